@@ -1,0 +1,20 @@
+export const clamp = (value: number, low: number, high: number): number => Math.max(low, Math.min(high, value));
+
+export const sum = (list: readonly number[]): number => list.reduce((total, n) => total + n, 0);
+
+export const last = <T>(list: readonly T[]): T | undefined => list[list.length - 1];
+
+/** Any element, each as likely as the others. */
+export const pick = <T>(list: readonly T[]): T => list[Math.floor(Math.random() * list.length)];
+
+/** Groups rows by a key, in order of first appearance. */
+export function groupBy<T, K>(rows: readonly T[], key: (row: T) => K): Map<K, T[]> {
+  const groups = new Map<K, T[]>();
+  for (const row of rows) {
+    const k = key(row);
+    const group = groups.get(k);
+    if (group) group.push(row);
+    else groups.set(k, [row]);
+  }
+  return groups;
+}

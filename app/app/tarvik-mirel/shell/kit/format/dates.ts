@@ -1,0 +1,124 @@
+export const MONTHS = ['янв', 'фев', 'мар', 'апр', 'май', 'июн', 'июл', 'авг', 'сен', 'окт', 'ноя', 'дек'];
+export const MONTHS_C = ['Янв', 'Фев', 'Мар', 'Апр', 'Май', 'Июн', 'Июл', 'Авг', 'Сен', 'Окт', 'Ноя', 'Дек'];
+export const MONTHS_G = [
+  'января',
+  'февраля',
+  'марта',
+  'апреля',
+  'мая',
+  'июня',
+  'июля',
+  'августа',
+  'сентября',
+  'октября',
+  'ноября',
+  'декабря',
+];
+
+/** How the word for a month may begin in typed text, in every case. */
+const MONTH_WORDS = [/^янв/, /^фев/, /^мар/, /^апр/, /^ма[йя]/, /^июн/, /^июл/, /^авг/, /^сен/, /^окт/, /^ноя/, /^дек/];
+
+const DAY = 86_400_000;
+
+/** Today at midnight. */
+export function today0(): Date {
+  const now = new Date();
+  return new Date(now.getFullYear(), now.getMonth(), now.getDate());
+}
+
+/** The same time of day that many calendar days later. */
+export function addDays(date: Date, days: number): Date {
+  const moved = new Date(date);
+  moved.setDate(moved.getDate() + days);
+  return moved;
+}
+
+const daysFromToday = (date: Date): number => (date.getTime() - today0().getTime()) / DAY;
+
+const dayMonth = (date: Date): string => `${date.getDate()} ${MONTHS[date.getMonth()]}`;
+
+const withYear = (date: Date): string =>
+  date.getFullYear() === new Date().getFullYear() ? dayMonth(date) : `${dayMonth(date)} ${date.getFullYear()}`;
+
+/** "09:05" */
+export const hhmm = (date: Date): string =>
+  `${String(date.getHours()).padStart(2, '0')}:${String(date.getMinutes()).padStart(2, '0')}`;
+
+/** A date as records keep it: "7 мар", with the year where a reader could take it for another year's: "27 дек 2025". */
+export function dStore(date: Date | null | undefined): string {
+  if (!date) return '';
+  const clear = date.getFullYear() === new Date().getFullYear() && Math.abs(daysFromToday(date)) <= 150;
+  return clear ? dayMonth(date) : `${dayMonth(date)} ${date.getFullYear()}`;
+}
+
+/** Today plus that many days, as records keep it. */
+export const dateStr = (days: number): string => dStore(addDays(today0(), days));
+
+/** Reads a date in any form that people type or records keep; null when it is none. */
+export function parseRu(value: unknown): Date | null {
+  if (value == null || value === '') return null;
+  if (value instanceof Date) return value;
+  if (typeof value === 'number') return new Date(value);
+  const text = String(value).trim().toLowerCase();
+  const near = /^(вчера|сегодня|завтра)/.exec(text);
+  if (near) return addDays(today0(), { вчера: -1, сегодня: 0, завтра: 1 }[near[1]] ?? 0);
+  const iso = /^(\d{4})-(\d\d)-(\d\d)/.exec(text);
+  if (iso) return new Date(+iso[1], +iso[2] - 1, +iso[3]);
+  const dotted = /^(\d\d?)\.(\d\d?)\.(\d{2,4})/.exec(text);
+  if (dotted) {
+    const year = +dotted[3] < 100 ? +dotted[3] + 2000 : +dotted[3];
+    const date = new Date(2000, +dotted[2] - 1, +dotted[1]);
+    // A year below 100 or of three digits would be taken for one of the last century.
+    date.setFullYear(year, +dotted[2] - 1, +dotted[1]);
+    return date;
+  }
+  const spoken = /^(\d\d?)\s+([а-яё]+)\.?(?:\s+(\d{4}))?/.exec(text);
+  if (!spoken) return null;
+  const month = MONTH_WORDS.findIndex((word) => word.test(spoken[2]));
+  if (month < 0) return null;
+  if (spoken[3]) return new Date(+spoken[3], month, +spoken[1]);
+  const year = new Date().getFullYear();
+  const date = new Date(year, month, +spoken[1]);
+  if (daysFromToday(date) < -150) return new Date(year + 1, month, +spoken[1]);
+  if (daysFromToday(date) > 210) return new Date(year - 1, month, +spoken[1]);
+  return date;
+}
+
+/** Whole days from today to the date; null when it can't be read. */
+export function dDiff(value: unknown): number | null {
+  const date = parseRu(value);
+  return date && Math.round(daysFromToday(date));
+}
+
+/** A date for display; with `rel`, the days around today by name. What can't be read is shown as it is. */
+export function fmtD(value: unknown, options: { rel?: boolean } = {}): string {
+  if (value == null || value === '') return '—';
+  const date = parseRu(value);
+  if (!date) return String(value);
+  const near = options.rel && { '-1': 'вчера', '0': 'сегодня', '1': 'завтра' }[String(Math.round(daysFromToday(date)))];
+  return near || withYear(date);
+}
+
+/** How long ago a moment was: "5 мин назад", "вчера, 18:20", "3 окт, 09:15". */
+export function ago(time: number | null | undefined): string {
+  if (!time) return '';
+  const minutes = (Date.now() - time) / 60_000;
+  if (minutes < 0.75) return 'только что';
+  if (minutes < 60) return `${Math.max(1, Math.round(minutes))} мин назад`;
+  const date = new Date(time);
+  const days = Math.floor(daysFromToday(date));
+  return `${days >= 0 ? 'сегодня' : days === -1 ? 'вчера' : withYear(date)}, ${hhmm(date)}`;
+}
+
+/** "сегодня, 14:05" */
+export const nowT = (): string => `сегодня, ${hhmm(new Date())}`;
+
+/** Labels of the last `n` days, today last. */
+export const lastNDays = (n: number): string[] =>
+  Array.from({ length: n }, (_, i) => dayMonth(addDays(today0(), i - n + 1)));
+
+/** Names of the last `n` months, the current one last. */
+export const lastNMonths = (n: number): string[] => {
+  const month = new Date().getMonth();
+  return Array.from({ length: n }, (_, i) => MONTHS_C[(((month + i - n + 1) % 12) + 12) % 12]);
+};

@@ -1,0 +1,34 @@
+import { APP } from '../state/edition.ts';
+import { S } from '../state/state.ts';
+import { fcomp, fmx, fnum } from './numbers.ts';
+
+export interface Currency {
+  /** The sign behind an amount. */
+  s: string;
+  /** Units of this currency for one rouble. */
+  r: number;
+  n: string;
+}
+
+export const CUR: Record<string, Currency> = {
+  RUB: { s: '₽', r: 1, n: 'Рубль' },
+  USD: { s: '$', r: 1 / 80, n: 'Доллар США' },
+  EUR: { s: '€', r: 1 / 92, n: 'Евро' },
+  KZT: { s: '₸', r: 6.4, n: 'Тенге' },
+};
+
+/**
+ * An amount of roubles in the currency that the user has chosen to see:
+ * short ("1,5 млн ₽"), or whole with `full` ("1 500 000 ₽").
+ */
+export function money(amount: number, options: { full?: boolean; sign?: boolean } = {}): string {
+  const { s, r } = CUR[S.cur] ?? CUR[APP.cur];
+  const value = amount * r;
+  const plus = options.sign && value > 0 ? '+' : '';
+  return `${plus}${options.full ? fmx(value, 0) : fcomp(value)} ${s}`;
+}
+
+/** Values that are in dollars already and stay so. */
+export const usd = (value: number, decimals = 2): string => `${fnum(value, decimals)} $`;
+export const usdc = (value: number): string => `${fcomp(value)} $`;
+export const usds = (value: number, decimals = 0): string => `${value > 0 ? '+' : ''}${fnum(value, decimals)} $`;

@@ -1,0 +1,33 @@
+/** The colours of avatars; a person keeps theirs, since a hash of the name picks it. */
+export const AVC = [
+  '#3346F0',
+  '#C2410C',
+  '#0F766E',
+  '#A16207',
+  '#BE185D',
+  '#15803D',
+  '#6D28D9',
+  '#B91C1C',
+  '#0369A1',
+  '#4D7C0F',
+  '#7C3AED',
+  '#0E7490',
+];
+
+/** A monogram of at most two letters for a person, a company or a service. */
+export const initials = (name: unknown): string =>
+  String(name)
+    .replace(/[«»"()]/g, '')
+    .split(/[\s\-/:]+/)
+    .filter(Boolean)
+    .slice(0, 2)
+    .map((word) => [...word][0])
+    .join('')
+    .toUpperCase();
+
+/** A job title for use inside a sentence: lower case, unless it begins with an abbreviation. */
+export function roleLc(role?: string): string {
+  if (!role) return '';
+  const [first] = role.split(/[\s,-]/, 1);
+  return /[A-ZА-ЯЁ].*[A-ZА-ЯЁ]/.test(first) ? role : role[0].toLowerCase() + role.slice(1);
+}

@@ -1,0 +1,30 @@
+import { slot } from '../basics/open.ts';
+import { type FeedEvent, S } from './state.ts';
+
+/** What the phone frame does for the floors below it. */
+export interface PhoneFrame {
+  /** Draws the whole frame into the page. */
+  renderMobile(): void;
+  /** Draws the current screen again. */
+  mRender(): void;
+  /** Fits the phone to the window. */
+  mLayout(): void;
+  /** Shows the phone's screen for a module. */
+  mGoModule(route: string): void;
+  /** Closes an open sheet and says whether there was one. */
+  mEsc(): boolean;
+  mFeedHook(event: FeedEvent): void;
+  mtoast(...args: Parameters<typeof import('../overlays/toast.ts').toast>): void;
+  mConfirm(...args: Parameters<typeof import('../overlays/confirm.ts').confirmBox>): void;
+  /** Opens a record's card. */
+  openRecord(type: string, id: string): void;
+}
+
+/** The phone frame, once its section has registered it. */
+export const phone = slot<PhoneFrame>();
+
+export const isNarrow = (): boolean => innerWidth < 700;
+
+/** Whether the phone frame is to be shown in place of the desktop shell. */
+export const mobileOn = (): boolean =>
+  !!phone.now && S.logged && !S.forceDesktop && (S.device === 'mobile' || isNarrow());

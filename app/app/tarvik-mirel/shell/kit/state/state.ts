@@ -1,0 +1,78 @@
+import { APP } from './edition.ts';
+import { store } from './store.ts';
+
+/** An entry of the live feed. */
+export interface FeedEvent {
+  id: string;
+  ic: string;
+  sev: 'ok' | 'info' | 'warn' | 'err';
+  /** The pulse channel that it belongs to. */
+  ch: string;
+  t: string;
+  d: string;
+  at: Date;
+  /** The module that a click opens. */
+  route: string;
+}
+
+/** A message of a conversation with the assistant. */
+export interface ChatMessage {
+  me?: boolean;
+  text: string;
+}
+
+/**
+ * What the page shows now. A section that keeps a field of its own here
+ * adds it to this type (`declare module`) and sets its first value where it does so.
+ */
+export interface State {
+  route: string;
+  tab: string | null;
+  device: 'desktop' | 'mobile';
+  theme: 'system' | 'light' | 'dark';
+  accent: string;
+  /** The sidebar shows icons only. */
+  mini: boolean;
+  /** The assistant's dock is open. */
+  cop: boolean;
+  /** The sidebar of a narrow window is slid in. */
+  sideOpen: boolean;
+  /** "all" or the id of the one business whose data are shown. */
+  biz: string;
+  cur: string;
+  logged: boolean;
+  /** The live feed, newest first. */
+  events: FeedEvent[];
+  copMsgs: ChatMessage[];
+  aiMsgs: ChatMessage[];
+  mMsgs: ChatMessage[];
+  m: { screen: string; stack: unknown[]; p: Record<string, unknown>; all: boolean };
+  forceDesktop: boolean;
+  /** All trading bots are stopped. */
+  kill: boolean;
+  lang: string;
+  density: 'comfort' | 'compact';
+}
+
+export const S: State = {
+  route: 'dashboard',
+  tab: null,
+  device: store.get('device', 'desktop'),
+  theme: store.get('theme', 'system'),
+  accent: store.get('accent', 'ultra'),
+  mini: store.get('mini', false),
+  cop: false,
+  sideOpen: false,
+  biz: 'all',
+  cur: store.get('cur', APP.cur),
+  logged: true,
+  events: [],
+  copMsgs: [],
+  aiMsgs: [],
+  mMsgs: [],
+  m: { screen: 'home', stack: [], p: {}, all: false },
+  forceDesktop: false,
+  kill: false,
+  lang: 'ru',
+  density: store.get('density', 'comfort'),
+};
