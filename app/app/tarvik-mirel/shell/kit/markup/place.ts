@@ -1,13 +1,83 @@
 import type { Markup } from './html.ts';
 
-/** Puts markup on the page in place of what the element holds. All markup comes to the page through this file. */
+// All markup comes to the page through this file.
+
+function parse(markup: Markup): DocumentFragment {
+  const template = document.createElement('template');
+  template.innerHTML = markup.text.trim();
+  return template.content;
+}
+
+/** The one element that the markup describes, not yet on the page. */
+export const element = <E extends HTMLElement = HTMLElement>(markup: Markup): E => parse(markup).firstElementChild as E;
+
+/** Puts markup on the page in place of all that the element holds. */
 export function place(target: Element, markup: Markup): void {
   target.innerHTML = markup.text;
 }
 
-/** The one element that the markup describes, not yet on the page. */
-export function element<E extends HTMLElement = HTMLElement>(markup: Markup): E {
-  const template = document.createElement('template');
-  template.innerHTML = markup.text.trim();
-  return template.content.firstElementChild as E;
+/**
+ * Brings what the element holds to the markup by changing only what differs, so that the focus,
+ * typed text, scroll positions and everything else that the person is busy with stay as they are.
+ *
+ * An element with `data-own` keeps its content: a chart, a list or an editor draws itself.
+ * A different value of `data-own` makes it another element.
+ */
+export function patch(target: Element, markup: Markup): void {
+  patchChildren(target, parse(markup));
+}
+
+function patchChildren(target: Element, source: ParentNode): void {
+  let old = target.firstChild;
+  let next = source.firstChild;
+  while (next) {
+    const following = next.nextSibling;
+    if (!old) target.append(next);
+    else if (old.isEqualNode(next)) old = old.nextSibling;
+    else if (sameElement(old, next)) {
+      patchElement(old, next as Element);
+      old = old.nextSibling;
+    } else if (standsLater(old, next)) {
+      // What stood here is gone; the next one may be looked for further down.
+      const after: ChildNode | null = old.nextSibling;
+      old.remove();
+      old = after;
+      continue;
+    } else if (identity(old) && identity(next)) target.insertBefore(next, old);
+    else {
+      const after: ChildNode | null = old.nextSibling;
+      old.replaceWith(next);
+      old = after;
+    }
+    next = following;
+  }
+  while (old) {
+    const after: ChildNode | null = old.nextSibling;
+    old.remove();
+    old = after;
+  }
+}
+
+/** What makes an element that one and no other: its record, or whoever draws it. */
+const identity = (node: Node): string | undefined =>
+  node instanceof HTMLElement ? (node.dataset.own ?? node.dataset.id) : undefined;
+
+const sameElement = (old: Node, next: Node): old is Element =>
+  old instanceof Element && old.nodeName === next.nodeName && identity(old) === identity(next);
+
+function standsLater(old: ChildNode, next: Node): boolean {
+  if (!identity(next)) return false;
+  for (let node = old.nextSibling; node; node = node.nextSibling) if (sameElement(node, next)) return true;
+  return false;
+}
+
+function patchElement(old: Element, next: Element): void {
+  for (const { name } of [...old.attributes]) if (!next.hasAttribute(name)) old.removeAttribute(name);
+  for (const { name, value } of next.attributes) {
+    if (old.getAttribute(name) === value) continue;
+    old.setAttribute(name, value);
+    if (name === 'value' && old instanceof HTMLInputElement) old.value = value;
+  }
+  if (old instanceof HTMLInputElement) old.checked = next.hasAttribute('checked');
+  if (!next.hasAttribute('data-own')) patchChildren(old, next);
 }
