@@ -1,0 +1,42 @@
+import { table } from '#kit';
+import { person } from './people.ts';
+
+export interface Biz {
+  id: string;
+  name: string;
+  /** Two capital letters for the business's coloured tile. */
+  short: string;
+  type: string;
+  color: string;
+  /** Roubles a month. */
+  rev: number;
+  /** Percent. */
+  margin: number;
+  staff: number;
+  /** 0 to 100. */
+  health: number;
+  /** Percent, negative when revenue falls. */
+  growth: number;
+  city: string;
+  /** The name of the person who heads it. */
+  lead: string;
+  /** What threatens it now, if anything does. */
+  risk: string | null;
+  /** The tax regime of a business that the user has opened. */
+  reg?: string;
+  /** Its yearly income in roubles. */
+  inc?: number;
+}
+
+export const BIZ: Biz[] = table<Biz>()(
+  ['id',        'name',             'short', 'type',                      'color',   'rev',         'margin', 'staff', 'health', 'growth', 'city',                    'lead',             'risk'], [
+  ['retail',    'Tarvik Retail',    'RT',    'E-commerce и маркетплейсы', '#3346F0', 1_840_000_000, 14.2,     128,     86,       18.4,     'Москва',                  person('u4').name,  '6 SKU закончатся через 3 дня'],
+  ['tech',      'Tarvik Tech',      'TC',    'Разработка ПО и SaaS',      '#0F766E', 620_000_000,   31.5,     74,      91,       9.1,      'Москва',                  person('u3').name,  null],
+  ['logistics', 'Tarvik Logistics', 'LG',    'Доставка и склады',         '#C2410C', 960_000_000,   8.7,      212,     72,       6.3,      'Санкт-Петербург',         person('u12').name, 'Расход топлива +12% при том же объёме'],
+  ['cafe',      'Tarvik Café',      'CF',    'Сеть кофеен',               '#A16207', 450_000_000,   12.1,     156,     69,       4.0,      'Москва, Санкт-Петербург', person('u13').name, 'Открытие точки №4 отстаёт на 9 дней'],
+  ['capital',   'Tarvik Ruzodaz',   'CP',    'Инвестиции и трейдинг',     '#6D28D9', 310_000_000,   62.0,     9,       78,       -3.2,     'Москва',                  person('u8').name,  'Бот «Сетка BTC» выбрал 70% дневного лимита просадки'],
+  ['media',     'Tarvik Media',     'MD',    'Маркетинг и контент',       '#BE185D', 280_000_000,   22.4,     41,      88,       12.7,     'Москва',                  person('u7').name,  null],
+]);
+
+/** Businesses by id: the very rows of `BIZ`. */
+export const BIZ_BY: Record<string, Biz | undefined> = Object.fromEntries(BIZ.map((biz) => [biz.id, biz]));
