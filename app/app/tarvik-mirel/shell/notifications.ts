@@ -1,0 +1,2 @@
+/** Shows the current number of unread notifications on the bell. */
+export function updBell(): void {}

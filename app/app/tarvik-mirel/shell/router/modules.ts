@@ -1,0 +1,44 @@
+import { type Markup, S } from '#kit';
+
+/** A screen of the desktop shell, registered with `mod`. */
+export interface Module {
+  /** Also the route and the location hash. */
+  id: string;
+  name: string;
+  icon: string;
+  /** More words by which the command palette finds it. */
+  kw?: string;
+  /** Tab ids and labels; the first is the one that opens. */
+  tabs?: [id: string, label: string][];
+  /** One paragraph on what the module is for. */
+  help?: string;
+  /** A small count beside the name in the sidebar. */
+  badge?(): Markup;
+  render(tab: string | null): Markup;
+  /** Runs after the markup is placed, for what needs live elements: canvases, focus. */
+  mount?(view: HTMLElement, tab: string | null): void;
+}
+
+/** Modules by id. Sections may change the registered ones in place. */
+export const MODS: Record<string, Module | undefined> = {};
+
+/** Registers a module, or replaces the one of the same id. */
+export const mod = (module: Module): void => {
+  MODS[module.id] = module;
+};
+
+/** The groups of the sidebar: label and module ids. Ids without a module are skipped wherever this is read. */
+export const NAV: [label: string, ids: string[]][] = [
+  ['Ядро', ['dashboard', 'ai', 'automation', 'bi']],
+  ['Бизнес', ['holding', 'crm', 'erp', 'finance', 'hr', 'marketing', 'support']],
+  ['Продукт и IT', ['projects', 'apps', 'infra', 'cms', 'integrations']],
+  ['Капитал', ['trading']],
+  ['Система', ['security', 'settings', 'map']],
+];
+
+/** The tab on screen; an unknown one falls back to the module's first. */
+export const curTab = ({ tabs }: Module): string | null =>
+  tabs?.length ? (tabs.find(([id]) => id === S.tab) ?? tabs[0])[0] : null;
+
+/** The module on screen. */
+export const curMod = (): Module | undefined => MODS[S.route] ?? MODS.dashboard;
