@@ -1,0 +1,48 @@
+import { hashStr } from '../basics/random.ts';
+import { AVC, initials } from '../format/names.ts';
+import { pct } from '../format/numbers.ts';
+import { html, type Markup, type Piece } from './html.ts';
+import { ic } from './icons.ts';
+import type { Status, Tone } from './tones.ts';
+
+/** A status in a word. The class `nd` leaves out the dot, `live` lets it blink. */
+export const pill = (text: Piece, tone: Tone = 'mute', cls = ''): Markup =>
+  html`<span class="pill ${tone} ${cls}">${text}</span>`;
+
+export const tag = (text: Piece): Markup => html`<span class="tag">${text}</span>`;
+
+/** The states of whatever runs: servers, links, services. */
+export const ST_PILL: Record<string, Status> = {
+  ok: ['ok', 'В норме', 'ok'],
+  warn: ['warn', 'Внимание', 'warn'],
+  err: ['err', 'Сбой', 'err'],
+  mute: ['mute', 'Выключен', 'mute'],
+};
+
+/** The pill of a running system's state. */
+export function stp(state: string): Markup {
+  const [, label, tone] = ST_PILL[state] ?? ST_PILL.mute;
+  return pill(label, tone);
+}
+
+/** A person's monogram in a colour of their own. */
+export const av = (name: string, size = 28): Markup =>
+  html`<span class="av" title="${name}" style="--size:${size}px;background:${AVC[hashStr(name) % AVC.length]};font-size:${Math.round(
+    size * 0.38,
+  )}px">${initials(name)}</span>`;
+
+export const avs = (names: readonly string[], size = 24): Markup =>
+  html`<span class="avs">${names.map((name) => av(name, size))}</span>`;
+
+/** A square with a monogram on a colour. */
+export const monoTile = (text: string, color: string, size = 36, radius = 10, font = 13): Markup =>
+  html`<span class="mono" style="--size:${size}px;background:${color};border-radius:${radius}px;font-size:${font}px">${text}</span>`;
+
+export const bizTileOf = (biz: { short: string; color: string }, size = 28): Markup =>
+  monoTile(biz.short, biz.color, size, Math.round(size * 0.28), Math.round(size * 0.4));
+
+/** A change in percent, in the colour of good news when it goes the wanted way: up, or down with `good` false. */
+export function delta(value: number, good = true, decimals = 1): Markup {
+  const rising = value >= 0;
+  return html`<span class="delta ${rising === good ? 'ok' : 'err'}">${ic(rising ? 'upright' : 'downright', 13)}<b>${pct(value, decimals)}</b></span>`;
+}

@@ -1,0 +1,42 @@
+import { type Data, data, html, type Markup, type Piece } from './html.ts';
+import { ic, icIf } from './icons.ts';
+
+export interface ButtonOptions {
+  /** The looks: `pri`, `ghost` or `dangerfill`, and the sizes `sm` and `xs`. */
+  cls?: string;
+  /** The action that a click runs, and its arguments. */
+  a?: string;
+  data?: Data;
+  /** Any other attributes. */
+  attrs?: Markup;
+  title?: string;
+  /** An icon in front of the label, and its size. */
+  icon?: string;
+  is?: number;
+  /** An icon behind the label. */
+  after?: string;
+}
+
+export function btn(label: Piece, options: ButtonOptions = {}): Markup {
+  const { cls = '', a, title, icon, is = 16, after } = options;
+  return html`<button type="button" class="btn ${cls}"${data({ a, ...options.data })}${title && html` title="${title}"`} ${
+    options.attrs
+  }>${icIf(icon, is)}${label !== '' && html`<span>${label}</span>`}${icIf(after, 14)}</button>`;
+}
+
+export interface IconButtonOptions {
+  /** The looks, `ghost` when none are named. */
+  cls?: string;
+  /** The size of the icon. */
+  s?: number;
+  data?: Data;
+  attrs?: Markup;
+}
+
+/** A button that is only an icon; its title says what it does. */
+export function ibtn(icon: string, action: string, title: string, options: IconButtonOptions = {}): Markup {
+  const { cls = 'ghost', s = 18 } = options;
+  return html`<button type="button" class="btn icon ${cls}"${data({ a: action, ...options.data })} title="${title}" aria-label="${title}" ${
+    options.attrs
+  }>${ic(icon, s)}</button>`;
+}

@@ -1,0 +1,59 @@
+import { type Data, data, html, type Markup, type Piece } from './html.ts';
+import { icIf } from './icons.ts';
+
+/** A switch. Its `data` say what it does: `fn` names a callback, `t1` and `t0` are mere messages for on and off. */
+export const sw = (on: boolean, action = 'sw', more?: Data, label?: string): Markup =>
+  html`<button type="button" role="switch" aria-checked="${String(on)}" class="sw ${on && 'on'}"${
+    label && html` aria-label="${label}"`
+  }${data({ a: action, ...more })}></button>`;
+
+/** One choice out of a few, all in sight. */
+export const seg = (
+  options: readonly (readonly [value: string | number, label: string, icon?: string])[],
+  current: string | number | null | undefined,
+  action: string,
+  more?: Data,
+): Markup =>
+  html`<div class="seg" role="tablist">${options.map(([value, label, icon]) => {
+    const on = String(value) === String(current);
+    return html`<button type="button" role="tab" aria-selected="${String(on)}" class="${on && 'on'}"${data({
+      a: action,
+      v: value,
+      ...more,
+    })}>${icIf(icon, 14)}${label}</button>`;
+  })}</div>`;
+
+/** The tabs of a module. */
+export const tabsHTML = (
+  items: readonly (readonly [id: string, label: string, count?: number | string | null])[],
+  current: string,
+  route: string,
+): Markup =>
+  html`<div class="tabs" role="tablist">${items.map(([id, label, count]) => {
+    const on = id === current;
+    return html`<button type="button" role="tab" aria-selected="${String(on)}" class="tab ${on && 'on'}"${data({
+      a: 'go',
+      r: route,
+      t: id,
+    })}>${label}${count != null && html`<span class="cnt">${count}</span>`}</button>`;
+  })}</div>`;
+
+/** A control with its label above it and a hint below. */
+export const field = (label: Piece, control: Markup, hint?: Piece, cls = ''): Markup =>
+  html`<label class="field ${cls}"><span class="fl">${label}</span>${control}${hint && html`<span class="fh">${hint}</span>`}</label>`;
+
+export const inp = (id: string, placeholder = '', value: string | number = '', type = 'text', attrs?: Markup): Markup =>
+  html`<input class="inp" id="${id}" name="${id}" type="${type}" placeholder="${placeholder}" value="${value}" ${attrs}>`;
+
+/** What a select offers: a value and its label, or a text that is both. */
+export type Option = string | number | readonly [value: string | number, label: string, ...unknown[]];
+
+export const sel = (id: string, options: readonly Option[], value?: string | number | null, attrs?: Markup): Markup =>
+  html`<select class="sel" id="${id}" name="${id}" ${attrs}>${options.map((option) => {
+    const [key, label] = typeof option === 'object' ? option : [option, option];
+    return html`<option value="${key}"${String(key) === String(value) && html` selected`}>${label}</option>`;
+  })}</select>`;
+
+export const txa = (id: string, placeholder = '', value = '', rows = 3): Markup =>
+  html`<textarea class="inp txa" id="${id}" name="${id}" rows="${rows}" placeholder="${placeholder}">
+${value}</textarea>`;

@@ -1,0 +1,41 @@
+import { type Data, data, html, type Markup, type Piece } from './html.ts';
+import { ic } from './icons.ts';
+import { seriesColor } from './tones.ts';
+
+export interface PanelOptions {
+  cls?: string;
+  id?: string;
+  data?: Data;
+  /** A line below the title. */
+  sub?: Piece;
+  /** Buttons and links at the right end of the head. */
+  acts?: Piece;
+  /** The body reaches the side edges, as tables and lists do. */
+  flush?: boolean;
+  /** The body reaches every edge. */
+  flush0?: boolean;
+}
+
+/** A card of a screen. Without a title it is a mere surface. */
+export function panel(title: Piece, body: Piece, options: PanelOptions = {}): Markup {
+  const { cls = '', id, sub, acts, flush, flush0 } = options;
+  return html`<section class="panel ${cls}"${id && html` id="${id}"`}${data(options.data)}>${
+    title != null &&
+    html`<header class="panel-head"><div><h3>${title}</h3>${sub && html`<p>${sub}</p>`}</div>${acts && html`<div class="acts">${acts}</div>`}</header>`
+  }<div class="panel-body ${flush0 ? 'flush0' : flush && 'flush'}">${body}</div></section>`;
+}
+
+export const pageHead = (title: Piece, subtitle?: Piece, actions?: Piece): Markup =>
+  html`<header class="page-head"><div><h1>${title}</h1>${subtitle && html`<p>${subtitle}</p>`}</div>${
+    actions && html`<div class="acts">${actions}</div>`
+  }</header>`;
+
+/** What stands where there is nothing to show, and how to begin. */
+export const empty = (icon: string, title: string, text?: Piece, action?: Piece): Markup =>
+  html`<div class="empty">${ic(icon, 28)}<b>${title}</b>${text && html`<p>${text}</p>`}${action}</div>`;
+
+/** What the colours of a chart mean; with `line`, for one drawn in lines. */
+export const legend = (items: readonly { n: string; c?: string }[], line = false): Markup =>
+  html`<div class="legend ${line && 'line'}">${items.map(
+    ({ n, c }, i) => html`<span><i style="background:${c ?? seriesColor(i)}"></i>${n}</span>`,
+  )}</div>`;
