@@ -1,9 +1,21 @@
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
+import type { Reporter } from 'vitest/node';
 import { needBrowser } from './tools/browser.mjs';
+
+/** Ends the output with one line that people and build machines read alike. A file that can't be loaded is a failure. */
+const closingLine: Reporter = {
+  onTestRunEnd(files) {
+    const tests = files.flatMap((file) => [...file.children.allTests()]);
+    const count = (state: string) => tests.filter((test) => test.result().state === state).length;
+    const broken = files.flatMap((file) => file.errors()).length;
+    console.log(`${count('passed')} passed, ${count('failed') + broken} failed`);
+  },
+};
 
 export default defineConfig({
   test: {
+    reporters: ['default', closingLine],
     projects: [
       {
         test: {
