@@ -1,4 +1,5 @@
-import { table } from '#kit';
+import { count, sum, table } from '#kit';
+import { PARTY } from './parties.ts';
 import { person } from './people.ts';
 
 export interface Biz {
@@ -29,14 +30,25 @@ export interface Biz {
 }
 
 export const BIZ: Biz[] = table<Biz>()(
-  ['id',        'name',             'short', 'type',                      'color',   'rev',         'margin', 'staff', 'health', 'growth', 'city',                    'lead',             'risk'], [
-  ['retail',    'Tarvik Retail',    'RT',    'E-commerce и маркетплейсы', '#3346F0', 1_840_000_000, 14.2,     128,     86,       18.4,     'Москва',                  person('u4').name,  '6 SKU закончатся через 3 дня'],
-  ['tech',      'Tarvik Tech',      'TC',    'Разработка ПО и SaaS',      '#0F766E', 620_000_000,   31.5,     74,      91,       9.1,      'Москва',                  person('u3').name,  null],
-  ['logistics', 'Tarvik Logistics', 'LG',    'Доставка и склады',         '#C2410C', 960_000_000,   8.7,      212,     72,       6.3,      'Санкт-Петербург',         person('u12').name, 'Расход топлива +12% при том же объёме'],
-  ['cafe',      'Tarvik Café',      'CF',    'Сеть кофеен',               '#A16207', 450_000_000,   12.1,     156,     69,       4.0,      'Москва, Санкт-Петербург', person('u13').name, 'Открытие точки №4 отстаёт на 9 дней'],
-  ['capital',   'Tarvik Ruzodaz',   'CP',    'Инвестиции и трейдинг',     '#6D28D9', 310_000_000,   62.0,     9,       78,       -3.2,     'Москва',                  person('u8').name,  'Бот «Сетка BTC» выбрал 70% дневного лимита просадки'],
-  ['media',     'Tarvik Media',     'MD',    'Маркетинг и контент',       '#BE185D', 280_000_000,   22.4,     41,      88,       12.7,     'Москва',                  person('u7').name,  null],
+  ['id',        'name',             'short', 'type',                      'color',   'rev',         'margin', 'staff', 'health', 'growth', 'city',                            'lead',             'risk'], [
+  ['retail',    'Tarvik Retail',    'RT',    'E-commerce и маркетплейсы', '#3346F0', 1_840_000_000, 14.2,     128,     86,       18.4,     'Москва',                          person('u4').name,  '6 SKU закончатся через 3 дня'],
+  ['tech',      'Tarvik Tech',      'TC',    'Разработка ПО и SaaS',      '#0F766E', 620_000_000,   31.5,     74,      91,       9.1,      'Москва',                          person('u3').name,  null],
+  ['logistics', 'Tarvik Logistics', 'LG',    'Доставка и склады',         '#C2410C', 960_000_000,   8.7,      212,     72,       6.3,      'Санкт-Петербург',                 person('u12').name, 'Расход топлива +12% при том же объёме'],
+  ['cafe',      'Tarvik Café',      'CF',    'Сеть кофеен',               '#A16207', 450_000_000,   12.1,     156,     69,       4.0,      'Москва, Санкт-Петербург',         person('u13').name, 'Открытие точки №4 отстаёт на 9 дней'],
+  ['capital',   'Tarvik Ruzodaz',   'CP',    'Инвестиции и трейдинг',     '#6D28D9', 310_000_000,   62.0,     9,       78,       -3.2,     'Москва',                          person('u8').name,  'Бот «Сетка BTC» выбрал 70% дневного лимита просадки'],
+  ['media',     'Tarvik Media',     'MD',    'Маркетинг и контент',       '#BE185D', 280_000_000,   22.4,     41,      88,       12.7,     'Москва',                          person('u7').name,  null],
+  ['security',  'Tarvik Security',  'SC',    'Охранное агентство',        '#475569', 240_000_000,   11.6,     340,     82,       7.4,      'Москва, Санкт-Петербург',         person('u22').name, '2 поста без подмены на выходные'],
+  ['staff',     'Tarvik Staff',     'SF',    'Аутстаффинг персонала',     '#0369A1', 360_000_000,   9.8,      410,     76,       15.2,     'Москва, Санкт-Петербург, Казань', person('u24').name, `${PARTY.agro}: не хватает 6 грузчиков на 20 окт`],
 ]);
 
 /** Businesses by id: the very rows of `BIZ`. */
 export const BIZ_BY: Record<string, Biz | undefined> = Object.fromEntries(BIZ.map((biz) => [biz.id, biz]));
+
+/** The holding's revenue, roubles a month. */
+export const HREV = (): number => sum(BIZ.map((biz) => biz.rev));
+
+/** The holding's headcount. */
+export const HSTAFF = (): number => sum(BIZ.map((biz) => biz.staff));
+
+/** "8 бизнесов" */
+export const bizN = (): string => count(BIZ.length, 'бизнес', 'бизнеса', 'бизнесов');

@@ -1,2 +1,3 @@
 export * from './businesses.ts';
+export * from './parties.ts';
 export * from './people.ts';

@@ -15,6 +15,9 @@ export interface Person {
   salary: number;
   /** The year of joining. */
   since: string;
+  ph?: string;
+  /** Days of vacation left. */
+  vac?: number;
 }
 
 export const PEOPLE: Person[] = table<Person>()(
@@ -40,6 +43,35 @@ export const PEOPLE: Person[] = table<Person>()(
   ['u19', 'Жанна Тулегенова',     'Android-разработчик',                 'IT',          'tech',      'Москва',          'busy',    'zh.tulegenova@tarvik.ru',     1_400_000, '2023'],
   ['u20', 'Николай Ступаков',     'Начальник склада',                    'Логистика',   'logistics', 'Москва',          'online',  'n.stupakov@tarvik.ru',        820_000,   '2019'],
 ]);
+
+// The departments: their heads, specialists and people in the field.
+PEOPLE.push(...table<Person>()(
+  ['id',  'name',                 'role',                      'dept',              'biz',       'city',            'status',  'email',                       'salary',  'since', 'ph'], [
+  ['u21', 'Вадим Кутейкин',       'Системный администратор',   'IT',                'tech',      'Москва',          'online',  'v.kuteykin@tarvik.ru',        1_200_000, '2019',  '+7 (916) 204-37-15'],
+  ['u22', 'Геннадий Рощупкин',    'Начальник службы охраны',   'Охрана',            'security',  'Москва',          'online',  'g.roshchupkin@tarvik.ru',     1_150_000, '2018',  '+7 (903) 518-60-42'],
+  ['u23', 'Екатерина Мальгина',   'Руководитель закупок',      'Закупки',           'all',       'Москва',          'online',  'e.malgina@tarvik.ru',         1_300_000, '2019',  '+7 (925) 731-08-94'],
+  ['u24', 'Руслан Хабибрахманов', 'Директор Tarvik Staff',     'Аутстаффинг',       'staff',     'Москва',          'busy',    'r.khabibrakhmanov@tarvik.ru', 1_600_000, '2020',  '+7 (917) 362-55-07'],
+  ['u25', 'Ирина Залесская',      'Юрист',                     'Юридический отдел', 'all',       'Москва',          'online',  'i.zalesskaya@tarvik.ru',      1_250_000, '2021',  '+7 (926) 845-13-60'],
+  ['u26', 'Светлана Кочубеева',   'Административный менеджер', 'АХО',               'all',       'Москва',          'online',  's.kochubeeva@tarvik.ru',      650_000,   '2020',  '+7 (909) 276-41-83'],
+  ['u27', 'Полина Остапчук',      'Менеджер по качеству',      'Качество',          'cafe',      'Москва',          'away',    'p.ostapchuk@tarvik.ru',       840_000,   '2022',  '+7 (985) 490-72-16'],
+  ['u28', 'Азиз Юлдошев',         'Курьер',                    'Доставка',          'logistics', 'Москва',          'online',  'a.yuldoshev@tarvik.ru',       420_000,   '2023',  '+7 (968) 153-29-70'],
+  ['u29', 'Виктор Пахомкин',      'Охранник',                  'Охрана',            'security',  'Москва',          'online',  'v.pakhomkin@tarvik.ru',       360_000,   '2022',  '+7 (915) 607-84-31'],
+  ['u30', 'Гузель Мингазова',     'Кладовщик-комплектовщик',   'Склад',             'logistics', 'Москва',          'online',  'g.mingazova@tarvik.ru',       390_000,   '2022',  '+7 (977) 328-16-59'],
+  ['u31', 'Бахтияр Норматов',     'Комплектовщик, аутстафф',   'Аутстаффинг',       'staff',     'Москва',          'online',  'b.normatov@tarvik-staff.ru',  0,         '2024',  '+7 (958) 714-02-48'],
+  ['u32', 'Егор Лапшенков',       'Курьер',                    'Доставка',          'logistics', 'Москва',          'online',  'e.lapshenkov@tarvik.ru',      410_000,   '2024',  '+7 (999) 482-63-05'],
+  ['u33', 'Фаррух Назриев',       'Курьер',                    'Доставка',          'logistics', 'Москва',          'busy',    'f.nazriev@tarvik.ru',         400_000,   '2023',  '+7 (967) 035-91-27'],
+  ['u34', 'Олег Старостенко',     'Старший смены охраны',      'Охрана',            'security',  'Москва',          'online',  'o.starostenko@tarvik.ru',     440_000,   '2019',  '+7 (910) 569-38-74'],
+  ['u35', 'Андрей Вяземцев',      'Охранник',                  'Охрана',            'security',  'Санкт-Петербург', 'offline', 'a.vyazemtsev@tarvik.ru',      350_000,   '2023',  '+7 (921) 247-50-86'],
+  ['u36', 'Наталья Бурцевич',     'Диспетчер доставки',        'Доставка',          'logistics', 'Москва',          'online',  'n.burtsevich@tarvik.ru',      520_000,   '2021',  '+7 (929) 801-44-12'],
+  ['u37', 'Елена Гришутина',      'Бухгалтер',                 'Финансы',           'all',       'Москва',          'online',  'e.grishutina@tarvik.ru',      680_000,   '2021',  '+7 (919) 136-27-90'],
+  ['u38', 'Михаил Карпинюк',      'Водитель-экспедитор',       'Логистика',         'logistics', 'Санкт-Петербург', 'busy',    'm.karpinyuk@tarvik.ru',       550_000,   '2020',  '+7 (911) 693-05-38'],
+]));
+
+/** Days of vacation that are left, dealt out in turn. */
+const VACATION = [24, 18, 12, 20, 9, 15, 22, 6];
+PEOPLE.forEach((p, i) => {
+  p.vac ??= VACATION[(5 * i + 3) % 8];
+});
 
 /** Looks a person up for another table: `owner: person('u4').name`. */
 export const person = (id: string): Person => PEOPLE.find((p) => p.id === id)!;

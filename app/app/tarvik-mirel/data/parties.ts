@@ -1,0 +1,12 @@
+/** Outside companies that several tables name. The clients of the deals stand with the deals. */
+export const PARTY = {
+  /** Supplies electronics. */
+  gadgets: 'Shenzhen Vorael',
+  coffee: 'Arvelo Coffee',
+  toys: 'Ertegi Toys KZ',
+  agro: 'Засечный колос',
+  /** A shopping centre that rents guards and cleaners. */
+  mall: 'ТРЦ «Мальва»',
+  pharmacies: 'Аптеки «Липовый цвет»',
+  shops: 'Универсамы «Кормчий»',
+};
