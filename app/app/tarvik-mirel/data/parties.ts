@@ -4,6 +4,8 @@ export const PARTY = {
   gadgets: 'Shenzhen Vorael',
   coffee: 'Arvelo Coffee',
   toys: 'Ertegi Toys KZ',
+  /** Lets the room of the fourth café. */
+  landlord: 'ООО «Невская Плаза»',
   agro: 'Засечный колос',
   /** A shopping centre that rents guards and cleaners. */
   mall: 'ТРЦ «Мальва»',
