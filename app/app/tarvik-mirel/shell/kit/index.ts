@@ -1,4 +1,10 @@
+import './actions/generic.ts';
+
+export * from './actions/clipboard.ts';
+export * from './actions/dispatch.ts';
+export * from './actions/kanban.ts';
 export * from './actions/registry.ts';
+export * from './actions/sort-table.ts';
 export * from './basics/dom.ts';
 export * from './basics/lists.ts';
 export * from './basics/open.ts';
@@ -22,7 +28,17 @@ export * from './markup/panels.ts';
 export * from './markup/place.ts';
 export * from './markup/progress.ts';
 export * from './markup/tones.ts';
+export * from './overlays/confirm.ts';
+export * from './overlays/dialog.ts';
+export * from './overlays/drawer.ts';
+export * from './overlays/fields.ts';
+export * from './overlays/menu.ts';
+export * from './overlays/modal.ts';
+export * from './overlays/popover.ts';
+export * from './overlays/toast.ts';
 export * from './state/edition.ts';
 export * from './state/frame.ts';
 export * from './state/state.ts';
 export * from './state/store.ts';
+export * from './theme/accents.ts';
+export * from './theme/theme.ts';

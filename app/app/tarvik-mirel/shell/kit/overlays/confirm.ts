@@ -1,0 +1,37 @@
+import { A } from '../actions/registry.ts';
+import { btn } from '../markup/buttons.ts';
+import { html, type Piece } from '../markup/html.ts';
+import { mobileOn, phone } from '../state/frame.ts';
+import { closeModal, openModal, topModal } from './modal.ts';
+
+export interface Question {
+  title: Piece;
+  text: Piece;
+  /** The label of the button that agrees. */
+  ok?: string;
+  danger?: boolean;
+  onOk: () => void;
+}
+
+/** Asks before something is done. `onOk` runs once the question is off the page. */
+export function confirmBox(question: Question): void {
+  if (mobileOn()) {
+    phone.now?.mConfirm(question);
+    return;
+  }
+  const { title, text, ok = 'Подтвердить', danger, onOk } = question;
+  openModal({
+    title,
+    body: html`<p>${text}</p>`,
+    foot: html`${btn('Отмена', { a: 'closeModal' })}${btn(ok, { a: 'confirmOk', cls: danger ? 'dangerfill' : 'pri' })}`,
+    size: 'sm',
+    noFocus: true,
+    onSubmit: onOk,
+  });
+}
+
+A.confirmOk = () => {
+  const agreed = topModal()?.onSubmit;
+  closeModal();
+  agreed?.();
+};

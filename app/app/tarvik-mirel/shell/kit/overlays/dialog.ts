@@ -1,0 +1,70 @@
+import { run } from '../actions/registry.ts';
+import { hideTT } from '../charts/tooltip.ts';
+import { ibtn } from '../markup/buttons.ts';
+import { html, type Piece, plainText } from '../markup/html.ts';
+import { element } from '../markup/place.ts';
+import { POP } from './popover.ts';
+
+/** What a dialog or drawer shows. */
+export interface DialogContent {
+  title?: Piece;
+  sub?: Piece;
+  body?: Piece;
+  foot?: Piece;
+  /** Whatever its actions will need; it stays on the element. */
+  data?: unknown;
+}
+
+/** The element of an open dialog or drawer. The shade behind it is its parent. */
+export interface Dialog extends HTMLElement {
+  data?: unknown;
+}
+
+const openers = new WeakMap<Dialog, Element | null>();
+
+/**
+ * Shades the page and shows a dialog above it. A click beside it runs the action that closes it,
+ * but not a drag that begins inside and ends outside, as when text is selected.
+ */
+export function showDialog(
+  cls: string,
+  close: string,
+  content: DialogContent & { head?: Piece; acts?: Piece },
+): Dialog {
+  const { title, sub, foot } = content;
+  const dialog = element<Dialog>(
+    html`<section class="${cls}" role="dialog" aria-modal="true" aria-label="${plainText(title)}" tabindex="-1">
+      <header>
+        ${content.head}
+        <div class="name">${title && html`<h2>${title}</h2>`}${sub && html`<p>${sub}</p>`}</div>
+        ${content.acts}${ibtn('x', close, 'Закрыть')}
+      </header>
+      <div class="body">${content.body}</div>
+      ${foot && html`<footer>${foot}</footer>`}
+    </section>`,
+  );
+  dialog.data = content.data;
+  const active = document.activeElement;
+  openers.set(dialog, POP?.el.contains(active) ? POP.anchor : active);
+
+  const shade = element(html`<div class="shade"></div>`);
+  let pressed = false;
+  shade.addEventListener('pointerdown', ({ target }) => {
+    pressed = target === shade;
+  });
+  shade.addEventListener('click', ({ target }) => {
+    if (pressed && target === shade) run(close);
+  });
+  shade.append(dialog);
+  document.body.append(shade);
+  dialog.focus();
+  return dialog;
+}
+
+/** Takes a dialog off the page and gives the focus back to what opened it. */
+export function removeDialog(dialog: Dialog): void {
+  dialog.parentElement?.remove();
+  const opener = openers.get(dialog);
+  if (opener instanceof HTMLElement && opener.isConnected) opener.focus({ preventScroll: true });
+  hideTT();
+}

@@ -1,0 +1,49 @@
+import { $$ } from '../basics/dom.ts';
+import { type Data, data, html, type Markup, type Piece } from '../markup/html.ts';
+import { ic, icIf } from '../markup/icons.ts';
+
+/** A line of a menu: a separator, a small heading, or something to choose. */
+export type MenuItem =
+  | 'sep'
+  | { head: Piece }
+  | {
+      label: Piece;
+      /** A second, quieter line. */
+      sub?: Piece;
+      /** The action, with its arguments in `data`. With `keep` among them the menu stays open. */
+      a?: string;
+      data?: Data;
+      attrs?: Markup;
+      icon?: string;
+      /** Stands in place of the icon: an avatar, a tile. */
+      node?: Markup;
+      check?: boolean;
+      kbd?: string;
+      danger?: boolean;
+    };
+
+function itemHTML(item: MenuItem): Markup {
+  if (item === 'sep') return html`<hr>`;
+  if ('head' in item) return html`<div class="head">${item.head}</div>`;
+  return html`<button type="button" role="menuitem" class="${item.danger && 'danger'}" data-a="${item.a ?? 'noop'}"${data(item.data)}${item.attrs}>
+    ${item.node ?? icIf(item.icon)}
+    <span class="text">${item.label}${item.sub && html`<small>${item.sub}</small>`}</span>
+    ${item.kbd && html`<kbd>${item.kbd}</kbd>`}${item.check && ic('check')}
+  </button>`;
+}
+
+/** The content of a popover from which the user chooses one thing. */
+export const menuHTML = (items: readonly MenuItem[]): Markup =>
+  html`<div class="menu" role="menu">${items.map(itemHTML)}</div>`;
+
+/** Up and Down move through a menu, Home and End jump to its ends. */
+document.addEventListener('keydown', (event) => {
+  const menu = event.target instanceof Element && event.target.closest('.menu');
+  if (!menu) return;
+  const items = $$('button:enabled', menu);
+  const at = items.indexOf(document.activeElement as HTMLElement);
+  const next = { ArrowDown: at + 1, ArrowUp: at - 1, Home: 0, End: -1 }[event.key];
+  if (next === undefined) return;
+  event.preventDefault();
+  items.at(next % items.length)?.focus();
+});

@@ -1,0 +1,83 @@
+import { $, $$ } from '../basics/dom.ts';
+import { last } from '../basics/lists.ts';
+import { open } from '../basics/open.ts';
+import { drawCharts } from '../charts/chart.ts';
+import { html, type Piece, plainText } from '../markup/html.ts';
+import { place } from '../markup/place.ts';
+import { type Dialog, type DialogContent, removeDialog, showDialog } from './dialog.ts';
+
+export interface Modal extends Dialog {
+  /** What the dialog is for, run by the action of its main button. */
+  onSubmit?: () => void;
+  /** Protects typed work: while it is `dirty`, closing the dialog calls `ask` instead. */
+  guard?: { dirty(): boolean; ask(): void };
+}
+
+export interface ModalOptions extends DialogContent {
+  title: Piece;
+  size?: 'sm' | 'lg' | 'xl';
+  onSubmit?: () => void;
+  /** Leaves the first text field without the focus. */
+  noFocus?: boolean;
+  onOpen?: (modal: Modal) => void;
+}
+
+/** The open dialogs, the newest last. */
+export const MODALS: Modal[] = [];
+
+export const topModal = (): Modal | undefined => last(MODALS);
+
+/** Opens a dialog above everything that is open. */
+export const openModal = open((options: ModalOptions): Modal => {
+  const modal: Modal = showDialog(`modal ${options.size ?? ''}`, 'closeModal', options);
+  modal.onSubmit = options.onSubmit;
+  MODALS.push(modal);
+  if (!options.noFocus) {
+    const field = 'textarea, input:not([type=checkbox], [type=radio], [type=range], [type=hidden])';
+    setTimeout(() => $(`.body :is(${field})`, modal)?.focus(), 40);
+  }
+  drawCharts(modal);
+  options.onOpen?.(modal);
+  return modal;
+});
+
+/** Changes what the top dialog shows. What isn't given stays. */
+export function setModal(body?: Piece, foot?: Piece, title?: Piece): void {
+  const modal = topModal();
+  if (!modal) return;
+  if (body != null) place($('.body', modal)!, html`${body}`);
+  if (foot != null) {
+    if (!$(':scope > footer', modal)) modal.append(document.createElement('footer'));
+    place($(':scope > footer', modal)!, html`${foot}`);
+  }
+  if (title != null) {
+    place($('h2', modal)!, html`${title}`);
+    modal.ariaLabel = plainText(title);
+  }
+  drawCharts(modal);
+}
+
+/** Closes the top dialog. One with unsaved changes asks first, unless `force` is set. */
+export const closeModal = open((force?: boolean): void => {
+  const modal = topModal();
+  if (!modal) return;
+  if (!force && modal.guard?.dirty()) modal.guard.ask();
+  else {
+    MODALS.pop();
+    removeDialog(modal);
+  }
+});
+
+/** Tab stays inside the top dialog, or inside the popover that it has opened. */
+document.addEventListener('keydown', (event) => {
+  const modal = topModal();
+  if (event.key !== 'Tab' || !modal || (event.target as Element).closest('.pop')) return;
+  const stops = $$('a[href], button, input, select, textarea, [tabindex]', modal).filter(
+    (el) => el.tabIndex >= 0 && !el.matches(':disabled') && el.checkVisibility({ visibilityProperty: true }),
+  );
+  const active = document.activeElement as HTMLElement;
+  const [first, end] = event.shiftKey ? [last(stops), stops[0]] : [stops[0], last(stops)];
+  if (stops.includes(active) && active !== end) return;
+  event.preventDefault();
+  first?.focus();
+});
