@@ -18,3 +18,9 @@ export function groupBy<T, K>(rows: readonly T[], key: (row: T) => K): Map<K, T[
   }
   return groups;
 }
+
+/** Gives a table new contents. Tables are never replaced, since everyone holds the same one. */
+export function refill<T>(table: T[], rows: readonly T[]): void {
+  table.length = 0;
+  for (const row of rows) table.push(row);
+}

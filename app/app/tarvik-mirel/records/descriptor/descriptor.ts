@@ -1,0 +1,275 @@
+import type { Markup, Piece } from '#kit';
+import type { AnyField, Field, FormState, Row } from './field.ts';
+
+/** A changed field: its key, the old and the new value. */
+export interface Change {
+  k: string;
+  from: unknown;
+  to: unknown;
+}
+
+/** How a record comes into being; `onCreate` gets all of it, with whatever else the caller put in. */
+export interface CreateOptions {
+  src?: 'import' | 'mirel';
+  /** Posts no event into the feed. */
+  silent?: boolean;
+  /** The caller redraws by itself. */
+  norefresh?: boolean;
+  /** The place in the table; the front when absent. */
+  at?: number;
+  end?: boolean;
+  [extra: string]: unknown;
+}
+
+export interface UpdateOptions {
+  /** The author of the change, when it isn't the current user. */
+  who?: string;
+  src?: 'import' | 'mirel';
+  norefresh?: boolean;
+}
+
+/** A column of lists: a field, or something computed by `r`. */
+export interface Column<R> {
+  k: string;
+  l?: string;
+  num?: boolean;
+  /** The cell. */
+  r?(r: R): Piece;
+  /** What the column sorts by. */
+  sv?(r: R): string | number;
+  w?: string;
+  cls?: string;
+  sum?: boolean;
+  /** Not shown until someone adds it. */
+  hide?: boolean;
+}
+
+/** Something that can be done with a record, from its menu or its panel. */
+export interface RecordAction<R> {
+  l: string;
+  icon: string;
+  run(r: R, el?: HTMLElement): unknown;
+  when?(r: R): boolean;
+  /** Also a button of the record panel; the first three of them show. */
+  primary?: boolean;
+  cls?: string;
+  danger?: boolean;
+  perm?: Act;
+}
+
+export type Act = 'view' | 'create' | 'edit' | 'delete';
+
+export interface View<R> {
+  id: string;
+  l: string;
+  f?(r: R): boolean;
+  icon?: string;
+  sort?: Sort;
+}
+
+export interface Sort {
+  k: string;
+  dir: 'asc' | 'desc';
+}
+
+/** What has to be filled in before a record may reach a status. */
+export interface Need {
+  title: string;
+  text?: Piece;
+  ok?: string;
+  // biome-ignore lint/suspicious/noExplicitAny: the fields of a dialog belong to no record type.
+  fields: Field<any>[];
+}
+
+/** Records that belong to a record, shown in its panel. */
+export interface Related {
+  t: string;
+  l?: string;
+  rows: readonly object[];
+  /** Values of a new one that is created from here. */
+  add?: Row;
+}
+
+/**
+ * A kind of record, described once. The engine does the rest: lists, forms, the record panel,
+ * history, trash, import and export. Only the first group has to be there.
+ */
+export interface Descriptor<R extends object> {
+  /** The name in stored data and links. */
+  type: string;
+  /** "Сделка" */
+  one: string;
+  /** "Сделки" */
+  many: string;
+  icon: string;
+  /** The live table: the same array at every call. */
+  rows(): R[];
+  title(r: R): string;
+  fields: Field<R>[];
+  /** Columns of the list, in order. */
+  cols: ((keyof R & string) | Column<R>)[];
+
+  // Words
+  /** Accusative, lower case: "сделку". */
+  acc?: string;
+  /** After numbers: "сделка", "сделки", "сделок". */
+  forms?: readonly [string, string, string];
+  /** The noun's gender, feminine when absent. */
+  g?: 'm' | 'f' | 'n';
+  /** The title of the create form: "Новая сделка". */
+  nw?: string;
+
+  // Place and rights
+  /** The module, and its tab, that list the type. */
+  route?: string;
+  tab?: string;
+  /** The section of the rights table that decides who may do what. */
+  perm?: string;
+
+  // Identity
+  key?: keyof R & string;
+  newId?(r: R): string;
+  /** The field that holds the title, so that it can be edited there. */
+  tk?: keyof R & string;
+  sub?(r: R): Piece;
+  lead?(r: R, size: number): Markup;
+  /** The name of the person responsible. */
+  owner?(r: R): string | undefined;
+  /** The field that holds the record's business. */
+  bizK?: keyof R & string;
+  /** false: not kept between runs. */
+  persist?: false;
+  /** New records go to the end of the table. */
+  append?: boolean;
+  /** What a new record holds besides the given values. */
+  blank?: Partial<R>;
+
+  // Lists
+  sort?: Sort;
+  views?: View<R>[];
+  filters?: (keyof R & string)[];
+  grpDef?: keyof R & string;
+  mode?: 'table' | 'board' | 'cards';
+  searchPh?: string;
+  search?(r: R): string;
+  card?(r: R): Markup;
+  bcard?(r: R): Markup;
+  /** false: no board, although there is a status. */
+  board?: false;
+  rowCls?(r: R): string;
+  emptyT?: string;
+  emptyX?: string;
+  createBtn?: string;
+  bulk?: { l: string; icon: string; perm?: Act; run(ids: string[], el: HTMLElement): unknown }[];
+
+  // Status
+  status?: {
+    k: keyof R & string;
+    need?(to: string, r: R): Need | undefined;
+    after?(r: R, to: string, from: string): unknown;
+    /** The statuses that a person may choose now. */
+    next?(r: R): string[];
+    hideBoard?: string[];
+    hideField?: boolean;
+  };
+  acts?: RecordAction<R>[];
+
+  // Rules
+  /** Normalises a record and fills what is computed. */
+  prep?(r: R, mode: 'create' | 'update', changes: Change[]): void;
+  /** Messages by field. */
+  check?(values: R, form: FormState): Partial<Record<keyof R & string, string>>;
+  /** A warning shown once; saving again goes on. */
+  beforeSave?(values: R, form: FormState): string | undefined;
+  onCreate?(r: R, options: CreateOptions): void;
+  onUpdate?(r: R, changes: Change[], options: UpdateOptions): void;
+  onDelete?(r: R): void;
+  /** Adjusts a copy, in place of "(копия)" behind the title. */
+  dup?(copy: R): void;
+
+  // Forms
+  createLbl?: string;
+  formSub?: string;
+  /** Fields that keep their values for the next record in "Создать и ещё". */
+  sticky?: (keyof R & string)[];
+  /** A dialog of the type's own in place of the create form. */
+  form?: { custom(options: FormOptions): unknown };
+
+  // What isn't offered
+  noCreate?: boolean;
+  noImport?: boolean;
+  noExport?: boolean;
+  noDup?: boolean;
+  noDelete?: boolean;
+  noDeleteMsg?: string;
+  /** Deleting asks for the id to be typed; this text says why. */
+  hardDelete?: string;
+
+  // The record panel
+  overview?(r: R): Piece;
+  /** The assistant's hint. */
+  mirel?(r: R): Piece;
+  dtabs?: { id: string; l: string; r(r: R): Piece; n?(r: R): number }[];
+  related?(r: R): Related[];
+  /** Documents that the assistant prepares from the record. */
+  docs?: { l: string; name(r: R): string }[];
+  /** Names of demo files, and demo comments. */
+  files?: (string | ((r: R) => string))[];
+  cm?: string[];
+
+  // Events, exchange, assistant
+  /** The pulse channel that hears of new records. */
+  ev?: 'sales' | 'fin' | 'ops' | 'infra' | 'ai' | 'trade';
+  /** The stem of exported files' names. */
+  file?: string;
+  idLabel?: string;
+  /** The field by which an import finds a record that exists. */
+  dupKey?: keyof R & string;
+  sample?(): Partial<R>[];
+  /** Turns what was recognised in a text into values of a new record. */
+  ai?(found: Extract, text: string): Partial<R>;
+  aiSample?: string;
+  /** Prices of line items include VAT. */
+  inclVat?: boolean;
+  vatOf?(r: R): string | undefined;
+}
+
+/** How the create or edit form opens. */
+export interface FormOptions {
+  preset?: Row;
+  focus?: string;
+  after?(r: Row): void;
+  /** No "Создать и ещё". */
+  single?: boolean;
+}
+
+/** What the assistant recognises in a pasted text. */
+export interface Extract {
+  /** The first line that isn't empty. */
+  first: string;
+  email?: string;
+  phone?: string;
+  bin?: string;
+  kpp?: string;
+  ogrn?: string;
+  bik?: string;
+  ks?: string;
+  iban?: string;
+  amount?: number;
+  company?: string;
+  person?: string;
+  date?: string;
+  city?: string;
+}
+
+type Filled = 'key' | 'acc' | 'forms' | 'g' | 'nw' | 'views';
+
+/** A registered type as the engine reads it: all defaults filled in. */
+export interface Ent
+  extends Omit<Descriptor<Row>, 'fields' | 'cols' | Filled>,
+    Required<Pick<Descriptor<Row>, Filled>> {
+  fields: AnyField[];
+  /** The fields by key. */
+  F: Record<string, AnyField | undefined>;
+  cols: Column<Row>[];
+}

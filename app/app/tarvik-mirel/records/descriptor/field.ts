@@ -1,0 +1,144 @@
+import type { Piece, Tone } from '#kit';
+
+/** A line of an invoice or order: name, quantity, price in roubles. */
+export interface LineItem {
+  n: string;
+  q: number;
+  p: number;
+}
+
+/** An item of a checklist: text, done. */
+export interface CheckItem {
+  t: string;
+  d: boolean;
+}
+
+/** Which field types suit a value, so that the compiler and the editor offer only those. */
+type TypeOf<V> = V extends number
+  ? 'number' | 'money' | 'pct' | 'range' | 'select'
+  : V extends boolean
+    ? 'bool'
+    : V extends readonly string[]
+      ? 'tags' | 'users'
+      : V extends readonly LineItem[]
+        ? 'lines'
+        : V extends readonly CheckItem[]
+          ? 'check'
+          : V extends string
+            ?
+                | 'text'
+                | 'textarea'
+                | 'code'
+                | 'select'
+                | 'date'
+                | 'user'
+                | 'biz'
+                | 'ref'
+                | 'color'
+                | 'secret'
+                | Identifier
+            : never;
+
+type Identifier = 'phone' | 'email' | 'url' | 'bin' | 'iban';
+
+export type FieldType = TypeOf<number> | TypeOf<boolean> | TypeOf<string[]> | 'lines' | 'check' | TypeOf<string>;
+
+/** A choice: a value that is its own label, or value, label and, for statuses, the tone. */
+export type Option = string | number | readonly [value: string | number, label: string, tone?: Tone];
+
+/** The form in which a value is being edited. */
+export interface FormState {
+  t: string;
+  /** The edited record's id; none while one is being created. */
+  id?: string;
+  mode: 'create' | 'edit';
+}
+
+/** What all fields may have; `R` is the record, `V` the field's value in it. */
+export interface FieldOptions<R, V> {
+  /** The label. */
+  l: string;
+  def?: V | (() => V);
+  req?: boolean;
+  opts?: readonly Option[] | ((r: R) => readonly Option[]);
+  /** Shown, never entered. */
+  ro?: boolean;
+  /** Computed by the type's `prep`. */
+  calc?: boolean;
+  /** The field exists only while this holds. */
+  when?(r: R): boolean;
+  min?: number;
+  /** The largest number; for texts, the greatest length. */
+  max?: number;
+  /** 2: spans both columns. */
+  w?: 2;
+  ph?: string;
+  hint?: Piece;
+  /** A message when the value won't do. */
+  check?(value: V, values: R, form: FormState): string | undefined;
+  /** No other record of the type may have the value. */
+  uniq?: boolean;
+  /** Stands in the form's folded section "Дополнительно". */
+  adv?: boolean;
+  /** The heading of the form section that the field belongs to. */
+  sect?: string;
+  /** A select drawn as buttons side by side, for up to six options. */
+  seg?: boolean;
+  /** Lines of a text area. */
+  rows?: number;
+  unit?: string;
+  /** The labels of a yes/no field. */
+  on?: string;
+  off?: string;
+  /** The record type that a reference points to. */
+  ref?: string;
+  /** The reference keeps this field of the target instead of its id. */
+  vkey?: string;
+  /** The picker may create a target. */
+  create?: boolean;
+  /** Which people or records the picker offers. */
+  filter?(target: never, values: R): boolean;
+  /** The business picker doesn't offer the whole holding. */
+  noAll?: boolean;
+  /** Suggested tags. */
+  sugg?: readonly string[];
+  /** A date that has passed shows as overdue, unless `doneIf` holds. */
+  due?: boolean;
+  doneIf?(r: R): boolean;
+  /** Offered as a filter of lists, where its type isn't anyway. */
+  f?: boolean;
+  fmt?(value: V, r: R): Piece;
+  /** Line items: where names come from, and which price they carry. */
+  cat?: 'sku';
+  price?: 'net' | 'cost';
+  createOnly?: boolean;
+  editOnly?: boolean;
+  /** false: left out of forms, the record panel, inline editing, columns, grouping, sums or bulk changes. */
+  form?: false;
+  detail?: false;
+  ie?: false;
+  col?: false;
+  grp?: false;
+  sum?: false;
+  bulk?: false;
+  /** false: not exported; a function: its text in exports. */
+  csv?: false | ((value: V, r: R) => string);
+  /** false: left out of the import template. */
+  imp?: false;
+  /** Changes leave no entry in the history. */
+  nolog?: boolean;
+}
+
+/** A field of the record `R`: its key, and the types and checks that suit what the record keeps under it. */
+export type Field<R> = {
+  [K in keyof R & string]: FieldOptions<R, NonNullable<R[K]>> & { k: K; t?: TypeOf<NonNullable<R[K]>> };
+}[keyof R & string];
+
+/** A record as the engine sees it. */
+export type Row = Record<string, unknown>;
+
+/** A field as the engine sees it, for any type of record. */
+export interface AnyField extends FieldOptions<Row, unknown> {
+  k: string;
+  t: FieldType;
+}

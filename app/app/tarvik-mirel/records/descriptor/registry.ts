@@ -1,0 +1,30 @@
+import { plural } from '#kit';
+import type { Descriptor, Ent } from './descriptor.ts';
+import type { AnyField } from './field.ts';
+
+/** All record types by name. */
+export const ENT: Record<string, Ent | undefined> = {};
+
+/** Registers a record type. Later sections may still change single members of what it returns. */
+export function ent<R extends object>(descriptor: Descriptor<R>): Ent {
+  // The engine works on records of any type; here is the one place where the row's own type is let go.
+  const d = descriptor as unknown as Ent;
+  const one = d.one.toLowerCase();
+  d.key ??= 'id';
+  d.forms ??= [one, one, one];
+  d.acc ??= one;
+  d.nw ??= `Новая ${d.acc}`;
+  d.g ??= 'f';
+  d.views ??= [];
+  d.fields = d.fields.map((f): AnyField => ({ ...f, t: f.t ?? 'text' }));
+  d.F = Object.fromEntries(d.fields.map((f) => [f.k, f]));
+  d.cols = d.cols.map((c) => (typeof c === 'string' ? { k: c } : c));
+  ENT[d.type] = d;
+  return d;
+}
+
+/** The word that agrees with the type's noun: `gw(d, 'создан', 'создана', 'создано')`. */
+export const gw = (d: Ent, m: string, f: string, n: string): string => (d.g === 'm' ? m : d.g === 'n' ? n : f);
+
+/** "3 сделки" */
+export const cnt = (type: string, n: number): string => `${n} ${plural(n, ...ENT[type]!.forms)}`;

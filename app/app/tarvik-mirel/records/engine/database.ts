@@ -1,0 +1,138 @@
+import { A, open, refill, store, toast } from '#kit';
+import type { Row } from '../descriptor/field.ts';
+import { ENT } from '../descriptor/registry.ts';
+import { RECENT } from './journal.ts';
+import { META, markSeeded } from './meta.ts';
+import { XS } from './state.ts';
+import { TRASH, type TrashEntry } from './trash.ts';
+
+export const DB_VER = 9;
+const KEY = 'kolmo.db';
+const QUIET = 350;
+
+/** All that is kept between runs, apart from settings. */
+interface Document {
+  v: number;
+  at: number;
+  data: Record<string, Row[]>;
+  meta: typeof META;
+  trash: TrashEntry[];
+}
+
+/** Each type's demo rows as text, for the way back to them. */
+const seeds = new Map<string, string>();
+let timer: ReturnType<typeof setTimeout> | undefined;
+let warned = false;
+
+/** The types whose records are kept between runs. */
+export const persisted = () => Object.values(ENT).flatMap((d) => (d && d.persist !== false ? [d] : []));
+
+/** The records document: one item in the browser's storage, merged over the demo data at every start. */
+export const DB = {
+  key: KEY,
+
+  init(): void {
+    for (const { type, rows } of persisted()) {
+      seeds.set(type, JSON.stringify(rows()));
+      markSeeded(rows());
+    }
+    if (XS.persist) DB.load();
+    // A change made just before the window closes must not wait for the timer.
+    addEventListener('pagehide', DB.flush);
+    document.addEventListener('visibilitychange', () => document.hidden && DB.flush());
+  },
+
+  /** Makes the stored rows the type's table. Rows that stand in it stay the same objects, since others hold them. */
+  merge(type: string, stored: unknown): void {
+    const d = ENT[type];
+    if (!d || !Array.isArray(stored)) return;
+    const rows = d.rows();
+    const live = new Map(rows.map((r) => [String(r[d.key]), r]));
+    const merged = stored.map((next: Row) => {
+      const r = live.get(String(next[d.key]));
+      if (!r) return next;
+      for (const k in r) if (!(k in next)) delete r[k];
+      return Object.assign(r, next);
+    });
+    refill(rows, merged);
+  },
+
+  /** Reads the stored document. One that isn't ours to read is put aside, never overwritten. */
+  load: open((): boolean => {
+    const text = localStorage.getItem(KEY);
+    if (!text) return false;
+    let stored: Document | undefined;
+    try {
+      stored = JSON.parse(text);
+    } catch {}
+    if (stored?.v !== DB_VER) {
+      localStorage.removeItem(KEY);
+      localStorage.setItem(`${KEY}.${stored?.v ?? 'unreadable'}`, text);
+      return false;
+    }
+    for (const type in stored.data) DB.merge(type, stored.data[type]);
+    Object.assign(META, stored.meta);
+    refill(TRASH, Array.isArray(stored.trash) ? stored.trash : []);
+    return true;
+  }),
+
+  /** Writes all changes a moment after the last of them. */
+  save(): void {
+    if (!XS.persist) return;
+    clearTimeout(timer);
+    timer = setTimeout(DB.flush, QUIET);
+  },
+
+  /** Writes what waits to be written, now. Returns false when the storage refuses it. */
+  flush(): boolean {
+    if (!XS.persist || timer === undefined) return true;
+    clearTimeout(timer);
+    const data = Object.fromEntries(persisted().map((d) => [d.type, d.rows()]));
+    const next: Document = { v: DB_VER, at: Date.now(), data, meta: META, trash: TRASH.slice(0, 120) };
+    try {
+      // The storage keeps the last document when the new one doesn't fit.
+      localStorage.setItem(KEY, JSON.stringify(next));
+      timer = undefined;
+      warned = false;
+      return true;
+    } catch (error) {
+      console.error('db', error);
+      if (!warned)
+        toast('Изменения не сохраняются: в браузере нет места. Сохраните резервную копию', 'err', {
+          label: 'Скачать копию',
+          fn: () => A.xBackup?.(document.body),
+          ms: 20_000,
+        });
+      warned = true;
+      return false;
+    }
+  },
+
+  /** Returns all records to the demo data and forgets the stored ones. */
+  reset: open((): void => {
+    for (const [type, text] of seeds) DB.merge(type, JSON.parse(text));
+    for (const key in META) delete META[key];
+    TRASH.length = 0;
+    RECENT.length = 0;
+    store.set('recent', RECENT);
+    DB.forget();
+  }),
+
+  off(): void {
+    XS.persist = false;
+    store.set('persist', false);
+    DB.forget();
+  },
+
+  on(): void {
+    XS.persist = true;
+    store.set('persist', true);
+    DB.save();
+  },
+
+  forget(): void {
+    clearTimeout(timer);
+    timer = undefined;
+    localStorage.removeItem(KEY);
+  },
+};

@@ -1,0 +1,39 @@
+import { AUDIT, ME, NOTIFS, type Notice } from '#data';
+import { type FeedEvent, nowT, open, store } from '#kit';
+import { updBell } from '#shell';
+
+/** The address that the demo user works from. */
+export const ME_IP = '10.20.4.18';
+
+/** A new id that no other call gives: the prefix, the time and a random tail. */
+export const freshId = (prefix: string): string =>
+  `${prefix}${Date.now().toString(36)}${Math.random().toString(36).slice(2, 7)}`;
+
+/** Writes who did what to the audit log. */
+export const xAudit = open((what: string, obj: string, sev: FeedEvent['sev'] | 'acc' = 'info'): void => {
+  AUDIT.unshift({ who: ME.name, what, obj, sev, ip: ME_IP, t: nowT() });
+  AUDIT.length = Math.min(AUDIT.length, 300);
+});
+
+/** Tells the user something behind the bell. */
+export const xNotify = open((notice: Pick<Notice, 't' | 'd' | 'route'> & Partial<Notice>): void => {
+  NOTIFS.unshift({
+    id: freshId('n'),
+    when: 'только что',
+    unread: true,
+    kind: 'sys',
+    sev: 'info',
+    ic: 'bell',
+    ...notice,
+  });
+  updBell();
+});
+
+/** Records that were opened last, newest first. */
+export const RECENT: { t: string; id: string }[] = store.get('recent', []);
+
+export function xRecent(t: string, id: string): void {
+  const others = RECENT.filter((entry) => entry.t !== t || entry.id !== id);
+  RECENT.splice(0, RECENT.length, { t, id }, ...others.slice(0, 11));
+  store.set('recent', RECENT);
+}

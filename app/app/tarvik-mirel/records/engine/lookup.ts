@@ -1,0 +1,70 @@
+import type { AnyField, Row } from '../descriptor/field.ts';
+import { ENT } from '../descriptor/registry.ts';
+
+const indexes = new Map<string, Map<string, Row>>();
+
+/** The record's id as text, the form in which ids are compared everywhere. */
+export const idOf = (type: string, r: Row): string => String(r[ENT[type]!.key]);
+
+/** The record of that id, or null. */
+export function xGet(type: string, id: unknown): Row | null {
+  const d = ENT[type];
+  if (!d) return null;
+  const rows = d.rows();
+  let index = indexes.get(type);
+  // Records come and go at the ends of a table, so these tell whether the index still fits it.
+  if (index) for (const r of [rows[0], rows[rows.length - 1]]) if (r) index.set(String(r[d.key]), r);
+  if (index?.size !== rows.length) {
+    index = new Map();
+    for (let i = rows.length - 1; i >= 0; i--) index.set(String(rows[i][d.key]), rows[i]);
+    indexes.set(type, index);
+  }
+  return index.get(String(id)) ?? null;
+}
+
+/** To be called when a record's id itself has changed. */
+export const forgetIds = (type: string): boolean => indexes.delete(type);
+
+/** The record that a reference field points to, or null. */
+export function xRefGet(f: AnyField, value: unknown): Row | null {
+  const target = f.ref ? ENT[f.ref] : undefined;
+  if (!target || value == null || value === '') return null;
+  const key = f.vkey;
+  return (key && target.rows().find((r) => String(r[key]) === String(value))) || xGet(target.type, value);
+}
+
+export const xTitle = (type: string, r: Row | null | undefined): string => (r ? String(ENT[type]?.title(r) ?? '') : '');
+
+/** The record for journals: its id and title. */
+export function xRef(type: string, r: Row): string {
+  const id = idOf(type, r);
+  const title = xTitle(type, r);
+  return title === id ? id : `${id}, ${title}`;
+}
+
+const lastNumber = (id: unknown): number => Number(/(\d+)\D*$/.exec(String(id || ''))?.[1] ?? 0);
+
+/** The highest number in each table, and how many rows it was read from. */
+const highest = new WeakMap<readonly object[], { key: string; rows: number; number: number }>();
+
+/** The next id of a table whose ids end in a number: `xSeq('D-', DEALS, 'id')` after D-1042 is "D-1043". */
+export function xSeq<R extends object>(prefix: string, rows: readonly R[], key: keyof R & string, width = 0): string {
+  const known = highest.get(rows);
+  const grown = known?.key === key && rows.length === known.rows + 1;
+  // A table that grew by one record did so at an end.
+  const unread = grown ? [rows[0], rows[rows.length - 1]] : rows;
+  let number = grown ? known.number : 0;
+  for (const r of unread) number = Math.max(number, lastNumber(r[key]));
+  highest.set(rows, { key, rows: rows.length, number });
+  return prefix + String(number + 1).padStart(width, '0');
+}
+
+/** `xSeq` over the field `id`. */
+export const maxId = <R extends { id: string }>(rows: readonly R[], prefix: string, width = 0): string =>
+  xSeq(prefix, rows, 'id', width);
+
+/** The same id with the next number, for when it is taken. */
+export const nextId = (id: string): string =>
+  /\d/.test(id)
+    ? id.replace(/(\d+)(\D*)$/, (_, n: string, tail: string) => String(Number(n) + 1).padStart(n.length, '0') + tail)
+    : `${id}-1`;

@@ -1,0 +1,119 @@
+import { plainText, toast } from '#kit';
+import { pushEvent } from '#shell';
+import type { Change, CreateOptions, UpdateOptions } from '../descriptor/descriptor.ts';
+import type { Row } from '../descriptor/field.ts';
+import { cnt, ENT, gw } from '../descriptor/registry.ts';
+import { xChanged } from './changes.ts';
+import { DB } from './database.ts';
+import { freshId, xAudit } from './journal.ts';
+import { forgetIds, xGet, xRef, xTitle } from './lookup.ts';
+import { META, mkey, xLog } from './meta.ts';
+import { xQueue } from './offline.ts';
+import { xEq, xPlain } from './plain.ts';
+import { bringBack, discard } from './restore.ts';
+import { freeId } from './trash.ts';
+import { undoToast } from './undo.ts';
+
+/** Runs a hook whose failure must not undo what it follows. */
+function attempt(hook: () => void): void {
+  try {
+    hook();
+  } catch (error) {
+    console.error('hook', error);
+  }
+}
+
+/** Creates a record, with its history, the journals and the event in the feed. */
+export function xCreate(type: string, values: Row, options: CreateOptions = {}): Row {
+  const d = ENT[type]!;
+  const r: Row = { ...structuredClone(d.blank), ...values };
+  const wanted = r[d.key] || d.newId?.(r);
+  r[d.key] = freeId(type, String(wanted || freshId('X').toUpperCase()));
+  d.prep?.(r, 'create', []);
+  const rows = d.rows();
+  rows.splice(options.at ?? (d.append || options.end ? rows.length : 0), 0, r);
+  const id = r[d.key];
+  xLog(type, id, { k: 'create', src: options.src });
+  xAudit(`Создал ${d.acc}`, xRef(type, r));
+  attempt(() => d.onCreate?.(r, options));
+  if (d.ev && !options.silent)
+    pushEvent(
+      {
+        id: freshId('x'),
+        ic: d.icon,
+        sev: 'ok',
+        ch: d.ev,
+        t: `${d.one} ${gw(d, 'создан', 'создана', 'создано')}: ${xTitle(type, r)}`,
+        d: plainText(d.sub?.(r)),
+        at: new Date(),
+        route: d.route ?? 'dashboard',
+      },
+      true,
+    );
+  xQueue();
+  DB.save();
+  if (!options.norefresh) xChanged(type, id);
+  return r;
+}
+
+/** Changes fields of a record. Returns what changed, or null when there is no such record. */
+export function xUpdate(type: string, oldId: unknown, values: Row, options: UpdateOptions = {}): Change[] | null {
+  const d = ENT[type];
+  const r = xGet(type, oldId);
+  if (!d || !r) return null;
+  const before = { ...r };
+  const changes: Change[] = [];
+  for (const k in values) {
+    if (xEq(r[k], values[k])) continue;
+    changes.push({ k, from: r[k], to: values[k] });
+    r[k] = values[k];
+  }
+  if (!changes.length) return changes;
+  try {
+    d.prep?.(r, 'update', changes);
+  } catch (error) {
+    for (const k in r) if (!(k in before)) delete r[k];
+    Object.assign(r, before);
+    throw error;
+  }
+  const id = r[d.key];
+  if (String(id) !== String(oldId)) {
+    META[mkey(type, id)] = META[mkey(type, oldId)];
+    delete META[mkey(type, oldId)];
+    forgetIds(type);
+  }
+  for (const { k, from, to } of changes) {
+    const f = d.F[k];
+    if (!f || f.nolog) continue;
+    const entry = { k: 'upd', f: k, from: xPlain(f, from, r), to: xPlain(f, to, r), src: options.src } as const;
+    xLog(type, id, options.who ? { ...entry, who: options.who } : entry);
+  }
+  const status = d.status && changes.find((c) => c.k === d.status?.k);
+  if (status) xAudit(`Сменил статус: ${xPlain(d.F[status.k], status.to, r)}`, xRef(type, r), 'acc');
+  else xAudit(`Изменил ${d.acc}`, `${xRef(type, r)}, ${changes.map(({ k }) => d.F[k]?.l ?? k).join(', ')}`);
+  attempt(() => d.onUpdate?.(r, changes, options));
+  xQueue();
+  DB.save();
+  if (!options.norefresh) xChanged(type, id);
+  return changes;
+}
+
+/** Moves records to the trash and offers to bring them back. Returns their trash ids. */
+export function xDelete(type: string, ids: unknown, options: { quiet?: boolean } = {}): string[] {
+  const d = ENT[type]!;
+  const entries = discard(type, Array.isArray(ids) ? ids : [ids]);
+  if (!entries.length) return [];
+  const many = entries.length > 1;
+  const title = xTitle(type, entries[0].r);
+  xAudit(`Удалил ${many ? cnt(type, entries.length) : d.acc}`, many ? d.many : title, 'warn');
+  xQueue();
+  DB.save();
+  xChanged(type);
+  if (!options.quiet)
+    undoToast(`${many ? cnt(type, entries.length) : `${d.one} «${title}»`} в корзине`, () => {
+      bringBack(entries);
+      xChanged(type);
+      toast(many ? 'Записи восстановлены' : 'Запись восстановлена');
+    });
+  return entries.map((entry) => entry.tid);
+}

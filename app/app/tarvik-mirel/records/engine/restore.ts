@@ -1,0 +1,75 @@
+import { ME } from '#data';
+import { refill, toast } from '#kit';
+import type { Row } from '../descriptor/field.ts';
+import { ENT, gw } from '../descriptor/registry.ts';
+import { xChanged } from './changes.ts';
+import { DB } from './database.ts';
+import { freshId, xAudit } from './journal.ts';
+import { forgetIds, idOf, xRef, xTitle } from './lookup.ts';
+import { META, mkey, xLog } from './meta.ts';
+import { xOpen } from './open-record.ts';
+import { freeId, TRASH, type TrashEntry } from './trash.ts';
+
+/** Moves records from their table to the trash and tells what became of them. */
+export function discard(type: string, ids: Iterable<unknown>): TrashEntry[] {
+  const d = ENT[type]!;
+  const gone = new Set([...ids].map(String));
+  const rows = d.rows();
+  const entries: TrashEntry[] = [];
+  const kept = rows.filter((r, idx) => {
+    const id = idOf(type, r);
+    if (!gone.delete(id)) return true;
+    xLog(type, id, { k: 'del' });
+    entries.push({ tid: freshId('tr'), t: type, r, m: META[mkey(type, id)], at: Date.now(), idx, who: ME.name });
+    delete META[mkey(type, id)];
+    return false;
+  });
+  if (!entries.length) return entries;
+  refill(rows, kept);
+  for (const entry of entries) d.onDelete?.(entry.r);
+  refill(TRASH, [...entries, ...TRASH].slice(0, 200));
+  return entries;
+}
+
+/** Puts discarded records of one type back where they stood, with all that belonged to them. */
+export function bringBack(entries: readonly TrashEntry[]): void {
+  const type = entries[0].t;
+  const d = ENT[type]!;
+  const back = new Set(entries);
+  refill(
+    TRASH,
+    TRASH.filter((entry) => !back.has(entry)),
+  );
+  for (const { r } of entries) r[d.key] = freeId(type, idOf(type, r));
+  for (const { r, idx, m } of [...entries].sort((a, b) => a.idx - b.idx)) {
+    d.rows().splice(idx, 0, r);
+    if (m) META[mkey(type, r[d.key])] = m;
+    xLog(type, r[d.key], { k: 'restore' });
+    xAudit(`Восстановил ${d.acc}`, xRef(type, r), 'ok');
+  }
+  forgetIds(type);
+  DB.save();
+}
+
+/** Takes one record out of the trash. */
+export function xRestore(tid: string, quiet = false): Row | null {
+  const entry = TRASH.find((e) => e.tid === tid);
+  const d = entry && ENT[entry.t];
+  if (!entry || !d) return null;
+  const { t: type, r } = entry;
+  bringBack([entry]);
+  xChanged(type, r[d.key]);
+  if (!quiet)
+    toast(`${d.one} «${xTitle(type, r)}» ${gw(d, 'восстановлен', 'восстановлена', 'восстановлено')}`, 'ok', {
+      label: 'Открыть',
+      fn: () => xOpen(type, r[d.key]),
+    });
+  return r;
+}
+
+/** Removes an entry from the trash for good. */
+export function xPurge(tid: string): void {
+  const at = TRASH.findIndex((e) => e.tid === tid);
+  if (at >= 0) TRASH.splice(at, 1);
+  DB.save();
+}

@@ -1,0 +1,22 @@
+import { store } from '#kit';
+
+/** What the record engine is doing now. Sections that keep a field of their own here add it to this type. */
+export interface EngineState {
+  /** Changes are kept between runs. */
+  persist: boolean;
+  /** The role whose rights the owner is trying out: an index into `ROLES`. */
+  asRole: number | null;
+  /** The simulated loss of the connection, and the changes that wait for its end. */
+  offline: boolean;
+  queue: number;
+  /** The ids of each type's rows in the order in which its list last showed them. */
+  order: Record<string, string[]>;
+}
+
+export const XS: EngineState = {
+  persist: store.get('persist', true),
+  asRole: null,
+  offline: false,
+  queue: 0,
+  order: {},
+};

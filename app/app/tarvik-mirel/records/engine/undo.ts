@@ -1,0 +1,28 @@
+import { type Piece, toast } from '#kit';
+
+const LIFETIME = 8000;
+
+/** The one action that can be taken back now. */
+let pending: (() => void) | null = null;
+
+/** Takes the last action back, if there is still one to take back. */
+export function undo(): boolean {
+  const action = pending;
+  pending = null;
+  action?.();
+  return !!action;
+}
+
+/** Reports an action that can be taken back for eight seconds, by the button or by Ctrl+Z. */
+export function undoToast(message: Piece, takeBack: () => void, kind: 'ok' | 'info' | 'warn' | 'err' = 'ok'): void {
+  pending = takeBack;
+  setTimeout(() => {
+    if (pending === takeBack) pending = null;
+  }, LIFETIME);
+  toast(message, kind, {
+    label: 'Отменить',
+    fn: () => pending === takeBack && undo(),
+    ms: LIFETIME,
+    bar: true,
+  });
+}
