@@ -1,13 +1,19 @@
-import { data, type FeedEvent, hhmm, html, type Markup, S } from '#kit';
+import { $$, element, type FeedEvent, hhmm, type Markup, phone, S } from '#kit';
+import { eventRow } from './event-row.ts';
 
-/** A row of the live feed. Lists marked `data-feed="5"` get new ones by themselves. */
+/** A row of the live feed. A list marked `data-feed="5"` gets the new ones by itself and keeps five. */
 export const feedItem = (event: FeedEvent, isNew = false): Markup =>
-  html`<button type="button" class="feed-row${isNew && ' new'}" data-a="go"${data({ r: event.route })}>
-    <span><b>${event.t}</b><small>${event.d}</small></span><time>${hhmm(event.at)}</time>
-  </button>`;
+  eventRow(event, hhmm(event.at), { a: 'go', r: event.route }, isNew ? 'new' : '');
 
-/** Adds an event to the feed; a live one also shows up on the page and in the pulse. */
-export function pushEvent(event: FeedEvent, _live = false): void {
+/** Adds an event to the feed. A live one also shows itself on the page. */
+export function pushEvent(event: FeedEvent, live = false): void {
   S.events.unshift(event);
   S.events.length = Math.min(S.events.length, 60);
+  if (!live) return;
+  for (const list of $$('[data-feed]')) {
+    list.prepend(element(feedItem(event, true)));
+    const most = Number(list.dataset.feed) || 8;
+    while (list.childElementCount > most) list.lastElementChild?.remove();
+  }
+  phone.now?.mFeedHook(event);
 }

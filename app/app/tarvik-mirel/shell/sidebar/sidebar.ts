@@ -1,0 +1,81 @@
+import { BIZ_BY, type Biz, bizN, HSTAFF, ME } from '#data';
+import {
+  $,
+  APP,
+  av,
+  bizTileOf,
+  EMPTY,
+  fnum,
+  html,
+  ic,
+  logoSVG,
+  type Markup,
+  monoTile,
+  open,
+  patch,
+  prog,
+  S,
+} from '#kit';
+import { engine } from '../engine.ts';
+import { curMod, MODS, type Module, NAV } from '../router/modules.ts';
+
+/** The business whose data are shown; none for the whole holding. */
+export const bizCur = (): Biz | undefined => BIZ_BY[S.biz];
+
+export const holdingTile = (size = 28): Markup =>
+  monoTile('T', '#1E2A78', size, Math.round(size * 0.28), Math.round(size * 0.4));
+
+/** The product's name over the whole sidebar. */
+export const brandHTML = (sub = APP.sub): Markup =>
+  html`<header class="brand">${logoSVG(22)}<div class="name"><b>${APP.name}</b><small>${sub}</small></div></header>`;
+
+/** The button that says whose data are shown, and changes it. */
+export function bizButton(): Markup {
+  const biz = bizCur();
+  return html`<button type="button" class="who" data-a="bizMenu" title="Выбрать бизнес">
+    ${biz ? bizTileOf(biz, 32) : holdingTile(32)}
+    <span class="name"><b>${biz?.name ?? 'Холдинг Tarvik Group'}</b><small>${biz?.type ?? `${bizN()}, ${fnum(HSTAFF())} сотрудников`}</small></span>
+    ${ic('updown', 14)}
+  </button>`;
+}
+
+/** A module in the navigation; `end` is what stands after its name. */
+export const navItem = ({ id, name, icon }: Module, end: Markup = EMPTY): Markup => {
+  const on = id === curMod()?.id;
+  return html`<button type="button" class="${on && 'on'}" data-a="go" data-r="${id}" title="${name}"${on && html` aria-current="page"`}>
+    ${ic(icon, 18)}<span class="name">${name}</span>${end}
+  </button>`;
+};
+
+export const userButton = (): Markup =>
+  html`<button type="button" class="who" data-a="userMenu" title="${ME.name}">
+    ${av(ME.name, 32)}<span class="name"><b>${ME.name}</b><small>${ME.role}</small></span>${ic('updown', 14)}
+  </button>`;
+
+/** How much of the month's AI budget is used. */
+export const aiUsage = (): Markup =>
+  html`<div class="usage">
+    <p><span>AI-токены за октябрь</span><b>68%</b></p>
+    ${prog(68, 'acc', true)}
+    <small>8,2 млн из 12 млн, лимит обновится 1 ноября</small>
+  </div>`;
+
+/** The sidebar's content. */
+export const sideHTML = open((): Markup => {
+  const groups = NAV.map(([label, ids]) => {
+    const modules = ids.map((id) => MODS[id]).filter((module) => module !== undefined);
+    return (
+      modules.length > 0 &&
+      html`<section aria-label="${label}"><h2>${label}</h2>${modules.map((module) =>
+        navItem(module, engine.now?.denied(module.id) ? ic('lock', 14) : module.badge?.()),
+      )}</section>`
+    );
+  });
+  return html`${brandHTML()}${bizButton()}<nav aria-label="Разделы">${groups}</nav><footer>${aiUsage()}${userButton()}</footer>`;
+});
+
+/** Brings the sidebar up to date with the data. */
+export function updSide(): void {
+  const side = $('#side');
+  if (side) patch(side, sideHTML());
+}
