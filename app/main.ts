@@ -1,0 +1,80 @@
+import { join } from 'node:path';
+import { app, BrowserWindow, Menu, session, shell } from 'electron';
+import { bringToFront, isSamePage, isWeb, type KeyCommand, keyCommand, saveDialog } from './window-rules.ts';
+
+// The window host: one window on the page, and what a page can't do by itself. All data live in the page.
+
+const ROOT = join(import.meta.dirname, '../..');
+const PAGE = join(ROOT, 'dist/page/index.html');
+const ICON = join(ROOT, 'app/build', process.platform === 'win32' ? 'icon.ico' : 'icon.png');
+
+function openWindow(): void {
+  const window = new BrowserWindow({
+    width: 1440,
+    height: 900,
+    minWidth: 1024,
+    minHeight: 640,
+    title: 'Tarvik Mirel RU',
+    backgroundColor: '#F6F7FB',
+    icon: ICON,
+    show: false,
+    autoHideMenuBar: true,
+    webPreferences: { contextIsolation: true, sandbox: true, nodeIntegration: false, spellcheck: false },
+  });
+  window.once('ready-to-show', () => {
+    window.maximize();
+    window.show();
+  });
+  handleKeys(window);
+  keepToPage(window);
+  void window.loadFile(PAGE);
+}
+
+function handleKeys(window: BrowserWindow): void {
+  const page = window.webContents;
+  const zoom = (step: number) => page.setZoomLevel(page.getZoomLevel() + step);
+  const commands: Record<KeyCommand, () => void> = {
+    reload: () => page.reload(),
+    fullScreen: () => window.setFullScreen(!window.isFullScreen()),
+    zoomIn: () => zoom(0.5),
+    zoomOut: () => zoom(-0.5),
+    zoomReset: () => page.setZoomLevel(0),
+    devTools: () => page.toggleDevTools(),
+  };
+  page.on('before-input-event', (event, key) => {
+    const command = keyCommand(key);
+    if (!command) return;
+    event.preventDefault();
+    commands[command]();
+  });
+}
+
+/** The window shows the page and nothing else: web links open in the system's browser, all others nowhere. */
+function keepToPage(window: BrowserWindow): void {
+  const page = window.webContents;
+  const openOutside = (address: string) => {
+    if (isWeb(address)) void shell.openExternal(address);
+  };
+  page.setWindowOpenHandler(({ url }) => {
+    openOutside(url);
+    return { action: 'deny' };
+  });
+  page.on('will-navigate', (event) => {
+    if (isSamePage(event.url, page.getURL())) return;
+    event.preventDefault();
+    openOutside(event.url);
+  });
+}
+
+if (app.requestSingleInstanceLock()) {
+  app.on('second-instance', () => BrowserWindow.getAllWindows().forEach(bringToFront));
+  void app.whenReady().then(() => {
+    Menu.setApplicationMenu(null);
+    session.defaultSession.on('will-download', (_event, file) =>
+      file.setSaveDialogOptions(saveDialog(app.getPath('downloads'), file.getFilename())),
+    );
+    openWindow();
+  });
+} else {
+  app.quit();
+}

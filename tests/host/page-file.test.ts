@@ -1,0 +1,27 @@
+import { execSync } from 'node:child_process';
+import { readdirSync } from 'node:fs';
+import { resolve } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { chromium } from 'playwright';
+import { expect, test } from 'vitest';
+import { needBrowser } from '../../tools/browser.mjs';
+
+test('the built page is one file that runs from disk and asks no network', { timeout: 120_000 }, async () => {
+  execSync('npm run build');
+  expect(readdirSync('dist/page')).toEqual(['index.html']);
+
+  const address = pathToFileURL(resolve('dist/page/index.html')).href;
+  const asked: string[] = [];
+  const errors: string[] = [];
+  const browser = await chromium.launch({ executablePath: await needBrowser() });
+  const page = await browser.newPage();
+  page.on('request', (request) => asked.push(request.url()));
+  page.on('pageerror', (error) => errors.push(error.message));
+  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+  await page.goto(address);
+  await page.waitForTimeout(1000);
+  await browser.close();
+
+  expect(asked.filter((url) => !/^(data|blob):/.test(url))).toEqual([address]);
+  expect(errors).toEqual([]);
+});
