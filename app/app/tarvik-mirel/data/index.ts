@@ -9,4 +9,6 @@ export * from './sales/deals.ts';
 export * from './sales/invoices.ts';
 export * from './sales/orders.ts';
 export * from './sales/stock.ts';
+export * from './taxes/calendar/tax-calendar.ts';
+export * from './taxes/index.ts';
 export * from './technology/servers.ts';

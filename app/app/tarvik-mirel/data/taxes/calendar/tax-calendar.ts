@@ -1,0 +1,137 @@
+import { last, MONTHS, MONTHS_G, table, today0 } from '#kit';
+import { ruWork } from './working-days.ts';
+
+/** A tax deadline of the holding. */
+export interface TaxReport {
+  id: string;
+  /** The form or payment, with the details of its deadline. */
+  form: string;
+  period: string;
+  /** Always with its year, since a kept row is read again months later. */
+  due: string;
+  sum: number;
+  /** Who pays: the holding or one of its businesses. */
+  biz: string;
+  st: 'draft' | 'ready' | 'sent' | 'accepted';
+}
+
+/** What is due for one period. */
+interface Deadline {
+  period: string;
+  /** The first day after the period. */
+  end: Date;
+  due: Date;
+  /** Follows the name of the form. */
+  note?: string;
+  /** Stands in place of that name. */
+  form?: string;
+}
+
+/** The deadline set for a day; months count from 0 and run on into the next year. */
+function on(year: number, month: number, day: number): Date {
+  const date = ruWork(new Date(year, month, day));
+  date.setHours(0);
+  return date;
+}
+
+/** "25 января" */
+const spoken = (date: Date) => `${date.getDate()} ${MONTHS_G[date.getMonth()]}`;
+
+const vat = (year: number): Deadline[] =>
+  [3, 6, 9, 12].map((month, i) => ({
+    period: `${i + 1} квартал ${year}`,
+    end: new Date(year, month),
+    due: on(year, month, 25),
+  }));
+
+function payrollReports(year: number): Deadline[] {
+  const quarters = ['1 квартал', 'Полугодие', '9 месяцев'].map((name, i) => ({
+    period: `${name} ${year}`,
+    end: new Date(year, 3 * i + 3),
+    due: on(year, 3 * i + 3, 25),
+  }));
+  const [contributions, tax] = [on(year + 1, 0, 25), on(year + 1, 1, 25)];
+  const whole = {
+    period: `${year} год`,
+    end: new Date(year + 1, 0),
+    form: `6-НДФЛ и РСВ за год: РСВ до ${spoken(contributions)}, 6-НДФЛ до ${spoken(tax)}`,
+  };
+  return [...quarters, { ...whole, due: contributions }, { ...whole, due: tax }];
+}
+
+/** What is paid for each month on the 28th of the next one. */
+const monthly = (year: number): Deadline[] =>
+  Array.from({ length: 12 }, (_, month) => {
+    const name = new Date(year, month).toLocaleDateString('ru', { month: 'long' });
+    return {
+      period: `${name[0].toUpperCase()}${name.slice(1)} ${year}`,
+      end: new Date(year, month + 1),
+      due: on(year, month + 1, 28),
+    };
+  });
+
+const singlePayment = (year: number): Deadline[] =>
+  monthly(year).map((entry, month) => ({
+    ...entry,
+    note: ` (уведомление до ${spoken(on(year, month + 1, 25))}, уплата до ${spoken(entry.due)})`,
+  }));
+
+/** December has no advance: the year's tax is settled by the declaration. */
+const profitAdvance = (year: number): Deadline[] => monthly(year).slice(0, 11);
+
+const simplified = (year: number): Deadline[] => [
+  { period: `${year} год`, end: new Date(year + 1, 0), due: on(year + 1, 2, 25) },
+];
+
+/** From 2027 on the tax service counts this tax itself: nothing is notified, and payment is due a month later. */
+function transport(year: number): Deadline[] {
+  const counted = year >= 2027;
+  const later = counted ? 1 : 0;
+  const advances = [3, 6, 9].map((month, i) => ({
+    period: `${i + 1} квартал ${year}`,
+    end: new Date(year, month),
+    due: on(year, month + later, 28),
+    note: counted
+      ? ' — авансовый платёж по сообщению ФНС'
+      : ` — авансовый платёж (уведомление в ФНС до ${spoken(on(year, month, 25))})`,
+  }));
+  const whole = {
+    period: `${year} год`,
+    end: new Date(year + 1, 0),
+    due: on(year + 1, 1 + later, 28),
+    note: counted
+      ? ' — уплата по сообщению ФНС (уведомление не нужно)'
+      : ` — уведомление в ФНС до ${spoken(on(year + 1, 1, 25))} и уплата`,
+  };
+  return [...advances, whole];
+}
+
+const FORMS = table<Omit<TaxReport, 'period' | 'due'> & { of: (year: number) => Deadline[] }>()(
+  ['id',  'of',           'sum',      'biz',              'st',    'form'], [
+  ['tx1', vat,            41_600_000, 'Холдинг',          'draft', 'НДС — налоговая декларация'],
+  ['tx2', payrollReports, 63_200_000, 'Холдинг',          'ready', '6-НДФЛ и РСВ — расчёты по НДФЛ и страховым взносам'],
+  ['tx3', singlePayment,  31_400_000, 'Холдинг',          'ready', 'ЕНП — НДФЛ и страховые взносы'],
+  ['tx4', simplified,     5_100_000,  'Tarvik Café',      'draft', 'УСН — налоговая декларация'],
+  ['tx5', profitAdvance,  18_900_000, 'Холдинг',          'sent',  'Налог на прибыль — авансовый платёж'],
+  ['tx6', transport,      1_200_000,  'Tarvik Logistics', 'draft', 'Транспортный налог'],
+]);
+
+/** The next deadline of every form, as seen on a day. */
+export const taxCalendar = (today: Date): TaxReport[] =>
+  FORMS.map(({ id, of, form, sum, biz, st }) => {
+    const year = today.getFullYear();
+    const deadlines = [year - 1, year, year + 1].flatMap(of);
+    const ahead = deadlines.filter(({ due }) => due >= today).sort((a, b) => a.due.getTime() - b.due.getTime());
+    const { period, end, due, note = '', form: own = form + note } = ahead[0] ?? last(deadlines)!;
+    return {
+      id,
+      form: own,
+      period,
+      due: `${due.getDate()} ${MONTHS[due.getMonth()]} ${due.getFullYear()}`,
+      sum,
+      biz,
+      st: today < end ? 'draft' : st,
+    };
+  });
+
+export const TAXCAL: TaxReport[] = taxCalendar(today0());
