@@ -44,5 +44,5 @@ export const bizTileOf = (biz: { short: string; color: string }, size = 28): Mar
 /** A change in percent, in the colour of good news when it goes the wanted way: up, or down with `good` false. */
 export function delta(value: number, good = true, decimals = 1): Markup {
   const rising = value >= 0;
-  return html`<span class="delta ${rising === good ? 'ok' : 'err'}">${ic(rising ? 'upright' : 'downright', 13)}<b>${pct(value, decimals)}</b></span>`;
+  return html`<span class="delta ${rising === good ? 'ok' : 'err'}">${ic(rising ? 'arrowur' : 'arrowdr', 13)}<b>${pct(value, decimals)}</b></span>`;
 }

@@ -1,16 +1,18 @@
+import type { IconNode } from 'lucide';
 import { EMPTY, type Markup, raw } from './html.ts';
 import { ICONS } from './icon-table.ts';
 
 const drawn = new Map<string, Markup>();
 
-function draw(name: string, size: number, cls: string): Markup {
-  const shapes = ICONS[name] ?? ICONS.circle;
-  const inside = shapes.map(([tag, attrs]) => {
-    const list = Object.entries(attrs).map(([key, value]) => ` ${key}="${value}"`);
-    return `<${tag}${list.join('')}/>`;
-  });
+function draw(shapes: IconNode, size: number, cls: string): Markup {
+  let inside = '';
+  for (const [tag, attrs] of shapes) {
+    inside += `<${tag}`;
+    for (const key in attrs) inside += ` ${key}="${attrs[key]}"`;
+    inside += '/>';
+  }
   return raw(
-    `<svg class="ic${cls && ` ${cls}`}" width="${size}" height="${size}" viewBox="0 0 24 24" aria-hidden="true">${inside.join('')}</svg>`,
+    `<svg class="ic ${cls}" width="${size}" height="${size}" viewBox="0 0 24 24" aria-hidden="true">${inside}</svg>`,
   );
 }
 
@@ -19,7 +21,8 @@ export function ic(name: string, size = 16, cls = ''): Markup {
   const key = `${name} ${size} ${cls}`;
   let icon = drawn.get(key);
   if (!icon) {
-    icon = draw(name, size, cls);
+    if (import.meta.env.DEV && !ICONS[name]) console.warn('icon', name);
+    icon = draw(ICONS[name] ?? ICONS.circle!, size, cls);
     drawn.set(key, icon);
   }
   return icon;
@@ -29,7 +32,4 @@ export function ic(name: string, size = 16, cls = ''): Markup {
 export const icIf = (name: string | undefined, size?: number): Markup => (name ? ic(name, size) : EMPTY);
 
 /** The mark of the product: a pulse. */
-export const logoSVG = (size = 20): Markup =>
-  raw(
-    `<svg class="ic logo" width="${size}" height="${size}" viewBox="0 0 24 24" aria-hidden="true"><polyline points="2 13 5.5 13 7.7 7 11.3 19 14.7 5 16.8 13 22 13"/></svg>`,
-  );
+export const logoSVG = (size = 20): Markup => ic('mirel', size, 'logo');

@@ -1,6 +1,6 @@
 import { type Data, data, html, type Markup, type Piece } from './html.ts';
 import { ic } from './icons.ts';
-import { seriesColor } from './tones.ts';
+import { seriesColor, type Tone } from './tones.ts';
 
 export interface PanelOptions {
   cls?: string;
@@ -33,6 +33,10 @@ export const pageHead = (title: Piece, subtitle?: Piece, actions?: Piece): Marku
 /** What stands where there is nothing to show, and how to begin. */
 export const empty = (icon: string, title: string, text?: Piece, action?: Piece): Markup =>
   html`<div class="empty">${ic(icon, 28)}<b>${title}</b>${text && html`<p>${text}</p>`}${action}</div>`;
+
+/** A remark beside what it is about. */
+export const note = (icon: string, text: Piece, tone: Tone = 'info'): Markup =>
+  html`<div class="note ${tone}">${ic(icon)}<div>${text}</div></div>`;
 
 /** What the colours of a chart mean; with `line`, for one drawn in lines. */
 export const legend = (items: readonly { n: string; c?: string }[], line = false): Markup =>

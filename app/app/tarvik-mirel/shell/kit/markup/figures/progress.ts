@@ -1,6 +1,6 @@
-import { clamp } from '../basics/lists.ts';
-import { html, type Markup } from './html.ts';
-import type { Tone } from './tones.ts';
+import { clamp } from '../../basics/lists.ts';
+import { html, type Markup } from '../html.ts';
+import type { Tone } from '../tones.ts';
 
 /** A bar for a value out of 100. */
 export const prog = (value: number, tone: Tone = 'acc', thin = false): Markup =>

@@ -1,0 +1,31 @@
+import { chart } from '../charts/chart.ts';
+import { delta } from './badges.ts';
+import { type Data, data, html, type Markup, type Piece } from './html.ts';
+import { icIf } from './icons.ts';
+
+export interface KeyFigure {
+  label: string;
+  value: Piece;
+  /** The change in percent, and whether a rise is good news. */
+  d?: number;
+  good?: boolean;
+  /** A note behind the change, or in its place. */
+  dl?: Piece;
+  icon?: string;
+  /** The run of the figure, in the colour given. */
+  spark?: { v: readonly number[]; c?: string };
+  /** The action that a click runs, and its arguments. */
+  a?: string;
+  data?: Data;
+}
+
+/** A key figure with its change. Several stand in a block of the class `kpis`. */
+export function kpi({ label, value, d, good, dl, icon, spark, a, data: more }: KeyFigure): Markup {
+  const inside = html`<span class="label">${icIf(icon, 14)}${label}</span><span class="value">${value}</span>${
+    (d != null || dl) &&
+    html`<span class="change">${d != null && delta(d, good)}${dl && html`<span>${dl}</span>`}</span>`
+  }${spark && chart('spark', spark.v, { h: 30, color: spark.c })}`;
+  return a
+    ? html`<button type="button" class="kpi"${data({ a, ...more })}>${inside}</button>`
+    : html`<div class="kpi"${data(more)}>${inside}</div>`;
+}

@@ -1,0 +1,41 @@
+import { html, type Markup, type Piece } from './html.ts';
+
+export interface Column<Row> {
+  /** The header. */
+  l: Piece;
+  /** What a cell shows: a field of the row, or what `r` makes of the row. */
+  k?: keyof Row;
+  r?: (row: Row, index: number) => Piece;
+  num?: boolean;
+  sort?: boolean;
+  /** The width in pixels. */
+  w?: number;
+  cls?: string;
+}
+
+export interface TableOptions<Row> {
+  id?: string;
+  cls?: string;
+  /** The height from which the table scrolls. */
+  maxh?: number;
+  /** Attributes of a row, such as the action that opens it. */
+  row?: (row: Row, index: number) => Markup;
+}
+
+/** A plain table for a few dozen rows. Records have their own lists. */
+export function tableHTML<Row>(
+  columns: readonly Column<Row>[],
+  rows: readonly Row[],
+  { id, cls = '', maxh, row: rowAttrs }: TableOptions<Row> = {},
+): Markup {
+  const heads = columns.map(
+    ({ l, num, sort, w }) =>
+      html`<th class="${num && 'num'} ${sort && 'sortable'}"${sort && html` data-a="sortTbl"`}${w && html` style="width:${w}px"`}>${l}</th>`,
+  );
+  const cell = (row: Row, index: number, { k, r, num, cls = '' }: Column<Row>) =>
+    html`<td class="${num && 'num'} ${cls}">${r ? r(row, index) : k !== undefined && String(row[k] ?? '')}</td>`;
+  const lines = rows.map(
+    (row, i) => html`<tr ${rowAttrs?.(row, i)}>${columns.map((column) => cell(row, i, column))}</tr>`,
+  );
+  return html`<div class="tw"${maxh && html` style="max-height:${maxh}px"`}><table class="tbl ${cls}"${id && html` id="${id}"`}><thead><tr>${heads}</tr></thead><tbody>${lines}</tbody></table></div>`;
+}
