@@ -1,0 +1,21 @@
+/** What a role may do in a section: see and change, see only, or nothing. */
+export type Level = 'full' | 'read' | 'none';
+
+export const ROLES = ['Владелец', 'Администратор', 'Руководитель', 'Менеджер', 'Аналитик', 'Оператор'];
+
+/** The rights table: a level for each role, in the order of `ROLES`. The owner's stay as they are. */
+export const PERMS: Record<string, Level[]> = {
+  'Командный центр': ['full', 'full', 'full', 'full', 'read', 'none'],
+  'Финансы':         ['full', 'full', 'full', 'none', 'read', 'none'],
+  'CRM':             ['full', 'full', 'full', 'full', 'read', 'read'],
+  'ERP':             ['full', 'full', 'full', 'full', 'read', 'read'],
+  'HR':              ['full', 'full', 'full', 'none', 'none', 'none'],
+  'Трейдинг':        ['full', 'read', 'full', 'none', 'read', 'none'],
+  'Серверы':         ['full', 'full', 'read', 'read', 'read', 'none'],
+  'AI-агенты':       ['full', 'full', 'full', 'read', 'read', 'none'],
+  'Интеграции':      ['full', 'full', 'full', 'read', 'read', 'none'],
+  'Безопасность':    ['full', 'full', 'read', 'none', 'none', 'none'],
+};
+
+/** The sections in the order of the table's rows. */
+export const PERM_MODS = Object.keys(PERMS);

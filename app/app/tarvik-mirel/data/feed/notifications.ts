@@ -1,0 +1,41 @@
+import { type FeedEvent, table } from '#kit';
+import { ME, person } from '../people.ts';
+import { deal } from '../sales/deals.ts';
+import { HOST } from '../technology/servers.ts';
+
+/** A notification behind the bell. */
+export interface Notice {
+  id: string;
+  ic: string;
+  sev: FeedEvent['sev'];
+  t: string;
+  d: string;
+  /** Its age, as shown. */
+  when: string;
+  /** The module that a click opens. */
+  route: string;
+  unread: boolean;
+  /** From the system, important, or a mention of the user. */
+  kind: 'sys' | 'imp' | 'men';
+}
+
+/** Newest first. */
+export const NOTIFS: Notice[] = table<Notice>()(
+  ['id', 'ic',      'sev',  'kind', 'route',        'when',   'unread', 't', 'd'], [
+  ['n1', 'alert',   'err',  'sys',  'infra',        '5 мин',  true,
+    `${HOST.backup} не отвечает 47 минут`, 'Резервное копирование БД не выполнено'],
+  ['n2', 'wallet',  'warn', 'imp',  'finance',      '12 мин', true,
+    '5 запросов ждут вашего согласования', 'На сумму 44,2 млн ₽'],
+  ['n3', 'candles', 'warn', 'imp',  'trading',      '26 мин', true,
+    'Сетка BTC: просадка 70% дневного лимита', 'Риск-контролёр снизил плечо до 2x'],
+  ['n4', 'contact', 'ok',   'imp',  'crm',          '1 ч',    true,
+    'Сделка «Фулфилмент для маркетплейсов» выиграна', `${deal('D-1057').co}, 44 млн ₽`],
+  ['n5', 'msg',     'info', 'men',  'finance',      '2 ч',    true,
+    `${person('u2').name} упомянула вас`, `«${ME.name.split(' ')[0]}, посмотрите прогноз ДДС на ноябрь»`],
+  ['n6', 'phone',   'info', 'sys',  'apps',         '3 ч',    true,
+    'Tarvik Retail 5.12.0 выпущена для 35% пользователей', 'Без падений за 6 часов'],
+  ['n7', 'users',   'info', 'men',  'hr',           'вчера',  false,
+    `${person('u6').name} отправила оффер на согласование`, 'Senior Go-разработчик'],
+  ['n8', 'plug',    'warn', 'sys',  'integrations', 'вчера',  false,
+    'Wildberries: превышен лимит запросов', 'Синхронизация остатков отложена'],
+]);

@@ -1,0 +1,25 @@
+import { table } from '#kit';
+
+/** An automation: what starts it, and what it then does. */
+export interface Workflow {
+  id: string;
+  n: string;
+  trig: string;
+  runs: number;
+  /** The share of runs that succeeded, percent. */
+  ok: number;
+  /** The last run, as shown. */
+  last: string;
+  on: boolean;
+}
+
+export const WORKFLOWS: Workflow[] = table<Workflow>()(
+  ['id', 'n',                                             'trig',                          'runs', 'ok', 'last',          'on'], [
+  ['w1', 'Крупный заказ с Яндекс Маркета → сделка в CRM', 'Новый заказ Яндекс Маркет',     1284,   99.2, '3 мин назад',   true],
+  ['w2', 'Низкий остаток → заказ поставщику',             'Остаток ниже минимума',         96,     97.9, '1 ч назад',     true],
+  ['w3', 'Инцидент на сервере → дежурному в Telegram',    'Алерт мониторинга',             42,     100,  'вчера',         true],
+  ['w4', 'Счёт оплачен → УПД и письмо клиенту',           'Платёж по счёту',               318,    98.4, '25 мин назад',  true],
+  ['w5', 'Новый кандидат → скоринг и интервью',           'Отклик на вакансию',            0,      0,    'не запускался', false],
+  ['w6', 'Просадка бота > 80% лимита → остановка',        'Риск-метрика трейдинга',        7,      100,  '12 окт',        true],
+  ['w7', 'Негативный отзыв в сторе → тикет',              'Отзыв App Store / Google Play', 58,     96.6, '2 ч назад',     true],
+]);

@@ -1,0 +1,48 @@
+import { table } from '#kit';
+
+/** What the desk holds now. */
+export interface Position {
+  id: string;
+  /** A key of `MKT`. */
+  k: string;
+  side: 'long' | 'short';
+  qty: number;
+  entry: number;
+  /** The leverage: 2 for "2x". */
+  lev: number;
+  /** The exchange or broker that holds it. */
+  acc: string;
+}
+
+export const POSITIONS: Position[] = table<Position>()(
+  ['id', 'k',    'side',  'qty', 'entry', 'lev', 'acc'], [
+  ['p1', 'BTC',  'long',  1.8,   98_640,  2,     'Binance'],
+  ['p2', 'ETH',  'long',  24,    3710,    1,     'Binance'],
+  ['p3', 'SOL',  'short', 420,   191.2,   3,     'Bybit'],
+  ['p4', 'NVDA', 'long',  600,   151.3,   1,     'Interactive Brokers'],
+  ['p5', 'KSPI', 'long',  1500,  88.4,    1,     'Freedom Broker'],
+  ['p6', 'XAU',  'long',  12,    3360,    1,     'Interactive Brokers'],
+]);
+
+/** An order at an exchange that is not filled yet. */
+export interface TradeOrder {
+  id: string;
+  /** A key of `MKT`. */
+  k: string;
+  side: 'buy' | 'sell';
+  type: string;
+  /** The limit, or the price that triggers it. */
+  px: number;
+  qty: number;
+  filled: number;
+  st: string;
+  /** The time of today when it was placed. */
+  t: string;
+}
+
+export const ORDERS_T: TradeOrder[] = table<TradeOrder>()(
+  ['id', 'k',    'side', 'type',        'px',    'qty', 'filled', 'st',      't'], [
+  ['o1', 'BTC',  'buy',  'Лимит',       101_500, 0.5,   0,        'Открыт',  '14:02'],
+  ['o2', 'ETH',  'sell', 'Тейк-профит', 4100,    10,    0,        'Открыт',  '11:47'],
+  ['o3', 'TSLA', 'buy',  'Стоп-лимит',  300,     200,   0,        'Ожидает', '09:30'],
+]);
