@@ -1,0 +1,140 @@
+import { dateStr, table } from '#kit';
+import { PARTY } from '../parties.ts';
+import { person } from '../people.ts';
+import { PLACE } from '../places.ts';
+
+export const OS_POS = ['Грузчик', 'Комплектовщик', 'Бариста', 'Уборщик', 'Промоутер', 'Кассир', 'Водитель погрузчика', 'Повар'];
+
+/** A client's order for workers. */
+export interface StaffOrder {
+  id: string;
+  cl: string;
+  obj: string;
+  pos: string;
+  /** Workers wanted and found. */
+  qty: number;
+  filled: number;
+  from: string;
+  to: string;
+  /** "08:00–20:00" */
+  shift: string;
+  /** Roubles an hour: what the client pays and what the worker gets. */
+  rate: number;
+  pay: number;
+  st: 'new' | 'search' | 'filled' | 'active' | 'closed';
+  mgr: string;
+  note: string;
+}
+
+export const OS_ORDERS: StaffOrder[] = table<Omit<StaffOrder, 'mgr'>>()(
+  ['id',     'cl',               'pos',           'qty', 'filled', 'from',       'to',         'shift',       'rate', 'pay', 'st',     'obj', 'note'], [
+  ['АЗ-301', PARTY.agro,         'Грузчик',       12,    6,        dateStr(3),   dateStr(10),  '08:00–20:00', 2600,   1800,  'search',
+    'Элеватор, Тульская область', 'Работа с мешками до 25 кг. Автобус от метро «Аннино» в 06:00, обед за счёт клиента.'],
+  ['АЗ-302', 'Tarvik Logistics', 'Комплектовщик', 8,     8,        dateStr(-20), dateStr(40),  '08:00–17:00', 2300,   1600,  'active',
+    PLACE.moscow, 'Опыт работы с терминалом сбора данных.'],
+  ['АЗ-303', 'Tarvik Café',      'Бариста',       4,     3,        dateStr(1),   dateStr(31),  '07:00–15:00', 2400,   1700,  'search',
+    PLACE.cafe, 'Медкнижка обязательна, стажировка одну смену.'],
+  ['АЗ-304', PARTY.mall,         'Уборщик',       10,    10,       dateStr(-60), dateStr(120), '22:00–06:00', 2100,   1450,  'active',
+    `${PARTY.mall}, галерея и паркинг`, 'Ночные смены, форму и инвентарь выдаёт клиент.'],
+  ['АЗ-305', PARTY.pharmacies,   'Промоутер',     6,     0,        dateStr(7),   dateStr(14),  '11:00–19:00', 2500,   1750,  'new',
+    'Три аптеки у метро «Сокол»', 'Грамотная речь, опрятный вид. Листовки и стойки привезёт клиент.'],
+  ['АЗ-299', PARTY.shops,        'Кассир',        5,     5,        dateStr(-40), dateStr(-1),  '09:00–21:00', 2350,   1650,  'closed',
+    'Универсам на Профсоюзной', 'Опыт работы с онлайн-кассой и маркированным товаром.'],
+]).map((order) => ({ ...order, mgr: person('u24').name }));
+
+/** Someone who is sent to clients. */
+export interface StaffWorker {
+  id: string;
+  n: string;
+  pos: string;
+  city: string;
+  /** The rating, 1 to 5. */
+  r: number;
+  st: 'free' | 'busy' | 'blocked';
+  ph: string;
+  /** The medical book is valid until then. */
+  med: string;
+  /** Hours this month, and the roubles earned with them. */
+  hrs: number;
+  earn: number;
+  /** The present client, or nothing. */
+  cl: string;
+  note?: string;
+}
+
+export const OS_WORKERS: StaffWorker[] = table<StaffWorker>()(
+  ['n',                'pos',                 'city',            'r', 'st',      'hrs', 'cl',               'note'], [
+  [person('u31').name, 'Комплектовщик',       'Москва',          4.8, 'busy',    164,   'Tarvik Logistics', undefined],
+  ['Степан Горюшкин',  'Грузчик',             'Тула',            4.5, 'free',    88,    '',                 undefined],
+  ['Камилла Юсупзода', 'Бариста',             'Москва',          4.9, 'busy',    152,   'Tarvik Café',      undefined],
+  ['Дамир Кутлубаев',  'Грузчик',             'Москва',          4.2, 'free',    40,    '',                 undefined],
+  ['Нина Порываева',   'Уборщик',             'Москва',          4.7, 'busy',    176,   PARTY.mall,         undefined],
+  ['Артём Заволокин',  'Комплектовщик',       'Москва',          4.4, 'busy',    168,   'Tarvik Logistics', undefined],
+  ['Алёна Чебыкина',   'Промоутер',           'Казань',          4.6, 'free',    24,    '',                 undefined],
+  ['Глеб Тарутин',     'Грузчик',             'Москва',          3.9, 'blocked', 0,     '',                 'Два невыхода без предупреждения'],
+  ['Марьям Османова',  'Кассир',              'Санкт-Петербург', 4.7, 'free',    96,    '',                 undefined],
+  ['Уктам Сафаров',    'Комплектовщик',       'Москва',          4.6, 'busy',    140,   'Tarvik Logistics', undefined],
+  ['Тамара Ивлиева',   'Уборщик',             'Москва',          4.3, 'busy',    172,   PARTY.mall,         undefined],
+  ['Юрий Подлипский',  'Водитель погрузчика', 'Тула',            4.8, 'free',    64,    '',                 undefined],
+]).map((worker, i) => ({
+  id: `ИС-${4101 + i}`,
+  ...worker,
+  ph: `+7 (9${70 + (i % 9)}) ${(300 + 47 * i) % 900}-${10 + ((7 * i) % 89)}-${20 + ((13 * i) % 79)}`,
+  med: i % 4 === 3 ? dateStr(9) : '12 мар 2027',
+  earn: worker.hrs * 1650,
+}));
+
+/** A worker's shift with a client. */
+export interface StaffShift {
+  id: string;
+  ord: string;
+  who: string;
+  cl: string;
+  obj: string;
+  date: string;
+  from: string;
+  to: string;
+  st: 'confirmed' | 'checkin' | 'late' | 'done' | 'noshow';
+  /** When the worker came. */
+  chin: string;
+  hrs: number;
+  /** The client has confirmed the hours. */
+  ok: boolean;
+}
+
+/** Which worker, counted from 1, serves which order. */
+const SERVES: [ord: string, worker: number][] = [
+  ['АЗ-302', 1],
+  ['АЗ-302', 10],
+  ['АЗ-302', 6],
+  ['АЗ-304', 5],
+  ['АЗ-304', 11],
+  ['АЗ-303', 3],
+  ['АЗ-301', 2],
+  ['АЗ-301', 4],
+];
+
+/** Shifts from the day before yesterday on, as far as each order runs by then, and the first day of the loaders. */
+export const OS_SHIFTS: StaffShift[] = SERVES.flatMap(([ord, worker], p) => {
+  const order = OS_ORDERS.find((row) => row.id === ord)!;
+  const [from, to] = order.shift.split('–');
+  const days = ord === 'АЗ-301' ? [3] : ord === 'АЗ-303' ? [1, 2] : [-2, -1, 0, 1, 2];
+  return days.map((day): Omit<StaffShift, 'id'> => {
+    const missed = p === 2 && day === -1;
+    const late = p === 1 && day === 0;
+    const worked = day < 0 && !missed;
+    return {
+      ord,
+      who: OS_WORKERS[worker - 1].n,
+      cl: order.cl,
+      obj: order.obj,
+      date: dateStr(day),
+      from,
+      to,
+      st: missed ? 'noshow' : late ? 'late' : worked ? 'done' : day ? 'confirmed' : 'checkin',
+      chin: late ? '08:37' : worked || day === 0 ? from : '',
+      hrs: worked ? (ord === 'АЗ-304' ? 8 : 9) : 0,
+      ok: worked && p !== 4,
+    };
+  });
+}).map((shift, i) => ({ id: `ВЫХ-${7701 + i}`, ...shift }));

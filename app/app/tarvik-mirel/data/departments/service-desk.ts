@@ -1,0 +1,102 @@
+import { dateStr, table } from '#kit';
+import { person } from '../people.ts';
+import { deal } from '../sales/deals.ts';
+
+/** Departments that take requests: the key that a request keeps, the label and the icon. */
+export const REQ_DEPT: readonly (readonly [key: string, label: string, icon: string])[] = [
+  ['IT',          'IT-служба',   'cpu'],
+  ['HR',          'Персонал',    'users'],
+  ['АХО',         'Офис и АХО',  'building'],
+  ['Охрана',      'Охрана',      'shield'],
+  ['Закупки',     'Закупки',     'cart'],
+  ['Бухгалтерия', 'Бухгалтерия', 'receipt'],
+  ['Юристы',      'Юристы',      'scale'],
+  ['Логистика',   'Логистика',   'truck'],
+];
+
+/** What a department can be asked for. A security category with "Пропуск" in its name brings a visitor pass. */
+export const REQ_CAT: Record<string, string[]> = {
+  IT: ['Доступ к системе', 'Новое оборудование', 'Поломка', 'Программа или лицензия', 'Почта и телефония'],
+  HR: ['Справка с места работы', 'Командировка', 'Изменение данных', 'Обучение', 'Вопрос по зарплате'],
+  АХО: ['Ремонт', 'Уборка', 'Канцтовары и хозтовары', 'Мебель', 'Переезд'],
+  Охрана: ['Пропуск гостю', 'Пропуск на автомобиль', 'Доступ в помещение', 'Сообщение о нарушении'],
+  Закупки: ['Купить товар или услугу', 'Новый поставщик'],
+  Бухгалтерия: ['Акт сверки', 'Закрывающие документы', 'Возмещение расходов', 'Справка о доходах'],
+  Юристы: ['Проверка договора', 'Доверенность', 'Претензия'],
+  Логистика: ['Отправить груз', 'Курьер по городу', 'Транспорт на мероприятие'],
+};
+
+/** Who receives a department's new requests. */
+export const REQ_HEAD: Record<string, string> = {
+  IT: person('u21').name,
+  HR: person('u6').name,
+  АХО: person('u26').name,
+  Охрана: person('u22').name,
+  Закупки: person('u23').name,
+  Бухгалтерия: person('u37').name,
+  Юристы: person('u25').name,
+  Логистика: person('u36').name,
+};
+
+/** Hours within which a department has to be done. */
+export const REQ_SLA: Record<string, number> = {
+  IT: 8,
+  HR: 24,
+  АХО: 24,
+  Охрана: 2,
+  Закупки: 72,
+  Бухгалтерия: 48,
+  Юристы: 48,
+  Логистика: 6,
+};
+
+/** A request of an employee to a department. */
+export interface DeskRequest {
+  id: string;
+  t: string;
+  desc: string;
+  dept: string;
+  cat: string;
+  who: string;
+  /** Who works on it. */
+  as: string;
+  st: 'new' | 'work' | 'wait' | 'done' | 'rej';
+  pri: 'high' | 'mid' | 'low';
+  /** "сегодня, 09:12", "вчера, 16:05" or a date. */
+  at: string;
+  due: string;
+  /** The author's rating, 1 to 5. */
+  rate?: number;
+}
+
+export const REQS: DeskRequest[] = table<DeskRequest>()(
+  ['id',      'dept',        'cat',                     'who',              'as',               'st',   'pri',  'at',             'due',       'rate',    't', 'desc'], [
+  ['RQ-1048', 'IT',          'Доступ к системе',        person('u16').name, person('u21').name, 'work', 'mid',  'сегодня, 09:12', dateStr(0),  undefined,
+    'Доступ к витрине продаж', 'Нужны права на чтение схемы sales в ClickHouse: готовлю отчёт совету директоров.'],
+  ['RQ-1047', 'IT',          'Новое оборудование',      person('u3').name,  person('u21').name, 'new',  'mid',  'сегодня, 08:40', dateStr(2),  undefined,
+    'Ноутбук для нового разработчика', 'Senior Go-разработчик выходит 4 ноября. Нужны ноутбук с 64 ГБ памяти и два монитора.'],
+  ['RQ-1046', 'АХО',         'Ремонт',                  person('u9').name,  person('u26').name, 'work', 'high', 'вчера, 16:05',   dateStr(0),  undefined,
+    'Капает кондиционер в переговорной «Ока»', 'Вода попадает на стол и розетки. В 18:30 здесь показ продукта клиенту.'],
+  ['RQ-1045', 'HR',          'Справка с места работы',  person('u14').name, person('u6').name,  'done', 'low',  dateStr(-3),      dateStr(-1), 5,
+    'Справка с места работы для визы', 'На русском и английском, с должностью, стажем и окладом. Заберу в офисе.'],
+  ['RQ-1044', 'Охрана',      'Пропуск гостю',           person('u4').name,  person('u22').name, 'new',  'mid',  'сегодня, 10:20', dateStr(1),  undefined,
+    `Пропуска для делегации ${deal('D-1042').co}`, 'Завтра с 15:00 до 17:00 придут четыре человека. Паспорта у всех с собой, встречу на ресепшене.'],
+  ['RQ-1043', 'Закупки',     'Купить товар или услугу', person('u12').name, person('u23').name, 'work', 'low',  dateStr(-2),      dateStr(4),  undefined,
+    'Кофемашина для офиса в Санкт-Петербурге', 'Автоматическая, на 40 человек в день, с установкой и обучением. Бюджет 850 000 ₽.'],
+  ['RQ-1042', 'Бухгалтерия', 'Акт сверки',              person('u10').name, person('u37').name, 'wait', 'mid',  dateStr(-1),      dateStr(1),  undefined,
+    `Акт сверки с ${deal('D-1043').co}`, 'Клиент видит расхождение на 148 000 ₽ за третий квартал и просит акт до подписания нового договора.'],
+  ['RQ-1041', 'Юристы',      'Проверка договора',       person('u20').name, person('u25').name, 'work', 'mid',  dateStr(-2),      dateStr(1),  undefined,
+    'Договор на обслуживание погрузчиков', 'Подрядчик просит предоплату за год и не отвечает за простой техники. Можно ли так подписывать?'],
+  ['RQ-1040', 'IT',          'Поломка',                 person('u30').name, person('u21').name, 'done', 'high', dateStr(-1),      dateStr(-1), 4,
+    'Терминал не читает штрихкоды', 'После падения сканер светит, но не считывает. Заказы собираю по бумажному списку.'],
+  ['RQ-1039', 'Логистика',   'Отправить груз',          person('u7').name,  person('u36').name, 'done', 'mid',  dateStr(-4),      dateStr(-2), 5,
+    'Стенд на выставку в Казань', 'Три места, 120 кг. Забрать из офиса на Пресне, на площадке ждут к 9 утра.'],
+  ['RQ-1038', 'Бухгалтерия', 'Возмещение расходов',     person('u10').name, person('u37').name, 'new',  'low',  'сегодня, 11:02', dateStr(3),  undefined,
+    'Такси и обед на встрече с клиентом', 'Четыре чека на 6 840 ₽, фотографии приложил.'],
+  ['RQ-1037', 'HR',          'Командировка',            person('u12').name, person('u6').name,  'work', 'mid',  dateStr(-1),      dateStr(1),  undefined,
+    'Командировка в Казань на три дня', 'Приёмка стеллажей на новом складе и встреча с подрядчиком WMS. Нужны билеты и гостиница рядом со складом.'],
+  ['RQ-1036', 'Охрана',      'Пропуск на автомобиль',   person('u20').name, person('u34').name, 'done', 'mid',  dateStr(-1),      dateStr(-1), 5,
+    'Пропуск для фуры поставщика', 'Номер А018КХ 77, приедет рано утром к воротам 1. Разгрузка займёт около трёх часов.'],
+  ['RQ-1035', 'IT',          'Программа или лицензия',  person('u7').name,  person('u21').name, 'wait', 'low',  dateStr(-3),      dateStr(2),  undefined,
+    'Лицензия Figma для дизайнера', 'Все восемь мест заняты, а в команду Tarvik Media пришёл новый дизайнер.'],
+]);

@@ -1,0 +1,49 @@
+import { table } from '#kit';
+import { person } from '../people.ts';
+import { GUARDS } from './posts.ts';
+
+/** The checkpoints of a post's round, in order. The night post of the café has none. */
+export const PATROL_PTS: Record<string, string[] | undefined> = {
+  'ПОСТ-01': ['Ворота 1', 'Весовая', 'Рампы 1–8', 'Северный периметр', 'Склад ГСМ', 'Щитовая', 'Служебный вход'],
+  'ПОСТ-02': ['Въезд', 'Стоянка фур', 'Восточный периметр', 'Железнодорожный тупик', 'Резервные ворота'],
+  'ПОСТ-03': ['Ресепшн', 'Этаж 12, переговорные', 'Этаж 14, офис', 'Серверная 14', 'Паркинг -1'],
+  'ПОСТ-05': ['Ворота', 'Рампы 1–4', 'Холодильная камера', 'Задний двор'],
+  'ПОСТ-06': ['Въезд А', 'Уровень -1', 'Уровень -2', 'Лифтовой холл', 'Зона разгрузки', 'Выезд Б'],
+  'ПОСТ-07': ['Проходная', 'Силосный корпус', 'Весовая', 'Сушилка'],
+};
+
+/** A checkpoint of a round: when it was passed, or why it was not. */
+export interface PatrolPoint {
+  t: string;
+  tm: string;
+  ok: boolean;
+  miss?: string;
+}
+
+export interface Patrol {
+  id: string;
+  post: string;
+  who: string;
+  /** "сегодня, 14:00" */
+  at: string;
+  st: 'plan' | 'run' | 'done' | 'partial';
+  pts: PatrolPoint[];
+}
+
+/** The checkpoints of a post, the first `passed` of them passed at even steps from `hour`:`minute` on. */
+const walked = (post: string, hour: number, minute: number, step: number, passed = 9): PatrolPoint[] =>
+  PATROL_PTS[post]!.map((t, k) =>
+    k < passed ? { t, tm: `${hour}:${String(minute + step * k).padStart(2, '0')}`, ok: true } : { t, tm: '', ok: false },
+  );
+
+const SKIPPED: PatrolPoint = { t: 'Серверная 14', tm: '', ok: false, miss: 'Нет доступа: серверная закрыта' };
+
+export const PATROLS: Patrol[] = table<Patrol>()(
+  ['id',     'post',    'who',              'at',             'st',      'pts'], [
+  ['ОБ-311', 'ПОСТ-01', person('u34').name, 'сегодня, 10:00', 'done',    walked('ПОСТ-01', 10, 2, 6)],
+  ['ОБ-312', 'ПОСТ-01', person('u34').name, 'сегодня, 14:00', 'run',     walked('ПОСТ-01', 14, 3, 7, 3)],
+  ['ОБ-313', 'ПОСТ-03', person('u29').name, 'сегодня, 13:00', 'partial', walked('ПОСТ-03', 13, 5, 8).with(3, SKIPPED)],
+  ['ОБ-314', 'ПОСТ-06', GUARDS[5],          'сегодня, 12:00', 'done',    walked('ПОСТ-06', 12, 4, 7)],
+  ['ОБ-315', 'ПОСТ-05', person('u35').name, 'сегодня, 16:00', 'plan',    walked('ПОСТ-05', 16, 0, 0, 0)],
+  ['ОБ-316', 'ПОСТ-07', GUARDS[4],          'сегодня, 11:00', 'done',    walked('ПОСТ-07', 11, 5, 9)],
+]);

@@ -1,0 +1,62 @@
+import { dateStr, table } from '#kit';
+import { person } from '../people.ts';
+import { PLACE } from '../places.ts';
+import { deal } from '../sales/deals.ts';
+
+/** A pass for a guest or a vehicle. */
+export interface Visitor {
+  id: string;
+  n: string;
+  co: string;
+  /** Whom the guest comes to. */
+  host: string;
+  obj: string;
+  date: string;
+  from: string;
+  to: string;
+  kind: 'Разовый' | 'Постоянный' | 'Автомобиль';
+  /** The number plate, or nothing. */
+  car: string;
+  st: 'plan' | 'in' | 'out' | 'denied' | 'cancel';
+  doc: string;
+  /** Six digits that the guest shows on the post. */
+  code: string;
+  /** When the guest came and left. */
+  in?: string;
+  out?: string;
+}
+
+const TRUCK = 'А018КХ 77';
+
+export const VISITORS: Visitor[] = table<Visitor>()(
+  ['id',      'n',                     'co',              'host',             'obj',        'kind',       'car', 'doc',
+    'code', 'date', 'from', 'to', 'st', 'in', 'out'], [
+  ['ГП-7741', 'Делегация, 4 человека', deal('D-1042').co, person('u4').name,  PLACE.office, 'Разовый',    '',    'Паспорт ••• 4182',
+    '605271', dateStr(1),  '15:00', '17:00', 'plan', undefined, undefined],
+  ['ГП-7742', deal('D-1046').contact,  deal('D-1046').co, person('u9').name,  PLACE.office, 'Разовый',    '',    'Паспорт ••• 0937',
+    '369042', dateStr(0),  '11:00', '13:00', 'in',   '11:05',   undefined],
+  ['ГП-7743', 'Сабир Гулузаде',        'PackPro',         person('u20').name, PLACE.moscow, 'Автомобиль', TRUCK, 'Паспорт ••• 5520',
+    '928560', dateStr(0),  '07:00', '11:00', 'out',  '07:12',   '10:48'],
+  ['ГП-7744', 'Леонид Сухоребров',     'Лифт-Надзор',     person('u26').name, PLACE.office, 'Постоянный', '',    'Паспорт ••• 7316',
+    '157396', dateStr(0),  '09:00', '18:00', 'in',   '09:20',   undefined],
+  ['ГП-7745', 'Алексей Будзинский',    '',                person('u6').name,  PLACE.office, 'Разовый',    '',    'Паспорт ••• 2841',
+    '372950', dateStr(0),  '16:00', '17:30', 'plan', undefined, undefined],
+  ['ГП-7740', 'Инна Вострецова',       'Аудит-Меридиан',  person('u17').name, PLACE.office, 'Разовый',    '',    'Паспорт ••• 6604',
+    '264817', dateStr(-1), '10:00', '13:00', 'out',  '10:02',   '12:40'],
+]);
+
+/** Someone or something that has passed a turnstile or a gate, or was refused. */
+export type AccessEntry = [time: string, who: string, point: string, direction: string, result: 'ok' | 'deny'];
+
+/** Today's passes, newest first. */
+export const ACCESS_LOG: AccessEntry[] = [
+  ['11:05', deal('D-1046').contact,       `${PLACE.office}, турникет 1`,  'Вход',  'ok'],
+  ['10:48', `Фура ${TRUCK}`,              'Склад Москва, ворота 1',       'Выезд', 'ok'],
+  ['09:46', person('u14').name,           `${PLACE.office}, турникет 2`,  'Вход',  'ok'],
+  ['09:20', 'Леонид Сухоребров',          `${PLACE.office}, турникет 1`,  'Вход',  'ok'],
+  ['09:03', 'Карта 20417, заблокирована', 'Склад Москва, КПП-1',          'Вход',  'deny'],
+  ['08:54', person('u9').name,            `${PLACE.office}, турникет 2`,  'Вход',  'ok'],
+  ['07:52', person('u30').name,           'Склад Москва, служебный вход', 'Вход',  'ok'],
+  ['07:41', 'Карта 20417, чужая',         'Склад Москва, КПП-1',          'Вход',  'deny'],
+  ['07:12', `Фура ${TRUCK}`,              'Склад Москва, ворота 1',       'Въезд', 'ok'],
+];

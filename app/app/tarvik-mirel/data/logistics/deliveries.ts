@@ -1,0 +1,72 @@
+import { table } from '#kit';
+import { ORDERS } from '../sales/orders.ts';
+import { ZONES } from './zones.ts';
+
+/** An order on its way to the customer's door. */
+export interface Delivery {
+  id: string;
+  ord: string;
+  cust: string;
+  ph: string;
+  addr: string;
+  zone: string;
+  /** "10:00–12:00" */
+  slot: string;
+  /** The courier's id, or nothing. */
+  cour: string;
+  st: 'new' | 'assigned' | 'picked' | 'route' | 'done' | 'fail' | 'return';
+  /** Roubles to be paid at the door. */
+  cod: number;
+  pay: 'Оплачено онлайн' | 'Наличные или QR по СБП' | 'Только наличные';
+  items: number;
+  kg: number;
+  cmt: string;
+  /** When the courier will be there. */
+  eta?: string;
+  /** Why it was not handed over. */
+  fail?: string;
+  /** What proves that it was. */
+  pod?: string;
+  /** The place on the city map. */
+  x: number;
+  y: number;
+}
+
+/** Today's deliveries: the newest orders, one each. */
+export const DELIVS: Delivery[] = table<Delivery>()(
+  ['addr',                                'zone', 'slot',        'cour', 'st',       'cmt'], [
+  ['ул. Усачёва, 19, кв. 84',             'Z2',   '10:00–12:00', 'K-07', 'done',     ''],
+  ['Комсомольский проспект, 28, кв. 117', 'Z2',   '10:00–12:00', 'K-07', 'done',     ''],
+  ['ул. Малая Дмитровка, 16, кв. 9',      'Z3',   '11:00–13:00', 'K-11', 'done',     ''],
+  ['Большая Пироговская ул., 37, кв. 52', 'Z2',   '14:00–16:00', 'K-07', 'route',    ''],
+  ['Лесная ул., 8, кв. 31',               'Z3',   '14:00–16:00', 'K-11', 'route',    'Домофон не работает, позвонить за 10 минут'],
+  ['1-я Тверская-Ямская ул., 22, кв. 15', 'Z3',   '14:00–16:00', 'K-15', 'picked',   ''],
+  ['Фрунзенская наб., 44, кв. 203',       'Z2',   '16:00–18:00', 'K-07', 'assigned', ''],
+  ['ул. Красная Пресня, 36, кв. 70',      'Z1',   '16:00–18:00', 'K-12', 'assigned', ''],
+  ['ул. Большая Ордынка, 51, кв. 6',      'Z4',   '16:00–18:00', '',     'new',      ''],
+  ['Большая Грузинская ул., 39, кв. 128', 'Z1',   '18:00–20:00', '',     'new',      'Оставить у консьержа'],
+  ['Пятницкая ул., 64, кв. 23',           'Z4',   '12:00–14:00', 'K-18', 'fail',     ''],
+  ['Старая Басманная ул., 20, кв. 41',    'Z5',   '12:00–14:00', 'K-23', 'done',     ''],
+  ['Новослободская ул., 62, кв. 95',      'Z3',   '14:00–16:00', 'K-15', 'route',    ''],
+  ['ул. Льва Толстого, 5, кв. 12',        'Z2',   '18:00–20:00', '',     'new',      ''],
+]).map((row, i) => {
+  const { id: ord, cust } = ORDERS[i];
+  const zone = ZONES.find(({ id }) => id === row.zone)!;
+  const cash = i % 3 === 0;
+  return {
+    id: `ДС-${7710 + i}`,
+    ord,
+    cust,
+    ph: `+7 (9${1 + (i % 9)}0) ${(200 + 41 * i) % 900}-${11 + ((7 * i) % 88)}-${30 + ((3 * i) % 69)}`,
+    ...row,
+    cod: cash ? Math.round((9000 + 7300 * i) / 100) * 100 : 0,
+    pay: cash ? 'Наличные или QR по СБП' : 'Оплачено онлайн',
+    items: 1 + (i % 4),
+    kg: Number((0.4 + ((0.7 * i) % 6)).toFixed(1)),
+    ...(row.st === 'route' && { eta: ['14:20', '14:45', '15:10'][i % 3] }),
+    ...(row.st === 'fail' && { fail: 'Клиент не открыл дверь, телефон недоступен' }),
+    ...(row.st === 'done' && { pod: i % 2 ? 'Код из SMS' : 'Фото и подпись' }),
+    x: Number((zone.x + zone.w * (0.2 + ((37 * i) % 60) / 100)).toFixed(3)),
+    y: Number((zone.y + zone.h * (0.2 + ((53 * i) % 60) / 100)).toFixed(3)),
+  };
+});

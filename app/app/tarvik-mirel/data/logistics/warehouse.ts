@@ -1,0 +1,68 @@
+import { table } from '#kit';
+import { OS_WORKERS } from '../departments/outstaffing.ts';
+import { person } from '../people.ts';
+import { SKUS } from '../sales/stock.ts';
+
+/** Kinds of warehouse work: label and icon. */
+export const WT_KIND = {
+  recv: ['Приёмка', 'download'],
+  pick: ['Сборка заказа', 'box'],
+  move: ['Перемещение', 'repeat'],
+  count: ['Инвентаризация', 'scan'],
+  wo: ['Списание', 'trash'],
+} as const;
+
+export interface TaskLine {
+  sku: string;
+  n: string;
+  /** The storage cell, "A-02-1": zone, rack, tier. */
+  cell: string;
+  /** The planned quantity; when counting, that of the books. */
+  q: number;
+  /** The quantity found or done; null while a cell has not been counted. */
+  f: number | null;
+}
+
+/** A job for the people of a warehouse. */
+export interface WarehouseTask {
+  id: string;
+  kind: keyof typeof WT_KIND;
+  wh: string;
+  /** The order, the purchase order or the reason. */
+  ref: string;
+  who: string;
+  st: 'new' | 'work' | 'check' | 'done';
+  /** From 1, high, to 3, low. */
+  pri: '1' | '2' | '3';
+  due: string;
+  lines: TaskLine[];
+}
+
+const line = (sku: string, cell: string, q: number, f: number | null = 0): TaskLine => ({
+  sku,
+  n: SKUS.find((item) => item.sku === sku)!.n,
+  cell,
+  q,
+  f,
+});
+
+/** The second picker from the staffing business. */
+const PICKER = OS_WORKERS[5].n;
+
+export const WTASKS: WarehouseTask[] = table<WarehouseTask>()(
+  ['id',      'kind',  'wh',              'ref',                    'who',              'st',    'pri', 'due',            'lines'], [
+  ['СЗ-4101', 'recv',  'Москва',          'ЗП-2206',                person('u30').name, 'work',  '2',   'сегодня, 15:00',
+    [line('CF-5001', 'A-02-1', 120, 80), line('CF-5002', 'A-05-2', 40)]],
+  ['СЗ-4102', 'pick',  'Москва',          'ЗК-48207',               person('u30').name, 'new',   '1',   'сегодня, 14:00',
+    [line('EL-1042', 'B-03-1', 2), line('EL-1420', 'B-11-2', 3), line('HM-2245', 'C-04-1', 1)]],
+  ['СЗ-4103', 'pick',  'Москва',          'ЗК-48206',               person('u31').name, 'work',  '2',   'сегодня, 16:00',
+    [line('HM-2290', 'C-07-2', 1, 1), line('EL-1188', 'B-05-1', 1)]],
+  ['СЗ-4104', 'move',  'Москва',          'Пополнение зоны отбора', PICKER,             'new',   '3',   'сегодня, 18:00',
+    [line('EL-1301', 'D-01-1 → B-06-2', 60)]],
+  ['СЗ-4105', 'count', 'Москва',          'Ячейки B-01…B-12',       person('u30').name, 'new',   '2',   'завтра, 12:00',
+    [line('EL-1042', 'B-03-1', 42, null), line('EL-1188', 'B-05-1', 18, null), line('EL-1420', 'B-11-2', 1240, null)]],
+  ['СЗ-4100', 'wo',    'Санкт-Петербург', 'Акт брака №12',          person('u20').name, 'check', '3',   'сегодня, 17:00',
+    [line('CF-5002', 'A-05-2', 2, 2)]],
+  ['СЗ-4099', 'pick',  'Санкт-Петербург', 'ЗК-48204',               PICKER,             'done',  '2',   'вчера, 18:00',
+    [line('HM-2201', 'C-01-3', 1, 1)]],
+]);

@@ -1,0 +1,7 @@
+/** The holding's own sites, as passes, guard posts and orders name them. */
+export const PLACE = {
+  office: 'БЦ «Вереск»',
+  moscow: 'Склад Tarvik Logistics, Москва',
+  petersburg: 'Склад Tarvik Logistics, Санкт-Петербург',
+  cafe: 'Tarvik Café, Садовая 9',
+};
