@@ -1,5 +1,10 @@
-import { EMPTY } from '../markup/html.ts';
-import type { Drawing, Series } from './drawing.ts';
+import { sum } from '../basics/lists.ts';
+import { fcomp } from '../format/numbers.ts';
+import { html } from '../markup/html.ts';
+import { seriesColor } from '../markup/tones.ts';
+import { type AxesOptions, bandLabels, plot } from './axes.ts';
+import { type Drawing, extent, known, linePath, type Point, type Series, single } from './drawing.ts';
+import { showTT } from './tooltip.ts';
 
 export interface BarData {
   labels: readonly (string | number)[];
@@ -8,25 +13,75 @@ export interface BarData {
   line?: Series;
 }
 
-export interface BarOptions {
-  /** The value as the axis shows it. */
-  yfmt?: (value: number) => string;
-  /** The value as the tooltip shows it; as the axis does by default. */
-  fmt?: (value: number) => string;
+export interface BarOptions extends AxesOptions {
   stacked?: boolean;
-  /** The bars of a group stand on one another's place, for series of opposite signs. */
+  /** The bars of a group stand in one place, as suits series of opposite signs. */
   overlay?: boolean;
   /** The greatest width of a bar. */
   bw?: number;
-  /** About how many steps the value axis has. */
-  ticks?: number;
-  noX?: boolean;
-  noY?: boolean;
-  noGrid?: boolean;
-  /** The least distance between two labels of the x axis. */
-  xw?: number;
 }
 
-export function bar(_data: BarData, _options: BarOptions, _width: number, _height: number): Drawing {
-  return { shapes: EMPTY };
+/** Amounts side by side, in a group a label. */
+export function bar(data: BarData, options: BarOptions, width: number, height: number): Drawing {
+  const { labels, series, line } = data;
+  const { stacked, overlay, bw = 24, fmt = options.yfmt ?? fcomp } = options;
+  const at = (i: number) => series.map(({ values }) => values[i] || 0);
+  const levels = stacked
+    ? labels.flatMap((_, i) => [sum(at(i).filter((value) => value > 0)), sum(at(i).filter((value) => value < 0))])
+    : series.flatMap(({ values }) => values);
+  const range = extent([0, ...levels, ...(line?.values ?? [])]);
+  const { left, right, y, grid } = plot(range, options, width, height, { right: 8, bottom: 4 });
+
+  const band = (right - left) / labels.length;
+  const middle = (i: number) => left + (i + 0.5) * band;
+  const count = stacked || overlay ? 1 : series.length;
+  const size = Math.max(2, Math.min(bw, (band * 0.72 - (count - 1) * 2) / count));
+  const colors = series.map(({ color }, s) => color ?? seriesColor(s));
+
+  const groups = labels.map((_, i) => {
+    const values = at(i);
+    const first = middle(i) - (count * (size + 2) - 2) / 2;
+    const reached = { up: 0, down: 0 };
+    return html`<g class="part">${values.map((value, s) => {
+      const side = value > 0 ? 'up' : 'down';
+      const from = stacked ? reached[side] : 0;
+      reached[side] += value;
+      const foot = y(from) - (from && 2 * Math.sign(value));
+      const end = y(from + value);
+      const length = (foot - end) * Math.sign(value);
+      if (length < 0.4) return null;
+      const inner = stacked && values.slice(s + 1).some((later) => later * value > 0);
+      const x = first + (count > 1 ? s * (size + 2) : 0);
+      return html`<path fill="${colors[s]}" d="${column(x, size, foot, end, inner ? 0 : Math.min(4, size / 2, length))}"/>`;
+    })}</g>`;
+  });
+  const points = line?.values.map((value, i): Point | null => (known(value) ? [middle(i), y(value)] : null));
+  const stroke = line?.color ?? 'var(--ink-2)';
+
+  return {
+    shapes: html`${grid}${groups}${
+      points && html`<path class="trace" stroke="${stroke}" stroke-width="2" d="${linePath(points)}"/>`
+    }${points?.map((point) => point && html`<circle class="end" fill="${stroke}" cx="${point[0]}" cy="${point[1]}" r="3"/>`)}${
+      !options.noX && bandLabels(labels, { left, right }, height, options.xw ?? 44)
+    }`,
+
+    hover(svg, x, _, event) {
+      const i = Math.floor((x - left) / band);
+      if (!(i in labels)) return false;
+      single(svg, i);
+      const rows = [...series, ...(line ? [line] : [])].flatMap(({ name, values }, s) => {
+        const value = values[i];
+        return known(value) ? [{ name, val: fmt(value), color: colors[s] ?? stroke }] : [];
+      });
+      showTT(event, String(labels[i]), rows, true);
+      return true;
+    },
+  };
+}
+
+/** The outline of a bar from its foot to its free end, which has round corners. */
+function column(x: number, width: number, foot: number, end: number, r: number): string {
+  const neck = end < foot ? end + r : end - r;
+  const far = x + width;
+  return `M${x} ${foot}V${neck}Q${x} ${end} ${x + r} ${end}H${far - r}Q${far} ${end} ${far} ${neck}V${foot}`;
 }

@@ -1,9 +1,15 @@
-import { EMPTY } from '../markup/html.ts';
-import type { Drawing, Value } from './drawing.ts';
+import { clamp } from '../basics/lists.ts';
+import { fnum } from '../format/numbers.ts';
+import { EMPTY, html } from '../markup/html.ts';
+import { bandLabels } from './axes.ts';
+import { crisp, type Drawing, extent, known, linePath, type Point, type Value } from './drawing.ts';
+import { ticks } from './ticks.ts';
 
-/** Prices and volume of one span of time. */
+/** The prices and the volume of one span of time. */
 export interface Candle {
+  /** When it was. */
   t: string;
+  /** The first, the highest, the lowest and the last price. */
   o: number;
   h: number;
   l: number;
@@ -26,6 +32,68 @@ export interface CandlesOptions {
   onHover?: (bar?: Candle) => void;
 }
 
-export function candles(_data: CandlesData, _options: CandlesOptions, _width: number, _height: number): Drawing {
-  return { shapes: EMPTY };
+/** Prices on a market. */
+export function candles(
+  { bars, ma = [] }: CandlesData,
+  options: CandlesOptions,
+  width: number,
+  height: number,
+): Drawing {
+  const last = bars.at(-1);
+  if (!last) return { shapes: EMPTY };
+  const { dec = 0, vol = true, onHover } = options;
+  const [left, right, top, foot] = [6, width - 70, 10, height - 22];
+  const volumes = vol ? height * 0.15 : 0;
+  const bottom = foot - (vol ? volumes + 8 : 0);
+
+  const [least, most] = extent(bars.flatMap(({ l, h }) => [l, h]));
+  const spare = (most - least) * 0.07 || 1;
+  const [low, high] = [least - spare, most + spare];
+  const y = (price: number) => bottom - ((price - low) / (high - low)) * (bottom - top);
+  const slot = (right - left) / bars.length;
+  const x = (i: number) => left + (i + 0.5) * slot;
+  const size = Math.max(1, slot * 0.64);
+  const greatest = Math.max(...bars.map(({ v }) => v)) || 1;
+  const color = ({ o, c }: Candle) => (c >= o ? 'var(--up)' : 'var(--down)');
+
+  const tag = (cls: string, price: number, fill = '') =>
+    html`<g class="${cls}" transform="translate(0 ${crisp(y(price))})"><path d="M${left} 0H${right}" stroke="${fill}"/><rect x="${right + 2}" y="-10" width="66" height="20" rx="4" fill="${fill}"/><text x="${right + 8}" y="3.5">${fnum(price, dec)}</text></g>`;
+  const grid = ticks(low, high, 5)
+    .at.filter((price) => price >= low && price <= high)
+    .map((price) => {
+      const level = crisp(y(price));
+      const free = Math.abs(y(last.c) - level) > 16;
+      return html`<path class="grid" d="M${left} ${level}H${right}"/>${free && html`<text x="${right + 8}" y="${level + 3.5}">${fnum(price, dec)}</text>`}`;
+    });
+
+  return {
+    shapes: html`${grid}${bars.map((bar, i) => {
+      const at = x(i);
+      const [head, end] = [y(Math.max(bar.o, bar.c)), y(Math.min(bar.o, bar.c))];
+      const volume = (volumes * bar.v) / greatest;
+      return html`<g fill="${color(bar)}"><rect x="${at - 0.5}" y="${y(bar.h)}" width="1" height="${y(bar.l) - y(bar.h)}"/><rect x="${at - size / 2}" y="${head}" width="${size}" height="${Math.max(1, end - head)}" rx="${size > 6 ? 1.5 : 0}"/>${
+        vol && html`<rect class="volume" x="${at - size / 2}" y="${foot - volume}" width="${size}" height="${volume}"/>`
+      }</g>`;
+    })}${ma.map(({ values, color: stroke }) => {
+      const points = values.map((value, i): Point | null => (known(value) ? [x(i), y(value)] : null));
+      return html`<path class="trace" stroke="${stroke}" stroke-width="1.5" d="${linePath(points)}"/>`;
+    })}${bandLabels(
+      bars.map(({ t }) => t),
+      { left, right },
+      height,
+      86,
+    )}${tag('last', last.c, color(last))}<path class="cross" d="M0 ${top}V${foot}"/>${tag('cross level', low)}`,
+
+    hover(svg, pointerX, pointerY) {
+      const i = clamp(Math.floor((pointerX - left) / slot), 0, bars.length - 1);
+      const level = clamp(pointerY, top, bottom);
+      svg.querySelector('.cross')?.setAttribute('transform', `translate(${crisp(x(i))})`);
+      const cross = svg.querySelector('.level')!;
+      cross.setAttribute('transform', `translate(0 ${crisp(level)})`);
+      cross.lastElementChild!.textContent = fnum(low + ((bottom - level) / (bottom - top)) * (high - low), dec);
+      onHover?.(bars[i]);
+      return true;
+    },
+    leave: () => onHover?.(),
+  };
 }

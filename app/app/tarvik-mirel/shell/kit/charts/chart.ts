@@ -7,6 +7,7 @@ import { donut } from './donut.ts';
 import type { Drawing } from './drawing.ts';
 import { line } from './line.ts';
 import { spark } from './spark.ts';
+import { hideTT } from './tooltip.ts';
 
 const TYPES = { line, bar, donut, spark, candles };
 
@@ -27,11 +28,21 @@ interface Chart {
   options: ChartOptions;
 }
 
-const charts = new Map<string, Chart>();
-let made = 0;
+/** What stands in the place of a chart on the page. The place may outlive the chart when a screen is patched. */
+interface Shown {
+  width: number;
+  height: number;
+  drawing?: Drawing;
+  /** The pointer's last move, while it is over the chart. */
+  pointer?: PointerEvent;
+}
 
-/** A chart for use in markup. It is drawn once it is on the page; its `id` is for `updateChart`. */
-export class ChartMarkup extends Markup {
+const charts = new Map<string, Chart>();
+const places = new WeakMap<Element, Shown>();
+let count = 0;
+
+/** The place of a chart. Its `id` is for `updateChart`. */
+export class ChartPlace extends Markup {
   readonly id: string;
   constructor(id: string, markup: Markup) {
     super(markup.text);
@@ -39,45 +50,91 @@ export class ChartMarkup extends Markup {
   }
 }
 
-/** Places a chart: `chart('line', { labels, series: [{ name: 'Выручка', values }] }, { h: 250, yfmt: money })`. */
-export function chart<T extends ChartType>(type: T, data: ChartData<T>, options: ChartOptions<T> = {}): ChartMarkup {
-  const id = `ch${++made}`;
+/**
+ * A chart as part of a screen's markup: `chart('line', { labels, series: [{ name: 'Выручка', values }] }, { yfmt: money })`.
+ * `drawCharts` fills it once it is on the page.
+ */
+export function chart<T extends ChartType>(type: T, data: ChartData<T>, options: ChartOptions<T> = {}): ChartPlace {
+  const id = `ch${++count}`;
   const { h = 220, w, label } = options;
   charts.set(id, { type, data, options });
-  return new ChartMarkup(
+  const size = html`height:${h}px${w && html`;width:${w}px;flex:none`}`;
+  return new ChartPlace(
     id,
-    html`<div class="chart" id="${id}" style="height:${h}px${w && `;width:${w}px;flex:none`}"${
-      label && html` role="img" aria-label="${label}"`
-    }></div>`,
+    html`<div class="chart" id="${id}" data-own="${type}" style="${size}"${label && html` role="img" aria-label="${label}"`}></div>`,
   );
 }
 
 type Draw = (data: ChartData, options: ChartOptions, width: number, height: number) => Drawing;
 
-function draw(el: HTMLElement, width: number, height: number): void {
-  const spec = charts.get(el.id);
-  if (!spec || width < 10 || height < 10) return;
+function draw(el: Element): void {
+  const chart = charts.get(el.id);
+  const shown = places.get(el);
+  if (!chart || !shown || shown.width < 10 || shown.height < 10) return;
+  const { width, height, pointer } = shown;
   try {
-    const { shapes } = (TYPES[spec.type] as Draw)(spec.data, spec.options, width, height);
-    place(el, html`<svg width="${width}" height="${height}">${shapes}</svg>`);
+    const drawing = (TYPES[chart.type] as Draw)(chart.data, chart.options, width, height);
+    if (drawing.shapes.text !== shown.drawing?.shapes.text)
+      place(el, html`<svg class="${chart.type}" width="${width}" height="${height}">${drawing.shapes}</svg>`);
+    shown.drawing = drawing;
+    if (pointer) hover(el, shown, pointer);
   } catch (error) {
-    console.error('chart', spec.type, error);
+    console.error('chart', chart.type, error);
   }
 }
 
-/** Draws the charts inside `root`. */
-export function drawCharts(root: ParentNode = document): void {
-  for (const el of $$('.chart', root)) draw(el, el.clientWidth, el.clientHeight);
+function hover(el: Element, shown: Shown, event: PointerEvent): void {
+  const svg = el.firstElementChild as SVGSVGElement | null;
+  if (!svg || !shown.drawing?.hover) return;
+  shown.pointer = event;
+  const { left, top, width } = el.getBoundingClientRect();
+  // The page may be zoomed, and the phone shrunk to fit.
+  const scale = width / shown.width;
+  const found = shown.drawing.hover(svg, (event.clientX - left) / scale, (event.clientY - top) / scale, event);
+  svg.classList.toggle('on', found);
+  if (!found) hideTT();
 }
 
-/** Gives a chart new data or changes some of its options. */
+function leave(el: Element, shown: Shown): void {
+  shown.pointer = undefined;
+  el.firstElementChild?.classList.remove('on');
+  shown.drawing?.leave?.();
+  hideTT();
+}
+
+/** Tells the size of a place without a measurement: on a new page, in a tab that opens, as the window changes. */
+const sizes = new ResizeObserver((entries) => {
+  for (const { target, contentRect } of entries) {
+    const shown = places.get(target)!;
+    shown.width = Math.round(contentRect.width);
+    shown.height = Math.round(contentRect.height);
+    draw(target);
+  }
+});
+
+/** Draws the charts inside `root` before the page is next shown, and from then on whenever their size changes. */
+export function drawCharts(root: ParentNode = document): void {
+  for (const el of $$('.chart', root)) {
+    if (places.has(el)) {
+      draw(el);
+      continue;
+    }
+    const shown: Shown = { width: 0, height: 0 };
+    places.set(el, shown);
+    el.onpointermove = (event) => hover(el, shown, event);
+    el.onpointerleave = () => leave(el, shown);
+    sizes.observe(el);
+  }
+}
+
+/** Gives a chart new data, and changes the options that are named. */
 export function updateChart(id: string, data?: ChartData, options?: ChartOptions): void {
-  const spec = charts.get(id);
-  if (!spec) return;
-  if (data) spec.data = data;
-  Object.assign(spec.options, options);
+  const chart = charts.get(id);
+  if (!chart) return;
+  chart.data = data ?? chart.data;
+  chart.options = { ...chart.options, ...options };
   const el = document.getElementById(id);
-  if (el) draw(el, el.clientWidth, el.clientHeight);
+  if (el) draw(el);
 }
 
 /** Forgets the charts that have left the page. */

@@ -1,12 +1,16 @@
-import { EMPTY } from '../markup/html.ts';
-import type { Drawing } from './drawing.ts';
+import { sum } from '../basics/lists.ts';
+import { fcomp, fnum } from '../format/numbers.ts';
+import { html, type Markup } from '../markup/html.ts';
+import { seriesColor } from '../markup/tones.ts';
+import { type Drawing, single } from './drawing.ts';
+import { showTT } from './tooltip.ts';
 
 export interface DonutData {
   items: readonly { name: string; value: number; color?: string }[];
 }
 
 export interface DonutOptions {
-  /** The value as the tooltip shows it. */
+  /** A value as the tooltip shows it. */
   fmt?: (value: number) => string;
   /** The size of the hole, as a part of the whole. */
   inner?: number;
@@ -14,6 +18,48 @@ export interface DonutOptions {
   center?: readonly [big: string, small?: string];
 }
 
-export function donut(_data: DonutData, _options: DonutOptions, _width: number, _height: number): Drawing {
-  return { shapes: EMPTY };
+const TURN = 2 * Math.PI;
+
+/** Shares of a whole. */
+export function donut({ items }: DonutData, options: DonutOptions, width: number, height: number): Drawing {
+  const { fmt = fcomp, inner = 0.68, center } = options;
+  const side = Math.min(width, height);
+  const outer = side / 2 - 2;
+  const hole = outer * inner;
+  const parts = items.map((item, i) => ({ color: seriesColor(i), ...item })).filter(({ value }) => value > 0);
+  const total = sum(parts.map(({ value }) => value));
+  const ends = parts.map((_, i) => (TURN * sum(parts.slice(0, i + 1).map(({ value }) => value))) / total);
+  const gap = 2.2 / outer;
+
+  // Each segment is one dash of a circle whose length is given in radians.
+  const dash = (i: number) => {
+    const start = (ends[i - 1] ?? 0) + gap / 2;
+    const span = Math.max(0, ends[i] - gap / 2 - start);
+    return html`pathLength="${TURN}" stroke-dasharray="${span} ${TURN}" stroke-dashoffset="${-start}"`;
+  };
+  const circle = (cls: string, color: string, dash?: Markup | false) =>
+    html`<circle class="${cls}" r="${(outer + hole) / 2}" stroke="${color}" ${dash}/>`;
+
+  return {
+    shapes: html`<g transform="translate(${width / 2} ${height / 2})">
+      <g class="ring" stroke-width="${outer - hole}" transform="rotate(-90)">${
+        parts.length
+          ? parts.map(({ color }, i) => circle('part', color, parts.length > 1 && dash(i)))
+          : circle('', 'var(--surface-3)')
+      }</g>
+      ${center && html`<text class="big" y="-2" style="font-size:${side * 0.13}px">${center[0]}</text><text y="${side * 0.11}">${center[1]}</text>`}
+    </g>`,
+
+    hover(svg, x, y, event) {
+      const [dx, dy] = [x - width / 2, y - height / 2];
+      const distance = Math.hypot(dx, dy);
+      const angle = (Math.atan2(dx, -dy) + TURN) % TURN;
+      const i = ends.findIndex((end) => angle < end);
+      if (i < 0 || distance < hole || distance > outer) return false;
+      const { name, value, color } = parts[i];
+      single(svg, i);
+      showTT(event, name, [{ name: `доля ${fnum((value / total) * 100, 1)}%`, val: fmt(value), color }], true);
+      return true;
+    },
+  };
 }

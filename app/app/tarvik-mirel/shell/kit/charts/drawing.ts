@@ -9,27 +9,58 @@ export interface Series {
   color?: string;
 }
 
-/** What a chart type makes of its data for a place of a given size. */
+/** What a type of chart makes of its data for a place of a given size. */
 export interface Drawing {
-  /** The inside of the chart's svg element. */
+  /** The inside of the svg element. */
   shapes: Markup;
-  /** Marks what lies at the point and tells of it; false when there is nothing. */
+  /**
+   * Tells what lies at the pointer and moves the marks there; false when nothing does.
+   * The marks show while the svg element has the class "on".
+   */
   hover?(svg: SVGSVGElement, x: number, y: number, event: PointerEvent): boolean;
   leave?(): void;
 }
 
-/** The colour of a series or a segment by its position. */
-export const seriesColor = (position: number): string => `var(--s${(position % 8) + 1})`;
+export type Point = readonly [x: number, y: number];
 
 export const known = (value: Value): value is number => Number.isFinite(value);
 
-/** A line through the points; a missing one breaks it. */
-export function linePath(points: readonly (readonly [x: number, y: number] | null)[]): string {
+/** The least and the greatest of the values. */
+export function extent(values: readonly Value[]): [min: number, max: number] {
+  const all = values.filter(known);
+  return all.length ? [Math.min(...all), Math.max(...all)] : [0, 0];
+}
+
+/** Where each of `n` values stands from left to right; a single one stands in the middle. */
+export const spread =
+  (n: number, left: number, right: number) =>
+  (i: number): number =>
+    n > 1 ? left + (i * (right - left)) / (n - 1) : (left + right) / 2;
+
+/** A line through the points. A missing one breaks it; a lonely one is still a dot, thanks to the step of no length. */
+export function linePath(points: readonly (Point | null)[]): string {
   let path = '';
-  let pen = 'M';
+  let drawing = false;
   for (const point of points) {
-    if (point) path += `${pen}${point[0].toFixed(1)} ${point[1].toFixed(1)}`;
-    pen = point ? 'L' : 'M';
+    if (point) path += `${drawing ? 'L' : 'M'}${point[0].toFixed(1)} ${point[1].toFixed(1)}${drawing ? '' : 'h0'}`;
+    drawing = !!point;
   }
   return path;
 }
+
+/** The room that a text takes in a chart, rather too much than too little. */
+export const textWidth = (text: string): number => text.length * 6.4;
+
+/** The text, shortened where it has too little room. */
+export const fit = (text: string, room: number): string =>
+  textWidth(text) <= room ? text : `${text.slice(0, Math.max(1, Math.floor(room / 6.4) - 1)).trimEnd()}…`;
+
+/** Lets one part of a drawing stand out while the pointer is on it. */
+export function single(svg: SVGSVGElement, index: number): void {
+  svg.querySelectorAll('.part').forEach((part, i) => {
+    part.classList.toggle('at', i === index);
+  });
+}
+
+/** The middle of a device pixel, where a hairline is sharp. */
+export const crisp = (at: number): number => Math.round(at) + 0.5;

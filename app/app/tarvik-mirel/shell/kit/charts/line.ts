@@ -1,55 +1,139 @@
+import { clamp } from '../basics/lists.ts';
 import { fcomp } from '../format/numbers.ts';
-import { html } from '../markup/html.ts';
-import { type Drawing, known, linePath, type Series, seriesColor } from './drawing.ts';
-import { ticks } from './ticks.ts';
+import { html, type Markup } from '../markup/html.ts';
+import { seriesColor } from '../markup/tones.ts';
+import { type AxesOptions, plot } from './axes.ts';
+import {
+  crisp,
+  type Drawing,
+  extent,
+  fit,
+  known,
+  linePath,
+  type Point,
+  type Series,
+  spread,
+  textWidth,
+} from './drawing.ts';
+import { showTT } from './tooltip.ts';
 
 export interface LineData {
   labels: readonly (string | number)[];
   series: readonly (Series & { dash?: boolean })[];
 }
 
-export interface LineOptions {
-  /** The value as the axis shows it. */
-  yfmt?: (value: number) => string;
-  /** The value as the tooltip shows it; as the axis does by default. */
-  fmt?: (value: number) => string;
+export interface LineOptions extends AxesOptions {
   /** The axis starts at zero unless this is false. */
   zero?: boolean;
   min?: number;
   max?: number;
-  /** About how many steps the value axis has. */
-  ticks?: number;
   stacked?: boolean;
+  /** Tints what lies under the lines. */
   area?: boolean;
   /** A range of values that is tinted. */
   band?: readonly [low: number, high: number];
-  noX?: boolean;
-  noY?: boolean;
-  noGrid?: boolean;
-  /** The least distance between two labels of the x axis. */
-  xw?: number;
-  /** Room at the right. */
-  padR?: number;
-  /** Names the series at their ends. */
+  /** Writes the names of the series at their ends. */
   endLabels?: boolean;
+  /** The room at the right. */
+  padR?: number;
+  /** A dot marks the last value unless this is false. */
   endDot?: boolean;
   /** The width of the lines. */
   sw?: number;
 }
 
-export function line({ series }: LineData, options: LineOptions, width: number, height: number): Drawing {
-  const { yfmt = fcomp } = options;
-  const all = series.flatMap(({ values }) => values.filter(known));
-  const scale = ticks(Math.min(0, ...all), Math.max(...all));
-  const y = (value: number) => 8 + (1 - (value - scale.low) / (scale.high - scale.low)) * (height - 32);
+/** Values over time. */
+export function line({ labels, series }: LineData, options: LineOptions, width: number, height: number): Drawing {
+  const { stacked, band, endLabels, endDot = true, sw = 2, fmt = options.yfmt ?? fcomp } = options;
+  const levels = stacked ? sums(labels.length, series) : series.map(({ values }) => values);
+  const [min, max] = extent(levels.flat());
+  const low = options.min ?? (options.zero === false ? min : Math.min(0, min));
+  const margin = { right: options.padR ?? (endLabels ? 92 : 12), bottom: 6 };
+  const { left, right, top, bottom, y, grid } = plot([low, options.max ?? max], options, width, height, margin);
+  const x = spread(labels.length, left, right);
+  const colors = series.map(({ color }, s) => color ?? seriesColor(s));
+  const points = levels.map((values) =>
+    values.map((value, i): Point | null => (known(value) ? [x(i), y(value)] : null)),
+  );
+  const ends = points.map((all) => all.findLast((point) => point !== null));
+
+  const areas = points.map((all, s) => {
+    if (!(options.area || stacked) || !all.every((point) => point !== null)) return null;
+    const below = all.map(([at], i): Point => [at, y((stacked && levels[s - 1]?.[i]) || 0)]);
+    return html`<path fill="${colors[s]}" opacity="${stacked ? 0.18 : 0.1}" d="${linePath([...all, ...below.reverse()])}"/>`;
+  });
+  const lines = points.map(
+    (all, s) =>
+      html`<path class="trace" stroke="${colors[s]}" stroke-width="${sw}"${series[s].dash && html` stroke-dasharray="5 4"`} d="${linePath(all)}"/>`,
+  );
+  const dots = ends.map(
+    (end, s) => end && html`<circle class="end" fill="${colors[s]}" cx="${end[0]}" cy="${end[1]}" r="4"/>`,
+  );
+
   return {
-    shapes: html`${scale.at.map((at) => html`<text x="0" y="${y(at)}">${yfmt(at)}</text>`)}${series.map(
-      ({ values, color }, s) => {
-        const points = values.map((value, i) =>
-          known(value) ? ([50 + (i / Math.max(1, values.length - 1)) * (width - 62), y(value)] as const) : null,
-        );
-        return html`<path d="${linePath(points)}" fill="none" stroke="${color ?? seriesColor(s)}" stroke-width="2" />`;
-      },
-    )}`,
+    shapes: html`${grid}${
+      band && html`<path class="range" d="M${left} ${y(band[0])}H${right}V${y(band[1])}H${left}"/>`
+    }${areas}${lines}${endDot && dots}${endLabels && names(series, ends, width, bottom)}${
+      !options.noX && times(labels, x, right - left, height - 6, options.xw)
+    }<path class="cross" d="M0 ${top}V${bottom}"/>${colors.map((color) => html`<circle class="dot" fill="${color}" r="4"/>`)}`,
+
+    hover(svg, pointer, _, event) {
+      if (!labels.length) return false;
+      const end = labels.length - 1;
+      const i = clamp(Math.round(((pointer - left) / (right - left)) * end), 0, end);
+      svg.querySelector('.cross')?.setAttribute('transform', `translate(${crisp(x(i))})`);
+      svg.querySelectorAll<SVGElement>('.dot').forEach((dot, s) => {
+        const point = known(series[s].values[i]) && points[s][i];
+        dot.style.display = point ? '' : 'none';
+        if (point) dot.setAttribute('transform', `translate(${point})`);
+      });
+      const rows = series.flatMap(({ name, values }, s) => {
+        const value = values[i];
+        return known(value) ? [{ name, val: fmt(value), color: colors[s] }] : [];
+      });
+      showTT(event, String(labels[i]), rows);
+      return true;
+    },
   };
+}
+
+/** The series upon one another: for each the running totals up to its own values. */
+function sums(length: number, series: LineData['series']): number[][] {
+  let below = new Array<number>(length).fill(0);
+  return series.map(({ values }) => {
+    below = below.map((total, i) => total + (values[i] || 0));
+    return below;
+  });
+}
+
+/** As many labels as have room, at an even distance back from the last. */
+function times(labels: LineData['labels'], x: (i: number) => number, room: number, y: number, xw = 62): Markup {
+  const end = labels.length - 1;
+  // The outer labels reach inwards, so that two neighbours need half as much again as one is wide.
+  const widest = Math.max(...labels.map((label) => textWidth(String(label))));
+  const count = Math.max(2, Math.floor(room / Math.max(xw, widest * 1.5 + 8)));
+  const step = Math.max(1, Math.ceil(end / (count - 1)));
+  return html`${labels.map((label, i) => {
+    if ((end - i) % step) return null;
+    const anchor = end === 0 ? 'middle' : i === 0 ? 'start' : i === end ? 'end' : 'middle';
+    return html`<text x="${x(i)}" y="${y}" text-anchor="${anchor}">${label}</text>`;
+  })}`;
+}
+
+/** The names of the series beside their ends, moved apart where lines end close together. */
+function names(
+  series: LineData['series'],
+  ends: readonly (Point | undefined)[],
+  width: number,
+  bottom: number,
+): Markup {
+  const rows = series.flatMap(({ name }, s) => (ends[s] ? [{ name, x: ends[s][0] + 9, y: ends[s][1] + 4 }] : []));
+  let free = 0;
+  return html`${rows
+    .sort((a, b) => a.y - b.y)
+    .map(({ name, x, y }, i) => {
+      const at = Math.min(Math.max(y, free), bottom - 14 * (rows.length - 1 - i));
+      free = at + 14;
+      return html`<text class="name" x="${x}" y="${at}">${fit(name, width - x)}</text>`;
+    })}`;
 }

@@ -1,22 +1,26 @@
-import { html } from '../markup/html.ts';
-import { type Drawing, known, linePath, seriesColor, type Value } from './drawing.ts';
+import { EMPTY, html } from '../markup/html.ts';
+import { seriesColor } from '../markup/tones.ts';
+import { type Drawing, extent, known, linePath, type Point, spread, type Value } from './drawing.ts';
 
 export interface SparkOptions {
   color?: string;
 }
 
+const INSET = 3;
+
+/** A small line without axes that shows how a figure has moved. */
 export function spark(values: readonly Value[], options: SparkOptions, width: number, height: number): Drawing {
-  const all = values.filter(known);
-  const min = Math.min(...all);
-  const range = Math.max(...all) - min || 1;
-  const color = options.color ?? seriesColor(0);
-  const points = values.map((value, i) =>
-    known(value)
-      ? ([
-          3 + (i / Math.max(1, values.length - 1)) * (width - 6),
-          height - 3 - ((value - min) / range) * (height - 6),
-        ] as const)
-      : null,
+  const { color = seriesColor(0) } = options;
+  const [min, max] = extent(values);
+  const bottom = height - INSET;
+  const x = spread(values.length, INSET, width - INSET);
+  const points = values.flatMap((value, i): Point[] =>
+    known(value) ? [[x(i), bottom - ((bottom - INSET) * (value - min)) / (max - min || 1)]] : [],
   );
-  return { shapes: html`<path d="${linePath(points)}" fill="none" stroke="${color}" stroke-width="1.5" />` };
+  const end = points.at(-1);
+  if (!end) return { shapes: EMPTY };
+  const path = linePath(points);
+  return {
+    shapes: html`<path class="area" fill="${color}" d="${path}V${bottom}H${points[0][0]}"/><path class="trace" stroke="${color}" stroke-width="1.5" d="${path}"/><circle class="end" fill="${color}" cx="${end[0]}" cy="${end[1]}" r="3"/>`,
+  };
 }

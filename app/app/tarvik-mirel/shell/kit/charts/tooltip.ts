@@ -2,7 +2,7 @@ import { $ } from '../basics/dom.ts';
 import { open } from '../basics/open.ts';
 import { html } from '../markup/html.ts';
 import { element, place } from '../markup/place.ts';
-import { seriesColor } from './drawing.ts';
+import { seriesColor } from '../markup/tones.ts';
 
 export interface TipRow {
   name: string;
@@ -13,7 +13,13 @@ export interface TipRow {
 const GAP = 14;
 const EDGE = 8;
 
-/** Shows the one tooltip at the pointer: a head and a line a row, keyed by a line or, with `box`, a square of its colour. */
+/** Where the tooltip stands along one direction: after the pointer, or before it when there is no room. */
+function beside(pointer: number, size: number, room: number): string {
+  const after = pointer + GAP;
+  return `${Math.max(EDGE, after + size > room - EDGE ? pointer - GAP - size : after)}px`;
+}
+
+/** Shows the tooltip at the pointer: a head, and a line a row, keyed by a dash of its colour or, with `box`, by a square. */
 export const showTT = open((event: MouseEvent, head: string, rows: readonly TipRow[] = [], box = false): void => {
   let tip = $('#tt');
   if (!tip) {
@@ -22,18 +28,16 @@ export const showTT = open((event: MouseEvent, head: string, rows: readonly TipR
   }
   place(
     tip,
-    html`<div class="tt-head">${head}</div>${rows.map(
-      ({ name, val, color }) =>
-        html`<div class="tt-row"><i class="${box ? 'box' : 'line'}" style="background:${color ?? seriesColor(0)}"></i><b>${val}</b><span>${name}</span></div>`,
+    html`<h4>${head}</h4>${rows.map(
+      ({ name, val, color = seriesColor(0) }) => html`<p><i style="background:${color}"></i><b>${val}</b>${name}</p>`,
     )}`,
   );
+  tip.className = box ? 'box' : '';
   tip.hidden = false;
-  // The page may be zoomed; the pointer's position is not.
+  // Text zoom enlarges the tooltip's own pixels, not those of the pointer.
   const zoom = tip.currentCSSZoom;
-  const along = (at: number, size: number, room: number) =>
-    Math.max(EDGE, at + GAP + size > room - EDGE ? at - GAP - size : at + GAP);
-  tip.style.left = `${along(event.clientX / zoom, tip.offsetWidth, innerWidth / zoom)}px`;
-  tip.style.top = `${along(event.clientY / zoom, tip.offsetHeight, innerHeight / zoom)}px`;
+  tip.style.left = beside(event.clientX / zoom, tip.offsetWidth, innerWidth / zoom);
+  tip.style.top = beside(event.clientY / zoom, tip.offsetHeight, innerHeight / zoom);
 });
 
 export function hideTT(): void {
@@ -41,7 +45,7 @@ export function hideTT(): void {
   if (tip) tip.hidden = true;
 }
 
-// Elements with `data-tt` explain themselves; charts do so through their drawing.
+/** Elements with `data-tt` tell of themselves. Over a chart the tooltip is the chart's. */
 document.addEventListener('pointermove', (event) => {
   const target = event.target as Element;
   const { tt, ttv, ttn = '', ttc } = target.closest<HTMLElement>('[data-tt]')?.dataset ?? {};
