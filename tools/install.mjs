@@ -7,4 +7,4 @@ import { statSync } from 'node:fs';
 const changed = (file) => statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0;
 
 if (changed('node_modules/.package-lock.json') < changed('package-lock.json'))
-  execSync('npm install --include=dev --no-audit --no-fund', { stdio: 'inherit' });
+  execSync('npm install --include=dev --no-audit --no-fund --loglevel error', { stdio: 'inherit' });

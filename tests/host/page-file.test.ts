@@ -19,9 +19,11 @@ test('the built page is one file that runs from disk and asks no network', { tim
   page.on('pageerror', (error) => errors.push(error.message));
   page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
   await page.goto(address);
-  await page.waitForTimeout(1000);
+  await page.locator('#app > *').first().waitFor();
+  const fonts = await page.evaluate(() => Promise.all([...document.fonts].map((font) => font.load())));
   await browser.close();
 
-  expect(asked.filter((url) => !/^(data|blob):/.test(url))).toEqual([address]);
+  expect(fonts).not.toHaveLength(0);
+  expect(asked.filter((url) => !url.startsWith('data:'))).toEqual([address]);
   expect(errors).toEqual([]);
 });

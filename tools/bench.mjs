@@ -1,0 +1,45 @@
+import { readdirSync } from 'node:fs';
+import { chromium } from 'playwright';
+import { createServer } from 'vite';
+import { needBrowser } from './browser.mjs';
+
+// Measures in a real browser how long our way of doing something takes against the plain way. Each file in bench/
+// is one measurement: it exports `ours` and `plain`. Below 1 ours is faster. Ratios hold on any machine, times don't.
+
+const ROUNDS = 31;
+
+const server = await createServer({ logLevel: 'error', server: { port: 0 } });
+await server.listen();
+const address = server.resolvedUrls?.local[0];
+const browser = await chromium.launch({ executablePath: await needBrowser() });
+
+for (const file of readdirSync('bench')) {
+  const page = await browser.newPage({ viewport: { width: 1440, height: 900 } });
+  await page.route('**/empty', (route) => route.fulfill({ contentType: 'text/html', body: '<!doctype html>' }));
+  await page.goto(`${address}empty`);
+  const ratio = await page.evaluate(compare, { file: `/@fs/${process.cwd()}/bench/${file}`, rounds: ROUNDS });
+  console.log(`${ratio.toFixed(2)}  ${file.replace('.ts', '').replaceAll('-', ' ')}`);
+  await page.close();
+}
+await browser.close();
+await server.close();
+
+/**
+ * Runs in the page: both ways in turns, and the median of their ratios.
+ * @param {{ file: string, rounds: number }} options
+ */
+async function compare({ file, rounds }) {
+  /** @type {{ ours(): unknown, plain(): unknown }} */
+  const { ours, plain } = await import(file);
+  const time = async (/** @type {() => unknown} */ run, /** @type {number} */ times) => {
+    const start = performance.now();
+    for (let i = 0; i < times; i++) await run();
+    return performance.now() - start;
+  };
+  // The browser's clock is coarse, so a sample takes at least ten milliseconds.
+  let times = 1;
+  while (Math.min(await time(ours, times), await time(plain, times)) < 10) times *= 2;
+  const ratios = [];
+  for (let i = 0; i < rounds; i++) ratios.push((await time(ours, times)) / (await time(plain, times)));
+  return ratios.sort((a, b) => a - b)[rounds >> 1];
+}
