@@ -1,9 +1,6 @@
-import { AUDIT, ME, NOTIFS, type Notice } from '#data';
+import { AUDIT, ME, ME_IP, NOTIFS, type Notice } from '#data';
 import { type FeedEvent, nowT, open, store } from '#kit';
 import { updBell } from '#shell';
-
-/** The address that the demo user works from. */
-export const ME_IP = '10.20.4.18';
 
 /** A new id that no other call gives: the prefix, the time and a random tail. */
 export const freshId = (prefix: string): string =>

@@ -1,12 +1,9 @@
-import { PERMS, ROLES } from '#data';
+import { type Level, PERMS, ROLES } from '#data';
 import { A, html, ic, type Markup, open, toast } from '#kit';
 import { refresh, updSide } from '#shell';
 import type { Act } from '../descriptor/descriptor.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { XS } from './state.ts';
-
-/** "full": everything, "read": looking only, "none": nothing. */
-export type Level = 'full' | 'read' | 'none';
 
 /** What the previewed role may do in a section of the rights table; everything without a preview. */
 export const sectionLevel = (section: string | undefined): Level => {
