@@ -18,7 +18,7 @@ export function heatHTML(
   rows: readonly string[],
   columns: readonly string[],
   values: readonly (readonly (number | null)[])[],
-  { fmt = String, max, min, lw = '84px', cw = 22, showV }: HeatOptions = {},
+  { fmt = String, max, min, lw = 'minmax(84px, max-content)', cw = 22, showV }: HeatOptions = {},
 ): Markup {
   const known = values.flat().filter((value) => value != null);
   const low = min ?? Math.min(...known);
