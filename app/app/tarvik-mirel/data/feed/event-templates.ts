@@ -1,4 +1,4 @@
-import { type FeedEvent, fnum } from '#kit';
+import { count, type FeedEvent, fnum } from '#kit';
 import { COMPANIES } from '../sales/deals.ts';
 import { CHANNELS, CITIES } from '../sales/orders.ts';
 import { SKUS } from '../sales/stock.ts';
@@ -49,7 +49,7 @@ export const EVENT_TPL: EventTemplate[] = [
     ch: 'ops', ic: 'truck', sev: 'info', route: 'erp',
     make: (next) => [
       `Отгрузка со склада ${one(next, ['Москва', 'Санкт-Петербург', 'Казань'])}`,
-      `${whole(next, 20, 80)} заказов передано курьерам`,
+      `${count(whole(next, 20, 80), 'заказ передан', 'заказа передано', 'заказов передано')} курьерам`,
     ],
   },
   {
