@@ -1,8 +1,38 @@
-import { $, html, open, place } from '#kit';
+import { $, closeDrawer, closeModal, closePop, hideTT, html, mobileOn, open, phone, place, S, topModal } from '#kit';
+import { copilotHTML } from './dock/dock.ts';
+import { loginHTML } from './login/login.ts';
 import { renderView } from './router/view.ts';
+import { sideHTML } from './sidebar/sidebar.ts';
+import { topHTML } from './top-bar/top-bar.ts';
 
-/** Draws the whole page: the shell, the phone frame or the sign-in screen. */
+/** Closes everything that floats above the page, unsaved or not. */
+export function closeAll(): void {
+  hideTT();
+  closePop();
+  closeDrawer();
+  while (topModal()) closeModal(true);
+}
+
+/** Draws the whole page: the desktop shell, the phone frame or the sign-in screen. */
 export const renderApp = open((): void => {
-  place($('#app')!, html`<div id="shell"><main id="view" tabindex="-1"></main></div>`);
-  renderView();
+  closeAll();
+  const app = $('#app')!;
+  if (mobileOn()) phone.now!.renderMobile();
+  else if (!S.logged) place(app, loginHTML());
+  else {
+    place(
+      app,
+      html`<div id="shell" class="${S.mini && 'mini'} ${S.cop && 'cop'}">
+        <button type="button" class="skip" data-a="skipMain">Перейти к содержимому</button>
+        <aside id="side">${sideHTML()}</aside>
+        <div class="veil" data-a="sideClose"></div>
+        <div id="main">
+          <header id="top">${topHTML()}</header>
+          <main id="view" class="screen" tabindex="-1"></main>
+        </div>
+        <aside id="dock" aria-label="Mirel">${copilotHTML()}</aside>
+      </div>`,
+    );
+    renderView();
+  }
 });

@@ -1,8 +1,35 @@
+import { S, startTheme } from '#kit';
+import { uxApply } from './access/settings.ts';
 import { renderApp } from './app.ts';
+import { engine } from './engine.ts';
+import { watchIdle } from './idle-lock/idle.ts';
 import { liveTick } from './live/tick.ts';
+import { MODS } from './router/modules.ts';
+
+/** Reads an address: `#crm.deals~deal:D-1042` is a module, its tab, and a record to open there. */
+export function readHash(hash: string): { route: string; tab: string | null; record?: [type: string, id: string] } {
+  let text = '';
+  try {
+    text = decodeURIComponent(hash.replace(/^#/, ''));
+  } catch {}
+  const [, route, tab, type, id] = /^([^.~]*)(?:\.([^~]*))?(?:~([^:]*):(.*))?/s.exec(text)!;
+  return { route, tab: tab || null, record: type && id ? [type, id] : undefined };
+}
 
 /** Starts the page, once, after every section has registered. */
 export function boot(): void {
+  try {
+    engine.now?.load();
+  } catch (error) {
+    console.error('db', error);
+  }
+  startTheme();
+  uxApply();
+  document.body.classList.toggle('compact', S.density === 'compact');
+  const { route, tab, record } = readHash(location.hash);
+  if (MODS[route]) Object.assign(S, { route, tab });
   renderApp();
   setInterval(liveTick, 1600);
+  watchIdle();
+  if (record) setTimeout(() => engine.now?.openRecord(...record), 80);
 }

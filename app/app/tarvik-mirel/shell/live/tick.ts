@@ -1,7 +1,21 @@
-/** What runs on every tick of the simulation, 1.6 seconds apart, after the prices and the server load have moved. */
+import { EVENT_TPL } from '#data';
+import { pick } from '#kit';
+import { pushEvent } from './feed.ts';
+import { marketsTick } from './markets.ts';
+import { serversTick } from './servers.ts';
+
+/** What else runs on every tick, 1.6 seconds apart. It should touch only what is on the page. */
 export const LIVE_HOOKS: (() => void)[] = [];
 
+/** A step of the simulation that keeps the page alive. */
 export function liveTick(): void {
+  marketsTick();
+  serversTick();
+  if (Math.random() < 0.38) {
+    const { make, ic, sev, ch, route } = pick(EVENT_TPL);
+    const [t, d] = make(Math.random);
+    pushEvent({ id: `e${Date.now()}`, ic, sev, ch, route, t, d, at: new Date() }, true);
+  }
   for (const hook of LIVE_HOOKS) {
     try {
       hook();

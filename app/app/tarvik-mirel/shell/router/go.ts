@@ -1,6 +1,7 @@
 import { $, A, mobileOn, open, phone, S } from '#kit';
-import { renderApp } from '../app.ts';
+import { closeAll, renderApp } from '../app.ts';
 import { MODS } from './modules.ts';
+import { renderSlowly, SLOW } from './slow-network.ts';
 import { renderView } from './view.ts';
 
 /** Changes the screen. Everything that leads to another module or tab goes through this. */
@@ -13,9 +14,12 @@ export const go = open((route: string, tab?: string | null): void => {
   S.route = target;
   S.tab = tab || null;
   S.sideOpen = false;
+  closeAll();
   history.replaceState(null, '', `#${target}${tab ? `.${tab}` : ''}`);
-  if ($('#shell')) renderView();
-  else renderApp();
+  $('#shell')?.classList.remove('side-open');
+  if (!$('#shell')) renderApp();
+  else if (SLOW.on) renderSlowly();
+  else renderView();
 });
 
 A.go = (el) => go(el.dataset.r ?? '', el.dataset.t);

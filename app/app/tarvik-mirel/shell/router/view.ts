@@ -1,27 +1,95 @@
-import { $, html, open, patch, phone, place, S } from '#kit';
-import { curMod, curTab } from './modules.ts';
+import {
+  $,
+  $$,
+  A,
+  drawCharts,
+  gcCharts,
+  hideTT,
+  html,
+  type Markup,
+  mobileOn,
+  open,
+  patch,
+  phone,
+  place,
+  redrawView,
+} from '#kit';
+import { updDock } from '../dock/dock.ts';
+import { engine } from '../engine.ts';
+import { crumbsHTML } from '../top-bar/top-bar.ts';
+import { uxErrHTML } from './error-screen.ts';
+import { curMod, curTab, type Module } from './modules.ts';
 
+/** The screen that the view holds: a module and its tab. */
 let shown = '';
 
-/** Draws the current screen. With `keep`, the same screen is brought up to date without losing focus or scroll. */
-export const renderView = open((keep = false): void => {
+function screenHTML(module: Module, tab: string | null): Markup {
+  try {
+    return module.render(tab);
+  } catch (error) {
+    console.error('render', module.id, error);
+    return uxErrHTML(module, error);
+  }
+}
+
+/** What a click on the element would do: how to find it again after its screen was drawn anew. */
+function sameAction(el: Element | null): string {
+  const { a, r, t, v } = (el as HTMLElement | null)?.dataset ?? {};
+  return Object.entries({ a, r, t, v })
+    .filter(([, value]) => value !== undefined)
+    .map(([key, value]) => `[data-${key}="${CSS.escape(value!)}"]`)
+    .join('');
+}
+
+/**
+ * Puts a module's page into the view, with the bars above it, and tells the frame around it.
+ * With `keep`, the same screen is brought up to date and nothing that the user is busy with is lost.
+ */
+export function showPage(module: Module, page: Markup, keep = false): void {
+  const view = $('#view')!;
+  const tab = curTab(module);
+  const content = html`<div class="page" data-page="${module.id}">${engine.now?.bars()}${page}</div>`;
+  const screen = `${module.id}.${tab}`;
+  hideTT();
+  if (keep && screen === shown) patch(view, content);
+  else {
+    const pressed = view.contains(document.activeElement) && sameAction(document.activeElement);
+    place(view, content);
+    view.scrollTop = 0;
+    if (pressed) $(pressed, view)?.focus({ preventScroll: true });
+  }
+  shown = screen;
+  for (const item of $$('#side nav [data-r]')) {
+    const on = item.dataset.r === module.id;
+    item.classList.toggle('on', on);
+    item.ariaCurrent = on ? 'page' : null;
+  }
+  patch($('#crumbs')!, crumbsHTML());
+  updDock();
+  drawCharts(view);
+  gcCharts();
+}
+
+/** Draws the current screen. With `keep`, it only changes what differs. */
+export const renderView = open((keep?: boolean): void => {
   const view = $('#view');
   const module = curMod();
   if (!view || !module) return;
   const tab = curTab(module);
-  const page = html`<div class="page" data-page="${module.id}">${module.render(tab)}</div>`;
-  const screen = `${module.id}.${tab}`;
-  if (keep && shown === screen) patch(view, page);
-  else {
-    place(view, page);
-    view.scrollTop = 0;
+  showPage(module, screenHTML(module, tab), keep);
+  try {
+    module.mount?.(view, tab);
+  } catch (error) {
+    console.error('mount', module.id, error);
   }
-  shown = screen;
-  module.mount?.(view, tab);
 });
+
+redrawView.now = () => renderView(true);
 
 /** Brings the current screen up to date. Every action that changes data on a screen ends with this. */
 export function refresh(): void {
-  if (phone.now && $('#mroot')) phone.now.mRender();
-  else if (S.logged) renderView(true);
+  if (mobileOn()) phone.now?.mRender();
+  else renderView(true);
 }
+
+A.uxRetry = refresh;

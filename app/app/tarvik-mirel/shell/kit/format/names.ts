@@ -31,3 +31,6 @@ export function roleLc(role?: string): string {
   const [first] = role.split(/[\s,-]/, 1);
   return /[A-ZА-ЯЁ].*[A-ZА-ЯЁ]/.test(first) ? role : role[0].toLowerCase() + role.slice(1);
 }
+
+/** How a person is addressed. */
+export const firstName = (name: string): string => name.split(' ', 1)[0];

@@ -1,3 +1,4 @@
+import type { Piece } from '../markup/html.ts';
 import { APP } from './edition.ts';
 import { store } from './store.ts';
 
@@ -18,7 +19,7 @@ export interface FeedEvent {
 /** A message of a conversation with the assistant. */
 export interface ChatMessage {
   me?: boolean;
-  text: string;
+  text: Piece;
 }
 
 /**

@@ -1,0 +1,20 @@
+import { type ChatMessage, element, html, logoSVG, type Markup, open } from '#kit';
+
+/** One message of a conversation with the assistant. */
+export const msgHTML = ({ me, text }: ChatMessage): Markup =>
+  me
+    ? html`<div class="msg me">${text}</div>`
+    : html`<div class="msg"><i class="mark">${logoSVG(14)}</i><div>${text}</div></div>`;
+
+/** Puts a question into a conversation, and the assistant's answer after it. */
+export const chatSend = open((chat: HTMLElement, messages: ChatMessage[], text: string): void => {
+  const question = text.trim();
+  if (!question) return;
+  const answer = html`<p>Вопрос вижу, но отвечать в этой версии ещё не умею.</p>
+    <p>Раздел, сделку, сервер или сотрудника быстро найдёт поиск: <kbd>Ctrl K</kbd></p>`;
+  for (const message of [{ me: true, text: question }, { text: answer }]) {
+    messages.push(message);
+    chat.append(element(msgHTML(message)));
+  }
+  chat.scrollTop = chat.scrollHeight;
+});

@@ -1,0 +1,64 @@
+import { bizN, INTEG, ME, SERVERS } from '#data';
+import { $, firstName, html, ibtn, logoSVG, type Markup, open, patch, plural, S, tag } from '#kit';
+import { curMod } from '../router/modules.ts';
+import { msgHTML } from './chat.ts';
+
+/** Questions that the assistant suggests, by route. Where there are none, those of the command center hold. */
+export const COP_SUGG: Record<string, string[] | undefined> = {};
+
+function greeting(): string {
+  const hour = new Date().getHours();
+  if (hour < 5) return 'Доброй ночи';
+  if (hour < 12) return 'Доброе утро';
+  return hour < 18 ? 'Добрый день' : 'Добрый вечер';
+}
+
+/** The assistant's first message. */
+export const copWelcome = open((): Markup => {
+  const connected = INTEG.filter(({ on }) => on).length;
+  const integrations = plural(connected, 'интеграцию', 'интеграции', 'интеграций');
+  const servers = plural(SERVERS.length, 'сервер', 'сервера', 'серверов');
+  return msgHTML({
+    text: html`<p>${greeting()}, ${firstName(ME.name)}. Я вижу все данные холдинга: ${bizN()}, ${connected} ${integrations} и ${SERVERS.length} ${servers}.</p>
+      <p>Спросите что угодно или поручите задачу: «подготовь КП», «останови ботов», «сравни маржу бизнесов».</p>`,
+  });
+});
+
+/** The suggested questions for the screen. */
+export const copSugg = open(
+  (): Markup =>
+    html`${(COP_SUGG[S.route] ?? COP_SUGG.dashboard)?.map(
+      (question) => html`<button type="button" data-a="copAsk" data-q="${question}">${question}</button>`,
+    )}`,
+);
+
+const context = () => `Контекст: ${curMod()?.name ?? ''}`;
+
+/** The content of the assistant's dock. */
+export const copilotHTML = open(
+  (): Markup => html`
+    <header>
+      <i class="mark">${logoSVG(16)}</i>
+      <div class="name"><b>Mirel</b><small id="copctx">${context()}</small></div>
+      ${ibtn('edit', 'copClear', 'Новый диалог')}${ibtn('x', 'toggleCop', 'Закрыть Mirel')}
+    </header>
+    <div class="sources" aria-label="Источники данных">${['CRM', '1С', 'Банки', 'Серверы', 'Биржи', '+47'].map(tag)}</div>
+    <div class="chat" id="copchat" role="log">${copWelcome()}${S.copMsgs.map(msgHTML)}</div>
+    <div class="questions" id="copsugg">${copSugg()}</div>
+    <div class="composer">
+      <textarea id="copin" rows="1" placeholder="Спросите или поручите задачу…" aria-label="Вопрос к Mirel"></textarea>
+      <div>
+        ${ibtn('clip', 'attachFile', 'Прикрепить файл')}${ibtn('mic', 'voiceIn', 'Голосовой ввод')}
+        <span>Claude Sonnet</span>
+        ${ibtn('send', 'copSend', 'Отправить', { cls: 'pri', s: 16 })}
+      </div>
+    </div>`,
+);
+
+/** Tells the dock which screen is shown now. */
+export function updDock(): void {
+  const line = $('#copctx');
+  if (!line) return;
+  line.textContent = context();
+  patch($('#copsugg')!, copSugg());
+}

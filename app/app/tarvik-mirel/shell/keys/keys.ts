@@ -1,0 +1,37 @@
+import { closeDrawer, closeModal, closePop, DRAWER, isTyping, POP, phone, run, S, topModal } from '#kit';
+import { toggleCop } from '../dock/ask.ts';
+import { CMD, closeCmd } from '../palette/palette.ts';
+
+const KEYS = new Map<string, { act: () => void; typing: boolean }>();
+
+/**
+ * Gives keys a meaning on every screen: `onKey('Ctrl+KeyZ', undo)`. A key goes by its place on the keyboard, so that it
+ * works in every layout; Ctrl stands for Cmd, too. With `typing` the keys also act while the user types.
+ */
+export const onKey = (keys: string, act: () => void, typing = false): void => {
+  KEYS.set(keys, { act, typing });
+};
+
+onKey('Ctrl+KeyK', () => (CMD ? closeCmd() : run('cmdk')), true);
+onKey('Ctrl+KeyJ', toggleCop, true);
+onKey('Ctrl+KeyB', () => run('toggleMini'));
+onKey('Alt+KeyN', () => run('newTask'));
+
+/** Closes what lies on top, a layer at a time. */
+function closeTop(): void {
+  if (CMD) closeCmd();
+  else if (POP) closePop();
+  else if (topModal()) closeModal();
+  else if (DRAWER) closeDrawer();
+  else if (!phone.now?.mEsc() && S.cop) toggleCop();
+}
+
+document.addEventListener('keydown', (event) => {
+  if (event.key === 'Escape') return closeTop();
+  const ctrl = event.ctrlKey || event.metaKey;
+  const name = `${ctrl ? 'Ctrl+' : ''}${event.altKey ? 'Alt+' : ''}${event.shiftKey ? 'Shift+' : ''}${event.code}`;
+  const key = event.key === '?' && !ctrl ? { act: () => run('shortcuts'), typing: false } : KEYS.get(name);
+  if (!key || (!key.typing && isTyping())) return;
+  event.preventDefault();
+  if (S.logged && !event.repeat) key.act();
+});

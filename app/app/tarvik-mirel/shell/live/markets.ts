@@ -1,0 +1,44 @@
+import { MKT, POSITIONS, type Position } from '#data';
+import { $$, fnum, pct } from '#kit';
+
+/** Dollars on the trading account that are in no position. */
+export const CASH_USD = 2_270_000;
+
+/** What an open position has earned or lost so far, in dollars. */
+export const posPnl = ({ k, side, entry, qty }: Position): number =>
+  (MKT[k].px - entry) * qty * (side === 'short' ? -1 : 1);
+
+/** What the trading account is worth now, in dollars. */
+export const portfolioValue = (): number =>
+  POSITIONS.reduce((total, p) => total + (p.side === 'short' ? posPnl(p) : MKT[p.k].px * p.qty), CASH_USD);
+
+function quote(el: HTMLElement, text: string, up: boolean): void {
+  el.textContent = text;
+  el.classList.toggle('px-up', up);
+  el.classList.toggle('px-down', !up);
+}
+
+/** Moves the prices a little. Elements with `data-px` or `data-chg` show a market's price and its change today. */
+export function marketsTick(): void {
+  for (const market of Object.values(MKT)) {
+    const { px, open, vol, hist } = market;
+    const next = Math.max(0.0001, px * (1 + (Math.random() - 0.5) * 2 * vol + ((open - px) / open) * 0.002));
+    market.px = next;
+    market.dir = next >= px ? 1 : -1;
+    hist[hist.length - 1] = next;
+    if (Math.random() < 0.06) {
+      hist.push(next);
+      hist.shift();
+    }
+  }
+  for (const el of $$('[data-px]')) {
+    const market = MKT[el.dataset.px!];
+    if (market) quote(el, fnum(market.px, market.dec), market.dir !== -1);
+  }
+  for (const el of $$('[data-chg]')) {
+    const market = MKT[el.dataset.chg!];
+    if (!market) continue;
+    const change = ((market.px - market.open) / market.open) * 100;
+    quote(el, pct(change, 2), change >= 0);
+  }
+}

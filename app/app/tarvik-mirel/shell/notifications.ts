@@ -1,2 +1,0 @@
-/** Shows the current number of unread notifications on the bell. */
-export function updBell(): void {}

@@ -1,0 +1,38 @@
+import { BIZ } from '#data';
+import { A, bizTileOf, closePop, type MenuItem, menuHTML, openPop, POP, S, toast } from '#kit';
+import { refresh } from '../router/view.ts';
+import { bizCur, holdingTile, updSide } from './sidebar.ts';
+
+A.bizMenu = (el) => {
+  if (POP?.anchor === el) return closePop();
+  const items: MenuItem[] = [
+    { head: 'Контекст данных' },
+    {
+      label: 'Холдинг Tarvik Group',
+      sub: 'Все бизнесы',
+      node: holdingTile(),
+      a: 'setBiz',
+      data: { v: 'all' },
+      check: !bizCur(),
+    },
+    'sep',
+    ...BIZ.map((biz) => ({
+      label: biz.name,
+      sub: biz.type,
+      node: bizTileOf(biz),
+      a: 'setBiz',
+      data: { v: biz.id },
+      check: biz === bizCur(),
+    })),
+  ];
+  if (A.addBiz) items.push('sep', { label: 'Добавить бизнес', icon: 'plus', a: 'addBiz' });
+  openPop(el, menuHTML(items), { w: 300 });
+};
+
+A.setBiz = (el) => {
+  S.biz = el.dataset.v ?? 'all';
+  updSide();
+  refresh();
+  const biz = bizCur();
+  toast(biz ? `Контекст: ${biz.name}` : 'Показаны данные всего холдинга', 'info');
+};

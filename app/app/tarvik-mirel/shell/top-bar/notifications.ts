@@ -1,0 +1,89 @@
+import { NOTIFS } from '#data';
+import {
+  $,
+  A,
+  btn,
+  closePop,
+  empty,
+  html,
+  ic,
+  type Markup,
+  openPop,
+  POP,
+  patch,
+  placePop,
+  run,
+  seg,
+  toast,
+} from '#kit';
+import { eventRow } from '../live/event-row.ts';
+
+const FILTERS = [
+  ['all', 'Все'],
+  ['imp', 'Важные'],
+  ['men', 'Упоминания'],
+  ['sys', 'Системные'],
+] as const;
+
+export const unread = (): number => NOTIFS.filter((notice) => notice.unread).length;
+
+export function bellHTML(): Markup {
+  const n = unread();
+  return html`<button type="button" class="btn icon ghost" data-a="notifs" title="Уведомления" aria-label="Уведомления${n > 0 && `, непрочитанных: ${n}`}">
+    ${ic('bell', 18)}${n > 0 && html`<i>${n > 99 ? '99+' : n}</i>`}
+  </button>`;
+}
+
+/** Shows the present number of unread notifications on the bell. */
+export function updBell(): void {
+  const bell = $('#bell');
+  if (bell) patch(bell, bellHTML());
+}
+
+const notifHTML = (filter: string): Markup => {
+  const notices = NOTIFS.filter(({ kind }) => filter === 'all' || kind === filter);
+  return html`<div class="notices">
+    <header><h2>Уведомления</h2>${btn('Прочитать все', { cls: 'ghost sm', a: 'notifRead', data: { keep: 1 } })}</header>
+    ${seg(FILTERS, filter, 'notifFilter', { keep: 1 })}
+    <div class="list">${
+      notices.length
+        ? notices.map((notice) =>
+            eventRow(
+              notice,
+              notice.when,
+              { a: 'openNotif', id: notice.id, r: notice.route },
+              notice.unread ? 'unread' : '',
+            ),
+          )
+        : empty('bell', 'Здесь пусто', 'Новые уведомления появятся здесь')
+    }</div>
+    <footer>${btn('Настроить уведомления', { cls: 'ghost sm', a: 'go', data: { r: 'settings', t: 'notif' } })}</footer>
+  </div>`;
+};
+
+function show(filter: string): void {
+  if (!POP) return;
+  patch(POP.el, notifHTML(filter));
+  placePop(POP.el, POP.anchor, POP.align);
+}
+
+A.notifs = (el) => {
+  if (POP?.anchor === el) closePop();
+  else openPop(el, notifHTML('all'), { w: 400, align: 'right' });
+};
+
+A.notifFilter = (el) => show(el.dataset.v ?? 'all');
+
+A.notifRead = () => {
+  for (const notice of NOTIFS) notice.unread = false;
+  updBell();
+  show('all');
+  toast('Все уведомления прочитаны');
+};
+
+A.openNotif = (el) => {
+  const notice = NOTIFS.find(({ id }) => id === el.dataset.id);
+  if (notice) notice.unread = false;
+  updBell();
+  run('go', el);
+};

@@ -1,0 +1,21 @@
+import { A, applyTheme, isDark, S, type State, store } from '#kit';
+import { renderApp } from '../app.ts';
+
+/** Changes between the desktop shell and the phone. */
+export function setDevice(device: State['device']): void {
+  S.device = device;
+  S.forceDesktop = false;
+  store.set('device', device);
+  renderApp();
+}
+
+A.setDevice = (el) => setDevice(el.dataset.v as State['device']);
+
+function setTheme(theme: State['theme']): void {
+  S.theme = theme;
+  store.set('theme', theme);
+  applyTheme();
+}
+
+A.toggleTheme = () => setTheme(isDark() ? 'light' : 'dark');
+A.setTheme = (el) => setTheme(el.dataset.v as State['theme']);

@@ -1,0 +1,40 @@
+import { A, btn, EMPTY, html, ibtn, ic, isDark, logoSVG, type Markup, open, phone, S, seg } from '#kit';
+import { curMod, curTab } from '../router/modules.ts';
+import { bellHTML } from './notifications.ts';
+
+/** Where the user is: the holding, the module and its tab. */
+export function crumbsHTML(): Markup {
+  const module = curMod();
+  if (!module) return EMPTY;
+  const tab = curTab(module);
+  const label = (module.tabs?.length ?? 0) > 1 && module.tabs?.find(([id]) => id === tab)?.[1];
+  const then = ic('chevr', 14);
+  return html`<span>Tarvik Group</span>${then}<b>${module.name}</b>${label && html`${then}<span class="tab-name">${label}</span>`}`;
+}
+
+/** The top bar's content, from left to right. */
+export const topHTML = open(
+  (): Markup => html`
+    ${ibtn('menu', 'sideOpen', 'Открыть меню', { cls: 'ghost open-side' })}
+    ${ibtn('panel', 'toggleMini', 'Свернуть или развернуть меню (Ctrl B)', { cls: 'ghost fold-side' })}
+    <div class="crumbs" id="crumbs">${crumbsHTML()}</div>
+    <button type="button" class="search" data-a="cmdk">${ic('search')}<span>Поиск и команды</span><kbd>Ctrl K</kbd></button>
+    <span class="demo" title="Все цифры в прототипе демонстрационные">Демо-данные</span>
+    ${
+      phone.now &&
+      seg(
+        [
+          ['desktop', 'ПК', 'monitor'],
+          ['mobile', 'Мобильное', 'phone'],
+        ],
+        S.device,
+        'setDevice',
+      )
+    }
+    ${A.quickCreate && btn('Создать', { cls: 'pri create', a: 'quickCreate', icon: 'plus' })}
+    ${ibtn(isDark() ? 'sun' : 'moon', 'toggleTheme', 'Сменить тему', { attrs: html`id="themebtn"` })}
+    <span id="bell">${bellHTML()}</span>
+    <button type="button" class="btn mirel ${S.cop && 'on'}" data-a="toggleCop" aria-pressed="${String(S.cop)}" title="Mirel, AI-помощник (Ctrl J)">
+      ${logoSVG(16)}<span>Mirel</span>
+    </button>`,
+);
