@@ -1,4 +1,4 @@
-import { last, MONTHS, MONTHS_G, table, today0 } from '#kit';
+import { MONTHS, MONTHS_G, table, today0 } from '#kit';
 import { ruWork } from './working-days.ts';
 
 /** A tax deadline of the holding. */
@@ -37,6 +37,9 @@ function on(year: number, month: number, day: number): Date {
 /** "25 января" */
 const spoken = (date: Date) => `${date.getDate()} ${MONTHS_G[date.getMonth()]}`;
 
+/** "январь" */
+const monthName = new Intl.DateTimeFormat('ru', { month: 'long' });
+
 const vat = (year: number): Deadline[] =>
   [3, 6, 9, 12].map((month, i) => ({
     period: `${i + 1} квартал ${year}`,
@@ -44,7 +47,7 @@ const vat = (year: number): Deadline[] =>
     due: on(year, month, 25),
   }));
 
-function payrollReports(year: number): Deadline[] {
+function payroll(year: number): Deadline[] {
   const quarters = ['1 квартал', 'Полугодие', '9 месяцев'].map((name, i) => ({
     period: `${name} ${year}`,
     end: new Date(year, 3 * i + 3),
@@ -62,7 +65,7 @@ function payrollReports(year: number): Deadline[] {
 /** What is paid for each month on the 28th of the next one. */
 const monthly = (year: number): Deadline[] =>
   Array.from({ length: 12 }, (_, month) => {
-    const name = new Date(year, month).toLocaleDateString('ru', { month: 'long' });
+    const name = monthName.format(new Date(year, month));
     return {
       period: `${name[0].toUpperCase()}${name.slice(1)} ${year}`,
       end: new Date(year, month + 1),
@@ -107,25 +110,25 @@ function transport(year: number): Deadline[] {
 }
 
 const FORMS = table<Omit<TaxReport, 'period' | 'due'> & { of: (year: number) => Deadline[] }>()(
-  ['id',  'of',           'sum',      'biz',              'st',    'form'], [
-  ['tx1', vat,            41_600_000, 'Холдинг',          'draft', 'НДС — налоговая декларация'],
-  ['tx2', payrollReports, 63_200_000, 'Холдинг',          'ready', '6-НДФЛ и РСВ — расчёты по НДФЛ и страховым взносам'],
-  ['tx3', singlePayment,  31_400_000, 'Холдинг',          'ready', 'ЕНП — НДФЛ и страховые взносы'],
-  ['tx4', simplified,     5_100_000,  'Tarvik Café',      'draft', 'УСН — налоговая декларация'],
-  ['tx5', profitAdvance,  18_900_000, 'Холдинг',          'sent',  'Налог на прибыль — авансовый платёж'],
-  ['tx6', transport,      1_200_000,  'Tarvik Logistics', 'draft', 'Транспортный налог'],
+  ['id',  'of',          'sum',      'biz',              'st',    'form'], [
+  ['tx1', vat,           41_600_000, 'Холдинг',          'draft', 'НДС — налоговая декларация'],
+  ['tx2', payroll,       63_200_000, 'Холдинг',          'ready', '6-НДФЛ и РСВ — расчёты по НДФЛ и страховым взносам'],
+  ['tx3', singlePayment, 31_400_000, 'Холдинг',          'ready', 'ЕНП — НДФЛ и страховые взносы'],
+  ['tx4', simplified,    5_100_000,  'Tarvik Café',      'draft', 'УСН — налоговая декларация'],
+  ['tx5', profitAdvance, 18_900_000, 'Холдинг',          'sent',  'Налог на прибыль — авансовый платёж'],
+  ['tx6', transport,     1_200_000,  'Tarvik Logistics', 'draft', 'Транспортный налог'],
 ]);
 
 /** The next deadline of every form, as seen on a day. */
 export const taxCalendar = (today: Date): TaxReport[] =>
   FORMS.map(({ id, of, form, sum, biz, st }) => {
     const year = today.getFullYear();
-    const deadlines = [year - 1, year, year + 1].flatMap(of);
-    const ahead = deadlines.filter(({ due }) => due >= today).sort((a, b) => a.due.getTime() - b.due.getTime());
-    const { period, end, due, note = '', form: own = form + note } = ahead[0] ?? last(deadlines)!;
+    const ahead = [year - 1, year, year + 1].flatMap(of).filter(({ due }) => due >= today);
+    const [next] = ahead.sort((a, b) => a.due.getTime() - b.due.getTime());
+    const { period, end, due, note = '' } = next;
     return {
       id,
-      form: own,
+      form: next.form ?? form + note,
       period,
       due: `${due.getDate()} ${MONTHS[due.getMonth()]} ${due.getFullYear()}`,
       sum,
