@@ -2,6 +2,7 @@ import { A, open, refill, store, toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { RECENT } from './journal.ts';
+import { forgetIds } from './lookup.ts';
 import { META, markSeeded } from './meta.ts';
 import { XS } from './state.ts';
 import { TRASH, type TrashEntry } from './trash.ts';
@@ -55,6 +56,7 @@ export const DB = {
       return Object.assign(r, next);
     });
     refill(rows, merged);
+    forgetIds(type);
   },
 
   /** Reads the stored document. One that isn't ours to read is put aside, never overwritten. */
