@@ -20,3 +20,5 @@ export * from './identifiers/contacts.ts';
 export * from './identifiers/inn.ts';
 export * from './identifiers/own-entities.ts';
 export * from './identifiers/registration.ts';
+export * from './list/options.ts';
+export * from './list/view.ts';
