@@ -1,0 +1,163 @@
+import { COL, clamp, count } from '#kit';
+import { type Flag, KEPT, level, PULSE, STEP } from './pulse.ts';
+
+type Pen = CanvasRenderingContext2D;
+
+/** The margins of the large pulse. The left one holds the names of the channels. */
+const [LEFT, RIGHT, TOP, BOTTOM] = [176, 24, 6, 10];
+const ROWS = PULSE.channels.length;
+const rowHeight = (height: number): number => (height - TOP - BOTTOM) / ROWS;
+
+/** Draws a canvas in the manner that it asks for, fitted to its place and sharp on dense screens. */
+export function drawPulse(canvas: HTMLCanvasElement): void {
+  const { clientWidth: width, clientHeight: height } = canvas;
+  if (!width || !height) return;
+  const density = Math.min(devicePixelRatio, 2);
+  const [across, down] = [Math.round(width * density), Math.round(height * density)];
+  if (canvas.width !== across || canvas.height !== down) Object.assign(canvas, { width: across, height: down });
+  const pen = canvas.getContext('2d')!;
+  pen.setTransform(density, 0, 0, density, 0, 0);
+  pen.clearRect(0, 0, width, height);
+  pen.lineJoin = 'round';
+  // Moving letters would jump from pixel to pixel otherwise.
+  pen.textRendering = 'geometricPrecision';
+  const draw = { main: drawMain, login: drawLogin }[canvas.dataset.pulse ?? ''] ?? drawMini;
+  draw(pen, width, height);
+}
+
+/** All channels in one line. */
+function drawMini(pen: Pen, width: number, height: number): void {
+  pen.translate(width, height / 2);
+  pen.strokeStyle = COL['--accent'];
+  pen.lineWidth = 1.5;
+  drawTrace(pen, PULSE.sum, width, height * 0.32 * 0.32);
+}
+
+/** The channels alone, on the dark ground that the sign-in has in both themes. */
+function drawLogin(pen: Pen, width: number, height: number): void {
+  const row = (height - 120) / ROWS;
+  const ink = 'rgb(201 209 224 / 34%)';
+  drawChannels(pen, { right: width, length: width, top: 60, row, scale: row * 0.42, ink, accent: '#8e9bff' });
+}
+
+/** The channels with their names, and what has struck them. */
+function drawMain(pen: Pen, width: number, height: number): void {
+  const row = rowHeight(height);
+  const right = width - RIGHT;
+
+  pen.fillStyle = COL['--grid'];
+  for (let x = right - ((PULSE.now * STEP) % 48); x > LEFT; x -= 48) pen.fillRect(x, TOP, 1, ROWS * row);
+  const [ink, accent] = [COL['--ink-2'], COL['--accent']];
+  drawChannels(pen, { right, length: right - LEFT, top: TOP, row, scale: row * 0.34, ink, opacity: 0.62, accent });
+
+  // The traces fade out towards the names.
+  const fade = pen.createLinearGradient(LEFT, 0, LEFT + 80, 0);
+  fade.addColorStop(0, 'black');
+  fade.addColorStop(1, 'transparent');
+  pen.fillStyle = fade;
+  pen.globalCompositeOperation = 'destination-out';
+  pen.fillRect(LEFT - 1, 0, 81, height);
+  pen.globalCompositeOperation = 'source-over';
+
+  PULSE.channels.forEach(({ label, events }, i) => {
+    const middle = Math.round(TOP + (i + 0.5) * row);
+    pen.fillStyle = COL['--line'];
+    if (i) pen.fillRect(0, Math.round(TOP + i * row), width, 1);
+    pen.fillStyle = COL['--ink'];
+    pen.font = `500 12.5px ${COL['--font-ui']}`;
+    pen.fillText(label, 16, middle - 3);
+    pen.fillStyle = COL['--muted'];
+    pen.font = `11px ${COL['--font-ui']}`;
+    pen.fillText(`${count(events, 'событие', 'события', 'событий')} за час`, 16, middle + 13);
+  });
+  for (const flag of PULSE.flags) drawFlag(pen, flag, right, row);
+}
+
+interface Traces {
+  /** Where the newest sample stands, and how much is shown before it. */
+  right: number;
+  length: number;
+  top: number;
+  row: number;
+  scale: number;
+  ink: string;
+  opacity?: number;
+  accent: string;
+}
+
+/** A row a channel. The newest part of each trace glows. */
+function drawChannels(pen: Pen, { right, length, top, row, scale, ink, opacity = 1, accent }: Traces): void {
+  pen.save();
+  pen.translate(right, top + row / 2);
+  const fresh = 28 * STEP;
+  const glow = pen.createLinearGradient(-fresh, 0, 0, 0);
+  glow.addColorStop(0, `rgb(from ${accent} r g b / 0)`);
+  glow.addColorStop(0.5, accent);
+  for (const { trace } of PULSE.channels) {
+    pen.strokeStyle = ink;
+    pen.globalAlpha = opacity;
+    pen.lineWidth = 1.25;
+    drawTrace(pen, trace, length, scale);
+    pen.strokeStyle = glow;
+    pen.globalAlpha = 1;
+    pen.lineWidth = 1.8;
+    drawTrace(pen, trace, fresh, scale);
+    pen.fillStyle = accent;
+    dot(pen, 0, -level(trace, PULSE.now) * scale, 3);
+    pen.translate(0, row);
+  }
+  pen.restore();
+}
+
+/** Draws the newest part of a trace, which ends where the pen's coordinates begin. */
+function drawTrace(pen: Pen, trace: Float32Array, length: number, scale: number): void {
+  const { now, count } = PULSE;
+  const first = Math.max(now - length / STEP, count - KEPT);
+  pen.beginPath();
+  pen.moveTo((first - now) * STEP, -level(trace, first) * scale);
+  for (let i = Math.ceil(first); i < now; i++) pen.lineTo((i - now) * STEP, -trace[i % KEPT] * scale);
+  pen.lineTo(0, -level(trace, now) * scale);
+  pen.stroke();
+}
+
+function dot(pen: Pen, x: number, y: number, radius: number): void {
+  pen.beginPath();
+  pen.arc(x, y, radius, 0, 2 * Math.PI);
+  pen.fill();
+}
+
+/** A dot where an event has struck. The newest of each channel says what it was. */
+function drawFlag(pen: Pen, flag: Flag, right: number, row: number): void {
+  const { channel, at, label } = flag;
+  const x = right - (PULSE.now - at) * STEP;
+  const y = TOP + (PULSE.channels.indexOf(channel) + 0.14) * row;
+  flag.bubble = undefined;
+  if (x < LEFT || x > right) return;
+  pen.fillStyle = COL['--accent'];
+  dot(pen, x, y, 2.5);
+  if (flag !== PULSE.flags.findLast((later) => later.channel === channel)) return;
+  pen.font = `11.5px ${COL['--font-ui']}`;
+  const width = pen.measureText(label).width + 16;
+  const left = x - 8 - width;
+  if (left < LEFT + 4) return;
+  pen.fillStyle = COL['--surface'];
+  pen.strokeStyle = COL['--line-2'];
+  pen.lineWidth = 1;
+  pen.beginPath();
+  pen.roundRect(left, y - 10, width, 20, 10);
+  pen.fill();
+  pen.stroke();
+  pen.fillStyle = COL['--ink'];
+  pen.fillText(label, left + 8, y + 4);
+  flag.bubble = { left, right: left + width, y };
+}
+
+/** The module behind that point of the large pulse: that of an event's label, or of a channel's name. */
+export function routeAt(x: number, y: number, height: number): string | undefined {
+  const flag = PULSE.flags.find(
+    ({ bubble }) => bubble && x >= bubble.left && x <= bubble.right && Math.abs(y - bubble.y) <= 10,
+  );
+  if (flag) return flag.route;
+  if (x >= 180) return;
+  return PULSE.channels[clamp(Math.floor((y - TOP) / rowHeight(height)), 0, ROWS - 1)].route;
+}

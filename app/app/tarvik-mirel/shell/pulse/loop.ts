@@ -1,0 +1,33 @@
+import { refreshColors } from '#kit';
+import './first-minutes.ts';
+import { drawPulse } from './drawing.ts';
+import { PULSE, pulseStep, STEP } from './pulse.ts';
+
+const still = matchMedia('(prefers-reduced-motion: reduce)').matches;
+const canvases = document.getElementsByTagName('canvas');
+
+let running = false;
+let last = 0;
+/** How much of the next sample's time has passed. */
+let passed = 0;
+
+/** Lets the pulse run for as long as a canvas marked `data-pulse` ("main", "mini" or "login") is on the page. */
+export function pulseStart(): void {
+  refreshColors();
+  if (!running) requestAnimationFrame(move);
+  running = true;
+}
+
+function move(time: number): void {
+  if (!still) passed += (Math.min((time - last) / 1000, 0.12) * PULSE.speed) / STEP;
+  last = time;
+  for (; passed >= 1; passed--) pulseStep();
+  PULSE.now = PULSE.count - 2 + passed;
+  running = false;
+  for (const canvas of canvases) {
+    if (!canvas.dataset.pulse) continue;
+    drawPulse(canvas);
+    running = true;
+  }
+  if (running) requestAnimationFrame(move);
+}

@@ -1,0 +1,96 @@
+/** How many samples a trace keeps, and the pixels between two of them. */
+export const KEPT = 1800;
+export const STEP = 2;
+
+const channel = (id: string, label: string, route: string, events: number, noise: number, waves: [number, number]) => ({
+  id,
+  label,
+  /** The module that it belongs to. */
+  route,
+  /** Events in the last hour. */
+  events,
+  /** The strength of the noise, and the pace of the two waves that it rides on. */
+  noise,
+  waves,
+  /** The newest samples; number `i` stands at `i % KEPT`. */
+  trace: new Float32Array(KEPT),
+  /** What events will add to the coming samples. */
+  coming: [] as number[],
+});
+
+export type Channel = ReturnType<typeof channel>;
+
+/** A label that an event has left on the trace of its channel. */
+export interface Flag {
+  channel: Channel;
+  /** The number of its sample. */
+  at: number;
+  label: string;
+  route?: string;
+  /** Where the label stands, while it is shown. */
+  bubble?: { left: number; right: number; y: number };
+}
+
+/** The pulse of the holding: what its channels do, as one sample after another. */
+export const PULSE = {
+  channels: [
+    channel('sales', 'Продажи', 'crm', 34, 0.55, [1.7, 3.1]),
+    channel('fin', 'Финансы', 'finance', 21, 0.42, [1.1, 2.3]),
+    channel('ops', 'Склад и логистика', 'erp', 27, 0.5, [1.4, 2.7]),
+    channel('infra', 'Серверы', 'infra', 9, 0.36, [2.2, 4.1]),
+    channel('ai', 'AI-агенты', 'ai', 58, 0.6, [2.6, 5.3]),
+    channel('trade', 'Трейдинг', 'trading', 112, 0.72, [3.2, 6.2]),
+  ],
+  /** All channels as one trace. */
+  sum: new Float32Array(KEPT),
+  /** The labels on the traces, newest last. */
+  flags: [] as Flag[],
+  /** Pixels a second. */
+  speed: 42,
+  /** Samples so far, and the seconds that they stand for. */
+  count: 0,
+  time: 0,
+  /** The place in the traces that is shown as their end: it glides along behind the newest sample. */
+  now: 0,
+};
+
+const SPIKE = [0.12, -0.3, 0.18, 1.25, -0.95, 0.5, -0.22, 0.1, -0.04];
+
+/** Lets an event strike through its channel. With a label it leaves a flag there that opens the route. */
+export function pulseSpike(id: string, strength = 1, label?: string, route?: string): void {
+  const channel = PULSE.channels.find((one) => one.id === id);
+  if (!channel) return;
+  const { coming } = channel;
+  SPIKE.forEach((value, i) => {
+    coming[i] = (coming[i] ?? 0) + value * strength;
+  });
+  channel.events++;
+  if (!label) return;
+  const { flags, count } = PULSE;
+  flags.push({ channel, at: count + 3, label, route });
+  while (flags[0].at < count - KEPT) flags.shift();
+}
+
+/** Moves every channel on by one sample. */
+export function pulseStep(): void {
+  PULSE.time += STEP / PULSE.speed;
+  const { channels, sum, time, count } = PULSE;
+  const at = count % KEPT;
+  sum[at] = 0;
+  channels.forEach(({ noise, waves, trace, coming }, phase) => {
+    trace[at] =
+      0.16 * Math.sin(time * waves[0] + phase) +
+      0.09 * Math.sin(time * waves[1] + 1.7 * phase) +
+      0.2 * noise * (Math.random() - 0.5) +
+      (coming.shift() ?? 0);
+    sum[at] += trace[at];
+  });
+  PULSE.count++;
+}
+
+/** A trace between two samples, so that it can glide instead of jumping from one to the next. */
+export function level(trace: Float32Array, position: number): number {
+  const before = Math.floor(position);
+  const value = trace[before % KEPT];
+  return value + (trace[(before + 1) % KEPT] - value) * (position - before);
+}
