@@ -1,6 +1,7 @@
 import { $, closeDrawer, closeModal, closePop, hideTT, html, mobileOn, open, phone, place, S, topModal } from '#kit';
 import { copilotHTML } from './dock/dock.ts';
 import { loginHTML } from './login/login.ts';
+import { pulseStart } from './pulse/loop.ts';
 import { renderView } from './router/view.ts';
 import { sideHTML } from './sidebar/sidebar.ts';
 import { topHTML } from './top-bar/top-bar.ts';
@@ -35,4 +36,5 @@ export const renderApp = open((): void => {
     );
     renderView();
   }
+  pulseStart();
 });

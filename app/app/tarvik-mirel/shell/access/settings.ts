@@ -1,4 +1,4 @@
-import { $, A, drawCharts, FN, refreshColors, store, toast } from '#kit';
+import { A, FN, refreshColors, store, toast } from '#kit';
 import { refresh } from '../router/view.ts';
 
 /** How the page suits this person. Kept in this browser. */
@@ -43,7 +43,6 @@ A.uxIdle = (el) => {
 FN.uxHc = (hc: boolean) => {
   change({ hc });
   refreshColors();
-  drawCharts($('#view')!);
 };
 FN.uxRm = (rm: boolean) => change({ rm });
 FN.uxUl = (ul: boolean) => change({ ul });

@@ -1,4 +1,4 @@
-import { $, $$, A, drawCharts, place, S, toast } from '#kit';
+import { $, $$, A, place, S, toast } from '#kit';
 import { chatSend } from './chat.ts';
 import { copWelcome } from './dock.ts';
 
@@ -15,7 +15,6 @@ export function toggleCop(): void {
     $('#copin')?.focus();
     $('#copchat')?.scrollTo(0, 1e6);
   }
-  drawCharts($('#view')!);
 }
 
 /** Asks the assistant in its dock. */

@@ -40,7 +40,7 @@ export const copilotHTML = open(
     <header>
       <i class="mark">${logoSVG(16)}</i>
       <div class="name"><b>Mirel</b><small id="copctx">${context()}</small></div>
-      ${ibtn('edit', 'copClear', 'Новый диалог')}${ibtn('x', 'toggleCop', 'Закрыть Mirel')}
+      ${ibtn('plus', 'copClear', 'Новый диалог')}${ibtn('x', 'toggleCop', 'Закрыть Mirel')}
     </header>
     <div class="sources" aria-label="Источники данных">${['CRM', '1С', 'Банки', 'Серверы', 'Биржи', '+47'].map(tag)}</div>
     <div class="chat" id="copchat" role="log">${copWelcome()}${S.copMsgs.map(msgHTML)}</div>

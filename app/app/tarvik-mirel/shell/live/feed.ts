@@ -1,4 +1,5 @@
 import { $$, element, type FeedEvent, hhmm, type Markup, phone, S } from '#kit';
+import { pulseSpike } from '../pulse/pulse.ts';
 import { eventRow } from './event-row.ts';
 
 /** A row of the live feed. A list marked `data-feed="5"` gets the new ones by itself and keeps five. */
@@ -10,6 +11,7 @@ export function pushEvent(event: FeedEvent, live = false): void {
   S.events.unshift(event);
   S.events.length = Math.min(S.events.length, 60);
   if (!live) return;
+  pulseSpike(event.ch, 0.8 + Math.random() * 0.6, event.t, event.route);
   for (const list of $$('[data-feed]')) {
     list.prepend(element(feedItem(event, true)));
     const most = Number(list.dataset.feed) || 8;

@@ -37,6 +37,7 @@ export const loginStep2 = (): Markup => html`<form novalidate>
 /** The sign-in screen. */
 export const loginHTML = (): Markup => html`<div id="login">
   <section class="art">
+    <canvas data-pulse="login" aria-hidden="true"></canvas>
     <div class="brand">${logoSVG(28)}<b>${APP.name}</b></div>
     <div>
       <h2>Единая нервная система холдинга</h2>

@@ -84,7 +84,9 @@ export function openCmd(): void {
           placeholder="Раздел, клиент, сервер или команда. Вопрос к Mirel начните с «?»">
       </label>
       <div class="list" id="cmdlist" role="listbox"></div>
-      <footer><kbd>↑</kbd><kbd>↓</kbd> выбор <kbd>Enter</kbd> открыть <kbd>Esc</kbd> закрыть</footer>
+      <footer>
+        <span><kbd>↑</kbd><kbd>↓</kbd>выбор</span><span><kbd>Enter</kbd>открыть</span><span><kbd>Esc</kbd>закрыть</span>
+      </footer>
     </section>
   </div>`);
   CMD = { el, items: cmdItems(), list: [], act: 0, opener: document.activeElement };

@@ -1,4 +1,4 @@
-import { $, A, drawCharts, S, store } from '#kit';
+import { $, A, S, store } from '#kit';
 
 const slide = (open: boolean) => () => {
   S.sideOpen = open;
@@ -16,5 +16,4 @@ A.toggleMini = (el) => {
   if (getComputedStyle($('#side')!).position === 'fixed') return A.sideOpen?.(el);
   S.mini = shell.classList.toggle('mini');
   store.set('mini', S.mini);
-  drawCharts($('#view')!);
 };

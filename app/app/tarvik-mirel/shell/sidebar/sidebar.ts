@@ -27,15 +27,15 @@ export const holdingTile = (size = 28): Markup =>
 
 /** The product's name over the whole sidebar. */
 export const brandHTML = (sub = APP.sub): Markup =>
-  html`<header class="brand">${logoSVG(22)}<div class="name"><b>${APP.name}</b><small>${sub}</small></div></header>`;
+  html`<header class="brand">${logoSVG(22)}<div class="name"><b>${APP.name}</b><small>${sub}</small></div><canvas data-pulse="mini" data-own="pulse" aria-hidden="true"></canvas></header>`;
 
 /** The button that says whose data are shown, and changes it. */
 export function bizButton(): Markup {
   const biz = bizCur();
   return html`<button type="button" class="who" data-a="bizMenu" title="Выбрать бизнес">
-    ${biz ? bizTileOf(biz, 32) : holdingTile(32)}
+    ${biz ? bizTileOf(biz) : holdingTile()}
     <span class="name"><b>${biz?.name ?? 'Холдинг Tarvik Group'}</b><small>${biz?.type ?? `${bizN()}, ${fnum(HSTAFF())} сотрудников`}</small></span>
-    ${ic('updown', 14)}
+    ${ic('updown', 12)}
   </button>`;
 }
 
@@ -49,7 +49,7 @@ export const navItem = ({ id, name, icon }: Module, end: Markup = EMPTY): Markup
 
 export const userButton = (): Markup =>
   html`<button type="button" class="who" data-a="userMenu" title="${ME.name}">
-    ${av(ME.name, 32)}<span class="name"><b>${ME.name}</b><small>${ME.role}</small></span>${ic('updown', 14)}
+    ${av(ME.name)}<span class="name"><b>${ME.name}</b><small>${ME.role}</small></span>${ic('updown', 12)}
   </button>`;
 
 /** How much of the month's AI budget is used. */
