@@ -3,7 +3,7 @@ import { UX } from '../access/settings.ts';
 import { lock, locked } from './lock.ts';
 
 /** When the user last did something. */
-let active = Date.now();
+let active = 0;
 
 /** The open warning and the clock that runs in it. */
 let warning: { modal: HTMLElement; clock: ReturnType<typeof setInterval> } | undefined;
@@ -58,6 +58,7 @@ export function watchIdle(): void {
   const seen = () => {
     active = Date.now();
   };
+  seen();
   for (const type of ['pointerdown', 'keydown', 'wheel', 'touchstart'])
     addEventListener(type, seen, { capture: true, passive: true });
   setInterval(() => {

@@ -1,0 +1,94 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { $, $$, A, DRAWER, openDrawer, openModal, openPop, POP, S, topModal } from '#kit';
+import { command } from '#shell';
+import { CMD, cmdRun, search } from '#shell/palette/palette.ts';
+import { press, start, text } from './frame.ts';
+
+beforeEach(start);
+
+const ctrl = { ctrlKey: true };
+
+test('keys work by their place, so also under the Russian layout', () => {
+  press('KeyK', 'л', ctrl);
+  expect(CMD).toBeTruthy();
+  press('KeyK', 'л', ctrl);
+  expect(CMD).toBeNull();
+  press('KeyJ', 'о', ctrl);
+  expect(S.cop).toBe(true);
+  expect(document.activeElement?.id).toBe('copin');
+
+  const newTask = vi.fn();
+  A.newTask = newTask;
+  press('KeyN', 'т', { altKey: true });
+  expect(newTask, 'the dock has the focus: the key belongs to the text').not.toHaveBeenCalled();
+  (document.activeElement as HTMLElement).blur();
+  press('KeyN', 'т', { altKey: true });
+  expect(newTask).toHaveBeenCalledOnce();
+  delete A.newTask;
+});
+
+test('on the sign-in screen no key acts, but the browser does not get it either', () => {
+  A.logout!(document.body);
+  expect(press('KeyK', 'k', ctrl), 'default prevented').toBe(false);
+  press('KeyJ', 'j', ctrl);
+  (document.activeElement as HTMLElement).blur();
+  press('Slash', '?');
+  expect([CMD, S.cop, topModal()]).toEqual([null, false, undefined]);
+});
+
+test('Escape closes one layer at a time, from the top', () => {
+  A.toggleCop!(document.body);
+  openDrawer({ title: 'Карточка' });
+  openModal({ title: 'Правка' });
+  openPop($('#main')!, 'Меню');
+  A.cmdk!(document.body);
+  const open = () => [CMD, POP, topModal(), DRAWER, S.cop].filter(Boolean).length;
+  for (const left of [4, 3, 2, 1, 0]) {
+    press('Escape', 'Escape');
+    expect(open()).toBe(left);
+  }
+});
+
+const none = () => {};
+const items = [
+  command('Разделы', 'box', 'CRM', 'Раздел', none, 'сделки клиенты'),
+  command('Разделы', 'box', 'CRM: Доска', 'Вкладка', none),
+  command('Действия', 'plus', 'Новая задача', 'Действие', none),
+  command('Сделки', 'contact', 'Ясень: Поставка мебели', '12 млн ₽', none),
+  ...Array.from({ length: 60 }, (_, i) => command('Товары', 'box', `Лампа ${i}`, 'Товар', none)),
+];
+
+test.each([
+  ['', ['CRM', 'Новая задача']],
+  ['МЕБЕЛИ ясень', ['Ясень: Поставка мебели', 'Спросить Mirel: «МЕБЕЛИ ясень»']],
+  ['клиенты', ['CRM', 'Спросить Mirel: «клиенты»']],
+  ['ясень лампа', ['Спросить Mirel: «ясень лампа»']],
+  ['?', ['Спросить Mirel: …']],
+  ['? кто должен', ['Спросить Mirel: кто должен']],
+])('the palette finds by %j', (typed, labels) => {
+  expect(search(items, typed).map(({ label }) => label)).toEqual(labels);
+});
+
+test('the palette shows forty lines at most', () => {
+  expect(search(items, 'лампа')).toHaveLength(41);
+});
+
+test('the palette goes where the arrows lead', async () => {
+  A.cmdk!(document.body);
+  await userEvent.keyboard('персонал');
+  expect($$('[role=option]').map((line) => line.querySelector('span')!.textContent)).toContain('Персонал');
+  await userEvent.keyboard('{ArrowDown}{ArrowUp}{ArrowUp}{Enter}');
+  expect(S.route).toBe('hr');
+  expect(CMD).toBeNull();
+});
+
+test('a question goes to the dock as text', () => {
+  A.cmdk!(document.body);
+  const input = $<HTMLInputElement>('.palette input')!;
+  input.value = '? <img src=x>';
+  input.dispatchEvent(new Event('input', { bubbles: true }));
+  cmdRun(0);
+  expect(S.cop).toBe(true);
+  expect(text('.msg.me')).toBe('<img src=x>');
+});

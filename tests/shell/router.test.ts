@@ -1,0 +1,104 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { $, $$, A, openModal, topModal } from '#kit';
+import { engine, go, MODS, mod, readHash, refresh } from '#shell';
+import { start, text } from './frame.ts';
+
+beforeEach(start);
+
+test.each([
+  ['a module', ['crm'], '#crm', ['CRM', 'Сделки'], 'list'],
+  ['a tab', ['crm', 'board'], '#crm.board', ['CRM', 'Доска'], 'board'],
+  ['an unknown tab falls back to the first', ['crm', 'gone'], '#crm.gone', ['CRM', 'Сделки'], 'list'],
+  ['an unknown module to the command center', ['nosuch'], '#dashboard', ['Командный центр'], ''],
+])('going to %s', (_, [route, tab], hash, crumbs, shown) => {
+  go(route, tab);
+  expect(location.hash).toBe(hash);
+  expect($$('#crumbs > :not(svg)').map((part) => part.textContent)).toEqual(['Tarvik Group', ...crumbs]);
+  expect(text('#tab')).toBe(shown);
+  expect(text('#side nav .on')).toBe(MODS[route]?.name ?? 'Командный центр');
+});
+
+test.each([
+  ['', { route: '', tab: null }],
+  ['#crm', { route: 'crm', tab: null }],
+  ['#settings.look', { route: 'settings', tab: 'look' }],
+  ['#crm.deals~deal:42', { route: 'crm', tab: 'deals', record: ['deal', '42'] }],
+  ['#crm~cell:A:12:3', { route: 'crm', tab: null, record: ['cell', 'A:12:3'] }],
+  [
+    `#crm~company:${encodeURIComponent('ООО «Ясень»')}`,
+    { route: 'crm', tab: null, record: ['company', 'ООО «Ясень»'] },
+  ],
+  ['#crm%', { route: '', tab: null }],
+])('the address %j', (hash, place) => {
+  expect(readHash(hash)).toEqual(place);
+});
+
+test('bringing a screen up to date keeps what the user is typing, another screen starts anew', () => {
+  go('crm');
+  const typed = $<HTMLInputElement>('#typed')!;
+  typed.value = 'половина сло';
+  typed.focus();
+  refresh();
+  expect($('#typed')).toBe(typed);
+  expect(document.activeElement).toBe(typed);
+  expect(typed.value).toBe('половина сло');
+  go('hr');
+  expect($<HTMLInputElement>('#typed')!.value).toBe('');
+});
+
+test('leaving for another screen closes dialogs without asking', () => {
+  const ask = vi.fn();
+  openModal({ title: 'Правка' }).guard = { dirty: () => true, ask };
+  openModal({ title: 'Ещё одна' });
+  go('crm');
+  expect(topModal()).toBeUndefined();
+  expect(ask).not.toHaveBeenCalled();
+});
+
+test('a screen that fails shows the same code every time, and its report says whether it got through', () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  mod({
+    id: 'broken',
+    name: 'Склад',
+    icon: 'box',
+    render() {
+      throw new Error('нет <b>остатков</b>');
+    },
+  });
+  go('broken');
+  const code = /ERR-\d{5}/.exec(text('#view')!)?.[0];
+  expect(text('#view b')).toBe('Экран «Склад» не загрузился');
+  go('crm');
+  expect(text('#tab')).toBe('list');
+  go('broken');
+  expect(text('#view')).toContain(code);
+
+  const report = () => {
+    $('[data-a=uxReport]')!.click();
+    return text('.toast:last-child p');
+  };
+  expect(report()).toBe(`Заявка не создана. Сообщите в IT код ${code}`);
+  const create = vi.fn();
+  engine.now = { create } as unknown as typeof engine.now;
+  expect(report()).toBe(`Заявка в IT создана, код ${code} приложен`);
+  expect(create.mock.calls[0]).toMatchObject([
+    'req',
+    { dept: 'IT', pri: 'high', t: `Ошибка экрана «Склад» (${code})` },
+  ]);
+  engine.now = undefined;
+});
+
+test('on a slow network only the screen asked for last comes', () => {
+  vi.useFakeTimers();
+  A.uxSlow!(document.body);
+  go('crm');
+  vi.advanceTimersByTime(500);
+  go('hr');
+  vi.advanceTimersByTime(500);
+  expect($('.skeleton')).toBeTruthy();
+  expect(text('#side nav .on')).toBe('Персонал');
+  vi.advanceTimersByTime(300);
+  expect(text('h1')).toBe('hr');
+  A.uxSlow!(document.body);
+  vi.useRealTimers();
+});
