@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { $, A, element, html, place } from '#kit';
 import '#kit/styles.css';
+import '#shell/pulse/pulse.css';
 import '#shell/pulse/pointer.ts';
 import { pulseStart } from '#shell/pulse/loop.ts';
-import { KEPT, level, PULSE, pulseSpike, pulseStep } from '#shell/pulse/pulse.ts';
+import { KEPT, PULSE, pulseSpike, pulseStep } from '#shell/pulse/pulse.ts';
 
 let root: HTMLElement;
 const { speed } = PULSE;
@@ -43,4 +45,44 @@ test('an event of an unknown channel leaves no mark', () => {
   const flags = PULSE.flags.length;
   pulseSpike('nosuch', 1, 'Событие', 'crm');
   expect(PULSE.flags).toHaveLength(flags);
+});
+
+test('the trace moves while it is on the page, unless its speed is next to nothing', async () => {
+  place(root, html`<canvas data-pulse="mini"></canvas>`);
+  pulseStart();
+  await vi.waitFor(() => expect($('canvas', root)!.getAttribute('width')).not.toBeNull());
+  const count = PULSE.count;
+  await vi.waitUntil(() => PULSE.count > count);
+
+  PULSE.speed = 0.0001;
+  const still = PULSE.count;
+  await frames(20);
+  expect(PULSE.count).toBe(still);
+
+  PULSE.speed = speed;
+  place(root, html``);
+  await frames(2);
+  const gone = PULSE.count;
+  await frames(20);
+  expect(PULSE.count).toBe(gone);
+});
+
+test('a click on a label or on the name of a channel opens the module behind it', async () => {
+  const opened = vi.fn();
+  A.go = ({ dataset }) => opened(dataset.r);
+  place(root, html`<canvas data-pulse="main" style="height:316px"></canvas>`);
+  PULSE.speed = 0.0001;
+  pulseSpike('infra', 1, 'Сервер не отвечает', 'support');
+  for (let i = 0; i < 60; i++) pulseStep();
+  pulseStart();
+  await frames(2);
+  const click = (x: number, y: number) => userEvent.click($('canvas', root)!, { position: { x, y } });
+
+  await click(100, 6 + 2.5 * 50);
+  expect(opened).toHaveBeenLastCalledWith('erp');
+  // The flag stands 56 samples back from the right margin; its label ends 8 px before it.
+  await click(900 - 24 - 56 * 2 - 30, 6 + 3.14 * 50);
+  expect(opened).toHaveBeenLastCalledWith('support');
+  await click(400, 6 + 5.5 * 50);
+  expect(opened).toHaveBeenCalledTimes(2);
 });

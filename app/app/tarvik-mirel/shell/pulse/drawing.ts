@@ -30,7 +30,7 @@ function drawMini(pen: Pen, width: number, height: number): void {
   pen.translate(width, height / 2);
   pen.strokeStyle = COL['--accent'];
   pen.lineWidth = 1.5;
-  drawTrace(pen, PULSE.sum, width, height * 0.32 * 0.32);
+  drawTrace(pen, PULSE.sum, width, height * 0.32);
 }
 
 /** The channels alone, on the dark ground that the sign-in has in both themes. */

@@ -1,9 +1,8 @@
 import { sum } from '../basics/lists.ts';
 import { fcomp } from '../format/numbers.ts';
 import { html } from '../markup/html.ts';
-import { seriesColor } from '../markup/tones.ts';
 import { type AxesOptions, bandLabels, plot } from './axes.ts';
-import { type Drawing, extent, known, linePath, type Point, type Series, single } from './drawing.ts';
+import { colored, type Drawing, extent, known, linePath, type Point, rowsAt, type Series, single } from './drawing.ts';
 import { showTT } from './tooltip.ts';
 
 export interface BarData {
@@ -23,7 +22,9 @@ export interface BarOptions extends AxesOptions {
 
 /** Amounts side by side, in a group a label. */
 export function bar(data: BarData, options: BarOptions, width: number, height: number): Drawing {
-  const { labels, series, line } = data;
+  const { labels, line } = data;
+  const series = colored(data.series);
+  const stroke = line?.color ?? 'var(--ink-2)';
   const { stacked, overlay, bw = 24, fmt = options.yfmt ?? fcomp } = options;
   const at = (i: number) => series.map(({ values }) => values[i] || 0);
   const levels = stacked
@@ -36,11 +37,11 @@ export function bar(data: BarData, options: BarOptions, width: number, height: n
   const middle = (i: number) => left + (i + 0.5) * band;
   const count = stacked || overlay ? 1 : series.length;
   const size = Math.max(2, Math.min(bw, (band * 0.72 - (count - 1) * 2) / count));
-  const colors = series.map(({ color }, s) => color ?? seriesColor(s));
 
   const groups = labels.map((_, i) => {
     const values = at(i);
     const first = middle(i) - (count * (size + 2) - 2) / 2;
+    // How far the stack reaches on either side of zero.
     const reached = { up: 0, down: 0 };
     return html`<g class="part">${values.map((value, s) => {
       const side = value > 0 ? 'up' : 'down';
@@ -52,11 +53,10 @@ export function bar(data: BarData, options: BarOptions, width: number, height: n
       if (length < 0.4) return null;
       const inner = stacked && values.slice(s + 1).some((later) => later * value > 0);
       const x = first + (count > 1 ? s * (size + 2) : 0);
-      return html`<path fill="${colors[s]}" d="${column(x, size, foot, end, inner ? 0 : Math.min(4, size / 2, length))}"/>`;
+      return html`<path fill="${series[s].color}" d="${column(x, size, foot, end, inner ? 0 : Math.min(4, size / 2, length))}"/>`;
     })}</g>`;
   });
   const points = line?.values.map((value, i): Point | null => (known(value) ? [middle(i), y(value)] : null));
-  const stroke = line?.color ?? 'var(--ink-2)';
 
   return {
     shapes: html`${grid}${groups}${
@@ -69,11 +69,8 @@ export function bar(data: BarData, options: BarOptions, width: number, height: n
       const i = Math.floor((x - left) / band);
       if (!(i in labels)) return false;
       single(svg, i);
-      const rows = [...series, ...(line ? [line] : [])].flatMap(({ name, values }, s) => {
-        const value = values[i];
-        return known(value) ? [{ name, val: fmt(value), color: colors[s] ?? stroke }] : [];
-      });
-      showTT(event, String(labels[i]), rows, true);
+      const all = line ? [...series, { ...line, color: stroke }] : series;
+      showTT(event, String(labels[i]), rowsAt(all, i, fmt), true);
       return true;
     },
   };

@@ -54,7 +54,18 @@ export function candles(
   const x = (i: number) => left + (i + 0.5) * slot;
   const size = Math.max(1, slot * 0.64);
   const greatest = Math.max(...bars.map(({ v }) => v)) || 1;
-  const color = ({ o, c }: Candle) => (c >= o ? 'var(--up)' : 'var(--down)');
+  const color = (rising: boolean) => (rising ? 'var(--up)' : 'var(--down)');
+
+  // All rising bars are one shape, and so are all falling ones: the chart is redrawn with every price.
+  const side = (rising: boolean) => {
+    const chosen = bars.flatMap((bar, i) => (rises(bar) === rising ? [{ ...bar, at: x(i) }] : []));
+    const prices = chosen.map(({ at, o, h, l, c }) => {
+      const [head, end] = [y(Math.max(o, c)), y(Math.min(o, c))];
+      return box(at, 1, y(h), y(l)) + box(at, size, head, Math.max(end, head + 1), size > 6 ? 1.5 : 0);
+    });
+    const amounts = chosen.map(({ at, v }) => box(at, size, foot - (volumes * v) / greatest, foot));
+    return html`<g fill="${color(rising)}"><path d="${prices.join('')}"/>${vol && html`<path class="volume" d="${amounts.join('')}"/>`}</g>`;
+  };
 
   const tag = (cls: string, price: number, fill = '') =>
     html`<g class="${cls}" transform="translate(0 ${crisp(y(price))})"><path d="M${left} 0H${right}" stroke="${fill}"/><rect x="${right + 2}" y="-10" width="66" height="20" rx="4" fill="${fill}"/><text x="${right + 8}" y="3.5">${fnum(price, dec)}</text></g>`;
@@ -67,22 +78,17 @@ export function candles(
     });
 
   return {
-    shapes: html`${grid}${bars.map((bar, i) => {
-      const at = x(i);
-      const [head, end] = [y(Math.max(bar.o, bar.c)), y(Math.min(bar.o, bar.c))];
-      const volume = (volumes * bar.v) / greatest;
-      return html`<g fill="${color(bar)}"><rect x="${at - 0.5}" y="${y(bar.h)}" width="1" height="${y(bar.l) - y(bar.h)}"/><rect x="${at - size / 2}" y="${head}" width="${size}" height="${Math.max(1, end - head)}" rx="${size > 6 ? 1.5 : 0}"/>${
-        vol && html`<rect class="volume" x="${at - size / 2}" y="${foot - volume}" width="${size}" height="${volume}"/>`
-      }</g>`;
-    })}${ma.map(({ values, color: stroke }) => {
-      const points = values.map((value, i): Point | null => (known(value) ? [x(i), y(value)] : null));
-      return html`<path class="trace" stroke="${stroke}" stroke-width="1.5" d="${linePath(points)}"/>`;
-    })}${bandLabels(
+    shapes: html`${grid}<path class="cross" d="M0 ${top}V${foot}"/>${[true, false].map(side)}${ma.map(
+      ({ values, color: stroke }) => {
+        const points = values.map((value, i): Point | null => (known(value) ? [x(i), y(value)] : null));
+        return html`<path class="trace" stroke="${stroke}" stroke-width="1.5" d="${linePath(points)}"/>`;
+      },
+    )}${bandLabels(
       bars.map(({ t }) => t),
       { left, right },
       height,
       86,
-    )}${tag('last', last.c, color(last))}<path class="cross" d="M0 ${top}V${foot}"/>${tag('cross level', low)}`,
+    )}${tag('last', last.c, color(rises(last)))}${tag('cross level', low)}`,
 
     hover(svg, pointerX, pointerY) {
       const i = clamp(Math.floor((pointerX - left) / slot), 0, bars.length - 1);
@@ -96,4 +102,15 @@ export function candles(
     },
     leave: () => onHover?.(),
   };
+}
+
+const rises = ({ o, c }: Candle): boolean => c >= o;
+
+/** The outline of an upright box around a middle. */
+function box(middle: number, width: number, top: number, bottom: number, radius = 0): string {
+  const r = Math.min(radius, (bottom - top) / 2);
+  const across = (width - 2 * r).toFixed(1);
+  const down = (bottom - top - 2 * r).toFixed(1);
+  const corner = (x: number, y: number) => (r ? `a${r} ${r} 0 0 1 ${x * r} ${y * r}` : '');
+  return `M${(middle - width / 2 + r).toFixed(1)} ${top.toFixed(1)}h${across}${corner(1, 1)}v${down}${corner(-1, 1)}h-${across}${corner(-1, -1)}v-${down}${corner(1, -1)}`;
 }

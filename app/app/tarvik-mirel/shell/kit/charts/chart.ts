@@ -1,5 +1,5 @@
 import { $$ } from '../basics/dom.ts';
-import { html, Markup } from '../markup/html.ts';
+import { html, type Markup } from '../markup/html.ts';
 import { place } from '../markup/place.ts';
 import { bar } from './bar.ts';
 import { candles } from './candles.ts';
@@ -41,28 +41,23 @@ const charts = new Map<string, Chart>();
 const places = new WeakMap<Element, Shown>();
 let count = 0;
 
-/** The place of a chart. Its `id` is for `updateChart`. */
-export class ChartPlace extends Markup {
-  readonly id: string;
-  constructor(id: string, markup: Markup) {
-    super(markup.text);
-    this.id = id;
-  }
-}
-
 /**
  * A chart as part of a screen's markup: `chart('line', { labels, series: [{ name: 'Выручка', values }] }, { yfmt: money })`.
- * `drawCharts` fills it once it is on the page.
+ * `drawCharts` fills it once it is on the page; `updateChart` knows it by its `id`.
  */
-export function chart<T extends ChartType>(type: T, data: ChartData<T>, options: ChartOptions<T> = {}): ChartPlace {
+export function chart<T extends ChartType>(
+  type: T,
+  data: ChartData<T>,
+  options: ChartOptions<T> = {},
+): Markup & { id: string } {
   const id = `ch${++count}`;
   const { h = 220, w, label } = options;
   charts.set(id, { type, data, options });
-  const size = html`height:${h}px${w && html`;width:${w}px;flex:none`}`;
-  return new ChartPlace(
-    id,
-    html`<div class="chart" id="${id}" data-own="${type}" style="${size}"${label && html` role="img" aria-label="${label}"`}></div>`,
-  );
+  const size = `height:${h}px${w ? `;width:${w}px;flex:none` : ''}`;
+  const markup = html`<div class="chart" id="${id}" data-own="${type}" style="${size}"${
+    label && html` role="img" aria-label="${label}"`
+  }></div>`;
+  return Object.assign(markup, { id });
 }
 
 type Draw = (data: ChartData, options: ChartOptions, width: number, height: number) => Drawing;

@@ -1,8 +1,7 @@
 import { sum } from '../basics/lists.ts';
 import { fcomp, fnum } from '../format/numbers.ts';
 import { html, type Markup } from '../markup/html.ts';
-import { seriesColor } from '../markup/tones.ts';
-import { type Drawing, single } from './drawing.ts';
+import { colored, type Drawing, single } from './drawing.ts';
 import { showTT } from './tooltip.ts';
 
 export interface DonutData {
@@ -26,7 +25,7 @@ export function donut({ items }: DonutData, options: DonutOptions, width: number
   const side = Math.min(width, height);
   const outer = side / 2 - 2;
   const hole = outer * inner;
-  const parts = items.map((item, i) => ({ color: seriesColor(i), ...item })).filter(({ value }) => value > 0);
+  const parts = colored(items).filter(({ value }) => value > 0);
   const total = sum(parts.map(({ value }) => value));
   const ends = parts.map((_, i) => (TURN * sum(parts.slice(0, i + 1).map(({ value }) => value))) / total);
   const gap = 2.2 / outer;

@@ -1,4 +1,6 @@
 import type { Markup } from '../markup/html.ts';
+import { seriesColor } from '../markup/tones.ts';
+import type { TipRow } from './tooltip.ts';
 
 /** A value of a series; nothing leaves a gap. */
 export type Value = number | null | undefined;
@@ -24,6 +26,14 @@ export interface Drawing {
 export type Point = readonly [x: number, y: number];
 
 export const known = (value: Value): value is number => Number.isFinite(value);
+
+/** Gives each series or segment without a colour of its own the one of its position. */
+export const colored = <T extends { color?: string }>(list: readonly T[]): (T & { color: string })[] =>
+  list.map((one, i) => ({ ...one, color: one.color ?? seriesColor(i) }));
+
+/** The tooltip's rows: the series that have a value at that place. */
+export const rowsAt = (series: readonly Series[], i: number, fmt: (value: number) => string): TipRow[] =>
+  series.flatMap(({ name, values: { [i]: value }, color }) => (known(value) ? [{ name, val: fmt(value), color }] : []));
 
 /** The least and the greatest of the values. */
 export function extent(values: readonly Value[]): [min: number, max: number] {

@@ -1,9 +1,9 @@
 import { clamp } from '../basics/lists.ts';
 import { fcomp } from '../format/numbers.ts';
 import { html, type Markup } from '../markup/html.ts';
-import { seriesColor } from '../markup/tones.ts';
 import { type AxesOptions, plot } from './axes.ts';
 import {
+  colored,
   crisp,
   type Drawing,
   extent,
@@ -11,6 +11,7 @@ import {
   known,
   linePath,
   type Point,
+  rowsAt,
   type Series,
   spread,
   textWidth,
@@ -43,15 +44,15 @@ export interface LineOptions extends AxesOptions {
 }
 
 /** Values over time. */
-export function line({ labels, series }: LineData, options: LineOptions, width: number, height: number): Drawing {
+export function line({ labels, ...data }: LineData, options: LineOptions, width: number, height: number): Drawing {
+  const series = colored(data.series);
   const { stacked, band, endLabels, endDot = true, sw = 2, fmt = options.yfmt ?? fcomp } = options;
   const levels = stacked ? sums(labels.length, series) : series.map(({ values }) => values);
   const [min, max] = extent(levels.flat());
   const low = options.min ?? (options.zero === false ? min : Math.min(0, min));
-  const margin = { right: options.padR ?? (endLabels ? 92 : 12), bottom: 6 };
+  const margin = { right: options.padR ?? (endLabels ? Math.min(92, width / 4) : 12), bottom: 6 };
   const { left, right, top, bottom, y, grid } = plot([low, options.max ?? max], options, width, height, margin);
   const x = spread(labels.length, left, right);
-  const colors = series.map(({ color }, s) => color ?? seriesColor(s));
   const points = levels.map((values) =>
     values.map((value, i): Point | null => (known(value) ? [x(i), y(value)] : null)),
   );
@@ -60,14 +61,14 @@ export function line({ labels, series }: LineData, options: LineOptions, width: 
   const areas = points.map((all, s) => {
     if (!(options.area || stacked) || !all.every((point) => point !== null)) return null;
     const below = all.map(([at], i): Point => [at, y((stacked && levels[s - 1]?.[i]) || 0)]);
-    return html`<path fill="${colors[s]}" opacity="${stacked ? 0.18 : 0.1}" d="${linePath([...all, ...below.reverse()])}"/>`;
+    return html`<path fill="${series[s].color}" opacity="${stacked ? 0.18 : 0.1}" d="${linePath([...all, ...below.reverse()])}"/>`;
   });
   const lines = points.map(
     (all, s) =>
-      html`<path class="trace" stroke="${colors[s]}" stroke-width="${sw}"${series[s].dash && html` stroke-dasharray="5 4"`} d="${linePath(all)}"/>`,
+      html`<path class="trace" stroke="${series[s].color}" stroke-width="${sw}"${series[s].dash && html` stroke-dasharray="5 4"`} d="${linePath(all)}"/>`,
   );
   const dots = ends.map(
-    (end, s) => end && html`<circle class="end" fill="${colors[s]}" cx="${end[0]}" cy="${end[1]}" r="4"/>`,
+    (end, s) => end && html`<circle class="end" fill="${series[s].color}" cx="${end[0]}" cy="${end[1]}" r="4"/>`,
   );
 
   return {
@@ -75,7 +76,7 @@ export function line({ labels, series }: LineData, options: LineOptions, width: 
       band && html`<path class="range" d="M${left} ${y(band[0])}H${right}V${y(band[1])}H${left}"/>`
     }${areas}${lines}${endDot && dots}${endLabels && names(series, ends, width, bottom)}${
       !options.noX && times(labels, x, right - left, height - 6, options.xw)
-    }<path class="cross" d="M0 ${top}V${bottom}"/>${colors.map((color) => html`<circle class="dot" fill="${color}" r="4"/>`)}`,
+    }<path class="cross" d="M0 ${top}V${bottom}"/>${series.map(({ color }) => html`<circle class="dot" fill="${color}" r="4"/>`)}`,
 
     hover(svg, pointer, _, event) {
       if (!labels.length) return false;
@@ -87,11 +88,7 @@ export function line({ labels, series }: LineData, options: LineOptions, width: 
         dot.style.display = point ? '' : 'none';
         if (point) dot.setAttribute('transform', `translate(${point})`);
       });
-      const rows = series.flatMap(({ name, values }, s) => {
-        const value = values[i];
-        return known(value) ? [{ name, val: fmt(value), color: colors[s] }] : [];
-      });
-      showTT(event, String(labels[i]), rows);
+      showTT(event, String(labels[i]), rowsAt(series, i, fmt));
       return true;
     },
   };
@@ -111,7 +108,8 @@ function times(labels: LineData['labels'], x: (i: number) => number, room: numbe
   const end = labels.length - 1;
   // The outer labels reach inwards, so that two neighbours need half as much again as one is wide.
   const widest = Math.max(...labels.map((label) => textWidth(String(label))));
-  const count = Math.max(2, Math.floor(room / Math.max(xw, widest * 1.5 + 8)));
+  const least = room > widest * 2 + 8 ? 2 : 1;
+  const count = Math.max(least, Math.floor(room / Math.max(xw, widest * 1.5 + 8)));
   const step = Math.max(1, Math.ceil(end / (count - 1)));
   return html`${labels.map((label, i) => {
     if ((end - i) % step) return null;
