@@ -1,5 +1,6 @@
 // Shows every piece of the kit on one page of the dev server, for building and looking after it.
 import './styles.css';
+import { chartsGallery } from './gallery-charts.ts';
 import {
   A,
   ACCENTS,
@@ -8,7 +9,6 @@ import {
   avs,
   bizTileOf,
   btn,
-  chart,
   delta,
   drawCharts,
   empty,
@@ -21,7 +21,6 @@ import {
   ic,
   inp,
   kpi,
-  legend,
   logoSVG,
   type Markup,
   monoTile,
@@ -166,15 +165,6 @@ const funnel = funnelHTML([
   { l: 'Договор', v: 12 },
 ]);
 
-const months = ['Июл', 'Авг', 'Сен', 'Окт'];
-const trend = html`${legend([{ n: 'Факт' }, { n: 'План' }], true)}${chart('line', {
-  labels: months,
-  series: [
-    { name: 'Факт', values: [42, 48, 51, 62] },
-    { name: 'План', values: [44, 46, 50, 55] },
-  ],
-})}`;
-
 const icons = html`<div class="cards" style="--min:88px;gap:12px 4px">${Object.keys(ICONS).map(
   (name) =>
     html`<div class="stack muted" style="gap:4px;justify-items:center">${ic(name, 20)}<small>${name}</small></div>`,
@@ -215,7 +205,7 @@ const page = (): Markup => html`
         ${panel('Загрузка по часам', heat, { cls: 'c6' })}
         ${panel('Источники', bars, { cls: 'c3' })}
         ${panel('Воронка', funnel, { cls: 'c3' })}
-        ${panel('Выручка', trend, { cls: 'c8' })}
+        ${chartsGallery}
         ${panel('Документы', empty('file', 'Документов пока нет', 'Загрузите договор или создайте счёт, и он появится здесь', btn('Создать счёт', { cls: 'pri', icon: 'plus' })), { cls: 'c4' })}
         ${panel('Значки', icons)}
       </div>
