@@ -54,6 +54,6 @@ export const sel = (id: string, options: readonly Option[], value?: string | num
     return html`<option value="${key}"${String(key) === String(value) && html` selected`}>${label}</option>`;
   })}</select>`;
 
-export const txa = (id: string, placeholder = '', value = '', rows = 3): Markup =>
-  html`<textarea class="inp txa" id="${id}" name="${id}" rows="${rows}" placeholder="${placeholder}">
+export const txa = (id: string, placeholder = '', value = '', rows = 3, attrs?: Markup): Markup =>
+  html`<textarea class="inp txa" id="${id}" name="${id}" rows="${rows}" placeholder="${placeholder}" ${attrs}>
 ${value}</textarea>`;
