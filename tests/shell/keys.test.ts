@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { $, $$, A, DRAWER, openDrawer, openModal, openPop, POP, S, topModal } from '#kit';
+import { $, $$, A, btn, DRAWER, html, openDrawer, openModal, openPop, POP, place, S, topModal } from '#kit';
 import { command } from '#shell';
 import { CMD, cmdRun, search } from '#shell/palette/palette.ts';
 import { press, start, text } from './frame.ts';
@@ -91,4 +91,15 @@ test('a question goes to the dock as text', () => {
   cmdRun(0);
   expect(S.cop).toBe(true);
   expect(text('.msg.me')).toBe('<img src=x>');
+});
+
+test('a hasty second click on a primary button does nothing', async () => {
+  const pay = vi.fn();
+  A.pay = pay;
+  place($('#view')!, html`${btn('Оплатить', { cls: 'pri', a: 'pay' })}${btn('Ещё', { a: 'pay' })}`);
+  await userEvent.dblClick($('#view .pri')!);
+  expect(pay).toHaveBeenCalledOnce();
+  await userEvent.dblClick($('#view .btn:not(.pri)')!);
+  expect(pay).toHaveBeenCalledTimes(3);
+  delete A.pay;
 });

@@ -23,6 +23,7 @@ function closeTop(): void {
   else if (POP) closePop();
   else if (topModal()) closeModal();
   else if (DRAWER) closeDrawer();
+  else if (S.sideOpen) run('sideClose');
   else if (!phone.now?.mEsc() && S.cop) toggleCop();
 }
 

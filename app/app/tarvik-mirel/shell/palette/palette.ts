@@ -1,5 +1,5 @@
-import { $, $$, A, clamp, element, empty, html, ic, mobileOn, place, S } from '#kit';
-import { askMirel, toggleCop } from '../dock/ask.ts';
+import { $, $$, A, clamp, element, empty, html, ic, mobileOn, place } from '#kit';
+import { askMirel } from '../dock/ask.ts';
 import { engine } from '../engine.ts';
 import { type Command, command } from './command.ts';
 import { cmdItems } from './commands.ts';
@@ -21,7 +21,7 @@ export let CMD: Palette | null = null;
 const MOST = 40;
 
 const askLine = (question: string, label: string, hint: string): Command =>
-  command('Mirel', 'spark', label, hint, () => (question ? askMirel(question) : S.cop || toggleCop()));
+  command('Mirel', 'spark', label, hint, () => askMirel(question));
 
 /** The lines for what is typed. */
 export function search(items: readonly Command[], typed: string): Command[] {
@@ -43,14 +43,13 @@ export function search(items: readonly Command[], typed: string): Command[] {
   return [...found, askLine(query, `Спросить Mirel: «${query}»`, 'AI')];
 }
 
+/** Marks the line that Enter would choose. */
 function mark(act: number): void {
   if (!CMD) return;
   CMD.act = clamp(act, 0, CMD.list.length - 1);
-  const lines = $$('[role=option]', CMD.el);
-  lines.forEach((line, i) => {
+  $$('[role=option]', CMD.el).forEach((line, i) => {
     line.ariaSelected = String(i === CMD?.act);
   });
-  lines[CMD.act]?.scrollIntoView({ block: 'nearest' });
   $('input', CMD.el)!.setAttribute('aria-activedescendant', `cmd${CMD.act}`);
 }
 
@@ -100,8 +99,10 @@ export function openCmd(): void {
   el.addEventListener('input', render);
   el.addEventListener('keydown', (event) => {
     const move = MOVES[event.key];
-    if (move) mark(CMD!.act + move);
-    else if (event.key === 'Enter' && !event.isComposing) cmdRun(CMD!.act);
+    if (move) {
+      mark(CMD!.act + move);
+      $(`#cmd${CMD!.act}`)?.scrollIntoView({ block: 'nearest' });
+    } else if (event.key === 'Enter' && !event.isComposing) cmdRun(CMD!.act);
     else if (event.key !== 'Tab') return;
     event.preventDefault();
   });

@@ -15,7 +15,7 @@ export interface Module {
   /** A small count beside the name in the sidebar. */
   badge?(): Markup;
   render(tab: string | null): Markup;
-  /** Runs after the markup is placed, for what needs live elements: canvases, focus. */
+  /** Runs after every drawing, for what needs live elements. Those of the last drawing may still be there. */
   mount?(view: HTMLElement, tab: string | null): void;
 }
 

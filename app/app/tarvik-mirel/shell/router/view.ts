@@ -32,14 +32,11 @@ function screenHTML(module: Module, tab: string | null): Markup {
   }
 }
 
-/** What a click on the element would do: how to find it again after its screen was drawn anew. */
-function sameAction(el: Element | null): string {
-  const { a, r, t, v } = (el as HTMLElement | null)?.dataset ?? {};
-  return Object.entries({ a, r, t, v })
-    .filter(([, value]) => value !== undefined)
-    .map(([key, value]) => `[data-${key}="${CSS.escape(value!)}"]`)
-    .join('');
-}
+/** The button that does the same as one that has left the page with its screen. */
+const twin = ({ dataset: gone }: HTMLElement, view: HTMLElement): HTMLElement | undefined =>
+  $$(`[data-a="${gone.a}"]`, view).find(({ dataset }) =>
+    (['r', 't', 'v'] as const).every((k) => dataset[k] === gone[k]),
+  );
 
 /**
  * Puts a module's page into the view, with the bars above it, and tells the frame around it.
@@ -53,10 +50,11 @@ export function showPage(module: Module, page: Markup, keep = false): void {
   hideTT();
   if (keep && screen === shown) patch(view, content);
   else {
-    const pressed = view.contains(document.activeElement) && sameAction(document.activeElement);
+    const focused = document.activeElement as HTMLElement;
+    const inside = view.contains(focused);
     place(view, content);
     view.scrollTop = 0;
-    if (pressed) $(pressed, view)?.focus({ preventScroll: true });
+    if (inside) (twin(focused, view) ?? view).focus({ preventScroll: true });
   }
   shown = screen;
   for (const item of $$('#side nav [data-r]')) {

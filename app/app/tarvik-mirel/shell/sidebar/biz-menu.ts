@@ -1,6 +1,6 @@
 import { BIZ } from '#data';
 import { A, bizTileOf, closePop, type MenuItem, menuHTML, openPop, POP, S, toast } from '#kit';
-import { refresh } from '../router/view.ts';
+import { renderView } from '../router/view.ts';
 import { bizCur, holdingTile, updSide } from './sidebar.ts';
 
 A.bizMenu = (el) => {
@@ -32,7 +32,7 @@ A.bizMenu = (el) => {
 A.setBiz = (el) => {
   S.biz = el.dataset.v ?? 'all';
   updSide();
-  refresh();
+  renderView(true);
   const biz = bizCur();
   toast(biz ? `Контекст: ${biz.name}` : 'Показаны данные всего холдинга', 'info');
 };

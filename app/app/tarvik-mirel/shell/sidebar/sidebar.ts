@@ -27,7 +27,10 @@ export const holdingTile = (size = 28): Markup =>
 
 /** The product's name over the whole sidebar. */
 export const brandHTML = (sub = APP.sub): Markup =>
-  html`<header class="brand">${logoSVG(22)}<div class="name"><b>${APP.name}</b><small>${sub}</small></div><canvas data-pulse="mini" data-own="pulse" aria-hidden="true"></canvas></header>`;
+  html`<header class="brand">
+    ${logoSVG(22)}<div class="name"><b>${APP.name}</b><small>${sub}</small></div>
+    <canvas data-pulse="mini" data-own="pulse" aria-hidden="true"></canvas>
+  </header>`;
 
 /** The button that says whose data are shown, and changes it. */
 export function bizButton(): Markup {
