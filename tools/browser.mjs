@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process';
-import { existsSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
 const NAMES = [
@@ -32,6 +32,8 @@ export function findBrowser() {
   return [...onPath, ...PLACES].find((file) => existsSync(file));
 }
 
+const isDebian = () => existsSync('/etc/os-release') && /^ID=debian$/m.test(readFileSync('/etc/os-release', 'utf8'));
+
 /**
  * A browser for the tests: the installed one, else one that is installed now.
  * @returns {Promise<string>}
@@ -39,7 +41,7 @@ export function findBrowser() {
 export async function needBrowser() {
   const found = findBrowser();
   if (found) return found;
-  if (process.platform === 'linux' && process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
+  if (process.getuid?.() === 0 && isDebian()) {
     execFileSync('apt-get', ['update'], { stdio: 'inherit' });
     execFileSync('apt-get', ['install', '-y', 'chromium'], { stdio: 'inherit' });
     return findBrowser() ?? '';
