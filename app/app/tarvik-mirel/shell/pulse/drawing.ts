@@ -12,7 +12,7 @@ const rowHeight = (height: number): number => (height - TOP - BOTTOM) / ROWS;
 export function drawPulse(canvas: HTMLCanvasElement): void {
   const { clientWidth: width, clientHeight: height } = canvas;
   if (!width || !height) return;
-  const density = Math.min(devicePixelRatio, 2);
+  const density = Math.min(devicePixelRatio * canvas.currentCSSZoom, 2);
   const [across, down] = [Math.round(width * density), Math.round(height * density)];
   if (canvas.width !== across || canvas.height !== down) Object.assign(canvas, { width: across, height: down });
   const pen = canvas.getContext('2d')!;

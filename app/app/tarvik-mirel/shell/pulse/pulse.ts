@@ -18,7 +18,7 @@ const channel = (id: string, label: string, route: string, events: number, noise
   coming: [] as number[],
 });
 
-export type Channel = ReturnType<typeof channel>;
+type Channel = ReturnType<typeof channel>;
 
 /** A label that an event has left on the trace of its channel. */
 export interface Flag {

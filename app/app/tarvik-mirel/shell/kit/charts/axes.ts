@@ -73,6 +73,7 @@ export function bandLabels(
   return html`${labels.map((label, i) => {
     if (i % step) return null;
     const text = fit(String(label), step * band - 6);
+    // The outer ones stay inside the drawing.
     const half = textWidth(text) / 2;
     const x = clamp(left + (i + 0.5) * band, half, right + 8 - half);
     return html`<text x="${x}" y="${height - 6}" text-anchor="middle">${text}</text>`;
