@@ -109,7 +109,7 @@ test.each([
 
 test('a ring beyond 100 is full and says its number', () => {
   const full = element(ring(120));
-  expect(full.textContent).toBe('120');
+  expect(full.textContent?.trim()).toBe('120');
   expect(full.querySelector('[stroke-dashoffset]')?.getAttribute('stroke-dashoffset')).toBe('0.0');
 });
 

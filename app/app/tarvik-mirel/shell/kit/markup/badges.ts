@@ -26,10 +26,11 @@ export function stp(state: string): Markup {
 }
 
 /** A person's monogram in a colour of their own. */
-export const av = (name: string, size = 28): Markup =>
-  html`<span class="av" title="${name}" style="--size:${size}px;background:${AVC[hashStr(name) % AVC.length]};font-size:${Math.round(
-    size * 0.38,
-  )}px">${initials(name)}</span>`;
+export function av(name: string, size = 28): Markup {
+  const color = AVC[hashStr(name) % AVC.length];
+  const font = Math.round(size * 0.38);
+  return html`<span class="av" title="${name}" style="--size:${size}px;font-size:${font}px;background:${color}">${initials(name)}</span>`;
+}
 
 export const avs = (names: readonly string[], size = 24): Markup =>
   html`<span class="avs">${names.map((name) => av(name, size))}</span>`;

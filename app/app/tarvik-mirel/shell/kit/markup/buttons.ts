@@ -19,9 +19,8 @@ export interface ButtonOptions {
 
 export function btn(label: Piece, options: ButtonOptions = {}): Markup {
   const { cls = '', a, title, icon, is = 16, after } = options;
-  return html`<button type="button" class="btn ${cls}"${data({ a, ...options.data })}${title && html` title="${title}"`} ${
-    options.attrs
-  }>${icIf(icon, is)}${label !== '' && html`<span>${label}</span>`}${icIf(after, 14)}</button>`;
+  const use = html`${data({ a, ...options.data })}${title && html` title="${title}"`} ${options.attrs}`;
+  return html`<button type="button" class="btn ${cls}"${use}>${icIf(icon, is)}${label !== '' && html`<span>${label}</span>`}${icIf(after, 14)}</button>`;
 }
 
 export interface IconButtonOptions {
@@ -36,7 +35,6 @@ export interface IconButtonOptions {
 /** A button that is only an icon; its title says what it does. */
 export function ibtn(icon: string, action: string, title: string, options: IconButtonOptions = {}): Markup {
   const { cls = 'ghost', s = 18 } = options;
-  return html`<button type="button" class="btn icon ${cls}"${data({ a: action, ...options.data })} title="${title}" aria-label="${title}" ${
-    options.attrs
-  }>${ic(icon, s)}</button>`;
+  const use = html`${data({ a: action, ...options.data })} ${options.attrs}`;
+  return html`<button type="button" class="btn icon ${cls}"${use} title="${title}" aria-label="${title}">${ic(icon, s)}</button>`;
 }

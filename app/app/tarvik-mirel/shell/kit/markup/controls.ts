@@ -16,11 +16,8 @@ export const seg = (
 ): Markup =>
   html`<div class="seg" role="tablist">${options.map(([value, label, icon]) => {
     const on = String(value) === String(current);
-    return html`<button type="button" role="tab" aria-selected="${String(on)}" class="${on && 'on'}"${data({
-      a: action,
-      v: value,
-      ...more,
-    })}>${icIf(icon, 14)}${label}</button>`;
+    const use = data({ a: action, v: value, ...more });
+    return html`<button type="button" role="tab" aria-selected="${String(on)}" class="${on && 'on'}"${use}>${icIf(icon, 14)}${label}</button>`;
   })}</div>`;
 
 /** The tabs of a module. */
@@ -31,11 +28,9 @@ export const tabsHTML = (
 ): Markup =>
   html`<div class="tabs" role="tablist">${items.map(([id, label, count]) => {
     const on = id === current;
-    return html`<button type="button" role="tab" aria-selected="${String(on)}" class="tab ${on && 'on'}"${data({
-      a: 'go',
-      r: route,
-      t: id,
-    })}>${label}${count != null && html`<span class="cnt">${count}</span>`}</button>`;
+    const use = data({ a: 'go', r: route, t: id });
+    const badge = count != null && html`<span class="cnt">${count}</span>`;
+    return html`<button type="button" role="tab" aria-selected="${String(on)}" class="tab ${on && 'on'}"${use}>${label}${badge}</button>`;
   })}</div>`;
 
 /** A control with its label above it and a hint below. */

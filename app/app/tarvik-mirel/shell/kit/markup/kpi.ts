@@ -21,10 +21,9 @@ export interface KeyFigure {
 
 /** A key figure with its change. Several stand in a block of the class `kpis`. */
 export function kpi({ label, value, d, good, dl, icon, spark, a, data: more }: KeyFigure): Markup {
-  const inside = html`<span class="label">${icIf(icon, 14)}${label}</span><span class="value">${value}</span>${
-    (d != null || dl) &&
-    html`<span class="change">${d != null && delta(d, good)}${dl && html`<span>${dl}</span>`}</span>`
-  }${spark && chart('spark', spark.v, { h: 30, color: spark.c })}`;
+  const change = [d != null && delta(d, good), dl && html`<span>${dl}</span>`];
+  const inside = html`<span class="label">${icIf(icon, 14)}${label}</span><span class="value">${value}</span>
+    <span class="change">${change}</span>${spark && chart('spark', spark.v, { h: 30, color: spark.c })}`;
   return a
     ? html`<button type="button" class="kpi"${data({ a, ...more })}>${inside}</button>`
     : html`<div class="kpi"${data(more)}>${inside}</div>`;

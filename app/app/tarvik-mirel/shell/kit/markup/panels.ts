@@ -35,7 +35,7 @@ export const empty = (icon: string, title: string, text?: Piece, action?: Piece)
   html`<div class="empty">${ic(icon, 28)}<b>${title}</b>${text && html`<p>${text}</p>`}${action}</div>`;
 
 /** A remark beside what it is about. */
-export const note = (icon: string, text: Piece, tone: Tone = 'info'): Markup =>
+export const note = (icon: string, text: Piece, tone: Tone = 'mute'): Markup =>
   html`<div class="note ${tone}">${ic(icon)}<div>${text}</div></div>`;
 
 /** What the colours of a chart mean; with `line`, for one drawn in lines. */

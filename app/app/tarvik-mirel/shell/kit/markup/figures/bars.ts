@@ -23,7 +23,7 @@ export interface BarOptions {
 
 /** Named values compared by horizontal bars. */
 export function hbars(items: readonly Bar[], { fmt = fcomp, max, color = seriesColor(0) }: BarOptions = {}): Markup {
-  const full = max || Math.max(...items.map(({ v }) => v));
+  const full = max || Math.max(0, ...items.map(({ v }) => v));
   return html`<div class="hbars">${items.map(({ l, v, c = color }) => {
     const width = clamp(share(v, full), 0, 100).toFixed(1);
     return html`<div${data({ tt: l, ttv: fmt(v), ttc: c })}><span>${l}</span><div class="track"><i style="width:${width}%;background:${c}"></i></div><b>${fmt(v)}</b></div>`;
@@ -40,12 +40,11 @@ export function funnelHTML(
 ): Markup {
   const ramp = isDark() ? DARK : LIGHT;
   return html`<div class="funnel">${steps.map(({ l, v }, i) => {
+    const text = fmt ? fmt(v) : fmx(v, 0);
     const color = ramp[Math.round((i * 5) / Math.max(1, steps.length - 1))];
-    const width = Math.max(8, share(v, steps[0].v));
+    const width = clamp(share(v, steps[0].v), 8, 100);
     const kept = i > 0 ? `${fnum(share(v, steps[i - 1].v))}%` : '';
     const tip = data({ tt: l, ttv: (fmt ?? fmx)(v), ttn: kept && `конверсия ${kept}`, ttc: color });
-    return html`<div${tip}><span>${l}</span><i style="width:${width}%;background:${color};color:${inkOn(color)}">${
-      fmt ? fmt(v) : fmx(v, 0)
-    }</i><span>${kept}</span></div>`;
+    return html`<div${tip}><span>${l}</span><i style="width:${width}%;background:${color};color:${inkOn(color)}">${text}</i><span>${kept}</span></div>`;
   })}</div>`;
 }

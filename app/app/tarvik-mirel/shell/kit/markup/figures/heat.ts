@@ -31,10 +31,11 @@ export function heatHTML(
     return html`<span style="background:${color};color:${inkOn(color)}"${tip}>${showV && fmt(value)}</span>`;
   };
 
-  return html`<div class="heat" style="grid-template-columns:${lw} repeat(${columns.length},minmax(${cw}px,1fr))"><span></span>${columns.map(
-    (column) => html`<span>${column}</span>`,
-  )}${rows.map(
-    (row, r) =>
-      html`<span class="row-name">${row}</span>${columns.map((column, c) => cell(values[r]?.[c], row, column))}`,
-  )}</div>`;
+  const grid = `${lw} repeat(${columns.length},minmax(${cw}px,1fr))`;
+  const heads = columns.map((column) => html`<span>${column}</span>`);
+  const lines = rows.map((row, r) => [
+    html`<span class="row-name">${row}</span>`,
+    columns.map((column, c) => cell(values[r]?.[c], row, column)),
+  ]);
+  return html`<div class="heat" style="grid-template-columns:${grid}"><span></span>${heads}${lines}</div>`;
 }

@@ -4,7 +4,9 @@ import type { Tone } from '../tones.ts';
 
 /** A bar for a value out of 100. */
 export const prog = (value: number, tone: Tone = 'acc', thin = false): Markup =>
-  html`<div class="prog ${tone} ${thin && 'thin'}" role="progressbar" aria-valuenow="${Math.round(value)}" aria-valuemin="0" aria-valuemax="100"><i style="width:${clamp(value, 0, 100)}%"></i></div>`;
+  html`<div class="prog ${tone} ${thin && 'thin'}" role="progressbar" aria-valuenow="${Math.round(value)}" aria-valuemin="0" aria-valuemax="100">
+    <i style="width:${clamp(value, 0, 100)}%"></i>
+  </div>`;
 
 /** Good from 85, attention from 70. */
 const scoreColor = (value: number): string =>
@@ -14,12 +16,12 @@ const scoreColor = (value: number): string =>
 export function ring(value: number, size = 44, stroke = 5, color = scoreColor(value)): Markup {
   const r = (size - stroke) / 2;
   const length = 2 * Math.PI * r;
-  const circle = (more: Markup) =>
-    html`<circle cx="${size / 2}" cy="${size / 2}" r="${r}" stroke-width="${stroke}" ${more}/>`;
-  const score = Math.round(value);
-  return html`<span class="ring" role="img" aria-label="${score} из 100" style="--size:${size}px;font-size:${Math.round(size * 0.3)}px"><svg width="${size}" height="${size}" aria-hidden="true">${circle(
-    html`class="track"`,
-  )}${circle(
-    html`style="stroke:${color}" stroke-dasharray="${length.toFixed(1)}" stroke-dashoffset="${(length * (1 - clamp(value, 0, 100) / 100)).toFixed(1)}"`,
-  )}</svg>${score}</span>`;
+  const left = length * (1 - clamp(value, 0, 100) / 100);
+  const font = Math.round(size * 0.3);
+  const shape = html`cx="${size / 2}" cy="${size / 2}" r="${r}" stroke-width="${stroke}"`;
+  return html`<span class="ring" role="img" aria-label="${Math.round(value)} из 100" style="--size:${size}px;font-size:${font}px">
+    <svg width="${size}" height="${size}" aria-hidden="true">
+      <circle class="track" ${shape}/>
+      <circle ${shape} style="stroke:${color}" stroke-dasharray="${length.toFixed(1)}" stroke-dashoffset="${left.toFixed(1)}"/>
+    </svg>${Math.round(value)}</span>`;
 }
