@@ -42,7 +42,7 @@ export function openInBrowser(file) {
     if (result?.bounds?.windowState === 'minimized')
       say('Browser.setWindowBounds', { windowId: result.windowId, bounds: { windowState: 'maximized' } });
     if (method === 'Target.targetDestroyed' && params.targetId === ours) ours = '';
-    if (method !== 'Target.targetCreated' || params.targetInfo.url !== address) return;
+    if (method !== 'Target.targetCreated' || !params.targetInfo.url.startsWith(address)) return;
     const { targetId } = params.targetInfo;
     if (ours) {
       say('Target.closeTarget', { targetId });

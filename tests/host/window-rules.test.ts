@@ -1,6 +1,5 @@
-import { join } from 'node:path';
-import { describe, expect, test, vi } from 'vitest';
-import { bringToFront, isSamePage, isWeb, type Key, keyCommand, saveDialog } from '../../app/window-rules.ts';
+import { describe, expect, test } from 'vitest';
+import { isSamePage, isWeb, type Key, keyCommand } from '../../app/window-rules.ts';
 
 const RUSSIAN: Record<string, string> = { к: 'KeyR', ш: 'KeyI' };
 
@@ -63,18 +62,4 @@ test.each([
   ['file:///home/user/invoice.html', false],
 ])('%s is the page: %s', (address, same) => {
   expect(isSamePage(address, 'file:///app/index.html#dashboard')).toBe(same);
-});
-
-test('a download is offered under its own name in the downloads folder', () => {
-  expect(saveDialog('downloads', 'Счёт 12.pdf')).toEqual({
-    title: 'Сохранить файл',
-    defaultPath: join('downloads', 'Счёт 12.pdf'),
-  });
-});
-
-test.each([true, false])('a second start shows the open window (minimised: %s)', (minimised) => {
-  const window = { isMinimized: () => minimised, restore: vi.fn(), focus: vi.fn() };
-  bringToFront(window);
-  expect(window.restore).toHaveBeenCalledTimes(minimised ? 1 : 0);
-  expect(window.focus).toHaveBeenCalledOnce();
 });

@@ -1,0 +1,107 @@
+import { EventEmitter } from 'node:events';
+import { join } from 'node:path';
+import { expect, test, vi } from 'vitest';
+
+const PAGE = 'file:///page/index.html';
+
+/** Starts the window host on a stand-in for Electron, which build machines can't run. */
+async function start({ alone = true } = {}) {
+  const app = Object.assign(new EventEmitter(), {
+    requestSingleInstanceLock: () => alone,
+    whenReady: async () => {},
+    getPath: (name: string) => name,
+    quit: vi.fn(),
+  });
+  const downloads = new EventEmitter();
+  const openExternal = vi.fn();
+  const page = Object.assign(new EventEmitter(), {
+    getURL: () => `${PAGE}#crm`,
+    reload: vi.fn(),
+    setWindowOpenHandler: vi.fn(),
+  });
+  const windows: BrowserWindow[] = [];
+  class BrowserWindow extends EventEmitter {
+    static getAllWindows = () => windows;
+    webContents = page;
+    loadFile = vi.fn(async () => {});
+    maximize = vi.fn();
+    show = vi.fn();
+    focus = vi.fn();
+    restore = vi.fn();
+    isMinimized = () => true;
+    constructor() {
+      super();
+      windows.push(this);
+    }
+  }
+  vi.resetModules();
+  vi.doMock('electron', () => ({
+    app,
+    BrowserWindow,
+    Menu: { setApplicationMenu: vi.fn() },
+    session: { defaultSession: downloads },
+    shell: { openExternal },
+  }));
+  await import('../../app/main.ts');
+  return { app, downloads, openExternal, page, windows };
+}
+
+test('a second start opens nothing and brings the first window back to the front', async () => {
+  const second = await start({ alone: false });
+  expect(second.app.quit).toHaveBeenCalled();
+  expect(second.windows).toEqual([]);
+
+  const { app, windows } = await start();
+  app.emit('second-instance');
+  expect(windows).toHaveLength(1);
+  expect(windows[0].restore).toHaveBeenCalled();
+  expect(windows[0].focus).toHaveBeenCalled();
+});
+
+test('the window is shown, maximised, only when the page is ready', async () => {
+  const [window] = (await start()).windows;
+  expect(window.show).not.toHaveBeenCalled();
+  window.emit('ready-to-show');
+  expect(window.maximize).toHaveBeenCalledBefore(window.show);
+});
+
+test('a key of the window does not reach the page, any other does', async () => {
+  const { page } = await start();
+  const press = (key: string) => {
+    const preventDefault = vi.fn();
+    page.emit('before-input-event', { preventDefault }, { type: 'keyDown', key });
+    return preventDefault.mock.calls.length > 0;
+  };
+  expect([press('F5'), press('a')]).toEqual([true, false]);
+  expect(page.reload).toHaveBeenCalledOnce();
+});
+
+test.each([
+  { url: `${PAGE}#erp`, stays: false, outside: false },
+  { url: 'https://example.com/', stays: true, outside: true },
+  { url: 'file:///downloads/invoice.html', stays: true, outside: false },
+])('following a link to $url', async ({ url, stays, outside }) => {
+  const { page, openExternal } = await start();
+  const preventDefault = vi.fn();
+  page.emit('will-navigate', { url, preventDefault });
+  expect(preventDefault).toHaveBeenCalledTimes(Number(stays));
+  expect(openExternal).toHaveBeenCalledTimes(Number(outside));
+});
+
+test('a new window opens in the browser instead', async () => {
+  const { page, openExternal } = await start();
+  const [answer] = page.setWindowOpenHandler.mock.calls[0];
+  expect(answer({ url: 'https://example.com/' })).toEqual({ action: 'deny' });
+  expect(answer({ url: 'mailto:office@example.com' })).toEqual({ action: 'deny' });
+  expect(openExternal.mock.calls).toEqual([['https://example.com/']]);
+});
+
+test('a download asks where to save it, under its own name', async () => {
+  const { downloads } = await start();
+  const setSaveDialogOptions = vi.fn();
+  downloads.emit('will-download', {}, { getFilename: () => 'Счёт 12.pdf', setSaveDialogOptions });
+  expect(setSaveDialogOptions).toHaveBeenCalledWith({
+    title: 'Сохранить файл',
+    defaultPath: join('downloads', 'Счёт 12.pdf'),
+  });
+});
