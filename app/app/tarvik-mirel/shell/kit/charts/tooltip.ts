@@ -1,5 +1,4 @@
 import { $ } from '../basics/dom.ts';
-import { open } from '../basics/open.ts';
 import { html } from '../markup/html.ts';
 import { element, place } from '../markup/place.ts';
 import { seriesColor } from '../markup/tones.ts';
@@ -20,7 +19,7 @@ function beside(pointer: number, size: number, room: number): string {
 }
 
 /** Shows the tooltip at the pointer: a head, and a line a row, keyed by a dash of its colour or, with `box`, by a square. */
-export const showTT = open((event: MouseEvent, head: string, rows: readonly TipRow[] = [], box = false): void => {
+export function showTT(event: MouseEvent, head: string, rows: readonly TipRow[] = [], box = false): void {
   let tip = $('#tt');
   if (!tip) {
     tip = element(html`<div id="tt" role="tooltip"></div>`);
@@ -38,7 +37,7 @@ export const showTT = open((event: MouseEvent, head: string, rows: readonly TipR
   const zoom = tip.currentCSSZoom;
   tip.style.left = beside(event.clientX / zoom, tip.offsetWidth, innerWidth / zoom);
   tip.style.top = beside(event.clientY / zoom, tip.offsetHeight, innerHeight / zoom);
-});
+}
 
 export function hideTT(): void {
   const tip = $('#tt');
