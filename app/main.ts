@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { app, BrowserWindow, Menu, session, shell } from 'electron';
+import { app, BrowserWindow, dialog, Menu, session, shell } from 'electron';
 import { bringToFront, isSamePage, isWeb, type KeyCommand, keyCommand, saveDialog } from './window-rules.ts';
 
 // The window host: one window on the page, and what a page can't do by itself. All data live in the page.
@@ -27,6 +27,7 @@ function openWindow(): void {
   });
   handleKeys(window);
   keepToPage(window);
+  askBeforeLeaving(window);
   void window.loadFile(PAGE);
 }
 
@@ -63,6 +64,22 @@ function keepToPage(window: BrowserWindow): void {
     if (isSamePage(event.url, page.getURL())) return;
     event.preventDefault();
     openOutside(event.url);
+  });
+}
+
+/** A page with unsaved changes wants to be asked about them before the window closes or reloads. */
+function askBeforeLeaving(window: BrowserWindow): void {
+  window.webContents.on('will-prevent-unload', (event) => {
+    const answer = dialog.showMessageBoxSync(window, {
+      type: 'question',
+      message: 'Уйти без сохранения?',
+      detail: 'На странице есть несохранённые изменения. Если уйти, они пропадут.',
+      buttons: ['Остаться', 'Уйти'],
+      cancelId: 0,
+      noLink: true,
+    });
+    // Preventing the event lets the page go after all.
+    if (answer === 1) event.preventDefault();
   });
 }
 

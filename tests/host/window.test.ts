@@ -14,6 +14,7 @@ async function start({ alone = true } = {}) {
   });
   const downloads = new EventEmitter();
   const openExternal = vi.fn();
+  const showMessageBoxSync = vi.fn();
   const page = Object.assign(new EventEmitter(), {
     getURL: () => `${PAGE}#crm`,
     reload: vi.fn(),
@@ -38,12 +39,13 @@ async function start({ alone = true } = {}) {
   vi.doMock('electron', () => ({
     app,
     BrowserWindow,
+    dialog: { showMessageBoxSync },
     Menu: { setApplicationMenu: vi.fn() },
     session: { defaultSession: downloads },
     shell: { openExternal },
   }));
   await import('../../app/main.ts');
-  return { app, downloads, openExternal, page, windows };
+  return { app, downloads, openExternal, page, showMessageBoxSync, windows };
 }
 
 test('a second start opens nothing and brings the first window back to the front', async () => {
@@ -104,4 +106,15 @@ test('a download asks where to save it, under its own name', async () => {
     title: 'Сохранить файл',
     defaultPath: join('downloads', 'Счёт 12.pdf'),
   });
+});
+
+test.each([
+  { answer: 'Уйти', leaves: 1 },
+  { answer: 'Остаться', leaves: 0 },
+])('a page with unsaved changes asks before it is left: $answer', async ({ answer, leaves }) => {
+  const { page, showMessageBoxSync } = await start();
+  showMessageBoxSync.mockImplementation((_window, { buttons }) => buttons.indexOf(answer));
+  const preventDefault = vi.fn();
+  page.emit('will-prevent-unload', { preventDefault });
+  expect(preventDefault).toHaveBeenCalledTimes(leaves);
 });

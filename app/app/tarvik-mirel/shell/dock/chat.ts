@@ -10,7 +10,7 @@ export const msgHTML = ({ me, text }: ChatMessage): Markup =>
 export const chatSend = open((chat: HTMLElement, messages: ChatMessage[], text: string): void => {
   const question = text.trim();
   if (!question) return;
-  const answer = html`<p>Вопрос вижу, но отвечать в этой версии ещё не умею.</p>
+  const answer = html`<p>Вопрос записан, но ответы Mirel в этой версии ещё не подключены.</p>
     <p>Раздел, сделку, сервер или сотрудника быстро найдёт поиск: <kbd>Ctrl K</kbd></p>`;
   for (const message of [{ me: true, text: question }, { text: answer }]) {
     messages.push(message);

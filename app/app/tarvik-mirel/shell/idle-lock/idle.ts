@@ -1,5 +1,6 @@
 import { $, A, btn, closeModal, closePop, html, ic, openModal, S, toast, topModal } from '#kit';
 import { UX } from '../access/settings.ts';
+import { closeCmd } from '../palette/palette.ts';
 import { lock, locked } from './lock.ts';
 
 /** When the user last did something. */
@@ -17,6 +18,8 @@ function endWarning(): void {
 
 /** Says that the session is about to end, and ends it unless the user answers in time. */
 function warn(seconds: number): void {
+  closePop();
+  closeCmd();
   const end = Date.now() + seconds * 1000;
   const left = () => Math.max(0, Math.round((end - Date.now()) / 1000));
   const time = () => `0:${String(left()).padStart(2, '0')}`;
@@ -48,10 +51,7 @@ A.uxStay = () => {
   toast('Сеанс продлён');
 };
 
-A.uxIdleDemo = () => {
-  closePop();
-  warn(15);
-};
+A.uxIdleDemo = () => warn(15);
 
 /** Watches for a user who has gone away without signing out. */
 export function watchIdle(): void {

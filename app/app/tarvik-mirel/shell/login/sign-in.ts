@@ -30,7 +30,10 @@ A.lgSso = (el) => {
   askCode();
 };
 
-A.lgBack = () => place(card(), loginStep1());
+A.lgBack = () => {
+  clearTimeout(soon);
+  place(card(), loginStep1());
+};
 
 const boxes = () => $$<HTMLInputElement>('#login .code input');
 
