@@ -27,7 +27,7 @@ function itemHTML(item: MenuItem): Markup {
   if ('head' in item) return html`<div class="head">${item.head}</div>`;
   return html`<button type="button" role="menuitem" class="${item.danger && 'danger'}" data-a="${item.a ?? 'noop'}"${data(item.data)}${item.attrs}>
     ${item.node ?? icIf(item.icon)}
-    <span class="text">${item.label}${item.sub && html`<small>${item.sub}</small>`}</span>
+    <span class="grow">${item.label}${item.sub && html`<small>${item.sub}</small>`}</span>
     ${item.kbd && html`<kbd>${item.kbd}</kbd>`}${item.check && ic('check')}
   </button>`;
 }
