@@ -1,4 +1,4 @@
-import { type Markup, S } from '#kit';
+import { html, type Markup, type Piece, S, tabsHTML } from '#kit';
 
 /** A screen of the desktop shell, registered with `mod`. */
 export interface Module {
@@ -8,12 +8,15 @@ export interface Module {
   icon: string;
   /** More words by which the command palette finds it. */
   kw?: string;
-  /** Tab ids and labels; the first is the one that opens. */
-  tabs?: [id: string, label: string][];
+  /** The first is the one that opens. Later sections may add to them. */
+  tabs?: [id: string, label: string, body?: () => Piece][];
+  /** The title above the tabs, with the buttons of the module. */
+  head?(tab: string | null): Markup;
   /** One paragraph on what the module is for. */
   help?: string;
   /** A small count beside the name in the sidebar. */
   badge?(): Markup;
+  /** The whole page. Unless a module draws its own, that is the head, the tabs and the body of the current one. */
   render(tab: string | null): Markup;
   /** Runs after every drawing, for what needs live elements. Those of the last drawing may still be there. */
   mount?(view: HTMLElement, tab: string | null): void;
@@ -22,10 +25,17 @@ export interface Module {
 /** Modules by id. Sections may change the registered ones in place. */
 export const MODS: Record<string, Module | undefined> = {};
 
+function pageHTML({ id, head, tabs = [] }: Module, current: string | null): Markup {
+  const strip = tabs.map(([tab, label]) => [tab, label] as const);
+  const [, , body] = tabs.find(([tab]) => tab === current) ?? [];
+  return html`${head?.(current)}${tabsHTML(strip, current ?? '', id)}${body?.()}`;
+}
+
 /** Registers a module, or replaces the one of the same id. */
-export const mod = (module: Module): void => {
+export function mod(description: Omit<Module, 'render'> & Partial<Module>): void {
+  const module: Module = { render: (tab) => pageHTML(module, tab), ...description };
   MODS[module.id] = module;
-};
+}
 
 /** The groups of the sidebar: label and module ids. Ids without a module are skipped wherever this is read. */
 export const NAV: [label: string, ids: string[]][] = [
