@@ -2,6 +2,7 @@ import './actions/generic.ts';
 
 export * from './actions/clipboard.ts';
 export * from './actions/dispatch.ts';
+export * from './actions/drop-zone.ts';
 export * from './actions/kanban.ts';
 export * from './actions/registry.ts';
 export * from './actions/sort-table.ts';

@@ -25,12 +25,12 @@ export function stp(state: string): Markup {
   return pill(label, tone);
 }
 
+/** The colour that a person or company keeps everywhere. */
+const colorOf = (name: string): string => AVC[hashStr(name) % AVC.length];
+
 /** A person's monogram in a colour of their own. */
-export function av(name: string, size = 28): Markup {
-  const color = AVC[hashStr(name) % AVC.length];
-  const font = Math.round(size * 0.38);
-  return html`<span class="av" title="${name}" style="--size:${size}px;font-size:${font}px;background:${color}">${initials(name)}</span>`;
-}
+export const av = (name: string, size = 28): Markup =>
+  html`<span class="av" title="${name}" style="--size:${size}px;font-size:${Math.round(size * 0.38)}px;background:${colorOf(name)}">${initials(name)}</span>`;
 
 export const avs = (names: readonly string[], size = 24): Markup =>
   html`<span class="avs">${names.map((name) => av(name, size))}</span>`;
@@ -41,6 +41,14 @@ export const monoTile = (text: string, color: string, size = 36, radius = 10, fo
 
 export const bizTileOf = (biz: { short: string; color: string }, size = 28): Markup =>
   monoTile(biz.short, biz.color, size, Math.round(size * 0.28), Math.round(size * 0.4));
+
+/** A company's monogram on a square in a colour of its own. */
+export const coTile = (name: string, size = 28): Markup =>
+  monoTile(initials(name), colorOf(name), size, Math.round(size * 0.28), Math.round(size * 0.36));
+
+/** A tile or avatar with the name beside it and a quieter line below that. */
+export const named = (lead: Markup, name: Piece, sub?: Piece): Markup =>
+  html`<div class="named">${lead}<div><b>${name}</b>${sub && html`<small>${sub}</small>`}</div></div>`;
 
 /** A change in percent, in the colour of good news when it goes the wanted way: up, or down with `good` false. */
 export function delta(value: number, good = true, decimals = 1): Markup {
