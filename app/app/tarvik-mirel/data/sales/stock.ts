@@ -12,6 +12,8 @@ export interface Sku {
   /** Below this quantity the item has to be ordered. */
   min: number;
   price: number;
+  /** What it is bought for, where that is known. */
+  cost?: number;
   /** Units sold a day. */
   sold: number;
   /** The supplier's name. */

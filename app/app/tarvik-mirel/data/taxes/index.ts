@@ -12,6 +12,8 @@ import { gross, net, rate, vatIn, vatLabel, vatOn } from './vat/amounts.ts';
 import { docOpts, docVat, vatOpts, vatOptsFor } from './vat/choices.ts';
 import { entityVat, KZREG, kzReg, kzVatOf, RUBIZ, vatOfBiz } from './vat/of-business.ts';
 
+export type { VatRate } from './vat/amounts.ts';
+
 /**
  * The tax engine: every rate, threshold and limit, all arithmetic of VAT and pay, and the working days.
  * `pay` and `fotOf` count by the country of this edition; a screen about one country calls that country's own.

@@ -1,5 +1,10 @@
-import { type Modal, openModal, type Piece } from '#kit';
-import type { Field, Row } from '../descriptor/field.ts';
+import { A, btn, closeModal, html, type Modal, openModal, type Piece } from '#kit';
+import type { AnyField, Field, Row } from '../descriptor/field.ts';
+import { xValidate } from '../editing/check.ts';
+import { type Form, formOf, startForm, xRead } from '../editing/state.ts';
+import { formId, xFld } from '../fields/control.ts';
+import { defaultOf, emptyOf } from '../fields/empty.ts';
+import { xShowErrs } from '../form/errors.ts';
 
 export interface AskOptions {
   title: Piece;
@@ -20,4 +25,46 @@ export interface AskOptions {
 }
 
 /** Asks for a few values in a small dialog, with the fields and checks of forms. */
-export const xAsk = (question: AskOptions): Modal => openModal({ title: question.title, size: question.size ?? 'sm' });
+export function xAsk({
+  title,
+  sub,
+  size = 'sm',
+  text,
+  r,
+  ok = 'Готово',
+  danger,
+  onOk,
+  ...question
+}: AskOptions): Modal {
+  const fields = question.fields.map((f) => ({ t: 'text', ...f }) as AnyField);
+  const first: Row = { ...r };
+  for (const f of fields) first[f.k] = defaultOf(f) ?? emptyOf(f);
+  const fid = formId();
+  const root = openModal({
+    title,
+    sub,
+    size,
+    body: html`${text && html`<p>${text}</p>`}<div class="fields">${fields.map((f) => xFld(f, first[f.k], first, fid))}</div>`,
+    foot: html`${btn('Отмена', { a: 'closeModal' })}${btn(ok, { cls: danger ? 'dangerfill' : 'pri', a: 'xAskOk' })}`,
+  });
+  const form: Form = startForm({
+    t: '',
+    mode: 'create',
+    root,
+    fid,
+    fields: Object.fromEntries(fields.map((f) => [f.k, f])),
+    first,
+    byEnter: true,
+    submit() {
+      const wrong = xValidate(form);
+      xShowErrs(form, wrong);
+      if (Object.keys(wrong).length) return;
+      const values = xRead(form);
+      closeModal(true);
+      onOk(Object.fromEntries(fields.map((f) => [f.k, values[f.k]])));
+    },
+  });
+  return root;
+}
+
+A.xAskOk = (el) => formOf(el)?.submit?.();

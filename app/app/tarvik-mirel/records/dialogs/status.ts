@@ -1,6 +1,13 @@
+import { toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
+import { xChanged } from '../engine/changes.ts';
+import { idOf, xGet, xTitle } from '../engine/lookup.ts';
 import { xUpdate } from '../engine/operations.ts';
+import { xPlain } from '../engine/plain.ts';
+import { guard } from '../engine/rights.ts';
+import { undoToast } from '../engine/undo.ts';
+import { xAsk } from './ask.ts';
 
 export interface StatusOptions {
   /** The person chose it by a menu or a drop: only the changes that `status.next` allows go through. */
@@ -11,8 +18,46 @@ export interface StatusOptions {
   extra?: Row;
 }
 
-/** Moves a record to a status: asks for what that requires, offers to take it back. */
+const label = (type: string, r: Row, value: unknown): string => xPlain(ENT[type]!.F[ENT[type]!.status!.k], value, r);
+
+/** Whether the process doesn't lead from the record's status to that one. Says so. */
+function isBarred(type: string, r: Row, to: string): boolean {
+  const status = ENT[type]!.status!;
+  if (!status.next || status.next(r).includes(to)) return false;
+  toast(`Из статуса «${label(type, r, r[status.k])}» нельзя перейти в «${label(type, r, to)}»`, 'warn');
+  return true;
+}
+
+/** Asks for what the change requires. Returns false when that is nothing. */
+function xStatusAsk(type: string, r: Row, to: string): boolean {
+  const need = ENT[type]!.status!.need?.(to, r);
+  if (need)
+    xAsk({
+      ok: 'Подтвердить',
+      ...need,
+      sub: xTitle(type, r),
+      r,
+      onOk: (extra: Row) => xSetStatus(type, idOf(type, r), to, { skipNeed: true, extra }),
+    });
+  return !!need;
+}
+
+/** Moves a record to a status: asks for what that requires, and offers to take it back. */
 export function xSetStatus(type: string, id: unknown, to: string, options: StatusOptions = {}): void {
-  const key = ENT[type]?.status?.k;
-  if (key) xUpdate(type, id, { ...options.extra, [key]: to });
+  const { byHand, skipNeed, extra } = options;
+  const r = xGet(type, id);
+  const status = ENT[type]?.status;
+  if (!r || !status || String(r[status.k]) === to) return;
+  if (!guard(type, 'edit') || (byHand && isBarred(type, r, to)) || (!skipNeed && xStatusAsk(type, r, to))) {
+    // A card that was dropped returns to its column.
+    xChanged(type);
+    return;
+  }
+  const from = r[status.k];
+  xUpdate(type, id, { [status.k]: to, ...extra });
+  undoToast(`${xTitle(type, r)}: ${label(type, r, to)}`, () => {
+    xUpdate(type, idOf(type, r), { [status.k]: from });
+    toast('Статус возвращён', 'info');
+  });
+  status.after?.(r, to, String(from ?? ''));
 }

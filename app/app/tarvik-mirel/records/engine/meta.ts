@@ -2,8 +2,8 @@ import { ME, PEOPLE } from '#data';
 import { hashStr, pick, rnd } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
+import { xOpts } from '../fields/options.ts';
 import { xGet } from './lookup.ts';
-import { xOpts } from './plain.ts';
 
 /** What happened to a record. `f`, `from` and `to` tell a change, `name` a file, `text` anything else. */
 export interface HistoryEntry {

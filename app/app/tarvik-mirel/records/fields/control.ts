@@ -1,15 +1,32 @@
 import { html, type Markup } from '#kit';
 import type { AnyField, Row } from '../descriptor/field.ts';
+import { KIND } from './kinds.ts';
 
 let forms = 0;
 
 /** The id of a new form, which makes the ids of its controls unique on the page. */
 export const formId = (): string => `xf${++forms}`;
 
-/** The control that edits a field. `r` is the record, or the values of the form so far. */
-export const xCtl = (f: AnyField, value: unknown, _r: Row, form: string): Markup =>
-  html`<input class="inp" id="${form}-${f.k}" data-fk="${f.k}" value="${String(value ?? '')}">`;
+/** What stands inside a control. */
+export const insideCtl = (f: AnyField, value: unknown, r: Row, form: string): Markup =>
+  KIND[f.t].edit(value ?? undefined, f, { id: `${form}-${f.k}`, r });
 
-/** The whole field: label, control, message, hint. */
-export const xFld = (f: AnyField, value: unknown, r: Row, form: string): Markup =>
-  html`<div class="field" data-wrap="${f.k}"><label class="fl" for="${form}-${f.k}">${f.l}</label>${xCtl(f, value, r, form)}</div>`;
+/**
+ * The control that edits a field. `r` is the record, or the values of the form so far.
+ * It works once `startForm` has been told of the element that holds it.
+ */
+export const xCtl = (f: AnyField, value: unknown, r: Row, form: string): Markup =>
+  html`<fieldset class="ctl" data-fk="${f.k}" data-ft="${f.t}"${f.ro && html` disabled`}>${insideCtl(f, value, r, form)}</fieldset>`;
+
+/** The whole field: label, control, and below it the place of the hint, remarks and errors. */
+export function xFld(f: AnyField, value: unknown, r: Row, form: string): Markup {
+  const wide = f.w === 2 || KIND[f.t].wide;
+  const counted = f.max && (f.t === 'text' || f.t === 'textarea');
+  return html`<div class="field ${wide && 'wide'}" data-wrap="${f.k}">
+    <label class="fl" for="${form}-${f.k}">${f.l}${f.req && !f.ro && html` <i>*</i>`}${
+      counted && html`<small>${String(value ?? '').length}/${f.max}</small>`
+    }</label>
+    ${xCtl(f, value, r, form)}
+    <div class="fh" role="status">${f.hint}</div>
+  </div>`;
+}

@@ -1,23 +1,12 @@
-import { html, ic, type Markup, money } from '#kit';
+import { html, type Markup } from '#kit';
 import type { AnyField, Row } from '../descriptor/field.ts';
-import { ENT } from '../descriptor/registry.ts';
-import { xPlain } from '../engine/plain.ts';
-
-export interface ShowOptions {
-  /** The size of avatars. */
-  s?: number;
-  /** The record's type and id, where a checklist may be ticked in place. */
-  t?: string;
-  id?: string;
-}
+import { isEmpty } from './empty.ts';
+import type { ShowOptions } from './kind.ts';
+import { KIND } from './kinds.ts';
 
 /** A value as lists, cards and the record panel show it. */
-export function xFmt(f: AnyField, value: unknown, r: Row = {}, _options: ShowOptions = {}): Markup {
+export function xFmt(f: AnyField, value: unknown, r: Row = {}, options: ShowOptions = {}): Markup {
   if (f.fmt) return html`${f.fmt(value, r)}`;
-  return f.t === 'money' && value ? html`${money(Number(value))}` : html`${xPlain(f, value, r)}`;
+  if (isEmpty(value)) return html`<span class="muted">—</span>`;
+  return html`${KIND[f.t].show?.(value, f, r, options) ?? String(value)}`;
 }
-
-/** The tile at the head of a record. */
-export const xLead = (type: string, r: Row, size = 30): Markup =>
-  ENT[type]?.lead?.(r, size) ??
-  html`<span class="tile" style="--size:${size}px">${ic(ENT[type]?.icon ?? 'circle', Math.round(size / 2))}</span>`;

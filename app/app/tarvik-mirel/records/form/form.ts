@@ -1,8 +1,79 @@
-import { type Modal, open, openModal } from '#kit';
-import type { FormOptions } from '../descriptor/descriptor.ts';
+import { ago, btn, html, type Modal, open, openModal, toast } from '#kit';
+import type { Ent, FormOptions } from '../descriptor/descriptor.ts';
+import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
+import { startForm } from '../editing/state.ts';
+import { idOf, xGet, xTitle } from '../engine/lookup.ts';
+import { xMeta } from '../engine/meta.ts';
+import { guard } from '../engine/rights.ts';
+import { formId } from '../fields/control.ts';
+import { aiPanel } from './autofill.ts';
+import { xDefaults, xFormBody } from './body.ts';
+import { draftNote, xDraftSave } from './drafts.ts';
+import { focusFirst } from './errors.ts';
+import { guardForm } from './guard.ts';
+import type { RecordForm } from './record-form.ts';
+import { xSubmit } from './submit.ts';
+
+/** What the form of an existing record says about itself. */
+function aboutRecord(d: Ent, r: Row) {
+  const [title, id] = [xTitle(d.type, r), idOf(d.type, r)];
+  const last = xMeta(d.type, id).h.find(({ k }) => k === 'upd' || k === 'create');
+  return {
+    title: `Изменить ${d.acc}`,
+    sub: title === id ? title : `${title}, ${id}`,
+    state: last && `Изменено ${ago(last.at)}`,
+    buttons: btn('Сохранить', { cls: 'pri', a: 'xSubmit' }),
+  };
+}
+
+const aboutNew = (d: Ent, { single }: FormOptions) => ({
+  title: d.nw,
+  sub: d.formSub,
+  state: html`<kbd>Ctrl</kbd> <kbd>Enter</kbd> сохранить`,
+  buttons: html`${!single && btn('Создать и ещё', { a: 'xSubmit', data: { more: 1 } })}${btn(d.createLbl ?? 'Создать', {
+    cls: 'pri',
+    a: 'xSubmit',
+  })}`,
+});
 
 /** Creates a record of the type, or edits the one with that id, in a form built from the type's fields. */
-export const xForm = open((type: string, _id?: unknown, _options: FormOptions = {}): Modal | undefined =>
-  ENT[type] ? openModal({ title: ENT[type].nw }) : undefined,
-);
+export const xForm = open((type: string, id?: unknown, options: FormOptions = {}): Modal | undefined => {
+  const d = ENT[type];
+  const mode = id ? 'edit' : 'create';
+  if (!d || !guard(type, mode)) return;
+  const r = id ? xGet(type, id) : undefined;
+  if (r === null) return void toast('Запись не найдена', 'warn');
+  if (!r && d.form) return void d.form.custom(options);
+
+  const first = r ? { ...r } : xDefaults(d, options.preset);
+  const about = r ? aboutRecord(d, r) : aboutNew(d, options);
+  const fid = formId();
+  const ai = !r && d.ai;
+  const root = openModal({
+    title: about.title,
+    sub: about.sub,
+    size: d.fields.filter((f) => !f.calc && f.form !== false).length > 4 ? 'lg' : undefined,
+    noFocus: true,
+    body: html`${!r && !options.preset && draftNote(type)}${ai && aiPanel()}<div class="form">${xFormBody(d, first, fid, mode)}</div>`,
+    foot: html`<span class="muted grow" role="status">${about.state}</span>
+      ${ai && btn('Mirel', { cls: 'ghost', icon: 'spark', title: 'Заполнить из текста', a: 'xAiToggle' })}
+      ${btn('Отмена', { a: 'closeModal' })}${about.buttons}`,
+  });
+
+  const form: RecordForm = startForm({
+    t: type,
+    id: r ? idOf(type, r) : undefined,
+    mode,
+    root,
+    fid,
+    fields: d.F,
+    first,
+    options,
+    submit: () => xSubmit(form),
+    changed: () => r || xDraftSave(form),
+  });
+  guardForm(form);
+  setTimeout(() => focusFirst(form, options.focus), 60);
+  return root;
+});

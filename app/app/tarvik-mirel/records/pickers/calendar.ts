@@ -1,5 +1,82 @@
-import { openPop } from '#kit';
+import { $, addDays, closePop, dStore, html, ibtn, openPop, parseRu, place, today0 } from '#kit';
+
+const WD_S = ['пн', 'вт', 'ср', 'чт', 'пт', 'сб', 'вс'];
+const MONTHS_N = [
+  'Январь',
+  'Февраль',
+  'Март',
+  'Апрель',
+  'Май',
+  'Июнь',
+  'Июль',
+  'Август',
+  'Сентябрь',
+  'Октябрь',
+  'Ноябрь',
+  'Декабрь',
+];
+
+const STEPS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -7, ArrowDown: 7 };
+
+const month = (date: Date, step: number, day = 1) => new Date(date.getFullYear(), date.getMonth() + step, day);
 
 /** Opens a calendar. `onPick` gets the date as records keep it, or an empty text. Returns the popover. */
-export const xDatePop = (anchor: HTMLElement, _value: string, _onPick: (date: string) => void): HTMLElement =>
-  openPop(anchor, '', { w: 288, align: 'right' });
+export function xDatePop(anchor: HTMLElement, value: string, onPick: (date: string) => void): HTMLElement {
+  const today = today0();
+  const chosen = parseRu(value);
+  const quick: [label: string, date: Date | null][] = [
+    ['Сегодня', today],
+    ['Завтра', addDays(today, 1)],
+    ['Через неделю', addDays(today, 7)],
+    ['Конец месяца', month(today, 1, 0)],
+    ['Очистить', null],
+  ];
+  /** The day that the keys move from; its month is shown. */
+  let at = chosen ?? today;
+
+  const content = () => {
+    const first = month(at, 0);
+    const days = month(at, 1, 0).getDate();
+    return html`<div class="calendar">
+        <header>${ibtn('chevl', '', 'Предыдущий месяц')}<b>${MONTHS_N[at.getMonth()]} ${at.getFullYear()}</b>${ibtn('chevr', '', 'Следующий месяц')}</header>
+        <div class="days">
+          ${WD_S.map((day) => html`<span>${day}</span>`)}
+          ${Array.from({ length: days }, (_, i) => {
+            const day = month(at, 0, i + 1);
+            const is = (other: Date | null) => other?.toDateString() === day.toDateString();
+            const cls = [is(chosen) && 'on', is(today) && 'today', day.getDay() % 6 === 0 && 'off'];
+            return html`<button type="button" data-day="${i + 1}" tabindex="${is(at) ? 0 : -1}" class="${cls.filter(Boolean).join(' ')}"${
+              i === 0 && html` style="grid-column:${((first.getDay() + 6) % 7) + 1}"`
+            }>${i + 1}</button>`;
+          })}
+        </div>
+        <footer class="chips">${quick.map(([label], i) => html`<button type="button" class="chip" data-quick="${i}">${label}</button>`)}</footer>
+      </div>`;
+  };
+  const pop = openPop(anchor, content(), { w: 288, align: 'right' });
+  const show = (date: Date) => {
+    at = date;
+    place(pop, content());
+    $('.days [tabindex="0"]', pop)?.focus();
+  };
+  const pick = (date: Date | null) => {
+    closePop();
+    onPick(dStore(date));
+  };
+
+  pop.addEventListener('click', (event) => {
+    event.stopPropagation();
+    const button = (event.target as Element).closest('button');
+    if (button?.dataset.day) pick(month(at, 0, Number(button.dataset.day)));
+    else if (button?.dataset.quick) pick(quick[Number(button.dataset.quick)][1]);
+    else if (button) show(month(at, button.matches(':first-child') ? -1 : 1));
+  });
+  pop.addEventListener('keydown', (event) => {
+    const step = (event.target as HTMLElement).dataset.day && STEPS[event.key];
+    if (!step) return;
+    event.preventDefault();
+    show(addDays(at, step));
+  });
+  show(at);
+  return pop;
+}

@@ -1,5 +1,10 @@
-import type { Markup } from '#kit';
+import { BIZ, PEOPLE, type Person } from '#data';
+import { av, type Markup, plainText } from '#kit';
 import type { AnyField, Row } from '../descriptor/field.ts';
+import { ENT } from '../descriptor/registry.ts';
+import { idOf, xTitle } from '../engine/lookup.ts';
+import { bizTile } from '../fields/kinds/picked.ts';
+import { xLead } from '../fields/lead.ts';
 
 /** A line of a list to choose from: value, label, second line, picture. */
 export interface PickItem {
@@ -9,5 +14,48 @@ export interface PickItem {
   lead?: Markup;
 }
 
+const people = (f: AnyField, r: Row): PickItem[] =>
+  PEOPLE.filter((p) => f.filter?.(p as never, r) ?? true).map((p: Person) => ({
+    v: p.name,
+    l: p.name,
+    sub: p.role,
+    get lead() {
+      return av(p.name, 26);
+    },
+  }));
+
+const businesses = (f: AnyField): PickItem[] => [
+  ...(f.noAll ? [] : [{ v: 'all', l: 'Холдинг Tarvik Group', sub: 'Все бизнесы', lead: bizTile('all', 26) }]),
+  ...BIZ.map((b) => ({ v: b.id, l: b.name, sub: b.type, lead: bizTile(b.id, 26) })),
+];
+
+/** Tables may be long, so the pictures are made only for the lines that are seen. */
+function records(f: AnyField, values: Row): PickItem[] {
+  const type = f.ref!;
+  const d = ENT[type];
+  const rows = d?.rows().filter((r) => f.filter?.(r as never, values) ?? true) ?? [];
+  return rows.map((r) => ({
+    v: f.vkey ? String(r[f.vkey]) : idOf(type, r),
+    l: xTitle(type, r),
+    get sub() {
+      return plainText(d?.sub?.(r));
+    },
+    get lead() {
+      return xLead(type, r, 26);
+    },
+  }));
+}
+
+/** The suggested tags, and all that are in use. */
+const tags = (f: AnyField, type: string): PickItem[] =>
+  [...new Set([...(f.sugg ?? []), ...(ENT[type]?.rows() ?? []).flatMap((r) => (r[f.k] as string[]) ?? [])])].map(
+    (tag) => ({ v: tag, l: tag }),
+  );
+
 /** What may be chosen for a field. `r` is the record, or the values of the form so far; `type` is that of the record. */
-export const xPickItems = (_f: AnyField, _r: Row = {}, _type?: string): PickItem[] => [];
+export function xPickItems(f: AnyField, r: Row = {}, type = ''): PickItem[] {
+  if (f.t === 'user' || f.t === 'users') return people(f, r);
+  if (f.t === 'biz') return businesses(f);
+  if (f.t === 'ref') return records(f, r);
+  return f.t === 'tags' ? tags(f, type) : [];
+}

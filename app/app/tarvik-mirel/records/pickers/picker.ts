@@ -1,4 +1,4 @@
-import { openPop } from '#kit';
+import { $, $$, btn, clamp, closePop, html, ic, type Markup, openPop, patch, placePop } from '#kit';
 import type { PickItem } from './items.ts';
 
 export interface PickOptions {
@@ -17,8 +17,120 @@ export interface PickOptions {
   /** Offers to create what was typed and isn't there. */
   create?(text: string): void;
   createLbl?: string;
+  /** Completes what is typed in a field of the page, which keeps the focus. The list closes once there is no query. */
+  field?: { el: HTMLElement; query(): string | undefined };
+  /** No line is marked until the person moves into the list, so that Enter still means the field. */
+  loose?: boolean;
 }
 
+const MOST = 60;
+
 /** Opens a list to choose from, with a search. Returns the popover. */
-export const xPickOpen = (anchor: HTMLElement, options: PickOptions): HTMLElement =>
-  openPop(anchor, '', { w: options.w ?? 300, align: options.align });
+export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElement {
+  const { items, onPick, onDone, create, createLbl = 'Создать', field, align } = options;
+  const chosen = new Set(options.sel);
+  const start = options.loose ? -1 : 0;
+  let query = field?.query() ?? '';
+  let marked = Math.max(
+    start,
+    items.findIndex((item) => chosen.has(item.v)),
+  );
+  /** What each line of the list does. */
+  let lines: (() => void)[] = [];
+
+  const watch = new AbortController();
+  const pop = openPop(
+    anchor,
+    html`<div class="picker">
+      ${!field && html`<input class="inp" role="combobox" aria-expanded="true" placeholder="${options.ph ?? 'Поиск'}" autocomplete="off">`}
+      <div class="choices" role="listbox"></div>
+      ${onDone && html`<footer><span class="muted grow"></span>${btn('Готово', { cls: 'pri sm' })}</footer>`}
+    </div>`,
+    { w: options.w ?? 300, align, onClose: () => watch.abort() },
+  );
+  const list = $('.choices', pop)!;
+  const search = field?.el ?? $('input', pop)!;
+
+  const pick = (item: PickItem) => {
+    if (onDone) {
+      if (!chosen.delete(item.v)) chosen.add(item.v);
+      draw();
+    } else {
+      closePop();
+      onPick?.(item.v, item);
+    }
+  };
+  const finish = () => {
+    closePop();
+    onDone?.([...chosen]);
+  };
+
+  function draw(): void {
+    const typed = query.trim();
+    const wanted = typed.toLowerCase();
+    const found: PickItem[] = [];
+    for (const item of items) {
+      if (found.length === MOST) break;
+      if (!wanted || `${item.l} ${item.sub ?? ''}`.toLowerCase().includes(wanted)) found.push(item);
+    }
+    lines = found.map((item) => () => pick(item));
+    const isNew = create && typed && !items.some((item) => item.l.toLowerCase() === wanted);
+    if (isNew)
+      lines.push(() => {
+        closePop();
+        create(typed);
+      });
+    marked = clamp(marked, start, lines.length - 1);
+    const line = (i: number, content: Markup, on = false) =>
+      html`<button type="button" role="option" tabindex="-1" class="${i === marked && 'on'}" aria-selected="${String(on)}">${content}</button>`;
+    patch(
+      list,
+      html`${found.map((item, i) => {
+        const on = chosen.has(item.v);
+        return line(
+          i,
+          html`${item.lead}<span class="text">${item.l}${item.sub && html`<small>${item.sub}</small>`}</span>${on && ic('check')}`,
+          on,
+        );
+      })}${isNew && line(found.length, html`${ic('plus')}<span class="text">${createLbl} «${typed}»</span>`)}${
+        !lines.length && html`<p class="muted">Ничего не найдено</p>`
+      }`,
+    );
+    $('.on', list)?.scrollIntoView({ block: 'nearest' });
+    const counter = $('footer > span', pop);
+    if (counter) counter.textContent = chosen.size ? `Выбрано: ${chosen.size}` : '';
+    placePop(pop, anchor, align);
+  }
+
+  const on = <E extends Event>(el: HTMLElement, type: string, run: (event: E) => void) =>
+    el.addEventListener(type, run as EventListener, { signal: watch.signal, capture: true });
+
+  on(search, 'input', () => {
+    const next = field ? field.query() : (search as HTMLInputElement).value;
+    if (next === undefined) return closePop();
+    query = next;
+    marked = start;
+    draw();
+  });
+  on<KeyboardEvent>(search, 'keydown', (event) => {
+    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
+    if (step) {
+      marked = clamp(marked + step, 0, lines.length - 1);
+      draw();
+    } else if (event.key === 'Enter' && lines[marked]) lines[marked]();
+    else if (event.key === 'Enter' && onDone) finish();
+    else return;
+    event.preventDefault();
+    event.stopPropagation();
+  });
+  // The focus stays in the search.
+  on(list, 'pointerdown', (event) => event.preventDefault());
+  on(pop, 'click', ({ target }) => {
+    const button = (target as Element).closest('button');
+    const at = $$('button', list).indexOf(button!);
+    if (at >= 0) lines[at]();
+    else if (button) finish();
+  });
+  draw();
+  return pop;
+}

@@ -20,15 +20,15 @@ export const seg = (
     return html`<button type="button" role="tab" aria-selected="${String(on)}" class="${on && 'on'}"${use}>${icIf(icon, 14)}${label}</button>`;
   })}</div>`;
 
-/** The tabs of a module. */
+/** Tabs: those of a module, named by its route, or any others, with the action that they run; `data-t` is the tab. */
 export const tabsHTML = (
   items: readonly (readonly [id: string, label: string, count?: number | string | null])[],
   current: string,
-  route: string,
+  to: string | Data,
 ): Markup =>
   html`<div class="tabs" role="tablist">${items.map(([id, label, count]) => {
     const on = id === current;
-    const use = data({ a: 'go', r: route, t: id });
+    const use = data({ ...(typeof to === 'string' ? { a: 'go', r: to } : to), t: id });
     const badge = count != null && html`<span class="cnt">${count}</span>`;
     return html`<button type="button" role="tab" aria-selected="${String(on)}" class="tab ${on && 'on'}"${use}>${label}${badge}</button>`;
   })}</div>`;
@@ -50,5 +50,5 @@ export const sel = (id: string, options: readonly Option[], value?: string | num
   })}</select>`;
 
 export const txa = (id: string, placeholder = '', value = '', rows = 3, attrs?: Markup): Markup =>
-  html`<textarea class="inp txa" id="${id}" name="${id}" rows="${rows}" placeholder="${placeholder}" ${attrs}>
+  html`<textarea class="inp txa" id="${id}" name="${id}" style="--rows:${rows}" placeholder="${placeholder}" ${attrs}>
 ${value}</textarea>`;

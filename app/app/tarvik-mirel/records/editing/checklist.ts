@@ -1,0 +1,30 @@
+import { A, toast } from '#kit';
+import type { CheckItem } from '../descriptor/field.ts';
+import { xGet } from '../engine/lookup.ts';
+import { xUpdate } from '../engine/operations.ts';
+import { can, denyMsg } from '../engine/rights.ts';
+
+// A checklist that is worked through where it is shown, without a form.
+
+const itemsOf = ({ dataset: { t = '', id, k = '' } }: HTMLElement) => (xGet(t, id)?.[k] ?? []) as CheckItem[];
+
+A.xCkTog = (el) => {
+  const box = el as HTMLInputElement;
+  const { t = '', id, k = '', i } = el.dataset;
+  if (!can(t, 'edit')) {
+    box.checked = !box.checked;
+    return toast(denyMsg(t), 'warn');
+  }
+  const items = itemsOf(el).map((item, at) => (at === Number(i) ? { ...item, d: box.checked } : item));
+  xUpdate(t, id, { [k]: items });
+  if (items.every((item) => item.d)) toast('Все пункты чек-листа выполнены');
+};
+
+A.xCkAdd = (el) => {
+  const input = el as HTMLInputElement;
+  const text = input.value.trim();
+  if (!text) return;
+  const { t = '', id, k = '' } = el.dataset;
+  input.value = '';
+  xUpdate(t, id, { [k]: [...itemsOf(el), { t: text, d: false }] });
+};

@@ -1,0 +1,35 @@
+import { $$, run } from '#kit';
+import { nextLine } from './rows.ts';
+import { type Form, formOf } from './state.ts';
+
+/** Says that what is typed in an input is complete, without leaving it. */
+const complete = (input: HTMLElement) => input.dispatchEvent(new Event('change', { bubbles: true }));
+
+/** What a key does in a control; nothing where the browser knows best. */
+function meaning(el: HTMLElement, form: Form, { key, ctrlKey, metaKey, shiftKey }: KeyboardEvent) {
+  if (key === 'Enter' && (ctrlKey || metaKey)) return () => form.submit?.();
+  if (!(el instanceof HTMLInputElement) || shiftKey) return;
+
+  const box = el.closest<HTMLElement>('.box');
+  if (box) {
+    if (key === 'ArrowDown' || (key === 'Enter' && el.readOnly)) return () => run('xTagsFocus', box);
+    if (key === 'Backspace' && !el.value) return () => $$('.chip button', box).at(-1)?.click();
+    if ((key === ',' || key === ';') && el.value) return () => complete(el);
+  }
+  if (key !== 'Enter') return;
+  if (el.dataset.part) return () => nextLine(el);
+  const adds = 'add' in el.dataset && el.value;
+  return () => {
+    complete(el);
+    if (form.byEnter && !adds) form.submit?.();
+  };
+}
+
+document.addEventListener('keydown', (event) => {
+  const el = event.target as HTMLElement;
+  const form = formOf(el);
+  const act = form && el.closest('[data-fk]') && meaning(el, form, event);
+  if (!act) return;
+  event.preventDefault();
+  act();
+});

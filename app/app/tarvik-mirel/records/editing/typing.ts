@@ -1,0 +1,44 @@
+import { $ } from '#kit';
+import type { AnyField } from '../descriptor/field.ts';
+import { isEmpty } from '../fields/empty.ts';
+import { KIND } from '../fields/kinds.ts';
+import { xCheck } from './check.ts';
+import { remask } from './mask.ts';
+import { say } from './message.ts';
+import { type Form, fieldOf, formOf, redraw, xRead, xWhen } from './state.ts';
+
+/** The control that an event happened in, with its form and field. */
+function at(event: Event): [HTMLElement, Form, AnyField] | undefined {
+  const control = (event.target as Element).closest<HTMLElement>('[data-fk]');
+  const form = formOf(control);
+  return control && form && KIND[fieldOf(form, control).t].read ? [control, form, fieldOf(form, control)] : undefined;
+}
+
+document.addEventListener('input', (event) => {
+  const found = at(event);
+  if (!found) return;
+  const [control, form, f] = found;
+  const kind = KIND[f.t];
+  const input = event.target as HTMLInputElement;
+  if (kind.mask) remask(input, kind.mask);
+  kind.typed?.(control, f);
+  const value = kind.read!(control, f, { ...form.first, ...form.entered });
+  form.entered[f.k] = value;
+  say(control, f, '', isEmpty(value) ? '' : kind.remark?.(value, f, input.value));
+  const counter = $('.fl > small', control.parentElement!);
+  if (counter) counter.textContent = `${input.value.length}/${f.max}`;
+  xWhen(form);
+  form.changed?.(f.k, false);
+});
+
+/** A value that is complete is shown as it will be kept, and checked at once; only what is missing may wait. */
+document.addEventListener('change', (event) => {
+  const found = at(event);
+  if (!found) return;
+  const [control, form, f] = found;
+  redraw(form, control);
+  const values = xRead(form);
+  say(control, f, isEmpty(values[f.k]) ? '' : xCheck(f, values[f.k], values, form));
+  xWhen(form);
+  form.changed?.(f.k, true);
+});

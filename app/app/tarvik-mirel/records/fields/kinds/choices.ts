@@ -1,0 +1,64 @@
+import { $, html, pill, sel } from '#kit';
+import type { Kind } from '../kind.ts';
+import { optionOf, xOpts } from '../options.ts';
+
+/** One of the field's options: side by side with `seg`, else in a list. */
+export const select: Kind<string | number> = {
+  plain: (value, f, r) => optionOf(f, value, r)?.[1] ?? String(value),
+  show(value, f, r) {
+    const [, label = value, tone] = optionOf(f, value, r) ?? [];
+    return tone ? pill(label, tone) : label;
+  },
+  edit(value = '', f, { id, r }) {
+    const options = xOpts(f, r);
+    const chosen = optionOf(f, value, r);
+    if (f.seg && options.length <= 6)
+      return html`<div class="seg" role="radiogroup" aria-label="${f.l}">${options.map(
+        (option) =>
+          html`<label><input type="radio" name="${id}" value="${option[0]}"${option === chosen && html` checked`}>${option[1]}</label>`,
+      )}</div>`;
+    // A value that is no longer among the options is still what the record holds.
+    if (value !== '' && !chosen) options.unshift([value, String(value)]);
+    if (value === '' || !f.req) options.unshift(['', f.ph ?? 'Не выбрано']);
+    return sel(id, options, value);
+  },
+  read(control, f, r) {
+    const value = $<HTMLInputElement>('select, :checked', control)?.value ?? '';
+    return optionOf(f, value, r)?.[0] ?? value;
+  },
+};
+
+export const bool: Kind<boolean> = {
+  plain: (value) => (value ? 'Да' : 'Нет'),
+  show: (value) => (value ? pill('Да', 'ok') : pill('Нет')),
+  edit: (value, { on = 'Да', off = 'Нет' }, { id }) =>
+    html`<input type="checkbox" role="switch" class="sw" id="${id}"${value && html` checked`}><label for="${id}"><span>${on}</span><span>${off}</span></label>`,
+  read: (control) => $<HTMLInputElement>('input', control)!.checked,
+  none: () => false,
+};
+
+const PALETTE = [
+  '#3346F0',
+  '#0F766E',
+  '#C2410C',
+  '#A16207',
+  '#6D28D9',
+  '#BE185D',
+  '#0369A1',
+  '#15803D',
+  '#B91C1C',
+  '#334155',
+];
+
+export const color: Kind<string> = {
+  show: (value) => html`<span class="color" style="--color:${value}"></span> ${value}`,
+  edit(value, f, { id, r }) {
+    const colors = f.opts ? xOpts(f, r).map(([v]) => String(v)) : PALETTE;
+    return html`<div class="colors" role="radiogroup" aria-label="${f.l}">${colors.map(
+      (c) =>
+        html`<input type="radio" class="color" name="${id}" value="${c}" style="--color:${c}" aria-label="Цвет ${c}"${c === value && html` checked`}>`,
+    )}</div>`;
+  },
+  read: (control) => $<HTMLInputElement>(':checked', control)?.value ?? '',
+  none: (f) => String(f.opts ? xOpts(f)[0]?.[0] : PALETTE[0]),
+};

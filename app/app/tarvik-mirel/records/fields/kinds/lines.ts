@@ -1,0 +1,119 @@
+import { SKUS, TAX, type VatRate } from '#data';
+import { $, $$, btn, count, fmx, html, ibtn, type Markup, place, tableHTML } from '#kit';
+import type { AnyField, LineItem, Row } from '../../descriptor/field.ts';
+import { ENT } from '../../descriptor/registry.ts';
+import type { Kind } from '../kind.ts';
+import { shownNum, typedNum } from './numbers.ts';
+
+/** Documents are in roubles and kopecks, whatever currency the user has chosen to see elsewhere. */
+const rub = (amount: number): string => `${fmx(TAX.r2(amount), 2)} ₽`;
+
+const lineSum = ({ q, p }: LineItem): number => (Number(q) || 0) * (Number(p) || 0);
+
+/** The sum of line items, without regard to VAT. */
+export const xLinesNet = (items: readonly LineItem[]): number =>
+  items.reduce((total, item) => total + lineSum(item), 0);
+
+/** The VAT rate of a record's lines, none while there is none, and whether their prices include it. */
+export function xVatInfo(type: string, r: Row): [vat: VatRate, included: boolean] {
+  const d = ENT[type];
+  // A field of that name that isn't chosen from a list holds an amount.
+  if (d?.F.vat?.t === 'select') return [r.vat as VatRate, !!r.incl];
+  if (d?.vatOf) return [d.vatOf(r), false];
+  return d?.inclVat ? [TAX.docVat(), true] : [undefined, false];
+}
+
+/** What line items come to, with the VAT that is in it or on top. */
+export function xLinesTotHTML(items: readonly LineItem[], vat: VatRate, included: boolean): Markup {
+  const net = xLinesNet(items);
+  if (TAX.rate(vat) === null) return html`Итого <b>${rub(net)}</b>`;
+  if (String(vat) === '0') return html`Без НДС · Итого <b>${rub(net)}</b>`;
+  const label = TAX.vatLabel(vat);
+  return included
+    ? html`Итого <b>${rub(net)}</b> · в т. ч. ${label} ${rub(TAX.vatIn(net, vat))}`
+    : html`Без НДС ${rub(net)} · ${label} ${rub(TAX.vatOn(net, vat))} · Итого <b>${rub(TAX.gross(net, vat))}</b>`;
+}
+
+const PRICE = { net: 'Цена без НДС, ₽', cost: 'Цена закупки, ₽' };
+
+/** The price that a line of the field takes over from the stock list. */
+function stockPrice(name: string, { price }: AnyField): number | undefined {
+  const sku = SKUS.find(({ n }) => n === name);
+  if (!sku) return;
+  if (price === 'cost') return sku.cost ?? sku.price;
+  return price === 'net' ? TAX.net(sku.price, TAX.docVat()) : sku.price;
+}
+
+const rowHTML = (
+  { n, q, p }: LineItem,
+  i: number,
+  catalogue: Markup | false | undefined,
+): Markup => html`<div class="row">
+  <input class="inp" data-part="n" value="${n}" aria-label="Наименование" placeholder="Товар или услуга" autocomplete="off" ${catalogue}>
+  <input class="inp num" data-part="q" value="${shownNum(q)}" aria-label="Количество" inputmode="decimal" autocomplete="off">
+  <input class="inp num" data-part="p" value="${shownNum(p)}" aria-label="Цена" inputmode="decimal" autocomplete="off" placeholder="0">
+  <output class="num"></output>
+  ${ibtn('x', 'xRowDel', 'Удалить строку', { s: 14, data: { i }, attrs: html`tabindex="-1"` })}
+</div>`;
+
+/** A line that nothing has been entered in. */
+export const newLine = (): LineItem => ({ n: '', q: 1, p: undefined as never });
+
+const part = (row: HTMLElement, key: keyof LineItem) => $<HTMLInputElement>(`[data-part=${key}]`, row)!;
+
+const typedLines = (control: HTMLElement): LineItem[] =>
+  $$('.row', control).map((row) => ({
+    n: part(row, 'n').value.trim(),
+    q: typedNum(part(row, 'q').value) as number,
+    p: typedNum(part(row, 'p').value) as number,
+  }));
+
+/** The lines of an invoice or order. */
+export const lines: Kind<LineItem[]> = {
+  wide: true,
+  plain: (items) => `${count(items.length, 'позиция', 'позиции', 'позиций')} на ${rub(xLinesNet(items))}`,
+  show: (items) =>
+    tableHTML(
+      [
+        { l: 'Позиция', k: 'n' },
+        { l: 'Кол-во', num: true, r: ({ q }) => fmx(q, 2) },
+        { l: 'Цена', num: true, r: ({ p }) => rub(p) },
+        { l: 'Сумма', num: true, r: (item) => rub(lineSum(item)) },
+      ],
+      items,
+    ),
+  edit(items, f, { id }) {
+    const catalogue = f.cat && html`list="${id}-${f.cat}"`;
+    return html`<div class="items">
+      <div class="head"><span>Наименование</span><span>Кол-во</span><span>${PRICE[f.price as 'net'] ?? 'Цена, ₽'}</span><span>Сумма</span></div>
+      ${(items?.length ? items : [newLine()]).map((item, i) => rowHTML(item, i, catalogue))}
+      <footer>${btn('Позиция', { icon: 'plus', is: 14, cls: 'sm', a: 'xLineAdd' })}<span class="total num"></span></footer>
+      ${
+        catalogue &&
+        html`<datalist id="${id}-${f.cat}">${SKUS.map((sku) => html`<option value="${sku.n}">${sku.sku} · ${rub(sku.price)}</option>`)}</datalist>`
+      }
+    </div>`;
+  },
+  read: typedLines,
+  typed(control, f) {
+    if (!f.cat) return;
+    for (const row of $$('.row', control)) {
+      const price = part(row, 'p');
+      if (!typedNum(price.value)) price.value = shownNum(stockPrice(part(row, 'n').value.trim(), f)) || price.value;
+    }
+  },
+  follow(control, _items, r, type) {
+    const items = typedLines(control);
+    $$('.row output', control).forEach((el, i) => {
+      el.textContent = rub(lineSum(items[i]));
+    });
+    place($('.total', control)!, xLinesTotHTML(items, ...xVatInfo(type, r)));
+  },
+  none: () => [],
+  tidy: (items) => items.filter(({ n, p }) => n || p != null),
+  missing: 'Добавьте хотя бы одну позицию',
+  check(items) {
+    const wrong = items.findIndex(({ n, q, p }) => !n || !(q > 0) || !(p >= 0));
+    return wrong < 0 ? undefined : `Строка ${wrong + 1}: укажите наименование, количество больше нуля и цену`;
+  },
+};

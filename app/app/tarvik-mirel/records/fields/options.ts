@@ -1,0 +1,11 @@
+import type { AnyField, Option, Row } from '../descriptor/field.ts';
+
+/** A field's options as value, label and tone. */
+export function xOpts(f: AnyField, r: Row = {}): Exclude<Option, string | number>[] {
+  const options = typeof f.opts === 'function' ? f.opts(r) : (f.opts ?? []);
+  return options.map((o) => (typeof o === 'object' ? o : [o, String(o)]));
+}
+
+/** The option of that value. Values are compared as text. */
+export const optionOf = (f: AnyField, value: unknown, r?: Row) =>
+  xOpts(f, r).find(([v]) => String(v) === String(value));

@@ -1,0 +1,80 @@
+import { $, A, btn, html, type Markup, place, plural, toast, txa } from '#kit';
+import { ENT } from '../descriptor/registry.ts';
+import { controlOf, formOf, xSet } from '../editing/state.ts';
+import { isEmpty } from '../fields/empty.ts';
+import { xExtract } from './extract.ts';
+import { type RecordForm, status } from './record-form.ts';
+
+const READING = 700;
+
+const SAMPLE = `Добрый день! Меня зовут Ирина Соболева, ООО «Северный терминал», ИНН 7707083893.
+Просим подготовить договор на оснащение склада в городе Москва на сумму 18,5 млн ₽ до 20.11.2026.
+Расчётный счёт 40702 810 4 3800 0123456 в ПАО Сбербанк, БИК 044525225.
++7 (916) 204-37-15, i.soboleva@terminal-sever.ru`;
+
+/** Where a text is pasted for the assistant to fill the form from. */
+export const aiPanel = (): Markup => html`<div class="autofill" hidden>
+  <p>Вставьте письмо, сообщение, реквизиты или визитку. Mirel разложит их по полям</p>
+  ${txa('xAiText', 'Текст', '', 5)}
+  <div class="row">
+    ${btn('Распознать', { cls: 'pri sm', icon: 'spark', a: 'xAiRun' })}${btn('Вставить пример', { cls: 'sm', a: 'xAiSample' })}${btn(
+      'Отмена',
+      { cls: 'ghost sm', a: 'xAiToggle' },
+    )}
+  </div>
+</div>`;
+
+function at(el: HTMLElement) {
+  const form = formOf(el) as RecordForm;
+  return {
+    form,
+    d: ENT[form.t]!,
+    panel: $('.autofill', form.root)!,
+    text: $<HTMLTextAreaElement>('#xAiText', form.root)!,
+  };
+}
+
+A.xAiToggle = (el) => {
+  const { panel, text } = at(el);
+  panel.hidden = !panel.hidden;
+  if (!panel.hidden) text.focus();
+};
+
+A.xAiSample = (el) => {
+  const { d, text } = at(el);
+  text.value = d.aiSample ?? SAMPLE;
+};
+
+A.xAiRun = (el) => {
+  const { form, panel, text } = at(el);
+  if (!text.value.trim()) {
+    toast('Вставьте текст, из которого Mirel заполнит поля', 'warn');
+    return text.focus();
+  }
+  const button = el as HTMLButtonElement;
+  const label = [...button.childNodes];
+  button.disabled = true;
+  place(button, html`<i class="spin"></i><span>Распознаю…</span>`);
+  setTimeout(() => {
+    button.disabled = false;
+    button.replaceChildren(...label);
+    panel.hidden = true;
+    const filled = fill(form, text.value);
+    const fields = `${filled} ${plural(filled, 'поле', 'поля', 'полей')}`;
+    if (!filled) return toast('Mirel не нашёл подходящих данных в тексте', 'warn');
+    status(form, `Mirel заполнил ${fields}. Проверьте перед сохранением`);
+    toast(`Mirel распознал ${fields}`);
+  }, READING);
+};
+
+/** Puts what the text says into the fields that it is about. Returns how many. */
+function fill(form: RecordForm, text: string): number {
+  const values = ENT[form.t]!.ai!(xExtract(text), text);
+  const found = Object.entries(values).filter(([k, value]) => form.fields[k] && !isEmpty(value));
+  for (const [k, value] of found) {
+    xSet(form, k, value);
+    controlOf(form, k)?.closest('[data-wrap]')?.classList.add('filled');
+  }
+  form.ai = true;
+  return found.length;
+}

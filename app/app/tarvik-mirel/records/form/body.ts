@@ -1,0 +1,38 @@
+import { count, groupBy, html, type Markup } from '#kit';
+import type { Ent } from '../descriptor/descriptor.ts';
+import type { AnyField, FormState, Row } from '../descriptor/field.ts';
+import { xFld } from '../fields/control.ts';
+import { defaultOf, emptyOf } from '../fields/empty.ts';
+
+type Mode = FormState['mode'];
+
+/** The fields that a person fills in when a record is created or edited. */
+export const formFields = (d: Ent, mode: Mode): AnyField[] =>
+  d.fields.filter((f) => !f.calc && f.form !== false && !(mode === 'create' ? f.editOnly || f.ro : f.createOnly));
+
+/** What a new record starts with: the defaults of its fields, and over them the given values. */
+export function xDefaults(d: Ent, preset?: Row): Row {
+  const values: Row = {};
+  for (const f of d.fields) if (f.def !== undefined) values[f.k] = defaultOf(f);
+  Object.assign(values, structuredClone({ ...d.blank, ...preset }));
+  for (const f of formFields(d, 'create')) values[f.k] ??= emptyOf(f);
+  return values;
+}
+
+/** The fields of a form, in their sections; those that are seldom needed stand folded at the end. */
+export function xFormBody(d: Ent, values: Row, fid: string, mode: Mode): Markup {
+  const fields = formFields(d, mode);
+  const grid = (some: AnyField[]) =>
+    html`<div class="fields">${some.map((f) => xFld(f, values[f.k], values, fid))}</div>`;
+  const sections = groupBy(
+    fields.filter((f) => !f.adv),
+    (f) => f.sect,
+  );
+  const more = fields.filter((f) => f.adv);
+  return html`<div class="note" role="alert" hidden></div>
+    ${[...sections].map(([title, some]) => html`<section>${title && html`<h3>${title}</h3>`}${grid(some)}</section>`)}
+    ${
+      more.length > 0 &&
+      html`<details><summary>Дополнительно <span class="muted">${count(more.length, 'поле', 'поля', 'полей')}</span></summary>${grid(more)}</details>`
+    }`;
+}

@@ -1,0 +1,57 @@
+import { $, A, btn, hhmm, html, type Markup, note, store, toast } from '#kit';
+import type { Row } from '../descriptor/field.ts';
+import { formOf, xSet } from '../editing/state.ts';
+import { isEmpty } from '../fields/empty.ts';
+import { type RecordForm, status } from './record-form.ts';
+
+const QUIET = 700;
+
+/** What was entered for a new record that isn't created yet, by type. */
+export const XDRAFT: Record<string, { v: Row; at: number } | undefined> = store.get('drafts', {});
+
+/** Writes the draft now. Secrets are never among it. */
+export function saveDraft(form: RecordForm): void {
+  clearTimeout(form.draftTimer);
+  const entered = Object.entries(form.entered).filter(([k]) => form.fields[k]?.t !== 'secret');
+  XDRAFT[form.t] = { v: { ...form.options.preset, ...Object.fromEntries(entered) }, at: Date.now() };
+  store.set('drafts', XDRAFT);
+  status(form, `Черновик сохранён в ${hhmm(new Date())}`);
+}
+
+/** Writes the draft once the person pauses. */
+export function xDraftSave(form: RecordForm): void {
+  clearTimeout(form.draftTimer);
+  form.draftTimer = setTimeout(() => form.root.isConnected && saveDraft(form), QUIET);
+}
+
+export function dropDraft(type: string): void {
+  delete XDRAFT[type];
+  store.set('drafts', XDRAFT);
+}
+
+/** The offer to go on with the draft, when there is one worth it. */
+export function draftNote(type: string): Markup | undefined {
+  const draft = XDRAFT[type];
+  if (!draft || Object.values(draft.v).every(isEmpty)) return;
+  return html`<div class="draft">${note(
+    'history',
+    html`Есть черновик от ${hhmm(new Date(draft.at))}. Восстановить введённые данные?
+      ${btn('Восстановить', { cls: 'sm', a: 'xDraftUse' })} ${btn('Удалить', { cls: 'ghost sm', a: 'xDraftDrop' })}`,
+  )}</div>`;
+}
+
+const removeNote = (form: RecordForm): void => $('.draft', form.root)?.remove();
+
+A.xDraftUse = (el) => {
+  const form = formOf(el) as RecordForm;
+  const values = XDRAFT[form.t]?.v;
+  for (const k in values) xSet(form, k, values[k]);
+  removeNote(form);
+  toast('Черновик восстановлен');
+};
+
+A.xDraftDrop = (el) => {
+  const form = formOf(el) as RecordForm;
+  dropDraft(form.t);
+  removeNote(form);
+};

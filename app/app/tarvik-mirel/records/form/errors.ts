@@ -1,0 +1,51 @@
+import { $, A, data, html, type Markup, place, type Tone } from '#kit';
+import { say } from '../editing/message.ts';
+import { controlOf, controls, type Form, fieldOf, formOf } from '../editing/state.ts';
+
+/** Says something above the fields of a form, or takes it away. */
+export function summarize(form: Form, tone: Tone, text?: Markup): void {
+  const note = $('.form > .note', form.root);
+  if (!note) return;
+  note.hidden = !text;
+  note.className = `note ${tone}`;
+  place(note, html`<div>${text}</div>`);
+}
+
+/** Shows what is wrong at the fields and, with links to them, above; the first of them gets the focus. */
+export function xShowErrs(form: Form, wrong: Record<string, string>, focus = true): void {
+  for (const control of controls(form)) say(control, fieldOf(form, control), wrong[control.dataset.fk!]);
+  const keys = Object.keys(wrong);
+  const links = keys.map(
+    (k, i) =>
+      html`${i > 0 && ', '}<button type="button" class="link"${data({ a: 'xFocusF', k })}>${form.fields[k]?.l ?? k}</button>`,
+  );
+  summarize(form, 'err', keys.length ? html`Проверьте ${keys.length > 1 ? 'поля' : 'поле'}: ${links}` : undefined);
+  if (!keys.length || !focus) return;
+  focusField(form, keys[0]);
+  form.root.animate({ translate: ['0', '-6px', '6px', '-3px', '0'] }, 180);
+}
+
+/** Brings a field into view and puts the cursor into it. */
+export function focusField(form: Form, key: string): void {
+  const control = controlOf(form, key);
+  if (!control) return;
+  control.closest('details')?.setAttribute('open', '');
+  control.scrollIntoView({ block: 'center' });
+  $(':is(input, select, textarea, button):enabled', control)?.focus({ preventScroll: true });
+}
+
+/** Puts the cursor where the person will begin: into the wanted field, or the first that is typed in or chosen from. */
+export function focusFirst(form: Form, key?: string): void {
+  if (key) focusField(form, key);
+  else
+    $(
+      '.fields :is(input:not([type=range], [type=password], [readonly]), select, textarea):enabled',
+      form.root,
+    )?.focus();
+  if (key && document.activeElement instanceof HTMLInputElement) document.activeElement.select();
+}
+
+A.xFocusF = (el) => {
+  const form = formOf(el);
+  if (form) focusField(form, el.dataset.k!);
+};

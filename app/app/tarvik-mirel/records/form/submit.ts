@@ -1,0 +1,64 @@
+import { A, closeModal, html, ic, place, roleLc, toast } from '#kit';
+import type { Ent } from '../descriptor/descriptor.ts';
+import type { Row } from '../descriptor/field.ts';
+import { ENT, gw } from '../descriptor/registry.ts';
+import { xValidate } from '../editing/check.ts';
+import { formOf, xRead, xWhen } from '../editing/state.ts';
+import { idOf, xTitle } from '../engine/lookup.ts';
+import { xOpen } from '../engine/open-record.ts';
+import { xCreate, xUpdate } from '../engine/operations.ts';
+import { xDefaults, xFormBody } from './body.ts';
+import { dropDraft } from './drafts.ts';
+import { focusFirst, summarize, xShowErrs } from './errors.ts';
+import { type RecordForm, status } from './record-form.ts';
+
+/** Saves the form when nothing is wrong with it; with `more`, the form of a new record stays open for the next one. */
+export function xSubmit(form: RecordForm, more = false): void {
+  const d = ENT[form.t]!;
+  const wrong = xValidate(form);
+  xShowErrs(form, wrong);
+  if (Object.keys(wrong).length) return;
+
+  const values = xRead(form);
+  const warning = form.warned ? undefined : d.beforeSave?.(values, form);
+  if (warning) {
+    form.warned = true;
+    const label = form.mode === 'create' ? 'Создать' : 'Сохранить';
+    summarize(form, 'warn', html`${warning} Нажмите «${label}» ещё раз, чтобы продолжить.`);
+  } else if (form.mode === 'edit') update(form, d, values);
+  else create(form, d, values, more);
+}
+
+function create(form: RecordForm, d: Ent, values: Row, more: boolean): void {
+  const r = xCreate(d.type, values, form.ai ? { src: 'mirel' } : {});
+  clearTimeout(form.draftTimer);
+  dropDraft(d.type);
+  const done = `${d.one} «${xTitle(d.type, r)}» ${gw(d, 'создан', 'создана', 'создано')}`;
+  if (more) {
+    const kept = Object.fromEntries((d.sticky ?? []).map((k) => [k, values[k]]));
+    form.first = xDefaults(d, { ...form.options.preset, ...kept });
+    form.entered = {};
+    form.ai = false;
+    place(form.root.querySelector('.form')!, xFormBody(d, form.first, form.fid, 'create'));
+    xWhen(form);
+    status(form, html`${ic('okc')} ${done}. Заполните следующую`);
+    focusFirst(form);
+  } else {
+    closeModal(true);
+    toast(done, 'ok', { label: 'Открыть', fn: () => xOpen(d.type, idOf(d.type, r)) });
+  }
+  form.options.after?.(r);
+}
+
+/** Only what the person changed is written: all else may have changed meanwhile, or be more exact than a form shows. */
+function update(form: RecordForm, d: Ent, values: Row): void {
+  const entered = Object.keys(form.entered).filter((k) => k in values);
+  const changes = xUpdate(d.type, form.id, Object.fromEntries(entered.map((k) => [k, values[k]]))) ?? [];
+  closeModal(true);
+  const labels = changes.map(({ k }) => roleLc(d.F[k]?.l ?? k));
+  const rest = labels.length - 3;
+  if (changes.length) toast(`Сохранено: ${labels.slice(0, 3).join(', ')}${rest > 0 ? ` и ещё ${rest}` : ''}`);
+  else toast('Изменений нет', 'info');
+}
+
+A.xSubmit = (el) => xSubmit(formOf(el) as RecordForm, !!el.dataset.more);

@@ -1,0 +1,84 @@
+import { $, A, closePop, POP } from '#kit';
+import type { Row } from '../descriptor/field.ts';
+import { ENT } from '../descriptor/registry.ts';
+import { current, fieldOf, formOf, xRead, xSet } from '../editing/state.ts';
+import { can } from '../engine/rights.ts';
+import { chipsOf } from '../fields/kinds/chips.ts';
+import { xForm } from '../form/form.ts';
+import { xDatePop } from './calendar.ts';
+import { xPickItems } from './items.ts';
+import { xPickOpen } from './picker.ts';
+
+// What the buttons and boxes of controls open. Each stands in the control of its field.
+
+function at(el: HTMLElement) {
+  const control = el.closest<HTMLElement>('[data-fk]')!;
+  const form = formOf(control)!;
+  const f = fieldOf(form, control);
+  return { control, form, f, value: current(form, f.k), input: $<HTMLInputElement>('input', control)! };
+}
+
+/** A person, a business or a record. A second click closes the list. */
+A.xpOpen = (el) => {
+  if (POP?.anchor === el) return closePop();
+  const { form, f, value } = at(el);
+  const items = xPickItems(f, xRead(form), form.t);
+  // What isn't required can be taken back.
+  if (value && !f.req) items.unshift({ v: '', l: 'Не выбрано' });
+  const target = f.create && f.ref && can(f.ref, 'create') ? ENT[f.ref] : undefined;
+  xPickOpen(el, {
+    items,
+    sel: [String(value ?? '')],
+    ph: { user: 'Имя или должность', biz: 'Бизнес' }[f.t as string],
+    w: Math.max(300, el.offsetWidth),
+    onPick: (v) => xSet(form, f.k, v),
+    create:
+      target &&
+      ((text) =>
+        xForm(target.type, undefined, {
+          single: true,
+          preset: target.tk ? { [target.tk]: text } : undefined,
+          after: (r: Row) => xSet(form, f.k, r[f.vkey ?? target.key]),
+        })),
+  });
+};
+
+A.xDateOpen = (el) => {
+  if (POP?.anchor === el) return closePop();
+  const { form, f, value, input } = at(el);
+  xDatePop(el, String(value ?? ''), (date) => {
+    xSet(form, f.k, date);
+    input.focus();
+  });
+};
+
+/** People are chosen from a list, tags are typed with suggestions. */
+A.xTagsFocus = (el) => {
+  const { control, form, f, input } = at(el);
+  if (POP?.anchor === el) return f.t === 'users' ? closePop() : undefined;
+  const items = xPickItems(f, xRead(form), form.t);
+  const chosen = chipsOf(control);
+  if (f.t === 'users')
+    return xPickOpen(el, { items, sel: chosen, ph: 'Имя или должность', onDone: (names) => xSet(form, f.k, names) });
+  input.focus();
+  const others = items.filter((item) => !chosen.includes(item.v));
+  if (others.length)
+    xPickOpen(el, {
+      items: others,
+      w: 260,
+      loose: true,
+      field: { el: input, query: () => input.value },
+      onPick: (tag) => xSet(form, f.k, [...chipsOf(control), tag]),
+    });
+};
+
+A.xChipDel = (el) => {
+  const { control, form, f, input } = at(el);
+  const gone = el.parentElement!.dataset.v;
+  xSet(
+    form,
+    f.k,
+    chipsOf(control).filter((value) => value !== gone),
+  );
+  input.focus();
+};
