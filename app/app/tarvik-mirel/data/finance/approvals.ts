@@ -1,19 +1,28 @@
-import { table } from '#kit';
+import { dateStr, type Status, table } from '#kit';
 import { PARTY } from '../parties.ts';
 import { person } from '../people.ts';
 import { HOST } from '../technology/servers.ts';
 
-/** A request for money that waits for a decision. */
-export interface Approval {
+export const APPR_T = ['Платёж', 'Бюджет', 'Расход', 'Найм', 'Договор'] as const;
+
+/** What somebody asks to be approved, and why. */
+interface Request {
   id: string;
   t: string;
   who: string;
   sum: number;
   biz: string;
   why: string;
-  type: 'Платёж' | 'Бюджет' | 'Расход' | 'Найм' | 'Договор';
+  type: (typeof APPR_T)[number];
+}
+
+/** A request that waits for a decision. */
+export interface Approval extends Request {
   /** Decide by then: "сегодня", "завтра" or a date. */
   due: string;
+  /** The payment order, or the campaign, that the decision settles. */
+  pay?: string;
+  camp?: string;
 }
 
 export const APPROVALS: Approval[] = table<Approval>()(
@@ -23,4 +32,29 @@ export const APPROVALS: Approval[] = table<Approval>()(
   ['ap3', 'Бюджет', 'Увеличение бюджета VK Реклама',      person('u7').name,  4_500_000,  'media',  'сегодня', 'ROAS осенней кампании 4,8 — выше плана на 35%'],
   ['ap4', 'Расход', 'Второй GPU-сервер в аренду',         person('u5').name,  2_000_000,  'tech',   '18 окт',  `Очередь инференса растёт третий день, память ${HOST.gpu2} 94%`],
   ['ap5', 'Найм',   'Оффер: Senior Go-разработчик',       person('u6').name,  1_900_000,  'tech',   '19 окт',  'Оклад в месяц, выход 4 ноября'],
+]);
+
+/** What was decided on a request. */
+export interface Decision extends Request {
+  dec: 'ok' | 'no' | 'del';
+  by: string;
+  at: string;
+  reason: string;
+}
+
+export const DEC_ST: Status<Decision['dec']>[] = [
+  ['ok',  'Согласовано',  'ok'],
+  ['no',  'Отклонено',    'err'],
+  ['del', 'Делегировано', 'mute'],
+];
+
+/** The decisions of the past, newest first. */
+export const APPR_LOG: Decision[] = table<Decision>()(
+  ['id',  'type',   't',                              'who',              'sum',      'biz',       'dec', 'by',              'at', 'why', 'reason'], [
+  ['al3', 'Расход', 'Замена кофемашин в двух точках', person('u13').name, 3_400_000,  'cafe',      'ok',  person('u1').name, dateStr(-1),
+    'Ремонт старых обходится в 140 тысяч в месяц', ''],
+  ['al2', 'Бюджет', 'Щиты вдоль МКАД',                person('u7').name,  6_000_000,  'media',     'no',  person('u1').name, dateStr(-2),
+    'Узнаваемость перед Новым годом', 'Нужны документы: приложите расчёт охвата'],
+  ['al1', 'Платёж', 'Топливные карты на ноябрь',      person('u12').name, 11_800_000, 'logistics', 'ok',  person('u1').name, dateStr(-3),
+    'Предоплата по договору, скидка 4%', ''],
 ]);

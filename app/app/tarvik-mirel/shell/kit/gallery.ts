@@ -47,7 +47,7 @@ import { ICONS } from './markup/icon-table.ts';
 import type { Tone } from './markup/tones.ts';
 
 const TONES: Tone[] = ['ok', 'warn', 'err', 'info', 'acc', 'mute'];
-const LOOKS = ['', 'pri', 'ghost', 'dangerfill'];
+const LOOKS = ['', 'pri', 'okfill', 'dangerfill', 'ghost'];
 const WALK = [42, 45, 44, 49, 47, 52, 58, 55, 61, 64, 62, 69];
 
 const buttons = LOOKS.map(

@@ -39,6 +39,10 @@ export const avs = (names: readonly string[], size = 24): Markup =>
 export const monoTile = (text: string, color: string, size = 36, radius = 10, font = 13): Markup =>
   html`<span class="mono" style="--size:${size}px;background:${color};border-radius:${radius}px;font-size:${font}px">${text}</span>`;
 
+/** An icon on a soft square in its tone. */
+export const tile = (icon: string, tone: Tone = 'acc', size = 32): Markup =>
+  html`<span class="tile ${tone}" style="--size:${size}px">${ic(icon, Math.round(size * 0.48))}</span>`;
+
 export const bizTileOf = (biz: { short: string; color: string }, size = 28): Markup =>
   monoTile(biz.short, biz.color, size, Math.round(size * 0.28), Math.round(size * 0.4));
 

@@ -2,7 +2,7 @@ import { type Data, data, html, type Markup, type Piece } from './html.ts';
 import { ic, icIf } from './icons.ts';
 
 export interface ButtonOptions {
-  /** The looks: `pri`, `ghost` or `dangerfill`, and the sizes `sm` and `xs`. */
+  /** The looks: `pri`, `okfill`, `dangerfill` or `ghost`, and the sizes `sm` and `xs`. */
   cls?: string;
   /** The action that a click runs, and its arguments. */
   a?: string;
