@@ -1,4 +1,4 @@
-import { count, sum, table } from '#kit';
+import { count, S, sum, table } from '#kit';
 import { PARTY } from './parties.ts';
 import { person } from './people.ts';
 
@@ -51,6 +51,9 @@ export const BIZ: Biz[] = table<Biz>()(
 
 /** Businesses by id: the very rows of `BIZ`. */
 export const BIZ_BY: Record<string, Biz | undefined> = Object.fromEntries(BIZ.map((biz) => [biz.id, biz]));
+
+/** The business that a new record belongs to unless another is chosen: the one whose data are shown. */
+export const newBiz = (): string => (S.biz === 'all' ? 'retail' : S.biz);
 
 /** The holding's revenue, roubles a month. */
 export const HREV = (): number => sum(BIZ.map((biz) => biz.rev));
