@@ -39,6 +39,8 @@ export interface FileEntry {
   at: number;
   /** Per cent done while it uploads. */
   up?: number;
+  /** Someone attached it: what is in it is there only until the page closes. */
+  own?: true;
 }
 
 /** What every record carries besides its fields. */

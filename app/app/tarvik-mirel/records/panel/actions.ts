@@ -1,0 +1,87 @@
+import { A, closePop, html, menuHTML, openPop, POP, pill, toast } from '#kit';
+import { ENT } from '../descriptor/registry.ts';
+import { xSetStatus } from '../dialogs/status.ts';
+import { DB } from '../engine/database.ts';
+import { xGet } from '../engine/lookup.ts';
+import { xMeta } from '../engine/meta.ts';
+import { saveFile } from '../exchange/save-file.ts';
+import { withoutSecrets } from '../exchange/secrets.ts';
+import { xOpts } from '../fields/options.ts';
+import { xActs } from '../list/row/menu.ts';
+import { panelAction, shown } from './shown.ts';
+
+panelAction('xdFav', ({ t, id }) => {
+  const meta = xMeta(t, id);
+  meta.fav = !meta.fav;
+  DB.save();
+  if (meta.fav) toast('Добавлено в избранное');
+  else toast('Убрано из избранного', 'info');
+});
+
+panelAction('xdFollow', ({ t, id }) => {
+  const meta = xMeta(t, id);
+  meta.fol = !meta.fol;
+  DB.save();
+  if (meta.fol) toast('Вы будете получать уведомления об изменениях');
+  else toast('Уведомления об изменениях отключены', 'info');
+});
+
+A.xdStatus = (button) => {
+  if (POP?.anchor === button) return closePop();
+  const { t, id } = shown()!;
+  const { status, F } = ENT[t]!;
+  const r = xGet(t, id)!;
+  const f = F[status!.k]!;
+  const reachable = status!.next?.(r);
+  const items = xOpts(f, r).map(([v, label, tone]) => {
+    const now = String(v) === String(r[f.k]);
+    const barred = !now && reachable && !reachable.includes(String(v));
+    return {
+      label: pill(label, tone),
+      sub: barred && 'Недоступно из текущего статуса',
+      check: now,
+      attrs: barred ? html`disabled` : undefined,
+      a: 'xdStatusSet',
+      data: { v },
+    };
+  });
+  openPop(button, menuHTML([{ head: f.l }, ...items]), { w: 240 });
+};
+
+A.xdStatusSet = ({ dataset: { v = '' } }) => {
+  const { t, id } = shown()!;
+  xSetStatus(t, id, v, { byHand: true });
+};
+
+A.xdMore = (button) => {
+  if (POP?.anchor === button) return closePop();
+  const { t, id } = shown()!;
+  const [, ...acts] = xActs(t, xGet(t, id)!);
+  openPop(
+    button,
+    menuHTML([
+      ...acts,
+      'sep',
+      { label: 'История изменений', icon: 'history', a: 'xdHistory' },
+      { label: 'Экспорт карточки, JSON', icon: 'code', a: 'xdExport' },
+    ]),
+    { w: 260, align: 'right' },
+  );
+};
+
+panelAction('xdHistory', (now) => {
+  now.tab = 'act';
+  now.af = 'h';
+});
+
+A.xdExport = () => {
+  const { t, id } = shown()!;
+  const { h, c, f } = xMeta(t, id);
+  const card = {
+    record: withoutSecrets(t, xGet(t, id)!),
+    history: h,
+    comments: c,
+    files: f.map(({ name, size, who, at }) => ({ name, size, who, at: new Date(at).toISOString() })),
+  };
+  return saveFile(`${t}-${id.replace(/[^\w\u0400-\u04FF-]/g, '_')}.json`, JSON.stringify(card, null, 2));
+};

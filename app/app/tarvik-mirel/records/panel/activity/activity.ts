@@ -1,0 +1,35 @@
+import { count, html, type Markup, seg } from '#kit';
+import { ENT } from '../../descriptor/registry.ts';
+import { xMeta } from '../../engine/meta.ts';
+import { can } from '../../engine/rights.ts';
+import { panelAction, type Shown } from '../shown.ts';
+import { commentHTML } from './comment.ts';
+import { composer } from './composer.ts';
+import { historyHTML } from './history.ts';
+
+/** The conversation about a record and its history, newest first. */
+export function xdActivity(now: Shown): Markup {
+  const { t, id, af, edited } = now;
+  const { c, h } = xMeta(t, id);
+  const comments = af === 'h' ? [] : c.map((one) => ({ at: one.at, show: () => commentHTML(one, one.id === edited) }));
+  const history = af === 'c' ? [] : h.map((one) => ({ at: one.at, show: () => historyHTML(ENT[t]!, one) }));
+  const lines = [...comments, ...history].sort((a, b) => b.at - a.at);
+  return html`${can(t, 'view') && composer(now)}
+    <div class="row">
+      ${seg(
+        [
+          ['all', 'Всё'],
+          ['c', 'Комментарии'],
+          ['h', 'История'],
+        ],
+        af,
+        'xdAf',
+      )}
+      <span class="muted">${count(c.length, 'комментарий', 'комментария', 'комментариев')}, ${count(h.length, 'событие', 'события', 'событий')}</span>
+    </div>
+    <div class="timeline">${lines.length ? lines.map(({ show }) => show()) : html`<p class="muted">Здесь пока пусто</p>`}</div>`;
+}
+
+panelAction('xdAf', (now, { dataset: { v } }) => {
+  now.af = v as Shown['af'];
+});

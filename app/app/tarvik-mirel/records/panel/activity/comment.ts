@@ -1,0 +1,68 @@
+import { ME } from '#data';
+import { $, ago, av, btn, html, logoSVG, type Markup, toast, txa } from '#kit';
+import { DB } from '../../engine/database.ts';
+import { type Comment, xMeta } from '../../engine/meta.ts';
+import { undoToast } from '../../engine/undo.ts';
+import { panelAction, type Shown, xdRender } from '../shown.ts';
+import { xMentions } from './mentions.ts';
+import { reactions } from './reactions.ts';
+
+/** The picture of whoever wrote something; the assistant has its own mark. */
+const face = (who: string): Markup =>
+  who === 'Mirel' ? html`<span class="tile acc">${logoSVG(16)}</span>` : av(who, 32);
+
+const editor = (
+  text: string,
+): Markup => html`${txa('xdEdited', '', text, 2, html`aria-label="Комментарий" data-in="xdType"`)}
+  <div class="row">${btn('Отмена', { cls: 'sm', a: 'xdCmCancel' })}${btn('Сохранить', { cls: 'pri sm', a: 'xdCmSave' })}</div>`;
+
+/** A comment with all that can be done about it. */
+export function commentHTML(comment: Comment, edited: boolean): Markup {
+  const { id, who, at, ed, text } = comment;
+  const act = (label: string, a: string, more = {}) => btn(label, { cls: 'ghost xs', a, data: { cid: id, ...more } });
+  return html`<article class="comment" data-id="${id}">
+    ${face(who)}
+    <div>
+      <header><b>${who}</b><small>${ago(at)}${ed && ', изменён'}</small><span class="acts">${
+        who === ME.name ? [act('Изменить', 'xdCmEdit'), act('Удалить', 'xdCmDel')] : act('Ответить', 'xdReply', { who })
+      }</span></header>
+      ${edited ? editor(text) : [xMentions(text), reactions(comment)]}
+    </div>
+  </article>`;
+}
+
+panelAction('xdCmEdit', (now, { dataset: { cid } }) => {
+  now.edited = cid;
+  xdRender();
+  $<HTMLTextAreaElement>('#xdEdited', now.drawer)?.focus();
+});
+
+const stop = (now: Shown) => {
+  now.edited = undefined;
+};
+
+panelAction('xdCmCancel', stop);
+
+panelAction('xdCmSave', (now) => {
+  const box = $<HTMLTextAreaElement>('#xdEdited', now.drawer)!;
+  const text = box.value.trim();
+  if (!text) return box.focus();
+  const comment = xMeta(now.t, now.id).c.find(({ id }) => id === now.edited);
+  if (comment) Object.assign(comment, { text, ed: true });
+  stop(now);
+  DB.save();
+  toast('Комментарий изменён');
+});
+
+panelAction('xdCmDel', ({ t, id }, { dataset: { cid } }) => {
+  const { c } = xMeta(t, id);
+  const at = c.findIndex((comment) => comment.id === cid);
+  if (at < 0) return;
+  const [comment] = c.splice(at, 1);
+  DB.save();
+  undoToast('Комментарий удалён', () => {
+    c.splice(at, 0, comment);
+    DB.save();
+    xdRender();
+  });
+});

@@ -1,0 +1,10 @@
+import { ME } from '#data';
+import { freshId } from '../../engine/journal.ts';
+import { type Comment, xMeta } from '../../engine/meta.ts';
+
+/** Adds a comment to a record. The caller saves and redraws, mostly by the change that the comment goes with. */
+export function cmPush(type: string, id: unknown, text: string, who: string = ME.name): Comment {
+  const comment = { id: freshId('c'), who, at: Date.now(), text, re: {} };
+  xMeta(type, id).c.push(comment);
+  return comment;
+}

@@ -1,0 +1,25 @@
+import { ago, html, ic, type Markup, type Piece, verb } from '#kit';
+import type { Ent } from '../../descriptor/descriptor.ts';
+import type { HistoryEntry } from '../../engine/meta.ts';
+
+const SOURCES: Record<string, string | undefined> = { import: 'импортом из CSV', mirel: 'с помощью Mirel' };
+
+type Telling = [icon: string, text: Piece];
+
+/** What happened, as a sentence about whoever did it. */
+const TELL: Record<HistoryEntry['k'], (entry: HistoryEntry, did: (verb: string) => string, d: Ent) => Telling> = {
+  create: ({ src = '' }, did) => ['plus', `${did('создал')} запись ${SOURCES[src] ?? ''}`],
+  upd: ({ f = '', from, to }, did, d) => ['edit', html`${did('изменил')} «${d.F[f]?.l ?? f}»: ${from} → <b>${to}</b>`],
+  del: (_, did) => ['trash', `${did('удалил')} запись`],
+  restore: (_, did) => ['undo', `${did('восстановил')} запись из корзины`],
+  file: ({ name }, did) => ['clip', `${did('прикрепил')} файл ${name}`],
+  unfile: ({ name }, did) => ['clip', `${did('удалил')} файл ${name}`],
+  act: ({ text }) => ['zap', text],
+};
+
+/** A line of a record's history. */
+export function historyHTML(d: Ent, entry: HistoryEntry): Markup {
+  const { who = 'Система', at, k } = entry;
+  const [icon, text] = TELL[k](entry, (did) => verb(who, did, `${did}а`), d);
+  return html`<p class="event">${ic(icon, 14)}<span>${who} ${text}</span><small>${ago(at)}</small></p>`;
+}

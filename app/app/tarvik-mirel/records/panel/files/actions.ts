@@ -1,0 +1,33 @@
+import { A, toast } from '#kit';
+import { DB } from '../../engine/database.ts';
+import { xLog, xMeta } from '../../engine/meta.ts';
+import { undoToast } from '../../engine/undo.ts';
+import { saveFile } from '../../exchange/save-file.ts';
+import { panelAction, shown, xdRender } from '../shown.ts';
+import { XFILES } from './upload.ts';
+
+const READABLE = /\.(txt|md|csv|json|html)$/i;
+
+A.xdFileGet = ({ dataset: { fid = '' } }) => {
+  const now = shown()!;
+  const file = xMeta(now.t, now.id).f.find(({ id }) => id === fid);
+  const content = XFILES.get(fid);
+  if (!file) return;
+  if (content) return saveFile(file.name, content);
+  if (READABLE.test(file.name)) return saveFile(file.name, `Демо-файл из прототипа Tarvik Mirel: ${file.name}`);
+  toast('Это демонстрационный файл: в прототипе его содержимого нет', 'info');
+};
+
+panelAction('xdFileDel', ({ t, id }, { dataset: { fid } }) => {
+  const { f } = xMeta(t, id);
+  const at = f.findIndex((file) => file.id === fid);
+  if (at < 0) return;
+  const [file] = f.splice(at, 1);
+  xLog(t, id, { k: 'unfile', name: file.name });
+  DB.save();
+  undoToast(`Файл «${file.name}» удалён`, () => {
+    f.splice(at, 0, file);
+    DB.save();
+    xdRender();
+  });
+});

@@ -1,0 +1,39 @@
+import { A, btn, html, type Markup, toast } from '#kit';
+import type { Row } from '../../descriptor/field.ts';
+import { ENT } from '../../descriptor/registry.ts';
+import { DB } from '../../engine/database.ts';
+import { freshId } from '../../engine/journal.ts';
+import { idOf, xGet } from '../../engine/lookup.ts';
+import { mkey, xLog, xMeta } from '../../engine/meta.ts';
+import { shown, xdRender } from '../shown.ts';
+
+/** The documents that the assistant is preparing now: the record and the document's place among those of its type. */
+const underway = new Set<string>();
+
+/** A button for each document that the assistant can prepare from the record. */
+export const documentButtons = (type: string, r: Row): Markup[] =>
+  (ENT[type]!.docs ?? []).map(({ l }, i) =>
+    underway.has(`${mkey(type, idOf(type, r))}:${i}`)
+      ? btn(html`<i class="spin"></i>Mirel готовит…`, { attrs: html`disabled` })
+      : btn(l, { icon: 'spark', a: 'xdGenDoc', data: { i } }),
+  );
+
+A.xdGenDoc = ({ dataset: { i = '' } }) => {
+  const { t, id } = shown()!;
+  const job = `${mkey(t, id)}:${i}`;
+  underway.add(job);
+  xdRender();
+  setTimeout(() => {
+    underway.delete(job);
+    const r = xGet(t, id);
+    if (r) {
+      const name = ENT[t]!.docs![Number(i)].name(r);
+      const size = 38_000 + Math.floor(Math.random() * 90_000);
+      xMeta(t, id).f.unshift({ id: freshId('f'), name, size, who: 'Mirel', at: Date.now() });
+      xLog(t, id, { k: 'file', name, who: 'Mirel' });
+      DB.save();
+      toast(`Mirel подготовил «${name}»`);
+    }
+    xdRender();
+  }, 1100);
+};

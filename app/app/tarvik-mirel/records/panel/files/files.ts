@@ -1,0 +1,56 @@
+import { ago, fmx, fnum, html, ibtn, ic, type Markup, prog } from '#kit';
+import type { Row } from '../../descriptor/field.ts';
+import { idOf } from '../../engine/lookup.ts';
+import { type FileEntry, xMeta } from '../../engine/meta.ts';
+import { can } from '../../engine/rights.ts';
+import { fileButton } from '../../exchange/choose-file.ts';
+import { documentButtons } from './documents.ts';
+import { XFILES } from './upload.ts';
+
+const ICONS: Record<string, RegExp> = {
+  image: /\.(png|jpe?g|gif|webp|svg|heic)$/i,
+  table: /\.(xlsx?|csv)$/i,
+  file: /\.(pdf|docx?|txt|md|rtf)$/i,
+  archive: /\.(zip|rar|7z)$/i,
+  video: /\.(mp4|mov|webm)$/i,
+};
+
+/** The icon for a file of that name. */
+export const fileIcon = (name: string): string => Object.keys(ICONS).find((icon) => ICONS[icon].test(name)) ?? 'clip';
+
+/** The size of a file: "1,4 МБ". */
+export function fsize(bytes: number): string {
+  if (bytes >= 1 << 20) return `${fnum(bytes / (1 << 20), 1)} МБ`;
+  return bytes >= 1024 ? `${fmx(bytes / 1024, 0)} КБ` : `${bytes} Б`;
+}
+
+function line({ id, name, size, who, at, up, own }: FileEntry, editable: boolean): Markup {
+  const here = XFILES.has(id);
+  const uploading = up !== undefined && here;
+  const gone = own && !here;
+  const state = uploading
+    ? html`${prog(up, 'acc', true)}загрузка ${Math.round(up)}%`
+    : `${fsize(size)} · ${who} · ${ago(at)}${up !== undefined ? ' · загрузка прервалась' : gone ? ' · содержимое не сохранилось' : ''}`;
+  return html`<div class="item" data-id="${id}">
+    <span class="tile mute">${ic(fileIcon(name))}</span>
+    <div><b>${name}</b><small>${state}</small></div>
+    ${!uploading && !gone && ibtn('download', 'xdFileGet', 'Скачать', { data: { fid: id } })}
+    ${!uploading && editable && ibtn('trash', 'xdFileDel', 'Удалить файл', { data: { fid: id } })}
+  </div>`;
+}
+
+/** The record's files, and the ways to add to them. */
+export function xdFiles(type: string, r: Row): Markup {
+  const { f } = xMeta(type, idOf(type, r));
+  const editable = can(type, 'edit');
+  const choose = fileButton(
+    html`<button type="button" class="link" data-a="chooseFile">выберите на диске</button>`,
+    'xdUpload',
+  );
+  const documents = documentButtons(type, r);
+  return html`<div class="stack">
+    ${editable && html`<div class="drop">${ic('upload', 24)}<b>Перетащите файлы сюда</b><p>или ${choose} до 50 МБ каждый</p></div>`}
+    ${editable && documents.length > 0 && html`<div class="row">${documents}</div>`}
+    ${f.length ? html`<div class="list">${f.map((file) => line(file, editable))}</div>` : html`<p class="muted">Файлов пока нет</p>`}
+  </div>`;
+}

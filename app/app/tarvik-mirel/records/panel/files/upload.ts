@@ -1,0 +1,47 @@
+import { ME } from '#data';
+import { A, count, toast } from '#kit';
+import { DB } from '../../engine/database.ts';
+import { freshId } from '../../engine/journal.ts';
+import { xGet } from '../../engine/lookup.ts';
+import { type FileEntry, xLog, xMeta } from '../../engine/meta.ts';
+import { guard } from '../../engine/rights.ts';
+import { takeFiles } from '../../exchange/choose-file.ts';
+import { shown, xdRender } from '../shown.ts';
+
+/** What was attached since the page was opened, by the file's id. Only the descriptions are kept between runs. */
+export const XFILES = new Map<string, File>();
+
+const LIMIT = 50 * 1024 * 1024;
+
+/** Attaches a file to a record. It arrives little by little, as it would over a network. */
+function upload(type: string, id: string, file: File): void {
+  const { name, size } = file;
+  const { f } = xMeta(type, id);
+  const entry: FileEntry = { id: freshId('f'), name, size, who: ME.name, at: Date.now(), up: 0, own: true };
+  f.unshift(entry);
+  XFILES.set(entry.id, file);
+  const timer = setInterval(() => {
+    entry.up = Math.min(100, entry.up! + 18 + Math.random() * 30);
+    if (entry.up === 100) {
+      clearInterval(timer);
+      delete entry.up;
+      if (f.includes(entry) && xGet(type, id)) xLog(type, id, { k: 'file', name });
+      DB.save();
+    }
+    xdRender();
+  }, 220);
+}
+
+/** Attaches the chosen files to the open record and shows how they arrive. */
+A.xdUpload = (choice) => {
+  const files = takeFiles(choice);
+  const now = shown();
+  if (!now || !guard(now.t, 'edit')) return;
+  const small = files.filter(({ size }) => size <= LIMIT);
+  for (const file of files) if (file.size > LIMIT) toast(`«${file.name}» больше 50 МБ`, 'warn');
+  if (!small.length) return;
+  for (const file of small) upload(now.t, now.id, file);
+  now.tab = 'files';
+  xdRender();
+  toast(`Загружаю ${small.length > 1 ? count(small.length, 'файл', 'файла', 'файлов') : `«${small[0].name}»`}`, 'info');
+};

@@ -1,0 +1,48 @@
+import { data, html, ibtn, ic, type Markup } from '#kit';
+import type { Row } from '../descriptor/field.ts';
+import { ENT } from '../descriptor/registry.ts';
+import { xTitle } from '../engine/lookup.ts';
+import { xMeta } from '../engine/meta.ts';
+import { can } from '../engine/rights.ts';
+import { xLead } from '../fields/lead.ts';
+import { optionOf } from '../fields/options.ts';
+import { neighbours } from './navigation.ts';
+import type { Shown } from './shown.ts';
+
+/** The record's status, as a button that offers the others. */
+function statusButton(type: string, r: Row): Markup | undefined {
+  const { status, F } = ENT[type]!;
+  const f = status && F[status.k];
+  if (!f) return;
+  const [value, label = String(value ?? '—'), tone = 'mute'] = optionOf(f, r[f.k], r) ?? [r[f.k]];
+  return html`<button type="button" class="pill ${tone}" data-a="xdStatus" title="Сменить ${f.l.toLowerCase()}"${
+    !can(type, 'edit') && html` disabled`
+  }>${label}${ic('chevd', 12)}</button>`;
+}
+
+/** The head of the record panel: what the record is, and where one can go from it. */
+export function headHTML(now: Shown, r: Row): Markup {
+  const { t: type, id } = now;
+  const d = ENT[type]!;
+  const { fav, fol } = xMeta(type, id);
+  const { before, after } = neighbours(now);
+  const title = xTitle(type, r);
+  const step = (icon: string, action: string, label: string, to: string | undefined) =>
+    ibtn(icon, action, label, { attrs: to === undefined ? html`disabled` : undefined });
+  const mark = (icon: string, action: string, on: boolean, label: string) =>
+    ibtn(icon, action, label, { cls: `ghost ${on ? 'on' : ''}` });
+  return html`<header>
+    ${xLead(type, r, 44)}
+    <div class="grow">
+      <p>${d.one} · <button type="button" class="link" title="Скопировать номер"${data({ a: 'copy', copy: id })}>${id}</button></p>
+      <h2${d.tk && can(type, 'edit') && html` class="edit" data-a="xdEdit" data-k="${d.tk}" title="Нажмите, чтобы переименовать"`}>${title}</h2>
+      <div class="row">${statusButton(type, r)}<span class="muted">${d.sub?.(r)}</span></div>
+    </div>
+    <div class="acts">
+      ${step('chevu', 'xdPrevious', 'Предыдущая запись (K)', before)}${step('chevd', 'xdNext', 'Следующая запись (J)', after)}
+      ${mark('star', 'xdFav', fav, fav ? 'Убрать из избранного' : 'В избранное')}
+      ${mark('bell', 'xdFollow', fol, fol ? 'Не следить за изменениями' : 'Следить за изменениями')}
+      ${ibtn('more', 'xdMore', 'Действия')}${ibtn('x', 'closeDrawer', 'Закрыть (Esc)')}
+    </div>
+  </header>`;
+}

@@ -1,0 +1,57 @@
+import { $$, POP, topModal } from '#kit';
+import { onKey } from '#shell';
+import { ENT } from '../descriptor/registry.ts';
+import { xRecent } from '../engine/journal.ts';
+import { idOf } from '../engine/lookup.ts';
+import { can } from '../engine/rights.ts';
+import { XS } from '../engine/state.ts';
+import { xForm } from '../form/form.ts';
+import { panelAction, type Shown, shown, xdRender } from './shown.ts';
+
+interface Neighbours {
+  before?: string;
+  after?: string;
+  /** "3 из 24", when the list shows the record. */
+  place?: string;
+}
+
+/** The ids before and after a record, in the order in which its list was last seen, or else in that of the table. */
+export function neighbours({ t, id }: Shown): Neighbours {
+  const order = XS.order[t];
+  const listed = order?.includes(id);
+  const ids = listed ? order : ENT[t]!.rows().map((r) => idOf(t, r));
+  const at = ids.indexOf(id);
+  return { before: ids[at - 1], after: ids[at + 1], place: listed ? `${at + 1} из ${ids.length}` : undefined };
+}
+
+/** Goes on to another record, which the list behind the panel marks, too. */
+function move(now: Shown, id: string | undefined): void {
+  if (id === undefined) return;
+  now.id = id;
+  now.edited = undefined;
+  xRecent(now.t, id);
+  for (const row of $$(`#view [data-x="${now.t}"]`)) {
+    const current = row.dataset.id === id;
+    row.ariaCurrent = current ? 'true' : null;
+    if (current) row.scrollIntoView({ block: 'nearest' });
+  }
+}
+
+const previous = (now: Shown) => move(now, neighbours(now).before);
+const next = (now: Shown) => move(now, neighbours(now).after);
+
+panelAction('xdPrevious', previous);
+panelAction('xdNext', next);
+
+/** Gives a key a meaning while the panel is what lies on top. */
+const panelKey = (key: string, act: (now: Shown) => void): void =>
+  onKey(key, () => {
+    const now = shown();
+    if (!now || POP || topModal()) return;
+    act(now);
+    xdRender();
+  });
+
+panelKey('KeyJ', next);
+panelKey('KeyK', previous);
+panelKey('KeyE', ({ t, id }) => can(t, 'edit') && xForm(t, id));

@@ -1,0 +1,65 @@
+import { A, ago, data, html, ibtn, logoSVG, type Markup } from '#kit';
+import type { AnyField, Row } from '../descriptor/field.ts';
+import { ENT } from '../descriptor/registry.ts';
+import { idOf } from '../engine/lookup.ts';
+import { type HistoryEntry, xMeta } from '../engine/meta.ts';
+import { can } from '../engine/rights.ts';
+import { xFmt } from '../fields/display.ts';
+import { isEmpty } from '../fields/empty.ts';
+import { KIND } from '../fields/kinds.ts';
+import { xInline } from '../list/row/inline-edit.ts';
+import { shown } from './shown.ts';
+
+const isOneOf = (f: AnyField, types: string): boolean => types.split(' ').includes(f.t);
+
+/** The fields that the overview lists; the title and, with `hideField`, the status stand in the panel's head. */
+function fieldsOf(type: string, r: Row): AnyField[] {
+  const { fields, tk, status } = ENT[type]!;
+  const inHead = (f: AnyField) => f.k === tk || (status?.hideField && f.k === status.k);
+  return fields.filter((f) => f.detail !== false && !f.createOnly && !inHead(f) && (!f.when || f.when(r)));
+}
+
+function line(type: string, r: Row, f: AnyField): Markup {
+  const value = r[f.k];
+  const editable = can(type, 'edit') && !f.ro && !f.calc && f.ie !== false && !isOneOf(f, 'secret check lines');
+  const copied = isOneOf(f, 'phone email bin iban url') && !isEmpty(value);
+  return html`<div class="${(f.w === 2 || KIND[f.t].wide) && 'wide'}">
+    <dt>${f.l}</dt>
+    <dd class="${editable && 'edit'}"${editable && data({ a: 'xdEdit', k: f.k })}>
+      ${xFmt(f, value, r, { t: type, id: idOf(type, r) })}
+      ${copied && ibtn('copy', 'copy', 'Скопировать', { cls: 'ghost xs', s: 14, data: { copy: String(value) } })}
+      ${editable && ibtn('pen', 'xdEdit', `Изменить: ${f.l}`, { cls: 'ghost xs', s: 14 })}
+    </dd>
+  </div>`;
+}
+
+/** Turns a value, or the title, into its editor; but not when the click has ended a selection of text. */
+A.xdEdit = (el) => {
+  const now = shown();
+  const value = el.closest<HTMLElement>('[data-k]')!;
+  if (now && getSelection()?.type !== 'Range') xInline(value, now.t, now.id, value.dataset.k!);
+};
+
+/** Who made the record and who changed it last. */
+function authors(type: string, r: Row): Markup {
+  const { h } = xMeta(type, idOf(type, r));
+  const tell = (label: string, entry?: HistoryEntry) => entry && `${label} ${ago(entry.at)}, ${entry.who ?? 'Система'}`;
+  const created = h.findLast(({ k }) => k === 'create');
+  const changed = h.find(({ k }) => k === 'upd');
+  return html`<p class="muted">${[tell('Создано', created), tell('Изменено', changed)].filter(Boolean).join(' · ')}</p>`;
+}
+
+/** The record at a glance: what its type has to say, then its fields, edited where they stand. */
+export function overview(type: string, r: Row): Markup {
+  const d = ENT[type]!;
+  const hint = d.mirel?.(r);
+  return html`<div class="stack">
+    ${d.overview?.(r)}
+    ${hint && html`<div class="note acc">${logoSVG(16)}<div><b>Mirel:</b> ${hint}</div></div>`}
+    <section class="details">
+      <header><h3>Сведения</h3>${can(type, 'edit') && html`<span class="muted">Нажмите на значение, чтобы изменить</span>`}</header>
+      <dl>${fieldsOf(type, r).map((f) => line(type, r, f))}</dl>
+    </section>
+    ${authors(type, r)}
+  </div>`;
+}

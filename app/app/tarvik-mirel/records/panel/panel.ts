@@ -1,0 +1,46 @@
+import { closeDrawer, drawCharts, html, mobileOn, openDrawer, patch, phone, toast } from '#kit';
+import { ENT, gw } from '../descriptor/registry.ts';
+import { xApply } from '../engine/changes.ts';
+import { xRecent } from '../engine/journal.ts';
+import { idOf, xGet, xTitle } from '../engine/lookup.ts';
+import { xOpen } from '../engine/open-record.ts';
+import { guard } from '../engine/rights.ts';
+import { footHTML } from './foot.ts';
+import { headHTML } from './head.ts';
+import { type Shown, show, shown, xdRender } from './shown.ts';
+import { tabStrip, tabsOf } from './tabs.ts';
+
+xOpen.wrap(() => (type, id, { tab = 'ov' } = {}) => {
+  const d = ENT[type];
+  if (!d) return;
+  const r = xGet(type, id);
+  if (!r) return toast(`${d.one} не ${gw(d, 'найден', 'найдена', 'найдено')}: возможно, запись удалена`, 'warn');
+  if (!guard(type, 'view')) return;
+  const key = idOf(type, r);
+  if (mobileOn()) return phone.now?.openRecord(type, key);
+  xRecent(type, key);
+  const drawer = shown()?.drawer ?? openDrawer({ title: xTitle(type, r), wide: true });
+  show({ t: type, id: key, tab, af: 'all', drawer, draw });
+});
+
+function draw(this: Shown): void {
+  const { t: type, id, drawer } = this;
+  const r = xGet(type, id);
+  if (!r) {
+    closeDrawer();
+    return;
+  }
+  const tabs = tabsOf(this, r);
+  const tab = tabs.find((one) => one.id === this.tab) ?? tabs[0];
+  drawer.ariaLabel = xTitle(type, r);
+  patch(
+    drawer,
+    html`${headHTML(this, r)}${tabStrip(this, tabs, tab.id)}<div class="body screen" data-id="${type}:${id}:${tab.id}">${tab.pane()}</div>${footHTML(type, r)}`,
+  );
+  drawCharts(drawer);
+}
+
+xApply.wrap((inner) => (changed) => {
+  inner(changed);
+  xdRender();
+});

@@ -1,0 +1,56 @@
+import { $, html, type Markup, type Piece, sum, tabsHTML } from '#kit';
+import type { Row } from '../descriptor/field.ts';
+import { ENT } from '../descriptor/registry.ts';
+import { xMeta } from '../engine/meta.ts';
+import { xdActivity } from './activity/activity.ts';
+import { xdFiles } from './files/files.ts';
+import { neighbours } from './navigation.ts';
+import { overview } from './overview.ts';
+import { xdRelated } from './related.ts';
+import { panelAction, type Shown, xdRender } from './shown.ts';
+
+export interface PanelTab {
+  id: string;
+  l: string;
+  /** How many things it holds. */
+  n?: number;
+  pane(): Piece;
+}
+
+/** The tabs of a record: what it is, what its type adds, and what every record has. */
+export function tabsOf(now: Shown, r: Row): PanelTab[] {
+  const { t: type, id } = now;
+  const d = ENT[type]!;
+  const { c, f } = xMeta(type, id);
+  const related = d.related?.(r);
+  const tabs: PanelTab[] = [
+    { id: 'ov', l: 'Обзор', pane: () => overview(type, r) },
+    ...(d.dtabs ?? []).map((tab) => ({ ...tab, n: tab.n?.(r), pane: () => tab.r(r) })),
+    { id: 'act', l: 'Активность', n: c.length, pane: () => xdActivity(now) },
+    { id: 'files', l: 'Файлы', n: f.length, pane: () => xdFiles(type, r) },
+  ];
+  if (related)
+    tabs.push({
+      id: 'rel',
+      l: 'Связи',
+      n: sum(related.map(({ rows }) => rows.length)),
+      pane: () => xdRelated(related),
+    });
+  return tabs;
+}
+
+export function tabStrip(now: Shown, tabs: readonly PanelTab[], current: string): Markup {
+  const { place } = neighbours(now);
+  const strip = tabsHTML(
+    tabs.map(({ id, l, n }) => [id, l, n || null]),
+    current,
+    { a: 'xdTab' },
+  );
+  return html`<nav class="strip">${strip}${place && html`<span class="muted num">${place}</span>`}</nav>`;
+}
+
+panelAction('xdTab', (now, { dataset: { t = 'ov' } }) => {
+  now.tab = t;
+  xdRender();
+  if (t === 'act') $('.composer textarea', now.drawer)?.focus();
+});
