@@ -8,7 +8,7 @@ const complete = (input: HTMLElement) => input.dispatchEvent(new Event('change',
 /** What a key does in a control; nothing where the browser knows best. */
 function meaning(el: HTMLElement, form: Form, { key, ctrlKey, metaKey, shiftKey }: KeyboardEvent) {
   if (key === 'Enter' && (ctrlKey || metaKey)) return () => form.submit?.();
-  if (!(el instanceof HTMLInputElement) || shiftKey) return;
+  if (!(el instanceof HTMLInputElement) || !el.closest('[data-fk]') || shiftKey) return;
 
   const box = el.closest<HTMLElement>('.box');
   if (box) {
@@ -28,7 +28,7 @@ function meaning(el: HTMLElement, form: Form, { key, ctrlKey, metaKey, shiftKey 
 document.addEventListener('keydown', (event) => {
   const el = event.target as HTMLElement;
   const form = formOf(el);
-  const act = form && el.closest('[data-fk]') && meaning(el, form, event);
+  const act = form && meaning(el, form, event);
   if (!act) return;
   event.preventDefault();
   act();

@@ -25,7 +25,7 @@ A.xRowDel = (el) => {
 /** Enter in a line goes on to the next one; in the last line from cell to cell, and then to a new line. */
 export function nextLine(input: HTMLElement): void {
   const following = input.closest('.row')!.nextElementSibling;
-  const next = following?.matches('.row') ? $('input', following) : (input.nextElementSibling as HTMLElement);
-  if (next?.matches('input')) next.focus();
+  const next = following?.matches('.row') ? $('input', following) : input.nextElementSibling;
+  if (next instanceof HTMLInputElement) next.select();
   else A.xLineAdd!(input);
 }

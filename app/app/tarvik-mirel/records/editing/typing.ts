@@ -3,7 +3,7 @@ import type { AnyField } from '../descriptor/field.ts';
 import { isEmpty } from '../fields/empty.ts';
 import { KIND } from '../fields/kinds.ts';
 import { xCheck } from './check.ts';
-import { remask } from './mask.ts';
+import { remask, stepOverMask } from './mask.ts';
 import { say } from './message.ts';
 import { type Form, fieldOf, formOf, redraw, xRead, xWhen } from './state.ts';
 
@@ -13,6 +13,12 @@ function at(event: Event): [HTMLElement, Form, AnyField] | undefined {
   const form = formOf(control);
   return control && form && KIND[fieldOf(form, control).t].read ? [control, form, fieldOf(form, control)] : undefined;
 }
+
+document.addEventListener('beforeinput', (event) => {
+  const found = /^deleteContent(Back|For)ward$/.exec(event.inputType) && at(event);
+  if (found && KIND[found[2].t].mask)
+    stepOverMask(event.target as HTMLInputElement, event.inputType.endsWith('Backward'));
+});
 
 document.addEventListener('input', (event) => {
   const found = at(event);

@@ -74,6 +74,6 @@ export const xForm = open((type: string, id?: unknown, options: FormOptions = {}
     changed: () => r || xDraftSave(form),
   });
   guardForm(form);
-  setTimeout(() => focusFirst(form, options.focus), 60);
+  focusFirst(form, options.focus);
   return root;
 });

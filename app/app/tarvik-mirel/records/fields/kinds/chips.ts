@@ -3,10 +3,10 @@ import type { AnyField } from '../../descriptor/field.ts';
 import type { Kind } from '../kind.ts';
 
 const chip = (value: string, face?: Markup): Markup =>
-  html`<span class="chip" data-v="${value}">${face}${value}${ibtn('x', 'xChipDel', `Убрать ${value}`, { cls: 'ghost xs', s: 12 })}</span>`;
+  html`<span class="chip" data-v="${value}">${face}${value}${ibtn('x', 'xChipDel', `Убрать ${value}`, { cls: 'ghost xs', s: 12, attrs: html`tabindex="-1"` })}</span>`;
 
 const box = (chips: readonly Markup[], input: Markup): Markup =>
-  html`<div class="inp box" data-a="xTagsFocus"><span>${chips}</span>${input}</div>`;
+  html`<div class="inp box" data-a="xTagsFocus">${input}<span>${chips}</span></div>`;
 
 /** The words or people that stand in a box. */
 export const chipsOf = (control: HTMLElement): string[] => $$('.chip', control).map((el) => el.dataset.v!);

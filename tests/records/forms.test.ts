@@ -1,0 +1,161 @@
+import { expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { $, closeModal, MODALS } from '#kit';
+import { undo, XDRAFT, xAsk, xExtract, xForm, xGet, xSetField, xSetStatus } from '#records';
+import { button, ctl, input, message, type Probe, probe } from './probe.ts';
+
+const saved = (id: string) => xGet('probe', id) as unknown as Probe;
+const newest = () => probe.rows()[0] as unknown as Probe;
+
+test('saving writes what was changed and leaves all else as exact as it was', async () => {
+  const before = structuredClone(saved('П-1'));
+  xForm('probe', 'П-1');
+  await userEvent.fill(input('name'), 'Оснащение двух складов');
+  // Tried, and put back.
+  await userEvent.selectOptions(input('level'), 'Первый');
+  await userEvent.selectOptions(input('level'), 'Второй');
+  button('Сохранить').click();
+  expect(MODALS).toHaveLength(0);
+  expect(saved('П-1')).toEqual({ ...before, name: 'Оснащение двух складов' });
+  expect($('.toast')!.textContent).toContain('Сохранено: название');
+});
+
+test('a number chosen from a list stays a number', async () => {
+  xForm('probe', 'П-1');
+  await userEvent.selectOptions(input('level'), 'Первый');
+  button('Сохранить').click();
+  expect(saved('П-1').level).toBe(1);
+});
+
+test('a new record needs what is required, with the present values', async () => {
+  xForm('probe');
+  await userEvent.selectOptions(input('city'), 'Казань');
+  await userEvent.keyboard('{Control>}{Enter}{/Control}');
+  expect(message('name')).toBe('Заполните поле');
+  expect(message('why')).toBe('Заполните поле');
+  expect($('.form > .note')!.textContent).toContain('Проверьте поля: Название, Почему не Москва');
+  expect(document.activeElement).toBe(input('name'));
+
+  await userEvent.keyboard('Новая проба');
+  expect(message('name')).toBe('');
+  await userEvent.fill(input('why'), 'Там склад');
+  await userEvent.selectOptions(input('city'), 'Москва');
+  await userEvent.fill(input('sum'), '42 млн ₽');
+  await userEvent.keyboard('{Control>}{Enter}{/Control}');
+  expect(newest()).toMatchObject({ name: 'Новая проба', city: 'Москва', sum: 42_000_000, st: 'new', tags: [] });
+  // The field went away with the condition, and what was typed in it, too.
+  expect(newest()).not.toHaveProperty('why');
+});
+
+test('one record after another, with what stays the same', async () => {
+  xForm('probe');
+  await userEvent.fill(input('name'), 'Первая');
+  await userEvent.selectOptions(input('city'), 'Москва');
+  button('Создать и ещё').click();
+  expect(newest().name).toBe('Первая');
+  expect(input('name').value).toBe('');
+  expect(input('city').value).toBe('Москва');
+  await userEvent.fill(input('name'), 'первая');
+  await userEvent.tab();
+  expect(message('name')).toBe('Уже есть: «Первая»');
+});
+
+test('unsaved work is asked about, and a new record leaves a draft without secrets', async () => {
+  xForm('probe');
+  closeModal();
+  expect(MODALS).toHaveLength(0);
+
+  xForm('probe');
+  await userEvent.fill(input('name'), 'Черновая');
+  await userEvent.fill(input('key'), 'тайна');
+  closeModal();
+  expect(MODALS).toHaveLength(2);
+  button('Закрыть форму').click();
+  expect(MODALS).toHaveLength(0);
+  expect(XDRAFT.probe?.v).toEqual({ name: 'Черновая' });
+  expect(localStorage.getItem('kolmo.drafts')).not.toContain('тайна');
+
+  xForm('probe');
+  button('Восстановить').click();
+  expect(input('name').value).toBe('Черновая');
+  button('Создать').click();
+  expect(newest().name).toBe('Черновая');
+  expect(XDRAFT.probe).toBeUndefined();
+});
+
+test('a single field is saved through its checks', () => {
+  expect(xSetField('probe', 'П-1', 'name', 'Доставка')).toBe('Уже есть: «Доставка»');
+  expect(saved('П-1').name).toBe('Оснащение склада');
+  expect(xSetField('probe', 'П-1', 'name', 'Склад')).toBe('');
+  expect(saved('П-1').name).toBe('Склад');
+});
+
+test('a question gives typed values once they are right', async () => {
+  const onOk = vi.fn();
+  xAsk({
+    title: 'Списать?',
+    fields: [
+      { k: 'n', l: 'Сколько', t: 'number', def: 5, min: 1, max: 10 },
+      { k: 'why', l: 'Причина' },
+    ],
+    onOk,
+  });
+  await userEvent.fill(input('n'), '12');
+  await userEvent.keyboard('{Enter}');
+  expect(message('n')).toBe('Не больше 10');
+  await userEvent.fill(input('n'), '7');
+  await userEvent.keyboard('{Enter}');
+  expect(onOk).toHaveBeenCalledExactlyOnceWith({ n: 7, why: '' });
+  expect(MODALS).toHaveLength(0);
+});
+
+test('a status changes by the process, with what it requires, and can be taken back', async () => {
+  xSetStatus('probe', 'П-1', 'done', { byHand: true });
+  expect(saved('П-1').st).toBe('new');
+  expect(MODALS).toHaveLength(0);
+
+  xSetStatus('probe', 'П-2', 'done', { byHand: true });
+  expect(saved('П-2').st).toBe('work');
+  button('Подтвердить').click();
+  expect(message('result')).toBe('Заполните поле');
+  await userEvent.fill(input('result'), 'Успех');
+  button('Подтвердить').click();
+  expect(saved('П-2')).toMatchObject({ st: 'done', result: 'Успех' });
+  undo();
+  expect(saved('П-2')).toMatchObject({ st: 'work', result: 'Успех' });
+});
+
+test('the assistant reads a letter', async () => {
+  const letter = `Добрый день! Меня зовут Ирина Соболева, ООО «Северный терминал», ИНН/КПП 7707083893/773601001.
+    Счёт 40702 810 4 3800 0123456, к/с 30101 810 4 0000 0000225, БИК 044525225. Город Казань.
+    Просим 12 стеллажей до 20.11.2019 на сумму 18,5 млн ₽. 8 916 204-37-15, i.soboleva@terminal-sever.ru.`;
+  expect(xExtract(letter)).toEqual({
+    first: 'Добрый день! Меня зовут Ирина Соболева, ООО «Северный терминал», ИНН/КПП 7707083893/773601001.',
+    person: 'Ирина Соболева',
+    company: 'Северный терминал',
+    bin: '7707083893',
+    kpp: '773601001',
+    ogrn: undefined,
+    iban: '40702 810 4 3800 0123456',
+    ks: '30101810400000000225',
+    bik: '044525225',
+    city: 'Казань',
+    date: '20 ноя 2019',
+    amount: 18_500_000,
+    phone: '+7 (916) 204-37-15',
+    email: 'i.soboleva@terminal-sever.ru',
+  });
+  expect(xExtract('счёт 40702810891620437150').phone).toBeUndefined();
+  expect(xExtract('ИНН 7707083894, верный 500100732259').bin).toBe('500100732259');
+  expect(xExtract('В 2026 500 000 руб. на ремонт').amount).toBe(500_000);
+
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  xForm('probe');
+  button('Mirel').click();
+  $<HTMLTextAreaElement>('#xAiText')!.value = letter;
+  button('Распознать').click();
+  vi.runAllTimers();
+  vi.useRealTimers();
+  expect(input('sum').value).toBe('18\u00a0500\u00a0000');
+  expect(ctl('name').parentElement!.classList).toContain('filled');
+});

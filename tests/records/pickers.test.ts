@@ -1,0 +1,129 @@
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { SKUS } from '#data';
+import { $, $$, addDays, dateStr, dStore, MODALS, POP, today0 } from '#kit';
+import { type LineItem, xForm, xGet, xReadOne } from '#records';
+import { button, ctl, input, probe } from './probe.ts';
+
+const value = (key: string) => xReadOne(ctl(key));
+const keys = (text: string) => userEvent.keyboard(text);
+const choices = () => $$('.choices button').map((el) => $('.text', el)!.firstChild!.textContent);
+
+test('a person is found and chosen without the mouse', async () => {
+  xForm('probe');
+  input('who').focus();
+  await keys('{Enter}');
+  await expect.poll(() => document.activeElement).toBe($('.pop input'));
+  await keys('финансовый');
+  expect(choices()).toEqual(['Марина Горлицкая']);
+  await keys('{Enter}');
+  expect(value('who')).toBe('Марина Горлицкая');
+  expect(POP).toBeUndefined();
+  expect(document.activeElement).toBe(input('who'));
+  // And taken back.
+  await keys('{Enter}');
+  button('Не выбрано').click();
+  expect(value('who')).toBe('');
+});
+
+test('a record that isn’t there yet is created on the way', async () => {
+  xForm('probe');
+  input('parent').click();
+  await userEvent.fill($('.pop input')!, 'оснащение склада');
+  expect(choices()).toEqual(['Оснащение склада']);
+  await userEvent.fill($('.pop input')!, 'Новый склад');
+  button('Создать «Новый склад»').click();
+  expect(MODALS).toHaveLength(2);
+  expect(input('name').value).toBe('Новый склад');
+  button('Создать').click();
+  expect(MODALS).toHaveLength(1);
+  expect(value('parent')).toBe(probe.rows()[0].id);
+  expect(input('parent').textContent).toContain('Новый склад');
+});
+
+test('several people are chosen together', async () => {
+  xForm('probe');
+  input('team').click();
+  await userEvent.fill($('.pop input')!, 'директор');
+  for (const name of ['Анна Берестова', 'Денис Кравцевич']) button(name).click();
+  button('Готово').click();
+  expect(value('team')).toEqual(['Анна Берестова', 'Денис Кравцевич']);
+  $('.chip button', ctl('team'))!.click();
+  expect(value('team')).toEqual(['Денис Кравцевич']);
+});
+
+test('tags are typed, suggested and taken away', async () => {
+  xForm('probe');
+  input('tags').click();
+  await keys('VIP{Enter}новый,новый,');
+  expect(value('tags')).toEqual(['VIP', 'новый']);
+  input('tags').click();
+  await keys('сро{ArrowDown}{Enter}');
+  expect(value('tags')).toEqual(['VIP', 'новый', 'срочно']);
+  await keys('{Backspace}{Backspace}');
+  expect(value('tags')).toEqual(['VIP']);
+  // What is still being typed isn't lost.
+  await keys('хвост');
+  expect(value('tags')).toEqual(['VIP', 'хвост']);
+});
+
+test('a date is typed, or chosen from the calendar by keys', async () => {
+  xForm('probe');
+  await userEvent.fill(input('due'), '18.10.2091');
+  await keys('{Enter}');
+  expect(value('due')).toBe('18 окт 2091');
+  expect(input('due').value).toBe('18 окт 2091');
+
+  $('[data-a=xDateOpen]', ctl('due'))!.click();
+  expect($('.calendar b')!.textContent).toBe('Октябрь 2091');
+  expect(document.activeElement!.textContent).toBe('18');
+  await keys('{ArrowDown}{ArrowDown}{ArrowRight}');
+  expect($('.calendar b')!.textContent).toBe('Ноябрь 2091');
+  await keys('{Enter}');
+  expect(value('due')).toBe('2 ноя 2091');
+  expect(document.activeElement).toBe(input('due'));
+
+  const pick = (label: string) => {
+    $('[data-a=xDateOpen]', ctl('due'))!.click();
+    button(label).click();
+    return value('due');
+  };
+  const today = today0();
+  expect(pick('Конец месяца')).toBe(dStore(new Date(today.getFullYear(), today.getMonth() + 1, 0)));
+  expect(pick('Через неделю')).toBe(dStore(addDays(today, 7)));
+  expect(pick('Сегодня')).toBe(dateStr(0));
+  expect(pick('Очистить')).toBe('');
+});
+
+test('line items are entered in one go, with prices from the stock list', async () => {
+  const sku = SKUS[0];
+  xForm('probe');
+  await userEvent.fill(input('name'), 'Счёт');
+  input('lines').focus();
+  await keys(`${sku.n}{Enter}2{Enter}{Enter}Доставка{Enter}{Enter}1 500,50`);
+  expect($$('.row output', ctl('lines')).map((el) => el.textContent!.replace(/\s/g, ' '))).toEqual([
+    '49 980 ₽',
+    '1 500,5 ₽',
+  ]);
+  $<HTMLInputElement>('[value="22"]', ctl('vat'))!.click();
+  expect($('.total')!.textContent!.replace(/\s/g, ' ')).toContain('НДС 22% 11 325,71 ₽');
+  button('Позиция').click();
+  button('Создать').click();
+  expect(probe.rows()[0].lines).toEqual([
+    { n: sku.n, q: 2, p: sku.price },
+    { n: 'Доставка', q: 1, p: 1500.5 },
+  ] satisfies LineItem[]);
+});
+
+test('a checklist is written and put in order', async () => {
+  xForm('probe', 'П-1');
+  input('todo').focus();
+  await keys('Позвонить{Enter}Отправить{Enter}Забыть');
+  $('[data-a=xRowDel][data-i="0"]', ctl('todo'))!.click();
+  $<HTMLInputElement>('[type=checkbox]', ctl('todo'))!.click();
+  button('Сохранить').click();
+  expect(xGet('probe', 'П-1')!.todo).toEqual([
+    { t: 'Отправить', d: true },
+    { t: 'Забыть', d: false },
+  ]);
+});
