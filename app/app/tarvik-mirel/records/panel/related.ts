@@ -1,4 +1,4 @@
-import { A, btn, data, html, type Markup } from '#kit';
+import { A, btn, data, html, type Markup, panel } from '#kit';
 import type { Related } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
@@ -22,15 +22,19 @@ function line(type: string, r: Row): Markup {
 
 /** The records of other types that belong to a record. */
 export const xdRelated = (groups: readonly Related[]): Markup =>
-  html`<div class="stack">${groups.map(({ t, l, rows, add }) => {
-    const create = add && can(t, 'create');
-    return html`<section class="related">
-      <header><h3>${l ?? ENT[t]!.many}</h3><span class="cnt">${rows.length}</span><span class="grow"></span>${
-        create && btn('Создать', { cls: 'sm', icon: 'plus', a: 'xdRelNew', data: { t, p: JSON.stringify(add) } })
-      }</header>
-      ${rows.length ? rows.map((r) => line(t, r as Row)) : html`<p class="muted">Нет связанных записей</p>`}
-    </section>`;
-  })}</div>`;
+  html`<div class="stack">${groups.map(({ t, l = ENT[t]!.many, rows, add }) =>
+    panel(
+      html`${l} <span class="cnt">${rows.length}</span>`,
+      rows.length ? rows.map((r) => line(t, r as Row)) : html`<p class="muted">Нет связанных записей</p>`,
+      {
+        flush0: rows.length > 0,
+        acts:
+          add &&
+          can(t, 'create') &&
+          btn('Создать', { cls: 'sm', icon: 'plus', a: 'xdRelNew', data: { t, p: JSON.stringify(add) } }),
+      },
+    ),
+  )}</div>`;
 
 A.xdRelNew = ({ dataset: { t = '', p = '{}' } }) => xForm(t, undefined, { preset: JSON.parse(p) });
 

@@ -22,7 +22,7 @@ export function tabsOf(now: Shown, r: Row): PanelTab[] {
   const { t: type, id } = now;
   const d = ENT[type]!;
   const { c, f } = xMeta(type, id);
-  const related = d.related?.(r);
+  const related = d.related?.(r).filter(({ t }) => ENT[t]);
   const tabs: PanelTab[] = [
     { id: 'ov', l: 'Обзор', pane: () => overview(type, r) },
     ...(d.dtabs ?? []).map((tab) => ({ ...tab, n: tab.n?.(r), pane: () => tab.r(r) })),

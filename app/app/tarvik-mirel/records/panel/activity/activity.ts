@@ -14,7 +14,7 @@ export function xdActivity(now: Shown): Markup {
   const comments = af === 'h' ? [] : c.map((one) => ({ at: one.at, show: () => commentHTML(one, one.id === edited) }));
   const history = af === 'c' ? [] : h.map((one) => ({ at: one.at, show: () => historyHTML(ENT[t]!, one) }));
   const lines = [...comments, ...history].sort((a, b) => b.at - a.at);
-  return html`${can(t, 'view') && composer(now)}
+  return html`<div class="stack">${can(t, 'view') && composer(now)}
     <div class="row">
       ${seg(
         [
@@ -27,7 +27,8 @@ export function xdActivity(now: Shown): Markup {
       )}
       <span class="muted">${count(c.length, 'комментарий', 'комментария', 'комментариев')}, ${count(h.length, 'событие', 'события', 'событий')}</span>
     </div>
-    <div class="timeline">${lines.length ? lines.map(({ show }) => show()) : html`<p class="muted">Здесь пока пусто</p>`}</div>`;
+    <div class="timeline">${lines.length ? lines.map(({ show }) => show()) : html`<p class="muted">Здесь пока пусто</p>`}</div>
+  </div>`;
 }
 
 panelAction('xdAf', (now, { dataset: { v } }) => {

@@ -1,5 +1,5 @@
 import { ME, PEOPLE } from '#data';
-import { $, A, av, btn, html, type Markup, POP, pick, toast, txa, verb } from '#kit';
+import { $, A, av, btn, html, type Markup, POP, pick, toast, verb } from '#kit';
 import { onKey } from '#shell';
 import { ENT } from '../../descriptor/registry.ts';
 import { DB } from '../../engine/database.ts';
@@ -22,14 +22,13 @@ const ANSWERS = [
   'Согласен, двигаемся так',
 ];
 
-const writing = html`aria-label="Комментарий" data-in="xdType"`;
-
 /** Where comments are written. */
 export const composer = ({ t, id }: Shown): Markup => html`<div class="composer">
-  ${txa('xdText', 'Комментарий. @ — упомянуть коллегу, Ctrl Enter — отправить', unsent.get(mkey(t, id)), 2, writing)}
-  <div class="row">
+  <textarea id="xdText" rows="2" aria-label="Комментарий" data-in="xdType" placeholder="Комментарий. @ — упомянуть коллегу, Ctrl Enter — отправить">
+${unsent.get(mkey(t, id))}</textarea>
+  <div>
     ${fileButton(btn('Прикрепить файл', { icon: 'clip', cls: 'ghost sm', a: 'chooseFile' }), 'xdUpload')}
-    ${btn('Упомянуть', { icon: 'at', cls: 'ghost sm', a: 'xdAt' })}
+    ${btn('Упомянуть', { icon: 'user', cls: 'ghost sm', a: 'xdAt' })}
     <span class="grow"></span>${btn('Отправить', { cls: 'pri sm', a: 'xdSend' })}
   </div>
 </div>`;

@@ -14,12 +14,12 @@ const underway = new Set<string>();
 export const documentButtons = (type: string, r: Row): Markup[] =>
   (ENT[type]!.docs ?? []).map(({ l }, i) =>
     underway.has(`${mkey(type, idOf(type, r))}:${i}`)
-      ? btn(html`<i class="spin"></i>Mirel готовит…`, { attrs: html`disabled` })
+      ? btn(html`<i class="spin"></i> Mirel готовит…`, { attrs: html`disabled` })
       : btn(l, { icon: 'spark', a: 'xdGenDoc', data: { i } }),
   );
 
-A.xdGenDoc = ({ dataset: { i = '' } }) => {
-  const { t, id } = shown()!;
+/** Lets the assistant prepare one of the type's documents and add it to the record's files. */
+export function xdGenDoc(t: string, id: string, i: number): void {
   const job = `${mkey(t, id)}:${i}`;
   underway.add(job);
   xdRender();
@@ -27,7 +27,7 @@ A.xdGenDoc = ({ dataset: { i = '' } }) => {
     underway.delete(job);
     const r = xGet(t, id);
     if (r) {
-      const name = ENT[t]!.docs![Number(i)].name(r);
+      const name = ENT[t]!.docs![i].name(r);
       const size = 38_000 + Math.floor(Math.random() * 90_000);
       xMeta(t, id).f.unshift({ id: freshId('f'), name, size, who: 'Mirel', at: Date.now() });
       xLog(t, id, { k: 'file', name, who: 'Mirel' });
@@ -36,4 +36,9 @@ A.xdGenDoc = ({ dataset: { i = '' } }) => {
     }
     xdRender();
   }, 1100);
+}
+
+A.xdGenDoc = ({ dataset: { i } }) => {
+  const { t, id } = shown()!;
+  xdGenDoc(t, id, Number(i));
 };

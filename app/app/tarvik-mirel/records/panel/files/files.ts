@@ -51,6 +51,6 @@ export function xdFiles(type: string, r: Row): Markup {
   return html`<div class="stack">
     ${editable && html`<div class="drop">${ic('upload', 24)}<b>Перетащите файлы сюда</b><p>или ${choose} до 50 МБ каждый</p></div>`}
     ${editable && documents.length > 0 && html`<div class="row">${documents}</div>`}
-    ${f.length ? html`<div class="list">${f.map((file) => line(file, editable))}</div>` : html`<p class="muted">Файлов пока нет</p>`}
+    ${f.length ? html`<div class="panel">${f.map((file) => line(file, editable))}</div>` : html`<p class="muted">Файлов пока нет</p>`}
   </div>`;
 }
