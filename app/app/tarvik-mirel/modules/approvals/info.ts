@@ -1,0 +1,45 @@
+import { type Approval, BIZ_BY } from '#data';
+import { A, html, ibtn, ic, note, openModal, tile } from '#kit';
+import { apprAdvice, apprFigures } from '#record-types/documents/approval.ts';
+import { xGet } from '#records';
+import { apprButtons } from './buttons.ts';
+
+const PAPERS = ['Счёт на оплату.pdf', 'Договор и спецификация.pdf', 'Расчёт экономики.xlsx'];
+
+/** Who has to agree, in order, and what they have said. */
+const CHAIN = [
+  ['check', 'ok', 'Руководитель направления', 'Согласовано вчера, 18:20'],
+  ['check', 'ok', 'Финансовый директор', 'Согласовано сегодня, 09:05'],
+  ['clock', 'warn', 'Вы', 'Ожидает решения'],
+] as const;
+
+/** All that is known of a request, for a decision that takes a second look. */
+A.apprInfo = ({ dataset }) => {
+  const r = xGet('approval', dataset.id) as Approval | null;
+  if (!r) return;
+  const preview = { type: 'info', msg: 'Предпросмотр документа открыт' };
+  openModal({
+    title: r.t,
+    sub: `${r.type}, ${BIZ_BY[r.biz]?.name ?? ''}`,
+    data: r.id,
+    body: html`<div class="stack">
+      ${apprFigures(r, 'Срок')}
+      ${note('mirel', html`<b>Mirel:</b> ${apprAdvice(r, 'платежи')}`)}
+      <section><h3>Обоснование</h3><p>${r.why}</p></section>
+      <section>
+        <h3>Документы</h3>
+        ${PAPERS.map(
+          (
+            name,
+          ) => html`<div class="item">${ic('file')}<div><b>${name}</b></div><small>${Math.round(120 + Math.random() * 900)} КБ</small>
+            ${ibtn('eye', 'toast', 'Открыть', { data: preview })}</div>`,
+        )}
+      </section>
+      <section>
+        <h3>Цепочка согласования</h3>
+        ${CHAIN.map(([icon, tone, who, said]) => html`<div class="item">${tile(icon, tone)}<div><b>${who}</b><small>${said}</small></div></div>`)}
+      </section>
+    </div>`,
+    foot: apprButtons(r),
+  });
+};

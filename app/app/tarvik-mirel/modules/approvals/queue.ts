@@ -1,0 +1,22 @@
+import './info.ts';
+import { APPROVALS, type Approval, BIZ_BY } from '#data';
+import { btn, data, empty, html, type Markup, money, tile } from '#kit';
+import { apprIcon } from '#record-types/documents/approval.ts';
+import { apprButtons } from './buttons.ts';
+
+/** A request that waits for a decision, as a row of the queue. */
+export const apprItem = (r: Approval): Markup => html`<article class="appr"${data({ id: r.id })}>
+  ${tile(apprIcon(r), 'warn')}
+  <div>
+    <b>${r.t}</b>
+    <p>${r.who}, ${BIZ_BY[r.biz]?.name}. ${r.why}</p>
+  </div>
+  <div class="end"><b>${money(r.sum)}</b><small>${r.type}, до ${r.due}</small></div>
+  <div class="row">${apprButtons(r, 'sm')}${btn('Подробнее', { cls: 'ghost sm', a: 'apprInfo', data: { id: r.id } })}</div>
+</article>`;
+
+/** All requests that wait for a decision. */
+export const apprList = (): Markup =>
+  APPROVALS.length
+    ? html`${APPROVALS.map(apprItem)}`
+    : empty('check2', 'Все решения приняты', 'Новые запросы на согласование появятся здесь');

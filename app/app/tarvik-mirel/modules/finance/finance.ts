@@ -1,0 +1,41 @@
+import { APPROVALS } from '#data';
+import { btn, EMPTY, html, pageHead, panel } from '#kit';
+import { xView } from '#records';
+import { mod } from '#shell';
+import { apprList } from '../approvals/queue.ts';
+
+const waiting = () => html`<span class="cnt">${APPROVALS.length}</span>`;
+
+mod({
+  id: 'finance',
+  name: 'Финансы',
+  icon: 'wallet',
+  kw: 'деньги платежи счета бюджеты банки налоги эцп документы',
+  badge: () => (APPROVALS.length ? waiting() : EMPTY),
+  head: () => pageHead('Финансы', 'Согласования и документы всех компаний'),
+  tabs: [
+    [
+      'payments',
+      'Согласования',
+      () => html`
+        ${panel(html`Ждут вашего решения ${waiting()}`, apprList(), {
+          sub: 'Mirel проверил бюджет и документы по каждому запросу',
+          acts: btn('Новый запрос', { cls: 'sm', icon: 'plus', a: 'xlNew', data: { t: 'approval' } }),
+          flush0: true,
+        })}
+        ${xView('apprlog', {
+          title: 'История решений',
+          sub: 'Кто, когда и почему согласовал или отклонил запросы',
+        })}`,
+    ],
+    [
+      'docs',
+      'Документы и ЭЦП',
+      () =>
+        xView('doc', {
+          title: 'Электронный документооборот',
+          sub: 'Договоры, акты, УПД и доверенности. Подпись УКЭП и МЧД, обмен через оператора ЭДО (Контур.Диадок)',
+        }),
+    ],
+  ],
+});

@@ -1,0 +1,88 @@
+import { APPR_T, APPROVALS, type Approval, BIZ_BY, ME, newBiz, PARTY } from '#data';
+import { closeDrawer, dateStr, html, kpi, type Markup, money, tile } from '#kit';
+import { ent, freshId, xNotify } from '#records';
+import { delegate, reject } from './ask-decision.ts';
+import { apprDone } from './decide.ts';
+
+const ICONS: Partial<Record<Approval['type'], string>> = { Найм: 'userplus', Бюджет: 'megaphone', Расход: 'server' };
+
+/** The icon of a request by what it asks for. */
+export const apprIcon = (r: Approval): string => ICONS[r.type] ?? 'wallet';
+
+/** What has to be known first: how much, who asks, and how much time is left. */
+export const apprFigures = (r: Approval, due: string): Markup => html`<div class="kpis">
+  ${kpi({ label: 'Сумма', value: money(r.sum, { full: true }) })}
+  ${kpi({ label: 'Инициатор', value: r.who })}
+  ${kpi({ label: due, value: r.due })}
+</div>`;
+
+/** What the assistant thinks of a request; `similar` are those that it compares with. */
+export const apprAdvice = (r: Approval, similar: string): string =>
+  `запрос в пределах бюджета ${BIZ_BY[r.biz]?.name ?? ''} на октябрь. Похожие ${similar} вы согласовывали 4 раза за год. Риск низкий.`;
+
+ent<Approval>({
+  type: 'approval',
+  one: 'Запрос на согласование',
+  acc: 'запрос',
+  many: 'Запросы',
+  forms: ['запрос', 'запроса', 'запросов'],
+  nw: 'Новый запрос на согласование',
+  g: 'm',
+  icon: 'wallet',
+  route: 'finance',
+  tab: 'payments',
+  perm: 'Финансы',
+  noImport: true,
+
+  rows: () => APPROVALS,
+  newId: () => freshId('ap'),
+  tk: 't',
+  title: (r) => r.t,
+  sub: (r) => `${money(r.sum)} · ${r.type} · до ${r.due}`,
+  lead: (r, size) => tile(apprIcon(r), 'warn', size),
+  owner: (r) => r.who,
+
+  fields: [
+    { k: 't', l: 'Что согласовать', req: true, max: 120, w: 2, ph: `Например, оплата поставщику ${PARTY.gadgets}` },
+    { k: 'type', l: 'Тип', t: 'select', opts: APPR_T, def: 'Платёж', req: true },
+    { k: 'sum', l: 'Сумма', t: 'money', req: true, min: 0 },
+    { k: 'biz', l: 'Бизнес', t: 'biz', noAll: true, def: newBiz },
+    { k: 'due', l: 'Решить до', t: 'select', opts: ['сегодня', 'завтра', dateStr(3), dateStr(7)], def: 'завтра' },
+    { k: 'who', l: 'Инициатор', t: 'user', def: () => ME.name },
+    {
+      ...{ k: 'why', l: 'Обоснование', t: 'textarea', req: true, w: 2 },
+      ph: 'Зачем это нужно и что будет, если не согласовать',
+    },
+  ],
+  cols: ['t', 'type', 'sum', 'who', 'due'],
+
+  acts: [
+    {
+      l: 'Согласовать',
+      icon: 'check',
+      cls: 'okfill',
+      primary: true,
+      run(r) {
+        closeDrawer();
+        apprDone(r.id, true);
+      },
+    },
+    {
+      l: 'Отклонить',
+      icon: 'x',
+      primary: true,
+      run(r) {
+        closeDrawer();
+        reject(r);
+      },
+    },
+    { l: 'Делегировать', icon: 'users', run: delegate },
+  ],
+  onCreate(r, { silent }) {
+    const t = `Новый запрос: ${r.t}`;
+    if (!silent) xNotify({ ic: 'wallet', sev: 'warn', kind: 'imp', t, d: money(r.sum), route: 'finance' });
+  },
+
+  overview: (r) => apprFigures(r, 'Решить до'),
+  mirel: (r) => apprAdvice(r, 'запросы'),
+});

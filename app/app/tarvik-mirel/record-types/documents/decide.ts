@@ -1,0 +1,31 @@
+import { APPR_LOG, APPROVALS, type Approval, type Decision, ME } from '#data';
+import { $$, closeModal, dateStr, money, toast, topModal } from '#kit';
+import { DB, freshId, guard, xAudit, xChanged, xGet } from '#records';
+
+/** What a decision means for the record that waits for it. The types that ask for approvals add theirs. */
+export const ON_DECISION: ((request: Approval, approved: boolean) => void)[] = [];
+
+/** Takes a request out of the queue and writes down what became of it. */
+export function settle(request: Approval, dec: Decision['dec'], reason = ''): void {
+  const { t, type, sum, biz, who, why } = request;
+  APPROVALS.splice(APPROVALS.indexOf(request), 1);
+  APPR_LOG.unshift({ id: freshId('al'), t, type, sum, biz, who, why, dec, by: ME.name, at: dateStr(0), reason });
+  DB.save();
+  // What shows the request leaves the screen before the screen is drawn without it.
+  if (topModal()?.data === request.id) closeModal(true);
+  for (const row of $$(`.appr[data-id="${request.id}"]`))
+    row.animate({ opacity: 0, translate: '16px' }, { duration: 250, fill: 'forwards' });
+  setTimeout(xChanged, 250, 'approval');
+}
+
+/** Approves or rejects a request. One that isn't waiting any more is left alone. */
+export function apprDone(id: string, approved: boolean, reason = ''): void {
+  const request = xGet('approval', id) as Approval | null;
+  if (!request || !guard('approval', 'edit')) return;
+  for (const follow of ON_DECISION) follow(request, approved);
+  settle(request, approved ? 'ok' : 'no', reason);
+  const what = `${request.t}, ${money(request.sum)}`;
+  xAudit(approved ? 'Согласовал запрос' : 'Отклонил запрос', what, approved ? 'ok' : 'warn');
+  if (approved) toast(`Согласовано: ${what}`);
+  else toast(`Отклонено: ${request.t}${reason && '. Причина отправлена автору'}`, 'info');
+}

@@ -1,0 +1,68 @@
+import { type Doc, PEOPLE } from '#data';
+import { $, A, btn, type Dialog, EMPTY, field, formVals, html, ic, inp, type Markup, openModal, place, sel, tile, validate } from '#kit';
+import { xGet, xLog, xUpdate } from '#records';
+import { pinFits } from './key-holder.ts';
+
+/** How long the check of a certificate takes. */
+const CHECK = 1400;
+
+/** The founder's certificates: of a person with a power of attorney, and of a sole trader. */
+function certificates(): string[] {
+  const [given, family] = PEOPLE[0].name.split(' ');
+  return [
+    `${family} ${given}, физлицо и МЧД от ООО «Тарвик Ритейл Рус», ГОСТ, до 03.2027`,
+    `${family} ${given}, ИП ${family} ${given[0]}. А., УЦ ФНС, до 12.2027`,
+  ];
+}
+
+/** Asks for a certificate and its PIN, and signs the document. */
+export function signDoc({ id, n, cp }: Doc): void {
+  openModal({
+    title: 'Подписание ЭЦП',
+    sub: `${n}, ${cp}`,
+    size: 'sm',
+    data: id,
+    body: html`<form id="sign" class="stack">
+      ${field('Сертификат', sel('cert', certificates()))}
+      ${field('ПИН-код ключа', inp('pin', '••••••', '', 'password', html`autocomplete="off"`), 'Демо-ключ: его ПИН-код задаёт первая подпись')}
+      <label class="row"><input type="checkbox" id="send" checked>Отправить контрагенту после подписания</label>
+    </form>`,
+    foot: html`${btn('Отмена', { a: 'closeModal' })}<button class="btn pri" form="sign" data-a="signDocOk">${ic('signature')}Подписать</button>`,
+  });
+}
+
+A.signDoc = ({ dataset }) => {
+  const doc = xGet('doc', dataset.id) as Doc | null;
+  if (doc) signDoc(doc);
+};
+
+A.signDocOk = async (button) => {
+  const dialog = button.closest<Dialog>('.modal')!;
+  const { cert, pin, send } = formVals(dialog);
+  if (!validate(dialog, [['pin', 'Введите ПИН-код ключа электронной подписи']])) return;
+  const fits = await pinFits(cert, pin);
+  // The dialog may be closed by now, or a second click has come first.
+  if (!button.isConnected) return;
+  if (!fits) {
+    $<HTMLInputElement>('#pin', dialog)!.value = '';
+    validate(dialog, [['pin', 'Неверный ПИН-код']]);
+    return;
+  }
+  const registry = cert.includes('МЧД') ? 'УКЭП и МЧД в реестре ФНС' : 'УКЭП в УЦ ФНС';
+  tell(dialog, html`<i class="spin"></i><b>Подписываю документ…</b><p>Проверка сертификата ${registry}</p>`);
+  setTimeout(() => {
+    const doc = xGet('doc', dialog.data) as Doc | null;
+    if (!doc) return;
+    xUpdate('doc', doc.id, { st: 'signed' });
+    xLog('doc', doc.id, { k: 'act', text: `Подписано УКЭП: ${cert}` });
+    const sent = send && html`<p>${doc.n} отправлен контрагенту ${doc.cp}</p>`;
+    const done = btn('Готово', { cls: 'pri', a: 'closeModal' });
+    tell(dialog, html`${tile('check', 'ok', 48)}<b>Документ подписан</b>${sent}`, done);
+  }, CHECK);
+};
+
+/** Says in place of the form how it goes. */
+function tell(dialog: Dialog, news: Markup, buttons = EMPTY): void {
+  place($('.body', dialog)!, html`<div class="empty" role="status">${news}</div>`);
+  place($('footer', dialog)!, buttons);
+}

@@ -1,0 +1,10 @@
+// All record types. Sections that change one of them import it by its own name.
+import './crm/activity.ts';
+import './crm/company.ts';
+import './crm/contact.ts';
+import './crm/deal.ts';
+import './documents/approval.ts';
+import './documents/decision.ts';
+import './documents/document.ts';
+import './finance/approved-payment.ts';
+import './marketing/campaign.ts';

@@ -1,0 +1,54 @@
+import { TAX, type VatRate } from '#data';
+import { APP, fmtInt, html, type Markup, raw } from '#kit';
+import { type LineItem, xLinesNet } from '#records';
+import style from './paper.css?raw';
+
+/** An amount on paper: in roubles, whatever currency the user has chosen to see on the screen. */
+export const rub = (amount: number): string => `${fmtInt(amount)} ₽`;
+
+/** What is to be paid, with the VAT that comes on top of the prices or is in them. */
+function totalHTML(net: number, vat: VatRate, incl?: boolean): Markup {
+  const total = html`Итого: ${rub(net)}`;
+  if (TAX.rate(vat) === null) return total;
+  const label = TAX.vatLabel(vat);
+  const tax = (amount: number) => (String(vat) === '0' ? label : `${incl ? 'в т. ч. ' : ''}${label}: ${rub(amount)}`);
+  return incl
+    ? html`${total}<br>${tax(TAX.vatIn(net, vat))}`
+    : html`${total}<br>${tax(TAX.vatOn(net, vat))}<br><b>Всего к оплате: ${rub(TAX.gross(net, vat))}</b>`;
+}
+
+/**
+ * A document for printing: its title, what it is about as names and values, the line items and the total.
+ * It is a page of its own that opens in any browser, to be handed to `saveFile` with a name that ends in ".html".
+ * `incl`: the prices include VAT.
+ */
+export function xDocHTML(
+  title: string,
+  facts: readonly (readonly [name: string, value: string | number | null | undefined])[],
+  lines: readonly LineItem[] = [],
+  vat?: VatRate,
+  { incl }: { incl?: boolean } = {},
+): string {
+  const now = new Date().toLocaleString('ru-RU');
+  return html`<!doctype html>
+<html lang="ru">
+<head>
+<meta charset="utf-8">
+<title>${title}</title>
+<style>${raw(style)}</style>
+</head>
+<body>
+<h1>${title}</h1>
+<dl>${facts.map(([name, value]) => html`<dt>${name}</dt><dd>${value || '—'}</dd>`)}</dl>
+<table>
+<thead><tr><th>№</th><th>Наименование</th><th class="num">Кол-во</th><th class="num">Цена</th><th class="num">Сумма</th></tr></thead>
+<tbody>${lines.map(
+    (line, i) =>
+      html`<tr><td>${i + 1}</td><td>${line.n}</td><td class="num">${line.q}</td><td class="num">${fmtInt(line.p)}</td><td class="num">${fmtInt(xLinesNet([line]))}</td></tr>`,
+  )}</tbody>
+</table>
+<p class="total">${totalHTML(TAX.r2(xLinesNet(lines)), vat, incl)}</p>
+<footer>Сформировано в ${APP.name} ${now}. Демонстрационный документ.</footer>
+</body>
+</html>`.text;
+}
