@@ -25,13 +25,12 @@ export interface Activity {
   res?: string;
 }
 
-/** The types of activities: id, label, icon. */
-export const ACT_T: [id: Activity['type'], label: string, icon: string][] = [
-  ['call', 'Звонок',    'call'],
-  ['meet', 'Встреча',   'users'],
-  ['mail', 'Письмо',    'mail'],
-  ['msg',  'Сообщение', 'msgc'],
-  ['task', 'Задача',    'listtodo'],
+export const ACT_T: Status<Activity['type']>[] = [
+  ['call', 'Звонок'],
+  ['meet', 'Встреча'],
+  ['mail', 'Письмо'],
+  ['msg',  'Сообщение'],
+  ['task', 'Задача'],
 ];
 
 export const ACT_ST: Status<Activity['st']>[] = [

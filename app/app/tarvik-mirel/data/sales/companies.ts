@@ -31,6 +31,11 @@ export const CO_SEG: Status<Company['seg']>[] = [
   ['vip',     'VIP',       'warn'],
 ];
 
+export const INDUSTRIES = [
+  'Ритейл', 'Логистика', 'Фарма и медицина', 'HoReCa', 'Девелопмент', 'Энергетика',
+  'Образование', 'Агро', 'Финансы', 'IT и телеком', 'Производство', 'Медиа',
+];
+
 export const CO: Company[] = table<Company>()(
   ['id',    'n',               'owner',              'bin',        'city',            'ind',              'seg',     'emp', 'ph', 'iban', 'site', 'em'], [
   ['co201', deal('D-1042').co, deal('D-1042').owner, '7731327685', 'Самара',          'Ритейл',           'lead',    45,

@@ -29,6 +29,18 @@ export interface Deal {
 /** Neither won nor lost yet. */
 export const isOpenDeal = ({ stage }: Deal): boolean => stage !== 'won' && stage !== 'lost';
 
+/** Nothing has moved for more than two weeks. */
+export const isIdleDeal = (deal: Deal): boolean => isOpenDeal(deal) && deal.days > 14;
+
+export const DEAL_ST: Status<Deal['stage']>[] = [
+  ['lead', 'Лид',          'mute'],
+  ['qual', 'Квалификация', 'info'],
+  ['prop', 'Предложение',  'info'],
+  ['nego', 'Переговоры',   'acc'],
+  ['won',  'Выиграна',     'ok'],
+  ['lost', 'Проиграна',    'err'],
+];
+
 /** The way of a deal through the pipeline. */
 export const STAGES: Status<Deal['stage']>[] = [
   ['lead', 'Лид'],

@@ -80,7 +80,7 @@ export interface FieldOptions<R, V> {
   uniq?: boolean;
   /** Stands in the form's folded section "Дополнительно". */
   adv?: boolean;
-  /** The heading of the form section that the field belongs to. */
+  /** The heading of the form section that begins with the field. */
   sect?: string;
   /** A select drawn as buttons side by side, for up to six options. */
   seg?: boolean;

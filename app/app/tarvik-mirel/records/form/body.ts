@@ -1,4 +1,4 @@
-import { count, groupBy, html, type Markup } from '#kit';
+import { count, html, type Markup } from '#kit';
 import type { Ent } from '../descriptor/descriptor.ts';
 import type { AnyField, FormState, Row } from '../descriptor/field.ts';
 import { xFld } from '../fields/control.ts';
@@ -19,18 +19,31 @@ export function xDefaults(d: Ent, preset?: Row): Row {
   return values;
 }
 
+interface Section {
+  title?: string;
+  fields: AnyField[];
+}
+
+/** A section begins with the field that names it and goes on until the next one. */
+function sectionsOf(fields: readonly AnyField[]): Section[] {
+  const sections: Section[] = [{ fields: [] }];
+  for (const f of fields) {
+    if (f.sect && f.sect !== sections.at(-1)!.title) sections.push({ title: f.sect, fields: [] });
+    sections.at(-1)!.fields.push(f);
+  }
+  return sections.filter((section) => section.fields.length);
+}
+
 /** The fields of a form, in their sections; those that are seldom needed stand folded at the end. */
 export function xFormBody(d: Ent, values: Row, fid: string, mode: Mode): Markup {
   const fields = formFields(d, mode);
+  const more = fields.filter((f) => f.adv);
   const grid = (some: AnyField[]) =>
     html`<div class="fields">${some.map((f) => xFld(f, values[f.k], values, fid))}</div>`;
-  const sections = groupBy(
-    fields.filter((f) => !f.adv),
-    (f) => f.sect,
-  );
-  const more = fields.filter((f) => f.adv);
   return html`<div class="note" role="alert" hidden></div>
-    ${[...sections].map(([title, some]) => html`<section>${title && html`<h3>${title}</h3>`}${grid(some)}</section>`)}
+    ${sectionsOf(fields.filter((f) => !f.adv)).map(
+      (section) => html`<section>${section.title && html`<h3>${section.title}</h3>`}${grid(section.fields)}</section>`,
+    )}
     ${
       more.length > 0 &&
       html`<details><summary>Дополнительно <span class="muted">${count(more.length, 'поле', 'поля', 'полей')}</span></summary>${grid(more)}</details>`

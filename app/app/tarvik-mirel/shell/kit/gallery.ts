@@ -25,6 +25,7 @@ import {
   type Markup,
   monoTile,
   note,
+  optsHTML,
   pageHead,
   panel,
   patch,
@@ -89,10 +90,10 @@ const controls = html`
   </div>
   <div class="chips">${['Все', 'Мои', 'Просроченные'].map((text, i) => html`<button type="button" class="chip ${!i && 'on'}" data-a="chip">${text}</button>`)}</div>
   <input type="range" value="40">
-  <div class="opts">${['Самовывоз', 'Курьер'].map(
-    (title, i) =>
-      html`<button type="button" class="opt ${!i && 'on'}">${ic(['store', 'truck'][i])}<span><b>${title}</b><small>Сегодня до 21:00, без предоплаты</small></span></button>`,
-  )}</div>
+  ${optsHTML('delivery', [
+    ['self', 'Самовывоз', 'Сегодня до 21:00, без предоплаты', 'store'],
+    ['courier', 'Курьер', 'Завтра с 10:00, оплата при получении', 'truck'],
+  ])}
   <dl class="facts"><dt>Договор</dt><dd>№ 48-П от 12 марта</dd><dt>Лимит задолженности</dt><dd>2 400 000 ₽</dd></dl>`;
 
 const tabs = tabsHTML(

@@ -9,6 +9,16 @@ import type { Status, Tone } from './tones.ts';
 export const pill = (text: Piece, tone: Tone = 'mute', cls = ''): Markup =>
   html`<span class="pill ${tone} ${cls}">${text}</span>`;
 
+/** What the table of statuses calls one of them. */
+export const labelOf = (statuses: readonly Status[], id: string): string =>
+  statuses.find(([status]) => status === id)?.[1] ?? id;
+
+/** The pill of one of the statuses in a table. */
+export function pillOf(statuses: readonly Status[], id: string): Markup {
+  const [, label = id, tone] = statuses.find(([status]) => status === id) ?? [];
+  return pill(label, tone);
+}
+
 export const tag = (text: Piece): Markup => html`<span class="tag">${text}</span>`;
 
 /** The states of whatever runs: servers, links, services. */

@@ -49,6 +49,16 @@ export const sel = (id: string, options: readonly Option[], value?: string | num
     return html`<option value="${key}"${String(key) === String(value) && html` selected`}>${label}</option>`;
   })}</select>`;
 
+/** Choices that each need a word of explanation: radio buttons of that name, the first of them chosen. */
+export const optsHTML = (
+  name: string,
+  options: readonly (readonly [value: string, label: string, text: string, icon?: string])[],
+): Markup =>
+  html`<div class="opts" role="radiogroup">${options.map(
+    ([value, label, text, icon], i) =>
+      html`<label class="opt"><input type="radio" name="${name}" value="${value}"${i === 0 && html` checked`}>${icIf(icon)}<span><b>${label}</b><small>${text}</small></span></label>`,
+  )}</div>`;
+
 export const txa = (id: string, placeholder = '', value = '', rows = 3, attrs?: Markup): Markup =>
   html`<textarea class="inp txa" id="${id}" name="${id}" style="--rows:${rows}" placeholder="${placeholder}" ${attrs}>
 ${value}</textarea>`;

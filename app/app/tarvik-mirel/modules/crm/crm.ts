@@ -1,0 +1,38 @@
+import { DEALS, isOpenDeal } from '#data';
+import { A, btn, html, pageHead, sel, toast } from '#kit';
+import { xForm, xOpen, xView } from '#records';
+import { mod } from '#shell';
+import { analytics } from './analytics.ts';
+import './import-data.ts';
+import { pipeline } from './pipeline.ts';
+
+const FUNNELS = ['Продажи B2B', 'Розничный опт', 'Франшиза Tarvik Café'];
+
+mod({
+  id: 'crm',
+  name: 'CRM и продажи',
+  icon: 'contact',
+  kw: 'сделки клиенты воронка продажи',
+  badge: () => html`<span class="cnt">${DEALS.filter(isOpenDeal).length}</span>`,
+  head: () =>
+    pageHead(
+      'CRM и продажи',
+      'Сделки, клиенты и коммуникации во всех бизнесах. Агент продаж квалифицирует лиды и готовит КП',
+      html`
+        ${sel('funnel', FUNNELS, null, html`aria-label="Воронка" data-ch="toastSel"`)}
+        ${btn('Импорт', { icon: 'upload', a: 'xImport', data: { t: 'deal' } })}
+        ${btn('Новая сделка', { cls: 'pri', icon: 'plus', a: 'newDeal', title: 'Новая сделка (N)' })}`,
+    ),
+  tabs: [
+    ['pipeline', 'Воронка', pipeline],
+    ['deals', 'Сделки', () => xView('deal')],
+    ['contacts', 'Контакты', () => xView('contact')],
+    ['companies', 'Компании', () => xView('company', { mode: 'cards' })],
+    ['activity', 'Активности', () => xView('activity')],
+    ['analytics', 'Аналитика', analytics],
+  ],
+});
+
+A.newDeal = () => xForm('deal');
+A.openDeal = ({ dataset: { id } }) => xOpen('deal', id);
+A.toastSel = (select) => toast(`Открыта воронка «${(select as HTMLSelectElement).value}»`, 'info');

@@ -1,0 +1,79 @@
+import { DEALS, type Deal, isOpenDeal, STAGES } from '#data';
+import { A, av, count, data, firstName, html, ic, KB_DROP, kanbanHTML, kpi, type Markup, money, S, sum } from '#kit';
+import { dealCard } from '#record-types/crm/deal-card.ts';
+import { xForm, xSetStatus } from '#records';
+import { refresh } from '#shell';
+
+/** What is searched for on the board, and whose deals it shows: a name, or "all". */
+const board = { q: '', owner: 'all' };
+
+/** The board of open deals, with the figures that it adds up to. */
+export const pipeline = (): Markup => html`${crmMetrics()}${toolbar()}${crmBoard()}`;
+
+const ofBusiness = (): Deal[] => DEALS.filter(({ biz }) => S.biz === 'all' || biz === S.biz);
+const amount = (deals: readonly Deal[]): string => money(sum(deals.map(({ amt }) => amt)));
+const number = (deals: readonly Deal[]): string => count(deals.length, 'сделка', 'сделки', 'сделок');
+
+function crmMetrics(): Markup {
+  const deals = ofBusiness();
+  const open = deals.filter(isOpenDeal);
+  const won = deals.filter(({ stage }) => stage === 'won');
+  const forecast = money(sum(open.map(({ amt, prob }) => (amt * prob) / 100)));
+  return html`<div class="kpis">
+    ${kpi({ label: 'В воронке', value: amount(open), dl: number(open), icon: 'filter' })}
+    ${kpi({ label: 'Взвешенный прогноз', value: forecast, d: 9.4, dl: 'к сентябрю', icon: 'target' })}
+    ${kpi({ label: 'Выиграно в октябре', value: amount(won), dl: number(won), icon: 'award' })}
+    ${kpi({ label: 'Конверсия лид → сделка', value: '18%', d: 2.1, dl: 'п.п. за квартал', icon: 'percent' })}
+    ${kpi({ label: 'Средний цикл сделки', value: '34 дня', d: -6, good: false, dl: 'быстрее на 2 дня', icon: 'timer' })}
+  </div>`;
+}
+
+function toolbar(): Markup {
+  const owners = [...new Set(DEALS.map(({ owner }) => owner))];
+  const chip = (v: string, label: Markup | string) =>
+    html`<button type="button" class="chip ${v === board.owner && 'on'}"${data({ a: 'crmOwner', v })}>${label}</button>`;
+  return html`<div class="row">
+    <input type="search" class="inp" aria-label="Поиск сделок" placeholder="Сделка, компания или номер" value="${board.q}" data-in="crmSearch">
+    <div class="chips">${chip('all', 'Все менеджеры')}${owners.map((name) => chip(name, html`${av(name, 18)}${firstName(name)}`))}</div>
+    <span class="muted">${ic('grip')}Перетаскивайте карточки между этапами</span>
+  </div>`;
+}
+
+/** The deals that the board shows. */
+const dealsVis = (): Deal[] => {
+  const q = board.q.trim().toLowerCase();
+  return ofBusiness().filter(
+    ({ stage, owner, name, co, id }) =>
+      stage !== 'lost' &&
+      (board.owner === 'all' || owner === board.owner) &&
+      `${name} ${co} ${id}`.toLowerCase().includes(q),
+  );
+};
+
+const crmBoard = (): Markup =>
+  kanbanHTML(
+    'deals',
+    STAGES,
+    dealsVis(),
+    (deal) =>
+      html`<button type="button" class="kcard"${data({ a: 'openDeal', card: deal.id, x: 'deal', id: deal.id })} aria-label="${deal.name}">${dealCard(deal)}</button>`,
+    {
+      colHead: (_, label, deals) =>
+        html`<b>${label}</b><span class="cnt">${deals.length}</span><span class="num muted">${amount(deals)}</span>`,
+      add: 'newDealIn',
+    },
+  );
+
+KB_DROP.deals = (id, stage) => xSetStatus('deal', id, stage, { byHand: true });
+
+A.newDealIn = ({ dataset: { col } }) => xForm('deal', undefined, { preset: { stage: col } });
+
+A.crmSearch = (input) => {
+  board.q = (input as HTMLInputElement).value;
+  refresh();
+};
+
+A.crmOwner = ({ dataset: { v = 'all' } }) => {
+  board.owner = v;
+  refresh();
+};

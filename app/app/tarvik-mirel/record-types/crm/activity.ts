@@ -1,0 +1,142 @@
+import { ACT_ST, ACT_T, ACTS, type Activity, type Deal, ME } from '#data';
+import { av, dateStr, dDiff, fmtD, html, ic, labelOf, type Markup, named, type Tone, tile, toast } from '#kit';
+import { ent, type Need, xForm, xOpen, xSeq, xSetStatus, xUpdate } from '#records';
+import { ofCompany } from './contact.ts';
+
+const ICON = { call: 'call', meet: 'users', mail: 'mail', msg: 'msgc', task: 'listtodo' };
+const TONE: Record<Activity['st'], Tone> = { plan: 'acc', done: 'ok', miss: 'err' };
+
+/** The days until it; comparing what has no date gives false. */
+const daysTo = ({ when }: Activity): number => dDiff(when) ?? Number.NaN;
+const isLate = (r: Activity): boolean => r.st === 'plan' && daysTo(r) < 0;
+
+/** The icon of the type, in the colour of how the activity stands. */
+const face = (r: Activity, size: number): Markup => tile(ICON[r.type], isLate(r) ? 'warn' : TONE[r.st], size);
+
+/** What an activity about a deal starts with. */
+export const aboutDeal = ({ id, co, contact, owner }: Deal) => ({ deal: id, co, contact, who: owner });
+
+/** Opens the form of a meeting or a task about a deal. */
+export const planActivity = (deal: Deal, type: 'meet' | 'task') =>
+  xForm('activity', undefined, { preset: { ...aboutDeal(deal), type, subj: type === 'meet' ? `Встреча: ${deal.name}` : '' } });
+
+/** What is asked when an activity is over. */
+const OUTCOME: Record<string, Need | undefined> = {
+  done: {
+    title: 'Отметить выполненной',
+    ok: 'Сохранить',
+    fields: [{ k: 'res', l: 'Итог', t: 'textarea', ph: 'О чём договорились, следующий шаг' }],
+  },
+  miss: {
+    title: 'Не состоялось',
+    ok: 'Сохранить',
+    fields: [
+      {
+        k: 'res',
+        l: 'Причина',
+        t: 'select',
+        opts: ['Клиент не ответил', 'Перенесли', 'Отменили'],
+        def: 'Клиент не ответил',
+        req: true,
+      },
+    ],
+  },
+};
+
+/** The day after the planned one, or after today when that has passed. */
+function toNextDay(r: Activity): void {
+  const when = dateStr(Math.max(0, dDiff(r.when) ?? 0) + 1);
+  xUpdate('activity', r.id, { when });
+  toast(`Перенесено на ${fmtD(when)}`);
+}
+
+ent<Activity>({
+  type: 'activity',
+  one: 'Активность',
+  many: 'Активности',
+  forms: ['активность', 'активности', 'активностей'],
+  icon: 'cal',
+  route: 'crm',
+  tab: 'activity',
+  perm: 'CRM',
+  file: 'активности',
+
+  rows: () => ACTS,
+  newId: () => xSeq('A-', ACTS, 'id'),
+  tk: 'subj',
+  title: (r) => r.subj,
+  sub: (r) => [labelOf(ACT_T, r.type), r.co].filter(Boolean).join(' · '),
+  lead: face,
+  owner: (r) => r.who,
+
+  fields: [
+    { k: 'type', l: 'Тип', t: 'select', opts: ACT_T, seg: true, req: true, def: 'call', w: 2 },
+    { k: 'subj', l: 'Тема', req: true, max: 120, ph: 'Например, обсудить условия оплаты', w: 2 },
+    { k: 'when', l: 'Дата', t: 'date', req: true, def: () => dateStr(0), due: true, doneIf: (r) => r.st !== 'plan' },
+    {
+      k: 'time',
+      l: 'Время',
+      ph: '14:30',
+      check: (time) => (/^([01]?\d|2[0-3]):[0-5]\d$/.test(time) ? undefined : 'Время в формате ЧЧ:ММ'),
+    },
+    { k: 'dur', l: 'Длительность, мин', t: 'number', min: 0, when: (r) => r.type === 'call' || r.type === 'meet' },
+    { k: 'place', l: 'Место или ссылка', ph: 'Офис, Zoom или Google Meet', when: (r) => r.type === 'meet' },
+    { k: 'deal', l: 'Сделка', t: 'ref', ref: 'deal' },
+    { k: 'co', l: 'Компания', t: 'ref', ref: 'company', vkey: 'n' },
+    { k: 'contact', l: 'Контакт', t: 'ref', ref: 'contact', vkey: 'n', filter: ofCompany },
+    { k: 'who', l: 'Ответственный', t: 'user', req: true, def: () => ME.name },
+    { k: 'st', l: 'Статус', t: 'select', opts: ACT_ST, req: true, def: 'plan' },
+    {
+      k: 'remind',
+      l: 'Напомнить',
+      t: 'select',
+      opts: ['Не напоминать', 'За 15 минут', 'За час', 'За день'],
+      def: 'За 15 минут',
+      adv: true,
+    },
+    { k: 'res', l: 'Итог', t: 'textarea', ph: 'О чём договорились', w: 2, when: (r) => r.st !== 'plan' },
+  ],
+
+  cols: [
+    { k: 'subj', r: (r) => named(face(r, 30), r.subj, [labelOf(ACT_T, r.type), r.deal].filter(Boolean).join(', ')) },
+    'when',
+    'time',
+    'co',
+    'who',
+    'st',
+    { k: 'contact', hide: true },
+    { k: 'deal', hide: true },
+  ],
+  sort: { k: 'when', dir: 'asc' },
+  views: [
+    { id: 'today', l: 'Сегодня', f: (r) => daysTo(r) === 0 },
+    { id: 'late', l: 'Просроченные', icon: 'alert', f: isLate },
+    { id: 'week', l: 'На неделе', f: (r) => daysTo(r) >= 0 && daysTo(r) <= 7 },
+    { id: 'mine', l: 'Мои', f: (r) => r.who === ME.name },
+    { id: 'done', l: 'Выполненные', f: (r) => r.st === 'done' },
+  ],
+  bcard: (r) => html`
+    ${named(face(r, 26), r.subj)}
+    <div class="row muted">
+      ${ic('cal', 14)}<span class="grow">${fmtD(r.when, { rel: true })}${r.time && `, ${r.time}`}</span>${av(r.who, 20)}
+    </div>`,
+
+  status: { k: 'st', need: (to) => OUTCOME[to] },
+  acts: [
+    {
+      l: 'Выполнено',
+      icon: 'check2',
+      cls: 'okfill',
+      primary: true,
+      when: (r) => r.st === 'plan',
+      run: (r) => xSetStatus('activity', r.id, 'done'),
+    },
+    { l: 'Перенести на завтра', icon: 'cal', primary: true, when: (r) => r.st === 'plan', run: toNextDay },
+    { l: 'Открыть сделку', icon: 'contact', perm: 'view', when: (r) => !!r.deal, run: (r) => xOpen('deal', r.deal) },
+  ],
+
+  onCreate(r) {
+    if (r.type === 'meet' && r.st === 'plan')
+      setTimeout(() => toast('Приглашение отправлено участникам и добавлено в календарь', 'info'), 600);
+  },
+});

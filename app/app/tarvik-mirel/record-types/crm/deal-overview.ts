@@ -1,0 +1,29 @@
+import { type Deal, deal, STAGES } from '#data';
+import { A, btn, html, type Markup, money, note, stepsHTML } from '#kit';
+import { can, xSetStatus } from '#records';
+import { aboutDeal, planActivity } from './activity.ts';
+import { type Touch, xTouch } from './touch-log.ts';
+
+/** What a deal is worth, the ways to reach the client, and how far it has come. */
+export function dealOverview({ id, amt, prob = 0, stage, lostWhy, lostNote }: Deal): Markup {
+  const reach = (label: string, icon: string, v: Touch) => btn(label, { icon, a: 'xDealTouch', data: { id, v } });
+  return html`
+    <div>
+      <span class="muted">Сумма сделки</span>
+      <div class="figure num">${money(amt, { full: true })}</div>
+      <span class="muted">Взвешенно ${money((amt * prob) / 100)} при вероятности ${prob}%</span>
+    </div>
+    <div class="row">
+      ${reach('Позвонить', 'call', 'call')}${reach('WhatsApp', 'msgc', 'msg')}${reach('Письмо', 'mail', 'mail')}
+      ${btn('Встреча', { icon: 'cal', a: 'xDealMeet', data: { id } })}
+    </div>
+    ${
+      stage === 'lost'
+        ? note('ban', html`<b>Сделка проиграна.</b> ${lostWhy || 'Причина не указана'}${lostNote && `. ${lostNote}`}`, 'err')
+        : stepsHTML('Этап сделки', STAGES, stage, can('deal', 'edit') && { a: 'xDealStage', id })
+    }`;
+}
+
+A.xDealTouch = ({ dataset: { id = '', v } }) => xTouch(v as Touch, aboutDeal(deal(id)));
+A.xDealMeet = ({ dataset: { id = '' } }) => planActivity(deal(id), 'meet');
+A.xDealStage = ({ dataset: { id, v = '' } }) => xSetStatus('deal', id, v, { byHand: true });

@@ -1,0 +1,211 @@
+import { ACTS, CO, CONTACTS, DEAL_ST, DEALS, type Deal, INVOICES, isIdleDeal, isOpenDeal, ME, newBiz } from '#data';
+import { av, coTile, dateStr, fmtD, html, money, named, pillOf, toast } from '#kit';
+import { ENT, ent, xCreate, xdGenDoc, xlBulkField, xOpen, xSeq, xSetStatus } from '#records';
+import { aboutDeal, planActivity } from './activity.ts';
+import { ofCompany } from './contact.ts';
+import { dealCard } from './deal-card.ts';
+import { dealOverview } from './deal-overview.ts';
+import { dealWon } from './deal-won.ts';
+import { dealInv, dealItems, invoiceDeal, offerTab } from './offer.ts';
+
+/** The chance of winning that a stage usually means, percent. */
+const STAGE_PROB: Record<Deal['stage'], number> = { lead: 10, qual: 30, prop: 50, nego: 70, won: 100, lost: 0 };
+
+const LOST_WHY = ['Цена выше конкурентов', 'Нет бюджета', 'Выбрали другого поставщика', 'Не дозвонились', 'Проект отложен', 'Другое'];
+
+const SOURCES = [
+  'Сайт',
+  'Входящий лид',
+  'Рекомендация',
+  'Выставка',
+  'Тендер',
+  'Маркетплейс',
+  'Холодный звонок',
+  'Повторный клиент',
+  'ВКонтакте',
+  'Конференция',
+];
+
+const moveTo = (stage: Deal['stage']) => (r: Deal) => xSetStatus('deal', r.id, stage);
+
+ent<Deal>({
+  type: 'deal',
+  one: 'Сделка',
+  many: 'Сделки',
+  acc: 'сделку',
+  forms: ['сделка', 'сделки', 'сделок'],
+  icon: 'contact',
+  route: 'crm',
+  tab: 'deals',
+  perm: 'CRM',
+  ev: 'sales',
+  file: 'сделки',
+
+  rows: () => DEALS,
+  newId: () => xSeq('D-', DEALS, 'id'),
+  tk: 'name',
+  title: (r) => r.name,
+  sub: (r) => `${r.co} · ${money(r.amt)}`,
+  lead: (r, size) => coTile(r.co, size),
+  owner: (r) => r.owner,
+  bizK: 'biz',
+
+  fields: [
+    { k: 'name', l: 'Название сделки', req: true, max: 120, ph: 'Например, оснащение 12 магазинов', w: 2, sect: 'Сделка' },
+    { k: 'co', l: 'Компания', t: 'ref', ref: 'company', vkey: 'n', create: true, req: true, ph: 'Выберите или создайте компанию' },
+    { k: 'contact', l: 'Контакт', t: 'ref', ref: 'contact', vkey: 'n', create: true, filter: ofCompany, ph: 'Контактное лицо' },
+
+    { k: 'amt', l: 'Сумма', t: 'money', req: true, min: 0, f: true, hint: 'Можно ввести «42 млн» или «850 тыс»', sect: 'Деньги и сроки' },
+    { k: 'stage', l: 'Этап', t: 'select', opts: DEAL_ST, req: true, def: 'lead' },
+    { k: 'prob', l: 'Вероятность', t: 'pct', min: 0, max: 100, f: true, hint: 'Подставится по этапу, если не указать' },
+    { k: 'close', l: 'Дата закрытия', t: 'date', def: () => dateStr(30), due: true, doneIf: (r) => !isOpenDeal(r), f: true },
+
+    { k: 'owner', l: 'Ответственный', t: 'user', req: true, def: () => ME.name, sect: 'Команда' },
+    { k: 'biz', l: 'Бизнес', t: 'biz', noAll: true, req: true, def: newBiz },
+    { k: 'src', l: 'Источник', t: 'select', opts: SOURCES, def: 'Входящий лид' },
+    { k: 'next', l: 'Следующий шаг', max: 120, ph: 'Что сделать дальше', w: 2 },
+    { k: 'lostWhy', l: 'Причина проигрыша', t: 'select', opts: LOST_WHY, req: true, when: (r) => r.stage === 'lost' },
+
+    { k: 'days', l: 'Дней в этапе', t: 'number', calc: true, f: true },
+    { k: 'tags', l: 'Теги', t: 'tags', sugg: ['приоритет', 'тендер', 'франшиза', 'повторная продажа'], adv: true },
+    { k: 'note', l: 'Описание', t: 'textarea', max: 2000, ph: 'Контекст сделки, договорённости, риски', adv: true },
+  ],
+
+  searchPh: 'Сделка, компания, номер или контакт',
+  cols: [
+    { k: 'name', r: (r) => named(coTile(r.co, 30), r.name, `${r.id}, ${r.co}`) },
+    'stage',
+    'amt',
+    'prob',
+    'owner',
+    'close',
+    { k: 'src', hide: true },
+    { k: 'biz', hide: true },
+    { k: 'days', r: (r) => html`<span class="${isIdleDeal(r) && 'toned err'}">${r.days} дн.</span>` },
+    { k: 'contact', hide: true },
+    { k: 'tags', hide: true },
+  ],
+  sort: { k: 'amt', dir: 'desc' },
+  views: [
+    { id: 'mine', l: 'Мои', icon: 'user', f: (r) => r.owner === ME.name },
+    { id: 'open', l: 'В работе', f: isOpenDeal },
+    { id: 'hot', l: 'Горящие', icon: 'flame', f: (r) => isOpenDeal(r) && r.prob >= 60, sort: { k: 'close', dir: 'asc' } },
+    { id: 'idle', l: 'Без движения 14+ дней', f: isIdleDeal },
+    { id: 'won', l: 'Выигранные', f: (r) => r.stage === 'won' },
+    { id: 'lost', l: 'Проигранные', f: (r) => r.stage === 'lost' },
+  ],
+  bulk: [{ l: 'Этап', icon: 'kanban', run: (_, button) => xlBulkField('deal', 'stage', button) }],
+  bcard: dealCard,
+  card: (r) => html`
+    ${named(coTile(r.co, 36), r.name, r.co)}
+    <div class="row"><b class="num grow">${money(r.amt)}</b>${pillOf(DEAL_ST, r.stage)}</div>
+    <div class="row muted">${av(r.owner, 22)}<span class="grow cut">${r.owner}</span>${fmtD(r.close, { rel: true })}</div>`,
+
+  status: {
+    k: 'stage',
+    hideBoard: ['lost'],
+    hideField: true,
+    need: (to) =>
+      to === 'lost'
+        ? {
+            title: 'Сделка проиграна',
+            text: 'Mirel учтёт причину в прогнозах и подскажет, когда вернуться к клиенту.',
+            ok: 'Закрыть сделку',
+            fields: [
+              { k: 'lostWhy', l: 'Причина', t: 'select', opts: LOST_WHY, req: true, def: LOST_WHY[0] },
+              { k: 'lostNote', l: 'Комментарий', t: 'textarea', ph: 'Что можно было сделать иначе' },
+            ],
+          }
+        : undefined,
+    after: (r, to) => to === 'won' && dealWon(r),
+  },
+  acts: [
+    { l: 'Отметить выигранной', icon: 'award', cls: 'okfill', primary: true, when: isOpenDeal, run: moveTo('won') },
+    { l: 'Выставить счёт', icon: 'receipt', cls: 'pri', primary: true, when: (r) => r.stage === 'won' && !!ENT.invoice, run: invoiceDeal },
+    { l: 'Проиграна', icon: 'ban', primary: true, when: isOpenDeal, run: moveTo('lost') },
+    { l: 'Вернуть в работу', icon: 'undo', primary: true, when: (r) => r.stage === 'lost', run: moveTo('qual') },
+    { l: 'Запланировать встречу', icon: 'cal', run: (r) => planActivity(r, 'meet') },
+    { l: 'Поставить задачу', icon: 'listtodo', run: (r) => planActivity(r, 'task') },
+    { l: 'Mirel: подготовить КП', icon: 'spark', run: prepareOffer },
+  ],
+
+  overview: dealOverview,
+  mirel: ({ stage, prob }) =>
+    stage === 'won'
+      ? 'запустите онбординг клиента и выставите счёт по графику. Mirel уже подготовил черновик счёта.'
+      : stage === 'lost'
+        ? 'вернитесь к клиенту через 3 месяца: 34% проигранных по цене сделок возвращаются после смены бюджета.'
+        : prob >= 60
+          ? 'предложите закрытие до конца месяца со скидкой 3% за предоплату. Похожие сделки закрывались так в 68% случаев.'
+          : 'назначьте демо с лицом, принимающим решение. Без него вероятность падает вдвое.',
+  dtabs: [{ id: 'items', l: 'Товары и услуги', r: offerTab, n: (r) => dealItems(r).length }],
+  related: (r) => [
+    { t: 'contact', rows: CONTACTS.filter((contact) => contact.co === r.co), add: { co: r.co } },
+    { t: 'activity', rows: ACTS.filter((act) => act.deal === r.id), add: { ...aboutDeal(r), type: 'call' } },
+    { t: 'invoice', rows: INVOICES.filter((invoice) => invoice.cl === r.co), add: dealInv(r) },
+  ],
+  docs: [
+    { l: 'Mirel: КП', name: (r) => `КП_${r.co.replace(/[^\wа-яё]+/gi, '_')}_${r.id}.docx` },
+    { l: 'Mirel: договор', name: (r) => `Договор_${r.id}.docx` },
+    { l: 'Mirel: счёт на предоплату', name: (r) => `Счёт_предоплата_${r.id}.pdf` },
+  ],
+  files: [(r) => `КП_v2_${r.id}.pdf`, (r) => `Спецификация_${r.id}.xlsx`],
+  cm: [
+    'Клиент просит скидку 4% при оплате до конца месяца',
+    'Отправил обновлённое КП, жду ответа до четверга',
+    'Финансовый директор клиента подключится к следующей встрече',
+    'Mirel: похожие сделки закрывались за 11 дней после демо',
+  ],
+
+  prep(r, mode, changes) {
+    const changed = (k: keyof Deal) => changes.some((change) => change.k === k);
+    if (mode === 'create') {
+      r.prob ??= STAGE_PROB[r.stage] ?? 10;
+      r.next ||= 'Связаться с клиентом';
+      r.tags ??= [];
+      r.days = 0;
+    } else if (changed('stage')) {
+      if (!changed('prob')) r.prob = STAGE_PROB[r.stage];
+      if (r.stage !== 'lost') delete r.lostWhy;
+      r.days = 0;
+    }
+    r.amt = Math.max(0, Number(r.amt) || 0);
+  },
+  onCreate({ co, owner }) {
+    if (!co || CO.some(({ n }) => n === co)) return;
+    xCreate('company', { n: co, owner, seg: 'lead', city: 'Москва' }, { silent: true });
+    toast(`Компания «${co}» добавлена в справочник`, 'info');
+  },
+
+  dupKey: 'name',
+  sample: () => [
+    { name: 'Оснащение кофеен', co: 'ООО «Тёплый угол»', amt: 3_400_000, stage: 'lead', close: dateStr(20), owner: ME.name, biz: 'retail' },
+    {
+      name: 'Доставка до двери',
+      co: 'ООО «Балтийский маяк»',
+      amt: 12_000_000,
+      stage: 'qual',
+      close: dateStr(35),
+      owner: ME.name,
+      biz: 'logistics',
+    },
+  ],
+  ai: ({ first, company, person, amount, date }, text) => ({
+    name: company ? `Запрос от ${company}` : first.slice(0, 80),
+    co: company,
+    contact: person,
+    amt: amount,
+    close: date,
+    next: 'Ответить на запрос и назначить звонок',
+    note: text.slice(0, 500),
+  }),
+  aiSample: `Здравствуйте! Меня зовут Виктор Ларионов, я закупаю оборудование для ООО «Тёплый угол», ИНН 7705482130.
+Открываем восемь магазинов в городе Москва, нужны стеллажи, кассы и свет. Бюджет около 36 млн ₽, запуск 1 марта.
+Позвоните, пожалуйста: +7 (916) 358-20-74, v.larionov@teply-ugol.ru`,
+});
+
+/** Opens the deal's files, where the assistant prepares the offer. */
+function prepareOffer({ id }: Deal): void {
+  xOpen('deal', id, { tab: 'files' });
+  xdGenDoc('deal', id, 0);
+}
