@@ -9,9 +9,11 @@ const EDGE = 50;
 function lift(card: HTMLElement, board: HTMLElement, press: PointerEvent) {
   const from = card.getBoundingClientRect();
   const edges = board.getBoundingClientRect();
+  // The page may be zoomed; the pointer's position is not.
+  const zoom = card.currentCSSZoom;
   const ghost = card.cloneNode(true) as HTMLElement;
   ghost.classList.add('kghost');
-  ghost.style.width = `${from.width}px`;
+  ghost.style.width = `${from.width / zoom}px`;
   document.body.append(ghost);
   card.classList.add('dragging');
   let column: HTMLElement | null = null;
@@ -24,9 +26,12 @@ function lift(card: HTMLElement, board: HTMLElement, press: PointerEvent) {
   };
   return {
     move({ clientX: x, clientY: y }: PointerEvent): void {
-      ghost.style.transform = `translate(${from.x + x - press.clientX}px, ${from.y + y - press.clientY}px) rotate(2deg)`;
-      const below = document.elementFromPoint(x, y)?.closest<HTMLElement>('[data-col]');
-      mark(below && board.contains(below) ? below : null);
+      const left = (from.x + x - press.clientX) / zoom;
+      const top = (from.y + y - press.clientY) / zoom;
+      ghost.style.transform = `translate(${left}px, ${top}px) rotate(2deg)`;
+      // By id, since the board may have been drawn anew meanwhile.
+      const below = document.elementFromPoint(x, y)?.closest<HTMLElement>(`[data-kb="${board.dataset.kb}"] [data-col]`);
+      mark(below ?? null);
       if (x > edges.right - EDGE) board.scrollLeft += 14;
       else if (x < edges.left + EDGE) board.scrollLeft -= 14;
     },
@@ -53,31 +58,21 @@ document.addEventListener('pointerdown', (press) => {
   const watch = new AbortController();
   const { signal } = watch;
   let drag: ReturnType<typeof lift> | undefined;
+  const finish = ({ type }: PointerEvent) => {
+    watch.abort();
+    const column = drag?.end();
+    if (!drag || type === 'pointercancel') return;
+    swallowClicks(60);
+    if (column && column !== home) KB_DROP[board.dataset.kb ?? '']?.(card.dataset.card ?? '', column);
+  };
+  document.addEventListener('pointerup', finish, { signal });
+  document.addEventListener('pointercancel', finish, { signal });
   document.addEventListener(
     'pointermove',
     (event) => {
       if (!drag && Math.hypot(event.clientX - press.clientX, event.clientY - press.clientY) < START) return;
       drag ??= lift(card, board, press);
       drag.move(event);
-    },
-    { signal },
-  );
-  document.addEventListener(
-    'pointerup',
-    () => {
-      watch.abort();
-      if (!drag) return;
-      const column = drag.end();
-      swallowClicks(60);
-      if (column && column !== home) KB_DROP[board.dataset.kb ?? '']?.(card.dataset.card ?? '', column);
-    },
-    { signal },
-  );
-  document.addEventListener(
-    'pointercancel',
-    () => {
-      watch.abort();
-      drag?.end();
     },
     { signal },
   );

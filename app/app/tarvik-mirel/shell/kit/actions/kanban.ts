@@ -31,7 +31,7 @@ export function kanbanHTML<Row extends object>(
     const head = colHead?.(column, label, own) ?? html`<b>${label}</b><span class="cnt">${own.length}</span>`;
     return html`<section class="kcol" data-col="${column}">
       <header>${head}</header>
-      <div class="kbody">
+      <div class="body">
         ${own.map(card)}
         ${add && btn('Добавить', { cls: 'ghost sm', icon: 'plus', is: 14, a: add, data: { col: column } })}
       </div>

@@ -36,7 +36,7 @@ export function showDialog(
     html`<section class="${cls}" role="dialog" aria-modal="true" aria-label="${plainText(title)}" tabindex="-1">
       <header>
         ${content.head}
-        <div class="name">${title && html`<h2>${title}</h2>`}${sub && html`<p>${sub}</p>`}</div>
+        <div class="grow">${title && html`<h2>${title}</h2>`}${sub && html`<p>${sub}</p>`}</div>
         ${content.acts}${ibtn('x', close, 'Закрыть')}
       </header>
       <div class="body">${content.body}</div>

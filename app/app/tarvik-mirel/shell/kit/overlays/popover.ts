@@ -4,6 +4,9 @@ import { open } from '../basics/open.ts';
 import { html, type Piece } from '../markup/html.ts';
 import { element } from '../markup/place.ts';
 
+const EDGE = 8;
+const GAP = 6;
+
 type Align = 'left' | 'right';
 
 export interface Popover {
@@ -17,18 +20,21 @@ export interface Popover {
 /** The open popover; there is never more than one. */
 export let POP: Popover | undefined;
 
-/** Puts a popover under its anchor, or above when there is no room, always inside the window. Call it again when the content has changed. */
+/**
+ * Puts a popover under its anchor, or above it when there is no room below, always inside the window.
+ * Call it again when the content has changed.
+ */
 export const placePop = open((pop: HTMLElement, anchor: HTMLElement, align: Align = 'left'): void => {
-  const edge = 8;
-  const gap = 6;
+  // The page may be zoomed; what the window measures is not.
+  const zoom = pop.currentCSSZoom;
   const box = anchor.getBoundingClientRect();
   const { offsetWidth: width, offsetHeight: height } = pop;
-  const x = align === 'right' ? box.right - width : box.left;
-  const above = box.top - height - gap;
-  const lowest = innerHeight - height - edge;
-  let y = box.bottom + gap;
-  if (y > lowest) y = above >= edge ? above : Math.max(edge, lowest);
-  pop.style.left = `${clamp(x, edge, innerWidth - width - edge)}px`;
+  const x = align === 'right' ? box.right / zoom - width : box.left / zoom;
+  const below = box.bottom / zoom + GAP;
+  const above = box.top / zoom - height - GAP;
+  const lowest = innerHeight / zoom - height - EDGE;
+  const y = below <= lowest ? below : above >= EDGE ? above : Math.max(EDGE, lowest);
+  pop.style.left = `${clamp(x, EDGE, innerWidth / zoom - width - EDGE)}px`;
   pop.style.top = `${y}px`;
 });
 
@@ -40,7 +46,7 @@ export function openPop(
 ): HTMLElement {
   closePop();
   const el = element(html`<div class="pop">${content}</div>`);
-  if (options.w) el.style.width = `${options.w}px`;
+  if (options.w) el.style.width = el.style.maxWidth = `${options.w}px`;
   document.body.append(el);
   POP = { el, anchor, align: options.align, onClose: options.onClose };
   placePop(el, anchor, options.align);
@@ -64,3 +70,10 @@ addEventListener(
   },
   true,
 );
+
+/** It stays with its anchor when the page beneath moves, unless the page was drawn anew and the anchor is gone. */
+function follow(): void {
+  if (POP?.anchor.isConnected) placePop(POP.el, POP.anchor, POP.align);
+}
+addEventListener('scroll', follow, { capture: true, passive: true });
+addEventListener('resize', follow);

@@ -1,0 +1,250 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import {
+  $,
+  $$,
+  A,
+  btn,
+  closeDrawer,
+  closeModal,
+  closePop,
+  confirmBox,
+  DRAWER,
+  field,
+  formVals,
+  html,
+  inp,
+  MENUS,
+  MODALS,
+  openDrawer,
+  openModal,
+  openPop,
+  POP,
+  phone,
+  place,
+  S,
+  setModal,
+  toast,
+  topModal,
+  validate,
+} from '#kit';
+import '#kit/styles.css';
+
+beforeEach(() => {
+  const root = document.createElement('main');
+  document.body.append(root);
+});
+
+afterEach(() => {
+  closePop();
+  closeDrawer();
+  while (MODALS.length) closeModal(true);
+  for (const el of $$('main, .toast')) el.remove();
+  vi.useRealTimers();
+});
+
+const show = (...items: unknown[]) => place($('main')!, html`${items as string[]}`);
+
+/** A button at a place in the window. */
+function anchorAt(left: number, top: number): HTMLElement {
+  const el = document.createElement('button');
+  el.style.cssText = `position: fixed; left: ${left}px; top: ${top}px; width: 80px; height: 32px`;
+  $('main')!.append(el);
+  return el;
+}
+
+const tall = (height: number) => html`<div style="height: ${height}px"></div>`;
+
+test.each([
+  ['below its anchor', 300, 100, 200, 'left', { left: 300, top: 138 }],
+  ['right-aligned', 600, 100, 200, 'right', { left: 380, top: 138 }],
+  ['above, without room below', 300, 800, 200, 'left', { left: 300, bottom: 794 }],
+  ['at the lower edge, without room on either side', 300, 450, 700, 'left', { left: 300, bottom: 892 }],
+  ['within the window at its right edge', 1400, 100, 200, 'left', { right: 1432, top: 138 }],
+  ['within the window when taller than it', 300, 450, 2000, 'left', { top: 8, bottom: 892 }],
+] as const)('a popover opens %s', (_, left, top, height, align, expected) => {
+  const box = openPop(anchorAt(left, top), tall(height), { w: 300, align }).getBoundingClientRect();
+  expect(box).toMatchObject(expected);
+});
+
+test('a popover finds its anchor on a zoomed page', () => {
+  document.documentElement.style.zoom = '1.25';
+  const anchor = anchorAt(300, 100);
+  const box = openPop(anchor, tall(50), { w: 300 }).getBoundingClientRect();
+  expect(box.left).toBeCloseTo(anchor.getBoundingClientRect().left);
+  document.documentElement.style.zoom = '';
+});
+
+test('one popover at a time; a press elsewhere closes it and tells its owner', async () => {
+  const closed = vi.fn();
+  openPop(anchorAt(300, 100), 'Первый', { onClose: closed });
+  openPop(anchorAt(300, 200), 'Второй', { onClose: closed });
+  expect(closed).toHaveBeenCalledTimes(1);
+  expect($$('.pop').map((el) => el.textContent)).toEqual(['Второй']);
+  await userEvent.click($('.pop')!);
+  expect(POP).toBeDefined();
+  await userEvent.click(document.body, { position: { x: 5, y: 5 } });
+  expect(POP).toBeUndefined();
+  expect(closed).toHaveBeenCalledTimes(2);
+});
+
+test('a menu is used with the keyboard, and gives the focus back', async () => {
+  const chosen: (string | undefined)[] = [];
+  A.testPick = ({ dataset }) => chosen.push(dataset.id);
+  MENUS.test = () => [
+    { head: 'Сделка' },
+    { label: 'Открыть' },
+    'sep',
+    { label: '<b>Удалить</b>', a: 'testPick', data: { id: 7 } },
+  ];
+  show(btn('Меню', { a: 'menu', data: { menu: 'test' } }));
+  const label = () => document.activeElement?.textContent?.trim();
+  await userEvent.click($('main button')!);
+  await vi.waitFor(() => expect(label()).toBe('Открыть'));
+  await userEvent.keyboard('{ArrowDown}');
+  expect(label()).toBe('<b>Удалить</b>');
+  await userEvent.keyboard('{ArrowDown}{ArrowUp}{Enter}');
+  expect(chosen).toEqual(['7']);
+  expect(POP).toBeUndefined();
+  expect(label()).toBe('Меню');
+});
+
+test('stacked dialogs close from the top, keep the focus inside and return it to the opener of the first', async () => {
+  const opener = anchorAt(300, 100);
+  opener.focus();
+  openModal({ title: 'Первое', body: field('Тема', inp('topic')), foot: btn('Дальше') });
+  await vi.waitFor(() => expect(document.activeElement?.id).toBe('topic'));
+  await userEvent.keyboard('{Tab}');
+  expect(document.activeElement?.textContent).toBe('Дальше');
+  await userEvent.keyboard('{Tab}');
+  expect(document.activeElement?.ariaLabel).toBe('Закрыть');
+  await userEvent.keyboard('{Shift>}{Tab}{/Shift}');
+  expect(document.activeElement?.textContent).toBe('Дальше');
+
+  openModal({ title: 'Второе', noFocus: true });
+  expect(topModal()?.ariaLabel).toBe('Второе');
+  await userEvent.click(page.getByRole('dialog', { name: 'Второе' }).getByRole('button', { name: 'Закрыть' }));
+  expect(topModal()?.ariaLabel).toBe('Первое');
+  expect(document.activeElement?.textContent).toBe('Дальше');
+  closeModal();
+  expect(document.activeElement).toBe(opener);
+});
+
+test('a click beside a dialog closes it, a drag from inside does not', async () => {
+  const modal = openModal({ title: 'Окно', body: 'Текст' });
+  const shade = modal.parentElement!;
+  const press = (target: Element, type: string) => target.dispatchEvent(new PointerEvent(type, { bubbles: true }));
+  press(modal, 'pointerdown');
+  press(shade, 'click');
+  expect(topModal()).toBe(modal);
+  await userEvent.click(shade, { position: { x: 5, y: 5 } });
+  expect(topModal()).toBeUndefined();
+});
+
+test('a dialog with unsaved changes asks before it closes, unless it is forced', () => {
+  const modal = openModal({ title: 'Форма' });
+  let dirty = true;
+  const ask = vi.fn();
+  modal.guard = { dirty: () => dirty, ask };
+  closeModal();
+  expect(ask).toHaveBeenCalledTimes(1);
+  expect(topModal()).toBe(modal);
+  dirty = false;
+  closeModal();
+  expect(topModal()).toBeUndefined();
+});
+
+test('setModal changes only what it is given', () => {
+  setModal('ничего не открыто');
+  const modal = openModal({ title: 'Шаг 1', body: 'Первый' });
+  setModal('Второй', btn('Готово'));
+  setModal(undefined, undefined, 'Шаг <2>');
+  expect($('h2', modal)?.textContent).toBe('Шаг <2>');
+  expect(modal.ariaLabel).toBe('Шаг <2>');
+  expect($('.body', modal)?.textContent).toBe('Второй');
+  expect($('footer', modal)?.textContent).toBe('Готово');
+});
+
+test('a new drawer takes the place of the old one', () => {
+  openDrawer({ title: 'Первая' });
+  openDrawer({ title: 'Вторая', data: 5 });
+  expect($$('.drawer')).toEqual([DRAWER]);
+  expect(DRAWER?.data).toBe(5);
+  closeDrawer();
+  closeDrawer();
+  expect($('.drawer, .shade')).toBeNull();
+});
+
+test('each question runs its own answer, after it has closed', async () => {
+  const first = vi.fn(() => topModal());
+  const second = vi.fn();
+  confirmBox({ title: 'Первый?', text: 'a', onOk: first });
+  confirmBox({ title: 'Второй?', text: 'b', onOk: second });
+  const button = (question: string, name: string) =>
+    page.getByRole('dialog', { name: question }).getByRole('button', { name });
+  await userEvent.click(button('Второй?', 'Отмена'));
+  await userEvent.click(button('Первый?', 'Подтвердить'));
+  expect(second).not.toHaveBeenCalled();
+  expect(first).toHaveReturnedWith(undefined);
+});
+
+test('toasts show text as text, four at most, each for its time', () => {
+  vi.useFakeTimers();
+  const shown = () => $$('.toast p').map((el) => el.textContent);
+  toast('<img src=x onerror=alert(1)>', 'ok', { label: 'Отменить', fn: () => {}, ms: 8000 });
+  expect(shown()).toEqual(['<img src=x onerror=alert(1)>']);
+  vi.advanceTimersByTime(7900);
+  expect(shown()).toHaveLength(1);
+  vi.advanceTimersByTime(500);
+  expect(shown()).toEqual([]);
+  for (const text of ['1', '2', '3', '4', '5']) toast(text);
+  expect(shown()).toEqual(['2', '3', '4', '5']);
+  vi.advanceTimersByTime(4600);
+  expect(shown()).toEqual([]);
+});
+
+test('the button of a toast acts once and takes the toast away', async () => {
+  const undo = vi.fn();
+  toast('Удалено', 'info', { label: 'Отменить', fn: undo });
+  await userEvent.click(page.getByRole('button', { name: 'Отменить' }));
+  expect(undo).toHaveBeenCalledTimes(1);
+  expect($('.toast')).toBeNull();
+});
+
+test('on the phone, messages and questions are shown by it', () => {
+  const mtoast = vi.fn();
+  const mConfirm = vi.fn();
+  phone.now = { mtoast, mConfirm } as unknown as typeof phone.now;
+  S.device = 'mobile';
+  const question = { title: 'Удалить?', text: 'Навсегда', onOk: () => {} };
+  toast('Готово');
+  confirmBox(question);
+  S.device = 'desktop';
+  phone.now = undefined;
+  expect(mtoast).toHaveBeenCalledWith('Готово', 'ok', undefined);
+  expect(mConfirm).toHaveBeenCalledWith(question);
+  expect($('.toast, .modal')).toBeNull();
+});
+
+test('required fields say what is missing and get their hint back', () => {
+  show(
+    field('Имя', inp('name', '', '  '), 'Как в паспорте'),
+    field('Город', inp('city', '', ' Москва ')),
+    html`<input type="checkbox" id="vip" checked>`,
+  );
+  const root = $('main')!;
+  const required = [
+    ['name', 'Укажите имя'],
+    ['city', 'Укажите город'],
+    ['absent', ''],
+  ] as const;
+  expect(validate(root, required)).toBe(false);
+  expect($('.field.err .fh')?.textContent).toBe('Укажите имя');
+  expect(document.activeElement?.id).toBe('name');
+
+  $<HTMLInputElement>('#name')!.value = 'Анна';
+  expect(validate(root, required)).toBe(true);
+  expect($('.field.err')).toBeNull();
+  expect($('.fh')?.textContent).toBe('Как в паспорте');
+  expect(formVals(root)).toEqual({ name: 'Анна', city: 'Москва', vip: true });
+});
