@@ -4,7 +4,7 @@ import { xValidate } from '../editing/check.ts';
 import { type Form, formOf, startForm, xRead } from '../editing/state.ts';
 import { formId, xFld } from '../fields/control.ts';
 import { defaultOf, emptyOf } from '../fields/empty.ts';
-import { xShowErrs } from '../form/errors.ts';
+import { focusFirst, xShowErrs } from '../form/errors.ts';
 
 export interface AskOptions {
   title: Piece;
@@ -34,9 +34,9 @@ export function xAsk({
   ok = 'Готово',
   danger,
   onOk,
-  ...question
+  fields: asked,
 }: AskOptions): Modal {
-  const fields = question.fields.map((f) => ({ t: 'text', ...f }) as AnyField);
+  const fields = asked.map((f) => ({ t: 'text', ...f }) as AnyField);
   const first: Row = { ...r };
   for (const f of fields) first[f.k] = defaultOf(f) ?? emptyOf(f);
   const fid = formId();
@@ -44,6 +44,7 @@ export function xAsk({
     title,
     sub,
     size,
+    noFocus: true,
     body: html`${text && html`<p>${text}</p>`}<div class="fields">${fields.map((f) => xFld(f, first[f.k], first, fid))}</div>`,
     foot: html`${btn('Отмена', { a: 'closeModal' })}${btn(ok, { cls: danger ? 'dangerfill' : 'pri', a: 'xAskOk' })}`,
   });
@@ -64,6 +65,7 @@ export function xAsk({
       onOk(Object.fromEntries(fields.map((f) => [f.k, values[f.k]])));
     },
   });
+  focusFirst(form, fields[0]?.k);
   return root;
 }
 

@@ -7,6 +7,7 @@ import { xUpdate } from '../engine/operations.ts';
 import { xPlain } from '../engine/plain.ts';
 import { guard } from '../engine/rights.ts';
 import { undoToast } from '../engine/undo.ts';
+import { isEmpty } from '../fields/empty.ts';
 import { xAsk } from './ask.ts';
 
 export interface StatusOptions {
@@ -37,7 +38,12 @@ function xStatusAsk(type: string, r: Row, to: string): boolean {
       ...need,
       sub: xTitle(type, r),
       r,
-      onOk: (extra: Row) => xSetStatus(type, idOf(type, r), to, { skipNeed: true, extra }),
+      // What was left empty stays as it was.
+      onOk: (values: Row) =>
+        xSetStatus(type, idOf(type, r), to, {
+          skipNeed: true,
+          extra: Object.fromEntries(Object.entries(values).filter(([, value]) => !isEmpty(value))),
+        }),
     });
   return !!need;
 }

@@ -1,11 +1,14 @@
 import { $, html, place } from '#kit';
 import type { AnyField } from '../descriptor/field.ts';
 
-/** Says below a control what is wrong with it, or else a remark, or else the field's hint. */
+/** Says below a control what is wrong with it, or else a remark, or else the field's hint; and above, how long the text is. */
 export function say(control: HTMLElement, f: AnyField, wrong = '', remark = ''): void {
-  $('input, select, textarea, button', control)!.ariaInvalid = wrong ? 'true' : null;
+  const input = $<HTMLInputElement>('input, select, textarea, button', control)!;
+  input.ariaInvalid = wrong ? 'true' : null;
   const field = control.closest('[data-wrap]');
   if (!field) return;
   field.classList.toggle('err', !!wrong);
   place($('.fh', field)!, html`${wrong || remark || f.hint}`);
+  const length = $('.fl > small', field);
+  if (length) length.textContent = `${input.value.length}/${f.max}`;
 }

@@ -79,7 +79,7 @@ export function xWhen(form: Form): void {
       continue;
     }
     if (typeof f.opts === 'function' && !control.contains(document.activeElement)) redraw(form, control);
-    KIND[f.t].follow?.(control, values[f.k], values, form.t);
+    KIND[f.t].follow?.(control, values, form.t);
   }
 }
 

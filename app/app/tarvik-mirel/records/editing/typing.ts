@@ -1,4 +1,3 @@
-import { $ } from '#kit';
 import type { AnyField } from '../descriptor/field.ts';
 import { isEmpty } from '../fields/empty.ts';
 import { KIND } from '../fields/kinds.ts';
@@ -31,8 +30,6 @@ document.addEventListener('input', (event) => {
   const value = kind.read!(control, f, { ...form.first, ...form.entered });
   form.entered[f.k] = value;
   say(control, f, '', isEmpty(value) ? '' : kind.remark?.(value, f, input.value));
-  const counter = $('.fl > small', control.parentElement!);
-  if (counter) counter.textContent = `${input.value.length}/${f.max}`;
   xWhen(form);
   form.changed?.(f.k, false);
 });

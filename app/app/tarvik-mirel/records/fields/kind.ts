@@ -28,7 +28,7 @@ export interface Kind<V> {
   /** Brings the rest of the control in line with what is typed in it. */
   typed?(control: HTMLElement, f: AnyField): void;
   /** Brings the control in line with the other values of the form. */
-  follow?(control: HTMLElement, value: V | undefined, r: Row, type: string): void;
+  follow?(control: HTMLElement, r: Row, type: string): void;
   /** A remark on a value that is still being typed. */
   remark?(value: V, f: AnyField, typed: string): string | undefined;
 

@@ -73,7 +73,9 @@ function fill(form: RecordForm, text: string): number {
   const found = Object.entries(values).filter(([k, value]) => form.fields[k] && !isEmpty(value));
   for (const [k, value] of found) {
     xSet(form, k, value);
-    controlOf(form, k)?.closest('[data-wrap]')?.classList.add('filled');
+    const control = controlOf(form, k);
+    control?.closest('[data-wrap]')?.classList.add('filled');
+    control?.closest('details')?.setAttribute('open', '');
   }
   form.ai = true;
   return found.length;

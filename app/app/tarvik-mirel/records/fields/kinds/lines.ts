@@ -1,5 +1,5 @@
 import { SKUS, TAX, type VatRate } from '#data';
-import { $, $$, btn, count, fmx, html, ibtn, type Markup, place, tableHTML } from '#kit';
+import { $, $$, btn, count, fmx, html, ibtn, type Markup, money, place, tableHTML } from '#kit';
 import type { AnyField, LineItem, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import type { Kind } from '../kind.ts';
@@ -57,7 +57,7 @@ const rowHTML = (
 </div>`;
 
 /** A line that nothing has been entered in. */
-export const newLine = (): LineItem => ({ n: '', q: 1, p: undefined as never });
+export const newLine = (): LineItem => ({ n: '', q: 1 }) as LineItem;
 
 const part = (row: HTMLElement, key: keyof LineItem) => $<HTMLInputElement>(`[data-part=${key}]`, row)!;
 
@@ -71,7 +71,8 @@ const typedLines = (control: HTMLElement): LineItem[] =>
 /** The lines of an invoice or order. */
 export const lines: Kind<LineItem[]> = {
   wide: true,
-  plain: (items) => `${count(items.length, 'позиция', 'позиции', 'позиций')} на ${rub(xLinesNet(items))}`,
+  plain: (items) =>
+    `${count(items.length, 'позиция', 'позиции', 'позиций')} на ${money(xLinesNet(items), { full: true })}`,
   show: (items) =>
     tableHTML(
       [
@@ -102,7 +103,7 @@ export const lines: Kind<LineItem[]> = {
       if (!typedNum(price.value)) price.value = shownNum(stockPrice(part(row, 'n').value.trim(), f)) || price.value;
     }
   },
-  follow(control, _items, r, type) {
+  follow(control, r, type) {
     const items = typedLines(control);
     $$('.row output', control).forEach((el, i) => {
       el.textContent = rub(lineSum(items[i]));
