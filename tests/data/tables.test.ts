@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import * as data from '#data';
+
+type Row = Record<string, unknown>;
+
+/** Every table of the floor, by name. */
+const TABLES = Object.entries<unknown>(data).filter(
+  (entry): entry is [string, Row[]] => Array.isArray(entry[1]) && entry[1][0]?.constructor === Object,
+);
+const keysOf = (rows: Row[]) => rows.map((row) => row.id ?? row.sku).filter((key) => typeof key === 'string');
+const IDS = new Set(TABLES.flatMap(([, rows]) => keysOf(rows)));
+
+const { BIZ, GUARDS, MKT, OS_WORKERS, PEOPLE, PROJECTS, ZONES } = data;
+const people = [...PEOPLE.map((p) => p.name), ...GUARDS, ...OS_WORKERS.map((w) => w.n), ''];
+
+/** What a field of that name may hold, whichever table it stands in. */
+const HOLDS: Record<string, unknown[]> = {
+  ...Object.fromEntries(['who', 'as', 'host', 'owner', 'lead', 'mgr', 'resp', 'au'].map((field) => [field, people])),
+  biz: ['all', ...BIZ.map((biz) => biz.id)],
+  zone: ZONES.map((zone) => zone.id),
+  pr: PROJECTS.map((project) => project.id),
+  k: Object.keys(MKT),
+};
+/** The audit log names agents too, the tax calendar the payer in words. */
+const FREE = ['AUDIT', 'TAXCAL'];
+
+test('every row has a key of its own', () => {
+  for (const [name, rows] of TABLES) expect(new Set(keysOf(rows)).size, name).toBe(keysOf(rows).length);
+});
+
+test('every person, business and place that a row refers to exists', () => {
+  const lost = TABLES.filter(([name]) => !FREE.includes(name)).flatMap(([name, rows]) =>
+    rows.flatMap((row) =>
+      Object.entries(row)
+        .filter(([field, value]) => typeof value === 'string' && HOLDS[field]?.includes(value) === false)
+        .map(([field, value]) => `${name}.${field}: ${value}`),
+    ),
+  );
+  expect(lost).toEqual([]);
+});
+
+test('every record whose number stands in a field or a text exists', () => {
+  const series = new Set([...IDS].map((id) => id.replace(/\d+$/, '')).filter((prefix) => prefix.endsWith('-')));
+  const numbers = JSON.stringify(TABLES).match(/[\p{L}\d][\p{L}\d-]*-\d+/gu) ?? [];
+  expect(numbers.filter((id) => series.has(id.replace(/\d+$/, '')) && !IDS.has(id))).toEqual([]);
+});
