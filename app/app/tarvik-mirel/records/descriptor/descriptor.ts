@@ -37,7 +37,8 @@ export interface Column<R> {
   r?(r: R): Piece;
   /** What the column sorts by. */
   sv?(r: R): string | number;
-  w?: string;
+  /** The width in pixels from which it grows. */
+  w?: number;
   cls?: string;
   sum?: boolean;
   /** Not shown until someone adds it. */

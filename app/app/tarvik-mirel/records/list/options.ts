@@ -1,5 +1,6 @@
 import type { Piece } from '#kit';
 import type { Row } from '../descriptor/field.ts';
+import type { Mode } from './state.ts';
 
 /** How a screen shows the list of a record type. */
 export interface ListOptions {
@@ -7,12 +8,15 @@ export interface ListOptions {
   title?: Piece;
   sub?: Piece;
   cls?: string;
-  /** The first display of the list, until someone chooses another. */
-  mode?: 'table' | 'cards' | 'board';
-  /** Only these records belong here; its parameter may have the type's own row type. */
+  /** The display until someone chooses another. */
+  mode?: Mode;
+  /** Only these records belong here. It takes the type's own rows: `base: (task: Task) => task.pr === project`. */
   base?(r: never): boolean;
   /** Values of a record that is created from here. */
   preset?(): Row;
   createLbl?: string;
   noCreate?: boolean;
 }
+
+/** The options of the panel that was drawn last, by type. All panels of a type follow them. */
+export const XVOPT: Record<string, ListOptions | undefined> = {};

@@ -1,24 +1,88 @@
-import { type Column, html, type Markup, open, panel, tableHTML } from '#kit';
-import type { Row } from '../descriptor/field.ts';
+import { $, data, EMPTY, empty, html, type Markup, open, panel, patch } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
-import { idOf } from '../engine/lookup.ts';
-import { xPlain } from '../engine/plain.ts';
-import type { ListOptions } from './options.ts';
+import { xGet } from '../engine/lookup.ts';
+import { can, denyMsg } from '../engine/rights.ts';
+import { XS } from '../engine/state.ts';
+import { xvBoard } from './body/board.ts';
+import type { Body } from './body/body.ts';
+import { xvCards } from './body/cards.ts';
+import { noRecords, nothingFound } from './body/nothing.ts';
+import { pagerHTML } from './body/pager.ts';
+import { drawRuns } from './body/runs.ts';
+import { xvTable } from './body/table.ts';
+import { type ListOptions, XVOPT } from './options.ts';
+import { forget, xBase, xlRows } from './pipeline/rows.ts';
+import type { RecordList } from './refresh.ts';
+import { xvBulk } from './selection/bulk-bar.ts';
+import { xl } from './state.ts';
+import { xvChips } from './toolbar/chips.ts';
+import { modeNow } from './toolbar/modes.ts';
+import { xvTools } from './toolbar/tools.ts';
+import { xvViews } from './toolbar/views.ts';
 
-/** The list of a record type, ready to stand on any screen. */
+const BODIES = { table: xvTable, cards: xvCards, board: xvBoard };
+
+let asked = 0;
+
+/**
+ * The list of a record type as part of a screen: its views, search, filters, rows and all that can be done with them.
+ * The screen holds only its place. The list draws itself there, and later changes only what differs.
+ */
 export const xView = open((type: string, options: ListOptions = {}): Markup => {
   const d = ENT[type];
-  if (!d) return html``;
-  const columns = d.cols
-    .filter((column) => !column.hide)
-    .map((column): Column<Row> => {
-      const f = d.F[column.k];
-      const num = column.num ?? ['money', 'number', 'pct'].includes(f?.t ?? '');
-      return { l: column.l ?? f?.l ?? column.k, r: (r) => column.r?.(r) ?? xPlain(f, r[column.k], r), num };
-    });
-  const rows = d.rows().filter((r) => options.base?.(r as never) ?? true);
-  const table = tableHTML(columns, rows.slice(0, 25), {
-    row: (r) => html`data-x="${type}" data-id="${idOf(type, r)}"`,
+  if (!d) return EMPTY;
+  xl(type).mode ||= options.mode ?? d.mode ?? 'table';
+  XVOPT[type] = options;
+  forget(type);
+  const list = html`<record-list${data({ t: type, own: type, asked: ++asked })}></record-list>`;
+  return panel(options.title, list, {
+    ...{ id: `xv-${type}`, cls: `xv ${options.cls ?? ''}`, data: { xv: type }, sub: options.sub, flush0: true },
   });
-  return panel(options.title, table, { cls: `xv ${options.cls ?? ''}`, sub: options.sub, flush: true });
 });
+
+customElements.define(
+  'record-list',
+  class extends HTMLElement implements RecordList {
+    /** Another number says that the screen has been drawn anew, since records may have changed. */
+    static observedAttributes = ['data-asked'];
+    /** What the person looked for when the list was last drawn. */
+    #question = '';
+
+    connectedCallback(): void {
+      this.draw();
+    }
+
+    attributeChangedCallback(_name: string, before: string | null): void {
+      if (before) this.draw();
+    }
+
+    draw(): void {
+      const type = this.dataset.t!;
+      if (!can(type, 'view')) {
+        patch(this, empty('lock', 'Нет доступа', denyMsg(type)));
+        return;
+      }
+      const state = xl(type);
+      const rows = xlRows(type);
+      const { key } = ENT[type]!;
+      XS.order[type] = rows.map((r) => String(r[key]));
+      for (const id of state.sel) if (!xGet(type, id)) state.sel.delete(id);
+      state.page = Math.max(0, Math.min(state.page, Math.ceil(rows.length / state.ps) - 1));
+
+      const mode = modeNow(type);
+      const body: Body | false = rows.length > 0 && (BODIES[mode](type, rows) as Body);
+      patch(
+        this,
+        html`${xvViews(type)}${xvTools(type)}${xvChips(type)}${xvBulk(type, rows.length)}
+          <div class="xv-body" data-mode="${mode}">${body ? body.frame : xBase(type).length ? nothingFound(type) : noRecords(type)}</div>
+          ${body && mode === 'table' && pagerHTML(type, rows.length)}`,
+      );
+      if (body) drawRuns(this, body);
+
+      const { q, fl, view, sort, page } = state;
+      const question = JSON.stringify([q, fl, view, sort, page]);
+      if (question !== this.#question) $('.xv-body', this)!.scrollTop = 0;
+      this.#question = question;
+    }
+  },
+);

@@ -14,12 +14,12 @@ function copySelected(text: string): boolean {
 }
 
 /** Puts a text on the clipboard and says whether that worked. */
-export async function copyText(text: string): Promise<void> {
+export async function copyText(text: string, message = 'Скопировано в буфер обмена'): Promise<void> {
   const copied = await navigator.clipboard.writeText(text).then(
     () => true,
     () => copySelected(text),
   );
-  if (copied) toast('Скопировано в буфер обмена');
+  if (copied) toast(message);
   else toast('Не удалось скопировать', 'err');
 }
 

@@ -21,7 +21,8 @@ export function place(target: Element, markup: Markup): void {
  * typed text, scroll positions and everything else that the person is busy with stay as they are.
  *
  * An element with `data-own` keeps its content: a chart, a list or an editor draws itself.
- * A different value of `data-own` makes it another element.
+ * A different value of `data-own` makes it another element. One with `data-busy` is left alone
+ * altogether, while someone edits what it shows.
  */
 export function patch(target: Element, markup: Markup): void {
   patchChildren(target, parse(markup));
@@ -72,6 +73,7 @@ function standsLater(old: ChildNode, next: Node): boolean {
 }
 
 function patchElement(old: Element, next: Element): void {
+  if (old.hasAttribute('data-busy')) return;
   for (const { name } of [...old.attributes]) if (!next.hasAttribute(name)) old.removeAttribute(name);
   for (const { name, value } of next.attributes) {
     if (old.getAttribute(name) === value) continue;

@@ -1,0 +1,46 @@
+import { data, groupBy, html, KB_DROP, kanbanHTML, money, type Status, sum } from '#kit';
+import type { Row } from '../../descriptor/field.ts';
+import { ENT } from '../../descriptor/registry.ts';
+import { xSetStatus } from '../../dialogs/status.ts';
+import { idOf } from '../../engine/lookup.ts';
+import { can } from '../../engine/rights.ts';
+import { xOpts } from '../../fields/options.ts';
+import type { Body } from './body.ts';
+import { runs } from './runs.ts';
+
+const RUN = 20;
+
+/** Records as cards in a column for each status; a drop moves a record there. */
+export function xvBoard(type: string, rows: readonly Row[]): Body<Row> {
+  const d = ENT[type]!;
+  const { k, hideBoard = [] } = d.status!;
+  const id = `x:${type}`;
+  KB_DROP[id] ??= (card, column) => xSetStatus(type, card, column, { byHand: true });
+  const columns = xOpts(d.F[k]!).map(([status, ...rest]) => [String(status), ...rest] as const satisfies Status);
+  const byStatus = groupBy(rows, (r) => String(r[k]));
+  const shown = columns.filter(([status]) => !hideBoard.includes(status));
+  const amount = d.fields.find((f) => f.t === 'money');
+
+  const items: Row[] = [];
+  const places = shown.map(([status]) => {
+    const own = byStatus.get(status) ?? [];
+    const from = items.length;
+    for (const r of own) items.push(r);
+    return { status, own, runs: runs(from, items.length, RUN) };
+  });
+  return {
+    frame: kanbanHTML(id, shown, places, (column) => column.runs, {
+      key: 'status',
+      colHead: (_, label, [{ own }]) =>
+        html`<b>${label}</b><span class="cnt">${own.length}</span>${
+          amount && html`<span class="num muted">${money(sum(own.map((r) => Number(r[amount.k]) || 0)))}</span>`
+        }`,
+      add: can(type, 'create') ? 'xlBoardAdd' : undefined,
+    }),
+    items,
+    item: (r) =>
+      html`<div class="kcard" tabindex="0"${data({ a: 'xlOpen', card: idOf(type, r), x: type, id: idOf(type, r) })}>${
+        d.bcard?.(r) ?? html`<b>${d.title(r)}</b>${d.sub && html`<small>${d.sub(r)}</small>`}`
+      }</div>`,
+  };
+}

@@ -1,0 +1,22 @@
+import { data, html } from '#kit';
+import type { Row } from '../../descriptor/field.ts';
+import { ENT } from '../../descriptor/registry.ts';
+import { idOf } from '../../engine/lookup.ts';
+import { xl } from '../state.ts';
+import type { Body } from './body.ts';
+import { runs } from './runs.ts';
+
+/** Every run but the last fills its lines, whether one, two, three, four, five or six cards stand in a line. */
+const RUN = 60;
+
+export function xvCards(type: string, rows: readonly Row[]): Body<Row> {
+  const { sel } = xl(type);
+  return {
+    frame: html`<div class="xcards">${runs(0, rows.length, RUN)}</div>`,
+    items: rows,
+    item(r) {
+      const id = idOf(type, r);
+      return html`<div class="xcard ${sel.has(id) && 'picked'}" role="button" tabindex="0"${data({ a: 'xlOpen', x: type, id })}>${ENT[type]!.card?.(r)}</div>`;
+    },
+  };
+}

@@ -1,0 +1,53 @@
+import { $$, EMPTY, html, type Markup, patch, place, raw } from '#kit';
+import type { Body } from './body.ts';
+
+// A list may hold thousands of items. They stand in runs, and only the runs in sight are drawn.
+
+/** The places of the items `from` to `to` of a body, as so many runs of `size`. */
+export const runs = (from: number, to: number, size: number, tag: 'div' | 'tbody' = 'div'): Markup[] =>
+  Array.from({ length: Math.ceil((to - from) / size) }, (_, i) => {
+    const start = from + i * size;
+    const end = Math.min(start + size, to);
+    const place = html`class="run" data-own="run" data-from="${start}" data-to="${end}" style="--n:${end - start}"`;
+    return html`<${raw(tag)} ${place}></${raw(tag)}>`;
+  });
+
+interface Run extends HTMLElement {
+  body?: Body;
+  inSight?: boolean;
+  /** The markup that it shows. */
+  shown?: string;
+}
+
+function draw(run: Run): void {
+  const { body, dataset } = run;
+  if (!body) return;
+  const markup = html`${body.items.slice(Number(dataset.from), Number(dataset.to)).map(body.item)}`;
+  if (markup.text === run.shown) return;
+  run.shown = markup.text;
+  patch(run, markup);
+}
+
+const sight = new IntersectionObserver(
+  (entries) => {
+    for (const { target, isIntersecting } of entries) {
+      const run = target as Run;
+      run.inSight = isIntersecting;
+      if (isIntersecting) draw(run);
+    }
+  },
+  { rootMargin: '300px', scrollMargin: '300px' },
+);
+
+/** Brings the runs inside `root` up to date: those in sight now, the others when they come into sight. */
+export function drawRuns(root: Element, body: Body): void {
+  for (const run of $$<Run>('.run', root)) {
+    if (!run.body) sight.observe(run);
+    run.body = body;
+    if (run.inSight ?? run.matches(':nth-child(1 of .run)')) draw(run);
+    else if (run.shown) {
+      run.shown = '';
+      place(run, EMPTY);
+    }
+  }
+}

@@ -1,0 +1,22 @@
+import './row/hover-tools.ts';
+import './row/keys.ts';
+import './selection/selection.ts';
+import './toolbar/columns-menu.ts';
+import './toolbar/filters.ts';
+
+export * from './options.ts';
+export * from './pipeline/columns.ts';
+export * from './pipeline/criteria.ts';
+export * from './pipeline/order.ts';
+export * from './pipeline/rows.ts';
+export * from './pipeline/search.ts';
+export * from './refresh.ts';
+export * from './row/actions.ts';
+export * from './row/delete.ts';
+export * from './row/duplicate.ts';
+export * from './row/inline-edit.ts';
+export * from './row/menu.ts';
+export * from './selection/bulk-change.ts';
+export * from './state.ts';
+export * from './toolbar/saved-views.ts';
+export * from './view.ts';

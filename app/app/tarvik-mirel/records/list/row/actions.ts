@@ -1,0 +1,54 @@
+import { A, copyText, S, toast } from '#kit';
+import { ENT } from '../../descriptor/registry.ts';
+import { xChanged } from '../../engine/changes.ts';
+import { DB } from '../../engine/database.ts';
+import { xGet } from '../../engine/lookup.ts';
+import { xMeta } from '../../engine/meta.ts';
+import { xOpen } from '../../engine/open-record.ts';
+import { xForm } from '../../form/form.ts';
+import { xAskDelete } from './delete.ts';
+import { xDup } from './duplicate.ts';
+import { recordOf } from './record-of.ts';
+
+const onRecord = (name: string, run: (type: string, id: string, el: HTMLElement) => unknown): void => {
+  A[name] = (el) => {
+    const { type, id } = recordOf(el);
+    return run(type, id, el);
+  };
+};
+
+onRecord('xActOpen', (type, id) => xOpen(type, id));
+onRecord('xActEdit', (type, id) => xForm(type, id));
+onRecord('xlEdit', (type, id) => xForm(type, id));
+onRecord('xActDup', xDup);
+onRecord('xActDel', xAskDelete);
+
+/** A click on a row opens its record, but not one that meant a control in it or ended a selection of text. */
+A.xlOpen = (row, event) => {
+  const inner = (event?.target as Element | undefined)?.closest('input, select, textarea, a, label, [data-busy]');
+  if ((inner && row.contains(inner)) || getSelection()?.type === 'Range') return;
+  A.xActOpen?.(row);
+};
+
+onRecord('xActRun', (type, id, el) => {
+  const r = xGet(type, id);
+  return r && ENT[type]!.acts?.[Number(el.dataset.k)]?.run(r, el);
+});
+
+onRecord('xActLink', (type, id) => {
+  const { route = S.route, tab } = ENT[type]!;
+  const [page] = location.href.split('#');
+  return copyText(
+    `${page}#${route}${tab ? `.${tab}` : ''}~${type}:${encodeURIComponent(id)}`,
+    'Ссылка на запись скопирована',
+  );
+});
+
+onRecord('xActFav', (type, id) => {
+  const meta = xMeta(type, id);
+  meta.fav = !meta.fav;
+  DB.save();
+  xChanged(type);
+  if (meta.fav) toast('Добавлено в избранное. Ищите в поиске Ctrl K');
+  else toast('Убрано из избранного', 'info');
+});

@@ -1,0 +1,35 @@
+import { $, A, confirmBox, html, type Piece, toast } from '#kit';
+import { ENT } from '../../descriptor/registry.ts';
+import { xGet, xTitle } from '../../engine/lookup.ts';
+import { xDelete } from '../../engine/operations.ts';
+import { guard } from '../../engine/rights.ts';
+
+/** Deletes a record after a question; where much hangs on it, the person also types its id. */
+export function xAskDelete(type: string, id: string): void {
+  const d = ENT[type];
+  const r = xGet(type, id);
+  if (!d || !r || !guard(type, 'delete')) return;
+  if (d.noDelete) {
+    toast(d.noDeleteMsg ?? 'Эту запись нельзя удалить', 'warn');
+    return;
+  }
+  const ask = (text: Piece) =>
+    confirmBox({ title: `Удалить ${d.acc}?`, text, ok: 'Удалить', danger: true, onOk: () => xDelete(type, id) });
+  if (!d.hardDelete) {
+    ask(
+      `«${xTitle(type, r)}» переместится в корзину. Восстановить можно в течение 30 дней: Настройки → Корзина или кнопкой «Отменить» сразу после удаления.`,
+    );
+    return;
+  }
+  ask(html`${d.hardDelete} Введите <b>${id}</b>, чтобы подтвердить.
+    <input class="inp" aria-label="Подтверждение" autocomplete="off" data-in="xDelKey" data-key="${id}">`);
+  const input = $('[data-in=xDelKey]');
+  if (input) A.xDelKey?.(input);
+  setTimeout(() => input?.focus(), 30);
+}
+
+/** Lets the button delete only once the id is typed. */
+A.xDelKey = (input) => {
+  const button = $<HTMLButtonElement>('[data-a=confirmOk]', input.closest('[role=dialog]') ?? document);
+  if (button) button.disabled = (input as HTMLInputElement).value.trim() !== input.dataset.key;
+};

@@ -1,0 +1,51 @@
+import { A, closePop, element, html, type MenuItem, menuHTML, openPop, POP } from '#kit';
+import type { Row } from '../../descriptor/field.ts';
+import { ENT } from '../../descriptor/registry.ts';
+import { idOf, xGet } from '../../engine/lookup.ts';
+import { xFav } from '../../engine/meta.ts';
+import { can } from '../../engine/rights.ts';
+import { recordOf } from './record-of.ts';
+
+/** All that can be done with a record, as a menu. */
+export function xActs(type: string, r: Row): MenuItem[] {
+  const d = ENT[type]!;
+  const data = { t: type, id: idOf(type, r) };
+  const item = (label: string, icon: string, a: string, more = {}): MenuItem => ({ label, icon, a, data, ...more });
+  const own = (d.acts ?? []).flatMap(({ l, icon, danger, when, perm = 'edit' }, k) =>
+    (!when || when(r)) && can(type, perm) ? item(l, icon, 'xActRun', { danger, data: { ...data, k } }) : [],
+  );
+  return [
+    item('Открыть', 'eye', 'xActOpen'),
+    ...(can(type, 'edit') ? [item('Изменить', 'edit', 'xActEdit', { kbd: 'E' })] : []),
+    ...(own.length ? ['sep' as const, ...own, 'sep' as const] : []),
+    ...(can(type, 'create') && !d.noDup ? [item('Дублировать', 'copy', 'xActDup')] : []),
+    item('Скопировать ссылку', 'link', 'xActLink'),
+    item(xFav(type, data.id) ? 'Убрать из избранного' : 'Добавить в избранное', 'star', 'xActFav'),
+    ...(can(type, 'delete') && !d.noDelete
+      ? ['sep' as const, item('Удалить', 'trash', 'xActDel', { danger: true })]
+      : []),
+  ];
+}
+
+function openMenu(anchor: HTMLElement, type: string, id: string, align?: 'right'): boolean {
+  const r = xGet(type, id);
+  if (r) openPop(anchor, menuHTML(xActs(type, r)), { w: 250, align });
+  return !!r;
+}
+
+A.xlMore = (button) => {
+  const { type, id } = recordOf(button);
+  if (POP?.anchor === button) closePop();
+  else openMenu(button, type, id, 'right');
+};
+
+/** A right click on anything that stands for a record opens its menu there. */
+document.addEventListener('contextmenu', (event) => {
+  const target = event.target as Element;
+  const el = target.closest<HTMLElement>('[data-x][data-id]');
+  if (!el || target.closest('input, textarea, select')) return;
+  const point = element(html`<i style="position:fixed;left:${event.clientX}px;top:${event.clientY}px"></i>`);
+  document.body.append(point);
+  if (openMenu(point, el.dataset.x!, el.dataset.id!)) event.preventDefault();
+  setTimeout(() => point.remove());
+});

@@ -1,0 +1,47 @@
+import { A, btn, confirmBox, html, ibtn, type Markup, plural } from '#kit';
+import { cnt, ENT } from '../../descriptor/registry.ts';
+import { xDelete } from '../../engine/operations.ts';
+import { can, guard } from '../../engine/rights.ts';
+import { xl } from '../state.ts';
+
+/** The type's own actions on several records, as far as the user may do them. */
+const actions = (type: string) => (ENT[type]!.bulk ?? []).filter(({ perm = 'edit' }) => can(type, perm));
+
+/** What can be done with the selected records; `count` is the number of rows in the list. */
+export function xvBulk(type: string, count: number): Markup {
+  const { noExport, noDelete } = ENT[type]!;
+  const { size } = xl(type).sel;
+  const button = (label: string, icon: string, a: string, data = {}) =>
+    btn(label, { a, icon, cls: 'sm', data: { t: type, ...data } });
+  return html`<div class="bulk"${size === 0 && html` hidden`}>
+    <b>${size} ${plural(size, 'выбрана', 'выбрано', 'выбрано')}</b>
+    ${count > size && html`<button type="button" class="link" data-a="xlSelAll" data-t="${type}">Выбрать все ${count}</button>`}
+    ${can(type, 'edit') && button('Изменить', 'edit', 'xlBulkSet')}
+    ${actions(type).map(({ l, icon }, i) => button(l, icon, 'xlBulkRun', { i }))}
+    ${!noExport && button('Экспорт', 'download', 'xlExport', { scope: 'sel', fmt: 'csv' })}
+    ${!noDelete && can(type, 'delete') && button('Удалить', 'trash', 'xlBulkDel')}
+    <span class="grow"></span>
+    ${ibtn('x', 'xlSelNone', 'Снять выделение', { cls: 'ghost sm', s: 16, data: { t: type } })}
+  </div>`;
+}
+
+A.xlBulkRun = (button) => {
+  const { t = '', i } = button.dataset;
+  return actions(t)[Number(i)]?.run([...xl(t).sel], button);
+};
+
+A.xlBulkDel = ({ dataset: { t = '' } }) => {
+  const { sel } = xl(t);
+  if (!sel.size || !guard(t, 'delete')) return;
+  confirmBox({
+    title: `Удалить ${cnt(t, sel.size)}?`,
+    text: 'Записи переместятся в корзину. Их можно восстановить в течение 30 дней в настройках, раздел «Корзина».',
+    ok: 'Удалить',
+    danger: true,
+    onOk() {
+      const ids = [...sel];
+      sel.clear();
+      xDelete(t, ids);
+    },
+  });
+};

@@ -1,0 +1,69 @@
+import { A, btn, data, html, ibtn, type Markup, POP, patch, placePop, seg, toast } from '#kit';
+import { xAllCols, xColDef, xCols } from '../pipeline/columns.ts';
+import { xvRefresh } from '../refresh.ts';
+import { xl, xlSave } from '../state.ts';
+import { popAction } from './menu-button.ts';
+
+/** The columns to choose from, those on show first, and how dense the rows stand. */
+function menu(type: string): Markup {
+  const shown = xCols(type).map(({ k }) => k);
+  const lines = [...new Set([...shown, ...xAllCols(type)])].map((k, i) => {
+    const move = (icon: string, title: string, by: number, end: boolean) =>
+      ibtn(icon, 'xlColMove', title, {
+        ...{ cls: 'ghost xs', s: 14, data: { t: type, k, v: by, keep: 1 }, attrs: html`${end && html`disabled`}` },
+      });
+    const on = i < shown.length;
+    return html`<div class="line" data-id="${k}">
+      <label><input type="checkbox"${data({ ch: 'xlColT', t: type, k })}${on && html` checked`}>${xColDef(type, k).l}</label>
+      ${on && [move('chevu', 'Выше', -1, i === 0), move('chevd', 'Ниже', 1, i === shown.length - 1)]}
+    </div>`;
+  });
+  const densities = [
+    ['comfort', 'Обычная'],
+    ['compact', 'Компактная'],
+  ] as const;
+  return html`<div class="xcols">
+    <h4>Колонки</h4>
+    <div class="ticks">${lines}</div>
+    <h4>Плотность строк</h4>
+    ${seg(densities, xl(type).dens, 'xlDens', { t: type, keep: 1 })}
+    ${btn('Вернуть колонки по умолчанию', { a: 'xlColsReset', cls: 'ghost', data: { t: type } })}
+  </div>`;
+}
+
+popAction('xlColsMenu', 290, menu);
+
+/** Shows other columns, or the same in another order, and brings the open menu up to date. */
+function setCols(type: string, cols: string[] | null): void {
+  xl(type).cols = cols;
+  redraw(type);
+}
+
+function redraw(type: string): void {
+  xlSave(type);
+  xvRefresh(type);
+  if (!POP) return;
+  patch(POP.el, menu(type));
+  placePop(POP.el, POP.anchor, POP.align);
+}
+
+A.xlColT = ({ dataset: { t = '', k = '' } }) => {
+  const shown = xCols(t).map((column) => column.k);
+  const others = shown.filter((key) => key !== k);
+  if (!others.length) toast('Должна остаться хотя бы одна колонка', 'warn');
+  setCols(t, others.length < shown.length ? (others.length ? others : shown) : [...shown, k]);
+};
+
+A.xlColMove = ({ dataset: { t = '', k = '', v } }) => {
+  const cols = xCols(t).map((column) => column.k);
+  const at = cols.indexOf(k);
+  cols.splice(at + Number(v), 0, ...cols.splice(at, 1));
+  setCols(t, cols);
+};
+
+A.xlColsReset = ({ dataset: { t = '' } }) => setCols(t, null);
+
+A.xlDens = ({ dataset: { t = '', v } }) => {
+  xl(t).dens = v === 'compact' ? v : 'comfort';
+  redraw(t);
+};

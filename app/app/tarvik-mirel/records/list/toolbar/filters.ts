@@ -1,0 +1,76 @@
+import { $, $$, A, btn, closePop, data, fmx, html, type Markup, openPop, POP, patch, placePop, toast } from '#kit';
+import type { AnyField } from '../../descriptor/field.ts';
+import { ENT } from '../../descriptor/registry.ts';
+import { xFilterable } from '../pipeline/columns.ts';
+import type { Criterion } from '../pipeline/criteria.ts';
+import { xlRows } from '../pipeline/rows.ts';
+import { xvRefresh } from '../refresh.ts';
+import { xl } from '../state.ts';
+import { xFlCount } from './chips.ts';
+import { controlHTML, readControl } from './filter-controls.ts';
+
+/** All filters of a list, with the control of the field `open`. */
+function popover(type: string, open: AnyField): Markup {
+  const { fl } = xl(type);
+  return html`<div class="filters">
+    <nav>${xFilterable(type).map(
+      ({ k, l }) =>
+        html`<button type="button" class="${k === open.k && 'on'} ${fl[k] && 'set'}"${data({ a: 'xlFlField', t: type, k, keep: 1 })}>${l}</button>`,
+    )}</nav>
+    <section data-id="${open.k}"${data({ t: type, k: open.k })}>
+      <header><h4>${open.l}</h4>${fl[open.k] && btn('Очистить', { a: 'xlFlClear', cls: 'ghost xs', data: { keep: 1 } })}</header>
+      ${controlHTML(type, open, fl[open.k])}
+    </section>
+    <footer>
+      <span class="grow">Найдено: <b class="num">${fmx(xlRows(type).length)}</b></span>
+      ${xFlCount(type) > 0 && btn('Сбросить все', { a: 'xlFlNone', cls: 'ghost sm', data: { t: type, k: open.k, keep: 1 } })}
+      ${btn('Готово', { a: 'noop', cls: 'pri sm' })}
+    </footer>
+  </div>`;
+}
+
+function show(type: string, k: string): void {
+  if (!POP) return;
+  patch(POP.el, popover(type, ENT[type]!.F[k]!));
+  placePop(POP.el, POP.anchor, POP.align);
+}
+
+A.xlFilters = (button) => {
+  const { t = '', k } = button.dataset;
+  const fields = xFilterable(t);
+  const field = fields.find((f) => f.k === k) ?? fields[0];
+  if (POP?.anchor === button) closePop();
+  else if (field) openPop(button, popover(t, field), { w: 440 });
+  else toast('Для этого списка нет фильтров', 'info');
+};
+
+A.xlFlField = ({ dataset: { t = '', k = '' } }) => show(t, k);
+
+/** Sets the filter of the field whose control the element stands in, or drops it. */
+function setFilter(el: HTMLElement, read: (section: HTMLElement, f: AnyField) => Criterion | null): void {
+  const section = el.closest('section')!;
+  const { t = '', k = '' } = section.dataset;
+  const list = xl(t);
+  const criterion = read(section, ENT[t]!.F[k]!);
+  if (criterion) list.fl[k] = criterion;
+  else delete list.fl[k];
+  list.page = 0;
+  xvRefresh(t);
+  show(t, k);
+}
+
+A.xlFlSet = (el) => setFilter(el, readControl);
+A.xlFlClear = (el) => setFilter(el, () => null);
+
+A.xlFlNone = ({ dataset: { t = '', k = '' } }) => {
+  Object.assign(xl(t), { fl: {}, page: 0 });
+  xvRefresh(t);
+  show(t, k);
+};
+
+/** Leaves only the values that contain what is typed. */
+A.xlFlFind = (field) => {
+  const wanted = (field as HTMLInputElement).value.trim().toLowerCase();
+  for (const line of $$('label', field.closest('section')!))
+    line.hidden = !$('.cut', line)!.textContent!.toLowerCase().includes(wanted);
+};

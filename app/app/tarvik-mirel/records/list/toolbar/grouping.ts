@@ -1,0 +1,32 @@
+import { btn, type Markup, menuHTML } from '#kit';
+import { ENT } from '../../descriptor/registry.ts';
+import { xGroupable } from '../pipeline/columns.ts';
+import { listAction } from '../refresh.ts';
+import { xl } from '../state.ts';
+import { popAction } from './menu-button.ts';
+
+export function groupButton(type: string): Markup | false {
+  const field = ENT[type]!.F[xl(type).grp];
+  const label = field ? `Группа: ${field.l}` : 'Группировка';
+  return (
+    xGroupable(type).length > 0 &&
+    btn(label, { a: 'xlGroup', icon: 'layers', cls: field && 'on', title: 'Группировка', data: { t: type } })
+  );
+}
+
+popAction('xlGroup', 240, (type) => {
+  const { grp } = xl(type);
+  const item = (label: string, k: string) => ({ label, a: 'xlGroupSet', data: { t: type, k }, check: k === grp });
+  const fields = xGroupable(type).map(({ l, k }) => item(l, k));
+  return menuHTML([{ head: 'Группировать строки' }, item('Без группировки', ''), ...fields]);
+});
+
+listAction(
+  'xlGroupSet',
+  (list, { dataset: { k = '' } }) => Object.assign(list, { grp: k, collapsed: new Set(), page: 0 }),
+  'keep',
+);
+
+listAction('xlGrpT', ({ collapsed }, { dataset: { v = '' } }) => {
+  if (!collapsed.delete(v)) collapsed.add(v);
+});

@@ -1,0 +1,56 @@
+import { btn, html, type Markup, menuHTML, seg } from '#kit';
+import { ENT } from '../../descriptor/registry.ts';
+import { sortNow, xAllCols, xColDef, xCols } from '../pipeline/columns.ts';
+import { listAction } from '../refresh.ts';
+import { popAction } from './menu-button.ts';
+
+const MOST = 14;
+
+export function sortButton(type: string): Markup {
+  const sort = sortNow(type);
+  const label = sort ? `${xColDef(type, sort.k).l} ${sort.dir === 'desc' ? '↓' : '↑'}` : 'Сортировка';
+  return btn(label, { a: 'xlSortMenu', icon: 'sort', title: 'Сортировка', data: { t: type } });
+}
+
+popAction('xlSortMenu', 260, (type) => {
+  const { F } = ENT[type]!;
+  const sort = sortNow(type);
+  const keys = [...new Set([...xCols(type).map(({ k }) => k), ...xAllCols(type)])];
+  const columns = keys.map((k) => xColDef(type, k)).filter(({ k, sv }) => F[k] || sv);
+  const items = columns
+    .slice(0, MOST)
+    .map(({ k, l }) => ({ label: l, a: 'xlSortSet', data: { t: type, k }, check: k === sort?.k }));
+  const directions = [
+    ['asc', 'По возрастанию'],
+    ['desc', 'По убыванию'],
+  ] as const;
+  return html`${menuHTML([{ head: 'Сортировать по' }, ...items, 'sep'])}${seg(directions, sort?.dir ?? 'asc', 'xlSortDir', { t: type })}`;
+});
+
+/** A click on a column's head: up, then down, then back to the order of the view or the type. */
+listAction(
+  'xlSort',
+  (list, { dataset: { t = '', k = '' } }) => {
+    const now = sortNow(t);
+    if (now?.k !== k) list.sort = { k, dir: 'asc' };
+    else if (now.dir === 'asc') list.sort = { k, dir: 'desc' };
+    else list.sort = list.sort ? null : { k, dir: 'asc' };
+  },
+  'keep',
+);
+
+listAction(
+  'xlSortSet',
+  (list, { dataset: { t = '', k = '' } }) => {
+    list.sort = { k, dir: sortNow(t)?.dir ?? 'asc' };
+  },
+  'keep',
+);
+
+listAction(
+  'xlSortDir',
+  (list, { dataset: { t = '', v } }) => {
+    list.sort = { k: sortNow(t)?.k ?? xCols(t)[0].k, dir: v === 'desc' ? 'desc' : 'asc' };
+  },
+  'keep',
+);

@@ -1,0 +1,58 @@
+import { $, A, btn, html, ibtn, type Markup, place, toast } from '#kit';
+import { refresh } from '#shell';
+import { ENT } from '../../descriptor/registry.ts';
+import { can, denyMsg } from '../../engine/rights.ts';
+import { xForm } from '../../form/form.ts';
+import { XVOPT } from '../options.ts';
+import { xFlCount } from './chips.ts';
+import { groupButton } from './grouping.ts';
+import { modeNow, modesHTML } from './modes.ts';
+import { searchHTML } from './search.ts';
+import { sortButton } from './sorting.ts';
+
+/** The line above a list: search, filters, order, display and what can be done with the whole of it. */
+export function xvTools(type: string): Markup {
+  const d = ENT[type]!;
+  const options = XVOPT[type] ?? {};
+  const table = modeNow(type) === 'table';
+  const filters = xFlCount(type);
+  const create = can(type, 'create');
+  const button = (icon: string, action: string, title: string) => ibtn(icon, action, title, { data: { t: type } });
+  return html`<div class="tools">
+    ${searchHTML(type)}
+    ${btn(html`Фильтры${filters > 0 && html` <span class="cnt">${filters}</span>`}`, {
+      ...{ a: 'xlFilters', icon: 'filter', cls: filters ? 'on' : '', title: 'Фильтры', data: { t: type } },
+    })}
+    ${table && groupButton(type)}
+    ${sortButton(type)}
+    ${modesHTML(type)}
+    <span class="icons">
+      ${table && button('columns', 'xlColsMenu', 'Колонки и плотность')}
+      ${button('refresh', 'xlReload', 'Обновить')}
+      ${!d.noImport && create && button('upload', 'xImport', 'Импорт из CSV')}
+      ${!d.noExport && button('download', 'xlExportMenu', 'Экспорт')}
+    </span>
+    ${
+      !(options.noCreate || d.noCreate) &&
+      btn(options.createLbl ?? d.createBtn ?? 'Создать', {
+        ...{ a: 'xlNew', icon: 'plus', cls: 'pri', data: { t: type } },
+        ...(create ? { title: 'Создать (N)' } : { title: denyMsg(type), attrs: html`disabled` }),
+      })
+    }
+  </div>`;
+}
+
+/** Opens the create form with what the screen presets. */
+export const createHere = (type: string) => xForm(type, undefined, { preset: XVOPT[type]?.preset?.() });
+
+A.xlNew = ({ dataset: { t = '' } }) => createHere(t);
+
+const LINES = html`<div class="skeleton">${Array.from({ length: 6 }, () => html`<p><i class="line"></i></p>`)}</div>`;
+
+A.xlReload = ({ dataset: { t } }) => {
+  place($(`[data-xv="${t}"] .xv-body`)!, LINES);
+  setTimeout(() => {
+    refresh();
+    toast('Данные обновлены');
+  }, 420);
+};

@@ -1,0 +1,26 @@
+import { btn, data, fmx, html, ibtn, icIf, type Markup } from '#kit';
+import { ENT } from '../../descriptor/registry.ts';
+import { viewCount } from '../pipeline/rows.ts';
+import { xl } from '../state.ts';
+import { xDirty } from './chips.ts';
+import { savedView, xUViews, xUvChanged } from './saved-views.ts';
+
+/** The tabs of a list: all records, the views of the type, those that the person has saved. */
+export function xvViews(type: string): Markup {
+  const { view } = xl(type);
+  const tab = (id: string, label: string, icon?: string, count?: number) => html`<button type="button" role="tab"
+    class="tab ${id === view && 'on'}" aria-selected="${String(id === view)}"${data({ a: 'xlView', t: type, v: id })}>
+    ${icIf(icon, 14)}${label}${count !== undefined && html`<span class="cnt">${fmx(count)}</span>`}
+  </button>`;
+  const open = savedView(type);
+  const save = open ? xUvChanged(type, open) && 'Сохранить изменения' : xDirty(type) && 'Сохранить вид';
+  return html`<div class="views" role="tablist">
+    ${tab('all', 'Все', undefined, viewCount(type, 'all'))}
+    ${ENT[type]!.views.map(({ id, l, icon }) => tab(id, l, icon, viewCount(type, id)))}
+    ${xUViews(type).map(
+      ({ id, name }) =>
+        html`<span class="saved">${tab(id, name, 'bookmark')}${ibtn('more', 'xlViewMenu', 'Действия с видом', { cls: 'ghost xs', s: 14, data: { t: type, v: id } })}</span>`,
+    )}
+    ${save && btn(save, { a: 'xlViewSave', icon: 'save', cls: 'ghost sm', data: { t: type } })}
+  </div>`;
+}
