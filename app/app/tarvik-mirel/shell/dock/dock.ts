@@ -6,7 +6,8 @@ import { msgHTML } from './chat.ts';
 /** Questions that the assistant suggests, by route. Where there are none, those of the command center hold. */
 export const COP_SUGG: Record<string, string[] | undefined> = {};
 
-function greeting(): string {
+/** The greeting of the hour. */
+export function greeting(): string {
   const hour = new Date().getHours();
   if (hour < 5) return 'Доброй ночи';
   if (hour < 12) return 'Доброе утро';

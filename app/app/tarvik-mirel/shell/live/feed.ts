@@ -1,10 +1,11 @@
 import { $$, element, type FeedEvent, hhmm, type Markup, phone, S } from '#kit';
 import { pulseSpike } from '../pulse/pulse.ts';
+import { link } from '../router/link.ts';
 import { eventRow } from './event-row.ts';
 
 /** A row of the live feed. A list marked `data-feed="5"` gets the new ones by itself and keeps five. */
 export const feedItem = (event: FeedEvent, isNew = false): Markup =>
-  eventRow(event, hhmm(event.at), { a: 'go', r: event.route }, isNew ? 'new' : '');
+  eventRow(event, hhmm(event.at), link(event.route), isNew ? 'new' : '');
 
 /** Adds an event to the feed. A live one also shows itself on the page. */
 export function pushEvent(event: FeedEvent, live = false): void {

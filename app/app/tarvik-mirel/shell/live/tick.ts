@@ -2,6 +2,7 @@ import { EVENT_TPL } from '#data';
 import { pick } from '#kit';
 import { pushEvent } from './feed.ts';
 import { marketsTick } from './markets.ts';
+import { updateLive } from './parts.ts';
 import { serversTick } from './servers.ts';
 
 /** What else runs on every tick, 1.6 seconds apart. It should touch only what is on the page. */
@@ -11,6 +12,7 @@ export const LIVE_HOOKS: (() => void)[] = [];
 export function liveTick(): void {
   marketsTick();
   serversTick();
+  updateLive();
   if (Math.random() < 0.38) {
     const { make, ic, sev, ch, route } = pick(EVENT_TPL);
     const [t, d] = make(Math.random);

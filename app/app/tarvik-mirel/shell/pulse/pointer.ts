@@ -1,3 +1,4 @@
+import { MODS } from '../router/modules.ts';
 import { routeAt } from './drawing.ts';
 
 /** Makes the large pulse a link to the module under the pointer, or none: the page then opens it as any other. */
@@ -5,7 +6,7 @@ function aim({ target, offsetX, offsetY }: PointerEvent): void {
   if (!(target instanceof HTMLCanvasElement) || target.dataset.pulse !== 'main') return;
   const zoom = target.currentCSSZoom;
   const route = routeAt(offsetX / zoom, offsetY / zoom, target.clientHeight);
-  if (route) Object.assign(target.dataset, { a: 'go', r: route });
+  if (route && MODS[route]) Object.assign(target.dataset, { a: 'go', r: route });
   else delete target.dataset.a;
 }
 

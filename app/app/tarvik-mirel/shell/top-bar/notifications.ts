@@ -17,6 +17,7 @@ import {
   toast,
 } from '#kit';
 import { eventRow } from '../live/event-row.ts';
+import { MODS } from '../router/modules.ts';
 
 const FILTERS = [
   ['all', 'Все'],
@@ -85,5 +86,6 @@ A.openNotif = (el) => {
   const notice = NOTIFS.find(({ id }) => id === el.dataset.id);
   if (notice) notice.unread = false;
   updBell();
-  run('go', el);
+  if (MODS[el.dataset.r ?? '']) run('go', el);
+  else show('all');
 };

@@ -55,7 +55,7 @@ export interface State {
   density: 'comfort' | 'compact';
 }
 
-export const S: State = {
+const first: Partial<State> = {
   route: 'dashboard',
   tab: null,
   device: store.get('device', 'desktop'),
@@ -77,3 +77,5 @@ export const S: State = {
   lang: 'ru',
   density: store.get('density', 'comfort'),
 };
+
+export const S = first as State;
