@@ -37,8 +37,9 @@ function on(year: number, month: number, day: number): Date {
 /** "25 января" */
 const spoken = (date: Date) => `${date.getDate()} ${MONTHS_G[date.getMonth()]}`;
 
-/** "январь" */
-const monthName = new Intl.DateTimeFormat('ru', { month: 'long' });
+const MONTH_NAMES = [
+  'Январь', 'Февраль', 'Март', 'Апрель', 'Май', 'Июнь', 'Июль', 'Август', 'Сентябрь', 'Октябрь', 'Ноябрь', 'Декабрь',
+];
 
 const vat = (year: number): Deadline[] =>
   [3, 6, 9, 12].map((month, i) => ({
@@ -64,14 +65,11 @@ function payroll(year: number): Deadline[] {
 
 /** What is paid for each month on the 28th of the next one. */
 const monthly = (year: number): Deadline[] =>
-  Array.from({ length: 12 }, (_, month) => {
-    const name = monthName.format(new Date(year, month));
-    return {
-      period: `${name[0].toUpperCase()}${name.slice(1)} ${year}`,
-      end: new Date(year, month + 1),
-      due: on(year, month + 1, 28),
-    };
-  });
+  MONTH_NAMES.map((name, month) => ({
+    period: `${name} ${year}`,
+    end: new Date(year, month + 1),
+    due: on(year, month + 1, 28),
+  }));
 
 const singlePayment = (year: number): Deadline[] =>
   monthly(year).map((entry, month) => ({
