@@ -1,14 +1,17 @@
 import type { Approval } from '#data';
-import { A, btn, html, type Markup } from '#kit';
+import { A, btn, type Markup } from '#kit';
 import { reject } from '#record-types/documents/ask-decision.ts';
 import { apprDone } from '#record-types/documents/decide.ts';
 import { can, xGet } from '#records';
 
-/** The buttons that decide on a request, for those who may. */
-export const apprButtons = ({ id }: Approval, cls = ''): Markup | false =>
-  can('approval', 'edit') &&
-  html`${btn('Согласовать', { cls: `pri ${cls}`, icon: 'check', a: 'apprOk', data: { id } })}
-    ${btn('Отклонить', { cls, a: 'apprNo', data: { id } })}`;
+/** The buttons that approve and reject a request, for those who may. */
+export const apprButtons = ({ id }: Approval, cls = ''): Markup[] =>
+  can('approval', 'edit')
+    ? [
+        btn('Согласовать', { cls: `pri ${cls}`, icon: 'check', a: 'apprOk', data: { id } }),
+        btn('Отклонить', { cls, a: 'apprNo', data: { id } }),
+      ]
+    : [];
 
 A.apprOk = ({ dataset: { id = '' } }) => apprDone(id, true);
 

@@ -22,7 +22,7 @@ A.apprInfo = ({ dataset }) => {
     title: r.t,
     sub: `${r.type}, ${BIZ_BY[r.biz]?.name ?? ''}`,
     data: r.id,
-    body: html`<div class="stack">
+    body: html`<div class="stack appr-info">
       ${apprFigures(r, 'Срок')}
       ${note('mirel', html`<b>Mirel:</b> ${apprAdvice(r, 'платежи')}`)}
       <section><h3>Обоснование</h3><p>${r.why}</p></section>
@@ -40,6 +40,6 @@ A.apprInfo = ({ dataset }) => {
         ${CHAIN.map(([icon, tone, who, said]) => html`<div class="item">${tile(icon, tone)}<div><b>${who}</b><small>${said}</small></div></div>`)}
       </section>
     </div>`,
-    foot: apprButtons(r),
+    foot: apprButtons(r).reverse(),
   });
 };

@@ -18,6 +18,7 @@ ent<Campaign>({
   acc: 'кампанию',
   many: 'Кампании',
   forms: ['кампания', 'кампании', 'кампаний'],
+  nw: 'Новая кампания',
   icon: 'megaphone',
   route: 'marketing',
   tab: 'campaigns',

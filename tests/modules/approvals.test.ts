@@ -1,0 +1,37 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { APPR_LOG, APPROVALS } from '#data';
+import { $, S } from '#kit';
+import '#kit/styles.css';
+import '#modules/finance/finance.ts';
+import '#modules/styles.css';
+import '#records/styles.css';
+import { renderApp } from '#shell';
+import '#shell/styles.css';
+
+beforeEach(() => {
+  document.body.innerHTML = '<div id="app"></div>';
+  Object.assign(S, { route: 'finance', tab: null, logged: true });
+  renderApp();
+});
+
+test('requests are decided one by one until none is left', async () => {
+  const [first, ...others] = APPROVALS.map(({ t }) => t);
+  const decided = () => APPR_LOG.map(({ t, dec, reason }) => [t, dec, reason]);
+
+  await page.getByRole('button', { name: 'Подробнее' }).first().click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Отклонить' }).click();
+  await page.getByLabelText('Причина').selectOptions('Другое');
+  await page.getByLabelText('Комментарий автору').fill(' Дорого ');
+  await page.getByRole('dialog', { name: 'Отклонить запрос' }).getByRole('button', { name: 'Отклонить' }).click();
+  expect(decided()[0]).toEqual([first, 'no', 'Другое: Дорого']);
+  expect($('.modal')).toBeNull();
+
+  for (const t of others) {
+    await page.getByRole('button', { name: 'Согласовать' }).first().click();
+    expect(decided()[0]).toEqual([t, 'ok', '']);
+    await vi.waitFor(() => expect($('.appr')?.textContent ?? '').not.toContain(t));
+  }
+  expect($('#view')!.textContent).toContain('Все решения приняты');
+  expect($('#side [data-r=finance] .cnt')).toBeNull();
+});

@@ -1,0 +1,87 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { APPR_LOG, APPROVALS, type Approval, AUDIT, NOTIFS } from '#data';
+import { $$ } from '#kit';
+import '#record-types/documents/approval.ts';
+import { apprDone, ON_DECISION } from '#record-types/documents/decide.ts';
+import '#record-types/finance/approved-payment.ts';
+import { ent, XS, xCreate } from '#records';
+
+interface Thing {
+  id: string;
+  st?: string;
+  from?: string;
+  sum?: number;
+  bal?: number;
+}
+const PAYMENTS: Thing[] = [];
+const ACCOUNTS: Thing[] = [];
+for (const [type, rows] of [
+  ['payment', PAYMENTS],
+  ['bank', ACCOUNTS],
+] as const)
+  ent<Thing>({ type, one: type, many: type, icon: 'send', rows: () => rows, title: (r) => r.id, fields: [], cols: [] });
+
+const request = (values: Partial<Approval> = {}): Approval =>
+  xCreate('approval', {
+    t: 'Новый сервер',
+    type: 'Расход',
+    sum: 2_000_000,
+    biz: 'tech',
+    who: 'Павел Юрковский',
+    why: 'Очередь растёт',
+    ...values,
+  }) as never;
+
+const toasts = () => $$('.toast p').map((el) => el.textContent!.replace(/\s/g, ' '));
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  for (const el of $$('.toast')) el.remove();
+});
+afterEach(() => void vi.useRealTimers());
+
+test('a decision moves the request to the log, once', () => {
+  const { id } = request();
+  expect(NOTIFS[0].t).toBe('Новый запрос: Новый сервер');
+  const decisions = APPR_LOG.length;
+  apprDone(id, false, 'Нет бюджета');
+  apprDone(id, true);
+  expect(APPROVALS.some((r) => r.id === id)).toBe(false);
+  expect(APPR_LOG.length).toBe(decisions + 1);
+  expect(APPR_LOG[0]).toMatchObject({ t: 'Новый сервер', dec: 'no', reason: 'Нет бюджета', why: 'Очередь растёт' });
+  expect(AUDIT[0]).toMatchObject({ what: 'Отклонил запрос', sev: 'warn' });
+  expect(toasts()).toEqual(['Отклонено: Новый сервер. Причина отправлена автору']);
+});
+
+test('a decision that fails is not reported as made', () => {
+  const { id } = request();
+  const decisions = APPR_LOG.length;
+  ON_DECISION.push(() => {
+    throw Error('the bank does not answer');
+  });
+  expect(() => apprDone(id, true)).toThrow();
+  ON_DECISION.pop();
+  expect(APPROVALS[0].id).toBe(id);
+  expect(APPR_LOG.length).toBe(decisions);
+  expect(toasts()).toEqual([]);
+});
+
+test('who may only look at the finances decides nothing', () => {
+  const { id } = request();
+  XS.asRole = 4;
+  apprDone(id, true);
+  XS.asRole = null;
+  expect(APPROVALS[0].id).toBe(id);
+});
+
+test('an approved payment leaves the account once, a rejected one never', () => {
+  ACCOUNTS.push({ id: 'bk1', bal: 5_000_000 });
+  PAYMENTS.push({ id: 'ПП-1', st: 'appr', from: 'bk1', sum: 1_500_000 }, { id: 'ПП-2', st: 'appr', from: 'bk1', sum: 1 });
+  apprDone(request({ pay: 'ПП-1' }).id, true);
+  apprDone(request({ pay: 'ПП-2' }).id, false);
+  expect(PAYMENTS.map(({ st }) => st)).toEqual(['sent', 'rej']);
+  expect(ACCOUNTS[0].bal).toBe(5_000_000);
+  vi.advanceTimersByTime(10_000);
+  expect(PAYMENTS.map(({ st }) => st)).toEqual(['done', 'rej']);
+  expect(ACCOUNTS[0].bal).toBe(3_500_000);
+});

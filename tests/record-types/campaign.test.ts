@@ -1,0 +1,65 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { APPROVALS, CAMPAIGNS, type Campaign, NOTIFS } from '#data';
+import '#record-types/documents/approval.ts';
+import { apprDone } from '#record-types/documents/decide.ts';
+import { raiseBudget } from '#record-types/marketing/budget.ts';
+import '#record-types/marketing/campaign.ts';
+import { launch } from '#record-types/marketing/launch.ts';
+import { ENT, undo, xCreate, xDelete, xSetStatus } from '#records';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+const campaign = (values: Partial<Campaign>): Campaign =>
+  xCreate('campaign', { n: 'Пробная', ch: 'VK Реклама', biz: 'retail', budget: 100, st: 'draft', ...values }) as never;
+
+test('a new campaign runs once the channel has looked it over', () => {
+  const r = campaign({});
+  const before = NOTIFS.length;
+  launch(r);
+  expect(r.st).toBe('mod');
+  vi.advanceTimersByTime(4000);
+  expect(r.st).toBe('run');
+  expect(NOTIFS.length).toBe(before + 1);
+});
+
+test.each<[string, (r: Campaign) => void, string]>([
+  ['is taken back', () => undo(), 'draft'],
+  ['is paused', (r) => xSetStatus('campaign', r.id, 'pause'), 'pause'],
+  ['is deleted', (r) => xDelete('campaign', r.id), 'mod'],
+])('a campaign that %s meanwhile stays so', (_, change, st) => {
+  const r = campaign({});
+  const before = NOTIFS.length;
+  launch(r);
+  change(r);
+  vi.advanceTimersByTime(5000);
+  expect(r.st).toBe(st);
+  expect(NOTIFS.length).toBe(before);
+});
+
+test('a small raise comes at once, a large one when it is approved', () => {
+  const small = campaign({ budget: 18_000_000 });
+  raiseBudget(small);
+  expect(small.budget).toBe(21_600_000);
+
+  const large = campaign({ budget: 20_000_000 });
+  for (const approved of [false, true]) {
+    raiseBudget(large);
+    expect(large.budget).toBe(20_000_000);
+    expect(APPROVALS[0]).toMatchObject({ sum: 4_000_000, type: 'Бюджет', biz: 'retail' });
+    apprDone(APPROVALS[0].id, approved);
+  }
+  expect(large.budget).toBe(24_000_000);
+});
+
+test('a campaign ends no earlier than it starts', () => {
+  const check = (start: string, end: string) => ENT.campaign!.check!({ start, end }, { t: 'campaign', mode: 'create' });
+  expect(check('10 мая 2026', '9 мая 2026')).toEqual({ end: 'Окончание раньше старта' });
+  expect(check('10 мая 2026', '10 мая 2026')).toEqual({});
+});
+
+test('campaigns made in the same moment are different ones', () => {
+  const [first, second] = [campaign({}), campaign({})];
+  expect(first.id).not.toBe(second.id);
+  expect(CAMPAIGNS.slice(0, 2)).toEqual([second, first]);
+});

@@ -1,0 +1,52 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { DOCS, type Doc } from '#data';
+import { $, closeModal, MODALS } from '#kit';
+import '#kit/styles.css';
+import '#record-types/documents/document.ts';
+import { signDoc } from '#record-types/documents/signing.ts';
+import { ENT, xCreate, xMeta, xOpts } from '#records';
+
+afterEach(() => {
+  while (MODALS.length) closeModal(true);
+});
+
+const doc = (type: string): Doc => xCreate('doc', { n: `${type} на поставку`, type, cp: 'Orbifit', st: 'draft' }) as never;
+
+test('documents are numbered by type, and no number is given twice', () => {
+  const first = doc('Договор');
+  expect(first.id).toBe('ДГ-126');
+  expect(doc('Накладная').id).toBe('Д-127');
+  DOCS.splice(DOCS.indexOf(first), 1);
+  expect(doc('Накладная').id).toBe('Д-128');
+});
+
+test('a type that is not in the list stays a choice of its document', () => {
+  const types = xOpts(ENT.doc!.F.type!, { type: 'Письмо' }).map(([type]) => type);
+  expect(types).toEqual(['Договор', 'Акт', 'УПД', 'Доп. соглашение', 'Доверенность', 'Накладная', 'Письмо']);
+});
+
+const pin = () => $<HTMLInputElement>('#pin')!;
+const enter = (text: string) => {
+  pin().value = text;
+  $('[data-a=signDocOk]')!.click();
+};
+const hint = () => pin().closest('.field')!.querySelector('.fh')!.textContent;
+
+test('a document is signed with the PIN that the key accepts', async () => {
+  const [first, second] = [doc('Акт'), doc('Акт')];
+  signDoc(first);
+  enter('   ');
+  expect(hint()).toBe('Введите ПИН-код ключа электронной подписи');
+  enter('1234');
+  await vi.waitFor(() => expect($('.modal .body')!.textContent).toContain('Подписываю документ'));
+  expect(first.st).toBe('draft');
+  await vi.waitFor(() => expect($('.modal .body')!.textContent).toContain('Документ подписан'), 3000);
+  expect(first.st).toBe('signed');
+  expect(xMeta('doc', first.id).h[0].text).toContain('Подписано УКЭП: Ладынин Роман, физлицо и МЧД');
+  closeModal();
+
+  signDoc(second);
+  enter('4321');
+  await vi.waitFor(() => expect(hint()).toBe('Неверный ПИН-код'));
+  expect(second.st).toBe('draft');
+});
