@@ -9,6 +9,7 @@ import {
   xCheck,
   xCtl,
   xFmt,
+  xGet,
   xLinesTotHTML,
   xPlain,
   xReadOne,
@@ -152,6 +153,22 @@ test('masks give way to the person who types', async () => {
   expect(input.value).toBe('+7 (903) 518-60-42');
   await userEvent.fill(input, '+375 29 123-45-67');
   expect(input.value).toBe('+375 29 123-45-67');
+});
+
+test('a checklist is worked through where it is shown', () => {
+  const r = xGet('probe', 'П-1')!;
+  r.todo = [{ t: 'Позвонить', d: false }];
+  const list = element(html`<div>${xFmt(probe.F.todo!, r.todo, r, { t: 'probe', id: 'П-1' })}</div>`);
+  document.body.append(list);
+  $('label input', list)!.click();
+  expect($('.toast')!.textContent).toContain('Все пункты чек-листа выполнены');
+  const adder = $<HTMLInputElement>('[data-add]', list)!;
+  adder.value = ' Отправить ';
+  adder.dispatchEvent(new Event('change', { bubbles: true }));
+  expect(r.todo).toEqual([
+    { t: 'Позвонить', d: true },
+    { t: 'Отправить', d: false },
+  ]);
 });
 
 test('totals of line items, with VAT on top, inside or none', () => {

@@ -13,8 +13,8 @@ export function ent<R extends object>(descriptor: Descriptor<R>): Ent {
   d.key ??= 'id';
   d.forms ??= [one, one, one];
   d.acc ??= one;
-  d.nw ??= `Новая ${d.acc}`;
   d.g ??= 'f';
+  d.nw ??= `${gw(d, 'Новый', 'Новая', 'Новое')} ${one}`;
   d.views ??= [];
   d.fields = d.fields.map((f): AnyField => ({ ...f, t: f.t ?? 'text' }));
   d.F = Object.fromEntries(d.fields.map((f) => [f.k, f]));

@@ -29,6 +29,7 @@ document.addEventListener('input', (event) => {
   kind.typed?.(control, f);
   const value = kind.read!(control, f, { ...form.first, ...form.entered });
   form.entered[f.k] = value;
+  control.closest('.filled')?.classList.remove('filled');
   say(control, f, '', isEmpty(value) ? '' : kind.remark?.(value, f, input.value));
   xWhen(form);
   form.changed?.(f.k, false);

@@ -1,6 +1,7 @@
 import { $, A, btn, hhmm, html, type Markup, note, store, toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { formOf, xSet } from '../editing/state.ts';
+import { DB } from '../engine/database.ts';
 import { isEmpty } from '../fields/empty.ts';
 import { type RecordForm, status } from './record-form.ts';
 
@@ -28,6 +29,11 @@ export function dropDraft(type: string): void {
   delete XDRAFT[type];
   store.set('drafts', XDRAFT);
 }
+
+DB.reset.wrap((inner) => () => {
+  inner();
+  for (const type in XDRAFT) dropDraft(type);
+});
 
 /** The offer to go on with the draft, when there is one worth it. */
 export function draftNote(type: string): Markup | undefined {

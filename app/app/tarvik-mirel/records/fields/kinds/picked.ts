@@ -43,6 +43,8 @@ export const ref: Kind<string> = {
   },
   edit(value, f, { id }) {
     const r = xRefGet(f, value);
-    return picker(id, r && [xLead(f.ref!, r, 22), html`<span>${xTitle(f.ref!, r)}</span>`], f.ph ?? 'Выберите');
+    // A name says something even where no record bears it; an id doesn't.
+    const chosen = r ? [xLead(f.ref!, r, 22), html`<span>${xTitle(f.ref!, r)}</span>`] : f.vkey && value;
+    return picker(id, chosen, f.ph ?? 'Выберите');
   },
 };
