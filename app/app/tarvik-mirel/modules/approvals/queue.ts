@@ -8,10 +8,10 @@ import { apprButtons } from './buttons.ts';
 export const apprItem = (r: Approval): Markup => html`<article class="appr"${data({ id: r.id })}>
   ${tile(apprIcon(r), 'warn')}
   <div>
+    <div class="end"><b>${money(r.sum)}</b><small>${r.type}, до ${r.due}</small></div>
     <b>${r.t}</b>
     <p>${r.who}, ${BIZ_BY[r.biz]?.name}. ${r.why}</p>
   </div>
-  <div class="end"><b>${money(r.sum)}</b><small>${r.type}, до ${r.due}</small></div>
   <div class="row">${apprButtons(r, 'sm')}${btn('Подробнее', { cls: 'ghost sm', a: 'apprInfo', data: { id: r.id } })}</div>
 </article>`;
 
