@@ -1,5 +1,21 @@
 import { DEALS, type Deal, isOpenDeal, STAGES } from '#data';
-import { A, av, count, data, firstName, html, ic, KB_DROP, kanbanHTML, kpi, type Markup, money, S, sum } from '#kit';
+import {
+  A,
+  av,
+  count,
+  data,
+  findHTML,
+  firstName,
+  html,
+  ic,
+  KB_DROP,
+  kanbanHTML,
+  kpi,
+  type Markup,
+  money,
+  S,
+  sum,
+} from '#kit';
 import { dealCard } from '#record-types/crm/deal-card.ts';
 import { xForm, xSetStatus } from '#records';
 import { refresh } from '#shell';
@@ -8,7 +24,7 @@ import { refresh } from '#shell';
 const board = { q: '', owner: 'all' };
 
 /** The board of open deals, with the figures that it adds up to. */
-export const pipeline = (): Markup => html`${crmMetrics()}${toolbar()}${crmBoard()}`;
+export const pipeline = (): Markup => html`${crmMetrics()}${toolbar()}<div data-xv="deal">${crmBoard()}</div>`;
 
 const ofBusiness = (): Deal[] => DEALS.filter(({ biz }) => S.biz === 'all' || biz === S.biz);
 const amount = (deals: readonly Deal[]): string => money(sum(deals.map(({ amt }) => amt)));
@@ -32,10 +48,10 @@ function toolbar(): Markup {
   const owners = [...new Set(DEALS.map(({ owner }) => owner))];
   const chip = (v: string, label: Markup | string) =>
     html`<button type="button" class="chip ${v === board.owner && 'on'}"${data({ a: 'crmOwner', v })}>${label}</button>`;
-  return html`<div class="row">
-    <input type="search" class="inp" aria-label="Поиск сделок" placeholder="Сделка, компания или номер" value="${board.q}" data-in="crmSearch">
+  return html`<div class="toolbar">
+    ${findHTML(board.q, 'Сделка, компания или номер', { in: 'crmSearch' }, 'Поиск сделок')}
     <div class="chips">${chip('all', 'Все менеджеры')}${owners.map((name) => chip(name, html`${av(name, 18)}${firstName(name)}`))}</div>
-    <span class="muted">${ic('grip')}Перетаскивайте карточки между этапами</span>
+    <span class="row muted">${ic('grip')}Перетаскивайте карточки между этапами</span>
   </div>`;
 }
 

@@ -8,12 +8,12 @@ import { type Touch, xTouch } from './touch-log.ts';
 export function dealOverview({ id, amt, prob = 0, stage, lostWhy, lostNote }: Deal): Markup {
   const reach = (label: string, icon: string, v: Touch) => btn(label, { icon, a: 'xDealTouch', data: { id, v } });
   return html`
-    <div>
-      <span class="muted">Сумма сделки</span>
-      <div class="figure num">${money(amt, { full: true })}</div>
-      <span class="muted">Взвешенно ${money((amt * prob) / 100)} при вероятности ${prob}%</span>
-    </div>
     <div class="row">
+      <div class="grow">
+        <span class="muted">Сумма сделки</span>
+        <div class="value">${money(amt, { full: true })}</div>
+        <span class="muted">Взвешенно ${money((amt * prob) / 100)} при вероятности ${prob}%</span>
+      </div>
       ${reach('Позвонить', 'call', 'call')}${reach('WhatsApp', 'msgc', 'msg')}${reach('Письмо', 'mail', 'mail')}
       ${btn('Встреча', { icon: 'cal', a: 'xDealMeet', data: { id } })}
     </div>

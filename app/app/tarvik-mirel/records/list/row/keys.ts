@@ -46,10 +46,10 @@ document.addEventListener('keydown', (event) => {
   act(el, x, id);
 });
 
-/** The type of the first list on the screen. */
-const firstList = (): string | undefined => $('#view .xv')?.dataset.xv;
+/** The type of the first list on the screen, or of what stands there in place of a list. */
+const firstList = (): string | undefined => $('#view [data-xv]')?.dataset.xv;
 
-onKey('Slash', () => $<HTMLInputElement>('#view .xv [data-in=xlQ]')?.select());
+onKey('Slash', () => $<HTMLInputElement>('#view .find input')?.select());
 
 onKey('KeyN', () => {
   const type = firstList();

@@ -1,5 +1,5 @@
 import { type Data, data, html, type Markup, type Piece } from './html.ts';
-import { icIf } from './icons.ts';
+import { ic, icIf } from './icons.ts';
 
 /** A switch. Its `data` say what it does: `fn` names a callback, `t1` and `t0` are mere messages for on and off. */
 export const sw = (on: boolean, action = 'sw', more?: Data, label?: string): Markup =>
@@ -39,6 +39,14 @@ export const field = (label: Piece, control: Markup, hint?: Piece, cls = ''): Ma
 
 export const inp = (id: string, placeholder = '', value: string | number = '', type = 'text', attrs?: Markup): Markup =>
   html`<input class="inp" id="${id}" name="${id}" type="${type}" placeholder="${placeholder}" value="${value}" ${attrs}>`;
+
+/** The search of a screen: the action in `data-in` hears every letter, and "/" leads there. */
+export const findHTML = (value: string, placeholder: string, use: Data, label = 'Поиск'): Markup =>
+  html`<label class="find">
+    ${ic('search')}
+    <input class="inp" type="search" autocomplete="off" aria-label="${label}" placeholder="${placeholder}" value="${value}"${data(use)}>
+    <kbd>/</kbd>
+  </label>`;
 
 /** What a select offers: a value and its label, or a text that is both. */
 export type Option = string | number | readonly [value: string | number, label: string, ...unknown[]];
