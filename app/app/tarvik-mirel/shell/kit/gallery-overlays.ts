@@ -1,12 +1,11 @@
 import { kanbanHTML } from './actions/kanban.ts';
-import { A, FN, KB_DROP, MENUS } from './actions/registry.ts';
+import { A, KB_DROP, MENUS } from './actions/registry.ts';
 import { $ } from './basics/dom.ts';
-import { pill } from './markup/badges.ts';
 import { btn } from './markup/buttons.ts';
-import { field, inp, seg, sw, txa } from './markup/controls.ts';
-import { html, type Markup } from './markup/html.ts';
+import { field, inp, sw, txa } from './markup/controls.ts';
+import { data, html, type Markup } from './markup/html.ts';
 import { panel } from './markup/panels.ts';
-import { place } from './markup/place.ts';
+import { patch } from './markup/place.ts';
 import type { Status } from './markup/tones.ts';
 import { confirmBox } from './overlays/confirm.ts';
 import { openDrawer } from './overlays/drawer.ts';
@@ -14,13 +13,10 @@ import { formVals, validate } from './overlays/fields.ts';
 import { closeModal, openModal, topModal } from './overlays/modal.ts';
 import { openPop } from './overlays/popover.ts';
 import { type ToastKind, toast } from './overlays/toast.ts';
-import { S } from './state/state.ts';
-import { ACCENTS } from './theme/accents.ts';
-import { applyAccent, applyTheme } from './theme/theme.ts';
 
 MENUS.demo = () => [
   { head: 'Сделка' },
-  { label: 'Открыть', icon: 'eye', a: 'demoToast', kbd: 'Enter' },
+  { label: 'Открыть', icon: 'eye', kbd: 'Enter' },
   { label: 'Сменить ответственного', sub: 'Сейчас: Марина Кузнецова', icon: 'users' },
   { label: 'Следить за изменениями', icon: 'bell', check: true, data: { keep: 1 } },
   'sep',
@@ -28,7 +24,7 @@ MENUS.demo = () => [
 ];
 
 A.demoPop = (el) => {
-  openPop(el, html`<div style="padding: 8px">${field('Найти сотрудника', inp('demoWho', 'Имя или отдел'))}</div>`, {
+  openPop(el, inp('demoWho', 'Имя или отдел'), {
     w: 280,
   });
 };
@@ -38,7 +34,10 @@ A.demoModal = (el) => {
     title: 'Новая встреча',
     sub: 'Участники получат приглашение сразу',
     size: (el.dataset.v || undefined) as 'sm' | 'lg' | 'xl' | undefined,
-    body: html`${field('Тема', inp('demoTopic', 'О чём встреча'), 'Видна всем участникам')}${field('Повестка', txa('demoPlan'))}`,
+    body: html`<div class="stack">
+      ${field('Тема', inp('demoTopic', 'О чём встреча'), 'Видна всем участникам')}
+      ${field('Повестка', txa('demoPlan'))}
+    </div>`,
     foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Назначить', { cls: 'pri', a: 'demoSave' })}`,
   });
   modal.guard = {
@@ -81,17 +80,6 @@ A.demoDelete = () =>
       toast('Сделка удалена', 'info', { label: 'Отменить', fn: () => toast('Сделка вернулась'), ms: 8000, bar: true }),
   });
 
-A.demoToast = ({ dataset }) => toast(dataset.msg ?? 'Готово', dataset.kind as ToastKind);
-
-FN.demoTheme = (theme: typeof S.theme) => {
-  S.theme = theme;
-  applyTheme();
-};
-FN.demoAccent = (accent: string) => {
-  S.accent = accent;
-  applyAccent();
-};
-
 const STAGES: Status[] = [
   ['new', 'Новые', 'info'],
   ['talk', 'Переговоры', 'acc'],
@@ -115,67 +103,40 @@ const board = (): Markup =>
     'demo',
     STAGES,
     DEALS,
-    (deal) => html`<article class="kcard" data-card="${deal.id}" data-a="demoToast" data-msg="${deal.name}">
-    ${deal.name}<br><b>${deal.sum}</b>
-  </article>`,
+    (
+      deal,
+    ) => html`<button type="button" class="kcard"${data({ card: deal.id, id: deal.id, a: 'toast', msg: deal.name })}>
+      ${deal.name}<br><b>${deal.sum}</b>
+    </button>`,
     { add: 'demoModal' },
   );
 
 KB_DROP.demo = (id, stage) => {
   const deal = DEALS.find((row) => row.id === id);
   if (deal) deal.stage = stage;
-  place($('#demoBoard')!, board());
+  patch($('#demoBoard')!, board());
 };
 
-const row = (...items: Markup[]) =>
-  html`<div style="display: flex; flex-wrap: wrap; gap: 8px; margin-bottom: 12px">${items}</div>`;
+const KINDS: ToastKind[] = ['ok', 'info', 'warn', 'err'];
+const MESSAGE = 'Счёт № 2209 отправлен на согласование в бухгалтерию';
 
-/** Everything that floats or reacts, to be tried by hand. */
+/** Everything that floats or answers, to be tried by hand. */
 export const overlaysGallery = (): Markup => html`
   ${panel(
-    'Тема и акцент',
-    row(
-      seg(
-        [
-          ['system', 'Как в системе'],
-          ['light', 'Светлая', 'sun'],
-          ['dark', 'Тёмная', 'moon'],
-        ],
-        S.theme,
-        'segv',
-        { fn: 'demoTheme' },
-      ),
-      seg(
-        ACCENTS.map(({ id, n }) => [id, n] as const),
-        S.accent,
-        'segv',
-        { fn: 'demoAccent' },
-      ),
-    ),
-  )}
-  ${panel(
     'Меню, окна и сообщения',
-    html`
-    ${row(
-      btn('Меню', { a: 'menu', data: { menu: 'demo', align: 'left' }, after: 'chevd' }),
-      btn('Поиск', { a: 'demoPop', icon: 'search' }),
-      btn('Окно', { a: 'demoModal' }),
-      ...['sm', 'lg', 'xl'].map((v) => btn(`Окно ${v}`, { a: 'demoModal', data: { v } })),
-      btn('Панель', { a: 'demoDrawer' }),
-      btn('Широкая панель', { a: 'demoDrawer', data: { v: 1 } }),
-      btn('Удалить', { a: 'demoDelete', cls: 'dangerfill' }),
-    )}
-    ${row(
-      ...(['ok', 'info', 'warn', 'err'] as const).map((kind) =>
-        btn(`Сообщение ${kind}`, {
-          a: 'demoToast',
-          data: { kind, msg: 'Счёт № 2209 отправлен на согласование в бухгалтерию' },
-        }),
-      ),
-      btn('Скопировать', { a: 'copy', icon: 'copy', data: { copy: 'ИНН 7707083893' } }),
-      sw(true, 'sw', { t1: 'Уведомления включены', t0: 'Уведомления выключены' }, 'Уведомления'),
-    )}
-  `,
+    html`<div class="stack">
+      <div class="row">
+        ${btn('Меню', { a: 'menu', data: { menu: 'demo', align: 'left' }, after: 'chevd' })}
+        ${btn('Поиск', { a: 'demoPop', icon: 'search' })}
+        ${['', 'sm', 'lg', 'xl'].map((v) => btn(`Окно ${v}`, { a: 'demoModal', data: { v } }))}
+        ${['', 'wide'].map((v) => btn(`Панель ${v}`, { a: 'demoDrawer', data: { v } }))}
+        ${btn('Удалить', { a: 'demoDelete', cls: 'dangerfill' })}
+      </div>
+      <div class="row">
+        ${KINDS.map((kind) => btn(`Сообщение ${kind}`, { a: 'toast', data: { type: kind, msg: MESSAGE } }))}
+        ${btn('Скопировать', { a: 'copy', icon: 'copy', data: { copy: 'ИНН 7707083893' } })}
+        ${sw(true, 'sw', { t1: 'Уведомления включены', t0: 'Уведомления выключены' }, 'Уведомления')}
+      </div>
+    </div>`,
   )}
-  ${panel('Доска', html`<div id="demoBoard">${board()}</div>`, { sub: pill('карточки можно перетаскивать', 'info') })}
-`;
+  ${panel('Доска', html`<div id="demoBoard">${board()}</div>`, { sub: 'Карточки можно перетаскивать' })}`;

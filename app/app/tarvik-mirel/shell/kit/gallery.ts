@@ -1,6 +1,7 @@
 // Shows every piece of the kit on one page of the dev server, for building and looking after it.
 import './styles.css';
 import { chartsGallery } from './gallery-charts.ts';
+import { overlaysGallery } from './gallery-overlays.ts';
 import {
   A,
   ACCENTS,
@@ -212,6 +213,7 @@ const page = (): Markup => html`
         ${panel('Источники', bars, { cls: 'c3' })}
         ${panel('Воронка', funnel, { cls: 'c3' })}
         ${chartsGallery}
+        ${overlaysGallery()}
         ${panel('Документы', empty('file', 'Документов пока нет', 'Загрузите договор или создайте счёт, и он появится здесь', btn('Создать счёт', { cls: 'pri', icon: 'plus' })), { cls: 'c4' })}
         ${panel('Значки', icons)}
       </div>

@@ -29,7 +29,6 @@ function lift(card: HTMLElement, board: HTMLElement, press: PointerEvent) {
       const left = (from.x + x - press.clientX) / zoom;
       const top = (from.y + y - press.clientY) / zoom;
       ghost.style.transform = `translate(${left}px, ${top}px) rotate(2deg)`;
-      // By id, since the board may have been drawn anew meanwhile.
       const below = document.elementFromPoint(x, y)?.closest<HTMLElement>(`[data-kb="${board.dataset.kb}"] [data-col]`);
       mark(below ?? null);
       if (x > edges.right - EDGE) board.scrollLeft += 14;
@@ -54,6 +53,9 @@ document.addEventListener('pointerdown', (press) => {
   const control = target.closest('button, a, input, select, textarea');
   if (control && control !== card && card.contains(control)) return;
 
+  // Read now: while the card is in the air, the board may be drawn anew and its elements given to other cards.
+  const { card: id = '' } = card.dataset;
+  const { kb = '' } = board.dataset;
   const home = card.closest<HTMLElement>('[data-col]')?.dataset.col;
   const watch = new AbortController();
   const { signal } = watch;
@@ -63,7 +65,7 @@ document.addEventListener('pointerdown', (press) => {
     const column = drag?.end();
     if (!drag || type === 'pointercancel') return;
     swallowClicks(60);
-    if (column && column !== home) KB_DROP[board.dataset.kb ?? '']?.(card.dataset.card ?? '', column);
+    if (column && column !== home) KB_DROP[kb]?.(id, column);
   };
   document.addEventListener('pointerup', finish, { signal });
   document.addEventListener('pointercancel', finish, { signal });
