@@ -88,6 +88,9 @@ test('a single field is saved through its checks', () => {
   expect(saved('П-1').name).toBe('Оснащение склада');
   expect(xSetField('probe', 'П-1', 'name', 'Склад')).toBe('');
   expect(saved('П-1').name).toBe('Склад');
+  // A status isn't reached around the process.
+  xSetField('probe', 'П-1', 'st', 'done');
+  expect(saved('П-1').st).toBe('new');
 });
 
 test('a question gives typed values once they are right', async () => {

@@ -1,18 +1,23 @@
-import type { Row } from '../descriptor/field.ts';
+import { toast } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
+import { xSetStatus } from '../dialogs/status.ts';
 import { xGet } from '../engine/lookup.ts';
 import { xUpdate } from '../engine/operations.ts';
+import { xPlain } from '../engine/plain.ts';
 import { xCheck } from './check.ts';
 
 /**
- * Saves one field, edited outside a form: in a cell, in the panel's title.
+ * Saves one field that a person edited outside a form: in a cell, in the record panel. A status goes its usual way.
  * Returns what is wrong with the value; then nothing was saved.
  */
 export function xSetField(type: string, id: unknown, key: string, value: unknown): string {
-  const f = ENT[type]?.F[key];
-  const r: Row | null = xGet(type, id);
+  const d = ENT[type];
+  const f = d?.F[key];
+  const r = xGet(type, id);
   if (!f || !r) return '';
   const wrong = xCheck(f, value, { ...r, [key]: value }, { t: type, id: String(id), mode: 'edit' });
-  if (!wrong) xUpdate(type, id, { [key]: value });
-  return wrong;
+  if (wrong) return wrong;
+  if (key === d.status?.k) xSetStatus(type, id, String(value), { byHand: true });
+  else if (xUpdate(type, id, { [key]: value })?.length) toast(`«${f.l}»: ${xPlain(f, value, r)}`);
+  return '';
 }

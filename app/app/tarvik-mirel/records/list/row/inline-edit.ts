@@ -1,9 +1,9 @@
-import { $, A, closePop, html, ibtn, POP, place, toast } from '#kit';
+import { $, A, closePop, html, ibtn, POP, place } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
 import { xSetField } from '../../editing/set-field.ts';
 import { startForm, xReadOne } from '../../editing/state.ts';
 import { xGet } from '../../engine/lookup.ts';
-import { xEq, xPlain } from '../../engine/plain.ts';
+import { xEq } from '../../engine/plain.ts';
 import { guard } from '../../engine/rights.ts';
 import { formId, xCtl } from '../../fields/control.ts';
 import { recordOf } from './record-of.ts';
@@ -52,9 +52,7 @@ export function xInline(host: HTMLElement, type: string, id: string, k: string):
       first.focus();
       return;
     }
-    const changed = !xEq(value, r[k]);
     close();
-    if (changed) toast(`${f.l}: ${xPlain(f, value, r)}`);
   };
   editor = { save, close };
 
