@@ -43,6 +43,15 @@ test('a click runs the action that the nearest element names', async () => {
   expect(A.testOuter).toHaveBeenCalledTimes(1);
 });
 
+test('rows and cards with an action are pressed by key like buttons', async () => {
+  const pressed: string[] = [];
+  A.testPress = (el) => pressed.push(el.tagName);
+  show(html`<button data-a="testPress">1</button><div data-a="testPress" tabindex="0">2 <input></div>`);
+  await click('button');
+  await userEvent.keyboard('{Enter}{Tab}{Enter} {Tab}{Enter}');
+  expect(pressed).toEqual(['BUTTON', 'BUTTON', 'DIV', 'DIV']);
+});
+
 test('buttons never submit, tick boxes still tick, links without an action stay links', async () => {
   const submitted = vi.fn((event: Event) => event.preventDefault());
   A.testNote = vi.fn();

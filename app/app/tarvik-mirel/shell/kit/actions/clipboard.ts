@@ -13,13 +13,18 @@ function copySelected(text: string): boolean {
   return copied;
 }
 
+async function write(text: string): Promise<boolean> {
+  try {
+    await navigator.clipboard.writeText(text);
+    return true;
+  } catch {
+    return copySelected(text);
+  }
+}
+
 /** Puts a text on the clipboard and says whether that worked. */
 export async function copyText(text: string, message = 'Скопировано в буфер обмена'): Promise<void> {
-  const copied = await navigator.clipboard.writeText(text).then(
-    () => true,
-    () => copySelected(text),
-  );
-  if (copied) toast(message);
+  if (await write(text)) toast(message);
   else toast('Не удалось скопировать', 'err');
 }
 

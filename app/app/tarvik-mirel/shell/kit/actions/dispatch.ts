@@ -44,3 +44,12 @@ for (const [type, key] of [
     if (el) dispatch(event, key, el);
   });
 }
+
+/** Enter and Space press a row, a card or a table head with an action as they press a button. */
+document.addEventListener('keydown', (event) => {
+  const el = event.target;
+  if (!(el instanceof HTMLElement) || (event.key !== 'Enter' && event.key !== ' ')) return;
+  if (!el.matches('[data-a][tabindex]:not(button, a, input, select, textarea)')) return;
+  event.preventDefault();
+  el.click();
+});

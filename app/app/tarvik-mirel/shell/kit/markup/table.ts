@@ -30,7 +30,7 @@ export function tableHTML<Row>(
 ): Markup {
   const heads = columns.map(
     ({ l, num, sort, w }) =>
-      html`<th class="${num && 'num'} ${sort && 'sortable'}"${sort && html` data-a="sortTbl"`}${w && html` style="width:${w}px"`}>${l}</th>`,
+      html`<th class="${num && 'num'} ${sort && 'sortable'}"${sort && html` data-a="sortTbl" tabindex="0"`}${w && html` style="width:${w}px"`}>${l}</th>`,
   );
   const cell = (row: Row, index: number, { k, r, num, cls = '' }: Column<Row>) =>
     html`<td class="${num && 'num'} ${cls}">${r ? r(row, index) : k !== undefined && String(row[k] ?? '')}</td>`;
