@@ -1,0 +1,107 @@
+import { BIZ } from '#data';
+import { digits, dStore, parseRu } from '#kit';
+import type { AnyField, CheckItem, LineItem, Row } from '../descriptor/field.ts';
+import { ENT } from '../descriptor/registry.ts';
+import { idOf, xTitle } from '../engine/lookup.ts';
+import { xPlain } from '../engine/plain.ts';
+import { isEmpty } from '../fields/empty.ts';
+import { typedNum } from '../fields/kinds/numbers.ts';
+import { KIND } from '../fields/kinds.ts';
+import { xOpts } from '../fields/options.ts';
+
+// How values stand in the cells of tables that come from elsewhere or go there.
+
+/** "18.10.2026" */
+const dotted = (date: Date): string =>
+  date.toLocaleDateString('ru', { day: '2-digit', month: '2-digit', year: 'numeric' });
+
+/** The text of a value in a table; nothing for an empty one. */
+export function xCsvVal(f: AnyField, value: unknown, r: Row): string {
+  if (isEmpty(value) || f.t === 'secret') return '';
+  if (f.csv) return f.csv(value, r);
+  switch (f.t) {
+    case 'money':
+    case 'number':
+    case 'pct':
+    case 'range':
+      return String(value).replace('.', ',');
+    case 'date': {
+      const date = parseRu(value);
+      return date ? dotted(date) : String(value);
+    }
+    case 'bool':
+      return value ? 'да' : 'нет';
+    case 'lines':
+      return (value as LineItem[]).map(({ n, q, p }) => `${n} × ${q} по ${p}`).join('; ');
+    case 'check':
+      return (value as CheckItem[]).map(({ t, d }) => `[${d ? 'x' : ' '}] ${t}`).join('; ');
+    default:
+      return xPlain(f, value, r);
+  }
+}
+
+const low = (text: unknown): string => String(text).trim().toLowerCase();
+
+/** Finds what a cell names among so many choices, each known by several names; an earlier one wins. */
+function chooser(choices: readonly (readonly [value: unknown, ...names: unknown[]])[]): (text: string) => unknown {
+  const values = new Map<string, unknown>();
+  for (const [value, ...names] of choices)
+    for (const name of [value, ...names]) if (!values.has(low(name))) values.set(low(name), value);
+  return (text) => values.get(low(text));
+}
+
+/** A field's mask, unless it would drop digits: what is too long has to be seen. */
+function masked(text: string, mask: (text: string) => string): string {
+  const result = mask(text);
+  return digits(result).length < digits(text).length ? text : result;
+}
+
+/**
+ * Reads the cells of a column. `r` is the record so far. Gives the value that a record keeps, or nothing when the cell
+ * names a choice that there isn't; what else is wrong with a value, the field's check says.
+ */
+export function cellReader(f: AnyField): (text: string, r: Row) => unknown {
+  switch (f.t) {
+    case 'money':
+    case 'number':
+    case 'pct':
+    case 'range':
+      return typedNum;
+    case 'date':
+      return (text) => dStore(parseRu(text)) || text;
+    case 'bool':
+      return (text) => /^(да|yes|1|true|вкл)/i.test(text);
+    case 'tags':
+    case 'users':
+      return (text) => text.split(/[,;]\s*/).filter(Boolean);
+    case 'select': {
+      const options = (r?: Row) => chooser(xOpts(f, r).map(([value, label]) => [value, label]));
+      if (typeof f.opts === 'function') return (text, r) => options(r)(text);
+      return options();
+    }
+    case 'biz':
+      return chooser([['all', 'Холдинг'], ...BIZ.map(({ id, name }) => [id, name] as const)]);
+    case 'ref': {
+      const type = f.ref!;
+      const { vkey } = f;
+      const targets = ENT[type]?.rows() ?? [];
+      const choose = chooser(targets.map((r) => [vkey ? r[vkey] : idOf(type, r), xTitle(type, r), idOf(type, r)]));
+      // A reference by name may also name something that isn't among the records.
+      return (text) => choose(text) ?? (vkey ? text : undefined);
+    }
+    case 'lines':
+      return (text) => {
+        const items = [...text.matchAll(/(.+?) × (\S+) по (\S+?)(?:; |$)/g)];
+        return items.length ? items.map(([, n, q, p]): LineItem => ({ n, q: Number(q), p: Number(p) })) : undefined;
+      };
+    case 'check':
+      return (text) => {
+        const items = [...text.matchAll(/\[([x ])\] (.+?)(?:; (?=\[[x ]\] )|$)/g)];
+        return items.length ? items.map(([, done, t]): CheckItem => ({ t, d: done === 'x' })) : undefined;
+      };
+    default: {
+      const { mask } = KIND[f.t];
+      return (text) => (mask ? masked(text, mask) : text);
+    }
+  }
+}

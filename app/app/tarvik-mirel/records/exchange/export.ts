@@ -1,0 +1,72 @@
+import { A, closePop, count, menuHTML, openPop, POP, toast } from '#kit';
+import type { AnyField, Row } from '../descriptor/field.ts';
+import { ENT } from '../descriptor/registry.ts';
+import { xAudit } from '../engine/journal.ts';
+import { xGet } from '../engine/lookup.ts';
+import { xlRows } from '../list/pipeline/rows.ts';
+import { xl } from '../list/state.ts';
+import { xCsvVal } from './cells.ts';
+import { toCSV } from './csv.ts';
+import { fileStamp, saveFile } from './save-file.ts';
+
+const rowCount = (n: number): string => count(n, 'строка', 'строки', 'строк');
+
+/** The fields that leave the system. Secrets don't. */
+const exported = (type: string): AnyField[] => {
+  const { fields, key } = ENT[type]!;
+  return fields.filter((f) => f.t !== 'secret' && f.csv !== false && f.k !== key);
+};
+
+function asCSV(type: string, rows: readonly Row[]): string {
+  const { key, idLabel = 'ID' } = ENT[type]!;
+  const fields = exported(type);
+  return toCSV(
+    [idLabel, ...fields.map(({ l }) => l)],
+    rows.map((r) => [r[key], ...fields.map((f) => xCsvVal(f, r[f.k], r))]),
+  );
+}
+
+function asJSON(type: string, rows: readonly Row[]): string {
+  const keys = [ENT[type]!.key, ...exported(type).map(({ k }) => k)];
+  return JSON.stringify(
+    rows.map((r) => Object.fromEntries(keys.map((k) => [k, r[k]]))),
+    null,
+    2,
+  );
+}
+
+/** Saves the selected records of a list, or all that it shows, as a file. */
+export function xExport(type: string, scope: string | undefined, format: string | undefined): void {
+  const { many, file = type } = ENT[type]!;
+  const selected = () => [...xl(type).sel].map((id) => xGet(type, id)).filter((r) => r !== null);
+  const rows = scope === 'sel' ? selected() : xlRows(type);
+  const name = `${file}-${fileStamp()}`;
+  if (!rows.length) toast('Нечего выгружать', 'warn');
+  else if (format === 'json') void saveFile(`${name}.json`, asJSON(type, rows));
+  else {
+    void saveFile(`${name}.csv`, asCSV(type, rows));
+    xAudit(`Выгрузил ${many.toLowerCase()}`, `${rowCount(rows.length)}, CSV`);
+  }
+}
+
+A.xlExport = ({ dataset: { t = '', scope, fmt } }) => xExport(t, scope, fmt);
+
+A.xlExportMenu = (button) => {
+  if (POP?.anchor === button) return closePop();
+  const { t = '' } = button.dataset;
+  const { size } = xl(t).sel;
+  const item = (label: string, sub: string, icon: string, fmt: string, scope?: string) => ({
+    ...{ label, sub, icon, a: 'xlExport' },
+    data: { t, fmt, scope },
+  });
+  openPop(
+    button,
+    menuHTML([
+      { head: 'Экспорт' },
+      item('CSV для Excel', `${rowCount(xlRows(t).length)} по текущим фильтрам`, 'table', 'csv'),
+      ...(size ? [item('Только выбранные, CSV', rowCount(size), 'check', 'csv', 'sel')] : []),
+      item('JSON', 'Для разработчиков и API', 'code', 'json'),
+    ]),
+    { w: 300, align: 'right' },
+  );
+};

@@ -1,0 +1,54 @@
+import type { Ent } from '../../descriptor/descriptor.ts';
+import type { AnyField } from '../../descriptor/field.ts';
+import { xCsvVal } from '../cells.ts';
+import { toCSV } from '../csv.ts';
+
+/** Whether a file may fill the field: what people don't enter isn't offered, and secrets don't travel in files. */
+const isImported = ({ t, calc, ro, form }: AnyField): boolean => !calc && !ro && form !== false && t !== 'secret';
+
+export const importable = (d: Ent): AnyField[] => d.fields.filter(isImported);
+
+const bare = (text: string): string => text.toLowerCase().replace(/[^a-zа-яё\d]/g, '');
+
+/** Headings that mean a type of field, whatever the field's label. */
+const TYPES: Record<string, AnyField['t'] | undefined> = {
+  email: 'email',
+  почта: 'email',
+  mail: 'email',
+  телефон: 'phone',
+  phone: 'phone',
+  тел: 'phone',
+};
+
+/** The field that a column of that heading is meant for; an empty text when there is none. */
+export function xMatchField({ fields }: Ent, heading: string): string {
+  const name = bare(heading);
+  if (!name) return '';
+  const found =
+    fields.find(({ l, k }) => bare(l) === name || k.toLowerCase() === name) ??
+    fields.find(({ l }) => {
+      const label = bare(l);
+      return label.length > 3 && (label.includes(name) || name.includes(label));
+    }) ??
+    fields.find(({ t }) => t === TYPES[name]);
+  return found && isImported(found) ? found.k : '';
+}
+
+const inTemplate = (d: Ent): AnyField[] => importable(d).filter((f) => f.imp !== false && f.k !== d.key);
+
+/** A table to fill in. */
+export const template = (d: Ent): string =>
+  toCSV(
+    inTemplate(d).map(({ l }) => l),
+    [],
+  );
+
+/** A few rows that show what such a table may look like. */
+export function xImpSample(d: Ent): string {
+  const fields = inTemplate(d).slice(0, 8);
+  const rows = d.sample?.() ?? d.rows().slice(0, 4);
+  return toCSV(
+    fields.map(({ l }) => l),
+    rows.map((r) => fields.map((f) => xCsvVal(f, r[f.k], r))),
+  ).slice(1);
+}
