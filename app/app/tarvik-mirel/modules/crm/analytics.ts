@@ -47,7 +47,7 @@ export const analytics = (): Markup => html`<div class="grid">
     'Источники сделок',
     html`<div class="row">
       ${chart('donut', { items: SOURCES }, { w: 170, h: 170, center: ['112', 'сделок'], fmt: (n) => `${n} сделок` })}
-      ${legend(SOURCES.map(({ name, value }) => ({ n: `${name}, ${value}` })))}
+      <div class="grow">${legend(SOURCES.map(({ name, value }) => ({ n: `${name}, ${value}` })))}</div>
     </div>`,
     { cls: 'c6', sub: 'За последние 12 месяцев' },
   )}

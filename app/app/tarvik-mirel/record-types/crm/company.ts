@@ -69,7 +69,10 @@ ent<Company>({
   ],
   card: (r) => html`
     ${named(coTile(r.n, 40), r.n, [inn(r), r.city].filter(Boolean).join(', '))}
-    <dl class="facts"><dt>Сделок</dt><dd>${dealsOf(r).length}</dd><dt>Сумма</dt><dd>${money(worth(r))}</dd></dl>
+    <dl class="stats">
+      <div><dt>Сделок</dt><dd>${dealsOf(r).length}</dd></div>
+      <div><dt>Сумма</dt><dd>${money(worth(r))}</dd></div>
+    </dl>
     <div class="row"><span class="grow">${pillOf(CO_SEG, r.seg)}</span>${av(r.owner, 22)}</div>`,
 
   acts: [
