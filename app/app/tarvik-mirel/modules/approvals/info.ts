@@ -24,7 +24,7 @@ A.apprInfo = ({ dataset }) => {
     data: r.id,
     body: html`<div class="stack appr-info">
       ${apprFigures(r, 'Срок')}
-      ${note('mirel', html`<b>Mirel:</b> ${apprAdvice(r, 'платежи')}`)}
+      ${note('mirel', html`<b>Mirel:</b> ${apprAdvice(r, 'платежи')}`, 'acc')}
       <section><h3>Обоснование</h3><p>${r.why}</p></section>
       <section>
         <h3>Документы</h3>

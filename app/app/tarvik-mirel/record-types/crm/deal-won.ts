@@ -1,6 +1,6 @@
 import type { Deal } from '#data';
 import { money, toast } from '#kit';
-import { ENT, freshId, xNotify } from '#records';
+import { freshId, xNotify } from '#records';
 import { pushEvent } from '#shell';
 import { invoiceDeal } from './offer.ts';
 
@@ -11,7 +11,6 @@ export function dealWon(deal: Deal): void {
   const news = { ic: 'award', sev: 'ok', route: 'crm' } as const;
   pushEvent({ ...news, id: freshId('won'), ch: 'sales', t: `Сделка выиграна: ${co}`, d: amount, at: new Date() }, true);
   xNotify({ ...news, kind: 'imp', t: `Сделка «${name}» выиграна`, d: `${co}, ${amount}` });
-  if (!ENT.invoice) return;
   setTimeout(() => {
     if (deal.stage === 'won') toast(`Выставить счёт клиенту ${co}?`, 'info', { label: 'Выставить', fn: () => invoiceDeal(deal), ms: 7000 });
   }, 900);

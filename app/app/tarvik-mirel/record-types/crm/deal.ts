@@ -1,6 +1,6 @@
 import { ACTS, CO, CONTACTS, DEAL_ST, DEALS, type Deal, INVOICES, isIdleDeal, isOpenDeal, ME, newBiz } from '#data';
 import { av, coTile, dateStr, fmtD, html, money, named, pillOf, toast } from '#kit';
-import { ENT, ent, xCreate, xdGenDoc, xlBulkField, xOpen, xSeq, xSetStatus } from '#records';
+import { ent, xCreate, xdGenDoc, xlBulkField, xOpen, xSeq, xSetStatus } from '#records';
 import { aboutDeal, planActivity } from './activity.ts';
 import { ofCompany } from './contact.ts';
 import { dealCard } from './deal-card.ts';
@@ -121,7 +121,7 @@ ent<Deal>({
   },
   acts: [
     { l: 'Отметить выигранной', icon: 'award', cls: 'okfill', primary: true, when: isOpenDeal, run: moveTo('won') },
-    { l: 'Выставить счёт', icon: 'receipt', cls: 'pri', primary: true, when: (r) => r.stage === 'won' && !!ENT.invoice, run: invoiceDeal },
+    { l: 'Выставить счёт', icon: 'receipt', cls: 'pri', primary: true, when: (r) => r.stage === 'won', run: invoiceDeal },
     { l: 'Проиграна', icon: 'ban', primary: true, when: isOpenDeal, run: moveTo('lost') },
     { l: 'Вернуть в работу', icon: 'undo', primary: true, when: (r) => r.stage === 'lost', run: moveTo('qual') },
     { l: 'Запланировать встречу', icon: 'cal', run: (r) => planActivity(r, 'meet') },

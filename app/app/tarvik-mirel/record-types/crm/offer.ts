@@ -1,6 +1,7 @@
 import { type Deal, TAX } from '#data';
-import { html, type Markup, money, note, tableHTML } from '#kit';
-import { type LineItem, xForm, xLinesNet } from '#records';
+import { dateStr, html, type Markup, money, note, tableHTML } from '#kit';
+import { ENT, type LineItem, saveFile, xForm, xLinesNet } from '#records';
+import { invoicePaper } from '../printing/invoice.ts';
 
 /** What a client gets for the amount of a deal; prices are without VAT. */
 export const dealItems = ({ amt }: Deal): LineItem[] => [
@@ -18,7 +19,12 @@ export const dealInv = (deal: Deal) => ({
   lines: dealItems(deal).map((item) => ({ ...item, p: TAX.r2(item.p) })),
 });
 
-export const invoiceDeal = (deal: Deal) => xForm('invoice', undefined, { preset: dealInv(deal) });
+/** Bills the client: with an invoice, or on paper alone while no invoices are kept. */
+export function invoiceDeal(deal: Deal): void {
+  const preset = dealInv(deal);
+  if (ENT.invoice) xForm('invoice', undefined, { preset });
+  else saveFile(`Счёт_${deal.id}.html`, invoicePaper({ ...preset, id: deal.id, date: dateStr(0), due: dateStr(10) }));
+}
 
 const full = (amount: number): string => money(amount, { full: true });
 

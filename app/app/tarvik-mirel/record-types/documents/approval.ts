@@ -1,5 +1,5 @@
 import { APPR_T, APPROVALS, type Approval, BIZ_BY, ME, newBiz, PARTY } from '#data';
-import { closeDrawer, dateStr, html, kpi, type Markup, money, tile } from '#kit';
+import { closeDrawer, dateStr, html, type Markup, money, tile } from '#kit';
 import { ent, freshId, xNotify } from '#records';
 import { delegate, reject } from './ask-decision.ts';
 import { apprDone } from './decide.ts';
@@ -10,10 +10,10 @@ const ICONS: Partial<Record<Approval['type'], string>> = { Найм: 'userplus',
 export const apprIcon = (r: Approval): string => ICONS[r.type] ?? 'wallet';
 
 /** What has to be known first: how much, who asks, and how much time is left. */
-export const apprFigures = (r: Approval, due: string): Markup => html`<div class="kpis">
-  ${kpi({ label: 'Сумма', value: money(r.sum, { full: true }) })}
-  ${kpi({ label: 'Инициатор', value: r.who })}
-  ${kpi({ label: due, value: r.due })}
+export const apprFigures = (r: Approval, due: string): Markup => html`<div>
+  <span class="muted">Сумма</span>
+  <div class="value">${money(r.sum, { full: true })}</div>
+  <span class="muted">Инициатор ${r.who}. ${due}: ${r.due}</span>
 </div>`;
 
 /** What the assistant thinks of a request; `similar` are those that it compares with. */
