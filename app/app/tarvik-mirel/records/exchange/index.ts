@@ -1,6 +1,5 @@
 import './import/import.ts';
 
-export * from './choose-file.ts';
 export * from './csv.ts';
 export * from './export.ts';
 export * from './save-file.ts';

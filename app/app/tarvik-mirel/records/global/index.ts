@@ -1,1 +1,5 @@
+import './frame.ts';
+
 export * from './creatable.ts';
+export * from './module-rights.ts';
+export * from './top-commands.ts';

@@ -2,7 +2,7 @@ import { $$, POP, topModal } from '#kit';
 import { onKey } from '#shell';
 import { ENT } from '../descriptor/registry.ts';
 import { xRecent } from '../engine/journal.ts';
-import { idOf } from '../engine/lookup.ts';
+import { idOf, xGet } from '../engine/lookup.ts';
 import { can } from '../engine/rights.ts';
 import { XS } from '../engine/state.ts';
 import { xForm } from '../form/form.ts';
@@ -17,11 +17,12 @@ interface Neighbours {
 
 /** The ids before and after a record, in the order in which its list was last seen, or else in that of the table. */
 export function neighbours({ t, id }: Shown): Neighbours {
-  const order = XS.order[t];
-  const listed = order?.includes(id);
-  const ids = listed ? order : ENT[t]!.rows().map((r) => idOf(t, r));
-  const at = ids.indexOf(id);
-  return { before: ids[at - 1], after: ids[at + 1], place: listed ? `${at + 1} из ${ids.length}` : undefined };
+  const r = xGet(t, id)!;
+  const listed = XS.order[t]?.includes(r);
+  const rows = listed ? XS.order[t] : ENT[t]!.rows();
+  const at = rows.indexOf(r);
+  const idAt = (i: number) => rows[i] && idOf(t, rows[i]);
+  return { before: idAt(at - 1), after: idAt(at + 1), place: listed ? `${at + 1} из ${rows.length}` : undefined };
 }
 
 /** Goes on to another record, which the list behind the panel marks, too. */

@@ -2,7 +2,6 @@ import { $, A, btn, closeModal, html, type Modal, openModal, patch, stepsHTML, t
 import { cnt, ENT } from '../../descriptor/registry.ts';
 import { xDelete } from '../../engine/operations.ts';
 import { guard } from '../../engine/rights.ts';
-import { takeFiles } from '../choose-file.ts';
 import { parseCSV } from '../csv.ts';
 import { saveFile } from '../save-file.ts';
 import { importable, template, xImpSample, xMatchField } from './columns.ts';
@@ -62,7 +61,7 @@ const pasted = ({ root }: Wizard): HTMLTextAreaElement => $<HTMLTextAreaElement>
 
 A.xImpFile = async (choice) => {
   const wizard = wizardOf(choice);
-  const [file] = takeFiles(choice);
+  const [file] = (choice as HTMLInputElement).files!;
   if (!file) return;
   try {
     pasted(wizard).value = await readText(file);

@@ -6,7 +6,6 @@ import { DB } from '../../engine/database.ts';
 import { xNotify } from '../../engine/journal.ts';
 import { xGet, xTitle } from '../../engine/lookup.ts';
 import { mkey } from '../../engine/meta.ts';
-import { fileButton } from '../../exchange/choose-file.ts';
 import { xPickOpen } from '../../pickers/picker.ts';
 import { type Shown, shown, xdRender } from '../shown.ts';
 import { cmPush } from './comments.ts';
@@ -27,7 +26,7 @@ export const composer = ({ t, id }: Shown): Markup => html`<div class="composer"
   <textarea id="xdText" rows="2" aria-label="Комментарий" data-in="xdType" placeholder="Комментарий. @ — упомянуть коллегу, Ctrl Enter — отправить">
 ${unsent.get(mkey(t, id))}</textarea>
   <div>
-    ${fileButton(btn('Прикрепить файл', { icon: 'clip', cls: 'ghost sm', a: 'chooseFile' }), 'xdUpload')}
+    ${btn('Прикрепить файл', { icon: 'clip', cls: 'ghost sm', a: 'xdAttach' })}<input type="file" multiple hidden data-ch="xdUpload">
     ${btn('Упомянуть', { icon: 'user', cls: 'ghost sm', a: 'xdAt' })}
     <span class="grow"></span>${btn('Отправить', { cls: 'pri sm', a: 'xdSend' })}
   </div>
@@ -68,6 +67,8 @@ A.xdType = (el) => {
     },
   });
 };
+
+A.xdAttach = (button) => (button.nextElementSibling as HTMLInputElement).click();
 
 A.xdAt = () => {
   const field = box();

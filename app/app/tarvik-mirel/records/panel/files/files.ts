@@ -1,9 +1,8 @@
-import { ago, fmx, fnum, html, ibtn, ic, type Markup, prog } from '#kit';
+import { ago, dropZone, fmx, fnum, html, ibtn, ic, type Markup, prog } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { type FileEntry, xMeta } from '../../engine/meta.ts';
 import { can } from '../../engine/rights.ts';
-import { fileButton } from '../../exchange/choose-file.ts';
 import { documentButtons } from './documents.ts';
 import { XFILES } from './upload.ts';
 
@@ -43,13 +42,18 @@ function line({ id, name, size, who, at, up, own }: FileEntry, editable: boolean
 export function xdFiles(type: string, r: Row): Markup {
   const { f } = xMeta(type, idOf(type, r));
   const editable = can(type, 'edit');
-  const choose = fileButton(
-    html`<button type="button" class="link" data-a="chooseFile">выберите на диске</button>`,
-    'xdUpload',
-  );
   const documents = documentButtons(type, r);
   return html`<div class="stack">
-    ${editable && html`<div class="drop">${ic('upload', 24)}<b>Перетащите файлы сюда</b><p>или ${choose} до 50 МБ каждый</p></div>`}
+    ${
+      editable &&
+      dropZone(
+        'xdUpload',
+        html`<b>Перетащите файлы сюда</b><br>или <span class="link">выберите на диске</span> до 50 МБ каждый`,
+        {
+          multiple: true,
+        },
+      )
+    }
     ${editable && documents.length > 0 && html`<div class="row">${documents}</div>`}
     ${f.length ? html`<div class="panel">${f.map((file) => line(file, editable))}</div>` : html`<p class="muted">Файлов пока нет</p>`}
   </div>`;

@@ -5,7 +5,6 @@ import { freshId } from '../../engine/journal.ts';
 import { xGet } from '../../engine/lookup.ts';
 import { type FileEntry, xLog, xMeta } from '../../engine/meta.ts';
 import { guard } from '../../engine/rights.ts';
-import { takeFiles } from '../../exchange/choose-file.ts';
 import { shown, xdRender } from '../shown.ts';
 
 /** What was attached since the page was opened, by the file's id. Only the descriptions are kept between runs. */
@@ -33,8 +32,11 @@ function upload(type: string, id: string, file: File): void {
 }
 
 /** Attaches the chosen files to the open record and shows how they arrive. */
-A.xdUpload = (choice) => {
-  const files = takeFiles(choice);
+A.xdUpload = (el) => {
+  const input = el as HTMLInputElement;
+  const files = [...input.files!];
+  // So that the same file can be chosen again.
+  input.value = '';
   const now = shown();
   if (!now || !guard(now.t, 'edit')) return;
   const small = files.filter(({ size }) => size <= LIMIT);

@@ -1,0 +1,24 @@
+import { open } from '#kit';
+import { type Command, command } from '#shell';
+import { ENT } from '../descriptor/registry.ts';
+import { RECENT } from '../engine/journal.ts';
+import { xGet, xTitle } from '../engine/lookup.ts';
+import { META } from '../engine/meta.ts';
+import { xOpen } from '../engine/open-record.ts';
+
+/** The records that the palette begins with: up to six favourites, then the recent ones, twelve in all. */
+export const xCmdTop = open((): Command[] => {
+  const top: Command[] = [];
+  const add = (group: string, type: string, id: string, most: number, icon = ENT[type]?.icon) => {
+    const r = xGet(type, id);
+    const title = xTitle(type, r);
+    if (r && top.length < most && !top.some(({ label }) => label === title))
+      top.push(command(group, icon!, title, ENT[type]!.one, () => xOpen(type, id)));
+  };
+  for (const key in META) {
+    const [, type, id] = /^([^:]*):(.*)$/s.exec(key)!;
+    if (META[key]?.fav) add('Избранное', type, id, 6, 'star');
+  }
+  for (const { t, id } of RECENT) add('Недавние', t, id, 12);
+  return top;
+});
