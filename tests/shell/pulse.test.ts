@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { $, A, element, html, place } from '#kit';
+import { $, A, EMPTY, element, html, place } from '#kit';
 import '#kit/styles.css';
 import '#shell/pulse/pulse.css';
 import '#shell/pulse/pointer.ts';
 import { pulseStart } from '#shell/pulse/loop.ts';
 import { KEPT, PULSE, pulseSpike, pulseStep } from '#shell/pulse/pulse.ts';
+import { mod } from '#shell/router/modules.ts';
 
 let root: HTMLElement;
 const { speed } = PULSE;
@@ -70,6 +71,7 @@ test('the trace moves while it is on the page, unless its speed is next to nothi
 test('a click on a label or on the name of a channel opens the module behind it', async () => {
   const opened = vi.fn();
   A.go = ({ dataset }) => opened(dataset.r);
+  for (const id of ['erp', 'support']) mod({ id, name: id, icon: 'box', render: () => EMPTY });
   place(root, html`<canvas data-pulse="main" style="height:316px"></canvas>`);
   PULSE.speed = 0.0001;
   pulseSpike('infra', 1, 'Сервер не отвечает', 'support');
@@ -84,5 +86,7 @@ test('a click on a label or on the name of a channel opens the module behind it'
   await click(900 - 24 - 56 * 2 - 30, 6 + 3.14 * 50);
   expect(opened).toHaveBeenLastCalledWith('support');
   await click(400, 6 + 5.5 * 50);
+  // There is no module behind the first channel.
+  await click(100, 6 + 0.5 * 50);
   expect(opened).toHaveBeenCalledTimes(2);
 });

@@ -1,5 +1,5 @@
-import { MKT, POSITIONS, type Position } from '#data';
-import { $$, fnum, pct } from '#kit';
+import { type Market, MKT, POSITIONS, type Position } from '#data';
+import { $$, fnum, html, type Markup, pct } from '#kit';
 
 /** Dollars on the trading account that are in no position. */
 export const CASH_USD = 2_270_000;
@@ -11,6 +11,15 @@ export const posPnl = ({ k, side, entry, qty }: Position): number =>
 /** What the trading account is worth now, in dollars. */
 export const portfolioValue = (): number =>
   POSITIONS.reduce((total, p) => total + (p.side === 'short' ? posPnl(p) : MKT[p.k].px * p.qty), CASH_USD);
+
+/** How far a market has moved since the day opened, in percent. */
+const change = ({ px, open }: Market): number => ((px - open) / open) * 100;
+
+/** A market's change today, which moves with it. */
+export function chgHTML(k: string): Markup {
+  const today = change(MKT[k]);
+  return html`<b class="${today >= 0 ? 'px-up' : 'px-down'}" data-chg="${k}">${pct(today, 2)}</b>`;
+}
 
 function quote(el: HTMLElement, text: string, up: boolean): void {
   el.textContent = text;
@@ -38,7 +47,7 @@ export function marketsTick(): void {
   for (const el of $$('[data-chg]')) {
     const market = MKT[el.dataset.chg!];
     if (!market) continue;
-    const change = ((market.px - market.open) / market.open) * 100;
-    quote(el, pct(change, 2), change >= 0);
+    const today = change(market);
+    quote(el, pct(today, 2), today >= 0);
   }
 }

@@ -1,0 +1,32 @@
+import './configure.ts';
+import './emergency-stop.ts';
+import './new-meeting.ts';
+import { ME } from '#data';
+import { btn, firstName, html, type Markup, MONTHS_G, type Piece, pageHead, S } from '#kit';
+import { bizCur, greeting, mod } from '#shell';
+import { periodChoice } from './period.ts';
+import { DASH_W } from './widgets.ts';
+
+const WEEKDAYS = ['Воскресенье', 'Понедельник', 'Вторник', 'Среда', 'Четверг', 'Пятница', 'Суббота'];
+
+/** What other sections say between the head and the widgets. */
+export const DASH_BANDS: (() => Piece)[] = [];
+
+function head(): Markup {
+  const now = new Date();
+  const biz = bizCur();
+  return pageHead(
+    `${greeting()}, ${firstName(ME.name)}`,
+    `${WEEKDAYS[now.getDay()]}, ${now.getDate()} ${MONTHS_G[now.getMonth()]}. ${biz ? `Показан ${biz.name}. ` : ''}Mirel собрал 214 сигналов за сутки, 7 ждут вашего решения.`,
+    html`${periodChoice()}${btn('Настроить', { icon: 'sliders', a: 'dashCfg' })}`,
+  );
+}
+
+mod({
+  id: 'dashboard',
+  name: 'Командный центр',
+  icon: 'dash',
+  kw: 'главная обзор дашборд',
+  render: () => html`${head()}${DASH_BANDS.map((band) => band())}
+    <div class="widgets">${DASH_W.map(([id, , draw]) => !S.dashHide.has(id) && draw())}</div>`,
+});

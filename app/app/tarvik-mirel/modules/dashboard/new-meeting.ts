@@ -1,0 +1,32 @@
+import { PEOPLE } from '#data';
+import { A, btn, closeModal, field, html, inp, openModal, sel, toast, topModal, validate } from '#kit';
+
+const PLACES = ['Zoom', 'Google Meet', 'Офис, переговорная «Эльбрус»', 'Офис, 12 этаж'];
+
+/** Today as a date input wants it. */
+const today = (): string => new Date().toLocaleDateString('sv');
+
+A.newMeeting = () =>
+  openModal({
+    title: 'Новая встреча',
+    body: html`<div class="stack">
+      ${field('Тема', inp('topic', 'Например, ревью бюджета'))}
+      <div class="cards" style="--min:160px">${field('Дата', inp('date', '', today(), 'date'))}${field('Время', inp('time', '', '18:00', 'time'))}</div>
+      ${field(
+        'Участники',
+        sel(
+          'who',
+          PEOPLE.map(({ name }) => name),
+        ),
+      )}
+      ${field('Где', sel('where', PLACES))}
+      <label><input type="checkbox" checked> Mirel подготовит повестку и запишет итоги</label>
+    </div>`,
+    foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Назначить', { cls: 'pri', a: 'newMeetingOk' })}`,
+  });
+
+A.newMeetingOk = () => {
+  if (!validate(topModal()!, [['topic', 'Введите тему встречи']])) return;
+  closeModal();
+  toast('Встреча назначена, приглашения отправлены');
+};

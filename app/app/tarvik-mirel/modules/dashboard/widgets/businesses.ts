@@ -1,0 +1,36 @@
+import { BIZ } from '#data';
+import {
+  A,
+  bizTileOf,
+  btn,
+  fnum,
+  hashStr,
+  html,
+  item,
+  type Markup,
+  money,
+  panel,
+  ring,
+  seriesColor,
+  sparkSVG,
+  walk,
+} from '#kit';
+import { link } from '#shell';
+
+export function businesses(): Markup {
+  const holding = link('holding');
+  const rows = BIZ.map((biz) => {
+    const { id, name, rev, margin, growth, health } = biz;
+    const trend = walk(16, rev, 0.08, growth / 900, hashStr(id));
+    return item(
+      html`${bizTileOf(biz, 32)}
+        <div><b>${name}</b><small><span class="num">${money(rev)} в месяц,</span> <span class="num">маржа ${fnum(margin, 1)}%</span></small></div>
+        ${sparkSVG(trend, 64, 24, seriesColor(growth >= 0 ? 0 : 1), false)}${ring(health, 34, 4)}`,
+      A.openBiz && { a: 'openBiz', id },
+    );
+  });
+  return panel('Бизнесы', rows, {
+    ...{ cls: 'c4', sub: 'Здоровье: финансы, операции и команда', flush0: true },
+    acts: holding && btn('Холдинг', { cls: 'ghost sm', after: 'arrowr', data: holding }),
+  });
+}

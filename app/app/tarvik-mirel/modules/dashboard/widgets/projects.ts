@@ -1,0 +1,30 @@
+import { PROJECTS } from '#data';
+import { empty, html, ibtn, item, type Markup, panel, prog, S } from '#kit';
+import { link } from '#shell';
+
+const STATE = {
+  err: ['err', 'Отстаёт от плана'],
+  warn: ['warn', 'Есть риски'],
+  ok: ['acc', 'По плану'],
+} as const;
+
+export function projects(): Markup {
+  const rows = PROJECTS.filter(({ biz }) => S.biz === 'all' || biz === S.biz).slice(0, 5);
+  return panel(
+    'Проекты',
+    rows.length
+      ? rows.map(({ n, prog: done, health, due }) => {
+          const [tone, state] = STATE[health] ?? STATE.ok;
+          return item(
+            html`<div><p class="ends"><b>${n}</b><span class="num">${Math.round(done)}%</span></p>${prog(done, tone, true)}<small>${state}, срок ${due}</small></div>`,
+            link('projects'),
+            'project',
+          );
+        })
+      : empty('kanban', 'Нет проектов', 'У этого бизнеса нет активных проектов'),
+    {
+      ...{ cls: 'c3', sub: 'Активные инициативы', flush0: true },
+      acts: link('projects') && ibtn('ext', 'go', 'Все проекты', { data: { r: 'projects' } }),
+    },
+  );
+}

@@ -1,0 +1,28 @@
+import { $, A, btn, html, type Markup, panel, pill } from '#kit';
+import { PULSE } from '#shell';
+
+const SPEEDS = [
+  [42, '1'],
+  [84, '2'],
+  [21, '0,5'],
+] as const;
+
+const speedLabel = (): string => `Скорость ×${SPEEDS.find(([speed]) => speed === PULSE.speed)?.[1] ?? '1'}`;
+
+/** What goes on in the whole holding, as one live trace for each channel. */
+export const pulse = (): Markup =>
+  panel(
+    'Пульс холдинга',
+    html`<canvas data-pulse="main" data-own="pulse" role="img" aria-label="Живой график активности по шести каналам: продажи, финансы, склад, серверы, AI-агенты и трейдинг"></canvas>`,
+    {
+      sub: 'Сигналы всех систем в реальном времени. Нажмите на метку или название канала, чтобы открыть источник.',
+      acts: html`${pill('В эфире', 'ok', 'live')}${btn(speedLabel(), { cls: 'ghost sm', icon: 'timer', a: 'pulseSpeed' })}`,
+      flush0: true,
+    },
+  );
+
+A.pulseSpeed = (button) => {
+  const now = SPEEDS.findIndex(([speed]) => speed === PULSE.speed);
+  PULSE.speed = SPEEDS[(now + 1) % SPEEDS.length][0];
+  $('span', button)!.textContent = speedLabel();
+};

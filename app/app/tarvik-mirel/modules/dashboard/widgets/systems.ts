@@ -1,0 +1,47 @@
+import { AGENTS, APPS, INTEG, SERVERS } from '#data';
+import { A, count, data, html, ic, item, type Markup, panel, pill, type Tone } from '#kit';
+import { LIVE, link, live } from '#shell';
+
+/** How many servers answer and can keep up. */
+export const serversFine = (): number => SERVERS.filter(({ st, ram }) => st !== 'err' && ram <= 90).length;
+
+LIVE.servers = () =>
+  SERVERS.map(({ id, role, st, cpu }) => {
+    const tone = st === 'ok' || st === 'warn' ? st : 'err';
+    const load = st === 'err' ? 'нет связи' : `CPU ${Math.round(cpu)}%`;
+    const tip = { tt: id, ttv: load, ttn: role, ttc: 'var(--tone-mark)' };
+    return A.openServer
+      ? html`<button type="button" class="${tone}" aria-label="${id}"${data({ a: 'openServer', id, ...tip })}></button>`
+      : html`<i class="${tone}"${data(tip)}></i>`;
+  });
+
+export function systems(): Markup {
+  const integrations = INTEG.filter(({ on }) => on).length;
+  const agents = AGENTS.filter(({ on }) => on).length;
+  const released = APPS.filter(({ st }) => st !== 'dev').length;
+  const review = APPS.filter(({ st }) => st === 'review').length;
+  const rows: [icon: string, title: string, text: string, state: string, tone: Tone, route: string][] = [
+    ['plug', 'Интеграции', `${integrations} подключено`, '2 с ошибками', 'warn', 'integrations'],
+    [
+      'bot',
+      'AI-агенты',
+      count(agents, 'работает', 'работают', 'работают'),
+      count(AGENTS.length - agents, 'выключен', 'выключены', 'выключено'),
+      'mute',
+      'ai',
+    ],
+    ['phone', 'Приложения', `${released} в сторах`, `${review} на ревью`, 'info', 'apps'],
+    ['shield', 'Безопасность', 'Оценка 86 из 100', '1 подозрительный вход', 'warn', 'security'],
+  ];
+  return panel(
+    'Системы',
+    html`<div class="servers"><p class="ends"><b>Серверы</b><span>${serversFine()}/${SERVERS.length}</span></p>${live('servers')}</div>
+      ${rows.map(([icon, title, text, state, tone, route]) =>
+        item(
+          html`${ic(icon, 18)}<div><p class="ends"><b>${title}</b><small>${text}</small></p>${pill(state, tone)}</div>`,
+          link(route),
+        ),
+      )}`,
+    { cls: 'c3', sub: 'Состояние в реальном времени', flush0: true },
+  );
+}

@@ -1,0 +1,40 @@
+import { BOTS, MKT, POSITIONS } from '#data';
+import { btn, chart, html, ibtn, type Markup, panel, sum, tag, updateChart, usd, usdc, usds } from '#kit';
+import { chgHTML, LIVE, LIVE_HOOKS, link, live, portfolioValue, posPnl } from '#shell';
+
+LIVE.portfolio = () => usd(portfolioValue(), 0);
+LIVE.portfolioShort = () => usdc(portfolioValue());
+/** What trading has earned today. */
+LIVE.tradingDay = () => usds(18_420 + 0.004 * sum(POSITIONS.map(posPnl)));
+
+/** The portfolio goes with Bitcoin, its largest position. */
+function run() {
+  const { hist } = MKT.BTC;
+  const values = hist.map((price, i) => 2_790_000 + (price - hist[0]) * 24 + 600 * i);
+  return { labels: values.map((_, i) => String(i)), series: [{ name: 'Портфель', values }] };
+}
+
+/** The chart on the page. */
+let shown = '';
+LIVE_HOOKS.push(() => updateChart(shown, run()));
+
+export function trading(): Markup {
+  const line = chart('line', run(), { h: 110, area: true, noX: true, noY: true, noGrid: true, zero: false, fmt: usdc });
+  shown = line.id;
+  return panel(
+    'Трейдинг',
+    html`
+      <div class="portfolio">
+        <small class="muted">Стоимость портфеля</small><b>${live('portfolio')}</b>
+        <small class="px-up">${live('tradingDay')} сегодня</small>
+      </div>
+      ${line}
+      <div class="quotes">${['BTC', 'ETH', 'NVDA'].map((market) => tag(html`${market} ${chgHTML(market)}`))}</div>
+      <div class="row"><span class="grow">Ботов в работе: ${BOTS.filter(({ on }) => on).length} из ${BOTS.length}</span>
+        ${btn('Стоп-кран', { cls: 'dangerfill sm', icon: 'octagon', a: 'killAll' })}</div>`,
+    {
+      ...{ cls: 'c3', sub: 'Все счета и биржи' },
+      acts: link('trading') && ibtn('ext', 'go', 'Открыть терминал', { data: { r: 'trading' } }),
+    },
+  );
+}
