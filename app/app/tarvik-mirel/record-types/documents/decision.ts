@@ -36,4 +36,6 @@ ent<Decision>({
   ],
   cols: [{ k: 't', r: (r) => named(lead(r, 28), r.t, r.who) }, 'dec', 'sum', 'by', 'at'],
   sort: { k: 'at', dir: 'desc' },
+  emptyT: 'Решений пока нет',
+  emptyX: 'Здесь останется каждое решение по запросам',
 });

@@ -15,7 +15,7 @@ export const select: Kind<string | number> = {
     if (f.seg && options.length <= 6)
       return html`<div class="seg" role="radiogroup" aria-label="${f.l}">${options.map(
         (option) =>
-          html`<label><input type="radio" name="${id}" value="${option[0]}"${option === chosen && html` checked`}>${option[1]}</label>`,
+          html`<label><input type="radio" name="${id}" value="${option[0]}"${option[0] === chosen?.[0] && html` checked`}>${option[1]}</label>`,
       )}</div>`;
     // A value that is no longer among the options is still what the record holds.
     if (value !== '' && !chosen) options.unshift([value, String(value)]);
