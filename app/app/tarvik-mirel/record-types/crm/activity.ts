@@ -98,9 +98,9 @@ ent<Activity>({
   ],
 
   cols: [
-    { k: 'subj', r: (r) => named(face(r, 30), r.subj, [labelOf(ACT_T, r.type), r.deal].filter(Boolean).join(', ')) },
+    { k: 'subj', w: 280, r: (r) => named(face(r, 30), r.subj, [labelOf(ACT_T, r.type), r.deal].filter(Boolean).join(', ')) },
     'when',
-    'time',
+    { k: 'time', w: 72 },
     'co',
     'who',
     'st',

@@ -6,7 +6,7 @@ import { type Touch, xTouch } from './touch-log.ts';
 
 /** What a deal is worth, the ways to reach the client, and how far it has come. */
 export function dealOverview({ id, amt, prob = 0, stage, lostWhy, lostNote }: Deal): Markup {
-  const reach = (label: string, icon: string, v: Touch) => btn(label, { icon, a: 'xDealTouch', data: { id, v } });
+  const reach = (label: string, icon: string, v: Touch) => btn(label, { icon, cls: 'sm', a: 'xDealTouch', data: { id, v } });
   return html`
     <div class="row">
       <div class="grow">
@@ -15,7 +15,7 @@ export function dealOverview({ id, amt, prob = 0, stage, lostWhy, lostNote }: De
         <span class="muted">Взвешенно ${money((amt * prob) / 100)} при вероятности ${prob}%</span>
       </div>
       ${reach('Позвонить', 'call', 'call')}${reach('WhatsApp', 'msgc', 'msg')}${reach('Письмо', 'mail', 'mail')}
-      ${btn('Встреча', { icon: 'cal', a: 'xDealMeet', data: { id } })}
+      ${btn('Встреча', { icon: 'cal', cls: 'sm', a: 'xDealMeet', data: { id } })}
     </div>
     ${
       stage === 'lost'

@@ -73,7 +73,7 @@ ent<Deal>({
 
   searchPh: 'Сделка, компания, номер или контакт',
   cols: [
-    { k: 'name', r: (r) => named(coTile(r.co, 30), r.name, `${r.id}, ${r.co}`) },
+    { k: 'name', w: 280, r: (r) => named(coTile(r.co, 30), r.name, `${r.id}, ${r.co}`) },
     'stage',
     'amt',
     'prob',
@@ -166,8 +166,8 @@ ent<Deal>({
       r.days = 0;
     } else if (changed('stage')) {
       if (!changed('prob')) r.prob = STAGE_PROB[r.stage];
+      if (!changed('days')) r.days = 0;
       if (r.stage !== 'lost') delete r.lostWhy;
-      r.days = 0;
     }
     r.amt = Math.max(0, Number(r.amt) || 0);
   },

@@ -4,7 +4,7 @@ import { ENT } from '../descriptor/registry.ts';
 import { xChanged } from '../engine/changes.ts';
 import { idOf, xGet, xTitle } from '../engine/lookup.ts';
 import { xUpdate } from '../engine/operations.ts';
-import { xPlain } from '../engine/plain.ts';
+import { xEq, xPlain } from '../engine/plain.ts';
 import { guard } from '../engine/rights.ts';
 import { undoToast } from '../engine/undo.ts';
 import { isEmpty } from '../fields/empty.ts';
@@ -50,7 +50,7 @@ function xStatusAsk(type: string, r: Row, to: string): boolean {
 
 /** Moves a record to a status: asks for what that requires, and offers to take it back. */
 export function xSetStatus(type: string, id: unknown, to: string, options: StatusOptions = {}): void {
-  const { byHand, skipNeed, extra } = options;
+  const { byHand, skipNeed, extra = {} } = options;
   const r = xGet(type, id);
   const status = ENT[type]?.status;
   if (!r || !status || String(r[status.k]) === to) return;
@@ -59,11 +59,14 @@ export function xSetStatus(type: string, id: unknown, to: string, options: Statu
     xChanged(type);
     return;
   }
-  const from = r[status.k];
+  const before = { ...r };
   xUpdate(type, id, { [status.k]: to, ...extra });
+  // What the type has worked out for the new status goes back with it; what was entered for it stays.
+  const back: Row = {};
+  for (const k in { ...before, ...r }) if (!(k in extra) && !xEq(before[k], r[k])) back[k] = before[k];
   undoToast(`${xTitle(type, r)}: ${label(type, r, to)}`, () => {
-    xUpdate(type, idOf(type, r), { [status.k]: from });
+    xUpdate(type, idOf(type, r), back);
     toast('Статус возвращён', 'info');
   });
-  status.after?.(r, to, String(from ?? ''));
+  status.after?.(r, to, String(before[status.k] ?? ''));
 }

@@ -17,8 +17,8 @@ export interface ToastAction {
 
 const ICONS: Record<ToastKind, string> = { ok: 'okc', warn: 'alert', err: 'errc', info: 'info' };
 
-/** Says briefly, in the corner of the window, what has happened; the button can take it back. */
-export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastAction): void {
+/** Says briefly, in the corner of the window, what has happened; the button can take it back. Returns what it shows. */
+export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastAction): HTMLElement | undefined {
   if (mobileOn()) {
     phone.now?.mtoast(message, kind, action);
     return;
@@ -44,4 +44,5 @@ export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastActi
     el.classList.add('gone');
     setTimeout(() => el.remove(), 320);
   }, life);
+  return el;
 }
