@@ -3,8 +3,9 @@ import './shell/styles.css';
 import './records/styles.css';
 import './modules/styles.css';
 import { boot } from '#shell';
-import './shell/access/settings-panel.ts';
 import './record-types/index.ts';
 import './modules/index.ts';
+import './records/global/after-modules.ts';
+import './shell/access/settings-panel.ts';
 
 boot();

@@ -1,4 +1,5 @@
 // All record types. Sections that change one of them import it by its own name.
+import './business.ts';
 import './crm/activity.ts';
 import './crm/company.ts';
 import './crm/contact.ts';

@@ -112,7 +112,10 @@ export const DB = {
 
   /** Returns all records to the demo data and forgets the stored ones. */
   reset: open((): void => {
-    for (const [type, text] of seeds) DB.merge(type, JSON.parse(text));
+    for (const [type, text] of seeds) {
+      DB.merge(type, JSON.parse(text));
+      markSeeded(ENT[type]!.rows());
+    }
     for (const key in META) delete META[key];
     TRASH.length = 0;
     RECENT.length = 0;

@@ -111,9 +111,9 @@ export function xDelete(type: string, ids: unknown, options: { quiet?: boolean }
   xChanged(type);
   if (!options.quiet)
     undoToast(`${many ? cnt(type, entries.length) : `${d.one} «${title}»`} в корзине`, () => {
-      bringBack(entries);
+      const stored = bringBack(entries);
       xChanged(type);
-      toast(many ? 'Записи восстановлены' : 'Запись восстановлена');
+      if (stored) toast(many ? 'Записи восстановлены' : 'Запись восстановлена');
     });
   return entries.map((entry) => entry.tid);
 }

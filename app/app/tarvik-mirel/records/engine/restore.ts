@@ -31,8 +31,11 @@ export function discard(type: string, ids: Iterable<unknown>): TrashEntry[] {
   return entries;
 }
 
-/** Puts discarded records of one type back where they stood, with all that belonged to them. */
-export function bringBack(entries: readonly TrashEntry[]): void {
+/**
+ * Puts discarded records of one type back where they stood, with all that belonged to them.
+ * Returns false when the browser couldn't keep that; then it has told the user.
+ */
+export function bringBack(entries: readonly TrashEntry[]): boolean {
   const type = entries[0].t;
   const d = ENT[type]!;
   const back = new Set(entries);
@@ -49,6 +52,7 @@ export function bringBack(entries: readonly TrashEntry[]): void {
   }
   forgetIds(type);
   DB.save();
+  return DB.flush();
 }
 
 /** Takes one record out of the trash. */
@@ -57,9 +61,9 @@ export function xRestore(tid: string, quiet = false): Row | null {
   const d = entry && ENT[entry.t];
   if (!entry || !d) return null;
   const { t: type, r } = entry;
-  bringBack([entry]);
+  const stored = bringBack([entry]);
   xChanged(type, r[d.key]);
-  if (!quiet)
+  if (stored && !quiet)
     toast(`${d.one} «${xTitle(type, r)}» ${gw(d, 'восстановлен', 'восстановлена', 'восстановлено')}`, 'ok', {
       label: 'Открыть',
       fn: () => xOpen(type, r[d.key]),

@@ -1,4 +1,5 @@
 import { type Piece, toast } from '#kit';
+import { onKey } from '#shell';
 
 const LIFETIME = 8000;
 
@@ -29,3 +30,5 @@ export function undoToast(message: Piece, takeBack: () => void, kind: 'ok' | 'in
     bar: true,
   });
 }
+
+onKey('Ctrl+KeyZ', undo);

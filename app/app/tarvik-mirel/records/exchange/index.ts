@@ -1,3 +1,4 @@
+import './backup.ts';
 import './import/import.ts';
 
 export * from './csv.ts';

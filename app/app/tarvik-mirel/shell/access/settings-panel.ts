@@ -1,15 +1,12 @@
-import { btn, html, type Markup, type Piece, panel, seg, sw } from '#kit';
+import { btn, html, type Markup, panel, seg, setting, sw } from '#kit';
 import { MODS } from '../router/modules.ts';
 import { UX } from './settings.ts';
-
-const line = (title: string, text: string, control: Piece): Markup =>
-  html`<div class="setting"><div class="grow"><b>${title}</b><p>${text}</p></div>${control}</div>`;
 
 const accessPanel = (): Markup =>
   panel(
     'Доступность',
     [
-      line(
+      setting(
         'Размер текста',
         'Увеличивает весь интерфейс: текст, кнопки и таблицы',
         seg(
@@ -18,18 +15,22 @@ const accessPanel = (): Markup =>
           'uxZoom',
         ),
       ),
-      line(
+      setting(
         'Высокая контрастность',
         'Тёмнее текст и границы, заметнее фокус клавиатуры',
         sw(UX.hc, 'sw', { fn: 'uxHc' }, 'Высокая контрастность'),
       ),
-      line('Меньше движения', 'Без анимаций и плавных переходов', sw(UX.rm, 'sw', { fn: 'uxRm' }, 'Меньше движения')),
-      line(
+      setting(
+        'Меньше движения',
+        'Без анимаций и плавных переходов',
+        sw(UX.rm, 'sw', { fn: 'uxRm' }, 'Меньше движения'),
+      ),
+      setting(
         'Подчёркивать ссылки',
         'Ссылки отличаются не только цветом',
         sw(UX.ul, 'sw', { fn: 'uxUl' }, 'Подчёркивать ссылки'),
       ),
-      line(
+      setting(
         'Выход при бездействии',
         'Перед выходом система предупредит за минуту, черновики сохранятся',
         seg(
@@ -42,7 +43,7 @@ const accessPanel = (): Markup =>
           'uxIdle',
         ),
       ),
-      line(
+      setting(
         'Горячие клавиши',
         'Tab и стрелки работают во вкладках, Esc закрывает окна, ? — список сочетаний',
         btn('Показать', { a: 'shortcuts' }),

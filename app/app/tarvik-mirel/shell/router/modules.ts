@@ -8,8 +8,8 @@ export interface Module {
   icon: string;
   /** More words by which the command palette finds it. */
   kw?: string;
-  /** The first is the one that opens. Later sections may add to them. */
-  tabs?: [id: string, label: string, body?: () => Piece][];
+  /** The first is the one that opens. `count` tells how much awaits there. Later sections may add to them. */
+  tabs?: [id: string, label: string, body?: () => Piece, count?: () => number][];
   /** The title above the tabs, with the buttons of the module. */
   head?(tab: string | null): Markup;
   /** One paragraph on what the module is for. */
@@ -26,7 +26,7 @@ export interface Module {
 export const MODS: Record<string, Module | undefined> = {};
 
 function pageHTML({ id, head, tabs = [] }: Module, current: string | null): Markup {
-  const strip = tabs.map(([tab, label]) => [tab, label] as const);
+  const strip = tabs.map(([tab, label, , count]) => [tab, label, count?.() || null] as const);
   const [, , body] = tabs.find(([tab]) => tab === current) ?? [];
   return html`${head?.(current)}${tabsHTML(strip, current ?? '', id)}${body?.()}`;
 }

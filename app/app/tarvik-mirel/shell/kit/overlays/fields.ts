@@ -2,16 +2,21 @@ import { $, $$ } from '../basics/dom.ts';
 
 type Control = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement;
 
-/** Whether every required control has a value. Those that are blank say what is missing, and the first gets the focus. */
-export function validate(root: ParentNode, required: readonly (readonly [id: string, message: string])[]): boolean {
+type Rule = readonly [id: string, message: string, isRight?: (value: string) => boolean];
+
+/**
+ * Whether every control has a value, or the right one. Those that don't say what is expected,
+ * and the first of them gets the focus.
+ */
+export function validate(root: ParentNode, rules: readonly Rule[]): boolean {
   let first: Control | undefined;
-  for (const [id, message] of required) {
+  for (const [id, message, isRight = Boolean] of rules) {
     const control = $<Control>(`#${CSS.escape(id)}`, root);
     if (!control) continue;
-    const blank = !control.value.trim();
-    if (blank) first ??= control;
+    const wrong = !isRight(control.value.trim());
+    if (wrong) first ??= control;
     const field = control.closest<HTMLElement>('.field');
-    if (field) showError(field, blank ? message : null);
+    if (field) showError(field, wrong ? message : null);
   }
   first?.focus();
   return !first;

@@ -1,0 +1,92 @@
+import { BIZ, BIZ_BY, type Biz, CITIES } from '#data';
+import { A, bizTileOf, closeDrawer, element, html, run, S, toast } from '#kit';
+import { DB, ent, xForm } from '#records';
+import { updSide } from '#shell';
+
+ent<Biz>({
+  type: 'biz',
+  one: 'Бизнес',
+  many: 'Бизнесы',
+  forms: ['бизнес', 'бизнеса', 'бизнесов'],
+  g: 'm',
+  nw: 'Добавить бизнес',
+  icon: 'building',
+  route: 'holding',
+  tab: 'overview',
+  perm: 'Командный центр',
+
+  rows: () => BIZ,
+  newId: ({ name }) =>
+    name
+      .toLowerCase()
+      .replace(/[^a-z]/g, '')
+      .slice(0, 10) || `b${Date.now().toString(36)}`,
+  tk: 'name',
+  title: (r) => r.name,
+  sub: (r) => `${r.type} · ${r.city}`,
+  lead: bizTileOf,
+  owner: (r) => r.lead,
+
+  fields: [
+    { k: 'name', l: 'Название', req: true, uniq: true, max: 40, ph: 'Например, Tarvik Fitness' },
+    {
+      k: 'short',
+      l: 'Короткое обозначение',
+      req: true,
+      max: 2,
+      check: (value) => (/^[A-ZА-Я]{2}$/.test(value) ? undefined : 'Две заглавные буквы, например FT'),
+    },
+    { k: 'type', l: 'Направление', req: true, max: 60, ph: 'Сеть фитнес-клубов' },
+    { k: 'city', l: 'Город', t: 'select', opts: CITIES, def: 'Москва' },
+    { k: 'lead', l: 'Руководитель', t: 'user', req: true },
+    { k: 'color', l: 'Цвет', t: 'color' },
+    { k: 'staff', l: 'Сотрудников', t: 'number', min: 0, def: 0 },
+    { k: 'rev', l: 'Выручка в месяц', t: 'money', ro: true },
+    { k: 'health', l: 'Здоровье', t: 'range', ro: true },
+  ],
+  cols: ['name', 'type', 'city', 'lead', 'rev', 'staff'],
+  acts: [
+    {
+      l: 'Переключиться на бизнес',
+      icon: 'arrowr',
+      primary: true,
+      cls: 'pri',
+      run(r) {
+        closeDrawer();
+        run('setBiz', element(html`<i data-v="${r.id}"></i>`));
+      },
+    },
+  ],
+  noImport: true,
+  noDelete: true,
+  noDeleteMsg: 'Бизнес можно только архивировать через поддержку: в нём есть финансовые данные',
+
+  prep(r, mode) {
+    if (mode === 'create') Object.assign(r, { rev: 0, margin: 0, growth: 0, health: 80, risk: null, short: r.short.toUpperCase() });
+  },
+  onCreate(r) {
+    BIZ_BY[r.id] = r;
+    updSide();
+    toast(`Бизнес «${r.name}» добавлен в холдинг. Mirel подключит его к модулям за минуту`);
+  },
+});
+
+A.addBiz = () => xForm('biz');
+
+/** Businesses are also looked up by id, so the index follows the table when the table is read or reset. */
+function indexBusinesses(): void {
+  for (const id in BIZ_BY) delete BIZ_BY[id];
+  for (const biz of BIZ) BIZ_BY[biz.id] = biz;
+  if (!BIZ_BY[S.biz]) S.biz = 'all';
+}
+
+DB.load.wrap((inner) => () => {
+  const loaded = inner();
+  indexBusinesses();
+  return loaded;
+});
+
+DB.reset.wrap((inner) => () => {
+  inner();
+  indexBusinesses();
+});

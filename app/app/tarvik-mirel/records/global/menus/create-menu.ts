@@ -1,0 +1,45 @@
+import { A, btn, closePop, html, type Markup, openPop, POP } from '#kit';
+import { ENT } from '../../descriptor/registry.ts';
+import { can, denyMsg } from '../../engine/rights.ts';
+import { xForm } from '../../form/form.ts';
+import { XCREATE } from '../creatable.ts';
+
+/** What is created by other ways than a form; each stands here once its section has registered the action. */
+const OTHERS = [
+  ['newAgent', 'bot', 'AI-агента'],
+  ['connectAny', 'plug', 'Интеграцию'],
+  ['xImport', 'upload', 'Импорт из CSV'],
+];
+
+const entry = ([t, icon, label]: string[]): Markup => {
+  const denied = !can(t, 'create');
+  return btn(label, {
+    ...{ icon, cls: 'ghost sm', a: 'xCreateT', data: { t } },
+    title: denied ? denyMsg(t) : undefined,
+    attrs: denied ? html`disabled` : undefined,
+  });
+};
+
+A.quickCreate = (button) => {
+  if (POP?.anchor === button) return closePop();
+  const groups = XCREATE.map(([group, entries]) => {
+    const known = entries.filter(([type]) => ENT[type]);
+    return known.length > 0 && html`<section><h3>${group}</h3>${known.map(entry)}</section>`;
+  });
+  openPop(
+    button,
+    html`<div class="create">
+      ${groups}
+      <footer>
+        ${OTHERS.map(([a, icon, label]) => A[a] && btn(label, { icon, cls: 'ghost sm', a, data: { t: 'deal' } }))}
+        <span class="muted">В списках: клавиша N</span>
+      </footer>
+    </div>`,
+    { w: 560, align: 'right' },
+  );
+};
+
+A.xCreateT = ({ dataset: { t = '' } }) => {
+  closePop();
+  xForm(t);
+};

@@ -1,0 +1,51 @@
+import { html, run } from '#kit';
+import { type Command, cmdItems, command, go } from '#shell';
+import type { Ent } from '../../descriptor/descriptor.ts';
+import { ENT } from '../../descriptor/registry.ts';
+import { persisted } from '../../engine/database.ts';
+import { idOf, xTitle } from '../../engine/lookup.ts';
+import { xOpen } from '../../engine/open-record.ts';
+import { can } from '../../engine/rights.ts';
+import { XS } from '../../engine/state.ts';
+import { xForm } from '../../form/form.ts';
+import { XCREATE } from '../creatable.ts';
+
+const actions = (): Command[] => {
+  const act = (icon: string, label: string, hint: string, choose: () => unknown, words: string) =>
+    command('Действия', icon, label, hint, choose, words);
+  return [
+    act('trash', 'Корзина', 'Настройки', () => go('settings', 'trash'), 'удалённые восстановить'),
+    act('eye', 'Посмотреть систему от лица роли', 'Проверка', () => go('settings', 'data'), 'роль права доступ'),
+    XS.offline
+      ? act('wifi', 'Вернуться в онлайн', 'Проверка', () => run('xOnline'), 'сеть интернет')
+      : act('wifi', 'Режим офлайн', 'Проверка', () => run('xOffline'), 'сеть интернет'),
+    act('grid', 'Горячие клавиши', 'Справка', () => run('shortcuts'), 'клавиши'),
+  ];
+};
+
+const creations = (): Command[] =>
+  XCREATE.flatMap(([, entries]) => entries).flatMap(([type, icon, label]) => {
+    const d = ENT[type];
+    const words = 'новый новая новое добавить';
+    return d ? [command('Создать', icon, `Создать: ${label.toLowerCase()}`, d.many, () => xForm(type), words)] : [];
+  });
+
+const MOST = 80;
+
+const records = ({ type, many, one, icon, sub, rows }: Ent): Command[] =>
+  rows()
+    .slice(0, MOST)
+    .map((r) => {
+      const id = idOf(type, r);
+      const words = `${id} ${String(html`${sub?.(r)}`).replace(/<[^>]*>/g, ' ')}`;
+      return command(`Записи: ${many.toLowerCase()}`, icon, xTitle(type, r), one, () => xOpen(type, id), words);
+    });
+
+cmdItems.wrap((inner) => () => [
+  ...inner(),
+  ...actions(),
+  ...creations(),
+  ...persisted()
+    .filter(({ type }) => can(type, 'view'))
+    .flatMap(records),
+]);

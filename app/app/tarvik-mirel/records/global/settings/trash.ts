@@ -1,0 +1,120 @@
+import {
+  A,
+  ago,
+  av,
+  btn,
+  confirmBox,
+  count,
+  empty,
+  findHTML,
+  html,
+  ibtn,
+  type Markup,
+  note,
+  panel,
+  tableHTML,
+  tag,
+  toast,
+} from '#kit';
+import { refresh } from '#shell';
+import { ENT } from '../../descriptor/registry.ts';
+import { DB } from '../../engine/database.ts';
+import { idOf, xTitle } from '../../engine/lookup.ts';
+import { xPurge, xRestore } from '../../engine/restore.ts';
+import { TRASH, type TrashEntry } from '../../engine/trash.ts';
+import { xLead } from '../../fields/lead.ts';
+
+const DAY = 86_400_000;
+const KEPT = 30;
+
+/** What is searched for in the trash. */
+let query = '';
+
+const found = ({ t, r }: TrashEntry): boolean =>
+  !!ENT[t] && `${xTitle(t, r)} ${ENT[t].one}`.toLowerCase().includes(query.trim().toLowerCase());
+
+const left = ({ at }: TrashEntry): string =>
+  count(Math.max(0, KEPT - Math.floor((Date.now() - at) / DAY)), 'день', 'дня', 'дней');
+
+const table = (entries: readonly TrashEntry[]): Markup =>
+  tableHTML(
+    [
+      {
+        l: 'Запись',
+        r: ({ t, r }) =>
+          html`<div class="who">${xLead(t, r, 30)}<div><b>${xTitle(t, r)}</b><small>${idOf(t, r)}</small></div></div>`,
+      },
+      { l: 'Тип', r: ({ t }) => tag(ENT[t]!.one) },
+      { l: 'Удалил', r: ({ who }) => html`<span class="who">${av(who, 22)} ${who}</span>` },
+      { l: 'Когда', r: ({ at }) => ago(at) },
+      { l: 'Удалится через', r: left },
+      {
+        l: '',
+        num: true,
+        r: ({ tid }) =>
+          html`${btn('Восстановить', { icon: 'undo', cls: 'sm', a: 'xTrashRestore', data: { id: tid } })}${ibtn(
+            'trash',
+            'xTrashPurge',
+            'Удалить навсегда',
+            { s: 16, data: { id: tid } },
+          )}`,
+      },
+    ],
+    entries,
+  );
+
+/** All deleted records, and the ways back and out. */
+export function xTrashHTML(): Markup {
+  const entries = TRASH.filter(found);
+  const content = html`<div class="trash-search">${findHTML(query, 'Найти в корзине', { in: 'xTrashQ' }, 'Поиск в корзине')}</div>
+    ${entries.length ? table(entries) : html`<p class="muted">Ничего не найдено</p>`}`;
+  return html`${note(
+    'info',
+    'Удалённые записи хранятся 30 дней, затем удаляются навсегда. Восстановленная запись вернётся на прежнее место со всей историей и комментариями.',
+  )}
+  ${
+    TRASH.length
+      ? panel('Корзина', content, { flush: true, acts: btn('Очистить корзину', { cls: 'danger', a: 'xTrashEmpty' }) })
+      : panel(
+          'Корзина',
+          empty('trash', 'Корзина пуста', 'Удалённые сделки, задачи, счета и другие записи появятся здесь'),
+        )
+  }`;
+}
+
+A.xTrashQ = (field) => {
+  query = (field as HTMLInputElement).value;
+  refresh();
+};
+
+A.xTrashRestore = ({ dataset: { id = '' } }) => xRestore(id);
+
+A.xTrashPurge = ({ dataset: { id = '' } }) => {
+  const entry = TRASH.find(({ tid }) => tid === id);
+  if (!entry) return;
+  confirmBox({
+    title: 'Удалить навсегда?',
+    text: `«${xTitle(entry.t, entry.r)}» нельзя будет восстановить.`,
+    ok: 'Удалить навсегда',
+    danger: true,
+    onOk() {
+      xPurge(id);
+      refresh();
+      toast('Запись удалена навсегда', 'info');
+    },
+  });
+};
+
+A.xTrashEmpty = () =>
+  confirmBox({
+    title: 'Очистить корзину?',
+    text: `${count(TRASH.length, 'запись', 'записи', 'записей')} будут удалены навсегда.`,
+    ok: 'Очистить',
+    danger: true,
+    onOk() {
+      TRASH.length = 0;
+      DB.save();
+      refresh();
+      toast('Корзина очищена', 'info');
+    },
+  });
