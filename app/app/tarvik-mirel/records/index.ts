@@ -19,6 +19,7 @@ export * from './identifiers/accounts.ts';
 export * from './identifiers/contacts.ts';
 export * from './identifiers/inn.ts';
 export * from './identifiers/own-entities.ts';
+export * from './identifiers/plates.ts';
 export * from './identifiers/registration.ts';
 export * from './list/index.ts';
 
@@ -40,6 +41,7 @@ export * from './fields/empty.ts';
 export * from './fields/kinds/lines.ts';
 export * from './fields/lead.ts';
 export * from './fields/options.ts';
+export * from './fields/times.ts';
 export * from './form/body.ts';
 export * from './form/drafts.ts';
 export * from './form/errors.ts';

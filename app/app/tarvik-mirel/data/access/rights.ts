@@ -15,6 +15,17 @@ export const PERMS: Record<string, Level[]> = {
   'AI-агенты':       ['full', 'full', 'full', 'read', 'read', 'none'],
   'Интеграции':      ['full', 'full', 'full', 'read', 'read', 'none'],
   'Безопасность':    ['full', 'full', 'read', 'none', 'none', 'none'],
+
+  // Departments
+  'Заявки':               ['full', 'full', 'full', 'full', 'full', 'full'],
+  'Охрана':               ['full', 'full', 'full', 'none', 'read', 'read'],
+  'Аутстаффинг':          ['full', 'full', 'full', 'read', 'read', 'none'],
+  'Бухгалтерия':          ['full', 'full', 'full', 'none', 'read', 'none'],
+  'Закупки':              ['full', 'full', 'full', 'full', 'read', 'none'],
+  'Логистика и доставка': ['full', 'full', 'full', 'full', 'read', 'read'],
+  'IT-служба':            ['full', 'full', 'full', 'read', 'read', 'none'],
+  'Юристы':               ['full', 'full', 'full', 'none', 'none', 'none'],
+  'АХО и качество':       ['full', 'full', 'full', 'full', 'read', 'read'],
 };
 
 /** The sections in the order of the table's rows. */

@@ -1,4 +1,4 @@
-import { dateStr, table } from '#kit';
+import { dateStr, type Status, table } from '#kit';
 import { person } from '../people.ts';
 import { deal } from '../sales/deals.ts';
 
@@ -13,6 +13,24 @@ export const REQ_DEPT: readonly (readonly [key: string, label: string, icon: str
   ['Юристы',      'Юристы',      'scale'],
   ['Логистика',   'Логистика',   'truck'],
 ];
+
+/** The line of `REQ_DEPT` for a department; an unknown one stands for itself. */
+export const rqDept = (dept: string): readonly [key: string, label: string, icon: string] =>
+  REQ_DEPT.find(([key]) => key === dept) ?? [dept, dept, 'inbox'];
+
+/** Short names of the departments. Each has a field for its categories in a request: `c_it`, `c_hr`. */
+export const RQK = {
+  IT: 'it',
+  HR: 'hr',
+  АХО: 'aho',
+  Охрана: 'sec',
+  Закупки: 'prc',
+  Бухгалтерия: 'acc',
+  Юристы: 'law',
+  Логистика: 'log',
+} as const;
+
+type Dept = keyof typeof RQK;
 
 /** What a department can be asked for. A security category with "Пропуск" in its name brings a visitor pass. */
 export const REQ_CAT: Record<string, string[]> = {
@@ -50,8 +68,16 @@ export const REQ_SLA: Record<string, number> = {
   Логистика: 6,
 };
 
+export const RQ_ST: Status<DeskRequest['st']>[] = [
+  ['new',  'Новая',       'info'],
+  ['work', 'В работе',    'acc'],
+  ['wait', 'Ждёт ответа', 'warn'],
+  ['done', 'Выполнена',   'ok'],
+  ['rej',  'Отклонена',   'err'],
+];
+
 /** A request of an employee to a department. */
-export interface DeskRequest {
+export interface DeskRequest extends Partial<Record<`c_${(typeof RQK)[Dept]}`, string>> {
   id: string;
   t: string;
   desc: string;
@@ -67,6 +93,8 @@ export interface DeskRequest {
   due: string;
   /** The author's rating, 1 to 5. */
   rate?: number;
+  /** Hours within which it has to be done. */
+  sla?: number;
 }
 
 export const REQS: DeskRequest[] = table<DeskRequest>()(
@@ -100,3 +128,8 @@ export const REQS: DeskRequest[] = table<DeskRequest>()(
   ['RQ-1035', 'IT',          'Программа или лицензия',  person('u7').name,  person('u21').name, 'wait', 'low',  dateStr(-3),      dateStr(2),  undefined,
     'Лицензия Figma для дизайнера', 'Все восемь мест заняты, а в команду Tarvik Media пришёл новый дизайнер.'],
 ]);
+
+for (const r of REQS) {
+  r[`c_${RQK[r.dept as Dept]}`] = r.cat;
+  r.sla = REQ_SLA[r.dept];
+}

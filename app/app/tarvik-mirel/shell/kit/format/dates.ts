@@ -84,6 +84,12 @@ export function parseRu(value: unknown): Date | null {
   return date;
 }
 
+/** Whether two stored dates mean the same day. */
+export function sameDay(a: unknown, b: unknown): boolean {
+  const [first, second] = [parseRu(a), parseRu(b)];
+  return !!first && first.toDateString() === second?.toDateString();
+}
+
 /** Whole days from today to the date; null when it can't be read. */
 export function dDiff(value: unknown): number | null {
   const date = parseRu(value);

@@ -1,0 +1,19 @@
+/** A time of day as minutes since midnight: "9:30" is 570. Nothing for any other text. */
+export function tmMin(value: unknown): number | undefined {
+  const [, hours, minutes] = /^\s*([01]?\d|2[0-3]):([0-5]\d)\s*$/.exec(String(value ?? '')) ?? [];
+  return hours === undefined ? undefined : Number(hours) * 60 + Number(minutes);
+}
+
+/** The check of a field that holds a time of day. */
+export const tmChk = (value: unknown): string | undefined =>
+  value && tmMin(value) === undefined ? 'Время в формате ЧЧ:ММ, например 09:30' : undefined;
+
+/** The check of a time that has to lie behind the one in another field: `tmAfter('from')`. */
+export const tmAfter =
+  <K extends string>(start: K) =>
+  (value: unknown, r: { [key in K]?: unknown }): string | undefined => {
+    const [from, to] = [tmMin(r[start]), tmMin(value)];
+    return (
+      tmChk(value) ?? (from !== undefined && to !== undefined && to <= from ? 'Должно быть позже начала' : undefined)
+    );
+  };
