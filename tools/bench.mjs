@@ -11,9 +11,11 @@ const ROUNDS = 31;
 const server = await createServer({ logLevel: 'error', server: { port: 0 } });
 await server.listen();
 const address = server.resolvedUrls?.local[0];
-const browser = await chromium.launch({ executablePath: await needBrowser() });
+// Frames come as soon as they are drawn, not sixty times a second.
+const args = ['--disable-frame-rate-limit', '--disable-gpu-vsync'];
+const browser = await chromium.launch({ executablePath: await needBrowser(), args });
 
-for (const file of readdirSync('bench')) {
+for (const file of readdirSync('bench').filter((name) => name.endsWith('.ts'))) {
   const page = await browser.newPage({ viewport: { width: 1440, height: 900 } });
   await page.route('**/empty', (route) => route.fulfill({ contentType: 'text/html', body: '<!doctype html>' }));
   await page.goto(`${address}empty`);

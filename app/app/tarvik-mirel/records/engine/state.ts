@@ -1,4 +1,5 @@
 import { store } from '#kit';
+import type { Row } from '../descriptor/field.ts';
 
 /** What the record engine is doing now. Sections that keep a field of their own here add it to this type. */
 export interface EngineState {
@@ -9,8 +10,8 @@ export interface EngineState {
   /** The simulated loss of the connection, and the changes that wait for its end. */
   offline: boolean;
   queue: number;
-  /** The ids of each type's rows in the order in which its list last showed them. */
-  order: Record<string, string[]>;
+  /** Each type's records in the order in which its list last showed them. */
+  order: Record<string, Row[]>;
 }
 
 export const XS: EngineState = {

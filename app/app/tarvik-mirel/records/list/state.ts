@@ -32,6 +32,8 @@ export interface ListState {
   /** The values of folded groups. */
   collapsed: Set<string>;
   mode: Mode | '';
+  /** It pretends to wait for the data. */
+  waiting?: boolean;
 }
 
 /** What is kept of it between runs. */

@@ -1,4 +1,4 @@
-import { $, data, EMPTY, empty, html, type Markup, open, panel, patch } from '#kit';
+import { $, data, EMPTY, empty, html, type Markup, open, panel, patch, patchItems } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
 import { xGet } from '../engine/lookup.ts';
 import { can, denyMsg } from '../engine/rights.ts';
@@ -6,7 +6,7 @@ import { XS } from '../engine/state.ts';
 import { xvBoard } from './body/board.ts';
 import type { Body } from './body/body.ts';
 import { xvCards } from './body/cards.ts';
-import { noRecords, nothingFound } from './body/nothing.ts';
+import { LINES, noRecords, nothingFound } from './body/nothing.ts';
 import { pagerHTML } from './body/pager.ts';
 import { drawRuns } from './body/runs.ts';
 import { xvTable } from './body/table.ts';
@@ -64,19 +64,24 @@ customElements.define(
       }
       const state = xl(type);
       const rows = xlRows(type);
-      const { key } = ENT[type]!;
-      XS.order[type] = rows.map((r) => String(r[key]));
+      XS.order[type] = rows;
       for (const id of state.sel) if (!xGet(type, id)) state.sel.delete(id);
       state.page = Math.max(0, Math.min(state.page, Math.ceil(rows.length / state.ps) - 1));
 
       const mode = modeNow(type);
       const body: Body | false = rows.length > 0 && (BODIES[mode](type, rows) as Body);
-      patch(
-        this,
-        html`${xvViews(type)}${xvTools(type)}${xvChips(type)}${xvBulk(type, rows.length)}
-          <div class="xv-body" data-mode="${mode}">${body ? body.frame : xBase(type).length ? nothingFound(type) : noRecords(type)}</div>
-          ${body && mode === 'table' && pagerHTML(type, rows.length)}`,
-      );
+      const content = state.waiting
+        ? LINES
+        : body
+          ? body.frame
+          : xBase(type).length
+            ? nothingFound(type)
+            : noRecords(type);
+      patchItems(this, [
+        ...[xvViews(type), xvTools(type), xvChips(type), xvBulk(type, rows.length)],
+        html`<div class="xv-body" data-mode="${mode}">${content}</div>`,
+        ...(body && mode === 'table' ? [pagerHTML(type, rows.length)] : []),
+      ]);
       if (body) drawRuns(this, body);
 
       const { q, fl, view, sort, page } = state;

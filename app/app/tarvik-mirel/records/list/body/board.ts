@@ -1,4 +1,4 @@
-import { data, groupBy, html, KB_DROP, kanbanHTML, money, type Status, sum } from '#kit';
+import { data, groupBy, html, KB_DROP, kanbanHTML, type Status } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xSetStatus } from '../../dialogs/status.ts';
@@ -7,6 +7,7 @@ import { can } from '../../engine/rights.ts';
 import { xOpts } from '../../fields/options.ts';
 import type { Body } from './body.ts';
 import { runs } from './runs.ts';
+import { total } from './total.ts';
 
 const RUN = 20;
 
@@ -33,7 +34,7 @@ export function xvBoard(type: string, rows: readonly Row[]): Body<Row> {
       key: 'status',
       colHead: (_, label, [{ own }]) =>
         html`<b>${label}</b><span class="cnt">${own.length}</span>${
-          amount && html`<span class="num muted">${money(sum(own.map((r) => Number(r[amount.k]) || 0)))}</span>`
+          amount && html`<span class="num muted">${total(own, amount.k)}</span>`
         }`,
       add: can(type, 'create') ? 'xlBoardAdd' : undefined,
     }),

@@ -3,6 +3,12 @@ import { ENT } from '../../descriptor/registry.ts';
 import { can } from '../../engine/rights.ts';
 import { xl } from '../state.ts';
 
+/** What stands there while a list loads. */
+export const LINES = html`<div class="skeleton" aria-busy="true">${Array.from(
+  { length: 6 },
+  () => html`<p><i style="width:100%;height:20px"></i></p>`,
+)}</div>`;
+
 /** What a type without records shows: how to begin. */
 export function noRecords(type: string): Markup {
   const { icon, emptyT, emptyX, createBtn, noCreate, noImport } = ENT[type]!;

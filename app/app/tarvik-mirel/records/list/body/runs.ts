@@ -1,4 +1,4 @@
-import { $$, EMPTY, html, type Markup, patch, place, raw } from '#kit';
+import { $$, EMPTY, html, type Markup, patchItems, place, raw } from '#kit';
 import type { Body } from './body.ts';
 
 // A list may hold thousands of items. They stand in runs, and only the runs in sight are drawn.
@@ -15,17 +15,12 @@ export const runs = (from: number, to: number, size: number, tag: 'div' | 'tbody
 interface Run extends HTMLElement {
   body?: Body;
   inSight?: boolean;
-  /** The markup that it shows. */
-  shown?: string;
 }
 
 function draw(run: Run): void {
   const { body, dataset } = run;
   if (!body) return;
-  const markup = html`${body.items.slice(Number(dataset.from), Number(dataset.to)).map(body.item)}`;
-  if (markup.text === run.shown) return;
-  run.shown = markup.text;
-  patch(run, markup);
+  patchItems(run, body.items.slice(Number(dataset.from), Number(dataset.to)).map(body.item));
 }
 
 const sight = new IntersectionObserver(
@@ -45,9 +40,6 @@ export function drawRuns(root: Element, body: Body): void {
     if (!run.body) sight.observe(run);
     run.body = body;
     if (run.inSight ?? run.matches(':nth-child(1 of .run)')) draw(run);
-    else if (run.shown) {
-      run.shown = '';
-      place(run, EMPTY);
-    }
+    else place(run, EMPTY);
   }
 }

@@ -1,4 +1,4 @@
-import { data, groupBy, html, ic, type Markup, money, plural, sum } from '#kit';
+import { data, groupBy, html, ic, type Markup, plural, sum } from '#kit';
 import type { FieldType, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { idOf } from '../../engine/lookup.ts';
@@ -8,6 +8,7 @@ import { type ListColumn, sortNow, xCols } from '../pipeline/columns.ts';
 import { xl } from '../state.ts';
 import type { Body } from './body.ts';
 import { runs } from './runs.ts';
+import { total } from './total.ts';
 
 /** The width of columns whose values are all alike, and the least width of those that take the rest. */
 const FIXED: Partial<Record<FieldType, number>> = { money: 96, number: 80, pct: 64, date: 100, bool: 72, range: 128 };
@@ -29,8 +30,6 @@ interface Group {
   value: string;
   rows: Row[];
 }
-
-const total = (rows: readonly Row[], k: string): string => money(sum(rows.map((r) => Number(r[k]) || 0)));
 
 /** Whether a cell can be edited in the list itself. */
 const isOpen = ({ f, r }: ListColumn): boolean =>

@@ -78,6 +78,7 @@ const same = (a: readonly unknown[], b: readonly unknown[]): boolean =>
  * An order is used again as long as the same rows hold the same values, which is quick to see.
  */
 export function inOrder(type: string, rows: Row[], by: readonly Sort[]): Row[] {
+  if (!by.length) return rows;
   const columns = by.map(({ k }) => sorting(type, k));
   const values = columns.map(({ read }) => rows.map(read));
   const name = JSON.stringify([type, by]);

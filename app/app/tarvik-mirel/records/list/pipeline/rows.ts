@@ -1,5 +1,5 @@
 import { S } from '#kit';
-import type { Sort } from '../../descriptor/descriptor.ts';
+import type { Sort, View } from '../../descriptor/descriptor.ts';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { XVOPT } from '../options.ts';
@@ -14,7 +14,7 @@ interface Known {
   /** The records that belong to it. */
   base: Row[];
   /** How many of them each view of the type holds. */
-  counts?: Map<string, number>;
+  counts: Map<string, number>;
   texts: Map<Row, string>;
   /** The rows of the last search, and everything but the search that they depend on. */
   last?: { rest: string; q: string; rows: Row[] };
@@ -28,13 +28,20 @@ const lists = new Map<string, Known>();
  */
 export const forget = (type: string): boolean => lists.delete(type);
 
+type Test = (r: Row) => boolean;
+
+const passing = (rows: Row[], tests: readonly Test[]): Row[] =>
+  tests.length ? rows.filter((r) => tests.every((test) => test(r))) : rows;
+
 function known(type: string): Known {
   let list = lists.get(type);
   if (!list) {
-    const d = ENT[type]!;
+    const { bizK, rows } = ENT[type]!;
     const { base } = XVOPT[type] ?? {};
-    const business = (r: Row) => !d.bizK || S.biz === 'all' || r[d.bizK] === S.biz || r[d.bizK] === 'all';
-    list = { base: d.rows().filter((r) => business(r) && (!base || base(r as never))), texts: new Map() };
+    const tests: Test[] = [];
+    if (bizK && S.biz !== 'all') tests.push((r) => r[bizK] === S.biz || r[bizK] === 'all');
+    if (base) tests.push((r) => base(r as never));
+    list = { base: passing([...rows()], tests), counts: new Map(), texts: new Map() };
     lists.set(type, list);
   }
   return list;
@@ -43,12 +50,17 @@ function known(type: string): Known {
 /** The records that belong to the list, before its view, search and filters. */
 export const xBase = (type: string): Row[] => known(type).base;
 
-export function viewCount(type: string, id: string): number {
-  const list = known(type);
-  list.counts ??= new Map(
-    ENT[type]!.views.map(({ id, f }) => [id, f ? list.base.filter((r) => f(r)).length : list.base.length]),
-  );
-  return list.counts.get(id) ?? list.base.length;
+/** How many records a view of the type holds. */
+export function viewCount(type: string, { id, f }: View<Row>): number {
+  const { base, counts } = known(type);
+  if (!f) return base.length;
+  let count = counts.get(id);
+  if (count === undefined) {
+    count = 0;
+    for (const r of base) if (f(r)) count++;
+    counts.set(id, count);
+  }
+  return count;
 }
 
 /** The records that the list shows, in order, on all its pages. */
@@ -61,21 +73,27 @@ export function xlRows(type: string): Row[] {
   let { last } = list;
   if (last?.rest !== rest || !search.startsWith(last.q)) {
     const inView = xSysView(type, view)?.f;
-    const filters = Object.entries(fl);
-    const rows = inOrder(type, list.base, order).filter(
-      (r) => (!inView || inView(r)) && filters.every(([k, c]) => xFlMatch(type, r, k, c)),
+    const filters = Object.entries(fl).map(
+      ([k, c]): Test =>
+        (r) =>
+          xFlMatch(type, r, k, c),
     );
+    const rows = passing(inOrder(type, list.base, order), inView ? [inView, ...filters] : filters);
     last = { rest, q: '', rows };
   }
   // Every further letter is looked for only where those before it were found.
   if (search !== last.q) {
-    const words = search.split(/\s+/);
-    const found = (r: Row) => {
-      const text = list.texts.get(r) ?? xSearchText(type, r);
-      list.texts.set(r, text);
-      return words.every((word) => text.includes(word));
+    const text = (r: Row) => {
+      const known = list.texts.get(r) ?? xSearchText(type, r);
+      list.texts.set(r, known);
+      return known;
     };
-    last = { rest, q: search, rows: last.rows.filter(found) };
+    const words = search.split(/\s+/).map(
+      (word): Test =>
+        (r) =>
+          text(r).includes(word),
+    );
+    last = { rest, q: search, rows: passing(last.rows, words) };
   }
   list.last = last;
   return last.rows;

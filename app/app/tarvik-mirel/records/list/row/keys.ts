@@ -1,7 +1,6 @@
-import { $, $$ } from '#kit';
+import { $, $$, DRAWER, POP, topModal } from '#kit';
 import { onKey } from '#shell';
 import { ENT } from '../../descriptor/registry.ts';
-import { xOpen } from '../../engine/open-record.ts';
 import { can } from '../../engine/rights.ts';
 import { xForm } from '../../form/form.ts';
 import { XVOPT } from '../options.ts';
@@ -21,13 +20,12 @@ type Key = (el: HTMLElement, type: string, id: string) => unknown;
 const next: Key = (el) => step(el, 1);
 const previous: Key = (el) => step(el, -1);
 
-/** What keys do while the focus is on a row or card, by their place on the keyboard. */
+/** What keys do while the focus is on a row or card, by their place on the keyboard. Enter opens it like any button. */
 const KEYS: Record<string, Key | undefined> = {
   ArrowDown: next,
   KeyJ: next,
   ArrowUp: previous,
   KeyK: previous,
-  Enter: (_, type, id) => xOpen(type, id),
   KeyE: (_, type, id) => xForm(type, id),
   Delete: (_, type, id) => xAskDelete(type, id),
   Space(_, type, id) {
@@ -37,21 +35,31 @@ const KEYS: Record<string, Key | undefined> = {
   },
 };
 
-document.addEventListener('keydown', (event) => {
-  const el = event.target as HTMLElement;
-  const { x, id } = el.dataset ?? {};
-  const act = x && id && KEYS[event.code];
-  if (!act || event.ctrlKey || event.metaKey || event.altKey) return;
-  event.preventDefault();
-  act(el, x, id);
+document.addEventListener(
+  'keydown',
+  (event) => {
+    const el = event.target as HTMLElement;
+    const { x, id } = el.dataset ?? {};
+    const act = x && id && KEYS[event.code];
+    if (!act || event.ctrlKey || event.metaKey || event.altKey) return;
+    event.preventDefault();
+    event.stopPropagation();
+    act(el, x, id);
+  },
+  true,
+);
+
+/** Gives a key a meaning while nothing lies above the screen. */
+const screenKey = (key: string, act: () => void): void => onKey(key, () => POP || topModal() || DRAWER || act());
+
+screenKey('Slash', () => {
+  const search = $<HTMLInputElement>('#view .find input');
+  search?.focus();
+  search?.select();
 });
 
-/** The type of the first list on the screen, or of what stands there in place of a list. */
-const firstList = (): string | undefined => $('#view [data-xv]')?.dataset.xv;
-
-onKey('Slash', () => $<HTMLInputElement>('#view .find input')?.select());
-
-onKey('KeyN', () => {
-  const type = firstList();
+/** Creates a record in the first list on the screen, or in what stands there in place of a list. */
+screenKey('KeyN', () => {
+  const type = $('#view [data-xv]')?.dataset.xv;
   if (type && can(type, 'create') && !ENT[type]!.noCreate && !XVOPT[type]?.noCreate) createHere(type);
 });

@@ -1,33 +1,38 @@
+import type { Row } from '../../descriptor/field.ts';
+import { idOf, xGet } from '../../engine/lookup.ts';
 import { XS } from '../../engine/state.ts';
 import { listAction } from '../refresh.ts';
+import type { ListState } from '../state.ts';
 import { modeNow } from '../toolbar/modes.ts';
 
-/** Ticks or unticks a record; with Shift, all from the one ticked last. */
-listAction('xlSel', (list, box, event) => {
-  const { t = '' } = box.dataset;
-  const id = box.closest<HTMLElement>('[data-id]')!.dataset.id!;
-  const order = XS.order[t] ?? [];
-  const [from, to] = [order.indexOf(list.anchor ?? ''), order.indexOf(id)].sort((a, b) => a - b);
-  const range = (event as MouseEvent).shiftKey && from >= 0 ? order.slice(from, to + 1) : [id];
-  for (const one of range) {
-    if ((box as HTMLInputElement).checked) list.sel.add(one);
-    else list.sel.delete(one);
+/** Ticks or unticks records, as the box is. */
+function select({ sel }: ListState, box: HTMLElement, rows: readonly Row[]): void {
+  for (const r of rows) {
+    const id = idOf(box.dataset.t!, r);
+    if ((box as HTMLInputElement).checked) sel.add(id);
+    else sel.delete(id);
   }
+}
+
+/** The box of a row; with Shift it also stands for all rows from the one ticked last. */
+listAction('xlSel', (list, box, event) => {
+  const type = box.dataset.t!;
+  const { id = '' } = box.closest<HTMLElement>('[data-id]')!.dataset;
+  const rows = XS.order[type];
+  const r = xGet(type, id)!;
+  const [from, to] = [rows.indexOf(xGet(type, list.anchor)!), rows.indexOf(r)].sort((a, b) => a - b);
+  select(list, box, (event as MouseEvent).shiftKey && from >= 0 ? rows.slice(from, to + 1) : [r]);
   list.anchor = id;
 });
 
 listAction('xlAll', (list, box) => {
-  const { t = '' } = box.dataset;
-  const rows = XS.order[t] ?? [];
-  const from = list.page * list.ps;
-  for (const id of modeNow(t) === 'table' ? rows.slice(from, from + list.ps) : rows) {
-    if ((box as HTMLInputElement).checked) list.sel.add(id);
-    else list.sel.delete(id);
-  }
+  const type = box.dataset.t!;
+  const from = modeNow(type) === 'table' ? list.page * list.ps : 0;
+  select(list, box, XS.order[type].slice(from, modeNow(type) === 'table' ? from + list.ps : undefined));
 });
 
 listAction('xlSelAll', (list, { dataset: { t = '' } }) => {
-  for (const id of XS.order[t] ?? []) list.sel.add(id);
+  for (const r of XS.order[t]) list.sel.add(idOf(t, r));
 });
 
 listAction('xlSelNone', ({ sel }) => sel.clear());

@@ -1,9 +1,10 @@
-import { $, A, btn, html, ibtn, type Markup, place, toast } from '#kit';
+import { A, btn, html, ibtn, type Markup, toast } from '#kit';
 import { refresh } from '#shell';
 import { ENT } from '../../descriptor/registry.ts';
 import { can, denyMsg } from '../../engine/rights.ts';
 import { xForm } from '../../form/form.ts';
 import { XVOPT } from '../options.ts';
+import { listAction } from '../refresh.ts';
 import { xFlCount } from './chips.ts';
 import { groupButton } from './grouping.ts';
 import { modeNow, modesHTML } from './modes.ts';
@@ -47,12 +48,11 @@ export const createHere = (type: string) => xForm(type, undefined, { preset: XVO
 
 A.xlNew = ({ dataset: { t = '' } }) => createHere(t);
 
-const LINES = html`<div class="skeleton">${Array.from({ length: 6 }, () => html`<p><i class="line"></i></p>`)}</div>`;
-
-A.xlReload = ({ dataset: { t } }) => {
-  place($(`[data-xv="${t}"] .xv-body`)!, LINES);
+listAction('xlReload', (list) => {
+  list.waiting = true;
   setTimeout(() => {
+    list.waiting = false;
     refresh();
     toast('Данные обновлены');
   }, 420);
-};
+});

@@ -1,4 +1,6 @@
 import { btn, data, fmx, html, ibtn, icIf, type Markup } from '#kit';
+import type { View } from '../../descriptor/descriptor.ts';
+import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { viewCount } from '../pipeline/rows.ts';
 import { xl } from '../state.ts';
@@ -15,8 +17,7 @@ export function xvViews(type: string): Markup {
   const open = savedView(type);
   const save = open ? xUvChanged(type, open) && 'Сохранить изменения' : xDirty(type) && 'Сохранить вид';
   return html`<div class="views" role="tablist">
-    ${tab('all', 'Все', undefined, viewCount(type, 'all'))}
-    ${ENT[type]!.views.map(({ id, l, icon }) => tab(id, l, icon, viewCount(type, id)))}
+    ${[{ id: 'all', l: 'Все' }, ...ENT[type]!.views].map((own: View<Row>) => tab(own.id, own.l, own.icon, viewCount(type, own)))}
     ${xUViews(type).map(
       ({ id, name }) =>
         html`<span class="saved">${tab(id, name, 'bookmark')}${ibtn('more', 'xlViewMenu', 'Действия с видом', { cls: 'ghost xs', s: 14, data: { t: type, v: id } })}</span>`,

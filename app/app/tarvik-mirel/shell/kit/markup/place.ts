@@ -1,4 +1,4 @@
-import type { Markup } from './html.ts';
+import { type Markup, raw } from './html.ts';
 
 // All markup comes to the page through this file.
 
@@ -28,12 +28,37 @@ export function patch(target: Element, markup: Markup): void {
   patchChildren(target, parse(markup));
 }
 
-function patchChildren(target: Element, source: ParentNode): void {
-  let old = target.firstChild;
+const shown = new WeakMap<Element, string[]>();
+
+/** Like `patch`, for content that is given element by element: those whose markup is as before cost nothing. */
+export function patchItems(target: Element, items: readonly Markup[]): void {
+  const now = items.map(({ text }) => text);
+  const children = [...target.children];
+  const known = shown.get(target) ?? [];
+  const before = known.length === children.length ? known : [];
+  shown.set(target, now);
+  const most = Math.max(now.length, before.length);
+  for (let start = 0; start < most; start++) {
+    if (now[start] === before[start]) continue;
+    // Where items have come or gone, the rest is compared as a whole.
+    let end = now.length === before.length ? start + 1 : most;
+    while (end < most && now[end] !== before[end]) end++;
+    patchChildren(target, parse(raw(now.slice(start, end).join(''))), children[start] ?? null, children[end] ?? null);
+    start = end;
+  }
+}
+
+/** Brings the children from `old` up to `until` in line with the source. */
+function patchChildren(
+  target: Element,
+  source: ParentNode,
+  old: ChildNode | null = target.firstChild,
+  until: ChildNode | null = null,
+): void {
   let next = source.firstChild;
   while (next) {
     const following = next.nextSibling;
-    if (!old) target.append(next);
+    if (!old || old === until) target.insertBefore(next, until);
     else if (old.isEqualNode(next)) old = old.nextSibling;
     else if (sameElement(old, next)) {
       patchElement(old, next as Element);
@@ -52,7 +77,7 @@ function patchChildren(target: Element, source: ParentNode): void {
     }
     next = following;
   }
-  while (old) {
+  while (old && old !== until) {
     const after: ChildNode | null = old.nextSibling;
     old.remove();
     old = after;

@@ -1,0 +1,18 @@
+import { xUpdate } from '#records';
+import { drawn, find, SALES, show } from './lists/lists.ts';
+
+let turn = 0;
+const next = () => ['new', 'work', 'done'][turn++ % 3];
+
+export async function ours() {
+  xUpdate('sale', SALES[5].id, { status: next() });
+  // The redraw follows when the handler is through.
+  await new Promise((resolve) => setTimeout(resolve));
+  await drawn();
+}
+
+export async function plain() {
+  SALES[5].status = next();
+  show(find(''));
+  await drawn();
+}
