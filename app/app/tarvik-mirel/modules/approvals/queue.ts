@@ -9,7 +9,7 @@ export const apprItem = (r: Approval): Markup => html`<article class="appr"${dat
   ${tile(apprIcon(r), 'warn')}
   <div>
     <div class="end"><b>${money(r.sum)}</b><small>${r.type}, до ${r.due}</small></div>
-    <b>${r.t}</b>
+    <a href="#finance~approval:${r.id}"${data({ a: 'xOpenRef', t: 'approval', id: r.id })}>${r.t}</a>
     <p>${r.who}, ${BIZ_BY[r.biz]?.name}. ${r.why}</p>
   </div>
   <div class="row">${apprButtons(r, 'sm')}${btn('Подробнее', { cls: 'ghost sm', a: 'apprInfo', data: { id: r.id } })}</div>
