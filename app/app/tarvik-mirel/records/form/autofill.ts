@@ -2,6 +2,7 @@ import { $, A, btn, html, type Markup, place, plural, toast, txa } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
 import { controlOf, formOf, xSet } from '../editing/state.ts';
 import { isEmpty } from '../fields/empty.ts';
+import { focusFirst } from './errors.ts';
 import { xExtract } from './extract.ts';
 import { type RecordForm, status } from './record-form.ts';
 
@@ -60,6 +61,7 @@ A.xAiRun = (el) => {
     button.replaceChildren(...label);
     panel.hidden = true;
     const filled = fill(form, text.value);
+    focusFirst(form);
     const fields = `${filled} ${plural(filled, 'поле', 'поля', 'полей')}`;
     if (!filled) return toast('Mirel не нашёл подходящих данных в тексте', 'warn');
     status(form, `Mirel заполнил ${fields}. Проверьте перед сохранением`);

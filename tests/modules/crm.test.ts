@@ -1,0 +1,87 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { DEALS } from '#data';
+import { $, $$, A, closeDrawer, closeModal, S } from '#kit';
+import '#kit/styles.css';
+import '#modules/crm/crm.ts';
+import '#record-types/crm/activity.ts';
+import '#record-types/crm/company.ts';
+import '#record-types/crm/contact.ts';
+import '#record-types/crm/deal.ts';
+import '#records/styles.css';
+import { renderApp } from '#shell';
+import '#shell/styles.css';
+
+beforeEach(() => {
+  closeDrawer();
+  while ($('.modal')) closeModal(true);
+  document.body.innerHTML = '<div id="app"></div>';
+  Object.assign(S, { route: 'crm', tab: null, biz: 'all', logged: true });
+  renderApp();
+});
+
+const shown = () => $$('.kcard').map(({ dataset }) => dataset.card);
+const deal = (id: string) => DEALS.find((r) => r.id === id)!;
+const drop = (id: string, column: string) =>
+  userEvent.dragAndDrop($(`[data-card="${id}"] b`)!, $(`[data-col="${column}"] header`)!);
+
+test('search, manager and business narrow the board together; the figures follow the business', async () => {
+  const figure = () => $('.kpi .value')!.textContent;
+  const all = figure();
+  $('[data-v="Денис Кравцевич"]')!.click();
+  expect(shown()).toEqual(['D-1044', 'D-1050', 'D-1042']);
+  await page.getByLabelText('Поиск сделок').fill(' VELMORA');
+  expect(shown()).toEqual(['D-1042']);
+  expect(document.activeElement).toBe($('.find input'));
+  expect(figure()).toBe(all);
+  S.biz = 'tech';
+  renderApp();
+  expect(shown()).toEqual([]);
+  expect($$('.kcol .cnt').map((el) => el.textContent)).toEqual(['0', '0', '0', '0', '0']);
+  expect(figure()).not.toBe(all);
+  await page.getByLabelText('Поиск сделок').fill('');
+  await page.getByRole('button', { name: 'Все менеджеры' }).click();
+  expect(shown()).toEqual(['D-1051', 'D-1044', 'D-1046', 'D-1055']);
+});
+
+test('a card that is dropped on another column changes its stage', async () => {
+  await drop('D-1048', 'qual');
+  expect(deal('D-1048')).toMatchObject({ stage: 'qual', prob: 30 });
+  await vi.waitFor(() => expect($('[data-col="qual"] [data-card="D-1048"]')).not.toBeNull());
+  $('.toasts')?.remove();
+  await drop('D-1048', 'qual');
+  expect($('.toast')).toBeNull();
+});
+
+test('a deal is lost only with a reason, and leaves the board', async () => {
+  await page.getByRole('button', { name: 'Оптовая поставка электроники' }).click();
+  await page.getByRole('button', { name: 'Проиграна' }).click();
+  await page.getByRole('button', { name: 'Отмена' }).click();
+  expect(deal('D-1049').stage).toBe('qual');
+  await page.getByRole('button', { name: 'Проиграна' }).click();
+  await page.getByLabelText('Причина').selectOptions('Нет бюджета');
+  await page.getByRole('button', { name: 'Закрыть сделку' }).click();
+  expect(deal('D-1049')).toMatchObject({ stage: 'lost', lostWhy: 'Нет бюджета' });
+  await vi.waitFor(() => expect(shown()).not.toContain('D-1049'));
+});
+
+test('a deal begins in the column whose button was pressed', async () => {
+  await page.getByRole('button', { name: 'Добавить' }).nth(3).click();
+  expect($<HTMLSelectElement>('[data-fk=stage] select')!.value).toBe('nego');
+});
+
+test('an import that is closed meanwhile says nothing', async () => {
+  vi.useFakeTimers();
+  const run = (close: boolean) => {
+    A.importData!(document.body);
+    A.importGo!(document.body);
+    vi.advanceTimersByTime(500);
+    if (close) closeModal();
+    vi.advanceTimersByTime(4000);
+    return $$('.toast p').map((el) => el.textContent);
+  };
+  expect(run(true)).toEqual([]);
+  expect(run(false)).toEqual([expect.stringContaining('Импорт завершён')]);
+  expect($('.modal')).toBeNull();
+  vi.useRealTimers();
+});

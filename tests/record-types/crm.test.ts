@@ -1,0 +1,143 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ACTS, type Activity, CO, CONTACTS, type Company, type Contact, DEALS, type Deal, INVOICES, NOTIFS } from '#data';
+import { $, $$, closeModal, dateStr, S } from '#kit';
+import '#record-types/crm/activity.ts';
+import '#record-types/crm/company.ts';
+import '#record-types/crm/contact.ts';
+import '#record-types/crm/deal.ts';
+import { dealInv } from '#record-types/crm/offer.ts';
+import { xEgov } from '#record-types/crm/register-lookup.ts';
+import { ENT, innOk, undo, xCheck, xCreate, xMeta, xSetStatus, xUpdate } from '#records';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  while ($('.modal')) closeModal(true);
+  $('.toasts')?.remove();
+});
+
+const deal = (values: Partial<Deal> = {}): Deal =>
+  xCreate('deal', { name: 'Пробная', co: DEALS[0].co, stage: 'prop', amt: 1_000_000, ...values }) as never;
+const act = <R>(type: string, label: string, r: R) => ENT[type]!.acts!.find(({ l }) => l === label)!.run(r as never);
+const toasts = () => $$('.toast p').map((el) => el.textContent);
+
+test.each([
+  ['a stage brings its chance', { stage: 'nego' }, {}, 70],
+  ['a lost one has none', { stage: 'lost' }, {}, 0],
+  ['a given chance stays', { stage: 'nego', prob: 15 }, {}, 15],
+  ['a new stage brings its own', {}, { stage: 'nego' }, 70],
+  ['unless another is given with it', {}, { stage: 'nego', prob: 55 }, 55],
+] as const)('the chance of a deal: %s', (_, values, changes, prob) => {
+  const r = deal(values);
+  r.days = 9;
+  xUpdate('deal', r.id, changes);
+  expect(r).toMatchObject({ prob, days: 'stage' in changes ? 0 : 9 });
+});
+
+test('a won deal is news, and what winning changed can be taken back', () => {
+  const r = deal({ stage: 'nego', prob: 75 });
+  r.days = 8;
+  xSetStatus('deal', r.id, 'won');
+  expect(r).toMatchObject({ stage: 'won', prob: 100, days: 0 });
+  expect(S.events[0]).toMatchObject({ ch: 'sales', t: `Сделка выиграна: ${r.co}` });
+  expect(NOTIFS[0]).toMatchObject({ kind: 'imp', t: 'Сделка «Пробная» выиграна' });
+  undo();
+  expect(r).toMatchObject({ stage: 'nego', prob: 75, days: 8 });
+});
+
+test('an invoice over the whole amount is offered for a deal that stays won', () => {
+  const offered = (meanwhile = () => {}) => {
+    xSetStatus('deal', deal().id, 'won');
+    meanwhile();
+    vi.advanceTimersByTime(1000);
+    return toasts().includes(`Выставить счёт клиенту ${DEALS[0].co}?`);
+  };
+  expect(offered(undo)).toBe(false);
+  expect(offered()).toBe(true);
+  expect(dealInv(deal()).lines.map(({ q, p }) => q * p)).toEqual([450_000, 350_000, 200_000]);
+});
+
+test('a deal that is taken up again loses the reason of its loss and keeps the comment', () => {
+  const r = deal();
+  xSetStatus('deal', r.id, 'lost', { skipNeed: true, extra: { lostWhy: 'Нет бюджета', lostNote: 'Вернуться весной' } });
+  expect(r).toMatchObject({ prob: 0, lostWhy: 'Нет бюджета' });
+  act('deal', 'Вернуть в работу', r);
+  expect(r).toMatchObject({ stage: 'qual', prob: 30, lostNote: 'Вернуться весной' });
+  expect(r.lostWhy).toBeUndefined();
+});
+
+test('the first deal with a company adds it to the clients', () => {
+  const known = () => CO.filter(({ n }) => n === 'ООО «Первый клиент»');
+  deal({ co: 'ООО «Первый клиент»', owner: 'Юлия Чередова' });
+  deal({ co: 'ООО «Первый клиент»' });
+  expect(known()).toHaveLength(1);
+  expect(known()[0]).toMatchObject({ seg: 'lead', city: 'Москва', owner: 'Юлия Чередова' });
+});
+
+test('whoever knows a company by its name learns the new one', () => {
+  const company = CO.find(({ n }) => n === 'Velmora Home')!;
+  const uses = () => [...DEALS, ...CONTACTS].filter(({ co }) => co === company.n).length;
+  const bills = () => INVOICES.filter(({ cl }) => cl === company.n).length;
+  const before = [uses(), bills()];
+  expect(before).not.toContain(0);
+  xUpdate('company', company.id, { n: 'Велмора' });
+  expect([uses(), bills()]).toEqual(before);
+  expect(toasts().at(-1)).toMatch(`Название обновлено ещё в ${before[0] + before[1]} запис`);
+});
+
+test.each([
+  ['7731327685', 'Организация действующая', '7731327685 / 773101001', 'ЕГРЮЛ'],
+  ['500100732259', 'ИП действующий', '500100732259', 'ЕГРИП'],
+])('the registers know %s', (bin, state, shown, register) => {
+  const company = xCreate('company', { n: `Клиент ${bin}`, bin }) as never as Company;
+  const answer = () => {
+    xEgov(company);
+    expect($('.modal')!.textContent).toContain(register);
+    vi.advanceTimersByTime(1100);
+    const text = $('.modal')!.textContent!;
+    closeModal();
+    return text;
+  };
+  const first = answer();
+  expect(first).toContain(state);
+  expect(first).toContain(shown);
+  expect(answer()).toBe(first);
+  expect(xMeta('company', company.id).h[0]).toMatchObject({ k: 'act', text: expect.stringContaining('Проверено в ФНС') });
+});
+
+test('only a right taxpayer number is looked up', () => {
+  const company = xCreate('company', { n: 'Без номера' }) as never as Company;
+  xEgov(company);
+  expect($('.modal h2')!.textContent).toBe('Изменить компанию');
+  closeModal(true);
+  xEgov({ ...company, bin: '7731327684' });
+  expect($('.modal')).toBeNull();
+  expect(toasts()).toEqual(['Укажите ИНН, чтобы проверить компанию', 'ИНН 7731327684 не проходит проверку контрольной цифры']);
+  expect(CO.filter(({ bin }) => bin && !innOk(bin))).toEqual([]);
+});
+
+test('a call is kept among the activities, and the contact was reached today', () => {
+  const contact = CONTACTS.find(({ last }) => last !== dateStr(0)) as Contact;
+  act('contact', 'Позвонить', contact);
+  expect(contact.last).toBe(dateStr(0));
+  expect(ACTS[0]).toMatchObject({ type: 'call', st: 'done', subj: `Звонок: ${contact.n}`, co: contact.co });
+});
+
+test.each([
+  [-3, 1],
+  [0, 1],
+  [4, 5],
+])('an activity in %i days that is put off stands in %i', (days, then) => {
+  const r = xCreate('activity', { subj: 'Проба', when: dateStr(days), st: 'plan' }) as never as Activity;
+  act('activity', 'Перенести на завтра', r);
+  expect(r.when).toBe(dateStr(then));
+});
+
+test.each([
+  ['9:05', ''],
+  ['23:59', ''],
+  ['24:00', 'Время в формате ЧЧ:ММ'],
+  ['12:5', 'Время в формате ЧЧ:ММ'],
+])('the time %s', (time, message) => {
+  expect(xCheck(ENT.activity!.F.time!, time, {}, { t: 'activity', mode: 'create' })).toBe(message);
+});
