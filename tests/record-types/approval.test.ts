@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { APPR_LOG, APPROVALS, type Approval, AUDIT, NOTIFS } from '#data';
-import { $$ } from '#kit';
+import { $, $$ } from '#kit';
 import '#record-types/documents/approval.ts';
+import { delegate } from '#record-types/documents/ask-decision.ts';
 import { apprDone, ON_DECISION } from '#record-types/documents/decide.ts';
 import '#record-types/finance/approved-payment.ts';
 import { ent, XS, xCreate } from '#records';
@@ -51,6 +52,15 @@ test('a decision moves the request to the log, once', () => {
   expect(APPR_LOG[0]).toMatchObject({ t: 'Новый сервер', dec: 'no', reason: 'Нет бюджета', why: 'Очередь растёт' });
   expect(AUDIT[0]).toMatchObject({ what: 'Отклонил запрос', sev: 'warn' });
   expect(toasts()).toEqual(['Отклонено: Новый сервер. Причина отправлена автору']);
+});
+
+test('a delegated request is off the queue, and the log says who has it', () => {
+  const { id } = request();
+  delegate(APPROVALS[0]);
+  $('[data-a=xAskOk]')!.click();
+  expect(APPROVALS.some((r) => r.id === id)).toBe(false);
+  expect(APPR_LOG[0]).toMatchObject({ dec: 'del', reason: 'Передано: Марина Горлицкая' });
+  expect(toasts()).toEqual(['Марина Горлицкая получит запрос на решение']);
 });
 
 test('a decision that fails is not reported as made', () => {

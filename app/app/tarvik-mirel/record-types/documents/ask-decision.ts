@@ -1,4 +1,4 @@
-import { type Approval, PEOPLE } from '#data';
+import { APPROVALS, type Approval, PEOPLE } from '#data';
 import { toast } from '#kit';
 import { xAsk, xLog } from '#records';
 import { apprDone, settle } from './decide.ts';
@@ -32,6 +32,7 @@ export function delegate(request: Approval): void {
     ],
     ok: 'Передать',
     onOk({ to }) {
+      if (!APPROVALS.includes(request)) return;
       xLog('approval', request.id, { k: 'act', text: `Решение делегировано: ${to}` });
       settle(request, 'del', `Передано: ${to}`);
       toast(`${to} получит запрос на решение`);

@@ -3,7 +3,7 @@ import { fmtD } from '#kit';
 import type { LineItem } from '#records';
 import { xDocHTML } from './paper.ts';
 
-/** What the bank of whoever pays has to know of the holding's head company. */
+/** The requisites of the holding's head company, which bills for every business. */
 const seller = () =>
   [
     ['Поставщик', 'ООО «Тарвик Ритейл Рус»'],
