@@ -49,7 +49,7 @@ ent<Doc>({
     { k: 'date', l: 'Дата', t: 'date', def: () => dateStr(0) },
     { k: 'st', l: 'Статус', t: 'select', opts: DOC_ST, def: 'draft' },
   ],
-  cols: [{ k: 'n', r: (r) => named(lead(r, 30), r.n, `${r.id}, ${r.type}`) }, 'cp', 'sum', 'date', 'st'],
+  cols: [{ k: 'n', r: (r) => named(lead(r, 30), r.n, `${r.id}, ${r.type}`) }, 'cp', 'sum', 'date', { k: 'st', w: 168 }],
   sort: { k: 'date', dir: 'desc' },
   views: [
     { id: 'sign', l: 'Ждут подписи', icon: 'signature', f: (r) => r.st === 'sign' },
