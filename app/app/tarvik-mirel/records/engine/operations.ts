@@ -111,9 +111,9 @@ export function xDelete(type: string, ids: unknown, options: { quiet?: boolean }
   xChanged(type);
   if (!options.quiet)
     undoToast(`${many ? cnt(type, entries.length) : `${d.one} «${title}»`} в корзине`, () => {
-      const stored = bringBack(entries);
+      bringBack(entries);
       xChanged(type);
-      if (stored) toast(many ? 'Записи восстановлены' : 'Запись восстановлена');
+      toast(many ? 'Записи восстановлены' : 'Запись восстановлена');
     });
   return entries.map((entry) => entry.tid);
 }

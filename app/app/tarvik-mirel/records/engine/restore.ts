@@ -31,11 +31,8 @@ export function discard(type: string, ids: Iterable<unknown>): TrashEntry[] {
   return entries;
 }
 
-/**
- * Puts discarded records of one type back where they stood, with all that belonged to them.
- * Returns false when the browser couldn't keep that; then it has told the user.
- */
-export function bringBack(entries: readonly TrashEntry[]): boolean {
+/** Puts discarded records of one type back where they stood, with all that belonged to them. */
+export function bringBack(entries: readonly TrashEntry[]): void {
   const type = entries[0].t;
   const d = ENT[type]!;
   const back = new Set(entries);
@@ -52,7 +49,6 @@ export function bringBack(entries: readonly TrashEntry[]): boolean {
   }
   forgetIds(type);
   DB.save();
-  return DB.flush();
 }
 
 /** Takes one record out of the trash. */
@@ -61,9 +57,10 @@ export function xRestore(tid: string, quiet = false): Row | null {
   const d = entry && ENT[entry.t];
   if (!entry || !d) return null;
   const { t: type, r } = entry;
-  const stored = bringBack([entry]);
+  bringBack([entry]);
   xChanged(type, r[d.key]);
-  if (stored && !quiet)
+  // What the browser couldn't keep isn't reported as done; the database has told the user.
+  if (!quiet && DB.flush())
     toast(`${d.one} «${xTitle(type, r)}» ${gw(d, 'восстановлен', 'восстановлена', 'восстановлено')}`, 'ok', {
       label: 'Открыть',
       fn: () => xOpen(type, r[d.key]),

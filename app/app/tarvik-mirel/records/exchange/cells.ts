@@ -89,9 +89,10 @@ export function cellReader(f: AnyField): (text: string, r: Row) => unknown {
       // A reference by name may also name something that isn't among the records.
       return (text) => choose(text) ?? (vkey ? text : undefined);
     }
+    // Old encodings have no multiplication sign: there it has become a letter.
     case 'lines':
       return (text) => {
-        const items = [...text.matchAll(/(.+?) × (\S+) по (\S+?)(?:; |$)/g)];
+        const items = [...text.matchAll(/(.+?) [×xх] (\S+) по (\S+?)(?:; |$)/g)];
         return items.length ? items.map(([, n, q, p]): LineItem => ({ n, q: Number(q), p: Number(p) })) : undefined;
       };
     case 'check':

@@ -56,7 +56,7 @@ export function readRows(d: Ent, rows: readonly FileRow[], map: readonly string[
     }
 
     const twin = dupKey && given[dupKey] ? twins.get(low(given[dupKey])) : undefined;
-    const updated = onTwin === 'update' ? twin : undefined;
+    const updated = onTwin === 'create' ? undefined : twin;
     const values = updated ? {} : { ...xDefaults(d), ...given };
     // What the file says as the record does stays as it is there, which may be more exact.
     if (updated)
@@ -64,14 +64,16 @@ export function readRows(d: Ent, rows: readonly FileRow[], map: readonly string[
         if (text(i) !== xCsvVal(f, updated[f.k], updated).trim()) values[f.k] = text(i) ? given[f.k] : emptyOf(f);
 
     const form: FormState = updated ? { t: type, id: idOf(type, updated), mode: 'edit' } : { t: type, mode: 'create' };
-    const wrong = Object.entries({ ...problems(d, { ...updated, ...values }, form), ...unknown });
+    const wrong = { ...problems(d, { ...updated, ...values }, form), ...unknown };
+    // What is wrong with the record already, and isn't in the file, doesn't keep the rest from being written.
+    const known = updated && problems(d, updated, form);
     return {
       at,
       cells,
       values,
       twin,
-      wrong: wrong.flatMap(([k, message]) =>
-        message && (!updated || k in values) ? [`${d.F[k]?.l ?? k}: ${roleLc(message)}`] : [],
+      wrong: Object.entries(wrong).flatMap(([k, message]) =>
+        message && (k in values || message !== known?.[k]) ? [`${d.F[k]?.l ?? k}: ${roleLc(message)}`] : [],
       ),
     };
   });

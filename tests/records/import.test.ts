@@ -1,0 +1,199 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { $, $$, A, element, html, MODALS } from '#kit';
+import { DB, META, xCreate, xExport, xGet, xMeta, xView } from '#records';
+import { button, probe } from './probe.ts';
+
+probe.dupKey = 'name';
+
+/** The bytes of a text in the encoding in which Russian spreadsheet programs save by default. */
+const old = (text: string): Uint8Array<ArrayBuffer> =>
+  Uint8Array.from([...text], (char) => {
+    const code = char.charCodeAt(0);
+    const at = ' Ё№«»ё'.indexOf(char);
+    return at > 0
+      ? [0xa8, 0xb9, 0xab, 0xbb, 0xb8][at - 1]
+      : code >= 0x410 && code <= 0x44f
+        ? code - 0x410 + 0xc0
+        : code;
+  });
+
+const HEAD =
+  'Название;Сумма, руб;Состояние;Город;Почему не Москва;Ответственный;Срок;Метки;Команда;Телефон;ИНН;Связана с;Состав;Чек-лист;Ключ';
+const FILE = [
+  HEAD,
+  'ООО "Ромашка";1 250 000,50;В работе;Москва;;Анна Берестова;05.03.2019;опт, срочно;Анна Берестова;8 916 204-37-15;7707083893;Доставка;"Монтаж x 2 по 1500.5; Выезд; срочный x 1 по 900";"[x] Договор; [ ] Счёт";тайна',
+  '"Склад ""Север""',
+  'вторая очередь";4,5 млн;новая;;;;;;;;;;;;',
+  '',
+  'Доставка;много;Готово;Казань;;;32.13;;;123;7707083894;Нет такой;;;',
+  'Ёлка;;;;;;;;;;;;;;',
+].join('\r\n');
+
+const body = () => $('.modal .body')!.textContent!.replace(/\s+/g, ' ');
+const next = () => $('.modal footer .pri')!.click();
+
+async function choose(bytes: Uint8Array<ArrayBuffer>) {
+  A.xImport!(element(html`<i data-t="probe"></i>`));
+  const input = $<HTMLInputElement>('.modal [type=file]')!;
+  const files = new DataTransfer();
+  files.items.add(new File([bytes], 'Таблица.csv'));
+  input.files = files.files;
+  input.dispatchEvent(new Event('change', { bubbles: true }));
+  await expect.poll(body).toContain('Mirel сопоставил');
+}
+
+/** Lets the progress bar run through. */
+async function finish() {
+  vi.useFakeTimers();
+  next();
+  await vi.advanceTimersByTimeAsync(5000);
+  vi.useRealTimers();
+}
+
+const rows = () => probe.rows().map((r) => structuredClone(r));
+
+/** What a list and the settings save as files. */
+async function saved(...exports: (() => unknown)[]): Promise<string[]> {
+  const save = vi.fn();
+  globalThis.claude = { use: async () => ({ save }) };
+  xView('probe');
+  for (const run of exports) run();
+  await expect.poll(() => save.mock.calls.length).toBe(exports.length);
+  globalThis.claude = undefined;
+  return save.mock.calls.map(([{ data }]) => data);
+}
+
+const asCSV = () => xExport('probe', 'all', 'csv');
+
+beforeEach(() => {
+  for (const key in META) delete META[key];
+});
+
+test('a table from a spreadsheet: errors are corrected, then export and import change nothing', async () => {
+  await choose(old(FILE));
+  expect(body()).toContain('Найдено 4 строки и 15 колонок. Mirel сопоставил 14 из них');
+  next();
+
+  // Rows have the numbers that the spreadsheet shows, whatever line breaks and blank rows there are.
+  expect($$('.modal .kpi .value').map((el) => el.textContent)).toEqual(['3', '1', '0']);
+  const wrong = $$('.modal tbody tr:nth-child(3) small').map((el) => el.textContent);
+  expect($('.modal .note')!.textContent).toContain('Строка 5: Сумма: введите число');
+  expect(wrong).toEqual([
+    'Сумма: введите число, например 42 000 или 4,5 млн',
+    'Состояние: нет значения «Готово»',
+    'Почему не Москва: заполните поле',
+    'Связана с: нет значения «Нет такой»',
+    'Срок: дата в формате 18.10.2026',
+    'Телефон: нужно 11 цифр, например +7 (916) 123-45-67',
+    'ИНН: контрольная цифра ИНН не сходится. Проверьте номер',
+  ]);
+
+  button('Назад').click();
+  button('Назад').click();
+  const area = $<HTMLTextAreaElement>('#xImpText')!;
+  area.value = area.value.replace(/Доставка;много.*/, 'Доставка;300000;Готова;Казань;Там склад;;31.12.2019;;;;;;;;');
+  next();
+  next();
+  await userEvent.click($('[value=update]')!);
+  await finish();
+  expect(body()).toContain('Импорт завершён');
+  expect($$('.modal .kpi .value').map((el) => el.textContent)).toEqual(['3', '1', '0']);
+
+  expect(probe.rows().slice(0, 3)).toMatchObject([
+    {
+      name: 'ООО "Ромашка"',
+      sum: 1_250_000.5,
+      st: 'work',
+      city: 'Москва',
+      who: 'Анна Берестова',
+      due: '5 мар 2019',
+      tags: ['опт', 'срочно'],
+      team: ['Анна Берестова'],
+      ph: '+7 (916) 204-37-15',
+      inn: '7707083893',
+      parent: 'П-2',
+      lines: [
+        { n: 'Монтаж', q: 2, p: 1500.5 },
+        { n: 'Выезд; срочный', q: 1, p: 900 },
+      ],
+      todo: [
+        { t: 'Договор', d: true },
+        { t: 'Счёт', d: false },
+      ],
+    },
+    { name: 'Склад "Север"\nвторая очередь', sum: 4_500_000, st: 'new' },
+    // An empty cell leaves what a new record starts with.
+    { name: 'Ёлка', st: 'new', sum: undefined },
+  ]);
+  expect(probe.rows()[0].key, 'no secrets from files').toBeFalsy();
+  expect(xGet('probe', 'П-2')).toMatchObject({ sum: 300_000, st: 'done', why: 'Там склад' });
+  button('Готово').click();
+
+  const before = rows();
+  const history = before.map((r) => xMeta('probe', r.id).h.length);
+  const [file] = await saved(asCSV);
+  await choose(new TextEncoder().encode(file));
+  next();
+  expect(body()).not.toContain('Строка 2:');
+  await userEvent.click($('[value=update]')!);
+  await finish();
+  expect(rows()).toEqual(before);
+  expect(before.map((r) => xMeta('probe', r.id).h.length)).toEqual(history);
+  expect(await saved(asCSV)).toEqual([file]);
+});
+
+test('an update writes only what the file has columns for', async () => {
+  const before = structuredClone(xGet('probe', 'П-1')!);
+  await choose(new TextEncoder().encode('Название;Город\nоснащение склада;Москва\nДоставка;'));
+  next();
+  expect($$('.modal .kpi .value')[2].textContent).toBe('2');
+  await userEvent.click($('[value=update]')!);
+  await finish();
+  expect(xGet('probe', 'П-1')).toEqual({ ...before, city: 'Москва', name: 'оснащение склада' });
+  expect(probe.rows()).toHaveLength(2);
+});
+
+test('an import can be taken back, and one that the browser did not keep is not called done', async () => {
+  DB.flush();
+  await choose(new TextEncoder().encode('Название\nОдин\nДва\nДоставка'));
+  next();
+  const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new DOMException('full', 'QuotaExceededError');
+  });
+  const silent = vi.spyOn(console, 'error').mockImplementation(() => {});
+  await finish();
+  full.mockRestore();
+  silent.mockRestore();
+  expect(body()).toContain('Импорт не сохранён');
+  expect(probe.rows().map((r) => r.name)).toEqual(['Один', 'Два', 'Оснащение склада', 'Доставка']);
+  button('Отменить импорт').click();
+  expect(probe.rows()).toHaveLength(2);
+  expect($$('.toast').at(-1)!.textContent).toContain('Импорт отменён: удалено 2 проба');
+});
+
+test('what is required must have a column; a table needs rows', async () => {
+  A.xImport!(element(html`<i data-t="probe"></i>`));
+  const area = $<HTMLTextAreaElement>('#xImpText')!;
+  area.value = 'Сумма';
+  next();
+  expect($$('.toast').at(-1)!.textContent).toContain('Нужна строка заголовков и хотя бы одна строка данных');
+  area.value = 'Сумма\n5';
+  next();
+  next();
+  expect($$('.toast').at(-1)!.textContent).toContain('Сопоставьте обязательные поля: Название');
+  expect(MODALS).toHaveLength(1);
+});
+
+test('secrets leave in no file', async () => {
+  xCreate('probe', { name: 'С ключом', key: 'тайна' });
+  const files = await saved(
+    asCSV,
+    () => xExport('probe', 'all', 'json'),
+    () => A.xBackup!(document.body),
+  );
+  for (const file of files) {
+    expect(file).toContain('С ключом');
+    expect(file).not.toContain('тайна');
+  }
+});
