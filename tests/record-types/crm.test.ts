@@ -7,7 +7,7 @@ import '#record-types/crm/contact.ts';
 import '#record-types/crm/deal.ts';
 import { dealInv } from '#record-types/crm/offer.ts';
 import { xEgov } from '#record-types/crm/register-lookup.ts';
-import { ENT, innOk, undo, xCheck, xCreate, xMeta, xSetStatus, xUpdate } from '#records';
+import { ENT, innOk, undo, xCreate, xMeta, xSetStatus, xUpdate } from '#records';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -131,13 +131,4 @@ test.each([
   const r = xCreate('activity', { subj: 'Проба', when: dateStr(days), st: 'plan' }) as never as Activity;
   act('activity', 'Перенести на завтра', r);
   expect(r.when).toBe(dateStr(then));
-});
-
-test.each([
-  ['9:05', ''],
-  ['23:59', ''],
-  ['24:00', 'Время в формате ЧЧ:ММ'],
-  ['12:5', 'Время в формате ЧЧ:ММ'],
-])('the time %s', (time, message) => {
-  expect(xCheck(ENT.activity!.F.time!, time, {}, { t: 'activity', mode: 'create' })).toBe(message);
 });

@@ -43,15 +43,33 @@ export const probe = ent<Probe>({
   status: {
     k: 'st',
     next: (r) => (r.st === 'new' ? ['work'] : ['new', 'done']),
-    need: (to) =>
-      to === 'done' ? { title: 'Чем закончилось?', fields: [{ k: 'result', l: 'Итог', req: true }] } : undefined,
+    need: { done: { title: 'Чем закончилось?', fields: [{ k: 'result', l: 'Итог', req: true }] } },
   },
   ai: ({ amount, company }) => ({ name: company, sum: amount }),
   fields: [
     { k: 'name', l: 'Название', req: true, max: 40, uniq: true },
     { k: 'sum', l: 'Сумма', t: 'money', min: 0 },
-    { k: 'level', l: 'Уровень', t: 'select', opts: [[1, 'Первый'], [2, 'Второй']] },
-    { k: 'st', l: 'Состояние', t: 'select', seg: true, def: 'new', opts: [['new', 'Новая'], ['work', 'В работе'], ['done', 'Готова', 'ok']] },
+    {
+      k: 'level',
+      l: 'Уровень',
+      t: 'select',
+      opts: [
+        [1, 'Первый'],
+        [2, 'Второй'],
+      ],
+    },
+    {
+      k: 'st',
+      l: 'Состояние',
+      t: 'select',
+      seg: true,
+      def: 'new',
+      opts: [
+        ['new', 'Новая'],
+        ['work', 'В работе'],
+        ['done', 'Готова', 'ok'],
+      ],
+    },
     { k: 'city', l: 'Город', t: 'select', opts: ['Москва', 'Казань'] },
     { k: 'why', l: 'Почему не Москва', req: true, when: (r) => r.city === 'Казань' },
     { k: 'who', l: 'Ответственный', t: 'user' },
@@ -63,7 +81,16 @@ export const probe = ent<Probe>({
     { k: 'inn', l: 'ИНН', t: 'bin' },
     { k: 'acc', l: 'Счёт', t: 'iban' },
     { k: 'key', l: 'Ключ', t: 'secret' },
-    { k: 'vat', l: 'НДС', t: 'select', seg: true, opts: [['22', '22%'], ['0', 'Без НДС']] },
+    {
+      k: 'vat',
+      l: 'НДС',
+      t: 'select',
+      seg: true,
+      opts: [
+        ['22', '22%'],
+        ['0', 'Без НДС'],
+      ],
+    },
     { k: 'lines', l: 'Состав', t: 'lines', cat: 'sku' },
     { k: 'todo', l: 'Чек-лист', t: 'check' },
   ],
@@ -72,7 +99,8 @@ export const probe = ent<Probe>({
 
 /** The control of a field in the dialog on top, and what a person works with in it. */
 export const ctl = (key: string): HTMLElement => $(`[data-fk=${key}]`, MODALS.at(-1))!;
-export const input = (key: string): HTMLInputElement => $<HTMLInputElement>('input, textarea, select, button', ctl(key))!;
+export const input = (key: string): HTMLInputElement =>
+  $<HTMLInputElement>('input, textarea, select, button', ctl(key))!;
 
 /** The button of the dialog or popover on top that carries the text. */
 export const button = (text: string): HTMLButtonElement =>
@@ -82,7 +110,15 @@ export const message = (key: string): string => $('.fh', ctl(key).parentElement!
 
 beforeEach(() => {
   DB.merge('probe', [
-    { id: 'П-1', name: 'Оснащение склада', sum: 1234.5678, level: 2, st: 'new', due: '7 мар 2019', lines: [{ n: 'Монтаж', q: 0.125, p: 99.999 }] },
+    {
+      id: 'П-1',
+      name: 'Оснащение склада',
+      sum: 1234.5678,
+      level: 2,
+      st: 'new',
+      due: '7 мар 2019',
+      lines: [{ n: 'Монтаж', q: 0.125, p: 99.999 }],
+    },
     { id: 'П-2', name: 'Доставка', st: 'work' },
   ]);
 });

@@ -41,6 +41,12 @@ export const DEAL_ST: Status<Deal['stage']>[] = [
   ['lost', 'Проиграна',    'err'],
 ];
 
+/** Where deals come from. */
+export const DEAL_SRC = [
+  'Сайт', 'Входящий лид', 'Рекомендация', 'Выставка', 'Тендер',
+  'Маркетплейс', 'Холодный звонок', 'Повторный клиент', 'ВКонтакте', 'Конференция',
+];
+
 /** The way of a deal through the pipeline. */
 export const STAGES: Status<Deal['stage']>[] = [
   ['lead', 'Лид'],

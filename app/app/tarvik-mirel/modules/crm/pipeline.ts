@@ -56,29 +56,22 @@ function toolbar(): Markup {
 }
 
 /** The deals that the board shows. */
-const dealsVis = (): Deal[] => {
+function dealsVis(): Deal[] {
   const q = board.q.trim().toLowerCase();
-  return ofBusiness().filter(
-    ({ stage, owner, name, co, id }) =>
-      stage !== 'lost' &&
-      (board.owner === 'all' || owner === board.owner) &&
-      `${name} ${co} ${id}`.toLowerCase().includes(q),
-  );
+  const isFound = ({ name, co, id }: Deal) => `${name} ${co} ${id}`.toLowerCase().includes(q);
+  const isOwners = ({ owner }: Deal) => board.owner === 'all' || owner === board.owner;
+  return ofBusiness().filter((deal) => deal.stage !== 'lost' && isOwners(deal) && isFound(deal));
+}
+
+const head = (_: string, label: string, deals: readonly Deal[]): Markup =>
+  html`<b>${label}</b><span class="cnt">${deals.length}</span><span class="num muted">${amount(deals)}</span>`;
+
+const card = (deal: Deal): Markup => {
+  const use = data({ a: 'openDeal', card: deal.id, x: 'deal', id: deal.id });
+  return html`<button type="button" class="kcard"${use} aria-label="${deal.name}">${dealCard(deal)}</button>`;
 };
 
-const crmBoard = (): Markup =>
-  kanbanHTML(
-    'deals',
-    STAGES,
-    dealsVis(),
-    (deal) =>
-      html`<button type="button" class="kcard"${data({ a: 'openDeal', card: deal.id, x: 'deal', id: deal.id })} aria-label="${deal.name}">${dealCard(deal)}</button>`,
-    {
-      colHead: (_, label, deals) =>
-        html`<b>${label}</b><span class="cnt">${deals.length}</span><span class="num muted">${amount(deals)}</span>`,
-      add: 'newDealIn',
-    },
-  );
+const crmBoard = (): Markup => kanbanHTML('deals', STAGES, dealsVis(), card, { colHead: head, add: 'newDealIn' });
 
 KB_DROP.deals = (id, stage) => xSetStatus('deal', id, stage, { byHand: true });
 

@@ -1,14 +1,18 @@
 import { ACT_ST, ACT_T, ACTS, type Activity, type Deal, ME } from '#data';
 import { av, dateStr, dDiff, fmtD, html, ic, labelOf, type Markup, named, type Tone, tile, toast } from '#kit';
-import { ent, type Need, xForm, xOpen, xSeq, xSetStatus, xUpdate } from '#records';
+import { ent, tmChk, xForm, xOpen, xSeq, xSetStatus, xUpdate } from '#records';
 import { ofCompany } from './contact.ts';
 
 const ICON = { call: 'call', meet: 'users', mail: 'mail', msg: 'msgc', task: 'listtodo' };
 const TONE: Record<Activity['st'], Tone> = { plan: 'acc', done: 'ok', miss: 'err' };
 
+const REMIND = ['Не напоминать', 'За 15 минут', 'За час', 'За день'];
+const MISS_WHY = ['Клиент не ответил', 'Перенесли', 'Отменили'];
+
 /** The days until it; comparing what has no date gives false. */
 const daysTo = ({ when }: Activity): number => dDiff(when) ?? Number.NaN;
-const isLate = (r: Activity): boolean => r.st === 'plan' && daysTo(r) < 0;
+const isPlanned = ({ st }: Activity): boolean => st === 'plan';
+const isLate = (r: Activity): boolean => isPlanned(r) && daysTo(r) < 0;
 
 /** The icon of the type, in the colour of how the activity stands. */
 const face = (r: Activity, size: number): Markup => tile(ICON[r.type], isLate(r) ? 'warn' : TONE[r.st], size);
@@ -19,29 +23,6 @@ export const aboutDeal = ({ id, co, contact, owner }: Deal) => ({ deal: id, co, 
 /** Opens the form of a meeting or a task about a deal. */
 export const planActivity = (deal: Deal, type: 'meet' | 'task') =>
   xForm('activity', undefined, { preset: { ...aboutDeal(deal), type, subj: type === 'meet' ? `Встреча: ${deal.name}` : '' } });
-
-/** What is asked when an activity is over. */
-const OUTCOME: Record<string, Need | undefined> = {
-  done: {
-    title: 'Отметить выполненной',
-    ok: 'Сохранить',
-    fields: [{ k: 'res', l: 'Итог', t: 'textarea', ph: 'О чём договорились, следующий шаг' }],
-  },
-  miss: {
-    title: 'Не состоялось',
-    ok: 'Сохранить',
-    fields: [
-      {
-        k: 'res',
-        l: 'Причина',
-        t: 'select',
-        opts: ['Клиент не ответил', 'Перенесли', 'Отменили'],
-        def: 'Клиент не ответил',
-        req: true,
-      },
-    ],
-  },
-};
 
 /** The day after the planned one, or after today when that has passed. */
 function toNextDay(r: Activity): void {
@@ -72,13 +53,8 @@ ent<Activity>({
   fields: [
     { k: 'type', l: 'Тип', t: 'select', opts: ACT_T, seg: true, req: true, def: 'call', w: 2 },
     { k: 'subj', l: 'Тема', req: true, max: 120, ph: 'Например, обсудить условия оплаты', w: 2 },
-    { k: 'when', l: 'Дата', t: 'date', req: true, def: () => dateStr(0), due: true, doneIf: (r) => r.st !== 'plan' },
-    {
-      k: 'time',
-      l: 'Время',
-      ph: '14:30',
-      check: (time) => (/^([01]?\d|2[0-3]):[0-5]\d$/.test(time) ? undefined : 'Время в формате ЧЧ:ММ'),
-    },
+    { k: 'when', l: 'Дата', t: 'date', req: true, def: () => dateStr(0), due: true, doneIf: (r) => !isPlanned(r) },
+    { k: 'time', l: 'Время', ph: '14:30', check: tmChk },
     { k: 'dur', l: 'Длительность, мин', t: 'number', min: 0, when: (r) => r.type === 'call' || r.type === 'meet' },
     { k: 'place', l: 'Место или ссылка', ph: 'Офис, Zoom или Google Meet', when: (r) => r.type === 'meet' },
     { k: 'deal', l: 'Сделка', t: 'ref', ref: 'deal' },
@@ -86,15 +62,8 @@ ent<Activity>({
     { k: 'contact', l: 'Контакт', t: 'ref', ref: 'contact', vkey: 'n', filter: ofCompany },
     { k: 'who', l: 'Ответственный', t: 'user', req: true, def: () => ME.name },
     { k: 'st', l: 'Статус', t: 'select', opts: ACT_ST, req: true, def: 'plan' },
-    {
-      k: 'remind',
-      l: 'Напомнить',
-      t: 'select',
-      opts: ['Не напоминать', 'За 15 минут', 'За час', 'За день'],
-      def: 'За 15 минут',
-      adv: true,
-    },
-    { k: 'res', l: 'Итог', t: 'textarea', ph: 'О чём договорились', w: 2, when: (r) => r.st !== 'plan' },
+    { k: 'remind', l: 'Напомнить', t: 'select', opts: REMIND, def: 'За 15 минут', adv: true },
+    { k: 'res', l: 'Итог', t: 'textarea', ph: 'О чём договорились', w: 2, when: (r) => !isPlanned(r) },
   ],
 
   cols: [
@@ -121,22 +90,29 @@ ent<Activity>({
       ${ic('cal', 14)}<span class="grow">${fmtD(r.when, { rel: true })}${r.time && `, ${r.time}`}</span>${av(r.who, 20)}
     </div>`,
 
-  status: { k: 'st', need: (to) => OUTCOME[to] },
-  acts: [
-    {
-      l: 'Выполнено',
-      icon: 'check2',
-      cls: 'okfill',
-      primary: true,
-      when: (r) => r.st === 'plan',
-      run: (r) => xSetStatus('activity', r.id, 'done'),
+  status: {
+    k: 'st',
+    need: {
+      done: {
+        title: 'Отметить выполненной',
+        ok: 'Сохранить',
+        fields: [{ k: 'res', l: 'Итог', t: 'textarea', ph: 'О чём договорились, следующий шаг' }],
+      },
+      miss: {
+        title: 'Не состоялось',
+        ok: 'Сохранить',
+        fields: [{ k: 'res', l: 'Причина', t: 'select', opts: MISS_WHY, def: MISS_WHY[0], req: true }],
+      },
     },
-    { l: 'Перенести на завтра', icon: 'cal', primary: true, when: (r) => r.st === 'plan', run: toNextDay },
+  },
+  acts: [
+    { l: 'Выполнено', icon: 'check2', cls: 'okfill', primary: true, when: isPlanned, run: (r) => xSetStatus('activity', r.id, 'done') },
+    { l: 'Перенести на завтра', icon: 'cal', primary: true, when: isPlanned, run: toNextDay },
     { l: 'Открыть сделку', icon: 'contact', perm: 'view', when: (r) => !!r.deal, run: (r) => xOpen('deal', r.deal) },
   ],
 
   onCreate(r) {
-    if (r.type === 'meet' && r.st === 'plan')
+    if (r.type === 'meet' && isPlanned(r))
       setTimeout(() => toast('Приглашение отправлено участникам и добавлено в календарь', 'info'), 600);
   },
 });

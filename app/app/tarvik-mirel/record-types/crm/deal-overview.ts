@@ -24,6 +24,15 @@ export function dealOverview({ id, amt, prob = 0, stage, lostWhy, lostNote }: De
     }`;
 }
 
+/** What the assistant would do next with a deal. */
+export function dealAdvice({ stage, prob }: Deal): string {
+  if (stage === 'won') return 'запустите онбординг клиента и выставите счёт по графику. Mirel уже подготовил черновик счёта.';
+  if (stage === 'lost') return 'вернитесь к клиенту через 3 месяца: 34% проигранных по цене сделок возвращаются после смены бюджета.';
+  return prob >= 60
+    ? 'предложите закрытие до конца месяца со скидкой 3% за предоплату. Похожие сделки закрывались так в 68% случаев.'
+    : 'назначьте демо с лицом, принимающим решение. Без него вероятность падает вдвое.';
+}
+
 A.xDealTouch = ({ dataset: { id = '', v } }) => xTouch(v as Touch, aboutDeal(deal(id)));
 A.xDealMeet = ({ dataset: { id = '' } }) => planActivity(deal(id), 'meet');
 A.xDealStage = ({ dataset: { id, v = '' } }) => xSetStatus('deal', id, v, { byHand: true });

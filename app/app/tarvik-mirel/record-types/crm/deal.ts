@@ -1,10 +1,10 @@
-import { ACTS, CO, CONTACTS, DEAL_ST, DEALS, type Deal, INVOICES, isIdleDeal, isOpenDeal, ME, newBiz } from '#data';
+import { ACTS, CO, CONTACTS, DEAL_SRC, DEAL_ST, DEALS, type Deal, INVOICES, isIdleDeal, isOpenDeal, ME, newBiz } from '#data';
 import { av, coTile, dateStr, fmtD, html, money, named, pillOf, toast } from '#kit';
 import { ent, xCreate, xdGenDoc, xlBulkField, xOpen, xSeq, xSetStatus } from '#records';
 import { aboutDeal, planActivity } from './activity.ts';
 import { ofCompany } from './contact.ts';
 import { dealCard } from './deal-card.ts';
-import { dealOverview } from './deal-overview.ts';
+import { dealAdvice, dealOverview } from './deal-overview.ts';
 import { dealWon } from './deal-won.ts';
 import { dealInv, dealItems, invoiceDeal, offerTab } from './offer.ts';
 
@@ -12,19 +12,6 @@ import { dealInv, dealItems, invoiceDeal, offerTab } from './offer.ts';
 const STAGE_PROB: Record<Deal['stage'], number> = { lead: 10, qual: 30, prop: 50, nego: 70, won: 100, lost: 0 };
 
 const LOST_WHY = ['Цена выше конкурентов', 'Нет бюджета', 'Выбрали другого поставщика', 'Не дозвонились', 'Проект отложен', 'Другое'];
-
-const SOURCES = [
-  'Сайт',
-  'Входящий лид',
-  'Рекомендация',
-  'Выставка',
-  'Тендер',
-  'Маркетплейс',
-  'Холодный звонок',
-  'Повторный клиент',
-  'ВКонтакте',
-  'Конференция',
-];
 
 const moveTo = (stage: Deal['stage']) => (r: Deal) => xSetStatus('deal', r.id, stage);
 
@@ -62,7 +49,7 @@ ent<Deal>({
 
     { k: 'owner', l: 'Ответственный', t: 'user', req: true, def: () => ME.name, sect: 'Команда' },
     { k: 'biz', l: 'Бизнес', t: 'biz', noAll: true, req: true, def: newBiz },
-    { k: 'src', l: 'Источник', t: 'select', opts: SOURCES, def: 'Входящий лид' },
+    { k: 'src', l: 'Источник', t: 'select', opts: DEAL_SRC, def: 'Входящий лид' },
     { k: 'next', l: 'Следующий шаг', max: 120, ph: 'Что сделать дальше', w: 2 },
     { k: 'lostWhy', l: 'Причина проигрыша', t: 'select', opts: LOST_WHY, req: true, when: (r) => r.stage === 'lost' },
 
@@ -105,18 +92,17 @@ ent<Deal>({
     k: 'stage',
     hideBoard: ['lost'],
     hideField: true,
-    need: (to) =>
-      to === 'lost'
-        ? {
-            title: 'Сделка проиграна',
-            text: 'Mirel учтёт причину в прогнозах и подскажет, когда вернуться к клиенту.',
-            ok: 'Закрыть сделку',
-            fields: [
-              { k: 'lostWhy', l: 'Причина', t: 'select', opts: LOST_WHY, req: true, def: LOST_WHY[0] },
-              { k: 'lostNote', l: 'Комментарий', t: 'textarea', ph: 'Что можно было сделать иначе' },
-            ],
-          }
-        : undefined,
+    need: {
+      lost: {
+        title: 'Сделка проиграна',
+        text: 'Mirel учтёт причину в прогнозах и подскажет, когда вернуться к клиенту.',
+        ok: 'Закрыть сделку',
+        fields: [
+          { k: 'lostWhy', l: 'Причина', t: 'select', opts: LOST_WHY, req: true, def: LOST_WHY[0] },
+          { k: 'lostNote', l: 'Комментарий', t: 'textarea', ph: 'Что можно было сделать иначе' },
+        ],
+      },
+    },
     after: (r, to) => to === 'won' && dealWon(r),
   },
   acts: [
@@ -130,14 +116,7 @@ ent<Deal>({
   ],
 
   overview: dealOverview,
-  mirel: ({ stage, prob }) =>
-    stage === 'won'
-      ? 'запустите онбординг клиента и выставите счёт по графику. Mirel уже подготовил черновик счёта.'
-      : stage === 'lost'
-        ? 'вернитесь к клиенту через 3 месяца: 34% проигранных по цене сделок возвращаются после смены бюджета.'
-        : prob >= 60
-          ? 'предложите закрытие до конца месяца со скидкой 3% за предоплату. Похожие сделки закрывались так в 68% случаев.'
-          : 'назначьте демо с лицом, принимающим решение. Без него вероятность падает вдвое.',
+  mirel: dealAdvice,
   dtabs: [{ id: 'items', l: 'Товары и услуги', r: offerTab, n: (r) => dealItems(r).length }],
   related: (r) => [
     { t: 'contact', rows: CONTACTS.filter((contact) => contact.co === r.co), add: { co: r.co } },
@@ -160,7 +139,7 @@ ent<Deal>({
   prep(r, mode, changes) {
     const changed = (k: keyof Deal) => changes.some((change) => change.k === k);
     if (mode === 'create') {
-      r.prob ??= STAGE_PROB[r.stage] ?? 10;
+      r.stage ??= 'lead';
       r.next ||= 'Связаться с клиентом';
       r.tags ??= [];
       r.days = 0;
@@ -169,6 +148,7 @@ ent<Deal>({
       if (!changed('days')) r.days = 0;
       if (r.stage !== 'lost') delete r.lostWhy;
     }
+    r.prob ??= STAGE_PROB[r.stage];
     r.amt = Math.max(0, Number(r.amt) || 0);
   },
   onCreate({ co, owner }) {
@@ -179,10 +159,10 @@ ent<Deal>({
 
   dupKey: 'name',
   sample: () => [
-    { name: 'Оснащение кофеен', co: 'ООО «Тёплый угол»', amt: 3_400_000, stage: 'lead', close: dateStr(20), owner: ME.name, biz: 'retail' },
+    { name: 'Оснащение кофеен', co: 'Тёплый угол', amt: 3_400_000, stage: 'lead', close: dateStr(20), owner: ME.name, biz: 'retail' },
     {
       name: 'Доставка до двери',
-      co: 'ООО «Балтийский маяк»',
+      co: 'Балтийский маяк',
       amt: 12_000_000,
       stage: 'qual',
       close: dateStr(35),

@@ -1,5 +1,5 @@
 import { CONTACTS, type Company } from '#data';
-import { $, btn, hashStr, html, type Markup, note, openModal, pill, place, toast } from '#kit';
+import { $, btn, digits, hashStr, html, type Markup, note, openModal, pill, place, toast } from '#kit';
 import { DB, innOk, xForm, xLog } from '#records';
 
 /** How long the registers take to answer. */
@@ -7,7 +7,8 @@ const ANSWER = 1100;
 
 /** Looks a company up in the registers of the state (as if), by its taxpayer number. */
 export function xEgov(company: Company): void {
-  const { id, bin } = company;
+  const { id } = company;
+  const bin = digits(company.bin);
   if (!bin) {
     toast('Укажите ИНН, чтобы проверить компанию', 'warn');
     xForm('company', id, { focus: 'bin' });

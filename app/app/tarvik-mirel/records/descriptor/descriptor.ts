@@ -166,7 +166,8 @@ export interface Descriptor<R extends object> {
   // Status
   status?: {
     k: keyof R & string;
-    need?(to: string, r: R): Need | undefined;
+    /** What is asked before a record reaches a status, by status. */
+    need?: Partial<Record<string, Need>>;
     after?(r: R, to: string, from: string): unknown;
     /** The statuses that a person may choose now. */
     next?(r: R): string[];

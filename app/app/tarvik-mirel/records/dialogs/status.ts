@@ -31,7 +31,7 @@ function isBarred(type: string, r: Row, to: string): boolean {
 
 /** Asks for what the change requires. Returns false when that is nothing. */
 function xStatusAsk(type: string, r: Row, to: string): boolean {
-  const need = ENT[type]!.status!.need?.(to, r);
+  const need = ENT[type]!.status!.need?.[to];
   if (need)
     xAsk({
       ok: 'Подтвердить',

@@ -54,7 +54,7 @@ function allowed(type: string, f: AnyField, r: Row, value: unknown): boolean {
   const { status } = ENT[type]!;
   if (status?.k !== f.k || r[f.k] === value) return true;
   const to = String(value);
-  return (!status.next || status.next(r).includes(to)) && !status.need?.(to, r);
+  return (!status.next || status.next(r).includes(to)) && !status.need?.[to];
 }
 
 /** Sets a field in all selected records; one undo takes it back in all of them. */
