@@ -57,8 +57,13 @@ export function xFlMatch(type: string, r: Row, k: string, c: Criterion): boolean
 /** A filter in words, for its chip. */
 export function criterionText(f: AnyField, c: Criterion): string {
   if ('d' in c) return SPANS[c.d].l.toLowerCase();
-  if ('in' in c)
-    return c.in.map((value) => (f.t === 'bool' ? (value === '1' ? 'да' : 'нет') : xPlain(f, value))).join(', ');
+  if ('in' in c) {
+    const name = (value: string) => {
+      if (f.t === 'bool') return value === '1' ? 'да' : 'нет';
+      return f.t === 'tags' || f.t === 'users' ? value : xPlain(f, value);
+    };
+    return c.in.map(name).join(', ');
+  }
   const unit = f.t === 'money' ? ' ₽' : f.t === 'pct' ? '%' : '';
   const bounds = [c.min !== null && `от ${fmtInt(c.min)}`, c.max !== null && `до ${fmtInt(c.max)}`];
   return bounds.filter(Boolean).join(' ') + unit;

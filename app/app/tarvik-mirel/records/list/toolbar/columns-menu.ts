@@ -47,11 +47,15 @@ function redraw(type: string): void {
   placePop(POP.el, POP.anchor, POP.align);
 }
 
-A.xlColT = ({ dataset: { t = '', k = '' } }) => {
-  const shown = xCols(t).map((column) => column.k);
-  const others = shown.filter((key) => key !== k);
-  if (!others.length) toast('Должна остаться хотя бы одна колонка', 'warn');
-  setCols(t, others.length < shown.length ? (others.length ? others : shown) : [...shown, k]);
+A.xlColT = (box) => {
+  const { t = '', k = '' } = box.dataset;
+  const { checked } = box as HTMLInputElement;
+  const others = xCols(t).flatMap((column) => (column.k === k ? [] : column.k));
+  if (checked || others.length) setCols(t, checked ? [...others, k] : others);
+  else {
+    (box as HTMLInputElement).checked = true;
+    toast('Должна остаться хотя бы одна колонка', 'warn');
+  }
 };
 
 A.xlColMove = ({ dataset: { t = '', k = '', v } }) => {

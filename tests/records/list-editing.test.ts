@@ -1,0 +1,160 @@
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { $, $$, html, MODALS, POP } from '#kit';
+import { undo, xGet, xl, xUpdate } from '#records';
+import { press } from '../shell/frame.ts';
+import { above, cell, click, fill, ids, JOBS, many, redrawn, row, text } from './list-screen.ts';
+
+const keys = (typed: string) => userEvent.keyboard(typed);
+
+/** Opens a cell for editing, as the pointer does. */
+async function edit(id: string, column: number): Promise<void> {
+  await userEvent.hover(cell(id, column));
+  await userEvent.click($('.pen', cell(id, column))!);
+}
+
+test.each([
+  ['another row', () => userEvent.click(cell('Р-5', 5))],
+  ['empty ground', () => userEvent.click($('.page')!, { position: { x: 2, y: 2 } })],
+  ['a button', () => userEvent.click($('[data-a=xlFilters]')!)],
+  ['Enter', () => keys('{Enter}')],
+  ['Tab', () => keys('{Tab}{Tab}{Tab}')],
+])('what was typed in a cell is saved by %s', async (_, leave) => {
+  await edit('Р-1', 1);
+  expect(getSelection()?.toString()).toBe('Монтаж склада');
+  await keys('Переезд');
+  await leave();
+  expect(JOBS[0].name).toBe('Переезд');
+  await redrawn();
+  expect(cell('Р-1', 1).textContent).toBe('Переезд');
+  expect($('.inline')).toBeNull();
+});
+
+test('Escape leaves a cell as it was, and nothing else hears of it', async () => {
+  await edit('Р-1', 1);
+  await keys('Переезд{Escape}');
+  expect(cell('Р-1', 1).textContent).toBe('Монтаж склада');
+  expect(document.activeElement).toBe(row('Р-1'));
+  expect(JOBS[0].name).toBe('Монтаж склада');
+});
+
+test('a wrong value keeps the cell open and says why', async () => {
+  await edit('Р-1', 2);
+  await keys('много{Enter}');
+  expect(text('.inline [role=alert]')).toContain('Введите число');
+  await keys('{Control>}a{/Control}5 млн{Enter}');
+  expect(JOBS[0].sum).toBe(5_000_000);
+});
+
+test('redraws leave an open cell alone', async () => {
+  await edit('Р-2', 1);
+  await keys('Ремонт э');
+  above.now = html`<b>Новое</b>`;
+  xUpdate('job', 'Р-2', { name: 'Иначе', sum: 1 });
+  xUpdate('job', 'Р-1', { name: 'Рядом' });
+  JOBS.unshift({ id: 'Р-0', name: 'Сверху', st: 'new' });
+  await redrawn();
+  expect([cell('Р-1', 1).textContent, ids()[0]]).toEqual(['Рядом', 'Р-0']);
+  await keys('тажа{Enter}');
+  expect(xGet('job', 'Р-2')?.name).toBe('Ремонт этажа');
+});
+
+test('a person can’t choose a status that the record doesn’t go to', async () => {
+  await edit('Р-3', 3);
+  await userEvent.selectOptions($('.inline select')!, 'Новая');
+  expect(JOBS[2].st).toBe('done');
+  expect(text('.toast:last-child')).toContain('нельзя перейти');
+});
+
+const tick = (id: string, shift = false) =>
+  $('[type=checkbox]', row(id))!.dispatchEvent(
+    new MouseEvent('click', { bubbles: true, cancelable: true, shiftKey: shift }),
+  );
+const picked = () => [...xl('job').sel].map((id) => id.slice(2)).join(' ');
+
+test('Shift extends the selection over pages, in the order on the screen', () => {
+  fill(many(30));
+  xl('job').ps = 10;
+  click('th button', 'Сумма');
+  click('th button', 'Сумма');
+  tick('Р-28');
+  click('[title="Следующая страница"]');
+  tick('Р-19', true);
+  expect(picked()).toBe('28 27 26 25 24 23 22 21 20 19');
+  expect(text('.bulk b')).toBe('10 выбрано');
+  tick('Р-20', true);
+  expect(picked()).toBe('28 27 26 25 24 23 22 21');
+  $('thead [type=checkbox]')!.click();
+  expect(xl('job').sel.size).toBe(18);
+  click('.bulk .link', 'Выбрать все 30');
+  expect(xl('job').sel.size).toBe(30);
+});
+
+test('one field is changed in many records, and taken back in all of them', async () => {
+  for (const id of ids()) tick(id);
+  const before = JOBS.map((r) => r.st);
+  click('.bulk button', 'Изменить');
+  click('.pop button', 'Статус');
+  click('.pop button', 'Идёт');
+  await redrawn();
+  // Two go on already, and two are done, from where there is no way back.
+  expect(JOBS.map((r) => r.st)).toEqual(['work', 'work', 'done', 'work', 'work', 'done']);
+  expect(text('.toast:last-child p')).toBe('«Статус» изменено у 2 записей, 2 пропущены');
+  expect(cell('Р-2', 3).textContent).toBe('Идёт');
+  undo();
+  await redrawn();
+  expect(JOBS.map((r) => r.st)).toEqual(before);
+  expect(xl('job').sel.size).toBe(6);
+});
+
+test('deleted records leave the selection, hidden ones stay in it', async () => {
+  for (const id of ['Р-1', 'Р-2', 'Р-3']) tick(id);
+  click('.views .tab', 'Открытые');
+  for (const id of ['Р-1', 'Р-2', 'Р-4']) tick(id);
+  await userEvent.fill($('[data-in=xlQ]')!, 'офис');
+  expect(picked()).toBe('1 2 4');
+  JOBS.splice(0, 1);
+  click('.bulk button', 'Удалить');
+  expect(text('.modal h2')).toBe('Удалить 3 работы?');
+  click('.modal button', 'Удалить');
+  await redrawn();
+  expect(JOBS.map((r) => r.id)).toEqual(['Р-3', 'Р-5', 'Р-6']);
+  expect($('.bulk')?.hidden).toBe(true);
+  undo();
+  expect(JOBS).toHaveLength(5);
+});
+
+test('keys work on the focused row by their place, under any layout', async () => {
+  row('Р-1').focus();
+  press('KeyJ', 'о');
+  press('ArrowDown', 'ArrowDown');
+  press('KeyK', 'л');
+  expect(document.activeElement).toBe(row('Р-2'));
+  press('Space', ' ');
+  expect(picked()).toBe('2');
+  expect(document.activeElement).toBe(row('Р-2'));
+  press('Delete', 'Delete');
+  expect(text('.modal h2')).toBe('Удалить работу?');
+  press('KeyN', 'т');
+  press('Slash', '.');
+  expect(MODALS).toHaveLength(1);
+  press('Escape', 'Escape');
+  press('KeyE', 'у');
+  expect(text('.modal h2')).toBe('Изменить работу');
+  press('Escape', 'Escape');
+  press('Slash', '.');
+  expect(document.activeElement).toBe($('[data-in=xlQ]'));
+  press('KeyN', 'т');
+  expect(MODALS).toHaveLength(0);
+});
+
+test('a right click opens the menu of its record', async () => {
+  await userEvent.click(cell('Р-4', 1), { button: 'right' });
+  expect($$('.pop button').map((el) => el.textContent.replace(/\s+/g, ''))).toEqual([
+    ...['Открыть', 'ИзменитьE', 'Дублировать', 'Скопироватьссылку', 'Добавитьвизбранное', 'Удалить'],
+  ]);
+  click('.pop button', 'Дублировать');
+  expect(POP).toBeUndefined();
+  expect(JOBS[0]).toMatchObject({ name: 'Ёлка для офиса (копия)', tags: ['опт', 'срочно'] });
+  expect(JOBS[0].tags).not.toBe(xGet('job', 'Р-4')?.tags);
+});

@@ -1,0 +1,152 @@
+import { expect, test } from 'vitest';
+import { $, $$, S } from '#kit';
+import { type ListState, xl, xView, xvRefresh } from '#records';
+import { refresh } from '#shell';
+import { cell, click, fill, ids, type Job, many, SIX, text } from './list-screen.ts';
+
+/** The numbers of the records that the list shows in this state. */
+const shown = (state: Partial<ListState>): string => {
+  Object.assign(xl('job'), state);
+  xvRefresh('job');
+  return ids()
+    .map((id) => id.slice(2))
+    .join('');
+};
+
+test.each([
+  ['', '123456'],
+  ['  СКЛАД ', '136'],
+  ['склад монт', '1'],
+  ['берестова', '13'],
+  ['идёт', '15'],
+  ['40000', '2'],
+  ['срочно опт', '4'],
+  ['р-6', '6'],
+  ['нет такого', ''],
+])('a search for "%s" finds %s', (q, found) => {
+  expect(shown({ q })).toBe(found);
+});
+
+test('each letter narrows what was found, and taking it back widens it again', () => {
+  const typed = ['с', 'ск', 'скл', 'склад', 'склад а', 'склад', 'с', 'о', 'оф', ''];
+  expect(typed.map((q) => shown({ q }))).toEqual([
+    '123456',
+    '1356',
+    '136',
+    '136',
+    '136',
+    '136',
+    '123456',
+    '123456',
+    '24',
+    '123456',
+  ]);
+});
+
+test.each<[ListState['fl'], string]>([
+  [{ st: { in: ['new', 'done'] } }, '2346'],
+  [{ tags: { in: ['опт'] } }, '14'],
+  [{ vip: { in: ['1'] } }, '26'],
+  [{ vip: { in: ['0'] } }, '1345'],
+  [{ who: { in: [''] } }, '456'],
+  [{ sum: { min: 7000, max: null } }, '246'],
+  [{ sum: { min: null, max: 500 } }, '15'],
+  [{ due: { d: 'overdue' } }, '1'],
+  [{ due: { d: 'today' } }, '2'],
+  [{ due: { d: 'week' } }, '24'],
+  [{ due: { d: 'past7' } }, '123'],
+  [{ due: { d: 'future' } }, '46'],
+  [{ due: { d: 'none' } }, '5'],
+  [{ st: { in: ['new'] }, sum: { min: 10_000, max: null } }, '2'],
+])('the filter %o leaves %s', (fl, left) => {
+  expect(shown({ fl })).toBe(left);
+});
+
+test.each([
+  ['name', '364512', '215463'],
+  ['sum', '351462', '246153'],
+  ['st', '241536', '361524'],
+  ['due', '312465', '564213'],
+  ['vip', '134526', '261345'],
+  ['who', '456132', '213456'],
+])('sorted by %s: %s, and down %s', (k, up, down) => {
+  expect([shown({ sort: { k, dir: 'asc' } }), shown({ sort: { k, dir: 'desc' } })]).toEqual([up, down]);
+});
+
+test('groups come in the order of their field, and the sort holds inside them', () => {
+  expect(shown({ grp: 'st', sort: { k: 'sum', dir: 'desc' } })).toBe('241563');
+  expect($$('.group').map((el) => el.textContent.trim().replace(/\s+/g, ' '))).toEqual([
+    'Новая 2 47 тыс ₽',
+    'Идёт 2 500 ₽',
+    'Готова 2 7 000 ₽',
+  ]);
+  click('.group button', 'Идёт');
+  expect(ids()).toEqual(['Р-2', 'Р-4', 'Р-6', 'Р-3']);
+});
+
+test('a chosen business leaves its records and those of the whole holding, the screen’s own condition narrows further', () => {
+  S.biz = 'retail';
+  refresh();
+  expect(ids()).toEqual(['Р-2', 'Р-4', 'Р-5']);
+  expect(text('.views .tab')).toBe('Все3');
+  xView('job', { base: (r: Job) => r.st === 'new' });
+  xvRefresh('job');
+  expect(ids()).toEqual(['Р-2', 'Р-4']);
+  expect($$('.views .tab').map((tab) => tab.textContent.replace(/\D/g, ''))).toEqual(['2', '2']);
+});
+
+test('pages: the last one holds the rest, and vanishes with it', () => {
+  fill(many(26));
+  click('[title="Следующая страница"]');
+  expect(ids()).toEqual(['Р-26']);
+  expect(text('.pager')).toMatch(/^26–26 из 26.* 2 \/ 2$/);
+  fill(many(25));
+  expect(ids()).toHaveLength(25);
+  expect(text('tfoot')).toBe('Итого, 25 работ325 ₽');
+  fill(many(1));
+  expect($('tfoot')).toBeNull();
+});
+
+test('a column’s head sorts up, down, and back to the type’s own order', () => {
+  const head = () => $('th [data-k=sum]')!;
+  const order = () => {
+    head().click();
+    return [head().closest('th')!.ariaSort, ids().join('').replaceAll('Р-', '')];
+  };
+  expect([order(), order(), order()]).toEqual([
+    ['ascending', '351462'],
+    ['descending', '246153'],
+    ['none', '123456'],
+  ]);
+});
+
+test('what is missing is said, with a way on', () => {
+  expect(shown({ q: 'нет', fl: { st: { in: ['new'] } } })).toBe('');
+  expect(text('.empty')).toContain('По запросу «нет» с учётом фильтров записей нет');
+  click('.empty button');
+  expect(ids()).toHaveLength(6);
+  fill([]);
+  expect(text('.empty')).toBe(
+    'Пока нет записейСоздайте первую запись или импортируйте данные из файлаСоздатьИмпорт из CSV',
+  );
+  fill(SIX.filter((r) => r.st === 'done'));
+  click('.tab', 'Открытые');
+  expect(text('.empty')).toContain('Ничего не найдено');
+  expect($('.empty button')).toBeNull();
+});
+
+test('the last column can’t be taken away, and columns change their places', () => {
+  click('[data-a=xlColsMenu]');
+  const boxes = () => $$<HTMLInputElement>('.xcols [type=checkbox]');
+  for (let i = 0; i < 4; i++) boxes()[1].click();
+  expect($$('thead button').map((el) => el.textContent)).toEqual(['Название']);
+  boxes()[0].click();
+  expect(text('.toast')).toBe('Должна остаться хотя бы одна колонка');
+  expect(boxes()[0].checked).toBe(true);
+  boxes().at(-1)!.click();
+  click('.xcols [title=Ниже]');
+  expect($$('thead button').map((el) => el.textContent)).toEqual(['Метки', 'Название']);
+  expect(cell('Р-4', 1).textContent).toBe('оптсрочно');
+  click('.pop button', 'по умолчанию');
+  expect($$('thead button')).toHaveLength(5);
+});
