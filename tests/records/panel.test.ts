@@ -1,0 +1,167 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { NOTIFS } from '#data';
+import { $, $$, DRAWER, openModal } from '#kit';
+import { META, undo, xCreate, xDelete, xGet, xMeta, xOpen, xUpdate, xView } from '#records';
+import { xdRender } from '#records/panel/shown.ts';
+import { go, mod } from '#shell';
+import { press, start, text } from '../shell/frame.ts';
+import './probe.ts';
+
+mod({ id: 'probes', name: 'Пробы', icon: 'box', render: () => xView('probe') });
+
+const says = () => $$('.toast p').at(-1)?.textContent;
+const tab = (name: string) => $(`.strip [data-t=${name}]`)!.click();
+const box = () => $<HTMLTextAreaElement>('#xdText')!;
+const comments = () => $$('.comment .lines').map((el) => el.textContent);
+
+beforeEach(() => {
+  for (const key in META) delete META[key];
+  xCreate('probe', { name: 'Третья', st: 'new' }, { silent: true });
+  start();
+  go('probes');
+  xOpen('probe', 'П-1');
+});
+
+afterEach(() => vi.useRealTimers());
+
+test('a record that is gone says so, and closes its panel', async () => {
+  xDelete('probe', 'П-1');
+  await expect.poll(() => DRAWER).toBeUndefined();
+  xOpen('probe', 'П-1');
+  expect(says()).toBe('Проба не найдена: возможно, запись удалена');
+  expect(DRAWER).toBeUndefined();
+});
+
+test('J and K walk through the list in its order, under any layout, while nothing lies above', () => {
+  const order = $$('#view [data-x=probe]').map((row) => row.dataset.id);
+  xOpen('probe', order[0]);
+  const shown = () => [text('.drawer header .link'), text('.strip > .num')];
+  (document.activeElement as HTMLElement).blur();
+  press('KeyK', 'л');
+  expect(shown()).toEqual([order[0], '1 из 3']);
+  press('KeyJ', 'о');
+  press('KeyJ', 'о');
+  expect(shown()).toEqual([order[2], '3 из 3']);
+  press('KeyJ', 'о');
+  openModal({ title: 'Вопрос', noFocus: true });
+  press('KeyK', 'л');
+  expect(shown()).toEqual([order[2], '3 из 3']);
+});
+
+test('what a person is writing stays while data change, and while they look elsewhere', async () => {
+  const value = () => $('.details [data-k=city]')!;
+  value().click();
+  await userEvent.selectOptions($('select', value())!, 'Казань');
+  expect(xGet('probe', 'П-1')!.city).toBe('Казань');
+  $('.details [data-k=sum]')!.click();
+  await userEvent.fill($('.details [data-k=sum] input')!, '77');
+  xUpdate('probe', 'П-1', { due: '9 мар 2019' });
+  await expect.poll(() => text('.details [data-k=due]')).toBe('9 мар 2019');
+  expect($<HTMLInputElement>('.details [data-k=sum] input')!.value).toBe('77');
+  expect(document.activeElement).toBe($('.details [data-k=sum] input'));
+  await userEvent.keyboard('{Escape}');
+
+  tab('act');
+  await userEvent.type(box(), 'Позвоню в');
+  xUpdate('probe', 'П-1', { sum: 5 });
+  await expect.poll(() => $$('.log-line').length).toBe(3);
+  expect([document.activeElement, box().value]).toEqual([box(), 'Позвоню в']);
+  tab('files');
+  tab('act');
+  expect(box().value).toBe('Позвоню в');
+  xOpen('probe', 'П-2', { tab: 'act' });
+  expect(box().value).toBe('');
+  xOpen('probe', 'П-1', { tab: 'act' });
+  expect(box().value).toBe('Позвоню в');
+  await userEvent.fill(box(), '');
+});
+
+test('the title is edited in place, and checked', async () => {
+  const title = () => $('.drawer h2')!;
+  title().click();
+  await userEvent.fill($('input', title())!, 'Доставка');
+  await userEvent.keyboard('{Enter}');
+  expect(title().textContent).toContain('Уже есть: «Доставка»');
+  await userEvent.fill($('input', title())!, ' ');
+  await userEvent.keyboard('{Enter}');
+  expect(title().textContent).toContain('Заполните поле');
+  await userEvent.fill($('input', title())!, 'Новое имя');
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(() => text('.drawer h2')).toBe('Новое имя');
+});
+
+test('a colleague who is mentioned answers', async () => {
+  tab('act');
+  await userEvent.type(box(), 'Смотрите, @мар');
+  await userEvent.keyboard('{Enter}');
+  expect(box().value).toBe('Смотрите, @Марина Горлицкая ');
+  await userEvent.type(box(), 'и @Тимур Ахмеров, а также @Иван Неизвестный <b>');
+  vi.useFakeTimers();
+  press('Enter', 'Enter', { ctrlKey: true });
+  expect(says()).toBe('Комментарий отправлен. Марина Горлицкая, Тимур Ахмеров получат уведомление');
+  expect($$('.mention').map((el) => el.textContent)).toEqual(['@Марина Горлицкая', '@Тимур Ахмеров']);
+  expect(comments()).toEqual(['Смотрите, @Марина Горлицкая и @Тимур Ахмеров, а также @Иван Неизвестный <b>']);
+  vi.advanceTimersByTime(2600);
+  expect($$('.comment header b').map((el) => el.textContent)).toEqual(['Марина Горлицкая', 'Роман Ладынин']);
+  expect(NOTIFS[0]).toMatchObject({ t: 'Марина Горлицкая ответила в «Оснащение склада»', kind: 'men', unread: true });
+});
+
+test('comments are changed, taken back and reacted to', async () => {
+  const { c } = xMeta('probe', 'П-1');
+  for (const word of ['Раз', 'Два', 'Три'])
+    c.push({ id: word, who: 'Роман Ладынин', at: c.length, text: word, re: {} });
+  xOpen('probe', 'П-1', { tab: 'act' });
+  $('[data-a=xdCmEdit][data-cid=Два]')!.click();
+  await userEvent.fill($('#xdEdited')!, 'Два с половиной');
+  xdRender();
+  $('[data-a=xdCmSave]')!.click();
+  expect(comments()).toEqual(['Три', 'Два с половиной', 'Раз']);
+  $('[data-a=xdCmDel][data-cid=Два]')!.click();
+  expect(comments()).toEqual(['Три', 'Раз']);
+  undo();
+  expect(c.map(({ id }) => id)).toEqual(['Раз', 'Два', 'Три']);
+
+  const reactions = () => $$('.reactions .chip').map((el) => el.textContent);
+  $('[data-a=xdReactAdd][data-cid=Раз]')!.click();
+  $('.emoji button')!.click();
+  expect(reactions()).toEqual(['👍 1']);
+  $('.reactions .chip')!.click();
+  expect(reactions()).toEqual([]);
+});
+
+test('files arrive, and what a restart has taken from them is said', async () => {
+  tab('files');
+  const input = $<HTMLInputElement>('.drop-zone input')!;
+  const files = new DataTransfer();
+  files.items.add(new File([new Uint8Array(51 * 1024 * 1024)], 'Фильм.mp4'));
+  files.items.add(new File(['смета'], 'Смета.csv'));
+  input.files = files.files;
+  vi.useFakeTimers();
+  input.dispatchEvent(new Event('change', { bubbles: true }));
+  const list = () => $$('.drawer .panel .item').map((el) => el.textContent!.replace(/\s+/g, ' ').trim());
+  expect($$('.toast p').map((el) => el.textContent)).toEqual(['«Фильм.mp4» больше 50 МБ', 'Загружаю «Смета.csv»']);
+  expect(list()).toEqual([expect.stringContaining('загрузка 0%')]);
+  vi.advanceTimersByTime(2000);
+  expect(list()).toEqual(['Смета.csv10 Б · Роман Ладынин · только что']);
+  expect(xMeta('probe', 'П-1').h[0]).toMatchObject({ k: 'file', name: 'Смета.csv' });
+
+  // As after a restart: the descriptions are there, one of them of an upload that never ended.
+  const { f } = xMeta('probe', 'П-1');
+  f.splice(0, 1, { ...f[0], id: 'old' }, { ...f[0], id: 'cut', up: 40 });
+  xdRender();
+  expect(list()[0]).toContain('содержимое не сохранилось');
+  expect(list()[1]).toContain('загрузка прервалась');
+  expect($$('[data-a=xdFileGet]')).toHaveLength(0);
+  $('[data-a=xdFileDel][data-fid=cut]')!.click();
+  expect(f.map(({ id }) => id)).toEqual(['old']);
+  undo();
+  expect(f.map(({ id }) => id)).toEqual(['old', 'cut']);
+});
+
+test('only statuses that the process allows can be chosen', () => {
+  $('.drawer [data-a=xdStatus]')!.click();
+  expect($$<HTMLButtonElement>('.pop .menu button').map((el) => el.disabled)).toEqual([false, false, true]);
+  $('.pop [data-v=work]')!.click();
+  expect(xGet('probe', 'П-1')!.st).toBe('work');
+});
