@@ -84,9 +84,9 @@ function patchChildren(
   }
 }
 
-/** What makes an element that one and no other: its record, or whoever draws it. */
+/** What makes an element that one and no other: whoever draws it, its record, or its own id. */
 const identity = (node: Node): string | undefined =>
-  node instanceof HTMLElement ? (node.dataset.own ?? node.dataset.id) : undefined;
+  node instanceof HTMLElement ? (node.dataset.own ?? node.dataset.id ?? node.id) : undefined;
 
 const sameElement = (old: Node, next: Node): old is Element =>
   old instanceof Element && old.nodeName === next.nodeName && identity(old) === identity(next);
@@ -99,12 +99,19 @@ function standsLater(old: ChildNode, next: Node): boolean {
 
 function patchElement(old: Element, next: Element): void {
   if (old.hasAttribute('data-busy')) return;
-  for (const { name } of [...old.attributes]) if (!next.hasAttribute(name)) old.removeAttribute(name);
-  for (const { name, value } of next.attributes) {
-    if (old.getAttribute(name) === value) continue;
-    old.setAttribute(name, value);
-    if (name === 'value' && old instanceof HTMLInputElement) old.value = value;
-  }
-  if (old instanceof HTMLInputElement) old.checked = next.hasAttribute('checked');
-  if (!next.hasAttribute('data-own')) patchChildren(old, next);
+  for (const { name } of [...old.attributes]) if (!next.hasAttribute(name)) change(old, name, null);
+  for (const { name, value } of next.attributes) if (old.getAttribute(name) !== value) change(old, name, value);
+  if (old instanceof HTMLTextAreaElement) {
+    const text = next.textContent;
+    if (old.textContent !== text) old.value = old.textContent = text;
+  } else if (!next.hasAttribute('data-own')) patchChildren(old, next);
+}
+
+/** Changes an attribute. A control that has been used no longer heeds those that it began with, so it is told as well. */
+function change(el: Element, name: string, value: string | null): void {
+  if (value === null) el.removeAttribute(name);
+  else el.setAttribute(name, value);
+  if (name === 'value' && el instanceof HTMLInputElement) el.value = value ?? '';
+  if (name === 'checked' && el instanceof HTMLInputElement) el.checked = value !== null;
+  if (name === 'selected' && el instanceof HTMLOptionElement) el.selected = value !== null;
 }

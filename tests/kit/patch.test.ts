@@ -1,0 +1,46 @@
+import { beforeEach, expect, test } from 'vitest';
+import { $, element, html, inp, type Markup, patch, place, sel, txa } from '#kit';
+
+let root: HTMLElement;
+
+beforeEach(() => {
+  root = element(html`<main></main>`);
+  document.body.replaceChildren(root);
+});
+
+type Control = HTMLInputElement & HTMLSelectElement;
+const control = () => $<Control>('#a', root)!;
+const tick = (on: string) => html`<input type="checkbox" id="a"${on === 'yes' && html` checked`}>`;
+
+test.each<[string, (value: string) => Markup, (el: Control) => unknown]>([
+  ['a text field', (value) => inp('a', '', value), (el) => el.value],
+  ['a text area', (value) => txa('a', '', value), (el) => el.value],
+  ['a select', (value) => sel('a', ['yes', 'no'], value), (el) => el.value],
+  ['a tick box', tick, (el) => (el.checked ? 'yes' : 'no')],
+])('%s that has been used follows a change of its markup, and only that', (_, field, shown) => {
+  const show = (value: string, label: string) => patch(root, html`<p>${label} ${field(value)}</p>`);
+  const use = (value: string) => {
+    if (control().matches('[type=checkbox]')) control().checked = value === 'yes';
+    else control().value = value;
+  };
+  show('yes', 'Было');
+  use('no');
+  const used = control();
+  show('yes', 'Стало');
+  expect(control()).toBe(used);
+  expect(shown(used)).toBe('no');
+  use('yes');
+  show('no', 'Стало');
+  show('yes', 'Стало');
+  use('no');
+  show('no', 'Стало');
+  show('yes', 'Стало');
+  expect(shown(used)).toBe('yes');
+});
+
+test('what was typed into one field does not turn up in another', () => {
+  place(root, inp('a'));
+  control().value = 'Анна';
+  patch(root, inp('b'));
+  expect($<HTMLInputElement>('#b', root)!.value).toBe('');
+});
