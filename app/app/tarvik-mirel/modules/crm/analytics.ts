@@ -1,5 +1,18 @@
 import { DEALS } from '#data';
-import { chart, funnelHTML, groupBy, hbars, html, legend, type Markup, money, panel, seriesColor, sum } from '#kit';
+import {
+  chart,
+  empty,
+  funnelHTML,
+  groupBy,
+  hbars,
+  html,
+  legend,
+  type Markup,
+  money,
+  panel,
+  seriesColor,
+  sum,
+} from '#kit';
 
 const FUNNEL = [
   { l: 'Лиды', v: 412 },
@@ -19,36 +32,38 @@ const SOURCES = [
 ];
 
 const MONTHS = ['Май', 'Июн', 'Июл', 'Авг', 'Сен', 'Окт', 'Ноя', 'Дек'];
-const _ = null;
-const million = (values: (number | null)[]) => values.map((value) => value && value * 1e6);
-const FORECAST = [
-  { name: 'Факт', values: million([180, 214, 198, 236, 251, 214, _, _]) },
-  { name: 'Прогноз', values: million([_, _, _, _, _, 214, 262, 288]), color: seriesColor(6), dash: true },
-];
+
+const forecast = (): Markup => {
+  const color = seriesColor(6);
+  const series = [
+    { name: 'Факт', values: [180e6, 214e6, 198e6, 236e6, 251e6, 214e6] },
+    { name: 'Прогноз', values: [null, null, null, null, null, 214e6, 262e6, 288e6], color, dash: true },
+  ];
+  return html`
+    ${legend([{ n: 'Факт' }, { n: 'Прогноз', c: color }], true)}
+    ${chart('line', { labels: MONTHS, series }, { zero: false, yfmt: money })}`;
+};
 
 /** What each salesperson has won, and a share of all that they have in hand. */
-const results = () =>
-  [...groupBy(DEALS, ({ owner }) => owner)]
-    .map(([l, deals]) => ({ l, v: sum(deals.map(({ stage, amt }) => amt * (stage === 'won' ? 1.18 : 0.18))) }))
-    .sort((a, b) => b.v - a.v);
+const results = (): Markup => {
+  const people = [...groupBy(DEALS, ({ owner }) => owner)].map(([l, deals]) => ({
+    l,
+    v: sum(deals.map(({ stage, amt }) => amt * (stage === 'won' ? 1.18 : 0.18))),
+  }));
+  people.sort((a, b) => b.v - a.v);
+  return people.length ? hbars(people, { fmt: money }) : empty('contact', 'Пока нет сделок');
+};
+
+const sources = (): Markup => html`<div class="row">
+  ${chart('donut', { items: SOURCES }, { w: 170, h: 170, center: ['112', 'сделок'], fmt: (n) => `${n} сделок` })}
+  <div class="grow">${legend(SOURCES.map(({ name, value }) => ({ n: `${name}, ${value}` })))}</div>
+</div>`;
+
+const half = (title: string, sub: string, body: Markup): Markup => panel(title, body, { cls: 'c6', sub });
 
 export const analytics = (): Markup => html`<div class="grid">
-  ${panel('Воронка продаж за квартал', funnelHTML(FUNNEL), { cls: 'c6', sub: 'Количество сделок и конверсия между этапами' })}
-  ${panel(
-    'Прогноз выручки по сделкам',
-    html`${legend(
-      FORECAST.map(({ name, color }) => ({ n: name, c: color })),
-      true,
-    )}${chart('line', { labels: MONTHS, series: FORECAST }, { zero: false, yfmt: money })}`,
-    { cls: 'c6', sub: 'Взвешенная сумма сделок по месяцу закрытия' },
-  )}
-  ${panel('Результаты менеджеров', hbars(results(), { fmt: money }), { cls: 'c6', sub: 'Выиграно и взвешенный прогноз' })}
-  ${panel(
-    'Источники сделок',
-    html`<div class="row">
-      ${chart('donut', { items: SOURCES }, { w: 170, h: 170, center: ['112', 'сделок'], fmt: (n) => `${n} сделок` })}
-      <div class="grow">${legend(SOURCES.map(({ name, value }) => ({ n: `${name}, ${value}` })))}</div>
-    </div>`,
-    { cls: 'c6', sub: 'За последние 12 месяцев' },
-  )}
+  ${half('Воронка продаж за квартал', 'Количество сделок и конверсия между этапами', funnelHTML(FUNNEL))}
+  ${half('Прогноз выручки по сделкам', 'Взвешенная сумма сделок по месяцу закрытия', forecast())}
+  ${half('Результаты менеджеров', 'Выиграно и взвешенный прогноз', results())}
+  ${half('Источники сделок', 'За последние 12 месяцев', sources())}
 </div>`;

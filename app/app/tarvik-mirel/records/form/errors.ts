@@ -39,7 +39,7 @@ export function focusFirst(form: Form, key?: string): void {
   if (key) focusField(form, key);
   else
     $(
-      '.fields :is(input:not([type=range], [type=password], [readonly]), select, textarea):enabled',
+      '.fields :is(input:not([type=radio], [type=range], [type=password], [readonly]), select, textarea):enabled',
       form.root,
     )?.focus();
   if (key && document.activeElement instanceof HTMLInputElement) document.activeElement.select();

@@ -28,7 +28,9 @@ const KEYS: Record<string, Key | undefined> = {
   KeyK: previous,
   KeyE: (_, type, id) => xForm(type, id),
   Delete: (_, type, id) => xAskDelete(type, id),
-  Space(_, type, id) {
+  /** Selects it in a list; anywhere else a card is a mere button. */
+  Space(el, type, id) {
+    if (!el.closest('.xv')) return el.click();
     const { sel } = xl(type);
     if (!sel.delete(id)) sel.add(id);
     xvRefresh(type);
