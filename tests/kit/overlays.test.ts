@@ -130,6 +130,16 @@ test('stacked dialogs close from the top, keep the focus inside and return it to
   expect(document.activeElement).toBe(opener);
 });
 
+test('Tab goes round the drawer, through everything in it that takes the focus', async () => {
+  openDrawer({ title: 'Карточка', body: html`<details open><summary>Ещё</summary>${inp('more')}</details>` });
+  const stops: (string | undefined)[] = [];
+  for (let i = 0; i < 4; i++) {
+    await userEvent.keyboard('{Tab}');
+    stops.push(document.activeElement?.tagName);
+  }
+  expect(stops).toEqual(['BUTTON', 'SUMMARY', 'INPUT', 'BUTTON']);
+});
+
 test('a click beside a dialog closes it, a drag from inside does not', async () => {
   const modal = openModal({ title: 'Окно', body: 'Текст' });
   const shade = modal.parentElement!;

@@ -5,6 +5,7 @@ import { drawCharts } from '../charts/chart.ts';
 import { html, type Piece, plainText } from '../markup/html.ts';
 import { place } from '../markup/place.ts';
 import { type Dialog, type DialogContent, removeDialog, showDialog } from './dialog.ts';
+import { DRAWER } from './drawer.ts';
 
 export interface Modal extends Dialog {
   /** What the dialog is for, run by the action of its main button. */
@@ -33,7 +34,7 @@ export const openModal = open((options: ModalOptions): Modal => {
   modal.onSubmit = options.onSubmit;
   MODALS.push(modal);
   if (!options.noFocus) {
-    const field = 'textarea, input:not([type=checkbox], [type=radio], [type=range], [type=hidden])';
+    const field = 'textarea, input:not([type=checkbox], [type=radio], [type=range], [type=file], [type=hidden])';
     setTimeout(() => $(`.body :is(${field})`, modal)?.focus(), 40);
   }
   drawCharts(modal);
@@ -68,11 +69,11 @@ export const closeModal = open((force?: boolean): void => {
   }
 });
 
-/** Tab stays inside the top dialog, or inside the popover that it has opened. */
+/** Tab stays inside the top dialog or the drawer, or inside the popover that it has opened. */
 document.addEventListener('keydown', (event) => {
-  const modal = topModal();
-  if (event.key !== 'Tab' || !modal || (event.target as Element).closest('.pop')) return;
-  const stops = $$('a[href], button, input, select, textarea, [tabindex]', modal).filter(
+  const dialog = topModal() ?? DRAWER;
+  if (event.key !== 'Tab' || event.defaultPrevented || !dialog || (event.target as Element).closest('.pop')) return;
+  const stops = $$('a[href], button, input, select, textarea, summary, [tabindex]', dialog).filter(
     (el) => el.tabIndex >= 0 && !el.matches(':disabled') && el.checkVisibility({ visibilityProperty: true }),
   );
   const active = document.activeElement as HTMLElement;
