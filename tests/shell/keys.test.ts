@@ -46,8 +46,24 @@ test('Escape closes one layer at a time, from the top', () => {
   const open = () => [CMD, POP, topModal(), DRAWER, S.cop].filter(Boolean).length;
   for (const left of [4, 3, 2, 1, 0]) {
     press('Escape', 'Escape');
+    press('Escape', 'Escape', { repeat: true });
     expect(open()).toBe(left);
   }
+});
+
+test('the palette keeps the focus, also above a dialog', async () => {
+  openModal({ title: 'Правка' });
+  A.cmdk!(document.body);
+  await userEvent.keyboard('{Tab}');
+  expect(document.activeElement?.closest('.palette')).toBeTruthy();
+  press('Escape', 'Escape');
+});
+
+test('a tick box that has the focus leaves the keys to the page', () => {
+  place($('#view')!, html`<input type="checkbox">`);
+  $('#view input')!.focus();
+  press('Digit7', '?', { shiftKey: true });
+  expect(topModal()?.ariaLabel).toBe('Горячие клавиши');
 });
 
 const none = () => {};

@@ -6,7 +6,8 @@ const KEYS = new Map<string, { act: () => void; typing: boolean }>();
 
 /**
  * Gives keys a meaning on every screen: `onKey('Ctrl+KeyZ', undo)`. A key goes by its place on the keyboard, so that it
- * works in every layout; Ctrl stands for Cmd, too. With `typing` the keys also act while the user types.
+ * works in every layout, and only "?" by what it types; Ctrl stands for Cmd, too. With `typing` the keys also act while
+ * the user types.
  */
 export const onKey = (keys: string, act: () => void, typing = false): void => {
   KEYS.set(keys, { act, typing });
@@ -16,6 +17,7 @@ onKey('Ctrl+KeyK', () => (CMD ? closeCmd() : run('cmdk')), true);
 onKey('Ctrl+KeyJ', toggleCop, true);
 onKey('Ctrl+KeyB', () => run('toggleMini'));
 onKey('Alt+KeyN', () => run('newTask'));
+onKey('?', () => run('shortcuts'));
 
 /** Closes what lies on top, a layer at a time. */
 function closeTop(): void {
@@ -28,10 +30,13 @@ function closeTop(): void {
 }
 
 document.addEventListener('keydown', (event) => {
-  if (event.key === 'Escape') return closeTop();
+  if (event.key === 'Escape') {
+    if (!event.repeat) closeTop();
+    return;
+  }
   const ctrl = event.ctrlKey || event.metaKey;
-  const name = `${ctrl ? 'Ctrl+' : ''}${event.altKey ? 'Alt+' : ''}${event.shiftKey ? 'Shift+' : ''}${event.code}`;
-  const key = event.key === '?' && !ctrl ? { act: () => run('shortcuts'), typing: false } : KEYS.get(name);
+  const held = `${ctrl ? 'Ctrl+' : ''}${event.altKey ? 'Alt+' : ''}${event.shiftKey ? 'Shift+' : ''}`;
+  const key = KEYS.get(event.key === '?' ? '?' : held + event.code);
   if (!key || (!key.typing && isTyping())) return;
   event.preventDefault();
   if (S.logged && !event.repeat) key.act();

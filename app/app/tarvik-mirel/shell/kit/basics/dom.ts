@@ -7,6 +7,6 @@ export const $$ = <E extends HTMLElement = HTMLElement>(selector: string, root: 
   ...root.querySelectorAll<E>(selector),
 ];
 
-/** Whether the element takes typed text, so that single keys belong to it. */
-export const isTyping = (el: Element | null = document.activeElement): boolean =>
-  el instanceof HTMLElement && (el.isContentEditable || /^(INPUT|TEXTAREA|SELECT)$/.test(el.tagName));
+/** Whether the focus is where text is typed, so that single keys belong to it. */
+export const isTyping = (): boolean =>
+  !!document.activeElement?.matches('input:not([type=checkbox]), textarea, select, [contenteditable]');
