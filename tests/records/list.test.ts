@@ -80,7 +80,7 @@ test('groups come in the order of their field, and the sort holds inside them', 
     'Идёт 2 500 ₽',
     'Готова 2 7 000 ₽',
   ]);
-  click('.group button', 'Идёт');
+  click('.group', 'Идёт');
   expect(ids()).toEqual(['Р-2', 'Р-4', 'Р-6', 'Р-3']);
 });
 

@@ -1,15 +1,21 @@
-import { data, groupBy, html, KB_DROP, kanbanHTML, type Status } from '#kit';
+import { A, data, groupBy, html, KB_DROP, kanbanHTML, type Status } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xSetStatus } from '../../dialogs/status.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { can } from '../../engine/rights.ts';
 import { xOpts } from '../../fields/options.ts';
+import { createHere } from '../create.ts';
 import type { Body } from './body.ts';
 import { runs } from './runs.ts';
 import { total } from './total.ts';
 
 const RUN = 20;
+
+A.xlBoardAdd = (button) => {
+  const type = button.closest<HTMLElement>('[data-kb]')!.dataset.kb!.slice(2);
+  createHere(type, { [ENT[type]!.status!.k]: button.dataset.col });
+};
 
 /** Records as cards in a column for each status; a drop moves a record there. */
 export function xvBoard(type: string, rows: readonly Row[]): Body<Row> {

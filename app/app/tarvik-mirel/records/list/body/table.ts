@@ -83,12 +83,15 @@ export function xvTable(type: string, rows: readonly Row[]): Body<Row | Group> {
     return [...(first ? [{ value, rows: groups.get(value)! }] : []), ...(collapsed.has(value) ? [] : [r])];
   });
 
-  const groupHTML = ({ value, rows }: Group): Markup => html`<tr class="group">
+  const groupHTML = ({
+    value,
+    rows,
+  }: Group): Markup => html`<tr class="group"${data({ a: 'xlGrpT', t: type, v: value })}>
     <td>
-      <button type="button" class="btn ghost xs" aria-expanded="${String(!collapsed.has(value))}"${data({ a: 'xlGrpT', t: type, v: value })}>
+      <button type="button" class="btn icon ghost xs" aria-label="Записи группы" aria-expanded="${String(!collapsed.has(value))}">
         ${ic(collapsed.has(value) ? 'chevr' : 'chevd', 14)}
-        ${value ? xFmt(d.F[grp]!, rows[0][grp], rows[0]) : 'Не указано'}
       </button>
+      ${value ? xFmt(d.F[grp]!, rows[0][grp], rows[0]) : 'Не указано'}
       <span class="cnt">${rows.length}</span>
       ${money && html`<span class="num muted">${total(rows, money.k)}</span>`}
     </td>

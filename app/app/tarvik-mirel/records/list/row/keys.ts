@@ -3,10 +3,10 @@ import { onKey } from '#shell';
 import { ENT } from '../../descriptor/registry.ts';
 import { can } from '../../engine/rights.ts';
 import { xForm } from '../../form/form.ts';
+import { createHere } from '../create.ts';
 import { XVOPT } from '../options.ts';
 import { xvRefresh } from '../refresh.ts';
 import { xl } from '../state.ts';
-import { createHere } from '../toolbar/tools.ts';
 import { xAskDelete } from './delete.ts';
 
 /** Moves the focus to the record that many places further. */

@@ -33,6 +33,8 @@ function show(type: string, k: string): void {
   if (!POP) return;
   patch(POP.el, popover(type, ENT[type]!.F[k]!));
   placePop(POP.el, POP.anchor, POP.align);
+  const find = $('[data-in=xlFlFind]', POP.el);
+  if (find) A.xlFlFind?.(find);
 }
 
 A.xlFilters = (button) => {

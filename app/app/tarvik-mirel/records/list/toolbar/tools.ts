@@ -1,8 +1,7 @@
-import { A, btn, html, ibtn, type Markup, toast } from '#kit';
+import { btn, html, ibtn, type Markup, toast } from '#kit';
 import { refresh } from '#shell';
 import { ENT } from '../../descriptor/registry.ts';
 import { can, denyMsg } from '../../engine/rights.ts';
-import { xForm } from '../../form/form.ts';
 import { XVOPT } from '../options.ts';
 import { listAction } from '../refresh.ts';
 import { xFlCount } from './chips.ts';
@@ -42,11 +41,6 @@ export function xvTools(type: string): Markup {
     }
   </div>`;
 }
-
-/** Opens the create form with what the screen presets. */
-export const createHere = (type: string) => xForm(type, undefined, { preset: XVOPT[type]?.preset?.() });
-
-A.xlNew = ({ dataset: { t = '' } }) => createHere(t);
 
 listAction('xlReload', (list) => {
   list.waiting = true;
