@@ -63,5 +63,6 @@ test('behind the lock nothing acts, and four digits bring everything back as it 
   await new Promise((done) => setTimeout(done, 250));
   expect(unlock, 'the fourth digit must not unlock a second time').toHaveBeenCalledOnce();
   expect(topModal()).toBe(form);
+  expect(document.activeElement).toBe(form);
   expect($('#app')!.inert).toBe(false);
 });

@@ -28,6 +28,22 @@ test('keys work by their place, so also under the Russian layout', () => {
   delete A.newTask;
 });
 
+test('the dock gives the focus back, takes the place of the drawer, and leaves the focus to a dialog', () => {
+  const item = $('#side nav button')!;
+  item.focus();
+  press('KeyJ', 'j', ctrl);
+  press('KeyJ', 'j', ctrl);
+  expect(document.activeElement).toBe(item);
+  openDrawer({ title: 'Карточка' });
+  press('KeyJ', 'j', ctrl);
+  expect([S.cop, DRAWER]).toEqual([true, undefined]);
+  press('KeyJ', 'j', ctrl);
+  const dialog = openModal({ title: 'Правка' });
+  press('KeyJ', 'j', ctrl);
+  expect(S.cop).toBe(true);
+  expect(document.activeElement).toBe(dialog);
+});
+
 test('on the sign-in screen no key acts, but the browser does not get it either', () => {
   A.logout!(document.body);
   expect(press('KeyK', 'k', ctrl), 'default prevented').toBe(false);

@@ -1,8 +1,11 @@
-import { $, $$, A, place, S, toast } from '#kit';
+import { $, $$, A, closeDrawer, place, S, toast, topModal } from '#kit';
 import { chatSend } from './chat.ts';
 import { copWelcome } from './dock.ts';
 
-/** Opens the assistant's dock, or closes it. */
+/** What had the focus before the dock. */
+let opener: HTMLElement | undefined;
+
+/** Opens the assistant's dock, or closes it. It takes the side of the window where the drawer stands. */
 export function toggleCop(): void {
   const shell = $('#shell');
   if (!shell) return;
@@ -12,9 +15,12 @@ export function toggleCop(): void {
     button.ariaPressed = String(S.cop);
   }
   if (S.cop) {
-    $('#copin')?.focus();
     $('#copchat')?.scrollTo(0, 1e6);
-  }
+    if (topModal()) return;
+    closeDrawer();
+    opener = document.activeElement as HTMLElement;
+    $('#copin')?.focus();
+  } else if ($('#dock')?.contains(document.activeElement)) opener?.focus();
 }
 
 /** Asks the assistant in its dock. */

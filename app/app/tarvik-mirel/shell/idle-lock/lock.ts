@@ -5,6 +5,9 @@ import { engine } from '../engine.ts';
 
 let cover: HTMLElement | undefined;
 
+/** What had the focus before the lock. */
+let opener: HTMLElement | undefined;
+
 export const locked = (): boolean => !!cover;
 
 const pin = () => $<HTMLInputElement>('#lockpin', cover)!;
@@ -17,6 +20,7 @@ function rest(on: boolean): void {
 /** Covers the page until the user comes back. What was open stays open underneath. */
 export function lock(): void {
   if (cover) return;
+  opener = document.activeElement as HTMLElement;
   engine.now?.audit('Автоматический выход', `Бездействие ${UX.idle} мин`, 'warn');
   cover = element(html`<div id="lock" role="dialog" aria-modal="true" aria-label="Вход в систему">
     <form novalidate>
@@ -41,6 +45,7 @@ function unlock(message: string): void {
   rest(false);
   cover.remove();
   cover = undefined;
+  opener?.focus();
   toast(message);
 }
 

@@ -12,7 +12,7 @@ interface Palette {
   list: Command[];
   act: number;
   /** Where the focus goes back to. */
-  opener: Element | null;
+  opener: HTMLElement;
 }
 
 /** The open palette. */
@@ -88,7 +88,7 @@ export function openCmd(): void {
       </footer>
     </section>
   </div>`);
-  CMD = { el, items: cmdItems(), list: [], act: 0, opener: document.activeElement };
+  CMD = { el, items: cmdItems(), list: [], act: 0, opener: document.activeElement as HTMLElement };
   el.addEventListener('pointerdown', ({ target }) => {
     if (target === el) closeCmd();
   });
@@ -116,7 +116,7 @@ export function closeCmd(): void {
   const opener = CMD?.opener;
   CMD?.el.remove();
   CMD = null;
-  if (opener instanceof HTMLElement) opener.focus({ preventScroll: true });
+  opener?.focus({ preventScroll: true });
 }
 
 /** Closes the palette and does what that line says. */

@@ -20,7 +20,7 @@ export interface Dialog extends HTMLElement {
   data?: unknown;
 }
 
-const openers = new WeakMap<Dialog, Element | null>();
+const openers = new WeakMap<Dialog, HTMLElement>();
 
 /**
  * Shades the page and shows a dialog above it. A click beside it runs the action that closes it,
@@ -44,7 +44,7 @@ export function showDialog(
     </section>`,
   );
   dialog.data = content.data;
-  const active = document.activeElement;
+  const active = document.activeElement as HTMLElement;
   openers.set(dialog, POP?.el.contains(active) ? POP.anchor : active);
 
   const shade = element(html`<div class="shade"></div>`);
@@ -64,7 +64,6 @@ export function showDialog(
 /** Takes a dialog off the page and gives the focus back to what opened it. */
 export function removeDialog(dialog: Dialog): void {
   dialog.parentElement?.remove();
-  const opener = openers.get(dialog);
-  if (opener instanceof HTMLElement && opener.isConnected) opener.focus({ preventScroll: true });
+  openers.get(dialog)?.focus({ preventScroll: true });
   hideTT();
 }
