@@ -9,7 +9,8 @@ test.each([
   ['a module', ['crm'], '#crm', ['CRM', 'Сделки'], 'list'],
   ['a tab', ['crm', 'board'], '#crm.board', ['CRM', 'Доска'], 'board'],
   ['an unknown tab falls back to the first', ['crm', 'gone'], '#crm.gone', ['CRM', 'Сделки'], 'list'],
-  ['an unknown module to the command center', ['nosuch'], '#dashboard', ['Командный центр'], ''],
+  ['an unknown module leads to the command center', ['nosuch'], '#dashboard', ['Командный центр'], ''],
+  ['a word that every object knows does so, too', ['constructor'], '#dashboard', ['Командный центр'], ''],
 ])('going to %s', (_, [route, tab], hash, crumbs, shown) => {
   go(route, tab);
   expect(location.hash).toBe(hash);

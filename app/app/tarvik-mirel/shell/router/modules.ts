@@ -22,8 +22,8 @@ export interface Module {
   mount?(view: HTMLElement, tab: string | null): void;
 }
 
-/** Modules by id. Sections may change the registered ones in place. */
-export const MODS: Record<string, Module | undefined> = {};
+/** Modules by id. Sections may change the registered ones in place. An address may ask for any word: none is inherited. */
+export const MODS: Record<string, Module | undefined> = Object.create(null);
 
 function pageHTML({ id, head, tabs = [] }: Module, current: string | null): Markup {
   const strip = tabs.map(([tab, label, , count]) => [tab, label, count?.() || null] as const);
