@@ -82,7 +82,10 @@ mod({ id: 'sales', name: 'Продажи', icon: 'cart', render: () => xView('sa
 S.route = 'sales';
 // The pulse in the sidebar would draw on every frame.
 sideHTML.wrap(() => () => EMPTY);
-place(document.body, html`<div id="app"></div><div id="plain" style="position:fixed;inset:0 0 0 50%;z-index:1;overflow:auto;background:#fff"></div>`);
+place(
+  document.body,
+  html`<div id="app"></div><div id="plain" style="position:fixed;inset:0 0 0 50%;z-index:1;overflow:auto;background:#fff"></div>`,
+);
 renderApp();
 
 /** The plain list: 50 rows as markup. */

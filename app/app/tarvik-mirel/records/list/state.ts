@@ -69,10 +69,16 @@ export function xl(type: string): ListState {
       sort = null,
       mode = '',
     } = settings(type);
-    state = {
-      ...{ q: '', fl: {}, page: 0, view: 'all', sel: new Set(), anchor: null, collapsed: new Set() },
-      ...{ ps, cols, dens, grp, sort, mode },
+    const fresh = {
+      q: '',
+      fl: {},
+      page: 0,
+      view: 'all',
+      sel: new Set<string>(),
+      anchor: null,
+      collapsed: new Set<string>(),
     };
+    state = { ...fresh, ps, cols, dens, grp, sort, mode };
     states.set(type, state);
   }
   return state;

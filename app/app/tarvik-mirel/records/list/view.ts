@@ -6,12 +6,12 @@ import { XS } from '../engine/state.ts';
 import { xvBoard } from './body/board.ts';
 import type { Body } from './body/body.ts';
 import { xvCards } from './body/cards.ts';
-import { LINES, noRecords, nothingFound } from './body/nothing.ts';
+import { nothingHTML } from './body/nothing.ts';
 import { pagerHTML } from './body/pager.ts';
 import { drawRuns } from './body/runs.ts';
 import { xvTable } from './body/table.ts';
 import { type ListOptions, XVOPT } from './options.ts';
-import { forget, xBase, xlRows } from './pipeline/rows.ts';
+import { forget, xlRows } from './pipeline/rows.ts';
 import type { RecordList } from './refresh.ts';
 import { xvBulk } from './selection/bulk-bar.ts';
 import { xl } from './state.ts';
@@ -35,9 +35,8 @@ export const xView = open((type: string, options: ListOptions = {}): Markup => {
   XVOPT[type] = options;
   forget(type);
   const list = html`<record-list${data({ t: type, own: type, asked: ++asked })}></record-list>`;
-  return panel(options.title, list, {
-    ...{ id: `xv-${type}`, cls: `xv ${options.cls ?? ''}`, data: { xv: type }, sub: options.sub, flush0: true },
-  });
+  const { title, sub, cls = '' } = options;
+  return panel(title, list, { id: `xv-${type}`, cls: `xv ${cls}`, data: { xv: type }, sub, flush0: true });
 });
 
 customElements.define(
@@ -69,18 +68,14 @@ customElements.define(
       state.page = Math.max(0, Math.min(state.page, Math.ceil(rows.length / state.ps) - 1));
 
       const mode = modeNow(type);
-      const body: Body | false = rows.length > 0 && (BODIES[mode](type, rows) as Body);
-      const content = state.waiting
-        ? LINES
-        : body
-          ? body.frame
-          : xBase(type).length
-            ? nothingFound(type)
-            : noRecords(type);
+      const body: Body | undefined = rows.length && !state.waiting ? (BODIES[mode](type, rows) as Body) : undefined;
       patchItems(this, [
-        ...[xvViews(type), xvTools(type), xvChips(type), xvBulk(type, rows.length)],
-        html`<div class="xv-body" data-mode="${mode}">${content}</div>`,
-        ...(body && mode === 'table' ? [pagerHTML(type, rows.length)] : []),
+        xvViews(type),
+        xvTools(type),
+        xvChips(type),
+        xvBulk(type, rows.length),
+        html`<div class="xv-body" data-mode="${mode}">${body?.frame ?? nothingHTML(type)}</div>`,
+        html`<footer class="pager"${(!body || mode !== 'table') && html` hidden`}>${pagerHTML(type, rows.length)}</footer>`,
       ]);
       if (body) drawRuns(this, body);
 

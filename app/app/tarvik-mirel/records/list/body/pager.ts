@@ -9,7 +9,7 @@ export function pagerHTML(type: string, count: number): Markup {
   const all = xBase(type).length;
   const step = (icon: string, title: string, by: number, end: boolean) =>
     ibtn(icon, 'xlPage', title, { cls: 'ghost sm', data: { t: type, v: by }, attrs: html`${end && html`disabled`}` });
-  return html`<footer class="pager">
+  return html`
     <span class="num grow">${fmx(page * ps + 1)}–${fmx(Math.min(count, (page + 1) * ps))} из ${fmx(count)}${
       count !== all && html` <span class="muted">(всего ${fmx(all)})</span>`
     }</span>
@@ -17,8 +17,7 @@ export function pagerHTML(type: string, count: number): Markup {
     ${sel(`ps-${type}`, PAGE_SIZES, ps, html`aria-label="Строк на странице"${data({ ch: 'xlPs', t: type })}`)}
     ${step('chevl', 'Предыдущая страница', -1, page === 0)}
     <span class="num">${page + 1} / ${pages}</span>
-    ${step('chevr', 'Следующая страница', 1, page === pages - 1)}
-  </footer>`;
+    ${step('chevr', 'Следующая страница', 1, page === pages - 1)}`;
 }
 
 listAction('xlPage', (list, el) => {

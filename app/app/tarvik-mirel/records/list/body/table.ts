@@ -1,10 +1,11 @@
-import { data, groupBy, html, ic, type Markup, plural, sum } from '#kit';
+import { data, groupBy, html, ic, type Markup, plural } from '#kit';
 import type { FieldType, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { can } from '../../engine/rights.ts';
 import { xFmt } from '../../fields/display.ts';
 import { type ListColumn, sortNow, xCols } from '../pipeline/columns.ts';
+import { groupOf } from '../pipeline/groups.ts';
 import { xl } from '../state.ts';
 import type { Body } from './body.ts';
 import { runs } from './runs.ts';
@@ -17,18 +18,20 @@ const TICK = 44;
 const ACTS = 72;
 const RUN = 25;
 
-/** The least width of a column, and its share of what is left. Its head stays readable with the mark of the sort. */
-function widthOf(type: string, { k, l, w, f }: ListColumn): [least: number, share: number] {
-  const title = k === ENT[type]!.tk;
-  const t = f?.t ?? 'text';
-  const least = w ?? Math.max(title ? 200 : (FIXED[t] ?? LEAST[t] ?? 120), l.length * 7 + 32);
-  return [least, title ? least * 2 : FIXED[t] ? 0 : least];
-}
-
-/** A group's header, in place of a row. */
-interface Group {
-  value: string;
-  rows: Row[];
+/**
+ * The tracks that every row lays its cells out on. Columns whose values are all alike keep their width, the title takes
+ * most of the rest. A column's head stays readable, with the mark of the sort beside it.
+ */
+function tracksOf(type: string, columns: readonly ListColumn[]): string {
+  let whole = TICK + ACTS;
+  const tracks = columns.map(({ k, l, w, f }) => {
+    const title = k === ENT[type]!.tk;
+    const t = f?.t ?? 'text';
+    const least = w ?? Math.max(title ? 200 : (FIXED[t] ?? LEAST[t] ?? 120), l.length * 7 + 32);
+    whole += least;
+    return FIXED[t] && !title ? `${least}px` : `minmax(${least}px, ${title ? 2 * least : least}fr)`;
+  });
+  return `--cols:${TICK}px ${tracks.join(' ')} ${ACTS}px;min-width:${whole}px`;
 }
 
 /** Whether a cell can be edited in the list itself. */
@@ -65,37 +68,41 @@ function footHTML(type: string, columns: readonly ListColumn[], rows: readonly R
   return html`<tfoot><tr><td></td>${cells}<td></td></tr></tfoot>`;
 }
 
+/** What stands in the table: a record, or the head of the records that share a value. */
+type Line = { r: Row } | { group: string; rows: Row[] };
+
+/** The lines of a page. Each group begins with its head, also where a page begins inside it. */
+function linesOf(type: string, rows: readonly Row[], page: readonly Row[]): Line[] {
+  const { grp, collapsed } = xl(type);
+  if (!grp) return page.map((r) => ({ r }));
+  const groups = groupBy(rows, (r) => groupOf(type, grp, r));
+  return [...groupBy(page, (r) => groupOf(type, grp, r))].flatMap(([group, own]) => [
+    { group, rows: groups.get(group)! },
+    ...(collapsed.has(group) ? [] : own.map((r) => ({ r }))),
+  ]);
+}
+
 /** The current page of a list as a table. */
-export function xvTable(type: string, rows: readonly Row[]): Body<Row | Group> {
+export function xvTable(type: string, rows: readonly Row[]): Body<Line> {
   const d = ENT[type]!;
   const { sel, grp, collapsed, dens, page: at, ps } = xl(type);
   const page = rows.slice(at * ps, (at + 1) * ps);
+  const lines = linesOf(type, rows, page);
   const columns = xCols(type);
   const editable = can(type, 'edit');
   const money = columns.find(({ f }) => f?.t === 'money');
 
-  const groupOf = (r: Row): string => String(r[grp] ?? '');
-  const groups = groupBy(grp ? rows : [], groupOf);
-  const items = page.flatMap((r, i): (Row | Group)[] => {
-    if (!grp) return [r];
-    const value = groupOf(r);
-    const first = i === 0 || groupOf(page[i - 1]) !== value;
-    return [...(first ? [{ value, rows: groups.get(value)! }] : []), ...(collapsed.has(value) ? [] : [r])];
-  });
-
-  const groupHTML = ({
-    value,
-    rows,
-  }: Group): Markup => html`<tr class="group"${data({ a: 'xlGrpT', t: type, v: value })}>
-    <td>
-      <button type="button" class="btn icon ghost xs" aria-label="Записи группы" aria-expanded="${String(!collapsed.has(value))}">
-        ${ic(collapsed.has(value) ? 'chevr' : 'chevd', 14)}
-      </button>
-      ${value ? xFmt(d.F[grp]!, rows[0][grp], rows[0]) : 'Не указано'}
-      <span class="cnt">${rows.length}</span>
-      ${money && html`<span class="num muted">${total(rows, money.k)}</span>`}
-    </td>
-  </tr>`;
+  const groupHTML = (group: string, own: readonly Row[]): Markup => {
+    const open = !collapsed.has(group);
+    return html`<tr class="group"${data({ a: 'xlGrpT', t: type, v: group })}>
+      <td>
+        <button type="button" class="btn icon ghost xs" aria-label="Записи группы" aria-expanded="${String(open)}">${ic(open ? 'chevd' : 'chevr', 14)}</button>
+        ${group ? xFmt(d.F[grp]!, own[0][grp], own[0]) : 'Не указано'}
+        <span class="cnt">${own.length}</span>
+        ${money && html`<span class="num muted">${total(own, money.k)}</span>`}
+      </td>
+    </tr>`;
+  };
 
   const rowHTML = (r: Row): Markup => {
     const id = idOf(type, r);
@@ -111,15 +118,11 @@ export function xvTable(type: string, rows: readonly Row[]): Body<Row | Group> {
     </tr>`;
   };
 
-  const widths = columns.map((column) => widthOf(type, column));
-  const tracks = widths.map(([least, share]) => (share ? `minmax(${least}px, ${share}fr)` : `${least}px`)).join(' ');
-  const least = TICK + sum(widths.map(([width]) => width)) + ACTS;
-  const style = `--cols:${TICK}px ${tracks} ${ACTS}px;min-width:${least}px`;
   return {
-    frame: html`<table class="tbl xt ${dens}" style="${style}">
-      <thead>${headHTML(type, columns, page)}</thead>${runs(0, items.length, RUN, 'tbody')}${footHTML(type, columns, rows)}
+    frame: html`<table class="tbl xt ${dens}" style="${tracksOf(type, columns)}">
+      <thead>${headHTML(type, columns, page)}</thead>${runs(0, lines.length, RUN, 'tbody')}${footHTML(type, columns, rows)}
     </table>`,
-    items,
-    item: (item) => ('rows' in item && 'value' in item ? groupHTML(item as Group) : rowHTML(item as Row)),
+    items: lines,
+    item: (line) => ('r' in line ? rowHTML(line.r) : groupHTML(line.group, line.rows)),
   };
 }

@@ -15,7 +15,7 @@ interface Sorting {
 
 const text = (value: unknown): string => String(value ?? '').toLowerCase();
 /** Records without a number come first, those without a date last. */
-const number = (value: unknown): number => (value == null || value === '' ? -Infinity : Number(value));
+const number = (value: unknown): number => (value == null || value === '' ? -Infinity : Number(value) || 0);
 const time = (value: unknown): number => parseRu(value)?.getTime() ?? Infinity;
 
 function sorting(type: string, k: string): Sorting {
@@ -57,46 +57,41 @@ export function xSortVal(type: string, k: string, r: Row): Key {
 
 const russian = new Intl.Collator('ru', { numeric: true });
 
+/** Compares numbers as numbers, anything else as Russian texts. */
+export function compareKeys(a: Key, b: Key): number {
+  if (typeof a === 'number' && typeof b === 'number') return a === b ? 0 : a - b;
+  return russian.compare(String(a), String(b));
+}
+
 /** The place of each value among all of them, worked out once for each that occurs. Equal values share a place. */
 function places(values: readonly unknown[], key: (value: unknown) => Key): number[] {
-  const keys = new Map(values.map((value) => [value, undefined as Key | undefined]));
-  for (const value of keys.keys()) keys.set(value, key(value));
-  const distinct = [...new Set(keys.values())] as Key[];
-  if (distinct.every((one) => typeof one === 'number')) return values.map((value) => keys.get(value) as number);
-  const order = new Map(distinct.sort((a, b) => russian.compare(String(a), String(b))).map((one, i) => [one, i]));
-  return values.map((value) => order.get(keys.get(value)!)!);
+  const keys = new Map([...new Set(values)].map((value) => [value, key(value)]));
+  const order = new Map([...new Set(keys.values())].sort(compareKeys).map((one, i) => [one, i]));
+  const place = new Map([...keys].map(([value, one]) => [value, order.get(one)!]));
+  return values.map((value) => place.get(value)!);
 }
 
 /** Orders that were worked out, each with all that it came from. */
-const orders = new Map<string, { rows: Row[]; values: unknown[][]; sorted: Row[] }>();
+const orders = new Map<string, { rows: Row[]; values: unknown[]; sorted: Row[] }>();
 
 const same = (a: readonly unknown[], b: readonly unknown[]): boolean =>
   a.length === b.length && a.every((value, i) => value === b[i]);
 
 /**
- * The rows in order; the first column decides, the next ones where it leaves rows equal.
+ * The rows sorted by a column; equal ones keep their order.
  * An order is used again as long as the same rows hold the same values, which is quick to see.
  */
-export function inOrder(type: string, rows: Row[], by: readonly Sort[]): Row[] {
-  if (!by.length) return rows;
-  const columns = by.map(({ k }) => sorting(type, k));
-  const values = columns.map(({ read }) => rows.map(read));
-  const name = JSON.stringify([type, by]);
+export function inOrder(type: string, rows: Row[], { k, dir }: Sort): Row[] {
+  const { read, key } = sorting(type, k);
+  const values = rows.map(read);
+  const name = `${type} ${k} ${dir}`;
   const known = orders.get(name);
-  if (known && same(known.rows, rows) && known.values.every((old, i) => same(old, values[i]))) return known.sorted;
-
-  const keys = values.map((column, i) => places(column, columns[i].key));
-  const signs = by.map(({ dir }) => (dir === 'desc' ? -1 : 1));
-  const compare = (a: number, b: number): number => {
-    for (let i = 0; i < keys.length; i++) {
-      const [x, y] = [keys[i][a], keys[i][b]];
-      if (x !== y) return x < y ? -signs[i] : signs[i];
-    }
-    return 0;
-  };
+  if (known && same(known.rows, rows) && same(known.values, values)) return known.sorted;
+  const at = places(values, key);
+  const sign = dir === 'desc' ? -1 : 1;
   const sorted = rows
     .map((_, i) => i)
-    .sort(compare)
+    .sort((a, b) => sign * (at[a] - at[b]))
     .map((i) => rows[i]);
   orders.set(name, { rows, values, sorted });
   return sorted;

@@ -1,11 +1,12 @@
 import { S } from '#kit';
-import type { Sort, View } from '../../descriptor/descriptor.ts';
+import type { View } from '../../descriptor/descriptor.ts';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { XVOPT } from '../options.ts';
 import { xl } from '../state.ts';
 import { sortNow, xSysView } from './columns.ts';
 import { xFlMatch } from './criteria.ts';
+import { inGroups } from './groups.ts';
 import { inOrder } from './order.ts';
 import { xSearchText } from './search.ts';
 
@@ -68,18 +69,19 @@ export function xlRows(type: string): Row[] {
   const { q, fl, view, grp } = xl(type);
   const list = known(type);
   const search = q.trim().toLowerCase();
-  const order = [grp && { k: grp, dir: 'asc' }, sortNow(type)].filter(Boolean) as Sort[];
-  const rest = JSON.stringify([order, view, fl]);
+  const sort = sortNow(type);
+  const rest = JSON.stringify([sort, grp, view, fl]);
   let { last } = list;
   if (last?.rest !== rest || !search.startsWith(last.q)) {
+    const sorted = sort ? inOrder(type, list.base, sort) : list.base;
+    const grouped = grp ? [...inGroups(type, sorted, grp).values()].flat() : sorted;
     const inView = xSysView(type, view)?.f;
     const filters = Object.entries(fl).map(
       ([k, c]): Test =>
         (r) =>
           xFlMatch(type, r, k, c),
     );
-    const rows = passing(inOrder(type, list.base, order), inView ? [inView, ...filters] : filters);
-    last = { rest, q: '', rows };
+    last = { rest, q: '', rows: passing(grouped, inView ? [inView, ...filters] : filters) };
   }
   // Every further letter is looked for only where those before it were found.
   if (search !== last.q) {

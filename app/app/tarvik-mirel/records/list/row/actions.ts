@@ -26,8 +26,8 @@ onRecord('xActDel', xAskDelete);
 /** A click on a row opens its record, but not one that meant a control in it or ended a selection of text. */
 A.xlOpen = (row, event) => {
   const inner = (event?.target as Element | undefined)?.closest('input, select, textarea, a, label, [data-busy]');
-  if ((inner && row.contains(inner)) || getSelection()?.type === 'Range') return;
-  A.xActOpen?.(row);
+  const selected = (event as MouseEvent | undefined)?.detail && getSelection()?.type === 'Range';
+  if (!selected && !(inner && row.contains(inner))) A.xActOpen?.(row);
 };
 
 onRecord('xActRun', (type, id, el) => {

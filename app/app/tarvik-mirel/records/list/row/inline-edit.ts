@@ -57,7 +57,15 @@ export function xInline(host: HTMLElement, type: string, id: string, k: string):
   editor = { save, close };
 
   startForm({
-    ...{ root, fid, t: type, id, mode: 'edit' as const, fields: { [k]: f }, first: r, submit: save, byEnter: true },
+    root,
+    fid,
+    t: type,
+    id,
+    mode: 'edit',
+    fields: { [k]: f },
+    first: r,
+    submit: save,
+    byEnter: true,
     // Lists are complete only when the person says so.
     changed: (_, done) => done && !Array.isArray(r[k]) && save(),
   });

@@ -44,8 +44,12 @@ document.addEventListener('contextmenu', (event) => {
   const target = event.target as Element;
   const el = target.closest<HTMLElement>('[data-x][data-id]');
   if (!el || target.closest('input, textarea, select')) return;
-  const point = element(html`<i style="position:fixed;left:${event.clientX}px;top:${event.clientY}px"></i>`);
+  const zoom = el.currentCSSZoom;
+  const [left, top] = [event.clientX / zoom, event.clientY / zoom];
+  const point = element(html`<i style="position:fixed;left:${left}px;top:${top}px"></i>`);
+  // When the menu closes, the focus goes back to the record.
+  point.focus = () => el.focus({ preventScroll: true });
   document.body.append(point);
   if (openMenu(point, el.dataset.x!, el.dataset.id!)) event.preventDefault();
-  setTimeout(() => point.remove());
+  point.remove();
 });

@@ -1,4 +1,4 @@
-import { A, btn, confirmBox, html, ibtn, type Markup, plural } from '#kit';
+import { A, btn, confirmBox, fmx, html, ibtn, type Markup, plural } from '#kit';
 import { cnt, ENT } from '../../descriptor/registry.ts';
 import { xDelete } from '../../engine/operations.ts';
 import { can, guard } from '../../engine/rights.ts';
@@ -14,8 +14,8 @@ export function xvBulk(type: string, count: number): Markup {
   const button = (label: string, icon: string, a: string, data = {}) =>
     btn(label, { a, icon, cls: 'sm', data: { t: type, ...data } });
   return html`<div class="bulk"${size === 0 && html` hidden`}>
-    <b>${size} ${plural(size, 'выбрана', 'выбрано', 'выбрано')}</b>
-    ${count > size && html`<button type="button" class="link" data-a="xlSelAll" data-t="${type}">Выбрать все ${count}</button>`}
+    <b>${fmx(size)} ${plural(size, 'выбрана', 'выбрано', 'выбрано')}</b>
+    ${count > size && html`<button type="button" class="link" data-a="xlSelAll" data-t="${type}">Выбрать все ${fmx(count)}</button>`}
     ${can(type, 'edit') && button('Изменить', 'edit', 'xlBulkSet')}
     ${actions(type).map(({ l, icon }, i) => button(l, icon, 'xlBulkRun', { i }))}
     ${!noExport && button('Экспорт', 'download', 'xlExport', { scope: 'sel', fmt: 'csv' })}

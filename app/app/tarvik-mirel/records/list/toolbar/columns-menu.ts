@@ -1,7 +1,7 @@
 import { A, btn, data, html, ibtn, type Markup, POP, patch, placePop, seg, toast } from '#kit';
 import { xAllCols, xColDef, xCols } from '../pipeline/columns.ts';
 import { xvRefresh } from '../refresh.ts';
-import { xl, xlSave } from '../state.ts';
+import { type ListState, xl, xlSave } from '../state.ts';
 import { popAction } from './menu-button.ts';
 
 /** The columns to choose from, those on show first, and how dense the rows stand. */
@@ -10,7 +10,10 @@ function menu(type: string): Markup {
   const lines = [...new Set([...shown, ...xAllCols(type)])].map((k, i) => {
     const move = (icon: string, title: string, by: number, end: boolean) =>
       ibtn(icon, 'xlColMove', title, {
-        ...{ cls: 'ghost xs', s: 14, data: { t: type, k, v: by, keep: 1 }, attrs: html`${end && html`disabled`}` },
+        cls: 'ghost xs',
+        s: 14,
+        attrs: html`${end && html`disabled`}`,
+        data: { t: type, k, v: by, keep: 1 },
       });
     const on = i < shown.length;
     return html`<div class="line" data-id="${k}">
@@ -33,13 +36,9 @@ function menu(type: string): Markup {
 
 popAction('xlColsMenu', 290, menu);
 
-/** Shows other columns, or the same in another order, and brings the open menu up to date. */
-function setCols(type: string, cols: string[] | null): void {
-  xl(type).cols = cols;
-  redraw(type);
-}
-
-function redraw(type: string): void {
+/** Shows the list in another way, and brings the open menu in line with it. */
+function set(type: string, settings: Partial<Pick<ListState, 'cols' | 'dens'>>): void {
+  Object.assign(xl(type), settings);
   xlSave(type);
   xvRefresh(type);
   if (!POP) return;
@@ -51,7 +50,7 @@ A.xlColT = (box) => {
   const { t = '', k = '' } = box.dataset;
   const { checked } = box as HTMLInputElement;
   const others = xCols(t).flatMap((column) => (column.k === k ? [] : column.k));
-  if (checked || others.length) setCols(t, checked ? [...others, k] : others);
+  if (checked || others.length) set(t, { cols: checked ? [...others, k] : others });
   else {
     (box as HTMLInputElement).checked = true;
     toast('Должна остаться хотя бы одна колонка', 'warn');
@@ -62,12 +61,9 @@ A.xlColMove = ({ dataset: { t = '', k = '', v } }) => {
   const cols = xCols(t).map((column) => column.k);
   const at = cols.indexOf(k);
   cols.splice(at + Number(v), 0, ...cols.splice(at, 1));
-  setCols(t, cols);
+  set(t, { cols });
 };
 
-A.xlColsReset = ({ dataset: { t = '' } }) => setCols(t, null);
+A.xlColsReset = ({ dataset: { t = '' } }) => set(t, { cols: null });
 
-A.xlDens = ({ dataset: { t = '', v } }) => {
-  xl(t).dens = v === 'compact' ? v : 'comfort';
-  redraw(t);
-};
+A.xlDens = ({ dataset: { t = '', v } }) => set(t, { dens: v === 'compact' ? v : 'comfort' });

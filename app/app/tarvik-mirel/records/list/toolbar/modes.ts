@@ -1,7 +1,13 @@
-import { type Markup, seg } from '#kit';
+import { data, html, ic, type Markup } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
 import { listAction } from '../refresh.ts';
 import { type Mode, xl } from '../state.ts';
+
+const MODES = [
+  ['table', 'Таблица', 'list'],
+  ['cards', 'Карточки', 'grid'],
+  ['board', 'Доска', 'kanban'],
+] as const;
 
 /** How the list is displayed now. What the type can't show becomes a table. */
 export function modeNow(type: string): Mode {
@@ -12,12 +18,17 @@ export function modeNow(type: string): Mode {
 
 export function modesHTML(type: string): Markup | false {
   const { card, status, board } = ENT[type]!;
-  const modes = [
-    ['table', '', 'list'] as const,
-    ...(card ? [['cards', '', 'grid'] as const] : []),
-    ...(status && board !== false ? [['board', '', 'kanban'] as const] : []),
-  ];
-  return modes.length > 1 && seg(modes, modeNow(type), 'xlMode', { t: type });
+  const offered = { table: true, cards: card, board: status && board !== false };
+  const now = modeNow(type);
+  const modes = MODES.filter(([mode]) => offered[mode]);
+  return (
+    modes.length > 1 &&
+    html`<div class="seg" role="tablist">${modes.map(([mode, label, icon]) => {
+      const on = mode === now;
+      return html`<button type="button" role="tab" title="${label}" aria-label="${label}" aria-selected="${String(on)}"
+        class="${on && 'on'}"${data({ a: 'xlMode', t: type, v: mode })}>${ic(icon, 14)}</button>`;
+    })}</div>`
+  );
 }
 
 listAction(

@@ -18,9 +18,9 @@ export function xUViews(type: string): SavedView[] {
   if (!Array.isArray(stored)) return [];
   return stored
     .filter((view) => view?.id && view.name)
-    .map(({ id, name, q = '', fl = {}, sort = null, grp = '' }) => {
-      const filters = Object.entries(fl).filter(([, criterion]) => isCriterion(criterion));
-      return { id, name, q, fl: Object.fromEntries(filters), sort, grp };
+    .map(({ id, name, q, fl, sort = null, grp }) => {
+      const filters = Object.entries(fl ?? {}).filter(([, criterion]) => isCriterion(criterion));
+      return { id, name, q: String(q ?? ''), fl: Object.fromEntries(filters), sort, grp: String(grp ?? '') };
     });
 }
 

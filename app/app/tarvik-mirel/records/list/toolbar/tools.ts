@@ -21,7 +21,11 @@ export function xvTools(type: string): Markup {
   return html`<div class="tools">
     ${searchHTML(type)}
     ${btn(html`Фильтры${filters > 0 && html` <span class="cnt">${filters}</span>`}`, {
-      ...{ a: 'xlFilters', icon: 'filter', cls: filters ? 'on' : '', title: 'Фильтры', data: { t: type } },
+      a: 'xlFilters',
+      icon: 'filter',
+      cls: filters ? 'on' : '',
+      title: 'Фильтры',
+      data: { t: type },
     })}
     ${table && groupButton(type)}
     ${sortButton(type)}
@@ -35,8 +39,12 @@ export function xvTools(type: string): Markup {
     ${
       !(options.noCreate || d.noCreate) &&
       btn(options.createLbl ?? d.createBtn ?? 'Создать', {
-        ...{ a: 'xlNew', icon: 'plus', cls: 'pri', data: { t: type } },
-        ...(create ? { title: 'Создать (N)' } : { title: denyMsg(type), attrs: html`disabled` }),
+        a: 'xlNew',
+        icon: 'plus',
+        cls: 'pri',
+        title: create ? 'Создать (N)' : denyMsg(type),
+        attrs: html`${!create && html`disabled`}`,
+        data: { t: type },
       })
     }
   </div>`;
