@@ -46,8 +46,8 @@ const table = (entries: readonly TrashEntry[]): Markup =>
       },
       { l: 'Тип', r: ({ t }) => tag(ENT[t]!.one) },
       { l: 'Удалил', r: ({ who }) => html`<span class="who">${av(who, 22)} ${who}</span>` },
-      { l: 'Когда', r: ({ at }) => ago(at) },
-      { l: 'Удалится через', r: left },
+      { l: 'Когда', r: ({ at }) => html`<span class="num">${ago(at)}</span>` },
+      { l: 'Удалится через', r: (entry) => html`<span class="num">${left(entry)}</span>` },
       {
         l: '',
         num: true,
