@@ -207,6 +207,8 @@ test('a board shows each card in its column and hands a drop to its owner', asyn
   const dropped = vi.fn();
   KB_DROP.test = dropped;
   show(board());
+  // What stands on a card is laid out with the first frame.
+  await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
   expect($$('[data-col]').map((column) => $$('.kcard', column).map((el) => el.dataset.card))).toEqual([['A'], ['B']]);
   const [a, b] = $$('.kcard');
   const across = b.getBoundingClientRect().x - a.getBoundingClientRect().x;
