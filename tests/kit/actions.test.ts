@@ -6,6 +6,7 @@ import {
   A,
   btn,
   closePop,
+  dropZone,
   FN,
   html,
   KB_DROP,
@@ -170,6 +171,23 @@ test('copying says whether it worked', async () => {
   vi.spyOn(document, 'execCommand').mockReturnValue(false);
   await click('button');
   await vi.waitFor(() => expect($('.toast.err')).not.toBeNull());
+});
+
+test('a file that is dropped on its zone goes to the action, and nowhere else does it leave the page', () => {
+  const files = new DataTransfer();
+  files.items.add(new File(['a;b'], 'сделки.csv'));
+  A.testFile = vi.fn();
+  show(html`${dropZone('testFile', 'Файл')}<p>Рядом</p>`);
+  const drop = (on: string) => {
+    const event = new DragEvent('drop', { dataTransfer: files, bubbles: true, cancelable: true });
+    $(on)!.dispatchEvent(event);
+    expect(event.defaultPrevented).toBe(true);
+  };
+  drop('p');
+  expect(A.testFile).not.toHaveBeenCalled();
+  drop('.drop-zone b, .drop-zone div');
+  expect(A.testFile).toHaveBeenCalledTimes(1);
+  expect($<HTMLInputElement>('.drop-zone input')!.files![0].name).toBe('сделки.csv');
 });
 
 const card = ({ id }: { id: string }) =>

@@ -10,10 +10,13 @@ import {
   avs,
   bizTileOf,
   btn,
+  coTile,
   delta,
   drawCharts,
+  dropZone,
   empty,
   field,
+  findHTML,
   funnelHTML,
   hbars,
   heatHTML,
@@ -25,6 +28,7 @@ import {
   logoSVG,
   type Markup,
   monoTile,
+  named,
   note,
   optsHTML,
   pageHead,
@@ -38,6 +42,7 @@ import {
   seg,
   sel,
   sparkSVG,
+  stepsHTML,
   stp,
   sw,
   tableHTML,
@@ -64,8 +69,20 @@ const buttons = LOOKS.map(
 const badges = html`
   <div class="row">${TONES.map((tone) => pill(ST_PILL[tone]?.[1] ?? tone, tone))}${pill('В эфире', 'err', 'live')}${pill('Без точки', 'acc', 'nd')}</div>
   <div class="row">${stp('ok')}${tag('Опт')}${tag('Северо-Западный федеральный округ')}<span class="cnt">12</span>${delta(12.4)}${delta(-3.1)}${delta(-8, false)}<kbd>Ctrl K</kbd><a href="#x">Ссылка</a></div>
-  <div class="row">${av('Анна Соколова')}${av('Илья Морозов', 36)}${avs(['Павел Орлов', 'Мария Котова', 'Олег Ким'])}${monoTile('1С', '#C2410C')}${bizTileOf({ short: 'RT', color: '#3346F0' })}${TONES.map((tone) => html`<span class="tile ${tone}">${ic('bell')}</span>`)}</div>
+  <div class="row">${av('Анна Соколова')}${av('Илья Морозов', 36)}${avs(['Павел Орлов', 'Мария Котова', 'Олег Ким'])}${monoTile('1С', '#C2410C')}${bizTileOf({ short: 'RT', color: '#3346F0' })}${coTile('ООО «Северный терминал»')}${TONES.map((tone) => html`<span class="tile ${tone}">${ic('bell')}</span>`)}</div>
   <div class="row">${[38, 72, 96].map((value) => ring(value))}${sparkSVG(WALK)}${sparkSVG([...WALK].reverse(), 96, 28, 'var(--s2)', false)}${logoSVG(28)}</div>
+  ${named(coTile('ООО «Северный терминал»', 40), 'ООО «Северный терминал»', 'ИНН 7707083893, Санкт-Петербург')}
+  ${stepsHTML(
+    'Этап',
+    [
+      ['new', 'Лид'],
+      ['offer', 'Предложение'],
+      ['talks', 'Переговоры'],
+      ['won', 'Выиграно'],
+    ],
+    'talks',
+    { a: 'noop' },
+  )}
   ${TONES.slice(0, 4).map((tone, i) => prog(30 + i * 20, tone, i % 2 > 0))}${prog(55)}`;
 
 const controls = html`
@@ -91,6 +108,8 @@ const controls = html`
   </div>
   <div class="chips">${['Все', 'Мои', 'Просроченные'].map((text, i) => html`<button type="button" class="chip ${!i && 'on'}" data-a="chip">${text}</button>`)}</div>
   <input type="range" value="40">
+  <div class="toolbar">${findHTML('', 'Сделка, компания или номер', { in: 'noop' })}<span class="muted">Подсказка, если для неё есть место</span></div>
+  ${dropZone('noop', html`<b>Перетащите файл сюда</b> или выберите его<small>XLSX, CSV до 50 МБ</small>`)}
   ${optsHTML('delivery', [
     ['self', 'Самовывоз', 'Сегодня до 21:00, без предоплаты', 'store'],
     ['courier', 'Курьер', 'Завтра с 10:00, оплата при получении', 'truck'],
