@@ -1,9 +1,14 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { applyTheme, COL, isDark, onThemeChange, redrawView, S } from '#kit';
+import { applyTheme, COL, isDark, onThemeChange, redrawView, refreshColors, S } from '#kit';
 import '#kit/styles.css';
 
 const root = document.documentElement;
-const token = (name: string) => getComputedStyle(root).getPropertyValue(name);
+
+/** What a colour looks like on the page. */
+function shown(color: string): string {
+  root.style.color = color;
+  return getComputedStyle(root).color;
+}
 
 afterEach(() => {
   Object.assign(S, { theme: 'system', accent: 'ultra' });
@@ -21,8 +26,8 @@ test.each([
   Object.assign(S, { theme, accent });
   applyTheme();
   expect(isDark()).toBe(theme === 'dark');
-  expect([token('--accent'), token('--accent-ink')]).toEqual([fill, ink]);
-  expect(COL['--accent']).toBe(fill);
+  expect([shown('var(--accent)'), shown('var(--accent-ink)')]).toEqual([shown(fill), shown(ink)]);
+  expect(COL['--accent']).toBe(shown(fill));
 });
 
 test('"system" follows the system', () => {
@@ -40,6 +45,7 @@ test('quick changes of the theme are answered once, with the colours of the last
   const before = redrawView.now;
   redrawView.now = redraw;
   S.accent = 'violet';
+  applyTheme();
   for (const theme of ['light', 'dark']) {
     root.dataset.theme = theme;
     onThemeChange();
@@ -48,6 +54,13 @@ test('quick changes of the theme are answered once, with the colours of the last
   expect(redraw).not.toHaveBeenCalled();
   vi.advanceTimersByTime(30);
   expect(redraw).toHaveBeenCalledTimes(1);
-  expect(COL['--accent']).toBe('#8B66F5');
+  expect(COL['--accent']).toBe(shown('#8B66F5'));
   redrawView.now = before;
+});
+
+test('canvases take the colours of high contrast, too', () => {
+  document.body.classList.add('a11y-hc');
+  refreshColors();
+  document.body.classList.remove('a11y-hc');
+  expect(COL['--muted']).toBe(shown('color-mix(in srgb, var(--ink) 76%, var(--surface))'));
 });

@@ -4,7 +4,6 @@ import { ic } from '../markup/icons.ts';
 import { place } from '../markup/place.ts';
 import { mobileOn, phone } from '../state/frame.ts';
 import { S } from '../state/state.ts';
-import { ACCENTS } from './accents.ts';
 
 const root = document.documentElement;
 const systemDark = matchMedia('(prefers-color-scheme: dark)');
@@ -17,51 +16,29 @@ export const isDark = (): boolean => {
   return theme === 'dark' || (theme !== 'light' && systemDark.matches);
 };
 
-const ACCENT_TOKENS = ['--accent', '--accent-2', '--accent-soft', '--accent-text', '--accent-ink'];
-
-/** Shows the accent colour that the user has chosen. */
-export function applyAccent(): void {
-  const accent = ACCENTS.find(({ id }) => id === S.accent);
-  const shades = isDark() ? accent?.dark : accent?.light;
-  ACCENT_TOKENS.forEach((token, i) => {
-    root.style.setProperty(token, shades?.[i] ?? '');
-  });
-}
-
-const DRAWN = [
-  '--ink',
-  '--ink-2',
-  '--muted',
-  '--accent',
-  '--accent-text',
-  '--surface',
-  '--surface-2',
-  '--line',
-  '--line-2',
-  '--grid',
-  '--up',
-  '--down',
-  '--bad-mark',
-  '--warn-mark',
-  '--good-mark',
-  '--font-ui',
-] as const;
-
-/** The present values of tokens, for canvases, which can't read them. */
-export const COL = {} as Record<(typeof DRAWN)[number], string>;
-
-export function refreshColors(): void {
-  const style = getComputedStyle(root);
-  for (const token of DRAWN) COL[token] = style.getPropertyValue(token).trim();
-}
-
-/** Shows the theme that the user has chosen. */
+/** Shows the theme and the accent colour that the user has chosen. */
 export function applyTheme(): void {
   const theme = S.theme === 'system' ? HOST_THEME : S.theme;
   if (theme) root.dataset.theme = theme;
   else delete root.dataset.theme;
-  applyAccent();
+  root.dataset.accent = S.accent;
   refreshColors();
+}
+
+const COLORS = ['--ink', '--ink-2', '--muted', '--accent', '--surface', '--line', '--line-2', '--grid'] as const;
+
+/** The present values of tokens, for canvases, which can't read them. */
+export const COL = {} as Record<(typeof COLORS)[number] | '--font-ui', string>;
+
+export function refreshColors(): void {
+  const probe = document.body.appendChild(document.createElement('i'));
+  const style = getComputedStyle(probe);
+  for (const token of COLORS) {
+    probe.style.color = `var(${token})`;
+    COL[token] = style.color;
+  }
+  COL['--font-ui'] = style.fontFamily;
+  probe.remove();
 }
 
 /** Draws the desktop view again where it is scrolled to; the frame provides it. */
@@ -73,7 +50,6 @@ let waiting: ReturnType<typeof setTimeout> | undefined;
 export function onThemeChange(): void {
   clearTimeout(waiting);
   waiting = setTimeout(() => {
-    applyAccent();
     refreshColors();
     if (!S.logged) return;
     if (mobileOn()) return phone.now?.mRender();
