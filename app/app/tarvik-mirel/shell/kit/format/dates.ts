@@ -65,13 +65,7 @@ export function parseRu(value: unknown): Date | null {
   const iso = /^(\d{4})-(\d\d)-(\d\d)/.exec(text);
   if (iso) return new Date(+iso[1], +iso[2] - 1, +iso[3]);
   const dotted = /^(\d\d?)\.(\d\d?)\.(\d{2,4})/.exec(text);
-  if (dotted) {
-    const year = +dotted[3] < 100 ? +dotted[3] + 2000 : +dotted[3];
-    const date = new Date(2000, +dotted[2] - 1, +dotted[1]);
-    // A year below 100 or of three digits would be taken for one of the last century.
-    date.setFullYear(year, +dotted[2] - 1, +dotted[1]);
-    return date;
-  }
+  if (dotted) return new Date(+dotted[3] < 100 ? +dotted[3] + 2000 : +dotted[3], +dotted[2] - 1, +dotted[1]);
   const spoken = /^(\d\d?)\s+([а-яё]+)\.?(?:\s+(\d{4}))?/.exec(text);
   if (!spoken) return null;
   const month = MONTH_WORDS.findIndex((word) => word.test(spoken[2]));
