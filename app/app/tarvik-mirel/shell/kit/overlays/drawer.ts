@@ -9,7 +9,6 @@ export interface DrawerOptions extends DialogContent {
   /** Buttons beside the one that closes. */
   acts?: Piece;
   wide?: boolean;
-  onOpen?: (drawer: Dialog) => void;
 }
 
 /** The open drawer; there is never more than one. */
@@ -21,7 +20,6 @@ export const openDrawer = open((options: DrawerOptions): Dialog => {
   const drawer = showDialog(`drawer ${options.wide ? 'wide' : ''}`, 'closeDrawer', options);
   DRAWER = drawer;
   drawCharts(drawer);
-  options.onOpen?.(drawer);
   return drawer;
 });
 

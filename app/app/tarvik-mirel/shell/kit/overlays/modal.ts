@@ -20,7 +20,6 @@ export interface ModalOptions extends DialogContent {
   onSubmit?: () => void;
   /** Leaves the first text field without the focus. */
   noFocus?: boolean;
-  onOpen?: (modal: Modal) => void;
 }
 
 /** The open dialogs, the newest last. */
@@ -38,7 +37,6 @@ export const openModal = open((options: ModalOptions): Modal => {
     setTimeout(() => $(`.body :is(${field})`, modal)?.focus(), 40);
   }
   drawCharts(modal);
-  options.onOpen?.(modal);
   return modal;
 });
 
