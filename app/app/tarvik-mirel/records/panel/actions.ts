@@ -10,21 +10,18 @@ import { xOpts } from '../fields/options.ts';
 import { xActs } from '../list/row/menu.ts';
 import { panelAction, shown } from './shown.ts';
 
-panelAction('xdFav', ({ t, id }) => {
-  const meta = xMeta(t, id);
-  meta.fav = !meta.fav;
-  DB.save();
-  if (meta.fav) toast('Добавлено в избранное');
-  else toast('Убрано из избранного', 'info');
-});
+/** Registers an action that sets or takes away a mark of the record. */
+const marks = (name: string, mark: 'fav' | 'fol', set: string, taken: string): void =>
+  panelAction(name, ({ t, id }) => {
+    const meta = xMeta(t, id);
+    meta[mark] = !meta[mark];
+    DB.save();
+    if (meta[mark]) toast(set);
+    else toast(taken, 'info');
+  });
 
-panelAction('xdFollow', ({ t, id }) => {
-  const meta = xMeta(t, id);
-  meta.fol = !meta.fol;
-  DB.save();
-  if (meta.fol) toast('Вы будете получать уведомления об изменениях');
-  else toast('Уведомления об изменениях отключены', 'info');
-});
+marks('xdFav', 'fav', 'Добавлено в избранное', 'Убрано из избранного');
+marks('xdFollow', 'fol', 'Вы будете получать уведомления об изменениях', 'Уведомления об изменениях отключены');
 
 A.xdStatus = (button) => {
   if (POP?.anchor === button) return closePop();

@@ -31,11 +31,11 @@ export function headHTML(now: Shown, r: Row): Markup {
     ibtn(icon, action, label, { attrs: to === undefined ? html`disabled` : undefined });
   const mark = (icon: string, action: string, on: boolean, label: string) =>
     ibtn(icon, action, label, { cls: `ghost ${on ? 'on' : ''}` });
-  return html`<header>
+  return html`<header data-id="${type}:${id}">
     ${xLead(type, r, 44)}
     <div class="grow">
       <p>${d.one} · <button type="button" class="link" title="Скопировать номер"${data({ a: 'copy', copy: id })}>${id}</button></p>
-      <h2${d.tk && can(type, 'edit') && html` class="edit" data-a="xdEdit" data-k="${d.tk}" title="Нажмите, чтобы переименовать"`}>${title}</h2>
+      <h2${d.tk && can(type, 'edit') && html` class="edit" tabindex="0" data-a="xdEdit" data-k="${d.tk}" title="Нажмите, чтобы переименовать"`}>${title}</h2>
       <div class="row">${statusButton(type, r)}<span class="muted">${d.sub?.(r)}</span></div>
     </div>
     <div class="acts">

@@ -1,4 +1,4 @@
-import { A, ago, data, html, ibtn, logoSVG, type Markup } from '#kit';
+import { A, ago, html, ibtn, ic, logoSVG, type Markup } from '#kit';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { idOf } from '../engine/lookup.ts';
@@ -10,8 +10,6 @@ import { KIND } from '../fields/kinds.ts';
 import { xInline } from '../list/row/inline-edit.ts';
 import { shown } from './shown.ts';
 
-const isOneOf = (f: AnyField, types: string): boolean => types.split(' ').includes(f.t);
-
 /** The fields that the overview lists; the title and, with `hideField`, the status stand in the panel's head. */
 function fieldsOf(type: string, r: Row): AnyField[] {
   const { fields, tk, status } = ENT[type]!;
@@ -21,14 +19,15 @@ function fieldsOf(type: string, r: Row): AnyField[] {
 
 function line(type: string, r: Row, f: AnyField): Markup {
   const value = r[f.k];
-  const editable = can(type, 'edit') && !f.ro && !f.calc && f.ie !== false && !isOneOf(f, 'secret check lines');
-  const copied = isOneOf(f, 'phone email bin iban url') && !isEmpty(value);
+  const editable =
+    can(type, 'edit') && !f.ro && !f.calc && f.ie !== false && !['secret', 'check', 'lines'].includes(f.t);
+  const copied = ['phone', 'email', 'bin', 'iban', 'url'].includes(f.t) && !isEmpty(value);
   return html`<div class="${(f.w === 2 || KIND[f.t].wide) && 'wide'}">
     <dt>${f.l}</dt>
-    <dd class="${editable && 'edit'}"${editable && data({ a: 'xdEdit', k: f.k })}>
+    <dd${editable && html` class="edit" tabindex="0" data-a="xdEdit" data-k="${f.k}"`}>
       ${xFmt(f, value, r, { t: type, id: idOf(type, r) })}
       ${copied && ibtn('copy', 'copy', 'Скопировать', { cls: 'ghost xs', s: 14, data: { copy: String(value) } })}
-      ${editable && ibtn('pen', 'xdEdit', `Изменить: ${f.l}`, { cls: 'ghost xs', s: 14 })}
+      ${editable && ic('pen', 14)}
     </dd>
   </div>`;
 }
@@ -36,8 +35,7 @@ function line(type: string, r: Row, f: AnyField): Markup {
 /** Turns a value, or the title, into its editor; but not when the click has ended a selection of text. */
 A.xdEdit = (el) => {
   const now = shown();
-  const value = el.closest<HTMLElement>('[data-k]')!;
-  if (now && getSelection()?.type !== 'Range') xInline(value, now.t, now.id, value.dataset.k!);
+  if (now && getSelection()?.type !== 'Range') xInline(el, now.t, now.id, el.dataset.k!);
 };
 
 /** Who made the record and who changed it last. */

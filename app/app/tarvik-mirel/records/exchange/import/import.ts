@@ -50,9 +50,8 @@ A.xImport = ({ dataset: { t = '' } }) => {
     noFocus: true,
     foot: html`<span></span>`,
   });
-  const wizard: Wizard = {
-    ...{ t, root, step: 'file', text: '', head: [], rows: [], map: [], onTwin: 'skip', checked: [], progress: 0 },
-  };
+  const nothing = { text: '', head: [], rows: [], map: [], checked: [], progress: 0 };
+  const wizard: Wizard = { t, root, step: 'file', onTwin: 'skip', ...nothing };
   root.data = wizard;
   show(wizard);
 };
@@ -130,9 +129,11 @@ function run(wizard: Wizard): void {
   }, 260);
 }
 
+const NEXT = { file: readTable, columns: check, check: run, done: () => {} };
+
 A.xImpNext = (el) => {
   const wizard = wizardOf(el);
-  ({ file: readTable, columns: check, check: run, done: run })[wizard.step](wizard);
+  NEXT[wizard.step](wizard);
 };
 
 A.xImpBack = (el) => {

@@ -15,13 +15,20 @@ export function importRows(type: string, rows: readonly ImportRow[], onTwin: OnT
   let updated = 0;
   let skipped = 0;
   for (const { values, twin, wrong } of rows) {
-    if (wrong.length || (twin && onTwin === 'skip')) skipped++;
-    else if (twin && onTwin === 'update') {
-      xUpdate(type, idOf(type, twin), values, { src: 'import', norefresh: true });
-      updated++;
-    } else {
-      const at = append ? undefined : made.length;
-      made.push(idOf(type, xCreate(type, values, { src: 'import', silent: true, norefresh: true, at })));
+    const options = { src: 'import', norefresh: true } as const;
+    try {
+      if (wrong.length || (twin && onTwin === 'skip')) skipped++;
+      else if (twin && onTwin === 'update') {
+        xUpdate(type, idOf(type, twin), values, options);
+        updated++;
+      } else {
+        const at = append ? undefined : made.length;
+        made.push(idOf(type, xCreate(type, values, { ...options, silent: true, at })));
+      }
+    } catch (error) {
+      console.error('import', error);
+      wrong.push('не удалось сохранить');
+      skipped++;
     }
   }
   xChanged(type);

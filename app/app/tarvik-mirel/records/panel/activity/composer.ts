@@ -1,5 +1,5 @@
 import { ME, PEOPLE } from '#data';
-import { $, A, av, btn, html, type Markup, POP, pick, toast, verb } from '#kit';
+import { $, A, av, btn, html, type Markup, POP, pick, run, toast, verb } from '#kit';
 import { onKey } from '#shell';
 import { ENT } from '../../descriptor/registry.ts';
 import { DB } from '../../engine/database.ts';
@@ -113,4 +113,4 @@ A.xdSend = () => {
   setTimeout(answer, 2600, t, id, names[0]);
 };
 
-onKey('Ctrl+Enter', () => document.activeElement?.closest('.composer') && A.xdSend?.(box()), true);
+onKey('Ctrl+Enter', () => shown() && document.activeElement === box() && run('xdSend'), true);
