@@ -1,6 +1,6 @@
 import { groupBy } from '../basics/lists.ts';
 import './kanban-drag.ts';
-import { btn } from '../markup/buttons.ts';
+import { btn } from '../controls/buttons.ts';
 import { html, type Markup, type Piece } from '../markup/html.ts';
 import type { Status } from '../markup/tones.ts';
 

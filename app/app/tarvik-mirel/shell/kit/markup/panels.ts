@@ -30,6 +30,12 @@ export const pageHead = (title: Piece, subtitle?: Piece, actions?: Piece): Marku
     actions && html`<div class="acts">${actions}</div>`
   }</header>`;
 
+/** A line of a list. It is a button when it has an action, and plain text otherwise. */
+export const item = (inside: Piece, action?: Data, cls = ''): Markup =>
+  action
+    ? html`<button type="button" class="item ${cls}"${data(action)}>${inside}</button>`
+    : html`<div class="item ${cls}">${inside}</div>`;
+
 /** What stands where there is nothing to show, and how to begin. */
 export const empty = (icon: string, title: string, text?: Piece, action?: Piece): Markup =>
   html`<div class="empty">${ic(icon, 28)}<b>${title}</b>${text && html`<p>${text}</p>`}${action}</div>`;

@@ -1,5 +1,5 @@
 import { A } from '../actions/registry.ts';
-import { btn } from '../markup/buttons.ts';
+import { btn } from '../controls/buttons.ts';
 import { html, type Piece } from '../markup/html.ts';
 import { mobileOn, phone } from '../state/frame.ts';
 import { closeModal, openModal, topModal } from './modal.ts';

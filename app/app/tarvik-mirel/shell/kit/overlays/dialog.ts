@@ -1,6 +1,6 @@
 import { run } from '../actions/registry.ts';
 import { hideTT } from '../charts/tooltip.ts';
-import { ibtn } from '../markup/buttons.ts';
+import { ibtn } from '../controls/buttons.ts';
 import { html, type Piece, plainText } from '../markup/html.ts';
 import { element } from '../markup/place.ts';
 import { POP } from './popover.ts';

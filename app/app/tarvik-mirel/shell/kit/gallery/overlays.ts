@@ -1,18 +1,19 @@
-import { kanbanHTML } from './actions/kanban.ts';
-import { A, KB_DROP, MENUS } from './actions/registry.ts';
-import { $ } from './basics/dom.ts';
-import { btn } from './markup/buttons.ts';
-import { field, inp, sw, txa } from './markup/controls.ts';
-import { data, html, type Markup } from './markup/html.ts';
-import { panel } from './markup/panels.ts';
-import { patch } from './markup/place.ts';
-import type { Status } from './markup/tones.ts';
-import { confirmBox } from './overlays/confirm.ts';
-import { openDrawer } from './overlays/drawer.ts';
-import { formVals, validate } from './overlays/fields.ts';
-import { closeModal, openModal, topModal } from './overlays/modal.ts';
-import { openPop } from './overlays/popover.ts';
-import { type ToastKind, toast } from './overlays/toast.ts';
+import { kanbanHTML } from '../actions/kanban.ts';
+import { A, KB_DROP, MENUS } from '../actions/registry.ts';
+import { $ } from '../basics/dom.ts';
+import { btn } from '../controls/buttons.ts';
+import { sw } from '../controls/choices.ts';
+import { field, inp, txa } from '../controls/fields.ts';
+import { formVals, validate } from '../controls/values.ts';
+import { data, html, type Markup } from '../markup/html.ts';
+import { panel } from '../markup/panels.ts';
+import { patch } from '../markup/place.ts';
+import type { Status } from '../markup/tones.ts';
+import { confirmBox } from '../overlays/confirm.ts';
+import { openDrawer } from '../overlays/drawer.ts';
+import { closeModal, openModal, topModal } from '../overlays/modal.ts';
+import { openPop } from '../overlays/popover.ts';
+import { type ToastKind, toast } from '../overlays/toast.ts';
 
 MENUS.demo = () => [
   { head: 'Сделка' },

@@ -1,5 +1,5 @@
-import { type Data, data, html, type Markup, type Piece } from './html.ts';
-import { ic, icIf } from './icons.ts';
+import { type Data, data, html, type Markup, type Piece } from '../markup/html.ts';
+import { ic, icIf } from '../markup/icons.ts';
 
 export interface ButtonOptions {
   /** The looks: `pri`, `okfill`, `dangerfill` or `ghost`, and the sizes `sm` and `xs`. */

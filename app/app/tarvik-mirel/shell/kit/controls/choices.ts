@@ -1,5 +1,5 @@
-import { type Data, data, html, type Markup, type Piece } from './html.ts';
-import { ic, icIf } from './icons.ts';
+import { type Data, data, html, type Markup } from '../markup/html.ts';
+import { icIf } from '../markup/icons.ts';
 
 /** A switch. Its `data` say what it does: `fn` names a callback, `t1` and `t0` are mere messages for on and off. */
 export const sw = (on: boolean, action = 'sw', more?: Data, label?: string): Markup =>
@@ -33,30 +33,6 @@ export const tabsHTML = (
     return html`<button type="button" role="tab" aria-selected="${String(on)}" class="tab ${on && 'on'}"${use}>${label}${badge}</button>`;
   })}</div>`;
 
-/** A control with its label above it and a hint below. */
-export const field = (label: Piece, control: Markup, hint?: Piece, cls = ''): Markup =>
-  html`<label class="field ${cls}"><span class="fl">${label}</span>${control}${hint && html`<span class="fh">${hint}</span>`}</label>`;
-
-export const inp = (id: string, placeholder = '', value: string | number = '', type = 'text', attrs?: Markup): Markup =>
-  html`<input class="inp" id="${id}" name="${id}" type="${type}" placeholder="${placeholder}" value="${value}" ${attrs}>`;
-
-/** The search of a screen: the action in `data-in` hears every letter, and "/" leads there. */
-export const findHTML = (value: string, placeholder: string, use: Data, label = 'Поиск'): Markup =>
-  html`<label class="find">
-    ${ic('search')}
-    <input class="inp" type="search" autocomplete="off" aria-label="${label}" placeholder="${placeholder}" value="${value}"${data(use)}>
-    <kbd>/</kbd>
-  </label>`;
-
-/** What a select offers: a value and its label, or a text that is both. */
-export type Option = string | number | readonly [value: string | number, label: string, ...unknown[]];
-
-export const sel = (id: string, options: readonly Option[], value?: string | number | null, attrs?: Markup): Markup =>
-  html`<select class="sel" id="${id}" name="${id}" ${attrs}>${options.map((option) => {
-    const [key, label] = typeof option === 'object' ? option : [option, option];
-    return html`<option value="${key}"${String(key) === String(value) && html` selected`}>${label}</option>`;
-  })}</select>`;
-
 /** Choices that each need a word of explanation: radio buttons of that name, the first of them chosen. */
 export const optsHTML = (
   name: string,
@@ -66,11 +42,3 @@ export const optsHTML = (
     ([value, label, text, icon], i) =>
       html`<label class="opt"><input type="radio" name="${name}" value="${value}"${i === 0 && html` checked`}>${icIf(icon)}<span><b>${label}</b><small>${text}</small></span></label>`,
   )}</div>`;
-
-export const txa = (id: string, placeholder = '', value = '', rows = 3, attrs?: Markup): Markup =>
-  html`<textarea class="inp txa" id="${id}" name="${id}" style="--rows:${rows}" placeholder="${placeholder}" ${attrs}>
-${value}</textarea>`;
-
-/** A line of settings: what is set, what that means, and the control. */
-export const setting = (title: string, text: string, control: Piece): Markup =>
-  html`<div class="setting"><div class="grow"><b>${title}</b><p>${text}</p></div>${control}</div>`;

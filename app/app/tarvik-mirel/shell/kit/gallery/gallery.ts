@@ -1,7 +1,5 @@
 // Shows every piece of the kit on one page of the dev server, for building and looking after it.
-import './styles.css';
-import { chartsGallery } from './gallery-charts.ts';
-import { overlaysGallery } from './gallery-overlays.ts';
+import '../styles.css';
 import {
   A,
   ACCENTS,
@@ -49,9 +47,11 @@ import {
   tabsHTML,
   tag,
   txa,
-} from './index.ts';
-import { ICONS } from './markup/icon-table.ts';
-import type { Tone } from './markup/tones.ts';
+} from '../index.ts';
+import { ICONS } from '../markup/icon-table.ts';
+import type { Tone } from '../markup/tones.ts';
+import { chartsGallery } from './charts.ts';
+import { overlaysGallery } from './overlays.ts';
 
 const TONES: Tone[] = ['ok', 'warn', 'err', 'info', 'acc', 'mute'];
 const LOOKS = ['', 'pri', 'okfill', 'dangerfill', 'ghost'];

@@ -1,12 +1,12 @@
-import { clamp, sum } from './basics/lists.ts';
-import { rnd, walk } from './basics/random.ts';
-import { chart, updateChart } from './charts/chart.ts';
-import { lastNDays, lastNMonths } from './format/dates.ts';
-import { money } from './format/money.ts';
-import { fnum } from './format/numbers.ts';
-import { html, type Markup } from './markup/html.ts';
-import { legend, panel } from './markup/panels.ts';
-import { seriesColor } from './markup/tones.ts';
+import { clamp, sum } from '../basics/lists.ts';
+import { rnd, walk } from '../basics/random.ts';
+import { chart, updateChart } from '../charts/chart.ts';
+import { lastNDays, lastNMonths } from '../format/dates.ts';
+import { money } from '../format/money.ts';
+import { fnum } from '../format/numbers.ts';
+import { html, type Markup } from '../markup/html.ts';
+import { legend, panel } from '../markup/panels.ts';
+import { seriesColor } from '../markup/tones.ts';
 
 const percent = (value: number) => `${fnum(value)}%`;
 const names = (...list: string[]) => legend(list.map((n) => ({ n })));
