@@ -145,12 +145,13 @@ test('a table from a spreadsheet: errors are corrected, then export and import c
 
 test('an update writes only what the file has columns for', async () => {
   const before = structuredClone(xGet('probe', 'П-1')!);
-  await choose(new TextEncoder().encode('Название;Город\nоснащение склада;Москва\nДоставка;'));
+  await choose(new TextEncoder().encode('Название;Сумма\nОснащение склада;5\nоснащение склада;1234,5678\nДоставка;'));
   next();
-  expect($$('.modal .kpi .value')[2].textContent).toBe('2');
+  expect($$('.modal .kpi .value')[2].textContent).toBe('3');
+  // Of several rows for one record the last counts.
   await userEvent.click($('[value=update]')!);
   await finish();
-  expect(xGet('probe', 'П-1')).toEqual({ ...before, city: 'Москва', name: 'оснащение склада' });
+  expect(xGet('probe', 'П-1')).toEqual({ ...before, name: 'оснащение склада' });
   expect(probe.rows()).toHaveLength(2);
 });
 

@@ -42,10 +42,19 @@ export function readRows(d: Ent, rows: readonly FileRow[], map: readonly string[
     const f = d.F[k];
     return f ? [{ i, f, read: cellReader(f) }] : [];
   });
-  const twins = new Map(dupKey ? d.rows().map((r) => [low(r[dupKey]), r]) : []);
+  // Of several records with the same value, the first counts.
+  const twins = new Map(
+    dupKey
+      ? d
+          .rows()
+          .map((r) => [low(r[dupKey]), r] as const)
+          .reverse()
+      : [],
+  );
+  const updated = new Set<Row>();
 
   return rows.map(({ at, cells }) => {
-    const text = (i: number): string => (cells[i] ?? '').trim();
+    const text = (i: number): string => cells[i]?.trim() ?? '';
     const given: Row = {};
     const unknown: Record<string, string> = {};
     for (const { i, f, read } of columns) {
@@ -56,25 +65,23 @@ export function readRows(d: Ent, rows: readonly FileRow[], map: readonly string[
     }
 
     const twin = dupKey && given[dupKey] ? twins.get(low(given[dupKey])) : undefined;
-    const updated = onTwin === 'create' ? undefined : twin;
-    const values = updated ? {} : { ...xDefaults(d), ...given };
-    // What the file says as the record does stays as it is there, which may be more exact.
-    if (updated)
+    const old = onTwin === 'create' ? undefined : twin;
+    const values = old ? {} : { ...xDefaults(d), ...given };
+    if (old) {
+      // What the file says as the record does stays as it is there, which may be more exact.
       for (const { i, f } of columns)
-        if (text(i) !== xCsvVal(f, updated[f.k], updated).trim()) values[f.k] = text(i) ? given[f.k] : emptyOf(f);
+        if (text(i) === xCsvVal(f, old[f.k], old).trim() && !updated.has(old)) delete unknown[f.k];
+        else values[f.k] = text(i) ? given[f.k] : emptyOf(f);
+      updated.add(old);
+    }
 
-    const form: FormState = updated ? { t: type, id: idOf(type, updated), mode: 'edit' } : { t: type, mode: 'create' };
-    const wrong = { ...problems(d, { ...updated, ...values }, form), ...unknown };
-    // What is wrong with the record already, and isn't in the file, doesn't keep the rest from being written.
-    const known = updated && problems(d, updated, form);
-    return {
-      at,
-      cells,
-      values,
-      twin,
-      wrong: Object.entries(wrong).flatMap(([k, message]) =>
-        message && (k in values || message !== known?.[k]) ? [`${d.F[k]?.l ?? k}: ${roleLc(message)}`] : [],
-      ),
-    };
+    const form: FormState = old ? { t: type, id: idOf(type, old), mode: 'edit' } : { t: type, mode: 'create' };
+    const wrong = { ...problems(d, { ...old, ...values }, form), ...unknown };
+    // What is wrong with the record already doesn't keep the rest from being written.
+    const known = old ? problems(d, old, form) : {};
+    const messages = Object.entries(wrong).flatMap(([k, message]) =>
+      message && (k in values || message !== known[k]) ? [`${d.F[k]?.l ?? k}: ${roleLc(message)}`] : [],
+    );
+    return { at, cells, values, twin, wrong: messages };
   });
 }
