@@ -6,8 +6,6 @@ const next = () => ['new', 'work', 'done'][turn++ % 3];
 
 export async function ours() {
   xUpdate('sale', SALES[5].id, { status: next() });
-  // The redraw follows when the handler is through.
-  await new Promise((resolve) => setTimeout(resolve));
   await drawn();
 }
 

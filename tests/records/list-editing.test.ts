@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { PERMS } from '#data';
 import { $, $$, html, MODALS, POP } from '#kit';
-import { undo, xGet, xl, xUpdate } from '#records';
+import { undo, XS, xGet, xl, xUpdate } from '#records';
+import { refresh } from '#shell';
 import { press } from '../shell/frame.ts';
-import { above, cell, click, fill, ids, JOBS, many, redrawn, row, text } from './list-screen.ts';
+import { above, cell, click, fill, ids, JOBS, job, many, redrawn, row, text } from './list-screen.ts';
 
 const keys = (typed: string) => userEvent.keyboard(typed);
 
@@ -157,4 +159,51 @@ test('a right click opens the menu of its record', async () => {
   expect(POP).toBeUndefined();
   expect(JOBS[0]).toMatchObject({ name: 'Ёлка для офиса (копия)', tags: ['опт', 'срочно'] });
   expect(JOBS[0].tags).not.toBe(xGet('job', 'Р-4')?.tags);
+});
+
+test('where much hangs on a record, its id is typed before it goes; some never go', () => {
+  job.hardDelete = 'С работой уйдут её счета.';
+  row('Р-1').focus();
+  press('Delete', 'Delete');
+  const [button] = $$<HTMLButtonElement>('.modal [data-a=confirmOk]');
+  const type = (typed: string) => {
+    const input = $<HTMLInputElement>('.modal input')!;
+    input.value = typed;
+    input.dispatchEvent(new Event('input', { bubbles: true }));
+    return button.disabled;
+  };
+  expect([button.disabled, type('Р-2'), type(' Р-1 '), type('Р-11'), type('Р-1')]).toEqual([
+    true,
+    true,
+    false,
+    true,
+    false,
+  ]);
+  button.click();
+  expect(JOBS).toHaveLength(5);
+  job.hardDelete = undefined;
+  job.noDelete = true;
+  row('Р-2').focus();
+  press('Delete', 'Delete');
+  expect(text('.toast:last-child p')).toBe('Эту запись нельзя удалить');
+  expect(JOBS).toHaveLength(5);
+  job.noDelete = undefined;
+});
+
+test('a role sees what it may, and only that is offered', () => {
+  job.perm = 'Работы';
+  PERMS.Работы = ['read', 'none'];
+  XS.asRole = 0;
+  refresh();
+  expect(ids()).toHaveLength(6);
+  expect($<HTMLButtonElement>('[data-a=xlNew]')?.disabled).toBe(true);
+  tick('Р-1');
+  expect($$('.bulk .btn').map((el) => el.title || el.textContent)).toEqual(['Экспорт', 'Снять выделение']);
+  XS.asRole = 1;
+  refresh();
+  expect(text('.xv')).toContain('Нет доступа');
+  XS.asRole = null;
+  refresh();
+  expect(ids()).toHaveLength(6);
+  job.perm = undefined;
 });

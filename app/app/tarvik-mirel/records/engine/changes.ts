@@ -10,7 +10,7 @@ let batch: Batch | null = null;
 export function xChanged(type: string, id?: unknown): void {
   if (!batch) {
     batch = new Map();
-    setTimeout(() => {
+    queueMicrotask(() => {
       const changed = batch!;
       batch = null;
       xApply(changed);

@@ -67,6 +67,12 @@ customElements.define(
       for (const id of state.sel) if (!xGet(type, id)) state.sel.delete(id);
       state.page = Math.max(0, Math.min(state.page, Math.ceil(rows.length / state.ps) - 1));
 
+      const { q, fl, view, sort, page } = state;
+      const question = JSON.stringify([q, fl, view, sort, page]);
+      // Before anything changes, since the browser has to lay out the page for it.
+      if (question !== this.#question) $('.xv-body', this)?.scrollTo(0, 0);
+      this.#question = question;
+
       const mode = modeNow(type);
       const body: Body | undefined = rows.length && !state.waiting ? (BODIES[mode](type, rows) as Body) : undefined;
       patchItems(this, [
@@ -78,11 +84,6 @@ customElements.define(
         html`<footer class="pager"${(!body || mode !== 'table') && html` hidden`}>${pagerHTML(type, rows.length)}</footer>`,
       ]);
       if (body) drawRuns(this, body);
-
-      const { q, fl, view, sort, page } = state;
-      const question = JSON.stringify([q, fl, view, sort, page]);
-      if (question !== this.#question) $('.xv-body', this)!.scrollTop = 0;
-      this.#question = question;
     }
   },
 );

@@ -29,20 +29,14 @@ const lists = new Map<string, Known>();
  */
 export const forget = (type: string): boolean => lists.delete(type);
 
-type Test = (r: Row) => boolean;
-
-const passing = (rows: Row[], tests: readonly Test[]): Row[] =>
-  tests.length ? rows.filter((r) => tests.every((test) => test(r))) : rows;
-
 function known(type: string): Known {
   let list = lists.get(type);
   if (!list) {
     const { bizK, rows } = ENT[type]!;
     const { base } = XVOPT[type] ?? {};
-    const tests: Test[] = [];
-    if (bizK && S.biz !== 'all') tests.push((r) => r[bizK] === S.biz || r[bizK] === 'all');
-    if (base) tests.push((r) => base(r as never));
-    list = { base: passing([...rows()], tests), counts: new Map(), texts: new Map() };
+    const all = !bizK || S.biz === 'all';
+    const belongs = (r: Row) => (all || r[bizK] === S.biz || r[bizK] === 'all') && (!base || base(r as never));
+    list = { base: rows().filter(belongs), counts: new Map(), texts: new Map() };
     lists.set(type, list);
   }
   return list;
@@ -76,26 +70,17 @@ export function xlRows(type: string): Row[] {
     const sorted = sort ? inOrder(type, list.base, sort) : list.base;
     const grouped = grp ? [...inGroups(type, sorted, grp).values()].flat() : sorted;
     const inView = xSysView(type, view)?.f;
-    const filters = Object.entries(fl).map(
-      ([k, c]): Test =>
-        (r) =>
-          xFlMatch(type, r, k, c),
-    );
-    last = { rest, q: '', rows: passing(grouped, inView ? [inView, ...filters] : filters) };
+    const filters = Object.entries(fl);
+    const passes = (r: Row) => (!inView || inView(r)) && filters.every(([k, c]) => xFlMatch(type, r, k, c));
+    last = { rest, q: '', rows: inView || filters.length ? grouped.filter(passes) : grouped };
   }
   // Every further letter is looked for only where those before it were found.
   if (search !== last.q) {
-    const text = (r: Row) => {
-      const known = list.texts.get(r) ?? xSearchText(type, r);
-      list.texts.set(r, known);
-      return known;
-    };
-    const words = search.split(/\s+/).map(
-      (word): Test =>
-        (r) =>
-          text(r).includes(word),
-    );
-    last = { rest, q: search, rows: passing(last.rows, words) };
+    const { texts } = list;
+    for (const r of last.rows) if (!texts.has(r)) texts.set(r, xSearchText(type, r));
+    const words = search.split(/\s+/);
+    const found = (r: Row) => words.every((word) => texts.get(r)!.includes(word));
+    last = { rest, q: search, rows: last.rows.filter(found) };
   }
   list.last = last;
   return last.rows;
