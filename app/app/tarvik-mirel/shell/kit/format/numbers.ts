@@ -1,22 +1,26 @@
-const formatters = new Map<string, Intl.NumberFormat>();
-
-function formatter(min: number, max: number): Intl.NumberFormat {
-  const key = `${min}.${max}`;
-  let found = formatters.get(key);
-  if (!found) {
-    found = new Intl.NumberFormat('ru-RU', { minimumFractionDigits: min, maximumFractionDigits: max });
-    formatters.set(key, found);
+/**
+ * Digits as Russians write them, with spaces that don't break. The browser can do this too,
+ * but takes so long to get ready for it that the first screen would come visibly later.
+ */
+function russian(value: number, decimals: number, zeros: boolean): string {
+  if (!Number.isFinite(value)) return '—';
+  const scale = 10 ** decimals;
+  // The machine holds a little less than 0.15, which is to become 0.2 all the same.
+  const units = Math.round(Math.abs(value) * scale * (1 + Number.EPSILON));
+  let text = String(Math.trunc(units / scale));
+  for (let at = text.length - 3; at > 0; at -= 3) text = `${text.slice(0, at)}\u00a0${text.slice(at)}`;
+  if (zeros ? decimals : units % scale) {
+    const part = String(units % scale).padStart(decimals, '0');
+    text += `,${zeros ? part : part.replace(/0+$/, '')}`;
   }
-  return found;
+  return value < 0 ? `−${text}` : text;
 }
 
-const minus = (text: string): string => text.replace('-', '−');
-
 /** The number with exactly that many decimals: "1 234,50". */
-export const fnum = (value: number, decimals = 0): string => minus(formatter(decimals, decimals).format(value));
+export const fnum = (value: number, decimals = 0): string => russian(value, decimals, true);
 
 /** The number with at most that many decimals: "1 234,5". */
-export const fmx = (value: number, decimals = 1): string => minus(formatter(0, decimals).format(value));
+export const fmx = (value: number, decimals = 1): string => russian(value, decimals, false);
 
 /** The short form with a word for the magnitude: "1,2 млн". */
 export function fcomp(value: number): string {
