@@ -19,15 +19,15 @@ const ACTS = 72;
 const RUN = 25;
 
 /**
- * The tracks that every row lays its cells out on. Columns whose values are all alike keep their width, the title takes
+ * The tracks that every row lays its cells out on. Columns whose values are all alike keep their width, the first takes
  * most of the rest. A column's head stays readable, with the mark of the sort beside it.
  */
-function tracksOf(type: string, columns: readonly ListColumn[]): string {
+function tracksOf(columns: readonly ListColumn[]): string {
   let whole = TICK + ACTS;
-  const tracks = columns.map(({ k, l, w, f }) => {
-    const title = k === ENT[type]!.tk;
+  const tracks = columns.map(({ l, w, f }, i) => {
+    const title = i === 0;
     const t = f?.t ?? 'text';
-    const least = w ?? Math.max(title ? 200 : (FIXED[t] ?? LEAST[t] ?? 120), l.length * 7 + 32);
+    const least = w ?? Math.max(title ? 220 : (FIXED[t] ?? LEAST[t] ?? 120), l.length * 7 + 32);
     whole += least;
     return FIXED[t] && !title ? `${least}px` : `minmax(${least}px, ${title ? 2 * least : least}fr)`;
   });
@@ -119,7 +119,7 @@ export function xvTable(type: string, rows: readonly Row[]): Body<Line> {
   };
 
   return {
-    frame: html`<table class="tbl xt ${dens}" style="${tracksOf(type, columns)}">
+    frame: html`<table class="tbl xt ${dens}" style="${tracksOf(columns)}">
       <thead>${headHTML(type, columns, page)}</thead>${runs(0, lines.length, RUN, 'tbody')}${footHTML(type, columns, rows)}
     </table>`,
     items: lines,
