@@ -1,5 +1,5 @@
 import { bizN, INTEG, ME, SERVERS } from '#data';
-import { $, firstName, html, ibtn, logoSVG, type Markup, open, patch, plural, S, tag } from '#kit';
+import { $, firstName, html, ibtn, logoSVG, type Markup, nameHTML, open, patch, plural, S, tag } from '#kit';
 import { curMod } from '../router/modules.ts';
 import { msgHTML } from './chat.ts';
 
@@ -40,7 +40,7 @@ export const copilotHTML = open(
   (): Markup => html`
     <header>
       <i class="mark">${logoSVG(16)}</i>
-      <div class="name"><b>Mirel</b><small id="copctx">${context()}</small></div>
+      ${nameHTML('Mirel', context())}
       ${ibtn('plus', 'copClear', 'Новый диалог')}${ibtn('x', 'toggleCop', 'Закрыть Mirel')}
     </header>
     <div class="sources" aria-label="Источники данных">${['CRM', '1С', 'Банки', 'Серверы', 'Биржи', '+47'].map(tag)}</div>
@@ -58,7 +58,7 @@ export const copilotHTML = open(
 
 /** Tells the dock which screen is shown now. */
 export function updDock(): void {
-  const line = $('#copctx');
+  const line = $('#dock header small');
   if (!line) return;
   line.textContent = context();
   patch($('#copsugg')!, copSugg());

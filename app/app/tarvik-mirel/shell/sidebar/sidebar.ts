@@ -11,6 +11,7 @@ import {
   logoSVG,
   type Markup,
   monoTile,
+  nameHTML,
   open,
   patch,
   prog,
@@ -28,7 +29,7 @@ export const holdingTile = (size = 28): Markup =>
 /** The product's name over the whole sidebar. */
 export const brandHTML = (sub = APP.sub): Markup =>
   html`<header class="brand">
-    ${logoSVG(22)}<div class="name"><b>${APP.name}</b><small>${sub}</small></div>
+    ${logoSVG(22)}${nameHTML(APP.name, sub)}
     <canvas data-pulse="mini" data-own="pulse" aria-hidden="true"></canvas>
   </header>`;
 
@@ -37,7 +38,7 @@ export function bizButton(): Markup {
   const biz = bizCur();
   return html`<button type="button" class="who" data-a="bizMenu" title="Выбрать бизнес">
     ${biz ? bizTileOf(biz) : holdingTile()}
-    <span class="name"><b>${biz?.name ?? 'Холдинг Tarvik Group'}</b><small>${biz?.type ?? `${bizN()}, ${fnum(HSTAFF())} сотрудников`}</small></span>
+    ${nameHTML(biz?.name ?? 'Холдинг Tarvik Group', biz?.type ?? `${bizN()}, ${fnum(HSTAFF())} сотрудников`)}
     ${ic('updown', 12)}
   </button>`;
 }
@@ -52,7 +53,7 @@ export const navItem = ({ id, name, icon }: Module, end: Markup = EMPTY): Markup
 
 export const userButton = (): Markup =>
   html`<button type="button" class="who" data-a="userMenu" title="${ME.name}">
-    ${av(ME.name)}<span class="name"><b>${ME.name}</b><small>${ME.role}</small></span>${ic('updown', 12)}
+    ${av(ME.name)}${nameHTML(ME.name, ME.role)}${ic('updown', 12)}
   </button>`;
 
 /** How much of the month's AI budget is used. */

@@ -1,5 +1,5 @@
 import { ME } from '#data';
-import { A, av, closePop, html, type MenuItem, menuHTML, open, openPop, POP, S } from '#kit';
+import { A, av, closePop, type MenuItem, menuHTML, named, open, openPop, POP, S } from '#kit';
 import { MODS } from '../router/modules.ts';
 import { SLOW } from '../router/slow-network.ts';
 
@@ -16,9 +16,7 @@ const theme = (v: string, icon: string, label: string): MenuItem => ({
 
 /** What the user finds under their name. */
 export const userItems = open((): MenuItem[] => [
-  {
-    head: html`<div class="me">${av(ME.name, 36)}<span class="name"><b>${ME.name}</b><small>${ME.email}</small></span></div>`,
-  },
+  { head: named(av(ME.name, 36), ME.name, ME.email) },
   ...to('settings', 'settings', 'Профиль и настройки'),
   ...to('security', 'shield', 'Безопасность и доступ'),
   { label: 'Горячие клавиши', icon: 'grid', kbd: '?', a: 'shortcuts' },

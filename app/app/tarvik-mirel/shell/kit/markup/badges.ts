@@ -60,9 +60,13 @@ export const bizTileOf = (biz: { short: string; color: string }, size = 28): Mar
 export const coTile = (name: string, size = 28): Markup =>
   monoTile(initials(name), colorOf(name), size, Math.round(size * 0.28), Math.round(size * 0.36));
 
-/** A tile or avatar with the name beside it and a quieter line below that. */
+/** A name over a quieter line. */
+export const nameHTML = (name: Piece, sub?: Piece): Markup =>
+  html`<span class="name"><b>${name}</b>${sub && html`<small>${sub}</small>`}</span>`;
+
+/** A tile or avatar with the name beside it. */
 export const named = (lead: Markup, name: Piece, sub?: Piece): Markup =>
-  html`<div class="named">${lead}<div><b>${name}</b>${sub && html`<small>${sub}</small>`}</div></div>`;
+  html`<div class="named">${lead}${nameHTML(name, sub)}</div>`;
 
 /** A change in percent, in the colour of good news when it goes the wanted way: up, or down with `good` false. */
 export function delta(value: number, good = true, decimals = 1): Markup {
