@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { PERMS } from '#data';
-import { $, $$, html, MODALS, POP } from '#kit';
+import { $, $$, html, KB_DROP, MODALS, POP } from '#kit';
 import { undo, XS, xGet, xl, xUpdate } from '#records';
 import { refresh } from '#shell';
 import { press } from '../shell/frame.ts';
@@ -62,6 +62,10 @@ test('redraws leave an open cell alone', async () => {
 });
 
 test('a person can’t choose a status that the record doesn’t go to', async () => {
+  click('[data-v=board]');
+  KB_DROP['x:job']?.('Р-3', 'work');
+  expect(JOBS[2].st).toBe('done');
+  click('[data-v=table]');
   await edit('Р-3', 3);
   await userEvent.selectOptions($('.inline select')!, 'Новая');
   expect(JOBS[2].st).toBe('done');

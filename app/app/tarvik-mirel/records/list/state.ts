@@ -32,8 +32,8 @@ export interface ListState {
   /** The values of folded groups. */
   collapsed: Set<string>;
   mode: Mode | '';
-  /** It pretends to wait for the data. */
-  waiting?: boolean;
+  /** The height at which it waits for data that are being loaded. */
+  waiting?: number;
 }
 
 /** What is kept of it between runs. */

@@ -81,7 +81,7 @@ customElements.define(
         xvChips(type),
         xvBulk(type, rows.length),
         html`<div class="xv-body" data-mode="${mode}">${body?.frame ?? nothingHTML(type)}</div>`,
-        html`<footer class="pager"${(!body || mode !== 'table') && html` hidden`}>${pagerHTML(type, rows.length)}</footer>`,
+        html`<footer class="pager"${(!rows.length || mode !== 'table') && html` hidden`}>${pagerHTML(type, rows.length)}</footer>`,
       ]);
       if (body) drawRuns(this, body);
     }

@@ -4,10 +4,7 @@ import { can } from '../../engine/rights.ts';
 import { xBase } from '../pipeline/rows.ts';
 import { xl } from '../state.ts';
 
-const LINES = html`<div class="skeleton" aria-busy="true">${Array.from(
-  { length: 6 },
-  () => html`<p><i style="width:100%;height:20px"></i></p>`,
-)}</div>`;
+const LINES = Array.from({ length: 6 }, () => html`<p><i style="width:100%;height:20px"></i></p>`);
 
 function noRecords(type: string): Markup {
   const { icon, emptyT, emptyX, createBtn, noCreate, noImport } = ENT[type]!;
@@ -32,6 +29,7 @@ function nothingFound(type: string): Markup {
 
 /** What a list shows in place of rows: that it loads, how to begin, or how to see more again. */
 export function nothingHTML(type: string): Markup {
-  if (xl(type).waiting) return LINES;
+  const { waiting } = xl(type);
+  if (waiting) return html`<div class="skeleton" aria-busy="true" style="height:${waiting}px">${LINES}</div>`;
   return xBase(type).length ? nothingFound(type) : noRecords(type);
 }

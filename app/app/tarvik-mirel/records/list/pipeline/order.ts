@@ -1,4 +1,4 @@
-import { parseRu } from '#kit';
+import { compareTexts, parseRu } from '#kit';
 import type { Sort } from '../../descriptor/descriptor.ts';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
@@ -55,12 +55,10 @@ export function xSortVal(type: string, k: string, r: Row): Key {
   return key(read(r));
 }
 
-const russian = new Intl.Collator('ru', { numeric: true });
-
 /** Compares numbers as numbers, anything else as Russian texts. */
 export function compareKeys(a: Key, b: Key): number {
   if (typeof a === 'number' && typeof b === 'number') return a === b ? 0 : a - b;
-  return russian.compare(String(a), String(b));
+  return compareTexts(String(a), String(b));
 }
 
 /** The place of each value among all of them, worked out once for each that occurs. Equal values share a place. */

@@ -50,10 +50,10 @@ export function xvTools(type: string): Markup {
   </div>`;
 }
 
-listAction('xlReload', (list) => {
-  list.waiting = true;
+listAction('xlReload', (list, button) => {
+  list.waiting = button.closest('.xv')!.querySelector('.xv-body')!.clientHeight;
   setTimeout(() => {
-    list.waiting = false;
+    list.waiting = undefined;
     refresh();
     toast('Данные обновлены');
   }, 420);
