@@ -3,6 +3,7 @@ import { copilotHTML } from './dock/dock.ts';
 import { loginHTML } from './login/login.ts';
 import { pulseStart } from './pulse/loop.ts';
 import { renderView } from './router/view.ts';
+import { slideSide } from './sidebar/fold.ts';
 import { sideHTML } from './sidebar/sidebar.ts';
 import { topHTML } from './top-bar/top-bar.ts';
 
@@ -10,6 +11,7 @@ import { topHTML } from './top-bar/top-bar.ts';
 export function closeAll(): void {
   hideTT();
   closePop();
+  slideSide(false);
   closeDrawer();
   while (topModal()) closeModal(true);
 }

@@ -5,7 +5,6 @@ import './login/sign-in.ts';
 import './pulse/pointer.ts';
 import './resize.ts';
 import './sidebar/biz-menu.ts';
-import './sidebar/fold.ts';
 import './sidebar/user-menu.ts';
 import './top-bar/switches.ts';
 

@@ -13,10 +13,8 @@ export const go = open((route: string, tab?: string | null): void => {
   }
   S.route = target;
   S.tab = tab || null;
-  S.sideOpen = false;
   closeAll();
   history.replaceState(null, '', `#${target}${tab ? `.${tab}` : ''}`);
-  $('#shell')?.classList.remove('side-open');
   if (!$('#shell')) renderApp();
   else if (SLOW.on) renderSlowly();
   else renderView();

@@ -1,19 +1,19 @@
 import { $, A, S, store } from '#kit';
 
-const slide = (open: boolean) => () => {
+/** In a narrow window the sidebar lies beside the page and slides in over it, and out again. */
+export function slideSide(open: boolean): void {
   S.sideOpen = open;
   $('#shell')?.classList.toggle('side-open', open);
-};
+}
 
-/** In a narrow window the sidebar lies beside the page and slides in over it. */
-A.sideOpen = slide(true);
-A.sideClose = slide(false);
+A.sideOpen = () => slideSide(true);
+A.sideClose = () => slideSide(false);
 
 /** Shows the sidebar as icons only, or whole again. */
-A.toggleMini = (el) => {
+A.toggleMini = () => {
   const shell = $('#shell');
   if (!shell) return;
-  if (getComputedStyle($('#side')!).position === 'fixed') return A.sideOpen?.(el);
+  if (getComputedStyle($('#side')!).position === 'fixed') return slideSide(true);
   S.mini = shell.classList.toggle('mini');
   store.set('mini', S.mini);
 };
