@@ -87,5 +87,4 @@ A.openNotif = (el) => {
   if (notice) notice.unread = false;
   updBell();
   if (MODS[el.dataset.r ?? '']) run('go', el);
-  else show('all');
 };
