@@ -25,7 +25,7 @@ export function xAskDelete(type: string, id: string): void {
     <input class="inp" aria-label="Подтверждение" autocomplete="off" data-in="xDelKey" data-key="${id}">`);
   const input = $('[data-in=xDelKey]');
   if (input) A.xDelKey?.(input);
-  setTimeout(() => input?.focus(), 30);
+  input?.focus();
 }
 
 /** Lets the button delete only once the id is typed. */
