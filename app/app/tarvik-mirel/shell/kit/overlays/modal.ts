@@ -34,7 +34,7 @@ export const openModal = open((options: ModalOptions): Modal => {
   MODALS.push(modal);
   if (!options.noFocus) {
     const field = 'textarea, input:not([type=checkbox], [type=radio], [type=range], [type=file], [type=hidden])';
-    setTimeout(() => $(`.body :is(${field})`, modal)?.focus(), 40);
+    $(`.body :is(${field})`, modal)?.focus();
   }
   drawCharts(modal);
   return modal;

@@ -50,7 +50,7 @@ export function openPop(
   document.body.append(el);
   POP = { el, anchor, align: options.align, onClose: options.onClose };
   placePop(el, anchor, options.align);
-  setTimeout(() => ($('input, textarea', el) ?? $('.menu button', el))?.focus(), 20);
+  ($('input, textarea', el) ?? $('.menu button', el))?.focus();
   return el;
 }
 
