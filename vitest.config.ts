@@ -31,7 +31,7 @@ export default defineConfig({
           },
         },
       },
-      { test: { name: 'host', include: ['tests/host/**/*.test.ts'] } },
+      { test: { name: 'host', include: ['tests/host/**/*.test.ts'], globalSetup: './tests/host/built-page.ts' } },
     ],
   },
 });

@@ -1,16 +1,12 @@
-import { execSync } from 'node:child_process';
 import { readdirSync } from 'node:fs';
-import { resolve } from 'node:path';
-import { pathToFileURL } from 'node:url';
 import { chromium } from 'playwright';
 import { expect, test } from 'vitest';
 import { needBrowser } from '../../tools/browser.mjs';
+import { PAGE } from './built-page.ts';
 
-test('the built page is one file that runs from disk and asks no network', { timeout: 120_000 }, async () => {
-  execSync('npm run build');
+test('the built page is one file that runs from disk and asks no network', async () => {
   expect(readdirSync('dist/page')).toEqual(['index.html']);
 
-  const address = pathToFileURL(resolve('dist/page/index.html')).href;
   const asked: string[] = [];
   const errors: string[] = [];
   const browser = await chromium.launch({ executablePath: await needBrowser() });
@@ -18,12 +14,12 @@ test('the built page is one file that runs from disk and asks no network', { tim
   page.on('request', (request) => asked.push(request.url()));
   page.on('pageerror', (error) => errors.push(error.message));
   page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
-  await page.goto(address);
+  await page.goto(PAGE);
   await page.locator('#app > *').first().waitFor();
   const fonts = await page.evaluate(() => Promise.all([...document.fonts].map((font) => font.load())));
   await browser.close();
 
   expect(fonts).not.toHaveLength(0);
-  expect(asked.filter((url) => !url.startsWith('data:'))).toEqual([address]);
+  expect(asked.filter((url) => !url.startsWith('data:'))).toEqual([PAGE]);
   expect(errors).toEqual([]);
 });

@@ -1,5 +1,5 @@
 import { BANKS, type VatRate } from '#data';
-import { fmtD } from '#kit';
+import { parseRu } from '#kit';
 import type { LineItem } from '#records';
 import { xDocHTML } from './paper.ts';
 
@@ -26,6 +26,11 @@ interface Bill {
   incl?: boolean;
 }
 
+/** A date on a paper that is kept for years: "18.10.2026". */
+const onPaper = (date: string): string => parseRu(date)?.toLocaleDateString('ru-RU') ?? date;
+
 /** An invoice as the client gets it. */
 export const invoicePaper = ({ id, cl, date, due, lines, vat, incl }: Bill): string =>
-  xDocHTML(`Счёт на оплату № ${id} от ${fmtD(date)}`, [...seller(), ['Покупатель', cl], ['Оплатить до', fmtD(due)]], lines, vat, { incl });
+  xDocHTML(`Счёт на оплату № ${id} от ${onPaper(date)}`, [...seller(), ['Покупатель', cl], ['Оплатить до', onPaper(due)]], lines, vat, {
+    incl,
+  });
