@@ -5,16 +5,26 @@ import { renderView, updSide } from '#shell';
 export type Batch = Map<string, Set<string> | null>;
 
 let batch: Batch | null = null;
+let drawing = false;
+
+function apply(): void {
+  const changed = batch!;
+  batch = null;
+  drawing = true;
+  try {
+    xApply(changed);
+  } finally {
+    drawing = false;
+  }
+}
 
 /** Reports a change of a type, or of one record of it. All that one handler changes is redrawn together. */
 export function xChanged(type: string, id?: unknown): void {
   if (!batch) {
     batch = new Map();
-    queueMicrotask(() => {
-      const changed = batch!;
-      batch = null;
-      xApply(changed);
-    });
+    // A screen that changes data while it is drawn must not keep the page from answering.
+    if (drawing) setTimeout(apply);
+    else queueMicrotask(apply);
   }
   const ids = batch.has(type) ? batch.get(type) : new Set<string>();
   if (id === undefined) batch.set(type, null);
