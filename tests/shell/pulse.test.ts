@@ -77,7 +77,7 @@ test('a click on a label or on the name of a channel opens the module behind it'
   pulseSpike('infra', 1, 'Сервер не отвечает', 'support');
   for (let i = 0; i < 60; i++) pulseStep();
   pulseStart();
-  await frames(2);
+  await frames(4);
   const click = (x: number, y: number) => userEvent.click($('canvas', root)!, { position: { x, y } });
 
   await click(100, 6 + 2.5 * 50);

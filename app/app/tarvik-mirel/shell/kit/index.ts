@@ -22,6 +22,7 @@ export * from './format/dates.ts';
 export * from './format/money.ts';
 export * from './format/names.ts';
 export * from './format/numbers.ts';
+export * from './format/order.ts';
 export * from './format/typed.ts';
 export * from './markup/badges.ts';
 export * from './markup/figures/bars.ts';

@@ -1,5 +1,5 @@
 import { deal } from '#data';
-import { pulseSpike, pulseStep } from './pulse.ts';
+import { PULSE, pulseSpike, pulseStep } from './pulse.ts';
 
 /** What the traces show at the start: at which sample which channel was struck. */
 const EVENTS: [at: number, ...Parameters<typeof pulseSpike>][] = [
@@ -16,7 +16,11 @@ const EVENTS: [at: number, ...Parameters<typeof pulseSpike>][] = [
   [1050, 'trade', 0.8],
 ];
 
-for (let i = 0; i < 1100; i++) {
-  for (const [at, ...event] of EVENTS) if (at === i) pulseSpike(...event);
-  pulseStep();
+/** Fills the traces, so that the pulse begins in full swing. */
+export function firstMinutes(): void {
+  for (const [at, ...event] of EVENTS) {
+    while (PULSE.count < at) pulseStep();
+    pulseSpike(...event);
+  }
+  while (PULSE.count < 1100) pulseStep();
 }

@@ -1,6 +1,6 @@
 import { refreshColors } from '#kit';
-import './first-minutes.ts';
 import { drawPulse } from './drawing.ts';
+import { firstMinutes } from './first-minutes.ts';
 import { PULSE, pulseStep, STEP } from './pulse.ts';
 
 const still = matchMedia('(prefers-reduced-motion: reduce)').matches;
@@ -13,9 +13,15 @@ let passed = 0;
 
 /** Lets the pulse run for as long as a canvas marked `data-pulse` ("main", "mini" or "login") is on the page. */
 export function pulseStart(): void {
-  refreshColors();
-  if (!running) requestAnimationFrame(move);
+  if (!running) requestAnimationFrame(() => requestAnimationFrame(begin));
   running = true;
+}
+
+/** The page is on the screen a frame before its pulse, which takes longer to draw for the first time. */
+function begin(time: number): void {
+  refreshColors();
+  if (!PULSE.count) firstMinutes();
+  move(time);
 }
 
 function move(time: number): void {

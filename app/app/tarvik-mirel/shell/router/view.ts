@@ -52,8 +52,9 @@ export function showPage(module: Module, page: Markup, keep = false): void {
   else {
     const focused = document.activeElement as HTMLElement;
     const inside = view.contains(focused);
+    // Before the new screen is there, this costs no measurement of it.
+    if (view.firstChild) view.scrollTop = 0;
     place(view, content);
-    view.scrollTop = 0;
     if (inside) (twin(focused, view) ?? view).focus({ preventScroll: true });
   }
   shown = screen;

@@ -1,4 +1,5 @@
 import { $$ } from '../basics/dom.ts';
+import { compareTexts } from '../format/order.ts';
 import { html } from '../markup/html.ts';
 import { ic } from '../markup/icons.ts';
 import { element } from '../markup/place.ts';
@@ -19,8 +20,6 @@ export function sortKey(shown: string): number | string {
   return Number(number[0].replace(',', '.')) * factor;
 }
 
-const russian = new Intl.Collator('ru');
-
 /** Sorts the rows of a plain table by the column whose head was clicked, until the screen is drawn again. */
 A.sortTbl = (head) => {
   const table = head.closest('table');
@@ -39,7 +38,7 @@ A.sortTbl = (head) => {
   const sign = dir === 'asc' ? 1 : -1;
   rows.sort(
     ({ key: a }, { key: b }) =>
-      sign * (typeof a === 'number' && typeof b === 'number' ? a - b : russian.compare(String(a), String(b))),
+      sign * (typeof a === 'number' && typeof b === 'number' ? a - b : compareTexts(String(a), String(b))),
   );
   body.append(...rows.map(({ row }) => row));
 };

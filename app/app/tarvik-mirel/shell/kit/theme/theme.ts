@@ -16,12 +16,16 @@ export const isDark = (): boolean => {
   return theme === 'dark' || (theme !== 'light' && systemDark.matches);
 };
 
-/** Shows the theme and the accent colour that the user has chosen. */
-export function applyTheme(): void {
+function showTheme(): void {
   const theme = S.theme === 'system' ? HOST_THEME : S.theme;
   if (theme) root.dataset.theme = theme;
   else delete root.dataset.theme;
   root.dataset.accent = S.accent;
+}
+
+/** Shows the theme and the accent colour that the user has chosen. */
+export function applyTheme(): void {
+  showTheme();
   refreshColors();
 }
 
@@ -59,9 +63,9 @@ export function onThemeChange(): void {
   }, 40);
 }
 
-/** Applies the theme and follows the system's and the page's own changes of it. */
+/** Shows the theme and follows the system's and the page's own changes of it. */
 export function startTheme(): void {
-  applyTheme();
+  showTheme();
   systemDark.addEventListener('change', onThemeChange);
   new MutationObserver(onThemeChange).observe(root, { attributeFilter: ['data-theme'] });
 }
