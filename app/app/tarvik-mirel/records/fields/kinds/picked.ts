@@ -39,7 +39,7 @@ export const ref: Kind<string> = {
     const r = xRefGet(f, value);
     if (!r) return value;
     const target = data({ a: 'xOpenRef', t: f.ref, id: idOf(f.ref!, r) });
-    return html`<button type="button" class="link"${target}>${xTitle(f.ref!, r)}</button>`;
+    return html`<button type="button" class="link cut"${target}>${xTitle(f.ref!, r)}</button>`;
   },
   edit(value, f, { id }) {
     const r = xRefGet(f, value);

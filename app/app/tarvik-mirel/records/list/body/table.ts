@@ -13,7 +13,15 @@ import { total } from './total.ts';
 
 /** The width of columns whose values are all alike, and the least width of those that take the rest. */
 const FIXED: Partial<Record<FieldType, number>> = { money: 96, number: 80, pct: 64, date: 100, bool: 72, range: 128 };
-const LEAST: Partial<Record<FieldType, number>> = { select: 136, user: 168, biz: 168, phone: 152, users: 96 };
+const LEAST: Partial<Record<FieldType, number>> = {
+  select: 136,
+  user: 184,
+  biz: 168,
+  ref: 152,
+  phone: 152,
+  email: 176,
+  users: 96,
+};
 const TICK = 44;
 const ACTS = 72;
 const RUN = 25;
