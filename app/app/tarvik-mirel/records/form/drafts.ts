@@ -3,6 +3,7 @@ import type { Row } from '../descriptor/field.ts';
 import { formOf, xSet } from '../editing/state.ts';
 import { DB } from '../engine/database.ts';
 import { isEmpty } from '../fields/empty.ts';
+import { focusFirst } from './errors.ts';
 import { type RecordForm, status } from './record-form.ts';
 
 const QUIET = 700;
@@ -46,7 +47,10 @@ export function draftNote(type: string): Markup | undefined {
   )}</div>`;
 }
 
-const removeNote = (form: RecordForm): void => $('.draft', form.root)?.remove();
+function removeNote(form: RecordForm): void {
+  $('.draft', form.root)?.remove();
+  focusFirst(form);
+}
 
 A.xDraftUse = (el) => {
   const form = formOf(el) as RecordForm;
