@@ -130,6 +130,25 @@ test('stacked dialogs close from the top, keep the focus inside and return it to
   expect(document.activeElement).toBe(opener);
 });
 
+test('a dialog whose opener is gone gives the focus to its successor, or to the dialog below', () => {
+  const host = document.body.appendChild(document.createElement('div'));
+  const draw = () =>
+    place(host, html`${btn('Сделка', { a: 'show', data: { id: 1 } })}${btn('Сделка', { a: 'show', data: { id: 2 } })}`);
+  draw();
+  const second = () => host.lastElementChild as HTMLElement;
+  second().focus();
+  const drawer = openDrawer({ title: 'Карточка', body: btn('Проиграна', { a: 'lose' }) });
+  const lose = drawer.querySelector<HTMLElement>('[data-a=lose]')!;
+  lose.focus();
+  openModal({ title: 'Причина' });
+  lose.remove();
+  closeModal();
+  expect(document.activeElement).toBe(drawer);
+  draw();
+  closeDrawer();
+  expect(document.activeElement).toBe(second());
+});
+
 test('Tab goes round the drawer, through everything in it that takes the focus', async () => {
   openDrawer({ title: 'Карточка', body: html`<details open><summary>Ещё</summary>${inp('more')}</details>` });
   const stops: (string | undefined)[] = [];

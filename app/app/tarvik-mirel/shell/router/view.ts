@@ -13,6 +13,7 @@ import {
   phone,
   place,
   redrawView,
+  standing,
 } from '#kit';
 import { updDock } from '../dock/dock.ts';
 import { engine } from '../engine.ts';
@@ -32,12 +33,6 @@ function screenHTML(module: Module, tab: string | null): Markup {
   }
 }
 
-/** The button that does the same as one that has left the page with its screen. */
-const twin = ({ dataset: gone }: HTMLElement, view: HTMLElement): HTMLElement | undefined =>
-  $$(`[data-a="${gone.a}"]`, view).find(({ dataset }) =>
-    (['r', 't', 'v'] as const).every((k) => dataset[k] === gone[k]),
-  );
-
 /**
  * Puts a module's page into the view, with the bars above it, and tells the frame around it.
  * With `keep`, the same screen is brought up to date and nothing that the user is busy with is lost.
@@ -55,7 +50,7 @@ export function showPage(module: Module, page: Markup, keep = false): void {
     // Before the new screen is there, this costs no measurement of it.
     if (view.firstChild) view.scrollTop = 0;
     place(view, content);
-    if (inside) (twin(focused, view) ?? view).focus({ preventScroll: true });
+    if (inside) (standing(focused, view) ?? view).focus({ preventScroll: true });
   }
   shown = screen;
   for (const item of $$('#side nav [data-r]')) {

@@ -7,6 +7,13 @@ export const $$ = <E extends HTMLElement = HTMLElement>(selector: string, root: 
   ...root.querySelectorAll<E>(selector),
 ];
 
+/** The element, or what does the same in its place since the page was drawn anew. */
+export function standing(el: HTMLElement, root: ParentNode = document): HTMLElement | undefined {
+  if (el.isConnected) return el;
+  const use = JSON.stringify(el.dataset);
+  return $$(`[data-a="${el.dataset.a}"]`, root).find((other) => JSON.stringify(other.dataset) === use);
+}
+
 /** Whether the focus is where text is typed, so that single keys belong to it. */
 export const isTyping = (): boolean =>
   !!document.activeElement?.matches('input:not([type=checkbox]), textarea, select, [contenteditable]');

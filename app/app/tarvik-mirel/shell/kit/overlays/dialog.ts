@@ -1,4 +1,6 @@
 import { run } from '../actions/registry.ts';
+import { $$, standing } from '../basics/dom.ts';
+import { last } from '../basics/lists.ts';
 import { hideTT } from '../charts/tooltip.ts';
 import { ibtn } from '../controls/buttons.ts';
 import { html, type Piece, plainText } from '../markup/html.ts';
@@ -61,9 +63,10 @@ export function showDialog(
   return dialog;
 }
 
-/** Takes a dialog off the page and gives the focus back to what opened it. */
+/** Takes a dialog off the page and gives the focus back to what opened it, or to the dialog below. */
 export function removeDialog(dialog: Dialog): void {
   dialog.parentElement?.remove();
-  openers.get(dialog)?.focus({ preventScroll: true });
+  const next = standing(openers.get(dialog)!) ?? last($$('[role=dialog]'));
+  next?.focus({ preventScroll: true });
   hideTT();
 }
