@@ -158,14 +158,14 @@ test('a chart in a closed tab is drawn when the tab opens, and follows its width
 test('a screen that is patched keeps a chart that has not changed', async () => {
   const spark = (last: number) => chart('spark', [1, 3, last]);
   const el = await show(spark(2));
-  const drawing = $('svg', el);
+  const drawing = $('.trace', el);
   patch(root, spark(2));
   drawCharts(root);
   gcCharts();
-  expect($('svg', root)).toBe(drawing);
+  expect($('.trace', root)).toBe(drawing);
   patch(root, spark(9));
   drawCharts(root);
-  expect($('svg', root)).not.toBe(drawing);
+  expect($('.trace', root)).not.toBe(drawing);
 });
 
 test('elements explain themselves through their attributes, inside the window', () => {

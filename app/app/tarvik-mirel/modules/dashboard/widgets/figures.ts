@@ -38,7 +38,7 @@ export function figures(): Markup {
       dl: count(overdue.length, 'счёт', 'счёта', 'счетов'),
       ...{ d: -8.4, good: false, icon: 'receipt', data: link('finance', 'invoices') },
     })}
-    ${kpi({ label: 'Портфель, сегодня', value: live('portfolioShort'), dl: html`<b class="px-up">${live('tradingDay')}</b>`, icon: 'candles', data: link('trading') })}
+    ${kpi({ label: 'Портфель, сегодня', value: live('portfolioShort'), dl: html`<b class="px-up">${live('earned')}</b>`, icon: 'candles', data: link('trading') })}
     ${kpi({
       label: 'Доступность сервисов',
       value: '99,98%',

@@ -5,7 +5,9 @@ import { chgHTML, LIVE, LIVE_HOOKS, link, live, portfolioValue, posPnl } from '#
 LIVE.portfolio = () => usd(portfolioValue(), 0);
 LIVE.portfolioShort = () => usdc(portfolioValue());
 /** What trading has earned today. */
-LIVE.tradingDay = () => usds(18_420 + 0.004 * sum(POSITIONS.map(posPnl)));
+const today = (): string => usds(18_420 + 0.004 * sum(POSITIONS.map(posPnl)));
+LIVE.earned = today;
+LIVE.earnedToday = () => `${today()} сегодня`;
 
 /** The portfolio goes with Bitcoin, its largest position. */
 function run() {
@@ -26,7 +28,7 @@ export function trading(): Markup {
     html`
       <div class="portfolio">
         <small class="muted">Стоимость портфеля</small><b>${live('portfolio')}</b>
-        <small class="px-up">${live('tradingDay')} сегодня</small>
+        <small class="px-up">${live('earnedToday')}</small>
       </div>
       ${line}
       <div class="quotes">${['BTC', 'ETH', 'NVDA'].map((market) => tag(html`${market} ${chgHTML(market)}`))}</div>

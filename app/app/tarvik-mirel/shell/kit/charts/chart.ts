@@ -1,4 +1,4 @@
-import { $$ } from '../basics/dom.ts';
+import { $, $$ } from '../basics/dom.ts';
 import { html, type Markup } from '../markup/html.ts';
 import { place } from '../markup/place.ts';
 import { bar } from './bar.ts';
@@ -69,8 +69,12 @@ function draw(el: Element): void {
   const { width, height, pointer } = shown;
   try {
     const drawing = (TYPES[chart.type] as Draw)(chart.data, chart.options, width, height);
-    if (drawing.shapes.text !== shown.drawing?.shapes.text)
-      place(el, html`<svg class="${chart.type}" width="${width}" height="${height}">${drawing.shapes}</svg>`);
+    if (drawing.shapes.text !== shown.drawing?.shapes.text) {
+      const svg = $(`[width="${width}"][height="${height}"]`, el);
+      // Inside an svg element that stays, new shapes need no new layout of the screen.
+      if (svg) place(svg, drawing.shapes);
+      else place(el, html`<svg class="${chart.type}" width="${width}" height="${height}">${drawing.shapes}</svg>`);
+    }
     shown.drawing = drawing;
     if (pointer) hover(el, shown, pointer);
   } catch (error) {
