@@ -159,6 +159,19 @@ test('Tab goes round the drawer, through everything in it that takes the focus',
   expect(stops).toEqual(['BUTTON', 'SUMMARY', 'INPUT', 'BUTTON']);
 });
 
+test('a drawer that opens below a dialog leaves it the focus, and has it afterwards', () => {
+  anchorAt(300, 100).focus();
+  openModal({ title: 'Правка', body: inp('name') });
+  const field = $('#name');
+  openDrawer({ title: 'Карточка' });
+  expect(document.activeElement).toBe(field);
+  closeDrawer();
+  expect(document.activeElement).toBe(field);
+  openDrawer({ title: 'Карточка' });
+  closeModal();
+  expect(document.activeElement).toBe(DRAWER);
+});
+
 test('a click beside a dialog closes it, a drag from inside does not', async () => {
   const modal = openModal({ title: 'Окно', body: 'Текст' });
   const shade = modal.parentElement!;

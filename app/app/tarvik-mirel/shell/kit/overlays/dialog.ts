@@ -1,5 +1,5 @@
 import { run } from '../actions/registry.ts';
-import { $$, standing } from '../basics/dom.ts';
+import { $, $$, standing } from '../basics/dom.ts';
 import { last } from '../basics/lists.ts';
 import { hideTT } from '../charts/tooltip.ts';
 import { ibtn } from '../controls/buttons.ts';
@@ -23,6 +23,9 @@ export interface Dialog extends HTMLElement {
 }
 
 const openers = new WeakMap<Dialog, HTMLElement>();
+
+/** The dialog that has the focus, whatever happens beneath it. The drawer lies below all others. */
+const topDialog = (): HTMLElement | null => last($$('.modal')) ?? $('.drawer');
 
 /**
  * Shades the page and shows a dialog above it. A click beside it runs the action that closes it,
@@ -59,14 +62,30 @@ export function showDialog(
   });
   shade.append(dialog);
   document.body.append(shade);
-  dialog.focus();
+  if (dialog === topDialog()) dialog.focus();
   return dialog;
 }
 
-/** Takes a dialog off the page and gives the focus back to what opened it, or to the dialog below. */
+/** Takes a dialog off the page and gives the focus back to what opened it, or to the dialog that now lies on top. */
 export function removeDialog(dialog: Dialog): void {
   dialog.parentElement?.remove();
-  const next = standing(openers.get(dialog)!) ?? last($$('[role=dialog]'));
-  next?.focus({ preventScroll: true });
   hideTT();
+  const opener = standing(openers.get(dialog)!) ?? null;
+  const top = topDialog();
+  if (!top || top.contains(opener)) opener?.focus({ preventScroll: true });
+  else if (!top.contains(document.activeElement)) top.focus({ preventScroll: true });
 }
+
+/** Tab stays inside the top dialog, or inside the popover that it has opened. */
+document.addEventListener('keydown', (event) => {
+  const dialog = topDialog();
+  if (event.key !== 'Tab' || event.defaultPrevented || !dialog || (event.target as Element).closest('.pop')) return;
+  const stops = $$('a[href], button, input, select, textarea, summary, [tabindex]', dialog).filter(
+    (el) => el.tabIndex >= 0 && !el.matches(':disabled') && el.checkVisibility({ visibilityProperty: true }),
+  );
+  const active = document.activeElement as HTMLElement;
+  const [first, end] = event.shiftKey ? [last(stops), stops[0]] : [stops[0], last(stops)];
+  if (stops.includes(active) && active !== end) return;
+  event.preventDefault();
+  first?.focus();
+});

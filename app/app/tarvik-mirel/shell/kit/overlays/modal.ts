@@ -1,11 +1,10 @@
-import { $, $$ } from '../basics/dom.ts';
+import { $ } from '../basics/dom.ts';
 import { last } from '../basics/lists.ts';
 import { open } from '../basics/open.ts';
 import { drawCharts } from '../charts/chart.ts';
 import { html, type Piece, plainText } from '../markup/html.ts';
 import { place } from '../markup/place.ts';
 import { type Dialog, type DialogContent, removeDialog, showDialog } from './dialog.ts';
-import { DRAWER } from './drawer.ts';
 
 export interface Modal extends Dialog {
   /** What the dialog is for, run by the action of its main button. */
@@ -65,18 +64,4 @@ export const closeModal = open((force?: boolean): void => {
     MODALS.pop();
     removeDialog(modal);
   }
-});
-
-/** Tab stays inside the top dialog or the drawer, or inside the popover that it has opened. */
-document.addEventListener('keydown', (event) => {
-  const dialog = topModal() ?? DRAWER;
-  if (event.key !== 'Tab' || event.defaultPrevented || !dialog || (event.target as Element).closest('.pop')) return;
-  const stops = $$('a[href], button, input, select, textarea, summary, [tabindex]', dialog).filter(
-    (el) => el.tabIndex >= 0 && !el.matches(':disabled') && el.checkVisibility({ visibilityProperty: true }),
-  );
-  const active = document.activeElement as HTMLElement;
-  const [first, end] = event.shiftKey ? [last(stops), stops[0]] : [stops[0], last(stops)];
-  if (stops.includes(active) && active !== end) return;
-  event.preventDefault();
-  first?.focus();
 });
