@@ -36,6 +36,9 @@ function show(wizard: Wizard, step = wizard.step): void {
     $(':scope > footer', wizard.root)!,
     html`${back && btn('Назад', { a: 'xImpBack' })}<span class="grow"></span>${step !== 'done' && btn('Отмена', { a: 'closeModal' })}${foot}`,
   );
+  // The button that led here may be gone.
+  if ([document.body, wizard.root].includes(document.activeElement as HTMLElement))
+    ($('footer .pri', wizard.root) ?? wizard.root).focus();
 }
 
 const wizardOf = (el: HTMLElement): Wizard => el.closest<Modal>('.modal')!.data as Wizard;
@@ -54,6 +57,7 @@ A.xImport = ({ dataset: { t = '' } }) => {
   const wizard: Wizard = { t, root, step: 'file', onTwin: 'skip', ...nothing };
   root.data = wizard;
   show(wizard);
+  pasted(wizard).focus();
 };
 
 const pasted = ({ root }: Wizard): HTMLTextAreaElement => $<HTMLTextAreaElement>('#xImpText', root)!;
