@@ -183,6 +183,13 @@ test('a click beside a dialog closes it, a drag from inside does not', async () 
   expect(topModal()).toBeUndefined();
 });
 
+test('what a double click opens stays open', async () => {
+  A.openOnce = () => openDrawer({ title: 'Карточка' });
+  show(btn('Открыть', { a: 'openOnce' }));
+  await userEvent.dblClick($('main button')!);
+  expect(DRAWER).toBeDefined();
+});
+
 test('a dialog with unsaved changes asks before it closes, unless it is forced', () => {
   const modal = openModal({ title: 'Форма' });
   let dirty = true;

@@ -29,7 +29,8 @@ const topDialog = (): HTMLElement | null => last($$('.modal')) ?? $('.drawer');
 
 /**
  * Shades the page and shows a dialog above it. A click beside it runs the action that closes it,
- * but not a drag that begins inside and ends outside, as when text is selected.
+ * but not a drag that begins inside and ends outside, as when text is selected,
+ * nor the second half of the double click that has opened it.
  */
 export function showDialog(
   cls: string,
@@ -57,8 +58,8 @@ export function showDialog(
   shade.addEventListener('pointerdown', ({ target }) => {
     pressed = target === shade;
   });
-  shade.addEventListener('click', ({ target }) => {
-    if (pressed && target === shade) run(close);
+  shade.addEventListener('click', ({ target, detail }) => {
+    if (pressed && target === shade && detail < 2) run(close);
   });
   shade.append(dialog);
   document.body.append(shade);
