@@ -77,3 +77,12 @@ export const xForm = open((type: string, id?: unknown, options: FormOptions = {}
   focusFirst(form, options.focus);
   return root;
 });
+
+/** What the person folds out comes into view. */
+document.addEventListener(
+  'toggle',
+  ({ target }) => {
+    if (document.activeElement?.matches('.form summary')) (target as Element).scrollIntoView({ block: 'nearest' });
+  },
+  true,
+);
