@@ -136,7 +136,7 @@ test('a number that was in use never brings its comments to another record', () 
 });
 
 test('undoing a deletion brings back every record, also more than the trash holds', () => {
-  for (let i = 0; i < 500; i++) xCreate('thing', { name: `Вещь ${i}` }, { end: true });
+  for (let i = 0; i < 500; i++) xCreate('thing', { name: `Вещь ${i}` });
   const all = copy(THINGS);
   xDelete(
     'thing',

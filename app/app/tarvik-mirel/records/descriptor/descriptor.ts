@@ -15,9 +15,6 @@ export interface CreateOptions {
   silent?: boolean;
   /** The caller redraws by itself. */
   norefresh?: boolean;
-  /** The place in the table; the front when absent. */
-  at?: number;
-  end?: boolean;
   [extra: string]: unknown;
 }
 

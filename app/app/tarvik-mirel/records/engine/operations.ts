@@ -30,8 +30,8 @@ export function xCreate(type: string, values: Row, options: CreateOptions = {}):
   const wanted = r[d.key] || d.newId?.(r);
   r[d.key] = freeId(type, String(wanted || freshId('X').toUpperCase()));
   d.prep?.(r, 'create', []);
-  const rows = d.rows();
-  rows.splice(options.at ?? (d.append || options.end ? rows.length : 0), 0, r);
+  if (d.append) d.rows().push(r);
+  else d.rows().unshift(r);
   const id = r[d.key];
   xLog(type, id, { k: 'create', src: options.src });
   xAudit(`Создал ${d.acc}`, xRef(type, r));

@@ -1,4 +1,5 @@
-import { toast } from '#kit';
+import { refill, toast } from '#kit';
+import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xChanged } from '../../engine/changes.ts';
 import { DB } from '../../engine/database.ts';
@@ -10,8 +11,8 @@ import type { ImportResult } from './wizard.ts';
 
 /** Writes the rows that nothing is wrong with. New records stand in the order of the file. */
 export function importRows(type: string, rows: readonly ImportRow[], onTwin: OnTwin): ImportResult {
-  const { append, many } = ENT[type]!;
-  const made: string[] = [];
+  const d = ENT[type]!;
+  const made = new Set<Row>();
   let updated = 0;
   let skipped = 0;
   for (const { values, twin, wrong } of rows) {
@@ -21,19 +22,18 @@ export function importRows(type: string, rows: readonly ImportRow[], onTwin: OnT
       else if (twin && onTwin === 'update') {
         xUpdate(type, idOf(type, twin), values, options);
         updated++;
-      } else {
-        const at = append ? undefined : made.length;
-        made.push(idOf(type, xCreate(type, values, { ...options, silent: true, at })));
-      }
+      } else made.add(xCreate(type, values, { ...options, silent: true }));
     } catch (error) {
       console.error('import', error);
       wrong.push('не удалось сохранить');
       skipped++;
     }
   }
+  // Each was put in front of the one before it.
+  if (!d.append) refill(d.rows(), [...made, ...d.rows().filter((r) => !made.has(r))]);
   xChanged(type);
-  xAudit(`Импортировал ${many.toLowerCase()}`, `создано ${made.length}, обновлено ${updated}, пропущено ${skipped}`);
+  xAudit(`Импортировал ${d.many.toLowerCase()}`, `создано ${made.size}, обновлено ${updated}, пропущено ${skipped}`);
   const stored = DB.flush();
-  if (stored) toast(`Импорт: создано ${made.length}, обновлено ${updated}`);
-  return { made, updated, skipped, stored };
+  if (stored) toast(`Импорт: создано ${made.size}, обновлено ${updated}`);
+  return { made: [...made].map((r) => idOf(type, r)), updated, skipped, stored };
 }
