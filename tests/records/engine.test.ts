@@ -148,6 +148,26 @@ test('undoing a deletion brings back every record, also more than the trash hold
   expect(TRASH).toEqual([]);
 });
 
+test('what came back from the trash is left alone when its deletion is undone', () => {
+  const all = copy(THINGS);
+  const [first] = xDelete('thing', ['T-1', 'T-2', 'T-3']);
+  xRestore(first, true);
+  undo();
+  expect(THINGS).toEqual(all);
+  expect(TRASH).toEqual([]);
+});
+
+test('a record whose deletion upsets another section is in the trash all the same', () => {
+  const silent = vi.spyOn(console, 'error').mockImplementation(() => {});
+  thing.onDelete = () => {
+    throw new Error('нельзя');
+  };
+  xDelete('thing', 'T-1');
+  thing.onDelete = undefined;
+  silent.mockRestore();
+  expect(TRASH.map(({ r }) => r.id)).toEqual(['T-1']);
+});
+
 test('a failing rule leaves the record as it was', () => {
   const row = xGet('thing', 'T-1')!;
   const was = copy(row);

@@ -6,7 +6,7 @@ import { cnt, ENT, gw } from '../descriptor/registry.ts';
 import { xChanged } from './changes.ts';
 import { DB } from './database.ts';
 import { freshId, xAudit } from './journal.ts';
-import { forgetIds, xGet, xRef, xTitle } from './lookup.ts';
+import { forgetIds, idOf, xGet, xRef, xTitle } from './lookup.ts';
 import { META, mkey, xLog } from './meta.ts';
 import { xQueue } from './offline.ts';
 import { xEq, xPlain } from './plain.ts';
@@ -103,6 +103,7 @@ export function xDelete(type: string, ids: unknown, options: { quiet?: boolean }
   const d = ENT[type]!;
   const entries = discard(type, Array.isArray(ids) ? ids : [ids]);
   if (!entries.length) return [];
+  for (const { r } of entries) attempt(() => d.onDelete?.(r));
   const many = entries.length > 1;
   const title = xTitle(type, entries[0].r);
   xAudit(`Удалил ${many ? cnt(type, entries.length) : d.acc}`, many ? d.many : title, 'warn');
@@ -111,7 +112,11 @@ export function xDelete(type: string, ids: unknown, options: { quiet?: boolean }
   xChanged(type);
   if (!options.quiet)
     undoToast(`${many ? cnt(type, entries.length) : `${d.one} «${title}»`} в корзине`, () => {
-      bringBack(entries);
+      // Some may have come back from the trash by then.
+      bringBack(
+        type,
+        entries.filter(({ r }) => !xGet(type, idOf(type, r))),
+      );
       xChanged(type);
       toast(many ? 'Записи восстановлены' : 'Запись восстановлена');
     });

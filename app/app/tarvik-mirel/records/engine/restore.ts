@@ -26,14 +26,12 @@ export function discard(type: string, ids: Iterable<unknown>): TrashEntry[] {
   });
   if (!entries.length) return entries;
   refill(rows, kept);
-  for (const entry of entries) d.onDelete?.(entry.r);
   refill(TRASH, [...entries, ...TRASH].slice(0, 200));
   return entries;
 }
 
-/** Puts discarded records of one type back where they stood, with all that belonged to them. */
-export function bringBack(entries: readonly TrashEntry[]): void {
-  const type = entries[0].t;
+/** Puts discarded records of a type back where they stood, with all that belonged to them. */
+export function bringBack(type: string, entries: readonly TrashEntry[]): void {
   const d = ENT[type]!;
   const back = new Set(entries);
   refill(
@@ -57,7 +55,7 @@ export function xRestore(tid: string, quiet = false): Row | null {
   const d = entry && ENT[entry.t];
   if (!entry || !d) return null;
   const { t: type, r } = entry;
-  bringBack([entry]);
+  bringBack(type, [entry]);
   xChanged(type, r[d.key]);
   // What the browser couldn't keep isn't reported as done; the database has told the user.
   if (!quiet && DB.flush())
