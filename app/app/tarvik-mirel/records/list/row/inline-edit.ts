@@ -1,4 +1,4 @@
-import { $, A, closePop, html, ibtn, POP, place, topModal } from '#kit';
+import { $, A, closePop, html, ibtn, POP, place } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
 import { xSetField } from '../../editing/set-field.ts';
 import { startForm, xReadOne } from '../../editing/state.ts';
@@ -49,7 +49,7 @@ export function xInline(host: HTMLElement, type: string, id: string, k: string):
     const wrong = xEq(value, r[k]) ? '' : xSetField(type, id, k, value);
     if (wrong) {
       $('[role=alert]', root)!.textContent = wrong;
-      if (!topModal()) first.focus();
+      if (!$('.modal')) first.focus();
       return;
     }
     close();
