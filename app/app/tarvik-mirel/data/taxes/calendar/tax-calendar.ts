@@ -121,8 +121,9 @@ const FORMS = table<Omit<TaxReport, 'period' | 'due'> & { of: (year: number) => 
 export const taxCalendar = (today: Date): TaxReport[] =>
   FORMS.map(({ id, of, form, sum, biz, st }) => {
     const year = today.getFullYear();
-    const ahead = [year - 1, year, year + 1].flatMap(of).filter(({ due }) => due >= today);
-    const [next] = ahead.sort((a, b) => a.due.getTime() - b.due.getTime());
+    // The deadlines of a year reach into the next one. They stand in their order.
+    const ahead = (year: number) => of(year).find(({ due }) => due >= today);
+    const next = ahead(year - 1) ?? ahead(year) ?? ahead(year + 1)!;
     const { period, end, due, note = '' } = next;
     return {
       id,
