@@ -12,7 +12,7 @@ import { runs } from './runs.ts';
 import { total } from './total.ts';
 
 /** The width of columns whose values are all alike, and the least width of those that take the rest. */
-const FIXED: Partial<Record<FieldType, number>> = { money: 96, number: 80, pct: 64, date: 100, bool: 72, range: 128 };
+const FIXED: Partial<Record<FieldType, number>> = { money: 104, number: 80, pct: 64, date: 100, bool: 72, range: 128 };
 const LEAST: Partial<Record<FieldType, number>> = {
   select: 136,
   user: 184,
@@ -23,7 +23,7 @@ const LEAST: Partial<Record<FieldType, number>> = {
   users: 96,
 };
 const TICK = 44;
-const ACTS = 72;
+const ACTS = 64;
 const RUN = 25;
 
 /**
@@ -35,7 +35,7 @@ function tracksOf(columns: readonly ListColumn[]): string {
   const tracks = columns.map(({ l, w, f }, i) => {
     const title = i === 0;
     const t = f?.t ?? 'text';
-    const least = w ?? Math.max(title ? 220 : (FIXED[t] ?? LEAST[t] ?? 120), l.length * 7 + 32);
+    const least = w ?? Math.max(title ? 220 : (FIXED[t] ?? LEAST[t] ?? 120), l.length * 6.6 + 30);
     whole += least;
     return FIXED[t] && !title ? `${least}px` : `minmax(${least}px, ${title ? 2 * least : least}fr)`;
   });
