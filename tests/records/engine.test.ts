@@ -215,6 +215,14 @@ test('when the storage is full, the last good document stays and the next change
   expect(localStorage.getItem(DB.key)).toContain('2000');
 });
 
+test('a record that a section has replaced by hand is the one that changes', async () => {
+  xUpdate('thing', 'T-5', { n: 5 });
+  await Promise.resolve();
+  THINGS[4] = { ...THINGS[4], name: 'Другая' };
+  xUpdate('thing', 'T-5', { n: 55 });
+  expect(THINGS[4]).toEqual({ id: 'T-5', name: 'Другая', n: 55 });
+});
+
 test('records keep the place in memory that others hold on to', () => {
   const held = xGet('thing', 'T-3')!;
   xUpdate('thing', 'T-3', { n: 33 });

@@ -3,6 +3,7 @@ export * from './descriptor/field.ts';
 export * from './descriptor/registry.ts';
 export * from './engine/changes.ts';
 export * from './engine/database.ts';
+export * from './engine/ids.ts';
 export * from './engine/journal.ts';
 export * from './engine/lookup.ts';
 export * from './engine/meta.ts';

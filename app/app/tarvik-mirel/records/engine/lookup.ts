@@ -18,6 +18,8 @@ export function xGet(type: string, id: unknown): Row | null {
     index = new Map();
     for (let i = rows.length - 1; i >= 0; i--) index.set(String(rows[i][d.key]), rows[i]);
     indexes.set(type, index);
+    // Any section may change a table by hand, so no index outlives the moment.
+    queueMicrotask(() => forgetIds(type));
   }
   return index.get(String(id)) ?? null;
 }
@@ -41,30 +43,3 @@ export function xRef(type: string, r: Row): string {
   const title = xTitle(type, r);
   return title === id ? id : `${id}, ${title}`;
 }
-
-const lastNumber = (id: unknown): number => Number(/(\d+)\D*$/.exec(String(id || ''))?.[1] ?? 0);
-
-/** The highest number in each table, and how many rows it was read from. */
-const highest = new WeakMap<readonly object[], { key: string; rows: number; number: number }>();
-
-/** The next id of a table whose ids end in a number: `xSeq('D-', DEALS, 'id')` after D-1042 is "D-1043". */
-export function xSeq<R extends object>(prefix: string, rows: readonly R[], key: keyof R & string, width = 0): string {
-  const known = highest.get(rows);
-  const grown = known?.key === key && rows.length === known.rows + 1;
-  // A table that grew by one record did so at an end.
-  const unread = grown ? [rows[0], rows[rows.length - 1]] : rows;
-  let number = grown ? known.number : 0;
-  for (const r of unread) number = Math.max(number, lastNumber(r[key]));
-  highest.set(rows, { key, rows: rows.length, number });
-  return prefix + String(number + 1).padStart(width, '0');
-}
-
-/** `xSeq` over the field `id`. */
-export const maxId = <R extends { id: string }>(rows: readonly R[], prefix: string, width = 0): string =>
-  xSeq(prefix, rows, 'id', width);
-
-/** The same id with the next number, for when it is taken. */
-export const nextId = (id: string): string =>
-  /\d/.test(id)
-    ? id.replace(/(\d+)(\D*)$/, (_, n: string, tail: string) => String(Number(n) + 1).padStart(n.length, '0') + tail)
-    : `${id}-1`;

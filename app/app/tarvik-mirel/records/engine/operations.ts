@@ -5,13 +5,13 @@ import type { Row } from '../descriptor/field.ts';
 import { cnt, ENT, gw } from '../descriptor/registry.ts';
 import { xChanged } from './changes.ts';
 import { DB } from './database.ts';
+import { freeId } from './ids.ts';
 import { freshId, xAudit } from './journal.ts';
 import { forgetIds, idOf, xGet, xRef, xTitle } from './lookup.ts';
 import { META, mkey, xLog } from './meta.ts';
 import { xQueue } from './offline.ts';
 import { xEq, xPlain } from './plain.ts';
 import { bringBack, discard } from './restore.ts';
-import { freeId } from './trash.ts';
 import { undoToast } from './undo.ts';
 
 /** Runs a hook whose failure must not undo what it follows. */

@@ -4,11 +4,12 @@ import type { Row } from '../descriptor/field.ts';
 import { ENT, gw } from '../descriptor/registry.ts';
 import { xChanged } from './changes.ts';
 import { DB } from './database.ts';
+import { freeId } from './ids.ts';
 import { freshId, xAudit } from './journal.ts';
 import { forgetIds, idOf, xRef, xTitle } from './lookup.ts';
 import { META, mkey, xLog } from './meta.ts';
 import { xOpen } from './open-record.ts';
-import { freeId, TRASH, type TrashEntry } from './trash.ts';
+import { TRASH, type TrashEntry } from './trash.ts';
 
 /** Moves records from their table to the trash and tells what became of them. */
 export function discard(type: string, ids: Iterable<unknown>): TrashEntry[] {
