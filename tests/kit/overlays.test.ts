@@ -235,6 +235,11 @@ test('each question runs its own answer, after it has closed', async () => {
   await userEvent.click(button('Первый?', 'Подтвердить'));
   expect(second).not.toHaveBeenCalled();
   expect(first).toHaveReturnedWith(undefined);
+
+  confirmBox({ title: 'Третий?', text: 'c', onOk: second });
+  await userEvent.keyboard('{Enter}');
+  expect(second).toHaveBeenCalledOnce();
+  expect(topModal()).toBeUndefined();
 });
 
 test('toasts show text as text, four at most, each for its time', () => {

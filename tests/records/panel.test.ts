@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { NOTIFS } from '#data';
-import { $, $$, DRAWER, openModal } from '#kit';
+import { $, $$, closeDrawer, closeModal, DRAWER, openModal } from '#kit';
 import { META, undo, xCreate, xDelete, xGet, xMeta, xOpen, xUpdate, xView } from '#records';
 import { xdRender } from '#records/panel/shown.ts';
 import { go, mod } from '#shell';
@@ -47,6 +47,9 @@ test('J and K walk through the list in its order, under any layout, while nothin
   openModal({ title: 'Вопрос', noFocus: true });
   press('KeyK', 'л');
   expect(shown()).toEqual([order[2], '3 из 3']);
+  closeModal();
+  closeDrawer();
+  expect((document.activeElement as HTMLElement).dataset.id).toBe(order[2]);
 });
 
 test('what a person is writing stays while data change, and while they look elsewhere', async () => {

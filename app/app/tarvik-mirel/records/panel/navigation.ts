@@ -34,7 +34,9 @@ function move(now: Shown, id: string | undefined): void {
   for (const row of $$(`#view [data-x="${now.t}"]`)) {
     const current = row.dataset.id === id;
     row.ariaCurrent = current ? 'true' : null;
-    if (current) row.scrollIntoView({ block: 'nearest' });
+    if (!current) continue;
+    row.scrollIntoView({ block: 'nearest' });
+    now.drawer.opener = row;
   }
 }
 

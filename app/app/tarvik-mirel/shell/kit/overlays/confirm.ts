@@ -1,4 +1,4 @@
-import { A } from '../actions/registry.ts';
+import { A, run } from '../actions/registry.ts';
 import { btn } from '../controls/buttons.ts';
 import { html, type Piece } from '../markup/html.ts';
 import { mobileOn, phone } from '../state/frame.ts';
@@ -35,3 +35,8 @@ A.confirmOk = () => {
   closeModal();
   agreed?.();
 };
+
+/** Enter agrees until a button has the focus. One that is still held from before says nothing. */
+document.addEventListener('keydown', ({ key, repeat, target }) => {
+  if (key === 'Enter' && !repeat && target === topModal() && topModal()?.onSubmit) run('confirmOk');
+});

@@ -20,9 +20,9 @@ export interface DialogContent {
 /** The element of an open dialog or drawer. The shade behind it is its parent. */
 export interface Dialog extends HTMLElement {
   data?: unknown;
+  /** What gets the focus back when it closes. */
+  opener: HTMLElement;
 }
-
-const openers = new WeakMap<Dialog, HTMLElement>();
 
 /** The dialog that has the focus, whatever happens beneath it. The drawer lies below all others. */
 const topDialog = (): HTMLElement | null => last($$('.modal')) ?? $('.drawer');
@@ -51,7 +51,7 @@ export function showDialog(
   );
   dialog.data = content.data;
   const active = document.activeElement as HTMLElement;
-  openers.set(dialog, POP?.el.contains(active) ? POP.anchor : active);
+  dialog.opener = POP?.el.contains(active) ? POP.anchor : active;
 
   const shade = element(html`<div class="shade"></div>`);
   let pressed = false;
@@ -71,7 +71,7 @@ export function showDialog(
 export function removeDialog(dialog: Dialog): void {
   dialog.parentElement?.remove();
   hideTT();
-  const opener = standing(openers.get(dialog)!) ?? null;
+  const opener = standing(dialog.opener) ?? null;
   const top = topDialog();
   if (!top || top.contains(opener)) opener?.focus({ preventScroll: true });
   else if (!top.contains(document.activeElement)) top.focus({ preventScroll: true });
