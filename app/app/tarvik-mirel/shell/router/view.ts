@@ -12,7 +12,6 @@ import {
   patch,
   phone,
   place,
-  redrawView,
   standing,
 } from '#kit';
 import { updDock } from '../dock/dock.ts';
@@ -77,8 +76,6 @@ export const renderView = open((keep?: boolean): void => {
     console.error('mount', module.id, error);
   }
 });
-
-redrawView.now = () => renderView(true);
 
 /** Brings the current screen up to date. Every action that changes data on a screen ends with this. */
 export function refresh(): void {

@@ -1,5 +1,6 @@
-import { A, applyTheme, isDark, S, type State, store } from '#kit';
+import { $, A, applyTheme, ic, isDark, place, redrawView, S, type State, store } from '#kit';
 import { renderApp } from '../app.ts';
+import { refresh } from '../router/view.ts';
 
 /** Changes between the desktop shell and the phone. */
 export function setDevice(device: State['device']): void {
@@ -19,3 +20,9 @@ function setTheme(theme: State['theme']): void {
 
 A.toggleTheme = () => setTheme(isDark() ? 'light' : 'dark');
 A.setTheme = (el) => setTheme(el.dataset.v as State['theme']);
+
+redrawView.now = () => {
+  const button = $('#themebtn');
+  if (button) place(button, ic(isDark() ? 'sun' : 'moon', 18));
+  refresh();
+};

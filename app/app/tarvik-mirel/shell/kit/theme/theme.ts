@@ -1,8 +1,4 @@
-import { $ } from '../basics/dom.ts';
 import { slot } from '../basics/open.ts';
-import { ic } from '../markup/icons.ts';
-import { place } from '../markup/place.ts';
-import { mobileOn, phone } from '../state/frame.ts';
 import { S } from '../state/state.ts';
 
 const root = document.documentElement;
@@ -45,7 +41,7 @@ export function refreshColors(): void {
   probe.remove();
 }
 
-/** Draws the desktop view again where it is scrolled to; the frame provides it. */
+/** Draws the page again where it is scrolled to; the frame provides it. */
 export const redrawView = slot<() => void>();
 
 let waiting: ReturnType<typeof setTimeout> | undefined;
@@ -55,10 +51,6 @@ export function onThemeChange(): void {
   clearTimeout(waiting);
   waiting = setTimeout(() => {
     refreshColors();
-    if (!S.logged) return;
-    if (mobileOn()) return phone.now?.mRender();
-    const button = $('#themebtn');
-    if (button) place(button, ic(isDark() ? 'sun' : 'moon', 18));
     redrawView.now?.();
   }, 40);
 }
