@@ -198,6 +198,29 @@ test('a document that can not be read, or is of another version, is put aside', 
   }
 });
 
+test('what another window saves is kept by the next save here', () => {
+  DB.init();
+  xUpdate('thing', 'T-1', { n: 100 });
+  DB.flush();
+  localStorage.setItem(DB.key, localStorage.getItem(DB.key)!.replace('Вещь 2', 'Из другого окна'));
+  dispatchEvent(new StorageEvent('storage', { key: DB.key }));
+  xUpdate('thing', 'T-1', { n: 200 });
+  DB.flush();
+  expect(JSON.parse(localStorage.getItem(DB.key)!).data.thing.slice(0, 2)).toMatchObject([
+    { n: 200 },
+    { name: 'Из другого окна' },
+  ]);
+});
+
+test('rows of the same id stay different rows', () => {
+  const twins = [
+    { id: 'T-1', name: 'Один', n: 1 },
+    { id: 'T-1', name: 'Два', n: 2 },
+  ];
+  for (let i = 0; i < 2; i++) DB.merge('thing', copy(twins));
+  expect(THINGS).toEqual(twins);
+});
+
 test('when the storage is full, the last good document stays and the next change tries again', () => {
   xUpdate('thing', 'T-1', { n: 1000 });
   expect(DB.flush()).toBe(true);

@@ -1,12 +1,14 @@
 import { A, open, refill, store, toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
+import { xChanged } from './changes.ts';
 import { RECENT } from './journal.ts';
 import { forgetIds } from './lookup.ts';
 import { META, markSeeded } from './meta.ts';
 import { XS } from './state.ts';
 import { TRASH, type TrashEntry } from './trash.ts';
 
+/** To be raised when the demo data change so that older documents would spoil them; these are put aside then. */
 export const DB_VER = 9;
 const KEY = 'kolmo.db';
 const QUIET = 350;
@@ -41,6 +43,10 @@ export const DB = {
     // A change made just before the window closes must not wait for the timer.
     addEventListener('pagehide', DB.flush);
     document.addEventListener('visibilitychange', () => document.hidden && DB.flush());
+    // What another window has saved is taken over, or the next save here would undo it.
+    addEventListener('storage', ({ key }) => {
+      if (key === KEY && XS.persist && DB.load()) for (const { type } of persisted()) xChanged(type);
+    });
   },
 
   /** Makes the stored rows the type's table. Rows that stand in it stay the same objects, since others hold them. */
@@ -50,8 +56,11 @@ export const DB = {
     const rows = d.rows();
     const live = new Map(rows.map((r) => [String(r[d.key]), r]));
     const merged = stored.map((next: Row) => {
-      const r = live.get(String(next[d.key]));
+      const id = String(next[d.key]);
+      const r = live.get(id);
       if (!r) return next;
+      // Should two rows have the same id, they stay two.
+      live.delete(id);
       for (const k in r) if (!(k in next)) delete r[k];
       return Object.assign(r, next);
     });

@@ -34,10 +34,10 @@ export function discard(type: string, ids: Iterable<unknown>): TrashEntry[] {
 /** Puts discarded records of a type back where they stood, with all that belonged to them. */
 export function bringBack(type: string, entries: readonly TrashEntry[]): void {
   const d = ENT[type]!;
-  const back = new Set(entries);
+  const back = new Set(entries.map(({ tid }) => tid));
   refill(
     TRASH,
-    TRASH.filter((entry) => !back.has(entry)),
+    TRASH.filter(({ tid }) => !back.has(tid)),
   );
   for (const { r } of entries) r[d.key] = freeId(type, idOf(type, r));
   for (const { r, idx, m } of [...entries].sort((a, b) => a.idx - b.idx)) {
