@@ -1,7 +1,7 @@
 import { BIZ, BIZ_BY, type Biz, CITIES } from '#data';
-import { A, bizTileOf, closeDrawer, element, html, run, S, toast } from '#kit';
+import { A, bizTileOf, closeDrawer, S, toast } from '#kit';
 import { DB, ent, xForm } from '#records';
-import { updSide } from '#shell';
+import { setBiz, updSide } from '#shell';
 
 ent<Biz>({
   type: 'biz',
@@ -53,7 +53,7 @@ ent<Biz>({
       cls: 'pri',
       run(r) {
         closeDrawer();
-        run('setBiz', element(html`<i data-v="${r.id}"></i>`));
+        setBiz(r.id);
       },
     },
   ],

@@ -4,7 +4,6 @@ import './live/first-events.ts';
 import './login/sign-in.ts';
 import './pulse/pointer.ts';
 import './resize.ts';
-import './sidebar/biz-menu.ts';
 import './sidebar/user-menu.ts';
 import './top-bar/switches.ts';
 
@@ -32,6 +31,7 @@ export * from './router/go.ts';
 export * from './router/link.ts';
 export * from './router/modules.ts';
 export * from './router/view.ts';
+export * from './sidebar/biz-menu.ts';
 export * from './sidebar/sidebar.ts';
 export * from './sidebar/user-menu.ts';
 export * from './top-bar/notifications.ts';

@@ -29,10 +29,13 @@ A.bizMenu = (el) => {
   openPop(el, menuHTML(items), { w: 300 });
 };
 
-A.setBiz = (el) => {
-  S.biz = el.dataset.v ?? 'all';
+/** Shows the data of one business, or with "all" those of the whole holding. */
+export function setBiz(id: string): void {
+  S.biz = id;
   updSide();
   renderView(true);
   const biz = bizCur();
   toast(biz ? `Контекст: ${biz.name}` : 'Показаны данные всего холдинга', 'info');
-};
+}
+
+A.setBiz = (el) => setBiz(el.dataset.v ?? 'all');
