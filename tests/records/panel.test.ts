@@ -52,6 +52,18 @@ test('J and K walk through the list in its order, under any layout, while nothin
   expect((document.activeElement as HTMLElement).dataset.id).toBe(order[2]);
 });
 
+test('the way through a list that is no longer on screen leaves out what was deleted since', () => {
+  go('dashboard');
+  xOpen('probe', 'П-1');
+  const next = () => $('[data-a=xdNext]')!.click();
+  next();
+  const second = text('.drawer header .link')!;
+  xOpen('probe', 'П-1');
+  xDelete('probe', second);
+  next();
+  expect(text('.strip > .num')).toBe('2 из 2');
+});
+
 test('what a person is writing stays while data change, and while they look elsewhere', async () => {
   const value = () => $('.details [data-k=city]')!;
   value().click();

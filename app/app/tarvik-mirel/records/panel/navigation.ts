@@ -18,8 +18,10 @@ interface Neighbours {
 /** The ids before and after a record, in the order in which its list was last seen, or else in that of the table. */
 export function neighbours({ t, id }: Shown): Neighbours {
   const r = xGet(t, id)!;
-  const listed = XS.order[t]?.includes(r);
-  const rows = listed ? XS.order[t] : ENT[t]!.rows();
+  // The list may have left the screen long ago, and some of its records with it.
+  const order = XS.order[t]?.filter((row) => xGet(t, idOf(t, row)));
+  const listed = order?.includes(r);
+  const rows = listed ? order : ENT[t]!.rows();
   const at = rows.indexOf(r);
   const idAt = (i: number) => rows[i] && idOf(t, rows[i]);
   return { before: idAt(at - 1), after: idAt(at + 1), place: listed ? `${at + 1} из ${rows.length}` : undefined };
