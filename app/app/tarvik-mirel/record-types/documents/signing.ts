@@ -1,5 +1,23 @@
 import { type Doc, PEOPLE } from '#data';
-import { $, A, btn, type Dialog, EMPTY, field, formVals, html, ic, inp, type Markup, openModal, place, sel, tile, validate } from '#kit';
+import {
+  $,
+  A,
+  btn,
+  type Dialog,
+  EMPTY,
+  field,
+  formVals,
+  html,
+  ic,
+  inp,
+  keepFocus,
+  type Markup,
+  openModal,
+  place,
+  sel,
+  tile,
+  validate,
+} from '#kit';
 import { xGet, xLog, xUpdate } from '#records';
 import { pinFits } from './key-holder.ts';
 
@@ -65,4 +83,5 @@ A.signDocOk = async (button) => {
 function tell(dialog: Dialog, news: Markup, buttons = EMPTY): void {
   place($('.body', dialog)!, html`<div class="empty" role="status">${news}</div>`);
   place($('footer', dialog)!, buttons);
+  keepFocus(dialog);
 }

@@ -1,4 +1,4 @@
-import { $, A, btn, closeModal, html, type Modal, openModal, patch, stepsHTML, toast } from '#kit';
+import { $, A, btn, closeModal, html, keepFocus, type Modal, openModal, patch, stepsHTML, toast } from '#kit';
 import { cnt, ENT } from '../../descriptor/registry.ts';
 import { xDelete } from '../../engine/operations.ts';
 import { guard } from '../../engine/rights.ts';
@@ -36,9 +36,7 @@ function show(wizard: Wizard, step = wizard.step): void {
     $(':scope > footer', wizard.root)!,
     html`${back && btn('Назад', { a: 'xImpBack' })}<span class="grow"></span>${step !== 'done' && btn('Отмена', { a: 'closeModal' })}${foot}`,
   );
-  // The button that led here may be gone.
-  if ([document.body, wizard.root].includes(document.activeElement as HTMLElement))
-    ($('footer .pri', wizard.root) ?? wizard.root).focus();
+  keepFocus(wizard.root);
 }
 
 const wizardOf = (el: HTMLElement): Wizard => el.closest<Modal>('.modal')!.data as Wizard;

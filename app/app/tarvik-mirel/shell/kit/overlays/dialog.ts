@@ -67,6 +67,12 @@ export function showDialog(
   return dialog;
 }
 
+/** For a dialog whose content has changed: its main button gets the focus when what had it is gone. */
+export function keepFocus(dialog: Dialog): void {
+  if ([document.body, dialog].includes(document.activeElement as HTMLElement))
+    ($(':scope > footer > .pri', dialog) ?? dialog).focus();
+}
+
 /** Takes a dialog off the page and gives the focus back to what opened it, or to the dialog that now lies on top. */
 export function removeDialog(dialog: Dialog): void {
   dialog.parentElement?.remove();

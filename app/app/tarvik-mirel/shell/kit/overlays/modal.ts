@@ -4,7 +4,7 @@ import { open } from '../basics/open.ts';
 import { drawCharts } from '../charts/chart.ts';
 import { html, type Piece, plainText } from '../markup/html.ts';
 import { place } from '../markup/place.ts';
-import { type Dialog, type DialogContent, removeDialog, showDialog } from './dialog.ts';
+import { type Dialog, type DialogContent, keepFocus, removeDialog, showDialog } from './dialog.ts';
 
 export interface Modal extends Dialog {
   /** What the dialog is for, run by the action of its main button. */
@@ -52,6 +52,7 @@ export function setModal(body?: Piece, foot?: Piece, title?: Piece): void {
     place($('h2', modal)!, html`${title}`);
     modal.ariaLabel = plainText(title);
   }
+  keepFocus(modal);
   drawCharts(modal);
 }
 
