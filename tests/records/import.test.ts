@@ -33,14 +33,14 @@ const FILE = [
 const body = () => $('.modal .body')!.textContent!.replace(/\s+/g, ' ');
 const next = () => $('.modal footer .pri')!.click();
 
-async function choose(bytes: Uint8Array<ArrayBuffer>) {
+async function choose(bytes: Uint8Array<ArrayBuffer>, answer = 'Mirel сопоставил') {
   A.xImport!(element(html`<i data-t="probe"></i>`));
   const input = $<HTMLInputElement>('.modal [type=file]')!;
   const files = new DataTransfer();
   files.items.add(new File([bytes], 'Таблица.csv'));
   input.files = files.files;
   input.dispatchEvent(new Event('change', { bubbles: true }));
-  await expect.poll(body).toContain('Mirel сопоставил');
+  await expect.poll(() => body() + $('.toast:last-child')?.textContent).toContain(answer);
 }
 
 /** Lets the progress bar run through. */
@@ -184,6 +184,10 @@ test('what is required must have a column; a table needs rows', async () => {
   next();
   expect($$('.toast').at(-1)!.textContent).toContain('Сопоставьте обязательные поля: Название');
   expect(MODALS).toHaveLength(1);
+});
+
+test('a workbook is no table of texts', async () => {
+  await choose(Uint8Array.from([0x50, 0x4b, 3, 4, 0, 0, 0x0a, 0xd0]), 'Не удалось прочитать файл');
 });
 
 test('secrets leave in no file', async () => {
