@@ -1,5 +1,5 @@
 import { type Approval, BIZ_BY } from '#data';
-import { A, html, ibtn, ic, note, openModal, tile } from '#kit';
+import { A, hashStr, html, ibtn, ic, type Markup, note, openModal, tile } from '#kit';
 import { apprAdvice, apprFigures } from '#record-types/documents/approval.ts';
 import { xGet } from '#records';
 import { apprButtons } from './buttons.ts';
@@ -13,11 +13,16 @@ const CHAIN = [
   ['clock', 'warn', 'Вы', 'Ожидает решения'],
 ] as const;
 
+const paper = (r: Approval, name: string): Markup =>
+  html`<div class="item">
+    ${ic('file')}<div><b>${name}</b></div><small>${120 + (hashStr(name + r.id) % 900)} КБ</small>
+    ${ibtn('eye', 'toast', 'Открыть', { data: { type: 'info', msg: 'Предпросмотр документа открыт' } })}
+  </div>`;
+
 /** All that is known of a request, for a decision that takes a second look. */
 A.apprInfo = ({ dataset }) => {
   const r = xGet('approval', dataset.id) as Approval | null;
   if (!r) return;
-  const preview = { type: 'info', msg: 'Предпросмотр документа открыт' };
   openModal({
     title: r.t,
     sub: `${r.type}, ${BIZ_BY[r.biz]?.name ?? ''}`,
@@ -28,12 +33,7 @@ A.apprInfo = ({ dataset }) => {
       <section><h3>Обоснование</h3><p>${r.why}</p></section>
       <section>
         <h3>Документы</h3>
-        ${PAPERS.map(
-          (
-            name,
-          ) => html`<div class="item">${ic('file')}<div><b>${name}</b></div><small>${Math.round(120 + Math.random() * 900)} КБ</small>
-            ${ibtn('eye', 'toast', 'Открыть', { data: preview })}</div>`,
-        )}
+        ${PAPERS.map((name) => paper(r, name))}
       </section>
       <section>
         <h3>Цепочка согласования</h3>

@@ -50,7 +50,11 @@ ent<Approval>({
     { k: 'due', l: 'Решить до', t: 'select', opts: ['сегодня', 'завтра', dateStr(3), dateStr(7)], def: 'завтра' },
     { k: 'who', l: 'Инициатор', t: 'user', def: () => ME.name },
     {
-      ...{ k: 'why', l: 'Обоснование', t: 'textarea', req: true, w: 2 },
+      k: 'why',
+      l: 'Обоснование',
+      t: 'textarea',
+      req: true,
+      w: 2,
       ph: 'Зачем это нужно и что будет, если не согласовать',
     },
   ],

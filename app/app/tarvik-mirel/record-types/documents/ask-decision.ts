@@ -10,7 +10,12 @@ export function reject({ id, t }: Approval): void {
     sub: t,
     fields: [
       {
-        ...{ k: 'why', l: 'Причина', t: 'select', req: true, w: 2, def: 'Нет бюджета' },
+        k: 'why',
+        l: 'Причина',
+        t: 'select',
+        req: true,
+        w: 2,
+        def: 'Нет бюджета',
         opts: ['Нет бюджета', 'Нужны документы', 'Перенести на следующий месяц', 'Другое'],
       },
       { k: 'note', l: 'Комментарий автору', t: 'textarea', w: 2, ph: 'Что нужно исправить, чтобы вы согласовали' },

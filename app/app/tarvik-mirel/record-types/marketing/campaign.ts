@@ -58,7 +58,10 @@ ent<Campaign>({
     { k: 'cpa', l: 'Цена заказа', t: 'money', ro: true, sum: false },
     { k: 'roas', l: 'ROAS', t: 'number', ro: true },
     {
-      ...{ k: 'aud', l: 'Аудитория', t: 'tags', adv: true },
+      k: 'aud',
+      l: 'Аудитория',
+      t: 'tags',
+      adv: true,
       sugg: ['Купили 2+ раза', 'Брошенная корзина', 'Похожие на VIP', 'Подписчики'],
     },
     { k: 'note', l: 'Бриф', t: 'textarea', adv: true },

@@ -56,7 +56,10 @@ A.xlExportMenu = (button) => {
   const { t = '' } = button.dataset;
   const { size } = xl(t).sel;
   const item = (label: string, sub: string, icon: string, fmt: string, scope?: string) => ({
-    ...{ label, sub, icon, a: 'xlExport' },
+    label,
+    sub,
+    icon,
+    a: 'xlExport',
     data: { t, fmt, scope },
   });
   openPop(

@@ -14,7 +14,10 @@ const OTHERS = [
 const entry = ([t, icon, label]: string[]): Markup => {
   const denied = !can(t, 'create');
   return btn(label, {
-    ...{ icon, cls: 'ghost sm', a: 'xCreateT', data: { t } },
+    icon,
+    cls: 'ghost sm',
+    a: 'xCreateT',
+    data: { t },
     title: denied ? denyMsg(t) : undefined,
     attrs: denied ? html`disabled` : undefined,
   });
