@@ -92,6 +92,18 @@ test('the trash finds, returns and forgets', async () => {
   expect(probe.rows().map((r) => r.name)).toEqual(['Оснащение склада']);
 });
 
+test('a role finds no record of a section that is closed to it, neither in the trash nor in the palette', () => {
+  xOpen('probe', 'П-1');
+  xDelete('probe', 'П-2');
+  probe.perm = 'Юристы';
+  xRoleSet(5);
+  go('settings', 'trash');
+  expect([xCmdTop(), text('#view .empty b')]).toEqual([[], 'Корзина пуста']);
+  xRoleSet(null);
+  expect([xCmdTop().length, text('#view tbody b')]).toEqual([1, 'Доставка']);
+  probe.perm = 'CRM';
+});
+
 test('the last action is taken back by Ctrl+Z, but not while typing', () => {
   go('crm');
   xDelete('probe', 'П-1');

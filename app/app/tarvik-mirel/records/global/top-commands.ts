@@ -5,6 +5,7 @@ import { RECENT } from '../engine/journal.ts';
 import { xGet, xTitle } from '../engine/lookup.ts';
 import { META } from '../engine/meta.ts';
 import { xOpen } from '../engine/open-record.ts';
+import { can } from '../engine/rights.ts';
 
 /** The records that the palette begins with: up to six favourites, then the recent ones, twelve in all. */
 export const xCmdTop = open((): Command[] => {
@@ -12,7 +13,7 @@ export const xCmdTop = open((): Command[] => {
   const add = (group: string, type: string, id: string, most: number, icon = ENT[type]?.icon) => {
     const r = xGet(type, id);
     const title = xTitle(type, r);
-    if (r && top.length < most && !top.some(({ label }) => label === title))
+    if (r && can(type, 'view') && top.length < most && !top.some(({ label }) => label === title))
       top.push(command(group, icon!, title, ENT[type]!.one, () => xOpen(type, id)));
   };
   for (const key in META) {

@@ -2,6 +2,7 @@ import { $, html, type Markup, type Piece, sum, tabsHTML } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { xMeta } from '../engine/meta.ts';
+import { can } from '../engine/rights.ts';
 import { xdActivity } from './activity/activity.ts';
 import { xdFiles } from './files/files.ts';
 import { neighbours } from './navigation.ts';
@@ -22,7 +23,7 @@ export function tabsOf(now: Shown, r: Row): PanelTab[] {
   const { t: type, id } = now;
   const d = ENT[type]!;
   const { c, f } = xMeta(type, id);
-  const related = d.related?.(r).filter(({ t }) => ENT[t]);
+  const related = d.related?.(r).filter(({ t }) => ENT[t] && can(t, 'view'));
   const tabs: PanelTab[] = [
     { id: 'ov', l: 'Обзор', pane: () => overview(type, r) },
     ...(d.dtabs ?? []).map((tab) => ({ ...tab, n: tab.n?.(r), pane: () => tab.r(r) })),

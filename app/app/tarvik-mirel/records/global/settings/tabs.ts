@@ -1,8 +1,7 @@
 import { pageHead } from '#kit';
 import { MODS, mod } from '#shell';
-import { TRASH } from '../../engine/trash.ts';
 import { xDataHTML } from './data.ts';
-import { xTrashHTML } from './trash.ts';
+import { trashed, xTrashHTML } from './trash.ts';
 
 // A page for these tabs, as long as no module brings the settings.
 if (!MODS.settings)
@@ -16,6 +15,6 @@ if (!MODS.settings)
   });
 
 MODS.settings!.tabs!.push(
-  ['trash', 'Корзина', xTrashHTML, () => TRASH.length],
+  ['trash', 'Корзина', xTrashHTML, () => trashed().length],
   ['data', 'Данные прототипа', xDataHTML],
 );

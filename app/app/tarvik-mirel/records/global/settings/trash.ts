@@ -18,9 +18,9 @@ import {
 } from '#kit';
 import { refresh } from '#shell';
 import { ENT } from '../../descriptor/registry.ts';
-import { DB } from '../../engine/database.ts';
 import { idOf, xTitle } from '../../engine/lookup.ts';
 import { xPurge, xRestore } from '../../engine/restore.ts';
+import { can } from '../../engine/rights.ts';
 import { TRASH, type TrashEntry } from '../../engine/trash.ts';
 import { xLead } from '../../fields/lead.ts';
 
@@ -29,6 +29,9 @@ const KEPT = 30;
 
 /** What is searched for in the trash. */
 let query = '';
+
+/** The deleted records that the user has the right to deal with. */
+export const trashed = (): TrashEntry[] => TRASH.filter(({ t }) => can(t, 'delete'));
 
 const found = ({ t, r }: TrashEntry): boolean =>
   !!ENT[t] && `${xTitle(t, r)} ${ENT[t].one}`.toLowerCase().includes(query.trim().toLowerCase());
@@ -63,9 +66,10 @@ const table = (entries: readonly TrashEntry[]): Markup =>
     entries,
   );
 
-/** All deleted records, and the ways back and out. */
+/** The deleted records, and the ways back and out. */
 export function xTrashHTML(): Markup {
-  const entries = TRASH.filter(found);
+  const all = trashed();
+  const entries = all.filter(found);
   const content = html`<div class="trash-search">${findHTML(query, 'Найти в корзине', { in: 'xTrashQ' }, 'Поиск в корзине')}</div>
     ${entries.length ? table(entries) : html`<p class="muted">Ничего не найдено</p>`}`;
   return html`${note(
@@ -73,7 +77,7 @@ export function xTrashHTML(): Markup {
     'Удалённые записи хранятся 30 дней, затем удаляются навсегда. Восстановленная запись вернётся на прежнее место со всей историей и комментариями.',
   )}
   ${
-    TRASH.length
+    all.length
       ? panel('Корзина', content, { flush: true, acts: btn('Очистить корзину', { cls: 'danger', a: 'xTrashEmpty' }) })
       : panel(
           'Корзина',
@@ -108,12 +112,11 @@ A.xTrashPurge = ({ dataset: { id = '' } }) => {
 A.xTrashEmpty = () =>
   confirmBox({
     title: 'Очистить корзину?',
-    text: `${count(TRASH.length, 'запись', 'записи', 'записей')} будут удалены навсегда.`,
+    text: `${count(trashed().length, 'запись', 'записи', 'записей')} будут удалены навсегда.`,
     ok: 'Очистить',
     danger: true,
     onOk() {
-      TRASH.length = 0;
-      DB.save();
+      for (const { tid } of trashed()) xPurge(tid);
       refresh();
       toast('Корзина очищена', 'info');
     },
