@@ -14,11 +14,14 @@ export const UX = {
   ...store.get('ux', {}),
 };
 
-/** Shows the page as the settings ask. */
+const lessMotion = matchMedia('(prefers-reduced-motion: reduce)');
+lessMotion.addEventListener('change', uxApply);
+
+/** Shows the page as the settings ask, and without motion also where the system does. */
 export function uxApply(): void {
   document.documentElement.style.zoom = UX.zoom === 100 ? '' : String(UX.zoom / 100);
   document.body.classList.toggle('a11y-hc', UX.hc);
-  document.body.classList.toggle('rm', UX.rm);
+  document.body.classList.toggle('rm', UX.rm || lessMotion.matches);
   document.body.classList.toggle('ul', UX.ul);
 }
 
