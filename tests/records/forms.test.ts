@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { $, closeModal, MODALS } from '#kit';
-import { undo, XDRAFT, xAsk, xExtract, xForm, xGet, xSetField, xSetStatus } from '#records';
+import { undo, XDRAFT, xAsk, xDelete, xExtract, xForm, xGet, xSetField, xSetStatus } from '#records';
 import { button, ctl, input, message, type Probe, probe } from './probe.ts';
 
 const saved = (id: string) => xGet('probe', id) as unknown as Probe;
@@ -18,6 +18,15 @@ test('saving writes what was changed and leaves all else as exact as it was', as
   expect(MODALS).toHaveLength(0);
   expect(saved('П-1')).toEqual({ ...before, name: 'Оснащение двух складов' });
   expect($('.toast')!.textContent).toContain('Сохранено: название');
+});
+
+test('what was typed for a record that is gone by now stays on the screen', async () => {
+  xForm('probe', 'П-1');
+  await userEvent.fill(input('name'), 'Длинный текст');
+  xDelete('probe', 'П-1', { quiet: true });
+  button('Сохранить').click();
+  expect(input('name').value).toBe('Длинный текст');
+  expect($('.toast:last-child')!.textContent).toContain('Запись не найдена');
 });
 
 test('a number chosen from a list stays a number', async () => {

@@ -53,7 +53,8 @@ function create(form: RecordForm, d: Ent, values: Row, more: boolean): void {
 /** Only what the person changed is written: all else may have changed meanwhile, or be more exact than a form shows. */
 function update(form: RecordForm, d: Ent, values: Row): void {
   const entered = Object.keys(form.entered).filter((k) => k in values);
-  const changes = xUpdate(d.type, form.id, Object.fromEntries(entered.map((k) => [k, values[k]]))) ?? [];
+  const changes = xUpdate(d.type, form.id, Object.fromEntries(entered.map((k) => [k, values[k]])));
+  if (!changes) return void toast('Запись не найдена', 'warn');
   closeModal(true);
   const labels = changes.map(({ k }) => roleLc(d.F[k]?.l ?? k));
   const rest = labels.length - 3;
