@@ -50,7 +50,7 @@ export function openPop(
   document.body.append(el);
   POP = { el, anchor, align: options.align, onClose: options.onClose };
   placePop(el, anchor, options.align);
-  ($('input, textarea', el) ?? $('.menu button', el))?.focus();
+  ($('input, textarea', el) ?? $('button:enabled:not([tabindex="-1"])', el))?.focus();
   return el;
 }
 
