@@ -15,10 +15,10 @@ let value = 0;
 
 export function ours() {
   patch(left, table(value++));
-  return left.offsetHeight;
+  left.getBoundingClientRect();
 }
 
 export function plain() {
   place(right, table(value++));
-  return right.offsetHeight;
+  right.getBoundingClientRect();
 }

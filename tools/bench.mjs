@@ -5,6 +5,7 @@ import { needBrowser } from './browser.mjs';
 
 // Measures in a real browser how long our way of doing something takes against the plain way. Each file in bench/
 // is one measurement: it exports `ours` and `plain`. Below 1 ours is faster. Ratios hold on any machine, times don't.
+// A way of which only a part counts returns the milliseconds that this part took.
 
 const ROUNDS = 31;
 
@@ -18,6 +19,7 @@ const browser = await chromium.launch({ executablePath: await needBrowser(), arg
 for (const file of readdirSync('bench').filter((name) => name.endsWith('.ts'))) {
   const page = await browser.newPage({ viewport: { width: 1440, height: 900 } });
   await page.route('**/empty', (route) => route.fulfill({ contentType: 'text/html', body: '<!doctype html>' }));
+  await page.route('**/built', (route) => route.fulfill({ path: 'dist/page/index.html' }));
   await page.goto(`${address}empty`);
   const ratio = await page.evaluate(compare, { file: `/@fs/${process.cwd()}/bench/${file}`, rounds: ROUNDS });
   console.log(`${ratio.toFixed(2)}  ${file.replace('.ts', '').replaceAll('-', ' ')}`);
@@ -34,9 +36,13 @@ async function compare({ file, rounds }) {
   /** @type {{ ours(): unknown, plain(): unknown }} */
   const { ours, plain } = await import(file);
   const time = async (/** @type {() => unknown} */ run, /** @type {number} */ times) => {
-    const start = performance.now();
-    for (let i = 0; i < times; i++) await run();
-    return performance.now() - start;
+    let total = 0;
+    for (let i = 0; i < times; i++) {
+      const start = performance.now();
+      const part = await run();
+      total += typeof part === 'number' ? part : performance.now() - start;
+    }
+    return total;
   };
   // The browser's clock is coarse, so a sample takes at least ten milliseconds.
   let times = 1;

@@ -13,15 +13,15 @@ let passed = 0;
 
 /** Lets the pulse run for as long as a canvas marked `data-pulse` ("main", "mini" or "login") is on the page. */
 export function pulseStart(): void {
-  if (!running) requestAnimationFrame(() => requestAnimationFrame(begin));
+  if (!running) requestAnimationFrame(() => setTimeout(begin));
   running = true;
 }
 
-/** The page is on the screen a frame before its pulse, which takes longer to draw for the first time. */
-function begin(time: number): void {
+/** The page is on the screen before its pulse, which takes longer to draw for the first time. */
+function begin(): void {
   refreshColors();
   if (!PULSE.count) firstMinutes();
-  move(time);
+  requestAnimationFrame(move);
 }
 
 function move(time: number): void {

@@ -1,0 +1,10 @@
+import { liveTick } from '#shell';
+import { drawn } from './command-center/page.ts';
+
+export async function ours() {
+  liveTick();
+  await drawn();
+}
+
+/** An empty frame. */
+export const plain = drawn;
