@@ -1,4 +1,4 @@
-import { A, closePop, count, menuHTML, openPop, POP, toast } from '#kit';
+import { A, count, menuHTML, openPop, toast } from '#kit';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { xAudit } from '../engine/journal.ts';
@@ -52,7 +52,6 @@ export function xExport(type: string, scope: string | undefined, format: string 
 A.xlExport = ({ dataset: { t = '', scope, fmt } }) => xExport(t, scope, fmt);
 
 A.xlExportMenu = (button) => {
-  if (POP?.anchor === button) return closePop();
   const { t = '' } = button.dataset;
   const { size } = xl(t).sel;
   const item = (label: string, sub: string, icon: string, fmt: string, scope?: string) => ({

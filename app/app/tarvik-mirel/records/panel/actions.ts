@@ -1,4 +1,4 @@
-import { A, closePop, html, menuHTML, openPop, POP, pill, toast } from '#kit';
+import { A, html, menuHTML, openPop, pill, toast } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
 import { xSetStatus } from '../dialogs/status.ts';
 import { DB } from '../engine/database.ts';
@@ -24,7 +24,6 @@ marks('xdFav', 'fav', 'Добавлено в избранное', 'Убрано 
 marks('xdFollow', 'fol', 'Вы будете получать уведомления об изменениях', 'Уведомления об изменениях отключены');
 
 A.xdStatus = (button) => {
-  if (POP?.anchor === button) return closePop();
   const { t, id } = shown()!;
   const { status, F } = ENT[t]!;
   const r = xGet(t, id)!;
@@ -51,7 +50,6 @@ A.xdStatusSet = ({ dataset: { v = '' } }) => {
 };
 
 A.xdMore = (button) => {
-  if (POP?.anchor === button) return closePop();
   const { t, id } = shown()!;
   const [, ...acts] = xActs(t, xGet(t, id)!);
   openPop(

@@ -18,9 +18,8 @@ function at(el: HTMLElement) {
   return { control, form, f, value: current(form, f.k), input: $<HTMLInputElement>('input', control)! };
 }
 
-/** A person, a business or a record. A second click closes the list. */
+/** A person, a business or a record. */
 A.xpOpen = (el) => {
-  if (POP?.anchor === el) return closePop();
   const { form, f, value } = at(el);
   const items = xPickItems(f, xRead(form), form.t);
   // What isn't required can be taken back.
@@ -44,7 +43,6 @@ A.xpOpen = (el) => {
 };
 
 A.xDateOpen = (el) => {
-  if (POP?.anchor === el) return closePop();
   const { form, f, value, input } = at(el);
   xDatePop(el, String(value ?? ''), (date) => {
     xSet(form, f.k, date);

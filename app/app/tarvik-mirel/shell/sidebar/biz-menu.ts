@@ -1,10 +1,9 @@
 import { BIZ } from '#data';
-import { A, bizTileOf, closePop, type MenuItem, menuHTML, openPop, POP, S, toast } from '#kit';
+import { A, bizTileOf, type MenuItem, menuHTML, openPop, S, toast } from '#kit';
 import { renderView } from '../router/view.ts';
 import { bizCur, holdingTile, updSide } from './sidebar.ts';
 
 A.bizMenu = (el) => {
-  if (POP?.anchor === el) return closePop();
   const items: MenuItem[] = [
     { head: 'Контекст данных' },
     {

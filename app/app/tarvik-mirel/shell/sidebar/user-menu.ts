@@ -1,5 +1,5 @@
 import { ME } from '#data';
-import { A, av, closePop, type MenuItem, menuHTML, named, open, openPop, POP, S } from '#kit';
+import { A, av, type MenuItem, menuHTML, named, open, openPop, S } from '#kit';
 import { MODS } from '../router/modules.ts';
 import { SLOW } from '../router/slow-network.ts';
 
@@ -38,7 +38,6 @@ export const trialItems = open((): MenuItem[] => [
 ]);
 
 A.userMenu = (el) => {
-  if (POP?.anchor === el) return closePop();
   const items: MenuItem[] = [...userItems(), 'sep', { head: 'Проверка прототипа' }, ...trialItems()];
   openPop(el, menuHTML(items), { w: 280 });
 };

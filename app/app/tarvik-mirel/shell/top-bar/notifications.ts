@@ -1,21 +1,5 @@
 import { NOTIFS } from '#data';
-import {
-  $,
-  A,
-  btn,
-  closePop,
-  empty,
-  html,
-  ic,
-  type Markup,
-  openPop,
-  POP,
-  patch,
-  placePop,
-  run,
-  seg,
-  toast,
-} from '#kit';
+import { $, A, btn, empty, html, ic, type Markup, openPop, POP, patch, placePop, run, seg, toast } from '#kit';
 import { eventRow } from '../live/event-row.ts';
 import { MODS } from '../router/modules.ts';
 
@@ -68,10 +52,7 @@ function show(filter: string): void {
   placePop(POP.el, POP.anchor, POP.align);
 }
 
-A.notifs = (el) => {
-  if (POP?.anchor === el) closePop();
-  else openPop(el, notifHTML('all'), { w: 400, align: 'right' });
-};
+A.notifs = (el) => openPop(el, notifHTML('all'), { w: 400, align: 'right' });
 
 A.notifFilter = (el) => show(el.dataset.v ?? 'all');
 

@@ -1,4 +1,4 @@
-import { A, closePop, element, html, type MenuItem, menuHTML, openPop, POP } from '#kit';
+import { A, element, html, type MenuItem, menuHTML, openPop } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { idOf, xGet } from '../../engine/lookup.ts';
@@ -35,8 +35,7 @@ function openMenu(anchor: HTMLElement, type: string, id: string, align?: 'right'
 
 A.xlMore = (button) => {
   const { type, id } = recordOf(button);
-  if (POP?.anchor === button) closePop();
-  else openMenu(button, type, id, 'right');
+  openMenu(button, type, id, 'right');
 };
 
 /** A right click on anything that stands for a record opens its menu there. */

@@ -1,8 +1,7 @@
-import { A, btn, data, html, ibtn, type Markup, POP, patch, placePop, seg, toast } from '#kit';
+import { A, btn, data, html, ibtn, type Markup, openPop, POP, patch, placePop, seg, toast } from '#kit';
 import { xAllCols, xColDef, xCols } from '../pipeline/columns.ts';
 import { xvRefresh } from '../refresh.ts';
 import { type ListState, xl, xlSave } from '../state.ts';
-import { popAction } from './menu-button.ts';
 
 /** The columns to choose from, those on show first, and how dense the rows stand. */
 function menu(type: string): Markup {
@@ -34,7 +33,7 @@ function menu(type: string): Markup {
   </div>`;
 }
 
-popAction('xlColsMenu', 290, menu);
+A.xlColsMenu = (button) => openPop(button, menu(button.dataset.t!), { w: 290 });
 
 /** Shows the list in another way, and brings the open menu in line with it. */
 function set(type: string, settings: Partial<Pick<ListState, 'cols' | 'dens'>>): void {

@@ -1,4 +1,4 @@
-import { $, $$, A, btn, closePop, data, fmx, html, type Markup, openPop, POP, patch, placePop, toast } from '#kit';
+import { $, $$, A, btn, data, fmx, html, type Markup, openPop, POP, patch, placePop, toast } from '#kit';
 import type { AnyField } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xFilterable } from '../pipeline/columns.ts';
@@ -41,8 +41,7 @@ A.xlFilters = (button) => {
   const { t = '', k } = button.dataset;
   const fields = xFilterable(t);
   const field = fields.find((f) => f.k === k) ?? fields[0];
-  if (POP?.anchor === button) closePop();
-  else if (field) openPop(button, popover(t, field), { w: 440 });
+  if (field) openPop(button, popover(t, field), { w: 440 });
   else toast('Для этого списка нет фильтров', 'info');
 };
 

@@ -1,9 +1,8 @@
-import { btn, type Markup, menuHTML } from '#kit';
+import { A, btn, type Markup, menuHTML, openPop } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
 import { xGroupable } from '../pipeline/columns.ts';
 import { listAction } from '../refresh.ts';
 import { xl } from '../state.ts';
-import { popAction } from './menu-button.ts';
 
 export function groupButton(type: string): Markup | false {
   const field = ENT[type]!.F[xl(type).grp];
@@ -14,12 +13,14 @@ export function groupButton(type: string): Markup | false {
   );
 }
 
-popAction('xlGroup', 240, (type) => {
+A.xlGroup = (button) => {
+  const type = button.dataset.t!;
   const { grp } = xl(type);
   const item = (label: string, k: string) => ({ label, a: 'xlGroupSet', data: { t: type, k }, check: k === grp });
   const fields = xGroupable(type).map(({ l, k }) => item(l, k));
-  return menuHTML([{ head: 'Группировать строки' }, item('Без группировки', ''), ...fields]);
-});
+  const menu = menuHTML([{ head: 'Группировать строки' }, item('Без группировки', ''), ...fields]);
+  openPop(button, menu, { w: 240 });
+};
 
 listAction(
   'xlGroupSet',

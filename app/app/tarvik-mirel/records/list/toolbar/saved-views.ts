@@ -1,10 +1,9 @@
-import { $, A, btn, closePop, field, html, inp, type Markup, menuHTML, openPop, store, toast, validate } from '#kit';
+import { $, A, btn, closePop, field, html, inp, menuHTML, openPop, store, toast, validate } from '#kit';
 import { freshId } from '../../engine/journal.ts';
 import { undoToast } from '../../engine/undo.ts';
 import { isCriterion } from '../pipeline/criteria.ts';
 import { listAction, xvRefresh } from '../refresh.ts';
 import { type ListState, xl } from '../state.ts';
-import { popAction } from './menu-button.ts';
 
 /** What a person kept under a name: a search with its filters, order and grouping. */
 export interface SavedView extends Pick<ListState, 'q' | 'fl' | 'sort' | 'grp'> {
@@ -95,15 +94,17 @@ A.xlViewSave = (button) => {
   toast(`Вид «${open.name}» обновлён`);
 };
 
-popAction('xlViewMenu', 220, (type, { dataset: { v } }): Markup => {
-  const item = (label: string, icon: string, a: string) => ({ label, icon, a, data: { t: type, v } });
-  return menuHTML([
+A.xlViewMenu = (button) => {
+  const { t, v } = button.dataset;
+  const item = (label: string, icon: string, a: string) => ({ label, icon, a, data: { t, v } });
+  const menu = menuHTML([
     item('Переименовать', 'edit', 'xlViewRen'),
     item('Дублировать', 'copy', 'xlViewDup'),
     'sep',
     { ...item('Удалить вид', 'trash', 'xlViewDel'), danger: true },
   ]);
-});
+  openPop(button, menu, { w: 220 });
+};
 
 A.xlViewRen = ({ dataset: { t = '', v } }) => {
   const tab = $(`.xv[data-xv="${t}"] .views [data-v="${v}"]`);

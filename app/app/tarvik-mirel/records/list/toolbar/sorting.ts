@@ -1,8 +1,7 @@
-import { btn, html, type Markup, menuHTML, seg } from '#kit';
+import { A, btn, html, type Markup, menuHTML, openPop, seg } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
 import { sortNow, xAllCols, xColDef, xCols } from '../pipeline/columns.ts';
 import { listAction } from '../refresh.ts';
-import { popAction } from './menu-button.ts';
 
 const MOST = 14;
 
@@ -12,7 +11,8 @@ export function sortButton(type: string): Markup {
   return btn(label, { a: 'xlSortMenu', icon: 'sort', title: 'Сортировка', data: { t: type } });
 }
 
-popAction('xlSortMenu', 260, (type) => {
+A.xlSortMenu = (button) => {
+  const type = button.dataset.t!;
   const { F } = ENT[type]!;
   const sort = sortNow(type);
   const keys = [...new Set([...xCols(type).map(({ k }) => k), ...xAllCols(type)])];
@@ -24,8 +24,9 @@ popAction('xlSortMenu', 260, (type) => {
     ['asc', 'По возрастанию'],
     ['desc', 'По убыванию'],
   ] as const;
-  return html`${menuHTML([{ head: 'Сортировать по' }, ...items, 'sep'])}${seg(directions, sort?.dir ?? 'asc', 'xlSortDir', { t: type })}`;
-});
+  const menu = menuHTML([{ head: 'Сортировать по' }, ...items, 'sep']);
+  openPop(button, html`${menu}${seg(directions, sort?.dir ?? 'asc', 'xlSortDir', { t: type })}`, { w: 260 });
+};
 
 /** A click on a column's head: up, then down, then back to the order of the view or the type. */
 listAction(

@@ -1,4 +1,4 @@
-import { A, closePop, data, html, ibtn, type Markup, openPop, POP } from '#kit';
+import { A, data, html, ibtn, type Markup, openPop } from '#kit';
 import { DB } from '../../engine/database.ts';
 import { type Comment, xMeta } from '../../engine/meta.ts';
 import { panelAction } from '../shown.ts';
@@ -14,10 +14,8 @@ export const reactions = ({ id, re, mine }: Comment): Markup => html`<div class=
   ${ibtn('smile', 'xdReactAdd', 'Добавить реакцию', { cls: 'ghost xs', s: 14, data: { cid: id } })}
 </div>`;
 
-A.xdReactAdd = (el) => {
-  if (POP?.anchor === el) closePop();
-  else openPop(el, html`<div class="emoji">${EMOJI.map((e) => button(el.dataset.cid!, e, e))}</div>`, { w: 220 });
-};
+A.xdReactAdd = (el) =>
+  openPop(el, html`<div class="emoji">${EMOJI.map((e) => button(el.dataset.cid!, e, e))}</div>`, { w: 220 });
 
 panelAction('xdReact', ({ t, id }, { dataset: { cid, e = '' } }) => {
   const comment = xMeta(t, id).c.find((c) => c.id === cid);

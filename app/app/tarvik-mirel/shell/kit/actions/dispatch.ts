@@ -30,6 +30,8 @@ document.addEventListener('click', (event) => {
   if (!el?.dataset.a || !A[el.dataset.a]) return;
   // Tick boxes still change, while links and submit buttons do what the action says and nothing else.
   if (!(el instanceof HTMLInputElement)) event.preventDefault();
+  // A second click on the button that has opened a popover closes it.
+  if (el instanceof HTMLButtonElement && POP?.anchor === el) return closePop();
   const inPop = POP?.el.contains(el);
   dispatch(event, 'a', el);
   if (inPop && !el.dataset.keep && POP?.el.contains(el)) closePop();

@@ -3,7 +3,7 @@ import { drawCharts } from '../charts/chart.ts';
 import { closeDrawer } from '../overlays/drawer.ts';
 import { menuHTML } from '../overlays/menu.ts';
 import { closeModal } from '../overlays/modal.ts';
-import { closePop, openPop, POP } from '../overlays/popover.ts';
+import { openPop } from '../overlays/popover.ts';
 import { type ToastKind, toast } from '../overlays/toast.ts';
 import { A, FN, MENUS } from './registry.ts';
 
@@ -40,9 +40,8 @@ A.chip = (el) => {
   tell(el, el.dataset.v);
 };
 
-/** Opens the menu that the button names; a second click closes it. */
+/** Opens the menu that the button names. */
 A.menu = (el) => {
-  if (POP?.anchor === el) return closePop();
   const items = MENUS[el.dataset.menu ?? '']?.(el);
   if (items) openPop(el, menuHTML(items), { align: el.dataset.align === 'left' ? 'left' : 'right' });
 };
