@@ -48,7 +48,7 @@ test('an event of an unknown channel leaves no mark', () => {
   expect(PULSE.flags).toHaveLength(flags);
 });
 
-test('the trace moves while it is on the page, unless its speed is next to nothing', async () => {
+test('the trace moves while it is on the page, unless its speed is next to nothing or motion is not wanted', async () => {
   place(root, html`<canvas data-pulse="mini"></canvas>`);
   pulseStart();
   await vi.waitFor(() => expect($('canvas', root)!.getAttribute('width')).not.toBeNull());
@@ -61,6 +61,10 @@ test('the trace moves while it is on the page, unless its speed is next to nothi
   expect(PULSE.count).toBe(still);
 
   PULSE.speed = speed;
+  document.body.classList.add('rm');
+  await frames(20);
+  expect(PULSE.count).toBe(still);
+  document.body.classList.remove('rm');
   place(root, html``);
   await frames(2);
   const gone = PULSE.count;

@@ -3,7 +3,6 @@ import { drawPulse } from './drawing.ts';
 import { firstMinutes } from './first-minutes.ts';
 import { PULSE, pulseStep, STEP } from './pulse.ts';
 
-const still = matchMedia('(prefers-reduced-motion: reduce)').matches;
 const canvases = document.getElementsByTagName('canvas');
 
 let running = false;
@@ -25,7 +24,7 @@ function begin(): void {
 }
 
 function move(time: number): void {
-  if (!still) passed += (Math.min((time - last) / 1000, 0.12) * PULSE.speed) / STEP;
+  if (!document.body.classList.contains('rm')) passed += (Math.min((time - last) / 1000, 0.12) * PULSE.speed) / STEP;
   last = time;
   for (; passed >= 1; passed--) pulseStep();
   PULSE.now = PULSE.count - 2 + passed;
