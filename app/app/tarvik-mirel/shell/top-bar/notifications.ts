@@ -1,5 +1,5 @@
 import { NOTIFS } from '#data';
-import { $, A, btn, empty, html, ic, type Markup, openPop, POP, patch, placePop, run, seg, toast } from '#kit';
+import { $, A, btn, empty, html, ic, type Markup, openPop, run, seg, setPop, toast } from '#kit';
 import { eventRow } from '../live/event-row.ts';
 import { MODS } from '../router/modules.ts';
 
@@ -46,20 +46,14 @@ const notifHTML = (filter: string): Markup => {
   </div>`;
 };
 
-function show(filter: string): void {
-  if (!POP) return;
-  patch(POP.el, notifHTML(filter));
-  placePop(POP.el, POP.anchor, POP.align);
-}
-
 A.notifs = (el) => openPop(el, notifHTML('all'), { w: 400, align: 'right' });
 
-A.notifFilter = (el) => show(el.dataset.v ?? 'all');
+A.notifFilter = (el) => setPop(notifHTML(el.dataset.v ?? 'all'));
 
 A.notifRead = () => {
   for (const notice of NOTIFS) notice.unread = false;
   updBell();
-  show('all');
+  setPop(notifHTML('all'));
   toast('Все уведомления прочитаны');
 };
 

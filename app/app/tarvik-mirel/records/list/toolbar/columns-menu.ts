@@ -1,4 +1,4 @@
-import { A, btn, data, html, ibtn, type Markup, openPop, POP, patch, placePop, seg, toast } from '#kit';
+import { A, btn, data, html, ibtn, type Markup, openPop, seg, setPop, toast } from '#kit';
 import { xAllCols, xColDef, xCols } from '../pipeline/columns.ts';
 import { xvRefresh } from '../refresh.ts';
 import { type ListState, xl, xlSave } from '../state.ts';
@@ -40,9 +40,7 @@ function set(type: string, settings: Partial<Pick<ListState, 'cols' | 'dens'>>):
   Object.assign(xl(type), settings);
   xlSave(type);
   xvRefresh(type);
-  if (!POP) return;
-  patch(POP.el, menu(type));
-  placePop(POP.el, POP.anchor, POP.align);
+  setPop(menu(type));
 }
 
 A.xlColT = (box) => {

@@ -1,4 +1,4 @@
-import { $, $$, A, btn, data, fmx, html, type Markup, openPop, POP, patch, placePop, toast } from '#kit';
+import { $, $$, A, btn, data, fmx, html, type Markup, openPop, setPop, toast } from '#kit';
 import type { AnyField } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xFilterable } from '../pipeline/columns.ts';
@@ -30,10 +30,8 @@ function popover(type: string, open: AnyField): Markup {
 }
 
 function show(type: string, k: string): void {
-  if (!POP) return;
-  patch(POP.el, popover(type, ENT[type]!.F[k]!));
-  placePop(POP.el, POP.anchor, POP.align);
-  const find = $('[data-in=xlFlFind]', POP.el);
+  setPop(popover(type, ENT[type]!.F[k]!));
+  const find = $('.pop [data-in=xlFlFind]');
   if (find) A.xlFlFind?.(find);
 }
 

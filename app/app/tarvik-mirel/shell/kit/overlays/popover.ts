@@ -1,8 +1,8 @@
 import { $ } from '../basics/dom.ts';
 import { clamp } from '../basics/lists.ts';
 import { open } from '../basics/open.ts';
-import { html, type Piece } from '../markup/html.ts';
-import { element } from '../markup/place.ts';
+import { html, type Markup, type Piece } from '../markup/html.ts';
+import { element, patch } from '../markup/place.ts';
 
 const EDGE = 8;
 const GAP = 6;
@@ -52,6 +52,13 @@ export function openPop(
   placePop(el, anchor, options.align);
   ($('input, textarea', el) ?? $('button:enabled:not([tabindex="-1"])', el))?.focus();
   return el;
+}
+
+/** Brings what the open popover shows up to date. */
+export function setPop(content: Markup): void {
+  if (!POP) return;
+  patch(POP.el, content);
+  placePop(POP.el, POP.anchor, POP.align);
 }
 
 export function closePop(): void {
