@@ -1,5 +1,5 @@
 import { NOTIFS } from '#data';
-import { $, A, btn, empty, html, ic, type Markup, openPop, run, seg, setPop, toast } from '#kit';
+import { $, A, btn, empty, html, ic, type Markup, openPop, patch, run, seg, setPop, toast } from '#kit';
 import { eventRow } from '../live/event-row.ts';
 import { MODS } from '../router/modules.ts';
 
