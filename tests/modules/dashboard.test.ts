@@ -1,0 +1,155 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { BOTS, INVOICES } from '#data';
+import { $, $$, closeModal, EMPTY, html, MODALS, S, store } from '#kit';
+import '#kit/styles.css';
+import { DASH_BANDS } from '#modules/dashboard/dashboard.ts';
+import '#modules/styles.css';
+import '#records/styles.css';
+import { liveTick, MODS, mod, pushEvent, refresh, renderApp } from '#shell';
+import '#shell/styles.css';
+
+beforeEach(() => {
+  while (MODALS.length) closeModal(true);
+  document.body.innerHTML = '<div id="app"></div>';
+  Object.assign(S, { route: 'dashboard', tab: null, biz: 'all', logged: true, cop: false, dashPeriod: 'month' });
+  renderApp();
+});
+
+const text = (selector: string): string => $(selector)!.textContent.trim().replace(/\s+/g, ' ');
+const figures = (): string[] => $$('.kpi .value').map((el) => el.textContent.replace(/\s+/g, ' ').trim());
+const titles = (): string[] => $$('.widgets h3').map((el) => el.textContent.trim());
+const click = (name: string) => page.getByRole('button', { name, exact: true }).click();
+
+test.each([
+  ['Сегодня', 'Выручка сегодня', '172 млн ₽', '24,1 млн ₽'],
+  ['Неделя', 'Выручка за неделю', '1,16 млрд ₽', '163,3 млн ₽'],
+  ['Месяц', 'Выручка за октябрь', '2,73 млрд ₽', '383,4 млн ₽'],
+  ['Квартал', 'Выручка за квартал', '11,94 млрд ₽', '1,68 млрд ₽'],
+])('the period "%s" covers revenue and profit, but no balances', async (period, label, revenue, profit) => {
+  await page.getByRole('tab', { name: period, exact: true }).click();
+  expect(text('.kpi .label')).toBe(label);
+  expect(figures().slice(0, 4)).toEqual([revenue, profit, '6,11 млрд ₽', '51,9 млн ₽']);
+});
+
+test('one business shows its share of the money, and the holding’s other figures', () => {
+  const holding = figures();
+  S.biz = 'tech';
+  refresh();
+  expect(figures()).toEqual(['334,8 млн ₽', '47 млн ₽', '748,7 млн ₽', '6,4 млн ₽', ...holding.slice(4)]);
+  expect(text('.page-head p')).toContain('Показан Tarvik Tech. Mirel собрал');
+  S.biz = 'capital';
+  refresh();
+  expect(text('.widgets')).toContain('У этого бизнеса нет активных проектов');
+});
+
+test('the figures follow the records', () => {
+  const late = INVOICES.filter(({ st }) => st === 'overdue');
+  late[0].st = 'paid';
+  refresh();
+  expect(text('.kpi:nth-child(4)')).toContain('7,9 млн ₽ −8,4%1 счёт');
+  late[0].st = 'overdue';
+});
+
+test('only what is there can be opened', () => {
+  const links = () => $$('#view [data-a=go]').map(({ dataset: { r = '', t } }) => [r, t ?? null]);
+  expect(links()).toEqual([]);
+  mod({ id: 'bi', name: 'BI', icon: 'chart', render: () => EMPTY });
+  mod({ id: 'finance', name: 'Финансы', icon: 'wallet', tabs: [['payments', 'Платежи']], render: () => EMPTY });
+  refresh();
+  expect(links()).toContainEqual(['bi', null]);
+  // Of the three tabs that the screen would lead to, this one alone exists.
+  expect(links().filter(([route, tab]) => route === 'finance' && tab)).toEqual([['finance', 'payments']]);
+  delete MODS.bi;
+  delete MODS.finance;
+});
+
+test('widgets can be hidden for good, and all brought back', async () => {
+  const all = titles();
+  expect(all).toHaveLength(10);
+  await click('Настроить');
+  await page.getByLabelText('Бизнесы').click();
+  await click('Сохранить');
+  expect(titles()).toEqual(all.filter((title) => title !== 'Бизнесы'));
+  expect(store.get('dashHide', null)).toEqual(['biz']);
+  await click('Настроить');
+  await click('Показать все');
+  expect(titles()).toEqual(all);
+  expect(store.get('dashHide', null)).toEqual([]);
+});
+
+test.each([['"kpi"'], ['{"kpi":true}'], ['null'], ['7'], ['{'], ['["gone"]']])(
+  'the stored setting %s hides nothing',
+  async (stored) => {
+    localStorage.setItem('kolmo.dashHide', stored);
+    await import(/* @vite-ignore */ `/app/app/tarvik-mirel/modules/dashboard/widgets.ts?${stored}`);
+    refresh();
+    expect(titles()).toHaveLength(10);
+    expect($('.kpis')).not.toBeNull();
+  },
+);
+
+test('a live tick changes the live figures and nothing else', () => {
+  const changes = new MutationObserver(() => {});
+  changes.observe($('#view')!, { subtree: true, childList: true, characterData: true, attributes: true });
+  const before = text('[data-live=portfolio]');
+  for (let i = 0; i < 10; i++) liveTick();
+  expect(text('[data-live=portfolio]')).not.toBe(before);
+  const touched = changes.takeRecords().map(({ target }) => target as Element);
+  expect(touched.filter((el) => !el.closest('[data-live], [data-chg], .chart, .feed'))).toEqual([]);
+});
+
+test('new events go to the top of the feed, which keeps seven, and nothing moves around them', () => {
+  const places = () => $$('.widgets > *').map((el) => JSON.stringify(el.getBoundingClientRect()));
+  const before = places();
+  const long = 'Взаиморасчёты с контрагентами Северо-Западного федерального округа завершены '.repeat(3);
+  for (const t of ['Первое', long])
+    pushEvent({ id: t, ic: 'box', sev: 'ok', ch: 'ops', t, d: long, at: new Date(), route: 'erp' }, true);
+  expect($$('.feed .item b').map((b) => b.textContent)).toHaveLength(7);
+  expect(text('.feed .item:nth-child(2) b')).toBe('Первое');
+  expect(places()).toEqual(before);
+});
+
+test('what other sections say stands between the head and the widgets', () => {
+  DASH_BANDS.push(() => html`<p id="band">Новое</p>`);
+  refresh();
+  expect($('#band')!.previousElementSibling!.className).toBe('page-head');
+  expect($('#band')!.nextElementSibling!.className).toBe('widgets');
+  DASH_BANDS.pop();
+});
+
+test('the pulse has three speeds', async () => {
+  const button = $('[data-a=pulseSpeed]')!;
+  const speeds = Array.from({ length: 3 }, () => {
+    button.click();
+    return button.textContent;
+  });
+  expect(speeds).toEqual(['Скорость ×2', 'Скорость ×0,5', 'Скорость ×1']);
+});
+
+test('Mirel is asked for the reasons in its dock', async () => {
+  await click('Разобрать причины');
+  expect($('#shell.cop')).not.toBeNull();
+  expect(text('#copchat .me')).toBe('Почему упала маржа Tarvik Logistics?');
+});
+
+test('the emergency stop asks first, then stops every bot', async () => {
+  const on = BOTS.map((bot) => bot.on);
+  await click('Стоп-кран');
+  await click('Отмена');
+  expect(BOTS.map((bot) => bot.on)).toEqual(on);
+  await click('Стоп-кран');
+  await click('Остановить ботов');
+  expect(S.kill).toBe(true);
+  await vi.waitFor(() => expect(text('.widgets')).toContain('Ботов в работе: 0 из 5'));
+});
+
+test('a meeting needs a topic', async () => {
+  await click('Назначить встречу');
+  await click('Назначить');
+  expect(text('.modal .field.err .fh')).toBe('Введите тему встречи');
+  await page.getByLabelText('Тема').fill('Бюджет');
+  await click('Назначить');
+  expect($('.modal')).toBeNull();
+  expect(text('.toast:last-child p')).toBe('Встреча назначена, приглашения отправлены');
+});
