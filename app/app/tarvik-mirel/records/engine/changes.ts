@@ -42,5 +42,6 @@ export const xApply = open((changed: Batch): void => {
   updSide();
   for (const [type, ids] of changed)
     for (const el of ids ? $$(`[data-x="${type}"][data-id]`) : [])
-      if (ids?.has(el.dataset.id!)) el.animate({ backgroundColor: ['var(--accent-soft)', 'transparent'] }, 900);
+      if (ids?.has(el.dataset.id!))
+        el.animate([{ backgroundColor: 'color-mix(in srgb, var(--accent) 14%, var(--surface))', offset: 0 }], 900);
 });

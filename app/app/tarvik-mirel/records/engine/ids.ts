@@ -1,7 +1,10 @@
-import { freshId } from './journal.ts';
 import { idOf, xGet } from './lookup.ts';
 import { META, mkey } from './meta.ts';
 import { TRASH } from './trash.ts';
+
+/** A new id that no other call gives: the prefix, the time and a random tail. */
+export const freshId = (prefix: string): string =>
+  `${prefix}${Date.now().toString(36)}${Math.random().toString(36).slice(2, 7)}`;
 
 const lastNumber = (id: unknown): number => Number(/(\d+)\D*$/.exec(String(id || ''))?.[1] ?? 0);
 

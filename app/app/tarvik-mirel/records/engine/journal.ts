@@ -1,10 +1,7 @@
 import { AUDIT, ME, ME_IP, NOTIFS, type Notice } from '#data';
 import { type FeedEvent, nowT, open, store } from '#kit';
 import { updBell } from '#shell';
-
-/** A new id that no other call gives: the prefix, the time and a random tail. */
-export const freshId = (prefix: string): string =>
-  `${prefix}${Date.now().toString(36)}${Math.random().toString(36).slice(2, 7)}`;
+import { freshId } from './ids.ts';
 
 /** Writes who did what to the audit log. */
 export const xAudit = open((what: string, obj: string, sev: FeedEvent['sev'] | 'acc' = 'info'): void => {

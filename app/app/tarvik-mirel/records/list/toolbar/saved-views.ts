@@ -1,5 +1,5 @@
 import { $, A, btn, closePop, field, html, inp, menuHTML, openPop, store, toast, validate } from '#kit';
-import { freshId } from '../../engine/journal.ts';
+import { freshId } from '../../engine/ids.ts';
 import { undoToast } from '../../engine/undo.ts';
 import { isCriterion } from '../pipeline/criteria.ts';
 import { listAction, xvRefresh } from '../refresh.ts';

@@ -1,5 +1,5 @@
 import { ME } from '#data';
-import { freshId } from '../../engine/journal.ts';
+import { freshId } from '../../engine/ids.ts';
 import { type Comment, xMeta } from '../../engine/meta.ts';
 
 /** Adds a comment to a record. The caller saves and redraws, mostly by the change that the comment goes with. */

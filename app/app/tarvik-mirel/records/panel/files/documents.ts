@@ -2,7 +2,7 @@ import { A, btn, html, type Markup, toast } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { DB } from '../../engine/database.ts';
-import { freshId } from '../../engine/journal.ts';
+import { freshId } from '../../engine/ids.ts';
 import { idOf, xGet } from '../../engine/lookup.ts';
 import { mkey, xLog, xMeta } from '../../engine/meta.ts';
 import { shown, xdRender } from '../shown.ts';

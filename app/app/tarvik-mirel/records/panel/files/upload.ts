@@ -1,7 +1,7 @@
 import { ME } from '#data';
 import { A, count, toast } from '#kit';
 import { DB } from '../../engine/database.ts';
-import { freshId } from '../../engine/journal.ts';
+import { freshId } from '../../engine/ids.ts';
 import { xGet } from '../../engine/lookup.ts';
 import { type FileEntry, xLog, xMeta } from '../../engine/meta.ts';
 import { guard } from '../../engine/rights.ts';
