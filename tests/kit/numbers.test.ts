@@ -3,7 +3,7 @@ import { fmx, fnum, rnd } from '#kit';
 
 test('numbers are written as the Russian locale writes them', () => {
   const next = rnd(7);
-  const values = [0, 1.005, 0.15, -0.25, 999.995, 9999, 1e-7, -1e-9, 1234567890123.456, 0.1 + 0.2];
+  const values = [0, 1.005, 0.15, -0.25, 999.995, 9999, 1e-7, -1e-9, 1234567890123.456, 0.1 + 0.2, 1e20, 12e22];
   for (let i = 0; i < 3000; i++) values.push((next() - 0.5) * 10 ** (next() * 11 - 2), Math.round(next() * 1e5) / 1e3);
   for (const digits of [0, 1, 2, 3]) {
     const locale = (least: number) => {

@@ -4,13 +4,17 @@
  */
 function russian(value: number, decimals: number, zeros: boolean): string {
   if (!Number.isFinite(value)) return '—';
+  const size = Math.abs(value);
   const scale = 10 ** decimals;
   // The machine holds a little less than 0.15, which is to become 0.2 all the same.
-  const units = Math.round(Math.abs(value) * scale * (1 + Number.EPSILON));
-  let text = String(Math.trunc(units / scale));
+  const units = Math.round(size * scale * (1 + Number.EPSILON));
+  // A number beyond this size holds no decimals.
+  const fits = Number.isSafeInteger(units);
+  const rest = fits ? units % scale : 0;
+  let text = String(fits ? Math.trunc(units / scale) : BigInt(Math.round(size)));
   for (let at = text.length - 3; at > 0; at -= 3) text = `${text.slice(0, at)}\u00a0${text.slice(at)}`;
-  if (zeros ? decimals : units % scale) {
-    const part = String(units % scale).padStart(decimals, '0');
+  if (zeros ? decimals : rest) {
+    const part = String(rest).padStart(decimals, '0');
     text += `,${zeros ? part : part.replace(/0+$/, '')}`;
   }
   return value < 0 ? `−${text}` : text;
