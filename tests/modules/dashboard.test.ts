@@ -52,7 +52,7 @@ test('the figures follow the records', () => {
 });
 
 test('only what is there can be opened', () => {
-  const links = () => $$('#view [data-a=go]').map(({ dataset: { r = '', t } }) => [r, t ?? null]);
+  const links = () => $$('#view button[data-a=go]').map(({ dataset: { r = '', t } }) => [r, t ?? null]);
   expect(links()).toEqual([]);
   mod({ id: 'bi', name: 'BI', icon: 'chart', render: () => EMPTY });
   mod({ id: 'finance', name: 'Финансы', icon: 'wallet', tabs: [['payments', 'Платежи']], render: () => EMPTY });

@@ -1,17 +1,15 @@
 import { PEOPLE } from '#data';
+import { isoDay } from '#data/taxes/dates.ts';
 import { A, btn, closeModal, field, html, inp, openModal, sel, toast, topModal, validate } from '#kit';
 
 const PLACES = ['Zoom', 'Google Meet', 'Офис, переговорная «Эльбрус»', 'Офис, 12 этаж'];
-
-/** Today as a date input wants it. */
-const today = (): string => new Date().toLocaleDateString('sv');
 
 A.newMeeting = () =>
   openModal({
     title: 'Новая встреча',
     body: html`<div class="stack">
       ${field('Тема', inp('topic', 'Например, ревью бюджета'))}
-      <div class="cards" style="--min:160px">${field('Дата', inp('date', '', today(), 'date'))}${field('Время', inp('time', '', '18:00', 'time'))}</div>
+      <div class="cards" style="--min:200px">${field('Дата', inp('date', '', isoDay(new Date()), 'date'))}${field('Время', inp('time', '', '18:00', 'time'))}</div>
       ${field(
         'Участники',
         sel(

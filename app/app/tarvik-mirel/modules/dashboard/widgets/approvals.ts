@@ -6,7 +6,9 @@ import { apprList } from '../../approvals/queue.ts';
 export function approvals(): Markup {
   const all = link('finance', 'payments');
   return panel(html`Требуют решения <span class="cnt">${APPROVALS.length}</span>`, apprList(), {
-    ...{ cls: 'c4 wide', sub: 'Платежи, бюджеты и найм', flush0: true },
+    cls: 'c4 wide',
+    sub: 'Платежи, бюджеты и найм',
+    flush0: true,
     acts: all && btn('Все', { cls: 'ghost sm', after: 'arrowr', data: all }),
   });
 }

@@ -8,7 +8,9 @@ export const feed = (): Markup =>
     'Лента событий',
     html`<div class="feed"><div data-feed="${ROWS}">${S.events.slice(0, ROWS).map((event) => feedItem(event))}</div></div>`,
     {
-      ...{ cls: 'c4', sub: 'Всё, что происходит в системах', flush0: true },
+      cls: 'c4',
+      sub: 'Всё, что происходит в системах',
+      flush0: true,
       acts: pill('Онлайн', 'ok', 'live'),
     },
   );

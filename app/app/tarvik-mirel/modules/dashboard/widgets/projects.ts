@@ -18,12 +18,13 @@ export function projects(): Markup {
           return item(
             html`<div><p class="ends"><b>${n}</b><span class="num">${Math.round(done)}%</span></p>${prog(done, tone, true)}<small>${state}, срок ${due}</small></div>`,
             link('projects'),
-            'project',
           );
         })
       : empty('kanban', 'Нет проектов', 'У этого бизнеса нет активных проектов'),
     {
-      ...{ cls: 'c3', sub: 'Активные инициативы', flush0: true },
+      cls: 'c3',
+      sub: 'Активные инициативы',
+      flush0: true,
       acts: link('projects') && ibtn('ext', 'go', 'Все проекты', { data: { r: 'projects' } }),
     },
   );

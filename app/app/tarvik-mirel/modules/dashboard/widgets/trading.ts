@@ -35,7 +35,8 @@ export function trading(): Markup {
       <div class="row"><span class="grow">Ботов в работе: ${BOTS.filter(({ on }) => on).length} из ${BOTS.length}</span>
         ${btn('Стоп-кран', { cls: 'dangerfill sm', icon: 'octagon', a: 'killAll' })}</div>`,
     {
-      ...{ cls: 'c3', sub: 'Все счета и биржи' },
+      cls: 'c3',
+      sub: 'Все счета и биржи',
       acts: link('trading') && ibtn('ext', 'go', 'Открыть терминал', { data: { r: 'trading' } }),
     },
   );

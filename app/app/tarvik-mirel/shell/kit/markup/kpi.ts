@@ -24,7 +24,8 @@ export function kpi({ label, value, d, good, dl, icon, spark, a, data: more }: K
   const change = [d != null && delta(d, good), dl && html`<span>${dl}</span>`];
   const inside = html`<span class="label">${icIf(icon, 14)}${label}</span><span class="value">${value}</span>
     <span class="change">${change}</span>${spark && chart('spark', spark.v, { h: 30, color: spark.c })}`;
-  return a
-    ? html`<button type="button" class="kpi"${data({ a, ...more })}>${inside}</button>`
-    : html`<div class="kpi"${data(more)}>${inside}</div>`;
+  const use = { a, ...more };
+  return use.a
+    ? html`<button type="button" class="kpi"${data(use)}>${inside}</button>`
+    : html`<div class="kpi"${data(use)}>${inside}</div>`;
 }
