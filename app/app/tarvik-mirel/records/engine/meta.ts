@@ -1,5 +1,5 @@
 import { ME, PEOPLE } from '#data';
-import { hashStr, pick, rnd } from '#kit';
+import { hashStr, rnd } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { xOpts } from '../fields/options.ts';
@@ -93,7 +93,7 @@ function inventPast(type: string, r: Row, meta: Meta): void {
   const d = ENT[type]!;
   const hash = hashStr(type + r[d.key]);
   const next = rnd(hash);
-  const owner = d.owner?.(r) || pick(PEOPLE.slice(1, 12)).name;
+  const owner = d.owner?.(r) || PEOPLE[1 + (hash % 11)].name;
   const now = Date.now();
   const made = now - (3 + Math.floor(next() * 40)) * 24 * HOUR - Math.floor(next() * 8) * HOUR;
   meta.h.push({ who: owner, at: made, k: 'create' });
@@ -106,7 +106,7 @@ function inventPast(type: string, r: Row, meta: Meta): void {
     for (let step = 1; step <= steps; step++) {
       const to = reached - steps + step;
       meta.h.unshift({
-        who: Math.random() < 2 / 3 ? owner : 'Mirel',
+        who: next() < 2 / 3 ? owner : 'Mirel',
         at: made + (step * (now - made)) / (steps + 2),
         k: 'upd',
         f: field.k,
