@@ -111,12 +111,14 @@ test('a colleague who is mentioned answers', async () => {
   await userEvent.type(box(), 'Смотрите, @мар');
   await userEvent.keyboard('{Enter}');
   expect(box().value).toBe('Смотрите, @Марина Горлицкая ');
-  await userEvent.type(box(), 'и @Тимур Ахмеров, а также @Иван Неизвестный <b>');
+  await userEvent.type(box(), 'и @тим');
+  await userEvent.keyboard('{Tab}');
+  await userEvent.type(box(), 'а также @Иван Неизвестный <b>');
   vi.useFakeTimers();
   press('Enter', 'Enter', { ctrlKey: true });
   expect(says()).toBe('Комментарий отправлен. Марина Горлицкая, Тимур Ахмеров получат уведомление');
   expect($$('.mention').map((el) => el.textContent)).toEqual(['@Марина Горлицкая', '@Тимур Ахмеров']);
-  expect(comments()).toEqual(['Смотрите, @Марина Горлицкая и @Тимур Ахмеров, а также @Иван Неизвестный <b>']);
+  expect(comments()).toEqual(['Смотрите, @Марина Горлицкая и @Тимур Ахмеров а также @Иван Неизвестный <b>']);
   vi.advanceTimersByTime(2600);
   expect($$('.comment header b').map((el) => el.textContent)).toEqual(['Марина Горлицкая', 'Роман Ладынин']);
   expect(NOTIFS[0]).toMatchObject({ t: 'Марина Горлицкая ответила в «Оснащение склада»', kind: 'men', unread: true });

@@ -117,7 +117,7 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
     if (step) {
       marked = clamp(marked + step, 0, lines.length - 1);
       draw();
-    } else if (event.key === 'Enter' && lines[marked]) lines[marked]();
+    } else if ((event.key === 'Enter' || (field && event.key === 'Tab')) && lines[marked]) lines[marked]();
     else if (event.key === 'Enter' && onDone) finish();
     else return;
     event.preventDefault();
