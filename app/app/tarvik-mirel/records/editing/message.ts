@@ -10,5 +10,7 @@ export function say(control: HTMLElement, f: AnyField, wrong = '', remark = ''):
   field.classList.toggle('err', !!wrong);
   place($('.fh', field)!, html`${wrong || remark || f.hint}`);
   const length = $('.fl > small', field);
-  if (length) length.textContent = `${input.value.length}/${f.max}`;
+  if (!length) return;
+  length.textContent = `${input.value.length}/${f.max}`;
+  length.classList.toggle('warn', input.value.length > f.max! * 0.9);
 }
