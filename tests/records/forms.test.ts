@@ -75,6 +75,9 @@ test('unsaved work is asked about, and a new record leaves a draft without secre
   expect(MODALS).toHaveLength(0);
 
   xForm('probe');
+  await userEvent.fill(input('name'), 'Черн');
+  dispatchEvent(new Event('pagehide'));
+  expect(XDRAFT.probe?.v).toEqual({ name: 'Черн' });
   await userEvent.fill(input('name'), 'Черновая');
   await userEvent.fill(input('key'), 'тайна');
   closeModal();

@@ -20,11 +20,18 @@ export function saveDraft(form: RecordForm): void {
   status(form, `Черновик сохранён в ${hhmm(new Date())}`);
 }
 
-/** Writes the draft once the person pauses. */
+let latest: RecordForm | undefined;
+
+/** Writes the draft once the person pauses, or leaves the page. */
 export function xDraftSave(form: RecordForm): void {
+  latest = form;
   clearTimeout(form.draftTimer);
   form.draftTimer = setTimeout(() => form.root.isConnected && saveDraft(form), QUIET);
 }
+
+addEventListener('pagehide', () => {
+  if (latest?.root.isConnected) saveDraft(latest);
+});
 
 export function dropDraft(type: string): void {
   delete XDRAFT[type];

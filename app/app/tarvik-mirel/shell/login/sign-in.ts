@@ -9,6 +9,7 @@ A.logout = () => {
   S.logged = false;
   S.cop = false;
   renderApp();
+  $('#lgEmail')?.focus();
 };
 
 A.lgShow = (el) => {
@@ -33,6 +34,7 @@ A.lgSso = (el) => {
 A.lgBack = () => {
   clearTimeout(soon);
   place(card(), loginStep1());
+  $('#lgEmail')!.focus();
 };
 
 const boxes = () => $$<HTMLInputElement>('#login .code input');
