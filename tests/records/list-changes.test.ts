@@ -85,7 +85,8 @@ test('whatever changes, by the engine or by hand, the list shows it', async () =
 
 test('a change draws its own cell anew and leaves every other element alone', async () => {
   fill(many(40));
-  const elements = () => $$('.xv *').filter((el) => !el.closest('.views'));
+  // The views are counted anew, and a pointer resting on a row brings its buttons.
+  const elements = () => $$('.xv *').filter((el) => !el.closest('.views, [data-a][tabindex="-1"]'));
   const before = new Set(elements());
   above.now = html`<p>Итого</p>`;
   xUpdate('job', 'Р-7', { name: 'Другая' });
