@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { $, A, openModal, S, topModal } from '#kit';
+import { $, A, MODALS, openModal, S, topModal } from '#kit';
 import { engine, UX, watchIdle } from '#shell';
 import { CMD } from '#shell/palette/palette.ts';
 import { press, start, text } from './frame.ts';
@@ -43,6 +43,15 @@ test('whoever closes the warning stays for another idle period', () => {
   vi.advanceTimersByTime(2 * MINUTE);
   expect(text('.modal h2')).toBe('Сеанс скоро завершится');
   A.uxStay!(document.body);
+});
+
+test('the lock takes the warning away from under a newer dialog, which stays', () => {
+  A.uxIdleDemo!(document.body);
+  const newer = openModal({ title: 'Черновик' });
+  vi.advanceTimersByTime(15_000);
+  expect($('#lock')).toBeTruthy();
+  A.uxUnlockFace!(document.body);
+  expect(MODALS).toEqual([newer]);
 });
 
 test('behind the lock nothing acts, and four digits bring everything back as it was', async () => {

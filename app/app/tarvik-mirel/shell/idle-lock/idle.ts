@@ -1,4 +1,4 @@
-import { $, A, btn, closeModal, closePop, html, ic, openModal, S, toast, topModal } from '#kit';
+import { $, A, btn, closeModal, closePop, html, ic, type Modal, openModal, S, toast } from '#kit';
 import { UX } from '../access/settings.ts';
 import { closeCmd } from '../palette/palette.ts';
 import { lock, locked } from './lock.ts';
@@ -7,12 +7,12 @@ import { lock, locked } from './lock.ts';
 let active = 0;
 
 /** The open warning and the clock that runs in it. */
-let warning: { modal: HTMLElement; clock: ReturnType<typeof setInterval> } | undefined;
+let warning: { modal: Modal; clock: ReturnType<typeof setInterval> } | undefined;
 
 function endWarning(): void {
   if (!warning) return;
   clearInterval(warning.clock);
-  if (topModal() === warning.modal) closeModal(true);
+  closeModal(true, warning.modal);
   warning = undefined;
 }
 

@@ -56,13 +56,12 @@ export function setModal(body?: Piece, foot?: Piece, title?: Piece): void {
   drawCharts(modal);
 }
 
-/** Closes the top dialog. One with unsaved changes asks first, unless `force` is set. */
-export const closeModal = open((force?: boolean): void => {
-  const modal = topModal();
-  if (!modal) return;
+/** Closes the top dialog, or another one. One with unsaved changes asks first, unless `force` is set. */
+export const closeModal = open((force?: boolean, modal: Modal | undefined = topModal()): void => {
+  if (!modal || !MODALS.includes(modal)) return;
   if (!force && modal.guard?.dirty()) modal.guard.ask();
   else {
-    MODALS.pop();
+    MODALS.splice(MODALS.indexOf(modal), 1);
     removeDialog(modal);
   }
 });
