@@ -47,6 +47,15 @@ test('bringing a screen up to date keeps what the user is typing, another screen
   expect($<HTMLInputElement>('#typed')!.value).toBe('');
 });
 
+test('a page that has no address of its own changes its screens, too', () => {
+  const replace = vi.spyOn(history, 'replaceState').mockImplementation(() => {
+    throw new DOMException('about:srcdoc', 'SecurityError');
+  });
+  go('hr');
+  replace.mockRestore();
+  expect(text('h1')).toBe('hr');
+});
+
 test('leaving for another screen closes dialogs without asking', () => {
   const ask = vi.fn();
   openModal({ title: 'Правка' }).guard = { dirty: () => true, ask };

@@ -14,7 +14,9 @@ export const go = open((route: string, tab?: string | null): void => {
   S.route = target;
   S.tab = tab || null;
   closeAll();
-  history.replaceState(null, '', `#${target}${tab ? `.${tab}` : ''}`);
+  try {
+    history.replaceState(null, '', `#${target}${tab ? `.${tab}` : ''}`);
+  } catch {} // A page shown inside another one may have no address of its own.
   if (!$('#shell')) renderApp();
   else if (SLOW.on) renderSlowly();
   else renderView();

@@ -1,6 +1,6 @@
 import { A, closePop, html, toast } from '#kit';
 import { curMod } from './modules.ts';
-import { renderView, showPage } from './view.ts';
+import { refresh, showPage } from './view.ts';
 
 /** For trying out how the system feels on a slow connection: screens come late, after a skeleton. */
 export const SLOW = { on: false };
@@ -32,5 +32,5 @@ export function renderSlowly(): void {
   if (!module) return;
   showPage(module, SKELETON);
   clearTimeout(coming);
-  coming = setTimeout(renderView, 700);
+  coming = setTimeout(refresh, 700);
 }
