@@ -1,6 +1,9 @@
 import { $, $$, A, MODALS } from '#kit';
 
-A.skipMain = () => $('#view')?.focus();
+A.skipMain = () => {
+  $('#view')?.focus();
+  $('#view h1')?.scrollIntoView({ block: 'nearest' });
+};
 
 /** The arrows walk along a strip of tabs, Home and End jump to its ends. */
 document.addEventListener('keydown', (event) => {

@@ -1,4 +1,4 @@
-import { closeDrawer, closeModal, closePop, DRAWER, isTyping, POP, phone, run, S, topModal } from '#kit';
+import { closeDrawer, closeModal, closePop, DRAWER, isTyping, mobileOn, POP, phone, run, S, topModal } from '#kit';
 import { toggleCop } from '../dock/ask.ts';
 import { CMD, closeCmd } from '../palette/palette.ts';
 
@@ -17,7 +17,9 @@ onKey('Ctrl+KeyK', () => (CMD ? closeCmd() : run('cmdk')), true);
 onKey('Ctrl+KeyJ', toggleCop, true);
 onKey('Ctrl+KeyB', () => run('toggleMini'));
 onKey('Alt+KeyN', () => run('newTask'));
-onKey('?', () => run('shortcuts'));
+onKey('?', () => {
+  if (!mobileOn()) run('shortcuts');
+});
 
 /** Closes what lies on top, a layer at a time. */
 function closeTop(): void {

@@ -20,38 +20,32 @@ const sections = (): Command[] =>
     ];
   });
 
-/** What can be done from anywhere. Actions that nobody has registered are left out. */
-const ACTIONS: [action: string, icon: string, label: string, hint?: string, words?: string][] = [
-  ['newTask', 'listtodo', 'Новая задача'],
-  ['newDeal', 'contact', 'Новая сделка'],
-  ['newInvoice', 'receipt', 'Выставить счёт'],
-  ['newAgent', 'bot', 'Создать AI-агента'],
-  ['newWorkflow', 'flow', 'Новая автоматизация'],
-  ['newServer', 'server', 'Создать сервер'],
-  ['connectAny', 'plug', 'Подключить сервис'],
-  ['newKey', 'key', 'Создать API-ключ'],
-  ['newPost', 'news', 'Новая публикация'],
-  ['newRelease', 'phone', 'Выпустить релиз приложения'],
-  ['inviteUser', 'userplus', 'Пригласить сотрудника'],
-  ['newWidget', 'chart', 'Добавить виджет BI'],
-  ['deploy', 'rocket', 'Деплой в продакшен', 'Серверы', 'deploy релиз выкатить'],
-  ['killAll', 'power', 'Остановить всех торговых ботов', 'Трейдинг', 'kill switch стоп'],
-  ['toggleTheme', 'moon', 'Сменить тему', 'Вид', 'тёмная светлая'],
-  ['logout', 'logout', 'Выйти из аккаунта', 'Аккаунт'],
-];
+const action = (name: string, icon: string, label: string, hint = 'Действие', words?: string) =>
+  A[name] && command('Действия', icon, label, hint, () => run(name), words);
 
-const actions = (): Command[] => {
-  const list = ACTIONS.filter(([name]) => A[name]).map(([name, icon, label, hint = 'Действие', words]) =>
-    command('Действия', icon, label, hint, () => run(name), words),
-  );
-  if (MODS.trading)
-    list.push(command('Действия', 'candles', 'Купить BTC', 'Трейдинг', () => go('trading'), 'биткоин ордер'));
-  if (phone.now)
-    list.push(
+/** What can be done from anywhere. What nobody has registered is left out. */
+const actions = (): Command[] =>
+  [
+    action('newTask', 'listtodo', 'Новая задача'),
+    action('newDeal', 'contact', 'Новая сделка'),
+    action('newInvoice', 'receipt', 'Выставить счёт'),
+    action('newAgent', 'bot', 'Создать AI-агента'),
+    action('newWorkflow', 'flow', 'Новая автоматизация'),
+    action('newServer', 'server', 'Создать сервер'),
+    action('connectAny', 'plug', 'Подключить сервис'),
+    action('newKey', 'key', 'Создать API-ключ'),
+    action('newPost', 'news', 'Новая публикация'),
+    action('newRelease', 'phone', 'Выпустить релиз приложения'),
+    action('inviteUser', 'userplus', 'Пригласить сотрудника'),
+    action('newWidget', 'chart', 'Добавить виджет BI'),
+    action('deploy', 'rocket', 'Деплой в продакшен', 'Серверы', 'deploy релиз выкатить'),
+    MODS.trading && command('Действия', 'candles', 'Купить BTC', 'Трейдинг', () => go('trading'), 'биткоин ордер'),
+    action('killAll', 'power', 'Остановить всех торговых ботов', 'Трейдинг', 'kill switch стоп'),
+    action('toggleTheme', 'moon', 'Сменить тему', 'Вид', 'тёмная светлая'),
+    phone.now &&
       command('Действия', 'phone', 'Открыть мобильное приложение', 'Вид', () => setDevice('mobile'), 'телефон'),
-    );
-  return list;
-};
+    action('logout', 'logout', 'Выйти из аккаунта', 'Аккаунт'),
+  ].filter((line) => line !== undefined);
 
 /** The rows of a table, each shown within its module. */
 function rows<T>(

@@ -16,7 +16,7 @@ export function crumbsHTML(): Markup {
 export const topHTML = open(
   (): Markup => html`
     ${ibtn('menu', 'sideOpen', 'Открыть меню', { cls: 'ghost open-side' })}
-    ${ibtn('panel', 'toggleMini', 'Свернуть или развернуть меню (Ctrl B)', { cls: 'ghost fold-side' })}
+    ${ibtn('panel', 'toggleMini', 'Свернуть или развернуть меню', { cls: 'ghost fold-side' })}
     <div class="crumbs" id="crumbs">${crumbsHTML()}</div>
     <button type="button" class="search" data-a="cmdk">${ic('search')}<span>Поиск и команды</span><kbd>Ctrl K</kbd></button>
     <span class="demo" title="Все цифры в прототипе демонстрационные">Демо-данные</span>
