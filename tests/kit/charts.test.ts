@@ -169,13 +169,13 @@ test('a screen that is patched keeps a chart that has not changed', async () => 
 });
 
 test('elements explain themselves through their attributes, inside the window', () => {
-  place(root, html`<i data-tt="Вторник" data-ttv="14" data-ttn="заказов">14</i><b>рядом</b>`);
+  place(root, html`<i data-tt="Вторник" data-ttv="14" data-ttn="заказов">14</i>${chart('spark', [1, 2])}`);
   const move = (selector: string, clientX: number) =>
     $(selector, root)!.dispatchEvent(new PointerEvent('pointermove', { clientX, clientY: 20, bubbles: true }));
   move('i', innerWidth - 10);
   const tip = $('#tt')!;
   expect(tip.textContent).toBe('Вторник14заказов');
   expect(tip.getBoundingClientRect().right).toBeLessThan(innerWidth - 10);
-  move('b', 10);
+  move('.chart', 10);
   expect(tip.checkVisibility()).toBe(false);
 });

@@ -9,7 +9,8 @@ LIVE.servers = () =>
   SERVERS.map(({ id, role, st, cpu }) => {
     const tone = st === 'ok' || st === 'warn' ? st : 'err';
     const load = st === 'err' ? 'нет связи' : `CPU ${Math.round(cpu)}%`;
-    const tip = { tt: id, ttv: load, ttn: role, ttc: 'var(--tone-mark)' };
+    const mark = { ok: 'var(--good-mark)', warn: 'var(--warn-mark)', err: 'var(--bad-mark)' }[tone];
+    const tip = { tt: id, ttv: load, ttn: role, ttc: mark };
     return A.openServer
       ? html`<button type="button" class="${tone}" aria-label="${id}"${data({ a: 'openServer', id, ...tip })}></button>`
       : html`<i class="${tone}"${data(tip)}></i>`;

@@ -29,7 +29,7 @@ function lift(card: HTMLElement, board: HTMLElement, press: PointerEvent) {
       const left = (from.x + x - press.clientX) / zoom;
       const top = (from.y + y - press.clientY) / zoom;
       ghost.style.transform = `translate(${left}px, ${top}px) rotate(2deg)`;
-      const below = document.elementFromPoint(x, y)?.closest<HTMLElement>(`[data-kb="${board.dataset.kb}"] [data-col]`);
+      const below = document.elementFromPoint(x, y)?.closest<HTMLElement>(`[data-kb="${board.dataset.kb}"] .kcol`);
       mark(below ?? null);
       if (x > edges.right - EDGE) board.scrollLeft += 14;
       else if (x < edges.left + EDGE) board.scrollLeft -= 14;

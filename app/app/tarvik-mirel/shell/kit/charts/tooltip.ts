@@ -44,10 +44,13 @@ export function hideTT(): void {
   if (tip) tip.hidden = true;
 }
 
-/** Elements with `data-tt` tell of themselves. Over a chart the tooltip is the chart's. */
-document.addEventListener('pointermove', (event) => {
-  const target = event.target as Element;
-  const { tt, ttv, ttn = '', ttc } = target.closest<HTMLElement>('[data-tt]')?.dataset ?? {};
-  if (tt !== undefined) showTT(event, tt, ttv === undefined ? [] : [{ name: ttn, val: ttv, color: ttc }], true);
-  else if (!target.closest('.chart')) hideTT();
-});
+/** Elements with `data-tt` tell of themselves. Charts hear of the pointer later, and show their own tooltip then. */
+document.addEventListener(
+  'pointermove',
+  (event) => {
+    const { tt, ttv, ttn = '', ttc } = (event.target as Element).closest<HTMLElement>('[data-tt]')?.dataset ?? {};
+    if (tt === undefined) hideTT();
+    else showTT(event, tt, ttv === undefined ? [] : [{ name: ttn, val: ttv, color: ttc }], true);
+  },
+  true,
+);
