@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { $, element, html, inp, type Markup, patch, place, sel, txa } from '#kit';
+import { $, btn, element, html, inp, type Markup, patch, patchItems, place, sel, txa } from '#kit';
 
 let root: HTMLElement;
 
@@ -43,4 +43,27 @@ test('what was typed into one field does not turn up in another', () => {
   control().value = 'Анна';
   patch(root, inp('b'));
   expect($<HTMLInputElement>('#b', root)!.value).toBe('');
+});
+
+test('the focus outlives what had it', () => {
+  const focused = () => document.activeElement?.textContent;
+  root.tabIndex = -1;
+  place(root, html`<p>${btn('Принять', { a: 'accept' })}</p>`);
+  $('button', root)!.focus();
+  patch(root, html`<footer>${btn('Принять снова', { a: 'accept' })}</footer>`);
+  expect(focused()).toBe('Принять снова');
+  patch(root, html`<footer>Принято</footer>`);
+  expect(document.activeElement).toBe(root);
+
+  const rows = (...ids: string[]) =>
+    patchItems(
+      root,
+      ids.map((id) => html`<div tabindex="0" data-id="${id}">${id}</div>`),
+    );
+  rows('1', '2', '3');
+  $('[data-id="2"]', root)!.focus();
+  rows('1', '3');
+  expect(focused()).toBe('3');
+  rows('1');
+  expect(focused()).toBe('1');
 });

@@ -1,3 +1,4 @@
+import { standing } from '../basics/dom.ts';
 import { type Markup, raw } from './html.ts';
 
 // All markup comes to the page through this file.
@@ -25,13 +26,31 @@ export function place(target: Element, markup: Markup): void {
  * altogether, while someone edits what it shows.
  */
 export function patch(target: Element, markup: Markup): void {
-  patchChildren(target, parse(markup));
+  keepFocus(target, () => patchChildren(target, parse(markup)));
+}
+
+/** When a change takes away what has the focus, what does the same gets it, or else `heir`, or what lies around. */
+function keepFocus(target: Element, change: () => void, heir?: () => Element | null): void {
+  const focused = document.activeElement as HTMLElement;
+  change();
+  if (focused.isConnected) return;
+  const next = standing(focused, target) ?? heir?.() ?? target.closest('[tabindex]');
+  if (next instanceof HTMLElement) next.focus({ preventScroll: true });
 }
 
 const shown = new WeakMap<Element, string[]>();
 
-/** Like `patch`, for content that is given element by element: those whose markup is as before cost nothing. */
+/**
+ * Like `patch`, for content that is given element by element: those whose markup is as before cost nothing.
+ * When the one with the focus is gone, the next takes it over.
+ */
 export function patchItems(target: Element, items: readonly Markup[]): void {
+  const at = [...target.children].indexOf(document.activeElement!);
+  const heir = () => target.children[Math.min(at, target.childElementCount - 1)] ?? null;
+  keepFocus(target, () => patchEach(target, items), heir);
+}
+
+function patchEach(target: Element, items: readonly Markup[]): void {
   const now = items.map(({ text }) => text);
   const children = [...target.children];
   const known = shown.get(target) ?? [];

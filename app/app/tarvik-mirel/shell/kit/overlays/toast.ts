@@ -34,7 +34,13 @@ export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastActi
     ${action && html`<button type="button">${action.label}</button>`}
     ${action?.bar && html`<i style="animation-duration: ${life}ms"></i>`}
   </div>`);
-  $('button', el)?.addEventListener('click', () => {
+  const button = $('button', el);
+  let before: EventTarget | null = null;
+  button?.addEventListener('focus', ({ relatedTarget }) => {
+    before = relatedTarget;
+  });
+  button?.addEventListener('click', () => {
+    if (before instanceof HTMLElement) before.focus({ preventScroll: true });
     el.remove();
     action?.fn();
   });
