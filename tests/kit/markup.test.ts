@@ -98,6 +98,11 @@ test('a change is good news when it goes the wanted way', () => {
   ]);
 });
 
+test('a change is told in percent, or in its own unit', () => {
+  const texts = [delta(-6), delta(2.1, true, 'п.п.')].map((change) => element(change).textContent);
+  expect(texts).toEqual(['−6,0%', '+2,1 п.п.']);
+});
+
 test.each([
   [69.9, '--bad-mark'],
   [70, '--warn-mark'],

@@ -39,7 +39,7 @@ function crmMetrics(): Markup {
     ${kpi({ label: 'В воронке', value: amount(open), dl: number(open), icon: 'filter' })}
     ${kpi({ label: 'Взвешенный прогноз', value: forecast, d: 9.4, dl: 'к сентябрю', icon: 'target' })}
     ${kpi({ label: 'Выиграно в октябре', value: amount(won), dl: number(won), icon: 'award' })}
-    ${kpi({ label: 'Конверсия лид → сделка', value: '18%', d: 2.1, dl: 'п.п. за квартал', icon: 'percent' })}
+    ${kpi({ label: 'Конверсия лид → сделка', value: '18%', d: 2.1, unit: 'п.п.', dl: 'за квартал', icon: 'percent' })}
     ${kpi({ label: 'Средний цикл сделки', value: '34 дня', d: -6, good: false, dl: 'быстрее на 2 дня', icon: 'timer' })}
   </div>`;
 }

@@ -1,5 +1,5 @@
 import { AGENTS, BANKS, HREV, INVOICES, SERVERS } from '#data';
-import { count, fmx, fnum, html, ic, kpi, type Markup, money, S, sum } from '#kit';
+import { count, fmx, fnum, html, kpi, type Markup, money, S, sum } from '#kit';
 import { link, live } from '#shell';
 import { PERIOD } from '../period.ts';
 import { bizK, REV12 } from '../series.ts';
@@ -72,7 +72,9 @@ export function figures(): Markup {
     ${kpi({
       label: 'NPS клиентов',
       value: '64',
-      dl: html`<span class="delta ok">${ic('arrowur', 13)}<b>+3</b></span> пункта за месяц`,
+      d: 3,
+      unit: 'пункта',
+      dl: 'за месяц',
       icon: 'smile',
       data: link('support'),
     })}

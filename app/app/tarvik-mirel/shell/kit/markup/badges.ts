@@ -1,6 +1,6 @@
 import { hashStr } from '../basics/random.ts';
 import { AVC, initials } from '../format/names.ts';
-import { pct } from '../format/numbers.ts';
+import { fmx, pct } from '../format/numbers.ts';
 import { html, type Markup, type Piece } from './html.ts';
 import { ic } from './icons.ts';
 import type { Status, Tone } from './tones.ts';
@@ -68,8 +68,12 @@ export const nameHTML = (name: Piece, sub?: Piece): Markup =>
 export const named = (lead: Markup, name: Piece, sub?: Piece): Markup =>
   html`<div class="named">${lead}${nameHTML(name, sub)}</div>`;
 
-/** A change in percent, in the colour of good news when it goes the wanted way: up, or down with `good` false. */
-export function delta(value: number, good = true, decimals = 1): Markup {
+/**
+ * A change, in the colour of good news when it goes the wanted way: up, or down with `good` false.
+ * It is in percent unless another unit is given.
+ */
+export function delta(value: number, good = true, unit?: string): Markup {
   const rising = value >= 0;
-  return html`<span class="delta ${rising === good ? 'ok' : 'err'}">${ic(rising ? 'arrowur' : 'arrowdr', 13)}<b>${pct(value, decimals)}</b></span>`;
+  const change = unit ? `${value > 0 ? '+' : ''}${fmx(value)} ${unit}` : pct(value);
+  return html`<span class="delta ${rising === good ? 'ok' : 'err'}">${ic(rising ? 'arrowur' : 'arrowdr', 13)}<b>${change}</b></span>`;
 }

@@ -6,8 +6,9 @@ import { icIf } from './icons.ts';
 export interface KeyFigure {
   label: string;
   value: Piece;
-  /** The change in percent, and whether a rise is good news. */
+  /** The change, its unit where that isn't percent, and whether a rise is good news. */
   d?: number;
+  unit?: string;
   good?: boolean;
   /** A note behind the change, or in its place. */
   dl?: Piece;
@@ -20,8 +21,8 @@ export interface KeyFigure {
 }
 
 /** A key figure with its change. Several stand in a block of the class `kpis`. */
-export function kpi({ label, value, d, good, dl, icon, spark, a, data: more }: KeyFigure): Markup {
-  const change = [d != null && delta(d, good), dl && html`<span>${dl}</span>`];
+export function kpi({ label, value, d, unit, good, dl, icon, spark, a, data: more }: KeyFigure): Markup {
+  const change = [d != null && delta(d, good, unit), dl && html`<span>${dl}</span>`];
   const inside = html`<span class="label">${icIf(icon, 14)}${label}</span><span class="value">${value}</span>
     <span class="change">${change}</span>${spark && chart('spark', spark.v, { h: 30, color: spark.c })}`;
   const use = { a, ...more };
