@@ -103,6 +103,7 @@ test('a menu closes after its action, unless the item stays or the action opened
   await click('main button');
   await item(1);
   expect(POP?.el.textContent).toContain('Глубже');
+  expect(POP?.anchor).toBe($('main button'));
 });
 
 test('switches, segments and chips show the choice and tell it', async () => {

@@ -99,7 +99,7 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
     $('.on', list)?.scrollIntoView({ block: 'nearest' });
     const counter = $('footer > span', pop);
     if (counter) counter.textContent = chosen.size ? `Выбрано: ${chosen.size}` : '';
-    placePop(pop, anchor, align);
+    placePop();
   }
 
   const on = <E extends Event>(el: HTMLElement, type: string, run: (event: E) => void) =>

@@ -1,6 +1,5 @@
 import { $ } from '../basics/dom.ts';
 import { clamp } from '../basics/lists.ts';
-import { open } from '../basics/open.ts';
 import { html, type Markup, type Piece } from '../markup/html.ts';
 import { element, patch } from '../markup/place.ts';
 
@@ -21,35 +20,41 @@ export interface Popover {
 export let POP: Popover | undefined;
 
 /**
- * Puts a popover under its anchor, or above it when there is no room below, always inside the window.
- * Call it again when the content has changed.
+ * Puts the open popover under its anchor, or above it when there is no room below, always inside the window.
+ * Call it again when the content has changed. Once a redraw of the page has taken the anchor away, it stays where it is.
  */
-export const placePop = open((pop: HTMLElement, anchor: HTMLElement, align: Align = 'left'): void => {
+export function placePop(): void {
+  if (!POP?.anchor.isConnected) return;
+  const { el, anchor, align } = POP;
   // The page may be zoomed; what the window measures is not.
-  const zoom = pop.currentCSSZoom;
+  const zoom = el.currentCSSZoom;
   const box = anchor.getBoundingClientRect();
-  const { offsetWidth: width, offsetHeight: height } = pop;
+  const { offsetWidth: width, offsetHeight: height } = el;
   const x = align === 'right' ? box.right / zoom - width : box.left / zoom;
   const below = box.bottom / zoom + GAP;
   const above = box.top / zoom - height - GAP;
   const lowest = innerHeight / zoom - height - EDGE;
   const y = below <= lowest ? below : above >= EDGE ? above : Math.max(EDGE, lowest);
-  pop.style.left = `${clamp(x, EDGE, innerWidth / zoom - width - EDGE)}px`;
-  pop.style.top = `${y}px`;
-});
+  el.style.left = `${clamp(x, EDGE, innerWidth / zoom - width - EDGE)}px`;
+  el.style.top = `${y}px`;
+}
 
-/** Opens a popover at an element, in place of the one that is open. A picker that keeps state clears it in `onClose`. */
+/**
+ * Opens a popover at an element, in place of the one that is open; what stands in that one opens the next at the same place.
+ * A picker that keeps state clears it in `onClose`.
+ */
 export function openPop(
-  anchor: HTMLElement,
+  opener: HTMLElement,
   content: Piece,
   options: { w?: number; align?: Align; onClose?: () => void } = {},
 ): HTMLElement {
+  const anchor = POP?.el.contains(opener) ? POP.anchor : opener;
   closePop();
   const el = element(html`<div class="pop">${content}</div>`);
   if (options.w) el.style.width = el.style.maxWidth = `${options.w}px`;
   document.body.append(el);
   POP = { el, anchor, align: options.align, onClose: options.onClose };
-  placePop(el, anchor, options.align);
+  placePop();
   ($('input, textarea', el) ?? $('button:enabled:not([tabindex="-1"])', el))?.focus();
   return el;
 }
@@ -58,7 +63,7 @@ export function openPop(
 export function setPop(content: Markup): void {
   if (!POP) return;
   patch(POP.el, content);
-  placePop(POP.el, POP.anchor, POP.align);
+  placePop();
 }
 
 export function closePop(): void {
@@ -78,9 +83,6 @@ addEventListener(
   true,
 );
 
-/** It stays with its anchor when the page beneath moves, unless the page was drawn anew and the anchor is gone. */
-function follow(): void {
-  if (POP?.anchor.isConnected) placePop(POP.el, POP.anchor, POP.align);
-}
-addEventListener('scroll', follow, { capture: true, passive: true });
-addEventListener('resize', follow);
+// It stays with its anchor when the page beneath moves.
+addEventListener('scroll', placePop, { capture: true, passive: true });
+addEventListener('resize', placePop);
