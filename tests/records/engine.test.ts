@@ -182,6 +182,19 @@ test('a failing rule leaves the record as it was', () => {
   expect(THINGS).toHaveLength(12);
 });
 
+test('a new record stands in front, unless it is to stand elsewhere', () => {
+  xCreate('thing', { name: 'Первая' });
+  xCreate('thing', { name: 'Последняя' }, { end: true });
+  xCreate('thing', { name: 'Вторая' }, { at: 1 });
+  expect(THINGS.map((r) => r.name).filter((name) => !name.startsWith('Вещь'))).toEqual([
+    'Первая',
+    'Вторая',
+    'Последняя',
+  ]);
+  expect([THINGS[1].name, THINGS.at(-1)!.name]).toEqual(['Вторая', 'Последняя']);
+  expect(new Set(THINGS.map((r) => r.id)).size).toBe(15);
+});
+
 test('what has not changed leaves no trace', () => {
   xUpdate('thing', 'T-2', { n: '1', tags: undefined });
   expect(META[mkey('thing', 'T-2')]).toBeUndefined();

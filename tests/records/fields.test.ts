@@ -48,6 +48,7 @@ test('values as people read them', () => {
   expect(shown(field('url'), 'https://tarvik.ru/a')).toBe('tarvik.ru/a');
   expect(shown(field('text', { fmt: (v) => `№ ${v ?? 'нет'}` }), undefined)).toBe('№ нет');
   expect(shown(field('text'), '<b>')).toBe('<b>');
+  expect(xPlain(field('tags'), [])).toBe('—');
   expect(xPlain(field('lines'), [{ n: 'Монтаж', q: 2, p: 10.5 }])).toBe('1 позиция на 21 ₽');
   expect(
     xPlain(field('check'), [

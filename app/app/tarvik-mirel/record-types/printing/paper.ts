@@ -1,10 +1,7 @@
 import { TAX, type VatRate } from '#data';
-import { APP, fmtInt, html, type Markup, raw } from '#kit';
+import { APP, fmtInt, html, type Markup, raw, rub } from '#kit';
 import { type LineItem, xLinesNet } from '#records';
 import style from './paper.css?raw';
-
-/** An amount on paper: in roubles, whatever currency the user has chosen to see on the screen. */
-export const rub = (amount: number): string => `${fmtInt(amount)} ₽`;
 
 /** What is to be paid, with the VAT that comes on top of the prices or is in them. */
 function totalHTML(net: number, vat: VatRate, incl?: boolean): Markup {

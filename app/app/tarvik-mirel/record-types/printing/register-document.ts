@@ -1,6 +1,6 @@
 import { DOC_ST, type Doc } from '#data';
-import { labelOf } from '#kit';
-import { rub, xDocHTML } from './paper.ts';
+import { labelOf, rub } from '#kit';
+import { xDocHTML } from './paper.ts';
 
 /** What the register knows of a document. */
 export const docPaper = ({ id, n, cp, type, sum, st }: Doc): string =>

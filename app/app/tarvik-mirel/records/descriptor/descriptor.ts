@@ -11,6 +11,9 @@ export interface Change {
 /** How a record comes into being; `onCreate` gets all of it, with whatever else the caller put in. */
 export interface CreateOptions {
   src?: 'import' | 'mirel';
+  /** Where in the table the record goes; `end`: behind all others. */
+  at?: number;
+  end?: boolean;
   /** Posts no event into the feed. */
   silent?: boolean;
   /** The caller redraws by itself. */

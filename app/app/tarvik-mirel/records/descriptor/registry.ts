@@ -1,4 +1,4 @@
-import { plural } from '#kit';
+import { count } from '#kit';
 import type { Descriptor, Ent } from './descriptor.ts';
 import type { AnyField } from './field.ts';
 
@@ -27,4 +27,4 @@ export function ent<R extends object>(descriptor: Descriptor<R>): Ent {
 export const gw = (d: Ent, m: string, f: string, n: string): string => (d.g === 'm' ? m : d.g === 'n' ? n : f);
 
 /** "3 сделки" */
-export const cnt = (type: string, n: number): string => `${n} ${plural(n, ...ENT[type]!.forms)}`;
+export const cnt = (type: string, n: number): string => count(n, ...ENT[type]!.forms);

@@ -39,7 +39,6 @@ export const DB = {
       seeds.set(type, JSON.stringify(rows()));
       markSeeded(rows());
     }
-    if (XS.persist) DB.load();
     // A change made just before the window closes must not wait for the timer.
     addEventListener('pagehide', DB.flush);
     document.addEventListener('visibilitychange', () => document.hidden && DB.flush());
@@ -47,6 +46,7 @@ export const DB = {
     addEventListener('storage', ({ key }) => {
       if (key === KEY && XS.persist && DB.load()) for (const { type } of persisted()) xChanged(type);
     });
+    if (XS.persist) DB.load();
   },
 
   /** Makes the stored rows the type's table. Rows that stand in it stay the same objects, since others hold them. */

@@ -35,15 +35,14 @@ const nextId = (id: string): string =>
 
 /** Whether no record of the type has the id, had it, or could be taken for having it. */
 const isFree = (type: string, id: string): boolean =>
-  !!id &&
   id !== 'all' &&
   !xGet(type, id) &&
   !META[mkey(type, id)] &&
   !TRASH.some((e) => e.t === type && idOf(type, e.r) === id);
 
 /** The wanted id, or the next one that is free. */
-export function freeId(type: string, wanted: string): string {
-  let id = wanted;
-  while (!isFree(type, id)) id = nextId(id || freshId('X').toUpperCase());
+export function freeId(type: string, wanted: unknown): string {
+  let id = String(wanted || freshId('X').toUpperCase());
+  while (!isFree(type, id)) id = nextId(id);
   return id;
 }

@@ -1,4 +1,4 @@
-import { A, btn, count, html, ic, type Markup, plural, toast } from '#kit';
+import { A, btn, count, html, ic, type Markup, toast } from '#kit';
 import { refresh } from '#shell';
 import { XS } from './state.ts';
 
@@ -35,6 +35,6 @@ A.xOnline = () => {
   XS.offline = false;
   XS.queue = 0;
   refresh();
-  const changes = plural(sent, 'изменение', 'изменения', 'изменений');
-  toast(`Соединение восстановлено${sent ? `. Отправлено ${sent} ${changes}` : ''}`);
+  const changes = count(sent, 'изменение', 'изменения', 'изменений');
+  toast(`Соединение восстановлено${sent ? `. Отправлено ${changes}` : ''}`);
 };

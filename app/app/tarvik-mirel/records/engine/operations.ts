@@ -1,3 +1,4 @@
+import { ME } from '#data';
 import { plainText, toast } from '#kit';
 import { pushEvent } from '#shell';
 import type { Change, CreateOptions, UpdateOptions } from '../descriptor/descriptor.ts';
@@ -27,11 +28,10 @@ function attempt(hook: () => void): void {
 export function xCreate(type: string, values: Row, options: CreateOptions = {}): Row {
   const d = ENT[type]!;
   const r: Row = { ...structuredClone(d.blank), ...values };
-  const wanted = r[d.key] || d.newId?.(r);
-  r[d.key] = freeId(type, String(wanted || freshId('X').toUpperCase()));
+  r[d.key] = freeId(type, r[d.key] || d.newId?.(r));
   d.prep?.(r, 'create', []);
-  if (d.append) d.rows().push(r);
-  else d.rows().unshift(r);
+  const rows = d.rows();
+  rows.splice(options.at ?? (d.append || options.end ? rows.length : 0), 0, r);
   const id = r[d.key];
   xLog(type, id, { k: 'create', src: options.src });
   xAudit(`Создал ${d.acc}`, xRef(type, r));
@@ -85,8 +85,14 @@ export function xUpdate(type: string, oldId: unknown, values: Row, options: Upda
   for (const { k, from, to } of changes) {
     const f = d.F[k];
     if (!f || f.nolog) continue;
-    const entry = { k: 'upd', f: k, from: xPlain(f, from, r), to: xPlain(f, to, r), src: options.src } as const;
-    xLog(type, id, options.who ? { ...entry, who: options.who } : entry);
+    xLog(type, id, {
+      who: options.who ?? ME.name,
+      k: 'upd',
+      f: k,
+      from: xPlain(f, from, r),
+      to: xPlain(f, to, r),
+      src: options.src,
+    });
   }
   const status = d.status && changes.find((c) => c.k === d.status?.k);
   if (status) xAudit(`Сменил статус: ${xPlain(d.F[status.k], status.to, r)}`, xRef(type, r), 'acc');

@@ -1,9 +1,10 @@
 import type { AnyField, Row } from '../descriptor/field.ts';
+import { isEmpty } from '../fields/empty.ts';
 import { KIND } from '../fields/kinds.ts';
 
 /** A value as people would write it, without markup: for the history, messages and the search. */
 export function xPlain(f: AnyField | undefined, value: unknown, r: Row = {}): string {
-  if (value == null || value === '') return '—';
+  if (isEmpty(value)) return '—';
   return (f && KIND[f.t].plain?.(value, f, r)) ?? String(value);
 }
 

@@ -22,11 +22,8 @@ export const can = open((type: string, act: Act): boolean => {
 
 /** Why not. */
 export const denyMsg = open((type: string): string => {
-  const role = `Роль «${ROLES[XS.asRole ?? 0]}»`;
-  const section = `раздел${xPerm(type) === 'none' ? 'у' : ''} «${ENT[type]?.perm}»`;
-  return xPerm(type) === 'none'
-    ? `${role} не имеет доступа к ${section}`
-    : `${role} может только просматривать ${section}`;
+  const limit = xPerm(type) === 'none' ? 'не имеет доступа к разделу' : 'может только просматривать раздел';
+  return `Роль «${ROLES[XS.asRole ?? 0]}» ${limit} «${ENT[type]?.perm}»`;
 });
 
 /** `can`, which also tells the user when the answer is no. */

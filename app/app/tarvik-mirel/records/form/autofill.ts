@@ -1,10 +1,10 @@
-import { $, A, btn, html, type Markup, place, plural, toast, txa } from '#kit';
+import { $, A, btn, count, html, type Markup, place, toast, txa } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
 import { controlOf, formOf, xSet } from '../editing/state.ts';
 import { isEmpty } from '../fields/empty.ts';
 import { focusFirst } from './errors.ts';
 import { xExtract } from './extract.ts';
-import { type RecordForm, status } from './record-form.ts';
+import { footnote, type RecordForm } from './record-form.ts';
 
 const READING = 700;
 
@@ -57,14 +57,16 @@ A.xAiRun = (el) => {
   button.disabled = true;
   place(button, html`<i class="spin"></i><span>Распознаю…</span>`);
   setTimeout(() => {
+    if (!form.root.isConnected) return;
     button.disabled = false;
     button.replaceChildren(...label);
     panel.hidden = true;
     const filled = fill(form, text.value);
     focusFirst(form);
-    const fields = `${filled} ${plural(filled, 'поле', 'поля', 'полей')}`;
     if (!filled) return toast('Mirel не нашёл подходящих данных в тексте', 'warn');
-    status(form, `Mirel заполнил ${fields}. Проверьте перед сохранением`);
+    form.ai = true;
+    const fields = count(filled, 'поле', 'поля', 'полей');
+    footnote(form, `Mirel заполнил ${fields}. Проверьте перед сохранением`);
     toast(`Mirel распознал ${fields}`);
   }, READING);
 };
@@ -79,6 +81,5 @@ function fill(form: RecordForm, text: string): number {
     control?.closest('[data-wrap]')?.classList.add('filled');
     control?.closest('details')?.setAttribute('open', '');
   }
-  form.ai = true;
   return found.length;
 }

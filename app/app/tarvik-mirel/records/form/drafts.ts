@@ -4,7 +4,7 @@ import { formOf, xSet } from '../editing/state.ts';
 import { DB } from '../engine/database.ts';
 import { isEmpty } from '../fields/empty.ts';
 import { focusFirst } from './errors.ts';
-import { type RecordForm, status } from './record-form.ts';
+import { footnote, type RecordForm } from './record-form.ts';
 
 const QUIET = 700;
 
@@ -17,7 +17,7 @@ export function saveDraft(form: RecordForm): void {
   const entered = Object.entries(form.entered).filter(([k]) => form.fields[k]?.t !== 'secret');
   XDRAFT[form.t] = { v: { ...form.options.preset, ...Object.fromEntries(entered) }, at: Date.now() };
   store.set('drafts', XDRAFT);
-  status(form, `Черновик сохранён в ${hhmm(new Date())}`);
+  footnote(form, `Черновик сохранён в ${hhmm(new Date())}`);
 }
 
 let latest: RecordForm | undefined;
@@ -30,7 +30,7 @@ export function xDraftSave(form: RecordForm): void {
 }
 
 addEventListener('pagehide', () => {
-  if (latest?.root.isConnected) saveDraft(latest);
+  if (latest?.root.isConnected && Object.keys(latest.entered).length) saveDraft(latest);
 });
 
 export function dropDraft(type: string): void {

@@ -36,13 +36,13 @@ export function focusField(form: Form, key: string): void {
 
 /** Puts the cursor where the person will begin: into the wanted field, or the first that is typed in or chosen from. */
 export function focusFirst(form: Form, key?: string): void {
-  if (key) focusField(form, key);
-  else
-    $(
-      '.fields :is(input:not([type=radio], [type=range], [type=password], [readonly]), select, textarea):enabled',
-      form.root,
-    )?.focus();
-  if (key && document.activeElement instanceof HTMLInputElement) document.activeElement.select();
+  if (key) {
+    focusField(form, key);
+    if (document.activeElement instanceof HTMLInputElement) document.activeElement.select();
+    return;
+  }
+  const typed = 'input:not([type=radio], [type=range], [type=password], [readonly])';
+  $(`.fields :is(${typed}, select, textarea):enabled`, form.root)?.focus();
 }
 
 A.xFocusF = (el) => {

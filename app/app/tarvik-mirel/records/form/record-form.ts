@@ -14,5 +14,5 @@ export interface RecordForm extends Form {
 }
 
 /** Says at the foot of the form what has just happened. */
-export const status = (form: RecordForm, text: Piece): void =>
+export const footnote = (form: RecordForm, text: Piece): void =>
   place($('footer [role=status]', form.root)!, html`${text}`);

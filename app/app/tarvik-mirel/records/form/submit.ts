@@ -10,7 +10,7 @@ import { xCreate, xUpdate } from '../engine/operations.ts';
 import { xDefaults, xFormBody } from './body.ts';
 import { dropDraft } from './drafts.ts';
 import { focusFirst, summarize, xShowErrs } from './errors.ts';
-import { type RecordForm, status } from './record-form.ts';
+import { footnote, type RecordForm } from './record-form.ts';
 
 /** Saves the form when nothing is wrong with it; with `more`, the form of a new record stays open for the next one. */
 export function xSubmit(form: RecordForm, more = false): void {
@@ -41,7 +41,7 @@ function create(form: RecordForm, d: Ent, values: Row, more: boolean): void {
     form.ai = false;
     place(form.root.querySelector('.form')!, xFormBody(d, form.first, form.fid, 'create'));
     xWhen(form);
-    status(form, html`${ic('okc')} ${done}. Заполните следующую`);
+    footnote(form, html`${ic('okc')} ${done}. Заполните следующую`);
     focusFirst(form);
   } else {
     closeModal(true);

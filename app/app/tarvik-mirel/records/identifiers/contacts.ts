@@ -4,6 +4,6 @@ export const phoneOk = (text: unknown): boolean => digits(text).length === 11;
 
 export const emailOk = (text: string): boolean => /^[^\s@]+@[^\s@]+\.[^\s@]{2,}$/.test(text.trim());
 
-/** A web address, with or without "https://". */
+/** A web address, with or without "https://", in Latin or Cyrillic letters. */
 export const urlOk = (text: string): boolean =>
-  /^(?:https?:\/\/)?(?:[\w-]+\.)+[a-zа-яё]{2,}(?::\d+)?(?:\/\S*)?$/i.test(text.trim());
+  /^(?:https?:\/\/)?(?:[\wа-яё-]+\.)+[a-zа-яё]{2,}(?::\d+)?(?:\/\S*)?$/i.test(text.trim());

@@ -3,7 +3,7 @@ import { slot } from '#kit';
 /** One of the holding's own legal entities. */
 export interface OwnEntity {
   id: string;
-  name: string;
+  n: string;
   inn: string;
   kpp?: string;
 }
@@ -23,5 +23,5 @@ export function ruOwn(id?: string): OwnEntity[] | OwnEntity | null {
 /** An entity's line of requisites for printed forms; the fallback for an unknown one. */
 export function ruOwnReq(id: string, fallback = ''): string {
   const own = ruOwn(id);
-  return own ? `${own.name}, ИНН ${own.inn}${own.kpp ? `, КПП ${own.kpp}` : ''}` : fallback;
+  return own ? `${own.n}, ИНН ${own.inn}${own.kpp ? `, КПП ${own.kpp}` : ''}` : fallback;
 }

@@ -1,20 +1,6 @@
-import { $, addDays, closePop, dStore, html, ibtn, openPop, parseRu, place, today0 } from '#kit';
+import { $, addDays, closePop, dStore, html, ibtn, MONTHS_N, openPop, parseRu, place, today0 } from '#kit';
 
 const WD_S = ['пн', 'вт', 'ср', 'чт', 'пт', 'сб', 'вс'];
-const MONTHS_N = [
-  'Январь',
-  'Февраль',
-  'Март',
-  'Апрель',
-  'Май',
-  'Июнь',
-  'Июль',
-  'Август',
-  'Сентябрь',
-  'Октябрь',
-  'Ноябрь',
-  'Декабрь',
-];
 
 const STEPS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -7, ArrowDown: 7 };
 

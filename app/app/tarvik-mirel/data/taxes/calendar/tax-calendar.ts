@@ -1,4 +1,4 @@
-import { MONTHS, MONTHS_G, table, today0 } from '#kit';
+import { MONTHS, MONTHS_G, MONTHS_N, table, today0 } from '#kit';
 import { ruWork } from './working-days.ts';
 
 /** A tax deadline of the holding. */
@@ -37,10 +37,6 @@ function on(year: number, month: number, day: number): Date {
 /** "25 января" */
 const spoken = (date: Date) => `${date.getDate()} ${MONTHS_G[date.getMonth()]}`;
 
-const MONTH_NAMES = [
-  'Январь', 'Февраль', 'Март', 'Апрель', 'Май', 'Июнь', 'Июль', 'Август', 'Сентябрь', 'Октябрь', 'Ноябрь', 'Декабрь',
-];
-
 const vat = (year: number): Deadline[] =>
   [3, 6, 9, 12].map((month, i) => ({
     period: `${i + 1} квартал ${year}`,
@@ -65,7 +61,7 @@ function payroll(year: number): Deadline[] {
 
 /** What is paid for each month on the 28th of the next one. */
 const monthly = (year: number): Deadline[] =>
-  MONTH_NAMES.map((name, month) => ({
+  MONTHS_N.map((name, month) => ({
     period: `${name} ${year}`,
     end: new Date(year, month + 1),
     due: on(year, month + 1, 28),

@@ -1,12 +1,9 @@
 import { SKUS, TAX, type VatRate } from '#data';
-import { $, $$, btn, count, fmx, html, ibtn, type Markup, money, place, tableHTML } from '#kit';
+import { $, $$, btn, count, fmx, html, ibtn, type Markup, money, place, rub, tableHTML } from '#kit';
 import type { AnyField, LineItem, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import type { Kind } from '../kind.ts';
 import { shownNum, typedNum } from './numbers.ts';
-
-/** Documents are in roubles and kopecks, whatever currency the user has chosen to see elsewhere. */
-const rub = (amount: number): string => `${fmx(TAX.r2(amount), 2)} ₽`;
 
 const lineSum = ({ q, p }: LineItem): number => (Number(q) || 0) * (Number(p) || 0);
 
@@ -25,7 +22,7 @@ export function xVatInfo(type: string, r: Row): [vat: VatRate, included: boolean
 
 /** What line items come to, with the VAT that is in it or on top. */
 export function xLinesTotHTML(items: readonly LineItem[], vat: VatRate, included: boolean): Markup {
-  const net = xLinesNet(items);
+  const net = TAX.r2(xLinesNet(items));
   if (TAX.rate(vat) === null) return html`Итого <b>${rub(net)}</b>`;
   if (String(vat) === '0') return html`Без НДС · Итого <b>${rub(net)}</b>`;
   const label = TAX.vatLabel(vat);
@@ -34,7 +31,7 @@ export function xLinesTotHTML(items: readonly LineItem[], vat: VatRate, included
     : html`Без НДС ${rub(net)} · ${label} ${rub(TAX.vatOn(net, vat))} · Итого <b>${rub(TAX.gross(net, vat))}</b>`;
 }
 
-const PRICE = { net: 'Цена без НДС, ₽', cost: 'Цена закупки, ₽' };
+const PRICE = { gross: 'Цена, ₽', net: 'Цена без НДС, ₽', cost: 'Цена закупки, ₽' };
 
 /** The price that a line of the field takes over from the stock list. */
 function stockPrice(name: string, { price }: AnyField): number | undefined {
@@ -86,7 +83,7 @@ export const lines: Kind<LineItem[]> = {
   edit(items, f, { id }) {
     const catalogue = f.cat && html`list="${id}-${f.cat}"`;
     return html`<div class="items">
-      <div class="head"><span>Наименование</span><span>Кол-во</span><span>${PRICE[f.price as 'net'] ?? 'Цена, ₽'}</span><span>Сумма</span></div>
+      <div class="head"><span>Наименование</span><span>Кол-во</span><span>${PRICE[f.price ?? 'gross']}</span><span>Сумма</span></div>
       ${(items?.length ? items : [newLine()]).map((item, i) => rowHTML(item, i, catalogue))}
       <footer>${btn('Позиция', { icon: 'plus', is: 14, cls: 'sm', a: 'xLineAdd' })}<span class="total num"></span></footer>
       ${

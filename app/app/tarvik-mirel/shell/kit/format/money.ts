@@ -28,6 +28,9 @@ export function money(amount: number, options: { full?: boolean; sign?: boolean 
   return `${plus}${options.full ? fmx(value, 0) : fcomp(value)} ${s}`;
 }
 
+/** An amount in a document, to the kopeck and in roubles, whatever currency the user has chosen to see elsewhere. */
+export const rub = (amount: number): string => `${fmx(amount, 2)} ₽`;
+
 /** Values that are in dollars already and stay so. */
 export const usd = (value: number, decimals = 2): string => `${fnum(value, decimals)} $`;
 export const usdc = (value: number): string => `${fcomp(value)} $`;

@@ -1,0 +1,82 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { addDays, ago, dDiff, dStore, fmtD, parseRu, today0 } from '#kit';
+
+const on = (date: string) => vi.setSystemTime(new Date(`${date}T12:00`));
+const read = (value: unknown) => parseRu(value)?.toLocaleDateString('sv') ?? null;
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+test('dates are read as people write them', () => {
+  on('2026-06-10');
+  const cases: [value: unknown, date: string | null][] = [
+    ['5.3.26', '2026-03-05'],
+    ['31.04.2026', '2026-05-01'],
+    ['2026-02-30', '2026-03-02'],
+    ['12 мая 2026 г.', '2026-05-12'],
+    ['1 сентября', '2026-09-01'],
+    ['7 МАР. 2019', '2019-03-07'],
+    ['Завтра', '2026-06-11'],
+    ['вчера, 18:20', '2026-06-09'],
+    ['7 марципан', '2026-03-07'],
+    ['7 дней', null],
+    ['—', null],
+    ['', null],
+    [null, null],
+  ];
+  for (const [value, date] of cases) expect(read(value), String(value)).toBe(date);
+});
+
+test('a day without a year is the one that lies near', () => {
+  const cases: [today: string, text: string, date: string][] = [
+    ['2026-01-01', '12 мар', '2026-03-12'],
+    ['2026-01-01', '15 авг', '2025-08-15'],
+    ['2026-01-01', '27 дек', '2025-12-27'],
+    ['2026-07-01', '10 янв', '2027-01-10'],
+  ];
+  for (const [today, text, date] of cases) {
+    on(today);
+    expect(read(text), `${text} on ${today}`).toBe(date);
+  }
+});
+
+test('what is stored reads back as the same day, whenever in the next two months it is read', () => {
+  for (const today of ['2026-01-01', '2026-02-28', '2026-06-30', '2026-12-31'])
+    for (let days = -400; days <= 400; days++) {
+      on(today);
+      const date = addDays(today0(), days);
+      const stored = dStore(date);
+      expect(read(stored), `${stored} on ${today}`).toBe(date.toLocaleDateString('sv'));
+      // What lay ahead is still the same day once it has passed.
+      if (days < 0) continue;
+      vi.setSystemTime(addDays(new Date(), 60));
+      expect(read(stored), `${stored}, 60 days after ${today}`).toBe(date.toLocaleDateString('sv'));
+    }
+});
+
+test('dates and moments in words', () => {
+  on('2026-06-10');
+  expect([fmtD('9 июн', { rel: true }), fmtD('9 июн'), fmtD('9.6.25'), fmtD(''), fmtD('скоро')]).toEqual([
+    'вчера',
+    '9 июн',
+    '9 июн 2025',
+    '—',
+    'скоро',
+  ]);
+  expect([dDiff('12 июн'), dDiff('9 июн'), dDiff('скоро')]).toEqual([2, -1, null]);
+  const before = (seconds: number) => ago(Date.now() - seconds * 1000);
+  expect([-5, 44, 90, 3580, 3600, 13 * 3600, 40 * 3600, 400 * 86_400].map(before)).toEqual([
+    'только что',
+    'только что',
+    '2 мин назад',
+    '60 мин назад',
+    'сегодня, 11:00',
+    'вчера, 23:00',
+    '8 июн, 20:00',
+    '6 май 2025, 12:00',
+  ]);
+});
