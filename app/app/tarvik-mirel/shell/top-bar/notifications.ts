@@ -1,6 +1,7 @@
 import { NOTIFS } from '#data';
 import { $, A, btn, empty, html, ic, type Markup, openPop, patch, run, seg, setPop, toast } from '#kit';
 import { eventRow } from '../live/event-row.ts';
+import { link } from '../router/link.ts';
 import { MODS } from '../router/modules.ts';
 
 const FILTERS = [
@@ -27,6 +28,7 @@ export function updBell(): void {
 
 const notifHTML = (filter: string): Markup => {
   const notices = NOTIFS.filter(({ kind }) => filter === 'all' || kind === filter);
+  const settings = link('settings', 'notif');
   return html`<div class="notices">
     <header><h2>Уведомления</h2>${btn('Прочитать все', { cls: 'ghost sm', a: 'notifRead', data: { keep: 1 } })}</header>
     ${seg(FILTERS, filter, 'notifFilter', { keep: 1 })}
@@ -42,7 +44,7 @@ const notifHTML = (filter: string): Markup => {
           )
         : empty('bell', 'Здесь пусто', 'Новые уведомления появятся здесь')
     }</div>
-    <footer>${btn('Настроить уведомления', { cls: 'ghost sm', a: 'go', data: { r: 'settings', t: 'notif' } })}</footer>
+    ${settings && html`<footer>${btn('Настроить уведомления', { cls: 'ghost sm', data: settings })}</footer>`}
   </div>`;
 };
 
