@@ -2,7 +2,7 @@ import { $, $$, A, MODALS } from '#kit';
 
 A.skipMain = () => {
   $('#view')?.focus();
-  $('#view h1')?.scrollIntoView({ block: 'nearest' });
+  $('#view h1')?.scrollIntoView({ block: 'center' });
 };
 
 /** The arrows walk along a strip of tabs, Home and End jump to its ends. */
