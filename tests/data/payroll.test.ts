@@ -88,6 +88,8 @@ describe('Russia', () => {
     // 4.8 million a year each: 893 700 on the base and 274 971 above it
     expect(TAX.ruIns(800_000, 2, { date })).toBe(194_778.5);
     expect(TAX.ruIns(800_000, 2, { date, ausn: true })).toBe(0);
+    // half a kopeck, reached through an average pay that no kopeck divides
+    expect(TAX.ruIns(11_888_845, 37, { date })).toBe(3_163_817.85);
   });
 });
 

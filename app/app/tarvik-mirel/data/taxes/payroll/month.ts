@@ -23,7 +23,7 @@ export const accrual = (amount: number): number => Math.max(0, Number(amount) ||
 export const headcount = (staff?: number): number => Math.max(1, Number(staff) || 1);
 
 /** The difference of two larger sums, without the binary noise that could cost a kopeck later. */
-export const tidy = (difference: number): number => Number(difference.toFixed(6));
+export const tidy = (difference: number): number => Number(difference.toFixed(8));
 
 /** How much of a payment lies above a yearly limit, when `before` has been paid since January. */
 export const above = (limit: number, before: number, amount: number): number =>
