@@ -102,39 +102,28 @@ export interface StaffShift {
   ok: boolean;
 }
 
-/** Which worker, counted from 1, serves which order. */
-const SERVES: [ord: string, worker: number][] = [
-  ['АЗ-302', 1],
-  ['АЗ-302', 10],
-  ['АЗ-302', 6],
-  ['АЗ-304', 5],
-  ['АЗ-304', 11],
-  ['АЗ-303', 3],
-  ['АЗ-301', 2],
-  ['АЗ-301', 4],
+/** Which worker, counted from 1, serves which order, and on which days from today. */
+const SERVES: [ord: string, worker: number, days: number[]][] = [
+  ['АЗ-302', 1,  [-2, -1, 0, 1, 2]],
+  ['АЗ-302', 10, [-2, -1, 0, 1, 2]],
+  ['АЗ-302', 6,  [-2, -1, 0, 1, 2]],
+  ['АЗ-304', 5,  [-2, -1, 0, 1, 2]],
+  ['АЗ-304', 11, [-2, -1, 0, 1, 2]],
+  ['АЗ-303', 3,  [1, 2]],
+  ['АЗ-301', 2,  [3]],
+  ['АЗ-301', 4,  [3]],
 ];
 
-/** Shifts from the day before yesterday on, as far as each order runs by then, and the first day of the loaders. */
-export const OS_SHIFTS: StaffShift[] = SERVES.flatMap(([ord, worker], p) => {
-  const order = OS_ORDERS.find((row) => row.id === ord)!;
-  const [from, to] = order.shift.split('–');
-  const days = ord === 'АЗ-301' ? [3] : ord === 'АЗ-303' ? [1, 2] : [-2, -1, 0, 1, 2];
+/** The third worker didn't come yesterday, the second is late today, and the fifth's hours aren't confirmed yet. */
+export const OS_SHIFTS: StaffShift[] = SERVES.flatMap(([ord, worker, days], i) => {
+  const { cl, obj, shift } = OS_ORDERS.find(({ id }) => id === ord)!;
+  const [from, to] = shift.split('–');
   return days.map((day): Omit<StaffShift, 'id'> => {
-    const missed = p === 2 && day === -1;
-    const late = p === 1 && day === 0;
-    const worked = day < 0 && !missed;
-    return {
-      ord,
-      who: OS_WORKERS[worker - 1].n,
-      cl: order.cl,
-      obj: order.obj,
-      date: dateStr(day),
-      from,
-      to,
-      st: missed ? 'noshow' : late ? 'late' : worked ? 'done' : day ? 'confirmed' : 'checkin',
-      chin: late ? '08:37' : worked || day === 0 ? from : '',
-      hrs: worked ? (ord === 'АЗ-304' ? 8 : 9) : 0,
-      ok: worked && p !== 4,
-    };
+    const who = OS_WORKERS[worker - 1].n;
+    const plan = { ord, who, cl, obj, date: dateStr(day), from, to, chin: '', hrs: 0, ok: false };
+    if (day > 0) return { ...plan, st: 'confirmed' };
+    if (day === 0) return i === 1 ? { ...plan, st: 'late', chin: '08:37' } : { ...plan, st: 'checkin', chin: from };
+    if (day === -1 && i === 2) return { ...plan, st: 'noshow' };
+    return { ...plan, st: 'done', chin: from, hrs: ord === 'АЗ-304' ? 8 : 9, ok: i !== 4 };
   });
 }).map((shift, i) => ({ id: `ВЫХ-${7701 + i}`, ...shift }));

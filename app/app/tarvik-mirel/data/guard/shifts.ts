@@ -20,24 +20,31 @@ export interface GuardShift {
   day: string;
 }
 
-/** Four days of shifts on every post, from yesterday on. Today one guard is late and one has not come. */
+/** Today's surprises, by the place of the post in `GPOSTS`. */
+const SURPRISES: Record<number, Partial<GuardShift> | undefined> = {
+  3: { st: 'late', chk: '08:24' },
+  5: { st: 'miss', chk: '', note: 'Охранник не вышел, вызван резерв' },
+};
+
+/** Four days of shifts on every post, from yesterday on. */
 export const GSHIFTS: GuardShift[] = GPOSTS.flatMap((post, i) =>
   [-1, 0, 1, 2].map((day, k): GuardShift => {
-    const today = day === 0;
-    const [late, missing] = [today && i === 3, today && i === 5];
+    const date = dateStr(day);
     const night = post.type === 'Ночной';
-    return {
+    const shift = {
       id: `СМ-${901 + 4 * i + k}`,
       post: post.id,
-      who: today && post.id === 'ПОСТ-03' ? person('u29').name : GUARDS[(2 * i + day + 8) % 8],
-      date: dateStr(day),
+      who: GUARDS[(2 * i + day + 8) % 8],
+      date,
       from: night ? '20:00' : '08:00',
       to: night ? '08:00' : '20:00',
-      st: late ? 'late' : missing ? 'miss' : today ? 'on' : day < 0 ? 'done' : 'plan',
-      chk: late ? '08:24' : today && !missing ? '07:52' : '',
-      patrol: day < 0 ? '4 из 4' : today ? (i === 0 ? '2 из 4' : '1 из 4') : '',
-      note: missing ? 'Охранник не вышел, вызван резерв' : '',
-      day: day < 0 ? 'вчера' : today ? 'сегодня' : dateStr(day),
+      chk: '',
+      note: '',
     };
+    if (day > 0) return { ...shift, day: date, st: 'plan', patrol: '' };
+    if (day < 0) return { ...shift, day: 'вчера', st: 'done', patrol: '4 из 4' };
+    const who = post.id === 'ПОСТ-03' ? person('u29').name : shift.who;
+    const patrol = i === 0 ? '2 из 4' : '1 из 4';
+    return { ...shift, who, day: 'сегодня', st: 'on', chk: '07:52', patrol, ...SURPRISES[i] };
   }),
 );
