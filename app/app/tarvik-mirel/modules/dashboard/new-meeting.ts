@@ -1,6 +1,5 @@
 import { PEOPLE } from '#data';
-import { isoDay } from '#data/taxes/dates.ts';
-import { A, btn, closeModal, field, html, inp, openModal, sel, toast, topModal, validate } from '#kit';
+import { A, btn, closeModal, field, html, inp, isoDay, openModal, sel, toast, topModal, validate } from '#kit';
 
 const PLACES = ['Zoom', 'Google Meet', 'Офис, переговорная «Эльбрус»', 'Офис, 12 этаж'];
 

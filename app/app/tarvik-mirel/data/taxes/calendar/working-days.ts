@@ -1,5 +1,5 @@
-import { addDays } from '#kit';
-import { dateOf, isoDay, type When } from '../dates.ts';
+import { addDays, isoDay } from '#kit';
+import { dateOf, type When } from '../dates.ts';
 
 const HOLIDAYS = new Set([
   '01-01', '01-02', '01-03', '01-04', '01-05', '01-06', '01-07', '01-08',

@@ -1,5 +1,5 @@
-import { APP } from '#kit';
-import { dateOf, isoDay, type When } from '../dates.ts';
+import { APP, isoDay } from '#kit';
+import { dateOf, type When } from '../dates.ts';
 import { type Norms, normsOf } from './by-year.ts';
 import { KZ, type KzNorms } from './kazakhstan.ts';
 import { RU, RU_DR, type RuNorms } from './russia.ts';

@@ -58,6 +58,10 @@ const withYear = (date: Date): string =>
 export const hhmm = (date: Date): string =>
   `${String(date.getHours()).padStart(2, '0')}:${String(date.getMinutes()).padStart(2, '0')}`;
 
+/** "2026-09-01", by the local clock: texts of this form compare as their dates do. */
+export const isoDay = (date: Date): string =>
+  [date.getFullYear(), date.getMonth() + 1, date.getDate()].map((part) => String(part).padStart(2, '0')).join('-');
+
 /** A date as records keep it: "7 мар", with the year where a reader could take it for another year's: "27 дек 2025". */
 export function dStore(date: Date | null | undefined): string {
   if (!date) return '';
