@@ -14,6 +14,9 @@ ent<Biz>({
   route: 'holding',
   tab: 'overview',
   perm: 'Командный центр',
+  noImport: true,
+  noDelete: true,
+  noDeleteMsg: 'Бизнес можно только архивировать через поддержку: в нём есть финансовые данные',
 
   rows: () => BIZ,
   newId: ({ name }) =>
@@ -44,7 +47,9 @@ ent<Biz>({
     { k: 'rev', l: 'Выручка в месяц', t: 'money', ro: true },
     { k: 'health', l: 'Здоровье', t: 'range', ro: true },
   ],
+
   cols: ['name', 'type', 'city', 'lead', 'rev', 'staff'],
+
   acts: [
     {
       l: 'Переключиться на бизнес',
@@ -57,9 +62,6 @@ ent<Biz>({
       },
     },
   ],
-  noImport: true,
-  noDelete: true,
-  noDeleteMsg: 'Бизнес можно только архивировать через поддержку: в нём есть финансовые данные',
 
   prep(r, mode) {
     if (mode === 'create') Object.assign(r, { rev: 0, margin: 0, growth: 0, health: 80, risk: null, short: r.short.toUpperCase() });

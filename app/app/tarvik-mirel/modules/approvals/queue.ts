@@ -5,7 +5,7 @@ import { apprIcon } from '#record-types/documents/approval.ts';
 import { apprButtons } from './buttons.ts';
 
 /** A request that waits for a decision, as a row of the queue. */
-export const apprItem = (r: Approval): Markup => html`<article class="appr"${data({ id: r.id })}>
+const apprItem = (r: Approval): Markup => html`<article class="appr"${data({ id: r.id })}>
   ${tile(apprIcon(r), 'warn')}
   <div>
     <div class="end"><b>${money(r.sum)}</b><small>${r.type}, до ${r.due}</small></div>

@@ -40,7 +40,6 @@ ent<Activity>({
   route: 'crm',
   tab: 'activity',
   perm: 'CRM',
-  file: 'активности',
 
   rows: () => ACTS,
   newId: () => xSeq('A-', ACTS, 'id'),
@@ -115,4 +114,6 @@ ent<Activity>({
     if (r.type === 'meet' && isPlanned(r))
       setTimeout(() => toast('Приглашение отправлено участникам и добавлено в календарь', 'info'), 600);
   },
+
+  file: 'активности',
 });

@@ -76,25 +76,21 @@ ent<Company>({
     <div class="row"><span class="grow">${pillOf(CO_SEG, r.seg)}</span>${av(r.owner, 22)}</div>`,
 
   acts: [
-    {
-      l: 'Создать сделку',
-      icon: 'contact',
-      primary: true,
-      run: (r) => xForm('deal', undefined, { preset: { co: r.n, owner: r.owner } }),
-    },
+    { l: 'Создать сделку', icon: 'contact', primary: true, run: (r) => xForm('deal', undefined, { preset: { co: r.n, owner: r.owner } }) },
     { l: 'Проверить контрагента', icon: 'shield', primary: true, run: xEgov },
     { l: 'Добавить контакт', icon: 'userplus', run: (r) => xForm('contact', undefined, { preset: { co: r.n } }) },
-  ],
-  related: (r) => [
-    { t: 'deal', rows: dealsOf(r), add: { co: r.n } },
-    { t: 'contact', rows: CONTACTS.filter((contact) => contact.co === r.n), add: { co: r.n } },
-    { t: 'invoice', rows: INVOICES.filter((invoice) => invoice.cl === r.n), add: { cl: r.n } },
   ],
 
   onUpdate(_, changes) {
     const name = changes.find(({ k }) => k === 'n');
     if (name) carryName(String(name.from), String(name.to));
   },
+
+  related: (r) => [
+    { t: 'deal', rows: dealsOf(r), add: { co: r.n } },
+    { t: 'contact', rows: CONTACTS.filter((contact) => contact.co === r.n), add: { co: r.n } },
+    { t: 'invoice', rows: INVOICES.filter((invoice) => invoice.cl === r.n), add: { cl: r.n } },
+  ],
 
   file: 'компании',
   dupKey: 'bin',

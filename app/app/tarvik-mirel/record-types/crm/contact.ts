@@ -79,21 +79,14 @@ ent<Contact>({
       run: (r) => xForm('deal', undefined, { preset: { co: r.co, contact: r.n, owner: r.owner } }),
     },
   ],
+
   related: (r) => [
-    {
-      t: 'deal',
-      rows: DEALS.filter((deal) => deal.contact === r.n || deal.co === r.co),
-      add: { co: r.co, contact: r.n },
-    },
-    {
-      t: 'activity',
-      rows: ACTS.filter((act) => act.contact === r.n),
-      add: { co: r.co, contact: r.n, type: 'call' },
-    },
+    { t: 'deal', rows: DEALS.filter((deal) => deal.contact === r.n || deal.co === r.co), add: { co: r.co, contact: r.n } },
+    { t: 'activity', rows: ACTS.filter((act) => act.contact === r.n), add: { co: r.co, contact: r.n, type: 'call' } },
   ],
+  cm: ['Предпочитает связь в WhatsApp после 15:00', 'Попросил прислать прайс на 2027 год'],
 
   file: 'контакты',
   dupKey: 'em',
-  cm: ['Предпочитает связь в WhatsApp после 15:00', 'Попросил прислать прайс на 2027 год'],
   ai: ({ person, company, phone, email, city }) => ({ n: person, co: company, ph: phone, em: email, city, seg: 'Лид' }),
 });

@@ -25,8 +25,6 @@ ent<Deal>({
   route: 'crm',
   tab: 'deals',
   perm: 'CRM',
-  ev: 'sales',
-  file: 'сделки',
 
   rows: () => DEALS,
   newId: () => xSeq('D-', DEALS, 'id'),
@@ -82,11 +80,11 @@ ent<Deal>({
     { id: 'lost', l: 'Проигранные', f: (r) => r.stage === 'lost' },
   ],
   bulk: [{ l: 'Этап', icon: 'kanban', run: (_, button) => xlBulkField('deal', 'stage', button) }],
-  bcard: dealCard,
   card: (r) => html`
     ${named(coTile(r.co, 36), r.name, r.co)}
     <div class="row"><b class="num grow">${money(r.amt)}</b>${pillOf(DEAL_ST, r.stage)}</div>
     <div class="row muted">${av(r.owner, 22)}<span class="grow cut">${r.owner}</span>${fmtD(r.close, { rel: true })}</div>`,
+  bcard: dealCard,
 
   status: {
     k: 'stage',
@@ -115,27 +113,6 @@ ent<Deal>({
     { l: 'Mirel: подготовить КП', icon: 'spark', run: prepareOffer },
   ],
 
-  overview: dealOverview,
-  mirel: dealAdvice,
-  dtabs: [{ id: 'items', l: 'Товары и услуги', r: offerTab, n: (r) => dealItems(r).length }],
-  related: (r) => [
-    { t: 'contact', rows: CONTACTS.filter((contact) => contact.co === r.co), add: { co: r.co } },
-    { t: 'activity', rows: ACTS.filter((act) => act.deal === r.id), add: { ...aboutDeal(r), type: 'call' } },
-    { t: 'invoice', rows: INVOICES.filter((invoice) => invoice.cl === r.co), add: dealInv(r) },
-  ],
-  docs: [
-    { l: 'Mirel: КП', name: (r) => `КП_${r.co.replace(/[^\wа-яё]+/gi, '_')}_${r.id}.docx` },
-    { l: 'Mirel: договор', name: (r) => `Договор_${r.id}.docx` },
-    { l: 'Mirel: счёт на предоплату', name: (r) => `Счёт_предоплата_${r.id}.pdf` },
-  ],
-  files: [(r) => `КП_v2_${r.id}.pdf`, (r) => `Спецификация_${r.id}.xlsx`],
-  cm: [
-    'Клиент просит скидку 4% при оплате до конца месяца',
-    'Отправил обновлённое КП, жду ответа до четверга',
-    'Финансовый директор клиента подключится к следующей встрече',
-    'Mirel: похожие сделки закрывались за 11 дней после демо',
-  ],
-
   prep(r, mode, changes) {
     const changed = (k: keyof Deal) => changes.some((change) => change.k === k);
     if (mode === 'create') {
@@ -157,6 +134,29 @@ ent<Deal>({
     toast(`Компания «${co}» добавлена в справочник`, 'info');
   },
 
+  overview: dealOverview,
+  mirel: dealAdvice,
+  dtabs: [{ id: 'items', l: 'Товары и услуги', r: offerTab, n: (r) => dealItems(r).length }],
+  related: (r) => [
+    { t: 'contact', rows: CONTACTS.filter((contact) => contact.co === r.co), add: { co: r.co } },
+    { t: 'activity', rows: ACTS.filter((act) => act.deal === r.id), add: { ...aboutDeal(r), type: 'call' } },
+    { t: 'invoice', rows: INVOICES.filter((invoice) => invoice.cl === r.co), add: dealInv(r) },
+  ],
+  docs: [
+    { l: 'Mirel: КП', name: (r) => `КП_${r.co.replace(/[^\wа-яё]+/gi, '_')}_${r.id}.docx` },
+    { l: 'Mirel: договор', name: (r) => `Договор_${r.id}.docx` },
+    { l: 'Mirel: счёт на предоплату', name: (r) => `Счёт_предоплата_${r.id}.pdf` },
+  ],
+  files: [(r) => `КП_v2_${r.id}.pdf`, (r) => `Спецификация_${r.id}.xlsx`],
+  cm: [
+    'Клиент просит скидку 4% при оплате до конца месяца',
+    'Отправил обновлённое КП, жду ответа до четверга',
+    'Финансовый директор клиента подключится к следующей встрече',
+    'Mirel: похожие сделки закрывались за 11 дней после демо',
+  ],
+
+  ev: 'sales',
+  file: 'сделки',
   dupKey: 'name',
   sample: () => [
     { name: 'Оснащение кофеен', co: 'Тёплый угол', amt: 3_400_000, stage: 'lead', close: dateStr(20), owner: ME.name, biz: 'retail' },

@@ -23,11 +23,11 @@ export const apprAdvice = (r: Approval, similar: string): string =>
 ent<Approval>({
   type: 'approval',
   one: 'Запрос на согласование',
-  acc: 'запрос',
   many: 'Запросы',
+  acc: 'запрос',
   forms: ['запрос', 'запроса', 'запросов'],
-  nw: 'Новый запрос на согласование',
   g: 'm',
+  nw: 'Новый запрос на согласование',
   icon: 'wallet',
   route: 'finance',
   tab: 'payments',
@@ -49,15 +49,9 @@ ent<Approval>({
     { k: 'biz', l: 'Бизнес', t: 'biz', noAll: true, def: newBiz },
     { k: 'due', l: 'Решить до', t: 'select', opts: ['сегодня', 'завтра', dateStr(3), dateStr(7)], def: 'завтра' },
     { k: 'who', l: 'Инициатор', t: 'user', def: () => ME.name },
-    {
-      k: 'why',
-      l: 'Обоснование',
-      t: 'textarea',
-      req: true,
-      w: 2,
-      ph: 'Зачем это нужно и что будет, если не согласовать',
-    },
+    { k: 'why', l: 'Обоснование', t: 'textarea', req: true, w: 2, ph: 'Зачем это нужно и что будет, если не согласовать' },
   ],
+
   cols: ['t', 'type', 'sum', 'who', 'due'],
 
   acts: [
@@ -82,6 +76,7 @@ ent<Approval>({
     },
     { l: 'Делегировать', icon: 'users', run: delegate },
   ],
+
   onCreate(r, { silent }) {
     const t = `Новый запрос: ${r.t}`;
     if (!silent) xNotify({ ic: 'wallet', sev: 'warn', kind: 'imp', t, d: money(r.sum), route: 'finance' });

@@ -2,8 +2,12 @@ import { APPR_LOG, APPR_T, DEC_ST, type Decision } from '#data';
 import { type Markup, money, named, tile } from '#kit';
 import { ent } from '#records';
 
-const lead = (r: Decision, size: number): Markup =>
-  r.dec === 'ok' ? tile('check', 'ok', size) : r.dec === 'no' ? tile('x', 'err', size) : tile('users', 'mute', size);
+const FACE = { ok: ['check', 'ok'], no: ['x', 'err'], del: ['users', 'mute'] } as const;
+
+function lead({ dec }: Decision, size: number): Markup {
+  const [icon, tone] = FACE[dec];
+  return tile(icon, tone, size);
+}
 
 ent<Decision>({
   type: 'apprlog',
@@ -34,6 +38,7 @@ ent<Decision>({
     { k: 'at', l: 'Когда', t: 'date', ro: true },
     { k: 'reason', l: 'Комментарий', ro: true },
   ],
+
   cols: [{ k: 't', r: (r) => named(lead(r, 28), r.t, r.who) }, 'dec', 'sum', 'by', 'at'],
   sort: { k: 'at', dir: 'desc' },
   emptyT: 'Решений пока нет',

@@ -1,5 +1,5 @@
 import { DOC_ST, DOCS, type Doc } from '#data';
-import { dateStr, type Markup, named, tile } from '#kit';
+import { dateStr, type Markup, named, type Tone, tile } from '#kit';
 import { ent, saveFile, xSetStatus } from '#records';
 import { docPaper } from '../printing/register-document.ts';
 import { signDoc } from './signing.ts';
@@ -17,21 +17,21 @@ const TYPES: Record<string, string | undefined> = {
 /** The types that a document may be of, and its own where that is another one. */
 const docTOpts = ({ type }: Doc): string[] => [...new Set([...Object.keys(TYPES), type])].filter(Boolean);
 
-const lead = (r: Doc, size: number): Markup =>
-  tile(r.type === 'УПД' ? 'receipt' : 'file', r.st === 'signed' ? 'ok' : r.st === 'sign' ? 'warn' : 'mute', size);
+const TONE: Partial<Record<Doc['st'], Tone>> = { signed: 'ok', sign: 'warn' };
+
+const lead = (r: Doc, size: number): Markup => tile(r.type === 'УПД' ? 'receipt' : 'file', TONE[r.st] ?? 'mute', size);
 
 ent<Doc>({
   type: 'doc',
   one: 'Документ',
   many: 'Документы',
   forms: ['документ', 'документа', 'документов'],
-  nw: 'Новый документ',
   g: 'm',
+  nw: 'Новый документ',
   icon: 'file',
   route: 'finance',
   tab: 'docs',
   perm: 'Финансы',
-  file: 'документы',
 
   rows: () => DOCS,
   newId: (r) => `${TYPES[r.type] ?? 'Д-'}${120 + DOCS.length}`,
@@ -39,7 +39,6 @@ ent<Doc>({
   title: (r) => r.n,
   sub: (r) => `${r.id} · ${r.cp}`,
   lead,
-  files: [(r) => `${r.id}.pdf`],
 
   fields: [
     { k: 'n', l: 'Название', req: true, max: 140, w: 2 },
@@ -49,6 +48,7 @@ ent<Doc>({
     { k: 'date', l: 'Дата', t: 'date', def: () => dateStr(0) },
     { k: 'st', l: 'Статус', t: 'select', opts: DOC_ST, def: 'draft' },
   ],
+
   cols: [{ k: 'n', r: (r) => named(lead(r, 30), r.n, `${r.id}, ${r.type}`) }, 'cp', 'sum', 'date', { k: 'st', w: 168 }],
   sort: { k: 'date', dir: 'desc' },
   views: [
@@ -75,4 +75,7 @@ ent<Doc>({
     },
     { l: 'Скачать', icon: 'download', perm: 'view', run: (r) => saveFile(`${r.id}.html`, docPaper(r)) },
   ],
+
+  files: [(r) => `${r.id}.pdf`],
+  file: 'документы',
 });

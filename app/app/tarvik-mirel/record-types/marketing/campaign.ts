@@ -1,5 +1,5 @@
 import { BIZ_BY, CAMP_CH, CAMP_ST, CAMPAIGNS, type Campaign, ME, newBiz } from '#data';
-import { dateStr, EMPTY, fnum, html, type Markup, money, named, parseRu, pct, pillOf, prog, tile } from '#kit';
+import { dateStr, EMPTY, fnum, html, type Markup, money, named, parseRu, pct, pillOf, prog } from '#kit';
 import { ent, freshId, xSetStatus } from '#records';
 import { go, MODS } from '#shell';
 import { raiseBudget } from './budget.ts';
@@ -15,41 +15,30 @@ function spentBar({ spent, budget }: Campaign): Markup {
 ent<Campaign>({
   type: 'campaign',
   one: 'Кампания',
-  acc: 'кампанию',
   many: 'Кампании',
+  acc: 'кампанию',
   forms: ['кампания', 'кампании', 'кампаний'],
   nw: 'Новая кампания',
   icon: 'megaphone',
   route: 'marketing',
   tab: 'campaigns',
   perm: 'CRM',
-  ev: 'sales',
-  file: 'кампании',
 
   rows: () => CAMPAIGNS,
   newId: () => freshId('c'),
   tk: 'n',
   title: (r) => r.n,
   sub: (r) => `${r.ch} · ${bizName(r)}`,
-  lead: (_, size) => tile('megaphone', 'acc', size),
   owner: (r) => r.owner,
   bizK: 'biz',
 
   fields: [
     { k: 'n', l: 'Название', req: true, max: 90, w: 2, ph: 'Например, Чёрная пятница Tarvik Retail' },
-    {
-      k: 'goal',
-      l: 'Цель',
-      t: 'select',
-      opts: ['Продажи', 'Установки', 'Лиды', 'Охват'],
-      def: 'Продажи',
-      seg: true,
-      w: 2,
-    },
+    { k: 'goal', l: 'Цель', t: 'select', opts: ['Продажи', 'Установки', 'Лиды', 'Охват'], def: 'Продажи', seg: true, w: 2 },
     { k: 'ch', l: 'Канал', t: 'select', opts: CAMP_CH, req: true, def: 'Яндекс Директ' },
     { k: 'biz', l: 'Бизнес', t: 'biz', req: true, noAll: true, def: newBiz },
     { k: 'budget', l: 'Бюджет', t: 'money', req: true, min: 0 },
-    { k: 'spent', l: 'Израсходовано', t: 'money', ro: true, def: 0 },
+    { k: 'spent', l: 'Израсходовано', t: 'money', ro: true },
     { k: 'start', l: 'Старт', t: 'date', def: () => dateStr(0) },
     { k: 'end', l: 'Окончание', t: 'date', def: () => dateStr(30) },
     { k: 'st', l: 'Статус', t: 'select', opts: CAMP_ST, req: true, def: 'draft' },
@@ -57,22 +46,9 @@ ent<Campaign>({
     { k: 'ctr', l: 'CTR, %', t: 'pct', ro: true },
     { k: 'cpa', l: 'Цена заказа', t: 'money', ro: true, sum: false },
     { k: 'roas', l: 'ROAS', t: 'number', ro: true },
-    {
-      k: 'aud',
-      l: 'Аудитория',
-      t: 'tags',
-      adv: true,
-      sugg: ['Купили 2+ раза', 'Брошенная корзина', 'Похожие на VIP', 'Подписчики'],
-    },
+    { k: 'aud', l: 'Аудитория', t: 'tags', adv: true, sugg: ['Купили 2+ раза', 'Брошенная корзина', 'Похожие на VIP', 'Подписчики'] },
     { k: 'note', l: 'Бриф', t: 'textarea', adv: true },
   ],
-  prep(r) {
-    for (const k of ['spent', 'ctr', 'cpa', 'roas'] as const) r[k] ||= 0;
-  },
-  check({ start, end }) {
-    const [from, to] = [parseRu(start), parseRu(end)];
-    return from && to && to < from ? { end: 'Окончание раньше старта' } : {};
-  },
 
   cols: [
     { k: 'n', r: (r) => named(EMPTY, r.n, `${r.ch}, ${bizName(r)}`) },
@@ -85,10 +61,7 @@ ent<Campaign>({
     },
     { k: 'ctr', r: (r) => (r.ctr ? pct(r.ctr, 1, false) : '—') },
     { k: 'cpa', r: (r) => (r.cpa ? money(r.cpa) : '—') },
-    {
-      k: 'roas',
-      r: (r) => (r.roas ? html`<b class="${r.roas >= 3 ? 'px-up' : r.roas < 1.5 && 'px-down'}">${fnum(r.roas, 1)}</b>` : '—'),
-    },
+    { k: 'roas', r: (r) => (r.roas ? html`<b class="${r.roas >= 3 ? 'px-up' : r.roas < 1.5 && 'px-down'}">${fnum(r.roas, 1)}</b>` : '—') },
     { k: 'end', hide: true },
     { k: 'owner', hide: true },
   ],
@@ -103,24 +76,22 @@ ent<Campaign>({
 
   status: { k: 'st' },
   acts: [
-    {
-      l: 'Запустить',
-      icon: 'play',
-      cls: 'okfill',
-      primary: true,
-      when: (r) => r.st !== 'run' && r.st !== 'done',
-      run: launch,
-    },
-    {
-      l: 'Пауза',
-      icon: 'pause',
-      primary: true,
-      when: (r) => r.st === 'run',
-      run: (r) => xSetStatus('campaign', r.id, 'pause'),
-    },
+    { l: 'Запустить', icon: 'play', cls: 'okfill', primary: true, when: (r) => r.st !== 'run' && r.st !== 'done', run: launch },
+    { l: 'Пауза', icon: 'pause', primary: true, when: (r) => r.st === 'run', run: (r) => xSetStatus('campaign', r.id, 'pause') },
     { l: 'Увеличить бюджет на 20%', icon: 'trendup', primary: true, when: (r) => r.st === 'run', run: raiseBudget },
     { l: 'Отчёт в BI', icon: 'chart', when: () => !!MODS.bi, run: () => go('bi') },
   ],
+
+  prep(r) {
+    for (const k of ['spent', 'ctr', 'cpa', 'roas'] as const) r[k] ||= 0;
+  },
+  check({ start, end }) {
+    const [from, to] = [parseRu(start), parseRu(end)];
+    return from && to && to < from ? { end: 'Окончание раньше старта' } : {};
+  },
+
+  ev: 'sales',
+  file: 'кампании',
 });
 
 /** A campaign on a board or among other cards. */
