@@ -67,7 +67,8 @@ ent<Activity>({
 
   cols: [
     { k: 'subj', w: 280, r: (r) => named(face(r, 30), r.subj, [labelOf(ACT_T, r.type), r.deal].filter(Boolean).join(', ')) },
-    'when',
+    // Those of one day go by the clock.
+    { k: 'when', sv: ({ when, time }) => (dDiff(when) ?? Infinity) + Number(time?.replace(':', '') || 0) / 2400 },
     { k: 'time', w: 72 },
     'co',
     'who',
