@@ -113,17 +113,21 @@ const FORMS = table<Omit<TaxReport, 'period' | 'due'> & { of: (year: number) => 
   ['tx6', transport,     1_200_000,  'Tarvik Logistics', 'draft', 'Транспортный налог'],
 ]);
 
+/** The first deadline from a day on. Those of a year stand in their order and reach into the next year. */
+function nextOf(deadlines: (year: number) => Deadline[], today: Date): Deadline {
+  for (let year = today.getFullYear() - 1; ; year++) {
+    const next = deadlines(year).find(({ due }) => due >= today);
+    if (next) return next;
+  }
+}
+
 /** The next deadline of every form, as seen on a day. */
 export const taxCalendar = (today: Date): TaxReport[] =>
   FORMS.map(({ id, of, form, sum, biz, st }) => {
-    const year = today.getFullYear();
-    // The deadlines of a year reach into the next one. They stand in their order.
-    const ahead = (year: number) => of(year).find(({ due }) => due >= today);
-    const next = ahead(year - 1) ?? ahead(year) ?? ahead(year + 1)!;
-    const { period, end, due, note = '' } = next;
+    const { period, end, due, note = '', form: whole } = nextOf(of, today);
     return {
       id,
-      form: next.form ?? form + note,
+      form: whole ?? form + note,
       period,
       due: `${due.getDate()} ${MONTHS[due.getMonth()]} ${due.getFullYear()}`,
       sum,
