@@ -237,6 +237,11 @@ test('each question runs its own answer, after it has closed', async () => {
   expect(first).toHaveReturnedWith(undefined);
 
   confirmBox({ title: 'Третий?', text: 'c', onOk: second });
+  const agree = $<HTMLButtonElement>('[data-a=confirmOk]')!;
+  agree.disabled = true;
+  await userEvent.keyboard('{Enter}');
+  expect(second).not.toHaveBeenCalled();
+  agree.disabled = false;
   await userEvent.keyboard('{Enter}');
   expect(second).toHaveBeenCalledOnce();
   expect(topModal()).toBeUndefined();

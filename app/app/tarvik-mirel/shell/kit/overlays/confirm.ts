@@ -1,4 +1,5 @@
-import { A, run } from '../actions/registry.ts';
+import { A } from '../actions/registry.ts';
+import { $ } from '../basics/dom.ts';
 import { btn } from '../controls/buttons.ts';
 import { html, type Piece } from '../markup/html.ts';
 import { mobileOn, phone } from '../state/frame.ts';
@@ -36,7 +37,8 @@ A.confirmOk = () => {
   agreed?.();
 };
 
-/** Enter agrees until a button has the focus. One that is still held from before says nothing. */
+/** Enter agrees until a button has the focus, where the person may agree. One that is still held from before says nothing. */
 document.addEventListener('keydown', ({ key, repeat, target }) => {
-  if (key === 'Enter' && !repeat && target === topModal() && topModal()?.onSubmit) run('confirmOk');
+  const modal = topModal();
+  if (key === 'Enter' && !repeat && modal && target === modal) $('[data-a=confirmOk]', modal)?.click();
 });
