@@ -1,4 +1,4 @@
-import { A, html, menuHTML, openPop, pill, toast } from '#kit';
+import { A, menuHTML, openPop, pill, toast } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
 import { xSetStatus } from '../dialogs/status.ts';
 import { DB } from '../engine/database.ts';
@@ -36,7 +36,7 @@ A.xdStatus = (button) => {
       label: pill(label, tone),
       sub: barred && 'Недоступно из текущего статуса',
       check: now,
-      attrs: barred ? html`disabled` : undefined,
+      disabled: barred,
       a: 'xdStatusSet',
       data: { v },
     };

@@ -28,7 +28,7 @@ export function headHTML(now: Shown, r: Row): Markup {
   const { before, after } = neighbours(now);
   const title = xTitle(type, r);
   const step = (icon: string, action: string, label: string, to: string | undefined) =>
-    ibtn(icon, action, label, { attrs: to === undefined ? html`disabled` : undefined });
+    ibtn(icon, action, label, { disabled: to === undefined });
   const mark = (icon: string, action: string, on: boolean, label: string) =>
     ibtn(icon, action, label, { cls: `ghost ${on ? 'on' : ''}` });
   return html`<header data-id="${type}:${id}">

@@ -19,7 +19,7 @@ const entry = ([t, icon, label]: string[]): Markup => {
     a: 'xCreateT',
     data: { t },
     title: denied ? denyMsg(t) : undefined,
-    attrs: denied ? html`disabled` : undefined,
+    disabled: denied,
   });
 };
 

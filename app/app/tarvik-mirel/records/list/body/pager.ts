@@ -8,7 +8,7 @@ export function pagerHTML(type: string, count: number): Markup {
   const pages = Math.ceil(count / ps);
   const all = xBase(type).length;
   const step = (icon: string, title: string, by: number, end: boolean) =>
-    ibtn(icon, 'xlPage', title, { cls: 'ghost sm', data: { t: type, v: by }, attrs: html`${end && html`disabled`}` });
+    ibtn(icon, 'xlPage', title, { cls: 'ghost sm', data: { t: type, v: by }, disabled: end });
   return html`
     <span class="num grow">${fmx(page * ps + 1)}–${fmx(Math.min(count, (page + 1) * ps))} из ${fmx(count)}${
       count !== all && html` <span class="muted">(всего ${fmx(all)})</span>`

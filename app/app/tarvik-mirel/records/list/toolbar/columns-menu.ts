@@ -11,7 +11,7 @@ function menu(type: string): Markup {
       ibtn(icon, 'xlColMove', title, {
         cls: 'ghost xs',
         s: 14,
-        attrs: html`${end && html`disabled`}`,
+        disabled: end,
         data: { t: type, k, v: by, keep: 1 },
       });
     const on = i < shown.length;

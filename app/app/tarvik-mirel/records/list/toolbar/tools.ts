@@ -43,7 +43,7 @@ export function xvTools(type: string): Markup {
         icon: 'plus',
         cls: 'pri',
         title: create ? 'Создать (N)' : denyMsg(type),
-        attrs: html`${!create && html`disabled`}`,
+        disabled: !create,
         data: { t: type },
       })
     }

@@ -14,7 +14,7 @@ const underway = new Set<string>();
 export const documentButtons = (type: string, r: Row): Markup[] =>
   (ENT[type]!.docs ?? []).map(({ l }, i) =>
     underway.has(`${mkey(type, idOf(type, r))}:${i}`)
-      ? btn(html`<i class="spin"></i> Mirel готовит…`, { attrs: html`disabled` })
+      ? btn(html`<i class="spin"></i> Mirel готовит…`, { disabled: true })
       : btn(l, { icon: 'spark', a: 'xdGenDoc', data: { i } }),
   );
 

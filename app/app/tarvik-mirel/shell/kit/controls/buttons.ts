@@ -7,6 +7,7 @@ export interface ButtonOptions {
   /** The action that a click runs, and its arguments. */
   a?: string;
   data?: Data;
+  disabled?: boolean;
   /** Any other attributes. */
   attrs?: Markup;
   title?: string;
@@ -18,8 +19,8 @@ export interface ButtonOptions {
 }
 
 export function btn(label: Piece, options: ButtonOptions = {}): Markup {
-  const { cls = '', a, title, icon, is = 16, after } = options;
-  const use = html`${data({ a, ...options.data })}${title && html` title="${title}"`} ${options.attrs}`;
+  const { cls = '', a, disabled, title, icon, is = 16, after } = options;
+  const use = html`${data({ a, ...options.data })}${title && html` title="${title}"`}${disabled && html` disabled`} ${options.attrs}`;
   return html`<button type="button" class="btn ${cls}"${use}>${icIf(icon, is)}${label !== '' && html`<span>${label}</span>`}${icIf(after, 14)}</button>`;
 }
 
@@ -29,12 +30,13 @@ export interface IconButtonOptions {
   /** The size of the icon. */
   s?: number;
   data?: Data;
+  disabled?: boolean;
   attrs?: Markup;
 }
 
 /** A button that is only an icon; its title says what it does. */
 export function ibtn(icon: string, action: string, title: string, options: IconButtonOptions = {}): Markup {
-  const { cls = 'ghost', s = 18 } = options;
-  const use = html`${data({ a: action, ...options.data })} ${options.attrs}`;
+  const { cls = 'ghost', s = 18, disabled } = options;
+  const use = html`${data({ a: action, ...options.data })}${disabled && html` disabled`} ${options.attrs}`;
   return html`<button type="button" class="btn icon ${cls}"${use} title="${title}" aria-label="${title}">${ic(icon, s)}</button>`;
 }

@@ -62,7 +62,7 @@ const buttons = LOOKS.map(
     ${btn('Создать сделку', { cls, icon: 'plus' })}${btn('Открыть', { cls, after: 'chevd' })}
     ${btn('Меньше', { cls: `${cls} sm`, icon: 'filter' })}${btn('Ещё меньше', { cls: `${cls} xs`, icon: 'x', is: 14 })}
     ${ibtn('refresh', 'noop', 'Обновить', { cls })}${ibtn('more', 'noop', 'Ещё', { cls: `${cls} sm`, s: 16 })}
-    ${btn('Недоступно', { cls, attrs: html`disabled` })}
+    ${btn('Недоступно', { cls, disabled: true })}
   </div>`,
 );
 

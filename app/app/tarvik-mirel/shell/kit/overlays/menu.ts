@@ -13,7 +13,7 @@ export type MenuItem =
       /** The action, with its arguments in `data`. With `keep` among them the menu stays open. */
       a?: string;
       data?: Data;
-      attrs?: Markup;
+      disabled?: boolean;
       icon?: string;
       /** Stands in place of the icon: an avatar, a tile. */
       node?: Markup;
@@ -25,7 +25,7 @@ export type MenuItem =
 function itemHTML(item: MenuItem): Markup {
   if (item === 'sep') return html`<hr>`;
   if ('head' in item) return html`<div class="head">${item.head}</div>`;
-  return html`<button type="button" role="menuitem" class="${item.danger && 'danger'}" data-a="${item.a ?? 'noop'}"${data(item.data)}${item.attrs}>
+  return html`<button type="button" role="menuitem" class="${item.danger && 'danger'}"${data({ a: item.a ?? 'noop', ...item.data })}${item.disabled && html` disabled`}>
     ${item.node ?? icIf(item.icon)}
     <span class="grow">${item.label}${item.sub && html`<small>${item.sub}</small>`}</span>
     ${item.kbd && html`<kbd>${item.kbd}</kbd>`}${item.check && ic('check')}

@@ -68,7 +68,7 @@ export const checkStep: Step = (wizard) => {
     foot: btn(`Импортировать ${ready}`, {
       cls: 'pri',
       a: 'xImpNext',
-      attrs: ready ? undefined : html`disabled`,
+      disabled: !ready,
     }),
   };
 };
