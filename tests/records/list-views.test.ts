@@ -97,7 +97,7 @@ test('saved views of another shape are left out', () => {
     null,
     3,
     { id: 'u1' },
-    { id: 'u2', name: 'Мой', fl: { st: 'new', sum: { min: 1, max: null } } },
+    { id: 'u2', name: 'Мой', fl: { st: 'new', sum: { min: 1, max: null } }, sort: { k: 'gone' }, grp: 'gone' },
   ]);
   expect(xUViews('job')).toEqual([
     { id: 'u2', name: 'Мой', q: '', fl: { sum: { min: 1, max: null } }, sort: null, grp: '' },

@@ -39,46 +39,40 @@ export interface ListState {
 /** What is kept of it between runs. */
 type Settings = Pick<ListState, 'ps' | 'cols' | 'dens' | 'grp' | 'sort' | 'mode'>;
 
-const states = new Map<string, ListState>();
+const isField = (type: string, k: unknown): boolean => !!ENT[type]?.F[String(k)];
+const isColumn = (type: string, k: unknown): boolean =>
+  isField(type, k) || !!ENT[type]?.cols.some((column) => column.k === k);
 
-/** Settings as they were stored, without what no longer has a meaning. */
-function settings(type: string): Partial<Settings> {
-  const d = ENT[type];
+/** A stored order, unless the type no longer has its column. */
+export const storedSort = (type: string, sort: Partial<Sort> | null | undefined): Sort | null =>
+  sort?.k && isColumn(type, sort.k) ? { k: sort.k, dir: sort.dir === 'desc' ? 'desc' : 'asc' } : null;
+
+/** A stored grouping, unless the type no longer has its field. */
+export const storedGroup = (type: string, k: unknown): string | undefined =>
+  k === '' || isField(type, k) ? String(k) : undefined;
+
+/** The settings as they were stored. What is missing or no longer has a meaning is as the type begins. */
+function settings(type: string): Settings {
   const stored: Partial<Settings> | null = store.get(`lv.${type}`, {});
   const { ps, cols, dens, grp, sort, mode } = stored ?? {};
-  const known = (key: unknown) => d?.F[String(key)] || d?.cols.some(({ k }) => k === key);
   return {
-    ps: PAGE_SIZES.find((size) => size === ps),
-    cols: Array.isArray(cols) ? cols.filter(known) : undefined,
-    dens: dens === 'compact' ? dens : undefined,
-    grp: grp === '' || known(grp) ? grp : undefined,
-    sort: sort && known(sort.k) ? { k: sort.k, dir: sort.dir === 'desc' ? 'desc' : 'asc' } : undefined,
-    mode: MODES.find((name) => name === mode),
+    ps: PAGE_SIZES.find((size) => size === ps) ?? 25,
+    cols: Array.isArray(cols) ? cols.filter((k) => isColumn(type, k)) : null,
+    dens: dens === 'compact' ? dens : 'comfort',
+    grp: storedGroup(type, grp) ?? ENT[type]?.grpDef ?? '',
+    sort: storedSort(type, sort),
+    mode: MODES.find((name) => name === mode) ?? '',
   };
 }
+
+const states = new Map<string, ListState>();
 
 /** The state of a type's list. */
 export function xl(type: string): ListState {
   let state = states.get(type);
   if (!state) {
-    const {
-      ps = 25,
-      cols = null,
-      dens = 'comfort',
-      grp = ENT[type]?.grpDef ?? '',
-      sort = null,
-      mode = '',
-    } = settings(type);
-    const fresh = {
-      q: '',
-      fl: {},
-      page: 0,
-      view: 'all',
-      sel: new Set<string>(),
-      anchor: null,
-      collapsed: new Set<string>(),
-    };
-    state = { ...fresh, ps, cols, dens, grp, sort, mode };
+    const fresh = { q: '', fl: {}, page: 0, view: 'all', anchor: null };
+    state = { ...fresh, sel: new Set(), collapsed: new Set(), ...settings(type) };
     states.set(type, state);
   }
   return state;

@@ -3,7 +3,7 @@ import { freshId } from '../../engine/ids.ts';
 import { undoToast } from '../../engine/undo.ts';
 import { isCriterion } from '../pipeline/criteria.ts';
 import { listAction, xvRefresh } from '../refresh.ts';
-import { type ListState, xl } from '../state.ts';
+import { type ListState, storedGroup, storedSort, xl } from '../state.ts';
 
 /** What a person kept under a name: a search with its filters, order and grouping. */
 export interface SavedView extends Pick<ListState, 'q' | 'fl' | 'sort' | 'grp'> {
@@ -17,20 +17,20 @@ export function xUViews(type: string): SavedView[] {
   if (!Array.isArray(stored)) return [];
   return stored
     .filter((view) => view?.id && view.name)
-    .map(({ id, name, q, fl, sort = null, grp }) => {
-      const filters = Object.entries(fl ?? {}).filter(([, criterion]) => isCriterion(criterion));
-      return { id, name, q: String(q ?? ''), fl: Object.fromEntries(filters), sort, grp: String(grp ?? '') };
-    });
+    .map(({ id, name, q, fl, sort, grp }) => ({
+      id,
+      name,
+      q: String(q ?? ''),
+      fl: Object.fromEntries(Object.entries(fl ?? {}).filter(([, criterion]) => isCriterion(criterion))),
+      sort: storedSort(type, sort),
+      grp: storedGroup(type, grp) ?? '',
+    }));
 }
 
 export const xUViewsSet = (type: string, views: readonly SavedView[]): void => store.set(`views.${type}`, views);
 
 /** What a saved view keeps of a list as it stands. */
 const content = ({ q, fl, sort, grp }: ListState | SavedView) => structuredClone({ q, fl, sort, grp });
-
-/** The saved view that is open, if one is. */
-export const savedView = (type: string): SavedView | undefined =>
-  xUViews(type).find((view) => view.id === xl(type).view);
 
 /** Whether the list no longer stands as the view was saved. */
 export const xUvChanged = (type: string, view: SavedView): boolean =>
@@ -86,9 +86,10 @@ A.xlViewName = (button) => {
 /** Keeps the list as it stands: in the open saved view, or in a new one. */
 A.xlViewSave = (button) => {
   const type = button.dataset.t!;
-  const open = savedView(type);
+  const views = xUViews(type);
+  const open = views.find(({ id }) => id === xl(type).view);
   if (!open) return askName(button, type);
-  const views = xUViews(type).map((view) => (view.id === open.id ? { ...view, ...content(xl(type)) } : view));
+  Object.assign(open, content(xl(type)));
   xUViewsSet(type, views);
   xvRefresh(type);
   toast(`Вид «${open.name}» обновлён`);

@@ -5,7 +5,7 @@ import { ENT } from '../../descriptor/registry.ts';
 import { viewCount } from '../pipeline/rows.ts';
 import { xl } from '../state.ts';
 import { xDirty } from './chips.ts';
-import { savedView, xUViews, xUvChanged } from './saved-views.ts';
+import { xUViews, xUvChanged } from './saved-views.ts';
 
 /** The tabs of a list: all records, the views of the type, those that the person has saved. */
 export function xvViews(type: string): Markup {
@@ -14,11 +14,12 @@ export function xvViews(type: string): Markup {
     class="tab ${id === view && 'on'}" aria-selected="${String(id === view)}"${data({ a: 'xlView', t: type, v: id })}>
     ${icIf(icon, 14)}${label}${count !== undefined && html`<span class="cnt">${fmx(count)}</span>`}
   </button>`;
-  const open = savedView(type);
+  const saved = xUViews(type);
+  const open = saved.find(({ id }) => id === view);
   const save = open ? xUvChanged(type, open) && 'Сохранить изменения' : xDirty(type) && 'Сохранить вид';
   return html`<div class="views" role="tablist">
     ${[{ id: 'all', l: 'Все' }, ...ENT[type]!.views].map((own: View<Row>) => tab(own.id, own.l, own.icon, viewCount(type, own)))}
-    ${xUViews(type).map(
+    ${saved.map(
       ({ id, name }) =>
         html`<span class="saved">${tab(id, name, 'bookmark')}${ibtn('more', 'xlViewMenu', 'Действия с видом', { cls: 'ghost xs', s: 14, data: { t: type, v: id } })}</span>`,
     )}
