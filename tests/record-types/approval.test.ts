@@ -20,7 +20,7 @@ for (const [type, rows] of [
   ['payment', PAYMENTS],
   ['bank', ACCOUNTS],
 ] as const)
-  ent<Thing>({ type, one: type, many: type, icon: 'send', rows: () => rows, title: (r) => r.id, fields: [], cols: [] });
+  ent<Thing>({ type, one: type, many: type, icon: 'send', rows: () => rows, fields: [], cols: [] });
 
 const request = (values: Partial<Approval> = {}): Approval =>
   xCreate('approval', {

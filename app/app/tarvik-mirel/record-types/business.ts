@@ -25,7 +25,6 @@ ent<Biz>({
       .replace(/[^a-z]/g, '')
       .slice(0, 10) || `b${Date.now().toString(36)}`,
   tk: 'name',
-  title: (r) => r.name,
   sub: (r) => `${r.type} · ${r.city}`,
   lead: bizTileOf,
   owner: (r) => r.lead,

@@ -44,7 +44,6 @@ ent<Activity>({
   rows: () => ACTS,
   newId: () => xSeq('A-', ACTS, 'id'),
   tk: 'subj',
-  title: (r) => r.subj,
   sub: (r) => [labelOf(ACT_T, r.type), r.co].filter(Boolean).join(' · '),
   lead: face,
   owner: (r) => r.who,

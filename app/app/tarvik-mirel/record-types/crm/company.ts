@@ -21,7 +21,6 @@ ent<Company>({
   rows: () => CO,
   newId: () => xSeq('co', CO, 'id'),
   tk: 'n',
-  title: (r) => r.n,
   sub: (r) => [inn(r), r.city].filter(Boolean).join(' · '),
   lead: (r, size) => coTile(r.n, size),
   owner: (r) => r.owner,

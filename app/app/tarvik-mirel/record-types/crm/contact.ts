@@ -25,7 +25,6 @@ ent<Contact>({
   rows: () => CONTACTS,
   newId: () => xSeq('ct', CONTACTS, 'id'),
   tk: 'n',
-  title: (r) => r.n,
   sub: (r) => [r.role, r.co].filter(Boolean).join(' · '),
   lead: (r, size) => av(r.n, size),
   owner: (r) => r.owner,

@@ -29,7 +29,6 @@ ent<Deal>({
   rows: () => DEALS,
   newId: () => xSeq('D-', DEALS, 'id'),
   tk: 'name',
-  title: (r) => r.name,
   sub: (r) => `${r.co} · ${money(r.amt)}`,
   lead: (r, size) => coTile(r.co, size),
   owner: (r) => r.owner,

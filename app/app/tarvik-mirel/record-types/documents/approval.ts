@@ -37,7 +37,6 @@ ent<Approval>({
   rows: () => APPROVALS,
   newId: () => freshId('ap'),
   tk: 't',
-  title: (r) => r.t,
   sub: (r) => `${money(r.sum)} · ${r.type} · до ${r.due}`,
   lead: (r, size) => tile(apprIcon(r), 'warn', size),
   owner: (r) => r.who,

@@ -36,7 +36,6 @@ ent<Doc>({
   rows: () => DOCS,
   newId: (r) => `${TYPES[r.type] ?? 'Д-'}${120 + DOCS.length}`,
   tk: 'n',
-  title: (r) => r.n,
   sub: (r) => `${r.id} · ${r.cp}`,
   lead,
 

@@ -27,7 +27,6 @@ ent<Campaign>({
   rows: () => CAMPAIGNS,
   newId: () => freshId('c'),
   tk: 'n',
-  title: (r) => r.n,
   sub: (r) => `${r.ch} · ${bizName(r)}`,
   owner: (r) => r.owner,
   bizK: 'biz',

@@ -105,7 +105,6 @@ export interface Descriptor<R extends object> {
   icon: string;
   /** The live table: the same array at every call. */
   rows(): R[];
-  title(r: R): string;
   fields: Field<R>[];
   /** Columns of the list, in order. */
   cols: ((keyof R & string) | Column<R>)[];
@@ -127,11 +126,23 @@ export interface Descriptor<R extends object> {
   /** The section of the rights table that decides who may do what. */
   perm?: string;
 
+  // What isn't offered
+  noCreate?: boolean;
+  noImport?: boolean;
+  noExport?: boolean;
+  noDup?: boolean;
+  noDelete?: boolean;
+  noDeleteMsg?: string;
+  /** Deleting asks for the id to be typed; this text says why. */
+  hardDelete?: string;
+
   // Identity
   key?: keyof R & string;
   newId?(r: R): string;
   /** The field that holds the title, so that it can be edited there. */
   tk?: keyof R & string;
+  /** The title where no field holds it. */
+  title?(r: R): string;
   sub?(r: R): Piece;
   lead?(r: R, size: number): Markup;
   /** The name of the person responsible. */
@@ -197,16 +208,6 @@ export interface Descriptor<R extends object> {
   /** A dialog of the type's own in place of the create form. */
   form?: { custom(options: FormOptions): unknown };
 
-  // What isn't offered
-  noCreate?: boolean;
-  noImport?: boolean;
-  noExport?: boolean;
-  noDup?: boolean;
-  noDelete?: boolean;
-  noDeleteMsg?: string;
-  /** Deleting asks for the id to be typed; this text says why. */
-  hardDelete?: string;
-
   // The record panel
   overview?(r: R): Piece;
   /** The assistant's hint. */
@@ -264,7 +265,7 @@ export interface Extract {
   city?: string;
 }
 
-type Filled = 'key' | 'acc' | 'forms' | 'g' | 'nw' | 'views';
+type Filled = 'key' | 'title' | 'acc' | 'forms' | 'g' | 'nw' | 'views';
 
 /** A registered type as the engine reads it: all defaults filled in. */
 export interface Ent

@@ -11,6 +11,7 @@ export function ent<R extends object>(descriptor: Descriptor<R>): Ent {
   const d = descriptor as unknown as Ent;
   const one = d.one.toLowerCase();
   d.key ??= 'id';
+  d.title ??= (r) => String(r[d.tk ?? d.key] ?? '');
   d.forms ??= [one, one, one];
   d.acc ??= one;
   d.g ??= 'f';
