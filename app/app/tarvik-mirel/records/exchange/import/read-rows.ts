@@ -79,10 +79,9 @@ export function readRows(d: Ent, rows: readonly FileRow[], map: readonly string[
     const wrong = { ...problems(d, { ...old, ...values }, form), ...unknown };
     // What is wrong with the record already doesn't keep the rest from being written.
     const known = old ? problems(d, old, form) : {};
-    const skipped = twin && onTwin === 'skip';
     const messages = Object.entries(wrong).flatMap(([k, message]) =>
       message && (k in values || message !== known[k]) ? [`${d.F[k]?.l ?? k}: ${roleLc(message)}`] : [],
     );
-    return { at, cells, values, twin, wrong: skipped ? [] : messages };
+    return { at, cells, values, twin, wrong: messages };
   });
 }
