@@ -9,6 +9,4 @@ export const PARTY = {
   agro: 'Засечный колос',
   /** A shopping centre that rents guards and cleaners. */
   mall: 'ТРЦ «Мальва»',
-  pharmacies: 'Аптеки «Липовый цвет»',
-  shops: 'Универсамы «Кормчий»',
 };

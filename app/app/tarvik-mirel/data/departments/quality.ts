@@ -1,5 +1,6 @@
 import { dateStr } from '#kit';
 import { person } from '../people.ts';
+import { PLACE } from '../places.ts';
 
 /** A point of a checklist: met, violated or not looked at yet. */
 export interface CheckItem {
@@ -26,7 +27,7 @@ const open = (...points: string[]): CheckItem[] => points.map((t) => ({ t, d: nu
 
 export const AUDITS: Audit[] = [
   {
-    id: 'АУД-077', obj: 'Tarvik Café, Садовая 9', kind: 'Стандарты сервиса', date: dateStr(-1), who: person('u27').name, st: 'done', score: 86,
+    id: 'АУД-077', obj: PLACE.cafe, kind: 'Стандарты сервиса', date: dateStr(-1), who: person('u27').name, st: 'done', score: 86,
     cl: [
       ...met('Встреча гостя за 30 секунд', 'Чистота зала', 'Соблюдение рецептуры', 'Внешний вид персонала', 'Скорость выдачи заказа', 'Чистота рабочего места бариста'),
       { t: 'Сроки годности на витрине', d: false, n: 'Два круассана без даты на ценнике' },

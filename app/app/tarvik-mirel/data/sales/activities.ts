@@ -1,5 +1,6 @@
 import { dateStr, type Status, table } from '#kit';
 import { person } from '../people.ts';
+import { PLACE } from '../places.ts';
 import { deal } from './deals.ts';
 
 /** A call, meeting, letter, message or task of a salesperson. */
@@ -49,7 +50,7 @@ export const ACTS: Activity[] = table<Activity & { deal: string }>()(
   ['A-305', 'D-1043', 'mail', 'plan', dateStr(1),  '10:00',   undefined, person('u10').name, 'Отправить КП v2', undefined, undefined],
   ['A-306', 'D-1049', 'call', 'miss', dateStr(-1), '16:20',   15,        person('u10').name, 'Уточнить объём поставки', undefined, 'Клиент не ответил'],
   ['A-307', 'D-1048', 'call', 'plan', dateStr(2),  '14:30',   20,        person('u12').name, 'Первый звонок по складу', undefined, undefined],
-  ['A-308', 'D-1057', 'meet', 'done', dateStr(-2), '13:00',   45,        person('u12').name, 'Подписание договора на фулфилмент', 'БЦ «Вереск»', 'Договор подписан, старт через две недели'],
+  ['A-308', 'D-1057', 'meet', 'done', dateStr(-2), '13:00',   45,        person('u12').name, 'Подписание договора на фулфилмент', PLACE.office, 'Договор подписан, старт через две недели'],
   ['A-309', 'D-1046', 'msg',  'done', dateStr(-1), '18:05',   undefined, person('u9').name,  'Вопросы по смете приложения', undefined, 'Смету защищаем в четверг'],
   ['A-310', 'D-1050', 'task', 'plan', dateStr(5),  undefined, undefined, person('u1').name,  'Передать образцы подарков в офис', undefined, undefined],
 ]).map((act) => ({ ...act, co: deal(act.deal).co, contact: deal(act.deal).contact }));
