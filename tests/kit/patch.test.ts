@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { $, btn, element, html, inp, type Markup, patch, patchItems, place, sel, txa } from '#kit';
+import { $, btn, element, html, inp, type Markup, patch, patchItems, place, rnd, sel, txa } from '#kit';
 
 let root: HTMLElement;
 
@@ -66,4 +66,23 @@ test('the focus outlives what had it', () => {
   expect(focused()).toBe('3');
   rows('1');
   expect(focused()).toBe('1');
+});
+
+test('whatever stood there before, a patched element holds what the markup says', () => {
+  const next = rnd(5);
+  const any = (n: number) => Math.floor(next() * n);
+  const list = (depth: number): Markup[] => Array.from({ length: any(6) }, () => piece(depth));
+  const piece = (depth: number): Markup => {
+    const inside = depth ? list(depth - 1) : 'абв'[any(3)];
+    const id = any(3) > 0 && html` data-id="${any(4)}"`;
+    return any(2) ? html`<div${id}>${inside}</div>` : html`<b${id} class="${any(3)}">${inside}</b>`;
+  };
+  const items = element(html`<div></div>`);
+  for (let i = 0; i < 1000; i++) {
+    const now = list(2);
+    patch(root, html`${now}`);
+    patchItems(items, now);
+    const { innerHTML } = element(html`<div>${now}</div>`);
+    expect([root.innerHTML, items.innerHTML]).toEqual([innerHTML, innerHTML]);
+  }
 });

@@ -1,6 +1,6 @@
 /** Round values, evenly spaced in about `n` steps, whose ends take in the range. */
 export function ticks(min: number, max: number, n = 4): { low: number; high: number; at: number[] } {
-  const top = max === min ? min + 1 : max;
+  const top = max > min ? max : min + 1;
   const raw = (top - min) / n;
   const magnitude = 10 ** Math.floor(Math.log10(raw));
   const step = magnitude * ([1, 2, 2.5, 5].find((size) => size >= raw / magnitude) ?? 10);

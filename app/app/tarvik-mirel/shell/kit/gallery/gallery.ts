@@ -170,12 +170,7 @@ const items = ['Счёт оплачен', 'Остаток ниже миниму�
 
 const HOURS = ['9', '10', '11', '12', '13', '14', '15', '16', '17', '18'];
 const DAYS = ['Понедельник', 'Вторник', 'Среда', 'Четверг', 'Пятница'];
-const heat = heatHTML(
-  DAYS,
-  HOURS,
-  DAYS.map((_, d) => HOURS.map((_, h) => (d === 2 && h > 7 ? null : (d * 7 + h * 5) % 24))),
-  { showV: true },
-);
+const LOAD = DAYS.map((_, d) => HOURS.map((_, h) => (d === 2 && h > 7 ? null : (d * 7 + h * 5) % 24)));
 
 const bars = hbars([
   { l: 'Маркетплейсы', v: 1840000 },
@@ -184,12 +179,12 @@ const bars = hbars([
   { l: 'Холодные звонки', v: 0 },
 ]);
 
-const funnel = funnelHTML([
+const STEPS = [
   { l: 'Заявка', v: 1480 },
   { l: 'Встреча', v: 620 },
   { l: 'Коммерческое предложение', v: 310 },
   { l: 'Договор', v: 12 },
-]);
+];
 
 const icons = html`<div class="cards" style="--min:88px;gap:12px 4px">${Object.keys(ICONS).map(
   (name) =>
@@ -228,9 +223,9 @@ const page = (): Markup => html`
         ${panel('События', items, { cls: 'c4', flush0: true, acts: ibtn('more', 'noop', 'Ещё') })}
         ${panel('Поля', html`<div class="stack">${controls}</div>`, { cls: 'c6' })}
         ${panel('Замечания', html`<div class="stack">${TONES.map((tone) => note('spark', html`<b>Mirel:</b> запасы кофе закончатся через три дня, заказ поставщику подготовлен.`, tone))}</div>`, { cls: 'c6' })}
-        ${panel('Загрузка по часам', heat, { cls: 'c6' })}
+        ${panel('Загрузка по часам', heatHTML(DAYS, HOURS, LOAD, { showV: true }), { cls: 'c6' })}
         ${panel('Источники', bars, { cls: 'c3' })}
-        ${panel('Воронка', funnel, { cls: 'c3' })}
+        ${panel('Воронка', funnelHTML(STEPS), { cls: 'c3' })}
         ${chartsGallery}
         ${overlaysGallery()}
         ${panel('Документы', empty('file', 'Документов пока нет', 'Загрузите договор или создайте счёт, и он появится здесь', btn('Создать счёт', { cls: 'pri', icon: 'plus' })), { cls: 'c4' })}
