@@ -28,6 +28,12 @@ test('keys work by their place, so also under the Russian layout', () => {
   delete A.newTask;
 });
 
+test('the dock takes over from the palette', () => {
+  press('KeyK', 'k', ctrl);
+  press('KeyJ', 'j', ctrl);
+  expect([CMD, document.activeElement?.id]).toEqual([null, 'copin']);
+});
+
 test('the dock gives the focus back, takes the place of the drawer, and leaves the focus to a dialog', () => {
   const item = $('#side nav button')!;
   item.focus();

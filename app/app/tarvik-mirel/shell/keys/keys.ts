@@ -14,7 +14,14 @@ export const onKey = (keys: string, act: () => void, typing = false): void => {
 };
 
 onKey('Ctrl+KeyK', () => (CMD ? closeCmd() : run('cmdk')), true);
-onKey('Ctrl+KeyJ', toggleCop, true);
+onKey(
+  'Ctrl+KeyJ',
+  () => {
+    closeCmd();
+    toggleCop();
+  },
+  true,
+);
 onKey('Ctrl+KeyB', () => run('toggleMini'));
 onKey('Alt+KeyN', () => run('newTask'));
 onKey('?', () => {
