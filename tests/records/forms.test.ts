@@ -160,6 +160,12 @@ test('the assistant reads a letter', async () => {
     phone: '+7 (916) 204-37-15',
     email: 'i.soboleva@terminal-sever.ru',
   });
+  for (const [text, company] of [
+    ['Компания Ромашка просит счёт', 'Ромашка'],
+    ['Пишу из Lorenna Trade', 'Lorenna Trade'],
+    ['Мы из Казани', undefined],
+  ])
+    expect(xExtract(text!).company).toBe(company);
   expect(xExtract('счёт 40702810891620437150').phone).toBeUndefined();
   expect(xExtract('ИНН 7707083894, верный 500100732259').bin).toBe('500100732259');
   expect(xExtract('В 2026 500 000 руб. на ремонт').amount).toBe(500_000);

@@ -2,9 +2,10 @@ import { A, open, refill, store, toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { xChanged } from './changes.ts';
+import { markSeeded } from './demo-past.ts';
 import { RECENT } from './journal.ts';
 import { forgetIds } from './lookup.ts';
-import { META, markSeeded } from './meta.ts';
+import { META } from './meta.ts';
 import { XS } from './state.ts';
 import { TRASH, type TrashEntry } from './trash.ts';
 

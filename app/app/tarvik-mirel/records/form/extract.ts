@@ -24,7 +24,9 @@ const SUM = new RegExp(
 
 const FORM_AND_NAME = /(?<!\p{L})(?:ООО|П?АО|ЗАО|ИП|LLC|LLP)\s*(?:«([^»]+)»|"([^"]+)"|'([^']+)')/iu;
 const QUOTED = /«([^»]{2,40})»|"([^"]{2,40})"/;
-const LATIN_NAME = /(?<!\p{L})(?:компани[яи]|из)\s+([A-ZА-ЯЁ][\w-]+(?:\s[A-ZА-ЯЁ][\w-]+)?)/u;
+const BARE_NAME = /(?<!\p{L})[Кк]омпани[июя]\s+([A-ZА-ЯЁ][\wа-яё-]+(?:\s[A-ZА-ЯЁ][\wа-яё-]+)?)/u;
+// A Russian word behind "из" is mostly a city.
+const LATIN_NAME = /(?<!\p{L})из\s+([A-Z][\w-]+(?:\s[A-Z][\w-]+)?)/u;
 
 const INTRODUCED = /(?:меня зовут|с уважением,?|контакт:?)\s+([а-яё]+\s+[а-яё]+)/i;
 const FULL_NAME = /(?<!\p{L})([А-ЯЁ][а-яё]{2,}\s[А-ЯЁ][а-яё]+(?:[оеё]ва?|ина?|ко|ук|ий|ая|ен|ан))(?!\p{L})/u;
@@ -59,7 +61,7 @@ export function xExtract(text: string): Extract {
     ks: find(text, CORRESPONDENT)?.replace(/\s/g, ''),
     iban: maybe(find(text, ACCOUNT), fmtIban),
     amount: maybe(find(text, PRICE, SUM), parseNum),
-    company: find(text, FORM_AND_NAME, QUOTED, LATIN_NAME),
+    company: find(text, FORM_AND_NAME, QUOTED, BARE_NAME, LATIN_NAME),
     person: find(text, INTRODUCED, FULL_NAME),
     date: maybe(find(text, DATE), (found) => dStore(parseRu(found))) || undefined,
     city: CITIES.find((city) => text.includes(city)),

@@ -1,5 +1,5 @@
 import { BIZ, PEOPLE, type Person } from '#data';
-import { av, type Markup, plainText } from '#kit';
+import { av, ic, type Markup, plainText } from '#kit';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { idOf, xTitle } from '../engine/lookup.ts';
@@ -49,7 +49,7 @@ function records(f: AnyField, values: Row): PickItem[] {
 /** The suggested tags, and all that are in use. */
 const tags = (f: AnyField, type: string): PickItem[] =>
   [...new Set([...(f.sugg ?? []), ...(ENT[type]?.rows() ?? []).flatMap((r) => (r[f.k] as string[]) ?? [])])].map(
-    (tag) => ({ v: tag, l: tag }),
+    (tag) => ({ v: tag, l: tag, lead: ic('tag') }),
   );
 
 /** What may be chosen for a field. `r` is the record, or the values of the form so far; `type` is that of the record. */

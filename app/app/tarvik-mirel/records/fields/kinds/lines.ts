@@ -1,35 +1,9 @@
-import { SKUS, TAX, type VatRate } from '#data';
+import { SKUS, TAX } from '#data';
 import { $, $$, btn, count, fmx, html, ibtn, type Markup, money, place, rub, tableHTML } from '#kit';
-import type { AnyField, LineItem, Row } from '../../descriptor/field.ts';
-import { ENT } from '../../descriptor/registry.ts';
+import type { AnyField, LineItem } from '../../descriptor/field.ts';
 import type { Kind } from '../kind.ts';
+import { lineSum, xLinesNet, xLinesTotHTML, xVatInfo } from '../line-totals.ts';
 import { shownNum, typedNum } from './numbers.ts';
-
-const lineSum = ({ q, p }: LineItem): number => (Number(q) || 0) * (Number(p) || 0);
-
-/** The sum of line items, without regard to VAT. */
-export const xLinesNet = (items: readonly LineItem[]): number =>
-  items.reduce((total, item) => total + lineSum(item), 0);
-
-/** The VAT rate of a record's lines, none while there is none, and whether their prices include it. */
-export function xVatInfo(type: string, r: Row): [vat: VatRate, included: boolean] {
-  const d = ENT[type];
-  // A field of that name that isn't chosen from a list holds an amount.
-  if (d?.F.vat?.t === 'select') return [r.vat as VatRate, !!r.incl];
-  if (d?.vatOf) return [d.vatOf(r), false];
-  return d?.inclVat ? [TAX.docVat(), true] : [undefined, false];
-}
-
-/** What line items come to, with the VAT that is in it or on top. */
-export function xLinesTotHTML(items: readonly LineItem[], vat: VatRate, included: boolean): Markup {
-  const net = TAX.r2(xLinesNet(items));
-  if (TAX.rate(vat) === null) return html`Итого <b>${rub(net)}</b>`;
-  if (String(vat) === '0') return html`Без НДС · Итого <b>${rub(net)}</b>`;
-  const label = TAX.vatLabel(vat);
-  return included
-    ? html`Итого <b>${rub(net)}</b> · в т. ч. ${label} ${rub(TAX.vatIn(net, vat))}`
-    : html`Без НДС ${rub(net)} · ${label} ${rub(TAX.vatOn(net, vat))} · Итого <b>${rub(TAX.gross(net, vat))}</b>`;
-}
 
 const PRICE = { gross: 'Цена, ₽', net: 'Цена без НДС, ₽', cost: 'Цена закупки, ₽' };
 

@@ -1,0 +1,77 @@
+import { PEOPLE } from '#data';
+import { hashStr, rnd } from '#kit';
+import type { Ent } from '../descriptor/descriptor.ts';
+import type { Row } from '../descriptor/field.ts';
+import { ENT } from '../descriptor/registry.ts';
+import { xOpts } from '../fields/options.ts';
+import type { Comment, HistoryEntry, Meta } from './meta.ts';
+
+const HOUR = 3_600_000;
+const COMMENTS = [
+  'Посмотрите, пожалуйста, до конца недели',
+  'Обновил данные после созвона',
+  'Согласовано, можно двигаться дальше',
+  'Mirel предлагает перенести срок на два дня — согласны?',
+  'Добавил файлы в карточку',
+  'Нужна ваша виза по сумме',
+];
+
+/** The records that came with the demo data: only they get an invented past. */
+const seeded = new WeakSet<Row>();
+export const markSeeded = (rows: readonly Row[]): void => {
+  for (const r of rows) seeded.add(r);
+};
+
+/** Gives a demo record a believable past that is the same at every start. */
+export function inventPast(type: string, r: Row, meta: Meta): void {
+  if (!seeded.has(r)) return;
+  const d = ENT[type]!;
+  const hash = hashStr(type + r[d.key]);
+  const next = rnd(hash);
+  const owner = d.owner?.(r) || PEOPLE[1 + (hash % 11)].name;
+  const made = Date.now() - (3 + Math.floor(next() * 40)) * 24 * HOUR - Math.floor(next() * 8) * HOUR;
+  meta.h = [...statusSteps(d, r, owner, made, next), { who: owner, at: made, k: 'create' }];
+  meta.c = comments(d, hash);
+  const file = d.files?.[0];
+  if (file && hash % 4 === 0)
+    meta.f.push({
+      id: `f${hash}0`,
+      name: typeof file === 'function' ? file(r) : file,
+      size: 24000 + (hash % 900000),
+      who: owner,
+      at: made + HOUR,
+    });
+}
+
+/** The last one or two steps that led to the record's status, newest first. */
+function statusSteps(d: Ent, r: Row, owner: string, made: number, next: () => number): HistoryEntry[] {
+  const field = d.status && d.F[d.status.k];
+  if (!field) return [];
+  const options = xOpts(field, r);
+  const reached = options.findIndex(([value]) => String(value) === String(r[field.k]));
+  const steps = Math.min(reached, 1 + Math.floor(next() * 2));
+  const history: HistoryEntry[] = [];
+  for (let step = 1; step <= steps; step++) {
+    const to = reached - steps + step;
+    history.unshift({
+      who: next() < 2 / 3 ? owner : 'Mirel',
+      at: made + (step * (Date.now() - made)) / (steps + 2),
+      k: 'upd',
+      f: field.k,
+      from: options[to - 1][1],
+      to: options[to][1],
+    });
+  }
+  return history;
+}
+
+function comments({ cm = COMMENTS }: Ent, hash: number): Comment[] {
+  const number = hash % 3 === 1 ? 0 : hash % 2 ? 2 : 1;
+  return Array.from({ length: number }, (_, i): Comment => ({
+    id: `c${hash}${i}`,
+    who: PEOPLE[1 + ((hash >> (i + 2)) % 14)].name,
+    at: Date.now() - (i + 1) * (6 + (hash % 30)) * HOUR,
+    text: cm[(hash + i) % cm.length],
+    re: i ? {} : { '👍': 1 + (hash % 3) },
+  }));
+}
