@@ -6,7 +6,7 @@ import { xMeta } from '../engine/meta.ts';
 import { can } from '../engine/rights.ts';
 import { xLead } from '../fields/lead.ts';
 import { optionOf } from '../fields/options.ts';
-import { neighbours } from './navigation.ts';
+import type { Neighbours } from './navigation.ts';
 import type { Shown } from './shown.ts';
 
 /** The record's status, as a button that offers the others. */
@@ -21,11 +21,9 @@ function statusButton(type: string, r: Row): Markup | undefined {
 }
 
 /** The head of the record panel: what the record is, and where one can go from it. */
-export function headHTML(now: Shown, r: Row): Markup {
-  const { t: type, id } = now;
+export function headHTML({ t: type, id }: Shown, r: Row, { before, after }: Neighbours): Markup {
   const d = ENT[type]!;
   const { fav, fol } = xMeta(type, id);
-  const { before, after } = neighbours(now);
   const title = xTitle(type, r);
   const step = (icon: string, action: string, label: string, to: string | undefined) =>
     ibtn(icon, action, label, { disabled: to === undefined });

@@ -1,4 +1,4 @@
-import { $$, POP, topModal } from '#kit';
+import { $, $$, POP, topModal } from '#kit';
 import { onKey } from '#shell';
 import { ENT } from '../descriptor/registry.ts';
 import { xRecent } from '../engine/journal.ts';
@@ -8,7 +8,7 @@ import { XS } from '../engine/state.ts';
 import { xForm } from '../form/form.ts';
 import { panelAction, type Shown, shown, xdRender } from './shown.ts';
 
-interface Neighbours {
+export interface Neighbours {
   before?: string;
   after?: string;
   /** "3 из 24", when the list shows the record. */
@@ -27,19 +27,22 @@ export function neighbours({ t, id }: Shown): Neighbours {
   return { before: idAt(at - 1), after: idAt(at + 1), place: listed ? `${at + 1} из ${rows.length}` : undefined };
 }
 
-/** Goes on to another record, which the list behind the panel marks, too. */
+/** Marks the shown record in the list behind the panel. */
+export function mark({ t, id }: Shown): void {
+  for (const row of $$('#view [data-x]'))
+    row.ariaCurrent = row.dataset.x === t && row.dataset.id === id ? 'true' : null;
+}
+
+/** Goes on to another record, and to its row behind the panel, which gets the focus in the end. */
 function move(now: Shown, id: string | undefined): void {
   if (id === undefined) return;
   now.id = id;
   now.edited = undefined;
   xRecent(now.t, id);
-  for (const row of $$(`#view [data-x="${now.t}"]`)) {
-    const current = row.dataset.id === id;
-    row.ariaCurrent = current ? 'true' : null;
-    if (!current) continue;
-    row.scrollIntoView({ block: 'nearest' });
-    now.drawer.opener = row;
-  }
+  const row = $(`#view [data-x="${now.t}"][data-id="${CSS.escape(id)}"]`);
+  if (!row) return;
+  row.scrollIntoView({ block: 'nearest' });
+  now.drawer.opener = row;
 }
 
 const previous = (now: Shown) => move(now, neighbours(now).before);

@@ -7,6 +7,7 @@ import { xOpen } from '../engine/open-record.ts';
 import { guard } from '../engine/rights.ts';
 import { footHTML } from './foot.ts';
 import { headHTML } from './head.ts';
+import { mark, neighbours } from './navigation.ts';
 import { type Shown, show, shown, xdRender } from './shown.ts';
 import { tabStrip, tabsOf } from './tabs.ts';
 
@@ -32,12 +33,14 @@ function draw(this: Shown): void {
   }
   const tabs = tabsOf(this, r);
   const tab = tabs.find((one) => one.id === this.tab) ?? tabs[0];
+  const way = neighbours(this);
   drawer.ariaLabel = xTitle(type, r);
   patch(
     drawer,
-    html`${headHTML(this, r)}${tabStrip(this, tabs, tab.id)}<div class="body screen" data-id="${type}:${id}:${tab.id}">${tab.pane()}</div>${footHTML(type, r)}`,
+    html`${headHTML(this, r, way)}${tabStrip(tabs, tab.id, way.place)}<div class="body screen" data-id="${type}:${id}:${tab.id}">${tab.pane()}</div>${footHTML(type, r)}`,
   );
   drawCharts(drawer);
+  mark(this);
 }
 
 xApply.wrap((inner) => (changed) => {

@@ -5,7 +5,6 @@ import { xMeta } from '../engine/meta.ts';
 import { can } from '../engine/rights.ts';
 import { xdActivity } from './activity/activity.ts';
 import { xdFiles } from './files/files.ts';
-import { neighbours } from './navigation.ts';
 import { overview } from './overview.ts';
 import { xdRelated } from './related.ts';
 import { panelAction, type Shown, xdRender } from './shown.ts';
@@ -40,8 +39,8 @@ export function tabsOf(now: Shown, r: Row): PanelTab[] {
   return tabs;
 }
 
-export function tabStrip(now: Shown, tabs: readonly PanelTab[], current: string): Markup {
-  const { place } = neighbours(now);
+/** The tabs in a line, which ends with the record's place in its list. */
+export function tabStrip(tabs: readonly PanelTab[], current: string, place?: string): Markup {
   const strip = tabsHTML(
     tabs.map(({ id, l, n }) => [id, l, n || null]),
     current,
