@@ -40,16 +40,17 @@ export function lock(): void {
   pin().focus();
 }
 
+let soon: ReturnType<typeof setTimeout> | undefined;
+
 function unlock(message: string): void {
   if (!cover) return;
+  clearTimeout(soon);
   rest(false);
   cover.remove();
   cover = undefined;
   opener?.focus();
   toast(message);
 }
-
-let soon: ReturnType<typeof setTimeout> | undefined;
 
 A.uxPin = () => {
   pin().value = digits(pin().value).slice(0, 4);
@@ -61,7 +62,6 @@ A.uxPin = () => {
 };
 
 A.uxUnlock = () => {
-  clearTimeout(soon);
   if (pin().value.length === 4) return unlock(`С возвращением, ${firstName(ME.name)}`);
   toast('Введите 4 цифры PIN-кода', 'warn');
   pin().focus();
