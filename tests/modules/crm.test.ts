@@ -9,7 +9,7 @@ import '#record-types/crm/company.ts';
 import '#record-types/crm/contact.ts';
 import '#record-types/crm/deal.ts';
 import '#records/styles.css';
-import { renderApp } from '#shell';
+import { refresh, renderApp } from '#shell';
 import '#shell/styles.css';
 
 beforeEach(() => {
@@ -51,6 +51,21 @@ test('a card that is dropped on another column changes its stage', async () => {
   $('.toasts')?.remove();
   await drop('D-1048', 'qual');
   expect($('.toast')).toBeNull();
+});
+
+test('of a long column only the cards in sight are drawn', async () => {
+  const many = Array.from({ length: 300 }, (_, i) => ({
+    ...deal('D-1048'),
+    id: `D-${5000 + i}`,
+    stage: 'lead' as const,
+  }));
+  DEALS.push(...many);
+  refresh();
+  expect(Number($('[data-col=lead] .cnt')!.textContent)).toBeGreaterThan(300);
+  expect(shown().length).toBeLessThan(100);
+  $('[data-col=lead] [data-a=newDealIn]')!.scrollIntoView();
+  await vi.waitFor(() => expect(shown()).toContain('D-5299'));
+  DEALS.splice(-300);
 });
 
 test('a deal is lost only with a reason, and leaves the board', async () => {

@@ -4,7 +4,7 @@ import { xForm, xOpen, xView } from '#records';
 import { mod } from '#shell';
 import { analytics } from './analytics.ts';
 import './import-data.ts';
-import { pipeline } from './pipeline.ts';
+import { drawCards, pipeline } from './pipeline.ts';
 
 const FUNNELS = ['Продажи B2B', 'Розничный опт', 'Франшиза Tarvik Café'];
 
@@ -31,6 +31,7 @@ mod({
     ['activity', 'Активности', () => xView('activity')],
     ['analytics', 'Аналитика', analytics],
   ],
+  mount: (view, tab) => tab === 'pipeline' && drawCards(view),
 });
 
 A.newDeal = () => xForm('deal');

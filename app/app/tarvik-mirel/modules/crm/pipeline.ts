@@ -1,30 +1,17 @@
 import { DEALS, type Deal, isOpenDeal, STAGES } from '#data';
-import {
-  A,
-  av,
-  count,
-  data,
-  findHTML,
-  firstName,
-  html,
-  ic,
-  KB_DROP,
-  kanbanHTML,
-  kpi,
-  type Markup,
-  money,
-  S,
-  sum,
-} from '#kit';
+import { A, av, count, data, findHTML, firstName, html, ic, KB_DROP, kpi, type Markup, money, S, sum } from '#kit';
 import { dealCard } from '#record-types/crm/deal-card.ts';
-import { xForm, xSetStatus } from '#records';
+import { drawRuns, longBoard, xForm, xSetStatus } from '#records';
 import { refresh } from '#shell';
 
 /** What is searched for on the board, and whose deals it shows: a name, or "all". */
 const board = { q: '', owner: 'all' };
 
 /** The board of open deals, with the figures that it adds up to. */
-export const pipeline = (): Markup => html`${crmMetrics()}${toolbar()}<div data-xv="deal">${crmBoard()}</div>`;
+export const pipeline = (): Markup => html`${crmMetrics()}${toolbar()}<div data-xv="deal">${crmBoard().frame}</div>`;
+
+/** Draws the cards in sight, once the board is on the page. */
+export const drawCards = (view: HTMLElement): void => drawRuns(view, crmBoard());
 
 const ofBusiness = (): Deal[] => DEALS.filter(({ biz }) => S.biz === 'all' || biz === S.biz);
 const amount = (deals: readonly Deal[]): string => money(sum(deals.map(({ amt }) => amt)));
@@ -71,7 +58,7 @@ const card = (deal: Deal): Markup => {
   return html`<button type="button" class="kcard"${use} aria-label="${deal.name}">${dealCard(deal)}</button>`;
 };
 
-const crmBoard = (): Markup => kanbanHTML('deals', STAGES, dealsVis(), card, { colHead: head, add: 'newDealIn' });
+const crmBoard = () => longBoard('deals', STAGES, dealsVis(), card, { key: 'stage', colHead: head, add: 'newDealIn' });
 
 KB_DROP.deals = (id, stage) => xSetStatus('deal', id, stage, { byHand: true });
 

@@ -4,6 +4,8 @@ import './selection/selection.ts';
 import './toolbar/columns-menu.ts';
 import './toolbar/filters.ts';
 
+export * from './body/long-board.ts';
+export { drawRuns } from './body/runs.ts';
 export * from './options.ts';
 export * from './pipeline/columns.ts';
 export * from './pipeline/criteria.ts';

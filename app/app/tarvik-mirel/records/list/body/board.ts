@@ -1,4 +1,4 @@
-import { A, data, groupBy, html, KB_DROP, kanbanHTML, type Status } from '#kit';
+import { A, data, html, KB_DROP, type Status } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xSetStatus } from '../../dialogs/status.ts';
@@ -7,10 +7,8 @@ import { can } from '../../engine/rights.ts';
 import { xOpts } from '../../fields/options.ts';
 import { createHere } from '../create.ts';
 import type { Body } from './body.ts';
-import { runs } from './runs.ts';
+import { longBoard } from './long-board.ts';
 import { total } from './total.ts';
-
-const RUN = 20;
 
 A.xlBoardAdd = (button) => {
   const type = button.closest<HTMLElement>('[data-kb]')!.dataset.kb!.slice(2);
@@ -24,30 +22,18 @@ export function xvBoard(type: string, rows: readonly Row[]): Body<Row> {
   const id = `x:${type}`;
   KB_DROP[id] ??= (card, column) => xSetStatus(type, card, column, { byHand: true });
   const columns = xOpts(d.F[k]!).map(([status, ...rest]) => [String(status), ...rest] as const satisfies Status);
-  const byStatus = groupBy(rows, (r) => String(r[k]));
   const shown = columns.filter(([status]) => !hideBoard.includes(status));
   const amount = d.fields.find((f) => f.t === 'money');
-
-  const items: Row[] = [];
-  const places = shown.map(([status]) => {
-    const own = byStatus.get(status) ?? [];
-    const from = items.length;
-    for (const r of own) items.push(r);
-    return { status, own, runs: runs(from, items.length, RUN) };
+  const card = (r: Row) =>
+    html`<div class="kcard" tabindex="0"${data({ a: 'xlOpen', card: idOf(type, r), x: type, id: idOf(type, r) })}>${
+      d.bcard?.(r) ?? html`<b>${d.title(r)}</b>${d.sub && html`<small>${d.sub(r)}</small>`}`
+    }</div>`;
+  return longBoard(id, shown, rows, card, {
+    key: k,
+    colHead: (_, label, own) =>
+      html`<b>${label}</b><span class="cnt">${own.length}</span>${
+        amount && html`<span class="num muted">${total(own, amount.k)}</span>`
+      }`,
+    add: can(type, 'create') ? 'xlBoardAdd' : '',
   });
-  return {
-    frame: kanbanHTML(id, shown, places, (column) => column.runs, {
-      key: 'status',
-      colHead: (_, label, [{ own }]) =>
-        html`<b>${label}</b><span class="cnt">${own.length}</span>${
-          amount && html`<span class="num muted">${total(own, amount.k)}</span>`
-        }`,
-      add: can(type, 'create') ? 'xlBoardAdd' : undefined,
-    }),
-    items,
-    item: (r) =>
-      html`<div class="kcard" tabindex="0"${data({ a: 'xlOpen', card: idOf(type, r), x: type, id: idOf(type, r) })}>${
-        d.bcard?.(r) ?? html`<b>${d.title(r)}</b>${d.sub && html`<small>${d.sub(r)}</small>`}`
-      }</div>`,
-  };
 }

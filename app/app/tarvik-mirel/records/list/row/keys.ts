@@ -11,7 +11,7 @@ import { xAskDelete } from './delete.ts';
 
 /** Moves the focus to the record that many places further. */
 function step(el: HTMLElement, by: number): void {
-  const all = $$('[data-x][data-id]', el.closest('.xv') ?? el.parentElement!);
+  const all = $$('[data-x][data-id]', el.closest('[data-xv]') ?? el.parentElement!);
   all[all.indexOf(el) + by]?.focus();
 }
 
