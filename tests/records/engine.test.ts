@@ -13,6 +13,7 @@ import {
   xGet,
   xMeta,
   xPurge,
+  xRefGet,
   xRestore,
   xSeq,
   xUpdate,
@@ -257,6 +258,18 @@ test('a record that a section has replaced by hand is the one that changes', asy
   THINGS[4] = { ...THINGS[4], name: 'Другая' };
   xUpdate('thing', 'T-5', { n: 55 });
   expect(THINGS[4]).toEqual({ id: 'T-5', name: 'Другая', n: 55 });
+});
+
+test('a reference by name follows every change at once', () => {
+  const f = { k: 'part', l: 'Часть', t: 'ref', ref: 'thing', vkey: 'name' } as const;
+  const found = (name: string) => xRefGet(f, name)?.id;
+  expect(found('Вещь 2')).toBe('T-2');
+  xUpdate('thing', 'T-2', { name: 'Вещь 1' });
+  expect([found('Вещь 1'), found('Вещь 2')]).toEqual(['T-1', undefined]);
+  const made = xCreate('thing', { name: 'Вещь 2' });
+  expect(found('Вещь 2')).toBe(made.id);
+  xDelete('thing', [made.id, 'T-1']);
+  expect([found('Вещь 1'), found('Вещь 2')]).toEqual(['T-2', undefined]);
 });
 
 test('records keep the place in memory that others hold on to', () => {

@@ -67,11 +67,14 @@ function statusSteps(d: Ent, r: Row, owner: string, made: number, next: () => nu
 
 function comments({ cm = COMMENTS }: Ent, hash: number): Comment[] {
   const number = hash % 3 === 1 ? 0 : hash % 2 ? 2 : 1;
-  return Array.from({ length: number }, (_, i): Comment => ({
-    id: `c${hash}${i}`,
-    who: PEOPLE[1 + ((hash >> (i + 2)) % 14)].name,
-    at: Date.now() - (i + 1) * (6 + (hash % 30)) * HOUR,
-    text: cm[(hash + i) % cm.length],
-    re: i ? {} : { '👍': 1 + (hash % 3) },
-  }));
+  return Array.from(
+    { length: number },
+    (_, i): Comment => ({
+      id: `c${hash}${i}`,
+      who: PEOPLE[1 + ((hash >> (i + 2)) % 14)].name,
+      at: Date.now() - (i + 1) * (6 + (hash % 30)) * HOUR,
+      text: cm[(hash + i) % cm.length],
+      re: i ? {} : { '👍': 1 + (hash % 3) },
+    }),
+  );
 }

@@ -27,12 +27,33 @@ export function xGet(type: string, id: unknown): Row | null {
 /** To be called when a record's id itself has changed. */
 export const forgetIds = (type: string): boolean => indexes.delete(type);
 
+/** For references that keep a name in place of the id: a type's records by the texts of such a field. */
+const names = new Map<string, { rows: number; fields: Map<string, Map<string, Row>> }>();
+
+/** To be called when a record's fields have changed. */
+export const forgetNames = (type: string): boolean => names.delete(type);
+
+/** The first record that has the value in that field. */
+function named(type: string, key: string, value: unknown): Row | undefined {
+  const rows = ENT[type]!.rows();
+  let known = names.get(type);
+  if (known?.rows !== rows.length) {
+    known = { rows: rows.length, fields: new Map() };
+    names.set(type, known);
+    queueMicrotask(() => forgetNames(type));
+  }
+  let index = known.fields.get(key);
+  if (!index) {
+    index = new Map(rows.toReversed().map((r) => [String(r[key]), r]));
+    known.fields.set(key, index);
+  }
+  return index.get(String(value));
+}
+
 /** The record that a reference field points to, or null. */
 export function xRefGet(f: AnyField, value: unknown): Row | null {
-  const target = f.ref ? ENT[f.ref] : undefined;
-  if (!target || value == null || value === '') return null;
-  const key = f.vkey;
-  return (key && target.rows().find((r) => String(r[key]) === String(value))) || xGet(target.type, value);
+  if (!f.ref || !ENT[f.ref] || value == null || value === '') return null;
+  return (f.vkey && named(f.ref, f.vkey, value)) || xGet(f.ref, value);
 }
 
 export const xTitle = (type: string, r: Row | null | undefined): string => (r ? String(ENT[type]?.title(r) ?? '') : '');

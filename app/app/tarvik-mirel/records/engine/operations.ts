@@ -8,7 +8,7 @@ import { xChanged } from './changes.ts';
 import { DB } from './database.ts';
 import { freeId, freshId } from './ids.ts';
 import { xAudit } from './journal.ts';
-import { forgetIds, idOf, xGet, xRef, xTitle } from './lookup.ts';
+import { forgetIds, forgetNames, idOf, xGet, xRef, xTitle } from './lookup.ts';
 import { META, mkey, xLog } from './meta.ts';
 import { xQueue } from './offline.ts';
 import { xEq, xPlain } from './plain.ts';
@@ -76,6 +76,7 @@ export function xUpdate(type: string, oldId: unknown, values: Row, options: Upda
     Object.assign(r, before);
     throw error;
   }
+  forgetNames(type);
   const id = r[d.key];
   if (String(id) !== String(oldId)) {
     META[mkey(type, id)] = META[mkey(type, oldId)];
