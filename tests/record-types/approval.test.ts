@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { APPR_LOG, APPROVALS, type Approval, AUDIT, NOTIFS } from '#data';
 import { $, $$ } from '#kit';
-import '#record-types/documents/approval.ts';
-import { delegate } from '#record-types/documents/ask-decision.ts';
-import { apprDone, ON_DECISION } from '#record-types/documents/decide.ts';
+import '#record-types/approvals/approval.ts';
+import { delegate } from '#record-types/approvals/ask-decision.ts';
+import { apprDone, ON_DECISION } from '#record-types/approvals/decide.ts';
 import '#record-types/finance/approved-payment.ts';
 import { ent, XS, xCreate } from '#records';
 

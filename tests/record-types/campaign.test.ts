@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { APPROVALS, CAMPAIGNS, type Campaign, NOTIFS } from '#data';
-import '#record-types/documents/approval.ts';
-import { apprDone } from '#record-types/documents/decide.ts';
+import '#record-types/approvals/approval.ts';
+import { apprDone } from '#record-types/approvals/decide.ts';
 import { raiseBudget } from '#record-types/marketing/budget.ts';
 import '#record-types/marketing/campaign.ts';
 import { launch } from '#record-types/marketing/launch.ts';

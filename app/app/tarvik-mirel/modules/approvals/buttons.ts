@@ -1,7 +1,7 @@
 import type { Approval } from '#data';
 import { A, btn, type Markup } from '#kit';
-import { reject } from '#record-types/documents/ask-decision.ts';
-import { apprDone } from '#record-types/documents/decide.ts';
+import { reject } from '#record-types/approvals/ask-decision.ts';
+import { apprDone } from '#record-types/approvals/decide.ts';
 import { can, xGet } from '#records';
 
 /** The buttons that approve and reject a request, for those who may. */

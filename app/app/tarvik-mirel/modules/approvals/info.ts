@@ -1,6 +1,6 @@
 import { type Approval, BIZ_BY } from '#data';
 import { A, hashStr, html, ibtn, ic, type Markup, note, openModal, tile } from '#kit';
-import { apprAdvice, apprFigures } from '#record-types/documents/approval.ts';
+import { apprAdvice, apprFigures } from '#record-types/approvals/approval.ts';
 import { xGet } from '#records';
 import { apprButtons } from './buttons.ts';
 

@@ -1,7 +1,7 @@
 import './info.ts';
 import { APPROVALS, type Approval, BIZ_BY } from '#data';
 import { btn, data, empty, html, type Markup, money, tile } from '#kit';
-import { apprIcon } from '#record-types/documents/approval.ts';
+import { apprIcon } from '#record-types/approvals/approval.ts';
 import { apprButtons } from './buttons.ts';
 
 /** A request that waits for a decision, as a row of the queue. */

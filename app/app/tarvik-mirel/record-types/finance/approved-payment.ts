@@ -1,5 +1,5 @@
 import { DB, xChanged, xGet } from '#records';
-import { ON_DECISION } from '../documents/decide.ts';
+import { ON_DECISION } from '../approvals/decide.ts';
 
 /** How long the bank takes. */
 const TRANSFER = 2400;

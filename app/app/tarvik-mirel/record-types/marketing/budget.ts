@@ -1,7 +1,7 @@
 import { type Approval, type Campaign, ME } from '#data';
 import { fnum, money, toast } from '#kit';
 import { xCreate, xGet, xUpdate } from '#records';
-import { ON_DECISION } from '../documents/decide.ts';
+import { ON_DECISION } from '../approvals/decide.ts';
 
 /** From this amount on, more money needs an approval. */
 const LARGE = 4_000_000;
