@@ -51,7 +51,7 @@ export function openPop(
   const anchor = POP?.el.contains(opener) ? POP.anchor : opener;
   closePop();
   const el = element(html`<div class="pop">${content}</div>`);
-  if (options.w) el.style.width = el.style.maxWidth = `${options.w}px`;
+  if (options.w) el.style.width = el.style.maxWidth = `min(${options.w}px, 100% - ${2 * EDGE}px)`;
   document.body.append(el);
   POP = { el, anchor, align: options.align, onClose: options.onClose };
   placePop();
