@@ -31,7 +31,7 @@ export function showTT(event: MouseEvent, head: string, rows: readonly TipRow[] 
       ({ name, val, color = seriesColor(0) }) => html`<p><i style="background:${color}"></i><b>${val}</b>${name}</p>`,
     )}`,
   );
-  tip.className = box ? 'box' : '';
+  tip.className = box ? 'squares' : '';
   tip.hidden = false;
   // Text zoom enlarges the tooltip's own pixels, not those of the pointer.
   const zoom = tip.currentCSSZoom;
