@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { $, $$, A, element, html, MODALS } from '#kit';
-import { DB, META, xCreate, xExport, xGet, xMeta, xView } from '#records';
+import { DB, META, xCreate, xExport, xGet, xMeta } from '#records';
 import { button, probe } from './probe.ts';
 
 probe.dupKey = 'name';
@@ -57,7 +57,6 @@ const rows = () => probe.rows().map((r) => structuredClone(r));
 async function saved(...exports: (() => unknown)[]): Promise<string[]> {
   const save = vi.fn();
   globalThis.claude = { use: async () => ({ save }) };
-  xView('probe');
   for (const run of exports) run();
   await expect.poll(() => save.mock.calls.length).toBe(exports.length);
   globalThis.claude = undefined;

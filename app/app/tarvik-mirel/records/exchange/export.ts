@@ -3,7 +3,7 @@ import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { xAudit } from '../engine/journal.ts';
 import { xGet } from '../engine/lookup.ts';
-import { xlRows } from '../list/pipeline/rows.ts';
+import { forget, xlRows } from '../list/pipeline/rows.ts';
 import { xl } from '../list/state.ts';
 import { xCsvVal } from './cells.ts';
 import { toCSV } from './csv.ts';
@@ -38,6 +38,8 @@ function asJSON(type: string, rows: readonly Row[]): string {
 /** Saves the selected records of a list, or all that it shows, as a file. */
 export function xExport(type: string, scope: string | undefined, format: string | undefined): void {
   const { many, file = type } = ENT[type]!;
+  // The list may be on no screen now, and so not know of the latest changes.
+  forget(type);
   const selected = () => [...xl(type).sel].map((id) => xGet(type, id)).filter((r) => r !== null);
   const rows = scope === 'sel' ? selected() : xlRows(type);
   const name = `${file}-${fileStamp()}`;
