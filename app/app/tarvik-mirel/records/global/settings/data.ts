@@ -1,6 +1,7 @@
 import { ROLES } from '#data';
 import { A, btn, confirmBox, FN, fmx, html, type Markup, panel, run, sel, setting, sum, sw, toast } from '#kit';
 import { refresh, updSide } from '#shell';
+import { ENT } from '../../descriptor/registry.ts';
 import { DB, persisted } from '../../engine/database.ts';
 import { META } from '../../engine/meta.ts';
 import { xRoleSet } from '../../engine/rights.ts';
@@ -17,7 +18,7 @@ const facts = (): Markup => {
     ['Комментариев', sum(Object.values(META).map((meta) => meta?.c.length ?? 0))],
     ['В корзине', TRASH.length],
     ['Занято в браузере', `${fmx(Math.round(stored / 1024))} КБ`],
-    ['Сохранённых видов', sum(types.map(({ type }) => xUViews(type).length))],
+    ['Сохранённых видов', sum(Object.keys(ENT).map((type) => xUViews(type).length))],
   ];
   return html`<dl class="facts">${list.map(([name, value]) => html`<dt>${name}</dt><dd>${value}</dd>`)}</dl>`;
 };

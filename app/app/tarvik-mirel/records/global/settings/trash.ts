@@ -109,10 +109,11 @@ A.xTrashPurge = ({ dataset: { id = '' } }) => {
   });
 };
 
-A.xTrashEmpty = () =>
+A.xTrashEmpty = () => {
+  const records = count(trashed().length, 'запись будет удалена', 'записи будут удалены', 'записей будут удалены');
   confirmBox({
     title: 'Очистить корзину?',
-    text: `${count(trashed().length, 'запись', 'записи', 'записей')} будут удалены навсегда.`,
+    text: `${records} навсегда.`,
     ok: 'Очистить',
     danger: true,
     onOk() {
@@ -121,3 +122,4 @@ A.xTrashEmpty = () =>
       toast('Корзина очищена', 'info');
     },
   });
+};

@@ -76,7 +76,11 @@ A.xdAt = () => {
   type(field, /\S$/.test(field.value.slice(0, at)) ? ' @' : '@', at, at);
 };
 
-A.xdReply = (el) => type(box(), `@${el.dataset.who} `, 0, 0);
+A.xdReply = (el) => {
+  const field = box();
+  type(field, `@${el.dataset.who} `, 0, 0);
+  field.selectionStart = field.value.length;
+};
 
 /** After a while, the colleague who was mentioned answers. */
 function answer(type: string, id: string, who: string): void {

@@ -23,7 +23,10 @@ export const doneStep: Step = ({ checked, progress, result }) => {
       <div class="kpis">
         ${kpi({ label: 'Создано', value: made.length })}${kpi({ label: 'Обновлено', value: updated })}${kpi({ label: 'Пропущено', value: skipped })}
       </div>
-      ${bad > 0 && html`<p class="muted">${count(bad, 'строка', 'строки', 'строк')} с ошибками не импортированы</p>`}`,
+      ${
+        bad > 0 &&
+        html`<p class="muted">${count(bad, 'строка с ошибками не импортирована', 'строки с ошибками не импортированы', 'строк с ошибками не импортированы')}</p>`
+      }`,
     foot: html`${made.length > 0 && btn('Отменить импорт', { a: 'xImpUndo' })}${btn('Готово', { cls: 'pri', a: 'closeModal' })}`,
   };
 };
