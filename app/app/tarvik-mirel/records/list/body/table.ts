@@ -1,6 +1,6 @@
-import { data, groupBy, html, ic, type Markup, plural } from '#kit';
+import { data, groupBy, html, ic, type Markup } from '#kit';
 import type { FieldType, Row } from '../../descriptor/field.ts';
-import { ENT } from '../../descriptor/registry.ts';
+import { cnt, ENT } from '../../descriptor/registry.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { can } from '../../engine/rights.ts';
 import { xFmt } from '../../fields/display.ts';
@@ -68,7 +68,7 @@ function headHTML(type: string, columns: readonly ListColumn[], page: readonly R
 function footHTML(type: string, columns: readonly ListColumn[], rows: readonly Row[]): Markup | false {
   const summed = columns.map((column) => column.sum ?? (column.f?.t === 'money' && column.f.sum !== false));
   if (rows.length < 2 || !summed.includes(true)) return false;
-  const label = `Итого, ${rows.length} ${plural(rows.length, ...ENT[type]!.forms)}`;
+  const label = `Итого, ${cnt(type, rows.length)}`;
   const cells = columns.map(
     ({ k, num }, i) =>
       html`<td class="${num && 'num'}">${i === 0 ? label : summed[i] && html`<b>${total(rows, k)}</b>`}</td>`,

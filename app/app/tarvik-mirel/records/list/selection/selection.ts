@@ -27,8 +27,9 @@ listAction('xlSel', (list, box, event) => {
 
 listAction('xlAll', (list, box) => {
   const type = box.dataset.t!;
-  const from = modeNow(type) === 'table' ? list.page * list.ps : 0;
-  select(list, box, XS.order[type].slice(from, modeNow(type) === 'table' ? from + list.ps : undefined));
+  const { page, ps } = list;
+  const rows = XS.order[type];
+  select(list, box, modeNow(type) === 'table' ? rows.slice(page * ps, (page + 1) * ps) : rows);
 });
 
 listAction('xlSelAll', (list, { dataset: { t = '' } }) => {
