@@ -34,6 +34,6 @@ export function xvBoard(type: string, rows: readonly Row[]): Body<Row> {
       html`<b>${label}</b><span class="cnt">${own.length}</span>${
         amount && html`<span class="num muted">${total(own, amount.k)}</span>`
       }`,
-    add: can(type, 'create') ? 'xlBoardAdd' : '',
+    add: can(type, 'create') && !d.noCreate ? 'xlBoardAdd' : '',
   });
 }
