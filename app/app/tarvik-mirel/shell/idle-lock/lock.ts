@@ -35,6 +35,8 @@ export function lock(): void {
       <small>Демо: подойдёт любой PIN из 4 цифр</small>
     </form>
   </div>`);
+  // What a message offered, like taking a deletion back, is no longer for whoever sits here now.
+  $('.toasts')?.replaceChildren();
   document.body.append(cover);
   rest(true);
   pin().focus();
