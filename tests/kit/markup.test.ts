@@ -14,6 +14,7 @@ import {
   type Markup,
   pill,
   ring,
+  roleLc,
   seg,
   sel,
   seqColor,
@@ -185,4 +186,9 @@ test('a flat small line lies at the bottom, and one value makes none', () => {
 
 test('the state of a running system', () => {
   expect([stp('ok'), stp('err')].map((state) => element(state).textContent)).toEqual(['В норме', 'Сбой']);
+});
+
+test('a job title inside a sentence keeps its abbreviation', () => {
+  const titles = ['CEO холдинга', 'IT-директор', 'Менеджер по продажам', undefined];
+  expect(titles.map(roleLc)).toEqual(['CEO холдинга', 'IT-директор', 'менеджер по продажам', '']);
 });

@@ -26,11 +26,11 @@ export function place(target: Element, markup: Markup): void {
  * altogether, while someone edits what it shows.
  */
 export function patch(target: Element, markup: Markup): void {
-  keepFocus(target, () => patchChildren(target, parse(markup)));
+  passFocusOn(target, () => patchChildren(target, parse(markup)));
 }
 
 /** When a change takes away what has the focus, what does the same gets it, or else `heir`, or what lies around. */
-function keepFocus(target: Element, change: () => void, heir?: () => Element | null): void {
+function passFocusOn(target: Element, change: () => void, heir?: () => Element | null): void {
   const focused = document.activeElement as HTMLElement;
   change();
   if (focused.isConnected) return;
@@ -47,7 +47,7 @@ const shown = new WeakMap<Element, string[]>();
 export function patchItems(target: Element, items: readonly Markup[]): void {
   const at = [...target.children].indexOf(document.activeElement!);
   const heir = () => target.children[Math.min(at, target.childElementCount - 1)] ?? null;
-  keepFocus(target, () => patchEach(target, items), heir);
+  passFocusOn(target, () => patchEach(target, items), heir);
 }
 
 function patchEach(target: Element, items: readonly Markup[]): void {
