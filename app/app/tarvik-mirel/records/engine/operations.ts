@@ -1,9 +1,10 @@
 import { ME } from '#data';
-import { plainText, toast } from '#kit';
+import { plainText, refill, toast } from '#kit';
 import { pushEvent } from '#shell';
 import type { Change, CreateOptions, UpdateOptions } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { cnt, ENT, gw } from '../descriptor/registry.ts';
+import { attempt } from './attempt.ts';
 import { xChanged } from './changes.ts';
 import { DB } from './database.ts';
 import { freeId, freshId } from './ids.ts';
@@ -12,17 +13,9 @@ import { forgetIds, forgetNames, idOf, xGet, xRef, xTitle } from './lookup.ts';
 import { META, mkey, xLog } from './meta.ts';
 import { xQueue } from './offline.ts';
 import { xEq, xPlain } from './plain.ts';
-import { bringBack, discard } from './restore.ts';
+import { bringBack } from './restore.ts';
+import { TRASH, type TrashEntry } from './trash.ts';
 import { undoToast } from './undo.ts';
-
-/** Runs a hook whose failure must not undo what it follows. */
-function attempt(hook: () => void): void {
-  try {
-    hook();
-  } catch (error) {
-    console.error('hook', error);
-  }
-}
 
 /** Creates a record, with its history, the journals and the event in the feed. */
 export function xCreate(type: string, values: Row, options: CreateOptions = {}): Row {
@@ -103,6 +96,26 @@ export function xUpdate(type: string, oldId: unknown, values: Row, options: Upda
   DB.save();
   if (!options.norefresh) xChanged(type, id);
   return changes;
+}
+
+/** Moves records from their table to the trash and tells what became of them. */
+function discard(type: string, ids: Iterable<unknown>): TrashEntry[] {
+  const d = ENT[type]!;
+  const gone = new Set([...ids].map(String));
+  const rows = d.rows();
+  const entries: TrashEntry[] = [];
+  const kept = rows.filter((r, idx) => {
+    const id = idOf(type, r);
+    if (!gone.delete(id)) return true;
+    xLog(type, id, { k: 'del' });
+    entries.push({ tid: freshId('tr'), t: type, r, m: META[mkey(type, id)], at: Date.now(), idx, who: ME.name });
+    delete META[mkey(type, id)];
+    return false;
+  });
+  if (!entries.length) return entries;
+  refill(rows, kept);
+  refill(TRASH, [...entries, ...TRASH].slice(0, 200));
+  return entries;
 }
 
 /** Moves records to the trash and offers to bring them back. Returns their trash ids. */

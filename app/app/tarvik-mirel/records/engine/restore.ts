@@ -1,37 +1,16 @@
-import { ME } from '#data';
 import { refill, toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT, gw } from '../descriptor/registry.ts';
 import { xChanged } from './changes.ts';
 import { DB } from './database.ts';
-import { freeId, freshId } from './ids.ts';
+import { freeId } from './ids.ts';
 import { xAudit } from './journal.ts';
 import { forgetIds, idOf, xRef, xTitle } from './lookup.ts';
 import { META, mkey, xLog } from './meta.ts';
 import { xOpen } from './open-record.ts';
 import { TRASH, type TrashEntry } from './trash.ts';
 
-/** Moves records from their table to the trash and tells what became of them. */
-export function discard(type: string, ids: Iterable<unknown>): TrashEntry[] {
-  const d = ENT[type]!;
-  const gone = new Set([...ids].map(String));
-  const rows = d.rows();
-  const entries: TrashEntry[] = [];
-  const kept = rows.filter((r, idx) => {
-    const id = idOf(type, r);
-    if (!gone.delete(id)) return true;
-    xLog(type, id, { k: 'del' });
-    entries.push({ tid: freshId('tr'), t: type, r, m: META[mkey(type, id)], at: Date.now(), idx, who: ME.name });
-    delete META[mkey(type, id)];
-    return false;
-  });
-  if (!entries.length) return entries;
-  refill(rows, kept);
-  refill(TRASH, [...entries, ...TRASH].slice(0, 200));
-  return entries;
-}
-
-/** Puts discarded records of a type back where they stood, with all that belonged to them. */
+/** Puts deleted records of a type back where they stood, with all that belonged to them. */
 export function bringBack(type: string, entries: readonly TrashEntry[]): void {
   const d = ENT[type]!;
   const back = new Set(entries.map(({ tid }) => tid));

@@ -1,6 +1,7 @@
 import { $, A, btn, count, html, type Markup, place, toast, txa } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
 import { controlOf, formOf, xSet } from '../editing/state.ts';
+import { attempt } from '../engine/attempt.ts';
 import { isEmpty } from '../fields/empty.ts';
 import { focusFirst } from './errors.ts';
 import { xExtract } from './extract.ts';
@@ -73,7 +74,7 @@ A.xAiRun = (el) => {
 
 /** Puts what the text says into the fields that it is about. Returns how many. */
 function fill(form: RecordForm, text: string): number {
-  const values = ENT[form.t]!.ai!(xExtract(text), text);
+  const values = attempt(() => ENT[form.t]!.ai!(xExtract(text), text)) ?? {};
   const found = Object.entries(values).filter(([k, value]) => form.fields[k] && !isEmpty(value));
   for (const [k, value] of found) {
     xSet(form, k, value);

@@ -1,6 +1,7 @@
 import { SKUS, TAX } from '#data';
 import { $, $$, btn, count, fmx, html, ibtn, type Markup, money, place, rub, tableHTML } from '#kit';
 import type { AnyField, LineItem } from '../../descriptor/field.ts';
+import { attempt } from '../../engine/attempt.ts';
 import type { Kind } from '../kind.ts';
 import { lineSum, xLinesNet, xLinesTotHTML, xVatInfo } from '../line-totals.ts';
 import { shownNum, typedNum } from './numbers.ts';
@@ -79,7 +80,9 @@ export const lines: Kind<LineItem[]> = {
     $$('.row output', control).forEach((el, i) => {
       el.textContent = rub(lineSum(items[i]));
     });
-    place($('.total', control)!, xLinesTotHTML(items, ...xVatInfo(type, r)));
+    // The rate may hang on something that isn't entered yet.
+    const [vat, included] = attempt(() => xVatInfo(type, r)) ?? [undefined, false];
+    place($('.total', control)!, xLinesTotHTML(items, vat, included));
   },
   none: () => [],
   tidy: (items) => items.filter(({ n, p }) => n || p != null),
