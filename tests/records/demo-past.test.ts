@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest';
+import { DB, ent, META, xCreate, xMeta } from '#records';
+
+const STATUSES = ['Новая', 'В работе', 'На проверке', 'Готова'];
+const JOBS = Array.from({ length: 40 }, (_, i) => ({ id: `Р-${i + 1}`, st: STATUSES[i % 4] }));
+
+ent<(typeof JOBS)[number]>({
+  type: 'job',
+  one: 'Работа',
+  many: 'Работы',
+  icon: 'box',
+  rows: () => JOBS,
+  title: (r) => r.id,
+  owner: () => 'Анна Берестова',
+  status: { k: 'st' },
+  files: [(r) => `Акт ${r.id}.pdf`],
+  fields: [{ k: 'st', l: 'Состояние', t: 'select', opts: STATUSES }],
+  cols: ['id', 'st'],
+});
+
+test('demo records have a past that leads to what they are, the same at every start', () => {
+  DB.init();
+  const pasts = () => JOBS.map(({ id }) => structuredClone(xMeta('job', id)));
+  const first = pasts();
+  for (const [i, { h, c, f }] of first.entries()) {
+    const [made, ...steps] = h.toReversed();
+    const days = (Date.now() - made.at) / 86_400_000;
+    expect(made.k).toBe('create');
+    expect(days > 3 && days < 43).toBe(true);
+    expect(steps.length).toBeLessThanOrEqual(Math.min(i % 4, 2));
+    if (i % 4) expect(steps.at(-1)!.to).toBe(JOBS[i].st);
+    steps.forEach((step, at) => {
+      expect(step.to).toBe(STATUSES[STATUSES.indexOf(step.from!) + 1]);
+      expect(step.at).toBeGreaterThan(h.at(-1 - at)!.at);
+    });
+    expect(c.every(({ at }) => at < Date.now())).toBe(true);
+    expect(f.every(({ name }) => name === `Акт ${JOBS[i].id}.pdf`)).toBe(true);
+  }
+  expect(first.some(({ c }) => c.length) && first.some(({ f }) => f.length)).toBe(true);
+
+  for (const key in META) delete META[key];
+  const told = (metas: typeof first) =>
+    metas.map(({ h, c, f }) => [h.map((e) => [e.who, e.to]), c.map((e) => e.text), f]);
+  const timeless = (value: unknown) => JSON.stringify(value, (key, part) => (key === 'at' ? undefined : part));
+  expect(timeless(told(pasts()))).toBe(timeless(told(first)));
+
+  // Nobody has said anything about what a person has just created.
+  const { h, c, f } = xMeta('job', xCreate('job', { st: 'Готова' }).id);
+  expect([h.length, c, f]).toEqual([1, [], []]);
+});
