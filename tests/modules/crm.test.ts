@@ -8,6 +8,7 @@ import '#record-types/crm/activity.ts';
 import '#record-types/crm/company.ts';
 import '#record-types/crm/contact.ts';
 import '#record-types/crm/deal.ts';
+import { XS } from '#records';
 import '#records/styles.css';
 import { refresh, renderApp } from '#shell';
 import '#shell/styles.css';
@@ -83,6 +84,14 @@ test('a deal is lost only with a reason, and leaves the board', async () => {
 test('a deal begins in the column whose button was pressed', async () => {
   await page.getByRole('button', { name: 'Добавить' }).nth(3).click();
   expect($<HTMLSelectElement>('[data-fk=stage] select')!.value).toBe('nego');
+});
+
+test('who may only look at the deals is offered no new ones', () => {
+  XS.asRole = 4;
+  refresh();
+  XS.asRole = null;
+  expect($<HTMLButtonElement>('.page-head .pri')!.disabled).toBe(true);
+  expect($('[data-a=xImport], [data-a=newDealIn]')).toBeNull();
 });
 
 test('an import that is closed meanwhile says nothing', async () => {

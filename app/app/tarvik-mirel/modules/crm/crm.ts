@@ -1,6 +1,6 @@
 import { DEALS, isOpenDeal } from '#data';
 import { A, btn, html, pageHead, sel, toast } from '#kit';
-import { xForm, xOpen, xView } from '#records';
+import { can, createButton, xForm, xOpen, xView } from '#records';
 import { mod } from '#shell';
 import { analytics } from './analytics.ts';
 import './import-data.ts';
@@ -20,8 +20,8 @@ mod({
       'Сделки, клиенты и коммуникации во всех бизнесах. Агент продаж квалифицирует лиды и готовит КП',
       html`
         ${sel('funnel', FUNNELS, null, html`aria-label="Воронка" data-ch="toastSel"`)}
-        ${btn('Импорт', { icon: 'upload', a: 'xImport', data: { t: 'deal' } })}
-        ${btn('Новая сделка', { cls: 'pri', icon: 'plus', a: 'newDeal', title: 'Новая сделка (N)' })}`,
+        ${can('deal', 'create') && btn('Импорт', { icon: 'upload', a: 'xImport', data: { t: 'deal' } })}
+        ${createButton('deal', 'Новая сделка', { cls: 'pri', title: 'Новая сделка (N)' })}`,
     ),
   tabs: [
     ['pipeline', 'Воронка', pipeline],

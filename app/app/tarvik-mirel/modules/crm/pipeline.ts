@@ -1,7 +1,7 @@
 import { DEALS, type Deal, isOpenDeal, STAGES } from '#data';
 import { A, av, count, data, findHTML, firstName, html, ic, KB_DROP, kpi, type Markup, money, S, sum } from '#kit';
 import { dealCard } from '#record-types/crm/deal-card.ts';
-import { drawRuns, longBoard, xForm, xSetStatus } from '#records';
+import { can, drawRuns, longBoard, xForm, xSetStatus } from '#records';
 import { refresh } from '#shell';
 
 /** What is searched for on the board, and whose deals it shows: a name, or "all". */
@@ -58,7 +58,12 @@ const card = (deal: Deal): Markup => {
   return html`<button type="button" class="kcard"${use} aria-label="${deal.name}">${dealCard(deal)}</button>`;
 };
 
-const crmBoard = () => longBoard('deals', STAGES, dealsVis(), card, { key: 'stage', colHead: head, add: 'newDealIn' });
+const crmBoard = () =>
+  longBoard('deals', STAGES, dealsVis(), card, {
+    key: 'stage',
+    colHead: head,
+    add: can('deal', 'create') ? 'newDealIn' : '',
+  });
 
 KB_DROP.deals = (id, stage) => xSetStatus('deal', id, stage, { byHand: true });
 

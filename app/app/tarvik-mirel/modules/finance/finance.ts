@@ -1,6 +1,6 @@
 import { APPROVALS } from '#data';
-import { btn, EMPTY, html, pageHead, panel } from '#kit';
-import { xView } from '#records';
+import { EMPTY, html, pageHead, panel } from '#kit';
+import { createButton, xView } from '#records';
 import { mod } from '#shell';
 import { apprList } from '../approvals/queue.ts';
 
@@ -20,7 +20,7 @@ mod({
       () => html`
         ${panel(html`Ждут вашего решения ${waiting()}`, apprList(), {
           sub: 'Mirel проверил бюджет и документы по каждому запросу',
-          acts: btn('Новый запрос', { cls: 'sm', icon: 'plus', a: 'xlNew', data: { t: 'approval' } }),
+          acts: createButton('approval', 'Новый запрос', { cls: 'sm' }),
           flush0: true,
         })}
         ${xView('apprlog', {

@@ -1,5 +1,6 @@
-import { A } from '#kit';
+import { A, type ButtonOptions, btn, type Markup } from '#kit';
 import type { Row } from '../descriptor/field.ts';
+import { can, denyMsg } from '../engine/rights.ts';
 import { xForm } from '../form/form.ts';
 import { XVOPT } from './options.ts';
 
@@ -10,3 +11,16 @@ export function createHere(type: string, more?: Row): void {
 }
 
 A.xlNew = ({ dataset: { t = '' } }) => createHere(t);
+
+/** The button that opens the form of a new record. Whoever may not create any learns why from its title. */
+export function createButton(type: string, label: string, options: ButtonOptions = {}): Markup {
+  const barred = !can(type, 'create');
+  return btn(label, {
+    icon: 'plus',
+    a: 'xlNew',
+    data: { t: type },
+    ...options,
+    disabled: barred,
+    title: barred ? denyMsg(type) : options.title,
+  });
+}

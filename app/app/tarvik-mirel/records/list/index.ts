@@ -6,6 +6,7 @@ import './toolbar/filters.ts';
 
 export * from './body/long-board.ts';
 export { drawRuns } from './body/runs.ts';
+export * from './create.ts';
 export * from './options.ts';
 export * from './pipeline/columns.ts';
 export * from './pipeline/criteria.ts';

@@ -1,6 +1,7 @@
 import { btn, empty, html, type Markup } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
 import { can } from '../../engine/rights.ts';
+import { createButton } from '../create.ts';
 import { xBase } from '../pipeline/rows.ts';
 import { xl } from '../state.ts';
 
@@ -10,7 +11,7 @@ function noRecords(type: string): Markup {
   const { icon, emptyT, emptyX, createBtn, noCreate, noImport } = ENT[type]!;
   const text = emptyX ?? 'Создайте первую запись или импортируйте данные из файла';
   const buttons = can(type, 'create') && [
-    !noCreate && btn(createBtn ?? 'Создать', { a: 'xlNew', cls: 'pri', icon: 'plus', data: { t: type } }),
+    !noCreate && createButton(type, createBtn ?? 'Создать', { cls: 'pri' }),
     !noImport && btn('Импорт из CSV', { a: 'xImport', icon: 'upload', data: { t: type } }),
   ];
   return empty(icon, emptyT ?? 'Пока нет записей', text, buttons && html`<div class="row">${buttons}</div>`);

@@ -1,7 +1,8 @@
 import { btn, html, ibtn, type Markup, toast } from '#kit';
 import { refresh } from '#shell';
 import { ENT } from '../../descriptor/registry.ts';
-import { can, denyMsg } from '../../engine/rights.ts';
+import { can } from '../../engine/rights.ts';
+import { createButton } from '../create.ts';
 import { XVOPT } from '../options.ts';
 import { listAction } from '../refresh.ts';
 import { xFlCount } from './chips.ts';
@@ -16,7 +17,6 @@ export function xvTools(type: string): Markup {
   const options = XVOPT[type] ?? {};
   const table = modeNow(type) === 'table';
   const filters = xFlCount(type);
-  const create = can(type, 'create');
   const button = (icon: string, action: string, title: string) => ibtn(icon, action, title, { data: { t: type } });
   return html`<div class="tools">
     ${searchHTML(type)}
@@ -33,19 +33,12 @@ export function xvTools(type: string): Markup {
     <span class="icons">
       ${table && button('columns', 'xlColsMenu', 'Колонки и плотность')}
       ${button('refresh', 'xlReload', 'Обновить')}
-      ${!d.noImport && create && button('upload', 'xImport', 'Импорт из CSV')}
+      ${!d.noImport && can(type, 'create') && button('upload', 'xImport', 'Импорт из CSV')}
       ${!d.noExport && button('download', 'xlExportMenu', 'Экспорт')}
     </span>
     ${
       !(options.noCreate || d.noCreate) &&
-      btn(options.createLbl ?? d.createBtn ?? 'Создать', {
-        a: 'xlNew',
-        icon: 'plus',
-        cls: 'pri',
-        title: create ? 'Создать (N)' : denyMsg(type),
-        disabled: !create,
-        data: { t: type },
-      })
+      createButton(type, options.createLbl ?? d.createBtn ?? 'Создать', { cls: 'pri', title: 'Создать (N)' })
     }
   </div>`;
 }
