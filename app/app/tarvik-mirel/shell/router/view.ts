@@ -45,7 +45,8 @@ export function showPage(module: Module, page: Markup, keep = false): void {
   if (keep && screen === shown) patch(view, content);
   else {
     const focused = document.activeElement as HTMLElement;
-    const inside = view.contains(focused);
+    // Once the user has moved on, keys belong to the new screen, unless something around it has the focus.
+    const inside = view.contains(focused) || (shown && focused === document.body);
     // Before the new screen is there, this costs no measurement of it.
     if (view.firstChild) view.scrollTop = 0;
     place(view, content);
