@@ -96,7 +96,10 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
         !lines.length && html`<p class="muted">Ничего не найдено</p>`
       }`,
     );
-    $('.on', list)?.scrollIntoView({ block: 'nearest' });
+    const current = $('.on', list);
+    current?.scrollIntoView({ block: 'nearest' });
+    // The focus stays in the search, so screen readers are told which line is meant.
+    search.ariaActiveDescendantElement = current;
     const counter = $('footer > span', pop);
     if (counter) counter.textContent = chosen.size ? `Выбрано: ${chosen.size}` : '';
     placePop();
