@@ -45,12 +45,13 @@ export function showPage(module: Module, page: Markup, keep = false): void {
   if (keep && screen === shown) patch(view, content);
   else {
     const focused = document.activeElement as HTMLElement;
-    // Once the user has moved on, keys belong to the new screen, unless something around it has the focus.
-    const inside = view.contains(focused) || (shown && focused === document.body);
+    const inside = view.contains(focused);
     // Before the new screen is there, this costs no measurement of it.
     if (view.firstChild) view.scrollTop = 0;
     place(view, content);
     if (inside) (standing(focused, view) ?? view).focus({ preventScroll: true });
+    // Once the user has moved on, keys belong to the new screen, unless something around it has the focus.
+    else if (shown && focused === document.body) view.focus({ preventScroll: true });
   }
   shown = screen;
   for (const item of $$('#side nav [data-r]')) {
