@@ -5,6 +5,7 @@ import { $, $$, closeModal, EMPTY, html, MODALS, S, store } from '#kit';
 import '#kit/styles.css';
 import { DASH_BANDS } from '#modules/dashboard/dashboard.ts';
 import '#modules/styles.css';
+import { XS } from '#records';
 import '#records/styles.css';
 import { liveTick, MODS, mod, pushEvent, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
@@ -62,6 +63,14 @@ test('only what is there can be opened', () => {
   expect(links().filter(([route, tab]) => route === 'finance' && tab)).toEqual([['finance', 'payments']]);
   delete MODS.bi;
   delete MODS.finance;
+});
+
+test('who has no access to the finances reads no requests', () => {
+  expect($('.appr')).not.toBeNull();
+  XS.asRole = 3;
+  refresh();
+  XS.asRole = null;
+  expect($('.appr')).toBeNull();
 });
 
 test('widgets can be hidden for good, and all brought back', async () => {
