@@ -48,7 +48,7 @@ const forecast = (): Markup => {
 const results = (): Markup => {
   const people = [...groupBy(DEALS, ({ owner }) => owner)].map(([l, deals]) => ({
     l,
-    v: sum(deals.map(({ stage, amt }) => amt * (stage === 'won' ? 1.18 : 0.18))),
+    v: sum(deals.map(({ stage, amt }) => (stage === 'won' ? amt : 0) + 0.18 * amt)),
   }));
   people.sort((a, b) => b.v - a.v);
   return people.length ? hbars(people, { fmt: money }) : empty('contact', 'Пока нет сделок');

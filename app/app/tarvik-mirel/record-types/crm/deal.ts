@@ -158,16 +158,8 @@ ent<Deal>({
   file: 'сделки',
   dupKey: 'name',
   sample: () => [
-    { name: 'Оснащение кофеен', co: 'Тёплый угол', amt: 3_400_000, stage: 'lead', close: dateStr(20), owner: ME.name, biz: 'retail' },
-    {
-      name: 'Доставка до двери',
-      co: 'Балтийский маяк',
-      amt: 12_000_000,
-      stage: 'qual',
-      close: dateStr(35),
-      owner: ME.name,
-      biz: 'logistics',
-    },
+    { name: 'Оснащение кофеен', co: 'Тёплый угол', amt: 3.4e6, stage: 'lead', close: dateStr(20), owner: ME.name, biz: 'retail' },
+    { name: 'Доставка до двери', co: 'Балтийский маяк', amt: 12e6, stage: 'qual', close: dateStr(35), owner: ME.name, biz: 'logistics' },
   ],
   ai: ({ first, company, person, amount, date }, text) => ({
     name: company ? `Запрос от ${company}` : first.slice(0, 80),
