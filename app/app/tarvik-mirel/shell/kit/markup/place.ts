@@ -33,7 +33,7 @@ export function patch(target: Element, markup: Markup): void {
 function passFocusOn(target: Element, change: () => void, heir?: () => Element | null): void {
   const focused = document.activeElement as HTMLElement;
   change();
-  if (focused.isConnected) return;
+  if (focused.isConnected || document.activeElement !== document.body) return;
   const next = standing(focused, target) ?? heir?.() ?? target.closest('[tabindex]');
   if (next instanceof HTMLElement) next.focus({ preventScroll: true });
 }
