@@ -154,6 +154,15 @@ test('keys work on the focused row by their place, under any layout', async () =
   expect(MODALS).toHaveLength(0);
 });
 
+test('after a record is deleted by key, the next one has the focus', async () => {
+  const [, second, third] = ids();
+  row(second).focus();
+  press('Delete', 'Delete');
+  click('.modal button', 'Удалить');
+  await redrawn();
+  expect(document.activeElement).toBe(row(third));
+});
+
 test('a right click opens the menu of its record', async () => {
   await userEvent.click(cell('Р-4', 1), { button: 'right' });
   expect($$('.pop button').map((el) => el.textContent.replace(/\s+/g, ''))).toEqual([

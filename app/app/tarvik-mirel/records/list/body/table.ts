@@ -12,7 +12,7 @@ import { runs } from './runs.ts';
 import { total } from './total.ts';
 
 /** The width of columns whose values are all alike, and the least width of those that take the rest. */
-const FIXED: Partial<Record<FieldType, number>> = { money: 104, number: 80, pct: 64, date: 100, bool: 72, range: 128 };
+const FIXED: Partial<Record<FieldType, number>> = { money: 112, number: 80, pct: 64, date: 100, bool: 72, range: 128 };
 const LEAST: Partial<Record<FieldType, number>> = {
   select: 136,
   user: 184,
