@@ -9,6 +9,11 @@ const RANGES = {
 
 type Range = keyof typeof RANGES;
 
+const CHOICE: [Range, string][] = [
+  ['12m', '12 месяцев'],
+  ['30d', '30 дней'],
+];
+
 declare module '#kit/state/state.ts' {
   interface State {
     /** The months or days that the chart of revenue covers. */
@@ -24,23 +29,14 @@ export function revenue(): Markup {
     { name: 'Выручка', values: revenue.map((n) => n * k) },
     { name: 'Расходы', values: expenses.map((n) => n * k) },
   ];
+  const names = series.map(({ name }) => ({ n: name }));
   return panel(
     'Выручка и расходы',
-    html`${legend(
-      series.map(({ name }) => ({ n: name })),
-      true,
-    )}${chart('line', { labels, series }, { h: 250, area: true, zero: false, yfmt: money, label: 'Выручка и расходы по месяцам' })}`,
+    html`${legend(names, true)}${chart('line', { labels, series }, { h: 250, area: true, zero: false, yfmt: money, label: 'Выручка и расходы по месяцам' })}`,
     {
       cls: 'c8',
       sub,
-      acts: html`${seg(
-        [
-          ['12m', '12 месяцев'],
-          ['30d', '30 дней'],
-        ],
-        S.revRange,
-        'revRange',
-      )}${link('bi') && ibtn('ext', 'go', 'Открыть в BI', { data: { r: 'bi' } })}`,
+      acts: html`${seg(CHOICE, S.revRange, 'revRange')}${link('bi') && ibtn('ext', 'go', 'Открыть в BI', { data: { r: 'bi' } })}`,
     },
   );
 }
