@@ -24,6 +24,7 @@ import {
   place,
   S,
   setModal,
+  setPop,
   toast,
   topModal,
   validate,
@@ -73,6 +74,16 @@ test('a popover finds its anchor on a zoomed page', () => {
   const box = openPop(anchor, tall(50), { w: 300 }).getBoundingClientRect();
   expect(box.left).toBeCloseTo(anchor.getBoundingClientRect().left);
   document.documentElement.style.zoom = '';
+});
+
+test('a popover keeps its place when its anchor is gone, and hands it to the next', () => {
+  const anchor = anchorAt(300, 800);
+  const first = openPop(anchor, html`${btn('Дальше')}${tall(100)}`);
+  anchor.remove();
+  const { left, bottom } = first.getBoundingClientRect();
+  setPop(html`${btn('Дальше')}${tall(200)}`);
+  expect(first.getBoundingClientRect()).toMatchObject({ left, bottom });
+  expect(openPop($('button', first)!, tall(50)).getBoundingClientRect()).toMatchObject({ left, bottom });
 });
 
 test('one popover at a time; a press elsewhere closes it and tells its owner', async () => {

@@ -12,6 +12,8 @@ export interface Popover {
   el: HTMLElement;
   /** The element that opened it. */
   anchor: HTMLElement;
+  /** Where the anchor stands, or stood before a redraw of the page took it away. */
+  box: DOMRect;
   align?: Align;
   onClose?: () => void;
 }
@@ -21,14 +23,14 @@ export let POP: Popover | undefined;
 
 /**
  * Puts the open popover under its anchor, or above it when there is no room below, always inside the window.
- * Call it again when the content has changed. Once a redraw of the page has taken the anchor away, it stays where it is.
+ * Call it again when the content has changed.
  */
 export function placePop(): void {
-  if (!POP?.anchor.isConnected) return;
-  const { el, anchor, align } = POP;
+  if (!POP) return;
+  if (POP.anchor.isConnected) POP.box = POP.anchor.getBoundingClientRect();
+  const { el, box, align } = POP;
   // The page may be zoomed; what the window measures is not.
   const zoom = el.currentCSSZoom;
-  const box = anchor.getBoundingClientRect();
   const { offsetWidth: width, offsetHeight: height } = el;
   const x = align === 'right' ? box.right / zoom - width : box.left / zoom;
   const below = box.bottom / zoom + GAP;
@@ -48,12 +50,12 @@ export function openPop(
   content: Piece,
   options: { w?: number; align?: Align; onClose?: () => void } = {},
 ): HTMLElement {
-  const anchor = POP?.el.contains(opener) ? POP.anchor : opener;
+  const { anchor, box } = POP?.el.contains(opener) ? POP : { anchor: opener, box: opener.getBoundingClientRect() };
   closePop();
   const el = element(html`<div class="pop">${content}</div>`);
   if (options.w) el.style.width = el.style.maxWidth = `min(${options.w}px, 100% - ${2 * EDGE}px)`;
   document.body.append(el);
-  POP = { el, anchor, align: options.align, onClose: options.onClose };
+  POP = { el, anchor, box, align: options.align, onClose: options.onClose };
   placePop();
   ($('input, textarea', el) ?? $('button:enabled:not([tabindex="-1"])', el))?.focus();
   return el;
