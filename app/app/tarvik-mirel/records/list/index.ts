@@ -3,6 +3,7 @@ import './row/keys.ts';
 import './selection/selection.ts';
 import './toolbar/columns-menu.ts';
 import './toolbar/filters.ts';
+import './toolbar/view-actions.ts';
 
 export * from './body/long-board.ts';
 export { drawRuns } from './body/runs.ts';

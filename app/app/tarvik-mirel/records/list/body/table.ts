@@ -1,5 +1,5 @@
 import { data, groupBy, html, ic, type Markup } from '#kit';
-import type { FieldType, Row } from '../../descriptor/field.ts';
+import type { Row } from '../../descriptor/field.ts';
 import { cnt, ENT } from '../../descriptor/registry.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { can } from '../../engine/rights.ts';
@@ -10,37 +10,9 @@ import { xl } from '../state.ts';
 import type { Body } from './body.ts';
 import { runs } from './runs.ts';
 import { total } from './total.ts';
+import { tracksOf } from './tracks.ts';
 
-/** The width of columns whose values are all alike, and the least width of those that take the rest. */
-const FIXED: Partial<Record<FieldType, number>> = { money: 112, number: 80, pct: 64, date: 100, bool: 72, range: 128 };
-const LEAST: Partial<Record<FieldType, number>> = {
-  select: 136,
-  user: 184,
-  biz: 168,
-  ref: 152,
-  phone: 152,
-  email: 176,
-  users: 96,
-};
-const TICK = 44;
-const ACTS = 64;
 const RUN = 25;
-
-/**
- * The tracks that every row lays its cells out on. Columns whose values are all alike keep their width, the first takes
- * most of the rest. A column's head stays readable, with the mark of the sort beside it.
- */
-function tracksOf(columns: readonly ListColumn[]): string {
-  let whole = TICK + ACTS;
-  const tracks = columns.map(({ l, w, f }, i) => {
-    const title = i === 0;
-    const t = f?.t ?? 'text';
-    const least = w ?? Math.max(title ? 220 : (FIXED[t] ?? LEAST[t] ?? 120), l.length * 6.6 + 30);
-    whole += least;
-    return FIXED[t] && !title ? `${least}px` : `minmax(${least}px, ${title ? 2 * least : least}fr)`;
-  });
-  return `--cols:${TICK}px ${tracks.join(' ')} ${ACTS}px;min-width:${whole}px`;
-}
 
 /** Whether a cell can be edited in the list itself. */
 const isOpen = ({ f, r }: ListColumn): boolean =>

@@ -1,0 +1,30 @@
+import { pick, verb } from '#kit';
+import { ENT } from '../../descriptor/registry.ts';
+import { DB } from '../../engine/database.ts';
+import { xNotify } from '../../engine/journal.ts';
+import { xGet, xTitle } from '../../engine/lookup.ts';
+import { xdRender } from '../shown.ts';
+import { cmPush } from './comments.ts';
+
+const ANSWERS = [
+  'Принято, посмотрю сегодня до конца дня',
+  'Спасибо, беру в работу',
+  'Ок, обновлю данные в карточке',
+  'Согласен, двигаемся так',
+];
+
+/** Lets a colleague who was mentioned answer in the record, which the bell tells. */
+export function answer(type: string, id: string, who: string): void {
+  const r = xGet(type, id);
+  if (!r) return;
+  cmPush(type, id, pick(ANSWERS), who);
+  DB.save();
+  xNotify({
+    t: `${who} ${verb(who, 'ответил', 'ответила')} в «${xTitle(type, r)}»`,
+    d: 'Комментарий в карточке',
+    route: ENT[type]!.route ?? 'dashboard',
+    kind: 'men',
+    ic: 'msg',
+  });
+  xdRender();
+}

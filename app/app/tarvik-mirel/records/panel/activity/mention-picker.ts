@@ -1,0 +1,32 @@
+import { ME, PEOPLE } from '#data';
+import { av, POP } from '#kit';
+import { xPickOpen } from '../../pickers/picker.ts';
+
+/** Puts a text into a field as if it were typed there. */
+export function typeInto(field: HTMLTextAreaElement, text: string, from: number, to: number): void {
+  field.focus();
+  field.setRangeText(text, from, to, 'end');
+  field.dispatchEvent(new InputEvent('input', { bubbles: true }));
+}
+
+/** Offers the colleagues to mention while a name is being typed behind an "@". */
+export function offerColleagues(field: HTMLTextAreaElement): void {
+  // The letters so far; nothing where no name is being typed.
+  const query = () => /@(\p{L}*)$/u.exec(field.value.slice(0, field.selectionStart))?.[1];
+  if (query() === undefined || POP?.anchor === field) return;
+  const items = PEOPLE.filter((p) => p !== ME).map(({ name, role }) => ({
+    v: name,
+    l: name,
+    sub: role,
+    lead: av(name, 24),
+  }));
+  xPickOpen(field, {
+    items,
+    w: 280,
+    field: { el: field, query },
+    onPick(name) {
+      const end = field.selectionStart;
+      typeInto(field, `@${name} `, end - (query()?.length ?? 0) - 1, end);
+    },
+  });
+}
