@@ -6,18 +6,18 @@ import { xGet, xTitle } from '../../engine/lookup.ts';
 import { xdRender } from '../shown.ts';
 import { cmPush } from './comments.ts';
 
-const ANSWERS = [
+const answers = (who: string): string[] => [
   'Принято, посмотрю сегодня до конца дня',
   'Спасибо, беру в работу',
   'Ок, обновлю данные в карточке',
-  'Согласен, двигаемся так',
+  `${verb(who, 'Согласен', 'Согласна')}, двигаемся так`,
 ];
 
 /** Lets a colleague who was mentioned answer in the record, which the bell tells. */
 export function answer(type: string, id: string, who: string): void {
   const r = xGet(type, id);
   if (!r) return;
-  cmPush(type, id, pick(ANSWERS), who);
+  cmPush(type, id, pick(answers(who)), who);
   DB.save();
   xNotify({
     t: `${who} ${verb(who, 'ответил', 'ответила')} в «${xTitle(type, r)}»`,
