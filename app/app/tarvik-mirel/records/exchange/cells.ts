@@ -1,5 +1,5 @@
 import { BIZ } from '#data';
-import { digits, dStore, parseRu } from '#kit';
+import { digits, dStore, isoDay, parseRu } from '#kit';
 import type { AnyField, CheckItem, LineItem, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { idOf, xTitle } from '../engine/lookup.ts';
@@ -12,8 +12,7 @@ import { xOpts } from '../fields/options.ts';
 // How values stand in the cells of tables that come from elsewhere or go there.
 
 /** "18.10.2026" */
-const dotted = (date: Date): string =>
-  date.toLocaleDateString('ru', { day: '2-digit', month: '2-digit', year: 'numeric' });
+const dotted = (date: Date): string => isoDay(date).split('-').reverse().join('.');
 
 /** The text of a value in a table; nothing for an empty one. */
 export function xCsvVal(f: AnyField, value: unknown, r: Row): string {

@@ -1,4 +1,4 @@
-import { toast } from '#kit';
+import { isoDay, toast } from '#kit';
 
 /** Services that the program around the page grants by name, when it has them. */
 export interface HostServices {
@@ -76,4 +76,4 @@ export async function saveFile(name: string, content: string | Blob): Promise<vo
 }
 
 /** Today for names of files: "2026-10-18". */
-export const fileStamp = (): string => new Date().toLocaleDateString('sv');
+export const fileStamp = (): string => isoDay(new Date());
