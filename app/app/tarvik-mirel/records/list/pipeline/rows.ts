@@ -26,6 +26,7 @@ const lists = new Map<string, Known>();
 /**
  * Forgets what a list knows. `xView` does it, so that this is all there is to staleness:
  * whoever changes records ends with a redraw of the screen, and a redraw asks for `xView`.
+ * Whoever reads a list that may be on no screen calls this first.
  */
 export const forget = (type: string): boolean => lists.delete(type);
 
