@@ -20,7 +20,7 @@ export function toggleCop(): void {
     closeDrawer();
     opener = document.activeElement as HTMLElement;
     $('#copin')?.focus();
-  } else if ($('#dock')?.contains(document.activeElement)) opener?.focus();
+  } else if ($('#dock')?.contains(document.activeElement)) (opener === document.body ? $('#view') : opener)?.focus();
 }
 
 /** Asks the assistant in its dock. */
