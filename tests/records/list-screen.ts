@@ -1,6 +1,6 @@
 import { beforeEach } from 'vitest';
 import { $, $$, closeDrawer, closeModal, closePop, dateStr, html, MODALS, type Piece, S } from '#kit';
-import { DB, ent, type Row, xl, xSeq, xView } from '#records';
+import { type CheckItem, DB, ent, type Row, xl, xSeq, xView } from '#records';
 import { mod, refresh, renderApp } from '#shell';
 import '#kit/styles.css';
 import '#shell/styles.css';
@@ -15,6 +15,7 @@ export interface Job {
   who?: string;
   due?: string;
   vip?: boolean;
+  todo?: CheckItem[];
   tags?: string[];
   biz?: string;
 }
@@ -52,6 +53,7 @@ export const job = ent<Job>({
     { k: 'who', l: 'Кто', t: 'user' },
     { k: 'due', l: 'Срок', t: 'date', f: true, due: true, doneIf: (r) => r.st === 'done' },
     { k: 'vip', l: 'Важная', t: 'bool' },
+    { k: 'todo', l: 'Дела', t: 'check' },
     { k: 'tags', l: 'Метки', t: 'tags' },
   ],
   cols: ['name', 'sum', 'st', 'who', 'due'],

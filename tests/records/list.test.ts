@@ -150,3 +150,14 @@ test('the last column can’t be taken away, and columns change their places', (
   click('.pop button', 'по умолчанию');
   expect($$('thead button')).toHaveLength(5);
 });
+
+test('a cell tells in short what has rows of its own, and leaves editing them to the form', () => {
+  const todo = [
+    { t: 'Позвонить', d: true },
+    { t: 'Отгрузить', d: false },
+  ];
+  fill([{ ...SIX[0], todo }]);
+  Object.assign(xl('job'), { cols: ['name', 'todo'] });
+  xvRefresh('job');
+  expect([cell('Р-1', 2).textContent, cell('Р-1', 2).dataset.k]).toEqual(['1 из 2', undefined]);
+});

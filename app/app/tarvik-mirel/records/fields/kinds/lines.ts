@@ -54,6 +54,7 @@ export const lines: Kind<LineItem[]> = {
         { l: 'Сумма', num: true, r: (item) => rub(lineSum(item)) },
       ],
       items,
+      { cls: 'dense' },
     ),
   edit(items, f, { id }) {
     const catalogue = f.cat && html`list="${id}-${f.cat}"`;

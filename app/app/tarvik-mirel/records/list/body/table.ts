@@ -1,9 +1,11 @@
-import { data, groupBy, html, ic, type Markup } from '#kit';
-import type { Row } from '../../descriptor/field.ts';
+import { data, groupBy, html, ic, type Markup, type Piece } from '#kit';
+import type { AnyField, Row } from '../../descriptor/field.ts';
 import { cnt, ENT } from '../../descriptor/registry.ts';
 import { idOf } from '../../engine/lookup.ts';
+import { xPlain } from '../../engine/plain.ts';
 import { can } from '../../engine/rights.ts';
 import { xFmt } from '../../fields/display.ts';
+import { isEmpty } from '../../fields/empty.ts';
 import { type ListColumn, sortNow, xCols } from '../pipeline/columns.ts';
 import { groupOf } from '../pipeline/groups.ts';
 import { xl } from '../state.ts';
@@ -14,9 +16,24 @@ import { tracksOf } from './tracks.ts';
 
 const RUN = 25;
 
+/** Fields that hold a table of their own, which no cell has room for. */
+const isTable = ({ t }: AnyField): boolean => t === 'lines' || t === 'check';
+
 /** Whether a cell can be edited in the list itself. */
 const isOpen = ({ f, r }: ListColumn): boolean =>
-  !!f && !r && !f.ro && !f.calc && f.ie !== false && !['textarea', 'code', 'secret', 'tags', 'users'].includes(f.t);
+  !!f &&
+  !r &&
+  !f.ro &&
+  !f.calc &&
+  f.ie !== false &&
+  !isTable(f) &&
+  !['textarea', 'code', 'secret', 'tags', 'users'].includes(f.t);
+
+function cellHTML({ k, f, r: own }: ListColumn, r: Row): Piece {
+  if (own) return own(r);
+  if (!f) return String(r[k] ?? '');
+  return isTable(f) && !f.fmt && !isEmpty(r[k]) ? xPlain(f, r[k], r) : xFmt(f, r[k], r);
+}
 
 const tick = (action: string, label: string, on: boolean, type: string): Markup =>
   html`<label><input type="checkbox" aria-label="${label}"${data({ a: action, t: type })}${on && html` checked`}></label>`;
@@ -90,9 +107,8 @@ export function xvTable(type: string, rows: readonly Row[]): Body<Line> {
     return html`<tr tabindex="0" class="${on && 'picked'} ${d.rowCls?.(r)}"${data({ a: 'xlOpen', x: type, id })}>
       <td>${tick('xlSel', 'Выбрать', on, type)}</td>
       ${columns.map((column) => {
-        const { k, f, num, cls } = column;
-        const cell = column.r ? column.r(r) : f ? xFmt(f, r[k], r) : String(r[k] ?? '');
-        return html`<td class="${num && 'num'} ${cls}"${data({ k: editable && isOpen(column) ? k : undefined })}>${cell}</td>`;
+        const { k, num, cls } = column;
+        return html`<td class="${num && 'num'} ${cls}"${data({ k: editable && isOpen(column) ? k : undefined })}>${cellHTML(column, r)}</td>`;
       })}
       <td></td>
     </tr>`;

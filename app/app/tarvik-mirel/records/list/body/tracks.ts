@@ -11,6 +11,8 @@ const LEAST: Partial<Record<FieldType, number>> = {
   phone: 152,
   email: 176,
   users: 96,
+  lines: 184,
+  check: 80,
 };
 const TICK = 44;
 const ACTS = 64;
