@@ -128,6 +128,10 @@ test('deleted records leave the selection, hidden ones stay in it', async () => 
   expect($('.bulk')?.hidden).toBe(true);
   undo();
   expect(JOBS).toHaveLength(5);
+  await redrawn();
+  tick('Р-2');
+  click('.bulk button', 'Удалить');
+  expect(text('.modal h2')).toBe('Удалить 1 работу?');
 });
 
 test('keys work on the focused row by their place, under any layout', async () => {

@@ -29,3 +29,9 @@ export const gw = (d: Ent, m: string, f: string, n: string): string => (d.g === 
 
 /** "3 сделки" */
 export const cnt = (type: string, n: number): string => count(n, ...ENT[type]!.forms);
+
+/** What something is done to: "удалить 21 сделку" */
+export function cntAcc(type: string, n: number): string {
+  const { acc, forms } = ENT[type]!;
+  return count(n, acc, forms[1], forms[2]);
+}

@@ -3,7 +3,7 @@ import { plainText, refill, toast } from '#kit';
 import { pushEvent } from '#shell';
 import type { Change, CreateOptions, UpdateOptions } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
-import { cnt, ENT, gw } from '../descriptor/registry.ts';
+import { cnt, cntAcc, ENT, gw } from '../descriptor/registry.ts';
 import { attempt } from './attempt.ts';
 import { xChanged } from './changes.ts';
 import { DB } from './database.ts';
@@ -126,7 +126,7 @@ export function xDelete(type: string, ids: unknown, options: { quiet?: boolean }
   for (const { r } of entries) attempt(() => d.onDelete?.(r));
   const many = entries.length > 1;
   const title = xTitle(type, entries[0].r);
-  xAudit(`Удалил ${many ? cnt(type, entries.length) : d.acc}`, many ? d.many : title, 'warn');
+  xAudit(`Удалил ${many ? cntAcc(type, entries.length) : d.acc}`, many ? d.many : title, 'warn');
   xQueue();
   DB.save();
   xChanged(type);

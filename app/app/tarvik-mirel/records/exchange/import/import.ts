@@ -1,5 +1,5 @@
-import { $, A, btn, closeModal, html, keepFocus, type Modal, openModal, patch, stepsHTML, toast } from '#kit';
-import { cnt, ENT } from '../../descriptor/registry.ts';
+import { $, A, btn, closeModal, html, keepFocus, type Modal, openModal, patch, plural, stepsHTML, toast } from '#kit';
+import { cnt, ENT, gw } from '../../descriptor/registry.ts';
 import { xDelete } from '../../engine/operations.ts';
 import { guard } from '../../engine/rights.ts';
 import { parseCSV } from '../csv.ts';
@@ -147,5 +147,6 @@ A.xImpUndo = (el) => {
   const { t, result } = wizardOf(el);
   closeModal();
   const gone = xDelete(t, result!.made, { quiet: true });
-  toast(`Импорт отменён: удалено ${cnt(t, gone.length)}`, 'info');
+  const deleted = plural(gone.length, gw(ENT[t]!, 'удалён', 'удалена', 'удалено'), 'удалено', 'удалено');
+  toast(`Импорт отменён: ${deleted} ${cnt(t, gone.length)}`, 'info');
 };

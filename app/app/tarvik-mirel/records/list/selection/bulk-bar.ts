@@ -1,5 +1,5 @@
 import { A, btn, confirmBox, fmx, html, ibtn, type Markup, plural } from '#kit';
-import { cnt, ENT } from '../../descriptor/registry.ts';
+import { cntAcc, ENT } from '../../descriptor/registry.ts';
 import { xDelete } from '../../engine/operations.ts';
 import { can, guard } from '../../engine/rights.ts';
 import { xl } from '../state.ts';
@@ -34,7 +34,7 @@ A.xlBulkDel = ({ dataset: { t = '' } }) => {
   const { sel } = xl(t);
   if (!sel.size || !guard(t, 'delete')) return;
   confirmBox({
-    title: `Удалить ${cnt(t, sel.size)}?`,
+    title: `Удалить ${cntAcc(t, sel.size)}?`,
     text: 'Записи переместятся в корзину. Их можно восстановить в течение 30 дней в настройках, раздел «Корзина».',
     ok: 'Удалить',
     danger: true,
