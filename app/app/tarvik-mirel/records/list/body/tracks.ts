@@ -1,4 +1,5 @@
-import type { FieldType } from '../../descriptor/field.ts';
+import type { AnyField, FieldType } from '../../descriptor/field.ts';
+import { xOpts } from '../../fields/options.ts';
 import type { ListColumn } from '../pipeline/columns.ts';
 
 /** The width of columns whose values are all alike, and the least width of those that take the rest. */
@@ -14,6 +15,13 @@ const LEAST: Partial<Record<FieldType, number>> = {
   lines: 184,
   check: 80,
 };
+/** The room for the longest choice of a field, within reason. */
+const MOST = 224;
+const choiceRoom = (f: AnyField): number =>
+  f.t === 'select' && typeof f.opts !== 'function'
+    ? Math.min(MOST, 44 + 6.6 * Math.max(0, ...xOpts(f).map(([, label]) => label.length)))
+    : 0;
+
 const TICK = 44;
 const ACTS = 64;
 
@@ -26,7 +34,8 @@ export function tracksOf(columns: readonly ListColumn[]): string {
   const tracks = columns.map(({ l, w, f }, i) => {
     const title = i === 0;
     const t = f?.t ?? 'text';
-    const least = w ?? Math.max(title ? 220 : (FIXED[t] ?? LEAST[t] ?? 120), l.length * 6.6 + 30);
+    const usual = title ? 220 : (FIXED[t] ?? LEAST[t] ?? 120);
+    const least = w ?? Math.max(usual, l.length * 6.6 + 30, f ? choiceRoom(f) : 0);
     whole += least;
     return FIXED[t] && !title ? `${least}px` : `minmax(${least}px, ${title ? 2 * least : least}fr)`;
   });

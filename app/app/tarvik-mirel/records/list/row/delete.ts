@@ -22,7 +22,7 @@ export function xAskDelete(type: string, id: string): void {
     return;
   }
   ask(html`${d.hardDelete} Введите <b>${id}</b>, чтобы подтвердить.
-    <input class="inp" aria-label="Подтверждение" autocomplete="off" data-in="xDelKey" data-key="${id}">`);
+    <input class="inp" style="margin-top:12px" aria-label="Подтверждение" autocomplete="off" data-in="xDelKey" data-key="${id}">`);
   const input = $('[data-in=xDelKey]');
   if (input) A.xDelKey?.(input);
   input?.focus();
