@@ -22,7 +22,8 @@ function line(type: string, r: Row, f: AnyField): Markup {
   const editable =
     can(type, 'edit') && !f.ro && !f.calc && f.ie !== false && !['secret', 'check', 'lines'].includes(f.t);
   const copied = ['phone', 'email', 'bin', 'iban', 'url'].includes(f.t) && !isEmpty(value);
-  return html`<div class="${(f.w === 2 || KIND[f.t].wide) && 'wide'}">
+  const wide = f.w === 2 || KIND[f.t].wide || f.t === 'tags' || f.t === 'users';
+  return html`<div class="${wide && 'wide'}">
     <dt>${f.l}</dt>
     <dd${editable && html` class="edit" tabindex="0" data-a="xdEdit" data-k="${f.k}"`}>
       ${xFmt(f, value, r, { t: type, id: idOf(type, r) })}
