@@ -13,7 +13,7 @@ LIVE.earnedToday = () => `${today()} сегодня`;
 function run() {
   const { hist } = MKT.BTC;
   const values = hist.map((price, i) => 2_790_000 + (price - hist[0]) * 24 + 600 * i);
-  return { labels: values.map((_, i) => String(i)), series: [{ name: 'Портфель', values }] };
+  return { labels: values.map(() => ''), series: [{ name: 'Портфель', values }] };
 }
 
 /** The chart on the page. */

@@ -27,7 +27,7 @@ export function showTT(event: MouseEvent, head: string, rows: readonly TipRow[] 
   }
   place(
     tip,
-    html`<h4>${head}</h4>${rows.map(
+    html`${head && html`<h4>${head}</h4>`}${rows.map(
       ({ name, val, color = seriesColor(0) }) => html`<p><i style="background:${color}"></i><b>${val}</b>${name}</p>`,
     )}`,
   );
