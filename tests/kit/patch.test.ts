@@ -55,6 +55,11 @@ test('the focus outlives what had it', () => {
   patch(root, html`<footer>Принято</footer>`);
   expect(document.activeElement).toBe(root);
 
+  patch(root, btn('Дальше', { a: 'next' }));
+  $('button', root)!.focus();
+  patch(root, btn('Дальше', { a: 'next', disabled: true }));
+  expect(document.activeElement).toBe(root);
+
   const rows = (...ids: string[]) =>
     patchItems(
       root,

@@ -1,4 +1,4 @@
-import { $, $$, A, closeDrawer, place, S, toast, topModal } from '#kit';
+import { $, $$, A, closeDrawer, focusBack, place, S, toast, topModal } from '#kit';
 import { chatSend } from './chat.ts';
 import { copWelcome } from './dock.ts';
 
@@ -20,7 +20,7 @@ export function toggleCop(): void {
     closeDrawer();
     opener = document.activeElement as HTMLElement;
     $('#copin')?.focus();
-  } else if ($('#dock')?.contains(document.activeElement)) (opener === document.body ? $('#view') : opener)?.focus();
+  } else if ($('#dock')?.contains(document.activeElement)) focusBack(opener);
 }
 
 /** Asks the assistant in its dock. */

@@ -1,5 +1,5 @@
 import { ME } from '#data';
-import { $, $$, A, av, btn, digits, element, firstName, html, toast } from '#kit';
+import { $, $$, A, av, btn, digits, element, firstName, focusBack, html, toast } from '#kit';
 import { UX } from '../access/settings.ts';
 import { engine } from '../engine.ts';
 
@@ -50,7 +50,7 @@ function unlock(message: string): void {
   rest(false);
   cover.remove();
   cover = undefined;
-  opener?.focus();
+  focusBack(opener);
   toast(message);
 }
 

@@ -1,4 +1,4 @@
-import { $, $$, A, clamp, element, empty, html, ic, mobileOn, place } from '#kit';
+import { $, $$, A, clamp, element, empty, focusBack, html, ic, mobileOn, place } from '#kit';
 import { askMirel } from '../dock/ask.ts';
 import { engine } from '../engine.ts';
 import { type Command, command } from './command.ts';
@@ -113,10 +113,11 @@ export function openCmd(): void {
 
 /** Closes the palette and gives the focus back. */
 export function closeCmd(): void {
-  const opener = CMD?.opener;
-  CMD?.el.remove();
+  if (!CMD) return;
+  const { el, opener } = CMD;
+  el.remove();
   CMD = null;
-  opener?.focus({ preventScroll: true });
+  focusBack(opener);
 }
 
 /** Closes the palette and does what that line says. */

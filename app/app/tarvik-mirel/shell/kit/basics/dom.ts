@@ -11,7 +11,7 @@ export const $$ = <E extends HTMLElement = HTMLElement>(selector: string, root: 
 export function standing(el: HTMLElement, root: ParentNode = document): HTMLElement | undefined {
   if (el.isConnected) return el;
   const use = JSON.stringify(el.dataset);
-  return $$(`[data-a="${el.dataset.a}"]`, root).find((other) => JSON.stringify(other.dataset) === use);
+  return use === '{}' ? undefined : $$(el.localName, root).find((other) => JSON.stringify(other.dataset) === use);
 }
 
 /** Whether the focus is where text is typed, so that single keys belong to it. */

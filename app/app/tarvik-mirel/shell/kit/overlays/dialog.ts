@@ -73,14 +73,19 @@ export function keepFocus(dialog: Dialog): void {
     ($(':scope > footer > .pri', dialog) ?? dialog).focus();
 }
 
-/** Takes a dialog off the page and gives the focus back to what opened it, or to the dialog that now lies on top. */
+/** Gives the focus back to what had it before something lay above it, or else to the dialog on top, or to the screen. */
+export function focusBack(before?: HTMLElement): void {
+  const opener = before && standing(before);
+  const top = topDialog();
+  if (opener && opener !== document.body && (!top || top.contains(opener))) opener.focus({ preventScroll: true });
+  else if (!top?.contains(document.activeElement)) (top ?? $('main'))?.focus({ preventScroll: true });
+}
+
+/** Takes a dialog off the page. */
 export function removeDialog(dialog: Dialog): void {
   dialog.parentElement?.remove();
   hideTT();
-  const opener = standing(dialog.opener) ?? null;
-  const top = topDialog();
-  if (!top || top.contains(opener)) opener?.focus({ preventScroll: true });
-  else if (!top.contains(document.activeElement)) top.focus({ preventScroll: true });
+  focusBack(dialog.opener);
 }
 
 /** Tab stays inside the top dialog, or inside the popover that it has opened. */

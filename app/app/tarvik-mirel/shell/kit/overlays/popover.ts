@@ -52,7 +52,7 @@ export function openPop(
 ): HTMLElement {
   const { anchor, box } = POP?.el.contains(opener) ? POP : { anchor: opener, box: opener.getBoundingClientRect() };
   closePop();
-  const el = element(html`<div class="pop">${content}</div>`);
+  const el = element(html`<div class="pop" tabindex="-1">${content}</div>`);
   if (options.w) el.style.width = el.style.maxWidth = `min(${options.w}px, 100% - ${2 * EDGE}px)`;
   document.body.append(el);
   POP = { el, anchor, box, align: options.align, onClose: options.onClose };
