@@ -1,6 +1,7 @@
 import { beforeEach } from 'vitest';
+import type { CheckItem } from '#data';
 import { $, $$, closeDrawer, closeModal, closePop, dateStr, html, MODALS, type Piece, S } from '#kit';
-import { type CheckItem, DB, ent, type Row, xl, xSeq, xView } from '#records';
+import { DB, ent, type Row, xl, xSeq, xView } from '#records';
 import { mod, refresh, renderApp } from '#shell';
 import '#kit/styles.css';
 import '#shell/styles.css';

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { SKUS } from '#data';
+import { type LineItem, SKUS } from '#data';
 import { $, $$, addDays, dateStr, dStore, MODALS, POP, today0 } from '#kit';
-import { type LineItem, xForm, xGet, xReadOne } from '#records';
+import { xForm, xGet, xReadOne } from '#records';
 import { button, ctl, input, probe } from './probe.ts';
 
 const value = (key: string) => xReadOne(ctl(key));

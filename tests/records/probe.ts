@@ -1,6 +1,7 @@
 import { afterEach, beforeEach } from 'vitest';
+import type { CheckItem, LineItem } from '#data';
 import { $, $$, closeModal, closePop, MODALS } from '#kit';
-import { type CheckItem, DB, ent, type LineItem, XDRAFT, xSeq } from '#records';
+import { DB, ent, XDRAFT, xSeq } from '#records';
 import '#kit/styles.css';
 import '../../app/app/tarvik-mirel/records/styles.css';
 

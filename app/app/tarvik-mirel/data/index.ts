@@ -30,6 +30,7 @@ export * from './guard/patrols.ts';
 export * from './guard/posts.ts';
 export * from './guard/shifts.ts';
 export * from './guard/visitors.ts';
+export * from './items.ts';
 export * from './logistics/couriers.ts';
 export * from './logistics/deliveries.ts';
 export * from './logistics/fleet.ts';

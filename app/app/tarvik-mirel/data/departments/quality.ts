@@ -3,7 +3,7 @@ import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
 
 /** A point of a checklist: met, violated or not looked at yet. */
-export interface CheckItem {
+export interface CheckPoint {
   t: string;
   d: boolean | null;
   n?: string;
@@ -19,11 +19,11 @@ export interface Audit {
   /** Percent of the points that were met. */
   score: number;
   st: 'plan' | 'run' | 'done';
-  cl: CheckItem[];
+  cl: CheckPoint[];
 }
 
-const met = (...points: string[]): CheckItem[] => points.map((t) => ({ t, d: true }));
-const open = (...points: string[]): CheckItem[] => points.map((t) => ({ t, d: null }));
+const met = (...points: string[]): CheckPoint[] => points.map((t) => ({ t, d: true }));
+const open = (...points: string[]): CheckPoint[] => points.map((t) => ({ t, d: null }));
 
 export const AUDITS: Audit[] = [
   {

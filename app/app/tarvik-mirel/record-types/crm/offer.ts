@@ -1,6 +1,6 @@
-import { type Deal, TAX } from '#data';
+import { type Deal, type LineItem, TAX } from '#data';
 import { dateStr, html, type Markup, money, note, tableHTML } from '#kit';
-import { ENT, type LineItem, saveFile, xForm, xLinesNet } from '#records';
+import { ENT, saveFile, xForm, xLinesNet } from '#records';
 import { invoicePaper } from '../printing/invoice.ts';
 
 /** What a client gets for the amount of a deal; prices are without VAT. */

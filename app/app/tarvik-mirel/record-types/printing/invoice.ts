@@ -1,6 +1,5 @@
-import { BANKS, type VatRate } from '#data';
+import { BANKS, type LineItem, type VatRate } from '#data';
 import { parseRu } from '#kit';
-import type { LineItem } from '#records';
 import { xDocHTML } from './paper.ts';
 
 /** The requisites of the holding's head company, which bills for every business. */

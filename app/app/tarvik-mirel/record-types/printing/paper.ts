@@ -1,6 +1,6 @@
-import { TAX, type VatRate } from '#data';
+import { type LineItem, TAX, type VatRate } from '#data';
 import { APP, fmtInt, html, type Markup, raw, rub } from '#kit';
-import { type LineItem, xLinesNet } from '#records';
+import { xLinesNet } from '#records';
 import style from './paper.css?raw';
 
 /** What is to be paid, with the VAT that comes on top of the prices or is in them. */

@@ -1,17 +1,5 @@
+import type { CheckItem, LineItem } from '#data';
 import type { Piece, Tone } from '#kit';
-
-/** A line of an invoice or order: name, quantity, price in roubles. */
-export interface LineItem {
-  n: string;
-  q: number;
-  p: number;
-}
-
-/** An item of a checklist: text, done. */
-export interface CheckItem {
-  t: string;
-  d: boolean;
-}
 
 /** Which field types suit a value, so that the compiler and the editor offer only those. */
 type TypeOf<V> = V extends number

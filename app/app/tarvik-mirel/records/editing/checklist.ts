@@ -1,5 +1,5 @@
+import type { CheckItem } from '#data';
 import { A, toast } from '#kit';
-import type { CheckItem } from '../descriptor/field.ts';
 import { xGet } from '../engine/lookup.ts';
 import { xUpdate } from '../engine/operations.ts';
 import { can, denyMsg } from '../engine/rights.ts';

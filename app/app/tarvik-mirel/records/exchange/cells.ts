@@ -1,6 +1,6 @@
-import { BIZ } from '#data';
+import { BIZ, type CheckItem, type LineItem } from '#data';
 import { digits, dStore, isoDay, parseRu } from '#kit';
-import type { AnyField, CheckItem, LineItem, Row } from '../descriptor/field.ts';
+import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { idOf, xTitle } from '../engine/lookup.ts';
 import { xPlain } from '../engine/plain.ts';

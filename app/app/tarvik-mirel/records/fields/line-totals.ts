@@ -1,6 +1,6 @@
-import { TAX, type VatRate } from '#data';
+import { type LineItem, TAX, type VatRate } from '#data';
 import { html, type Markup, rub } from '#kit';
-import type { LineItem, Row } from '../descriptor/field.ts';
+import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 
 /** Quantity × price; what is missing counts as 0. */

@@ -1,5 +1,5 @@
+import type { CheckItem } from '#data';
 import { $, $$, data, html, ibtn, type Markup, prog } from '#kit';
-import type { CheckItem } from '../../descriptor/field.ts';
 import { can } from '../../engine/rights.ts';
 import type { Kind } from '../kind.ts';
 

@@ -1,6 +1,6 @@
-import { SKUS, TAX } from '#data';
+import { type LineItem, SKUS, TAX } from '#data';
 import { $, $$, btn, count, fmx, html, ibtn, type Markup, money, place, rub, tableHTML } from '#kit';
-import type { AnyField, LineItem } from '../../descriptor/field.ts';
+import type { AnyField } from '../../descriptor/field.ts';
 import { attempt } from '../../engine/attempt.ts';
 import type { Kind } from '../kind.ts';
 import { lineSum, xLinesNet, xLinesTotHTML, xVatInfo } from '../line-totals.ts';
