@@ -123,7 +123,7 @@ test('what other sections say stands between the head and the widgets', () => {
   DASH_BANDS.push(() => html`<p id="band">Новое</p>`);
   refresh();
   expect($('#band')!.previousElementSibling!.className).toBe('page-head');
-  expect($('#band')!.nextElementSibling!.className).toBe('widgets');
+  expect($('#band')!.nextElementSibling!.className).toBe('grid widgets');
   DASH_BANDS.pop();
 });
 

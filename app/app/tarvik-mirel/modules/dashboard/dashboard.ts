@@ -28,5 +28,5 @@ mod({
   icon: 'dash',
   kw: 'главная обзор дашборд',
   render: () => html`${head()}${DASH_BANDS.map((band) => band())}
-    <div class="widgets">${DASH_W.map(([id, , draw]) => !S.dashHide.has(id) && draw())}</div>`,
+    <div class="grid widgets">${DASH_W.map(([id, , draw]) => !S.dashHide.has(id) && draw())}</div>`,
 });

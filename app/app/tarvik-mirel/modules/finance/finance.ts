@@ -21,7 +21,7 @@ mod({
         ${panel(html`Ждут вашего решения ${waiting()}`, apprList(), {
           sub: 'Mirel проверил бюджет и документы по каждому запросу',
           acts: createButton('approval', 'Новый запрос', { cls: 'sm' }),
-          flush0: true,
+          flush: true,
         })}
         ${xView('apprlog', {
           title: 'История решений',

@@ -36,7 +36,7 @@ export const xView = open((type: string, options: ListOptions = {}): Markup => {
   forget(type);
   const list = html`<record-list${data({ t: type, own: type, asked: ++asked })}></record-list>`;
   const { title, sub, cls = '' } = options;
-  return panel(title, list, { id: `xv-${type}`, cls: `xv ${cls}`, data: { xv: type }, sub, flush0: true });
+  return panel(title, list, { id: `xv-${type}`, cls: `xv ${cls}`, data: { xv: type }, sub, flush: true });
 });
 
 customElements.define(

@@ -27,7 +27,7 @@ export const xdRelated = (groups: readonly Related[]): Markup =>
       html`${l} <span class="cnt">${rows.length}</span>`,
       rows.length ? rows.map((r) => line(t, r as Row)) : html`<p class="muted">Нет связанных записей</p>`,
       {
-        flush0: rows.length > 0,
+        flush: rows.length > 0,
         acts:
           add &&
           can(t, 'create') &&

@@ -8,7 +8,7 @@ export function approvals(): Markup {
   return panel(html`Требуют решения <span class="cnt">${APPROVALS.length}</span>`, apprList(), {
     cls: 'c4 wide',
     sub: 'Платежи, бюджеты и найм',
-    flush0: true,
+    flush: true,
     acts: all && btn('Все', { cls: 'ghost sm', after: 'arrowr', data: all }),
   });
 }

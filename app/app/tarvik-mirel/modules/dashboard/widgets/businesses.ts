@@ -32,7 +32,7 @@ export function businesses(): Markup {
   return panel('Бизнесы', rows, {
     cls: 'c4',
     sub: 'Здоровье: финансы, операции и команда',
-    flush0: true,
+    flush: true,
     acts: holding && btn('Холдинг', { cls: 'ghost sm', after: 'arrowr', data: holding }),
   });
 }

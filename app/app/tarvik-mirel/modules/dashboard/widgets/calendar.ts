@@ -16,5 +16,5 @@ export const calendar = (): Markup =>
     html`${MEETINGS.map(([time, title, place, icon]) =>
       item(html`${ic(icon, 18)}<div><b>${title}</b><small>${place}</small></div><time>${time}</time>`),
     )}${btn('Назначить встречу', { cls: 'meet', icon: 'plus', a: 'newMeeting' })}`,
-    { cls: 'c3', sub: 'Сегодня и завтра', flush0: true },
+    { cls: 'c3', sub: 'Сегодня и завтра', flush: true },
   );

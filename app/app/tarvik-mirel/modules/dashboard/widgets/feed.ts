@@ -10,7 +10,7 @@ export const feed = (): Markup =>
     {
       cls: 'c4',
       sub: 'Всё, что происходит в системах',
-      flush0: true,
+      flush: true,
       acts: pill('Онлайн', 'ok', 'live'),
     },
   );

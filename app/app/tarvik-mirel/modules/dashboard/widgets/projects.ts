@@ -24,7 +24,7 @@ export function projects(): Markup {
     {
       cls: 'c3',
       sub: 'Активные инициативы',
-      flush0: true,
+      flush: true,
       acts: link('projects') && ibtn('ext', 'go', 'Все проекты', { data: { r: 'projects' } }),
     },
   );

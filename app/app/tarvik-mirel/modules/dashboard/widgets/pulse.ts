@@ -17,7 +17,7 @@ export const pulse = (): Markup =>
     {
       sub: 'Сигналы всех систем в реальном времени. Нажмите на метку или название канала, чтобы открыть источник.',
       acts: html`${pill('В эфире', 'ok', 'live')}${btn(speedLabel(), { cls: 'ghost sm', icon: 'timer', a: 'pulseSpeed' })}`,
-      flush0: true,
+      flush: true,
     },
   );
 

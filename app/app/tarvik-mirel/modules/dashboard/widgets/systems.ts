@@ -43,6 +43,6 @@ export function systems(): Markup {
           link(route),
         ),
       )}`,
-    { cls: 'c3', sub: 'Состояние в реальном времени', flush0: true },
+    { cls: 'c3', sub: 'Состояние в реальном времени', flush: true },
   );
 }

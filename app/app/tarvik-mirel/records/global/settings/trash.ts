@@ -71,7 +71,7 @@ export function xTrashHTML(): Markup {
   const all = trashed();
   const entries = all.filter(found);
   const content = html`<div class="trash-search">${findHTML(query, 'Найти в корзине', { in: 'xTrashQ' }, 'Поиск в корзине')}</div>
-    ${entries.length ? table(entries) : html`<p class="muted">Ничего не найдено</p>`}`;
+    ${entries.length ? table(entries) : empty('search', 'Ничего не найдено')}`;
   return html`${note(
     'info',
     'Удалённые записи хранятся 30 дней, затем удаляются навсегда. Восстановленная запись вернётся на прежнее место со всей историей и комментариями.',

@@ -1,4 +1,4 @@
-import { ago, dropZone, fmx, fnum, html, ibtn, ic, type Markup, prog } from '#kit';
+import { ago, dropZone, fmx, fnum, html, ibtn, ic, type Markup, panel, prog } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { type FileEntry, xMeta } from '../../engine/meta.ts';
@@ -55,6 +55,14 @@ export function xdFiles(type: string, r: Row): Markup {
       )
     }
     ${editable && documents.length > 0 && html`<div class="row">${documents}</div>`}
-    ${f.length ? html`<div class="panel">${f.map((file) => line(file, editable))}</div>` : html`<p class="muted">Файлов пока нет</p>`}
+    ${
+      f.length
+        ? panel(
+            null,
+            f.map((file) => line(file, editable)),
+            { flush: true },
+          )
+        : html`<p class="muted">Файлов пока нет</p>`
+    }
   </div>`;
 }

@@ -219,8 +219,8 @@ const page = (): Markup => html`
       <div class="grid">
         ${panel('Кнопки', html`<div class="stack">${buttons}</div>`, { cls: 'c6' })}
         ${panel('Метки и состояния', html`<div class="stack">${badges}</div>`, { cls: 'c6' })}
-        ${panel('Заказы', orders, { cls: 'c8', sub: 'За последние 30 дней', acts: btn('Все заказы', { cls: 'ghost sm', after: 'arrowr' }), flush0: true })}
-        ${panel('События', items, { cls: 'c4', flush0: true, acts: ibtn('more', 'noop', 'Ещё') })}
+        ${panel('Заказы', orders, { cls: 'c8', sub: 'За последние 30 дней', acts: btn('Все заказы', { cls: 'ghost sm', after: 'arrowr' }), flush: true })}
+        ${panel('События', items, { cls: 'c4', flush: true, acts: ibtn('more', 'noop', 'Ещё') })}
         ${panel('Поля', html`<div class="stack">${controls}</div>`, { cls: 'c6' })}
         ${panel('Замечания', html`<div class="stack">${TONES.map((tone) => note('spark', html`<b>Mirel:</b> запасы кофе закончатся через три дня, заказ поставщику подготовлен.`, tone))}</div>`, { cls: 'c6' })}
         ${panel('Загрузка по часам', heatHTML(DAYS, HOURS, LOAD, { showV: true }), { cls: 'c6' })}

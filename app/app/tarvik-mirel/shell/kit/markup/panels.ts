@@ -10,19 +10,19 @@ export interface PanelOptions {
   sub?: Piece;
   /** Buttons and links at the right end of the head. */
   acts?: Piece;
-  /** The body reaches the side edges, as tables and lists do. */
+  /** For a body that is a table or a list: its lines reach the edges. */
   flush?: boolean;
-  /** The body reaches every edge. */
-  flush0?: boolean;
+  /** Stands at the bottom, level with that of its neighbours, as the buttons of a card do. */
+  foot?: Piece;
 }
 
 /** A card of a screen. Without a title it is a mere surface. */
 export function panel(title: Piece, body: Piece, options: PanelOptions = {}): Markup {
-  const { cls = '', id, sub, acts, flush, flush0 } = options;
+  const { cls = '', id, sub, acts, flush, foot } = options;
   return html`<section class="panel ${cls}"${id && html` id="${id}"`}${data(options.data)}>${
     title != null &&
     html`<header class="panel-head"><div><h3>${title}</h3>${sub && html`<p>${sub}</p>`}</div>${acts && html`<div class="acts">${acts}</div>`}</header>`
-  }<div class="panel-body ${flush0 ? 'flush0' : flush && 'flush'}">${body}</div></section>`;
+  }<div class="panel-body ${flush && 'flush'}">${body}</div>${foot && html`<footer class="panel-foot">${foot}</footer>`}</section>`;
 }
 
 export const pageHead = (title: Piece, subtitle?: Piece, actions?: Piece): Markup =>
