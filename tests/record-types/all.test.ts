@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { PERMS } from '#data';
 import { $, $$, closeModal, DRAWER, element, MODALS } from '#kit';
 import '#record-types/index.ts';
-import { ENT, type Ent, idOf, MODES, xForm, xl, xOpen, xView } from '#records';
+import { ENT, type Ent, idOf, MODES, xForm, xl, xOpen, xOpts, xView } from '#records';
 import { start } from '../shell/frame.ts';
 
 const types = Object.values(ENT) as Ent[];
@@ -14,6 +14,19 @@ test.each(types)('$type: records have ids of their own and survive being stored;
   expect(new Set(ids).size).toBe(ids.length);
   expect(JSON.parse(JSON.stringify(d.rows()))).toEqual(d.rows());
   if (d.perm) expect(PERMS).toHaveProperty([d.perm]);
+});
+
+test.each(types)('$type: what it names is there', (d) => {
+  const { status, F, fields, cols, sort, views, acts = [] } = d;
+  const shown = [...cols.map(({ k }) => k), ...fields.map(({ k }) => k)];
+  for (const k of [sort?.k, ...views.map((view) => view.sort?.k)]) if (k) expect(shown).toContain(k);
+  for (const { ref, vkey } of fields) if (ref && vkey && ENT[ref]) expect(ENT[ref].F).toHaveProperty([vkey]);
+
+  const { need, next, hideBoard = [] } = status ?? {};
+  const table = typeof next === 'object' ? Object.entries(next).flat(2) : [];
+  const named = [...table, ...hideBoard, ...Object.keys(need ?? {}), ...acts.flatMap(({ to }) => to ?? [])];
+  const statuses = status ? xOpts(F[status.k]!).map(([id]) => id) : [];
+  expect(statuses).toEqual(expect.arrayContaining(named));
 });
 
 test.each(types)('$type: everything that shows a record has something to say', ({ type, rows }) => {

@@ -31,7 +31,7 @@ const request = (values: Partial<Approval> = {}): Approval =>
     who: 'Павел Юрковский',
     why: 'Очередь растёт',
     ...values,
-  }) as never;
+  });
 
 const toasts = () => $$('.toast p').map((el) => el.textContent!.replace(/\s/g, ' '));
 

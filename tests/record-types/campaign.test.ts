@@ -11,7 +11,7 @@ beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
 const campaign = (values: Partial<Campaign>): Campaign =>
-  xCreate('campaign', { n: 'Пробная', ch: 'VK Реклама', biz: 'retail', budget: 100, st: 'draft', ...values }) as never;
+  xCreate('campaign', { n: 'Пробная', ch: 'VK Реклама', biz: 'retail', budget: 100, st: 'draft', ...values });
 
 test('a new campaign runs once the channel has looked it over', () => {
   const r = campaign({});

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { ACTS, type Activity, CO, CONTACTS, type Company, type Contact, DEALS, type Deal, INVOICES, NOTIFS } from '#data';
+import { ACTS, CO, CONTACTS, type Contact, DEALS, type Deal, INVOICES, NOTIFS } from '#data';
 import { $, $$, closeModal, dateStr, S } from '#kit';
 import '#record-types/crm/activity.ts';
 import '#record-types/crm/company.ts';
@@ -7,7 +7,7 @@ import '#record-types/crm/contact.ts';
 import '#record-types/crm/deal.ts';
 import { dealInv } from '#record-types/crm/offer.ts';
 import { xEgov } from '#record-types/crm/register-lookup.ts';
-import { ENT, innOk, undo, xCreate, xMeta, xSetStatus, xUpdate } from '#records';
+import { ENT, innOk, type Row, runAct, undo, xCreate, xMeta, xSetStatus, xUpdate } from '#records';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -17,8 +17,13 @@ afterEach(() => {
 });
 
 const deal = (values: Partial<Deal> = {}): Deal =>
-  xCreate('deal', { name: 'Пробная', co: DEALS[0].co, stage: 'prop', amt: 1_000_000, ...values }) as never;
-const act = <R>(type: string, label: string, r: R) => ENT[type]!.acts!.find(({ l }) => l === label)!.run(r as never);
+  xCreate('deal', { name: 'Пробная', co: DEALS[0].co, stage: 'prop', amt: 1_000_000, ...values });
+const act = (type: string, label: string, r: object) =>
+  runAct(
+    type,
+    r as Row,
+    ENT[type]!.acts!.findIndex(({ l }) => l === label),
+  );
 const toasts = () => $$('.toast p').map((el) => el.textContent);
 
 test.each([
@@ -76,7 +81,7 @@ test('the first deal with a company adds it to the clients', () => {
 
 test('whoever knows a company by its name learns the new one', () => {
   const company = CO.find(({ n }) => n === 'Velmora Home')!;
-  const uses = () => [...DEALS, ...CONTACTS].filter(({ co }) => co === company.n).length;
+  const uses = () => [...DEALS, ...CONTACTS, ...ACTS].filter(({ co }) => co === company.n).length;
   const bills = () => INVOICES.filter(({ cl }) => cl === company.n).length;
   const before = [uses(), bills()];
   expect(before).not.toContain(0);
@@ -89,7 +94,7 @@ test.each([
   ['7731327685', 'Организация действующая', '7731327685 / 773101001', 'ЕГРЮЛ'],
   ['500100732259', 'ИП действующий', '500100732259', 'ЕГРИП'],
 ])('the registers know %s', (bin, state, shown, register) => {
-  const company = xCreate('company', { n: `Клиент ${bin}`, bin }) as never as Company;
+  const company = xCreate('company', { n: `Клиент ${bin}`, bin });
   const answer = () => {
     xEgov(company);
     expect($('.modal')!.textContent).toContain(register);
@@ -106,7 +111,7 @@ test.each([
 });
 
 test('only a right taxpayer number is looked up', () => {
-  const company = xCreate('company', { n: 'Без номера' }) as never as Company;
+  const company = xCreate('company', { n: 'Без номера' });
   xEgov(company);
   expect($('.modal h2')!.textContent).toBe('Изменить компанию');
   closeModal(true);
@@ -128,7 +133,7 @@ test.each([
   [0, 1],
   [4, 5],
 ])('an activity in %i days that is put off stands in %i', (days, then) => {
-  const r = xCreate('activity', { subj: 'Проба', when: dateStr(days), st: 'plan' }) as never as Activity;
+  const r = xCreate('activity', { subj: 'Проба', when: dateStr(days), st: 'plan' });
   act('activity', 'Перенести на завтра', r);
   expect(r.when).toBe(dateStr(then));
 });

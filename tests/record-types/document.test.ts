@@ -10,7 +10,7 @@ afterEach(() => {
   while (MODALS.length) closeModal(true);
 });
 
-const doc = (type: string): Doc => xCreate('doc', { n: `${type} на поставку`, type, cp: 'Orbifit', st: 'draft' }) as never;
+const doc = (type: string): Doc => xCreate('doc', { n: `${type} на поставку`, type, cp: 'Orbifit', st: 'draft' });
 
 test('documents are numbered by type, and no number is given twice', () => {
   const first = doc('Договор');

@@ -15,7 +15,6 @@ import {
   xPurge,
   xRefGet,
   xRestore,
-  xSeq,
   xUpdate,
 } from '#records';
 
@@ -36,7 +35,7 @@ const thing = ent<Thing>({
   forms: ['вещь', 'вещи', 'вещей'],
   icon: 'box',
   rows: () => THINGS,
-  newId: () => xSeq('T-', THINGS, 'id'),
+  newId: 'T-',
   title: (r) => r.name,
   fields: [
     { k: 'name', l: 'Название' },

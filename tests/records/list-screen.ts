@@ -1,7 +1,7 @@
 import { beforeEach } from 'vitest';
 import type { CheckItem } from '#data';
 import { $, $$, closeDrawer, closeModal, closePop, dateStr, html, MODALS, type Piece, S } from '#kit';
-import { DB, ent, type Row, xl, xSeq, xView } from '#records';
+import { DB, ent, type Row, xl, xView } from '#records';
 import { mod, refresh, renderApp } from '#shell';
 import '#kit/styles.css';
 import '#shell/styles.css';
@@ -33,7 +33,7 @@ export const job = ent<Job>({
   tk: 'name',
   bizK: 'biz',
   rows: () => JOBS,
-  newId: () => xSeq('Р-', JOBS, 'id'),
+  newId: 'Р-',
   title: (r) => r.name,
   sub: (r) => r.who ?? '',
   card: (r) => html`<b>${r.name}</b>`,
@@ -59,7 +59,7 @@ export const job = ent<Job>({
   ],
   cols: ['name', 'sum', 'st', 'who', 'due'],
   views: [{ id: 'open', l: 'Открытые', f: (r) => r.st !== 'done' }],
-  status: { k: 'st', next: (r) => (r.st === 'done' ? [] : ['new', 'work', 'done']) },
+  status: { k: 'st', next: { new: ['work', 'done'], work: ['new', 'done'] } },
 });
 
 /** What stands on the screen above the list. */

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach } from 'vitest';
 import type { CheckItem, LineItem } from '#data';
 import { $, $$, closeModal, closePop, MODALS } from '#kit';
-import { DB, ent, XDRAFT, xSeq } from '#records';
+import { DB, ent, XDRAFT } from '#records';
 import '#kit/styles.css';
 import '../../app/app/tarvik-mirel/records/styles.css';
 
@@ -38,7 +38,7 @@ export const probe = ent<Probe>({
   icon: 'box',
   tk: 'name',
   rows: () => PROBES,
-  newId: () => xSeq('П-', PROBES, 'id'),
+  newId: 'П-',
   title: (r) => r.name,
   sticky: ['city'],
   status: {

@@ -1,4 +1,5 @@
 // All record types. Sections that change one of them import it by its own name.
+import type { Activity, Approval, Biz, Campaign, Company, Contact, Deal, Decision, Doc } from '#data';
 import './business.ts';
 import './crm/activity.ts';
 import './crm/company.ts';
@@ -9,3 +10,17 @@ import './approvals/decision.ts';
 import './documents/document.ts';
 import './finance/approved-payment.ts';
 import './marketing/campaign.ts';
+
+declare module '#records/descriptor/field.ts' {
+  interface Rows {
+    activity: Activity;
+    approval: Approval;
+    apprlog: Decision;
+    biz: Biz;
+    campaign: Campaign;
+    company: Company;
+    contact: Contact;
+    deal: Deal;
+    doc: Doc;
+  }
+}

@@ -16,6 +16,6 @@ export const apprButtons = ({ id }: Approval, cls = ''): Markup[] =>
 A.apprOk = ({ dataset: { id = '' } }) => apprDone(id, true);
 
 A.apprNo = ({ dataset: { id } }) => {
-  const request = xGet('approval', id) as Approval | null;
+  const request = xGet('approval', id);
   if (request) reject(request);
 };

@@ -27,7 +27,6 @@ ent<Approval>({
   acc: 'запрос',
   forms: ['запрос', 'запроса', 'запросов'],
   g: 'm',
-  nw: 'Новый запрос на согласование',
   icon: 'wallet',
   route: 'finance',
   tab: 'payments',

@@ -38,7 +38,7 @@ export function delegate(request: Approval): void {
     ok: 'Передать',
     onOk({ to }) {
       if (!APPROVALS.includes(request)) return;
-      xLog('approval', request.id, { k: 'act', text: `Решение делегировано: ${to}` });
+      xLog('approval', request.id, `Решение делегировано: ${to}`);
       settle(request, 'del', `Передано: ${to}`);
       toast(`${to} получит запрос на решение`);
     },

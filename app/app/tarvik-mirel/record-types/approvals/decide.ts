@@ -20,7 +20,7 @@ export function settle(request: Approval, dec: Decision['dec'], reason = ''): vo
 
 /** Approves or rejects a request. One that isn't waiting any more is left alone. */
 export function apprDone(id: string, approved: boolean, reason = ''): void {
-  const request = xGet('approval', id) as Approval | null;
+  const request = xGet('approval', id);
   if (!request || !guard('approval', 'edit')) return;
   for (const follow of ON_DECISION) follow(request, approved);
   settle(request, approved ? 'ok' : 'no', reason);

@@ -1,6 +1,6 @@
 import { ACT_ST, ACT_T, ACTS, type Activity, type Deal, ME } from '#data';
 import { av, dateStr, dDiff, fmtD, html, ic, labelOf, type Markup, named, type Tone, tile, toast } from '#kit';
-import { ent, tmChk, xForm, xOpen, xSeq, xSetStatus, xUpdate } from '#records';
+import { ent, tmChk, xNew, xOpen, xUpdate } from '#records';
 import { ofCompany } from './contact.ts';
 
 const ICON = { call: 'call', meet: 'users', mail: 'mail', msg: 'msgc', task: 'listtodo' };
@@ -22,7 +22,7 @@ export const aboutDeal = ({ id, co, contact, owner }: Deal) => ({ deal: id, co, 
 
 /** Opens the form of a meeting or a task about a deal. */
 export const planActivity = (deal: Deal, type: 'meet' | 'task') =>
-  xForm('activity', undefined, { preset: { ...aboutDeal(deal), type, subj: type === 'meet' ? `Встреча: ${deal.name}` : '' } });
+  xNew('activity', { ...aboutDeal(deal), type, subj: type === 'meet' ? `Встреча: ${deal.name}` : '' });
 
 /** The day after the planned one, or after today when that has passed. */
 function toNextDay(r: Activity): void {
@@ -42,7 +42,7 @@ ent<Activity>({
   perm: 'CRM',
 
   rows: () => ACTS,
-  newId: () => xSeq('A-', ACTS, 'id'),
+  newId: 'A-',
   tk: 'subj',
   sub: (r) => [labelOf(ACT_T, r.type), r.co].filter(Boolean).join(' · '),
   lead: face,
@@ -105,7 +105,7 @@ ent<Activity>({
     },
   },
   acts: [
-    { l: 'Выполнено', icon: 'check2', cls: 'okfill', primary: true, when: isPlanned, run: (r) => xSetStatus('activity', r.id, 'done') },
+    { l: 'Выполнено', icon: 'check2', cls: 'okfill', primary: true, when: isPlanned, to: 'done' },
     { l: 'Перенести на завтра', icon: 'cal', primary: true, when: isPlanned, run: toNextDay },
     { l: 'Открыть сделку', icon: 'contact', perm: 'view', when: (r) => !!r.deal, run: (r) => xOpen('deal', r.deal) },
   ],

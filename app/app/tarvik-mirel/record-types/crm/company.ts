@@ -1,6 +1,6 @@
 import { CITIES, CO, CO_SEG, CONTACTS, type Company, DEALS, type Deal, INDUSTRIES, INVOICES, ME } from '#data';
-import { av, coTile, html, money, named, pillOf, plural, sum, toast } from '#kit';
-import { ent, rsErr, xForm, xSeq } from '#records';
+import { av, coTile, html, money, named, pillOf, sum, toast } from '#kit';
+import { ent, inRecords, rsErr, xNew } from '#records';
 import { xEgov } from './register-lookup.ts';
 
 const dealsOf = ({ n }: Company): Deal[] => DEALS.filter((deal) => deal.co === n);
@@ -19,7 +19,7 @@ ent<Company>({
   perm: 'CRM',
 
   rows: () => CO,
-  newId: () => xSeq('co', CO, 'id'),
+  newId: 'co',
   tk: 'n',
   sub: (r) => [inn(r), r.city].filter(Boolean).join(' · '),
   lead: (r, size) => coTile(r.n, size),
@@ -75,14 +75,19 @@ ent<Company>({
     <div class="row"><span class="grow">${pillOf(CO_SEG, r.seg)}</span>${av(r.owner, 22)}</div>`,
 
   acts: [
-    { l: 'Создать сделку', icon: 'contact', primary: true, run: (r) => xForm('deal', undefined, { preset: { co: r.n, owner: r.owner } }) },
+    { l: 'Создать сделку', icon: 'contact', primary: true, run: (r) => xNew('deal', { co: r.n, owner: r.owner }) },
     { l: 'Проверить контрагента', icon: 'shield', primary: true, run: xEgov },
-    { l: 'Добавить контакт', icon: 'userplus', run: (r) => xForm('contact', undefined, { preset: { co: r.n } }) },
+    { l: 'Добавить контакт', icon: 'userplus', run: (r) => xNew('contact', { co: r.n }) },
   ],
 
-  onUpdate(_, changes) {
+  onUpdate(r, changes) {
     const name = changes.find(({ k }) => k === 'n');
-    if (name) carryName(String(name.from), String(name.to));
+    if (!name) return;
+    // Invoices are no records yet, so no one else gives them the new name.
+    const billed = INVOICES.filter(({ cl }) => cl === name.from);
+    for (const invoice of billed) invoice.cl = r.n;
+    const places = billed.length + (name.places ?? 0);
+    if (places) toast(`Название обновлено ещё в ${inRecords(places)}: сделки, контакты, счета`, 'info');
   },
 
   related: (r) => [
@@ -99,13 +104,3 @@ ent<Company>({
     'в Северо-Западном банке ПАО Сбербанк, БИК 044030653, корр. счёт 30101810500000000653, ' +
     'адрес: 195009, Санкт-Петербург, Арсенальная набережная, 12, телефон +7 (812) 640-25-17, почта office@baltmayak.ru',
 });
-
-/** Deals, contacts and invoices know a company by its name, so they get its new one. */
-function carryName(from: string, to: string): void {
-  const known = [...DEALS, ...CONTACTS].filter((r) => r.co === from);
-  const billed = INVOICES.filter((invoice) => invoice.cl === from);
-  for (const r of known) r.co = to;
-  for (const invoice of billed) invoice.cl = to;
-  const n = known.length + billed.length;
-  if (n) toast(`Название обновлено ещё в ${n} ${plural(n, 'записи', 'записях', 'записях')}: сделки, контакты, счета`, 'info');
-}

@@ -1,6 +1,6 @@
 import { ACTS, CITIES, CONTACTS, type Contact, DEALS, ME, SEG_T } from '#data';
 import { av, dateStr, dDiff, html, ic, named, pillOf } from '#kit';
-import { ent, xForm, xSeq, xUpdate } from '#records';
+import { ent, xNew, xUpdate } from '#records';
 import { type Touch, xTouch } from './touch-log.ts';
 
 /** Lets a picker offer only the people of the company that the record already names. */
@@ -16,14 +16,13 @@ ent<Contact>({
   many: 'Контакты',
   forms: ['контакт', 'контакта', 'контактов'],
   g: 'm',
-  nw: 'Новый контакт',
   icon: 'user',
   route: 'crm',
   tab: 'contacts',
   perm: 'CRM',
 
   rows: () => CONTACTS,
-  newId: () => xSeq('ct', CONTACTS, 'id'),
+  newId: 'ct',
   tk: 'n',
   sub: (r) => [r.role, r.co].filter(Boolean).join(' · '),
   lead: (r, size) => av(r.n, size),
@@ -75,7 +74,7 @@ ent<Contact>({
       l: 'Создать сделку',
       icon: 'contact',
       primary: true,
-      run: (r) => xForm('deal', undefined, { preset: { co: r.co, contact: r.n, owner: r.owner } }),
+      run: (r) => xNew('deal', { co: r.co, contact: r.n, owner: r.owner }),
     },
   ],
 

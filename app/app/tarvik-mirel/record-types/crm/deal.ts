@@ -1,6 +1,6 @@
 import { ACTS, CO, CONTACTS, DEAL_SRC, DEAL_ST, DEALS, type Deal, INVOICES, isIdleDeal, isOpenDeal, ME, newBiz } from '#data';
 import { av, coTile, dateStr, fmtD, html, money, named, pillOf, toast } from '#kit';
-import { ent, xCreate, xdGenDoc, xlBulkField, xOpen, xSeq, xSetStatus } from '#records';
+import { ent, xCreate, xdGenDoc, xlBulkField, xOpen } from '#records';
 import { aboutDeal, planActivity } from './activity.ts';
 import { ofCompany } from './contact.ts';
 import { dealCard } from './deal-card.ts';
@@ -12,8 +12,6 @@ import { dealInv, dealItems, invoiceDeal, offerTab } from './offer.ts';
 const STAGE_PROB: Record<Deal['stage'], number> = { lead: 10, qual: 30, prop: 50, nego: 70, won: 100, lost: 0 };
 
 const LOST_WHY = ['Цена выше конкурентов', 'Нет бюджета', 'Выбрали другого поставщика', 'Не дозвонились', 'Проект отложен', 'Другое'];
-
-const moveTo = (stage: Deal['stage']) => (r: Deal) => xSetStatus('deal', r.id, stage);
 
 ent<Deal>({
   type: 'deal',
@@ -27,7 +25,7 @@ ent<Deal>({
   perm: 'CRM',
 
   rows: () => DEALS,
-  newId: () => xSeq('D-', DEALS, 'id'),
+  newId: 'D-',
   tk: 'name',
   sub: (r) => `${r.co} · ${money(r.amt)}`,
   lead: (r, size) => coTile(r.co, size),
@@ -103,10 +101,10 @@ ent<Deal>({
     after: (r, to) => to === 'won' && dealWon(r),
   },
   acts: [
-    { l: 'Отметить выигранной', icon: 'award', cls: 'okfill', primary: true, when: isOpenDeal, run: moveTo('won') },
+    { l: 'Отметить выигранной', icon: 'award', cls: 'okfill', primary: true, when: isOpenDeal, to: 'won' },
     { l: 'Выставить счёт', icon: 'receipt', cls: 'pri', primary: true, when: (r) => r.stage === 'won', run: invoiceDeal },
-    { l: 'Проиграна', icon: 'ban', primary: true, when: isOpenDeal, run: moveTo('lost') },
-    { l: 'Вернуть в работу', icon: 'undo', primary: true, when: (r) => r.stage === 'lost', run: moveTo('qual') },
+    { l: 'Проиграна', icon: 'ban', primary: true, when: isOpenDeal, to: 'lost' },
+    { l: 'Вернуть в работу', icon: 'undo', primary: true, when: (r) => r.stage === 'lost', to: 'qual' },
     { l: 'Запланировать встречу', icon: 'cal', run: (r) => planActivity(r, 'meet') },
     { l: 'Поставить задачу', icon: 'listtodo', run: (r) => planActivity(r, 'task') },
     { l: 'Mirel: подготовить КП', icon: 'spark', run: prepareOffer },

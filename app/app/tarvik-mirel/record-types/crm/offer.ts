@@ -1,6 +1,6 @@
 import { type Deal, type LineItem, TAX } from '#data';
 import { dateStr, html, type Markup, money, note, tableHTML } from '#kit';
-import { ENT, saveFile, xForm, xLinesNet } from '#records';
+import { ENT, saveFile, xLinesNet, xNew } from '#records';
 import { invoicePaper } from '../printing/invoice.ts';
 
 /** What a client gets for the amount of a deal; prices are without VAT. */
@@ -22,7 +22,7 @@ export const dealInv = (deal: Deal) => ({
 /** Bills the client: with an invoice, or on paper alone while no invoices are kept. */
 export function invoiceDeal(deal: Deal): void {
   const preset = dealInv(deal);
-  if (ENT.invoice) xForm('invoice', undefined, { preset });
+  if (ENT.invoice) xNew('invoice', preset);
   else saveFile(`Счёт_${deal.id}.html`, invoicePaper({ ...preset, id: deal.id, date: dateStr(0), due: dateStr(10) }));
 }
 

@@ -29,7 +29,7 @@ export function xEgov(company: Company): void {
   setTimeout(() => {
     place($('.body', dialog)!, answer(company, bin));
     const found = trader ? 'ИП действующий' : 'организация действующая';
-    xLog('company', id, { k: 'act', text: `Проверено в ФНС и Контур.Фокусе: ${found}` });
+    xLog('company', id, `Проверено в ФНС и Контур.Фокусе: ${found}`);
     DB.save();
   }, ANSWER);
 }

@@ -1,6 +1,6 @@
 import { DOC_ST, DOCS, type Doc } from '#data';
 import { dateStr, type Markup, named, type Tone, tile } from '#kit';
-import { ent, saveFile, xSetStatus } from '#records';
+import { ent, saveFile } from '#records';
 import { docPaper } from '../printing/register-document.ts';
 import { signDoc } from './signing.ts';
 
@@ -27,7 +27,6 @@ ent<Doc>({
   many: 'Документы',
   forms: ['документ', 'документа', 'документов'],
   g: 'm',
-  nw: 'Новый документ',
   icon: 'file',
   route: 'finance',
   tab: 'docs',
@@ -70,7 +69,7 @@ ent<Doc>({
       icon: 'send',
       primary: true,
       when: (r) => r.st === 'draft',
-      run: (r) => xSetStatus('doc', r.id, 'review'),
+      to: 'review',
     },
     { l: 'Скачать', icon: 'download', perm: 'view', run: (r) => saveFile(`${r.id}.html`, docPaper(r)) },
   ],

@@ -50,7 +50,7 @@ export function signDoc({ id, n, cp }: Doc): void {
 }
 
 A.signDoc = ({ dataset }) => {
-  const doc = xGet('doc', dataset.id) as Doc | null;
+  const doc = xGet('doc', dataset.id);
   if (doc) signDoc(doc);
 };
 
@@ -69,10 +69,10 @@ A.signDocOk = async (button) => {
   const registry = cert.includes('МЧД') ? 'УКЭП и МЧД в реестре ФНС' : 'УКЭП в УЦ ФНС';
   tell(dialog, html`<i class="spin"></i><b>Подписываю документ…</b><p>Проверка сертификата ${registry}</p>`);
   setTimeout(() => {
-    const doc = xGet('doc', dialog.data) as Doc | null;
+    const doc = xGet('doc', dialog.data);
     if (!doc) return;
     xUpdate('doc', doc.id, { st: 'signed' });
-    xLog('doc', doc.id, { k: 'act', text: `Подписано УКЭП: ${cert}` });
+    xLog('doc', doc.id, `Подписано УКЭП: ${cert}`);
     const sent = send && html`<p>${doc.n} отправлен контрагенту ${doc.cp}</p>`;
     const done = btn('Готово', { cls: 'pri', a: 'closeModal' });
     tell(dialog, html`${tile('check', 'ok', 48)}<b>Документ подписан</b>${sent}`, done);

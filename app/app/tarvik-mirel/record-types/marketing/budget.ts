@@ -29,6 +29,6 @@ export function raiseBudget({ id, n, budget, biz, roas }: Campaign): void {
 }
 
 ON_DECISION.push(({ camp, sum }, approved) => {
-  const r = camp && (xGet('campaign', camp) as Campaign | null);
+  const r = camp && xGet('campaign', camp);
   if (r && approved) xUpdate('campaign', camp, { budget: r.budget + sum }, { norefresh: true });
 });

@@ -1,6 +1,6 @@
 import { BIZ_BY, CAMP_CH, CAMP_ST, CAMPAIGNS, type Campaign, ME, newBiz } from '#data';
 import { dateStr, EMPTY, fnum, html, type Markup, money, named, parseRu, pct, pillOf, prog } from '#kit';
-import { ent, freshId, xSetStatus } from '#records';
+import { ent, freshId } from '#records';
 import { go, MODS } from '#shell';
 import { raiseBudget } from './budget.ts';
 import { launch } from './launch.ts';
@@ -18,7 +18,6 @@ ent<Campaign>({
   many: 'Кампании',
   acc: 'кампанию',
   forms: ['кампания', 'кампании', 'кампаний'],
-  nw: 'Новая кампания',
   icon: 'megaphone',
   route: 'marketing',
   tab: 'campaigns',
@@ -76,7 +75,7 @@ ent<Campaign>({
   status: { k: 'st' },
   acts: [
     { l: 'Запустить', icon: 'play', cls: 'okfill', primary: true, when: (r) => r.st !== 'run' && r.st !== 'done', run: launch },
-    { l: 'Пауза', icon: 'pause', primary: true, when: (r) => r.st === 'run', run: (r) => xSetStatus('campaign', r.id, 'pause') },
+    { l: 'Пауза', icon: 'pause', primary: true, when: (r) => r.st === 'run', to: 'pause' },
     { l: 'Увеличить бюджет на 20%', icon: 'trendup', primary: true, when: (r) => r.st === 'run', run: raiseBudget },
     { l: 'Отчёт в BI', icon: 'chart', when: () => !!MODS.bi, run: () => go('bi') },
   ],

@@ -1,3 +1,4 @@
+import type { VatRate } from '#data';
 import type { Markup, Piece } from '#kit';
 import type { AnyField, Field, FormState, Row } from './field.ts';
 
@@ -6,6 +7,8 @@ export interface Change {
   k: string;
   from: unknown;
   to: unknown;
+  /** In how many places records referred to this one by the old value. They have the new one. */
+  places?: number;
 }
 
 /** How a record comes into being; `onCreate` gets all of it, with whatever else the caller put in. */
@@ -46,17 +49,21 @@ export interface Column<R> {
 }
 
 /** Something that can be done with a record, from its menu or its panel. */
-export interface RecordAction<R> {
+export type RecordAction<R> = {
   l: string;
   icon: string;
-  run(r: R, el?: HTMLElement): unknown;
+  /** Without this, one with `to` is offered wherever the process leads there. */
   when?(r: R): boolean;
   /** Also a button of the record panel; the first three of them show. */
   primary?: boolean;
   cls?: string;
   danger?: boolean;
   perm?: Act;
-}
+} & (
+  | { run(r: R, el?: HTMLElement): unknown; to?: undefined }
+  /** The status that it moves the record to. */
+  | { to: string; run?: undefined }
+);
 
 export type Act = 'view' | 'create' | 'edit' | 'delete';
 
@@ -138,7 +145,11 @@ export interface Descriptor<R extends object> {
 
   // Identity
   key?: keyof R & string;
-  newId?(r: R): string;
+  /**
+   * What numbered ids begin with: with "D-", D-1043 comes after D-1042. Or a function for ids of another kind.
+   * Not needed where people enter the id.
+   */
+  newId?: string | ((r: R) => string);
   /** The field that holds the title, so that it can be edited there. */
   tk?: keyof R & string;
   /** The title where no field holds it. */
@@ -172,7 +183,7 @@ export interface Descriptor<R extends object> {
   emptyT?: string;
   emptyX?: string;
   createBtn?: string;
-  bulk?: { l: string; icon: string; perm?: Act; run(ids: string[], el: HTMLElement): unknown }[];
+  bulk?: { l: string; icon: string; perm?: Act; run(rows: R[], el: HTMLElement): unknown }[];
 
   // Status
   status?: {
@@ -180,8 +191,8 @@ export interface Descriptor<R extends object> {
     /** What is asked before a record reaches a status, by status. */
     need?: Partial<Record<string, Need>>;
     after?(r: R, to: string, from: string): unknown;
-    /** The statuses that a person may choose now. */
-    next?(r: R): string[];
+    /** The statuses that a person may choose now, or a table of them by status. Any, without this. */
+    next?: Partial<Record<string, readonly string[]>> | ((r: R) => readonly string[]);
     hideBoard?: string[];
     hideField?: boolean;
   };
@@ -191,7 +202,7 @@ export interface Descriptor<R extends object> {
   /** Normalises a record and fills what is computed. */
   prep?(r: R, mode: 'create' | 'update', changes: Change[]): void;
   /** Messages by field. */
-  check?(values: R, form: FormState): Partial<Record<keyof R & string, string>>;
+  check?(values: R, form: FormState): Partial<Record<keyof R & string, string>> | undefined;
   /** A warning shown once; saving again goes on. */
   beforeSave?(values: R, form: FormState): string | undefined;
   onCreate?(r: R, options: CreateOptions): void;
@@ -225,6 +236,7 @@ export interface Descriptor<R extends object> {
   ev?: 'sales' | 'fin' | 'ops' | 'infra' | 'ai' | 'trade';
   /** The stem of exported files' names. */
   file?: string;
+  /** The heading of the ids in exports, where they are no field. */
   idLabel?: string;
   /** The field by which an import finds a record that exists. */
   dupKey?: keyof R & string;
@@ -234,7 +246,8 @@ export interface Descriptor<R extends object> {
   aiSample?: string;
   /** Prices of line items include VAT. */
   inclVat?: boolean;
-  vatOf?(r: R): string | undefined;
+  /** The rate of the VAT that comes on top of them. */
+  vatOf?(r: R): VatRate;
 }
 
 /** How the create or edit form opens. */

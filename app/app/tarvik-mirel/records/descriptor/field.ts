@@ -125,6 +125,13 @@ export type Field<R> = {
 /** A record as the engine sees it. */
 export type Row = Record<string, unknown>;
 
+/** The row of each record type by its name. Types are added where they are listed. */
+// biome-ignore lint/suspicious/noEmptyInterface: it is filled by `declare module`.
+export interface Rows {}
+
+/** A record as those see it who name its type: `xGet('deal', id)` has the fields of a deal. */
+export type RowOf<T extends string> = T extends keyof Rows ? Rows[T] : Row;
+
 /** A field as the engine sees it, for any type of record. */
 export interface AnyField extends FieldOptions<Row, unknown> {
   k: string;

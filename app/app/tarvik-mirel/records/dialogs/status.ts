@@ -21,10 +21,19 @@ export interface StatusOptions {
 
 const label = (type: string, r: Row, value: unknown): string => xPlain(ENT[type]!.F[ENT[type]!.status!.k], value, r);
 
-/** Whether the process doesn't lead from the record's status to that one. Says so. */
+/** Whether the process leads from the record's status to that other one. */
+export function leadsTo(type: string, r: Row, to: string): boolean {
+  const { k, next } = ENT[type]!.status!;
+  const now = String(r[k]);
+  if (now === to) return false;
+  const reachable = typeof next === 'function' ? next(r) : next && (next[now] ?? []);
+  return !reachable || reachable.includes(to);
+}
+
+/** Whether it doesn't. Says so. */
 function isBarred(type: string, r: Row, to: string): boolean {
   const status = ENT[type]!.status!;
-  if (!status.next || status.next(r).includes(to)) return false;
+  if (leadsTo(type, r, to)) return false;
   toast(`Из статуса «${label(type, r, r[status.k])}» нельзя перейти в «${label(type, r, to)}»`, 'warn');
   return true;
 }

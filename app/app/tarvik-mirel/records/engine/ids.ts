@@ -1,3 +1,5 @@
+import type { Ent } from '../descriptor/descriptor.ts';
+import type { Row } from '../descriptor/field.ts';
 import { idOf, xGet } from './lookup.ts';
 import { META, mkey } from './meta.ts';
 import { TRASH } from './trash.ts';
@@ -26,6 +28,10 @@ export function xSeq<R extends object>(prefix: string, rows: readonly R[], key: 
 /** `xSeq` over the field `id`. */
 export const maxId = <R extends { id: string }>(rows: readonly R[], prefix: string, width = 0): string =>
   xSeq(prefix, rows, 'id', width);
+
+/** The id that a type gives to a new record, if it gives any. */
+export const newId = (d: Ent, r: Row): string | undefined =>
+  typeof d.newId === 'string' ? xSeq(d.newId, d.rows(), d.key) : d.newId?.(r);
 
 /** The same id with the next number, for when it is taken. */
 const nextId = (id: string): string =>

@@ -1,4 +1,4 @@
-import type { AnyField, Row } from '../descriptor/field.ts';
+import type { AnyField, Row, RowOf } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 
 const indexes = new Map<string, Map<string, Row>>();
@@ -7,6 +7,7 @@ const indexes = new Map<string, Map<string, Row>>();
 export const idOf = (type: string, r: Row): string => String(r[ENT[type]!.key]);
 
 /** The record of that id, or null. */
+export function xGet<T extends string>(type: T, id: unknown): RowOf<T> | null;
 export function xGet(type: string, id: unknown): Row | null {
   const d = ENT[type];
   if (!d) return null;

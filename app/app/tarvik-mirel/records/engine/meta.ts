@@ -69,10 +69,14 @@ export function xMeta(type: string, id: unknown): Meta {
   return meta;
 }
 
-/** Adds to a record's history; the author is the current user unless the entry names another. */
-export function xLog(type: string, id: unknown, entry: Omit<HistoryEntry, 'at'> & { at?: number }): void {
+/**
+ * Adds to a record's history what was done, in words or as an entry. The author is the current user unless the entry
+ * names another.
+ */
+export function xLog(type: string, id: unknown, entry: string | (Omit<HistoryEntry, 'at'> & { at?: number })): void {
   const { h } = xMeta(type, id);
-  h.unshift({ who: ME.name, at: Date.now(), ...entry });
+  const told = typeof entry === 'string' ? ({ k: 'act', text: entry } as const) : entry;
+  h.unshift({ who: ME.name, at: Date.now(), ...told });
   h.length = Math.min(h.length, 200);
 }
 

@@ -2,15 +2,16 @@ import { ME } from '#data';
 import { plainText, refill, toast } from '#kit';
 import { pushEvent } from '#shell';
 import type { Change, CreateOptions, UpdateOptions } from '../descriptor/descriptor.ts';
-import type { Row } from '../descriptor/field.ts';
+import type { Row, RowOf } from '../descriptor/field.ts';
 import { cnt, cntAcc, ENT, gw } from '../descriptor/registry.ts';
 import { attempt } from './attempt.ts';
 import { xChanged } from './changes.ts';
 import { DB } from './database.ts';
-import { freeId, freshId } from './ids.ts';
+import { freeId, freshId, newId } from './ids.ts';
 import { xAudit } from './journal.ts';
 import { forgetIds, forgetNames, idOf, xGet, xRef, xTitle } from './lookup.ts';
 import { META, mkey, xLog } from './meta.ts';
+import { followName } from './names.ts';
 import { xQueue } from './offline.ts';
 import { xEq, xPlain } from './plain.ts';
 import { bringBack } from './restore.ts';
@@ -18,10 +19,11 @@ import { TRASH, type TrashEntry } from './trash.ts';
 import { undoToast } from './undo.ts';
 
 /** Creates a record, with its history, the journals and the event in the feed. */
+export function xCreate<T extends string>(type: T, values: Partial<RowOf<T>>, options?: CreateOptions): RowOf<T>;
 export function xCreate(type: string, values: Row, options: CreateOptions = {}): Row {
   const d = ENT[type]!;
   const r: Row = { ...structuredClone(d.blank), ...values };
-  r[d.key] = freeId(type, r[d.key] || d.newId?.(r));
+  r[d.key] = freeId(type, r[d.key] || newId(d, r));
   d.prep?.(r, 'create', []);
   const rows = d.rows();
   rows.splice(options.at ?? (d.append || options.end ? rows.length : 0), 0, r);
@@ -50,6 +52,12 @@ export function xCreate(type: string, values: Row, options: CreateOptions = {}):
 }
 
 /** Changes fields of a record. Returns what changed, or null when there is no such record. */
+export function xUpdate<T extends string>(
+  type: T,
+  id: unknown,
+  values: Partial<RowOf<T>>,
+  options?: UpdateOptions,
+): Change[] | null;
 export function xUpdate(type: string, oldId: unknown, values: Row, options: UpdateOptions = {}): Change[] | null {
   const d = ENT[type];
   const r = xGet(type, oldId);
@@ -70,6 +78,7 @@ export function xUpdate(type: string, oldId: unknown, values: Row, options: Upda
     throw error;
   }
   forgetNames(type);
+  for (const change of changes) change.places = followName(type, change);
   const id = r[d.key];
   if (String(id) !== String(oldId)) {
     META[mkey(type, id)] = META[mkey(type, oldId)];

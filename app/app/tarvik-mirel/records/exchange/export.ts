@@ -2,8 +2,8 @@ import { A, count, menuHTML, openPop, toast } from '#kit';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { xAudit } from '../engine/journal.ts';
-import { xGet } from '../engine/lookup.ts';
 import { forget, xlRows } from '../list/pipeline/rows.ts';
+import { selected } from '../list/selection/selected.ts';
 import { xl } from '../list/state.ts';
 import { xCsvVal } from './cells.ts';
 import { toCSV } from './csv.ts';
@@ -18,7 +18,7 @@ const exported = (type: string): AnyField[] => {
 };
 
 function asCSV(type: string, rows: readonly Row[]): string {
-  const { key, idLabel = 'ID' } = ENT[type]!;
+  const { key, F, idLabel = F[key]?.l ?? 'ID' } = ENT[type]!;
   const fields = exported(type);
   return toCSV(
     [idLabel, ...fields.map(({ l }) => l)],
@@ -40,8 +40,7 @@ export function xExport(type: string, scope: string | undefined, format: string 
   const { many, file = type } = ENT[type]!;
   // The list may be on no screen now, and so not know of the latest changes.
   forget(type);
-  const selected = () => [...xl(type).sel].map((id) => xGet(type, id)).filter((r) => r !== null);
-  const rows = scope === 'sel' ? selected() : xlRows(type);
+  const rows = scope === 'sel' ? selected(type) : xlRows(type);
   const name = `${file}-${fileStamp()}`;
   if (!rows.length) toast('Нечего выгружать', 'warn');
   else if (format === 'json') void saveFile(`${name}.json`, asJSON(type, rows));

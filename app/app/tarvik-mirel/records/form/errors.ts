@@ -42,7 +42,7 @@ export function focusFirst(form: Form, key?: string): void {
     return;
   }
   const typed = 'input:not([type=radio], [type=range], [type=password], [readonly])';
-  $(`.fields :is(${typed}, select, textarea):enabled`, form.root)?.focus();
+  $(`.fields :is(${typed}, select, textarea, .pick):enabled`, form.root)?.focus();
 }
 
 A.xFocusF = (el) => {

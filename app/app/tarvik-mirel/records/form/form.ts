@@ -1,6 +1,6 @@
 import { ago, btn, html, type Modal, open, openModal, toast } from '#kit';
 import type { Ent, FormOptions } from '../descriptor/descriptor.ts';
-import type { Row } from '../descriptor/field.ts';
+import type { Row, RowOf } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { startForm } from '../editing/state.ts';
 import { idOf, xGet, xTitle } from '../engine/lookup.ts';
@@ -77,6 +77,10 @@ export const xForm = open((type: string, id?: unknown, options: FormOptions = {}
   focusFirst(form, options.focus);
   return root;
 });
+
+/** Opens the form of a new record that starts with the given values. */
+export const xNew = <T extends string>(type: T, preset: Partial<RowOf<T>>, options?: FormOptions): Modal | undefined =>
+  xForm(type, undefined, { ...options, preset });
 
 /** What the person folds out comes into view. */
 document.addEventListener(

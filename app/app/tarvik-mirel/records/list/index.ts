@@ -20,6 +20,7 @@ export * from './row/delete.ts';
 export * from './row/duplicate.ts';
 export * from './row/inline-edit.ts';
 export * from './row/menu.ts';
+export * from './row/own-actions.ts';
 export * from './selection/bulk-change.ts';
 export * from './state.ts';
 export * from './toolbar/saved-views.ts';

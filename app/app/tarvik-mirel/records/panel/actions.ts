@@ -1,6 +1,6 @@
 import { A, menuHTML, openPop, pill, toast } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
-import { xSetStatus } from '../dialogs/status.ts';
+import { leadsTo, xSetStatus } from '../dialogs/status.ts';
 import { DB } from '../engine/database.ts';
 import { xGet } from '../engine/lookup.ts';
 import { xMeta } from '../engine/meta.ts';
@@ -28,10 +28,9 @@ A.xdStatus = (button) => {
   const { status, F } = ENT[t]!;
   const r = xGet(t, id)!;
   const f = F[status!.k]!;
-  const reachable = status!.next?.(r);
   const items = xOpts(f, r).map(([v, label, tone]) => {
     const now = String(v) === String(r[f.k]);
-    const barred = !now && reachable && !reachable.includes(String(v));
+    const barred = !now && !leadsTo(t, r, String(v));
     return {
       label: pill(label, tone),
       sub: barred && 'Недоступно из текущего статуса',

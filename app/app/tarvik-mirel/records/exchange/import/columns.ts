@@ -34,7 +34,7 @@ export function xMatchField({ fields }: Ent, heading: string): string {
   return found && isImported(found) ? found.k : '';
 }
 
-const inTemplate = (d: Ent): AnyField[] => importable(d).filter((f) => f.imp !== false && f.k !== d.key);
+const inTemplate = (d: Ent): AnyField[] => importable(d).filter((f) => f.imp !== false);
 
 /** A table to fill in. */
 export const template = (d: Ent): string =>

@@ -3,8 +3,9 @@ import { A, fmtPhone, formVals, store, toast, validate } from '#kit';
 import { renderView, updSide } from '#shell';
 import { DB } from '../../engine/database.ts';
 import { xAudit } from '../../engine/journal.ts';
+import { inRecords } from '../../engine/names.ts';
 import { emailOk, phoneOk } from '../../identifiers/contacts.ts';
-import { inRecords, xRenamePerson } from '../rename-person.ts';
+import { xRenamePerson } from '../rename-person.ts';
 import { xSaveBar } from './save-bar.ts';
 
 /** Saves the user's own data from a form with the fields `name`, `role`, `email` and `phone`. */

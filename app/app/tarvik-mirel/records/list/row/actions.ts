@@ -8,6 +8,7 @@ import { xOpen } from '../../engine/open-record.ts';
 import { xForm } from '../../form/form.ts';
 import { xAskDelete } from './delete.ts';
 import { xDup } from './duplicate.ts';
+import { runAct } from './own-actions.ts';
 import { recordOf } from './record-of.ts';
 
 const onRecord = (name: string, run: (type: string, id: string, el: HTMLElement) => unknown): void => {
@@ -32,7 +33,7 @@ A.xlOpen = (row, event) => {
 
 onRecord('xActRun', (type, id, el) => {
   const r = xGet(type, id);
-  return r && ENT[type]!.acts?.[Number(el.dataset.k)]?.run(r, el);
+  return r && runAct(type, r, Number(el.dataset.k), el);
 });
 
 onRecord('xActLink', (type, id) => {

@@ -12,7 +12,9 @@ export function xDup(type: string, id: unknown): Row | undefined {
   const d = ENT[type];
   const r = xGet(type, id);
   if (!d || !r || !guard(type, 'create')) return;
-  const { [d.key]: _, ...copy } = structuredClone(r);
+  const copy = structuredClone(r);
+  // An id that people enter goes on to the next number.
+  if (d.newId) delete copy[d.key];
   if (d.dup) d.dup(copy);
   else if (d.tk) copy[d.tk] = `${copy[d.tk]} (копия)`;
   const made = xCreate(type, copy, { silent: true });

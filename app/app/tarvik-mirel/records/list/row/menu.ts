@@ -4,6 +4,7 @@ import { ENT } from '../../descriptor/registry.ts';
 import { idOf, xGet } from '../../engine/lookup.ts';
 import { xFav } from '../../engine/meta.ts';
 import { can } from '../../engine/rights.ts';
+import { ownActs } from './own-actions.ts';
 import { recordOf } from './record-of.ts';
 
 /** All that can be done with a record, as a menu. */
@@ -11,8 +12,8 @@ export function xActs(type: string, r: Row): MenuItem[] {
   const d = ENT[type]!;
   const data = { t: type, id: idOf(type, r) };
   const item = (label: string, icon: string, a: string, more = {}): MenuItem => ({ label, icon, a, data, ...more });
-  const own = (d.acts ?? []).flatMap(({ l, icon, danger, when, perm = 'edit' }, k) =>
-    (!when || when(r)) && can(type, perm) ? item(l, icon, 'xActRun', { danger, data: { ...data, k } }) : [],
+  const own = ownActs(type, r).map(({ l, icon, danger, k }) =>
+    item(l, icon, 'xActRun', { danger, data: { ...data, k } }),
   );
   return [
     item('Открыть', 'eye', 'xActOpen'),

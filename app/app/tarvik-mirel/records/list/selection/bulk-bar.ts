@@ -3,6 +3,7 @@ import { cntAcc, ENT } from '../../descriptor/registry.ts';
 import { xDelete } from '../../engine/operations.ts';
 import { can, guard } from '../../engine/rights.ts';
 import { xl } from '../state.ts';
+import { selected } from './selected.ts';
 
 /** The type's own actions on several records, as far as the user may do them. */
 const actions = (type: string) => (ENT[type]!.bulk ?? []).filter(({ perm = 'edit' }) => can(type, perm));
@@ -27,7 +28,7 @@ export function xvBulk(type: string, count: number): Markup {
 
 A.xlBulkRun = (button) => {
   const { t = '', i } = button.dataset;
-  return actions(t)[Number(i)]?.run([...xl(t).sel], button);
+  return actions(t)[Number(i)]?.run(selected(t), button);
 };
 
 A.xlBulkDel = ({ dataset: { t = '' } }) => {

@@ -1,15 +1,16 @@
 import { A, menuHTML, openPop, POP, plural, toast } from '#kit';
 import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
+import { leadsTo } from '../../dialogs/status.ts';
 import { xChanged } from '../../engine/changes.ts';
-import { xGet } from '../../engine/lookup.ts';
+import { idOf } from '../../engine/lookup.ts';
 import { xUpdate } from '../../engine/operations.ts';
 import { undoToast } from '../../engine/undo.ts';
 import { optionOf, xOpts } from '../../fields/options.ts';
 import { xDatePop } from '../../pickers/calendar.ts';
 import { xPickItems } from '../../pickers/items.ts';
 import { xPickOpen } from '../../pickers/picker.ts';
-import { xl } from '../state.ts';
+import { selected } from './selected.ts';
 
 /** The fields that can be set in several records at once. */
 const fieldsOf = (type: string): AnyField[] =>
@@ -54,7 +55,7 @@ function allowed(type: string, f: AnyField, r: Row, value: unknown): boolean {
   const { status } = ENT[type]!;
   if (status?.k !== f.k || r[f.k] === value) return true;
   const to = String(value);
-  return (!status.next || status.next(r).includes(to)) && !status.need?.[to];
+  return leadsTo(type, r, to) && !status.need?.[to];
 }
 
 /** Sets a field in all selected records; one undo takes it back in all of them. */
@@ -62,9 +63,8 @@ function bulkSet(type: string, f: AnyField, value: unknown): void {
   const set = (id: string, to: unknown) => xUpdate(type, id, { [f.k]: to }, { norefresh: true })?.length;
   const before = new Map<string, unknown>();
   let barred = 0;
-  for (const id of xl(type).sel) {
-    const r = xGet(type, id);
-    if (!r) continue;
+  for (const r of selected(type)) {
+    const id = idOf(type, r);
     const from = r[f.k];
     if (!allowed(type, f, r, value)) barred++;
     else if (set(id, value)) before.set(id, from);

@@ -1,0 +1,20 @@
+import type { RecordAction } from '../../descriptor/descriptor.ts';
+import type { Row } from '../../descriptor/field.ts';
+import { ENT } from '../../descriptor/registry.ts';
+import { leadsTo, xSetStatus } from '../../dialogs/status.ts';
+import { idOf } from '../../engine/lookup.ts';
+import { can } from '../../engine/rights.ts';
+
+/** What the user may do now with the record, of all that its type offers; `k` is the place in the descriptor. */
+export const ownActs = (type: string, r: Row): (RecordAction<Row> & { k: number })[] =>
+  (ENT[type]!.acts ?? [])
+    .map((act, k) => ({ ...act, k }))
+    .filter(
+      ({ when, to, perm = 'edit' }) => can(type, perm) && (when ? when(r) : to === undefined || leadsTo(type, r, to)),
+    );
+
+/** Does it. */
+export function runAct(type: string, r: Row, k: number, el?: HTMLElement): unknown {
+  const act = ENT[type]!.acts?.[k];
+  return act?.to === undefined ? act?.run(r, el) : xSetStatus(type, idOf(type, r), act.to);
+}

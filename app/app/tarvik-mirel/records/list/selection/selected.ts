@@ -1,0 +1,7 @@
+import type { Row } from '../../descriptor/field.ts';
+import { xGet } from '../../engine/lookup.ts';
+import { xl } from '../state.ts';
+
+/** The records that are ticked in the type's list. */
+export const selected = (type: string): Row[] =>
+  [...xl(type).sel].map((id) => xGet(type, id)).filter((r) => r !== null);
