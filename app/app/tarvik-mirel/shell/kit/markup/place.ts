@@ -29,11 +29,11 @@ export function patch(target: Element, markup: Markup): void {
   passFocusOn(target, () => patchChildren(target, parse(markup)));
 }
 
-/** When a change takes away or disables what has the focus, what does the same gets it, or else `heir`, or what lies around. */
+/** When a change takes away, hides or disables what has the focus, what does the same gets it, or else `heir`, or what lies around. */
 function passFocusOn(target: Element, change: () => void, heir?: () => Element | null): void {
   const focused = document.activeElement as HTMLElement;
   change();
-  const able = (el?: Element | null) => el?.isConnected && !el.matches(':disabled');
+  const able = (el?: Element | null) => el?.isConnected && !el.matches(':disabled, [hidden] *');
   if (able(focused) || ![document.body, focused].includes(document.activeElement as HTMLElement)) return;
   const next = [standing(focused, target), heir?.(), target.closest('[tabindex]')].find(able);
   if (next instanceof HTMLElement) next.focus({ preventScroll: true });
