@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { refill } from '#kit';
-import { ent, ownActs, type Row, runAct, xDup } from '#records';
+import { ent, ownActs, type Row, runAct, xDefaults, xDup } from '#records';
 import { xImpSample } from '#records/exchange/import/columns.ts';
 
 interface Parcel {
@@ -21,7 +21,7 @@ const parcel = ent<Parcel>({
   tk: 'name',
   fields: [
     { k: 'code', l: 'Код', req: true, uniq: true },
-    { k: 'name', l: 'Название' },
+    { k: 'name', l: 'Название', def: (r) => `Посылка ${r.code}` },
     { k: 'st', l: 'Статус', t: 'select', opts: ['new', 'sent', 'back'] },
   ],
   cols: ['name'],
@@ -45,6 +45,11 @@ test('what moves a record on is offered where the process leads there, or where 
     runAct('parcel', r, act.k);
   }
   expect(way).toEqual(['new: Отправить', 'sent: Вернуть', 'back: Начать заново', 'new: Отправить']);
+});
+
+test('what a new record begins with may hang on what is known of it', () => {
+  expect(xDefaults(parcel, { code: 'EL-5' })).toMatchObject({ name: 'Посылка EL-5' });
+  expect(xDefaults(parcel, { code: 'EL-5', name: 'Лампа' })).toMatchObject({ name: 'Лампа' });
 });
 
 test('an id that people enter is asked for by the import, and a copy gets the next one', () => {

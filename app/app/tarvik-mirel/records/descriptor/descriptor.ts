@@ -80,13 +80,12 @@ export interface Sort {
   dir: 'asc' | 'desc';
 }
 
-/** What has to be filled in before a record may reach a status. */
-export interface Need {
+/** What has to be filled in before a record may reach a status. It is saved together with the status. */
+export interface Need<R> {
   title: string;
   text?: Piece;
   ok?: string;
-  // biome-ignore lint/suspicious/noExplicitAny: the fields of a dialog belong to no record type.
-  fields: Field<any>[];
+  fields: Field<R>[];
 }
 
 /** Records that belong to a record, shown in its panel. */
@@ -189,7 +188,7 @@ export interface Descriptor<R extends object> {
   status?: {
     k: keyof R & string;
     /** What is asked before a record reaches a status, by status. */
-    need?: Partial<Record<string, Need>>;
+    need?: Partial<Record<string, Need<R>>>;
     after?(r: R, to: string, from: string): unknown;
     /** The statuses that a person may choose now, or a table of them by status. Any, without this. */
     next?: Partial<Record<string, readonly string[]>> | ((r: R) => readonly string[]);

@@ -46,7 +46,8 @@ export interface FormState {
 export interface FieldOptions<R, V> {
   /** The label. */
   l: string;
-  def?: V | (() => V);
+  /** What it begins with; a function gets what the record holds so far. */
+  def?: V | ((r: R) => V);
   req?: boolean;
   opts?: readonly Option[] | ((r: R) => readonly Option[]);
   /** Shown, never entered. */

@@ -38,7 +38,7 @@ export function xAsk({
 }: AskOptions): Modal {
   const fields = asked.map((f) => ({ t: 'text', ...f }) as AnyField);
   const first: Row = { ...r };
-  for (const f of fields) first[f.k] = defaultOf(f) ?? emptyOf(f);
+  for (const f of fields) first[f.k] = defaultOf(f, first) ?? emptyOf(f);
   const fid = formId();
   const root = openModal({
     title,

@@ -10,11 +10,10 @@ type Mode = FormState['mode'];
 export const formFields = (d: Ent, mode: Mode): AnyField[] =>
   d.fields.filter((f) => !f.calc && f.form !== false && !(mode === 'create' ? f.editOnly || f.ro : f.createOnly));
 
-/** What a new record starts with: the defaults of its fields, and over them the given values. */
+/** What a new record starts with: the given values, and the defaults of all other fields. */
 export function xDefaults(d: Ent, preset?: Row): Row {
-  const values: Row = {};
-  for (const f of d.fields) if (f.def !== undefined) values[f.k] = defaultOf(f);
-  Object.assign(values, structuredClone({ ...d.blank, ...preset }));
+  const values: Row = structuredClone({ ...d.blank, ...preset });
+  for (const f of d.fields) if (f.def !== undefined) values[f.k] ??= defaultOf(f, values);
   for (const f of formFields(d, 'create')) values[f.k] ??= emptyOf(f);
   return values;
 }
