@@ -14,6 +14,7 @@ import {
   type Markup,
   MENUS,
   POP,
+  panes,
   place,
   sortKey,
   sw,
@@ -122,17 +123,28 @@ test('switches, segments and chips show the choice and tell it', async () => {
 });
 
 test('nested tab groups switch independently', async () => {
-  const group = (id: string, inside?: Markup) => html`<div data-ltabs>
-    <button data-a="ltab" data-v="1" id="${id}1">1</button><button data-a="ltab" data-v="2" id="${id}2">2</button>
-    <p data-pane="1">${id}1 ${inside}</p><p data-pane="2" hidden>${id}2</p></div>`;
-  show(group('a', html`</p><div data-pane="1">${group('b')}</div><p>`));
-  const hidden = () => $$('[data-pane][hidden]').map((el) => el.textContent?.trim());
-  await click('#b2');
-  expect(hidden()).toEqual(['b1', 'a2']);
-  await click('#a2');
-  expect($('#b2')?.checkVisibility()).toBe(false);
-  await click('#a1');
-  expect(hidden()).toEqual(['b1', 'a2']);
+  const inner = panes([
+    ['Товары', 'чай, кофе'],
+    ['Итоги', '2 позиции'],
+  ]);
+  show(
+    panes([
+      ['Заказ', inner],
+      ['Клиент', 'ООО «Верста»'],
+    ]),
+  );
+  const open = (label: string) =>
+    $$('main [role=tab]')
+      .find((tab) => tab.textContent === label)!
+      .click();
+  const hidden = () => $$('[data-pane][hidden]').map((el) => el.textContent);
+  expect(hidden()).toEqual(['2 позиции', 'ООО «Верста»']);
+  open('Итоги');
+  expect(hidden()).toEqual(['чай, кофе', 'ООО «Верста»']);
+  open('Клиент');
+  expect($$('main [data-pane]').filter((pane) => pane.checkVisibility())).toHaveLength(1);
+  open('Заказ');
+  expect(hidden()).toEqual(['чай, кофе', 'ООО «Верста»']);
 });
 
 test.each([

@@ -1,5 +1,18 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { $, $$, chart, drawCharts, element, gcCharts, html, type Markup, patch, place, updateChart } from '#kit';
+import {
+  $,
+  $$,
+  chart,
+  drawCharts,
+  element,
+  gcCharts,
+  html,
+  type Markup,
+  patch,
+  place,
+  shares,
+  updateChart,
+} from '#kit';
 import { ticks } from '#kit/charts/ticks.ts';
 import '#kit/styles.css';
 
@@ -122,6 +135,34 @@ test('the tooltip tells the values at the pointer, each its own', async () => {
   expect(point(donut, 310, 10)).toBe('А | 10доля 25,0%');
   expect(point(donut, 290, 10)).toBe('В | 30доля 75,0%');
   expect(point(donut, 300, 100)).toBeUndefined();
+});
+
+test('a chart names its series, unless there is only one or they are named at their ends', async () => {
+  const series = ['Факт', 'План'].map((name) => ({ name, values: [1, 2] }));
+  const data = { labels: ['Сен', 'Окт'], series };
+  const said = async (markup: Markup) => {
+    await show(markup);
+    return $$('.legend > span', root).map((name) => name.textContent);
+  };
+  expect(await said(chart('line', data))).toEqual(['Факт', 'План']);
+  expect(await said(chart('bar', { ...data, line: { name: 'Итого', values: [2, 4] } }))).toEqual([
+    'Факт',
+    'План',
+    'Итого',
+  ]);
+  expect(await said(chart('line', data, { endLabels: true }))).toEqual([]);
+  expect(await said(chart('bar', data, { legend: false }))).toEqual([]);
+  expect(await said(chart('line', { ...data, series: series.slice(1) }))).toEqual([]);
+});
+
+test('shares are named with their part of the whole, and the figure keeps inside the ring', async () => {
+  const items = [
+    { name: 'Розница', value: 30 },
+    { name: 'Опт', value: 10 },
+  ];
+  const ring = await show(shares(items, { center: ['5,06 млрд ₽', 'в месяц'] }));
+  expect($$('.legend > span', root).map((name) => name.textContent)).toEqual(['Розница, 75%', 'Опт, 25%']);
+  expect($('.big', ring)!.getBoundingClientRect().width).toBeLessThan(170 * 0.68);
 });
 
 test('candles tell of the bar under the pointer and of its leaving', async () => {

@@ -1,5 +1,5 @@
 import { type Approval, BIZ_BY } from '#data';
-import { A, hashStr, html, ibtn, ic, type Markup, note, openModal, tile } from '#kit';
+import { A, hashStr, html, ibtn, ic, type Markup, note, openModal, says, tile } from '#kit';
 import { apprAdvice, apprFigures } from '#record-types/approvals/approval.ts';
 import { xGet } from '#records';
 import { apprButtons } from './buttons.ts';
@@ -16,18 +16,18 @@ const CHAIN = [
 const paper = (r: Approval, name: string): Markup =>
   html`<div class="item">
     ${ic('file')}<div><b>${name}</b></div><small>${120 + (hashStr(name + r.id) % 900)} КБ</small>
-    ${ibtn('eye', 'toast', 'Открыть', { data: { type: 'info', msg: 'Предпросмотр документа открыт' } })}
+    ${ibtn('eye', says('Предпросмотр документа открыт', 'info'), 'Открыть')}
   </div>`;
 
 /** All that is known of a request, for a decision that takes a second look. */
 A.apprInfo = ({ dataset }) => {
-  const r = xGet('approval', dataset.id) as Approval | null;
+  const r = xGet('approval', dataset.id);
   if (!r) return;
   openModal({
     title: r.t,
     sub: `${r.type}, ${BIZ_BY[r.biz]?.name ?? ''}`,
     data: r.id,
-    body: html`<div class="stack appr-info">
+    body: html`<div class="stack">
       ${apprFigures(r, 'Срок')}
       ${note('mirel', html`<b>Mirel:</b> ${apprAdvice(r, 'платежи')}`, 'acc')}
       <section><h3>Обоснование</h3><p>${r.why}</p></section>

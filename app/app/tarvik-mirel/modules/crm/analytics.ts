@@ -6,11 +6,11 @@ import {
   groupBy,
   hbars,
   html,
-  legend,
   type Markup,
   money,
   panel,
   seriesColor,
+  shares,
   sum,
 } from '#kit';
 
@@ -34,14 +34,11 @@ const SOURCES = [
 const MONTHS = ['Май', 'Июн', 'Июл', 'Авг', 'Сен', 'Окт', 'Ноя', 'Дек'];
 
 const forecast = (): Markup => {
-  const color = seriesColor(6);
   const series = [
     { name: 'Факт', values: [180e6, 214e6, 198e6, 236e6, 251e6, 214e6] },
-    { name: 'Прогноз', values: [null, null, null, null, null, 214e6, 262e6, 288e6], color, dash: true },
+    { name: 'Прогноз', values: [null, null, null, null, null, 214e6, 262e6, 288e6], color: seriesColor(6), dash: true },
   ];
-  return html`
-    ${legend([{ n: 'Факт' }, { n: 'Прогноз', c: color }], true)}
-    ${chart('line', { labels: MONTHS, series }, { zero: false, yfmt: money })}`;
+  return chart('line', { labels: MONTHS, series }, { zero: false, yfmt: money });
 };
 
 /** What each salesperson has won, and a share of all that they have in hand. */
@@ -54,10 +51,7 @@ const results = (): Markup => {
   return people.length ? hbars(people, { fmt: money }) : empty('contact', 'Пока нет сделок');
 };
 
-const sources = (): Markup => html`<div class="row">
-  ${chart('donut', { items: SOURCES }, { w: 170, h: 170, center: ['112', 'сделок'], fmt: (n) => `${n} сделок` })}
-  <div class="grow">${legend(SOURCES.map(({ name, value }) => ({ n: `${name}, ${value}` })))}</div>
-</div>`;
+const sources = (): Markup => shares(SOURCES, { center: ['112', 'сделок'], fmt: (n) => `${n} сделок`, say: String });
 
 const half = (title: string, sub: string, body: Markup): Markup => panel(title, body, { cls: 'c6', sub });
 

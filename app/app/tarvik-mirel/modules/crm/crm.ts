@@ -36,4 +36,4 @@ mod({
 
 A.newDeal = () => xForm('deal');
 A.openDeal = ({ dataset: { id } }) => xOpen('deal', id);
-A.toastSel = (select) => toast(`Открыта воронка «${(select as HTMLSelectElement).value}»`, 'info');
+A.toastSel = ({ value }: HTMLSelectElement) => toast(`Открыта воронка «${value}»`, 'info');

@@ -35,8 +35,8 @@ A.importData = () =>
     foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Начать импорт', { cls: 'pri', a: 'importGo' })}`,
   });
 
-A.importFile = (input) => {
-  const [file] = (input as HTMLInputElement).files ?? [];
+A.importFile = (input: HTMLInputElement) => {
+  const [file] = input.files ?? [];
   if (file) place($('div', input.parentElement!)!, html`<b>${file.name}</b><small>Файл готов к загрузке</small>`);
 };
 

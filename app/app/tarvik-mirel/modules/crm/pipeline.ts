@@ -1,7 +1,23 @@
 import { DEALS, type Deal, isOpenDeal, STAGES } from '#data';
-import { A, av, count, data, findHTML, firstName, html, ic, KB_DROP, kpi, type Markup, money, S, sum } from '#kit';
+import {
+  A,
+  av,
+  chips,
+  count,
+  data,
+  findHTML,
+  firstName,
+  html,
+  ic,
+  KB_DROP,
+  kpi,
+  type Markup,
+  money,
+  S,
+  sum,
+} from '#kit';
 import { dealCard } from '#record-types/crm/deal-card.ts';
-import { can, drawRuns, longBoard, xForm, xSetStatus } from '#records';
+import { can, drawRuns, longBoard, xNew, xSetStatus } from '#records';
 import { refresh } from '#shell';
 
 /** What is searched for on the board, and whose deals it shows: a name, or "all". */
@@ -33,11 +49,10 @@ function crmMetrics(): Markup {
 
 function toolbar(): Markup {
   const owners = [...new Set(DEALS.map(({ owner }) => owner))];
-  const chip = (v: string, label: Markup | string) =>
-    html`<button type="button" class="chip ${v === board.owner && 'on'}"${data({ a: 'crmOwner', v })}>${label}</button>`;
+  const people = owners.map((name) => [name, html`${av(name, 18)}${firstName(name)}`] as const);
   return html`<div class="toolbar">
     ${findHTML(board.q, 'Сделка, компания или номер', { in: 'crmSearch' }, 'Поиск сделок')}
-    <div class="chips">${chip('all', 'Все менеджеры')}${owners.map((name) => chip(name, html`${av(name, 18)}${firstName(name)}`))}</div>
+    ${chips([['all', 'Все менеджеры'], ...people], board.owner, 'crmOwner')}
     <span class="row muted">${ic('grip')}Перетаскивайте карточки между этапами</span>
   </div>`;
 }
@@ -67,10 +82,10 @@ const crmBoard = () =>
 
 KB_DROP.deals = (id, stage) => xSetStatus('deal', id, stage, { byHand: true });
 
-A.newDealIn = ({ dataset: { col } }) => xForm('deal', undefined, { preset: { stage: col } });
+A.newDealIn = ({ dataset: { col } }) => xNew('deal', { stage: col as Deal['stage'] });
 
-A.crmSearch = (input) => {
-  board.q = (input as HTMLInputElement).value;
+A.crmSearch = ({ value }: HTMLInputElement) => {
+  board.q = value;
   refresh();
 };
 

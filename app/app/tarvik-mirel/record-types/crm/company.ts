@@ -1,5 +1,5 @@
 import { CITIES, CO, CO_SEG, CONTACTS, type Company, DEALS, type Deal, INDUSTRIES, INVOICES, ME } from '#data';
-import { av, coTile, html, money, named, pillOf, sum, toast } from '#kit';
+import { av, coTile, html, money, named, pillOf, stats, sum, toast } from '#kit';
 import { ent, inRecords, rsErr, xNew } from '#records';
 import { xEgov } from './register-lookup.ts';
 
@@ -68,10 +68,10 @@ ent<Company>({
   ],
   card: (r) => html`
     ${named(coTile(r.n, 40), r.n, [inn(r), r.city].filter(Boolean).join(', '))}
-    <dl class="stats">
-      <div><dt>Сделок</dt><dd>${dealsOf(r).length}</dd></div>
-      <div><dt>Сумма</dt><dd>${money(worth(r))}</dd></div>
-    </dl>
+    ${stats([
+      ['Сделок', dealsOf(r).length],
+      ['Сумма', money(worth(r))],
+    ])}
     <div class="row"><span class="grow">${pillOf(CO_SEG, r.seg)}</span>${av(r.owner, 22)}</div>`,
 
   acts: [

@@ -1,5 +1,5 @@
 import { CONTACTS, type Company } from '#data';
-import { $, btn, digits, hashStr, html, type Markup, note, openModal, pill, place, toast } from '#kit';
+import { $, btn, digits, facts, hashStr, html, type Markup, note, openModal, pill, place, toast } from '#kit';
 import { DB, innOk, xForm, xLog } from '#records';
 
 /** How long the registers take to answer. */
@@ -39,22 +39,20 @@ function answer({ n }: Company, bin: string): Markup {
   const trader = bin.length === 12;
   const h = hashStr(bin);
   const month = String(1 + ((h >> 5) % 12)).padStart(2, '0');
-  const facts: [name: string, value: string][] = [
+  const found = facts([
     ['Наименование', n],
     trader ? ['ИНН', bin] : ['ИНН / КПП', `${bin} / ${bin.slice(0, 4)}01001`],
     ['Дата регистрации', `${2004 + (h % 19)}-${month}`],
     ['Руководитель', CONTACTS.find((contact) => contact.co === n)?.n ?? 'Не указан'],
     ['Налоговый режим', h % 4 === 0 ? 'УСН, НДС 5%' : 'ОСНО, плательщик НДС'],
-  ];
+    ['Риск по Контур.Фокусу', pill('Низкий', 'ok')],
+  ]);
   return html`<div class="stack">
     ${note(
       'okc',
       html`<b>${trader ? 'ИП действующий' : 'Организация действующая'}.</b> Задолженности по налогам свыше 3 000 ₽ нет (сведения ФНС), в реестре недобросовестных поставщиков не числится, адрес не массовый.`,
       'ok',
     )}
-    <dl class="facts">
-      ${facts.map(([name, value]) => html`<dt>${name}</dt><dd>${value}</dd>`)}
-      <dt>Риск по Контур.Фокусу</dt><dd>${pill('Низкий', 'ok')}</dd>
-    </dl>
+    ${found}
   </div>`;
 }

@@ -9,6 +9,7 @@ const STATE = {
 } as const;
 
 export function projects(): Markup {
+  const all = link('projects');
   const rows = PROJECTS.filter(({ biz }) => S.biz === 'all' || biz === S.biz).slice(0, 5);
   return panel(
     'Проекты',
@@ -17,7 +18,7 @@ export function projects(): Markup {
           const [tone, state] = STATE[health] ?? STATE.ok;
           return item(
             html`<div><p class="ends"><b>${n}</b><span class="num">${Math.round(done)}%</span></p>${prog(done, tone, true)}<small>${state}, срок ${due}</small></div>`,
-            link('projects'),
+            all,
           );
         })
       : empty('kanban', 'Нет проектов', 'У этого бизнеса нет активных проектов'),
@@ -25,7 +26,7 @@ export function projects(): Markup {
       cls: 'c3',
       sub: 'Активные инициативы',
       flush: true,
-      acts: link('projects') && ibtn('ext', 'go', 'Все проекты', { data: { r: 'projects' } }),
+      acts: all && ibtn('ext', all, 'Все проекты'),
     },
   );
 }

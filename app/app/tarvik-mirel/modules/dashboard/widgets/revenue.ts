@@ -1,4 +1,4 @@
-import { A, chart, html, ibtn, legend, type Markup, money, panel, S, seg } from '#kit';
+import { A, chart, html, ibtn, type Markup, money, panel, S, seg } from '#kit';
 import { link, refresh } from '#shell';
 import { bizK, EXP12, EXP30, LBL12, LBL30, REV12, REV30 } from '../series.ts';
 
@@ -25,18 +25,22 @@ S.revRange = '12m';
 export function revenue(): Markup {
   const { sub, labels, revenue, expenses } = RANGES[S.revRange];
   const k = bizK();
+  const bi = link('bi');
   const series = [
     { name: 'Выручка', values: revenue.map((n) => n * k) },
     { name: 'Расходы', values: expenses.map((n) => n * k) },
   ];
-  const names = series.map(({ name }) => ({ n: name }));
   return panel(
     'Выручка и расходы',
-    html`${legend(names, true)}${chart('line', { labels, series }, { h: 250, area: true, zero: false, yfmt: money, label: 'Выручка и расходы по месяцам' })}`,
+    chart(
+      'line',
+      { labels, series },
+      { h: 250, area: true, zero: false, yfmt: money, label: 'Выручка и расходы по месяцам' },
+    ),
     {
       cls: 'c8',
       sub,
-      acts: html`${seg(CHOICE, S.revRange, 'revRange')}${link('bi') && ibtn('ext', 'go', 'Открыть в BI', { data: { r: 'bi' } })}`,
+      acts: html`${seg(CHOICE, S.revRange, 'revRange')}${bi && ibtn('ext', bi, 'Открыть в BI')}`,
     },
   );
 }

@@ -23,6 +23,7 @@ LIVE_HOOKS.push(() => updateChart(shown, run()));
 export function trading(): Markup {
   const line = chart('line', run(), { h: 110, area: true, noX: true, noY: true, noGrid: true, zero: false, fmt: usdc });
   shown = line.id;
+  const terminal = link('trading');
   return panel(
     'Трейдинг',
     html`
@@ -37,7 +38,7 @@ export function trading(): Markup {
     {
       cls: 'c3',
       sub: 'Все счета и биржи',
-      acts: link('trading') && ibtn('ext', 'go', 'Открыть терминал', { data: { r: 'trading' } }),
+      acts: terminal && ibtn('ext', terminal, 'Открыть терминал'),
     },
   );
 }

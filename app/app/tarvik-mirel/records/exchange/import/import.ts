@@ -97,8 +97,8 @@ function readTable(wizard: Wizard) {
   show(wizard, 'columns');
 }
 
-A.xImpMap = (el) => {
-  wizardOf(el).map[Number(el.dataset.i)] = (el as HTMLSelectElement).value;
+A.xImpMap = (select: HTMLSelectElement) => {
+  wizardOf(select).map[Number(select.dataset.i)] = select.value;
 };
 
 function check(wizard: Wizard) {
@@ -112,9 +112,9 @@ function check(wizard: Wizard) {
   show(wizard, 'check');
 }
 
-A.xImpTwin = (el) => {
-  const wizard = wizardOf(el);
-  wizard.onTwin = (el as HTMLInputElement).value as Wizard['onTwin'];
+A.xImpTwin = (choice: HTMLInputElement) => {
+  const wizard = wizardOf(choice);
+  wizard.onTwin = choice.value as Wizard['onTwin'];
   check(wizard);
 };
 

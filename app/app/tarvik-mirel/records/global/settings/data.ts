@@ -1,5 +1,5 @@
 import { ROLES } from '#data';
-import { A, btn, confirmBox, FN, fmx, html, type Markup, panel, run, sel, setting, sum, sw, toast } from '#kit';
+import { A, btn, confirmBox, FN, facts, fmx, html, type Markup, panel, run, sel, setting, sum, sw, toast } from '#kit';
 import { refresh, updSide } from '#shell';
 import { ENT } from '../../descriptor/registry.ts';
 import { DB, persisted } from '../../engine/database.ts';
@@ -9,18 +9,17 @@ import { XS } from '../../engine/state.ts';
 import { TRASH } from '../../engine/trash.ts';
 import { xUViews } from '../../list/toolbar/saved-views.ts';
 
-const facts = (): Markup => {
+const stored = (): Markup => {
   const types = persisted();
-  const stored = localStorage.getItem(DB.key)?.length ?? 0;
-  const list: [string, string | number][] = [
+  const size = localStorage.getItem(DB.key)?.length ?? 0;
+  return facts([
     ['Записей', fmx(sum(types.map(({ rows }) => rows().length)))],
     ['Типов записей', types.length],
     ['Комментариев', sum(Object.values(META).map((meta) => meta?.c.length ?? 0))],
     ['В корзине', TRASH.length],
-    ['Занято в браузере', `${fmx(Math.round(stored / 1024))} КБ`],
+    ['Занято в браузере', `${fmx(Math.round(size / 1024))} КБ`],
     ['Сохранённых видов', sum(Object.keys(ENT).map((type) => xUViews(type).length))],
-  ];
-  return html`<dl class="facts">${list.map(([name, value]) => html`<dt>${name}</dt><dd>${value}</dd>`)}</dl>`;
+  ]);
 };
 
 const roles = (): Markup =>
@@ -68,7 +67,7 @@ export const xDataHTML = (): Markup => html`<div class="grid">
       ),
     ])}
   </div>
-  <div class="c4">${panel('Что хранится', facts())}</div>
+  <div class="c4">${panel('Что хранится', stored())}</div>
 </div>`;
 
 FN.xPersistSw = (on: boolean) => {
@@ -81,8 +80,7 @@ FN.xPersistSw = (on: boolean) => {
 
 FN.xOfflineSw = (on: boolean) => run(on ? 'xOffline' : 'xOnline');
 
-A.xRoleSel = (select) => {
-  const { value } = select as HTMLSelectElement;
+A.xRoleSel = ({ value }: HTMLSelectElement) => {
   xRoleSet(value ? Number(value) : null);
 };
 

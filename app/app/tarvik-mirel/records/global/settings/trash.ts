@@ -86,8 +86,8 @@ export function xTrashHTML(): Markup {
   }`;
 }
 
-A.xTrashQ = (field) => {
-  query = (field as HTMLInputElement).value;
+A.xTrashQ = (field: HTMLInputElement) => {
+  query = field.value;
   refresh();
 };
 

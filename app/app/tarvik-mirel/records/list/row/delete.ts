@@ -29,7 +29,7 @@ export function xAskDelete(type: string, id: string): void {
 }
 
 /** Lets the button delete only once the id is typed. */
-A.xDelKey = (input) => {
+A.xDelKey = (input: HTMLInputElement) => {
   const button = $<HTMLButtonElement>('[data-a=confirmOk]', input.closest('[role=dialog]') ?? document);
-  if (button) button.disabled = (input as HTMLInputElement).value.trim() !== input.dataset.key;
+  if (button) button.disabled = input.value.trim() !== input.dataset.key;
 };

@@ -34,9 +34,14 @@ A.segv = (el) => {
   tell(el, el.dataset.v);
 };
 
+function press(chip: HTMLElement, on: boolean): void {
+  chip.classList.toggle('on', on);
+  chip.ariaPressed = String(on);
+}
+
 A.chip = (el) => {
-  if (el.dataset.multi) el.classList.toggle('on');
-  else for (const chip of $$('.chip', el.closest('.chips, .m-chips') ?? el)) chip.classList.toggle('on', chip === el);
+  if (el.dataset.multi) press(el, !el.classList.contains('on'));
+  else for (const chip of $$('.chip', el.closest('.chips, .m-chips') ?? el)) press(chip, chip === el);
   tell(el, el.dataset.v);
 };
 

@@ -1,7 +1,10 @@
 import type { MenuItem } from '../overlays/menu.ts';
 
-/** What happens when an element that names the action is used. Code may call it too, then without an event. */
-export type Action = (el: HTMLElement, event?: Event) => unknown;
+/**
+ * What happens when an element that names the action is used. Code may call it too, then without an event.
+ * It may say what kind of element it serves: `A.find = (field: HTMLInputElement) => …`; a method's parameters allow that.
+ */
+export type Action = { run(el: HTMLElement, event?: Event): unknown }['run'];
 
 /**
  * Actions by name. An element names the one for a click in `data-a`, for a change in `data-ch`

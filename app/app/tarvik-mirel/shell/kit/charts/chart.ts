@@ -1,5 +1,6 @@
 import { $, $$ } from '../basics/dom.ts';
 import { html, type Markup } from '../markup/html.ts';
+import { legend } from '../markup/panels.ts';
 import { place } from '../markup/place.ts';
 import { bar } from './bar.ts';
 import { candles } from './candles.ts';
@@ -20,6 +21,8 @@ export type ChartOptions<T extends ChartType = ChartType> = Parameters<(typeof T
   w?: number;
   /** What a screen reader says of the chart. */
   label?: string;
+  /** Several series are named above the chart unless this is false. */
+  legend?: false;
 };
 
 interface Chart {
@@ -41,6 +44,19 @@ const charts = new Map<string, Chart>();
 const places = new WeakMap<Element, Shown>();
 let count = 0;
 
+/** What the series of a chart are called, where there is more than one and they aren't named at their ends. */
+function names(type: ChartType, data: ChartData, options: ChartOptions): Markup | false {
+  if (!('series' in data) || options.legend === false || ('endLabels' in options && options.endLabels)) return false;
+  const series = 'line' in data && data.line ? [...data.series, { color: 'var(--ink-2)', ...data.line }] : data.series;
+  return (
+    series.length > 1 &&
+    legend(
+      series.map(({ name, color }) => ({ n: name, c: color })),
+      type === 'line',
+    )
+  );
+}
+
 /**
  * A chart as part of a screen's markup: `chart('line', { labels, series: [{ name: 'Выручка', values }] }, { yfmt: money })`.
  * `drawCharts` fills it once it is on the page; `updateChart` knows it by its `id`.
@@ -54,7 +70,7 @@ export function chart<T extends ChartType>(
   const { h = 220, w, label } = options;
   charts.set(id, { type, data, options });
   const size = `height:${h}px${w ? `;width:${w}px;flex:none` : ''}`;
-  const markup = html`<div class="chart" id="${id}" data-own="${type}" style="${size}"${
+  const markup = html`${names(type, data, options)}<div class="chart" id="${id}" data-own="${type}" style="${size}"${
     label && html` role="img" aria-label="${label}"`
   }></div>`;
   return Object.assign(markup, { id });

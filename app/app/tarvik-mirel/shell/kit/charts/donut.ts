@@ -29,6 +29,8 @@ export function donut({ items }: DonutData, options: DonutOptions, width: number
   const total = sum(parts.map(({ value }) => value));
   const ends = parts.map((_, i) => (TURN * sum(parts.slice(0, i + 1).map(({ value }) => value))) / total);
   const gap = 2.2 / outer;
+  // The figure is as large as the hole lets it be.
+  const font = center && Math.min(side * 0.13, (hole * 3) / center[0].length);
 
   // Each segment is one dash of a circle whose length is given in radians.
   const dash = (i: number) => {
@@ -46,7 +48,7 @@ export function donut({ items }: DonutData, options: DonutOptions, width: number
           ? parts.map(({ color }, i) => circle('part', color, parts.length > 1 && dash(i)))
           : circle('', 'var(--surface-3)')
       }</g>
-      ${center && html`<text class="big" y="-2" style="font-size:${side * 0.13}px">${center[0]}</text><text y="${side * 0.11}">${center[1]}</text>`}
+      ${center && html`<text class="big" y="-2" style="font-size:${font}px">${center[0]}</text><text y="${side * 0.11}">${center[1]}</text>`}
     </g>`,
 
     hover(svg, x, y, event) {

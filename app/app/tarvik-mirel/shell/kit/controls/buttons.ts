@@ -2,7 +2,7 @@ import { type Data, data, html, type Markup, type Piece } from '../markup/html.t
 import { ic, icIf } from '../markup/icons.ts';
 
 export interface ButtonOptions {
-  /** The looks: `pri`, `okfill`, `dangerfill` or `ghost`, and the sizes `sm` and `xs`. */
+  /** The looks: `pri`, `okfill`, `danger`, `dangerfill` or `ghost`, and the sizes `sm` and `xs`. */
   cls?: string;
   /** The action that a click runs, and its arguments. */
   a?: string;
@@ -34,9 +34,9 @@ export interface IconButtonOptions {
   attrs?: Markup;
 }
 
-/** A button that is only an icon; its title says what it does. */
-export function ibtn(icon: string, action: string, title: string, options: IconButtonOptions = {}): Markup {
+/** A button that is only an icon; its title says what it does. The action is a name, or one with its arguments. */
+export function ibtn(icon: string, action: string | Data, title: string, options: IconButtonOptions = {}): Markup {
   const { cls = 'ghost', s = 18, disabled } = options;
-  const use = html`${data({ a: action, ...options.data })}${disabled && html` disabled`} ${options.attrs}`;
+  const use = html`${data({ ...(typeof action === 'string' ? { a: action } : action), ...options.data })}${disabled && html` disabled`} ${options.attrs}`;
   return html`<button type="button" class="btn icon ${cls}"${use} title="${title}" aria-label="${title}">${ic(icon, s)}</button>`;
 }

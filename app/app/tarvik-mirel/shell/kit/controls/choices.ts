@@ -1,4 +1,4 @@
-import { type Data, data, html, type Markup } from '../markup/html.ts';
+import { type Data, data, html, type Markup, type Piece } from '../markup/html.ts';
 import { icIf } from '../markup/icons.ts';
 
 /** A switch. Its `data` say what it does: `fn` names a callback, `t1` and `t0` are mere messages for on and off. */
@@ -19,6 +19,25 @@ export const seg = (
     const use = data({ a: action, v: value, ...more });
     return html`<button type="button" role="tab" aria-selected="${String(on)}" class="${on && 'on'}"${use}>${icIf(icon, 14)}${label}</button>`;
   })}</div>`;
+
+/** One choice out of many, as a filter: each chip runs the action, with its value in `data-v`. */
+export const chips = (
+  options: readonly (readonly [value: string | number, label: Piece])[],
+  current: string | number | null | undefined,
+  action: string,
+): Markup =>
+  html`<div class="chips">${options.map(([value, label]) => {
+    const on = String(value) === String(current);
+    return html`<button type="button" class="chip ${on && 'on'}" aria-pressed="${String(on)}"${data({ a: action, v: value })}>${label}</button>`;
+  })}</div>`;
+
+/** Parts of a page or dialog that take turns, the first of them first. All are there, so nothing typed is lost. */
+export const panes = (parts: readonly (readonly [label: string, body: Piece])[]): Markup =>
+  html`<div class="stack" data-ltabs>${seg(
+    parts.map(([label], i) => [i, label]),
+    0,
+    'ltab',
+  )}${parts.map(([, body], i) => html`<div class="stack" data-pane="${i}"${i > 0 && html` hidden`}>${body}</div>`)}</div>`;
 
 /** Tabs: those of a module, named by its route, or any others, with the action that they run; `data-t` is the tab. */
 export const tabsHTML = (

@@ -29,6 +29,6 @@ export const txa = (id: string, placeholder = '', value = '', rows = 3, attrs?: 
   html`<textarea class="inp txa" id="${id}" name="${id}" style="--rows:${rows}" placeholder="${placeholder}" ${attrs}>
 ${value}</textarea>`;
 
-/** A line of settings: what is set, what that means, and the control. */
+/** A line of settings: what is set, what that means where it needs to be said, and the control. */
 export const setting = (title: string, text: string, control: Piece): Markup =>
-  html`<div class="setting"><div class="grow"><b>${title}</b><p>${text}</p></div>${control}</div>`;
+  html`<div class="setting"><div class="grow"><b>${title}</b>${text && html`<p>${text}</p>`}</div>${control}</div>`;

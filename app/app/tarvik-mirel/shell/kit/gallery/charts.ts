@@ -4,12 +4,12 @@ import { chart, updateChart } from '../charts/chart.ts';
 import { lastNDays, lastNMonths } from '../format/dates.ts';
 import { money } from '../format/money.ts';
 import { fnum } from '../format/numbers.ts';
+import { shares } from '../markup/figures/shares.ts';
 import { html, type Markup } from '../markup/html.ts';
-import { legend, panel } from '../markup/panels.ts';
+import { panel } from '../markup/panels.ts';
 import { seriesColor } from '../markup/tones.ts';
 
 const percent = (value: number) => `${fnum(value)}%`;
-const names = (...list: string[]) => legend(list.map((n) => ({ n })));
 const MONTHS = lastNMonths(12);
 const CHANNELS = ['WhatsApp', 'Telegram', 'Почта', 'Сайт', 'Приложение'];
 
@@ -111,9 +111,9 @@ const market = chart(
   { h: 400 },
 );
 
-const shares = CHANNELS.map((name, i) => ({ name, value: [41, 19, 14, 15, 11][i] }));
+const channels = CHANNELS.map((name, i) => ({ name, value: [41, 19, 14, 15, 11][i] }));
 const small = [
-  chart('donut', { items: shares }, { h: 160, center: ['1 204', 'обращения'], fmt: percent }),
+  shares(channels, { center: ['1 204', 'обращения'], fmt: percent, size: 160 }),
   chart('donut', { items: [] }, { h: 160, center: ['0', 'заказов'] }),
   chart('spark', walk(40, 120, 0.25, 0, 9), { h: 60 }),
 ];
@@ -126,12 +126,12 @@ const edges = [[0, 0, 0, 0], [42], [], [3, 5, null, 6, null, 7, 8], [-4, -2, -6,
 
 /** Every type of chart, with figures such as the screens show. */
 export const chartsGallery: Markup = html`
-  ${panel('Выручка и расходы', html`${legend([{ n: 'Выручка' }, { n: 'Расходы' }], true)}${revenue}`)}
+  ${panel('Выручка и расходы', revenue)}
   ${panel('Прогноз выручки', forecast, { cls: 'c6' })}
   ${panel('Загрузка сервера', live, { cls: 'c6' })}
-  ${panel('Движение денег', html`${names('Поступления', 'Платежи')}${cash}`, { cls: 'c6' })}
-  ${panel('Обращения по каналам', html`${names(...CHANNELS)}${requests}`, { cls: 'c6' })}
+  ${panel('Движение денег', cash, { cls: 'c6' })}
+  ${panel('Обращения по каналам', requests, { cls: 'c6' })}
   ${panel('BTC/USDT', market, { cls: 'c8' })}
   ${panel('Доли и движение', html`<div class="stack">${small}</div>`, { cls: 'c4' })}
-  ${panel('Расход и выручка', html`${names('Расход', 'Выручка')}${spent}`, { cls: 'c6' })}
+  ${panel('Расход и выручка', spent, { cls: 'c6' })}
   ${panel('Без данных, с пропусками и убытками', html`<div class="cards" style="--min:160px">${edges}</div>`, { cls: 'c6' })}`;

@@ -8,11 +8,13 @@ import {
   avs,
   bizTileOf,
   btn,
+  chips,
   coTile,
   delta,
   drawCharts,
   dropZone,
   empty,
+  facts,
   field,
   findHTML,
   funnelHTML,
@@ -31,6 +33,7 @@ import {
   optsHTML,
   pageHead,
   panel,
+  panes,
   patch,
   pill,
   prog,
@@ -39,7 +42,9 @@ import {
   ST_PILL,
   seg,
   sel,
+  signed,
   sparkSVG,
+  stats,
   stepsHTML,
   stp,
   sw,
@@ -106,7 +111,15 @@ const controls = html`
     ${sw(true, 'sw', undefined, 'Включено')}${sw(false, 'sw', undefined, 'Выключено')}
     <label class="row"><input type="checkbox" checked> Согласен</label><label class="row"><input type="radio" checked> Самовывоз</label>
   </div>
-  <div class="chips">${['Все', 'Мои', 'Просроченные'].map((text, i) => html`<button type="button" class="chip ${!i && 'on'}" data-a="chip">${text}</button>`)}</div>
+  ${chips(
+    [
+      ['all', 'Все'],
+      ['mine', 'Мои'],
+      ['late', 'Просроченные'],
+    ],
+    'all',
+    'chip',
+  )}
   <input type="range" value="40">
   <div class="toolbar">${findHTML('', 'Сделка, компания или номер', { in: 'noop' })}<span class="muted">Подсказка, если для неё есть место</span></div>
   ${dropZone('noop', html`<b>Перетащите файл сюда</b> или выберите его<small>XLSX, CSV до 50 МБ</small>`)}
@@ -114,7 +127,23 @@ const controls = html`
     ['self', 'Самовывоз', 'Сегодня до 21:00, без предоплаты', 'store'],
     ['courier', 'Курьер', 'Завтра с 10:00, оплата при получении', 'truck'],
   ])}
-  <dl class="facts"><dt>Договор</dt><dd>№ 48-П от 12 марта</dd><dt>Лимит задолженности</dt><dd>2 400 000 ₽</dd></dl>`;
+  ${panes([
+    [
+      'Договор',
+      facts([
+        ['Договор', '№ 48-П от 12 марта'],
+        ['Лимит задолженности', '2 400 000 ₽'],
+      ]),
+    ],
+    [
+      'Обороты',
+      stats([
+        ['Выручка', '186 млн ₽'],
+        ['Рост за год', signed(18.4)],
+        ['Просрочено', '2,4 млн ₽', 'err'],
+      ]),
+    ],
+  ])}`;
 
 const tabs = tabsHTML(
   [

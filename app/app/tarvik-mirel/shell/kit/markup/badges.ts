@@ -68,6 +68,10 @@ export const nameHTML = (name: Piece, sub?: Piece): Markup =>
 export const named = (lead: Markup, name: Piece, sub?: Piece): Markup =>
   html`<div class="named">${lead}${nameHTML(name, sub)}</div>`;
 
+/** An amount in the colour of a gain or a loss. It is shown as a percentage unless a text is given. */
+export const signed = (value: number, text: Piece = pct(value)): Markup =>
+  html`<span class="num toned ${value < 0 ? 'err' : 'ok'}">${text}</span>`;
+
 /**
  * A change, in the colour of good news when it goes the wanted way: up, or down with `good` false.
  * It is in percent unless another unit is given.

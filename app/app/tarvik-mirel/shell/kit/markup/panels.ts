@@ -30,11 +30,24 @@ export const pageHead = (title: Piece, subtitle?: Piece, actions?: Piece): Marku
     actions && html`<div class="acts">${actions}</div>`
   }</header>`;
 
-/** A line of a list. It is a button when it has an action, and plain text otherwise. */
+/**
+ * A line of a list: `item(html`${named(av(name), name, role)}${pill('Руководитель')}`, { a: 'openPerson', id })`.
+ * It is a button when it has an action, and plain text otherwise. The class `on` marks the one on show.
+ */
 export const item = (inside: Piece, action?: Data, cls = ''): Markup =>
   action
     ? html`<button type="button" class="item ${cls}"${data(action)}>${inside}</button>`
     : html`<div class="item ${cls}">${inside}</div>`;
+
+/** Names and values under each other. */
+export const facts = (pairs: readonly (readonly [name: Piece, value: Piece])[]): Markup =>
+  html`<dl class="facts">${pairs.map(([name, value]) => html`<dt>${name}</dt><dd>${value}</dd>`)}</dl>`;
+
+/** Figures side by side, each below its name and in its tone. Larger ones with a change are `kpi`s. */
+export const stats = (figures: readonly (readonly [name: Piece, value: Piece, tone?: Tone])[]): Markup =>
+  html`<dl class="stats">${figures.map(
+    ([name, value, tone]) => html`<div><dt>${name}</dt><dd class="${tone && `toned ${tone}`}">${value}</dd></div>`,
+  )}</dl>`;
 
 /** What stands where there is nothing to show, and how to begin. */
 export const empty = (icon: string, title: string, text?: Piece, action?: Piece): Markup =>

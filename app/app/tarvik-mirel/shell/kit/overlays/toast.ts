@@ -1,5 +1,5 @@
 import { $ } from '../basics/dom.ts';
-import { html, type Piece } from '../markup/html.ts';
+import { type Data, html, type Piece } from '../markup/html.ts';
 import { ic } from '../markup/icons.ts';
 import { element } from '../markup/place.ts';
 import { mobileOn, phone } from '../state/frame.ts';
@@ -16,6 +16,9 @@ export interface ToastAction {
 }
 
 const ICONS: Record<ToastKind, string> = { ok: 'okc', warn: 'alert', err: 'errc', info: 'info' };
+
+/** The action that only shows a message: `btn('Отчёт', { data: says('Отчёт формируется', 'info') })`. */
+export const says = (msg: string, type: ToastKind = 'ok'): Data => ({ a: 'toast', type, msg });
 
 /** Says briefly, in the corner of the window, what has happened; the button can take it back. Returns what it shows. */
 export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastAction): HTMLElement | undefined {
