@@ -225,6 +225,13 @@ test('setModal changes only what it is given', () => {
   expect($('footer', modal)?.textContent).toBe('Готово');
 });
 
+test('a menu goes with the drawer that has opened it', () => {
+  const drawer = openDrawer({ title: 'Сделка', body: btn('Статус', { a: 'status' }) });
+  openPop($('.body button', drawer)!, btn('Выиграна'));
+  closeDrawer();
+  expect([POP, $('.pop')]).toEqual([undefined, null]);
+});
+
 test('a new drawer takes the place of the old one', () => {
   openDrawer({ title: 'Первая' });
   openDrawer({ title: 'Вторая', data: 5 });

@@ -5,7 +5,7 @@ import { hideTT } from '../charts/tooltip.ts';
 import { ibtn } from '../controls/buttons.ts';
 import { html, type Piece, plainText } from '../markup/html.ts';
 import { element } from '../markup/place.ts';
-import { POP } from './popover.ts';
+import { closePop, POP } from './popover.ts';
 
 /** What a dialog or drawer shows. */
 export interface DialogContent {
@@ -81,8 +81,9 @@ export function focusBack(before?: HTMLElement): void {
   else if (!top?.contains(document.activeElement)) (top ?? $('main'))?.focus({ preventScroll: true });
 }
 
-/** Takes a dialog off the page. */
+/** Takes a dialog off the page, and with it the popover that it has opened. */
 export function removeDialog(dialog: Dialog): void {
+  closePop();
   dialog.parentElement?.remove();
   hideTT();
   focusBack(dialog.opener);
