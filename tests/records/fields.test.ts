@@ -45,6 +45,8 @@ test('values as people read them', () => {
   expect(shown(field('ref', { ref: 'probe' }), 'П-99')).toBe('П-99');
   expect(shown(field('biz'), 'all')).toContain('Холдинг');
   expect(shown(field('secret'), 'abc')).toBe('••••••••');
+  expect(shown(field('bool'), true)).toBe('Да');
+  expect(shown(field('bool', { on: 'Закрыт', off: 'Открыт' }), false)).toBe('Открыт');
   expect(shown(field('url'), 'https://tarvik.ru/a')).toBe('tarvik.ru/a');
   expect(shown(field('text', { fmt: (v) => `№ ${v ?? 'нет'}` }), undefined)).toBe('№ нет');
   expect(shown(field('text'), '<b>')).toBe('<b>');

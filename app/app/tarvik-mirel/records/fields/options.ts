@@ -1,7 +1,12 @@
 import type { AnyField, Option, Row } from '../descriptor/field.ts';
 
-/** A field's options as value, label and tone. */
+/** A field's options as value, label and tone. Those of a yes/no field are 1 and 0. */
 export function xOpts(f: AnyField, r: Row = {}): Exclude<Option, string | number>[] {
+  if (f.t === 'bool')
+    return [
+      [1, f.on ?? 'Да'],
+      [0, f.off ?? 'Нет'],
+    ];
   const options = typeof f.opts === 'function' ? f.opts(r) : (f.opts ?? []);
   return options.map((o) => (typeof o === 'object' ? o : [o, String(o)]));
 }

@@ -29,10 +29,13 @@ export const select: Kind<string | number> = {
 };
 
 export const bool: Kind<boolean> = {
-  plain: (value) => (value ? 'Да' : 'Нет'),
-  show: (value) => (value ? pill('Да', 'ok') : pill('Нет')),
-  edit: (value, { on = 'Да', off = 'Нет' }, { id }) =>
-    html`<input type="checkbox" role="switch" class="sw" id="${id}"${value && html` checked`}><label for="${id}"><span>${on}</span><span>${off}</span></label>`,
+  plain: (value, f) => xOpts(f)[value ? 0 : 1][1],
+  // Words of the field's own may mean something good or bad either way.
+  show: (value, f, r) => (f.on ? bool.plain!(value, f, r) : pill(bool.plain!(value, f, r), value ? 'ok' : 'mute')),
+  edit(value, f, { id }) {
+    const labels = xOpts(f).map(([, label]) => html`<span>${label}</span>`);
+    return html`<input type="checkbox" role="switch" class="sw" id="${id}"${value && html` checked`}><label for="${id}">${labels}</label>`;
+  },
   read: (control) => $<HTMLInputElement>('input', control)!.checked,
   none: () => false,
 };

@@ -18,7 +18,7 @@ const LEAST: Partial<Record<FieldType, number>> = {
 /** The room for the longest choice of a field, within reason. */
 const MOST = 224;
 const choiceRoom = (f: AnyField): number =>
-  f.t === 'select' && typeof f.opts !== 'function'
+  (f.t === 'select' && typeof f.opts !== 'function') || f.t === 'bool'
     ? Math.min(MOST, 44 + 6.6 * Math.max(0, ...xOpts(f).map(([, label]) => label.length)))
     : 0;
 

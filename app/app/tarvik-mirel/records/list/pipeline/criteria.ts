@@ -59,7 +59,7 @@ export function criterionText(f: AnyField, c: Criterion): string {
   if ('d' in c) return SPANS[c.d].l.toLowerCase();
   if ('in' in c) {
     const name = (value: string) => {
-      if (f.t === 'bool') return value === '1' ? 'да' : 'нет';
+      if (f.t === 'bool') return xPlain(f, value === '1').toLowerCase();
       return f.t === 'tags' || f.t === 'users' ? value : xPlain(f, value);
     };
     return c.in.map(name).join(', ');

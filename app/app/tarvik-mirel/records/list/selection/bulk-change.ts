@@ -32,14 +32,7 @@ export function xlBulkField(t: string, k: string, anchor: HTMLElement): unknown 
   const set = (value: unknown) => bulkSet(t, f, value);
   if (f.t === 'date') return xDatePop(anchor, '', set);
   if (f.t !== 'select' && f.t !== 'bool') return xPickOpen(anchor, { items: xPickItems(f, {}, t), onPick: set });
-  const options =
-    f.t === 'select'
-      ? xOpts(f)
-      : ([
-          [1, f.on ?? 'Да'],
-          [0, f.off ?? 'Нет'],
-        ] as const);
-  const items = options.map(([v, label]) => ({ label, a: 'xlBulkValue', data: { t, k, v } }));
+  const items = xOpts(f).map(([v, label]) => ({ label, a: 'xlBulkValue', data: { t, k, v } }));
   return openPop(anchor, menuHTML([{ head: f.l }, ...items]), { w: 240 });
 }
 

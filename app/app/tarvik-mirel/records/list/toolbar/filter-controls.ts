@@ -12,11 +12,6 @@ type Choice = [value: string, label: string, lead?: Piece];
 function choices(type: string, f: AnyField): Choice[] {
   const found = () => [...new Set(xBase(type).flatMap((r) => valuesOf(f, r)))].filter(Boolean);
   switch (f.t) {
-    case 'bool':
-      return [
-        ['1', f.on ?? 'Да'],
-        ['0', f.off ?? 'Нет'],
-      ];
     case 'user':
     case 'users':
       return found()
