@@ -1,12 +1,13 @@
 import { beforeEach, expect, test } from 'vitest';
 import { refill } from '#kit';
-import { ent, ownActs, type Row, runAct, xDefaults, xDup } from '#records';
+import { ent, ownActs, type Row, runAct, undo, xDefaults, xDup } from '#records';
 import { xImpSample } from '#records/exchange/import/columns.ts';
 
 interface Parcel {
   code: string;
   name: string;
   st: 'new' | 'sent' | 'back';
+  way?: string[];
 }
 
 const PARCELS: Parcel[] = [];
@@ -25,7 +26,7 @@ const parcel = ent<Parcel>({
     { k: 'st', l: 'Статус', t: 'select', opts: ['new', 'sent', 'back'] },
   ],
   cols: ['name'],
-  status: { k: 'st', next: { new: ['sent'], sent: ['back'] } },
+  status: { k: 'st', next: { new: ['sent'], sent: ['back'] }, after: (r, to) => r.way?.push(to) },
   acts: [
     { l: 'Отправить', icon: 'send', to: 'sent' },
     { l: 'Вернуть', icon: 'undo', to: 'back' },
@@ -45,6 +46,15 @@ test('what moves a record on is offered where the process leads there, or where 
     runAct('parcel', r, act.k);
   }
   expect(way).toEqual(['new: Отправить', 'sent: Вернуть', 'back: Начать заново', 'new: Отправить']);
+});
+
+test('a status taken back leaves no trace of what the type did for it', () => {
+  const [r] = PARCELS as unknown as Row[];
+  r.way = ['made'];
+  runAct('parcel', r, 0);
+  expect(r).toMatchObject({ st: 'sent', way: ['made', 'sent'] });
+  undo();
+  expect(r).toMatchObject({ st: 'new', way: ['made'] });
 });
 
 test('what a new record begins with may hang on what is known of it', () => {

@@ -1,6 +1,7 @@
 import { toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
+import { attempt } from '../engine/attempt.ts';
 import { xChanged } from '../engine/changes.ts';
 import { idOf, xGet, xTitle } from '../engine/lookup.ts';
 import { xUpdate } from '../engine/operations.ts';
@@ -68,14 +69,14 @@ export function xSetStatus(type: string, id: unknown, to: string, options: Statu
     xChanged(type);
     return;
   }
-  const before = { ...r };
+  const before = structuredClone(r);
   xUpdate(type, id, { [status.k]: to, ...extra });
-  // What the type has worked out for the new status goes back with it; what was entered for it stays.
   const back: Row = {};
-  for (const k in { ...before, ...r }) if (!(k in extra) && !xEq(before[k], r[k])) back[k] = before[k];
   undoToast(`${xTitle(type, r)}: ${label(type, r, to)}`, () => {
     xUpdate(type, idOf(type, r), back);
     toast('Статус возвращён', 'info');
   });
-  status.after?.(r, to, String(before[status.k] ?? ''));
+  attempt(() => status.after?.(r, to, String(before[status.k] ?? '')));
+  // What the type has worked out for the new status goes back with it; what was entered for it stays.
+  for (const k in { ...before, ...r }) if (!(k in extra) && !xEq(before[k], r[k])) back[k] = before[k];
 }
