@@ -15,6 +15,7 @@ import {
   MENUS,
   POP,
   panes,
+  patch,
   place,
   sortKey,
   sw,
@@ -120,6 +121,25 @@ test('switches, segments and chips show the choice and tell it', async () => {
   expect(told).toEqual([true, 'b', 'y']);
   expect($('.sw')?.ariaChecked).toBe('true');
   expect($$('main .on').map((el) => el.dataset.v)).toEqual([undefined, 'b', 'y']);
+});
+
+test('a redrawn screen leaves what was switched, unless data hold it or the markup says something new', () => {
+  FN.testRefuse = () => {};
+  const screen = (title: string, on = false) => html`<p>${title}</p>${sw(on)}${sw(false, 'sw', { fn: 'testRefuse' })}
+    ${panes([
+      ['Таблица', 'Строки'],
+      ['График', 'Столбцы'],
+    ])}`;
+  const redraw = (title: string, on?: boolean) => patch($('main')!, screen(title, on));
+  const state = () => [...$$('main .sw').map((el) => el.ariaChecked), $('[data-pane]:not([hidden])')!.textContent];
+  redraw('Было');
+  for (const el of [...$$('main .sw'), $$('main [role=tab]')[1]]) el.click();
+  expect(state()).toEqual(['true', 'true', 'Столбцы']);
+  redraw('Стало');
+  expect(state()).toEqual(['true', 'false', 'Столбцы']);
+  redraw('Включено', true);
+  redraw('Выключено', false);
+  expect(state()).toEqual(['false', 'false', 'Столбцы']);
 });
 
 test('nested tab groups switch independently', async () => {

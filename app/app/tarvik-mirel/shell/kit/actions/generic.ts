@@ -1,5 +1,6 @@
 import { $$ } from '../basics/dom.ts';
 import { drawCharts } from '../charts/chart.ts';
+import { keepUse } from '../markup/place.ts';
 import { closeDrawer } from '../overlays/drawer.ts';
 import { menuHTML } from '../overlays/menu.ts';
 import { closeModal } from '../overlays/modal.ts';
@@ -13,7 +14,8 @@ A.closeDrawer = closeDrawer;
 
 A.toast = ({ dataset }) => toast(dataset.msg ?? 'Готово', dataset.type as ToastKind);
 
-const tell = (el: HTMLElement, value: unknown) => FN[el.dataset.fn ?? '']?.(value, el);
+/** The callback that an element names. Where there is none, the element itself holds what was chosen. */
+const callback = ({ dataset }: HTMLElement) => FN[dataset.fn ?? ''];
 
 function select(el: HTMLElement, on: boolean): void {
   el.classList.toggle('on', on);
@@ -22,16 +24,22 @@ function select(el: HTMLElement, on: boolean): void {
 
 /** A switch flips, then tells its callback, or shows the message that it carries for this state. */
 A.sw = (el) => {
+  const tell = callback(el);
+  if (!tell) keepUse(el);
   const on = el.classList.toggle('on');
   el.ariaChecked = String(on);
-  const { fn = '', t1, t0 } = el.dataset;
-  if (FN[fn]) FN[fn](on, el);
+  const { t1, t0 } = el.dataset;
+  if (tell) tell(on, el);
   else if (t1 || t0) toast(on ? t1 || 'Включено' : t0 || 'Выключено', on ? 'ok' : 'info');
 };
 
 A.segv = (el) => {
-  for (const button of $$('button', el.parentElement!)) select(button, button === el);
-  tell(el, el.dataset.v);
+  const tell = callback(el);
+  for (const button of $$('button', el.parentElement!)) {
+    if (!tell) keepUse(button);
+    select(button, button === el);
+  }
+  tell?.(el.dataset.v, el);
 };
 
 function press(chip: HTMLElement, on: boolean): void {
@@ -40,9 +48,13 @@ function press(chip: HTMLElement, on: boolean): void {
 }
 
 A.chip = (el) => {
-  if (el.dataset.multi) press(el, !el.classList.contains('on'));
-  else for (const chip of $$('.chip', el.closest('.chips, .m-chips') ?? el)) press(chip, chip === el);
-  tell(el, el.dataset.v);
+  const tell = callback(el);
+  const { multi } = el.dataset;
+  for (const chip of multi ? [el] : $$('.chip', el.closest('.chips, .m-chips') ?? el)) {
+    if (!tell) keepUse(chip);
+    press(chip, chip === el && !(multi && el.classList.contains('on')));
+  }
+  tell?.(el.dataset.v, el);
 };
 
 /** Opens the menu that the button names. */
@@ -56,7 +68,9 @@ A.ltab = (el) => {
   const group = el.closest<HTMLElement>('[data-ltabs]');
   if (!group) return;
   const own = (selector: string) => $$(selector, group).filter((part) => part.closest('[data-ltabs]') === group);
-  for (const tab of own('[data-a=ltab]')) select(tab, tab === el);
-  for (const pane of own('[data-pane]')) pane.hidden = pane.dataset.pane !== el.dataset.v;
+  const [tabs, panes] = [own('[data-a=ltab]'), own('[data-pane]')];
+  for (const part of [...tabs, ...panes]) keepUse(part);
+  for (const tab of tabs) select(tab, tab === el);
+  for (const pane of panes) pane.hidden = pane.dataset.pane !== el.dataset.v;
   drawCharts(group);
 };

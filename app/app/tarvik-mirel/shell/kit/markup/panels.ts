@@ -8,7 +8,7 @@ export interface PanelOptions {
   data?: Data;
   /** A line below the title. */
   sub?: Piece;
-  /** Buttons and links at the right end of the head. */
+  /** Buttons and links at the right end of the head, or all of the head where there is no title. */
   acts?: Piece;
   /** For a body that is a table or a list: its lines reach the edges. */
   flush?: boolean;
@@ -20,8 +20,8 @@ export interface PanelOptions {
 export function panel(title: Piece, body: Piece, options: PanelOptions = {}): Markup {
   const { cls = '', id, sub, acts, flush, foot } = options;
   return html`<section class="panel ${cls}"${id && html` id="${id}"`}${data(options.data)}>${
-    title != null &&
-    html`<header class="panel-head"><div><h3>${title}</h3>${sub && html`<p>${sub}</p>`}</div>${acts && html`<div class="acts">${acts}</div>`}</header>`
+    (title != null || acts) &&
+    html`<header class="panel-head">${title != null && html`<div><h3>${title}</h3>${sub && html`<p>${sub}</p>`}</div>`}${acts && html`<div class="acts">${acts}</div>`}</header>`
   }<div class="panel-body ${flush && 'flush'}">${body}</div>${foot && html`<footer class="panel-foot">${foot}</footer>`}</section>`;
 }
 

@@ -117,10 +117,26 @@ function standsLater(old: ChildNode, next: Node): boolean {
   return false;
 }
 
+/** Elements as they were drawn, for those that look different since they were used. */
+const drawn = new WeakMap<Element, Node>();
+
+/**
+ * Call this before an element changes because it is used, as a tab or a switch does, when no data hold the choice:
+ * `patch` then leaves it so until its markup says something new.
+ */
+export function keepUse(el: Element): void {
+  if (el.hasAttribute('used')) return;
+  drawn.set(el, el.cloneNode());
+  // So it never equals its markup, and is always looked at here.
+  el.setAttribute('used', '');
+}
+
 function patchElement(old: Element, next: Element): void {
   if (old.hasAttribute('data-busy')) return;
-  for (const { name } of [...old.attributes]) if (!next.hasAttribute(name)) change(old, name, null);
-  for (const { name, value } of next.attributes) if (old.getAttribute(name) !== value) change(old, name, value);
+  if (!old.hasAttribute('used') || !drawn.get(old)?.isEqualNode(next.cloneNode())) {
+    for (const { name } of [...old.attributes]) if (!next.hasAttribute(name)) change(old, name, null);
+    for (const { name, value } of next.attributes) if (old.getAttribute(name) !== value) change(old, name, value);
+  }
   if (old instanceof HTMLTextAreaElement) {
     const text = next.textContent;
     if (old.textContent !== text) old.value = old.textContent = text;
