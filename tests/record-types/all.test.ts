@@ -20,7 +20,11 @@ test.each(types)('$type: what it names is there', (d) => {
   const { status, F, fields, cols, sort, views, acts = [] } = d;
   const shown = [...cols.map(({ k }) => k), ...fields.map(({ k }) => k)];
   for (const k of [sort?.k, ...views.map((view) => view.sort?.k)]) if (k) expect(shown).toContain(k);
-  for (const { ref, vkey } of fields) if (ref && vkey && ENT[ref]) expect(ENT[ref].F).toHaveProperty([vkey]);
+  for (const { k, t, opts, ref, vkey } of fields) {
+    if (t === 'select') expect(opts, k).toBeDefined();
+    if (t === 'ref') expect(ref, k).toBeDefined();
+    if (ref && vkey && ENT[ref]) expect(ENT[ref].F).toHaveProperty([vkey]);
+  }
 
   const { need, next, hideBoard = [] } = status ?? {};
   const table = typeof next === 'object' ? Object.entries(next).flat(2) : [];
@@ -31,6 +35,7 @@ test.each(types)('$type: what it names is there', (d) => {
 
 test.each(types)('$type: everything that shows a record has something to say', ({ type, rows }) => {
   const errors = vi.spyOn(console, 'error');
+  const unknownIcons = vi.spyOn(console, 'warn');
   const wrong = (root: Element) => /undefined|NaN|\[object/.exec(root.textContent)?.input;
 
   for (const mode of MODES) {
@@ -53,4 +58,5 @@ test.each(types)('$type: everything that shows a record has something to say', (
   xForm(type);
   if (MODALS[0]) expect(wrong(MODALS[0])).toBeUndefined();
   expect(errors).not.toHaveBeenCalled();
+  expect(unknownIcons).not.toHaveBeenCalled();
 });

@@ -116,13 +116,13 @@ export interface Descriptor<R extends object> {
   cols: ((keyof R & string) | Column<R>)[];
 
   // Words
-  /** Accusative, lower case: "сделку". */
+  /** Accusative, lower case, where that isn't `one`: "сделку". */
   acc?: string;
   /** After numbers: "сделка", "сделки", "сделок". */
   forms?: readonly [string, string, string];
   /** The noun's gender, feminine when absent. */
   g?: 'm' | 'f' | 'n';
-  /** The title of the create form: "Новая сделка". */
+  /** The title of the create form, where that isn't "Новая" and `one`. */
   nw?: string;
 
   // Place and rights

@@ -50,9 +50,9 @@ export interface FieldOptions<R, V> {
   def?: V | ((r: R) => V);
   req?: boolean;
   opts?: readonly Option[] | ((r: R) => readonly Option[]);
-  /** Shown, never entered. */
+  /** Never entered; the form of an existing record shows it. */
   ro?: boolean;
-  /** Computed by the type's `prep`. */
+  /** Computed by the type's `prep`, so in no form. */
   calc?: boolean;
   /** The field exists only while this holds. */
   when?(r: R): boolean;
