@@ -1,31 +1,34 @@
 import { A, btn, closeModal, html, type Modal, openModal, type Piece } from '#kit';
-import type { AnyField, Field, Row } from '../descriptor/field.ts';
+import type { AnyField, FieldOptions, FieldType, Row } from '../descriptor/field.ts';
 import { xValidate } from '../editing/check.ts';
 import { type Form, formOf, startForm, xRead } from '../editing/state.ts';
 import { formId, xFld } from '../fields/control.ts';
 import { defaultOf, emptyOf } from '../fields/empty.ts';
 import { focusFirst, xShowErrs } from '../form/errors.ts';
 
-export interface AskOptions {
+/** A field of a dialog; it belongs to no record type, so its value may be of any. */
+// biome-ignore lint/suspicious/noExplicitAny: a caller knows the types of the fields that it asks for.
+type Asked<K extends string> = FieldOptions<any, any> & { k: K; t?: FieldType };
+
+export interface AskOptions<K extends string> {
   title: Piece;
   sub?: Piece;
   size?: 'sm' | 'lg' | 'xl';
   /** Stands above the fields. */
   text?: Piece;
-  // biome-ignore lint/suspicious/noExplicitAny: the fields of a dialog belong to no record type.
-  fields: Field<any>[];
+  fields: readonly Asked<K>[];
   /** The record that the question is about, for fields that look at it. */
   r?: Row;
   /** The label of the button that confirms. */
   ok?: string;
   danger?: boolean;
   /** Gets the values once they are right and the dialog is closed. */
-  // biome-ignore lint/suspicious/noExplicitAny: a caller knows the types of the fields that it asks for.
-  onOk(values: any): void;
+  // biome-ignore lint/suspicious/noExplicitAny: as above.
+  onOk(values: Record<K, any>): void;
 }
 
 /** Asks for a few values in a small dialog, with the fields and checks of forms. */
-export function xAsk({
+export function xAsk<K extends string>({
   title,
   sub,
   size = 'sm',
@@ -35,7 +38,7 @@ export function xAsk({
   danger,
   onOk,
   fields: asked,
-}: AskOptions): Modal {
+}: AskOptions<K>): Modal {
   const fields = asked.map((f) => ({ t: 'text', ...f }) as AnyField);
   const first: Row = { ...r };
   for (const f of fields) first[f.k] = defaultOf(f, first) ?? emptyOf(f);
@@ -62,7 +65,7 @@ export function xAsk({
       if (Object.keys(wrong).length) return;
       const values = xRead(form);
       closeModal(true);
-      onOk(Object.fromEntries(fields.map((f) => [f.k, values[f.k]])));
+      onOk(Object.fromEntries(fields.map((f) => [f.k, values[f.k]])) as Record<K, unknown>);
     },
   });
   focusFirst(form, fields[0]?.k);
