@@ -1,6 +1,6 @@
 import { AUDIT, ME, ME_IP, NOTIFS, type Notice } from '#data';
 import { type FeedEvent, nowT, open, store } from '#kit';
-import { updBell } from '#shell';
+import { pushEvent, updBell } from '#shell';
 import { freshId } from './ids.ts';
 
 /** Writes who did what to the audit log. */
@@ -22,6 +22,10 @@ export const xNotify = open((notice: Pick<Notice, 't' | 'd' | 'route'> & Partial
   });
   updBell();
 });
+
+/** Tells everyone in the live feed. */
+export const xEvent = (event: Omit<FeedEvent, 'id' | 'at'>): void =>
+  pushEvent({ ...event, id: freshId('x'), at: new Date() }, true);
 
 /** Records that were opened last, newest first. */
 export const RECENT: { t: string; id: string }[] = store.get('recent', []);

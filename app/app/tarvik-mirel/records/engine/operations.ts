@@ -1,6 +1,5 @@
 import { ME } from '#data';
 import { plainText, refill, toast } from '#kit';
-import { pushEvent } from '#shell';
 import type { Change, CreateOptions, UpdateOptions } from '../descriptor/descriptor.ts';
 import type { Row, RowOf } from '../descriptor/field.ts';
 import { cnt, cntAcc, ENT, gw } from '../descriptor/registry.ts';
@@ -8,7 +7,7 @@ import { attempt } from './attempt.ts';
 import { xChanged } from './changes.ts';
 import { DB } from './database.ts';
 import { freeId, freshId, newId } from './ids.ts';
-import { xAudit } from './journal.ts';
+import { xAudit, xEvent } from './journal.ts';
 import { forgetIds, forgetNames, idOf, xGet, xRef, xTitle } from './lookup.ts';
 import { META, mkey, xLog } from './meta.ts';
 import { followName } from './names.ts';
@@ -32,19 +31,14 @@ export function xCreate(type: string, values: Row, options: CreateOptions = {}):
   xAudit(`Создал ${d.acc}`, xRef(type, r));
   attempt(() => d.onCreate?.(r, options));
   if (d.ev && !options.silent)
-    pushEvent(
-      {
-        id: freshId('x'),
-        ic: d.icon,
-        sev: 'ok',
-        ch: d.ev,
-        t: `${d.one} ${gw(d, 'создан', 'создана', 'создано')}: ${xTitle(type, r)}`,
-        d: plainText(d.sub?.(r)),
-        at: new Date(),
-        route: d.route ?? 'dashboard',
-      },
-      true,
-    );
+    xEvent({
+      ic: d.icon,
+      sev: 'ok',
+      ch: d.ev,
+      t: `${d.one} ${gw(d, 'создан', 'создана', 'создано')}: ${xTitle(type, r)}`,
+      d: plainText(d.sub?.(r)),
+      route: d.route ?? 'dashboard',
+    });
   xQueue();
   DB.save();
   if (!options.norefresh) xChanged(type, id);
