@@ -1,4 +1,4 @@
-// All record types. Sections that change one of them import it by its own name.
+// All record types and, at the end, what their records are. Sections that change a type import it by its own name.
 import type { Activity, Approval, Biz, Campaign, Company, Contact, Deal, Decision, Doc } from '#data';
 import './business.ts';
 import './crm/activity.ts';
