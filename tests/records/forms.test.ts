@@ -124,6 +124,16 @@ test('a question gives typed values once they are right', async () => {
   expect(MODALS).toHaveLength(0);
 });
 
+test('the form of a record refuses a status that the record does not go to', async () => {
+  xForm('probe', 'П-1');
+  await userEvent.click($('[value=done]', ctl('st'))!);
+  button('Сохранить').click();
+  expect(message('st')).toBe('Из статуса «Новая» нельзя перейти в «Готова»');
+  await userEvent.click($('[value=work]', ctl('st'))!);
+  button('Сохранить').click();
+  expect(saved('П-1').st).toBe('work');
+});
+
 test('a status changes by the process, with what it requires, and can be taken back', async () => {
   xSetStatus('probe', 'П-1', 'done', { byHand: true });
   expect(saved('П-1').st).toBe('new');

@@ -12,6 +12,7 @@ export * from './engine/offline.ts';
 export * from './engine/open-record.ts';
 export * from './engine/operations.ts';
 export * from './engine/plain.ts';
+export * from './engine/process.ts';
 export * from './engine/restore.ts';
 export * from './engine/rights.ts';
 export * from './engine/state.ts';

@@ -6,6 +6,7 @@ import { xChanged } from '../engine/changes.ts';
 import { idOf, xGet, xTitle } from '../engine/lookup.ts';
 import { xUpdate } from '../engine/operations.ts';
 import { xEq, xPlain } from '../engine/plain.ts';
+import { noWay } from '../engine/process.ts';
 import { guard } from '../engine/rights.ts';
 import { undoToast } from '../engine/undo.ts';
 import { isEmpty } from '../fields/empty.ts';
@@ -22,21 +23,11 @@ export interface StatusOptions {
 
 const label = (type: string, r: Row, value: unknown): string => xPlain(ENT[type]!.F[ENT[type]!.status!.k], value, r);
 
-/** Whether the process leads from the record's status to that other one. */
-export function leadsTo(type: string, r: Row, to: string): boolean {
-  const { k, next } = ENT[type]!.status!;
-  const now = String(r[k]);
-  if (now === to) return false;
-  const reachable = typeof next === 'function' ? next(r) : next && (next[now] ?? []);
-  return !reachable || reachable.includes(to);
-}
-
-/** Whether it doesn't. Says so. */
+/** Tells the person when the process doesn't lead there. */
 function isBarred(type: string, r: Row, to: string): boolean {
-  const status = ENT[type]!.status!;
-  if (leadsTo(type, r, to)) return false;
-  toast(`Из статуса «${label(type, r, r[status.k])}» нельзя перейти в «${label(type, r, to)}»`, 'warn');
-  return true;
+  const barrier = noWay(type, r, to);
+  if (barrier) toast(barrier, 'warn');
+  return !!barrier;
 }
 
 /** Asks for what the change requires. Returns false when that is nothing. */

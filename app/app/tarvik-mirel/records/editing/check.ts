@@ -1,6 +1,7 @@
 import type { AnyField, FormState, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { idOf, xTitle } from '../engine/lookup.ts';
+import { noWay } from '../engine/process.ts';
 import { isEmpty } from '../fields/empty.ts';
 import { KIND } from '../fields/kinds.ts';
 import { controls, type Form, fieldOf, isShown, xRead } from './state.ts';
@@ -28,6 +29,9 @@ export function xValidate(form: Form): Record<string, string> {
     const f = fieldOf(form, control);
     if (isShown(control) && !f.ro) wrong[f.k] = xCheck(f, values[f.k], values, form);
   }
+  const { status } = ENT[form.t] ?? {};
+  if (status && form.id && status.k in form.entered)
+    wrong[status.k] ||= noWay(form.t, form.first, String(form.entered[status.k]));
   for (const [key, message] of Object.entries(ENT[form.t]?.check?.(values, form) ?? {}))
     wrong[key] = message || wrong[key];
   return Object.fromEntries(Object.entries(wrong).filter((entry): entry is [string, string] => !!entry[1]));

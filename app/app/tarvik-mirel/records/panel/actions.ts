@@ -1,9 +1,10 @@
 import { A, menuHTML, openPop, pill, toast } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
-import { leadsTo, xSetStatus } from '../dialogs/status.ts';
+import { xSetStatus } from '../dialogs/status.ts';
 import { DB } from '../engine/database.ts';
 import { xGet } from '../engine/lookup.ts';
 import { xMeta } from '../engine/meta.ts';
+import { leadsTo } from '../engine/process.ts';
 import { saveFile } from '../exchange/save-file.ts';
 import { withoutSecrets } from '../exchange/secrets.ts';
 import { xOpts } from '../fields/options.ts';

@@ -1,8 +1,9 @@
 import type { RecordAction } from '../../descriptor/descriptor.ts';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
-import { leadsTo, xSetStatus } from '../../dialogs/status.ts';
+import { xSetStatus } from '../../dialogs/status.ts';
 import { idOf } from '../../engine/lookup.ts';
+import { leadsTo } from '../../engine/process.ts';
 import { can } from '../../engine/rights.ts';
 
 /** What the user may do now with the record, of all that its type offers; `k` is the place in the descriptor. */

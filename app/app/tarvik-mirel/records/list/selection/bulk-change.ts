@@ -1,10 +1,10 @@
 import { A, menuHTML, openPop, POP, plural, toast } from '#kit';
 import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
-import { leadsTo } from '../../dialogs/status.ts';
 import { xChanged } from '../../engine/changes.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { xUpdate } from '../../engine/operations.ts';
+import { leadsTo } from '../../engine/process.ts';
 import { undoToast } from '../../engine/undo.ts';
 import { optionOf, xOpts } from '../../fields/options.ts';
 import { xDatePop } from '../../pickers/calendar.ts';
