@@ -1,7 +1,11 @@
 import type { AnyField, Row, RowOf } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 
-const indexes = new Map<string, Map<string, Row>>();
+/** What is known of a type's records for the moment: any section may change a table by hand, so nothing is kept longer. */
+const moments = new Map<string, { asked: number; index?: Map<string, Row> }>();
+
+/** From so many questions on, an index is quicker than going through the table. */
+const MANY = 5;
 
 /** The record's id as text, the form in which ids are compared everywhere. */
 export const idOf = (type: string, r: Row): string => String(r[ENT[type]!.key]);
@@ -12,21 +16,26 @@ export function xGet(type: string, id: unknown): Row | null {
   const d = ENT[type];
   if (!d) return null;
   const rows = d.rows();
-  let index = indexes.get(type);
+  let moment = moments.get(type);
+  if (!moment) {
+    moment = { asked: 0 };
+    moments.set(type, moment);
+    queueMicrotask(() => forgetIds(type));
+  }
+  const wanted = String(id);
+  if (moment.asked++ < MANY) return rows.find((r) => String(r[d.key]) === wanted) ?? null;
+  let { index } = moment;
   // Records come and go at the ends of a table, so these tell whether the index still fits it.
   if (index) for (const r of [rows[0], rows[rows.length - 1]]) if (r) index.set(String(r[d.key]), r);
   if (index?.size !== rows.length) {
-    index = new Map();
-    for (let i = rows.length - 1; i >= 0; i--) index.set(String(rows[i][d.key]), rows[i]);
-    indexes.set(type, index);
-    // Any section may change a table by hand, so no index outlives the moment.
-    queueMicrotask(() => forgetIds(type));
+    index = new Map(rows.toReversed().map((r) => [String(r[d.key]), r]));
+    moment.index = index;
   }
-  return index.get(String(id)) ?? null;
+  return index.get(wanted) ?? null;
 }
 
 /** To be called when a record's id itself has changed. */
-export const forgetIds = (type: string): boolean => indexes.delete(type);
+export const forgetIds = (type: string): boolean => moments.delete(type);
 
 /** For references that keep a name in place of the id: a type's records by the texts of such a field. */
 const names = new Map<string, { rows: number; fields: Map<string, Map<string, Row>> }>();
