@@ -7,7 +7,7 @@ type Load = 'cpu' | 'ram';
 export function srvMetric(server: Server, key: Load): Markup {
   const value = Math.round(server[key]);
   const tone = value >= 90 ? 'err' : value >= 75 ? 'warn' : 'acc';
-  return html`<span class="metric">${prog(value, tone, true)}<b>${server.st === 'err' ? '—' : `${value}%`}</b></span>`;
+  return html`<span class="share metric">${prog(value, tone, true)}<b>${server.st === 'err' ? '—' : `${value}%`}</b></span>`;
 }
 
 /** Moves the servers' load a little. Elements with `data-srvm="api-prod-01:cpu"` show it. */
