@@ -1,6 +1,6 @@
 import { ROLES } from '#data';
 import { btn, html, note, panel } from '#kit';
-import { MODS } from '#shell';
+import { addToTab } from '#shell';
 
 const tryRoles = () =>
   panel(
@@ -12,9 +12,4 @@ const tryRoles = () =>
     { sub: 'Посмотрите систему глазами сотрудника' },
   );
 
-// The panel joins the roles of the security module.
-const security = MODS.security;
-if (security) {
-  const inner = security.render;
-  security.render = (tab) => (tab === 'roles' ? html`${inner(tab)}${tryRoles()}` : inner(tab));
-}
+addToTab('security', 'roles', tryRoles);

@@ -1,5 +1,5 @@
-import { btn, html, type Markup, panel, seg, setting, sw } from '#kit';
-import { MODS } from '../router/modules.ts';
+import { btn, type Markup, panel, seg, setting, sw } from '#kit';
+import { addToTab } from '../router/modules.ts';
 import { UX } from './settings.ts';
 
 const accessPanel = (): Markup =>
@@ -53,8 +53,4 @@ const accessPanel = (): Markup =>
   );
 
 // The panel joins the settings' tab for the look of the page, so this file runs after the modules.
-const settings = MODS.settings;
-if (settings) {
-  const inner = settings.render;
-  settings.render = (tab) => (tab === 'look' ? html`${inner(tab)}${accessPanel()}` : inner(tab));
-}
+addToTab('settings', 'look', accessPanel);

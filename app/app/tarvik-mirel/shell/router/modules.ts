@@ -37,6 +37,14 @@ export function mod(description: Omit<Module, 'render'> & Partial<Module>): void
   MODS[module.id] = module;
 }
 
+/** Puts what another section has to say below a tab of a module, where there is such a module. */
+export function addToTab(route: string, tab: string, more: () => Piece): void {
+  const module = MODS[route];
+  if (!module) return;
+  const { render } = module;
+  module.render = (current) => (current === tab ? html`${render(current)}${more()}` : render(current));
+}
+
 /** The groups of the sidebar: label and module ids. Ids without a module are skipped wherever this is read. */
 export const NAV: [label: string, ids: string[]][] = [
   ['Ядро', ['dashboard', 'ai', 'automation', 'bi']],
