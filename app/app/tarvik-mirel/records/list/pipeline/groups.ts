@@ -1,7 +1,7 @@
-import { groupBy } from '#kit';
+import { compareKeys, groupBy } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
-import { compareKeys, xSortVal } from './order.ts';
+import { xSortVal } from './order.ts';
 
 /** What a record is grouped by, as text; an empty one where it holds nothing. */
 export const groupOf = (type: string, k: string, r: Row): string =>

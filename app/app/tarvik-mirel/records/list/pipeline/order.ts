@@ -1,4 +1,4 @@
-import { compareTexts, parseRu } from '#kit';
+import { compareKeys, parseRu } from '#kit';
 import type { Sort } from '../../descriptor/descriptor.ts';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
@@ -53,12 +53,6 @@ function sorting(type: string, k: string): Sorting {
 export function xSortVal(type: string, k: string, r: Row): Key {
   const { read, key } = sorting(type, k);
   return key(read(r));
-}
-
-/** Compares numbers as numbers, anything else as Russian texts. */
-export function compareKeys(a: Key, b: Key): number {
-  if (typeof a === 'number' && typeof b === 'number') return a === b ? 0 : a - b;
-  return compareTexts(String(a), String(b));
 }
 
 /** The place of each value among all of them, worked out once for each that occurs. Equal values share a place. */

@@ -1,5 +1,5 @@
 import { $$ } from '../basics/dom.ts';
-import { compareTexts } from '../format/order.ts';
+import { compareKeys } from '../format/order.ts';
 import { html } from '../markup/html.ts';
 import { ic } from '../markup/icons.ts';
 import { element } from '../markup/place.ts';
@@ -36,9 +36,6 @@ A.sortTbl = (head) => {
   const column = (head as HTMLTableCellElement).cellIndex;
   const rows = [...body.rows].map((row) => ({ row, key: sortKey(row.cells[column]?.textContent ?? '') }));
   const sign = dir === 'asc' ? 1 : -1;
-  rows.sort(
-    ({ key: a }, { key: b }) =>
-      sign * (typeof a === 'number' && typeof b === 'number' ? a - b : compareTexts(String(a), String(b))),
-  );
+  rows.sort((a, b) => sign * compareKeys(a.key, b.key));
   body.append(...rows.map(({ row }) => row));
 };

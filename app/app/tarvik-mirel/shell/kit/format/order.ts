@@ -6,3 +6,9 @@ export function compareTexts(a: string, b: string): number {
   russian ??= new Intl.Collator('ru', { numeric: true });
   return russian.compare(a, b);
 }
+
+/** Compares numbers as numbers, anything else as Russian texts. */
+export function compareKeys(a: number | string, b: number | string): number {
+  if (typeof a === 'number' && typeof b === 'number') return a === b ? 0 : a - b;
+  return compareTexts(String(a), String(b));
+}
