@@ -1,4 +1,4 @@
-import { $, $$, A, MODALS } from '#kit';
+import { $, $$, A, MODALS, stepTo } from '#kit';
 
 A.skipMain = () => {
   $('#view')?.focus();
@@ -7,17 +7,13 @@ A.skipMain = () => {
 
 /** The arrows walk along a strip of tabs, Home and End jump to its ends. */
 document.addEventListener('keydown', (event) => {
-  const tab = (event.target as Element).closest<HTMLElement>('[role=tab]');
-  const strip = tab?.closest('[role=tablist]');
-  if (!tab || !strip || event.ctrlKey || event.altKey || event.metaKey) return;
-  const tabs = $$('[role=tab]:enabled', strip);
-  const at = tabs.indexOf(tab);
-  const next = { ArrowRight: at + 1, ArrowLeft: at - 1, Home: 0, End: -1 }[event.key];
-  if (next === undefined) return;
+  const strip = (event.target as Element).closest('[role=tab]')?.closest('[role=tablist]');
+  if (!strip || event.ctrlKey || event.altKey || event.metaKey) return;
+  const next = stepTo($$('[role=tab]:enabled', strip), event.key, ['ArrowLeft', 'ArrowRight']);
+  if (!next) return;
   event.preventDefault();
-  const chosen = tabs.at(next % tabs.length)!;
-  chosen.focus();
-  chosen.click();
+  next.focus();
+  next.click();
 });
 
 /** What must not happen twice when a button is clicked in haste: primary buttons, and whatever carries `data-once`. */

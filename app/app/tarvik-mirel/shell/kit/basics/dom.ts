@@ -14,6 +14,17 @@ export function standing(el: HTMLElement, root: ParentNode = document): HTMLElem
   return use === '{}' ? undefined : $$(el.localName, root).find((other) => JSON.stringify(other.dataset) === use);
 }
 
+/** What a key leads to from the focused one of several elements: the arrows to its neighbours, Home and End to the ends. */
+export function stepTo(
+  all: readonly HTMLElement[],
+  key: string,
+  arrows: readonly [back: string, on: string],
+): HTMLElement | undefined {
+  const at = all.indexOf(document.activeElement as HTMLElement);
+  const next = { [arrows[0]]: at - 1, [arrows[1]]: at + 1, Home: 0, End: -1 }[key];
+  return next === undefined ? undefined : all.at(next % all.length);
+}
+
 /** Whether the focus is where text is typed, so that single keys belong to it. */
 export const isTyping = (): boolean =>
   !!document.activeElement?.matches('input:not([type=checkbox]), textarea, select, [contenteditable]');

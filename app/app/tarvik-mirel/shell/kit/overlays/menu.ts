@@ -1,4 +1,4 @@
-import { $$ } from '../basics/dom.ts';
+import { $$, stepTo } from '../basics/dom.ts';
 import { type Data, data, html, type Markup, type Piece } from '../markup/html.ts';
 import { ic, icIf } from '../markup/icons.ts';
 
@@ -40,10 +40,8 @@ export const menuHTML = (items: readonly MenuItem[]): Markup =>
 document.addEventListener('keydown', (event) => {
   const menu = event.target instanceof Element && event.target.closest('.menu');
   if (!menu) return;
-  const items = $$('button:enabled', menu);
-  const at = items.indexOf(document.activeElement as HTMLElement);
-  const next = { ArrowDown: at + 1, ArrowUp: at - 1, Home: 0, End: -1 }[event.key];
-  if (next === undefined) return;
+  const next = stepTo($$('button:enabled', menu), event.key, ['ArrowUp', 'ArrowDown']);
+  if (!next) return;
   event.preventDefault();
-  items.at(next % items.length)?.focus();
+  next.focus();
 });
