@@ -1,4 +1,4 @@
-import { $, html, type Markup, type Piece, sum, tabsHTML } from '#kit';
+import { $, A, html, type Markup, type Piece, sum, tabsHTML } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { xMeta } from '../engine/meta.ts';
@@ -7,7 +7,7 @@ import { xdActivity } from './activity/activity.ts';
 import { xdFiles } from './files/files.ts';
 import { overview } from './overview.ts';
 import { xdRelated } from './related.ts';
-import { panelAction, type Shown, xdRender } from './shown.ts';
+import { type Shown, shown, xdRender } from './shown.ts';
 
 export interface PanelTab {
   id: string;
@@ -49,8 +49,9 @@ export function tabStrip(tabs: readonly PanelTab[], current: string, place?: str
   return html`<nav class="strip">${strip}${place && html`<span class="muted num">${place}</span>`}</nav>`;
 }
 
-panelAction('xdTab', (now, { dataset: { t = 'ov' } }) => {
+A.xdTab = ({ dataset: { t = 'ov' } }) => {
+  const now = shown()!;
   now.tab = t;
   xdRender();
   if (t === 'act') $('.composer textarea', now.drawer)?.focus();
-});
+};

@@ -1,9 +1,9 @@
 import { ME } from '#data';
-import { $, ago, av, btn, html, logoSVG, type Markup, toast, txa } from '#kit';
+import { $, A, ago, av, btn, html, logoSVG, type Markup, toast, txa } from '#kit';
 import { DB } from '../../engine/database.ts';
 import { type Comment, xMeta } from '../../engine/meta.ts';
 import { undoToast } from '../../engine/undo.ts';
-import { panelAction, type Shown, xdRender } from '../shown.ts';
+import { panelAction, type Shown, shown, xdRender } from '../shown.ts';
 import { xMentions } from './mentions.ts';
 import { reactions } from './reactions.ts';
 
@@ -31,11 +31,12 @@ export function commentHTML(comment: Comment, edited: boolean): Markup {
   </article>`;
 }
 
-panelAction('xdCmEdit', (now, { dataset: { cid } }) => {
+A.xdCmEdit = ({ dataset: { cid } }) => {
+  const now = shown()!;
   now.edited = cid;
   xdRender();
-  $<HTMLTextAreaElement>('#xdEdited', now.drawer)?.focus();
-});
+  $('#xdEdited', now.drawer)?.focus();
+};
 
 const stop = (now: Shown) => {
   now.edited = undefined;
