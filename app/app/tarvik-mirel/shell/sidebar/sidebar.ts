@@ -10,7 +10,6 @@ import {
   ic,
   logoSVG,
   type Markup,
-  monoTile,
   nameHTML,
   open,
   patch,
@@ -23,8 +22,7 @@ import { curMod, MODS, type Module, NAV } from '../router/modules.ts';
 /** The business whose data are shown; none for the whole holding. */
 export const bizCur = (): Biz | undefined => BIZ_BY[S.biz];
 
-export const holdingTile = (size = 28): Markup =>
-  monoTile('T', '#1E2A78', size, Math.round(size * 0.28), Math.round(size * 0.4));
+export const holdingTile = (): Markup => bizTileOf({ short: 'T', color: '#1E2A78' });
 
 /** The product's name over the whole sidebar. */
 export const brandHTML = (sub = APP.sub): Markup =>

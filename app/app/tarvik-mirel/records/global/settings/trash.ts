@@ -10,6 +10,7 @@ import {
   html,
   ibtn,
   type Markup,
+  named,
   note,
   panel,
   tableHTML,
@@ -44,8 +45,7 @@ const table = (entries: readonly TrashEntry[]): Markup =>
     [
       {
         l: 'Запись',
-        r: ({ t, r }) =>
-          html`<div class="who">${xLead(t, r, 30)}<div><b>${xTitle(t, r)}</b><small>${idOf(t, r)}</small></div></div>`,
+        r: ({ t, r }) => named(xLead(t, r, 30), xTitle(t, r), idOf(t, r)),
       },
       { l: 'Тип', r: ({ t }) => tag(ENT[t]!.one) },
       { l: 'Удалил', r: ({ who }) => html`<span class="who">${av(who, 22)} ${who}</span>` },
