@@ -7,20 +7,8 @@ import { apprDone, ON_DECISION } from '#record-types/approvals/decide.ts';
 import '#record-types/finance/approved-payment.ts';
 import { ent, XS, xCreate } from '#records';
 
-interface Thing {
-  id: string;
-  st?: string;
-  from?: string;
-  sum?: number;
-  bal?: number;
-}
-const PAYMENTS: Thing[] = [];
-const ACCOUNTS: Thing[] = [];
-for (const [type, rows] of [
-  ['payment', PAYMENTS],
-  ['bank', ACCOUNTS],
-] as const)
-  ent<Thing>({ type, one: type, many: type, icon: 'send', rows: () => rows, fields: [], cols: [] });
+const PAYMENTS: { id: string; st: string }[] = [];
+ent({ type: 'payment', one: 'Платёж', many: 'Платежи', icon: 'send', rows: () => PAYMENTS, fields: [], cols: [] });
 
 const request = (values: Partial<Approval> = {}): Approval =>
   xCreate('approval', {
@@ -84,14 +72,9 @@ test('who may only look at the finances decides nothing', () => {
   expect(APPROVALS[0].id).toBe(id);
 });
 
-test('an approved payment leaves the account once, a rejected one never', () => {
-  ACCOUNTS.push({ id: 'bk1', bal: 5_000_000 });
-  PAYMENTS.push({ id: 'ПП-1', st: 'appr', from: 'bk1', sum: 1_500_000 }, { id: 'ПП-2', st: 'appr', from: 'bk1', sum: 1 });
+test('an approved payment goes to the bank, a rejected one never', () => {
+  PAYMENTS.push({ id: 'ПП-1', st: 'appr' }, { id: 'ПП-2', st: 'appr' });
   apprDone(request({ pay: 'ПП-1' }).id, true);
   apprDone(request({ pay: 'ПП-2' }).id, false);
   expect(PAYMENTS.map(({ st }) => st)).toEqual(['sent', 'rej']);
-  expect(ACCOUNTS[0].bal).toBe(5_000_000);
-  vi.advanceTimersByTime(10_000);
-  expect(PAYMENTS.map(({ st }) => st)).toEqual(['done', 'rej']);
-  expect(ACCOUNTS[0].bal).toBe(3_500_000);
 });

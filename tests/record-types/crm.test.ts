@@ -79,14 +79,16 @@ test('the first deal with a company adds it to the clients', () => {
   expect(known()[0]).toMatchObject({ seg: 'lead', city: 'Москва', owner: 'Юлия Чередова' });
 });
 
-test('whoever knows a company by its name learns the new one', () => {
+test('whoever knows a company by its name learns the new one, but what has happened keeps the old one', () => {
   const company = CO.find(({ n }) => n === 'Velmora Home')!;
-  const uses = () => [...DEALS, ...CONTACTS, ...ACTS].filter(({ co }) => co === company.n).length;
+  const uses = () => [...DEALS, ...CONTACTS].filter(({ co }) => co === company.n).length;
+  const journal = ACTS.map(({ co }) => co);
   const bills = () => INVOICES.filter(({ cl }) => cl === company.n).length;
   const before = [uses(), bills()];
   expect(before).not.toContain(0);
   xUpdate('company', company.id, { n: 'Велмора' });
   expect([uses(), bills()]).toEqual(before);
+  expect(ACTS.map(({ co }) => co)).toEqual(journal);
   expect(toasts().at(-1)).toMatch(`Название обновлено ещё в ${before[0] + before[1]} запис`);
 });
 

@@ -55,6 +55,9 @@ export const BIZ_BY: Record<string, Biz | undefined> = Object.fromEntries(BIZ.ma
 /** The business that a new record belongs to unless another is chosen: the one whose data are shown. */
 export const newBiz = (): string => (S.biz === 'all' ? 'retail' : S.biz);
 
+/** Whether screens show now what belongs to that business, or with "all" to the whole holding. */
+export const inBiz = (biz: unknown): boolean => S.biz === 'all' || biz === S.biz || biz === 'all';
+
 /** The holding's revenue, roubles a month. */
 export const HREV = (): number => sum(BIZ.map((biz) => biz.rev));
 

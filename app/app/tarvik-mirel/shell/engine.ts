@@ -5,6 +5,8 @@ import type { Command } from './palette/command.ts';
 export interface RecordEngine {
   /** Brings in what earlier runs have saved. */
   load(): void;
+  /** Whether a record of that type is there for the user. */
+  sees(type: string, record: object): boolean;
   /** Shows a record; one of an unknown type is left alone. */
   openRecord(type: string, id: string): void;
   /** Creates a record without a message. Throws when it can't. */

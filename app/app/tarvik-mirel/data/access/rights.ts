@@ -1,5 +1,5 @@
-/** What a role may do in a section: see and change, see only, or nothing. */
-export type Level = 'full' | 'read' | 'none';
+/** What a role may do in a section: see and change all, see all, see and change what is its own, or nothing. */
+export type Level = 'full' | 'read' | 'own' | 'none';
 
 export const ROLES = ['Владелец', 'Администратор', 'Руководитель', 'Менеджер', 'Аналитик', 'Оператор'];
 

@@ -1,8 +1,8 @@
 import './info.ts';
-import { APPROVALS, type Approval, BIZ_BY } from '#data';
+import { type Approval, BIZ_BY } from '#data';
 import { btn, data, empty, html, type Markup, money, tile } from '#kit';
 import { apprIcon } from '#record-types/approvals/approval.ts';
-import { can, denyMsg } from '#records';
+import { can, denyMsg, xRows } from '#records';
 import { apprButtons } from './buttons.ts';
 
 /** A request that waits for a decision, as a row of the queue. */
@@ -19,7 +19,8 @@ const apprItem = (r: Approval): Markup => html`<article class="appr"${data({ id:
 /** All requests that wait for a decision. */
 export function apprList(): Markup {
   if (!can('approval', 'view')) return empty('lock', 'Нет доступа', denyMsg('approval'));
-  return APPROVALS.length
-    ? html`${APPROVALS.map(apprItem)}`
+  const requests = xRows('approval');
+  return requests.length
+    ? html`${requests.map(apprItem)}`
     : empty('check2', 'Все решения приняты', 'Новые запросы на согласование появятся здесь');
 }

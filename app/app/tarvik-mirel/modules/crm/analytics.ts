@@ -1,4 +1,3 @@
-import { DEALS } from '#data';
 import {
   chart,
   empty,
@@ -13,6 +12,7 @@ import {
   shares,
   sum,
 } from '#kit';
+import { xRows } from '#records';
 
 const FUNNEL = [
   { l: 'Лиды', v: 412 },
@@ -43,7 +43,7 @@ const forecast = (): Markup => {
 
 /** What each salesperson has won, and a share of all that they have in hand. */
 const results = (): Markup => {
-  const people = [...groupBy(DEALS, ({ owner }) => owner)].map(([l, deals]) => ({
+  const people = [...groupBy(xRows('deal'), ({ owner }) => owner)].map(([l, deals]) => ({
     l,
     v: sum(deals.map(({ stage, amt }) => (stage === 'won' ? amt : 0) + 0.18 * amt)),
   }));

@@ -1,23 +1,7 @@
-import { DEALS, type Deal, isOpenDeal, STAGES } from '#data';
-import {
-  A,
-  av,
-  chips,
-  count,
-  data,
-  findHTML,
-  firstName,
-  html,
-  ic,
-  KB_DROP,
-  kpi,
-  type Markup,
-  money,
-  S,
-  sum,
-} from '#kit';
+import { type Deal, isOpenDeal, STAGES } from '#data';
+import { A, av, chips, count, data, findHTML, firstName, html, ic, KB_DROP, kpi, type Markup, money, sum } from '#kit';
 import { dealCard } from '#record-types/crm/deal-card.ts';
-import { can, drawRuns, longBoard, xNew, xSetStatus } from '#records';
+import { can, drawRuns, longBoard, xNew, xRows, xSetStatus, xShown } from '#records';
 import { refresh } from '#shell';
 
 /** What is searched for on the board, and whose deals it shows: a name, or "all". */
@@ -29,12 +13,11 @@ export const pipeline = (): Markup => html`${crmMetrics()}${toolbar()}<div data-
 /** Draws the cards in sight, once the board is on the page. */
 export const drawCards = (view: HTMLElement): void => drawRuns(view, crmBoard());
 
-const ofBusiness = (): Deal[] => DEALS.filter(({ biz }) => S.biz === 'all' || biz === S.biz);
 const amount = (deals: readonly Deal[]): string => money(sum(deals.map(({ amt }) => amt)));
 const number = (deals: readonly Deal[]): string => count(deals.length, 'сделка', 'сделки', 'сделок');
 
 function crmMetrics(): Markup {
-  const deals = ofBusiness();
+  const deals = xShown('deal');
   const open = deals.filter(isOpenDeal);
   const won = deals.filter(({ stage }) => stage === 'won');
   const forecast = money(sum(open.map(({ amt, prob }) => (amt * prob) / 100)));
@@ -48,7 +31,7 @@ function crmMetrics(): Markup {
 }
 
 function toolbar(): Markup {
-  const owners = [...new Set(DEALS.map(({ owner }) => owner))];
+  const owners = [...new Set(xRows('deal').map(({ owner }) => owner))];
   const people = owners.map((name) => [name, html`${av(name, 18)}${firstName(name)}`] as const);
   return html`<div class="toolbar">
     ${findHTML(board.q, 'Сделка, компания или номер', { in: 'crmSearch' }, 'Поиск сделок')}
@@ -62,7 +45,7 @@ function dealsVis(): Deal[] {
   const q = board.q.trim().toLowerCase();
   const isFound = ({ name, co, id }: Deal) => `${name} ${co} ${id}`.toLowerCase().includes(q);
   const isOwners = ({ owner }: Deal) => board.owner === 'all' || owner === board.owner;
-  return ofBusiness().filter((deal) => deal.stage !== 'lost' && isOwners(deal) && isFound(deal));
+  return xShown('deal').filter((deal) => deal.stage !== 'lost' && isOwners(deal) && isFound(deal));
 }
 
 const head = (_: string, label: string, deals: readonly Deal[]): Markup =>

@@ -1,17 +1,16 @@
-import { APPROVALS } from '#data';
 import { EMPTY, html, pageHead, panel } from '#kit';
-import { createButton, xView } from '#records';
+import { createButton, xRows, xView } from '#records';
 import { mod } from '#shell';
 import { apprList } from '../approvals/queue.ts';
 
-const waiting = () => html`<span class="cnt">${APPROVALS.length}</span>`;
+const waiting = () => html`<span class="cnt">${xRows('approval').length}</span>`;
 
 mod({
   id: 'finance',
   name: 'Финансы',
   icon: 'wallet',
   kw: 'деньги платежи счета бюджеты банки налоги эцп документы',
-  badge: () => (APPROVALS.length ? waiting() : EMPTY),
+  badge: () => (xRows('approval').length ? waiting() : EMPTY),
   head: () => pageHead('Финансы', 'Согласования и документы всех компаний'),
   tabs: [
     [

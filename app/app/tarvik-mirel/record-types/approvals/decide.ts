@@ -1,6 +1,6 @@
 import { APPR_LOG, APPROVALS, type Approval, type Decision, ME } from '#data';
 import { $$, closeModal, dateStr, money, toast, topModal } from '#kit';
-import { DB, freshId, guard, xAudit, xChanged, xGet } from '#records';
+import { DB, freshId, guard, xAudit, xGet, xRedraw } from '#records';
 
 /** What a decision means for the record that waits for it. The types that ask for approvals add theirs. */
 export const ON_DECISION: ((request: Approval, approved: boolean) => void)[] = [];
@@ -9,19 +9,21 @@ export const ON_DECISION: ((request: Approval, approved: boolean) => void)[] = [
 export function settle(request: Approval, dec: Decision['dec'], reason = ''): void {
   const { t, type, sum, biz, who, why } = request;
   APPROVALS.splice(APPROVALS.indexOf(request), 1);
-  APPR_LOG.unshift({ id: freshId('al'), t, type, sum, biz, who, why, dec, by: ME.name, at: dateStr(0), reason });
-  DB.save();
+  const id = freshId('al');
+  APPR_LOG.unshift({ id, t, type, sum, biz, who, why, dec, by: ME.name, at: dateStr(0), reason });
+  DB.save('approval', request.id);
+  DB.save('apprlog', id);
   // What shows the request leaves the screen before the screen is drawn without it.
   if (topModal()?.data === request.id) closeModal(true);
   for (const row of $$(`.appr[data-id="${request.id}"]`))
     row.animate({ opacity: 0, translate: '16px' }, { duration: 250, fill: 'forwards' });
-  setTimeout(xChanged, 250, 'approval');
+  setTimeout(xRedraw, 250);
 }
 
 /** Approves or rejects a request. One that isn't waiting any more is left alone. */
 export function apprDone(id: string, approved: boolean, reason = ''): void {
   const request = xGet('approval', id);
-  if (!request || !guard('approval', 'edit')) return;
+  if (!request || !guard('approval', 'edit', request)) return;
   for (const follow of ON_DECISION) follow(request, approved);
   settle(request, approved ? 'ok' : 'no', reason);
   const what = `${request.t}, ${money(request.sum)}`;

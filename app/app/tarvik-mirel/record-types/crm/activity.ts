@@ -56,7 +56,7 @@ ent<Activity>({
     { k: 'dur', l: 'Длительность, мин', t: 'number', min: 0, when: (r) => r.type === 'call' || r.type === 'meet' },
     { k: 'place', l: 'Место или ссылка', ph: 'Офис, Zoom или Google Meet', when: (r) => r.type === 'meet' },
     { k: 'deal', l: 'Сделка', t: 'ref', ref: 'deal' },
-    { k: 'co', l: 'Компания', t: 'ref', ref: 'company', vkey: 'n' },
+    { k: 'co', l: 'Компания', t: 'ref', ref: 'company', vkey: 'n', past: true },
     { k: 'contact', l: 'Контакт', t: 'ref', ref: 'contact', vkey: 'n', filter: ofCompany },
     { k: 'who', l: 'Ответственный', t: 'user', req: true, def: () => ME.name },
     { k: 'st', l: 'Статус', t: 'select', opts: ACT_ST, req: true, def: 'plan' },

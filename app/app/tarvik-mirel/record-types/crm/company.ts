@@ -1,9 +1,9 @@
-import { CITIES, CO, CO_SEG, CONTACTS, type Company, DEALS, type Deal, INDUSTRIES, INVOICES, ME } from '#data';
+import { CITIES, CO, CO_SEG, CONTACTS, type Company, type Deal, INDUSTRIES, INVOICES, ME } from '#data';
 import { av, coTile, html, money, named, pillOf, stats, sum, toast } from '#kit';
-import { ent, inRecords, rsErr, xNew } from '#records';
+import { ent, inRecords, rsErr, xNew, xRows } from '#records';
 import { xEgov } from './register-lookup.ts';
 
-const dealsOf = ({ n }: Company): Deal[] => DEALS.filter((deal) => deal.co === n);
+const dealsOf = ({ n }: Company): Deal[] => xRows('deal').filter((deal) => deal.co === n);
 const worth = (r: Company): number => sum(dealsOf(r).map((deal) => deal.amt));
 const inn = ({ bin }: Company): string => (bin ? `ИНН ${bin}` : 'ИНН не указан');
 

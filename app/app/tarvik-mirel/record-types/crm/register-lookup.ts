@@ -1,6 +1,6 @@
 import { CONTACTS, type Company } from '#data';
 import { $, btn, digits, facts, hashStr, html, type Markup, note, openModal, pill, place, toast } from '#kit';
-import { DB, innOk, xForm, xLog } from '#records';
+import { innOk, xForm, xLog } from '#records';
 
 /** How long the registers take to answer. */
 const ANSWER = 1100;
@@ -30,7 +30,6 @@ export function xEgov(company: Company): void {
     place($('.body', dialog)!, answer(company, bin));
     const found = trader ? 'ИП действующий' : 'организация действующая';
     xLog('company', id, `Проверено в ФНС и Контур.Фокусе: ${found}`);
-    DB.save();
   }, ANSWER);
 }
 

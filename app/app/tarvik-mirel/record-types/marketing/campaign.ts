@@ -3,7 +3,7 @@ import { dateStr, EMPTY, fnum, html, type Markup, money, named, parseRu, pct, pi
 import { ent, freshId } from '#records';
 import { go, MODS } from '#shell';
 import { raiseBudget } from './budget.ts';
-import { launch } from './launch.ts';
+import { launch, moderation } from './launch.ts';
 
 const bizName = ({ biz }: Campaign): string => BIZ_BY[biz]?.name ?? '';
 
@@ -79,6 +79,8 @@ ent<Campaign>({
     { l: 'Увеличить бюджет на 20%', icon: 'trendup', primary: true, when: (r) => r.st === 'run', run: raiseBudget },
     { l: 'Отчёт в BI', icon: 'chart', when: () => !!MODS.bi, run: () => go('bi') },
   ],
+
+  later: { moderation },
 
   prep(r) {
     for (const k of ['spent', 'ctr', 'cpa', 'roas'] as const) r[k] ||= 0;

@@ -1,16 +1,15 @@
 import type { Campaign } from '#data';
-import { xNotify, xSetStatus, xUpdate } from '#records';
+import { type Later, xNotify, xSetStatus, xUpdate } from '#records';
 
-const MODERATION = 4000;
+/** Starts a campaign, a new one by way of the channel's moderation. */
+export const launch = ({ id, st }: Campaign): void => xSetStatus('campaign', id, st === 'draft' ? 'mod' : 'run');
 
-/** Starts a campaign. A new one waits until the channel has looked it over, and stays where it is if it is taken back. */
-export function launch(r: Campaign): void {
-  const isNew = r.st === 'draft';
-  xSetStatus('campaign', r.id, isNew ? 'mod' : 'run');
-  if (!isNew) return;
-  setTimeout(() => {
-    if (r.st !== 'mod' || !xUpdate('campaign', r.id, { st: 'run' })) return;
-    const t = `Кампания «${r.n}» прошла модерацию`;
-    xNotify({ ic: 'megaphone', sev: 'ok', t, d: r.ch, route: 'marketing' });
-  }, MODERATION);
-}
+/** The channel looks a campaign over and lets it run. */
+export const moderation: Later<Campaign> = {
+  ms: 4000,
+  when: ({ st }) => st === 'mod',
+  run({ id, n, ch }) {
+    xUpdate('campaign', id, { st: 'run' });
+    xNotify({ ic: 'megaphone', sev: 'ok', t: `Кампания «${n}» прошла модерацию`, d: ch, route: 'marketing' });
+  },
+};

@@ -67,6 +67,15 @@ export type RecordAction<R> = {
 
 export type Act = 'view' | 'create' | 'edit' | 'delete';
 
+/** Something that happens to a record by itself, a while after it has begun to wait for it. */
+export interface Later<R> {
+  /** How long it takes, in milliseconds. */
+  ms: number;
+  /** Whether the record waits for it. */
+  when(r: R): boolean;
+  run(r: R): unknown;
+}
+
 export interface View<R> {
   id: string;
   l: string;
@@ -145,7 +154,8 @@ export interface Descriptor<R extends object> {
   // Identity
   key?: keyof R & string;
   /**
-   * What numbered ids begin with: with "D-", D-1043 comes after D-1042. Or a function for ids of another kind.
+   * What numbered ids begin with: with "D-", D-1043 comes after D-1042. Zeros at its end are the least width of the
+   * number: with "УЦ-0000", УЦ-0415 comes after УЦ-0414. Or a function for ids of another kind.
    * Not needed where people enter the id.
    */
   newId?: string | ((r: R) => string);
@@ -189,6 +199,10 @@ export interface Descriptor<R extends object> {
     k: keyof R & string;
     /** What is asked before a record reaches a status, by status. */
     need?: Partial<Record<string, Need<R>>>;
+    /**
+     * What follows from the change. Taking the status back restores the record itself; what has happened to others stays,
+     * unless this returns a function that takes it back.
+     */
     after?(r: R, to: string, from: string): unknown;
     /** The statuses that a person may choose now, or a table of them by status. Any, without this. */
     next?: Partial<Record<string, readonly string[]>> | ((r: R) => readonly string[]);
@@ -207,6 +221,20 @@ export interface Descriptor<R extends object> {
   onCreate?(r: R, options: CreateOptions): void;
   onUpdate?(r: R, changes: Change[], options: UpdateOptions): void;
   onDelete?(r: R): void;
+  /**
+   * What happens to a record by itself, by name: the bank executes a payment, a channel looks a campaign over.
+   * It happens once, also when the window was closed meanwhile.
+   */
+  later?: Record<string, Later<R>>;
+  /** Fields that move by themselves, like the load of a server. Their movement is no change that anyone has to name. */
+  moving?: (keyof R & string)[];
+
+  // Copies
+  /**
+   * What a copy leaves behind of all that people enter. Its status, what must be unique and what nobody enters
+   * begin anew in any case.
+   */
+  anew?: (keyof R & string)[];
   /** Adjusts a copy, in place of "(копия)" behind the title. */
   dup?(copy: R): void;
 

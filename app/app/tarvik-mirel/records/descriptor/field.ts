@@ -83,6 +83,8 @@ export interface FieldOptions<R, V> {
   ref?: string;
   /** The reference keeps this field of the target instead of its id. */
   vkey?: string;
+  /** The reference tells of the past: it keeps the name that the target had then. */
+  past?: true;
   /** The picker may create a target. */
   create?: boolean;
   /** Which people or records the picker offers. */

@@ -5,6 +5,9 @@ import type { AnyField } from './field.ts';
 /** All record types by name. */
 export const ENT: Record<string, Ent | undefined> = {};
 
+/** The types whose records are kept between runs. */
+export const persisted = (): Ent[] => Object.values(ENT).flatMap((d) => (d && d.persist !== false ? [d] : []));
+
 /** Registers a record type. Later sections may still change single members of what it returns. */
 export function ent<R extends object>(descriptor: Descriptor<R>): Ent {
   // The engine works on records of any type; here is the one place where the row's own type is let go.

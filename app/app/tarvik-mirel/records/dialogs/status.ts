@@ -2,11 +2,11 @@ import { toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { attempt } from '../engine/attempt.ts';
-import { xChanged } from '../engine/changes.ts';
 import { idOf, xGet, xTitle } from '../engine/lookup.ts';
 import { xUpdate } from '../engine/operations.ts';
 import { xEq, xPlain } from '../engine/plain.ts';
 import { noWay } from '../engine/process.ts';
+import { xRedraw } from '../engine/redraw.ts';
 import { guard } from '../engine/rights.ts';
 import { undoToast } from '../engine/undo.ts';
 import { isEmpty } from '../fields/empty.ts';
@@ -55,19 +55,21 @@ export function xSetStatus(type: string, id: unknown, to: string, options: Statu
   const r = xGet(type, id);
   const status = ENT[type]?.status;
   if (!r || !status || String(r[status.k]) === to) return;
-  if (!guard(type, 'edit') || (byHand && isBarred(type, r, to)) || (!skipNeed && xStatusAsk(type, r, to))) {
+  if (!guard(type, 'edit', r) || (byHand && isBarred(type, r, to)) || (!skipNeed && xStatusAsk(type, r, to))) {
     // A card that was dropped returns to its column.
-    xChanged(type);
+    xRedraw();
     return;
   }
   const before = structuredClone(r);
   xUpdate(type, id, { [status.k]: to, ...extra });
   const back: Row = {};
+  let takeBack: unknown;
   undoToast(`${xTitle(type, r)}: ${label(type, r, to)}`, () => {
     xUpdate(type, idOf(type, r), back);
+    if (typeof takeBack === 'function') attempt(takeBack as () => void);
     toast('Статус возвращён', 'info');
   });
-  attempt(() => status.after?.(r, to, String(before[status.k] ?? '')));
+  takeBack = attempt(() => status.after?.(r, to, String(before[status.k] ?? '')));
   // What the type has worked out for the new status goes back with it; what was entered for it stays.
   for (const k in { ...before, ...r }) if (!(k in extra) && !xEq(before[k], r[k])) back[k] = before[k];
 }

@@ -11,7 +11,7 @@ const itemsOf = ({ dataset: { t = '', id, k = '' } }: HTMLElement) => (xGet(t, i
 A.xCkTog = (el) => {
   const box = el as HTMLInputElement;
   const { t = '', id, k = '', i } = el.dataset;
-  if (!can(t, 'edit')) {
+  if (!can(t, 'edit', xGet(t, id))) {
     box.checked = !box.checked;
     return toast(denyMsg(t), 'warn');
   }

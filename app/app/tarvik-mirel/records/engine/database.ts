@@ -1,11 +1,12 @@
 import { A, open, refill, store, toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
-import { ENT } from '../descriptor/registry.ts';
-import { xChanged } from './changes.ts';
+import { ENT, persisted } from '../descriptor/registry.ts';
 import { markSeeded } from './demo-past.ts';
 import { RECENT } from './journal.ts';
 import { forgetIds } from './lookup.ts';
 import { META } from './meta.ts';
+import { findUnnamed, name, remember } from './named.ts';
+import { xRedraw } from './redraw.ts';
 import { XS } from './state.ts';
 import { TRASH, type TrashEntry } from './trash.ts';
 
@@ -14,7 +15,7 @@ export const DB_VER = 9;
 const KEY = 'kolmo.db';
 const QUIET = 350;
 
-/** All that is kept between runs, apart from settings. */
+/** All that is kept between runs, apart from settings: the records of types that have been changed, and what belongs to them. */
 interface Document {
   v: number;
   at: number;
@@ -25,11 +26,16 @@ interface Document {
 
 /** Each type's demo rows as text, for the way back to them. */
 const seeds = new Map<string, string>();
+/** The types whose records are no longer all those of the demo data. */
+const edited = new Set<string>();
 let timer: ReturnType<typeof setTimeout> | undefined;
 let warned = false;
 
-/** The types whose records are kept between runs. */
-export const persisted = () => Object.values(ENT).flatMap((d) => (d && d.persist !== false ? [d] : []));
+function schedule(): void {
+  if (!XS.persist) return;
+  clearTimeout(timer);
+  timer = setTimeout(DB.flush, QUIET);
+}
 
 /** The records document: one item in the browser's storage, merged over the demo data at every start. */
 export const DB = {
@@ -45,9 +51,12 @@ export const DB = {
     document.addEventListener('visibilitychange', () => document.hidden && DB.flush());
     // What another window has saved is taken over, or the next save here would undo it.
     addEventListener('storage', ({ key }) => {
-      if (key === KEY && XS.persist && DB.load()) for (const { type } of persisted()) xChanged(type);
+      if (key !== KEY || !XS.persist || !DB.load()) return;
+      remember();
+      xRedraw();
     });
     if (XS.persist) DB.load();
+    remember();
   },
 
   /** Makes the stored rows the type's table. Rows that stand in it stay the same objects, since others hold them. */
@@ -82,24 +91,32 @@ export const DB = {
       localStorage.setItem(`${KEY}.${stored?.v ?? 'unreadable'}`, text);
       return false;
     }
-    for (const type in stored.data) DB.merge(type, stored.data[type]);
+    for (const type in stored.data) {
+      DB.merge(type, stored.data[type]);
+      edited.add(type);
+    }
     Object.assign(META, stored.meta);
     refill(TRASH, Array.isArray(stored.trash) ? stored.trash : []);
     return true;
   }),
 
-  /** Writes all changes a moment after the last of them. */
-  save(): void {
-    if (!XS.persist) return;
-    clearTimeout(timer);
-    timer = setTimeout(DB.flush, QUIET);
+  /**
+   * Keeps what has changed of a record or belongs to it: its history, comments, files, marks.
+   * All changes are written a moment after the last of them.
+   */
+  save(type: string, id: unknown): void {
+    edited.add(type);
+    name(type, id);
+    schedule();
   },
 
   /** Writes what waits to be written, now. Returns false when the storage refuses it. */
   flush(): boolean {
     if (!XS.persist || timer === undefined) return true;
     clearTimeout(timer);
-    const data = Object.fromEntries(persisted().map((d) => [d.type, d.rows()]));
+    findUnnamed();
+    const kept = persisted().filter(({ type }) => edited.has(type));
+    const data = Object.fromEntries(kept.map(({ type, rows }) => [type, rows()]));
     const next: Document = { v: DB_VER, at: Date.now(), data, meta: META, trash: TRASH.slice(0, 120) };
     try {
       // The storage keeps the last document when the new one doesn't fit.
@@ -128,6 +145,8 @@ export const DB = {
     }
     for (const key in META) delete META[key];
     TRASH.length = 0;
+    edited.clear();
+    remember();
     RECENT.length = 0;
     store.set('recent', RECENT);
     DB.forget();
@@ -142,7 +161,7 @@ export const DB = {
   on(): void {
     XS.persist = true;
     store.set('persist', true);
-    DB.save();
+    schedule();
   },
 
   forget(): void {

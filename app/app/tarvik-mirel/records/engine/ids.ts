@@ -30,8 +30,11 @@ export const maxId = <R extends { id: string }>(rows: readonly R[], prefix: stri
   xSeq(prefix, rows, 'id', width);
 
 /** The id that a type gives to a new record, if it gives any. */
-export const newId = (d: Ent, r: Row): string | undefined =>
-  typeof d.newId === 'string' ? xSeq(d.newId, d.rows(), d.key) : d.newId?.(r);
+export function newId({ newId, rows, key }: Ent, r: Row): string | undefined {
+  if (typeof newId !== 'string') return newId?.(r);
+  const prefix = newId.replace(/0+$/, '');
+  return xSeq(prefix, rows(), key, newId.length - prefix.length);
+}
 
 /** The same id with the next number, for when it is taken. */
 const nextId = (id: string): string =>

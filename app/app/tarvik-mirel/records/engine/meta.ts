@@ -1,4 +1,3 @@
-import { ME } from '#data';
 import { inventPast } from './demo-past.ts';
 import { xGet } from './lookup.ts';
 
@@ -48,6 +47,8 @@ export interface Meta {
   f: FileEntry[];
   fav: boolean;
   fol: boolean;
+  /** What the record waits for, by name, and when that is due. */
+  w?: Record<string, number>;
   /** The demo history has been written. */
   seed: boolean;
 }
@@ -55,6 +56,12 @@ export interface Meta {
 export const META: Record<string, Meta | undefined> = {};
 
 export const mkey = (type: string, id: unknown): string => `${type}:${id}`;
+
+/** The type and the id that a key of `META` is made of. */
+export function unkey(key: string): [type: string, id: string] {
+  const end = key.indexOf(':');
+  return [key.slice(0, end), key.slice(end + 1)];
+}
 
 /** A record's history, comments, files and marks. All reading and writing of them goes through this. */
 export function xMeta(type: string, id: unknown): Meta {
@@ -67,17 +74,6 @@ export function xMeta(type: string, id: unknown): Meta {
     if (r) inventPast(type, r, meta);
   }
   return meta;
-}
-
-/**
- * Adds to a record's history what was done, in words or as an entry. The author is the current user unless the entry
- * names another.
- */
-export function xLog(type: string, id: unknown, entry: string | (Omit<HistoryEntry, 'at'> & { at?: number })): void {
-  const { h } = xMeta(type, id);
-  const told = typeof entry === 'string' ? ({ k: 'act', text: entry } as const) : entry;
-  h.unshift({ who: ME.name, at: Date.now(), ...told });
-  h.length = Math.min(h.length, 200);
 }
 
 /** Whether the record is a favourite. */

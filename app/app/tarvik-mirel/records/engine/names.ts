@@ -1,29 +1,56 @@
-import { plural } from '#kit';
+import { open, plural } from '#kit';
 import type { Change } from '../descriptor/descriptor.ts';
-import type { AnyField } from '../descriptor/field.ts';
-import { ENT } from '../descriptor/registry.ts';
-import { persisted } from './database.ts';
+import type { AnyField, Row } from '../descriptor/field.ts';
+import { ENT, persisted } from '../descriptor/registry.ts';
+import { xChanged } from './changes.ts';
+import { idOf } from './lookup.ts';
+import { TRASH } from './trash.ts';
 
-/** Replaces a name in all fields of that kind, in the records of every type. Returns in how many places. */
-export function replaceName(holds: (f: AnyField) => boolean, from: string, to: string): number {
+/** A name that changes: which fields hold such names, what it was and what it is now. */
+export interface Renaming {
+  holds(f: AnyField): boolean;
+  from: string;
+  to: string;
+}
+
+/** Gives the new name to whatever holds the old one among the values of a type's record. Returns in how many fields. */
+export function rename(type: string, values: Row, { holds, from, to }: Renaming): number {
   let places = 0;
-  for (const { fields, rows } of persisted())
-    for (const { k } of fields.filter(holds))
-      for (const r of rows()) {
-        const value = r[k];
-        if (value === from) r[k] = to;
-        else if (Array.isArray(value) && value.includes(from)) r[k] = value.map((name) => (name === from ? to : name));
-        else continue;
-        places++;
-      }
+  for (const { k } of ENT[type]!.fields.filter(holds)) {
+    const value = values[k];
+    if (value === from) values[k] = to;
+    else if (Array.isArray(value) && value.includes(from)) values[k] = value.map((one) => (one === from ? to : one));
+    else continue;
+    places++;
+  }
   return places;
 }
 
-/** References that keep a record's name follow when it changes, unless another record still bears the old one. */
+/**
+ * Gives the new name to the records of every type, deleted ones too. Returns in how many places there are.
+ * What else keeps such names, like filters and drafts, wraps this.
+ */
+export const replaceName = open((renaming: Renaming): number => {
+  let places = 0;
+  for (const { type, fields, rows } of persisted()) {
+    if (!fields.some(renaming.holds)) continue;
+    for (const r of rows()) {
+      const found = rename(type, r, renaming);
+      if (found) xChanged(type, idOf(type, r));
+      places += found;
+    }
+  }
+  for (const { t, r } of TRASH) if (ENT[t]) rename(t, r, renaming);
+  return places;
+});
+
+/** References follow when what they keep of a record changes, unless another record still bears the old name. */
 export function followName(type: string, { k, from, to }: Change): number {
-  const { tk, rows } = ENT[type]!;
-  if (k !== tk || !from || !to || rows().some((r) => r[k] === from)) return 0;
-  return replaceName(({ ref, vkey }) => ref === type && vkey === k, String(from), String(to));
+  const { key, rows } = ENT[type]!;
+  const holds = ({ ref, vkey = key, past }: AnyField) => ref === type && vkey === k && !past;
+  const isHeld = from && to && persisted().some(({ fields }) => fields.some(holds));
+  if (!isHeld || rows().some((r) => r[k] === from)) return 0;
+  return replaceName({ holds, from: String(from), to: String(to) });
 }
 
 /** "записи" or "записях", for "Имя обновлено в 5 записях". */

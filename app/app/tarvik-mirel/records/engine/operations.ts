@@ -6,10 +6,12 @@ import { cnt, cntAcc, ENT, gw } from '../descriptor/registry.ts';
 import { attempt } from './attempt.ts';
 import { xChanged } from './changes.ts';
 import { DB } from './database.ts';
+import { xLog } from './history.ts';
 import { freeId, freshId, newId } from './ids.ts';
 import { xAudit, xEvent } from './journal.ts';
+import { beginLater } from './later.ts';
 import { forgetIds, forgetNames, idOf, xGet, xRef, xTitle } from './lookup.ts';
-import { META, mkey, xLog } from './meta.ts';
+import { META, mkey } from './meta.ts';
 import { followName } from './names.ts';
 import { xQueue } from './offline.ts';
 import { xEq, xPlain } from './plain.ts';
@@ -39,9 +41,9 @@ export function xCreate(type: string, values: Row, options: CreateOptions = {}):
       d: plainText(d.sub?.(r)),
       route: d.route ?? 'dashboard',
     });
+  beginLater(type, r);
   xQueue();
-  DB.save();
-  if (!options.norefresh) xChanged(type, id);
+  (options.norefresh ? DB.save : xChanged)(type, id);
   return r;
 }
 
@@ -77,6 +79,7 @@ export function xUpdate(type: string, oldId: unknown, values: Row, options: Upda
   if (String(id) !== String(oldId)) {
     META[mkey(type, id)] = META[mkey(type, oldId)];
     delete META[mkey(type, oldId)];
+    DB.save(type, oldId);
     forgetIds(type);
   }
   for (const { k, from, to } of changes) {
@@ -95,9 +98,9 @@ export function xUpdate(type: string, oldId: unknown, values: Row, options: Upda
   if (status) xAudit(`Сменил статус: ${xPlain(d.F[status.k], status.to, r)}`, xRef(type, r), 'acc');
   else xAudit(`Изменил ${d.acc}`, `${xRef(type, r)}, ${changes.map(({ k }) => d.F[k]?.l ?? k).join(', ')}`);
   attempt(() => d.onUpdate?.(r, changes, options));
+  beginLater(type, r, before);
   xQueue();
-  DB.save();
-  if (!options.norefresh) xChanged(type, id);
+  (options.norefresh ? DB.save : xChanged)(type, id);
   return changes;
 }
 
@@ -113,6 +116,7 @@ function discard(type: string, ids: Iterable<unknown>): TrashEntry[] {
     xLog(type, id, { k: 'del' });
     entries.push({ tid: freshId('tr'), t: type, r, m: META[mkey(type, id)], at: Date.now(), idx, who: ME.name });
     delete META[mkey(type, id)];
+    xChanged(type, id);
     return false;
   });
   if (!entries.length) return entries;
@@ -131,8 +135,6 @@ export function xDelete(type: string, ids: unknown, options: { quiet?: boolean }
   const title = xTitle(type, entries[0].r);
   xAudit(`Удалил ${many ? cntAcc(type, entries.length) : d.acc}`, many ? d.many : title, 'warn');
   xQueue();
-  DB.save();
-  xChanged(type);
   if (!options.quiet)
     undoToast(`${many ? cnt(type, entries.length) : `${d.one} «${title}»`} в корзине`, () => {
       // Some may have come back from the trash by then.
@@ -140,7 +142,6 @@ export function xDelete(type: string, ids: unknown, options: { quiet?: boolean }
         type,
         entries.filter(({ r }) => !xGet(type, idOf(type, r))),
       );
-      xChanged(type);
       toast(many ? 'Записи восстановлены' : 'Запись восстановлена');
     });
   return entries.map((entry) => entry.tid);

@@ -3,10 +3,12 @@ import type { Row } from '../descriptor/field.ts';
 import { ENT, gw } from '../descriptor/registry.ts';
 import { xChanged } from './changes.ts';
 import { DB } from './database.ts';
+import { xLog } from './history.ts';
 import { freeId } from './ids.ts';
 import { xAudit } from './journal.ts';
+import { resumeLater } from './later.ts';
 import { forgetIds, idOf, xRef, xTitle } from './lookup.ts';
-import { META, mkey, xLog } from './meta.ts';
+import { META, mkey } from './meta.ts';
 import { xOpen } from './open-record.ts';
 import { TRASH, type TrashEntry } from './trash.ts';
 
@@ -20,13 +22,15 @@ export function bringBack(type: string, entries: readonly TrashEntry[]): void {
   );
   for (const { r } of entries) r[d.key] = freeId(type, idOf(type, r));
   for (const { r, idx, m } of [...entries].sort((a, b) => a.idx - b.idx)) {
+    const id = idOf(type, r);
     d.rows().splice(idx, 0, r);
-    if (m) META[mkey(type, r[d.key])] = m;
-    xLog(type, r[d.key], { k: 'restore' });
+    if (m) META[mkey(type, id)] = m;
+    xLog(type, id, { k: 'restore' });
     xAudit(`Восстановил ${d.acc}`, xRef(type, r), 'ok');
+    resumeLater(type, r);
+    xChanged(type, id);
   }
   forgetIds(type);
-  DB.save();
 }
 
 /** Takes one record out of the trash. */
@@ -36,7 +40,6 @@ export function xRestore(tid: string, quiet = false): Row | null {
   if (!entry || !d) return null;
   const { t: type, r } = entry;
   bringBack(type, [entry]);
-  xChanged(type, r[d.key]);
   // What the browser couldn't keep isn't reported as done; the database has told the user.
   if (!quiet && DB.flush())
     toast(`${d.one} «${xTitle(type, r)}» ${gw(d, 'восстановлен', 'восстановлена', 'восстановлено')}`, 'ok', {
@@ -49,6 +52,7 @@ export function xRestore(tid: string, quiet = false): Row | null {
 /** Removes an entry from the trash for good. */
 export function xPurge(tid: string): void {
   const at = TRASH.findIndex((e) => e.tid === tid);
-  if (at >= 0) TRASH.splice(at, 1);
-  DB.save();
+  if (at < 0) return;
+  const [{ t: type, r }] = TRASH.splice(at, 1);
+  DB.save(type, idOf(type, r));
 }

@@ -1,7 +1,8 @@
-import { type Level, PERMS, ROLES } from '#data';
+import { type Level, ME, PERMS, ROLES } from '#data';
 import { A, html, ic, type Markup, open, toast } from '#kit';
 import { refresh, updSide } from '#shell';
 import type { Act } from '../descriptor/descriptor.ts';
+import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { XS } from './state.ts';
 
@@ -14,21 +15,35 @@ export const sectionLevel = (section: string | undefined): Level => {
 /** The user's level for a record type. */
 export const xPerm = open((type: string): Level => sectionLevel(ENT[type]?.perm));
 
-/** Whether the user may do this with records of the type. */
-export const can = open((type: string, act: Act): boolean => {
+/**
+ * Which records of a type are there for the user: those that pass, or all where nothing comes back.
+ * Everything that leads to a record asks this, by `can`, `guard` or `xRows`.
+ */
+export const xOnly = open((type: string): ((r: Row) => boolean) | undefined =>
+  xPerm(type) === 'own' ? (r) => ENT[type]!.owner?.(r) === ME.name : undefined,
+);
+
+/** Whether the user may do this with records of the type; with `r`, whether with that one. */
+export const can = open((type: string, act: Act, r?: object | null): boolean => {
   const level = xPerm(type);
-  return level === 'full' || (level === 'read' && act === 'view');
+  const may = level === 'full' || (level === 'read' && act === 'view') || (level === 'own' && act !== 'delete');
+  return may && (!r || (xOnly(type)?.(r as Row) ?? true));
 });
+
+const LIMITS: Partial<Record<Level, string>> = {
+  none: 'не имеет доступа к разделу',
+  read: 'может только просматривать раздел',
+};
 
 /** Why not. */
 export const denyMsg = open((type: string): string => {
-  const limit = xPerm(type) === 'none' ? 'не имеет доступа к разделу' : 'может только просматривать раздел';
+  const limit = LIMITS[xPerm(type)] ?? 'работает только со своими записями раздела';
   return `Роль «${ROLES[XS.asRole ?? 0]}» ${limit} «${ENT[type]?.perm}»`;
 });
 
 /** `can`, which also tells the user when the answer is no. */
-export function guard(type: string, act: Act): boolean {
-  if (can(type, act)) return true;
+export function guard(type: string, act: Act, r?: object | null): boolean {
+  if (can(type, act, r)) return true;
   toast(denyMsg(type), 'warn');
   return false;
 }

@@ -1,5 +1,6 @@
 import { A } from '#kit';
-import { DB_VER, persisted } from '../engine/database.ts';
+import { persisted } from '../descriptor/registry.ts';
+import { DB_VER } from '../engine/database.ts';
 import { META } from '../engine/meta.ts';
 import { TRASH } from '../engine/trash.ts';
 import { fileStamp, saveFile } from './save-file.ts';

@@ -1,7 +1,9 @@
 import { $, A, btn, hhmm, html, type Markup, note, store, toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
+import { ENT } from '../descriptor/registry.ts';
 import { formOf, xSet } from '../editing/state.ts';
 import { DB } from '../engine/database.ts';
+import { rename, replaceName } from '../engine/names.ts';
 import { isEmpty } from '../fields/empty.ts';
 import { focusFirst } from './errors.ts';
 import { footnote, type RecordForm } from './record-form.ts';
@@ -41,6 +43,12 @@ export function dropDraft(type: string): void {
 DB.reset.wrap((inner) => () => {
   inner();
   for (const type in XDRAFT) dropDraft(type);
+});
+
+replaceName.wrap((inner) => (renaming) => {
+  for (const type in XDRAFT) if (ENT[type]) rename(type, XDRAFT[type]!.v, renaming);
+  store.set('drafts', XDRAFT);
+  return inner(renaming);
 });
 
 /** The offer to go on with the draft, when there is one worth it. */

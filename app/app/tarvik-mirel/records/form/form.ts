@@ -41,8 +41,8 @@ const aboutNew = (d: Ent, { single }: FormOptions) => ({
 export const xForm = open((type: string, id?: unknown, options: FormOptions = {}): Modal | undefined => {
   const d = ENT[type];
   const mode = id ? 'edit' : 'create';
-  if (!d || !guard(type, mode)) return;
   const r = id ? xGet(type, id) : undefined;
+  if (!d || !guard(type, mode, r)) return;
   if (r === null) return void toast('Запись не найдена', 'warn');
   if (!r && d.form) return void d.form.custom(options);
 

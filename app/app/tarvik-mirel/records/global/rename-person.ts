@@ -1,14 +1,28 @@
 import { toast } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
 import { DB } from '../engine/database.ts';
+import { META, type Meta, unkey } from '../engine/meta.ts';
 import { inRecords, replaceName } from '../engine/names.ts';
+import { TRASH } from '../engine/trash.ts';
 
-/** Replaces a person's name wherever records name the person. Returns in how many places. */
+/** Gives a person's new name to what they have written, done and attached, and to comments that mention them. */
+function renameAuthor({ c, h, f }: Meta, from: string, to: string): boolean {
+  const own = [...c, ...h, ...f].filter(({ who }) => who === from);
+  for (const entry of own) entry.who = to;
+  const about = c.filter(({ text }) => text.includes(`@${from}`));
+  for (const comment of about) comment.text = comment.text.replaceAll(`@${from}`, `@${to}`);
+  return own.length + about.length > 0;
+}
+
+/** Replaces a person's name wherever the person is named. Returns in how many places of records. */
 export function xRenamePerson(from: string, to: string): number {
   if (!from || !to || from === to) return 0;
-  const places = replaceName(({ t }) => t === 'user' || t === 'users', from, to);
-  DB.save();
-  return places;
+  for (const key in META) if (renameAuthor(META[key]!, from, to)) DB.save(...unkey(key));
+  for (const entry of TRASH) {
+    if (entry.m) renameAuthor(entry.m, from, to);
+    if (entry.who === from) entry.who = to;
+  }
+  return replaceName({ holds: ({ t }) => t === 'user' || t === 'users', from, to });
 }
 
 const employee = ENT.employee;

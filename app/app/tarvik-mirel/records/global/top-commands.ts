@@ -3,7 +3,7 @@ import { type Command, command } from '#shell';
 import { ENT } from '../descriptor/registry.ts';
 import { RECENT } from '../engine/journal.ts';
 import { xGet, xTitle } from '../engine/lookup.ts';
-import { META } from '../engine/meta.ts';
+import { META, unkey } from '../engine/meta.ts';
 import { xOpen } from '../engine/open-record.ts';
 import { can } from '../engine/rights.ts';
 
@@ -13,12 +13,11 @@ export const xCmdTop = open((): Command[] => {
   const add = (group: string, type: string, id: string, most: number, icon = ENT[type]?.icon) => {
     const r = xGet(type, id);
     const title = xTitle(type, r);
-    if (r && can(type, 'view') && top.length < most && !top.some(({ label }) => label === title))
+    if (r && can(type, 'view', r) && top.length < most && !top.some(({ label }) => label === title))
       top.push(command(group, icon!, title, ENT[type]!.one, () => xOpen(type, id)));
   };
   for (const key in META) {
-    const [, type, id] = /^([^:]*):(.*)$/s.exec(key)!;
-    if (META[key]?.fav) add('Избранное', type, id, 6, 'star');
+    if (META[key]?.fav) add('Избранное', ...unkey(key), 6, 'star');
   }
   for (const { t, id } of RECENT) add('Недавние', t, id, 12);
   return top;

@@ -16,7 +16,7 @@ const marks = (name: string, mark: 'fav' | 'fol', set: string, taken: string): v
   panelAction(name, ({ t, id }) => {
     const meta = xMeta(t, id);
     meta[mark] = !meta[mark];
-    DB.save();
+    DB.save(t, id);
     if (meta[mark]) toast(set);
     else toast(taken, 'info');
   });

@@ -12,7 +12,7 @@ export function footHTML(type: string, r: Row): Markup {
     .map(({ l, icon, cls, k }) => btn(l, { icon, cls, a: 'xActRun', data: { ...record, k } }));
   return html`<footer>
     ${actions.slice(0, 3)}<span class="grow"></span>${
-      can(type, 'edit')
+      can(type, 'edit', r)
         ? btn('Изменить', { icon: 'edit', a: 'xActEdit', data: record, title: 'Изменить (E)' })
         : html`<span class="row muted">${ic('lock', 14)}Только просмотр</span>`
     }

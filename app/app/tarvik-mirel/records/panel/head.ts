@@ -16,7 +16,7 @@ function statusButton(type: string, r: Row): Markup | undefined {
   if (!f) return;
   const [value, label = String(value ?? '—'), tone = 'mute'] = optionOf(f, r[f.k], r) ?? [r[f.k]];
   return html`<button type="button" class="pill ${tone}" data-a="xdStatus" title="Сменить ${f.l.toLowerCase()}"${
-    !can(type, 'edit') && html` disabled`
+    !can(type, 'edit', r) && html` disabled`
   }>${label}${ic('chevd', 12)}</button>`;
 }
 
@@ -33,7 +33,7 @@ export function headHTML({ t: type, id }: Shown, r: Row, { before, after }: Neig
     ${xLead(type, r, 44)}
     <div class="grow">
       <p>${d.one} · <button type="button" class="link" title="Скопировать номер"${data({ a: 'copy', copy: id })}>${id}</button></p>
-      <h2${d.tk && can(type, 'edit') && html` class="edit" tabindex="0" data-a="xdEdit" data-k="${d.tk}" title="Нажмите, чтобы переименовать"`}>${title}</h2>
+      <h2${d.tk && can(type, 'edit', r) && html` class="edit" tabindex="0" data-a="xdEdit" data-k="${d.tk}" title="Нажмите, чтобы переименовать"`}>${title}</h2>
       <div class="row">${statusButton(type, r)}<span class="muted">${d.sub?.(r)}</span></div>
     </div>
     <div class="acts">

@@ -1,9 +1,9 @@
 import { $, $$, POP, topModal } from '#kit';
 import { onKey } from '#shell';
-import { ENT } from '../descriptor/registry.ts';
 import { xRecent } from '../engine/journal.ts';
 import { idOf, xGet } from '../engine/lookup.ts';
 import { can } from '../engine/rights.ts';
+import { xRows } from '../engine/rows.ts';
 import { XS } from '../engine/state.ts';
 import { xForm } from '../form/form.ts';
 import { panelAction, type Shown, shown, xdRender } from './shown.ts';
@@ -18,10 +18,12 @@ export interface Neighbours {
 /** The ids before and after a record, in the order in which its list was last seen, or else in that of the table. */
 export function neighbours({ t, id }: Shown): Neighbours {
   const r = xGet(t, id)!;
+  const all = xRows(t);
+  const there = new Set(all);
   // The list may have left the screen long ago, and some of its records with it.
-  const order = XS.order[t]?.filter((row) => xGet(t, idOf(t, row)));
+  const order = XS.order[t]?.filter((row) => there.has(row));
   const listed = order?.includes(r);
-  const rows = listed ? order : ENT[t]!.rows();
+  const rows = listed ? order : all;
   const at = rows.indexOf(r);
   const idAt = (i: number) => rows[i] && idOf(t, rows[i]);
   return { before: idAt(at - 1), after: idAt(at + 1), place: listed ? `${at + 1} из ${rows.length}` : undefined };

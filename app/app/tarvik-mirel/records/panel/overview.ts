@@ -20,7 +20,7 @@ function fieldsOf(type: string, r: Row): AnyField[] {
 function line(type: string, r: Row, f: AnyField): Markup {
   const value = r[f.k];
   const editable =
-    can(type, 'edit') && !f.ro && !f.calc && f.ie !== false && !['secret', 'check', 'lines'].includes(f.t);
+    can(type, 'edit', r) && !f.ro && !f.calc && f.ie !== false && !['secret', 'check', 'lines'].includes(f.t);
   const copied = ['phone', 'email', 'bin', 'iban', 'url'].includes(f.t) && !isEmpty(value);
   const wide = f.w === 2 || KIND[f.t].wide || f.t === 'tags' || f.t === 'users';
   return html`<div class="${wide && 'wide'}">
@@ -56,7 +56,7 @@ export function overview(type: string, r: Row): Markup {
     ${d.overview?.(r)}
     ${hint && html`<div class="note acc">${logoSVG(16)}<div><b>Mirel:</b> ${hint}</div></div>`}
     <section class="details">
-      <header><h3>Сведения</h3>${can(type, 'edit') && html`<span class="muted">Нажмите на значение, чтобы изменить</span>`}</header>
+      <header><h3>Сведения</h3>${can(type, 'edit', r) && html`<span class="muted">Нажмите на значение, чтобы изменить</span>`}</header>
       <dl>${fieldsOf(type, r).map((f) => line(type, r, f))}</dl>
     </section>
     ${authors(type, r)}

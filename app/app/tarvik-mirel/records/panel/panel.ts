@@ -1,10 +1,10 @@
 import { closeDrawer, drawCharts, html, mobileOn, openDrawer, patch, phone, toast } from '#kit';
 import { ENT, gw } from '../descriptor/registry.ts';
-import { xApply } from '../engine/changes.ts';
 import { xRecent } from '../engine/journal.ts';
 import { idOf, xGet, xTitle } from '../engine/lookup.ts';
 import { xOpen } from '../engine/open-record.ts';
-import { guard } from '../engine/rights.ts';
+import { xApply } from '../engine/redraw.ts';
+import { can, guard } from '../engine/rights.ts';
 import { footHTML } from './foot.ts';
 import { headHTML } from './head.ts';
 import { mark, neighbours } from './navigation.ts';
@@ -16,7 +16,7 @@ xOpen.wrap(() => (type, id, { tab = 'ov' } = {}) => {
   if (!d) return;
   const r = xGet(type, id);
   if (!r) return toast(`${d.one} не ${gw(d, 'найден', 'найдена', 'найдено')}: возможно, запись удалена`, 'warn');
-  if (!guard(type, 'view')) return;
+  if (!guard(type, 'view', r)) return;
   const key = idOf(type, r);
   if (mobileOn()) return phone.now?.openRecord(type, key);
   xRecent(type, key);
@@ -27,7 +27,7 @@ xOpen.wrap(() => (type, id, { tab = 'ov' } = {}) => {
 function draw(this: Shown): void {
   const { t: type, id, drawer } = this;
   const r = xGet(type, id);
-  if (!r) {
+  if (!r || !can(type, 'view', r)) {
     closeDrawer();
     return;
   }

@@ -22,7 +22,10 @@ export function tabsOf(now: Shown, r: Row): PanelTab[] {
   const { t: type, id } = now;
   const d = ENT[type]!;
   const { c, f } = xMeta(type, id);
-  const related = d.related?.(r).filter(({ t }) => ENT[t] && can(t, 'view'));
+  const related = d
+    .related?.(r)
+    .filter(({ t }) => ENT[t] && can(t, 'view'))
+    .map((group) => ({ ...group, rows: group.rows.filter((row) => can(group.t, 'view', row)) }));
   const tabs: PanelTab[] = [
     { id: 'ov', l: 'Обзор', pane: () => overview(type, r) },
     ...(d.dtabs ?? []).map((tab) => ({ ...tab, n: tab.n?.(r), pane: () => tab.r(r) })),

@@ -3,6 +3,7 @@ import { av, ic, type Markup, plainText } from '#kit';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { idOf, xTitle } from '../engine/lookup.ts';
+import { xRows } from '../engine/rows.ts';
 import { bizTile } from '../fields/kinds/picked.ts';
 import { xLead } from '../fields/lead.ts';
 
@@ -33,7 +34,7 @@ const businesses = (f: AnyField): PickItem[] => [
 function records(f: AnyField, values: Row): PickItem[] {
   const type = f.ref!;
   const d = ENT[type];
-  const rows = d?.rows().filter((r) => f.filter?.(r as never, values) ?? true) ?? [];
+  const rows = xRows(type).filter((r) => f.filter?.(r as never, values) ?? true);
   return rows.map((r) => ({
     v: f.vkey ? String(r[f.vkey]) : idOf(type, r),
     l: xTitle(type, r),
@@ -48,9 +49,11 @@ function records(f: AnyField, values: Row): PickItem[] {
 
 /** The suggested tags, and all that are in use. */
 const tags = (f: AnyField, type: string): PickItem[] =>
-  [...new Set([...(f.sugg ?? []), ...(ENT[type]?.rows() ?? []).flatMap((r) => (r[f.k] as string[]) ?? [])])].map(
-    (tag) => ({ v: tag, l: tag, lead: ic('tag') }),
-  );
+  [...new Set([...(f.sugg ?? []), ...xRows(type).flatMap((r) => (r[f.k] as string[]) ?? [])])].map((tag) => ({
+    v: tag,
+    l: tag,
+    lead: ic('tag'),
+  }));
 
 /** What may be chosen for a field. `r` is the record, or the values of the form so far; `type` is that of the record. */
 export function xPickItems(f: AnyField, r: Row = {}, type = ''): PickItem[] {

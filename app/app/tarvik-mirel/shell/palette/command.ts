@@ -8,22 +8,28 @@ export interface Command {
   hint: string;
   run(): unknown;
   /** What the search looks in. */
-  kw: string;
+  readonly kw: string;
 }
 
-/** A line of the palette; `words` are more by which it is found. */
-export const command = (
+/** A line of the palette; `words` are more by which it is found. What takes time to say, a function says once it is searched for. */
+export function command(
   g: string,
   icon: string,
   label: string,
   hint: string,
   run: () => unknown,
-  words = '',
-): Command => ({
-  g,
-  icon,
-  label,
-  hint,
-  run,
-  kw: `${label} ${words} ${hint}`.toLowerCase(),
-});
+  words: string | (() => string) = '',
+): Command {
+  let kw: string | undefined;
+  return {
+    g,
+    icon,
+    label,
+    hint,
+    run,
+    get kw() {
+      kw ??= `${label} ${typeof words === 'string' ? words : words()} ${hint}`.toLowerCase();
+      return kw;
+    },
+  };
+}

@@ -66,20 +66,24 @@ function rows<T>(
   });
 }
 
+/** The records of a table that are there for the user. */
+const seen = <T extends object>(type: string, table: readonly T[]): T[] =>
+  table.filter((row) => engine.now?.sees(type, row) ?? true);
+
 const record = (type: string, id: string) => () => engine.now?.openRecord(type, id);
 
 /** All that the palette offers, in its order. */
 export const cmdItems = open((): Command[] => [
   ...sections(),
   ...actions(),
-  ...rows('crm', 'Сделки', DEALS, (d) => [`${d.co}: ${d.name}`, money(d.amt), record('deal', d.id)]),
-  ...rows('infra', 'Серверы', SERVERS, (s) => [s.id, s.role, record('server', s.id)]),
-  ...rows('hr', 'Сотрудники', PEOPLE, (p) => [p.name, p.role, record('employee', p.id), p.dept]),
+  ...rows('crm', 'Сделки', seen('deal', DEALS), (d) => [`${d.co}: ${d.name}`, money(d.amt), record('deal', d.id)]),
+  ...rows('infra', 'Серверы', seen('server', SERVERS), (s) => [s.id, s.role, record('server', s.id)]),
+  ...rows('hr', 'Сотрудники', seen('employee', PEOPLE), (p) => [p.name, p.role, record('employee', p.id), p.dept]),
   ...rows('integrations', 'Интеграции', INTEG, (i) => [
     i.n,
     i.on ? 'Подключено' : 'Подключить',
     () => run('openInteg', element(html`<i data-id="${i.id}"></i>`)),
     i.d,
   ]),
-  ...rows('projects', 'Проекты', PROJECTS, (p) => [p.n, `${p.prog}%`]),
+  ...rows('projects', 'Проекты', seen('project', PROJECTS), (p) => [p.n, `${p.prog}%`]),
 ]);

@@ -1,11 +1,11 @@
-import { APPROVALS } from '#data';
 import { btn, html, type Markup, panel } from '#kit';
+import { xRows } from '#records';
 import { link } from '#shell';
 import { apprList } from '../../approvals/queue.ts';
 
 export function approvals(): Markup {
   const all = link('finance', 'payments');
-  return panel(html`Требуют решения <span class="cnt">${APPROVALS.length}</span>`, apprList(), {
+  return panel(html`Требуют решения <span class="cnt">${xRows('approval').length}</span>`, apprList(), {
     cls: 'c4 wide',
     sub: 'Платежи, бюджеты и найм',
     flush: true,

@@ -1,5 +1,5 @@
-import { PROJECTS } from '#data';
-import { empty, html, ibtn, item, type Markup, panel, prog, S } from '#kit';
+import { inBiz, PROJECTS } from '#data';
+import { empty, html, ibtn, item, type Markup, panel, prog } from '#kit';
 import { link } from '#shell';
 
 const STATE = {
@@ -10,7 +10,7 @@ const STATE = {
 
 export function projects(): Markup {
   const all = link('projects');
-  const rows = PROJECTS.filter(({ biz }) => S.biz === 'all' || biz === S.biz).slice(0, 5);
+  const rows = PROJECTS.filter(({ biz }) => inBiz(biz)).slice(0, 5);
   return panel(
     'Проекты',
     rows.length

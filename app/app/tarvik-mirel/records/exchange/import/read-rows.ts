@@ -3,6 +3,7 @@ import type { Ent } from '../../descriptor/descriptor.ts';
 import type { FormState, Row } from '../../descriptor/field.ts';
 import { xCheck } from '../../editing/check.ts';
 import { idOf } from '../../engine/lookup.ts';
+import { can } from '../../engine/rights.ts';
 import { emptyOf } from '../../fields/empty.ts';
 import { xDefaults } from '../../form/body.ts';
 import { cellReader, xCsvVal } from '../cells.ts';
@@ -82,6 +83,7 @@ export function readRows(d: Ent, rows: readonly FileRow[], map: readonly string[
     const messages = Object.entries(wrong).flatMap(([k, message]) =>
       message && (k in values || message !== known[k]) ? [`${d.F[k]?.l ?? k}: ${roleLc(message)}`] : [],
     );
+    if (old && !can(type, 'edit', old)) messages.push('эту запись изменяют другие');
     return { at, cells, values, twin, wrong: messages };
   });
 }

@@ -1,7 +1,6 @@
 import { refill, toast } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
-import { xChanged } from '../../engine/changes.ts';
 import { DB } from '../../engine/database.ts';
 import { xAudit } from '../../engine/journal.ts';
 import { idOf } from '../../engine/lookup.ts';
@@ -16,7 +15,7 @@ export function importRows(type: string, rows: readonly ImportRow[], onTwin: OnT
   let updated = 0;
   let skipped = 0;
   for (const { values, twin, wrong } of rows) {
-    const options = { src: 'import', norefresh: true } as const;
+    const options = { src: 'import' } as const;
     try {
       if (wrong.length || (twin && onTwin === 'skip')) skipped++;
       else if (twin && onTwin === 'update') {
@@ -31,7 +30,6 @@ export function importRows(type: string, rows: readonly ImportRow[], onTwin: OnT
   }
   // Each was put in front of the one before it.
   if (!d.append) refill(d.rows(), [...made, ...d.rows().filter((r) => !made.has(r))]);
-  xChanged(type);
   xAudit(`Импортировал ${d.many.toLowerCase()}`, `создано ${made.size}, обновлено ${updated}, пропущено ${skipped}`);
   const stored = DB.flush();
   if (stored) toast(`Импорт: создано ${made.size}, обновлено ${updated}`);

@@ -14,9 +14,9 @@ const adder = (more?: Markup): Markup =>
 export const check: Kind<CheckItem[]> = {
   wide: true,
   plain: (items) => `${isDone(items)} из ${items.length}`,
-  show(items, f, _r, { t, id }) {
+  show(items, f, r, { t, id }) {
     const done = isDone(items);
-    const open = t && id && can(t, 'edit');
+    const open = t && id && can(t, 'edit', r);
     const at = data({ t, id, k: f.k });
     return html`<div class="todo">
       <div class="share">${prog((done / items.length) * 100, done === items.length ? 'ok' : 'acc', true)}<span class="num">${done} из ${items.length}</span></div>

@@ -1,11 +1,10 @@
 import { html, run } from '#kit';
 import { type Command, cmdItems, command, go } from '#shell';
 import type { Ent } from '../../descriptor/descriptor.ts';
-import { ENT } from '../../descriptor/registry.ts';
-import { persisted } from '../../engine/database.ts';
+import { ENT, persisted } from '../../descriptor/registry.ts';
 import { idOf, xTitle } from '../../engine/lookup.ts';
 import { xOpen } from '../../engine/open-record.ts';
-import { can } from '../../engine/rights.ts';
+import { xRows } from '../../engine/rows.ts';
 import { XS } from '../../engine/state.ts';
 import { xForm } from '../../form/form.ts';
 import { XCREATE } from '../creatable.ts';
@@ -32,20 +31,13 @@ const creations = (): Command[] =>
 
 const MOST = 80;
 
-const records = ({ type, many, one, icon, sub, rows }: Ent): Command[] =>
-  rows()
+const records = ({ type, many, one, icon, sub }: Ent): Command[] =>
+  xRows(type)
     .slice(0, MOST)
     .map((r) => {
       const id = idOf(type, r);
-      const words = `${id} ${String(html`${sub?.(r)}`).replace(/<[^>]*>/g, ' ')}`;
+      const words = () => `${id} ${String(html`${sub?.(r)}`).replace(/<[^>]*>/g, ' ')}`;
       return command(`Записи: ${many.toLowerCase()}`, icon, xTitle(type, r), one, () => xOpen(type, id), words);
     });
 
-cmdItems.wrap((inner) => () => [
-  ...inner(),
-  ...actions(),
-  ...creations(),
-  ...persisted()
-    .filter(({ type }) => can(type, 'view'))
-    .flatMap(records),
-]);
+cmdItems.wrap((inner) => () => [...inner(), ...actions(), ...creations(), ...persisted().flatMap(records)]);

@@ -1,8 +1,8 @@
 import { ROLES } from '#data';
 import { A, btn, confirmBox, FN, facts, fmx, html, type Markup, panel, run, sel, setting, sum, sw, toast } from '#kit';
 import { refresh, updSide } from '#shell';
-import { ENT } from '../../descriptor/registry.ts';
-import { DB, persisted } from '../../engine/database.ts';
+import { ENT, persisted } from '../../descriptor/registry.ts';
+import { DB } from '../../engine/database.ts';
 import { META } from '../../engine/meta.ts';
 import { xRoleSet } from '../../engine/rights.ts';
 import { XS } from '../../engine/state.ts';

@@ -1,7 +1,7 @@
 import { ME } from '#data';
 import { A, fmtPhone, formVals, store, toast, validate } from '#kit';
 import { renderView, updSide } from '#shell';
-import { DB } from '../../engine/database.ts';
+import { xChanged } from '../../engine/changes.ts';
 import { xAudit } from '../../engine/journal.ts';
 import { inRecords } from '../../engine/names.ts';
 import { emailOk, phoneOk } from '../../identifiers/contacts.ts';
@@ -21,7 +21,7 @@ A.saveProfile = (form) => {
   Object.assign(ME, { name, email, role: role || ME.role, ph: phone ? fmtPhone(phone) : ME.ph });
   const places = xRenamePerson(before, name);
   xAudit('Изменил профиль', name);
-  DB.save();
+  xChanged('employee', ME.id);
   xSaveBar(false);
   updSide();
   renderView(true);

@@ -32,7 +32,7 @@ const KEPT = 30;
 let query = '';
 
 /** The deleted records that the user has the right to deal with. */
-export const trashed = (): TrashEntry[] => TRASH.filter(({ t }) => can(t, 'delete'));
+export const trashed = (): TrashEntry[] => TRASH.filter(({ t, r }) => can(t, 'delete', r));
 
 const found = ({ t, r }: TrashEntry): boolean =>
   !!ENT[t] && `${xTitle(t, r)} ${ENT[t].one}`.toLowerCase().includes(query.trim().toLowerCase());

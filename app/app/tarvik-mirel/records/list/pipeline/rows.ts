@@ -1,7 +1,6 @@
-import { S } from '#kit';
 import type { View } from '../../descriptor/descriptor.ts';
 import type { Row } from '../../descriptor/field.ts';
-import { ENT } from '../../descriptor/registry.ts';
+import { xShown } from '../../engine/rows.ts';
 import { XVOPT } from '../options.ts';
 import { xl } from '../state.ts';
 import { sortNow, xSysView } from './columns.ts';
@@ -33,11 +32,8 @@ export const forget = (type: string): boolean => lists.delete(type);
 function known(type: string): Known {
   let list = lists.get(type);
   if (!list) {
-    const { bizK, rows } = ENT[type]!;
-    const { base } = XVOPT[type] ?? {};
-    const all = !bizK || S.biz === 'all';
-    const belongs = (r: Row) => (all || r[bizK] === S.biz || r[bizK] === 'all') && (!base || base(r as never));
-    list = { base: rows().filter(belongs), counts: new Map(), texts: new Map() };
+    const { base = () => true } = XVOPT[type] ?? {};
+    list = { base: xShown(type).filter((r) => base(r as never)), counts: new Map(), texts: new Map() };
     lists.set(type, list);
   }
   return list;

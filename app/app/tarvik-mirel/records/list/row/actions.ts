@@ -1,7 +1,6 @@
 import { A, copyText, S, toast } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
 import { xChanged } from '../../engine/changes.ts';
-import { DB } from '../../engine/database.ts';
 import { xGet } from '../../engine/lookup.ts';
 import { xMeta } from '../../engine/meta.ts';
 import { xOpen } from '../../engine/open-record.ts';
@@ -48,8 +47,7 @@ onRecord('xActLink', (type, id) => {
 onRecord('xActFav', (type, id) => {
   const meta = xMeta(type, id);
   meta.fav = !meta.fav;
-  DB.save();
-  xChanged(type);
+  xChanged(type, id);
   if (meta.fav) toast('Добавлено в избранное. Ищите в поиске Ctrl K');
   else toast('Убрано из избранного', 'info');
 });

@@ -8,7 +8,7 @@ import { guard } from '../../engine/rights.ts';
 export function xAskDelete(type: string, id: string): void {
   const d = ENT[type];
   const r = xGet(type, id);
-  if (!d || !r || !guard(type, 'delete')) return;
+  if (!d || !r || !guard(type, 'delete', r)) return;
   if (d.noDelete) {
     toast(d.noDeleteMsg ?? 'Эту запись нельзя удалить', 'warn');
     return;

@@ -18,7 +18,7 @@ let editor: { save(): void; close(): void } | undefined;
 export function xInline(host: HTMLElement, type: string, id: string, k: string): void {
   const f = ENT[type]?.F[k];
   const r = xGet(type, id);
-  if (!f || !r || 'busy' in host.dataset || !guard(type, 'edit')) return;
+  if (!f || !r || 'busy' in host.dataset || !guard(type, 'edit', r)) return;
   const before = [...host.childNodes];
   const fid = formId();
   const button = (icon: string, action: string, title: string) => ibtn(icon, action, title, { cls: 'ghost sm', s: 16 });

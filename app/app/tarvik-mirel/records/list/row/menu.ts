@@ -17,12 +17,12 @@ export function xActs(type: string, r: Row): MenuItem[] {
   );
   return [
     item('Открыть', 'eye', 'xActOpen'),
-    ...(can(type, 'edit') ? [item('Изменить', 'edit', 'xActEdit', { kbd: 'E' })] : []),
+    ...(can(type, 'edit', r) ? [item('Изменить', 'edit', 'xActEdit', { kbd: 'E' })] : []),
     ...(own.length ? ['sep' as const, ...own, 'sep' as const] : []),
     ...(can(type, 'create') && !d.noDup ? [item('Дублировать', 'copy', 'xActDup')] : []),
     item('Скопировать ссылку', 'link', 'xActLink'),
     item(xFav(type, data.id) ? 'Убрать из избранного' : 'Добавить в избранное', 'star', 'xActFav'),
-    ...(can(type, 'delete') && !d.noDelete
+    ...(can(type, 'delete', r) && !d.noDelete
       ? ['sep' as const, item('Удалить', 'trash', 'xActDel', { danger: true })]
       : []),
   ];

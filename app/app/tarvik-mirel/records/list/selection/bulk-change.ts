@@ -1,7 +1,6 @@
 import { A, menuHTML, openPop, POP, plural, toast } from '#kit';
 import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
-import { xChanged } from '../../engine/changes.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { xUpdate } from '../../engine/operations.ts';
 import { leadsTo } from '../../engine/process.ts';
@@ -53,7 +52,7 @@ function allowed(type: string, f: AnyField, r: Row, value: unknown): boolean {
 
 /** Sets a field in all selected records; one undo takes it back in all of them. */
 function bulkSet(type: string, f: AnyField, value: unknown): void {
-  const set = (id: string, to: unknown) => xUpdate(type, id, { [f.k]: to }, { norefresh: true })?.length;
+  const set = (id: string, to: unknown) => xUpdate(type, id, { [f.k]: to })?.length;
   const before = new Map<string, unknown>();
   let barred = 0;
   for (const r of selected(type)) {
@@ -62,13 +61,11 @@ function bulkSet(type: string, f: AnyField, value: unknown): void {
     if (!allowed(type, f, r, value)) barred++;
     else if (set(id, value)) before.set(id, from);
   }
-  xChanged(type);
   const skipped = barred ? `, ${barred} ${plural(barred, 'пропущена', 'пропущены', 'пропущено')}` : '';
   undoToast(
     `«${f.l}» изменено у ${before.size} ${plural(before.size, 'записи', 'записей', 'записей')}${skipped}`,
     () => {
       for (const [id, from] of before) set(id, from);
-      xChanged(type);
       toast('Изменения отменены', 'info');
     },
   );

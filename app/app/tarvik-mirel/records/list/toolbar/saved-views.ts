@@ -1,4 +1,7 @@
 import { store } from '#kit';
+import type { Row } from '../../descriptor/field.ts';
+import { ENT } from '../../descriptor/registry.ts';
+import { type Renaming, rename, replaceName } from '../../engine/names.ts';
 import { isCriterion } from '../pipeline/criteria.ts';
 import { type ListState, storedGroup, storedSort, xl } from '../state.ts';
 
@@ -32,3 +35,20 @@ export const content = ({ q, fl, sort, grp }: ListState | SavedView) => structur
 /** Whether the list no longer stands as the view was saved. */
 export const xUvChanged = (type: string, view: SavedView): boolean =>
   JSON.stringify(content(xl(type))) !== JSON.stringify(content(view));
+
+/** Filters by a person or a record go on finding the same under the new name. Says whether any has changed. */
+function renameFilters(type: string, { fl }: Pick<ListState, 'fl'>, renaming: Renaming): boolean {
+  const chosen: Row = Object.fromEntries(Object.entries(fl).map(([k, c]) => [k, 'in' in c ? c.in : undefined]));
+  if (!rename(type, chosen, renaming)) return false;
+  for (const k in chosen) if (chosen[k]) fl[k] = { in: chosen[k] as string[] };
+  return true;
+}
+
+replaceName.wrap((inner) => (renaming) => {
+  for (const type in ENT) {
+    renameFilters(type, xl(type), renaming);
+    const views = xUViews(type);
+    if (views.filter((view) => renameFilters(type, view, renaming)).length) xUViewsSet(type, views);
+  }
+  return inner(renaming);
+});

@@ -1,6 +1,5 @@
 import { pick, verb } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
-import { DB } from '../../engine/database.ts';
 import { xNotify } from '../../engine/journal.ts';
 import { xGet, xTitle } from '../../engine/lookup.ts';
 import { xdRender } from '../shown.ts';
@@ -18,7 +17,6 @@ export function answer(type: string, id: string, who: string): void {
   const r = xGet(type, id);
   if (!r) return;
   cmPush(type, id, pick(answers(who)), who);
-  DB.save();
   xNotify({
     t: `${who} ${verb(who, 'ответил', 'ответила')} в «${xTitle(type, r)}»`,
     d: 'Комментарий в карточке',

@@ -51,7 +51,7 @@ panelAction('xdCmSave', (now) => {
   const comment = xMeta(now.t, now.id).c.find(({ id }) => id === now.edited);
   if (comment) Object.assign(comment, { text, ed: true });
   stop(now);
-  DB.save();
+  DB.save(now.t, now.id);
   toast('Комментарий изменён');
 });
 
@@ -60,10 +60,10 @@ panelAction('xdCmDel', ({ t, id }, { dataset: { cid } }) => {
   const at = c.findIndex((comment) => comment.id === cid);
   if (at < 0) return;
   const [comment] = c.splice(at, 1);
-  DB.save();
+  DB.save(t, id);
   undoToast('Комментарий удалён', () => {
     c.splice(at, 0, comment);
-    DB.save();
+    DB.save(t, id);
     xdRender();
   });
 });

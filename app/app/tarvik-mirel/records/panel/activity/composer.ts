@@ -1,6 +1,5 @@
 import { $, A, btn, html, type Markup, run, toast } from '#kit';
 import { onKey } from '#shell';
-import { DB } from '../../engine/database.ts';
 import { mkey } from '../../engine/meta.ts';
 import { type Shown, shown, xdRender } from '../shown.ts';
 import { answer } from './answer.ts';
@@ -56,7 +55,6 @@ A.xdSend = () => {
   cmPush(t, id, text);
   unsent.delete(mkey(t, id));
   field.value = '';
-  DB.save();
   xdRender();
   const names = mentioned(text);
   if (!names.length) return toast('Комментарий добавлен');

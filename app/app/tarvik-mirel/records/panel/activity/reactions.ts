@@ -24,5 +24,5 @@ panelAction('xdReact', ({ t, id }, { dataset: { cid, e = '' } }) => {
   const taken = mine.includes(e);
   re[e] = Math.max(0, (re[e] ?? 0) + (taken ? -1 : 1));
   comment.mine = taken ? mine.filter((one) => one !== e) : [...mine, e];
-  DB.save();
+  DB.save(t, id);
 });

@@ -1,6 +1,7 @@
 import { A, toast } from '#kit';
 import { DB } from '../../engine/database.ts';
-import { xLog, xMeta } from '../../engine/meta.ts';
+import { xLog } from '../../engine/history.ts';
+import { xMeta } from '../../engine/meta.ts';
 import { undoToast } from '../../engine/undo.ts';
 import { saveFile } from '../../exchange/save-file.ts';
 import { panelAction, shown, xdRender } from '../shown.ts';
@@ -24,10 +25,9 @@ panelAction('xdFileDel', ({ t, id }, { dataset: { fid } }) => {
   if (at < 0) return;
   const [file] = f.splice(at, 1);
   xLog(t, id, { k: 'unfile', name: file.name });
-  DB.save();
   undoToast(`Файл «${file.name}» удалён`, () => {
     f.splice(at, 0, file);
-    DB.save();
+    DB.save(t, id);
     xdRender();
   });
 });

@@ -1,10 +1,10 @@
 import { A, btn, html, type Markup, toast } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
-import { DB } from '../../engine/database.ts';
+import { xLog } from '../../engine/history.ts';
 import { freshId } from '../../engine/ids.ts';
 import { idOf, xGet } from '../../engine/lookup.ts';
-import { mkey, xLog, xMeta } from '../../engine/meta.ts';
+import { mkey, xMeta } from '../../engine/meta.ts';
 import { shown, xdRender } from '../shown.ts';
 
 /** The documents that the assistant is preparing now: the record and the document's place among those of its type. */
@@ -31,7 +31,6 @@ export function xdGenDoc(t: string, id: string, i: number): void {
       const size = 38_000 + Math.floor(Math.random() * 90_000);
       xMeta(t, id).f.unshift({ id: freshId('f'), name, size, who: 'Mirel', at: Date.now() });
       xLog(t, id, { k: 'file', name, who: 'Mirel' });
-      DB.save();
       toast(`Mirel подготовил «${name}»`);
     }
     xdRender();

@@ -41,7 +41,7 @@ function line({ id, name, size, who, at, up, own }: FileEntry, editable: boolean
 /** The record's files, and the ways to add to them. */
 export function xdFiles(type: string, r: Row): Markup {
   const { f } = xMeta(type, idOf(type, r));
-  const editable = can(type, 'edit');
+  const editable = can(type, 'edit', r);
   const documents = documentButtons(type, r);
   return html`<div class="stack">
     ${

@@ -1,9 +1,10 @@
 import { ME } from '#data';
 import { A, count, toast } from '#kit';
 import { DB } from '../../engine/database.ts';
+import { xLog } from '../../engine/history.ts';
 import { freshId } from '../../engine/ids.ts';
 import { xGet } from '../../engine/lookup.ts';
-import { type FileEntry, xLog, xMeta } from '../../engine/meta.ts';
+import { type FileEntry, xMeta } from '../../engine/meta.ts';
 import { guard } from '../../engine/rights.ts';
 import { shown, xdRender } from '../shown.ts';
 
@@ -25,7 +26,7 @@ function upload(type: string, id: string, file: File): void {
       clearInterval(timer);
       delete entry.up;
       if (f.includes(entry) && xGet(type, id)) xLog(type, id, { k: 'file', name });
-      DB.save();
+      DB.save(type, id);
     }
     xdRender();
   }, 220);
@@ -38,7 +39,7 @@ A.xdUpload = (el) => {
   // So that the same file can be chosen again.
   input.value = '';
   const now = shown();
-  if (!now || !guard(now.t, 'edit')) return;
+  if (!now || !guard(now.t, 'edit', xGet(now.t, now.id))) return;
   const small = files.filter(({ size }) => size <= LIMIT);
   for (const file of files) if (file.size > LIMIT) toast(`«${file.name}» больше 50 МБ`, 'warn');
   if (!small.length) return;

@@ -1,0 +1,53 @@
+import type { Row } from '../descriptor/field.ts';
+import { ENT } from '../descriptor/registry.ts';
+import { attempt } from './attempt.ts';
+import { DB } from './database.ts';
+import { idOf, xGet } from './lookup.ts';
+import { META, mkey, unkey, xMeta } from './meta.ts';
+
+/** How long a step that was due waits after the start. Another window that has begun it is done with it by then. */
+const AFTER_START = 1500;
+
+/** Finishes a step when its time has come, unless that has happened, or the record no longer waits for it. */
+function schedule(type: string, r: Row, step: string, due: number, delay: number): void {
+  setTimeout(() => {
+    // A deleted record keeps what it waits for, in case it comes back.
+    if (xGet(type, idOf(type, r)) !== r) return;
+    const id = idOf(type, r);
+    const waits = META[mkey(type, id)]?.w;
+    if (waits?.[step] !== due) return;
+    delete waits[step];
+    DB.save(type, id);
+    const later = ENT[type]!.later?.[step];
+    if (later?.when(r)) attempt(() => later.run(r));
+  }, delay);
+}
+
+/** Begins the steps that a record waits for now, and didn't as it was before. */
+export function beginLater(type: string, r: Row, before?: Row): void {
+  const { later = {} } = ENT[type]!;
+  for (const step in later) {
+    const { ms, when } = later[step];
+    if (!when(r) || (before && when(before))) continue;
+    const due = Date.now() + ms;
+    const meta = xMeta(type, idOf(type, r));
+    meta.w = { ...meta.w, [step]: due };
+    schedule(type, r, step, due, ms);
+  }
+}
+
+/** Goes on with what a record waited for when it was deleted or the window closed. */
+export function resumeLater(type: string, r: Row): void {
+  const waits = META[mkey(type, idOf(type, r))]?.w;
+  for (const step in waits) schedule(type, r, step, waits[step], Math.max(0, waits[step] - Date.now()) + AFTER_START);
+}
+
+DB.load.wrap((inner) => () => {
+  const loaded = inner();
+  for (const key in META) {
+    const [type, id] = unkey(key);
+    const r = META[key]?.w && xGet(type, id);
+    if (r) resumeLater(type, r);
+  }
+  return loaded;
+});

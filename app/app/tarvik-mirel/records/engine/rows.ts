@@ -1,0 +1,22 @@
+import { inBiz } from '#data';
+import { S } from '#kit';
+import type { Row, RowOf } from '../descriptor/field.ts';
+import { ENT } from '../descriptor/registry.ts';
+import { can, xOnly } from './rights.ts';
+
+/** The records of a type that are there for the user: what pickers, the palette and everything else that searches offers. */
+export function xRows<T extends string>(type: T): readonly RowOf<T>[];
+export function xRows(type: string): readonly Row[] {
+  const rows = ENT[type]?.rows();
+  if (!rows || !can(type, 'view')) return [];
+  const only = xOnly(type);
+  return only ? rows.filter(only) : rows;
+}
+
+/** Those of them that screens show and count: the chosen business's, and what belongs to the whole holding. */
+export function xShown<T extends string>(type: T): readonly RowOf<T>[];
+export function xShown(type: string): readonly Row[] {
+  const rows = xRows(type);
+  const { bizK } = ENT[type] ?? {};
+  return bizK && S.biz !== 'all' ? rows.filter((r) => inBiz(r[bizK])) : rows;
+}
