@@ -57,9 +57,68 @@ test('a status taken back leaves no trace of what the type did for it', () => {
   expect(r).toMatchObject({ st: 'new', way: ['made'] });
 });
 
+test('what a status has done to other records stays when it is taken back, unless the type says how that goes', () => {
+  const [r] = PARCELS as unknown as Row[];
+  const courier = { trips: 0, calls: 0 };
+  const { after } = parcel.status!;
+  parcel.status!.after = () => {
+    courier.trips++;
+    courier.calls++;
+    return () => courier.trips--;
+  };
+  for (let i = 0; i < 3; i++) {
+    runAct('parcel', r, 0);
+    if (i < 2) undo();
+  }
+  parcel.status!.after = after;
+  expect(courier).toEqual({ trips: 1, calls: 3 });
+});
+
 test('what a new record begins with may hang on what is known of it', () => {
   expect(xDefaults(parcel, { code: 'EL-5' })).toMatchObject({ name: 'Посылка EL-5' });
   expect(xDefaults(parcel, { code: 'EL-5', name: 'Лампа' })).toMatchObject({ name: 'Лампа' });
+});
+
+test('a copy begins anew: it can be saved beside the first, and nothing has happened to it yet', () => {
+  interface Contract {
+    id: string;
+    name: string;
+    no?: string;
+    st: string;
+    paid?: number;
+    why?: string;
+    day?: string;
+    items?: string[];
+  }
+  const CONTRACTS: Contract[] = [
+    { id: 'ДГ-0914', name: 'Поставка', no: '7/26', st: 'lost', paid: 500, why: 'дорого', day: '1 мар', items: ['чай'] },
+  ];
+  const [first] = CONTRACTS;
+  ent<Contract>({
+    type: 'contract',
+    one: 'Договор',
+    many: 'Договоры',
+    icon: 'file',
+    rows: () => CONTRACTS,
+    newId: 'ДГ-0000',
+    tk: 'name',
+    fields: [
+      { k: 'name', l: 'Название', max: 20 },
+      { k: 'no', l: 'Номер', uniq: true },
+      { k: 'st', l: 'Статус', t: 'select', opts: ['new', 'lost'], def: 'new' },
+      { k: 'paid', l: 'Оплачено', t: 'money', ro: true },
+      { k: 'day', l: 'Дата', def: '2 мар' },
+    ],
+    cols: ['name'],
+    status: { k: 'st', need: { lost: { title: 'Почему?', fields: [{ k: 'why', l: 'Причина' }] } } },
+    anew: ['day'],
+  });
+  const copy = xDup('contract', first.id);
+  expect(copy).toEqual({ id: 'ДГ-0915', name: 'Поставка (копия)', no: '', st: 'new', day: '2 мар', items: ['чай'] });
+  expect(copy!.items).not.toBe(first.items);
+  xDup('contract', first.id);
+  expect(CONTRACTS.map(({ name }) => name)).toEqual(['Поставка (копия 2)', 'Поставка (копия)', 'Поставка']);
+  expect(xDup('contract', 'ДГ-0916')!.name).toBe('Поставка (копия 3)');
 });
 
 test('an id that people enter is asked for by the import, and a copy gets the next one', () => {

@@ -96,6 +96,7 @@ ent<Company>({
     { t: 'invoice', rows: INVOICES.filter((invoice) => invoice.cl === r.n), add: { cl: r.n } },
   ],
 
+  anew: ['iban'],
   file: 'компании',
   dupKey: 'bin',
   ai: ({ company, bin, phone, email, city = 'Москва', iban }) => ({ n: company, bin, ph: phone, em: email, city, iban }),

@@ -84,6 +84,7 @@ ent<Contact>({
   ],
   cm: ['Предпочитает связь в WhatsApp после 15:00', 'Попросил прислать прайс на 2027 год'],
 
+  anew: ['last'],
   file: 'контакты',
   dupKey: 'em',
   ai: ({ person, company, phone, email, city }) => ({ n: person, co: company, ph: phone, em: email, city, seg: 'Лид' }),

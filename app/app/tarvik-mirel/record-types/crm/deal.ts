@@ -153,6 +153,7 @@ ent<Deal>({
   ],
 
   ev: 'sales',
+  anew: ['prob', 'close'],
   file: 'сделки',
   dupKey: 'name',
   sample: () => [

@@ -75,5 +75,6 @@ ent<Doc>({
   ],
 
   files: [(r) => `${r.id}.pdf`],
+  anew: ['date'],
   file: 'документы',
 });

@@ -91,6 +91,7 @@ ent<Campaign>({
   },
 
   ev: 'sales',
+  anew: ['start', 'end'],
   file: 'кампании',
 });
 

@@ -231,8 +231,8 @@ export interface Descriptor<R extends object> {
 
   // Copies
   /**
-   * What a copy leaves behind of all that people enter. Its status, what must be unique and what nobody enters
-   * begin anew in any case.
+   * What begins anew in a copy, besides its status and what was asked for it, what must be unique and what nobody enters.
+   * It then has the field's default.
    */
   anew?: (keyof R & string)[];
   /** Adjusts a copy, in place of "(копия)" behind the title. */

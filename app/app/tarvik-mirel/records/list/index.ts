@@ -6,6 +6,7 @@ import './toolbar/filters.ts';
 import './toolbar/view-actions.ts';
 
 export * from './body/long-board.ts';
+export * from './body/long-list.ts';
 export { drawRuns } from './body/runs.ts';
 export * from './create.ts';
 export * from './options.ts';
@@ -16,6 +17,7 @@ export * from './pipeline/rows.ts';
 export * from './pipeline/search.ts';
 export * from './refresh.ts';
 export * from './row/actions.ts';
+export * from './row/copy.ts';
 export * from './row/delete.ts';
 export * from './row/duplicate.ts';
 export * from './row/inline-edit.ts';

@@ -1,0 +1,112 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { refill } from '#kit';
+import { DB, ent, META, TRASH, undo, xCreate, xDelete, xSetStatus, xUpdate } from '#records';
+
+interface Order {
+  id: string;
+  st: 'draft' | 'sent' | 'done';
+  sum?: number;
+}
+
+const ORDERS: Order[] = [];
+const account = { balance: 0 };
+
+ent<Order>({
+  type: 'payorder',
+  one: 'Поручение',
+  many: 'Поручения',
+  icon: 'send',
+  rows: () => ORDERS,
+  newId: 'ПП-',
+  fields: [
+    { k: 'st', l: 'Статус', t: 'select', opts: ['draft', 'sent', 'done'] },
+    { k: 'sum', l: 'Сумма', t: 'money' },
+  ],
+  cols: ['st'],
+  status: { k: 'st' },
+  later: {
+    transfer: {
+      ms: 2600,
+      when: (r) => r.st === 'sent',
+      run(r) {
+        account.balance -= r.sum ?? 0;
+        xUpdate('payorder', r.id, { st: 'done' });
+      },
+    },
+  },
+});
+
+const pay = (st: Order['st'] = 'sent') => xCreate('payorder', { st, sum: 100 }) as unknown as Order;
+const states = () => ORDERS.map(({ st }) => st);
+
+/** The window closes, as long as stated later another one opens. */
+function restart(pause: number): void {
+  DB.flush();
+  vi.clearAllTimers();
+  vi.setSystemTime(Date.now() + pause);
+  refill(ORDERS, []);
+  refill(TRASH, []);
+  for (const key in META) delete META[key];
+  DB.load();
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  localStorage.clear();
+  refill(ORDERS, []);
+  account.balance = 1000;
+});
+afterEach(() => void vi.useRealTimers());
+
+test('the bank executes an order once, when its time has come', () => {
+  pay();
+  const draft = pay('draft');
+  vi.advanceTimersByTime(2599);
+  expect(states()).toEqual(['draft', 'sent']);
+  vi.advanceTimersByTime(1);
+  expect([states(), account.balance]).toEqual([['draft', 'done'], 900]);
+  xSetStatus('payorder', draft.id, 'sent');
+  vi.advanceTimersByTime(60_000);
+  expect([states(), account.balance]).toEqual([['done', 'done'], 800]);
+});
+
+test.each([0, 1000, 86_400_000])('it does so although the window closes, and opens again %i ms later', (pause) => {
+  pay();
+  vi.advanceTimersByTime(500);
+  for (let i = 0; i < 2; i++) {
+    restart(pause);
+    expect(states()).toEqual(['sent']);
+  }
+  vi.advanceTimersByTime(10_000);
+  restart(0);
+  vi.advanceTimersByTime(10_000);
+  expect([states(), account.balance]).toEqual([['done'], 900]);
+});
+
+test('of two windows, one finishes it', () => {
+  pay();
+  DB.flush();
+  // What another window saves meanwhile is read here, and what waits with it.
+  DB.load();
+  vi.advanceTimersByTime(10_000);
+  expect([states(), account.balance]).toEqual([['done'], 900]);
+});
+
+test('what no longer waits is left alone, and a deleted order waits until it is back', () => {
+  const [taken, deleted] = [pay('draft'), pay()];
+  xSetStatus('payorder', taken.id, 'sent');
+  undo();
+  xDelete('payorder', deleted.id);
+  vi.advanceTimersByTime(5000);
+  expect(account.balance).toBe(1000);
+  undo();
+  vi.advanceTimersByTime(5000);
+  expect([states(), account.balance]).toEqual([['done', 'draft'], 900]);
+});
+
+test('an order that was sent before anyone waited for it stays so, whatever else changes in it', () => {
+  ORDERS.push({ id: 'ПП-1', st: 'sent' });
+  xUpdate('payorder', 'ПП-1', { sum: 5 });
+  vi.advanceTimersByTime(10_000);
+  expect(states()).toEqual(['sent']);
+});

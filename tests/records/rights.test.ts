@@ -1,0 +1,76 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { ME, PERMS } from '#data';
+import { $, $$, closeDrawer, MODALS, S } from '#kit';
+import { can, XS, xCmdTop, xForm, xMeta, xOpen, xPickItems, xRows, xSetStatus, xShown, xTitle } from '#records';
+import { cmdItems, refresh } from '#shell';
+import '#records/global/after-modules.ts';
+import { fill, ids, JOBS, job, SIX, text } from './list-screen.ts';
+
+const MANAGER = 3;
+const levels = [...PERMS.CRM];
+const mine = SIX.map((r, i) => ({ ...r, who: i % 2 ? ME.name : 'Анна Берестова' }));
+
+/** The records of a manager who sees only his own. */
+const OWN = ['Р-2', 'Р-4', 'Р-6'];
+
+beforeEach(() => {
+  job.perm = 'CRM';
+  job.owner = (r) => r.who as string;
+  PERMS.CRM[MANAGER] = 'own';
+  XS.asRole = MANAGER;
+  fill(mine);
+});
+afterEach(() => {
+  XS.asRole = null;
+  PERMS.CRM.splice(0, levels.length, ...levels);
+});
+
+test('whoever has the right to what is theirs finds nothing else on any way', () => {
+  expect(ids().sort()).toEqual(OWN);
+  expect(text('.views .tab')).toBe('Все3');
+  expect(xRows('job').length).toBe(3);
+  const found = cmdItems().filter(({ g }) => g === 'Записи: работы');
+  expect(found.map(({ label }) => label).sort()).toEqual(
+    xRows('job')
+      .map((r) => xTitle('job', r))
+      .sort(),
+  );
+  const pointsTo = { k: 'job', l: 'Работа', t: 'ref', ref: 'job' } as const;
+  expect(
+    xPickItems(pointsTo)
+      .map(({ v }) => v)
+      .sort(),
+  ).toEqual(OWN);
+  for (const id of ['Р-1', 'Р-2']) xMeta('job', id).fav = true;
+  expect(xCmdTop().map(({ label }) => label)).toEqual(['Ремонт офиса']);
+});
+
+test('a record of somebody else opens by no link, and nothing changes in it', () => {
+  xOpen('job', 'Р-1');
+  expect($('.drawer')).toBeNull();
+  expect($$('.toast p').at(-1)!.textContent).toContain('«Менеджер» работает только со своими записями раздела «CRM»');
+  xForm('job', 'Р-1');
+  expect(MODALS).toHaveLength(0);
+  xSetStatus('job', 'Р-1', 'done');
+  expect(JOBS[0].st).toBe('work');
+
+  xOpen('job', 'Р-2');
+  expect(text('.drawer .strip .muted')).toMatch(/ из 3$/);
+  for (let i = 0; i < 6; i++) $('[data-a=xdNext]')!.click();
+  expect(text('.drawer header .link')).toMatch(new RegExp(OWN.join('|')));
+  closeDrawer();
+  expect([can('job', 'edit', mine[1]), can('job', 'delete', mine[1]), can('job', 'create')]).toEqual([
+    true,
+    false,
+    true,
+  ]);
+});
+
+test('the chosen business narrows what screens show, not what is searched for; the whole holding belongs to each', () => {
+  XS.asRole = null;
+  S.biz = 'retail';
+  refresh();
+  expect(ids().sort()).toEqual(['Р-2', 'Р-4', 'Р-5']);
+  expect([xShown('job').length, xRows('job').length]).toEqual([3, 6]);
+  expect(cmdItems().filter(({ g }) => g === 'Записи: работы')).toHaveLength(6);
+});
