@@ -5,8 +5,8 @@ import type { Command } from './palette/command.ts';
 export interface RecordEngine {
   /** Brings in what earlier runs have saved. */
   load(): void;
-  /** Whether a record of that type is there for the user. */
-  sees(type: string, record: object): boolean;
+  /** The records of a type that are there for the user; nothing for an unknown type. */
+  rows(type: string): readonly object[] | undefined;
   /** Shows a record; one of an unknown type is left alone. */
   openRecord(type: string, id: string): void;
   /** Creates a record without a message. Throws when it can't. */

@@ -11,9 +11,9 @@ const AFTER_START = 1500;
 /** Finishes a step when its time has come, unless that has happened, or the record no longer waits for it. */
 function schedule(type: string, r: Row, step: string, due: number, delay: number): void {
   setTimeout(() => {
-    // A deleted record keeps what it waits for, in case it comes back.
-    if (xGet(type, idOf(type, r)) !== r) return;
     const id = idOf(type, r);
+    // A deleted record keeps what it waits for, in case it comes back.
+    if (xGet(type, id) !== r) return;
     const waits = META[mkey(type, id)]?.w;
     if (waits?.[step] !== due) return;
     delete waits[step];
@@ -45,8 +45,9 @@ export function resumeLater(type: string, r: Row): void {
 DB.load.wrap((inner) => () => {
   const loaded = inner();
   for (const key in META) {
+    if (!META[key]?.w) continue;
     const [type, id] = unkey(key);
-    const r = META[key]?.w && xGet(type, id);
+    const r = xGet(type, id);
     if (r) resumeLater(type, r);
   }
   return loaded;

@@ -67,8 +67,8 @@ function rows<T>(
 }
 
 /** The records of a table that are there for the user. */
-const seen = <T extends object>(type: string, table: readonly T[]): T[] =>
-  table.filter((row) => engine.now?.sees(type, row) ?? true);
+const seen = <T extends object>(type: string, table: readonly T[]): readonly T[] =>
+  (engine.now?.rows(type) as readonly T[] | undefined) ?? table;
 
 const record = (type: string, id: string) => () => engine.now?.openRecord(type, id);
 
