@@ -1,4 +1,4 @@
-import { $, $$, A, closeDrawer, focusBack, place, S, toast, topModal } from '#kit';
+import { $, $$, A, closeDrawer, focusBack, place, S, takeMessage, toast, topModal } from '#kit';
 import { chatSend } from './chat.ts';
 import { copWelcome } from './dock.ts';
 
@@ -15,7 +15,6 @@ export function toggleCop(): void {
     button.ariaPressed = String(S.cop);
   }
   if (S.cop) {
-    $('#copchat')?.scrollTo(0, 1e6);
     if (topModal()) return;
     closeDrawer();
     opener = document.activeElement as HTMLElement;
@@ -32,11 +31,7 @@ export function askMirel(question: string): void {
 A.toggleCop = toggleCop;
 A.copAsk = (el) => askMirel(el.dataset.q ?? '');
 
-A.copSend = () => {
-  const input = $<HTMLTextAreaElement>('#copin')!;
-  askMirel(input.value);
-  input.value = '';
-};
+A.copSend = (el) => askMirel(takeMessage(el).text);
 
 A.copClear = () => {
   S.copMsgs = [];
@@ -53,9 +48,3 @@ A.voiceIn = (el) => {
   const on = el.classList.toggle('on');
   toast(on ? 'Слушаю… Говорите' : 'Голосовой ввод выключен', 'info');
 };
-
-document.addEventListener('keydown', (event) => {
-  if (event.key !== 'Enter' || event.shiftKey || event.isComposing || (event.target as Element).id !== 'copin') return;
-  event.preventDefault();
-  A.copSend?.(event.target as HTMLElement);
-});

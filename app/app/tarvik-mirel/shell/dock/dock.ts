@@ -1,5 +1,20 @@
 import { bizN, INTEG, ME, SERVERS } from '#data';
-import { $, firstName, html, ibtn, logoSVG, type Markup, nameHTML, open, patch, plural, S, tag } from '#kit';
+import {
+  $,
+  composer,
+  conversation,
+  firstName,
+  html,
+  ibtn,
+  logoSVG,
+  type Markup,
+  nameHTML,
+  open,
+  patch,
+  plural,
+  S,
+  tag,
+} from '#kit';
 import { curMod } from '../router/modules.ts';
 import { msgHTML } from './chat.ts';
 
@@ -44,16 +59,15 @@ export const copilotHTML = open(
       ${ibtn('plus', 'copClear', 'Новый диалог')}${ibtn('x', 'toggleCop', 'Закрыть Mirel')}
     </header>
     <div class="sources" aria-label="Источники данных">${['CRM', '1С', 'Банки', 'Серверы', 'Биржи', '+47'].map(tag)}</div>
-    <div class="chat" id="copchat" role="log">${copWelcome()}${S.copMsgs.map(msgHTML)}</div>
+    ${conversation('copchat', [copWelcome(), S.copMsgs.map(msgHTML)])}
     <div class="questions" id="copsugg">${copSugg()}</div>
-    <div class="composer">
-      <textarea id="copin" rows="1" placeholder="Спросите или поручите задачу…" aria-label="Вопрос к Mirel"></textarea>
-      <div>
-        ${ibtn('clip', 'attachFile', 'Прикрепить файл')}${ibtn('mic', 'voiceIn', 'Голосовой ввод')}
-        <span>Claude Sonnet</span>
-        ${ibtn('send', 'copSend', 'Отправить', { cls: 'pri', s: 16 })}
-      </div>
-    </div>`,
+    ${composer('copin', 'mirel', {
+      send: 'copSend',
+      label: 'Вопрос к Mirel',
+      placeholder: 'Спросите или поручите задачу…',
+      tools: html`${ibtn('clip', 'attachFile', 'Прикрепить файл')}${ibtn('mic', 'voiceIn', 'Голосовой ввод')}`,
+      after: html`<span>Claude Sonnet</span>`,
+    })}`,
 );
 
 /** Tells the dock which screen is shown now. */

@@ -7,11 +7,13 @@ export const $$ = <E extends HTMLElement = HTMLElement>(selector: string, root: 
   ...root.querySelectorAll<E>(selector),
 ];
 
-/** The element, or what does the same in its place since the page was drawn anew. */
+/** The element, or what does the same in its place, about the same item, since the page was drawn anew. */
 export function standing(el: HTMLElement, root: ParentNode = document): HTMLElement | undefined {
   if (el.isConnected) return el;
   const use = JSON.stringify(el.dataset);
-  return use === '{}' ? undefined : $$(el.localName, root).find((other) => JSON.stringify(other.dataset) === use);
+  if (use === '{}') return;
+  const about = (one: HTMLElement) => one.closest<HTMLElement>('about-item')?.dataset.id;
+  return $$(el.localName, root).find((other) => JSON.stringify(other.dataset) === use && about(other) === about(el));
 }
 
 /** What a key leads to from the focused one of several elements: the arrows to its neighbours, Home and End to the ends. */

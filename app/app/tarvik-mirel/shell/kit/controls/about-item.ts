@@ -1,0 +1,53 @@
+import { $$ } from '../basics/dom.ts';
+import { data, html, type Markup, type Piece } from '../markup/html.ts';
+
+/**
+ * A part of a screen that is about one item. What is typed or ticked in it never turns up in the part about another
+ * item, and is there again when this one comes back. A control counts by its `name`.
+ */
+export const aboutItem = (id: string, inside: Piece, attrs?: Markup): Markup =>
+  html`<about-item${data({ id })} ${attrs}>${inside}</about-item>`;
+
+type Control = HTMLInputElement | HTMLTextAreaElement;
+
+const isTick = (control: Control): control is HTMLInputElement => control.matches('[type=checkbox], [type=radio]');
+
+/** What a person has made of a control; nothing while it is as its markup says. */
+function use(control: Control): Partial<HTMLInputElement> | undefined {
+  if (isTick(control)) return control.checked === control.defaultChecked ? undefined : { checked: control.checked };
+  const { value } = control;
+  return value && value !== control.defaultValue ? { value } : undefined;
+}
+
+/** A control and what its markup says. Once that says something new, what was typed before is out of date. */
+const keyOf = (control: Control): string =>
+  JSON.stringify([control.name, control.defaultValue, isTick(control) && control.defaultChecked]);
+
+/** What was typed about items that are not on the page, by control. */
+const waiting = new Map<string, Map<string, Partial<HTMLInputElement>>>();
+
+customElements.define(
+  'about-item',
+  class extends HTMLElement {
+    /** Its own controls, without those of another item within it. Files can't be put back, and passwords aren't kept. */
+    get #controls(): Control[] {
+      const all = $$<Control>('textarea[name], input[name]:not([type=file], [type=password])', this);
+      return all.filter((control) => control.closest('about-item') === this);
+    }
+
+    connectedCallback(): void {
+      const typed = waiting.get(this.dataset.id!);
+      if (typed) for (const control of this.#controls) Object.assign(control, typed.get(keyOf(control)));
+    }
+
+    disconnectedCallback(): void {
+      const typed = new Map<string, Partial<HTMLInputElement>>();
+      for (const control of this.#controls) {
+        const now = use(control);
+        if (now) typed.set(keyOf(control), now);
+      }
+      if (typed.size) waiting.set(this.dataset.id!, typed);
+      else waiting.delete(this.dataset.id!);
+    }
+  },
+);

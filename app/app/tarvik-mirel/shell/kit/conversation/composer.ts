@@ -1,0 +1,64 @@
+import { $ } from '../basics/dom.ts';
+import { aboutItem } from '../controls/about-item.ts';
+import { ibtn } from '../controls/buttons.ts';
+import { data, html, type Markup, type Piece } from '../markup/html.ts';
+
+export interface ComposerOptions {
+  /** The action that sends. It gets what is written by `takeMessage`, and decides what an empty message means. */
+  send: string;
+  placeholder: string;
+  /** What is written there, for screen readers. */
+  label?: string;
+  /** What it begins with, such as the message that is being edited. */
+  text?: string;
+  /** The action that hears every letter. */
+  typed?: string;
+  /** Texts of several lines are usual: Enter begins the next one, and Ctrl+Enter sends. */
+  long?: boolean;
+  /** What is being answered or edited, with the way out of it. */
+  above?: Piece;
+  /** Buttons at the left, and in front of the one that sends. */
+  tools?: Piece;
+  after?: Piece;
+  /** A tick box that makes it a message of another kind. */
+  tick?: string;
+}
+
+/**
+ * Where a message is written, in a text area with that id. What isn't sent yet waits by what it is about: a conversation,
+ * a record, a message that is being edited.
+ */
+export function composer(id: string, about: string, options: ComposerOptions): Markup {
+  const { send, placeholder, label = 'Сообщение', text, typed, long, above, tools, after, tick } = options;
+  const keys = long ? 'Control+Enter' : 'Enter';
+  return aboutItem(
+    `${id}:${about}`,
+    html`${above && html`<div>${above}</div>`}
+      <textarea id="${id}" name="${id}" rows="1" placeholder="${placeholder}" aria-label="${label}" aria-keyshortcuts="${keys}"${data({ in: typed })}>
+${text}</textarea>
+      <div>
+        ${tools}<span class="grow"></span>
+        ${tick && html`<label class="row"><input type="checkbox" name="tick"> ${tick}</label>`}
+        ${after}${ibtn('send', send, 'Отправить', { cls: 'pri', s: 16 })}
+      </div>`,
+    html`class="composer"`,
+  );
+}
+
+/** What is written in the composer that the element belongs to. It is empty afterwards, ready for the next message. */
+export function takeMessage(el: HTMLElement): { text: string; ticked: boolean } {
+  const composer = el.closest<HTMLElement>('.composer')!;
+  const field = $<HTMLTextAreaElement>('textarea', composer)!;
+  const text = field.value.trim();
+  field.value = '';
+  field.focus();
+  return { text, ticked: !!$('input[name=tick]:checked', composer) };
+}
+
+document.addEventListener('keydown', (event) => {
+  const field = event.target as HTMLElement;
+  if (event.key !== 'Enter' || event.shiftKey || event.isComposing || !field.matches('.composer > textarea')) return;
+  if (field.ariaKeyShortcuts !== 'Enter' && !event.ctrlKey && !event.metaKey) return;
+  event.preventDefault();
+  if (!event.repeat) $('.pri', field.parentElement!)?.click();
+});
