@@ -28,6 +28,7 @@ export * from './format/names.ts';
 export * from './format/numbers.ts';
 export * from './format/order.ts';
 export * from './format/typed.ts';
+export * from './list-detail/list-detail.ts';
 export * from './markup/badges.ts';
 export * from './markup/figures/bars.ts';
 export * from './markup/figures/heat.ts';

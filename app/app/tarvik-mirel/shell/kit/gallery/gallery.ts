@@ -56,6 +56,7 @@ import {
 import { ICONS } from '../markup/icon-table.ts';
 import type { Tone } from '../markup/tones.ts';
 import { chartsGallery } from './charts.ts';
+import { conversationGallery } from './conversation.ts';
 import { overlaysGallery } from './overlays.ts';
 
 const TONES: Tone[] = ['ok', 'warn', 'err', 'info', 'acc', 'mute'];
@@ -255,6 +256,7 @@ const page = (): Markup => html`
         ${panel('Загрузка по часам', heatHTML(DAYS, HOURS, LOAD, { showV: true }), { cls: 'c6' })}
         ${panel('Источники', bars, { cls: 'c3' })}
         ${panel('Воронка', funnelHTML(STEPS), { cls: 'c3' })}
+        ${conversationGallery()}
         ${chartsGallery}
         ${overlaysGallery()}
         ${panel('Документы', empty('file', 'Документов пока нет', 'Загрузите договор или создайте счёт, и он появится здесь', btn('Создать счёт', { cls: 'pri', icon: 'plus' })), { cls: 'c4' })}
