@@ -88,13 +88,13 @@ const frame = () => new Promise((done) => requestAnimationFrame(() => setTimeout
 test('a conversation opens at its end, and moves only for those who are there or write', async () => {
   root.style.cssText = 'display: grid; height: 400px';
   const lines = Array.from({ length: 30 }, (_, i) => message({ who: 'Анна', text: `Сообщение ${i}`, id: `${i}` }));
+  const scroller = () => $('message-scroll', root)!;
   const show = async (id = 'one') => {
     patch(root, conversation(id, lines));
-    // Something else on the screen measures itself.
-    expect(root.offsetHeight).toBe(400);
+    // The browser has made room for what came, and may say so at once.
+    scroller().dispatchEvent(new Event('scroll'));
     await frame();
   };
-  const scroller = () => $('message-scroll', root)!;
   const add = (id: string, me = false): Promise<void> => {
     lines.push(message({ id, me, text: 'Ещё' }));
     return show();
