@@ -53,7 +53,7 @@ export function message(said: Message): Markup {
 }
 
 /** A line between messages: a day, or something that has happened. */
-export const between = (text: Piece): Markup => html`<p class="between"><span>${text}</span></p>`;
+export const between = (text: Piece): Markup => html`<p class="between">${text}</p>`;
 
 /** Stands at the end while somebody is writing, with that one's picture. */
 export const writing = (face: Markup): Markup =>

@@ -25,13 +25,20 @@ const line = (inbox: string, { id, who, about, channel, left, urgent }: Talk): M
     id === open[inbox],
   );
 
+const acts = html`<div class="acts">
+  ${ibtn('thumbup', 'noop', 'Нравится', { cls: 'ghost xs', s: 14 })}${ibtn('more', 'noop', 'Ещё', { cls: 'ghost xs', s: 14 })}
+</div>`;
+
+const messageLine = (one: Message | string): Markup =>
+  typeof one === 'string' ? between(one) : message({ ...one, below: [one.below, acts] });
+
 const conversationPane = (inbox: string, { id, who, about, channel, lines }: Talk): Pane => ({
   title: 'Переписка',
   head: html`${named(av(who, 36), about, `${id}, ${who}, ${channel}`)}${sel('demoStatus', ['Открыто', 'Ждём клиента', 'Закрыто'], null, html`aria-label="Статус обращения"`)}`,
   body: conversation(
     `${inbox}-${id}`,
     lines.length
-      ? [lines.map((one) => (typeof one === 'string' ? between(one) : message(one))), writing(av(who, 32))]
+      ? [lines.map(messageLine), writing(av(who, 32))]
       : empty('msg', 'Сообщений пока нет', 'Напишите первое'),
   ),
   foot: composer(`${inbox}Text`, id, {
