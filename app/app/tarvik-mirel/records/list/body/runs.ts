@@ -39,7 +39,9 @@ export function drawRuns(root: Element, body: Body): void {
   for (const run of $$<Run>('.run', root)) {
     if (!run.body) sight.observe(run);
     run.body = body;
-    if (run.inSight ?? run.matches(':nth-child(1 of .run)')) draw(run);
+    const seen = run.inSight ?? run.matches(':nth-child(1 of .run)');
+    // What has the focus stays, also when it is scrolled away.
+    if (seen || run.contains(document.activeElement)) draw(run);
     else place(run, EMPTY);
   }
 }
