@@ -4,7 +4,8 @@ import { expect, test } from 'vitest';
 import { needBrowser } from '../../tools/browser.mjs';
 import { PAGE } from './built-page.ts';
 
-test('the built page is one file that runs from disk and asks no network', async () => {
+// A browser may take long to start for the first time.
+test('the built page is one file that runs from disk and asks no network', { timeout: 60_000 }, async () => {
   expect(readdirSync('dist/page')).toEqual(['index.html']);
 
   const asked: string[] = [];
