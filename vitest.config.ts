@@ -3,12 +3,15 @@ import { defineConfig } from 'vitest/config';
 import type { Reporter } from 'vitest/node';
 import { needBrowser } from './tools/browser.mjs';
 
-/** Ends the output with one line that people and build machines read alike. A file that can't be loaded is a failure. */
+/**
+ * Ends the output with one line that people and build machines read alike.
+ * A file that can't be loaded is a failure, and so is an error outside of tests.
+ */
 const closingLine: Reporter = {
-  onTestRunEnd(files) {
+  onTestRunEnd(files, errors) {
     const tests = files.flatMap((file) => [...file.children.allTests()]);
     const count = (state: string) => tests.filter((test) => test.result().state === state).length;
-    const broken = files.flatMap((file) => file.errors()).length;
+    const broken = errors.length + files.flatMap((file) => file.errors()).length;
     console.log(`${count('passed')} passed, ${count('failed') + broken} failed`);
   },
 };
