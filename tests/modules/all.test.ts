@@ -1,0 +1,68 @@
+import { beforeAll, describe, test } from 'vitest';
+import { BIZ, PEOPLE } from '#data';
+import { $, $$, S } from '#kit';
+import { ENT, type Ent } from '#records';
+import { go, LIVE_HOOKS, MODS, type Module, readHash } from '#shell';
+import { expectSound, opened } from '../page/sound.ts';
+import '../page/whole.ts';
+
+/** The addresses of all tabs, such as "crm.deals". */
+const screens = (Object.values(MODS) as Module[]).flatMap(
+  ({ id, tabs }) => tabs?.map(([tab]) => `${id}.${tab}`) ?? [id],
+);
+
+function open(screen: string): void {
+  const { route, tab } = readHash(screen);
+  go(route, tab);
+}
+
+async function look(screen: string): Promise<void> {
+  open(screen);
+  // Charts are drawn with the next frame.
+  if ($('#view .chart')) await new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+  for (const hook of LIVE_HOOKS) hook();
+  expectSound($('#view')!);
+}
+
+/** Presses a button for each action in a part of the page, and looks at what opens. */
+async function press(screen: string, part: string): Promise<void> {
+  const pressed = new Set<string>();
+  const use = ({ dataset: { a, fn, menu } }: HTMLElement) => [a, fn, menu].join(' ');
+  for (;;) {
+    open(screen);
+    // Lists of records have tests of their own.
+    const buttons = $$(`${part} [data-a]:not(:disabled, [data-a=go], record-list *)`);
+    const button = buttons.find((el) => !pressed.has(use(el)));
+    if (!button) return;
+    pressed.add(use(button));
+    button.click();
+    await Promise.resolve();
+    expectSound(...opened());
+  }
+}
+
+test('the page starts', () => expectSound($('#app')!));
+
+describe.each([
+  ['one business', 'retail'],
+  ['the holding', 'all'],
+])('%s', (_, biz) => {
+  beforeAll(() => {
+    S.biz = biz;
+  });
+  test.each(screens)('%s', look);
+});
+
+describe('the buttons of', () => {
+  test.each(['#side', '#top', '#dock'])('%s', (part) => press('dashboard', part));
+  test.each(screens)('%s', (screen) => press(screen, '#view'));
+});
+
+// Last, since the records don't come back.
+describe('a new company, where only businesses and people are known', () => {
+  beforeAll(() => {
+    const known: unknown[] = [BIZ, PEOPLE];
+    for (const { rows } of Object.values(ENT) as Ent[]) if (!known.includes(rows())) rows().length = 0;
+  });
+  test.each(screens)('%s', look);
+});

@@ -1,0 +1,9 @@
+import { vi } from 'vitest';
+
+// The page with every section in its order, as users get it, but without what only costs time here: its clocks
+// stand still, so that nothing changes while a test looks, and it has no styles, since no test measures anything.
+vi.useFakeTimers({ toFake: ['setInterval'] });
+localStorage.clear();
+document.body.innerHTML = '<div id="app"></div>';
+await import('#page.ts');
+for (const sheet of document.styleSheets) sheet.disabled = true;
