@@ -1,13 +1,30 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { PERMS } from '#data';
-import { $, $$, closeModal, DRAWER, element, MODALS } from '#kit';
-import '#record-types/index.ts';
-import { ENT, type Ent, idOf, MODES, xForm, xl, xOpen, xOpts, xView } from '#records';
-import { start } from '../shell/frame.ts';
+import { $, $$, DRAWER, element, menuHTML, place, topModal } from '#kit';
+import {
+  ENT,
+  type Ent,
+  emptyOf,
+  formFields,
+  idOf,
+  MODES,
+  type Row,
+  xActs,
+  xCreate,
+  xForm,
+  xl,
+  xOpen,
+  xOpts,
+  xSetStatus,
+  xView,
+} from '#records';
+import { closeAll } from '#shell';
+import { expectSound, opened } from '../page/sound.ts';
+import '../page/whole.ts';
 
 const types = Object.values(ENT) as Ent[];
 
-beforeEach(start);
+beforeEach(closeAll);
 
 test.each(types)('$type: records have ids of their own and survive being stored; the rights know its section', (d) => {
   const ids = d.rows().map((r) => idOf(d.type, r));
@@ -33,30 +50,46 @@ test.each(types)('$type: what it names is there', (d) => {
   expect(statuses).toEqual(expect.arrayContaining(named));
 });
 
-test.each(types)('$type: everything that shows a record has something to say', ({ type, rows }) => {
-  const errors = vi.spyOn(console, 'error');
-  const unknownIcons = vi.spyOn(console, 'warn');
-  const wrong = (root: Element) => /undefined|NaN|\[object/.exec(root.textContent)?.input;
+/** A record for each status, which tell as much as all of them, and one with no more filled in than has to be. */
+function sampleOf(d: Ent): Row[] {
+  const { type, rows, status, noCreate, form } = d;
+  const sample = status ? [...new Map(rows().map((r) => [r[status.k], r])).values()] : rows().slice(0, 3);
+  if (!sample.length || noCreate || form) return sample;
+  const least = formFields(d, 'create').map((f) => [f.k, f.req ? sample[0][f.k] : emptyOf(f)]);
+  return [...sample, xCreate(type, Object.fromEntries(least))];
+}
 
+test.each(types)('$type: everything that shows a record is sound', (d) => {
+  const { type, status, noCreate } = d;
+  const sample = sampleOf(d);
+
+  const view = $('#view')!;
+  xl(type).sel = new Set(sample.map((r) => idOf(type, r)));
   for (const mode of MODES) {
     xl(type).mode = mode;
-    const list = element(xView(type));
-    document.body.append(list);
-    expect(wrong(list)).toBeUndefined();
-    list.remove();
+    place(view, xView(type));
+    expectSound(view);
   }
-  for (const r of rows()) {
-    xOpen(type, idOf(type, r));
+
+  for (const r of sample) {
+    const id = idOf(type, r);
+    xOpen(type, id);
     for (const { dataset } of $$('.strip [data-a]')) {
       $(`.strip [data-t="${dataset.t}"]`)!.click();
-      expect(wrong(DRAWER!)).toBeUndefined();
+      expectSound(DRAWER!);
     }
-    xForm(type, idOf(type, r));
-    expect(wrong(MODALS[0])).toBeUndefined();
-    closeModal(true);
+    expectSound(element(menuHTML(xActs(type, r))));
+    xForm(type, id);
+    expectSound(topModal()!);
+    closeAll();
   }
-  xForm(type);
-  if (MODALS[0]) expect(wrong(MODALS[0])).toBeUndefined();
-  expect(errors).not.toHaveBeenCalled();
-  expect(unknownIcons).not.toHaveBeenCalled();
+
+  for (const to in status?.need) {
+    const r = sample.find((r) => r[status.k] !== to);
+    if (r) xSetStatus(type, idOf(type, r), to);
+    expectSound(...opened());
+    closeAll();
+  }
+  if (!noCreate) xForm(type);
+  expectSound(...opened());
 });
