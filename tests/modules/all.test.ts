@@ -41,7 +41,7 @@ async function press(screen: string, part: string): Promise<void> {
   }
 }
 
-test('the page starts', () => expectSound($('#app')!));
+test('the page starts', () => expectSound($('#side')!, $('#top')!, $('#dock')!));
 
 describe.each([
   ['one business', 'retail'],
