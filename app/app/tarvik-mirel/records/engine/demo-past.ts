@@ -22,13 +22,16 @@ export const markSeeded = (rows: readonly Row[]): void => {
   for (const r of rows) seeded.add(r);
 };
 
+/** The name of the colleague at that place, also when few are left. */
+const colleague = (place: number): string => PEOPLE[(1 + place) % PEOPLE.length].name;
+
 /** Gives a demo record a believable past that is the same at every start. */
 export function inventPast(type: string, r: Row, meta: Meta): void {
   if (!seeded.has(r)) return;
   const d = ENT[type]!;
   const hash = hashStr(type + r[d.key]);
   const next = rnd(hash);
-  const owner = d.owner?.(r) || PEOPLE[1 + (hash % 11)].name;
+  const owner = d.owner?.(r) || colleague(hash % 11);
   const made = Date.now() - (3 + Math.floor(next() * 40)) * 24 * HOUR - Math.floor(next() * 8) * HOUR;
   meta.h = [...statusSteps(d, r, owner, made, next), { who: owner, at: made, k: 'create' }];
   meta.c = comments(d, hash);
@@ -71,7 +74,7 @@ function comments({ cm = COMMENTS }: Ent, hash: number): Comment[] {
     { length: number },
     (_, i): Comment => ({
       id: `c${hash}${i}`,
-      who: PEOPLE[1 + ((hash >> (i + 2)) % 14)].name,
+      who: colleague((hash >> (i + 2)) % 14),
       at: Date.now() - (i + 1) * (6 + (hash % 30)) * HOUR,
       text: cm[(hash + i) % cm.length],
       re: i ? {} : { '👍': 1 + (hash % 3) },
