@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { refill } from '#kit';
-import { DB, ent, META, TRASH, undo, xCreate, xDelete, xSetStatus, xUpdate } from '#records';
+import { closeModal, MODALS, refill } from '#kit';
+import { DB, ent, META, TRASH, undo, xCreate, xDelete, xDup, xSetStatus, xUpdate } from '#records';
 
 interface Order {
   id: string;
@@ -11,7 +11,7 @@ interface Order {
 const ORDERS: Order[] = [];
 const account = { balance: 0 };
 
-ent<Order>({
+const order = ent<Order>({
   type: 'payorder',
   one: 'Поручение',
   many: 'Поручения',
@@ -81,6 +81,25 @@ test.each([0, 1000, 86_400_000])('it does so although the window closes, and ope
   restart(0);
   vi.advanceTimersByTime(10_000);
   expect([states(), account.balance]).toEqual([['done'], 900]);
+});
+
+test('once the bank has executed an order, its sending can no longer be taken back', () => {
+  const r = pay('draft');
+  xSetStatus('payorder', r.id, 'sent');
+  vi.advanceTimersByTime(2600);
+  undo();
+  expect([states(), account.balance]).toEqual([['done'], 900]);
+});
+
+test('a copy is not paid before someone has agreed to it', () => {
+  const { id } = pay();
+  order.prep = (r) => {
+    r.st ||= 'sent';
+  };
+  xDup('payorder', id);
+  order.prep = undefined;
+  expect([ORDERS.length, MODALS.length]).toEqual([1, 1]);
+  closeModal(true);
 });
 
 test('of two windows, one finishes it', () => {

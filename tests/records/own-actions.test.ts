@@ -48,13 +48,18 @@ test('what moves a record on is offered where the process leads there, or where 
   expect(way).toEqual(['new: Отправить', 'sent: Вернуть', 'back: Начать заново', 'new: Отправить']);
 });
 
-test('a status taken back leaves no trace of what the type did for it', () => {
+test('a status taken back leaves no trace of what the type did for it, but what is newer', () => {
   const [r] = PARCELS as unknown as Row[];
   r.way = ['made'];
   runAct('parcel', r, 0);
   expect(r).toMatchObject({ st: 'sent', way: ['made', 'sent'] });
   undo();
   expect(r).toMatchObject({ st: 'new', way: ['made'] });
+
+  runAct('parcel', r, 0);
+  r.way = ['newer'];
+  undo();
+  expect(r).toMatchObject({ st: 'new', way: ['newer'] });
 });
 
 test('what a status has done to other records stays when it is taken back, unless the type says how that goes', () => {
@@ -89,11 +94,11 @@ test('a copy begins anew: it can be saved beside the first, and nothing has happ
     why?: string;
     day?: string;
     items?: string[];
+    driver?: string;
   }
-  const CONTRACTS: Contract[] = [
-    { id: 'ДГ-0914', name: 'Поставка', no: '7/26', st: 'lost', paid: 500, why: 'дорого', day: '1 мар', items: ['чай'] },
-  ];
+  const CONTRACTS: Contract[] = [{ id: 'ДГ-0914', name: 'Поставка', st: 'lost', day: '1 мар', items: ['чай'] }];
   const [first] = CONTRACTS;
+  Object.assign(first, { no: '7/26', paid: 500, why: 'дорого', driver: 'Олег' });
   ent<Contract>({
     type: 'contract',
     one: 'Договор',
@@ -108,6 +113,7 @@ test('a copy begins anew: it can be saved beside the first, and nothing has happ
       { k: 'st', l: 'Статус', t: 'select', opts: ['new', 'lost'], def: 'new' },
       { k: 'paid', l: 'Оплачено', t: 'money', ro: true },
       { k: 'day', l: 'Дата', def: '2 мар' },
+      { k: 'items', l: 'Состав', t: 'tags' },
     ],
     cols: ['name'],
     status: { k: 'st', need: { lost: { title: 'Почему?', fields: [{ k: 'why', l: 'Причина' }] } } },

@@ -80,8 +80,6 @@ ent<Approval>({
     if (!silent) xNotify({ ic: 'wallet', sev: 'warn', kind: 'imp', t, d: money(r.sum), route: 'finance' });
   },
 
-  anew: ['pay', 'camp'],
-
   overview: (r) => apprFigures(r, 'Решить до'),
   mirel: (r) => apprAdvice(r, 'запросы'),
 });

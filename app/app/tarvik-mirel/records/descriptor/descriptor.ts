@@ -67,11 +67,14 @@ export type RecordAction<R> = {
 
 export type Act = 'view' | 'create' | 'edit' | 'delete';
 
-/** Something that happens to a record by itself, a while after it has begun to wait for it. */
+/**
+ * Something that happens to a record by itself, a while after it has begun to wait for it: when it was created so,
+ * or an `xUpdate` has brought it there.
+ */
 export interface Later<R> {
   /** How long it takes, in milliseconds. */
   ms: number;
-  /** Whether the record waits for it. */
+  /** Whether the record waits for it. By then it may have stopped to. */
   when(r: R): boolean;
   run(r: R): unknown;
 }
@@ -231,8 +234,8 @@ export interface Descriptor<R extends object> {
 
   // Copies
   /**
-   * What begins anew in a copy, besides its status and what was asked for it, what must be unique and what nobody enters.
-   * It then has the field's default.
+   * Fields that a copy begins anew, with their defaults. It does so in any case with its status and what was asked for it,
+   * with what must be unique, and with all that nobody enters in a form.
    */
   anew?: (keyof R & string)[];
   /** Adjusts a copy, in place of "(копия)" behind the title. */

@@ -79,7 +79,7 @@ export interface FieldOptions<R, V> {
   /** The labels of a yes/no field. */
   on?: string;
   off?: string;
-  /** The record type that a reference points to. */
+  /** The record type that a reference points to. A select that offers names of records says it, too, and follows them. */
   ref?: string;
   /** The reference keeps this field of the target instead of its id. */
   vkey?: string;

@@ -62,14 +62,18 @@ export function xSetStatus(type: string, id: unknown, to: string, options: Statu
   }
   const before = structuredClone(r);
   xUpdate(type, id, { [status.k]: to, ...extra });
-  const back: Row = {};
+  let made: Row = {};
   let takeBack: unknown;
   undoToast(`${xTitle(type, r)}: ${label(type, r, to)}`, () => {
-    xUpdate(type, idOf(type, r), back);
+    const now = r[status.k];
+    if (String(now) !== to) return toast(`Уже не вернуть: ${label(type, r, now)}`, 'warn');
+    // What the type has worked out for the new status goes back with it; what was entered for it or since then stays.
+    const isBack = (k: string) => !(k in extra) && !xEq(before[k], made[k]) && xEq(made[k], r[k]);
+    const keys = Object.keys({ ...before, ...made }).filter(isBack);
+    xUpdate(type, idOf(type, r), Object.fromEntries(keys.map((k) => [k, before[k]])));
     if (typeof takeBack === 'function') attempt(takeBack as () => void);
     toast('Статус возвращён', 'info');
   });
   takeBack = attempt(() => status.after?.(r, to, String(before[status.k] ?? '')));
-  // What the type has worked out for the new status goes back with it; what was entered for it stays.
-  for (const k in { ...before, ...r }) if (!(k in extra) && !xEq(before[k], r[k])) back[k] = before[k];
+  made = structuredClone(r);
 }

@@ -35,16 +35,16 @@ const LIMITS: Partial<Record<Level, string>> = {
   read: 'может только просматривать раздел',
 };
 
-/** Why not. */
-export const denyMsg = open((type: string): string => {
-  const limit = LIMITS[xPerm(type)] ?? 'работает только со своими записями раздела';
-  return `Роль «${ROLES[XS.asRole ?? 0]}» ${limit} «${ENT[type]?.perm}»`;
+/** Why the user may not do this. */
+export const denyMsg = open((type: string, act?: Act): string => {
+  const own = act === 'delete' ? 'не может удалять записи раздела' : 'работает только со своими записями раздела';
+  return `Роль «${ROLES[XS.asRole ?? 0]}» ${LIMITS[xPerm(type)] ?? own} «${ENT[type]?.perm}»`;
 });
 
 /** `can`, which also tells the user when the answer is no. */
 export function guard(type: string, act: Act, r?: object | null): boolean {
   if (can(type, act, r)) return true;
-  toast(denyMsg(type), 'warn');
+  toast(denyMsg(type, act), 'warn');
   return false;
 }
 

@@ -22,7 +22,7 @@ export function xRenamePerson(from: string, to: string): number {
     if (entry.m) renameAuthor(entry.m, from, to);
     if (entry.who === from) entry.who = to;
   }
-  return replaceName({ holds: ({ t }) => t === 'user' || t === 'users', from, to });
+  return replaceName({ holds: ({ t, ref }) => t === 'user' || t === 'users' || ref === 'employee', from, to });
 }
 
 const employee = ENT.employee;

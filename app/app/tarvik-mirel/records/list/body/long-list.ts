@@ -5,8 +5,9 @@ import { runs } from './runs.ts';
 const RUN = 20;
 
 /**
- * The lines of a plain list of any length, such as the one of a `listDetail`. `drawRuns` draws those in sight,
- * once the frame is on the page. The ends are always there, since Home and End lead to them.
+ * The lines of a plain list of any length, such as the one of a `listDetail`: its `frame` goes into the page, and the
+ * module's `mount` draws those in sight, by `drawRuns(view, lines())`. The ends are always there, since Home and End
+ * lead to them.
  */
 export function longList<R>(rows: readonly R[], line: (r: R) => Markup): Body<R> {
   const end = Math.max(RUN, rows.length - RUN);

@@ -1,22 +1,22 @@
 import type { Ent } from '../../descriptor/descriptor.ts';
 import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
-import { xDefaults } from '../../form/body.ts';
+import { formFields, xDefaults } from '../../form/body.ts';
 
-/** What has become of a record since it was made, and what must be its own: a copy leaves it behind. */
-function ownOf({ fields, key, tk, dupKey, status, anew = [] }: Ent): string[] {
-  const isOwn = (f: AnyField) => f.ro || f.calc || ((f.uniq || f.k === dupKey) && f.k !== tk);
+/** What people enter of a record, and another one may have as well. */
+function sharedFields(d: Ent): AnyField[] {
+  const { status, tk, dupKey, anew = [] } = d;
   const asked = Object.values(status?.need ?? {}).flatMap((need) => need!.fields);
-  const own = [...fields.filter(isOwn), ...asked].map(({ k }) => k).filter((k) => k !== key);
-  return status ? [...own, ...anew, status.k] : [...own, ...anew];
+  const own = [status?.k, dupKey, ...asked.map(({ k }) => k), ...anew];
+  return formFields(d, 'create').filter(({ k, uniq }) => k === tk || !(uniq || own.includes(k)));
 }
 
 /** "Договор (копия)", or "Договор (копия 2)" where there is one already. */
-function copyName({ rows, F }: Ent, k: string, title: string): string {
+function copyName({ rows }: Ent, { k, max = Infinity }: AnyField, title: string): string {
   const name = title.replace(/ \(копия(?: \d+)?\)$/, '');
   for (let n = 1; ; n++) {
     const mark = n > 1 ? ` (копия ${n})` : ' (копия)';
-    const wanted = name.slice(0, (F[k]?.max ?? Infinity) - mark.length) + mark;
+    const wanted = name.slice(0, max - mark.length) + mark;
     if (!rows().some((r) => r[k] === wanted)) return wanted;
   }
 }
@@ -24,11 +24,11 @@ function copyName({ rows, F }: Ent, k: string, title: string): string {
 /** What a copy of a record begins with. */
 export function xCopy(type: string, r: Row): Row {
   const d = ENT[type]!;
-  const copy = structuredClone(r);
+  const copy = structuredClone(Object.fromEntries(sharedFields(d).map(({ k }) => [k, r[k]])));
   // An id that people enter goes on to the next number.
-  if (d.newId) delete copy[d.key];
-  for (const k of ownOf(d)) delete copy[k];
+  if (!d.newId) copy[d.key] = r[d.key];
+  const title = d.tk && d.F[d.tk];
   if (d.dup) d.dup(copy);
-  else if (d.tk) copy[d.tk] = copyName(d, d.tk, String(r[d.tk]));
+  else if (title && title.t === 'text') copy[title.k] = copyName(d, title, String(r[title.k]));
   return xDefaults(d, copy);
 }

@@ -3,7 +3,7 @@ import { data, html, type Markup, type Piece } from '../markup/html.ts';
 
 /**
  * A part of a screen that is about one item. What is typed or ticked in it never turns up in the part about another
- * item, and is there again when this one comes back. A control counts by its `name`.
+ * item, and is there again when this one comes back, until the page closes. A control counts by its `name`.
  */
 export const aboutItem = (id: string, inside: Piece, attrs?: Markup): Markup =>
   html`<about-item${data({ id })} ${attrs}>${inside}</about-item>`;
