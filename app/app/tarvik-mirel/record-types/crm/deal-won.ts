@@ -3,14 +3,17 @@ import { money, toast } from '#kit';
 import { xEvent, xNotify } from '#records';
 import { invoiceDeal } from './offer.ts';
 
-/** Tells the holding of a won deal, and offers to bill the client unless the deal is taken back at once. */
-export function dealWon(deal: Deal): void {
+/** Tells the holding of a won deal, and offers to bill the client until the deal is taken back. */
+export function dealWon(deal: Deal): () => void {
   const { name, co } = deal;
   const amount = money(deal.amt);
   const news = { ic: 'award', sev: 'ok', route: 'crm' } as const;
   xEvent({ ...news, ch: 'sales', t: `Сделка выиграна: ${co}`, d: amount });
   xNotify({ ...news, kind: 'imp', t: `Сделка «${name}» выиграна`, d: `${co}, ${amount}` });
+  let offer: HTMLElement | undefined;
   setTimeout(() => {
-    if (deal.stage === 'won') toast(`Выставить счёт клиенту ${co}?`, 'info', { label: 'Выставить', fn: () => invoiceDeal(deal), ms: 7000 });
+    if (deal.stage !== 'won') return;
+    offer = toast(`Выставить счёт клиенту ${co}?`, 'info', { label: 'Выставить', fn: () => invoiceDeal(deal), ms: 7000 });
   }, 900);
+  return () => offer?.remove();
 }

@@ -153,7 +153,7 @@ ent<Deal>({
   ],
 
   ev: 'sales',
-  anew: ['prob', 'close'],
+  anew: ['prob', 'close', 'next'],
   file: 'сделки',
   dupKey: 'name',
   sample: () => [

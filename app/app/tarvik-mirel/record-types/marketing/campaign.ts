@@ -74,7 +74,7 @@ ent<Campaign>({
 
   status: { k: 'st' },
   acts: [
-    { l: 'Запустить', icon: 'play', cls: 'okfill', primary: true, when: (r) => r.st !== 'run' && r.st !== 'done', run: launch },
+    { l: 'Запустить', icon: 'play', cls: 'okfill', primary: true, when: (r) => r.st === 'draft' || r.st === 'pause', run: launch },
     { l: 'Пауза', icon: 'pause', primary: true, when: (r) => r.st === 'run', to: 'pause' },
     { l: 'Увеличить бюджет на 20%', icon: 'trendup', primary: true, when: (r) => r.st === 'run', run: raiseBudget },
     { l: 'Отчёт в BI', icon: 'chart', when: () => !!MODS.bi, run: () => go('bi') },

@@ -9,7 +9,7 @@ export function footHTML(type: string, r: Row): Markup {
   const record = { t: type, id: idOf(type, r) };
   const actions = ownActs(type, r)
     .filter(({ primary }) => primary)
-    .map(({ l, icon, cls, k }) => btn(l, { icon, cls, a: 'xActRun', data: { ...record, k } }));
+    .map(({ l, icon, cls, k }) => btn(l, { icon, cls, a: 'xActRun', data: { ...record, k, once: 1 } }));
   return html`<footer>
     ${actions.slice(0, 3)}<span class="grow"></span>${
       can(type, 'edit', r)

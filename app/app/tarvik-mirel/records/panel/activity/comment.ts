@@ -1,5 +1,5 @@
 import { ME } from '#data';
-import { $, A, ago, av, btn, html, logoSVG, type Markup, toast, txa } from '#kit';
+import { $, A, ago, av, btn, composer, html, logoSVG, type Markup, takeMessage, toast } from '#kit';
 import { DB } from '../../engine/database.ts';
 import { type Comment, xMeta } from '../../engine/meta.ts';
 import { undoToast } from '../../engine/undo.ts';
@@ -11,10 +11,16 @@ import { reactions } from './reactions.ts';
 const face = (who: string): Markup =>
   who === 'Mirel' ? html`<span class="tile acc">${logoSVG(16)}</span>` : av(who, 32);
 
-const editor = (
-  text: string,
-): Markup => html`${txa('xdEdited', '', text, 2, html`aria-label="Комментарий" data-in="xdType"`)}
-  <div class="row">${btn('Отмена', { cls: 'sm', a: 'xdCmCancel' })}${btn('Сохранить', { cls: 'pri sm', a: 'xdCmSave' })}</div>`;
+const editor = ({ id, text }: Comment): Markup =>
+  composer('xdEdited', id, {
+    send: 'xdCmSave',
+    save: 'Сохранить',
+    label: 'Комментарий',
+    text,
+    typed: 'xdType',
+    long: true,
+    after: btn('Отмена', { cls: 'sm', a: 'xdCmCancel' }),
+  });
 
 /** A comment with all that can be done about it. */
 export function commentHTML(comment: Comment, edited: boolean): Markup {
@@ -26,7 +32,7 @@ export function commentHTML(comment: Comment, edited: boolean): Markup {
       <header><b>${who}</b><small>${ago(at)}${ed && ', изменён'}</small><span class="acts">${
         who === ME.name ? [act('Изменить', 'xdCmEdit'), act('Удалить', 'xdCmDel')] : act('Ответить', 'xdReply', { who })
       }</span></header>
-      ${edited ? editor(text) : [xMentions(text), reactions(comment)]}
+      ${edited ? editor(comment) : [xMentions(text), reactions(comment)]}
     </div>
   </article>`;
 }
@@ -35,19 +41,23 @@ A.xdCmEdit = ({ dataset: { cid } }) => {
   const now = shown()!;
   now.edited = cid;
   xdRender();
-  $('#xdEdited', now.drawer)?.focus();
+  const field = $<HTMLTextAreaElement>('#xdEdited', now.drawer)!;
+  field.focus();
+  field.selectionStart = field.value.length;
 };
 
 const stop = (now: Shown) => {
   now.edited = undefined;
 };
 
-panelAction('xdCmCancel', stop);
+panelAction('xdCmCancel', (now, button) => {
+  takeMessage(button);
+  stop(now);
+});
 
-panelAction('xdCmSave', (now) => {
-  const box = $<HTMLTextAreaElement>('#xdEdited', now.drawer)!;
-  const text = box.value.trim();
-  if (!text) return box.focus();
+panelAction('xdCmSave', (now, button) => {
+  const { text } = takeMessage(button);
+  if (!text) return;
   const comment = xMeta(now.t, now.id).c.find(({ id }) => id === now.edited);
   if (comment) Object.assign(comment, { text, ed: true });
   stop(now);
@@ -56,13 +66,13 @@ panelAction('xdCmSave', (now) => {
 });
 
 panelAction('xdCmDel', ({ t, id }, { dataset: { cid } }) => {
-  const { c } = xMeta(t, id);
-  const at = c.findIndex((comment) => comment.id === cid);
+  const comments = () => xMeta(t, id).c;
+  const at = comments().findIndex((comment) => comment.id === cid);
   if (at < 0) return;
-  const [comment] = c.splice(at, 1);
+  const [comment] = comments().splice(at, 1);
   DB.save(t, id);
   undoToast('Комментарий удалён', () => {
-    c.splice(at, 0, comment);
+    comments().splice(at, 0, comment);
     DB.save(t, id);
     xdRender();
   });

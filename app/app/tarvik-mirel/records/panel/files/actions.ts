@@ -20,13 +20,13 @@ A.xdFileGet = ({ dataset: { fid = '' } }) => {
 };
 
 panelAction('xdFileDel', ({ t, id }, { dataset: { fid } }) => {
-  const { f } = xMeta(t, id);
-  const at = f.findIndex((file) => file.id === fid);
+  const files = () => xMeta(t, id).f;
+  const at = files().findIndex((file) => file.id === fid);
   if (at < 0) return;
-  const [file] = f.splice(at, 1);
+  const [file] = files().splice(at, 1);
   xLog(t, id, { k: 'unfile', name: file.name });
   undoToast(`Файл «${file.name}» удалён`, () => {
-    f.splice(at, 0, file);
+    files().splice(at, 0, file);
     DB.save(t, id);
     xdRender();
   });

@@ -1,12 +1,14 @@
 import { $ } from '../basics/dom.ts';
 import { aboutItem } from '../controls/about-item.ts';
-import { ibtn } from '../controls/buttons.ts';
+import { btn, ibtn } from '../controls/buttons.ts';
 import { data, html, type Markup, type Piece } from '../markup/html.ts';
 
 export interface ComposerOptions {
   /** The action that sends. It gets what is written by `takeMessage`, and decides what an empty message means. */
   send: string;
-  placeholder: string;
+  /** What its button says, where it doesn't send but saves. */
+  save?: string;
+  placeholder?: string;
   /** What is written there, for screen readers. */
   label?: string;
   /** What it begins with, such as the message that is being edited. */
@@ -29,7 +31,7 @@ export interface ComposerOptions {
  * a record, a message that is being edited.
  */
 export function composer(id: string, about: string, options: ComposerOptions): Markup {
-  const { send, placeholder, label = 'Сообщение', text, typed, long, above, tools, after, tick } = options;
+  const { send, save, placeholder = '', label = 'Сообщение', text, typed, long, above, tools, after, tick } = options;
   const keys = long ? 'Control+Enter' : 'Enter';
   return aboutItem(
     `${id}:${about}`,
@@ -39,7 +41,7 @@ ${text}</textarea>
       <div>
         ${tools}<span class="grow"></span>
         ${tick && html`<label class="row"><input type="checkbox" name="tick"> ${tick}</label>`}
-        ${after}${ibtn('send', send, 'Отправить', { cls: 'pri', s: 16 })}
+        ${after}${save ? btn(save, { cls: 'pri sm', a: send }) : ibtn('send', send, 'Отправить', { cls: 'pri', s: 16 })}
       </div>`,
     html`class="composer"`,
   );
