@@ -74,7 +74,7 @@ export type Act = 'view' | 'create' | 'edit' | 'delete';
 export interface Later<R> {
   /** How long it takes, in milliseconds. */
   ms: number;
-  /** Whether the record waits for it. By then it may have stopped to. */
+  /** Whether the record waits for it. This is asked again when the time has come. */
   when(r: R): boolean;
   run(r: R): unknown;
 }

@@ -64,7 +64,10 @@ customElements.define(
       const state = xl(type);
       const rows = xlRows(type);
       XS.order[type] = rows;
-      for (const id of state.sel) if (!xGet(type, id)) state.sel.delete(id);
+      for (const id of state.sel) {
+        const r = xGet(type, id);
+        if (!r || !can(type, 'view', r)) state.sel.delete(id);
+      }
       state.page = Math.max(0, Math.min(state.page, Math.ceil(rows.length / state.ps) - 1));
 
       const { q, fl, view, sort, page } = state;
