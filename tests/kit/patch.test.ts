@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { $, btn, element, html, inp, type Markup, patch, patchItems, place, rnd, sel, txa } from '#kit';
+import { $, aboutItem, btn, element, html, inp, type Markup, patch, patchItems, place, rnd, sel, txa } from '#kit';
 
 let root: HTMLElement;
 
@@ -51,8 +51,16 @@ test('the focus outlives what had it', () => {
   place(root, html`<p>${btn('Принять', { a: 'accept' })}</p>`);
   $('button', root)!.focus();
   patch(root, html`<footer>${btn('Принять снова', { a: 'accept' })}</footer>`);
-  expect(focused()).toBe('Принять снова');
+  expect(document.activeElement).toBe($('button', root));
   patch(root, html`<footer>Принято</footer>`);
+  expect(document.activeElement).toBe(root);
+
+  const inItem = (id: string, inside: Markup) => patch(root, aboutItem(id, inside));
+  inItem('1', html`<p>${btn('Принять', { a: 'accept' })}</p>`);
+  $('button', root)!.focus();
+  inItem('1', html`<footer>${btn('Принять снова', { a: 'accept' })}</footer>`);
+  expect(document.activeElement).toBe($('button', root));
+  inItem('2', btn('Принять другое', { a: 'accept' }));
   expect(document.activeElement).toBe(root);
 
   patch(root, btn('Дальше', { a: 'next' }));

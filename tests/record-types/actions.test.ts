@@ -21,7 +21,9 @@ function agree(): void {
 }
 
 test.each(types.filter((d) => !d.noDup && !d.noCreate && d.rows().length))('$type: a copy can be saved by its form', (d) => {
-  const copy = xDup(d.type, idOf(d.type, d.rows()[0]))!;
+  const copy = xDup(d.type, idOf(d.type, d.rows()[0]));
+  // One that isn't finished is in its form already, and waits for a person.
+  if (!copy) return expectSound(topModal()!);
   xForm(d.type, idOf(d.type, copy));
   agree();
   expect($('.form > .note', topModal())?.textContent).toBeUndefined();

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { closeModal, MODALS, refill } from '#kit';
-import { DB, ent, META, TRASH, undo, xCreate, xDelete, xDup, xSetStatus, xUpdate } from '#records';
+import { A, closeModal, element, html, MODALS, refill } from '#kit';
+import { DB, ent, META, TRASH, undo, xCreate, xDelete, xDup, xl, xSetStatus, xUpdate } from '#records';
 
 interface Order {
   id: string;
@@ -89,6 +89,14 @@ test('once the bank has executed an order, its sending can no longer be taken ba
   vi.advanceTimersByTime(2600);
   undo();
   expect([states(), account.balance]).toEqual([['done'], 900]);
+
+  // Of several that were sent together, the one that still waits comes back.
+  const [held, other] = [pay('draft'), pay('draft')];
+  xl('payorder').sel = new Set([held.id, other.id]);
+  A.xlBulkValue!(element(html`<i data-t="payorder" data-k="st" data-v="sent"></i>`));
+  xUpdate('payorder', other.id, { st: 'done' });
+  undo();
+  expect([held.st, other.st]).toEqual(['draft', 'done']);
 });
 
 test('a copy is not paid before someone has agreed to it', () => {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
-import { refill } from '#kit';
-import { ent, ownActs, type Row, runAct, undo, xDefaults, xDup } from '#records';
+import { $, closeModal, refill, topModal } from '#kit';
+import { ent, ownActs, type Row, runAct, undo, xDefaults, xDup, xUpdate } from '#records';
 import { xImpSample } from '#records/exchange/import/columns.ts';
 
 interface Parcel {
@@ -60,6 +60,15 @@ test('a status taken back leaves no trace of what the type did for it, but what 
   r.way = ['newer'];
   undo();
   expect(r).toMatchObject({ st: 'new', way: ['newer'] });
+
+  // The type may lead the record on at once.
+  const { after } = parcel.status!;
+  parcel.status!.after = ({ code }) => xUpdate('parcel', code, { st: 'back' });
+  runAct('parcel', r, 0);
+  parcel.status!.after = after;
+  expect(r.st).toBe('back');
+  undo();
+  expect(r.st).toBe('new');
 });
 
 test('what a status has done to other records stays when it is taken back, unless the type says how that goes', () => {
@@ -130,4 +139,12 @@ test('a copy begins anew: it can be saved beside the first, and nothing has happ
 test('an id that people enter is asked for by the import, and a copy gets the next one', () => {
   expect(xImpSample(parcel)).toContain('"Код";"Название"');
   expect(xDup('parcel', 'EL-099')).toMatchObject({ code: 'EL-100', name: 'Лампа (копия)' });
+
+  refill(PARCELS, [{ code: 'EL-200', st: 'new' } as Parcel]);
+  expect(xDup('parcel', 'EL-200'), 'without a name').toMatchObject({ code: 'EL-201', name: 'Посылка EL-201' });
+  parcel.later = { pickup: { ms: 1000, when: () => true, run() {} } };
+  xDup('parcel', 'EL-200');
+  parcel.later = undefined;
+  expect($<HTMLInputElement>('input', topModal())!.value, 'in its form').toBe('EL-202');
+  closeModal(true);
 });

@@ -13,6 +13,7 @@ interface Visit {
   code: string;
   before: string;
   who: string;
+  signed: string;
   team: string[];
 }
 
@@ -40,6 +41,7 @@ ent<Visit>({
     { k: 'code', l: 'Код клиента', t: 'ref', ref: 'guest' },
     { k: 'before', l: 'Кто был', t: 'ref', ref: 'guest', vkey: 'name', past: true },
     { k: 'who', l: 'Врач', t: 'user' },
+    { k: 'signed', l: 'Кто подписал', t: 'ref', ref: 'employee', vkey: 'name', past: true },
     { k: 'team', l: 'Команда', t: 'users' },
   ],
   cols: ['client'],
@@ -51,6 +53,7 @@ const visit = (id: string): Visit => ({
   code: 'К-1',
   before: 'Маяк',
   who: 'Анна Лебедь',
+  signed: 'Анна Лебедь',
   team: ['Пётр Мороз', 'Анна Лебедь'],
 });
 const filters = () => ({ client: { in: ['Маяк', 'Порт'] }, who: { in: ['Анна Лебедь'] } });
@@ -89,11 +92,15 @@ test('references follow a new id, too', () => {
 test('a person keeps under a new name what they have written, and is still mentioned', () => {
   const comment = { id: 'c1', at: 1, re: {} };
   xMeta('visit', '1').c.push({ ...comment, who: 'Анна Лебедь', text: 'Готово' });
-  xMeta('guest', 'К-1').c.push({ ...comment, who: 'Пётр Мороз', text: 'Спросите, @Анна Лебедь, она знает' });
+  xMeta('guest', 'К-1').c.push({ ...comment, who: 'Пётр Мороз', text: 'Спросите, @Анна Лебедь, и @Анна Лебедьева' });
   expect(xRenamePerson('Анна Лебедь', 'Анна Ткач')).toBe(2);
   const { rows, filters } = all();
-  for (const r of rows) expect(r).toMatchObject({ who: 'Анна Ткач', team: ['Пётр Мороз', 'Анна Ткач'] });
+  for (const r of rows)
+    expect(r).toMatchObject({ who: 'Анна Ткач', signed: 'Анна Лебедь', team: ['Пётр Мороз', 'Анна Ткач'] });
   for (const fl of filters) expect(fl.who).toEqual({ in: ['Анна Ткач'] });
   expect(xMeta('visit', '1').c[0].who).toBe('Анна Ткач');
-  expect(xMeta('guest', 'К-1').c[0]).toMatchObject({ who: 'Пётр Мороз', text: 'Спросите, @Анна Ткач, она знает' });
+  expect(xMeta('guest', 'К-1').c[0]).toMatchObject({
+    who: 'Пётр Мороз',
+    text: 'Спросите, @Анна Ткач, и @Анна Лебедьева',
+  });
 });

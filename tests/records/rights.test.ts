@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { ME, PERMS } from '#data';
 import { $, $$, closeDrawer, MODALS, S } from '#kit';
 import { can, XS, xCmdTop, xForm, xMeta, xOpen, xPickItems, xRows, xSetStatus, xShown, xTitle } from '#records';
+import { xImpSample } from '#records/exchange/import/columns.ts';
 import { cmdItems, refresh } from '#shell';
 import '#records/global/after-modules.ts';
 import { fill, ids, JOBS, job, SIX, text } from './list-screen.ts';
@@ -43,6 +44,8 @@ test('whoever has the right to what is theirs finds nothing else on any way', ()
   ).toEqual(OWN);
   for (const id of ['Р-1', 'Р-2']) xMeta('job', id).fav = true;
   expect(xCmdTop().map(({ label }) => label)).toEqual(['Ремонт офиса']);
+  expect(xImpSample(job)).toContain('Ремонт офиса');
+  expect(xImpSample(job)).not.toContain('Монтаж склада');
 });
 
 test('a record of somebody else opens by no link, and nothing changes in it', () => {

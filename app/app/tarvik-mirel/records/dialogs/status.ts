@@ -66,7 +66,7 @@ export function xSetStatus(type: string, id: unknown, to: string, options: Statu
   let takeBack: unknown;
   undoToast(`${xTitle(type, r)}: ${label(type, r, to)}`, () => {
     const now = r[status.k];
-    if (String(now) !== to) return toast(`Уже не вернуть: ${label(type, r, now)}`, 'warn');
+    if (!xEq(now, made[status.k])) return toast(`Уже не вернуть: ${label(type, r, now)}`, 'warn');
     // What the type has worked out for the new status goes back with it; what was entered for it or since then stays.
     const isBack = (k: string) => !(k in extra) && !xEq(before[k], made[k]) && xEq(made[k], r[k]);
     const keys = Object.keys({ ...before, ...made }).filter(isBack);

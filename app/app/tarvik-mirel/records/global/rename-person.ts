@@ -1,28 +1,34 @@
 import { toast } from '#kit';
+import type { AnyField } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { DB } from '../engine/database.ts';
 import { META, type Meta, unkey } from '../engine/meta.ts';
 import { inRecords, replaceName } from '../engine/names.ts';
 import { TRASH } from '../engine/trash.ts';
+import { renameMentioned } from '../panel/activity/mentions.ts';
 
 /** Gives a person's new name to what they have written, done and attached, and to comments that mention them. */
 function renameAuthor({ c, h, f }: Meta, from: string, to: string): boolean {
   const own = [...c, ...h, ...f].filter(({ who }) => who === from);
   for (const entry of own) entry.who = to;
-  const about = c.filter(({ text }) => text.includes(`@${from}`));
-  for (const comment of about) comment.text = comment.text.replaceAll(`@${from}`, `@${to}`);
+  const about = c.filter(({ text }) => text !== renameMentioned(text, from, to));
+  for (const comment of about) comment.text = renameMentioned(comment.text, from, to);
   return own.length + about.length > 0;
 }
 
 /** Replaces a person's name wherever the person is named. Returns in how many places of records. */
 export function xRenamePerson(from: string, to: string): number {
   if (!from || !to || from === to) return 0;
-  for (const key in META) if (renameAuthor(META[key]!, from, to)) DB.save(...unkey(key));
+  for (const key in META) {
+    const meta = META[key];
+    if (meta && renameAuthor(meta, from, to)) DB.save(...unkey(key));
+  }
   for (const entry of TRASH) {
     if (entry.m) renameAuthor(entry.m, from, to);
     if (entry.who === from) entry.who = to;
   }
-  return replaceName({ holds: ({ t, ref }) => t === 'user' || t === 'users' || ref === 'employee', from, to });
+  const holds = ({ t, ref, past }: AnyField) => !past && (t === 'user' || t === 'users' || ref === 'employee');
+  return replaceName({ holds, from, to });
 }
 
 const employee = ENT.employee;

@@ -1,5 +1,6 @@
 import type { Ent } from '../../descriptor/descriptor.ts';
 import type { AnyField } from '../../descriptor/field.ts';
+import { xRows } from '../../engine/rows.ts';
 import { xCsvVal } from '../cells.ts';
 import { toCSV } from '../csv.ts';
 
@@ -46,7 +47,7 @@ export const template = (d: Ent): string =>
 /** A few rows that show what such a table may look like. */
 export function xImpSample(d: Ent): string {
   const fields = inTemplate(d).slice(0, 8);
-  const rows = d.sample?.() ?? d.rows().slice(0, 4);
+  const rows = d.sample?.() ?? xRows(d.type).slice(0, 4);
   return toCSV(
     fields.map(({ l }) => l),
     rows.map((r) => fields.map((f) => xCsvVal(f, r[f.k], r))),

@@ -1,6 +1,8 @@
 import type { Ent } from '../../descriptor/descriptor.ts';
 import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
+import { freeId } from '../../engine/ids.ts';
+import { isEmpty } from '../../fields/empty.ts';
 import { formFields, xDefaults } from '../../form/body.ts';
 
 /** What people enter of a record, and another one may have as well. */
@@ -26,9 +28,9 @@ export function xCopy(type: string, r: Row): Row {
   const d = ENT[type]!;
   const copy = structuredClone(Object.fromEntries(sharedFields(d).map(({ k }) => [k, r[k]])));
   // An id that people enter goes on to the next number.
-  if (!d.newId) copy[d.key] = r[d.key];
+  if (!d.newId) copy[d.key] = freeId(type, r[d.key]);
   const title = d.tk && d.F[d.tk];
   if (d.dup) d.dup(copy);
-  else if (title && title.t === 'text') copy[title.k] = copyName(d, title, String(r[title.k]));
+  else if (title && title.t === 'text' && !isEmpty(r[title.k])) copy[title.k] = copyName(d, title, String(r[title.k]));
   return xDefaults(d, copy);
 }

@@ -3,6 +3,7 @@ import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { xUpdate } from '../../engine/operations.ts';
+import { xEq } from '../../engine/plain.ts';
 import { leadsTo } from '../../engine/process.ts';
 import { undoToast } from '../../engine/undo.ts';
 import { optionOf, xOpts } from '../../fields/options.ts';
@@ -50,23 +51,24 @@ function allowed(type: string, f: AnyField, r: Row, value: unknown): boolean {
   return leadsTo(type, r, to) && !status.need?.[to];
 }
 
-/** Sets a field in all selected records; one undo takes it back in all of them. */
+/** Sets a field in all selected records; one undo takes it back in all that still have it so. */
 function bulkSet(type: string, f: AnyField, value: unknown): void {
-  const set = (id: string, to: unknown) => xUpdate(type, id, { [f.k]: to })?.length;
-  const before = new Map<string, unknown>();
+  const set = (r: Row, to: unknown) => xUpdate(type, idOf(type, r), { [f.k]: to })?.length;
+  const changed: { r: Row; from: unknown; to: unknown }[] = [];
   let barred = 0;
   for (const r of selected(type)) {
-    const id = idOf(type, r);
     const from = r[f.k];
     if (!allowed(type, f, r, value)) barred++;
-    else if (set(id, value)) before.set(id, from);
+    else if (set(r, value)) changed.push({ r, from, to: r[f.k] });
   }
   const skipped = barred ? `, ${barred} ${plural(barred, 'пропущена', 'пропущены', 'пропущено')}` : '';
   undoToast(
-    `«${f.l}» изменено у ${before.size} ${plural(before.size, 'записи', 'записей', 'записей')}${skipped}`,
+    `«${f.l}» изменено у ${changed.length} ${plural(changed.length, 'записи', 'записей', 'записей')}${skipped}`,
     () => {
-      for (const [id, from] of before) set(id, from);
-      toast('Изменения отменены', 'info');
+      const back = changed.filter(({ r, to }) => xEq(r[f.k], to));
+      for (const { r, from } of back) set(r, from);
+      if (back.length === changed.length) toast('Изменения отменены', 'info');
+      else toast(`Отменено у ${back.length} из ${changed.length}: остальные уже изменились`, 'warn');
     },
   );
 }

@@ -13,7 +13,11 @@ export function standing(el: HTMLElement, root: ParentNode = document): HTMLElem
   const use = JSON.stringify(el.dataset);
   if (use === '{}') return;
   const about = (one: HTMLElement) => one.closest<HTMLElement>('about-item')?.dataset.id;
-  return $$(el.localName, root).find((other) => JSON.stringify(other.dataset) === use && about(other) === about(el));
+  // An element that was taken out of its item alone no longer says which item that was.
+  const item = about(el);
+  return $$(el.localName, root).find(
+    (other) => JSON.stringify(other.dataset) === use && (!item || about(other) === item),
+  );
 }
 
 /** What a key leads to from the focused one of several elements: the arrows to its neighbours, Home and End to the ends. */

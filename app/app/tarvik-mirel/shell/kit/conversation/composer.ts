@@ -47,7 +47,7 @@ ${text}</textarea>
   );
 }
 
-/** What is written in the composer that the element belongs to. It is empty afterwards, ready for the next message. */
+/** What is written in the composer that the element belongs to. Its text is empty afterwards, the tick stays. */
 export function takeMessage(el: HTMLElement): { text: string; ticked: boolean } {
   const composer = el.closest<HTMLElement>('.composer')!;
   const field = $<HTMLTextAreaElement>('textarea', composer)!;
