@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { $, topModal } from '#kit';
 import { ENT, type Ent, idOf, ownActs, runAct, undo, xDup, xForm } from '#records';
-import { findUnnamed } from '#records/engine/named.ts';
+import { findUnnamed } from '#records/storage/named.ts';
 import { closeAll } from '#shell';
 import { expectSound } from '../page/sound.ts';
 import '../page/whole.ts';

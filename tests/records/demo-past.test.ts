@@ -38,7 +38,7 @@ test('demo records have a past that leads to what they are, the same at every st
   }
   expect(first.some(({ c }) => c.length) && first.some(({ f }) => f.length)).toBe(true);
 
-  for (const key in META) delete META[key];
+  META.clear();
   const told = (metas: typeof first) =>
     metas.map(({ h, c, f }) => [h.map((e) => [e.who, e.to]), c.map((e) => e.text), f]);
   const timeless = (value: unknown) => JSON.stringify(value, (key, part) => (key === 'at' ? undefined : part));

@@ -1,5 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
-import { rnd } from '#kit';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import {
   DB,
   ent,
@@ -12,7 +11,6 @@ import {
   xDelete,
   xGet,
   xMeta,
-  xPurge,
   xRefGet,
   xRestore,
   xUpdate,
@@ -45,81 +43,17 @@ const thing = ent<Thing>({
   cols: ['name', 'n'],
 });
 
-const copy = <T>(value: T): T => JSON.parse(JSON.stringify(value));
+const copy = structuredClone;
 
-/** What a start of the page does with the stored document. */
-function reload() {
-  DB.flush();
-  DB.merge('thing', copy(SEED));
-  for (const key in META) delete META[key];
-  TRASH.length = 0;
-  DB.load();
-}
-
-beforeEach(() => {
-  localStorage.clear();
-  DB.merge('thing', copy(SEED));
-  for (const key in META) delete META[key];
-  TRASH.length = 0;
-  thing.prep = undefined;
+beforeAll(async () => {
+  THINGS.push(...copy(SEED));
+  await DB.init();
 });
 
-test('thousands of changes, undos and restarts lose nothing', () => {
-  const next = rnd(2026);
-  const any = <T>(list: readonly T[]): T => list[Math.floor(next() * list.length)];
-  /** What must be there: each record's fields, comment and number of history entries, in the order of the table. */
-  let model = THINGS.map((r) => ({ r: copy(r), comment: '', changes: 0 }));
-  const trash = new Map<string, { entry: (typeof model)[number]; at: number }>();
-  let before: typeof model | null = null;
-
-  for (let step = 0; step < 4000; step++) {
-    const dice = next();
-    const id = any(THINGS)?.id;
-    const entry = model.find(({ r }) => r.id === id);
-    if (dice < 0.25 || !entry) {
-      const r = xCreate('thing', { name: `Новая ${step}`, n: step });
-      xMeta('thing', r.id).c.push({ id: `c${step}`, who: 'Тест', at: step, text: `о ${step}`, re: {} });
-      model.unshift({ r: copy(r) as unknown as Thing, comment: `о ${step}`, changes: 0 });
-      before = null;
-    } else if (dice < 0.6) {
-      xUpdate('thing', id, { n: -step - 1, tags: [String(step)] });
-      entry.r = { ...entry.r, n: -step - 1, tags: [String(step)] };
-      entry.changes += 2;
-    } else if (dice < 0.75) {
-      const ids = new Set([id, any(THINGS).id, any(THINGS).id]);
-      before = [...model];
-      xDelete('thing', [...ids]);
-      model = model.filter(({ r }) => !ids.has(r.id));
-      for (const gone of TRASH.slice(0, ids.size)) {
-        const at = before.findIndex(({ r }) => r.id === gone.r.id);
-        trash.set(gone.tid, { entry: before[at], at });
-      }
-    } else if (dice < 0.85 && before) {
-      undo();
-      model = before;
-      before = null;
-    } else if (dice < 0.93 && TRASH.length) {
-      const { tid } = any(TRASH);
-      const { entry: back, at } = trash.get(tid)!;
-      xRestore(tid, true);
-      model.splice(at, 0, back);
-      before = null;
-    } else if (dice < 0.95 && TRASH.length) {
-      xPurge(any(TRASH).tid);
-      before = null;
-    } else if (dice > 0.98) {
-      // Only the newest 120 survive a restart; an undo doesn't.
-      reload();
-      before = null;
-      expect(THINGS).toEqual(model.map(({ r }) => r));
-      for (const { r, comment, changes } of model) {
-        const meta = xMeta('thing', r.id);
-        expect(meta.c.map((c) => c.text).join()).toBe(comment);
-        expect(meta.h.filter((h) => h.k === 'upd').length).toBe(Math.min(changes, meta.h.length));
-      }
-    }
-  }
-  expect(THINGS.length).toBeGreaterThan(100);
+beforeEach(async () => {
+  DB.reset();
+  await DB.flush();
+  thing.prep = undefined;
 });
 
 test('a number that was in use never brings its comments to another record', () => {
@@ -197,32 +131,8 @@ test('a new record stands in front, unless it is to stand elsewhere', () => {
 
 test('what has not changed leaves no trace', () => {
   xUpdate('thing', 'T-2', { n: '1', tags: undefined });
-  expect(META[mkey('thing', 'T-2')]).toBeUndefined();
+  expect(META.has(mkey('thing', 'T-2'))).toBe(false);
   expect(xUpdate('thing', 'нет такой', { n: 1 })).toBeNull();
-});
-
-test('a document that can not be read, or is of another version, is put aside', () => {
-  for (const text of ['{"v":8,"data":{"thing":[]}}', 'не JSON']) {
-    localStorage.setItem(DB.key, text);
-    expect(DB.load()).toBe(false);
-    expect(THINGS).toHaveLength(12);
-    expect(Object.values({ ...localStorage })).toContain(text);
-    expect(localStorage.getItem(DB.key)).toBeNull();
-  }
-});
-
-test('what another window saves is kept by the next save here', () => {
-  DB.init();
-  xUpdate('thing', 'T-1', { n: 100 });
-  DB.flush();
-  localStorage.setItem(DB.key, localStorage.getItem(DB.key)!.replace('Вещь 2', 'Из другого окна'));
-  dispatchEvent(new StorageEvent('storage', { key: DB.key }));
-  xUpdate('thing', 'T-1', { n: 200 });
-  DB.flush();
-  expect(JSON.parse(localStorage.getItem(DB.key)!).data.thing.slice(0, 2)).toMatchObject([
-    { n: 200 },
-    { name: 'Из другого окна' },
-  ]);
 });
 
 test('rows of the same id stay different rows', () => {
@@ -232,23 +142,6 @@ test('rows of the same id stay different rows', () => {
   ];
   for (let i = 0; i < 2; i++) DB.merge('thing', copy(twins));
   expect(THINGS).toEqual(twins);
-});
-
-test('when the storage is full, the last good document stays and the next change tries again', () => {
-  xUpdate('thing', 'T-1', { n: 1000 });
-  expect(DB.flush()).toBe(true);
-  const good = localStorage.getItem(DB.key);
-  const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
-    throw new DOMException('full', 'QuotaExceededError');
-  });
-  const silent = vi.spyOn(console, 'error').mockImplementation(() => {});
-  xUpdate('thing', 'T-1', { n: 2000 });
-  expect(DB.flush()).toBe(false);
-  full.mockRestore();
-  silent.mockRestore();
-  expect(localStorage.getItem(DB.key)).toBe(good);
-  expect(DB.flush()).toBe(true);
-  expect(localStorage.getItem(DB.key)).toContain('2000');
 });
 
 test('a record that a section has replaced by hand is the one that changes', async () => {
@@ -269,14 +162,4 @@ test('a reference by name follows every change at once', () => {
   expect(found('Вещь 2')).toBe(made.id);
   xDelete('thing', [made.id, 'T-1']);
   expect([found('Вещь 1'), found('Вещь 2')]).toEqual(['T-2', undefined]);
-});
-
-test('records keep the place in memory that others hold on to', () => {
-  const held = xGet('thing', 'T-3')!;
-  xUpdate('thing', 'T-3', { n: 33 });
-  DB.flush();
-  held.n = 0;
-  DB.load();
-  expect(xGet('thing', 'T-3')).toBe(held);
-  expect(held.n).toBe(33);
 });

@@ -46,7 +46,7 @@ await import('#records/global/after-modules.ts');
 const says = () => $$('.toast p').at(-1)?.textContent;
 
 beforeEach(() => {
-  for (const key in META) delete META[key];
+  META.clear();
   TRASH.length = RECENT.length = 0;
   start();
 });
@@ -79,7 +79,7 @@ test('the trash finds, returns and forgets', async () => {
   await userEvent.fill($('[data-in=xTrashQ]')!, ' склад');
   expect(rows()).toEqual(['Оснащение склада']);
   $('[data-a=xTrashRestore]')!.click();
-  expect(says()).toBe('Проба «Оснащение склада» восстановлена');
+  await expect.poll(says).toBe('Проба «Оснащение склада» восстановлена');
   await expect.poll(rows).toEqual([]);
   await userEvent.fill($('[data-in=xTrashQ]')!, '');
 

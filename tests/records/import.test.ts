@@ -66,7 +66,7 @@ async function saved(...exports: (() => unknown)[]): Promise<string[]> {
 const asCSV = () => xExport('probe', 'all', 'csv');
 
 beforeEach(() => {
-  for (const key in META) delete META[key];
+  META.clear();
 });
 
 test('a table from a spreadsheet: errors are corrected, then export and import change nothing', async () => {

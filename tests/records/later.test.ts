@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { A, closeModal, element, html, MODALS, refill } from '#kit';
-import { DB, ent, META, TRASH, undo, xCreate, xDelete, xDup, xl, xSetStatus, xUpdate } from '#records';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { A, closeModal, element, html, MODALS } from '#kit';
+import { DB, ent, undo, xCreate, xDelete, xDup, xl, xSetStatus, xUpdate } from '#records';
 
 interface Order {
   id: string;
@@ -39,21 +39,20 @@ const order = ent<Order>({
 const pay = (st: Order['st'] = 'sent') => xCreate('payorder', { st, sum: 100 }) as unknown as Order;
 const states = () => ORDERS.map(({ st }) => st);
 
-/** The window closes, as long as stated later another one opens. */
-function restart(pause: number): void {
-  DB.flush();
+/** The window closes, and another one opens so much later. */
+async function restart(pause: number): Promise<void> {
+  await DB.flush();
   vi.clearAllTimers();
   vi.setSystemTime(Date.now() + pause);
-  refill(ORDERS, []);
-  refill(TRASH, []);
-  for (const key in META) delete META[key];
-  DB.load();
+  DB.forget();
+  await DB.read();
 }
 
-beforeEach(() => {
+beforeAll(() => DB.init());
+beforeEach(async () => {
   vi.useFakeTimers();
-  localStorage.clear();
-  refill(ORDERS, []);
+  DB.reset();
+  await DB.flush();
   account.balance = 1000;
 });
 afterEach(() => void vi.useRealTimers());
@@ -70,18 +69,21 @@ test('the bank executes an order once, when its time has come', () => {
   expect([states(), account.balance]).toEqual([['done', 'done'], 800]);
 });
 
-test.each([0, 1000, 86_400_000])('it does so although the window closes, and opens again %i ms later', (pause) => {
-  pay();
-  vi.advanceTimersByTime(500);
-  for (let i = 0; i < 2; i++) {
-    restart(pause);
-    expect(states()).toEqual(['sent']);
-  }
-  vi.advanceTimersByTime(10_000);
-  restart(0);
-  vi.advanceTimersByTime(10_000);
-  expect([states(), account.balance]).toEqual([['done'], 900]);
-});
+test.each([0, 1000, 86_400_000])(
+  'it does so although the window closes, and opens again %i ms later',
+  async (pause) => {
+    pay();
+    vi.advanceTimersByTime(500);
+    for (let i = 0; i < 2; i++) {
+      await restart(pause);
+      expect(states()).toEqual(['sent']);
+    }
+    vi.advanceTimersByTime(10_000);
+    await restart(0);
+    vi.advanceTimersByTime(10_000);
+    expect([states(), account.balance]).toEqual([['done'], 900]);
+  },
+);
 
 test('once the bank has executed an order, its sending can no longer be taken back', () => {
   const r = pay('draft');
@@ -110,11 +112,11 @@ test('a copy is not paid before someone has agreed to it', () => {
   closeModal(true);
 });
 
-test('of two windows, one finishes it', () => {
+test('of two windows, one finishes it', async () => {
   pay();
-  DB.flush();
+  await DB.flush();
   // What another window saves meanwhile is read here, and what waits with it.
-  DB.load();
+  await DB.read();
   vi.advanceTimersByTime(10_000);
   expect([states(), account.balance]).toEqual([['done'], 900]);
 });

@@ -16,7 +16,7 @@ const box = () => $<HTMLTextAreaElement>('#xdText')!;
 const comments = () => $$('.comment .lines').map((el) => el.textContent);
 
 beforeEach(() => {
-  for (const key in META) delete META[key];
+  META.clear();
   xCreate('probe', { name: 'Третья', st: 'new' }, { silent: true });
   start();
   go('probes');

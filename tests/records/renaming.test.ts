@@ -63,7 +63,7 @@ beforeEach(() => {
   refill(CLIENTS, [{ id: 'К-1', name: 'Маяк' }]);
   refill(VISITS, [visit('1'), visit('2')]);
   refill(TRASH, []);
-  for (const key in META) delete META[key];
+  META.clear();
   xDelete('visit', '2', { quiet: true });
   XDRAFT.visit = { v: { ...visit('') }, at: 1 };
   xl('visit').fl = filters();

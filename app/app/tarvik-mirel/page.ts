@@ -8,4 +8,4 @@ import './modules/index.ts';
 import './records/global/after-modules.ts';
 import './shell/access/settings-panel.ts';
 
-boot();
+await boot();

@@ -17,9 +17,9 @@ export function readHash(hash: string): { route: string; tab: string | null; rec
 }
 
 /** Starts the page, once, after every section has registered. */
-export function boot(): void {
+export async function boot(): Promise<void> {
   try {
-    engine.now?.load();
+    await engine.now?.load();
   } catch (error) {
     console.error('db', error);
   }

@@ -4,7 +4,7 @@ import type { Command } from './palette/command.ts';
 /** What the record engine does for the frame. */
 export interface RecordEngine {
   /** Brings in what earlier runs have saved. */
-  load(): void;
+  load(): Promise<void>;
   /** The records of a type that are there for the user; nothing for an unknown type. */
   rows(type: string): readonly object[] | undefined;
   /** Shows a record; one of an unknown type is left alone. */

@@ -1,4 +1,4 @@
-import { dateStr, table } from '#kit';
+import { daily, dateStr, table } from '#kit';
 import { deal } from '../sales/deals.ts';
 import { SITE } from '../technology/sites.ts';
 
@@ -14,13 +14,13 @@ export interface ApiKey {
   env: 'prod' | 'test';
 }
 
-export const API_KEYS: ApiKey[] = table<ApiKey>()(
+export const API_KEYS: ApiKey[] = daily(() => table<ApiKey>()(
   ['n',                                 'key',                                       'scopes',                                     'created',     'last',        'env'], [
   ['Мобильное приложение Tarvik Mirel', 'tvk_live_4d8b06e3a2c5f91b7d0e48a6c3f2b159', ['read:*', 'write:tasks', 'write:approvals'], dateStr(-120), '1 мин назад', 'prod'],
   [`Сайт ${SITE.shop}`,                 'tvk_live_a04f58e61bc9370d2e4a8f15c06b39d7', ['read:catalog', 'write:orders'],             dateStr(-300), 'только что',  'prod'],
   [`Партнёр ${deal('D-1042').co}`,      'tvk_live_e26d0b8a57f143c9b0e6a2d85f17c4a0', ['read:orders'],                              dateStr(-30),  '2 ч назад',   'prod'],
   ['Тестовый стенд',                    'tvk_test_c7053fa9e14d2b86f0a3c5d97e2b4068', ['*'],                                        dateStr(-12),  'вчера',       'test'],
-]);
+]));
 
 /** An outside address that is told of events. */
 export interface Webhook {

@@ -1,4 +1,4 @@
-import { dateStr, rnd, type Tone } from '#kit';
+import { daily, dateStr, rnd, type Tone } from '#kit';
 import { PARTY } from '../parties.ts';
 import { person } from '../people.ts';
 import { deal } from '../sales/deals.ts';
@@ -30,7 +30,7 @@ const DEEDS: [who: string, what: string, obj: string, sev: Tone][] = [
 ];
 
 /** The audit log, newest first. The draws stand in a fixed order, so that every start shows the same. */
-export const AUDIT: AuditRow[] = (() => {
+export const AUDIT: AuditRow[] = daily(() => {
   const next = rnd(5);
   return DEEDS.map(([who, what, obj, sev], i) => ({
     who,
@@ -42,4 +42,4 @@ export const AUDIT: AuditRow[] = (() => {
       ? `сегодня, ${17 - i}:${String(Math.floor(next() * 60)).padStart(2, '0')}`
       : i < 6 ? 'вчера' : dateStr(-1 - i),
   }));
-})();
+});

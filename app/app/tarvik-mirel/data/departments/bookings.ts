@@ -1,4 +1,4 @@
-import { dateStr, table } from '#kit';
+import { daily, dateStr, table } from '#kit';
 import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
 
@@ -38,7 +38,7 @@ export interface Booking {
   st: 'ok' | 'cancel';
 }
 
-export const BOOKINGS: Booking[] = table<Booking>()(
+export const BOOKINGS: Booking[] = daily(() => table<Booking>()(
   ['id',     'res', 'date',     'from',  'to',    'who',              't'], [
   ['БР-501', 'R1',  dateStr(0), '09:30', '10:00', person('u1').name,  'Планёрка директоров'],
   ['БР-502', 'R1',  dateStr(0), '18:30', '19:30', person('u9').name,  'Показ приложения клиенту'],
@@ -50,4 +50,4 @@ export const BOOKINGS: Booking[] = table<Booking>()(
   ['БР-508', 'R8',  dateStr(1), '09:00', '13:00', person('u4').name,  'Поездка к клиенту'],
   ['БР-509', 'R2',  dateStr(2), '15:00', '16:30', person('u2').name,  'Бюджет на ноябрь'],
   ['БР-510', 'R1',  dateStr(3), '10:00', '13:00', person('u1').name,  'Совет директоров'],
-]).map((booking) => ({ ...booking, st: 'ok' }));
+]).map((booking) => ({ ...booking, st: 'ok' })));

@@ -1,4 +1,4 @@
-import { dateStr, table } from '#kit';
+import { daily, dateStr, table } from '#kit';
 import { person } from '../people.ts';
 
 /** A device that the IT service hands out. */
@@ -19,7 +19,7 @@ export interface ItAsset {
   warr: string;
 }
 
-export const ITASSETS: ItAsset[] = table<ItAsset & { months: number }>()(
+export const ITASSETS: ItAsset[] = daily(() => table<ItAsset & { months: number }>()(
   ['id',      'n',                            'cat',                   'sn',             'who',              'loc',             'st',     'cost',  'months'], [
   ['IT-0412', 'MacBook Pro 14 M4',            'Ноутбук',               'FVX7K2LQ9M',     person('u3').name,  'Москва',          'use',    289_000, 11],
   ['IT-0413', 'ThinkPad X1 Carbon',           'Ноутбук',               'PF4T81ZC',       person('u16').name, 'Санкт-Петербург', 'use',    214_000, 19],
@@ -31,7 +31,7 @@ export const ITASSETS: ItAsset[] = table<ItAsset & { months: number }>()(
   ['IT-0419', 'Монитор Dell U2725QE',         'Монитор',               'CN-0W8V5F-26',   person('u9').name,  'Москва',          'use',    74_000,  5],
   ['IT-0420', 'Samsung Galaxy XCover7',       'Телефон курьера',       'R5CX60ZT1WB',    person('u28').name, 'Москва',          'use',    34_000,  7],
   ['IT-0421', 'Рация Hytera PD505',           'Рация',                 '19A05B3327',     person('u34').name, 'Склад Москва',    'use',    27_000,  25],
-]).map(({ months, ...asset }) => ({ ...asset, date: dateStr(-30 * months), warr: dateStr(730 - 30 * months) }));
+]).map(({ months, ...asset }) => ({ ...asset, date: dateStr(-30 * months), warr: dateStr(730 - 30 * months) })));
 
 /** A paid service with seats for employees. */
 export interface License {
@@ -46,7 +46,7 @@ export interface License {
   owner: string;
 }
 
-export const LICENSES: License[] = table<License>()(
+export const LICENSES: License[] = daily(() => table<License>()(
   ['id',    'n',                                'seats', 'used', 'cost', 'renew',      'owner'], [
   ['LC-01', 'Корпоративная почта и офис',       200,     184,    13_200, dateStr(46),  person('u21').name],
   ['LC-02', '1С:Бухгалтерия КОРП',              12,      12,     9_800,  dateStr(210), person('u17').name],
@@ -56,4 +56,4 @@ export const LICENSES: License[] = table<License>()(
   ['LC-06', 'Sentry',                           40,      37,     1_900,  dateStr(18),  person('u5').name],
   ['LC-07', 'Прежняя CRM, только архив',        25,      3,      4_500,  dateStr(31),  person('u4').name],
   ['LC-08', 'СберБизнес: эквайринг и СБП',      8,       8,      0,      dateStr(300), person('u2').name],
-]);
+]));

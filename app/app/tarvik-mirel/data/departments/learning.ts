@@ -1,4 +1,4 @@
-import { dateStr, table } from '#kit';
+import { daily, dateStr, table } from '#kit';
 
 export interface Course {
   id: string;
@@ -15,7 +15,7 @@ export interface Course {
   st: 'active' | 'draft';
 }
 
-export const COURSES: Course[] = table<Course>()(
+export const COURSES: Course[] = daily(() => table<Course>()(
   ['id',    'n',                            'kind',            'dur', 'for',               'asg', 'done', 'due',       'st'], [
   ['КР-01', 'Охрана труда на складе',       'Обязательный',    45,    'Склад, аутстафф',   46,    38,     dateStr(10), 'active'],
   ['КР-02', 'Стандарты Tarvik Café',        'Обязательный',    60,    'Бариста',           52,    49,     dateStr(20), 'active'],
@@ -24,4 +24,4 @@ export const COURSES: Course[] = table<Course>()(
   ['КР-05', 'Пропускной режим и тревоги',   'Обязательный',    40,    'Охрана',            58,    57,     dateStr(5),  'active'],
   ['КР-06', 'Безопасная езда и доставка',   'Обязательный',    35,    'Курьеры, водители', 44,    31,     dateStr(7),  'active'],
   ['КР-07', 'Mirel AI в ежедневной работе', 'Рекомендованный', 50,    'Все сотрудники',    120,   64,     dateStr(45), 'draft'],
-]);
+]));

@@ -1,4 +1,4 @@
-import { dateStr, table } from '#kit';
+import { daily, dateStr, table } from '#kit';
 import { PARTY } from '../parties.ts';
 import { person } from '../people.ts';
 import { deal } from '../sales/deals.ts';
@@ -19,7 +19,7 @@ export interface Contract {
   biz: string;
 }
 
-export const CONTRACTS: Contract[] = table<Contract & { from: number; days: number }>()(
+export const CONTRACTS: Contract[] = daily(() => table<Contract & { from: number; days: number }>()(
   ['id',          't',                                           'cp',              'kind',        'sum',      'from', 'days', 'auto', 'resp',             'st',       'biz'], [
   ['ДГ-2026-118', 'Оснащение 12 магазинов',                      deal('D-1042').co, 'Поставка',    42_000_000, 0,      365,    false,  person('u4').name,  'sign',     'retail'],
   ['ДГ-2026-104', 'Помещение Tarvik Café №4',                    PARTY.landlord,    'Аренда',      86_400_000, 12,     1095,   false,  person('u25').name, 'review',   'cafe'],
@@ -29,7 +29,7 @@ export const CONTRACTS: Contract[] = table<Contract & { from: number; days: numb
   ['ДГ-2026-061', 'Фулфилмент для маркетплейсов',                deal('D-1057').co, 'Услуги',      44_000_000, -130,   365,    true,   person('u12').name, 'active',   'logistics'],
   ['ДГ-2026-012', 'Неразглашение перед внедрением Tarvik Mirel', deal('D-1044').co, 'NDA',         0,          -240,   1095,   false,  person('u25').name, 'active',   'tech'],
   ['ДГ-2025-220', 'Обслуживание кофейного оборудования',         'Бариста-Снаб',    'Услуги',      3_600_000,  -340,   365,    false,  person('u13').name, 'expiring', 'cafe'],
-]).map(({ from, days, ...contract }) => ({ ...contract, start: dateStr(from), end: dateStr(from + days) }));
+]).map(({ from, days, ...contract }) => ({ ...contract, start: dateStr(from), end: dateStr(from + days) })));
 
 /** A claim or a law case. */
 export interface LegalCase {
@@ -45,7 +45,7 @@ export interface LegalCase {
   resp: string;
 }
 
-export const LCASES: LegalCase[] = table<LegalCase>()(
+export const LCASES: LegalCase[] = daily(() => table<LegalCase>()(
   ['id',     'cp',                                'kind',                'sum',     'next',      'st',      'resp',             't', 'court'], [
   ['ПС-014', 'CleanTech Ltd',                     'Претензия исходящая', 690_000,   dateStr(5),  'open',    person('u25').name,
     'Недопоставка 60 увлажнителей по накладной', undefined],
@@ -55,7 +55,7 @@ export const LCASES: LegalCase[] = table<LegalCase>()(
     'Неоплата перевозок по счёту СЧ-2026-0889', 'Арбитражный суд города Москвы'],
   ['ПС-011', 'Транспортная компания «Верстовой»', 'Претензия исходящая', 1_240_000, '',          'settled', person('u25').name,
     'Повреждение стеллажей при разгрузке', undefined],
-]);
+]));
 
 export interface PowerOfAttorney {
   id: string;
@@ -65,10 +65,10 @@ export interface PowerOfAttorney {
   st: 'active' | 'expiring' | 'revoked';
 }
 
-export const POAS: PowerOfAttorney[] = table<PowerOfAttorney>()(
+export const POAS: PowerOfAttorney[] = daily(() => table<PowerOfAttorney>()(
   ['id',     'who',              'until',      'st',       'purp'], [
   ['ДВ-055', person('u20').name, dateStr(74),  'active',   'Получение товарно-материальных ценностей на складе'],
   ['ДВ-054', person('u25').name, dateStr(160), 'active',   'Представительство в судах и государственных органах'],
   ['ДВ-051', person('u12').name, dateStr(11),  'expiring', 'Подписание договоров перевозки до 5 млн ₽'],
   ['ДВ-049', person('u10').name, dateStr(-4),  'revoked',  'Подписание актов и накладных с клиентами'],
-]);
+]));

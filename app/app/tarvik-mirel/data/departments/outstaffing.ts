@@ -1,4 +1,4 @@
-import { dateStr, table } from '#kit';
+import { daily, dateStr, table } from '#kit';
 import { PARTY } from '../parties.ts';
 import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
@@ -26,7 +26,7 @@ export interface StaffOrder {
   note: string;
 }
 
-export const OS_ORDERS: StaffOrder[] = table<Omit<StaffOrder, 'mgr'>>()(
+export const OS_ORDERS: StaffOrder[] = daily(() => table<Omit<StaffOrder, 'mgr'>>()(
   ['id',     'cl',                    'pos',           'qty', 'filled', 'from',       'to',         'shift',       'rate', 'pay', 'st',     'obj', 'note'], [
   ['АЗ-301', PARTY.agro,              'Грузчик',       12,    6,        dateStr(3),   dateStr(10),  '08:00–20:00', 2600,   1800,  'search',
     'Элеватор, Тульская область', 'Работа с мешками до 25 кг. Автобус от метро «Аннино» в 06:00, обед за счёт клиента.'],
@@ -40,7 +40,7 @@ export const OS_ORDERS: StaffOrder[] = table<Omit<StaffOrder, 'mgr'>>()(
     'Три аптеки у метро «Сокол»', 'Грамотная речь, опрятный вид. Листовки и стойки привезёт клиент.'],
   ['АЗ-299', 'Универсамы «Кормчий»',  'Кассир',        5,     5,        dateStr(-40), dateStr(-1),  '09:00–21:00', 2350,   1650,  'closed',
     'Универсам на Профсоюзной', 'Опыт работы с онлайн-кассой и маркированным товаром.'],
-]).map((order) => ({ ...order, mgr: person('u24').name }));
+]).map((order) => ({ ...order, mgr: person('u24').name })));
 
 /** Someone who is sent to clients. */
 export interface StaffWorker {
@@ -62,7 +62,7 @@ export interface StaffWorker {
   note?: string;
 }
 
-export const OS_WORKERS: StaffWorker[] = table<StaffWorker>()(
+export const OS_WORKERS: StaffWorker[] = daily(() => table<StaffWorker>()(
   ['n',                'pos',                 'city',            'r', 'st',      'hrs', 'cl',               'note'], [
   [person('u31').name, 'Комплектовщик',       'Москва',          4.8, 'busy',    164,   'Tarvik Logistics', undefined],
   ['Степан Горюшкин',  'Грузчик',             'Тула',            4.5, 'free',    88,    '',                 undefined],
@@ -82,7 +82,7 @@ export const OS_WORKERS: StaffWorker[] = table<StaffWorker>()(
   ph: `+7 (9${70 + (i % 9)}) ${(300 + 47 * i) % 900}-${10 + ((7 * i) % 89)}-${20 + ((13 * i) % 79)}`,
   med: i % 4 === 3 ? dateStr(9) : '12 мар 2027',
   earn: worker.hrs * 1650,
-}));
+})));
 
 /** A worker's shift with a client. */
 export interface StaffShift {
@@ -115,7 +115,7 @@ const SERVES: [ord: string, worker: number, days: number[]][] = [
 ];
 
 /** The third worker didn't come yesterday, the second is late today, and the fifth's hours aren't confirmed yet. */
-export const OS_SHIFTS: StaffShift[] = SERVES.flatMap(([ord, worker, days], i) => {
+export const OS_SHIFTS: StaffShift[] = daily(() => SERVES.flatMap(([ord, worker, days], i) => {
   const { cl, obj, shift } = OS_ORDERS.find(({ id }) => id === ord)!;
   const [from, to] = shift.split('–');
   return days.map((day): Omit<StaffShift, 'id'> => {
@@ -126,4 +126,4 @@ export const OS_SHIFTS: StaffShift[] = SERVES.flatMap(([ord, worker, days], i) =
     if (day === -1 && i === 2) return { ...plan, st: 'noshow' };
     return { ...plan, st: 'done', chin: from, hrs: ord === 'АЗ-304' ? 8 : 9, ok: i !== 4 };
   });
-}).map((shift, i) => ({ id: `ВЫХ-${7701 + i}`, ...shift }));
+}).map((shift, i) => ({ id: `ВЫХ-${7701 + i}`, ...shift })));

@@ -1,4 +1,4 @@
-import { dateStr } from '#kit';
+import { daily, dateStr } from '#kit';
 import { person } from '../people.ts';
 
 /** What a department asks procurement to buy. */
@@ -23,7 +23,7 @@ export interface PurchaseRequest {
   why?: string;
 }
 
-export const PRQS: PurchaseRequest[] = [
+export const PRQS: PurchaseRequest[] = daily(() => [
   {
     id: 'ЗЗ-118', who: person('u12').name, dept: 'Логистика', biz: 'logistics',
     t: 'Кофемашина для офиса в Санкт-Петербурге',
@@ -60,7 +60,7 @@ export const PRQS: PurchaseRequest[] = [
     items: 'Показ ролика 15 секунд, 480 выходов в сутки, 4 недели',
     sum: 7_800_000, budget: 'Сверх бюджета', need: dateStr(25), st: 'rej', why: 'Нет в медиаплане на 4 квартал',
   },
-];
+]);
 
 /** A supplier's offer in a tender. */
 export interface Bid {
@@ -92,7 +92,7 @@ export interface Tender {
   inv?: string[];
 }
 
-export const RFQS: Tender[] = [
+export const RFQS: Tender[] = daily(() => [
   {
     id: 'ТН-031', t: 'Кофемашина для офиса в Санкт-Петербурге', prq: 'ЗЗ-118', cat: 'Оборудование',
     dl: dateStr(2), st: 'eval', w: { price: 60, days: 25, rating: 15 },
@@ -115,4 +115,4 @@ export const RFQS: Tender[] = [
     dl: dateStr(6), st: 'open', w: { price: 50, days: 20, rating: 30 },
     bids: [{ sup: 'Волна-Связь', price: 3_050_000, days: 12, r: 4.4, terms: 'Предоплата 30%, программирование частот включено' }],
   },
-];
+]);

@@ -1,4 +1,4 @@
-import { dateStr } from '#kit';
+import { daily, dateStr } from '#kit';
 import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
 
@@ -25,7 +25,7 @@ export interface Audit {
 const met = (...points: string[]): CheckPoint[] => points.map((t) => ({ t, d: true }));
 const open = (...points: string[]): CheckPoint[] => points.map((t) => ({ t, d: null }));
 
-export const AUDITS: Audit[] = [
+export const AUDITS: Audit[] = daily(() => [
   {
     id: 'АУД-077', obj: PLACE.cafe, kind: 'Стандарты сервиса', date: dateStr(-1), who: person('u27').name, st: 'done', score: 86,
     cl: [
@@ -52,4 +52,4 @@ export const AUDITS: Audit[] = [
       { t: 'Маркировка ячеек', d: false, n: 'В зоне C стёрты три этикетки' },
     ],
   },
-];
+]);

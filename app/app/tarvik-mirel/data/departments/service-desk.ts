@@ -1,4 +1,4 @@
-import { dateStr, type Status, table } from '#kit';
+import { daily, dateStr, type Status, table } from '#kit';
 import { person } from '../people.ts';
 import { deal } from '../sales/deals.ts';
 
@@ -97,7 +97,7 @@ export interface DeskRequest extends Partial<Record<`c_${(typeof RQK)[Dept]}`, s
   sla?: number;
 }
 
-export const REQS: DeskRequest[] = table<DeskRequest>()(
+export const REQS: DeskRequest[] = daily(() => table<DeskRequest>()(
   ['id',      'dept',        'cat',                     'who',              'as',               'st',   'pri',  'at',             'due',       'rate',    't', 'desc'], [
   ['RQ-1048', 'IT',          'Доступ к системе',        person('u16').name, person('u21').name, 'work', 'mid',  'сегодня, 09:12', dateStr(0),  undefined,
     'Доступ к витрине продаж', 'Нужны права на чтение схемы sales в ClickHouse: готовлю отчёт совету директоров.'],
@@ -127,7 +127,7 @@ export const REQS: DeskRequest[] = table<DeskRequest>()(
     'Пропуск для фуры поставщика', 'Номер А018КХ 77, приедет рано утром к воротам 1. Разгрузка займёт около трёх часов.'],
   ['RQ-1035', 'IT',          'Программа или лицензия',  person('u7').name,  person('u21').name, 'wait', 'low',  dateStr(-3),      dateStr(2),  undefined,
     'Лицензия Figma для дизайнера', 'Все восемь мест заняты, а в команду Tarvik Media пришёл новый дизайнер.'],
-]);
+]));
 
 for (const r of REQS) {
   r[`c_${RQK[r.dept as Dept]}`] = r.cat;

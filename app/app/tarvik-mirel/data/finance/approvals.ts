@@ -1,4 +1,4 @@
-import { dateStr, type Status, table } from '#kit';
+import { daily, dateStr, type Status, table } from '#kit';
 import { PARTY } from '../parties.ts';
 import { person } from '../people.ts';
 import { HOST } from '../technology/servers.ts';
@@ -49,7 +49,7 @@ export const DEC_ST: Status<Decision['dec']>[] = [
 ];
 
 /** The decisions of the past, newest first. */
-export const APPR_LOG: Decision[] = table<Decision>()(
+export const APPR_LOG: Decision[] = daily(() => table<Decision>()(
   ['id',  'type',   't',                              'who',              'sum',      'biz',       'dec', 'by',              'at', 'why', 'reason'], [
   ['al3', 'Расход', 'Замена кофемашин в двух точках', person('u13').name, 3_400_000,  'cafe',      'ok',  person('u1').name, dateStr(-1),
     'Ремонт старых обходится в 140 тысяч в месяц', ''],
@@ -57,4 +57,4 @@ export const APPR_LOG: Decision[] = table<Decision>()(
     'Узнаваемость перед Новым годом', 'Нужны документы: приложите расчёт охвата'],
   ['al1', 'Платёж', 'Топливные карты на ноябрь',      person('u12').name, 11_800_000, 'logistics', 'ok',  person('u1').name, dateStr(-3),
     'Предоплата по договору, скидка 4%', ''],
-]);
+]));

@@ -1,4 +1,4 @@
-import { dateStr, table } from '#kit';
+import { daily, dateStr, table } from '#kit';
 import { PARTY } from '../parties.ts';
 import { deal } from '../sales/deals.ts';
 
@@ -16,7 +16,7 @@ export interface BankLine {
   st: 'match' | 'sugg' | 'new';
 }
 
-export const BANK_STMT: BankLine[] = table<BankLine>()(
+export const BANK_STMT: BankLine[] = daily(() => table<BankLine>()(
   ['id',  'date',      'cp',                  'sum',      'doc',          'st',    'purp'], [
   ['bs1', dateStr(0),  deal('D-1042').co,     18_400_000, 'СЧ-2026-0912', 'match', 'Оплата по счёту СЧ-2026-0912'],
   ['bs2', dateStr(0),  deal('D-1057').co,     20_000_000, 'СЧ-2026-0907', 'sugg',  'Частичная оплата за фулфилмент'],
@@ -24,4 +24,4 @@ export const BANK_STMT: BankLine[] = table<BankLine>()(
   ['bs4', dateStr(-1), PARTY.coffee,          -3_400_000, 'ПП-1042',      'match', 'Оплата за кофе в зёрнах'],
   ['bs5', dateStr(-1), 'Сбербанк',            -12_400,    '',             'new',   'Комиссия за ведение счёта'],
   ['bs6', dateStr(-1), 'СБП и инкассация',    1_284_000,  '',             'sugg',  'Наличные курьеров и оплаты по QR'],
-]);
+]));

@@ -1,4 +1,4 @@
-import { dateStr, table } from '#kit';
+import { daily, dateStr, table } from '#kit';
 import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
 
@@ -22,7 +22,7 @@ export interface FixedAsset {
   st: 'use' | 'repair' | 'off';
 }
 
-export const FASSETS: FixedAsset[] = table<FixedAsset & { age: number }>()(
+export const FASSETS: FixedAsset[] = daily(() => table<FixedAsset & { age: number }>()(
   ['id',      'n',                              'cat',               'loc',             'who',              'cost',     'age', 'life'], [
   ['ОС-0041', 'Электропогрузчик, 2,5 т',        'Склад',             PLACE.moscow,      person('u20').name, 14_200_000, 26,    96],
   ['ОС-0042', 'Сервер инференса, 2×H100',       'IT-оборудование',   'ЦОД Москва',      person('u5').name,  9_800_000,  14,    60],
@@ -36,4 +36,4 @@ export const FASSETS: FixedAsset[] = table<FixedAsset & { age: number }>()(
   dep: Math.round(asset.cost / asset.life),
   res: Math.max(0, Math.round(asset.cost - (asset.cost / asset.life) * age)),
   st: 'use',
-}));
+})));

@@ -1,4 +1,4 @@
-import { dateStr, table } from '#kit';
+import { daily, dateStr, table } from '#kit';
 import { HSTAFF } from '../businesses.ts';
 import { PARTY } from '../parties.ts';
 import { person } from '../people.ts';
@@ -20,7 +20,7 @@ export interface JournalEntry {
 
 const PAYROLL = TAX.ruFot(96_200_000, HSTAFF(), { date: new Date(2026, 8, 30) });
 
-export const JOURNAL: JournalEntry[] = table<JournalEntry>()(
+export const JOURNAL: JournalEntry[] = daily(() => table<JournalEntry>()(
   ['id',      'date',      'dt',    'kt',    'sum',        'src',      'biz',       'st',     'desc'], [
   ['БП-5121', dateStr(0),  '51',    '62',    18_400_000,   'Банк',     'retail',    'draft',  `Оплата по счёту СЧ-2026-0912, ${deal('D-1042').co}`],
   ['БП-5120', dateStr(0),  '26',    '60',    2_180_000,    '1С',       'all',       'posted', 'Аренда офиса и коммунальные услуги'],
@@ -34,4 +34,4 @@ export const JOURNAL: JournalEntry[] = table<JournalEntry>()(
   ['БП-5112', dateStr(-3), '70',    '68.01', PAYROLL.ndfl, 'Зарплата', 'all',       'posted', 'Удержан НДФЛ с зарплаты за сентябрь'],
   ['БП-5111', dateStr(-3), '26',    '69.09', PAYROLL.ins,  'Зарплата', 'all',       'posted', 'Страховые взносы с зарплаты за сентябрь'],
   ['БП-5110', dateStr(-4), '51',    '62.02', 12_000_000,   'Банк',     'tech',      'posted', `Аванс по договору, ${deal('D-1046').co}`],
-]);
+]));

@@ -1,4 +1,4 @@
-import { dateStr, table } from '#kit';
+import { daily, dateStr, table } from '#kit';
 import { person } from '../people.ts';
 
 export const SINC_CAT = [
@@ -26,7 +26,7 @@ export interface GuardIncident {
   act: string;
 }
 
-export const SINCS: GuardIncident[] = table<GuardIncident>()(
+export const SINCS: GuardIncident[] = daily(() => table<GuardIncident>()(
   ['id',     'post',    'cat',                          'sev',  'who',              'at',             'st',     't', 'act'], [
   ['ОХ-210', 'ПОСТ-06', 'Нарушение пропускного режима', 'err',  person('u22').name, 'сегодня, 08:20', 'new',
     'Охранник не вышел на смену, паркинг без поста', 'Вызван резерв, до его приезда въезд закрывает старший смены.'],
@@ -38,4 +38,4 @@ export const SINCS: GuardIncident[] = table<GuardIncident>()(
     'Посетителю стало плохо в холле', 'Вызвана скорая, гость уехал с родственником.'],
   ['ОХ-206', 'ПОСТ-05', 'Технический сбой',             'warn', person('u35').name, dateStr(-3),      'closed',
     'Не закрывались ворота склада', 'Заменён датчик положения, ворота проверены десять раз подряд.'],
-]);
+]));

@@ -1,4 +1,4 @@
-import { dateStr } from '#kit';
+import { daily, dateStr } from '#kit';
 import { person } from '../people.ts';
 import { GPOSTS, GUARDS } from './posts.ts';
 
@@ -27,7 +27,7 @@ const SURPRISES: Record<number, Partial<GuardShift> | undefined> = {
 };
 
 /** Four days of shifts on every post, from yesterday on. */
-export const GSHIFTS: GuardShift[] = GPOSTS.flatMap((post, i) =>
+export const GSHIFTS: GuardShift[] = daily(() => GPOSTS.flatMap((post, i) =>
   [-1, 0, 1, 2].map((day, k): GuardShift => {
     const date = dateStr(day);
     const night = post.type === 'Ночной';
@@ -47,4 +47,4 @@ export const GSHIFTS: GuardShift[] = GPOSTS.flatMap((post, i) =>
     const patrol = i === 0 ? '2 из 4' : '1 из 4';
     return { ...shift, who, day: 'сегодня', st: 'on', chk: '07:52', patrol, ...SURPRISES[i] };
   }),
-);
+));

@@ -1,4 +1,4 @@
-import { dateStr, table } from '#kit';
+import { daily, dateStr, table } from '#kit';
 import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
 import { deal } from '../sales/deals.ts';
@@ -28,7 +28,7 @@ export interface Visitor {
 
 const TRUCK = 'А018КХ 77';
 
-export const VISITORS: Visitor[] = table<Visitor>()(
+export const VISITORS: Visitor[] = daily(() => table<Visitor>()(
   ['id',      'n',                     'co',              'host',             'obj',        'kind',       'car', 'doc',
     'code', 'date', 'from', 'to', 'st', 'in', 'out'], [
   ['ГП-7741', 'Делегация, 4 человека', deal('D-1042').co, person('u4').name,  PLACE.office, 'Разовый',    '',    'Паспорт ••• 4182',
@@ -43,7 +43,7 @@ export const VISITORS: Visitor[] = table<Visitor>()(
     '372950', dateStr(0),  '16:00', '17:30', 'plan', undefined, undefined],
   ['ГП-7740', 'Инна Вострецова',       'Аудит-Меридиан',  person('u17').name, PLACE.office, 'Разовый',    '',    'Паспорт ••• 6604',
     '264817', dateStr(-1), '10:00', '13:00', 'out',  '10:02',   '12:40'],
-]);
+]));
 
 /** Someone or something that has passed a turnstile or a gate, or was refused. */
 export type AccessEntry = [time: string, who: string, point: string, direction: string, result: 'ok' | 'deny'];

@@ -1,4 +1,4 @@
-import { dateStr, table } from '#kit';
+import { daily, dateStr, table } from '#kit';
 import { person } from '../people.ts';
 
 export interface Vehicle {
@@ -20,7 +20,7 @@ export interface Vehicle {
   city: string;
 }
 
-export const VEHICLES: Vehicle[] = table<Vehicle>()(
+export const VEHICLES: Vehicle[] = daily(() => table<Vehicle>()(
   ['id',    'plate',      'model',       'type',     'driver',           'st',     'km',    'fuel', 'norm', 'ins',        'to', 'city'], [
   ['ТС-01', 'А777ВС 77',  'КамАЗ 54901', 'Фура',     person('u38').name, 'route',  412_800, 31.4,   29,     dateStr(48),  2300, 'Трасса М-11, Валдай'],
   ['ТС-02', 'К305МР 178', 'Sitrak C7H',  'Фура',     'Пётр Залужный',    'route',  268_100, 28.2,   28,     dateStr(122), 8700, 'Казань'],
@@ -28,7 +28,7 @@ export const VEHICLES: Vehicle[] = table<Vehicle>()(
   ['ТС-04', 'О148ТУ 777', 'Соболь NN',   'Фургон',   'Иван Косолапкин',  'repair', 154_900, 12.1,   11.5,   dateStr(201), 0,    'Москва, автосервис'],
   ['ТС-05', 'Т926НК 198', 'Lada Largus', 'Фургон',   'Эльдар Мамедов',   'route',  58_200,  10.4,   10,     dateStr(77),  5200, 'Санкт-Петербург'],
   ['ТС-06', 'Х083ЕМ 797', 'Lada Granta', 'Легковой', person('u28').name, 'route',  41_500,  6.9,    6.5,    dateStr(160), 3900, 'Москва, Хамовники'],
-]);
+]));
 
 export interface VehicleExpense {
   id: string;
@@ -41,7 +41,7 @@ export interface VehicleExpense {
   st: 'new' | 'ok';
 }
 
-export const VEXP: VehicleExpense[] = table<VehicleExpense>()(
+export const VEXP: VehicleExpense[] = daily(() => table<VehicleExpense>()(
   ['id',       'veh',   'kind',    'date',      'sum',   'st',  'note'], [
   ['ГСМ-8811', 'ТС-01', 'Топливо', dateStr(0),  186_400, 'ok',  'Дизель по топливной карте, рейс Москва — Санкт-Петербург'],
   ['ГСМ-8810', 'ТС-05', 'Топливо', dateStr(0),  23_800,  'ok',  'АИ-95 по топливной карте'],
@@ -50,4 +50,4 @@ export const VEXP: VehicleExpense[] = table<VehicleExpense>()(
   ['ШТ-077',   'ТС-03', 'Штраф',   dateStr(-2), 25_000,  'new', 'Стоянка под запрещающим знаком, разгрузка у магазина'],
   ['ТО-310',   'ТС-06', 'ТО',      dateStr(-5), 38_500,  'ok',  'Плановое ТО, 40 000 км'],
   ['ШН-012',   'ТС-01', 'Шины',    dateStr(-9), 640_000, 'ok',  'Комплект зимних шин, десять колёс'],
-]);
+]));

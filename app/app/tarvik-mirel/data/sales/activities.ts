@@ -1,4 +1,4 @@
-import { dateStr, type Status, table } from '#kit';
+import { daily, dateStr, type Status, table } from '#kit';
 import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
 import { deal } from './deals.ts';
@@ -41,7 +41,7 @@ export const ACT_ST: Status<Activity['st']>[] = [
 ];
 
 /** Each belongs to a deal, whose client and contact it is about. */
-export const ACTS: Activity[] = table<Activity & { deal: string }>()(
+export const ACTS: Activity[] = daily(() => table<Activity & { deal: string }>()(
   ['id',    'deal',   'type', 'st',   'when',      'time',    'dur',     'who',              'subj', 'place', 'res'], [
   ['A-301', 'D-1042', 'meet', 'plan', dateStr(0),  '15:00',   60,        person('u4').name,  'Встреча: планировка 12 магазинов', 'Офис клиента, Ленинградский проспект 31', undefined],
   ['A-302', 'D-1047', 'call', 'plan', dateStr(0),  '11:30',   15,        person('u7').name,  'Согласовать бриф на квартал', undefined, undefined],
@@ -53,4 +53,4 @@ export const ACTS: Activity[] = table<Activity & { deal: string }>()(
   ['A-308', 'D-1057', 'meet', 'done', dateStr(-2), '13:00',   45,        person('u12').name, 'Подписание договора на фулфилмент', PLACE.office, 'Договор подписан, старт через две недели'],
   ['A-309', 'D-1046', 'msg',  'done', dateStr(-1), '18:05',   undefined, person('u9').name,  'Вопросы по смете приложения', undefined, 'Смету защищаем в четверг'],
   ['A-310', 'D-1050', 'task', 'plan', dateStr(5),  undefined, undefined, person('u1').name,  'Передать образцы подарков в офис', undefined, undefined],
-]).map((act) => ({ ...act, co: deal(act.deal).co, contact: deal(act.deal).contact }));
+]).map((act) => ({ ...act, co: deal(act.deal).co, contact: deal(act.deal).contact })));

@@ -1,4 +1,4 @@
-import { dateStr, type Status, table } from '#kit';
+import { daily, dateStr, type Status, table } from '#kit';
 import { person } from '../people.ts';
 
 /** An advertising campaign. Amounts are roubles. */
@@ -36,7 +36,7 @@ export const CAMP_ST: Status<Campaign['st']>[] = [
 
 export const CAMP_CH = ['Яндекс Директ', 'VK Реклама', 'Telegram Ads', 'VK Клипы', 'ВКонтакте', 'Email и push'];
 
-export const CAMPAIGNS: Campaign[] = table<Omit<Campaign, 'owner'>>()(
+export const CAMPAIGNS: Campaign[] = daily(() => table<Omit<Campaign, 'owner'>>()(
   ['id', 'n',                           'ch',            'goal',      'budget',   'spent',    'ctr', 'cpa',  'roas', 'st',    'biz',       'start',      'end'], [
   ['c1', 'Осенняя распродажа Retail',   'VK Реклама',    'Продажи',   18_000_000, 12_400_000, 2.8,   2140,   4.8,    'run',   'retail',    dateStr(-20), dateStr(10)],
   ['c2', 'Поиск: электроника Москва',   'Яндекс Директ', 'Продажи',   9_000_000,  6_100_000,  5.6,   1580,   6.2,    'run',   'retail',    dateStr(-23), dateStr(14)],
@@ -44,4 +44,4 @@ export const CAMPAIGNS: Campaign[] = table<Omit<Campaign, 'owner'>>()(
   ['c4', 'Новое меню Tarvik Café',      'ВКонтакте',     'Охват',     3_200_000,  1_400_000,  3.4,   910,    3.6,    'run',   'cafe',      dateStr(-29), dateStr(22)],
   ['c5', 'B2B-логистика: тендеры',      'Telegram Ads',  'Лиды',      4_000_000,  3_800_000,  0.9,   28_400, 1.4,    'pause', 'logistics', dateStr(-32), dateStr(26)],
   ['c6', 'Ретаргетинг корзины',         'Email и push',  'Продажи',   1_200_000,  600_000,    7.9,   380,    9.4,    'run',   'retail',    dateStr(-35), dateStr(30)],
-]).map((campaign) => ({ ...campaign, owner: person('u7').name }));
+]).map((campaign) => ({ ...campaign, owner: person('u7').name })));

@@ -1,4 +1,4 @@
-import { dateStr, type Status, table } from '#kit';
+import { daily, dateStr, type Status, table } from '#kit';
 import { deal } from './deals.ts';
 
 /** A person at a client company. */
@@ -29,7 +29,7 @@ export const SEG_T: Status<Contact['seg']>[] = [
 ];
 
 /** Each is the contact of a deal. */
-export const CONTACTS: Contact[] = table<Contact & { deal: string }>()(
+export const CONTACTS: Contact[] = daily(() => table<Contact & { deal: string }>()(
   ['id',    'deal',   'seg',     'last',       'city',            'role',                 'ph',                 'em'], [
   ['ct101', 'D-1042', 'Клиент',  dateStr(0),   'Москва',          'Директор по закупкам', '+7 (910) 100-10-20', 'kirill@velmorahome.ru'],
   ['ct102', 'D-1043', 'Лид',     dateStr(0),   'Санкт-Петербург', 'Генеральный директор', '+7 (920) 137-17-33', 'nadezhda@lugovinafoods.ru'],
@@ -50,4 +50,4 @@ export const CONTACTS: Contact[] = table<Contact & { deal: string }>()(
 ]).map(({ deal: id, ...person }) => {
   const { contact: n, co, owner } = deal(id);
   return { ...person, n, co, owner };
-});
+}));

@@ -1,4 +1,4 @@
-import { dateStr, type Status, table } from '#kit';
+import { daily, dateStr, type Status, table } from '#kit';
 import { person } from '../people.ts';
 
 export interface Deal {
@@ -58,7 +58,7 @@ export const STAGES: Status<Deal['stage']>[] = [
 
 export const STAGE_NAME: Record<string, string | undefined> = Object.fromEntries(STAGES);
 
-export const DEALS: Deal[] = table<Deal>()(
+export const DEALS: Deal[] = daily(() => table<Deal>()(
   ['id',     'name',                                 'co',                 'amt',       'stage', 'prob', 'days', 'biz',       'owner', 'close', 'src', 'contact', 'next', 'tags'], [
   ['D-1042', 'Оснащение 12 магазинов',               'Velmora Home',       42_000_000,  'nego',  70,     6,      'retail',    person('u4').name,
     dateStr(12), 'Рекомендация', 'Кирилл Бессарабов', 'Встреча 18 окт', ['приоритет']],
@@ -92,7 +92,7 @@ export const DEALS: Deal[] = table<Deal>()(
     dateStr(18), 'ВКонтакте', 'Сабина Керимова', 'Выяснить бюджет', []],
   ['D-1057', 'Фулфилмент для маркетплейсов',         'Lenorra',            44_000_000,  'won',   100,    0,      'logistics', person('u12').name,
     dateStr(-3), 'Тендер', 'Дина Фаткуллина', 'Договор подписан', []],
-]);
+]));
 
 /** Looks a deal up for another table: `cl: deal('D-1042').co`. */
 export const deal = (id: string): Deal => DEALS.find((row) => row.id === id)!;

@@ -1,4 +1,4 @@
-import { dateStr, type Status, table } from '#kit';
+import { daily, dateStr, type Status, table } from '#kit';
 import { deal } from './deals.ts';
 
 /** An invoice to a client. */
@@ -20,7 +20,7 @@ export const INV_ST: Status<Invoice['st']>[] = [
   ['cancel',  'Аннулирован',    'mute'],
 ];
 
-export const INVOICES: Invoice[] = table<Invoice>()(
+export const INVOICES: Invoice[] = daily(() => table<Invoice>()(
   ['id',           'cl',              'sum',      'date',       'due',        'st'], [
   ['СЧ-2026-0912', deal('D-1042').co, 18_400_000, dateStr(-12), dateStr(2),   'wait'],
   ['СЧ-2026-0913', deal('D-1045').co, 9_800_000,  dateStr(-1),  dateStr(9),   'wait'],
@@ -30,4 +30,4 @@ export const INVOICES: Invoice[] = table<Invoice>()(
   ['СЧ-2026-0895', deal('D-1047').co, 6_400_000,  dateStr(-30), dateStr(-16), 'paid'],
   ['СЧ-2026-0914', deal('D-1046').co, 11_500_000, dateStr(0),   dateStr(10),  'draft'],
   ['СЧ-2026-0889', deal('D-1043').co, 7_900_000,  dateStr(-35), dateStr(-21), 'overdue'],
-]);
+]));

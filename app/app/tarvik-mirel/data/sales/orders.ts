@@ -1,4 +1,4 @@
-import { dateStr, rnd, type Status } from '#kit';
+import { daily, dateStr, rnd, type Status } from '#kit';
 
 /** Where customers order; the marketplaces come first. */
 export const CHANNELS = ['Яндекс Маркет', 'Wildberries', 'Ozon', 'Сайт', 'Приложение'];
@@ -41,7 +41,7 @@ function orderTime(i: number, next: () => number): string {
 }
 
 /** The latest orders, newest first. The draws stand in a fixed order, so that every start shows the same. */
-export const ORDERS: Order[] = (() => {
+export const ORDERS: Order[] = daily(() => {
   const next = rnd(77);
   const draw = <T>(list: readonly T[]): T => list[Math.floor(next() * list.length)];
   const statuses = ORD_ST.flatMap(([st], i) => Array<Order['st']>(IN_STATUS[i]).fill(st));
@@ -55,4 +55,4 @@ export const ORDERS: Order[] = (() => {
     st,
     t: orderTime(i, next),
   }));
-})();
+});

@@ -1,4 +1,4 @@
-import { dateStr, type Status, table } from '#kit';
+import { daily, dateStr, type Status, table } from '#kit';
 import { person } from '../people.ts';
 
 /** The domains of the holding's sites. */
@@ -48,7 +48,7 @@ export const POST_ST: Status<Post['st']>[] = [
   ['draft',  'Черновик',      'mute'],
 ];
 
-export const POSTS: Post[] = table<Post>()(
+export const POSTS: Post[] = daily(() => table<Post>()(
   ['id', 't',                                                 'site',       'type',     'st',     'au',               'lang',       'date',       'views'], [
   ['p1', 'Как мы сократили доставку по Москве до 2 часов',    SITE.holding, 'Статья',   'pub',    person('u15').name, ['RU', 'EN'], dateStr(-3),  4820],
   ['p2', 'Осенняя коллекция: что взять в дом',                SITE.shop,    'Подборка', 'sched',  person('u15').name, ['RU', 'EN'], dateStr(2),   0],
@@ -56,4 +56,4 @@ export const POSTS: Post[] = table<Post>()(
   ['p4', 'Tarvik Mirel 3.0: что нового',                      SITE.mirel,   'Релиз',    'draft',  person('u9').name,  ['RU', 'EN'], '—',          0],
   ['p5', 'Вакансии: присоединяйтесь к Tarvik Tech',           SITE.holding, 'Страница', 'pub',    person('u6').name,  ['RU', 'EN'], dateStr(-18), 2310],
   ['p6', 'Условия доставки и возврата',                       SITE.shop,    'Страница', 'pub',    person('u11').name, ['RU'],       dateStr(-40), 18_240],
-]);
+]));

@@ -1,11 +1,11 @@
-import { DB } from './database.ts';
+import { DB } from '../storage/database.ts';
 import { xRedraw } from './redraw.ts';
 
 /**
  * Says that a record has changed, come or gone: it is saved, and the page shows it.
  * The engine's operations do so by themselves; whoever changes a record by hand calls this, once.
  */
-export function xChanged(type: string, id: unknown): void {
-  DB.save(type, id);
+export function xChanged(type: string, id: unknown, fields?: readonly string[]): void {
+  DB.save(type, id, fields);
   xRedraw(type, id);
 }

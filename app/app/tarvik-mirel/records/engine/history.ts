@@ -1,5 +1,5 @@
 import { ME } from '#data';
-import { DB } from './database.ts';
+import { DB } from '../storage/database.ts';
 import { type HistoryEntry, xMeta } from './meta.ts';
 
 /**

@@ -8,7 +8,12 @@ import { TRASH } from './trash.ts';
 export const freshId = (prefix: string): string =>
   `${prefix}${Date.now().toString(36)}${Math.random().toString(36).slice(2, 7)}`;
 
-const lastNumber = (id: unknown): number => Number(/(\d+)\D*$/.exec(String(id || ''))?.[1] ?? 0);
+function lastNumber(id: unknown, prefix: string): number {
+  const text = String(id ?? '');
+  // Nearly all ids are the prefix and a number, which is read ten times as fast.
+  const number = text.startsWith(prefix) ? Number(text.slice(prefix.length)) : Number.NaN;
+  return Number.isInteger(number) ? number : Number(/(\d+)\D*$/.exec(text)?.[1] ?? 0);
+}
 
 /** The highest number in each table, and how many rows it was read from. */
 const highest = new WeakMap<readonly object[], { key: string; rows: number; number: number }>();
@@ -20,7 +25,7 @@ export function xSeq<R extends object>(prefix: string, rows: readonly R[], key: 
   // A table that grew by one record did so at an end.
   const unread = grown ? [rows[0], rows[rows.length - 1]] : rows;
   let number = grown ? known.number : 0;
-  for (const r of unread) number = Math.max(number, lastNumber(r[key]));
+  for (const r of unread) number = Math.max(number, lastNumber(r[key], prefix));
   highest.set(rows, { key, rows: rows.length, number });
   return prefix + String(number + 1).padStart(width, '0');
 }
@@ -46,7 +51,7 @@ const nextId = (id: string): string =>
 const isFree = (type: string, id: string): boolean =>
   id !== 'all' &&
   !xGet(type, id) &&
-  !META[mkey(type, id)] &&
+  !META.has(mkey(type, id)) &&
   !TRASH.some((e) => e.t === type && idOf(type, e.r) === id);
 
 /** The wanted id, or the next one that is free. */

@@ -1,7 +1,7 @@
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
+import { DB } from '../storage/database.ts';
 import { attempt } from './attempt.ts';
-import { DB } from './database.ts';
 import { idOf, xGet } from './lookup.ts';
 import { META, mkey, unkey, xMeta } from './meta.ts';
 
@@ -14,7 +14,7 @@ function schedule(type: string, r: Row, step: string, due: number, delay: number
     const id = idOf(type, r);
     // A deleted record keeps what it waits for, in case it comes back.
     if (xGet(type, id) !== r) return;
-    const waits = META[mkey(type, id)]?.w;
+    const waits = META.get(mkey(type, id))?.w;
     if (waits?.[step] !== due) return;
     delete waits[step];
     DB.save(type, id);
@@ -38,17 +38,21 @@ export function beginLater(type: string, r: Row, before?: Row): void {
 
 /** Goes on with what a record waited for when it was deleted or the window closed. */
 export function resumeLater(type: string, r: Row): void {
-  const waits = META[mkey(type, idOf(type, r))]?.w;
+  const waits = META.get(mkey(type, idOf(type, r)))?.w;
   for (const step in waits) schedule(type, r, step, waits[step], Math.max(0, waits[step] - Date.now()) + AFTER_START);
+}
+
+/** Goes on with what all records wait for. The first screen doesn't need it. */
+function resumeAll(): void {
+  for (const [key, { w }] of META) {
+    const [type, id] = unkey(key);
+    const r = w && xGet(type, id);
+    if (r) resumeLater(type, r);
+  }
 }
 
 DB.load.wrap((inner) => () => {
   const loaded = inner();
-  for (const key in META) {
-    if (!META[key]?.w) continue;
-    const [type, id] = unkey(key);
-    const r = xGet(type, id);
-    if (r) resumeLater(type, r);
-  }
+  if (loaded) setTimeout(resumeAll, 500);
   return loaded;
 });

@@ -53,11 +53,12 @@ export interface Meta {
   seed: boolean;
 }
 
-export const META: Record<string, Meta | undefined> = {};
+/** What belongs to each record, as far as somebody has asked for it, by the keys that `mkey` gives. */
+export const META = new Map<string, Meta>();
 
 export const mkey = (type: string, id: unknown): string => `${type}:${id}`;
 
-/** The type and the id that a key of `META` is made of. */
+/** The type and the id that such a key is made of. */
 export function unkey(key: string): [type: string, id: string] {
   const end = key.indexOf(':');
   return [key.slice(0, end), key.slice(end + 1)];
@@ -66,8 +67,8 @@ export function unkey(key: string): [type: string, id: string] {
 /** A record's history, comments, files and marks. All reading and writing of them goes through this. */
 export function xMeta(type: string, id: unknown): Meta {
   const key = mkey(type, id);
-  META[key] ??= { h: [], c: [], f: [], fav: false, fol: false, seed: false };
-  const meta = META[key];
+  const meta = META.get(key) ?? { h: [], c: [], f: [], fav: false, fol: false, seed: false };
+  META.set(key, meta);
   if (!meta.seed) {
     meta.seed = true;
     const r = xGet(type, id);
@@ -77,4 +78,11 @@ export function xMeta(type: string, id: unknown): Meta {
 }
 
 /** Whether the record is a favourite. */
-export const xFav = (type: string, id: unknown): boolean => META[mkey(type, id)]?.fav ?? false;
+export const xFav = (type: string, id: unknown): boolean => META.get(mkey(type, id))?.fav ?? false;
+
+/** What belonged to a record of that id goes on with its new one. */
+export function moveMeta(type: string, from: unknown, to: unknown): void {
+  const meta = META.get(mkey(type, from));
+  META.delete(mkey(type, from));
+  if (meta) META.set(mkey(type, to), meta);
+}

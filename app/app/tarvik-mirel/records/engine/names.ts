@@ -2,6 +2,7 @@ import { open, plural } from '#kit';
 import type { Change } from '../descriptor/descriptor.ts';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT, persisted } from '../descriptor/registry.ts';
+import { DB } from '../storage/database.ts';
 import { xChanged } from './changes.ts';
 import { idOf } from './lookup.ts';
 import { TRASH } from './trash.ts';
@@ -13,17 +14,17 @@ export interface Renaming {
   to: string;
 }
 
-/** Gives the new name to whatever holds the old one among the values of a type's record. Returns in how many fields. */
-export function rename(type: string, values: Row, { holds, from, to }: Renaming): number {
-  let places = 0;
-  for (const { k } of ENT[type]!.fields.filter(holds)) {
+/** Gives the new name to whatever holds the old one among the values of a type's record. Returns the fields. */
+export function rename(type: string, values: Row, { holds, from, to }: Renaming): string[] {
+  const renamed: string[] = [];
+  for (const { k } of ENT[type]?.fields.filter(holds) ?? []) {
     const value = values[k];
     if (value === from) values[k] = to;
     else if (Array.isArray(value) && value.includes(from)) values[k] = value.map((one) => (one === from ? to : one));
     else continue;
-    places++;
+    renamed.push(k);
   }
-  return places;
+  return renamed;
 }
 
 /**
@@ -36,11 +37,11 @@ export const replaceName = open((renaming: Renaming): number => {
     if (!fields.some(renaming.holds)) continue;
     for (const r of rows()) {
       const found = rename(type, r, renaming);
-      if (found) xChanged(type, idOf(type, r));
-      places += found;
+      if (found.length) xChanged(type, idOf(type, r), found);
+      places += found.length;
     }
   }
-  for (const { t, r } of TRASH) if (ENT[t]) rename(t, r, renaming);
+  for (const { t, r } of TRASH) if (rename(t, r, renaming).length) DB.save(t, idOf(t, r));
   return places;
 });
 

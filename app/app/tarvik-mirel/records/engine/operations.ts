@@ -3,20 +3,20 @@ import { plainText, refill, toast } from '#kit';
 import type { Change, CreateOptions, UpdateOptions } from '../descriptor/descriptor.ts';
 import type { Row, RowOf } from '../descriptor/field.ts';
 import { cnt, cntAcc, ENT, gw } from '../descriptor/registry.ts';
+import { DB } from '../storage/database.ts';
 import { attempt } from './attempt.ts';
 import { xChanged } from './changes.ts';
-import { DB } from './database.ts';
 import { xLog } from './history.ts';
 import { freeId, freshId, newId } from './ids.ts';
 import { xAudit, xEvent } from './journal.ts';
 import { beginLater } from './later.ts';
 import { forgetIds, forgetNames, idOf, xGet, xRef, xTitle } from './lookup.ts';
-import { META, mkey } from './meta.ts';
+import { META, mkey, moveMeta } from './meta.ts';
 import { followName } from './names.ts';
 import { xQueue } from './offline.ts';
 import { xEq, xPlain } from './plain.ts';
 import { bringBack } from './restore.ts';
-import { TRASH, type TrashEntry } from './trash.ts';
+import { TRASH, TRASH_SIZE, type TrashEntry } from './trash.ts';
 import { undoToast } from './undo.ts';
 
 /** Creates a record, with its history, the journals and the event in the feed. */
@@ -77,8 +77,7 @@ export function xUpdate(type: string, oldId: unknown, values: Row, options: Upda
   for (const change of changes) change.places = followName(type, change);
   const id = r[d.key];
   if (String(id) !== String(oldId)) {
-    META[mkey(type, id)] = META[mkey(type, oldId)];
-    delete META[mkey(type, oldId)];
+    moveMeta(type, oldId, id);
     DB.save(type, oldId);
     forgetIds(type);
   }
@@ -109,19 +108,21 @@ function discard(type: string, ids: Iterable<unknown>): TrashEntry[] {
   const d = ENT[type]!;
   const gone = new Set([...ids].map(String));
   const rows = d.rows();
+  const at = Date.now();
   const entries: TrashEntry[] = [];
   const kept = rows.filter((r, idx) => {
     const id = idOf(type, r);
     if (!gone.delete(id)) return true;
     xLog(type, id, { k: 'del' });
-    entries.push({ tid: freshId('tr'), t: type, r, m: META[mkey(type, id)], at: Date.now(), idx, who: ME.name });
-    delete META[mkey(type, id)];
+    entries.push({ tid: freshId('tr'), t: type, r, m: META.get(mkey(type, id)), at, idx, who: ME.name });
+    META.delete(mkey(type, id));
     xChanged(type, id);
     return false;
   });
   if (!entries.length) return entries;
   refill(rows, kept);
-  refill(TRASH, [...entries, ...TRASH].slice(0, 200));
+  refill(TRASH, [...entries, ...TRASH]);
+  for (const { t, r } of TRASH.splice(TRASH_SIZE)) DB.save(t, idOf(t, r));
   return entries;
 }
 

@@ -1,8 +1,8 @@
 import { refill, toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT, gw } from '../descriptor/registry.ts';
+import { DB } from '../storage/database.ts';
 import { xChanged } from './changes.ts';
-import { DB } from './database.ts';
 import { xLog } from './history.ts';
 import { freeId } from './ids.ts';
 import { xAudit } from './journal.ts';
@@ -24,7 +24,7 @@ export function bringBack(type: string, entries: readonly TrashEntry[]): void {
   for (const { r, idx, m } of [...entries].sort((a, b) => a.idx - b.idx)) {
     const id = idOf(type, r);
     d.rows().splice(idx, 0, r);
-    if (m) META[mkey(type, id)] = m;
+    if (m) META.set(mkey(type, id), m);
     xLog(type, id, { k: 'restore' });
     xAudit(`Восстановил ${d.acc}`, xRef(type, r), 'ok');
     resumeLater(type, r);
@@ -41,10 +41,11 @@ export function xRestore(tid: string, quiet = false): Row | null {
   const { t: type, r } = entry;
   bringBack(type, [entry]);
   // What the browser couldn't keep isn't reported as done; the database has told the user.
-  if (!quiet && DB.flush())
-    toast(`${d.one} «${xTitle(type, r)}» ${gw(d, 'восстановлен', 'восстановлена', 'восстановлено')}`, 'ok', {
-      label: 'Открыть',
-      fn: () => xOpen(type, r[d.key]),
+  if (!quiet)
+    void DB.flush().then((kept) => {
+      const done = gw(d, 'восстановлен', 'восстановлена', 'восстановлено');
+      if (kept)
+        toast(`${d.one} «${xTitle(type, r)}» ${done}`, 'ok', { label: 'Открыть', fn: () => xOpen(type, r[d.key]) });
     });
   return r;
 }

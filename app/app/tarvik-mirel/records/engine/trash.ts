@@ -14,5 +14,8 @@ export interface TrashEntry {
   who: string;
 }
 
+/** So many deleted records are kept. */
+export const TRASH_SIZE = 200;
+
 /** Deleted records, newest first. */
 export const TRASH: TrashEntry[] = [];

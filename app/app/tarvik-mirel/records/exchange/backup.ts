@@ -1,8 +1,8 @@
 import { A } from '#kit';
 import { persisted } from '../descriptor/registry.ts';
-import { DB_VER } from '../engine/database.ts';
 import { META } from '../engine/meta.ts';
 import { TRASH } from '../engine/trash.ts';
+import { DB_VER } from '../storage/kept.ts';
 import { fileStamp, saveFile } from './save-file.ts';
 import { withoutSecrets } from './secrets.ts';
 
@@ -12,7 +12,7 @@ A.xBackup = () => {
     version: DB_VER,
     exported: new Date().toISOString(),
     data: Object.fromEntries(persisted().map(({ type, rows }) => [type, rows().map((r) => withoutSecrets(type, r))])),
-    meta: META,
+    meta: Object.fromEntries(META),
     trash: TRASH.map((entry) => ({ ...entry, r: withoutSecrets(entry.t, entry.r) })),
   };
   return saveFile(`tarvik-mirel-backup-${fileStamp()}.json`, JSON.stringify(backup, null, 1));

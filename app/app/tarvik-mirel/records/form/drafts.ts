@@ -2,9 +2,9 @@ import { $, A, btn, hhmm, html, type Markup, note, store, toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { formOf, xSet } from '../editing/state.ts';
-import { DB } from '../engine/database.ts';
 import { rename, replaceName } from '../engine/names.ts';
 import { isEmpty } from '../fields/empty.ts';
+import { DB } from '../storage/database.ts';
 import { focusFirst } from './errors.ts';
 import { footnote, type RecordForm } from './record-form.ts';
 

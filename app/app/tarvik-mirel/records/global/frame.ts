@@ -1,12 +1,12 @@
-import { engine } from '#shell';
+import { engine, LIVE_HOOKS } from '#shell';
 import { ENT } from '../descriptor/registry.ts';
-import { DB } from '../engine/database.ts';
 import { xAudit } from '../engine/journal.ts';
 import { xNetBar } from '../engine/offline.ts';
 import { xOpen } from '../engine/open-record.ts';
 import { xCreate } from '../engine/operations.ts';
 import { xRoleBar } from '../engine/rights.ts';
 import { xRows } from '../engine/rows.ts';
+import { DB } from '../storage/database.ts';
 import { xModDenied } from './module-rights.ts';
 import { xCmdTop } from './top-commands.ts';
 
@@ -20,3 +20,5 @@ engine.now = {
   denied: xModDenied,
   topCommands: xCmdTop,
 };
+
+LIVE_HOOKS.push(DB.newDay);

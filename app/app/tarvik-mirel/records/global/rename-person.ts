@@ -1,11 +1,12 @@
 import { toast } from '#kit';
 import type { AnyField } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
-import { DB } from '../engine/database.ts';
+import { idOf } from '../engine/lookup.ts';
 import { META, type Meta, unkey } from '../engine/meta.ts';
 import { inRecords, replaceName } from '../engine/names.ts';
 import { TRASH } from '../engine/trash.ts';
 import { renameMentioned } from '../panel/activity/mentions.ts';
+import { DB } from '../storage/database.ts';
 
 /** Gives a person's new name to what they have written, done and attached, and to comments that mention them. */
 function renameAuthor({ c, h, f }: Meta, from: string, to: string): boolean {
@@ -19,13 +20,13 @@ function renameAuthor({ c, h, f }: Meta, from: string, to: string): boolean {
 /** Replaces a person's name wherever the person is named. Returns in how many places of records. */
 export function xRenamePerson(from: string, to: string): number {
   if (!from || !to || from === to) return 0;
-  for (const key in META) {
-    const meta = META[key];
-    if (meta && renameAuthor(meta, from, to)) DB.save(...unkey(key));
+  for (const [key, meta] of META) {
+    if (renameAuthor(meta, from, to)) DB.save(...unkey(key), []);
   }
   for (const entry of TRASH) {
     if (entry.m) renameAuthor(entry.m, from, to);
     if (entry.who === from) entry.who = to;
+    DB.save(entry.t, idOf(entry.t, entry.r));
   }
   const holds = ({ t, ref, past }: AnyField) => !past && (t === 'user' || t === 'users' || ref === 'employee');
   return replaceName({ holds, from, to });

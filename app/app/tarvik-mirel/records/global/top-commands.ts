@@ -16,8 +16,8 @@ export const xCmdTop = open((): Command[] => {
     if (r && can(type, 'view', r) && top.length < most && !top.some(({ label }) => label === title))
       top.push(command(group, icon!, title, ENT[type]!.one, () => xOpen(type, id)));
   };
-  for (const key in META) {
-    if (META[key]?.fav) add('Избранное', ...unkey(key), 6, 'star');
+  for (const [key, { fav }] of META) {
+    if (fav) add('Избранное', ...unkey(key), 6, 'star');
   }
   for (const { t, id } of RECENT) add('Недавние', t, id, 12);
   return top;

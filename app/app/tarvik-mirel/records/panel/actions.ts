@@ -1,7 +1,6 @@
 import { A, menuHTML, openPop, pill, toast } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
 import { xSetStatus } from '../dialogs/status.ts';
-import { DB } from '../engine/database.ts';
 import { xGet } from '../engine/lookup.ts';
 import { xMeta } from '../engine/meta.ts';
 import { leadsTo } from '../engine/process.ts';
@@ -9,6 +8,7 @@ import { saveFile } from '../exchange/save-file.ts';
 import { withoutSecrets } from '../exchange/secrets.ts';
 import { xOpts } from '../fields/options.ts';
 import { xActs } from '../list/row/menu.ts';
+import { DB } from '../storage/database.ts';
 import { panelAction, shown } from './shown.ts';
 
 /** Registers an action that sets or takes away a mark of the record. */

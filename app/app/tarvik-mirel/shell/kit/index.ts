@@ -6,6 +6,7 @@ export * from './actions/drop-zone.ts';
 export * from './actions/kanban.ts';
 export * from './actions/registry.ts';
 export * from './actions/sort-table.ts';
+export * from './basics/daily.ts';
 export * from './basics/dom.ts';
 export * from './basics/lists.ts';
 export * from './basics/open.ts';

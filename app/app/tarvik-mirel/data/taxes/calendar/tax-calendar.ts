@@ -1,4 +1,4 @@
-import { MONTHS, MONTHS_G, MONTHS_N, table, today0 } from '#kit';
+import { daily, MONTHS, MONTHS_G, MONTHS_N, table, today0 } from '#kit';
 import { ruWork } from './working-days.ts';
 
 /** A tax deadline of the holding. */
@@ -136,4 +136,4 @@ export const taxCalendar = (today: Date): TaxReport[] =>
     };
   });
 
-export const TAXCAL: TaxReport[] = taxCalendar(today0());
+export const TAXCAL: TaxReport[] = daily(() => taxCalendar(today0()));

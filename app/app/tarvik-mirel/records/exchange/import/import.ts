@@ -125,7 +125,10 @@ function run(wizard: Wizard): void {
     wizard.progress += 18 + Math.random() * 20;
     if (wizard.progress >= 100) {
       clearInterval(timer);
-      wizard.result = importRows(wizard.t, wizard.checked, wizard.onTwin);
+      void importRows(wizard.t, wizard.checked, wizard.onTwin).then((result) => {
+        wizard.result = result;
+        show(wizard);
+      });
     }
     show(wizard);
   }, 260);

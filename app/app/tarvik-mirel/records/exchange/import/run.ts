@@ -1,15 +1,15 @@
 import { refill, toast } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
-import { DB } from '../../engine/database.ts';
 import { xAudit } from '../../engine/journal.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { xCreate, xUpdate } from '../../engine/operations.ts';
+import { DB } from '../../storage/database.ts';
 import type { ImportRow, OnTwin } from './read-rows.ts';
 import type { ImportResult } from './wizard.ts';
 
 /** Writes the rows that nothing is wrong with. New records stand in the order of the file. */
-export function importRows(type: string, rows: readonly ImportRow[], onTwin: OnTwin): ImportResult {
+export async function importRows(type: string, rows: readonly ImportRow[], onTwin: OnTwin): Promise<ImportResult> {
   const d = ENT[type]!;
   const made = new Set<Row>();
   let updated = 0;
@@ -31,7 +31,7 @@ export function importRows(type: string, rows: readonly ImportRow[], onTwin: OnT
   // Each was put in front of the one before it.
   if (!d.append) refill(d.rows(), [...made, ...d.rows().filter((r) => !made.has(r))]);
   xAudit(`Импортировал ${d.many.toLowerCase()}`, `создано ${made.size}, обновлено ${updated}, пропущено ${skipped}`);
-  const stored = DB.flush();
+  const stored = await DB.flush();
   if (stored) toast(`Импорт: создано ${made.size}, обновлено ${updated}`);
   return { made: [...made].map((r) => idOf(type, r)), updated, skipped, stored };
 }

@@ -2,20 +2,21 @@ import { ROLES } from '#data';
 import { A, btn, confirmBox, FN, facts, fmx, html, type Markup, panel, run, sel, setting, sum, sw, toast } from '#kit';
 import { refresh, updSide } from '#shell';
 import { ENT, persisted } from '../../descriptor/registry.ts';
-import { DB } from '../../engine/database.ts';
 import { META } from '../../engine/meta.ts';
 import { xRoleSet } from '../../engine/rights.ts';
 import { XS } from '../../engine/state.ts';
 import { TRASH } from '../../engine/trash.ts';
 import { xUViews } from '../../list/toolbar/saved-views.ts';
+import { DB } from '../../storage/database.ts';
+import { storedSize } from '../../storage/stores.ts';
 
 const stored = (): Markup => {
   const types = persisted();
-  const size = localStorage.getItem(DB.key)?.length ?? 0;
+  const size = XS.persist ? storedSize() : 0;
   return facts([
     ['Записей', fmx(sum(types.map(({ rows }) => rows().length)))],
     ['Типов записей', types.length],
-    ['Комментариев', sum(Object.values(META).map((meta) => meta?.c.length ?? 0))],
+    ['Комментариев', sum([...META.values()].map(({ c }) => c.length))],
     ['В корзине', TRASH.length],
     ['Занято в браузере', `${fmx(Math.round(size / 1024))} КБ`],
     ['Сохранённых видов', sum(Object.keys(ENT).map((type) => xUViews(type).length))],

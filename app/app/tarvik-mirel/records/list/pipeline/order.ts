@@ -55,8 +55,9 @@ export function xSortVal(type: string, k: string, r: Row): Key {
   return key(read(r));
 }
 
-/** The place of each value among all of them, worked out once for each that occurs. Equal values share a place. */
+/** Numbers by which the values are sorted: they themselves, or else their places among all that occur. */
 function places(values: readonly unknown[], key: (value: unknown) => Key): number[] {
+  if (values.every((value) => typeof value === 'number')) return values.map(key) as number[];
   const keys = new Map([...new Set(values)].map((value) => [value, key(value)]));
   const order = new Map([...new Set(keys.values())].sort(compareKeys).map((one, i) => [one, i]));
   const place = new Map([...keys].map(([value, one]) => [value, order.get(one)!]));

@@ -1,8 +1,8 @@
 import { ME } from '#data';
 import { $, A, ago, av, btn, composer, html, logoSVG, type Markup, takeMessage, toast } from '#kit';
-import { DB } from '../../engine/database.ts';
 import { type Comment, xMeta } from '../../engine/meta.ts';
 import { undoToast } from '../../engine/undo.ts';
+import { DB } from '../../storage/database.ts';
 import { panelAction, type Shown, shown, xdRender } from '../shown.ts';
 import { xMentions } from './mentions.ts';
 import { reactions } from './reactions.ts';

@@ -1,6 +1,6 @@
 import { A, data, html, ibtn, type Markup, openPop } from '#kit';
-import { DB } from '../../engine/database.ts';
 import { type Comment, xMeta } from '../../engine/meta.ts';
+import { DB } from '../../storage/database.ts';
 import { panelAction } from '../shown.ts';
 
 const EMOJI = ['👍', '❤️', '🎉', '👀', '✅', '🔥'];

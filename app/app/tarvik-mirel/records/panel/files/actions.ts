@@ -1,9 +1,9 @@
 import { A, toast } from '#kit';
-import { DB } from '../../engine/database.ts';
 import { xLog } from '../../engine/history.ts';
 import { xMeta } from '../../engine/meta.ts';
 import { undoToast } from '../../engine/undo.ts';
 import { saveFile } from '../../exchange/save-file.ts';
+import { DB } from '../../storage/database.ts';
 import { panelAction, shown, xdRender } from '../shown.ts';
 import { XFILES } from './upload.ts';
 

@@ -1,11 +1,11 @@
 import { ME } from '#data';
 import { A, count, toast } from '#kit';
-import { DB } from '../../engine/database.ts';
 import { xLog } from '../../engine/history.ts';
 import { freshId } from '../../engine/ids.ts';
 import { xGet } from '../../engine/lookup.ts';
 import { type FileEntry, xMeta } from '../../engine/meta.ts';
 import { guard } from '../../engine/rights.ts';
+import { DB } from '../../storage/database.ts';
 import { shown, xdRender } from '../shown.ts';
 
 /** What was attached since the page was opened, by the file's id. Only the descriptions are kept between runs. */

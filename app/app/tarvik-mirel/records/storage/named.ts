@@ -1,8 +1,8 @@
 import type { Ent } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { persisted } from '../descriptor/registry.ts';
-import { idOf } from './lookup.ts';
-import { mkey } from './meta.ts';
+import { idOf } from '../engine/lookup.ts';
+import { mkey } from '../engine/meta.ts';
 
 // A change that nobody names isn't kept. In development, the console tells of it.
 

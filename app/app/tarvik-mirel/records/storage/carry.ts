@@ -1,0 +1,17 @@
+import { carryDate } from '#kit';
+import type { Ent } from '../descriptor/descriptor.ts';
+import type { Row } from '../descriptor/field.ts';
+
+/** What people write in their own words stays as it is, even when it reads like a date. */
+const OWN_WORDS = new Set(['text', 'textarea', 'code', 'tags']);
+
+/** Makes the dates of a record say today what they have said when it was written. */
+export function carryDates({ F }: Pick<Ent, 'F'>, r: Row, written: Date): void {
+  for (const k in r) {
+    const f = F[k];
+    if (f && !f.ro && OWN_WORDS.has(f.t)) continue;
+    const value = r[k];
+    if (typeof value === 'string') r[k] = carryDate(value, written);
+    else if (value && typeof value === 'object') carryDates({ F: {} }, value as Row, written);
+  }
+}

@@ -1,0 +1,104 @@
+import { groupBy, refill, today0 } from '#kit';
+import type { Ent } from '../descriptor/descriptor.ts';
+import type { Row } from '../descriptor/field.ts';
+import { ENT } from '../descriptor/registry.ts';
+import { freeId } from '../engine/ids.ts';
+import { forgetIds, forgetNames, idOf } from '../engine/lookup.ts';
+import { META, mkey, moveMeta } from '../engine/meta.ts';
+import { TRASH, TRASH_SIZE, type TrashEntry } from '../engine/trash.ts';
+import { carryDates } from './carry.ts';
+import { become } from './demo.ts';
+import { KEPT, type Kept, later } from './kept.ts';
+import { placeOf } from './places.ts';
+
+const lives = ({ r, x }: Kept): boolean => !!r && !x;
+
+/** Gives a record another id, since an elder one has the same. */
+function moveAway(e: Kept): void {
+  const { t, id } = e;
+  e.id = freeId(t, id);
+  e.r![ENT[t]!.key] = e.id;
+  forgetIds(t);
+  if (KEPT.get(mkey(t, id)) !== e) return;
+  KEPT.delete(mkey(t, id));
+  KEPT.set(mkey(t, e.id), e);
+  moveMeta(t, id, e.id);
+}
+
+type Save = (type: string, id: string) => void;
+
+/** Notes how a record is kept. Nothing comes back when something newer is known of it. */
+function know(entry: Kept, save: Save): Kept | undefined {
+  const mine = KEPT.get(mkey(entry.t, entry.id));
+  if (mine && mine.u !== entry.u && lives(mine) && lives(entry)) {
+    // Two windows have created records of the same id.
+    const younger = (mine.u ?? 0) < (entry.u ?? 0) ? entry : mine;
+    moveAway(younger);
+    save(younger.t, younger.id);
+    return know(entry, save);
+  }
+  const e = later(mine, entry);
+  if (e === mine) return;
+  const key = mkey(e.t, e.id);
+  KEPT.set(key, e);
+  if (!lives(e)) META.delete(key);
+  else if (e.m) META.set(key, e.m);
+  return e;
+}
+
+/** Where the records of a type stand that come from the storage or from another window. */
+function order(type: string, came: readonly Kept[], gone: ReadonlySet<Row>): void {
+  const rows = ENT[type]!.rows();
+  let p = -1;
+  const stay = rows.flatMap((r): Pick<Kept, 'r' | 'p'>[] => {
+    // What nobody has named stays beside its neighbour.
+    p = placeOf(type, r) ?? p;
+    return gone.has(r) ? [] : [{ r, p }];
+  });
+  const all = [...stay, ...came].sort((a, b) => (a.p ?? 0) - (b.p ?? 0));
+  refill(
+    rows,
+    all.map(({ r }) => r!),
+  );
+}
+
+/** Lays records as they are kept over a type's table. */
+function layType(d: Ent, entries: readonly Kept[]): void {
+  const live = new Map(d.rows().map((r) => [idOf(d.type, r), r]));
+  const came: Kept[] = [];
+  const gone = new Set<Row>();
+  for (const e of entries) {
+    const r = live.get(e.id);
+    if (!lives(e)) r && gone.add(r);
+    else if (e.part) Object.assign(r ?? {}, e.r);
+    else if (r) e.r = become(r, e.r!);
+    else came.push(e);
+  }
+  if (came.length || gone.size || entries.some(({ p }) => p !== undefined)) order(d.type, came, gone);
+  forgetIds(d.type);
+  forgetNames(d.type);
+}
+
+/** The trash is all that lies in it, newest first. */
+function layTrash(): void {
+  const entries = [...KEPT.values()].flatMap(({ t, r, m, x }): TrashEntry[] => (x ? [{ ...x, t, r: r!, m }] : []));
+  refill(TRASH, entries.sort((a, b) => b.at - a.at || a.idx - b.idx).slice(0, TRASH_SIZE));
+}
+
+/**
+ * Lays what comes from the storage or from another window over the tables, which hold the demo data or what this window
+ * has of them. `save` is told of records that get another id on the way.
+ */
+export function lay(found: readonly Kept[], save: Save): void {
+  const today = today0().getTime();
+  for (const [type, entries] of groupBy(found, ({ t }) => t)) {
+    const d = ENT[type];
+    if (!d) continue;
+    for (const { r, at } of entries) if (r && at < today) carryDates(d, r, new Date(at));
+    layType(
+      d,
+      entries.flatMap((e) => know(e, save) ?? []),
+    );
+  }
+  layTrash();
+}

@@ -1,0 +1,51 @@
+import type { Row } from '../descriptor/field.ts';
+import { ENT } from '../descriptor/registry.ts';
+import { idOf } from '../engine/lookup.ts';
+import { mkey } from '../engine/meta.ts';
+import { demoPlace } from './demo.ts';
+import { KEPT } from './kept.ts';
+
+// A table's order is kept as a number for each record that doesn't stand where the demo data have it. So one new
+// record says where it stands, whatever becomes of the others.
+
+export const placeOf = (type: string, r: Row): number | undefined => {
+  const id = idOf(type, r);
+  return KEPT.get(mkey(type, id))?.p ?? demoPlace(type, id);
+};
+
+/** Where the records stand. Many of them mostly stand in a row. */
+function indexesOf(rows: readonly Row[], wanted: Iterable<Row | null>): Set<number> {
+  let next = 0;
+  const indexes = [...wanted].map((r) => {
+    if (!r) return -1;
+    const at = rows.indexOf(r, next);
+    next = (at < 0 ? rows.indexOf(r) : at) + 1;
+    return next - 1;
+  });
+  return new Set(indexes.filter((at) => at >= 0));
+}
+
+/** The places of records that have changed, come or moved, between those of their neighbours. */
+export function findPlaces(type: string, changed: Iterable<Row | null>): Map<Row, number | undefined> {
+  const rows = ENT[type]!.rows();
+  const found = new Map<Row, number | undefined>();
+  const indexes = indexesOf(rows, changed);
+  for (const first of indexes) {
+    if (indexes.has(first - 1)) continue;
+    let i = first;
+    while (indexes.has(i)) i++;
+    const before = first ? placeOf(type, rows[first - 1]) : undefined;
+    const after = i < rows.length ? placeOf(type, rows[i]) : undefined;
+    const run = rows.slice(first, i);
+    const places = run.map((r) => placeOf(type, r));
+    const stand = [before ?? -Infinity, ...places, after ?? Infinity].every(
+      (p, at, all) => p !== undefined && (!at || p > all[at - 1]!),
+    );
+    const step = before !== undefined && after !== undefined ? (after - before) / (run.length + 1) : 1;
+    const start = before ?? (after ?? 0) - run.length - 1;
+    run.forEach((r, at) => {
+      found.set(r, stand ? places[at] : start + step * (at + 1));
+    });
+  }
+  return found;
+}

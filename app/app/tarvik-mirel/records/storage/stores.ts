@@ -1,0 +1,97 @@
+import { type Kept, nameOf } from './kept.ts';
+import { largeSize, readLarge, writeLarge } from './large.ts';
+import { findLeft, leave, leftSize, removeLeft } from './small.ts';
+
+// What is kept goes to the large storage. What it hasn't taken yet goes to the small one, when the page goes away or the
+// large one is blocked by another window or a virus scanner.
+
+const PATIENCE = 1000;
+const RETRY = 3000;
+
+/** What the large storage doesn't have yet, by the names under which it is kept. */
+const waiting = new Map<string | number, Kept>();
+/** When all was erased, until the large storage knows. */
+let erased = 0;
+let writing: Promise<boolean> | undefined;
+
+export const pause = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms));
+
+const isDone = (): boolean => !waiting.size && !erased;
+
+export function toStore(changes: Iterable<Kept>): void {
+  for (const e of changes) waiting.set(nameOf(e), e);
+}
+
+/** Erases all that is kept. Only what comes from now on is kept again. */
+export function erase(): void {
+  waiting.clear();
+  removeLeft(true);
+  erased = Date.now();
+}
+
+/** Puts what still waits into the small storage, at once. Returns false when it doesn't fit there. */
+export function leaveRest(): boolean {
+  if (isDone()) return true;
+  try {
+    leave({ changes: [...waiting.values()], erased });
+    return true;
+  } catch (error) {
+    console.error('db', error);
+    return false;
+  }
+}
+
+/** Works until the large storage has everything. */
+async function write(): Promise<boolean> {
+  while (!isDone()) {
+    const [changes, since] = [[...waiting.values()], erased];
+    try {
+      await writeLarge(changes, since);
+      for (const e of changes) if (waiting.get(nameOf(e)) === e) waiting.delete(nameOf(e));
+      if (erased === since) erased = 0;
+    } catch (error) {
+      console.error('db', error);
+      await pause(RETRY);
+    }
+  }
+  removeLeft();
+  writing = undefined;
+  return true;
+}
+
+/** Returns, as soon as that is known, whether everything is safe in one of the storages. */
+export async function writeAll(): Promise<boolean> {
+  if (isDone()) return true;
+  writing ??= write();
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const blocked = new Promise<boolean>((resolve) => {
+    timer = setTimeout(() => resolve(leaveRest()), PATIENCE);
+  });
+  const safe = await Promise.race([writing, blocked]);
+  clearTimeout(timer);
+  return safe;
+}
+
+/** What earlier windows could only leave in the small storage. */
+export function readRest(): Kept[] {
+  const left = findLeft();
+  erased = Math.max(erased, ...left.map((one) => one.erased));
+  const changes = left.flatMap((one) => one.changes).filter(({ at }) => at >= erased);
+  toStore(changes);
+  return changes;
+}
+
+/** What the large storage has, as soon as it can be read. */
+export async function readStored(): Promise<Kept[]> {
+  for (;;)
+    try {
+      const stored = await readLarge();
+      return erased > stored.erased ? [] : stored.kept;
+    } catch (error) {
+      console.error('db', error);
+      await pause(RETRY);
+    }
+}
+
+/** How many characters are kept. */
+export const storedSize = (): number => largeSize() + leftSize();
