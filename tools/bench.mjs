@@ -12,20 +12,22 @@ const ROUNDS = 31;
 const server = await createServer({ logLevel: 'error', server: { port: 0 } });
 await server.listen();
 const address = server.resolvedUrls?.local[0];
-// Frames come as soon as they are drawn, not sixty times a second.
-const args = ['--disable-frame-rate-limit', '--disable-gpu-vsync'];
-const browser = await chromium.launch({ executablePath: await needBrowser(), args });
+// Frames come as soon as they are drawn, not sixty times a second, except where people's own time counts.
+const folders = { bench: ['--disable-frame-rate-limit', '--disable-gpu-vsync'], 'bench/in-real-time': [] };
 
-for (const file of readdirSync('bench').filter((name) => name.endsWith('.ts'))) {
-  const page = await browser.newPage({ viewport: { width: 1440, height: 900 } });
-  await page.route('**/empty', (route) => route.fulfill({ contentType: 'text/html', body: '<!doctype html>' }));
-  await page.route('**/built', (route) => route.fulfill({ path: 'dist/page/index.html' }));
-  await page.goto(`${address}empty`);
-  const ratio = await page.evaluate(compare, { file: `/@fs/${process.cwd()}/bench/${file}`, rounds: ROUNDS });
-  console.log(`${ratio.toFixed(2)}  ${file.replace('.ts', '').replaceAll('-', ' ')}`);
-  await page.close();
+for (const [folder, args] of Object.entries(folders)) {
+  const browser = await chromium.launch({ executablePath: await needBrowser(), args });
+  for (const file of readdirSync(folder).filter((name) => name.endsWith('.ts'))) {
+    const page = await browser.newPage({ viewport: { width: 1440, height: 900 } });
+    await page.route('**/empty', (route) => route.fulfill({ contentType: 'text/html', body: '<!doctype html>' }));
+    await page.route('**/built', (route) => route.fulfill({ path: 'dist/page/index.html' }));
+    await page.goto(`${address}empty`);
+    const ratio = await page.evaluate(compare, { file: `/@fs/${process.cwd()}/${folder}/${file}`, rounds: ROUNDS });
+    console.log(`${ratio.toFixed(2)}  ${file.replace('.ts', '').replaceAll('-', ' ')}`);
+    await page.close();
+  }
+  await browser.close();
 }
-await browser.close();
 await server.close();
 
 /**

@@ -34,7 +34,7 @@ export async function storeDeals(number: number): Promise<void> {
     seed: true,
   };
   await writeLarge(
-    deals.map((r, i) => ({ t: 'deal', id: r.id, u: i + 1, at, r: { ...r }, p: i - number, m })),
+    deals.map((r, i) => ({ t: 'deal', id: r.id, u: i + 1, n: i + 1, at, r: { ...r }, p: i - number, m })),
     0,
   );
 }

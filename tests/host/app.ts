@@ -5,45 +5,67 @@ import { type BrowserContext, chromium, type Page } from 'playwright';
 import { needBrowser } from '../../tools/browser.mjs';
 import { PAGE } from './built-page.ts';
 
-/** The application as people have it: a profile that outlives its windows. */
+/** The application as people have it: windows that come and go on a profile that stays. */
 export class App {
-  readonly profile = mkdtempSync(join(tmpdir(), 'tarvik-'));
-  /** What went wrong in any window. */
+  /** What went wrong in any of the windows. */
   readonly errors: string[] = [];
-  #context?: BrowserContext;
+  readonly #profile = mkdtempSync(join(tmpdir(), 'tarvik-'));
+  #browser?: BrowserContext;
 
-  /** Opens a window, on the day that `now` says. */
-  async open(address = '', now?: Date): Promise<Page> {
-    if (!this.#context) {
-      const options = { executablePath: await needBrowser(), viewport: { width: 1440, height: 900 }, locale: 'ru-RU' };
-      this.#context = await chromium.launchPersistentContext(this.profile, options);
-    }
-    const page = await this.#context.newPage();
+  /** Opens a window at an address like "#crm.deals", on the day that `now` says. */
+  async open(address = '', now?: string): Promise<Page> {
+    const options = { executablePath: await needBrowser(), viewport: { width: 1440, height: 900 }, locale: 'ru-RU' };
+    this.#browser ??= await chromium.launchPersistentContext(this.#profile, options);
+    const page = await this.#browser.newPage();
     page.setDefaultTimeout(10_000);
     page.on('pageerror', (error) => this.errors.push(error.message));
     page.on('console', (message) => message.type() === 'error' && this.errors.push(message.text()));
     if (now) await page.clock.setFixedTime(now);
-    await page.goto(`${PAGE}${address}`);
+    await page.goto(PAGE + address);
     await page.locator('.page').waitFor();
     return page;
   }
 
-  /** Closes all windows as a person does, who doesn't wait until everything is saved. */
+  /** Closes the windows as a person does, who doesn't wait until everything is saved. */
   async close(): Promise<void> {
-    await Promise.all(
-      this.#context!.pages().map((page) =>
-        Promise.all([page.waitForEvent('close'), page.close({ runBeforeUnload: true })]),
-      ),
-    );
-    await this.#context!.close();
-    this.#context = undefined;
+    const pages = this.#browser?.pages() ?? [];
+    await Promise.all(pages.flatMap((page) => [page.waitForEvent('close'), page.close({ runBeforeUnload: true })]));
+    await this.#browser?.close();
+    this.#browser = undefined;
   }
 
-  /** Ends the browser's process, as a loss of power does. */
-  async kill(): Promise<void> {}
+  /** Ends the browser without any warning, as a power cut does. */
+  async crash(): Promise<void> {
+    const browser = this.#browser!;
+    const session = await browser.newCDPSession(browser.pages()[0]);
+    const closed = new Promise((resolve) => browser.on('close', resolve));
+    session.send('Browser.crash').catch(() => {});
+    await closed;
+    this.#browser = undefined;
+  }
 
+  /** Ends everything, and leaves nothing behind. */
   async remove(): Promise<void> {
-    await this.#context?.close();
-    rmSync(this.profile, { recursive: true, force: true });
+    await this.#browser?.close();
+    rmSync(this.#profile, { recursive: true, force: true });
   }
+}
+
+/** The button of that name that was drawn last. */
+export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
+
+/** Fills in the form of a new deal. Ctrl+Enter then creates it. */
+export async function fillDeal(page: Page, name: string, closing?: string): Promise<void> {
+  await button(page, 'Новая сделка').click();
+  await page.getByLabel('Название сделки').fill(name);
+  await button(page, /^Компания/).click();
+  await page.keyboard.type('Velmora');
+  await page.keyboard.press('Enter');
+  await page.getByLabel('Сумма').fill('4,5 млн');
+  if (closing) await page.getByLabel('Дата закрытия').fill(closing);
+}
+
+export async function createDeal(page: Page, name: string, closing?: string): Promise<void> {
+  await fillDeal(page, name, closing);
+  await page.keyboard.press('Control+Enter');
 }

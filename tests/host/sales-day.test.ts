@@ -1,44 +1,19 @@
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { chromium, type Page } from 'playwright';
+import { readFileSync } from 'node:fs';
+import type { Page } from 'playwright';
 import { afterEach, expect, test } from 'vitest';
-import { needBrowser } from '../../tools/browser.mjs';
-import { PAGE } from './built-page.ts';
+import { App, button as buttonOf } from './app.ts';
 
-const profile = mkdtempSync(join(tmpdir(), 'tarvik-'));
-const errors: string[] = [];
+const app = new App();
 let page: Page;
+afterEach(() => app.remove());
 
-/** Opens the application as it was left, in the same profile. */
-async function openApp() {
-  const options = { executablePath: await needBrowser(), viewport: { width: 1440, height: 900 }, locale: 'ru-RU' };
-  const context = await chromium.launchPersistentContext(profile, options);
-  page = context.pages()[0];
-  page.setDefaultTimeout(10_000);
-  page.on('pageerror', (error) => errors.push(error.message));
-  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
-  await page.goto(PAGE);
-}
-
-/** Closes the window as a person does, who doesn't wait until everything is saved. */
-async function closeApp() {
-  await Promise.all([page.waitForEvent('close'), page.close({ runBeforeUnload: true })]);
-  await page.context().close();
-}
-
-const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
+const button = (name: string | RegExp) => buttonOf(page, name);
 const waiting = () => page.getByRole('button', { name: 'Согласовать' }).count();
-
-afterEach(async () => {
-  await page.context().close();
-  rmSync(profile, { recursive: true, force: true });
-});
 
 test('a day in sales: a decision, a new deal, a call, a won deal, an invoice, and all of it there tomorrow', {
   timeout: 60_000,
 }, async () => {
-  await openApp();
+  page = await app.open();
   const before = await waiting();
   await button('Согласовать').click();
   await expect.poll(waiting).toBe(before - 1);
@@ -65,8 +40,8 @@ test('a day in sales: a decision, a new deal, a call, a won deal, an invoice, an
   expect(invoice).toContain('Тёплый угол');
   expect(invoice.replace(/\s/g, ' ')).toContain('Итого: 4 500 000 ₽');
 
-  await closeApp();
-  await openApp();
+  await app.close();
+  page = await app.open();
   await expect.poll(waiting).toBe(before - 1);
   await button(/^CRM и продажи/).click();
   await button('Оснащение восьми магазинов').click();
@@ -75,5 +50,5 @@ test('a day in sales: a decision, a new deal, a call, a won deal, an invoice, an
   await page.getByText('Ждут счёт сегодня').waitFor();
   await page.getByRole('tab', { name: /Связи/ }).click();
   await page.getByText('Звонок: Тёплый угол').waitFor();
-  expect(errors).toEqual([]);
+  expect(app.errors).toEqual([]);
 });

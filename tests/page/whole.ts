@@ -4,6 +4,10 @@ import { vi } from 'vitest';
 // stand still, so that nothing changes while a test looks, and it has no styles, since no test measures anything.
 vi.useFakeTimers({ toFake: ['setInterval'] });
 localStorage.clear();
+for (const { name } of await indexedDB.databases())
+  await new Promise((resolve) => {
+    indexedDB.deleteDatabase(name!).onsuccess = resolve;
+  });
 document.body.innerHTML = '<div id="app"></div>';
 await import('#page.ts');
 for (const sheet of document.styleSheets) sheet.disabled = true;

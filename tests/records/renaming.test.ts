@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { refill } from '#kit';
+import { refill, store } from '#kit';
 import { ent, META, TRASH, XDRAFT, xDelete, xl, xMeta, xRefGet, xUpdate, xUViews, xUViewsSet } from '#records';
 import { xRenamePerson } from '#records/global/rename-person.ts';
 
@@ -66,6 +66,7 @@ beforeEach(() => {
   META.clear();
   xDelete('visit', '2', { quiet: true });
   XDRAFT.visit = { v: { ...visit('') }, at: 1 };
+  store.set('drafts', XDRAFT);
   xl('visit').fl = filters();
   xUViewsSet('visit', [{ ...view, fl: filters() }]);
 });

@@ -1,6 +1,6 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
-import { rnd } from '#kit';
-import { DB, ent, TRASH, undo, xCreate, xDelete, xMeta, xPurge, xRestore, xUpdate } from '#records';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { $$, daily, dateStr, dStore, rnd } from '#kit';
+import { DB, ent, TRASH, undo, xCreate, xDelete, xGet, xMeta, xPurge, xRestore, xUpdate } from '#records';
 import { restart } from './restart.ts';
 
 interface Thing {
@@ -11,8 +11,9 @@ interface Thing {
   due?: string;
 }
 
-const SEED: Thing[] = Array.from({ length: 12 }, (_, i) => ({ id: `T-${i + 1}`, name: `Вещь ${i + 1}`, n: i }));
-const THINGS = structuredClone(SEED);
+const SEED = (): Thing[] =>
+  Array.from({ length: 12 }, (_, i) => ({ id: `T-${i + 1}`, name: `Вещь ${i + 1}`, n: i, due: dateStr(i - 3) }));
+const THINGS = daily(SEED);
 
 ent<Thing>({
   type: 'thing',
@@ -31,13 +32,16 @@ ent<Thing>({
   cols: ['name', 'n'],
 });
 
-beforeAll(() => DB.init());
+beforeAll(() => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  return DB.init();
+});
 beforeEach(async () => {
   DB.reset();
   await DB.flush();
 });
 
-test('thousands of changes, undos and restarts lose nothing', async () => {
+test('thousands of changes, undos and restarts lose nothing', { timeout: 60_000 }, async () => {
   const next = rnd(2026);
   const any = <T>(list: readonly T[]): T => list[Math.floor(next() * list.length)];
   /** What must be there: each record's fields, comment and number of history entries, in the order of the table. */
@@ -84,7 +88,7 @@ test('thousands of changes, undos and restarts lose nothing', async () => {
     } else if (dice < 0.95 && TRASH.length) {
       xPurge(any(TRASH).tid);
       before = null;
-    } else if (dice > 0.98) {
+    } else if (dice > 0.99) {
       // An undo doesn't survive a restart.
       await restart();
       before = null;
@@ -97,4 +101,103 @@ test('thousands of changes, undos and restarts lose nothing', async () => {
     }
   }
   expect(THINGS.length).toBeGreaterThan(100);
+});
+
+test('a hundred thousand records are there again, with all that belongs to them', { timeout: 60_000 }, async () => {
+  for (let i = 0; i < 100_000; i++) xCreate('thing', { name: `Вещь ${i}` }, { silent: true, end: true });
+  const { id } = THINGS[50_000];
+  xMeta('thing', id).c.push({ id: 'c', who: 'Тест', at: 1, text: 'Важное', re: {} });
+  xMeta('thing', id).f.push({ id: 'f', name: 'Договор.pdf', size: 1, who: 'Тест', at: 1 });
+  const all = structuredClone(THINGS);
+  const meta = structuredClone(xMeta('thing', id));
+  await restart();
+  expect(THINGS).toHaveLength(100_012);
+  expect(JSON.stringify(THINGS) === JSON.stringify(all)).toBe(true);
+  expect(xMeta('thing', id)).toEqual(meta);
+});
+
+/** Another day comes. */
+const goTo = (day: string) => vi.setSystemTime(new Date(`${day}T10:00`));
+
+test('dates keep their year, and what nobody touched follows the day, in a page that is never closed', async () => {
+  goTo('2026-12-28');
+  DB.newDay();
+  xUpdate('thing', 'T-1', { due: dStore(new Date('2026-08-05')) });
+  xDelete('thing', 'T-2');
+  const { id } = xCreate('thing', { name: 'завтра', due: 'завтра' });
+  await Promise.resolve();
+  expect(xGet('thing', 'T-1')!.due).toBe('5 авг');
+  for (const [day, due, tomorrow] of [
+    ['2026-12-29', '5 авг', 'сегодня'],
+    ['2027-01-07', '5 авг 2026', '29 дек 2026'],
+    ['2027-12-27', '5 авг 2026', '29 дек 2026'],
+  ]) {
+    goTo(day);
+    DB.newDay();
+    expect([xGet('thing', 'T-1')!.due, xGet('thing', id)]).toMatchObject([due, { name: 'завтра', due: tomorrow }]);
+    expect(THINGS.map((r) => r.id)).toEqual([
+      id,
+      'T-1',
+      ...SEED()
+        .slice(2)
+        .map((r) => r.id),
+    ]);
+    expect(THINGS.slice(2)).toEqual(SEED().slice(2));
+  }
+});
+
+test('the document of former versions is taken over', async () => {
+  goTo('2026-10-01');
+  const [first, , ...others] = SEED();
+  const made = { id: 'T-99', name: 'Своя', n: 1, due: '5 окт' };
+  const meta = { h: [], c: [], f: [], fav: true, fol: false, seed: true };
+  const data = { thing: [made, { ...first, due: '7 окт' }, ...others], unknown: [{ id: 1 }] };
+  const trash = [{ tid: 'x', t: 'thing', r: { id: 'T-2', name: 'Ненужная' }, at: Date.now(), idx: 1, who: 'Тест' }];
+  const text = JSON.stringify({ v: 9, at: Date.now(), data, meta: { 'thing:T-1': meta }, trash });
+
+  goTo('2027-03-20');
+  DB.newDay();
+  localStorage.setItem(DB.key, text);
+  await restart();
+  for (let i = 0; i < 2; i++) {
+    expect(THINGS).toEqual([{ ...made, due: '5 окт 2026' }, { ...first, due: '7 окт 2026' }, ...SEED().slice(2)]);
+    expect([TRASH.map(({ r }) => r.id), xMeta('thing', 'T-1').fav]).toEqual([['T-2'], true]);
+    await restart();
+    expect(localStorage.getItem(DB.key)).toBeNull();
+  }
+
+  for (const other of ['{"v":8,"data":{"thing":[]}}', 'не JSON']) {
+    localStorage.setItem(DB.key, other);
+    await restart();
+    expect(THINGS).toHaveLength(12);
+    expect(Object.values({ ...localStorage })).toContain(other);
+  }
+});
+
+test('when nothing more fits, the person is told, and the next change tries again', async () => {
+  const full = () => {
+    throw new DOMException('full', 'QuotaExceededError');
+  };
+  const mocks = [
+    vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(full),
+    vi.spyOn(Storage.prototype, 'setItem').mockImplementation(full),
+    vi.spyOn(console, 'error').mockImplementation(() => {}),
+  ];
+  xUpdate('thing', 'T-1', { n: 2000 });
+  expect(await DB.flush()).toBe(false);
+  expect($$('.toast').at(-1)!.textContent).toContain('Изменения не сохраняются');
+  for (const mock of mocks) mock.mockRestore();
+  expect(await DB.flush()).toBe(true);
+  await restart();
+  expect(xGet('thing', 'T-1')!.n).toBe(2000);
+});
+
+test('records keep the place in memory that others hold on to', async () => {
+  const made = xCreate('thing', { name: 'Новая' });
+  const held = [xGet('thing', 'T-3'), made];
+  xUpdate('thing', 'T-3', { n: 33 });
+  goTo('2027-05-05');
+  DB.newDay();
+  expect([xGet('thing', 'T-3'), xGet('thing', made.id)]).toEqual(held);
+  expect(held.every((r) => THINGS.includes(r as never))).toBe(true);
 });

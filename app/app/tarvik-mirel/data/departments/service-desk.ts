@@ -127,9 +127,4 @@ export const REQS: DeskRequest[] = daily(() => table<DeskRequest>()(
     'Пропуск для фуры поставщика', 'Номер А018КХ 77, приедет рано утром к воротам 1. Разгрузка займёт около трёх часов.'],
   ['RQ-1035', 'IT',          'Программа или лицензия',  person('u7').name,  person('u21').name, 'wait', 'low',  dateStr(-3),      dateStr(2),  undefined,
     'Лицензия Figma для дизайнера', 'Все восемь мест заняты, а в команду Tarvik Media пришёл новый дизайнер.'],
-]));
-
-for (const r of REQS) {
-  r[`c_${RQK[r.dept as Dept]}`] = r.cat;
-  r.sla = REQ_SLA[r.dept];
-}
+]).map((r) => ({ ...r, [`c_${RQK[r.dept as Dept]}`]: r.cat, sla: REQ_SLA[r.dept] })));

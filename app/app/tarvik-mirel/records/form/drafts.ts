@@ -2,23 +2,61 @@ import { $, A, btn, hhmm, html, type Markup, note, store, toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { formOf, xSet } from '../editing/state.ts';
+import { freshId } from '../engine/ids.ts';
 import { rename, replaceName } from '../engine/names.ts';
 import { isEmpty } from '../fields/empty.ts';
+import { carryDates } from '../storage/carry.ts';
 import { DB } from '../storage/database.ts';
 import { focusFirst } from './errors.ts';
 import { footnote, type RecordForm } from './record-form.ts';
 
 const QUIET = 700;
 
+interface Draft {
+  v: Row;
+  at: number;
+  /** The window in which it was entered. */
+  w?: string;
+  /** What another window has entered for the same type meanwhile. */
+  next?: Draft;
+}
+
 /** What was entered for a new record that isn't created yet, by type. */
-export const XDRAFT: Record<string, { v: Row; at: number } | undefined> = store.get('drafts', {});
+export const XDRAFT: Record<string, Draft | undefined> = store.get('drafts', {});
+
+const WINDOW = freshId('w');
+/** When the drafts were written that have been offered here. Whoever then enters something else doesn't want them. */
+const offered = new Set<number>();
+
+/** Takes over what other windows have done to the drafts. */
+function refresh(): void {
+  const stored = store.get<typeof XDRAFT | null>('drafts', null);
+  if (!stored) return;
+  for (const type in XDRAFT) delete XDRAFT[type];
+  Object.assign(XDRAFT, stored);
+}
+
+function change(act: () => void): void {
+  refresh();
+  act();
+  store.set('drafts', XDRAFT);
+}
+
+/** The drafts of other windows that nobody has seen here. */
+function ofOthers(draft: Draft | undefined): Draft | undefined {
+  if (!draft) return;
+  const next = ofOthers(draft.next);
+  return draft.w === WINDOW || offered.has(draft.at) ? next : { ...draft, next };
+}
 
 /** Writes the draft now. Secrets are never among it. */
 export function saveDraft(form: RecordForm): void {
   clearTimeout(form.draftTimer);
   const entered = Object.entries(form.entered).filter(([k]) => form.fields[k]?.t !== 'secret');
-  XDRAFT[form.t] = { v: { ...form.options.preset, ...Object.fromEntries(entered) }, at: Date.now() };
-  store.set('drafts', XDRAFT);
+  const v = { ...form.options.preset, ...Object.fromEntries(entered) };
+  change(() => {
+    XDRAFT[form.t] = { v, at: Date.now(), w: WINDOW, next: ofOthers(XDRAFT[form.t]) };
+  });
   footnote(form, `Черновик сохранён в ${hhmm(new Date())}`);
 }
 
@@ -35,26 +73,32 @@ addEventListener('pagehide', () => {
   if (latest?.root.isConnected && Object.keys(latest.entered).length) saveDraft(latest);
 });
 
-export function dropDraft(type: string): void {
-  delete XDRAFT[type];
-  store.set('drafts', XDRAFT);
-}
+/** Removes this window's draft. */
+export const dropDraft = (type: string): void =>
+  change(() => {
+    XDRAFT[type] = ofOthers(XDRAFT[type]);
+  });
 
 DB.reset.wrap((inner) => () => {
   inner();
-  for (const type in XDRAFT) dropDraft(type);
+  for (const type in XDRAFT) delete XDRAFT[type];
+  store.set('drafts', XDRAFT);
 });
 
 replaceName.wrap((inner) => (renaming) => {
-  for (const type in XDRAFT) if (ENT[type]) rename(type, XDRAFT[type]!.v, renaming);
-  store.set('drafts', XDRAFT);
+  change(() => {
+    for (const type in XDRAFT)
+      for (let draft = XDRAFT[type]; draft; draft = draft.next) rename(type, draft.v, renaming);
+  });
   return inner(renaming);
 });
 
 /** The offer to go on with the draft, when there is one worth it. */
 export function draftNote(type: string): Markup | undefined {
+  refresh();
   const draft = XDRAFT[type];
   if (!draft || Object.values(draft.v).every(isEmpty)) return;
+  offered.add(draft.at);
   return html`<div class="draft">${note(
     'history',
     html`Есть черновик от ${hhmm(new Date(draft.at))}. Восстановить введённые данные?
@@ -69,14 +113,17 @@ function removeNote(form: RecordForm): void {
 
 A.xDraftUse = (el) => {
   const form = formOf(el) as RecordForm;
-  const values = XDRAFT[form.t]?.v;
-  for (const k in values) xSet(form, k, values[k]);
+  const { v, at } = XDRAFT[form.t]!;
+  carryDates(ENT[form.t]!, v, new Date(at));
+  for (const k in v) xSet(form, k, v[k]);
   removeNote(form);
   toast('Черновик восстановлен');
 };
 
 A.xDraftDrop = (el) => {
   const form = formOf(el) as RecordForm;
-  dropDraft(form.t);
+  change(() => {
+    XDRAFT[form.t] = XDRAFT[form.t]?.next;
+  });
   removeNote(form);
 };

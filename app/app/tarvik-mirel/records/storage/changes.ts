@@ -5,7 +5,7 @@ import { META, mkey, unkey } from '../engine/meta.ts';
 import { xEq } from '../engine/plain.ts';
 import { TRASH } from '../engine/trash.ts';
 import { demoPlace, demoRows } from './demo.ts';
-import { freshU, KEPT, type Kept } from './kept.ts';
+import { freshU, KEPT, type Kept, nextChange } from './kept.ts';
 import { findPlaces } from './places.ts';
 
 /** The fields of a record that have changed; without them, all of it. */
@@ -34,6 +34,7 @@ const changedFields = (r: Row, demo: Row | undefined): string[] | undefined =>
  * While it isn't known yet what the storage has, only those fields count that the person has changed.
  */
 export function takeNamed(isRead: boolean): Kept[] {
+  const n = nextChange();
   const at = Date.now();
   const trash = new Map(TRASH.map(({ t, r, m, ...x }) => [mkey(t, idOf(t, r)), { r, m, x }]));
   const taken: Kept[] = [];
@@ -50,6 +51,7 @@ export function takeNamed(isRead: boolean): Kept[] {
         t: type,
         id,
         u: isNew ? freshU() : before?.u,
+        n,
         at,
         ...(r ? { r, m: META.get(key) } : trash.get(key)),
       };

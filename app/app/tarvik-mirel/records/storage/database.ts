@@ -8,7 +8,7 @@ import { TRASH } from '../engine/trash.ts';
 import { note, takeNamed } from './changes.ts';
 import { demoPlace, putDemo, renewDemo, replaceRows, takeDemo } from './demo.ts';
 import { FORMER, takeFormer } from './former.ts';
-import { KEPT, type Kept } from './kept.ts';
+import { KEPT, type Kept, nextChange } from './kept.ts';
 import { lay } from './lay.ts';
 import { findUnnamed, name, remember } from './named.ts';
 import { erase, leaveRest, pause, readRest, readStored, toStore, writeAll } from './stores.ts';
@@ -76,29 +76,32 @@ export const DB = {
       remember();
       xRedraw();
     });
-    const reading = XS.persist ? DB.read() : undefined;
+    const reading = DB.read();
     await Promise.race([reading, pause(PATIENCE)]);
-    if (reading && !isRead) {
+    if (!isRead) {
       DB.load();
       toast('Сохранённые записи пока недоступны: хранилище занято. Они появятся, как только оно освободится', 'warn');
       void reading.then(() => xRedraw());
     }
-    isRead ||= !reading;
     remember();
   },
 
   /** Takes over all that is kept. */
   async read(): Promise<void> {
-    arrived.push(...readRest());
-    const stored = await readStored();
+    if (XS.persist) arrived.push(...readRest());
+    const { kept, erased } = await readStored();
     isRead = true;
+    if (!XS.persist) return;
     // What was left lies over what was stored before it.
-    const rest = arrived.splice(0);
-    for (const part of [stored, rest]) {
+    const rest = arrived.splice(0).filter(({ n }) => n > erased);
+    for (const part of [kept, rest]) {
       arrived.push(...part);
       DB.load();
     }
-    if (takeFormer(DB.save)) DB.load();
+    if (takeFormer(DB.save)) {
+      takeUp();
+      DB.load();
+    }
     remember();
     schedule();
   },
@@ -186,7 +189,7 @@ export const DB = {
 
   on(): void {
     if (setPersist(true)) erase();
-    for (const e of KEPT.values()) e.at = Date.now();
+    for (const e of KEPT.values()) Object.assign(e, { n: nextChange(), at: Date.now() });
     toStore(KEPT.values());
     void DB.flush();
   },

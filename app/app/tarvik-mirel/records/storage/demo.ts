@@ -49,7 +49,7 @@ export function putDemo(): void {
 
 /** Makes the demo data of a new day, as a start does. The tables hold those of the day before. */
 export function renewDemo(): void {
-  const types = new Map(persisted().map(({ type, rows }) => [rows() as object[], type]));
+  const types = new Map(persisted().map(({ type, rows }) => [rows() as unknown[], type]));
   newDailyRows((table, rows) => {
     const type = types.get(table);
     if (type) replaceRows(type, rows as Row[]);

@@ -10,7 +10,9 @@ export interface Kept {
   id: string;
   /** What tells a created record from another one that got the same id in another window. */
   u?: number;
-  /** When it became so. What its dates say is meant from that day. */
+  /** The number of the change that made it so. */
+  n: number;
+  /** When that was. What its dates say is meant from that day. */
   at: number;
   /** The record; absent when it is gone for good. */
   r?: Row;
@@ -27,12 +29,25 @@ export interface Kept {
 /** What this window knows to be kept, by the keys of `META`. */
 export const KEPT = new Map<string, Kept>();
 
-let last = 0;
+let changes = 0;
 
-/** A new `u`: it grows with the time, and no other window gives the same. */
+/** Makes the next change count as later than that one, whatever the clock says by then. */
+export function noteChange(n: number): void {
+  changes = Math.max(changes, n);
+}
+
+/** The number of a new change. It is the time, as long as that only moves on. */
+export function nextChange(): number {
+  noteChange(Math.max(changes + 1, Date.now()));
+  return changes;
+}
+
+let created = 0;
+
+/** A new `u`. No other window gives the same. */
 export function freshU(): number {
-  last = Math.max(last + 1, Date.now() * 4096 + Math.floor(Math.random() * 4096));
-  return last;
+  created = Math.max(created + 1, Date.now() * 4096 + Math.floor(Math.random() * 4096));
+  return created;
 }
 
 /** What a record is stored under: a name that it never shares with another. */
@@ -41,7 +56,7 @@ export const nameOf = ({ t, id, u }: Kept): string | number => u ?? mkey(t, id);
 /** The later one of two states of a record. Single fields that have changed join what was known of the others. */
 export function later(a: Kept | undefined, b: Kept): Kept {
   if (!a) return b;
-  if (a.at > b.at) return a.part ? later({ ...b, at: 0 }, a) : a;
+  if (a.n > b.n) return a.part ? later({ ...b, n: 0 }, a) : a;
   if (!b.part || !a.r) return b;
   const since = <T extends { at: number }>(list: T[]) => list.filter(({ at }) => at > a.at);
   const m = a.m &&

@@ -9,7 +9,7 @@ import { pack, unpack } from './pack.ts';
 /** So few that all are read at once, and so many that a change writes little. */
 const TEXTS = 29;
 
-/** The key of the time before which nothing counts any more. */
+/** The key of the number of the change that has erased everything before it. */
 const ERASED = 'erased';
 
 /** How many characters each text has. */
@@ -33,7 +33,7 @@ function database(): Promise<IDBPDatabase> {
 
 const read = (text: string): Kept[] => unpack(JSON.parse(text));
 
-/** All that is kept, and the time before which nothing counts. */
+/** All that is kept, and the change with which everything before was erased. */
 export async function readLarge(): Promise<{ kept: Kept[]; erased: number }> {
   const { store } = (await database()).transaction('texts');
   const numbers = IDBKeyRange.bound(0, TEXTS);
@@ -66,7 +66,7 @@ export async function writeLarge(changes: readonly Kept[], erased: number): Prom
     sizes.set(n, next.length);
     await tx.store.put(next, n);
   };
-  const valid = changes.filter(({ at }) => at >= Math.max(erased, before));
+  const valid = changes.filter(({ n }) => n > Math.max(erased, before));
   const texts = groupBy(valid, (e) => hashStr(String(nameOf(e))) % TEXTS);
   await Promise.all([...[...texts].map(([n, entries]) => change(n, entries)), tx.done]);
 }

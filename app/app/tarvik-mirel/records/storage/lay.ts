@@ -1,4 +1,4 @@
-import { groupBy, refill, today0 } from '#kit';
+import { addDays, groupBy, refill, today0 } from '#kit';
 import type { Ent } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
@@ -8,7 +8,7 @@ import { META, mkey, moveMeta } from '../engine/meta.ts';
 import { TRASH, TRASH_SIZE, type TrashEntry } from '../engine/trash.ts';
 import { carryDates } from './carry.ts';
 import { become } from './demo.ts';
-import { KEPT, type Kept, later } from './kept.ts';
+import { KEPT, type Kept, later, noteChange } from './kept.ts';
 import { placeOf } from './places.ts';
 
 const lives = ({ r, x }: Kept): boolean => !!r && !x;
@@ -90,11 +90,15 @@ function layTrash(): void {
  * has of them. `save` is told of records that get another id on the way.
  */
 export function lay(found: readonly Kept[], save: Save): void {
-  const today = today0().getTime();
+  const today = today0();
+  const [from, to] = [today.getTime(), addDays(today, 1).getTime()];
   for (const [type, entries] of groupBy(found, ({ t }) => t)) {
     const d = ENT[type];
     if (!d) continue;
-    for (const { r, at } of entries) if (r && at < today) carryDates(d, r, new Date(at));
+    for (const { r, at, n } of entries) {
+      noteChange(n);
+      if (r && (at < from || at >= to)) carryDates(d, r, new Date(at));
+    }
     layType(
       d,
       entries.flatMap((e) => know(e, save) ?? []),

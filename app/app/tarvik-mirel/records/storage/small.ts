@@ -15,7 +15,7 @@ const keys = new Set([OWN]);
 
 const allLeft = (): string[] => Object.keys(localStorage).filter((key) => key.startsWith(PREFIX));
 
-/** Changes and, if all was erased, since when nothing older counts. */
+/** Changes and, if there was one, that which has erased everything before it. */
 interface Left {
   changes: readonly Kept[];
   erased: number;

@@ -1,4 +1,4 @@
-import { type Kept, nameOf } from './kept.ts';
+import { type Kept, nameOf, nextChange, noteChange } from './kept.ts';
 import { largeSize, readLarge, writeLarge } from './large.ts';
 import { findLeft, leave, leftSize, removeLeft } from './small.ts';
 
@@ -10,7 +10,7 @@ const RETRY = 3000;
 
 /** What the large storage doesn't have yet, by the names under which it is kept. */
 const waiting = new Map<string | number, Kept>();
-/** When all was erased, until the large storage knows. */
+/** The change that has erased everything before it, until the large storage knows. */
 let erased = 0;
 let writing: Promise<boolean> | undefined;
 
@@ -26,7 +26,7 @@ export function toStore(changes: Iterable<Kept>): void {
 export function erase(): void {
   waiting.clear();
   removeLeft(true);
-  erased = Date.now();
+  erased = nextChange();
 }
 
 /** Puts what still waits into the small storage, at once. Returns false when it doesn't fit there. */
@@ -76,17 +76,18 @@ export async function writeAll(): Promise<boolean> {
 export function readRest(): Kept[] {
   const left = findLeft();
   erased = Math.max(erased, ...left.map((one) => one.erased));
-  const changes = left.flatMap((one) => one.changes).filter(({ at }) => at >= erased);
+  const changes = left.flatMap((one) => one.changes).filter(({ n }) => n > erased);
   toStore(changes);
   return changes;
 }
 
 /** What the large storage has, as soon as it can be read. */
-export async function readStored(): Promise<Kept[]> {
+export async function readStored(): ReturnType<typeof readLarge> {
   for (;;)
     try {
       const stored = await readLarge();
-      return erased > stored.erased ? [] : stored.kept;
+      noteChange(stored.erased);
+      return erased > stored.erased ? { kept: [], erased } : stored;
     } catch (error) {
       console.error('db', error);
       await pause(RETRY);

@@ -15,7 +15,8 @@ export async function importRows(type: string, rows: readonly ImportRow[], onTwi
   let updated = 0;
   let skipped = 0;
   for (const { values, twin, wrong } of rows) {
-    const options = { src: 'import' } as const;
+    // At the end of a long table, a record is put in its place much faster.
+    const options = { src: 'import', end: true } as const;
     try {
       if (wrong.length || (twin && onTwin === 'skip')) skipped++;
       else if (twin && onTwin === 'update') {
@@ -28,7 +29,6 @@ export async function importRows(type: string, rows: readonly ImportRow[], onTwi
       skipped++;
     }
   }
-  // Each was put in front of the one before it.
   if (!d.append) refill(d.rows(), [...made, ...d.rows().filter((r) => !made.has(r))]);
   xAudit(`Импортировал ${d.many.toLowerCase()}`, `создано ${made.size}, обновлено ${updated}, пропущено ${skipped}`);
   const stored = await DB.flush();

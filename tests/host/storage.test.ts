@@ -1,0 +1,98 @@
+import type { Page } from 'playwright';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { App, button, createDeal, fillDeal } from './app.ts';
+
+vi.setConfig({ testTimeout: 60_000 });
+
+let app: App;
+beforeEach(() => {
+  app = new App();
+});
+afterEach(async () => {
+  await app.remove();
+  expect(app.errors).toEqual([]);
+});
+
+/** Waits until the list shows these deals, and none of the others. */
+const expectDeals = (page: Page, there: string[], gone: string[] = []) =>
+  expect
+    .poll(
+      async () => {
+        const rows = await page.locator('[data-x=deal]').allTextContents();
+        return [...there, ...gone].filter((name) => rows.some((row) => row.includes(name)));
+      },
+      { timeout: 10_000 },
+    )
+    .toEqual(there);
+
+test('a change is there after a reload at once, and after a power cut a second later', async () => {
+  let page = await app.open('#crm.deals');
+  await createDeal(page, 'Перед перезагрузкой');
+  await page.reload();
+  await createDeal(page, 'Перед сбоем');
+  await page.waitForTimeout(1000);
+  await app.crash();
+  page = await app.open('#crm.deals');
+  await expectDeals(page, ['Перед перезагрузкой', 'Перед сбоем']);
+});
+
+test('two windows keep what both do in the same moment, and follow each other to a reset', async () => {
+  const pages = [await app.open('#crm.deals'), await app.open('#crm.deals')];
+  const names = ['Из первого окна', 'Из второго окна'];
+  await Promise.all(pages.map((page, i) => fillDeal(page, names[i])));
+  await Promise.all(pages.map((page) => page.keyboard.press('Control+Enter')));
+  for (const page of pages) await expectDeals(page, names);
+
+  const settings = await app.open('#settings.data');
+  await button(settings, 'Сбросить').click();
+  await button(settings, 'Сбросить').click();
+  for (const page of pages) await expectDeals(page, ['Оснащение 12 магазинов'], names);
+
+  await settings.getByLabel('Сохранять изменения').click();
+  await createDeal(pages[0], names[0]);
+  await expectDeals(pages[1], [names[0]]);
+  await pages[1].reload();
+  await expectDeals(pages[1], ['Оснащение 12 магазинов'], names);
+});
+
+test('what is typed in two windows that close together is offered again', async () => {
+  const pages = [await app.open('#crm.deals'), await app.open('#crm.deals')];
+  await Promise.all(pages.map((page, i) => fillDeal(page, `Черновик ${i}`)));
+  await app.close();
+  const page = await app.open('#crm.deals');
+  const found: string[] = [];
+  for (let i = 0; i < 2; i++) {
+    await button(page, 'Новая сделка').click();
+    await button(page, 'Восстановить').click();
+    found.push(await page.getByLabel('Название сделки').inputValue());
+    await page.keyboard.press('Control+Enter');
+  }
+  expect(found.sort()).toEqual(['Черновик 0', 'Черновик 1']);
+});
+
+test('a storage that another program blocks costs nothing', async () => {
+  const page = await app.open('#crm.deals');
+  await createDeal(page, 'Вчерашняя');
+  const other = await app.open();
+  await other.evaluate(async () => {
+    const [{ name }] = await indexedDB.databases();
+    indexedDB.open(name!).onsuccess = ({ target }) => {
+      const store = (target as IDBOpenDBRequest).result.transaction('texts', 'readwrite').objectStore('texts');
+      const hold = () => {
+        if (document.title !== 'free') store.get(0).onsuccess = hold;
+      };
+      hold();
+    };
+  });
+  await createDeal(page, 'При занятом хранилище');
+  await page.reload();
+  await expectDeals(page, ['При занятом хранилище']);
+  await createDeal(page, 'И ещё одна');
+  await other.evaluate(() => {
+    document.title = 'free';
+  });
+  const all = ['Вчерашняя', 'При занятом хранилище', 'И ещё одна'];
+  await expectDeals(page, all);
+  await page.reload();
+  await expectDeals(page, all);
+});
