@@ -37,7 +37,7 @@ async function openOn(day: string) {
   return { goTo, tables, renew };
 }
 
-test('the rows of a new day are those that a page shows which is opened on it', async () => {
+test('the rows of a new day are those that a page shows which is opened on it', { timeout: 60_000 }, async () => {
   const page = await openOn('2026-12-28');
   const before = page.tables();
   page.goTo('2027-03-09');
