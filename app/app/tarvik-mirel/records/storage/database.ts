@@ -76,6 +76,8 @@ export const DB = {
       remember();
       xRedraw();
     });
+    // Otherwise the browser may clear it when the disk fills.
+    void navigator.storage?.persist();
     const reading = DB.read();
     await Promise.race([reading, pause(PATIENCE)]);
     if (!isRead) {

@@ -48,6 +48,9 @@ export async function readLarge(): Promise<{ kept: Kept[]; erased: number }> {
   return { kept: texts.flatMap(read), erased };
 }
 
+/** A created record that is gone for good is remembered for a day, in case another window still has it. */
+const isNeeded = ({ r, u, at }: Kept): boolean => !!r || !u || Date.now() - at < 86_400_000;
+
 /** Writes what has changed, to the disk itself. With `erased`, nothing older than that stays. */
 export async function writeLarge(changes: readonly Kept[], erased: number): Promise<void> {
   const tx = (await database()).transaction('texts', 'readwrite', { durability: 'strict' });
@@ -62,7 +65,7 @@ export async function writeLarge(changes: readonly Kept[], erased: number): Prom
     const text: string | undefined = await tx.store.get(n);
     const all = new Map((text ? read(text) : []).map((e) => [nameOf(e), e]));
     for (const e of entries) all.set(nameOf(e), later(all.get(nameOf(e)), e));
-    const next = JSON.stringify(pack([...all.values()]));
+    const next = JSON.stringify(pack([...all.values()].filter(isNeeded)));
     sizes.set(n, next.length);
     await tx.store.put(next, n);
   };
