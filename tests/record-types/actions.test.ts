@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { $, topModal } from '#kit';
 import { ENT, type Ent, idOf, ownActs, runAct, undo, xDup, xForm } from '#records';
-import { findUnnamed } from '#records/storage/named.ts';
+import { findUnsaved } from '#records/storage/unsaved.ts';
 import { closeAll } from '#shell';
 import { expectSound } from '../page/sound.ts';
 import '../page/whole.ts';
@@ -39,7 +39,7 @@ test.each(types)('$type: whatever can be done with a record works, and what it c
     await vi.advanceTimersByTimeAsync(10_000);
     undo();
     closeAll();
-    findUnnamed();
+    findUnsaved();
     expectSound($('#view')!);
   }
 });

@@ -15,6 +15,7 @@ import {
   xRestore,
   xUpdate,
 } from '#records';
+import { replaceRows } from '#records/storage/demo.ts';
 
 interface Thing {
   id: string;
@@ -140,7 +141,7 @@ test('rows of the same id stay different rows', () => {
     { id: 'T-1', name: 'Один', n: 1 },
     { id: 'T-1', name: 'Два', n: 2 },
   ];
-  for (let i = 0; i < 2; i++) DB.merge('thing', copy(twins));
+  for (let i = 0; i < 2; i++) replaceRows('thing', copy(twins));
   expect(THINGS).toEqual(twins);
 });
 

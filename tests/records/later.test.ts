@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { A, closeModal, element, html, MODALS } from '#kit';
 import { DB, ent, undo, xCreate, xDelete, xDup, xl, xSetStatus, xUpdate } from '#records';
+import { restart } from './restart.ts';
 
 interface Order {
   id: string;
@@ -40,13 +41,11 @@ const pay = (st: Order['st'] = 'sent') => xCreate('payorder', { st, sum: 100 }) 
 const states = () => ORDERS.map(({ st }) => st);
 
 /** The window closes, and another one opens so much later. */
-async function restart(pause: number): Promise<void> {
-  await DB.flush();
-  vi.clearAllTimers();
-  vi.setSystemTime(Date.now() + pause);
-  DB.forget();
-  await DB.read();
-}
+const restartAfter = (pause: number) =>
+  restart(() => {
+    vi.clearAllTimers();
+    vi.setSystemTime(Date.now() + pause);
+  });
 
 beforeAll(() => DB.init());
 beforeEach(async () => {
@@ -75,11 +74,11 @@ test.each([0, 1000, 86_400_000])(
     pay();
     vi.advanceTimersByTime(500);
     for (let i = 0; i < 2; i++) {
-      await restart(pause);
+      await restartAfter(pause);
       expect(states()).toEqual(['sent']);
     }
     vi.advanceTimersByTime(10_000);
-    await restart(0);
+    await restartAfter(0);
     vi.advanceTimersByTime(10_000);
     expect([states(), account.balance]).toEqual([['done'], 900]);
   },

@@ -1,11 +1,12 @@
 import { beforeEach } from 'vitest';
 import type { CheckItem } from '#data';
 import { $, $$, closeDrawer, closeModal, closePop, dateStr, html, MODALS, type Piece, S } from '#kit';
-import { DB, ent, type Row, xl, xView } from '#records';
+import { ent, type Row, xl, xView } from '#records';
 import { mod, refresh, renderApp } from '#shell';
 import '#kit/styles.css';
 import '#shell/styles.css';
 import '../../app/app/tarvik-mirel/records/styles.css';
+import { replaceRows } from '#records/storage/demo.ts';
 
 /** A record of the list that the tests work with. */
 export interface Job {
@@ -91,7 +92,7 @@ export const many = (count: number): Job[] =>
 
 /** Gives the list other records, and its screen another look. */
 export function fill(jobs: readonly Job[]): void {
-  DB.merge('job', structuredClone(jobs) as unknown as Row[]);
+  replaceRows('job', structuredClone(jobs) as unknown as Row[]);
   refresh();
 }
 

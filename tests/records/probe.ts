@@ -1,9 +1,10 @@
 import { afterEach, beforeEach } from 'vitest';
 import type { CheckItem, LineItem } from '#data';
 import { $, $$, closeModal, closePop, MODALS } from '#kit';
-import { DB, ent, XDRAFT } from '#records';
+import { ent, XDRAFT } from '#records';
 import '#kit/styles.css';
 import '../../app/app/tarvik-mirel/records/styles.css';
+import { replaceRows } from '#records/storage/demo.ts';
 
 /** A record with a field of every type that behaves in a way of its own. */
 export interface Probe {
@@ -110,7 +111,7 @@ export const button = (text: string): HTMLButtonElement =>
 export const message = (key: string): string => $('.fh', ctl(key).parentElement!)!.textContent!;
 
 beforeEach(() => {
-  DB.merge('probe', [
+  replaceRows('probe', [
     {
       id: 'П-1',
       name: 'Оснащение склада',

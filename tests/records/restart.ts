@@ -1,8 +1,9 @@
 import { DB } from '#records';
 
 /** The window closes, and another one opens. */
-export async function restart(): Promise<void> {
+export async function restart(between?: () => void): Promise<void> {
   await DB.flush();
+  between?.();
   DB.forget();
   await DB.read();
 }

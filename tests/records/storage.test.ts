@@ -1,6 +1,8 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { $$, daily, dateStr, dStore, rnd } from '#kit';
-import { DB, ent, TRASH, undo, xCreate, xDelete, xGet, xMeta, xPurge, xRestore, xUpdate } from '#records';
+import { DB, ent, replaceName, TRASH, undo, xCreate, xDelete, xGet, xMeta, xPurge, xRestore, xUpdate } from '#records';
+import { FORMER } from '#records/storage/former.ts';
+import type { Kept } from '#records/storage/kept.ts';
 import { restart } from './restart.ts';
 
 interface Thing {
@@ -9,10 +11,17 @@ interface Thing {
   n: number;
   tags?: string[];
   due?: string;
+  who?: string;
 }
 
 const SEED = (): Thing[] =>
-  Array.from({ length: 12 }, (_, i) => ({ id: `T-${i + 1}`, name: `Вещь ${i + 1}`, n: i, due: dateStr(i - 3) }));
+  Array.from({ length: 12 }, (_, i) => ({
+    id: `T-${i + 1}`,
+    name: `Вещь ${i + 1}`,
+    n: i,
+    due: dateStr(i - 3),
+    who: i % 2 ? 'Анна' : 'Пётр',
+  }));
 const THINGS = daily(SEED);
 
 ent<Thing>({
@@ -28,6 +37,7 @@ ent<Thing>({
     { k: 'n', l: 'Число', t: 'number' },
     { k: 'tags', l: 'Метки', t: 'tags' },
     { k: 'due', l: 'Срок', t: 'date' },
+    { k: 'who', l: 'Кто', t: 'user' },
   ],
   cols: ['name', 'n'],
 });
@@ -157,17 +167,17 @@ test('the document of former versions is taken over', async () => {
 
   goTo('2027-03-20');
   DB.newDay();
-  localStorage.setItem(DB.key, text);
+  localStorage.setItem(FORMER, text);
   await restart();
   for (let i = 0; i < 2; i++) {
     expect(THINGS).toEqual([{ ...made, due: '5 окт 2026' }, { ...first, due: '7 окт 2026' }, ...SEED().slice(2)]);
     expect([TRASH.map(({ r }) => r.id), xMeta('thing', 'T-1').fav]).toEqual([['T-2'], true]);
     await restart();
-    expect(localStorage.getItem(DB.key)).toBeNull();
+    expect(localStorage.getItem(FORMER)).toBeNull();
   }
 
   for (const other of ['{"v":8,"data":{"thing":[]}}', 'не JSON']) {
-    localStorage.setItem(DB.key, other);
+    localStorage.setItem(FORMER, other);
     await restart();
     expect(THINGS).toHaveLength(12);
     expect(Object.values({ ...localStorage })).toContain(other);
@@ -200,4 +210,39 @@ test('records keep the place in memory that others hold on to', async () => {
   DB.newDay();
   expect([xGet('thing', 'T-3'), xGet('thing', made.id)]).toEqual(held);
   expect(held.every((r) => THINGS.includes(r as never))).toBe(true);
+});
+
+test('records of two windows that got the same id stay two, and have the same ids in both', async () => {
+  const other = new BroadcastChannel(FORMER);
+  const told: Kept[] = [];
+  other.onmessage = ({ data }) => told.push(...JSON.parse(data.changes ?? '[]'));
+  const tell = (id: string, name: string, n: number) => {
+    const changes = JSON.stringify([{ t: 'thing', id, u: 1, n, at: Date.now(), r: { id, name } }]);
+    other.postMessage({ changes, n });
+  };
+  const names = () =>
+    Object.fromEntries(THINGS.flatMap(({ id, name }) => (name.startsWith('Окно') ? [[name, id]] : [])));
+
+  xCreate('thing', { name: 'Окно 1' });
+  tell('T-13', 'Окно 2', Date.now());
+  await expect.poll(names).toEqual({ 'Окно 1': 'T-14', 'Окно 2': 'T-13' });
+  await expect.poll(() => told.at(-1)).toMatchObject({ id: 'T-14', r: { name: 'Окно 1' } });
+  tell('T-20', 'Окно 2', Date.now() + 1000);
+  await expect.poll(names).toEqual({ 'Окно 1': 'T-14', 'Окно 2': 'T-20' });
+  other.close();
+});
+
+test('a demo record in which only a name was replaced goes on following the day', async () => {
+  goTo('2027-06-01');
+  DB.newDay();
+  for (const [from, to] of [
+    ['Анна', 'Мария'],
+    ['Мария', 'Ольга'],
+  ]) {
+    replaceName({ holds: ({ k }) => k === 'who', from, to });
+    await restart();
+  }
+  goTo('2027-06-02');
+  DB.newDay();
+  expect(THINGS).toEqual(SEED().map((r) => ({ ...r, who: r.who!.replace('Анна', 'Ольга') })));
 });

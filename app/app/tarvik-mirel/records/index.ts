@@ -58,4 +58,3 @@ export * from './panel/index.ts';
 export * from './pickers/calendar.ts';
 export * from './pickers/items.ts';
 export * from './pickers/picker.ts';
-export * from './storage/database.ts';

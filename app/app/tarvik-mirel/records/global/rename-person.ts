@@ -24,9 +24,9 @@ export function xRenamePerson(from: string, to: string): number {
     if (renameAuthor(meta, from, to)) DB.save(...unkey(key), []);
   }
   for (const entry of TRASH) {
-    if (entry.m) renameAuthor(entry.m, from, to);
-    if (entry.who === from) entry.who = to;
-    DB.save(entry.t, idOf(entry.t, entry.r));
+    const isOwn = entry.who === from;
+    if (isOwn) entry.who = to;
+    if ((entry.m && renameAuthor(entry.m, from, to)) || isOwn) DB.save(entry.t, idOf(entry.t, entry.r));
   }
   const holds = ({ t, ref, past }: AnyField) => !past && (t === 'user' || t === 'users' || ref === 'employee');
   return replaceName({ holds, from, to });

@@ -16,7 +16,8 @@ const marks = (name: string, mark: 'fav' | 'fol', set: string, taken: string): v
   panelAction(name, ({ t, id }) => {
     const meta = xMeta(t, id);
     meta[mark] = !meta[mark];
-    DB.save(t, id);
+    // The record itself hasn't changed.
+    DB.save(t, id, []);
     if (meta[mark]) toast(set);
     else toast(taken, 'info');
   });

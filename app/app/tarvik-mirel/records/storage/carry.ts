@@ -3,7 +3,7 @@ import type { Ent } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 
 /** What people write in their own words stays as it is, even when it reads like a date. */
-const OWN_WORDS = new Set(['text', 'textarea', 'code', 'tags']);
+const OWN_WORDS = new Set(['text', 'textarea', 'code', 'tags', 'check', 'lines']);
 
 /** Makes the dates of a record say today what they have said when it was written. */
 export function carryDates({ F }: Pick<Ent, 'F'>, r: Row, written: Date): void {

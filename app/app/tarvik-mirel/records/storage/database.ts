@@ -1,18 +1,24 @@
-import { A, open, store, toast, today0 } from '#kit';
+import { A, addDays, open, store, toast, today0 } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
 import { RECENT } from '../engine/journal.ts';
 import { META } from '../engine/meta.ts';
 import { xRedraw } from '../engine/redraw.ts';
 import { XS } from '../engine/state.ts';
 import { TRASH } from '../engine/trash.ts';
-import { note, takeNamed } from './changes.ts';
-import { demoPlace, putDemo, renewDemo, replaceRows, takeDemo } from './demo.ts';
-import { FORMER, takeFormer } from './former.ts';
-import { KEPT, type Kept, nextChange } from './kept.ts';
+import { demoPlace, putDemo, renewDemo, takeDemo } from './demo.ts';
+import { takeFormer } from './former.ts';
+import { forgetKept, KEPT, type Kept, nextChange } from './kept.ts';
 import { lay } from './lay.ts';
-import { findUnnamed, name, remember } from './named.ts';
+import { noteSaved, takeSaved } from './saved.ts';
 import { erase, leaveRest, pause, readRest, readStored, toStore, writeAll } from './stores.ts';
-import { hear, tell } from './windows.ts';
+import { expectChange, findUnsaved, remember } from './unsaved.ts';
+import { hear, isTold, tell } from './windows.ts';
+
+// What people do to the records is kept between runs: those that they have changed, created or deleted are laid over the
+// demo data at every start. All others go on following today's date.
+//
+// The way there: `DB.save` notes a record, `takeSaved` takes up how it stands (`KEPT`) and tells the other windows, and
+// `stores.ts` writes it. The way back: what was read or told has arrived, and `DB.load` lays it over the tables.
 
 /** Changes are written so long after the first of them. */
 const PAUSE = 350;
@@ -24,7 +30,7 @@ const arrived: Kept[] = [];
 /** Whether all that is stored has been read. */
 let isRead = false;
 /** The day that the demo data and all dates in the tables are of. */
-let day = today0().getTime();
+let day = today0();
 let timer: ReturnType<typeof setTimeout> | undefined;
 let warned = false;
 
@@ -32,36 +38,35 @@ const schedule = (): void => {
   timer ??= setTimeout(DB.flush, PAUSE);
 };
 
-/** Takes up what has been named, for the storage and for the other windows. */
+/** The last moment for which the dates in the tables are right. */
+const endOfDay = (): number => addDays(day, 1).getTime() - 1;
+
+/** Takes up what has been saved, for the storage and for the other windows. */
 function takeUp(): void {
-  const changes = takeNamed(isRead);
+  const changes = takeSaved(Math.min(Date.now(), endOfDay()), isRead);
   if (!changes.length) return;
   if (XS.persist) toStore(changes);
   tell({ changes: JSON.stringify(changes) });
 }
 
+/** Keeps what can't wait for the large storage. Returns false when it doesn't fit into the small one. */
 function leaveNow(): boolean {
   takeUp();
   return leaveRest();
 }
 
-function setPersist(on: boolean): boolean {
+/** Switches the storing on or off, here and in the other windows. What was stored until now goes. */
+function setPersist(on: boolean): void {
   XS.persist = on;
+  if (isTold()) return;
   store.set('persist', on);
-  return tell({ persist: on });
+  erase();
+  tell({ persist: on });
 }
 
-/**
- * What people have done to the records: those that they have changed, created or deleted are kept between runs, and laid
- * over the demo data at every start. All others go on following today's date.
- */
 export const DB = {
-  /** The former way to keep them: a document of whole tables under this key. */
-  key: FORMER,
-
   async init(): Promise<void> {
     takeDemo();
-    // What happens just before the window closes can't wait for the large storage. So much that it fits nowhere else does.
     addEventListener('beforeunload', (event) => leaveNow() || event.preventDefault());
     addEventListener('pagehide', leaveNow);
     document.addEventListener('visibilitychange', () => {
@@ -88,7 +93,7 @@ export const DB = {
     remember();
   },
 
-  /** Takes over all that is kept. */
+  /** Reads all that is stored. */
   async read(): Promise<void> {
     if (XS.persist) arrived.push(...readRest());
     const { kept, erased } = await readStored();
@@ -100,7 +105,7 @@ export const DB = {
       arrived.push(...part);
       DB.load();
     }
-    if (takeFormer(DB.save)) {
+    if (!KEPT.size && takeFormer(DB.save)) {
       takeUp();
       DB.load();
     }
@@ -115,17 +120,14 @@ export const DB = {
     return found.length > 0;
   }),
 
-  /** Gives a type's table other rows. */
-  merge: replaceRows,
-
   /**
    * Keeps what has changed of a record or belongs to it: its history, comments, files, marks. With `fields`, only these
    * are kept of a demo record that nobody has changed otherwise.
    */
   save(type: string, id: unknown, fields?: readonly string[]): void {
     if (!ENT[type] || ENT[type].persist === false) return;
-    name(type, id);
-    if (note(type, id, fields)) queueMicrotask(takeUp);
+    expectChange(type, id);
+    if (noteSaved(type, id, fields)) queueMicrotask(takeUp);
     schedule();
   },
 
@@ -133,7 +135,7 @@ export const DB = {
   async flush(): Promise<boolean> {
     clearTimeout(timer);
     timer = undefined;
-    findUnnamed();
+    findUnsaved();
     takeUp();
     const safe = await writeAll();
     if (!safe && !warned)
@@ -148,17 +150,17 @@ export const DB = {
 
   /** Makes the page one of today, as a start does, when it was left open overnight. */
   newDay(): void {
-    if (day === today0().getTime()) return;
+    if (day.getTime() === today0().getTime()) return;
     takeUp();
-    const changed = [...KEPT.values()].map((e) => ({
-      ...e,
-      // Its dates are those of the day that ends.
-      at: Math.max(e.at, day),
-      r: e.r && demoPlace(e.t, e.id) !== undefined ? structuredClone(e.r) : e.r,
-    }));
+    const changed = [...KEPT.values()];
+    for (const e of changed) {
+      e.at = Math.min(e.at, endOfDay());
+      // A demo row is about to become that of today.
+      if (e.r && demoPlace(e.t, e.id) !== undefined) e.r = structuredClone(e.r);
+    }
     DB.forget();
     renewDemo();
-    day = today0().getTime();
+    day = today0();
     arrived.push(...changed);
     DB.load();
     remember();
@@ -168,7 +170,7 @@ export const DB = {
   /** Returns the tables to the demo data. What is stored stays. */
   forget(): void {
     takeUp();
-    KEPT.clear();
+    forgetKept();
     META.clear();
     TRASH.length = 0;
     putDemo();
@@ -180,17 +182,19 @@ export const DB = {
     remember();
     RECENT.length = 0;
     store.set('recent', RECENT);
-    if (tell({ reset: true })) erase();
+    if (isTold()) return;
+    erase();
+    tell({ reset: true });
     void DB.flush();
   }),
 
   off(): void {
-    if (setPersist(false)) erase();
+    setPersist(false);
     void DB.flush();
   },
 
   on(): void {
-    if (setPersist(true)) erase();
+    setPersist(true);
     for (const e of KEPT.values()) Object.assign(e, { n: nextChange(), at: Date.now() });
     toStore(KEPT.values());
     void DB.flush();

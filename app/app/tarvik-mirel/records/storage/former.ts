@@ -7,7 +7,7 @@ import { TRASH, type TrashEntry } from '../engine/trash.ts';
 import { carryDates } from './carry.ts';
 import { demoRows, replaceRows } from './demo.ts';
 import { DB_VER } from './kept.ts';
-import { removeLater } from './small.ts';
+import { seeTo } from './small.ts';
 
 /** Until now, whole tables were kept, as soon as one of their records had changed. */
 interface Document {
@@ -32,7 +32,10 @@ function read(): Document | undefined {
   try {
     stored = JSON.parse(text);
   } catch {}
-  if (stored?.v === DB_VER) return stored;
+  if (stored?.v === DB_VER) {
+    seeTo(FORMER, text);
+    return stored;
+  }
   localStorage.removeItem(FORMER);
   localStorage.setItem(`${FORMER}.${stored?.v ?? 'unreadable'}`, text);
 }
@@ -41,7 +44,6 @@ function read(): Document | undefined {
 export function takeFormer(save: (type: string, id: string) => void): boolean {
   const stored = read();
   if (!stored) return false;
-  removeLater(FORMER);
   const { data, meta, trash, at } = stored;
   for (const type in data) {
     const d = ENT[type];
@@ -62,6 +64,9 @@ export function takeFormer(save: (type: string, id: string) => void): boolean {
   }
   for (const key in meta) META.set(key, meta[key]);
   refill(TRASH, Array.isArray(trash) ? trash.filter(({ t }) => ENT[t]) : []);
-  for (const { t, r } of TRASH) save(t, idOf(t, r));
+  for (const { t, r } of TRASH) {
+    carryDates(ENT[t]!, r, new Date(at));
+    save(t, idOf(t, r));
+  }
   return true;
 }

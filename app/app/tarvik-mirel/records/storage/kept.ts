@@ -1,5 +1,6 @@
 import type { Row } from '../descriptor/field.ts';
 import { type Meta, mkey } from '../engine/meta.ts';
+import type { TrashEntry } from '../engine/trash.ts';
 
 /** To be raised when the demo data change so that what is kept would spoil them. It is left alone then. */
 export const DB_VER = 9;
@@ -8,7 +9,7 @@ export const DB_VER = 9;
 export interface Kept {
   t: string;
   id: string;
-  /** What tells a created record from another one that got the same id in another window. */
+  /** What a created record is, whatever its id: another window may have given the same one to another record. */
   u?: number;
   /** The number of the change that made it so. */
   n: number;
@@ -22,24 +23,49 @@ export interface Kept {
   p?: number;
   /** Its history, comments, files and marks. */
   m?: Meta;
-  /** It lies in the trash: what `TrashEntry` says of it. */
-  x?: { tid: string; at: number; idx: number; who: string };
+  /** It lies in the trash. */
+  x?: Omit<TrashEntry, 't' | 'r' | 'm'>;
 }
 
 /** What this window knows to be kept, by the keys of `META`. */
 export const KEPT = new Map<string, Kept>();
 
+/** Where the created records stand in it. */
+const keys = new Map<number, string>();
+
+export function keep(e: Kept): void {
+  const key = mkey(e.t, e.id);
+  KEPT.set(key, e);
+  if (e.u) keys.set(e.u, key);
+}
+
+export function forgetKept(): void {
+  KEPT.clear();
+  keys.clear();
+}
+
+/** How the same record is kept until now, maybe under another id. */
+export function keptOf({ t, id, u }: Kept): Kept | undefined {
+  const known = KEPT.get((u && keys.get(u)) || mkey(t, id));
+  return known?.u === u ? known : undefined;
+}
+
+/** What a record is stored under: a name that it never shares with another. */
+export const storedAs = ({ t, id, u }: Kept): string | number => u ?? mkey(t, id);
+
 let changes = 0;
+/** Windows that count to the same number at once get different ones. */
+const OWN_PART = Math.floor(Math.random() * 1000) / 1000;
 
 /** Makes the next change count as later than that one, whatever the clock says by then. */
 export function noteChange(n: number): void {
-  changes = Math.max(changes, n);
+  changes = Math.max(changes, Math.floor(n));
 }
 
 /** The number of a new change. It is the time, as long as that only moves on. */
 export function nextChange(): number {
   noteChange(Math.max(changes + 1, Date.now()));
-  return changes;
+  return changes + OWN_PART;
 }
 
 let created = 0;
@@ -50,16 +76,26 @@ export function freshU(): number {
   return created;
 }
 
-/** What a record is stored under: a name that it never shares with another. */
-export const nameOf = ({ t, id, u }: Kept): string | number => u ?? mkey(t, id);
+const OPENED = Date.now();
 
 /** The later one of two states of a record. Single fields that have changed join what was known of the others. */
 export function later(a: Kept | undefined, b: Kept): Kept {
   if (!a) return b;
-  if (a.n > b.n) return a.part ? later({ ...b, n: 0 }, a) : a;
-  if (!b.part || !a.r) return b;
-  const since = <T extends { at: number }>(list: T[]) => list.filter(({ at }) => at > a.at);
-  const m = a.m &&
-    b.m && { ...b.m, h: [...since(b.m.h), ...a.m.h], c: [...a.m.c, ...since(b.m.c)], f: [...since(b.m.f), ...a.m.f] };
-  return { ...b, u: a.u, part: a.part, p: b.p ?? a.p, x: a.x, r: { ...a.r, ...b.r }, m: m ?? b.m ?? a.m };
+  const [before, now] = a.n > b.n ? [b, a] : [a, b];
+  if (!now.part || !before.r) return now;
+  const { m, r, part, u, x, p } = before;
+  // A record that was changed before the stored one could be read has an invented past.
+  const since = <T extends { at: number }>(list: T[]) => list.filter(({ at }) => at > OPENED);
+  const both = !part && m && now.m;
+  return {
+    ...now,
+    u,
+    part,
+    x,
+    p: now.p ?? p,
+    r: { ...r, ...now.r },
+    m: both
+      ? { ...m, h: [...since(both.h), ...m.h], c: [...m.c, ...since(both.c)], f: [...since(both.f), ...m.f] }
+      : (now.m ?? m),
+  };
 }

@@ -1,6 +1,6 @@
 import { type IDBPDatabase, openDB } from 'idb';
 import { groupBy, hashStr, sum } from '#kit';
-import { DB_VER, type Kept, later, nameOf } from './kept.ts';
+import { DB_VER, type Kept, later, storedAs } from './kept.ts';
 import { pack, unpack } from './pack.ts';
 
 // The browser's large storage. All that is kept stands there in a few texts, since many small ones take much longer to
@@ -63,13 +63,13 @@ export async function writeLarge(changes: readonly Kept[], erased: number): Prom
   const change = async (n: number, entries: Kept[]) => {
     // Another window may have written there, too.
     const text: string | undefined = await tx.store.get(n);
-    const all = new Map((text ? read(text) : []).map((e) => [nameOf(e), e]));
-    for (const e of entries) all.set(nameOf(e), later(all.get(nameOf(e)), e));
+    const all = new Map((text ? read(text) : []).map((e) => [storedAs(e), e]));
+    for (const e of entries) all.set(storedAs(e), later(all.get(storedAs(e)), e));
     const next = JSON.stringify(pack([...all.values()].filter(isNeeded)));
     sizes.set(n, next.length);
     await tx.store.put(next, n);
   };
   const valid = changes.filter(({ n }) => n > Math.max(erased, before));
-  const texts = groupBy(valid, (e) => hashStr(String(nameOf(e))) % TEXTS);
+  const texts = groupBy(valid, (e) => hashStr(String(storedAs(e))) % TEXTS);
   await Promise.all([...[...texts].map(([n, entries]) => change(n, entries)), tx.done]);
 }

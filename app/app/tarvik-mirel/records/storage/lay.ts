@@ -7,40 +7,42 @@ import { forgetIds, forgetNames, idOf } from '../engine/lookup.ts';
 import { META, mkey, moveMeta } from '../engine/meta.ts';
 import { TRASH, TRASH_SIZE, type TrashEntry } from '../engine/trash.ts';
 import { carryDates } from './carry.ts';
-import { become } from './demo.ts';
-import { KEPT, type Kept, later, noteChange } from './kept.ts';
+import { become, demoPlace } from './demo.ts';
+import { KEPT, type Kept, keep, keptOf, later, noteChange } from './kept.ts';
 import { placeOf } from './places.ts';
 
 const lives = ({ r, x }: Kept): boolean => !!r && !x;
 
-/** Gives a record another id, since an elder one has the same. */
-function moveAway(e: Kept): void {
-  const { t, id } = e;
-  e.id = freeId(t, id);
-  e.r![ENT[t]!.key] = e.id;
-  forgetIds(t);
-  if (KEPT.get(mkey(t, id)) !== e) return;
-  KEPT.delete(mkey(t, id));
-  KEPT.set(mkey(t, e.id), e);
-  moveMeta(t, id, e.id);
+/** Gives a record another id, also where it stands in the table. */
+function renumber(e: Kept, id: string): void {
+  const known = KEPT.get(mkey(e.t, e.id)) === e;
+  if (known) KEPT.delete(mkey(e.t, e.id));
+  if (known && lives(e)) moveMeta(e.t, e.id, id);
+  e.id = id;
+  e.r![ENT[e.t]!.key] = id;
+  if (known) keep(e);
+  forgetIds(e.t);
 }
 
 type Save = (type: string, id: string) => void;
 
 /** Notes how a record is kept. Nothing comes back when something newer is known of it. */
 function know(entry: Kept, save: Save): Kept | undefined {
-  const mine = KEPT.get(mkey(entry.t, entry.id));
-  if (mine && mine.u !== entry.u && lives(mine) && lives(entry)) {
-    // Two windows have created records of the same id.
-    const younger = (mine.u ?? 0) < (entry.u ?? 0) ? entry : mine;
-    moveAway(younger);
+  const mine = keptOf(entry);
+  if (mine && mine.n > entry.n && !mine.part) return;
+  const other = KEPT.get(mkey(entry.t, entry.id));
+  if (other?.r && entry.r && other.u !== entry.u) {
+    // Two windows have created records of the same id. The younger one gets another.
+    const younger = (other.u ?? 0) < (entry.u ?? 0) ? entry : other;
+    renumber(younger, (younger === entry && mine?.id) || freeId(entry.t, entry.id));
     save(younger.t, younger.id);
-    return know(entry, save);
   }
+  if (mine?.r && mine.id !== entry.id) renumber(mine, entry.id);
   const e = later(mine, entry);
   if (e === mine) return;
+  if (e !== entry) save(e.t, e.id);
+  keep(e);
   const key = mkey(e.t, e.id);
-  KEPT.set(key, e);
   if (!lives(e)) META.delete(key);
   else if (e.m) META.set(key, e.m);
   return e;
@@ -50,12 +52,13 @@ function know(entry: Kept, save: Save): Kept | undefined {
 function order(type: string, came: readonly Kept[], gone: ReadonlySet<Row>): void {
   const rows = ENT[type]!.rows();
   let p = -1;
-  const stay = rows.flatMap((r): Pick<Kept, 'r' | 'p'>[] => {
+  const stay = rows.flatMap((r) => {
     // What nobody has named stays beside its neighbour.
     p = placeOf(type, r) ?? p;
     return gone.has(r) ? [] : [{ r, p }];
   });
-  const all = [...stay, ...came].sort((a, b) => (a.p ?? 0) - (b.p ?? 0));
+  const come = came.map(({ r, id, p }) => ({ r, p: p ?? demoPlace(type, id) ?? 0 }));
+  const all = [...stay, ...come].sort((a, b) => a.p - b.p);
   refill(
     rows,
     all.map(({ r }) => r!),
@@ -92,17 +95,17 @@ function layTrash(): void {
 export function lay(found: readonly Kept[], save: Save): void {
   const today = today0();
   const [from, to] = [today.getTime(), addDays(today, 1).getTime()];
+  const isOfToday = ({ at }: Kept) => at >= from && at < to;
   for (const [type, entries] of groupBy(found, ({ t }) => t)) {
     const d = ENT[type];
     if (!d) continue;
-    for (const { r, at, n } of entries) {
-      noteChange(n);
-      if (r && (at < from || at >= to)) carryDates(d, r, new Date(at));
+    for (const e of entries) {
+      noteChange(e.n);
+      if (e.r && !isOfToday(e)) carryDates(d, e.r, new Date(e.at));
     }
-    layType(
-      d,
-      entries.flatMap((e) => know(e, save) ?? []),
-    );
+    const news = entries.flatMap((e) => know(e, save) ?? []);
+    for (const e of news) if (!isOfToday(e)) e.at = Date.now();
+    layType(d, news);
   }
   layTrash();
 }

@@ -1,19 +1,17 @@
 import { freshId } from '../engine/ids.ts';
-import type { Kept } from './kept.ts';
+import { DB_VER, type Kept } from './kept.ts';
 import { type Packed, pack, unpack } from './pack.ts';
 
 // The browser's small storage. What is written there when the page goes away is there at the next start, but it
 // holds little, and every start reads all of it. So it has only what hasn't reached the large one.
 
-const PREFIX = 'kolmo.left.';
+const PREFIX = `kolmo.left.${DB_VER}.`;
 
 /** Windows that close together don't write over each other. */
 const OWN = freshId(PREFIX);
 
-/** The keys of the texts that this window sees to: its own, and those that earlier ones have left. */
-const keys = new Set([OWN]);
-
-const allLeft = (): string[] => Object.keys(localStorage).filter((key) => key.startsWith(PREFIX));
+/** The texts that other windows have left, as they were read here. */
+const found = new Map<string, string>();
 
 /** Changes and, if there was one, that which has erased everything before it. */
 interface Left {
@@ -24,19 +22,34 @@ interface Left {
 export const leave = ({ changes, erased }: Left): void =>
   localStorage.setItem(OWN, JSON.stringify({ erased, changes: pack(changes) }));
 
+const allLeft = (): [key: string, text: string][] =>
+  Object.entries(localStorage).filter(([key]) => key.startsWith(PREFIX));
+
+/** What windows have left. */
 export const findLeft = (): Left[] =>
-  allLeft().map((key) => {
-    keys.add(key);
-    const { erased, changes }: { erased: number; changes: Packed } = JSON.parse(localStorage.getItem(key)!);
-    return { erased, changes: unpack(changes) };
+  allLeft().flatMap(([key, text]) => {
+    try {
+      const { erased, changes }: { erased: number; changes: Packed } = JSON.parse(text);
+      seeTo(key, text);
+      return { erased, changes: unpack<Kept>(changes) };
+    } catch (error) {
+      console.error('db', error);
+      return [];
+    }
   });
 
-/** Removes what is in the large storage by now, or all that any window has left. */
-export function removeLeft(all = false): void {
-  for (const key of all ? allLeft() : keys) localStorage.removeItem(key);
+/** Has a text removed as soon as all that it says is in the large storage. */
+export const seeTo = (key: string, text: string): void => void found.set(key, text);
+
+/** Removes what is in the large storage by now. A window that still works may have left more meanwhile. */
+export function removeLeft(): void {
+  localStorage.removeItem(OWN);
+  for (const [key, text] of found) if (localStorage.getItem(key) === text) localStorage.removeItem(key);
+  found.clear();
 }
 
-/** Has another text removed as soon as everything is in the large storage. */
-export const removeLater = (key: string): void => void keys.add(key);
+export function removeAllLeft(): void {
+  for (const [key] of allLeft()) localStorage.removeItem(key);
+}
 
-export const leftSize = (): number => allLeft().reduce((size, key) => size + localStorage.getItem(key)!.length, 0);
+export const leftSize = (): number => allLeft().reduce((size, [, text]) => size + text.length, 0);

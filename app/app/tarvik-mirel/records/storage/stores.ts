@@ -1,6 +1,6 @@
-import { type Kept, nameOf, nextChange, noteChange } from './kept.ts';
+import { type Kept, nextChange, noteChange, storedAs } from './kept.ts';
 import { largeSize, readLarge, writeLarge } from './large.ts';
-import { findLeft, leave, leftSize, removeLeft } from './small.ts';
+import { findLeft, leave, leftSize, removeAllLeft, removeLeft } from './small.ts';
 
 // What is kept goes to the large storage. What it hasn't taken yet goes to the small one, when the page goes away or the
 // large one is blocked by another window or a virus scanner.
@@ -16,16 +16,22 @@ let writing: Promise<boolean> | undefined;
 
 export const pause = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms));
 
+/** Nothing is written before everything was read, so that what belongs together comes together in the tables. */
+let allowWriting: () => void;
+const isReadable = new Promise<void>((resolve) => {
+  allowWriting = resolve;
+});
+
 const isDone = (): boolean => !waiting.size && !erased;
 
 export function toStore(changes: Iterable<Kept>): void {
-  for (const e of changes) waiting.set(nameOf(e), e);
+  for (const e of changes) waiting.set(storedAs(e), e);
 }
 
 /** Erases all that is kept. Only what comes from now on is kept again. */
 export function erase(): void {
   waiting.clear();
-  removeLeft(true);
+  removeAllLeft();
   erased = nextChange();
 }
 
@@ -43,11 +49,12 @@ export function leaveRest(): boolean {
 
 /** Works until the large storage has everything. */
 async function write(): Promise<boolean> {
+  await isReadable;
   while (!isDone()) {
     const [changes, since] = [[...waiting.values()], erased];
     try {
       await writeLarge(changes, since);
-      for (const e of changes) if (waiting.get(nameOf(e)) === e) waiting.delete(nameOf(e));
+      for (const e of changes) if (waiting.get(storedAs(e)) === e) waiting.delete(storedAs(e));
       if (erased === since) erased = 0;
     } catch (error) {
       console.error('db', error);
@@ -87,6 +94,7 @@ export async function readStored(): ReturnType<typeof readLarge> {
     try {
       const stored = await readLarge();
       noteChange(stored.erased);
+      allowWriting();
       return erased > stored.erased ? { kept: [], erased } : stored;
     } catch (error) {
       console.error('db', error);

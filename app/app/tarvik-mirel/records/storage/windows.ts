@@ -1,19 +1,22 @@
+import { nextChange, noteChange } from './kept.ts';
+
 /** What the windows on this computer tell each other. */
-type Message = { changes: string } | { reset: true } | { persist: boolean };
+export type Message = { changes: string } | { reset: true } | { persist: boolean };
 
 const channel = new BroadcastChannel('kolmo.db');
 
-/** Set while this window does what another one has told it: that isn't told on. */
 let told = false;
 
-/** Tells the other windows. Returns false when it was one of them that has told it. */
-export function tell(message: Message): boolean {
-  if (!told) channel.postMessage(message);
-  return !told;
+/** Whether this window is doing what another one has told it. That isn't told on, and the other one sees to the storage. */
+export const isTold = (): boolean => told;
+
+export function tell(message: Message): void {
+  if (!told) channel.postMessage({ ...message, n: nextChange() });
 }
 
 export function hear(act: (message: Message) => void): void {
-  channel.onmessage = ({ data }) => {
+  channel.onmessage = ({ data }: MessageEvent<Message & { n: number }>) => {
+    noteChange(data.n);
     told = true;
     try {
       act(data);

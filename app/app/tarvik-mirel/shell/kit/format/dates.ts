@@ -98,17 +98,19 @@ export function parseRu(value: unknown): Date | null {
 
 const NEAR = ['вчера', 'сегодня', 'завтра'];
 
-const KEPT = new RegExp(`^(?:(${NEAR.join('|')})|(\\d\\d?) (${MONTHS.join('|')})(?: (\\d{4}))?)(, \\d\\d:\\d\\d)?$`);
+const KEPT_DATE = new RegExp(
+  `^(?:(${NEAR.join('|')})|(\\d\\d?) (${MONTHS.join('|')})(?: (\\d{4}))?)(, \\d\\d:\\d\\d)?$`,
+);
 
 /** Whether a text is nothing but a date or moment in that form. */
-export const isKeptDate = (text: string): boolean => KEPT.test(text);
+export const isKeptDate = (text: string): boolean => KEPT_DATE.test(text);
 
 /**
  * Says today what a date or moment that records keep has said on the day when it was written: of "5 авг" and
  * "сегодня, 14:05" a year later there is "5 авг 2026" and "28 дек 2026, 14:05". Other texts come back as they are.
  */
 export function carryDate(text: string, written: Date): string {
-  const [, near, day, month, year, time = ''] = KEPT.exec(text) ?? [];
+  const [, near, day, month, year, time = ''] = KEPT_DATE.exec(text) ?? [];
   if (near) {
     const date = addDays(written, NEAR.indexOf(near) - 1);
     return (NEAR[Math.floor(daysFromToday(date)) + 1] ?? dStore(date)) + time;

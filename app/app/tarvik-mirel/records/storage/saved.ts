@@ -5,22 +5,22 @@ import { META, mkey, unkey } from '../engine/meta.ts';
 import { xEq } from '../engine/plain.ts';
 import { TRASH } from '../engine/trash.ts';
 import { demoPlace, demoRows } from './demo.ts';
-import { freshU, KEPT, type Kept, nextChange } from './kept.ts';
+import { freshU, KEPT, type Kept, keep, nextChange } from './kept.ts';
 import { findPlaces } from './places.ts';
 
 /** The fields of a record that have changed; without them, all of it. */
 type Fields = Set<string> | undefined;
 
-/** The records that have been named, by the key of its meta, until they are taken up. */
-const named = new Map<string, Fields>();
+/** The records that have been saved, by the keys of `META`, until they are taken up. */
+const saved = new Map<string, Fields>();
 
 /** Notes that something of a record has changed. Returns whether it is the first one. */
-export function note(type: string, id: unknown, fields?: readonly string[]): boolean {
+export function noteSaved(type: string, id: unknown, fields?: readonly string[]): boolean {
   const key = mkey(type, id);
-  const known = named.get(key);
-  const whole = !fields || (named.has(key) && !known);
-  named.set(key, whole ? undefined : new Set([...(known ?? []), ...fields]));
-  return named.size === 1;
+  const known = saved.get(key);
+  const whole = !fields || (saved.has(key) && !known);
+  saved.set(key, whole ? undefined : new Set([...(known ?? []), ...fields]));
+  return saved.size === 1;
 }
 
 const pick = (r: Row, fields: Iterable<string>): Row => Object.fromEntries([...fields].map((k) => [k, r[k]]));
@@ -30,15 +30,14 @@ const changedFields = (r: Row, demo: Row | undefined): string[] | undefined =>
   demo && Object.keys({ ...demo, ...r }).filter((k) => !xEq(r[k], demo[k]));
 
 /**
- * Takes up the records that have been named: this is how they are kept from now on.
+ * Takes up the records that have been saved, as they stand at that moment: this is how they are kept from now on.
  * While it isn't known yet what the storage has, only those fields count that the person has changed.
  */
-export function takeNamed(isRead: boolean): Kept[] {
+export function takeSaved(at: number, isRead: boolean): Kept[] {
   const n = nextChange();
-  const at = Date.now();
   const trash = new Map(TRASH.map(({ t, r, m, ...x }) => [mkey(t, idOf(t, r)), { r, m, x }]));
   const taken: Kept[] = [];
-  for (const [type, ids] of groupBy([...named.keys()].map(unkey), ([type]) => type)) {
+  for (const [type, ids] of groupBy([...saved.keys()].map(unkey), ([type]) => type)) {
     const rows = new Map(ids.map(([, id]) => [id, xGet(type, id)]));
     const places = findPlaces(type, rows.values());
     const demo = isRead ? undefined : demoRows(type);
@@ -56,15 +55,15 @@ export function takeNamed(isRead: boolean): Kept[] {
         ...(r ? { r, m: META.get(key) } : trash.get(key)),
       };
       if (r && places.get(r) !== place) e.p = places.get(r);
-      const fields = named.get(key) ?? (demo && r && changedFields(r, demo.get(id)));
+      const fields = saved.get(key) ?? (demo && r && changedFields(r, demo.get(id)));
       if (r && fields && place !== undefined && (!before || before.part)) {
         e.part = true;
         e.r = pick(r, new Set([...Object.keys(before?.r ?? {}), ...fields]));
       }
-      KEPT.set(key, e);
+      keep(e);
       taken.push(e);
     }
   }
-  named.clear();
+  saved.clear();
   return taken;
 }
