@@ -20,7 +20,10 @@ export function bringBack(type: string, entries: readonly TrashEntry[]): void {
     TRASH,
     TRASH.filter(({ tid }) => !back.has(tid)),
   );
-  for (const { r } of entries) r[d.key] = freeId(type, idOf(type, r));
+  for (const { r } of entries) {
+    DB.save(type, idOf(type, r));
+    r[d.key] = freeId(type, idOf(type, r));
+  }
   for (const { r, idx, m } of [...entries].sort((a, b) => a.idx - b.idx)) {
     const id = idOf(type, r);
     d.rows().splice(idx, 0, r);
