@@ -113,15 +113,15 @@ test('thousands of changes, undos and restarts lose nothing', { timeout: 60_000 
   expect(THINGS.length).toBeGreaterThan(100);
 });
 
-test('a hundred thousand records are there again, with all that belongs to them', { timeout: 60_000 }, async () => {
-  for (let i = 0; i < 100_000; i++) xCreate('thing', { name: `Вещь ${i}` }, { silent: true, end: true });
+test('150 000 records are there again, with all that belongs to them', { timeout: 60_000 }, async () => {
+  for (let i = 0; i < 150_000; i++) xCreate('thing', { name: `Вещь ${i}` }, { silent: true, end: true });
   const { id } = THINGS[50_000];
   xMeta('thing', id).c.push({ id: 'c', who: 'Тест', at: 1, text: 'Важное', re: {} });
   xMeta('thing', id).f.push({ id: 'f', name: 'Договор.pdf', size: 1, who: 'Тест', at: 1 });
   const all = structuredClone(THINGS);
   const meta = structuredClone(xMeta('thing', id));
   await restart();
-  expect(THINGS).toHaveLength(100_012);
+  expect(THINGS).toHaveLength(150_012);
   expect(JSON.stringify(THINGS) === JSON.stringify(all)).toBe(true);
   expect(xMeta('thing', id)).toEqual(meta);
 });
@@ -157,21 +157,32 @@ test('dates keep their year, and what nobody touched follows the day, in a page 
 });
 
 test('the document of former versions is taken over', async () => {
-  goTo('2026-10-01');
+  goTo('2028-10-01');
   const [first, , ...others] = SEED();
   const made = { id: 'T-99', name: 'Своя', n: 1, due: '5 окт' };
-  const meta = { h: [], c: [], f: [], fav: true, fol: false, seed: true };
+  const h = [{ at: 1, k: 'upd', f: 'due' }];
+  const meta = { h, c: [], f: [], fav: true, fol: false, seed: true };
   const data = { thing: [made, { ...first, due: '7 окт' }, ...others], unknown: [{ id: 1 }] };
   const trash = [{ tid: 'x', t: 'thing', r: { id: 'T-2', name: 'Ненужная' }, at: Date.now(), idx: 1, who: 'Тест' }];
-  const text = JSON.stringify({ v: 9, at: Date.now(), data, meta: { 'thing:T-1': meta }, trash });
+  const text = JSON.stringify({
+    v: 9,
+    at: Date.now(),
+    data,
+    meta: { 'thing:T-1': meta, 'thing:T-3': { ...meta, h: [] } },
+    trash,
+  });
 
-  goTo('2027-03-20');
+  goTo('2029-03-20');
   DB.newDay();
   localStorage.setItem(FORMER, text);
   await restart();
   for (let i = 0; i < 2; i++) {
-    expect(THINGS).toEqual([{ ...made, due: '5 окт 2026' }, { ...first, due: '7 окт 2026' }, ...SEED().slice(2)]);
-    expect([TRASH.map(({ r }) => r.id), xMeta('thing', 'T-1').fav]).toEqual([['T-2'], true]);
+    expect(THINGS).toEqual([{ ...made, due: '5 окт 2028' }, { ...first, due: '7 окт 2028' }, ...SEED().slice(2)]);
+    expect([TRASH.map(({ r }) => r.id), xMeta('thing', 'T-1').fav, xMeta('thing', 'T-3').fav]).toEqual([
+      ['T-2'],
+      true,
+      true,
+    ]);
     await restart();
     expect(localStorage.getItem(FORMER)).toBeNull();
   }

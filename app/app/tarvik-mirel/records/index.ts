@@ -14,6 +14,7 @@ export * from './engine/operations.ts';
 export * from './engine/plain.ts';
 export * from './engine/process.ts';
 export * from './engine/redraw.ts';
+export * from './engine/rename.ts';
 export * from './engine/restore.ts';
 export * from './engine/rights.ts';
 export * from './engine/rows.ts';

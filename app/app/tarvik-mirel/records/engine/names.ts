@@ -1,31 +1,12 @@
 import { open, plural } from '#kit';
 import type { Change } from '../descriptor/descriptor.ts';
-import type { AnyField, Row } from '../descriptor/field.ts';
+import type { AnyField } from '../descriptor/field.ts';
 import { ENT, persisted } from '../descriptor/registry.ts';
 import { DB } from '../storage/database.ts';
 import { xChanged } from './changes.ts';
 import { idOf } from './lookup.ts';
+import { type Renaming, rename } from './rename.ts';
 import { TRASH } from './trash.ts';
-
-/** A name that changes: which fields hold such names, what it was and what it is now. */
-export interface Renaming {
-  holds(f: AnyField): boolean;
-  from: string;
-  to: string;
-}
-
-/** Gives the new name to whatever holds the old one among the values of a type's record. Returns the fields. */
-export function rename(type: string, values: Row, { holds, from, to }: Renaming): string[] {
-  const renamed: string[] = [];
-  for (const { k } of ENT[type]?.fields.filter(holds) ?? []) {
-    const value = values[k];
-    if (value === from) values[k] = to;
-    else if (Array.isArray(value) && value.includes(from)) values[k] = value.map((one) => (one === from ? to : one));
-    else continue;
-    renamed.push(k);
-  }
-  return renamed;
-}
 
 /**
  * Gives the new name to the records of every type, deleted ones too. Returns in how many places there are.

@@ -6,8 +6,8 @@ import { xRedraw } from '../engine/redraw.ts';
 import { XS } from '../engine/state.ts';
 import { TRASH } from '../engine/trash.ts';
 import { demoPlace, putDemo, renewDemo, takeDemo } from './demo.ts';
-import { takeFormer } from './former.ts';
 import { forgetKept, KEPT, type Kept, nextChange } from './kept.ts';
+import { noteSizes } from './large.ts';
 import { lay } from './lay.ts';
 import { noteSaved, takeSaved } from './saved.ts';
 import { erase, leaveRest, pause, readRest, readStored, toStore, writeAll } from './stores.ts';
@@ -26,7 +26,7 @@ const PAUSE = 350;
 const PATIENCE = 3000;
 
 /** What comes from the storage or from another window, until it is in the tables. */
-const arrived: Kept[] = [];
+let arrived: Kept[] = [];
 /** Whether all that is stored has been read. */
 let isRead = false;
 /** The day that the demo data and all dates in the tables are of. */
@@ -74,7 +74,8 @@ export const DB = {
       else DB.newDay();
     });
     hear((message) => {
-      if ('changes' in message) arrived.push(...(JSON.parse(message.changes) as Kept[]));
+      if ('sizes' in message) return noteSizes(message.sizes);
+      if ('changes' in message) arrived = arrived.concat(JSON.parse(message.changes));
       if ('reset' in message) DB.reset();
       if ('persist' in message) message.persist ? DB.on() : DB.off();
       DB.load();
@@ -95,27 +96,25 @@ export const DB = {
 
   /** Reads all that is stored. */
   async read(): Promise<void> {
-    if (XS.persist) arrived.push(...readRest());
+    if (XS.persist) arrived = arrived.concat(readRest());
     const { kept, erased } = await readStored();
     isRead = true;
+    // Switching off erases everything. So this was switched on again, and the browser had no time to note it.
+    if (kept.length && !XS.persist) {
+      XS.persist = true;
+      store.set('persist', true);
+    }
     if (!XS.persist) return;
-    // What was left lies over what was stored before it.
-    const rest = arrived.splice(0).filter(({ n }) => n > erased);
-    for (const part of [kept, rest]) {
-      arrived.push(...part);
-      DB.load();
-    }
-    if (!KEPT.size && takeFormer(DB.save)) {
-      takeUp();
-      DB.load();
-    }
+    arrived = kept.concat(arrived.filter(({ n }) => n > erased));
+    DB.load();
     remember();
     schedule();
   },
 
   /** Brings into the tables what has arrived. Returns whether there was anything. */
   load: open((): boolean => {
-    const found = arrived.splice(0);
+    const found = arrived;
+    arrived = [];
     lay(found, DB.save);
     return found.length > 0;
   }),
@@ -161,7 +160,7 @@ export const DB = {
     DB.forget();
     renewDemo();
     day = today0();
-    arrived.push(...changed);
+    arrived = changed;
     DB.load();
     remember();
     xRedraw();

@@ -1,12 +1,12 @@
-import { isKeptDate, refill } from '#kit';
+import { isKeptDate } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { idOf } from '../engine/lookup.ts';
-import { META, type Meta, mkey } from '../engine/meta.ts';
-import { TRASH, type TrashEntry } from '../engine/trash.ts';
-import { carryDates } from './carry.ts';
-import { demoRows, replaceRows } from './demo.ts';
-import { DB_VER } from './kept.ts';
+import { type Meta, mkey } from '../engine/meta.ts';
+import type { TrashEntry } from '../engine/trash.ts';
+import { demoPlace, demoRows } from './demo.ts';
+import { DB_VER, type Kept } from './kept.ts';
+import { spread } from './places.ts';
 import { seeTo } from './small.ts';
 
 /** Until now, whole tables were kept, as soon as one of their records had changed. */
@@ -40,33 +40,53 @@ function read(): Document | undefined {
   localStorage.setItem(`${FORMER}.${stored?.v ?? 'unreadable'}`, text);
 }
 
-/** Takes the former document over into the tables, and names each record that somebody has changed. */
-export function takeFormer(save: (type: string, id: string) => void): boolean {
+/** The records of the former document that somebody has changed. They are the same at every reading. */
+export function readFormer(): Kept[] {
   const stored = read();
-  if (!stored) return false;
-  const { data, meta, trash, at } = stored;
-  for (const type in data) {
-    const d = ENT[type];
-    if (!d || !Array.isArray(data[type])) continue;
-    const demo = demoRows(type);
-    const next = data[type].map((r) => {
-      const id = idOf(type, r);
+  if (!stored) return [];
+  const { data, meta, at } = stored;
+  const trash = Array.isArray(stored.trash) ? stored.trash.filter(({ t }) => ENT[t]) : [];
+  const kept: Kept[] = [];
+  let created = at * 4096;
+  const add = (t: string, id: string, rest: Partial<Kept>): Kept => {
+    const u = demoPlace(t, id) === undefined ? ++created : undefined;
+    const e = { t, id, u, n: at, at, ...rest };
+    kept.push(e);
+    return e;
+  };
+  for (const { t, r, m, ...x } of trash) add(t, idOf(t, r), { r, m, x });
+  const lost = new Set(kept.map(({ t, id }) => mkey(t, id)));
+
+  for (const t in data) {
+    const d = ENT[t];
+    if (!d || !Array.isArray(data[t])) continue;
+    const demo = demoRows(t);
+    let last: number | undefined;
+    let run: Kept[] = [];
+    const placeRun = (next?: number) => {
+      spread(last, next, run.length).forEach((p, i) => {
+        run[i].p = p;
+      });
+      run = [];
+    };
+    for (const r of data[t]) {
+      const id = idOf(t, r);
+      const m = meta[mkey(t, id)];
       const same = demo.get(id);
       demo.delete(id);
-      // Every change, also of a date alone, has left a trace in the history.
-      if (same && !meta[mkey(type, id)] && undated(same) === undated(r)) return same;
-      carryDates(d, r, new Date(at));
-      save(type, id);
-      return r;
-    });
-    replaceRows(type, next);
-    for (const deleted of demo.keys()) save(type, deleted);
+      const place = demoPlace(t, id);
+      const stands = place !== undefined && place > (last ?? -1);
+      // A date that somebody has changed has left a trace in the history; all others follow the day.
+      const isDemo = stands && undated(same) === undated(r) && !m?.h.some(({ f }) => f && d.F[f]?.t === 'date');
+      if (isDemo && m) add(t, id, { part: true, r: {}, m });
+      const e = isDemo ? undefined : add(t, id, { r, m });
+      if (stands) {
+        placeRun(place);
+        last = place;
+      } else if (e) run.push(e);
+    }
+    placeRun();
+    for (const id of demo.keys()) if (!lost.has(mkey(t, id))) add(t, id, {});
   }
-  for (const key in meta) META.set(key, meta[key]);
-  refill(TRASH, Array.isArray(trash) ? trash.filter(({ t }) => ENT[t]) : []);
-  for (const { t, r } of TRASH) {
-    carryDates(ENT[t]!, r, new Date(at));
-    save(t, idOf(t, r));
-  }
-  return true;
+  return kept;
 }

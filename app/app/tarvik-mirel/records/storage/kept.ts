@@ -68,6 +68,9 @@ export function nextChange(): number {
   return changes + OWN_PART;
 }
 
+/** Whether a change was made in this window. */
+export const isOwn = ({ n }: Kept): boolean => Math.abs((n % 1) - OWN_PART) < 0.0005;
+
 let created = 0;
 
 /** A new `u`. No other window gives the same. */

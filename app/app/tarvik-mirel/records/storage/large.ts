@@ -16,6 +16,14 @@ const ERASED = 'erased';
 const sizes = new Map<number, number>();
 export const largeSize = (): number => sum([...sizes.values()]);
 
+export const largeSizes = (): [number, number][] => [...sizes];
+
+/** Takes over what another window has measured. */
+export function noteSizes(measured: [number, number][]): void {
+  sizes.clear();
+  for (const [n, size] of measured) sizes.set(n, size);
+}
+
 let opening: Promise<IDBPDatabase> | undefined;
 
 const forget = () => {

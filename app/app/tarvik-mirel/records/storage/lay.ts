@@ -1,14 +1,15 @@
 import { addDays, groupBy, refill, today0 } from '#kit';
 import type { Ent } from '../descriptor/descriptor.ts';
-import type { Row } from '../descriptor/field.ts';
+import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { freeId } from '../engine/ids.ts';
 import { forgetIds, forgetNames, idOf } from '../engine/lookup.ts';
 import { META, mkey, moveMeta } from '../engine/meta.ts';
+import { rename } from '../engine/rename.ts';
 import { TRASH, TRASH_SIZE, type TrashEntry } from '../engine/trash.ts';
 import { carryDates } from './carry.ts';
 import { become, demoPlace } from './demo.ts';
-import { KEPT, type Kept, keep, keptOf, later, noteChange } from './kept.ts';
+import { isOwn, KEPT, type Kept, keep, keptOf, later, noteChange } from './kept.ts';
 import { placeOf } from './places.ts';
 
 const lives = ({ r, x }: Kept): boolean => !!r && !x;
@@ -26,6 +27,14 @@ function renumber(e: Kept, id: string): void {
 
 type Save = (type: string, id: string) => void;
 
+/** What was entered here about a record that has just got another id belongs to that one, and not to its namesake. */
+function followId({ t, id, u }: Kept, from: string, save: Save): void {
+  const { key } = ENT[t]!;
+  const holds = ({ ref, vkey = key }: AnyField) => ref === t && vkey === key;
+  for (const e of KEPT.values())
+    if (isOwn(e) && e.n > u! / 4096 && e.r && rename(e.t, e.r, { holds, from, to: id }).length) save(e.t, e.id);
+}
+
 /** Notes how a record is kept. Nothing comes back when something newer is known of it. */
 function know(entry: Kept, save: Save): Kept | undefined {
   const mine = keptOf(entry);
@@ -34,8 +43,10 @@ function know(entry: Kept, save: Save): Kept | undefined {
   if (other?.r && entry.r && other.u !== entry.u) {
     // Two windows have created records of the same id. The younger one gets another.
     const younger = (other.u ?? 0) < (entry.u ?? 0) ? entry : other;
-    renumber(younger, (younger === entry && mine?.id) || freeId(entry.t, entry.id));
+    const { id } = entry;
+    renumber(younger, (younger === entry && mine?.id) || freeId(entry.t, id));
     save(younger.t, younger.id);
+    if (younger === other) followId(other, id, save);
   }
   if (mine?.r && mine.id !== entry.id) renumber(mine, entry.id);
   const e = later(mine, entry);
@@ -44,7 +55,11 @@ function know(entry: Kept, save: Save): Kept | undefined {
   keep(e);
   const key = mkey(e.t, e.id);
   if (!lives(e)) META.delete(key);
-  else if (e.m) META.set(key, e.m);
+  else if (e.m) {
+    // Files that are arriving here go on.
+    e.m.f.unshift(...(META.get(key)?.f.filter(({ up }) => up !== undefined) ?? []));
+    META.set(key, e.m);
+  }
   return e;
 }
 
@@ -105,7 +120,9 @@ export function lay(found: readonly Kept[], save: Save): void {
     }
     const news = entries.flatMap((e) => know(e, save) ?? []);
     for (const e of news) if (!isOfToday(e)) e.at = Date.now();
-    layType(d, news);
+    // Of one that has come in several states, the last one counts.
+    const last = news.filter((e) => KEPT.get(mkey(e.t, e.id)) === e);
+    layType(d, last);
   }
   layTrash();
 }

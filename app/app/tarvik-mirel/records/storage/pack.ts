@@ -9,7 +9,7 @@ export type Column =
   /** All have the same one. */
   | { same: unknown }
   /** `at` tells for each which of the values it has, -1 that it has none. */
-  | { of: unknown[]; at: number[] }
+  | { of: Column; at: number[] }
   /** Each is an object of its own. */
   | { each: Packed }
   /** Each is a list of objects: how long they are, and all objects in a row. */
@@ -44,7 +44,7 @@ function packColumn(values: readonly unknown[]): Column {
     return of.push(value) - 1;
   });
   if (places.size === 1 && of.length === 1 && !at.includes(-1)) return { same: of[0] };
-  return at.includes(-1) || of.length * 2 < values.length ? { of, at } : values;
+  return at.includes(-1) || of.length * 2 < values.length ? { of: packColumn(of), at } : values;
 }
 
 export function unpack<T extends object>({ n, columns }: Packed): T[] {
@@ -63,7 +63,10 @@ export function unpack<T extends object>({ n, columns }: Packed): T[] {
 
 export function unpackColumn(column: Column, n: number): readonly unknown[] {
   if ('same' in column) return Array(n).fill(column.same);
-  if ('at' in column && 'of' in column) return column.at.map((place) => column.of[place]);
+  if ('at' in column && 'of' in column) {
+    const of = unpackColumn(column.of, column.at.reduce((most, place) => Math.max(most, place), 0) + 1);
+    return column.at.map((place) => of[place]);
+  }
   if ('each' in column) return unpack(column.each);
   if (!('long' in column)) return column;
   const items = unpack(column.all);

@@ -13,6 +13,13 @@ export const placeOf = (type: string, r: Row): number | undefined => {
   return KEPT.get(mkey(type, id))?.p ?? demoPlace(type, id);
 };
 
+/** So many places between two others. */
+export function spread(before: number | undefined, after: number | undefined, many: number): number[] {
+  const step = before !== undefined && after !== undefined ? (after - before) / (many + 1) : 1;
+  const start = before ?? (after ?? 0) - many - 1;
+  return Array.from({ length: many }, (_, i) => start + step * (i + 1));
+}
+
 /** Where the records stand. Many of them mostly stand in a row. */
 function indexesOf(rows: readonly Row[], wanted: Iterable<Row | null>): Set<number> {
   let next = 0;
@@ -41,10 +48,9 @@ export function findPlaces(type: string, changed: Iterable<Row | null>): Map<Row
     const stand = [before ?? -Infinity, ...places, after ?? Infinity].every(
       (p, at, all) => p !== undefined && (!at || p > all[at - 1]!),
     );
-    const step = before !== undefined && after !== undefined ? (after - before) / (run.length + 1) : 1;
-    const start = before ?? (after ?? 0) - run.length - 1;
+    const fresh = spread(before, after, run.length);
     run.forEach((r, at) => {
-      found.set(r, stand ? places[at] : start + step * (at + 1));
+      found.set(r, stand ? places[at] : fresh[at]);
     });
   }
   return found;

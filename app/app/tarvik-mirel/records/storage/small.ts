@@ -49,7 +49,7 @@ export function removeLeft(): void {
 }
 
 export function removeAllLeft(): void {
-  for (const [key] of allLeft()) localStorage.removeItem(key);
+  for (const [key] of [...allLeft(), ...found]) localStorage.removeItem(key);
 }
 
 export const leftSize = (): number => allLeft().reduce((size, [, text]) => size + text.length, 0);

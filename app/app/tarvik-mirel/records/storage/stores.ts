@@ -1,6 +1,8 @@
+import { readFormer } from './former.ts';
 import { type Kept, nextChange, noteChange, storedAs } from './kept.ts';
-import { largeSize, readLarge, writeLarge } from './large.ts';
+import { largeSize, largeSizes, readLarge, writeLarge } from './large.ts';
 import { findLeft, leave, leftSize, removeAllLeft, removeLeft } from './small.ts';
+import { tell } from './windows.ts';
 
 // What is kept goes to the large storage. What it hasn't taken yet goes to the small one, when the page goes away or the
 // large one is blocked by another window or a virus scanner.
@@ -13,6 +15,15 @@ const waiting = new Map<string | number, Kept>();
 /** The change that has erased everything before it, until the large storage knows. */
 let erased = 0;
 let writing: Promise<boolean> | undefined;
+/** Comes when the large storage refuses to take more. */
+let refuse: (safe: false) => void;
+let refusal: Promise<false>;
+const expectRefusal = (): void => {
+  refusal = new Promise((resolve) => {
+    refuse = resolve;
+  });
+};
+expectRefusal();
 
 export const pause = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms));
 
@@ -56,9 +67,12 @@ async function write(): Promise<boolean> {
       await writeLarge(changes, since);
       for (const e of changes) if (waiting.get(storedAs(e)) === e) waiting.delete(storedAs(e));
       if (erased === since) erased = 0;
+      tell({ sizes: largeSizes() });
     } catch (error) {
       console.error('db', error);
+      refuse(false);
       await pause(RETRY);
+      expectRefusal();
     }
   }
   removeLeft();
@@ -70,20 +84,16 @@ async function write(): Promise<boolean> {
 export async function writeAll(): Promise<boolean> {
   if (isDone()) return true;
   writing ??= write();
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const blocked = new Promise<boolean>((resolve) => {
-    timer = setTimeout(() => resolve(leaveRest()), PATIENCE);
-  });
-  const safe = await Promise.race([writing, blocked]);
-  clearTimeout(timer);
-  return safe;
+  const isWritten = await Promise.race([writing, pause(PATIENCE)]);
+  // What is too much for the small storage isn't lost as long as the large one doesn't refuse it.
+  return isWritten || leaveRest() || Promise.race([writing, refusal]);
 }
 
-/** What earlier windows could only leave in the small storage. */
+/** What stands in the small storage: what earlier windows could only leave there, and the document of former versions. */
 export function readRest(): Kept[] {
   const left = findLeft();
   erased = Math.max(erased, ...left.map((one) => one.erased));
-  const changes = left.flatMap((one) => one.changes).filter(({ n }) => n > erased);
+  const changes = [...readFormer(), ...left.flatMap((one) => one.changes)].filter(({ n }) => n > erased);
   toStore(changes);
   return changes;
 }

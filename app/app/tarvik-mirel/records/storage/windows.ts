@@ -1,7 +1,7 @@
 import { nextChange, noteChange } from './kept.ts';
 
 /** What the windows on this computer tell each other. */
-export type Message = { changes: string } | { reset: true } | { persist: boolean };
+export type Message = { changes: string } | { reset: true } | { persist: boolean } | { sizes: [number, number][] };
 
 const channel = new BroadcastChannel('kolmo.db');
 

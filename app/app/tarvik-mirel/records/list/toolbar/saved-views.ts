@@ -1,7 +1,8 @@
 import { store } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
-import { type Renaming, rename, replaceName } from '../../engine/names.ts';
+import { replaceName } from '../../engine/names.ts';
+import { type Renaming, rename } from '../../engine/rename.ts';
 import { isCriterion } from '../pipeline/criteria.ts';
 import { type ListState, storedGroup, storedSort, xl } from '../state.ts';
 

@@ -16,16 +16,15 @@ const LIMIT = 50 * 1024 * 1024;
 /** Attaches a file to a record. It arrives little by little, as it would over a network. */
 function upload(type: string, id: string, file: File): void {
   const { name, size } = file;
-  const { f } = xMeta(type, id);
   const entry: FileEntry = { id: freshId('f'), name, size, who: ME.name, at: Date.now(), up: 0, own: true };
-  f.unshift(entry);
+  xMeta(type, id).f.unshift(entry);
   XFILES.set(entry.id, file);
   const timer = setInterval(() => {
     entry.up = Math.min(100, entry.up! + 18 + Math.random() * 30);
     if (entry.up === 100) {
       clearInterval(timer);
       delete entry.up;
-      if (f.includes(entry) && xGet(type, id)) xLog(type, id, { k: 'file', name });
+      if (xMeta(type, id).f.includes(entry) && xGet(type, id)) xLog(type, id, { k: 'file', name });
       DB.save(type, id);
     }
     xdRender();
