@@ -3,7 +3,7 @@ import { ENT } from '../descriptor/registry.ts';
 import { DB } from '../storage/database.ts';
 import { attempt } from './attempt.ts';
 import { idOf, xGet } from './lookup.ts';
-import { META, mkey, unkey, xMeta } from './meta.ts';
+import { fillMeta, META, mkey, unkey, xMeta } from './meta.ts';
 
 /** How long a step that was due waits after the start. Another window that has begun it is done with it by then. */
 const AFTER_START = 1500;
@@ -44,6 +44,7 @@ export function resumeLater(type: string, r: Row): void {
 
 /** Goes on with what all records wait for. The first screen doesn't need it. */
 function resumeAll(): void {
+  fillMeta();
   for (const [key, { w }] of META) {
     const [type, id] = unkey(key);
     const r = w && xGet(type, id);

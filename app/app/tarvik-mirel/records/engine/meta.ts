@@ -56,6 +56,21 @@ export interface Meta {
 /** What belongs to each record, as far as somebody has asked for it, by the keys that `mkey` gives. */
 export const META = new Map<string, Meta>();
 
+let fill: (() => void) | undefined;
+
+/** Has what belongs to stored records brought in after the first screen, which doesn't wait for it, or when it is needed. */
+export function fillMetaLater(bring: () => void): void {
+  fill = bring;
+  setTimeout(fillMeta, 300);
+}
+
+/** To be called before `META` is asked, where that can happen while the page starts. */
+export function fillMeta(): void {
+  const bring = fill;
+  fill = undefined;
+  bring?.();
+}
+
 export const mkey = (type: string, id: unknown): string => `${type}:${id}`;
 
 /** The type and the id that such a key is made of. */
@@ -66,6 +81,7 @@ export function unkey(key: string): [type: string, id: string] {
 
 /** A record's history, comments, files and marks. All reading and writing of them goes through this. */
 export function xMeta(type: string, id: unknown): Meta {
+  fillMeta();
   const key = mkey(type, id);
   const meta = META.get(key) ?? { h: [], c: [], f: [], fav: false, fol: false, seed: false };
   META.set(key, meta);
@@ -78,7 +94,10 @@ export function xMeta(type: string, id: unknown): Meta {
 }
 
 /** Whether the record is a favourite. */
-export const xFav = (type: string, id: unknown): boolean => META.get(mkey(type, id))?.fav ?? false;
+export function xFav(type: string, id: unknown): boolean {
+  fillMeta();
+  return META.get(mkey(type, id))?.fav ?? false;
+}
 
 /** What belonged to a record of that id goes on with its new one. */
 export function moveMeta(type: string, from: unknown, to: unknown): void {

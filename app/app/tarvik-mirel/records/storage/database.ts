@@ -1,7 +1,7 @@
 import { A, addDays, open, store, toast, today0 } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
 import { RECENT } from '../engine/journal.ts';
-import { META } from '../engine/meta.ts';
+import { fillMeta, META } from '../engine/meta.ts';
 import { xRedraw } from '../engine/redraw.ts';
 import { XS } from '../engine/state.ts';
 import { TRASH } from '../engine/trash.ts';
@@ -29,6 +29,8 @@ const PATIENCE = 3000;
 let arrived: Kept[] = [];
 /** Whether all that is stored has been read. */
 let isRead = false;
+/** What has arrived is all that there is. */
+let isStart = false;
 /** The day that the demo data and all dates in the tables are of. */
 let day = today0();
 let timer: ReturnType<typeof setTimeout> | undefined;
@@ -105,8 +107,11 @@ export const DB = {
       store.set('persist', true);
     }
     if (!XS.persist) return;
-    arrived = kept.concat(arrived.filter(({ n }) => n > erased));
+    const rest = arrived.filter(({ n }) => n > erased);
+    arrived = kept.concat(rest);
+    isStart = !rest.length && !KEPT.size;
     DB.load();
+    isStart = false;
     remember();
     schedule();
   },
@@ -115,7 +120,7 @@ export const DB = {
   load: open((): boolean => {
     const found = arrived;
     arrived = [];
-    lay(found, DB.save);
+    lay(found, DB.save, isStart);
     return found.length > 0;
   }),
 
@@ -151,6 +156,7 @@ export const DB = {
   newDay(): void {
     if (day.getTime() === today0().getTime()) return;
     takeUp();
+    fillMeta();
     const changed = [...KEPT.values()];
     for (const e of changed) {
       e.at = Math.min(e.at, endOfDay());
@@ -169,6 +175,7 @@ export const DB = {
   /** Returns the tables to the demo data. What is stored stays. */
   forget(): void {
     takeUp();
+    fillMeta();
     forgetKept();
     META.clear();
     TRASH.length = 0;
@@ -194,6 +201,7 @@ export const DB = {
 
   on(): void {
     setPersist(true);
+    fillMeta();
     for (const e of KEPT.values()) Object.assign(e, { n: nextChange(), at: Date.now() });
     toStore(KEPT.values());
     void DB.flush();

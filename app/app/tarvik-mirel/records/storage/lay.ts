@@ -4,7 +4,7 @@ import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { freeId } from '../engine/ids.ts';
 import { forgetIds, forgetNames, idOf } from '../engine/lookup.ts';
-import { META, mkey, moveMeta } from '../engine/meta.ts';
+import { fillMeta, fillMetaLater, META, mkey, moveMeta } from '../engine/meta.ts';
 import { rename } from '../engine/rename.ts';
 import { TRASH, TRASH_SIZE, type TrashEntry } from '../engine/trash.ts';
 import { carryDates } from './carry.ts';
@@ -105,12 +105,15 @@ function layTrash(): void {
 
 /**
  * Lays what comes from the storage or from another window over the tables, which hold the demo data or what this window
- * has of them. `save` is told of records that get another id on the way.
+ * has of them. `save` is told of records that get another id on the way. At a start, when nothing else is known, records
+ * that people have created only get into their tables: the first screen doesn't wait for the rest.
  */
-export function lay(found: readonly Kept[], save: Save): void {
+export function lay(found: readonly Kept[], save: Save, isStart: boolean): void {
+  fillMeta();
   const today = today0();
   const [from, to] = [today.getTime(), addDays(today, 1).getTime()];
   const isOfToday = ({ at }: Kept) => at >= from && at < to;
+  const isCreated = (e: Kept) => !!e.u && lives(e);
   for (const [type, entries] of groupBy(found, ({ t }) => t)) {
     const d = ENT[type];
     if (!d) continue;
@@ -118,11 +121,14 @@ export function lay(found: readonly Kept[], save: Save): void {
       noteChange(e.n);
       if (e.r && !isOfToday(e)) carryDates(d, e.r, new Date(e.at));
     }
-    const news = entries.flatMap((e) => know(e, save) ?? []);
+    const news = entries.flatMap((e) => (isStart && isCreated(e) ? e : (know(e, save) ?? [])));
     for (const e of news) if (!isOfToday(e)) e.at = Date.now();
     // Of one that has come in several states, the last one counts.
-    const last = news.filter((e) => KEPT.get(mkey(e.t, e.id)) === e);
-    layType(d, last);
+    layType(d, isStart ? news : news.filter((e) => KEPT.get(mkey(e.t, e.id)) === e));
   }
   layTrash();
+  if (isStart)
+    fillMetaLater(() => {
+      for (const e of found) if (ENT[e.t] && isCreated(e)) know(e, save);
+    });
 }

@@ -48,25 +48,29 @@ function packColumn(values: readonly unknown[]): Column {
 }
 
 export function unpack<T extends object>({ n, columns }: Packed): T[] {
-  const lists = Object.entries(columns).map(([k, column]) => [k, unpackColumn(column, n)] as const);
+  const lists = Object.entries(columns).map(([k, column]) => {
+    const shared = 'at' in column && 'of' in column ? column : undefined;
+    const many = shared ? shared.at.reduce((most, place) => Math.max(most, place), 0) + 1 : n;
+    return { k, at: shared?.at, values: unpackColumn(shared?.of ?? column, many), same: 'same' in column };
+  });
   // Copies of one object are made much faster than objects that grow field by field.
-  const first = Object.fromEntries(
-    lists.filter(([, values]) => !values.includes(undefined)).map(([k, values]) => [k, values[0]]),
-  );
-  const items = Array.from({ length: n }, (): Item => ({ ...first }));
-  for (const [k, values] of lists) {
-    if ('same' in columns[k]) continue;
-    for (let i = 0; i < n; i++) if (values[i] !== undefined) items[i][k] = values[i];
+  const first: Item = {};
+  for (const { k, at, values } of lists) if (!at?.includes(-1)) first[k] = values[at?.[0] ?? 0];
+  const items: Item[] = [];
+  for (let i = 0; i < n; i++) items.push({ ...first });
+  for (const { k, at, values, same } of lists) {
+    if (same) continue;
+    for (let i = 0; i < n; i++) {
+      const value = values[at ? at[i] : i];
+      if (value !== undefined) items[i][k] = value;
+    }
   }
   return items as T[];
 }
 
-export function unpackColumn(column: Column, n: number): readonly unknown[] {
+function unpackColumn(column: Column, n: number): readonly unknown[] {
   if ('same' in column) return Array(n).fill(column.same);
-  if ('at' in column && 'of' in column) {
-    const of = unpackColumn(column.of, column.at.reduce((most, place) => Math.max(most, place), 0) + 1);
-    return column.at.map((place) => of[place]);
-  }
+  if ('at' in column && 'of' in column) return unpack<{ v: unknown }>({ n, columns: { v: column } }).map(({ v }) => v);
   if ('each' in column) return unpack(column.each);
   if (!('long' in column)) return column;
   const items = unpack(column.all);

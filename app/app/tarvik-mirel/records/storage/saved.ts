@@ -1,7 +1,7 @@
 import { groupBy } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { idOf, xGet } from '../engine/lookup.ts';
-import { META, mkey, unkey } from '../engine/meta.ts';
+import { fillMeta, META, mkey, unkey } from '../engine/meta.ts';
 import { xEq } from '../engine/plain.ts';
 import { TRASH } from '../engine/trash.ts';
 import { demoPlace, demoRows } from './demo.ts';
@@ -34,6 +34,8 @@ const changedFields = (r: Row, demo: Row | undefined): string[] | undefined =>
  * While it isn't known yet what the storage has, only those fields count that the person has changed.
  */
 export function takeSaved(at: number, isRead: boolean): Kept[] {
+  if (!saved.size) return [];
+  fillMeta();
   const n = nextChange();
   const trash = new Map(TRASH.map(({ t, r, m, ...x }) => [mkey(t, idOf(t, r)), { r, m, x }]));
   const taken: Kept[] = [];

@@ -28,6 +28,7 @@ expectRefusal();
 export const pause = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms));
 
 /** Nothing is written before everything was read, so that what belongs together comes together in the tables. */
+let isOpen = false;
 let allowWriting: () => void;
 const isReadable = new Promise<void>((resolve) => {
   allowWriting = resolve;
@@ -86,7 +87,8 @@ export async function writeAll(): Promise<boolean> {
   writing ??= write();
   const isWritten = await Promise.race([writing, pause(PATIENCE)]);
   // What is too much for the small storage isn't lost as long as the large one doesn't refuse it.
-  return isWritten || leaveRest() || Promise.race([writing, refusal]);
+  if (isWritten || leaveRest()) return true;
+  return isOpen && Promise.race([writing, refusal, pause(30_000).then(() => false)]);
 }
 
 /** What stands in the small storage: what earlier windows could only leave there, and the document of former versions. */
@@ -104,6 +106,7 @@ export async function readStored(): ReturnType<typeof readLarge> {
     try {
       const stored = await readLarge();
       noteChange(stored.erased);
+      isOpen = true;
       allowWriting();
       return erased > stored.erased ? { kept: [], erased } : stored;
     } catch (error) {
