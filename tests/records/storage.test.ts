@@ -160,15 +160,14 @@ test('the document of former versions is taken over', async () => {
   goTo('2028-10-01');
   const [first, , ...others] = SEED();
   const made = { id: 'T-99', name: 'Своя', n: 1, due: '5 окт' };
-  const h = [{ at: 1, k: 'upd', f: 'due' }];
-  const meta = { h, c: [], f: [], fav: true, fol: false, seed: true };
+  const meta = { h: [], c: [], f: [], fav: true, fol: false, seed: true };
   const data = { thing: [made, { ...first, due: '7 окт' }, ...others], unknown: [{ id: 1 }] };
   const trash = [{ tid: 'x', t: 'thing', r: { id: 'T-2', name: 'Ненужная' }, at: Date.now(), idx: 1, who: 'Тест' }];
   const text = JSON.stringify({
     v: 9,
     at: Date.now(),
     data,
-    meta: { 'thing:T-1': meta, 'thing:T-3': { ...meta, h: [] } },
+    meta: { 'thing:T-1': meta, 'thing:T-3': meta },
     trash,
   });
 

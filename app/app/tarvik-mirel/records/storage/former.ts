@@ -1,4 +1,4 @@
-import { isKeptDate } from '#kit';
+import { carryDate, dDiff, groupBy, isKeptDate } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { idOf } from '../engine/lookup.ts';
@@ -23,6 +23,19 @@ export const FORMER = 'kolmo.db';
 /** A record without its dates, which follow the day in demo data. */
 const undated = (r: Row | undefined): string =>
   JSON.stringify(r ?? null, (_, value) => (typeof value === 'string' && isKeptDate(value) ? '' : value));
+
+/** How many days the dates of a record that was kept at that time lie from those that the demo data give it today. */
+const shifts = (r: Row, demo: Row, at: number): number[] =>
+  Object.keys(r).flatMap((k) => {
+    const [kept, now] = [r[k], demo[k]].map((value) => (typeof value === 'string' && isKeptDate(value) ? value : null));
+    return kept && now ? [(dDiff(carryDate(kept, new Date(at))) ?? 0) - (dDiff(now) ?? 0)] : [];
+  });
+
+/** The number that occurs most. */
+function commonest(numbers: readonly number[]): number | undefined {
+  const groups = [...groupBy(numbers, (n) => n).values()];
+  return groups.sort((a, b) => b.length - a.length)[0]?.[0];
+}
 
 /** Reads the document. One that isn't ours to read is put aside. */
 function read(): Document | undefined {
@@ -58,9 +71,11 @@ export function readFormer(): Kept[] {
   const lost = new Set(kept.map(({ t, id }) => mkey(t, id)));
 
   for (const t in data) {
-    const d = ENT[t];
-    if (!d || !Array.isArray(data[t])) continue;
+    if (!ENT[t] || !Array.isArray(data[t])) continue;
     const demo = demoRows(t);
+    const daysOf = (r: Row) => shifts(r, demo.get(idOf(t, r)) ?? {}, at);
+    // The rows that nobody has touched still have the dates of one and the same day.
+    const shift = commonest(data[t].flatMap(daysOf));
     let last: number | undefined;
     let run: Kept[] = [];
     const placeRun = (next?: number) => {
@@ -73,11 +88,11 @@ export function readFormer(): Kept[] {
       const id = idOf(t, r);
       const m = meta[mkey(t, id)];
       const same = demo.get(id);
+      const isDated = daysOf(r).some((days) => days && days !== shift);
       demo.delete(id);
       const place = demoPlace(t, id);
       const stands = place !== undefined && place > (last ?? -1);
-      // A date that somebody has changed has left a trace in the history; all others follow the day.
-      const isDemo = stands && undated(same) === undated(r) && !m?.h.some(({ f }) => f && d.F[f]?.t === 'date');
+      const isDemo = stands && !isDated && undated(same) === undated(r);
       if (isDemo && m) add(t, id, { part: true, r: {}, m });
       const e = isDemo ? undefined : add(t, id, { r, m });
       if (stands) {
