@@ -4,7 +4,7 @@
 type Item = Record<string, unknown>;
 
 /** The values of one field, one for each object. */
-export type Column =
+type Column =
   | readonly unknown[]
   /** All have the same one. */
   | { same: unknown }
