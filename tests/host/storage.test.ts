@@ -48,7 +48,12 @@ test('two windows keep what both do in the same moment, and follow each other to
   await button(settings, 'Сбросить').click();
   for (const page of pages) await expectDeals(page, ['Оснащение 12 магазинов'], names);
 
+  await createDeal(pages[0], 'До выключения');
+  await expectDeals(pages[1], ['До выключения']);
+  await pages[0].waitForTimeout(500);
   await settings.getByLabel('Сохранять изменения').click();
+  await settings.reload();
+  expect(await settings.getByLabel('Сохранять изменения').getAttribute('aria-checked')).toBe('false');
   await createDeal(pages[0], names[0]);
   await expectDeals(pages[1], [names[0]]);
   await pages[1].reload();

@@ -98,9 +98,11 @@ export const DB = {
 
   /** Reads all that is stored. */
   async read(): Promise<void> {
-    if (XS.persist) arrived = arrived.concat(readRest());
+    const left = readRest();
+    if (XS.persist) arrived = arrived.concat(left);
     const { kept, erased } = await readStored();
     isRead = true;
+    schedule();
     // Switching off erases everything. So this was switched on again, and the browser had no time to note it.
     if (kept.length && !XS.persist) {
       XS.persist = true;
@@ -113,7 +115,6 @@ export const DB = {
     DB.load();
     isStart = false;
     remember();
-    schedule();
   },
 
   /** Brings into the tables what has arrived. Returns whether there was anything. */

@@ -68,7 +68,7 @@ function order(type: string, came: readonly Kept[], gone: ReadonlySet<Row>): voi
   const rows = ENT[type]!.rows();
   let p = -1;
   const stay = rows.flatMap((r) => {
-    // What nobody has named stays beside its neighbour.
+    // What nobody has saved stays beside its neighbour.
     p = placeOf(type, r) ?? p;
     return gone.has(r) ? [] : [{ r, p }];
   });
