@@ -112,17 +112,20 @@ export function lay(found: readonly Kept[], save: Save, isStart: boolean): void 
   fillMeta();
   const today = today0();
   const [from, to] = [today.getTime(), addDays(today, 1).getTime()];
-  const isOfToday = ({ at }: Kept) => at >= from && at < to;
   const isCreated = (e: Kept) => !!e.u && lives(e);
   for (const [type, entries] of groupBy(found, ({ t }) => t)) {
     const d = ENT[type];
     if (!d) continue;
-    for (const e of entries) {
-      noteChange(e.n);
-      if (e.r && !isOfToday(e)) carryDates(d, e.r, new Date(e.at));
+    const news: Kept[] = [];
+    for (const entry of entries) {
+      noteChange(entry.n);
+      const isOfToday = entry.at >= from && entry.at < to;
+      if (entry.r && !isOfToday) carryDates(d, entry.r, new Date(entry.at));
+      const e = isStart && isCreated(entry) ? entry : know(entry, save);
+      if (!e) continue;
+      if (!isOfToday) e.at = Date.now();
+      news.push(e);
     }
-    const news = entries.flatMap((e) => (isStart && isCreated(e) ? e : (know(e, save) ?? [])));
-    for (const e of news) if (!isOfToday(e)) e.at = Date.now();
     // Of one that has come in several states, the last one counts.
     layType(d, isStart ? news : news.filter((e) => KEPT.get(mkey(e.t, e.id)) === e));
   }
