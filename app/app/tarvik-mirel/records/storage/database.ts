@@ -203,7 +203,8 @@ export const DB = {
   on(): void {
     setPersist(true);
     fillMeta();
-    for (const e of KEPT.values()) Object.assign(e, { n: nextChange(), at: Date.now() });
+    const now = { n: nextChange(), at: Date.now() };
+    for (const e of KEPT.values()) Object.assign(e, now);
     toStore(KEPT.values());
     void DB.flush();
   },

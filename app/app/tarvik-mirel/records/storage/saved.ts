@@ -23,7 +23,7 @@ export function noteSaved(type: string, id: unknown, fields?: readonly string[])
   return saved.size === 1;
 }
 
-const pick = (r: Row, fields: Iterable<string>): Row => Object.fromEntries([...fields].map((k) => [k, r[k]]));
+const partOf = (r: Row, fields: Iterable<string>): Row => Object.fromEntries([...fields].map((k) => [k, r[k]]));
 
 /** Which fields differ from the demo row. */
 const changedFields = (r: Row, demo: Row | undefined): string[] | undefined =>
@@ -60,7 +60,7 @@ export function takeSaved(at: number, isRead: boolean): Kept[] {
       const fields = saved.get(key) ?? (demo && r && changedFields(r, demo.get(id)));
       if (r && fields && place !== undefined && (!before || before.part)) {
         e.part = true;
-        e.r = pick(r, new Set([...Object.keys(before?.r ?? {}), ...fields]));
+        e.r = partOf(r, new Set([...Object.keys(before?.r ?? {}), ...fields]));
       }
       keep(e);
       taken.push(e);

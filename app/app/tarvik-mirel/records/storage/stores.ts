@@ -83,7 +83,11 @@ async function write(): Promise<boolean> {
 
 /** Returns, as soon as that is known, whether everything is safe in one of the storages. */
 export async function writeAll(): Promise<boolean> {
-  if (isDone()) return true;
+  if (isDone()) {
+    // A text in which nothing was new has been seen to as well.
+    removeLeft();
+    return true;
+  }
   writing ??= write();
   const isWritten = await Promise.race([writing, pause(PATIENCE)]);
   // What is too much for the small storage isn't lost as long as the large one doesn't refuse it.
