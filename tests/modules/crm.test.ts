@@ -8,7 +8,7 @@ import '#record-types/crm/activity.ts';
 import '#record-types/crm/company.ts';
 import '#record-types/crm/contact.ts';
 import '#record-types/crm/deal.ts';
-import { XS } from '#records';
+import { XS, xUpdate } from '#records';
 import '#records/styles.css';
 import { refresh, renderApp } from '#shell';
 import '#shell/styles.css';
@@ -43,6 +43,18 @@ test('search, manager and business narrow the board together; the figures follow
   await page.getByLabelText('Поиск сделок').fill('');
   await page.getByRole('button', { name: 'Все менеджеры' }).click();
   expect(shown()).toEqual(['D-1051', 'D-1044', 'D-1046', 'D-1055']);
+});
+
+test('when the chosen manager gives away the last deal, the board shows those of all', async () => {
+  const [{ id, owner }] = DEALS;
+  xUpdate('deal', id, { owner: 'Мария Новикова' });
+  refresh();
+  $('[data-v="Мария Новикова"]')!.click();
+  expect(shown()).toEqual([id]);
+  xUpdate('deal', id, { owner });
+  refresh();
+  expect(shown().length).toBeGreaterThan(5);
+  expect($('.chip.on')!.textContent).toBe('Все менеджеры');
 });
 
 test('a card that is dropped on another column changes its stage', async () => {

@@ -71,6 +71,37 @@ test('a deal that is taken up again loses the reason of its loss and keeps the c
   expect(r.lostWhy).toBeUndefined();
 });
 
+test('a deal that is lost again says nothing of its first loss, unless that is taken back', () => {
+  const r = deal();
+  const lose = (lostNote: string) => xSetStatus('deal', r.id, 'lost', { skipNeed: true, extra: { lostWhy: 'Нет бюджета', lostNote } });
+  lose('Вернуться весной');
+  act('deal', 'Вернуть в работу', r);
+  lose('');
+  expect(r.lostNote ?? '').toBe('');
+  undo();
+  expect(r).toMatchObject({ stage: 'qual', lostNote: 'Вернуться весной' });
+  lose('Вернуться весной');
+  expect(r.lostNote, 'the same again').toBe('Вернуться весной');
+  act('deal', 'Вернуть в работу', r);
+  undo();
+  expect(r).toMatchObject({ stage: 'lost', lostWhy: 'Нет бюджета', lostNote: 'Вернуться весной' });
+  act('deal', 'Вернуть в работу', r);
+  xUpdate('deal', r.id, { stage: 'lost', lostWhy: 'Другое' });
+  expect(r.lostNote, 'in its form').toBeUndefined();
+});
+
+test('a stage that is taken back brings the former chance, or leaves the one that was entered since', () => {
+  const r = deal({ stage: 'nego', prob: 30 });
+  r.days = 5;
+  xSetStatus('deal', r.id, 'qual');
+  undo();
+  expect(r, 'a chance that the other stage has as well').toMatchObject({ stage: 'nego', prob: 30, days: 5 });
+  xSetStatus('deal', r.id, 'won');
+  xUpdate('deal', r.id, { prob: 95 });
+  undo();
+  expect(r).toMatchObject({ stage: 'nego', prob: 95, days: 5 });
+});
+
 test('the first deal with a company adds it to the clients', () => {
   const known = () => CO.filter(({ n }) => n === 'ООО «Первый клиент»');
   deal({ co: 'ООО «Первый клиент»', owner: 'Юлия Чередова' });

@@ -92,6 +92,27 @@ test('what came back from the trash is left alone when its deletion is undone', 
   expect(TRASH).toEqual([]);
 });
 
+test('records that are not kept between runs come back to their places, too, one by one', () => {
+  const all = ['А', 'Б', 'В', 'Г', 'Д'];
+  const notes = all.map((id) => ({ id }));
+  ent({
+    type: 'note',
+    one: 'Заметка',
+    many: 'Заметки',
+    icon: 'box',
+    persist: false,
+    rows: () => notes,
+    fields: [],
+    cols: [],
+  });
+  const [, second, third] = xDelete('note', ['А', 'Б', 'В']);
+  const restored = (tid: string) => {
+    xRestore(tid, true);
+    return notes.map(({ id }) => id).join('');
+  };
+  expect([restored(third), restored(second)]).toEqual(['ВГД', 'БВГД']);
+});
+
 test('a record whose deletion upsets another section is in the trash all the same', () => {
   const silent = vi.spyOn(console, 'error').mockImplementation(() => {});
   thing.onDelete = () => {

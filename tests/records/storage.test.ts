@@ -59,51 +59,47 @@ test('thousands of changes, undos and restarts lose nothing', { timeout: 60_000 
     xMeta('thing', id)
       .c.map(({ text }) => text)
       .join();
-  let model = THINGS.map((r) => ({ r: structuredClone(r), comment: commentsOf(r), changes: 0 }));
-  const trash = new Map<string, { entry: (typeof model)[number]; at: number }>();
-  let before: typeof model | null = null;
+  // Deleted ones keep their places in it.
+  const model = THINGS.map((r) => ({ r: structuredClone(r), comment: commentsOf(r), changes: 0, gone: false }));
+  const trash = new Map<string, (typeof model)[number]>();
+  let last: typeof model = [];
 
   for (let step = 0; step < 4000; step++) {
+    await Promise.resolve();
     const dice = next();
     const id = any(THINGS)?.id;
-    const entry = model.find(({ r }) => r.id === id);
+    const entry = model.find(({ r, gone }) => r.id === id && !gone);
     if (dice < 0.25 || !entry) {
       const r = xCreate('thing', { name: `Новая ${step}`, n: step });
       xMeta('thing', r.id).c.push({ id: `c${step}`, who: 'Тест', at: step, text: `о ${step}`, re: {} });
-      model.unshift({ r: structuredClone(r) as unknown as Thing, comment: `о ${step}`, changes: 0 });
-      before = null;
+      const made = structuredClone(r) as unknown as Thing;
+      model.unshift({ r: made, comment: `о ${step}`, changes: 0, gone: false });
     } else if (dice < 0.6) {
       xUpdate('thing', id, { n: -step - 1, tags: [String(step)] });
       entry.r = { ...entry.r, n: -step - 1, tags: [String(step)] };
       entry.changes += 2;
     } else if (dice < 0.75) {
       const ids = new Set([id, any(THINGS).id, any(THINGS).id]);
-      before = [...model];
+      last = model.filter(({ r, gone }) => ids.has(r.id) && !gone);
       xDelete('thing', [...ids]);
-      model = model.filter(({ r }) => !ids.has(r.id));
-      for (const gone of TRASH.slice(0, ids.size)) {
-        const at = before.findIndex(({ r }) => r.id === gone.r.id);
-        trash.set(gone.tid, { entry: before[at], at });
-      }
-    } else if (dice < 0.85 && before) {
-      undo();
-      model = before;
-      before = null;
+      last.forEach((one, i) => {
+        one.gone = true;
+        trash.set(TRASH[i].tid, one);
+      });
+    } else if (dice < 0.85) {
+      if (undo()) for (const one of last) one.gone = false;
     } else if (dice < 0.93 && TRASH.length) {
       const { tid } = any(TRASH);
-      const { entry: back, at } = trash.get(tid)!;
       xRestore(tid, true);
-      model.splice(at, 0, back);
-      before = null;
+      trash.get(tid)!.gone = false;
     } else if (dice < 0.95 && TRASH.length) {
-      xPurge(any(TRASH).tid);
-      before = null;
+      const { tid } = any(TRASH);
+      if (!last.includes(trash.get(tid)!)) xPurge(tid);
     } else if (dice > 0.99) {
-      // An undo doesn't survive a restart.
       await restart();
-      before = null;
-      expect(THINGS).toEqual(model.map(({ r }) => r));
-      for (const { r, comment, changes } of model) {
+      const there = model.filter(({ gone }) => !gone);
+      expect(THINGS).toEqual(there.map(({ r }) => r));
+      for (const { r, comment, changes } of there) {
         const meta = xMeta('thing', r.id);
         expect(commentsOf(r)).toBe(comment);
         expect(meta.h.filter((h) => h.k === 'upd').length).toBe(Math.min(changes, meta.h.length));

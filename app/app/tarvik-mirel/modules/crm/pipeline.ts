@@ -32,6 +32,8 @@ function crmMetrics(): Markup {
 
 function toolbar(): Markup {
   const owners = [...new Set(xRows('deal').map(({ owner }) => owner))];
+  // Who has given away the last deal has no chip any more.
+  if (!owners.includes(board.owner)) board.owner = 'all';
   const people = owners.map((name) => [name, html`${av(name, 18)}${firstName(name)}`] as const);
   return html`<div class="toolbar">
     ${findHTML(board.q, 'Сделка, компания или номер', { in: 'crmSearch' }, 'Поиск сделок')}

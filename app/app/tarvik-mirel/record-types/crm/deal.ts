@@ -121,14 +121,17 @@ ent<Deal>({
       if (!changed('prob')) r.prob = STAGE_PROB[r.stage];
       if (!changed('days')) r.days = 0;
       if (r.stage !== 'lost') delete r.lostWhy;
+      // The comment on an earlier loss says nothing about this one.
+      else if (!changed('lostNote')) delete r.lostNote;
     }
     r.prob ??= STAGE_PROB[r.stage];
     r.amt = Math.max(0, Number(r.amt) || 0);
   },
-  onCreate({ co, owner }) {
+  onCreate({ co, owner }, { src, norefresh, along }) {
     if (!co || CO.some(({ n }) => n === co)) return;
-    xCreate('company', { n: co, owner, seg: 'lead', city: 'Москва' }, { silent: true });
-    toast(`Компания «${co}» добавлена в справочник`, 'info');
+    const company = xCreate('company', { n: co, owner, seg: 'lead', city: 'Москва' }, { silent: true, src, norefresh });
+    if (along) along('company', company.id);
+    else toast(`Компания «${co}» добавлена в справочник`, 'info');
   },
 
   overview: dealOverview,

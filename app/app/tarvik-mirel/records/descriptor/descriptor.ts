@@ -21,6 +21,8 @@ export interface CreateOptions {
   silent?: boolean;
   /** The caller redraws by itself. */
   norefresh?: boolean;
+  /** Told by `onCreate` of what the record has brought along, like the company of a deal, in place of a message. */
+  along?(type: string, id: string): unknown;
   [extra: string]: unknown;
 }
 
@@ -29,6 +31,8 @@ export interface UpdateOptions {
   who?: string;
   src?: 'import' | 'mirel';
   norefresh?: boolean;
+  /** The given values hold, also where the record has them already: the type works nothing out in their place. */
+  exact?: boolean;
 }
 
 /** A column of lists: a field, or something computed by `r`. */

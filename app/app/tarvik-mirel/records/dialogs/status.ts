@@ -4,12 +4,12 @@ import { ENT } from '../descriptor/registry.ts';
 import { attempt } from '../engine/attempt.ts';
 import { idOf, xGet, xTitle } from '../engine/lookup.ts';
 import { xUpdate } from '../engine/operations.ts';
-import { xEq, xPlain } from '../engine/plain.ts';
+import { xPlain } from '../engine/plain.ts';
 import { noWay } from '../engine/process.ts';
 import { xRedraw } from '../engine/redraw.ts';
 import { guard } from '../engine/rights.ts';
+import { type Changed, takeBack } from '../engine/take-back.ts';
 import { undoToast } from '../engine/undo.ts';
-import { isEmpty } from '../fields/empty.ts';
 import { xAsk } from './ask.ts';
 
 export interface StatusOptions {
@@ -39,12 +39,7 @@ function xStatusAsk(type: string, r: Row, to: string): boolean {
       ...need,
       sub: xTitle(type, r),
       r,
-      // What was left empty stays as it was.
-      onOk: (values: Row) =>
-        xSetStatus(type, idOf(type, r), to, {
-          skipNeed: true,
-          extra: Object.fromEntries(Object.entries(values).filter(([, value]) => !isEmpty(value))),
-        }),
+      onOk: (extra: Row) => xSetStatus(type, idOf(type, r), to, { skipNeed: true, extra }),
     });
   return !!need;
 }
@@ -60,20 +55,16 @@ export function xSetStatus(type: string, id: unknown, to: string, options: Statu
     xRedraw();
     return;
   }
-  const before = structuredClone(r);
-  xUpdate(type, id, { [status.k]: to, ...extra });
-  let made: Row = {};
-  let takeBack: unknown;
+  const change: Changed = { r, before: structuredClone(r), after: r };
+  xUpdate(type, id, { [status.k]: to, ...extra }, { exact: true });
+  let undoEffects: unknown;
   undoToast(`${xTitle(type, r)}: ${label(type, r, to)}`, () => {
-    const now = r[status.k];
-    if (!xEq(now, made[status.k])) return toast(`Уже не вернуть: ${label(type, r, now)}`, 'warn');
-    // What the type has worked out for the new status goes back with it; what was entered for it or since then stays.
-    const isBack = (k: string) => !(k in extra) && !xEq(before[k], made[k]) && xEq(made[k], r[k]);
-    const keys = Object.keys({ ...before, ...made }).filter(isBack);
-    xUpdate(type, idOf(type, r), Object.fromEntries(keys.map((k) => [k, before[k]])));
-    if (typeof takeBack === 'function') attempt(takeBack as () => void);
+    const now = xGet(type, idOf(type, r));
+    if (!takeBack(type, status.k, change, extra))
+      return toast(`Уже не вернуть: ${now ? label(type, now, now[status.k]) : 'записи больше нет'}`, 'warn');
+    if (typeof undoEffects === 'function') attempt(undoEffects as () => void);
     toast('Статус возвращён', 'info');
   });
-  takeBack = attempt(() => status.after?.(r, to, String(before[status.k] ?? '')));
-  made = structuredClone(r);
+  undoEffects = attempt(() => status.after?.(r, to, String(change.before[status.k] ?? '')));
+  change.after = structuredClone(r);
 }

@@ -19,6 +19,11 @@ import { bringBack } from './restore.ts';
 import { TRASH, TRASH_SIZE, type TrashEntry } from './trash.ts';
 import { undoToast } from './undo.ts';
 
+/** An import says once what it has done: thousands of entries would push all others out of the audit log. */
+function audit({ src }: UpdateOptions, ...entry: Parameters<typeof xAudit>): void {
+  if (src !== 'import') xAudit(...entry);
+}
+
 /** Creates a record, with its history, the journals and the event in the feed. */
 export function xCreate<T extends string>(type: T, values: Partial<RowOf<T>>, options?: CreateOptions): RowOf<T>;
 export function xCreate(type: string, values: Row, options: CreateOptions = {}): Row {
@@ -27,10 +32,13 @@ export function xCreate(type: string, values: Row, options: CreateOptions = {}):
   r[d.key] = freeId(type, r[d.key] || newId(d, r));
   d.prep?.(r, 'create', []);
   const rows = d.rows();
-  rows.splice(options.at ?? (d.append || options.end ? rows.length : 0), 0, r);
+  const at = options.at ?? (d.append || options.end ? rows.length : 0);
+  // At the beginning of a long table, this is ten times as fast.
+  if (at) rows.splice(at, 0, r);
+  else rows.unshift(r);
   const id = r[d.key];
   xLog(type, id, { k: 'create', src: options.src });
-  xAudit(`Создал ${d.acc}`, xRef(type, r));
+  audit(options, `Создал ${d.acc}`, xRef(type, r));
   attempt(() => d.onCreate?.(r, options));
   if (d.ev && !options.silent)
     xEvent({
@@ -59,15 +67,12 @@ export function xUpdate(type: string, oldId: unknown, values: Row, options: Upda
   const r = xGet(type, oldId);
   if (!d || !r) return null;
   const before = { ...r };
-  const changes: Change[] = [];
-  for (const k in values) {
-    if (xEq(r[k], values[k])) continue;
-    changes.push({ k, from: r[k], to: values[k] });
-    r[k] = values[k];
-  }
+  const given = Object.entries(values).map(([k, to]): Change => ({ k, from: r[k], to }));
+  const changes = given.filter(({ from, to }) => !xEq(from, to));
   if (!changes.length) return changes;
+  for (const { k, to } of changes) r[k] = to;
   try {
-    d.prep?.(r, 'update', changes);
+    d.prep?.(r, 'update', options.exact ? given : changes);
   } catch (error) {
     for (const k in r) if (!(k in before)) delete r[k];
     Object.assign(r, before);
@@ -94,8 +99,8 @@ export function xUpdate(type: string, oldId: unknown, values: Row, options: Upda
     });
   }
   const status = d.status && changes.find((c) => c.k === d.status?.k);
-  if (status) xAudit(`Сменил статус: ${xPlain(d.F[status.k], status.to, r)}`, xRef(type, r), 'acc');
-  else xAudit(`Изменил ${d.acc}`, `${xRef(type, r)}, ${changes.map(({ k }) => d.F[k]?.l ?? k).join(', ')}`);
+  if (status) audit(options, `Сменил статус: ${xPlain(d.F[status.k], status.to, r)}`, xRef(type, r), 'acc');
+  else audit(options, `Изменил ${d.acc}`, `${xRef(type, r)}, ${changes.map(({ k }) => d.F[k]?.l ?? k).join(', ')}`);
   attempt(() => d.onUpdate?.(r, changes, options));
   beginLater(type, r, before);
   xQueue();
@@ -104,7 +109,7 @@ export function xUpdate(type: string, oldId: unknown, values: Row, options: Upda
 }
 
 /** Moves records from their table to the trash and tells what became of them. */
-function discard(type: string, ids: Iterable<unknown>): TrashEntry[] {
+function discard(type: string, ids: Iterable<unknown>, spare = false): TrashEntry[] {
   const d = ENT[type]!;
   const gone = new Set([...ids].map(String));
   const rows = d.rows();
@@ -121,15 +126,18 @@ function discard(type: string, ids: Iterable<unknown>): TrashEntry[] {
   });
   if (!entries.length) return entries;
   refill(rows, kept);
-  refill(TRASH, [...entries, ...TRASH]);
+  refill(TRASH, [...(spare ? entries.slice(0, TRASH_SIZE - TRASH.length) : entries), ...TRASH]);
   for (const { t, r } of TRASH.splice(TRASH_SIZE)) DB.save(t, idOf(t, r));
   return entries;
 }
 
-/** Moves records to the trash and offers to bring them back. Returns their trash ids. */
-export function xDelete(type: string, ids: unknown, options: { quiet?: boolean } = {}): string[] {
+/**
+ * Moves records to the trash and offers to bring them back. Returns their trash ids. With `spare`, what lies in the trash
+ * already stays there, and only so many of the records get in as there is room for.
+ */
+export function xDelete(type: string, ids: unknown, options: { quiet?: boolean; spare?: boolean } = {}): string[] {
   const d = ENT[type]!;
-  const entries = discard(type, Array.isArray(ids) ? ids : [ids]);
+  const entries = discard(type, Array.isArray(ids) ? ids : [ids], options.spare);
   if (!entries.length) return [];
   for (const { r } of entries) attempt(() => d.onDelete?.(r));
   const many = entries.length > 1;

@@ -2,6 +2,7 @@ import { refill, toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT, gw } from '../descriptor/registry.ts';
 import { DB } from '../storage/database.ts';
+import { placeOf, putIn } from '../storage/places.ts';
 import { xChanged } from './changes.ts';
 import { xLog } from './history.ts';
 import { freeId } from './ids.ts';
@@ -20,13 +21,24 @@ export function bringBack(type: string, entries: readonly TrashEntry[]): void {
     TRASH,
     TRASH.filter(({ tid }) => !back.has(tid)),
   );
-  for (const { r } of entries) {
+  const placed: { r: Row; p: number }[] = [];
+  const others: TrashEntry[] = [];
+  for (const entry of entries) {
+    const { r } = entry;
+    const p = placeOf(type, r);
+    if (p === undefined) others.push(entry);
+    else placed.push({ r, p });
     DB.save(type, idOf(type, r));
     r[d.key] = freeId(type, idOf(type, r));
   }
-  for (const { r, idx, m } of [...entries].sort((a, b) => a.idx - b.idx)) {
+  if (placed.length) putIn(type, placed);
+  // Where no places are kept, those still count that were deleted together.
+  for (const { r, idx, at } of others.sort((a, b) => a.idx - b.idx)) {
+    const missing = TRASH.filter((e) => e.t === type && e.at === at && e.idx < idx);
+    d.rows().splice(idx - missing.length, 0, r);
+  }
+  for (const { r, m } of entries) {
     const id = idOf(type, r);
-    d.rows().splice(idx, 0, r);
     if (m) META.set(mkey(type, id), m);
     xLog(type, id, { k: 'restore' });
     xAudit(`Восстановил ${d.acc}`, xRef(type, r), 'ok');

@@ -9,7 +9,7 @@ export interface TrashEntry {
   /** Its history, comments and files, which wait here so that no new record of the same id gets them. */
   m?: Meta;
   at: number;
-  /** Where it stood in its table. */
+  /** Its index in the table when it was deleted. */
   idx: number;
   who: string;
 }

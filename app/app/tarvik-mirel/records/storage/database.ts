@@ -136,6 +136,12 @@ export const DB = {
     schedule();
   },
 
+  /** Puts the writing off, for work that saves thousands of records. Whoever does such work calls `flush` at its end. */
+  putOff(): void {
+    clearTimeout(timer);
+    timer = setTimeout(DB.flush, 60_000);
+  },
+
   /** Writes what waits to be written, now. Returns false when there is no room for it. */
   async flush(): Promise<boolean> {
     clearTimeout(timer);

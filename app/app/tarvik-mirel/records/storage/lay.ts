@@ -10,7 +10,7 @@ import { TRASH, TRASH_SIZE, type TrashEntry } from '../engine/trash.ts';
 import { carryDates } from './carry.ts';
 import { become, demoPlace } from './demo.ts';
 import { isOwn, KEPT, type Kept, keep, keptOf, later, noteChange } from './kept.ts';
-import { placeOf } from './places.ts';
+import { putIn } from './places.ts';
 
 const lives = ({ r, x }: Kept): boolean => !!r && !x;
 
@@ -63,23 +63,6 @@ function know(entry: Kept, save: Save): Kept | undefined {
   return e;
 }
 
-/** Where the records of a type stand that come from the storage or from another window. */
-function order(type: string, came: readonly Kept[], gone: ReadonlySet<Row>): void {
-  const rows = ENT[type]!.rows();
-  let p = -1;
-  const stay = rows.flatMap((r) => {
-    // What nobody has saved stays beside its neighbour.
-    p = placeOf(type, r) ?? p;
-    return gone.has(r) ? [] : [{ r, p }];
-  });
-  const come = came.map(({ r, id, p }) => ({ r, p: p ?? demoPlace(type, id) ?? 0 }));
-  const all = [...stay, ...come].sort((a, b) => a.p - b.p);
-  refill(
-    rows,
-    all.map(({ r }) => r!),
-  );
-}
-
 /** Lays records as they are kept over a type's table. */
 function layType(d: Ent, entries: readonly Kept[]): void {
   const live = new Map(d.rows().map((r) => [idOf(d.type, r), r]));
@@ -92,7 +75,12 @@ function layType(d: Ent, entries: readonly Kept[]): void {
     else if (r) e.r = become(r, e.r!);
     else came.push(e);
   }
-  if (came.length || gone.size || entries.some(({ p }) => p !== undefined)) order(d.type, came, gone);
+  if (came.length || gone.size || entries.some(({ p }) => p !== undefined))
+    putIn(
+      d.type,
+      came.map(({ r, id, p }) => ({ r: r!, p: p ?? demoPlace(d.type, id) ?? 0 })),
+      gone,
+    );
   forgetIds(d.type);
   forgetNames(d.type);
 }

@@ -1,12 +1,14 @@
+import { refill } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { idOf } from '../engine/lookup.ts';
 import { mkey } from '../engine/meta.ts';
+import { TRASH } from '../engine/trash.ts';
 import { demoPlace } from './demo.ts';
 import { KEPT } from './kept.ts';
 
 // A table's order is kept as a number for each record that doesn't stand where the demo data have it. So one new
-// record says where it stands, whatever becomes of the others.
+// record says where it stands, whatever becomes of the others. A deleted one keeps its place, in case it comes back.
 
 export const placeOf = (type: string, r: Row): number | undefined => {
   const id = idOf(type, r);
@@ -48,10 +50,35 @@ export function findPlaces(type: string, changed: Iterable<Row | null>): Map<Row
     const stand = [before ?? -Infinity, ...places, after ?? Infinity].every(
       (p, at, all) => p !== undefined && (!at || p > all[at - 1]!),
     );
-    const fresh = spread(before, after, run.length);
+    // What comes to an end of the table stands beyond those that were deleted there.
+    const fresh = first
+      ? spread(i < rows.length ? before : outermost(type, before).at(-1), after, run.length)
+      : spread(undefined, outermost(type, after)[0], run.length);
     run.forEach((r, at) => {
       found.set(r, stand ? places[at] : fresh[at]);
     });
   }
   return found;
+}
+
+/** The known ones of a place and those in the trash, in order. */
+function outermost(type: string, place: number | undefined): number[] {
+  const deleted = TRASH.flatMap(({ t, r }) => (t === type ? placeOf(type, r) : undefined));
+  return [place, ...deleted].filter((p) => p !== undefined).sort((a, b) => a - b);
+}
+
+/** Puts records into their type's table, each at its place among those that are there, and takes others out. */
+export function putIn(type: string, come: readonly { r: Row; p: number }[], gone?: ReadonlySet<Row>): void {
+  const rows = ENT[type]!.rows();
+  let p = -Infinity;
+  const stay = rows.flatMap((r) => {
+    // What nobody has saved stays beside its neighbour.
+    p = placeOf(type, r) ?? p;
+    return gone?.has(r) ? [] : [{ r, p }];
+  });
+  const all = [...stay, ...come].sort((a, b) => a.p - b.p);
+  refill(
+    rows,
+    all.map(({ r }) => r),
+  );
 }

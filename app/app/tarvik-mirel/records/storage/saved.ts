@@ -56,7 +56,8 @@ export function takeSaved(at: number, isRead: boolean): Kept[] {
         at,
         ...(r ? { r, m: META.get(key) } : trash.get(key)),
       };
-      if (r && places.get(r) !== place) e.p = places.get(r);
+      const p = r ? places.get(r) : before?.p;
+      if (p !== undefined && p !== place) e.p = p;
       const fields = saved.get(key) ?? (demo && r && changedFields(r, demo.get(id)));
       if (r && fields && place !== undefined && (!before || before.part)) {
         e.part = true;

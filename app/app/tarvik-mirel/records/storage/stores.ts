@@ -47,9 +47,13 @@ export function erase(): void {
   erased = nextChange();
 }
 
+/** More records never fit into the small storage, and trying would hold up the page. */
+const TOO_MANY = 30_000;
+
 /** Puts what still waits into the small storage, at once. Returns false when it doesn't fit there. */
 export function leaveRest(): boolean {
   if (isDone()) return true;
+  if (waiting.size > TOO_MANY) return false;
   try {
     leave({ changes: [...waiting.values()], erased });
     return true;

@@ -1,10 +1,12 @@
 import { A, menuHTML, openPop, POP, plural, toast } from '#kit';
 import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
+import { xCheck } from '../../editing/check.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { xUpdate } from '../../engine/operations.ts';
 import { xEq } from '../../engine/plain.ts';
 import { leadsTo } from '../../engine/process.ts';
+import { type Changed, takeBack } from '../../engine/take-back.ts';
 import { undoToast } from '../../engine/undo.ts';
 import { optionOf, xOpts } from '../../fields/options.ts';
 import { xDatePop } from '../../pickers/calendar.ts';
@@ -32,8 +34,13 @@ export function xlBulkField(t: string, k: string, anchor: HTMLElement): unknown 
   const set = (value: unknown) => bulkSet(t, f, value);
   if (f.t === 'date') return xDatePop(anchor, '', set);
   if (f.t !== 'select' && f.t !== 'bool') return xPickOpen(anchor, { items: xPickItems(f, {}, t), onPick: set });
-  const items = xOpts(f).map(([v, label]) => ({ label, a: 'xlBulkValue', data: { t, k, v } }));
-  return openPop(anchor, menuHTML([{ head: f.l }, ...items]), { w: 240 });
+  const { status } = ENT[t]!;
+  const isAsked = (v: unknown) => status?.k === k && !!status.need?.[String(v)];
+  const options = xOpts(f);
+  const items = options.map(([v, label]) => ({ label, a: 'xlBulkValue', data: { t, k, v }, disabled: isAsked(v) }));
+  const why = 'Статусы, для которых нужны подробности, меняются по одной записи';
+  const menu = [{ head: f.l }, ...items, ...(options.some(([v]) => isAsked(v)) ? ['sep' as const, { head: why }] : [])];
+  return openPop(anchor, menuHTML(menu), { w: 240 });
 }
 
 A.xlBulkField = ({ dataset: { t = '', k = '' } }) => xlBulkField(t, k, POP!.anchor);
@@ -43,32 +50,33 @@ A.xlBulkValue = ({ dataset: { t = '', k = '', v } }) => {
   bulkSet(t, f, f.t === 'bool' ? v === '1' : optionOf(f, v)?.[0]);
 };
 
-/** Whether a person may give the record this value: a status is reached only by the allowed changes. */
+/** Whether a person may give the record this value, as in its form; a status is reached only by the allowed changes. */
 function allowed(type: string, f: AnyField, r: Row, value: unknown): boolean {
-  const { status } = ENT[type]!;
-  if (status?.k !== f.k || r[f.k] === value) return true;
-  const to = String(value);
-  return leadsTo(type, r, to) && !status.need?.[to];
+  if (xEq(r[f.k], value)) return true;
+  if (f.k === ENT[type]!.status?.k && !leadsTo(type, r, String(value))) return false;
+  const values = { ...r, [f.k]: value };
+  return (f.when?.(values) ?? true) && !xCheck(f, value, values, { t: type, id: idOf(type, r), mode: 'edit' });
 }
 
 /** Sets a field in all selected records; one undo takes it back in all that still have it so. */
 function bulkSet(type: string, f: AnyField, value: unknown): void {
-  const set = (r: Row, to: unknown) => xUpdate(type, idOf(type, r), { [f.k]: to })?.length;
-  const changed: { r: Row; from: unknown; to: unknown }[] = [];
+  const changed: Changed[] = [];
   let barred = 0;
   for (const r of selected(type)) {
-    const from = r[f.k];
+    const before = structuredClone(r);
     if (!allowed(type, f, r, value)) barred++;
-    else if (set(r, value)) changed.push({ r, from, to: r[f.k] });
+    else if (xUpdate(type, idOf(type, r), { [f.k]: value })?.length)
+      changed.push({ r, before, after: structuredClone(r) });
   }
   const skipped = barred ? `, ${barred} ${plural(barred, 'пропущена', 'пропущены', 'пропущено')}` : '';
-  undoToast(
-    `«${f.l}» изменено у ${changed.length} ${plural(changed.length, 'записи', 'записей', 'записей')}${skipped}`,
-    () => {
-      const back = changed.filter(({ r, to }) => xEq(r[f.k], to));
-      for (const { r, from } of back) set(r, from);
-      if (back.length === changed.length) toast('Изменения отменены', 'info');
-      else toast(`Отменено у ${back.length} из ${changed.length}: остальные уже изменились`, 'warn');
-    },
-  );
+  const n = changed.length;
+  if (!n) {
+    toast(`Ничего не изменилось${skipped}`, barred ? 'warn' : 'info');
+    return;
+  }
+  undoToast(`«${f.l}» изменено у ${n} ${plural(n, 'записи', 'записей', 'записей')}${skipped}`, () => {
+    const back = changed.filter((change) => takeBack(type, f.k, change)).length;
+    if (back === n) toast('Изменения отменены', 'info');
+    else toast(`Отменено у ${back} из ${n}: остальные уже изменились`, 'warn');
+  });
 }
