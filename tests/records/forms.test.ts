@@ -179,6 +179,9 @@ test('the assistant reads a letter', async () => {
   expect(xExtract('счёт 40702810891620437150').phone).toBeUndefined();
   expect(xExtract('ИНН 7707083894, верный 500100732259').bin).toBe('500100732259');
   expect(xExtract('В 2026 500 000 руб. на ремонт').amount).toBe(500_000);
+  expect(xExtract('Бюджет 1,2 миллиона, ждём до мая').amount).toBe(1_200_000);
+  expect(xExtract('на сумму 1.234.567 руб').amount).toBe(1_234_567);
+  expect(xExtract('Сумма 5 к оплате').amount).toBe(5);
 
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   xForm('probe');

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { PERMS } from '#data';
-import { $, $$, html, KB_DROP, MODALS, POP } from '#kit';
+import { $, $$, dStore, html, KB_DROP, MODALS, POP, parseRu } from '#kit';
 import { undo, XS, xGet, xl, xUpdate } from '#records';
 import { refresh } from '#shell';
 import { press } from '../shell/frame.ts';
@@ -46,6 +46,89 @@ test('a wrong value keeps the cell open and says why', async () => {
   expect(text('.inline [role=alert]')).toContain('Введите число');
   await keys('{Control>}a{/Control}5 млн{Enter}');
   expect(JOBS[0].sum).toBe(5_000_000);
+});
+
+test('a wrong value that is left behind is told, and what is typed next goes where it belongs', async () => {
+  await edit('Р-1', 2);
+  await keys('много');
+  await edit('Р-2', 2);
+  expect($$('.inline')).toHaveLength(1);
+  expect(text('.toast:last-child p')).toBe('«Сумма» не сохранено: много. Введите число, например 42 000 или 4,5 млн');
+  await keys('70{Enter}');
+  expect(JOBS.slice(0, 2).map((r) => r.sum)).toEqual([500, 70]);
+  click('.toast button', 'Исправить');
+  expect(text('.modal header p')).toContain('Монтаж склада');
+  expect($<HTMLInputElement>('.modal [data-fk=sum] input')!.value).toBe('много');
+});
+
+test('the pen of another cell is not missed, though the page changes as the first one is saved', async () => {
+  click('th button', 'Сумма');
+  await edit('Р-1', 2);
+  await keys('90 000');
+  await userEvent.hover(cell('Р-2', 1));
+  await userEvent.click($('.pen', cell('Р-2', 1))!, { delay: 50 });
+  await keys('Уборка{Enter}');
+  expect(JOBS.slice(0, 2)).toMatchObject([{ sum: 90_000 }, { name: 'Уборка' }]);
+});
+
+test('a double click opens a cell, a double Enter saves it, and neither does more', async () => {
+  for (const column of [1, 2, 3, 4, 5]) {
+    await userEvent.hover(cell('Р-2', column));
+    await userEvent.dblClick($('.pen', cell('Р-2', column))!);
+    expect($$('.inline'), String(column)).toHaveLength(1);
+    expect(!!POP, String(column)).toBe(column > 3);
+    // An open list of choices takes the first one.
+    await keys('{Escape}{Escape}');
+  }
+  await edit('Р-2', 1);
+  await keys('Уборка{Enter}{Enter}');
+  expect(JOBS[1].name).toBe('Уборка');
+  expect($('.drawer')).toBeNull();
+});
+
+test('a date in a cell is typed, clicked or found by keys', async () => {
+  const due = () => dStore(parseRu(xGet('job', 'Р-1')!.due));
+  const type = async (typed: string) => {
+    await edit('Р-1', 5);
+    expect(document.activeElement).toBe($('.inline input'));
+    await keys(typed);
+  };
+  await type('18.10.2091{Enter}');
+  expect(due()).toBe('18 окт 2091');
+  await type('19.10.2091{Tab}');
+  expect(due()).toBe('19 окт 2091');
+  await type('20.11.2091');
+  expect(text('.calendar b')).toBe('Ноябрь 2091');
+  await userEvent.click($('[title="Следующий месяц"]')!);
+  await userEvent.click($('[data-day="5"]')!);
+  expect(due()).toBe('5 дек 2091');
+  await type('21.10.2091{ArrowDown}{ArrowRight}{Enter}');
+  expect(due()).toBe('22 окт 2091');
+  await type('1.1.2092{ArrowDown}{ArrowRight}{Escape}');
+  expect($<HTMLInputElement>('.inline input')!.value).toBe('1 янв 2092');
+  await keys('{Escape}');
+  expect([due(), $('.inline'), $('.pop')]).toEqual(['22 окт 2091', null, null]);
+  await type('{Delete}{Enter}');
+  expect(due()).toBe('');
+});
+
+test('a status that has to be explained is asked about once', async () => {
+  job.status!.need = { done: { title: 'Чем закончилось?', fields: [{ k: 'why', l: 'Итог' }] } };
+  for (const [key, status] of [
+    ['{Escape}', 'work'],
+    ['{Enter}', 'done'],
+  ]) {
+    await edit('Р-1', 3);
+    await userEvent.selectOptions($('.inline select')!, 'Готова');
+    await redrawn();
+    expect(MODALS).toHaveLength(1);
+    await keys(key);
+    expect(MODALS).toHaveLength(0);
+    expect(JOBS[0].st).toBe(status);
+    await redrawn();
+    expect(cell('Р-1', 3).textContent).toBe(status === 'done' ? 'Готова' : 'Идёт');
+  }
+  job.status!.need = undefined;
 });
 
 test('redraws leave an open cell alone', async () => {
@@ -111,6 +194,54 @@ test('one field is changed in many records, and taken back in all of them', asyn
   await redrawn();
   expect(JOBS.map((r) => r.st)).toEqual(before);
   expect(xl('job').sel.size).toBe(6);
+});
+
+/** Sets a field of the ticked records by the menus over the list. */
+function setAll(field: string, value: string): void {
+  click('.bulk button', 'Изменить');
+  click('.pop button', field);
+  click('.pop button', value);
+}
+
+test('a change of many records takes back what still is as it has made it', async () => {
+  job.prep = (r, _, changes) => {
+    const changed = (key: string) => changes.some(({ k }) => k === key);
+    if (changed('st') && !changed('sum')) r.sum = r.st === 'work' ? 100 : 0;
+  };
+  fill(many(6));
+  for (const id of ids()) tick(id);
+  setAll('Статус', 'Идёт');
+  xUpdate('job', 'Р-2', { st: 'done' });
+  xUpdate('job', 'Р-3', { sum: 555 });
+  // Another window has changed one record, deleted one, and deleted and brought back a third.
+  JOBS[3].st = 'done';
+  JOBS.splice(4, 2, { ...JOBS[5], st: 'done', name: 'Вернулась' });
+  job.prep = undefined;
+  undo();
+  expect(JOBS.map(({ id, st, sum }) => `${id.slice(2)} ${st} ${sum}`)).toEqual([
+    ...['1 new 1', '2 done 0', '3 new 555', '4 done 100', '6 done 100'],
+  ]);
+  expect(text('.toast:last-child p')).toBe('Отменено у 2 из 6: остальные уже изменились');
+});
+
+test('a change of many records that changes nothing says so, and leaves the last undo alone', () => {
+  for (const id of ['Р-1', 'Р-3']) tick(id);
+  setAll('Статус', 'Готова');
+  expect(text('.toast:last-child p')).toBe('«Статус» изменено у 1 записи');
+  setAll('Статус', 'Новая');
+  expect(text('.toast.warn:last-child p')).toBe('Ничего не изменилось, 2 пропущены');
+  undo();
+  expect(JOBS[0].st).toBe('work');
+});
+
+test('a status that asks for something is offered to one record at a time', () => {
+  job.status!.need = { done: { title: 'Чем кончилось?', fields: [] } };
+  tick('Р-1');
+  click('.bulk button', 'Изменить');
+  click('.pop button', 'Статус');
+  job.status!.need = undefined;
+  expect($$<HTMLButtonElement>('.pop button').map((el) => el.disabled)).toEqual([false, false, true]);
+  expect(text('.pop')).toContain('меняются по одной записи');
 });
 
 test('deleted records leave the selection, hidden ones stay in it', async () => {

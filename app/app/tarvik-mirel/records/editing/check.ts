@@ -8,10 +8,13 @@ import { controls, type Form, fieldOf, isShown, xRead } from './state.ts';
 
 const plain = (value: unknown): string => String(value).trim().toLowerCase();
 
+/** Says which record has the value already. */
+export const takenBy = (t: string, other: Row): string => `Уже есть: «${xTitle(t, other)}»`;
+
 /** The message when another record of the type has the value already. */
 function taken(f: AnyField, value: unknown, { t, id }: FormState): string | undefined {
   const other = ENT[t]?.rows().find((r) => plain(r[f.k]) === plain(value) && idOf(t, r) !== String(id));
-  return other && `Уже есть: «${xTitle(t, other)}»`;
+  return other && takenBy(t, other);
 }
 
 /** What is wrong with a value, in words that say what to do; empty when it will do. */

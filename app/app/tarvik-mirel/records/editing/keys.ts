@@ -8,6 +8,7 @@ const complete = (input: HTMLElement) => input.dispatchEvent(new Event('change',
 /** What a key does in a control; nothing where the browser knows best. */
 function meaning(el: HTMLElement, form: Form, { key, ctrlKey, metaKey, shiftKey }: KeyboardEvent) {
   if (key === 'Enter' && (ctrlKey || metaKey)) return () => form.submit?.();
+  if (el instanceof HTMLSelectElement && key === 'Enter' && form.byEnter) return () => form.submit?.();
   if (!(el instanceof HTMLInputElement) || !el.closest('[data-fk]') || shiftKey) return;
 
   const box = el.closest<HTMLElement>('.box');
@@ -16,6 +17,7 @@ function meaning(el: HTMLElement, form: Form, { key, ctrlKey, metaKey, shiftKey 
     if (key === 'Backspace' && !el.value) return () => $$('.chip button', box).at(-1)?.click();
     if ((key === ',' || key === ';') && el.value) return () => complete(el);
   }
+  if (key === 'ArrowDown' && el.closest('[data-ft=date]')) return () => run('xDateOpen', el);
   if (key !== 'Enter') return;
   if (el.dataset.part) return () => nextLine(el);
   const adds = 'add' in el.dataset && el.value;

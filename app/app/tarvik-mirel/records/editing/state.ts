@@ -14,8 +14,8 @@ export interface Form extends FormState {
   first: Row;
   /** What the person has entered since. What isn't here was left as it was. */
   entered: Row;
-  /** Hears of every change: `done` is false while a text is still being typed. */
-  changed?(key: string, done: boolean): void;
+  /** Hears of every change: `chosen` says that the person has made a choice, and not typed something. */
+  changed?(key: string, chosen: boolean): void;
   /** What Ctrl+Enter does. */
   submit?(): void;
   /** Enter alone does it, too. */

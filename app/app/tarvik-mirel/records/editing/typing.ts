@@ -44,5 +44,5 @@ document.addEventListener('change', (event) => {
   const values = xRead(form);
   say(control, f, isEmpty(values[f.k]) ? '' : xCheck(f, values[f.k], values, form));
   xWhen(form);
-  form.changed?.(f.k, true);
+  form.changed?.(f.k, (event.target as Element).matches('select, [type=checkbox], [type=radio]'));
 });

@@ -1,5 +1,5 @@
 import { CITIES } from '#data';
-import { dStore, fmtIban, fmtPhone, parseNum, parseRu } from '#kit';
+import { dStore, fmtIban, fmtPhone, MAGNITUDE, NUMBER, parseNum, parseRu } from '#kit';
 import type { Extract } from '../descriptor/descriptor.ts';
 import { binOk } from '../identifiers/inn.ts';
 import { ogrnOk } from '../identifiers/registration.ts';
@@ -15,10 +15,9 @@ const BIK = /БИК\D{0,4}(0[14]\d{7})(?!\d)/i;
 const CORRESPONDENT = /(?<!\d)301\d\d\s?\d{3}\s?\d\s?\d{4}\s?\d{7}(?!\d)/;
 const ACCOUNT = /(?<!\d)40\d{3}\s?\d{3}\s?\d\s?\d{4}\s?\d{7}(?!\d)/;
 
-const NUMBER = String.raw`(?<![\d.,])(?:\d{1,3}(?:\s\d{3})+|\d+)(?:[.,]\d+)?`;
-const PRICE = new RegExp(String.raw`(${NUMBER}\s*(?:млрд|млн|тыс|k)?)\.?\s*(?:₽|руб|rub)`, 'i');
+const PRICE = new RegExp(String.raw`(?<![\d.,])(${NUMBER}\s*(?:${MAGNITUDE}|k)?)\s*(?:₽|руб|rub)`, 'i');
 const SUM = new RegExp(
-  String.raw`(?<!\p{L})(?:бюджет|сумм[аеуы]|стоимост[ьи])\D{0,12}(${NUMBER}\s*(?:млрд|млн|тыс)?)`,
+  String.raw`(?<!\p{L})(?:бюджет|сумм[аеуы]|стоимост[ьи])[^\d]{0,12}(${NUMBER}(?!\d|[.,]\d)(?:\s*${MAGNITUDE}(?!\p{L}))?)`,
   'iu',
 );
 

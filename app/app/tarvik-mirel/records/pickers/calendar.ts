@@ -1,4 +1,4 @@
-import { $, addDays, closePop, dStore, html, ibtn, MONTHS_N, openPop, parseRu, place, today0 } from '#kit';
+import { $, addDays, closePop, dStore, html, ibtn, MONTHS_N, openPop, parseRu, place, placePop, today0 } from '#kit';
 
 const WD_S = ['пн', 'вт', 'ср', 'чт', 'пт', 'сб', 'вс'];
 
@@ -6,10 +6,18 @@ const STEPS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -
 
 const month = (date: Date, step: number, day = 1) => new Date(date.getFullYear(), date.getMonth() + step, day);
 
-/** Opens a calendar. `onPick` gets the date as records keep it, or an empty text. Returns the popover. */
-export function xDatePop(anchor: HTMLElement, value: string, onPick: (date: string) => void): HTMLElement {
+/**
+ * Opens a calendar. `onPick` gets the date as records keep it, or an empty text. Returns the popover.
+ * It takes the focus, unless it is to follow what is `typed` in a field.
+ */
+export function xDatePop(
+  anchor: HTMLElement,
+  value: string,
+  onPick: (date: string) => void,
+  typed?: HTMLInputElement,
+): HTMLElement {
   const today = today0();
-  const chosen = parseRu(value);
+  let chosen = parseRu(value);
   const quick: [label: string, date: Date | null][] = [
     ['Сегодня', today],
     ['Завтра', addDays(today, 1)],
@@ -39,11 +47,12 @@ export function xDatePop(anchor: HTMLElement, value: string, onPick: (date: stri
         <footer class="chips">${quick.map(([label], i) => html`<button type="button" class="chip" data-quick="${i}">${label}</button>`)}</footer>
       </div>`;
   };
-  const pop = openPop(anchor, content(), { w: 288, align: 'right' });
+  const watch = new AbortController();
+  const pop = openPop(anchor, '', { w: 288, align: 'right', onClose: () => watch.abort() });
   const show = (date: Date) => {
     at = date;
     place(pop, content());
-    $('.days [tabindex="0"]', pop)?.focus();
+    if (!typed) $('.days [tabindex="0"]', pop)?.focus();
   };
   const pick = (date: Date | null) => {
     closePop();
@@ -63,6 +72,13 @@ export function xDatePop(anchor: HTMLElement, value: string, onPick: (date: stri
     event.preventDefault();
     show(addDays(at, step));
   });
+  const follow = () => {
+    chosen = parseRu(typed!.value);
+    show(chosen ?? at);
+  };
+  typed?.addEventListener('input', follow, { signal: watch.signal });
+  if (typed) pop.addEventListener('mousedown', (event) => event.preventDefault());
   show(at);
+  placePop();
   return pop;
 }

@@ -42,13 +42,19 @@ A.xpOpen = (el) => {
   });
 };
 
-A.xDateOpen = (el) => {
+function openCalendar(el: HTMLElement, typed?: HTMLInputElement): void {
   const { form, f, value, input } = at(el);
-  xDatePop(el, String(value ?? ''), (date) => {
+  const pick = (date: string) => {
     xSet(form, f.k, date);
     input.focus();
-  });
-};
+  };
+  xDatePop(el, String(value ?? ''), pick, typed);
+}
+
+A.xDateOpen = (el) => openCalendar(el);
+
+/** Shows a calendar beside a field in which a date is typed. The field keeps the focus, the calendar follows it. */
+export const xDateBeside = (input: HTMLInputElement): void => openCalendar(input, input);
 
 /** People are chosen from a list, tags are typed with suggestions. */
 A.xTagsFocus = (el) => {

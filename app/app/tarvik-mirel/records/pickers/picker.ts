@@ -43,7 +43,7 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
     anchor,
     html`<div class="picker">
       ${!field && html`<input class="inp" role="combobox" aria-expanded="true" placeholder="${options.ph ?? 'Поиск'}" autocomplete="off">`}
-      <div class="choices" role="listbox"></div>
+      <div class="choices" role="listbox" tabindex="-1"></div>
       ${onDone && html`<footer><span class="muted grow"></span>${btn('Готово', { cls: 'pri sm' })}</footer>`}
     </div>`,
     { w: options.w ?? 300, align, onClose: () => watch.abort() },

@@ -3,18 +3,39 @@ import { fmx } from './numbers.ts';
 /** The digits of a text, without anything between them. */
 export const digits = (value: unknown): string => (value == null ? '' : String(value)).replace(/\D/g, '');
 
-const FACTORS: Record<string, number> = { млрд: 1e9, млн: 1e6, тыс: 1e3, 'тыс.': 1e3, k: 1e3, к: 1e3 };
+/** Thousands stand in groups when that can't be read in two ways: a single point or comma is the decimal sign. */
+const GROUPS = String.raw`(?:[\s'’]\d{3})+(?:[.,]\d*)?|(?:\.\d{3})+,\d*|(?:,\d{3})+\.\d*|(?:\.\d{3}){2,}|(?:,\d{3}){2,}`;
 
-/** Reads a number as people type it: "1 234,5", "42 млн ₽", "15%". NaN when there is none. */
+/** How numbers and the words for their magnitude are written, for expressions that look for them in a text. */
+export const NUMBER = String.raw`(?:(?!0)\d{1,3}(?:${GROUPS})|\d+(?:[.,]\d*)?|[.,]\d+)`;
+export const MAGNITUDE = String.raw`(?:трлн|триллион(?:а|ов)?|млрд|миллиард(?:а|ов)?|млн|миллион(?:а|ов)?|тыс|тысяч[аиу]?)\.?`;
+
+/** The powers of ten that the words begin with. */
+const POWERS = { трлн: 12, триллион: 12, млрд: 9, миллиард: 9, млн: 6, миллион: 6, т: 3, к: 3, k: 3 };
+
+const UNIT = String.raw`[₽$€%]|руб(?:\.|л[ьяей]+)?|р\.?|rub|процент(?:а|ов)?`;
+
+const TYPED = new RegExp(
+  String.raw`^([-−–+]?)(?:\s*[₽$€])?\s*(${NUMBER})(?:e([-+]?\d+))?(?:\s*(${MAGNITUDE}|[кk]|т\.?(?=\s*р)))?(?:\s*(?:${UNIT}))?$`,
+);
+
+/** Reads a number as people type it: "1 234,5", "42 млн ₽", "15%". NaN unless that is all that the text says. */
 export function parseNum(value: unknown): number {
   if (typeof value === 'number') return value;
-  const text = String(value ?? '')
-    .toLowerCase()
-    .replace(/\s|[₽$€%]/g, '')
-    .replace(',', '.')
-    .replace('−', '-');
-  const word = /(?:млрд|млн|тыс\.?|k|к)$/.exec(text)?.[0] ?? '';
-  return Number.parseFloat(text.slice(0, text.length - word.length)) * (FACTORS[word] ?? 1);
+  const [, sign, number, power = 0, word] =
+    TYPED.exec(
+      String(value ?? '')
+        .trim()
+        .toLowerCase(),
+    ) ?? [];
+  if (!number) return Number.NaN;
+  const parts = number.replace(/[\s'’]/g, '').split(/[.,]/);
+  const isWhole = parts.length > 2 && !(number.includes('.') && number.includes(','));
+  const decimals = isWhole || parts.length === 1 ? '' : `.${parts.pop()}`;
+  const magnitude = word ? Object.entries(POWERS).find(([start]) => word.startsWith(start))![1] : 0;
+  // Put together as a text, since 2.3 times a million is a little less than 2 300 000.
+  const size = Number(`${parts.join('')}${decimals}e${Number(power) + magnitude}`);
+  return sign && sign !== '+' ? -size : size;
 }
 
 /** A number for an input: "1 234,56", or nothing. */
