@@ -79,7 +79,24 @@ test.each([
       ['2', '3'],
     ],
   ],
-  ['a quote that is never closed', 'a;"b\nc', [['a', 'b\nc']]],
+  [
+    'that a quote which is never closed ends with its cell',
+    'a;"b\nc;d',
+    [
+      ['a', '"b'],
+      ['c', 'd'],
+    ],
+  ],
+  [
+    'that the next quoted cell closes no other',
+    'a;"b;c\r\n"d";"";"e"',
+    [
+      ['a', '"b', 'c'],
+      ['d', '', 'e'],
+    ],
+  ],
+  ['quotes around some words only', '"Роза" и "Мимоза";b', [['"Роза" и "Мимоза"', 'b']]],
+  ['blanks around quotes', 'a, "b, c" ,d', [['a', 'b, c', 'd']]],
   ['blank rows keep their places', 'a\n\n;;\nb', [['a'], [''], ['', '', ''], ['b']]],
 ])('reading knows %s', (_, text, table) => {
   expect(parseCSV(text)).toEqual(table);
@@ -126,7 +143,8 @@ test('without a host the browser downloads the file', async () => {
   const link = click.mock.contexts[0] as HTMLAnchorElement;
   expect(link.download).toBe('Счёт.html');
   const content = await (await fetch(link.href)).blob();
-  expect([content.type, await content.text()]).toEqual(['text/html;charset=utf-8', '<p>']);
+  // Browsers put a blank into the type, or none.
+  expect([content.type.replace(' ', ''), await content.text()]).toEqual(['text/html;charset=utf-8', '<p>']);
   click.mockRestore();
   silent.mockRestore();
 });

@@ -1,7 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { $, $$, A, element, html, MODALS } from '#kit';
-import { DB, META, xCreate, xExport, xGet, xMeta } from '#records';
+import { DB, ENT, ent, META, TRASH, xCreate, xDelete, xExport, xGet, xMeta } from '#records';
 import { button, probe } from './probe.ts';
 
 probe.dupKey = 'name';
@@ -33,8 +33,8 @@ const FILE = [
 const body = () => $('.modal .body')!.textContent!.replace(/\s+/g, ' ');
 const next = () => $('.modal footer .pri')!.click();
 
-async function choose(bytes: Uint8Array<ArrayBuffer>, answer = 'Mirel сопоставил') {
-  A.xImport!(element(html`<i data-t="probe"></i>`));
+async function choose(bytes: Uint8Array<ArrayBuffer>, answer = 'Mirel сопоставил', type = 'probe') {
+  A.xImport!(element(html`<i data-t="${type}"></i>`));
   const input = $<HTMLInputElement>('.modal [type=file]')!;
   const files = new DataTransfer();
   files.items.add(new File([bytes], 'Таблица.csv'));
@@ -67,6 +67,8 @@ const asCSV = () => xExport('probe', 'all', 'csv');
 
 beforeEach(() => {
   META.clear();
+  // However slow the machine is, nothing here is long work.
+  vi.spyOn(performance, 'now').mockReturnValue(0);
 });
 
 test('a table from a spreadsheet: errors are corrected, then export and import change nothing', async () => {
@@ -152,6 +154,160 @@ test('an update writes only what the file has columns for', async () => {
   await finish();
   expect(xGet('probe', 'П-1')).toEqual({ ...before, name: 'оснащение склада' });
   expect(probe.rows()).toHaveLength(2);
+});
+
+test('a corrected export changes the records that it came from, whatever they are called', async () => {
+  xCreate('probe', { name: 'Доставка', sum: 7 }, { end: true });
+  const [file] = await saved(asCSV);
+  const corrected = file
+    .replace('"П-2";"Доставка"', '"П-2";"Перевозка"')
+    .replace('"П-3";"Доставка";"7"', '"П-3";"Доставка";"8"')
+    // A record that is gone by now, and one without an id.
+    .concat('\r\n"П-99";"Доставка";"9"\r\n"";"оснащение склада";"10"');
+  await choose(new TextEncoder().encode(corrected));
+  expect($<HTMLSelectElement>('.modal tbody select')!.value).toBe('id');
+  next();
+  expect(body()).toContain('Что делать с совпадениями по полям «ID» и «Название»');
+  await userEvent.click($('[value=update]')!);
+  await finish();
+  expect(probe.rows().map(({ id, name, sum }) => [id, name, sum])).toEqual([
+    ['П-4', 'Доставка', 9],
+    ['П-1', 'оснащение склада', 10],
+    ['П-2', 'Перевозка', undefined],
+    ['П-3', 'Доставка', 8],
+  ]);
+  button('Готово').click();
+
+  // Ids that another program has given find nothing here, so names do.
+  await choose(new TextEncoder().encode('ID;Название\n17;Перевозка'));
+  expect($<HTMLSelectElement>('.modal tbody select')!.value).toBe('');
+  next();
+  expect(body()).toContain('Что делать с совпадениями по полю «Название»');
+});
+
+test('a row that is not rightly written is told and changes nothing', async () => {
+  await choose(new TextEncoder().encode('Название,Срок,Сумма\n"Окна,,1\nДвери,,"2"\nПолы,,1,5\nКрыша,10.18.2026,1'));
+  await userEvent.dblClick($('.modal footer .pri')!);
+  expect($$('.modal .note > div > div').map((el) => el.textContent)).toEqual([
+    'Строка 2: не закрыта кавычка',
+    'Строка 4: ячеек больше, чем колонок',
+    'Строка 5: Срок: нет значения «10.18.2026»',
+  ]);
+  await finish();
+  expect(probe.rows()[0]).toMatchObject({ name: 'Двери', sum: 2 });
+  expect(probe.rows()).toHaveLength(3);
+});
+
+describe('records that others refer to by name', () => {
+  const SHOPS: { id: string; n: string; inn?: string }[] = [];
+  const ORDERS: { id: string; shop?: string; sum?: number }[] = [];
+
+  beforeEach(() => {
+    SHOPS.splice(0, SHOPS.length, { id: 'М-1', n: 'Ромашка', inn: '1' }, { id: 'М-2', n: 'Мимоза', inn: '2' });
+    ORDERS.length = 0;
+    ent<(typeof SHOPS)[number]>({
+      type: 'shop',
+      one: 'Магазин',
+      many: 'Магазины',
+      forms: ['магазин', 'магазина', 'магазинов'],
+      icon: 'box',
+      rows: () => SHOPS,
+      newId: 'М-',
+      tk: 'n',
+      dupKey: 'inn',
+      fields: [
+        { k: 'n', l: 'Имя', req: true, uniq: true },
+        { k: 'inn', l: 'ИНН' },
+      ],
+      cols: ['n'],
+    });
+    ent<(typeof ORDERS)[number]>({
+      type: 'order',
+      one: 'Заказ',
+      many: 'Заказы',
+      forms: ['заказ', 'заказа', 'заказов'],
+      g: 'm',
+      icon: 'box',
+      rows: () => ORDERS,
+      newId: 'З-',
+      fields: [
+        { k: 'shop', l: 'Магазин', t: 'ref', ref: 'shop', vkey: 'n' },
+        { k: 'sum', l: 'Сумма', t: 'money' },
+      ],
+      cols: ['shop'],
+      onCreate({ shop }, { along }) {
+        if (!SHOPS.some(({ n }) => n === shop)) along?.('shop', xCreate('shop', { n: shop }).id as string);
+      },
+    });
+  });
+  afterEach(() => {
+    delete ENT.shop;
+    delete ENT.order;
+  });
+
+  test.each(['update', 'create'])('two never get the same name by "%s"', async (onTwin) => {
+    await choose(new TextEncoder().encode('Имя;ИНН\nмимоза;1\nРомашка;3\nРоза;2\nроза;4\nФиалка;5'), 'Найдено', 'shop');
+    next();
+    await userEvent.click($(`[value=${onTwin}]`)!);
+    expect($('.modal .note')!.textContent).toMatch(
+      /Строка 2: Имя: уже есть: «Мимоза»\s*Строка 3: Имя: уже есть: «Ромашка»\s*Строка 5: Имя: уже есть: «Роза»$/,
+    );
+    await finish();
+    const names = onTwin === 'update' ? ['Фиалка', 'Ромашка', 'Роза'] : ['Роза', 'Фиалка', 'Ромашка', 'Мимоза'];
+    expect(SHOPS.map(({ n }) => n)).toEqual(names);
+  });
+
+  test('what an import has brought along goes with it, and pushes nothing out of the trash', async () => {
+    const many = Array.from({ length: 199 }, (_, i) => xCreate('probe', { name: `Проба ${i}` }).id);
+    xDelete('probe', many, { quiet: true });
+    const deleted = [...TRASH];
+    const file = 'Магазин;Сумма\nРомашка;1\nРоза;2\nроза;3\nФиалка;4';
+    await choose(new TextEncoder().encode(file), 'Найдено', 'order');
+    next();
+    await finish();
+    expect(body()).toContain('Вместе с ними добавлено: 2 магазина');
+    expect(SHOPS.map(({ n }) => n).sort()).toEqual(['Мимоза', 'Роза', 'Ромашка', 'Фиалка']);
+    xCreate('order', { shop: 'Фиалка' });
+    button('Отменить импорт').click();
+    expect($$('.toast').at(-1)!.textContent).toContain('Импорт отменён: удалено 4 заказа и 1 магазин');
+    expect(SHOPS.map(({ n }) => n)).toEqual(['Фиалка', 'Ромашка', 'Мимоза']);
+    expect(ORDERS).toHaveLength(1);
+    expect(TRASH.slice(1)).toEqual(deleted);
+    TRASH.length = 0;
+  });
+});
+
+test('long work shows how far it is, happens once, and ends with its dialog', async () => {
+  // Every look at the clock finds that it is time to let the page answer.
+  let now = 0;
+  const clock = vi.spyOn(performance, 'now').mockImplementation(() => (now += 1000));
+  const seen: number[] = [];
+  const watch = new MutationObserver(() => seen.push(Number($('.modal [role=progressbar]')?.ariaValueNow ?? 100)));
+  watch.observe(document.body, { subtree: true, childList: true, attributes: true });
+  const rows = Array.from({ length: 9 }, (_, i) => `Строка ${i}`).join('\n');
+  A.xImport!(element(html`<i data-t="probe"></i>`));
+  $<HTMLTextAreaElement>('#xImpText')!.value = `Название\n${rows}`;
+  next();
+  expect($('.modal footer .pri')).toBeNull();
+  await expect.poll(body).toContain('Найдено 9 строк');
+  watch.disconnect();
+  expect(seen.length).toBeGreaterThan(5);
+  expect(seen).toEqual(seen.toSorted((a, b) => a - b));
+  next();
+  await expect.poll(body).toContain('Готово к импорту');
+  next();
+  await expect.poll(body, { timeout: 5000 }).toContain('Импорт завершён');
+  expect(probe.rows()).toHaveLength(11);
+  button('Готово').click();
+
+  A.xImport!(element(html`<i data-t="probe"></i>`));
+  $<HTMLTextAreaElement>('#xImpText')!.value = `Название\n${rows}`;
+  next();
+  const [dialog] = MODALS;
+  button('Отмена').click();
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(dialog.textContent).not.toContain('Найдено');
+  clock.mockRestore();
 });
 
 test('an import can be taken back, and one that the browser did not keep is not called done', async () => {

@@ -1,5 +1,6 @@
 import { BIZ, type CheckItem, type LineItem } from '#data';
 import { digits, dStore, isoDay, parseRu } from '#kit';
+import type { Ent } from '../descriptor/descriptor.ts';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { idOf, xTitle } from '../engine/lookup.ts';
@@ -10,6 +11,9 @@ import { KIND } from '../fields/kinds.ts';
 import { xOpts } from '../fields/options.ts';
 
 // How values stand in the cells of tables that come from elsewhere or go there.
+
+/** The heading of the ids. By them an import finds the records of an export again. */
+export const idLabel = ({ key, F, idLabel = F[key]?.l ?? 'ID' }: Ent): string => idLabel;
 
 /** "18.10.2026" */
 const dotted = (date: Date): string => isoDay(date).split('-').reverse().join('.');
@@ -39,7 +43,11 @@ export function xCsvVal(f: AnyField, value: unknown, r: Row): string {
   }
 }
 
-const low = (text: unknown): string => String(text).trim().toLowerCase();
+/** The form in which texts of a file are compared with those of records. */
+export const low = (text: unknown): string =>
+  String(text ?? '')
+    .trim()
+    .toLowerCase();
 
 /** Finds what a cell names among so many choices, each known by several names; an earlier one wins. */
 function chooser(choices: readonly (readonly [value: unknown, ...names: unknown[]])[]): (text: string) => unknown {
@@ -67,7 +75,13 @@ export function cellReader(f: AnyField): (text: string, r: Row) => unknown {
     case 'range':
       return typedNum;
     case 'date':
-      return (text) => dStore(parseRu(text)) || text;
+      return (text) => {
+        const date = parseRu(text);
+        // A 31st of April, or a day of the 18th month, would become another day than is meant.
+        const [, day, month] = /^(\d+)\.(\d+)\./.exec(text) ?? [];
+        if (date && day && (date.getDate() !== Number(day) || date.getMonth() + 1 !== Number(month))) return;
+        return dStore(date) || text;
+      };
     case 'bool':
       return (text) => /^(да|yes|1|true|вкл)/i.test(text);
     case 'tags':
@@ -85,8 +99,12 @@ export function cellReader(f: AnyField): (text: string, r: Row) => unknown {
       const { vkey } = f;
       const targets = ENT[type]?.rows() ?? [];
       const choose = chooser(targets.map((r) => [vkey ? r[vkey] : idOf(type, r), xTitle(type, r), idOf(type, r)]));
-      // A reference by name may also name something that isn't among the records.
-      return (text) => choose(text) ?? (vkey ? text : undefined);
+      // A reference by name may also name something that isn't among the records yet, always in the same spelling.
+      const news = new Map<string, string>();
+      return (text) => {
+        if (!news.has(low(text))) news.set(low(text), text);
+        return choose(text) ?? (vkey ? news.get(low(text)) : undefined);
+      };
     }
     // Old encodings have no multiplication sign: there it has become a letter.
     case 'lines':

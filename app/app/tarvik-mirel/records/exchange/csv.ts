@@ -15,24 +15,53 @@ export const toCSV = (head: readonly string[], rows: readonly (readonly unknown[
 
 /** The sign between cells, judged by the first row without its quoted texts. */
 function separatorOf(text: string): string {
-  const [row] = /^(?:[^"\n]+|"[^"]*")*/.exec(text)!;
+  const [row] = /^(?:[^"\r\n]+|"[^"]*")*/.exec(text)!;
   const count = (sign: string) => row.replace(/"[^"]*"/g, '').split(sign).length;
   if (count('\t') > 1) return '\t';
   return count(';') >= count(',') ? ';' : ',';
 }
 
-/** Reads a table that any program has saved or copied. Blank rows are among the rows, so that each keeps its number. */
-export function parseCSV(text: string): string[][] {
-  const source = text.replace(/^\uFEFF/, '').replace(/\r\n?/g, '\n');
+/** A row of a table, with its number there. */
+export interface TableRow {
+  at: number;
+  cells: string[];
+  /** A quote opens one of the cells, and none closes it. */
+  unclosed?: true;
+}
+
+/** Whether a cell that isn't rightly quoted begins with a quote that has no other. */
+const isUnclosed = (cell: string): boolean => /^ *"/.test(cell) && cell.split('"').length % 2 === 0;
+
+/**
+ * Reads a table that any program has saved or copied, and tells on the way how far it is, in per cent.
+ * Blank rows are among the rows.
+ */
+export function* readTable(text: string): Generator<number, TableRow[]> {
+  const source = text.replace(/^\uFEFF/, '');
   const separator = separatorOf(source);
-  // A quoted beginning, what follows up to the end of the cell, and that end.
-  const next = new RegExp(`(?:"([^"]*(?:""[^"]*)*)"?)?([^${separator}\\n]*)(${separator}|\\n|$)`, 'y');
-  const rows: string[][] = [[]];
+  // A text in quotes, or else whatever stands in the cell, quotes too, and the end of the cell. So a quote that is never
+  // closed doesn't reach beyond its cell.
+  const next = new RegExp(`(?: *"([^"]*(?:""[^"]*)*)" *|([^${separator}\\r\\n]*))(${separator}|\\r?\\n|\\r|$)`, 'y');
+  let row: TableRow = { at: 1, cells: [] };
+  const rows = [row];
   for (;;) {
-    const [, quoted = '', rest, end] = next.exec(source)!;
-    const value = quoted.replaceAll('""', '"') + rest;
-    rows.at(-1)!.push(FORMULA.test(value) ? value.replace(/^'/, '') : value);
-    if (end === '\n') rows.push([]);
-    else if (!end) return rows;
+    const [, quoted, plain, end] = next.exec(source)!;
+    const value = quoted?.replaceAll('""', '"').replace(/\r\n?/g, '\n') ?? plain;
+    row.cells.push(FORMULA.test(value) ? value.replace(/^'/, '') : value);
+    if (plain && isUnclosed(plain)) row.unclosed = true;
+    if (!end) return rows;
+    if (end === separator) continue;
+    row = { at: rows.length + 1, cells: [] };
+    rows.push(row);
+    yield (100 * next.lastIndex) / source.length;
+  }
+}
+
+/** The cells of a table that is short enough to be read at once. */
+export function parseCSV(text: string): string[][] {
+  const work = readTable(text);
+  for (;;) {
+    const { done, value } = work.next();
+    if (done) return value.map(({ cells }) => cells);
   }
 }

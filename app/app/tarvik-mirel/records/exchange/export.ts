@@ -5,7 +5,7 @@ import { xAudit } from '../engine/journal.ts';
 import { forget, xlRows } from '../list/pipeline/rows.ts';
 import { selected } from '../list/selection/selected.ts';
 import { xl } from '../list/state.ts';
-import { xCsvVal } from './cells.ts';
+import { idLabel, xCsvVal } from './cells.ts';
 import { toCSV } from './csv.ts';
 import { fileStamp, saveFile } from './save-file.ts';
 
@@ -18,11 +18,11 @@ const exported = (type: string): AnyField[] => {
 };
 
 function asCSV(type: string, rows: readonly Row[]): string {
-  const { key, F, idLabel = F[key]?.l ?? 'ID' } = ENT[type]!;
+  const d = ENT[type]!;
   const fields = exported(type);
   return toCSV(
-    [idLabel, ...fields.map(({ l }) => l)],
-    rows.map((r) => [r[key], ...fields.map((f) => xCsvVal(f, r[f.k], r))]),
+    [idLabel(d), ...fields.map(({ l }) => l)],
+    rows.map((r) => [r[d.key], ...fields.map((f) => xCsvVal(f, r[f.k], r))]),
   );
 }
 

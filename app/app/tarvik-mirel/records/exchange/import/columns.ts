@@ -1,11 +1,12 @@
 import type { Ent } from '../../descriptor/descriptor.ts';
 import type { AnyField } from '../../descriptor/field.ts';
 import { xRows } from '../../engine/rows.ts';
-import { xCsvVal } from '../cells.ts';
-import { toCSV } from '../csv.ts';
+import { idLabel, low, xCsvVal } from '../cells.ts';
+import { type TableRow, toCSV } from '../csv.ts';
 
 /** Whether a file may fill the field: what people don't enter isn't offered, and secrets don't travel in files. */
-const isImported = ({ t, calc, ro, form }: AnyField): boolean => !calc && !ro && form !== false && t !== 'secret';
+export const isImported = ({ t, calc, ro, form }: AnyField): boolean =>
+  !calc && !ro && form !== false && t !== 'secret';
 
 export const importable = (d: Ent): AnyField[] => d.fields.filter(isImported);
 
@@ -21,8 +22,13 @@ const TYPES: Record<string, AnyField['t'] | undefined> = {
   тел: 'phone',
 };
 
-/** The field that a column of that heading is meant for; an empty text when there is none. */
-export function xMatchField({ fields }: Ent, heading: string): string {
+/**
+ * The field that a column of that heading is meant for; an empty text when there is none. The ids of an export are
+ * recognised, too, whether people enter them or not.
+ */
+export function xMatchField(d: Ent, heading: string): string {
+  const { fields, key } = d;
+  if (low(heading) === low(idLabel(d))) return key;
   const name = bare(heading);
   if (!name) return '';
   const found =
@@ -33,6 +39,15 @@ export function xMatchField({ fields }: Ent, heading: string): string {
     }) ??
     fields.find(({ t }) => t === TYPES[name]);
   return found && isImported(found) ? found.k : '';
+}
+
+/** Whether people enter the ids of the type. Otherwise an id in a file only says which record is meant. */
+export const entersIds = (d: Ent): boolean => importable(d).some(({ k }) => k === d.key);
+
+/** Whether none of the ids in a column is one of ours: then another program has given them, and they find nothing. */
+export function areForeign(d: Ent, rows: readonly TableRow[], column: number): boolean {
+  const ids = new Set(d.rows().map((r) => low(r[d.key])));
+  return !rows.some(({ cells }) => ids.has(low(cells[column])));
 }
 
 const inTemplate = (d: Ent): AnyField[] => importable(d).filter((f) => f.imp !== false);

@@ -1,10 +1,26 @@
-import { $, A, btn, closeModal, html, keepFocus, type Modal, openModal, patch, plural, stepsHTML, toast } from '#kit';
-import { cnt, ENT, gw } from '../../descriptor/registry.ts';
-import { xDelete } from '../../engine/operations.ts';
+import {
+  $,
+  A,
+  btn,
+  closeModal,
+  count,
+  html,
+  keepFocus,
+  MODALS,
+  type Modal,
+  openModal,
+  patch,
+  prog,
+  stepsHTML,
+  toast,
+} from '#kit';
+import { ENT } from '../../descriptor/registry.ts';
 import { guard } from '../../engine/rights.ts';
-import { parseCSV } from '../csv.ts';
+import { DB } from '../../storage/database.ts';
+import { readTable } from '../csv.ts';
 import { saveFile } from '../save-file.ts';
-import { importable, template, xImpSample, xMatchField } from './columns.ts';
+import { bitByBit } from './bit-by-bit.ts';
+import { areForeign, entersIds, importable, template, xImpSample, xMatchField } from './columns.ts';
 import { readRows } from './read-rows.ts';
 import { readText } from './read-text.ts';
 import { importRows } from './run.ts';
@@ -12,14 +28,22 @@ import { checkStep } from './steps/check.ts';
 import { columnsStep } from './steps/columns.ts';
 import { doneStep } from './steps/done.ts';
 import { fileStep } from './steps/file.ts';
-import type { Wizard } from './wizard.ts';
+import { undoImport } from './undo.ts';
+import type { Step, Wizard } from './wizard.ts';
 
 const STEPS = { file: fileStep, columns: columnsStep, check: checkStep, done: doneStep };
+
+/** What any step shows while its work takes long. */
+const busyStep: Step = ({ busy }) => ({
+  body: html`<p><i class="spin"></i> ${busy!.what}</p>${prog(busy!.progress)}`,
+  foot: '',
+});
 
 /** Shows the step at which the import is. */
 function show(wizard: Wizard, step = wizard.step): void {
   wizard.step = step;
-  const { body, foot } = STEPS[step](wizard);
+  const { busy } = wizard;
+  const { body, foot } = (busy ? busyStep : STEPS[step])(wizard);
   const way = stepsHTML(
     'Шаги импорта',
     [
@@ -31,12 +55,34 @@ function show(wizard: Wizard, step = wizard.step): void {
     step,
   );
   patch($('.body', wizard.root)!, html`<div class="stack" data-id="${step}">${way}${body}</div>`);
-  const back = step === 'columns' || step === 'check';
+  const back = !busy && (step === 'columns' || step === 'check');
   patch(
     $(':scope > footer', wizard.root)!,
     html`${back && btn('Назад', { a: 'xImpBack' })}<span class="grow"></span>${step !== 'done' && btn('Отмена', { a: 'closeModal' })}${foot}`,
   );
   keepFocus(wizard.root);
+}
+
+/** Shows how far something is. Returns whether it shall go on: closing the dialog ends all but the writing. */
+function wait(wizard: Wizard, what: string, progress: number): boolean {
+  wizard.busy = { what, progress };
+  show(wizard);
+  return wizard.step === 'done' || MODALS.includes(wizard.root);
+}
+
+/** Does what a step is about, and shows how far that is when it takes long. */
+function work<R>(wizard: Wizard, what: string, task: Iterator<number, R>, done: (result: R) => void): void {
+  bitByBit(
+    task,
+    (progress) => wait(wizard, what, progress),
+    (result) => {
+      const { busy } = wizard;
+      wizard.busy = undefined;
+      done(result);
+      // Until now there was only "Отмена" to press.
+      if (busy) $(':scope > footer > .pri', wizard.root)?.focus();
+    },
+  );
 }
 
 const wizardOf = (el: HTMLElement): Wizard => el.closest<Modal>('.modal')!.data as Wizard;
@@ -51,26 +97,33 @@ A.xImport = ({ dataset: { t = '' } }) => {
     noFocus: true,
     foot: html`<span></span>`,
   });
-  const nothing = { text: '', head: [], rows: [], map: [], checked: [], progress: 0 };
+  const nothing = { text: '', head: [], rows: [], map: [], checked: [] };
   const wizard: Wizard = { t, root, step: 'file', onTwin: 'skip', ...nothing };
   root.data = wizard;
   show(wizard);
-  pasted(wizard).focus();
+  pasted(wizard)?.focus();
 };
 
-const pasted = ({ root }: Wizard): HTMLTextAreaElement => $<HTMLTextAreaElement>('#xImpText', root)!;
+const pasted = ({ root }: Wizard): HTMLTextAreaElement | null => $<HTMLTextAreaElement>('#xImpText', root);
 
 A.xImpFile = async (choice) => {
   const wizard = wizardOf(choice);
   const [file] = (choice as HTMLInputElement).files!;
   if (!file) return;
+  wizard.text = pasted(wizard)?.value ?? wizard.text;
+  const tell = (progress: number) => wait(wizard, `Читаю файл «${file.name}»…`, progress);
+  tell(0);
   try {
-    pasted(wizard).value = await readText(file);
+    wizard.text = await readText(file, tell);
   } catch {
+    wizard.busy = undefined;
+    show(wizard);
     return toast('Не удалось прочитать файл', 'err');
   }
+  if (!MODALS.includes(wizard.root)) return;
+  wizard.file = file.name;
   toast(`Файл «${file.name}» прочитан`);
-  readTable(wizard);
+  read(wizard);
 };
 
 A.xImpTpl = (el) => {
@@ -80,21 +133,41 @@ A.xImpTpl = (el) => {
 
 A.xImpEx = (el) => {
   const wizard = wizardOf(el);
-  pasted(wizard).value = xImpSample(ENT[wizard.t]!);
+  wizard.text = xImpSample(ENT[wizard.t]!);
+  show(wizard);
+  // What was typed there would stay otherwise.
+  pasted(wizard)!.value = wizard.text;
+};
+
+/** Makes room for another table where a long one was read. */
+A.xImpClear = (el) => {
+  const wizard = wizardOf(el);
+  wizard.text = '';
+  show(wizard);
+  pasted(wizard)?.focus();
 };
 
 /** Reads the table and finds a field for each column. */
-function readTable(wizard: Wizard) {
-  wizard.text = pasted(wizard).value;
-  const table = parseCSV(wizard.text).map((cells, i) => ({ at: i + 1, cells }));
-  const [head, ...rows] = table.filter(({ cells }) => cells.some((cell) => cell.trim()));
-  if (!rows.length) return toast('Нужна строка заголовков и хотя бы одна строка данных', 'warn');
-  const found = head.cells.map((heading) => xMatchField(ENT[wizard.t]!, heading));
-  wizard.head = head.cells;
-  wizard.rows = rows;
-  // Of several columns that suit a field, the first gets it.
-  wizard.map = found.map((k, i) => (found.indexOf(k) === i ? k : ''));
-  show(wizard, 'columns');
+function read(wizard: Wizard) {
+  const d = ENT[wizard.t]!;
+  const area = pasted(wizard);
+  if (area) Object.assign(wizard, { text: area.value, file: undefined });
+  work(wizard, 'Читаю таблицу…', readTable(wizard.text), (table) => {
+    const [head, ...rows] = table.filter(({ cells }) => cells.some((cell) => cell.trim()));
+    if (!rows.length) {
+      show(wizard);
+      return toast('Нужна строка заголовков и хотя бы одна строка данных', 'warn');
+    }
+    const found = head.cells.map((heading, i) => {
+      const k = xMatchField(d, heading);
+      return k === d.key && !entersIds(d) && areForeign(d, rows, i) ? '' : k;
+    });
+    wizard.head = head.cells;
+    wizard.rows = rows;
+    // Of several columns that suit a field, the first gets it.
+    wizard.map = found.map((k, i) => (found.indexOf(k) === i ? k : ''));
+    show(wizard, 'columns');
+  });
 }
 
 A.xImpMap = (select: HTMLSelectElement) => {
@@ -108,8 +181,10 @@ function check(wizard: Wizard) {
       req && !editOnly && !when && def === undefined && !(k in (d.blank ?? {})) && !wizard.map.includes(k),
   );
   if (missing.length) return toast(`Сопоставьте обязательные поля: ${missing.map(({ l }) => l).join(', ')}`, 'warn');
-  wizard.checked = readRows(d, wizard.rows, wizard.map, wizard.onTwin);
-  show(wizard, 'check');
+  work(wizard, 'Проверяю данные…', readRows(d, wizard.rows, wizard.map, wizard.onTwin), (checked) => {
+    wizard.checked = checked;
+    show(wizard, 'check');
+  });
 }
 
 A.xImpTwin = (choice: HTMLInputElement) => {
@@ -118,26 +193,27 @@ A.xImpTwin = (choice: HTMLInputElement) => {
   check(wizard);
 };
 
-/** The records are written once the bar is full, even if the dialog is closed by then. */
+/** Writes the records, even if the dialog is closed meanwhile. */
 function run(wizard: Wizard): void {
-  show(wizard, 'done');
-  const timer = setInterval(() => {
-    wizard.progress += 18 + Math.random() * 20;
-    if (wizard.progress >= 100) {
-      clearInterval(timer);
-      void importRows(wizard.t, wizard.checked, wizard.onTwin).then((result) => {
-        wizard.result = result;
-        show(wizard);
-      });
-    }
+  const ready = wizard.checked.filter(({ wrong }) => !wrong.length).length;
+  const what = `Импортирую ${count(ready, 'строку', 'строки', 'строк')}…`;
+  wizard.step = 'done';
+  wait(wizard, what, 0);
+  DB.putOff();
+  work(wizard, what, importRows(wizard.t, wizard.checked, wizard.onTwin), async (result) => {
+    wizard.stored = await DB.flush();
+    wizard.result = result;
+    if (wizard.stored) toast(`Импорт: создано ${result.made.length}, обновлено ${result.updated}`);
     show(wizard);
-  }, 260);
+  });
 }
 
-const NEXT = { file: readTable, columns: check, check: run, done: () => {} };
+const NEXT = { file: read, columns: check, check: run, done: () => {} };
 
-A.xImpNext = (el) => {
+A.xImpNext = (el, event) => {
   const wizard = wizardOf(el);
+  // The second click of a double one would already mean the next step.
+  if (event instanceof UIEvent && event.detail > 1) return;
   NEXT[wizard.step](wizard);
 };
 
@@ -149,7 +225,5 @@ A.xImpBack = (el) => {
 A.xImpUndo = (el) => {
   const { t, result } = wizardOf(el);
   closeModal();
-  const gone = xDelete(t, result!.made, { quiet: true });
-  const deleted = plural(gone.length, gw(ENT[t]!, 'удалён', 'удалена', 'удалено'), 'удалено', 'удалено');
-  toast(`Импорт отменён: ${deleted} ${cnt(t, gone.length)}`, 'info');
+  toast(`Импорт отменён: ${undoImport(t, result!)}`, 'info');
 };

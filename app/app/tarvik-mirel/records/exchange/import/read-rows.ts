@@ -1,25 +1,23 @@
 import { roleLc } from '#kit';
 import type { Ent } from '../../descriptor/descriptor.ts';
-import type { FormState, Row } from '../../descriptor/field.ts';
-import { xCheck } from '../../editing/check.ts';
+import type { AnyField, FormState, Row } from '../../descriptor/field.ts';
+import { ENT } from '../../descriptor/registry.ts';
+import { takenBy, xCheck } from '../../editing/check.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { can } from '../../engine/rights.ts';
 import { emptyOf } from '../../fields/empty.ts';
 import { xDefaults } from '../../form/body.ts';
-import { cellReader, xCsvVal } from '../cells.ts';
-
-/** A row of the file, with its number there. */
-export interface FileRow {
-  at: number;
-  cells: readonly string[];
-}
+import { cellReader, low, xCsvVal } from '../cells.ts';
+import type { TableRow } from '../csv.ts';
+import { isImported } from './columns.ts';
 
 /** What a row of the file comes to. */
-export interface ImportRow extends FileRow {
+export interface ImportRow extends TableRow {
   /** All of a new record, or what changes in the one that exists. */
   values: Row;
-  /** The record that exists already. */
+  /** The record that exists already, and the field by which it was found. */
   twin?: Row;
+  by?: string;
   /** What is wrong with it; such a row isn't imported. */
   wrong: string[];
 }
@@ -27,35 +25,53 @@ export interface ImportRow extends FileRow {
 /** What becomes of rows whose record exists already. */
 export type OnTwin = 'skip' | 'update' | 'create';
 
-const low = (value: unknown): string => String(value ?? '').toLowerCase();
+/** The records by what they have in a field. Of several with the same value, the first counts. */
+const recordsBy = (d: Ent, k: string): Map<string, Row> =>
+  new Map(
+    d
+      .rows()
+      .map((r) => [low(r[k]), r] as const)
+      .reverse(),
+  );
 
-/** What is wrong with a record, by field, as its form would say it; repeated values are left to the user. */
-function problems(d: Ent, r: Row, form: FormState): Record<string, string | undefined> {
-  const fields = d.fields.filter((f) => !f.calc && !f.ro && !f.editOnly && f.form !== false && (!f.when || f.when(r)));
-  const found = fields.map((f) => [f.k, xCheck({ ...f, uniq: false }, r[f.k], r, form)]);
+/** Whether other records refer to one of this type by what it has in the field. Two of one name would be mixed up. */
+const isName = ({ type }: Ent, { k, uniq }: AnyField): boolean =>
+  !!uniq && Object.values(ENT).some((d) => d?.fields.some(({ ref, vkey }) => ref === type && vkey === k));
+
+/** What is wrong with a record, by field, as its form would say it; most repeated values are left to the user. */
+function problems(d: Ent, fields: readonly AnyField[], r: Row, form: FormState): Record<string, string | undefined> {
+  const found = fields.filter((f) => !f.when || f.when(r)).map((f) => [f.k, xCheck(f, r[f.k], r, form)]);
   return { ...Object.fromEntries(found), ...d.check?.(r, form) };
 }
 
-/** Reads the rows of a file into records. `map` names the field of each column, or is empty where there is none. */
-export function readRows(d: Ent, rows: readonly FileRow[], map: readonly string[], onTwin: OnTwin): ImportRow[] {
-  const { type, dupKey } = d;
+/**
+ * Reads the rows of a file into records, and tells on the way how far it is, in per cent. `map` names the field of each
+ * column, or is empty where there is none.
+ */
+export function* readRows(
+  d: Ent,
+  rows: readonly TableRow[],
+  map: readonly string[],
+  onTwin: OnTwin,
+): Generator<number, ImportRow[]> {
+  const { type, key, dupKey } = d;
   const columns = map.flatMap((k, i) => {
     const f = d.F[k];
-    return f ? [{ i, f, read: cellReader(f) }] : [];
+    return f && isImported(f) ? [{ i, f, read: cellReader(f) }] : [];
   });
-  // Of several records with the same value, the first counts.
-  const twins = new Map(
-    dupKey
-      ? d
-          .rows()
-          .map((r) => [low(r[dupKey]), r] as const)
-          .reverse()
-      : [],
-  );
+  const entered = d.fields
+    .filter((f) => !f.calc && !f.ro && !f.editOnly && f.form !== false)
+    .map((f) => ({ ...f, uniq: false }));
+  const ids = map.lastIndexOf(key);
+  const byId = ids < 0 ? undefined : recordsBy(d, key);
+  const twins = dupKey ? recordsBy(d, dupKey) : undefined;
+  const names = d.fields.filter((f) => isName(d, f)).map(({ k }) => ({ k, owners: recordsBy(d, k) }));
   const updated = new Set<Row>();
 
-  return rows.map(({ at, cells }) => {
-    const text = (i: number): string => cells[i]?.trim() ?? '';
+  const result: ImportRow[] = [];
+  for (const row of rows) {
+    yield (100 * result.length) / rows.length;
+    const text = (i: number): string => row.cells[i]?.trim() ?? '';
     const given: Row = {};
     const unknown: Record<string, string> = {};
     for (const { i, f, read } of columns) {
@@ -65,7 +81,10 @@ export function readRows(d: Ent, rows: readonly FileRow[], map: readonly string[
       else given[f.k] = value;
     }
 
-    const twin = dupKey && given[dupKey] ? twins.get(low(given[dupKey])) : undefined;
+    // A record's id says which one is meant, whatever else has changed in the file.
+    const id = byId && text(ids);
+    const by = id ? key : dupKey;
+    const twin = id ? byId.get(low(id)) : by && given[by] ? twins?.get(low(given[by])) : undefined;
     const old = onTwin === 'create' ? undefined : twin;
     const values = old ? {} : { ...xDefaults(d), ...given };
     if (old) {
@@ -77,13 +96,23 @@ export function readRows(d: Ent, rows: readonly FileRow[], map: readonly string[
     }
 
     const form: FormState = old ? { t: type, id: idOf(type, old), mode: 'edit' } : { t: type, mode: 'create' };
-    const wrong = { ...problems(d, { ...old, ...values }, form), ...unknown };
+    const r = { ...old, ...values };
+    const wrong = { ...problems(d, entered, r, form), ...unknown };
+    for (const { k, owners } of names) {
+      const owner = owners.get(low(values[k]));
+      if (values[k] && owner && !(old && idOf(type, owner) === idOf(type, old))) wrong[k] ||= takenBy(type, owner);
+    }
     // What is wrong with the record already doesn't keep the rest from being written.
-    const known = old ? problems(d, old, form) : {};
+    const known = old ? problems(d, entered, old, form) : {};
     const messages = Object.entries(wrong).flatMap(([k, message]) =>
       message && (k in values || message !== known[k]) ? [`${d.F[k]?.l ?? k}: ${roleLc(message)}`] : [],
     );
     if (old && !can(type, 'edit', old)) messages.push('эту запись изменяют другие');
-    return { at, cells, values, twin, wrong: messages };
-  });
+    if (row.cells.slice(map.length).some((cell) => cell.trim())) messages.unshift('ячеек больше, чем колонок');
+    if (row.unclosed) messages.unshift('не закрыта кавычка');
+    if (!messages.length && !(old && onTwin === 'skip'))
+      for (const { k, owners } of names) if (values[k]) owners.set(low(values[k]), r);
+    result.push({ ...row, values, twin, by, wrong: messages });
+  }
+  return result;
 }

@@ -1,37 +1,55 @@
-import { refill, toast } from '#kit';
-import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xAudit } from '../../engine/journal.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { xCreate, xUpdate } from '../../engine/operations.ts';
-import { DB } from '../../storage/database.ts';
+import { xRedraw } from '../../engine/redraw.ts';
 import type { ImportRow, OnTwin } from './read-rows.ts';
-import type { ImportResult } from './wizard.ts';
 
-/** Writes the rows that nothing is wrong with. New records stand in the order of the file. */
-export async function importRows(type: string, rows: readonly ImportRow[], onTwin: OnTwin): Promise<ImportResult> {
+/** What an import has written. */
+export interface ImportResult {
+  /** The ids of the new records. */
+  made: string[];
+  /** The types and ids of what these have brought along, like the company of a deal. */
+  along: [type: string, id: string][];
+  updated: number;
+  skipped: number;
+}
+
+/**
+ * Writes the rows that nothing is wrong with, and tells on the way how far it is, in per cent. New records stand in the
+ * order of the file.
+ */
+export function* importRows(type: string, rows: readonly ImportRow[], onTwin: OnTwin): Generator<number, ImportResult> {
   const d = ENT[type]!;
-  const made = new Set<Row>();
-  let updated = 0;
-  let skipped = 0;
-  for (const { values, twin, wrong } of rows) {
-    // At the end of a long table, a record is put in its place much faster.
-    const options = { src: 'import', end: true } as const;
+  const made: string[] = [];
+  const along: ImportResult['along'] = [];
+  const options = { src: 'import', silent: true, norefresh: true } as const;
+  const isUpdate = ({ twin }: ImportRow) => !!twin && onTwin === 'update';
+  const ready = rows.filter(({ wrong, twin }) => !wrong.length && !(twin && onTwin === 'skip'));
+  const news = ready.filter((row) => !isUpdate(row));
+  // Where each new record goes to the top of its table, the last one comes first.
+  if (!d.append) news.reverse();
+  let done = 0;
+  for (const row of [...ready.filter(isUpdate), ...news]) {
+    const { values, twin, wrong } = row;
+    yield (100 * done) / ready.length;
     try {
-      if (wrong.length || (twin && onTwin === 'skip')) skipped++;
-      else if (twin && onTwin === 'update') {
-        xUpdate(type, idOf(type, twin), values, options);
-        updated++;
-      } else made.add(xCreate(type, values, { ...options, silent: true }));
+      if (!isUpdate(row)) {
+        const r = xCreate(type, values, { ...options, along: (t, id) => along.push([t, id]) });
+        made.push(idOf(type, r));
+      } else if (!xUpdate(type, idOf(type, twin!), values, options)) throw new Error('gone');
+      done++;
     } catch (error) {
       console.error('import', error);
       wrong.push('не удалось сохранить');
-      skipped++;
     }
   }
-  if (!d.append) refill(d.rows(), [...made, ...d.rows().filter((r) => !made.has(r))]);
-  xAudit(`Импортировал ${d.many.toLowerCase()}`, `создано ${made.size}, обновлено ${updated}, пропущено ${skipped}`);
-  const stored = await DB.flush();
-  if (stored) toast(`Импорт: создано ${made.size}, обновлено ${updated}`);
-  return { made: [...made].map((r) => idOf(type, r)), updated, skipped, stored };
+  const result = { made, along, updated: done - made.length, skipped: rows.length - done };
+  xAudit(
+    `Импортировал ${d.many.toLowerCase()}`,
+    `создано ${made.length}, обновлено ${result.updated}, пропущено ${result.skipped}`,
+  );
+  for (const id of made) xRedraw(type, id);
+  xRedraw();
+  return result;
 }

@@ -1,5 +1,7 @@
 import type { Modal, Piece } from '#kit';
-import type { FileRow, ImportRow, OnTwin } from './read-rows.ts';
+import type { TableRow } from '../csv.ts';
+import type { ImportRow, OnTwin } from './read-rows.ts';
+import type { ImportResult } from './run.ts';
 
 /** An import under way, from the file to the records. */
 export interface Wizard {
@@ -8,24 +10,19 @@ export interface Wizard {
   step: 'file' | 'columns' | 'check' | 'done';
   /** The table as it was pasted or read from a file. */
   text: string;
+  /** The file that it was read from. */
+  file?: string;
   head: readonly string[];
-  rows: FileRow[];
+  rows: TableRow[];
   /** The field of each column; an empty text leaves the column out. */
   map: string[];
   onTwin: OnTwin;
   checked: ImportRow[];
-  /** How far the import has come, in per cent. */
-  progress: number;
+  /** What is being done to a long table, and how far that is, in per cent. */
+  busy?: { what: string; progress: number };
   result?: ImportResult;
-}
-
-export interface ImportResult {
-  /** The ids of the new records. */
-  made: string[];
-  updated: number;
-  skipped: number;
   /** The browser has kept it all. */
-  stored: boolean;
+  stored?: boolean;
 }
 
 /** What a step shows, and the buttons below. */

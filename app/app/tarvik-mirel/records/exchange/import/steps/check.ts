@@ -1,6 +1,8 @@
 import { btn, html, kpi, type Markup, note, pill, tableHTML } from '#kit';
+import type { Ent } from '../../../descriptor/descriptor.ts';
 import { ENT } from '../../../descriptor/registry.ts';
 import { xPlain } from '../../../engine/plain.ts';
+import { idLabel } from '../../cells.ts';
 import type { ImportRow } from '../read-rows.ts';
 import type { Step, Wizard } from '../wizard.ts';
 
@@ -13,16 +15,19 @@ const errors = (rows: readonly ImportRow[]): Markup =>
     'err',
   );
 
+const labelOf = (d: Ent, k: string): string => d.F[k]?.l ?? idLabel(d);
+
 /** What to do with rows whose record exists already. */
-function twins({ t, onTwin }: Wizard): Markup {
+function twins({ t, onTwin, checked }: Wizard): Markup {
   const d = ENT[t]!;
+  const by = new Set(checked.flatMap(({ twin, by }) => (twin && by ? [`«${labelOf(d, by)}»`] : [])));
   const choices = [
     ['skip', 'Пропустить, оставить как есть'],
     ['update', 'Обновить существующие записи'],
     ['create', 'Создать как новые'],
   ];
   return html`<fieldset class="choices">
-    <legend>Что делать с совпадениями по полю «${d.F[d.dupKey!]?.l ?? d.dupKey}»</legend>
+    <legend>Что делать с совпадениями по ${by.size > 1 ? 'полям' : 'полю'} ${[...by].join(' и ')}</legend>
     ${choices.map(
       ([v, label]) =>
         html`<label><input type="radio" name="xImpTwin" value="${v}" data-ch="xImpTwin"${v === onTwin && html` checked`}> ${label}</label>`,
@@ -31,18 +36,19 @@ function twins({ t, onTwin }: Wizard): Markup {
 }
 
 function preview({ t, map, checked }: Wizard): Markup {
-  const { F } = ENT[t]!;
+  const d = ENT[t]!;
   const state = ({ wrong, twin }: ImportRow) =>
     wrong.length ? pill('Ошибка', 'err') : twin ? pill('Совпадение', 'warn') : pill('Новая', 'ok');
-  const columns = map.flatMap((k, i) => (k ? [{ f: F[k]!, i }] : [])).slice(0, 4);
+  const columns = map.flatMap((k, i) => (k ? [{ k, f: d.F[k], i }] : [])).slice(0, 4);
   return tableHTML(
     [
       { l: 'Строка', k: 'at' },
-      ...columns.map(({ f, i }) => ({
-        l: f.l,
+      ...columns.map(({ k, f, i }) => ({
+        l: labelOf(d, k),
+        cls: k === d.key ? 'record-id' : '',
         // What is wrong shows as it stands in the file.
         r: ({ twin, values, wrong, cells }: ImportRow) =>
-          wrong.length ? cells[i] : xPlain(f, { ...twin, ...values }[f.k]),
+          wrong.length || !f ? cells[i] : xPlain(f, { ...twin, ...values }[f.k]),
       })),
       { l: 'Статус', r: (row) => [state(row), row.wrong.map((message) => html`<small>${message}</small>`)] },
     ],

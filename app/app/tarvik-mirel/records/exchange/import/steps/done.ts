@@ -1,15 +1,12 @@
-import { btn, count, empty, html, kpi, prog } from '#kit';
+import { btn, count, empty, groupBy, html, kpi } from '#kit';
+import { cnt } from '../../../descriptor/registry.ts';
 import type { Step } from '../wizard.ts';
 
-/** Shows how the import goes, and then what it has done. */
-export const doneStep: Step = ({ checked, progress, result }) => {
+/** Shows what the import has done. */
+export const doneStep: Step = ({ checked, result, stored }) => {
   const bad = checked.filter(({ wrong }) => wrong.length).length;
-  if (!result)
-    return {
-      body: html`<p><i class="spin"></i> Импортирую ${count(checked.length - bad, 'строку', 'строки', 'строк')}…</p>${prog(progress)}`,
-      foot: '',
-    };
-  const { made, updated, skipped, stored } = result;
+  const { made, along, updated, skipped } = result!;
+  const others = [...groupBy(along, ([t]) => t)].map(([t, found]) => cnt(t, found.length));
   return {
     body: html`${
       stored
@@ -23,6 +20,7 @@ export const doneStep: Step = ({ checked, progress, result }) => {
       <div class="kpis">
         ${kpi({ label: 'Создано', value: made.length })}${kpi({ label: 'Обновлено', value: updated })}${kpi({ label: 'Пропущено', value: skipped })}
       </div>
+      ${others.length > 0 && html`<p class="muted">Вместе с ними добавлено: ${others.join(' и ')}</p>`}
       ${
         bad > 0 &&
         html`<p class="muted">${count(bad, 'строка с ошибками не импортирована', 'строки с ошибками не импортированы', 'строк с ошибками не импортированы')}</p>`
