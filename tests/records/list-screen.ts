@@ -1,6 +1,6 @@
 import { beforeEach } from 'vitest';
 import type { CheckItem } from '#data';
-import { $, $$, closeDrawer, closeModal, closePop, dateStr, html, MODALS, type Piece, S } from '#kit';
+import { $, $$, afterFrame, closeDrawer, closeModal, closePop, dateStr, html, MODALS, type Piece, S } from '#kit';
 import { ent, type Row, xl, xView } from '#records';
 import { mod, refresh, renderApp } from '#shell';
 import '#kit/styles.css';
@@ -105,8 +105,8 @@ export const click = (selector: string, label = ''): void =>
     .find((el) => el.textContent.includes(label))!
     .click();
 
-/** Until a change of records has come to the screen. */
-export const redrawn = (): Promise<void> => new Promise((resolve) => setTimeout(resolve));
+/** Until a change of records has come to the screen, with all that follows from it. */
+export const redrawn = (): Promise<void> => new Promise((resolve) => afterFrame(() => setTimeout(resolve)));
 
 beforeEach(() => {
   closePop();

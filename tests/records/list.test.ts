@@ -1,8 +1,8 @@
-import { expect, test } from 'vitest';
-import { $, $$, S } from '#kit';
-import { type ListState, xl, xView, xvRefresh } from '#records';
+import { expect, test, vi } from 'vitest';
+import { $, $$, html, S } from '#kit';
+import { type ListState, type Row, xl, xView, xvRefresh } from '#records';
 import { refresh } from '#shell';
-import { cell, click, fill, ids, type Job, many, SIX, text } from './list-screen.ts';
+import { cell, click, fill, ids, type Job, job, many, row, SIX, text } from './list-screen.ts';
 
 /** The numbers of the records that the list shows in this state. */
 const shown = (state: Partial<ListState>): string => {
@@ -160,4 +160,19 @@ test('a cell tells in short what has rows of its own, and leaves editing them to
   Object.assign(xl('job'), { cols: ['name', 'todo'] });
   xvRefresh('job');
   expect([cell('Р-1', 2).textContent, cell('Р-1', 2).dataset.k]).toEqual(['1 из 2', undefined]);
+});
+
+test.each(['table', 'cards'] as const)('in the %s, a record that can’t be drawn costs only itself', (mode) => {
+  const silent = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { card, cols } = job;
+  const name = (r: Row) => html`<b>${(r.name as string).toUpperCase()}</b>`;
+  Object.assign(job, { card: name, cols: [{ k: 'name', r: name }] });
+  fill([...SIX, { id: 'Р-7', st: 'new' } as Job]);
+  xl('job').mode = mode;
+  xvRefresh('job');
+  expect(ids()).toHaveLength(7);
+  expect(row('Р-7').textContent).toContain('Не удалось показать');
+  expect(row('Р-6').textContent).toContain('ЕДА НА СКЛАД');
+  Object.assign(job, { card, cols });
+  silent.mockRestore();
 });

@@ -1,3 +1,4 @@
+import './changed-rows.ts';
 import './row/hover-tools.ts';
 import './row/keys.ts';
 import './selection/selection.ts';

@@ -5,6 +5,8 @@ import { type ListState, xl, xlSave } from './state.ts';
 export interface RecordList extends HTMLElement {
   /** Brings it up to date. */
   draw(): void;
+  /** Shows at once the first records of a search. */
+  drawFound(): void;
 }
 
 /**

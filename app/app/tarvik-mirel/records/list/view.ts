@@ -1,4 +1,4 @@
-import { $, data, EMPTY, empty, html, type Markup, open, panel, patch, patchItems } from '#kit';
+import { $, $$, data, EMPTY, empty, html, type Markup, open, panel, patch, patchItems } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
 import { xGet } from '../engine/lookup.ts';
 import { can, denyMsg } from '../engine/rights.ts';
@@ -11,7 +11,7 @@ import { pagerHTML } from './body/pager.ts';
 import { drawRuns } from './body/runs.ts';
 import { xvTable } from './body/table.ts';
 import { type ListOptions, XVOPT } from './options.ts';
-import { forget, xlRows } from './pipeline/rows.ts';
+import { firstRows, forget, xlRows } from './pipeline/rows.ts';
 import type { RecordList } from './refresh.ts';
 import { xvBulk } from './selection/bulk-bar.ts';
 import { xl } from './state.ts';
@@ -46,13 +46,32 @@ customElements.define(
     static observedAttributes = ['data-asked'];
     /** What the person looked for when the list was last drawn. */
     #question = '';
+    /** Noted, since asking for it would make the browser lay out the page. */
+    #isScrolled = false;
 
     connectedCallback(): void {
+      this.addEventListener('scroll', this, { capture: true, passive: true });
       this.draw();
+    }
+
+    handleEvent({ target }: Event): void {
+      const { scrollLeft, scrollTop } = target as Element;
+      if ((target as Element).matches('.xv-body')) this.#isScrolled = scrollLeft + scrollTop > 0;
     }
 
     attributeChangedCallback(_name: string, before: string | null): void {
       if (before) this.draw();
+    }
+
+    drawFound(): void {
+      const type = this.dataset.t!;
+      const { grp, ps } = xl(type);
+      const isPlain = modeNow(type) === 'table' && !grp && !this.#isScrolled;
+      const rows = isPlain ? firstRows(type, ps) : [];
+      const drawn = Number($$('.run', this).at(-1)?.dataset.to);
+      // A full page takes the place of another one without changing anything around it.
+      if (rows.length === ps && drawn === ps) drawRuns(this, xvTable(type, rows));
+      else this.draw();
     }
 
     draw(): void {
@@ -72,8 +91,8 @@ customElements.define(
 
       const { q, fl, view, sort, page } = state;
       const question = JSON.stringify([q, fl, view, sort, page]);
-      // Before anything changes, since the browser has to lay out the page for it.
-      if (question !== this.#question) $('.xv-body', this)?.scrollTo(0, 0);
+      // Before anything changes, since the browser lays out the page for it.
+      if (question !== this.#question && this.#isScrolled) $('.xv-body', this)?.scrollTo(0, 0);
       this.#question = question;
 
       const mode = modeNow(type);

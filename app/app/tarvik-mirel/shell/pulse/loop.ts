@@ -1,4 +1,4 @@
-import { refreshColors } from '#kit';
+import { afterFrame, refreshColors } from '#kit';
 import { drawPulse } from './drawing.ts';
 import { firstMinutes } from './first-minutes.ts';
 import { PULSE, pulseStep, STEP } from './pulse.ts';
@@ -12,7 +12,7 @@ let passed = 0;
 
 /** Lets the pulse run for as long as a canvas marked `data-pulse` ("main", "mini" or "login") is on the page. */
 export function pulseStart(): void {
-  if (!running) requestAnimationFrame(() => setTimeout(begin));
+  if (!running) afterFrame(begin);
   running = true;
 }
 

@@ -6,7 +6,7 @@ import { idOf } from '../../engine/lookup.ts';
 import { can } from '../../engine/rights.ts';
 import { xOpts } from '../../fields/options.ts';
 import { createHere } from '../create.ts';
-import type { Body } from './body.ts';
+import { type Body, safely } from './body.ts';
 import { longBoard } from './long-board.ts';
 import { total } from './total.ts';
 
@@ -25,9 +25,9 @@ export function xvBoard(type: string, rows: readonly Row[]): Body<Row> {
   const shown = columns.filter(([status]) => !hideBoard.includes(status));
   const amount = d.fields.find((f) => f.t === 'money');
   const card = (r: Row) =>
-    html`<div class="kcard" tabindex="0"${data({ a: 'xlOpen', card: idOf(type, r), x: type, id: idOf(type, r) })}>${
-      d.bcard?.(r) ?? html`<b>${d.title(r)}</b>${d.sub && html`<small>${d.sub(r)}</small>`}`
-    }</div>`;
+    html`<div class="kcard" tabindex="0"${data({ a: 'xlOpen', card: idOf(type, r), x: type, id: idOf(type, r) })}>${safely(
+      () => d.bcard?.(r) ?? html`<b>${d.title(r)}</b>${d.sub && html`<small>${d.sub(r)}</small>`}`,
+    )}</div>`;
   return longBoard(id, shown, rows, card, {
     key: k,
     colHead: (_, label, own) =>

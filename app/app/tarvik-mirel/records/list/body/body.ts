@@ -1,8 +1,18 @@
-import type { Markup } from '#kit';
+import { html, type Markup, type Piece } from '#kit';
 
 /** What a list shows: a frame with `runs` in it, the items that stand in them, and the markup of an item. */
 export interface Body<Item = unknown> {
   frame: Markup;
   items: readonly Item[];
   item(item: Item): Markup;
+}
+
+/** What a record shows in its row or card. Where something in it is broken, only this one suffers. */
+export function safely(draw: () => Piece): Piece {
+  try {
+    return draw();
+  } catch (error) {
+    console.error('draw', error);
+    return html`<span class="toned err">Не удалось показать</span>`;
+  }
 }

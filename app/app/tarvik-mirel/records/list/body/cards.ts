@@ -3,7 +3,7 @@ import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { xl } from '../state.ts';
-import type { Body } from './body.ts';
+import { type Body, safely } from './body.ts';
 import { runs } from './runs.ts';
 
 /** Every run but the last fills its lines, whether one, two, three, four, five or six cards stand in a line. */
@@ -16,7 +16,7 @@ export function xvCards(type: string, rows: readonly Row[]): Body<Row> {
     items: rows,
     item(r) {
       const id = idOf(type, r);
-      return html`<div class="xcard ${sel.has(id) && 'picked'}" role="button" tabindex="0"${data({ a: 'xlOpen', x: type, id })}>${ENT[type]!.card?.(r)}</div>`;
+      return html`<div class="xcard ${sel.has(id) && 'picked'}" role="button" tabindex="0"${data({ a: 'xlOpen', x: type, id })}>${safely(() => ENT[type]!.card?.(r))}</div>`;
     },
   };
 }

@@ -1,4 +1,4 @@
-import { $$, EMPTY, html, type Markup, patchItems, place, raw } from '#kit';
+import { $, $$, EMPTY, html, type Markup, patchItems, place, raw } from '#kit';
 import type { Body } from './body.ts';
 
 // A list may hold thousands of items. They stand in runs, and only the runs in sight are drawn.
@@ -17,10 +17,15 @@ interface Run extends HTMLElement {
   inSight?: boolean;
 }
 
-function draw(run: Run): void {
+/** Draws the items of a run, or only one of them. */
+function draw(run: Run, only?: Element): void {
   const { body, dataset } = run;
   if (!body) return;
-  patchItems(run, body.items.slice(Number(dataset.from), Number(dataset.to)).map(body.item));
+  const items = body.items.slice(Number(dataset.from), Number(dataset.to));
+  patchItems(
+    run,
+    items.map((item, i) => (only && run.children[i] !== only ? undefined : body.item(item))),
+  );
 }
 
 const sight = new IntersectionObserver(
@@ -44,4 +49,12 @@ export function drawRuns(root: Element, body: Body): void {
     if (seen || run.contains(document.activeElement)) draw(run);
     else place(run, EMPTY);
   }
+}
+
+/** Draws records anew that have changed, as long as all of them stand as rows of a table. Returns whether that is so. */
+export function redrawRows(type: string, ids: Iterable<string>): boolean {
+  const rows = [...ids].map((id) => $(`.run > tr[data-x="${type}"][data-id="${CSS.escape(id)}"]`));
+  if (rows.includes(null)) return false;
+  for (const row of rows) draw(row!.parentElement as Run, row!);
+  return true;
 }

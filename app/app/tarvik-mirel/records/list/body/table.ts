@@ -9,7 +9,7 @@ import { isEmpty } from '../../fields/empty.ts';
 import { type ListColumn, sortNow, xCols } from '../pipeline/columns.ts';
 import { groupOf } from '../pipeline/groups.ts';
 import { xl } from '../state.ts';
-import type { Body } from './body.ts';
+import { type Body, safely } from './body.ts';
 import { runs } from './runs.ts';
 import { total } from './total.ts';
 import { tracksOf } from './tracks.ts';
@@ -108,7 +108,7 @@ export function xvTable(type: string, rows: readonly Row[]): Body<Line> {
       <td>${tick('xlSel', 'Выбрать', on, type)}</td>
       ${columns.map((column) => {
         const { k, num, cls } = column;
-        return html`<td class="${num && 'num'} ${cls}"${data({ k: editable && isOpen(column) ? k : undefined })}>${cellHTML(column, r)}</td>`;
+        return html`<td class="${num && 'num'} ${cls}"${data({ k: editable && isOpen(column) ? k : undefined })}>${safely(() => cellHTML(column, r))}</td>`;
       })}
       <td></td>
     </tr>`;

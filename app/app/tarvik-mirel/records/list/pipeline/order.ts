@@ -1,91 +1,85 @@
-import { compareKeys, parseRu } from '#kit';
+import { compareKeys, groupBy, parseRu } from '#kit';
 import type { Sort } from '../../descriptor/descriptor.ts';
-import type { Row } from '../../descriptor/field.ts';
+import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xPlain } from '../../engine/plain.ts';
 import { xOpts } from '../../fields/options.ts';
 
 type Key = number | string;
 
-/** How a column sorts. `read` gives what a record holds, `key` turns that into a number or a text. */
-interface Sorting {
-  read(r: Row): unknown;
-  key(value: unknown): Key;
-}
+const keyOf = (value: unknown): Key => (typeof value === 'number' ? value : String(value ?? '').toLowerCase());
 
-const text = (value: unknown): string => String(value ?? '').toLowerCase();
 /** Records without a number come first, those without a date last. */
 const number = (value: unknown): number => (value == null || value === '' ? -Infinity : Number(value) || 0);
 const time = (value: unknown): number => parseRu(value)?.getTime() ?? Infinity;
 
-function sorting(type: string, k: string): Sorting {
+function place(f: AnyField, value: unknown, r?: Row): number {
+  const at = xOpts(f, r).findIndex(([option]) => String(option) === String(value));
+  return at < 0 ? 999 : at;
+}
+
+/** Works out what many records share only once. */
+function once(work: (value: unknown) => Key): (value: unknown) => Key {
+  const known = new Map<unknown, Key>();
+  return (value) => {
+    if (!known.has(value)) known.set(value, work(value));
+    return known.get(value)!;
+  };
+}
+
+/** Reads what the records are sorted by in a column. */
+function reader(type: string, k: string): (r: Row) => Key {
   const d = ENT[type]!;
   const f = d.F[k];
   const { sv } = d.cols.find((column) => column.k === k) ?? {};
-  const read = (r: Row) => r[k];
-  if (sv) return { read: sv, key: (value) => (typeof value === 'number' ? value : text(value)) };
+  if (sv) return (r) => keyOf(sv(r));
   switch (f?.t) {
     case 'money':
     case 'number':
     case 'pct':
     case 'range':
-      return { read, key: number };
-    case 'date':
-      return { read, key: time };
+      return (r) => number(r[k]);
+    case 'date': {
+      const timeOf = once(time);
+      return (r) => timeOf(r[k]);
+    }
     case 'bool':
-      return { read: (r) => !!r[k], key: Number };
+      return (r) => Number(!!r[k]);
     case 'select': {
-      const place = (value: unknown, r?: Row) => {
-        const at = xOpts(f, r).findIndex(([option]) => String(option) === String(value));
-        return at < 0 ? 999 : at;
-      };
-      return typeof f.opts === 'function' ? { read: (r) => place(r[k], r), key: Number } : { read, key: place };
+      if (typeof f.opts === 'function') return (r) => place(f, r[k], r);
+      const placeOf = once((value) => place(f, value));
+      return (r) => placeOf(r[k]);
     }
     case 'ref':
-    case 'biz':
-      return { read: (r) => r[k] && xPlain(f, r[k], r), key: text };
+    case 'biz': {
+      const nameOf = once((value) => keyOf(value && xPlain(f, value)));
+      return (r) => nameOf(r[k]);
+    }
     default:
-      return { read: (r) => (typeof r[k] === 'object' ? String(r[k] ?? '') : r[k]), key: text };
+      return (r) => String(r[k] ?? '').toLowerCase();
   }
 }
 
 /** What a record is sorted by in a column. */
-export function xSortVal(type: string, k: string, r: Row): Key {
-  const { read, key } = sorting(type, k);
-  return key(read(r));
-}
+export const xSortVal = (type: string, k: string, r: Row): Key => reader(type, k)(r);
 
-/** Numbers by which the values are sorted: they themselves, or else their places among all that occur. */
-function places(values: readonly unknown[], key: (value: unknown) => Key): number[] {
-  if (values.every((value) => typeof value === 'number')) return values.map(key) as number[];
-  const keys = new Map([...new Set(values)].map((value) => [value, key(value)]));
-  const order = new Map([...new Set(keys.values())].sort(compareKeys).map((one, i) => [one, i]));
-  const place = new Map([...keys].map(([value, one]) => [value, order.get(one)!]));
-  return values.map((value) => place.get(value)!);
-}
+/** The texts of each column that was sorted by, in order. */
+const texts = new Map<string, Key[]>();
 
-/** Orders that were worked out, each with all that it came from. */
-const orders = new Map<string, { rows: Row[]; values: unknown[]; sorted: Row[] }>();
-
-const same = (a: readonly unknown[], b: readonly unknown[]): boolean =>
-  a.length === b.length && a.every((value, i) => value === b[i]);
-
-/**
- * The rows sorted by a column; equal ones keep their order.
- * An order is used again as long as the same rows hold the same values, which is quick to see.
- */
-export function inOrder(type: string, rows: Row[], { k, dir }: Sort): Row[] {
-  const { read, key } = sorting(type, k);
-  const values = rows.map(read);
-  const name = `${type} ${k} ${dir}`;
-  const known = orders.get(name);
-  if (known && same(known.rows, rows) && same(known.values, values)) return known.sorted;
-  const at = places(values, key);
-  const sign = dir === 'desc' ? -1 : 1;
-  const sorted = rows
-    .map((_, i) => i)
-    .sort((a, b) => sign * (at[a] - at[b]))
-    .map((i) => rows[i]);
-  orders.set(name, { rows, values, sorted });
+/** Puts different keys of a column in order. */
+function ordered(column: string, keys: Key[]): Key[] {
+  if (keys.every((key) => typeof key === 'number')) return [...new Float64Array(keys as number[]).sort()];
+  // Comparing texts takes long. What is in order but for a few takes few comparisons.
+  const now = new Set(keys);
+  let sorted = texts.get(column)?.filter((key) => now.has(key)) ?? [];
+  if (sorted.length < keys.length) sorted = [...new Set([...sorted, ...keys])].sort(compareKeys);
+  texts.set(column, sorted);
   return sorted;
+}
+
+/** The rows sorted by a column; equal ones keep their order. */
+export function inOrder(type: string, rows: readonly Row[], { k, dir }: Sort): Row[] {
+  const groups = groupBy(rows, reader(type, k));
+  const keys = ordered(`${type} ${k}`, [...groups.keys()]);
+  return (dir === 'desc' ? keys.toReversed() : keys).flatMap((key) => groups.get(key)!);
 }

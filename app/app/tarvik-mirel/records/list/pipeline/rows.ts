@@ -7,7 +7,7 @@ import { sortNow, xSysView } from './columns.ts';
 import { xFlMatch } from './criteria.ts';
 import { inGroups } from './groups.ts';
 import { inOrder } from './order.ts';
-import { xSearchText } from './search.ts';
+import { type Entry, searchEntries } from './search.ts';
 
 /** What a list has worked out about its records. */
 interface Known {
@@ -15,9 +15,10 @@ interface Known {
   base: Row[];
   /** How many of them each view of the type holds. */
   counts: Map<string, number>;
-  texts: Map<Row, string>;
-  /** The rows of the last search, and everything but the search that they depend on. */
-  last?: { rest: string; q: string; rows: Row[] };
+  /** What it shows without a search, and all that this depends on. */
+  whole?: { by: string; rows: Row[] };
+  /** What the last search has found of that. */
+  found?: { q: string; entries: Entry[]; rows: Row[] };
 }
 
 const lists = new Map<string, Known>();
@@ -33,7 +34,7 @@ function known(type: string): Known {
   let list = lists.get(type);
   if (!list) {
     const { base = () => true } = XVOPT[type] ?? {};
-    list = { base: xShown(type).filter((r) => base(r as never)), counts: new Map(), texts: new Map() };
+    list = { base: xShown(type).filter((r) => base(r as never)), counts: new Map() };
     lists.set(type, list);
   }
   return list;
@@ -55,30 +56,56 @@ export function viewCount(type: string, { id, f }: View<Row>): number {
   return count;
 }
 
+/** The records in order, as far as the view and the filters let them through. */
+function sorted(type: string, base: Row[]): Row[] {
+  const { fl, view, grp } = xl(type);
+  const sort = sortNow(type);
+  const inSort = sort ? inOrder(type, base, sort) : base;
+  const inGroup = grp ? [...inGroups(type, inSort, grp).values()].flat() : inSort;
+  const inView = xSysView(type, view)?.f;
+  const filters = Object.entries(fl);
+  if (!inView && !filters.length) return inGroup;
+  return inGroup.filter((r) => (!inView || inView(r)) && filters.every(([k, c]) => xFlMatch(type, r, k, c)));
+}
+
+/** The records that the list shows without a search. */
+function wholeRows(type: string): Row[] {
+  const { fl, view, grp } = xl(type);
+  const list = known(type);
+  const by = JSON.stringify([sortNow(type), grp, view, fl]);
+  if (list.whole?.by !== by) {
+    list.whole = { by, rows: sorted(type, list.base) };
+    list.found = undefined;
+  }
+  return list.whole.rows;
+}
+
+const searchOf = (type: string): string => xl(type).q.trim().toLowerCase();
+
+function find(entries: readonly Entry[], q: string): Entry[] {
+  const words = q.split(/\s+/);
+  return entries.filter(({ text }) => words.every((word) => text.includes(word)));
+}
+
+/** The first records that the list shows. Where a search finds many, that takes no time. */
+export function firstRows(type: string, count: number): Row[] {
+  const rows = wholeRows(type);
+  const found: Row[] = [];
+  for (let i = 0; i < rows.length && found.length < count; i += 100)
+    for (const { r } of find(searchEntries(type, rows.slice(i, i + 100)), searchOf(type))) found.push(r);
+  return found.slice(0, count);
+}
+
 /** The records that the list shows, in order, on all its pages. */
 export function xlRows(type: string): Row[] {
-  const { q, fl, view, grp } = xl(type);
+  const all = wholeRows(type);
+  const q = searchOf(type);
+  if (!q) return all;
   const list = known(type);
-  const search = q.trim().toLowerCase();
-  const sort = sortNow(type);
-  const rest = JSON.stringify([sort, grp, view, fl]);
-  let { last } = list;
-  if (last?.rest !== rest || !search.startsWith(last.q)) {
-    const sorted = sort ? inOrder(type, list.base, sort) : list.base;
-    const grouped = grp ? [...inGroups(type, sorted, grp).values()].flat() : sorted;
-    const inView = xSysView(type, view)?.f;
-    const filters = Object.entries(fl);
-    const passes = (r: Row) => (!inView || inView(r)) && filters.every(([k, c]) => xFlMatch(type, r, k, c));
-    last = { rest, q: '', rows: inView || filters.length ? grouped.filter(passes) : grouped };
-  }
+  const { found } = list;
+  if (found?.q === q) return found.rows;
   // Every further letter is looked for only where those before it were found.
-  if (search !== last.q) {
-    const { texts } = list;
-    for (const r of last.rows) if (!texts.has(r)) texts.set(r, xSearchText(type, r));
-    const words = search.split(/\s+/);
-    const found = (r: Row) => words.every((word) => texts.get(r)!.includes(word));
-    last = { rest, q: search, rows: last.rows.filter(found) };
-  }
-  list.last = last;
-  return last.rows;
+  const entries = find(found && q.startsWith(found.q) ? found.entries : searchEntries(type, all), q);
+  list.found = { q, entries, rows: entries.map(({ r }) => r) };
+  return list.found.rows;
 }

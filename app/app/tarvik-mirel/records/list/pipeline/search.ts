@@ -1,20 +1,43 @@
-import type { Row } from '../../descriptor/field.ts';
+import { sameItems } from '#kit';
+import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xPlain } from '../../engine/plain.ts';
 
-const texts = (value: unknown): string =>
-  value && typeof value === 'object' ? Object.values(value).map(texts).join(' ') : String(value);
+const texts = (value: unknown): unknown =>
+  value && typeof value === 'object' ? Object.values(value).map(texts).join(' ') : value;
 
-/** All that a record can be found by, in lower case. */
-export function xSearchText(type: string, r: Row): string {
-  const { search, fields, key } = ENT[type]!;
-  if (search) return search(r).toLowerCase();
-  let text = '';
-  for (const f of fields) {
+/** Reads what a field lets its records be found by. Many records share a choice or a reference: each is named once. */
+function reader(f: AnyField): (r: Row) => unknown {
+  if (f.t !== 'select' && f.t !== 'ref' && f.t !== 'biz') return (r) => texts(r[f.k]);
+  const names = new Map<unknown, unknown>([[undefined, undefined]]);
+  return (r) => {
     const value = r[f.k];
-    if (value == null || f.t === 'secret' || f.t === 'bool' || f.t === 'range') continue;
-    const named = f.t === 'select' || f.t === 'ref' || f.t === 'biz';
-    text += `${named ? xPlain(f, value, r) : texts(value)} `;
-  }
-  return (text + r[key]).toLowerCase();
+    if (!names.has(value) || typeof f.opts === 'function') names.set(value, xPlain(f, value, r));
+    return names.get(value);
+  };
 }
+
+/** A record with all that it can be found by, in lower case. */
+export interface Entry {
+  r: Row;
+  text: string;
+}
+
+/** The entries that were made, and what each text is made of: to see that it still holds is quick. */
+const known = new WeakMap<Row, Entry & { parts: unknown[] }>();
+
+export function searchEntries(type: string, rows: readonly Row[]): Entry[] {
+  const { search, fields, key } = ENT[type]!;
+  const shown = fields.filter(({ t }) => t !== 'secret' && t !== 'bool' && t !== 'range');
+  const readers = search ? [search] : [...shown.map(reader), (r: Row) => r[key]];
+  return rows.map((r) => {
+    const parts = readers.map((read) => read(r));
+    const before = known.get(r);
+    if (before && sameItems(before.parts, parts)) return before;
+    const entry = { r, text: parts.join(' ').toLowerCase(), parts };
+    known.set(r, entry);
+    return entry;
+  });
+}
+
+export const xSearchText = (type: string, r: Row): string => searchEntries(type, [r])[0].text;

@@ -8,7 +8,7 @@ document.addEventListener('pointerover', ({ target }) => {
   if (!cell || 'busy' in cell.dataset) return;
   const row = cell.parentElement!;
   const type = row.dataset.x!;
-  const attrs = html`tabindex="-1"`;
+  const attrs = html`tabindex="-1" data-guest`;
   const acts = row.lastElementChild!;
   if (!acts.firstElementChild)
     place(

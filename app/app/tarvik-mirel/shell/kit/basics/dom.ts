@@ -34,3 +34,10 @@ export function stepTo(
 /** Whether the focus is where text is typed, so that single keys belong to it. */
 export const isTyping = (): boolean =>
   !!document.activeElement?.matches('input:not([type=checkbox]), textarea, select, [contenteditable]');
+
+/** Runs something as soon as the page shows what has changed until now. */
+export function afterFrame(run: () => void): void {
+  // A hidden page shows no frames.
+  if (document.hidden) setTimeout(run);
+  else requestAnimationFrame(() => setTimeout(run));
+}

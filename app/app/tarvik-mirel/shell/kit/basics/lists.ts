@@ -7,6 +7,10 @@ export const last = <T>(list: readonly T[]): T | undefined => list[list.length -
 /** Any element, each as likely as the others. */
 export const pick = <T>(list: readonly T[]): T => list[Math.floor(Math.random() * list.length)];
 
+/** Whether two lists hold the very same, one by one. */
+export const sameItems = (a: readonly unknown[], b: readonly unknown[]): boolean =>
+  a.length === b.length && a.every((one, i) => one === b[i]);
+
 /** Groups rows by a key, in order of first appearance. */
 export function groupBy<T, K>(rows: readonly T[], key: (row: T) => K): Map<K, T[]> {
   const groups = new Map<K, T[]>();

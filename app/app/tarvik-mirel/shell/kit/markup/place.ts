@@ -23,7 +23,7 @@ export function place(target: Element, markup: Markup): void {
  *
  * An element with `data-own` keeps its content: a chart, a list or an editor draws itself.
  * A different value of `data-own` makes it another element. One with `data-busy` is left alone
- * altogether, while someone edits what it shows.
+ * altogether, while someone edits what it shows. One with `data-guest` was added to what stands there, and stays.
  */
 export function patch(target: Element, markup: Markup): void {
   passFocusOn(target, () => patchChildren(target, parse(markup)));
@@ -42,20 +42,20 @@ function passFocusOn(target: Element, change: () => void, heir?: () => Element |
 const shown = new WeakMap<Element, string[]>();
 
 /**
- * Like `patch`, for content that is given element by element: those whose markup is as before cost nothing.
- * When the one with the focus is gone, the next takes it over.
+ * Like `patch`, for content that is given element by element: those whose markup is as before cost nothing, and those
+ * that aren't given stay as they are. When the one with the focus is gone, the next takes it over.
  */
-export function patchItems(target: Element, items: readonly Markup[]): void {
+export function patchItems(target: Element, items: readonly (Markup | undefined)[]): void {
   const at = [...target.children].indexOf(document.activeElement!);
   const heir = () => target.children[Math.min(at, target.childElementCount - 1)] ?? null;
   passFocusOn(target, () => patchEach(target, items), heir);
 }
 
-function patchEach(target: Element, items: readonly Markup[]): void {
-  const now = items.map(({ text }) => text);
+function patchEach(target: Element, items: readonly (Markup | undefined)[]): void {
   const children = [...target.children];
   const known = shown.get(target) ?? [];
   const before = known.length === children.length ? known : [];
+  const now = items.map((item, i) => item?.text ?? before[i]);
   shown.set(target, now);
   const most = Math.max(now.length, before.length);
   for (let start = 0; start < most; start++) {
@@ -99,7 +99,7 @@ function patchChildren(
   }
   while (old && old !== until) {
     const after: ChildNode | null = old.nextSibling;
-    old.remove();
+    if (!(old instanceof Element && old.hasAttribute('data-guest'))) old.remove();
     old = after;
   }
 }
