@@ -63,10 +63,10 @@ customElements.define(
       if (before) this.draw();
     }
 
-    drawFound(): void {
+    drawFirst(): void {
       const type = this.dataset.t!;
-      const { grp, ps } = xl(type);
-      const isPlain = modeNow(type) === 'table' && !grp && !this.#isScrolled;
+      const { grp, page, ps } = xl(type);
+      const isPlain = modeNow(type) === 'table' && !grp && !page && !this.#isScrolled;
       const rows = isPlain ? firstRows(type, ps) : [];
       const drawn = Number($$('.run', this).at(-1)?.dataset.to);
       // A full page takes the place of another one without changing anything around it.

@@ -1,4 +1,4 @@
-import { compareKeys, groupBy, parseRu } from '#kit';
+import { compareKeys, groupBy, once, parseRu } from '#kit';
 import type { Sort } from '../../descriptor/descriptor.ts';
 import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
@@ -16,15 +16,6 @@ const time = (value: unknown): number => parseRu(value)?.getTime() ?? Infinity;
 function place(f: AnyField, value: unknown, r?: Row): number {
   const at = xOpts(f, r).findIndex(([option]) => String(option) === String(value));
   return at < 0 ? 999 : at;
-}
-
-/** Works out what many records share only once. */
-function once(work: (value: unknown) => Key): (value: unknown) => Key {
-  const known = new Map<unknown, Key>();
-  return (value) => {
-    if (!known.has(value)) known.set(value, work(value));
-    return known.get(value)!;
-  };
 }
 
 /** Reads what the records are sorted by in a column. */
@@ -47,12 +38,12 @@ function reader(type: string, k: string): (r: Row) => Key {
       return (r) => Number(!!r[k]);
     case 'select': {
       if (typeof f.opts === 'function') return (r) => place(f, r[k], r);
-      const placeOf = once((value) => place(f, value));
+      const placeOf = once((value: unknown) => place(f, value));
       return (r) => placeOf(r[k]);
     }
     case 'ref':
     case 'biz': {
-      const nameOf = once((value) => keyOf(value && xPlain(f, value)));
+      const nameOf = once((value: unknown) => keyOf(value && xPlain(f, value)));
       return (r) => nameOf(r[k]);
     }
     default:

@@ -90,9 +90,11 @@ function find(entries: readonly Entry[], q: string): Entry[] {
 /** The first records that the list shows. Where a search finds many, that takes no time. */
 export function firstRows(type: string, count: number): Row[] {
   const rows = wholeRows(type);
+  const q = searchOf(type);
+  if (!q) return rows.slice(0, count);
   const found: Row[] = [];
   for (let i = 0; i < rows.length && found.length < count; i += 100)
-    for (const { r } of find(searchEntries(type, rows.slice(i, i + 100)), searchOf(type))) found.push(r);
+    for (const { r } of find(searchEntries(type, rows.slice(i, i + 100)), q)) found.push(r);
   return found.slice(0, count);
 }
 

@@ -1,4 +1,4 @@
-import { sameItems } from '#kit';
+import { once, sameItems } from '#kit';
 import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xPlain } from '../../engine/plain.ts';
@@ -6,15 +6,13 @@ import { xPlain } from '../../engine/plain.ts';
 const texts = (value: unknown): unknown =>
   value && typeof value === 'object' ? Object.values(value).map(texts).join(' ') : value;
 
-/** Reads what a field lets its records be found by. Many records share a choice or a reference: each is named once. */
+/** Reads what a field lets its records be found by. */
 function reader(f: AnyField): (r: Row) => unknown {
   if (f.t !== 'select' && f.t !== 'ref' && f.t !== 'biz') return (r) => texts(r[f.k]);
-  const names = new Map<unknown, unknown>([[undefined, undefined]]);
-  return (r) => {
-    const value = r[f.k];
-    if (!names.has(value) || typeof f.opts === 'function') names.set(value, xPlain(f, value, r));
-    return names.get(value);
-  };
+  const name = (value: unknown, r?: Row) => (value == null ? value : xPlain(f, value, r));
+  if (typeof f.opts === 'function') return (r) => name(r[f.k], r);
+  const nameOf = once((value) => name(value));
+  return (r) => nameOf(r[f.k]);
 }
 
 /** A record with all that it can be found by, in lower case. */

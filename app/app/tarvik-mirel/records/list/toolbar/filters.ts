@@ -1,4 +1,4 @@
-import { $, $$, A, btn, data, fmx, html, type Markup, openPop, setPop, toast } from '#kit';
+import { $, $$, A, btn, data, fmx, html, type Markup, openPop, parseNum, setPop, toast } from '#kit';
 import type { AnyField } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xFilterable } from '../pipeline/columns.ts';
@@ -58,7 +58,15 @@ function setFilter(el: HTMLElement, read: (section: HTMLElement, f: AnyField) =>
   show(t, k);
 }
 
-A.xlFlSet = (el) => setFilter(el, readControl);
+A.xlFlSet = (el) => {
+  const bounds = $$<HTMLInputElement>('.range input', el.closest('section')!);
+  for (const input of bounds)
+    input.ariaInvalid = input.value.trim() && Number.isNaN(parseNum(input.value)) ? 'true' : null;
+  // What can't be read isn't taken for no bound at all.
+  const wrong = bounds.find((input) => input.ariaInvalid);
+  if (wrong) wrong.select();
+  else setFilter(el, readControl);
+};
 A.xlFlClear = (el) => setFilter(el, () => null);
 
 A.xlFlNone = ({ dataset: { t = '', k = '' } }) => {

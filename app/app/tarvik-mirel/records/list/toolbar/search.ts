@@ -1,6 +1,6 @@
-import { A, afterFrame, findHTML, type Markup } from '#kit';
+import { findHTML, type Markup } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
-import { type RecordList, xvRefresh } from '../refresh.ts';
+import { listAction, xvRefreshFirst } from '../refresh.ts';
 import { xl } from '../state.ts';
 
 export function searchHTML(type: string): Markup {
@@ -8,10 +8,12 @@ export function searchHTML(type: string): Markup {
   return findHTML(xl(type).q, searchPh ?? `Поиск: ${many.toLowerCase()}`, { in: 'xlQ', t: type });
 }
 
-/** What is found comes at once; how much that is, and all else around it, a frame later. */
-A.xlQ = (field) => {
-  const type = field.dataset.t!;
-  Object.assign(xl(type), { q: (field as HTMLInputElement).value, page: 0 });
-  field.closest<RecordList>('record-list')!.drawFound();
-  afterFrame(() => xvRefresh(type));
-};
+listAction(
+  'xlQ',
+  (list, field) => {
+    list.q = (field as HTMLInputElement).value;
+    list.page = 0;
+  },
+  undefined,
+  xvRefreshFirst,
+);

@@ -1,7 +1,7 @@
 import { A, btn, html, type Markup, menuHTML, openPop, seg } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
 import { sortNow, xAllCols, xColDef, xCols } from '../pipeline/columns.ts';
-import { listAction } from '../refresh.ts';
+import { listAction, xvRefreshFirst } from '../refresh.ts';
 
 const MOST = 14;
 
@@ -38,6 +38,7 @@ listAction(
     else list.sort = list.sort ? null : { k, dir: 'asc' };
   },
   'keep',
+  xvRefreshFirst,
 );
 
 listAction(

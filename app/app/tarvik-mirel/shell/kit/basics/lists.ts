@@ -11,6 +11,18 @@ export const pick = <T>(list: readonly T[]): T => list[Math.floor(Math.random() 
 export const sameItems = (a: readonly unknown[], b: readonly unknown[]): boolean =>
   a.length === b.length && a.every((one, i) => one === b[i]);
 
+/** A function that works out each value only once, for as long as it is kept: many records share a choice or a date. */
+export function once<V, T>(work: (value: V) => T): (value: V) => T {
+  const known = new Map<V, T>();
+  return (value) => {
+    const before = known.get(value);
+    if (before !== undefined) return before;
+    const result = work(value);
+    known.set(value, result);
+    return result;
+  };
+}
+
 /** Groups rows by a key, in order of first appearance. */
 export function groupBy<T, K>(rows: readonly T[], key: (row: T) => K): Map<K, T[]> {
   const groups = new Map<K, T[]>();
