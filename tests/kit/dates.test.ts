@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { addDays, ago, dDiff, dStore, fmtD, parseRu, today0 } from '#kit';
+import { addDays, ago, dDiff, dStore, fmtD, parseRu, today0, typedDay } from '#kit';
 
 const on = (date: string) => vi.setSystemTime(new Date(`${date}T12:00`));
 const read = (value: unknown) => parseRu(value)?.toLocaleDateString('sv') ?? null;
@@ -29,6 +29,15 @@ test('dates are read as people write them', () => {
     [null, null],
   ];
   for (const [value, date] of cases) expect(read(value), String(value)).toBe(date);
+});
+
+test('what a person types has to be a day that exists', () => {
+  on('2027-06-10');
+  const days = ['28.02.2027', '5.3.27', '05.03.2027', '2027-03-05T10:00', '5 марта 2027 г.', '5 мар.', '5 мар, 14:05'];
+  for (const day of [...days, 'завтра']) expect(typedDay(day), day).toEqual(parseRu(day));
+  const others = ['31.02.2027', '2027-02-31', '31 февраля 2027', '31 апр', '2027-13-05', '12.13.12', '0.5.2027'];
+  for (const day of [...others, '1.2.202', '1.2.20277', '1 февраля 202', 'скоро', ''])
+    expect(typedDay(day), day).toBeNull();
 });
 
 test('a day without a year is the one that lies near', () => {

@@ -60,7 +60,7 @@ test.each([
   ['below its anchor', 300, 100, 200, 'left', { left: 300, top: 138 }],
   ['right-aligned', 600, 100, 200, 'right', { left: 380, top: 138 }],
   ['above, without room below', 300, 800, 200, 'left', { left: 300, bottom: 794 }],
-  ['at the lower edge, without room on either side', 300, 450, 700, 'left', { left: 300, bottom: 892 }],
+  ['beside it, without room below and above', 300, 450, 700, 'left', { left: 386, bottom: 892 }],
   ['within the window at its right edge', 1400, 100, 200, 'left', { right: 1432, top: 138 }],
   ['within the window when taller than it', 300, 450, 2000, 'left', { top: 8, bottom: 892 }],
 ] as const)('a popover opens %s', (_, left, top, height, align, expected) => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fcomp, fmtIban, fmtPhone, parseNum } from '#kit';
+import { fcomp, fmtIban, fmtPhone, parseMoney, parseNum } from '#kit';
 
 test('numbers are read as people type them, whole or not at all', () => {
   const cases: [number: number, ...texts: string[]][] = [
@@ -35,11 +35,30 @@ test('a text that only looks like a number for long is refused at once', () => {
   expect(performance.now() - start).toBeLessThan(500);
 });
 
+test('money has no thousandths', () => {
+  const typed = [
+    '850.000',
+    '$1.250',
+    '−12.500 руб.',
+    '850,000',
+    '850.5',
+    '0.125',
+    '1.250 млн',
+    '1234.567',
+    '1.250.000',
+    '',
+  ];
+  expect(typed.map(parseMoney)).toEqual([
+    ...[850_000, 1250, -12_500, Number.NaN, 850.5, 0.125, 1_250_000, 1234.567, 1_250_000, Number.NaN],
+  ]);
+});
+
 test('phones and accounts take their form while they are typed', () => {
-  const phones = ['', '+', '+7', '9', '89161234567', '9161234567', '+791612345678'];
+  const phones = ['', '+', '+7', '7', '9', '89161234567', '9161234567', '+791612345678'];
   expect(phones.map(fmtPhone)).toEqual([
     '',
     '+',
+    '+7',
     '+7',
     '+7 (9',
     '+7 (916) 123-45-67',

@@ -39,6 +39,13 @@ test.each([
   expect(r).toMatchObject({ prob, days: 'stage' in changes ? 0 : 9 });
 });
 
+test('the new company of a deal gets into the directory, also when the deal stood before', () => {
+  const r = deal({ co: 'Первая новая' });
+  xUpdate('deal', r.id, { co: 'Вторая новая' });
+  expect(CO.slice(0, 2).map(({ n }) => n)).toEqual(['Вторая новая', 'Первая новая']);
+  expect(toasts()).toContain('Компания «Вторая новая» добавлена в справочник');
+});
+
 test('a won deal is news, and what winning changed can be taken back', () => {
   const r = deal({ stage: 'nego', prob: 75 });
   r.days = 8;

@@ -95,6 +95,21 @@ test.each([
       ['d', '', 'e'],
     ],
   ],
+  [
+    'that a quote in a later row closes none',
+    'a;b;c\n1;"x;\n2;"";y\n\n3;"z;z";24"\n4;5;6',
+    [['a', 'b', 'c'], ['1', '"x', ''], ['2', '', 'y'], [''], ['3', 'z;z', '24"'], ['4', '5', '6']],
+  ],
+  [
+    'line breaks in the only quoted cells',
+    'a;b;c\n1;"x\ny;z\n";2\n3;4;"x\n\ny"',
+    [
+      ['a', 'b', 'c'],
+      ['1', 'x\ny;z\n', '2'],
+      ['3', '4', 'x\n\ny'],
+    ],
+  ],
+  ['the separator that the file names', 'sep=|\r\na;b|c', [[''], ['a;b', 'c']]],
   ['quotes around some words only', '"Роза" и "Мимоза";b', [['"Роза" и "Мимоза"', 'b']]],
   ['blanks around quotes', 'a, "b, c" ,d', [['a', 'b, c', 'd']]],
   ['blank rows keep their places', 'a\n\n;;\nb', [['a'], [''], ['', '', ''], ['b']]],

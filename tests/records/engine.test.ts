@@ -92,6 +92,30 @@ test('what came back from the trash is left alone when its deletion is undone', 
   expect(TRASH).toEqual([]);
 });
 
+test('a record stays in the trash while another has its name', () => {
+  thing.F.name!.uniq = true;
+  const [tid] = xDelete('thing', 'T-1');
+  xUpdate('thing', 'T-2', { name: 'вещь 1' });
+  expect(xRestore(tid)).toBeNull();
+  expect(document.querySelector('.toast:last-child')?.textContent).toContain('Уже есть: «вещь 1»');
+  xUpdate('thing', 'T-2', { name: 'Иная' });
+  expect(xRestore(tid)?.id).toBe('T-1');
+  thing.F.name!.uniq = undefined;
+});
+
+test('what was deleted in passing leaves a full trash before what people have deleted', async () => {
+  xDelete('thing', ['T-1', 'T-2']);
+  const made = Array.from({ length: 250 }, () => xCreate('thing', { name: 'Много' }).id);
+  xDelete('thing', made, { quiet: true, spare: true });
+  const own = () => TRASH.filter(({ spare }) => !spare).map(({ r }) => r.id);
+  expect([TRASH.length, own()]).toEqual([200, ['T-1', 'T-2']]);
+  await DB.flush();
+  DB.forget();
+  await DB.read();
+  xDelete('thing', 'T-3');
+  expect([TRASH.length, own()]).toEqual([200, ['T-3', 'T-1', 'T-2']]);
+});
+
 test('records that are not kept between runs come back to their places, too, one by one', () => {
   const all = ['А', 'Б', 'В', 'Г', 'Д'];
   const notes = all.map((id) => ({ id }));

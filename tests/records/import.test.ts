@@ -1,7 +1,22 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { $, $$, A, element, html, MODALS } from '#kit';
-import { DB, ENT, ent, META, TRASH, xCreate, xDelete, xExport, xGet, xMeta } from '#records';
+import { $, $$, A, closeModal, element, html, MODALS } from '#kit';
+import {
+  type AnyField,
+  can,
+  cellReader,
+  DB,
+  ENT,
+  ent,
+  META,
+  type Row,
+  TRASH,
+  xCreate,
+  xDelete,
+  xExport,
+  xGet,
+  xMeta,
+} from '#records';
 import { button, probe } from './probe.ts';
 
 probe.dupKey = 'name';
@@ -185,13 +200,87 @@ test('a corrected export changes the records that it came from, whatever they ar
   expect(body()).toContain('Что делать с совпадениями по полю «Название»');
 });
 
+test('a copied row overwrites nothing, and accounts stay as they are', async () => {
+  xCreate('probe', { name: 'Со счётом', acc: '40702810438000123456' }, { end: true });
+  const before = rows();
+  const [file] = await saved(asCSV);
+  expect(file).toContain('"40702 810 4 3800 0123456"');
+  await choose(new TextEncoder().encode(`${file}\r\n"п-1";"Копия"`));
+  next();
+  expect($('.modal .note')!.textContent).toContain(
+    'Строка 5: п-1 уже есть в строке 2. У новой записи оставьте «ID» пустым',
+  );
+  await userEvent.click($('[value=update]')!);
+  await finish();
+  expect(rows()).toEqual(before);
+});
+
+test('an empty cell clears a field only where the row has the id', async () => {
+  for (const [file, sum] of [
+    ['Название;Сумма\nОснащение склада;', 1234.5678],
+    ['ID;Название;Сумма\nП-1;Оснащение склада;', undefined],
+  ] as const) {
+    await choose(new TextEncoder().encode(file));
+    next();
+    await userEvent.click($('[value=update]')!);
+    await finish();
+    expect(xGet('probe', 'П-1')!.sum).toBe(sum);
+    button('Готово').click();
+  }
+});
+
+test.each([
+  ['Сумма', ['1.250.000', '850.000', '-1.250 ₽', '12.5'], [1_250_000, 850_000, -1250, 12.5]],
+  ['Сумма', ['850,000', '1,250,000', '0,125'], [850_000, 1_250_000, 0.125]],
+  ['Сумма', ['1.250,00', '850.000'], [1250, 850_000]],
+  ['Сумма', ['850.000', '1,250', '18.10.2026'], [850_000, '1,250', '18.10.2026']],
+  ['Сумма, тыс. руб.', ['124 000', '2,3 ₽', '4,5 млн', 'много'], [124_000_000, 2300, 4_500_000, 'много']],
+  ['Сумма (в миллионах)', ['2,3'], [2_300_000]],
+  ['Сумма, т.р.', ['850', '850к'], [850_000, 850_000]],
+  ['Сумма, т', ['850'], [850]],
+])('numbers are read as their column tells: %s %j', (heading, cells, numbers) => {
+  const read = cellReader({ k: 'sum', l: 'Сумма', t: 'money' }, heading, cells);
+  expect(cells.map((text) => read(text, {}))).toEqual(numbers);
+});
+
+test('a magnitude in the heading shows in the full amounts, also where a record has the same digits', async () => {
+  xGet('probe', 'П-2')!.sum = 124;
+  await choose(new TextEncoder().encode('Название;Сумма, тыс. руб.\nОкна;124 000\nДоставка;124'));
+  next();
+  expect($('.modal tbody')!.textContent!.replace(/\s/g, ' ')).toContain('124 000 000 ₽');
+  await userEvent.click($('[value=update]')!);
+  await finish();
+  expect(xGet('probe', 'П-2')!.sum).toBe(124_000);
+});
+
+test('names that look the same are the same', () => {
+  xCreate('probe', { name: 'ООО «Вектор»' });
+  xCreate('probe', { name: 'Ёлка' });
+  const name = { t: 'ref', ref: 'probe', vkey: 'name' } as const;
+  const cases: [f: Partial<AnyField>, text: string, value: unknown][] = [
+    [name, 'ООО\u00a0«Вектор»', 'ООО «Вектор»'],
+    [name, 'ооо  «Вектор»', 'ООО «Вектор»'],
+    [name, 'Е\u0308лка', 'Ёлка'],
+    [name, 'Елка', 'Елка'],
+    [name, 'Новый \u00a0 дом', 'Новый дом'],
+    [{ t: 'text' }, 'Новый \u00a0 дом', 'Новый дом'],
+    [{ t: 'biz' }, 'Tarvik  Cafe', 'cafe'],
+    [{ t: 'select', opts: [['a', 'Café au lait']] }, 'cafe\u00a0au lait', 'a'],
+    [{ t: 'user' }, 'роман ладынин', 'Роман Ладынин'],
+    [{ t: 'user' }, 'Пётр  Неизвестный', 'Пётр Неизвестный'],
+    [{ t: 'users' }, 'Ладынин Роман; Анна Берестова', ['Роман Ладынин', 'Анна Берестова']],
+  ];
+  for (const [f, text, value] of cases)
+    expect(cellReader({ k: 'x', l: 'X', ...f } as AnyField, '', [])(text, {}), text).toEqual(value);
+});
+
 test('a row that is not rightly written is told and changes nothing', async () => {
   await choose(new TextEncoder().encode('Название,Срок,Сумма\n"Окна,,1\nДвери,,"2"\nПолы,,1,5\nКрыша,10.18.2026,1'));
   await userEvent.dblClick($('.modal footer .pri')!);
   expect($$('.modal .note > div > div').map((el) => el.textContent)).toEqual([
     'Строка 2: не закрыта кавычка',
     'Строка 4: ячеек больше, чем колонок',
-    'Строка 5: Срок: нет значения «10.18.2026»',
+    'Строка 5: Срок: дата в формате 18.10.2026',
   ]);
   await finish();
   expect(probe.rows()[0]).toMatchObject({ name: 'Двери', sum: 2 });
@@ -272,7 +361,7 @@ describe('records that others refer to by name', () => {
     expect($$('.toast').at(-1)!.textContent).toContain('Импорт отменён: удалено 4 заказа и 1 магазин');
     expect(SHOPS.map(({ n }) => n)).toEqual(['Фиалка', 'Ромашка', 'Мимоза']);
     expect(ORDERS).toHaveLength(1);
-    expect(TRASH.slice(1)).toEqual(deleted);
+    expect(TRASH).toEqual(expect.arrayContaining(deleted));
     TRASH.length = 0;
   });
 });
@@ -308,6 +397,33 @@ test('long work shows how far it is, happens once, and ends with its dialog', as
   await new Promise((resolve) => setTimeout(resolve, 200));
   expect(dialog.textContent).not.toContain('Найдено');
   clock.mockRestore();
+});
+
+test('an import changes only records that the person may edit', async () => {
+  const others = new Set<unknown>(['П-2']);
+  can.wrap((inner) => (type, act, r) => inner(type, act, r) && !(act === 'edit' && others.has((r as Row | null)?.id)));
+  await choose(new TextEncoder().encode('Название;Сумма\nОснащение склада;5\nДоставка;6'));
+  next();
+  await userEvent.click($('[value=update]')!);
+  expect($('.modal .note')!.textContent).toContain('Строка 3: эту запись изменяют другие');
+  await finish();
+  others.clear();
+  expect([xGet('probe', 'П-1')?.sum, xGet('probe', 'П-2')?.sum]).toEqual([5, undefined]);
+});
+
+test('an import whose dialog was closed meanwhile can be taken back by its message', async () => {
+  await choose(new TextEncoder().encode('Название\nОдин\nДва'));
+  next();
+  let now = 0;
+  vi.spyOn(performance, 'now').mockImplementation(() => (now += 1000));
+  next();
+  closeModal();
+  await expect
+    .poll(() => $$('.toast').at(-1)?.textContent, { timeout: 10_000 })
+    .toContain('Импорт: создано 2, обновлено 0');
+  expect(probe.rows()).toHaveLength(4);
+  $('.toast:last-child button')!.click();
+  expect(probe.rows()).toHaveLength(2);
 });
 
 test('an import can be taken back, and one that the browser did not keep is not called done', async () => {

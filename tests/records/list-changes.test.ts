@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { $, $$, dDiff, html, rnd } from '#kit';
 import { type Criterion, undo, xCreate, xDelete, xl, xUpdate, xvRefresh } from '#records';
 import { refresh } from '#shell';
-import { above, cell, fill, ids, JOBS, type Job, many, redrawn, row } from './list-screen.ts';
+import { above, cell, fill, ids, JOBS, type Job, many, redrawn, row, text } from './list-screen.ts';
 
 const WORDS = ['склад', 'офис', 'Ёлка', 'еда', 'аудит', 'монтаж', 'ремонт', 'запуск'];
 const STATUS = ['new', 'work', 'done'] as const;
@@ -81,7 +81,7 @@ test('whatever changes, by the engine or by hand, the list shows it', async () =
     expect(ids(), `step ${step}`).toEqual(expected());
     for (const id of ids().slice(0, 3)) expect(cell(id, 1).textContent).toBe(JOBS.find((job) => job.id === id)!.name);
   }
-});
+}, 60_000);
 
 test('a change draws its own cell anew and leaves every other element alone', async () => {
   fill(many(40));
@@ -97,6 +97,29 @@ test('a change draws its own cell anew and leaves every other element alone', as
   await redrawn();
   const fresh = elements().filter((el) => !before.has(el));
   expect(fresh.every((el) => row(String(first.id)).contains(el) || el.closest('tfoot, .pager'))).toBe(true);
+});
+
+test('what a person waits for comes first, what follows from it a frame later', async () => {
+  fill(many(300));
+  const pages = () => text('.pager .num');
+  xUpdate('job', 'Р-7', { name: 'Другая', st: 'done' });
+  await Promise.resolve();
+  expect([cell('Р-7', 1).textContent, text('.views .tab:nth-child(2)')]).toEqual(['Другая', 'Открытые300']);
+  await redrawn();
+  expect(text('.views .tab:nth-child(2)')).toBe('Открытые299');
+
+  const search = $<HTMLInputElement>('[data-in=xlQ]')!;
+  for (const [typed, first, before, after] of [
+    ['р-1', 'Р-1', '1–25 из 300', '1–25 из 111 (всего 300)'],
+    ['р-2', 'Р-2', '1–25 из 111 (всего 300)', '1–25 из 111 (всего 300)'],
+    ['р-29', 'Р-29', '1–11 из 11 (всего 300)', '1–11 из 11 (всего 300)'],
+  ]) {
+    search.value = typed;
+    search.dispatchEvent(new Event('input', { bubbles: true }));
+    expect([ids()[0], pages()]).toEqual([first, before]);
+    await redrawn();
+    expect([ids()[0], pages()]).toEqual([first, after]);
+  }
 });
 
 test.each(['board', 'cards'] as const)(

@@ -203,6 +203,25 @@ function setAll(field: string, value: string): void {
   click('.pop button', value);
 }
 
+test('a date for many records is typed or clicked', async () => {
+  const due = () => [JOBS[0].due, JOBS[1].due].map((value) => dStore(parseRu(value)));
+  const choose = async (typed: string) => {
+    click('.bulk button', 'Изменить');
+    click('.pop button', 'Срок');
+    await keys(typed);
+  };
+  for (const id of ['Р-1', 'Р-2']) tick(id);
+  await choose('5.3.2091{Enter}');
+  expect(due()).toEqual(['5 мар 2091', '5 мар 2091']);
+  await choose('скоро{Enter}');
+  expect(due()).toEqual(['5 мар 2091', '5 мар 2091']);
+  await keys('5.4.2091{ArrowDown}{ArrowRight}{Enter}');
+  expect(due()).toEqual(['6 апр 2091', '6 апр 2091']);
+  await choose('1');
+  click('.chip', 'Очистить');
+  expect(due()).toEqual(['', '']);
+});
+
 test('a change of many records takes back what still is as it has made it', async () => {
   job.prep = (r, _, changes) => {
     const changed = (key: string) => changes.some(({ k }) => k === key);
@@ -286,6 +305,17 @@ test('keys work on the focused row by their place, under any layout', async () =
   press('Slash', '.');
   expect(document.activeElement).toBe($('[data-in=xlQ]'));
   press('KeyN', 'т');
+  expect(MODALS).toHaveLength(0);
+});
+
+test('a record that leaves the view doesn’t leave the keys to its neighbour', async () => {
+  click('.views .tab', 'Открытые');
+  await edit('Р-1', 3);
+  expect($$('.inline option').map((el) => el.textContent)).toEqual(['Новая', 'Идёт', 'Готова']);
+  await userEvent.selectOptions($('.inline select')!, 'Готова');
+  await redrawn();
+  expect(row('Р-1')).toBeNull();
+  press('Delete', 'Delete');
   expect(MODALS).toHaveLength(0);
 });
 

@@ -162,17 +162,35 @@ test('a cell tells in short what has rows of its own, and leaves editing them to
   expect([cell('Р-1', 2).textContent, cell('Р-1', 2).dataset.k]).toEqual(['1 из 2', undefined]);
 });
 
-test.each(['table', 'cards'] as const)('in the %s, a record that can’t be drawn costs only itself', (mode) => {
+test('an amount that can’t be read is no bound', () => {
+  click('[data-a=xlFilters]');
+  click('.filters nav button', 'Сумма');
+  const [from] = $$<HTMLInputElement>('.filters .range input');
+  const apply = (typed: string) => {
+    from.value = typed;
+    click('.filters button', 'Применить');
+    return [from.ariaInvalid, ids().length];
+  };
+  expect([apply('5 лимонов'), apply('7 тыс. руб.')]).toEqual([
+    ['true', 6],
+    [null, 3],
+  ]);
+});
+
+test.each(['table', 'cards', 'board'] as const)('in the %s, a record that can’t be drawn costs only itself', (mode) => {
   const silent = vi.spyOn(console, 'error').mockImplementation(() => {});
-  const { card, cols } = job;
+  const { card, bcard, cols, views } = job;
   const name = (r: Row) => html`<b>${(r.name as string).toUpperCase()}</b>`;
-  Object.assign(job, { card: name, cols: [{ k: 'name', r: name }] });
+  Object.assign(job, {
+    ...{ card: name, bcard: name, cols: [{ k: 'name', r: name, sv: (r: Row) => (r.name as string).toUpperCase() }] },
+    views: [{ id: 'open', l: 'Открытые', f: (r: Row) => (r.name as string).length > 3 }],
+  });
   fill([...SIX, { id: 'Р-7', st: 'new' } as Job]);
-  xl('job').mode = mode;
+  Object.assign(xl('job'), { mode, sort: { k: 'name', dir: 'asc' } });
   xvRefresh('job');
   expect(ids()).toHaveLength(7);
   expect(row('Р-7').textContent).toContain('Не удалось показать');
   expect(row('Р-6').textContent).toContain('ЕДА НА СКЛАД');
-  Object.assign(job, { card, cols });
+  Object.assign(job, { card, bcard, cols, views });
   silent.mockRestore();
 });

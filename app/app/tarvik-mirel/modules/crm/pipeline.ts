@@ -1,5 +1,21 @@
 import { type Deal, isOpenDeal, STAGES } from '#data';
-import { A, av, chips, count, data, findHTML, firstName, html, ic, KB_DROP, kpi, type Markup, money, sum } from '#kit';
+import {
+  A,
+  av,
+  chips,
+  count,
+  data,
+  findHTML,
+  firstName,
+  fmx,
+  html,
+  ic,
+  KB_DROP,
+  kpi,
+  type Markup,
+  money,
+  sum,
+} from '#kit';
 import { dealCard } from '#record-types/crm/deal-card.ts';
 import { can, drawRuns, longBoard, xNew, xRows, xSetStatus, xShown } from '#records';
 import { refresh } from '#shell';
@@ -51,7 +67,7 @@ function dealsVis(): Deal[] {
 }
 
 const head = (_: string, label: string, deals: readonly Deal[]): Markup =>
-  html`<b>${label}</b><span class="cnt">${deals.length}</span><span class="num muted">${amount(deals)}</span>`;
+  html`<b>${label}</b><span class="cnt">${fmx(deals.length)}</span><span class="num muted">${amount(deals)}</span>`;
 
 const card = (deal: Deal): Markup => {
   const use = data({ a: 'openDeal', card: deal.id, x: 'deal', id: deal.id });

@@ -1,6 +1,6 @@
 import { ACTS, CO, CONTACTS, DEAL_SRC, DEAL_ST, DEALS, type Deal, INVOICES, isIdleDeal, isOpenDeal, ME, newBiz } from '#data';
 import { av, coTile, dateStr, fmtD, html, money, named, pillOf, toast } from '#kit';
-import { ent, xCreate, xdGenDoc, xlBulkField, xOpen } from '#records';
+import { ent, type UpdateOptions, xCreate, xdGenDoc, xlBulkField, xOpen } from '#records';
 import { aboutDeal, planActivity } from './activity.ts';
 import { ofCompany } from './contact.ts';
 import { dealCard } from './deal-card.ts';
@@ -55,7 +55,7 @@ ent<Deal>({
 
   searchPh: 'Сделка, компания, номер или контакт',
   cols: [
-    { k: 'name', w: 280, r: (r) => named(coTile(r.co, 30), r.name, `${r.id}, ${r.co}`) },
+    { k: 'name', w: 272, r: (r) => named(coTile(r.co, 30), r.name, `${r.id}, ${r.co}`) },
     'stage',
     'amt',
     'prob',
@@ -127,12 +127,8 @@ ent<Deal>({
     r.prob ??= STAGE_PROB[r.stage];
     r.amt = Math.max(0, Number(r.amt) || 0);
   },
-  onCreate({ co, owner }, { src, norefresh, along }) {
-    if (!co || CO.some(({ n }) => n === co)) return;
-    const company = xCreate('company', { n: co, owner, seg: 'lead', city: 'Москва' }, { silent: true, src, norefresh });
-    if (along) along('company', company.id);
-    else toast(`Компания «${co}» добавлена в справочник`, 'info');
-  },
+  onCreate: addCompany,
+  onUpdate: (r, changes, options) => changes.some(({ k }) => k === 'co') && addCompany(r, options),
 
   overview: dealOverview,
   mirel: dealAdvice,
@@ -176,6 +172,14 @@ ent<Deal>({
 Открываем восемь магазинов в городе Москва, нужны стеллажи, кассы и свет. Бюджет около 36 млн ₽, запуск 1 марта.
 Позвоните, пожалуйста: +7 (916) 358-20-74, v.larionov@teply-ugol.ru`,
 });
+
+/** Adds the company of a deal to the directory, unless it is there. */
+function addCompany({ co, owner }: Deal, { src, norefresh, along }: UpdateOptions): void {
+  if (!co || CO.some(({ n }) => n === co)) return;
+  const company = xCreate('company', { n: co, owner, seg: 'lead', city: 'Москва' }, { silent: true, src, norefresh });
+  if (along) along('company', company.id);
+  else toast(`Компания «${co}» добавлена в справочник`, 'info');
+}
 
 /** Opens the deal's files, where the assistant prepares the offer. */
 function prepareOffer({ id }: Deal): void {

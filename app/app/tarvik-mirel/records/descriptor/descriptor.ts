@@ -33,6 +33,8 @@ export interface UpdateOptions {
   norefresh?: boolean;
   /** The given values hold, also where the record has them already: the type works nothing out in their place. */
   exact?: boolean;
+  /** As with a new record, for what the change has brought along. */
+  along?: CreateOptions['along'];
 }
 
 /** A column of lists: a field, or something computed by `r`. */

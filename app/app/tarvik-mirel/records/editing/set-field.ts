@@ -8,16 +8,16 @@ import { xCheck } from './check.ts';
 
 /**
  * Saves one field that a person edited outside a form: in a cell, in the record panel. A status goes its usual way.
- * Returns what is wrong with the value; then nothing was saved. `right` runs before it is saved.
+ * Returns what is wrong with the value; then nothing was saved. `beforeSave` runs once nothing is wrong.
  */
-export function xSetField(type: string, id: unknown, key: string, value: unknown, right?: () => void): string {
+export function xSetField(type: string, id: unknown, key: string, value: unknown, beforeSave?: () => void): string {
   const d = ENT[type];
   const f = d?.F[key];
   const r = xGet(type, id);
   if (!f || !r) return 'Запись не найдена';
   const wrong = xCheck(f, value, { ...r, [key]: value }, { t: type, id: String(id), mode: 'edit' });
   if (wrong) return wrong;
-  right?.();
+  beforeSave?.();
   if (key === d.status?.k) xSetStatus(type, id, String(value), { byHand: true });
   else if (xUpdate(type, id, { [key]: value })?.length) toast(`«${f.l}»: ${xPlain(f, value, r)}`);
   return '';

@@ -109,7 +109,7 @@ export function xUpdate(type: string, oldId: unknown, values: Row, options: Upda
 }
 
 /** Moves records from their table to the trash and tells what became of them. */
-function discard(type: string, ids: Iterable<unknown>, spare = false): TrashEntry[] {
+function discard(type: string, ids: Iterable<unknown>, spare?: true): TrashEntry[] {
   const d = ENT[type]!;
   const gone = new Set([...ids].map(String));
   const rows = d.rows();
@@ -119,23 +119,23 @@ function discard(type: string, ids: Iterable<unknown>, spare = false): TrashEntr
     const id = idOf(type, r);
     if (!gone.delete(id)) return true;
     xLog(type, id, { k: 'del' });
-    entries.push({ tid: freshId('tr'), t: type, r, m: META.get(mkey(type, id)), at, idx, who: ME.name });
+    entries.push({ tid: freshId('tr'), t: type, r, m: META.get(mkey(type, id)), at, idx, who: ME.name, spare });
     META.delete(mkey(type, id));
     xChanged(type, id);
     return false;
   });
   if (!entries.length) return entries;
   refill(rows, kept);
-  refill(TRASH, [...(spare ? entries.slice(0, TRASH_SIZE - TRASH.length) : entries), ...TRASH]);
+  refill(TRASH, spare ? [...TRASH, ...entries] : [...entries, ...TRASH]);
   for (const { t, r } of TRASH.splice(TRASH_SIZE)) DB.save(t, idOf(t, r));
   return entries;
 }
 
 /**
- * Moves records to the trash and offers to bring them back. Returns their trash ids. With `spare`, what lies in the trash
- * already stays there, and only so many of the records get in as there is room for.
+ * Moves records to the trash and offers to bring them back. Returns their trash ids. With `spare`, they take no room
+ * from what people have deleted.
  */
-export function xDelete(type: string, ids: unknown, options: { quiet?: boolean; spare?: boolean } = {}): string[] {
+export function xDelete(type: string, ids: unknown, options: { quiet?: boolean; spare?: true } = {}): string[] {
   const d = ENT[type]!;
   const entries = discard(type, Array.isArray(ids) ? ids : [ids], options.spare);
   if (!entries.length) return [];

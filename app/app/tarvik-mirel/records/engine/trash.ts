@@ -12,10 +12,12 @@ export interface TrashEntry {
   /** Its index in the table when it was deleted. */
   idx: number;
   who: string;
+  /** Nobody has deleted it by hand, so it goes first when the trash is full. */
+  spare?: true;
 }
 
 /** So many deleted records are kept. */
 export const TRASH_SIZE = 200;
 
-/** Deleted records, newest first. */
+/** Deleted records, newest first, and after them the spare ones. */
 export const TRASH: TrashEntry[] = [];

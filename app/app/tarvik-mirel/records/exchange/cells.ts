@@ -1,14 +1,16 @@
 import { BIZ, type CheckItem, type LineItem } from '#data';
-import { digits, dStore, isoDay, parseRu } from '#kit';
+import { digits, fmtIban, isoDay, parseMoney, parseRu } from '#kit';
 import type { Ent } from '../descriptor/descriptor.ts';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { idOf, xTitle } from '../engine/lookup.ts';
 import { xPlain } from '../engine/plain.ts';
 import { isEmpty } from '../fields/empty.ts';
-import { typedNum } from '../fields/kinds/numbers.ts';
+import { typedDate } from '../fields/kinds/date.ts';
 import { KIND } from '../fields/kinds.ts';
 import { xOpts } from '../fields/options.ts';
+import { chooser, low, people, spaced } from './names.ts';
+import { numberReader } from './numbers.ts';
 
 // How values stand in the cells of tables that come from elsewhere or go there.
 
@@ -38,23 +40,12 @@ export function xCsvVal(f: AnyField, value: unknown, r: Row): string {
       return (value as LineItem[]).map(({ n, q, p }) => `${n} × ${q} по ${p}`).join('; ');
     case 'check':
       return (value as CheckItem[]).map(({ t, d }) => `[${d ? 'x' : ' '}] ${t}`).join('; ');
-    default:
-      return xPlain(f, value, r);
+    default: {
+      const text = xPlain(f, value, r);
+      // Spreadsheet programs take an account for a number, and round it, unless its digits stand in groups.
+      return /^\d{20}$/.test(text) ? fmtIban(text) : text;
+    }
   }
-}
-
-/** The form in which texts of a file are compared with those of records. */
-export const low = (text: unknown): string =>
-  String(text ?? '')
-    .trim()
-    .toLowerCase();
-
-/** Finds what a cell names among so many choices, each known by several names; an earlier one wins. */
-function chooser(choices: readonly (readonly [value: unknown, ...names: unknown[]])[]): (text: string) => unknown {
-  const values = new Map<string, unknown>();
-  for (const [value, ...names] of choices)
-    for (const name of [value, ...names]) if (!values.has(low(name))) values.set(low(name), value);
-  return (text) => values.get(low(text));
 }
 
 /** A field's mask, unless it would drop digits: what is too long has to be seen. */
@@ -64,29 +55,32 @@ function masked(text: string, mask: (text: string) => string): string {
 }
 
 /**
- * Reads the cells of a column. `r` is the record so far. Gives the value that a record keeps, or nothing when the cell
- * names a choice that there isn't; what else is wrong with a value, the field's check says.
+ * Reads the cells of a column, which is given with its heading. `r` is the record so far. Gives the value that a record
+ * keeps, or nothing when the cell names a choice that there isn't; what else is wrong with a value, the field's check says.
  */
-export function cellReader(f: AnyField): (text: string, r: Row) => unknown {
+export function cellReader(f: AnyField, heading: string, cells: readonly string[]): (text: string, r: Row) => unknown {
   switch (f.t) {
     case 'money':
+      return numberReader(heading, cells, parseMoney);
     case 'number':
     case 'pct':
     case 'range':
-      return typedNum;
+      return numberReader(heading, cells);
     case 'date':
-      return (text) => {
-        const date = parseRu(text);
-        // A 31st of April, or a day of the 18th month, would become another day than is meant.
-        const [, day, month] = /^(\d+)\.(\d+)\./.exec(text) ?? [];
-        if (date && day && (date.getDate() !== Number(day) || date.getMonth() + 1 !== Number(month))) return;
-        return dStore(date) || text;
-      };
+      return typedDate;
     case 'bool':
       return (text) => /^(да|yes|1|true|вкл)/i.test(text);
+    case 'user':
+      return people();
     case 'tags':
-    case 'users':
-      return (text) => text.split(/[,;]\s*/).filter(Boolean);
+    case 'users': {
+      const read = f.t === 'users' ? people() : spaced;
+      return (text) =>
+        text
+          .split(/[,;]\s*/)
+          .filter(Boolean)
+          .map(read);
+    }
     case 'select': {
       const options = (r?: Row) => chooser(xOpts(f, r).map(([value, label]) => [value, label]));
       if (typeof f.opts === 'function') return (text, r) => options(r)(text);
@@ -102,7 +96,7 @@ export function cellReader(f: AnyField): (text: string, r: Row) => unknown {
       // A reference by name may also name something that isn't among the records yet, always in the same spelling.
       const news = new Map<string, string>();
       return (text) => {
-        if (!news.has(low(text))) news.set(low(text), text);
+        if (!news.has(low(text))) news.set(low(text), spaced(text));
         return choose(text) ?? (vkey ? news.get(low(text)) : undefined);
       };
     }
@@ -118,8 +112,9 @@ export function cellReader(f: AnyField): (text: string, r: Row) => unknown {
         return items.length ? items.map(([, done, t]): CheckItem => ({ t, d: done === 'x' })) : undefined;
       };
     default: {
-      const { mask } = KIND[f.t];
-      return (text) => (mask ? masked(text, mask) : text);
+      const { mask, wide } = KIND[f.t];
+      if (mask) return (text) => masked(text, mask);
+      return wide ? (text) => text : spaced;
     }
   }
 }

@@ -13,8 +13,13 @@ const cell = (value: unknown): string => {
 export const toCSV = (head: readonly string[], rows: readonly (readonly unknown[])[]): string =>
   `\uFEFF${[head, ...rows].map((row) => row.map(cell).join(';')).join('\r\n')}`;
 
-/** The sign between cells, judged by the first row without its quoted texts. */
+/** The first line by which spreadsheet programs tell each other the sign between cells. */
+const SEPARATOR = /^"?sep=([^\w\s"]|\t)"?(?=[\r\n])/i;
+
+/** The sign between cells: the one that the file names, or else judged by the first row without its quoted texts. */
 function separatorOf(text: string): string {
+  const named = SEPARATOR.exec(text);
+  if (named) return named[1];
   const [row] = /^(?:[^"\r\n]+|"[^"]*")*/.exec(text)!;
   const count = (sign: string) => row.replace(/"[^"]*"/g, '').split(sign).length;
   if (count('\t') > 1) return '\t';
@@ -37,20 +42,53 @@ const isUnclosed = (cell: string): boolean => /^ *"/.test(cell) && cell.split('"
  * Blank rows are among the rows.
  */
 export function* readTable(text: string): Generator<number, TableRow[]> {
-  const source = text.replace(/^\uFEFF/, '');
-  const separator = separatorOf(source);
+  const file = text.replace(/^\uFEFF/, '');
+  const separator = separatorOf(file);
+  const source = file.replace(SEPARATOR, '');
   // A text in quotes, or else whatever stands in the cell, quotes too, and the end of the cell. So a quote that is never
   // closed doesn't reach beyond its cell.
-  const next = new RegExp(`(?: *"([^"]*(?:""[^"]*)*)" *|([^${separator}\\r\\n]*))(${separator}|\\r?\\n|\\r|$)`, 'y');
+  const cell = (inQuotes: string) =>
+    new RegExp(
+      `(?: *"(${inQuotes}*(?:""${inQuotes}*)*)" *|([^\\${separator}\\r\\n]*))(\\${separator}|\\r?\\n|\\r|$)`,
+      'y',
+    );
+  const next = cell('[^"]');
+  const inLine = cell('[^"\\r\\n]');
   let row: TableRow = { at: 1, cells: [] };
   const rows = [row];
+  /** The number of cells in the heading row. */
+  let width = 0;
+  let allQuoted = true;
+
+  /** Whether the lines from one place to another, the first of which has so many cells before, are rows of the table. */
+  function areRows(from: number, to: number, before: number): boolean {
+    inLine.lastIndex = from;
+    for (let cells = before + 1; ; cells++) {
+      const [text, , , end] = inLine.exec(source)!;
+      if (end === separator) continue;
+      if (cells !== width && (cells > 1 || text.trim())) return false;
+      if (!end || inLine.lastIndex >= to) return true;
+      cells = 0;
+    }
+  }
+
   for (;;) {
-    const [, quoted, plain, end] = next.exec(source)!;
+    const start = next.lastIndex;
+    let [, quoted, plain, end] = next.exec(source)!;
+    const mayBeRows = width > 1 && !allQuoted && quoted && /[\r\n]/.test(quoted);
+    if (mayBeRows && areRows(start, next.lastIndex, row.cells.length)) {
+      // The quote that seems to close this one stands in a later row.
+      inLine.lastIndex = start;
+      [, quoted, plain, end] = inLine.exec(source)!;
+      next.lastIndex = inLine.lastIndex;
+    }
     const value = quoted?.replaceAll('""', '"').replace(/\r\n?/g, '\n') ?? plain;
     row.cells.push(FORMULA.test(value) ? value.replace(/^'/, '') : value);
+    if (plain) allQuoted = false;
     if (plain && isUnclosed(plain)) row.unclosed = true;
     if (!end) return rows;
     if (end === separator) continue;
+    if (!width && row.cells.some((text) => text.trim())) width = row.cells.length;
     row = { at: rows.length + 1, cells: [] };
     rows.push(row);
     yield (100 * next.lastIndex) / source.length;

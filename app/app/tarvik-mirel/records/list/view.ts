@@ -69,9 +69,11 @@ customElements.define(
       const isPlain = modeNow(type) === 'table' && !grp && !page && !this.#isScrolled;
       const rows = isPlain ? firstRows(type, ps) : [];
       const drawn = Number($$('.run', this).at(-1)?.dataset.to);
-      // A full page takes the place of another one without changing anything around it.
-      if (rows.length === ps && drawn === ps) drawRuns(this, xvTable(type, rows));
-      else this.draw();
+      if (rows.length === ps && drawn === ps) {
+        // A full page takes the place of another one. Only the chips may come or go with it, and move it.
+        patchItems(this, [undefined, undefined, xvChips(type), undefined, undefined, undefined]);
+        drawRuns(this, xvTable(type, rows));
+      } else this.draw();
     }
 
     draw(): void {

@@ -1,4 +1,19 @@
-import { $, addDays, closePop, dStore, html, ibtn, MONTHS_N, openPop, parseRu, place, placePop, today0 } from '#kit';
+import {
+  $,
+  addDays,
+  closePop,
+  dStore,
+  html,
+  ibtn,
+  inp,
+  MONTHS_N,
+  openPop,
+  parseRu,
+  place,
+  placePop,
+  today0,
+  typedDay,
+} from '#kit';
 
 const WD_S = ['пн', 'вт', 'ср', 'чт', 'пт', 'сб', 'вс'];
 
@@ -8,13 +23,13 @@ const month = (date: Date, step: number, day = 1) => new Date(date.getFullYear()
 
 /**
  * Opens a calendar. `onPick` gets the date as records keep it, or an empty text. Returns the popover.
- * It takes the focus, unless it is to follow what is `typed` in a field.
+ * It takes the focus, unless it is to follow what is typed in a field: one beside it, or its own.
  */
 export function xDatePop(
   anchor: HTMLElement,
   value: string,
   onPick: (date: string) => void,
-  typed?: HTMLInputElement,
+  field?: HTMLInputElement | 'own',
 ): HTMLElement {
   const today = today0();
   let chosen = parseRu(value);
@@ -48,11 +63,13 @@ export function xDatePop(
       </div>`;
   };
   const watch = new AbortController();
-  const pop = openPop(anchor, '', { w: 288, align: 'right', onClose: () => watch.abort() });
-  const show = (date: Date) => {
+  const own = field === 'own' && inp('', 'дд.мм.гггг', '', 'text', html`aria-label="Дата" autocomplete="off"`);
+  const pop = openPop(anchor, html`${own}<div></div>`, { w: 288, align: 'right', onClose: () => watch.abort() });
+  const typed = field === 'own' ? $<HTMLInputElement>('input', pop)! : field;
+  const show = (date: Date, isEntered = !typed) => {
     at = date;
-    place(pop, content());
-    if (!typed) $('.days [tabindex="0"]', pop)?.focus();
+    place(pop.lastElementChild!, content());
+    if (isEntered) $('.days [tabindex="0"]', pop)?.focus();
   };
   const pick = (date: Date | null) => {
     closePop();
@@ -67,17 +84,20 @@ export function xDatePop(
     else if (button) show(month(at, button.matches(':first-child') ? -1 : 1));
   });
   pop.addEventListener('keydown', (event) => {
+    const isTyped = event.target === typed;
     const step = (event.target as HTMLElement).dataset.day && STEPS[event.key];
-    if (!step) return;
+    if (step) show(addDays(at, step), true);
+    else if (isTyped && event.key === 'ArrowDown') show(at, true);
+    else if (isTyped && event.key === 'Enter') chosen ? pick(chosen) : typed.select();
+    else return;
     event.preventDefault();
-    show(addDays(at, step));
   });
   const follow = () => {
-    chosen = parseRu(typed!.value);
+    chosen = typedDay(typed!.value);
     show(chosen ?? at);
   };
   typed?.addEventListener('input', follow, { signal: watch.signal });
-  if (typed) pop.addEventListener('mousedown', (event) => event.preventDefault());
+  if (typed) pop.addEventListener('mousedown', (event) => event.target !== typed && event.preventDefault());
   show(at);
   placePop();
   return pop;

@@ -88,7 +88,9 @@ function layType(d: Ent, entries: readonly Kept[]): void {
 /** The trash is all that lies in it, newest first. */
 function layTrash(): void {
   const entries = [...KEPT.values()].flatMap(({ t, r, m, x }): TrashEntry[] => (x ? [{ ...x, t, r: r!, m }] : []));
-  refill(TRASH, entries.sort((a, b) => b.at - a.at || a.idx - b.idx).slice(0, TRASH_SIZE));
+  const order = (a: TrashEntry, b: TrashEntry) =>
+    Number(a.spare ?? false) - Number(b.spare ?? false) || b.at - a.at || a.idx - b.idx;
+  refill(TRASH, entries.sort(order).slice(0, TRASH_SIZE));
 }
 
 /**

@@ -1,8 +1,9 @@
 import type { Ent } from '../../descriptor/descriptor.ts';
 import type { AnyField } from '../../descriptor/field.ts';
 import { xRows } from '../../engine/rows.ts';
-import { idLabel, low, xCsvVal } from '../cells.ts';
+import { idLabel, xCsvVal } from '../cells.ts';
 import { type TableRow, toCSV } from '../csv.ts';
+import { low } from '../names.ts';
 
 /** Whether a file may fill the field: what people don't enter isn't offered, and secrets don't travel in files. */
 export const isImported = ({ t, calc, ro, form }: AnyField): boolean =>

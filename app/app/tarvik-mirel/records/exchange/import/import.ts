@@ -16,6 +16,7 @@ import {
 } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
 import { guard } from '../../engine/rights.ts';
+import { undoToast } from '../../engine/undo.ts';
 import { DB } from '../../storage/database.ts';
 import { readTable } from '../csv.ts';
 import { saveFile } from '../save-file.ts';
@@ -181,7 +182,7 @@ function check(wizard: Wizard) {
       req && !editOnly && !when && def === undefined && !(k in (d.blank ?? {})) && !wizard.map.includes(k),
   );
   if (missing.length) return toast(`Сопоставьте обязательные поля: ${missing.map(({ l }) => l).join(', ')}`, 'warn');
-  work(wizard, 'Проверяю данные…', readRows(d, wizard.rows, wizard.map, wizard.onTwin), (checked) => {
+  work(wizard, 'Проверяю данные…', readRows(d, wizard.head, wizard.rows, wizard.map, wizard.onTwin), (checked) => {
     wizard.checked = checked;
     show(wizard, 'check');
   });
@@ -193,6 +194,8 @@ A.xImpTwin = (choice: HTMLInputElement) => {
   check(wizard);
 };
 
+const takeBack = ({ t, result }: Wizard) => toast(`Импорт отменён: ${undoImport(t, result!)}`, 'info');
+
 /** Writes the records, even if the dialog is closed meanwhile. */
 function run(wizard: Wizard): void {
   const ready = wizard.checked.filter(({ wrong }) => !wrong.length).length;
@@ -203,7 +206,12 @@ function run(wizard: Wizard): void {
   work(wizard, what, importRows(wizard.t, wizard.checked, wizard.onTwin), async (result) => {
     wizard.stored = await DB.flush();
     wizard.result = result;
-    if (wizard.stored) toast(`Импорт: создано ${result.made.length}, обновлено ${result.updated}`);
+    if (wizard.stored) {
+      const message = `Импорт: создано ${result.made.length}, обновлено ${result.updated}`;
+      // A closed dialog can't offer to take the import back.
+      if (result.made.length && !MODALS.includes(wizard.root)) undoToast(message, () => takeBack(wizard));
+      else toast(message);
+    }
     show(wizard);
   });
 }
@@ -223,7 +231,7 @@ A.xImpBack = (el) => {
 };
 
 A.xImpUndo = (el) => {
-  const { t, result } = wizardOf(el);
+  const wizard = wizardOf(el);
   closeModal();
-  toast(`Импорт отменён: ${undoImport(t, result!)}`, 'info');
+  takeBack(wizard);
 };

@@ -2,13 +2,15 @@ import { roleLc } from '#kit';
 import type { Ent } from '../../descriptor/descriptor.ts';
 import type { AnyField, FormState, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
-import { takenBy, xCheck } from '../../editing/check.ts';
+import { xCheck } from '../../editing/check.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { can } from '../../engine/rights.ts';
+import { takenBy } from '../../engine/taken.ts';
 import { emptyOf } from '../../fields/empty.ts';
 import { xDefaults } from '../../form/body.ts';
-import { cellReader, low, xCsvVal } from '../cells.ts';
+import { cellReader, idLabel, xCsvVal } from '../cells.ts';
 import type { TableRow } from '../csv.ts';
+import { low, unaccented } from '../names.ts';
 import { isImported } from './columns.ts';
 
 /** What a row of the file comes to. */
@@ -50,6 +52,7 @@ function problems(d: Ent, fields: readonly AnyField[], r: Row, form: FormState):
  */
 export function* readRows(
   d: Ent,
+  head: readonly string[],
   rows: readonly TableRow[],
   map: readonly string[],
   onTwin: OnTwin,
@@ -57,7 +60,9 @@ export function* readRows(
   const { type, key, dupKey } = d;
   const columns = map.flatMap((k, i) => {
     const f = d.F[k];
-    return f && isImported(f) ? [{ i, f, read: cellReader(f) }] : [];
+    if (!f || !isImported(f)) return [];
+    const cells = rows.map(({ cells }) => cells[i] ?? '');
+    return [{ i, f, read: cellReader(f, head[i], cells) }];
   });
   const entered = d.fields
     .filter((f) => !f.calc && !f.ro && !f.editOnly && f.form !== false)
@@ -67,6 +72,8 @@ export function* readRows(
   const twins = dupKey ? recordsBy(d, dupKey) : undefined;
   const names = d.fields.filter((f) => isName(d, f)).map(({ k }) => ({ k, owners: recordsBy(d, k) }));
   const updated = new Set<Row>();
+  /** The numbers of the rows in which the ids stand first. */
+  const places = new Map<string, number>();
 
   const result: ImportRow[] = [];
   for (const row of rows) {
@@ -88,10 +95,15 @@ export function* readRows(
     const old = onTwin === 'create' ? undefined : twin;
     const values = old ? {} : { ...xDefaults(d), ...given };
     if (old) {
-      // What the file says as the record does stays as it is there, which may be more exact.
-      for (const { i, f } of columns)
-        if (text(i) === xCsvVal(f, old[f.k], old).trim() && !updated.has(old)) delete unknown[f.k];
-        else values[f.k] = text(i) ? given[f.k] : emptyOf(f);
+      for (const { i, f } of columns) {
+        const known = xCsvVal(f, old[f.k], old).trim();
+        const isSame = [known, unaccented(known)].includes(text(i)) && !updated.has(old);
+        // What the file says as the record does stays as it is there, which may be more exact. A number may still be
+        // another one, in thousands.
+        if (isSame && (typeof given[f.k] !== 'number' || given[f.k] === old[f.k])) delete unknown[f.k];
+        // Only in a table of ours does an empty cell mean that there shall be nothing.
+        else if (text(i) || id) values[f.k] = text(i) ? given[f.k] : emptyOf(f);
+      }
       updated.add(old);
     }
 
@@ -108,6 +120,11 @@ export function* readRows(
       message && (k in values || message !== known[k]) ? [`${d.F[k]?.l ?? k}: ${roleLc(message)}`] : [],
     );
     if (old && !can(type, 'edit', old)) messages.push('эту запись изменяют другие');
+    if (id) {
+      const place = places.get(low(id));
+      if (place) messages.unshift(`${id} уже есть в строке ${place}. У новой записи оставьте «${idLabel(d)}» пустым`);
+      else places.set(low(id), row.at);
+    }
     if (row.cells.slice(map.length).some((cell) => cell.trim())) messages.unshift('ячеек больше, чем колонок');
     if (row.unclosed) messages.unshift('не закрыта кавычка');
     if (!messages.length && !(old && onTwin === 'skip'))

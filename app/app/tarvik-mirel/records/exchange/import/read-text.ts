@@ -8,7 +8,8 @@ async function decode(file: Blob, encoding: string, tell?: Tell): Promise<string
   let text = '';
   for (let at = 0; at < file.size; at += PIECE) {
     text += decoder.decode(await file.slice(at, at + PIECE).arrayBuffer(), { stream: true });
-    tell?.((100 * at) / file.size);
+    // Nobody waits for it any more.
+    if (tell?.((100 * at) / file.size) === false) return text;
   }
   return text + decoder.decode();
 }

@@ -9,7 +9,7 @@ import type { ImportRow, OnTwin } from './read-rows.ts';
 export interface ImportResult {
   /** The ids of the new records. */
   made: string[];
-  /** The types and ids of what these have brought along, like the company of a deal. */
+  /** The types and ids of what the rows have brought along, like the company of a deal. */
   along: [type: string, id: string][];
   updated: number;
   skipped: number;
@@ -23,7 +23,12 @@ export function* importRows(type: string, rows: readonly ImportRow[], onTwin: On
   const d = ENT[type]!;
   const made: string[] = [];
   const along: ImportResult['along'] = [];
-  const options = { src: 'import', silent: true, norefresh: true } as const;
+  const options = {
+    src: 'import',
+    silent: true,
+    norefresh: true,
+    along: (t: string, id: string) => along.push([t, id]),
+  } as const;
   const isUpdate = ({ twin }: ImportRow) => !!twin && onTwin === 'update';
   const ready = rows.filter(({ wrong, twin }) => !wrong.length && !(twin && onTwin === 'skip'));
   const news = ready.filter((row) => !isUpdate(row));
@@ -34,10 +39,8 @@ export function* importRows(type: string, rows: readonly ImportRow[], onTwin: On
     const { values, twin, wrong } = row;
     yield (100 * done) / ready.length;
     try {
-      if (!isUpdate(row)) {
-        const r = xCreate(type, values, { ...options, along: (t, id) => along.push([t, id]) });
-        made.push(idOf(type, r));
-      } else if (!xUpdate(type, idOf(type, twin!), values, options)) throw new Error('gone');
+      if (!isUpdate(row)) made.push(idOf(type, xCreate(type, values, options)));
+      else if (!xUpdate(type, idOf(type, twin!), values, options)) throw new Error('gone');
       done++;
     } catch (error) {
       console.error('import', error);

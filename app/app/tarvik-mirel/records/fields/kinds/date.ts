@@ -1,6 +1,9 @@
-import { dDiff, dStore, fmtD, html, ibtn, inp, parseRu } from '#kit';
+import { dDiff, dStore, fmtD, html, ibtn, inp, typedDay } from '#kit';
 import type { Kind } from '../kind.ts';
 import { typedText } from './text.ts';
+
+/** The date that a text stands for, as records keep it; the text itself when it names no day that there is. */
+export const typedDate = (text: string): string => dStore(typedDay(text)) || text;
 
 export const date: Kind<string> = {
   plain: (value) => fmtD(value),
@@ -9,16 +12,13 @@ export const date: Kind<string> = {
     return html`<span class="num ${late && 'toned err'}">${fmtD(value, { rel: true })}</span>`;
   },
   // Shown as it is kept, which says the year wherever a reader could take it for another one.
-  edit: (value, f, { id }) =>
-    html`${inp(id, f.ph ?? 'дд.мм.гггг', dStore(parseRu(value)) || value, 'text', html`autocomplete="off"`)}${ibtn(
+  edit: (value = '', f, { id }) =>
+    html`${inp(id, f.ph ?? 'дд.мм.гггг', typedDate(value), 'text', html`autocomplete="off"`)}${ibtn(
       'cal',
       'xDateOpen',
       'Календарь',
       { cls: 'ghost sm', s: 16, attrs: html`tabindex="-1"` },
     )}`,
-  read(control) {
-    const typed = typedText(control);
-    return dStore(parseRu(typed)) || typed;
-  },
-  check: (value) => (parseRu(value) ? undefined : 'Дата в формате 18.10.2026'),
+  read: (control) => typedDate(typedText(control)),
+  check: (value) => (typedDay(value) ? undefined : 'Дата в формате 18.10.2026'),
 };

@@ -1,5 +1,5 @@
 import { type LineItem, SKUS, TAX } from '#data';
-import { $, $$, btn, count, fmx, html, ibtn, type Markup, money, place, rub, tableHTML } from '#kit';
+import { $, $$, btn, count, fmx, html, ibtn, type Markup, money, parseMoney, place, rub, tableHTML } from '#kit';
 import type { AnyField } from '../../descriptor/field.ts';
 import { attempt } from '../../engine/attempt.ts';
 import type { Kind } from '../kind.ts';
@@ -37,7 +37,7 @@ const typedLines = (control: HTMLElement): LineItem[] =>
   $$('.row', control).map((row) => ({
     n: part(row, 'n').value.trim(),
     q: typedNum(part(row, 'q').value) as number,
-    p: typedNum(part(row, 'p').value) as number,
+    p: typedNum(part(row, 'p').value, parseMoney) as number,
   }));
 
 /** The lines of an invoice or order. */

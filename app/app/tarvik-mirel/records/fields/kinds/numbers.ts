@@ -1,4 +1,4 @@
-import { $, fmx, html, inp, parseNum, prog, money as roubles } from '#kit';
+import { $, fmx, html, inp, parseMoney, parseNum, prog, money as roubles } from '#kit';
 import type { AnyField } from '../../descriptor/field.ts';
 import type { Kind } from '../kind.ts';
 
@@ -9,8 +9,8 @@ export const shownNum = (value: unknown): string =>
   typeof value === 'number' && !Number.isNaN(value) ? fmx(value, 6) : String(value ?? '');
 
 /** The number that a text stands for; nothing for an empty one, the text itself when it is no number. */
-export function typedNum(text: string): number | string | undefined {
-  const number = parseNum(text);
+export function typedNum(text: string, parse = parseNum): number | string | undefined {
+  const number = parse(text);
   return Number.isNaN(number) ? text.trim() || undefined : number;
 }
 
@@ -45,6 +45,7 @@ export const money: Kind<number> = {
   ...number,
   plain: (value) => roubles(value, { full: true }),
   show: (value) => html`<span class="num">${roubles(value)}</span>`,
+  read: (control) => typedNum($<HTMLInputElement>('input', control)!.value, parseMoney),
 };
 
 export const pct: Kind<number> = {

@@ -64,6 +64,7 @@ const table = (entries: readonly TrashEntry[]): Markup =>
       },
     ],
     entries,
+    { cls: 'trash' },
   );
 
 /** The deleted records, and the ways back and out. */

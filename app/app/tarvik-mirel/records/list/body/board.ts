@@ -1,4 +1,4 @@
-import { A, data, html, KB_DROP, type Status } from '#kit';
+import { A, data, fmx, html, KB_DROP, type Status } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xSetStatus } from '../../dialogs/status.ts';
@@ -31,7 +31,7 @@ export function xvBoard(type: string, rows: readonly Row[]): Body<Row> {
   return longBoard(id, shown, rows, card, {
     key: k,
     colHead: (_, label, own) =>
-      html`<b>${label}</b><span class="cnt">${own.length}</span>${
+      html`<b>${label}</b><span class="cnt">${fmx(own.length)}</span>${
         amount && html`<span class="num muted">${total(own, amount.k)}</span>`
       }`,
     add: can(type, 'create') && !d.noCreate ? 'xlBoardAdd' : '',

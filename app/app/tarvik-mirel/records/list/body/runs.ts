@@ -1,4 +1,5 @@
 import { $, $$, EMPTY, html, type Markup, patchItems, place, raw } from '#kit';
+import { xGet } from '../../engine/lookup.ts';
 import type { Body } from './body.ts';
 
 // A list may hold thousands of items. They stand in runs, and only the runs in sight are drawn.
@@ -22,10 +23,15 @@ function draw(run: Run, only?: Element): void {
   const { body, dataset } = run;
   if (!body) return;
   const items = body.items.slice(Number(dataset.from), Number(dataset.to));
+  const focused = document.activeElement as HTMLElement;
   patchItems(
     run,
     items.map((item, i) => (only && run.children[i] !== only ? undefined : body.item(item))),
   );
+  // The neighbour of a deleted record takes over the focus. One that only went elsewhere must not leave it behind, since
+  // the next key would mean another record.
+  const { x = '', id } = focused.dataset;
+  if (!focused.isConnected && xGet(x, id)) (document.activeElement as HTMLElement).blur();
 }
 
 const sight = new IntersectionObserver(
@@ -53,8 +59,12 @@ export function drawRuns(root: Element, body: Body): void {
 
 /** Draws records anew that have changed, as long as all of them stand as rows of a table. Returns whether that is so. */
 export function redrawRows(type: string, ids: Iterable<string>): boolean {
-  const rows = [...ids].map((id) => $(`.run > tr[data-x="${type}"][data-id="${CSS.escape(id)}"]`));
-  if (rows.includes(null)) return false;
-  for (const row of rows) draw(row!.parentElement as Run, row!);
+  const rows: Element[] = [];
+  for (const id of ids) {
+    const row = $(`.run > tr[data-x="${type}"][data-id="${CSS.escape(id)}"]`);
+    if (!row || !xGet(type, id)) return false;
+    rows.push(row);
+  }
+  for (const row of rows) draw(row.parentElement as Run, row);
   return true;
 }

@@ -1,4 +1,4 @@
-import { data, groupBy, html, ic, type Markup, type Piece } from '#kit';
+import { data, fmx, groupBy, html, ic, type Markup, type Piece } from '#kit';
 import type { AnyField, Row } from '../../descriptor/field.ts';
 import { cnt, ENT } from '../../descriptor/registry.ts';
 import { idOf } from '../../engine/lookup.ts';
@@ -95,7 +95,7 @@ export function xvTable(type: string, rows: readonly Row[]): Body<Line> {
       <td>
         <button type="button" class="btn icon ghost xs" aria-label="Записи группы" aria-expanded="${String(open)}">${ic(open ? 'chevd' : 'chevr', 14)}</button>
         ${group ? xFmt(d.F[grp]!, own[0][grp], own[0]) : 'Не указано'}
-        <span class="cnt">${own.length}</span>
+        <span class="cnt">${fmx(own.length)}</span>
         ${money && html`<span class="num muted">${total(own, money.k)}</span>`}
       </td>
     </tr>`;

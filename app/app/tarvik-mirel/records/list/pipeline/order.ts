@@ -2,6 +2,7 @@ import { compareKeys, groupBy, once, parseRu } from '#kit';
 import type { Sort } from '../../descriptor/descriptor.ts';
 import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
+import { attempt } from '../../engine/attempt.ts';
 import { xPlain } from '../../engine/plain.ts';
 import { xOpts } from '../../fields/options.ts';
 
@@ -23,7 +24,7 @@ function reader(type: string, k: string): (r: Row) => Key {
   const d = ENT[type]!;
   const f = d.F[k];
   const { sv } = d.cols.find((column) => column.k === k) ?? {};
-  if (sv) return (r) => keyOf(sv(r));
+  if (sv) return (r) => keyOf(attempt(() => sv(r)));
   switch (f?.t) {
     case 'money':
     case 'number':

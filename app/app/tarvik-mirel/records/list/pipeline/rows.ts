@@ -1,5 +1,6 @@
 import type { View } from '../../descriptor/descriptor.ts';
 import type { Row } from '../../descriptor/field.ts';
+import { attempt } from '../../engine/attempt.ts';
 import { xShown } from '../../engine/rows.ts';
 import { XVOPT } from '../options.ts';
 import { xl } from '../state.ts';
@@ -50,7 +51,7 @@ export function viewCount(type: string, { id, f }: View<Row>): number {
   let count = counts.get(id);
   if (count === undefined) {
     count = 0;
-    for (const r of base) if (f(r)) count++;
+    for (const r of base) if (attempt(() => f(r))) count++;
     counts.set(id, count);
   }
   return count;
@@ -65,7 +66,9 @@ function sorted(type: string, base: Row[]): Row[] {
   const inView = xSysView(type, view)?.f;
   const filters = Object.entries(fl);
   if (!inView && !filters.length) return inGroup;
-  return inGroup.filter((r) => (!inView || inView(r)) && filters.every(([k, c]) => xFlMatch(type, r, k, c)));
+  return inGroup.filter(
+    (r) => (!inView || attempt(() => inView(r))) && filters.every(([k, c]) => xFlMatch(type, r, k, c)),
+  );
 }
 
 /** The records that the list shows without a search. */
@@ -87,15 +90,24 @@ function find(entries: readonly Entry[], q: string): Entry[] {
   return entries.filter(({ text }) => words.every((word) => text.includes(word)));
 }
 
+/** What was found until now, where a further letter only narrows that. */
+function foundBefore(type: string, q: string): Entry[] | undefined {
+  const { found } = known(type);
+  return found && q.startsWith(found.q) ? found.entries : undefined;
+}
+
 /** The first records that the list shows. Where a search finds many, that takes no time. */
 export function firstRows(type: string, count: number): Row[] {
   const rows = wholeRows(type);
   const q = searchOf(type);
   if (!q) return rows.slice(0, count);
-  const found: Row[] = [];
+  const rowsOf = (entries: readonly Entry[]) => entries.slice(0, count).map(({ r }) => r);
+  const before = foundBefore(type, q);
+  if (before) return rowsOf(find(before, q));
+  const found: Entry[] = [];
   for (let i = 0; i < rows.length && found.length < count; i += 100)
-    for (const { r } of find(searchEntries(type, rows.slice(i, i + 100)), q)) found.push(r);
-  return found.slice(0, count);
+    found.push(...find(searchEntries(type, rows.slice(i, i + 100)), q));
+  return rowsOf(found);
 }
 
 /** The records that the list shows, in order, on all its pages. */
@@ -104,10 +116,9 @@ export function xlRows(type: string): Row[] {
   const q = searchOf(type);
   if (!q) return all;
   const list = known(type);
-  const { found } = list;
-  if (found?.q === q) return found.rows;
-  // Every further letter is looked for only where those before it were found.
-  const entries = find(found && q.startsWith(found.q) ? found.entries : searchEntries(type, all), q);
-  list.found = { q, entries, rows: entries.map(({ r }) => r) };
+  if (list.found?.q !== q) {
+    const entries = find(foundBefore(type, q) ?? searchEntries(type, all), q);
+    list.found = { q, entries, rows: entries.map(({ r }) => r) };
+  }
   return list.found.rows;
 }

@@ -1,6 +1,7 @@
 import { once, sameItems } from '#kit';
 import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
+import { attempt } from '../../engine/attempt.ts';
 import { xPlain } from '../../engine/plain.ts';
 
 const texts = (value: unknown): unknown =>
@@ -27,7 +28,7 @@ const known = new WeakMap<Row, Entry & { parts: unknown[] }>();
 export function searchEntries(type: string, rows: readonly Row[]): Entry[] {
   const { search, fields, key } = ENT[type]!;
   const shown = fields.filter(({ t }) => t !== 'secret' && t !== 'bool' && t !== 'range');
-  const readers = search ? [search] : [...shown.map(reader), (r: Row) => r[key]];
+  const readers = search ? [(r: Row) => attempt(() => search(r))] : [...shown.map(reader), (r: Row) => r[key]];
   return rows.map((r) => {
     const parts = readers.map((read) => read(r));
     const before = known.get(r);

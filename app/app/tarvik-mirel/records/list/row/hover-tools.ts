@@ -9,15 +9,17 @@ document.addEventListener('pointerover', ({ target }) => {
   const row = cell.parentElement!;
   const type = row.dataset.x!;
   const attrs = html`tabindex="-1" data-guest`;
+  const edit = can(type, 'edit') && ibtn('edit', 'xlEdit', 'Изменить', { cls: 'ghost sm', s: 16, attrs });
   const acts = row.lastElementChild!;
-  if (!acts.firstElementChild)
-    place(
-      acts,
-      html`${can(type, 'edit') && ibtn('edit', 'xlEdit', 'Изменить', { cls: 'ghost sm', s: 16, attrs })}${ibtn('more', 'xlMore', 'Действия', { cls: 'ghost sm', s: 16, attrs })}`,
-    );
-  if (cell.dataset.k && !$('.pen', cell))
-    cell.append(
-      element(ibtn('pen', 'xlIE', `Изменить ${xColDef(type, cell.dataset.k).l}`, { cls: 'pen xs', s: 13, attrs })),
-    );
+  if (acts.childElementCount !== (edit ? 2 : 1))
+    place(acts, html`${edit}${ibtn('more', 'xlMore', 'Действия', { cls: 'ghost sm', s: 16, attrs })}`);
+  // Columns may have changed their places since the pointer was here.
+  const { k } = cell.dataset;
+  const label = k && `Изменить ${xColDef(type, k).l}`;
+  const pen = $('.pen', cell);
+  if (pen?.title !== label) {
+    pen?.remove();
+    if (label) cell.append(element(ibtn('pen', 'xlIE', label, { cls: 'pen xs', s: 13, attrs })));
+  }
   if (cell.scrollWidth > cell.clientWidth) cell.title = cell.textContent!.trim();
 });

@@ -10,7 +10,9 @@ import { formId, xCtl } from '../../fields/control.ts';
 import { xFmt } from '../../fields/display.ts';
 import { xForm } from '../../form/form.ts';
 import { xDateBeside } from '../../pickers/of-fields.ts';
+import { isIn, whenLeft } from './leaving.ts';
 import { recordOf } from './record-of.ts';
+import { dropSecondClick } from './second-click.ts';
 
 /** The field that is being edited where it stands; there is never more than one. */
 let editor: { save(): void; leave(): void; close(): void } | undefined;
@@ -28,8 +30,8 @@ export function xInline(host: HTMLElement, type: string, id: string, k: string):
   const r = xGet(type, id);
   if (!own || !r || 'busy' in host.dataset || !guard(type, 'edit', r)) return;
   editor?.leave();
-  // There is no room for choices side by side.
-  const f = { ph: own.l, ...own, seg: false };
+  // There is no room for choices side by side, and no record is without its status.
+  const f = { ph: own.l, ...own, seg: false, req: own.req || k === ENT[type]!.status?.k };
   const fid = formId();
   const button = (icon: string, action: string, title: string) =>
     ibtn(icon, action, title, { cls: 'ghost sm', s: 16, attrs: html`tabindex="-1"` });
@@ -103,27 +105,15 @@ export function xInline(host: HTMLElement, type: string, id: string, k: string):
     changed: (_, chosen) => chosen && !Array.isArray(r[k]) && save(),
   });
 
-  const on = <K extends keyof WindowEventMap>(event: K, act: (event: WindowEventMap[K]) => void) =>
-    addEventListener(event, act, { capture: true, signal: watch.signal });
-  const isHere = (el: EventTarget | null) =>
-    root.contains(el as Node) || (!!POP && root.contains(POP.anchor) && POP.el.contains(el as Node));
-  const leaveNow = () => setTimeout(() => isHere(document.activeElement) || leave());
-
-  on('focusout', ({ target, relatedTarget: to }) => {
-    // A form above the page may be creating what will be chosen here.
-    const isAbove = to instanceof Element && to.closest('.modal')?.contains(root) === false;
-    if (!isHere(target) || isHere(to) || isAbove || !document.hasFocus()) return;
-    // A redraw while the pointer is held would take away what the click is meant for.
-    if (!$(':active')) leaveNow();
-    else for (const end of ['mouseup', 'dragend'] as const) on(end, leaveNow);
-  });
-  on('keydown', (event) => {
+  whenLeft(root, leave, watch.signal);
+  const dropByEscape = (event: KeyboardEvent) => {
     // From the days of a calendar one comes back to the field.
-    if (event.key !== 'Escape' || !(f.t === 'date' ? root.contains(event.target as Node) : isHere(event.target)))
-      return;
+    const isHere = f.t === 'date' ? root.contains(event.target as Node) : isIn(root, event.target);
+    if (event.key !== 'Escape' || !isHere) return;
     event.stopPropagation();
     close();
-  });
+  };
+  addEventListener('keydown', dropByEscape, { capture: true, signal: watch.signal });
   const begin = () => {
     first.focus();
     if (first instanceof HTMLInputElement) first.select();
@@ -132,16 +122,7 @@ export function xInline(host: HTMLElement, type: string, id: string, k: string):
     else if (first instanceof HTMLSelectElement && navigator.userActivation.isActive) first.showPicker();
     else $('[data-a=xpOpen]', control)?.click();
   };
-  // The second half of a double click isn't meant for what has come beneath the pointer.
-  let pressed = false;
-  for (const half of ['mousedown', 'click'] as const)
-    on(half, (event) => {
-      pressed ||= event.detail === 1;
-      if (pressed || event.detail < 2) return;
-      event.preventDefault();
-      event.stopPropagation();
-      if (half === 'click') begin();
-    });
+  dropSecondClick(begin, watch.signal);
   begin();
 }
 

@@ -2,6 +2,7 @@ import { A, btn, confirmBox, fmx, html, ibtn, type Markup, plural } from '#kit';
 import { cntAcc, ENT } from '../../descriptor/registry.ts';
 import { xDelete } from '../../engine/operations.ts';
 import { can, guard } from '../../engine/rights.ts';
+import { TRASH_SIZE } from '../../engine/trash.ts';
 import { xl } from '../state.ts';
 import { selected } from './selected.ts';
 
@@ -36,7 +37,10 @@ A.xlBulkDel = ({ dataset: { t = '' } }) => {
   if (!sel.size || !guard(t, 'delete')) return;
   confirmBox({
     title: `Удалить ${cntAcc(t, sel.size)}?`,
-    text: 'Записи переместятся в корзину. Их можно восстановить в течение 30 дней в настройках, раздел «Корзина».',
+    text:
+      sel.size > TRASH_SIZE
+        ? `В корзину поместятся только ${TRASH_SIZE} записей. Остальные можно вернуть лишь сразу, кнопкой «Отменить».`
+        : 'Записи переместятся в корзину. Их можно восстановить в течение 30 дней в настройках, раздел «Корзина».',
     ok: 'Удалить',
     danger: true,
     onOk() {

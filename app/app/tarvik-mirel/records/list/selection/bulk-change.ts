@@ -32,7 +32,7 @@ A.xlBulkSet = (button) => {
 export function xlBulkField(t: string, k: string, anchor: HTMLElement): unknown {
   const f = ENT[t]!.F[k]!;
   const set = (value: unknown) => bulkSet(t, f, value);
-  if (f.t === 'date') return xDatePop(anchor, '', set);
+  if (f.t === 'date') return xDatePop(anchor, '', set, 'own');
   if (f.t !== 'select' && f.t !== 'bool') return xPickOpen(anchor, { items: xPickItems(f, {}, t), onPick: set });
   const { status } = ENT[t]!;
   const isAsked = (v: unknown) => status?.k === k && !!status.need?.[String(v)];
@@ -63,10 +63,9 @@ function bulkSet(type: string, f: AnyField, value: unknown): void {
   const changed: Changed[] = [];
   let barred = 0;
   for (const r of selected(type)) {
-    const before = structuredClone(r);
+    const before = { ...r };
     if (!allowed(type, f, r, value)) barred++;
-    else if (xUpdate(type, idOf(type, r), { [f.k]: value })?.length)
-      changed.push({ r, before, after: structuredClone(r) });
+    else if (xUpdate(type, idOf(type, r), { [f.k]: value })?.length) changed.push({ r, before, after: { ...r } });
   }
   const skipped = barred ? `, ${barred} ${plural(barred, 'пропущена', 'пропущены', 'пропущено')}` : '';
   const n = changed.length;

@@ -1,5 +1,5 @@
 import { BIZ } from '#data';
-import { $$, av, data, fmtInt, fmx, html, type Markup, type Piece, parseNum } from '#kit';
+import { $$, av, data, fmtInt, fmx, html, type Markup, type Piece, parseMoney, parseNum } from '#kit';
 import type { AnyField } from '../../descriptor/field.ts';
 import { xPlain } from '../../engine/plain.ts';
 import { xOpts } from '../../fields/options.ts';
@@ -40,8 +40,8 @@ export function controlHTML(type: string, f: AnyField, now: Criterion | undefine
   if (isRange(f)) {
     const { min = null, max = null } = now && 'min' in now ? now : {};
     return html`<form class="range">
-      <input class="inp" inputmode="decimal" aria-label="от" placeholder="от" value="${fmtInt(min)}">
-      <input class="inp" inputmode="decimal" aria-label="до" placeholder="до" value="${fmtInt(max)}">
+      <input class="inp" inputmode="decimal" aria-label="от" placeholder="от" value="${fmtInt(min)}" data-ch="xlFlSet">
+      <input class="inp" inputmode="decimal" aria-label="до" placeholder="до" value="${fmtInt(max)}" data-ch="xlFlSet">
       <small class="muted">Можно писать «5 млн» или «500 тыс»</small>
       <button class="btn sm"${data({ a: 'xlFlSet', keep: 1 })}>Применить</button>
     </form>`;
@@ -71,11 +71,15 @@ export function controlHTML(type: string, f: AnyField, now: Criterion | undefine
     )}</div>`;
 }
 
+/** The number in an input of a range; NaN where there is none. */
+export const bound = (f: AnyField, { value }: HTMLInputElement): number =>
+  f.t === 'money' ? parseMoney(value) : parseNum(value);
+
 /** What the control says; null when it leaves everything. */
 export function readControl(section: HTMLElement, f: AnyField): Criterion | null {
   const inputs = $$<HTMLInputElement>('input', section);
   if (isRange(f)) {
-    const [min, max] = inputs.map((input) => parseNum(input.value)).map((n) => (Number.isNaN(n) ? null : n));
+    const [min, max] = inputs.map((input) => bound(f, input)).map((n) => (Number.isNaN(n) ? null : n));
     return min === null && max === null ? null : { min, max };
   }
   const chosen = inputs.filter((input) => input.checked).map((input) => input.value);

@@ -1,4 +1,4 @@
-import { $, $$, A, btn, data, fmx, html, type Markup, openPop, parseNum, setPop, toast } from '#kit';
+import { $, $$, A, btn, data, fmx, html, type Markup, openPop, place, setPop, toast } from '#kit';
 import type { AnyField } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xFilterable } from '../pipeline/columns.ts';
@@ -7,7 +7,7 @@ import { xlRows } from '../pipeline/rows.ts';
 import { xvRefresh } from '../refresh.ts';
 import { xl } from '../state.ts';
 import { xFlCount } from './chips.ts';
-import { controlHTML, readControl } from './filter-controls.ts';
+import { bound, controlHTML, readControl } from './filter-controls.ts';
 
 /** All filters of a list, with the control of the field `open`. */
 function popover(type: string, open: AnyField): Markup {
@@ -43,7 +43,10 @@ A.xlFilters = (button) => {
   else toast('Для этого списка нет фильтров', 'info');
 };
 
-A.xlFlField = ({ dataset: { t = '', k = '' } }) => show(t, k);
+A.xlFlField = ({ dataset: { t = '', k = '' } }) => {
+  show(t, k);
+  $('.filters .range input')?.focus();
+};
 
 /** Sets the filter of the field whose control the element stands in, or drops it. */
 function setFilter(el: HTMLElement, read: (section: HTMLElement, f: AnyField) => Criterion | null): void {
@@ -59,12 +62,13 @@ function setFilter(el: HTMLElement, read: (section: HTMLElement, f: AnyField) =>
 }
 
 A.xlFlSet = (el) => {
-  const bounds = $$<HTMLInputElement>('.range input', el.closest('section')!);
-  for (const input of bounds)
-    input.ariaInvalid = input.value.trim() && Number.isNaN(parseNum(input.value)) ? 'true' : null;
+  const section = el.closest('section')!;
+  const bounds = $$<HTMLInputElement>('.range input', section);
+  const f = ENT[section.dataset.t!]!.F[section.dataset.k!]!;
+  for (const input of bounds) input.ariaInvalid = input.value.trim() && Number.isNaN(bound(f, input)) ? 'true' : null;
   // What can't be read isn't taken for no bound at all.
-  const wrong = bounds.find((input) => input.ariaInvalid);
-  if (wrong) wrong.select();
+  if (bounds.some((input) => input.ariaInvalid))
+    place($('.range small', section)!, html`<span class="toned err">Введите число, например 42 000 или 4,5 млн</span>`);
   else setFilter(el, readControl);
 };
 A.xlFlClear = (el) => setFilter(el, () => null);

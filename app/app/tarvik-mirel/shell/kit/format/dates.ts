@@ -96,6 +96,21 @@ export function parseRu(value: unknown): Date | null {
   return date;
 }
 
+/** Reads a date that has to be a day that exists, while `parseRu` takes a 31st of April for the 1st of May. */
+export function typedDay(text: string): Date | null {
+  const date = parseRu(text);
+  if (!date) return null;
+  const [year, month, day] = isoDay(date).split('-');
+  const same = [
+    `${year}-${month}-${day}(?!\\d)`,
+    `0?${+day}\\.0?${+month}\\.(\\d\\d)?${year.slice(-2)}(?!\\d)`,
+    `0?${+day}\\s[^\\d,]*(${year}(?!\\d)|,|$)`,
+    // "завтра"
+    '\\D',
+  ];
+  return new RegExp(`^(${same.join('|')})`).test(text.trim()) ? date : null;
+}
+
 const NEAR = ['вчера', 'сегодня', 'завтра'];
 
 const KEPT_DATE = new RegExp(

@@ -6,8 +6,9 @@ function russian(value: number, decimals: number, zeros: boolean): string {
   if (!Number.isFinite(value)) return '—';
   const size = Math.abs(value);
   const scale = 10 ** decimals;
-  // The machine holds a little less than 0.15, which is to become 0.2 all the same.
-  const units = Math.round(size * scale * (1 + Number.EPSILON));
+  // The machine holds a little less than 0.15, which is to become 0.2 all the same. What is whole stays so.
+  const exact = size * scale;
+  const units = Number.isInteger(exact) ? exact : Math.round(exact * (1 + Number.EPSILON));
   // A number beyond this size holds no decimals.
   const fits = Number.isSafeInteger(units);
   const rest = fits ? units % scale : 0;

@@ -38,6 +38,15 @@ export function parseNum(value: unknown): number {
   return sign && sign !== '+' ? -size : size;
 }
 
+const THOUSANDS = new RegExp(String.raw`^([^\d.,]*[1-9]\d{0,2})([.,])(\d{3}\s*(?:${UNIT})?)$`);
+
+/** `parseNum` for money. That has no thousandths: "850.000" is 850 000, and what "850,000" is can't be told. */
+export function parseMoney(value: unknown): number {
+  const [, start, sign, rest] = THOUSANDS.exec(String(value).trim().toLowerCase()) ?? [];
+  if (!sign) return parseNum(value);
+  return sign === '.' ? parseNum(start + rest) : Number.NaN;
+}
+
 /** A number for an input: "1 234,56", or nothing. */
 export const fmtInt = (value: unknown): string => {
   const number = value == null || value === '' ? Number.NaN : Number(value);
@@ -49,6 +58,8 @@ export function fmtPhone(text: string): string {
   const plus = text.trimStart().startsWith('+');
   let number = digits(text);
   if (!number) return plus ? '+' : '';
+  // The first letter of "7 916 …", typed by hand.
+  if (number === '7') return '+7';
   if (!plus) {
     if (number[0] === '8') number = `7${number.slice(1)}`;
     else if (!(number.length === 11 && number[0] === '7')) number = `7${number}`;

@@ -1,4 +1,5 @@
 import { chart } from '../charts/chart.ts';
+import { fmx } from '../format/numbers.ts';
 import { delta } from './badges.ts';
 import { type Data, data, html, type Markup, type Piece } from './html.ts';
 import { icIf } from './icons.ts';
@@ -23,7 +24,7 @@ export interface KeyFigure {
 /** A key figure with its change. Several stand in a block of the class `kpis`. */
 export function kpi({ label, value, d, unit, good, dl, icon, spark, a, data: more }: KeyFigure): Markup {
   const change = [d != null && delta(d, good, unit), dl && html`<span>${dl}</span>`];
-  const inside = html`<span class="label">${icIf(icon, 14)}${label}</span><span class="value">${value}</span>
+  const inside = html`<span class="label">${icIf(icon, 14)}${label}</span><span class="value">${typeof value === 'number' ? fmx(value) : value}</span>
     <span class="change">${change}</span>${spark && chart('spark', spark.v, { h: 30, color: spark.c })}`;
   const use = { a, ...more };
   return use.a

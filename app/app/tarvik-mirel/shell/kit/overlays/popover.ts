@@ -22,7 +22,7 @@ export interface Popover {
 export let POP: Popover | undefined;
 
 /**
- * Puts the open popover under its anchor, or above it when there is no room below, always inside the window.
+ * Puts the open popover under its anchor, or above or beside it when there is no room below, always inside the window.
  * Call it again when the content has changed.
  */
 export function placePop(): void {
@@ -32,11 +32,17 @@ export function placePop(): void {
   // The page may be zoomed; what the window measures is not.
   const zoom = el.currentCSSZoom;
   const { offsetWidth: width, offsetHeight: height } = el;
-  const x = align === 'right' ? box.right / zoom - width : box.left / zoom;
+  let x = align === 'right' ? box.right / zoom - width : box.left / zoom;
   const below = box.bottom / zoom + GAP;
   const above = box.top / zoom - height - GAP;
   const lowest = innerHeight / zoom - height - EDGE;
   const y = below <= lowest ? below : above >= EDGE ? above : Math.max(EDGE, lowest);
+  // Without room below or above, it stands beside the anchor, where there is room for that.
+  if (y !== below && y !== above) {
+    const [before, after] = [box.left / zoom - GAP - width, box.right / zoom + GAP];
+    if (before >= EDGE) x = before;
+    else if (after + width + EDGE <= innerWidth / zoom) x = after;
+  }
   el.style.left = `${clamp(x, EDGE, innerWidth / zoom - width - EDGE)}px`;
   el.style.top = `${y}px`;
 }

@@ -1,0 +1,16 @@
+import type { AnyField, Row } from '../descriptor/field.ts';
+import { ENT } from '../descriptor/registry.ts';
+import { isEmpty } from '../fields/empty.ts';
+import { idOf, xTitle } from './lookup.ts';
+
+const plain = (value: unknown): string => String(value).trim().toLowerCase();
+
+/** Says which record has a value already. */
+export const takenBy = (type: string, other: Row): string => `Уже есть: «${xTitle(type, other)}»`;
+
+/** The message when another record of the type has the value of a field that no two may share. */
+export function taken(f: AnyField, value: unknown, type: string, id?: unknown): string | undefined {
+  if (!f.uniq || isEmpty(value)) return;
+  const other = ENT[type]?.rows().find((r) => plain(r[f.k]) === plain(value) && idOf(type, r) !== String(id));
+  return other && takenBy(type, other);
+}

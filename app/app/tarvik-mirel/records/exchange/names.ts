@@ -1,0 +1,30 @@
+import { PEOPLE } from '#data';
+
+/** A text with single blanks between its words, whatever blanks there were. */
+export const spaced = (text: string): string => text.trim().replace(/[^\S\n]+/g, ' ');
+
+/** A text as old encodings keep it: they have no é. But й and ё are letters of their own. */
+export const unaccented = (text: string): string =>
+  text
+    .normalize('NFD')
+    .replace(/(?<=[a-z])\p{M}+/giu, '')
+    .normalize('NFC');
+
+/** The form in which texts of a file are compared with those of records: what looks the same is the same. */
+export const low = (text: unknown): string => unaccented(spaced(String(text ?? ''))).toLowerCase();
+
+/** Finds what a cell names among so many choices, each known by several names; an earlier one wins. */
+export function chooser(
+  choices: readonly (readonly [value: unknown, ...names: unknown[]])[],
+): (text: string) => unknown {
+  const values = new Map<string, unknown>();
+  for (const [value, ...names] of choices)
+    for (const name of [value, ...names]) if (!values.has(low(name))) values.set(low(name), value);
+  return (text) => values.get(low(text));
+}
+
+/** Finds people by their names, the last name first or last; who isn't known stays as written. */
+export function people(): (text: string) => unknown {
+  const choose = chooser(PEOPLE.map(({ name }) => [name, name.split(' ').reverse().join(' ')]));
+  return (text) => choose(text) ?? spaced(text);
+}
