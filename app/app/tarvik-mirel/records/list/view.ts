@@ -15,7 +15,7 @@ import { firstRows, forget, xlRows } from './pipeline/rows.ts';
 import type { RecordList } from './refresh.ts';
 import { xvBulk } from './selection/bulk-bar.ts';
 import { xl } from './state.ts';
-import { xvChips } from './toolbar/chips.ts';
+import { xDirty, xvChips } from './toolbar/chips.ts';
 import { modeNow } from './toolbar/modes.ts';
 import { xvTools } from './toolbar/tools.ts';
 import { xvViews } from './toolbar/views.ts';
@@ -70,8 +70,9 @@ customElements.define(
       const rows = isPlain ? firstRows(type, ps) : [];
       const drawn = Number($$('.run', this).at(-1)?.dataset.to);
       if (rows.length === ps && drawn === ps) {
-        // A full page takes the place of another one. Only the chips may come or go with it, and move it.
-        patchItems(this, [undefined, undefined, xvChips(type), undefined, undefined, undefined]);
+        // A full page takes the place of another one. Only the chips that come or go with it would move it later.
+        if ($('.chips', this)!.hidden === xDirty(type))
+          patchItems(this, [undefined, undefined, xvChips(type), undefined, undefined, undefined]);
         drawRuns(this, xvTable(type, rows));
       } else this.draw();
     }

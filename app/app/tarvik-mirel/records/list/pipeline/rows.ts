@@ -101,13 +101,12 @@ export function firstRows(type: string, count: number): Row[] {
   const rows = wholeRows(type);
   const q = searchOf(type);
   if (!q) return rows.slice(0, count);
-  const rowsOf = (entries: readonly Entry[]) => entries.slice(0, count).map(({ r }) => r);
   const before = foundBefore(type, q);
-  if (before) return rowsOf(find(before, q));
+  const part = (from: number, to: number) => before?.slice(from, to) ?? searchEntries(type, rows.slice(from, to));
   const found: Entry[] = [];
-  for (let i = 0; i < rows.length && found.length < count; i += 100)
-    found.push(...find(searchEntries(type, rows.slice(i, i + 100)), q));
-  return rowsOf(found);
+  for (let i = 0; i < (before ?? rows).length && found.length < count; i += 100)
+    found.push(...find(part(i, i + 100), q));
+  return found.slice(0, count).map(({ r }) => r);
 }
 
 /** The records that the list shows, in order, on all its pages. */
