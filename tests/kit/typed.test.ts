@@ -38,7 +38,7 @@ test('a text that only looks like a number for long is refused at once', () => {
 test('money has no thousandths', () => {
   const typed = [
     '850.000',
-    '$1.250',
+    '100 $',
     '−12.500 руб.',
     '850,000',
     '850.5',
@@ -49,7 +49,7 @@ test('money has no thousandths', () => {
     '',
   ];
   expect(typed.map(parseMoney)).toEqual([
-    ...[850_000, 1250, -12_500, Number.NaN, 850.5, 0.125, 1_250_000, 1234.567, 1_250_000, Number.NaN],
+    ...[850_000, Number.NaN, -12_500, Number.NaN, 850.5, 0.125, 1_250_000, 1234.567, 1_250_000, Number.NaN],
   ]);
 });
 

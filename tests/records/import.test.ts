@@ -17,6 +17,7 @@ import {
   xGet,
   xMeta,
 } from '#records';
+import { comesFrom } from '#records/exchange/names.ts';
 import { button, probe } from './probe.ts';
 
 probe.dupKey = 'name';
@@ -177,17 +178,19 @@ test('a corrected export changes the records that it came from, whatever they ar
   const corrected = file
     .replace('"П-2";"Доставка"', '"П-2";"Перевозка"')
     .replace('"П-3";"Доставка";"7"', '"П-3";"Доставка";"8"')
-    // A record that is gone by now, and one without an id.
-    .concat('\r\n"П-99";"Доставка";"9"\r\n"";"оснащение склада";"10"');
+    .replace('"П-1";"Оснащение склада"', '"";"оснащение склада"')
+    // A new one, and a record that is gone by now.
+    .concat('\r\n"";"Доставка";"10"\r\n"П-99";"Доставка";"9"');
   await choose(new TextEncoder().encode(corrected));
   expect($<HTMLSelectElement>('.modal tbody select')!.value).toBe('id');
   next();
-  expect(body()).toContain('Что делать с совпадениями по полям «ID» и «Название»');
+  expect(body()).toContain('Что делать с совпадениями по полям «Название» и «ID»');
   await userEvent.click($('[value=update]')!);
   await finish();
   expect(probe.rows().map(({ id, name, sum }) => [id, name, sum])).toEqual([
+    ['П-5', 'Доставка', 10],
     ['П-4', 'Доставка', 9],
-    ['П-1', 'оснащение склада', 10],
+    ['П-1', 'оснащение склада', 1234.5678],
     ['П-2', 'Перевозка', undefined],
     ['П-3', 'Доставка', 8],
   ]);
@@ -198,6 +201,30 @@ test('a corrected export changes the records that it came from, whatever they ar
   expect($<HTMLSelectElement>('.modal tbody select')!.value).toBe('');
   next();
   expect(body()).toContain('Что делать с совпадениями по полю «Название»');
+});
+
+test('an export of former days adds what was deleted once, however often it is imported', async () => {
+  const [file] = await saved(asCSV);
+  xDelete('probe', 'П-1', { quiet: true });
+  for (const status of ['Новая', 'Совпадение']) {
+    await choose(new TextEncoder().encode(file));
+    next();
+    expect($('.modal tbody tr')!.textContent).toContain(status);
+    await userEvent.click($('[value=update]')!);
+    await finish();
+    expect(probe.rows().map((r) => r.name)).toEqual(['Оснащение склада', 'Доставка']);
+    button('Готово').click();
+  }
+});
+
+test.each([
+  ['0071234567', '71234567', true],
+  ['500100732259', '5,00101E+11', true],
+  ['500100732259', '5,00102E+11', false],
+  ['Tarvik Café', 'Tarvik Cafe', true],
+  ['Tarvik Café', 'Tarvik Caf', false],
+])('another program may have made of %s: %s', (known, text, is) => {
+  expect(comesFrom(text, known)).toBe(is);
 });
 
 test('a copied row overwrites nothing, and accounts stay as they are', async () => {
@@ -231,6 +258,7 @@ test('an empty cell clears a field only where the row has the id', async () => {
 
 test.each([
   ['Сумма', ['1.250.000', '850.000', '-1.250 ₽', '12.5'], [1_250_000, 850_000, -1250, 12.5]],
+  ['Сумма', ['1.234.567', '1.500 млн'], [1_234_567, 1_500_000]],
   ['Сумма', ['850,000', '1,250,000', '0,125'], [850_000, 1_250_000, 0.125]],
   ['Сумма', ['1.250,00', '850.000'], [1250, 850_000]],
   ['Сумма', ['850.000', '1,250', '18.10.2026'], [850_000, '1,250', '18.10.2026']],

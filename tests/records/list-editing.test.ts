@@ -5,7 +5,7 @@ import { $, $$, dStore, html, KB_DROP, MODALS, POP, parseRu } from '#kit';
 import { undo, XS, xGet, xl, xUpdate } from '#records';
 import { refresh } from '#shell';
 import { press } from '../shell/frame.ts';
-import { above, cell, click, fill, ids, JOBS, job, many, redrawn, row, text } from './list-screen.ts';
+import { above, cell, click, fill, ids, JOBS, job, many, redrawn, row, SIX, text } from './list-screen.ts';
 
 const keys = (typed: string) => userEvent.keyboard(typed);
 
@@ -220,6 +220,19 @@ test('a date for many records is typed or clicked', async () => {
   await choose('1');
   click('.chip', 'Очистить');
   expect(due()).toEqual(['', '']);
+});
+
+test('one field can’t be changed so that it upsets the record', async () => {
+  job.check = ({ st, sum }) => (st === 'work' && Number(sum) > 1000 ? { sum: 'Сначала согласуйте' } : {});
+  await edit('Р-1', 2);
+  await keys('2000{Enter}');
+  expect(text('.inline [role=alert]')).toBe('Сначала согласуйте');
+  await keys('{Escape}');
+  for (const id of ['Р-2', 'Р-3']) tick(id);
+  setAll('Статус', 'Идёт');
+  expect(text('.toast.warn:last-child p')).toBe('Ничего не изменилось, 2 пропущены');
+  job.check = undefined;
+  expect(JOBS.slice(0, 3).map(({ st, sum }) => [st, sum])).toEqual(SIX.slice(0, 3).map(({ st, sum }) => [st, sum]));
 });
 
 test('a change of many records takes back what still is as it has made it', async () => {

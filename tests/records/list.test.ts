@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { $, $$, html, S } from '#kit';
+import { userEvent } from 'vitest/browser';
+import { $, $$, html, POP, S } from '#kit';
 import { type ListState, type Row, xl, xView, xvRefresh } from '#records';
 import { refresh } from '#shell';
 import { cell, click, fill, ids, type Job, job, many, row, SIX, text } from './list-screen.ts';
@@ -175,6 +176,18 @@ test('an amount that can’t be read is no bound', () => {
     ['true', 6],
     [null, 3],
   ]);
+});
+
+test('what was typed as a bound counts when the filters are closed', async () => {
+  click('[data-a=xlFilters]');
+  click('.filters nav button', 'Сумма');
+  await userEvent.keyboard('много');
+  await userEvent.click($('.filters .pri')!);
+  expect([!!POP, ids().length]).toEqual([true, 6]);
+  await userEvent.fill($('.filters .range input')!, '50 тыс');
+  await userEvent.fill($('.filters .range input + input')!, '7000');
+  await userEvent.click($('.filters .pri')!);
+  expect([!!POP, ids()]).toEqual([false, ['Р-2', 'Р-4', 'Р-6']]);
 });
 
 test.each(['table', 'cards', 'board'] as const)('in the %s, a record that can’t be drawn costs only itself', (mode) => {

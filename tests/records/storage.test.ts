@@ -2,7 +2,8 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { $$, daily, dateStr, dStore, rnd } from '#kit';
 import { DB, ent, replaceName, TRASH, undo, xCreate, xDelete, xGet, xMeta, xPurge, xRestore, xUpdate } from '#records';
 import { FORMER } from '#records/storage/former.ts';
-import type { Kept } from '#records/storage/kept.ts';
+import { DB_VER, type Kept } from '#records/storage/kept.ts';
+import { pack } from '#records/storage/pack.ts';
 import { restart } from './restart.ts';
 
 interface Thing {
@@ -150,6 +151,14 @@ test('dates keep their year, and what nobody touched follows the day, in a page 
     ]);
     expect(THINGS.slice(2)).toEqual(SEED().slice(2));
   }
+});
+
+test('what changes after the clock was set back is kept', async () => {
+  localStorage.setItem(`kolmo.left.${DB_VER}.x`, JSON.stringify({ erased: Date.now() + 1e9, changes: pack([]) }));
+  await restart();
+  const { id } = xCreate('thing', { name: 'Новая' });
+  await restart();
+  expect(xGet('thing', id)?.name).toBe('Новая');
 });
 
 test('the document of former versions is taken over', async () => {

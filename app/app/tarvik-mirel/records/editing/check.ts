@@ -1,5 +1,6 @@
 import type { AnyField, FormState, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
+import { idOf } from '../engine/lookup.ts';
 import { noWay } from '../engine/process.ts';
 import { taken } from '../engine/taken.ts';
 import { isEmpty } from '../fields/empty.ts';
@@ -11,6 +12,16 @@ export function xCheck(f: AnyField, value: unknown, values: Row, form: FormState
   const { check, missing = 'Заполните поле' } = KIND[f.t];
   if (isEmpty(value)) return f.req ? missing : '';
   return check?.(value, f) || taken(f, value, form.t, form.id) || f.check?.(value, values, form) || '';
+}
+
+/** What is wrong with a record once it has another value in one field. What was wrong before doesn't count. */
+export function xCheckOne(type: string, r: Row, f: AnyField, value: unknown): string {
+  const values = { ...r, [f.k]: value };
+  const form: FormState = { t: type, id: idOf(type, r), mode: 'edit' };
+  const { check } = ENT[type]!;
+  const known = check?.(r, form) ?? {};
+  const upset = Object.entries(check?.(values, form) ?? {}).find(([k, message]) => message && message !== known[k]);
+  return xCheck(f, value, values, form) || upset?.[1] || '';
 }
 
 /** What is wrong with the values of a form, by field. */

@@ -4,7 +4,7 @@ import { xSetStatus } from '../dialogs/status.ts';
 import { xGet } from '../engine/lookup.ts';
 import { xUpdate } from '../engine/operations.ts';
 import { xPlain } from '../engine/plain.ts';
-import { xCheck } from './check.ts';
+import { xCheckOne } from './check.ts';
 
 /**
  * Saves one field that a person edited outside a form: in a cell, in the record panel. A status goes its usual way.
@@ -15,7 +15,7 @@ export function xSetField(type: string, id: unknown, key: string, value: unknown
   const f = d?.F[key];
   const r = xGet(type, id);
   if (!f || !r) return 'Запись не найдена';
-  const wrong = xCheck(f, value, { ...r, [key]: value }, { t: type, id: String(id), mode: 'edit' });
+  const wrong = xCheckOne(type, r, f, value);
   if (wrong) return wrong;
   beforeSave?.();
   if (key === d.status?.k) xSetStatus(type, id, String(value), { byHand: true });

@@ -16,6 +16,7 @@ import { followName } from './names.ts';
 import { xQueue } from './offline.ts';
 import { xEq, xPlain } from './plain.ts';
 import { bringBack } from './restore.ts';
+import { takenSince } from './taken.ts';
 import { TRASH, TRASH_SIZE, type TrashEntry } from './trash.ts';
 import { undoToast } from './undo.ts';
 
@@ -147,11 +148,15 @@ export function xDelete(type: string, ids: unknown, options: { quiet?: boolean; 
   if (!options.quiet)
     undoToast(`${many ? cnt(type, entries.length) : `${d.one} «${title}»`} в корзине`, () => {
       // Some may have come back from the trash by then.
+      const missing = entries.filter(({ r }) => !xGet(type, idOf(type, r)));
+      const taken = missing.map(({ r }) => takenSince(type, r));
       bringBack(
         type,
-        entries.filter(({ r }) => !xGet(type, idOf(type, r))),
+        missing.filter((_, i) => !taken[i]),
       );
-      toast(many ? 'Записи восстановлены' : 'Запись восстановлена');
+      const wrong = taken.find(Boolean);
+      if (wrong) toast(wrong, 'warn');
+      else toast(many ? 'Записи восстановлены' : 'Запись восстановлена');
     });
   return entries.map((entry) => entry.tid);
 }

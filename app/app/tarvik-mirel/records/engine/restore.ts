@@ -11,7 +11,7 @@ import { resumeLater } from './later.ts';
 import { forgetIds, idOf, xRef, xTitle } from './lookup.ts';
 import { META, mkey } from './meta.ts';
 import { xOpen } from './open-record.ts';
-import { taken } from './taken.ts';
+import { takenSince } from './taken.ts';
 import { TRASH, type TrashEntry } from './trash.ts';
 
 /** Puts deleted records of a type back where they stood, with all that belonged to them. */
@@ -56,7 +56,7 @@ export function xRestore(tid: string, quiet = false): Row | null {
   if (!entry || !d) return null;
   const { t: type, r } = entry;
   // Its name may belong to another by now.
-  const wrong = d.fields.map((f) => taken(f, r[f.k], type)).find(Boolean);
+  const wrong = takenSince(type, r);
   if (wrong) {
     toast(wrong, 'warn');
     return null;

@@ -8,6 +8,10 @@ const plain = (value: unknown): string => String(value).trim().toLowerCase();
 /** Says which record has a value already. */
 export const takenBy = (type: string, other: Row): string => `Уже есть: «${xTitle(type, other)}»`;
 
+/** The message when another record has what only a deleted one had, and no two may share. */
+export const takenSince = (type: string, r: Row): string | undefined =>
+  ENT[type]?.fields.map((f) => taken(f, r[f.k], type)).find(Boolean);
+
 /** The message when another record of the type has the value of a field that no two may share. */
 export function taken(f: AnyField, value: unknown, type: string, id?: unknown): string | undefined {
   if (!f.uniq || isEmpty(value)) return;

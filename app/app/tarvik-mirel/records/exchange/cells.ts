@@ -87,7 +87,10 @@ export function cellReader(f: AnyField, heading: string, cells: readonly string[
       return options();
     }
     case 'biz':
-      return chooser([['all', 'Холдинг'], ...BIZ.map(({ id, name }) => [id, name] as const)]);
+      return chooser([
+        ...(f.noAll ? [] : [['all', 'Холдинг'] as const]),
+        ...BIZ.map(({ id, name }) => [id, name] as const),
+      ]);
     case 'ref': {
       const type = f.ref!;
       const { vkey } = f;

@@ -4,14 +4,31 @@ import { PEOPLE } from '#data';
 export const spaced = (text: string): string => text.trim().replace(/[^\S\n]+/g, ' ');
 
 /** A text as old encodings keep it: they have no é. But й and ё are letters of their own. */
-export const unaccented = (text: string): string =>
+const unaccented = (text: string): string =>
   text
     .normalize('NFD')
     .replace(/(?<=[a-z])\p{M}+/giu, '')
     .normalize('NFC');
 
-/** The form in which texts of a file are compared with those of records: what looks the same is the same. */
-export const low = (text: unknown): string => unaccented(spaced(String(text ?? ''))).toLowerCase();
+/**
+ * The form in which texts of a file are compared with those of records: what looks the same is the same, whichever
+ * quotation marks a program writes.
+ */
+export const low = (text: unknown): string =>
+  unaccented(spaced(String(text ?? '')))
+    .replace(/["'«»“”„]/g, '')
+    .toLowerCase();
+
+/** What a spreadsheet program makes of long numbers, "1,23457E+11", says no more than their first digits. */
+const isRounded = (text: string, known: string): boolean => {
+  const [, first, more = ''] = /^(\d)[.,]?(\d*)E\+\d+$/i.exec(text) ?? [];
+  const [rounded, size] = [Number(known.replace(',', '.')), Number(text.replace(',', '.'))];
+  return !!first && Number(rounded.toPrecision(1 + more.length)) === size;
+};
+
+/** Whether a cell says what an export has said, after another program has saved it: that may cost letters and digits. */
+export const comesFrom = (text: string, known: string): boolean =>
+  [known, unaccented(known), known.replace(/^0+(?=\d)/, '')].includes(text) || isRounded(text, known);
 
 /** Finds what a cell names among so many choices, each known by several names; an earlier one wins. */
 export function chooser(

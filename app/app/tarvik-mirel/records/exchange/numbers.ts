@@ -4,6 +4,9 @@ import { typedNum } from '../fields/kinds/numbers.ts';
 /** What stands in front of three digits and another such sign separates thousands: "1.250.000", "1.250,00". */
 const GROUPED = /([.,])\d{3}[.,]/;
 
+/** One separator before three digits, which no magnitude follows: "1.250". */
+const SINGLE = new RegExp(String.raw`^(\D*[1-9]\d{0,2})([.,])(?=\d{3}(?![\d.,]|\s*(?:${MAGNITUDE}|[кk])))`, 'i');
+
 const IN_HEADING = new RegExp(String.raw`(?<!\p{L})(?:${MAGNITUDE}|т(?=\.?\s*р(?:\.|уб|$)))`, 'iu');
 
 /**
@@ -16,9 +19,7 @@ export function numberReader(heading: string, cells: readonly string[], parse = 
   const [word = ''] = IN_HEADING.exec(heading) ?? [];
   const magnitude = /^т$/i.test(word) ? 'тыс' : word;
   return (text) => {
-    const whole = text.replace(/^(\D*[1-9]\d{0,2})([.,])(?=\d{3}(?![\d.,]))/, (all, start, sign) =>
-      thousands.has(sign) ? start : all,
-    );
+    const whole = text.replace(SINGLE, (all, start, sign) => (thousands.has(sign) ? start : all));
     // With a magnitude of its own, it would have two.
     const number = parse(whole.replace(/\d[.,]?(?=\D*$)/, `$& ${magnitude}`));
     return Number.isNaN(number) ? typedNum(whole, parse) : number;

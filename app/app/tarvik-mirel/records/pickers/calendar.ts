@@ -11,6 +11,7 @@ import {
   parseRu,
   place,
   placePop,
+  toast,
   today0,
   typedDay,
 } from '#kit';
@@ -88,8 +89,11 @@ export function xDatePop(
     const step = (event.target as HTMLElement).dataset.day && STEPS[event.key];
     if (step) show(addDays(at, step), true);
     else if (isTyped && event.key === 'ArrowDown') show(at, true);
-    else if (isTyped && event.key === 'Enter') chosen ? pick(chosen) : typed.select();
-    else return;
+    else if (isTyped && event.key === 'Enter' && chosen) pick(chosen);
+    else if (isTyped && event.key === 'Enter') {
+      toast('Дата в формате 18.10.2026', 'warn');
+      typed.select();
+    } else return;
     event.preventDefault();
   });
   const follow = () => {

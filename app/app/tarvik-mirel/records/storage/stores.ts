@@ -103,6 +103,8 @@ export async function writeAll(): Promise<boolean> {
 export function readRest(): Kept[] {
   const left = findLeft();
   erased = Math.max(erased, ...left.map((one) => one.erased));
+  // What changes from now on is later than that, also when the clock has been set back.
+  noteChange(erased);
   const changes = [...readFormer(), ...left.flatMap((one) => one.changes)].filter(({ n }) => n > erased);
   toStore(changes);
   return changes;

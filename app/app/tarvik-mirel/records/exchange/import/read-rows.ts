@@ -10,31 +10,20 @@ import { emptyOf } from '../../fields/empty.ts';
 import { xDefaults } from '../../form/body.ts';
 import { cellReader, idLabel, xCsvVal } from '../cells.ts';
 import type { TableRow } from '../csv.ts';
-import { low, unaccented } from '../names.ts';
+import { comesFrom, low } from '../names.ts';
 import { isImported } from './columns.ts';
+import { recordsBy, type Twin, twinFinder } from './twins.ts';
 
 /** What a row of the file comes to. */
-export interface ImportRow extends TableRow {
+export interface ImportRow extends TableRow, Twin {
   /** All of a new record, or what changes in the one that exists. */
   values: Row;
-  /** The record that exists already, and the field by which it was found. */
-  twin?: Row;
-  by?: string;
   /** What is wrong with it; such a row isn't imported. */
   wrong: string[];
 }
 
 /** What becomes of rows whose record exists already. */
 export type OnTwin = 'skip' | 'update' | 'create';
-
-/** The records by what they have in a field. Of several with the same value, the first counts. */
-const recordsBy = (d: Ent, k: string): Map<string, Row> =>
-  new Map(
-    d
-      .rows()
-      .map((r) => [low(r[k]), r] as const)
-      .reverse(),
-  );
 
 /** Whether other records refer to one of this type by what it has in the field. Two of one name would be mixed up. */
 const isName = ({ type }: Ent, { k, uniq }: AnyField): boolean =>
@@ -57,7 +46,7 @@ export function* readRows(
   map: readonly string[],
   onTwin: OnTwin,
 ): Generator<number, ImportRow[]> {
-  const { type, key, dupKey } = d;
+  const { type, key } = d;
   const columns = map.flatMap((k, i) => {
     const f = d.F[k];
     if (!f || !isImported(f)) return [];
@@ -68,8 +57,7 @@ export function* readRows(
     .filter((f) => !f.calc && !f.ro && !f.editOnly && f.form !== false)
     .map((f) => ({ ...f, uniq: false }));
   const ids = map.lastIndexOf(key);
-  const byId = ids < 0 ? undefined : recordsBy(d, key);
-  const twins = dupKey ? recordsBy(d, dupKey) : undefined;
+  const find = twinFinder(d, rows, ids);
   const names = d.fields.filter((f) => isName(d, f)).map(({ k }) => ({ k, owners: recordsBy(d, k) }));
   const updated = new Set<Row>();
   /** The numbers of the rows in which the ids stand first. */
@@ -88,21 +76,18 @@ export function* readRows(
       else given[f.k] = value;
     }
 
-    // A record's id says which one is meant, whatever else has changed in the file.
-    const id = byId && text(ids);
-    const by = id ? key : dupKey;
-    const twin = id ? byId.get(low(id)) : by && given[by] ? twins?.get(low(given[by])) : undefined;
+    const id = text(ids);
+    const { twin, by } = find(id, given);
     const old = onTwin === 'create' ? undefined : twin;
     const values = old ? {} : { ...xDefaults(d), ...given };
     if (old) {
       for (const { i, f } of columns) {
-        const known = xCsvVal(f, old[f.k], old).trim();
-        const isSame = [known, unaccented(known)].includes(text(i)) && !updated.has(old);
+        const isSame = comesFrom(text(i), xCsvVal(f, old[f.k], old).trim()) && !updated.has(old);
         // What the file says as the record does stays as it is there, which may be more exact. A number may still be
         // another one, in thousands.
         if (isSame && (typeof given[f.k] !== 'number' || given[f.k] === old[f.k])) delete unknown[f.k];
         // Only in a table of ours does an empty cell mean that there shall be nothing.
-        else if (text(i) || id) values[f.k] = text(i) ? given[f.k] : emptyOf(f);
+        else if (text(i) || by === key) values[f.k] = text(i) ? given[f.k] : emptyOf(f);
       }
       updated.add(old);
     }

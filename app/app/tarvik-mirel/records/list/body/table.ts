@@ -20,9 +20,10 @@ const RUN = 25;
 const isTable = ({ t }: AnyField): boolean => t === 'lines' || t === 'check';
 
 /** Whether a cell can be edited in the list itself. */
-const isOpen = ({ f, r }: ListColumn): boolean =>
+const isOpen = ({ f, r: own }: ListColumn, r: Row): boolean =>
   !!f &&
-  !r &&
+  !own &&
+  (f.when?.(r) ?? true) &&
   !f.ro &&
   !f.calc &&
   f.ie !== false &&
@@ -108,7 +109,7 @@ export function xvTable(type: string, rows: readonly Row[]): Body<Line> {
       <td>${tick('xlSel', 'Выбрать', on, type)}</td>
       ${columns.map((column) => {
         const { k, num, cls } = column;
-        return html`<td class="${num && 'num'} ${cls}"${data({ k: editable && isOpen(column) ? k : undefined })}>${safely(() => cellHTML(column, r))}</td>`;
+        return html`<td class="${num && 'num'} ${cls}"${data({ k: editable && isOpen(column, r) ? k : undefined })}>${safely(() => cellHTML(column, r))}</td>`;
       })}
       <td></td>
     </tr>`;

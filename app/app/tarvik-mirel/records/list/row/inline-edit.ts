@@ -123,6 +123,8 @@ export function xInline(host: HTMLElement, type: string, id: string, k: string):
     else $('[data-a=xpOpen]', control)?.click();
   };
   dropSecondClick(begin, watch.signal);
+  // What is being typed is kept when the window closes.
+  addEventListener('beforeunload', leave, { signal: watch.signal });
   begin();
 }
 

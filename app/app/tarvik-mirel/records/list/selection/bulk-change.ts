@@ -1,7 +1,7 @@
 import { A, menuHTML, openPop, POP, plural, toast } from '#kit';
 import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
-import { xCheck } from '../../editing/check.ts';
+import { xCheckOne } from '../../editing/check.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { xUpdate } from '../../engine/operations.ts';
 import { xEq } from '../../engine/plain.ts';
@@ -54,8 +54,7 @@ A.xlBulkValue = ({ dataset: { t = '', k = '', v } }) => {
 function allowed(type: string, f: AnyField, r: Row, value: unknown): boolean {
   if (xEq(r[f.k], value)) return true;
   if (f.k === ENT[type]!.status?.k && !leadsTo(type, r, String(value))) return false;
-  const values = { ...r, [f.k]: value };
-  return (f.when?.(values) ?? true) && !xCheck(f, value, values, { t: type, id: idOf(type, r), mode: 'edit' });
+  return (f.when?.({ ...r, [f.k]: value }) ?? true) && !xCheckOne(type, r, f, value);
 }
 
 /** Sets a field in all selected records; one undo takes it back in all that still have it so. */

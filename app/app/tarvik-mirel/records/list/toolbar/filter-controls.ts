@@ -80,7 +80,9 @@ export function readControl(section: HTMLElement, f: AnyField): Criterion | null
   const inputs = $$<HTMLInputElement>('input', section);
   if (isRange(f)) {
     const [min, max] = inputs.map((input) => bound(f, input)).map((n) => (Number.isNaN(n) ? null : n));
-    return min === null && max === null ? null : { min, max };
+    if (min === null && max === null) return null;
+    // From 50 to 20 means from 20 to 50.
+    return min !== null && max !== null && min > max ? { min: max, max: min } : { min, max };
   }
   const chosen = inputs.filter((input) => input.checked).map((input) => input.value);
   if (!chosen.length) return null;

@@ -1,4 +1,4 @@
-import { $, $$, A, btn, data, fmx, html, type Markup, openPop, place, setPop, toast } from '#kit';
+import { $, $$, A, btn, closePop, data, fmx, html, type Markup, openPop, place, setPop, toast } from '#kit';
 import type { AnyField } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xFilterable } from '../pipeline/columns.ts';
@@ -23,8 +23,8 @@ function popover(type: string, open: AnyField): Markup {
     </section>
     <footer>
       <span class="grow">Найдено: <b class="num">${fmx(xlRows(type).length)}</b></span>
-      ${xFlCount(type) > 0 && btn('Сбросить все', { a: 'xlFlNone', cls: 'ghost sm', data: { t: type, k: open.k, keep: 1 } })}
-      ${btn('Готово', { a: 'noop', cls: 'pri sm' })}
+      ${xFlCount(type) > 0 && btn('Сбросить все', { a: 'xlFlNone', cls: 'ghost sm', data: { id: 'none', t: type, k: open.k, keep: 1 } })}
+      ${btn('Готово', { a: 'xlFlDone', cls: 'pri sm', data: { id: 'done', keep: 1 } })}
     </footer>
   </div>`;
 }
@@ -71,6 +71,13 @@ A.xlFlSet = (el) => {
     place($('.range small', section)!, html`<span class="toned err">Введите число, например 42 000 или 4,5 млн</span>`);
   else setFilter(el, readControl);
 };
+/** Closes the filters, unless something in them couldn't be read. */
+A.xlFlDone = (button) => {
+  const wrong = $('[aria-invalid=true]', button.closest('.filters')!);
+  if (wrong) wrong.focus();
+  else closePop();
+};
+
 A.xlFlClear = (el) => setFilter(el, () => null);
 
 A.xlFlNone = ({ dataset: { t = '', k = '' } }) => {

@@ -72,6 +72,10 @@ export function dStore(date: Date | null | undefined): string {
 /** Today plus that many days, as records keep it. */
 export const dateStr = (days: number): string => dStore(addDays(today0(), days));
 
+/** Of two digits, the year that is meant: nobody plans for 2085, but people were born in 1985. */
+const fullYear = (year: number): number =>
+  year > 99 ? year : year + (year + 2000 > new Date().getFullYear() + 20 ? 1900 : 2000);
+
 /** Reads a date in any form that people type or records keep; null when it is none. */
 export function parseRu(value: unknown): Date | null {
   if (value == null || value === '') return null;
@@ -83,7 +87,7 @@ export function parseRu(value: unknown): Date | null {
   const iso = /^(\d{4})-(\d\d)-(\d\d)/.exec(text);
   if (iso) return new Date(+iso[1], +iso[2] - 1, +iso[3]);
   const dotted = /^(\d\d?)\.(\d\d?)\.(\d{2,4})/.exec(text);
-  if (dotted) return new Date(+dotted[3] < 100 ? +dotted[3] + 2000 : +dotted[3], +dotted[2] - 1, +dotted[1]);
+  if (dotted) return new Date(fullYear(+dotted[3]), +dotted[2] - 1, +dotted[1]);
   const spoken = /^(\d\d?)\s+([а-яё]+)\.?(?:\s+(\d{4}))?/.exec(text);
   if (!spoken) return null;
   const month = MONTH_WORDS.findIndex((word) => word.test(spoken[2]));

@@ -40,8 +40,12 @@ export function parseNum(value: unknown): number {
 
 const THOUSANDS = new RegExp(String.raw`^([^\d.,]*[1-9]\d{0,2})([.,])(\d{3}\s*(?:${UNIT})?)$`);
 
-/** `parseNum` for money. That has no thousandths: "850.000" is 850 000, and what "850,000" is can't be told. */
+/**
+ * `parseNum` for roubles. Those have no thousandths: "850.000" is 850 000, and what "850,000" is can't be told. Dollars are
+ * something else.
+ */
 export function parseMoney(value: unknown): number {
+  if (/[$€%]/.test(String(value))) return Number.NaN;
   const [, start, sign, rest] = THOUSANDS.exec(String(value).trim().toLowerCase()) ?? [];
   if (!sign) return parseNum(value);
   return sign === '.' ? parseNum(start + rest) : Number.NaN;
