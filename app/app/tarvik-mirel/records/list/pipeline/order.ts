@@ -1,4 +1,4 @@
-import { compareKeys, groupBy, once, parseRu } from '#kit';
+import { compareKeys, groupBy, once, parseRu, sameItems } from '#kit';
 import type { Sort } from '../../descriptor/descriptor.ts';
 import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
@@ -69,9 +69,19 @@ function ordered(column: string, keys: Key[]): Key[] {
   return sorted;
 }
 
+/** The orders that were worked out, each with all that it came from: to see that it still holds is quick. */
+const orders = new Map<string, { rows: readonly Row[]; keys: Key[]; sorted: Row[] }>();
+
 /** The rows sorted by a column; equal ones keep their order. */
 export function inOrder(type: string, rows: readonly Row[], { k, dir }: Sort): Row[] {
-  const groups = groupBy(rows, reader(type, k));
-  const keys = ordered(`${type} ${k}`, [...groups.keys()]);
-  return (dir === 'desc' ? keys.toReversed() : keys).flatMap((key) => groups.get(key)!);
+  const keys = rows.map(reader(type, k));
+  const name = `${type} ${k} ${dir}`;
+  const known = orders.get(name);
+  if (known && sameItems(known.rows, rows) && sameItems(known.keys, keys)) return known.sorted;
+  let at = 0;
+  const groups = groupBy(rows, () => keys[at++]);
+  const order = ordered(`${type} ${k}`, [...groups.keys()]);
+  const sorted = (dir === 'desc' ? order.toReversed() : order).flatMap((key) => groups.get(key)!);
+  orders.set(name, { rows, keys, sorted });
+  return sorted;
 }
