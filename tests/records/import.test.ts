@@ -227,6 +227,19 @@ test.each([
   expect(comesFrom(text, known)).toBe(is);
 });
 
+test('a number that a spreadsheet has rounded leaves the exact one', async () => {
+  xGet('probe', 'П-1')!.sum = 123_456_789_000;
+  xGet('probe', 'П-2')!.sum = 5;
+  await choose(new TextEncoder().encode('ID;Название;Сумма\nП-1;Склад;1,23457E+11\nП-2;Доставка;1,2E+6'));
+  next();
+  await userEvent.click($('[value=update]')!);
+  await finish();
+  expect(probe.rows()).toMatchObject([
+    { name: 'Склад', sum: 123_456_789_000 },
+    { name: 'Доставка', sum: 1_200_000 },
+  ]);
+});
+
 test('a copied row overwrites nothing, and accounts stay as they are', async () => {
   xCreate('probe', { name: 'Со счётом', acc: '40702810438000123456' }, { end: true });
   const before = rows();

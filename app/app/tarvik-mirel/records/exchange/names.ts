@@ -20,7 +20,7 @@ export const low = (text: unknown): string =>
     .toLowerCase();
 
 /** What a spreadsheet program makes of long numbers, "1,23457E+11", says no more than their first digits. */
-const isRounded = (text: string, known: string): boolean => {
+export const isRounded = (text: string, known: string): boolean => {
   const [, first, more = ''] = /^(\d)[.,]?(\d*)E\+\d+$/i.exec(text) ?? [];
   const [rounded, size] = [Number(known.replace(',', '.')), Number(text.replace(',', '.'))];
   return !!first && Number(rounded.toPrecision(1 + more.length)) === size;

@@ -15,6 +15,7 @@ import {
   today0,
   typedDay,
 } from '#kit';
+import { NO_DATE } from '../fields/kinds/date.ts';
 
 const WD_S = ['пн', 'вт', 'ср', 'чт', 'пт', 'сб', 'вс'];
 
@@ -91,7 +92,7 @@ export function xDatePop(
     else if (isTyped && event.key === 'ArrowDown') show(at, true);
     else if (isTyped && event.key === 'Enter' && chosen) pick(chosen);
     else if (isTyped && event.key === 'Enter') {
-      toast('Дата в формате 18.10.2026', 'warn');
+      toast(NO_DATE, 'warn');
       typed.select();
     } else return;
     event.preventDefault();

@@ -10,7 +10,7 @@ import { emptyOf } from '../../fields/empty.ts';
 import { xDefaults } from '../../form/body.ts';
 import { cellReader, idLabel, xCsvVal } from '../cells.ts';
 import type { TableRow } from '../csv.ts';
-import { comesFrom, low } from '../names.ts';
+import { comesFrom, isRounded, low } from '../names.ts';
 import { isImported } from './columns.ts';
 import { recordsBy, type Twin, twinFinder } from './twins.ts';
 
@@ -82,10 +82,14 @@ export function* readRows(
     const values = old ? {} : { ...xDefaults(d), ...given };
     if (old) {
       for (const { i, f } of columns) {
-        const isSame = comesFrom(text(i), xCsvVal(f, old[f.k], old).trim()) && !updated.has(old);
-        // What the file says as the record does stays as it is there, which may be more exact. A number may still be
-        // another one, in thousands.
-        if (isSame && (typeof given[f.k] !== 'number' || given[f.k] === old[f.k])) delete unknown[f.k];
+        const known = xCsvVal(f, old[f.k], old).trim();
+        // The same digits may be another number, in thousands.
+        const isSame =
+          typeof given[f.k] === 'number'
+            ? given[f.k] === old[f.k] || isRounded(text(i), known)
+            : comesFrom(text(i), known);
+        // What the file says as the record does stays as it is there, which may be more exact.
+        if (isSame && !updated.has(old)) delete unknown[f.k];
         // Only in a table of ours does an empty cell mean that there shall be nothing.
         else if (text(i) || by === key) values[f.k] = text(i) ? given[f.k] : emptyOf(f);
       }

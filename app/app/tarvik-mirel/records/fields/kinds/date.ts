@@ -5,6 +5,8 @@ import { typedText } from './text.ts';
 /** The date that a text stands for, as records keep it; the text itself when it names no day that there is. */
 export const typedDate = (text: string): string => dStore(typedDay(text)) || text;
 
+export const NO_DATE = 'Дата в формате 18.10.2026';
+
 export const date: Kind<string> = {
   plain: (value) => fmtD(value),
   show(value, f, r) {
@@ -20,5 +22,5 @@ export const date: Kind<string> = {
       { cls: 'ghost sm', s: 16, attrs: html`tabindex="-1"` },
     )}`,
   read: (control) => typedDate(typedText(control)),
-  check: (value) => (typedDay(value) ? undefined : 'Дата в формате 18.10.2026'),
+  check: (value) => (typedDay(value) ? undefined : NO_DATE),
 };

@@ -18,8 +18,10 @@ const unit = ({ t, unit }: AnyField): string => unit ?? { money: '₽', pct: '%'
 
 const withUnit = (text: string, f: AnyField): string => (unit(f) ? `${text} ${unit(f)}` : text);
 
+export const NO_NUMBER = 'Введите число, например 42 000 или 4,5 млн';
+
 function bounds(value: unknown, { min, max }: AnyField): string | undefined {
-  if (typeof value !== 'number') return 'Введите число, например 42 000 или 4,5 млн';
+  if (typeof value !== 'number') return NO_NUMBER;
   if (min !== undefined && value < min) return `Не меньше ${fmx(min, 2)}`;
   if (max !== undefined && value > max) return `Не больше ${fmx(max, 2)}`;
 }

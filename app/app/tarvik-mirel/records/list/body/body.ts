@@ -1,4 +1,5 @@
 import { html, type Markup, type Piece } from '#kit';
+import { attempt } from '../../engine/attempt.ts';
 
 /** What a list shows: a frame with `runs` in it, the items that stand in them, and the markup of an item. */
 export interface Body<Item = unknown> {
@@ -8,11 +9,5 @@ export interface Body<Item = unknown> {
 }
 
 /** What a record shows in its row or card. Where something in it is broken, only this one suffers. */
-export function safely(draw: () => Piece): Piece {
-  try {
-    return draw();
-  } catch (error) {
-    console.error('draw', error);
-    return html`<span class="toned err">Не удалось показать</span>`;
-  }
-}
+export const safely = (draw: () => Piece): Markup =>
+  attempt(() => html`${draw()}`) ?? html`<span class="toned err">Не удалось показать</span>`;

@@ -9,10 +9,13 @@ document.addEventListener('pointerover', ({ target }) => {
   const row = cell.parentElement!;
   const type = row.dataset.x!;
   const attrs = html`tabindex="-1" data-guest`;
-  const edit = can(type, 'edit') && ibtn('edit', 'xlEdit', 'Изменить', { cls: 'ghost sm', s: 16, attrs });
+  const editable = can(type, 'edit');
   const acts = row.lastElementChild!;
-  if (acts.childElementCount !== (edit ? 2 : 1))
-    place(acts, html`${edit}${ibtn('more', 'xlMore', 'Действия', { cls: 'ghost sm', s: 16, attrs })}`);
+  if (acts.childElementCount !== (editable ? 2 : 1))
+    place(
+      acts,
+      html`${editable && ibtn('edit', 'xlEdit', 'Изменить', { cls: 'ghost sm', s: 16, attrs })}${ibtn('more', 'xlMore', 'Действия', { cls: 'ghost sm', s: 16, attrs })}`,
+    );
   // Columns may have changed their places since the pointer was here.
   const { k } = cell.dataset;
   const label = k && `Изменить ${xColDef(type, k).l}`;

@@ -1,6 +1,7 @@
 import { $, $$, A, btn, closePop, data, fmx, html, type Markup, openPop, place, setPop, toast } from '#kit';
 import type { AnyField } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
+import { NO_NUMBER } from '../../fields/kinds/numbers.ts';
 import { xFilterable } from '../pipeline/columns.ts';
 import type { Criterion } from '../pipeline/criteria.ts';
 import { xlRows } from '../pipeline/rows.ts';
@@ -68,9 +69,10 @@ A.xlFlSet = (el) => {
   for (const input of bounds) input.ariaInvalid = input.value.trim() && Number.isNaN(bound(f, input)) ? 'true' : null;
   // What can't be read isn't taken for no bound at all.
   if (bounds.some((input) => input.ariaInvalid))
-    place($('.range small', section)!, html`<span class="toned err">Введите число, например 42 000 или 4,5 млн</span>`);
+    place($('.range small', section)!, html`<span class="toned err">${NO_NUMBER}</span>`);
   else setFilter(el, readControl);
 };
+
 /** Closes the filters, unless something in them couldn't be read. */
 A.xlFlDone = (button) => {
   const wrong = $('[aria-invalid=true]', button.closest('.filters')!);
