@@ -26,15 +26,35 @@ interface Draft {
 export const XDRAFT: Record<string, Draft | undefined> = store.get('drafts', {});
 
 const WINDOW = freshId('w');
-/** When the drafts were written that have been offered here. Whoever then enters something else doesn't want them. */
-const offered = new Set<number>();
+/** The drafts that have been offered here. Whoever then enters something else doesn't want them. */
+const offered = new Set<string>();
+/** Windows that close together write theirs in the same moment. */
+const nameOf = ({ w, at }: Draft): string => `${w} ${at}`;
+
+/** What a window leaves when it closes, under a name of its own: one that closes together with it writes nothing over it. */
+const LEFT = 'kolmo.draft.';
+
+/** A draft and those behind it, without some. */
+function without(draft: Draft | undefined, isGone: (draft: Draft) => boolean): Draft | undefined {
+  if (!draft) return;
+  const next = without(draft.next, isGone);
+  return isGone(draft) ? next : { ...draft, next };
+}
 
 /** Takes over what other windows have done to the drafts. */
 function refresh(): void {
   const stored = store.get<typeof XDRAFT | null>('drafts', null);
-  if (!stored) return;
-  for (const type in XDRAFT) delete XDRAFT[type];
-  Object.assign(XDRAFT, stored);
+  if (stored) {
+    for (const type in XDRAFT) delete XDRAFT[type];
+    Object.assign(XDRAFT, stored);
+  }
+  const left = Object.entries(localStorage).filter(([key]) => key.startsWith(LEFT));
+  for (const [key, text] of left) {
+    const { t, ...draft }: Draft & { t: string } = JSON.parse(text);
+    XDRAFT[t] = { ...draft, next: without(XDRAFT[t], ({ w }) => w === draft.w) };
+    localStorage.removeItem(key);
+  }
+  if (left.length) store.set('drafts', XDRAFT);
 }
 
 function change(act: () => void): void {
@@ -44,20 +64,21 @@ function change(act: () => void): void {
 }
 
 /** The drafts of other windows that nobody has seen here. */
-function ofOthers(draft: Draft | undefined): Draft | undefined {
-  if (!draft) return;
-  const next = ofOthers(draft.next);
-  return draft.w === WINDOW || offered.has(draft.at) ? next : { ...draft, next };
+const ofOthers = (draft: Draft | undefined): Draft | undefined =>
+  without(draft, (one) => one.w === WINDOW || offered.has(nameOf(one)));
+
+/** Makes a draft of what is entered now. Secrets are never among it. */
+function put({ t, entered, fields, options }: RecordForm): Draft {
+  const open = Object.entries(entered).filter(([k]) => fields[k]?.t !== 'secret');
+  const draft = { v: { ...options.preset, ...Object.fromEntries(open) }, at: Date.now(), w: WINDOW };
+  XDRAFT[t] = { ...draft, next: ofOthers(XDRAFT[t]) };
+  return draft;
 }
 
-/** Writes the draft now. Secrets are never among it. */
+/** Writes the draft now. */
 export function saveDraft(form: RecordForm): void {
   clearTimeout(form.draftTimer);
-  const entered = Object.entries(form.entered).filter(([k]) => form.fields[k]?.t !== 'secret');
-  const v = { ...form.options.preset, ...Object.fromEntries(entered) };
-  change(() => {
-    XDRAFT[form.t] = { v, at: Date.now(), w: WINDOW, next: ofOthers(XDRAFT[form.t]) };
-  });
+  change(() => put(form));
   footnote(form, `Черновик сохранён в ${hhmm(new Date())}`);
 }
 
@@ -71,7 +92,8 @@ export function xDraftSave(form: RecordForm): void {
 }
 
 addEventListener('pagehide', () => {
-  if (latest?.root.isConnected && Object.keys(latest.entered).length) saveDraft(latest);
+  if (latest?.root.isConnected && Object.keys(latest.entered).length)
+    localStorage.setItem(LEFT + WINDOW, JSON.stringify({ t: latest.t, ...put(latest) }));
 });
 
 /** Removes this window's draft. */
@@ -82,6 +104,7 @@ export const dropDraft = (type: string): void =>
 
 DB.reset.wrap((inner) => () => {
   inner();
+  refresh();
   for (const type in XDRAFT) delete XDRAFT[type];
   store.set('drafts', XDRAFT);
 });
@@ -99,7 +122,7 @@ export function draftNote(type: string): Markup | undefined {
   refresh();
   const draft = XDRAFT[type];
   if (!draft || Object.values(draft.v).every(isEmpty)) return;
-  offered.add(draft.at);
+  offered.add(nameOf(draft));
   return html`<div class="draft">${note(
     'history',
     html`Есть черновик от ${hhmm(new Date(draft.at))}. Восстановить введённые данные?
