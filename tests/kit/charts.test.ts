@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import {
   $,
   $$,
@@ -6,8 +7,11 @@ import {
   drawCharts,
   element,
   gcCharts,
+  heatHTML,
   html,
+  kpi,
   type Markup,
+  panel,
   patch,
   place,
   shares,
@@ -15,6 +19,7 @@ import {
 } from '#kit';
 import { ticks } from '#kit/charts/ticks.ts';
 import '#kit/styles.css';
+import { expectUsable } from '../page/usable.ts';
 
 let root: HTMLElement;
 
@@ -26,6 +31,7 @@ beforeEach(() => {
 afterEach(() => {
   root.remove();
   vi.restoreAllMocks();
+  vi.useRealTimers();
 });
 
 const nextFrame = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
@@ -42,6 +48,10 @@ function point(el: HTMLElement, x: number, y: number): string | undefined {
   const { left, top } = el.getBoundingClientRect();
   const at = { clientX: left + x, clientY: top + y, bubbles: true };
   $('svg', el)!.dispatchEvent(new PointerEvent('pointermove', at));
+  return tooltip();
+}
+
+function tooltip(): string | undefined {
   const tip = $('#tt');
   return tip?.checkVisibility() ? [...tip.children].map((line) => line.textContent).join(' | ') : undefined;
 }
@@ -219,4 +229,162 @@ test('elements explain themselves through their attributes, inside the window', 
   expect(tip.getBoundingClientRect().right).toBeLessThan(innerWidth - 10);
   move('.chart', 10);
   expect(tip.checkVisibility()).toBe(false);
+});
+
+const sales = (...values: (number | null)[]) => ({
+  labels: values.map((_, i) => `${i + 1} дек`),
+  series: [{ name: 'Продажи', values }],
+});
+const face = () => $('.chart', root)!.firstElementChild!;
+
+test('a chart tells a screen reader its numbers, and of many those that matter', async () => {
+  const long = Array.from({ length: 60 }, (_, i) => 100 + ((i * 7) % 60));
+  const bars = [{ t: '10:00', o: 64, h: 66, l: 63, c: 65, v: 9 }];
+  const items = [30, 10].map((value, i) => ({ name: 'АБ'[i], value }));
+  const told: [Markup, string][] = [
+    [chart('line', sales(4, null, 6), { fmt: (n) => `${n} шт` }), 'Продажи. 1 дек: 4 шт; 3 дек: 6 шт'],
+    [
+      chart('bar', sales(...long, null)),
+      'Продажи. Первое, 1 дек: 100; последнее, 60 дек: 153; наименьшее, 1 дек: 100; наибольшее, 18 дек: 159',
+    ],
+    [chart('donut', { items }), 'А: 30, доля 75,0%; Б: 10, доля 25,0%'],
+    [chart('candles', { bars }), 'Цена. 10:00: 65'],
+    [chart('spark', [3, 4]), '3; 4'],
+    [chart('line', sales()), 'Продажи'],
+    [chart('candles', { bars: [] }), 'Цена'],
+  ];
+  for (const [markup, words] of told) {
+    await show(markup);
+    expect(face().ariaDescription).toBe(words);
+    await expectUsable(root);
+  }
+});
+
+test('a chart is called by its label, its panel or its series, and one beside its figure is silent', async () => {
+  const name = async (markup: Markup) => {
+    await show(markup);
+    return face().ariaLabel;
+  };
+  expect(await name(panel('Декабрь', chart('line', sales(1, 2), { label: 'Продажи по дням' })))).toBe(
+    'Продажи по дням',
+  );
+  expect(await name(panel('Декабрь', chart('line', sales(1, 2))))).toBe('Декабрь');
+  expect(await name(panel(null, chart('line', sales(1, 2))))).toBe('Продажи');
+  expect(await name(kpi({ label: 'Продажи', value: 2, spark: { v: [1, 2] } }))).toBeNull();
+  expect(face().ariaHidden).toBe('true');
+});
+
+test('the arrow keys walk through the points of a chart, each told by itself', async () => {
+  const markup = chart('line', sales(4, 5, 6));
+  const el = await show(html`${markup}<button>Дальше</button>`);
+  await userEvent.keyboard('{Tab}');
+  expect(face()).toBe(document.activeElement);
+  expect(tooltip()).toBeUndefined();
+  const told = [];
+  for (const key of ['ArrowLeft', 'ArrowLeft', 'Home', 'ArrowLeft', 'ArrowRight', 'End']) {
+    await userEvent.keyboard(`{${key}}`);
+    told.push(face().ariaValueText);
+    expect(tooltip()).toContain(face().ariaValueText!.split(':')[0]);
+  }
+  expect(told.map((text) => text!.at(-1)).join('')).toBe('654456');
+  expect(told[0]).toBe('3 дек: Продажи 6');
+  expect($('#tt')!.getBoundingClientRect().bottom > el.getBoundingClientRect().top).toBe(
+    $('#tt')!.getBoundingClientRect().top > el.getBoundingClientRect().bottom,
+  );
+
+  // New data show at once, but aren't read out.
+  updateChart(markup.id, sales(4, 5, 9));
+  expect(tooltip()).toBe('3 дек | 9Продажи');
+  expect(face().ariaValueText).toBe('3 дек: Продажи 6');
+
+  const below = vi.fn();
+  document.addEventListener('keydown', below);
+  await userEvent.keyboard('{Escape}');
+  expect([tooltip(), $('.on', el), face().ariaValueText]).toEqual([undefined, null, '3 значения']);
+  expect(below).not.toHaveBeenCalled();
+  await userEvent.keyboard('{Escape}');
+  expect(below).toHaveBeenCalledOnce();
+  document.removeEventListener('keydown', below);
+
+  await userEvent.keyboard('{ArrowRight}{Tab}');
+  expect([tooltip(), $('.on', el)]).toEqual([undefined, null]);
+});
+
+test('live charts are put into words now and then, and not while they are read', async () => {
+  const markup = chart('bar', sales(1));
+  await show(markup);
+  vi.useFakeTimers();
+  const now = (value: number) => {
+    updateChart(markup.id, sales(value));
+    vi.advanceTimersByTime(1600);
+    return face().ariaDescription;
+  };
+  expect([2, 3, 4, 5].map(now)).toEqual([1, 1, 1, 5].map((value) => `Продажи. 1 дек: ${value}`));
+  (face() as HTMLElement).focus();
+  expect([6, 7, 8, 9].map(now).at(-1)).toBe('Продажи. 1 дек: 5');
+  (face() as HTMLElement).blur();
+  expect(face().ariaDescription).toBe('Продажи. 1 дек: 9');
+});
+
+test('a finger shows the tooltip at once, and it stays until the next tap elsewhere', async () => {
+  root.style.top = '200px';
+  const el = await show(html`${chart('line', sales(4, 5, 6))}<i data-tt="Вторник">14</i>`);
+  const { left, top } = el.getBoundingClientRect();
+  const finger = (type: string, target: Element, x = 0) =>
+    target.dispatchEvent(
+      new PointerEvent(type, {
+        pointerType: 'touch',
+        clientX: left + x,
+        clientY: top + 50,
+        bubbles: type !== 'pointerleave',
+      }),
+    );
+  finger('pointerdown', $('svg', el)!, 590);
+  finger('pointerleave', el);
+  expect(tooltip()).toBe('3 дек | 6Продажи');
+  expect($('#tt')!.getBoundingClientRect().bottom).toBeLessThan(top);
+  finger('pointermove', $('svg', el)!, 50);
+  expect(tooltip()).toBe('1 дек | 4Продажи');
+  finger('pointerdown', $('i', root)!);
+  expect([tooltip(), $('.on', el)]).toEqual(['Вторник', null]);
+  finger('pointerdown', document.body);
+  expect(tooltip()).toBeUndefined();
+  // The finger has moved the page.
+  finger('pointerdown', $('svg', el)!, 50);
+  finger('pointercancel', $('svg', el)!, 50);
+  expect(tooltip()).toBeUndefined();
+});
+
+test.each(['gone', 'hidden'])('no tooltip stays behind when its chart is %s', async (how) => {
+  const el = await show(chart('line', sales(4, 5, 6)));
+  expect(point(el, 300, 50)).toBeDefined();
+  await nextFrame();
+  if (how === 'gone') el.remove();
+  else root.hidden = true;
+  await expect.poll(tooltip).toBeUndefined();
+});
+
+test('a heat map is one stop, from which the arrows lead to every cell', async () => {
+  const heat = heatHTML(
+    ['Пн', 'Вт'],
+    ['9', '10'],
+    [
+      [1, 2],
+      [3, null],
+    ],
+  );
+  place(root, html`${heat}<button>Дальше</button>`);
+  await expectUsable(root);
+  await userEvent.keyboard('{Tab}');
+  const told = [tooltip()];
+  for (const key of ['ArrowRight', 'ArrowDown', 'ArrowLeft']) {
+    await userEvent.keyboard(`{${key}}`);
+    told.push(tooltip());
+  }
+  expect(told).toEqual(['Пн, 9 | 1', 'Пн, 10 | 2', undefined, 'Вт, 9 | 3']);
+  expect(document.activeElement!.ariaLabel).toBe('3');
+  await userEvent.keyboard('{Tab}');
+  expect(document.activeElement).toBe($('button', root));
+  await userEvent.keyboard('{Shift>}{Tab}{/Shift}');
+  expect(tooltip()).toBe('Вт, 9 | 3');
 });

@@ -2,8 +2,7 @@ import { sum } from '../basics/lists.ts';
 import { fcomp } from '../format/numbers.ts';
 import { html } from '../markup/html.ts';
 import { type AxesOptions, bandLabels, plot } from './axes.ts';
-import { colored, type Drawing, extent, known, linePath, type Point, rowsAt, type Series, single } from './drawing.ts';
-import { showTT } from './tooltip.ts';
+import { colored, type Drawing, extent, known, linePath, type Point, type Series, single } from './drawing.ts';
 
 export interface BarData {
   labels: readonly (string | number)[];
@@ -65,13 +64,14 @@ export function bar(data: BarData, options: BarOptions, width: number, height: n
       !options.noX && bandLabels(labels, { left, right }, height, options.xw ?? 44)
     }`,
 
-    hover(svg, x, _, event) {
-      const i = Math.floor((x - left) / band);
-      if (!(i in labels)) return false;
-      single(svg, i);
-      const all = line ? [...series, { ...line, color: stroke }] : series;
-      showTT(event, String(labels[i]), rowsAt(all, i, fmt), true);
-      return true;
+    numbers: { labels, series: line ? [...series, { ...line, color: stroke }] : series, fmt },
+    points: {
+      keys: 'squares',
+      at: (x) => Math.floor((x - left) / band),
+      mark(svg, i) {
+        single(svg, i);
+        return middle(i);
+      },
     },
   };
 }

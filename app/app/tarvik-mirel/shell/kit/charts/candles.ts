@@ -1,5 +1,5 @@
 import { clamp } from '../basics/lists.ts';
-import { fnum } from '../format/numbers.ts';
+import { fcomp, fnum } from '../format/numbers.ts';
 import { EMPTY, html } from '../markup/html.ts';
 import { bandLabels } from './axes.ts';
 import { crisp, type Drawing, extent, known, linePath, type Point, type Value } from './drawing.ts';
@@ -39,9 +39,11 @@ export function candles(
   width: number,
   height: number,
 ): Drawing {
-  const last = bars.at(-1);
-  if (!last) return { shapes: EMPTY };
   const { dec = 0, vol = true, onHover } = options;
+  const fmt = (price: number) => fnum(price, dec);
+  const numbers = { labels: bars.map(({ t }) => t), series: [{ name: 'Цена', values: bars.map(({ c }) => c) }], fmt };
+  const last = bars.at(-1);
+  if (!last) return { shapes: EMPTY, numbers };
   const [left, right, top, foot] = [6, width - 70, 10, height - 22];
   const volumes = vol ? height * 0.15 : 0;
   const bottom = foot - (vol ? volumes + 8 : 0);
@@ -68,13 +70,13 @@ export function candles(
   };
 
   const tag = (cls: string, price: number, fill = '') =>
-    html`<g class="${cls}" transform="translate(0 ${crisp(y(price))})"><path d="M${left} 0H${right}" stroke="${fill}"/><rect x="${right + 2}" y="-10" width="66" height="20" rx="4" fill="${fill}"/><text x="${right + 8}" y="3.5">${fnum(price, dec)}</text></g>`;
+    html`<g class="${cls}" transform="translate(0 ${crisp(y(price))})"><path d="M${left} 0H${right}" stroke="${fill}"/><rect x="${right + 2}" y="-10" width="66" height="20" rx="4" fill="${fill}"/><text x="${right + 8}" y="3.5">${fmt(price)}</text></g>`;
   const grid = ticks(low, high, 5)
     .at.filter((price) => price >= low && price <= high)
     .map((price) => {
       const level = crisp(y(price));
       const free = Math.abs(y(last.c) - level) > 16;
-      return html`<path class="grid" d="M${left} ${level}H${right}"/>${free && html`<text x="${right + 8}" y="${level + 3.5}">${fnum(price, dec)}</text>`}`;
+      return html`<path class="grid" d="M${left} ${level}H${right}"/>${free && html`<text x="${right + 8}" y="${level + 3.5}">${fmt(price)}</text>`}`;
     });
 
   return {
@@ -83,24 +85,27 @@ export function candles(
         const points = values.map((value, i): Point | null => (known(value) ? [x(i), y(value)] : null));
         return html`<path class="trace" stroke="${stroke}" stroke-width="1.5" d="${linePath(points)}"/>`;
       },
-    )}${bandLabels(
-      bars.map(({ t }) => t),
-      { left, right },
-      height,
-      86,
-    )}${tag('last', last.c, color(rises(last)))}${tag('cross level', low)}`,
+    )}${bandLabels(numbers.labels, { left, right }, height, 86)}${tag('last', last.c, color(rises(last)))}${tag('cross level', low)}`,
 
-    hover(svg, pointerX, pointerY) {
-      const i = clamp(Math.floor((pointerX - left) / slot), 0, bars.length - 1);
-      const level = clamp(pointerY, top, bottom);
-      svg.querySelector('.cross')?.setAttribute('transform', `translate(${crisp(x(i))})`);
-      const cross = svg.querySelector('.level')!;
-      cross.setAttribute('transform', `translate(0 ${crisp(level)})`);
-      cross.lastElementChild!.textContent = fnum(low + ((bottom - level) / (bottom - top)) * (high - low), dec);
-      onHover?.(bars[i]);
-      return true;
+    numbers,
+    points: {
+      at: (pointer) => clamp(Math.floor((pointer - left) / slot), 0, bars.length - 1),
+      mark(svg, i, pointer = y(bars[i].c)) {
+        const level = clamp(pointer, top, bottom);
+        svg.querySelector('.cross')?.setAttribute('transform', `translate(${crisp(x(i))})`);
+        const cross = svg.querySelector('.level')!;
+        cross.setAttribute('transform', `translate(0 ${crisp(level)})`);
+        cross.lastElementChild!.textContent = fmt(low + ((bottom - level) / (bottom - top)) * (high - low));
+        onHover?.(bars[i]);
+        return x(i);
+      },
+      words(i) {
+        const { o, h, l, c, v } = bars[i];
+        const prices = `открытие ${fmt(o)}, максимум ${fmt(h)}, минимум ${fmt(l)}, закрытие ${fmt(c)}`;
+        return vol ? `${prices}, объём ${fcomp(v)}` : prices;
+      },
+      leave: () => onHover?.(),
     },
-    leave: () => onHover?.(),
   };
 }
 

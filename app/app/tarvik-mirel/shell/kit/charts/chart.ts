@@ -7,8 +7,9 @@ import { candles } from './candles.ts';
 import { donut } from './donut.ts';
 import type { Drawing } from './drawing.ts';
 import { line } from './line.ts';
+import { readAgain, readAt, type Shown, walk } from './reading.ts';
 import { spark } from './spark.ts';
-import { hideTT } from './tooltip.ts';
+import { describe, faceHTML } from './words.ts';
 
 const TYPES = { line, bar, donut, spark, candles };
 
@@ -19,7 +20,10 @@ export type ChartOptions<T extends ChartType = ChartType> = Parameters<(typeof T
   h?: number;
   /** A fixed width; without one the chart fills its place. */
   w?: number;
-  /** What a screen reader says of the chart. */
+  /**
+   * What a screen reader calls the chart; by default as the panel around it, or its series. An empty text hides it
+   * from screen readers, as suits one that adorns the figure beside it.
+   */
   label?: string;
   /** Several series are named above the chart unless this is false. */
   legend?: false;
@@ -29,15 +33,6 @@ interface Chart {
   type: ChartType;
   data: ChartData;
   options: ChartOptions;
-}
-
-/** What stands in the place of a chart on the page. The place may outlive the chart when a screen is patched. */
-interface Shown {
-  width: number;
-  height: number;
-  drawing?: Drawing;
-  /** The pointer's last move, while it is over the chart. */
-  pointer?: PointerEvent;
 }
 
 const charts = new Map<string, Chart>();
@@ -67,54 +62,40 @@ export function chart<T extends ChartType>(
   options: ChartOptions<T> = {},
 ): Markup & { id: string } {
   const id = `ch${++count}`;
-  const { h = 220, w, label } = options;
+  const { h = 220, w } = options;
   charts.set(id, { type, data, options });
   const size = `height:${h}px${w ? `;width:${w}px;flex:none` : ''}`;
-  const markup = html`${names(type, data, options)}<div class="chart" id="${id}" data-own="${type}" style="${size}"${
-    label && html` role="img" aria-label="${label}"`
-  }></div>`;
+  const markup = html`${names(type, data, options)}<div class="chart" id="${id}" data-own="${type}" style="${size}"></div>`;
   return Object.assign(markup, { id });
+}
+
+/** Puts into words what a chart shows now. */
+function tell(el: HTMLElement, shown: Shown): void {
+  clearTimeout(shown.untold);
+  shown.untold = undefined;
+  describe(el, shown.drawing!, charts.get(el.id)?.options.label);
 }
 
 type Draw = (data: ChartData, options: ChartOptions, width: number, height: number) => Drawing;
 
-function draw(el: Element): void {
+function draw(el: HTMLElement, live = false): void {
   const chart = charts.get(el.id);
   const shown = places.get(el);
   if (!chart || !shown || shown.width < 10 || shown.height < 10) return;
-  const { width, height, pointer } = shown;
+  const { type, data, options } = chart;
   try {
-    const drawing = (TYPES[chart.type] as Draw)(chart.data, chart.options, width, height);
-    if (drawing.shapes.text !== shown.drawing?.shapes.text) {
-      const svg = $(`[width="${width}"][height="${height}"]`, el);
-      // Inside an svg element that stays, new shapes need no new layout of the screen.
-      if (svg) place(svg, drawing.shapes);
-      else place(el, html`<svg class="${chart.type}" width="${width}" height="${height}">${drawing.shapes}</svg>`);
-    }
+    const drawing = (TYPES[type] as Draw)(data, options, shown.width, shown.height);
+    if (!el.firstChild) place(el, faceHTML(type, options.label));
+    // Inside an svg element that stays, new shapes need no new layout of the screen.
+    if (drawing.shapes.text !== shown.drawing?.shapes.text) place($('svg', el)!, drawing.shapes);
     shown.drawing = drawing;
-    if (pointer) hover(el, shown, pointer);
+    // Live charts are drawn every second, and hardly anybody listens.
+    if (live) shown.untold ??= setTimeout(tell, 5000, el, shown);
+    else tell(el, shown);
+    readAgain(el, shown);
   } catch (error) {
-    console.error('chart', chart.type, error);
+    console.error('chart', type, error);
   }
-}
-
-function hover(el: Element, shown: Shown, event: PointerEvent): void {
-  const svg = el.firstElementChild as SVGSVGElement | null;
-  if (!svg || !shown.drawing?.hover) return;
-  shown.pointer = event;
-  const { left, top, width } = el.getBoundingClientRect();
-  // The page may be zoomed, and the phone shrunk to fit.
-  const scale = width / shown.width;
-  const found = shown.drawing.hover(svg, (event.clientX - left) / scale, (event.clientY - top) / scale, event);
-  svg.classList.toggle('on', found);
-  if (!found) hideTT();
-}
-
-function leave(el: Element, shown: Shown): void {
-  shown.pointer = undefined;
-  el.firstElementChild?.classList.remove('on');
-  shown.drawing?.leave?.();
-  hideTT();
 }
 
 /** Tells the size of a place without a measurement: on a new page, in a tab that opens, as the window changes. */
@@ -123,7 +104,7 @@ const sizes = new ResizeObserver((entries) => {
     const shown = places.get(target)!;
     shown.width = Math.round(contentRect.width);
     shown.height = Math.round(contentRect.height);
-    draw(target);
+    draw(target as HTMLElement);
   }
 });
 
@@ -136,8 +117,9 @@ export function drawCharts(root: ParentNode = document): void {
     }
     const shown: Shown = { width: 0, height: 0 };
     places.set(el, shown);
-    el.onpointermove = (event) => hover(el, shown, event);
-    el.onpointerleave = () => leave(el, shown);
+    el.onpointerdown = el.onpointermove = (event) => readAt(el, shown, event);
+    el.onkeydown = (event) => walk(el, shown, event);
+    el.addEventListener('focusout', () => tell(el, shown));
     sizes.observe(el);
   }
 }
@@ -149,7 +131,7 @@ export function updateChart(id: string, data?: ChartData, options?: ChartOptions
   chart.data = data ?? chart.data;
   chart.options = { ...chart.options, ...options };
   const el = document.getElementById(id);
-  if (el) draw(el);
+  if (el) draw(el, true);
 }
 
 /** Forgets the charts that have left the page. */

@@ -2,7 +2,6 @@ import { sum } from '../basics/lists.ts';
 import { fcomp, fnum } from '../format/numbers.ts';
 import { html, type Markup } from '../markup/html.ts';
 import { colored, type Drawing, single } from './drawing.ts';
-import { showTT } from './tooltip.ts';
 
 export interface DonutData {
   items: readonly { name: string; value: number; color?: string }[];
@@ -28,6 +27,7 @@ export function donut({ items }: DonutData, options: DonutOptions, width: number
   const parts = colored(items).filter(({ value }) => value > 0);
   const total = sum(parts.map(({ value }) => value));
   const ends = parts.map((_, i) => (TURN * sum(parts.slice(0, i + 1).map(({ value }) => value))) / total);
+  const share = (value: number) => `доля ${fnum((value / total) * 100, 1)}%`;
   const gap = 2.2 / outer;
   // The figure is as large as the hole lets it be.
   const font = center && Math.min(side * 0.13, (hole * 3) / center[0].length);
@@ -51,16 +51,24 @@ export function donut({ items }: DonutData, options: DonutOptions, width: number
       ${center && html`<text class="big" y="-2" style="font-size:${font}px">${center[0]}</text><text y="${side * 0.11}">${center[1]}</text>`}
     </g>`,
 
-    hover(svg, x, y, event) {
-      const [dx, dy] = [x - width / 2, y - height / 2];
-      const distance = Math.hypot(dx, dy);
-      const angle = (Math.atan2(dx, -dy) + TURN) % TURN;
-      const i = ends.findIndex((end) => angle < end);
-      if (i < 0 || distance < hole || distance > outer) return false;
-      const { name, value, color } = parts[i];
-      single(svg, i);
-      showTT(event, name, [{ name: `доля ${fnum((value / total) * 100, 1)}%`, val: fmt(value), color }], true);
-      return true;
+    numbers: {
+      labels: parts.map(({ name }) => name),
+      series: [{ name: '', values: parts.map(({ value }) => value) }],
+      fmt: (value) => `${fmt(value)}, ${share(value)}`,
+    },
+    points: {
+      keys: 'squares',
+      at(x, y) {
+        const [dx, dy] = [x - width / 2, y - height / 2];
+        const distance = Math.hypot(dx, dy);
+        const angle = (Math.atan2(dx, -dy) + TURN) % TURN;
+        return distance < hole || distance > outer ? -1 : ends.findIndex((end) => angle < end);
+      },
+      mark(svg, i) {
+        single(svg, i);
+        return width / 2 + (Math.sin(((ends[i - 1] ?? 0) + ends[i]) / 2) * (outer + hole)) / 2;
+      },
+      rows: (i) => [{ name: share(parts[i].value), val: fmt(parts[i].value), color: parts[i].color }],
     },
   };
 }

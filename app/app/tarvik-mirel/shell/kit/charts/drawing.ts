@@ -11,15 +11,35 @@ export interface Series {
   color?: string;
 }
 
+/** The values that a chart shows, each at the label of its place. */
+export interface Numbers {
+  labels: readonly (string | number)[];
+  series: readonly Series[];
+  fmt: (value: number) => string;
+}
+
 /** What a type of chart makes of its data for a place of a given size. */
 export interface Drawing {
   /** The inside of the svg element. */
   shapes: Markup;
+  numbers: Numbers;
+  points?: Points;
+}
+
+/** The places of a chart that can be read one by one, a label each. */
+export interface Points {
+  /** The number of the point at a place of the drawing; one without a label where there is none. */
+  at(x: number, y: number): number;
   /**
-   * Tells what lies at the pointer and moves the marks there; false when nothing does.
+   * Moves the marks to a point, at the pointer's height if there is a pointer, and tells how far right the point stands.
    * The marks show while the svg element has the class "on".
    */
-  hover?(svg: SVGSVGElement, x: number, y: number, event: PointerEvent): boolean;
+  mark(svg: SVGSVGElement, i: number, y?: number): number;
+  /** What the tooltip says of a point, and what a screen reader does; by default both tell its value in each series. */
+  rows?(i: number): TipRow[];
+  words?(i: number): string;
+  /** How the tooltip keys its rows. Without keys the marks say enough, and there is no tooltip. */
+  keys?: 'dashes' | 'squares';
   leave?(): void;
 }
 
@@ -31,8 +51,8 @@ export const known = (value: Value): value is number => Number.isFinite(value);
 export const colored = <T extends { color?: string }>(list: readonly T[]): (T & { color: string })[] =>
   list.map((one, i) => ({ ...one, color: one.color ?? seriesColor(i) }));
 
-/** The tooltip's rows: the series that have a value at that place. */
-export const rowsAt = (series: readonly Series[], i: number, fmt: (value: number) => string): TipRow[] =>
+/** The series that have a value at a point, as the rows of its tooltip. */
+export const rowsAt = ({ series, fmt }: Numbers, i: number): TipRow[] =>
   series.flatMap(({ name, values: { [i]: value }, color }) => (known(value) ? [{ name, val: fmt(value), color }] : []));
 
 /** The least and the greatest of the values. */

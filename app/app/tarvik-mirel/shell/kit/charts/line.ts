@@ -11,12 +11,10 @@ import {
   known,
   linePath,
   type Point,
-  rowsAt,
   type Series,
   spread,
   textWidth,
 } from './drawing.ts';
-import { showTT } from './tooltip.ts';
 
 export interface LineData {
   labels: readonly (string | number)[];
@@ -78,18 +76,22 @@ export function line({ labels, ...data }: LineData, options: LineOptions, width:
       !options.noX && times(labels, x, right - left, height - 6, options.xw)
     }<path class="cross" d="M0 ${top}V${bottom}"/>${series.map(({ color }) => html`<circle class="dot" fill="${color}" r="4"/>`)}`,
 
-    hover(svg, pointer, _, event) {
-      if (!labels.length) return false;
-      const end = labels.length - 1;
-      const i = clamp(Math.round(((pointer - left) / (right - left)) * end), 0, end);
-      svg.querySelector('.cross')?.setAttribute('transform', `translate(${crisp(x(i))})`);
-      svg.querySelectorAll<SVGElement>('.dot').forEach((dot, s) => {
-        const point = known(series[s].values[i]) && points[s][i];
-        dot.style.display = point ? '' : 'none';
-        if (point) dot.setAttribute('transform', `translate(${point})`);
-      });
-      showTT(event, String(labels[i]), rowsAt(series, i, fmt));
-      return true;
+    numbers: { labels, series, fmt },
+    points: {
+      keys: 'dashes',
+      at(pointer) {
+        const end = labels.length - 1;
+        return clamp(Math.round(((pointer - left) / (right - left)) * end), 0, end);
+      },
+      mark(svg, i) {
+        svg.querySelector('.cross')?.setAttribute('transform', `translate(${crisp(x(i))})`);
+        svg.querySelectorAll<SVGElement>('.dot').forEach((dot, s) => {
+          const point = known(series[s].values[i]) && points[s][i];
+          dot.style.display = point ? '' : 'none';
+          if (point) dot.setAttribute('transform', `translate(${point})`);
+        });
+        return x(i);
+      },
     },
   };
 }

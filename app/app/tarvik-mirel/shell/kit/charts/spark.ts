@@ -1,3 +1,4 @@
+import { fcomp } from '../format/numbers.ts';
 import { EMPTY, html } from '../markup/html.ts';
 import { seriesColor } from '../markup/tones.ts';
 import { type Drawing, extent, known, linePath, type Point, spread, type Value } from './drawing.ts';
@@ -17,10 +18,12 @@ export function spark(values: readonly Value[], options: SparkOptions, width: nu
   const points = values.flatMap((value, i): Point[] =>
     known(value) ? [[x(i), bottom - ((bottom - INSET) * (value - min)) / (max - min || 1)]] : [],
   );
+  const numbers = { labels: [], series: [{ name: '', values }], fmt: fcomp };
   const end = points.at(-1);
-  if (!end) return { shapes: EMPTY };
+  if (!end) return { shapes: EMPTY, numbers };
   const path = linePath(points);
   return {
     shapes: html`<path class="area" fill="${color}" d="${path}V${bottom}H${points[0][0]}"/><path class="trace" stroke="${color}" stroke-width="1.5" d="${path}"/><circle class="end" fill="${color}" cx="${end[0]}" cy="${end[1]}" r="3"/>`,
+    numbers,
   };
 }

@@ -44,7 +44,8 @@ export function funnelHTML(
     const color = ramp[Math.round((i * 5) / Math.max(1, steps.length - 1))];
     const width = clamp(share(v, steps[0].v), 8, 100);
     const kept = i > 0 ? `${fnum(share(v, steps[i - 1].v))}%` : '';
-    const tip = data({ tt: l, ttv: (fmt ?? fmx)(v), ttn: kept && `конверсия ${kept}`, ttc: color });
-    return html`<div${tip}><span>${l}</span><i style="width:${width}%;background:${color};color:${inkOn(color)}">${text}</i><span>${kept}</span></div>`;
+    const name = kept && `конверсия ${kept}`;
+    const tip = data({ tt: l, ttv: (fmt ?? fmx)(v), ttn: name, ttc: color });
+    return html`<div${tip}><span>${l}</span><i style="width:${width}%;background:${color};color:${inkOn(color)}">${text}</i><span${name && html` role="img" aria-label="${name}"`}>${kept}</span></div>`;
   })}</div>`;
 }

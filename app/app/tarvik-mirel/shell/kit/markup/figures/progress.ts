@@ -2,9 +2,13 @@ import { clamp } from '../../basics/lists.ts';
 import { html, type Markup } from '../html.ts';
 import type { Tone } from '../tones.ts';
 
-/** A bar for a value out of 100. */
-export const prog = (value: number, tone: Tone = 'acc', thin = false): Markup =>
-  html`<div class="prog ${tone} ${thin && 'thin'}" role="progressbar" aria-valuenow="${Math.round(value)}" aria-valuemin="0" aria-valuemax="100">
+/** A bar for a value out of 100. The label tells what it measures; beside its number, a bar needs none and says nothing. */
+export const prog = (value: number, tone: Tone = 'acc', thin = false, label?: string): Markup =>
+  html`<div class="prog ${tone} ${thin && 'thin'}"${
+    label
+      ? html` role="progressbar" aria-label="${label}" aria-valuenow="${Math.round(value)}" aria-valuemin="0" aria-valuemax="100"`
+      : html` aria-hidden="true"`
+  }>
     <i style="width:${clamp(value, 0, 100)}%"></i>
   </div>`;
 
