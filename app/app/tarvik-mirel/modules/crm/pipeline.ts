@@ -4,13 +4,13 @@ import {
   av,
   chips,
   count,
-  data,
   findHTML,
   firstName,
   fmx,
   html,
   ic,
   KB_DROP,
+  kcard,
   kpi,
   type Markup,
   money,
@@ -24,7 +24,8 @@ import { refresh } from '#shell';
 const board = { q: '', owner: 'all' };
 
 /** The board of open deals, with the figures that it adds up to. */
-export const pipeline = (): Markup => html`${crmMetrics()}${toolbar()}<div data-xv="deal">${crmBoard().frame}</div>`;
+export const pipeline = (): Markup =>
+  html`${crmMetrics()}${toolbar()}<div class="fill" data-xv="deal">${crmBoard().frame}</div>`;
 
 /** Draws the cards in sight, once the board is on the page. */
 export const drawCards = (view: HTMLElement): void => drawRuns(view, crmBoard());
@@ -69,10 +70,7 @@ function dealsVis(): Deal[] {
 const head = (_: string, label: string, deals: readonly Deal[]): Markup =>
   html`<b>${label}</b><span class="cnt">${fmx(deals.length)}</span><span class="num muted">${amount(deals)}</span>`;
 
-const card = (deal: Deal): Markup => {
-  const use = data({ a: 'openDeal', card: deal.id, x: 'deal', id: deal.id });
-  return html`<button type="button" class="kcard"${use} aria-label="${deal.name}">${dealCard(deal)}</button>`;
-};
+const card = (deal: Deal): Markup => kcard(deal.id, { a: 'openDeal', x: 'deal' }, dealCard(deal));
 
 const crmBoard = () =>
   longBoard('deals', STAGES, dealsVis(), card, {

@@ -1,4 +1,4 @@
-import { A, data, fmx, html, KB_DROP, type Status } from '#kit';
+import { A, fmx, html, KB_DROP, kcard, type Status } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xSetStatus } from '../../dialogs/status.ts';
@@ -25,9 +25,11 @@ export function xvBoard(type: string, rows: readonly Row[]): Body<Row> {
   const shown = columns.filter(([status]) => !hideBoard.includes(status));
   const amount = d.fields.find((f) => f.t === 'money');
   const card = (r: Row) =>
-    html`<div class="kcard" tabindex="0"${data({ a: 'xlOpen', card: idOf(type, r), x: type, id: idOf(type, r) })}>${safely(
-      () => d.bcard?.(r) ?? html`<b>${d.title(r)}</b>${d.sub && html`<small>${d.sub(r)}</small>`}`,
-    )}</div>`;
+    kcard(
+      idOf(type, r),
+      { a: 'xlOpen', x: type },
+      safely(() => d.bcard?.(r) ?? html`<b>${d.title(r)}</b>${d.sub && html`<small>${d.sub(r)}</small>`}`),
+    );
   return longBoard(id, shown, rows, card, {
     key: k,
     colHead: (_, label, own) =>

@@ -1,4 +1,5 @@
 import { type BoardOptions, groupBy, kanbanHTML, type Markup, type Status } from '#kit';
+import './board-focus.ts';
 import type { Body } from './body.ts';
 import { runs } from './runs.ts';
 

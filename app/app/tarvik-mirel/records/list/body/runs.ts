@@ -13,13 +13,13 @@ export const runs = (from: number, to: number, size: number, tag: 'div' | 'tbody
     return html`<${raw(tag)} ${place}></${raw(tag)}>`;
   });
 
-interface Run extends HTMLElement {
+export interface Run extends HTMLElement {
   body?: Body;
   inSight?: boolean;
 }
 
 /** Draws the items of a run, or only one of them. */
-function draw(run: Run, only?: Element): void {
+export function draw(run: Run, only?: Element): void {
   const { body, dataset } = run;
   if (!body) return;
   const items = body.items.slice(Number(dataset.from), Number(dataset.to));

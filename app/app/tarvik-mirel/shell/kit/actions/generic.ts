@@ -1,4 +1,4 @@
-import { $$ } from '../basics/dom.ts';
+import { $, $$ } from '../basics/dom.ts';
 import { drawCharts } from '../charts/chart.ts';
 import { keepUse } from '../markup/place.ts';
 import { closeDrawer } from '../overlays/drawer.ts';
@@ -9,6 +9,14 @@ import { type ToastKind, toast } from '../overlays/toast.ts';
 import { A, FN, MENUS } from './registry.ts';
 
 A.noop = () => {};
+/** The cross of a search does what emptying the field by hand does. */
+A.dropFind = (cross) => {
+  const field = $<HTMLInputElement>('input', cross.parentElement!)!;
+  field.value = '';
+  field.dispatchEvent(new Event('input', { bubbles: true }));
+  field.focus();
+};
+
 A.closeModal = () => closeModal();
 A.closeDrawer = closeDrawer;
 
@@ -19,7 +27,8 @@ const callback = ({ dataset }: HTMLElement) => FN[dataset.fn ?? ''];
 
 function select(el: HTMLElement, on: boolean): void {
   el.classList.toggle('on', on);
-  el.ariaSelected = String(on);
+  el[el.role === 'tab' ? 'ariaSelected' : 'ariaChecked'] = String(on);
+  el.tabIndex = on ? 0 : -1;
 }
 
 /** A switch flips, then tells its callback, or shows the message that it carries for this state. */

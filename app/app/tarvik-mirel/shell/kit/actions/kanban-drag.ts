@@ -1,55 +1,17 @@
 import { swallowClicks } from './dispatch.ts';
+import { lift } from './kanban-lift.ts';
 import { KB_DROP } from './registry.ts';
 
-/** How far the pointer moves before a press becomes a drag, and how near the edge of a board it scrolls. */
+/** How far the mouse moves before a press becomes a drag, and how long a finger rests on a card before it lifts it. */
 const START = 6;
-const EDGE = 50;
-
-/** Takes a card up: its copy follows the pointer, and the column beneath is marked. */
-function lift(card: HTMLElement, board: HTMLElement, press: PointerEvent) {
-  const from = card.getBoundingClientRect();
-  const edges = board.getBoundingClientRect();
-  // The page may be zoomed; the pointer's position is not.
-  const zoom = card.currentCSSZoom;
-  const ghost = card.cloneNode(true) as HTMLElement;
-  ghost.classList.add('kghost');
-  ghost.style.width = `${from.width / zoom}px`;
-  document.body.append(ghost);
-  card.classList.add('dragging');
-  let column: HTMLElement | null = null;
-
-  const mark = (next: HTMLElement | null) => {
-    if (next === column) return;
-    column?.classList.remove('over');
-    next?.classList.add('over');
-    column = next;
-  };
-  return {
-    move({ clientX: x, clientY: y }: PointerEvent): void {
-      const left = (from.x + x - press.clientX) / zoom;
-      const top = (from.y + y - press.clientY) / zoom;
-      ghost.style.transform = `translate(${left}px, ${top}px) rotate(2deg)`;
-      const below = document.elementFromPoint(x, y)?.closest<HTMLElement>(`[data-kb="${board.dataset.kb}"] .kcol`);
-      mark(below ?? null);
-      if (x > edges.right - EDGE) board.scrollLeft += 14;
-      else if (x < edges.left + EDGE) board.scrollLeft -= 14;
-    },
-    /** Puts the card back and gives the column that it was held over. */
-    end(): string | undefined {
-      const target = column?.dataset.col;
-      mark(null);
-      ghost.remove();
-      card.classList.remove('dragging');
-      return target;
-    },
-  };
-}
+const HOLD = 300;
 
 document.addEventListener('pointerdown', (press) => {
   const target = press.target as Element;
   const card = target.closest<HTMLElement>('.kcard[data-card]');
   const board = card?.closest<HTMLElement>('[data-kb]');
-  if (!card || !board || press.button !== 0) return;
+  const byFinger = press.pointerType === 'touch';
+  if (!card || !board || press.button !== 0 || (byFinger && !press.isPrimary)) return;
   const control = target.closest('button, a, input, select, textarea');
   if (control && control !== card && card.contains(control)) return;
 
@@ -63,19 +25,38 @@ document.addEventListener('pointerdown', (press) => {
   const finish = ({ type }: PointerEvent) => {
     watch.abort();
     const column = drag?.end();
-    if (!drag || type === 'pointercancel') return;
+    if (!drag || type !== 'pointerup') return;
+    // A finger that has only rested on the card presses it.
+    if (byFinger && column === home) return;
     swallowClicks(60);
     if (column && column !== home) KB_DROP[kb]?.(id, column);
   };
-  document.addEventListener('pointerup', finish, { signal });
-  document.addEventListener('pointercancel', finish, { signal });
+  // The browser cancels it when a finger scrolls, and a second finger does too.
+  for (const end of ['pointerup', 'pointercancel', 'pointerdown'] as const)
+    document.addEventListener(end, finish, { signal });
   document.addEventListener(
     'pointermove',
     (event) => {
-      if (!drag && Math.hypot(event.clientX - press.clientX, event.clientY - press.clientY) < START) return;
+      if (!drag && (byFinger || Math.hypot(event.clientX - press.clientX, event.clientY - press.clientY) < START))
+        return;
       drag ??= lift(card, board, press);
       drag.move(event);
     },
     { signal },
   );
+  if (!byFinger) return;
+  setTimeout(() => {
+    if (!signal.aborted) drag = lift(card, board, press);
+  }, HOLD);
+  // While the card is in the air, the finger neither scrolls nor opens a menu.
+  for (const type of ['touchmove', 'contextmenu'])
+    card.addEventListener(
+      type,
+      (event) => {
+        if (!drag) return;
+        event.preventDefault();
+        event.stopPropagation();
+      },
+      { signal, passive: false },
+    );
 });

@@ -1,7 +1,8 @@
 import { groupBy } from '../basics/lists.ts';
 import './kanban-drag.ts';
+import './kanban-keys.ts';
 import { btn } from '../controls/buttons.ts';
-import { html, type Markup, type Piece } from '../markup/html.ts';
+import { type Data, data, html, type Markup, type Piece } from '../markup/html.ts';
 import type { Status } from '../markup/tones.ts';
 
 export interface BoardOptions<Row> {
@@ -13,9 +14,13 @@ export interface BoardOptions<Row> {
   add?: string;
 }
 
+/** A card of a board: the id of its row, its action and other arguments, and what stands on it, the title first. */
+export const kcard = (id: string, use: Data, content: Piece): Markup =>
+  html`<div class="kcard" role="button" tabindex="0" aria-keyshortcuts="Control+ArrowLeft Control+ArrowRight"${data({ card: id, id, ...use })}>${content}</div>`;
+
 /**
- * A board of cards in columns. Cards with the class `kcard` and `data-card` can be dragged
- * to another column; what that means for the data, `KB_DROP` says under the board's id.
+ * A board of cards in columns. Mouse, finger and keys move a card, made by `kcard`, to another column;
+ * what that means for the data, `KB_DROP` says under the board's id.
  */
 export function kanbanHTML<Row extends object>(
   id: string,
@@ -26,14 +31,15 @@ export function kanbanHTML<Row extends object>(
 ): Markup {
   const { key = 'stage' as keyof Row, colHead, add } = options;
   const byColumn = groupBy(rows, (row) => row[key] as unknown);
-  return html`<div class="kanban" data-kb="${id}">${columns.map(([column, label]) => {
+  return html`<div class="kanban" data-kb="${id}">${columns.map(([column, label], i) => {
     const own = byColumn.get(column) ?? [];
     const head = colHead?.(column, label, own) ?? html`<b>${label}</b><span class="cnt">${own.length}</span>`;
-    return html`<section class="kcol" data-col="${column}">
-      <header>${head}</header>
+    const name = `${id}-${i}`;
+    return html`<section class="kcol" role="group" aria-labelledby="${name}" data-col="${column}">
+      <header id="${name}">${head}</header>
       <div class="body">
         ${own.map(card)}
-        ${add && btn('Добавить', { cls: 'ghost sm', icon: 'plus', is: 14, a: add, data: { col: column } })}
+        ${add && btn('Добавить', { cls: 'ghost sm', icon: 'plus', is: 14, a: add, data: { col: column }, attrs: html`aria-label="Добавить: ${label}"` })}
       </div>
     </section>`;
   })}</div>`;

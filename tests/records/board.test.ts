@@ -1,0 +1,76 @@
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { $ } from '#kit';
+import { xl } from '#records';
+import { refresh } from '#shell';
+import { expectUsable } from '../page/usable.ts';
+import { fill, ids, JOBS, job, many, redrawn, row, SIX, text } from './list-screen.ts';
+
+/** Presses keys and says which card has the focus then, and in which column it stands. */
+async function press(keys: string): Promise<string> {
+  await userEvent.keyboard(keys);
+  await redrawn();
+  const { id } = (document.activeElement as HTMLElement).dataset;
+  return `${id} ${document.activeElement!.closest<HTMLElement>('.kcol')?.dataset.col}`;
+}
+
+const inSight = (el: Element): boolean => {
+  const { x, y, right, bottom } = el.getBoundingClientRect();
+  return [document.elementFromPoint(x + 9, y + 9), document.elementFromPoint(right - 9, bottom - 9)].every((at) =>
+    el.contains(at),
+  );
+};
+
+/** Shows the board of these records. */
+function board(jobs: Parameters<typeof fill>[0]): void {
+  xl('job').mode = 'board';
+  fill(jobs);
+}
+
+test('keys go from column to column, and take a card along', async () => {
+  board(SIX);
+  row('Р-2').focus();
+  expect(await press('{ArrowRight}')).toBe('Р-1 work');
+  expect(await press('{ArrowLeft}{ArrowLeft}')).toBe('Р-2 new');
+  expect(await press('{Control>}{ArrowRight}{/Control}')).toBe('Р-2 work');
+  expect(JOBS[1].st).toBe('work');
+  expect(text('.toast:last-child')).toContain('Ремонт офиса: Идёт');
+  // The process leads nowhere from there.
+  row('Р-3').focus();
+  expect(await press('{Control>}{ArrowLeft}{/Control}')).toBe('Р-3 done');
+});
+
+test('the focus stays on a card that a question has moved, or not', async () => {
+  job.status!.need = { done: { title: 'Готово?', fields: [{ k: 'who', l: 'Кто' }] } };
+  board(SIX);
+  row('Р-1').focus();
+  expect(await press('{Control>}{ArrowRight}{/Control}')).toBe('undefined undefined');
+  expect(await press('{Escape}')).toBe('Р-1 work');
+  await press('{Control>}{ArrowRight}{/Control}');
+  expect(await press('{Control>}{Enter}{/Control}')).toBe('Р-1 done');
+  job.status!.need = undefined;
+});
+
+test('keys reach cards that have not been drawn yet', async () => {
+  const working = many(25).map((r) => ({ ...r, id: `${r.id}Б`, st: 'work' as const }));
+  board([...working, ...many(3000)]);
+  row('Р-2').focus();
+  expect(await press('{Control>}{ArrowRight}{/Control}')).toBe('Р-2 work');
+  expect(inSight(row('Р-2'))).toBe(true);
+  expect(ids().length).toBeLessThan(400);
+
+  // Far down, where the next column has ended long ago.
+  const scroller = $('.kanban')!;
+  scroller.scrollTop = scroller.scrollHeight;
+  await expect.poll(() => row('Р-3000')).not.toBeNull();
+  row('Р-3000').focus();
+  refresh();
+  expect(row('Р-2')).toBeNull();
+  expect(await press('{ArrowRight}')).toBe('Р-2 work');
+  expect(inSight(row('Р-2'))).toBe(true);
+});
+
+test('columns, cards and buttons say what they are', async () => {
+  board(SIX);
+  await expectUsable($('.kanban')!);
+});
