@@ -13,6 +13,7 @@ import {
   inp,
   type Markup,
   pill,
+  prog,
   ring,
   roleLc,
   seg,
@@ -191,4 +192,11 @@ test('the state of a running system', () => {
 test('a job title inside a sentence keeps its abbreviation', () => {
   const titles = ['CEO холдинга', 'IT-директор', 'Менеджер по продажам', undefined];
   expect(titles.map(roleLc)).toEqual(['CEO холдинга', 'IT-директор', 'менеджер по продажам', '']);
+});
+
+test('a bar says what it measures, and nothing beside its number', () => {
+  const bar = element(prog(41.6, 'ok', false, 'Собрано'));
+  expect([bar.role, bar.ariaLabel, bar.ariaValueNow]).toEqual(['progressbar', 'Собрано', '42']);
+  const mute = element(prog(41.6));
+  expect([mute.role, mute.ariaHidden]).toEqual([null, 'true']);
 });

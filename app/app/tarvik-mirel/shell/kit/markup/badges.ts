@@ -45,9 +45,9 @@ export const av = (name: string, size = 28): Markup =>
 export const avs = (names: readonly string[], size = 24): Markup =>
   html`<span class="avs">${names.map((name) => av(name, size))}</span>`;
 
-/** A square with a monogram on a colour. */
+/** A square with a monogram on a colour. It stands beside the name, which says it all. */
 export const monoTile = (text: string, color: string, size = 36, radius = 10, font = 13): Markup =>
-  html`<span class="mono" style="--size:${size}px;background:${color};border-radius:${radius}px;font-size:${font}px">${text}</span>`;
+  html`<span class="mono" aria-hidden="true" style="--size:${size}px;background:${color};border-radius:${radius}px;font-size:${font}px">${text}</span>`;
 
 /** An icon on a soft square in its tone. */
 export const tile = (icon: string, tone: Tone = 'acc', size = 32): Markup =>

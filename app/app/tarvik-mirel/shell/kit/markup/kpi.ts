@@ -24,8 +24,8 @@ export interface KeyFigure {
 /** A key figure with its change. Several stand in a block of the class `kpis`. */
 export function kpi({ label, value, d, unit, good, dl, icon, spark, a, data: more }: KeyFigure): Markup {
   const change = [d != null && delta(d, good, unit), dl && html`<span>${dl}</span>`];
-  const inside = html`<span class="label">${icIf(icon, 14)}${label}</span><span class="value">${typeof value === 'number' ? fmx(value) : value}</span>
-    <span class="change">${change}</span>${spark && chart('spark', spark.v, { h: 30, color: spark.c })}`;
+  const inside = html`<span class="label">${icIf(icon, 14)}<span>${label}</span></span><span class="value">${typeof value === 'number' ? fmx(value) : value}</span>
+    <span class="change">${change}</span>${spark && chart('spark', spark.v, { h: 30, color: spark.c, label: '' })}`;
   const use = { a, ...more };
   return use.a
     ? html`<button type="button" class="kpi"${data(use)}>${inside}</button>`

@@ -32,10 +32,11 @@ export function patch(target: Element, markup: Markup): void {
 /** When a change takes away, hides or disables what has the focus, what does the same gets it, or else `heir`, or what lies around. */
 function passFocusOn(target: Element, change: () => void, heir?: () => Element | null): void {
   const focused = document.activeElement as HTMLElement;
+  const around = focused.parentElement?.closest('[tabindex]');
   change();
   const able = (el?: Element | null) => el?.isConnected && !el.matches(':disabled, [hidden] *');
   if (able(focused) || ![document.body, focused].includes(document.activeElement as HTMLElement)) return;
-  const next = [standing(focused, target), heir?.(), target.closest('[tabindex]')].find(able);
+  const next = [standing(focused, target), heir?.(), around, target.closest('[tabindex]')].find(able);
   if (next instanceof HTMLElement) next.focus({ preventScroll: true });
 }
 
@@ -131,10 +132,15 @@ export function keepUse(el: Element): void {
   el.setAttribute('used', '');
 }
 
+/** Whether this tells that the element has opened a popover, which takes it away by itself. */
+const saysOpen = (el: Element, name: string): boolean =>
+  (name === 'aria-haspopup' || name === 'aria-expanded') && el.matches('[aria-haspopup][aria-expanded]');
+
 function patchElement(old: Element, next: Element): void {
   if (old.hasAttribute('data-busy')) return;
   if (!old.hasAttribute('used') || !drawn.get(old)?.isEqualNode(next.cloneNode())) {
-    for (const { name } of [...old.attributes]) if (!next.hasAttribute(name)) change(old, name, null);
+    for (const { name } of [...old.attributes])
+      if (!next.hasAttribute(name) && !saysOpen(old, name)) change(old, name, null);
     for (const { name, value } of next.attributes) if (old.getAttribute(name) !== value) change(old, name, value);
   }
   if (old instanceof HTMLTextAreaElement) {
