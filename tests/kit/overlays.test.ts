@@ -16,10 +16,12 @@ import {
   inp,
   MENUS,
   MODALS,
+  menuHTML,
   openDrawer,
   openModal,
   openPop,
   POP,
+  patch,
   phone,
   place,
   S,
@@ -118,6 +120,65 @@ test('a menu is used with the keyboard, and gives the focus back', async () => {
   expect(chosen).toEqual(['7']);
   expect(POP).toBeUndefined();
   expect(label()).toBe('Меню');
+});
+
+const focused = () => document.activeElement?.textContent?.trim() || document.activeElement?.id;
+
+/** Where the focus is after each of these keys. */
+async function walk(...keys: string[]): Promise<unknown[]> {
+  const way: unknown[] = [];
+  for (const key of keys) {
+    await userEvent.keyboard(key === 'back' ? '{Shift>}{Tab}{/Shift}' : `{${key}}`);
+    way.push(focused());
+  }
+  return way;
+}
+
+test('Tab goes through a popover as if it stood behind its anchor, which a menu does as a whole', async () => {
+  show(html`${btn('До')}${btn('Фильтр')}${btn('После')}`);
+  const anchor = $$('main button')[1];
+  const radio = (id: string, on = false) => html`<input type="radio" name="r" id="${id}"${on && html` checked`}>`;
+  const open = () => openPop(anchor, html`${inp('city')}${btn('Найти')}${radio('one', true)}${radio('two')}`);
+  open();
+  expect(focused()).toBe('city');
+  expect(await walk('Tab', 'back', 'Tab', 'Tab', 'Tab')).toEqual(['Найти', 'city', 'Найти', 'one', 'После']);
+  expect(POP).toBeUndefined();
+  open();
+  expect(await walk('back', 'back')).toEqual(['Фильтр', 'До']);
+
+  const menu = () => openPop(anchor, menuHTML([{ label: 'Открыть' }, { label: 'Удалить' }]));
+  menu();
+  expect(await walk('ArrowDown', 'Tab')).toEqual(['Удалить', 'После']);
+  menu();
+  expect(await walk('End', 'back')).toEqual(['Удалить', 'Фильтр']);
+
+  const dialog = openModal({ title: 'Правка', foot: btn('Ещё') });
+  openPop($('footer button', dialog)!, btn('Копия'));
+  expect(await walk('Tab')).toEqual(['']);
+  expect(document.activeElement?.ariaLabel).toBe('Закрыть');
+});
+
+test('a popover says what it is, its anchor that it is open, and a menu what is ticked', () => {
+  const draw = (n: number) => patch($('main')!, btn(`Вид ${n}`));
+  draw(1);
+  const anchor = $('main button')!;
+  const tick = (label: string, check?: boolean, keep?: number) => ({ label, check, data: { keep } });
+  const pop = openPop(
+    anchor,
+    menuHTML([tick('Имя', true), tick('Дата', false), tick('Следить', true, 1), tick('Ещё')]),
+  );
+  expect([pop.role, pop.ariaLabel]).toEqual(['group', 'Вид 1']);
+  expect($$('.menu button').map((el) => [el.role, el.ariaChecked])).toEqual([
+    ['menuitemradio', 'true'],
+    ['menuitemradio', 'false'],
+    ['menuitemcheckbox', 'true'],
+    ['menuitem', null],
+  ]);
+  draw(2);
+  expect([anchor.textContent, anchor.ariaHasPopup, anchor.ariaExpanded]).toEqual(['Вид 2', 'menu', 'true']);
+  closePop();
+  expect(anchor.ariaExpanded).toBeNull();
+  expect(openPop(anchor, inp('name')).role).toBe('dialog');
 });
 
 test('stacked dialogs close from the top, keep the focus inside and return it to the opener of the first', async () => {
@@ -280,6 +341,26 @@ test('toasts show text as text, four at most, each for its time', () => {
   expect(shown()).toEqual([]);
 });
 
+test('a message stays while somebody is at it, and gives the focus back', () => {
+  vi.useFakeTimers();
+  const before = anchorAt(300, 100);
+  before.focus();
+  const offer = () => toast('Удалено', 'ok', { label: 'Отменить', fn: () => {} })!;
+  const [first, second] = [offer(), offer()];
+  const button = (el: HTMLElement) => $('button', el)!;
+  button(first).focus();
+  button(second).focus();
+  vi.advanceTimersByTime(20_000);
+  expect($$('.toast')).toEqual([second]);
+  for (let i = 0; i < 4; i++) toast('Ещё');
+  expect([second.isConnected, document.activeElement]).toEqual([false, before]);
+});
+
+test('warnings are heard at once, other messages when there is time', () => {
+  const roles = (['ok', 'info', 'warn', 'err'] as const).map((kind) => toast('Готово', kind)!.role);
+  expect([$('.toasts')!.role, ...roles]).toEqual(['status', null, null, 'alert', 'alert']);
+});
+
 test('the button of a toast acts once and takes the toast away', async () => {
   const undo = vi.fn();
   toast('Удалено', 'info', { label: 'Отменить', fn: undo });
@@ -318,6 +399,8 @@ test('required fields say what is missing and get their hint back', () => {
   expect(validate(root, required)).toBe(false);
   expect($('.field.err .fh')?.textContent).toBe('Укажите имя');
   expect(document.activeElement?.id).toBe('name');
+  const { ariaInvalid, ariaDescribedByElements: notes } = $('#name')!;
+  expect([ariaInvalid, notes?.[0].textContent]).toEqual(['true', 'Укажите имя']);
 
   $<HTMLInputElement>('#name')!.value = 'Анна';
   expect(validate(root, required)).toBe(true);

@@ -1,6 +1,23 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { userEvent } from 'vitest/browser';
-import { $, $$, A, btn, DRAWER, html, openDrawer, openModal, openPop, POP, place, S, topModal } from '#kit';
+import { page, userEvent } from 'vitest/browser';
+import {
+  $,
+  $$,
+  A,
+  btn,
+  DRAWER,
+  html,
+  openDrawer,
+  openModal,
+  openPop,
+  POP,
+  patch,
+  place,
+  S,
+  seg,
+  tabsHTML,
+  topModal,
+} from '#kit';
 import { command } from '#shell';
 import { CMD, cmdRun, search } from '#shell/palette/palette.ts';
 import { press, start, text } from './frame.ts';
@@ -88,6 +105,54 @@ test('a tick box that has the focus leaves the keys to the page', () => {
   expect(topModal()?.ariaLabel).toBe('Горячие клавиши');
 });
 
+test('the list of keys names only those that do something', () => {
+  const listed = () => {
+    A.shortcuts!(document.body);
+    return $$('.keys p').map((line) => line.firstChild!.textContent);
+  };
+  expect(listed()).not.toContain('Новая задача');
+  A.newTask = () => {};
+  expect(listed()).toContain('Новая задача');
+  delete A.newTask;
+});
+
+test('of tabs, and of values side by side, one is a stop for Tab, and the arrows choose the others', async () => {
+  const now = { t: 'б', v: '2' };
+  const draw = () => {
+    const tabs = ['а', 'б', 'в'].map((id) => [id, id] as const);
+    const sizes = ['1', '2', '3'].map((v) => [v, v] as const);
+    patch($('#view')!, html`${tabsHTML(tabs, now.t, { a: 'testPick' })}${seg(sizes, now.v, 'testPick')}`);
+  };
+  A.testPick = ({ dataset: { t, v } }) => {
+    Object.assign(now, t ? { t } : { v });
+    draw();
+  };
+  draw();
+  $('#view')!.focus();
+  const way: unknown[] = [];
+  for (const key of ['Tab', 'ArrowRight', 'ArrowRight', 'Tab', 'ArrowDown', 'Home']) {
+    await userEvent.keyboard(`{${key}}`);
+    way.push(document.activeElement?.textContent);
+  }
+  expect(way).toEqual(['б', 'в', 'а', '2', '3', '1']);
+  expect(now).toEqual({ t: 'а', v: '1' });
+  delete A.testPick;
+});
+
+test('a sidebar that slides in has the focus until the person goes on to the page', async () => {
+  await page.viewport(800, 640);
+  const button = $('#top .open-side')!;
+  button.focus();
+  button.click();
+  expect(document.activeElement?.closest('#side')).toBeTruthy();
+  press('Escape', 'Escape');
+  expect([S.sideOpen, document.activeElement]).toEqual([false, button]);
+  button.click();
+  $('#view')!.focus();
+  expect([S.sideOpen, document.activeElement]).toEqual([false, $('#view')]);
+  await page.viewport(1440, 900);
+});
+
 const none = () => {};
 const items = [
   command('Разделы', 'box', 'CRM', 'Раздел', none, 'сделки клиенты'),
@@ -119,6 +184,18 @@ test('the palette goes where the arrows lead', async () => {
   await userEvent.keyboard('{ArrowDown}{ArrowUp}{ArrowUp}{Enter}');
   expect(S.route).toBe('hr');
   expect(CMD).toBeNull();
+});
+
+test('the palette says what is found, and its list holds nothing but that', async () => {
+  A.cmdk!(document.body);
+  await userEvent.keyboard('персонал');
+  expect(text('.palette [role=status]')).toBe('Найдено: 1');
+  const seen = $$('.palette .list > :not([aria-hidden])');
+  expect(seen.map(({ role, ariaDescription }) => [role, ariaDescription])).toEqual([
+    ['option', 'Разделы'],
+    ['option', 'Mirel'],
+  ]);
+  press('Escape', 'Escape');
 });
 
 test('a question goes to the dock as text', () => {

@@ -1,4 +1,4 @@
-import { type Piece, toast } from '#kit';
+import { closeToast, type Piece, toast } from '#kit';
 import { onKey } from '#shell';
 
 const LIFETIME = 8000;
@@ -11,24 +11,28 @@ let offer: HTMLElement | undefined;
 export function undo(): boolean {
   const action = pending;
   pending = null;
-  offer?.remove();
+  if (offer) closeToast(offer);
   action?.();
   return !!action;
 }
 
 /** Reports an action that can be taken back for eight seconds, by the button or by Ctrl+Z. */
 export function undoToast(message: Piece, takeBack: () => void, kind: 'ok' | 'info' | 'warn' | 'err' = 'ok'): void {
-  offer?.remove();
+  if (offer) closeToast(offer);
   pending = takeBack;
-  setTimeout(() => {
-    if (pending === takeBack) pending = null;
-  }, LIFETIME);
   offer = toast(message, kind, {
     label: 'Отменить',
     fn: () => pending === takeBack && undo(),
     ms: LIFETIME,
     bar: true,
   });
+  const end = () => {
+    if (pending !== takeBack) return;
+    // The message stays while somebody is at it.
+    if (offer?.matches('.toast:not(.gone)')) setTimeout(end, 1000);
+    else pending = null;
+  };
+  setTimeout(end, LIFETIME);
 }
 
 onKey('Ctrl+KeyZ', undo);

@@ -5,11 +5,15 @@ A.skipMain = () => {
   $('#view h1')?.scrollIntoView({ block: 'center' });
 };
 
-/** The arrows walk along a strip of tabs, Home and End jump to its ends. */
+/** The arrows choose among tabs, or values side by side; Home and End jump to the ends. */
 document.addEventListener('keydown', (event) => {
-  const strip = (event.target as Element).closest('[role=tab]')?.closest('[role=tablist]');
+  const button = (event.target as Element).closest<HTMLElement>('button:is([role=tab], [role=radio])');
+  const strip = button?.closest('[role=tablist], [role=radiogroup]');
   if (!strip || event.ctrlKey || event.altKey || event.metaKey) return;
-  const next = stepTo($$('[role=tab]:enabled', strip), event.key, ['ArrowLeft', 'ArrowRight']);
+  const all = $$(`[role=${button!.role}]:enabled`, strip);
+  const next =
+    stepTo(all, event.key, ['ArrowLeft', 'ArrowRight']) ??
+    (button!.role === 'radio' && stepTo(all, event.key, ['ArrowUp', 'ArrowDown']));
   if (!next) return;
   event.preventDefault();
   next.focus();

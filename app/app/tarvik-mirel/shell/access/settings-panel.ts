@@ -13,6 +13,8 @@ const accessPanel = (): Markup =>
           [100, 110, 125].map((zoom) => [zoom, `${zoom}%`]),
           UX.zoom,
           'uxZoom',
+          {},
+          'Размер текста',
         ),
       ),
       setting(
@@ -41,6 +43,8 @@ const accessPanel = (): Markup =>
           ],
           UX.idle,
           'uxIdle',
+          {},
+          'Выход при бездействии',
         ),
       ),
       setting(

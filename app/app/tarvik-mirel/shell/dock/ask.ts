@@ -1,9 +1,9 @@
-import { $, $$, A, closeDrawer, focusBack, place, S, takeMessage, toast, topModal } from '#kit';
+import { $, $$, A, closeDrawer, focusBack, place, S, takeMessage, toast, topModal, wayBack } from '#kit';
 import { chatSend } from './chat.ts';
 import { copWelcome } from './dock.ts';
 
-/** What had the focus before the dock. */
-let opener: HTMLElement | undefined;
+/** Who had the focus before the dock. */
+let way: HTMLElement[] = [];
 
 /** Opens the assistant's dock, or closes it. It takes the side of the window where the drawer stands. */
 export function toggleCop(): void {
@@ -17,9 +17,9 @@ export function toggleCop(): void {
   if (S.cop) {
     if (topModal()) return;
     closeDrawer();
-    opener = document.activeElement as HTMLElement;
+    way = wayBack();
     $('#copin')?.focus();
-  } else if ($('#dock')?.contains(document.activeElement)) focusBack(opener);
+  } else if ($('#dock')?.contains(document.activeElement)) focusBack(way);
 }
 
 /** Asks the assistant in its dock. */

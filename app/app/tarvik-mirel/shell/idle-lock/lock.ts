@@ -1,12 +1,12 @@
 import { ME } from '#data';
-import { $, $$, A, av, btn, digits, element, firstName, focusBack, html, toast } from '#kit';
+import { $, $$, A, av, btn, digits, element, firstName, focusBack, html, toast, wayBack } from '#kit';
 import { UX } from '../access/settings.ts';
 import { engine } from '../engine.ts';
 
 let cover: HTMLElement | undefined;
 
-/** What had the focus before the lock. */
-let opener: HTMLElement | undefined;
+/** Who had the focus before the lock. */
+let way: HTMLElement[] = [];
 
 export const locked = (): boolean => !!cover;
 
@@ -20,7 +20,7 @@ function rest(on: boolean): void {
 /** Covers the page until the user comes back. What was open stays open underneath. */
 export function lock(): void {
   if (cover) return;
-  opener = document.activeElement as HTMLElement;
+  way = wayBack();
   engine.now?.audit('Автоматический выход', `Бездействие ${UX.idle} мин`, 'warn');
   cover = element(html`<div id="lock" role="dialog" aria-modal="true" aria-label="Вход в систему">
     <form novalidate>
@@ -50,7 +50,7 @@ function unlock(message: string): void {
   rest(false);
   cover.remove();
   cover = undefined;
-  focusBack(opener);
+  focusBack(way);
   toast(message);
 }
 

@@ -1,14 +1,17 @@
 import { A, html, openModal } from '#kit';
 
-/** The list of keys by groups: what they do, and the keys with blanks between them. Sections add their own. */
-export const SHORTCUTS: [group: string, keys: [label: string, keys: string][]][] = [
+/**
+ * The list of keys by groups: what they do, and the keys with blanks between them. Sections add their own.
+ * Keys for an action of another section are left out until it is there.
+ */
+export const SHORTCUTS: [group: string, keys: [label: string, keys: string, action?: string][]][] = [
   [
     'Везде',
     [
       ['Поиск и команды', 'Ctrl K'],
       ['Открыть Mirel', 'Ctrl J'],
       ['Свернуть меню', 'Ctrl B'],
-      ['Новая задача', 'Alt N'],
+      ['Новая задача', 'Alt N', 'newTask'],
       ['Отменить последнее действие', 'Ctrl Z'],
       ['Закрыть окно', 'Esc'],
       ['Эта справка', '?'],
@@ -24,7 +27,7 @@ A.shortcuts = () =>
     body: SHORTCUTS.map(
       ([group, keys]) => html`<section class="keys">
         <h3>${group}</h3>
-        ${keys.map(([label, caps]) => html`<p>${label}<span>${caps.split(' ').map((cap) => html`<kbd>${cap}</kbd>`)}</span></p>`)}
+        ${keys.map(([label, caps, action]) => (!action || A[action]) && html`<p>${label}<span>${caps.split(' ').map((cap) => html`<kbd>${cap}</kbd>`)}</span></p>`)}
       </section>`,
     ),
   });

@@ -1,4 +1,4 @@
-import { $, $$, A, clamp, element, empty, focusBack, html, ic, mobileOn, place } from '#kit';
+import { $, $$, A, clamp, element, empty, focusBack, html, ic, mobileOn, place, wayBack } from '#kit';
 import { askMirel } from '../dock/ask.ts';
 import { engine } from '../engine.ts';
 import { type Command, command } from './command.ts';
@@ -11,8 +11,8 @@ interface Palette {
   /** The lines shown now, and which of them Enter would choose. */
   list: Command[];
   act: number;
-  /** Where the focus goes back to. */
-  opener: HTMLElement;
+  /** Who gets the focus back. */
+  way: HTMLElement[];
 }
 
 /** The open palette. */
@@ -20,8 +20,11 @@ export let CMD: Palette | null = null;
 
 const MOST = 40;
 
+/** The group of the line that hands a question on. */
+const ASK = 'Mirel';
+
 const askLine = (question: string, label: string, hint: string): Command =>
-  command('Mirel', 'spark', label, hint, () => askMirel(question));
+  command(ASK, 'spark', label, hint, () => askMirel(question));
 
 /** The lines for what is typed. */
 export function search(items: readonly Command[], typed: string): Command[] {
@@ -58,8 +61,8 @@ function render(): void {
   const list = search(CMD.items, $<HTMLInputElement>('input', CMD.el)!.value);
   CMD.list = list;
   const lines = list.map(
-    ({ g, icon, label, hint }, i) => html`${g !== list[i - 1]?.g && html`<h3>${g}</h3>`}
-      <button type="button" role="option" id="cmd${i}" tabindex="-1" data-a="cmdRun" data-i="${i}">
+    ({ g, icon, label, hint }, i) => html`${g !== list[i - 1]?.g && html`<h3 aria-hidden="true">${g}</h3>`}
+      <button type="button" role="option" aria-description="${g}" id="cmd${i}" tabindex="-1" data-a="cmdRun" data-i="${i}">
         ${ic(icon)}<span>${label}</span><small>${hint}</small>
       </button>`,
   );
@@ -67,6 +70,7 @@ function render(): void {
     $('.list', CMD.el)!,
     list.length ? html`${lines}` : empty('search', 'Ничего не найдено', 'Попробуйте другой запрос или спросите Mirel'),
   );
+  $('[role=status]', CMD.el)!.textContent = `Найдено: ${list.filter(({ g }) => g !== ASK).length}`;
   mark(0);
 }
 
@@ -75,20 +79,21 @@ const MOVES: Record<string, number | undefined> = { ArrowDown: 1, ArrowUp: -1, P
 /** Opens the palette, unless it is open. */
 export function openCmd(): void {
   if (CMD) return;
-  const el = element(html`<div class="palette-shade">
+  const el = element(html`<section class="palette-shade">
     <section class="palette" role="dialog" aria-modal="true" aria-label="Поиск и команды">
       <label>
         ${ic('search', 18)}
-        <input role="combobox" aria-expanded="true" aria-controls="cmdlist" aria-label="Поиск и команды" autocomplete="off" spellcheck="false"
+        <input role="combobox" aria-expanded="true" aria-autocomplete="list" aria-controls="cmdlist" aria-label="Поиск и команды" autocomplete="off" spellcheck="false"
           placeholder="Раздел, клиент, сервер или команда. Вопрос к Mirel начните с «?»">
       </label>
-      <div class="list" id="cmdlist" role="listbox"></div>
+      <div class="list" id="cmdlist" role="listbox" aria-label="Поиск и команды"></div>
+      <p role="status"></p>
       <footer>
         <span><kbd>↑</kbd><kbd>↓</kbd>выбор</span><span><kbd>Enter</kbd>открыть</span><span><kbd>Esc</kbd>закрыть</span>
       </footer>
     </section>
-  </div>`);
-  CMD = { el, items: cmdItems(), list: [], act: 0, opener: document.activeElement as HTMLElement };
+  </section>`);
+  CMD = { el, items: cmdItems(), list: [], act: 0, way: wayBack() };
   el.addEventListener('pointerdown', ({ target }) => {
     if (target === el) closeCmd();
   });
@@ -114,10 +119,10 @@ export function openCmd(): void {
 /** Closes the palette and gives the focus back. */
 export function closeCmd(): void {
   if (!CMD) return;
-  const { el, opener } = CMD;
+  const { el, way } = CMD;
   el.remove();
   CMD = null;
-  focusBack(opener);
+  focusBack(way);
 }
 
 /** Closes the palette and does what that line says. */

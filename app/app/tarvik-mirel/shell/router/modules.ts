@@ -27,8 +27,9 @@ export const MODS: Record<string, Module | undefined> = Object.create(null);
 
 function pageHTML({ id, head, tabs = [] }: Module, current: string | null): Markup {
   const strip = tabs.map(([tab, label, , count]) => [tab, label, count?.() || null] as const);
-  const [, , body] = tabs.find(([tab]) => tab === current) ?? [];
-  return html`${head?.(current)}${tabsHTML(strip, current ?? '', id)}${body?.()}`;
+  const [, label, body] = tabs.find(([tab]) => tab === current) ?? [];
+  const pane = body && html`<div role="tabpanel" id="pane" aria-label="${label}">${body()}</div>`;
+  return html`${head?.(current)}${tabsHTML(strip, current ?? '', id, body && 'pane')}${pane}`;
 }
 
 /** Registers a module, or replaces the one of the same id. */

@@ -16,6 +16,7 @@ import {
 } from '#kit';
 import { updDock } from '../dock/dock.ts';
 import { engine } from '../engine.ts';
+import { pulseStart } from '../pulse/loop.ts';
 import { crumbsHTML } from '../top-bar/top-bar.ts';
 import { uxErrHTML } from './error-screen.ts';
 import { curMod, curTab, type Module } from './modules.ts';
@@ -41,9 +42,9 @@ export function showPage(module: Module, page: Markup, keep = false): void {
   const tab = curTab(module);
   const content = html`<div class="page" data-page="${module.id}">${engine.now?.bars()}${page}</div>`;
   const screen = `${module.id}.${tab}`;
-  hideTT();
   if (keep && screen === shown) patch(view, content);
   else {
+    hideTT();
     const focused = document.activeElement as HTMLElement;
     const inside = view.contains(focused);
     // Before the new screen is there, this costs no measurement of it.
@@ -63,6 +64,7 @@ export function showPage(module: Module, page: Markup, keep = false): void {
   updDock();
   drawCharts(view);
   gcCharts();
+  pulseStart();
 }
 
 /** Draws the current screen. With `keep`, it only changes what differs. */

@@ -28,17 +28,21 @@ export const holdingTile = (): Markup => bizTileOf({ short: 'T', color: '#1E2A78
 export const brandHTML = (sub = APP.sub): Markup =>
   html`<header class="brand">
     ${logoSVG(22)}${nameHTML(APP.name, sub)}
-    <canvas data-pulse="mini" data-own="pulse" aria-hidden="true"></canvas>
+    <span class="glide" data-own="pulse" aria-hidden="true"><canvas data-pulse="mini"></canvas></span>
   </header>`;
+
+/** A picture and a name that open a menu. Folded, the sidebar shows the picture alone, which the title names. */
+const who = (a: string, title: string, picture: Markup, name: string, about: string): Markup =>
+  html`<button type="button" class="who" data-a="${a}" title="${title}" aria-haspopup="menu">
+    <i aria-hidden="true">${picture}</i>${nameHTML(name, about)}${ic('updown', 12)}
+  </button>`;
 
 /** The button that says whose data are shown, and changes it. */
 export function bizButton(): Markup {
   const biz = bizCur();
-  return html`<button type="button" class="who" data-a="bizMenu" title="Выбрать бизнес">
-    ${biz ? bizTileOf(biz) : holdingTile()}
-    ${nameHTML(biz?.name ?? 'Холдинг Tarvik Group', biz?.type ?? `${bizN()}, ${fnum(HSTAFF())} сотрудников`)}
-    ${ic('updown', 12)}
-  </button>`;
+  const name = biz?.name ?? 'Холдинг Tarvik Group';
+  const about = biz?.type ?? `${bizN()}, ${fnum(HSTAFF())} сотрудников`;
+  return who('bizMenu', 'Выбрать бизнес', biz ? bizTileOf(biz) : holdingTile(), name, about);
 }
 
 /** A module in the navigation; `end` is what stands after its name. */
@@ -49,10 +53,7 @@ export const navItem = ({ id, name, icon }: Module, end: Markup = EMPTY): Markup
   </button>`;
 };
 
-export const userButton = (): Markup =>
-  html`<button type="button" class="who" data-a="userMenu" title="${ME.name}">
-    ${av(ME.name)}${nameHTML(ME.name, ME.role)}${ic('updown', 12)}
-  </button>`;
+export const userButton = (): Markup => who('userMenu', ME.name, av(ME.name), ME.name, ME.role);
 
 /** How much of the month's AI budget is used. */
 export const aiUsage = (): Markup =>
@@ -68,7 +69,7 @@ export const sideHTML = open((): Markup => {
     const modules = ids.map((id) => MODS[id]).filter((module) => module !== undefined);
     return (
       modules.length > 0 &&
-      html`<section aria-label="${label}"><h2>${label}</h2>${modules.map((module) =>
+      html`<section role="group" aria-label="${label}"><h2>${label}</h2>${modules.map((module) =>
         navItem(module, engine.now?.denied(module.id) ? ic('lock', 14) : module.badge?.()),
       )}</section>`
     );

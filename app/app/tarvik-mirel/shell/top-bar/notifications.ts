@@ -15,7 +15,7 @@ export const unread = (): number => NOTIFS.filter((notice) => notice.unread).len
 
 export function bellHTML(): Markup {
   const n = unread();
-  return html`<button type="button" class="btn icon ghost" data-a="notifs" title="Уведомления" aria-label="Уведомления${n > 0 && `, непрочитанных: ${n}`}">
+  return html`<button type="button" class="btn icon ghost" data-a="notifs" aria-haspopup="dialog" title="Уведомления" aria-label="Уведомления${n > 0 && `, непрочитанных: ${n}`}">
     ${ic('bell', 18)}${n > 0 && html`<i>${n > 99 ? '99+' : n}</i>`}
   </button>`;
 }
@@ -29,7 +29,7 @@ export function updBell(): void {
 const notifHTML = (filter: string): Markup => {
   const notices = NOTIFS.filter(({ kind }) => filter === 'all' || kind === filter);
   const settings = link('settings', 'notif');
-  return html`<div class="notices">
+  return html`<section class="notices">
     <header><h2>Уведомления</h2>${btn('Прочитать все', { cls: 'ghost sm', a: 'notifRead', data: { keep: 1 } })}</header>
     ${seg(FILTERS, filter, 'notifFilter', { keep: 1 })}
     <div class="list">${
@@ -45,7 +45,7 @@ const notifHTML = (filter: string): Markup => {
         : empty('bell', 'Здесь пусто', 'Новые уведомления появятся здесь')
     }</div>
     ${settings && html`<footer>${btn('Настроить уведомления', { cls: 'ghost sm', data: settings })}</footer>`}
-  </div>`;
+  </section>`;
 };
 
 A.notifs = (el) => openPop(el, notifHTML('all'), { w: 400, align: 'right' });

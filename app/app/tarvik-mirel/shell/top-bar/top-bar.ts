@@ -31,7 +31,7 @@ export const topHTML = open(
         'setDevice',
       )
     }
-    ${A.quickCreate && btn('Создать', { cls: 'pri', a: 'quickCreate', icon: 'plus' })}
+    ${A.quickCreate && btn('Создать', { cls: 'pri', a: 'quickCreate', icon: 'plus', attrs: html`aria-haspopup="dialog"` })}
     ${ibtn(isDark() ? 'sun' : 'moon', 'toggleTheme', 'Сменить тему', { attrs: html`id="themebtn"` })}
     <span id="bell">${bellHTML()}</span>
     <button type="button" class="btn ${S.cop && 'on'}" data-a="toggleCop" aria-pressed="${String(S.cop)}" title="Mirel, AI-помощник (Ctrl J)">

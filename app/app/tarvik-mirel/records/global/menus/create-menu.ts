@@ -30,13 +30,13 @@ A.quickCreate = (button) => {
   });
   openPop(
     button,
-    html`<div class="create">
+    html`<section class="create">
       ${groups}
       <footer>
         ${OTHERS.map(([a, icon, label]) => A[a] && btn(label, { icon, cls: 'ghost sm', a, data: { t: 'deal' } }))}
         <span class="muted">В списках: клавиша N</span>
       </footer>
-    </div>`,
+    </section>`,
     { w: 560, align: 'right' },
   );
 };

@@ -1,7 +1,7 @@
 import { A } from '../actions/registry.ts';
 import { $ } from '../basics/dom.ts';
 import { btn } from '../controls/buttons.ts';
-import { html, type Piece } from '../markup/html.ts';
+import { html, type Piece, plainText } from '../markup/html.ts';
 import { mobileOn, phone } from '../state/frame.ts';
 import { closeModal, openModal, topModal } from './modal.ts';
 
@@ -21,7 +21,7 @@ export function confirmBox(question: Question): void {
     return;
   }
   const { title, text, ok = 'Подтвердить', danger, onOk } = question;
-  openModal({
+  const modal = openModal({
     title,
     body: html`<p>${text}</p>`,
     foot: html`${btn('Отмена', { a: 'closeModal' })}${btn(ok, { a: 'confirmOk', cls: danger ? 'dangerfill' : 'pri' })}`,
@@ -29,6 +29,7 @@ export function confirmBox(question: Question): void {
     noFocus: true,
     onSubmit: onOk,
   });
+  modal.ariaDescription = plainText(text);
 }
 
 A.confirmOk = () => {

@@ -1,10 +1,11 @@
 import { run } from '../actions/registry.ts';
-import { $, $$, standing } from '../basics/dom.ts';
+import { $ } from '../basics/dom.ts';
 import { last } from '../basics/lists.ts';
 import { hideTT } from '../charts/tooltip.ts';
 import { ibtn } from '../controls/buttons.ts';
 import { html, type Piece, plainText } from '../markup/html.ts';
 import { element } from '../markup/place.ts';
+import { focusBack, tabStops, topDialog, wayBack } from './focus.ts';
 import { closePop, POP } from './popover.ts';
 
 /** What a dialog or drawer shows. */
@@ -20,12 +21,9 @@ export interface DialogContent {
 /** The element of an open dialog or drawer. The shade behind it is its parent. */
 export interface Dialog extends HTMLElement {
   data?: unknown;
-  /** What gets the focus back when it closes. */
-  opener: HTMLElement;
+  /** Who gets the focus back when it closes. */
+  way: HTMLElement[];
 }
-
-/** The dialog that has the focus, whatever happens beneath it. The drawer lies below all others. */
-const topDialog = (): HTMLElement | null => last($$('.modal')) ?? $('.drawer');
 
 /**
  * Shades the page and shows a dialog above it. A click beside it runs the action that closes it,
@@ -39,7 +37,7 @@ export function showDialog(
 ): Dialog {
   const { title, sub, foot } = content;
   const dialog = element<Dialog>(
-    html`<section class="${cls}" role="dialog" aria-modal="true" aria-label="${plainText(title)}" tabindex="-1">
+    html`<section class="${cls}" role="dialog" aria-modal="true" aria-label="${plainText(title)}"${sub && html` aria-description="${plainText(sub)}"`} tabindex="-1">
       <header>
         ${content.head}
         <div class="grow">${title && html`<h2>${title}</h2>`}${sub && html`<p>${sub}</p>`}</div>
@@ -50,10 +48,10 @@ export function showDialog(
     </section>`,
   );
   dialog.data = content.data;
-  const active = document.activeElement as HTMLElement;
-  dialog.opener = POP?.el.contains(active) ? POP.anchor : active;
+  dialog.way = POP?.el.contains(document.activeElement) ? POP.way : wayBack();
 
-  const shade = element(html`<div class="shade"></div>`);
+  // In a section, the head and foot of a dialog aren't taken for those of the page.
+  const shade = element(html`<section class="shade"></section>`);
   let pressed = false;
   shade.addEventListener('pointerdown', ({ target }) => {
     pressed = target === shade;
@@ -73,32 +71,22 @@ export function keepFocus(dialog: Dialog): void {
     ($(':scope > footer > .pri', dialog) ?? dialog).focus();
 }
 
-/** Gives the focus back to what had it before something lay above it, or else to the dialog on top, or to the screen. */
-export function focusBack(before?: HTMLElement): void {
-  const opener = before && standing(before);
-  const top = topDialog();
-  if (opener && opener !== document.body && (!top || top.contains(opener))) opener.focus({ preventScroll: true });
-  else if (!top?.contains(document.activeElement)) (top ?? $('main'))?.focus({ preventScroll: true });
-}
-
 /** Takes a dialog off the page, and with it the popover that it has opened. */
 export function removeDialog(dialog: Dialog): void {
   closePop();
   dialog.parentElement?.remove();
   hideTT();
-  focusBack(dialog.opener);
+  focusBack(dialog.way);
 }
 
 /** Tab stays inside the top dialog, or inside the popover that it has opened. */
 document.addEventListener('keydown', (event) => {
   const dialog = topDialog();
-  if (event.key !== 'Tab' || event.defaultPrevented || !dialog || (event.target as Element).closest('.pop')) return;
-  const stops = $$('a[href], button, input, select, textarea, summary, [tabindex]', dialog).filter(
-    (el) => el.tabIndex >= 0 && !el.matches(':disabled') && el.checkVisibility({ visibilityProperty: true }),
-  );
   const active = document.activeElement as HTMLElement;
-  const [first, end] = event.shiftKey ? [last(stops), stops[0]] : [stops[0], last(stops)];
-  if (stops.includes(active) && active !== end) return;
+  if (event.key !== 'Tab' || event.defaultPrevented || !dialog || POP?.el.contains(active)) return;
+  const stops = tabStops(dialog);
+  const ahead = event.shiftKey ? Node.DOCUMENT_POSITION_PRECEDING : Node.DOCUMENT_POSITION_FOLLOWING;
+  if (dialog.contains(active) && stops.some((stop) => active.compareDocumentPosition(stop) & ahead)) return;
   event.preventDefault();
-  first?.focus();
+  (event.shiftKey ? last(stops) : stops[0])?.focus();
 });

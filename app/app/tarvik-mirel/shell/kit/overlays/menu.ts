@@ -17,6 +17,7 @@ export type MenuItem =
       icon?: string;
       /** Stands in place of the icon: an avatar, a tile. */
       node?: Markup;
+      /** Whether it is ticked, where it is one of several choices, or with `keep` a choice of its own. */
       check?: boolean;
       kbd?: string;
       danger?: boolean;
@@ -25,10 +26,12 @@ export type MenuItem =
 function itemHTML(item: MenuItem): Markup {
   if (item === 'sep') return html`<hr>`;
   if ('head' in item) return html`<div class="head">${item.head}</div>`;
-  return html`<button type="button" role="menuitem" class="${item.danger && 'danger'}"${data({ a: item.a ?? 'noop', ...item.data })}${item.disabled && html` disabled`}>
+  const { check } = item;
+  const role = check === undefined ? 'menuitem' : item.data?.keep ? 'menuitemcheckbox' : 'menuitemradio';
+  return html`<button type="button" tabindex="-1" role="${role}"${check !== undefined && html` aria-checked="${String(check)}"`} class="${item.danger && 'danger'}"${data({ a: item.a ?? 'noop', ...item.data })}${item.disabled && html` disabled`}>
     ${item.node ?? icIf(item.icon)}
     <span class="grow">${item.label}${item.sub && html`<small>${item.sub}</small>`}</span>
-    ${item.kbd && html`<kbd>${item.kbd}</kbd>`}${item.check && ic('check')}
+    ${item.kbd && html`<kbd>${item.kbd}</kbd>`}${check && ic('check')}
   </button>`;
 }
 
@@ -36,7 +39,7 @@ function itemHTML(item: MenuItem): Markup {
 export const menuHTML = (items: readonly MenuItem[]): Markup =>
   html`<div class="menu" role="menu">${items.map(itemHTML)}</div>`;
 
-/** Up and Down move through a menu, Home and End jump to its ends. */
+/** Up and Down move through a menu, Home and End jump to its ends. For Tab it is a single stop. */
 document.addEventListener('keydown', (event) => {
   const menu = event.target instanceof Element && event.target.closest('.menu');
   if (!menu) return;

@@ -2,6 +2,7 @@ import { $ } from '../basics/dom.ts';
 import { clamp } from '../basics/lists.ts';
 import { html, type Markup, type Piece } from '../markup/html.ts';
 import { element, patch } from '../markup/place.ts';
+import { focusBack, tabStops, wayBack } from './focus.ts';
 
 const EDGE = 8;
 const GAP = 6;
@@ -14,6 +15,8 @@ export interface Popover {
   anchor: HTMLElement;
   /** Where the anchor stands, or stood before a redraw of the page took it away. */
   box: DOMRect;
+  /** Who gets the focus back. */
+  way: HTMLElement[];
   align?: Align;
   onClose?: () => void;
 }
@@ -56,14 +59,23 @@ export function openPop(
   content: Piece,
   options: { w?: number; align?: Align; onClose?: () => void } = {},
 ): HTMLElement {
-  const { anchor, box } = POP?.el.contains(opener) ? POP : { anchor: opener, box: opener.getBoundingClientRect() };
+  const { anchor, box, way } = POP?.el.contains(opener)
+    ? POP
+    : { anchor: opener, box: opener.getBoundingClientRect(), way: wayBack(opener) };
   closePop();
-  const el = element(html`<div class="pop" tabindex="-1">${content}</div>`);
+  const name = anchor.ariaLabel ?? (anchor.title || anchor.textContent.trim());
+  const el = element(html`<div class="pop" tabindex="-1" aria-label="${name}">${content}</div>`);
+  const isMenu = !!$('[role=menu]', el);
+  el.role = isMenu ? 'group' : 'dialog';
+  if (anchor instanceof HTMLButtonElement) {
+    anchor.ariaHasPopup = isMenu ? 'menu' : 'dialog';
+    anchor.ariaExpanded = 'true';
+  }
   if (options.w) el.style.width = el.style.maxWidth = `min(${options.w}px, 100% - ${2 * EDGE}px)`;
   document.body.append(el);
-  POP = { el, anchor, box, align: options.align, onClose: options.onClose };
+  POP = { el, anchor, box, way, align: options.align, onClose: options.onClose };
   placePop();
-  ($('input, textarea', el) ?? $('button:enabled:not([tabindex="-1"])', el))?.focus();
+  ($('input, textarea', el) ?? $(':is([role^=menuitem], button:not([tabindex="-1"])):enabled', el))?.focus();
   return el;
 }
 
@@ -76,12 +88,27 @@ export function setPop(content: Markup): void {
 
 export function closePop(): void {
   if (!POP) return;
-  const { el, anchor, onClose } = POP;
+  const { el, anchor, way, onClose } = POP;
   POP = undefined;
+  // A combobox says that it is closed, too.
+  if (anchor instanceof HTMLButtonElement) anchor.ariaExpanded = anchor.role ? 'false' : null;
   if (el.contains(document.activeElement)) anchor.focus({ preventScroll: true });
+  if (el.contains(document.activeElement)) focusBack(way);
   el.remove();
   onClose?.();
 }
+
+/** Tab walks through the popover and then goes on from its anchor, as if it stood there. Back from its start it leads to the anchor. */
+document.addEventListener('keydown', (event) => {
+  if (event.key !== 'Tab' || event.defaultPrevented || !POP) return;
+  const { el } = POP;
+  const active = document.activeElement!;
+  const isInside = el.contains(active);
+  const ahead = event.shiftKey ? Node.DOCUMENT_POSITION_PRECEDING : Node.DOCUMENT_POSITION_FOLLOWING;
+  if (isInside && tabStops(el).some((stop) => active.compareDocumentPosition(stop) & ahead)) return;
+  closePop();
+  if (isInside && event.shiftKey) event.preventDefault();
+});
 
 addEventListener(
   'pointerdown',
@@ -91,6 +118,18 @@ addEventListener(
   true,
 );
 
-// It stays with its anchor when the page beneath moves.
-addEventListener('scroll', placePop, { capture: true, passive: true });
+/** Whether an element stands where it can be seen, and not where what it lies in has scrolled it away. */
+function isInSight(el: HTMLElement): boolean {
+  const { x, y, width, height } = el.getBoundingClientRect();
+  return document.elementsFromPoint(clamp(x + width / 2, 0, innerWidth - 1), y + height / 2).includes(el);
+}
+
+/** It stays with its anchor when the page beneath moves, and closes once that is out of sight. */
+function follow({ target }: Event): void {
+  if (!POP || POP.el.contains(target as Node)) return;
+  if (POP.anchor.isConnected && !isInSight(POP.anchor)) closePop();
+  else placePop();
+}
+
+addEventListener('scroll', follow, { capture: true, passive: true });
 addEventListener('resize', placePop);

@@ -1,8 +1,9 @@
-import { $ } from '../basics/dom.ts';
+import { $, $$ } from '../basics/dom.ts';
 import { type Data, html, type Piece } from '../markup/html.ts';
 import { ic } from '../markup/icons.ts';
 import { element } from '../markup/place.ts';
 import { mobileOn, phone } from '../state/frame.ts';
+import { focusBack, wayBack } from './focus.ts';
 
 export type ToastKind = 'ok' | 'info' | 'warn' | 'err';
 
@@ -20,38 +21,56 @@ const ICONS: Record<ToastKind, string> = { ok: 'okc', warn: 'alert', err: 'errc'
 /** The action that only shows a message: `btn('Отчёт', { data: says('Отчёт формируется', 'info') })`. */
 export const says = (msg: string, type: ToastKind = 'ok'): Data => ({ a: 'toast', type, msg });
 
+/** Where messages stand. */
+const stack = (): HTMLElement =>
+  $('.toasts') ??
+  document.body.appendChild(element(html`<div class="toasts" role="status" aria-atomic="false"></div>`));
+
+// Screen readers hear only what comes to a place that is there already.
+stack();
+
+/** Who gets the focus back from a message. */
+let way: HTMLElement[] = [];
+
+/** Takes a message away. */
+export function closeToast(el: HTMLElement): void {
+  const isFocused = el.contains(document.activeElement);
+  el.remove();
+  if (isFocused) focusBack(way);
+}
+
 /** Says briefly, in the corner of the window, what has happened; the button can take it back. Returns what it shows. */
 export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastAction): HTMLElement | undefined {
   if (mobileOn()) {
     phone.now?.mtoast(message, kind, action);
     return;
   }
-  let stack = $('.toasts');
-  if (!stack) {
-    stack = element(html`<div class="toasts" role="status" aria-live="polite"></div>`);
-    document.body.append(stack);
-  }
   const life = action?.ms ?? 4200;
-  const el = element(html`<div class="toast ${kind}">
+  const isUrgent = kind === 'warn' || kind === 'err';
+  const el = element(html`<div class="toast ${kind}"${isUrgent && html` role="alert"`}>
     ${ic(ICONS[kind] ?? 'info', 18)}<p>${message}</p>
     ${action && html`<button type="button">${action.label}</button>`}
     ${action?.bar && html`<i style="animation-duration: ${life}ms"></i>`}
   </div>`);
   const button = $('button', el);
-  let before: EventTarget | null = null;
-  button?.addEventListener('focus', ({ relatedTarget }) => {
-    before = relatedTarget;
+  button?.addEventListener('focus', ({ relatedTarget: from }) => {
+    if (!(from as Element | null)?.closest('.toast')) way = wayBack(from as Element | null);
   });
   button?.addEventListener('click', () => {
-    if (before instanceof HTMLElement) before.focus({ preventScroll: true });
-    el.remove();
+    closeToast(el);
     action?.fn();
   });
-  stack.append(el);
-  if (stack.childElementCount > 4) stack.firstElementChild?.remove();
-  setTimeout(() => {
-    el.classList.add('gone');
-    setTimeout(() => el.remove(), 320);
-  }, life);
+  stack().append(el);
+  const [oldest, ...others] = $$('.toast', stack());
+  if (others.length > 3) closeToast(oldest);
+  const end = () => {
+    // Whoever points at it, or has come to its button, isn't done with it.
+    if (el.matches(':hover, :focus-within')) setTimeout(end, 1000);
+    else {
+      el.classList.add('gone');
+      setTimeout(closeToast, 320, el);
+    }
+  };
+  setTimeout(end, life);
   return el;
 }
