@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { $, closeModal, MODALS } from '#kit';
 import { undo, XDRAFT, xAsk, xDelete, xExtract, xForm, xGet, xSetField, xSetStatus } from '#records';
+import { expectUsable } from '../page/usable.ts';
 import { button, ctl, input, message, type Probe, probe } from './probe.ts';
 
 const saved = (id: string) => xGet('probe', id) as unknown as Probe;
@@ -54,6 +55,29 @@ test('a new record needs what is required, with the present values', async () =>
   expect(newest()).toMatchObject({ name: 'Новая проба', city: 'Москва', sum: 42_000_000, st: 'new', tags: [] });
   // The field went away with the condition, and what was typed in it, too.
   expect(newest()).not.toHaveProperty('why');
+});
+
+test('what is wrong is said with the control that it is about, and moves nothing', async () => {
+  const places = async () => {
+    await Promise.all(MODALS[0].getAnimations().map((one) => one.finished));
+    return [input('name'), input('sum'), button('Создать')].map((el) => el.getBoundingClientRect().y);
+  };
+  xForm('probe');
+  const before = await places();
+  await userEvent.fill(input('sum'), 'много');
+  await userEvent.tab();
+  expect(await places()).toEqual(before);
+  button('Создать').click();
+  expect(await places()).toEqual(before);
+  const said = ['name', 'sum'].map((key) => {
+    const { ariaLabel, ariaInvalid, ariaDescribedByElements: notes } = input(key);
+    return [ariaLabel, ariaInvalid, notes?.[0].textContent];
+  });
+  expect(said).toEqual([
+    ['Название', 'true', 'Заполните поле'],
+    ['Сумма', 'true', 'Введите число, например 42 000 или 4,5 млн'],
+  ]);
+  await expectUsable(MODALS[0]);
 });
 
 test('one record after another, with what stays the same', async () => {

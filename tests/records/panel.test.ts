@@ -5,13 +5,14 @@ import { $, $$, closeDrawer, closeModal, DRAWER, openModal } from '#kit';
 import { META, undo, xCreate, xDelete, xGet, xMeta, xOpen, xUpdate, xView } from '#records';
 import { xdRender } from '#records/panel/shown.ts';
 import { go, mod } from '#shell';
+import { expectUsable } from '../page/usable.ts';
 import { press, start, text } from '../shell/frame.ts';
 import './probe.ts';
 
 mod({ id: 'probes', name: 'Пробы', icon: 'box', render: () => xView('probe') });
 
 const says = () => $$('.toast p').at(-1)?.textContent;
-const tab = (name: string) => $(`.strip [data-t=${name}]`)!.click();
+const tab = (name: string) => $(`.record-tabs [data-t=${name}]`)!.click();
 const box = () => $<HTMLTextAreaElement>('#xdText')!;
 const comments = () => $$('.comment .lines').map((el) => el.textContent);
 
@@ -33,10 +34,19 @@ test('a record that is gone says so, and closes its panel', async () => {
   expect(DRAWER).toBeUndefined();
 });
 
+test('after a record is deleted in its panel, the next one in the list has the focus', async () => {
+  const [, second, third] = $$('#view [data-x=probe]');
+  second.focus();
+  xOpen('probe', second.dataset.id);
+  xDelete('probe', second.dataset.id!);
+  await expect.poll(() => DRAWER).toBeUndefined();
+  expect((document.activeElement as HTMLElement).dataset.id).toBe(third.dataset.id);
+});
+
 test('J and K walk through the list in its order, under any layout, while nothing lies above', () => {
   const order = $$('#view [data-x=probe]').map((row) => row.dataset.id);
   xOpen('probe', order[0]);
-  const shown = () => [text('.drawer header .link'), text('.strip > .num')];
+  const shown = () => [text('.drawer header .link'), text('.record-tabs > .num')];
   (document.activeElement as HTMLElement).blur();
   press('KeyK', 'л');
   expect(shown()).toEqual([order[0], '1 из 3']);
@@ -61,7 +71,7 @@ test('the way through a list that is no longer on screen leaves out what was del
   xOpen('probe', 'П-1');
   xDelete('probe', second);
   next();
-  expect(text('.strip > .num')).toBe('2 из 2');
+  expect(text('.record-tabs > .num')).toBe('2 из 2');
 });
 
 test('what a person is writing stays while data change, and while they look elsewhere', async () => {
@@ -90,6 +100,31 @@ test('what a person is writing stays while data change, and while they look else
   xOpen('probe', 'П-1', { tab: 'act' });
   expect(box().value).toBe('Позвоню в');
   await userEvent.fill(box(), '');
+});
+
+test('the arrows walk through all tabs; whoever opens the activity can write at once', async () => {
+  const focused = () => document.activeElement!.textContent!.replace(/\d/g, '');
+  const tabs = $$('.drawer [role=tab]').map((one) => one.textContent!.replace(/\d/g, ''));
+  $('.drawer [role=tab]')!.focus();
+  const way = [focused()];
+  for (const _ of tabs.slice(1)) {
+    await userEvent.keyboard('{ArrowRight}');
+    way.push(focused());
+    expect($('.drawer [role=tabpanel]')!.ariaLabel).toBe(focused());
+  }
+  expect(way).toEqual(tabs);
+  await userEvent.click($('.drawer [data-t=act]')!);
+  expect(document.activeElement).toBe(box());
+});
+
+test('a value says what it is and is edited by keys alone, which then go on from there', async () => {
+  const pen = (key: string) => $(`.details [data-k=${key}] > button:last-child`);
+  pen('sum')!.focus();
+  await userEvent.keyboard('{Enter}77{Enter}');
+  await expect.poll(() => pen('sum')?.ariaLabel?.replace(/\s/g, ' ')).toBe('Изменить Сумма: 77 ₽');
+  await userEvent.keyboard('{Tab}{Tab}');
+  expect(document.activeElement).toBe(pen('level'));
+  await expectUsable($('.details dl')!);
 });
 
 test('the title is edited in place, and checked', async () => {

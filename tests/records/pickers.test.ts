@@ -3,6 +3,7 @@ import { userEvent } from 'vitest/browser';
 import { type LineItem, SKUS } from '#data';
 import { $, $$, addDays, dateStr, dStore, MODALS, POP, today0 } from '#kit';
 import { xForm, xGet, xReadOne } from '#records';
+import { expectUsable } from '../page/usable.ts';
 import { button, ctl, input, probe } from './probe.ts';
 
 const value = (key: string) => xReadOne(ctl(key));
@@ -46,6 +47,8 @@ test('several people are chosen together', async () => {
   input('team').click();
   await userEvent.fill($('.pop input')!, 'директор');
   for (const name of ['Анна Берестова', 'Денис Кравцевич']) button(name).click();
+  expect($$('.choices [aria-selected=true]')).toHaveLength(2);
+  await expectUsable(POP!.el);
   button('Готово').click();
   expect(value('team')).toEqual(['Анна Берестова', 'Денис Кравцевич']);
   $('.chip button', ctl('team'))!.click();
@@ -93,6 +96,50 @@ test('a date is typed, or chosen from the calendar by keys', async () => {
   expect(pick('Через неделю')).toBe(dStore(addDays(today, 7)));
   expect(pick('Сегодня')).toBe(dateStr(0));
   expect(pick('Очистить')).toBe('');
+});
+
+test('Tab walks through what a field has opened, and then on to the next field', async () => {
+  xForm('probe', 'П-1');
+  input('who').focus();
+  await keys('{ArrowDown}');
+  expect(document.activeElement).toBe($('.pop input'));
+  await keys('{Tab}');
+  expect([POP, document.activeElement]).toEqual([undefined, input('parent')]);
+  await keys('{Tab}{ArrowDown}{Tab}');
+  expect(document.activeElement!.textContent).toBe('Сегодня');
+  await keys('{Tab}{Tab}{Tab}{Tab}{Tab}');
+  expect([POP, document.activeElement]).toEqual([undefined, input('tags')]);
+});
+
+test('a calendar says which day is chosen, which is today, and what date a day is', async () => {
+  xForm('probe', 'П-1');
+  $('[data-a=xDateOpen]', ctl('due'))!.click();
+  expect($('[aria-pressed=true]')!.ariaLabel).toBe('четверг, 7 марта 2019 г.');
+  await expectUsable(POP!.el);
+  const forth = $('[title="Следующий месяц"]')!;
+  forth.focus();
+  await keys('{Enter}{Enter}');
+  expect([$('.calendar [aria-live]')!.textContent, document.activeElement]).toEqual(['Май 2019', forth]);
+  button('Сегодня').click();
+  $('[data-a=xDateOpen]', ctl('due'))!.click();
+  expect($('[aria-current=date]')).toBe($('[aria-pressed=true]'));
+});
+
+test('a list stays with its field while the page beneath moves, and closes once that is out of sight', async () => {
+  xForm('probe');
+  const body = $('.modal .body')!;
+  const scroll = async (top: number) => {
+    body.scrollTop = top;
+    await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+  };
+  const gap = () => POP!.el.getBoundingClientRect().y - input('who').getBoundingClientRect().y;
+  input('who').click();
+  const before = gap();
+  await scroll(20);
+  expect([body.scrollTop, gap()]).toEqual([20, before]);
+  body.style.maxHeight = '120px';
+  await scroll(0);
+  expect(POP).toBeUndefined();
 });
 
 test('line items are entered in one go, with prices from the stock list', async () => {

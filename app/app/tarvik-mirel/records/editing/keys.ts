@@ -9,6 +9,7 @@ const complete = (input: HTMLElement) => input.dispatchEvent(new Event('change',
 function meaning(el: HTMLElement, form: Form, { key, ctrlKey, metaKey, shiftKey }: KeyboardEvent) {
   if (key === 'Enter' && (ctrlKey || metaKey)) return () => form.submit?.();
   if (el instanceof HTMLSelectElement && key === 'Enter' && form.byEnter) return () => form.submit?.();
+  if (el.matches('.pick') && key === 'ArrowDown') return () => el.click();
   if (!(el instanceof HTMLInputElement) || !el.closest('[data-fk]') || shiftKey) return;
 
   const box = el.closest<HTMLElement>('.box');

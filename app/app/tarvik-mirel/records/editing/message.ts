@@ -3,14 +3,15 @@ import type { AnyField } from '../descriptor/field.ts';
 
 /** Says below a control what is wrong with it, or else a remark, or else the field's hint; and above, how long the text is. */
 export function say(control: HTMLElement, f: AnyField, wrong = '', remark = ''): void {
-  const input = $<HTMLInputElement>('input, select, textarea, button', control)!;
-  input.ariaInvalid = wrong ? 'true' : null;
+  // What the message belongs to: an input, or a group of them.
+  $('[aria-describedby]', control)!.ariaInvalid = wrong ? 'true' : null;
   const field = control.closest('[data-wrap]');
   if (!field) return;
   field.classList.toggle('err', !!wrong);
   place($('.fh', field)!, html`${wrong || remark || f.hint}`);
   const length = $('.fl > small', field);
   if (!length) return;
-  length.textContent = `${input.value.length}/${f.max}`;
-  length.classList.toggle('warn', input.value.length > f.max! * 0.9);
+  const { value } = $<HTMLInputElement>('input, textarea', control)!;
+  length.textContent = `${value.length}/${f.max}`;
+  length.classList.toggle('warn', value.length > f.max! * 0.9);
 }

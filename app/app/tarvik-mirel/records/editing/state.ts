@@ -81,6 +81,8 @@ export function xWhen(form: Form): void {
     if (typeof f.opts === 'function' && !control.contains(document.activeElement)) redraw(form, control);
     KIND[f.t].follow?.(control, values, form.t);
   }
+  // A section none of whose fields exist now has nothing to head.
+  for (const section of $$('.form > section', form.root)) section.hidden = !$('.field:not([hidden])', section);
 }
 
 /** Makes a control show what the form knows. The focus stays in it. */
@@ -92,6 +94,7 @@ export function redraw(form: Form, control: HTMLElement): void {
   for (const el of $$<HTMLInputElement>('input, textarea', control))
     if (el.value !== el.defaultValue) el.value = el.defaultValue;
   for (const option of $$<HTMLOptionElement>('option', control)) option.selected = option.defaultSelected;
+  if (control.closest('.err')) $('[aria-describedby]', control)!.ariaInvalid = 'true';
 }
 
 /** Gives a field a value, as if the person had entered it. */

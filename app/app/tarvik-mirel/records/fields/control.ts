@@ -1,4 +1,4 @@
-import { html, type Markup } from '#kit';
+import { html, type Markup, noteId } from '#kit';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { KIND } from './kinds.ts';
 
@@ -16,17 +16,18 @@ export const insideCtl = (f: AnyField, value: unknown, r: Row, form: string): Ma
  * It works once `startForm` has been told of the element that holds it.
  */
 export const xCtl = (f: AnyField, value: unknown, r: Row, form: string): Markup =>
-  html`<fieldset class="ctl" data-fk="${f.k}" data-ft="${f.t}"${f.ro && html` disabled`}>${insideCtl(f, value, r, form)}</fieldset>`;
+  html`<fieldset class="ctl" role="none" data-fk="${f.k}" data-ft="${f.t}"${f.ro && html` disabled`}>${insideCtl(f, value, r, form)}</fieldset>`;
 
 /** The whole field: label, control, and below it the place of the hint, remarks and errors. */
 export function xFld(f: AnyField, value: unknown, r: Row, form: string): Markup {
   const wide = f.w === 2 || KIND[f.t].wide;
   const counted = f.max && (f.t === 'text' || f.t === 'textarea');
+  const id = `${form}-${f.k}`;
   return html`<div class="field ${wide && 'wide'}" data-wrap="${f.k}">
-    <label class="fl" for="${form}-${f.k}">${f.l}${f.req && !f.ro && html` <i>*</i>`}${
+    <label class="fl" for="${id}">${f.l}${f.req && !f.ro && html` <i>*</i>`}${
       counted && html`<small>${String(value ?? '').length}/${f.max}</small>`
     }</label>
     ${xCtl(f, value, r, form)}
-    <div class="fh" role="status">${f.hint}</div>
+    <div class="fh ${f.hint && 'hint'}" id="${noteId(id)}" role="status">${f.hint}</div>
   </div>`;
 }

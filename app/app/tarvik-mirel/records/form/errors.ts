@@ -7,7 +7,7 @@ export function summarize(form: Form, tone: Tone, text?: Markup): void {
   const note = $('.form > .note', form.root);
   if (!note) return;
   note.hidden = !text;
-  note.className = `note ${tone}`;
+  note.className = `note ${text ? tone : ''}`;
   place(note, html`<div>${text}</div>`);
 }
 

@@ -15,7 +15,7 @@ function statusButton(type: string, r: Row): Markup | undefined {
   const f = status && F[status.k];
   if (!f) return;
   const [value, label = String(value ?? '—'), tone = 'mute'] = optionOf(f, r[f.k], r) ?? [r[f.k]];
-  return html`<button type="button" class="pill ${tone}" data-a="xdStatus" title="Сменить ${f.l.toLowerCase()}"${
+  return html`<button type="button" class="pill ${tone}" data-a="xdStatus" aria-haspopup="menu" title="Сменить ${f.l.toLowerCase()}"${
     !can(type, 'edit', r) && html` disabled`
   }>${label}${ic('chevd', 12)}</button>`;
 }
@@ -40,7 +40,7 @@ export function headHTML({ t: type, id }: Shown, r: Row, { before, after }: Neig
       ${step('chevu', 'xdPrevious', 'Предыдущая запись (K)', before)}${step('chevd', 'xdNext', 'Следующая запись (J)', after)}
       ${mark('star', 'xdFav', fav, fav ? 'Убрать из избранного' : 'В избранное')}
       ${mark('bell', 'xdFollow', fol, fol ? 'Не следить за изменениями' : 'Следить за изменениями')}
-      ${ibtn('more', 'xdMore', 'Действия')}${ibtn('x', 'closeDrawer', 'Закрыть (Esc)')}
+      ${ibtn('more', 'xdMore', 'Действия', { attrs: html`aria-haspopup="menu"` })}${ibtn('x', 'closeDrawer', 'Закрыть (Esc)')}
     </div>
   </header>`;
 }

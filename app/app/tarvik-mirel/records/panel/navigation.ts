@@ -1,4 +1,4 @@
-import { $, $$, POP, topModal } from '#kit';
+import { $, $$, POP, topModal, wayBack } from '#kit';
 import { onKey } from '#shell';
 import { xRecent } from '../engine/journal.ts';
 import { idOf, xGet } from '../engine/lookup.ts';
@@ -35,16 +35,21 @@ export function mark({ t, id }: Shown): void {
     row.ariaCurrent = row.dataset.x === t && row.dataset.id === id ? 'true' : null;
 }
 
-/** Goes on to another record, and to its row behind the panel, which gets the focus in the end. */
+/** Goes to a record's row behind the panel, which gets the focus in the end. */
+export function goToRow({ t, drawer }: Shown, id: string): void {
+  const row = $(`#view [data-x="${t}"][data-id="${CSS.escape(id)}"]`);
+  if (!row) return;
+  row.scrollIntoView({ block: 'nearest' });
+  drawer.way = wayBack(row);
+}
+
+/** Goes on to another record. */
 function move(now: Shown, id: string | undefined): void {
   if (id === undefined) return;
   now.id = id;
   now.edited = undefined;
   xRecent(now.t, id);
-  const row = $(`#view [data-x="${now.t}"][data-id="${CSS.escape(id)}"]`);
-  if (!row) return;
-  row.scrollIntoView({ block: 'nearest' });
-  now.drawer.opener = row;
+  goToRow(now, id);
 }
 
 const previous = (now: Shown) => move(now, neighbours(now).before);

@@ -3,6 +3,7 @@ import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { idOf } from '../engine/lookup.ts';
 import { type HistoryEntry, xMeta } from '../engine/meta.ts';
+import { xPlain } from '../engine/plain.ts';
 import { can } from '../engine/rights.ts';
 import { xFmt } from '../fields/display.ts';
 import { isEmpty } from '../fields/empty.ts';
@@ -17,6 +18,10 @@ function fieldsOf(type: string, r: Row): AnyField[] {
   return fields.filter((f) => f.detail !== false && !f.createOnly && !inHead(f) && (!f.when || f.when(r)));
 }
 
+/** Opens the editor of a value, as a click on the value itself does, for whoever can't click there. */
+const pen = (f: AnyField, value: unknown, r: Row): Markup =>
+  html`<button type="button" class="btn icon ghost xs" aria-label="Изменить ${f.l}: ${xPlain(f, value, r)}">${ic('pen', 14)}</button>`;
+
 function line(type: string, r: Row, f: AnyField): Markup {
   const value = r[f.k];
   const editable =
@@ -25,10 +30,10 @@ function line(type: string, r: Row, f: AnyField): Markup {
   const wide = f.w === 2 || KIND[f.t].wide || f.t === 'tags' || f.t === 'users';
   return html`<div class="${wide && 'wide'}">
     <dt>${f.l}</dt>
-    <dd${editable && html` class="edit" tabindex="0" data-a="xdEdit" data-k="${f.k}"`}>
-      ${xFmt(f, value, r, { t: type, id: idOf(type, r) })}
+    <dd${editable && html` class="edit" tabindex="-1" data-a="xdEdit" data-k="${f.k}"`}>
+      <div>${xFmt(f, value, r, { t: type, id: idOf(type, r) })}</div>
       ${copied && ibtn('copy', 'copy', 'Скопировать', { cls: 'ghost xs', s: 14, data: { copy: String(value) } })}
-      ${editable && ic('pen', 14)}
+      ${editable && pen(f, value, r)}
     </dd>
   </div>`;
 }

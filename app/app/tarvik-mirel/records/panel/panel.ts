@@ -7,7 +7,7 @@ import { xApply } from '../engine/redraw.ts';
 import { can, guard } from '../engine/rights.ts';
 import { footHTML } from './foot.ts';
 import { headHTML } from './head.ts';
-import { mark, neighbours } from './navigation.ts';
+import { goToRow, mark, neighbours } from './navigation.ts';
 import { type Shown, show, shown, xdRender } from './shown.ts';
 import { tabStrip, tabsOf } from './tabs.ts';
 
@@ -28,16 +28,18 @@ function draw(this: Shown): void {
   const { t: type, id, drawer } = this;
   const r = xGet(type, id);
   if (!r || !can(type, 'view', r)) {
+    if (!r && this.heir) goToRow(this, this.heir);
     closeDrawer();
     return;
   }
   const tabs = tabsOf(this, r);
   const tab = tabs.find((one) => one.id === this.tab) ?? tabs[0];
   const way = neighbours(this);
+  this.heir = way.after ?? way.before;
   drawer.ariaLabel = xTitle(type, r);
   patch(
     drawer,
-    html`${headHTML(this, r, way)}${tabStrip(tabs, tab.id, way.place)}<div class="body screen" data-id="${type}:${id}:${tab.id}">${tab.pane()}</div>${footHTML(type, r)}`,
+    html`${headHTML(this, r, way)}${tabStrip(tabs, tab.id, way.place)}<div class="body screen" role="tabpanel" id="record-pane" aria-label="${tab.l}" data-id="${type}:${id}:${tab.id}">${tab.pane()}</div>${footHTML(type, r)}`,
   );
   drawCharts(drawer);
   mark(this);

@@ -9,6 +9,8 @@ export interface Shown {
   af: 'all' | 'c' | 'h';
   /** The comment that is being edited. */
   edited?: string;
+  /** The record that takes over once this one is deleted. */
+  heir?: string;
   drawer: Dialog;
   draw(): void;
 }

@@ -48,13 +48,15 @@ export function tabStrip(tabs: readonly PanelTab[], current: string, place?: str
     tabs.map(({ id, l, n }) => [id, l, n || null]),
     current,
     { a: 'xdTab' },
+    'record-pane',
   );
-  return html`<nav class="strip">${strip}${place && html`<span class="muted num">${place}</span>`}</nav>`;
+  return html`<div class="record-tabs">${strip}${place && html`<span class="muted num">${place}</span>`}</div>`;
 }
 
-A.xdTab = ({ dataset: { t = 'ov' } }) => {
+A.xdTab = ({ dataset: { t = 'ov' } }, event) => {
   const now = shown()!;
   now.tab = t;
   xdRender();
-  if (t === 'act') $('.composer textarea', now.drawer)?.focus();
+  // Arrows that pass by press it, too, and go on from there.
+  if (t === 'act' && event?.isTrusted) $('.composer textarea', now.drawer)?.focus();
 };

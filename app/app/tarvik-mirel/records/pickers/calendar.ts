@@ -9,7 +9,7 @@ import {
   MONTHS_N,
   openPop,
   parseRu,
-  place,
+  patch,
   placePop,
   toast,
   today0,
@@ -42,35 +42,36 @@ export function xDatePop(
     ['Конец месяца', month(today, 1, 0)],
     ['Очистить', null],
   ];
+  const whole = new Intl.DateTimeFormat('ru-RU', { dateStyle: 'full' });
   /** The day that the keys move from; its month is shown. */
   let at = chosen ?? today;
 
   const content = () => {
     const first = month(at, 0);
     const days = month(at, 1, 0).getDate();
-    return html`<div class="calendar">
-        <header>${ibtn('chevl', '', 'Предыдущий месяц')}<b>${MONTHS_N[at.getMonth()]} ${at.getFullYear()}</b>${ibtn('chevr', '', 'Следующий месяц')}</header>
+    return html`<section class="calendar">
+        <div class="month">${ibtn('chevl', '', 'Предыдущий месяц')}<b aria-live="polite">${MONTHS_N[at.getMonth()]} ${at.getFullYear()}</b>${ibtn('chevr', '', 'Следующий месяц')}</div>
         <div class="days">
-          ${WD_S.map((day) => html`<span>${day}</span>`)}
+          ${WD_S.map((day) => html`<span aria-hidden="true">${day}</span>`)}
           ${Array.from({ length: days }, (_, i) => {
             const day = month(at, 0, i + 1);
             const is = (other: Date | null) => other?.toDateString() === day.toDateString();
             const cls = [is(chosen) && 'on', is(today) && 'today', day.getDay() % 6 === 0 && 'off'];
-            return html`<button type="button" data-day="${i + 1}" tabindex="${is(at) ? 0 : -1}" class="${cls.filter(Boolean).join(' ')}"${
-              i === 0 && html` style="grid-column:${((first.getDay() + 6) % 7) + 1}"`
-            }>${i + 1}</button>`;
+            return html`<button type="button" data-day="${i + 1}" tabindex="${is(at) ? 0 : -1}" class="${cls.filter(Boolean).join(' ')}" aria-label="${whole.format(day)}" aria-pressed="${String(!!is(chosen))}"${
+              is(today) && html` aria-current="date"`
+            }${i === 0 && html` style="grid-column:${((first.getDay() + 6) % 7) + 1}"`}>${i + 1}</button>`;
           })}
         </div>
-        <footer class="chips">${quick.map(([label], i) => html`<button type="button" class="chip" data-quick="${i}">${label}</button>`)}</footer>
-      </div>`;
+        <div class="chips">${quick.map(([label], i) => html`<button type="button" class="chip" data-quick="${i}">${label}</button>`)}</div>
+      </section>`;
   };
   const watch = new AbortController();
   const own = field === 'own' && inp('', 'дд.мм.гггг', '', 'text', html`aria-label="Дата" autocomplete="off"`);
   const pop = openPop(anchor, html`${own}<div></div>`, { w: 288, align: 'right', onClose: () => watch.abort() });
   const typed = field === 'own' ? $<HTMLInputElement>('input', pop)! : field;
-  const show = (date: Date, isEntered = !typed) => {
+  const show = (date: Date, isEntered = false) => {
     at = date;
-    place(pop.lastElementChild!, content());
+    patch(pop.lastElementChild!, content());
     if (isEntered) $('.days [tabindex="0"]', pop)?.focus();
   };
   const pick = (date: Date | null) => {
@@ -103,7 +104,7 @@ export function xDatePop(
   };
   typed?.addEventListener('input', follow, { signal: watch.signal });
   if (typed) pop.addEventListener('mousedown', (event) => event.target !== typed && event.preventDefault());
-  show(at);
+  show(at, !typed);
   placePop();
   return pop;
 }

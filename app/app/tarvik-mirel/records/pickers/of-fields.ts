@@ -42,16 +42,22 @@ A.xpOpen = (el) => {
   });
 };
 
+/** What a calendar stands at: in a list or the record panel, the whole editor, so that its buttons stay in sight. */
+const calendarAt = (el: HTMLElement): HTMLElement => el.closest<HTMLElement>('.inline') ?? el;
+
 function openCalendar(el: HTMLElement, typed?: HTMLInputElement): void {
   const { form, f, value, input } = at(el);
   const pick = (date: string) => {
     xSet(form, f.k, date);
     input.focus();
   };
-  xDatePop(el, String(value ?? ''), pick, typed);
+  xDatePop(calendarAt(el), String(value ?? ''), pick, typed);
 }
 
-A.xDateOpen = (el) => openCalendar(el);
+A.xDateOpen = (el) => {
+  if (el instanceof HTMLButtonElement && POP?.anchor === calendarAt(el)) closePop();
+  else openCalendar(el);
+};
 
 /** Shows a calendar beside a field in which a date is typed. The field keeps the focus, the calendar follows it. */
 export const xDateBeside = (input: HTMLInputElement): void => openCalendar(input, input);

@@ -27,7 +27,7 @@ const MOST = 60;
 
 /** Opens a list to choose from, with a search. Returns the popover. */
 export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElement {
-  const { items, onPick, onDone, create, createLbl = 'Создать', field, align } = options;
+  const { items, ph = 'Поиск', onPick, onDone, create, createLbl = 'Создать', field, align } = options;
   const chosen = new Set(options.sel);
   const start = options.loose ? -1 : 0;
   let query = field?.query() ?? '';
@@ -41,11 +41,11 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
   const watch = new AbortController();
   const pop = openPop(
     anchor,
-    html`<div class="picker">
-      ${!field && html`<input class="inp" role="combobox" aria-expanded="true" placeholder="${options.ph ?? 'Поиск'}" autocomplete="off">`}
-      <div class="choices" role="listbox" tabindex="-1"></div>
-      ${onDone && html`<footer><span class="muted grow"></span>${btn('Готово', { cls: 'pri sm' })}</footer>`}
-    </div>`,
+    html`<section class="picker">
+      ${!field && html`<input class="inp" role="combobox" aria-expanded="true" aria-controls="choices" aria-label="${ph}" placeholder="${ph}" autocomplete="off">`}
+      <div class="choices" id="choices" role="listbox" aria-label="Варианты"${onDone && html` aria-multiselectable="true"`} tabindex="-1"></div>
+      ${onDone && html`<div class="done"><span class="muted grow" role="status"></span>${btn('Готово', { cls: 'pri sm' })}</div>`}
+    </section>`,
     { w: options.w ?? 300, align, onClose: () => watch.abort() },
   );
   const list = $('.choices', pop)!;
@@ -93,14 +93,14 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
           on,
         );
       })}${isNew && line(found.length, html`${ic('plus')}<span class="text">${createLbl} «${typed}»</span>`)}${
-        !lines.length && html`<p class="muted">Ничего не найдено</p>`
+        !lines.length && html`<p class="muted" role="option" aria-disabled="true">Ничего не найдено</p>`
       }`,
     );
     const current = $('.on', list);
     current?.scrollIntoView({ block: 'nearest' });
     // The focus stays in the search, so screen readers are told which line is meant.
     search.ariaActiveDescendantElement = current;
-    const counter = $('footer > span', pop);
+    const counter = $('.done > span', pop);
     if (counter) counter.textContent = chosen.size ? `Выбрано: ${chosen.size}` : '';
     placePop();
   }

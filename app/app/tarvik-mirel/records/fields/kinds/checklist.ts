@@ -1,6 +1,7 @@
 import type { CheckItem } from '#data';
 import { $, $$, data, html, ibtn, type Markup, prog } from '#kit';
 import { can } from '../../engine/rights.ts';
+import { about } from '../about.ts';
 import type { Kind } from '../kind.ts';
 
 const isDone = (items: readonly CheckItem[]): number => items.filter((item) => item.d).length;
@@ -27,9 +28,9 @@ export const check: Kind<CheckItem[]> = {
       ${open && adder(html`data-ch="xCkAdd"${at}`)}
     </div>`;
   },
-  edit: (items = [], _f, { id }) => html`<div class="todo">
+  edit: (items = [], f, { id }) => html`<div class="todo" role="group" ${about(f, id)}>
     <div>${items.map(
-      (item, i) => html`<div class="row">
+      (item, i) => html`<div class="row" role="group" aria-label="Пункт ${i + 1}">
         ${tick(item.d, html`aria-label="Готово"`)}
         <input class="inp" value="${item.t}" aria-label="Пункт" autocomplete="off">
         ${ibtn('x', 'xRowDel', 'Удалить пункт', { s: 14, data: { i }, attrs: html`tabindex="-1"` })}

@@ -1,4 +1,5 @@
 import { $, html, pill, sel } from '#kit';
+import { about, asking } from '../about.ts';
 import type { Kind } from '../kind.ts';
 import { optionOf, xOpts } from '../options.ts';
 
@@ -13,14 +14,14 @@ export const select: Kind<string | number> = {
     const options = xOpts(f, r);
     const chosen = optionOf(f, value, r);
     if (f.seg && options.length <= 6)
-      return html`<div class="seg" role="radiogroup" aria-label="${f.l}">${options.map(
+      return html`<div class="seg" role="radiogroup" ${asking(f, id)}>${options.map(
         (option) =>
           html`<label><input type="radio" name="${id}" value="${option[0]}"${option[0] === chosen?.[0] && html` checked`}>${option[1]}</label>`,
       )}</div>`;
     // A value that is no longer among the options is still what the record holds.
     if (value !== '' && !chosen) options.unshift([value, String(value)]);
     if (value === '' || !f.req) options.unshift(['', f.ph ?? 'Не выбрано']);
-    return sel(id, options, value);
+    return sel(id, options, value, asking(f, id));
   },
   read(control, f, r) {
     const value = $<HTMLInputElement>('select, :checked', control)?.value ?? '';
@@ -34,7 +35,7 @@ export const bool: Kind<boolean> = {
   show: (value, f, r) => (f.on ? bool.plain!(value, f, r) : pill(bool.plain!(value, f, r), value ? 'ok' : 'mute')),
   edit(value, f, { id }) {
     const labels = xOpts(f).map(([, label]) => html`<span>${label}</span>`);
-    return html`<input type="checkbox" role="switch" class="sw" id="${id}"${value && html` checked`}><label for="${id}">${labels}</label>`;
+    return html`<input type="checkbox" role="switch" class="sw" id="${id}" ${about(f, id)}${value && html` checked`}><label for="${id}">${labels}</label>`;
   },
   read: (control) => $<HTMLInputElement>('input', control)!.checked,
   none: () => false,
@@ -57,7 +58,7 @@ export const color: Kind<string> = {
   show: (value) => html`<span class="color" style="--color:${value}"></span> ${value}`,
   edit(value, f, { id, r }) {
     const colors = f.opts ? xOpts(f, r).map(([v]) => String(v)) : PALETTE;
-    return html`<div class="colors" role="radiogroup" aria-label="${f.l}">${colors.map(
+    return html`<div class="colors" role="radiogroup" ${asking(f, id)}>${colors.map(
       (c) =>
         html`<input type="radio" class="color" name="${id}" value="${c}" style="--color:${c}" aria-label="Цвет ${c}"${c === value && html` checked`}>`,
     )}</div>`;

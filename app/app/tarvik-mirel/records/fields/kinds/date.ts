@@ -1,4 +1,5 @@
 import { dDiff, dStore, fmtD, html, ibtn, inp, typedDay } from '#kit';
+import { asking } from '../about.ts';
 import type { Kind } from '../kind.ts';
 import { typedText } from './text.ts';
 
@@ -15,7 +16,7 @@ export const date: Kind<string> = {
   },
   // Shown as it is kept, which says the year wherever a reader could take it for another one.
   edit: (value = '', f, { id }) =>
-    html`${inp(id, f.ph ?? 'дд.мм.гггг', typedDate(value), 'text', html`autocomplete="off"`)}${ibtn(
+    html`${inp(id, f.ph ?? 'дд.мм.гггг', typedDate(value), 'text', html`autocomplete="off" ${asking(f, id)}`)}${ibtn(
       'cal',
       'xDateOpen',
       'Календарь',

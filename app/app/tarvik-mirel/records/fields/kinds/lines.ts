@@ -2,6 +2,7 @@ import { type LineItem, SKUS, TAX } from '#data';
 import { $, $$, btn, count, fmx, html, ibtn, type Markup, money, parseMoney, place, rub, tableHTML } from '#kit';
 import type { AnyField } from '../../descriptor/field.ts';
 import { attempt } from '../../engine/attempt.ts';
+import { about } from '../about.ts';
 import type { Kind } from '../kind.ts';
 import { lineSum, xLinesNet, xLinesTotHTML, xVatInfo } from '../line-totals.ts';
 import { shownNum, typedNum } from './numbers.ts';
@@ -19,12 +20,13 @@ function stockPrice(name: string, { price }: AnyField): number | undefined {
 const rowHTML = (
   { n, q, p }: LineItem,
   i: number,
+  price: string,
   catalogue: Markup | false | undefined,
-): Markup => html`<div class="row">
+): Markup => html`<div class="row" role="group" aria-label="Строка ${i + 1}">
   <input class="inp" data-part="n" value="${n}" aria-label="Наименование" placeholder="Товар или услуга" autocomplete="off" ${catalogue}>
   <input class="inp num" data-part="q" value="${shownNum(q)}" aria-label="Количество" inputmode="decimal" autocomplete="off">
-  <input class="inp num" data-part="p" value="${shownNum(p)}" aria-label="Цена" inputmode="decimal" autocomplete="off" placeholder="0">
-  <output class="num"></output>
+  <input class="inp num" data-part="p" value="${shownNum(p)}" aria-label="${price}" inputmode="decimal" autocomplete="off" placeholder="0">
+  <output class="num" aria-label="Сумма"></output>
   ${ibtn('x', 'xRowDel', 'Удалить строку', { s: 14, data: { i }, attrs: html`tabindex="-1"` })}
 </div>`;
 
@@ -58,10 +60,11 @@ export const lines: Kind<LineItem[]> = {
     ),
   edit(items, f, { id }) {
     const catalogue = f.cat && html`list="${id}-${f.cat}"`;
-    return html`<div class="items">
-      <div class="head"><span>Наименование</span><span>Кол-во</span><span>${PRICE[f.price ?? 'gross']}</span><span>Сумма</span></div>
-      ${(items?.length ? items : [newLine()]).map((item, i) => rowHTML(item, i, catalogue))}
-      <footer>${btn('Позиция', { icon: 'plus', is: 14, cls: 'sm', a: 'xLineAdd' })}<span class="total num"></span></footer>
+    const price = PRICE[f.price ?? 'gross'];
+    return html`<div class="items" role="group" ${about(f, id)}>
+      <div class="head"><span>Наименование</span><span>Кол-во</span><span>${price}</span><span>Сумма</span></div>
+      ${(items?.length ? items : [newLine()]).map((item, i) => rowHTML(item, i, price, catalogue))}
+      <div class="foot">${btn('Позиция', { icon: 'plus', is: 14, cls: 'sm', a: 'xLineAdd' })}<span class="total num"></span></div>
       ${
         catalogue &&
         html`<datalist id="${id}-${f.cat}">${SKUS.map((sku) => html`<option value="${sku.n}">${sku.sku} · ${rub(sku.price)}</option>`)}</datalist>`

@@ -1,5 +1,6 @@
 import { $, fmx, html, inp, parseMoney, parseNum, prog, money as roubles, rub } from '#kit';
 import type { AnyField } from '../../descriptor/field.ts';
+import { about, asking } from '../about.ts';
 import type { Kind } from '../kind.ts';
 
 const NBSP = '\u00a0';
@@ -30,7 +31,7 @@ export const number: Kind<number> = {
   plain: (value, f) => withUnit(fmx(value, 2), f),
   show: (value, f) => html`<span class="num">${withUnit(fmx(value, 2), f)}</span>`,
   edit(value, f, { id }) {
-    const room = html`style="--end:${unit(f).length * 8 + 18}px" inputmode="decimal" autocomplete="off"`;
+    const room = html`style="--end:${unit(f).length * 8 + 18}px" inputmode="decimal" autocomplete="off" ${asking(f, id)}`;
     return html`${inp(id, f.ph ?? '0', shownNum(value), 'text', room)}<span class="unit">${unit(f)}</span>`;
   },
   read: (control) => typedNum($<HTMLInputElement>('input', control)!.value),
@@ -65,7 +66,7 @@ export const range: Kind<number> = {
   show: (value) =>
     html`<span class="share">${prog(value, value >= 70 ? 'ok' : value >= 40 ? 'acc' : 'warn', true)}<span class="num">${Math.round(value)}%</span></span>`,
   edit: (value, f, { id }) =>
-    html`<input type="range" id="${id}" min="${f.min ?? 0}" max="${f.max ?? 100}" value="${value ?? 0}"><output for="${id}">${value ?? 0}${f.unit ?? '%'}</output>`,
+    html`<input type="range" id="${id}" min="${f.min ?? 0}" max="${f.max ?? 100}" value="${value ?? 0}" ${about(f, id)}><output for="${id}">${value ?? 0}${f.unit ?? '%'}</output>`,
   read: (control) => Number(slider(control).value),
   typed: (control, f) => {
     $('output', control)!.textContent = slider(control).value + (f.unit ?? '%');

@@ -1,19 +1,23 @@
 import { BIZ_BY } from '#data';
 import { av, bizTileOf, data, html, ic, type Markup, type Piece } from '#kit';
+import type { AnyField } from '../../descriptor/field.ts';
 import { idOf, xRefGet, xTitle } from '../../engine/lookup.ts';
+import { asking } from '../about.ts';
 import type { Kind } from '../kind.ts';
 import { xLead } from '../lead.ts';
 
-/** The button that opens a list to choose from. It shows what is chosen, or the invitation to choose. */
-const picker = (id: string, chosen: Piece, invitation: string): Markup =>
-  html`<button type="button" class="inp pick" id="${id}" data-a="xpOpen">${
-    chosen ? html`<span class="who">${chosen}</span>` : html`<span class="muted">${invitation}</span>`
+/** A picture with a name beside it. */
+const who = (face: Piece, name: string): Markup => html`<span class="who">${face}<span>${name}</span></span>`;
+
+/** What opens a list to choose from. It shows what is chosen, or the invitation to choose. */
+const picker = (f: AnyField, id: string, invitation: string, chosen?: string, face?: Piece): Markup =>
+  html`<button type="button" role="combobox" aria-haspopup="dialog" aria-expanded="false" aria-controls="choices" class="inp pick" id="${id}" data-a="xpOpen" ${asking(f, id)}>${
+    chosen ? who(html`<span aria-hidden="true">${face}</span>`, chosen) : html`<span class="muted">${invitation}</span>`
   }${ic('chevd', 14)}</button>`;
 
 export const user: Kind<string> = {
-  show: (name, _f, _r, { s = 22 }) => html`<span class="who">${av(name, s)}<span>${name}</span></span>`,
-  edit: (name, f, { id }) =>
-    picker(id, name && [av(name, 22), html`<span>${name}</span>`], f.ph ?? 'Выберите сотрудника'),
+  show: (name, _f, _r, { s = 22 }) => who(av(name, s), name),
+  edit: (name, f, { id }) => picker(f, id, f.ph ?? 'Выберите сотрудника', name, name && av(name, 22)),
 };
 
 /** The tile of a business, or of the whole holding; none for an unknown one. */
@@ -22,15 +26,13 @@ export function bizTile(id: string, size: number): Markup | undefined {
   return biz && bizTileOf(biz, size);
 }
 
-const bizFace = (id: string, size: number, holding: string): Piece => {
-  const tile = bizTile(id, size);
-  return tile && [tile, html`<span>${BIZ_BY[id]?.name ?? holding}</span>`];
-};
-
 export const biz: Kind<string> = {
   plain: (id) => (id === 'all' ? 'Холдинг' : (BIZ_BY[id]?.name ?? id)),
-  show: (id) => html`<span class="who">${bizFace(id, 20, 'Холдинг') ?? id}</span>`,
-  edit: (value = '', f, { id }) => picker(id, bizFace(value, 22, 'Холдинг Tarvik Group'), f.ph ?? 'Выберите бизнес'),
+  show: (id, f, r) => who(bizTile(id, 20), biz.plain!(id, f, r)),
+  edit(id = '', f, at) {
+    const tile = bizTile(id, 22);
+    return picker(f, at.id, f.ph ?? 'Выберите бизнес', tile && (BIZ_BY[id]?.name ?? 'Холдинг Tarvik Group'), tile);
+  },
 };
 
 export const ref: Kind<string> = {
@@ -44,7 +46,7 @@ export const ref: Kind<string> = {
   edit(value, f, { id }) {
     const r = xRefGet(f, value);
     // A name says something even where no record bears it; an id doesn't.
-    const chosen = r ? [xLead(f.ref!, r, 22), html`<span>${xTitle(f.ref!, r)}</span>`] : f.vkey && value;
-    return picker(id, chosen, f.ph ?? 'Выберите');
+    const chosen = r ? xTitle(f.ref!, r) : f.vkey && value;
+    return picker(f, id, f.ph ?? 'Выберите', chosen, r && xLead(f.ref!, r, 22));
   },
 };

@@ -1,4 +1,5 @@
 import { html, ibtn, inp } from '#kit';
+import { asking } from '../about.ts';
 import type { Kind } from '../kind.ts';
 import { typedText } from './text.ts';
 
@@ -7,7 +8,7 @@ export const secret: Kind<string> = {
   plain: () => '••••••',
   show: () => html`<code>••••••••</code>`,
   edit: (value, f, { id }) =>
-    html`${inp(id, f.ph, value, 'password', html`autocomplete="new-password" spellcheck="false"`)}${ibtn(
+    html`${inp(id, f.ph, value, 'password', html`autocomplete="new-password" spellcheck="false" ${asking(f, id)}`)}${ibtn(
       'eye',
       'xSecShow',
       'Показать',

@@ -1,10 +1,17 @@
 import { $, html, inp, type Markup, plural, txa } from '#kit';
 import type { AnyField } from '../../descriptor/field.ts';
+import { asking } from '../about.ts';
 import type { Kind } from '../kind.ts';
 
 /** An input for a line of text. `type` is that of the input element. */
 export const line = (value: unknown, f: AnyField, id: string, type = 'text', more?: Markup): Markup =>
-  inp(id, f.ph, String(value ?? ''), type, html`autocomplete="off" ${f.max && html`maxlength="${f.max}"`} ${more}`);
+  inp(
+    id,
+    f.ph,
+    String(value ?? ''),
+    type,
+    html`autocomplete="off" ${f.max && html`maxlength="${f.max}"`} ${asking(f, id)} ${more}`,
+  );
 
 export const typedText = (control: HTMLElement): string =>
   $<HTMLInputElement>('input, textarea', control)!.value.trim();
@@ -21,7 +28,8 @@ export const text: Kind<string> = {
 export const textarea: Kind<string> = {
   wide: true,
   show: (value) => html`<span class="prose">${value}</span>`,
-  edit: (value, f, { id }) => txa(id, f.ph, value, f.rows, f.max ? html`maxlength="${f.max}"` : undefined),
+  edit: (value, f, { id }) =>
+    txa(id, f.ph, value, f.rows, html`${f.max && html`maxlength="${f.max}"`} ${asking(f, id)}`),
   read: typedText,
   check: length,
 };
@@ -29,6 +37,6 @@ export const textarea: Kind<string> = {
 export const code: Kind<string> = {
   wide: true,
   show: (value) => html`<code>${value.slice(0, 80)}</code>`,
-  edit: (value, f, { id }) => txa(id, f.ph, value, f.rows ?? 5, html`spellcheck="false"`),
+  edit: (value, f, { id }) => txa(id, f.ph, value, f.rows ?? 5, html`spellcheck="false" ${asking(f, id)}`),
   read: typedText,
 };

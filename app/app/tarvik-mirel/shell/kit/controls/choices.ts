@@ -7,49 +7,80 @@ export const sw = (on: boolean, action = 'sw', more?: Data, label?: string): Mar
     label && html` aria-label="${label}"`
   }${data({ a: action, ...more })}></button>`;
 
-/** One choice out of a few, all in sight. */
+/**
+ * The attributes of a button that is one of several of which one is chosen: a tab, or a value as a radio button.
+ * The chosen one alone is a stop for Tab, from which the arrows choose the others.
+ */
+export const oneOf = (role: 'tab' | 'radio', on: boolean, isStop = on): Markup =>
+  html`role="${role}" ${role === 'tab' ? 'aria-selected' : 'aria-checked'}="${String(on)}" tabindex="${isStop ? 0 : -1}"`;
+
+type Segment = readonly [value: string | number, label: string, icon?: string];
+
+function segments(
+  role: 'tab' | 'radio',
+  options: readonly Segment[],
+  current: unknown,
+  use: Data,
+  label?: string,
+): Markup {
+  const isNow = ([value]: Segment) => String(value) === String(current);
+  const isOpen = !options.some(isNow);
+  return html`<div class="seg" role="${role === 'tab' ? 'tablist' : 'radiogroup'}"${label && html` aria-label="${label}"`}>${options.map(
+    (option) => {
+      const [v, label, icon] = option;
+      const on = isNow(option);
+      return html`<button type="button" ${oneOf(role, on, on || isOpen)} class="${on && 'on'}"${data({ ...use, v })}>${icIf(icon, 14)}${label}</button>`;
+    },
+  )}</div>`;
+}
+
+/** One choice out of a few, all in sight. The label tells screen readers what is chosen. */
 export const seg = (
-  options: readonly (readonly [value: string | number, label: string, icon?: string])[],
+  options: readonly Segment[],
   current: string | number | null | undefined,
   action: string,
   more?: Data,
-): Markup =>
-  html`<div class="seg" role="tablist">${options.map(([value, label, icon]) => {
-    const on = String(value) === String(current);
-    const use = data({ a: action, v: value, ...more });
-    return html`<button type="button" role="tab" aria-selected="${String(on)}" class="${on && 'on'}"${use}>${icIf(icon, 14)}${label}</button>`;
-  })}</div>`;
+  label?: string,
+): Markup => segments('radio', options, current, { a: action, ...more }, label);
 
-/** One choice out of many, as a filter: each chip runs the action, with its value in `data-v`. */
+/** One choice out of many, as a filter, in one line: each chip runs the action, with its value in `data-v`. */
 export const chips = (
   options: readonly (readonly [value: string | number, label: Piece])[],
   current: string | number | null | undefined,
   action: string,
 ): Markup =>
-  html`<div class="chips">${options.map(([value, label]) => {
+  html`<div class="chips strip">${options.map(([value, label]) => {
     const on = String(value) === String(current);
     return html`<button type="button" class="chip ${on && 'on'}" aria-pressed="${String(on)}"${data({ a: action, v: value })}>${label}</button>`;
   })}</div>`;
 
 /** Parts of a page or dialog that take turns, the first of them first. All are there, so nothing typed is lost. */
 export const panes = (parts: readonly (readonly [label: string, body: Piece])[]): Markup =>
-  html`<div class="stack" data-ltabs>${seg(
+  html`<div class="stack" data-ltabs>${segments(
+    'tab',
     parts.map(([label], i) => [i, label]),
     0,
-    'ltab',
-  )}${parts.map(([, body], i) => html`<div class="stack" data-pane="${i}"${i > 0 && html` hidden`}>${body}</div>`)}</div>`;
+    { a: 'ltab' },
+  )}${parts.map(
+    ([label, body], i) =>
+      html`<div class="stack" role="tabpanel" aria-label="${label}" data-pane="${i}"${i > 0 && html` hidden`}>${body}</div>`,
+  )}</div>`;
 
-/** Tabs: those of a module, named by its route, or any others, with the action that they run; `data-t` is the tab. */
+/**
+ * Tabs: those of a module, named by its route, or any others, with the action that they run; `data-t` is the tab.
+ * `pane` is the id of what they change, an element with the role `tabpanel`.
+ */
 export const tabsHTML = (
   items: readonly (readonly [id: string, label: string, count?: number | string | null])[],
   current: string,
   to: string | Data,
+  pane?: string,
 ): Markup =>
   html`<div class="tabs" role="tablist">${items.map(([id, label, count]) => {
     const on = id === current;
     const use = data({ ...(typeof to === 'string' ? { a: 'go', r: to } : to), t: id });
     const badge = count != null && html`<span class="cnt">${count}</span>`;
-    return html`<button type="button" role="tab" aria-selected="${String(on)}" class="tab ${on && 'on'}"${use}>${label}${badge}</button>`;
+    return html`<button type="button" ${oneOf('tab', on)} class="tab ${on && 'on'}"${on && pane && html` aria-controls="${pane}"`}${use}>${label}${badge}</button>`;
   })}</div>`;
 
 /** Choices that each need a word of explanation: radio buttons of that name, the first of them chosen. */

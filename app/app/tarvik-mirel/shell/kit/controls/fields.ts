@@ -1,19 +1,29 @@
-import { type Data, data, html, type Markup, type Piece } from '../markup/html.ts';
+import { type Data, data, html, type Markup, type Piece, raw } from '../markup/html.ts';
 import { ic } from '../markup/icons.ts';
+import { ibtn } from './buttons.ts';
 
-/** A control with its label above it and a hint below. */
-export const field = (label: Piece, control: Markup, hint?: Piece, cls = ''): Markup =>
-  html`<label class="field ${cls}"><span class="fl">${label}</span>${control}${hint && html`<span class="fh">${hint}</span>`}</label>`;
+/** The id of what stands below a control: its hint, or what is wrong with it. */
+export const noteId = (id: string): string => `${id}-note`;
+
+/** A control with its label above it and a hint below. Both belong to the first element in it that has an id. */
+export function field(label: Piece, control: Markup, hint?: Piece, cls = ''): Markup {
+  const id = / id="([^"]+)"/.exec(control.text)?.[1] ?? '';
+  const described = raw(control.text.replace(` id="${id}"`, (own) => `${own} aria-describedby="${noteId(id)}"`));
+  return html`<div class="field ${cls}"><label class="fl" for="${id}">${label}</label>${described}${
+    hint && html`<span class="fh" id="${noteId(id)}">${hint}</span>`
+  }</div>`;
+}
 
 export const inp = (id: string, placeholder = '', value: string | number = '', type = 'text', attrs?: Markup): Markup =>
   html`<input class="inp" id="${id}" name="${id}" type="${type}" placeholder="${placeholder}" value="${value}" ${attrs}>`;
 
-/** The search of a screen: the action in `data-in` hears every letter, and "/" leads there. */
+/** The search of a screen: the action in `data-in` hears every letter, "/" leads there, and the cross empties it. */
 export const findHTML = (value: string, placeholder: string, use: Data, label = 'Поиск'): Markup =>
   html`<label class="find">
     ${ic('search')}
     <input class="inp" type="search" autocomplete="off" aria-label="${label}" placeholder="${placeholder}" value="${value}"${data(use)}>
     <kbd>/</kbd>
+    ${ibtn('x', 'dropFind', 'Убрать поиск', { cls: 'ghost xs', s: 14, attrs: html`tabindex="-1"` })}
   </label>`;
 
 /** What a select offers: a value and its label, or a text that is both. */

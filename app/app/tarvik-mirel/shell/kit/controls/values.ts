@@ -1,4 +1,5 @@
 import { $, $$ } from '../basics/dom.ts';
+import { noteId } from './fields.ts';
 
 type Control = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement;
 
@@ -15,21 +16,23 @@ export function validate(root: ParentNode, rules: readonly Rule[]): boolean {
     if (!control) continue;
     const wrong = !isRight(control.value.trim());
     if (wrong) first ??= control;
+    control.ariaInvalid = wrong ? 'true' : null;
     const field = control.closest<HTMLElement>('.field');
-    if (field) showError(field, wrong ? message : null);
+    if (field) showError(field, id, wrong ? message : null);
   }
   first?.focus();
   return !first;
 }
 
 /** Puts the message in place of the field's hint, or brings the hint back. */
-function showError(field: HTMLElement, message: string | null): void {
+function showError(field: HTMLElement, id: string, message: string | null): void {
   field.classList.toggle('err', message !== null);
   let hint = $('.fh', field);
   if (!hint) {
     if (message === null) return;
     hint = document.createElement('span');
     hint.className = 'fh';
+    hint.id = noteId(id);
     field.append(hint);
   }
   hint.dataset.hint ??= hint.textContent ?? '';
