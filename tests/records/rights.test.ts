@@ -58,7 +58,7 @@ test('a record of somebody else opens by no link, and nothing changes in it', ()
   expect(JOBS[0].st).toBe('work');
 
   xOpen('job', 'Р-2');
-  expect(text('.drawer .strip .muted')).toMatch(/ из 3$/);
+  expect(text('.drawer .record-tabs .muted')).toMatch(/ из 3$/);
   for (let i = 0; i < 6; i++) $('[data-a=xdNext]')!.click();
   expect(text('.drawer header .link')).toMatch(new RegExp(OWN.join('|')));
   closeDrawer();

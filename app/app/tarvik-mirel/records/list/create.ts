@@ -18,7 +18,7 @@ export function createButton(type: string, label: string, options: ButtonOptions
   return btn(label, {
     icon: 'plus',
     a: 'xlNew',
-    data: { t: type },
+    data: { t: type, once: 1 },
     ...options,
     disabled: barred,
     title: barred ? denyMsg(type) : options.title,

@@ -15,7 +15,7 @@ import { firstRows, forget, xlRows } from './pipeline/rows.ts';
 import type { RecordList } from './refresh.ts';
 import { xvBulk } from './selection/bulk-bar.ts';
 import { xl } from './state.ts';
-import { xDirty, xvChips } from './toolbar/chips.ts';
+import { xvChips } from './toolbar/chips.ts';
 import { modeNow } from './toolbar/modes.ts';
 import { xvTools } from './toolbar/tools.ts';
 import { xvViews } from './toolbar/views.ts';
@@ -36,7 +36,7 @@ export const xView = open((type: string, options: ListOptions = {}): Markup => {
   forget(type);
   const list = html`<record-list${data({ t: type, own: type, asked: ++asked })}></record-list>`;
   const { title, sub, cls = '' } = options;
-  return panel(title, list, { id: `xv-${type}`, cls: `xv ${cls}`, data: { xv: type }, sub, flush: true });
+  return panel(title, list, { id: `xv-${type}`, cls: `xv fill ${cls}`, data: { xv: type }, sub, flush: true });
 });
 
 customElements.define(
@@ -70,9 +70,7 @@ customElements.define(
       const rows = isPlain ? firstRows(type, ps) : [];
       const drawn = Number($$('.run', this).at(-1)?.dataset.to);
       if (rows.length === ps && drawn === ps) {
-        // A full page takes the place of another one. Only the chips that come or go with it would move it later.
-        if ($('.chips', this)!.hidden === xDirty(type))
-          patchItems(this, [undefined, undefined, xvChips(type), undefined, undefined, undefined]);
+        // A full page takes the place of another one, so nothing around it moves later.
         drawRuns(this, xvTable(type, rows));
       } else this.draw();
     }
@@ -106,7 +104,7 @@ customElements.define(
         xvChips(type),
         xvBulk(type, rows.length),
         html`<div class="xv-body" data-mode="${mode}">${body?.frame ?? nothingHTML(type)}</div>`,
-        html`<footer class="pager"${(!rows.length || mode !== 'table') && html` hidden`}>${pagerHTML(type, rows.length)}</footer>`,
+        html`<footer class="pager" tabindex="-1"${(!rows.length || mode !== 'table') && html` hidden`}>${pagerHTML(type, rows.length)}</footer>`,
       ]);
       if (body) drawRuns(this, body);
     }

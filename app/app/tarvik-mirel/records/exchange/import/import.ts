@@ -36,7 +36,7 @@ const STEPS = { file: fileStep, columns: columnsStep, check: checkStep, done: do
 
 /** What any step shows while its work takes long. */
 const busyStep: Step = ({ busy }) => ({
-  body: html`<p><i class="spin"></i> ${busy!.what}</p>${prog(busy!.progress)}`,
+  body: html`<p><i class="spin"></i> ${busy!.what}</p>${prog(busy!.progress, 'acc', false, busy!.what)}`,
   foot: '',
 });
 

@@ -1,5 +1,7 @@
 import { html, type Markup, type Piece } from '#kit';
+import type { Row } from '../../descriptor/field.ts';
 import { attempt } from '../../engine/attempt.ts';
+import { idOf, xTitle } from '../../engine/lookup.ts';
 
 /** What a list shows: a frame with `runs` in it, the items that stand in them, and the markup of an item. */
 export interface Body<Item = unknown> {
@@ -7,6 +9,9 @@ export interface Body<Item = unknown> {
   items: readonly Item[];
   item(item: Item): Markup;
 }
+
+/** How a row or card is called when it has the focus. */
+export const nameOf = (type: string, r: Row): string => attempt(() => xTitle(type, r)) || idOf(type, r);
 
 /** What a record shows in its row or card. Where something in it is broken, only this one suffers. */
 export const safely = (draw: () => Piece): Markup =>

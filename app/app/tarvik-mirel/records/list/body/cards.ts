@@ -16,7 +16,8 @@ export function xvCards(type: string, rows: readonly Row[]): Body<Row> {
     items: rows,
     item(r) {
       const id = idOf(type, r);
-      return html`<div class="xcard ${sel.has(id) && 'picked'}" role="button" tabindex="0"${data({ a: 'xlOpen', x: type, id })}>${safely(() => ENT[type]!.card?.(r))}</div>`;
+      const on = sel.has(id);
+      return html`<div class="xcard ${on && 'picked'}" role="button" tabindex="0"${on && html` aria-pressed="true"`}${data({ a: 'xlOpen', x: type, id })}>${safely(() => ENT[type]!.card?.(r))}</div>`;
     },
   };
 }

@@ -9,7 +9,7 @@ import { isEmpty } from '../../fields/empty.ts';
 import { type ListColumn, sortNow, xCols } from '../pipeline/columns.ts';
 import { groupOf } from '../pipeline/groups.ts';
 import { xl } from '../state.ts';
-import { type Body, safely } from './body.ts';
+import { type Body, nameOf, safely } from './body.ts';
 import { runs } from './runs.ts';
 import { total } from './total.ts';
 import { tracksOf } from './tracks.ts';
@@ -36,14 +36,17 @@ function cellHTML({ k, f, r: own }: ListColumn, r: Row): Piece {
   return isTable(f) && !f.fmt && !isEmpty(r[k]) ? xPlain(f, r[k], r) : xFmt(f, r[k], r);
 }
 
-const tick = (action: string, label: string, on: boolean, type: string): Markup =>
-  html`<label><input type="checkbox" aria-label="${label}"${data({ a: action, t: type })}${on && html` checked`}></label>`;
+const tick = (action: string, label: string, on: boolean, type: string, more?: Markup): Markup =>
+  html`<label><input type="checkbox" aria-label="${label}"${more}${data({ a: action, t: type })}${on && html` checked`}></label>`;
+
+/** The keys of a row do what its box does, so it is no stop of its own. */
+const NO_STOP = html` tabindex="-1"`;
 
 function headHTML(type: string, columns: readonly ListColumn[], page: readonly Row[]): Markup {
   const { sel } = xl(type);
   const sort = sortNow(type);
   const all = page.length > 0 && page.every((r) => sel.has(idOf(type, r)));
-  return html`<tr>
+  return html`<tr focusgroup="toolbar">
     <th>${tick('xlAll', 'Выбрать все на странице', all, type)}</th>
     ${columns.map(({ k, l, num }) => {
       const dir = sort?.k === k && sort.dir;
@@ -51,7 +54,7 @@ function headHTML(type: string, columns: readonly ListColumn[], page: readonly R
         <button type="button"${data({ a: 'xlSort', t: type, k })}>${l}${dir && ic(dir === 'desc' ? 'chevd' : 'chevu', 12)}</button>
       </th>`;
     })}
-    <th aria-label="Действия"></th>
+    <td aria-label="Действия"></td>
   </tr>`;
 }
 
@@ -93,7 +96,7 @@ export function xvTable(type: string, rows: readonly Row[]): Body<Line> {
   const groupHTML = (group: string, own: readonly Row[]): Markup => {
     const open = !collapsed.has(group);
     return html`<tr class="group"${data({ a: 'xlGrpT', t: type, v: group })}>
-      <td>
+      <td colspan="${columns.length + 2}">
         <button type="button" class="btn icon ghost xs" aria-label="Записи группы" aria-expanded="${String(open)}">${ic(open ? 'chevd' : 'chevr', 14)}</button>
         ${group ? xFmt(d.F[grp]!, own[0][grp], own[0]) : 'Не указано'}
         <span class="cnt">${fmx(own.length)}</span>
@@ -105,8 +108,8 @@ export function xvTable(type: string, rows: readonly Row[]): Body<Line> {
   const rowHTML = (r: Row): Markup => {
     const id = idOf(type, r);
     const on = sel.has(id);
-    return html`<tr tabindex="0" class="${on && 'picked'} ${d.rowCls?.(r)}"${data({ a: 'xlOpen', x: type, id })}>
-      <td>${tick('xlSel', 'Выбрать', on, type)}</td>
+    return html`<tr tabindex="0" aria-label="${nameOf(type, r)}" aria-selected="${String(on)}" class="${on && 'picked'} ${d.rowCls?.(r)}"${data({ a: 'xlOpen', x: type, id })}>
+      <td>${tick('xlSel', 'Выбрать', on, type, NO_STOP)}</td>
       ${columns.map((column) => {
         const { k, num, cls } = column;
         return html`<td class="${num && 'num'} ${cls}"${data({ k: editable && isOpen(column, r) ? k : undefined })}>${safely(() => cellHTML(column, r))}</td>`;
@@ -116,7 +119,7 @@ export function xvTable(type: string, rows: readonly Row[]): Body<Line> {
   };
 
   return {
-    frame: html`<table class="tbl xt ${dens}" style="${tracksOf(columns)}">
+    frame: html`<table role="grid" aria-label="${d.many}" aria-multiselectable="true" class="tbl xt ${dens}" style="${tracksOf(columns)}">
       <thead>${headHTML(type, columns, page)}</thead>${runs(0, lines.length, RUN, 'tbody')}${footHTML(type, columns, rows)}
     </table>`,
     items: lines,

@@ -24,5 +24,4 @@ document.addEventListener('pointerover', ({ target }) => {
     pen?.remove();
     if (label) cell.append(element(ibtn('pen', 'xlIE', label, { cls: 'pen xs', s: 13, attrs })));
   }
-  if (cell.scrollWidth > cell.clientWidth) cell.title = cell.textContent!.trim();
 });

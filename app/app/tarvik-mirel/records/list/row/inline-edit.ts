@@ -1,5 +1,6 @@
-import { $, A, closePop, html, ibtn, POP, place, toast } from '#kit';
+import { $, A, closePop, html, ibtn, noteId, POP, place, toast } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
+import { say } from '../../editing/message.ts';
 import { xSetField } from '../../editing/set-field.ts';
 import { formOf, startForm, xReadOne, xSet } from '../../editing/state.ts';
 import { xGet } from '../../engine/lookup.ts';
@@ -39,7 +40,7 @@ export function xInline(host: HTMLElement, type: string, id: string, k: string):
     host,
     html`<div class="inline">
       ${xCtl(f, r[k], r, fid)}${button('check', 'xIeSave', 'Сохранить')}${button('x', 'xIeClose', 'Отмена')}
-      <p role="alert"></p>
+      <p role="alert" id="${noteId(`${fid}-${k}`)}"></p>
     </div>`,
   );
   // Redraws leave the element alone meanwhile.
@@ -66,6 +67,7 @@ export function xInline(host: HTMLElement, type: string, id: string, k: string):
     if (!wrong) return;
     // The message needs its room.
     closePop();
+    say(control, f, wrong);
     $('[role=alert]', root)!.textContent = wrong;
     first.focus();
   };

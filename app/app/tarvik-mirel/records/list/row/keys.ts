@@ -6,7 +6,7 @@ import { xForm } from '../../form/form.ts';
 import { createHere } from '../create.ts';
 import { XVOPT } from '../options.ts';
 import { xvRefresh } from '../refresh.ts';
-import { xl } from '../state.ts';
+import { xSelect } from '../selection/selection.ts';
 import { xAskDelete } from './delete.ts';
 
 /** Moves the focus to the record that many places further. */
@@ -15,7 +15,7 @@ function step(el: HTMLElement, by: number): void {
   all[all.indexOf(el) + by]?.focus();
 }
 
-type Key = (el: HTMLElement, type: string, id: string) => unknown;
+type Key = (el: HTMLElement, type: string, id: string, event: KeyboardEvent) => unknown;
 
 const next: Key = (el) => step(el, 1);
 const previous: Key = (el) => step(el, -1);
@@ -29,10 +29,9 @@ const KEYS: Record<string, Key | undefined> = {
   KeyE: (_, type, id) => xForm(type, id),
   Delete: (_, type, id) => xAskDelete(type, id),
   /** Selects it in a list; anywhere else a card is a mere button. */
-  Space(el, type, id) {
+  Space(el, type, id, event) {
     if (!el.closest('.xv')) return el.click();
-    const { sel } = xl(type);
-    if (!sel.delete(id)) sel.add(id);
+    xSelect(type, id, event);
     xvRefresh(type);
   },
 };
@@ -46,10 +45,20 @@ document.addEventListener(
     if (!act || event.ctrlKey || event.metaKey || event.altKey) return;
     event.preventDefault();
     event.stopPropagation();
-    act(el, x, id);
+    act(el, x, id, event);
   },
   true,
 );
+
+/** From a search, Down leads to the first record that was found. */
+document.addEventListener('keydown', (event) => {
+  const search = event.target as HTMLElement;
+  if (event.key !== 'ArrowDown' || !search.matches('.find input')) return;
+  const first = $('[data-x][data-id]', search.closest('.xv, #view') ?? document);
+  if (!first) return;
+  event.preventDefault();
+  first.focus();
+});
 
 /** Gives a key a meaning while nothing lies above the screen. */
 const screenKey = (key: string, act: () => void): void => onKey(key, () => POP || topModal() || DRAWER || act());

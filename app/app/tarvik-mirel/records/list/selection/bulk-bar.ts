@@ -17,12 +17,13 @@ export function xvBulk(type: string, count: number): Markup {
     btn(label, { a, icon, cls: 'sm', data: { t: type, ...data } });
   return html`<div class="bulk"${size === 0 && html` hidden`}>
     <b>${fmx(size)} ${plural(size, 'выбрана', 'выбрано', 'выбрано')}</b>
-    ${count > size && html`<button type="button" class="link" data-a="xlSelAll" data-t="${type}">Выбрать все ${fmx(count)}</button>`}
-    ${can(type, 'edit') && button('Изменить', 'edit', 'xlBulkSet')}
-    ${actions(type).map(({ l, icon }, i) => button(l, icon, 'xlBulkRun', { i }))}
-    ${!noExport && button('Экспорт', 'download', 'xlExport', { scope: 'sel', fmt: 'csv' })}
-    ${!noDelete && can(type, 'delete') && button('Удалить', 'trash', 'xlBulkDel')}
-    <span class="grow"></span>
+    <div class="strip grow">
+      ${count > size && html`<button type="button" class="link" data-a="xlSelAll" data-t="${type}">Выбрать все ${fmx(count)}</button>`}
+      ${can(type, 'edit') && button('Изменить', 'edit', 'xlBulkSet')}
+      ${actions(type).map(({ l, icon }, i) => button(l, icon, 'xlBulkRun', { i }))}
+      ${!noExport && button('Экспорт', 'download', 'xlExport', { scope: 'sel', fmt: 'csv' })}
+      ${!noDelete && can(type, 'delete') && button('Удалить', 'trash', 'xlBulkDel')}
+    </div>
     ${ibtn('x', 'xlSelNone', 'Снять выделение', { cls: 'ghost sm', s: 16, data: { t: type } })}
   </div>`;
 }

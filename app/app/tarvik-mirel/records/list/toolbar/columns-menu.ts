@@ -28,7 +28,7 @@ function menu(type: string): Markup {
     <h4>Колонки</h4>
     <div class="ticks">${lines}</div>
     <h4>Плотность строк</h4>
-    ${seg(densities, xl(type).dens, 'xlDens', { t: type, keep: 1 })}
+    ${seg(densities, xl(type).dens, 'xlDens', { t: type, keep: 1 }, 'Плотность строк')}
     ${btn('Вернуть колонки по умолчанию', { a: 'xlColsReset', cls: 'ghost', data: { t: type } })}
   </div>`;
 }

@@ -13,7 +13,7 @@ import { bound, controlHTML, readControl } from './filter-controls.ts';
 /** All filters of a list, with the control of the field `open`. */
 function popover(type: string, open: AnyField): Markup {
   const { fl } = xl(type);
-  return html`<div class="filters">
+  return html`<section class="filters">
     <nav>${xFilterable(type).map(
       ({ k, l }) =>
         html`<button type="button" class="${k === open.k && 'on'} ${fl[k] && 'set'}"${data({ a: 'xlFlField', t: type, k, keep: 1 })}>${l}</button>`,
@@ -27,7 +27,7 @@ function popover(type: string, open: AnyField): Markup {
       ${xFlCount(type) > 0 && btn('Сбросить все', { a: 'xlFlNone', cls: 'ghost sm', data: { id: 'none', t: type, k: open.k, keep: 1 } })}
       ${btn('Готово', { a: 'xlFlDone', cls: 'pri sm', data: { id: 'done', keep: 1 } })}
     </footer>
-  </div>`;
+  </section>`;
 }
 
 function show(type: string, k: string): void {

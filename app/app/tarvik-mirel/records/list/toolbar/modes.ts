@@ -23,9 +23,9 @@ export function modesHTML(type: string): Markup | false {
   const modes = MODES.filter(([mode]) => offered[mode]);
   return (
     modes.length > 1 &&
-    html`<div class="seg" role="tablist">${modes.map(([mode, label, icon]) => {
+    html`<div class="seg" role="group" aria-label="Вид">${modes.map(([mode, label, icon]) => {
       const on = mode === now;
-      return html`<button type="button" role="tab" title="${label}" aria-label="${label}" aria-selected="${String(on)}"
+      return html`<button type="button" title="${label}" aria-label="${label}" aria-pressed="${String(on)}"
         class="${on && 'on'}"${data({ a: 'xlMode', t: type, v: mode })}>${ic(icon, 14)}</button>`;
     })}</div>`
   );

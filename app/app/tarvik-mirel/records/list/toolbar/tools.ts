@@ -20,6 +20,7 @@ export function xvTools(type: string): Markup {
   const button = (icon: string, action: string, title: string) => ibtn(icon, action, title, { data: { t: type } });
   return html`<div class="tools">
     ${searchHTML(type)}
+    <div role="toolbar" focusgroup="toolbar">
     ${btn(html`Фильтры${filters > 0 && html` <span class="cnt">${filters}</span>`}`, {
       a: 'xlFilters',
       icon: 'filter',
@@ -38,8 +39,9 @@ export function xvTools(type: string): Markup {
     </span>
     ${
       !(options.noCreate || d.noCreate) &&
-      createButton(type, options.createLbl ?? d.createBtn ?? 'Создать', { cls: 'pri', title: 'Создать (N)' })
+      createButton(type, options.createLbl ?? d.createBtn ?? 'Создать', { title: 'Создать (N)' })
     }
+    </div>
   </div>`;
 }
 

@@ -33,6 +33,12 @@ function askName(anchor: HTMLElement, type: string, view?: SavedView): void {
   );
 }
 
+/** Shows a view that has just been saved. The button that did it goes away, so the view's tab has the focus. */
+function showSaved(type: string): void {
+  xvRefresh(type);
+  $(`.xv[data-xv="${type}"] .views .on`)?.focus();
+}
+
 A.xlViewName = (button) => {
   const { t = '', v } = button.dataset;
   const form = button.closest('form')!;
@@ -49,7 +55,8 @@ A.xlViewName = (button) => {
   }
   xUViewsSet(t, views);
   closePop();
-  xvRefresh(t);
+  if (known) xvRefresh(t);
+  else showSaved(t);
 };
 
 /** Keeps the list as it stands: in the open saved view, or in a new one. */
@@ -60,7 +67,7 @@ A.xlViewSave = (button) => {
   if (!open) return askName(button, type);
   Object.assign(open, content(xl(type)));
   xUViewsSet(type, views);
-  xvRefresh(type);
+  showSaved(type);
   toast(`Вид «${open.name}» обновлён`);
 };
 

@@ -7,17 +7,22 @@ import { xl } from '../state.ts';
 import { xDirty } from './chips.ts';
 import { xUViews, xUvChanged } from './saved-views.ts';
 
-/** The tabs of a list: all records, the views of the type, those that the person has saved. */
+/** The views of a list: all records, those of the type, those that the person has saved. */
 export function xvViews(type: string): Markup {
   const { view } = xl(type);
-  const tab = (id: string, label: string, icon?: string, count?: number) => html`<button type="button" role="tab"
-    class="tab ${id === view && 'on'}" aria-selected="${String(id === view)}"${data({ a: 'xlView', t: type, v: id })}>
+  const tab = (
+    id: string,
+    label: string,
+    icon?: string,
+    count?: number,
+  ) => html`<button type="button" aria-pressed="${String(id === view)}"
+    class="tab ${id === view && 'on'}"${data({ a: 'xlView', t: type, v: id })}>
     ${icIf(icon, 14)}${label}${count !== undefined && html`<span class="cnt">${fmx(count)}</span>`}
   </button>`;
   const saved = xUViews(type);
   const open = saved.find(({ id }) => id === view);
   const save = open ? xUvChanged(type, open) && 'Сохранить изменения' : xDirty(type) && 'Сохранить вид';
-  return html`<div class="views" role="tablist">
+  return html`<div class="views strip" role="toolbar" focusgroup="toolbar">
     ${[{ id: 'all', l: 'Все' }, ...ENT[type]!.views].map((own: View<Row>) => tab(own.id, own.l, own.icon, viewCount(type, own)))}
     ${saved.map(
       ({ id, name }) =>

@@ -1,0 +1,94 @@
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { $, $$, MODALS } from '#kit';
+import { type ListState, xl, xvRefresh } from '#records';
+import { expectUsable } from '../page/usable.ts';
+import { click, fill, ids, many, row } from './list-screen.ts';
+
+const focused = () => document.activeElement as HTMLElement;
+const keys = (text: string) => userEvent.keyboard(text);
+
+test.each<Partial<ListState>>([{ mode: 'table', grp: 'st', fl: { st: { in: ['new', 'work'] } } }, { mode: 'cards' }])(
+  'a list can be used by ear: %o',
+  async (state) => {
+    Object.assign(xl('job'), state, { sel: new Set(['Р-1']) });
+    xvRefresh('job');
+    await expectUsable($('.xv')!);
+    const [one, other] = [row('Р-1'), row('Р-2')];
+    expect([one.ariaLabel, other.ariaLabel]).toEqual(['Монтаж склада', 'Ремонт офиса']);
+    expect([one.ariaSelected ?? one.ariaPressed, other.ariaSelected ?? other.ariaPressed]).toEqual([
+      'true',
+      state.mode === 'table' ? 'false' : null,
+    ]);
+  },
+);
+
+test('a few keys lead from the search to the records, and one more to each', async () => {
+  const search = $('.find input')!;
+  search.focus();
+  await keys('{Tab}{Tab}{Tab}');
+  expect(focused()).toBe(row('Р-1'));
+  await keys('{Tab}');
+  expect(focused()).toBe(row('Р-2'));
+  search.focus();
+  await keys('{Tab}{ArrowRight}{ArrowRight}{ArrowRight}');
+  expect(focused().title).toBe('Таблица');
+  search.focus();
+  await keys('офис{ArrowDown}');
+  expect(focused()).toBe(row('Р-2'));
+});
+
+test('Space selects the focused record, with Shift all from the last one', async () => {
+  row('Р-2').focus();
+  await keys(' {ArrowDown}{ArrowDown}{Shift>} {/Shift}');
+  expect([...xl('job').sel]).toEqual(['Р-2', 'Р-3', 'Р-4']);
+  expect(focused()).toBe(row('Р-4'));
+});
+
+test('the focus stays where the person works', async () => {
+  fill(many(30));
+  $('[title="Следующая страница"]')!.focus();
+  await keys('{Enter}');
+  expect(focused()).toBe($('.pager'));
+  await userEvent.fill($('.find input')!, '1');
+  $('.views > .btn')!.focus();
+  await keys('{Enter}Единицы{Enter}');
+  expect(focused()).toBe($('.views .on'));
+  xl('job').fl = { st: { in: ['new'] } };
+  xvRefresh('job');
+  $('.chips .link')!.focus();
+  await keys('{Enter}');
+  expect(focused()).toBe($('.find input'));
+});
+
+test('a search moves nothing, and its cross drops it', async () => {
+  fill(many(30));
+  const top = () => $('thead')!.getBoundingClientRect().top;
+  const before = top();
+  await userEvent.type($('.find input')!, '7');
+  await expect.poll(() => ids().length).toBe(3);
+  expect(top()).toBe(before);
+  await userEvent.click($('[title="Убрать поиск"]')!);
+  expect([xl('job').q, focused()]).toEqual(['', $('.find input')]);
+});
+
+test('no row that has the focus hides behind the head, the sum or the pages', async () => {
+  fill(many(30));
+  Object.assign(xl('job'), { grp: 'st' });
+  xvRefresh('job');
+  const covered: string[] = [];
+  row('Р-1').focus();
+  for (const key of [...Array(24).fill('{ArrowDown}'), ...Array(24).fill('{ArrowUp}')]) {
+    await keys(key);
+    const { top, bottom, left } = focused().getBoundingClientRect();
+    for (const y of [top + 3, bottom - 3])
+      if (!focused().contains(document.elementFromPoint(left + 60, y))) covered.push(focused().dataset.id!);
+  }
+  expect(covered).toEqual([]);
+});
+
+test('a double click on the button of a list opens one form', async () => {
+  await userEvent.dblClick($$('.tools [data-a=xlNew]')[0]);
+  expect(MODALS).toHaveLength(1);
+  click('.modal header button');
+});
