@@ -21,6 +21,13 @@ for (const [folder, args] of Object.entries(folders)) {
     const page = await browser.newPage({ viewport: { width: 1440, height: 900 } });
     await page.route('**/empty', (route) => route.fulfill({ contentType: 'text/html', body: '<!doctype html>' }));
     await page.route('**/built', (route) => route.fulfill({ path: 'dist/page/index.html' }));
+    const inspector = await page.context().newCDPSession(page);
+    await inspector.send('Performance.enable', { timeDomain: 'threadTicks' });
+    // For how many milliseconds the page has worked so far. Other programs that take the processor don't count.
+    await page.exposeFunction('worked', async () => {
+      const { metrics } = await inspector.send('Performance.getMetrics');
+      return 1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? 0);
+    });
     await page.goto(`${address}empty`);
     const ratio = await page.evaluate(compare, { file: `/@fs/${process.cwd()}/${folder}/${file}`, rounds: ROUNDS });
     console.log(`${ratio.toFixed(2)}  ${file.replace('.ts', '').replaceAll('-', ' ')}`);

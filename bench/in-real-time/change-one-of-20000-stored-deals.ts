@@ -1,15 +1,11 @@
 // The longest time for which a change among 20 000 stored deals keeps the page busy, against the 50 ms that nobody feels.
-import { PAGE } from '../start/page.ts';
+import { load, PAGE } from '../start/page.ts';
 import { storeDeals } from '../start/stored.ts';
 
 await storeDeals(20_000);
 
-const frame = document.createElement('iframe');
-frame.style = 'position:fixed;inset:0;width:100%;height:100%;border:0';
-frame.src = `${URL.createObjectURL(new Blob([PAGE], { type: 'text/html' }))}#crm.deals`;
-document.body.append(frame);
-await new Promise((resolve) => addEventListener('message', resolve, { once: true }));
-const page = frame.contentDocument!;
+await load(PAGE, '#crm.deals');
+const page = frames[0].document;
 page.querySelector<HTMLElement>('[data-x=deal]')!.click();
 
 /** Waits until a change is stored, and tells for how long nothing else could happen meanwhile. */

@@ -80,7 +80,7 @@ XS.persist = false;
 localStorage.setItem('kolmo.lv.sale', '{"ps":50}');
 mod({ id: 'sales', name: 'Продажи', icon: 'cart', render: () => xView('sale') });
 S.route = 'sales';
-// The pulse in the sidebar would draw on every frame.
+// What moves in the sidebar is no part of a list.
 sideHTML.wrap(() => () => EMPTY);
 place(
   document.body,

@@ -64,3 +64,10 @@ test('canvases take the colours of high contrast, too', () => {
   document.body.classList.remove('a11y-hc');
   expect(COL['--muted']).toBe(shown('color-mix(in srgb, var(--ink) 76%, var(--surface))'));
 });
+
+test('canvases take no colour half-way to another where motion is not wanted', () => {
+  document.body.classList.add('rm');
+  refreshColors();
+  document.body.classList.remove('rm');
+  for (const token of ['--surface', '--line', '--accent'] as const) expect(COL[token]).toBe(shown(`var(${token})`));
+});

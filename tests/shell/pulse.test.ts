@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { $, A, EMPTY, element, html, place } from '#kit';
+import { $, $$, A, EMPTY, element, html, place } from '#kit';
 import '#kit/styles.css';
 import '#shell/pulse/pulse.css';
 import '#shell/pulse/pointer.ts';
@@ -70,6 +70,31 @@ test('the trace moves while it is on the page, unless its speed is next to nothi
   const gone = PULSE.count;
   await frames(20);
   expect(PULSE.count).toBe(gone);
+});
+
+test('only what can be seen is drawn, and the small pulse glides by itself between two drawings', async () => {
+  place(
+    root,
+    html`<div style="height:100px;overflow:auto"><div style="height:500px"></div><canvas data-pulse="main"></canvas></div>
+      <div class="glide" style="height:24px"><canvas data-pulse="mini"></canvas></div>`,
+  );
+  const [large, small] = $$<HTMLCanvasElement>('canvas', root);
+  const drawn = new Map<HTMLCanvasElement, number>();
+  const clear = vi.spyOn(CanvasRenderingContext2D.prototype, 'clearRect').mockImplementation(function (
+    this: CanvasRenderingContext2D,
+  ) {
+    drawn.set(this.canvas, (drawn.get(this.canvas) ?? 0) + 1);
+  });
+  pulseStart();
+  await vi.waitUntil(() => small.getAnimations()[0]?.playbackRate > 0);
+  drawn.clear();
+  const count = PULSE.count;
+  await vi.waitUntil(() => PULSE.count > count + 30, 5000);
+  expect(drawn.get(large)).toBeUndefined();
+  expect(drawn.get(small)).toBeLessThan(5);
+  large.scrollIntoView();
+  await vi.waitUntil(() => drawn.get(large)! > 5);
+  clear.mockRestore();
 });
 
 test('a click on a label or on the name of a channel opens the module behind it', async () => {

@@ -1,5 +1,5 @@
 import { COL, clamp, count } from '#kit';
-import { type Flag, KEPT, level, PULSE, STEP } from './pulse.ts';
+import { type Flag, KEPT, PULSE, STEP } from './pulse.ts';
 
 type Pen = CanvasRenderingContext2D;
 
@@ -8,13 +8,35 @@ const [LEFT, RIGHT, TOP, BOTTOM] = [176, 24, 6, 10];
 const ROWS = PULSE.channels.length;
 const rowHeight = (height: number): number => (height - TOP - BOTTOM) / ROWS;
 
-/** Draws a canvas in the manner that it asks for, fitted to its place and sharp on dense screens. */
-export function drawPulse(canvas: HTMLCanvasElement): void {
+/** How many samples the small pulse glides on by itself before it is drawn again: a second. */
+export const GLIDE = 21;
+
+/** The width and height of each canvas, and its pixels to one of the page. */
+const sizes = new WeakMap<HTMLCanvasElement, [width: number, height: number, density: number]>();
+/** What each canvas shows: it is drawn again only when that changes. */
+const shown = new WeakMap<HTMLCanvasElement, string>();
+
+/** Fits a canvas to its place, sharp on dense screens. Only this measures it, which would make the page work. */
+export function fitPulse(canvas: HTMLCanvasElement): void {
   const { clientWidth: width, clientHeight: height } = canvas;
-  if (!width || !height) return;
   const density = Math.min(devicePixelRatio * canvas.currentCSSZoom, 2);
-  const [across, down] = [Math.round(width * density), Math.round(height * density)];
-  if (canvas.width !== across || canvas.height !== down) Object.assign(canvas, { width: across, height: down });
+  Object.assign(canvas, { width: Math.round(width * density), height: Math.round(height * density) });
+  sizes.set(canvas, [width, height, density]);
+  shown.delete(canvas);
+  drawPulse(canvas);
+}
+
+/** Draws a canvas in the manner that it asks for. */
+export function drawPulse(canvas: HTMLCanvasElement): void {
+  const [width, height, density] = sizes.get(canvas) ?? [0, 0, 0];
+  if (!width || !height) return;
+  const { count, pace, channels } = PULSE;
+  const small = canvas.dataset.pulse === 'mini';
+  const moment = small ? [Math.floor(count / GLIDE), pace] : [count, ...channels.map(({ events }) => events)];
+  const picture = [...moment, ...Object.values(COL)].join();
+  if (shown.get(canvas) === picture) return;
+  shown.set(canvas, picture);
+  if (small) glide(canvas);
   const pen = canvas.getContext('2d')!;
   pen.setTransform(density, 0, 0, density, 0, 0);
   pen.clearRect(0, 0, width, height);
@@ -25,12 +47,21 @@ export function drawPulse(canvas: HTMLCanvasElement): void {
   draw(pen, width, height);
 }
 
-/** All channels in one line. */
+/** All channels in one line, which ends a glide before the newest sample, so that it can go on by itself. */
 function drawMini(pen: Pen, width: number, height: number): void {
   pen.translate(width, height / 2);
   pen.strokeStyle = COL['--accent'];
   pen.lineWidth = 1.5;
-  drawTrace(pen, PULSE.sum, width, height * 0.32);
+  drawTrace(pen, PULSE.sum, width, height * 0.32, PULSE.count - (PULSE.count % GLIDE) - 1);
+}
+
+/** Lets the small pulse move on its own, from where it is between two drawings. That keeps the page free. */
+function glide(canvas: HTMLCanvasElement): void {
+  const way = GLIDE * STEP;
+  const motion =
+    canvas.getAnimations()[0] ?? canvas.animate({ translate: ['0', `${-way}px`] }, { duration: way, fill: 'forwards' });
+  motion.playbackRate = PULSE.pace;
+  motion.currentTime = ((PULSE.count % GLIDE) + PULSE.passed) * STEP;
 }
 
 /** The channels alone, on the dark ground that the sign-in has in both themes. */
@@ -46,7 +77,7 @@ function drawMain(pen: Pen, width: number, height: number): void {
   const right = width - RIGHT;
 
   pen.fillStyle = COL['--grid'];
-  for (let x = right - ((PULSE.now * STEP) % 48); x > LEFT; x -= 48) pen.fillRect(x, TOP, 1, ROWS * row);
+  for (let x = right - ((PULSE.count * STEP) % 48); x > LEFT; x -= 48) pen.fillRect(x, TOP, 1, ROWS * row);
   const [ink, accent] = [COL['--ink-2'], COL['--accent']];
   drawChannels(pen, { right, length: right - LEFT, top: TOP, row, scale: row * 0.34, ink, opacity: 0.62, accent });
 
@@ -103,20 +134,17 @@ function drawChannels(pen: Pen, { right, length, top, row, scale, ink, opacity =
     pen.lineWidth = 1.8;
     drawTrace(pen, trace, fresh, scale);
     pen.fillStyle = accent;
-    dot(pen, 0, -level(trace, PULSE.now) * scale, 3);
+    dot(pen, 0, -trace[(PULSE.count - 1) % KEPT] * scale, 3);
     pen.translate(0, row);
   }
   pen.restore();
 }
 
-/** Draws the newest part of a trace, which ends where the pen's coordinates begin. */
-function drawTrace(pen: Pen, trace: Float32Array, length: number, scale: number): void {
-  const { now, count } = PULSE;
-  const first = Math.max(now - length / STEP, count - KEPT);
+/** Draws the part of a trace before a sample, which stands where the pen's coordinates begin. */
+function drawTrace(pen: Pen, trace: Float32Array, length: number, scale: number, end = PULSE.count - 1): void {
+  const first = Math.max(end - Math.floor(length / STEP), PULSE.count - KEPT);
   pen.beginPath();
-  pen.moveTo((first - now) * STEP, -level(trace, first) * scale);
-  for (let i = Math.ceil(first); i < now; i++) pen.lineTo((i - now) * STEP, -trace[i % KEPT] * scale);
-  pen.lineTo(0, -level(trace, now) * scale);
+  for (let i = first; i <= end; i++) pen.lineTo((i - end) * STEP, -trace[i % KEPT] * scale);
   pen.stroke();
 }
 
@@ -129,7 +157,7 @@ function dot(pen: Pen, x: number, y: number, radius: number): void {
 /** A dot where an event has struck. The newest of each channel says what it was. */
 function drawFlag(pen: Pen, flag: Flag, right: number, row: number): void {
   const { channel, at, label } = flag;
-  const x = right - (PULSE.now - at) * STEP;
+  const x = right - (PULSE.count - 1 - at) * STEP;
   const y = TOP + (PULSE.channels.indexOf(channel) + 0.14) * row;
   flag.bubble = undefined;
   if (x < LEFT || x > right) return;

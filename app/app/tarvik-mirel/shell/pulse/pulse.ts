@@ -50,8 +50,10 @@ export const PULSE = {
   /** Samples so far, and the seconds that they stand for. */
   count: 0,
   time: 0,
-  /** The place in the traces that is shown as their end: it glides along behind the newest sample. */
-  now: 0,
+  /** How much of the next sample's time has passed. */
+  passed: 0,
+  /** Pixels in a millisecond at present. */
+  pace: 0,
 };
 
 const SPIKE = [0.12, -0.3, 0.18, 1.25, -0.95, 0.5, -0.22, 0.1, -0.04];
@@ -86,11 +88,4 @@ export function pulseStep(): void {
     sum[at] += trace[at];
   });
   PULSE.count++;
-}
-
-/** A trace between two samples, so that it can glide instead of jumping from one to the next. */
-export function level(trace: Float32Array, position: number): number {
-  const before = Math.floor(position);
-  const value = trace[before % KEPT];
-  return value + (trace[(before + 1) % KEPT] - value) * (position - before);
 }

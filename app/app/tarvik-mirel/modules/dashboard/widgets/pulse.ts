@@ -13,7 +13,7 @@ const speedLabel = (): string => `Скорость ×${SPEEDS.find(([speed]) => 
 export const pulse = (): Markup =>
   panel(
     'Пульс холдинга',
-    html`<canvas data-pulse="main" data-own="pulse" role="img" aria-label="Живой график активности по шести каналам: продажи, финансы, склад, серверы, AI-агенты и трейдинг"></canvas>`,
+    html`<div data-own="pulse"><canvas data-pulse="main" role="img" aria-label="Живой график активности по шести каналам: продажи, финансы, склад, серверы, AI-агенты и трейдинг"></canvas></div>`,
     {
       sub: 'Сигналы всех систем в реальном времени. Нажмите на метку или название канала, чтобы открыть источник.',
       acts: html`${pill('В эфире', 'ok', 'live')}${btn(speedLabel(), { cls: 'ghost sm', icon: 'timer', a: 'pulseSpeed' })}`,
