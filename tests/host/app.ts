@@ -58,7 +58,7 @@ export const button = (page: Page, name: string | RegExp) => page.getByRole('but
 export async function fillDeal(page: Page, name: string, closing?: string): Promise<void> {
   await button(page, 'Новая сделка').click();
   await page.getByLabel('Название сделки').fill(name);
-  await button(page, /^Компания/).click();
+  await page.getByRole('combobox', { name: 'Компания' }).click();
   await page.keyboard.type('Velmora');
   await page.keyboard.press('Enter');
   await page.getByLabel('Сумма').fill('4,5 млн');

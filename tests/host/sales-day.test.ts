@@ -21,14 +21,14 @@ test('a day in sales: a decision, a new deal, a call, a won deal, an invoice, an
   await button(/^CRM и продажи/).click();
   await button('Новая сделка').click();
   await page.getByLabel('Название сделки').fill('Оснащение восьми магазинов');
-  await button(/^Компания/).click();
+  await page.getByRole('combobox', { name: 'Компания' }).click();
   await page.keyboard.type('Тёплый угол');
   await page.getByText('Создать «Тёплый угол»').click();
   await page.getByRole('dialog', { name: 'Новая компания' }).getByRole('button', { name: 'Создать' }).click();
   await page.getByLabel('Сумма').fill('4,5 млн');
   await page.keyboard.press('Control+Enter');
 
-  await button('Оснащение восьми магазинов').click();
+  await button(/^Оснащение восьми магазинов/).click();
   await button('Позвонить').click();
   await page.getByRole('tab', { name: /Активность/ }).click();
   await page.getByLabel('Комментарий').fill('Ждут счёт сегодня');
@@ -44,7 +44,7 @@ test('a day in sales: a decision, a new deal, a call, a won deal, an invoice, an
   page = await app.open();
   await expect.poll(waiting).toBe(before - 1);
   await button(/^CRM и продажи/).click();
-  await button('Оснащение восьми магазинов').click();
+  await button(/^Оснащение восьми магазинов/).click();
   await button('Выставить счёт').waitFor();
   await page.getByRole('tab', { name: /Активность/ }).click();
   await page.getByText('Ждут счёт сегодня').waitFor();

@@ -68,7 +68,7 @@ const DEEDS: Record<string, { act(page: Page): Promise<void>; closing: Record<st
     async act(page) {
       await page.getByText('Годовой контракт').click();
       await button(page, 'Изменить').click();
-      await page.getByLabel('Дата закрытия').fill('05.08.2026');
+      await page.getByRole('textbox', { name: 'Дата закрытия' }).fill('05.08.2026');
       await page.keyboard.press('Control+Enter');
     },
     closing: { 'Годовой контракт на доставку': '2026-08-05' },

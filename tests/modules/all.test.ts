@@ -4,6 +4,7 @@ import { $, $$, S } from '#kit';
 import { ENT, type Ent } from '#records';
 import { go, LIVE_HOOKS, MODS, type Module, readHash } from '#shell';
 import { expectSound, opened } from '../page/sound.ts';
+import { expectUsable } from '../page/usable.ts';
 import '../page/whole.ts';
 
 /** The addresses of all tabs, such as "crm.deals". */
@@ -22,6 +23,7 @@ async function look(screen: string): Promise<void> {
   if ($('#view .chart')) await new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
   for (const hook of LIVE_HOOKS) hook();
   expectSound($('#view')!);
+  await expectUsable($('#view')!);
 }
 
 /** Presses a button for each action in a part of the page, and looks at what opens. */
@@ -38,6 +40,7 @@ async function press(screen: string, part: string): Promise<void> {
     button.click();
     await Promise.resolve();
     expectSound(...opened());
+    await expectUsable(...opened());
   }
 }
 

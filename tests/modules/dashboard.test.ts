@@ -28,7 +28,7 @@ test.each([
   ['Месяц', 'Выручка за октябрь', '2,73 млрд ₽', '383,4 млн ₽'],
   ['Квартал', 'Выручка за квартал', '11,94 млрд ₽', '1,68 млрд ₽'],
 ])('the period "%s" covers revenue and profit, but no balances', async (period, label, revenue, profit) => {
-  await page.getByRole('tab', { name: period, exact: true }).click();
+  await page.getByRole('radio', { name: period, exact: true }).click();
   expect(text('.kpi .label')).toBe(label);
   expect(figures().slice(0, 4)).toEqual([revenue, profit, '6,11 млрд ₽', '51,9 млн ₽']);
 });

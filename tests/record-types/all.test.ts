@@ -20,6 +20,7 @@ import {
 } from '#records';
 import { closeAll } from '#shell';
 import { expectSound, opened } from '../page/sound.ts';
+import { expectUsable } from '../page/usable.ts';
 import '../page/whole.ts';
 
 const types = Object.values(ENT) as Ent[];
@@ -59,7 +60,7 @@ function sampleOf(d: Ent): Row[] {
   return [...sample, xCreate(type, Object.fromEntries(least))];
 }
 
-test.each(types)('$type: everything that shows a record is sound', (d) => {
+test.each(types)('$type: everything that shows a record is sound', async (d) => {
   const { type, status, noCreate } = d;
   const sample = sampleOf(d);
 
@@ -74,10 +75,11 @@ test.each(types)('$type: everything that shows a record is sound', (d) => {
   for (const r of sample) {
     const id = idOf(type, r);
     xOpen(type, id);
-    for (const { dataset } of $$('.strip [data-a]')) {
-      $(`.strip [data-t="${dataset.t}"]`)!.click();
+    for (const { dataset } of $$('.record-tabs [data-a]')) {
+      $(`.record-tabs [data-t="${dataset.t}"]`)!.click();
       expectSound(DRAWER!);
     }
+    if (r === sample[0]) await expectUsable(DRAWER!);
     expectSound(element(menuHTML(xActs(type, r))));
     xForm(type, id);
     expectSound(topModal()!);
@@ -92,4 +94,5 @@ test.each(types)('$type: everything that shows a record is sound', (d) => {
   }
   if (!noCreate) xForm(type);
   expectSound(...opened());
+  await expectUsable(...opened());
 });

@@ -1,0 +1,13 @@
+import axe from 'axe-core';
+
+/** Colours follow the theme, and a part of the page has neither all landmarks nor all headings. */
+const NOT_HERE = ['color-contrast', 'region', 'heading-order', 'page-has-heading-one'];
+
+/** Fails when a part of the page can't be used by ear or by keyboard: what has no name, or says that it is what it isn't. */
+export async function expectUsable(...parts: HTMLElement[]): Promise<void> {
+  if (!parts.length) return;
+  const rules = Object.fromEntries(NOT_HERE.map((id) => [id, { enabled: false }]));
+  const { violations } = await axe.run({ include: parts }, { resultTypes: ['violations'], rules });
+  const faults = violations.flatMap(({ help, nodes }) => nodes.map(({ html }) => `${help}: ${html.slice(0, 200)}`));
+  if (faults.length) throw Object.assign(new Error(faults.join('\n')), { stack: '' });
+}
