@@ -27,7 +27,7 @@ export const renderApp = open((): void => {
       app,
       html`<div id="shell" class="${S.mini && 'mini'} ${S.cop && 'cop'}">
         <button type="button" class="skip" data-a="skipMain">Перейти к содержимому</button>
-        <aside id="side">${sideHTML()}</aside>
+        <aside id="side" aria-label="Меню">${sideHTML()}</aside>
         <div class="veil" data-a="sideClose"></div>
         <div id="main">
           <header id="top">${topHTML()}</header>

@@ -49,7 +49,7 @@ const STEPS = [
 
 const underway = (done: number): Markup => html`<div class="stack" role="status">
   <div class="row"><i class="spin"></i><b>Импорт идёт</b></div>
-  ${prog(done)}
+  ${prog(done, 'acc', false, 'Импорт данных')}
   <span class="muted">${STEPS[Math.min(3, Math.floor(done / 26))]}</span>
 </div>`;
 

@@ -9,7 +9,7 @@ const bizName = ({ biz }: Campaign): string => BIZ_BY[biz]?.name ?? '';
 
 function spentBar({ spent, budget }: Campaign): Markup {
   const used = budget ? (spent / budget) * 100 : 0;
-  return prog(used, used > 90 ? 'warn' : 'acc', true);
+  return prog(used, used > 90 ? 'warn' : 'acc', true, 'Потрачено из бюджета');
 }
 
 ent<Campaign>({

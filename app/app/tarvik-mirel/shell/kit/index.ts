@@ -1,9 +1,12 @@
 import './actions/generic.ts';
+import './controls/strip.ts';
+import './markup/cut.ts';
 
 export * from './actions/clipboard.ts';
 export * from './actions/dispatch.ts';
 export * from './actions/drop-zone.ts';
 export * from './actions/kanban.ts';
+export * from './actions/kanban-keys.ts';
 export * from './actions/registry.ts';
 export * from './actions/sort-table.ts';
 export * from './basics/daily.ts';
@@ -48,6 +51,7 @@ export * from './markup/tones.ts';
 export * from './overlays/confirm.ts';
 export * from './overlays/dialog.ts';
 export * from './overlays/drawer.ts';
+export * from './overlays/focus.ts';
 export * from './overlays/menu.ts';
 export * from './overlays/modal.ts';
 export * from './overlays/popover.ts';

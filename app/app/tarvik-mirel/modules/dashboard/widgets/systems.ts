@@ -12,8 +12,8 @@ LIVE.servers = () =>
     const mark = { ok: 'var(--good-mark)', warn: 'var(--warn-mark)', err: 'var(--bad-mark)' }[tone];
     const tip = { tt: id, ttv: load, ttn: role, ttc: mark };
     return A.openServer
-      ? html`<button type="button" class="${tone}" aria-label="${id}"${data({ a: 'openServer', id, ...tip })}></button>`
-      : html`<i class="${tone}"${data(tip)}></i>`;
+      ? html`<button type="button" class="${tone}" aria-label="${id}, ${role}"${data({ a: 'openServer', id, ...tip })}></button>`
+      : html`<i class="${tone}" role="img" aria-label="${id}, ${role}, ${load}"${data(tip)}></i>`;
   });
 
 export function systems(): Markup {

@@ -91,6 +91,10 @@ const badges = html`
   )}
   ${TONES.slice(0, 4).map((tone, i) => prog(30 + i * 20, tone, i % 2 > 0))}${prog(55)}`;
 
+const REGIONS = ['Москва', 'Санкт-Петербург', 'Нижний Новгород', 'Екатеринбург', 'Ростов-на-Дону', 'Владивосток'].map(
+  (city) => [city, city] as const,
+);
+
 const controls = html`
   <div class="cards">
     ${field('Название', inp('name', 'Например, поставка кофе'))}
@@ -112,15 +116,7 @@ const controls = html`
     ${sw(true, 'sw', undefined, 'Включено')}${sw(false, 'sw', undefined, 'Выключено')}
     <label class="row"><input type="checkbox" checked> Согласен</label><label class="row"><input type="radio" checked> Самовывоз</label>
   </div>
-  ${chips(
-    [
-      ['all', 'Все'],
-      ['mine', 'Мои'],
-      ['late', 'Просроченные'],
-    ],
-    'all',
-    'chip',
-  )}
+  ${chips([['all', 'Вся Россия'], ...REGIONS], 'Екатеринбург', 'chip')}
   <input type="range" value="40">
   <div class="toolbar">${findHTML('', 'Сделка, компания или номер', { in: 'noop' })}<span class="muted">Подсказка, если для неё есть место</span></div>
   ${dropZone('noop', html`<b>Перетащите файл сюда</b> или выберите его<small>XLSX, CSV до 50 МБ</small>`)}
@@ -186,7 +182,7 @@ const orders = tableHTML(
     { l: 'Заказ', k: 'id', sort: true },
     { l: 'Клиент', r: ({ id, client }) => html`<b>${client}</b><small>Договор к ${id}</small>`, sort: true },
     { l: 'Состояние', r: ({ tone }) => stp(tone) },
-    { l: 'Собрано', r: ({ done }) => prog(done, 'acc', true), w: 140 },
+    { l: 'Собрано', r: ({ done }) => prog(done, 'acc', true, 'Собрано'), w: 140 },
     { l: 'Сумма', k: 'sum', num: true, sort: true },
   ],
   ORDERS,

@@ -1,11 +1,11 @@
-import { kanbanHTML } from '../actions/kanban.ts';
+import { kanbanHTML, kcard } from '../actions/kanban.ts';
 import { A, KB_DROP, MENUS } from '../actions/registry.ts';
 import { $ } from '../basics/dom.ts';
 import { btn } from '../controls/buttons.ts';
 import { sw } from '../controls/choices.ts';
 import { field, inp, txa } from '../controls/fields.ts';
 import { formVals, validate } from '../controls/values.ts';
-import { data, html, type Markup } from '../markup/html.ts';
+import { html, type Markup } from '../markup/html.ts';
 import { panel } from '../markup/panels.ts';
 import { patch } from '../markup/place.ts';
 import type { Status } from '../markup/tones.ts';
@@ -104,11 +104,7 @@ const board = (): Markup =>
     'demo',
     STAGES,
     DEALS,
-    (
-      deal,
-    ) => html`<button type="button" class="kcard"${data({ card: deal.id, id: deal.id, a: 'toast', msg: deal.name })}>
-      ${deal.name}<br><b>${deal.sum}</b>
-    </button>`,
+    ({ id, name, sum }) => kcard(id, { a: 'toast', msg: name }, html`${name}<br><b>${sum}</b>`),
     { add: 'demoModal' },
   );
 
