@@ -136,6 +136,17 @@ test('the pulse has three speeds', async () => {
   expect(speeds).toEqual(['Скорость ×2', 'Скорость ×0,5', 'Скорость ×1']);
 });
 
+test('the channels of the pulse lead to their modules, as far as there are any', () => {
+  mod({ id: 'crm', name: 'CRM', icon: 'box', render: () => EMPTY });
+  refresh();
+  delete MODS.crm;
+  const channels = $$('.pulse [data-live] > *').map((el) => [$('b', el)!.textContent, el.dataset.r]);
+  expect(channels.slice(0, 2)).toEqual([
+    ['Продажи', 'crm'],
+    ['Финансы', undefined],
+  ]);
+});
+
 test('Mirel is asked for the reasons in its dock', async () => {
   await click('Разобрать причины');
   expect($('#shell.cop')).not.toBeNull();

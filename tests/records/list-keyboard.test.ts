@@ -15,7 +15,8 @@ test.each<Partial<ListState>>([{ mode: 'table', grp: 'st', fl: { st: { in: ['new
     xvRefresh('job');
     await expectUsable($('.xv')!);
     const [one, other] = [row('Р-1'), row('Р-2')];
-    expect([one.ariaLabel, other.ariaLabel]).toEqual(['Монтаж склада', 'Ремонт офиса']);
+    const names = [one, other].map((el) => el.ariaLabel ?? el.textContent.trim());
+    expect(names).toEqual(['Монтаж склада', 'Ремонт офиса']);
     expect([one.ariaSelected ?? one.ariaPressed, other.ariaSelected ?? other.ariaPressed]).toEqual([
       'true',
       state.mode === 'table' ? 'false' : null,

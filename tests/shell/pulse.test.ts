@@ -97,10 +97,10 @@ test('only what can be seen is drawn, and the small pulse glides by itself betwe
   clear.mockRestore();
 });
 
-test('a click on a label or on the name of a channel opens the module behind it', async () => {
+test('a click on the label of an event opens the module behind it', async () => {
   const opened = vi.fn();
   A.go = ({ dataset }) => opened(dataset.r);
-  for (const id of ['erp', 'support']) mod({ id, name: id, icon: 'box', render: () => EMPTY });
+  mod({ id: 'support', name: 'support', icon: 'box', render: () => EMPTY });
   place(root, html`<canvas data-pulse="main" style="height:316px"></canvas>`);
   PULSE.speed = 0.0001;
   pulseSpike('infra', 1, 'Сервер не отвечает', 'support');
@@ -109,13 +109,9 @@ test('a click on a label or on the name of a channel opens the module behind it'
   await frames(4);
   const click = (x: number, y: number) => userEvent.click($('canvas', root)!, { position: { x, y } });
 
-  await click(100, 6 + 2.5 * 50);
-  expect(opened).toHaveBeenLastCalledWith('erp');
   // The flag stands 56 samples back from the right margin; its label ends 8 px before it.
   await click(900 - 24 - 56 * 2 - 30, 6 + 3.14 * 50);
   expect(opened).toHaveBeenLastCalledWith('support');
   await click(400, 6 + 5.5 * 50);
-  // There is no module behind the first channel.
-  await click(100, 6 + 0.5 * 50);
-  expect(opened).toHaveBeenCalledTimes(2);
+  expect(opened).toHaveBeenCalledTimes(1);
 });

@@ -1,12 +1,11 @@
-import { COL, clamp, count } from '#kit';
+import { COL } from '#kit';
 import { type Flag, KEPT, PULSE, STEP } from './pulse.ts';
 
 type Pen = CanvasRenderingContext2D;
 
-/** The margins of the large pulse. The left one holds the names of the channels. */
+/** The margins of the large pulse. Over the left one the names of the channels stand. */
 const [LEFT, RIGHT, TOP, BOTTOM] = [176, 24, 6, 10];
 const ROWS = PULSE.channels.length;
-const rowHeight = (height: number): number => (height - TOP - BOTTOM) / ROWS;
 
 /** How many samples the small pulse glides on by itself before it is drawn again: a second. */
 export const GLIDE = 21;
@@ -30,9 +29,9 @@ export function fitPulse(canvas: HTMLCanvasElement): void {
 export function drawPulse(canvas: HTMLCanvasElement): void {
   const [width, height, density] = sizes.get(canvas) ?? [0, 0, 0];
   if (!width || !height) return;
-  const { count, pace, channels } = PULSE;
+  const { count, pace } = PULSE;
   const small = canvas.dataset.pulse === 'mini';
-  const moment = small ? [Math.floor(count / GLIDE), pace] : [count, ...channels.map(({ events }) => events)];
+  const moment = small ? [Math.floor(count / GLIDE), pace] : [count];
   const picture = [...moment, ...Object.values(COL)].join();
   if (shown.get(canvas) === picture) return;
   shown.set(canvas, picture);
@@ -71,9 +70,9 @@ function drawLogin(pen: Pen, width: number, height: number): void {
   drawChannels(pen, { right: width, length: width, top: 60, row, scale: row * 0.42, ink, accent: '#8e9bff' });
 }
 
-/** The channels with their names, and what has struck them. */
+/** The channels, each beside its name, and what has struck them. */
 function drawMain(pen: Pen, width: number, height: number): void {
-  const row = rowHeight(height);
+  const row = (height - TOP - BOTTOM) / ROWS;
   const right = width - RIGHT;
 
   pen.fillStyle = COL['--grid'];
@@ -90,17 +89,8 @@ function drawMain(pen: Pen, width: number, height: number): void {
   pen.fillRect(LEFT - 1, 0, 81, height);
   pen.globalCompositeOperation = 'source-over';
 
-  PULSE.channels.forEach(({ label, events }, i) => {
-    const middle = Math.round(TOP + (i + 0.5) * row);
-    pen.fillStyle = COL['--line'];
-    if (i) pen.fillRect(0, Math.round(TOP + i * row), width, 1);
-    pen.fillStyle = COL['--ink'];
-    pen.font = `500 12.5px ${COL['--font-ui']}`;
-    pen.fillText(label, 16, middle - 3);
-    pen.fillStyle = COL['--muted'];
-    pen.font = `11px ${COL['--font-ui']}`;
-    pen.fillText(`${count(events, 'событие', 'события', 'событий')} за час`, 16, middle + 13);
-  });
+  pen.fillStyle = COL['--line'];
+  for (let i = 1; i < ROWS; i++) pen.fillRect(0, Math.round(TOP + i * row), width, 1);
   for (const flag of PULSE.flags) drawFlag(pen, flag, right, row);
 }
 
@@ -180,12 +170,7 @@ function drawFlag(pen: Pen, flag: Flag, right: number, row: number): void {
   flag.bubble = { left, right: left + width, y };
 }
 
-/** The module behind that point of the large pulse: that of an event's label, or of a channel's name. */
-export function routeAt(x: number, y: number, height: number): string | undefined {
-  const flag = PULSE.flags.find(
-    ({ bubble }) => bubble && x >= bubble.left && x <= bubble.right && Math.abs(y - bubble.y) <= 10,
-  );
-  if (flag) return flag.route;
-  if (x >= 180) return;
-  return PULSE.channels[clamp(Math.floor((y - TOP) / rowHeight(height)), 0, ROWS - 1)].route;
-}
+/** The module behind the event whose label stands at that point of the large pulse. */
+export const routeAt = (x: number, y: number): string | undefined =>
+  PULSE.flags.find(({ bubble }) => bubble && x >= bubble.left && x <= bubble.right && Math.abs(y - bubble.y) <= 10)
+    ?.route;

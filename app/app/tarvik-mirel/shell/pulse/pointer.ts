@@ -5,7 +5,7 @@ import { routeAt } from './drawing.ts';
 function aim({ target, offsetX, offsetY }: PointerEvent): void {
   if (!(target instanceof HTMLCanvasElement) || target.dataset.pulse !== 'main') return;
   const zoom = target.currentCSSZoom;
-  const route = routeAt(offsetX / zoom, offsetY / zoom, target.clientHeight);
+  const route = routeAt(offsetX / zoom, offsetY / zoom);
   if (route && MODS[route]) Object.assign(target.dataset, { a: 'go', r: route });
   else delete target.dataset.a;
 }

@@ -1,5 +1,5 @@
-import { $, A, btn, html, type Markup, panel, pill } from '#kit';
-import { PULSE } from '#shell';
+import { $, A, btn, count, data, html, type Markup, panel, pill } from '#kit';
+import { LIVE, link, live, PULSE } from '#shell';
 
 const SPEEDS = [
   [42, '1'],
@@ -9,11 +9,22 @@ const SPEEDS = [
 
 const speedLabel = (): string => `Скорость ×${SPEEDS.find(([speed]) => speed === PULSE.speed)?.[1] ?? '1'}`;
 
+/** The names of the channels, beside their traces. They lead to the modules. */
+LIVE.channels = () =>
+  PULSE.channels.map(({ label, route, events }) => {
+    const about = html`<b>${label}</b><small>${count(events, 'событие', 'события', 'событий')} за час</small>`;
+    const to = link(route);
+    return to ? html`<button type="button"${data(to)}>${about}</button>` : html`<div>${about}</div>`;
+  });
+
 /** What goes on in the whole holding, as one live trace for each channel. */
 export const pulse = (): Markup =>
   panel(
     'Пульс холдинга',
-    html`<div data-own="pulse"><canvas data-pulse="main" role="img" aria-label="Живой график активности по шести каналам: продажи, финансы, склад, серверы, AI-агенты и трейдинг"></canvas></div>`,
+    html`<div class="pulse">
+      <div data-own="pulse"><canvas data-pulse="main" role="img" aria-label="Живой график активности по шести каналам: продажи, финансы, склад, серверы, AI-агенты и трейдинг"></canvas></div>
+      ${live('channels')}
+    </div>`,
     {
       sub: 'Сигналы всех систем в реальном времени. Нажмите на метку или название канала, чтобы открыть источник.',
       acts: html`${pill('В эфире', 'ok', 'live')}${btn(speedLabel(), { cls: 'ghost sm', icon: 'timer', a: 'pulseSpeed' })}`,
