@@ -2,8 +2,8 @@ import { toast } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
 import { xSetStatus } from '../dialogs/status.ts';
 import { xGet } from '../engine/lookup.ts';
-import { xUpdate } from '../engine/operations.ts';
 import { xPlain } from '../engine/plain.ts';
+import { xEnter } from '../engine/take-back.ts';
 import { xCheckOne } from './check.ts';
 
 /**
@@ -19,6 +19,6 @@ export function xSetField(type: string, id: unknown, key: string, value: unknown
   if (wrong) return wrong;
   beforeSave?.();
   if (key === d.status?.k) xSetStatus(type, id, String(value), { byHand: true });
-  else if (xUpdate(type, id, { [key]: value })?.length) toast(`«${f.l}»: ${xPlain(f, value, r)}`);
+  else if (xEnter(type, id, { [key]: value })?.length) toast(`«${f.l}»: ${xPlain(f, value, r)}`);
   return '';
 }

@@ -4,6 +4,7 @@ import { DB } from '../storage/database.ts';
 import { attempt } from './attempt.ts';
 import { idOf, xGet } from './lookup.ts';
 import { fillMeta, META, mkey, unkey, xMeta } from './meta.ts';
+import { byItself } from './undo.ts';
 
 /** How long a step that was due waits after the start. Another window that has begun it is done with it by then. */
 const AFTER_START = 1500;
@@ -19,7 +20,7 @@ function schedule(type: string, r: Row, step: string, due: number, delay: number
     delete waits[step];
     DB.save(type, id);
     const later = ENT[type]!.later?.[step];
-    if (later?.when(r)) attempt(() => later.run(r));
+    if (later?.when(r)) byItself(() => attempt(() => later.run(r)));
   }, delay);
 }
 

@@ -1,8 +1,11 @@
+import { toast } from '#kit';
+import type { Change } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { isEmpty } from '../fields/empty.ts';
 import { idOf, xGet } from './lookup.ts';
 import { xUpdate } from './operations.ts';
 import { xEq } from './plain.ts';
+import { undoable } from './undo.ts';
 
 /** A record, and how it stood before one of its fields was changed and right after that. */
 export interface Changed {
@@ -22,4 +25,20 @@ export function takeBack(type: string, key: string, { r, before, after }: Change
   const values = Object.fromEntries(keys.map((k) => [k, xEq(now[k], after[k]) ? before[k] : now[k]]));
   xUpdate(type, idOf(type, now), values, { exact: true });
   return true;
+}
+
+/** Like `xUpdate`, for what a person has entered: Ctrl+Z takes it back. */
+export function xEnter(type: string, id: unknown, values: Row): Change[] | null {
+  const r = xGet(type, id);
+  const before = structuredClone(r);
+  const changes = xUpdate(type, id, values);
+  if (r && before && changes?.length) {
+    const change: Changed = { r, before, after: structuredClone(r) };
+    undoable(() => {
+      // Once the record has gone on by itself, something may rest on what was entered.
+      if (xEq(r, change.after) && takeBack(type, changes[0].k, change)) toast('Изменения отменены', 'info');
+      else toast('Уже не вернуть', 'warn');
+    });
+  }
+  return changes;
 }

@@ -1,38 +1,74 @@
 import { closeToast, type Piece, toast } from '#kit';
 import { onKey } from '#shell';
+import { xAudit } from './journal.ts';
 
 const LIFETIME = 8000;
 
-/** The one action that can be taken back now, and the message that offers it. */
-let pending: (() => void) | null = null;
+type TakeBack = () => void;
+
+/** The last action that can be taken back, and whether the person has done something else since then. */
+let last: TakeBack | undefined;
+let isPast = false;
+
+/** What the message on the page offers to take back, and that message. */
+let offered: TakeBack | undefined;
 let offer: HTMLElement | undefined;
+
+function run(takeBack: TakeBack): void {
+  if (last === takeBack) last = undefined;
+  if (offered === takeBack) {
+    offered = undefined;
+    if (offer) closeToast(offer);
+  }
+  takeBack();
+}
 
 /** Takes the last action back, if there is still one to take back. */
 export function undo(): boolean {
-  const action = pending;
-  pending = null;
-  if (offer) closeToast(offer);
-  action?.();
-  return !!action;
+  const takeBack = last;
+  if (takeBack) run(takeBack);
+  return !!takeBack;
 }
 
-/** Reports an action that can be taken back for eight seconds, by the button or by Ctrl+Z. */
-export function undoToast(message: Piece, takeBack: () => void, kind: 'ok' | 'info' | 'warn' | 'err' = 'ok'): void {
-  if (offer) closeToast(offer);
-  pending = takeBack;
-  offer = toast(message, kind, {
-    label: 'Отменить',
-    fn: () => pending === takeBack && undo(),
-    ms: LIFETIME,
-    bar: true,
-  });
+/** Lets Ctrl+Z take an action back for eight seconds. */
+export function undoable(takeBack: TakeBack): void {
+  last = takeBack;
+  isPast = false;
   const end = () => {
-    if (pending !== takeBack) return;
+    if (last !== takeBack) return;
     // The message stays while somebody is at it.
-    if (offer?.matches('.toast:not(.gone)')) setTimeout(end, 1000);
-    else pending = null;
+    if (offered === takeBack && offer?.matches('.toast:not(.gone)')) setTimeout(end, 1000);
+    else last = undefined;
   };
   setTimeout(end, LIFETIME);
 }
 
-onKey('Ctrl+KeyZ', undo);
+/** Reports an action that can be taken back for eight seconds, by the button or by Ctrl+Z. */
+export function undoToast(message: Piece, takeBack: TakeBack, kind: 'ok' | 'info' | 'warn' | 'err' = 'ok'): void {
+  if (offer) closeToast(offer);
+  undoable(takeBack);
+  offered = takeBack;
+  offer = toast(message, kind, {
+    label: 'Отменить',
+    fn: () => offered === takeBack && run(takeBack),
+    ms: LIFETIME,
+    bar: true,
+  });
+}
+
+/** Whatever a person does is written to the audit log. */
+xAudit.wrap((inner) => (...entry) => {
+  isPast = true;
+  inner(...entry);
+});
+
+/** Runs what the system does by itself, so that Ctrl+Z still takes back what the person did. */
+export function byItself<T>(work: () => T): T {
+  const before = { last, isPast };
+  const result = work();
+  if (last === before.last) isPast = before.isPast;
+  return result;
+}
+
+// The button of an older action still says what it takes back; the key would take back the wrong thing.
+onKey('Ctrl+KeyZ', () => isPast || undo());

@@ -6,7 +6,8 @@ import { xValidate } from '../editing/check.ts';
 import { formOf, xRead, xWhen } from '../editing/state.ts';
 import { idOf, xTitle } from '../engine/lookup.ts';
 import { xOpen } from '../engine/open-record.ts';
-import { xCreate, xUpdate } from '../engine/operations.ts';
+import { xCreate } from '../engine/operations.ts';
+import { xEnter } from '../engine/take-back.ts';
 import { xDefaults, xFormBody } from './body.ts';
 import { dropDraft } from './drafts.ts';
 import { focusFirst, summarize, xShowErrs } from './errors.ts';
@@ -53,7 +54,7 @@ function create(form: RecordForm, d: Ent, values: Row, more: boolean): void {
 /** Only what the person changed is written: all else may have changed meanwhile, or be more exact than a form shows. */
 function update(form: RecordForm, d: Ent, values: Row): void {
   const entered = Object.keys(form.entered).filter((k) => k in values);
-  const changes = xUpdate(d.type, form.id, Object.fromEntries(entered.map((k) => [k, values[k]])));
+  const changes = xEnter(d.type, form.id, Object.fromEntries(entered.map((k) => [k, values[k]])));
   if (!changes) return void toast('Запись не найдена', 'warn');
   closeModal(true);
   const labels = changes.map(({ k }) => roleLc(d.F[k]?.l ?? k));
