@@ -34,6 +34,15 @@ test.each([
   expect($('i')!.closest<HTMLElement>('[title]')?.title).toBe(title);
 });
 
+test.each([
+  ['text', LONG],
+  ['password', ''],
+])('pointing at a field shows what it holds, unless that is secret: %s', async (type, title) => {
+  show(html`<input class="inp" type="${type}" value="${LONG}">`);
+  await userEvent.hover($('input')!);
+  expect($('input')!.title).toBe(title);
+});
+
 test('the whole text goes with the pointer, and with the text', async () => {
   show(html`<p class="cut">${LONG}</p>`);
   await userEvent.hover($('p')!);

@@ -1,5 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import {
+  $$,
+  av,
+  avs,
   btn,
   delta,
   element,
@@ -12,6 +15,7 @@ import {
   inkOn,
   inp,
   type Markup,
+  named,
   pill,
   prog,
   ring,
@@ -192,6 +196,14 @@ test('the state of a running system', () => {
 test('a job title inside a sentence keeps its abbreviation', () => {
   const titles = ['CEO холдинга', 'IT-директор', 'Менеджер по продажам', undefined];
   expect(titles.map(roleLc)).toEqual(['CEO холдинга', 'IT-директор', 'менеджер по продажам', '']);
+});
+
+test('a person’s monogram is read out as the name, unless that stands beside it', () => {
+  const heard = (markup: Markup) =>
+    $$('.av, b', element(markup)).map((el) => (el.ariaHidden ? '' : (el.ariaLabel ?? el.textContent)));
+  const [anna, ilya] = ['Анна Соколова', 'Илья Морозов'];
+  expect(heard(named(av(anna), anna))).toEqual(['', anna]);
+  expect(heard(avs([anna, ilya]))).toEqual([anna, ilya]);
 });
 
 test('a bar says what it measures, and nothing beside its number', () => {

@@ -215,7 +215,7 @@ test('a dialog whose opener is gone gives the focus to its successor, or to the 
   openModal({ title: 'Причина' });
   lose.remove();
   closeModal();
-  expect(document.activeElement).toBe(drawer);
+  expect(document.activeElement).toBe($('.body', drawer));
   draw();
   closeDrawer();
   expect(document.activeElement).toBe(second());
@@ -354,6 +354,21 @@ test('a message stays while somebody is at it, and gives the focus back', () => 
   expect($$('.toast')).toEqual([second]);
   for (let i = 0; i < 4; i++) toast('Ещё');
   expect([second.isConnected, document.activeElement]).toEqual([false, before]);
+});
+
+test('messages make way for what has the focus', async () => {
+  const corner = anchorAt(innerWidth - 120, innerHeight - 60);
+  const before = anchorAt(300, 100);
+  corner.before(before);
+  const isFree = () => document.elementFromPoint(innerWidth - 80, innerHeight - 44) === corner;
+  toast('Сохранено');
+  before.focus();
+  expect(isFree()).toBe(false);
+  await userEvent.keyboard('{Tab}');
+  expect(isFree()).toBe(true);
+  $('.toast')!.remove();
+  toast('Ещё раз');
+  expect(isFree()).toBe(true);
 });
 
 test('warnings are heard at once, other messages when there is time', () => {

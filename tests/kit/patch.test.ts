@@ -53,7 +53,7 @@ test('the focus outlives what had it', () => {
   patch(root, html`<footer>${btn('Принять снова', { a: 'accept' })}</footer>`);
   expect(document.activeElement).toBe($('button', root));
   patch(root, html`<footer>Принято</footer>`);
-  expect(document.activeElement).toBe(root);
+  expect(document.activeElement).toBe($('footer', root));
 
   const inItem = (id: string, inside: Markup) => patch(root, aboutItem(id, inside));
   inItem('1', html`<p>${btn('Принять', { a: 'accept' })}</p>`);
@@ -79,6 +79,24 @@ test('the focus outlives what had it', () => {
   expect(focused()).toBe('3');
   rows('1');
   expect(focused()).toBe('1');
+});
+
+test('in a list of things to decide, the next one takes the focus over, but not its button', () => {
+  const draw = (...ids: string[]) =>
+    patch(
+      root,
+      html`<div>${ids.map((id) => html`<article data-id="${id}">${id}${btn('Принять', { a: 'accept', data: { id } })}</article>`)}</div>`,
+    );
+  draw('1', '2', '3');
+  $('[data-id="2"] button', root)!.focus();
+  for (const [left, heir] of [
+    [['1', '3'], '3'],
+    [['1', '3'], '3'],
+    [['1'], '1'],
+  ] as const) {
+    draw(...left);
+    expect((document.activeElement as HTMLElement).matches(`article[data-id="${heir}"]`)).toBe(true);
+  }
 });
 
 test('whatever stood there before, a patched element holds what the markup says', () => {

@@ -44,16 +44,13 @@ test.each(['', 'rm'])('a strip fades where it goes on, and nowhere when it fits 
   expect(getComputedStyle(strip()).maskImage).toBe('none');
 
   show('Москва');
-  await nextFrames();
-  const fades = () => ['--before', '--after'].map((side) => getComputedStyle(strip()).getPropertyValue(side));
-  expect(getComputedStyle(strip()).maskImage).toContain('gradient');
-  expect(fades()).toEqual(['0px', '32px']);
+  /** Where the strip is wholly seen, between its sides. */
+  const clear = () => /\(0, 0, 0\) (.+), rgb\(0, 0, 0\) (.+), rgba/.exec(getComputedStyle(strip()).maskImage)?.slice(1);
+  await expect.poll(clear).toEqual(['0px', 'calc(100% - 32px)']);
   strip().scrollLeft = 100;
-  await nextFrames();
-  expect(fades()).toEqual(['32px', '32px']);
+  await expect.poll(clear).toEqual(['32px', 'calc(100% - 32px)']);
   strip().scrollLeft = 9999;
-  await nextFrames();
-  expect(fades()).toEqual(['32px', '0px']);
+  await expect.poll(clear).toEqual(['32px', '100%']);
 });
 
 test('the wheel moves a strip as far as it goes, and then the page', async () => {

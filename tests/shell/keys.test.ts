@@ -18,7 +18,7 @@ import {
   tabsHTML,
   topModal,
 } from '#kit';
-import { command } from '#shell';
+import { command, onKey } from '#shell';
 import { CMD, cmdRun, search } from '#shell/palette/palette.ts';
 import { press, start, text } from './frame.ts';
 
@@ -103,6 +103,17 @@ test('a tick box that has the focus leaves the keys to the page', () => {
   $('#view input')!.focus();
   press('Digit7', '?', { shiftKey: true });
   expect(topModal()?.ariaLabel).toBe('Горячие клавиши');
+});
+
+test('a closed list keeps the letters, by which it is searched, and leaves the other keys to the page', () => {
+  const heard: string[] = [];
+  for (const key of ['KeyQ', 'Slash', 'Ctrl+KeyQ']) onKey(key, () => heard.push(key));
+  place($('#view')!, html`<select aria-label="Воронка"></select>`);
+  $('#view select')!.focus();
+  press('KeyQ', 'й');
+  press('Slash', '.');
+  press('KeyQ', 'й', { ctrlKey: true });
+  expect(heard).toEqual(['Slash', 'Ctrl+KeyQ']);
 });
 
 test('the list of keys names only those that do something', () => {

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { $, $$, A, openModal, topModal } from '#kit';
 import { engine, go, MODS, mod, readHash, refresh } from '#shell';
 import { start, text } from './frame.ts';
@@ -45,6 +46,15 @@ test('bringing a screen up to date keeps what the user is typing, another screen
   expect(typed.value).toBe('половина сло');
   go('hr');
   expect($<HTMLInputElement>('#typed')!.value).toBe('');
+});
+
+test('whoever chooses a section by key goes on in it, and the window names it', async () => {
+  const item = (name: string) => $$('#side nav button').find((button) => button.textContent.includes(name))!;
+  item('CRM').focus();
+  await userEvent.keyboard('{Enter}');
+  expect([document.activeElement, document.title]).toEqual([$('#view'), 'CRM · Tarvik Mirel RU']);
+  await userEvent.click(item('Персонал'));
+  expect(document.activeElement).toBe(item('Персонал'));
 });
 
 test('a page that has no address of its own changes its screens, too', () => {

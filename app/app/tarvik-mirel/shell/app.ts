@@ -1,4 +1,18 @@
-import { $, closeDrawer, closeModal, closePop, hideTT, html, mobileOn, open, phone, place, S, topModal } from '#kit';
+import {
+  $,
+  APP,
+  closeDrawer,
+  closeModal,
+  closePop,
+  hideTT,
+  html,
+  mobileOn,
+  open,
+  phone,
+  place,
+  S,
+  topModal,
+} from '#kit';
 import { copilotHTML } from './dock/dock.ts';
 import { loginHTML } from './login/login.ts';
 import { pulseStart } from './pulse/loop.ts';
@@ -19,6 +33,7 @@ export function closeAll(): void {
 /** Draws the whole page: the desktop shell, the phone frame or the sign-in screen. */
 export const renderApp = open((): void => {
   closeAll();
+  document.title = APP.name;
   const app = $('#app')!;
   if (mobileOn()) phone.now!.renderMobile();
   else if (!S.logged) place(app, loginHTML());

@@ -45,8 +45,9 @@ document.addEventListener('keydown', (event) => {
   }
   const ctrl = event.ctrlKey || event.metaKey;
   const held = `${ctrl ? 'Ctrl+' : ''}${event.altKey ? 'Alt+' : ''}${event.shiftKey ? 'Shift+' : ''}`;
-  const key = KEYS.get(event.key === '?' ? '?' : held + event.code);
-  if (!key || (!key.typing && isTyping())) return;
+  const keys = event.key === '?' ? '?' : held + event.code;
+  const key = KEYS.get(keys);
+  if (!key || (!key.typing && isTyping(keys))) return;
   event.preventDefault();
   if (S.logged && !event.repeat) key.act();
 });

@@ -1,4 +1,5 @@
 import './actions/generic.ts';
+import './actions/in-sight.ts';
 import './controls/strip.ts';
 import './markup/cut.ts';
 

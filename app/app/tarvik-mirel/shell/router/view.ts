@@ -2,6 +2,7 @@ import {
   $,
   $$,
   A,
+  APP,
   drawCharts,
   gcCharts,
   hideTT,
@@ -23,6 +24,9 @@ import { curMod, curTab, type Module } from './modules.ts';
 
 /** The screen that the view holds: a module and its tab. */
 let shown = '';
+
+/** The button by which a person has come to a screen without a mouse. */
+const CHOSEN = ':is(#side, #top) :focus-visible';
 
 function screenHTML(module: Module, tab: string | null): Markup {
   try {
@@ -51,10 +55,13 @@ export function showPage(module: Module, page: Markup, keep = false): void {
     if (view.firstChild) view.scrollTop = 0;
     place(view, content);
     if (inside) (standing(focused, view) ?? view).focus({ preventScroll: true });
-    // Once the user has moved on, keys belong to the new screen, unless something around it has the focus.
-    else if (shown && focused === document.body) view.focus({ preventScroll: true });
+    // Once the user has moved on, keys belong to the new screen, unless something around it is in use.
+    else if (shown && (focused === document.body || (screen !== shown && focused.matches(CHOSEN))))
+      view.focus({ preventScroll: true });
   }
   shown = screen;
+  view.ariaLabel = module.name;
+  document.title = `${module.name} · ${APP.name}`;
   for (const item of $$('#side nav [data-r]')) {
     const on = item.dataset.r === module.id;
     item.classList.toggle('on', on);

@@ -9,7 +9,7 @@ export function crumbsHTML(): Markup {
   const tab = curTab(module);
   const label = (module.tabs?.length ?? 0) > 1 && module.tabs?.find(([id]) => id === tab)?.[1];
   const then = ic('chevr', 14);
-  return html`<span>Tarvik Group</span>${then}<b>${module.name}</b>${label && html`${then}<span class="tab-name">${label}</span>`}`;
+  return html`<span>Tarvik Group</span>${then}<b>${module.name}</b>${label && html`<span class="tab-name">${then}<span>${label}</span></span>`}`;
 }
 
 /** The top bar's content, from left to right. */

@@ -14,9 +14,9 @@ export interface BoardOptions<Row> {
   add?: string;
 }
 
-/** A card of a board: the id of its row, its action and other arguments, and what stands on it, the title first. */
-export const kcard = (id: string, use: Data, content: Piece): Markup =>
-  html`<div class="kcard" role="button" tabindex="0" aria-keyshortcuts="Control+ArrowLeft Control+ArrowRight"${data({ card: id, id, ...use })}>${content}</div>`;
+/** A card of a board: the id of its row, its action and other arguments, what stands on it, the title first, and whether it is selected. */
+export const kcard = (id: string, use: Data, content: Piece, on = false): Markup =>
+  html`<div class="kcard ${on && 'picked'}" role="button" tabindex="0"${on && html` aria-pressed="true"`} aria-keyshortcuts="Control+ArrowLeft Control+ArrowRight"${data({ card: id, id, ...use })}>${content}</div>`;
 
 /**
  * A board of cards in columns. Mouse, finger and keys move a card, made by `kcard`, to another column;
@@ -39,7 +39,7 @@ export function kanbanHTML<Row extends object>(
       <header id="${name}">${head}</header>
       <div class="body">
         ${own.map(card)}
-        ${add && btn('Добавить', { cls: 'ghost sm', icon: 'plus', is: 14, a: add, data: { col: column }, attrs: html`aria-label="Добавить: ${label}"` })}
+        ${add && btn('Добавить', { cls: 'ghost sm', icon: 'plus', is: 14, a: add, data: { col: column }, about: label })}
       </div>
     </section>`;
   })}</div>`;

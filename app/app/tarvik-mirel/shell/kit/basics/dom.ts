@@ -31,9 +31,11 @@ export function stepTo(
   return next === undefined ? undefined : all.at(next % all.length);
 }
 
-/** Whether the focus is where text is typed, so that single keys belong to it. */
-export const isTyping = (): boolean =>
-  !!document.activeElement?.matches('input:not([type=checkbox]), textarea, select, [contenteditable]');
+/** Whether the focus is where this key types something. A list of choices takes only letters and digits, to look for them. */
+export const isTyping = (code = 'Key'): boolean =>
+  !!document.activeElement?.matches(
+    `input:not([type=checkbox]), textarea, [contenteditable]${/^(Key|Digit)/.test(code) ? ', select' : ''}`,
+  );
 
 /** Runs something as soon as the page shows what has changed until now. */
 export function afterFrame(run: () => void): void {

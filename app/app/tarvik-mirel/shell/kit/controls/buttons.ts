@@ -1,4 +1,4 @@
-import { type Data, data, html, type Markup, type Piece } from '../markup/html.ts';
+import { type Data, data, html, type Markup, type Piece, plainText } from '../markup/html.ts';
 import { ic, icIf } from '../markup/icons.ts';
 
 export interface ButtonOptions {
@@ -16,11 +16,16 @@ export interface ButtonOptions {
   is?: number;
   /** An icon behind the label. */
   after?: string;
+  /** What it is about, where others bear the same label: whoever hears it can't see what it stands beside. */
+  about?: string;
 }
 
+/** The title would be read out as well where it isn't the name. */
+const heard = (label: string, about: string): Markup => html` aria-label="${label}: ${about}" aria-description=""`;
+
 export function btn(label: Piece, options: ButtonOptions = {}): Markup {
-  const { cls = '', a, disabled, title, icon, is = 16, after } = options;
-  const use = html`${data({ a, ...options.data })}${title && html` title="${title}"`}${disabled && html` disabled`} ${options.attrs}`;
+  const { cls = '', a, disabled, title, icon, is = 16, after, about } = options;
+  const use = html`${data({ a, ...options.data })}${title && html` title="${title}"`}${about && heard(plainText(label), about)}${disabled && html` disabled`} ${options.attrs}`;
   return html`<button type="button" class="btn ${cls}"${use}>${icIf(icon, is)}${label !== '' && html`<span>${label}</span>`}${icIf(after, 14)}</button>`;
 }
 
@@ -32,11 +37,12 @@ export interface IconButtonOptions {
   data?: Data;
   disabled?: boolean;
   attrs?: Markup;
+  about?: string;
 }
 
 /** A button that is only an icon; its title says what it does. The action is a name, or one with its arguments. */
 export function ibtn(icon: string, action: string | Data, title: string, options: IconButtonOptions = {}): Markup {
-  const { cls = 'ghost', s = 18, disabled } = options;
+  const { cls = 'ghost', s = 18, disabled, about } = options;
   const use = html`${data({ ...(typeof action === 'string' ? { a: action } : action), ...options.data })}${disabled && html` disabled`} ${options.attrs}`;
-  return html`<button type="button" class="btn icon ${cls}"${use} title="${title}" aria-label="${title}">${ic(icon, s)}</button>`;
+  return html`<button type="button" class="btn icon ${cls}"${use} title="${title}"${about ? heard(title, about) : html` aria-label="${title}"`}>${ic(icon, s)}</button>`;
 }

@@ -1,3 +1,4 @@
+import { fmx } from '../format/numbers.ts';
 import { type Data, data, html, type Markup, type Piece, raw } from '../markup/html.ts';
 import { ic } from '../markup/icons.ts';
 import { ibtn } from './buttons.ts';
@@ -17,13 +18,17 @@ export function field(label: Piece, control: Markup, hint?: Piece, cls = ''): Ma
 export const inp = (id: string, placeholder = '', value: string | number = '', type = 'text', attrs?: Markup): Markup =>
   html`<input class="inp" id="${id}" name="${id}" type="${type}" placeholder="${placeholder}" value="${value}" ${attrs}>`;
 
-/** The search of a screen: the action in `data-in` hears every letter, "/" leads there, and the cross empties it. */
-export const findHTML = (value: string, placeholder: string, use: Data, label = 'Поиск'): Markup =>
+/**
+ * The search of a screen: the action in `data-in` hears every letter, "/" leads there, and the cross empties it.
+ * `found` is how much there is while something is searched for, so that those who can't see it hear it.
+ */
+export const findHTML = (value: string, placeholder: string, use: Data, label = 'Поиск', found?: number): Markup =>
   html`<label class="find">
     ${ic('search')}
     <input class="inp" type="search" autocomplete="off" aria-label="${label}" placeholder="${placeholder}" value="${value}"${data(use)}>
     <kbd>/</kbd>
     ${ibtn('x', 'dropFind', 'Убрать поиск', { cls: 'ghost xs', s: 14, attrs: html`tabindex="-1"` })}
+    <small role="status">${found !== undefined && (found ? `Найдено: ${fmx(found)}` : 'Ничего не найдено')}</small>
   </label>`;
 
 /** What a select offers: a value and its label, or a text that is both. */

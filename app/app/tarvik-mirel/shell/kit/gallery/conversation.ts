@@ -8,7 +8,7 @@ import { conversation } from '../conversation/conversation.ts';
 import { between, type Message, message, quote, writing } from '../conversation/message.ts';
 import { hhmm } from '../format/dates.ts';
 import { choice, listDetail, type Pane } from '../list-detail/list-detail.ts';
-import { av, named, pill, tag } from '../markup/badges.ts';
+import { av, avs, named, pill, tag } from '../markup/badges.ts';
 import { html, type Markup } from '../markup/html.ts';
 import { empty, facts, note } from '../markup/panels.ts';
 import { patch } from '../markup/place.ts';
@@ -38,7 +38,7 @@ const conversationPane = (inbox: string, { id, who, about, channel, lines }: Tal
   body: conversation(
     `${inbox}-${id}`,
     lines.length
-      ? [lines.map(messageLine), writing(av(who, 32))]
+      ? [lines.map(messageLine), writing(avs([who], 32))]
       : empty('msg', 'Сообщений пока нет', 'Напишите первое'),
   ),
   foot: composer(`${inbox}Text`, id, {

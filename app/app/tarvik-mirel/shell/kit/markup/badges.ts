@@ -38,12 +38,15 @@ export function stp(state: string): Markup {
 /** The colour that a person or company keeps everywhere. */
 const colorOf = (name: string): string => AVC[hashStr(name) % AVC.length];
 
-/** A person's monogram in a colour of their own. */
-export const av = (name: string, size = 28): Markup =>
-  html`<span class="av" title="${name}" style="--size:${size}px;font-size:${Math.round(size * 0.38)}px;background:${colorOf(name)}">${initials(name)}</span>`;
+const face = (name: string, size: number, heard: Markup): Markup =>
+  html`<span class="av" ${heard} title="${name}" style="--size:${size}px;font-size:${Math.round(size * 0.38)}px;background:${colorOf(name)}">${initials(name)}</span>`;
 
+/** A person's monogram in a colour of their own. It stands beside the name; without one, use `avs`. */
+export const av = (name: string, size = 28): Markup => face(name, size, html`aria-hidden="true"`);
+
+/** One or more people by their monograms alone, which are read out as their names. */
 export const avs = (names: readonly string[], size = 24): Markup =>
-  html`<span class="avs">${names.map((name) => av(name, size))}</span>`;
+  html`<span class="avs">${names.map((name) => face(name, size, html`role="img" aria-label="${name}"`))}</span>`;
 
 /** A square with a monogram on a colour. It stands beside the name, which says it all. */
 export const monoTile = (text: string, color: string, size = 36, radius = 10, font = 13): Markup =>

@@ -18,7 +18,8 @@ document.addEventListener('pointerover', ({ target }) => {
   pointed = cutAround(target as Element);
   if (!pointed) return;
   // biome-ignore lint/performance/useDomNodeTextContent: what stands on lines of its own doesn't run together.
-  const text = pointed.innerText.trim();
+  const { innerText, type, value } = pointed as HTMLInputElement;
+  const text = (type !== 'password' && value) || innerText.trim();
   const { title = text } = pointed.closest<HTMLElement>('[title]') ?? {};
   pointed.title = title === text ? text : `${text}\n${title}`;
 });

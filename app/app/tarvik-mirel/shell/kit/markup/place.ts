@@ -1,4 +1,4 @@
-import { standing } from '../basics/dom.ts';
+import { focusBack, wayBack } from '../overlays/focus.ts';
 import { type Markup, raw } from './html.ts';
 
 // All markup comes to the page through this file.
@@ -29,15 +29,16 @@ export function patch(target: Element, markup: Markup): void {
   passFocusOn(target, () => patchChildren(target, parse(markup)));
 }
 
-/** When a change takes away, hides or disables what has the focus, what does the same gets it, or else `heir`, or what lies around. */
-function passFocusOn(target: Element, change: () => void, heir?: () => Element | null): void {
+/** When a change takes away, hides or disables what has the focus, what does the same gets it, or else `heir`, or what is near. */
+function passFocusOn(target: Element, change: () => void, heir?: () => HTMLElement | undefined): void {
   const focused = document.activeElement as HTMLElement;
-  const around = focused.parentElement?.closest('[tabindex]');
+  const way = target.contains(focused) ? wayBack(focused) : [];
   change();
-  const able = (el?: Element | null) => el?.isConnected && !el.matches(':disabled, [hidden] *');
-  if (able(focused) || ![document.body, focused].includes(document.activeElement as HTMLElement)) return;
-  const next = [standing(focused, target), heir?.(), around, target.closest('[tabindex]')].find(able);
-  if (next instanceof HTMLElement) next.focus({ preventScroll: true });
+  const isLost = !focused.isConnected || focused.matches(':disabled, [hidden] *');
+  if (!way.length || !isLost || ![document.body, focused].includes(document.activeElement as HTMLElement)) return;
+  const next = heir?.();
+  if (next) way.splice(1, 0, next);
+  focusBack(way);
 }
 
 const shown = new WeakMap<Element, string[]>();
@@ -48,7 +49,7 @@ const shown = new WeakMap<Element, string[]>();
  */
 export function patchItems(target: Element, items: readonly (Markup | undefined)[]): void {
   const at = [...target.children].indexOf(document.activeElement!);
-  const heir = () => target.children[Math.min(at, target.childElementCount - 1)] ?? null;
+  const heir = () => target.children[Math.min(at, target.childElementCount - 1)] as HTMLElement | undefined;
   passFocusOn(target, () => patchEach(target, items), heir);
 }
 
@@ -132,15 +133,17 @@ export function keepUse(el: Element): void {
   el.setAttribute('used', '');
 }
 
-/** Whether this tells that the element has opened a popover, which takes it away by itself. */
-const saysOpen = (el: Element, name: string): boolean =>
-  (name === 'aria-haspopup' || name === 'aria-expanded') && el.matches('[aria-haspopup][aria-expanded]');
+/** Whether the element has this for as long as it is in use: while its popover is open, or it has been given the focus. */
+const isLent = (el: Element, name: string): boolean =>
+  name === 'tabindex'
+    ? el === document.activeElement
+    : (name === 'aria-haspopup' || name === 'aria-expanded') && el.matches('[aria-haspopup][aria-expanded]');
 
 function patchElement(old: Element, next: Element): void {
   if (old.hasAttribute('data-busy')) return;
   if (!old.hasAttribute('used') || !drawn.get(old)?.isEqualNode(next.cloneNode())) {
     for (const { name } of [...old.attributes])
-      if (!next.hasAttribute(name) && !saysOpen(old, name)) change(old, name, null);
+      if (!next.hasAttribute(name) && !isLent(old, name)) change(old, name, null);
     for (const { name, value } of next.attributes) if (old.getAttribute(name) !== value) change(old, name, value);
   }
   if (old instanceof HTMLTextAreaElement) {

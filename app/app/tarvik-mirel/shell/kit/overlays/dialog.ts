@@ -67,7 +67,8 @@ export function showDialog(
 
 /** For a dialog whose content has changed: its main button gets the focus when what had it is gone. */
 export function keepFocus(dialog: Dialog): void {
-  if ([document.body, dialog].includes(document.activeElement as HTMLElement))
+  const now = document.activeElement as HTMLElement;
+  if (now === document.body || (dialog.contains(now) && now.tabIndex < 0))
     ($(':scope > footer > .pri', dialog) ?? dialog).focus();
 }
 

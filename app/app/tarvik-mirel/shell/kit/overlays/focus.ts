@@ -5,6 +5,9 @@ import { last } from '../basics/lists.ts';
 const ABLE =
   ':is(a[href], button, input, select, textarea, summary, [tabindex]):not(:disabled, [type=radio]:not(:checked, :indeterminate))';
 
+/** What can be given the focus: also any part of the page that isn't a disabled control, but not the page itself. */
+const PLACE = `:is(${ABLE}, body > * :not(:disabled))`;
+
 const inSight = (el: HTMLElement): boolean => el.checkVisibility({ visibilityProperty: true });
 
 /** The browser lets Tab stop at what scrolls and holds nothing else to stop at, so that the keys can scroll it. */
@@ -20,23 +23,36 @@ export const topDialog = (): HTMLElement | null => last($$('.modal')) ?? $('.dra
 
 /**
  * For `focusBack`: what has the focus now, and whatever is near it, the nearest first, in case that it is gone by then.
- * Another item isn't near: the next key would be meant for the one that is gone.
+ * The next item of a list is near, another button isn't: the next key would press it, meant for the one that is gone.
  */
 export function wayBack(from: Element | null = document.activeElement): HTMLElement[] {
   const way: (Element | null)[] = [];
-  for (let el = from; el && el !== document.body; el = el.parentElement) {
-    const beside = [el.nextElementSibling, el.previousElementSibling].filter((one) => !one?.matches('[data-id]'));
-    way.push(el, el === from ? $(ABLE, el) : null, ...beside);
+  // What a popover belongs to may only hold the field that had the focus.
+  const field = from && !from.matches(`${ABLE}, body`) ? $(ABLE, from) : null;
+  for (let el = field ?? from; el && el !== document.body; el = el.parentElement) {
+    const beside = [el.nextElementSibling, el.previousElementSibling];
+    way.push(el);
+    if (!el.matches('a, button, input')) way.push(...beside.filter((one) => one?.localName === el.localName));
   }
   return way.filter((el) => el instanceof HTMLElement);
 }
 
-/** Gives the focus back after something lay above the page: to what had it or is near, to the dialog on top, or to the screen. */
+/** Gives any element the focus, and brings it into sight for those who use keys. It becomes no stop by that. */
+function give(el: HTMLElement): void {
+  if (!el.matches(ABLE)) el.tabIndex = -1;
+  el.focus({ preventScroll: true });
+  if (el.matches(':focus-visible')) el.scrollIntoView({ block: 'nearest' });
+}
+
+/**
+ * Gives the focus back after something lay above the page, or has left it: to what had it or what stands there now, so
+ * that Tab goes on from that place, or else to the dialog on top or the screen.
+ */
 export function focusBack(way: readonly HTMLElement[] = []): void {
   const top = topDialog();
   const next = [way[0] && standing(way[0]), ...way].find(
-    (el) => el?.isConnected && el.matches(ABLE) && inSight(el) && (!top || top.contains(el)),
+    (el) => el?.isConnected && el.matches(PLACE) && inSight(el) && (!top || top.contains(el)),
   );
-  if (next) next.focus({ preventScroll: true });
+  if (next) give(next.matches(ABLE) ? next : (next.closest<HTMLElement>('[tabindex="0"]') ?? next));
   else if (!top?.contains(document.activeElement)) (top ?? $('main'))?.focus({ preventScroll: true });
 }

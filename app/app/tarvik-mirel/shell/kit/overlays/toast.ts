@@ -39,6 +39,18 @@ export function closeToast(el: HTMLElement): void {
   if (isFocused) focusBack(way);
 }
 
+/** The messages go to the other end of the window when they cover what somebody has come to by keys. */
+function stepAside(): void {
+  const at = document.activeElement!;
+  if (!$('.toast') || !at.matches(':focus-visible:not(.toast *)')) return;
+  const { left, right, top, bottom } = at.getBoundingClientRect();
+  const box = stack().getBoundingClientRect();
+  const [x, y] = [(left + right) / 2, (top + bottom) / 2];
+  if (x > box.left && x < box.right && y > box.top && y < box.bottom) stack().classList.toggle('up');
+}
+
+document.addEventListener('focusin', stepAside);
+
 /** Says briefly, in the corner of the window, what has happened; the button can take it back. Returns what it shows. */
 export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastAction): HTMLElement | undefined {
   if (mobileOn()) {
@@ -60,7 +72,9 @@ export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastActi
     closeToast(el);
     action?.fn();
   });
+  if (!$('.toast')) stack().classList.remove('up');
   stack().append(el);
+  stepAside();
   const [oldest, ...others] = $$('.toast', stack());
   if (others.length > 3) closeToast(oldest);
   const end = () => {

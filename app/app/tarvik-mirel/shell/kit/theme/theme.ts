@@ -32,6 +32,8 @@ export const COL = {} as Record<(typeof COLORS)[number] | '--font-ui', string>;
 
 export function refreshColors(): void {
   const probe = document.body.appendChild(document.createElement('i'));
+  // Contrast themes would give every text the same colour.
+  probe.style.forcedColorAdjust = 'none';
   const style = getComputedStyle(probe);
   for (const token of COLORS) {
     probe.style.color = `var(${token})`;
