@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { $ } from '#kit';
+import { $, $$ } from '#kit';
 import { xl } from '#records';
 import { refresh } from '#shell';
 import { expectUsable } from '../page/usable.ts';
@@ -70,7 +70,21 @@ test('keys reach cards that have not been drawn yet', async () => {
   expect(inSight(row('Р-2'))).toBe(true);
 });
 
-test('columns, cards and buttons say what they are', async () => {
+test('Tab brings all of a card into sight', async () => {
   board(SIX);
+  $('.kanban')!.style.width = '300px';
+  row('Р-4').focus();
+  expect(await press('{Tab}{Tab}')).toBe('Р-1 work');
+  expect(inSight(row('Р-1'))).toBe(true);
+});
+
+test('columns, cards and buttons say what they are, and which are selected', async () => {
+  board(SIX);
+  row('Р-2').focus();
+  await press(' {ArrowDown} ');
+  expect($$('.kcard.picked').map((card) => [card.dataset.id, card.ariaPressed])).toEqual([
+    ['Р-2', 'true'],
+    ['Р-4', 'true'],
+  ]);
   await expectUsable($('.kanban')!);
 });

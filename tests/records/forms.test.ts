@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { $, closeModal, MODALS } from '#kit';
+import { $, $$, closeModal, MODALS } from '#kit';
 import { undo, XDRAFT, xAsk, xDelete, xExtract, xForm, xGet, xSetField, xSetStatus } from '#records';
 import { expectUsable } from '../page/usable.ts';
 import { button, ctl, input, message, type Probe, probe } from './probe.ts';
@@ -77,6 +77,10 @@ test('what is wrong is said with the control that it is about, and moves nothing
     ['Название', 'true', 'Заполните поле'],
     ['Сумма', 'true', 'Введите число, например 42 000 или 4,5 млн'],
   ]);
+  // Notes that still say the same aren't read out again.
+  const notes = $$('.modal .fh').map((note) => note.firstChild);
+  button('Создать').click();
+  expect($$('.modal .fh').every((note, i) => note.firstChild === notes[i])).toBe(true);
   await expectUsable(MODALS[0]);
 });
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { PERMS } from '#data';
 import { $, $$, dStore, html, KB_DROP, MODALS, POP, parseRu } from '#kit';
-import { undo, XS, xGet, xl, xUpdate } from '#records';
+import { undo, XS, xCreate, xDelete, xGet, xl, xUpdate } from '#records';
 import { refresh } from '#shell';
 import { press } from '../shell/frame.ts';
 import { above, cell, click, fill, ids, JOBS, job, many, redrawn, row, SIX, text } from './list-screen.ts';
@@ -321,15 +321,32 @@ test('keys work on the focused row by their place, under any layout', async () =
   expect(MODALS).toHaveLength(0);
 });
 
-test('a record that leaves the view doesn’t leave the keys to its neighbour', async () => {
+test('when a record leaves the view, the next one has the focus', async () => {
   click('.views .tab', 'Открытые');
   await edit('Р-1', 3);
   expect($$('.inline option').map((el) => el.textContent)).toEqual(['Новая', 'Идёт', 'Готова']);
   await userEvent.selectOptions($('.inline select')!, 'Готова');
   await redrawn();
   expect(row('Р-1')).toBeNull();
-  press('Delete', 'Delete');
-  expect(MODALS).toHaveLength(0);
+  expect(document.activeElement).toBe(row('Р-2'));
+});
+
+test('Ctrl+Z takes back what was done last, and nothing older', async () => {
+  const takeBack = () => press('KeyZ', 'я', { ctrlKey: true });
+  const sums = () => JOBS.slice(0, 2).map(({ id, sum }) => `${id} ${sum}`);
+  xDelete('job', 'Р-1');
+  await edit('Р-2', 2);
+  await keys('7{Enter}');
+  expect(sums()).toEqual(['Р-2 7', 'Р-3 undefined']);
+  takeBack();
+  takeBack();
+  expect(sums()).toEqual(['Р-2 40000', 'Р-3 undefined']);
+  xDelete('job', 'Р-2');
+  xCreate('job', { name: 'Новая' });
+  takeBack();
+  expect(xGet('job', 'Р-2')).toBeNull();
+  click('.toast:last-child button', 'Отменить');
+  expect(xGet('job', 'Р-2')?.sum).toBe(40_000);
 });
 
 test('after a record is deleted by key, the next one has the focus', async () => {

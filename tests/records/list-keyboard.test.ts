@@ -3,7 +3,7 @@ import { userEvent } from 'vitest/browser';
 import { $, $$, MODALS } from '#kit';
 import { type ListState, xl, xvRefresh } from '#records';
 import { expectUsable } from '../page/usable.ts';
-import { click, fill, ids, many, row } from './list-screen.ts';
+import { click, fill, ids, many, row, text } from './list-screen.ts';
 
 const focused = () => document.activeElement as HTMLElement;
 const keys = (text: string) => userEvent.keyboard(text);
@@ -62,15 +62,19 @@ test('the focus stays where the person works', async () => {
   expect(focused()).toBe($('.find input'));
 });
 
-test('a search moves nothing, and its cross drops it', async () => {
+test('a search says what it has found, moves nothing, and its cross drops it', async () => {
   fill(many(30));
   const top = () => $('thead')!.getBoundingClientRect().top;
   const before = top();
   await userEvent.type($('.find input')!, '7');
   await expect.poll(() => ids().length).toBe(3);
   expect(top()).toBe(before);
+  expect(text('.find [role=status]')).toBe('Найдено: 3');
+  await keys('ъ');
+  await expect.poll(() => text('.find [role=status]')).toBe('Ничего не найдено');
   await userEvent.click($('[title="Убрать поиск"]')!);
   expect([xl('job').q, focused()]).toEqual(['', $('.find input')]);
+  await expect.poll(() => text('.find [role=status]')).toBe('');
 });
 
 test('no row that has the focus hides behind the head, the sum or the pages', async () => {

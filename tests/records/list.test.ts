@@ -3,7 +3,7 @@ import { userEvent } from 'vitest/browser';
 import { $, $$, html, POP, S } from '#kit';
 import { type ListState, type Row, xl, xView, xvRefresh } from '#records';
 import { refresh } from '#shell';
-import { cell, click, fill, ids, type Job, job, many, row, SIX, text } from './list-screen.ts';
+import { above, cell, click, fill, ids, type Job, job, many, row, SIX, text } from './list-screen.ts';
 
 /** The numbers of the records that the list shows in this state. */
 const shown = (state: Partial<ListState>): string => {
@@ -206,4 +206,25 @@ test.each(['table', 'cards', 'board'] as const)('in the %s, a record that can’
   expect(row('Р-6').textContent).toContain('ЕДА НА СКЛАД');
   Object.assign(job, { card, bcard, cols, views });
   silent.mockRestore();
+});
+
+test('on a low screen first the page scrolls, then the rows, and the sums are wholly in sight or not at all', async () => {
+  $('#app')!.style.height = '600px';
+  above.now = html`<p style="height:200px"></p>`;
+  fill(many(30));
+  const [view, body] = [$('#view')!, $('.xv-body')!];
+  /** Which of the two a person can scroll, and whether the sums are shown. */
+  const now = async () => {
+    await new Promise((done) => setTimeout(done, 100));
+    return [getComputedStyle(body).overflowY, getComputedStyle($('tfoot')!).visibility];
+  };
+  expect(await now()).toEqual(['hidden', 'hidden']);
+  view.scrollTop = 9999;
+  expect(await now()).toEqual(['auto', 'visible']);
+  // All of the list is in sight then.
+  expect($('.xv')!.getBoundingClientRect().top).toBeGreaterThanOrEqual(view.getBoundingClientRect().top);
+  above.now = undefined;
+  $('#app')!.style.height = '900px';
+  refresh();
+  expect(await now()).toEqual(['auto', 'visible']);
 });

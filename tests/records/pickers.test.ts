@@ -15,6 +15,7 @@ test('a person is found and chosen without the mouse', async () => {
   input('who').focus();
   await keys('{Enter}');
   await expect.poll(() => document.activeElement).toBe($('.pop input'));
+  expect(document.activeElement!.ariaLabel).toBe(input('who').ariaLabel);
   await keys('финансовый');
   expect(choices()).toEqual(['Марина Горлицкая']);
   await keys('{Enter}');
@@ -82,7 +83,9 @@ test('a date is typed, or chosen from the calendar by keys', async () => {
   expect(document.activeElement!.textContent).toBe('18');
   await keys('{ArrowDown}{ArrowDown}{ArrowRight}');
   expect($('.calendar b')!.textContent).toBe('Ноябрь 2091');
-  await keys('{Enter}');
+  await keys('{End}{PageUp}{Home}{ArrowRight}');
+  expect(document.activeElement!.ariaLabel).toBe('вторник, 2 октября 2091 г.');
+  await keys('{PageDown}{Enter}');
   expect(value('due')).toBe('2 ноя 2091');
   expect(document.activeElement).toBe(input('due'));
 

@@ -6,6 +6,7 @@ import { idOf } from '../../engine/lookup.ts';
 import { can } from '../../engine/rights.ts';
 import { xOpts } from '../../fields/options.ts';
 import { createHere } from '../create.ts';
+import { xl } from '../state.ts';
 import { type Body, safely } from './body.ts';
 import { longBoard } from './long-board.ts';
 import { total } from './total.ts';
@@ -20,6 +21,7 @@ export function xvBoard(type: string, rows: readonly Row[]): Body<Row> {
   const d = ENT[type]!;
   const { k, hideBoard = [] } = d.status!;
   const id = `x:${type}`;
+  const { sel } = xl(type);
   KB_DROP[id] ??= (card, column) => xSetStatus(type, card, column, { byHand: true });
   const columns = xOpts(d.F[k]!).map(([status, ...rest]) => [String(status), ...rest] as const satisfies Status);
   const shown = columns.filter(([status]) => !hideBoard.includes(status));
@@ -29,6 +31,7 @@ export function xvBoard(type: string, rows: readonly Row[]): Body<Row> {
       idOf(type, r),
       { a: 'xlOpen', x: type },
       safely(() => d.bcard?.(r) ?? html`<b>${d.title(r)}</b>${d.sub && html`<small>${d.sub(r)}</small>`}`),
+      sel.has(idOf(type, r)),
     );
   return longBoard(id, shown, rows, card, {
     key: k,

@@ -23,15 +23,10 @@ export function draw(run: Run, only?: Element): void {
   const { body, dataset } = run;
   if (!body) return;
   const items = body.items.slice(Number(dataset.from), Number(dataset.to));
-  const focused = document.activeElement as HTMLElement;
   patchItems(
     run,
     items.map((item, i) => (only && run.children[i] !== only ? undefined : body.item(item))),
   );
-  // The neighbour of a deleted record takes over the focus. One that only went elsewhere must not leave it behind, since
-  // the next key would mean another record.
-  const { x = '', id } = focused.dataset;
-  if (!focused.isConnected && xGet(x, id)) (document.activeElement as HTMLElement).blur();
 }
 
 const sight = new IntersectionObserver(

@@ -95,10 +95,11 @@ export function xvTable(type: string, rows: readonly Row[]): Body<Line> {
 
   const groupHTML = (group: string, own: readonly Row[]): Markup => {
     const open = !collapsed.has(group);
+    const f = d.F[grp]!;
     return html`<tr class="group"${data({ a: 'xlGrpT', t: type, v: group })}>
       <td colspan="${columns.length + 2}">
-        <button type="button" class="btn icon ghost xs" aria-label="Записи группы" aria-expanded="${String(open)}">${ic(open ? 'chevd' : 'chevr', 14)}</button>
-        ${group ? xFmt(d.F[grp]!, own[0][grp], own[0]) : 'Не указано'}
+        <button type="button" class="btn icon ghost xs" aria-label="Записи группы: ${group ? xPlain(f, own[0][grp], own[0]) : 'Не указано'}" aria-expanded="${String(open)}">${ic(open ? 'chevd' : 'chevr', 14)}</button>
+        ${group ? xFmt(f, own[0][grp], own[0]) : 'Не указано'}
         <span class="cnt">${fmx(own.length)}</span>
         ${money && html`<span class="num muted">${total(own, money.k)}</span>`}
       </td>

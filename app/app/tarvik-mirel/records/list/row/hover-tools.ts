@@ -22,6 +22,6 @@ document.addEventListener('pointerover', ({ target }) => {
   const pen = $('.pen', cell);
   if (pen?.title !== label) {
     pen?.remove();
-    if (label) cell.append(element(ibtn('pen', 'xlIE', label, { cls: 'pen xs', s: 13, attrs })));
+    if (label) cell.append(element(ibtn('pen', 'xlIE', label, { cls: 'ghost pen xs', s: 12, attrs })));
   }
 });

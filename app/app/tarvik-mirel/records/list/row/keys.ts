@@ -50,11 +50,11 @@ document.addEventListener(
   true,
 );
 
-/** From a search, Down leads to the first record that was found. */
+/** From a search, Down leads to the first record that was found, as it does from the list as a whole. */
 document.addEventListener('keydown', (event) => {
-  const search = event.target as HTMLElement;
-  if (event.key !== 'ArrowDown' || !search.matches('.find input')) return;
-  const first = $('[data-x][data-id]', search.closest('.xv, #view') ?? document);
+  const from = event.target as HTMLElement;
+  if (event.key !== 'ArrowDown' || !from.matches('.find input, .xv-body')) return;
+  const first = $('[data-x][data-id]', from.closest('.xv, #view') ?? document);
   if (!first) return;
   event.preventDefault();
   first.focus();

@@ -13,10 +13,11 @@ const actions = (type: string) => (ENT[type]!.bulk ?? []).filter(({ perm = 'edit
 export function xvBulk(type: string, count: number): Markup {
   const { noExport, noDelete } = ENT[type]!;
   const { size } = xl(type).sel;
+  const about = `${fmx(size)} ${plural(size, 'выбрана', 'выбрано', 'выбрано')}`;
   const button = (label: string, icon: string, a: string, data = {}) =>
-    btn(label, { a, icon, cls: 'sm', data: { t: type, ...data } });
+    btn(label, { a, icon, cls: 'sm', data: { t: type, ...data }, about });
   return html`<div class="bulk"${size === 0 && html` hidden`}>
-    <b>${fmx(size)} ${plural(size, 'выбрана', 'выбрано', 'выбрано')}</b>
+    <b>${about}</b>
     <div class="strip grow">
       ${count > size && html`<button type="button" class="link" data-a="xlSelAll" data-t="${type}">Выбрать все ${fmx(count)}</button>`}
       ${can(type, 'edit') && button('Изменить', 'edit', 'xlBulkSet')}

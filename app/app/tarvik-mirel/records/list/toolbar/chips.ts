@@ -18,7 +18,7 @@ export function xvChips(type: string): Markup {
     ${Object.entries(fl).map(
       ([k, c]) => html`<span class="chip">
         <button type="button"${data({ a: 'xlFilters', t: type, k })}>${F[k]?.l ?? k}: <b>${F[k] && criterionText(F[k], c)}</b></button>
-        ${ibtn('x', 'xlChipX', 'Убрать фильтр', { cls: 'ghost xs', s: 12, data: { t: type, k } })}
+        ${ibtn('x', 'xlChipX', 'Убрать фильтр', { cls: 'ghost xs', s: 12, data: { t: type, k }, about: F[k]?.l })}
       </span>`,
     )}
     <button type="button" class="link"${data({ a: 'xlReset', t: type })}>Сбросить всё</button>

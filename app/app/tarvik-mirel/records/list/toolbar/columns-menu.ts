@@ -7,16 +7,18 @@ import { type ListState, xl, xlSave } from '../state.ts';
 function menu(type: string): Markup {
   const shown = xCols(type).map(({ k }) => k);
   const lines = [...new Set([...shown, ...xAllCols(type)])].map((k, i) => {
+    const { l } = xColDef(type, k);
     const move = (icon: string, title: string, by: number, end: boolean) =>
       ibtn(icon, 'xlColMove', title, {
         cls: 'ghost xs',
         s: 14,
         disabled: end,
         data: { t: type, k, v: by, keep: 1 },
+        about: l,
       });
     const on = i < shown.length;
     return html`<div class="line" data-id="${k}">
-      <label><input type="checkbox"${data({ ch: 'xlColT', t: type, k })}${on && html` checked`}>${xColDef(type, k).l}</label>
+      <label><input type="checkbox"${data({ ch: 'xlColT', t: type, k })}${on && html` checked`}>${l}</label>
       ${on && [move('chevu', 'Выше', -1, i === 0), move('chevd', 'Ниже', 1, i === shown.length - 1)]}
     </div>`;
   });

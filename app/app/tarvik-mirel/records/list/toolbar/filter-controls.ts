@@ -40,8 +40,8 @@ export function controlHTML(type: string, f: AnyField, now: Criterion | undefine
   if (isRange(f)) {
     const { min = null, max = null } = now && 'min' in now ? now : {};
     return html`<form class="range">
-      <input class="inp" inputmode="decimal" aria-label="от" placeholder="от" value="${fmtInt(min)}" data-ch="xlFlSet">
-      <input class="inp" inputmode="decimal" aria-label="до" placeholder="до" value="${fmtInt(max)}" data-ch="xlFlSet">
+      <input class="inp" inputmode="decimal" aria-label="${f.l} от" placeholder="от" value="${fmtInt(min)}" data-ch="xlFlSet">
+      <input class="inp" inputmode="decimal" aria-label="${f.l} до" placeholder="до" value="${fmtInt(max)}" data-ch="xlFlSet">
       <small class="muted">Можно писать «5 млн» или «500 тыс»</small>
       <button class="btn sm"${data({ a: 'xlFlSet', keep: 1 })}>Применить</button>
     </form>`;

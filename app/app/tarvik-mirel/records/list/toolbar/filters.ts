@@ -16,7 +16,7 @@ function popover(type: string, open: AnyField): Markup {
   return html`<section class="filters">
     <nav>${xFilterable(type).map(
       ({ k, l }) =>
-        html`<button type="button" class="${k === open.k && 'on'} ${fl[k] && 'set'}"${data({ a: 'xlFlField', t: type, k, keep: 1 })}>${l}</button>`,
+        html`<button type="button" class="${k === open.k && 'on'} ${fl[k] && 'set'}"${k === open.k && html` aria-current="true"`}${data({ a: 'xlFlField', t: type, k, keep: 1 })}>${l}</button>`,
     )}</nav>
     <section data-id="${open.k}"${data({ t: type, k: open.k })}>
       <header><h4>${open.l}</h4>${fl[open.k] && btn('Очистить', { a: 'xlFlClear', cls: 'ghost xs', data: { keep: 1 } })}</header>

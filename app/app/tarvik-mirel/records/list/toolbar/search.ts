@@ -1,11 +1,14 @@
 import { findHTML, type Markup } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
+import { xlRows } from '../pipeline/rows.ts';
 import { listAction, xvRefreshFirst } from '../refresh.ts';
 import { xl } from '../state.ts';
+import { xDirty } from './chips.ts';
 
 export function searchHTML(type: string): Markup {
   const { searchPh, many } = ENT[type]!;
-  return findHTML(xl(type).q, searchPh ?? `Поиск: ${many.toLowerCase()}`, { in: 'xlQ', t: type });
+  const found = xDirty(type) ? xlRows(type).length : undefined;
+  return findHTML(xl(type).q, searchPh ?? `Поиск: ${many.toLowerCase()}`, { in: 'xlQ', t: type }, undefined, found);
 }
 
 listAction(

@@ -26,7 +26,7 @@ export function xvViews(type: string): Markup {
     ${[{ id: 'all', l: 'Все' }, ...ENT[type]!.views].map((own: View<Row>) => tab(own.id, own.l, own.icon, viewCount(type, own)))}
     ${saved.map(
       ({ id, name }) =>
-        html`<span class="saved">${tab(id, name, 'bookmark')}${ibtn('more', 'xlViewMenu', 'Действия с видом', { cls: 'ghost xs', s: 14, data: { t: type, v: id } })}</span>`,
+        html`<span class="saved">${tab(id, name, 'bookmark')}${ibtn('more', 'xlViewMenu', 'Действия с видом', { cls: 'ghost xs', s: 14, data: { t: type, v: id }, about: name })}</span>`,
     )}
     ${save && btn(save, { a: 'xlViewSave', icon: 'save', cls: 'ghost sm', data: { t: type } })}
   </div>`;
