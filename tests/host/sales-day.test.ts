@@ -15,7 +15,7 @@ test('a day in sales: a decision, a new deal, a call, a won deal, an invoice, an
 }, async () => {
   page = await app.open();
   const before = await waiting();
-  await button('Согласовать').click();
+  await button(/^Согласовать/).click();
   await expect.poll(waiting).toBe(before - 1);
 
   await button(/^CRM и продажи/).click();

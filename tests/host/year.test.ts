@@ -56,7 +56,7 @@ const DEEDS: Record<string, { act(page: Page): Promise<void>; closing: Record<st
     async act(page) {
       await createDeal(page, 'Своя сделка', '15.03.2027');
       await page.getByRole('row', { name: 'Ребрендинг и контент' }).getByRole('checkbox').check();
-      await button(page, 'Удалить').click();
+      await button(page, /^Удалить/).click();
       await page
         .getByRole('dialog')
         .getByRole('button', { name: /^Удалить/ })

@@ -1,7 +1,18 @@
 import axe from 'axe-core';
+import { $$, groupBy } from '#kit';
 
 /** Colours follow the theme, and a part of the page has neither all landmarks nor all headings. */
 const NOT_HERE = ['color-contrast', 'region', 'heading-order', 'page-has-heading-one'];
+
+/** Buttons that bear the same name but do different things: by ear nobody can tell them apart. */
+function twins(part: HTMLElement): string[] {
+  const buttons = $$<HTMLButtonElement>('button:enabled:not([tabindex="-1"])', part).filter((el) =>
+    el.checkVisibility(),
+  );
+  const byName = groupBy(buttons, (el) => el.ariaLabel ?? el.textContent.trim());
+  const uses = (all: HTMLElement[]) => new Set(all.map(({ dataset }) => JSON.stringify(dataset))).size;
+  return [...byName].filter(([, all]) => uses(all) > 1).map(([name]) => `Several buttons are called "${name}"`);
+}
 
 /** Fails when a part of the page can't be used by ear or by keyboard: what has no name, or says that it is what it isn't. */
 export async function expectUsable(...parts: HTMLElement[]): Promise<void> {
@@ -9,5 +20,6 @@ export async function expectUsable(...parts: HTMLElement[]): Promise<void> {
   const rules = Object.fromEntries(NOT_HERE.map((id) => [id, { enabled: false }]));
   const { violations } = await axe.run({ include: parts }, { resultTypes: ['violations'], rules });
   const faults = violations.flatMap(({ help, nodes }) => nodes.map(({ html }) => `${help}: ${html.slice(0, 200)}`));
+  faults.push(...parts.flatMap(twins));
   if (faults.length) throw Object.assign(new Error(faults.join('\n')), { stack: '' });
 }

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { PERMS } from '#data';
-import { $, $$, DRAWER, element, menuHTML, place, topModal } from '#kit';
+import { $, $$, DRAWER, element, menuHTML, place, tabStops, topModal } from '#kit';
 import {
   ENT,
   type Ent,
@@ -70,6 +70,8 @@ test.each(types)('$type: everything that shows a record is sound', async (d) => 
     xl(type).mode = mode;
     place(view, xView(type));
     expectSound(view);
+    // For Tab, a record is one stop.
+    expect($$('[data-x]', view).flatMap(tabStops)).toEqual([]);
   }
 
   for (const r of sample) {

@@ -5,11 +5,11 @@ import { apprDone } from '#record-types/approvals/decide.ts';
 import { can, xGet } from '#records';
 
 /** The buttons that approve and reject a request, for those who may. */
-export const apprButtons = ({ id }: Approval, cls = ''): Markup[] =>
+export const apprButtons = ({ id, t }: Approval, cls = ''): Markup[] =>
   can('approval', 'edit')
     ? [
-        btn('Согласовать', { cls: `pri ${cls}`, icon: 'check', a: 'apprOk', data: { id } }),
-        btn('Отклонить', { cls, a: 'apprNo', data: { id } }),
+        btn('Согласовать', { cls: `pri ${cls}`, icon: 'check', a: 'apprOk', data: { id }, about: t }),
+        btn('Отклонить', { cls, a: 'apprNo', data: { id }, about: t }),
       ]
     : [];
 

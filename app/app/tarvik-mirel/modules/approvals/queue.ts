@@ -13,7 +13,7 @@ const apprItem = (r: Approval): Markup => html`<article class="appr"${data({ id:
     <a href="#finance~approval:${r.id}"${data({ a: 'xOpenRef', t: 'approval', id: r.id })}>${r.t}</a>
     <p>${r.who}, ${BIZ_BY[r.biz]?.name}. ${r.why}</p>
   </div>
-  <div class="row">${apprButtons(r, 'sm')}${btn('Подробнее', { cls: 'ghost sm', a: 'apprInfo', data: { id: r.id } })}</div>
+  <div class="row">${apprButtons(r, 'sm')}${btn('Подробнее', { cls: 'ghost sm', a: 'apprInfo', data: { id: r.id }, about: r.t })}</div>
 </article>`;
 
 /** All requests that wait for a decision. */

@@ -1,5 +1,6 @@
 import {
   chart,
+  count,
   empty,
   funnelHTML,
   groupBy,
@@ -51,7 +52,8 @@ const results = (): Markup => {
   return people.length ? hbars(people, { fmt: money }) : empty('contact', 'Пока нет сделок');
 };
 
-const sources = (): Markup => shares(SOURCES, { center: ['112', 'сделок'], fmt: (n) => `${n} сделок`, say: String });
+const sources = (): Markup =>
+  shares(SOURCES, { center: ['112', 'сделок'], fmt: (n) => count(n, 'сделка', 'сделки', 'сделок'), say: String });
 
 const half = (title: string, sub: string, body: Markup): Markup => panel(title, body, { cls: 'c6', sub });
 

@@ -53,7 +53,7 @@ function toolbar(): Markup {
   if (!owners.includes(board.owner)) board.owner = 'all';
   const people = owners.map((name) => [name, html`${av(name, 18)}${firstName(name)}`] as const);
   return html`<div class="toolbar">
-    ${findHTML(board.q, 'Сделка, компания или номер', { in: 'crmSearch' }, 'Поиск сделок')}
+    ${findHTML(board.q, 'Сделка, компания или номер', { in: 'crmSearch' }, 'Поиск сделок', board.q ? dealsVis().length : undefined)}
     ${chips([['all', 'Все менеджеры'], ...people], board.owner, 'crmOwner')}
     <span class="row muted">${ic('grip')}Перетаскивайте карточки между этапами</span>
   </div>`;

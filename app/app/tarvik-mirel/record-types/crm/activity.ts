@@ -1,5 +1,5 @@
 import { ACT_ST, ACT_T, ACTS, type Activity, type Deal, ME } from '#data';
-import { av, dateStr, dDiff, fmtD, html, ic, labelOf, type Markup, named, type Tone, tile, toast } from '#kit';
+import { avs, dateStr, dDiff, fmtD, html, ic, labelOf, type Markup, named, type Tone, tile, toast } from '#kit';
 import { ent, tmChk, xNew, xOpen, xUpdate } from '#records';
 import { ofCompany } from './contact.ts';
 
@@ -86,7 +86,7 @@ ent<Activity>({
   bcard: (r) => html`
     ${named(face(r, 26), r.subj)}
     <div class="row muted">
-      ${ic('cal', 14)}<span class="grow">${fmtD(r.when, { rel: true })}${r.time && `, ${r.time}`}</span>${av(r.who, 20)}
+      ${ic('cal', 14)}<span class="grow">${fmtD(r.when, { rel: true })}${r.time && `, ${r.time}`}</span>${avs([r.who], 20)}
     </div>`,
 
   status: {

@@ -1,5 +1,5 @@
 import { CITIES, CO, CO_SEG, CONTACTS, type Company, type Deal, INDUSTRIES, INVOICES, ME } from '#data';
-import { av, coTile, html, money, named, pillOf, stats, sum, toast } from '#kit';
+import { avs, coTile, html, money, named, pillOf, stats, sum, toast } from '#kit';
 import { ent, inRecords, rsErr, xNew, xRows } from '#records';
 import { xEgov } from './register-lookup.ts';
 
@@ -72,7 +72,7 @@ ent<Company>({
       ['Сделок', dealsOf(r).length],
       ['Сумма', money(worth(r))],
     ])}
-    <div class="row"><span class="grow">${pillOf(CO_SEG, r.seg)}</span>${av(r.owner, 22)}</div>`,
+    <div class="row"><span class="grow">${pillOf(CO_SEG, r.seg)}</span>${avs([r.owner], 22)}</div>`,
 
   acts: [
     { l: 'Создать сделку', icon: 'contact', primary: true, run: (r) => xNew('deal', { co: r.n, owner: r.owner }) },

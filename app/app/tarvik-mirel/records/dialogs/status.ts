@@ -9,7 +9,7 @@ import { noWay } from '../engine/process.ts';
 import { xRedraw } from '../engine/redraw.ts';
 import { guard } from '../engine/rights.ts';
 import { type Changed, takeBack } from '../engine/take-back.ts';
-import { undoToast } from '../engine/undo.ts';
+import { byItself, undoToast } from '../engine/undo.ts';
 import { xAsk } from './ask.ts';
 
 export interface StatusOptions {
@@ -65,6 +65,6 @@ export function xSetStatus(type: string, id: unknown, to: string, options: Statu
     if (typeof undoEffects === 'function') attempt(undoEffects as () => void);
     toast('Статус возвращён', 'info');
   });
-  undoEffects = attempt(() => status.after?.(r, to, String(change.before[status.k] ?? '')));
+  undoEffects = byItself(() => attempt(() => status.after?.(r, to, String(change.before[status.k] ?? ''))));
   change.after = structuredClone(r);
 }

@@ -1,4 +1,4 @@
-import { $, html, place } from '#kit';
+import { $, html, patch } from '#kit';
 import type { AnyField } from '../descriptor/field.ts';
 
 /** Says below a control what is wrong with it, or else a remark, or else the field's hint; and above, how long the text is. */
@@ -8,7 +8,8 @@ export function say(control: HTMLElement, f: AnyField, wrong = '', remark = ''):
   const field = control.closest('[data-wrap]');
   if (!field) return;
   field.classList.toggle('err', !!wrong);
-  place($('.fh', field)!, html`${wrong || remark || f.hint}`);
+  // It is read out when it changes, so it is left alone while it says the same.
+  patch($('.fh', field)!, html`${wrong || remark || f.hint}`);
   const length = $('.fl > small', field);
   if (!length) return;
   const { value } = $<HTMLInputElement>('input, textarea', control)!;

@@ -28,6 +28,6 @@ export function xFld(f: AnyField, value: unknown, r: Row, form: string): Markup 
       counted && html`<small>${String(value ?? '').length}/${f.max}</small>`
     }</label>
     ${xCtl(f, value, r, form)}
-    <div class="fh ${f.hint && 'hint'}" id="${noteId(id)}" role="status">${f.hint}</div>
+    <div class="fh" id="${noteId(id)}" role="status">${f.hint}</div>
   </div>`;
 }

@@ -4,7 +4,10 @@ import type { AnyField, Row } from '../descriptor/field.ts';
 export interface ShowOptions {
   /** The size of avatars. */
   s?: number;
-  /** The record's type and id, where a checklist may be ticked in place. */
+  /**
+   * The record's type and id, where its values are used in place: a checklist is ticked, a link is a stop for Tab.
+   * In a list only the record itself is one.
+   */
   t?: string;
   id?: string;
 }

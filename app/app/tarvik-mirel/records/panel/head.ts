@@ -15,7 +15,8 @@ function statusButton(type: string, r: Row): Markup | undefined {
   const f = status && F[status.k];
   if (!f) return;
   const [value, label = String(value ?? '—'), tone = 'mute'] = optionOf(f, r[f.k], r) ?? [r[f.k]];
-  return html`<button type="button" class="pill ${tone}" data-a="xdStatus" aria-haspopup="menu" title="Сменить ${f.l.toLowerCase()}"${
+  const title = `Сменить ${f.l.toLowerCase()}`;
+  return html`<button type="button" class="pill ${tone}" data-a="xdStatus" aria-haspopup="menu" aria-label="${title}: ${label}" aria-description="" title="${title}"${
     !can(type, 'edit', r) && html` disabled`
   }>${label}${ic('chevd', 12)}</button>`;
 }

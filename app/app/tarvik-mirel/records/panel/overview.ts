@@ -32,7 +32,7 @@ function line(type: string, r: Row, f: AnyField): Markup {
     <dt>${f.l}</dt>
     <dd${editable && html` class="edit" tabindex="-1" data-a="xdEdit" data-k="${f.k}"`}>
       <div>${xFmt(f, value, r, { t: type, id: idOf(type, r) })}</div>
-      ${copied && ibtn('copy', 'copy', 'Скопировать', { cls: 'ghost xs', s: 14, data: { copy: String(value) } })}
+      ${copied && ibtn('copy', 'copy', 'Скопировать', { cls: 'ghost xs', s: 14, data: { copy: String(value) }, about: f.l })}
       ${editable && pen(f, value, r)}
     </dd>
   </div>`;

@@ -31,7 +31,13 @@ export const xdRelated = (groups: readonly Related[]): Markup =>
         acts:
           add &&
           can(t, 'create') &&
-          btn('Создать', { cls: 'sm', icon: 'plus', a: 'xdRelNew', data: { t, p: JSON.stringify(add) } }),
+          btn('Создать', {
+            cls: 'sm',
+            icon: 'plus',
+            a: 'xdRelNew',
+            data: { t, p: JSON.stringify(add) },
+            about: l,
+          }),
       },
     ),
   )}</div>`;

@@ -19,9 +19,25 @@ import { NO_DATE } from '../fields/kinds/date.ts';
 
 const WD_S = ['пн', 'вт', 'ср', 'чт', 'пт', 'сб', 'вс'];
 
-const STEPS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -7, ArrowDown: 7 };
-
 const month = (date: Date, step: number, day = 1) => new Date(date.getFullYear(), date.getMonth() + step, day);
+
+const weekday = (date: Date) => (date.getDay() + 6) % 7;
+
+/** The same day of another month, or its last one. */
+const monthOn = (date: Date, step: number) =>
+  month(date, step, Math.min(date.getDate(), month(date, step + 1, 0).getDate()));
+
+/** Where the keys lead from a day: to its neighbours, the ends of its week, the next months. */
+const STEPS: Record<string, (from: Date) => Date> = {
+  ArrowLeft: (day) => addDays(day, -1),
+  ArrowRight: (day) => addDays(day, 1),
+  ArrowUp: (day) => addDays(day, -7),
+  ArrowDown: (day) => addDays(day, 7),
+  Home: (day) => addDays(day, -weekday(day)),
+  End: (day) => addDays(day, 6 - weekday(day)),
+  PageUp: (day) => monthOn(day, -1),
+  PageDown: (day) => monthOn(day, 1),
+};
 
 /**
  * Opens a calendar. `onPick` gets the date as records keep it, or an empty text. Returns the popover.
@@ -59,7 +75,7 @@ export function xDatePop(
             const cls = [is(chosen) && 'on', is(today) && 'today', day.getDay() % 6 === 0 && 'off'];
             return html`<button type="button" data-day="${i + 1}" tabindex="${is(at) ? 0 : -1}" class="${cls.filter(Boolean).join(' ')}" aria-label="${whole.format(day)}" aria-pressed="${String(!!is(chosen))}"${
               is(today) && html` aria-current="date"`
-            }${i === 0 && html` style="grid-column:${((first.getDay() + 6) % 7) + 1}"`}>${i + 1}</button>`;
+            }${i === 0 && html` style="grid-column:${weekday(first) + 1}"`}>${i + 1}</button>`;
           })}
         </div>
         <div class="chips">${quick.map(([label], i) => html`<button type="button" class="chip" data-quick="${i}">${label}</button>`)}</div>
@@ -89,7 +105,7 @@ export function xDatePop(
   pop.addEventListener('keydown', (event) => {
     const isTyped = event.target === typed;
     const step = (event.target as HTMLElement).dataset.day && STEPS[event.key];
-    if (step) show(addDays(at, step), true);
+    if (step) show(step(at), true);
     else if (isTyped && event.key === 'ArrowDown') show(at, true);
     else if (isTyped && event.key === 'Enter' && chosen) pick(chosen);
     else if (isTyped && event.key === 'Enter') {

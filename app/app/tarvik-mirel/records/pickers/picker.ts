@@ -42,7 +42,7 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
   const pop = openPop(
     anchor,
     html`<section class="picker">
-      ${!field && html`<input class="inp" role="combobox" aria-expanded="true" aria-controls="choices" aria-label="${ph}" placeholder="${ph}" autocomplete="off">`}
+      ${!field && html`<input class="inp" role="combobox" aria-expanded="true" aria-controls="choices" placeholder="${ph}" autocomplete="off">`}
       <div class="choices" id="choices" role="listbox" aria-label="Варианты"${onDone && html` aria-multiselectable="true"`} tabindex="-1"></div>
       ${onDone && html`<div class="done"><span class="muted grow" role="status"></span>${btn('Готово', { cls: 'pri sm' })}</div>`}
     </section>`,
@@ -50,6 +50,8 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
   );
   const list = $('.choices', pop)!;
   const search = field?.el ?? $('input', pop)!;
+  // The popover is called as what has opened it: a field, or a button.
+  if (!field) search.ariaLabel = pop.ariaLabel;
 
   const pick = (item: PickItem) => {
     if (onDone) {

@@ -12,7 +12,7 @@ const who = (face: Piece, name: string): Markup => html`<span class="who">${face
 /** What opens a list to choose from. It shows what is chosen, or the invitation to choose. */
 const picker = (f: AnyField, id: string, invitation: string, chosen?: string, face?: Piece): Markup =>
   html`<button type="button" role="combobox" aria-haspopup="dialog" aria-expanded="false" aria-controls="choices" class="inp pick" id="${id}" data-a="xpOpen" ${asking(f, id)}>${
-    chosen ? who(html`<span aria-hidden="true">${face}</span>`, chosen) : html`<span class="muted">${invitation}</span>`
+    chosen ? who(face, chosen) : html`<span class="muted">${invitation}</span>`
   }${ic('chevd', 14)}</button>`;
 
 export const user: Kind<string> = {
@@ -37,11 +37,11 @@ export const biz: Kind<string> = {
 
 export const ref: Kind<string> = {
   plain: (value, f) => xTitle(f.ref!, xRefGet(f, value)) || value,
-  show(value, f) {
+  show(value, f, _r, { id }) {
     const r = xRefGet(f, value);
     if (!r) return value;
     const target = data({ a: 'xOpenRef', t: f.ref, id: idOf(f.ref!, r) });
-    return html`<button type="button" class="link cut"${target}>${xTitle(f.ref!, r)}</button>`;
+    return html`<button type="button" class="link cut"${!id && html` tabindex="-1"`}${target}>${xTitle(f.ref!, r)}</button>`;
   },
   edit(value, f, { id }) {
     const r = xRefGet(f, value);

@@ -54,12 +54,12 @@ const table = (entries: readonly TrashEntry[]): Markup =>
       {
         l: '',
         num: true,
-        r: ({ tid }) =>
-          html`${btn('Восстановить', { icon: 'undo', cls: 'sm', a: 'xTrashRestore', data: { id: tid } })}${ibtn(
+        r: ({ tid, t, r }) =>
+          html`${btn('Восстановить', { icon: 'undo', cls: 'sm', a: 'xTrashRestore', data: { id: tid }, about: xTitle(t, r) })}${ibtn(
             'trash',
             'xTrashPurge',
             'Удалить навсегда',
-            { s: 16, data: { id: tid } },
+            { s: 16, data: { id: tid }, about: xTitle(t, r) },
           )}`,
       },
     ],
@@ -71,7 +71,7 @@ const table = (entries: readonly TrashEntry[]): Markup =>
 export function xTrashHTML(): Markup {
   const all = trashed();
   const entries = all.filter(found);
-  const content = html`<div class="trash-search">${findHTML(query, 'Найти в корзине', { in: 'xTrashQ' }, 'Поиск в корзине')}</div>
+  const content = html`<div class="trash-search">${findHTML(query, 'Найти в корзине', { in: 'xTrashQ' }, 'Поиск в корзине', query ? entries.length : undefined)}</div>
     ${entries.length ? table(entries) : empty('search', 'Ничего не найдено')}`;
   return html`${note(
     'info',

@@ -33,8 +33,8 @@ function line({ id, name, size, who, at, up, own }: FileEntry, editable: boolean
   return html`<div class="item" data-id="${id}">
     <span class="tile mute">${ic(fileIcon(name))}</span>
     <div><b>${name}</b><small>${state}</small></div>
-    ${!uploading && !gone && ibtn('download', 'xdFileGet', 'Скачать', { data: { fid: id } })}
-    ${!uploading && editable && ibtn('trash', 'xdFileDel', 'Удалить файл', { data: { fid: id } })}
+    ${!uploading && !gone && ibtn('download', 'xdFileGet', 'Скачать', { data: { fid: id }, about: name })}
+    ${!uploading && editable && ibtn('trash', 'xdFileDel', 'Удалить файл', { data: { fid: id }, about: name })}
   </div>`;
 }
 
