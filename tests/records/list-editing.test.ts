@@ -42,8 +42,10 @@ test('Escape leaves a cell as it was, and nothing else hears of it', async () =>
 
 test('a wrong value keeps the cell open and says why', async () => {
   await edit('Р-1', 2);
+  const { y } = $('.inline input')!.getBoundingClientRect();
   await keys('много{Enter}');
   expect(text('.inline [role=alert]')).toContain('Введите число');
+  expect($('.inline input')!.getBoundingClientRect().y).toBe(y);
   await keys('{Control>}a{/Control}5 млн{Enter}');
   expect(JOBS[0].sum).toBe(5_000_000);
 });
@@ -59,6 +61,20 @@ test('a wrong value that is left behind is told, and what is typed next goes whe
   click('.toast button', 'Исправить');
   expect(text('.modal header p')).toContain('Монтаж склада');
   expect($<HTMLInputElement>('.modal [data-fk=sum] input')!.value).toBe('много');
+});
+
+test('a message goes when what it says no longer holds', async () => {
+  const messages = () => $$('.toast p').map((el) => el.textContent);
+  await edit('Р-1', 2);
+  await keys('много');
+  await edit('Р-2', 2);
+  await keys('{Escape}');
+  expect(messages()).toHaveLength(1);
+  await edit('Р-1', 2);
+  await keys('70{Enter}');
+  expect(messages()).toEqual(['«Сумма»: 70 ₽']);
+  undo();
+  expect(messages()).toEqual(['Изменения отменены']);
 });
 
 test('the pen of another cell is not missed, though the page changes as the first one is saved', async () => {

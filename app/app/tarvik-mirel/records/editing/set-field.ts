@@ -1,4 +1,3 @@
-import { toast } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
 import { xSetStatus } from '../dialogs/status.ts';
 import { xGet } from '../engine/lookup.ts';
@@ -19,6 +18,6 @@ export function xSetField(type: string, id: unknown, key: string, value: unknown
   if (wrong) return wrong;
   beforeSave?.();
   if (key === d.status?.k) xSetStatus(type, id, String(value), { byHand: true });
-  else if (xEnter(type, id, { [key]: value })?.length) toast(`«${f.l}»: ${xPlain(f, value, r)}`);
+  else xEnter(type, id, { [key]: value }, () => `«${f.l}»: ${xPlain(f, value, r)}`);
   return '';
 }

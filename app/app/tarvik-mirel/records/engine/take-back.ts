@@ -1,4 +1,4 @@
-import { toast } from '#kit';
+import { closeToast, type Piece, toast } from '#kit';
 import type { Change } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { isEmpty } from '../fields/empty.ts';
@@ -27,14 +27,21 @@ export function takeBack(type: string, key: string, { r, before, after }: Change
   return true;
 }
 
-/** Like `xUpdate`, for what a person has entered: Ctrl+Z takes it back. */
-export function xEnter(type: string, id: unknown, values: Row): Change[] | null {
+/** Like `xUpdate`, for what a person has entered: a message says what has changed, until Ctrl+Z takes it back. */
+export function xEnter(
+  type: string,
+  id: unknown,
+  values: Row,
+  said: (changes: readonly Change[]) => Piece,
+): Change[] | null {
   const r = xGet(type, id);
   const before = structuredClone(r);
   const changes = xUpdate(type, id, values);
   if (r && before && changes?.length) {
     const change: Changed = { r, before, after: structuredClone(r) };
+    const message = toast(said(changes));
     undoable(() => {
+      if (message) closeToast(message);
       // Once the record has gone on by itself, something may rest on what was entered.
       if (xEq(r, change.after) && takeBack(type, changes[0].k, change)) toast('Изменения отменены', 'info');
       else toast('Уже не вернуть', 'warn');

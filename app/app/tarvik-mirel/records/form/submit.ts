@@ -42,7 +42,7 @@ function create(form: RecordForm, d: Ent, values: Row, more: boolean): void {
     form.ai = false;
     place(form.root.querySelector('.form')!, xFormBody(d, form.first, form.fid, 'create'));
     xWhen(form);
-    footnote(form, html`${ic('okc')} ${done}. Заполните следующую`);
+    footnote(form, html`<span class="row">${ic('okc')}<span class="grow">${done}. Заполните следующую</span></span>`);
     focusFirst(form);
   } else {
     closeModal(true);
@@ -54,13 +54,15 @@ function create(form: RecordForm, d: Ent, values: Row, more: boolean): void {
 /** Only what the person changed is written: all else may have changed meanwhile, or be more exact than a form shows. */
 function update(form: RecordForm, d: Ent, values: Row): void {
   const entered = Object.keys(form.entered).filter((k) => k in values);
-  const changes = xEnter(d.type, form.id, Object.fromEntries(entered.map((k) => [k, values[k]])));
+  const own = Object.fromEntries(entered.map((k) => [k, values[k]]));
+  const changes = xEnter(d.type, form.id, own, (made) => {
+    const labels = made.map(({ k }) => roleLc(d.F[k]?.l ?? k));
+    const rest = labels.length - 3;
+    return `Сохранено: ${labels.slice(0, 3).join(', ')}${rest > 0 ? ` и ещё ${rest}` : ''}`;
+  });
   if (!changes) return void toast('Запись не найдена', 'warn');
   closeModal(true);
-  const labels = changes.map(({ k }) => roleLc(d.F[k]?.l ?? k));
-  const rest = labels.length - 3;
-  if (changes.length) toast(`Сохранено: ${labels.slice(0, 3).join(', ')}${rest > 0 ? ` и ещё ${rest}` : ''}`);
-  else toast('Изменений нет', 'info');
+  if (!changes.length) toast('Изменений нет', 'info');
 }
 
 A.xSubmit = (el) => xSubmit(formOf(el) as RecordForm, !!el.dataset.more);

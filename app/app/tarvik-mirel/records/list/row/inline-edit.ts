@@ -1,4 +1,5 @@
-import { $, A, closePop, html, ibtn, noteId, POP, place, toast } from '#kit';
+import { $, A, closePop, closeToast, dropSecondClick, html, ibtn, noteId, POP, place, toast } from '#kit';
+import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { say } from '../../editing/message.ts';
 import { xSetField } from '../../editing/set-field.ts';
@@ -13,10 +14,12 @@ import { xForm } from '../../form/form.ts';
 import { xDateBeside } from '../../pickers/of-fields.ts';
 import { isIn, whenLeft } from './leaving.ts';
 import { recordOf } from './record-of.ts';
-import { dropSecondClick } from './second-click.ts';
 
 /** The field that is being edited where it stands; there is never more than one. */
 let editor: { save(): void; leave(): void; close(): void } | undefined;
+
+/** The last field that was left with a wrong value, and the message that offers to correct it. */
+let unsaved: { r: Row; k: string; message?: HTMLElement } | undefined;
 
 function dropEnter(event: Event): void {
   if ((event as KeyboardEvent).key === 'Enter') event.stopPropagation();
@@ -40,7 +43,7 @@ export function xInline(host: HTMLElement, type: string, id: string, k: string):
     host,
     html`<div class="inline">
       ${xCtl(f, r[k], r, fid)}${button('check', 'xIeSave', 'Сохранить')}${button('x', 'xIeClose', 'Отмена')}
-      <p role="alert" id="${noteId(`${fid}-${k}`)}"></p>
+      <p role="alert" popover="manual" id="${noteId(`${fid}-${k}`)}"></p>
     </div>`,
   );
   // Redraws leave the element alone meanwhile.
@@ -60,15 +63,22 @@ export function xInline(host: HTMLElement, type: string, id: string, k: string):
     xRedraw();
     if (focused) host.closest<HTMLElement>('[tabindex]')?.focus({ preventScroll: true });
   };
+  const done = () => {
+    // What was wrong before is settled.
+    if (unsaved?.message && unsaved.r === r && unsaved.k === k) closeToast(unsaved.message);
+    close();
+  };
   /** Saves what was entered and closes. Returns what is wrong with it; then it stays open. */
-  const store = (value: unknown) => (xEq(value, r[k]) ? close() : xSetField(type, id, k, value, close));
+  const store = (value: unknown) => (xEq(value, r[k]) ? done() : xSetField(type, id, k, value, done));
   const save = () => {
     const wrong = store(xReadOne(control));
     if (!wrong) return;
-    // The message needs its room.
+    // While choices are open, the message isn't seen.
     closePop();
     say(control, f, wrong);
-    $('[role=alert]', root)!.textContent = wrong;
+    const message = $('[role=alert]', root)!;
+    message.textContent = wrong;
+    message.togglePopover(true);
     first.focus();
   };
   /** What the person types next is meant for something else, so a wrong value can't hold them here. */
@@ -78,13 +88,14 @@ export function xInline(host: HTMLElement, type: string, id: string, k: string):
     const wrong = store(value);
     if (!wrong) return;
     close();
-    toast(`«${f.l}» не сохранено: ${[value, wrong].filter(Boolean).join('. ')}`, 'warn', {
+    const message = toast(`«${f.l}» не сохранено: ${[value, wrong].filter(Boolean).join('. ')}`, 'warn', {
       label: 'Исправить',
       fn() {
         const form = formOf(xForm(type, id, { focus: k }) ?? null);
         if (form) xSet(form, k, value);
       },
     });
+    unsaved = { r, k, message };
   };
   editor = { save, leave, close };
 
@@ -124,7 +135,7 @@ export function xInline(host: HTMLElement, type: string, id: string, k: string):
     else if (first instanceof HTMLSelectElement && navigator.userActivation.isActive) first.showPicker();
     else $('[data-a=xpOpen]', control)?.click();
   };
-  dropSecondClick(begin, watch.signal);
+  dropSecondClick(() => watch.signal.aborted || begin());
   // What is being typed is kept when the window closes.
   addEventListener('beforeunload', leave, { signal: watch.signal });
   begin();

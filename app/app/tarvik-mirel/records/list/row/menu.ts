@@ -1,4 +1,4 @@
-import { A, element, html, type MenuItem, menuHTML, openPop } from '#kit';
+import { A, closePop, element, html, type MenuItem, menuHTML, openPop } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { idOf, xGet } from '../../engine/lookup.ts';
@@ -28,15 +28,20 @@ export function xActs(type: string, r: Row): MenuItem[] {
   ];
 }
 
-function openMenu(anchor: HTMLElement, type: string, id: string, align?: 'right'): boolean {
+function openMenu(
+  anchor: HTMLElement,
+  type: string,
+  id: string,
+  options: { align?: 'right'; onClose?: () => void },
+): boolean {
   const r = xGet(type, id);
-  if (r) openPop(anchor, menuHTML(xActs(type, r)), { w: 250, align });
+  if (r) openPop(anchor, menuHTML(xActs(type, r)), { w: 250, ...options });
   return !!r;
 }
 
 A.xlMore = (button) => {
   const { type, id } = recordOf(button);
-  openMenu(button, type, id, 'right');
+  openMenu(button, type, id, { align: 'right' });
 };
 
 /** A right click on anything that stands for a record opens its menu there. */
@@ -50,6 +55,12 @@ document.addEventListener('contextmenu', (event) => {
   // When the menu closes, the focus goes back to the record.
   point.focus = () => el.focus({ preventScroll: true });
   document.body.append(point);
-  if (openMenu(point, el.dataset.x!, el.dataset.id!)) event.preventDefault();
+  const watch = new AbortController();
+  // The point doesn't move with the record.
+  const follow = ({ target: moved }: Event) => (moved as Node).contains(el) && closePop();
+  if (openMenu(point, el.dataset.x!, el.dataset.id!, { onClose: () => watch.abort() })) {
+    event.preventDefault();
+    addEventListener('scroll', follow, { capture: true, signal: watch.signal });
+  }
   point.remove();
 });
