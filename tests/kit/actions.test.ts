@@ -282,6 +282,41 @@ test('a board shows each card in its column and hands a drop to its owner', asyn
   expect(A.testOpen).toHaveBeenCalledTimes(1);
 });
 
+test('a card that is dropped close beside the board goes to the nearest column', async () => {
+  const dropped = vi.fn();
+  KB_DROP.test = dropped;
+  show(html`<div style="width: 480px">${board()}</div>`);
+  await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+  const a = $('[data-card=A]')!;
+  const toEdge = $('.kanban')!.getBoundingClientRect().right - a.getBoundingClientRect().x;
+  drag(a, toEdge + 100, 0);
+  expect(dropped).not.toHaveBeenCalled();
+  drag(a, toEdge + 20, 0);
+  expect(dropped.mock.calls).toEqual([['A', 'won']]);
+});
+
+test('Escape puts a dragged card back, and nothing else hears of it', async () => {
+  const [dropped, heard] = [vi.fn(), vi.fn()];
+  KB_DROP.test = dropped;
+  A.testOpen = vi.fn();
+  show(board());
+  const [a, b] = $$('.kcard');
+  const send = (type: string, on: Element) => {
+    const { x, y } = on.getBoundingClientRect();
+    on.dispatchEvent(new PointerEvent(type, { clientX: x + 2, clientY: y + 2, bubbles: true }));
+  };
+  document.addEventListener('keydown', heard, { once: true });
+  send('pointerdown', a);
+  send('pointermove', b);
+  expect($('.kghost')).not.toBeNull();
+  await userEvent.keyboard('{Escape}');
+  expect($('.kghost, .over, .dragging')).toBeNull();
+  send('pointerup', b);
+  b.click();
+  for (const none of [dropped, heard, A.testOpen]) expect(none).not.toHaveBeenCalled();
+  document.removeEventListener('keydown', heard);
+});
+
 test('a real mouse drags a card', async () => {
   const dropped = vi.fn();
   KB_DROP.test = dropped;

@@ -51,6 +51,21 @@ test('the focus stays on a card that a question has moved, or not', async () => 
   job.status!.need = undefined;
 });
 
+test('a board fades where it goes on, and a card that the keys lead to is seen whole', async () => {
+  $('#app')!.style.width = '600px';
+  board(SIX);
+  const scroller = $('.kanban')!;
+  const faded = () => ['--before', '--after'].map((side) => getComputedStyle(scroller).getPropertyValue(side));
+  await expect.poll(faded).toEqual(['0px', '32px']);
+  expect(getComputedStyle(scroller).maskImage).toContain('gradient');
+  scroller.scrollLeft = 9999;
+  await expect.poll(faded).toEqual(['32px', '0px']);
+  row('Р-3').focus();
+  await press('{ArrowLeft}');
+  const { left } = document.activeElement!.getBoundingClientRect();
+  expect(left - scroller.getBoundingClientRect().left).toBeGreaterThanOrEqual(32);
+});
+
 test('keys reach cards that have not been drawn yet', async () => {
   const working = many(25).map((r) => ({ ...r, id: `${r.id}Б`, st: 'work' as const }));
   board([...working, ...many(3000)]);

@@ -34,6 +34,18 @@ document.addEventListener('pointerdown', (press) => {
   // The browser cancels it when a finger scrolls, and a second finger does too.
   for (const end of ['pointerup', 'pointercancel', 'pointerdown'] as const)
     document.addEventListener(end, finish, { signal });
+  addEventListener(
+    'keydown',
+    (event) => {
+      if (event.key !== 'Escape' || !drag) return;
+      event.stopPropagation();
+      watch.abort();
+      drag.end();
+      // Letting go of the mouse still clicks what lies beneath.
+      if (!byFinger) addEventListener('pointerup', () => swallowClicks(60), { capture: true, once: true });
+    },
+    { capture: true, signal },
+  );
   document.addEventListener(
     'pointermove',
     (event) => {

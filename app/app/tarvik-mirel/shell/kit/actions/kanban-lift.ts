@@ -22,8 +22,10 @@ export function lift(card: HTMLElement, board: HTMLElement, press: PointerEvent)
     next?.classList.add('over');
     column = next;
   };
-  const aim = () =>
-    mark(document.elementFromPoint(x, y)?.closest<HTMLElement>(`[data-kb="${board.dataset.kb}"] .kcol`) ?? null);
+  const columnAt = (left: number) =>
+    document.elementFromPoint(left, y)?.closest<HTMLElement>(`[data-kb="${board.dataset.kb}"] .kcol`);
+  /** Between two columns and at the edge where the board scrolls, the one beside the pointer counts. */
+  const aim = () => mark(columnAt(x) ?? columnAt(x - EDGE) ?? columnAt(x + EDGE) ?? null);
   const move = (event: PointerEvent) => {
     ({ clientX: x, clientY: y } = event);
     const left = (from.x + x - press.clientX) / zoom;
