@@ -260,6 +260,12 @@ test('what a double click opens stays open', async () => {
   show(btn('Открыть', { a: 'openOnce' }));
   await userEvent.dblClick($('main button')!);
   expect(DRAWER).toBeDefined();
+  A.openForm = () => openModal({ title: 'Форма', body: field('Имя', inp('name')) });
+  $('main button')!.dataset.a = 'openForm';
+  closeDrawer();
+  await userEvent.dblClick($('main button')!);
+  await userEvent.keyboard('Анна');
+  expect($<HTMLInputElement>('.modal input')!.value).toBe('Анна');
 });
 
 test('a dialog with unsaved changes asks before it closes, unless it is forced', () => {
@@ -369,6 +375,13 @@ test('messages make way for what has the focus', async () => {
   $('.toast')!.remove();
   toast('Ещё раз');
   expect(isFree()).toBe(true);
+  // Also what reaches far beyond them
+  corner.style.left = '20px';
+  corner.style.width = `${innerWidth - 60}px`;
+  toast('И ещё');
+  expect(isFree()).toBe(true);
+  before.focus();
+  expect(isFree()).toBe(false);
 });
 
 test('warnings are heard at once, other messages when there is time', () => {

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { $, $$, MODALS } from '#kit';
+import { $, $$, html, MODALS, POP } from '#kit';
 import { type ListState, xl, xvRefresh } from '#records';
 import { expectUsable } from '../page/usable.ts';
-import { click, fill, ids, many, row, text } from './list-screen.ts';
+import { above, click, fill, ids, many, row, text } from './list-screen.ts';
 
 const focused = () => document.activeElement as HTMLElement;
 const keys = (text: string) => userEvent.keyboard(text);
@@ -62,6 +62,19 @@ test('the focus stays where the person works', async () => {
   expect(focused()).toBe($('.find input'));
 });
 
+test('after selected records are deleted, the list has the focus, which moves and frames nothing', async () => {
+  $('#app')!.style.height = '600px';
+  above.now = html`<p style="height:200px"></p>`;
+  fill(many(30));
+  row('Р-1').focus();
+  await keys(' ');
+  $('[data-a=xlBulkDel]')!.focus();
+  await keys('{Enter}{Enter}');
+  expect(row('Р-1')).toBeNull();
+  expect(focused()).toBe($('.xv-body'));
+  expect([getComputedStyle(focused()).outlineStyle, $('#view')!.scrollTop]).toEqual(['none', 0]);
+});
+
 test('a search says what it has found, moves nothing, and its cross drops it', async () => {
   fill(many(30));
   const top = () => $('thead')!.getBoundingClientRect().top;
@@ -90,6 +103,27 @@ test('no row that has the focus hides behind the head, the sum or the pages', as
       if (!focused().contains(document.elementFromPoint(left + 60, y))) covered.push(focused().dataset.id!);
   }
   expect(covered).toEqual([]);
+});
+
+test('the fields of the filters are one stop, at the chosen one', async () => {
+  $('[data-a=xlFilters]')!.focus();
+  await userEvent.keyboard('{Enter}');
+  const [first, second] = $$('.filters nav button');
+  expect(document.activeElement).toBe(first);
+  await userEvent.keyboard('{ArrowDown}');
+  expect(document.activeElement).toBe(second);
+  await userEvent.keyboard('{Tab}');
+  expect($('.filters > section')!.contains(document.activeElement)).toBe(true);
+  await userEvent.keyboard('{Shift>}{Tab}{/Shift}');
+  expect(document.activeElement).toBe(first);
+});
+
+test('the menu of a right click goes when the record moves', async () => {
+  fill(many(60));
+  await userEvent.click(row('Р-2'), { button: 'right' });
+  expect(POP).toBeDefined();
+  row('Р-20').scrollIntoView();
+  await expect.poll(() => POP).toBeUndefined();
 });
 
 test('a double click on the button of a list opens one form', async () => {

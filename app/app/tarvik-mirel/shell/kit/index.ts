@@ -56,6 +56,7 @@ export * from './overlays/focus.ts';
 export * from './overlays/menu.ts';
 export * from './overlays/modal.ts';
 export * from './overlays/popover.ts';
+export * from './overlays/second-click.ts';
 export * from './overlays/toast.ts';
 export * from './state/edition.ts';
 export * from './state/frame.ts';

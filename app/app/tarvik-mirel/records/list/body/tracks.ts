@@ -10,7 +10,7 @@ const LEAST: Partial<Record<FieldType, number>> = {
   date: 104,
   bool: 72,
   range: 128,
-  select: 128,
+  select: 104,
   user: 184,
   biz: 168,
   ref: 152,
@@ -20,11 +20,11 @@ const LEAST: Partial<Record<FieldType, number>> = {
   lines: 184,
   check: 80,
 };
-/** The room for the longest choice of a field, within reason. */
+/** The room for the longest choice of a field, within reason. Those with a tone are pills. */
 const MOST = 224;
 const choiceRoom = (f: AnyField): number =>
   (f.t === 'select' && typeof f.opts !== 'function') || f.t === 'bool'
-    ? Math.min(MOST, 44 + 6.6 * Math.max(0, ...xOpts(f).map(([, label]) => label.length)))
+    ? Math.min(MOST, Math.max(...xOpts(f).map(([, label, tone]) => 7.7 * label.length + (tone ? 38 : 18))))
     : 0;
 
 const TICK = 44;

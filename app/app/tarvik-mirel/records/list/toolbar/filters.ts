@@ -14,9 +14,9 @@ import { bound, controlHTML, readControl } from './filter-controls.ts';
 function popover(type: string, open: AnyField): Markup {
   const { fl } = xl(type);
   return html`<section class="filters">
-    <nav>${xFilterable(type).map(
+    <nav focusgroup="toolbar block nomemory">${xFilterable(type).map(
       ({ k, l }) =>
-        html`<button type="button" class="${k === open.k && 'on'} ${fl[k] && 'set'}"${k === open.k && html` aria-current="true"`}${data({ a: 'xlFlField', t: type, k, keep: 1 })}>${l}</button>`,
+        html`<button type="button" class="${k === open.k && 'on'} ${fl[k] && 'set'}"${k === open.k && html` aria-current="true" focusgroupstart`}${data({ a: 'xlFlField', t: type, k, keep: 1 })}>${l}</button>`,
     )}</nav>
     <section data-id="${open.k}"${data({ t: type, k: open.k })}>
       <header><h4>${open.l}</h4>${fl[open.k] && btn('Очистить', { a: 'xlFlClear', cls: 'ghost xs', data: { keep: 1 } })}</header>
@@ -40,8 +40,11 @@ A.xlFilters = (button) => {
   const { t = '', k } = button.dataset;
   const fields = xFilterable(t);
   const field = fields.find((f) => f.k === k) ?? fields[0];
-  if (field) openPop(button, popover(t, field), { w: 440 });
-  else toast('Для этого списка нет фильтров', 'info');
+  if (!field) return toast('Для этого списка нет фильтров', 'info');
+  // The button grows to the left when it comes to show how many filters are set.
+  openPop(button, popover(t, field), { w: 440, align: k ? 'left' : 'right' });
+  // Who comes for no certain field chooses one first.
+  if (!k) $('.filters .on')?.focus();
 };
 
 A.xlFlField = ({ dataset: { t = '', k = '' } }) => {

@@ -7,6 +7,7 @@ import { html, type Piece, plainText } from '../markup/html.ts';
 import { element } from '../markup/place.ts';
 import { focusBack, tabStops, topDialog, wayBack } from './focus.ts';
 import { closePop, POP } from './popover.ts';
+import { dropSecondClick } from './second-click.ts';
 
 /** What a dialog or drawer shows. */
 export interface DialogContent {
@@ -27,8 +28,7 @@ export interface Dialog extends HTMLElement {
 
 /**
  * Shades the page and shows a dialog above it. A click beside it runs the action that closes it,
- * but not a drag that begins inside and ends outside, as when text is selected,
- * nor the second half of the double click that has opened it.
+ * but not a drag that begins inside and ends outside, as when text is selected.
  */
 export function showDialog(
   cls: string,
@@ -56,11 +56,12 @@ export function showDialog(
   shade.addEventListener('pointerdown', ({ target }) => {
     pressed = target === shade;
   });
-  shade.addEventListener('click', ({ target, detail }) => {
-    if (pressed && target === shade && detail < 2) run(close);
+  shade.addEventListener('click', ({ target }) => {
+    if (pressed && target === shade) run(close);
   });
   shade.append(dialog);
   document.body.append(shade);
+  dropSecondClick();
   if (dialog === topDialog()) dialog.focus();
   return dialog;
 }

@@ -1,3 +1,4 @@
+import { showStop } from '../actions/in-sight.ts';
 import { $, $$, standing } from '../basics/dom.ts';
 import { last } from '../basics/lists.ts';
 
@@ -37,11 +38,14 @@ export function wayBack(from: Element | null = document.activeElement): HTMLElem
   return way.filter((el) => el instanceof HTMLElement);
 }
 
-/** Gives any element the focus, and brings it into sight for those who use keys. It becomes no stop by that. */
+/** Gives any element the focus. A mere place becomes no stop by that, and shows no ring: it may be a whole list. */
 function give(el: HTMLElement): void {
-  if (!el.matches(ABLE)) el.tabIndex = -1;
+  if (!el.matches(ABLE)) {
+    el.tabIndex = -1;
+    el.style.outline = 'none';
+  }
   el.focus({ preventScroll: true });
-  if (el.matches(':focus-visible')) el.scrollIntoView({ block: 'nearest' });
+  showStop(el);
 }
 
 /**

@@ -39,14 +39,18 @@ export function closeToast(el: HTMLElement): void {
   if (isFocused) focusBack(way);
 }
 
-/** The messages go to the other end of the window when they cover what somebody has come to by keys. */
+/** The messages stand at the other end of the window while they would cover what somebody has come to by keys. */
 function stepAside(): void {
   const at = document.activeElement!;
-  if (!$('.toast') || !at.matches(':focus-visible:not(.toast *)')) return;
+  if (!$('.toast') || at.matches('.toast *')) return;
+  const { classList } = stack();
+  classList.remove('up');
+  if (!at.matches(':focus-visible')) return;
   const { left, right, top, bottom } = at.getBoundingClientRect();
   const box = stack().getBoundingClientRect();
-  const [x, y] = [(left + right) / 2, (top + bottom) / 2];
-  if (x > box.left && x < box.right && y > box.top && y < box.bottom) stack().classList.toggle('up');
+  const isCovered = right > box.left && left < box.right && bottom > box.top && top < box.bottom;
+  // What reaches into the upper half is too large to give way to.
+  classList.toggle('up', isCovered && top > innerHeight / 2);
 }
 
 document.addEventListener('focusin', stepAside);
@@ -72,7 +76,6 @@ export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastActi
     closeToast(el);
     action?.fn();
   });
-  if (!$('.toast')) stack().classList.remove('up');
   stack().append(el);
   stepAside();
   const [oldest, ...others] = $$('.toast', stack());
