@@ -31,10 +31,13 @@ const aboutNew = (d: Ent, { single }: FormOptions) => ({
   title: d.nw,
   sub: d.formSub,
   state: html`<kbd>Ctrl</kbd> <kbd>Enter</kbd> сохранить`,
-  buttons: html`${!single && btn('Создать и ещё', { a: 'xSubmit', data: { more: 1 } })}${btn(d.createLbl ?? 'Создать', {
-    cls: 'pri',
-    a: 'xSubmit',
-  })}`,
+  buttons: html`${!single && btn('Создать и ещё', { a: 'xSubmit', data: { more: 1, once: 1 } })}${btn(
+    d.createLbl ?? 'Создать',
+    {
+      cls: 'pri',
+      a: 'xSubmit',
+    },
+  )}`,
 });
 
 /** Creates a record of the type, or edits the one with that id, in a form built from the type's fields. */

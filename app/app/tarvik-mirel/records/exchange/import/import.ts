@@ -59,7 +59,7 @@ function show(wizard: Wizard, step = wizard.step): void {
   const back = !busy && (step === 'columns' || step === 'check');
   patch(
     $(':scope > footer', wizard.root)!,
-    html`${back && btn('Назад', { a: 'xImpBack' })}<span class="grow"></span>${step !== 'done' && btn('Отмена', { a: 'closeModal' })}${foot}`,
+    html`${btn('Назад', { a: 'xImpBack', attrs: back ? undefined : html`hidden` })}<span class="grow"></span>${step !== 'done' && btn('Отмена', { a: 'closeModal' })}${foot}`,
   );
   keepFocus(wizard.root);
 }

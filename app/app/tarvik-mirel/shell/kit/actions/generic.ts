@@ -9,6 +9,7 @@ import { type ToastKind, toast } from '../overlays/toast.ts';
 import { A, FN, MENUS } from './registry.ts';
 
 A.noop = () => {};
+
 /** The cross of a search does what emptying the field by hand does. */
 A.dropFind = (cross) => {
   const field = $<HTMLInputElement>('input', cross.parentElement!)!;

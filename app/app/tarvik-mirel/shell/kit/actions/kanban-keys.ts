@@ -18,9 +18,9 @@ export const cardAt = open((column: HTMLElement, y: number): HTMLElement | undef
   nearest($$('.kcard', column), y),
 );
 
-/** Gives a card the focus and brings all of it into sight. */
+/** Gives a card the focus, as keys do, and brings all of it into sight. */
 export function goToCard(card: HTMLElement): void {
-  card.focus({ preventScroll: true });
+  card.focus({ preventScroll: true, focusVisible: true });
   card.scrollIntoView({ block: 'nearest', inline: 'nearest' });
 }
 
@@ -35,7 +35,11 @@ document.addEventListener('keydown', (event) => {
   let at = columns.indexOf(card.closest('.kcol')!) + by;
   if (event.ctrlKey) {
     const column = columns[at]?.dataset.col;
-    if (column && !event.repeat) KB_DROP[board.dataset.kb!]?.(card.dataset.card!, column);
+    if (!column || event.repeat) return;
+    // To the browser, keys with Ctrl are no sign that somebody who has used the mouse now goes on by keys.
+    card.blur();
+    goToCard(card);
+    KB_DROP[board.dataset.kb!]?.(card.dataset.card!, column);
     return;
   }
   const { top, bottom } = card.getBoundingClientRect();

@@ -28,7 +28,8 @@ export interface Dialog extends HTMLElement {
 
 /**
  * Shades the page and shows a dialog above it. A click beside it runs the action that closes it,
- * but not a drag that begins inside and ends outside, as when text is selected.
+ * but not a drag that begins inside and ends outside, as when text is selected,
+ * nor the second half of a double click on a button that the dialog no longer reaches.
  */
 export function showDialog(
   cls: string,
@@ -53,11 +54,13 @@ export function showDialog(
   // In a section, the head and foot of a dialog aren't taken for those of the page.
   const shade = element(html`<section class="shade"></section>`);
   let pressed = false;
-  shade.addEventListener('pointerdown', ({ target }) => {
-    pressed = target === shade;
+  shade.addEventListener('mousedown', (event) => {
+    pressed = event.target === shade;
+    // A click beside the dialog leaves the focus in it.
+    if (pressed) event.preventDefault();
   });
-  shade.addEventListener('click', ({ target }) => {
-    if (pressed && target === shade) run(close);
+  shade.addEventListener('click', ({ target, detail }) => {
+    if (pressed && target === shade && detail < 2) run(close);
   });
   shade.append(dialog);
   document.body.append(shade);
