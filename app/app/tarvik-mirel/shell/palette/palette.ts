@@ -87,7 +87,7 @@ export function openCmd(): void {
           placeholder="Раздел, клиент, сервер или команда. Вопрос к Mirel начните с «?»">
       </label>
       <div class="list" id="cmdlist" role="listbox" aria-label="Поиск и команды"></div>
-      <p role="status"></p>
+      <p class="heard" role="status"></p>
       <footer>
         <span><kbd>↑</kbd><kbd>↓</kbd>выбор</span><span><kbd>Enter</kbd>открыть</span><span><kbd>Esc</kbd>закрыть</span>
       </footer>

@@ -34,7 +34,7 @@ export const brandHTML = (sub = APP.sub): Markup =>
 /** A picture and a name that open a menu. Folded, the sidebar shows the picture alone, which the title names. */
 const who = (a: string, title: string, picture: Markup, name: string, about: string): Markup =>
   html`<button type="button" class="who" data-a="${a}" title="${title}" aria-haspopup="menu">
-    <i aria-hidden="true">${picture}</i>${nameHTML(name, about)}${ic('updown', 12)}
+    ${picture}${nameHTML(name, about)}${ic('updown', 12)}
   </button>`;
 
 /** The button that says whose data are shown, and changes it. */

@@ -10,7 +10,7 @@ const MOST = 24;
  * The numbers of a chart in words. Where there are many, of each series only the first, the last, the least and
  * the greatest: the arrow keys lead to the others.
  */
-export function inWords({ labels, series, fmt }: Numbers): string {
+function inWords({ labels, series, fmt }: Numbers): string {
   const told = series.map(({ name, values }) => {
     const all = [...values.keys()].filter((i) => known(values[i]));
     const value = (i: number) => joined(': ', [labels[i], fmt(values[i]!)]);

@@ -11,7 +11,7 @@ export const sw = (on: boolean, action = 'sw', more?: Data, label?: string): Mar
  * The attributes of a button that is one of several of which one is chosen: a tab, or a value as a radio button.
  * The chosen one alone is a stop for Tab, from which the arrows choose the others.
  */
-export const oneOf = (role: 'tab' | 'radio', on: boolean, isStop = on): Markup =>
+const oneOf = (role: 'tab' | 'radio', on: boolean, isStop = on): Markup =>
   html`role="${role}" ${role === 'tab' ? 'aria-selected' : 'aria-checked'}="${String(on)}" tabindex="${isStop ? 0 : -1}"`;
 
 type Segment = readonly [value: string | number, label: string, icon?: string];

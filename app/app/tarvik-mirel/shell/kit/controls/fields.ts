@@ -28,7 +28,7 @@ export const findHTML = (value: string, placeholder: string, use: Data, label = 
     <input class="inp" type="search" autocomplete="off" aria-label="${label}" placeholder="${placeholder}" value="${value}"${data(use)}>
     <kbd>/</kbd>
     ${ibtn('x', 'dropFind', 'Убрать поиск', { cls: 'ghost xs', s: 14, attrs: html`tabindex="-1"` })}
-    <small role="status">${found !== undefined && (found ? `Найдено: ${fmx(found)}` : 'Ничего не найдено')}</small>
+    <small class="heard" role="status">${found !== undefined && (found ? `Найдено: ${fmx(found)}` : 'Ничего не найдено')}</small>
   </label>`;
 
 /** What a select offers: a value and its label, or a text that is both. */
