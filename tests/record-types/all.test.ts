@@ -51,6 +51,18 @@ test.each(types)('$type: what it names is there', (d) => {
   expect(statuses).toEqual(expect.arrayContaining(named));
 });
 
+test.each(types)('$type: demo records keep the rules of their own form', ({ type, rows, prep }) => {
+  for (const r of rows()) {
+    const before = structuredClone(r);
+    prep?.(r, 'update', []);
+    xForm(type, idOf(type, r));
+    const form = topModal();
+    if (form) $('[data-a=xSubmit]', form)!.click();
+    expect(topModal()?.textContent, idOf(type, r)).toBeUndefined();
+    expect(r).toEqual(before);
+  }
+});
+
 /** A record for each status, which tell as much as all of them, and one with no more filled in than has to be. */
 function sampleOf(d: Ent): Row[] {
   const { type, rows, status, noCreate, form } = d;

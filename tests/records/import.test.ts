@@ -352,7 +352,7 @@ describe('records that others refer to by name', () => {
       cols: ['n'],
     });
     ent<(typeof ORDERS)[number]>({
-      type: 'order',
+      type: 'shoporder',
       one: 'Заказ',
       many: 'Заказы',
       forms: ['заказ', 'заказа', 'заказов'],
@@ -372,7 +372,7 @@ describe('records that others refer to by name', () => {
   });
   afterEach(() => {
     delete ENT.shop;
-    delete ENT.order;
+    delete ENT.shoporder;
   });
 
   test.each(['update', 'create'])('two never get the same name by "%s"', async (onTwin) => {
@@ -392,12 +392,12 @@ describe('records that others refer to by name', () => {
     xDelete('probe', many, { quiet: true });
     const deleted = [...TRASH];
     const file = 'Магазин;Сумма\nРомашка;1\nРоза;2\nроза;3\nФиалка;4';
-    await choose(new TextEncoder().encode(file), 'Найдено', 'order');
+    await choose(new TextEncoder().encode(file), 'Найдено', 'shoporder');
     next();
     await finish();
     expect(body()).toContain('Вместе с ними добавлено: 2 магазина');
     expect(SHOPS.map(({ n }) => n).sort()).toEqual(['Мимоза', 'Роза', 'Ромашка', 'Фиалка']);
-    xCreate('order', { shop: 'Фиалка' });
+    xCreate('shoporder', { shop: 'Фиалка' });
     button('Отменить импорт').click();
     expect($$('.toast').at(-1)!.textContent).toContain('Импорт отменён: удалено 4 заказа и 1 магазин');
     expect(SHOPS.map(({ n }) => n)).toEqual(['Фиалка', 'Ромашка', 'Мимоза']);

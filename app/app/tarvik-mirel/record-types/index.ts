@@ -1,5 +1,43 @@
 // All record types and, at the end, what their records are. Sections that change a type import it by its own name.
-import type { Activity, Approval, Biz, Campaign, Company, Contact, Deal, Decision, Doc } from '#data';
+import type {
+  Activity,
+  ApiKey,
+  App,
+  Approval,
+  BankAccount,
+  Biz,
+  Campaign,
+  Candidate,
+  Company,
+  Contact,
+  Crash,
+  Deal,
+  Decision,
+  Deploy,
+  Doc,
+  Flag,
+  Incident,
+  Invoice,
+  Job,
+  Leave,
+  Order,
+  Payment,
+  Person,
+  Post,
+  Project,
+  PurchaseOrder,
+  Secret,
+  Server,
+  Site,
+  Sku,
+  Supplier,
+  Task,
+  Ticket,
+  Trip,
+  Vacancy,
+  Webhook,
+  Workflow,
+} from '#data';
 import './business.ts';
 import './crm/activity.ts';
 import './crm/company.ts';
@@ -14,13 +52,42 @@ import './marketing/campaign.ts';
 declare module '#records/descriptor/field.ts' {
   interface Rows {
     activity: Activity;
+    apikey: ApiKey;
+    app: App;
     approval: Approval;
     apprlog: Decision;
+    bank: BankAccount;
     biz: Biz;
     campaign: Campaign;
+    candidate: Candidate;
     company: Company;
     contact: Contact;
+    crash: Crash;
     deal: Deal;
+    deploy: Deploy;
     doc: Doc;
+    employee: Person;
+    flag: Flag;
+    incident: Incident;
+    invoice: Invoice;
+    leave: Leave;
+    order: Order;
+    payment: Payment;
+    po: PurchaseOrder;
+    post: Post;
+    project: Project;
+    secret: Secret;
+    server: Server;
+    ship: Trip;
+    site: Site;
+    sku: Sku;
+    supplier: Supplier;
+    task: Task;
+    ticket: Ticket;
+    user: Person;
+    vacancy: Vacancy;
+    webhook: Webhook;
+    work: Job;
+    workflow: Workflow;
   }
 }

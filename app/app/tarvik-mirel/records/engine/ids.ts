@@ -1,3 +1,4 @@
+import { digits } from '#kit';
 import type { Ent } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { idOf, xGet } from './lookup.ts';
@@ -18,17 +19,29 @@ function lastNumber(id: unknown, prefix: string): number {
 /** The highest number in each table, and how many rows it was read from. */
 const highest = new WeakMap<readonly object[], { key: string; rows: number; number: number }>();
 
-/** The next id of a table whose ids end in a number: `xSeq('D-', DEALS, 'id')` after D-1042 is "D-1043". */
-export function xSeq<R extends object>(prefix: string, rows: readonly R[], key: keyof R & string, width = 0): string {
+/** The highest number among a table's ids, each read by `numberOf`. */
+function highestOf<R extends object>(
+  rows: readonly R[],
+  key: keyof R & string,
+  numberOf: (id: unknown) => number,
+): number {
   const known = highest.get(rows);
   const grown = known?.key === key && rows.length === known.rows + 1;
   // A table that grew by one record did so at an end.
   const unread = grown ? [rows[0], rows[rows.length - 1]] : rows;
   let number = grown ? known.number : 0;
-  for (const r of unread) number = Math.max(number, lastNumber(r[key], prefix));
+  for (const r of unread) number = Math.max(number, numberOf(r[key]));
   highest.set(rows, { key, rows: rows.length, number });
-  return prefix + String(number + 1).padStart(width, '0');
+  return number;
 }
+
+/** The next id of a table whose ids end in a number: `xSeq('D-', DEALS, 'id')` after D-1042 is "D-1043". */
+export const xSeq = <R extends object>(prefix: string, rows: readonly R[], key: keyof R & string, width = 0): string =>
+  prefix + String(highestOf(rows, key, (id) => lastNumber(id, prefix)) + 1).padStart(width, '0');
+
+/** The same where all digits of an id make up its number: after P8-17 comes LM-818. */
+export const xSeqAll = <R extends { id: string }>(prefix: string, rows: readonly R[]): string =>
+  prefix + (highestOf(rows, 'id', (id) => Number(digits(id))) + 1);
 
 /** `xSeq` over the field `id`. */
 export const maxId = <R extends { id: string }>(rows: readonly R[], prefix: string, width = 0): string =>
