@@ -1,4 +1,4 @@
-import { table } from '#kit';
+import { sum, table } from '#kit';
 
 export interface BankAccount {
   n: string;
@@ -20,3 +20,7 @@ export const BANKS: BankAccount[] = table<BankAccount>()(
   ['Альфа-Банк, USD',     '40702 840 2 0200 0112233',    1_240_000,     'USD', '12 мин назад', '#0E7490'],
   ['Interactive Brokers', 'IE07 IBKR 9310 0112 3456 78', 1_480_000,     'USD', 'онлайн',       '#6D28D9'],
 ]);
+
+/** The money on all accounts in one currency, in that currency. */
+export const balance = (currency: string): number =>
+  sum(BANKS.filter(({ cur }) => cur === currency).map(({ bal }) => bal));

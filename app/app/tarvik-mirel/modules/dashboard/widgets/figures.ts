@@ -1,12 +1,9 @@
-import { AGENTS, BANKS, HREV, INVOICES, SERVERS } from '#data';
+import { AGENTS, balance, HREV, INVOICES, SERVERS } from '#data';
 import { count, fmx, fnum, html, kpi, type Markup, money, S, sum } from '#kit';
 import { link, live } from '#shell';
 import { PERIOD } from '../period.ts';
 import { bizK, REV12 } from '../series.ts';
 import { serversFine } from './systems.ts';
-
-/** The money on the accounts in one currency. */
-const balance = (currency: string): number => sum(BANKS.filter(({ cur }) => cur === currency).map(({ bal }) => bal));
 
 /** The eight key figures. The first four are those of the business on show, the others always the holding's. */
 export function figures(): Markup {
