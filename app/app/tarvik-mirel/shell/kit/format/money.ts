@@ -28,6 +28,10 @@ export function money(amount: number, options: { full?: boolean; sign?: boolean 
   return `${plus}${options.full ? fmx(value, 0) : fcomp(value)} ${s}`;
 }
 
+/** An amount in a currency of its own, which stays so whatever the user has chosen to see: "1,24 млн $". */
+export const moneyIn = (amount: number, currency: string, { full }: { full?: boolean } = {}): string =>
+  `${full ? fmx(amount, 0) : fcomp(amount)} ${CUR[currency]?.s ?? currency}`;
+
 /** An amount in a document, to the kopeck and in roubles, whatever currency the user has chosen to see elsewhere. */
 export const rub = (amount: number): string => `${fmx(amount, 2)} ₽`;
 
