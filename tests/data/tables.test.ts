@@ -10,7 +10,7 @@ const TABLES = Object.entries<unknown>(data).filter(
 const keysOf = (rows: Row[]) => rows.map((row) => row.id ?? row.sku).filter((key) => typeof key === 'string');
 const IDS = new Set(TABLES.flatMap(([, rows]) => keysOf(rows)));
 
-const { BIZ, GUARDS, MKT, OS_WORKERS, PEOPLE, PROJECTS, ZONES } = data;
+const { BIZ, GUARDS, MKT, OS_WORKERS, PEOPLE, PROJECTS, SUPPLIERS, ZONES } = data;
 const people = [...PEOPLE.map((p) => p.name), ...GUARDS, ...OS_WORKERS.map((w) => w.n), ''];
 
 /** What a field of that name may hold, whichever table it stands in. */
@@ -19,10 +19,11 @@ const HOLDS: Record<string, unknown[]> = {
   biz: ['all', ...BIZ.map((biz) => biz.id)],
   zone: ZONES.map((zone) => zone.id),
   pr: PROJECTS.map((project) => project.id),
+  sup: SUPPLIERS.map((supplier) => supplier.n),
   k: Object.keys(MKT),
 };
-/** The audit log names agents too, the tax calendar the payer in words. */
-const FREE = ['AUDIT', 'TAXCAL'];
+/** Some name agents too, production its sites, the tax calendar the payer in words, and `lead` is also a time. */
+const FREE = ['AUDIT', 'DEPLOYS', 'INCIDENTS', 'SUPPLIERS', 'TAXCAL', 'TICKETS', 'WORK'];
 
 test('every row has a key of its own', () => {
   for (const [name, rows] of TABLES) expect(new Set(keysOf(rows)).size, name).toBe(keysOf(rows).length);

@@ -332,6 +332,17 @@ test('each question runs its own answer, after it has closed', async () => {
   expect(topModal()).toBeUndefined();
 });
 
+test('the key that agrees does not press the button that has asked once more', async () => {
+  const onOk = vi.fn();
+  A.testAsk = () => confirmBox({ title: 'Откатить?', text: '', onOk });
+  show(btn('Откатить', { a: 'testAsk' }));
+  await userEvent.click($('main button')!);
+  await userEvent.keyboard('{Enter}');
+  expect(onOk).toHaveBeenCalledOnce();
+  expect(topModal()).toBeUndefined();
+  delete A.testAsk;
+});
+
 test('toasts show text as text, four at most, each for its time', () => {
   vi.useFakeTimers();
   const shown = () => $$('.toast p').map((el) => el.textContent);

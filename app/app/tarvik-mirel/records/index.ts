@@ -19,6 +19,7 @@ export * from './engine/restore.ts';
 export * from './engine/rights.ts';
 export * from './engine/rows.ts';
 export * from './engine/state.ts';
+export * from './engine/take-back.ts';
 export * from './engine/trash.ts';
 export * from './engine/undo.ts';
 export * from './identifiers/accounts.ts';

@@ -1,4 +1,5 @@
-import type { Status } from '#kit';
+import { daily, dateStr, type Status, table } from '#kit';
+import { PARTY } from '../parties.ts';
 
 /** An order to a bank to pay somebody. */
 export interface Payment {
@@ -23,11 +24,27 @@ export interface Payment {
 }
 
 export const PAY_ST: Status<Payment['st']>[] = [
-  ['draft', 'Черновик',        'mute'],
-  ['appr',  'На согласовании', 'warn'],
+  ['draft', 'Черновик',         'mute'],
+  ['appr',  'На согласовании',  'warn'],
   ['sent',  'Отправлен в банк', 'info'],
-  ['done',  'Исполнен',        'ok'],
-  ['rej',   'Отклонён',        'err'],
+  ['done',  'Исполнен',         'ok'],
+  ['rej',   'Отклонён',         'err'],
 ];
 
-export const PAYMENTS: Payment[] = [];
+/** The kinds of payment by their codes. */
+export const KNP_O = [
+  ['710', 'Оплата за товары'],
+  ['859', 'Оплата услуг'],
+  ['911', 'Налоги: единый налоговый платёж (ЕНП)'],
+  ['119', 'Прочие переводы'],
+] as const;
+
+export const PAYMENTS: Payment[] = daily(() => table<Payment>()(
+  ['id',      'from', 'to',                        'bin',        'kpp',       'iban',                     'bik',       'sum',      'knp', 'st',   'date',      'purp'], [
+  ['ПП-1043', 'bk1',  PARTY.landlord,              '7841160728', '784101001', '40702 810 1 9032 0001154', '044030653', 7_200_000,  '859', 'appr', dateStr(0),
+    'Аренда помещения за ноябрь и депозит по договору ДГ-119'],
+  ['ПП-1042', 'bk2',  `ООО «${PARTY.coffee}»`,     '7715482309', '771501001', '40702 810 7 3800 0412077', '044525225', 3_400_000,  '710', 'done', dateStr(-1),
+    'Оплата за кофе в зёрнах'],
+  ['ПП-1041', 'bk1',  'Казначейство России (ФНС)', '7727406020', '770801001', '03100 643 0 0000 0018500', '017003983', 24_600_000, '911', 'done', dateStr(-3),
+    'Единый налоговый платёж'],
+]));

@@ -1,4 +1,5 @@
 import { daily, dateStr, type Status, table } from '#kit';
+import type { LineItem } from '../items.ts';
 import { deal } from './deals.ts';
 
 /** An invoice to a client. */
@@ -6,10 +7,26 @@ export interface Invoice {
   id: string;
   /** The client company. */
   cl: string;
+  /** The business that sells. */
+  biz: string;
+  lines: LineItem[];
+  vat: string;
+  /** The prices of the lines include VAT. */
+  incl?: boolean;
+  /** What has to be paid, with VAT. */
   sum: number;
   date: string;
   due: string;
   st: 'wait' | 'overdue' | 'paid' | 'draft' | 'cancel';
+  /** The deal that it bills. */
+  deal?: string;
+  /** When and how much was paid. */
+  paid?: string;
+  payAmt?: number;
+  cancelWhy?: string;
+  /** The number of the transfer document (УПД), once there is one. */
+  esf?: string;
+  note?: string;
 }
 
 export const INV_ST: Status<Invoice['st']>[] = [
@@ -20,14 +37,15 @@ export const INV_ST: Status<Invoice['st']>[] = [
   ['cancel',  'Аннулирован',    'mute'],
 ];
 
-export const INVOICES: Invoice[] = daily(() => table<Invoice>()(
-  ['id',           'cl',              'sum',      'date',       'due',        'st'], [
-  ['СЧ-2026-0912', deal('D-1042').co, 18_400_000, dateStr(-12), dateStr(2),   'wait'],
-  ['СЧ-2026-0913', deal('D-1045').co, 9_800_000,  dateStr(-1),  dateStr(9),   'wait'],
-  ['СЧ-2026-0907', deal('D-1057').co, 44_000_000, dateStr(-20), dateStr(-6),  'overdue'],
-  ['СЧ-2026-0901', deal('D-1053').co, 3_700_000,  dateStr(-24), dateStr(-10), 'paid'],
-  ['СЧ-2026-0898', deal('D-1052').co, 12_200_000, dateStr(-27), dateStr(-13), 'paid'],
-  ['СЧ-2026-0895', deal('D-1047').co, 6_400_000,  dateStr(-30), dateStr(-16), 'paid'],
-  ['СЧ-2026-0914', deal('D-1046').co, 11_500_000, dateStr(0),   dateStr(10),  'draft'],
-  ['СЧ-2026-0889', deal('D-1043').co, 7_900_000,  dateStr(-35), dateStr(-21), 'overdue'],
-]));
+/** Their prices include VAT, at the rate of the legal entity behind the business. */
+export const INVOICES: Invoice[] = daily(() => table<Invoice & { item: string }>()(
+  ['id',           'cl',              'biz',       'item',                   'sum',      'vat', 'date',       'due',        'st',      'paid'], [
+  ['СЧ-2026-0912', deal('D-1042').co, 'retail',    'Поставка по договору',   18_400_000, '22',  dateStr(-12), dateStr(2),   'wait',    undefined],
+  ['СЧ-2026-0913', deal('D-1045').co, 'tech',      'Услуги по договору',     9_800_000,  '22',  dateStr(-1),  dateStr(9),   'wait',    undefined],
+  ['СЧ-2026-0907', deal('D-1057').co, 'logistics', 'Внедрение и настройка',  44_000_000, '0',   dateStr(-20), dateStr(-6),  'overdue', undefined],
+  ['СЧ-2026-0901', deal('D-1053').co, 'media',     'Доставка грузов',        3_700_000,  '22',  dateStr(-24), dateStr(-10), 'paid',    dateStr(-11)],
+  ['СЧ-2026-0898', deal('D-1052').co, 'cafe',      'Рекламные услуги',       12_200_000, '5',   dateStr(-27), dateStr(-13), 'paid',    dateStr(-13)],
+  ['СЧ-2026-0895', deal('D-1047').co, 'retail',    'Поставка по договору',   6_400_000,  '22',  dateStr(-30), dateStr(-16), 'paid',    dateStr(-18)],
+  ['СЧ-2026-0914', deal('D-1046').co, 'tech',      'Услуги по договору',     11_500_000, '22',  dateStr(0),   dateStr(10),  'draft',   undefined],
+  ['СЧ-2026-0889', deal('D-1043').co, 'logistics', 'Внедрение и настройка',  7_900_000,  '0',   dateStr(-35), dateStr(-21), 'overdue', undefined],
+]).map(({ item, ...invoice }) => ({ ...invoice, lines: [{ n: item, q: 1, p: invoice.sum }], incl: true })));

@@ -1,4 +1,4 @@
-import { table } from '#kit';
+import { hashStr, type Tone, table } from '#kit';
 import { PARTY } from '../parties.ts';
 
 /** An item of the stock list. */
@@ -15,11 +15,18 @@ export interface Sku {
   /** What it is bought for, where that is known. */
   cost?: number;
   /** Units sold a day. */
-  sold: number;
+  sold?: number;
   /** The supplier's name. */
-  sup: string;
+  sup?: string;
+  unit?: string;
+  /** The barcode. */
+  bar?: string;
 }
 
+/** The cities with a warehouse. */
+export const WH = ['Москва', 'Санкт-Петербург', 'Казань'];
+
+/** The stock list. A product that two warehouses keep is two items of the same name. */
 export const SKUS: Sku[] = table<Sku>()(
   ['sku',     'n',                                'cat',            'wh',              'qty', 'min', 'price', 'sold', 'sup'], [
   ['EL-1042', 'Наушники TWS Pro, чёрные',         'Электроника',    'Москва',          42,    120,   24_990,  38,     PARTY.gadgets],
@@ -34,4 +41,19 @@ export const SKUS: Sku[] = table<Sku>()(
   ['SP-6107', 'Велотренажёр складной',            'Спорт',          'Казань',          23,    15,    89_990,  3,      'FitGear'],
   ['HM-2290', 'Набор посуды, 12 предметов',       'Дом',            'Москва',          140,   60,    34_990,  8,      'Kitchen Pro'],
   ['EL-1420', 'Кабель USB-C 2 м, оплётка',        'Электроника',    'Москва',          1240,  400,   2_990,   96,     PARTY.gadgets],
-]);
+]).map((item) => ({
+  ...item,
+  cost: Math.round(item.price * 0.056) * 10,
+  unit: 'шт.',
+  bar: `4600${100_000_000 + (hashStr(item.sku) % 899_999_999)}`,
+}));
+
+export const SKU_CAT = [...new Set(SKUS.map(({ cat }) => cat))];
+
+export const isLow = ({ qty, min }: Sku): boolean => qty < min;
+
+/** Whether there is any of it, and enough. */
+export function skuTone(item: Sku): [label: string, tone: Tone] {
+  if (item.qty === 0) return ['Нет в наличии', 'err'];
+  return isLow(item) ? ['Мало', 'warn'] : ['В наличии', 'ok'];
+}

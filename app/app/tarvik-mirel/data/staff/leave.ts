@@ -1,3 +1,6 @@
+import { daily, dateStr, parseRu, type Status, seriesColor, table } from '#kit';
+import { PEOPLE, person } from '../people.ts';
+
 /** An employee's request to be away. */
 export interface Leave {
   id: string;
@@ -7,10 +10,58 @@ export interface Leave {
   from: string;
   to: string;
   days: number;
+  /** The days that an approved vacation has taken from the employee's balance. */
+  taken?: number;
   /** Who stands in. */
   sub?: string;
   st: 'pend' | 'ok' | 'no';
   note?: string;
 }
 
-export const LEAVE_REQ: Leave[] = [];
+/** The kinds of absence, each with its colour on the calendar. */
+export const LV: Record<Leave['type'], readonly [label: string, color: string]> = {
+  vac:  ['Отпуск',       seriesColor(0)],
+  sick: ['Больничный',   seriesColor(1)],
+  trip: ['Командировка', seriesColor(2)],
+};
+
+export const LEAVE_ST: Status<Leave['st']>[] = [
+  ['pend', 'На согласовании', 'warn'],
+  ['ok',   'Согласовано',     'ok'],
+  ['no',   'Отклонено',       'err'],
+];
+
+export const LEAVE_REQ: Leave[] = daily(() => table<Leave>()(
+  ['id',    'who',              'type', 'from',      'to',        'days', 'taken',   'sub',              'st',   'note'], [
+  ['LV-31', person('u9').name,  'vac',  dateStr(3),  dateStr(4),  2,      undefined, person('u14').name, 'pend', 'Семейное торжество, на связи в чате'],
+  ['LV-32', person('u15').name, 'vac',  dateStr(11), dateStr(13), 3,      undefined, person('u7').name,  'pend', undefined],
+  ['LV-29', person('u10').name, 'vac',  dateStr(4),  dateStr(8),  5,      5,         person('u4').name,  'ok',   undefined],
+  ['LV-30', person('u21').name, 'sick', dateStr(-3), dateStr(0),  4,      undefined, person('u5').name,  'ok',   undefined],
+]));
+
+/** Who is away, from which day of October to which, and why. */
+type Away = readonly [who: string, from: number, to: number, type: Leave['type']];
+
+/** What the calendar of October began with, by the ids of the people. */
+const OCTOBER: Away[] = [
+  ['u4',  1,  4,  'trip'],
+  ['u11', 5,  9,  'vac'],
+  ['u16', 5,  16, 'vac'],
+  ['u19', 7,  9,  'sick'],
+  ['u12', 12, 14, 'trip'],
+  ['u37', 12, 18, 'vac'],
+  ['u28', 15, 17, 'sick'],
+  ['u13', 19, 22, 'trip'],
+  ['u18', 19, 30, 'vac'],
+  ['u26', 26, 31, 'vac'],
+];
+
+/** The calendar of October, by people's names, with the requests that were approved for it. */
+export const LEAVES = (): Away[] => [
+  ...OCTOBER.flatMap(([id, ...rest]) => PEOPLE.filter((p) => p.id === id).map(({ name }): Away => [name, ...rest])),
+  ...LEAVE_REQ.flatMap(({ who, type, from, to, st }): Away[] => {
+    const [start, end] = [parseRu(from), parseRu(to)];
+    if (st !== 'ok' || start?.getMonth() !== 9 || start.getFullYear() < new Date().getFullYear()) return [];
+    return [[who, start.getDate(), end?.getMonth() === 9 ? end.getDate() : 31, type]];
+  }),
+];

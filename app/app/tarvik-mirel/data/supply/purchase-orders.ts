@@ -1,5 +1,9 @@
-import type { Status } from '#kit';
+import { daily, dateStr, type Status, sum } from '#kit';
 import type { LineItem } from '../items.ts';
+import { PARTY } from '../parties.ts';
+import { SKUS } from '../sales/stock.ts';
+import { TAX, type VatRate } from '../taxes/index.ts';
+import { supKZ } from './suppliers.ts';
 
 /** An order to a supplier. */
 export interface PurchaseOrder {
@@ -18,6 +22,8 @@ export interface PurchaseOrder {
   total: number;
   items: number;
   note?: string;
+  /** The goods are in the stock list, also when the status was taken back since. */
+  stocked?: boolean;
 }
 
 export const PO_ST: Status<PurchaseOrder['st']>[] = [
@@ -28,4 +34,41 @@ export const PO_ST: Status<PurchaseOrder['st']>[] = [
   ['recv',    'Получен',         'ok'],
 ];
 
-export const PO: PurchaseOrder[] = [];
+/** The VAT that a supplier adds to an order; none comes from abroad. */
+export const poVat = (order?: Partial<PurchaseOrder> | null): VatRate => (supKZ(order?.sup) ? TAX.docVat() : undefined);
+
+/** What an order comes to. */
+export function poAmounts(order: Pick<PurchaseOrder, 'sup' | 'lines'>): Pick<PurchaseOrder, 'sum' | 'total' | 'items'> {
+  const net = TAX.r2(sum(order.lines.map(({ q, p }) => q * p)));
+  return { sum: net, total: TAX.gross(net, poVat(order)), items: order.lines.length };
+}
+
+const goods = (sku: string, q: number, p: number): LineItem => ({ n: SKUS.find((item) => item.sku === sku)!.n, q, p });
+
+export const PO: PurchaseOrder[] = daily(() => [
+  {
+    id: 'ЗП-2207', sup: 'BeautyLab', wh: 'Москва', eta: dateStr(21), st: 'draft' as const,
+    lines: [goods('BT-4120', 300, 7200)],
+    note: 'Набор закончился на складе, нужна первая возможная отгрузка',
+  },
+  {
+    id: 'ЗП-2206', sup: PARTY.coffee, wh: 'Москва', eta: dateStr(0), st: 'transit' as const,
+    lines: [goods('CF-5001', 300, 9800), goods('CF-5002', 40, 11_500)],
+  },
+  {
+    id: 'ЗП-2205', sup: PARTY.gadgets, wh: 'Москва', eta: dateStr(16), st: 'sent' as const,
+    lines: [
+      { n: 'Цифровая рация', q: 40, p: 32_000 },
+      { n: 'Нагрудный видеорегистратор', q: 25, p: 68_000 },
+      { n: 'Зарядная станция', q: 4, p: 42_000 },
+    ],
+  },
+  {
+    id: 'ЗП-2204', sup: 'CleanTech Ltd', wh: 'Санкт-Петербург', eta: dateStr(-2), st: 'recv' as const, stocked: true,
+    lines: [goods('HM-2201', 40, 72_790), goods('HM-2245', 60, 10_630)],
+  },
+  {
+    id: 'ЗП-2203', sup: PARTY.gadgets, wh: 'Москва', eta: dateStr(19), st: 'appr' as const,
+    lines: [goods('EL-1042', 1200, 14_000), goods('EL-1188', 1000, 22_400), goods('EL-1301', 2000, 5500), goods('EL-1420', 4000, 1750)],
+  },
+].map((order) => ({ ...order, ...poAmounts(order) })));

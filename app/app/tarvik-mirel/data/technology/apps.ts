@@ -12,8 +12,8 @@ export interface App {
   /** Users a day and a month. */
   dau: number;
   mau: number;
-  /** The share of use without a crash, percent. */
-  crash: number;
+  /** The share of use without a crash, percent; null while nobody uses it. */
+  crash: number | null;
   /** The rating in the stores; null when it is in none. */
   rating: number | null;
   /** The percentage of users who receive this version. */

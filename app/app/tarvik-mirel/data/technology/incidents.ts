@@ -1,3 +1,7 @@
+import { daily, dateStr, type Status, table } from '#kit';
+import { person } from '../people.ts';
+import { HOST } from './servers.ts';
+
 /** Something that went wrong with the servers. */
 export interface Incident {
   id: string;
@@ -6,6 +10,7 @@ export interface Incident {
   st: 'Открыт' | 'Расследуем' | 'Наблюдаем' | 'Решён';
   /** The server, where one is to blame. */
   srv?: string;
+  /** A person, an agent or a service. */
   who: string;
   when: string;
   dur: string;
@@ -13,4 +18,17 @@ export interface Incident {
   post?: string;
 }
 
-export const INCIDENTS: Incident[] = [];
+export const INC_ST: Status<Incident['st']>[] = [
+  ['Открыт',     'Открыт',     'err'],
+  ['Расследуем', 'Расследуем', 'warn'],
+  ['Наблюдаем',  'Наблюдаем',  'info'],
+  ['Решён',      'Решён',      'ok'],
+];
+
+export const INCIDENTS: Incident[] = daily(() => table<Incident>()(
+  ['id',      'sev',  'st',        'who',             'when',           'dur',    't', 'srv'], [
+  ['INC-482', 'err',  'Открыт',    person('u5').name, 'сегодня, 16:41', '47 мин', `${HOST.backup} не отвечает, резервных копий нет`, HOST.backup],
+  ['INC-481', 'warn', 'Решён',     'DevOps-агент',    'вчера, 21:05',   '38 мин', 'Задержка API выросла до 900 мс', undefined],
+  ['INC-480', 'warn', 'Решён',     person('u5').name, 'вчера, 19:10',   '6 мин',  'Откат orders-svc 3.2.4 после ошибок 5xx', undefined],
+  ['INC-477', 'info', 'Наблюдаем', 'Интеграции',      dateStr(-2),      '—',      'Wildberries API: превышен лимит запросов', undefined],
+]));

@@ -1,4 +1,4 @@
-import { table } from '#kit';
+import { hashStr, table } from '#kit';
 
 export interface Server {
   /** The host name. */
@@ -20,7 +20,14 @@ export interface Server {
   /** Dollars a month. */
   cost: number;
   tags: string[];
+  /** The address within the holding's network. */
+  ip: string;
 }
+
+/** Whether it is on and answers. */
+export const isRunning = ({ st }: Server): boolean => st === 'ok' || st === 'warn';
+
+export const serverIp = (id: string): string => `10.0.${hashStr(id) % 250}.${hashStr(`${id}x`) % 250}`;
 
 /** The servers that messages, incidents and texts elsewhere speak of. */
 export const HOST = {
@@ -34,7 +41,7 @@ export const HOST = {
   backup: 'backup-hel-01',
 };
 
-export const SERVERS: Server[] = table<Server>()(
+export const SERVERS: Server[] = table<Omit<Server, 'ip'>>()(
   ['id',            'role',                 'prov',                 'region',                   'os',                'cpu', 'ram', 'disk', 'cores', 'mem', 'st',   'up', 'cost', 'tags'], [
   ['api-prod-01',   'API шлюз',             'AWS',                  'eu-central-1 (Франкфурт)', 'Ubuntu 24.04',      38,    61,    44,     8,       32,    'ok',   212,  410,    ['prod', 'api']],
   ['api-prod-02',   'API шлюз',             'AWS',                  'eu-central-1 (Франкфурт)', 'Ubuntu 24.04',      41,    58,    43,     8,       32,    'ok',   212,  410,    ['prod', 'api']],
@@ -50,4 +57,4 @@ export const SERVERS: Server[] = table<Server>()(
   ['trade-tyo-01',  'Торговый движок',      'AWS',                  'ap-northeast-1 (Токио)',   'Amazon Linux 2023', 29,    40,    22,     8,       32,    'ok',   77,   520,    ['trading', 'latency']],
   ['cms-web-01',    'CMS и сайты',          'Cloudflare + Hetzner', 'Фалькенштайн',             'Debian 12',         18,    39,    46,     4,       16,    'ok',   301,  60,     ['web']],
   [HOST.backup,     'Резервные копии',      'Hetzner',              'Хельсинки',                'Debian 12',         0,     0,     88,     4,       8,     'err',  0,    40,     ['backup']],
-]);
+]).map((server) => ({ ...server, ip: serverIp(server.id) }));

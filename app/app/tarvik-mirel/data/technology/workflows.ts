@@ -1,4 +1,5 @@
 import { table } from '#kit';
+import { person } from '../people.ts';
 
 /** An automation: what starts it, and what it then does. */
 export interface Workflow {
@@ -11,9 +12,24 @@ export interface Workflow {
   /** The last run, as shown. */
   last: string;
   on: boolean;
+  owner: string;
 }
 
-export const WORKFLOWS: Workflow[] = table<Workflow>()(
+/** What can start an automation. */
+export const WF_TRIG = [
+  'Новый заказ Яндекс Маркет',
+  'Остаток ниже минимума',
+  'Алерт мониторинга',
+  'Платёж по счёту',
+  'Отклик на вакансию',
+  'Риск-метрика трейдинга',
+  'Отзыв App Store / Google Play',
+  'По расписанию',
+  'Входящий вебхук',
+  'Новая сделка в CRM',
+];
+
+export const WORKFLOWS: Workflow[] = table<Omit<Workflow, 'owner'>>()(
   ['id', 'n',                                             'trig',                          'runs', 'ok', 'last',          'on'], [
   ['w1', 'Крупный заказ с Яндекс Маркета → сделка в CRM', 'Новый заказ Яндекс Маркет',     1284,   99.2, '3 мин назад',   true],
   ['w2', 'Низкий остаток → заказ поставщику',             'Остаток ниже минимума',         96,     97.9, '1 ч назад',     true],
@@ -22,4 +38,4 @@ export const WORKFLOWS: Workflow[] = table<Workflow>()(
   ['w5', 'Новый кандидат → скоринг и интервью',           'Отклик на вакансию',            0,      0,    'не запускался', false],
   ['w6', 'Просадка бота > 80% лимита → остановка',        'Риск-метрика трейдинга',        7,      100,  '12 окт',        true],
   ['w7', 'Негативный отзыв в сторе → тикет',              'Отзыв App Store / Google Play', 58,     96.6, '2 ч назад',     true],
-]);
+]).map((workflow) => ({ ...workflow, owner: person('u9').name }));

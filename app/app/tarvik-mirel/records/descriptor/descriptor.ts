@@ -155,7 +155,8 @@ export interface Descriptor<R extends object> {
   noImport?: boolean;
   noExport?: boolean;
   noDup?: boolean;
-  noDelete?: boolean;
+  /** Of all records, or of some. */
+  noDelete?: boolean | ((r: R) => boolean);
   noDeleteMsg?: string;
   /** Deleting asks for the id to be typed; this text says why. */
   hardDelete?: string;
@@ -178,8 +179,11 @@ export interface Descriptor<R extends object> {
   owner?(r: R): string | undefined;
   /** The field that holds the record's business. */
   bizK?: keyof R & string;
-  /** false: not kept between runs. */
-  persist?: false;
+  /**
+   * false: not kept between runs. The name of another type: that one keeps the records, which are its own, too;
+   * only their history, comments, files and marks are this one's.
+   */
+  persist?: false | string;
   /** New records go to the end of the table. */
   append?: boolean;
   /** What a new record holds besides the given values. */
@@ -237,6 +241,8 @@ export interface Descriptor<R extends object> {
   later?: Record<string, Later<R>>;
   /** Fields that move by themselves, like the load of a server. Their movement is no change that anyone has to name. */
   moving?: (keyof R & string)[];
+  /** Fields outside the form that hold what people have said: a "завтра" there is no date that follows the day. */
+  said?: (keyof R & string)[];
 
   // Copies
   /**
@@ -244,8 +250,8 @@ export interface Descriptor<R extends object> {
    * with what must be unique, and with all that nobody enters in a form.
    */
   anew?: (keyof R & string)[];
-  /** Adjusts a copy, in place of "(копия)" behind the title. */
-  dup?(copy: R): void;
+  /** Adjusts a copy of a record, in place of "(копия)" behind the title. */
+  dup?(copy: R, r: R): void;
 
   // Forms
   createLbl?: string;

@@ -96,14 +96,20 @@ export interface FieldOptions<R, V> {
   /** A date that has passed shows as overdue, unless `doneIf` holds. */
   due?: boolean;
   doneIf?(r: R): boolean;
+  /** A text that names a moment, like "сегодня, 22:40": it still names that one on later days. */
+  moment?: true;
   /** Offered as a filter of lists, where its type isn't anyway. */
   f?: boolean;
   fmt?(value: V, r: R): Piece;
+  /** Not for every eye that falls on the page: only `fmt` decides what shows there, and the search doesn't know it. */
+  sens?: true;
   /** Line items: where names come from, and which price they carry. */
   cat?: 'sku';
   price?: 'net' | 'cost';
   createOnly?: boolean;
   editOnly?: boolean;
+  /** Entered once: of an existing record, people only see it. */
+  fixed?: true;
   /** false: left out of forms, the record panel, inline editing, columns, grouping, sums or bulk changes. */
   form?: false;
   detail?: false;

@@ -5,8 +5,8 @@ import type { AnyField } from './field.ts';
 /** All record types by name. */
 export const ENT: Record<string, Ent | undefined> = {};
 
-/** The types whose records are kept between runs. */
-export const persisted = (): Ent[] => Object.values(ENT).flatMap((d) => (d && d.persist !== false ? [d] : []));
+/** The types whose records are kept between runs, each by its own type. */
+export const persisted = (): Ent[] => Object.values(ENT).flatMap((d) => (d && d.persist === undefined ? [d] : []));
 
 /** Registers a record type. Later sections may still change single members of what it returns. */
 export function ent<R extends object>(descriptor: Descriptor<R>): Ent {
@@ -20,7 +20,7 @@ export function ent<R extends object>(descriptor: Descriptor<R>): Ent {
   d.g ??= 'f';
   d.nw ??= `${gw(d, 'Новый', 'Новая', 'Новое')} ${one}`;
   d.views ??= [];
-  d.fields = d.fields.map((f): AnyField => ({ ...f, t: f.t ?? 'text' }));
+  d.fields = d.fields.map((f): AnyField => ({ ...f, t: f.t ?? 'text', ...(f.fixed && { ie: false, bulk: false }) }));
   d.F = Object.fromEntries(d.fields.map((f) => [f.k, f]));
   d.cols = d.cols.map((c) => (typeof c === 'string' ? { k: c } : c));
   ENT[d.type] = d;

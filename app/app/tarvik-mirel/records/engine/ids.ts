@@ -1,6 +1,7 @@
 import { digits } from '#kit';
 import type { Ent } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
+import { ENT } from '../descriptor/registry.ts';
 import { idOf, xGet } from './lookup.ts';
 import { META, mkey } from './meta.ts';
 import { TRASH } from './trash.ts';
@@ -65,6 +66,7 @@ const isFree = (type: string, id: string): boolean =>
   id !== 'all' &&
   !xGet(type, id) &&
   !META.has(mkey(type, id)) &&
+  !Object.values(ENT).some((d) => d?.persist === type && META.has(mkey(d.type, id))) &&
   !TRASH.some((e) => e.t === type && idOf(type, e.r) === id);
 
 /** The wanted id, or the next one that is free. */

@@ -72,5 +72,5 @@ export const xTitle = (type: string, r: Row | null | undefined): string => (r ? 
 export function xRef(type: string, r: Row): string {
   const id = idOf(type, r);
   const title = xTitle(type, r);
-  return title === id ? id : `${id}, ${title}`;
+  return title.startsWith(id) ? title : `${id}, ${title}`;
 }

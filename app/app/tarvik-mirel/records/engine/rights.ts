@@ -1,5 +1,5 @@
 import { type Level, ME, PERMS, ROLES } from '#data';
-import { A, html, ic, type Markup, open, toast } from '#kit';
+import { A, empty, html, ic, type Markup, open, type Piece, panel, toast } from '#kit';
 import { refresh, updSide } from '#shell';
 import type { Act } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
@@ -47,6 +47,13 @@ export function guard(type: string, act: Act, r?: object | null): boolean {
   toast(denyMsg(type, act), 'warn');
   return false;
 }
+
+/** What stands in place of records that the user may not see. */
+export const noAccess = (type: string): Markup => empty('lock', 'Нет доступа', denyMsg(type));
+
+/** A part of a screen for those alone who may see records of the type, since it tells of them. */
+export const forViewers = (type: string, body: () => Piece) => (): Piece =>
+  can(type, 'view') ? body() : panel(null, noAccess(type));
 
 /** Shows the system with the rights of a role, or with the owner's again. */
 export const xRoleSet = open((role: number | null): void => {

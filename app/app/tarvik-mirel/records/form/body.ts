@@ -35,7 +35,7 @@ function sectionsOf(fields: readonly AnyField[]): Section[] {
 
 /** The fields of a form, in their sections; those that are seldom needed stand folded at the end. */
 export function xFormBody(d: Ent, values: Row, fid: string, mode: Mode): Markup {
-  const fields = formFields(d, mode);
+  const fields = formFields(d, mode).map((f) => (f.fixed && mode === 'edit' ? { ...f, ro: true } : f));
   const more = fields.filter((f) => f.adv);
   const grid = (some: AnyField[]) =>
     html`<div class="fields">${some.map((f) => xFld(f, values[f.k], values, fid))}</div>`;

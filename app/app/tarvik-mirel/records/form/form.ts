@@ -21,7 +21,7 @@ function aboutRecord(d: Ent, r: Row) {
   const last = xMeta(d.type, id).h.find(({ k }) => k === 'upd' || k === 'create');
   return {
     title: `Изменить ${d.acc}`,
-    sub: title === id ? title : `${title}, ${id}`,
+    sub: title.startsWith(id) ? title : `${title}, ${id}`,
     state: last && `Изменено ${ago(last.at)}`,
     buttons: btn('Сохранить', { cls: 'pri', a: 'xSubmit' }),
   };

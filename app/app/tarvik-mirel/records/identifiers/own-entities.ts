@@ -6,6 +6,9 @@ export interface OwnEntity {
   n: string;
   inn: string;
   kpp?: string;
+  addr?: string;
+  /** The name of its bank. */
+  bank?: string;
 }
 
 /** The holding's own legal entities, once the section that keeps them has registered them. */

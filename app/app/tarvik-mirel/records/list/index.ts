@@ -1,6 +1,5 @@
 import './changed-rows.ts';
 import './row/hover-tools.ts';
-import './row/keys.ts';
 import './selection/selection.ts';
 import './toolbar/columns-menu.ts';
 import './toolbar/filters.ts';
@@ -8,7 +7,7 @@ import './toolbar/view-actions.ts';
 
 export * from './body/long-board.ts';
 export * from './body/long-list.ts';
-export { drawRuns } from './body/runs.ts';
+export { drawItem, drawRuns } from './body/runs.ts';
 export * from './create.ts';
 export * from './options.ts';
 export * from './pipeline/columns.ts';
@@ -22,6 +21,7 @@ export * from './row/copy.ts';
 export * from './row/delete.ts';
 export * from './row/duplicate.ts';
 export * from './row/inline-edit.ts';
+export * from './row/keys.ts';
 export * from './row/menu.ts';
 export * from './row/own-actions.ts';
 export * from './selection/bulk-change.ts';

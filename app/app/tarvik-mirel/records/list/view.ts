@@ -1,7 +1,7 @@
-import { $, $$, data, EMPTY, empty, html, type Markup, open, panel, patch, patchItems } from '#kit';
+import { $, $$, data, EMPTY, html, type Markup, open, panel, patch, patchItems } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
 import { xGet } from '../engine/lookup.ts';
-import { can, denyMsg } from '../engine/rights.ts';
+import { can, noAccess } from '../engine/rights.ts';
 import { XS } from '../engine/state.ts';
 import { xvBoard } from './body/board.ts';
 import type { Body } from './body/body.ts';
@@ -78,7 +78,7 @@ customElements.define(
     draw(): void {
       const type = this.dataset.t!;
       if (!can(type, 'view')) {
-        patch(this, empty('lock', 'Нет доступа', denyMsg(type)));
+        patch(this, noAccess(type));
         return;
       }
       const state = xl(type);

@@ -20,7 +20,7 @@ function fieldsOf(type: string, r: Row): AnyField[] {
 
 /** Opens the editor of a value, as a click on the value itself does, for whoever can't click there. */
 const pen = (f: AnyField, value: unknown, r: Row): Markup =>
-  html`<button type="button" class="btn icon ghost xs" aria-label="Изменить ${f.l}: ${xPlain(f, value, r)}">${ic('pen', 14)}</button>`;
+  html`<button type="button" class="btn icon ghost xs" aria-label="Изменить ${f.l}${!f.sens && `: ${xPlain(f, value, r)}`}">${ic('pen', 14)}</button>`;
 
 function line(type: string, r: Row, f: AnyField): Markup {
   const value = r[f.k];

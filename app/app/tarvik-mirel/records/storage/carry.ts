@@ -6,10 +6,10 @@ import type { Row } from '../descriptor/field.ts';
 const OWN_WORDS = new Set(['text', 'textarea', 'code', 'tags', 'check', 'lines']);
 
 /** Makes the dates of a record say today what they have said when it was written. */
-export function carryDates({ F }: Pick<Ent, 'F'>, r: Row, written: Date): void {
+export function carryDates({ F, said }: Pick<Ent, 'F' | 'said'>, r: Row, written: Date): void {
   for (const k in r) {
     const f = F[k];
-    if (f && !f.ro && OWN_WORDS.has(f.t)) continue;
+    if (said?.includes(k) || (f && !f.ro && !f.moment && OWN_WORDS.has(f.t))) continue;
     const value = r[k];
     if (typeof value === 'string') r[k] = carryDate(value, written);
     else if (value && typeof value === 'object') carryDates({ F: {} }, value as Row, written);

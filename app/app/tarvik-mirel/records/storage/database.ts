@@ -130,7 +130,9 @@ export const DB = {
    * are kept of a demo record that nobody has changed otherwise.
    */
   save(type: string, id: unknown, fields?: readonly string[]): void {
-    if (!ENT[type] || ENT[type].persist === false) return;
+    const d = ENT[type];
+    if (!d || d.persist === false) return;
+    if (d.persist) DB.save(d.persist, id, fields);
     expectChange(type, id);
     if (noteSaved(type, id, fields)) queueMicrotask(takeUp);
     schedule();

@@ -1,5 +1,6 @@
 import { groupBy } from '#kit';
 import type { Row } from '../descriptor/field.ts';
+import { ENT } from '../descriptor/registry.ts';
 import { idOf, xGet } from '../engine/lookup.ts';
 import { fillMeta, META, mkey, unkey } from '../engine/meta.ts';
 import { xEq } from '../engine/plain.ts';
@@ -40,6 +41,11 @@ export function takeSaved(at: number, isRead: boolean): Kept[] {
   const trash = new Map(TRASH.map(({ t, r, m, ...x }) => [mkey(t, idOf(t, r)), { r, m, x }]));
   const taken: Kept[] = [];
   for (const [type, ids] of groupBy([...saved.keys()].map(unkey), ([type]) => type)) {
+    if (ENT[type]!.persist) {
+      // The records themselves are another type's.
+      for (const [, id] of ids) taken.push({ t: type, id, n, at, part: true, r: {}, m: META.get(mkey(type, id)) });
+      continue;
+    }
     const rows = new Map(ids.map(([, id]) => [id, xGet(type, id)]));
     const places = findPlaces(type, rows.values());
     const demo = isRead ? undefined : demoRows(type);
@@ -63,10 +69,10 @@ export function takeSaved(at: number, isRead: boolean): Kept[] {
         e.part = true;
         e.r = partOf(r, new Set([...Object.keys(before?.r ?? {}), ...fields]));
       }
-      keep(e);
       taken.push(e);
     }
   }
+  for (const e of taken) keep(e);
   saved.clear();
   return taken;
 }

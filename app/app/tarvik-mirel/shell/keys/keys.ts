@@ -7,10 +7,15 @@ const KEYS = new Map<string, { act: () => void; typing: boolean }>();
 /**
  * Gives keys a meaning on every screen: `onKey('Ctrl+KeyZ', undo)`. A key goes by its place on the keyboard, so that it
  * works in every layout, and only "?" by what it types; Ctrl stands for Cmd, too. With `typing` the keys also act while
- * the user types.
+ * the user types. What they mean elsewhere stays: each meaning looks whether its place is on the screen.
  */
 export const onKey = (keys: string, act: () => void, typing = false): void => {
-  KEYS.set(keys, { act, typing });
+  const elsewhere = KEYS.get(keys)?.act;
+  const both = () => {
+    elsewhere?.();
+    act();
+  };
+  KEYS.set(keys, { act: elsewhere ? both : act, typing });
 };
 
 onKey('Ctrl+KeyK', () => (CMD ? closeCmd() : run('cmdk')), true);

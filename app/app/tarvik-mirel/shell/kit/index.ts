@@ -41,6 +41,7 @@ export * from './markup/figures/progress.ts';
 export * from './markup/figures/scale.ts';
 export * from './markup/figures/shares.ts';
 export * from './markup/figures/sparkline.ts';
+export * from './markup/figures/stars.ts';
 export * from './markup/html.ts';
 export * from './markup/icons.ts';
 export * from './markup/kpi.ts';

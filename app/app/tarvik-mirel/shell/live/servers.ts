@@ -1,23 +1,45 @@
-import { HOST, SERVERS, type Server } from '#data';
-import { $$, clamp, html, type Markup, patch, prog } from '#kit';
+import { HOST, isRunning, SERVERS, type Server } from '#data';
+import { $$, clamp, hashStr, html, type Markup, patch, prog, walk } from '#kit';
 
 type Load = 'cpu' | 'ram';
 
-/** A server's load as a bar and a figure. */
-export function srvMetric(server: Server, key: Load): Markup {
-  const value = Math.round(server[key]);
-  const tone = value >= 90 ? 'err' : value >= 75 ? 'warn' : 'acc';
-  return html`<span class="share metric">${prog(value, tone, true)}<b>${server.st === 'err' ? '—' : `${value}%`}</b></span>`;
+const CPU = new WeakMap<Server, number[]>();
+
+/** A server's processor load at the last 40 ticks, in percent. What came before the first tick is made up. */
+export function cpuHist(server: Server): number[] {
+  if (!isRunning(server)) return new Array(40).fill(0);
+  let hist = CPU.get(server);
+  if (!hist) {
+    const past = walk(40, Math.max(2, server.cpu), 0.09, 0, hashStr(server.id));
+    hist = past.map((load) => clamp(load, 2, 99)).reverse();
+    CPU.set(server, hist);
+  }
+  return hist;
 }
 
-/** Moves the servers' load a little. Elements with `data-srvm="api-prod-01:cpu"` show it. */
+/** A server's load, or how full its disk is, as a bar and a figure. */
+export function srvMetric(server: Server, key: Load | 'disk'): Markup {
+  const isDown = server.st === 'err';
+  const value = isDown ? 0 : Math.round(server[key]);
+  const tone = value >= 90 ? 'err' : value >= 75 ? 'warn' : 'acc';
+  return html`<span class="share metric">${prog(value, tone, true)}<b>${isDown ? '—' : `${value}%`}</b></span>`;
+}
+
+/** The same, moving with the load. */
+export const liveMetric = (server: Server, key: Load): Markup =>
+  html`<span data-srvm="${server.id}:${key}">${srvMetric(server, key)}</span>`;
+
+/** Moves the servers' load a little. */
 export function serversTick(): void {
   for (const server of SERVERS) {
-    if (server.st === 'err') continue;
+    if (!isRunning(server)) continue;
     // The second inference server stands for one that can't keep up.
     const busy = server.id === HOST.gpu2;
     server.cpu = clamp(server.cpu + (Math.random() - 0.5) * 7, busy ? 80 : 4, busy ? 97 : 92);
     server.ram = clamp(server.ram + (Math.random() - 0.5) * 1.6, busy ? 92 : 10, busy ? 97 : 90);
+    const hist = cpuHist(server);
+    hist.push(server.cpu);
+    hist.shift();
   }
   for (const el of $$('[data-srvm]')) {
     const [id, key] = el.dataset.srvm!.split(':');

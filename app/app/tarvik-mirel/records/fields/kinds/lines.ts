@@ -1,5 +1,20 @@
-import { type LineItem, SKUS, TAX } from '#data';
-import { $, $$, btn, count, fmx, html, ibtn, type Markup, money, parseMoney, place, rub, tableHTML } from '#kit';
+import { type LineItem, SKUS, type Sku, TAX } from '#data';
+import {
+  $,
+  $$,
+  btn,
+  count,
+  fmx,
+  groupBy,
+  html,
+  ibtn,
+  type Markup,
+  money,
+  parseMoney,
+  place,
+  rub,
+  tableHTML,
+} from '#kit';
 import type { AnyField } from '../../descriptor/field.ts';
 import { attempt } from '../../engine/attempt.ts';
 import { about } from '../about.ts';
@@ -9,12 +24,13 @@ import { shownNum, typedNum } from './numbers.ts';
 
 const PRICE = { gross: 'Цена, ₽', net: 'Цена без НДС, ₽', cost: 'Цена закупки, ₽' };
 
+/** The stock list, in which each warehouse that keeps a product has an item of that name, with every name once. */
+const products = () => [...groupBy(SKUS, ({ n }) => n).values()].map(([sku]) => sku);
+
 /** The price that a line of the field takes over from the stock list. */
-function stockPrice(name: string, { price }: AnyField): number | undefined {
-  const sku = SKUS.find(({ n }) => n === name);
-  if (!sku) return;
-  if (price === 'cost') return sku.cost ?? sku.price;
-  return price === 'net' ? TAX.net(sku.price, TAX.docVat()) : sku.price;
+function stockPrice({ price, cost }: Sku, f: AnyField): number {
+  if (f.price === 'cost') return cost ?? price;
+  return f.price === 'net' ? TAX.net(price, TAX.docVat()) : price;
 }
 
 const rowHTML = (
@@ -67,7 +83,7 @@ export const lines: Kind<LineItem[]> = {
       <div class="foot">${btn('Позиция', { icon: 'plus', is: 14, cls: 'sm', a: 'xLineAdd' })}<span class="total num"></span></div>
       ${
         catalogue &&
-        html`<datalist id="${id}-${f.cat}">${SKUS.map((sku) => html`<option value="${sku.n}">${sku.sku} · ${rub(sku.price)}</option>`)}</datalist>`
+        html`<datalist id="${id}-${f.cat}">${products().map((sku) => html`<option value="${sku.n}">${sku.sku} · ${rub(stockPrice(sku, f))}</option>`)}</datalist>`
       }
     </div>`;
   },
@@ -76,7 +92,9 @@ export const lines: Kind<LineItem[]> = {
     if (!f.cat) return;
     for (const row of $$('.row', control)) {
       const price = part(row, 'p');
-      if (!typedNum(price.value)) price.value = shownNum(stockPrice(part(row, 'n').value.trim(), f)) || price.value;
+      const name = part(row, 'n').value.trim();
+      const sku = !typedNum(price.value) && SKUS.find(({ n }) => n === name);
+      if (sku) price.value = shownNum(stockPrice(sku, f));
     }
   },
   follow(control, r, type) {

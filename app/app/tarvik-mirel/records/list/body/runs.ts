@@ -52,6 +52,13 @@ export function drawRuns(root: Element, body: Body): void {
   }
 }
 
+/** Draws the run in which an item stands, so that it can be brought into sight from anywhere. */
+export function drawItem<R>(root: Element, { items }: Body<R>, item: R): void {
+  const at = items.indexOf(item);
+  const run = $$<Run>('.run', root).find(({ dataset: { from, to } }) => Number(from) <= at && at < Number(to));
+  if (run) draw(run);
+}
+
 /** Draws records anew that have changed, as long as all of them stand as rows of a table. Returns whether that is so. */
 export function redrawRows(type: string, ids: Iterable<string>): boolean {
   const rows: Element[] = [];

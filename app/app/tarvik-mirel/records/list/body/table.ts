@@ -91,7 +91,7 @@ export function xvTable(type: string, rows: readonly Row[]): Body<Line> {
   const lines = linesOf(type, rows, page);
   const columns = xCols(type);
   const editable = can(type, 'edit');
-  const money = columns.find(({ f }) => f?.t === 'money');
+  const money = columns.find(({ f }) => f?.t === 'money' && f.sum !== false);
 
   const groupHTML = (group: string, own: readonly Row[]): Markup => {
     const open = !collapsed.has(group);

@@ -27,6 +27,9 @@ const choiceRoom = (f: AnyField): number =>
     ? Math.min(MOST, Math.max(...xOpts(f).map(([, label, tone]) => 7.7 * label.length + (tone ? 38 : 18))))
     : 0;
 
+/** What names need at least. A first column that asks for less has none, and stays as narrow as the others. */
+const NAME = 220;
+
 const TICK = 44;
 const ACTS = 60;
 /** As wide as a long name. */
@@ -40,10 +43,10 @@ export function tracksOf(columns: readonly ListColumn[]): string {
   let whole = TICK + ACTS;
   const tracks = columns.map(({ l, w, f }, i) => {
     const title = i === 0;
-    const usual = title ? 220 : (LEAST[f?.t ?? 'text'] ?? 120);
+    const usual = title ? NAME : (LEAST[f?.t ?? 'text'] ?? 120);
     const least = w ?? Math.max(usual, l.length * 6.4 + 32, f ? choiceRoom(f) : 0);
     whole += least;
-    return `minmax(${least}px, ${title ? TITLE : least}fr)`;
+    return `minmax(${least}px, ${title && least >= NAME ? TITLE : least}fr)`;
   });
   return `--cols:${TICK}px ${tracks.join(' ')} ${ACTS}px;min-width:${whole}px`;
 }

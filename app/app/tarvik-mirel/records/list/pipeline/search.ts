@@ -27,7 +27,7 @@ const known = new WeakMap<Row, Entry & { parts: unknown[] }>();
 
 export function searchEntries(type: string, rows: readonly Row[]): Entry[] {
   const { search, fields, key } = ENT[type]!;
-  const shown = fields.filter(({ t }) => t !== 'secret' && t !== 'bool' && t !== 'range');
+  const shown = fields.filter(({ t, sens }) => !sens && t !== 'secret' && t !== 'bool' && t !== 'range');
   const readers = search ? [(r: Row) => attempt(() => search(r))] : [...shown.map(reader), (r: Row) => r[key]];
   return rows.map((r) => {
     const parts = readers.map((read) => read(r));

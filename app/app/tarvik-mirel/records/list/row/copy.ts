@@ -30,7 +30,7 @@ export function xCopy(type: string, r: Row): Row {
   // An id that people enter goes on to the next number.
   if (!d.newId) copy[d.key] = freeId(type, r[d.key]);
   const title = d.tk && d.F[d.tk];
-  if (d.dup) d.dup(copy);
+  if (d.dup) d.dup(copy, r);
   else if (title && title.t === 'text' && !isEmpty(r[title.k])) copy[title.k] = copyName(d, title, String(r[title.k]));
   return xDefaults(d, copy);
 }

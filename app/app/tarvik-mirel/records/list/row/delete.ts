@@ -1,16 +1,25 @@
 import { $, A, confirmBox, html, type Piece, toast } from '#kit';
+import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xGet, xTitle } from '../../engine/lookup.ts';
 import { xDelete } from '../../engine/operations.ts';
 import { guard } from '../../engine/rights.ts';
+
+/** Whether the type keeps a record from being deleted. */
+export function isKept(type: string, r: Row): boolean {
+  const { noDelete = false } = ENT[type]!;
+  return typeof noDelete === 'function' ? noDelete(r) : noDelete;
+}
+
+export const keptMsg = (type: string): string => ENT[type]!.noDeleteMsg ?? 'Эту запись нельзя удалить';
 
 /** Deletes a record after a question; where much hangs on it, the person also types its id. */
 export function xAskDelete(type: string, id: string): void {
   const d = ENT[type];
   const r = xGet(type, id);
   if (!d || !r || !guard(type, 'delete', r)) return;
-  if (d.noDelete) {
-    toast(d.noDeleteMsg ?? 'Эту запись нельзя удалить', 'warn');
+  if (isKept(type, r)) {
+    toast(keptMsg(type), 'warn');
     return;
   }
   const ask = (text: Piece) =>

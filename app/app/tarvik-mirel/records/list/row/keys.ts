@@ -60,8 +60,9 @@ document.addEventListener('keydown', (event) => {
   first.focus();
 });
 
-/** Gives a key a meaning while nothing lies above the screen. */
-const screenKey = (key: string, act: () => void): void => onKey(key, () => POP || topModal() || DRAWER || act());
+/** Gives a key a meaning while nothing lies above the screen. With `typing` it also acts while the user types. */
+export const screenKey = (key: string, act: () => void, typing = false): void =>
+  onKey(key, () => POP || topModal() || DRAWER || act(), typing);
 
 screenKey('Slash', () => {
   const search = $<HTMLInputElement>('#view .find input');

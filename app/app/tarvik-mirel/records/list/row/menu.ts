@@ -4,6 +4,7 @@ import { ENT } from '../../descriptor/registry.ts';
 import { idOf, xGet } from '../../engine/lookup.ts';
 import { xFav } from '../../engine/meta.ts';
 import { can } from '../../engine/rights.ts';
+import { isKept } from './delete.ts';
 import { ownActs } from './own-actions.ts';
 import { recordOf } from './record-of.ts';
 
@@ -22,7 +23,7 @@ export function xActs(type: string, r: Row): MenuItem[] {
     ...(can(type, 'create') && !d.noDup ? [item('Дублировать', 'copy', 'xActDup')] : []),
     item('Скопировать ссылку', 'link', 'xActLink'),
     item(xFav(type, data.id) ? 'Убрать из избранного' : 'Добавить в избранное', 'star', 'xActFav'),
-    ...(can(type, 'delete', r) && !d.noDelete
+    ...(can(type, 'delete', r) && !isKept(type, r)
       ? ['sep' as const, item('Удалить', 'trash', 'xActDel', { danger: true })]
       : []),
   ];

@@ -1,8 +1,10 @@
-import { A, btn, confirmBox, fmx, html, ibtn, type Markup, plural } from '#kit';
+import { A, btn, confirmBox, fmx, html, ibtn, type Markup, plural, toast } from '#kit';
 import { cntAcc, ENT } from '../../descriptor/registry.ts';
+import { idOf } from '../../engine/lookup.ts';
 import { xDelete } from '../../engine/operations.ts';
 import { can, guard } from '../../engine/rights.ts';
 import { TRASH_SIZE } from '../../engine/trash.ts';
+import { isKept, keptMsg } from '../row/delete.ts';
 import { xl } from '../state.ts';
 import { selected } from './selected.ts';
 
@@ -23,7 +25,7 @@ export function xvBulk(type: string, count: number): Markup {
       ${can(type, 'edit') && button('Изменить', 'edit', 'xlBulkSet')}
       ${actions(type).map(({ l, icon }, i) => button(l, icon, 'xlBulkRun', { i }))}
       ${!noExport && button('Экспорт', 'download', 'xlExport', { scope: 'sel', fmt: 'csv' })}
-      ${!noDelete && can(type, 'delete') && button('Удалить', 'trash', 'xlBulkDel')}
+      ${noDelete !== true && can(type, 'delete') && button('Удалить', 'trash', 'xlBulkDel')}
     </div>
     ${ibtn('x', 'xlSelNone', 'Снять выделение', { cls: 'ghost sm', s: 16, data: { t: type } })}
   </div>`;
@@ -37,16 +39,21 @@ A.xlBulkRun = (button) => {
 A.xlBulkDel = ({ dataset: { t = '' } }) => {
   const { sel } = xl(t);
   if (!sel.size || !guard(t, 'delete')) return;
+  const kept = selected(t)
+    .filter((r) => isKept(t, r))
+    .map((r) => idOf(t, r));
+  const ids = [...sel].filter((id) => !kept.includes(id));
+  if (!ids.length) return void toast(keptMsg(t), 'warn');
+  const text =
+    ids.length > TRASH_SIZE
+      ? `В корзину поместятся только ${TRASH_SIZE} записей. Остальные можно вернуть лишь сразу, кнопкой «Отменить».`
+      : 'Записи переместятся в корзину. Их можно восстановить в течение 30 дней в настройках, раздел «Корзина».';
   confirmBox({
-    title: `Удалить ${cntAcc(t, sel.size)}?`,
-    text:
-      sel.size > TRASH_SIZE
-        ? `В корзину поместятся только ${TRASH_SIZE} записей. Остальные можно вернуть лишь сразу, кнопкой «Отменить».`
-        : 'Записи переместятся в корзину. Их можно восстановить в течение 30 дней в настройках, раздел «Корзина».',
+    title: `Удалить ${cntAcc(t, ids.length)}?`,
+    text: kept.length ? `${keptMsg(t)}. ${text}` : text,
     ok: 'Удалить',
     danger: true,
     onOk() {
-      const ids = [...sel];
       sel.clear();
       xDelete(t, ids);
     },

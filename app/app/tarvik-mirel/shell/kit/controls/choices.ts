@@ -43,16 +43,24 @@ export const seg = (
   label?: string,
 ): Markup => segments('radio', options, current, { a: action, ...more }, label);
 
+const chip = (value: string | number, label: Piece, on: boolean, use: Data): Markup =>
+  html`<button type="button" class="chip ${on && 'on'}" aria-pressed="${String(on)}"${data({ ...use, v: value })}>${label}</button>`;
+
 /** One choice out of many, as a filter, in one line: each chip runs the action, with its value in `data-v`. */
 export const chips = (
   options: readonly (readonly [value: string | number, label: Piece])[],
   current: string | number | null | undefined,
   action: string,
 ): Markup =>
-  html`<div class="chips strip">${options.map(([value, label]) => {
-    const on = String(value) === String(current);
-    return html`<button type="button" class="chip ${on && 'on'}" aria-pressed="${String(on)}"${data({ a: action, v: value })}>${label}</button>`;
-  })}</div>`;
+  html`<div class="chips strip">${options.map(([value, label]) => chip(value, label, String(value) === String(current), { a: action }))}</div>`;
+
+/** Any of a few values, the first of them chosen at first. Those that are chosen have the class `on`. */
+export const anyOf = (
+  label: string,
+  options: readonly (readonly [value: string, label: string])[],
+  chosen: number,
+): Markup =>
+  html`<div class="chips" role="group" aria-label="${label}">${options.map(([value, label], i) => chip(value, label, i < chosen, { a: 'chip', multi: 1 }))}</div>`;
 
 /** Parts of a page or dialog that take turns, the first of them first. All are there, so nothing typed is lost. */
 export const panes = (parts: readonly (readonly [label: string, body: Piece])[]): Markup =>
@@ -83,12 +91,13 @@ export const tabsHTML = (
     return html`<button type="button" ${oneOf('tab', on)} class="tab ${on && 'on'}"${on && pane && html` aria-controls="${pane}"`}${use}>${label}${badge}</button>`;
   })}</div>`;
 
-/** Choices that each need a word of explanation: radio buttons of that name, the first of them chosen. */
+/** Choices that each need a word of explanation: radio buttons of that name, the first of them chosen if none is named. */
 export const optsHTML = (
   name: string,
   options: readonly (readonly [value: string, label: string, text: string, icon?: string])[],
+  chosen = options[0][0],
 ): Markup =>
   html`<div class="opts" role="radiogroup">${options.map(
-    ([value, label, text, icon], i) =>
-      html`<label class="opt"><input type="radio" name="${name}" value="${value}"${i === 0 && html` checked`}>${icIf(icon)}<span><b>${label}</b><small>${text}</small></span></label>`,
+    ([value, label, text, icon]) =>
+      html`<label class="opt"><input type="radio" name="${name}" value="${value}"${value === chosen && html` checked`}>${icIf(icon)}<span><b>${label}</b><small>${text}</small></span></label>`,
   )}</div>`;

@@ -57,6 +57,15 @@ export function takeMessage(el: HTMLElement): { text: string; ticked: boolean } 
   return { text, ticked: !!$('input[name=tick]:checked', composer) };
 }
 
+/** Writes a text in place of what stands in the text area with that id, from where Ctrl+Z brings it back. */
+export function putMessage(id: string, text: string): void {
+  const field = $<HTMLTextAreaElement>(`#${id}`);
+  field?.focus();
+  field?.select();
+  // The only way that the browser can undo.
+  if (field) document.execCommand('insertText', false, text);
+}
+
 document.addEventListener('keydown', (event) => {
   const field = event.target as HTMLElement;
   if (event.key !== 'Enter' || event.shiftKey || event.isComposing || !field.matches('.composer > textarea')) return;

@@ -3,6 +3,7 @@ import '../styles.css';
 import {
   A,
   ACCENTS,
+  anyOf,
   applyTheme,
   av,
   avs,
@@ -44,6 +45,7 @@ import {
   sel,
   signed,
   sparkSVG,
+  stars,
   stats,
   stepsHTML,
   stp,
@@ -117,6 +119,7 @@ const controls = html`
     <label class="row"><input type="checkbox" checked> Согласен</label><label class="row"><input type="radio" checked> Самовывоз</label>
   </div>
   ${chips([['all', 'Вся Россия'], ...REGIONS], 'Екатеринбург', 'chip')}
+  ${anyOf('Города', REGIONS, 2)}
   <input type="range" value="40">
   <div class="toolbar">${findHTML('', 'Сделка, компания или номер', { in: 'noop' })}<span class="muted">Подсказка, если для неё есть место</span></div>
   ${dropZone('noop', html`<b>Перетащите файл сюда</b> или выберите его<small>XLSX, CSV до 50 МБ</small>`)}
@@ -137,6 +140,7 @@ const controls = html`
       stats([
         ['Выручка', '186 млн ₽'],
         ['Рост за год', signed(18.4)],
+        ['Оценка', stars(3.6)],
         ['Просрочено', '2,4 млн ₽', 'err'],
       ]),
     ],

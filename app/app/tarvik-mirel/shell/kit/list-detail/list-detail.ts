@@ -1,9 +1,10 @@
 import { A } from '../actions/registry.ts';
-import { $$ } from '../basics/dom.ts';
+import { $, $$ } from '../basics/dom.ts';
 import { last } from '../basics/lists.ts';
 import { aboutItem } from '../controls/about-item.ts';
 import { ibtn } from '../controls/buttons.ts';
 import { type Data, data, html, type Markup, type Piece } from '../markup/html.ts';
+import { POP } from '../overlays/popover.ts';
 
 export interface Pane {
   /** What it shows. This stands above a pane that has no head of its own. */
@@ -87,6 +88,20 @@ document.addEventListener(
     const list = (target as Element).closest('.choice')?.closest<HTMLElement>('.pane');
     const detail = list?.nextElementSibling as HTMLElement | null;
     if (detail && detail.offsetLeft >= detail.parentElement!.clientWidth) slideTo(detail);
+  },
+  true,
+);
+
+/** Escape leads from an item back to its line in the list, unless it closes something that lies above. */
+document.addEventListener(
+  'keydown',
+  (event) => {
+    const pane = (event.target as Element).closest('.pane + .pane');
+    if (event.key !== 'Escape' || !pane || POP) return;
+    event.stopPropagation();
+    const list = $('.pane', pane.parentElement!)!;
+    slideTo(list);
+    ($('[aria-current]', list) ?? $('[role=group]', list))!.focus({ preventScroll: true });
   },
   true,
 );

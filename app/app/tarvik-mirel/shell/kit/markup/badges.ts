@@ -48,8 +48,8 @@ export const av = (name: string, size = 28): Markup => face(name, size, html`ari
 export const avs = (names: readonly string[], size = 24): Markup =>
   html`<span class="avs">${names.map((name) => face(name, size, html`role="img" aria-label="${name}"`))}</span>`;
 
-/** A square with a monogram on a colour. It stands beside the name, which says it all. */
-export const monoTile = (text: string, color: string, size = 36, radius = 10, font = 13): Markup =>
+/** A square with a monogram or an icon on a colour. It stands beside the name, which says it all. */
+export const monoTile = (text: Piece, color: string, size = 36, radius = 10, font = 13): Markup =>
   html`<span class="mono" aria-hidden="true" style="--size:${size}px;background:${color};border-radius:${radius}px;font-size:${font}px">${text}</span>`;
 
 /** An icon on a soft square in its tone. */

@@ -39,7 +39,11 @@ A.confirmOk = () => {
 };
 
 /** Enter agrees until a button has the focus, where the person may agree. One that is still held from before says nothing. */
-document.addEventListener('keydown', ({ key, repeat, target }) => {
+document.addEventListener('keydown', (event) => {
   const modal = topModal();
-  if (key === 'Enter' && !repeat && modal && target === modal) $('[data-a=confirmOk]', modal)?.click();
+  const agree = modal && event.target === modal && $('[data-a=confirmOk]', modal);
+  if (!agree || event.key !== 'Enter' || event.repeat) return;
+  // The same key would also press the button that has asked, which gets the focus back.
+  event.preventDefault();
+  agree.click();
 });
