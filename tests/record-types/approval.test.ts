@@ -4,11 +4,7 @@ import { $, $$ } from '#kit';
 import '#record-types/approvals/approval.ts';
 import { delegate } from '#record-types/approvals/ask-decision.ts';
 import { apprDone, ON_DECISION } from '#record-types/approvals/decide.ts';
-import '#record-types/finance/approved-payment.ts';
-import { ent, XS, xCreate } from '#records';
-
-const PAYMENTS: { id: string; st: string }[] = [];
-ent({ type: 'payment', one: 'Платёж', many: 'Платежи', icon: 'send', rows: () => PAYMENTS, fields: [], cols: [] });
+import { XS, xCreate } from '#records';
 
 const request = (values: Partial<Approval> = {}): Approval =>
   xCreate('approval', {
@@ -70,11 +66,4 @@ test('who may only look at the finances decides nothing', () => {
   apprDone(id, true);
   XS.asRole = null;
   expect(APPROVALS[0].id).toBe(id);
-});
-
-test('an approved payment goes to the bank, a rejected one never', () => {
-  PAYMENTS.push({ id: 'ПП-1', st: 'appr' }, { id: 'ПП-2', st: 'appr' });
-  apprDone(request({ pay: 'ПП-1' }).id, true);
-  apprDone(request({ pay: 'ПП-2' }).id, false);
-  expect(PAYMENTS.map(({ st }) => st)).toEqual(['sent', 'rej']);
 });

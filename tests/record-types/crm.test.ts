@@ -7,6 +7,7 @@ import '#record-types/crm/contact.ts';
 import '#record-types/crm/deal.ts';
 import { dealInv } from '#record-types/crm/offer.ts';
 import { xEgov } from '#record-types/crm/register-lookup.ts';
+import '#record-types/finance/invoice.ts';
 import { ENT, innOk, type Row, runAct, undo, xCreate, xMeta, xSetStatus, xUpdate } from '#records';
 
 beforeEach(() => void vi.useFakeTimers());

@@ -1,6 +1,4 @@
 import { expect, test } from 'vitest';
-import { deal } from '#data';
-import { invoiceDeal } from '#record-types/crm/offer.ts';
 import { xDocHTML } from '#record-types/printing/paper.ts';
 
 const paper = (...args: Parameters<typeof xDocHTML>) => new DOMParser().parseFromString(xDocHTML(...args), 'text/html');
@@ -44,14 +42,4 @@ test('names, values and lines stand as they were given, whatever is in them', ()
   expect(doc.querySelector('img')).toBeNull();
   expect(texts(doc, 'dd')).toEqual([evil, '—', '—']);
   expect(texts(doc, 'tbody td')).toEqual(['1', evil, '1.5', '1 234 567,89', '1 851 851,84']);
-});
-
-test('a deal hands over its invoice on paper', () => {
-  const files: string[][] = [];
-  globalThis.TVKAndroid = { save: (...file) => String(files.push(file)) };
-  invoiceDeal(deal('D-1045'));
-  globalThis.TVKAndroid = undefined;
-  const [[name, text]] = files;
-  expect(name).toBe('Счёт_D-1045.html');
-  expect(text.replace(/\s/g, ' ')).toContain('Всего к оплате: 11 956 000 ₽');
 });

@@ -19,6 +19,7 @@ ent<Biz>({
   noDeleteMsg: 'Бизнес можно только архивировать через поддержку: в нём есть финансовые данные',
 
   rows: () => BIZ,
+  append: true,
   newId: ({ name }) =>
     name
       .toLowerCase()

@@ -46,8 +46,36 @@ import './crm/deal.ts';
 import './approvals/approval.ts';
 import './approvals/decision.ts';
 import './documents/document.ts';
-import './finance/approved-payment.ts';
+import './finance/bank.ts';
+import './finance/invoice.ts';
+import './finance/payment.ts';
 import './marketing/campaign.ts';
+import './access/api-key.ts';
+import './access/secret.ts';
+import './access/user.ts';
+import './access/webhook.ts';
+import './access/workflow.ts';
+import './content/post.ts';
+import './content/site.ts';
+import './projects/project.ts';
+import './projects/task.ts';
+import './technology/app.ts';
+import './technology/crash.ts';
+import './technology/deploy.ts';
+import './technology/flag.ts';
+import './technology/incident.ts';
+import './technology/server.ts';
+import './support/ticket.ts';
+import './stock/stock-item.ts';
+import './supply/order.ts';
+import './supply/production-job.ts';
+import './supply/purchase-order.ts';
+import './supply/supplier.ts';
+import './supply/trip.ts';
+import './staff/candidate.ts';
+import './staff/employee.ts';
+import './staff/leave.ts';
+import './staff/vacancy.ts';
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {

@@ -80,13 +80,8 @@ ent<Company>({
     { l: 'Добавить контакт', icon: 'userplus', run: (r) => xNew('contact', { co: r.n }) },
   ],
 
-  onUpdate(r, changes) {
-    const name = changes.find(({ k }) => k === 'n');
-    if (!name) return;
-    // Invoices are no records yet, so no one else gives them the new name.
-    const billed = INVOICES.filter(({ cl }) => cl === name.from);
-    for (const invoice of billed) invoice.cl = r.n;
-    const places = billed.length + (name.places ?? 0);
+  onUpdate(_, changes) {
+    const places = changes.find(({ k }) => k === 'n')?.places;
     if (places) toast(`Название обновлено ещё в ${inRecords(places)}: сделки, контакты, счета`, 'info');
   },
 

@@ -1,7 +1,6 @@
 import { type Deal, type LineItem, TAX } from '#data';
-import { dateStr, html, type Markup, money, note, tableHTML } from '#kit';
-import { ENT, saveFile, xLinesNet, xNew } from '#records';
-import { invoicePaper } from '../printing/invoice.ts';
+import { html, type Markup, money, note, tableHTML } from '#kit';
+import { xLinesNet, xNew } from '#records';
 
 /** What a client gets for the amount of a deal; prices are without VAT. */
 export const dealItems = ({ amt }: Deal): LineItem[] => [
@@ -19,12 +18,8 @@ export const dealInv = (deal: Deal) => ({
   lines: dealItems(deal).map((item) => ({ ...item, p: TAX.r2(item.p) })),
 });
 
-/** Bills the client: with an invoice, or on paper alone while no invoices are kept. */
-export function invoiceDeal(deal: Deal): void {
-  const preset = dealInv(deal);
-  if (ENT.invoice) xNew('invoice', preset);
-  else saveFile(`Счёт_${deal.id}.html`, invoicePaper({ ...preset, id: deal.id, date: dateStr(0), due: dateStr(10) }));
-}
+/** Bills the client. */
+export const invoiceDeal = (deal: Deal) => xNew('invoice', dealInv(deal));
 
 const full = (amount: number): string => money(amount, { full: true });
 

@@ -1,0 +1,114 @@
+import { PEOPLE, type Person, ROLES } from '#data';
+import { av, closeDrawer, confirmBox, named, pill, toast } from '#kit';
+import { type Change, ent, xForm, xLog, xRoleSet, xUpdate } from '#records';
+
+const OWNER = 'u1';
+
+// The people once more, as those who sign in.
+ent<Person>({
+  type: 'user',
+  one: 'Пользователь',
+  many: 'Пользователи',
+  acc: 'пользователя',
+  forms: ['пользователь', 'пользователя', 'пользователей'],
+  g: 'm',
+  nw: 'Пригласить пользователя',
+  icon: 'user',
+  route: 'security',
+  tab: 'users',
+  perm: 'Безопасность',
+  noDup: true,
+  noImport: true,
+  noDelete: true,
+  noDeleteMsg: 'Пользователя нельзя удалить: заблокируйте доступ или оформите увольнение в разделе «Персонал»',
+
+  rows: () => PEOPLE,
+  persist: 'employee',
+  tk: 'name',
+  sub: (r) => `${r.email} · ${r.arole}`,
+  lead: (r, size) => av(r.name, size),
+  form: { custom: (options) => xForm('employee', undefined, options) },
+
+  fields: [
+    { k: 'name', l: 'Имя', ro: true },
+    { k: 'email', l: 'Почта', ro: true },
+    {
+      k: 'arole',
+      l: 'Роль доступа',
+      t: 'select',
+      opts: ROLES,
+      req: true,
+      check: (role, _, { id }) => (role === ROLES[0] && id !== OWNER ? 'Владелец в холдинге может быть только один' : undefined),
+    },
+    { k: 'tfa', l: 'Двухфакторная защита', t: 'bool', on: 'Включена', off: 'Выключена' },
+    {
+      k: 'blocked',
+      l: 'Доступ',
+      t: 'bool',
+      on: 'Заблокирован',
+      off: 'Активен',
+      check: (blocked, _, { id }) => (blocked && id === OWNER ? 'Владельца нельзя заблокировать' : undefined),
+    },
+    { k: 'lastIn', l: 'Последний вход', ro: true },
+    { k: 'biz', l: 'Бизнес', t: 'biz', ro: true },
+  ],
+
+  cols: [
+    { k: 'name', r: (r) => named(av(r.name, 30), r.name, r.email) },
+    'arole',
+    'biz',
+    { k: 'tfa', r: (r) => (r.tfa ? pill('Включена', 'ok') : pill('Нет', 'warn')) },
+    { k: 'blocked', r: (r) => (r.blocked ? pill('Заблокирован', 'err') : pill('Активен', 'ok')) },
+    'lastIn',
+  ],
+  views: [
+    { id: 'no2fa', l: 'Без 2FA', icon: 'alert', f: (r) => !r.tfa },
+    { id: 'adm', l: 'Администраторы', f: (r) => ROLES.indexOf(r.arole!) < 2 },
+  ],
+
+  acts: [
+    { l: 'Потребовать 2FA', icon: 'shield', primary: true, when: (r) => !r.tfa, run: demandTfa },
+    {
+      l: 'Посмотреть как этот пользователь',
+      icon: 'eye',
+      run(r) {
+        closeDrawer();
+        xRoleSet(ROLES.indexOf(r.arole!));
+      },
+    },
+    { l: 'Заблокировать', icon: 'ban', danger: true, when: (r) => !r.blocked && r.id !== OWNER, run: block },
+    {
+      l: 'Разблокировать',
+      icon: 'unlock',
+      when: (r) => !!r.blocked,
+      run({ id }) {
+        xUpdate('user', id, { blocked: false });
+        toast('Доступ восстановлен');
+      },
+    },
+  ],
+
+  onUpdate: tellChange,
+});
+
+/** Says what a change of somebody's access means for them. */
+function tellChange({ name, arole, blocked }: Person, changes: Change[]): void {
+  const changed = (k: keyof Person) => changes.some((change) => change.k === k);
+  if (changed('arole')) toast(`Права обновлены: ${name} — «${arole}». Сеансы получат новые права за минуту`, 'info');
+  if (changed('blocked') && blocked) toast(`Доступ заблокирован, все сеансы ${name} завершены`, 'warn');
+}
+
+function demandTfa({ id, name }: Person): void {
+  xLog('user', id, 'Отправлено требование включить 2FA');
+  toast(`${name} не сможет войти без 2FA после следующего входа`, 'info');
+}
+
+function block({ id, name }: Person): void {
+  confirmBox({
+    title: `Заблокировать ${name}?`,
+    text: 'Все сеансы завершатся, вход станет невозможен. Данные и задачи сохранятся.',
+    ok: 'Заблокировать',
+    danger: true,
+    onOk: () => xUpdate('user', id, { blocked: true }),
+  });
+}

@@ -1,0 +1,87 @@
+import { BANKS, type BankAccount } from '#data';
+import { APP, initials, type Markup, moneyIn, monoTile, toast } from '#kit';
+import { ent, xChanged, xNew } from '#records';
+
+const NAMES = [
+  'Сбербанк Бизнес',
+  'Т-Банк',
+  'Альфа-Банк',
+  'ВТБ',
+  'Газпромбанк',
+  'Райффайзенбанк',
+  'Точка',
+  'Модульбанк',
+  'Interactive Brokers',
+];
+
+/** What stands in place of the last statement until the first one comes. */
+export const CONNECTING = 'подключается…';
+
+const lead = ({ n, color }: BankAccount, size: number): Markup =>
+  monoTile(initials(n), color, size, Math.round(size * 0.28), Math.round(size * 0.36));
+
+function renewStatement(r: BankAccount): void {
+  r.sync = 'только что';
+  xChanged('bank', r.id);
+  toast(`Выписка ${r.n} обновлена`);
+}
+
+ent<BankAccount>({
+  type: 'bank',
+  one: 'Счёт в банке',
+  many: 'Счета в банках',
+  acc: 'счёт',
+  forms: ['счёт', 'счёта', 'счетов'],
+  g: 'm',
+  nw: 'Подключить банковский счёт',
+  createLbl: 'Подключить',
+  icon: 'bank',
+  route: 'finance',
+  tab: 'banks',
+  perm: 'Финансы',
+  noImport: true,
+
+  rows: () => BANKS,
+  newId: 'bk',
+  append: true,
+  blank: { bal: 0, sync: CONNECTING, color: '#334155' },
+  title: (r) => r.n,
+  sub: (r) => `${r.acc} · ${r.cur}`,
+  lead,
+
+  fields: [
+    { k: 'n', l: 'Банк', t: 'select', req: true, opts: (r) => [...new Set([...NAMES, r.n])].filter(Boolean) },
+    { k: 'acc', l: 'Расчётный счёт', t: 'iban', req: true, uniq: true },
+    { k: 'cur', l: 'Валюта', t: 'select', opts: ['RUB', 'USD', 'EUR', 'CNY', 'KZT'], def: 'RUB', fixed: true },
+    { k: 'bal', l: 'Остаток', t: 'money', ro: true, sum: false, fmt: (balance, { cur }) => moneyIn(balance, cur, { full: true }) },
+    { k: 'sync', l: 'Синхронизация', ro: true },
+    { k: 'color', l: 'Цвет', t: 'color', adv: true },
+  ],
+  cols: ['n', 'acc', 'cur', 'bal', 'sync'],
+
+  acts: [
+    {
+      l: 'Платёж с этого счёта',
+      icon: 'send',
+      cls: 'pri',
+      primary: true,
+      perm: 'create',
+      when: (r) => r.cur === APP.cur,
+      run: (r) => xNew('payment', { from: r.id }),
+    },
+    { l: 'Обновить выписку', icon: 'refresh', primary: true, when: (r) => r.sync !== CONNECTING, run: renewStatement },
+  ],
+
+  later: {
+    connect: {
+      ms: 2500,
+      when: (r) => r.sync === CONNECTING,
+      run(r) {
+        r.sync = 'только что';
+        r.bal = 50_000_000 + Math.round(200_000_000 * Math.random());
+        xChanged('bank', r.id);
+        toast(`Банк ${r.n} подключён: выписка за 90 дней загружена`);
+      },
+    },
+  },
+});

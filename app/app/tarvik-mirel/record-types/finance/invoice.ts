@@ -1,0 +1,157 @@
+import { CO, DEALS, deal, INV_ST, INVOICES, type Invoice, newBiz, TAX } from '#data';
+import { dateStr, dDiff, EMPTY, fmtD, type Markup, money, named, parseRu, type Tone, tile, toast } from '#kit';
+import { ent, saveFile, xLinesNet, xLog } from '#records';
+import { invoicePaper } from '../printing/invoice.ts';
+import { invoiceOverview } from './invoice-overview.ts';
+import { invoicePaid } from './invoice-paid.ts';
+import { xEsf } from './transfer-document.ts';
+
+const TONE: Partial<Record<Invoice['st'], Tone>> = { paid: 'ok', overdue: 'err', wait: 'warn' };
+
+const CANCEL_WHY = ['Ошибка в счёте', 'Клиент отказался', 'Выставлен повторно'];
+
+const lead = ({ st }: Invoice, size: number): Markup => tile('receipt', TONE[st] ?? 'mute', size);
+const isDue = ({ st }: Invoice): boolean => st === 'wait' || st === 'overdue';
+
+function remind({ id, cl }: Invoice): void {
+  xLog('invoice', id, 'Отправлено напоминание об оплате на почту и по SMS');
+  toast(`Напоминание отправлено ${cl}`);
+}
+
+ent<Invoice>({
+  type: 'invoice',
+  one: 'Счёт',
+  many: 'Счета',
+  acc: 'счёт',
+  forms: ['счёт', 'счёта', 'счетов'],
+  g: 'm',
+  icon: 'receipt',
+  route: 'finance',
+  tab: 'invoices',
+  perm: 'Финансы',
+
+  rows: () => INVOICES,
+  newId: 'СЧ-2026-0000',
+  title: (r) => `${r.id}, ${r.cl}`,
+  sub: (r) => `${money(r.sum)} · до ${fmtD(r.due)}`,
+  lead,
+  bizK: 'biz',
+
+  formSub: 'Счёт уйдёт клиенту на почту, после оплаты — УПД через оператора ЭДО',
+  fields: [
+    { k: 'cl', l: 'Клиент', t: 'ref', ref: 'company', vkey: 'n', create: true, req: true },
+    { k: 'biz', l: 'Компания-продавец', t: 'biz', noAll: true, req: true, def: newBiz },
+    { k: 'date', l: 'Дата счёта', t: 'date', req: true, def: () => dateStr(0) },
+    {
+      k: 'due',
+      l: 'Оплатить до',
+      t: 'date',
+      req: true,
+      def: () => dateStr(10),
+      due: true,
+      doneIf: (r) => r.st === 'paid' || r.st === 'cancel',
+    },
+    { k: 'lines', l: 'Позиции', t: 'lines', req: true, w: 2, detail: false },
+    { k: 'vat', l: 'НДС', t: 'select', opts: (r) => TAX.docOpts(r), def: (r) => TAX.vatOfBiz(r.biz) },
+    { k: 'st', l: 'Статус', t: 'select', opts: INV_ST, def: 'draft' },
+    { k: 'deal', l: 'Сделка', t: 'ref', ref: 'deal', adv: true },
+    { k: 'sum', l: 'Сумма с НДС', t: 'money', calc: true, f: true },
+    { k: 'paid', l: 'Дата оплаты', t: 'date', ro: true, when: (r) => r.st === 'paid' },
+    { k: 'note', l: 'Комментарий для клиента', t: 'textarea', adv: true },
+  ],
+
+  cols: [
+    { k: 'id', l: 'Счёт', w: 152, r: (r) => named(EMPTY, r.id, fmtD(r.date)), sv: (r) => Number(r.id.split('-').at(-1)) || 0 },
+    'cl',
+    'sum',
+    'due',
+    'st',
+    { k: 'biz', hide: true },
+  ],
+  sort: { k: 'id', dir: 'desc' },
+  views: [
+    { id: 'wait', l: 'Ждут оплаты', f: (r) => r.st === 'wait' },
+    { id: 'over', l: 'Просрочены', icon: 'alert', f: (r) => r.st === 'overdue' },
+    { id: 'paid', l: 'Оплачены', f: (r) => r.st === 'paid' },
+    { id: 'draft', l: 'Черновики', f: (r) => r.st === 'draft' },
+  ],
+
+  status: {
+    k: 'st',
+    next: { draft: ['wait', 'cancel'], wait: ['paid', 'cancel'], overdue: ['paid', 'cancel'], cancel: ['draft'] },
+    need: {
+      paid: {
+        title: 'Отметить оплаченным',
+        ok: 'Сохранить',
+        fields: [
+          { k: 'paid', l: 'Дата оплаты', t: 'date', req: true, def: () => dateStr(0) },
+          { k: 'payAmt', l: 'Сумма оплаты', t: 'money', req: true, min: 0.01, def: (r) => r.sum },
+        ],
+      },
+      cancel: {
+        title: 'Аннулировать счёт',
+        text: 'Клиент получит уведомление, что счёт недействителен.',
+        ok: 'Аннулировать',
+        fields: [{ k: 'cancelWhy', l: 'Причина', t: 'select', opts: CANCEL_WHY, req: true, def: CANCEL_WHY[0] }],
+      },
+    },
+    after(r, to) {
+      if (to === 'wait') toast(`Счёт отправлен на почту клиента ${r.cl}`);
+      return to === 'paid' && invoicePaid(r);
+    },
+  },
+  acts: [
+    { l: 'Отправить клиенту', icon: 'send', cls: 'pri', primary: true, to: 'wait' },
+    { l: 'Отметить оплаченным', icon: 'check', cls: 'okfill', primary: true, to: 'paid' },
+    { l: 'Напомнить клиенту', icon: 'bell', primary: true, when: isDue, run: remind },
+    { l: 'Выставить УПД', icon: 'file', primary: true, when: (r) => r.st === 'paid' && !r.esf, run: xEsf },
+    { l: 'Скачать счёт', icon: 'download', perm: 'view', run: (r) => saveFile(`Счёт_${r.id}.html`, invoicePaper(r)) },
+    { l: 'Аннулировать', icon: 'ban', danger: true, to: 'cancel' },
+  ],
+
+  prep(r) {
+    const net = xLinesNet(r.lines);
+    r.sum = r.incl ? TAX.r2(net) : TAX.gross(net, r.vat);
+    if (r.st === 'wait' && (dDiff(r.due) ?? 0) < 0) r.st = 'overdue';
+    // What was said of an earlier payment or cancellation doesn't hold any more.
+    if (r.st === 'paid') r.paid ??= dateStr(0);
+    else {
+      delete r.paid;
+      delete r.payAmt;
+    }
+    if (r.st !== 'cancel') delete r.cancelWhy;
+  },
+  check({ date, due }) {
+    const [from, to] = [parseRu(date), parseRu(due)];
+    return from && to && to < from ? { due: 'Срок оплаты раньше даты счёта' } : {};
+  },
+
+  overview: invoiceOverview,
+  related: (r) => [
+    { t: 'company', l: 'Клиент', rows: CO.filter(({ n }) => n === r.cl) },
+    ...(r.deal ? [{ t: 'deal', l: 'Сделка', rows: DEALS.filter(({ id }) => id === r.deal) }] : []),
+  ],
+
+  ev: 'fin',
+  anew: ['date', 'due'],
+  dup(copy, r) {
+    copy.incl = r.incl;
+  },
+  file: 'счета',
+  sample: () => [
+    {
+      cl: deal('D-1042').co,
+      biz: 'retail',
+      date: dateStr(0),
+      due: dateStr(10),
+      lines: [{ n: 'Поставка оборудования', q: 2, p: 1_500_000 }],
+      vat: TAX.vatOfBiz('retail'),
+      st: 'draft',
+    },
+  ],
+  ai: ({ company, amount, date }) => ({
+    cl: company,
+    lines: amount ? [{ n: 'Услуги по договору', q: 1, p: TAX.net(amount, TAX.vatOfBiz(newBiz())) }] : [],
+    due: date,
+  }),
+});

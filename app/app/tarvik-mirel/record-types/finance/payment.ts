@@ -1,0 +1,139 @@
+import { APPROVALS, KNP_O, PAY_ST, PAYMENTS, type Payment, TAX } from '#data';
+import { APP, dateStr, digits, html, labelOf, type Markup, money, type Tone, tile, toast } from '#kit';
+import { ent, kppOk, saveFile, xChanged, xGet, xNew, xSeqAll, xUpdate } from '#records';
+import { paymentPaper } from '../printing/payment.ts';
+import { payTo } from './payee.ts';
+import { askApproval, needsApproval } from './payment-approval.ts';
+import { bikErr, checkFunds, payAccErr } from './payment-checks.ts';
+
+const TONE: Partial<Record<Payment['st'], Tone>> = { done: 'ok', rej: 'err', appr: 'warn' };
+
+const lead = ({ st }: Payment, size: number): Markup => tile('send', TONE[st] ?? 'acc', size);
+
+/** Organisations alone have a registration-reason code (КПП). */
+const hasKpp = ({ bin }: Payment): boolean => digits(bin).length !== 12;
+
+/** The form of a new payment with all that this one holds. */
+const repeat = ({ from, to, bin, kpp, iban, bik, sum, knp, purp }: Payment) =>
+  xNew('payment', { from, to, bin, kpp, iban, bik, sum, knp, purp });
+
+/** The bank executes a payment: the money leaves the account. */
+function execute({ id, from, sum }: Payment): void {
+  const account = xGet('bank', from);
+  if (account) {
+    account.bal = TAX.r2(account.bal - sum);
+    xChanged('bank', from);
+  }
+  xUpdate('payment', id, { st: 'done' });
+  toast(`Банк исполнил платёж ${id}`);
+}
+
+ent<Payment>({
+  type: 'payment',
+  one: 'Платёж',
+  many: 'Платёжные поручения',
+  acc: 'платёж',
+  forms: ['платёж', 'платежа', 'платежей'],
+  g: 'm',
+  nw: 'Платёжное поручение',
+  createLbl: 'Отправить',
+  icon: 'send',
+  route: 'finance',
+  tab: 'banks',
+  perm: 'Финансы',
+  noImport: true,
+  // «Повторить платёж» opens the form: money never leaves by a single click.
+  noDup: true,
+  noDelete: ({ id }) => APPROVALS.some(({ pay }) => pay === id),
+  noDeleteMsg: 'Платёж ждёт согласования: сначала отклоните запрос',
+
+  rows: () => PAYMENTS,
+  newId: () => xSeqAll('ПП-', PAYMENTS),
+  title: (r) => `${r.id}, ${r.to}`,
+  sub: (r) => `${money(r.sum)} · ${labelOf(KNP_O, r.knp)}`,
+  lead,
+
+  formSub: 'Платежи от 1 млн ₽ уходят на согласование по правилам холдинга',
+  // What was approved or sent to the bank stays as it was.
+  fields: [
+    { k: 'from', l: 'Со счёта', t: 'ref', ref: 'bank', req: true, fixed: true, def: 'bk1', filter: ({ cur }) => cur === APP.cur },
+    { k: 'to', l: 'Получатель', req: true, fixed: true, max: 120, ph: 'ООО «Название»' },
+    { k: 'bin', l: 'ИНН получателя', t: 'bin', req: true, fixed: true },
+    {
+      k: 'kpp',
+      l: 'КПП получателя',
+      fixed: true,
+      max: 9,
+      ph: '772201001',
+      hint: 'У ИП и физлица КПП нет',
+      when: hasKpp,
+      check: (kpp) => (kppOk(kpp.toUpperCase()) ? undefined : 'КПП — 9 знаков: 4 цифры, 2 цифры или буквы, 3 цифры, например 772201001'),
+    },
+    { k: 'iban', l: 'Расчётный счёт получателя', t: 'iban', req: true, fixed: true, check: payAccErr },
+    {
+      k: 'bik',
+      l: 'БИК банка получателя',
+      req: true,
+      fixed: true,
+      max: 9,
+      ph: '044525225',
+      when: ({ iban }) => !/^[A-Z]/i.test(iban),
+      check: bikErr,
+    },
+    { k: 'sum', l: 'Сумма', t: 'money', req: true, fixed: true, min: 1 },
+    {
+      k: 'knp',
+      l: 'Вид платежа',
+      t: 'select',
+      opts: KNP_O,
+      def: '710',
+      fixed: true,
+      hint: html`Налоги — одним платежом на ЕНП, КБК <span class="num">182 01 06 12 01 01 0000 510</span>`,
+    },
+    { k: 'purp', l: 'Назначение платежа', t: 'textarea', req: true, w: 2, max: 420, ph: 'Оплата по счёту № … от …' },
+    { k: 'st', l: 'Статус', t: 'select', opts: PAY_ST, ro: true },
+    { k: 'date', l: 'Дата', t: 'date', ro: true },
+  ],
+
+  cols: [{ k: 'id', l: 'Номер', w: 144, r: (r) => html`<b>${r.id}</b>` }, { k: 'to', w: 208 }, 'sum', 'from', 'st', 'date'],
+  sort: { k: 'id', dir: 'desc' },
+  views: [{ id: 'appr', l: 'На согласовании', f: (r) => r.st === 'appr' }],
+
+  acts: [
+    { l: 'Повторить платёж', icon: 'repeat', primary: true, perm: 'create', run: repeat },
+    {
+      l: 'Скачать платёжное поручение',
+      icon: 'download',
+      perm: 'view',
+      run: (r) => saveFile(`${r.id}.html`, paymentPaper(r)),
+    },
+  ],
+
+  prep(r, mode) {
+    if (mode === 'create') {
+      r.date = dateStr(0);
+      r.st = needsApproval(r) ? 'appr' : 'sent';
+    }
+    if (r.bik) r.bik = digits(r.bik);
+    if (r.kpp) r.kpp = r.kpp.trim().toUpperCase();
+  },
+  check: checkFunds,
+  onCreate: (r) => r.st === 'appr' && askApproval(r),
+  later: { execute: { ms: 2600, when: (r) => r.st === 'sent', run: execute } },
+
+  ev: 'fin',
+  file: 'платежи',
+  ai: ({ first, company, bin, kpp, iban, bik, amount }, text) => ({
+    to: payTo(text, company),
+    bin,
+    kpp: bin?.length === 12 ? '' : kpp,
+    iban,
+    bik,
+    sum: amount,
+    purp: first.slice(0, 420),
+  }),
+  aiSample:
+    'Просим оплатить счёт № 218 от 14 октября 2026 за упаковочные материалы.\n' +
+    'ООО «Балтийский маяк», ИНН 7804125370, КПП 780401001, расчётный счёт 40702810855000012847 в ПАО Сбербанк, ' +
+    'БИК 044030653, корр. счёт 30101810500000000653. К оплате 486 200 ₽',
+});

@@ -1,0 +1,23 @@
+import type { Doc, Invoice } from '#data';
+import { dateStr, toast } from '#kit';
+import { xCreate, xGet, xLog, xUpdate } from '#records';
+
+/** Issues the transfer document (УПД) of an invoice, once, and only while the invoice is paid. */
+export function xEsf({ id }: Invoice): void {
+  const r = xGet('invoice', id);
+  if (r?.st !== 'paid' || r.esf) return;
+  const document: Doc = {
+    id: `УПД-${88_500 + Math.floor(400 * Math.random())}`,
+    n: `УПД (счёт-фактура) по ${id}`,
+    cp: r.cl,
+    type: 'УПД',
+    st: 'sent',
+    sum: r.sum,
+    date: dateStr(0),
+  };
+  // A number that is taken gives way to the next free one.
+  const esf = xCreate('doc', document, { silent: true }).id;
+  xUpdate('invoice', id, { esf });
+  xLog('invoice', id, `Выставлен ${esf} и отправлен через оператора ЭДО`);
+  toast(`${esf} выставлен и отправлен покупателю через ЭДО`);
+}

@@ -1,0 +1,45 @@
+import { type Approval, type Candidate, VACANCIES } from '#data';
+import { fmtD, toast } from '#kit';
+import { xCreate, xNew } from '#records';
+import { hrHead } from './heads.ts';
+
+const vacancyOf = ({ v }: Candidate) => VACANCIES.find(({ t }) => t === v);
+
+/** What follows when a candidate has reached a stage. */
+export function afterStage(r: Candidate, stage: string): void {
+  if (stage === 'iv') toast('Приглашение на интервью отправлено кандидату и добавлено в календарь', 'info');
+  if (stage === 'offer') askForOffer(r);
+  if (stage === 'hired')
+    setTimeout(() => {
+      if (r.st !== 'hired') return;
+      toast(`Создать карточку сотрудника для ${r.n}?`, 'info', { label: 'Создать', fn: () => xHire(r), ms: 8000 });
+    }, 700);
+}
+
+function askForOffer(r: Candidate): void {
+  const request: Omit<Approval, 'id'> = {
+    t: `Оффер: ${r.v}, ${r.n}`,
+    type: 'Найм',
+    who: hrHead(),
+    sum: r.offer || r.sal || 0,
+    biz: vacancyOf(r)?.biz ?? 'tech',
+    why: `Оклад в месяц, выход ${fmtD(r.start)}`,
+    due: 'завтра',
+  };
+  xCreate('approval', request, { silent: true });
+}
+
+/** Opens the form of a new employee with what is known of the candidate. */
+export function xHire(r: Candidate): void {
+  const { biz = 'tech', city = 'Москва' } = vacancyOf(r) ?? {};
+  const [given] = r.n.toLowerCase().split(' ');
+  xNew('employee', {
+    name: r.n,
+    role: r.v,
+    biz,
+    city,
+    salary: r.offer || r.sal,
+    email: given.replace(/[^a-z]/g, '') || 'new.employee',
+    ph: r.ph,
+  });
+}

@@ -1,0 +1,24 @@
+import { type Leave, PEOPLE, type Person } from '#data';
+import { type Change, xUpdate } from '#records';
+
+const employee = (who: unknown): Person | undefined => PEOPLE.find(({ id, name }) => name === who || id === who);
+
+/** The days of vacation that an employee may still take. */
+const left = ({ vac = 24 }: Person): number => vac;
+
+/** The days that are there for a request of that employee, with those that it has taken itself; none for a stranger. */
+export function daysFor(who: string, request?: Leave | null): number | undefined {
+  const person = employee(who);
+  return person && left(person) + (request?.who === who ? (request.taken ?? 0) : 0);
+}
+
+/** Takes the days of an approved vacation from the balance, where those that the request had before go back first. */
+export function settleDays(r: Leave, changes: readonly Change[]): void {
+  const before = (k: keyof Leave): unknown => (changes.find((change) => change.k === k) ?? { from: r[k] }).from;
+  const had = Number(before('taken') ?? 0);
+  const [giver, taker] = [employee(before('who')), employee(r.who)];
+  const free = taker ? left(taker) + (taker === giver ? had : 0) : 0;
+  r.taken = r.type === 'vac' && r.st === 'ok' ? Math.min(r.days, free) : 0;
+  if (taker) xUpdate('employee', taker.id, { vac: free - r.taken });
+  if (giver && giver !== taker) xUpdate('employee', giver.id, { vac: left(giver) + had });
+}

@@ -1,0 +1,69 @@
+import { SKUS, type Sku, TAX, WH } from '#data';
+import { fmx, toast } from '#kit';
+import { xAsk, xCreate, xLog, xUpdate } from '#records';
+
+const RECEIPT = ['Поступление от поставщика', 'Возврат от клиента', 'Инвентаризация: излишек', 'Производство'];
+const WRITE_OFF = ['Брак', 'Инвентаризация: недостача', 'Порча', 'Использовано для нужд компании'];
+
+const unitOf = ({ unit }: Sku): string => unit || 'шт.';
+
+/** For what leaves the warehouse. */
+const inStock =
+  ({ qty }: Sku) =>
+  (q: number): string | undefined =>
+    q > qty ? `На складе только ${qty}` : undefined;
+
+/** Asks how much of an item has come in or, with −1, has to be written off, and why. */
+export function xStockMove(item: Sku, direction: 1 | -1): void {
+  const isReceipt = direction > 0;
+  const reasons = isReceipt ? RECEIPT : WRITE_OFF;
+  const unit = unitOf(item);
+  xAsk({
+    title: isReceipt ? 'Оприходовать товар' : 'Списать товар',
+    sub: `${item.n}, остаток ${fmx(item.qty, 2)} ${item.unit ?? ''}`,
+    ok: isReceipt ? 'Оприходовать' : 'Списать',
+    danger: !isReceipt,
+    fields: [
+      { k: 'q', l: `Количество, ${unit}`, t: 'number', req: true, min: 1, check: isReceipt ? undefined : inStock(item) },
+      { k: 'why', l: 'Основание', t: 'select', opts: reasons, req: true, def: reasons[0] },
+      { k: 'c', l: 'Комментарий', t: 'textarea', rows: 2 },
+    ],
+    onOk({ q, why, c }) {
+      const qty = TAX.r2(item.qty + direction * q);
+      const done = `${isReceipt ? 'Оприходовано' : 'Списано'} ${fmx(q, 2)} ${unit}`;
+      xUpdate('sku', item.sku, { qty });
+      xLog('sku', item.sku, `${done}: ${why.toLowerCase()}${c && `. ${c}`}`);
+      // Some units end with a point of their own.
+      toast(`${done.replace(/\.?$/, '.')} Остаток ${fmx(qty, 2)}`);
+    },
+  });
+}
+
+/** Asks how much of an item goes to which of the other warehouses. */
+export function xStockTransfer(item: Sku): void {
+  const others = WH.filter((wh) => wh !== item.wh);
+  xAsk({
+    title: 'Перемещение между складами',
+    sub: item.n,
+    ok: 'Создать перемещение',
+    fields: [
+      { k: 'to', l: 'На склад', t: 'select', opts: others, req: true, def: others[0] },
+      { k: 'q', l: 'Количество', t: 'number', req: true, min: 1, check: inStock(item) },
+    ],
+    onOk({ to, q }) {
+      const moved = `${fmx(q, 2)} ${unitOf(item)}`;
+      xUpdate('sku', item.sku, { qty: TAX.r2(item.qty - q) });
+      arrive(item, to, q);
+      xLog('sku', item.sku, `Перемещено ${moved} на склад ${to}`);
+      toast(`Перемещение создано: ${moved} → ${to}. Водитель получил задание`);
+    },
+  });
+}
+
+/** Adds goods to the stock of a warehouse, where they may be new: then nobody has sold any there or set a minimum. */
+function arrive(item: Sku, wh: string, q: number): void {
+  const there = SKUS.find(({ n, wh: city }) => n === item.n && city === wh);
+  if (there) xUpdate('sku', there.sku, { qty: TAX.r2(there.qty + q) });
+  // The article goes on to the next free number.
+  else xCreate('sku', { ...item, wh, qty: q, min: 0, sold: 0 }, { silent: true });
+}

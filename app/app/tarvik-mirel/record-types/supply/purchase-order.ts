@@ -1,0 +1,81 @@
+import { PO, PO_ST, type PurchaseOrder, poAmounts, poVat, WH } from '#data';
+import { dateStr, fmtD, money, nameHTML, stepsHTML } from '#kit';
+import { ent, lic, saveFile, xSeqAll } from '#records';
+import { xDocHTML } from '../printing/paper.ts';
+import { poReached } from './purchase-progress.ts';
+import { receiveGoods } from './receipt.ts';
+
+const PO_NEXT = { draft: ['appr'], appr: ['sent', 'draft'], sent: ['transit'], transit: ['recv'] };
+
+const inFull = (amount: number): string => money(amount, { full: true });
+
+ent<PurchaseOrder>({
+  type: 'po',
+  one: 'Заказ поставщику',
+  many: 'Заказы поставщикам',
+  acc: 'заказ поставщику',
+  forms: ['заказ', 'заказа', 'заказов'],
+  g: 'm',
+  icon: 'truck',
+  route: 'erp',
+  tab: 'purchase',
+  perm: 'ERP',
+
+  rows: () => PO,
+  newId: () => xSeqAll('ЗП-', PO),
+  title: (r) => `${r.id}, ${r.sup}`,
+  sub: (r) => `${money(r.total)} · склад ${r.wh}`,
+  lead: lic('mute', 'truck'),
+
+  fields: [
+    { k: 'sup', l: 'Поставщик', t: 'ref', ref: 'supplier', vkey: 'n', create: true, req: true },
+    { k: 'wh', l: 'Склад приёмки', t: 'select', opts: WH, def: 'Москва' },
+    { k: 'eta', l: 'Ожидаемое поступление', t: 'date', def: () => dateStr(21), due: true, doneIf: (r) => r.st === 'recv' },
+    { k: 'st', l: 'Статус', t: 'select', opts: PO_ST, def: 'draft' },
+    { k: 'lines', l: 'Позиции', t: 'lines', cat: 'sku', price: 'cost', req: true, w: 2 },
+    { k: 'sum', l: 'Сумма без НДС', t: 'money', calc: true, fmt: inFull },
+    { k: 'total', l: 'К оплате', t: 'money', calc: true, fmt: inFull, hint: 'С НДС, если поставщик — плательщик НДС в России' },
+    { k: 'items', l: 'Позиций', t: 'number', calc: true },
+    { k: 'note', l: 'Комментарий поставщику', t: 'textarea', adv: true },
+  ],
+
+  cols: [{ k: 'id', l: 'Номер', w: 120, r: (r) => nameHTML(r.id) }, 'sup', 'wh', 'items', 'sum', 'st', 'eta'],
+  sort: { k: 'id', dir: 'desc' },
+  views: [
+    { id: 'appr', l: 'На согласовании', f: (r) => r.st === 'appr' },
+    { id: 'way', l: 'В пути', f: (r) => r.st === 'transit' || r.st === 'sent' },
+  ],
+
+  status: { k: 'st', hideField: true, next: PO_NEXT, after: poReached },
+  acts: [
+    { l: 'Отправить на согласование', icon: 'send', cls: 'pri', primary: true, to: 'appr' },
+    { l: 'Согласовать и отправить', icon: 'check2', cls: 'okfill', primary: true, to: 'sent' },
+    { l: 'Отметить «В пути»', icon: 'truck', primary: true, to: 'transit' },
+    { l: 'Принять на склад', icon: 'package', cls: 'okfill', primary: true, to: 'recv' },
+    { l: 'Скачать заказ', icon: 'download', perm: 'view', run: savePaper },
+  ],
+
+  prep(r, _, changes) {
+    if (r.lines) Object.assign(r, poAmounts(r));
+    // What has arrived stays in the warehouse, whatever becomes of the status.
+    if (changes.some(({ k, from }) => k === 'stocked' && from)) r.stocked = true;
+  },
+  // Not among what follows from the status, since the form and changes of many orders at once bring goods, too.
+  onUpdate: (r, changes) => r.st === 'recv' && changes.some(({ k }) => k === 'st') && receiveGoods(r),
+
+  overview: (r) => stepsHTML('Путь заказа', PO_ST, r.st),
+
+  ev: 'ops',
+  file: 'закупки',
+  vatOf: poVat,
+});
+
+/** The order as the supplier gets it. */
+function savePaper(r: PurchaseOrder): void {
+  const facts = [
+    ['Поставщик', r.sup],
+    ['Склад', r.wh],
+    ['Поступление', fmtD(r.eta)],
+  ] as const;
+  saveFile(`Заказ_${r.id}.html`, xDocHTML(`Заказ поставщику ${r.id}`, facts, r.lines, poVat(r)));
+}

@@ -1,0 +1,25 @@
+import { type Approval, ME, type PurchaseOrder } from '#data';
+import { count, open, toast } from '#kit';
+import { xCreate } from '#records';
+
+/** From this amount on, the finance department has a say. */
+const LARGE = 5_000_000;
+
+/** What follows when an order reaches a status. Departments that have to do something then wrap this. */
+export const poReached = open((order: PurchaseOrder, to: string): void => {
+  if (to === 'appr' && order.total >= LARGE) askApproval(order);
+});
+
+function askApproval({ id, sup, total, items, wh }: PurchaseOrder): void {
+  const request: Omit<Approval, 'id'> = {
+    t: `Заказ поставщику ${id}: ${sup}`,
+    type: 'Платёж',
+    who: ME.name,
+    sum: total,
+    biz: 'retail',
+    why: `${count(items, 'позиция', 'позиции', 'позиций')}, склад ${wh}`,
+    due: 'завтра',
+  };
+  xCreate('approval', request, { silent: true });
+  toast('Заказ больше 5 млн ₽: запрос ушёл на согласование в финансы', 'info');
+}

@@ -1,0 +1,20 @@
+import { type PurchaseOrder, SKUS, TAX } from '#data';
+import { fmx, plural, toast } from '#kit';
+import { xLog } from '#records';
+
+/** Puts what an order has brought into the stock list, once. */
+export function receiveGoods(order: PurchaseOrder): void {
+  if (order.stocked) return;
+  let found = 0;
+  for (const { n, q } of order.lines) {
+    const same = SKUS.filter((item) => item.n === n);
+    const item = same.find(({ wh }) => wh === order.wh) ?? same[0];
+    if (!item) continue;
+    item.qty = TAX.r2(item.qty + q);
+    xLog('sku', item.sku, `Поступление по ${order.id}: +${fmx(q, 2)} ${item.unit || 'шт.'}`);
+    found++;
+  }
+  if (!found) return void toast('Позиции не найдены в справочнике товаров', 'info');
+  order.stocked = true;
+  toast(`Остатки обновлены по ${found} ${plural(found, 'позиции', 'позициям', 'позициям')}`, 'info');
+}

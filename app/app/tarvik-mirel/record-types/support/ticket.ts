@@ -1,0 +1,100 @@
+import { forCustomer, SUPPORT_AI, supportTeam, TICKETS, type Ticket, TKT_PRI, TKT_ST } from '#data';
+import { av, dateStr, html, type Markup, named, toast } from '#kit';
+import { ent, xSeqAll, xUpdate } from '#records';
+import { MODS } from '#shell';
+import { messagesHTML, openTalk } from './talk.ts';
+
+const CHANNELS = ['WhatsApp', 'Telegram', 'Почта', 'Чат на сайте', 'Приложение', 'Телефон'];
+
+/** How soon a new ticket has to be answered. */
+const SLA: Record<Ticket['pri'], string> = { high: '15 мин', mid: '2 ч', low: '8 ч' };
+
+const isClosed = ({ st }: Ticket): boolean => st === 'closed';
+
+/** The time to answer in, in the colour of alarm when that is less than half an hour. */
+export const slaHTML = ({ sla }: Ticket): Markup => html`<span class="${/^[12]?\d мин/.test(sla) && 'toned err'}">${sla}</span>`;
+
+ent<Ticket>({
+  type: 'ticket',
+  one: 'Обращение',
+  many: 'Обращения',
+  forms: ['обращение', 'обращения', 'обращений'],
+  g: 'n',
+  icon: 'lifebuoy',
+  route: 'support',
+  tab: 'list',
+  perm: 'CRM',
+
+  rows: () => TICKETS,
+  newId: () => xSeqAll('T-', TICKETS),
+  tk: 'subj',
+  sub: (r) => `${r.cust} · ${r.ch}`,
+  lead: (r, size) => av(r.cust, size),
+  owner: (r) => (r.ai ? supportTeam()[0] : r.who),
+
+  fields: [
+    { k: 'subj', l: 'Тема', req: true, max: 120, w: 2 },
+    { k: 'cust', l: 'Клиент', req: true, ph: 'Имя или компания' },
+    { k: 'ch', l: 'Канал', t: 'select', opts: CHANNELS, req: true, def: 'Телефон' },
+    { k: 'pri', l: 'Приоритет', t: 'select', opts: TKT_PRI, seg: true, req: true, def: 'mid' },
+    { k: 'st', l: 'Статус', t: 'select', opts: TKT_ST, req: true, def: 'open' },
+    {
+      k: 'who',
+      l: 'Исполнитель',
+      t: 'select',
+      ref: 'employee',
+      vkey: 'name',
+      opts: () => [SUPPORT_AI, ...supportTeam()],
+      req: true,
+      def: () => supportTeam()[0],
+    },
+    { k: 'sla', l: 'SLA', ro: true },
+    { k: 'tags', l: 'Теги', t: 'tags', sugg: ['доставка', 'возврат', 'оплата', 'промокод', 'приложение'] },
+    { k: 'text', l: 'Текст обращения', t: 'textarea', req: true, createOnly: true, w: 2, ph: 'Что случилось' },
+  ],
+
+  cols: [
+    { k: 'subj', w: 280, r: (r) => named(av(r.cust, 30), r.subj, `${r.id}, ${r.cust}`) },
+    'ch',
+    'pri',
+    'st',
+    { k: 'who', w: 160 },
+    { k: 'sla', r: (r) => (isClosed(r) ? html`<span class="muted">—</span>` : slaHTML(r)) },
+    { k: 'tags', hide: true },
+  ],
+  views: [
+    { id: 'open', l: 'Открытые', f: (r) => r.st === 'open' },
+    { id: 'high', l: 'Срочные', icon: 'flame', f: (r) => r.pri === 'high' && !isClosed(r) },
+    { id: 'ai', l: 'Ведёт AI', f: (r) => r.ai },
+  ],
+
+  status: { k: 'st' },
+  acts: [
+    { l: 'Открыть переписку', icon: 'msgc', primary: true, perm: 'view', when: () => !!MODS.support, run: openTalk },
+    { l: 'Закрыть обращение', icon: 'check2', cls: 'okfill', primary: true, when: (r) => !isClosed(r), to: 'closed' },
+    { l: 'Передать AI-агенту', icon: 'bot', when: (r) => !r.ai, run: toAssistant },
+  ],
+
+  blank: { ch: 'Телефон', pri: 'mid', st: 'open', tags: [] },
+  prep(r, mode) {
+    if (mode === 'create') {
+      r.msgs = [['c', r.text || r.subj]];
+      delete r.text;
+      r.sla = SLA[r.pri];
+      r.at = dateStr(0);
+    }
+    r.who ||= r.ai ? SUPPORT_AI : supportTeam()[0];
+    r.ai = r.who === SUPPORT_AI;
+  },
+  said: ['msgs'],
+
+  // Customers open this panel, too.
+  overview: (r) => html`<div class="chat">${messagesHTML(r, forCustomer(r).slice(-3), 'Mirel')}</div>`,
+
+  file: 'обращения',
+});
+
+function toAssistant({ id }: Ticket): void {
+  xUpdate('ticket', id, { who: SUPPORT_AI });
+  toast('Агент поддержки ответит в течение минуты', 'info');
+}

@@ -1,0 +1,86 @@
+import { INC_ST, INCIDENTS, type Incident, ME, PEOPLE } from '#data';
+import { named, nowT, tile, toast } from '#kit';
+import { ent, xEnter, xNotify, xSeqAll } from '#records';
+
+const SEVERITIES = [
+  ['err', 'Критично', 'err'],
+  ['warn', 'Высокая', 'warn'],
+  ['info', 'Низкая', 'info'],
+] as const;
+
+const face = ({ sev }: Incident, size: number) => tile('alert', sev === 'info' ? 'acc' : sev, size);
+
+ent<Incident>({
+  type: 'incident',
+  one: 'Инцидент',
+  many: 'Инциденты',
+  forms: ['инцидент', 'инцидента', 'инцидентов'],
+  g: 'm',
+  icon: 'alert',
+  route: 'infra',
+  tab: 'incidents',
+  perm: 'Серверы',
+
+  rows: () => INCIDENTS,
+  newId: () => xSeqAll('INC-', INCIDENTS),
+  tk: 't',
+  sub: (r) => `${r.id} · ${r.when}`,
+  lead: face,
+  owner: (r) => r.who,
+
+  fields: [
+    { k: 't', l: 'Что случилось', req: true, max: 140, w: 2 },
+    { k: 'sev', l: 'Критичность', t: 'select', opts: SEVERITIES, seg: true, def: 'warn' },
+    { k: 'st', l: 'Статус', t: 'select', opts: INC_ST, req: true, def: 'Открыт' },
+    { k: 'srv', l: 'Сервер', t: 'ref', ref: 'server' },
+    {
+      k: 'who',
+      l: 'Дежурный',
+      t: 'user',
+      def: () => (PEOPLE.find(({ role }) => role === 'Руководитель DevOps') ?? ME).name,
+    },
+    { k: 'when', l: 'Начало', ro: true },
+    { k: 'dur', l: 'Длительность', ro: true },
+    { k: 'post', l: 'Постмортем', t: 'textarea', w: 2, rows: 5, adv: true },
+  ],
+
+  cols: [{ k: 't', w: 320, r: (r) => named(face(r, 28), r.t, `${r.id}, ${r.when}`) }, 'sev', 'st', 'who', 'dur'],
+  views: [{ id: 'open', l: 'Открытые', f: (r) => r.st !== 'Решён' }],
+
+  status: { k: 'st' },
+  acts: [
+    { l: 'Взять в работу', icon: 'play', primary: true, when: (r) => r.st === 'Открыт', to: 'Расследуем' },
+    { l: 'Решён', icon: 'check2', cls: 'okfill', primary: true, to: 'Решён' },
+    { l: 'Mirel: постмортем', icon: 'spark', primary: true, run: draftPostmortem },
+  ],
+
+  prep(r, mode) {
+    if (mode === 'create') Object.assign(r, { when: nowT(), dur: '0 мин' });
+  },
+  onCreate({ id, t, sev, who }, { src }) {
+    if (src === 'import') return;
+    xNotify({
+      ic: 'alert',
+      sev: sev === 'err' ? 'err' : 'warn',
+      t: `Инцидент ${id}: ${t}`,
+      d: `Дежурный: ${who}`,
+      route: 'infra',
+    });
+    toast(`Дежурный ${who} получил звонок и сообщение в Telegram`, 'info');
+  },
+
+  ev: 'infra',
+  file: 'инциденты',
+});
+
+function draftPostmortem({ id, t }: Incident): void {
+  const post = [
+    `Что случилось: ${t}.`,
+    'Влияние: часть запросов обрабатывалась с задержкой.',
+    'Причина: исчерпание ресурсов узла.',
+    'Что сделали: перезапустили сервис, увеличили лимиты.',
+    'Что сделаем: алерт на 80% памяти, автоматическое масштабирование.',
+  ].join('\n');
+  const done = 'Mirel подготовил черновик постмортема';
+  if (!xEnter('incident', id, { post }, () => done)?.length) toast(done);
+}

@@ -1,0 +1,87 @@
+import { HOST, INCIDENTS, isRunning, type Server } from '#data';
+import { A, btn, chart, clamp, facts, html, type Markup, note, panel, seriesColor, stats, tableHTML, updateChart } from '#kit';
+import { cpuHist, LIVE_HOOKS } from '#shell';
+
+const percent = (value: number): string => `${Math.round(value)}%`;
+
+/** A server's load in the last minute. */
+function load(server: Server) {
+  const cpu = [...cpuHist(server)];
+  const ram = cpu.map((_, i) => (isRunning(server) ? clamp(server.ram + 2 * Math.sin(i / 3), 0, 100) : 0));
+  return {
+    labels: cpu.map((_, i) => i),
+    series: [
+      { name: 'CPU', values: cpu },
+      { name: 'Память', values: ram, color: seriesColor(6) },
+    ],
+  };
+}
+
+/** The chart in the record panel, and whose load it shows. */
+let shown: { id: string; server: Server } | undefined;
+LIVE_HOOKS.push(() => {
+  if (shown && document.getElementById(shown.id)) updateChart(shown.id, load(shown.server));
+  else shown = undefined;
+});
+
+/** A server's size, what is wrong with it, and its load as it moves. */
+export function serverOverview(r: Server): Markup {
+  const line = chart('line', load(r), { h: 160, max: 100, noX: true, fmt: percent, yfmt: percent });
+  shown = { id: line.id, server: r };
+  return html`
+    ${stats([
+      ['Процессор', `${r.cores} vCPU`],
+      ['Память', `${r.mem} ГБ`],
+      ['Аптайм', r.up ? `${r.up} дн.` : '—'],
+      ['IP', html`<code>${r.ip}</code>`],
+    ])}
+    ${trouble(r)}
+    <div>${line}</div>`;
+}
+
+function trouble({ id, st }: Server): Markup | false {
+  if (st === 'err') {
+    const incident = INCIDENTS.find((one) => one.srv === id && one.st !== 'Решён');
+    return note('alert', `Сервер не отвечает.${incident ? ` Инцидент ${incident.id}.` : ''}`, 'err');
+  }
+  if (st === 'mute') return note('power', 'Сервер выключен или ещё создаётся.');
+  const help = A.aiAct && btn('Масштабировать', { cls: 'sm', a: 'aiAct', data: { v: 'do:scaleGpu' } });
+  return id === HOST.gpu2 && note('alert', html`Память 94%, очередь инференса 312 запросов. ${help}`, 'warn');
+}
+
+const mainProcess = ({ tags }: Server): string =>
+  tags.includes('db') ? 'postgres' : tags.includes('gpu') ? 'vllm-server' : 'node api/server.js';
+
+export const serverProcesses = (r: Server): Markup =>
+  tableHTML(
+    [
+      { l: 'PID', r: ([pid]) => pid },
+      { l: 'Процесс', r: ([, name]) => html`<code>${name}</code>` },
+      { l: 'CPU', num: true, r: ([, , cpu]) => `${cpu}%` },
+      { l: 'Память', num: true, r: ([, , , ram]) => ram },
+    ],
+    [
+      [1842, mainProcess(r), Math.round(r.cpu * 0.6), '4,2 ГБ'],
+      [2210, 'containerd', 4, '310 МБ'],
+      [981, 'node_exporter', 1, '48 МБ'],
+      [3301, 'fluent-bit', 1, '62 МБ'],
+    ] as const,
+    { cls: 'dense' },
+  );
+
+/** The requests of the last forty seconds. */
+export function serverLogs(): Markup {
+  const lines = Array.from({ length: 10 }, (_, i) => {
+    const at = new Date(Date.now() - (10 - i) * 4000);
+    return html`<span class="muted">${at.toLocaleTimeString('ru')}</span> GET /v1/orders 200 ${30 + 7 * i}ms\n`;
+  });
+  return panel(null, html`<pre>${lines}</pre>`);
+}
+
+export const serverNet = (): Markup =>
+  facts([
+    ['Входящий трафик', '184 Мбит/с'],
+    ['Исходящий трафик', '226 Мбит/с'],
+    ['Открытых соединений', '3 412'],
+    ['Файрвол', '12 правил, порт 22 только через бастион'],
+  ]);

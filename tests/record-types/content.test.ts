@@ -1,0 +1,66 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { type Post, SITES } from '#data';
+import { $, closeModal, dateStr, topModal } from '#kit';
+import '#record-types/content/post.ts';
+import '#record-types/content/site.ts';
+import { ENT, formOf, xCheck, xCreate, xForm, xRead, xSet, xSetStatus } from '#records';
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }));
+afterEach(() => {
+  while (topModal()) closeModal(true);
+  vi.useRealTimers();
+});
+
+const post = (values: Partial<Post>): Post =>
+  xCreate('post', { t: 'Проба', site: SITES[0].d, type: 'Статья', lang: ['RU'], st: 'draft', ...values });
+const agree = () => $('footer .pri', topModal())!.click();
+
+test('a post has a day once people can read it, and keeps the one that was planned', () => {
+  expect(post({ st: 'pub' }).date).toBe(dateStr(0));
+  const r = post({});
+  expect(r.date).toBeFalsy();
+
+  xSetStatus('post', r.id, 'sched');
+  closeModal(true);
+  expect(r.st).toBe('draft');
+  xSetStatus('post', r.id, 'sched');
+  expect(xRead(formOf(topModal()!)!)).toMatchObject({ date: dateStr(1) });
+  xSet(formOf(topModal()!)!, 'date', dateStr(5));
+  agree();
+  expect(r).toMatchObject({ st: 'sched', date: dateStr(5) });
+  xSetStatus('post', r.id, 'pub');
+  expect(r).toMatchObject({ st: 'pub', date: dateStr(5) });
+});
+
+test('a draft is published from its form without asking for a day', () => {
+  const r = post({});
+  xForm('post', r.id);
+  xSet(formOf(topModal()!)!, 'st', 'pub');
+  agree();
+  expect(r).toMatchObject({ st: 'pub', date: dateStr(0) });
+});
+
+test('a domain has at least two parts, and the last one only letters', () => {
+  const check = (value: string) => xCheck(ENT.site!.F.d!, value, {}, { t: 'site', mode: 'create' });
+  for (const good of ['example.ru', 'Shop-2.example.com']) expect(check(good), good).toBe('');
+  for (const bad of ['example', 'example.c', 'shop..com', 'example.c0m', 'a b.com']) expect(check(bad), bad).toContain('Домен в формате');
+  expect(check(SITES[0].d.toUpperCase())).toContain('Уже есть');
+});
+
+test('a new site is connected once its domain has been checked', async () => {
+  xForm('site');
+  xSet(formOf(topModal()!)!, 'd', 'new.example.com');
+  xSet(formOf(topModal()!)!, 'n', 'Новый');
+  agree();
+  await Promise.resolve();
+  const [site] = SITES;
+  expect(site).toMatchObject({ id: 'new.example.com', st: 'dns', pages: 1, ssl: true });
+  expect(topModal()!.textContent).toContain('new.example.com.cdn.');
+  vi.advanceTimersByTime(5000);
+  expect(site.st).toBe('dns');
+  agree();
+  vi.advanceTimersByTime(1599);
+  expect(site.st).not.toBe('ok');
+  vi.advanceTimersByTime(1);
+  expect(site.st).toBe('ok');
+});

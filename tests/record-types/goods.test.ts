@@ -1,0 +1,138 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { SKUS, type Sku, skuTone } from '#data';
+import { $, $$, closeModal, MODALS } from '#kit';
+import '#kit/styles.css';
+import { xStockMove, xStockTransfer } from '#record-types/stock/movements.ts';
+import { orderGoods, toOrder } from '#record-types/stock/reorder.ts';
+import '#record-types/stock/stock-item.ts';
+import '#record-types/supply/purchase-order.ts';
+import '#record-types/supply/supplier.ts';
+import { ENT, ownActs, type Row, xCreate, xDup, xMeta, xNew, xSetStatus } from '#records';
+import '#records/styles.css';
+
+afterEach(() => {
+  while (MODALS.length) closeModal(true);
+  $('.toasts')?.remove();
+});
+
+let made = 0;
+const item = (values: Partial<Sku> = {}): Sku =>
+  xCreate('sku', {
+    sku: `ZZ-${100 + 10 * ++made}`,
+    n: `Термос ${made}`,
+    cat: 'Дом',
+    wh: 'Москва',
+    qty: 10,
+    min: 10,
+    price: 1000,
+    cost: 600,
+    sup: 'PackPro',
+    unit: 'шт.',
+    bar: '46001234',
+    sold: 2,
+    ...values,
+  });
+
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+const errors = () => $$('.field.err .fh').map((el) => el.textContent);
+const past = ({ sku }: Sku) => xMeta('sku', sku).h.map(({ text, from, to }) => text ?? `${from} → ${to}`);
+
+test.each([
+  [0, 0, 'Нет в наличии', false],
+  [9, 10, 'Мало', true],
+  [10, 10, 'В наличии', true],
+  [15, 10, 'В наличии', false],
+])('%d with a minimum of %d: %s', (qty, min, label, isOrdered) => {
+  const r = item({ qty, min });
+  expect(skuTone(r)[0]).toBe(label);
+  expect(ownActs('sku', r as unknown as Row).some(({ l }) => l === 'Заказать у поставщика')).toBe(isOrdered);
+});
+
+test.each([
+  ['EL-1500', true],
+  ['аб-123', true],
+  ['EL-12', false],
+  ['EL1500', false],
+  ['EL-123456', false],
+])('the article %s is right: %s', (sku, isRight) => {
+  xNew('sku', { sku, n: 'Плед', price: 10 });
+  $('[data-a=xSubmit].pri')!.click();
+  expect(SKUS[0].sku === sku).toBe(isRight);
+});
+
+test('an item that would be sold at a loss is not saved', () => {
+  xNew('sku', { sku: 'EL-1501', n: 'Плед', price: 10, cost: 11 });
+  $('[data-a=xSubmit].pri')!.click();
+  expect(errors()).toEqual(['Себестоимость больше цены: продажа будет в убыток']);
+});
+
+test('goods are written off as far as there are any, and the history says why', async () => {
+  const r = item();
+  xStockMove(r, -1);
+  await page.getByLabelText('Количество, шт.').fill('11');
+  await press('Списать');
+  expect(errors()).toEqual(['На складе только 10']);
+  await page.getByLabelText('Количество, шт.').fill('10');
+  await page.getByLabelText('Комментарий').fill('Упала полка');
+  await press('Списать');
+  expect(r.qty).toBe(0);
+  expect(past(r).slice(0, 2)).toEqual(['Списано 10 шт.: брак. Упала полка', '10 → 0']);
+});
+
+test('parts of a unit leave no crumbs', async () => {
+  const r = item({ qty: 2.3, unit: 'кг' });
+  for (const q of ['1,1', '1,2']) {
+    xStockMove(r, -1);
+    await page.getByLabelText('Количество, кг').fill(q);
+    await press('Списать');
+  }
+  expect(skuTone(r)[0]).toBe('Нет в наличии');
+});
+
+async function transfer(r: Sku, to: string, q: string): Promise<Sku> {
+  xStockTransfer(r);
+  expect($$('[data-fk=to] option').map((el) => el.textContent)).not.toContain(r.wh);
+  await page.getByLabelText('На склад').selectOptions(to);
+  await page.getByLabelText('Количество').fill(q);
+  await press('Создать перемещение');
+  return SKUS.find(({ n, wh }) => n === r.n && wh === to)!;
+}
+
+test('goods that move to another warehouse are there afterwards, also when nobody has kept any there', async () => {
+  const r = item();
+  const there = await transfer(r, 'Казань', '4');
+  expect(there).toMatchObject({ qty: 4, price: 1000, cost: 600, sup: 'PackPro', bar: '46001234' });
+  expect(there.sku).toMatch(/^ZZ-\d+$/);
+  expect(there.sku).not.toBe(r.sku);
+  // A few goods in a new place are no shortage.
+  expect(skuTone(there)[0]).toBe('В наличии');
+  expect(await transfer(r, 'Казань', '6')).toBe(there);
+  expect([r.qty, there.qty]).toEqual([0, 10]);
+  expect(past(r)[0]).toBe('Перемещено 6 шт. на склад Казань');
+});
+
+test('a copy is another product, of which there is none yet', () => {
+  const r = item();
+  expect(xDup('sku', r.sku)).toMatchObject({ sku: `ZZ-${Number(r.sku.slice(3)) + 1}`, qty: 0, price: 1000 });
+});
+
+test.each([
+  [{ qty: 50, min: 20 }, 10, 600],
+  [{ qty: 0, min: 120 }, 240, 600],
+  [{ qty: 0, min: 120, cost: undefined }, 240, 550],
+])('of %o, %d are ordered for %d each', (values, q, p) => {
+  expect(toOrder(item(values))).toMatchObject({ q, p });
+});
+
+test('a low item is ordered, arrives and is low no more', async () => {
+  const r = item({ qty: 1, min: 20 });
+  orderGoods([r, item({ sup: 'FitGear' })]);
+  expect($('.toast p')!.textContent).toContain('разных поставщиков');
+  await press('Создать');
+  const [order] = ENT.po!.rows();
+  expect(order).toMatchObject({ sup: 'PackPro', wh: 'Москва', lines: [{ n: r.n, q: 39, p: 600 }, { q: 10 }] });
+  for (const st of ['appr', 'sent', 'transit', 'recv']) xSetStatus('po', order.id, st);
+  await vi.waitFor(() => expect(r.qty).toBe(40));
+  expect(past(r)[0]).toBe(`Поступление по ${order.id}: +39 шт.`);
+});

@@ -1,0 +1,84 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { APPROVALS, type Candidate, PEOPLE, VACANCIES } from '#data';
+import { $, $$, closeModal, topModal } from '#kit';
+import '#record-types/approvals/approval.ts';
+import '#record-types/staff/candidate.ts';
+import '#record-types/staff/employee.ts';
+import { xHire } from '#record-types/staff/hiring.ts';
+import '#record-types/staff/vacancy.ts';
+import { formOf, undo, xCreate, xDelete, xRead, xSetStatus, xUpdate } from '#records';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  while (topModal()) closeModal(true);
+  $('.toasts')?.replaceChildren();
+});
+
+const candidate = (values: Partial<Candidate> = {}): Candidate =>
+  xCreate('candidate', { n: 'Лев Тихонравов', v: VACANCIES[2].t, st: 'new', sal: 700_000, ...values });
+const toasts = () => $$('.toast p').map((el) => el.textContent);
+const HIRE = 'Создать карточку сотрудника для Лев Тихонравов?';
+
+test('an offer waits for its approval, by the business that hires', () => {
+  const r = candidate({ st: 'iv' });
+  const before = APPROVALS.length;
+  xSetStatus('candidate', r.id, 'offer');
+  expect([r.st, APPROVALS.length]).toEqual(['iv', before]);
+  xSetStatus('candidate', r.id, 'offer', { skipNeed: true, extra: { offer: 750_000, start: '4 ноя 2027' } });
+  expect(APPROVALS[0]).toMatchObject({
+    t: `Оффер: ${r.v}, ${r.n}`,
+    type: 'Найм',
+    sum: 750_000,
+    biz: VACANCIES[2].biz,
+    why: 'Оклад в месяц, выход 4 ноя 2027',
+  });
+  undo();
+  expect([r.st, APPROVALS.length]).toEqual(['iv', before + 1]);
+});
+
+test('whoever is hired, and stays so, can become an employee', () => {
+  const r = candidate({ offer: 750_000, ph: '+7 (905) 100-00-00' });
+  xSetStatus('candidate', r.id, 'hired');
+  undo();
+  vi.advanceTimersByTime(1000);
+  expect(toasts()).not.toContain(HIRE);
+  xSetStatus('candidate', r.id, 'hired');
+  vi.advanceTimersByTime(1000);
+  expect(toasts()).toContain(HIRE);
+
+  const { length } = PEOPLE;
+  xHire(r);
+  const { biz, city, t: role } = VACANCIES[2];
+  expect(xRead(formOf(topModal()!)!)).toMatchObject({
+    name: r.n,
+    ph: r.ph,
+    role,
+    biz,
+    city,
+    salary: 750_000,
+    email: 'new.employee',
+  });
+  $('[data-a=xSubmit].pri')!.click();
+  expect(PEOPLE).toHaveLength(length);
+});
+
+test('the assistant marks a candidate by the name, unless there is a mark', () => {
+  const [first, second] = [candidate(), candidate()];
+  expect(first.score).toBe(second.score);
+  expect(first.score).toBeGreaterThanOrEqual(60);
+  expect(candidate({ score: 12 }).score).toBe(12);
+});
+
+test('candidates follow a vacancy that is renamed', () => {
+  const vacancy = xCreate('vacancy', { t: 'Пекарь', biz: 'cafe' });
+  const r = candidate({ v: 'Пекарь' });
+  xUpdate('vacancy', vacancy.id, { t: 'Пекарь-кондитер' });
+  expect(r.v).toBe('Пекарь-кондитер');
+});
+
+test('without an HR director, the founder asks for approvals', () => {
+  xDelete('employee', 'u6', { quiet: true });
+  xSetStatus('candidate', candidate().id, 'offer', { skipNeed: true, extra: { offer: 1 } });
+  expect(APPROVALS[0].who).toBe(PEOPLE[0].name);
+});

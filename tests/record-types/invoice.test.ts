@@ -1,0 +1,153 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { CO, DOCS, INVOICES, type Invoice, type LineItem } from '#data';
+import { $, $$, closeModal, dateStr, S } from '#kit';
+import '#record-types/crm/company.ts';
+import '#record-types/documents/document.ts';
+import '#record-types/finance/bank.ts';
+import '#record-types/finance/invoice.ts';
+import { xEsf } from '#record-types/finance/transfer-document.ts';
+import { invoicePaper } from '#record-types/printing/invoice.ts';
+import { invBankReq, invSeller } from '#record-types/printing/requisites.ts';
+import { ENT, type FormState, ownEntities, undo, xCreate, xDelete, xDup, xSetStatus, xUpdate } from '#records';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  while ($('.modal')) closeModal(true);
+  $('.toasts')?.remove();
+});
+
+const PAIR: LineItem[] = [{ n: 'Стол', q: 2, p: 50 }];
+const invoice = (values: Partial<Invoice> = {}): Invoice =>
+  xCreate('invoice', { cl: CO[0].n, biz: 'retail', vat: '22', lines: PAIR, date: dateStr(-30), due: dateStr(5), st: 'wait', ...values });
+const pay = (r: Invoice, payAmt = r.sum) => xSetStatus('invoice', r.id, 'paid', { skipNeed: true, extra: { paid: dateStr(0), payAmt } });
+const toasts = () => $$('.toast p').map((el) => el.textContent.replace(/\s/g, ' '));
+
+test.each<[string, Partial<Invoice>, number]>([
+  ['VAT comes on top', {}, 122],
+  ['or is in the prices', { incl: true }, 100],
+  ['or there is none', { vat: '0' }, 100],
+  ['kopecks count', { lines: [{ n: 'Кабель, м', q: 2.5, p: 33.33 }] }, 101.66],
+  ['the sum is taxed, not each line', { lines: Array(3).fill({ n: 'Болт', q: 1, p: 0.11 }) }, 0.4],
+])('what has to be paid: %s', (_, values, sum) => {
+  expect(invoice(values).sum).toBe(sum);
+});
+
+test('another rate or other lines give another sum; who keeps the prices with VAT pays the same', () => {
+  const [r, incl] = [invoice(), invoice({ incl: true })];
+  for (const { id } of [r, incl]) xUpdate('invoice', id, { vat: '10' });
+  expect([r.sum, incl.sum]).toEqual([110, 100]);
+  xUpdate('invoice', r.id, { lines: [...PAIR, ...PAIR] });
+  expect(r.sum).toBe(220);
+});
+
+test('an invoice is overdue from the day after its last one', () => {
+  const after = (days: number, st: Invoice['st'] = 'wait') => invoice({ due: dateStr(days), st }).st;
+  expect([after(-1), after(0), after(-1, 'draft')]).toEqual(['overdue', 'wait', 'draft']);
+  const late = invoice({ due: dateStr(-1), st: 'draft' });
+  xSetStatus('invoice', late.id, 'wait');
+  expect(late.st).toBe('overdue');
+});
+
+test('the last day to pay isn’t before the invoice', () => {
+  const check = (due: string) => ENT.invoice!.check!({ date: '10 мая 2026', due }, {} as FormState);
+  expect([check('9 мая 2026'), check('10 мая 2026')]).toEqual([{ due: 'Срок оплаты раньше даты счёта' }, {}]);
+});
+
+test('numbers go on from the largest one', () => {
+  const largest = Math.max(...INVOICES.map(({ id }) => Number(id.split('-')[2])));
+  expect(invoice().id).toBe(`СЧ-2026-${String(largest + 1).padStart(4, '0')}`);
+  invoice({ id: 'СЧ-2026-9999' });
+  expect(invoice().id).toBe('СЧ-2026-10000');
+  INVOICES.splice(0, 2);
+});
+
+test.each([
+  [1, 'Выставить УПД по счёту?'],
+  [2, 'Оплачено частично: осталось 2 ₽'],
+])('a payment that lacks %i ₽', (lack, answer) => {
+  const r = invoice();
+  pay(r, r.sum - lack);
+  vi.advanceTimersByTime(1000);
+  expect(r.st).toBe('paid');
+  expect(toasts().at(-1)).toBe(answer);
+  expect(S.events[0]).toMatchObject({ t: `Оплачен счёт ${r.id}`, ch: 'fin' });
+});
+
+test('a paid invoice gets one transfer document, with a number of its own', () => {
+  vi.spyOn(Math, 'random').mockReturnValue(0.5);
+  const [first, second] = [invoice(), invoice()];
+  for (const r of [first, second]) {
+    pay(r);
+    xEsf(r);
+    xEsf(r);
+  }
+  vi.restoreAllMocks();
+  expect(DOCS.slice(0, 3).map(({ id }) => id)).toEqual([second.esf, first.esf, 'ДГ-118']);
+  expect(first.esf).not.toBe(second.esf);
+  expect(DOCS[1]).toMatchObject({ cp: first.cl, type: 'УПД', st: 'sent', sum: 122, date: dateStr(0) });
+});
+
+test.each<[string, (r: Invoice) => unknown]>([
+  ['whose payment is taken back', () => undo()],
+  ['that is deleted', (r) => xDelete('invoice', r.id)],
+])('an invoice %s gets no transfer document, though it was offered', (_, change) => {
+  const documents = DOCS.length;
+  const r = invoice();
+  pay(r);
+  vi.advanceTimersByTime(700);
+  const accept = $('.toast:last-child button')!;
+  expect(accept.textContent).toBe('Выставить');
+  change(r);
+  accept.click();
+  expect([r.esf, DOCS.length]).toEqual([undefined, documents]);
+});
+
+test('what was said of a payment or a cancellation goes with it', () => {
+  const r = invoice();
+  pay(r, 50);
+  undo();
+  expect(r).toMatchObject({ st: 'wait' });
+  xSetStatus('invoice', r.id, 'cancel', { skipNeed: true, extra: { cancelWhy: 'Клиент отказался' } });
+  expect(r.cancelWhy).toBe('Клиент отказался');
+  xSetStatus('invoice', r.id, 'draft');
+  expect([r.paid, r.payAmt, r.cancelWhy]).toEqual([undefined, undefined, undefined]);
+});
+
+test('a copy is a new draft over the same amount', () => {
+  const r = invoice({ incl: true, vat: '10' });
+  pay(r);
+  xEsf(r);
+  const copy = xDup('invoice', r.id) as unknown as Invoice;
+  expect(copy).toMatchObject({ cl: r.cl, lines: PAIR, vat: '10', sum: 100, st: 'draft', date: dateStr(0), due: dateStr(10) });
+  expect([copy.paid, copy.payAmt, copy.esf]).toEqual([undefined, undefined, undefined]);
+});
+
+test('the paper names the seller, its bank, the buyer and the sum', () => {
+  const text = invoicePaper(invoice()).replace(/\s/g, ' ');
+  for (const part of ['ООО «Тарвик Ритейл Рус»', '7704123450 / 770401001', '40702 810 4 3800 0123456', CO[0].n, 'Всего к оплате: 122 ₽'])
+    expect(text).toContain(part);
+});
+
+test('each business sells as its own legal entity, or as the head company', () => {
+  ownEntities.now = [
+    { id: 'ЮЛ-01', n: 'Голова', inn: '1', kpp: '2', addr: 'Москва', bank: 'АО «Т-Банк»' },
+    { id: 'ЮЛ-02', n: 'Кофейни', inn: '3', addr: 'Москва', bank: 'Банк «Заречье»' },
+  ];
+  const [head, cafe] = [invSeller('tech'), invSeller('cafe')];
+  ownEntities.now = undefined;
+  expect(head.slice(0, 2)).toEqual([
+    ['Поставщик', 'Голова'],
+    ['ИНН / КПП', '1 / 2'],
+  ]);
+  expect(head.at(-1)).toEqual(['Расчётный счёт', '40702 810 1 1000 0987654']);
+  expect(cafe.slice(1)).toEqual([
+    ['ИНН / КПП', '3'],
+    ['Адрес', 'Москва'],
+    ['Банк', 'Банк «Заречье»'],
+  ]);
+  expect(invBankReq('Банк ВТБ'), 'without an account there').toEqual([
+    ['Банк', 'Банк ВТБ'],
+    ['БИК', '044525187'],
+  ]);
+});

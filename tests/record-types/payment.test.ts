@@ -1,0 +1,128 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { APPROVALS, BANKS, PAYMENTS, type Payment } from '#data';
+import { $, $$, closeModal } from '#kit';
+import '#record-types/approvals/approval.ts';
+import { apprDone } from '#record-types/approvals/decide.ts';
+import '#record-types/finance/bank.ts';
+import { payIsBank, payTo } from '#record-types/finance/payee.ts';
+import '#record-types/finance/payment.ts';
+import { paymentPaper } from '#record-types/printing/payment.ts';
+import { ENT, type FormState, type Row, runAct, xCheckOne, xCreate, xDelete, xExtract, xForm } from '#records';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  while ($('.modal')) closeModal(true);
+});
+
+const PAYEE = { to: 'ООО «Балтийский маяк»', bin: '7804125370', kpp: '780401001', iban: '40702810855000012847', bik: '044030653' };
+const payment = (values: Partial<Payment> = {}): Payment =>
+  xCreate('payment', { ...PAYEE, from: 'bk1', sum: 999_999, knp: '710', purp: 'Оплата по счёту № 7', ...values });
+const money = (id = 'bk1') => BANKS.find((bank) => bank.id === id)!.bal;
+
+test('a small payment leaves the account once the bank has executed it', () => {
+  const before = money();
+  const r = payment({ sum: 10.55 });
+  vi.advanceTimersByTime(2500);
+  expect([r.st, money()]).toEqual(['sent', before]);
+  vi.advanceTimersByTime(60_000);
+  expect([r.st, money()]).toEqual(['done', before - 10.55]);
+});
+
+test('from a million on, a payment waits for its approval', () => {
+  const before = money();
+  const [good, bad] = [payment({ sum: 1_000_000 }), payment({ sum: 1_000_000 })];
+  expect(APPROVALS.slice(0, 2).map(({ pay }) => pay)).toEqual([bad.id, good.id]);
+  vi.advanceTimersByTime(5000);
+  expect([good.st, bad.st, money()]).toEqual(['appr', 'appr', before]);
+  apprDone(APPROVALS[0].id, false);
+  apprDone(APPROVALS[0].id, true);
+  vi.advanceTimersByTime(5000);
+  expect([good.st, bad.st, money()]).toEqual(['done', 'rej', before - 1_000_000]);
+});
+
+test('a payment is executed although its account is gone', () => {
+  const bank = xCreate('bank', { n: 'Точка', acc: '40702810855000012847', cur: 'RUB' });
+  const r = payment({ from: bank.id });
+  xDelete('bank', bank.id);
+  vi.advanceTimersByTime(5000);
+  expect(r.st).toBe('done');
+});
+
+test('what was approved or sent stays: only the purpose can still be put right', () => {
+  const { id } = payment();
+  xForm('payment', id);
+  const open = $$('.modal [data-fk]:enabled').map(({ dataset }) => dataset.fk);
+  expect(open).toEqual(['purp']);
+});
+
+test('an account pays no more than it holds', () => {
+  const check = (sum: number) => ENT.payment!.check!({ from: 'bk3', sum }, { mode: 'create' } as FormState);
+  expect(check(money('bk3'))).toEqual({});
+  expect(check(money('bk3') + 0.01)!.sum!.replace(/\s/g, ' ')).toBe('Недостаточно средств: на счёте 1 060 000 000 ₽');
+});
+
+const TREASURY = '03100643000000018500';
+
+test.each<[string, keyof Payment, Partial<Payment>, string]>([
+  ['an account of another bank', 'iban', { bik: '044525225' }, 'не сходится с БИК'],
+  ['a wrong BIK', 'bik', { bik: '054030653' }, 'БИК — 9 цифр'],
+  ['a wrong КПП', 'kpp', { kpp: '78040100' }, 'КПП — 9 знаков'],
+  ['a КПП in small letters', 'kpp', { kpp: '7804ab001' }, ''],
+  ['the treasury for goods', 'iban', { iban: TREASURY }, 'только для налогов'],
+  ['the treasury for taxes', 'iban', { iban: TREASURY, knp: '911' }, ''],
+  ['an account abroad', 'iban', { iban: 'KZ86125KZT5004100100', bik: undefined }, ''],
+])('requisites: %s', (_, key, values, message) => {
+  const r = { ...PAYEE, knp: '710', ...values } as unknown as Row;
+  const f = ENT.payment!.F[key]!;
+  expect(f.check!(r[key], r, {} as FormState) ?? '').toMatch(message || /^$/);
+});
+
+test('taxes are paid under their budget code', () => {
+  const paper = (knp: string) => paymentPaper({ ...payment(), knp });
+  expect(paper('911')).toContain('18201061201010000510');
+  expect(paper('710')).not.toContain('КБК');
+});
+
+test('a payment is repeated in a form, and goes nowhere before that is sent', () => {
+  const r = payment();
+  const count = PAYMENTS.length;
+  runAct('payment', r as unknown as Row, 0);
+  expect(PAYMENTS.length).toBe(count);
+  $('.modal [data-a=xSubmit].pri')!.click();
+  expect(PAYMENTS.length).toBe(count + 1);
+  expect(PAYMENTS[0]).toMatchObject({ ...PAYEE, sum: r.sum, purp: r.purp, st: 'sent' });
+  expect(PAYMENTS[0].id).toBe(`ПП-${Number(r.id.slice(3)) + 1}`);
+});
+
+test('a new bank account gets its balance with the first statement', () => {
+  const r = xCreate('bank', { n: 'ВТБ', acc: '40702810855000012848', cur: 'RUB' });
+  expect(r).toMatchObject({ bal: 0, sync: 'подключается…' });
+  vi.advanceTimersByTime(2500);
+  expect(r.sync).toBe('только что');
+  expect(r.bal).toBeGreaterThanOrEqual(50_000_000);
+  expect(Number.isInteger(r.bal)).toBe(true);
+});
+
+test.each([
+  ['Счёт ООО «Ромашка», банк ПАО «Сбербанк»', 'ООО «Ромашка»'],
+  ['Банк: АО "Т-Банк". Получатель: АО "Вектор Юг"', 'АО «Вектор Юг»'],
+  ['Прошу оплатить ИП Лаптев Роман Игоревич ИНН 500100732259', 'ИП Лаптев Роман Игоревич'],
+  ['ИП Лаптев Р. И., счёт в АО «Альфа-Банк»', 'ИП Лаптев Р. И.'],
+  ['Оплатите ПАО «Сбербанк»', ''],
+  ['Компания Вектор, оплата аренды', 'Вектор'],
+])('the payee in "%s"', (text, payee) => {
+  expect(payTo(text, xExtract(text).company)).toBe(payee);
+});
+
+test('banks are known by their names', () => {
+  const names = ['Сбербанк', 'ПАО Сбербанк России', 'Т-Банк', 'Банк ВТБ', 'Банкетный зал', 'Сбербанк Лизинг', 'Рыбанк'];
+  expect(names.filter(payIsBank)).toEqual(names.slice(0, 4));
+});
+
+test('the assistant fills the whole form from a letter', () => {
+  const { ai, aiSample = '', fields } = ENT.payment!;
+  const values: Row = { from: 'bk1', knp: '710', ...ai!(xExtract(aiSample), aiSample) };
+  expect(values).toMatchObject({ to: PAYEE.to, bin: PAYEE.bin, kpp: PAYEE.kpp, bik: PAYEE.bik, sum: 486_200 });
+  for (const f of fields) if (f.k in values) expect(xCheckOne('payment', values, f, values[f.k]), f.k).toBe('');
+});

@@ -1,0 +1,53 @@
+import { expect, test, vi } from 'vitest';
+import { GEO, type Job, SHIP, type Trip } from '#data';
+import { addDays } from '#kit';
+import '#record-types/supply/production-job.ts';
+import '#record-types/supply/trip.ts';
+import { DB, ENT, undo, xCreate, xGet, xSetStatus, xUpdate } from '#records';
+import { restart } from '../records/restart.ts';
+
+const job = (values: Partial<Job>): Job => xCreate('work', { n: 'Обжарка', q: '10 кг', st: 'Идёт', p: 40, ...values });
+
+test.each<[string, Partial<Job>, Partial<Job>, Partial<Job>]>([
+  ['is finished by its status', {}, { st: 'Готово' }, { st: 'Готово', p: 100 }],
+  ['is finished by its readiness', { st: 'Пауза' }, { p: 100 }, { st: 'Готово', p: 100 }],
+  ['stays finished while all is done', { st: 'Готово' }, { st: 'Идёт' }, { st: 'Готово', p: 100 }],
+  ['goes on when less is done', { st: 'Готово' }, { p: 80 }, { st: 'Идёт', p: 80 }],
+  ['goes on as the form says', { st: 'Готово' }, { st: 'Пауза', p: 80 }, { st: 'Пауза', p: 80 }],
+])('a job %s', (_, before, change, after) => {
+  const r = job(before);
+  xUpdate('work', r.id, change);
+  expect(r).toMatchObject(after);
+});
+
+test('a job that was finished by mistake is as far as before', () => {
+  const r = job({});
+  xSetStatus('work', r.id, 'Готово');
+  undo();
+  expect(r).toMatchObject({ st: 'Идёт', p: 40 });
+});
+
+test('a trip is delivered with all its way behind it, and its mark on the map follows', () => {
+  const r: Trip = xCreate('ship', { from: 'Казань', to: 'Тула', drv: 'Пётр З.', d: 'Ждёт погрузки', p: 0, eta: 'завтра, 10:00' });
+  expect(r).toMatchObject({ r: 'Казань → Тула', st: 'warn' });
+  xSetStatus('ship', r.id, 'Доставлен');
+  expect(r).toMatchObject({ st: 'ok', p: 100, eta: 'доставлено' });
+  xUpdate('ship', r.id, { d: 'Задержка' });
+  expect(r).toMatchObject({ st: 'err', p: 100, eta: 'доставлено' });
+});
+
+test('trips go between two cities of the map', () => {
+  for (const { from, to } of SHIP) expect([GEO[from], GEO[to]]).not.toContain(undefined);
+  const check = (to: string) => ENT.ship!.F.to!.check!(to, { from: 'Казань' }, { t: 'ship', mode: 'create' });
+  expect([check('Казань'), check('Тула')]).toEqual(['Пункт назначения совпадает с отправлением', undefined]);
+});
+
+test('the moments of trips and jobs are still the same on the next day', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  await DB.init();
+  const trip = xCreate('ship', { from: 'Казань', to: 'Тула', drv: 'Пётр З.', d: 'В пути', eta: 'сегодня, 22:40' });
+  const { id } = job({ due: 'завтра, 18:00' });
+  await restart(() => vi.setSystemTime(addDays(new Date(), 1)));
+  expect([xGet('ship', trip.id)?.eta, xGet('work', id)?.due]).toEqual(['вчера, 22:40', 'сегодня, 18:00']);
+  vi.useRealTimers();
+});

@@ -1,0 +1,101 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { APPROVALS, PO, type PurchaseOrder, poVat, SKUS, SUPPLIERS, supCountry, TAX } from '#data';
+import '#record-types/approvals/approval.ts';
+import { apprDone } from '#record-types/approvals/decide.ts';
+import '#record-types/stock/stock-item.ts';
+import '#record-types/supply/purchase-order.ts';
+import '#record-types/supply/supplier.ts';
+import { DB, undo, xCreate, xDup, xGet, xMeta, xSetStatus, xUpdate } from '#records';
+import { restart } from '../records/restart.ts';
+
+const CABLE = 'Кабель USB-C 2 м, оплётка';
+const MUG = 'Стакан 350 мл, крафт (уп. 1000)';
+
+const order = (values: Partial<PurchaseOrder> = {}): PurchaseOrder =>
+  xCreate('po', { sup: 'PackPro', wh: 'Москва', st: 'draft', lines: [{ n: CABLE, q: 10, p: 100 }], ...values });
+const stockOf = (name: string) => SKUS.find(({ n }) => n === name)!.qty;
+const go = (r: { id: string }, ...way: string[]) => {
+  for (const to of way) xSetStatus('po', r.id, to);
+};
+
+beforeAll(() => DB.init());
+beforeEach(async () => {
+  DB.reset();
+  await DB.flush();
+});
+
+test('a large order is approved, sent and received; its goods arrive once, also after an undo and a restart', async () => {
+  const [cables, mugs] = [stockOf(CABLE), stockOf(MUG)];
+  const lines = [
+    { n: CABLE, q: 50_000, p: 100 },
+    // The warehouse in Saint Petersburg is the only one that keeps these.
+    { n: MUG, q: 5, p: 1000 },
+    { n: 'Вывеска', q: 1, p: 900 },
+  ];
+  const { id } = order({ lines });
+  go({ id }, 'appr');
+  expect(APPROVALS[0]).toMatchObject({ t: `Заказ поставщику ${id}: PackPro`, sum: 6_107_198, biz: 'retail' });
+  apprDone(APPROVALS[0].id, true);
+  go({ id }, 'sent', 'transit');
+  expect([stockOf(CABLE), stockOf(MUG)]).toEqual([cables, mugs]);
+
+  const arrived = [cables + 50_000, mugs + 5];
+  go({ id }, 'recv');
+  expect([stockOf(CABLE), stockOf(MUG)]).toEqual(arrived);
+  const sku = SKUS.find(({ n }) => n === CABLE)!.sku;
+  expect(xMeta('sku', sku).h[0].text?.replace(/\s/g, ' ')).toBe(`Поступление по ${id}: +50 000 шт.`);
+
+  undo();
+  expect(xGet('po', id)?.st).toBe('transit');
+  await restart();
+  go({ id }, 'recv');
+  expect([stockOf(CABLE), stockOf(MUG)]).toEqual(arrived);
+
+  const copy = xDup('po', id)!;
+  go(copy as unknown as PurchaseOrder, 'appr', 'sent', 'transit', 'recv');
+  expect(stockOf(CABLE)).toBe(cables + 100_000);
+});
+
+test('goods also arrive when the form of the order says so', () => {
+  const before = stockOf(CABLE);
+  const { id } = order({ st: 'transit' });
+  xUpdate('po', id, { st: 'recv' });
+  xUpdate('po', id, { note: 'Принято без расхождений' });
+  expect(stockOf(CABLE)).toBe(before + 10);
+});
+
+test.each([
+  ['BeautyLab', 5_000_000, 1],
+  ['BeautyLab', 4_999_999.99, 0],
+  // With VAT it comes to more.
+  ['PackPro', 4_100_000, 1],
+])('an order to %s for %d asks for %i approvals', (sup, p, requests) => {
+  const before = APPROVALS.length;
+  const r = order({ sup, lines: [{ n: CABLE, q: 1, p }] });
+  go(r, 'appr');
+  expect(APPROVALS.length - before).toBe(requests);
+  go(r, 'draft', 'appr');
+  expect(APPROVALS.length - before).toBe(2 * requests);
+});
+
+test.each([
+  ['PackPro', 'Россия'],
+  [' ООО «PackPro» ', 'Россия'],
+  ['BeautyLab', 'Корея'],
+  ['ТОО «Алатау Снаб»', 'Казахстан'],
+  ['Снаб KZ', 'Казахстан'],
+  ['KZSnab', ''],
+  ['Неизвестный', ''],
+  ['', ''],
+])('the supplier "%s" sells from "%s", and charges Russian VAT unless that is abroad', (sup, country) => {
+  expect(supCountry(sup)).toBe(country);
+  expect(poVat({ sup })).toBe(['Россия', ''].includes(country) ? TAX.docVat() : undefined);
+});
+
+test('goods and orders follow the new name of their supplier', () => {
+  const [{ id, n }] = SUPPLIERS;
+  const count = () => [SKUS, PO].map((rows) => rows.filter(({ sup }) => sup === SUPPLIERS[0].n).length);
+  const before = count();
+  xUpdate('supplier', id, { n: `${n} Group` });
+  expect(count()).toEqual(before);
+});

@@ -1,0 +1,74 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { AUDIT, NOTIFS, SECRETS } from '#data';
+import { $, $$, closeModal, openModal, topModal } from '#kit';
+import { revealSecret } from '#record-types/access/reveal-secret.ts';
+import '#record-types/access/secret.ts';
+import { formOf, META, saveDraft, xForm, xSet } from '#records';
+import type { RecordForm } from '#records/form/record-form.ts';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  while (topModal()) closeModal(true);
+  vi.useRealTimers();
+});
+
+const form = () => formOf(topModal()!) as RecordForm;
+
+test('the value of a new secret stays nowhere', async () => {
+  xForm('secret');
+  const entered = { n: 'Пароль кассы', scope: 'касса, заказы', val: 'k4-Qw9-тайна' };
+  for (const [k, value] of Object.entries(entered)) xSet(form(), k, value);
+  saveDraft(form());
+  expect(JSON.stringify(localStorage)).toContain(entered.n);
+  expect(JSON.stringify(localStorage)).not.toContain('тайна');
+  $('[data-a=xSubmit][data-more]', topModal())!.click();
+  await vi.runAllTimersAsync();
+
+  expect(SECRETS[0]).toMatchObject({ id: 'sec7', n: entered.n, sev: 'ok' });
+  const typed = $$<HTMLInputElement>('input').map(({ value }) => value);
+  const kept = JSON.stringify([SECRETS, [...META], AUDIT, NOTIFS, localStorage, form().first, form().entered, typed]);
+  expect(kept).toContain(entered.n);
+  expect(kept + document.body.innerHTML).not.toContain('тайна');
+});
+
+const sentCode = () => /\d{6}/.exec(NOTIFS[0].t)![0];
+const answer = (code: string) => {
+  xSet(form(), 'code', code);
+  $('[data-a=xAskOk]', topModal())!.click();
+  return $('.fh', topModal())?.textContent;
+};
+
+test('a secret opens only with the code that was sent last, once and not for long', () => {
+  const [secret] = SECRETS;
+  revealSecret(secret);
+  const first = sentCode();
+  expect(answer('12 34')).toBe('6 цифр');
+  expect(answer(first === '123456' ? '654321' : '123456')).toBe('Неверный код');
+  const before = AUDIT.length;
+  expect(answer(first)).toBeUndefined();
+  expect(AUDIT[AUDIT.length - before - 1]).toMatchObject({ what: 'Просмотрел секрет', obj: secret.n, sev: 'warn' });
+  const value = $('code', topModal())!.textContent;
+  closeModal();
+
+  revealSecret(secret);
+  expect(answer(first)).toBe('Неверный код');
+  const second = sentCode();
+  vi.advanceTimersByTime(60_000);
+  expect(answer(second)).toBe('Неверный код');
+  closeModal(true);
+
+  revealSecret(secret);
+  answer(sentCode());
+  expect($('code', topModal())!.textContent).toBe(value);
+});
+
+test('a shown secret goes after half a minute, whatever else is open by then', () => {
+  revealSecret(SECRETS[0]);
+  answer(sentCode());
+  const shown = topModal()!;
+  const other = openModal({ title: 'Другое', body: 'Другое' });
+  vi.advanceTimersByTime(29_000);
+  expect(shown.isConnected).toBe(true);
+  vi.advanceTimersByTime(1000);
+  expect([shown.isConnected, topModal()]).toEqual([false, other]);
+});

@@ -1,0 +1,57 @@
+import { afterEach, beforeAll, expect, test } from 'vitest';
+import { PEOPLE, type Person, person } from '#data';
+import { $$, closeModal, topModal } from '#kit';
+import '#record-types/access/user.ts';
+import '#record-types/staff/employee.ts';
+import { DB, ENT, xCheckOne, xCreate, xDelete, xGet, xMeta, xPurge, xUpdate } from '#records';
+import { restart } from '../records/restart.ts';
+
+beforeAll(() => DB.init());
+afterEach(() => {
+  while (topModal()) closeModal(true);
+});
+
+const newcomer = (name: string): Person => xCreate('employee', { name, role: 'Стажёр', dept: 'BI', email: `${name}@tarvik.ru` });
+
+test('a changed access and its history are there after a restart, and gone with the demo data', async () => {
+  const r = person('u10');
+  expect(r).toMatchObject({ arole: 'Менеджер', tfa: false, blocked: false });
+  xUpdate('user', 'u10', { arole: 'Оператор', blocked: true });
+  expect($$('.toast').map(({ textContent }) => textContent?.trim())).toEqual([
+    expect.stringContaining(`Права обновлены: ${r.name} — «Оператор»`),
+    expect.stringContaining(`Доступ заблокирован, все сеансы ${r.name} завершены`),
+  ]);
+  const { length } = PEOPLE;
+  await restart();
+  expect(PEOPLE).toHaveLength(length);
+  expect(person('u10')).toMatchObject({ arole: 'Оператор', tfa: false, blocked: true });
+  expect(xMeta('user', 'u10').h.slice(0, 2)).toMatchObject([{ f: 'blocked' }, { f: 'arole', from: 'Менеджер' }]);
+  expect(xMeta('employee', 'u10').h.filter(({ k }) => k === 'upd')).toEqual([]);
+
+  DB.reset();
+  expect(person('u10')).toMatchObject({ arole: 'Менеджер', blocked: false });
+  await restart();
+  expect(person('u10')).toMatchObject({ arole: 'Менеджер', blocked: false });
+});
+
+test('there is one owner, who keeps the access', () => {
+  const { arole, blocked } = ENT.user!.F;
+  const check = (id: string, f: typeof arole, value: unknown) => xCheckOne('user', { ...person(id) }, f!, value);
+  expect(check('u2', arole, 'Владелец')).toBe('Владелец в холдинге может быть только один');
+  expect(check('u1', arole, 'Владелец')).toBe('');
+  expect(check('u1', blocked, true)).toBe('Владельца нельзя заблокировать');
+  expect(check('u2', blocked, true)).toBe('');
+});
+
+test('whoever is invited gets an account without a second factor, and nobody gets the past of another', async () => {
+  const first = newcomer('first');
+  expect(first).toMatchObject({ arole: 'Аналитик', tfa: false, blocked: false });
+  xUpdate('user', first.id, { blocked: true });
+  const [tid] = xDelete('employee', first.id, { quiet: true });
+  xPurge(tid);
+  await restart();
+  const second = newcomer('second');
+  expect(xMeta('user', second.id).h).toEqual([]);
+  await restart();
+  expect(xGet('user', second.id)).toMatchObject({ name: 'second', blocked: false });
+});
