@@ -11,7 +11,7 @@ import '#shell/styles.css';
 
 beforeEach(() => {
   document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'finance', tab: null, logged: true });
+  Object.assign(S, { route: 'finance', tab: 'payments', logged: true });
   renderApp();
 });
 

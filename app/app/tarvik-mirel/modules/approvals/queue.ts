@@ -2,7 +2,7 @@ import './info.ts';
 import { type Approval, BIZ_BY } from '#data';
 import { btn, data, empty, html, type Markup, money, tile } from '#kit';
 import { apprIcon } from '#record-types/approvals/approval.ts';
-import { can, denyMsg, xRows } from '#records';
+import { can, noAccess, xRows } from '#records';
 import { apprButtons } from './buttons.ts';
 
 /** A request that waits for a decision, as a row of the queue. */
@@ -18,7 +18,7 @@ const apprItem = (r: Approval): Markup => html`<article class="appr"${data({ id:
 
 /** All requests that wait for a decision. */
 export function apprList(): Markup {
-  if (!can('approval', 'view')) return empty('lock', 'Нет доступа', denyMsg('approval'));
+  if (!can('approval', 'view')) return noAccess('approval');
   const requests = xRows('approval');
   return requests.length
     ? html`${requests.map(apprItem)}`

@@ -1,9 +1,18 @@
-import { EMPTY, html, pageHead, panel } from '#kit';
-import { createButton, xRows, xView } from '#records';
+import { A, EMPTY, html, pageHead } from '#kit';
+import { createButton, forViewers, xForm, xNew, xRows, xView } from '#records';
 import { mod } from '#shell';
-import { apprList } from '../approvals/queue.ts';
+import { approvals, waiting } from './approvals.ts';
+import { banks } from './banks.ts';
+import { budgets } from './budgets.ts';
+import { entityChoice, invoices } from './invoices.ts';
+import { overview } from './overview.ts';
+import { taxes } from './taxes.ts';
 
-const waiting = () => html`<span class="cnt">${xRows('approval').length}</span>`;
+const documents = () =>
+  xView('doc', {
+    title: 'Электронный документооборот',
+    sub: 'Договоры, акты, УПД и доверенности. Подпись УКЭП и МЧД, обмен через оператора ЭДО (Контур.Диадок)',
+  });
 
 mod({
   id: 'finance',
@@ -11,30 +20,25 @@ mod({
   icon: 'wallet',
   kw: 'деньги платежи счета бюджеты банки налоги эцп документы',
   badge: () => (xRows('approval').length ? waiting() : EMPTY),
-  head: () => pageHead('Финансы', 'Согласования и документы всех компаний'),
+  head: (tab) =>
+    pageHead(
+      'Финансы',
+      'Деньги, платежи и отчётность по всем компаниям. Финансовый аналитик сверяет выписки и готовит прогноз ДДС',
+      html`
+        ${tab === 'invoices' && entityChoice()}
+        ${createButton('payment', 'Платёж', { icon: 'send', a: 'newPayment' })}
+        ${createButton('invoice', 'Выставить счёт', { cls: 'pri', icon: 'receipt', a: 'newInvoice' })}`,
+    ),
   tabs: [
-    [
-      'payments',
-      'Согласования',
-      () => html`
-        ${panel(html`Ждут вашего решения ${waiting()}`, apprList(), {
-          sub: 'Mirel проверил бюджет и документы по каждому запросу',
-          acts: createButton('approval', 'Новый запрос', { cls: 'sm' }),
-          flush: true,
-        })}
-        ${xView('apprlog', {
-          title: 'История решений',
-          sub: 'Кто, когда и почему согласовал или отклонил запросы',
-        })}`,
-    ],
-    [
-      'docs',
-      'Документы и ЭЦП',
-      () =>
-        xView('doc', {
-          title: 'Электронный документооборот',
-          sub: 'Договоры, акты, УПД и доверенности. Подпись УКЭП и МЧД, обмен через оператора ЭДО (Контур.Диадок)',
-        }),
-    ],
+    ['overview', 'Обзор', forViewers('invoice', overview)],
+    ['payments', 'Согласования', forViewers('approval', approvals)],
+    ['invoices', 'Счета', forViewers('invoice', invoices)],
+    ['budgets', 'Бюджеты', forViewers('payment', budgets)],
+    ['banks', 'Банки', forViewers('bank', banks)],
+    ['docs', 'Документы и ЭЦП', documents],
+    ['taxes', 'Налоги', forViewers('doc', taxes)],
   ],
 });
+
+A.newInvoice = () => xForm('invoice');
+A.newPayment = ({ dataset: { from } }) => xNew('payment', from ? { from } : {});

@@ -1,0 +1,36 @@
+import { PEOPLE, WH } from '#data';
+import { A, btn, closeModal, field, html, openModal, optsHTML, sel, toast } from '#kit';
+
+const CATEGORIES = ['Все категории', 'Электроника', 'Дом', 'Tarvik Café', 'Красота'];
+
+/** The people of the warehouses. */
+const keepers = (): string[] => PEOPLE.filter(({ role }) => /склад|кладовщик/i.test(role)).map(({ name }) => name);
+
+A.stockTake = () =>
+  openModal({
+    title: 'Инвентаризация',
+    sub: 'Сверка фактических остатков со складским учётом',
+    size: 'lg',
+    body: html`<div class="stack">
+      <div class="cards" style="--min:200px">${field('Склад', sel('stockTakeWh', WH))}${field('Категории', sel('stockTakeCat', CATEGORIES))}</div>
+      <div class="field">
+        <span class="fl">Способ</span>
+        ${optsHTML(
+          'stockTakeBy',
+          [
+            ['tsd', 'Сканер ТСД', 'Сотрудники сканируют штрихкоды', 'scan'],
+            ['app', 'Мобильное приложение', 'Камера телефона и Mirel', 'phone'],
+            ['1c', 'Выгрузка из 1С', 'Сравнить с бухгалтерией', 'db'],
+          ],
+          'app',
+        )}
+      </div>
+      ${field('Ответственный', sel('stockTakeWho', keepers()))}
+    </div>`,
+    foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Начать инвентаризацию', { cls: 'pri', a: 'stockTakeOk' })}`,
+  });
+
+A.stockTakeOk = () => {
+  closeModal();
+  toast('Инвентаризация запущена, задания отправлены на телефоны склада');
+};

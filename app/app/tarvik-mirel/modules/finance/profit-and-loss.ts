@@ -1,0 +1,35 @@
+import { PNL, type PnlLine } from '#data';
+import { $, A, html, ic, keepUse, type Markup, money, panel, signed } from '#kit';
+
+/** The amounts of a line. A business that has just begun has none yet. */
+const amounts = ({ a, b, p }: PnlLine): Markup =>
+  html`${[a, b].map((amount) => html`<td class="num">${amount ? money(amount) : '—'}</td>`)}
+    <td class="num">${p ? signed(((b - p) / Math.abs(p)) * 100) : '—'}</td>`;
+
+function line(item: PnlLine): Markup {
+  const name = item.bold ? html`<b>${item.n}</b>` : item.n;
+  if (!item.kids) return html`<tbody><tr><td>${name}</td>${amounts(item)}</tr></tbody>`;
+  return html`<tbody>
+      <tr data-a="pnlToggle"><td><button type="button" aria-expanded="false">${name}${ic('chevr', 14)}</button></td>${amounts(item)}</tr>
+    </tbody>
+    <tbody class="kids" hidden>${item.kids.map((kid) => html`<tr><td>${kid.n}</td>${amounts(kid)}</tr>`)}</tbody>`;
+}
+
+export const profitAndLoss = (): Markup =>
+  panel(
+    'Отчёт о прибылях и убытках',
+    html`<div class="tw"><table class="tbl dense pnl">
+      <thead><tr><th>Статья</th><th class="num">Сентябрь</th><th class="num">Октябрь, прогноз</th><th class="num">Отклонение от плана</th></tr></thead>
+      ${PNL().map(line)}
+    </table></div>`,
+    { sub: 'Нажмите на строку со стрелкой, чтобы раскрыть', flush: true },
+  );
+
+/** Shows what a line is made of, or hides it again. */
+A.pnlToggle = (row) => {
+  const button = $('button', row)!;
+  const kids = row.parentElement!.nextElementSibling as HTMLElement;
+  for (const el of [button, kids]) keepUse(el);
+  kids.hidden = !kids.hidden;
+  button.ariaExpanded = String(!kids.hidden);
+};

@@ -1,0 +1,25 @@
+import { A, btn, empty, hbars, html, type Markup, money, note, panel } from '#kit';
+import { can, xShown } from '#records';
+
+/** The largest invoices that clients still have to pay. */
+export function receivables(): Markup {
+  const due = xShown('invoice')
+    .filter(({ st }) => st === 'wait' || st === 'overdue')
+    .sort((a, b) => b.sum - a.sum)
+    .slice(0, 5);
+  const bars = due.map(({ cl, sum, st }) => ({ l: cl, v: sum, c: st === 'overdue' ? 'var(--bad-mark)' : undefined }));
+  return panel(
+    'Дебиторская задолженность',
+    due.length
+      ? html`<div class="stack">${hbars(bars, { fmt: money })}${note('info', 'Красным отмечены просроченные счета')}</div>`
+      : empty('check2', 'Все счета оплачены'),
+    {
+      cls: 'c4',
+      acts:
+        due.length > 0 &&
+        A.aiAct &&
+        can('invoice', 'edit') &&
+        btn('Напомнить', { cls: 'sm', icon: 'bell', a: 'aiAct', data: { v: 'do:dunning' } }),
+    },
+  );
+}

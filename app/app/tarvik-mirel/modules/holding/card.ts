@@ -1,0 +1,91 @@
+import { BIZ_BY, type Biz, INTEG, INTEG_COLORS, PEOPLE } from '#data';
+import {
+  A,
+  av,
+  bizTileOf,
+  btn,
+  chart,
+  closeDrawer,
+  html,
+  ic,
+  initials,
+  item,
+  type Markup,
+  money,
+  monoTile,
+  note,
+  openDrawer,
+  panes,
+  pill,
+  ring,
+  says,
+  stp,
+} from '#kit';
+import { can, ENT, guard } from '#records';
+import { go, setBiz } from '#shell';
+import { LBL12 } from '../dashboard/series.ts';
+import { figures } from './figures.ts';
+import { BIZ_REV12 } from './revenue.ts';
+
+const SYSTEMS = ['CRM', 'ERP', 'Финансы', 'HR', 'Маркетинг', 'Поддержка', 'BI'];
+
+function overview(biz: Biz): Markup {
+  const { health } = biz;
+  const parts = `Финансы ${Math.min(99, health + 4)}, операции ${health - 3}, команда ${Math.min(99, health + 6)}, клиенты ${health - 1}`;
+  return html`
+    ${chart('bar', { labels: LBL12, series: [{ name: 'Выручка', values: BIZ_REV12(biz) }] }, { h: 200, yfmt: money })}
+    ${item(html`${ring(health, 56)}<div><b>Индекс здоровья ${health} из 100</b><small>${parts}</small></div>`)}`;
+}
+
+/** Who works for the business, and who heads it. */
+const team = ({ id, lead }: Biz): Markup[] =>
+  PEOPLE.filter(({ biz, name }) => biz === id || name === lead).map((p) =>
+    item(
+      html`${av(p.name, 32)}<div><b>${p.name}</b><small>${p.role}</small></div>${p.name === lead && pill('Руководитель', 'acc')}`,
+      ENT.employee && can('employee', 'view', p) ? { a: 'xOpenRef', t: 'employee', id: p.id } : undefined,
+    ),
+  );
+
+const systems = (): Markup => html`
+  <div class="row">${SYSTEMS.map((name) => pill(html`${ic('check', 12)}${name}`, 'ok', 'nd'))}</div>
+  <div>${INTEG.filter(({ on }) => on)
+    .slice(0, 8)
+    .map(({ n, c, sync, st = 'ok' }) =>
+      item(html`${monoTile(initials(n), INTEG_COLORS[c], 32)}<div><b>${n}</b><small>${sync}</small></div>${stp(st)}`),
+    )}</div>`;
+
+const risks = ({ risk }: Biz): Markup => html`
+  ${risk ? note('alert', risk, 'warn') : note('check', 'Критичных рисков не найдено')}
+  ${note('mirel', 'Mirel проверяет риски каждый час: кассовые разрывы, просрочки, остатки, SLA и текучесть.', 'acc')}`;
+
+/** Shows all about one business, and leads into its context. */
+export function openBiz(id: string): void {
+  const biz = BIZ_BY[id];
+  if (!biz || !guard('biz', 'view', biz)) return;
+  openDrawer({
+    title: biz.name,
+    sub: `${biz.type}, ${biz.city}`,
+    head: bizTileOf(biz, 44),
+    wide: true,
+    body: html`<div class="stack">
+      ${figures(biz)}
+      ${panes([
+        ['Обзор', overview(biz)],
+        ['Команда', html`<div>${team(biz)}</div>`],
+        ['Системы', systems()],
+        ['Риски', risks(biz)],
+      ])}
+    </div>`,
+    foot: html`
+      ${btn('Отчёт для совета директоров', { icon: 'file', data: says('Mirel готовит отчёт, он появится в разделе «Документы»', 'info') })}
+      ${btn('Перейти в контекст бизнеса', { cls: 'pri', icon: 'arrowr', a: 'setBizGo', data: { id } })}`,
+  });
+}
+
+A.openBiz = ({ dataset: { id = '' } }) => openBiz(id);
+
+A.setBizGo = ({ dataset: { id = '' } }) => {
+  closeDrawer();
+  setBiz(id);
+  go('dashboard');
+};

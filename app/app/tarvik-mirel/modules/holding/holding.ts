@@ -1,0 +1,32 @@
+import './card.ts';
+import { bizN, HREV, HSTAFF } from '#data';
+import { btn, count, html, money, pageHead, says } from '#kit';
+import { can, createButton, forViewers } from '#records';
+import { mod } from '#shell';
+import { compare } from './compare.ts';
+import { overview } from './overview.ts';
+import { structure } from './structure.ts';
+
+/** What the whole holding comes to. */
+const total = (): string =>
+  `${bizN()}, ${count(HSTAFF(), 'сотрудник', 'сотрудника', 'сотрудников')}, выручка ${money(HREV())} в месяц`;
+
+mod({
+  id: 'holding',
+  name: 'Холдинг',
+  icon: 'building',
+  kw: 'бизнесы компании портфель',
+  head: () =>
+    pageHead(
+      'Холдинг Tarvik Group',
+      can('biz', 'view') && total(),
+      html`
+        ${btn('Отчёт совету', { icon: 'file', data: says('Отчёт формируется, Mirel пришлёт уведомление', 'info') })}
+        ${createButton('biz', 'Добавить бизнес', { cls: 'pri', a: 'addBiz' })}`,
+    ),
+  tabs: [
+    ['overview', 'Бизнесы', forViewers('biz', overview)],
+    ['compare', 'Сравнение', forViewers('biz', compare)],
+    ['structure', 'Структура', forViewers('biz', structure)],
+  ],
+});

@@ -1,0 +1,60 @@
+import { BIZ, type Biz, person, TAX } from '#data';
+import { av, bizTileOf, dateStr, html, ibtn, item, type Markup, panel, says, tile } from '#kit';
+import { ruOwn } from '#records';
+import { holdingTile } from '#shell';
+
+const BOARD = [
+  [person('u1').name, 'Председатель'],
+  [person('u2').name, 'Финансы и аудит'],
+  [person('u3').name, 'Технологии'],
+] as const;
+
+/** The documents that hold the group together, and when each was last changed: a day of the last three months. */
+const PAPERS = [
+  'Уставы ООО группы в России',
+  'Корпоративный договор участников',
+  'Политика управления рисками',
+  'Регламент согласования платежей',
+].map((name) => [name, dateStr(-Math.floor(Math.random() * 90))] as const);
+
+/** A business by its own legal entity, where it has one. */
+function owned(biz: Biz): Markup {
+  const entity = ruOwn(TAX.RUBIZ[biz.id] ?? '');
+  const [name, about] = entity
+    ? [entity.n, `ИНН ${entity.inn} · владение 100%`]
+    : [biz.name, 'Направление холдинга, своего юрлица нет'];
+  return item(html`${bizTileOf(biz, 32)}<div><b>${name}</b><small>${about}</small></div>`, {
+    a: 'openBiz',
+    id: biz.id,
+  });
+}
+
+function tree(): Markup {
+  const entities = ruOwn().length;
+  return panel(
+    'Юридическая структура',
+    html`<div class="owner">${holdingTile()}<div><b>Tarvik Group в России</b><small>Москва${entities > 0 && ` · ${entities} юрлиц и ИП`}</small></div></div>
+      <div class="owned">${BIZ.map(owned)}</div>`,
+    { sub: 'Владение и юрисдикции. Нажмите на компанию, чтобы открыть карточку' },
+  );
+}
+
+const directors = (): Markup =>
+  panel(
+    'Совет директоров',
+    html`${BOARD.map(([name, role]) => item(html`${av(name, 32)}<div><b>${name}</b><small>${role}</small></div>`))}
+      ${item(html`${tile('user', 'mute')}<div><b>Независимый директор</b><small>Вакансия</small></div>`)}`,
+    { cls: 'c6', flush: true },
+  );
+
+const papers = (): Markup =>
+  panel(
+    'Ключевые документы',
+    PAPERS.map(([name, day]) =>
+      item(html`${tile('file', 'mute')}<div><b>${name}</b><small>Обновлён ${day}</small></div>
+        ${ibtn('eye', says('Документ открыт для просмотра', 'info'), 'Открыть', { about: name })}`),
+    ),
+    { cls: 'c6', flush: true },
+  );
+
+export const structure = (): Markup => html`<div class="grid">${tree()}${directors()}${papers()}</div>`;

@@ -1,0 +1,35 @@
+import { chart, fmx, html, type Markup, money, panel, seriesColor, shares, sum } from '#kit';
+import { xShown } from '#records';
+
+const CHANNELS = ['VK Реклама', 'Яндекс Директ', 'VK Клипы', 'ВКонтакте', 'Telegram Ads', 'Email и push'];
+
+/** Where orders come from, in percent. */
+const SOURCES = [
+  { name: 'Поиск', value: 34 },
+  { name: 'Соцсети', value: 28 },
+  { name: 'Прямые', value: 17 },
+  { name: 'Email и push', value: 12 },
+  { name: 'Маркетплейсы', value: 9 },
+];
+
+function spentAndEarned(): Markup {
+  const byChannel = CHANNELS.map((channel) => xShown('campaign').filter(({ ch }) => ch === channel));
+  const series = [
+    { name: 'Расход', values: byChannel.map((all) => sum(all.map(({ spent }) => spent))) },
+    {
+      name: 'Выручка',
+      values: byChannel.map((all) => sum(all.map(({ spent, roas }) => spent * roas))),
+      color: seriesColor(2),
+    },
+  ];
+  return chart('bar', { labels: CHANNELS, series }, { h: 260, yfmt: money });
+}
+
+export const channels = (): Markup => html`<div class="grid">
+  ${panel('Расход и выручка по каналам', spentAndEarned(), { cls: 'c8', sub: 'Октябрь, сквозная аналитика' })}
+  ${panel(
+    'Атрибуция заказов',
+    shares(SOURCES, { center: [fmx(14_820), 'заказов'], fmt: (value) => `${value}%`, size: 180 }),
+    { cls: 'c4', sub: 'Модель: по последнему значимому касанию' },
+  )}
+</div>`;

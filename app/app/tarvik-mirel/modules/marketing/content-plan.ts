@@ -1,0 +1,47 @@
+import { BIZ_BY, deal } from '#data';
+import { addDays, html, item, type Markup, MONTHS_G, panel, pill, seg, tag, today0 } from '#kit';
+import { createButton } from '#records';
+import { link } from '#shell';
+
+type Post = [channel: string, title: string, biz: string];
+
+const WEEK: [day: string, ...posts: Post[]][] = [
+  ['Пн', ['ВКонтакте', 'Тыквенный раф', 'cafe']],
+  ['Вт', ['Сайт', 'Статья о доставке', 'retail'], ['Email', 'Подборка недели', 'retail']],
+  ['Ср', ['VK Клипы', 'Распаковка TWS Pro', 'retail']],
+  ['Чт', ['Telegram Ads', `Кейс ${deal('D-1057').co}`, 'logistics']],
+  ['Пт', ['ВКонтакте', 'Пятничный розыгрыш', 'retail'], ['Push', 'Скидка 15% на дом', 'retail']],
+  ['Сб', ['YouTube', 'Обзор Tarvik Mirel 3.0', 'tech']],
+  ['Вс'],
+];
+
+/** "19–25 октября", or "28 декабря – 3 января". */
+function span(from: Date, to: Date): string {
+  const [first, last] = [from, to].map((date) => `${date.getDate()} ${MONTHS_G[date.getMonth()]}`);
+  return from.getMonth() === to.getMonth() ? `${from.getDate()}–${last}` : `${first} – ${last}`;
+}
+
+const card = ([channel, title, biz]: Post): Markup =>
+  item(html`<div>${tag(channel)}<b>${title}</b><small>${BIZ_BY[biz]?.name}</small></div>`, link('cms'));
+
+export function contentPlan(): Markup {
+  const today = today0();
+  /** Days since Monday. */
+  const passed = (today.getDay() + 6) % 7;
+  const dates = WEEK.map((_, i) => addDays(today, i - passed));
+  const days = WEEK.map(
+    ([day, ...posts], i) => html`<section>
+      <header><h4>${day} ${dates[i].getDate()}</h4>${i === passed && pill('Сегодня', 'acc')}</header>
+      ${posts.map(card)}
+      ${createButton('post', 'Пост', { cls: 'ghost sm' })}
+    </section>`,
+  );
+  const periods = [
+    ['w', 'Неделя'],
+    ['m', 'Месяц'],
+  ] as const;
+  return panel('Контент-план на неделю', html`<div class="week">${days}</div>`, {
+    sub: span(dates[0], dates[6]),
+    acts: seg(periods, 'w', 'segv', undefined, 'Период'),
+  });
+}

@@ -1,0 +1,78 @@
+import { SUPPORT_AI, supportTeam, type Ticket, TKT_ST } from '#data';
+import {
+  A,
+  av,
+  between,
+  btn,
+  composer,
+  conversation,
+  fmtD,
+  html,
+  ibtn,
+  labelOf,
+  type Markup,
+  named,
+  type Pane,
+  putMessage,
+  sel,
+  takeMessage,
+  toast,
+} from '#kit';
+import { messagesHTML } from '#record-types/support/talk.ts';
+import { can, xChanged, xEnter } from '#records';
+import { openTicket } from './chosen.ts';
+import { REPLIES, suggestion } from './replies.ts';
+
+/** A channel as the place that an answer goes to. */
+const into = (channel: string): string => (channel === 'Почта' ? 'Почту' : channel);
+
+function head(r: Ticket): Markup {
+  const [first, ...others] = supportTeam();
+  const people = new Set([first, SUPPORT_AI, ...others, r.who]);
+  const barred = !can('ticket', 'edit', r) && html` disabled`;
+  return html`${named(av(r.cust, 36), r.subj, `${r.id}, ${r.cust}, ${r.ch}`)}
+    <div class="row">${sel('tktStatus', TKT_ST, r.st, html`aria-label="Статус обращения" data-ch="tktStatus"${barred}`)}
+    ${sel('tktWho', [...people], r.who, html`aria-label="Ответственный" data-ch="tktWho"${barred}`)}</div>`;
+}
+
+const ready = (): Markup => html`<div class="strip">
+  ${btn('Ответ от Mirel', { cls: 'sm', icon: 'spark', a: 'tktSuggest', title: 'Ответ от Mirel (1)' })}
+  ${REPLIES.map(([label], i) => btn(label, { cls: 'sm', a: 'tktMacro', data: { v: i }, title: `${label} (${i + 2})` }))}
+</div>`;
+
+export const conversationPane = (r: Ticket): Pane => ({
+  title: 'Переписка',
+  head: head(r),
+  body: conversation(`talk-${r.id}`, [
+    between(fmtD(r.at, { rel: true })),
+    messagesHTML(r, r.msgs, 'Ответил агент поддержки'),
+  ]),
+  foot:
+    can('ticket', 'edit', r) &&
+    html`${ready()}${composer('tktText', r.id, {
+      send: 'tktSend',
+      placeholder: `Ответ клиенту в ${into(r.ch)}`,
+      long: true,
+      tools: ibtn('clip', 'attachFile', 'Прикрепить файл'),
+      tick: 'Внутренняя заметка',
+    })}`,
+});
+
+A.tktStatus = ({ value }: HTMLSelectElement) =>
+  xEnter('ticket', openTicket()!.id, { st: value }, () => `Статус обращения: ${labelOf(TKT_ST, value)}`);
+
+A.tktWho = ({ value }: HTMLSelectElement) =>
+  xEnter('ticket', openTicket()!.id, { who: value }, () => `Обращение передано: ${value}`);
+
+A.tktSuggest = () => putMessage('tktText', suggestion(openTicket()!));
+
+A.tktMacro = ({ dataset }) => putMessage('tktText', REPLIES[Number(dataset.v)][1]);
+
+A.tktSend = (button) => {
+  const { text, ticked } = takeMessage(button);
+  if (!text) return toast('Напишите ответ', 'warn');
+  const r = openTicket()!;
+  r.msgs.push(ticked ? ['me', text, 'note'] : ['me', text]);
+  xChanged('ticket', r.id);
+  toast(ticked ? 'Заметка сохранена' : `Ответ отправлен в ${into(r.ch)}`);
+};

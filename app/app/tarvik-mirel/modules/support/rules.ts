@@ -1,0 +1,79 @@
+import {
+  A,
+  btn,
+  FN,
+  formVals,
+  html,
+  inp,
+  type Markup,
+  panel,
+  pill,
+  setting,
+  store,
+  sw,
+  type Tone,
+  tableHTML,
+  toast,
+} from '#kit';
+
+/** How soon a request of a priority has to be answered and settled. */
+type Term = [priority: string, tone: Tone, answer: string, settled: string];
+
+const TERMS: Term[] = [
+  ['Срочно', 'err', '15 мин', '4 ч'],
+  ['Высокий', 'warn', '30 мин', '8 ч'],
+  ['Обычный', 'info', '2 ч', '24 ч'],
+  ['Низкий', 'mute', '8 ч', '72 ч'],
+];
+
+const RULES: [rule: string, on: boolean][] = [
+  ['Передавать человеку, если клиент недоволен', true],
+  ['Эскалировать срочные в Telegram дежурному', true],
+  ['Автоматически закрывать через 48 ч без ответа', true],
+  ['Разрешить AI оформлять возврат до 50 000 ₽', true],
+  ['Отвечать ночью только через AI', false],
+];
+
+/** What people have changed of both. */
+const terms = store.get<Record<string, string>>('slaTerms', {});
+const switched = store.get<Record<string, boolean>>('slaRules', {});
+
+const column = (l: string, k: 2 | 3) => ({
+  l,
+  r(row: Term, i: number) {
+    const id = `sla${k}${i}`;
+    return inp(id, '', terms[id] ?? row[k], 'text', html`aria-label="${l}: ${row[0]}"`);
+  },
+});
+
+export const rules = (): Markup => html`<div class="grid">
+  ${panel(
+    'Сроки ответа',
+    tableHTML(
+      [
+        { l: 'Приоритет', r: ([priority, tone]) => pill(priority, tone) },
+        column('Первый ответ', 2),
+        column('Решение', 3),
+      ],
+      TERMS,
+    ),
+    { cls: 'c6', flush: true, acts: btn('Сохранить', { cls: 'sm', a: 'slaSave' }) },
+  )}
+  ${panel(
+    'Правила',
+    RULES.map(([rule, on], i) => setting(rule, '', sw(switched[i] ?? on, 'sw', { fn: 'slaRule', i }, rule))),
+    { cls: 'c6' },
+  )}
+</div>`;
+
+A.slaSave = (button) => {
+  Object.assign(terms, formVals(button.closest('.panel')!));
+  store.set('slaTerms', terms);
+  toast('Сроки SLA сохранены');
+};
+
+FN.slaRule = (on: boolean, { dataset }) => {
+  switched[dataset.i!] = on;
+  store.set('slaRules', switched);
+  toast(on ? 'Правило включено' : 'Правило выключено', on ? 'ok' : 'info');
+};

@@ -1,0 +1,35 @@
+import { btn, EMPTY, html, pageHead } from '#kit';
+import { createButton, forViewers, xRows, xView } from '#records';
+import { link, mod } from '#shell';
+import { drawLines, inbox } from './inbox.ts';
+import './keys.ts';
+import { knowledgeBase } from './knowledge-base.ts';
+import { rules } from './rules.ts';
+import { statistics } from './statistics.ts';
+
+mod({
+  id: 'support',
+  name: 'Поддержка',
+  icon: 'lifebuoy',
+  kw: 'тикеты обращения helpdesk клиенты sla',
+  badge() {
+    const open = xRows('ticket').filter(({ st }) => st === 'open').length;
+    return open ? html`<span class="cnt">${open}</span>` : EMPTY;
+  },
+  head: () =>
+    pageHead(
+      'Поддержка',
+      'Обращения из WhatsApp, Telegram, почты, сайта и приложений в одном окне. Агент поддержки отвечает сам и передаёт сложное людям',
+      html`
+        ${link('integrations') && btn('Каналы', { icon: 'plug', data: link('integrations') })}
+        ${createButton('ticket', 'Новое обращение', { cls: 'pri', title: 'Новое обращение (N)' })}`,
+    ),
+  tabs: [
+    ['inbox', 'Обращения', forViewers('ticket', inbox)],
+    ['list', 'Все обращения', () => xView('ticket')],
+    ['stats', 'Статистика', forViewers('ticket', statistics)],
+    ['kb', 'База знаний', knowledgeBase],
+    ['sla', 'SLA и правила', rules],
+  ],
+  mount: (view, tab) => tab === 'inbox' && drawLines(view),
+});

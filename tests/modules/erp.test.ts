@@ -1,0 +1,108 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { GEO, SHIP, SKUS } from '#data';
+import { $, $$, closeDrawer, closeModal, html, place, S } from '#kit';
+import '#kit/styles.css';
+import '#modules/erp/erp.ts';
+import { mapSVG } from '#modules/erp/route-map.ts';
+import '#modules/styles.css';
+import '#record-types/stock/stock-item.ts';
+import '#record-types/supply/order.ts';
+import '#record-types/supply/trip.ts';
+import { xCreate, xUpdate } from '#records';
+import '#records/styles.css';
+import { go, renderApp } from '#shell';
+import '#shell/styles.css';
+
+beforeEach(() => {
+  closeDrawer();
+  while ($('.modal')) closeModal(true);
+  document.body.innerHTML = '<div id="app"></div>';
+  Object.assign(S, { route: 'erp', tab: null, biz: 'all', wh: 'all', logged: true });
+  renderApp();
+});
+
+const figures = () => $$('.kpi .value').map((el) => el.textContent!.replace(/\s/g, ' '));
+const badge = () => $('#side [data-r=erp] .cnt')!.textContent;
+
+test('the warehouse narrows the list and its figures, the badge counts all', async () => {
+  expect(figures()).toEqual(['1 284', '2,14 млрд ₽', '6', '38 дней']);
+  await page.getByRole('combobox', { name: 'Склад' }).selectOptions('Санкт-Петербург');
+  expect(figures()).toEqual(['488', '856 млн ₽', '1', '38 дней']);
+  expect($$('record-list [data-x=sku]')).toHaveLength(3);
+  expect(badge()).toBe('6');
+});
+
+test('the badge and the figure follow the stock', async () => {
+  const item = SKUS.find(({ qty, min }) => qty < min)!;
+  const { qty } = item;
+  xUpdate('sku', item.sku, { qty: item.min });
+  await vi.waitFor(() => expect([badge(), figures()[2]]).toEqual(['5', '5']));
+  xUpdate('sku', item.sku, { qty });
+});
+
+const trip = (from: string, to: string, d: (typeof SHIP)[number]['d'] = 'В пути') =>
+  xCreate('ship', { from, to, d, n: 'Фура, 20 т', drv: 'Михаил К.', p: 0, eta: '—' }, { end: true });
+
+const names = () =>
+  $$<HTMLElement & SVGTextElement>('.route-map text').map((el) => ({ name: el.textContent, box: el.getBBox() }));
+
+const ways = () =>
+  $$<HTMLElement & SVGPathElement>('.route-map .line').map((line) =>
+    Array.from({ length: 200 }, (_, i) => line.getPointAtLength((i / 199) * line.getTotalLength())),
+  );
+
+test('on the map, names cover neither each other nor a line, and stay inside', () => {
+  go('erp', 'logistics');
+  const found = names();
+  expect(found.map(({ name }) => name)).toEqual(Object.keys(GEO));
+  for (const { name, box } of found) {
+    const { x, y, width, height } = box;
+    expect(x > 0 && y > 0 && x + width < 760 && y + height < 380, name!).toBe(true);
+    const covers = (other: DOMRect) =>
+      other.x < x + width && other.x + other.width > x && other.y < y + height && other.y + other.height > y;
+    expect(found.filter((other) => covers(other.box)).map((other) => other.name)).toEqual([name]);
+    const points = ways().flat();
+    expect(
+      points.some((at) => covers(new DOMRect(at.x, at.y, 0, 0))),
+      name!,
+    ).toBe(false);
+  }
+});
+
+test('each trip between the same cities has a way of its own', () => {
+  const before = SHIP.length;
+  for (let i = 0; i < 2; i++) {
+    trip('Москва', 'Тула');
+    trip('Тула', 'Москва');
+  }
+  place(document.body, html`<div style="width:760px">${mapSVG()}</div>`);
+  const middles = ways()
+    .slice(before)
+    .map((way) => Math.round(way[100].x));
+  expect(new Set(middles).size).toBe(4);
+  SHIP.length = before;
+});
+
+test('a trip shows its status: dashes drive only where a lorry does', async () => {
+  go('erp', 'logistics');
+  const moving = () => $$('.route-map .trip:has(.stripes)').length;
+  const before = moving();
+  const { id } = trip('Казань', 'Самара');
+  await vi.waitFor(() => expect(moving()).toBe(before + 1));
+  expect($('.panel-head .live')!.textContent).toBe(`${before + 1} в пути`);
+  xUpdate('ship', id, { d: 'Задержка' });
+  await vi.waitFor(() => expect(moving()).toBe(before));
+  SHIP.pop();
+});
+
+test('the arrows read the map, mark by mark', async () => {
+  go('erp', 'logistics');
+  const tip = () => $('#tt:not([hidden])')?.textContent;
+  $('.route-map [tabindex="0"]')!.focus();
+  await userEvent.keyboard('{ArrowRight}');
+  expect(tip()).toContain(`${SHIP[1].id}, ${SHIP[1].r}`);
+  await userEvent.keyboard('{End}');
+  expect(tip()).toContain(Object.keys(GEO).at(-1));
+  expect($$('.route-map [tabindex="0"]')).toEqual([document.activeElement]);
+});

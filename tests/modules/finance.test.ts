@@ -1,0 +1,129 @@
+import { beforeEach, expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { BANKS, BUDGETS, INVOICES } from '#data';
+import { $, $$, S } from '#kit';
+import '#kit/styles.css';
+import '#modules/finance/finance.ts';
+import '#modules/styles.css';
+import '#record-types/approvals/approval.ts';
+import '#record-types/approvals/decision.ts';
+import '#record-types/documents/document.ts';
+import '#record-types/finance/bank.ts';
+import '#record-types/finance/invoice.ts';
+import '#record-types/finance/payment.ts';
+import { DB, ownEntities, XS } from '#records';
+import '#records/styles.css';
+import { go, refresh, renderApp } from '#shell';
+import '#shell/styles.css';
+
+beforeEach(() => {
+  document.body.innerHTML = '<div id="app"></div>';
+  Object.assign(S, { route: 'finance', tab: null, biz: 'all', logged: true, cop: false });
+  renderApp();
+});
+
+const words = (el: HTMLElement): string => el.textContent.replace(/\s+/g, ' ').trim();
+const panel = (title: string): HTMLElement => $$('#view .panel').find((el) => $('h3', el)?.textContent === title)!;
+
+test('the money on the accounts follows the banks, each currency by itself', () => {
+  const [sber, , , dollars] = BANKS;
+  sber.bal -= 1_000_000_000;
+  dollars.bal += 1_000_000;
+  refresh();
+  expect(words($('.kpi')!)).toBe('Деньги на счетах5,11 млрд ₽ и 3,72 млн $');
+  go('finance', 'banks');
+  expect($$('.cards .value').map(words).slice(0, 4)).toEqual([
+    '1 840 000 000 ₽',
+    '2 210 000 000 ₽',
+    '1 060 000 000 ₽',
+    '2 240 000 $',
+  ]);
+  sber.bal += 1_000_000_000;
+  dollars.bal -= 1_000_000;
+});
+
+test('the five largest invoices that still have to be paid are the receivables', () => {
+  const clients = () => $$('.hbars > div > span', panel('Дебиторская задолженность')).map(words);
+  expect(clients()).toEqual(['Lenorra', 'Velmora Home', 'Severin Park', 'Lugovina Foods']);
+  const [first] = INVOICES;
+  const more = [5e7, 4e7, 3e7].map((sum, i) => ({ ...first, id: `СЧ-${i}`, cl: `Клиент ${i}`, sum }));
+  INVOICES.push(...more);
+  refresh();
+  expect(clients()).toEqual(['Клиент 0', 'Lenorra', 'Клиент 1', 'Клиент 2', 'Velmora Home']);
+  for (const invoice of more) invoice.st = 'cancel';
+  refresh();
+  expect(clients()).toHaveLength(4);
+  INVOICES.splice(-3);
+});
+
+test('an open line of the statement stays open when the screen is brought up to date', async () => {
+  const parts = () => $$('.pnl td:first-child').filter((cell) => cell.checkVisibility()).length;
+  const before = parts();
+  await page.getByRole('button', { name: 'Операционные расходы' }).click();
+  refresh();
+  expect(parts()).toBe(before + 5);
+  await page.getByRole('button', { name: 'Операционные расходы', expanded: true }).click();
+  expect(parts()).toBe(before);
+});
+
+test('a plan is read as people write it; anything else changes nothing and is still to be mended', async () => {
+  go('finance', 'budgets');
+  const input = $<HTMLInputElement>('[data-d="Маркетинг"]')!;
+  const type = async (text: string) => {
+    await userEvent.fill(input, text);
+    await userEvent.keyboard('{Enter}');
+    refresh();
+    const share = words($('td:last-child', input.closest('tr')!)!);
+    return [input.value.replace(/\s/g, ' '), share, input.ariaInvalid];
+  };
+  expect(await type('250 млн')).toEqual(['250 000 000', '95%', null]);
+  for (const wrong of ['abc', '0', '-5', '']) expect(await type(wrong)).toEqual([wrong, '95%', 'true']);
+  expect(await type('238 000 000 ₽')).toEqual(['238 000 000', '100%', null]);
+  DB.reset();
+  refresh();
+  expect(input.value.replace(/\s/g, ' ')).toBe('240 000 000');
+});
+
+test.each([
+  [106, 'err'],
+  [105, 'warn'],
+  [99, 'warn'],
+  [98, 'ok'],
+])('%i%% of a budget', (share, tone) => {
+  const [budget] = BUDGETS;
+  const { f } = budget;
+  budget.f = (budget.p * share) / 100;
+  go('finance', 'budgets');
+  expect($('.budgets .prog')!.className).toContain(tone);
+  budget.f = f;
+});
+
+test('a company’s invoices are those of its businesses, in the list and in the counts', async () => {
+  go('finance', 'invoices');
+  expect($('#entity')).toBeNull();
+  ownEntities.now = [{ id: 'ЮЛ-03', n: 'ООО «Тарвик Логистика»', inn: '7700000000' }];
+  refresh();
+  const shown = () => [$$('[data-x=invoice]').length, $$('.page .pill + b').map(words).join(' ')];
+  expect(shown()).toEqual([8, '2 2 3 1 0']);
+  await page.getByLabelText('Компания').selectOptions('ООО «Тарвик Логистика»');
+  expect(shown()).toEqual([2, '0 2 0 0 0']);
+  ownEntities.now = undefined;
+  refresh();
+  expect(shown()).toEqual([8, '2 2 3 1 0']);
+});
+
+test('who may not see the finances reads no figure of them; who may only look changes nothing', () => {
+  const look = (role: number, tab: string) => {
+    XS.asRole = role;
+    go('finance', tab);
+    XS.asRole = null;
+  };
+  for (const tab of ['overview', 'payments', 'invoices', 'budgets', 'banks', 'docs', 'taxes']) {
+    look(3, tab);
+    expect(words($('#pane')!)).not.toMatch(/\d%|\d ₽|млн|СЧ-/);
+    expect($$(':is(.page-head, #pane) .btn:enabled')).toEqual([]);
+  }
+  look(4, 'budgets');
+  expect(words($('.budgets')!)).toContain('240 000 000');
+  expect($('.budgets input')).toBeNull();
+});

@@ -1,0 +1,131 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { CAMPAIGNS } from '#data';
+import { $, $$, closeModal, element, FN, html, S } from '#kit';
+import '#kit/styles.css';
+import '#modules/marketing/marketing.ts';
+import '#modules/styles.css';
+import '#record-types/content/post.ts';
+import '#record-types/marketing/campaign.ts';
+import { XS } from '#records';
+import '#records/styles.css';
+import { go, refresh, renderApp } from '#shell';
+import '#shell/styles.css';
+
+beforeEach(() => {
+  while ($('.modal')) closeModal(true);
+  document.body.innerHTML = '<div id="app"></div>';
+  Object.assign(S, { route: 'marketing', tab: null, biz: 'all', logged: true });
+  renderApp();
+});
+afterEach(() => void vi.useRealTimers());
+
+const press = (name: string | RegExp) => page.getByRole('button', { name }).first().click();
+const shown = (selector: string) => $$(selector).map((el) => el.textContent.replaceAll('\u00a0', ' '));
+
+test('the figures and the channels follow the business', () => {
+  expect(shown('.kpi')[0]).toMatch(/30,2 млн ₽.*из 42,9 млн ₽/s);
+  S.biz = 'cafe';
+  renderApp();
+  expect(shown('.kpi')[0]).toMatch(/1,4 млн ₽.*из 3,2 млн ₽/s);
+});
+
+const create = async (values: Record<string, string>) => {
+  go('marketing', 'audiences');
+  await press(/^Запустить/);
+  for (const [label, value] of Object.entries(values)) await page.getByLabelText(label, { exact: true }).fill(value);
+  await page.getByLabelText('Лиды').click({ force: true });
+  await press('Создать кампанию');
+};
+
+test('a quick campaign keeps what was entered and waits for its moderation', async () => {
+  const before = CAMPAIGNS.length;
+  S.biz = 'cafe';
+  const [name, year] = ['Кофе зимой', new Date().getFullYear() + 2];
+  await create({ Название: name, 'Бюджет, ₽': '5 млн', Начало: `${year}-03-01`, Окончание: `${year}-03-09` });
+  expect(CAMPAIGNS.length).toBe(before + 1);
+  expect(CAMPAIGNS[0]).toMatchObject({
+    n: name,
+    goal: 'Лиды',
+    ch: 'VK Реклама',
+    budget: 5_000_000,
+    start: `1 мар ${year}`,
+    end: `9 мар ${year}`,
+    st: 'mod',
+    biz: 'cafe',
+    spent: 0,
+  });
+});
+
+test.each([
+  ['no name', {}, 'Введите название кампании'],
+  ['no sum of money', { Название: 'Кофе', 'Бюджет, ₽': 'пять' }, 'Введите сумму, например 5 млн'],
+  ['an end before its start', { Название: 'Кофе', Окончание: '2020-01-01' }, 'Окончание раньше старта'],
+])('a quick campaign with %s is none', async (_, values, message) => {
+  const before = CAMPAIGNS.length;
+  await create(values);
+  expect(shown('.field.err .fh')).toEqual([message]);
+  expect(CAMPAIGNS.length).toBe(before);
+});
+
+test('who may only look at campaigns is offered no new ones', () => {
+  go('marketing', 'audiences');
+  XS.asRole = 4;
+  refresh();
+  XS.asRole = null;
+  expect($$<HTMLButtonElement>('[data-a=newCampaign]').map(({ disabled }) => disabled)).toEqual(Array(6).fill(true));
+});
+
+test('the conditions of a segment are added and removed by keys', async () => {
+  go('marketing', 'audiences');
+  await press('Новый сегмент');
+  const size = () => Number($('#segSize')!.textContent.replace(/\s/g, ''));
+  expect(size()).toBe(12_480);
+  $('[data-a=segAdd]')!.focus();
+  await userEvent.keyboard('{Enter}');
+  expect($$('.rule').length).toBe(3);
+  expect(document.activeElement).toBe($('.rule:last-child select'));
+  expect(size()).toBeGreaterThanOrEqual(4000);
+  expect(size()).toBeLessThanOrEqual(13_000);
+  $('.rule [data-a=segDel]')!.focus();
+  await userEvent.keyboard('{Enter}{Tab}');
+  expect($$('.rule').length).toBe(2);
+  expect(document.activeElement).toBe($('.rule select'));
+});
+
+test.each([
+  ['2026-10-22', '19–25 октября', 'Чт 22'],
+  ['2026-11-01', '26 октября – 1 ноября', 'Вс 1'],
+])('on %s the plan is that of the week', (now, span, today) => {
+  vi.useFakeTimers({ now: new Date(`${now}T12:00`) });
+  go('marketing', 'calendar');
+  expect($('.panel-head p')!.textContent).toBe(span);
+  expect($('.week header:has(.pill) h4')!.textContent).toBe(today);
+});
+
+test('what has been written for a campaign outlives a redraw, but not the tab', () => {
+  vi.useFakeTimers();
+  go('marketing', 'creative');
+  $('[data-a=genCreative]')!.click();
+  refresh();
+  vi.advanceTimersByTime(1300);
+  refresh();
+  expect($$('.variants .item').length).toBe(3);
+  $('.variants [data-a=genCreative]')!.click();
+  go('marketing', 'calendar');
+  go('marketing', 'creative');
+  vi.advanceTimersByTime(1300);
+  expect($$('.variants .item').length).toBe(0);
+});
+
+test('the switch of a campaign pauses it and lets it run, for those who may', () => {
+  const [campaign] = CAMPAIGNS;
+  const flip = (on: boolean) => {
+    FN.campToggle!(on, element(html`<i data-id="${campaign.id}"></i>`));
+    return campaign.st;
+  };
+  expect([flip(false), flip(true)]).toEqual(['pause', 'run']);
+  XS.asRole = 4;
+  expect(flip(false)).toBe('run');
+  XS.asRole = null;
+});

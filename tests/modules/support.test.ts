@@ -1,0 +1,139 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { forCustomer, TICKETS, type Ticket } from '#data';
+import { $, $$, closeDrawer, closeModal, S } from '#kit';
+import '#kit/styles.css';
+import '#modules/support/support.ts';
+import { openTalk } from '#record-types/support/talk.ts';
+import { DB, XS, xDelete, xUpdate } from '#records';
+import '#records/styles.css';
+import { go, refresh, renderApp } from '#shell';
+import '#shell/styles.css';
+import { restart } from '../records/restart.ts';
+
+beforeAll(() => DB.init());
+
+beforeEach(() => {
+  closeDrawer();
+  while ($('.modal')) closeModal(true);
+  DB.reset();
+  document.body.innerHTML = '<div id="app"></div>';
+  Object.assign(S, { route: 'support', tab: null, biz: 'all', logged: true, tkt: 'T-9921', tktF: 'open' });
+  renderApp();
+});
+
+const box = () => $<HTMLTextAreaElement>('#tktText')!;
+const opened = () => $('#tickets .pane:nth-child(2) .named small')!.textContent.split(',')[0];
+const listed = () => $$('#tickets .choice').map(({ dataset }) => dataset.id);
+const said = () => $$('#tickets .bubble').map((el) => el.textContent.replace(/\s+/g, ' ').trim());
+const ticket = (id: string): Ticket => TICKETS.find((r) => r.id === id)!;
+const drawn = () => new Promise((done) => setTimeout(done));
+
+test('a half-written answer stays with its ticket, whatever others do meanwhile', async () => {
+  await userEvent.fill(box(), 'Данияр, ваш заказ');
+  xUpdate('ticket', 'T-9921', { pri: 'low' });
+  await drawn();
+  expect([box().value, document.activeElement]).toEqual(['Данияр, ваш заказ', box()]);
+  xDelete('ticket', 'T-9921');
+  await drawn();
+  expect([opened(), box().value]).toEqual(['T-9920', '']);
+  // The deleted one comes back as the first; whoever reads another one stays there.
+  await page.getByRole('button', { name: 'Отменить' }).click();
+  await drawn();
+  expect([listed()[0], opened()]).toEqual(['T-9921', 'T-9920']);
+  $('.choice')!.click();
+  expect(box().value).toBe('Данияр, ваш заказ');
+  await userEvent.clear(box());
+});
+
+test('a day by keyboard: an answer, its status, the next ticket, a canned reply, another person, and back to the list', async () => {
+  await userEvent.keyboard('r');
+  await userEvent.keyboard('Проверяю{Control>}{Enter}{/Control}');
+  expect(ticket('T-9921').msgs.at(-1)).toEqual(['me', 'Проверяю']);
+  await userEvent.keyboard('{Alt>}s{/Alt}{End}{Enter}');
+  expect([ticket('T-9921').st, document.activeElement]).toEqual(['closed', box()]);
+  await drawn();
+  expect(listed()).toEqual(['T-9920', 'T-9915']);
+  await userEvent.keyboard('{Alt>}j{/Alt}Секунду');
+  expect([opened(), box().value]).toEqual(['T-9920', 'Секунду']);
+  await userEvent.keyboard('{Alt>}3{/Alt}');
+  expect(box().value).toMatch(/^Оформила возврат/);
+  await userEvent.keyboard('{Control>}z{/Control}');
+  expect(box().value).toBe('Секунду');
+  await userEvent.keyboard('{Alt>}a{/Alt}{End}{Enter}');
+  expect(ticket('T-9920').who).toBe('Денис Кравцевич');
+  await drawn();
+  expect($<HTMLSelectElement>('#tktWho')!.value).toBe('Денис Кравцевич');
+  await userEvent.keyboard('{Escape}{ArrowDown}{Enter}');
+  expect(opened()).toBe('T-9915');
+  await userEvent.keyboard('k');
+  expect([opened(), document.activeElement!.ariaCurrent]).toEqual(['T-9920', 'true']);
+});
+
+test('a note is marked as one for good; blanks are no answer', async () => {
+  const send = () => page.getByRole('button', { name: 'Отправить' }).click();
+  const before = said().length;
+  await userEvent.fill(box(), '  ');
+  await send();
+  expect($$('.toast').at(-1)!.textContent).toContain('Напишите ответ');
+  await page.getByLabelText('Внутренняя заметка').click();
+  await userEvent.fill(box(), 'Уже третья жалоба');
+  await send();
+  for (const again of [drawn, restart]) {
+    await again();
+    refresh();
+    expect(said().slice(before)).toEqual(['Уже третья жалоба Внутренняя заметка']);
+    expect(forCustomer(ticket('T-9921')).length).toBe(before);
+  }
+});
+
+test('the sidebar, the folder and the statistics count the same tickets', async () => {
+  xUpdate('ticket', 'T-9918', { st: 'open' });
+  await drawn();
+  const counted = [$('#side [data-r=support] .cnt')!.textContent, String(listed().length)];
+  go('support', 'stats');
+  expect([...counted, $('.kpi:last-child .value')!.textContent]).toEqual(['4', '4', '4']);
+});
+
+test.each([
+  ['Руслан Г.', 'Руслан, конечно!'],
+  ['ООО «СтройВерста»', 'Конечно!'],
+  ['Тёплый угол', 'Конечно!'],
+])('the suggested reply to %s begins with "%s"', async (cust, beginning) => {
+  xUpdate('ticket', 'T-9921', { cust });
+  await drawn();
+  await page.getByRole('button', { name: 'Ответ от Mirel' }).click();
+  expect(box().value.startsWith(`${beginning} Перенесла`)).toBe(true);
+});
+
+test('without tickets the inbox is empty, and who may only look can neither answer nor change anything', async () => {
+  XS.asRole = 4;
+  refresh();
+  expect([box(), ...$$<HTMLSelectElement>('#tickets select').map((el) => el.disabled)]).toEqual([null, true, true]);
+  expect($<HTMLButtonElement>('.page-head .pri')!.disabled).toBe(true);
+  XS.asRole = null;
+  xDelete(
+    'ticket',
+    TICKETS.map(({ id }) => id),
+  );
+  await drawn();
+  expect($('#tickets')!.textContent).toContain('В этой папке пусто');
+  await userEvent.keyboard('jkrsa1');
+  expect(box()).toBeNull();
+});
+
+test('of thousands of tickets the one that is opened is in sight', async () => {
+  const [first] = TICKETS;
+  TICKETS.push(...Array.from({ length: 5000 }, (_, i) => ({ ...structuredClone(first), id: `T-${20_000 + i}` })));
+  go('dashboard');
+  openTalk(ticket('T-22500'));
+  const isInSight = () => {
+    const [line, list] = ['[aria-current]', '.body'].map((part) => $(`#tickets ${part}`)!.getBoundingClientRect());
+    return line.top >= list.top - 1 && line.bottom <= list.bottom + 1;
+  };
+  await vi.waitFor(() => expect([opened(), isInSight()]).toEqual(['T-22500', true]));
+  await userEvent.keyboard('j'.repeat(15));
+  expect([opened(), isInSight()]).toEqual(['T-22515', true]);
+  expect(listed().length).toBeLessThan(200);
+  TICKETS.splice(-5000);
+});
