@@ -55,6 +55,8 @@ test('a quick campaign keeps what was entered and waits for its moderation', asy
     biz: 'cafe',
     spent: 0,
   });
+  await create({ Название: name, 'Бюджет, ₽': '' });
+  expect(CAMPAIGNS[0].budget).toBe(0);
 });
 
 test.each([

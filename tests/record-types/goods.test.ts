@@ -88,6 +88,7 @@ test('parts of a unit leave no crumbs', async () => {
     await press('Списать');
   }
   expect(skuTone(r)[0]).toBe('Нет в наличии');
+  expect(past(r)[0]).toBe('Списано 1,2 кг: брак');
 });
 
 async function transfer(r: Sku, to: string, q: string): Promise<Sku> {
@@ -123,6 +124,14 @@ test.each([
   [{ qty: 0, min: 120, cost: undefined }, 240, 550],
 ])('of %o, %d are ordered for %d each', (values, q, p) => {
   expect(toOrder(item(values))).toMatchObject({ q, p });
+});
+
+test('an order offers each product once, for what it costs, however many warehouses keep it', () => {
+  const r = item();
+  item({ n: r.n, wh: 'Казань' });
+  xNew('po', {});
+  const offers = $$<HTMLOptionElement>('.modal datalist option').filter(({ value }) => value === r.n);
+  expect(offers.map((el) => el.textContent)).toEqual([expect.stringContaining('600 ₽')]);
 });
 
 test('a low item is ordered, arrives and is low no more', async () => {

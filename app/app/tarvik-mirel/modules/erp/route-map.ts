@@ -6,6 +6,9 @@ import { placeNames } from './map-names.ts';
 
 const HUBS = ['Москва', 'Санкт-Петербург'];
 
+const ACCENT = 'var(--accent)';
+const COLOR: Partial<Record<Trip['st'], string>> = { ok: 'var(--good-mark)', warn: 'var(--warn-mark)' };
+
 const SIZE: Point = [760, 380];
 
 const xOf = (longitude: number): number => 30 + ((longitude - 27) / 65) * 700;
@@ -41,9 +44,15 @@ const alongWay = ([[x1, y1], [x2, y2], [x3, y3]]: Way): Point[] =>
     return [a * x1 + b * x2 + c * x3, a * y1 + b * y2 + c * y3];
   });
 
+/** The tooltip of a mark: what it is, what is said of it, and its colour. */
+type Tip = { tt: string; ttv: string; ttn?: string; ttc: string };
+
 /** Something that the pointer or the keys can read: Tab stops at one of them, from which the arrows lead to the others. */
-const mark = (cls: string, color: string, [tt, ttv, ttn]: readonly string[], isStop: boolean, shapes: Markup): Markup =>
-  html`<g class="${cls}" role="img" aria-label="${tt}: ${ttv}${ttn && `, ${ttn}`}" tabindex="${isStop ? 0 : -1}"${data({ tt, ttv, ttn, ttc: 'var(--tone-mark)' })}>${shapes}</g>`;
+function mark(cls: string, tip: Tip, isStop: boolean, shapes: Markup): Markup {
+  const { tt, ttv, ttn, ttc } = tip;
+  const heard = html`role="img" aria-label="${tt}: ${ttv}${ttn && `, ${ttn}`}" tabindex="${isStop ? 0 : -1}"`;
+  return html`<g class="${cls}" style="color:${ttc}" ${heard}${data(tip)}>${shapes}</g>`;
+}
 
 /**
  * Dashes that drive along a way: stripes that glide from one end towards the other, seen only where the way is. The browser
@@ -60,8 +69,8 @@ function tripHTML({ id, r, d, st, eta }: Trip, way: Way, i: number): Markup {
   const path = html`d="M${from.join(' ')}Q${bend.join(' ')} ${to.join(' ')}"`;
   const line = html`<path class="line" ${path}/>`;
   return mark(
-    `trip ${st === 'err' ? 'acc' : st}`,
-    [`${id}, ${r}`, d, eta],
+    'trip',
+    { tt: `${id}, ${r}`, ttv: d, ttn: eta, ttc: COLOR[st] ?? ACCENT },
     !i,
     // What is easier to point at than the line can't be seen.
     html`<path class="reach" ${path}/>${st === 'acc' ? dashes(way, line, `way${i}`) : line}`,
@@ -81,8 +90,8 @@ export function mapSVG(): Markup {
       const isHub = HUBS.includes(city);
       const { x, y, end } = names[i];
       return mark(
-        `city acc ${isHub && 'hub'}`,
-        [city, isHub ? 'Хаб, склад' : 'Точка доставки', ''],
+        isHub ? 'city hub' : 'city',
+        { tt: city, ttv: isHub ? 'Хаб, склад' : 'Точка доставки', ttc: ACCENT },
         !trips.length && !i,
         html`<circle cx="${cx}" cy="${cy}" r="${isHub ? 7 : 4.5}"/><text x="${x}" y="${y}" text-anchor="${end}">${city}</text>`,
       );

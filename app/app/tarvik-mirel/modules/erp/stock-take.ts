@@ -11,9 +11,10 @@ A.stockTake = () =>
     title: 'Инвентаризация',
     sub: 'Сверка фактических остатков со складским учётом',
     size: 'lg',
-    body: html`<div class="stack">
-      <div class="cards" style="--min:200px">${field('Склад', sel('stockTakeWh', WH))}${field('Категории', sel('stockTakeCat', CATEGORIES))}</div>
-      <div class="field">
+    body: html`<div class="fields">
+      ${field('Склад', sel('stockTakeWh', WH))}
+      ${field('Категории', sel('stockTakeCat', CATEGORIES))}
+      <div class="field wide">
         <span class="fl">Способ</span>
         ${optsHTML(
           'stockTakeBy',

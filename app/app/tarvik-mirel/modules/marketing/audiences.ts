@@ -40,4 +40,4 @@ const portrait = (): Markup =>
     { cls: 'c5' },
   );
 
-export const audiences = (): Markup => html`<div class="grid">${segments()}${portrait()}</div>`;
+export const audiences = (): Markup => html`<div class="grid widgets">${segments()}${portrait()}</div>`;

@@ -25,7 +25,7 @@ function spentAndEarned(): Markup {
   return chart('bar', { labels: CHANNELS, series }, { h: 260, yfmt: money });
 }
 
-export const channels = (): Markup => html`<div class="grid">
+export const channels = (): Markup => html`<div class="grid widgets">
   ${panel('Расход и выручка по каналам', spentAndEarned(), { cls: 'c8', sub: 'Октябрь, сквозная аналитика' })}
   ${panel(
     'Атрибуция заказов',

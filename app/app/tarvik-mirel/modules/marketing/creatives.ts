@@ -64,11 +64,11 @@ const brief = (): Markup =>
         ${field('Тон', sel('creativeTone', ['Дружелюбный', 'Деловой', 'Срочный', 'Игривый']))}
       </div>
       <div class="field"><span class="fl">Языки</span>${anyOf('Языки', LANGUAGES, 2)}</div>
+      <div class="row">${btn('Сгенерировать варианты', { cls: 'pri', icon: 'wand', a: 'genCreative' })}</div>
     </div>`,
     {
       cls: 'c5',
       sub: 'Контент-редактор пишет тексты, генерирует визуалы и проверяет бренд-гайд',
-      foot: btn('Сгенерировать варианты', { cls: 'pri', icon: 'wand', a: 'genCreative' }),
     },
   );
 
@@ -89,6 +89,8 @@ A.genCreative = () => {
     place,
     panel('Варианты', html`<div class="row" role="status"><i class="spin"></i>Контент-редактор пишет варианты…</div>`),
   );
+  // On a narrow screen they stand below the brief.
+  place.scrollIntoView({ block: 'nearest' });
   clearTimeout(writing);
   writing = setTimeout(() => {
     const more = btn('Ещё варианты', { cls: 'sm', icon: 'refresh', a: 'genCreative' });

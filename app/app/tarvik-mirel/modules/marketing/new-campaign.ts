@@ -51,7 +51,7 @@ A.newCampaign = () => {
     body: html`<div class="stack">
       ${stepsHTML('Новая кампания', STEPS, '0')}
       ${field('Название', inp('campName', 'Например, Чёрная пятница Tarvik Retail', '', 'text', html`maxlength="90"`))}
-      <div class="field"><span class="fl">Цель</span>${optsHTML('campGoal', GOALS)}</div>
+      <div class="field goals"><span class="fl">Цель</span>${optsHTML('campGoal', GOALS)}</div>
       <div class="cards" style="--min:200px">
         ${field('Бюджет, ₽', inp('campBudget', '', fmtInt(5_000_000), 'text', html`inputmode="decimal"`))}
         ${field('Начало', inp('campStart', '', isoDay(today), 'date'))}

@@ -25,7 +25,7 @@ const ATTRIBUTES = ['Сумма покупок', 'Число заказов', '�
 const COMPARISONS = ['больше', 'меньше', 'равно', 'не равно'];
 
 /** A condition, to begin with on the number of orders or, as a further one, on the city. */
-export function segRule(preset = false): Markup {
+function segRule(preset = false): Markup {
   const [attribute, comparison, value] = preset ? ['Город', 'равно', 'Москва'] : ['Число заказов', 'больше', '3'];
   const id = freshId('rule');
   return html`<div class="rule">
@@ -63,8 +63,9 @@ A.segAdd = () => {
 };
 
 A.segDel = (button) => {
-  const way = wayBack(button);
-  button.closest('.rule')!.remove();
+  const rule = button.closest('.rule')!;
+  const way = wayBack(rule);
+  rule.remove();
   focusBack(way);
   estimate(9000, 20_000);
 };
