@@ -8,6 +8,9 @@ const ROOT = join(import.meta.dirname, '../..');
 const PAGE = join(ROOT, 'dist/page/index.html');
 const ICON = join(ROOT, 'app/build', process.platform === 'win32' ? 'icon.ico' : 'icon.png');
 
+// What the window draws by itself, like the fields for dates, speaks the page's language on every computer.
+app.commandLine.appendSwitch('lang', 'ru');
+
 function openWindow(): void {
   const window = new BrowserWindow({
     width: 1440,

@@ -24,6 +24,7 @@ export function openInBrowser(file) {
     [
       `--app=${address}`,
       `--user-data-dir=${join(homedir(), '.tarvik-mirel')}`,
+      '--lang=ru',
       '--start-maximized',
       '--no-first-run',
       '--no-default-browser-check',

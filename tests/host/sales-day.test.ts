@@ -35,8 +35,13 @@ test('a day in sales: a decision, a new deal, a call, a won deal, an invoice, an
   await page.keyboard.press('Control+Enter');
   await button('Отметить выигранной').click();
 
-  const [download] = await Promise.all([page.waitForEvent('download'), button('Выставить счёт').click()]);
-  const invoice = readFileSync(await download.path(), 'utf8');
+  await button('Выставить счёт').click();
+  await button('Создать').click();
+  await button('Открыть').click();
+  const download = page.waitForEvent('download');
+  await button('Действия').click();
+  await page.getByRole('menuitem', { name: 'Скачать счёт' }).click();
+  const invoice = readFileSync(await (await download).path(), 'utf8');
   expect(invoice).toContain('Тёплый угол');
   expect(invoice.replace(/\s/g, ' ')).toContain('Итого: 4 500 000 ₽');
 

@@ -7,6 +7,7 @@ const PAGE = 'file:///page/index.html';
 /** Starts the window host on a stand-in for Electron, which build machines can't run. */
 async function start({ alone = true } = {}) {
   const app = Object.assign(new EventEmitter(), {
+    commandLine: { appendSwitch: vi.fn() },
     requestSingleInstanceLock: () => alone,
     whenReady: async () => {},
     getPath: (name: string) => name,
