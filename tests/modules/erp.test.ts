@@ -96,6 +96,25 @@ test('a trip shows its status: dashes drive only where a lorry does', async () =
   SHIP.pop();
 });
 
+test('the dashes rest out of sight, and for whoever wants less motion', async () => {
+  place(
+    document.body,
+    html`<div id="scroller" style="height:300px;overflow:auto"><div style="width:400px">${mapSVG()}</div><div style="height:900px"></div></div>`,
+  );
+  const states = () =>
+    $('.stripes')!
+      .getAnimations()
+      .map(({ playState }) => playState);
+  await vi.waitFor(() => expect(states()).toEqual(['running']));
+  $('#scroller')!.scrollTop = 600;
+  await vi.waitFor(() => expect(states()).toEqual(['paused']));
+  $('#scroller')!.scrollTop = 0;
+  await vi.waitFor(() => expect(states()).toEqual(['running']));
+  document.body.classList.add('rm');
+  await vi.waitFor(() => expect(states()).toEqual([]));
+  document.body.classList.remove('rm');
+});
+
 test('the arrows read the map, mark by mark', async () => {
   go('erp', 'logistics');
   const tip = () => $('#tt:not([hidden])')?.textContent;
