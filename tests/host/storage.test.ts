@@ -75,6 +75,22 @@ test('what is typed in two windows that close together is offered again', async 
   expect(found.sort()).toEqual(['Черновик 0', 'Черновик 1']);
 });
 
+test('a half-written note waits in its conversation, still as a note, until it is sent', async () => {
+  let page = await app.open('#support');
+  await page.getByLabel('Внутренняя заметка').click();
+  await page.locator('#tktText').fill('Уже третья жалоба');
+  const waiting = async () => [
+    await page.locator('#tktText').inputValue(),
+    await page.getByLabel('Внутренняя заметка').isChecked(),
+  ];
+  await app.close();
+  page = await app.open('#support');
+  expect(await waiting()).toEqual(['Уже третья жалоба', true]);
+  await page.getByLabel('Внутренняя заметка').press('Control+Enter');
+  await page.reload();
+  expect(await waiting()).toEqual(['', false]);
+});
+
 test('a storage that another program blocks costs nothing', async () => {
   const page = await app.open('#crm.deals');
   await createDeal(page, 'Вчерашняя');

@@ -24,6 +24,7 @@ test.each([
     html`<button class="cut" title="Открыть"><i class="cut" style="display:block">${LONG}</i></button>`,
     `${LONG}\nОткрыть`,
   ],
+  ['a button in a name', html`<p class="name"><b><button class="link"><i>${LONG}</i></button></b></p>`, LONG],
   ['in a button that says the same', html`<button title="${LONG}"><i class="clamp">${LONG}</i></button>`, LONG],
   ['with a title of its own', html`<p class="cut" title="Компания"><i>${LONG}</i></p>`, 'Компания'],
   ['that fits', html`<p class="cut"><i>ООО «Север»</i></p>`, undefined],

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { addDays, ago, dDiff, dStore, fmtD, parseRu, today0, typedDay } from '#kit';
+import { addDays, ago, dDiff, dStore, earlier, fmtD, parseRu, today0, typedDay } from '#kit';
 
 const on = (date: string) => vi.setSystemTime(new Date(`${date}T12:00`));
 const read = (value: unknown) => parseRu(value)?.toLocaleDateString('sv') ?? null;
@@ -87,5 +87,15 @@ test('dates and moments in words', () => {
     'вчера, 23:00',
     '8 июн, 20:00',
     '6 май 2025, 12:00',
+  ]);
+});
+
+test('a moment of the demo data is never to come, and those of one day stay together', () => {
+  on('2026-06-10');
+  expect([earlier('09:12'), earlier('12:00'), earlier('16:41'), earlier('09:12', '18:00')]).toEqual([
+    'сегодня, 09:12',
+    'сегодня, 12:00',
+    'вчера, 16:41',
+    'вчера, 09:12',
   ]);
 });

@@ -22,8 +22,8 @@ test('what is no number is a dash', () => {
   expect([fnum(Number.NaN), fmx(1 / 0)]).toEqual(['—', '—']);
 });
 
-/** Spaces inside numbers don't break. */
-const solid = (text: string) => text.replace(/(?<=\d) (?=\d)/g, '\u00a0');
+/** An amount never breaks: neither inside the number nor before its unit. */
+const solid = (text: string) => text.replaceAll(' ', '\u00a0');
 
 test.each([
   [0.04, '0'],
@@ -31,7 +31,10 @@ test.each([
   [9999, '9 999'],
   [12_345, '12 тыс'],
   [-15_000, '−15 тыс'],
-  [999_999, '1 000 тыс'],
+  [999_499, '999 тыс'],
+  [999_999.99, '1 млн'],
+  [999_950_000, '1 млрд'],
+  [-999_995_000_000, '−1 трлн'],
   [1_234_567, '1,2 млн'],
   [2_500_000_000, '2,5 млрд'],
   [1e12, '1 трлн'],

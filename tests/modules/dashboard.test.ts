@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { BOTS, INVOICES } from '#data';
+import { BIZ, BIZ_BY, BOTS, INVOICES } from '#data';
 import { $, $$, closeModal, EMPTY, html, MODALS, S, store } from '#kit';
 import '#kit/styles.css';
 import { DASH_BANDS } from '#modules/dashboard/dashboard.ts';
@@ -33,15 +33,37 @@ test.each([
   expect(figures().slice(0, 4)).toEqual([revenue, profit, '6,11 млрд ₽', '51,9 млн ₽']);
 });
 
-test('one business shows its share of the money, and the holding’s other figures', () => {
+test('one business shows its share of the money, its own debtors, and the holding’s other figures', () => {
   const holding = figures();
   S.biz = 'tech';
   refresh();
-  expect(figures()).toEqual(['334,8 млн ₽', '47 млн ₽', '748,7 млн ₽', '6,4 млн ₽', ...holding.slice(4)]);
+  expect(figures()).toEqual(['334,8 млн ₽', '47 млн ₽', '748,7 млн ₽', '0 ₽', ...holding.slice(4)]);
   expect(text('.page-head p')).toContain('Показан Tarvik Tech. Mirel собрал');
+  S.biz = 'logistics';
+  refresh();
+  expect(text('.kpi:nth-child(4)')).toContain('51,9 млн ₽ −8,4%2 счёта');
   S.biz = 'capital';
   refresh();
   expect(text('.widgets')).toContain('У этого бизнеса нет активных проектов');
+});
+
+test('a business without revenue has no trend and no margin', () => {
+  const biz = { ...BIZ[0], id: 'fit', rev: 0, margin: 0, growth: 0 };
+  BIZ.push(biz);
+  BIZ_BY.fit = biz;
+  S.biz = 'fit';
+  refresh();
+  const said = $$('.kpi')
+    .slice(0, 4)
+    .map((el) => el.textContent.replace(/\s+/g, ' ').trim());
+  expect(said).toEqual([
+    'Выручка за октябрь—',
+    'Чистая прибыль—',
+    'Деньги на счетах—',
+    'Просроченная дебиторка0 ₽ 0 счетов',
+  ]);
+  BIZ.pop();
+  delete BIZ_BY.fit;
 });
 
 test('the figures follow the records', () => {

@@ -31,6 +31,8 @@ test('the warehouse narrows the list and its figures, the badge counts all', asy
   expect(figures()).toEqual(['488', '856 млн ₽', '1', '38 дней']);
   expect($$('record-list [data-x=sku]')).toHaveLength(3);
   expect(badge()).toBe('6');
+  await page.getByRole('button', { name: 'Инвентаризация' }).click();
+  expect($<HTMLSelectElement>('.modal select')!.value).toBe('Санкт-Петербург');
 });
 
 test('the badge and the figure follow the stock', async () => {
@@ -44,30 +46,58 @@ test('the badge and the figure follow the stock', async () => {
 const trip = (from: string, to: string, d: (typeof SHIP)[number]['d'] = 'В пути') =>
   xCreate('ship', { from, to, d, n: 'Фура, 20 т', drv: 'Михаил К.', p: 0, eta: '—' }, { end: true });
 
-const names = () =>
-  $$<HTMLElement & SVGTextElement>('.route-map text').map((el) => ({ name: el.textContent, box: el.getBBox() }));
+const boxes = (selector: string) =>
+  $$(`.route-map ${selector}`).map((el) => ({ name: el.textContent, box: el.getBoundingClientRect() }));
 
+/** Points along the line of each trip, where they are on the screen. */
 const ways = () =>
   $$<HTMLElement & SVGPathElement>('.route-map .line').map((line) =>
-    Array.from({ length: 200 }, (_, i) => line.getPointAtLength((i / 199) * line.getTotalLength())),
+    Array.from({ length: 200 }, (_, i) =>
+      line.getPointAtLength((i / 199) * line.getTotalLength()).matrixTransform(line.getScreenCTM()!),
+    ),
   );
+
+const covers = ({ x, y, width, height }: DOMRect, other: { x: number; y: number; width?: number; height?: number }) =>
+  other.x < x + width && other.x + (other.width ?? 0) > x && other.y < y + height && other.y + (other.height ?? 0) > y;
 
 test('on the map, names cover neither each other nor a line, and stay inside', () => {
   go('erp', 'logistics');
-  const found = names();
+  const map = $('.route-map')!.getBoundingClientRect();
+  const found = boxes('text');
   expect(found.map(({ name }) => name)).toEqual(Object.keys(GEO));
   for (const { name, box } of found) {
-    const { x, y, width, height } = box;
-    expect(x > 0 && y > 0 && x + width < 760 && y + height < 380, name!).toBe(true);
-    const covers = (other: DOMRect) =>
-      other.x < x + width && other.x + other.width > x && other.y < y + height && other.y + other.height > y;
-    expect(found.filter((other) => covers(other.box)).map((other) => other.name)).toEqual([name]);
-    const points = ways().flat();
+    const { left, top, right, bottom } = box;
+    expect(left > map.left && top > map.top && right < map.right && bottom < map.bottom, name!).toBe(true);
+    expect(found.filter((other) => covers(box, other.box)).map((other) => other.name)).toEqual([name]);
     expect(
-      points.some((at) => covers(new DOMRect(at.x, at.y, 0, 0))),
+      ways().some((way) => way.some((at) => covers(box, at))),
       name!,
     ).toBe(false);
   }
+});
+
+test('a way touches no city but its own two', () => {
+  const before = SHIP.length;
+  for (const [from, to] of [
+    ['Москва', 'Казань'],
+    ['Казань', 'Москва'],
+    ['Москва', 'Екатеринбург'],
+    ['Санкт-Петербург', 'Тула'],
+  ])
+    trip(from, to);
+  place(document.body, html`<div style="width:760px">${mapSVG()}</div>`);
+  const dots = boxes('circle').map(({ box }) => box);
+  const touched = ways().map((way) => dots.filter((dot) => way.some((at) => covers(dot, at))).length);
+  expect(touched).toEqual(SHIP.map(() => 2));
+  SHIP.length = before;
+});
+
+test('names on the map keep the size of other texts, however wide it is', () => {
+  const height = (width: number) => {
+    place(document.body, html`<div style="width:${width}px">${mapSVG()}</div>`);
+    return Math.round(boxes('text')[0].box.height);
+  };
+  expect(height(400)).toBe(height(1100));
 });
 
 test('each trip between the same cities has a way of its own', () => {

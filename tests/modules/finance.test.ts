@@ -53,6 +53,9 @@ test('the five largest invoices that still have to be paid are the receivables',
   for (const invoice of more) invoice.st = 'cancel';
   refresh();
   expect(clients()).toHaveLength(4);
+  Object.assign(more[0], { st: 'paid', payAmt: 1e7 });
+  refresh();
+  expect(words($('.hbars', panel('Дебиторская задолженность'))!)).toMatch(/Lenorra *44 млн ₽ *Клиент 0 *40 млн ₽/);
   INVOICES.splice(-3);
 });
 
@@ -103,7 +106,7 @@ test('a company’s invoices are those of its businesses, in the list and in the
   expect($('#entity')).toBeNull();
   ownEntities.now = [{ id: 'ЮЛ-03', n: 'ООО «Тарвик Логистика»', inn: '7700000000' }];
   refresh();
-  const shown = () => [$$('[data-x=invoice]').length, $$('.page .pill + b').map(words).join(' ')];
+  const shown = () => [$$('[data-x=invoice]').length, $$('.page .pill > b').map(words).join(' ')];
   expect(shown()).toEqual([8, '2 2 3 1 0']);
   await page.getByLabelText('Компания').selectOptions('ООО «Тарвик Логистика»');
   expect(shown()).toEqual([2, '0 2 0 0 0']);
@@ -124,6 +127,7 @@ test('who may not see the finances reads no figure of them; who may only look ch
     expect($$(':is(.page-head, #pane) .btn:enabled')).toEqual([]);
   }
   look(4, 'budgets');
+  expect(words($('#pane')!)).not.toContain('План можно изменить');
   expect(words($('.budgets')!)).toContain('240 000 000');
   expect($('.budgets input')).toBeNull();
 });

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { BIZ, BIZ_BY, HREV } from '#data';
+import { BIZ, BIZ_BY, HREV, PEOPLE } from '#data';
 import { $, $$, closeDrawer, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/dashboard/dashboard.ts';
@@ -42,11 +42,13 @@ test('a new business has no figures yet, and the others keep theirs', () => {
   });
   expect(BIZ.map(BIZ_REV12)).toEqual([...before, Array(12).fill(0)]);
   go('holding', 'compare');
-  expect(words($('tbody tr:last-child')!)).toBe('FTTarvik FitnessФитнес————— 80');
+  expect(words($('tbody tr:last-child')!)).toBe('FTTarvik FitnessФитнес——————');
   for (const tab of ['overview', 'compare', 'structure']) {
     go('holding', tab);
     expect(words($('#view')!)).toMatch(/9 бизнесов(?!.*NaN)/);
   }
+  openBiz('tarvikfitn');
+  expect(words($('.drawer')!)).toContain('Индекс здоровья —');
   BIZ.pop();
   delete BIZ_BY.tarvikfitn;
 });
@@ -71,6 +73,19 @@ test('the structure names the legal entities, as far as there are any', () => {
   refresh();
   // The days of the documents are drawn by lot, but only once.
   expect(words($('#pane')!).split('Совет')[1]).toBe(page.split('Совет')[1]);
+});
+
+test('the board follows the people', () => {
+  const [founder, finance] = PEOPLE;
+  const { name } = founder;
+  go('holding', 'structure');
+  const board = () => words($$('#pane .panel')[1]);
+  founder.name = 'Анна Тарвик';
+  PEOPLE.splice(1, 1);
+  refresh();
+  expect(board()).toMatch(/Анна ТарвикПредседатель.*Финансы и аудитВакансия/);
+  founder.name = name;
+  PEOPLE.splice(1, 0, finance);
 });
 
 test('the card of a business leads to its people and into its context', async () => {

@@ -61,7 +61,8 @@ test('a quick campaign keeps what was entered and waits for its moderation', asy
 
 test.each([
   ['no name', {}, 'Введите название кампании'],
-  ['no sum of money', { Название: 'Кофе', 'Бюджет, ₽': 'пять' }, 'Введите сумму, например 5 млн'],
+  ['no sum of money', { Название: 'Кофе', 'Бюджет, ₽': 'пять' }, 'Введите число, например 42 000 или 4,5 млн'],
+  ['a day that there is not', { Название: 'Кофе', Окончание: '31.02.2027' }, 'Дата в формате 18.10.2026'],
   ['an end before its start', { Название: 'Кофе', Окончание: '2020-01-01' }, 'Окончание раньше старта'],
 ])('a quick campaign with %s is none', async (_, values, message) => {
   const before = CAMPAIGNS.length;

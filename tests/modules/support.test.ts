@@ -4,6 +4,7 @@ import { forCustomer, TICKETS, type Ticket } from '#data';
 import { $, $$, closeDrawer, closeModal, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/support/support.ts';
+import '#record-types/supply/order.ts';
 import { openTalk } from '#record-types/support/talk.ts';
 import { DB, XS, xDelete, xUpdate } from '#records';
 import '#records/styles.css';
@@ -36,7 +37,9 @@ test('a half-written answer stays with its ticket, whatever others do meanwhile'
   expect([box().value, document.activeElement]).toEqual(['Данияр, ваш заказ', box()]);
   xDelete('ticket', 'T-9921');
   await drawn();
+  await userEvent.keyboard('rj Привет? 1');
   expect([opened(), box().value]).toEqual(['T-9920', '']);
+  expect(document.activeElement!.textContent).toContain('Обращения T-9921 больше нет');
   // The deleted one comes back as the first; whoever reads another one stays there.
   await page.getByRole('button', { name: 'Отменить' }).click();
   await drawn();
@@ -49,7 +52,11 @@ test('a half-written answer stays with its ticket, whatever others do meanwhile'
 test('a day by keyboard: an answer, its status, the next ticket, a canned reply, another person, and back to the list', async () => {
   await userEvent.keyboard('r');
   await userEvent.keyboard('Проверяю{Control>}{Enter}{/Control}');
-  expect(ticket('T-9921').msgs.at(-1)).toEqual(['me', 'Проверяю']);
+  await userEvent.keyboard('{Alt>}i{/Alt}Звонил в доставку{Control>}{Enter}{/Control}');
+  expect(ticket('T-9921').msgs.slice(-2)).toEqual([
+    ['me', 'Проверяю'],
+    ['me', 'Звонил в доставку', 'note'],
+  ]);
   await userEvent.keyboard('{Alt>}s{/Alt}{End}{Enter}');
   expect([ticket('T-9921').st, document.activeElement]).toEqual(['closed', box()]);
   await drawn();
@@ -70,7 +77,26 @@ test('a day by keyboard: an answer, its status, the next ticket, a canned reply,
   expect([opened(), document.activeElement!.ariaCurrent]).toEqual(['T-9920', 'true']);
 });
 
-test('a note is marked as one for good; blanks are no answer', async () => {
+test('behind the last ticket of the folder, nobody gets the next answer', async () => {
+  await userEvent.keyboard('jjr{Alt>}jj{/Alt}');
+  await userEvent.keyboard('Здравствуйте? kr2');
+  expect([opened(), box().value]).toEqual(['T-9915', '']);
+  await userEvent.keyboard('{Escape}k');
+  expect(opened()).toBe('T-9920');
+});
+
+test('the keys act after the way here through the sidebar, and not while something else is written', async () => {
+  const other = document.body.appendChild(document.createElement('input'));
+  other.focus();
+  await userEvent.keyboard('j{Alt>}j{/Alt}');
+  expect(opened()).toBe('T-9921');
+  other.remove();
+  $('#side [data-r=support]')!.focus();
+  await userEvent.keyboard('j');
+  expect(opened()).toBe('T-9920');
+});
+
+test('a note is marked as one for good, and the next message is an answer again; blanks are none', async () => {
   const send = () => page.getByRole('button', { name: 'Отправить' }).click();
   const before = said().length;
   await userEvent.fill(box(), '  ');
@@ -85,6 +111,16 @@ test('a note is marked as one for good; blanks are no answer', async () => {
     expect(said().slice(before)).toEqual(['Уже третья жалоба Внутренняя заметка']);
     expect(forCustomer(ticket('T-9921')).length).toBe(before);
   }
+  await userEvent.fill(box(), 'Привезём завтра');
+  await send();
+  expect(forCustomer(ticket('T-9921')).at(-1)).toEqual(['me', 'Привезём завтра']);
+});
+
+test('beside the conversation stand the orders of this customer alone', () => {
+  const orders = () => $$('#tickets [data-t=order]').map(({ dataset }) => dataset.id);
+  expect(orders()).toEqual(['ЗК-48201']);
+  $$('.choice')[1].click();
+  expect(orders()).toEqual([]);
 });
 
 test('the sidebar, the folder and the statistics count the same tickets', async () => {
@@ -106,6 +142,19 @@ test.each([
   expect(box().value.startsWith(`${beginning} Перенесла`)).toBe(true);
 });
 
+test('on the smallest screen with large letters, a long answer leaves the question and the button in sight', async () => {
+  await page.viewport(1024 / 1.25, 640 / 1.25);
+  await userEvent.fill(box(), 'Строка\n'.repeat(8));
+  await drawn();
+  const edges = (selector: string) => $$(selector).at(-1)!.getBoundingClientRect();
+  const [question, head, send] = ['.bubble', '.pane:nth-child(2) > header', '.composer .pri'].map((part) =>
+    edges(`#tickets ${part}`),
+  );
+  expect([question.top >= head.bottom, send.bottom < innerHeight]).toEqual([true, true]);
+  await userEvent.clear(box());
+  await page.viewport(1440, 900);
+});
+
 test('without tickets the inbox is empty, and who may only look can neither answer nor change anything', async () => {
   XS.asRole = 4;
   refresh();
@@ -122,18 +171,23 @@ test('without tickets the inbox is empty, and who may only look can neither answ
   expect(box()).toBeNull();
 });
 
-test('of thousands of tickets the one that is opened is in sight', async () => {
-  const [first] = TICKETS;
-  TICKETS.push(...Array.from({ length: 5000 }, (_, i) => ({ ...structuredClone(first), id: `T-${20_000 + i}` })));
-  go('dashboard');
-  openTalk(ticket('T-22500'));
-  const isInSight = () => {
-    const [line, list] = ['[aria-current]', '.body'].map((part) => $(`#tickets ${part}`)!.getBoundingClientRect());
-    return line.top >= list.top - 1 && line.bottom <= list.bottom + 1;
-  };
-  await vi.waitFor(() => expect([opened(), isInSight()]).toEqual(['T-22500', true]));
-  await userEvent.keyboard('j'.repeat(15));
-  expect([opened(), isInSight()]).toEqual(['T-22515', true]);
-  expect(listed().length).toBeLessThan(200);
-  TICKETS.splice(-5000);
-});
+test.each(['100%', '125%'])(
+  'of thousands of tickets the one that is opened is in sight, with text of %s',
+  async (zoom) => {
+    document.documentElement.style.zoom = zoom;
+    const [first] = TICKETS;
+    TICKETS.push(...Array.from({ length: 5000 }, (_, i) => ({ ...structuredClone(first), id: `T-${20_000 + i}` })));
+    go('dashboard');
+    openTalk(ticket('T-22500'));
+    const isInSight = () => {
+      const [line, list] = ['[aria-current]', '.body'].map((part) => $(`#tickets ${part}`)!.getBoundingClientRect());
+      return line.top >= list.top - 1 && line.bottom <= list.bottom + 1;
+    };
+    await vi.waitFor(() => expect([opened(), isInSight()]).toEqual(['T-22500', true]));
+    await userEvent.keyboard('j'.repeat(15));
+    expect([opened(), isInSight()]).toEqual(['T-22515', true]);
+    expect(listed().length).toBeLessThan(200);
+    TICKETS.splice(-5000);
+    document.documentElement.style.zoom = '';
+  },
+);

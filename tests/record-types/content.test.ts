@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type Post, SITES } from '#data';
-import { $, closeModal, dateStr, topModal } from '#kit';
+import { $, closeDrawer, closeModal, DRAWER, dateStr, topModal } from '#kit';
 import '#record-types/content/post.ts';
 import '#record-types/content/site.ts';
-import { ENT, formOf, xCheck, xCreate, xForm, xRead, xSet, xSetStatus } from '#records';
+import { ENT, formOf, xCheck, xCreate, xForm, xOpen, xRead, xSet, xSetStatus, xUpdate } from '#records';
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }));
 afterEach(() => {
@@ -15,7 +15,7 @@ const post = (values: Partial<Post>): Post =>
   xCreate('post', { t: 'Проба', site: SITES[0].d, type: 'Статья', lang: ['RU'], st: 'draft', ...values });
 const agree = () => $('footer .pri', topModal())!.click();
 
-test('a post has a day once people can read it, and keeps the one that was planned', () => {
+test('a post has a day once people can read it: the planned one, or today when it is out earlier', () => {
   expect(post({ st: 'pub' }).date).toBe(dateStr(0));
   const r = post({});
   expect(r.date).toBeFalsy();
@@ -29,7 +29,22 @@ test('a post has a day once people can read it, and keeps the one that was plann
   agree();
   expect(r).toMatchObject({ st: 'sched', date: dateStr(5) });
   xSetStatus('post', r.id, 'pub');
-  expect(r).toMatchObject({ st: 'pub', date: dateStr(5) });
+  expect(r).toMatchObject({ st: 'pub', date: dateStr(0) });
+  xUpdate('post', r.id, { date: dateStr(-5) });
+  expect(r.date).toBe(dateStr(-5));
+});
+
+test('nothing is planned for no day, nor for one that is over', () => {
+  const r = post({ st: 'sched', date: dateStr(2) });
+  xForm('post', r.id);
+  const wrong = (date: string) => {
+    xSet(formOf(topModal()!)!, 'date', date);
+    agree();
+    return $('[data-wrap=date] .fh', topModal())!.textContent;
+  };
+  expect(wrong('')).toBe('Укажите день публикации');
+  expect(wrong(dateStr(-1))).toBe('Этот день уже прошёл');
+  expect(r.date).toBe(dateStr(2));
 });
 
 test('a draft is published from its form without asking for a day', () => {
@@ -58,9 +73,16 @@ test('a new site is connected once its domain has been checked', async () => {
   expect(topModal()!.textContent).toContain('new.example.com.cdn.');
   vi.advanceTimersByTime(5000);
   expect(site.st).toBe('dns');
+  closeModal(true);
+  xOpen('site', site.id);
+  expect(DRAWER!.textContent).toContain('Не подключён');
+  expect(DRAWER!.textContent).not.toContain('HTTPS');
+  $('footer .pri', DRAWER!)!.click();
+  await Promise.resolve();
   agree();
   vi.advanceTimersByTime(1599);
   expect(site.st).not.toBe('ok');
   vi.advanceTimersByTime(1);
   expect(site.st).toBe('ok');
+  closeDrawer();
 });

@@ -1,10 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { AUDIT, DEALS, ME, PEOPLE, type Person, TASKS } from '#data';
+import { AUDIT, DEALS, INCIDENTS, ME, PEOPLE, type Person, POSTS, PROJECTS, person as personOf, TASKS, TICKETS } from '#data';
 import { $, $$, A, closeDrawer, closeModal, DRAWER, dateStr, element, html, type MenuItem, topModal } from '#kit';
 import '#record-types/crm/deal.ts';
+import '#record-types/content/post.ts';
+import '#record-types/projects/project.ts';
 import '#record-types/projects/task.ts';
 import '#record-types/staff/employee.ts';
 import { xOffboard } from '#record-types/staff/offboarding.ts';
+import '#record-types/support/ticket.ts';
+import '#record-types/technology/incident.ts';
 import {
   ENT,
   formOf,
@@ -60,6 +64,36 @@ test('whoever leaves hands deals and tasks over, and their histories tell of it'
   expect(PEOPLE).not.toContain(leaver);
   expect(TRASH[0].r).toBe(leaver);
   expect(toasts().at(-1)).toContain(`Передано 2 дела — ${PEOPLE[4].name}`);
+});
+
+test('all that somebody takes care of goes on with others, and what they have written stays theirs', () => {
+  const leaver = personOf('u10');
+  const heir = personOf('u12');
+  const [deputy, helper, other] = [person(), person(), person({ mgr: leaver.name })];
+  xUpdate('employee', deputy.id, { mgr: leaver.name });
+  xUpdate('employee', helper.id, { mgr: deputy.name });
+  const [project, incident, ticket, post] = [PROJECTS[0], INCIDENTS[0], TICKETS[0], POSTS[0]];
+  xUpdate('project', project.id, { owner: leaver.name });
+  xUpdate('incident', incident.id, { who: leaver.name });
+  xUpdate('ticket', ticket.id, { who: leaver.name });
+  xUpdate('post', post.id, { au: leaver.name });
+
+  xOffboard(leaver);
+  xSet(form(), 'to', helper.name);
+  confirm();
+  expect([project.owner, incident.who, post.au]).toEqual([helper.name, helper.name, leaver.name]);
+  // Only some answer customers.
+  expect(ticket.who).toBe(personOf('u11').name);
+  expect([other.mgr, deputy.mgr, helper.mgr]).toEqual([helper.name, leaver.mgr, deputy.name]);
+  for (const { type, rows, fields } of [ENT.deal!, ENT.task!, ENT.project!, ENT.incident!, ENT.ticket!, ENT.employee!])
+    for (const { k } of fields.filter(({ t, ref }) => t === 'user' || ref === 'employee'))
+      expect(
+        rows().filter((r) => r[k] === leaver.name),
+        `${type}.${k}`,
+      ).toEqual([]);
+
+  expect(xCheck(ENT.employee!.F.mgr!, helper.name, {}, { t: 'employee', mode: 'edit', id: deputy.id })).toBeTruthy();
+  expect(xCheck(ENT.employee!.F.mgr!, heir.name, {}, { t: 'employee', mode: 'edit', id: deputy.id })).toBe('');
 });
 
 test('the founder and the current user stay, also among others that are deleted', () => {

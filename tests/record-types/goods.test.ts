@@ -8,7 +8,7 @@ import { orderGoods, toOrder } from '#record-types/stock/reorder.ts';
 import '#record-types/stock/stock-item.ts';
 import '#record-types/supply/purchase-order.ts';
 import '#record-types/supply/supplier.ts';
-import { ENT, ownActs, type Row, xCreate, xDup, xMeta, xNew, xSetStatus } from '#records';
+import { ENT, ownActs, type Row, xCreate, xDelete, xDup, xMeta, xNew, xSetStatus, xUpdate } from '#records';
 import '#records/styles.css';
 
 afterEach(() => {
@@ -80,6 +80,24 @@ test('goods are written off as far as there are any, and the history says why', 
   expect(past(r).slice(0, 2)).toEqual(['Списано 10 шт.: брак. Упала полка', '10 → 0']);
 });
 
+test.each([
+  ['Списать', 'Количество, шт.', (r: Sku) => xStockMove(r, -1)],
+  ['Создать перемещение', 'Количество', xStockTransfer],
+])('what another window has taken meanwhile is gone: %s', async (name, label, ask) => {
+  const r = item({ qty: 15 });
+  ask(r);
+  await page.getByLabelText(label).fill('12');
+  xUpdate('sku', r.sku, { qty: 3 });
+  await press(name);
+  expect(errors()).toEqual(['На складе только 3']);
+  await page.getByLabelText(label).fill('2');
+  const count = SKUS.length;
+  xDelete('sku', r.sku, { quiet: true });
+  await press(name);
+  expect($('.toast p')!.textContent).toBe('Запись не найдена');
+  expect(SKUS.length).toBe(count - 1);
+});
+
 test('parts of a unit leave no crumbs', async () => {
   const r = item({ qty: 2.3, unit: 'кг' });
   for (const q of ['1,1', '1,2']) {
@@ -131,7 +149,7 @@ test('an order offers each product once, for what it costs, however many warehou
   item({ n: r.n, wh: 'Казань' });
   xNew('po', {});
   const offers = $$<HTMLOptionElement>('.modal datalist option').filter(({ value }) => value === r.n);
-  expect(offers.map((el) => el.textContent)).toEqual([expect.stringContaining('600 ₽')]);
+  expect(offers.map((el) => el.textContent)).toEqual([expect.stringMatching(/600\s₽/)]);
 });
 
 test('a low item is ordered, arrives and is low no more', async () => {

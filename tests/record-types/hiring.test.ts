@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { APPROVALS, type Candidate, PEOPLE, VACANCIES } from '#data';
-import { $, $$, closeModal, topModal } from '#kit';
+import { $, $$, closeDrawer, closeModal, DRAWER, dateStr, topModal } from '#kit';
 import '#record-types/approvals/approval.ts';
 import '#record-types/staff/candidate.ts';
 import '#record-types/staff/employee.ts';
 import { xHire } from '#record-types/staff/hiring.ts';
 import '#record-types/staff/vacancy.ts';
-import { formOf, undo, xCreate, xDelete, xRead, xSetStatus, xUpdate } from '#records';
+import { ENT, formOf, undo, xCreate, xDelete, xOpen, xRead, xSet, xSetStatus, xUpdate } from '#records';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -61,6 +61,32 @@ test('whoever is hired, and stays so, can become an employee', () => {
   });
   $('[data-a=xSubmit].pri')!.click();
   expect(PEOPLE).toHaveLength(length);
+});
+
+test('what was agreed with a candidate can be looked up', () => {
+  const r = candidate({ offer: 777_000, start: '4 ноя 2027' });
+  xSetStatus('candidate', r.id, 'iv');
+  const confirm = $('footer .pri', topModal())!;
+  xSet(formOf(topModal()!)!, 'ivt', 'утром');
+  confirm.click();
+  expect(r.st).toBe('new');
+  xSet(formOf(topModal()!)!, 'ivt', '15:45');
+  confirm.click();
+  xOpen('candidate', r.id);
+  const text = DRAWER!.textContent!.replace(/\s/g, ' ');
+  for (const agreed of ['15:45', PEOPLE[5].name, '777', '4 ноя 2027']) expect(text).toContain(agreed);
+  closeDrawer();
+});
+
+test('the days of a vacancy count from the one on which it was opened, until it is closed', () => {
+  const r = xCreate('vacancy', { t: 'Бариста', biz: 'cafe', st: 'open' });
+  const { fmt } = ENT.vacancy!.F.since!;
+  const days = () => fmt!(r.since, r as never);
+  expect(days()).toBe(0);
+  r.since = dateStr(-12);
+  expect(days()).toBe(12);
+  xUpdate('vacancy', r.id, { st: 'closed' });
+  expect(days()).toBe('—');
 });
 
 test('the assistant marks a candidate by the name, unless there is a mark', () => {

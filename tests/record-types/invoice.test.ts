@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { CO, DOCS, INVOICES, type Invoice, type LineItem } from '#data';
+import { CO, DOCS, INVOICES, type Invoice, isLate, type LineItem, owed } from '#data';
 import { $, $$, closeModal, dateStr, S } from '#kit';
 import '#record-types/crm/company.ts';
 import '#record-types/documents/document.ts';
@@ -8,7 +8,7 @@ import '#record-types/finance/invoice.ts';
 import { xEsf } from '#record-types/finance/transfer-document.ts';
 import { invoicePaper } from '#record-types/printing/invoice.ts';
 import { invBankReq, invSeller } from '#record-types/printing/requisites.ts';
-import { ENT, type FormState, ownEntities, undo, xCreate, xDelete, xDup, xSetStatus, xUpdate } from '#records';
+import { ENT, type FormState, ownEntities, type Row, undo, xCreate, xDelete, xDup, xForm, xMeta, xSetStatus, xUpdate } from '#records';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -47,6 +47,8 @@ test('an invoice is overdue from the day after its last one', () => {
   const late = invoice({ due: dateStr(-1), st: 'draft' });
   xSetStatus('invoice', late.id, 'wait');
   expect(late.st).toBe('overdue');
+  xUpdate('invoice', late.id, { due: dateStr(3) });
+  expect(late.st, 'with a longer term').toBe('wait');
 });
 
 test('the last day to pay isn’t before the invoice', () => {
@@ -65,12 +67,13 @@ test('numbers go on from the largest one', () => {
 test.each([
   [1, 'Выставить УПД по счёту?'],
   [2, 'Оплачено частично: осталось 2 ₽'],
+  [-2, 'Оплачено больше счёта: лишние 2 ₽'],
 ])('a payment that lacks %i ₽', (lack, answer) => {
   const r = invoice();
   pay(r, r.sum - lack);
   vi.advanceTimersByTime(1000);
   expect(r.st).toBe('paid');
-  expect(toasts().at(-1)).toBe(answer);
+  expect(toasts().slice(-2)).toContain(answer);
   expect(S.events[0]).toMatchObject({ t: `Оплачен счёт ${r.id}`, ch: 'fin' });
 });
 
@@ -112,6 +115,36 @@ test('what was said of a payment or a cancellation goes with it', () => {
   expect(r.cancelWhy).toBe('Клиент отказался');
   xSetStatus('invoice', r.id, 'draft');
   expect([r.paid, r.payAmt, r.cancelWhy]).toEqual([undefined, undefined, undefined]);
+});
+
+test('what a part payment has left is still owed, and late after the last day', () => {
+  const r = invoice({ due: dateStr(-1) });
+  pay(r, 22);
+  const state = () => [owed(r), isLate(r), ENT.invoice!.views.find(({ id }) => id === 'part')!.f!(r as unknown as Row)];
+  expect(state()).toEqual([100, true, true]);
+  expect(xMeta('invoice', r.id).h.find(({ f }) => f === 'payAmt')!.to).toMatch(/^22/);
+  xUpdate('invoice', r.id, { payAmt: 122 });
+  expect(state()).toEqual([0, false, false]);
+});
+
+test('with its transfer document, an invoice keeps its parties, goods and payment', () => {
+  const r = invoice();
+  pay(r);
+  xEsf(r);
+  undo();
+  expect(r).toMatchObject({ st: 'paid', paid: dateStr(0) });
+  expect(toasts().at(-1)).toBe('Уже не вернуть: Оплачен');
+  expect((ENT.invoice!.noDelete as (r: Row) => boolean)(r as unknown as Row)).toBe(true);
+  xForm('invoice', r.id);
+  const open = $$('.modal [data-fk]:enabled').map(({ dataset }) => dataset.fk);
+  expect(open).toEqual(expect.not.arrayContaining(['cl', 'biz', 'lines', 'vat']));
+  expect(open).toContain('note');
+});
+
+test('no payment is dated in the future', () => {
+  const [day] = ENT.invoice!.status!.need!.paid!.fields;
+  const check = (days: number) => day.check!(dateStr(days) as never, {}, {} as FormState);
+  expect([check(0), check(1)]).toEqual([undefined, 'Этот день ещё не наступил']);
 });
 
 test('a copy is a new draft over the same amount', () => {

@@ -1,9 +1,9 @@
 import { afterEach, expect, test } from 'vitest';
-import { LEAVES, type Leave, NOTIFS, PEOPLE, type Person } from '#data';
+import { LEAVE_REQ, LEAVES, type Leave, NOTIFS, PEOPLE, type Person } from '#data';
 import { closeModal, topModal } from '#kit';
 import '#record-types/staff/employee.ts';
 import '#record-types/staff/leave.ts';
-import { ENT, type Row, runAct, undo, xCreate, xMeta, xSetStatus, xUpdate } from '#records';
+import { ENT, type Row, runAct, undo, xCreate, xDelete, xDup, xEnter, xMeta, xSetStatus, xUpdate } from '#records';
 
 const person = (vac: number): Person => {
   const n = PEOPLE.length;
@@ -76,6 +76,59 @@ test('an approved vacation takes its days once, whichever way it is approved, an
   const other = person(20);
   expect(left(() => xUpdate('leave', first.id, { who: other.name }))).toBe(8);
   expect(other.vac).toBe(15);
+});
+
+test('a deleted vacation gives its days back, and takes them again when it returns', () => {
+  const r = person(8);
+  const own = request(r.name, '5 июн 2027');
+  approve(own);
+  xDelete('leave', own.id);
+  expect(r.vac).toBe(8);
+  undo();
+  expect([r.vac, own.taken]).toEqual([3, 5]);
+  xUpdate('leave', own.id, { st: 'no' });
+  xDelete('leave', own.id);
+  undo();
+  expect(r.vac).toBe(8);
+});
+
+test('another kind of absence is decided anew, and the days follow', () => {
+  const r = person(8);
+  const own = request(r.name, '5 июн 2027', { type: 'sick' });
+  const before = NOTIFS.length;
+  xEnter('leave', own.id, { type: 'vac' }, () => 'Сохранено');
+  expect([own.st, r.vac, NOTIFS.length]).toEqual(['pend', 8, before + 1]);
+  expect(xMeta('leave', own.id).h[0]).toMatchObject({ f: 'st', from: 'Согласовано', to: 'На согласовании' });
+  undo();
+  expect(own).toMatchObject({ type: 'sick', st: 'ok' });
+
+  xUpdate('leave', own.id, { type: 'vac' });
+  approve(own);
+  xEnter('leave', own.id, { type: 'sick' }, () => 'Сохранено');
+  expect([own.st, r.vac]).toEqual(['ok', 8]);
+  undo();
+  expect([own.type, own.st, r.vac]).toEqual(['vac', 'ok', 3]);
+});
+
+test('nobody is away twice on the same day', () => {
+  const { name } = person(24);
+  const own = request(name, '5 июн 2027', { from: '3 июн 2027' });
+  const taken = { from: 'На эти дни уже есть заявка: 3 июн 2027 – 5 июн 2027' };
+  const asked = (from: string, to: string, values: Partial<Leave> = {}) => check({ who: name, from, to, ...values });
+  expect(asked('1 июн 2027', '3 июн 2027')).toEqual(taken);
+  expect(asked('4 июн 2027', '4 июн 2027', { type: 'trip' })).toEqual(taken);
+  expect(asked('6 июн 2027', '8 июн 2027')).toBeUndefined();
+  expect(asked('1 июн 2027', '3 июн 2027', { who: person(24).name })).toBeUndefined();
+  xUpdate('leave', own.id, { st: 'no' });
+  expect(asked('4 июн 2027', '4 июн 2027')).toBeUndefined();
+
+  request(name, '5 июн 2027', { from: '5 июн 2027' });
+  xSetStatus('leave', own.id, 'ok', { byHand: true });
+  expect(own.st).toBe('no');
+
+  const { length } = LEAVE_REQ;
+  xDup('leave', own.id);
+  expect([LEAVE_REQ.length, !!topModal()]).toEqual([length, true]);
 });
 
 test('the calendar of October shows what is approved for it', () => {

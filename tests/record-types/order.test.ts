@@ -38,6 +38,9 @@ test('a return asks why and how much first; taken back, it keeps the answers', (
   const form = topModal()!;
   $('[data-a=xAskOk]', form)!.click();
   expect(form.textContent).toContain('Заполните поле');
+  xSet(formOf(form)!, 'retSum', total + 1);
+  $('[data-a=xAskOk]', form)!.click();
+  expect(form.textContent).toContain('Не больше суммы заказа');
   xSet(formOf(form)!, 'retSum', 0);
   $('[data-a=xAskOk]', form)!.click();
   expect(xGet('order', id)).toMatchObject({ st: 'ret', retWhy: 'Брак', retSum: 0 });
@@ -51,8 +54,7 @@ test('a return asks why and how much first; taken back, it keeps the answers', (
 });
 
 test('an order says on the next day that it was made yesterday', async () => {
-  const { id, t } = ORDERS[0];
-  xUpdate('order', id, { note: 'Позвонить за час' });
+  const { id, t } = xCreate('order', { cust: 'Анна', note: 'Позвонить за час' });
   await restart(() => vi.setSystemTime(addDays(new Date(), 1)));
   expect(xGet('order', id)).toMatchObject({ t: t.replace('сегодня', 'вчера'), note: 'Позвонить за час' });
 });

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { APPROVALS, BANKS, PAYMENTS, type Payment } from '#data';
 import { $, $$, closeModal } from '#kit';
 import '#record-types/approvals/approval.ts';
-import { apprDone } from '#record-types/approvals/decide.ts';
+import { apprDone, settle } from '#record-types/approvals/decide.ts';
 import '#record-types/finance/bank.ts';
 import { payIsBank, payTo } from '#record-types/finance/payee.ts';
 import '#record-types/finance/payment.ts';
@@ -49,17 +49,53 @@ test('a payment is executed although its account is gone', () => {
   expect(r.st).toBe('done');
 });
 
-test('what was approved or sent stays: only the purpose can still be put right', () => {
+test('what was sent stays: the purpose can be put right until the bank has executed it', () => {
   const { id } = payment();
-  xForm('payment', id);
-  const open = $$('.modal [data-fk]:enabled').map(({ dataset }) => dataset.fk);
-  expect(open).toEqual(['purp']);
+  const open = () => {
+    xForm('payment', id);
+    return $$('.modal:last-child [data-fk]:enabled').map(({ dataset }) => dataset.fk);
+  };
+  expect(open()).toEqual(['purp']);
+  closeModal(true);
+  vi.advanceTimersByTime(5000);
+  expect(open()).toEqual([]);
 });
 
-test('an account pays no more than it holds', () => {
-  const check = (sum: number) => ENT.payment!.check!({ from: 'bk3', sum }, { mode: 'create' } as FormState);
-  expect(check(money('bk3'))).toEqual({});
-  expect(check(money('bk3') + 0.01)!.sum!.replace(/\s/g, ' ')).toBe('Недостаточно средств: на счёте 1 060 000 000 ₽');
+test('an account pays no more than it holds, and nothing twice', () => {
+  const check = (sum: number) => ENT.payment!.check!({ from: 'bk3', sum }, { mode: 'create' } as FormState)!.sum?.replace(/\s/g, ' ');
+  expect(check(money('bk3'))).toBeUndefined();
+  expect(check(money('bk3') + 0.01)).toBe('Недостаточно средств: на счёте 1 060 000 000 ₽');
+  for (const sum of [1_000_000_000, 500_000]) payment({ from: 'bk3', sum });
+  expect(check(59_500_000)).toBeUndefined();
+  expect(check(59_500_001)).toBe('Недостаточно средств: на счёте свободно 59 500 000 ₽, остальное ждёт других платежей');
+  apprDone(APPROVALS[0].id, false);
+  expect(check(1_059_500_000)).toBeUndefined();
+});
+
+test('a payment whose decision was handed on says who decides, and can be put into the queue again', () => {
+  const r = payment({ sum: 2_000_000 });
+  const about = () => String(ENT.payment!.overview!(r as unknown as Row));
+  const again = ENT.payment!.acts!.find(({ l }) => l === 'Запросить решение снова')!;
+  const isOffered = () => again.when!(r as unknown as Row);
+  expect(isOffered()).toBe(false);
+  settle(APPROVALS[0], 'del', 'Передано: Марина Горлицкая');
+  expect(about()).toContain('Передано: Марина Горлицкая');
+  expect(isOffered()).toBe(true);
+  again.run!(r as unknown as Row);
+  expect(isOffered()).toBe(false);
+  apprDone(APPROVALS[0].id, true);
+  vi.advanceTimersByTime(5000);
+  expect(r.st).toBe('done');
+});
+
+test.each([
+  ['40702810855000012847', 'USD', 'В номере счёта код валюты 810, это RUB'],
+  ['40702 643 8 5500 0012847', 'RUB', undefined],
+  ['40702 840 2 0200 0112233', 'USD', undefined],
+  ['40702 826 2 0200 0112233', 'EUR', 'В номере счёта код валюты 826'],
+  ['IE07 IBKR 9310 0112 3456 78', 'USD', undefined],
+])('account %s in %s', (acc, cur, message) => {
+  expect(ENT.bank!.check!({ acc, cur }, {} as FormState)!.cur).toBe(message);
 });
 
 const TREASURY = '03100643000000018500';

@@ -21,7 +21,8 @@ test.each([
   ['free of VAT', PAIR, '0', false, ['Итого: 100 ₽', 'Без НДС', 'Всего к оплате: 100 ₽']],
   ['free of VAT, in the prices', PAIR, '0', true, ['Итого: 100 ₽', 'Без НДС']],
   ['export', PAIR, '0e', false, ['Итого: 100 ₽', 'НДС 0% (экспорт): 0 ₽', 'Всего к оплате: 100 ₽']],
-  ['a discount', [...PAIR, { n: 'Скидка', q: 1, p: -10.5 }], undefined, false, ['Итого: 89,5 ₽']],
+  ['a discount', [...PAIR, { n: 'Скидка', q: 1, p: -10.5 }], undefined, false, ['Итого: 89,50 ₽']],
+  ['lines to the kopeck', Array(3).fill({ n: 'Кофе', q: 1.5, p: 100.05 }), undefined, false, ['Итого: 450,24 ₽']],
   ['no lines', [], undefined, false, ['Итого: 0 ₽']],
 ])('the total with %s', (_, lines, vat, incl, expected) => {
   expect(total('Счёт', [], lines, vat, { incl })).toEqual(expected);
@@ -41,5 +42,5 @@ test('names, values and lines stand as they were given, whatever is in them', ()
   expect(doc.title).toBe(evil);
   expect(doc.querySelector('img')).toBeNull();
   expect(texts(doc, 'dd')).toEqual([evil, '—', '—']);
-  expect(texts(doc, 'tbody td')).toEqual(['1', evil, '1.5', '1 234 567,89', '1 851 851,84']);
+  expect(texts(doc, 'tbody td')).toEqual(['1', evil, '1,5', '1 234 567,89 ₽', '1 851 851,84 ₽']);
 });

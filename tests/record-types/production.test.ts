@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { GEO, type Job, SHIP, type Trip } from '#data';
-import { addDays } from '#kit';
+import { addDays, closeModal, topModal } from '#kit';
 import '#record-types/supply/production-job.ts';
 import '#record-types/supply/trip.ts';
-import { DB, ENT, undo, xCreate, xGet, xSetStatus, xUpdate } from '#records';
+import { DB, ENT, formOf, undo, xCreate, xDup, xGet, xRead, xSetStatus, xUpdate } from '#records';
 import { restart } from '../records/restart.ts';
 
 const job = (values: Partial<Job>): Job => xCreate('work', { n: 'Обжарка', q: '10 кг', st: 'Идёт', p: 40, ...values });
@@ -34,6 +34,15 @@ test('a trip is delivered with all its way behind it, and its mark on the map fo
   expect(r).toMatchObject({ st: 'ok', p: 100, eta: 'доставлено' });
   xUpdate('ship', r.id, { d: 'Задержка' });
   expect(r).toMatchObject({ st: 'err', p: 100, eta: 'доставлено' });
+});
+
+test('a copy of what is done has all of it before it', () => {
+  const trip = xCreate('ship', { from: 'Казань', to: 'Тула', drv: 'Пётр З.', d: 'Доставлен' });
+  expect(xDup('ship', trip.id)).toMatchObject({ d: 'Ждёт погрузки', p: 0, eta: '' });
+  // When it has to be ready, only a person can say.
+  expect(xDup('work', job({ st: 'Готово', due: 'вчера, 18:00' }).id)).toBeUndefined();
+  expect(xRead(formOf(topModal()!)!)).toMatchObject({ n: 'Обжарка (копия)', st: 'Запланировано', p: 0, due: '' });
+  closeModal(true);
 });
 
 test('trips go between two cities of the map', () => {

@@ -1,11 +1,12 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { APPROVALS, PO, type PurchaseOrder, poVat, SKUS, SUPPLIERS, supCountry, TAX } from '#data';
+import { dateStr } from '#kit';
 import '#record-types/approvals/approval.ts';
 import { apprDone } from '#record-types/approvals/decide.ts';
 import '#record-types/stock/stock-item.ts';
 import '#record-types/supply/purchase-order.ts';
 import '#record-types/supply/supplier.ts';
-import { DB, undo, xCreate, xDup, xGet, xMeta, xSetStatus, xUpdate } from '#records';
+import { DB, formOf, undo, xCreate, xDup, xEnter, xForm, xGet, xMeta, xNew, xSet, xSetStatus, xUpdate } from '#records';
 import { restart } from '../records/restart.ts';
 
 const CABLE = 'Кабель USB-C 2 м, оплётка';
@@ -32,7 +33,7 @@ test('a large order is approved, sent and received; its goods arrive once, also 
     { n: MUG, q: 5, p: 1000 },
     { n: 'Вывеска', q: 1, p: 900 },
   ];
-  const { id } = order({ lines });
+  const { id } = order({ lines, eta: dateStr(-3) });
   go({ id }, 'appr');
   expect(APPROVALS[0]).toMatchObject({ t: `Заказ поставщику ${id}: PackPro`, sum: 6_107_198, biz: 'retail' });
   apprDone(APPROVALS[0].id, true);
@@ -52,16 +53,23 @@ test('a large order is approved, sent and received; its goods arrive once, also 
   expect([stockOf(CABLE), stockOf(MUG)]).toEqual(arrived);
 
   const copy = xDup('po', id)!;
+  expect(copy.eta).toBe(dateStr(21));
   go(copy as unknown as PurchaseOrder, 'appr', 'sent', 'transit', 'recv');
   expect(stockOf(CABLE)).toBe(cables + 100_000);
 });
 
-test('goods also arrive when the form of the order says so', () => {
+test('goods also arrive when the form of the order says so, or that of a new one', () => {
   const before = stockOf(CABLE);
   const { id } = order({ st: 'transit' });
-  xUpdate('po', id, { st: 'recv' });
-  xUpdate('po', id, { note: 'Принято без расхождений' });
+  const form = formOf(xForm('po', id)!)!;
+  xSet(form, 'st', 'recv');
+  form.submit!();
+  xEnter('po', id, { note: 'Принято без расхождений' }, () => '');
   expect(stockOf(CABLE)).toBe(before + 10);
+
+  const made = formOf(xNew('po', { sup: 'PackPro', st: 'recv', lines: [{ n: CABLE, q: 5, p: 100 }] })!)!;
+  made.submit!();
+  expect(stockOf(CABLE)).toBe(before + 15);
 });
 
 test.each([

@@ -54,10 +54,8 @@ test('a secret opens only with the code that was sent last, once and not for lon
   expect(answer(first)).toBe('Неверный код');
   const second = sentCode();
   vi.advanceTimersByTime(60_000);
-  expect(answer(second)).toBe('Неверный код');
-  closeModal(true);
-
-  revealSecret(secret);
+  expect(answer(second)).toBe('Код больше не действует, запросите новый');
+  $('[data-a=newCode]', topModal())!.click();
   answer(sentCode());
   expect($('code', topModal())!.textContent).toBe(value);
 });

@@ -108,6 +108,20 @@ test('an incident calls the engineer on duty, and a draft in place of what was w
   expect(xCreate('incident', { t: 'Снова', sev: 'info' }).id).toBe('INC-1');
 });
 
+test('nobody is called for an incident that says nothing yet, nor for a copy', () => {
+  const [{ length }, calls] = [INCIDENTS, NOTIFS.length];
+  xForm('incident', undefined, { preset: { srv: 'api-prod-01', t: 'api-prod-01: ' } });
+  const send = () => $('[data-a=xSubmit]:not([data-more])', topModal())!.click();
+  send();
+  expect($('[data-wrap=t] .fh', topModal())!.textContent).toBe('Напишите, что случилось');
+  closeModal(true);
+  const r = xCreate('incident', { t: 'api-prod-01: перегрев', sev: 'warn', st: 'Решён' });
+  xDup('incident', r.id);
+  expect([INCIDENTS.length, NOTIFS.length]).toEqual([length + 1, calls + 1]);
+  send();
+  expect(INCIDENTS[0]).toMatchObject({ t: expect.stringContaining('перегрев'), st: 'Открыт' });
+});
+
 test('what runs for customers can be rolled back, and so can that', () => {
   expect(DEPLOYS.map((r) => offered('deploy', r).length)).toEqual([1, 1, 0, 0, 1]);
   const [deploy] = DEPLOYS;
@@ -115,7 +129,7 @@ test('what runs for customers can be rolled back, and so can that', () => {
   expect(DEPLOYS[0]).toBe(deploy);
   A.confirmOk!(document.body);
   expect(DEPLOYS[0]).toMatchObject({ svc: 'api', ver: 'откат с 2.41.0', env: 'prod', st: 'ok', t: nowT() });
-  expect(offered('deploy', DEPLOYS[0])).toEqual(['Откатить']);
+  expect([DEPLOYS[0], deploy].map((r) => offered('deploy', r))).toEqual([['Откатить'], []]);
 });
 
 test('deploys are created where there is a dialog for it', () => {

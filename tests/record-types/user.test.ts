@@ -39,6 +39,7 @@ test('there is one owner, who keeps the access', () => {
   const check = (id: string, f: typeof arole, value: unknown) => xCheckOne('user', { ...person(id) }, f!, value);
   expect(check('u2', arole, 'Владелец')).toBe('Владелец в холдинге может быть только один');
   expect(check('u1', arole, 'Владелец')).toBe('');
+  expect(check('u1', arole, 'Оператор')).toBe('Холдинг не может остаться без владельца');
   expect(check('u1', blocked, true)).toBe('Владельца нельзя заблокировать');
   expect(check('u2', blocked, true)).toBe('');
 });

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { dateStr, hhmm, parseRu, sameDay } from '#kit';
 import { DB, ent, META, xCreate, xMeta } from '#records';
 
 const STATUSES = ['Новая', 'В работе', 'На проверке', 'Готова'];
@@ -16,6 +17,35 @@ ent<(typeof JOBS)[number]>({
   files: [(r) => `Акт ${r.id}.pdf`],
   fields: [{ k: 'st', l: 'Состояние', t: 'select', opts: STATUSES }],
   cols: ['id', 'st'],
+});
+
+const HOUR = 3_600_000;
+const DEALS = ['сегодня, 00:00', 'вчера, 17:52', 'вчера', dateStr(-90), dateStr(0), 'скоро'].map((t, i) => ({
+  id: `С-${i}`,
+  t,
+}));
+
+ent<(typeof DEALS)[number]>({
+  type: 'bargain',
+  one: 'Покупка',
+  many: 'Покупки',
+  icon: 'box',
+  rows: () => DEALS,
+  fields: [{ k: 't', l: 'Когда' }],
+  cols: ['id'],
+  began: 't',
+  files: ['Чек.pdf'],
+});
+
+test('the past of a demo record begins when the record says, and nothing in it was before or is to come', () => {
+  DB.init();
+  for (const { id, t } of DEALS) {
+    const { h, c, f } = xMeta('bargain', id);
+    const made = h.at(-1)!.at;
+    if (parseRu(t)) expect(sameDay(new Date(made), t), t).toBe(true);
+    if (t.includes(':')) expect(hhmm(new Date(made))).toBe(t.slice(-5));
+    for (const { at } of [...h, ...c, ...f]) expect(at >= made && at <= Date.now() + HOUR / 1e4, t).toBe(true);
+  }
 });
 
 test('demo records have a past that leads to what they are, the same at every start', () => {

@@ -8,6 +8,7 @@ import {
   startForm,
   xCheck,
   xCtl,
+  xFld,
   xFmt,
   xGet,
   xLinesTotHTML,
@@ -37,12 +38,12 @@ test('values as people read them', () => {
   const shown = (f: AnyField, value: unknown, r: Row = {}) => plainText(xFmt(f, value, r));
   for (const t of ['text', 'money', 'select', 'tags', 'lines', 'date'] as const)
     for (const nothing of [undefined, null, '', []]) expect(shown(field(t), nothing)).toBe('—');
-  expect(shown(field('money'), 42_000_000)).toBe('42 млн ₽');
+  expect(shown(field('money'), 42_000_000)).toBe('42\u00a0млн\u00a0₽');
   expect(shown(field('number', { unit: 'кг' }), 0)).toBe('0 кг');
   expect(shown(field('select', { opts: TONED }), 'done')).toBe('Готова');
   expect(shown(field('select', { opts: TONED }), 'gone')).toBe('gone');
   expect(shown(field('ref', { ref: 'probe' }), 'П-2')).toBe('Доставка');
-  expect(shown(field('ref', { ref: 'probe' }), 'П-99')).toBe('П-99');
+  expect(shown(field('ref', { ref: 'probe' }), 'П-99')).toBe('удалено');
   expect(shown(field('biz'), 'all')).toContain('Холдинг');
   expect(shown(field('secret'), 'abc')).toBe('••••••••');
   expect(shown(field('bool'), true)).toBe('Да');
@@ -51,13 +52,20 @@ test('values as people read them', () => {
   expect(shown(field('text', { fmt: (v) => `№ ${v ?? 'нет'}` }), undefined)).toBe('№ нет');
   expect(shown(field('text'), '<b>')).toBe('<b>');
   expect(xPlain(field('tags'), [])).toBe('—');
-  expect(xPlain(field('lines'), [{ n: 'Монтаж', q: 2, p: 10.5 }])).toBe('1 позиция на 21 ₽');
+  expect(xPlain(field('lines'), [{ n: 'Монтаж', q: 2, p: 10.5 }])).toBe('1 позиция на 21\u00a0₽');
   expect(
     xPlain(field('check'), [
       { t: 'а', d: true },
       { t: 'б', d: false },
     ]),
   ).toBe('1 из 2');
+});
+
+test('a star asks for what has to be filled in, not for a choice that is always there', () => {
+  const hasStar = (t: AnyField['t'], value: unknown, more?: Partial<AnyField>) =>
+    !!$('i', element(xFld(field(t, { req: true, opts: TONED, ...more }), value, {}, 'f')));
+  expect([hasStar('text', ''), hasStar('text', 'Склад'), hasStar('select', '')]).toEqual([true, true, true]);
+  expect([hasStar('select', 'new'), hasStar('text', '', { ro: true })]).toEqual([false, false]);
 });
 
 test('a date that has passed is overdue until the work is done', () => {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { $, $$, closeModal, MODALS } from '#kit';
-import { undo, XDRAFT, xAsk, xDelete, xExtract, xForm, xGet, xSetField, xSetStatus } from '#records';
+import { undo, XDRAFT, xAsk, xDelete, xExtract, xForm, xGet, xSetField, xSetStatus, xUpdate } from '#records';
 import { expectUsable } from '../page/usable.ts';
 import { button, ctl, input, message, type Probe, probe } from './probe.ts';
 
@@ -18,7 +18,7 @@ test('saving writes what was changed and leaves all else as exact as it was', as
   button('Сохранить').click();
   expect(MODALS).toHaveLength(0);
   expect(saved('П-1')).toEqual({ ...before, name: 'Оснащение двух складов' });
-  expect($('.toast')!.textContent).toContain('Сохранено: название');
+  expect($('.toast')!.textContent).toContain('Сохранено: «Название»');
 });
 
 test('what was typed for a record that is gone by now stays on the screen', async () => {
@@ -152,14 +152,25 @@ test('a question gives typed values once they are right', async () => {
   expect(MODALS).toHaveLength(0);
 });
 
-test('the form of a record refuses a status that the record does not go to', async () => {
+test('a form offers the statuses that the record goes to and that ask for nothing it does not hold', async () => {
+  const offered = () => $$<HTMLInputElement>('input', ctl('st')).map(({ value }) => value);
   xForm('probe', 'П-1');
-  await userEvent.click($('[value=done]', ctl('st'))!);
-  button('Сохранить').click();
-  expect(message('st')).toBe('Из статуса «Новая» нельзя перейти в «Готова»');
+  expect(offered()).toEqual(['new', 'work']);
   await userEvent.click($('[value=work]', ctl('st'))!);
+  xUpdate('probe', 'П-1', { st: 'done' });
+  button('Сохранить').click();
+  expect(message('st'), 'meanwhile it has gone on').toBe('Из статуса «Готова» нельзя перейти в «В работе»');
+  xUpdate('probe', 'П-1', { st: 'new' });
   button('Сохранить').click();
   expect(saved('П-1').st).toBe('work');
+
+  xForm('probe', 'П-1');
+  expect(offered(), 'no result, which would be asked for').toEqual(['new', 'work']);
+  closeModal(true);
+  probe.fields.push({ k: 'result', t: 'text', l: 'Итог', req: true, when: (r) => r.st === 'done' });
+  xForm('probe', 'П-1');
+  probe.fields.pop();
+  expect(offered()).toEqual(['new', 'work', 'done']);
 });
 
 test('a status changes by the process, with what it requires, and can be taken back', async () => {

@@ -103,7 +103,7 @@ test('once the bank has executed an order, its sending can no longer be taken ba
 test('a copy is not paid before someone has agreed to it', () => {
   const { id } = pay();
   order.prep = (r) => {
-    r.st ||= 'sent';
+    r.st = 'sent';
   };
   xDup('payorder', id);
   order.prep = undefined;

@@ -72,7 +72,7 @@ test('a message goes when what it says no longer holds', async () => {
   expect(messages()).toHaveLength(1);
   await edit('Р-1', 2);
   await keys('70{Enter}');
-  expect(messages()).toEqual(['«Сумма»: 70 ₽']);
+  expect(messages()).toEqual(['«Сумма»: 70\u00a0₽']);
   undo();
   expect(messages()).toEqual(['Изменения отменены']);
 });
@@ -280,6 +280,15 @@ test('a change of many records that changes nothing says so, and leaves the last
   expect(text('.toast.warn:last-child p')).toBe('Ничего не изменилось, 2 пропущены');
   undo();
   expect(JOBS[0].st).toBe('work');
+});
+
+test('what follows from a status follows for each record, without a message for each', () => {
+  const followed: unknown[] = [];
+  job.status!.after = (r, to, from, quiet) => followed.push([r.id, from, to, quiet]);
+  for (const id of ['Р-1', 'Р-3']) tick(id);
+  setAll('Статус', 'Готова');
+  job.status!.after = undefined;
+  expect(followed).toEqual([['Р-1', 'work', 'done', true]]);
 });
 
 test('a status that asks for something is offered to one record at a time', () => {

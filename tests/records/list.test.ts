@@ -108,6 +108,14 @@ test('pages: the last one holds the rest, and vanishes with it', () => {
   expect($('tfoot')).toBeNull();
 });
 
+test('less motion leaves the sums in sight, also of a list that is no longer than its page', async () => {
+  $('.xv')!.classList.remove('fill');
+  document.body.classList.add('rm');
+  await new Promise((done) => setTimeout(done, 100));
+  expect(getComputedStyle($('tfoot')!).visibility).toBe('visible');
+  document.body.classList.remove('rm');
+});
+
 test('a column’s head sorts up, down, and back to the type’s own order', () => {
   const head = () => $('th [data-k=sum]')!;
   const order = () => {

@@ -1,6 +1,25 @@
 import { beforeEach, expect, test } from 'vitest';
-import { $, closeModal, refill, topModal } from '#kit';
-import { ent, ownActs, type Row, runAct, undo, xDefaults, xDup, xUpdate } from '#records';
+import { PERMS } from '#data';
+import { $, closeModal, type Modal, refill, topModal } from '#kit';
+import {
+  ENT,
+  ent,
+  formOf,
+  ownActs,
+  type Row,
+  runAct,
+  undo,
+  XS,
+  xActs,
+  xDefaults,
+  xDup,
+  xForm,
+  xNew,
+  xSet,
+  xSetField,
+  xSetStatus,
+  xUpdate,
+} from '#records';
 import { xImpSample } from '#records/exchange/import/columns.ts';
 
 interface Parcel {
@@ -34,6 +53,12 @@ const parcel = ent<Parcel>({
   ],
 });
 
+function submit(dialog: Modal | undefined, st: string): void {
+  const form = formOf(dialog!)!;
+  xSet(form, 'st', st);
+  form.submit!();
+}
+
 beforeEach(() => refill(PARCELS, [{ code: 'EL-099', name: 'Лампа', st: 'new' }]));
 
 test('what moves a record on is offered where the process leads there, or where the type says so', () => {
@@ -46,6 +71,35 @@ test('what moves a record on is offered where the process leads there, or where 
     runAct('parcel', r, act.k);
   }
   expect(way).toEqual(['new: Отправить', 'sent: Вернуть', 'back: Начать заново', 'new: Отправить']);
+});
+
+test('what creates another record is offered only to who may create that', () => {
+  const labels = () => ownActs('parcel', PARCELS[0] as unknown as Row).map(({ l }) => l);
+  parcel.acts!.push({ l: 'Выставить счёт', icon: 'receipt', makes: 'bill', run() {} });
+  ENT.bill = { ...parcel, type: 'bill', perm: 'Финансы' };
+  const before = labels();
+  XS.asRole = PERMS.Финансы!.indexOf('read');
+  expect([before, labels()]).toEqual([['Отправить', 'Выставить счёт'], ['Отправить']]);
+  XS.asRole = null;
+  parcel.acts!.pop();
+  delete ENT.bill;
+});
+
+test('what people neither create nor enter is neither copied nor edited', () => {
+  const offered = () =>
+    xActs('parcel', PARCELS[0] as unknown as Row).flatMap((item) =>
+      typeof item === 'object' && 'label' in item ? [item.label] : [],
+    );
+  expect(offered()).toEqual(expect.arrayContaining(['Изменить', 'Дублировать']));
+  parcel.noCreate = true;
+  for (const f of parcel.fields) f.ro = true;
+  const now = offered();
+  const form = xForm('parcel', 'EL-099');
+  parcel.noCreate = undefined;
+  for (const f of parcel.fields) f.ro = undefined;
+  expect(now).not.toContain('Изменить');
+  expect(now).not.toContain('Дублировать');
+  expect(form).toBeUndefined();
 });
 
 test('a status taken back leaves no trace of what the type did for it, but what is newer', () => {
@@ -69,6 +123,17 @@ test('a status taken back leaves no trace of what the type did for it, but what 
   expect(r.st).toBe('back');
   undo();
   expect(r.st).toBe('new');
+});
+
+test.each([
+  ['the status menu', () => xSetStatus('parcel', 'EL-099', 'sent', { byHand: true })],
+  ['a cell', () => xSetField('parcel', 'EL-099', 'st', 'sent')],
+  ['its form', () => submit(xForm('parcel', 'EL-099'), 'sent')],
+  ['the form of a new record', () => submit(xNew('parcel', { code: 'RU-1', way: [] }), 'sent')],
+])('what follows from a status follows, too, when it is reached by %s', (_, reach) => {
+  PARCELS[0].way = [];
+  reach();
+  expect(PARCELS[0]).toMatchObject({ st: 'sent', way: ['sent'] });
 });
 
 test('what a status has done to other records stays when it is taken back, unless the type says how that goes', () => {

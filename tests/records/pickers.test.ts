@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { type LineItem, SKUS } from '#data';
-import { $, $$, addDays, dateStr, dStore, MODALS, POP, today0 } from '#kit';
-import { xForm, xGet, xReadOne } from '#records';
+import { $, $$, addDays, closeModal, dateStr, dStore, MODALS, POP, today0 } from '#kit';
+import { TRASH, xCreate, xDelete, xForm, xGet, xReadOne } from '#records';
 import { expectUsable } from '../page/usable.ts';
 import { button, ctl, input, probe } from './probe.ts';
 
@@ -26,6 +26,25 @@ test('a person is found and chosen without the mouse', async () => {
   await keys('{Enter}');
   button('Не выбрано').click();
   expect(value('who')).toBe('');
+});
+
+test.each(['who', 'parent', 'team'])('the first letter typed in "%s" is searched for', async (key) => {
+  xForm('probe');
+  input(key).focus();
+  await keys('qa');
+  expect($<HTMLInputElement>('.pop input')!.value).toBe('qa');
+});
+
+test('a deleted record is called what it was', () => {
+  const parent = () => $('.pick', ctl('parent'))!.textContent;
+  const { id } = xCreate('probe', { name: 'Переезд', parent: 'П-2' });
+  xDelete('probe', 'П-2', { quiet: true });
+  xForm('probe', id);
+  expect(parent()).toBe('Доставка (удалено)');
+  closeModal(true);
+  TRASH.length = 0;
+  xForm('probe', id);
+  expect(parent()).toBe('удалено');
 });
 
 test('a record that isn’t there yet is created on the way', async () => {
@@ -153,7 +172,7 @@ test('line items are entered in one go, with prices from the stock list', async 
   await keys(`${sku.n}{Enter}2{Enter}{Enter}Доставка{Enter}{Enter}1 500,50`);
   expect($$('.row output', ctl('lines')).map((el) => el.textContent!.replace(/\s/g, ' '))).toEqual([
     '49 980 ₽',
-    '1 500,5 ₽',
+    '1 500,50 ₽',
   ]);
   $<HTMLInputElement>('[value="22"]', ctl('vat'))!.click();
   expect($('.total')!.textContent!.replace(/\s/g, ' ')).toContain('НДС 22% 11 325,71 ₽');

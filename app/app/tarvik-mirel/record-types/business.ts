@@ -2,6 +2,7 @@ import { BIZ, BIZ_BY, type Biz, CITIES } from '#data';
 import { A, bizTileOf, closeDrawer, S, toast } from '#kit';
 import { DB, ent, xForm } from '#records';
 import { setBiz, updSide } from '#shell';
+import { health } from './business-health.ts';
 
 ent<Biz>({
   type: 'biz',
@@ -45,7 +46,7 @@ ent<Biz>({
     { k: 'color', l: 'Цвет', t: 'color' },
     { k: 'staff', l: 'Сотрудников', t: 'number', min: 0, def: 0 },
     { k: 'rev', l: 'Выручка в месяц', t: 'money', ro: true },
-    { k: 'health', l: 'Здоровье', t: 'range', ro: true },
+    { k: 'health', l: 'Здоровье', t: 'range', ro: true, form: false, fmt: (_, r) => health(r, 34, 4) },
   ],
 
   cols: ['name', 'type', 'city', 'lead', 'rev', 'staff'],

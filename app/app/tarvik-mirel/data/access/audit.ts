@@ -1,4 +1,4 @@
-import { daily, dateStr, rnd, type Tone } from '#kit';
+import { daily, dateStr, earlier, rnd, type Tone } from '#kit';
 import { PARTY } from '../parties.ts';
 import { person } from '../people.ts';
 import { deal } from '../sales/deals.ts';
@@ -39,7 +39,7 @@ export const AUDIT: AuditRow[] = daily(() => {
     sev,
     ip: [ME_IP, SPB_IP, LAN_IP, ABROAD_IP][Math.floor(next() * 4)],
     t: i < 3
-      ? `сегодня, ${17 - i}:${String(Math.floor(next() * 60)).padStart(2, '0')}`
+      ? earlier(`${17 - i}:${String(Math.floor(next() * 60)).padStart(2, '0')}`, '18:00')
       : i < 6 ? 'вчера' : dateStr(-1 - i),
   }));
 });

@@ -1,4 +1,4 @@
-import { daily, dateStr, type Status, table } from '#kit';
+import { daily, dateStr, earlier, type Status, table } from '#kit';
 import { person } from '../people.ts';
 import { deal } from '../sales/deals.ts';
 
@@ -99,15 +99,15 @@ export interface DeskRequest extends Partial<Record<`c_${(typeof RQK)[Dept]}`, s
 
 export const REQS: DeskRequest[] = daily(() => table<DeskRequest>()(
   ['id',      'dept',        'cat',                     'who',              'as',               'st',   'pri',  'at',             'due',       'rate',    't', 'desc'], [
-  ['RQ-1048', 'IT',          'Доступ к системе',        person('u16').name, person('u21').name, 'work', 'mid',  'сегодня, 09:12', dateStr(0),  undefined,
+  ['RQ-1048', 'IT',          'Доступ к системе',        person('u16').name, person('u21').name, 'work', 'mid',  earlier('09:12'), dateStr(0),  undefined,
     'Доступ к витрине продаж', 'Нужны права на чтение схемы sales в ClickHouse: готовлю отчёт совету директоров.'],
-  ['RQ-1047', 'IT',          'Новое оборудование',      person('u3').name,  person('u21').name, 'new',  'mid',  'сегодня, 08:40', dateStr(2),  undefined,
+  ['RQ-1047', 'IT',          'Новое оборудование',      person('u3').name,  person('u21').name, 'new',  'mid',  earlier('08:40'), dateStr(2),  undefined,
     'Ноутбук для нового разработчика', 'Senior Go-разработчик выходит 4 ноября. Нужны ноутбук с 64 ГБ памяти и два монитора.'],
   ['RQ-1046', 'АХО',         'Ремонт',                  person('u9').name,  person('u26').name, 'work', 'high', 'вчера, 16:05',   dateStr(0),  undefined,
     'Капает кондиционер в переговорной «Ока»', 'Вода попадает на стол и розетки. В 18:30 здесь показ продукта клиенту.'],
   ['RQ-1045', 'HR',          'Справка с места работы',  person('u14').name, person('u6').name,  'done', 'low',  dateStr(-3),      dateStr(-1), 5,
     'Справка с места работы для визы', 'На русском и английском, с должностью, стажем и окладом. Заберу в офисе.'],
-  ['RQ-1044', 'Охрана',      'Пропуск гостю',           person('u4').name,  person('u22').name, 'new',  'mid',  'сегодня, 10:20', dateStr(1),  undefined,
+  ['RQ-1044', 'Охрана',      'Пропуск гостю',           person('u4').name,  person('u22').name, 'new',  'mid',  earlier('10:20'), dateStr(1),  undefined,
     `Пропуска для делегации ${deal('D-1042').co}`, 'Завтра с 15:00 до 17:00 придут четыре человека. Паспорта у всех с собой, встречу на ресепшене.'],
   ['RQ-1043', 'Закупки',     'Купить товар или услугу', person('u12').name, person('u23').name, 'work', 'low',  dateStr(-2),      dateStr(4),  undefined,
     'Кофемашина для офиса в Санкт-Петербурге', 'Автоматическая, на 40 человек в день, с установкой и обучением. Бюджет 850 000 ₽.'],
@@ -119,7 +119,7 @@ export const REQS: DeskRequest[] = daily(() => table<DeskRequest>()(
     'Терминал не читает штрихкоды', 'После падения сканер светит, но не считывает. Заказы собираю по бумажному списку.'],
   ['RQ-1039', 'Логистика',   'Отправить груз',          person('u7').name,  person('u36').name, 'done', 'mid',  dateStr(-4),      dateStr(-2), 5,
     'Стенд на выставку в Казань', 'Три места, 120 кг. Забрать из офиса на Пресне, на площадке ждут к 9 утра.'],
-  ['RQ-1038', 'Бухгалтерия', 'Возмещение расходов',     person('u10').name, person('u37').name, 'new',  'low',  'сегодня, 11:02', dateStr(3),  undefined,
+  ['RQ-1038', 'Бухгалтерия', 'Возмещение расходов',     person('u10').name, person('u37').name, 'new',  'low',  earlier('11:02'), dateStr(3),  undefined,
     'Такси и обед на встрече с клиентом', 'Четыре чека на 6 840 ₽, фотографии приложил.'],
   ['RQ-1037', 'HR',          'Командировка',            person('u12').name, person('u6').name,  'work', 'mid',  dateStr(-1),      dateStr(1),  undefined,
     'Командировка в Казань на три дня', 'Приёмка стеллажей на новом складе и встреча с подрядчиком WMS. Нужны билеты и гостиница рядом со складом.'],

@@ -14,15 +14,15 @@ interface Request {
   biz: string;
   why: string;
   type: (typeof APPR_T)[number];
+  /** The payment order, or the campaign, that the decision settles. */
+  pay?: string;
+  camp?: string;
 }
 
 /** A request that waits for a decision. */
 export interface Approval extends Request {
   /** Decide by then: "сегодня", "завтра" or a date. */
   due: string;
-  /** The payment order, or the campaign, that the decision settles. */
-  pay?: string;
-  camp?: string;
 }
 
 export const APPROVALS: Approval[] = table<Approval>()(

@@ -1,4 +1,4 @@
-import { table } from '#kit';
+import { daily, earlier, table } from '#kit';
 import { person } from '../people.ts';
 import { GUARDS } from './posts.ts';
 
@@ -38,12 +38,12 @@ const walked = (post: string, hour: number, minute: number, step: number, passed
 
 const SKIPPED: PatrolPoint = { t: 'Серверная 14', tm: '', ok: false, miss: 'Нет доступа: серверная закрыта' };
 
-export const PATROLS: Patrol[] = table<Patrol>()(
+export const PATROLS: Patrol[] = daily(() => table<Patrol>()(
   ['id',     'post',    'who',              'at',             'st',      'pts'], [
-  ['ОБ-311', 'ПОСТ-01', person('u34').name, 'сегодня, 10:00', 'done',    walked('ПОСТ-01', 10, 2, 6)],
-  ['ОБ-312', 'ПОСТ-01', person('u34').name, 'сегодня, 14:00', 'run',     walked('ПОСТ-01', 14, 3, 7, 3)],
-  ['ОБ-313', 'ПОСТ-03', person('u29').name, 'сегодня, 13:00', 'partial', walked('ПОСТ-03', 13, 5, 8).with(3, SKIPPED)],
-  ['ОБ-314', 'ПОСТ-06', GUARDS[5],          'сегодня, 12:00', 'done',    walked('ПОСТ-06', 12, 4, 7)],
+  ['ОБ-311', 'ПОСТ-01', person('u34').name, earlier('10:00'), 'done',    walked('ПОСТ-01', 10, 2, 6)],
+  ['ОБ-312', 'ПОСТ-01', person('u34').name, earlier('14:00'), 'run',     walked('ПОСТ-01', 14, 3, 7, 3)],
+  ['ОБ-313', 'ПОСТ-03', person('u29').name, earlier('13:00'), 'partial', walked('ПОСТ-03', 13, 5, 8).with(3, SKIPPED)],
+  ['ОБ-314', 'ПОСТ-06', GUARDS[5],          earlier('12:00'), 'done',    walked('ПОСТ-06', 12, 4, 7)],
   ['ОБ-315', 'ПОСТ-05', person('u35').name, 'сегодня, 16:00', 'plan',    walked('ПОСТ-05', 16, 0, 0, 0)],
-  ['ОБ-316', 'ПОСТ-07', GUARDS[4],          'сегодня, 11:00', 'done',    walked('ПОСТ-07', 11, 5, 9)],
-]);
+  ['ОБ-316', 'ПОСТ-07', GUARDS[4],          earlier('11:00'), 'done',    walked('ПОСТ-07', 11, 5, 9)],
+]));

@@ -1,4 +1,4 @@
-import { daily, dateStr, type Status, table } from '#kit';
+import { daily, dateStr, dDiff, type Status, table } from '#kit';
 import type { LineItem } from '../items.ts';
 import { deal } from './deals.ts';
 
@@ -48,4 +48,15 @@ export const INVOICES: Invoice[] = daily(() => table<Invoice & { item: string }>
   ['СЧ-2026-0895', deal('D-1047').co, 'retail',    'Поставка по договору',   6_400_000,  '22',  dateStr(-30), dateStr(-16), 'paid',    dateStr(-18)],
   ['СЧ-2026-0914', deal('D-1046').co, 'tech',      'Услуги по договору',     11_500_000, '22',  dateStr(0),   dateStr(10),  'draft',   undefined],
   ['СЧ-2026-0889', deal('D-1043').co, 'logistics', 'Внедрение и настройка',  7_900_000,  '0',   dateStr(-35), dateStr(-21), 'overdue', undefined],
-]).map(({ item, ...invoice }) => ({ ...invoice, lines: [{ n: item, q: 1, p: invoice.sum }], incl: true })));
+]).map(({ item, ...invoice }) => ({ ...invoice, lines: [{ n: item, q: 1, p: invoice.sum }], incl: true, payAmt: invoice.paid ? invoice.sum : undefined })));
+
+/** What the client still has to pay: all of it, or what a payment has left of it. One rouble doesn't matter. */
+export function owed({ st, sum, payAmt = sum }: Invoice): number {
+  if (st === 'wait' || st === 'overdue') return sum;
+  return st === 'paid' && sum - payAmt > 1 ? sum - payAmt : 0;
+}
+
+/** Whether money is missing although the last day to pay is over. */
+export const isLate = (r: Invoice): boolean =>
+  r.st === 'overdue' || (r.st === 'paid' && owed(r) > 0 && (dDiff(r.due) ?? 0) < 0);
+

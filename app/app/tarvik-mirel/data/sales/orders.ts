@@ -1,4 +1,4 @@
-import { daily, dateStr, fmtPhone, rnd, type Status } from '#kit';
+import { daily, dateStr, earlier, fmtPhone, rnd, type Status } from '#kit';
 import type { LineItem } from '../items.ts';
 import { SKUS } from './stock.ts';
 
@@ -52,7 +52,7 @@ const IN_STATUS = [3, 4, 5, 10, 2];
 
 /** When the order in that place was made. */
 function orderTime(i: number, next: () => number): string {
-  if (i < 6) return `сегодня, ${17 - Math.floor(i / 2)}:${String(Math.floor(next() * 60)).padStart(2, '0')}`;
+  if (i < 6) return earlier(`${17 - Math.floor(i / 2)}:${String(Math.floor(next() * 60)).padStart(2, '0')}`, '18:00');
   if (i < 14) return 'вчера';
   if (i < 15) return dateStr(-4);
   return dateStr(i < 20 ? -5 : -6);

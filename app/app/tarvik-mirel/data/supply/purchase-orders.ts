@@ -1,5 +1,5 @@
-import { daily, dateStr, type Status, sum } from '#kit';
-import type { LineItem } from '../items.ts';
+import { daily, dateStr, type Status } from '#kit';
+import { type LineItem, xLinesNet } from '../items.ts';
 import { PARTY } from '../parties.ts';
 import { SKUS } from '../sales/stock.ts';
 import { TAX, type VatRate } from '../taxes/index.ts';
@@ -39,7 +39,7 @@ export const poVat = (order?: Partial<PurchaseOrder> | null): VatRate => (supKZ(
 
 /** What an order comes to. */
 export function poAmounts(order: Pick<PurchaseOrder, 'sup' | 'lines'>): Pick<PurchaseOrder, 'sum' | 'total' | 'items'> {
-  const net = TAX.r2(sum(order.lines.map(({ q, p }) => q * p)));
+  const net = xLinesNet(order.lines);
   return { sum: net, total: TAX.gross(net, poVat(order)), items: order.lines.length };
 }
 

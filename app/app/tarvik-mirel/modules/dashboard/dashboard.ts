@@ -2,7 +2,7 @@ import './configure.ts';
 import './emergency-stop.ts';
 import './new-meeting.ts';
 import { ME } from '#data';
-import { btn, firstName, html, type Markup, MONTHS_G, type Piece, pageHead, S } from '#kit';
+import { btn, firstName, html, type Markup, type Piece, pageHead, S, spokenDay } from '#kit';
 import { bizCur, greeting, mod } from '#shell';
 import { periodChoice } from './period.ts';
 import { DASH_W } from './widgets.ts';
@@ -17,7 +17,7 @@ function head(): Markup {
   const biz = bizCur();
   return pageHead(
     `${greeting()}, ${firstName(ME.name)}`,
-    `${WEEKDAYS[now.getDay()]}, ${now.getDate()} ${MONTHS_G[now.getMonth()]}. ${biz ? `Показан ${biz.name}. ` : ''}Mirel собрал 214 сигналов за сутки, 7 ждут вашего решения.`,
+    `${WEEKDAYS[now.getDay()]}, ${spokenDay(now)}. ${biz ? `Показан ${biz.name}. ` : ''}Mirel собрал 214 сигналов за сутки, 7 ждут вашего решения.`,
     html`${periodChoice()}${btn('Настроить', { icon: 'sliders', a: 'dashCfg' })}`,
   );
 }

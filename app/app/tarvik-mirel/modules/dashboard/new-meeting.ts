@@ -1,25 +1,23 @@
 import { PEOPLE } from '#data';
-import { A, btn, closeModal, field, html, inp, isoDay, openModal, sel, toast, topModal, validate } from '#kit';
+import { A, dateStr, html, toast } from '#kit';
+import { tmChk, xAsk } from '#records';
 
 const PLACES = ['Zoom', 'Google Meet', 'Офис, переговорная «Эльбрус»', 'Офис, 12 этаж'];
 
-const names = (): string[] => PEOPLE.map(({ name }) => name);
-
-A.newMeeting = () =>
-  openModal({
+A.newMeeting = () => {
+  const names = PEOPLE.map(({ name }) => name);
+  xAsk({
     title: 'Новая встреча',
-    body: html`<div class="stack">
-      ${field('Тема', inp('topic', 'Например, ревью бюджета'))}
-      <div class="cards" style="--min:200px">${field('Дата', inp('date', '', isoDay(new Date()), 'date'))}${field('Время', inp('time', '', '18:00', 'time'))}</div>
-      ${field('Участники', sel('who', names()))}
-      ${field('Где', sel('where', PLACES))}
-      <label><input type="checkbox" checked> Mirel подготовит повестку и запишет итоги</label>
-    </div>`,
-    foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Назначить', { cls: 'pri', a: 'newMeetingOk' })}`,
+    size: 'lg',
+    ok: 'Назначить',
+    fields: [
+      { k: 'topic', l: 'Тема', req: 'Введите тему встречи', w: 2, ph: 'Например, ревью бюджета' },
+      { k: 'date', l: 'Дата', t: 'date', req: true, def: dateStr(0) },
+      { k: 'time', l: 'Время', req: true, def: '18:00', check: tmChk },
+      { k: 'who', l: 'Участники', t: 'select', opts: names, req: true, def: names[0] },
+      { k: 'where', l: 'Где', t: 'select', opts: PLACES, req: true, def: PLACES[0] },
+      html`<label class="wide"><input type="checkbox" checked> Mirel подготовит повестку и запишет итоги</label>`,
+    ],
+    onOk: () => toast('Встреча назначена, приглашения отправлены'),
   });
-
-A.newMeetingOk = () => {
-  if (!validate(topModal()!, [['topic', 'Введите тему встречи']])) return;
-  closeModal();
-  toast('Встреча назначена, приглашения отправлены');
 };

@@ -1,5 +1,5 @@
 import { isLow, WH } from '#data';
-import { A, btn, fmx, html, note, pageHead, S, sel } from '#kit';
+import { A, btn, counter, html, note, pageHead, S, sel } from '#kit';
 import { createButton, xForm, xOpen, xRows, xView } from '#records';
 import { mod, refresh } from '#shell';
 import { inventory } from './inventory.ts';
@@ -13,7 +13,7 @@ mod({
   name: 'ERP и склад',
   icon: 'package',
   kw: 'склад остатки заказы закупки поставщики логистика производство',
-  badge: () => html`<span class="cnt">${fmx(xRows('sku').filter(isLow).length)}</span>`,
+  badge: () => counter(xRows('sku').filter(isLow).length),
   head: () =>
     pageHead(
       'ERP и склад',

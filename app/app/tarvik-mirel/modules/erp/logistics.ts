@@ -1,4 +1,4 @@
-import { html, type Markup, note, panel, pill, stats } from '#kit';
+import { html, item, type Markup, note, panel, pill } from '#kit';
 import { xRows, xView } from '#records';
 import { mapSVG } from './route-map.ts';
 
@@ -19,9 +19,10 @@ export function logistics(): Markup {
       })}
       ${panel(
         'Доставка за сегодня',
-        stats(TODAY.map(([name, value]) => [name, html`<span class="value">${value}</span>`])),
+        TODAY.map(([name, value]) => item(html`<div>${name}</div><span class="value">${value}</span>`)),
         {
-          cls: 'c4 deliveries',
+          cls: 'c4 short',
+          flush: true,
           foot: note('alert', 'Расход топлива на маршруте Санкт-Петербург — Екатеринбург вырос на 12%.', 'warn'),
         },
       )}

@@ -1,6 +1,6 @@
 import type { Point } from '#kit/charts/drawing.ts';
 
-/** Where a name stands: its anchor, and which end of it is there. */
+/** Where a name stands: its anchor as seen from its dot, and which end of it is there. */
 export interface Spot {
   x: number;
   y: number;
@@ -34,16 +34,15 @@ export function placeNames(
   const taken = [...lines, ...names.flatMap(([, dot]) => Array<Point>(LINE).fill(dot))];
   return names.map(([name, [dotX, dotY]]) => {
     const length = name.length * LETTER;
-    const spots = SPOTS.map(({ x, y, end }) => {
-      const spot = { x: dotX + x, y: dotY + y, end };
-      const left = spot.x - length * LEFT[end];
-      const top = spot.y - LINE + 3;
+    const spots = SPOTS.map((spot) => {
+      const left = dotX + spot.x - length * LEFT[spot.end];
+      const top = dotY + spot.y - LINE + 3;
       const isOut = left < 0 || left + length > width || top < 0 || top + LINE > height;
       const covered = taken.filter(([x, y]) => x > left - 3 && x < left + length + 3 && y > top && y < top + LINE);
       return { spot, left, cost: isOut ? Number.POSITIVE_INFINITY : covered.length };
     });
     const best = spots.reduce((one, other) => (other.cost < one.cost ? other : one));
-    for (let x = 0; x <= length; x += 2) taken.push([best.left + x, best.spot.y - 5]);
+    for (let x = 0; x <= length; x += 2) taken.push([best.left + x, dotY + best.spot.y - 5]);
     return best.spot;
   });
 }

@@ -21,21 +21,6 @@ const PARALLELS = Array.from({ length: 5 }, (_, i) => `M10 ${yOf(53 + 2 * i)}H75
 /** The two ends of a way, and between them the point towards which it bends. */
 type Way = readonly [from: Point, bend: Point, to: Point];
 
-/** The ways of the trips. They bend upwards; of several between the same cities, each has a way of its own. */
-function waysOf(trips: readonly Trip[]): Way[] {
-  const between = new Map<string, number>();
-  return trips.map(({ from, to }) => {
-    const cities = [from, to].sort();
-    const n = between.get(cities.join()) ?? 0;
-    between.set(cities.join(), n + 1);
-    const [[x1, y1], [x2, y2]] = cities.map(pointOf);
-    // Beside the first way, in turns left and right of it.
-    const aside = (Math.ceil(n / 2) * (n % 2 ? 48 : -48)) / Math.hypot(x2 - x1, y2 - y1);
-    const bend: Point = [(x1 + x2) / 2 + (y1 - y2) * aside, (y1 + y2) / 2 - 40 + (x2 - x1) * aside];
-    return [pointOf(from), bend, pointOf(to)];
-  });
-}
-
 /** Points along a way, close enough for a name to notice it. */
 const alongWay = ([[x1, y1], [x2, y2], [x3, y3]]: Way): Point[] =>
   Array.from({ length: 101 }, (_, i) => {
@@ -43,6 +28,39 @@ const alongWay = ([[x1, y1], [x2, y2], [x3, y3]]: Way): Point[] =>
     const [a, b, c] = [(1 - t) ** 2, 2 * t * (1 - t), t ** 2];
     return [a * x1 + b * x2 + c * x3, a * y1 + b * y2 + c * y3];
   });
+
+/** How near a way may come to a city that it only passes. */
+const CLEARANCE = 14;
+
+const isNear = ([x, y]: Point, [otherX, otherY]: Point): boolean => Math.hypot(x - otherX, y - otherY) < CLEARANCE;
+
+/** Where the ways between two cities bend: upwards, one beside the other in turns on both sides, past all other cities. */
+function* bendsBetween(cities: readonly [string, string]): Generator<Point, never> {
+  const [from, to] = cities.map(pointOf);
+  const [[x1, y1], [x2, y2]] = [from, to];
+  // The second one is the flatter one.
+  const step = (x2 < x1 ? -48 : 48) / Math.hypot(x2 - x1, y2 - y1);
+  const others = Object.keys(GEO)
+    .filter((city) => !cities.includes(city))
+    .map(pointOf);
+  for (let n = 0; ; n++) {
+    const aside = Math.ceil(n / 2) * (n % 2 ? step : -step);
+    const bend: Point = [(x1 + x2) / 2 + (y1 - y2) * aside, (y1 + y2) / 2 - 40 + (x2 - x1) * aside];
+    const way = alongWay([from, bend, to]);
+    if (!others.some((city) => way.some((point) => isNear(point, city)))) yield bend;
+  }
+}
+
+/** The ways of the trips. Of several between the same cities, each has a way of its own. */
+function waysOf(trips: readonly Trip[]): Way[] {
+  const between = new Map<string, Generator<Point, never>>();
+  return trips.map(({ from, to }) => {
+    const cities = [from, to].sort() as [string, string];
+    const bends = between.get(cities.join()) ?? bendsBetween(cities);
+    between.set(cities.join(), bends);
+    return [pointOf(from), bends.next().value, pointOf(to)];
+  });
+}
 
 /** The tooltip of a mark: what it is, what is said of it, and its colour. */
 type Tip = { tt: string; ttv: string; ttn?: string; ttc: string };
@@ -83,7 +101,7 @@ export function mapSVG(): Markup {
   const ways = waysOf(trips);
   const cities = Object.keys(GEO).map((city) => [city, pointOf(city)] as const);
   const names = placeNames(cities, ways.flatMap(alongWay), SIZE);
-  return html`<svg class="route-map" viewBox="0 0 ${SIZE.join(' ')}" role="group" aria-label="Схема маршрутов доставки по России">
+  return html`<div class="route-map"><svg viewBox="0 0 ${SIZE.join(' ')}" role="group" aria-label="Схема маршрутов доставки по России">
     <path class="grid" d="${[...MERIDIANS, ...PARALLELS].join('')}"/>
     ${trips.map((trip, i) => tripHTML(trip, ways[i], i))}
     ${cities.map(([city, [cx, cy]], i) => {
@@ -93,10 +111,10 @@ export function mapSVG(): Markup {
         isHub ? 'city hub' : 'city',
         { tt: city, ttv: isHub ? 'Хаб, склад' : 'Точка доставки', ttc: ACCENT },
         !trips.length && !i,
-        html`<circle cx="${cx}" cy="${cy}" r="${isHub ? 7 : 4.5}"/><text x="${x}" y="${y}" text-anchor="${end}">${city}</text>`,
+        html`<g style="translate:${cx}px ${cy}px"><circle r="${isHub ? 7 : 4.5}"/><text x="${x}" y="${y}" text-anchor="${end}">${city}</text></g>`,
       );
     })}
-  </svg>`;
+  </svg></div>`;
 }
 
 document.addEventListener('keydown', (event) => {

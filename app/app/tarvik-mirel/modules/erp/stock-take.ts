@@ -1,5 +1,5 @@
 import { PEOPLE, WH } from '#data';
-import { A, btn, closeModal, field, html, openModal, optsHTML, sel, toast } from '#kit';
+import { A, btn, closeModal, field, html, openModal, optsHTML, S, sel, toast } from '#kit';
 
 const CATEGORIES = ['Все категории', 'Электроника', 'Дом', 'Tarvik Café', 'Красота'];
 
@@ -12,7 +12,7 @@ A.stockTake = () =>
     sub: 'Сверка фактических остатков со складским учётом',
     size: 'lg',
     body: html`<div class="fields">
-      ${field('Склад', sel('stockTakeWh', WH))}
+      ${field('Склад', sel('stockTakeWh', WH, S.wh))}
       ${field('Категории', sel('stockTakeCat', CATEGORIES))}
       <div class="field wide">
         <span class="fl">Способ</span>

@@ -1,4 +1,4 @@
-import { html, ibtn, item, type Markup, note, panel, says } from '#kit';
+import { counter, html, ibtn, item, type Markup, note, panel, says } from '#kit';
 import { can, createButton, xRows, xView } from '#records';
 import { apprList } from '../approvals/queue.ts';
 
@@ -10,7 +10,7 @@ const RULES = [
 ];
 
 /** How many requests wait for a decision. */
-export const waiting = (): Markup => html`<span class="cnt">${xRows('approval').length}</span>`;
+export const waiting = (): Markup => counter(xRows('approval').length);
 
 const queue = (): Markup =>
   panel(html`Ждут вашего решения ${waiting()}`, apprList(), {
@@ -28,7 +28,7 @@ const rules = (): Markup =>
         ${can('approval', 'edit') && ibtn('edit', says('Правило открыто для редактирования', 'info'), 'Изменить', { about: sum })}`),
     ),
     {
-      cls: 'c4',
+      cls: 'c4 short',
       flush: true,
       foot: note('shield', 'Платежи AI-агентов всегда требуют подтверждения человека.'),
     },

@@ -72,7 +72,7 @@ const comparison = (): Markup =>
   );
 
 export const budgets = (): Markup => html`<div class="stack">
-  ${panel('Бюджеты на октябрь', table(), { sub: 'План можно изменить прямо в таблице', flush: true })}
+  ${panel('Бюджеты на октябрь', table(), { sub: can('payment', 'edit') && 'План можно изменить прямо в таблице', flush: true })}
   ${panel('План и факт', comparison())}
 </div>`;
 

@@ -1,5 +1,5 @@
 import { INV_ST, type Invoice, TAX } from '#data';
-import { A, html, type Markup, pillOf, sel } from '#kit';
+import { A, html, type Markup, sel, tally } from '#kit';
 import { ruOwn, xShown, xView } from '#records';
 import { refresh } from '#shell';
 
@@ -23,11 +23,6 @@ A.invEntity = ({ value }: HTMLSelectElement) => {
   refresh();
 };
 
-export function invoices(): Markup {
-  const rows = xShown('invoice').filter(isShown);
-  const counts = INV_ST.map(([id]) => {
-    const count = rows.filter(({ st }) => st === id).length;
-    return html`<span>${pillOf(INV_ST, id)} <b>${count}</b></span>`;
-  });
-  return html`<div class="stack"><div class="row" style="column-gap:16px">${counts}</div>${xView('invoice', { base: isShown })}</div>`;
-}
+export const invoices = (): Markup => html`
+  ${tally(INV_ST, xShown('invoice').filter(isShown))}
+  ${xView('invoice', { base: isShown })}`;

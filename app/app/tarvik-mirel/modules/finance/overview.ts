@@ -1,5 +1,5 @@
-import { balance } from '#data';
-import { fmx, html, ic, item, kpi, type Markup, money, panel, shares } from '#kit';
+import { html, ic, item, kpi, type Markup, money, panel, shares } from '#kit';
+import { cash } from '../dashboard/own-part.ts';
 import { cashFlow } from './cash-flow.ts';
 import { profitAndLoss } from './profit-and-loss.ts';
 import { receivables } from './receivables.ts';
@@ -20,7 +20,7 @@ const PAYMENTS = [
 ] as const;
 
 const figures = (): Markup => html`<div class="kpis">
-  ${kpi({ label: 'Деньги на счетах', value: money(balance('RUB')), dl: `и ${fmx(balance('USD') / 1e6, 2)} млн $`, icon: 'bank' })}
+  ${kpi({ label: 'Деньги на счетах', icon: 'bank', ...cash() })}
   ${kpi({ label: 'Поступления за неделю', value: money(1.21e9), d: 8.3, dl: 'к прошлой', icon: 'arrowd' })}
   ${kpi({ label: 'Платежи за неделю', value: money(8.64e8), d: 3.1, good: false, dl: 'к прошлой', icon: 'arrowu' })}
   ${kpi({ label: 'Прогноз на 31 октября', value: money(6.52e9), dl: 'кассовых разрывов нет', icon: 'line' })}

@@ -22,7 +22,7 @@ export const profitAndLoss = (): Markup =>
       <thead><tr><th>Статья</th><th class="num">Сентябрь</th><th class="num">Октябрь, прогноз</th><th class="num">Отклонение от плана</th></tr></thead>
       ${PNL().map(line)}
     </table></div>`,
-    { sub: 'Нажмите на строку со стрелкой, чтобы раскрыть', flush: true },
+    { sub: 'Все компании холдинга. Нажмите на строку со стрелкой, чтобы раскрыть', flush: true },
   );
 
 /** Shows what a line is made of, or hides it again. */

@@ -1,13 +1,14 @@
+import { isLate, owed } from '#data';
 import { A, btn, empty, hbars, html, type Markup, money, note, panel } from '#kit';
 import { can, xShown } from '#records';
 
 /** The largest invoices that clients still have to pay. */
 export function receivables(): Markup {
   const due = xShown('invoice')
-    .filter(({ st }) => st === 'wait' || st === 'overdue')
-    .sort((a, b) => b.sum - a.sum)
+    .filter((r) => owed(r) > 0)
+    .sort((a, b) => owed(b) - owed(a))
     .slice(0, 5);
-  const bars = due.map(({ cl, sum, st }) => ({ l: cl, v: sum, c: st === 'overdue' ? 'var(--bad-mark)' : undefined }));
+  const bars = due.map((r) => ({ l: r.cl, v: owed(r), c: isLate(r) ? 'var(--bad-mark)' : undefined }));
   return panel(
     'Дебиторская задолженность',
     due.length

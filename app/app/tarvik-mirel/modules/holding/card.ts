@@ -21,6 +21,7 @@ import {
   says,
   stp,
 } from '#kit';
+import { isRunning } from '#record-types/business-health.ts';
 import { can, ENT, guard } from '#records';
 import { go, setBiz } from '#shell';
 import { LBL12 } from '../dashboard/series.ts';
@@ -29,13 +30,21 @@ import { BIZ_REV12 } from './revenue.ts';
 
 const SYSTEMS = ['CRM', 'ERP', 'Финансы', 'HR', 'Маркетинг', 'Поддержка', 'BI'];
 
-function overview(biz: Biz): Markup {
+/** The health as a whole and in its parts. */
+function healthOf(biz: Biz): Markup {
+  if (!isRunning(biz))
+    return item(html`<div><b>Индекс здоровья —</b><small>Появится вместе с сотрудниками и выручкой</small></div>`);
   const { health } = biz;
   const parts = `Финансы ${Math.min(99, health + 4)}, операции ${health - 3}, команда ${Math.min(99, health + 6)}, клиенты ${health - 1}`;
-  return html`
-    ${chart('bar', { labels: LBL12, series: [{ name: 'Выручка', values: BIZ_REV12(biz) }] }, { h: 200, yfmt: money })}
-    ${item(html`${ring(health, 56)}<div><b>Индекс здоровья ${health} из 100</b><small>${parts}</small></div>`)}`;
+  return item(html`${ring(health, 56)}<div><b>Индекс здоровья ${health} из 100</b><small>${parts}</small></div>`);
 }
+
+const overview = (biz: Biz): Markup => html`
+  ${
+    biz.rev > 0 &&
+    chart('bar', { labels: LBL12, series: [{ name: 'Выручка', values: BIZ_REV12(biz) }] }, { h: 200, yfmt: money })
+  }
+  ${healthOf(biz)}`;
 
 /** Who works for the business, and who heads it. */
 const team = ({ id, lead }: Biz): Markup[] =>

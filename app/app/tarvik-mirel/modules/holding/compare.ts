@@ -9,11 +9,11 @@ import {
   money,
   named,
   panel,
-  ring,
   shares,
   sparkSVG,
   tableHTML,
 } from '#kit';
+import { health } from '#record-types/business-health.ts';
 import { FIGURES, percent, perHead } from './figures.ts';
 import { BIZ_REV12 } from './revenue.ts';
 
@@ -21,7 +21,7 @@ const COLUMNS: Column<Biz>[] = [
   { l: 'Бизнес', r: (biz) => named(bizTileOf(biz), biz.name, biz.type) },
   ...FIGURES.map(([l, r]) => ({ l, r, num: true, sort: true })),
   { l: 'Выручка на сотрудника', r: perHead, num: true, sort: true },
-  { l: 'Здоровье', r: ({ health }) => ring(health, 34, 4), num: true, sort: true },
+  { l: 'Здоровье', r: (biz) => health(biz, 34, 4), num: true, sort: true },
   { l: 'Тренд', r: (biz) => sparkSVG(BIZ_REV12(biz), 80, 24, undefined, false) },
 ];
 

@@ -1,5 +1,6 @@
 import { BIZ, type Biz } from '#data';
-import { av, bizTileOf, btn, chart, html, type Markup, money, named, note, panel, ring } from '#kit';
+import { av, bizTileOf, btn, chart, html, type Markup, money, named, note, panel } from '#kit';
+import { health, isRunning } from '#record-types/business-health.ts';
 import { link } from '#shell';
 import { LBL12 } from '../dashboard/series.ts';
 import { figures } from './figures.ts';
@@ -9,9 +10,9 @@ const card = (biz: Biz): Markup =>
   panel(
     null,
     html`<div class="stack">
-      <div class="row">${named(bizTileOf(biz, 36), biz.name, biz.type)}${ring(biz.health)}</div>
+      <div class="row">${named(bizTileOf(biz, 36), biz.name, biz.type)}${health(biz)}</div>
       ${figures(biz)}
-      ${biz.risk ? note('alert', biz.risk, 'warn') : note('check', 'Показатели в норме')}
+      ${biz.risk ? note('alert', biz.risk, 'warn') : note('check', isRunning(biz) ? 'Показатели в норме' : 'Показателей ещё нет')}
     </div>`,
     {
       foot: html`${named(av(biz.lead, 24), biz.lead)}${btn('Открыть', { cls: 'sm', a: 'openBiz', data: { id: biz.id }, about: biz.name })}`,

@@ -1,13 +1,18 @@
-import { BIZ, type Biz, person, TAX } from '#data';
+import { BIZ, type Biz, PEOPLE, TAX } from '#data';
 import { av, bizTileOf, dateStr, html, ibtn, item, type Markup, panel, says, tile } from '#kit';
 import { ruOwn } from '#records';
 import { holdingTile } from '#shell';
 
-const BOARD = [
-  [person('u1').name, 'Председатель'],
-  [person('u2').name, 'Финансы и аудит'],
-  [person('u3').name, 'Технологии'],
-] as const;
+/** The seats of the board, and who has them. */
+const BOARD = [['Председатель', 'u1'], ['Финансы и аудит', 'u2'], ['Технологии', 'u3'], ['Независимый директор']];
+
+function seat([role, holder]: string[]): Markup {
+  const director = PEOPLE.find(({ id }) => id === holder);
+  const [face, name, about] = director
+    ? [av(director.name, 32), director.name, role]
+    : [tile('user', 'mute'), role, 'Вакансия'];
+  return item(html`${face}<div><b>${name}</b><small>${about}</small></div>`);
+}
 
 /** The documents that hold the group together, and when each was last changed: a day of the last three months. */
 const PAPERS = [
@@ -39,13 +44,7 @@ function tree(): Markup {
   );
 }
 
-const directors = (): Markup =>
-  panel(
-    'Совет директоров',
-    html`${BOARD.map(([name, role]) => item(html`${av(name, 32)}<div><b>${name}</b><small>${role}</small></div>`))}
-      ${item(html`${tile('user', 'mute')}<div><b>Независимый директор</b><small>Вакансия</small></div>`)}`,
-    { cls: 'c6', flush: true },
-  );
+const directors = (): Markup => panel('Совет директоров', BOARD.map(seat), { cls: 'c6', flush: true });
 
 const papers = (): Markup =>
   panel(

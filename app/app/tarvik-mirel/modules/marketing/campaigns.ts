@@ -1,5 +1,5 @@
 import { A, btn, fmx, html, kpi, type Markup, money, note, sum } from '#kit';
-import { xShown, xView } from '#records';
+import { xRows, xShown, xView } from '#records';
 
 function figures(): Markup {
   const shown = xShown('campaign');
@@ -12,11 +12,16 @@ function figures(): Markup {
   </div>`;
 }
 
-const advice = (): Markup =>
+const WEAK = 'B2B-логистика: тендеры';
+const STRONG = 'Поиск: электроника Москва';
+
+/** What Mirel would do, as long as there are both campaigns that it speaks of. */
+const advice = (): Markup | false =>
+  [WEAK, STRONG].every((name) => xRows('campaign').some(({ n }) => n === name)) &&
   note(
     'mirel',
     html`<div class="row">
-      <div class="grow"><b>Mirel:</b> кампания «B2B-логистика: тендеры» окупается в 1,4 раза при среднем 4,1. Предлагаю перенести 2 млн ₽ в «Поиск: электроника Москва».</div>
+      <div class="grow"><b>Mirel:</b> кампания «${WEAK}» окупается в 1,4 раза при среднем 4,1. Предлагаю перенести ${money(2e6)} в «${STRONG}».</div>
       ${A.aiAct && btn('Перераспределить', { cls: 'sm', a: 'aiAct', data: { v: 'do:rebalance' } })}
     </div>`,
     'acc',

@@ -1,5 +1,5 @@
 import { BIZ_BY, deal } from '#data';
-import { addDays, html, item, type Markup, MONTHS_G, panel, pill, seg, tag, today0 } from '#kit';
+import { addDays, html, item, type Markup, panel, pill, seg, spokenDay, tag, today0 } from '#kit';
 import { createButton } from '#records';
 import { link } from '#shell';
 
@@ -17,7 +17,7 @@ const WEEK: [day: string, ...posts: Post[]][] = [
 
 /** "19–25 октября", or "28 декабря – 3 января". */
 function span(from: Date, to: Date): string {
-  const [first, last] = [from, to].map((date) => `${date.getDate()} ${MONTHS_G[date.getMonth()]}`);
+  const [first, last] = [from, to].map(spokenDay);
   return from.getMonth() === to.getMonth() ? `${from.getDate()}–${last}` : `${first} – ${last}`;
 }
 

@@ -1,5 +1,6 @@
 import { SUPPORT_AI, supportTeam, type Ticket, TKT_ST } from '#data';
 import {
+  $,
   A,
   av,
   between,
@@ -23,6 +24,12 @@ import { can, xChanged, xEnter } from '#records';
 import { openTicket } from './chosen.ts';
 import { REPLIES, suggestion } from './replies.ts';
 
+/** Where answers are written. */
+export const box = () => $<HTMLTextAreaElement>('#tktText');
+
+/** Whether somebody writes an answer, or has been interrupted and may not know it yet. */
+export const isWriting = (): boolean => document.activeElement!.matches('#tktText, .toast');
+
 /** A channel as the place that an answer goes to. */
 const into = (channel: string): string => (channel === 'Почта' ? 'Почту' : channel);
 
@@ -45,7 +52,7 @@ export const conversationPane = (r: Ticket): Pane => ({
   head: head(r),
   body: conversation(`talk-${r.id}`, [
     between(fmtD(r.at, { rel: true })),
-    messagesHTML(r, r.msgs, 'Ответил агент поддержки'),
+    messagesHTML(r, r.msgs, 'Ответил агент поддержки', `Ответ отправлен в ${into(r.ch)}`),
   ]),
   foot:
     can('ticket', 'edit', r) &&
@@ -55,6 +62,7 @@ export const conversationPane = (r: Ticket): Pane => ({
       long: true,
       tools: ibtn('clip', 'attachFile', 'Прикрепить файл'),
       tick: 'Внутренняя заметка',
+      ticked: 'Заметка для коллег, клиент её не увидит',
     })}`,
 });
 
@@ -74,5 +82,4 @@ A.tktSend = (button) => {
   const r = openTicket()!;
   r.msgs.push(ticked ? ['me', text, 'note'] : ['me', text]);
   xChanged('ticket', r.id);
-  toast(ticked ? 'Заметка сохранена' : `Ответ отправлен в ${into(r.ch)}`);
 };

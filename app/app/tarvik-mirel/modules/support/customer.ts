@@ -2,8 +2,10 @@ import type { Ticket } from '#data';
 import { av, facts, html, item, type Markup, money, named, note, type Pane } from '#kit';
 import { xRows } from '#records';
 
-function lastOrders(): Markup | false {
-  const orders = xRows('order').slice(0, 3);
+function lastOrders(customer: string): Markup | false {
+  const orders = xRows('order')
+    .filter(({ cust }) => cust === customer)
+    .slice(0, 3);
   return (
     orders.length > 0 &&
     html`<section>
@@ -24,7 +26,7 @@ export const customerPane = ({ cust }: Ticket): Pane => ({
       ['Средний чек', money(34_700, { full: true })],
       ['NPS', '9 из 10'],
     ])}
-    ${lastOrders()}
+    ${lastOrders(cust)}
     ${note('spark', 'Mirel: клиент лоялен, но это вторая задержка за месяц. Предложите промокод на 2 000 ₽.', 'acc')}
   </div>`,
 });

@@ -1,11 +1,27 @@
 import type { Ticket } from '#data';
-import { $, A, av, choice, empty, html, listDetail, type Markup, type Pane, pill, S, sameItems, seg, tag } from '#kit';
+import {
+  $,
+  A,
+  av,
+  choice,
+  empty,
+  html,
+  interrupt,
+  listDetail,
+  type Markup,
+  type Pane,
+  pill,
+  S,
+  sameItems,
+  seg,
+  tag,
+} from '#kit';
 import type { Folder } from '#record-types/support/talk.ts';
 import { slaHTML } from '#record-types/support/ticket.ts';
 import { drawItem, drawRuns, longList, xRows } from '#records';
 import { refresh } from '#shell';
 import { inFolder, openTicket } from './chosen.ts';
-import { conversationPane } from './conversation.ts';
+import { conversationPane, isWriting } from './conversation.ts';
 import { customerPane } from './customer.ts';
 
 const FOLDERS: [Folder, string][] = [
@@ -45,7 +61,8 @@ export function drawLines(view: HTMLElement): void {
   if (!line) return;
   const body = line.closest('.body')!;
   const [at, room] = [line.getBoundingClientRect(), body.getBoundingClientRect()];
-  body.scrollTop += Math.min(0, at.top - room.top) + Math.max(0, at.bottom - room.bottom);
+  const away = Math.min(0, at.top - room.top) + Math.max(0, at.bottom - room.bottom);
+  body.scrollTop += away / body.currentCSSZoom;
 }
 
 const NOTHING: Pane = {
@@ -54,7 +71,11 @@ const NOTHING: Pane = {
 };
 
 export function inbox(): Markup {
+  const before = S.tkt;
   const r = openTicket();
+  // Its place is taken by another one, or by nothing, once this is drawn.
+  if (before !== r?.id && isWriting())
+    queueMicrotask(() => interrupt(`Обращения ${before} больше нет. Ваш ответ не отправлен, он сохранён вместе с ним`));
   const { items, frame } = lines();
   return listDetail('tickets', {
     list: {

@@ -1,30 +1,35 @@
-import { $, A, focusBack, menuHTML, openPop, S, wayBack } from '#kit';
+import { $, A, focusBack, interrupt, isTyping, menuHTML, openPop, S, toast, wayBack } from '#kit';
 import { screenKey, xRows } from '#records';
 import { refresh, SHORTCUTS } from '#shell';
 import { inFolder, openTicket } from './chosen.ts';
+import { box, isWriting } from './conversation.ts';
 
-const box = () => $('#tktText');
-
-/** Gives a key a meaning in the inbox. Whoever is typing there holds Alt. */
+/** Gives a key a meaning in the inbox. Whoever is writing an answer holds Alt. */
 function inboxKey(key: string, act: () => void): void {
   const use = () => {
-    const at = document.activeElement!;
-    if ($('#tickets') && (at === document.body || at.closest('#view'))) act();
+    const isElsewhere = isTyping() && !document.activeElement!.closest('#tickets, .toast');
+    if ($('#tickets') && !isElsewhere) act();
   };
   screenKey(key, use);
   screenKey(`Alt+${key}`, use, true);
 }
 
-/** Opens the next ticket of the folder, or the one before. Whoever was writing goes on to the next answer. */
+/** Opens the next ticket of the folder, or the one before. Whoever was writing goes on to its answer. */
 function step(back: boolean): void {
   const all = xRows('ticket');
   const at = all.indexOf(openTicket()!);
   const next = back ? all.slice(0, at).findLast(inFolder) : all.slice(at + 1).find(inFolder);
-  if (!next) return;
-  const isWriting = document.activeElement === box();
-  S.tkt = next.id;
-  refresh();
-  (isWriting ? box() : $('#tickets [aria-current]'))?.focus({ preventScroll: true });
+  const line = () => $('#tickets [aria-current]') ?? $('#tickets [role=group]');
+  const wasWriting = isWriting();
+  if (next) {
+    S.tkt = next.id;
+    refresh();
+  }
+  (next && wasWriting ? box() : line())?.focus({ preventScroll: true });
+  if (next) return;
+  const message = back ? 'Выше в этой папке обращений нет' : 'Дальше в этой папке обращений нет';
+  if (wasWriting) interrupt(message);
+  else toast(message, 'info');
 }
 
 /** Offers what a select holds. Whoever has chosen is back where they were. */
@@ -50,6 +55,10 @@ A.tktChoose = ({ dataset: { id, v = '' } }) => {
 inboxKey('KeyJ', () => step(false));
 inboxKey('KeyK', () => step(true));
 inboxKey('KeyR', () => box()?.focus());
+inboxKey('KeyI', () => {
+  $('#tickets [name=tick]')?.click();
+  box()?.focus();
+});
 inboxKey('KeyS', () => offer('tktStatus'));
 inboxKey('KeyA', () => offer('tktWho'));
 screenKey('KeyN', () => $('#tickets') && $('.page-head [data-a=xlNew]')?.click());
@@ -60,6 +69,7 @@ SHORTCUTS.push([
   [
     ['Следующее и предыдущее обращение', 'J K'],
     ['Написать ответ', 'R'],
+    ['Внутренняя заметка или снова ответ', 'I'],
     ['Готовые ответы', '1 2 3 4'],
     ['Отправить ответ', 'Ctrl Enter'],
     ['Статус и ответственный', 'S A'],

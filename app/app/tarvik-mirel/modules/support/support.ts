@@ -1,4 +1,4 @@
-import { btn, EMPTY, html, pageHead } from '#kit';
+import { btn, counter, EMPTY, html, pageHead } from '#kit';
 import { createButton, forViewers, xRows, xView } from '#records';
 import { link, mod } from '#shell';
 import { drawLines, inbox } from './inbox.ts';
@@ -14,7 +14,7 @@ mod({
   kw: 'тикеты обращения helpdesk клиенты sla',
   badge() {
     const open = xRows('ticket').filter(({ st }) => st === 'open').length;
-    return open ? html`<span class="cnt">${open}</span>` : EMPTY;
+    return open ? counter(open) : EMPTY;
   },
   head: () =>
     pageHead(

@@ -55,6 +55,7 @@ ent<ApiKey>({
       ],
       def: 'prod',
       seg: true,
+      fixed: true,
     },
     { k: 'exp', l: 'Срок действия', t: 'select', opts: ['90 дней', '1 год', 'Без срока'], def: '1 год' },
     {
@@ -95,6 +96,7 @@ ent<ApiKey>({
       ? { scopes: 'Полный доступ * запрещён для ключей продакшена политикой безопасности' }
       : undefined,
   onCreate: issueKey,
+  began: 'created',
 });
 
 A.newKey = () => xForm('apikey');

@@ -1,5 +1,5 @@
-import { closeToast, copyText, toast } from '#kit';
-import { xNotify } from '#records';
+import { A, closeToast, copyText, data, html, type Markup, toast } from '#kit';
+import { focusFirst, formOf, xNotify, xSet } from '#records';
 
 // The authenticator on the user's phone is imitated: its codes come as notifications.
 
@@ -25,4 +25,20 @@ export function sendCode(purpose: string): void {
   setTimeout(() => code === sent && endCode(), LIFETIME);
 }
 
-export const isCode = (entered: string): boolean => !!code && entered === code;
+/** What is wrong with an entered code. */
+export function checkCode(entered: string): string | undefined {
+  if (!/^\d{6}$/.test(entered)) return '6 цифр';
+  if (!code) return 'Код больше не действует, запросите новый';
+  return entered === code ? undefined : 'Неверный код';
+}
+
+/** Asks for another code, in the dialog that has a field for it. */
+export const codeAgain = (purpose: string): Markup =>
+  html`<button type="button" class="link"${data({ a: 'newCode', v: purpose })}>Прислать новый код</button>`;
+
+A.newCode = (button) => {
+  const form = formOf(button)!;
+  sendCode(button.dataset.v!);
+  xSet(form, 'code', '');
+  focusFirst(form, 'code');
+};

@@ -1,7 +1,7 @@
 import type { Secret } from '#data';
 import { btn, closeModal, hashStr, html, openModal } from '#kit';
 import { xAsk, xAudit } from '#records';
-import { endCode, isCode, sendCode } from './authenticator.ts';
+import { checkCode, codeAgain, endCode, sendCode } from './authenticator.ts';
 import { valueBox } from './value.ts';
 
 /** How long a value stays on the screen. */
@@ -9,11 +9,12 @@ const SHOWN = 30_000;
 
 /** Shows a secret to who has the code for it. */
 export function revealSecret({ n }: Secret): void {
-  sendCode(`Просмотр секрета «${n}»`);
+  const purpose = `Просмотр секрета «${n}»`;
+  sendCode(purpose);
   xAsk({
     title: 'Подтвердите доступ',
     sub: n,
-    text: 'Просмотр секрета записывается в журнал аудита.',
+    text: html`Просмотр секрета записывается в журнал аудита. ${codeAgain(purpose)}`,
     ok: 'Показать',
     fields: [{ k: 'code', l: 'Код из приложения-аутентификатора', req: true, max: 6, w: 2, check: checkCode }],
     onOk() {
@@ -22,11 +23,6 @@ export function revealSecret({ n }: Secret): void {
       show(n);
     },
   });
-}
-
-function checkCode(code: string): string | undefined {
-  if (!/^\d{6}$/.test(code)) return '6 цифр';
-  return isCode(code) ? undefined : 'Неверный код';
 }
 
 /** The vault is imitated, too: it has a value for each name, not the one that was entered. */

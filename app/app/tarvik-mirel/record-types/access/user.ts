@@ -38,7 +38,10 @@ ent<Person>({
       t: 'select',
       opts: ROLES,
       req: true,
-      check: (role, _, { id }) => (role === ROLES[0] && id !== OWNER ? 'Владелец в холдинге может быть только один' : undefined),
+      check(role, _, { id }) {
+        if (id === OWNER && role !== ROLES[0]) return 'Холдинг не может остаться без владельца';
+        return role === ROLES[0] && id !== OWNER ? 'Владелец в холдинге может быть только один' : undefined;
+      },
     },
     { k: 'tfa', l: 'Двухфакторная защита', t: 'bool', on: 'Включена', off: 'Выключена' },
     {

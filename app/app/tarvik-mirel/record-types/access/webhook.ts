@@ -101,6 +101,8 @@ ent<Webhook>({
   },
 
   dtabs: [{ id: 'sent', l: 'Доставки', r: deliveries }],
+  // The same address would hear everything twice.
+  dupForm: true,
   // Whoever knows the key of one address can't sign for another.
   anew: ['sec'],
 });

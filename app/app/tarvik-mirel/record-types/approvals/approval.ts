@@ -46,7 +46,7 @@ ent<Approval>({
     { k: 'sum', l: 'Сумма', t: 'money', req: true, min: 0 },
     { k: 'biz', l: 'Бизнес', t: 'biz', noAll: true, def: newBiz },
     { k: 'due', l: 'Решить до', t: 'select', opts: () => ['сегодня', 'завтра', dateStr(3), dateStr(7)], def: 'завтра' },
-    { k: 'who', l: 'Инициатор', t: 'user', def: () => ME.name },
+    { k: 'who', l: 'Инициатор', t: 'user', own: true, def: () => ME.name },
     { k: 'why', l: 'Обоснование', t: 'textarea', req: true, w: 2, ph: 'Зачем это нужно и что будет, если не согласовать' },
   ],
 

@@ -7,10 +7,10 @@ export const ON_DECISION: ((request: Approval, approved: boolean) => void)[] = [
 
 /** Takes a request out of the queue and writes down what became of it. */
 export function settle(request: Approval, dec: Decision['dec'], reason = ''): void {
-  const { t, type, sum, biz, who, why } = request;
+  const { due, ...asked } = request;
   APPROVALS.splice(APPROVALS.indexOf(request), 1);
   const id = freshId('al');
-  APPR_LOG.unshift({ id, t, type, sum, biz, who, why, dec, by: ME.name, at: dateStr(0), reason });
+  APPR_LOG.unshift({ ...asked, id, dec, by: ME.name, at: dateStr(0), reason });
   DB.save('approval', request.id);
   DB.save('apprlog', id);
   // What shows the request leaves the screen before the screen is drawn without it.

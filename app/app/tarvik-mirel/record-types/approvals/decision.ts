@@ -21,7 +21,6 @@ ent<Decision>({
   perm: 'Финансы',
   noCreate: true,
   noImport: true,
-  noDup: true,
 
   rows: () => APPR_LOG,
   title: (r) => r.t,
@@ -41,6 +40,7 @@ ent<Decision>({
 
   cols: [{ k: 't', r: (r) => named(lead(r, 28), r.t, r.who) }, 'dec', 'sum', 'by', 'at'],
   sort: { k: 'at', dir: 'desc' },
+  began: 'at',
   emptyT: 'Решений пока нет',
   emptyX: 'Здесь останется каждое решение по запросам',
 });

@@ -1,6 +1,6 @@
 import { ME, POST_ST, POSTS, type Post, SITES } from '#data';
-import { closeDrawer, confirmBox, dateStr, EMPTY, fmx, type Markup, named, type Tone, tile, toast } from '#kit';
-import { ent, freshId, xSetStatus, xUpdate } from '#records';
+import { closeDrawer, confirmBox, dateStr, dDiff, EMPTY, fmx, type Markup, named, type Tone, tile, toast } from '#kit';
+import { ent, freshId, xGet, xSetStatus, xUpdate } from '#records';
 import { go, MODS } from '#shell';
 
 const TONE: Partial<Record<Post['st'], Tone>> = { pub: 'ok', sched: 'acc' };
@@ -9,6 +9,8 @@ const lead = ({ st }: Post, size: number): Markup => tile('news', TONE[st] ?? 'm
 
 /** Whether the post has a day on which people can read it. */
 const isDated = ({ st }: Post): boolean => st === 'sched' || st === 'pub';
+
+const isOver = (date: string) => ((dDiff(date) ?? 0) < 0 ? 'Этот день уже прошёл' : undefined);
 
 ent<Post>({
   type: 'post',
@@ -32,9 +34,15 @@ ent<Post>({
     { k: 'site', l: 'Сайт', t: 'select', opts: SITES.map(({ d }) => d), def: SITES[0].d },
     { k: 'type', l: 'Тип', t: 'select', opts: ['Статья', 'Новость', 'Подборка', 'Страница', 'Релиз'], def: 'Статья' },
     { k: 'st', l: 'Статус', t: 'select', opts: POST_ST, def: 'draft' },
-    { k: 'au', l: 'Автор', t: 'user', def: () => ME.name },
+    { k: 'au', l: 'Автор', t: 'user', own: true, def: () => ME.name },
     { k: 'lang', l: 'Языки', t: 'tags', sugg: ['RU', 'EN', 'ZH'], def: ['RU'] },
-    { k: 'date', l: 'Дата публикации', t: 'date', when: isDated },
+    {
+      k: 'date',
+      l: 'Дата публикации',
+      t: 'date',
+      when: isDated,
+      check: (date, { st }, { id }) => (st === 'sched' && date !== xGet('post', id)?.date ? isOver(date) : undefined),
+    },
     { k: 'views', l: 'Просмотров', t: 'number', ro: true },
     { k: 'seo', l: 'SEO-описание', t: 'textarea', max: 160, rows: 2, adv: true },
   ],
@@ -60,7 +68,7 @@ ent<Post>({
       sched: {
         title: 'Запланировать публикацию',
         ok: 'Запланировать',
-        fields: [{ k: 'date', l: 'Дата', t: 'date', req: true, def: () => dateStr(1) }],
+        fields: [{ k: 'date', l: 'Дата', t: 'date', req: true, def: () => dateStr(1), check: isOver }],
       },
     },
   },
@@ -83,8 +91,10 @@ ent<Post>({
 
   prep(r, mode) {
     if (mode === 'create') r.views = 0;
-    if (r.st === 'pub') r.date ||= dateStr(0);
+    // What was planned for a later day is out today.
+    if (r.st === 'pub' && (dDiff(r.date) ?? 1) > 0) r.date = dateStr(0);
   },
+  check: ({ st, date }) => (st === 'sched' && !date ? { date: 'Укажите день публикации' } : undefined),
 });
 
 function publish({ id, t, site }: Post): void {

@@ -1,9 +1,17 @@
 import { SITES, type Site } from '#data';
-import { tile } from '#kit';
+import { type Status, tile } from '#kit';
 import { ent } from '#records';
 import { connectDomain, domainCheck } from './connect-domain.ts';
 
 const DOMAIN = /^([a-z\d-]+\.)+[a-z]{2,}$/i;
+
+const DOMAIN_ST: Status<Site['st']>[] = [
+  ['dns', 'Не подключён', 'warn'],
+  ['check', 'Проверяем DNS', 'info'],
+  ['ok', 'Подключён', 'ok'],
+];
+
+const isWaiting = ({ st }: Site): boolean => st === 'dns' || st === 'check';
 
 ent<Site>({
   type: 'site',
@@ -20,7 +28,7 @@ ent<Site>({
   newId: (r) => r.d,
   tk: 'n',
   sub: (r) => r.d,
-  lead: (_, size) => tile('globe', 'acc', size),
+  lead: (r, size) => tile('globe', isWaiting(r) ? 'warn' : 'acc', size),
 
   fields: [
     {
@@ -33,13 +41,24 @@ ent<Site>({
       check: (value) => (DOMAIN.test(value) ? undefined : 'Домен в формате blog.example.com'),
     },
     { k: 'n', l: 'Название', req: true, max: 60 },
-    { k: 'ssl', l: 'HTTPS-сертификат', t: 'bool', on: 'Выпущен автоматически', off: 'Нет', def: true },
+    { k: 'st', l: 'Подключение домена', t: 'select', opts: DOMAIN_ST, ro: true },
+    // There is none before the domain is connected.
+    {
+      k: 'ssl',
+      l: 'HTTPS-сертификат',
+      t: 'bool',
+      on: 'Выпущен автоматически',
+      off: 'Нет',
+      def: true,
+      when: (r) => !isWaiting(r),
+    },
     { k: 'pages', l: 'Страниц', t: 'number', ro: true },
     { k: 'visits', l: 'Визитов в месяц', t: 'number', ro: true },
-    { k: 'st', l: 'Подключение домена', calc: true, detail: false, col: false, csv: false, nolog: true },
   ],
 
   cols: ['n', 'd', 'pages', 'visits'],
+
+  acts: [{ l: 'Подключить домен', icon: 'globe', cls: 'pri', primary: true, when: (r) => r.st === 'dns', run: connectDomain }],
 
   later: { domainCheck },
 

@@ -75,9 +75,9 @@ ent<Company>({
     <div class="row"><span class="grow">${pillOf(CO_SEG, r.seg)}</span>${avs([r.owner], 22)}</div>`,
 
   acts: [
-    { l: 'Создать сделку', icon: 'contact', primary: true, run: (r) => xNew('deal', { co: r.n, owner: r.owner }) },
+    { l: 'Создать сделку', makes: 'deal', icon: 'contact', primary: true, run: (r) => xNew('deal', { co: r.n, owner: r.owner }) },
     { l: 'Проверить контрагента', icon: 'shield', primary: true, run: xEgov },
-    { l: 'Добавить контакт', icon: 'userplus', run: (r) => xNew('contact', { co: r.n }) },
+    { l: 'Добавить контакт', makes: 'contact', icon: 'userplus', run: (r) => xNew('contact', { co: r.n }) },
   ],
 
   onUpdate(_, changes) {

@@ -73,6 +73,7 @@ ent<Contact>({
     {
       l: 'Создать сделку',
       icon: 'contact',
+      makes: 'deal',
       primary: true,
       run: (r) => xNew('deal', { co: r.co, contact: r.n, owner: r.owner }),
     },

@@ -1,10 +1,10 @@
 import type { Deal } from '#data';
 import { money, toast } from '#kit';
-import { xEvent, xNotify } from '#records';
+import { can, xEvent, xNotify } from '#records';
 import { invoiceDeal } from './offer.ts';
 
-/** Tells the holding of a won deal, and offers to bill the client until the deal is taken back. */
-export function dealWon(deal: Deal): () => void {
+/** Tells the holding of a won deal. Unless `quiet`, offers to bill the client until the deal is taken back. */
+export function dealWon(deal: Deal, quiet?: boolean): () => void {
   const { name, co } = deal;
   const amount = money(deal.amt);
   const news = { ic: 'award', sev: 'ok', route: 'crm' } as const;
@@ -12,7 +12,7 @@ export function dealWon(deal: Deal): () => void {
   xNotify({ ...news, kind: 'imp', t: `Сделка «${name}» выиграна`, d: `${co}, ${amount}` });
   let offer: HTMLElement | undefined;
   setTimeout(() => {
-    if (deal.stage !== 'won') return;
+    if (quiet || deal.stage !== 'won' || !can('invoice', 'create')) return;
     offer = toast(`Выставить счёт клиенту ${co}?`, 'info', { label: 'Выставить', fn: () => invoiceDeal(deal), ms: 7000 });
   }, 900);
   return () => offer?.remove();

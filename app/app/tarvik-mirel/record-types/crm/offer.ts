@@ -1,6 +1,6 @@
-import { type Deal, type LineItem, TAX } from '#data';
+import { type Deal, type LineItem, lineSum, TAX, xLinesNet } from '#data';
 import { html, type Markup, money, note, tableHTML } from '#kit';
-import { xLinesNet, xNew } from '#records';
+import { xNew } from '#records';
 
 /** What a client gets for the amount of a deal; prices are without VAT. */
 export const dealItems = ({ amt }: Deal): LineItem[] => [
@@ -30,7 +30,7 @@ export const offerTab = (deal: Deal): Markup => html`<div class="stack">
       { l: 'Позиция', k: 'n' },
       { l: 'Кол-во', k: 'q', num: true },
       { l: 'Цена', r: ({ p }) => full(p), num: true },
-      { l: 'Сумма', r: ({ p, q }) => full(p * q), num: true },
+      { l: 'Сумма', r: (item) => full(lineSum(item)), num: true },
     ],
     dealItems(deal),
     { cls: 'dense' },

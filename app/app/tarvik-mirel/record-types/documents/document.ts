@@ -74,6 +74,7 @@ ent<Doc>({
     { l: 'Скачать', icon: 'download', perm: 'view', run: (r) => saveFile(`${r.id}.html`, docPaper(r)) },
   ],
 
+  began: 'date',
   files: [(r) => `${r.id}.pdf`],
   anew: ['date'],
   file: 'документы',

@@ -20,6 +20,17 @@ export const CONNECTING = 'подключается…';
 const lead = ({ n, color }: BankAccount, size: number): Markup =>
   monoTile(initials(n), color, size, Math.round(size * 0.28), Math.round(size * 0.36));
 
+/** The currencies of accounts, and how digits 6 to 8 of a Russian number name them. */
+const CURRENCIES: Record<string, string[]> = { RUB: ['810', '643'], USD: ['840'], EUR: ['978'], CNY: ['156'], KZT: ['398'] };
+
+/** What is wrong with the currency, going by the number of the account. */
+function checkCurrency({ acc, cur }: BankAccount): { cur?: string } {
+  const code = /^\d{5}(\d{3})\d{12}$/.exec(acc.replace(/[\s-]/g, ''))?.[1];
+  if (!code || CURRENCIES[cur]?.includes(code)) return {};
+  const own = Object.keys(CURRENCIES).find((name) => CURRENCIES[name].includes(code));
+  return { cur: `В номере счёта код валюты ${code}${own ? `, это ${own}` : ''}` };
+}
+
 function renewStatement(r: BankAccount): void {
   r.sync = 'только что';
   xChanged('bank', r.id);
@@ -52,7 +63,7 @@ ent<BankAccount>({
   fields: [
     { k: 'n', l: 'Банк', t: 'select', req: true, opts: (r) => [...new Set([...NAMES, r.n])].filter(Boolean) },
     { k: 'acc', l: 'Расчётный счёт', t: 'iban', req: true, uniq: true },
-    { k: 'cur', l: 'Валюта', t: 'select', opts: ['RUB', 'USD', 'EUR', 'CNY', 'KZT'], def: 'RUB', fixed: true },
+    { k: 'cur', l: 'Валюта', t: 'select', opts: Object.keys(CURRENCIES), def: 'RUB', fixed: true },
     { k: 'bal', l: 'Остаток', t: 'money', ro: true, sum: false, fmt: (balance, { cur }) => moneyIn(balance, cur, { full: true }) },
     { k: 'sync', l: 'Синхронизация', ro: true },
     { k: 'color', l: 'Цвет', t: 'color', adv: true },
@@ -65,13 +76,14 @@ ent<BankAccount>({
       icon: 'send',
       cls: 'pri',
       primary: true,
-      perm: 'create',
+      makes: 'payment',
       when: (r) => r.cur === APP.cur,
       run: (r) => xNew('payment', { from: r.id }),
     },
     { l: 'Обновить выписку', icon: 'refresh', primary: true, when: (r) => r.sync !== CONNECTING, run: renewStatement },
   ],
 
+  check: checkCurrency,
   later: {
     connect: {
       ms: 2500,

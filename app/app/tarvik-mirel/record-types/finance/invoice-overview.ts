@@ -1,4 +1,4 @@
-import type { Invoice } from '#data';
+import { type Invoice, owed } from '#data';
 import { dDiff, fmtD, html, type Markup, note, rub } from '#kit';
 import { ENT, xFmt, xLinesTotHTML } from '#records';
 
@@ -15,6 +15,7 @@ export const invoiceOverview = (r: Invoice): Markup => html`
     <div class="value">${rub(r.sum)}</div>
     <span class="muted">${term(r)}</span>
   </div>
+  ${r.st === 'paid' && owed(r) > 0 && note('alert', `Оплачено ${rub(r.payAmt!)}, осталось ${rub(owed(r))}`, 'warn')}
   ${xFmt(ENT.invoice!.F.lines!, r.lines)}
   <p style="text-align:end">${xLinesTotHTML(r.lines, r.vat, !!r.incl)}</p>
   ${r.esf && note('okc', `${r.esf} выставлен и отправлен покупателю через оператора ЭДО (Контур.Диадок)`, 'ok')}`;

@@ -3,9 +3,9 @@ import { money, rub, toast } from '#kit';
 import { xEvent } from '#records';
 import { xEsf } from './transfer-document.ts';
 
-/** Tells of a paid invoice, and until the payment is taken back also what is still missing: money, or the transfer document. */
+/** Tells of a paid invoice. Until the payment is taken back, also what is wrong with its sum, and offers the transfer document. */
 export function invoicePaid(r: Invoice): () => void {
-  const paid = r.payAmt || r.sum;
+  const paid = r.payAmt!;
   const rest = r.sum - paid;
   xEvent({
     ic: 'wallet',
@@ -15,12 +15,16 @@ export function invoicePaid(r: Invoice): () => void {
     t: `Оплачен счёт ${r.id}`,
     d: `${r.cl}, ${money(paid)}`,
   });
-  let said: HTMLElement | undefined;
-  if (rest > 1) said = toast(`Оплачено частично: осталось ${rub(rest)}`, 'warn');
-  else
+  const said: (HTMLElement | undefined)[] = [];
+  if (rest > 1) said.push(toast(`Оплачено частично: осталось ${rub(rest)}`, 'warn'));
+  else {
+    if (rest < -1) said.push(toast(`Оплачено больше счёта: лишние ${rub(-rest)}`, 'warn'));
     setTimeout(() => {
       if (r.st !== 'paid' || r.esf) return;
-      said = toast('Выставить УПД по счёту?', 'info', { label: 'Выставить', fn: () => xEsf(r), ms: 7000 });
+      said.push(toast('Выставить УПД по счёту?', 'info', { label: 'Выставить', fn: () => xEsf(r), ms: 7000 }));
     }, 700);
-  return () => said?.remove();
+  }
+  return () => {
+    for (const message of said) message?.remove();
+  };
 }

@@ -1,6 +1,6 @@
-import { CO, DEALS, deal, INV_ST, INVOICES, type Invoice, newBiz, TAX } from '#data';
+import { CO, DEALS, deal, INV_ST, INVOICES, type Invoice, newBiz, owed, TAX, xLinesNet } from '#data';
 import { dateStr, dDiff, EMPTY, fmtD, type Markup, money, named, parseRu, type Tone, tile, toast } from '#kit';
-import { ent, saveFile, xLinesNet, xLog } from '#records';
+import { ent, saveFile, xLog } from '#records';
 import { invoicePaper } from '../printing/invoice.ts';
 import { invoiceOverview } from './invoice-overview.ts';
 import { invoicePaid } from './invoice-paid.ts';
@@ -12,6 +12,9 @@ const CANCEL_WHY = ['Ошибка в счёте', 'Клиент отказалс
 
 const lead = ({ st }: Invoice, size: number): Markup => tile('receipt', TONE[st] ?? 'mute', size);
 const isDue = ({ st }: Invoice): boolean => st === 'wait' || st === 'overdue';
+
+/** The transfer document names the parties and the goods, so they stay with it. It was sent for money that came. */
+const isIssued = ({ esf }: Invoice): boolean => !!esf;
 
 function remind({ id, cl }: Invoice): void {
   xLog('invoice', id, 'Отправлено напоминание об оплате на почту и по SMS');
@@ -30,6 +33,9 @@ ent<Invoice>({
   tab: 'invoices',
   perm: 'Финансы',
 
+  noDelete: isIssued,
+  noDeleteMsg: 'По счёту выставлен УПД: такой счёт не удаляют',
+
   rows: () => INVOICES,
   newId: 'СЧ-2026-0000',
   title: (r) => `${r.id}, ${r.cl}`,
@@ -39,8 +45,8 @@ ent<Invoice>({
 
   formSub: 'Счёт уйдёт клиенту на почту, после оплаты — УПД через оператора ЭДО',
   fields: [
-    { k: 'cl', l: 'Клиент', t: 'ref', ref: 'company', vkey: 'n', create: true, req: true },
-    { k: 'biz', l: 'Компания-продавец', t: 'biz', noAll: true, req: true, def: newBiz },
+    { k: 'cl', l: 'Клиент', t: 'ref', ref: 'company', vkey: 'n', create: true, req: true, fixed: isIssued },
+    { k: 'biz', l: 'Компания-продавец', t: 'biz', noAll: true, req: true, def: newBiz, fixed: isIssued },
     { k: 'date', l: 'Дата счёта', t: 'date', req: true, def: () => dateStr(0) },
     {
       k: 'due',
@@ -49,14 +55,24 @@ ent<Invoice>({
       req: true,
       def: () => dateStr(10),
       due: true,
-      doneIf: (r) => r.st === 'paid' || r.st === 'cancel',
+      doneIf: (r) => r.st === 'cancel' || (r.st === 'paid' && !owed(r)),
     },
-    { k: 'lines', l: 'Позиции', t: 'lines', req: true, w: 2, detail: false },
-    { k: 'vat', l: 'НДС', t: 'select', opts: (r) => TAX.docOpts(r), def: (r) => TAX.vatOfBiz(r.biz) },
-    { k: 'st', l: 'Статус', t: 'select', opts: INV_ST, def: 'draft' },
+    { k: 'lines', l: 'Позиции', t: 'lines', req: true, w: 2, detail: false, fixed: isIssued },
+    {
+      k: 'vat',
+      l: 'НДС',
+      t: 'select',
+      req: true,
+      opts: (r) => TAX.docOpts(r),
+      def: (r) => TAX.vatOfBiz(r.biz),
+      fixed: isIssued,
+    },
+    { k: 'st', l: 'Статус', t: 'select', opts: INV_ST, def: 'draft', fixed: isIssued },
     { k: 'deal', l: 'Сделка', t: 'ref', ref: 'deal', adv: true },
     { k: 'sum', l: 'Сумма с НДС', t: 'money', calc: true, f: true },
     { k: 'paid', l: 'Дата оплаты', t: 'date', ro: true, when: (r) => r.st === 'paid' },
+    // The rest of a part payment comes later.
+    { k: 'payAmt', l: 'Оплачено', t: 'money', editOnly: true, req: true, min: 0.01, when: (r) => r.st === 'paid' },
     { k: 'note', l: 'Комментарий для клиента', t: 'textarea', adv: true },
   ],
 
@@ -73,6 +89,7 @@ ent<Invoice>({
     { id: 'wait', l: 'Ждут оплаты', f: (r) => r.st === 'wait' },
     { id: 'over', l: 'Просрочены', icon: 'alert', f: (r) => r.st === 'overdue' },
     { id: 'paid', l: 'Оплачены', f: (r) => r.st === 'paid' },
+    { id: 'part', l: 'Оплачены частично', f: (r) => r.st === 'paid' && owed(r) > 0 },
     { id: 'draft', l: 'Черновики', f: (r) => r.st === 'draft' },
   ],
 
@@ -84,7 +101,14 @@ ent<Invoice>({
         title: 'Отметить оплаченным',
         ok: 'Сохранить',
         fields: [
-          { k: 'paid', l: 'Дата оплаты', t: 'date', req: true, def: () => dateStr(0) },
+          {
+            k: 'paid',
+            l: 'Дата оплаты',
+            t: 'date',
+            req: true,
+            def: () => dateStr(0),
+            check: (day) => ((dDiff(day) ?? 0) > 0 ? 'Этот день ещё не наступил' : undefined),
+          },
           { k: 'payAmt', l: 'Сумма оплаты', t: 'money', req: true, min: 0.01, def: (r) => r.sum },
         ],
       },
@@ -95,8 +119,8 @@ ent<Invoice>({
         fields: [{ k: 'cancelWhy', l: 'Причина', t: 'select', opts: CANCEL_WHY, req: true, def: CANCEL_WHY[0] }],
       },
     },
-    after(r, to) {
-      if (to === 'wait') toast(`Счёт отправлен на почту клиента ${r.cl}`);
+    after(r, to, _, quiet) {
+      if (to === 'wait' && !quiet) toast(`Счёт отправлен на почту клиента ${r.cl}`);
       return to === 'paid' && invoicePaid(r);
     },
   },
@@ -112,10 +136,13 @@ ent<Invoice>({
   prep(r) {
     const net = xLinesNet(r.lines);
     r.sum = r.incl ? TAX.r2(net) : TAX.gross(net, r.vat);
-    if (r.st === 'wait' && (dDiff(r.due) ?? 0) < 0) r.st = 'overdue';
+    const days = dDiff(r.due);
+    if (isDue(r) && days !== null) r.st = days < 0 ? 'overdue' : 'wait';
     // What was said of an earlier payment or cancellation doesn't hold any more.
-    if (r.st === 'paid') r.paid ??= dateStr(0);
-    else {
+    if (r.st === 'paid') {
+      r.paid ??= dateStr(0);
+      r.payAmt ||= r.sum;
+    } else {
       delete r.paid;
       delete r.payAmt;
     }
@@ -132,6 +159,7 @@ ent<Invoice>({
     ...(r.deal ? [{ t: 'deal', l: 'Сделка', rows: DEALS.filter(({ id }) => id === r.deal) }] : []),
   ],
 
+  began: 'date',
   ev: 'fin',
   anew: ['date', 'due'],
   dup(copy, r) {

@@ -1,6 +1,6 @@
-import { type Approval, ME, type Payment } from '#data';
-import { toast } from '#kit';
-import { xCreate, xUpdate } from '#records';
+import { APPR_LOG, APPROVALS, type Approval, ME, type Payment } from '#data';
+import { type Markup, note, toast } from '#kit';
+import { xCreate, xGet, xUpdate } from '#records';
 import { ON_DECISION } from '../approvals/decide.ts';
 
 /** From this amount on, a payment needs an approval. */
@@ -24,6 +24,16 @@ export function askApproval({ id, to, sum, purp }: Payment): void {
   toast('Сумма от 1 млн ₽: платёж ушёл на согласование финансовому директору', 'info');
 }
 
+/** Whether a payment waits for a decision that isn't in the queue: the request was handed on, or deleted. */
+export const isUnasked = ({ id, st }: Payment): boolean => st === 'appr' && !APPROVALS.some(({ pay }) => pay === id);
+
+/** Who decides on such a payment. */
+export function decider(r: Payment): Markup | false {
+  const handed = APPR_LOG.find(({ pay }) => pay === r.id);
+  return isUnasked(r) && note('clock', `Платёж ждёт решения. ${handed?.reason ?? 'Запрос удалён'}`, 'warn');
+}
+
 ON_DECISION.push(({ pay }, approved) => {
-  if (pay) xUpdate('payment', pay, { st: approved ? 'sent' : 'rej' }, { norefresh: true });
+  // A request may have been asked again meanwhile, and decided.
+  if (xGet('payment', pay)?.st === 'appr') xUpdate('payment', pay, { st: approved ? 'sent' : 'rej' }, { norefresh: true });
 });

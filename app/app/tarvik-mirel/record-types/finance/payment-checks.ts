@@ -1,5 +1,5 @@
-import type { Payment } from '#data';
-import { moneyIn } from '#kit';
+import { PAYMENTS, type Payment } from '#data';
+import { moneyIn, sum } from '#kit';
 import { type FormState, rsErr, xGet } from '#records';
 
 /** What is wrong with the payee's account: the treasury takes nothing but taxes. */
@@ -13,9 +13,12 @@ export const bikErr = (bik: string): string | undefined =>
     ? undefined
     : 'БИК — 9 цифр: у банка начинается с 04 (например, 044525225), у казначейства — с 01';
 
-/** A new payment needs an account that holds the money. */
-export function checkFunds({ from, sum }: Payment, { id }: FormState): Partial<Record<keyof Payment, string>> {
-  const account = id ? null : xGet('bank', from);
-  if (!account || sum <= account.bal) return {};
-  return { sum: `Недостаточно средств: на счёте ${moneyIn(account.bal, account.cur, { full: true })}` };
+/** A new payment needs an account that holds the money, and hasn't promised it to another one. */
+export function checkFunds(r: Payment, { id }: FormState): Partial<Record<keyof Payment, string>> {
+  const account = id ? null : xGet('bank', r.from);
+  if (!account) return {};
+  const waiting = sum(PAYMENTS.filter(({ from, st }) => from === r.from && (st === 'appr' || st === 'sent')).map((p) => p.sum));
+  if (r.sum <= account.bal - waiting) return {};
+  const free = moneyIn(Math.max(0, account.bal - waiting), account.cur, { full: true });
+  return { sum: `Недостаточно средств: на счёте ${waiting ? `свободно ${free}, остальное ждёт других платежей` : free}` };
 }

@@ -3,7 +3,7 @@ import { APP, dateStr, digits, html, labelOf, type Markup, money, type Tone, til
 import { ent, kppOk, saveFile, xChanged, xGet, xNew, xSeqAll, xUpdate } from '#records';
 import { paymentPaper } from '../printing/payment.ts';
 import { payTo } from './payee.ts';
-import { askApproval, needsApproval } from './payment-approval.ts';
+import { askApproval, decider, isUnasked, needsApproval } from './payment-approval.ts';
 import { bikErr, checkFunds, payAccErr } from './payment-checks.ts';
 
 const TONE: Partial<Record<Payment['st'], Tone>> = { done: 'ok', rej: 'err', appr: 'warn' };
@@ -36,6 +36,7 @@ ent<Payment>({
   forms: ['платёж', 'платежа', 'платежей'],
   g: 'm',
   nw: 'Платёжное поручение',
+  began: 'date',
   createLbl: 'Отправить',
   icon: 'send',
   route: 'finance',
@@ -54,7 +55,7 @@ ent<Payment>({
   lead,
 
   formSub: 'Платежи от 1 млн ₽ уходят на согласование по правилам холдинга',
-  // What was approved or sent to the bank stays as it was.
+  // What was approved or sent to the bank stays as it was; the purpose, once it was executed.
   fields: [
     { k: 'from', l: 'Со счёта', t: 'ref', ref: 'bank', req: true, fixed: true, def: 'bk1', filter: ({ cur }) => cur === APP.cur },
     { k: 'to', l: 'Получатель', req: true, fixed: true, max: 120, ph: 'ООО «Название»' },
@@ -90,7 +91,16 @@ ent<Payment>({
       fixed: true,
       hint: html`Налоги — одним платежом на ЕНП, КБК <span class="num">182 01 06 12 01 01 0000 510</span>`,
     },
-    { k: 'purp', l: 'Назначение платежа', t: 'textarea', req: true, w: 2, max: 420, ph: 'Оплата по счёту № … от …' },
+    {
+      k: 'purp',
+      l: 'Назначение платежа',
+      t: 'textarea',
+      req: true,
+      w: 2,
+      max: 420,
+      ph: 'Оплата по счёту № … от …',
+      fixed: (r) => r.st === 'done',
+    },
     { k: 'st', l: 'Статус', t: 'select', opts: PAY_ST, ro: true },
     { k: 'date', l: 'Дата', t: 'date', ro: true },
   ],
@@ -100,13 +110,14 @@ ent<Payment>({
   views: [{ id: 'appr', l: 'На согласовании', f: (r) => r.st === 'appr' }],
 
   acts: [
-    { l: 'Повторить платёж', icon: 'repeat', primary: true, perm: 'create', run: repeat },
+    { l: 'Повторить платёж', icon: 'repeat', primary: true, perm: 'view', makes: 'payment', run: repeat },
     {
       l: 'Скачать платёжное поручение',
       icon: 'download',
       perm: 'view',
       run: (r) => saveFile(`${r.id}.html`, paymentPaper(r)),
     },
+    { l: 'Запросить решение снова', icon: 'clock', primary: true, when: isUnasked, run: askApproval },
   ],
 
   prep(r, mode) {
@@ -118,6 +129,7 @@ ent<Payment>({
     if (r.kpp) r.kpp = r.kpp.trim().toUpperCase();
   },
   check: checkFunds,
+  overview: decider,
   onCreate: (r) => r.st === 'appr' && askApproval(r),
   later: { execute: { ms: 2600, when: (r) => r.st === 'sent', run: execute } },
 

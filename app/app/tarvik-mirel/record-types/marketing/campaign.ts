@@ -90,6 +90,7 @@ ent<Campaign>({
     return from && to && to < from ? { end: 'Окончание раньше старта' } : {};
   },
 
+  began: 'start',
   ev: 'sales',
   anew: ['start', 'end'],
   file: 'кампании',

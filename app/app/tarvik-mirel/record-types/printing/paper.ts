@@ -1,6 +1,5 @@
-import { type LineItem, TAX, type VatRate } from '#data';
-import { APP, fmtInt, html, type Markup, raw, rub } from '#kit';
-import { xLinesNet } from '#records';
+import { type LineItem, lineSum, TAX, type VatRate, xLinesNet } from '#data';
+import { APP, fmx, html, type Markup, raw, rub } from '#kit';
 import style from './paper.css?raw';
 
 /** What is to be paid, with the VAT that comes on top of the prices or is in them. */
@@ -41,10 +40,10 @@ export function xDocHTML(
 <thead><tr><th>№</th><th>Наименование</th><th class="num">Кол-во</th><th class="num">Цена</th><th class="num">Сумма</th></tr></thead>
 <tbody>${lines.map(
     (line, i) =>
-      html`<tr><td>${i + 1}</td><td>${line.n}</td><td class="num">${line.q}</td><td class="num">${fmtInt(line.p)}</td><td class="num">${fmtInt(xLinesNet([line]))}</td></tr>`,
+      html`<tr><td>${i + 1}</td><td>${line.n}</td><td class="num">${fmx(line.q, 6)}</td><td class="num">${rub(line.p)}</td><td class="num">${rub(lineSum(line))}</td></tr>`,
   )}</tbody>
 </table>
-<p class="total">${totalHTML(TAX.r2(xLinesNet(lines)), vat, incl)}</p>
+<p class="total">${totalHTML(xLinesNet(lines), vat, incl)}</p>
 <footer>Сформировано в ${APP.name} ${now}. Демонстрационный документ.</footer>
 </body>
 </html>`.text;

@@ -77,7 +77,7 @@ ent<Project>({
   status: { k: 'health' },
   acts: [
     { l: 'Открыть доску', icon: 'kanban', primary: true, perm: 'view', when: () => !!MODS.projects, run: openBoard },
-    { l: 'Добавить задачу', icon: 'plus', primary: true, run: ({ id }) => xNew('task', { pr: id }) },
+    { l: 'Добавить задачу', makes: 'task', icon: 'plus', primary: true, run: ({ id }) => xNew('task', { pr: id }) },
     { l: 'Mirel: отчёт по проекту', icon: 'spark', run: report },
   ],
 
@@ -102,6 +102,7 @@ ent<Project>({
   related: (r) => [{ t: 'task', rows: tasksOf(r), add: { pr: r.id } }],
   docs: [{ l: 'Mirel: статус-отчёт', name: ({ n }) => `Статус_${n.replace(/[^\wа-яё]+/gi, '_').slice(0, 40)}.pdf` }],
 
+  began: 'start',
   anew: ['due', 'prog', 'spent'],
   file: 'проекты',
 });

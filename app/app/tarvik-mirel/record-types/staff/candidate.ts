@@ -14,6 +14,10 @@ const score = ({ score: mark }: Candidate): Markup =>
 
 const past = ({ exp, src }: Candidate): string => [exp, src].filter(Boolean).join(', ');
 
+const isInterviewed = ({ st }: Candidate): boolean => st === 'iv';
+
+const clock = (time: string) => (/^([01]?\d|2[0-3]):[0-5]\d$/.test(time.trim()) ? undefined : 'Время в формате 11:00');
+
 ent<Candidate>({
   type: 'candidate',
   one: 'Кандидат',
@@ -42,7 +46,11 @@ ent<Candidate>({
     { k: 'em', l: 'Почта', t: 'email' },
     { k: 'ph', l: 'Телефон', t: 'phone' },
     { k: 'score', l: 'Оценка Mirel', t: 'number', ro: true },
-    { k: 'ivd', l: 'Дата интервью', t: 'date', when: (r) => r.st === 'iv' },
+    { k: 'ivd', l: 'Дата интервью', t: 'date', req: true, when: isInterviewed },
+    { k: 'ivt', l: 'Время интервью', req: true, check: clock, when: isInterviewed },
+    { k: 'ivw', l: 'Интервьюеры', t: 'users', when: isInterviewed, fmt: (names) => names.join(', ') },
+    { k: 'offer', l: 'Оклад в оффере', t: 'money', ro: true, sum: false, when: (r) => !!r.offer },
+    { k: 'start', l: 'Дата выхода', t: 'date', ro: true, when: (r) => !!r.start },
     { k: 'rejWhy', l: 'Причина отказа', ro: true, when: (r) => r.st === 'rej' },
     { k: 'note', l: 'Заметки', t: 'textarea', adv: true },
   ],
@@ -70,7 +78,7 @@ ent<Candidate>({
         ok: 'Отправить приглашение',
         fields: [
           { k: 'ivd', l: 'Дата', t: 'date', req: true, def: () => dateStr(2) },
-          { k: 'ivt', l: 'Время', req: true, def: '11:00' },
+          { k: 'ivt', l: 'Время', req: true, def: '11:00', check: clock },
           { k: 'ivw', l: 'Интервьюеры', t: 'users', def: () => [hrHead()] },
         ],
       },

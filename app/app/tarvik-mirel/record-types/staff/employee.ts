@@ -1,7 +1,7 @@
 import { BIZ_BY, CITIES, DEALS, DEPTS, MAIL, ME, newAccount, PEOPLE, type Person, PST, TASKS, WORK_MODES } from '#data';
 import { av, confirmBox, digits, html, type Markup, named, pillOf, S, tag, toast } from '#kit';
 import { ent, xGet, xLog, xNew } from '#records';
-import { hrHead } from './heads.ts';
+import { hrHead, isUnder } from './heads.ts';
 import { xOffboard } from './offboarding.ts';
 import { accessTab, goalsTab, leaveTab, personOverview, requestsOf } from './person-card.ts';
 import { hiddenSalary } from './salary.ts';
@@ -41,7 +41,7 @@ ent<Person>({
     { k: 'role', l: 'Должность', req: true, max: 80 },
     { k: 'dept', l: 'Отдел', t: 'select', opts: DEPTS, req: true, def: 'IT' },
     { k: 'biz', l: 'Бизнес', t: 'biz', def: () => S.biz },
-    { k: 'mgr', l: 'Руководитель', t: 'user' },
+    { k: 'mgr', l: 'Руководитель', t: 'user', check: otherHead },
     { k: 'city', l: 'Город', t: 'select', opts: CITIES, def: 'Москва' },
 
     { k: 'email', l: 'Рабочая почта', t: 'email', req: true, uniq: true, check: ownMail, sect: 'Контакты' },
@@ -97,8 +97,8 @@ ent<Person>({
 
   acts: [
     { l: 'Написать', icon: 'msg', primary: true, run: (r) => toast(`Чат с ${r.name} открыт`, 'info') },
-    { l: 'Оформить отсутствие', icon: 'cal', primary: true, run: (r) => xNew('leave', { who: r.name }) },
-    { l: 'Поставить задачу', icon: 'listtodo', run: (r) => xNew('task', { who: r.name }) },
+    { l: 'Оформить отсутствие', makes: 'leave', icon: 'cal', primary: true, run: (r) => xNew('leave', { who: r.name }) },
+    { l: 'Поставить задачу', makes: 'task', icon: 'listtodo', run: (r) => xNew('task', { who: r.name }) },
     { l: 'Сбросить пароль и 2FA', icon: 'key', run: resetAccess },
     { l: 'Уволить', icon: 'logout', danger: true, when: (r) => !stays(r), run: xOffboard },
   ],
@@ -145,6 +145,12 @@ ent<Person>({
 function ownMail(email: string, _: Person, { id }: { id?: string }): string | undefined {
   const isOwn = email.trim().toLowerCase().endsWith(`@${MAIL}`);
   return isOwn || email === xGet('employee', id)?.email ? undefined : `Нужна корпоративная почта @${MAIL}`;
+}
+
+/** Nobody reports to themselves, nor to who reports to them. */
+function otherHead(mgr: string, _: Person, { id }: { id?: string }): string | undefined {
+  const name = xGet('employee', id)?.name;
+  return name && isUnder(mgr, name) ? 'Так сотрудник подчинялся бы сам себе' : undefined;
 }
 
 function card(r: Person): Markup {

@@ -1,17 +1,17 @@
 import { type Approval, type Candidate, VACANCIES } from '#data';
 import { fmtD, toast } from '#kit';
-import { xCreate, xNew } from '#records';
+import { can, xCreate, xNew } from '#records';
 import { hrHead } from './heads.ts';
 
 const vacancyOf = ({ v }: Candidate) => VACANCIES.find(({ t }) => t === v);
 
 /** What follows when a candidate has reached a stage. */
-export function afterStage(r: Candidate, stage: string): void {
+export function afterStage(r: Candidate, stage: string, _from: string, quiet?: boolean): void {
   if (stage === 'iv') toast('Приглашение на интервью отправлено кандидату и добавлено в календарь', 'info');
   if (stage === 'offer') askForOffer(r);
-  if (stage === 'hired')
+  if (stage === 'hired' && !quiet)
     setTimeout(() => {
-      if (r.st !== 'hired') return;
+      if (r.st !== 'hired' || !can('employee', 'create')) return;
       toast(`Создать карточку сотрудника для ${r.n}?`, 'info', { label: 'Создать', fn: () => xHire(r), ms: 8000 });
     }, 700);
 }

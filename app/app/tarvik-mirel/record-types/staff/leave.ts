@@ -9,11 +9,25 @@ const KINDS = Object.entries(LV).map(([id, [label]]) => [id, label] as const);
 
 const span = ({ from, to }: Leave): string => `${fmtD(from)} – ${fmtD(to)}`;
 
+const datesOf = ({ from, to }: Leave) => [parseRu(from), parseRu(to)] as const;
+
 /** The calendar days from the first to the last. */
-function daysOf({ from, to }: Leave): number {
-  const [first, last] = [parseRu(from), parseRu(to)];
+function daysOf(r: Leave): number {
+  const [first, last] = datesOf(r);
   return first && last ? Math.max(1, Math.round((last.getTime() - first.getTime()) / 86_400_000) + 1) : 1;
 }
+
+/** Another request of the same person for some of these days, unless it was turned down. */
+function rivalOf(r: Leave, id?: string): Leave | undefined {
+  const [first, last] = datesOf(r);
+  return LEAVE_REQ.find((other) => {
+    const [start, end] = datesOf(other);
+    return other.id !== id && other.who === r.who && other.st !== 'no' && start! <= last! && end! >= first!;
+  });
+}
+
+/** Nobody chooses to be ill, so that needs no decision. */
+const undecided = ({ type }: Leave): Leave['st'] => (type === 'sick' ? 'ok' : 'pend');
 
 ent<Leave>({
   type: 'leave',
@@ -35,7 +49,7 @@ ent<Leave>({
   owner: (r) => r.who,
 
   fields: [
-    { k: 'who', l: 'Сотрудник', t: 'user', req: true, def: () => ME.name },
+    { k: 'who', l: 'Сотрудник', t: 'user', own: true, req: true, def: () => ME.name },
     { k: 'type', l: 'Тип', t: 'select', opts: KINDS, seg: true, def: 'vac' },
     { k: 'from', l: 'С', t: 'date', req: true, def: () => dateStr(7) },
     { k: 'to', l: 'По', t: 'date', req: true, def: () => dateStr(11) },
@@ -49,19 +63,25 @@ ent<Leave>({
   sort: { k: 'from', dir: 'asc' },
   views: [{ id: 'pend', l: 'Ждут решения', f: (r) => r.st === 'pend' }],
 
-  status: { k: 'st' },
+  // One that was turned down may have been replaced by another.
+  status: { k: 'st', next: (r) => LEAVE_ST.map(([id]) => id).filter((id) => id === 'no' || !rivalOf(r, r.id)) },
   acts: [
     { l: 'Согласовать', icon: 'check2', cls: 'okfill', primary: true, when: (r) => r.st === 'pend', run: approve },
     { l: 'Отклонить', icon: 'x', primary: true, when: (r) => r.st === 'pend', run: reject },
   ],
 
-  prep(r, mode) {
+  prep(r, mode, changes) {
     r.days = daysOf(r);
-    if (mode === 'create') r.st = r.type === 'sick' ? 'ok' : 'pend';
+    const changed = (key: keyof Leave) => changes.some(({ k }) => k === key);
+    const from = r.st;
+    if (mode === 'create' || (changed('type') && !changed('st'))) r.st = undecided(r);
+    if (mode === 'update' && r.st !== from) changes.push({ k: 'st', from, to: r.st });
   },
   check(r, { id }) {
-    const [first, last] = [parseRu(r.from), parseRu(r.to)];
+    const [first, last] = datesOf(r);
     if (first && last && last < first) return { to: 'Дата окончания раньше начала' };
+    const rival = first && last && rivalOf(r, id);
+    if (rival) return { from: `На эти дни уже есть заявка: ${span(rival)}` };
     const days = daysFor(
       r.who,
       LEAVE_REQ.find((request) => request.id === id),
@@ -70,14 +90,22 @@ ent<Leave>({
       return { to: `У ${r.who} доступно только ${days} дн. отпуска` };
     if (r.sub && r.sub === r.who) return { sub: 'Сотрудник не может замещать сам себя' };
   },
-  onCreate(r) {
-    const t = `Заявка на отсутствие: ${r.who}`;
-    if (r.st === 'pend') xNotify({ ic: 'cal', sev: 'info', kind: 'imp', t, d: span(r), route: 'hr' });
+  onCreate: askDecision,
+  onUpdate(r, changes) {
+    settleDays(r, changes);
+    if (changes.some(({ k }) => k === 'type')) askDecision(r);
   },
-  onUpdate: settleDays,
+  onDelete: (r) => settleDays(r, [], true),
+  onRestore: (r) => settleDays(r),
 
   createLbl: 'Отправить',
+  dupForm: true,
 });
+
+function askDecision(r: Leave): void {
+  const t = `Заявка на отсутствие: ${r.who}`;
+  if (r.st === 'pend') xNotify({ ic: 'cal', sev: 'info', kind: 'imp', t, d: span(r), route: 'hr' });
+}
 
 function approve({ id, who }: Leave): void {
   xEnter('leave', id, { st: 'ok' }, () => `Отсутствие согласовано, ${who} получит уведомление`);

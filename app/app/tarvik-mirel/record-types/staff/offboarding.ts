@@ -1,13 +1,15 @@
-import { DEALS, PEOPLE, type Person, TASKS } from '#data';
+import { PEOPLE, type Person } from '#data';
 import { count, dateStr, fmtD, toast } from '#kit';
-import { xAsk, xDelete, xUpdate } from '#records';
+import { xAsk, xDelete } from '#records';
+import { handOver, handTeam } from './hand-over.ts';
 import { founder } from './heads.ts';
 
 const WHY = ['По собственному желанию', 'По соглашению сторон', 'Окончание договора'];
 
-/** Dismisses an employee, whose deals and tasks go to a successor. */
+/** Dismisses an employee, whose work goes to a successor. */
 export function xOffboard(r: Person): void {
-  const others = PEOPLE.filter((p) => p !== r).map(({ name }) => name);
+  // The manager may have left.
+  const head = PEOPLE.find(({ name }) => name === r.mgr)?.name ?? founder();
   xAsk({
     title: 'Увольнение сотрудника',
     sub: `${r.name}, ${r.role}`,
@@ -21,19 +23,15 @@ export function xOffboard(r: Person): void {
         l: 'Кому передать дела',
         t: 'user',
         req: true,
-        // The manager may have left.
-        def: others.find((name) => name === r.mgr) ?? founder(),
+        def: head,
         filter: (p: Person) => p !== r,
       },
       { k: 'why', l: 'Основание', t: 'select', opts: WHY, req: true, def: WHY[0] },
     ],
     onOk({ date, to }) {
-      const deals = DEALS.filter(({ owner }) => owner === r.name);
-      const tasks = TASKS.filter(({ who }) => who === r.name);
-      for (const { id } of deals) xUpdate('deal', id, { owner: to });
-      for (const { id } of tasks) xUpdate('task', id, { who: to });
       xDelete('employee', r.id, { quiet: true });
-      const handed = count(deals.length + tasks.length, 'дело', 'дела', 'дел');
+      handTeam(r.name, to, head);
+      const handed = count(handOver(r.name, to), 'дело', 'дела', 'дел');
       toast(`${r.name}: увольнение оформлено на ${fmtD(date)}. Передано ${handed} — ${to}`);
     },
   });

@@ -1,11 +1,14 @@
 import { BIZ_BY, CANDS, CITIES, JOB_BOARD, VAC_ST, VACANCIES, type Vacancy, WORK_MODES } from '#data';
-import { money, S, toast } from '#kit';
+import { dateStr, dDiff, money, S, toast } from '#kit';
 import { ent, lic, xEnter, xLog, xNew } from '#records';
 import { hrHead } from './heads.ts';
 
 const candidatesFor = ({ t }: Vacancy) => CANDS.filter(({ v }) => v === t);
 
 const applicants = (r: Vacancy): number => candidatesFor(r).length || r.c;
+
+/** Days since it was opened; none once it is closed. */
+const daysOpen = ({ since, st }: Vacancy): number | undefined => (st === 'closed' ? undefined : Math.abs(dDiff(since) ?? 0));
 
 const description = ({ t }: Vacancy): string =>
   `Ищем: ${t}. Задачи: развитие продукта, работа с командой, измеримые результаты каждый квартал. Требования: опыт от 3 лет, ответственность, умение договариваться. Условия: официальное оформление, ДМС, обучение за счёт компании.`;
@@ -24,13 +27,14 @@ ent<Vacancy>({
   rows: () => VACANCIES,
   newId: 'vc',
   tk: 't',
-  sub: (r) => `${BIZ_BY[r.biz]?.name} · ${r.city} · до ${money(r.sal ?? 0)}`,
+  sub: (r) => [BIZ_BY[r.biz]?.name, r.city, r.sal && `до ${money(r.sal)}`].filter(Boolean).join(' · '),
   lead: lic('acc', 'briefcase'),
   owner: (r) => r.hr,
   bizK: 'biz',
 
   fields: [
-    { k: 't', l: 'Должность', req: true, max: 80, w: 2 },
+    // Candidates refer to it.
+    { k: 't', l: 'Должность', req: true, uniq: true, max: 80, w: 2 },
     { k: 'biz', l: 'Бизнес', t: 'biz', noAll: true, req: true, def: () => (S.biz === 'all' ? 'tech' : S.biz) },
     { k: 'city', l: 'Город', t: 'select', opts: CITIES, def: 'Москва' },
     { k: 'mode', l: 'Формат', t: 'select', opts: WORK_MODES, def: 'Офис' },
@@ -38,12 +42,20 @@ ent<Vacancy>({
     { k: 'hr', l: 'Рекрутер', t: 'user', def: hrHead },
     { k: 'st', l: 'Статус', t: 'select', opts: VAC_ST, def: 'open' },
     { k: 'c', l: 'Кандидатов', t: 'number', ro: true, fmt: (_, r) => applicants(r) },
-    { k: 'd', l: 'Дней открыта', t: 'number', ro: true },
+    { k: 'since', l: 'Дней открыта', t: 'date', ro: true, fmt: (_, r) => daysOpen(r) ?? '—', csv: (_, r) => String(daysOpen(r) ?? '') },
     { k: 'desc', l: 'Описание', t: 'textarea', rows: 5, w: 2, ph: 'Задачи, требования, условия' },
   ],
 
-  cols: ['t', 'biz', 'city', 'sal', { k: 'c', r: applicants, sv: applicants }, 'd', 'st'],
-  sort: { k: 'd', dir: 'desc' },
+  cols: [
+    't',
+    'biz',
+    'city',
+    'sal',
+    { k: 'c', r: applicants, sv: applicants },
+    { k: 'since', num: true, sv: (r) => daysOpen(r) ?? -1 },
+    'st',
+  ],
+  sort: { k: 'since', dir: 'desc' },
   views: [{ id: 'open', l: 'Открытые', f: (r) => r.st === 'open' }],
 
   status: { k: 'st' },
@@ -55,12 +67,12 @@ ent<Vacancy>({
       when: (r) => r.st === 'open',
       run: publish,
     },
-    { l: 'Добавить кандидата', icon: 'userplus', primary: true, run: (r) => xNew('candidate', { v: r.t }) },
+    { l: 'Добавить кандидата', makes: 'candidate', icon: 'userplus', primary: true, run: (r) => xNew('candidate', { v: r.t }) },
     { l: 'Mirel: описание вакансии', icon: 'spark', when: (r) => r.desc !== description(r), run: describe },
   ],
 
   prep(r, mode) {
-    if (mode === 'create') r.c = r.d = 0;
+    if (mode === 'create') Object.assign(r, { c: 0, since: dateStr(0) });
   },
   onCreate(r, { src }) {
     if (r.desc || src === 'import') return;
@@ -70,6 +82,7 @@ ent<Vacancy>({
   },
 
   related: (r) => [{ t: 'candidate', rows: candidatesFor(r), add: { v: r.t } }],
+  began: 'since',
 });
 
 function publish({ id }: Vacancy): void {

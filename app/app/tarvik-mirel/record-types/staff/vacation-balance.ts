@@ -12,13 +12,16 @@ export function daysFor(who: string, request?: Leave | null): number | undefined
   return person && left(person) + (request?.who === who ? (request.taken ?? 0) : 0);
 }
 
-/** Takes the days of an approved vacation from the balance, where those that the request had before go back first. */
-export function settleDays(r: Leave, changes: readonly Change[]): void {
+/**
+ * Takes the days of an approved vacation from the balance, where those that the request had before go back first.
+ * One that `isGone` takes none.
+ */
+export function settleDays(r: Leave, changes: readonly Change[] = [], isGone = false): void {
   const before = (k: keyof Leave): unknown => (changes.find((change) => change.k === k) ?? { from: r[k] }).from;
   const had = Number(before('taken') ?? 0);
   const [giver, taker] = [employee(before('who')), employee(r.who)];
   const free = taker ? left(taker) + (taker === giver ? had : 0) : 0;
-  r.taken = r.type === 'vac' && r.st === 'ok' ? Math.min(r.days, free) : 0;
+  r.taken = r.type === 'vac' && r.st === 'ok' && !isGone ? Math.min(r.days, free) : 0;
   if (taker) xUpdate('employee', taker.id, { vac: free - r.taken });
   if (giver && giver !== taker) xUpdate('employee', giver.id, { vac: left(giver) + had });
 }

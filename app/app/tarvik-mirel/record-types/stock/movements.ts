@@ -7,11 +7,18 @@ const WRITE_OFF = ['Брак', 'Инвентаризация: недостача
 
 const unitOf = ({ unit }: Sku): string => unit || 'шт.';
 
-/** For what leaves the warehouse. */
+/** For what leaves the warehouse. Other windows move goods, too, so the stock is looked at when it is needed. */
 const inStock =
-  ({ qty }: Sku) =>
+  (item: Sku) =>
   (q: number): string | undefined =>
-    q > qty ? `На складе только ${qty}` : undefined;
+    q > item.qty ? `На складе только ${fmx(item.qty, 2)}` : undefined;
+
+/** Changes how much there is of an item, unless it has been deleted meanwhile. */
+function setStock({ sku }: Sku, qty: number): boolean {
+  const found = !!xUpdate('sku', sku, { qty: TAX.r2(qty) });
+  if (!found) toast('Запись не найдена', 'warn');
+  return found;
+}
 
 /** Asks how much of an item has come in or, with −1, has to be written off, and why. */
 export function xStockMove(item: Sku, direction: 1 | -1): void {
@@ -29,12 +36,11 @@ export function xStockMove(item: Sku, direction: 1 | -1): void {
       { k: 'c', l: 'Комментарий', t: 'textarea', rows: 2 },
     ],
     onOk({ q, why, c }) {
-      const qty = TAX.r2(item.qty + direction * q);
+      if (!setStock(item, item.qty + direction * q)) return;
       const done = `${isReceipt ? 'Оприходовано' : 'Списано'} ${fmx(q, 2)} ${unit}`;
-      xUpdate('sku', item.sku, { qty });
       xLog('sku', item.sku, `${done}: ${why.toLowerCase()}${c && `. ${c}`}`);
       // Some units end with a point of their own.
-      toast(`${done.replace(/\.?$/, '.')} Остаток ${fmx(qty, 2)}`);
+      toast(`${done.replace(/\.?$/, '.')} Остаток ${fmx(item.qty, 2)}`);
     },
   });
 }
@@ -51,8 +57,8 @@ export function xStockTransfer(item: Sku): void {
       { k: 'q', l: 'Количество', t: 'number', req: true, min: 1, check: inStock(item) },
     ],
     onOk({ to, q }) {
+      if (!setStock(item, item.qty - q)) return;
       const moved = `${fmx(q, 2)} ${unitOf(item)}`;
-      xUpdate('sku', item.sku, { qty: TAX.r2(item.qty - q) });
       arrive(item, to, q);
       xLog('sku', item.sku, `Перемещено ${moved} на склад ${to}`);
       toast(`Перемещение создано: ${moved} → ${to}. Водитель получил задание`);
@@ -63,7 +69,7 @@ export function xStockTransfer(item: Sku): void {
 /** Adds goods to the stock of a warehouse, where they may be new: then nobody has sold any there or set a minimum. */
 function arrive(item: Sku, wh: string, q: number): void {
   const there = SKUS.find(({ n, wh: city }) => n === item.n && city === wh);
-  if (there) xUpdate('sku', there.sku, { qty: TAX.r2(there.qty + q) });
+  if (there) setStock(there, there.qty + q);
   // The article goes on to the next free number.
   else xCreate('sku', { ...item, wh, qty: q, min: 0, sold: 0 }, { silent: true });
 }

@@ -71,11 +71,11 @@ ent<Sku>({
     // The tab with this list is called "Склад".
     { k: 'wh', l: 'На складе' },
     { k: 'qty', r: quantity },
-    { k: 'min', l: 'Минимум' },
+    { k: 'min', l: 'Минимум', w: 80 },
     { k: 'has', l: 'Наличие', w: 144, r: (r) => pill(...skuTone(r)), sv: (r) => ['err', 'warn', 'ok'].indexOf(skuTone(r)[1]) },
-    'price',
-    { k: 'margin', l: 'Маржа', num: true, r: (r) => (margin(r) ? pct(margin(r) * 100, 0, false) : '—'), sv: margin },
-    'sup',
+    { k: 'price', l: 'Цена', w: 104 },
+    { k: 'margin', l: 'Маржа', w: 76, num: true, r: (r) => (margin(r) ? pct(margin(r) * 100, 0, false) : '—'), sv: margin },
+    { k: 'sup', w: 128 },
     { k: 'cost', hide: true },
     { k: 'bar', hide: true },
   ],
@@ -92,7 +92,7 @@ ent<Sku>({
     <div class="row"><b class="num grow">${exact(r.price)}</b><span class="muted">${r.wh}</span></div>`,
 
   acts: [
-    { l: 'Заказать у поставщика', icon: 'truck', cls: 'pri', primary: true, when: (r) => r.qty < 1.5 * r.min, run: orderItem },
+    { l: 'Заказать у поставщика', icon: 'truck', makes: 'po', cls: 'pri', primary: true, when: (r) => r.qty < 1.5 * r.min, run: orderItem },
     { l: 'Оприходовать', icon: 'plus', primary: true, run: (r) => xStockMove(r, 1) },
     { l: 'Списать', icon: 'minus', run: (r) => xStockMove(r, -1) },
     { l: 'Переместить на другой склад', icon: 'arrowlr', run: xStockTransfer },

@@ -1,6 +1,6 @@
-import { CHANNELS, CITIES, ORD_PAY, ORD_ST, ORDERS, type Order, SKUS } from '#data';
+import { CHANNELS, CITIES, ORD_PAY, ORD_ST, ORDERS, type Order, SKUS, xLinesNet } from '#data';
 import { html, money, nameHTML, nowT, pillOf, toast } from '#kit';
-import { ent, saveFile, xLinesNet, xNotify, xSeqAll } from '#records';
+import { ent, saveFile, xNotify, xSeqAll } from '#records';
 import { xDocHTML } from '../printing/paper.ts';
 import { orderOverview } from './order-overview.ts';
 
@@ -10,6 +10,9 @@ export const ordPayOpts = (r?: Partial<Order>): string[] => [...new Set([...ORD_
 const ORD_NEXT = { new: ['pick', 'ret'], pick: ['ship', 'ret'], ship: ['done', 'ret'], done: ['ret'] };
 
 const RETURN_WHY = ['Брак', 'Не подошёл товар', 'Не та комплектация', 'Курьер опоздал', 'Клиент отказался'];
+
+const isCovered = (refund: number, { sum }: Order): string | undefined =>
+  refund > sum ? `Не больше суммы заказа: ${money(sum, { full: true })}` : undefined;
 
 ent<Order>({
   type: 'order',
@@ -75,12 +78,12 @@ ent<Order>({
         ok: 'Оформить',
         fields: [
           { k: 'retWhy', l: 'Причина', t: 'select', opts: RETURN_WHY, req: true, def: RETURN_WHY[0] },
-          { k: 'retSum', l: 'Сумма к возврату', t: 'money', req: true, min: 0 },
+          { k: 'retSum', l: 'Сумма к возврату', t: 'money', req: true, min: 0, check: isCovered },
         ],
       },
     },
-    after(r, to) {
-      if (to === 'ship') toast('Клиент получил SMS со ссылкой на отслеживание', 'info');
+    after(r, to, _, quiet) {
+      if (to === 'ship' && !quiet) toast('Клиент получил SMS со ссылкой на отслеживание', 'info');
       if (to === 'ret') xNotify({ ic: 'undo', sev: 'warn', t: `Возврат по заказу ${r.id}`, d: money(r.retSum || r.sum), route: 'erp' });
     },
   },
@@ -103,6 +106,7 @@ ent<Order>({
 
   overview: orderOverview,
 
+  began: 't',
   ev: 'sales',
   file: 'заказы',
   inclVat: true,

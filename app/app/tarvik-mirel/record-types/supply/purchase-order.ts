@@ -3,7 +3,6 @@ import { dateStr, fmtD, money, nameHTML, stepsHTML } from '#kit';
 import { ent, lic, saveFile, xSeqAll } from '#records';
 import { xDocHTML } from '../printing/paper.ts';
 import { poReached } from './purchase-progress.ts';
-import { receiveGoods } from './receipt.ts';
 
 const PO_NEXT = { draft: ['appr'], appr: ['sent', 'draft'], sent: ['transit'], transit: ['recv'] };
 
@@ -33,8 +32,9 @@ ent<PurchaseOrder>({
     { k: 'eta', l: 'Ожидаемое поступление', t: 'date', def: () => dateStr(21), due: true, doneIf: (r) => r.st === 'recv' },
     { k: 'st', l: 'Статус', t: 'select', opts: PO_ST, def: 'draft' },
     { k: 'lines', l: 'Позиции', t: 'lines', cat: 'sku', price: 'cost', req: true, w: 2 },
-    { k: 'sum', l: 'Сумма без НДС', t: 'money', calc: true, fmt: inFull },
+    // The first amount is the one that cards show and boards add up.
     { k: 'total', l: 'К оплате', t: 'money', calc: true, fmt: inFull, hint: 'С НДС, если поставщик — плательщик НДС в России' },
+    { k: 'sum', l: 'Сумма без НДС', t: 'money', calc: true, fmt: inFull },
     { k: 'items', l: 'Позиций', t: 'number', calc: true },
     { k: 'note', l: 'Комментарий поставщику', t: 'textarea', adv: true },
   ],
@@ -60,12 +60,11 @@ ent<PurchaseOrder>({
     // What has arrived stays in the warehouse, whatever becomes of the status.
     if (changes.some(({ k, from }) => k === 'stocked' && from)) r.stocked = true;
   },
-  // Not among what follows from the status, since the form and changes of many orders at once bring goods, too.
-  onUpdate: (r, changes) => r.st === 'recv' && changes.some(({ k }) => k === 'st') && receiveGoods(r),
 
   overview: (r) => stepsHTML('Путь заказа', PO_ST, r.st),
 
   ev: 'ops',
+  anew: ['eta'],
   file: 'закупки',
   vatOf: poVat,
 });

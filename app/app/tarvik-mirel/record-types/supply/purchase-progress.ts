@@ -1,16 +1,18 @@
 import { type Approval, ME, type PurchaseOrder } from '#data';
 import { count, open, toast } from '#kit';
 import { xCreate } from '#records';
+import { receiveGoods } from './receipt.ts';
 
 /** From this amount on, the finance department has a say. */
 const LARGE = 5_000_000;
 
 /** What follows when an order reaches a status. Departments that have to do something then wrap this. */
-export const poReached = open((order: PurchaseOrder, to: string): void => {
-  if (to === 'appr' && order.total >= LARGE) askApproval(order);
+export const poReached = open((order: PurchaseOrder, to: string, _from?: string, quiet?: boolean): void => {
+  if (to === 'appr' && order.total >= LARGE) askApproval(order, quiet);
+  if (to === 'recv') receiveGoods(order, quiet);
 });
 
-function askApproval({ id, sup, total, items, wh }: PurchaseOrder): void {
+function askApproval({ id, sup, total, items, wh }: PurchaseOrder, quiet?: boolean): void {
   const request: Omit<Approval, 'id'> = {
     t: `Заказ поставщику ${id}: ${sup}`,
     type: 'Платёж',
@@ -21,5 +23,5 @@ function askApproval({ id, sup, total, items, wh }: PurchaseOrder): void {
     due: 'завтра',
   };
   xCreate('approval', request, { silent: true });
-  toast('Заказ больше 5 млн ₽: запрос ушёл на согласование в финансы', 'info');
+  if (!quiet) toast('Заказ больше 5 млн ₽: запрос ушёл на согласование в финансы', 'info');
 }

@@ -3,7 +3,7 @@ import { fmx, plural, toast } from '#kit';
 import { xLog } from '#records';
 
 /** Puts what an order has brought into the stock list, once. */
-export function receiveGoods(order: PurchaseOrder): void {
+export function receiveGoods(order: PurchaseOrder, quiet?: boolean): void {
   if (order.stocked) return;
   let found = 0;
   for (const { n, q } of order.lines) {
@@ -14,7 +14,8 @@ export function receiveGoods(order: PurchaseOrder): void {
     xLog('sku', item.sku, `Поступление по ${order.id}: +${fmx(q, 2)} ${item.unit || 'шт.'}`);
     found++;
   }
-  if (!found) return void toast('Позиции не найдены в справочнике товаров', 'info');
-  order.stocked = true;
-  toast(`Остатки обновлены по ${found} ${plural(found, 'позиции', 'позициям', 'позициям')}`, 'info');
+  if (found) order.stocked = true;
+  if (quiet) return;
+  if (!found) toast('Позиции не найдены в справочнике товаров', 'info');
+  else toast(`Остатки обновлены по ${found} ${plural(found, 'позиции', 'позициям', 'позициям')}`, 'info');
 }

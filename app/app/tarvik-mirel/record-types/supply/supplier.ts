@@ -63,7 +63,7 @@ ent<Supplier>({
     ])}`,
 
   acts: [
-    { l: 'Создать заказ', icon: 'truck', cls: 'pri', primary: true, run: (r) => xNew('po', { sup: r.n }) },
+    { l: 'Создать заказ', makes: 'po', icon: 'truck', cls: 'pri', primary: true, run: (r) => xNew('po', { sup: r.n }) },
     {
       l: 'Написать',
       icon: 'mail',

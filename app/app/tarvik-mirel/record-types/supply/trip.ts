@@ -61,4 +61,6 @@ ent<Trip>({
     Object.assign(r, tripMarks(r));
     if (r.d === 'Доставлен') Object.assign(r, { p: 100, eta: 'доставлено' });
   },
+
+  anew: ['p', 'eta'],
 });

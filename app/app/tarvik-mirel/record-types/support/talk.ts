@@ -28,9 +28,10 @@ function look({ cust }: Ticket, [from, , kind]: TicketMessage, byAssistant: stri
   return from === 'ai' ? { me: true, tone: 'acc', caption: byAssistant } : { me: true };
 }
 
-/** Messages of a ticket. `byAssistant` is said of those that the assistant has written. */
-export const messagesHTML = (r: Ticket, said: readonly TicketMessage[], byAssistant: string): Markup[] =>
+/** Messages of a ticket. `byAssistant` is said of those that the assistant has written, `sent` of a person's last word. */
+export const messagesHTML = (r: Ticket, said: readonly TicketMessage[], byAssistant: string, sent?: string): Markup[] =>
   said.map((one, i) => {
     const [from, text] = one;
-    return message({ ...look(r, one, byAssistant), text, follows: said[i - 1]?.[0] === from });
+    const caption = i === said.length - 1 && from === 'me' && sent;
+    return message({ caption, ...look(r, one, byAssistant), text, follows: said[i - 1]?.[0] === from });
   });

@@ -91,6 +91,7 @@ ent<Ticket>({
   // Customers open this panel, too.
   overview: (r) => html`<div class="chat">${messagesHTML(r, forCustomer(r).slice(-3), 'Mirel')}</div>`,
 
+  began: 'at',
   file: 'обращения',
 });
 

@@ -35,7 +35,7 @@ ent<Crash>({
 
   status: { k: 'st' },
   acts: [
-    { l: 'Создать задачу', icon: 'listtodo', cls: 'pri', primary: true, run: planFix },
+    { l: 'Создать задачу', makes: 'task', icon: 'listtodo', cls: 'pri', primary: true, run: planFix },
     { l: 'Исправлена', icon: 'check', primary: true, to: 'Исправлена' },
   ],
 

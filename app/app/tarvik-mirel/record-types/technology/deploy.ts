@@ -10,6 +10,10 @@ const RESULTS = [
 
 const TONE = { ok: 'ok', fail: 'err', run: 'acc' } as const;
 
+/** Whether customers use that version now. */
+const isLive = (r: Deploy): boolean =>
+  r.env === 'prod' && r === DEPLOYS.find(({ svc, env, st }) => svc === r.svc && env === r.env && st === 'ok');
+
 ent<Deploy>({
   type: 'deploy',
   one: 'Деплой',
@@ -63,11 +67,12 @@ ent<Deploy>({
       cls: 'danger',
       danger: true,
       primary: true,
-      when: (r) => r.st === 'ok' && r.env === 'prod',
+      when: isLive,
       run: askRollback,
     },
   ],
 
+  began: 't',
   file: 'деплои',
 });
 

@@ -29,7 +29,15 @@ ent<Incident>({
   owner: (r) => r.who,
 
   fields: [
-    { k: 't', l: 'Что случилось', req: true, max: 140, w: 2 },
+    {
+      k: 't',
+      l: 'Что случилось',
+      req: true,
+      max: 140,
+      w: 2,
+      // From a server's panel, it begins with the name of the server.
+      check: (text) => (/^\S*:$/.test(text.trim()) ? 'Напишите, что случилось' : undefined),
+    },
     { k: 'sev', l: 'Критичность', t: 'select', opts: SEVERITIES, seg: true, def: 'warn' },
     { k: 'st', l: 'Статус', t: 'select', opts: INC_ST, req: true, def: 'Открыт' },
     { k: 'srv', l: 'Сервер', t: 'ref', ref: 'server' },
@@ -69,6 +77,8 @@ ent<Incident>({
     toast(`Дежурный ${who} получил звонок и сообщение в Telegram`, 'info');
   },
 
+  dupForm: true,
+  began: 'when',
   ev: 'infra',
   file: 'инциденты',
 });

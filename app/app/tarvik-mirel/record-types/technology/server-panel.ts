@@ -12,7 +12,7 @@ function load(server: Server) {
     labels: cpu.map((_, i) => i),
     series: [
       { name: 'CPU', values: cpu },
-      { name: 'Память', values: ram, color: seriesColor(6) },
+      { name: 'Память', values: ram, color: seriesColor(1) },
     ],
   };
 }

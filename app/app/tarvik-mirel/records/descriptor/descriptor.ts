@@ -65,6 +65,8 @@ export type RecordAction<R> = {
   cls?: string;
   danger?: boolean;
   perm?: Act;
+  /** The type of record that it creates: offered only to those who may. */
+  makes?: string;
 } & (
   | { run(r: R, el?: HTMLElement): unknown; to?: undefined }
   /** The status that it moves the record to. */
@@ -210,13 +212,19 @@ export interface Descriptor<R extends object> {
   // Status
   status?: {
     k: keyof R & string;
-    /** What is asked before a record reaches a status, by status. */
+    /**
+     * What is asked before a record reaches a status, by status. Forms offer a status that asks for something only
+     * where they hold those required fields themselves.
+     */
     need?: Partial<Record<string, Need<R>>>;
     /**
-     * What follows from the change. Taking the status back restores the record itself; what has happened to others stays,
-     * unless this returns a function that takes it back.
+     * What follows when a person has brought the record to a status, whichever way: by the status menu, a form, a cell,
+     * a change of many records, or as a new record that begins there (`from` is empty then). With `quiet` there are
+     * many at once: the same has to follow, without a message for each.
+     * Taking the status back restores the record itself; what has happened to others stays, unless this returns
+     * a function that takes it back.
      */
-    after?(r: R, to: string, from: string): unknown;
+    after?(r: R, to: string, from: string, quiet?: boolean): unknown;
     /** The statuses that a person may choose now, or a table of them by status. Any, without this. */
     next?: Partial<Record<string, readonly string[]>> | ((r: R) => readonly string[]);
     hideBoard?: string[];
@@ -225,7 +233,7 @@ export interface Descriptor<R extends object> {
   acts?: RecordAction<R>[];
 
   // Rules
-  /** Normalises a record and fills what is computed. */
+  /** Normalises a record and fills what is computed. What it adds to `changes` is told in the history, too. */
   prep?(r: R, mode: 'create' | 'update', changes: Change[]): void;
   /** Messages by field. */
   check?(values: R, form: FormState): Partial<Record<keyof R & string, string>> | undefined;
@@ -234,6 +242,8 @@ export interface Descriptor<R extends object> {
   onCreate?(r: R, options: CreateOptions): void;
   onUpdate?(r: R, changes: Change[], options: UpdateOptions): void;
   onDelete?(r: R): void;
+  /** It is back from the trash. */
+  onRestore?(r: R): void;
   /**
    * What happens to a record by itself, by name: the bank executes a payment, a channel looks a campaign over.
    * It happens once, also when the window was closed meanwhile.
@@ -250,6 +260,8 @@ export interface Descriptor<R extends object> {
    * with what must be unique, and with all that nobody enters in a form.
    */
   anew?: (keyof R & string)[];
+  /** A copy is only offered in the form: a new record sets off more than a click on "Дублировать" may want. */
+  dupForm?: true;
   /** Adjusts a copy of a record, in place of "(копия)" behind the title. */
   dup?(copy: R, r: R): void;
 
@@ -269,6 +281,8 @@ export interface Descriptor<R extends object> {
   related?(r: R): Related[];
   /** Documents that the assistant prepares from the record. */
   docs?: { l: string; name(r: R): string }[];
+  /** The field that says when the record came into being. The invented history of a demo record begins there. */
+  began?: keyof R & string;
   /** Names of demo files, and demo comments. */
   files?: (string | ((r: R) => string))[];
   cm?: string[];

@@ -48,7 +48,8 @@ export interface FieldOptions<R, V> {
   l: string;
   /** What it begins with; a function gets what the record holds so far. */
   def?: V | ((r: R) => V);
-  req?: boolean;
+  /** A text says what is missing, in words of the field's own. */
+  req?: boolean | string;
   opts?: readonly Option[] | ((r: R) => readonly Option[]);
   /** Never entered; the form of an existing record shows it. */
   ro?: boolean;
@@ -85,6 +86,8 @@ export interface FieldOptions<R, V> {
   vkey?: string;
   /** The reference tells of the past: it keeps the name that the target had then. */
   past?: true;
+  /** Names whose record it is, like an author, and not who takes care of it: nobody takes it over when that person leaves. */
+  own?: true;
   /** The picker may create a target. */
   create?: boolean;
   /** Which people or records the picker offers. */
@@ -108,8 +111,8 @@ export interface FieldOptions<R, V> {
   price?: 'net' | 'cost';
   createOnly?: boolean;
   editOnly?: boolean;
-  /** Entered once: of an existing record, people only see it. */
-  fixed?: true;
+  /** Entered once: of an existing record, people only see it, and no undo takes it back. A function says from when on. */
+  fixed?: true | ((r: R) => boolean);
   /** false: left out of forms, the record panel, inline editing, columns, grouping, sums or bulk changes. */
   form?: false;
   detail?: false;

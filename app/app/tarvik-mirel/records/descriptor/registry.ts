@@ -1,6 +1,7 @@
 import { count } from '#kit';
+import { xOpts } from '../fields/options.ts';
 import type { Descriptor, Ent } from './descriptor.ts';
-import type { AnyField } from './field.ts';
+import type { AnyField, Row } from './field.ts';
 
 /** All record types by name. */
 export const ENT: Record<string, Ent | undefined> = {};
@@ -20,7 +21,15 @@ export function ent<R extends object>(descriptor: Descriptor<R>): Ent {
   d.g ??= 'f';
   d.nw ??= `${gw(d, 'Новый', 'Новая', 'Новое')} ${one}`;
   d.views ??= [];
-  d.fields = d.fields.map((f): AnyField => ({ ...f, t: f.t ?? 'text', ...(f.fixed && { ie: false, bulk: false }) }));
+  d.fields = d.fields.map(
+    (f): AnyField => ({
+      ...f,
+      t: f.t ?? 'text',
+      // No record is without its status.
+      ...(f.k === d.status?.k && { req: true, def: f.def ?? ((r: Row) => xOpts(f, r)[0]?.[0]) }),
+      ...(f.fixed === true && { bulk: false }),
+    }),
+  );
   d.F = Object.fromEntries(d.fields.map((f) => [f.k, f]));
   d.cols = d.cols.map((c) => (typeof c === 'string' ? { k: c } : c));
   ENT[d.type] = d;

@@ -1,4 +1,4 @@
-import { A, btn, closeModal, html, type Modal, openModal, type Piece } from '#kit';
+import { A, btn, closeModal, html, Markup, type Modal, openModal, type Piece } from '#kit';
 import type { AnyField, FieldOptions, FieldType, Row } from '../descriptor/field.ts';
 import { xValidate } from '../editing/check.ts';
 import { type Form, formOf, startForm, xRead } from '../editing/state.ts';
@@ -16,7 +16,8 @@ export interface AskOptions<K extends string> {
   size?: 'sm' | 'lg' | 'xl';
   /** Stands above the fields. */
   text?: Piece;
-  fields: readonly Asked<K>[];
+  /** Markup among them stands where it is. What people choose there is read from the dialog, which `xAsk` returns. */
+  fields: readonly (Asked<K> | Markup)[];
   /** The record that the question is about, for fields that look at it. */
   r?: Row;
   /** The label of the button that confirms. */
@@ -39,7 +40,8 @@ export function xAsk<K extends string>({
   onOk,
   fields: asked,
 }: AskOptions<K>): Modal {
-  const fields = asked.map((f) => ({ t: 'text', ...f }) as AnyField);
+  const parts = asked.map((f) => (f instanceof Markup ? f : ({ t: 'text', ...f } as AnyField)));
+  const fields = parts.filter((f): f is AnyField => !(f instanceof Markup));
   const first: Row = { ...r };
   for (const f of fields) first[f.k] = defaultOf(f, first) ?? emptyOf(f);
   const fid = formId();
@@ -48,7 +50,7 @@ export function xAsk<K extends string>({
     sub,
     size,
     noFocus: true,
-    body: html`${text && html`<p>${text}</p>`}<div class="fields">${fields.map((f) => xFld(f, first[f.k], first, fid))}</div>`,
+    body: html`${text && html`<p>${text}</p>`}<div class="fields">${parts.map((f) => (f instanceof Markup ? f : xFld(f, first[f.k], first, fid)))}</div>`,
     foot: html`${btn('Отмена', { a: 'closeModal' })}${btn(ok, { cls: danger ? 'dangerfill' : 'pri', a: 'xAskOk' })}`,
   });
   const form: Form = startForm({

@@ -1,15 +1,14 @@
 import { toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
-import { attempt } from '../engine/attempt.ts';
 import { idOf, xGet, xTitle } from '../engine/lookup.ts';
 import { xUpdate } from '../engine/operations.ts';
 import { xPlain } from '../engine/plain.ts';
-import { noWay } from '../engine/process.ts';
+import { followStatus, noWay } from '../engine/process.ts';
 import { xRedraw } from '../engine/redraw.ts';
 import { guard } from '../engine/rights.ts';
 import { type Changed, takeBack } from '../engine/take-back.ts';
-import { byItself, undoToast } from '../engine/undo.ts';
+import { undoToast } from '../engine/undo.ts';
 import { xAsk } from './ask.ts';
 
 export interface StatusOptions {
@@ -56,15 +55,13 @@ export function xSetStatus(type: string, id: unknown, to: string, options: Statu
     return;
   }
   const change: Changed = { r, before: structuredClone(r), after: r };
-  xUpdate(type, id, { [status.k]: to, ...extra }, { exact: true });
-  let undoEffects: unknown;
+  const changes = xUpdate(type, id, { [status.k]: to, ...extra }, { exact: true })!;
   undoToast(`${xTitle(type, r)}: ${label(type, r, to)}`, () => {
     const now = xGet(type, idOf(type, r));
     if (!takeBack(type, status.k, change, extra))
       return toast(`Уже не вернуть: ${now ? label(type, now, now[status.k]) : 'записи больше нет'}`, 'warn');
-    if (typeof undoEffects === 'function') attempt(undoEffects as () => void);
     toast('Статус возвращён', 'info');
   });
-  undoEffects = byItself(() => attempt(() => status.after?.(r, to, String(change.before[status.k] ?? ''))));
+  change.undo = followStatus(type, r, changes);
   change.after = structuredClone(r);
 }

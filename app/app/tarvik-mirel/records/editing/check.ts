@@ -1,6 +1,6 @@
 import type { AnyField, FormState, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
-import { idOf } from '../engine/lookup.ts';
+import { idOf, xGet } from '../engine/lookup.ts';
 import { noWay } from '../engine/process.ts';
 import { taken } from '../engine/taken.ts';
 import { isEmpty } from '../fields/empty.ts';
@@ -10,7 +10,7 @@ import { controls, type Form, fieldOf, isShown, xRead } from './state.ts';
 /** What is wrong with a value, in words that say what to do; empty when it will do. */
 export function xCheck(f: AnyField, value: unknown, values: Row, form: FormState): string {
   const { check, missing = 'Заполните поле' } = KIND[f.t];
-  if (isEmpty(value)) return f.req ? missing : '';
+  if (isEmpty(value)) return f.req === true ? missing : f.req || '';
   return check?.(value, f) || taken(f, value, form.t, form.id) || f.check?.(value, values, form) || '';
 }
 
@@ -34,7 +34,7 @@ export function xValidate(form: Form): Record<string, string> {
   }
   const { status } = ENT[form.t] ?? {};
   if (status && form.id && status.k in form.entered)
-    wrong[status.k] ||= noWay(form.t, form.first, String(form.entered[status.k]));
+    wrong[status.k] ||= noWay(form.t, xGet(form.t, form.id) ?? form.first, String(form.entered[status.k]));
   for (const [key, message] of Object.entries(ENT[form.t]?.check?.(values, form) ?? {}))
     wrong[key] = message || wrong[key];
   return Object.fromEntries(Object.entries(wrong).filter((entry): entry is [string, string] => !!entry[1]));

@@ -28,9 +28,18 @@ function meaning(el: HTMLElement, form: Form, { key, ctrlKey, metaKey, shiftKey 
   };
 }
 
+/** A letter typed where something is chosen from a list begins the search there: the list has the focus by the time it comes. */
+function openBy({ key, ctrlKey, metaKey, altKey }: KeyboardEvent, el: HTMLElement): boolean {
+  const opens = el.matches('.pick, .box input:read-only') && key.length === 1 && key !== ' ';
+  if (!opens || ctrlKey || metaKey || altKey) return false;
+  el.click();
+  return true;
+}
+
 document.addEventListener('keydown', (event) => {
   const el = event.target as HTMLElement;
   const form = formOf(el);
+  if (form && openBy(event, el)) return;
   const act = form && meaning(el, form, event);
   if (!act) return;
   event.preventDefault();

@@ -1,9 +1,10 @@
 import { PEOPLE } from '#data';
-import { hashStr, rnd } from '#kit';
+import { hashStr, parseRu, rnd } from '#kit';
 import type { Ent } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { xOpts } from '../fields/options.ts';
+import { tmMin } from '../fields/times.ts';
 import type { Comment, HistoryEntry, Meta } from './meta.ts';
 
 const HOUR = 3_600_000;
@@ -25,6 +26,17 @@ export const markSeeded = (rows: readonly Row[]): void => {
 /** The name of the colleague at that place, also when few are left. */
 const colleague = (place: number): string => PEOPLE[(1 + place) % PEOPLE.length].name;
 
+/** When the record came into being by its own account, if that is past. Of a day without a time it was an office hour. */
+function ownBeginning({ began }: Ent, r: Row, hash: number): number | undefined {
+  const text = began && r[began];
+  const day = parseRu(text)?.getTime();
+  const now = Date.now();
+  if (!day || day > now) return;
+  const time = tmMin(String(text).split(', ')[1]);
+  if (time !== undefined) return Math.min(day + (time * HOUR) / 60, now);
+  return day + Math.min(24 * HOUR, now - day) * (0.4 + (hash % 100) / 300);
+}
+
 /** Gives a demo record a believable past that is the same at every start. */
 export function inventPast(type: string, r: Row, meta: Meta): void {
   if (!seeded.has(r)) return;
@@ -32,9 +44,10 @@ export function inventPast(type: string, r: Row, meta: Meta): void {
   const hash = hashStr(type + r[d.key]);
   const next = rnd(hash);
   const owner = d.owner?.(r) || colleague(hash % 11);
-  const made = Date.now() - (3 + Math.floor(next() * 40)) * 24 * HOUR - Math.floor(next() * 8) * HOUR;
+  const invented = Date.now() - (3 + Math.floor(next() * 40)) * 24 * HOUR - Math.floor(next() * 8) * HOUR;
+  const made = ownBeginning(d, r, hash) ?? invented;
   meta.h = [...statusSteps(d, r, owner, made, next), { who: owner, at: made, k: 'create' }];
-  meta.c = comments(d, hash);
+  meta.c = comments(d, hash, made);
   const file = d.files?.[0];
   if (file && hash % 4 === 0)
     meta.f.push({
@@ -42,7 +55,7 @@ export function inventPast(type: string, r: Row, meta: Meta): void {
       name: typeof file === 'function' ? file(r) : file,
       size: 24000 + (hash % 900000),
       who: owner,
-      at: made + HOUR,
+      at: Math.min(made + HOUR, (made + Date.now()) / 2),
     });
 }
 
@@ -68,14 +81,15 @@ function statusSteps(d: Ent, r: Row, owner: string, made: number, next: () => nu
   return history;
 }
 
-function comments({ cm = COMMENTS }: Ent, hash: number): Comment[] {
+function comments({ cm = COMMENTS }: Ent, hash: number, made: number): Comment[] {
+  const age = Date.now() - made;
   const number = hash % 3 === 1 ? 0 : hash % 2 ? 2 : 1;
   return Array.from(
     { length: number },
     (_, i): Comment => ({
       id: `c${hash}${i}`,
       who: colleague((hash >> (i + 2)) % 14),
-      at: Date.now() - (i + 1) * (6 + (hash % 30)) * HOUR,
+      at: Date.now() - Math.min((i + 1) * (6 + (hash % 30)) * HOUR, (age * (i + 1)) / 3),
       text: cm[(hash + i) % cm.length],
       re: i ? {} : { '👍': 1 + (hash % 3) },
     }),

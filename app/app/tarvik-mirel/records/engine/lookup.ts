@@ -68,6 +68,14 @@ export function xRefGet(f: AnyField, value: unknown): Row | null {
 
 export const xTitle = (type: string, r: Row | null | undefined): string => (r ? String(ENT[type]?.title(r) ?? '') : '');
 
+/** The record at the beginning of a message: "Сделка «Оснащение склада»". Titles with quotes of their own get no others. */
+export function xNamed(type: string, r: Row): string {
+  const { one } = ENT[type]!;
+  const title = xTitle(type, r);
+  if (title.startsWith(one)) return title;
+  return `${one} ${title.includes('«') ? title : `«${title}»`}`;
+}
+
 /** The record for journals: its id and title. */
 export function xRef(type: string, r: Row): string {
   const id = idOf(type, r);

@@ -10,7 +10,7 @@ import { xLog } from './history.ts';
 import { freeId, freshId, newId } from './ids.ts';
 import { xAudit, xEvent } from './journal.ts';
 import { beginLater } from './later.ts';
-import { forgetIds, forgetNames, idOf, xGet, xRef, xTitle } from './lookup.ts';
+import { forgetIds, forgetNames, idOf, xGet, xNamed, xRef, xTitle } from './lookup.ts';
 import { META, mkey, moveMeta } from './meta.ts';
 import { followName } from './names.ts';
 import { xQueue } from './offline.ts';
@@ -146,7 +146,7 @@ export function xDelete(type: string, ids: unknown, options: { quiet?: boolean; 
   xAudit(`Удалил ${many ? cntAcc(type, entries.length) : d.acc}`, many ? d.many : title, 'warn');
   xQueue();
   if (!options.quiet)
-    undoToast(`${many ? cnt(type, entries.length) : `${d.one} «${title}»`} в корзине`, () => {
+    undoToast(`${many ? cnt(type, entries.length) : xNamed(type, entries[0].r)} в корзине`, () => {
       // Some may have come back from the trash by then.
       const missing = entries.filter(({ r }) => !xGet(type, idOf(type, r)));
       const taken = missing.map(({ r }) => takenSince(type, r));

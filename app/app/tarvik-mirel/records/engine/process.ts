@@ -1,6 +1,9 @@
-import type { Row } from '../descriptor/field.ts';
+import type { Change } from '../descriptor/descriptor.ts';
+import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
+import { attempt } from './attempt.ts';
 import { xPlain } from './plain.ts';
+import { byItself } from './undo.ts';
 
 /** Whether the process leads from the record's status to that other one. */
 export function leadsTo(type: string, r: Row, to: string): boolean {
@@ -18,4 +21,22 @@ export function noWay(type: string, r: Row, to: string): string {
   const now = r[status!.k];
   if (String(now) === to || leadsTo(type, r, to)) return '';
   return `Из статуса «${label(now)}» нельзя перейти в «${label(to)}»`;
+}
+
+/** Whether a person who chooses the status has to be asked for something, beyond the `entered` fields of the same form. */
+export function asksMore(type: string, to: unknown, entered?: readonly AnyField[]): boolean {
+  const need = ENT[type]!.status!.need?.[String(to)];
+  const isEntered = (k: string) => entered?.some((f) => f.k === k && f.req);
+  return !!need && !(entered && need.fields.every(({ k, req }) => !req || isEntered(k)));
+}
+
+/**
+ * Runs what follows when a person has changed a record so, if its status is among that. Returns what its type has said
+ * about taking it back.
+ */
+export function followStatus(type: string, r: Row, changes: readonly Change[], quiet?: boolean): unknown {
+  const { status } = ENT[type]!;
+  const change = changes.find(({ k }) => k === status?.k);
+  if (change && status?.after)
+    return byItself(() => attempt(() => status.after!(r, String(change.to), String(change.from ?? ''), quiet)));
 }

@@ -3,12 +3,13 @@ import type { Row } from '../descriptor/field.ts';
 import { ENT, gw } from '../descriptor/registry.ts';
 import { DB } from '../storage/database.ts';
 import { placeOf, putIn } from '../storage/places.ts';
+import { attempt } from './attempt.ts';
 import { xChanged } from './changes.ts';
 import { xLog } from './history.ts';
 import { freeId } from './ids.ts';
 import { xAudit } from './journal.ts';
 import { resumeLater } from './later.ts';
-import { forgetIds, idOf, xRef, xTitle } from './lookup.ts';
+import { forgetIds, idOf, xNamed, xRef } from './lookup.ts';
 import { META, mkey } from './meta.ts';
 import { xOpen } from './open-record.ts';
 import { takenSince } from './taken.ts';
@@ -44,6 +45,7 @@ export function bringBack(type: string, entries: readonly TrashEntry[]): void {
     xLog(type, id, { k: 'restore' });
     xAudit(`Восстановил ${d.acc}`, xRef(type, r), 'ok');
     resumeLater(type, r);
+    attempt(() => d.onRestore?.(r));
     xChanged(type, id);
   }
   forgetIds(type);
@@ -66,8 +68,7 @@ export function xRestore(tid: string, quiet = false): Row | null {
   if (!quiet)
     void DB.flush().then((kept) => {
       const done = gw(d, 'восстановлен', 'восстановлена', 'восстановлено');
-      if (kept)
-        toast(`${d.one} «${xTitle(type, r)}» ${done}`, 'ok', { label: 'Открыть', fn: () => xOpen(type, r[d.key]) });
+      if (kept) toast(`${xNamed(type, r)} ${done}`, 'ok', { label: 'Открыть', fn: () => xOpen(type, r[d.key]) });
     });
   return r;
 }

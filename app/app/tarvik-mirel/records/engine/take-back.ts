@@ -1,10 +1,14 @@
 import { closeToast, type Piece, toast } from '#kit';
 import type { Change } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
+import { ENT } from '../descriptor/registry.ts';
 import { isEmpty } from '../fields/empty.ts';
+import { isFixed } from '../fields/fixed.ts';
+import { attempt } from './attempt.ts';
 import { idOf, xGet } from './lookup.ts';
 import { xUpdate } from './operations.ts';
 import { xEq } from './plain.ts';
+import { followStatus } from './process.ts';
 import { undoable } from './undo.ts';
 
 /** A record, and how it stood before one of its fields was changed and right after that. */
@@ -12,18 +16,22 @@ export interface Changed {
   r: Row;
   before: Row;
   after: Row;
+  /** What has followed from its status may have to be taken back, too. */
+  undo?: unknown;
 }
 
 /**
  * Takes back the change of a field, with what the type has worked out for it. What people have `entered` for it or since
- * then stays. Returns false when the record is gone or has something newer in that field.
+ * then stays. Returns false when the record is gone, keeps the field by now, or has something newer in it.
  */
-export function takeBack(type: string, key: string, { r, before, after }: Changed, entered: Row = {}): boolean {
+export function takeBack(type: string, key: string, { r, before, after, undo }: Changed, entered: Row = {}): boolean {
   const now = xGet(type, idOf(type, r));
-  if (!now || !xEq(now[key], after[key])) return false;
+  const f = ENT[type]!.F[key];
+  if (!now || (f && isFixed(f, now)) || !xEq(now[key], after[key])) return false;
   const keys = Object.keys({ ...before, ...now }).filter((k) => isEmpty(entered[k]));
   const values = Object.fromEntries(keys.map((k) => [k, xEq(now[k], after[k]) ? before[k] : now[k]]));
   xUpdate(type, idOf(type, now), values, { exact: true });
+  if (typeof undo === 'function') attempt(undo as () => void);
   return true;
 }
 
@@ -38,7 +46,7 @@ export function xEnter(
   const before = structuredClone(r);
   const changes = xUpdate(type, id, values);
   if (r && before && changes?.length) {
-    const change: Changed = { r, before, after: structuredClone(r) };
+    const change: Changed = { r, before, after: r };
     const message = toast(said(changes));
     undoable(() => {
       if (message) closeToast(message);
@@ -46,6 +54,8 @@ export function xEnter(
       if (xEq(r, change.after) && takeBack(type, changes[0].k, change)) toast('Изменения отменены', 'info');
       else toast('Уже не вернуть', 'warn');
     });
+    change.undo = followStatus(type, r, changes);
+    change.after = structuredClone(r);
   }
   return changes;
 }

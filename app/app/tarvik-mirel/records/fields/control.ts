@@ -1,5 +1,6 @@
 import { html, type Markup, noteId } from '#kit';
 import type { AnyField, Row } from '../descriptor/field.ts';
+import { isEmpty } from './empty.ts';
 import { KIND } from './kinds.ts';
 
 let forms = 0;
@@ -18,13 +19,17 @@ export const insideCtl = (f: AnyField, value: unknown, r: Row, form: string): Ma
 export const xCtl = (f: AnyField, value: unknown, r: Row, form: string): Markup =>
   html`<fieldset class="ctl" role="none" data-fk="${f.k}" data-ft="${f.t}"${f.ro && html` disabled`}>${insideCtl(f, value, r, form)}</fieldset>`;
 
+/** Whether somebody has to fill it in. What was chosen from a list is only exchanged, never left empty again. */
+const asksFor = ({ req, ro, t }: AnyField, value: unknown): boolean =>
+  !!req && !ro && (isEmpty(value) || !['select', 'color', 'biz', 'user', 'ref'].includes(t));
+
 /** The whole field: label, control, and below it the place of the hint, remarks and errors. */
 export function xFld(f: AnyField, value: unknown, r: Row, form: string): Markup {
   const wide = f.w === 2 || KIND[f.t].wide;
   const counted = f.max && (f.t === 'text' || f.t === 'textarea');
   const id = `${form}-${f.k}`;
   return html`<div class="field ${wide && 'wide'}" data-wrap="${f.k}">
-    <label class="fl" for="${id}">${f.l}${f.req && !f.ro && html` <i>*</i>`}${
+    <label class="fl" for="${id}">${f.l}${asksFor(f, value) && html` <i>*</i>`}${
       counted && html`<small>${String(value ?? '').length}/${f.max}</small>`
     }</label>
     ${xCtl(f, value, r, form)}

@@ -1,14 +1,7 @@
-import { type LineItem, TAX, type VatRate } from '#data';
+import { type LineItem, TAX, type VatRate, xLinesNet } from '#data';
 import { html, type Markup, rub } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
-
-/** Quantity × price; what is missing counts as 0. */
-export const lineSum = ({ q, p }: LineItem): number => (Number(q) || 0) * (Number(p) || 0);
-
-/** The sum of line items, without regard to VAT. */
-export const xLinesNet = (items: readonly LineItem[]): number =>
-  items.reduce((total, item) => total + lineSum(item), 0);
 
 /** The VAT rate of a record's lines, none while there is none, and whether their prices include it. */
 export function xVatInfo(type: string, r: Row): [vat: VatRate, included: boolean] {
@@ -21,7 +14,7 @@ export function xVatInfo(type: string, r: Row): [vat: VatRate, included: boolean
 
 /** What line items come to, with the VAT that is in it or on top. */
 export function xLinesTotHTML(items: readonly LineItem[], vat: VatRate, included: boolean): Markup {
-  const net = TAX.r2(xLinesNet(items));
+  const net = xLinesNet(items);
   if (TAX.rate(vat) === null) return html`Итого <b>${rub(net)}</b>`;
   if (String(vat) === '0') return html`Без НДС · Итого <b>${rub(net)}</b>`;
   const label = TAX.vatLabel(vat);

@@ -1,14 +1,36 @@
 import { count, html, type Markup } from '#kit';
 import type { Ent } from '../descriptor/descriptor.ts';
 import type { AnyField, FormState, Row } from '../descriptor/field.ts';
+import { ENT } from '../descriptor/registry.ts';
+import { asksMore, leadsTo } from '../engine/process.ts';
+import { can } from '../engine/rights.ts';
 import { xFld } from '../fields/control.ts';
 import { defaultOf, emptyOf } from '../fields/empty.ts';
+import { isFixed } from '../fields/fixed.ts';
+import { xOpts } from '../fields/options.ts';
 
 type Mode = FormState['mode'];
 
 /** The fields that a person fills in when a record is created or edited. */
 export const formFields = (d: Ent, mode: Mode): AnyField[] =>
   d.fields.filter((f) => !f.calc && f.form !== false && !(mode === 'create' ? f.editOnly || f.ro : f.createOnly));
+
+/** The same as the form shows them: the status offers what can be reached from here without another question. */
+export function shownFields(d: Ent, mode: Mode, r: Row): AnyField[] {
+  const fields = formFields(d, mode);
+  const isOffered = (to: unknown, now: unknown) =>
+    String(to) === String(now) ||
+    (!asksMore(d.type, to, fields) && (mode === 'create' || leadsTo(d.type, r, String(to))));
+  return fields.map((f) => ({
+    ...f,
+    ro: f.ro || (mode === 'edit' && isFixed(f, r)),
+    ...(f.k === d.status?.k && { opts: xOpts(f, r).filter(([to]) => isOffered(to, r[f.k])) }),
+  }));
+}
+
+/** Whether the user may change something of that record in its form. */
+export const canChange = (type: string, r: Row): boolean =>
+  can(type, 'edit', r) && shownFields(ENT[type]!, 'edit', r).some(({ ro }) => !ro);
 
 /** What a new record starts with: the given values, and the defaults of all other fields. */
 export function xDefaults(d: Ent, preset?: Row): Row {
@@ -34,8 +56,7 @@ function sectionsOf(fields: readonly AnyField[]): Section[] {
 }
 
 /** The fields of a form, in their sections; those that are seldom needed stand folded at the end. */
-export function xFormBody(d: Ent, values: Row, fid: string, mode: Mode): Markup {
-  const fields = formFields(d, mode).map((f) => (f.fixed && mode === 'edit' ? { ...f, ro: true } : f));
+export function xFormBody(fields: readonly AnyField[], values: Row, fid: string): Markup {
   const more = fields.filter((f) => f.adv);
   const grid = (some: AnyField[]) =>
     html`<div class="fields">${some.map((f) => xFld(f, values[f.k], values, fid))}</div>`;

@@ -1,4 +1,4 @@
-import { $, A, btn, hhmm, html, type Markup, note, store, toast } from '#kit';
+import { $, A, btn, forgetTyped, hhmm, html, type Markup, note, store, toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { formOf, xSet } from '../editing/state.ts';
@@ -107,6 +107,7 @@ DB.reset.wrap((inner) => () => {
   refresh();
   for (const type in XDRAFT) delete XDRAFT[type];
   store.set('drafts', XDRAFT);
+  forgetTyped();
 });
 
 replaceName.wrap((inner) => (renaming) => {

@@ -8,7 +8,7 @@ import { xMeta } from '../engine/meta.ts';
 import { guard } from '../engine/rights.ts';
 import { formId } from '../fields/control.ts';
 import { aiPanel } from './autofill.ts';
-import { xDefaults, xFormBody } from './body.ts';
+import { canChange, shownFields, xDefaults, xFormBody } from './body.ts';
 import { draftNote, xDraftSave } from './drafts.ts';
 import { focusFirst } from './errors.ts';
 import { guardForm } from './guard.ts';
@@ -47,18 +47,20 @@ export const xForm = open((type: string, id?: unknown, options: FormOptions = {}
   const r = id ? xGet(type, id) : undefined;
   if (!d || !guard(type, mode, r)) return;
   if (r === null) return void toast('Запись не найдена', 'warn');
+  if (r && !canChange(type, r)) return void toast('В этой записи ничего не меняют вручную', 'info');
   if (!r && d.form) return void d.form.custom(options);
 
   const first = r ? { ...r } : xDefaults(d, options.preset);
   const about = r ? aboutRecord(d, r) : aboutNew(d, options);
   const fid = formId();
+  const fields = shownFields(d, mode, first);
   const ai = !r && d.ai;
   const root = openModal({
     title: about.title,
     sub: about.sub,
     size: d.fields.filter((f) => !f.calc && f.form !== false).length > 4 ? 'lg' : undefined,
     noFocus: true,
-    body: html`${!r && !options.preset && draftNote(type)}${ai && aiPanel()}<div class="form">${xFormBody(d, first, fid, mode)}</div>`,
+    body: html`${!r && !options.preset && draftNote(type)}${ai && aiPanel()}<div class="form">${xFormBody(fields, first, fid)}</div>`,
     foot: html`<span class="muted grow" role="status">${about.state}</span>
       ${ai && btn('Mirel', { cls: 'ghost', icon: 'spark', title: 'Заполнить из текста', a: 'xAiToggle' })}
       ${btn('Отмена', { a: 'closeModal' })}${about.buttons}`,
@@ -70,7 +72,7 @@ export const xForm = open((type: string, id?: unknown, options: FormOptions = {}
     mode,
     root,
     fid,
-    fields: d.F,
+    fields: { ...d.F, ...Object.fromEntries(fields.map((f) => [f.k, f])) },
     first,
     options,
     submit: () => xSubmit(form),

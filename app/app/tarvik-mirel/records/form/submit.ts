@@ -1,14 +1,15 @@
-import { A, closeModal, html, ic, place, roleLc, toast } from '#kit';
+import { A, closeModal, html, ic, place, toast } from '#kit';
 import type { Ent } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { ENT, gw } from '../descriptor/registry.ts';
 import { xValidate } from '../editing/check.ts';
 import { formOf, xRead, xWhen } from '../editing/state.ts';
-import { idOf, xTitle } from '../engine/lookup.ts';
+import { idOf, xNamed } from '../engine/lookup.ts';
 import { xOpen } from '../engine/open-record.ts';
 import { xCreate } from '../engine/operations.ts';
+import { followStatus } from '../engine/process.ts';
 import { xEnter } from '../engine/take-back.ts';
-import { xDefaults, xFormBody } from './body.ts';
+import { shownFields, xDefaults, xFormBody } from './body.ts';
 import { dropDraft } from './drafts.ts';
 import { focusFirst, summarize, xShowErrs } from './errors.ts';
 import { footnote, type RecordForm } from './record-form.ts';
@@ -34,13 +35,13 @@ function create(form: RecordForm, d: Ent, values: Row, more: boolean): void {
   const r = xCreate(d.type, values, form.ai ? { src: 'mirel' } : {});
   clearTimeout(form.draftTimer);
   dropDraft(d.type);
-  const done = `${d.one} «${xTitle(d.type, r)}» ${gw(d, 'создан', 'создана', 'создано')}`;
+  const done = `${xNamed(d.type, r)} ${gw(d, 'создан', 'создана', 'создано')}`;
   if (more) {
     const kept = Object.fromEntries((d.sticky ?? []).map((k) => [k, values[k]]));
     form.first = xDefaults(d, { ...form.options.preset, ...kept });
     form.entered = {};
     form.ai = false;
-    place(form.root.querySelector('.form')!, xFormBody(d, form.first, form.fid, 'create'));
+    place(form.root.querySelector('.form')!, xFormBody(shownFields(d, 'create', form.first), form.first, form.fid));
     xWhen(form);
     footnote(form, html`<span class="row">${ic('okc')}<span class="grow">${done}. Заполните следующую</span></span>`);
     focusFirst(form);
@@ -48,6 +49,7 @@ function create(form: RecordForm, d: Ent, values: Row, more: boolean): void {
     closeModal(true);
     toast(done, 'ok', { label: 'Открыть', fn: () => xOpen(d.type, idOf(d.type, r)) });
   }
+  if (d.status) followStatus(d.type, r, [{ k: d.status.k, from: '', to: r[d.status.k] }]);
   form.options.after?.(r);
 }
 
@@ -56,7 +58,7 @@ function update(form: RecordForm, d: Ent, values: Row): void {
   const entered = Object.keys(form.entered).filter((k) => k in values);
   const own = Object.fromEntries(entered.map((k) => [k, values[k]]));
   const changes = xEnter(d.type, form.id, own, (made) => {
-    const labels = made.map(({ k }) => roleLc(d.F[k]?.l ?? k));
+    const labels = made.map(({ k }) => `«${d.F[k]?.l ?? k}»`);
     const rest = labels.length - 3;
     return `Сохранено: ${labels.slice(0, 3).join(', ')}${rest > 0 ? ` и ещё ${rest}` : ''}`;
   });

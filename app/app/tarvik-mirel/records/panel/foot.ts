@@ -1,7 +1,8 @@
-import { btn, html, ic, type Markup } from '#kit';
+import { btn, EMPTY, html, ic, type Markup } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { idOf } from '../engine/lookup.ts';
 import { can } from '../engine/rights.ts';
+import { canChange } from '../form/body.ts';
 import { ownActs } from '../list/row/own-actions.ts';
 
 /** What is done most with such a record. */
@@ -10,11 +11,9 @@ export function footHTML(type: string, r: Row): Markup {
   const actions = ownActs(type, r)
     .filter(({ primary }) => primary)
     .map(({ l, icon, cls, k }) => btn(l, { icon, cls, a: 'xActRun', data: { ...record, k, once: 1 } }));
-  return html`<footer>
-    ${actions.slice(0, 3)}<span class="grow"></span>${
-      can(type, 'edit', r)
-        ? btn('Изменить', { icon: 'edit', a: 'xActEdit', data: record, title: 'Изменить (E)' })
-        : html`<span class="row muted">${ic('lock', 14)}Только просмотр</span>`
-    }
-  </footer>`;
+  const end = canChange(type, r)
+    ? btn('Изменить', { icon: 'edit', a: 'xActEdit', data: record, title: 'Изменить (E)' })
+    : !can(type, 'edit', r) && html`<span class="row muted">${ic('lock', 14)}Только просмотр</span>`;
+  if (!actions.length && !end) return EMPTY;
+  return html`<footer>${actions.slice(0, 3)}<span class="grow"></span>${end}</footer>`;
 }

@@ -7,7 +7,9 @@ import { xPlain } from '../engine/plain.ts';
 import { can } from '../engine/rights.ts';
 import { xFmt } from '../fields/display.ts';
 import { isEmpty } from '../fields/empty.ts';
+import { isFixed } from '../fields/fixed.ts';
 import { KIND } from '../fields/kinds.ts';
+import { canChange } from '../form/body.ts';
 import { xInline } from '../list/row/inline-edit.ts';
 import { shown } from './shown.ts';
 
@@ -25,7 +27,12 @@ const pen = (f: AnyField, value: unknown, r: Row): Markup =>
 function line(type: string, r: Row, f: AnyField): Markup {
   const value = r[f.k];
   const editable =
-    can(type, 'edit', r) && !f.ro && !f.calc && f.ie !== false && !['secret', 'check', 'lines'].includes(f.t);
+    can(type, 'edit', r) &&
+    !f.ro &&
+    !f.calc &&
+    f.ie !== false &&
+    !isFixed(f, r) &&
+    !['secret', 'check', 'lines'].includes(f.t);
   const copied = ['phone', 'email', 'bin', 'iban', 'url'].includes(f.t) && !isEmpty(value);
   const wide = f.w === 2 || KIND[f.t].wide || f.t === 'tags' || f.t === 'users';
   return html`<div class="${wide && 'wide'}">
@@ -61,7 +68,7 @@ export function overview(type: string, r: Row): Markup {
     ${d.overview?.(r)}
     ${hint && html`<div class="note acc">${logoSVG(16)}<div><b>Mirel:</b> ${hint}</div></div>`}
     <section class="details">
-      <header><h3>Сведения</h3>${can(type, 'edit', r) && html`<span class="muted">Нажмите на значение, чтобы изменить</span>`}</header>
+      <header><h3>Сведения</h3>${canChange(type, r) && html`<span class="muted">Нажмите на значение, чтобы изменить</span>`}</header>
       <dl>${fieldsOf(type, r).map((f) => line(type, r, f))}</dl>
     </section>
     ${authors(type, r)}

@@ -1,4 +1,4 @@
-import { A, btn, data, html, type Markup, panel } from '#kit';
+import { A, btn, counter, data, html, type Markup, panel } from '#kit';
 import type { Related } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
@@ -24,7 +24,7 @@ function line(type: string, r: Row): Markup {
 export const xdRelated = (groups: readonly Related[]): Markup =>
   html`<div class="stack">${groups.map(({ t, l = ENT[t]!.many, rows, add }) =>
     panel(
-      html`${l} <span class="cnt">${rows.length}</span>`,
+      html`${l} ${counter(rows.length)}`,
       rows.length ? rows.map((r) => line(t, r as Row)) : html`<p class="muted">Нет связанных записей</p>`,
       {
         flush: rows.length > 0,

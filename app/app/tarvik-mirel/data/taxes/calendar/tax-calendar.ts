@@ -1,4 +1,4 @@
-import { daily, MONTHS, MONTHS_G, MONTHS_N, table, today0 } from '#kit';
+import { daily, MONTHS, MONTHS_N, spokenDay, table, today0 } from '#kit';
 import { ruWork } from './working-days.ts';
 
 /** A tax deadline of the holding. */
@@ -34,9 +34,6 @@ function on(year: number, month: number, day: number): Date {
   return date;
 }
 
-/** "25 января" */
-const spoken = (date: Date) => `${date.getDate()} ${MONTHS_G[date.getMonth()]}`;
-
 const vat = (year: number): Deadline[] =>
   [3, 6, 9, 12].map((month, i) => ({
     period: `${i + 1} квартал ${year}`,
@@ -54,7 +51,7 @@ function payroll(year: number): Deadline[] {
   const whole = {
     period: `${year} год`,
     end: new Date(year + 1, 0),
-    form: `6-НДФЛ и РСВ за год: РСВ до ${spoken(contributions)}, 6-НДФЛ до ${spoken(tax)}`,
+    form: `6-НДФЛ и РСВ за год: РСВ до ${spokenDay(contributions)}, 6-НДФЛ до ${spokenDay(tax)}`,
   };
   return [...quarters, { ...whole, due: contributions }, { ...whole, due: tax }];
 }
@@ -70,7 +67,7 @@ const monthly = (year: number): Deadline[] =>
 const singlePayment = (year: number): Deadline[] =>
   monthly(year).map((entry, month) => ({
     ...entry,
-    note: ` (уведомление до ${spoken(on(year, month + 1, 25))}, уплата до ${spoken(entry.due)})`,
+    note: ` (уведомление до ${spokenDay(on(year, month + 1, 25))}, уплата до ${spokenDay(entry.due)})`,
   }));
 
 /** December has no advance: the year's tax is settled by the declaration. */
@@ -90,7 +87,7 @@ function transport(year: number): Deadline[] {
     due: on(year, month + later, 28),
     note: counted
       ? ' — авансовый платёж по сообщению ФНС'
-      : ` — авансовый платёж (уведомление в ФНС до ${spoken(on(year, month, 25))})`,
+      : ` — авансовый платёж (уведомление в ФНС до ${spokenDay(on(year, month, 25))})`,
   }));
   const whole = {
     period: `${year} год`,
@@ -98,7 +95,7 @@ function transport(year: number): Deadline[] {
     due: on(year + 1, 1 + later, 28),
     note: counted
       ? ' — уплата по сообщению ФНС (уведомление не нужно)'
-      : ` — уведомление в ФНС до ${spoken(on(year + 1, 1, 25))} и уплата`,
+      : ` — уведомление в ФНС до ${spokenDay(on(year + 1, 1, 25))} и уплата`,
   };
   return [...advances, whole];
 }

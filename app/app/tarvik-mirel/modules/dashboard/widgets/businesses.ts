@@ -1,4 +1,4 @@
-import { BIZ } from '#data';
+import { BIZ, type Biz } from '#data';
 import {
   A,
   bizTileOf,
@@ -9,23 +9,29 @@ import {
   item,
   type Markup,
   money,
+  type Piece,
   panel,
-  ring,
   seriesColor,
   sparkSVG,
   walk,
 } from '#kit';
+import { health } from '#record-types/business-health.ts';
 import { link } from '#shell';
+
+const earnings = ({ rev, margin }: Biz): Piece =>
+  rev
+    ? html`<span class="num">${money(rev)} в месяц,</span> <span class="num">маржа ${fnum(margin, 1)}%</span>`
+    : 'Выручки ещё нет';
 
 export function businesses(): Markup {
   const holding = link('holding');
   const rows = BIZ.map((biz) => {
-    const { id, name, rev, margin, growth, health } = biz;
+    const { id, name, rev, growth } = biz;
     const trend = walk(16, rev, 0.08, growth / 900, hashStr(id));
     return item(
       html`${bizTileOf(biz, 32)}
-        <div><b>${name}</b><small><span class="num">${money(rev)} в месяц,</span> <span class="num">маржа ${fnum(margin, 1)}%</span></small></div>
-        ${sparkSVG(trend, 64, 24, seriesColor(growth >= 0 ? 0 : 1), false)}${ring(health, 34, 4)}`,
+        <div><b>${name}</b><small>${earnings(biz)}</small></div>
+        ${rev > 0 && sparkSVG(trend, 64, 24, seriesColor(growth >= 0 ? 0 : 1), false)}${health(biz, 34, 4)}`,
       A.openBiz && { a: 'openBiz', id },
     );
   });

@@ -1,46 +1,44 @@
-import { AGENTS, balance, HREV, INVOICES, SERVERS } from '#data';
-import { count, fmx, fnum, html, kpi, type Markup, money, S, sum } from '#kit';
+import { AGENTS, HREV, INVOICES, inBiz, isLate, owed, SERVERS } from '#data';
+import { count, fnum, html, kpi, type Markup, money, S, sum } from '#kit';
 import { link, live } from '#shell';
+import { cash, ownPart } from '../own-part.ts';
 import { PERIOD } from '../period.ts';
-import { bizK, REV12 } from '../series.ts';
+import { REV12 } from '../series.ts';
 import { serversFine } from './systems.ts';
 
 /** The eight key figures. The first four are those of the business on show, the others always the holding's. */
 export function figures(): Markup {
-  const k = bizK();
   const [, label, part] = PERIOD[S.dashPeriod];
-  const overdue = INVOICES.filter(({ st }) => st === 'overdue');
+  const late = INVOICES.filter((r) => inBiz(r.biz) && isLate(r));
   const working = AGENTS.filter(({ on }) => on);
   return html`<div class="kpis">
     ${kpi({
       label: `Выручка ${label}`,
-      value: money(HREV() * part * k),
-      d: 11.8,
-      dl: 'к прошлому периоду',
       icon: 'trendup',
       data: link('bi'),
-      spark: { v: REV12.map((revenue) => revenue * k) },
+      ...ownPart(HREV() * part, (k) => ({
+        d: 11.8,
+        dl: 'к прошлому периоду',
+        spark: { v: REV12.map((revenue) => revenue * k) },
+      })),
     })}
     ${kpi({
       label: 'Чистая прибыль',
-      value: money(7.1e8 * part * k),
-      d: 6.2,
-      dl: 'маржа 15,9%',
       icon: 'coins',
       data: link('finance'),
+      ...ownPart(7.1e8 * part, () => ({ d: 6.2, dl: 'маржа 15,9%' })),
     })}
     ${kpi({
       label: 'Деньги на счетах',
-      value: money(balance('RUB') * k),
-      dl: `и ${fmx(balance('USD') / 1e6, 2)} млн $ в валюте`,
       icon: 'bank',
       data: link('finance', 'banks'),
+      ...cash(' в валюте'),
     })}
     ${kpi({
       label: 'Просроченная дебиторка',
-      value: money(sum(overdue.map((invoice) => invoice.sum)) * k),
-      dl: count(overdue.length, 'счёт', 'счёта', 'счетов'),
-      d: -8.4,
+      value: money(sum(late.map(owed))),
+      dl: count(late.length, 'счёт', 'счёта', 'счетов'),
+      d: late.length > 0 ? -8.4 : undefined,
       good: false,
       icon: 'receipt',
       data: link('finance', 'invoices'),

@@ -1,4 +1,4 @@
-import { A, chart, html, ibtn, type Markup, money, panel, S, seg } from '#kit';
+import { A, chart, empty, html, ibtn, type Markup, money, panel, S, seg } from '#kit';
 import { link, refresh } from '#shell';
 import { bizK, EXP12, EXP30, LBL12, LBL30, REV12, REV30 } from '../series.ts';
 
@@ -32,11 +32,13 @@ export function revenue(): Markup {
   ];
   return panel(
     'Выручка и расходы',
-    chart(
-      'line',
-      { labels, series },
-      { h: 250, area: true, zero: false, yfmt: money, label: 'Выручка и расходы по месяцам' },
-    ),
+    k
+      ? chart(
+          'line',
+          { labels, series },
+          { h: 250, area: true, zero: false, yfmt: money, label: 'Выручка и расходы по месяцам' },
+        )
+      : empty('chart', 'Выручки ещё нет'),
     {
       cls: 'c8',
       sub,

@@ -20,7 +20,8 @@ export const select: Kind<string | number> = {
       )}</div>`;
     // A value that is no longer among the options is still what the record holds.
     if (value !== '' && !chosen) options.unshift([value, String(value)]);
-    if (value === '' || !f.req) options.unshift(['', f.ph ?? 'Не выбрано']);
+    // Where a record begins with a choice, none would tell nothing.
+    if (value === '' || !(f.req || f.def)) options.unshift(['', f.ph ?? 'Не выбрано']);
     return sel(id, options, value, asking(f, id));
   },
   read(control, f, r) {

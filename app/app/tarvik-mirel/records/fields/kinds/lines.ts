@@ -1,4 +1,4 @@
-import { type LineItem, SKUS, type Sku, TAX } from '#data';
+import { type LineItem, lineSum, SKUS, type Sku, TAX, xLinesNet } from '#data';
 import {
   $,
   $$,
@@ -19,7 +19,7 @@ import type { AnyField } from '../../descriptor/field.ts';
 import { attempt } from '../../engine/attempt.ts';
 import { about } from '../about.ts';
 import type { Kind } from '../kind.ts';
-import { lineSum, xLinesNet, xLinesTotHTML, xVatInfo } from '../line-totals.ts';
+import { xLinesTotHTML, xVatInfo } from '../line-totals.ts';
 import { shownNum, typedNum } from './numbers.ts';
 
 const PRICE = { gross: 'Цена, ₽', net: 'Цена без НДС, ₽', cost: 'Цена закупки, ₽' };
@@ -67,7 +67,7 @@ export const lines: Kind<LineItem[]> = {
     tableHTML(
       [
         { l: 'Позиция', k: 'n' },
-        { l: 'Кол-во', num: true, r: ({ q }) => fmx(q, 2) },
+        { l: 'Кол-во', num: true, r: ({ q }) => fmx(q, 6) },
         { l: 'Цена', num: true, r: ({ p }) => rub(p) },
         { l: 'Сумма', num: true, r: (item) => rub(lineSum(item)) },
       ],

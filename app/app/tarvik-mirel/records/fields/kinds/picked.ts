@@ -1,7 +1,9 @@
 import { BIZ_BY } from '#data';
 import { av, bizTileOf, data, html, ic, type Markup, type Piece } from '#kit';
 import type { AnyField } from '../../descriptor/field.ts';
+import { ENT } from '../../descriptor/registry.ts';
 import { idOf, xRefGet, xTitle } from '../../engine/lookup.ts';
+import { TRASH } from '../../engine/trash.ts';
 import { asking } from '../about.ts';
 import type { Kind } from '../kind.ts';
 import { xLead } from '../lead.ts';
@@ -35,18 +37,24 @@ export const biz: Kind<string> = {
   },
 };
 
+/** What stands for a record that is gone: the name by which it is kept, or what it was called. */
+function goneName({ ref, vkey }: AnyField, value: string): string {
+  if (vkey || !ENT[ref!]) return value;
+  const entry = TRASH.find(({ t, r }) => t === ref && idOf(t, r) === String(value));
+  return entry ? `${xTitle(entry.t, entry.r)} (удалено)` : 'удалено';
+}
+
 export const ref: Kind<string> = {
-  plain: (value, f) => xTitle(f.ref!, xRefGet(f, value)) || value,
+  plain: (value, f) => xTitle(f.ref!, xRefGet(f, value)) || goneName(f, value),
   show(value, f, _r, { id }) {
     const r = xRefGet(f, value);
-    if (!r) return value;
+    if (!r) return goneName(f, value);
     const target = data({ a: 'xOpenRef', t: f.ref, id: idOf(f.ref!, r) });
     return html`<button type="button" class="link cut"${!id && html` tabindex="-1"`}${target}>${xTitle(f.ref!, r)}</button>`;
   },
   edit(value, f, { id }) {
     const r = xRefGet(f, value);
-    // A name says something even where no record bears it; an id doesn't.
-    const chosen = r ? xTitle(f.ref!, r) : f.vkey && value;
+    const chosen = value && ref.plain!(value, f, {});
     return picker(f, id, f.ph ?? 'Выберите', chosen, r && xLead(f.ref!, r, 22));
   },
 };

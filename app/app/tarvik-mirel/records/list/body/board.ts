@@ -1,10 +1,12 @@
-import { A, fmx, html, KB_DROP, kcard, type Status } from '#kit';
+import { A, counter, html, KB_DROP, kcard, type Status } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xSetStatus } from '../../dialogs/status.ts';
 import { idOf } from '../../engine/lookup.ts';
+import { asksMore } from '../../engine/process.ts';
 import { can } from '../../engine/rights.ts';
 import { xOpts } from '../../fields/options.ts';
+import { formFields } from '../../form/body.ts';
 import { createHere } from '../create.ts';
 import { xl } from '../state.ts';
 import { type Body, safely } from './body.ts';
@@ -13,7 +15,10 @@ import { total } from './total.ts';
 
 A.xlBoardAdd = (button) => {
   const type = button.closest<HTMLElement>('[data-kb]')!.dataset.kb!.slice(2);
-  createHere(type, { [ENT[type]!.status!.k]: button.dataset.col });
+  const d = ENT[type]!;
+  const { col } = button.dataset;
+  // What the column's status would ask for isn't there yet.
+  createHere(type, asksMore(type, col, formFields(d, 'create')) ? undefined : { [d.status!.k]: col });
 };
 
 /** Records as cards in a column for each status; a drop moves a record there. */
@@ -36,7 +41,7 @@ export function xvBoard(type: string, rows: readonly Row[]): Body<Row> {
   return longBoard(id, shown, rows, card, {
     key: k,
     colHead: (_, label, own) =>
-      html`<b>${label}</b><span class="cnt">${fmx(own.length)}</span>${
+      html`<b>${label}</b>${counter(own.length)}${
         amount && html`<span class="num muted">${total(own, amount.k)}</span>`
       }`,
     add: can(type, 'create') && !d.noCreate ? 'xlBoardAdd' : '',

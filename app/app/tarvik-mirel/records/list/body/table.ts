@@ -6,6 +6,7 @@ import { xPlain } from '../../engine/plain.ts';
 import { can } from '../../engine/rights.ts';
 import { xFmt } from '../../fields/display.ts';
 import { isEmpty } from '../../fields/empty.ts';
+import { isFixed } from '../../fields/fixed.ts';
 import { type ListColumn, sortNow, xCols } from '../pipeline/columns.ts';
 import { groupOf } from '../pipeline/groups.ts';
 import { xl } from '../state.ts';
@@ -27,6 +28,7 @@ const isOpen = ({ f, r: own }: ListColumn, r: Row): boolean =>
   !f.ro &&
   !f.calc &&
   f.ie !== false &&
+  !isFixed(f, r) &&
   !isTable(f) &&
   !['textarea', 'code', 'secret', 'tags', 'users'].includes(f.t);
 

@@ -13,6 +13,7 @@ import { xCopy } from './copy.ts';
 /** Whether a person has to look at a copy first: something is missing in it, or would begin to happen to it at once. */
 function isUnfinished(type: string, copy: Row): boolean {
   const d = ENT[type]!;
+  if (d.dupForm) return true;
   if (formFields(d, 'create').some((f) => f.req && isEmpty(copy[f.k]) && (f.when?.(copy) ?? true))) return true;
   const made = structuredClone(copy);
   if (d.later) d.prep?.(made, 'create', []);

@@ -1,5 +1,6 @@
 import { $, element, html, ibtn, place } from '#kit';
-import { can } from '../../engine/rights.ts';
+import { xGet } from '../../engine/lookup.ts';
+import { canChange } from '../../form/body.ts';
 import { xColDef } from '../pipeline/columns.ts';
 
 /** The buttons of rows and cells come when the pointer first reaches them: a page of rows would hold hundreds. */
@@ -9,7 +10,8 @@ document.addEventListener('pointerover', ({ target }) => {
   const row = cell.parentElement!;
   const type = row.dataset.x!;
   const attrs = html`tabindex="-1" data-guest`;
-  const editable = can(type, 'edit');
+  const r = xGet(type, row.dataset.id);
+  const editable = !!r && canChange(type, r);
   const acts = row.lastElementChild!;
   if (acts.childElementCount !== (editable ? 2 : 1))
     place(

@@ -34,8 +34,8 @@ export function xInline(host: HTMLElement, type: string, id: string, k: string):
   const r = xGet(type, id);
   if (!own || !r || 'busy' in host.dataset || !guard(type, 'edit', r)) return;
   editor?.leave();
-  // There is no room for choices side by side, and no record is without its status.
-  const f = { ph: own.l, ...own, seg: false, req: own.req || k === ENT[type]!.status?.k };
+  // There is no room for choices side by side.
+  const f = { ph: own.l, ...own, seg: false };
   const fid = formId();
   const button = (icon: string, action: string, title: string) =>
     ibtn(icon, action, title, { cls: 'ghost sm', s: 16, attrs: html`tabindex="-1"` });

@@ -4,6 +4,7 @@ import { ENT } from '../../descriptor/registry.ts';
 import { idOf, xGet } from '../../engine/lookup.ts';
 import { xFav } from '../../engine/meta.ts';
 import { can } from '../../engine/rights.ts';
+import { canChange } from '../../form/body.ts';
 import { isKept } from './delete.ts';
 import { ownActs } from './own-actions.ts';
 import { recordOf } from './record-of.ts';
@@ -18,9 +19,9 @@ export function xActs(type: string, r: Row): MenuItem[] {
   );
   return [
     item('Открыть', 'eye', 'xActOpen'),
-    ...(can(type, 'edit', r) ? [item('Изменить', 'edit', 'xActEdit', { kbd: 'E' })] : []),
+    ...(canChange(type, r) ? [item('Изменить', 'edit', 'xActEdit', { kbd: 'E' })] : []),
     ...(own.length ? ['sep' as const, ...own, 'sep' as const] : []),
-    ...(can(type, 'create') && !d.noDup ? [item('Дублировать', 'copy', 'xActDup')] : []),
+    ...(can(type, 'create') && !d.noCreate && !d.noDup ? [item('Дублировать', 'copy', 'xActDup')] : []),
     item('Скопировать ссылку', 'link', 'xActLink'),
     item(xFav(type, data.id) ? 'Убрать из избранного' : 'Добавить в избранное', 'star', 'xActFav'),
     ...(can(type, 'delete', r) && !isKept(type, r)

@@ -11,8 +11,10 @@ export const ownActs = (type: string, r: Row): (RecordAction<Row> & { k: number 
   (ENT[type]!.acts ?? [])
     .map((act, k) => ({ ...act, k }))
     .filter(
-      ({ when, to, perm = 'edit' }) =>
-        can(type, perm, r) && (when ? when(r) : to === undefined || leadsTo(type, r, to)),
+      ({ when, to, perm = 'edit', makes }) =>
+        can(type, perm, r) &&
+        (!makes || can(makes, 'create')) &&
+        (when ? when(r) : to === undefined || leadsTo(type, r, to)),
     );
 
 /** Does it. */

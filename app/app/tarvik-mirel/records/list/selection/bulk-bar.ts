@@ -6,6 +6,7 @@ import { can, guard } from '../../engine/rights.ts';
 import { TRASH_SIZE } from '../../engine/trash.ts';
 import { isKept, keptMsg } from '../row/delete.ts';
 import { xl } from '../state.ts';
+import { bulkFields } from './bulk-change.ts';
 import { selected } from './selected.ts';
 
 /** The type's own actions on several records, as far as the user may do them. */
@@ -22,7 +23,7 @@ export function xvBulk(type: string, count: number): Markup {
     <b>${about}</b>
     <div class="strip grow">
       ${count > size && html`<button type="button" class="link" data-a="xlSelAll" data-t="${type}">Выбрать все ${fmx(count)}</button>`}
-      ${can(type, 'edit') && button('Изменить', 'edit', 'xlBulkSet')}
+      ${can(type, 'edit') && bulkFields(type).length > 0 && button('Изменить', 'edit', 'xlBulkSet')}
       ${actions(type).map(({ l, icon }, i) => button(l, icon, 'xlBulkRun', { i }))}
       ${!noExport && button('Экспорт', 'download', 'xlExport', { scope: 'sel', fmt: 'csv' })}
       ${noDelete !== true && can(type, 'delete') && button('Удалить', 'trash', 'xlBulkDel')}

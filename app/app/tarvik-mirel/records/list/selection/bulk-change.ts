@@ -5,9 +5,10 @@ import { xCheckOne } from '../../editing/check.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { xUpdate } from '../../engine/operations.ts';
 import { xEq } from '../../engine/plain.ts';
-import { leadsTo } from '../../engine/process.ts';
+import { asksMore, followStatus, leadsTo } from '../../engine/process.ts';
 import { type Changed, takeBack } from '../../engine/take-back.ts';
 import { undoToast } from '../../engine/undo.ts';
+import { isFixed } from '../../fields/fixed.ts';
 import { optionOf, xOpts } from '../../fields/options.ts';
 import { xDatePop } from '../../pickers/calendar.ts';
 import { xPickItems } from '../../pickers/items.ts';
@@ -15,7 +16,7 @@ import { xPickOpen } from '../../pickers/picker.ts';
 import { selected } from './selected.ts';
 
 /** The fields that can be set in several records at once. */
-const fieldsOf = (type: string): AnyField[] =>
+export const bulkFields = (type: string): AnyField[] =>
   ENT[type]!.fields.filter(
     ({ t, ro, calc, form, bulk }) =>
       !ro && !calc && form !== false && bulk !== false && ['select', 'user', 'biz', 'bool', 'date', 'ref'].includes(t),
@@ -23,9 +24,8 @@ const fieldsOf = (type: string): AnyField[] =>
 
 A.xlBulkSet = (button) => {
   const type = button.dataset.t!;
-  const items = fieldsOf(type).map(({ k, l }) => ({ label: l, a: 'xlBulkField', data: { t: type, k } }));
-  if (items.length) openPop(button, menuHTML([{ head: 'Изменить у выбранных' }, ...items]), { w: 240 });
-  else toast('Нет полей для массового изменения', 'info');
+  const items = bulkFields(type).map(({ k, l }) => ({ label: l, a: 'xlBulkField', data: { t: type, k } }));
+  openPop(button, menuHTML([{ head: 'Изменить у выбранных' }, ...items]), { w: 240 });
 };
 
 /** Asks for a field's value at the anchor, and sets it in all selected records. */
@@ -35,7 +35,7 @@ export function xlBulkField(t: string, k: string, anchor: HTMLElement): unknown 
   if (f.t === 'date') return xDatePop(anchor, '', set, 'own');
   if (f.t !== 'select' && f.t !== 'bool') return xPickOpen(anchor, { items: xPickItems(f, {}, t), onPick: set });
   const { status } = ENT[t]!;
-  const isAsked = (v: unknown) => status?.k === k && !!status.need?.[String(v)];
+  const isAsked = (v: unknown) => status?.k === k && asksMore(t, v);
   const options = xOpts(f);
   const items = options.map(([v, label]) => ({ label, a: 'xlBulkValue', data: { t, k, v }, disabled: isAsked(v) }));
   const why = 'Статусы, для которых нужны подробности, меняются по одной записи';
@@ -53,6 +53,7 @@ A.xlBulkValue = ({ dataset: { t = '', k = '', v } }) => {
 /** Whether a person may give the record this value, as in its form; a status is reached only by the allowed changes. */
 function allowed(type: string, f: AnyField, r: Row, value: unknown): boolean {
   if (xEq(r[f.k], value)) return true;
+  if (isFixed(f, r)) return false;
   if (f.k === ENT[type]!.status?.k && !leadsTo(type, r, String(value))) return false;
   return (f.when?.({ ...r, [f.k]: value }) ?? true) && !xCheckOne(type, r, f, value);
 }
@@ -61,10 +62,15 @@ function allowed(type: string, f: AnyField, r: Row, value: unknown): boolean {
 function bulkSet(type: string, f: AnyField, value: unknown): void {
   const changed: Changed[] = [];
   let barred = 0;
-  for (const r of selected(type)) {
+  const rows = selected(type);
+  for (const r of rows) {
     const before = { ...r };
-    if (!allowed(type, f, r, value)) barred++;
-    else if (xUpdate(type, idOf(type, r), { [f.k]: value })?.length) changed.push({ r, before, after: { ...r } });
+    const changes = allowed(type, f, r, value) ? xUpdate(type, idOf(type, r), { [f.k]: value }) : null;
+    if (!changes) barred++;
+    else if (changes.length) {
+      const undo = followStatus(type, r, changes, rows.length > 1);
+      changed.push({ r, before, after: { ...r }, undo });
+    }
   }
   const skipped = barred ? `, ${barred} ${plural(barred, 'пропущена', 'пропущены', 'пропущено')}` : '';
   const n = changed.length;

@@ -2,6 +2,7 @@ import { groupBy } from '../basics/lists.ts';
 import './kanban-drag.ts';
 import './kanban-keys.ts';
 import { btn } from '../controls/buttons.ts';
+import { counter } from '../markup/badges.ts';
 import { type Data, data, html, type Markup, type Piece } from '../markup/html.ts';
 import type { Status } from '../markup/tones.ts';
 
@@ -33,7 +34,7 @@ export function kanbanHTML<Row extends object>(
   const byColumn = groupBy(rows, (row) => row[key] as unknown);
   return html`<div class="kanban" data-kb="${id}">${columns.map(([column, label], i) => {
     const own = byColumn.get(column) ?? [];
-    const head = colHead?.(column, label, own) ?? html`<b>${label}</b><span class="cnt">${own.length}</span>`;
+    const head = colHead?.(column, label, own) ?? html`<b>${label}</b>${counter(own.length)}`;
     const name = `${id}-${i}`;
     return html`<section class="kcol" role="group" aria-labelledby="${name}" data-col="${column}">
       <header id="${name}">${head}</header>

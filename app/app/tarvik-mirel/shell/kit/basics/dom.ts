@@ -31,10 +31,13 @@ export function stepTo(
   return next === undefined ? undefined : all.at(next % all.length);
 }
 
-/** Whether the focus is where this key types something. A list of choices takes only letters and digits, to look for them. */
+/**
+ * Whether the focus is where this key types something. A list of choices takes only letters and digits, to look for them.
+ * A message that has interrupted somebody takes all that is still meant for the text.
+ */
 export const isTyping = (code = 'Key'): boolean =>
   !!document.activeElement?.matches(
-    `input:not([type=checkbox]), textarea, [contenteditable]${/^(Key|Digit)/.test(code) ? ', select' : ''}`,
+    `input:not([type=checkbox]), textarea, [contenteditable], .toast${/^(Key|Digit)/.test(code) ? ', select' : ''}`,
   );
 
 /** Runs something as soon as the page shows what has changed until now. */

@@ -1,9 +1,11 @@
 import { $$ } from '../basics/dom.ts';
 import { data, html, type Markup, type Piece } from '../markup/html.ts';
+import { store } from '../state/store.ts';
 
 /**
  * A part of a screen that is about one item. What is typed or ticked in it never turns up in the part about another
- * item, and is there again when this one comes back, until the page closes. A control counts by its `name`.
+ * item, and is there again when this one comes back, until the page closes. With the attribute `kept` it also is after
+ * that. A control counts by its `name`.
  */
 export const aboutItem = (id: string, inside: Piece, attrs?: Markup): Markup =>
   html`<about-item${data({ id })} ${attrs}>${inside}</about-item>`;
@@ -23,8 +25,19 @@ function use(control: Control): Partial<HTMLInputElement> | undefined {
 const keyOf = (control: Control): string =>
   JSON.stringify([control.name, control.defaultValue, isTick(control) && control.defaultChecked]);
 
-/** What was typed about items that are not on the page, by control. */
-const waiting = new Map<string, Map<string, Partial<HTMLInputElement>>>();
+/** What was typed about an item, by control. */
+type Typed = Record<string, Partial<HTMLInputElement> | undefined>;
+
+/** What was typed about items that are not on the page. */
+const waiting = new Map<string, Typed>();
+
+const kept = (): Record<string, Typed | undefined> => store.get('typed', {});
+
+/** Forgets all that waits for its item. */
+export function forgetTyped(): void {
+  waiting.clear();
+  store.set('typed', {});
+}
 
 customElements.define(
   'about-item',
@@ -35,18 +48,22 @@ customElements.define(
       return all.filter((control) => control.closest('about-item') === this);
     }
 
+    get #typed(): Typed | undefined {
+      const typed = this.#controls.map((control) => [keyOf(control), use(control)] as const).filter(([, now]) => now);
+      return typed.length ? Object.fromEntries(typed) : undefined;
+    }
+
     connectedCallback(): void {
-      const typed = waiting.get(this.dataset.id!);
-      if (typed) for (const control of this.#controls) Object.assign(control, typed.get(keyOf(control)));
+      const id = this.dataset.id!;
+      const isKept = this.hasAttribute('kept');
+      const typed = waiting.get(id) ?? (isKept && kept()[id]);
+      if (typed) for (const control of this.#controls) Object.assign(control, typed[keyOf(control)]);
+      if (isKept) this.oninput = () => store.set('typed', { ...kept(), [id]: this.#typed });
     }
 
     disconnectedCallback(): void {
-      const typed = new Map<string, Partial<HTMLInputElement>>();
-      for (const control of this.#controls) {
-        const now = use(control);
-        if (now) typed.set(keyOf(control), now);
-      }
-      if (typed.size) waiting.set(this.dataset.id!, typed);
+      const typed = this.#typed;
+      if (typed) waiting.set(this.dataset.id!, typed);
       else waiting.delete(this.dataset.id!);
     }
   },

@@ -1,3 +1,4 @@
+import { counter } from '../markup/badges.ts';
 import { type Data, data, html, type Markup, type Piece } from '../markup/html.ts';
 import { icIf } from '../markup/icons.ts';
 
@@ -87,7 +88,7 @@ export const tabsHTML = (
   html`<div class="tabs" role="tablist">${items.map(([id, label, count]) => {
     const on = id === current;
     const use = data({ ...(typeof to === 'string' ? { a: 'go', r: to } : to), t: id });
-    const badge = count != null && html`<span class="cnt">${count}</span>`;
+    const badge = count != null && counter(count);
     return html`<button type="button" ${oneOf('tab', on)} class="tab ${on && 'on'}"${on && pane && html` aria-controls="${pane}"`}${use}>${label}${badge}</button>`;
   })}</div>`;
 

@@ -22,20 +22,34 @@ export interface ComposerOptions {
   /** Buttons at the left, and in front of the one that sends. */
   tools?: Piece;
   after?: Piece;
-  /** A tick box that makes it a message of another kind. */
+  /** A tick box that makes the next message one of another kind, and what the empty field then says. */
   tick?: string;
+  ticked?: string;
 }
 
 /**
- * Where a message is written, in a text area with that id. What isn't sent yet waits by what it is about: a conversation,
- * a record, a message that is being edited.
+ * Where a message is written, in a text area with that id. What isn't sent yet waits by what it is about, also when the
+ * window closes: a conversation, a record, a message that is being edited.
  */
 export function composer(id: string, about: string, options: ComposerOptions): Markup {
-  const { send, save, placeholder = '', label = 'Сообщение', text, typed, long, above, tools, after, tick } = options;
+  const {
+    send,
+    save,
+    placeholder = '',
+    label = 'Сообщение',
+    text,
+    typed,
+    long,
+    above,
+    tools,
+    after,
+    tick,
+    ticked,
+  } = options;
   const keys = long ? 'Control+Enter' : 'Enter';
   return aboutItem(
     `${id}:${about}`,
-    html`${above && html`<div>${above}</div>`}
+    html`${above && html`<div>${above}</div>`}${ticked && html`<p>${ticked}</p>`}
       <textarea id="${id}" name="${id}" rows="1" placeholder="${placeholder}" aria-label="${label}" aria-keyshortcuts="${keys}"${data({ in: typed })}>
 ${text}</textarea>
       <div>
@@ -43,18 +57,22 @@ ${text}</textarea>
         ${tick && html`<label class="row"><input type="checkbox" name="tick"> ${tick}</label>`}
         ${after}${save ? btn(save, { cls: 'pri sm', a: send }) : ibtn('send', send, 'Отправить', { cls: 'pri', s: 16 })}
       </div>`,
-    html`class="composer"`,
+    html`class="composer" kept`,
   );
 }
 
-/** What is written in the composer that the element belongs to. Its text is empty afterwards, the tick stays. */
+/** What is written in the composer that the element belongs to, which then is ready for the next ordinary message. */
 export function takeMessage(el: HTMLElement): { text: string; ticked: boolean } {
   const composer = el.closest<HTMLElement>('.composer')!;
   const field = $<HTMLTextAreaElement>('textarea', composer)!;
+  const tick = $<HTMLInputElement>('input[name=tick]', composer);
   const text = field.value.trim();
+  const ticked = !!tick?.checked;
   field.value = '';
+  if (tick && text) tick.checked = false;
+  field.dispatchEvent(new InputEvent('input', { bubbles: true }));
   field.focus();
-  return { text, ticked: !!$('input[name=tick]:checked', composer) };
+  return { text, ticked };
 }
 
 /** Writes a text in place of what stands in the text area with that id, from where Ctrl+Z brings it back. */
@@ -67,9 +85,10 @@ export function putMessage(id: string, text: string): void {
 }
 
 document.addEventListener('keydown', (event) => {
-  const field = event.target as HTMLElement;
-  if (event.key !== 'Enter' || event.shiftKey || event.isComposing || !field.matches('.composer > textarea')) return;
-  if (field.ariaKeyShortcuts !== 'Enter' && !event.ctrlKey && !event.metaKey) return;
+  const el = event.target as HTMLElement;
+  const composer = el.closest<HTMLElement>('.composer');
+  if (event.key !== 'Enter' || event.shiftKey || event.isComposing || !composer) return;
+  if (!el.matches('[aria-keyshortcuts=Enter]') && !event.ctrlKey && !event.metaKey) return;
   event.preventDefault();
-  if (!event.repeat) $('.pri', field.parentElement!)?.click();
+  if (!event.repeat) $('.pri', composer)?.click();
 });

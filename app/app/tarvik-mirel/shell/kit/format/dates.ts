@@ -51,6 +51,9 @@ const daysFromToday = (date: Date): number => (date.getTime() - today0().getTime
 
 const dayMonth = (date: Date): string => `${date.getDate()} ${MONTHS[date.getMonth()]}`;
 
+/** "25 января" */
+export const spokenDay = (date: Date): string => `${date.getDate()} ${MONTHS_G[date.getMonth()]}`;
+
 const withYear = (date: Date): string =>
   date.getFullYear() === new Date().getFullYear() ? dayMonth(date) : `${dayMonth(date)} ${date.getFullYear()}`;
 
@@ -176,6 +179,10 @@ export function ago(time: number | null | undefined): string {
 
 /** "сегодня, 14:05" */
 export const nowT = (): string => `сегодня, ${hhmm(new Date())}`;
+
+/** A moment in demo data that has to be past: that time of today, or of yesterday until the clock has come to `until`. */
+export const earlier = (time: string, until = time): string =>
+  `${until <= hhmm(new Date()) ? 'сегодня' : 'вчера'}, ${time}`;
 
 /** Labels of the last `n` days, today last. */
 export const lastNDays = (n: number): string[] =>

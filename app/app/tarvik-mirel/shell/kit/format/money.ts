@@ -25,17 +25,17 @@ export function money(amount: number, options: { full?: boolean; sign?: boolean 
   const { s, r } = CUR[S.cur] ?? CUR[APP.cur];
   const value = amount * r;
   const plus = options.sign && value > 0 ? '+' : '';
-  return `${plus}${options.full ? fmx(value, 0) : fcomp(value)} ${s}`;
+  return `${plus}${options.full ? fmx(value, 0) : fcomp(value)}\u00a0${s}`;
 }
 
 /** An amount in a currency of its own, which stays so whatever the user has chosen to see: "1,24 млн $". */
 export const moneyIn = (amount: number, currency: string, { full }: { full?: boolean } = {}): string =>
-  `${full ? fmx(amount, 0) : fcomp(amount)} ${CUR[currency]?.s ?? currency}`;
+  `${full ? fmx(amount, 0) : fcomp(amount)}\u00a0${CUR[currency]?.s ?? currency}`;
 
 /** An amount in a document, to the kopeck and in roubles, whatever currency the user has chosen to see elsewhere. */
-export const rub = (amount: number): string => `${fmx(amount, 2)} ₽`;
+export const rub = (amount: number): string => `${fnum(amount, 2).replace(/,00$/, '')}\u00a0₽`;
 
 /** Values that are in dollars already and stay so. */
-export const usd = (value: number, decimals = 2): string => `${fnum(value, decimals)} $`;
-export const usdc = (value: number): string => `${fcomp(value)} $`;
-export const usds = (value: number, decimals = 0): string => `${value > 0 ? '+' : ''}${fnum(value, decimals)} $`;
+export const usd = (value: number, decimals = 2): string => `${fnum(value, decimals)}\u00a0$`;
+export const usdc = (value: number): string => `${fcomp(value)}\u00a0$`;
+export const usds = (value: number, decimals = 0): string => `${value > 0 ? '+' : ''}${fnum(value, decimals)}\u00a0$`;

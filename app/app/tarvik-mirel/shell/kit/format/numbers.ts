@@ -27,13 +27,13 @@ export const fnum = (value: number, decimals = 0): string => russian(value, deci
 /** The number with at most that many decimals: "1 234,5". */
 export const fmx = (value: number, decimals = 1): string => russian(value, decimals, false);
 
-/** The short form with a word for the magnitude: "1,2 млн". */
+/** The short form with a word for the magnitude: "1,2 млн". What would round up to 1 000 has the next word: "1 млн". */
 export function fcomp(value: number): string {
   const size = Math.abs(value);
-  if (size >= 1e12) return `${fmx(value / 1e12, 2)} трлн`;
-  if (size >= 1e9) return `${fmx(value / 1e9, 2)} млрд`;
-  if (size >= 1e6) return `${fmx(value / 1e6)} млн`;
-  if (size >= 1e4) return `${fmx(value / 1e3, 0)} тыс`;
+  if (size >= 999.995e9) return `${fmx(value / 1e12, 2)}\u00a0трлн`;
+  if (size >= 999.95e6) return `${fmx(value / 1e9, 2)}\u00a0млрд`;
+  if (size >= 999.5e3) return `${fmx(value / 1e6)}\u00a0млн`;
+  if (size >= 1e4) return `${fmx(value / 1e3, 0)}\u00a0тыс`;
   return fmx(value, size < 10 ? 1 : 0);
 }
 

@@ -49,6 +49,7 @@ const conversationPane = (inbox: string, { id, who, about, channel, lines }: Tal
       html`${quote('Ответ Александре', 'А можно получать УПД через ЭДО? Бухгалтерия просит за каждый заказ с начала года.')}${ibtn('x', 'noop', 'Отменить', { cls: 'ghost xs', s: 14 })}`,
     tools: html`${ibtn('clip', 'noop', 'Прикрепить файл')}${btn('Извиниться', { cls: 'ghost sm', a: 'noop' })}`,
     tick: 'Внутренняя заметка',
+    ticked: 'Заметка для коллег, клиент её не увидит',
   }),
 });
 

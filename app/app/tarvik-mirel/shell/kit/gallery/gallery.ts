@@ -53,6 +53,7 @@ import {
   tableHTML,
   tabsHTML,
   tag,
+  tally,
   txa,
 } from '../index.ts';
 import { ICONS } from '../markup/icon-table.ts';
@@ -76,6 +77,13 @@ const buttons = LOOKS.map(
 
 const badges = html`
   <div class="row">${TONES.map((tone) => pill(ST_PILL[tone]?.[1] ?? tone, tone))}${pill('В эфире', 'err', 'live')}${pill('Без точки', 'acc', 'nd')}</div>
+  ${tally(
+    [
+      ['wait', 'Ожидает оплаты', 'warn'],
+      ['paid', 'Оплачен', 'ok'],
+    ],
+    [{ st: 'paid' }, { st: 'paid' }, { st: 'wait' }],
+  )}
   <div class="row">${stp('ok')}${tag('Опт')}${tag('Северо-Западный федеральный округ')}<span class="cnt">12</span>${delta(12.4)}${delta(-3.1)}${delta(-8, false)}<kbd>Ctrl K</kbd><a href="#x">Ссылка</a></div>
   <div class="row">${av('Анна Соколова')}${av('Илья Морозов', 36)}${avs(['Павел Орлов', 'Мария Котова', 'Олег Ким'])}${monoTile('1С', '#C2410C')}${bizTileOf({ short: 'RT', color: '#3346F0' })}${coTile('ООО «Северный терминал»')}${TONES.map((tone) => html`<span class="tile ${tone}">${ic('bell')}</span>`)}</div>
   <div class="row">${[38, 72, 96].map((value) => ring(value))}${sparkSVG(WALK)}${sparkSVG([...WALK].reverse(), 96, 28, 'var(--s2)', false)}${logoSVG(28)}</div>
@@ -102,7 +110,7 @@ const controls = html`
     ${field('Название', inp('name', 'Например, поставка кофе'))}
     ${field('Ответственный', sel('who', ['Анна Соколова', 'Илья Морозов'], 'Илья Морозов'))}
     ${field('Сумма', inp('sum', '', 'сорок'), 'Введите число', 'err')}
-    ${field('Срок', inp('due', '', '2026-10-15', 'date'), 'По договору')}
+    ${field('Срок', inp('due', '', '15 окт'), 'По договору')}
   </div>
   ${field('Комментарий', txa('text', 'Что важно знать исполнителю'))}
   <div class="row">

@@ -19,6 +19,16 @@ export function pillOf(statuses: readonly Status[], id: string): Markup {
   return pill(label, tone);
 }
 
+/** A count beside the name of what is counted. */
+export const counter = (n: number | string): Markup =>
+  html`<span class="cnt">${typeof n === 'number' ? fmx(n) : n}</span>`;
+
+/** How many of the rows have each status of a table, each number in the pill of its status. */
+export const tally = <Id extends string>(statuses: readonly Status<Id>[], rows: readonly { st: Id }[]): Markup =>
+  html`<div class="row">${statuses.map(([id, label, tone]) =>
+    pill(html`${label} <b class="num">${fmx(rows.filter(({ st }) => st === id).length)}</b>`, tone),
+  )}</div>`;
+
 export const tag = (text: Piece): Markup => html`<span class="tag">${text}</span>`;
 
 /** The states of whatever runs: servers, links, services. */

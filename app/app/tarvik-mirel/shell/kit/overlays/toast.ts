@@ -42,7 +42,7 @@ export function closeToast(el: HTMLElement): void {
 /** The messages stand at the other end of the window while they would cover what somebody has come to by keys. */
 function stepAside(): void {
   const at = document.activeElement!;
-  if (!$('.toast') || at.matches('.toast *')) return;
+  if (!$('.toast') || at.closest('.toast')) return;
   const { classList } = stack();
   classList.remove('up');
   if (!at.matches(':focus-visible')) return;
@@ -68,11 +68,15 @@ export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastActi
     ${action && html`<button type="button">${action.label}</button>`}
     ${action?.bar && html`<i style="animation-duration: ${life}ms"></i>`}
   </div>`);
-  const button = $('button', el);
-  button?.addEventListener('focus', ({ relatedTarget: from }) => {
+  el.addEventListener('focusin', ({ relatedTarget: from }) => {
     if (!(from as Element | null)?.closest('.toast')) way = wayBack(from as Element | null);
   });
-  button?.addEventListener('click', () => {
+  el.addEventListener('keydown', (event) => {
+    if (event.key !== 'Escape') return;
+    event.stopPropagation();
+    closeToast(el);
+  });
+  $('button', el)?.addEventListener('click', () => {
     closeToast(el);
     action?.fn();
   });
@@ -90,4 +94,17 @@ export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastActi
   };
   setTimeout(end, life);
   return el;
+}
+
+/**
+ * Tells somebody who is writing that they can't go on there. They may type on unaware, so the message has the focus until
+ * they do something else, and letters do nothing.
+ */
+export function interrupt(message: Piece): void {
+  const el = toast(message, 'warn');
+  if (!el) return;
+  el.tabIndex = -1;
+  el.focus();
+  // What an input method writes goes to where the cursor was last.
+  getSelection()?.removeAllRanges();
 }
