@@ -47,7 +47,8 @@ function* bendsBetween(cities: readonly [string, string]): Generator<Point, neve
     const aside = Math.ceil(n / 2) * (n % 2 ? step : -step);
     const bend: Point = [(x1 + x2) / 2 + (y1 - y2) * aside, (y1 + y2) / 2 - 40 + (x2 - x1) * aside];
     const way = alongWay([from, bend, to]);
-    if (!others.some((city) => way.some((point) => isNear(point, city)))) yield bend;
+    // A city beside one of the two can't be avoided, however far the way goes round.
+    if (n > 20 || !others.some((city) => way.some((point) => isNear(point, city)))) yield bend;
   }
 }
 
