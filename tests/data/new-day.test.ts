@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import type { newDailyRows, refill } from '#kit';
 import type { persisted } from '#records';
+import type { renewDemo } from '#records/storage/demo.ts';
 
 type Tables = Record<string, unknown>;
 interface Frame extends Window {
@@ -29,12 +29,13 @@ async function openOn(day: string) {
   goTo(day);
   const load = (path: string) => page.eval(`import('${source(path)}')`);
   await load('record-types/index.ts');
-  const [data, kit, records] = await Promise.all(['data', 'shell/kit', 'records'].map((floor) => load(`${floor}/index.ts`)));
+  const [data, records, demo] = await Promise.all(['data/index.ts', 'records/index.ts', 'records/storage/demo.ts'].map(load));
   const types = (records.persisted as typeof persisted)().map(({ type, rows }) => [type, rows()]);
+  // Notices gather while a page is open, so they outlive the day.
+  const { NOTIFS: _, ...daily } = data;
   const tables = () =>
-    Object.fromEntries([...Object.entries(data), ...types].map(([name, value]) => [name, JSON.stringify(value)]));
-  const renew = () => (kit.newDailyRows as typeof newDailyRows)(kit.refill as typeof refill);
-  return { goTo, tables, renew };
+    Object.fromEntries([...Object.entries(daily), ...types].map(([name, value]) => [name, JSON.stringify(value)]));
+  return { goTo, tables, renew: demo.renewDemo as typeof renewDemo };
 }
 
 test('the rows of a new day are those that a page shows which is opened on it', { timeout: 60_000 }, async () => {
@@ -45,4 +46,44 @@ test('the rows of a new day are those that a page shows which is opened on it', 
   const fresh = (await openOn('2027-03-09')).tables();
   expect(page.tables()).toEqual(fresh);
   expect(fresh).not.toEqual(before);
+});
+
+const TEXTS: [day: string, texts: Record<string, string[]>][] = [
+  [
+    '2026-10-16',
+    {
+      APPROVALS: ['"18 окт"', 'Платёж за ноябрь', 'выход 4 ноября'],
+      BIZ: ['на 20 окт"'],
+      DEALS: ['Встреча 18 окт', 'Старт 1 ноября'],
+      AGENTS: ['за 15 октября', 'вручную 12 окт', 'за сентябрь'],
+      TAXES: [
+        'за 3 квартал","26 октября"',
+        'за 9 месяцев","26 октября"',
+        'взносы","28 октября","Через 12 дней"',
+        'НДФЛ","26 октября","Отправлено"',
+        'УПД за сентябрь через оператора ЭДО","5 октября"',
+      ],
+    },
+  ],
+  [
+    '2026-12-31',
+    {
+      APPROVALS: ['"2 янв 2027"', 'Платёж за январь', 'выход 19 января'],
+      BIZ: ['на 4 янв 2027"'],
+      DEALS: ['Встреча 2 янв 2027', 'Старт 1 января'],
+      AGENTS: ['за 30 декабря', 'вручную 27 дек', 'за ноябрь'],
+      TAXES: [
+        'за 4 квартал","25 января"',
+        'за год","25 января"',
+        'взносы","28 января","Через 28 дней"',
+        'НДФЛ","25 декабря","Отправлено"',
+        'УПД за ноябрь через оператора ЭДО","5 декабря"',
+      ],
+    },
+  ],
+];
+
+test.each(TEXTS)('on %s texts name the days and months around it', { timeout: 60_000 }, async (day, texts) => {
+  const tables = (await openOn(day)).tables();
+  for (const [name, parts] of Object.entries(texts)) for (const part of parts) expect(tables[name]).toContain(part);
 });

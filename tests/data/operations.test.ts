@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import {
   APPROVALS,
+  BANK_STMT,
   BIZ,
   BIZ_BY,
   BOOKINGS,
@@ -14,8 +15,10 @@ import {
   GUARDS,
   HREV,
   HSTAFF,
+  INVOICES,
   JOURNAL,
   LICENSES,
+  OPERATIONS,
   ORDERS,
   OS_SHIFTS,
   OS_WORKERS,
@@ -102,6 +105,17 @@ test('figures agree between the tables that share them', () => {
     expect(SKUS.find((item) => item.sku === sku)?.qty, sku).toBe(q);
   }
   expect(PRQS[0].t).toBe(REQS.find(({ id }) => id === PRQS[0].req)?.t);
+});
+
+test('money that was booked for an invoice has paid it', () => {
+  const booked = [
+    ...OPERATIONS.map((row) => [row.purp, row.sum]),
+    ...BANK_STMT.filter(({ st }) => st === 'match').map((row) => [row.purp, row.sum]),
+    ...JOURNAL.map((row) => [row.desc, row.sum]),
+  ].map(([text, paid]) => [/СЧ-[\d-]+/.exec(String(text))?.[0], paid]);
+  const invoices = booked.filter(([id]) => id);
+  expect(invoices).toHaveLength(3);
+  for (const [id, paid] of invoices) expect(INVOICES.find((row) => row.id === id), String(id)).toMatchObject({ st: 'paid', payAmt: paid });
 });
 
 test('a request has a category of its department, whose head works on it', () => {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { addDays, ago, dDiff, dStore, earlier, fmtD, parseRu, today0, typedDay } from '#kit';
+import { addDays, ago, dDiff, dStore, earlier, fmtD, monthName, parseRu, today0, typedDay } from '#kit';
 
 const on = (date: string) => vi.setSystemTime(new Date(`${date}T12:00`));
 const read = (value: unknown) => parseRu(value)?.toLocaleDateString('sv') ?? null;
@@ -87,6 +87,21 @@ test('dates and moments in words', () => {
     'вчера, 23:00',
     '8 июн, 20:00',
     '6 май 2025, 12:00',
+  ]);
+});
+
+test('months in the case that a text asks for', () => {
+  on('2026-10-31');
+  const forms = (months: number) =>
+    (['nominative', 'dative', 'prepositional'] as const).map((form) => monthName(months, form)).join(' ');
+  expect([-7, -5, -2, -1, 0, 1, 4].map(forms)).toEqual([
+    'март марту марте',
+    'май маю мае',
+    'август августу августе',
+    'сентябрь сентябрю сентябре',
+    'октябрь октябрю октябре',
+    'ноябрь ноябрю ноябре',
+    'февраль февралю феврале',
   ]);
 });
 

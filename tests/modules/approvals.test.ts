@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { APPR_LOG, APPROVALS } from '#data';
-import { $, S } from '#kit';
+import { $, $$, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/finance/finance.ts';
 import '#modules/styles.css';
@@ -13,6 +13,13 @@ beforeEach(() => {
   document.body.innerHTML = '<div id="app"></div>';
   Object.assign(S, { route: 'finance', tab: 'payments', logged: true });
   renderApp();
+});
+
+test('a double click decides one request, and says nothing of a second one', async () => {
+  const waiting = APPROVALS.length;
+  await page.getByRole('button', { name: 'Согласовать' }).first().dblClick();
+  expect(APPROVALS).toHaveLength(waiting - 1);
+  expect($$('.toast')).toHaveLength(1);
 });
 
 test('requests are decided one by one until none is left', async () => {

@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { BIZ, BIZ_BY, BOTS, INVOICES } from '#data';
-import { $, $$, closeModal, EMPTY, html, MODALS, S, store } from '#kit';
+import { $, $$, closeModal, EMPTY, html, MODALS, monthName, S, store } from '#kit';
 import '#kit/styles.css';
 import { DASH_BANDS } from '#modules/dashboard/dashboard.ts';
 import '#modules/styles.css';
+import '#record-types/finance/bank.ts';
+import '#record-types/finance/invoice.ts';
 import { XS } from '#records';
 import '#records/styles.css';
 import { liveTick, MODS, mod, pushEvent, refresh, renderApp } from '#shell';
@@ -25,7 +27,7 @@ const click = (name: string) => page.getByRole('button', { name, exact: true }).
 test.each([
   ['Сегодня', 'Выручка сегодня', '172 млн ₽', '24,1 млн ₽'],
   ['Неделя', 'Выручка за неделю', '1,16 млрд ₽', '163,3 млн ₽'],
-  ['Месяц', 'Выручка за октябрь', '2,73 млрд ₽', '383,4 млн ₽'],
+  ['Месяц', `Выручка за ${monthName()}`, '2,73 млрд ₽', '383,4 млн ₽'],
   ['Квартал', 'Выручка за квартал', '11,94 млрд ₽', '1,68 млрд ₽'],
 ])('the period "%s" covers revenue and profit, but no balances', async (period, label, revenue, profit) => {
   await page.getByRole('radio', { name: period, exact: true }).click();
@@ -38,6 +40,7 @@ test('one business shows its share of the money, its own debtors, and the holdin
   S.biz = 'tech';
   refresh();
   expect(figures()).toEqual(['334,8 млн ₽', '47 млн ₽', '748,7 млн ₽', '0 ₽', ...holding.slice(4)]);
+  expect(text('.kpi:nth-child(3)')).toContain('доля в деньгах холдинга');
   expect(text('.page-head p')).toContain('Показан Tarvik Tech. Mirel собрал');
   S.biz = 'logistics';
   refresh();
@@ -57,7 +60,7 @@ test('a business without revenue has no trend and no margin', () => {
     .slice(0, 4)
     .map((el) => el.textContent.replace(/\s+/g, ' ').trim());
   expect(said).toEqual([
-    'Выручка за октябрь—',
+    `Выручка за ${monthName()}—`,
     'Чистая прибыль—',
     'Деньги на счетах—',
     'Просроченная дебиторка0 ₽ 0 счетов',
@@ -87,12 +90,15 @@ test('only what is there can be opened', () => {
   delete MODS.finance;
 });
 
-test('who has no access to the finances reads no requests', () => {
+test('who has no access to the finances reads no requests and no figures of them', () => {
   expect($('.appr')).not.toBeNull();
+  expect(figures()).toHaveLength(8);
   XS.asRole = 3;
   refresh();
   XS.asRole = null;
   expect($('.appr')).toBeNull();
+  expect(text('.kpis')).not.toMatch(/прибыль|на счетах|дебиторка/);
+  expect(figures()).toHaveLength(5);
 });
 
 test('widgets can be hidden for good, and all brought back', async () => {

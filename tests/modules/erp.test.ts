@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { GEO, SHIP, SKUS } from '#data';
-import { $, $$, closeDrawer, closeModal, html, place, S } from '#kit';
+import { GEO, PERMS, SHIP, SKUS } from '#data';
+import { $, $$, A, closeDrawer, closeModal, html, place, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/erp/erp.ts';
 import { mapSVG } from '#modules/erp/route-map.ts';
@@ -9,7 +9,7 @@ import '#modules/styles.css';
 import '#record-types/stock/stock-item.ts';
 import '#record-types/supply/order.ts';
 import '#record-types/supply/trip.ts';
-import { xCreate, xUpdate } from '#records';
+import { XS, xCreate, xUpdate } from '#records';
 import '#records/styles.css';
 import { go, renderApp } from '#shell';
 import '#shell/styles.css';
@@ -33,6 +33,15 @@ test('the warehouse narrows the list and its figures, the badge counts all', asy
   expect(badge()).toBe('6');
   await page.getByRole('button', { name: 'Инвентаризация' }).click();
   expect($<HTMLSelectElement>('.modal select')!.value).toBe('Санкт-Петербург');
+});
+
+test('whoever may only look at the stock takes none', () => {
+  XS.asRole = PERMS.ERP.indexOf('read');
+  renderApp();
+  expect($('#main [data-a=stockTake]')).toBeNull();
+  A.stockTake!(document.body);
+  expect($('.modal')).toBeNull();
+  XS.asRole = null;
 });
 
 test('the badge and the figure follow the stock', async () => {
@@ -73,6 +82,16 @@ test('on the map, names cover neither each other nor a line, and stay inside', (
       ways().some((way) => way.some((at) => covers(box, at))),
       name!,
     ).toBe(false);
+  }
+});
+
+test.each([500, 560])('names on a map of %i pixels cover neither each other nor a dot, and stay inside', (width) => {
+  place(document.body, html`<div style="width:${width}px">${mapSVG()}</div>`);
+  const map = $('.route-map')!.getBoundingClientRect();
+  const [names, dots] = [boxes('text'), boxes('circle')];
+  for (const { name, box } of names) {
+    expect(box.left >= map.left && box.right <= map.right, name!).toBe(true);
+    expect([...names, ...dots].filter((other) => covers(box, other.box)).map((other) => other.name)).toEqual([name]);
   }
 });
 

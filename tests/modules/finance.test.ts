@@ -30,7 +30,11 @@ test('the money on the accounts follows the banks, each currency by itself', () 
   sber.bal -= 1_000_000_000;
   dollars.bal += 1_000_000;
   refresh();
-  expect(words($('.kpi')!)).toBe('Деньги на счетах5,11 млрд ₽ и 3,72 млн $');
+  for (const biz of ['all', 'tech']) {
+    S.biz = biz;
+    refresh();
+    expect(words($('.kpi')!), 'those of all companies').toBe('Деньги на счетах5,11 млрд ₽ и 3,72 млн $');
+  }
   go('finance', 'banks');
   expect($$('.cards .value').map(words).slice(0, 4)).toEqual([
     '1 840 000 000 ₽',
@@ -53,7 +57,7 @@ test('the five largest invoices that still have to be paid are the receivables',
   for (const invoice of more) invoice.st = 'cancel';
   refresh();
   expect(clients()).toHaveLength(4);
-  Object.assign(more[0], { st: 'paid', payAmt: 1e7 });
+  Object.assign(more[0], { st: 'part', payAmt: 1e7 });
   refresh();
   expect(words($('.hbars', panel('Дебиторская задолженность'))!)).toMatch(/Lenorra *44 млн ₽ *Клиент 0 *40 млн ₽/);
   INVOICES.splice(-3);
@@ -80,7 +84,7 @@ test('a plan is read as people write it; anything else changes nothing and is st
     return [input.value.replace(/\s/g, ' '), share, input.ariaInvalid];
   };
   expect(await type('250 млн')).toEqual(['250 000 000', '95%', null]);
-  for (const wrong of ['abc', '0', '-5', '']) expect(await type(wrong)).toEqual([wrong, '95%', 'true']);
+  for (const wrong of ['abc', '0', '-5', '', '1,5', '999']) expect(await type(wrong)).toEqual([wrong, '95%', 'true']);
   expect(await type('238 000 000 ₽')).toEqual(['238 000 000', '100%', null]);
   DB.reset();
   refresh();
@@ -107,12 +111,12 @@ test('a company’s invoices are those of its businesses, in the list and in the
   ownEntities.now = [{ id: 'ЮЛ-03', n: 'ООО «Тарвик Логистика»', inn: '7700000000' }];
   refresh();
   const shown = () => [$$('[data-x=invoice]').length, $$('.page .pill > b').map(words).join(' ')];
-  expect(shown()).toEqual([8, '2 2 3 1 0']);
+  expect(shown()).toEqual([8, '2 2 3 0 1 0']);
   await page.getByLabelText('Компания').selectOptions('ООО «Тарвик Логистика»');
-  expect(shown()).toEqual([2, '0 2 0 0 0']);
+  expect(shown()).toEqual([2, '0 2 0 0 0 0']);
   ownEntities.now = undefined;
   refresh();
-  expect(shown()).toEqual([8, '2 2 3 1 0']);
+  expect(shown()).toEqual([8, '2 2 3 0 1 0']);
 });
 
 test('who may not see the finances reads no figure of them; who may only look changes nothing', () => {

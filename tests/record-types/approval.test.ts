@@ -35,7 +35,7 @@ test('a decision moves the request to the log, once', () => {
   expect(APPR_LOG.length).toBe(decisions + 1);
   expect(APPR_LOG[0]).toMatchObject({ t: 'Новый сервер', dec: 'no', reason: 'Нет бюджета', why: 'Очередь растёт' });
   expect(AUDIT[0]).toMatchObject({ what: 'Отклонил запрос', sev: 'warn' });
-  expect(toasts()).toEqual(['Отклонено: Новый сервер. Причина отправлена автору']);
+  expect(toasts()).toEqual(['Отклонено: Новый сервер. Причина отправлена автору', 'Этот запрос уже не ждёт решения']);
 });
 
 test('a delegated request is off the queue, and the log says who has it', () => {

@@ -44,8 +44,10 @@ test('a small raise comes at once, a large one when it is approved', () => {
 
   const large = campaign({ budget: 20_000_000 });
   for (const approved of [false, true]) {
+    const { length } = APPROVALS;
     raiseBudget(large);
-    expect(large.budget).toBe(20_000_000);
+    raiseBudget(large);
+    expect([large.budget, APPROVALS.length]).toEqual([20_000_000, length + 1]);
     expect(APPROVALS[0]).toMatchObject({ sum: 4_000_000, type: 'Бюджет', biz: 'retail' });
     apprDone(APPROVALS[0].id, approved);
   }

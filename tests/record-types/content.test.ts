@@ -47,6 +47,22 @@ test('nothing is planned for no day, nor for one that is over', () => {
   expect(r.date).toBe(dateStr(2));
 });
 
+test('the form asks for the day that a planned post needs, as long as it is to be planned', () => {
+  const r = post({});
+  xForm('post', r.id);
+  const form = formOf(topModal()!)!;
+  const asked = () => [$('[data-wrap=date]', form.root)!.matches('.asked'), $('[data-fk=date] input', form.root)!.ariaRequired];
+  xSet(form, 'st', 'pub');
+  expect(asked()).toEqual([false, null]);
+  xSet(form, 'st', 'sched');
+  expect(asked()).toEqual([true, 'true']);
+  agree();
+  expect(r.st).toBe('draft');
+  xSet(form, 'date', dateStr(3));
+  agree();
+  expect(r).toMatchObject({ st: 'sched', date: dateStr(3) });
+});
+
 test('a draft is published from its form without asking for a day', () => {
   const r = post({});
   xForm('post', r.id);

@@ -58,7 +58,7 @@ test('a won deal is news, and what winning changed can be taken back', () => {
   expect(r).toMatchObject({ stage: 'nego', prob: 75, days: 8 });
 });
 
-test('an invoice over the whole amount is offered for a deal that stays won', () => {
+test('an invoice over the whole amount is offered for a deal that stays won', async () => {
   const offered = (meanwhile = () => {}) => {
     xSetStatus('deal', deal().id, 'won');
     meanwhile();
@@ -66,7 +66,16 @@ test('an invoice over the whole amount is offered for a deal that stays won', ()
     return toasts().includes(`Выставить счёт клиенту ${DEALS[0].co}?`);
   };
   expect(offered(undo)).toBe(false);
-  expect(offered()).toBe(true);
+  const offer = `Выставить счёт клиенту ${DEALS[0].co}?`;
+  for (const leave of [undo, () => xSetStatus('deal', DEALS[0].id, 'nego')]) {
+    expect(offered()).toBe(true);
+    xUpdate('deal', DEALS[0].id, { next: 'Позвонить' });
+    await Promise.resolve();
+    expect(toasts()).toContain(offer);
+    leave();
+    await Promise.resolve();
+    expect(toasts()).not.toContain(offer);
+  }
   expect(dealInv(deal()).lines.map(({ q, p }) => q * p)).toEqual([450_000, 350_000, 200_000]);
 });
 

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { SKUS, type Sku, skuTone } from '#data';
+import { type PurchaseOrder, SKUS, type Sku, skuTone } from '#data';
 import { $, $$, closeModal, MODALS } from '#kit';
 import '#kit/styles.css';
 import { xStockMove, xStockTransfer } from '#record-types/stock/movements.ts';
@@ -8,7 +8,7 @@ import { orderGoods, toOrder } from '#record-types/stock/reorder.ts';
 import '#record-types/stock/stock-item.ts';
 import '#record-types/supply/purchase-order.ts';
 import '#record-types/supply/supplier.ts';
-import { ENT, ownActs, type Row, xCreate, xDelete, xDup, xMeta, xNew, xSetStatus, xUpdate } from '#records';
+import { ENT, ownActs, type Row, undo, xCreate, xDelete, xDup, xEnter, xMeta, xNew, xSetStatus, xUpdate } from '#records';
 import '#records/styles.css';
 
 afterEach(() => {
@@ -81,6 +81,19 @@ test('goods are written off as far as there are any, and the history says why', 
 });
 
 test.each([
+  ['Списать', 'Количество, уп.', (r: Sku) => xStockMove(r, -1)],
+  ['Оприходовать', 'Количество, уп.', (r: Sku) => xStockMove(r, 1)],
+  ['Создать перемещение', 'Количество', xStockTransfer],
+])('nobody takes a package apart: %s', async (name, label, ask) => {
+  const r = item({ unit: 'уп.' });
+  ask(r);
+  await page.getByLabelText(label).fill('1,5');
+  await press(name);
+  expect(errors()).toEqual(['Введите целое число']);
+  expect(r.qty).toBe(10);
+});
+
+test.each([
   ['Списать', 'Количество, шт.', (r: Sku) => xStockMove(r, -1)],
   ['Создать перемещение', 'Количество', xStockTransfer],
 ])('what another window has taken meanwhile is gone: %s', async (name, label, ask) => {
@@ -131,6 +144,37 @@ test('goods that move to another warehouse are there afterwards, also when nobod
   expect(past(r)[0]).toBe('Перемещено 6 шт. на склад Казань');
 });
 
+test('a product has its new name in all warehouses, and what is on its way finds its place', async () => {
+  const r = item();
+  const old = r.n;
+  const there = item({ n: old, wh: 'Казань' });
+  const order = (st: PurchaseOrder['st']) => xCreate('po', { sup: 'PackPro', wh: 'Казань', st, lines: [{ n: old, q: 5, p: 600 }] });
+  const [coming, arrived] = [order('transit'), order('recv')];
+
+  xEnter('sku', r.sku, { n: `${old}, синий` }, () => '');
+  expect([there.n, coming.lines[0].n, arrived.lines[0].n]).toEqual([r.n, r.n, old]);
+  expect(past(there)[0]).toBe(`${old} → ${r.n}`);
+  expect(xMeta('po', coming.id).h[0].text).toContain(r.n);
+  undo();
+  expect([r.n, there.n, coming.lines[0].n]).toEqual([old, old, old]);
+
+  xUpdate('sku', there.sku, { n: `${old}, красный` });
+  xSetStatus('po', coming.id, 'recv');
+  expect([r.qty, there.qty]).toEqual([10, 15]);
+});
+
+test('another product keeps its name, also when one has borne the same for a moment', () => {
+  const [r, other] = [item(), item({ wh: 'Казань' })];
+  const { n } = other;
+  xEnter('sku', r.sku, { n }, () => '');
+  undo();
+  expect(other.n).toBe(n);
+
+  const twin = item({ n: r.n });
+  xUpdate('sku', twin.sku, { n: 'Термос детский' });
+  expect(r.n).not.toBe(twin.n);
+});
+
 test('a copy is another product, of which there is none yet', () => {
   const r = item();
   expect(xDup('sku', r.sku)).toMatchObject({ sku: `ZZ-${Number(r.sku.slice(3)) + 1}`, qty: 0, price: 1000 });
@@ -139,6 +183,7 @@ test('a copy is another product, of which there is none yet', () => {
 test.each([
   [{ qty: 50, min: 20 }, 10, 600],
   [{ qty: 0, min: 120 }, 240, 600],
+  [{ qty: 2.3, min: 20, unit: 'кг' }, 38, 600],
   [{ qty: 0, min: 120, cost: undefined }, 240, 550],
 ])('of %o, %d are ordered for %d each', (values, q, p) => {
   expect(toOrder(item(values))).toMatchObject({ q, p });

@@ -35,6 +35,8 @@ test('an offer waits for its approval, by the business that hires', () => {
   });
   undo();
   expect([r.st, APPROVALS.length]).toEqual(['iv', before + 1]);
+  xSetStatus('candidate', r.id, 'offer', { skipNeed: true, extra: { offer: 800_000 } });
+  expect([APPROVALS[0].sum, APPROVALS.length], 'the same request').toEqual([800_000, before + 1]);
 });
 
 test('whoever is hired, and stays so, can become an employee', () => {

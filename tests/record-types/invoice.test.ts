@@ -65,15 +65,17 @@ test('numbers go on from the largest one', () => {
 });
 
 test.each([
-  [1, 'Выставить УПД по счёту?'],
-  [2, 'Оплачено частично: осталось 2 ₽'],
-  [-2, 'Оплачено больше счёта: лишние 2 ₽'],
-])('a payment that lacks %i ₽', (lack, answer) => {
+  [1, 'paid', 'Выставить УПД по счёту?', ''],
+  [2, 'part', 'Оплачено частично: осталось 2 ₽', 'Оплачено 120 ₽, осталось 2 ₽'],
+  [-2, 'paid', 'Оплачено больше счёта: лишние 2 ₽', 'Оплачено 124 ₽, лишние 2 ₽'],
+])('a payment that lacks %i ₽', (lack, st, answer, lasting) => {
   const r = invoice();
   pay(r, r.sum - lack);
   vi.advanceTimersByTime(1000);
-  expect(r.st).toBe('paid');
+  expect(r.st).toBe(st);
   expect(toasts().slice(-2)).toContain(answer);
+  const about = String(ENT.invoice!.overview!(r as unknown as Row)).replace(/\s/g, ' ');
+  expect(/Оплачено [^<]*/.exec(about)?.[0] ?? '').toBe(lasting);
   expect(S.events[0]).toMatchObject({ t: `Оплачен счёт ${r.id}`, ch: 'fin' });
 });
 
@@ -121,10 +123,12 @@ test('what a part payment has left is still owed, and late after the last day', 
   const r = invoice({ due: dateStr(-1) });
   pay(r, 22);
   const state = () => [owed(r), isLate(r), ENT.invoice!.views.find(({ id }) => id === 'part')!.f!(r as unknown as Row)];
+  const told = (field: string) => xMeta('invoice', r.id).h.find(({ f }) => f === field)!.to;
   expect(state()).toEqual([100, true, true]);
-  expect(xMeta('invoice', r.id).h.find(({ f }) => f === 'payAmt')!.to).toMatch(/^22/);
+  expect([told('payAmt'), told('st')]).toEqual([expect.stringMatching(/^22/), 'Оплачен частично']);
   xUpdate('invoice', r.id, { payAmt: 122 });
   expect(state()).toEqual([0, false, false]);
+  expect(told('st')).toBe('Оплачен');
 });
 
 test('with its transfer document, an invoice keeps its parties, goods and payment', () => {

@@ -7,7 +7,7 @@ import '#record-types/finance/bank.ts';
 import { payIsBank, payTo } from '#record-types/finance/payee.ts';
 import '#record-types/finance/payment.ts';
 import { paymentPaper } from '#record-types/printing/payment.ts';
-import { ENT, type FormState, type Row, runAct, xCheckOne, xCreate, xDelete, xExtract, xForm } from '#records';
+import { ENT, type FormState, type Row, runAct, xCheck, xCreate, xDelete, xExtract, xForm } from '#records';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -39,6 +39,18 @@ test('from a million on, a payment waits for its approval', () => {
   apprDone(APPROVALS[0].id, true);
   vi.advanceTimersByTime(5000);
   expect([good.st, bad.st, money()]).toEqual(['done', 'rej', before - 1_000_000]);
+});
+
+test('only a payment that never reaches the bank can be deleted', () => {
+  const canGo = (r: Payment) => !(ENT.payment!.noDelete as (r: Row) => boolean)(r as unknown as Row);
+  const [small, large] = [payment(), payment({ sum: 1_000_000 })];
+  expect([small, large].map(canGo)).toEqual([false, false]);
+  apprDone(APPROVALS[0].id, false);
+  vi.advanceTimersByTime(5000);
+  expect([small, large].map((r) => [r.st, canGo(r)])).toEqual([
+    ['done', false],
+    ['rej', true],
+  ]);
 });
 
 test('a payment is executed although its account is gone', () => {
@@ -160,5 +172,7 @@ test('the assistant fills the whole form from a letter', () => {
   const { ai, aiSample = '', fields } = ENT.payment!;
   const values: Row = { from: 'bk1', knp: '710', ...ai!(xExtract(aiSample), aiSample) };
   expect(values).toMatchObject({ to: PAYEE.to, bin: PAYEE.bin, kpp: PAYEE.kpp, bik: PAYEE.bik, sum: 486_200 });
-  for (const f of fields) if (f.k in values) expect(xCheckOne('payment', values, f, values[f.k]), f.k).toBe('');
+  const form: FormState = { t: 'payment', mode: 'create' };
+  for (const f of fields) if (f.k in values) expect(xCheck(f, values[f.k], values, form), f.k).toBe('');
+  expect(ENT.payment!.check!(values, form)).toEqual({});
 });

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { GEO, type Job, SHIP, type Trip } from '#data';
-import { addDays, closeModal, topModal } from '#kit';
+import { $$, addDays, closeDrawer, closeModal, DRAWER, topModal } from '#kit';
 import '#record-types/supply/production-job.ts';
 import '#record-types/supply/trip.ts';
-import { DB, ENT, formOf, undo, xCreate, xDup, xGet, xRead, xSetStatus, xUpdate } from '#records';
+import { DB, ENT, formOf, undo, xCreate, xDup, xGet, xOpen, xRead, xSetStatus, xUpdate } from '#records';
 import { restart } from '../records/restart.ts';
 
 const job = (values: Partial<Job>): Job => xCreate('work', { n: 'Обжарка', q: '10 кг', st: 'Идёт', p: 40, ...values });
@@ -18,6 +18,19 @@ test.each<[string, Partial<Job>, Partial<Job>, Partial<Job>]>([
   const r = job(before);
   xUpdate('work', r.id, change);
   expect(r).toMatchObject(after);
+});
+
+test('the next step stands out, in front of the others', () => {
+  for (const [st, steps] of [
+    ['Запланировано', ['Начать', 'Завершить']],
+    ['Идёт', ['Завершить', 'Пауза']],
+  ] as const) {
+    xOpen('work', job({ st }).id);
+    const buttons = $$('footer [data-a=xActRun]', DRAWER!);
+    expect(buttons.map(({ textContent }) => textContent)).toEqual(steps);
+    expect(buttons.map((button) => button.matches('.pri, .okfill'))).toEqual([true, false]);
+  }
+  closeDrawer();
 });
 
 test('a job that was finished by mistake is as far as before', () => {

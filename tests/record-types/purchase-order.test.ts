@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { APPROVALS, PO, type PurchaseOrder, poVat, SKUS, SUPPLIERS, supCountry, TAX } from '#data';
-import { dateStr } from '#kit';
+import { $, closeModal, dateStr, MODALS } from '#kit';
 import '#record-types/approvals/approval.ts';
 import { apprDone } from '#record-types/approvals/decide.ts';
 import '#record-types/stock/stock-item.ts';
@@ -82,8 +82,45 @@ test.each([
   const r = order({ sup, lines: [{ n: CABLE, q: 1, p }] });
   go(r, 'appr');
   expect(APPROVALS.length - before).toBe(requests);
-  go(r, 'draft', 'appr');
-  expect(APPROVALS.length - before).toBe(2 * requests);
+  go(r, 'draft');
+  xUpdate('po', r.id, { lines: [{ n: CABLE, q: 1, p: p * 3 }] });
+  go(r, 'appr');
+  expect(APPROVALS.length - before, 'the same request, with the present sum').toBe(1);
+  expect(APPROVALS[0].sum).toBe(r.total);
+});
+
+/** Enters another quantity in the form of an order. Returns what is wrong with it, if the form offers the lines at all. */
+function reorder({ id, lines: [line] }: PurchaseOrder, q: number): string | undefined {
+  const form = formOf(xForm('po', id)!)!;
+  const isFixed = $<HTMLFieldSetElement>('[data-fk=lines]', form.root)!.disabled;
+  if (!isFixed) {
+    xSet(form, 'lines', [{ ...line, q }]);
+    form.submit!();
+  }
+  const wrong = isFixed ? 'fixed' : $('[data-wrap=lines].err .fh', form.root)?.textContent?.replace(/\s/g, ' ');
+  while (MODALS.length) closeModal(true);
+  return wrong;
+}
+
+test('an order never comes to more than was agreed; what is missing on arrival is corrected before', () => {
+  const r = order({ sup: 'BeautyLab', lines: [{ n: CABLE, q: 10, p: 400_000 }] });
+  const before = APPROVALS.length;
+  go(r, 'appr');
+  expect(reorder(r, 20)).toBe('fixed');
+  go(r, 'draft');
+  expect(reorder(r, 20)).toBeUndefined();
+  go(r, 'appr');
+  expect(APPROVALS.length - before).toBe(1);
+
+  go(r, 'sent');
+  expect(reorder(r, 21)).toContain('Согласовано 8 000 000 ₽');
+  go(r, 'transit');
+  expect(reorder(r, 2)).toBeUndefined();
+  expect(reorder(r, 20)).toBeUndefined();
+  expect(reorder(r, 19)).toBeUndefined();
+  go(r, 'recv');
+  expect(reorder(r, 1)).toBe('fixed');
+  expect(r).toMatchObject({ lines: [{ q: 19 }], sum: 7_600_000 });
 });
 
 test.each([

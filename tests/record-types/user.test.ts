@@ -1,9 +1,9 @@
-import { afterEach, beforeAll, expect, test } from 'vitest';
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { PEOPLE, type Person, person } from '#data';
-import { $$, closeModal, topModal } from '#kit';
+import { $, $$, closeDrawer, closeModal, DRAWER, topModal } from '#kit';
 import '#record-types/access/user.ts';
 import '#record-types/staff/employee.ts';
-import { DB, ENT, xCheckOne, xCreate, xDelete, xGet, xMeta, xPurge, xUpdate } from '#records';
+import { DB, ENT, xCheckOne, xCreate, xDelete, xForm, xGet, xMeta, xOpen, xPurge, xUpdate } from '#records';
 import { restart } from '../records/restart.ts';
 
 beforeAll(() => DB.init());
@@ -32,6 +32,27 @@ test('a changed access and its history are there after a restart, and gone with 
   expect(person('u10')).toMatchObject({ arole: 'Менеджер', blocked: false });
   await restart();
   expect(person('u10')).toMatchObject({ arole: 'Менеджер', blocked: false });
+});
+
+test('the card of a person leads to their access', () => {
+  xOpen('employee', 'u10', { tab: 'access' });
+  $('[data-a=xOpenRef]', DRAWER!)!.click();
+  expect(DRAWER!.textContent).toContain('Двухфакторная защита');
+  closeDrawer();
+});
+
+test('in the form, access is what is chosen of two words', async () => {
+  for (const [word, before] of [
+    ['Заблокирован', false],
+    ['Активен', true],
+  ] as const) {
+    const dialog = xForm('user', 'u3')!;
+    const labels = $$('[data-fk=blocked] label', dialog);
+    expect($('[data-fk=blocked] :checked', dialog)!.parentElement!.textContent).toBe(before ? 'Заблокирован' : 'Активен');
+    labels.find(({ textContent }) => textContent === word)!.click();
+    $('[data-a=xSubmit]', dialog)!.click();
+    await vi.waitFor(() => expect(person('u3').blocked).toBe(!before));
+  }
 });
 
 test('there is one owner, who keeps the access', () => {

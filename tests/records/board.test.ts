@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { $, $$ } from '#kit';
+import { $, $$, closeModal } from '#kit';
 import { xl } from '#records';
 import { refresh } from '#shell';
 import { expectUsable } from '../page/usable.ts';
@@ -38,6 +38,20 @@ test('keys go from column to column, and take a card along', async () => {
   // The process leads nowhere from there.
   row('Р-3').focus();
   expect(await press('{Control>}{ArrowLeft}{/Control}')).toBe('Р-3 done');
+});
+
+test('a column adds records that begin in it, where new ones may', () => {
+  const { next } = job.status!;
+  job.status!.next = { new: ['work'], work: ['done'] };
+  board(SIX);
+  const begun = ['work', 'done'].map((col) => {
+    $(`[data-a=xlBoardAdd][data-col=${col}]`)!.click();
+    const { value } = $<HTMLSelectElement>('.modal [data-fk=st] select')!;
+    closeModal(true);
+    return value;
+  });
+  job.status!.next = next;
+  expect(begun).toEqual(['work', 'new']);
 });
 
 test('the focus stays on a card that a question has moved, or not', async () => {

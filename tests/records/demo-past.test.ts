@@ -48,6 +48,24 @@ test('the past of a demo record begins when the record says, and nothing in it w
   }
 });
 
+const KEYS = ['182 дня назад', 'вчера', dateStr(-90), dateStr(90)].map((changed, i) => ({ id: `К-${i}`, changed }));
+
+ent<(typeof KEYS)[number]>({
+  type: 'key',
+  one: 'Ключ',
+  many: 'Ключи',
+  icon: 'box',
+  rows: () => KEYS,
+  fields: [{ k: 'changed', l: 'Сменён', t: 'date' }],
+  cols: ['id'],
+});
+
+test('a demo record was there before anything that it tells of itself', () => {
+  DB.init();
+  const days = KEYS.map(({ id }) => (Date.now() - xMeta('key', id).h.at(-1)!.at) / 86_400_000);
+  expect(days.map((age, i) => age > [182, 1, 90, 0][i])).toEqual([true, true, true, true]);
+});
+
 test('demo records have a past that leads to what they are, the same at every start', () => {
   DB.init();
   const pasts = () => JOBS.map(({ id }) => structuredClone(xMeta('job', id)));

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { $, dateStr, element, html, plainText } from '#kit';
 import {
@@ -49,7 +49,12 @@ test('values as people read them', () => {
   expect(shown(field('bool'), true)).toBe('Да');
   expect(shown(field('bool', { on: 'Закрыт', off: 'Открыт' }), false)).toBe('Открыт');
   expect(shown(field('url'), 'https://tarvik.ru/a')).toBe('tarvik.ru/a');
-  expect(shown(field('text', { fmt: (v) => `№ ${v ?? 'нет'}` }), undefined)).toBe('№ нет');
+  const names = field('users', { fmt: (v) => (v as string[]).join(' и ') });
+  const broken = vi.spyOn(console, 'error').mockReturnValue();
+  expect([['Анна', 'Лев'], [], undefined].map((value) => shown(names, value))).toEqual(['Анна и Лев', '—', '—']);
+  expect(broken).not.toHaveBeenCalled();
+  expect(shown(names, 'Анна'), 'what it can not show').toBe('—');
+  broken.mockRestore();
   expect(shown(field('text'), '<b>')).toBe('<b>');
   expect(xPlain(field('tags'), [])).toBe('—');
   expect(xPlain(field('lines'), [{ n: 'Монтаж', q: 2, p: 10.5 }])).toBe('1 позиция на 21\u00a0₽');

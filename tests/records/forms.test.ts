@@ -30,6 +30,30 @@ test('what was typed for a record that is gone by now stays on the screen', asyn
   expect($('.toast:last-child')!.textContent).toContain('Запись не найдена');
 });
 
+test('what has changed while a form was open is written over only by who knows of it', async () => {
+  const save = () => {
+    button('Сохранить').click();
+    return $('.form > .note')?.textContent.replace(/\s/g, ' ');
+  };
+  probe.F.name!.fixed = (r) => r.st === 'work';
+  xForm('probe', 'П-1');
+  await userEvent.fill(input('sum'), '198');
+  await userEvent.fill(input('name'), 'Другая');
+  xUpdate('probe', 'П-1', { sum: 300, level: 1, st: 'work' });
+  expect(save()).toBe(
+    'Поле «Сумма» изменилось, пока форма была открыта: сейчас 300 ₽. ' +
+      'Поле «Название» уже нельзя изменить, в нём снова прежнее значение. Нажмите «Сохранить» ещё раз, чтобы продолжить.',
+  );
+  expect([input('name').value, saved('П-1').sum]).toEqual(['Оснащение склада', 300]);
+  xUpdate('probe', 'П-1', { sum: 400 });
+  expect(save()).toContain('сейчас 400 ₽');
+  save();
+  expect(MODALS).toHaveLength(0);
+  expect(saved('П-1')).toMatchObject({ name: 'Оснащение склада', sum: 198, level: 1 });
+  expect(xSetField('probe', 'П-1', 'name', 'Другая')).toBe('Это поле уже нельзя изменить');
+  probe.F.name!.fixed = undefined;
+});
+
 test('a number chosen from a list stays a number', async () => {
   xForm('probe', 'П-1');
   await userEvent.selectOptions(input('level'), 'Первый');
@@ -187,6 +211,22 @@ test('a status changes by the process, with what it requires, and can be taken b
   expect(saved('П-2')).toMatchObject({ st: 'done', result: 'Успех' });
   undo();
   expect(saved('П-2')).toMatchObject({ st: 'work', result: 'Успех' });
+});
+
+test('what a status asks for is answered too late once the record has gone on', async () => {
+  const answer = async (meanwhile: () => unknown) => {
+    xUpdate('probe', 'П-2', { st: 'work' });
+    xSetStatus('probe', 'П-2', 'done', { byHand: true });
+    await userEvent.fill(input('result'), 'Успех');
+    meanwhile();
+    button('Подтвердить').click();
+    return $('.toast:last-child p')!.textContent;
+  };
+  const moved = await answer(() => xUpdate('probe', 'П-2', { st: 'new' }));
+  expect([moved, saved('П-2').st]).toEqual(['Из статуса «Новая» нельзя перейти в «Готова»', 'new']);
+  const done = await answer(() => xUpdate('probe', 'П-2', { st: 'done', result: 'Отказ' }));
+  expect([done, saved('П-2').result]).toEqual(['Статус уже «Готова»: введённое не сохранено', 'Отказ']);
+  expect(await answer(() => xDelete('probe', 'П-2', { quiet: true }))).toBe('Запись не найдена');
 });
 
 test('the assistant reads a letter', async () => {

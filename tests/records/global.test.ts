@@ -126,6 +126,11 @@ test('the palette begins with favourites and recent records, each once', () => {
   expect(top.map(({ g }) => g).join()).toBe(`${'Избранное,'.repeat(6)}${'Недавние,'.repeat(6)}`.slice(0, -1));
   expect(new Set(top.map(({ label }) => label)).size).toBe(12);
   expect(cmdItems().filter(({ g }) => g === 'Записи: пробы').length).toBe(probe.rows().length);
+  const creates = () => cmdItems().some(({ label }) => label === 'Создать: проба');
+  expect(creates()).toBe(true);
+  probe.noCreate = true;
+  expect(creates()).toBe(false);
+  delete probe.noCreate;
 });
 
 test('unsaved settings are asked about; a new name is carried into all records', async () => {

@@ -423,6 +423,22 @@ test('where much hangs on a record, its id is typed before it goes; some never g
   job.noDelete = undefined;
 });
 
+test('what the type has come to keep while a question stood there is not deleted', () => {
+  job.noDelete = (r) => r.sum === 1;
+  row('Р-1').focus();
+  press('Delete', 'Delete');
+  xUpdate('job', 'Р-1', { sum: 1 });
+  click('.modal button', 'Удалить');
+  expect([JOBS.length, text('.toast:last-child p')]).toEqual([6, 'Эту запись нельзя удалить']);
+  tick('Р-2');
+  tick('Р-3');
+  click('.bulk button', 'Удалить');
+  xUpdate('job', 'Р-2', { sum: 1 });
+  click('.modal button', 'Удалить');
+  job.noDelete = undefined;
+  expect(JOBS.map(({ id }) => id)).toEqual(['Р-1', 'Р-2', 'Р-4', 'Р-5', 'Р-6']);
+});
+
 test('a role sees what it may, and only that is offered', () => {
   job.perm = 'Работы';
   PERMS.Работы = ['read', 'none'];

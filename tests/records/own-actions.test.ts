@@ -125,6 +125,20 @@ test('a status taken back leaves no trace of what the type did for it, but what 
   expect(r.st).toBe('new');
 });
 
+test('a new record begins at the first status of its process, or a step further', () => {
+  const offered = () => {
+    const all = [...$<HTMLSelectElement>('[data-fk=st] select', xForm('parcel'))!.options].map(({ value }) => value);
+    closeModal(true);
+    return all.filter(Boolean);
+  };
+  expect(offered()).toEqual(['new', 'sent']);
+  const { next } = parcel.status!;
+  parcel.status!.next = undefined;
+  const free = offered();
+  parcel.status!.next = next;
+  expect(free).toEqual(['new', 'sent', 'back']);
+});
+
 test.each([
   ['the status menu', () => xSetStatus('parcel', 'EL-099', 'sent', { byHand: true })],
   ['a cell', () => xSetField('parcel', 'EL-099', 'st', 'sent')],

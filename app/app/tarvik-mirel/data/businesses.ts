@@ -1,4 +1,4 @@
-import { count, S, sum, table } from '#kit';
+import { count, daily, dateStr, S, sum, table } from '#kit';
 import { PARTY } from './parties.ts';
 import { person } from './people.ts';
 
@@ -29,7 +29,7 @@ export interface Biz {
   inc?: number;
 }
 
-export const BIZ: Biz[] = table<Biz>()(
+export const BIZ: Biz[] = daily(() => table<Biz>()(
   ['id',        'name',             'short', 'type',                      'color',   'rev',         'margin', 'staff', 'health', 'growth', 'city', 'lead', 'risk'], [
   ['retail',    'Tarvik Retail',    'RT',    'E-commerce и маркетплейсы', '#3346F0', 1_840_000_000, 14.2,     128,     86,       18.4,
     'Москва', person('u4').name, '6 SKU закончатся через 3 дня'],
@@ -46,8 +46,8 @@ export const BIZ: Biz[] = table<Biz>()(
   ['security',  'Tarvik Security',  'SC',    'Охранное агентство',        '#475569', 240_000_000,   11.6,     340,     82,       7.4,
     'Москва, Санкт-Петербург', person('u22').name, '2 поста без подмены на выходные'],
   ['staff',     'Tarvik Staff',     'SF',    'Аутстаффинг персонала',     '#0369A1', 360_000_000,   9.8,      410,     76,       15.2,
-    'Москва, Санкт-Петербург, Казань', person('u24').name, `${PARTY.agro}: не хватает 6 грузчиков на 20 окт`],
-]);
+    'Москва, Санкт-Петербург, Казань', person('u24').name, `${PARTY.agro}: не хватает 6 грузчиков на ${dateStr(4)}`],
+]));
 
 /** Businesses by id: the very rows of `BIZ`. */
 export const BIZ_BY: Record<string, Biz | undefined> = Object.fromEntries(BIZ.map((biz) => [biz.id, biz]));

@@ -46,7 +46,7 @@ ent<Biz>({
     { k: 'color', l: 'Цвет', t: 'color' },
     { k: 'staff', l: 'Сотрудников', t: 'number', min: 0, def: 0 },
     { k: 'rev', l: 'Выручка в месяц', t: 'money', ro: true },
-    { k: 'health', l: 'Здоровье', t: 'range', ro: true, form: false, fmt: (_, r) => health(r, 34, 4) },
+    { k: 'health', l: 'Здоровье', t: 'range', ro: true, form: false, fmt: (_, r) => health(r, 30, 3) },
   ],
 
   cols: ['name', 'type', 'city', 'lead', 'rev', 'staff'],

@@ -1,4 +1,4 @@
-import { daily, dateStr, earlier, rnd, type Tone } from '#kit';
+import { daily, dateStr, earlier, monthName, rnd, type Tone } from '#kit';
 import { PARTY } from '../parties.ts';
 import { person } from '../people.ts';
 import { deal } from '../sales/deals.ts';
@@ -16,10 +16,10 @@ export interface AuditRow {
   t: string;
 }
 
-const DEEDS: [who: string, what: string, obj: string, sev: Tone][] = [
+const deeds = (): [who: string, what: string, obj: string, sev: Tone][] => [
   [person('u1').name, 'Подтвердил платёж',       `Оплата ${PARTY.coffee}, 3,4 млн ₽`, 'ok'],
   ['Агент продаж',    'Отправил КП',             `${deal('D-1044').co}, 124 млн ₽`,   'acc'],
-  [person('u2').name, 'Изменила бюджет',         'Маркетинг, ноябрь',                 'info'],
+  [person('u2').name, 'Изменила бюджет',         `Маркетинг, ${monthName(1)}`,        'info'],
   ['DevOps-агент',    'Перезапустил сервис',     `${HOST.worker2} / queue-consumer`,  'acc'],
   [person('u5').name, 'Деплой в прод',           'api 2.41.0',                        'info'],
   ['Риск-контролёр',  'Снизил плечо бота',       'Сетка BTC: 3x → 2x',                'warn'],
@@ -32,7 +32,7 @@ const DEEDS: [who: string, what: string, obj: string, sev: Tone][] = [
 /** The audit log, newest first. The draws stand in a fixed order, so that every start shows the same. */
 export const AUDIT: AuditRow[] = daily(() => {
   const next = rnd(5);
-  return DEEDS.map(([who, what, obj, sev], i) => ({
+  return deeds().map(([who, what, obj, sev], i) => ({
     who,
     what,
     obj,

@@ -1,4 +1,4 @@
-import { daily, dateStr, table } from '#kit';
+import { daily, dateStr, monthName, table } from '#kit';
 import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
 
@@ -48,6 +48,6 @@ export const BOOKINGS: Booking[] = daily(() => table<Booking>()(
   ['БР-506', 'R4',  dateStr(1), '16:00', '18:00', person('u3').name,  'Демо-день Tarvik Tech'],
   ['БР-507', 'R5',  dateStr(1), '10:00', '11:00', person('u13').name, 'Дегустация тыквенного рафа'],
   ['БР-508', 'R8',  dateStr(1), '09:00', '13:00', person('u4').name,  'Поездка к клиенту'],
-  ['БР-509', 'R2',  dateStr(2), '15:00', '16:30', person('u2').name,  'Бюджет на ноябрь'],
+  ['БР-509', 'R2',  dateStr(2), '15:00', '16:30', person('u2').name,  `Бюджет на ${monthName(1)}`],
   ['БР-510', 'R1',  dateStr(3), '10:00', '13:00', person('u1').name,  'Совет директоров'],
 ]).map((booking) => ({ ...booking, st: 'ok' })));

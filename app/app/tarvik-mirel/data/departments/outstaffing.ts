@@ -80,7 +80,7 @@ export const OS_WORKERS: StaffWorker[] = daily(() => table<StaffWorker>()(
   id: `ИС-${4101 + i}`,
   ...worker,
   ph: `+7 (9${70 + (i % 9)}) ${(300 + 47 * i) % 900}-${10 + ((7 * i) % 89)}-${20 + ((13 * i) % 79)}`,
-  med: i % 4 === 3 ? dateStr(9) : '12 мар 2027',
+  med: i % 4 === 3 ? dateStr(9) : dateStr(147),
   earn: worker.hrs * 1650,
 })));
 

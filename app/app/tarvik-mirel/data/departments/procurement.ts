@@ -1,4 +1,4 @@
-import { daily, dateStr } from '#kit';
+import { daily, dateStr, monthName } from '#kit';
 import { person } from '../people.ts';
 
 /** What a department asks procurement to buy. */
@@ -32,7 +32,7 @@ export const PRQS: PurchaseRequest[] = daily(() => [
   },
   {
     id: 'ЗЗ-119', who: person('u20').name, dept: 'Логистика', biz: 'logistics',
-    t: 'Паллеты и стрейч-плёнка на ноябрь',
+    t: `Паллеты и стрейч-плёнка на ${monthName(1)}`,
     items: 'Паллета 1200×800 — 300 шт., стрейч-плёнка 20 мкм — 120 рулонов',
     sum: 420_000, budget: 'В бюджете', need: dateStr(5), st: 'appr',
   },

@@ -1,4 +1,4 @@
-import { daily, dateStr, earlier, type Status, table } from '#kit';
+import { addDays, daily, dateStr, earlier, type Status, spokenDay, table, today0 } from '#kit';
 import { person } from '../people.ts';
 import { deal } from '../sales/deals.ts';
 
@@ -102,7 +102,7 @@ export const REQS: DeskRequest[] = daily(() => table<DeskRequest>()(
   ['RQ-1048', 'IT',          'Доступ к системе',        person('u16').name, person('u21').name, 'work', 'mid',  earlier('09:12'), dateStr(0),  undefined,
     'Доступ к витрине продаж', 'Нужны права на чтение схемы sales в ClickHouse: готовлю отчёт совету директоров.'],
   ['RQ-1047', 'IT',          'Новое оборудование',      person('u3').name,  person('u21').name, 'new',  'mid',  earlier('08:40'), dateStr(2),  undefined,
-    'Ноутбук для нового разработчика', 'Senior Go-разработчик выходит 4 ноября. Нужны ноутбук с 64 ГБ памяти и два монитора.'],
+    'Ноутбук для нового разработчика', `Senior Go-разработчик выходит ${spokenDay(addDays(today0(), 19))}. Нужны ноутбук с 64 ГБ памяти и два монитора.`],
   ['RQ-1046', 'АХО',         'Ремонт',                  person('u9').name,  person('u26').name, 'work', 'high', 'вчера, 16:05',   dateStr(0),  undefined,
     'Капает кондиционер в переговорной «Ока»', 'Вода попадает на стол и розетки. В 18:30 здесь показ продукта клиенту.'],
   ['RQ-1045', 'HR',          'Справка с места работы',  person('u14').name, person('u6').name,  'done', 'low',  dateStr(-3),      dateStr(-1), 5,

@@ -1,4 +1,4 @@
-import { type FeedEvent, table } from '#kit';
+import { type FeedEvent, monthName, table } from '#kit';
 import { ME, person } from '../people.ts';
 import { deal } from '../sales/deals.ts';
 import { HOST } from '../technology/servers.ts';
@@ -19,7 +19,7 @@ export interface Notice {
   kind: 'sys' | 'imp' | 'men';
 }
 
-/** Newest first. */
+/** Newest first. Others join them while the page is open, so a new day doesn't make them anew. */
 export const NOTIFS: Notice[] = table<Notice>()(
   ['id', 'ic',      'sev',  'kind', 'route',        'when',   'unread', 't', 'd'], [
   ['n1', 'alert',   'err',  'sys',  'infra',        '5 мин',  true,
@@ -31,7 +31,7 @@ export const NOTIFS: Notice[] = table<Notice>()(
   ['n4', 'contact', 'ok',   'imp',  'crm',          '1 ч',    true,
     'Сделка «Фулфилмент для маркетплейсов» выиграна', `${deal('D-1057').co}, 44 млн ₽`],
   ['n5', 'msg',     'info', 'men',  'finance',      '2 ч',    true,
-    `${person('u2').name} упомянула вас`, `«${ME.name.split(' ')[0]}, посмотрите прогноз ДДС на ноябрь»`],
+    `${person('u2').name} упомянула вас`, `«${ME.name.split(' ')[0]}, посмотрите прогноз ДДС на ${monthName(1)}»`],
   ['n6', 'phone',   'info', 'sys',  'apps',         '3 ч',    true,
     'Tarvik Retail 5.12.0 выпущена для 35% пользователей', 'Без падений за 6 часов'],
   ['n7', 'users',   'info', 'men',  'hr',           'вчера',  false,

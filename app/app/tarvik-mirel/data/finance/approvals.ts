@@ -1,4 +1,4 @@
-import { daily, dateStr, type Status, table } from '#kit';
+import { addDays, daily, dateStr, monthName, type Status, spokenDay, table, today0 } from '#kit';
 import { PARTY } from '../parties.ts';
 import { person } from '../people.ts';
 import { HOST } from '../technology/servers.ts';
@@ -17,6 +17,8 @@ interface Request {
   /** The payment order, or the campaign, that the decision settles. */
   pay?: string;
   camp?: string;
+  /** The candidate, or the purchase order, that it is about. */
+  about?: string;
 }
 
 /** A request that waits for a decision. */
@@ -25,14 +27,14 @@ export interface Approval extends Request {
   due: string;
 }
 
-export const APPROVALS: Approval[] = table<Approval>()(
-  ['id',  'type',   't',                                  'who',              'sum',      'biz',    'due',     'pay',     'why'], [
-  ['ap1', 'Платёж', `Оплата поставщику ${PARTY.gadgets}`, person('u20').name, 28_600_000, 'retail', 'сегодня', undefined, 'Закупка 6 SKU с низким остатком, предоплата 50%'],
-  ['ap2', 'Платёж', 'Аренда помещения Tarvik Café №4',    person('u13').name, 7_200_000,  'cafe',   'завтра',  'ПП-1043', 'Платёж за ноябрь и депозит по договору'],
-  ['ap3', 'Бюджет', 'Увеличение бюджета VK Реклама',      person('u7').name,  4_500_000,  'media',  'сегодня', undefined, 'ROAS осенней кампании 4,8 — выше плана на 35%'],
-  ['ap4', 'Расход', 'Второй GPU-сервер в аренду',         person('u5').name,  2_000_000,  'tech',   '18 окт',  undefined, `Очередь инференса растёт третий день, память ${HOST.gpu2} 94%`],
-  ['ap5', 'Найм',   'Оффер: Senior Go-разработчик',       person('u6').name,  1_900_000,  'tech',   '19 окт',  undefined, 'Оклад в месяц, выход 4 ноября'],
-]);
+export const APPROVALS: Approval[] = daily(() => table<Approval>()(
+  ['id',  'type',   't',                                  'who',              'sum',      'biz',    'due',      'pay',     'why'], [
+  ['ap1', 'Платёж', `Оплата поставщику ${PARTY.gadgets}`, person('u20').name, 28_600_000, 'retail', 'сегодня',  undefined, 'Закупка 6 SKU с низким остатком, предоплата 50%'],
+  ['ap2', 'Платёж', 'Аренда помещения Tarvik Café №4',    person('u13').name, 7_200_000,  'cafe',   'завтра',   'ПП-1043', `Платёж за ${monthName(1)} и депозит по договору`],
+  ['ap3', 'Бюджет', 'Увеличение бюджета VK Реклама',      person('u7').name,  4_500_000,  'media',  'сегодня',  undefined, 'ROAS осенней кампании 4,8 — выше плана на 35%'],
+  ['ap4', 'Расход', 'Второй GPU-сервер в аренду',         person('u5').name,  2_000_000,  'tech',   dateStr(2), undefined, `Очередь инференса растёт третий день, память ${HOST.gpu2} 94%`],
+  ['ap5', 'Найм',   'Оффер: Senior Go-разработчик',       person('u6').name,  1_900_000,  'tech',   dateStr(3), undefined, `Оклад в месяц, выход ${spokenDay(addDays(today0(), 19))}`],
+]));
 
 /** What was decided on a request. */
 export interface Decision extends Request {
@@ -50,11 +52,11 @@ export const DEC_ST: Status<Decision['dec']>[] = [
 
 /** The decisions of the past, newest first. */
 export const APPR_LOG: Decision[] = daily(() => table<Decision>()(
-  ['id',  'type',   't',                              'who',              'sum',      'biz',       'dec', 'by',              'at', 'why', 'reason'], [
-  ['al3', 'Расход', 'Замена кофемашин в двух точках', person('u13').name, 3_400_000,  'cafe',      'ok',  person('u1').name, dateStr(-1),
+  ['id',  'type',   't',                                  'who',              'sum',      'biz',       'dec', 'by',              'at', 'why', 'reason'], [
+  ['al3', 'Расход', 'Замена кофемашин в двух точках',     person('u13').name, 3_400_000,  'cafe',      'ok',  person('u1').name, dateStr(-1),
     'Ремонт старых обходится в 140 тысяч в месяц', ''],
-  ['al2', 'Бюджет', 'Щиты вдоль МКАД',                person('u7').name,  6_000_000,  'media',     'no',  person('u1').name, dateStr(-2),
+  ['al2', 'Бюджет', 'Щиты вдоль МКАД',                    person('u7').name,  6_000_000,  'media',     'no',  person('u1').name, dateStr(-2),
     'Узнаваемость перед Новым годом', 'Нужны документы: приложите расчёт охвата'],
-  ['al1', 'Платёж', 'Топливные карты на ноябрь',      person('u12').name, 11_800_000, 'logistics', 'ok',  person('u1').name, dateStr(-3),
+  ['al1', 'Платёж', `Топливные карты на ${monthName(1)}`, person('u12').name, 11_800_000, 'logistics', 'ok',  person('u1').name, dateStr(-3),
     'Предоплата по договору, скидка 4%', ''],
 ]));

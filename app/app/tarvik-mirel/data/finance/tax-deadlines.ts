@@ -1,10 +1,23 @@
-import type { Tone } from '#kit';
+import { count, daily, dDiff, monthDay, monthName, parseRu, spokenDay, type Tone, today0 } from '#kit';
+import { taxCalendar } from '../taxes/calendar/tax-calendar.ts';
+import { TAX } from '../taxes/index.ts';
+
+type TaxDeadline = readonly [what: string, due: string, state: string, tone: Tone];
 
 /** What has to be paid or filed next, until when, and how far that is. */
-export const TAXES: readonly (readonly [what: string, due: string, state: string, tone: Tone])[] = [
-  ['Декларация по НДС за 3 квартал',                                 '26 октября', 'Готовится',           'info'],
-  ['РСВ и 6-НДФЛ за 9 месяцев',                                      '26 октября', 'Готовится',           'info'],
-  ['ЕНП: НДС, аванс по налогу на прибыль, НДФЛ и страховые взносы',  '28 октября', 'Через 12 дней',       'warn'],
-  ['Уведомление об исчисленных суммах НДФЛ',                         '26 октября', 'Отправлено',          'ok'],
-  ['УПД за сентябрь через оператора ЭДО',                            '5 октября',  'Отправлены все 312',  'ok'],
-];
+export const TAXES = daily((): TaxDeadline[] => {
+  const today = today0();
+  const [vat, wages, single] = taxCalendar(today).map(({ period, due }) => ({
+    period: period.replace(/ ?\d{4} ?/, '').toLowerCase(),
+    due: spokenDay(parseRu(due)!),
+    days: dDiff(due)!,
+  }));
+  const left = single.days ? `Через ${count(single.days, 'день', 'дня', 'дней')}` : 'Сегодня';
+  return [
+    [`Декларация по НДС за ${vat.period}`,                            vat.due,                                       'Готовится',          'info'],
+    [`РСВ и 6-НДФЛ за ${wages.period}`,                               wages.due,                                     'Готовится',          'info'],
+    ['ЕНП: НДС, аванс по налогу на прибыль, НДФЛ и страховые взносы', single.due,                                    left,                 'warn'],
+    ['Уведомление об исчисленных суммах НДФЛ',                        spokenDay(TAX.ruWork(monthDay(today, 0, 25))), 'Отправлено',         'ok'],
+    [`УПД за ${monthName(-1)} через оператора ЭДО`,                   spokenDay(monthDay(today, 0, 5)),              'Отправлены все 312', 'ok'],
+  ];
+});

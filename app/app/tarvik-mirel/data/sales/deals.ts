@@ -1,4 +1,4 @@
-import { daily, dateStr, type Status, table } from '#kit';
+import { daily, dateStr, monthDay, type Status, spokenDay, table, today0 } from '#kit';
 import { person } from '../people.ts';
 
 export interface Deal {
@@ -61,11 +61,11 @@ export const STAGE_NAME: Record<string, string | undefined> = Object.fromEntries
 export const DEALS: Deal[] = daily(() => table<Deal>()(
   ['id',     'name',                                 'co',                 'amt',       'stage', 'prob', 'days', 'biz',       'owner', 'close', 'src', 'contact', 'next', 'tags'], [
   ['D-1042', 'Оснащение 12 магазинов',               'Velmora Home',       42_000_000,  'nego',  70,     6,      'retail',    person('u4').name,
-    dateStr(12), 'Рекомендация', 'Кирилл Бессарабов', 'Встреча 18 окт', ['приоритет']],
+    dateStr(12), 'Рекомендация', 'Кирилл Бессарабов', `Встреча ${dateStr(2)}`, ['приоритет']],
   ['D-1043', 'Годовой контракт на доставку',         'Lugovina Foods',     86_000_000,  'prop',  45,     12,     'logistics', person('u10').name,
     dateStr(18), 'Входящий лид', 'Надежда Ракитянская', 'Отправить КП v2', ['тендер']],
   ['D-1044', 'Внедрение Tarvik Mirel для сети',      'Hvostoteka',         124_000_000, 'qual',  30,     3,      'tech',      person('u4').name,
-    dateStr(9), 'Выставка', 'Эдуард Манукян', 'Демо 21 окт', []],
+    dateStr(9), 'Выставка', 'Эдуард Манукян', `Демо ${dateStr(5)}`, []],
   ['D-1045', 'Кейтеринг для офисов',                 'Severin Park',       9_800_000,   'won',   100,    0,      'cafe',      person('u13').name,
     dateStr(-3), 'Сайт', 'Лидия Черноморцева', 'Счёт выставлен', []],
   ['D-1046', 'Мобильное приложение лояльности',      'Orbifit',            38_000_000,  'prop',  50,     9,      'tech',      person('u9').name,
@@ -83,7 +83,7 @@ export const DEALS: Deal[] = daily(() => table<Deal>()(
   ['D-1052', 'Последняя миля по Москве',             'Knigolet',           31_000_000,  'nego',  75,     8,      'logistics', person('u12').name,
     dateStr(24), 'Тендер', 'Маргарита Левитан', 'Финальная цена', []],
   ['D-1053', 'Видеопродакшн для запуска',            'Elmobil Rus',        7_400_000,   'won',   100,    0,      'media',     person('u7').name,
-    dateStr(-12), 'Рекомендация', 'Фёдор Лукомский', 'Старт 1 ноября', ['тендер']],
+    dateStr(-12), 'Рекомендация', 'Фёдор Лукомский', `Старт ${spokenDay(monthDay(today0(), 1))}`, ['тендер']],
   ['D-1054', 'Франшиза Tarvik Café в Екатеринбурге', 'UralGastro',         65_000_000,  'qual',  25,     18,     'cafe',      person('u13').name,
     dateStr(11), 'Входящий лид', 'Константин Невьянцев', 'Финмодель партнёру', ['приоритет']],
   ['D-1055', 'Аналитика продаж и BI',                'Agrolira',           22_000_000,  'prop',  40,     7,      'tech',      person('u16').name,

@@ -17,7 +17,7 @@ export interface Invoice {
   sum: number;
   date: string;
   due: string;
-  st: 'wait' | 'overdue' | 'paid' | 'draft' | 'cancel';
+  st: 'wait' | 'overdue' | 'paid' | 'part' | 'draft' | 'cancel';
   /** The deal that it bills. */
   deal?: string;
   /** When and how much was paid. */
@@ -30,11 +30,12 @@ export interface Invoice {
 }
 
 export const INV_ST: Status<Invoice['st']>[] = [
-  ['wait',    'Ожидает оплаты', 'warn'],
-  ['overdue', 'Просрочен',      'err'],
-  ['paid',    'Оплачен',        'ok'],
-  ['draft',   'Черновик',       'mute'],
-  ['cancel',  'Аннулирован',    'mute'],
+  ['wait',    'Ожидает оплаты',   'warn'],
+  ['overdue', 'Просрочен',        'err'],
+  ['paid',    'Оплачен',          'ok'],
+  ['part',    'Оплачен частично', 'warn'],
+  ['draft',   'Черновик',         'mute'],
+  ['cancel',  'Аннулирован',      'mute'],
 ];
 
 /** Their prices include VAT, at the rate of the legal entity behind the business. */
@@ -44,19 +45,22 @@ export const INVOICES: Invoice[] = daily(() => table<Invoice & { item: string }>
   ['СЧ-2026-0913', deal('D-1045').co, 'tech',      'Услуги по договору',     9_800_000,  '22',  dateStr(-1),  dateStr(9),   'wait',    undefined],
   ['СЧ-2026-0907', deal('D-1057').co, 'logistics', 'Внедрение и настройка',  44_000_000, '0',   dateStr(-20), dateStr(-6),  'overdue', undefined],
   ['СЧ-2026-0901', deal('D-1053').co, 'media',     'Доставка грузов',        3_700_000,  '22',  dateStr(-24), dateStr(-10), 'paid',    dateStr(-11)],
-  ['СЧ-2026-0898', deal('D-1052').co, 'cafe',      'Рекламные услуги',       12_200_000, '5',   dateStr(-27), dateStr(-13), 'paid',    dateStr(-13)],
+  ['СЧ-2026-0898', deal('D-1052').co, 'cafe',      'Рекламные услуги',       12_200_000, '5',   dateStr(-27), dateStr(-13), 'paid',    dateStr(0)],
   ['СЧ-2026-0895', deal('D-1047').co, 'retail',    'Поставка по договору',   6_400_000,  '22',  dateStr(-30), dateStr(-16), 'paid',    dateStr(-18)],
   ['СЧ-2026-0914', deal('D-1046').co, 'tech',      'Услуги по договору',     11_500_000, '22',  dateStr(0),   dateStr(10),  'draft',   undefined],
   ['СЧ-2026-0889', deal('D-1043').co, 'logistics', 'Внедрение и настройка',  7_900_000,  '0',   dateStr(-35), dateStr(-21), 'overdue', undefined],
 ]).map(({ item, ...invoice }) => ({ ...invoice, lines: [{ n: item, q: 1, p: invoice.sum }], incl: true, payAmt: invoice.paid ? invoice.sum : undefined })));
 
-/** What the client still has to pay: all of it, or what a payment has left of it. One rouble doesn't matter. */
-export function owed({ st, sum, payAmt = sum }: Invoice): number {
-  if (st === 'wait' || st === 'overdue') return sum;
-  return st === 'paid' && sum - payAmt > 1 ? sum - payAmt : 0;
+/** Whether money has come for it: all, or a part. */
+export const isPaid = ({ st }: Invoice): boolean => st === 'paid' || st === 'part';
+
+/** What the client still has to pay: all of it, or what a payment has left of it. */
+export function owed({ st, sum, payAmt = 0 }: Invoice): number {
+  if (st === 'part') return sum - payAmt;
+  return st === 'wait' || st === 'overdue' ? sum : 0;
 }
 
 /** Whether money is missing although the last day to pay is over. */
 export const isLate = (r: Invoice): boolean =>
-  r.st === 'overdue' || (r.st === 'paid' && owed(r) > 0 && (dDiff(r.due) ?? 0) < 0);
+  r.st === 'overdue' || (r.st === 'part' && (dDiff(r.due) ?? 0) < 0);
 

@@ -1,4 +1,4 @@
-import { daily, dateStr, type Status } from '#kit';
+import { daily, dateStr, monthName, type Status } from '#kit';
 import { PEOPLE } from '../people.ts';
 import { ORDERS } from './orders.ts';
 
@@ -75,9 +75,9 @@ export const TICKETS: Ticket[] = daily(() => {
       msgs: [['c', 'Добрый день! Левый наушник TWS Pro не заряжается, пробовал разные кабели. Купил 3 дня назад, чек сохранился. Как оформить возврат?']],
     },
     {
-      id: 'T-9918', cust: 'ООО «СтройВерста»', ch: 'Почта', subj: 'Закрывающие документы за сентябрь',
+      id: 'T-9918', cust: 'ООО «СтройВерста»', ch: 'Почта', subj: `Закрывающие документы за ${monthName(-1)}`,
       st: 'pending', pri: 'mid', sla: '3 ч', who: HEAD, ai: false, tags: [], at: dateStr(0),
-      msgs: [['c', 'Добрый день! Просим прислать акт сверки и УПД за сентябрь: бухгалтерия закрывает квартал.']],
+      msgs: [['c', `Добрый день! Просим прислать акт сверки и УПД за ${monthName(-1)}: бухгалтерия закрывает квартал.`]],
     },
     {
       id: 'T-9915', cust: 'Полина Ш.', ch: 'Чат на сайте', subj: 'Промокод не применяется',

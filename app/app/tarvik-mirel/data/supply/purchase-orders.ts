@@ -21,6 +21,8 @@ export interface PurchaseOrder {
   sum: number;
   total: number;
   items: number;
+  /** The sum that was approved: once the order is sent, it can't cost more. */
+  agreed: number;
   note?: string;
   /** The goods are in the stock list, also when the status was taken back since. */
   stocked?: boolean;
@@ -33,6 +35,8 @@ export const PO_ST: Status<PurchaseOrder['st']>[] = [
   ['transit', 'В пути',          'acc'],
   ['recv',    'Получен',         'ok'],
 ];
+
+export const hasArrived = ({ st, stocked }: PurchaseOrder): boolean => st === 'recv' || !!stocked;
 
 /** The VAT that a supplier adds to an order; none comes from abroad. */
 export const poVat = (order?: Partial<PurchaseOrder> | null): VatRate => (supKZ(order?.sup) ? TAX.docVat() : undefined);
@@ -71,4 +75,4 @@ export const PO: PurchaseOrder[] = daily(() => [
     id: 'ЗП-2203', sup: PARTY.gadgets, wh: 'Москва', eta: dateStr(19), st: 'appr' as const,
     lines: [goods('EL-1042', 1200, 14_000), goods('EL-1188', 1000, 22_400), goods('EL-1301', 2000, 5500), goods('EL-1420', 4000, 1750)],
   },
-].map((order) => ({ ...order, ...poAmounts(order) })));
+].map((order) => ({ ...order, ...poAmounts(order), agreed: xLinesNet(order.lines) })));

@@ -1,3 +1,4 @@
+import { addDays, daily, dateStr, monthName, spokenDay, today0 } from '#kit';
 import { deal } from '../sales/deals.ts';
 import { HOST } from './servers.ts';
 
@@ -25,7 +26,7 @@ export interface Agent {
   appr: string;
 }
 
-export const AGENTS: Agent[] = [
+export const AGENTS: Agent[] = daily(() => [
   {
     id: 'ag-sales', n: 'Агент продаж', model: 'Claude Sonnet', icon: 'contact', color: '#3346F0',
     on: true, tasks: 342, ok: 96.4, cost: 184,
@@ -46,7 +47,7 @@ export const AGENTS: Agent[] = [
     id: 'ag-fin', n: 'Финансовый аналитик', model: 'Claude Opus', icon: 'wallet', color: '#6D28D9',
     on: true, tasks: 58, ok: 99.1, cost: 142,
     role: 'Сверяет выписки, готовит P&L и прогноз ДДС',
-    last: 'Сверил выписку Т-Банка за 15 октября',
+    last: `Сверил выписку Т-Банка за ${spokenDay(addDays(today0(), -1))}`,
     tools: ['Финансы', '1С', 'Банки', 'BI'],
     appr: 'Любой платёж',
   },
@@ -78,7 +79,7 @@ export const AGENTS: Agent[] = [
     id: 'ag-hr', n: 'HR-рекрутер', model: 'Claude Haiku', icon: 'users', color: '#15803D',
     on: false, tasks: 0, ok: 0, cost: 0,
     role: 'Разбирает отклики, назначает интервью, готовит офферы',
-    last: 'Остановлен вручную 12 окт',
+    last: `Остановлен вручную ${dateStr(-4)}`,
     tools: ['HR', 'Почта', 'Календарь'],
     appr: 'Отправка оффера',
   },
@@ -94,8 +95,8 @@ export const AGENTS: Agent[] = [
     id: 'ag-bi', n: 'Аналитик данных', model: 'Claude Opus', icon: 'chart', color: '#334155',
     on: true, tasks: 129, ok: 98.2, cost: 166,
     role: 'Отвечает на вопросы по данным, строит отчёты',
-    last: 'Построил когорты удержания за сентябрь',
+    last: `Построил когорты удержания за ${monthName(-1)}`,
     tools: ['BI', 'ClickHouse', 'PostgreSQL'],
     appr: 'Нет',
   },
-];
+]);

@@ -1,4 +1,4 @@
-import { table } from '#kit';
+import { daily, dateStr, table } from '#kit';
 import { person } from '../people.ts';
 
 /** An automation: what starts it, and what it then does. */
@@ -29,13 +29,13 @@ export const WF_TRIG = [
   'Новая сделка в CRM',
 ];
 
-export const WORKFLOWS: Workflow[] = table<Omit<Workflow, 'owner'>>()(
+export const WORKFLOWS: Workflow[] = daily(() => table<Omit<Workflow, 'owner'>>()(
   ['id', 'n',                                             'trig',                          'runs', 'ok', 'last',          'on'], [
   ['w1', 'Крупный заказ с Яндекс Маркета → сделка в CRM', 'Новый заказ Яндекс Маркет',     1284,   99.2, '3 мин назад',   true],
   ['w2', 'Низкий остаток → заказ поставщику',             'Остаток ниже минимума',         96,     97.9, '1 ч назад',     true],
   ['w3', 'Инцидент на сервере → дежурному в Telegram',    'Алерт мониторинга',             42,     100,  'вчера',         true],
   ['w4', 'Счёт оплачен → УПД и письмо клиенту',           'Платёж по счёту',               318,    98.4, '25 мин назад',  true],
   ['w5', 'Новый кандидат → скоринг и интервью',           'Отклик на вакансию',            0,      0,    'не запускался', false],
-  ['w6', 'Просадка бота > 80% лимита → остановка',        'Риск-метрика трейдинга',        7,      100,  '12 окт',        true],
+  ['w6', 'Просадка бота > 80% лимита → остановка',        'Риск-метрика трейдинга',        7,      100,  dateStr(-4),     true],
   ['w7', 'Негативный отзыв в сторе → тикет',              'Отзыв App Store / Google Play', 58,     96.6, '2 ч назад',     true],
-]).map((workflow) => ({ ...workflow, owner: person('u9').name }));
+]).map((workflow) => ({ ...workflow, owner: person('u9').name })));

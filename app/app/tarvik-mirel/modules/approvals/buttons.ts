@@ -1,8 +1,8 @@
 import type { Approval } from '#data';
 import { A, btn, type Markup } from '#kit';
 import { reject } from '#record-types/approvals/ask-decision.ts';
-import { apprDone } from '#record-types/approvals/decide.ts';
-import { can, xGet } from '#records';
+import { apprDone, waiting } from '#record-types/approvals/decide.ts';
+import { can } from '#records';
 
 /** The buttons that approve and reject a request, for those who may. */
 export const apprButtons = ({ id, t }: Approval, cls = ''): Markup[] =>
@@ -15,7 +15,7 @@ export const apprButtons = ({ id, t }: Approval, cls = ''): Markup[] =>
 
 A.apprOk = ({ dataset: { id = '' } }) => apprDone(id, true);
 
-A.apprNo = ({ dataset: { id } }) => {
-  const request = xGet('approval', id);
+A.apprNo = ({ dataset: { id = '' } }) => {
+  const request = waiting(id);
   if (request) reject(request);
 };

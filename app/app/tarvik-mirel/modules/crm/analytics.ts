@@ -6,6 +6,7 @@ import {
   groupBy,
   hbars,
   html,
+  lastNMonths,
   type Markup,
   money,
   panel,
@@ -32,14 +33,12 @@ const SOURCES = [
   { name: 'Другое', value: 8 },
 ];
 
-const MONTHS = ['Май', 'Июн', 'Июл', 'Авг', 'Сен', 'Окт', 'Ноя', 'Дек'];
-
 const forecast = (): Markup => {
   const series = [
     { name: 'Факт', values: [180e6, 214e6, 198e6, 236e6, 251e6, 214e6] },
     { name: 'Прогноз', values: [null, null, null, null, null, 214e6, 262e6, 288e6], color: seriesColor(6), dash: true },
   ];
-  return chart('line', { labels: MONTHS, series }, { zero: false, yfmt: money });
+  return chart('line', { labels: lastNMonths(8, 2), series }, { zero: false, yfmt: money });
 };
 
 /** What each salesperson has won, and a share of all that they have in hand. */

@@ -14,6 +14,7 @@ import {
   kpi,
   type Markup,
   money,
+  monthName,
   sum,
 } from '#kit';
 import { dealCard } from '#record-types/crm/deal-card.ts';
@@ -40,8 +41,8 @@ function crmMetrics(): Markup {
   const forecast = money(sum(open.map(({ amt, prob }) => (amt * prob) / 100)));
   return html`<div class="kpis">
     ${kpi({ label: 'В воронке', value: amount(open), dl: number(open), icon: 'filter' })}
-    ${kpi({ label: 'Взвешенный прогноз', value: forecast, d: 9.4, dl: 'к сентябрю', icon: 'target' })}
-    ${kpi({ label: 'Выиграно в октябре', value: amount(won), dl: number(won), icon: 'award' })}
+    ${kpi({ label: 'Взвешенный прогноз', value: forecast, d: 9.4, dl: `к ${monthName(-1, 'dative')}`, icon: 'target' })}
+    ${kpi({ label: `Выиграно в ${monthName(0, 'prepositional')}`, value: amount(won), dl: number(won), icon: 'award' })}
     ${kpi({ label: 'Конверсия лид → сделка', value: '18%', d: 2.1, unit: 'п.п.', dl: 'за квартал', icon: 'percent' })}
     ${kpi({ label: 'Средний цикл сделки', value: '34 дня', d: -6, good: false, dl: 'быстрее на 2 дня', icon: 'timer' })}
   </div>`;

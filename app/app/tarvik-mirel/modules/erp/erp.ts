@@ -1,6 +1,6 @@
 import { isLow, WH } from '#data';
 import { A, btn, counter, html, note, pageHead, S, sel } from '#kit';
-import { createButton, xForm, xOpen, xRows, xView } from '#records';
+import { can, createButton, xForm, xOpen, xRows, xView } from '#records';
 import { mod, refresh } from '#shell';
 import { inventory } from './inventory.ts';
 import { logistics } from './logistics.ts';
@@ -20,7 +20,7 @@ mod({
       'Остатки, заказы со всех каналов, закупки и доставка. Данные синхронизируются с 1С, Wildberries и Ozon',
       html`
         ${sel('wh', [['all', 'Все склады'], ...WH.map((wh) => [wh, `Склад ${wh}`] as const)], S.wh, html`aria-label="Склад" data-ch="whSel"`)}
-        ${btn('Инвентаризация', { icon: 'scan', a: 'stockTake' })}
+        ${can('sku', 'edit') && btn('Инвентаризация', { icon: 'scan', a: 'stockTake' })}
         ${createButton('po', 'Заказ поставщику', { cls: 'pri' })}`,
     ),
   tabs: [

@@ -2,7 +2,7 @@ import { GEO, type Trip } from '#data';
 import { $$, data, html, type Markup, stepTo } from '#kit';
 import type { Point } from '#kit/charts/drawing.ts';
 import { xRows } from '#records';
-import { placeNames } from './map-names.ts';
+import { placeNames, type Spot } from './map-names.ts';
 
 const HUBS = ['Москва', 'Санкт-Петербург'];
 
@@ -96,23 +96,26 @@ function tripHTML({ id, r, d, st, eta }: Trip, way: Way, i: number): Markup {
   );
 }
 
+const spotCSS = (when: string, { x, y, end }: Spot): string => `--${when}spot:${x}px ${y}px;--${when}end:${end};`;
+
 /** The map of all trips between the cities. */
 export function mapSVG(): Markup {
   const trips = xRows('ship');
   const ways = waysOf(trips);
   const cities = Object.keys(GEO).map((city) => [city, pointOf(city)] as const);
-  const names = placeNames(cities, ways.flatMap(alongWay), SIZE);
+  const lines = ways.flatMap(alongWay);
+  // On a narrow map the names are larger compared with it, and some stand elsewhere.
+  const [names, closeNames] = [1, 1.9].map((scale) => placeNames(cities, lines, SIZE, scale));
   return html`<div class="route-map"><svg viewBox="0 0 ${SIZE.join(' ')}" role="group" aria-label="Схема маршрутов доставки по России">
     <path class="grid" d="${[...MERIDIANS, ...PARALLELS].join('')}"/>
     ${trips.map((trip, i) => tripHTML(trip, ways[i], i))}
     ${cities.map(([city, [cx, cy]], i) => {
       const isHub = HUBS.includes(city);
-      const { x, y, end } = names[i];
       return mark(
         isHub ? 'city hub' : 'city',
         { tt: city, ttv: isHub ? 'Хаб, склад' : 'Точка доставки', ttc: ACCENT },
         !trips.length && !i,
-        html`<g style="translate:${cx}px ${cy}px"><circle r="${isHub ? 7 : 4.5}"/><text x="${x}" y="${y}" text-anchor="${end}">${city}</text></g>`,
+        html`<g style="translate:${cx}px ${cy}px"><circle r="${isHub ? 7 : 4.5}"/><text style="${spotCSS('', names[i])}${spotCSS('close-', closeNames[i])}">${city}</text></g>`,
       );
     })}
   </svg></div>`;

@@ -1,12 +1,14 @@
 import { PEOPLE, WH } from '#data';
 import { A, btn, closeModal, field, html, openModal, optsHTML, S, sel, toast } from '#kit';
+import { guard } from '#records';
 
 const CATEGORIES = ['Все категории', 'Электроника', 'Дом', 'Tarvik Café', 'Красота'];
 
 /** The people of the warehouses. */
 const keepers = (): string[] => PEOPLE.filter(({ role }) => /склад|кладовщик/i.test(role)).map(({ name }) => name);
 
-A.stockTake = () =>
+A.stockTake = () => {
+  if (!guard('sku', 'edit')) return;
   openModal({
     title: 'Инвентаризация',
     sub: 'Сверка фактических остатков со складским учётом',
@@ -30,6 +32,7 @@ A.stockTake = () =>
     </div>`,
     foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Начать инвентаризацию', { cls: 'pri', a: 'stockTakeOk' })}`,
   });
+};
 
 A.stockTakeOk = () => {
   closeModal();

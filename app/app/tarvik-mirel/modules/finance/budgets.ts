@@ -7,6 +7,7 @@ import {
   inp,
   type Markup,
   money,
+  monthName,
   panel,
   parseMoney,
   prog,
@@ -72,16 +73,16 @@ const comparison = (): Markup =>
   );
 
 export const budgets = (): Markup => html`<div class="stack">
-  ${panel('Бюджеты на октябрь', table(), { sub: can('payment', 'edit') && 'План можно изменить прямо в таблице', flush: true })}
+  ${panel(`Бюджеты на ${monthName()}`, table(), { sub: can('payment', 'edit') && 'План можно изменить прямо в таблице', flush: true })}
   ${panel('План и факт', comparison())}
 </div>`;
 
 A.budEdit = (input: HTMLInputElement) => {
   const { d = '' } = input.dataset;
   const sum = Math.round(parseMoney(input.value));
-  const isRight = Number.isSafeInteger(sum) && sum > 0;
+  const isRight = Number.isSafeInteger(sum) && sum >= 1000;
   const field = input.parentElement!;
-  validate(field, [[input.id, 'Введите сумму, например 250 млн', () => isRight]]);
+  validate(field, [[input.id, 'Введите сумму от 1 000 ₽, например 250 млн', () => isRight]]);
   // What is wrong stays there to be mended, whatever else changes on the screen.
   field.toggleAttribute('data-busy', !isRight);
   if (!isRight) return;

@@ -1,4 +1,18 @@
-import { html, ic, item, kpi, type Markup, money, panel, shares } from '#kit';
+import {
+  dStore,
+  html,
+  ic,
+  item,
+  kpi,
+  type Markup,
+  money,
+  monthDay,
+  monthName,
+  panel,
+  shares,
+  spokenDay,
+  today0,
+} from '#kit';
 import { cash } from '../dashboard/own-part.ts';
 import { cashFlow } from './cash-flow.ts';
 import { profitAndLoss } from './profit-and-loss.ts';
@@ -12,31 +26,41 @@ const COSTS = [
   { name: 'IT и облака', value: 104e6 },
 ];
 
-const PAYMENTS = [
-  ['Аванс по зарплате за октябрь', '25 окт', 206e6],
-  ['ЕНП: аванс по налогу на прибыль', '28 окт', 42e6],
-  ['Аренда офиса и складов', '1 ноя', 136e6],
-  ['Yandex Cloud и облака', '3 ноя', 21e6],
-] as const;
+/** What is paid every month, the next payment first. */
+function upcoming() {
+  const today = today0();
+  const monthsTo = (day: number) => (day < today.getDate() ? 1 : 0);
+  const all: [name: string, day: number, sum: number][] = [
+    [`Аванс по зарплате за ${monthName(monthsTo(25))}`, 25, 206e6],
+    ['ЕНП: аванс по налогу на прибыль', 28, 42e6],
+    ['Аренда офиса и складов', 1, 136e6],
+    ['Yandex Cloud и облака', 3, 21e6],
+  ];
+  return all
+    .map(([name, day, sum]) => ({ name, date: monthDay(today, monthsTo(day), day), sum }))
+    .sort((a, b) => a.date.getTime() - b.date.getTime());
+}
 
 const figures = (): Markup => html`<div class="kpis">
   ${kpi({ label: 'Деньги на счетах', icon: 'bank', ...cash() })}
   ${kpi({ label: 'Поступления за неделю', value: money(1.21e9), d: 8.3, dl: 'к прошлой', icon: 'arrowd' })}
   ${kpi({ label: 'Платежи за неделю', value: money(8.64e8), d: 3.1, good: false, dl: 'к прошлой', icon: 'arrowu' })}
-  ${kpi({ label: 'Прогноз на 31 октября', value: money(6.52e9), dl: 'кассовых разрывов нет', icon: 'line' })}
+  ${kpi({ label: `Прогноз на ${spokenDay(monthDay(today0(), 1, 0))}`, value: money(6.52e9), dl: 'кассовых разрывов нет', icon: 'line' })}
 </div>`;
 
 const costs = (): Markup =>
   panel('Структура расходов', shares(COSTS, { center: [money(1.07e9), 'в месяц'], fmt: money, size: 150 }), {
     cls: 'c4',
-    sub: 'Операционные расходы, октябрь',
+    sub: `Операционные расходы, ${monthName()}`,
   });
 
 const payments = (): Markup =>
   panel(
     'Ближайшие платежи',
-    PAYMENTS.map(([name, day, sum]) =>
-      item(html`${ic('cal', 18)}<div><b>${name}</b><small>${day}</small></div><span class="num">${money(sum)}</span>`),
+    upcoming().map(({ name, date, sum }) =>
+      item(
+        html`${ic('cal', 18)}<div><b>${name}</b><small>${dStore(date)}</small></div><span class="num">${money(sum)}</span>`,
+      ),
     ),
     { cls: 'c4', flush: true },
   );

@@ -1,5 +1,5 @@
 import { PNL, type PnlLine } from '#data';
-import { $, A, html, ic, keepUse, type Markup, money, panel, signed } from '#kit';
+import { $, A, html, ic, keepUse, type Markup, MONTHS_N, money, monthDay, panel, signed, today0 } from '#kit';
 
 /** The amounts of a line. A business that has just begun has none yet. */
 const amounts = ({ a, b, p }: PnlLine): Markup =>
@@ -15,15 +15,17 @@ function line(item: PnlLine): Markup {
     <tbody class="kids" hidden>${item.kids.map((kid) => html`<tr><td>${kid.n}</td>${amounts(kid)}</tr>`)}</tbody>`;
 }
 
-export const profitAndLoss = (): Markup =>
-  panel(
+export function profitAndLoss(): Markup {
+  const [before, now] = [-1, 0].map((months) => MONTHS_N[monthDay(today0(), months).getMonth()]);
+  return panel(
     'Отчёт о прибылях и убытках',
     html`<div class="tw"><table class="tbl dense pnl">
-      <thead><tr><th>Статья</th><th class="num">Сентябрь</th><th class="num">Октябрь, прогноз</th><th class="num">Отклонение от плана</th></tr></thead>
+      <thead><tr><th>Статья</th><th class="num">${before}</th><th class="num">${now}, прогноз</th><th class="num">Отклонение от плана</th></tr></thead>
       ${PNL().map(line)}
     </table></div>`,
     { sub: 'Все компании холдинга. Нажмите на строку со стрелкой, чтобы раскрыть', flush: true },
   );
+}
 
 /** Shows what a line is made of, or hides it again. */
 A.pnlToggle = (row) => {

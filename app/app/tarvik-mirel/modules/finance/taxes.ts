@@ -1,5 +1,5 @@
 import { TAXES } from '#data';
-import { btn, html, item, type Markup, note, panel, pill, says, tile } from '#kit';
+import { btn, html, item, type Markup, monthName, note, panel, pill, says, tile } from '#kit';
 import { can } from '#records';
 
 const calendar = (): Markup =>
@@ -16,7 +16,7 @@ const check = (): Markup =>
   panel(
     'Проверка Mirel',
     html`<div class="stack">
-      ${note('check', 'Mirel сверил УПД из ЭДО с банковскими выписками и 1С за сентябрь. Расхождений нет.', 'ok')}
+      ${note('check', `Mirel сверил УПД из ЭДО с банковскими выписками и 1С за ${monthName(-1)}. Расхождений нет.`, 'ok')}
       ${note('alert', 'Два поставщика не прислали счета-фактуры (УПД) на 4,1 млн ₽. Без них НДС к вычету уменьшится.', 'warn')}
     </div>`,
     {

@@ -1,12 +1,12 @@
-import { A, btn, fmx, html, kpi, type Markup, money, note, sum } from '#kit';
+import { A, btn, fmx, html, kpi, type Markup, money, monthName, note, sum } from '#kit';
 import { xRows, xShown, xView } from '#records';
 
 function figures(): Markup {
   const shown = xShown('campaign');
   const [spent, budget] = (['spent', 'budget'] as const).map((k) => money(sum(shown.map((r) => r[k]))));
   return html`<div class="kpis">
-    ${kpi({ label: 'Расход за октябрь', value: spent, dl: `из ${budget}`, icon: 'wallet' })}
-    ${kpi({ label: 'Лиды и заказы', value: fmx(14_820), d: 12.4, dl: 'к сентябрю', icon: 'userplus' })}
+    ${kpi({ label: `Расход за ${monthName()}`, value: spent, dl: `из ${budget}`, icon: 'wallet' })}
+    ${kpi({ label: 'Лиды и заказы', value: fmx(14_820), d: 12.4, dl: `к ${monthName(-1, 'dative')}`, icon: 'userplus' })}
     ${kpi({ label: 'Стоимость заказа', value: `${fmx(1490)} ₽`, d: -7.1, good: false, dl: 'дешевле', icon: 'target' })}
     ${kpi({ label: 'ROAS', value: '4,1', d: 5.6, dl: 'выручка на 1 ₽ рекламы', icon: 'trendup' })}
   </div>`;

@@ -1,4 +1,4 @@
-import { chart, fmx, html, type Markup, money, panel, seriesColor, shares, sum } from '#kit';
+import { chart, fmx, html, type Markup, MONTHS_N, money, panel, seriesColor, shares, sum, today0 } from '#kit';
 import { xShown } from '#records';
 
 const CHANNELS = ['VK Реклама', 'Яндекс Директ', 'VK Клипы', 'ВКонтакте', 'Telegram Ads', 'Email и push'];
@@ -26,7 +26,7 @@ function spentAndEarned(): Markup {
 }
 
 export const channels = (): Markup => html`<div class="grid widgets">
-  ${panel('Расход и выручка по каналам', spentAndEarned(), { cls: 'c8', sub: 'Октябрь, сквозная аналитика' })}
+  ${panel('Расход и выручка по каналам', spentAndEarned(), { cls: 'c8', sub: `${MONTHS_N[today0().getMonth()]}, сквозная аналитика` })}
   ${panel(
     'Атрибуция заказов',
     shares(SOURCES, { center: [fmx(14_820), 'заказов'], fmt: (value) => `${value}%`, size: 180 }),

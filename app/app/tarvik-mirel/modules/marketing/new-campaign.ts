@@ -47,7 +47,7 @@ A.newCampaign = () => {
         check: (day, { start }) => (parseRu(day)! < parseRu(start)! ? 'Окончание раньше старта' : undefined),
       },
       html`<div class="field wide"><span class="fl">Каналы</span>${anyOf('Каналы', CHANNELS, 2)}</div>
-        <label class="wide"><input type="checkbox" checked> Автоматически перераспределять бюджет по ROAS</label>`,
+        <label class="row wide"><input type="checkbox" checked>Автоматически перераспределять бюджет по ROAS</label>`,
     ],
     onOk({ n, budget, start, end }) {
       xCreate('campaign', {

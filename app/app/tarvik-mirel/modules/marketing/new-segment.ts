@@ -42,7 +42,7 @@ A.newSegment = () =>
     sub: 'Условия объединяются через «и»',
     size: 'lg',
     body: html`<div class="stack">
-      ${field('Название', inp('segName', 'Например, Покупали кофе 3+ раза'))}
+      ${field(html`Название <i>*</i>`, inp('segName', 'Например, Покупали кофе 3+ раза'))}
       <div class="rules">${segRule()}${segRule(true)}</div>
       <div class="row">${btn('Добавить условие', { cls: 'sm', icon: 'plus', a: 'segAdd' })}</div>
       ${note('users', html`<span role="status">В сегмент попадёт примерно <b id="segSize">${fmx(12_480)}</b> клиентов</span>`)}

@@ -42,7 +42,7 @@ function head(r: Ticket): Markup {
     ${sel('tktWho', [...people], r.who, html`aria-label="Ответственный" data-ch="tktWho"${barred}`)}</div>`;
 }
 
-const ready = (): Markup => html`<div class="strip">
+const ready = (): Markup => html`<div class="row">
   ${btn('Ответ от Mirel', { cls: 'sm', icon: 'spark', a: 'tktSuggest', title: 'Ответ от Mirel (1)' })}
   ${REPLIES.map(([label], i) => btn(label, { cls: 'sm', a: 'tktMacro', data: { v: i }, title: `${label} (${i + 2})` }))}
 </div>`;

@@ -62,7 +62,7 @@ inboxKey('KeyI', () => {
 inboxKey('KeyS', () => offer('tktStatus'));
 inboxKey('KeyA', () => offer('tktWho'));
 screenKey('KeyN', () => $('#tickets') && $('.page-head [data-a=xlNew]')?.click());
-for (const n of [1, 2, 3, 4]) inboxKey(`Digit${n}`, () => $(`#tickets footer .strip > :nth-child(${n})`)?.click());
+for (const n of [1, 2, 3, 4]) inboxKey(`Digit${n}`, () => $(`#tickets footer > .row > :nth-child(${n})`)?.click());
 
 SHORTCUTS.push([
   'В обращениях',

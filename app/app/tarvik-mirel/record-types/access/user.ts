@@ -50,6 +50,7 @@ ent<Person>({
       t: 'bool',
       on: 'Заблокирован',
       off: 'Активен',
+      seg: true,
       check: (blocked, _, { id }) => (blocked && id === OWNER ? 'Владельца нельзя заблокировать' : undefined),
     },
     { k: 'lastIn', l: 'Последний вход', ro: true },

@@ -1,5 +1,5 @@
 import { APPR_T, APPROVALS, type Approval, BIZ_BY, ME, newBiz, PARTY } from '#data';
-import { closeDrawer, dateStr, html, type Markup, money, tile } from '#kit';
+import { closeDrawer, dateStr, html, type Markup, money, monthName, tile } from '#kit';
 import { ent, freshId, xNotify } from '#records';
 import { delegate, reject } from './ask-decision.ts';
 import { apprDone } from './decide.ts';
@@ -18,7 +18,7 @@ export const apprFigures = (r: Approval, due: string): Markup => html`<div>
 
 /** What the assistant thinks of a request; `similar` are those that it compares with. */
 export const apprAdvice = (r: Approval, similar: string): string =>
-  `запрос в пределах бюджета ${BIZ_BY[r.biz]?.name ?? ''} на октябрь. Похожие ${similar} вы согласовывали 4 раза за год. Риск низкий.`;
+  `запрос в пределах бюджета ${BIZ_BY[r.biz]?.name ?? ''} на ${monthName()}. Похожие ${similar} вы согласовывали 4 раза за год. Риск низкий.`;
 
 ent<Approval>({
   type: 'approval',

@@ -1,9 +1,24 @@
 import { APPR_LOG, APPROVALS, type Approval, type Decision, ME } from '#data';
-import { $$, closeModal, dateStr, money, toast, topModal } from '#kit';
+import { $$, closeModal, dateStr, dropSecondClick, money, toast, topModal } from '#kit';
 import { DB, freshId, guard, xAudit, xGet, xRedraw } from '#records';
 
 /** What a decision means for the record that waits for it. The types that ask for approvals add theirs. */
 export const ON_DECISION: ((request: Approval, approved: boolean) => void)[] = [];
+
+/** Closes the dialog that shows the request. */
+function leave(id: string): void {
+  if (topModal()?.data === id) closeModal(true);
+}
+
+/** The request, as long as it waits for a decision. Whoever comes too late hears so. */
+export function waiting(id: string): Approval | null {
+  const request = xGet('approval', id);
+  if (!request) {
+    leave(id);
+    toast('Этот запрос уже не ждёт решения', 'warn');
+  }
+  return request;
+}
 
 /** Takes a request out of the queue and writes down what became of it. */
 export function settle(request: Approval, dec: Decision['dec'], reason = ''): void {
@@ -14,15 +29,17 @@ export function settle(request: Approval, dec: Decision['dec'], reason = ''): vo
   DB.save('approval', request.id);
   DB.save('apprlog', id);
   // What shows the request leaves the screen before the screen is drawn without it.
-  if (topModal()?.data === request.id) closeModal(true);
+  leave(request.id);
   for (const row of $$(`.appr[data-id="${request.id}"]`))
     row.animate({ opacity: 0, translate: '16px' }, { duration: 250, fill: 'forwards' });
   setTimeout(xRedraw, 250);
+  // The next request comes beneath the pointer.
+  dropSecondClick();
 }
 
-/** Approves or rejects a request. One that isn't waiting any more is left alone. */
+/** Approves or rejects a request that still waits for it. */
 export function apprDone(id: string, approved: boolean, reason = ''): void {
-  const request = xGet('approval', id);
+  const request = waiting(id);
   if (!request || !guard('approval', 'edit', request)) return;
   for (const follow of ON_DECISION) follow(request, approved);
   settle(request, approved ? 'ok' : 'no', reason);

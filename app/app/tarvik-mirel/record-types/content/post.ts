@@ -68,7 +68,7 @@ ent<Post>({
       sched: {
         title: 'Запланировать публикацию',
         ok: 'Запланировать',
-        fields: [{ k: 'date', l: 'Дата', t: 'date', req: true, def: () => dateStr(1), check: isOver }],
+        fields: [{ k: 'date', l: 'Дата', t: 'date', req: 'Укажите день публикации', def: () => dateStr(1), check: isOver }],
       },
     },
   },
@@ -94,7 +94,6 @@ ent<Post>({
     // What was planned for a later day is out today.
     if (r.st === 'pub' && (dDiff(r.date) ?? 1) > 0) r.date = dateStr(0);
   },
-  check: ({ st, date }) => (st === 'sched' && !date ? { date: 'Укажите день публикации' } : undefined),
 });
 
 function publish({ id, t, site }: Post): void {

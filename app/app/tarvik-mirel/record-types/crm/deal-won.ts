@@ -1,19 +1,18 @@
 import type { Deal } from '#data';
 import { money, toast } from '#kit';
-import { can, xEvent, xNotify } from '#records';
+import { can, ofStatus, xEvent, xNotify } from '#records';
 import { invoiceDeal } from './offer.ts';
 
-/** Tells the holding of a won deal. Unless `quiet`, offers to bill the client until the deal is taken back. */
-export function dealWon(deal: Deal, quiet?: boolean): () => void {
+/** Tells the holding of a won deal. Unless `quiet`, offers to bill the client. */
+export function dealWon(deal: Deal, quiet?: boolean): void {
   const { name, co } = deal;
   const amount = money(deal.amt);
   const news = { ic: 'award', sev: 'ok', route: 'crm' } as const;
   xEvent({ ...news, ch: 'sales', t: `Сделка выиграна: ${co}`, d: amount });
   xNotify({ ...news, kind: 'imp', t: `Сделка «${name}» выиграна`, d: `${co}, ${amount}` });
-  let offer: HTMLElement | undefined;
   setTimeout(() => {
     if (quiet || deal.stage !== 'won' || !can('invoice', 'create')) return;
-    offer = toast(`Выставить счёт клиенту ${co}?`, 'info', { label: 'Выставить', fn: () => invoiceDeal(deal), ms: 7000 });
+    const action = { label: 'Выставить', fn: () => invoiceDeal(deal), ms: 7000 };
+    ofStatus('deal', deal, toast(`Выставить счёт клиенту ${co}?`, 'info', action));
   }, 900);
-  return () => offer?.remove();
 }

@@ -46,7 +46,7 @@ ent<Deal>({
     { k: 'biz', l: 'Бизнес', t: 'biz', noAll: true, req: true, def: newBiz },
     { k: 'src', l: 'Источник', t: 'select', opts: DEAL_SRC, def: 'Входящий лид' },
     { k: 'next', l: 'Следующий шаг', max: 120, ph: 'Что сделать дальше', w: 2 },
-    { k: 'lostWhy', l: 'Причина проигрыша', t: 'select', opts: LOST_WHY, req: true, when: (r) => r.stage === 'lost' },
+    { k: 'lostWhy', l: 'Причина проигрыша', t: 'select', opts: LOST_WHY, when: (r) => r.stage === 'lost' },
 
     { k: 'days', l: 'Дней в этапе', t: 'number', calc: true, f: true },
     { k: 'tags', l: 'Теги', t: 'tags', sugg: ['приоритет', 'тендер', 'франшиза', 'повторная продажа'], adv: true },

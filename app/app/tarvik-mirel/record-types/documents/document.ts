@@ -47,7 +47,7 @@ ent<Doc>({
     { k: 'st', l: 'Статус', t: 'select', opts: DOC_ST, def: 'draft' },
   ],
 
-  cols: [{ k: 'n', r: (r) => named(lead(r, 30), r.n, `${r.id}, ${r.type}`) }, 'cp', 'sum', 'date', { k: 'st', w: 168 }],
+  cols: [{ k: 'n', r: (r) => named(lead(r, 30), r.n, `${r.id}, ${r.type}`) }, 'cp', { k: 'st', w: 168 }, 'sum', 'date'],
   sort: { k: 'date', dir: 'desc' },
   views: [
     { id: 'sign', l: 'Ждут подписи', icon: 'signature', f: (r) => r.st === 'sign' },

@@ -13,8 +13,8 @@ import {
   keepFocus,
   type Markup,
   openModal,
+  optsHTML,
   place,
-  sel,
   tile,
   validate,
 } from '#kit';
@@ -25,12 +25,14 @@ import { pinFits } from './key-holder.ts';
 const CHECK = 1400;
 
 /** The founder's certificates: of a person with a power of attorney, and of a sole trader. */
-function certificates(): string[] {
+function certificates(): [certificate: string, holder: string, text: string][] {
   const [given, family] = PEOPLE[0].name.split(' ');
-  return [
-    `${family} ${given}, физлицо и МЧД от ООО «Тарвик Ритейл Рус», ГОСТ, до 03.2027`,
-    `${family} ${given}, ИП ${family} ${given[0]}. А., УЦ ФНС, до 12.2027`,
-  ];
+  const holder = `${family} ${given}`;
+  return ['физлицо и МЧД от ООО «Тарвик Ритейл Рус», ГОСТ, до 03.2027', `ИП ${family} ${given[0]}. А., УЦ ФНС, до 12.2027`].map((text) => [
+    `${holder}, ${text}`,
+    holder,
+    text,
+  ]);
 }
 
 /** Asks for a certificate and its PIN, and signs the document. */
@@ -41,7 +43,7 @@ export function signDoc({ id, n, cp }: Doc): void {
     size: 'sm',
     data: id,
     body: html`<form id="sign" class="stack">
-      ${field('Сертификат', sel('cert', certificates()))}
+      <div class="field"><span class="fl">Сертификат</span>${optsHTML('cert', certificates())}</div>
       ${field('ПИН-код ключа', inp('pin', '••••••', '', 'password', html`autocomplete="off"`), 'Демо-ключ: его ПИН-код задаёт первая подпись')}
       <label class="row"><input type="checkbox" id="send" checked>Отправить контрагенту после подписания</label>
     </form>`,
@@ -56,7 +58,8 @@ A.signDoc = ({ dataset }) => {
 
 A.signDocOk = async (button) => {
   const dialog = button.closest<Dialog>('.modal')!;
-  const { cert, pin, send } = formVals(dialog);
+  const { pin, send } = formVals(dialog);
+  const cert = $<HTMLInputElement>('[name=cert]:checked', dialog)!.value;
   if (!validate(dialog, [['pin', 'Введите ПИН-код ключа электронной подписи']])) return;
   const fits = await pinFits(cert, pin);
   // The dialog may be closed by now, or a second click has come first.

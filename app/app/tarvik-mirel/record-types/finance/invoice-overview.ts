@@ -1,11 +1,18 @@
-import { type Invoice, owed } from '#data';
+import { type Invoice, isLate } from '#data';
 import { dDiff, fmtD, html, type Markup, note, rub } from '#kit';
 import { ENT, xFmt, xLinesTotHTML } from '#records';
 
-function term({ st, paid, due }: Invoice): string {
-  if (st === 'paid') return `Оплачен ${fmtD(paid)}`;
-  if (st === 'overdue') return `Просрочен на ${Math.abs(dDiff(due) ?? 0)} дн.`;
-  return `Срок ${fmtD(due, { rel: true })}`;
+function term(r: Invoice): string {
+  if (r.st === 'paid') return `Оплачен ${fmtD(r.paid)}`;
+  if (isLate(r)) return `Просрочен на ${Math.abs(dDiff(r.due) ?? 0)} дн.`;
+  return `Срок ${fmtD(r.due, { rel: true })}`;
+}
+
+/** Says it when a payment was less than the invoice, or more. */
+function difference({ sum, payAmt = sum }: Invoice): Markup | false {
+  const rest = sum - payAmt;
+  const what = rest > 0 ? `осталось ${rub(rest)}` : `лишние ${rub(-rest)}`;
+  return Math.abs(rest) > 1 && note('alert', `Оплачено ${rub(payAmt)}, ${what}`, 'warn');
 }
 
 /** What has to be paid until when, and for what. */
@@ -15,7 +22,7 @@ export const invoiceOverview = (r: Invoice): Markup => html`
     <div class="value">${rub(r.sum)}</div>
     <span class="muted">${term(r)}</span>
   </div>
-  ${r.st === 'paid' && owed(r) > 0 && note('alert', `Оплачено ${rub(r.payAmt!)}, осталось ${rub(owed(r))}`, 'warn')}
+  ${difference(r)}
   ${xFmt(ENT.invoice!.F.lines!, r.lines)}
   <p style="text-align:end">${xLinesTotHTML(r.lines, r.vat, !!r.incl)}</p>
   ${r.esf && note('okc', `${r.esf} выставлен и отправлен покупателю через оператора ЭДО (Контур.Диадок)`, 'ok')}`;

@@ -1,10 +1,19 @@
 import type { Invoice } from '#data';
 import { money, rub, toast } from '#kit';
-import { xEvent } from '#records';
+import { type Change, ofStatus, xEvent } from '#records';
 import { xEsf } from './transfer-document.ts';
 
-/** Tells of a paid invoice. Until the payment is taken back, also what is wrong with its sum, and offers the transfer document. */
-export function invoicePaid(r: Invoice): () => void {
+/** The sums alone decide whether all is paid. One rouble doesn't matter. */
+export function settle(r: Invoice, changes: Change[]): void {
+  const from = r.st;
+  r.st = r.sum - r.payAmt! > 1 ? 'part' : 'paid';
+  const change = changes.find(({ k }) => k === 'st');
+  if (change) change.to = r.st;
+  else if (r.st !== from) changes.push({ k: 'st', from, to: r.st });
+}
+
+/** Tells of a paid invoice and of what is wrong with its sum, and offers the transfer document. */
+export function invoicePaid(r: Invoice): void {
   const paid = r.payAmt!;
   const rest = r.sum - paid;
   xEvent({
@@ -15,16 +24,10 @@ export function invoicePaid(r: Invoice): () => void {
     t: `Оплачен счёт ${r.id}`,
     d: `${r.cl}, ${money(paid)}`,
   });
-  const said: (HTMLElement | undefined)[] = [];
-  if (rest > 1) said.push(toast(`Оплачено частично: осталось ${rub(rest)}`, 'warn'));
-  else {
-    if (rest < -1) said.push(toast(`Оплачено больше счёта: лишние ${rub(-rest)}`, 'warn'));
-    setTimeout(() => {
-      if (r.st !== 'paid' || r.esf) return;
-      said.push(toast('Выставить УПД по счёту?', 'info', { label: 'Выставить', fn: () => xEsf(r), ms: 7000 }));
-    }, 700);
-  }
-  return () => {
-    for (const message of said) message?.remove();
-  };
+  const say = (...message: Parameters<typeof toast>) => ofStatus('invoice', r, toast(...message));
+  if (rest > 1) say(`Оплачено частично: осталось ${rub(rest)}`, 'warn');
+  if (rest < -1) say(`Оплачено больше счёта: лишние ${rub(-rest)}`, 'warn');
+  setTimeout(() => {
+    if (r.st === 'paid' && !r.esf) say('Выставить УПД по счёту?', 'info', { label: 'Выставить', fn: () => xEsf(r), ms: 7000 });
+  }, 700);
 }

@@ -1,12 +1,12 @@
-import { CO, DEALS, deal, INV_ST, INVOICES, type Invoice, newBiz, owed, TAX, xLinesNet } from '#data';
+import { CO, DEALS, deal, INV_ST, INVOICES, type Invoice, isPaid, newBiz, owed, TAX, xLinesNet } from '#data';
 import { dateStr, dDiff, EMPTY, fmtD, type Markup, money, named, parseRu, type Tone, tile, toast } from '#kit';
 import { ent, saveFile, xLog } from '#records';
 import { invoicePaper } from '../printing/invoice.ts';
 import { invoiceOverview } from './invoice-overview.ts';
-import { invoicePaid } from './invoice-paid.ts';
+import { invoicePaid, settle } from './invoice-paid.ts';
 import { xEsf } from './transfer-document.ts';
 
-const TONE: Partial<Record<Invoice['st'], Tone>> = { paid: 'ok', overdue: 'err', wait: 'warn' };
+const TONE: Partial<Record<Invoice['st'], Tone>> = { paid: 'ok', overdue: 'err', wait: 'warn', part: 'warn' };
 
 const CANCEL_WHY = ['Ошибка в счёте', 'Клиент отказался', 'Выставлен повторно'];
 
@@ -55,7 +55,7 @@ ent<Invoice>({
       req: true,
       def: () => dateStr(10),
       due: true,
-      doneIf: (r) => r.st === 'cancel' || (r.st === 'paid' && !owed(r)),
+      doneIf: (r) => r.st === 'cancel' || r.st === 'paid',
     },
     { k: 'lines', l: 'Позиции', t: 'lines', req: true, w: 2, detail: false, fixed: isIssued },
     {
@@ -70,9 +70,9 @@ ent<Invoice>({
     { k: 'st', l: 'Статус', t: 'select', opts: INV_ST, def: 'draft', fixed: isIssued },
     { k: 'deal', l: 'Сделка', t: 'ref', ref: 'deal', adv: true },
     { k: 'sum', l: 'Сумма с НДС', t: 'money', calc: true, f: true },
-    { k: 'paid', l: 'Дата оплаты', t: 'date', ro: true, when: (r) => r.st === 'paid' },
+    { k: 'paid', l: 'Дата оплаты', t: 'date', ro: true, when: isPaid },
     // The rest of a part payment comes later.
-    { k: 'payAmt', l: 'Оплачено', t: 'money', editOnly: true, req: true, min: 0.01, when: (r) => r.st === 'paid' },
+    { k: 'payAmt', l: 'Оплачено', t: 'money', editOnly: true, req: true, min: 0.01, when: isPaid },
     { k: 'note', l: 'Комментарий для клиента', t: 'textarea', adv: true },
   ],
 
@@ -89,13 +89,13 @@ ent<Invoice>({
     { id: 'wait', l: 'Ждут оплаты', f: (r) => r.st === 'wait' },
     { id: 'over', l: 'Просрочены', icon: 'alert', f: (r) => r.st === 'overdue' },
     { id: 'paid', l: 'Оплачены', f: (r) => r.st === 'paid' },
-    { id: 'part', l: 'Оплачены частично', f: (r) => r.st === 'paid' && owed(r) > 0 },
+    { id: 'part', l: 'Оплачены частично', f: (r) => r.st === 'part' },
     { id: 'draft', l: 'Черновики', f: (r) => r.st === 'draft' },
   ],
 
   status: {
     k: 'st',
-    next: { draft: ['wait', 'cancel'], wait: ['paid', 'cancel'], overdue: ['paid', 'cancel'], cancel: ['draft'] },
+    next: { draft: ['wait', 'cancel'], wait: ['paid', 'cancel'], overdue: ['paid', 'cancel'], part: ['paid'], cancel: ['draft'] },
     need: {
       paid: {
         title: 'Отметить оплаченным',
@@ -109,7 +109,15 @@ ent<Invoice>({
             def: () => dateStr(0),
             check: (day) => ((dDiff(day) ?? 0) > 0 ? 'Этот день ещё не наступил' : undefined),
           },
-          { k: 'payAmt', l: 'Сумма оплаты', t: 'money', req: true, min: 0.01, def: (r) => r.sum },
+          {
+            k: 'payAmt',
+            l: 'Сумма оплаты',
+            t: 'money',
+            req: true,
+            min: 0.01,
+            def: (r) => r.sum,
+            hint: 'Всего по счёту, вместе с прежними оплатами',
+          },
         ],
       },
       cancel: {
@@ -119,29 +127,31 @@ ent<Invoice>({
         fields: [{ k: 'cancelWhy', l: 'Причина', t: 'select', opts: CANCEL_WHY, req: true, def: CANCEL_WHY[0] }],
       },
     },
-    after(r, to, _, quiet) {
+    after(r, to, from, quiet) {
       if (to === 'wait' && !quiet) toast(`Счёт отправлен на почту клиента ${r.cl}`);
-      return to === 'paid' && invoicePaid(r);
+      // Where all was paid before, no money has come: the invoice has become larger.
+      if (isPaid(r) && from !== 'paid') invoicePaid(r);
     },
   },
   acts: [
     { l: 'Отправить клиенту', icon: 'send', cls: 'pri', primary: true, to: 'wait' },
     { l: 'Отметить оплаченным', icon: 'check', cls: 'okfill', primary: true, to: 'paid' },
-    { l: 'Напомнить клиенту', icon: 'bell', primary: true, when: isDue, run: remind },
-    { l: 'Выставить УПД', icon: 'file', primary: true, when: (r) => r.st === 'paid' && !r.esf, run: xEsf },
+    { l: 'Напомнить клиенту', icon: 'bell', primary: true, when: (r) => owed(r) > 0, run: remind },
+    { l: 'Выставить УПД', icon: 'file', primary: true, when: (r) => isPaid(r) && !r.esf, run: xEsf },
     { l: 'Скачать счёт', icon: 'download', perm: 'view', run: (r) => saveFile(`Счёт_${r.id}.html`, invoicePaper(r)) },
     { l: 'Аннулировать', icon: 'ban', danger: true, to: 'cancel' },
   ],
 
-  prep(r) {
+  prep(r, _, changes) {
     const net = xLinesNet(r.lines);
     r.sum = r.incl ? TAX.r2(net) : TAX.gross(net, r.vat);
     const days = dDiff(r.due);
     if (isDue(r) && days !== null) r.st = days < 0 ? 'overdue' : 'wait';
     // What was said of an earlier payment or cancellation doesn't hold any more.
-    if (r.st === 'paid') {
+    if (isPaid(r)) {
       r.paid ??= dateStr(0);
       r.payAmt ||= r.sum;
+      settle(r, changes);
     } else {
       delete r.paid;
       delete r.payAmt;

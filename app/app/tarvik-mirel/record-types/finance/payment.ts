@@ -1,4 +1,4 @@
-import { APPROVALS, KNP_O, PAY_ST, PAYMENTS, type Payment, TAX } from '#data';
+import { KNP_O, PAY_ST, PAYMENTS, type Payment, TAX } from '#data';
 import { APP, dateStr, digits, html, labelOf, type Markup, money, type Tone, tile, toast } from '#kit';
 import { ent, kppOk, saveFile, xChanged, xGet, xNew, xSeqAll, xUpdate } from '#records';
 import { paymentPaper } from '../printing/payment.ts';
@@ -45,8 +45,8 @@ ent<Payment>({
   noImport: true,
   // «Повторить платёж» opens the form: money never leaves by a single click.
   noDup: true,
-  noDelete: ({ id }) => APPROVALS.some(({ pay }) => pay === id),
-  noDeleteMsg: 'Платёж ждёт согласования: сначала отклоните запрос',
+  noDelete: ({ st }) => st !== 'draft' && st !== 'rej',
+  noDeleteMsg: 'Удалить можно только черновик или отклонённый платёж',
 
   rows: () => PAYMENTS,
   newId: () => xSeqAll('ПП-', PAYMENTS),
@@ -105,7 +105,7 @@ ent<Payment>({
     { k: 'date', l: 'Дата', t: 'date', ro: true },
   ],
 
-  cols: [{ k: 'id', l: 'Номер', w: 144, r: (r) => html`<b>${r.id}</b>` }, { k: 'to', w: 208 }, 'sum', 'from', 'st', 'date'],
+  cols: [{ k: 'id', l: 'Номер', w: 144, r: (r) => html`<b>${r.id}</b>` }, { k: 'to', w: 208 }, 'sum', 'st', 'from', 'date'],
   sort: { k: 'id', dir: 'desc' },
   views: [{ id: 'appr', l: 'На согласовании', f: (r) => r.st === 'appr' }],
 

@@ -1,11 +1,11 @@
-import type { Doc, Invoice } from '#data';
+import { type Doc, type Invoice, isPaid } from '#data';
 import { dateStr, toast } from '#kit';
 import { xCreate, xGet, xLog, xUpdate } from '#records';
 
 /** Issues the transfer document (УПД) of an invoice, once, and only while the invoice is paid. */
 export function xEsf({ id }: Invoice): void {
   const r = xGet('invoice', id);
-  if (r?.st !== 'paid' || r.esf) return;
+  if (!r || !isPaid(r) || r.esf) return;
   const document: Doc = {
     id: `УПД-${88_500 + Math.floor(400 * Math.random())}`,
     n: `УПД (счёт-фактура) по ${id}`,

@@ -1,4 +1,4 @@
-import { type Approval, type Campaign, ME } from '#data';
+import { APPROVALS, type Approval, type Campaign, ME } from '#data';
 import { fnum, money, toast } from '#kit';
 import { xCreate, xGet, xUpdate } from '#records';
 import { ON_DECISION } from '../approvals/decide.ts';
@@ -14,6 +14,7 @@ export function raiseBudget({ id, n, budget, biz, roas }: Campaign): void {
     toast(`Бюджет увеличен на ${money(sum)}`);
     return;
   }
+  if (APPROVALS.some(({ camp }) => camp === id)) return void toast('Прошлый запрос на увеличение бюджета ещё ждёт решения', 'warn');
   const request: Omit<Approval, 'id'> = {
     t: `Увеличение бюджета: ${n}`,
     type: 'Бюджет',

@@ -69,8 +69,8 @@ ent<Campaign>({
     { id: 'pause', l: 'На паузе', f: (r) => r.st === 'pause' },
     { id: 'loss', l: 'Не окупаются', icon: 'alert', f: (r) => r.roas > 0 && r.roas < 1.5 },
   ],
-  card,
-  bcard: card,
+  card: (r) => card(r, pillOf(CAMP_ST, r.st)),
+  bcard: (r) => card(r),
 
   status: { k: 'st' },
   acts: [
@@ -96,9 +96,9 @@ ent<Campaign>({
   file: 'кампании',
 });
 
-/** A campaign on a board or among other cards. */
-function card(r: Campaign): Markup {
-  return html`<div class="row"><b class="grow">${r.n}</b>${pillOf(CAMP_ST, r.st)}</div>
+/** A campaign among other cards, or on a board, whose columns tell its status. */
+function card(r: Campaign, status = EMPTY): Markup {
+  return html`<div class="row"><b class="grow">${r.n}</b>${status}</div>
     <p class="muted">${r.ch}, ${r.goal}</p>
     ${spentBar(r)}
     <div class="row"><span class="grow">ROAS ${r.roas ? fnum(r.roas, 1) : '—'}</span><b class="num">${money(r.budget)}</b></div>`;

@@ -97,7 +97,7 @@ ent<Project>({
       ['Израсходовано', money(r.spent)],
       ['Задач', done ? `${tasks.length}, готово ${done}` : tasks.length],
     ]);
-    return html`<div class="row">${ring(r.prog, 64, 6, 'var(--accent)')}<div class="grow">${figures}</div></div>`;
+    return html`<div class="row" style="gap:20px">${ring(r.prog, 64, 6, 'var(--accent)')}<div class="grow">${figures}</div></div>`;
   },
   related: (r) => [{ t: 'task', rows: tasksOf(r), add: { pr: r.id } }],
   docs: [{ l: 'Mirel: статус-отчёт', name: ({ n }) => `Статус_${n.replace(/[^\wа-яё]+/gi, '_').slice(0, 40)}.pdf` }],

@@ -46,7 +46,7 @@ ent<Person>({
 
     { k: 'email', l: 'Рабочая почта', t: 'email', req: true, uniq: true, check: ownMail, sect: 'Контакты' },
     { k: 'ph', l: 'Телефон', t: 'phone' },
-    { k: 'status', l: 'Статус', t: 'select', opts: PST, ro: true, def: 'offline' },
+    { k: 'status', l: 'Статус', t: 'select', opts: PST, ro: true, detail: false, def: 'offline' },
 
     {
       k: 'iin',

@@ -1,6 +1,7 @@
-import { type Approval, type Candidate, VACANCIES } from '#data';
+import { type Candidate, VACANCIES } from '#data';
 import { fmtD, toast } from '#kit';
-import { can, xCreate, xNew } from '#records';
+import { can, ofStatus, xNew } from '#records';
+import { askFor } from '../approvals/ask.ts';
 import { hrHead } from './heads.ts';
 
 const vacancyOf = ({ v }: Candidate) => VACANCIES.find(({ t }) => t === v);
@@ -12,12 +13,13 @@ export function afterStage(r: Candidate, stage: string, _from: string, quiet?: b
   if (stage === 'hired' && !quiet)
     setTimeout(() => {
       if (r.st !== 'hired' || !can('employee', 'create')) return;
-      toast(`Создать карточку сотрудника для ${r.n}?`, 'info', { label: 'Создать', fn: () => xHire(r), ms: 8000 });
+      const action = { label: 'Создать', fn: () => xHire(r), ms: 8000 };
+      ofStatus('candidate', r, toast(`Создать карточку сотрудника для ${r.n}?`, 'info', action));
     }, 700);
 }
 
 function askForOffer(r: Candidate): void {
-  const request: Omit<Approval, 'id'> = {
+  askFor(r.id, {
     t: `Оффер: ${r.v}, ${r.n}`,
     type: 'Найм',
     who: hrHead(),
@@ -25,8 +27,7 @@ function askForOffer(r: Candidate): void {
     biz: vacancyOf(r)?.biz ?? 'tech',
     why: `Оклад в месяц, выход ${fmtD(r.start)}`,
     due: 'завтра',
-  };
-  xCreate('approval', request, { silent: true });
+  });
 }
 
 /** Opens the form of a new employee with what is known of the candidate. */

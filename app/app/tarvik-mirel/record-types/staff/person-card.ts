@@ -1,14 +1,10 @@
 import { LEAVE_REQ, LEAVE_ST, LV, type Person, PST } from '#data';
-import { av, btn, count, hashStr, html, ibtn, item, type Markup, pillOf, prog, says, setting, stats, sw, tag } from '#kit';
+import { btn, count, hashStr, html, ibtn, item, type Markup, pillOf, prog, says, setting, stats, sw } from '#kit';
 import { can } from '#records';
 
-/** A person at a glance, with the ways to reach them. */
-export const personOverview = ({ id, name, status, dept, city, mode, mgr, since }: Person): Markup => html`<div class="row">
-  ${av(name, 56)}
-  <div class="grow stack" style="gap:8px">
-    <div class="row">${pillOf(PST, status)}${[dept, city, mode].filter(Boolean).map((text) => tag(text))}</div>
-    <span class="muted">${id === 'u1' ? 'Основатель' : `Руководитель: ${mgr || 'не назначен'}`} · в компании с ${since}</span>
-  </div>
+/** Whether the person is there, and the ways to reach them. */
+export const personOverview = ({ status }: Person): Markup => html`<div class="row">
+  <span class="grow">${pillOf(PST, status)}</span>
   ${ibtn('msg', says('Чат открыт', 'info'), 'Написать')}${ibtn('call', says('Звонок начат', 'info'), 'Позвонить')}${ibtn(
     'video',
     says('Видеозвонок начат', 'info'),
@@ -55,9 +51,13 @@ const SYSTEMS = ['CRM', 'Финансы', 'Серверы', 'Трейдинг', 
 const NONE = 'Нет доступа';
 const LEVELS = ['Полный доступ', 'Только просмотр', NONE, NONE, 'Только просмотр'];
 
-export const accessTab = ({ id }: Person): Markup => html`<div>
+export const accessTab = (r: Person): Markup => html`<div>
+  ${
+    can('user', 'view', r) &&
+    setting('Вход и роль', r.arole ?? '', btn('Открыть', { cls: 'sm', a: 'xOpenRef', data: { t: 'user', id: r.id }, about: 'вход и роль' }))
+  }
   ${SYSTEMS.map((system, i) => {
-    const level = LEVELS[(i + hashStr(id)) % 5];
+    const level = LEVELS[(i + hashStr(r.id)) % 5];
     return setting(system, level, sw(level !== NONE, 'sw', { t1: 'Доступ выдан', t0: 'Доступ отозван' }, system));
   })}
 </div>`;

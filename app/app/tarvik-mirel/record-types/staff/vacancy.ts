@@ -41,8 +41,16 @@ ent<Vacancy>({
     { k: 'sal', l: 'Зарплата до', t: 'money', min: 0, sum: false },
     { k: 'hr', l: 'Рекрутер', t: 'user', def: hrHead },
     { k: 'st', l: 'Статус', t: 'select', opts: VAC_ST, def: 'open' },
-    { k: 'c', l: 'Кандидатов', t: 'number', ro: true, fmt: (_, r) => applicants(r) },
-    { k: 'since', l: 'Дней открыта', t: 'date', ro: true, fmt: (_, r) => daysOpen(r) ?? '—', csv: (_, r) => String(daysOpen(r) ?? '') },
+    { k: 'c', l: 'Кандидатов', t: 'number', ro: true, form: false, fmt: (_, r) => applicants(r) },
+    {
+      k: 'since',
+      l: 'Дней открыта',
+      t: 'date',
+      ro: true,
+      form: false,
+      fmt: (_, r) => daysOpen(r) ?? '—',
+      csv: (_, r) => String(daysOpen(r) ?? ''),
+    },
     { k: 'desc', l: 'Описание', t: 'textarea', rows: 5, w: 2, ph: 'Задачи, требования, условия' },
   ],
 

@@ -7,11 +7,19 @@ const WRITE_OFF = ['Брак', 'Инвентаризация: недостача
 
 const unitOf = ({ unit }: Sku): string => unit || 'шт.';
 
+/** Units that nobody takes apart. */
+const WHOLE = ['шт.', 'уп.', 'компл.'];
+
+const inWhole =
+  (item: Sku) =>
+  (q: number): string | undefined =>
+    WHOLE.includes(unitOf(item)) && !Number.isInteger(q) ? 'Введите целое число' : undefined;
+
 /** For what leaves the warehouse. Other windows move goods, too, so the stock is looked at when it is needed. */
 const inStock =
   (item: Sku) =>
   (q: number): string | undefined =>
-    q > item.qty ? `На складе только ${fmx(item.qty, 2)}` : undefined;
+    q > item.qty ? `На складе только ${fmx(item.qty, 2)}` : inWhole(item)(q);
 
 /** Changes how much there is of an item, unless it has been deleted meanwhile. */
 function setStock({ sku }: Sku, qty: number): boolean {
@@ -31,7 +39,7 @@ export function xStockMove(item: Sku, direction: 1 | -1): void {
     ok: isReceipt ? 'Оприходовать' : 'Списать',
     danger: !isReceipt,
     fields: [
-      { k: 'q', l: `Количество, ${unit}`, t: 'number', req: true, min: 1, check: isReceipt ? undefined : inStock(item) },
+      { k: 'q', l: `Количество, ${unit}`, t: 'number', req: true, min: 1, check: (isReceipt ? inWhole : inStock)(item) },
       { k: 'why', l: 'Основание', t: 'select', opts: reasons, req: true, def: reasons[0] },
       { k: 'c', l: 'Комментарий', t: 'textarea', rows: 2 },
     ],

@@ -5,7 +5,7 @@ import { xNew } from '#records';
 /** How much of an item to order, and what for. */
 export const toOrder = ({ n, qty, min, price, cost }: Sku): LineItem => ({
   n,
-  q: Math.max(2 * min - qty, 10),
+  q: Math.max(Math.ceil(2 * min - qty), 10),
   p: cost || Math.round(0.55 * price),
 });
 

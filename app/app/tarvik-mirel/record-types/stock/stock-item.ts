@@ -2,6 +2,7 @@ import { isLow, PO, SKU_CAT, SKUS, type Sku, skuTone, WH } from '#data';
 import { fmx, html, type Markup, money, named, pct, pill, toast } from '#kit';
 import { ent, lic } from '#records';
 import { xStockMove, xStockTransfer } from './movements.ts';
+import { renameProduct } from './rename-product.ts';
 import { orderGoods, orderItem, toOrder } from './reorder.ts';
 import { stockAdvice, stockOverview } from './stock-overview.ts';
 
@@ -109,6 +110,11 @@ ent<Sku>({
     for (const k of ['qty', 'min'] as const) r[k] ||= 0;
   },
   check: ({ cost, price }) => (cost && price && cost > price ? { cost: 'Себестоимость больше цены: продажа будет в убыток' } : {}),
+
+  onUpdate(r, changes, options) {
+    const name = changes.find(({ k }) => k === 'n');
+    if (name) renameProduct(r, String(name.from), r.n, options);
+  },
 
   overview: stockOverview,
   mirel: stockAdvice,

@@ -49,10 +49,10 @@ ent<Order>({
   cols: [
     { k: 'id', l: 'Заказ', w: 140, r: (r) => nameHTML(r.id, r.t) },
     'cust',
+    'st',
+    'sum',
     'ch',
     'city',
-    'sum',
-    'st',
     { k: 'pay', hide: true },
     'items',
   ],

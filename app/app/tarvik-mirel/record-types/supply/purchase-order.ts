@@ -1,10 +1,12 @@
-import { PO, PO_ST, type PurchaseOrder, poAmounts, poVat, WH } from '#data';
+import { hasArrived, PO, PO_ST, type PurchaseOrder, poAmounts, poVat, WH, xLinesNet } from '#data';
 import { dateStr, fmtD, money, nameHTML, stepsHTML } from '#kit';
 import { ent, lic, saveFile, xSeqAll } from '#records';
 import { xDocHTML } from '../printing/paper.ts';
 import { poReached } from './purchase-progress.ts';
 
 const PO_NEXT = { draft: ['appr'], appr: ['sent', 'draft'], sent: ['transit'], transit: ['recv'] };
+
+const isSent = ({ st }: PurchaseOrder): boolean => st !== 'draft' && st !== 'appr';
 
 const inFull = (amount: number): string => money(amount, { full: true });
 
@@ -27,11 +29,25 @@ ent<PurchaseOrder>({
   lead: lic('mute', 'truck'),
 
   fields: [
-    { k: 'sup', l: 'Поставщик', t: 'ref', ref: 'supplier', vkey: 'n', create: true, req: true },
-    { k: 'wh', l: 'Склад приёмки', t: 'select', opts: WH, def: 'Москва' },
+    { k: 'sup', l: 'Поставщик', t: 'ref', ref: 'supplier', vkey: 'n', create: true, req: true, fixed: (r) => r.st !== 'draft' },
+    { k: 'wh', l: 'Склад приёмки', t: 'select', opts: WH, def: 'Москва', fixed: hasArrived },
     { k: 'eta', l: 'Ожидаемое поступление', t: 'date', def: () => dateStr(21), due: true, doneIf: (r) => r.st === 'recv' },
     { k: 'st', l: 'Статус', t: 'select', opts: PO_ST, def: 'draft' },
-    { k: 'lines', l: 'Позиции', t: 'lines', cat: 'sku', price: 'cost', req: true, w: 2 },
+    {
+      k: 'lines',
+      l: 'Позиции',
+      t: 'lines',
+      cat: 'sku',
+      price: 'cost',
+      req: true,
+      w: 2,
+      // What is being approved stands still. As a draft it can be changed, and is approved anew.
+      fixed: (r) => r.st === 'appr' || hasArrived(r),
+      check: (lines, r) =>
+        isSent(r) && xLinesNet(lines) > r.agreed
+          ? `Согласовано ${inFull(r.agreed)} без НДС. Чтобы заказать больше, создайте новый заказ`
+          : undefined,
+    },
     // The first amount is the one that cards show and boards add up.
     { k: 'total', l: 'К оплате', t: 'money', calc: true, fmt: inFull, hint: 'С НДС, если поставщик — плательщик НДС в России' },
     { k: 'sum', l: 'Сумма без НДС', t: 'money', calc: true, fmt: inFull },
@@ -55,8 +71,9 @@ ent<PurchaseOrder>({
     { l: 'Скачать заказ', icon: 'download', perm: 'view', run: savePaper },
   ],
 
-  prep(r, _, changes) {
+  prep(r, mode, changes) {
     if (r.lines) Object.assign(r, poAmounts(r));
+    if (mode === 'create' || !isSent(r)) r.agreed = r.sum;
     // What has arrived stays in the warehouse, whatever becomes of the status.
     if (changes.some(({ k, from }) => k === 'stocked' && from)) r.stocked = true;
   },

@@ -1,6 +1,6 @@
-import { type Approval, ME, type PurchaseOrder } from '#data';
+import { ME, type PurchaseOrder } from '#data';
 import { count, open, toast } from '#kit';
-import { xCreate } from '#records';
+import { askFor } from '../approvals/ask.ts';
 import { receiveGoods } from './receipt.ts';
 
 /** From this amount on, the finance department has a say. */
@@ -13,7 +13,7 @@ export const poReached = open((order: PurchaseOrder, to: string, _from?: string,
 });
 
 function askApproval({ id, sup, total, items, wh }: PurchaseOrder, quiet?: boolean): void {
-  const request: Omit<Approval, 'id'> = {
+  askFor(id, {
     t: `Заказ поставщику ${id}: ${sup}`,
     type: 'Платёж',
     who: ME.name,
@@ -21,7 +21,6 @@ function askApproval({ id, sup, total, items, wh }: PurchaseOrder, quiet?: boole
     biz: 'retail',
     why: `${count(items, 'позиция', 'позиции', 'позиций')}, склад ${wh}`,
     due: 'завтра',
-  };
-  xCreate('approval', request, { silent: true });
+  });
   if (!quiet) toast('Заказ больше 5 млн ₽: запрос ушёл на согласование в финансы', 'info');
 }

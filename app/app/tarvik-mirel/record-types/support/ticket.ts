@@ -1,5 +1,5 @@
 import { forCustomer, SUPPORT_AI, supportTeam, TICKETS, type Ticket, TKT_PRI, TKT_ST } from '#data';
-import { av, dateStr, html, type Markup, named, toast } from '#kit';
+import { av, dateStr, html, type Markup, named, pillOf, toast } from '#kit';
 import { ent, xSeqAll, xUpdate } from '#records';
 import { MODS } from '#shell';
 import { messagesHTML, openTalk } from './talk.ts';
@@ -67,6 +67,9 @@ ent<Ticket>({
     { id: 'high', l: 'Срочные', icon: 'flame', f: (r) => r.pri === 'high' && !isClosed(r) },
     { id: 'ai', l: 'Ведёт AI', f: (r) => r.ai },
   ],
+
+  bcard: (r) => html`<b>${r.subj}</b><small>${r.cust}, ${r.ch}</small>
+    <div class="row">${pillOf(TKT_PRI, r.pri)}${!isClosed(r) && html`<small class="muted">SLA ${slaHTML(r)}</small>`}</div>`,
 
   status: { k: 'st' },
   acts: [

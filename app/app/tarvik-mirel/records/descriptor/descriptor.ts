@@ -214,7 +214,7 @@ export interface Descriptor<R extends object> {
     k: keyof R & string;
     /**
      * What is asked before a record reaches a status, by status. Forms offer a status that asks for something only
-     * where they hold those required fields themselves.
+     * where people can fill in those required fields there, and then require them.
      */
     need?: Partial<Record<string, Need<R>>>;
     /**
@@ -225,7 +225,10 @@ export interface Descriptor<R extends object> {
      * a function that takes it back.
      */
     after?(r: R, to: string, from: string, quiet?: boolean): unknown;
-    /** The statuses that a person may choose now, or a table of them by status. Any, without this. */
+    /**
+     * The statuses that a person may choose now, or a table of them by status. Any, without this.
+     * A new record begins at the first status, or a step further.
+     */
     next?: Partial<Record<string, readonly string[]>> | ((r: R) => readonly string[]);
     hideBoard?: string[];
     hideField?: boolean;

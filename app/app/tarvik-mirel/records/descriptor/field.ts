@@ -72,7 +72,7 @@ export interface FieldOptions<R, V> {
   adv?: boolean;
   /** The heading of the form section that begins with the field. */
   sect?: string;
-  /** A select drawn as buttons side by side, for up to six options. */
+  /** A select drawn as buttons side by side, for up to six options; or a yes/no field, where a switch that is on would promise something good. */
   seg?: boolean;
   /** Lines of a text area. */
   rows?: number;
@@ -103,6 +103,7 @@ export interface FieldOptions<R, V> {
   moment?: true;
   /** Offered as a filter of lists, where its type isn't anyway. */
   f?: boolean;
+  /** How the value is shown. A field that is empty shows a dash. */
   fmt?(value: V, r: R): Piece;
   /** Not for every eye that falls on the page: only `fmt` decides what shows there, and the search doesn't know it. */
   sens?: true;

@@ -4,7 +4,7 @@ import { ENT } from '../descriptor/registry.ts';
 import { idOf, xGet, xTitle } from '../engine/lookup.ts';
 import { xUpdate } from '../engine/operations.ts';
 import { xPlain } from '../engine/plain.ts';
-import { followStatus, noWay } from '../engine/process.ts';
+import { followStatus, leadsTo, noWay } from '../engine/process.ts';
 import { xRedraw } from '../engine/redraw.ts';
 import { guard } from '../engine/rights.ts';
 import { type Changed, takeBack } from '../engine/take-back.ts';
@@ -31,14 +31,22 @@ function isBarred(type: string, r: Row, to: string): boolean {
 
 /** Asks for what the change requires. Returns false when that is nothing. */
 function xStatusAsk(type: string, r: Row, to: string): boolean {
-  const need = ENT[type]!.status!.need?.[to];
+  const { k, need: needs } = ENT[type]!.status!;
+  const need = needs?.[to];
+  // Where the process leads there now, it still has to once the answer is given.
+  const byHand = leadsTo(type, r, to);
   if (need)
     xAsk({
       ok: 'Подтвердить',
       ...need,
       sub: xTitle(type, r),
       r,
-      onOk: (extra: Row) => xSetStatus(type, idOf(type, r), to, { skipNeed: true, extra }),
+      onOk(extra: Row) {
+        const now = xGet(type, idOf(type, r));
+        if (!now) toast('Запись не найдена', 'warn');
+        else if (String(now[k]) === to) toast(`Статус уже «${label(type, now, to)}»: введённое не сохранено`, 'warn');
+        else xSetStatus(type, idOf(type, now), to, { byHand, skipNeed: true, extra });
+      },
     });
   return !!need;
 }
@@ -56,7 +64,7 @@ export function xSetStatus(type: string, id: unknown, to: string, options: Statu
   }
   const change: Changed = { r, before: structuredClone(r), after: r };
   const changes = xUpdate(type, id, { [status.k]: to, ...extra }, { exact: true })!;
-  undoToast(`${xTitle(type, r)}: ${label(type, r, to)}`, () => {
+  undoToast(`${xTitle(type, r)}: ${label(type, r, r[status.k])}`, () => {
     const now = xGet(type, idOf(type, r));
     if (!takeBack(type, status.k, change, extra))
       return toast(`Уже не вернуть: ${now ? label(type, now, now[status.k]) : 'записи больше нет'}`, 'warn');

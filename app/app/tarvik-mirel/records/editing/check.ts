@@ -1,21 +1,26 @@
 import type { AnyField, FormState, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { idOf, xGet } from '../engine/lookup.ts';
-import { noWay } from '../engine/process.ts';
+import { askedBy, noWay } from '../engine/process.ts';
 import { taken } from '../engine/taken.ts';
 import { isEmpty } from '../fields/empty.ts';
+import { isFixed } from '../fields/fixed.ts';
 import { KIND } from '../fields/kinds.ts';
 import { controls, type Form, fieldOf, isShown, xRead } from './state.ts';
 
 /** What is wrong with a value, in words that say what to do; empty when it will do. */
 export function xCheck(f: AnyField, value: unknown, values: Row, form: FormState): string {
   const { check, missing = 'Заполните поле' } = KIND[f.t];
-  if (isEmpty(value)) return f.req === true ? missing : f.req || '';
+  if (isEmpty(value)) {
+    const req = f.req || askedBy(form.t, values, f.k);
+    return req === true ? missing : req || '';
+  }
   return check?.(value, f) || taken(f, value, form.t, form.id) || f.check?.(value, values, form) || '';
 }
 
 /** What is wrong with a record once it has another value in one field. What was wrong before doesn't count. */
 export function xCheckOne(type: string, r: Row, f: AnyField, value: unknown): string {
+  if (isFixed(f, r)) return 'Это поле уже нельзя изменить';
   const values = { ...r, [f.k]: value };
   const form: FormState = { t: type, id: idOf(type, r), mode: 'edit' };
   const { check } = ENT[type]!;

@@ -1,5 +1,6 @@
 import { $, $$, patch } from '#kit';
 import type { AnyField, FormState, Row } from '../descriptor/field.ts';
+import { askedBy } from '../engine/process.ts';
 import { insideCtl } from '../fields/control.ts';
 import { KIND } from '../fields/kinds.ts';
 import { say } from './message.ts';
@@ -67,7 +68,10 @@ export function xRead(form: Form): Row {
 /** The value of one control, as the record will keep it. */
 export const xReadOne = (control: HTMLElement): unknown => xRead(formOf(control)!)[control.dataset.fk!];
 
-/** Brings all controls in line with the present values: shows and hides fields, renews options and totals. */
+/**
+ * Brings all controls in line with the present values: shows and hides fields, marks those that the status asks for,
+ * renews options and totals.
+ */
 export function xWhen(form: Form): void {
   const values = present(form);
   for (const control of controls(form)) {
@@ -80,6 +84,11 @@ export function xWhen(form: Form): void {
     }
     if (typeof f.opts === 'function' && !control.contains(document.activeElement)) redraw(form, control);
     KIND[f.t].follow?.(control, values, form.t);
+    if (field && !f.req && !f.ro) {
+      const isAsked = !!askedBy(form.t, values, f.k);
+      field.classList.toggle('asked', isAsked);
+      $('[aria-describedby]', control)!.ariaRequired = isAsked ? 'true' : null;
+    }
   }
   // A section none of whose fields exist now has nothing to head.
   for (const section of $$('.form > section', form.root)) section.hidden = !$('.field:not([hidden])', section);

@@ -1,5 +1,5 @@
 import { PEOPLE } from '#data';
-import { hashStr, parseRu, rnd } from '#kit';
+import { addDays, hashStr, parseRu, rnd, today0 } from '#kit';
 import type { Ent } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
@@ -37,6 +37,16 @@ function ownBeginning({ began }: Ent, r: Row, hash: number): number | undefined 
   return day + Math.min(24 * HOUR, now - day) * (0.4 + (hash % 100) / 300);
 }
 
+/** The earliest day in the past that a field of the record names, or now: it was there by then. */
+function firstNamed({ fields }: Ent, r: Row): number {
+  const days = fields.map(({ k, t, moment }) => {
+    const ago = /^(\d+) (день|дня|дней) назад/.exec(String(r[k]));
+    if (ago) return addDays(today0(), -ago[1]).getTime();
+    return ((t === 'date' || moment) && parseRu(r[k])?.getTime()) || Date.now();
+  });
+  return Math.min(Date.now(), ...days);
+}
+
 /** Gives a demo record a believable past that is the same at every start. */
 export function inventPast(type: string, r: Row, meta: Meta): void {
   if (!seeded.has(r)) return;
@@ -44,7 +54,7 @@ export function inventPast(type: string, r: Row, meta: Meta): void {
   const hash = hashStr(type + r[d.key]);
   const next = rnd(hash);
   const owner = d.owner?.(r) || colleague(hash % 11);
-  const invented = Date.now() - (3 + Math.floor(next() * 40)) * 24 * HOUR - Math.floor(next() * 8) * HOUR;
+  const invented = firstNamed(d, r) - (3 + Math.floor(next() * 40)) * 24 * HOUR - Math.floor(next() * 8) * HOUR;
   const made = ownBeginning(d, r, hash) ?? invented;
   meta.h = [...statusSteps(d, r, owner, made, next), { who: owner, at: made, k: 'create' }];
   meta.c = comments(d, hash, made);

@@ -1,6 +1,7 @@
 import type { Change } from '../descriptor/descriptor.ts';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
+import { defaultOf } from '../fields/empty.ts';
 import { attempt } from './attempt.ts';
 import { xPlain } from './plain.ts';
 import { byItself } from './undo.ts';
@@ -12,6 +13,14 @@ export function leadsTo(type: string, r: Row, to: string): boolean {
   if (now === to) return false;
   const reachable = typeof next === 'function' ? next(r) : next && (next[now] ?? []);
   return !reachable || reachable.includes(to);
+}
+
+/** Whether a new record may begin at that status: at the first one of its process, or a step further. */
+export function beginsAt(type: string, r: Row, to: string): boolean {
+  const { status, F } = ENT[type]!;
+  const f = F[status!.k]!;
+  const first = defaultOf(f, r);
+  return String(first) === to || leadsTo(type, { ...r, [f.k]: first }, to);
 }
 
 /** What to say to a person who chooses a status that the record doesn't go to. */
@@ -26,8 +35,14 @@ export function noWay(type: string, r: Row, to: string): string {
 /** Whether a person who chooses the status has to be asked for something, beyond the `entered` fields of the same form. */
 export function asksMore(type: string, to: unknown, entered?: readonly AnyField[]): boolean {
   const need = ENT[type]!.status!.need?.[String(to)];
-  const isEntered = (k: string) => entered?.some((f) => f.k === k && f.req);
+  const isEntered = (k: string) => entered?.some((f) => f.k === k && !f.ro);
   return !!need && !(entered && need.fields.every(({ k, req }) => !req || isEntered(k)));
+}
+
+/** What the record's status asks of a field, as its `req` says it. */
+export function askedBy(type: string, r: Row, key: string): AnyField['req'] {
+  const status = ENT[type]?.status;
+  return status?.need?.[String(r[status.k])]?.fields.find(({ k }) => k === key)?.req;
 }
 
 /**

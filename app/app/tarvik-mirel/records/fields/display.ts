@@ -1,12 +1,12 @@
 import { html, type Markup } from '#kit';
 import type { AnyField, Row } from '../descriptor/field.ts';
+import { attempt } from '../engine/attempt.ts';
 import { isEmpty } from './empty.ts';
 import type { ShowOptions } from './kind.ts';
 import { KIND } from './kinds.ts';
 
-/** A value as lists, cards and the record panel show it. */
+/** A value as lists, cards and the record panel show it. One that can't be shown leaves the others alone. */
 export function xFmt(f: AnyField, value: unknown, r: Row = {}, options: ShowOptions = {}): Markup {
-  if (f.fmt) return html`${f.fmt(value, r)}`;
-  if (isEmpty(value)) return html`<span class="muted">—</span>`;
-  return html`${KIND[f.t].show?.(value, f, r, options) ?? String(value)}`;
+  const show = () => html`${f.fmt ? f.fmt(value, r) : (KIND[f.t].show?.(value, f, r, options) ?? String(value))}`;
+  return (!isEmpty(value) && attempt(show)) || html`<span class="muted">—</span>`;
 }

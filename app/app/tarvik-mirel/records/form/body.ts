@@ -2,7 +2,7 @@ import { count, html, type Markup } from '#kit';
 import type { Ent } from '../descriptor/descriptor.ts';
 import type { AnyField, FormState, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
-import { asksMore, leadsTo } from '../engine/process.ts';
+import { asksMore, beginsAt, leadsTo } from '../engine/process.ts';
 import { can } from '../engine/rights.ts';
 import { xFld } from '../fields/control.ts';
 import { defaultOf, emptyOf } from '../fields/empty.ts';
@@ -15,16 +15,17 @@ type Mode = FormState['mode'];
 export const formFields = (d: Ent, mode: Mode): AnyField[] =>
   d.fields.filter((f) => !f.calc && f.form !== false && !(mode === 'create' ? f.editOnly || f.ro : f.createOnly));
 
-/** The same as the form shows them: the status offers what can be reached from here without another question. */
+/** Whether the form offers the record that status, since it can be reached from here without another question. */
+export const offersStatus = (d: Ent, mode: Mode, r: Row, to: string): boolean =>
+  !asksMore(d.type, to, formFields(d, mode)) && (mode === 'create' ? beginsAt : leadsTo)(d.type, r, to);
+
+/** The fields as the form shows them. */
 export function shownFields(d: Ent, mode: Mode, r: Row): AnyField[] {
-  const fields = formFields(d, mode);
-  const isOffered = (to: unknown, now: unknown) =>
-    String(to) === String(now) ||
-    (!asksMore(d.type, to, fields) && (mode === 'create' || leadsTo(d.type, r, String(to))));
-  return fields.map((f) => ({
+  const isOffered = (to: string, now: string) => to === now || offersStatus(d, mode, r, to);
+  return formFields(d, mode).map((f) => ({
     ...f,
     ro: f.ro || (mode === 'edit' && isFixed(f, r)),
-    ...(f.k === d.status?.k && { opts: xOpts(f, r).filter(([to]) => isOffered(to, r[f.k])) }),
+    ...(f.k === d.status?.k && { opts: xOpts(f, r).filter(([to]) => isOffered(String(to), String(r[f.k]))) }),
   }));
 }
 

@@ -15,13 +15,16 @@ import { guardForm } from './guard.ts';
 import type { RecordForm } from './record-form.ts';
 import { xSubmit } from './submit.ts';
 
+/** Ids that people know, like ЗК-48210, begin with a capital letter; others mean nothing to them. */
+const HAS_NUMBER = /^\p{Lu}/u;
+
 /** What the form of an existing record says about itself. */
 function aboutRecord(d: Ent, r: Row) {
   const [title, id] = [xTitle(d.type, r), idOf(d.type, r)];
   const last = xMeta(d.type, id).h.find(({ k }) => k === 'upd' || k === 'create');
   return {
     title: `Изменить ${d.acc}`,
-    sub: title.startsWith(id) ? title : `${title}, ${id}`,
+    sub: HAS_NUMBER.test(id) && !title.includes(id) ? `${title}, ${id}` : title,
     state: last && `Изменено ${ago(last.at)}`,
     buttons: btn('Сохранить', { cls: 'pri', a: 'xSubmit' }),
   };

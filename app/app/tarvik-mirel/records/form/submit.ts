@@ -12,6 +12,7 @@ import { xEnter } from '../engine/take-back.ts';
 import { shownFields, xDefaults, xFormBody } from './body.ts';
 import { dropDraft } from './drafts.ts';
 import { focusFirst, summarize, xShowErrs } from './errors.ts';
+import { meanwhile } from './meanwhile.ts';
 import { footnote, type RecordForm } from './record-form.ts';
 
 /** Saves the form when nothing is wrong with it; with `more`, the form of a new record stays open for the next one. */
@@ -22,9 +23,10 @@ export function xSubmit(form: RecordForm, more = false): void {
   if (Object.keys(wrong).length) return;
 
   const values = xRead(form);
-  const warning = form.warned ? undefined : d.beforeSave?.(values, form);
+  const news = meanwhile(form, values);
+  const warning = news || (form.warned ? undefined : d.beforeSave?.(values, form));
   if (warning) {
-    form.warned = true;
+    form.warned ||= !news;
     const label = form.mode === 'create' ? 'Создать' : 'Сохранить';
     summarize(form, 'warn', html`${warning} Нажмите «${label}» ещё раз, чтобы продолжить.`);
   } else if (form.mode === 'edit') update(form, d, values);

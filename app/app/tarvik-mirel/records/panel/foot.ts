@@ -8,9 +8,17 @@ import { ownActs } from '../list/row/own-actions.ts';
 /** What is done most with such a record. */
 export function footHTML(type: string, r: Row): Markup {
   const record = { t: type, id: idOf(type, r) };
-  const actions = ownActs(type, r)
-    .filter(({ primary }) => primary)
-    .map(({ l, icon, cls, k }) => btn(l, { icon, cls, a: 'xActRun', data: { ...record, k, once: 1 } }));
+  const acts = ownActs(type, r).filter(({ primary }) => primary);
+  // Of several steps that would lead on, the first is the next one: it alone stands out, in front of the others.
+  const next = acts.find(({ cls }) => cls);
+  const actions = (next ? [next, ...acts.filter((act) => act !== next)] : acts).map((act) =>
+    btn(act.l, {
+      icon: act.icon,
+      cls: act === next ? act.cls : '',
+      a: 'xActRun',
+      data: { ...record, k: act.k, once: 1 },
+    }),
+  );
   const end = canChange(type, r)
     ? btn('Изменить', { icon: 'edit', a: 'xActEdit', data: record, title: 'Изменить (E)' })
     : !can(type, 'edit', r) && html`<span class="row muted">${ic('lock', 14)}Только просмотр</span>`;

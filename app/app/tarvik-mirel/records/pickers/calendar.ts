@@ -7,6 +7,7 @@ import {
   ibtn,
   inp,
   MONTHS_N,
+  monthDay,
   openPop,
   parseRu,
   patch,
@@ -19,13 +20,11 @@ import { NO_DATE } from '../fields/kinds/date.ts';
 
 const WD_S = ['пн', 'вт', 'ср', 'чт', 'пт', 'сб', 'вс'];
 
-const month = (date: Date, step: number, day = 1) => new Date(date.getFullYear(), date.getMonth() + step, day);
-
 const weekday = (date: Date) => (date.getDay() + 6) % 7;
 
 /** The same day of another month, or its last one. */
 const monthOn = (date: Date, step: number) =>
-  month(date, step, Math.min(date.getDate(), month(date, step + 1, 0).getDate()));
+  monthDay(date, step, Math.min(date.getDate(), monthDay(date, step + 1, 0).getDate()));
 
 /** Where the keys lead from a day: to its neighbours, the ends of its week, the next months. */
 const STEPS: Record<string, (from: Date) => Date> = {
@@ -55,7 +54,7 @@ export function xDatePop(
     ['Сегодня', today],
     ['Завтра', addDays(today, 1)],
     ['Через неделю', addDays(today, 7)],
-    ['Конец месяца', month(today, 1, 0)],
+    ['Конец месяца', monthDay(today, 1, 0)],
     ['Очистить', null],
   ];
   const whole = new Intl.DateTimeFormat('ru-RU', { dateStyle: 'full' });
@@ -63,14 +62,14 @@ export function xDatePop(
   let at = chosen ?? today;
 
   const content = () => {
-    const first = month(at, 0);
-    const days = month(at, 1, 0).getDate();
+    const first = monthDay(at, 0);
+    const days = monthDay(at, 1, 0).getDate();
     return html`<section class="calendar">
         <div class="month">${ibtn('chevl', '', 'Предыдущий месяц')}<b aria-live="polite">${MONTHS_N[at.getMonth()]} ${at.getFullYear()}</b>${ibtn('chevr', '', 'Следующий месяц')}</div>
         <div class="days">
           ${WD_S.map((day) => html`<span aria-hidden="true">${day}</span>`)}
           ${Array.from({ length: days }, (_, i) => {
-            const day = month(at, 0, i + 1);
+            const day = monthDay(at, 0, i + 1);
             const is = (other: Date | null) => other?.toDateString() === day.toDateString();
             const cls = [is(chosen) && 'on', is(today) && 'today', day.getDay() % 6 === 0 && 'off'];
             return html`<button type="button" data-day="${i + 1}" tabindex="${is(at) ? 0 : -1}" class="${cls.filter(Boolean).join(' ')}" aria-label="${whole.format(day)}" aria-pressed="${String(!!is(chosen))}"${
@@ -98,9 +97,9 @@ export function xDatePop(
   pop.addEventListener('click', (event) => {
     event.stopPropagation();
     const button = (event.target as Element).closest('button');
-    if (button?.dataset.day) pick(month(at, 0, Number(button.dataset.day)));
+    if (button?.dataset.day) pick(monthDay(at, 0, Number(button.dataset.day)));
     else if (button?.dataset.quick) pick(quick[Number(button.dataset.quick)][1]);
-    else if (button) show(month(at, button.matches(':first-child') ? -1 : 1));
+    else if (button) show(monthDay(at, button.matches(':first-child') ? -1 : 1));
   });
   pop.addEventListener('keydown', (event) => {
     const isTyped = event.target === typed;

@@ -4,6 +4,8 @@ export interface Command {
   g: string;
   icon: string;
   label: string;
+  /** The label as the search compares it. */
+  title: string;
   /** A small text at the right end. */
   hint: string;
   run(): unknown;
@@ -20,11 +22,13 @@ export function command(
   run: () => unknown,
   words: string | (() => string) = '',
 ): Command {
+  const title = label.toLowerCase();
   let kw: string | undefined;
   return {
     g,
     icon,
     label,
+    title,
     hint,
     run,
     get kw() {

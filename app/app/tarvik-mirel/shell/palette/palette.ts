@@ -38,12 +38,16 @@ export function search(items: readonly Command[], typed: string): Command[] {
       items.filter(({ g, hint }) => g === group && hint !== 'Вкладка').slice(0, most);
     return [...(engine.now?.topCommands() ?? []), ...first('Разделы', 8), ...first('Действия', 7)];
   }
-  const words = query.toLowerCase().split(/\s+/);
-  const found: Command[] = [];
+  const name = query.toLowerCase();
+  const words = name.split(/\s+/);
+  // Titles that are or begin with what is typed come first, then those with a word that begins so.
+  const found: Command[][] = [[], [], [], []];
   for (const item of items) {
-    if (words.every((word) => item.kw.includes(word)) && found.push(item) === MOST) break;
+    const { title } = item;
+    const group = found[title === name ? 0 : title.startsWith(name) ? 1 : title.includes(` ${name}`) ? 2 : 3];
+    if (group.length < MOST && words.every((word) => item.kw.includes(word))) group.push(item);
   }
-  return [...found, askLine(query, `Спросить Mirel: «${query}»`, 'AI')];
+  return [...found.flat().slice(0, MOST), askLine(query, `Спросить Mirel: «${query}»`, 'AI')];
 }
 
 /** Marks the line that Enter would choose. */

@@ -12,7 +12,7 @@ const EVENTS: [at: number, ...Parameters<typeof pulseSpike>][] = [
   [820, 'trade', 1.2],
   [900, 'sales', 0.9],
   [960, 'ai', 1, 'Агент продаж подготовил КП', 'ai'],
-  [1010, 'fin', 1.2, `Поступление от ${deal('D-1042').co}, 18,4 млн ₽`, 'finance'],
+  [1010, 'fin', 1.2, `Поступление от ${deal('D-1052').co}, 12,2 млн ₽`, 'finance'],
   [1050, 'trade', 0.8],
 ];
 

@@ -10,11 +10,15 @@ import {
   ic,
   logoSVG,
   type Markup,
+  monthDay,
+  monthName,
   nameHTML,
   open,
   patch,
   prog,
   S,
+  spokenDay,
+  today0,
 } from '#kit';
 import { engine } from '../engine.ts';
 import { curMod, MODS, type Module, NAV } from '../router/modules.ts';
@@ -58,9 +62,9 @@ export const userButton = (): Markup => who('userMenu', ME.name, av(ME.name), ME
 /** How much of the month's AI budget is used. */
 export const aiUsage = (): Markup =>
   html`<div class="usage">
-    <p><span>AI-токены за октябрь</span><b>68%</b></p>
+    <p><span>AI-токены за ${monthName()}</span><b>68%</b></p>
     ${prog(68, 'acc', true)}
-    <small>8,2 млн из 12 млн, лимит обновится 1 ноября</small>
+    <small>8,2 млн из 12 млн, лимит обновится ${spokenDay(monthDay(today0(), 1))}</small>
   </div>`;
 
 /** The sidebar's content. */

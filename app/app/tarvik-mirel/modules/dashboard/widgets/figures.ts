@@ -1,18 +1,19 @@
 import { AGENTS, HREV, INVOICES, inBiz, isLate, owed, SERVERS } from '#data';
-import { count, fnum, html, kpi, type Markup, money, S, sum } from '#kit';
+import { count, fnum, html, type KeyFigure, kpi, type Markup, money, S, sum } from '#kit';
+import { can } from '#records';
 import { link, live } from '#shell';
-import { cash, ownPart } from '../own-part.ts';
+import { ownCash, ownPart } from '../own-part.ts';
 import { PERIOD } from '../period.ts';
 import { REV12 } from '../series.ts';
 import { serversFine } from './systems.ts';
 
-/** The eight key figures. The first four are those of the business on show, the others always the holding's. */
+/** The key figures that the user may see. The first four are those of the business on show, the others always the holding's. */
 export function figures(): Markup {
-  const [, label, part] = PERIOD[S.dashPeriod];
+  const [, label, part] = PERIOD()[S.dashPeriod];
   const late = INVOICES.filter((r) => inBiz(r.biz) && isLate(r));
   const working = AGENTS.filter(({ on }) => on);
-  return html`<div class="kpis">
-    ${kpi({
+  const all: (KeyFigure | false)[] = [
+    {
       label: `Выручка ${label}`,
       icon: 'trendup',
       data: link('bi'),
@@ -21,20 +22,20 @@ export function figures(): Markup {
         dl: 'к прошлому периоду',
         spark: { v: REV12.map((revenue) => revenue * k) },
       })),
-    })}
-    ${kpi({
+    },
+    can('invoice', 'view') && {
       label: 'Чистая прибыль',
       icon: 'coins',
       data: link('finance'),
       ...ownPart(7.1e8 * part, () => ({ d: 6.2, dl: 'маржа 15,9%' })),
-    })}
-    ${kpi({
+    },
+    can('bank', 'view') && {
       label: 'Деньги на счетах',
       icon: 'bank',
       data: link('finance', 'banks'),
-      ...cash(' в валюте'),
-    })}
-    ${kpi({
+      ...ownCash(),
+    },
+    can('invoice', 'view') && {
       label: 'Просроченная дебиторка',
       value: money(sum(late.map(owed))),
       dl: count(late.length, 'счёт', 'счёта', 'счетов'),
@@ -42,29 +43,29 @@ export function figures(): Markup {
       good: false,
       icon: 'receipt',
       data: link('finance', 'invoices'),
-    })}
-    ${kpi({
+    },
+    {
       label: 'Портфель, сегодня',
       value: live('portfolioShort'),
       dl: html`<b class="px-up">${live('earned')}</b>`,
       icon: 'candles',
       data: link('trading'),
-    })}
-    ${kpi({
+    },
+    can('server', 'view') && {
       label: 'Доступность сервисов',
       value: '99,98%',
       dl: `${serversFine()} из ${SERVERS.length} серверов в норме`,
       icon: 'server',
       data: link('infra'),
-    })}
-    ${kpi({
+    },
+    {
       label: 'AI-агенты',
       value: `${working.length} из ${AGENTS.length}`,
       dl: `${fnum(sum(working.map(({ tasks }) => tasks)))} задач за сутки`,
       icon: 'bot',
       data: link('ai', 'agents'),
-    })}
-    ${kpi({
+    },
+    can('ticket', 'view') && {
       label: 'NPS клиентов',
       value: '64',
       d: 3,
@@ -72,6 +73,7 @@ export function figures(): Markup {
       dl: 'за месяц',
       icon: 'smile',
       data: link('support'),
-    })}
-  </div>`;
+    },
+  ];
+  return html`<div class="kpis">${all.map((figure) => figure && kpi(figure))}</div>`;
 }

@@ -17,7 +17,7 @@ export function projects(): Markup {
       ? rows.map(({ n, prog: done, health, due }) => {
           const [tone, state] = STATE[health] ?? STATE.ok;
           return item(
-            html`<div><p class="ends"><b>${n}</b><span class="num">${Math.round(done)}%</span></p>${prog(done, tone, true)}<small>${state}, срок ${due}</small></div>`,
+            html`<div><b>${n}</b>${prog(done, tone, true)}<small>${state}, срок ${due}</small></div><span class="num">${Math.round(done)}%</span>`,
             all,
           );
         })

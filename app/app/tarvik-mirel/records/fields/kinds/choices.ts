@@ -34,11 +34,12 @@ export const bool: Kind<boolean> = {
   plain: (value, f) => xOpts(f)[value ? 0 : 1][1],
   // Words of the field's own may mean something good or bad either way.
   show: (value, f, r) => (f.on ? bool.plain!(value, f, r) : pill(bool.plain!(value, f, r), value ? 'ok' : 'mute')),
-  edit(value, f, { id }) {
+  edit(value, f, { id, r }) {
+    if (f.seg) return select.edit(value ? 1 : 0, f, { id, r });
     const labels = xOpts(f).map(([, label]) => html`<span>${label}</span>`);
     return html`<input type="checkbox" role="switch" class="sw" id="${id}" ${about(f, id)}${value && html` checked`}><label for="${id}">${labels}</label>`;
   },
-  read: (control) => $<HTMLInputElement>('input', control)!.checked,
+  read: (control) => ($<HTMLInputElement>(':checked', control)?.value ?? '0') !== '0',
   none: () => false,
 };
 
@@ -56,7 +57,7 @@ const PALETTE = [
 ];
 
 export const color: Kind<string> = {
-  show: (value) => html`<span class="color" style="--color:${value}"></span> ${value}`,
+  show: (value) => html`<span class="color" role="img" aria-label="${value}" style="--color:${value}"></span>`,
   edit(value, f, { id, r }) {
     const colors = f.opts ? xOpts(f, r).map(([v]) => String(v)) : PALETTE;
     return html`<div class="colors" role="radiogroup" ${asking(f, id)}>${colors.map(

@@ -64,7 +64,7 @@ const slider = (control: HTMLElement) => $<HTMLInputElement>('input', control)!;
 /** A share out of 100 that is set by a slider. */
 export const range: Kind<number> = {
   show: (value) =>
-    html`<span class="share">${prog(value, value >= 70 ? 'ok' : value >= 40 ? 'acc' : 'warn', true)}<span class="num">${Math.round(value)}%</span></span>`,
+    html`<span class="share">${prog(value, value >= 100 ? 'ok' : 'acc', true)}<span class="num">${Math.round(value)}%</span></span>`,
   edit: (value, f, { id }) =>
     html`<input type="range" id="${id}" min="${f.min ?? 0}" max="${f.max ?? 100}" value="${value ?? 0}" ${about(f, id)}><output for="${id}">${value ?? 0}${f.unit ?? '%'}</output>`,
   read: (control) => Number(slider(control).value),

@@ -1,7 +1,7 @@
-import { html, run } from '#kit';
+import { html, roleLc, run } from '#kit';
 import { type Command, cmdItems, command, go } from '#shell';
 import type { Ent } from '../../descriptor/descriptor.ts';
-import { ENT, persisted } from '../../descriptor/registry.ts';
+import { persisted } from '../../descriptor/registry.ts';
 import { idOf, xTitle } from '../../engine/lookup.ts';
 import { xOpen } from '../../engine/open-record.ts';
 import { xRows } from '../../engine/rows.ts';
@@ -22,12 +22,16 @@ const actions = (): Command[] => {
   ];
 };
 
-const creations = (): Command[] =>
-  XCREATE.flatMap(([, entries]) => entries).flatMap(([type, icon, label]) => {
-    const d = ENT[type];
-    const words = 'новый новая новое добавить';
-    return d ? [command('Создать', icon, `Создать: ${label.toLowerCase()}`, d.many, () => xForm(type), words)] : [];
-  });
+/** All that people can create by hand, under the names that the menu has for it. */
+function creations(): Command[] {
+  const named = new Map(XCREATE.flatMap(([, entries]) => entries.map(([type, , label]) => [type, roleLc(label)])));
+  return persisted()
+    .filter(({ noCreate }) => !noCreate)
+    .map(({ type, icon, many, acc }) => {
+      const words = 'новый новая новое добавить';
+      return command('Создать', icon, `Создать: ${named.get(type) ?? acc}`, many, () => xForm(type), words);
+    });
+}
 
 const MOST = 80;
 

@@ -1,12 +1,11 @@
-import { A, counter, html, KB_DROP, kcard, type Status } from '#kit';
+import { A, counter, html, KB_DROP, kcard, type Piece, type Status } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xSetStatus } from '../../dialogs/status.ts';
 import { idOf } from '../../engine/lookup.ts';
-import { asksMore } from '../../engine/process.ts';
 import { can } from '../../engine/rights.ts';
 import { xOpts } from '../../fields/options.ts';
-import { formFields } from '../../form/body.ts';
+import { offersStatus } from '../../form/body.ts';
 import { createHere } from '../create.ts';
 import { xl } from '../state.ts';
 import { type Body, safely } from './body.ts';
@@ -16,10 +15,12 @@ import { total } from './total.ts';
 A.xlBoardAdd = (button) => {
   const type = button.closest<HTMLElement>('[data-kb]')!.dataset.kb!.slice(2);
   const d = ENT[type]!;
-  const { col } = button.dataset;
-  // What the column's status would ask for isn't there yet.
-  createHere(type, asksMore(type, col, formFields(d, 'create')) ? undefined : { [d.status!.k]: col });
+  const { col = '' } = button.dataset;
+  createHere(type, offersStatus(d, 'create', {}, col) ? { [d.status!.k]: col } : undefined);
 };
+
+/** A text that may break after any of its parts: a dot would be left hanging at the end of the line. */
+const inLines = (text: Piece): Piece => (typeof text === 'string' ? text.replaceAll(' · ', ', ') : text);
 
 /** Records as cards in a column for each status; a drop moves a record there. */
 export function xvBoard(type: string, rows: readonly Row[]): Body<Row> {
@@ -35,7 +36,7 @@ export function xvBoard(type: string, rows: readonly Row[]): Body<Row> {
     kcard(
       idOf(type, r),
       { a: 'xlOpen', x: type },
-      safely(() => d.bcard?.(r) ?? html`<b>${d.title(r)}</b>${d.sub && html`<small>${d.sub(r)}</small>`}`),
+      safely(() => d.bcard?.(r) ?? html`<b>${d.title(r)}</b>${d.sub && html`<small>${inLines(d.sub(r))}</small>`}`),
       sel.has(idOf(type, r)),
     );
   return longBoard(id, shown, rows, card, {

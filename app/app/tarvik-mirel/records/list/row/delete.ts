@@ -13,6 +13,19 @@ export function isKept(type: string, r: Row): boolean {
 
 export const keptMsg = (type: string): string => ENT[type]!.noDeleteMsg ?? 'Эту запись нельзя удалить';
 
+/** Deletes records whose deletion was confirmed, but for those that the type has come to keep meanwhile. */
+export function deleteConfirmed(type: string, ids: readonly string[]): void {
+  const isKeptNow = (id: string) => {
+    const r = xGet(type, id);
+    return !!r && isKept(type, r);
+  };
+  if (ids.some(isKeptNow)) toast(keptMsg(type), 'warn');
+  xDelete(
+    type,
+    ids.filter((id) => !isKeptNow(id)),
+  );
+}
+
 /** Deletes a record after a question; where much hangs on it, the person also types its id. */
 export function xAskDelete(type: string, id: string): void {
   const d = ENT[type];
@@ -23,7 +36,13 @@ export function xAskDelete(type: string, id: string): void {
     return;
   }
   const ask = (text: Piece) =>
-    confirmBox({ title: `Удалить ${d.acc}?`, text, ok: 'Удалить', danger: true, onOk: () => xDelete(type, id) });
+    confirmBox({
+      title: `Удалить ${d.acc}?`,
+      text,
+      ok: 'Удалить',
+      danger: true,
+      onOk: () => deleteConfirmed(type, [id]),
+    });
   if (!d.hardDelete) {
     ask(
       `«${xTitle(type, r)}» переместится в корзину. Восстановить можно в течение 30 дней: Настройки → Корзина или кнопкой «Отменить» сразу после удаления.`,

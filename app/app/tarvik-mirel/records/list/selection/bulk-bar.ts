@@ -1,10 +1,9 @@
 import { A, btn, confirmBox, fmx, html, ibtn, type Markup, plural, toast } from '#kit';
 import { cntAcc, ENT } from '../../descriptor/registry.ts';
 import { idOf } from '../../engine/lookup.ts';
-import { xDelete } from '../../engine/operations.ts';
 import { can, guard } from '../../engine/rights.ts';
 import { TRASH_SIZE } from '../../engine/trash.ts';
-import { isKept, keptMsg } from '../row/delete.ts';
+import { deleteConfirmed, isKept, keptMsg } from '../row/delete.ts';
 import { xl } from '../state.ts';
 import { bulkFields } from './bulk-change.ts';
 import { selected } from './selected.ts';
@@ -56,7 +55,7 @@ A.xlBulkDel = ({ dataset: { t = '' } }) => {
     danger: true,
     onOk() {
       sel.clear();
-      xDelete(t, ids);
+      deleteConfirmed(t, ids);
     },
   });
 };

@@ -8,7 +8,6 @@ import { xEq } from '../../engine/plain.ts';
 import { asksMore, followStatus, leadsTo } from '../../engine/process.ts';
 import { type Changed, takeBack } from '../../engine/take-back.ts';
 import { undoToast } from '../../engine/undo.ts';
-import { isFixed } from '../../fields/fixed.ts';
 import { optionOf, xOpts } from '../../fields/options.ts';
 import { xDatePop } from '../../pickers/calendar.ts';
 import { xPickItems } from '../../pickers/items.ts';
@@ -53,7 +52,6 @@ A.xlBulkValue = ({ dataset: { t = '', k = '', v } }) => {
 /** Whether a person may give the record this value, as in its form; a status is reached only by the allowed changes. */
 function allowed(type: string, f: AnyField, r: Row, value: unknown): boolean {
   if (xEq(r[f.k], value)) return true;
-  if (isFixed(f, r)) return false;
   if (f.k === ENT[type]!.status?.k && !leadsTo(type, r, String(value))) return false;
   return (f.when?.({ ...r, [f.k]: value }) ?? true) && !xCheckOne(type, r, f, value);
 }

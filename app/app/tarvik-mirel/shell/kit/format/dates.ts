@@ -47,12 +47,23 @@ export function addDays(date: Date, days: number): Date {
   return moved;
 }
 
+/** A day of the month which lies that many months from the date's. Day 0 is the last one of the month before. */
+export const monthDay = (date: Date, months: number, day = 1): Date =>
+  new Date(date.getFullYear(), date.getMonth() + months, day);
+
 const daysFromToday = (date: Date): number => (date.getTime() - today0().getTime()) / DAY;
 
 const dayMonth = (date: Date): string => `${date.getDate()} ${MONTHS[date.getMonth()]}`;
 
 /** "25 января" */
 export const spokenDay = (date: Date): string => `${date.getDate()} ${MONTHS_G[date.getMonth()]}`;
+
+/** The month that many months from now: "октябрь", of "к" "октябрю", of "в" "октябре". */
+export function monthName(months = 0, form: 'nominative' | 'dative' | 'prepositional' = 'nominative'): string {
+  const month = monthDay(today0(), months).getMonth();
+  if (form === 'nominative') return MONTHS_N[month].toLowerCase();
+  return MONTHS_G[month].replace(/.$/, (end) => (form === 'prepositional' ? 'е' : end === 'а' ? 'у' : 'ю'));
+}
 
 const withYear = (date: Date): string =>
   date.getFullYear() === new Date().getFullYear() ? dayMonth(date) : `${dayMonth(date)} ${date.getFullYear()}`;
@@ -188,8 +199,6 @@ export const earlier = (time: string, until = time): string =>
 export const lastNDays = (n: number): string[] =>
   Array.from({ length: n }, (_, i) => dayMonth(addDays(today0(), i - n + 1)));
 
-/** Names of the last `n` months, the current one last. */
-export const lastNMonths = (n: number): string[] => {
-  const month = new Date().getMonth();
-  return Array.from({ length: n }, (_, i) => MONTHS_C[(((month + i - n + 1) % 12) + 12) % 12]);
-};
+/** Names of the last `n` months, the current one last, or `ahead` before the last. */
+export const lastNMonths = (n: number, ahead = 0): string[] =>
+  Array.from({ length: n }, (_, i) => MONTHS_C[monthDay(today0(), ahead + i - n + 1).getMonth()]);
