@@ -50,10 +50,11 @@ test('a day in sales: a decision, a new deal, a call, a won deal, an invoice, an
   await expect.poll(waiting).toBe(before - 1);
   await button(/^CRM и продажи/).click();
   await button(/^Оснащение восьми магазинов/).click();
-  await button('Выставить счёт').waitFor();
   await page.getByRole('tab', { name: /Активность/ }).click();
   await page.getByText('Ждут счёт сегодня').waitFor();
   await page.getByRole('tab', { name: /Связи/ }).click();
   await page.getByText('Звонок: Тёплый угол').waitFor();
+  // The client isn't billed twice.
+  expect(await button('Выставить счёт').count()).toBe(0);
   expect(app.errors).toEqual([]);
 });

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { CAMPAIGNS } from '#data';
-import { $, $$, closeModal, element, FN, html, S } from '#kit';
+import { $, $$, closeModal, dateStr, element, FN, html, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/marketing/marketing.ts';
 import '#modules/styles.css';
@@ -131,4 +131,20 @@ test('the switch of a campaign pauses it and lets it run, for those who may', ()
   XS.asRole = 4;
   expect(flip(false)).toBe('run');
   XS.asRole = null;
+});
+
+test('a post that is added under today or a later day is planned for it', () => {
+  go('marketing', 'calendar');
+  const begun = $$('.week button[data-a=planPost]').map((button) => {
+    button.click();
+    const [st, date] = ['st', 'date'].map(
+      (k) => $<HTMLInputElement>(`.modal [data-fk=${k}] :is(select, input)`)?.value,
+    );
+    closeModal(true);
+    return [st, date];
+  });
+  const passed = (new Date().getDay() + 6) % 7;
+  const expected = begun.map((_, i) => (i < passed ? ['draft', ''] : ['sched', dateStr(i - passed)]));
+  expect(begun).toEqual(expected);
+  expect(begun).toHaveLength(7);
 });

@@ -49,6 +49,13 @@ test('a half-written answer stays with its ticket, whatever others do meanwhile'
   await userEvent.clear(box());
 });
 
+test('whoever writes at the end of the list is told once, however often they go on', async () => {
+  box().focus();
+  await userEvent.keyboard('{Alt>}kkk{/Alt}');
+  const told = $$('.toast').filter((el) => el.textContent.includes('Выше в этой папке обращений нет'));
+  expect(told).toEqual([document.activeElement]);
+});
+
 test('a day by keyboard: an answer, its status, the next ticket, a canned reply, another person, and back to the list', async () => {
   await userEvent.keyboard('r');
   await userEvent.keyboard('Проверяю{Control>}{Enter}{/Control}');

@@ -79,6 +79,16 @@ test('an invoice over the whole amount is offered for a deal that stays won', as
   expect(dealInv(deal()).lines.map(({ q, p }) => q * p)).toEqual([450_000, 350_000, 200_000]);
 });
 
+test('a won deal is billed once, unless its invoice is cancelled', () => {
+  const r = deal({ stage: 'won' });
+  const isOffered = () => ENT.deal!.acts!.find(({ l }) => l === 'Выставить счёт')!.when!(r as unknown as Row);
+  expect(isOffered()).toBe(true);
+  const { id } = xCreate('invoice', { ...dealInv(r), st: 'draft' });
+  expect(isOffered()).toBe(false);
+  xUpdate('invoice', id, { st: 'cancel' });
+  expect(isOffered()).toBe(true);
+});
+
 test('a deal that is taken up again loses the reason of its loss and keeps the comment', () => {
   const r = deal();
   xSetStatus('deal', r.id, 'lost', { skipNeed: true, extra: { lostWhy: 'Нет бюджета', lostNote: 'Вернуться весной' } });

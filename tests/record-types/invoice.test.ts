@@ -20,7 +20,8 @@ afterEach(() => {
 const PAIR: LineItem[] = [{ n: 'Стол', q: 2, p: 50 }];
 const invoice = (values: Partial<Invoice> = {}): Invoice =>
   xCreate('invoice', { cl: CO[0].n, biz: 'retail', vat: '22', lines: PAIR, date: dateStr(-30), due: dateStr(5), st: 'wait', ...values });
-const pay = (r: Invoice, payAmt = r.sum) => xSetStatus('invoice', r.id, 'paid', { skipNeed: true, extra: { paid: dateStr(0), payAmt } });
+const pay = (r: Invoice, payNow = r.sum, payDay = dateStr(0)) =>
+  xSetStatus('invoice', r.id, 'paid', { skipNeed: true, extra: { payDay, payNow } });
 const toasts = () => $$('.toast p').map((el) => el.textContent.replace(/\s/g, ' '));
 
 test.each<[string, Partial<Invoice>, number]>([
@@ -129,6 +130,25 @@ test('what a part payment has left is still owed, and late after the last day', 
   xUpdate('invoice', r.id, { payAmt: 122 });
   expect(state()).toEqual([0, false, false]);
   expect(told('st')).toBe('Оплачен');
+});
+
+test('payments add up until all is paid, and each is taken back alone', () => {
+  const r = invoice({ lines: [{ n: 'Стеллажи', q: 1, p: 9_800_000 }], vat: '0' });
+  const state = () => [r.st, r.paid, r.payAmt];
+  const first = ['part', dateStr(-3), 5_000_000];
+  pay(r, 5_000_000, dateStr(-3));
+  expect(state()).toEqual(first);
+  xSetStatus('invoice', r.id, 'paid');
+  expect($<HTMLInputElement>('.modal [data-fk=payNow] input')!.value.replace(/\D/g, ''), 'what is still owed').toBe('4800000');
+  $('.modal [data-a=xAskOk]')!.click();
+  expect(state()).toEqual(['paid', dateStr(0), 9_800_000]);
+  undo();
+  expect(state()).toEqual(first);
+  pay(r, 1_000_000);
+  expect(state()).toEqual(['part', dateStr(0), 6_000_000]);
+  expect(xMeta('invoice', r.id).h[0], 'the status is the same').not.toMatchObject({ f: 'st' });
+  undo();
+  expect(state()).toEqual(first);
 });
 
 test('with its transfer document, an invoice keeps its parties, goods and payment', () => {

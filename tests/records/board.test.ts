@@ -44,14 +44,17 @@ test('a column adds records that begin in it, where new ones may', () => {
   const { next } = job.status!;
   job.status!.next = { new: ['work'], work: ['done'] };
   board(SIX);
-  const begun = ['work', 'done'].map((col) => {
-    $(`[data-a=xlBoardAdd][data-col=${col}]`)!.click();
+  const begun = $$('[data-a=xlBoardAdd]').map((button) => {
+    button.click();
     const { value } = $<HTMLSelectElement>('.modal [data-fk=st] select')!;
     closeModal(true);
-    return value;
+    return [button.dataset.col, value];
   });
   job.status!.next = next;
-  expect(begun).toEqual(['work', 'new']);
+  expect(begun).toEqual([
+    ['new', 'new'],
+    ['work', 'work'],
+  ]);
 });
 
 test('the focus stays on a card that a question has moved, or not', async () => {

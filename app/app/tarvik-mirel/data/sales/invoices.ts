@@ -20,9 +20,12 @@ export interface Invoice {
   st: 'wait' | 'overdue' | 'paid' | 'part' | 'draft' | 'cancel';
   /** The deal that it bills. */
   deal?: string;
-  /** When and how much was paid. */
+  /** When money came last, and how much was paid in all. */
   paid?: string;
   payAmt?: number;
+  /** The day and amount of a payment that comes in, until they are counted above. */
+  payDay?: string;
+  payNow?: number;
   cancelWhy?: string;
   /** The number of the transfer document (УПД), once there is one. */
   esf?: string;

@@ -1,6 +1,6 @@
 import { BIZ_BY, deal } from '#data';
-import { addDays, html, item, type Markup, panel, pill, seg, spokenDay, tag, today0 } from '#kit';
-import { createButton } from '#records';
+import { A, addDays, dateStr, dDiff, html, item, type Markup, panel, pill, seg, spokenDay, tag, today0 } from '#kit';
+import { createButton, xNew } from '#records';
 import { link } from '#shell';
 
 type Post = [channel: string, title: string, biz: string];
@@ -24,6 +24,9 @@ function span(from: Date, to: Date): string {
 const card = ([channel, title, biz]: Post): Markup =>
   item(html`<div>${tag(channel)}<b>${title}</b><small>${BIZ_BY[biz]?.name}</small></div>`, link('cms'));
 
+/** A post for a day to come is planned for it; one for a day that has gone begins as any other. */
+A.planPost = ({ dataset: { day } }) => xNew('post', (dDiff(day) ?? -1) >= 0 ? { st: 'sched', date: day } : {});
+
 export function contentPlan(): Markup {
   const today = today0();
   /** Days since Monday. */
@@ -33,7 +36,7 @@ export function contentPlan(): Markup {
     ([day, ...posts], i) => html`<section>
       <header><h4>${day} ${dates[i].getDate()}</h4>${i === passed && pill('Сегодня', 'acc')}</header>
       ${posts.map(card)}
-      ${createButton('post', 'Пост', { cls: 'ghost sm' })}
+      ${createButton('post', 'Пост', { cls: 'ghost sm', a: 'planPost', data: { day: dateStr(i - passed), once: 1 }, about: spokenDay(dates[i]) })}
     </section>`,
   );
   const periods = [

@@ -1,7 +1,7 @@
 import type { Deal } from '#data';
 import { money, toast } from '#kit';
 import { can, ofStatus, xEvent, xNotify } from '#records';
-import { invoiceDeal } from './offer.ts';
+import { invoiceDeal, isToBill } from './offer.ts';
 
 /** Tells the holding of a won deal. Unless `quiet`, offers to bill the client. */
 export function dealWon(deal: Deal, quiet?: boolean): void {
@@ -11,7 +11,7 @@ export function dealWon(deal: Deal, quiet?: boolean): void {
   xEvent({ ...news, ch: 'sales', t: `Сделка выиграна: ${co}`, d: amount });
   xNotify({ ...news, kind: 'imp', t: `Сделка «${name}» выиграна`, d: `${co}, ${amount}` });
   setTimeout(() => {
-    if (quiet || deal.stage !== 'won' || !can('invoice', 'create')) return;
+    if (quiet || !isToBill(deal) || !can('invoice', 'create')) return;
     const action = { label: 'Выставить', fn: () => invoiceDeal(deal), ms: 7000 };
     ofStatus('deal', deal, toast(`Выставить счёт клиенту ${co}?`, 'info', action));
   }, 900);

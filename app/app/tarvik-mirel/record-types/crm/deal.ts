@@ -6,7 +6,7 @@ import { ofCompany } from './contact.ts';
 import { dealCard } from './deal-card.ts';
 import { dealAdvice, dealOverview } from './deal-overview.ts';
 import { dealWon } from './deal-won.ts';
-import { dealInv, dealItems, invoiceDeal, offerTab } from './offer.ts';
+import { dealInv, dealItems, invoiceDeal, isToBill, offerTab } from './offer.ts';
 
 /** The chance of winning that a stage usually means, percent. */
 const STAGE_PROB: Record<Deal['stage'], number> = { lead: 10, qual: 30, prop: 50, nego: 70, won: 100, lost: 0 };
@@ -102,7 +102,7 @@ ent<Deal>({
   },
   acts: [
     { l: 'Отметить выигранной', icon: 'award', cls: 'okfill', primary: true, when: isOpenDeal, to: 'won' },
-    { l: 'Выставить счёт', makes: 'invoice', icon: 'receipt', cls: 'pri', primary: true, when: (r) => r.stage === 'won', run: invoiceDeal },
+    { l: 'Выставить счёт', makes: 'invoice', icon: 'receipt', cls: 'pri', primary: true, when: isToBill, run: invoiceDeal },
     { l: 'Проиграна', icon: 'ban', primary: true, when: isOpenDeal, to: 'lost' },
     { l: 'Вернуть в работу', icon: 'undo', primary: true, when: (r) => r.stage === 'lost', to: 'qual' },
     { l: 'Запланировать встречу', makes: 'activity', icon: 'cal', run: (r) => planActivity(r, 'meet') },

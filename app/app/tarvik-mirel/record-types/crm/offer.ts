@@ -1,4 +1,4 @@
-import { type Deal, type LineItem, lineSum, TAX, xLinesNet } from '#data';
+import { type Deal, INVOICES, type LineItem, lineSum, TAX, xLinesNet } from '#data';
 import { html, type Markup, money, note, tableHTML } from '#kit';
 import { xNew } from '#records';
 
@@ -17,6 +17,10 @@ export const dealInv = (deal: Deal) => ({
   vat: TAX.vatOfBiz(deal.biz),
   lines: dealItems(deal).map((item) => ({ ...item, p: TAX.r2(item.p) })),
 });
+
+/** Whether the deal is won and the client has no valid invoice for it yet. */
+export const isToBill = ({ id, stage }: Deal): boolean =>
+  stage === 'won' && !INVOICES.some(({ deal, st }) => deal === id && st !== 'cancel');
 
 /** Bills the client. */
 export const invoiceDeal = (deal: Deal) => xNew('invoice', dealInv(deal));

@@ -1,7 +1,21 @@
-import type { Invoice } from '#data';
+import { type Invoice, TAX } from '#data';
 import { money, rub, toast } from '#kit';
 import { type Change, ofStatus, xEvent } from '#records';
 import { xEsf } from './transfer-document.ts';
+
+/** Adds a payment that comes in to the ones before it. The history tells of the new total. */
+export function countPayment(r: Invoice, changes: Change[]): void {
+  const { payDay, payNow, paid, payAmt = 0 } = r;
+  delete r.payDay;
+  delete r.payNow;
+  if (!payNow) return;
+  r.paid = payDay;
+  r.payAmt = TAX.r2(payAmt + payNow);
+  for (const change of changes) {
+    if (change.k === 'payDay') Object.assign(change, { k: 'paid', from: paid, to: r.paid });
+    if (change.k === 'payNow') Object.assign(change, { k: 'payAmt', from: payAmt || undefined, to: r.payAmt });
+  }
+}
 
 /** The sums alone decide whether all is paid. One rouble doesn't matter. */
 export function settle(r: Invoice, changes: Change[]): void {

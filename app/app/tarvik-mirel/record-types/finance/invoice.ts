@@ -3,7 +3,7 @@ import { dateStr, dDiff, EMPTY, fmtD, type Markup, money, named, parseRu, type T
 import { ent, saveFile, xLog } from '#records';
 import { invoicePaper } from '../printing/invoice.ts';
 import { invoiceOverview } from './invoice-overview.ts';
-import { invoicePaid, settle } from './invoice-paid.ts';
+import { countPayment, invoicePaid, settle } from './invoice-paid.ts';
 import { xEsf } from './transfer-document.ts';
 
 const TONE: Partial<Record<Invoice['st'], Tone>> = { paid: 'ok', overdue: 'err', wait: 'warn', part: 'warn' };
@@ -102,7 +102,7 @@ ent<Invoice>({
         ok: 'Сохранить',
         fields: [
           {
-            k: 'paid',
+            k: 'payDay',
             l: 'Дата оплаты',
             t: 'date',
             req: true,
@@ -110,13 +110,13 @@ ent<Invoice>({
             check: (day) => ((dDiff(day) ?? 0) > 0 ? 'Этот день ещё не наступил' : undefined),
           },
           {
-            k: 'payAmt',
+            k: 'payNow',
             l: 'Сумма оплаты',
             t: 'money',
             req: true,
             min: 0.01,
-            def: (r) => r.sum,
-            hint: 'Всего по счёту, вместе с прежними оплатами',
+            def: (r) => TAX.r2(owed(r)),
+            hint: 'Только этот платёж, без прежних',
           },
         ],
       },
@@ -143,6 +143,7 @@ ent<Invoice>({
   ],
 
   prep(r, _, changes) {
+    countPayment(r, changes);
     const net = xLinesNet(r.lines);
     r.sum = r.incl ? TAX.r2(net) : TAX.gross(net, r.vat);
     const days = dDiff(r.due);

@@ -89,7 +89,8 @@ export function xUpdate(type: string, oldId: unknown, values: Row, options: Upda
   }
   for (const { k, from, to } of changes) {
     const f = d.F[k];
-    if (!f || f.nolog) continue;
+    // Working out the record may have turned a change back.
+    if (!f || f.nolog || xEq(from, to)) continue;
     xLog(type, id, {
       who: options.who ?? ME.name,
       k: 'upd',

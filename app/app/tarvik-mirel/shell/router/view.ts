@@ -60,6 +60,8 @@ export function showPage(module: Module, page: Markup, keep = false): void {
       view.focus({ preventScroll: true });
   }
   shown = screen;
+  // The styles could find that out themselves, but then every change on the page would cost five times as much.
+  view.classList.toggle('works', !!$('.list-detail', view));
   view.ariaLabel = module.name;
   document.title = `${module.name} · ${APP.name}`;
   for (const item of $$('#side nav [data-r]')) {

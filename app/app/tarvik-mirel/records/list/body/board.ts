@@ -14,9 +14,7 @@ import { total } from './total.ts';
 
 A.xlBoardAdd = (button) => {
   const type = button.closest<HTMLElement>('[data-kb]')!.dataset.kb!.slice(2);
-  const d = ENT[type]!;
-  const { col = '' } = button.dataset;
-  createHere(type, offersStatus(d, 'create', {}, col) ? { [d.status!.k]: col } : undefined);
+  createHere(type, { [ENT[type]!.status!.k]: button.dataset.col });
 };
 
 /** A text that may break after any of its parts: a dot would be left hanging at the end of the line. */
@@ -46,5 +44,6 @@ export function xvBoard(type: string, rows: readonly Row[]): Body<Row> {
         amount && html`<span class="num muted">${total(own, amount.k)}</span>`
       }`,
     add: can(type, 'create') && !d.noCreate ? 'xlBoardAdd' : '',
+    canAdd: (column) => offersStatus(d, 'create', {}, column),
   });
 }

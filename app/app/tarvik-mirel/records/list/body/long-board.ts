@@ -11,7 +11,7 @@ export function longBoard<R extends object>(
   columns: readonly Status[],
   rows: readonly R[],
   card: (r: R) => Markup,
-  { key, colHead, add }: Required<BoardOptions<R>>,
+  { key, colHead, ...adding }: BoardOptions<R> & Required<Pick<BoardOptions<R>, 'key' | 'colHead'>>,
 ): Body<R> {
   const byColumn = groupBy(rows, (r) => String(r[key]));
   const items: R[] = [];
@@ -25,7 +25,7 @@ export function longBoard<R extends object>(
     frame: kanbanHTML(id, columns, places, (place) => place.runs, {
       key: 'column',
       colHead: (column, label, [{ own }]) => colHead(column, label, own),
-      add,
+      ...adding,
     }),
     items,
     item: card,

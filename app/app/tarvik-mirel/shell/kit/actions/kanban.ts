@@ -11,8 +11,9 @@ export interface BoardOptions<Row> {
   key?: keyof Row;
   /** The head of a column; its label and the number of rows unless given. */
   colHead?: (id: string, label: string, rows: readonly Row[]) => Piece;
-  /** The action of the button "Добавить" below each column. */
+  /** The action of the button "Добавить" below each column, and whether a column has it; all do unless given. */
   add?: string;
+  canAdd?: (column: string) => boolean;
 }
 
 /** A card of a board: the id of its row, its action and other arguments, what stands on it, the title first, and whether it is selected. */
@@ -30,7 +31,7 @@ export function kanbanHTML<Row extends object>(
   card: (row: Row) => Piece,
   options: BoardOptions<Row> = {},
 ): Markup {
-  const { key = 'stage' as keyof Row, colHead, add } = options;
+  const { key = 'stage' as keyof Row, colHead, add, canAdd = () => true } = options;
   const byColumn = groupBy(rows, (row) => row[key] as unknown);
   return html`<div class="kanban" data-kb="${id}">${columns.map(([column, label], i) => {
     const own = byColumn.get(column) ?? [];
@@ -40,7 +41,7 @@ export function kanbanHTML<Row extends object>(
       <header id="${name}">${head}</header>
       <div class="body">
         ${own.map(card)}
-        ${add && btn('Добавить', { cls: 'ghost sm', icon: 'plus', is: 14, a: add, data: { col: column }, about: label })}
+        ${add && canAdd(column) && btn('Добавить', { cls: 'ghost sm', icon: 'plus', is: 14, a: add, data: { col: column }, about: label })}
       </div>
     </section>`;
   })}</div>`;

@@ -26,7 +26,7 @@ export function panel(title: Piece, body: Piece, options: PanelOptions = {}): Ma
 }
 
 export const pageHead = (title: Piece, subtitle?: Piece, actions?: Piece): Markup =>
-  html`<header class="page-head"><div><h1>${title}</h1>${subtitle && html`<p>${subtitle}</p>`}</div>${
+  html`<header class="page-head"><hgroup><h1>${title}</h1>${subtitle && html`<p>${subtitle}</p>`}</hgroup>${
     actions && html`<div class="acts">${actions}</div>`
   }</header>`;
 

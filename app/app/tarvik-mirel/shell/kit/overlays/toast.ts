@@ -105,6 +105,8 @@ export function interrupt(message: Piece): void {
   if (!el) return;
   el.tabIndex = -1;
   el.focus();
+  // The same again takes the place of the former one.
+  for (const other of $$('.toast[tabindex]')) if (other !== el && other.textContent === el.textContent) other.remove();
   // What an input method writes goes to where the cursor was last.
   getSelection()?.removeAllRanges();
 }
