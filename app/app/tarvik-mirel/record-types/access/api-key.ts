@@ -1,6 +1,6 @@
 import { API_KEYS, type ApiKey } from '#data';
 import { A, copyText, dateStr, html, named, type Tone, tile } from '#kit';
-import { ent, xForm, xSeq } from '#records';
+import { ent, xForm } from '#records';
 import { issueKey, keyMask, keyStart, reissueKey } from './issue-key.ts';
 
 /** What a key may be allowed to do. */
@@ -38,7 +38,7 @@ ent<ApiKey>({
   hardDelete: 'Все приложения и партнёры с этим ключом сразу потеряют доступ к API.',
 
   rows: () => API_KEYS,
-  newId: () => xSeq('key', API_KEYS, 'id'),
+  newId: 'key',
   tk: 'n',
   sub: (r) => html`<code>${keyMask(r.key)}</code> · ${r.env === 'prod' ? 'продакшен' : 'тест'}`,
   lead: (r, size) => tile('key', tone(r), size),

@@ -1,6 +1,6 @@
 import { SECRETS, type Secret } from '#data';
 import { confirmBox, nowT, tile, toast } from '#kit';
-import { ent, xSeq, xUpdate } from '#records';
+import { ent, xUpdate } from '#records';
 import { revealSecret } from './reveal-secret.ts';
 
 /** The form of a new secret takes the value on to the vault; no record ever holds it. */
@@ -24,7 +24,7 @@ ent<Entered>({
   hardDelete: 'Сервисы, которые используют этот секрет, перестанут работать.',
 
   rows: () => SECRETS,
-  newId: () => xSeq('sec', SECRETS, 'id'),
+  newId: 'sec',
   tk: 'n',
   sub: (r) => `${r.scope} · сменён ${r.rot}`,
   lead: (r, size) => tile('vault', r.sev === 'warn' ? 'warn' : 'mute', size),

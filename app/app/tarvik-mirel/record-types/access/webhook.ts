@@ -1,6 +1,6 @@
 import { hookSecret, WEBHOOKS, type Webhook } from '#data';
 import { A, fmx, html, pill, tableHTML, tile, toast } from '#kit';
-import { ent, xForm, xSeq, xUpdate } from '#records';
+import { ent, xForm, xUpdate } from '#records';
 import { answers, sendTest } from './test-delivery.ts';
 import { randomHex } from './value.ts';
 
@@ -17,7 +17,7 @@ ent<Webhook>({
   noImport: true,
 
   rows: () => WEBHOOKS,
-  newId: () => xSeq('wh', WEBHOOKS, 'id'),
+  newId: 'wh',
   tk: 'url',
   title: (r) => r.url.replace(/^https?:\/\//, ''),
   sub: (r) => r.ev.join(', '),

@@ -1,6 +1,6 @@
 import { CAND_SRC, CAND_ST, CANDS, type Candidate, JOB_BOARD } from '#data';
 import { av, dateStr, hashStr, html, ic, type Markup, money, named, pill, stats } from '#kit';
-import { ent, freshId } from '#records';
+import { ent, freshId, tmChk } from '#records';
 import { hrHead } from './heads.ts';
 import { afterStage } from './hiring.ts';
 
@@ -15,8 +15,6 @@ const score = ({ score: mark }: Candidate): Markup =>
 const past = ({ exp, src }: Candidate): string => [exp, src].filter(Boolean).join(', ');
 
 const isInterviewed = ({ st }: Candidate): boolean => st === 'iv';
-
-const clock = (time: string) => (/^([01]?\d|2[0-3]):[0-5]\d$/.test(time.trim()) ? undefined : 'Время в формате 11:00');
 
 ent<Candidate>({
   type: 'candidate',
@@ -47,7 +45,7 @@ ent<Candidate>({
     { k: 'ph', l: 'Телефон', t: 'phone' },
     { k: 'score', l: 'Оценка Mirel', t: 'number', ro: true },
     { k: 'ivd', l: 'Дата интервью', t: 'date', when: isInterviewed },
-    { k: 'ivt', l: 'Время интервью', check: clock, when: isInterviewed },
+    { k: 'ivt', l: 'Время интервью', check: tmChk, when: isInterviewed },
     { k: 'ivw', l: 'Интервьюеры', t: 'users', when: isInterviewed, fmt: (names) => names.join(', ') },
     { k: 'offer', l: 'Оклад в оффере', t: 'money', ro: true, sum: false, when: (r) => !!r.offer },
     { k: 'start', l: 'Дата выхода', t: 'date', ro: true, when: (r) => !!r.start },
@@ -78,7 +76,7 @@ ent<Candidate>({
         ok: 'Отправить приглашение',
         fields: [
           { k: 'ivd', l: 'Дата', t: 'date', req: true, def: () => dateStr(2) },
-          { k: 'ivt', l: 'Время', req: true, def: '11:00', check: clock },
+          { k: 'ivt', l: 'Время', req: true, def: '11:00', check: tmChk },
           { k: 'ivw', l: 'Интервьюеры', t: 'users', def: () => [hrHead()] },
         ],
       },
