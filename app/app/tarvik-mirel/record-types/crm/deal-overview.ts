@@ -2,6 +2,7 @@ import { type Deal, deal, STAGES } from '#data';
 import { A, btn, html, type Markup, money, note, stepsHTML } from '#kit';
 import { can, xSetStatus } from '#records';
 import { aboutDeal, planActivity } from './activity.ts';
+import { isToBill } from './offer.ts';
 import { type Touch, xTouch } from './touch-log.ts';
 
 /** What a deal is worth, the ways to reach the client, and how far it has come. */
@@ -25,7 +26,9 @@ export function dealOverview({ id, amt, prob = 0, stage, lostWhy, lostNote }: De
 }
 
 /** What the assistant would do next with a deal. */
-export function dealAdvice({ stage, prob }: Deal): string {
+export function dealAdvice(r: Deal): string {
+  const { stage, prob } = r;
+  if (stage === 'won' && !isToBill(r)) return 'запустите онбординг клиента и следите за оплатой: счёт уже выставлен.';
   if (stage === 'won') return 'запустите онбординг клиента и выставите счёт по графику. Mirel уже подготовил черновик счёта.';
   if (stage === 'lost') return 'вернитесь к клиенту через 3 месяца: 34% проигранных по цене сделок возвращаются после смены бюджета.';
   return prob >= 60

@@ -12,7 +12,13 @@ export function dealWon(deal: Deal, quiet?: boolean): void {
   xNotify({ ...news, kind: 'imp', t: `Сделка «${name}» выиграна`, d: `${co}, ${amount}` });
   setTimeout(() => {
     if (quiet || !isToBill(deal) || !can('invoice', 'create')) return;
-    const action = { label: 'Выставить', fn: () => invoiceDeal(deal), ms: 7000 };
+    const action = { label: 'Выставить', fn: () => bill(deal), ms: 7000 };
     ofStatus('deal', deal, toast(`Выставить счёт клиенту ${co}?`, 'info', action));
   }, 900);
+}
+
+/** The offer may still stand when the client has been billed by another way. */
+function bill(deal: Deal): void {
+  if (isToBill(deal)) invoiceDeal(deal);
+  else toast('По этой сделке счёт уже выставлен', 'warn');
 }
