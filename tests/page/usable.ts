@@ -9,7 +9,9 @@ function twins(part: HTMLElement): string[] {
   const buttons = $$<HTMLButtonElement>('button:enabled:not([tabindex="-1"])', part).filter((el) =>
     el.checkVisibility(),
   );
-  const byName = groupBy(buttons, (el) => el.ariaLabel ?? el.textContent.trim());
+  // Whoever comes to a list of records hears its name first.
+  const list = (el: HTMLElement) => el.closest('record-list')?.ariaLabel ?? '';
+  const byName = groupBy(buttons, (el) => `${list(el)} ${el.ariaLabel ?? el.textContent.trim()}`.trim());
   const uses = (all: HTMLElement[]) => new Set(all.map(({ dataset }) => JSON.stringify(dataset))).size;
   return [...byName].filter(([, all]) => uses(all) > 1).map(([name]) => `Several buttons are called "${name}"`);
 }

@@ -14,7 +14,7 @@ import {
   type Markup,
   named,
   type Pane,
-  putMessage,
+  putText,
   sel,
   takeMessage,
   toast,
@@ -72,9 +72,9 @@ A.tktStatus = ({ value }: HTMLSelectElement) =>
 A.tktWho = ({ value }: HTMLSelectElement) =>
   xEnter('ticket', openTicket()!.id, { who: value }, () => `Обращение передано: ${value}`);
 
-A.tktSuggest = () => putMessage('tktText', suggestion(openTicket()!));
+A.tktSuggest = () => putText(box()!, suggestion(openTicket()!));
 
-A.tktMacro = ({ dataset }) => putMessage('tktText', REPLIES[Number(dataset.v)][1]);
+A.tktMacro = ({ dataset }) => putText(box()!, REPLIES[Number(dataset.v)][1]);
 
 A.tktSend = (button) => {
   const { text, ticked } = takeMessage(button);

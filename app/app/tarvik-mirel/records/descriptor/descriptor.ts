@@ -19,6 +19,8 @@ export interface CreateOptions {
   end?: boolean;
   /** Posts no event into the feed. */
   silent?: boolean;
+  /** What the audit log says that the person did: "Деплой в прод" in place of "Создал деплой". */
+  deed?: string;
   /** The caller redraws by itself. */
   norefresh?: boolean;
   /** Told by `onCreate` of what the record has brought along, like the company of a deal, in place of a message. */

@@ -18,8 +18,8 @@ const COMMENTS = [
 ];
 
 /** The records that came with the demo data: only they get an invented past. */
-const seeded = new WeakSet<Row>();
-export const markSeeded = (rows: readonly Row[]): void => {
+const seeded = new WeakSet<object>();
+export const markSeeded = (rows: readonly object[]): void => {
   for (const r of rows) seeded.add(r);
 };
 

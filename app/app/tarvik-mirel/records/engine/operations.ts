@@ -39,7 +39,7 @@ export function xCreate(type: string, values: Row, options: CreateOptions = {}):
   else rows.unshift(r);
   const id = r[d.key];
   xLog(type, id, { k: 'create', src: options.src });
-  audit(options, `Создал ${d.acc}`, xRef(type, r));
+  audit(options, options.deed ?? `Создал ${d.acc}`, xRef(type, r));
   attempt(() => d.onCreate?.(r, options));
   if (d.ev && !options.silent)
     xEvent({

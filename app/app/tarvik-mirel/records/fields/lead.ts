@@ -3,8 +3,8 @@ import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 
 /** The picture at the head of a record. */
-export const xLead = (type: string, r: Row, size = 30): Markup =>
-  ENT[type]?.lead?.(r, size) ?? tile(ENT[type]?.icon ?? 'circle', 'acc', size);
+export const xLead = (type: string, r: object, size = 30): Markup =>
+  ENT[type]?.lead?.(r as Row, size) ?? tile(ENT[type]?.icon ?? 'circle', 'acc', size);
 
 type Of<R, T> = T | ((r: R) => T);
 

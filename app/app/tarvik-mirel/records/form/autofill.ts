@@ -1,4 +1,4 @@
-import { $, A, btn, count, html, type Markup, place, toast, txa } from '#kit';
+import { $, A, btn, count, html, type Markup, place, putText, toast, txa } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
 import { controlOf, formOf, xSet } from '../editing/state.ts';
 import { attempt } from '../engine/attempt.ts';
@@ -44,7 +44,7 @@ A.xAiToggle = (el) => {
 
 A.xAiSample = (el) => {
   const { d, text } = at(el);
-  text.value = d.aiSample ?? SAMPLE;
+  putText(text, d.aiSample ?? SAMPLE);
 };
 
 A.xAiRun = (el) => {

@@ -34,7 +34,7 @@ export const xView = open((type: string, options: ListOptions = {}): Markup => {
   xl(type).mode ||= options.mode ?? d.mode ?? 'table';
   XVOPT[type] = options;
   forget(type);
-  const list = html`<record-list${data({ t: type, own: type, asked: ++asked })}></record-list>`;
+  const list = html`<record-list role="group" aria-label="${d.many}"${data({ t: type, own: type, asked: ++asked })}></record-list>`;
   const { title, sub, cls = '' } = options;
   return panel(title, list, { id: `xv-${type}`, cls: `xv fill ${cls}`, data: { xv: type }, sub, flush: true });
 });

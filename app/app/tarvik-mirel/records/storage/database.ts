@@ -129,14 +129,14 @@ export const DB = {
    * Keeps what has changed of a record or belongs to it: its history, comments, files, marks. With `fields`, only these
    * are kept of a demo record that nobody has changed otherwise.
    */
-  save(type: string, id: unknown, fields?: readonly string[]): void {
+  save: open((type: string, id: unknown, fields?: readonly string[]): void => {
     const d = ENT[type];
     if (!d || d.persist === false) return;
     if (d.persist) DB.save(d.persist, id, fields);
     expectChange(type, id);
     if (noteSaved(type, id, fields)) queueMicrotask(takeUp);
     schedule();
-  },
+  }),
 
   /** Puts the writing off, for work that saves thousands of records. Whoever does such work calls `flush` at its end. */
   putOff(): void {

@@ -1,4 +1,15 @@
-import { $$, html, type Markup, type Piece, patch } from '#kit';
+import {
+  $$,
+  type ChartData,
+  type ChartOptions,
+  type ChartType,
+  chart,
+  html,
+  type Markup,
+  type Piece,
+  patch,
+  updateChart,
+} from '#kit';
 
 /** Parts of screens that change with every tick, by name: `LIVE.portfolio = () => usd(portfolioValue(), 0)`. */
 export const LIVE: Record<string, (() => Piece) | undefined> = {};
@@ -6,7 +17,20 @@ export const LIVE: Record<string, (() => Piece) | undefined> = {};
 /** A part as it is now. It follows the data for as long as it is on the page. */
 export const live = (name: string): Markup => html`<span data-live="${name}">${LIVE[name]?.()}</span>`;
 
+const charts = new Map<string, () => ChartData>();
+
+/** A chart that follows its data in the same way. */
+export function liveChart<T extends ChartType>(type: T, data: () => ChartData<T>, options?: ChartOptions<T>): Markup {
+  const drawn = chart(type, data(), options);
+  charts.set(drawn.id, data);
+  return drawn;
+}
+
 /** Brings the live parts on the page up to date. */
 export function updateLive(): void {
   for (const el of $$('[data-live]')) patch(el, html`${LIVE[el.dataset.live!]?.()}`);
+  for (const [id, data] of charts) {
+    if (document.getElementById(id)) updateChart(id, data());
+    else charts.delete(id);
+  }
 }

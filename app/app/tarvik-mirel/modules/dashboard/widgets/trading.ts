@@ -1,6 +1,6 @@
 import { BOTS, MKT, POSITIONS } from '#data';
-import { btn, chart, html, ibtn, type Markup, panel, sum, tag, updateChart, usd, usdc, usds } from '#kit';
-import { chgHTML, LIVE, LIVE_HOOKS, link, live, portfolioValue, posPnl } from '#shell';
+import { btn, html, ibtn, type Markup, panel, sum, tag, usd, usdc, usds } from '#kit';
+import { chgHTML, LIVE, link, live, liveChart, portfolioValue, posPnl } from '#shell';
 
 LIVE.portfolio = () => usd(portfolioValue(), 0);
 LIVE.portfolioShort = () => usdc(portfolioValue());
@@ -16,13 +16,7 @@ function run() {
   return { labels: values.map(() => ''), series: [{ name: 'Портфель', values }] };
 }
 
-/** The chart on the page. */
-let shown = '';
-LIVE_HOOKS.push(() => updateChart(shown, run()));
-
 export function trading(): Markup {
-  const line = chart('line', run(), { h: 110, area: true, noX: true, noY: true, noGrid: true, zero: false, fmt: usdc });
-  shown = line.id;
   const terminal = link('trading');
   return panel(
     'Трейдинг',
@@ -31,7 +25,7 @@ export function trading(): Markup {
         <small class="muted">Стоимость портфеля</small><b>${live('portfolio')}</b>
         <small class="px-up">${live('earnedToday')}</small>
       </div>
-      ${line}
+      ${liveChart('line', run, { h: 110, area: true, noX: true, noY: true, noGrid: true, zero: false, fmt: usdc })}
       <div class="quotes">${['BTC', 'ETH', 'NVDA'].map((market) => tag(html`${market} ${chgHTML(market)}`))}</div>
       <div class="row"><span class="grow">Ботов в работе: ${BOTS.filter(({ on }) => on).length} из ${BOTS.length}</span>
         ${btn('Стоп-кран', { cls: 'dangerfill sm', icon: 'octagon', a: 'killAll' })}</div>`,

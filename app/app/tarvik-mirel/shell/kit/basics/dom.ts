@@ -37,7 +37,7 @@ export function stepTo(
  */
 export const isTyping = (code = 'Key'): boolean =>
   !!document.activeElement?.matches(
-    `input:not([type=checkbox]), textarea, [contenteditable], .toast${/^(Key|Digit)/.test(code) ? ', select' : ''}`,
+    `input:not([type=checkbox], [type=range]), textarea, [contenteditable], .toast${/^(Key|Digit)/.test(code) ? ', select' : ''}`,
   );
 
 /** Runs something as soon as the page shows what has changed until now. */

@@ -55,13 +55,15 @@ export const chips = (
 ): Markup =>
   html`<div class="chips strip">${options.map(([value, label]) => chip(value, label, String(value) === String(current), { a: action }))}</div>`;
 
-/** Any of a few values, the first of them chosen at first. Those that are chosen have the class `on`. */
+/** Any of a few values, the first of them or those that are named chosen at first. The chosen ones have the class `on`. */
 export const anyOf = (
   label: string,
   options: readonly (readonly [value: string, label: string])[],
-  chosen: number,
+  chosen: number | readonly string[],
 ): Markup =>
-  html`<div class="chips" role="group" aria-label="${label}">${options.map(([value, label], i) => chip(value, label, i < chosen, { a: 'chip', multi: 1 }))}</div>`;
+  html`<div class="chips" role="group" aria-label="${label}">${options.map(([value, label], i) =>
+    chip(value, label, typeof chosen === 'number' ? i < chosen : chosen.includes(value), { a: 'chip', multi: 1 }),
+  )}</div>`;
 
 /** Parts of a page or dialog that take turns, the first of them first. All are there, so nothing typed is lost. */
 export const panes = (parts: readonly (readonly [label: string, body: Piece])[]): Markup =>

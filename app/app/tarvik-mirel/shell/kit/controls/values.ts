@@ -50,3 +50,11 @@ export function formVals<Values extends Record<string, string | boolean> = Recor
   ]);
   return Object.fromEntries(values);
 }
+
+/** Writes a text in place of what stands in an input or text area, from where Ctrl+Z brings it back. */
+export function putText(control: HTMLInputElement | HTMLTextAreaElement, text: string): void {
+  control.focus();
+  control.select();
+  // The only way that the browser can undo.
+  document.execCommand('insertText', false, text);
+}

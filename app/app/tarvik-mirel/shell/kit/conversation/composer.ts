@@ -75,15 +75,6 @@ export function takeMessage(el: HTMLElement): { text: string; ticked: boolean } 
   return { text, ticked };
 }
 
-/** Writes a text in place of what stands in the text area with that id, from where Ctrl+Z brings it back. */
-export function putMessage(id: string, text: string): void {
-  const field = $<HTMLTextAreaElement>(`#${id}`);
-  field?.focus();
-  field?.select();
-  // The only way that the browser can undo.
-  if (field) document.execCommand('insertText', false, text);
-}
-
 document.addEventListener('keydown', (event) => {
   const el = event.target as HTMLElement;
   const composer = el.closest<HTMLElement>('.composer');

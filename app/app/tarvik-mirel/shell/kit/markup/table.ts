@@ -1,7 +1,7 @@
 import { html, type Markup, type Piece } from './html.ts';
 
 export interface Column<Row> {
-  /** The header. */
+  /** The header; an empty one suits buttons. */
   l: Piece;
   /** What a cell shows: a field of the row, or what `r` makes of the row. */
   k?: keyof Row;
@@ -22,6 +22,9 @@ export interface TableOptions<Row> {
   row?: (row: Row, index: number) => Markup;
 }
 
+/** For those who listen, a column always has a name. */
+const NAMELESS = html`<span class="heard">Действия</span>`;
+
 /** A plain table for a few dozen rows. Records have their own lists. */
 export function tableHTML<Row>(
   columns: readonly Column<Row>[],
@@ -30,7 +33,7 @@ export function tableHTML<Row>(
 ): Markup {
   const heads = columns.map(
     ({ l, num, sort, w }) =>
-      html`<th class="${num && 'num'} ${sort && 'sortable'}"${sort && html` data-a="sortTbl" tabindex="0"`}${w && html` style="width:${w}px"`}>${l}</th>`,
+      html`<th class="${num && 'num'} ${sort && 'sortable'}"${sort && html` data-a="sortTbl" tabindex="0"`}${w && html` style="width:${w}px"`}>${l || NAMELESS}</th>`,
   );
   const cell = (row: Row, index: number, { k, r, num, cls = '' }: Column<Row>) =>
     html`<td class="${num && 'num'} ${cls}">${r ? r(row, index) : k !== undefined && String(row[k] ?? '')}</td>`;
