@@ -42,6 +42,6 @@ test('every person, business and place that a row refers to exists', () => {
 
 test('every record whose number stands in a field or a text exists', () => {
   const series = new Set([...IDS].map((id) => id.replace(/\d+$/, '')).filter((prefix) => prefix.endsWith('-')));
-  const numbers = JSON.stringify(TABLES).match(/[\p{L}\d][\p{L}\d-]*-\d+/gu) ?? [];
+  const numbers = JSON.stringify(TABLES).match(/[\p{L}\d][\p{L}\d-]*-\d+(?![\p{L}\d])/gu) ?? [];
   expect(numbers.filter((id) => series.has(id.replace(/\d+$/, '')) && !IDS.has(id))).toEqual([]);
 });

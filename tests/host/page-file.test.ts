@@ -2,6 +2,7 @@ import { readdirSync } from 'node:fs';
 import { chromium } from 'playwright';
 import { expect, test } from 'vitest';
 import { needBrowser } from '../../tools/browser.mjs';
+import { App } from './app.ts';
 import { PAGE } from './built-page.ts';
 
 // A browser may take long to start for the first time.
@@ -23,4 +24,15 @@ test('the built page is one file that runs from disk and asks no network', { tim
   expect(fonts).not.toHaveLength(0);
   expect(asked.filter((url) => !url.startsWith('data:'))).toEqual([PAGE]);
   expect(errors).toEqual([]);
+});
+
+test('what the page imports only when it is needed comes from the same file', { timeout: 60_000 }, async () => {
+  const app = new App();
+  try {
+    const page = await app.open('#cms.editor');
+    await page.getByRole('textbox', { name: 'Текст статьи' }).waitFor();
+    expect(app.errors).toEqual([]);
+  } finally {
+    await app.remove();
+  }
 });

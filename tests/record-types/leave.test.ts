@@ -131,12 +131,20 @@ test('nobody is away twice on the same day', () => {
   expect([LEAVE_REQ.length, !!topModal()]).toEqual([length, true]);
 });
 
-test('the calendar of October shows what is approved for it', () => {
+test('the calendar of a month shows the days that are approved for it', () => {
   const { name } = person(24);
-  const away = () => LEAVES().filter(([who]) => who === name);
+  const away = (month: number) => LEAVES(new Date(2027, month - 1, 15)).filter(([who]) => who === name);
   const r = request(name, '3 ноя 2027', { from: '28 окт 2027' });
-  approve(request(name, '4 ноя 2027', { from: '3 ноя 2027' }));
-  expect(away()).toEqual([]);
+  approve(request(name, '5 ноя 2027', { from: '4 ноя 2027' }));
+  expect([away(10), away(11)]).toEqual([[], [[name, 4, 5, 'vac']]]);
   approve(r);
-  expect(away()).toEqual([[name, 28, 31, 'vac']]);
+  expect(away(10)).toEqual([[name, 28, 31, 'vac']]);
+  expect(away(11)).toContainEqual([name, 1, 3, 'vac']);
+  approve(request(name, '2 янв 2028', { from: '30 ноя 2027', type: 'trip' }));
+  expect([away(12), away(13)]).toEqual([[[name, 1, 31, 'trip']], [[name, 1, 2, 'trip']]]);
+});
+
+test('whoever is away until the end of a month is back with the next one, however short it is', () => {
+  const ends = (month: number) => Math.max(...LEAVES(new Date(2027, month - 1)).map(([, , to]) => to));
+  expect([ends(2), ends(4), ends(10)]).toEqual([28, 30, 31]);
 });

@@ -1,4 +1,4 @@
-import { daily, dateStr, parseRu, type Status, seriesColor, table } from '#kit';
+import { daily, dateStr, monthDay, parseRu, type Status, seriesColor, table } from '#kit';
 import { PEOPLE, person } from '../people.ts';
 
 /** An employee's request to be away. */
@@ -39,11 +39,11 @@ export const LEAVE_REQ: Leave[] = daily(() => table<Leave>()(
   ['LV-30', person('u21').name, 'sick', dateStr(-3), dateStr(0),  4,      undefined, person('u5').name,  'ok',   undefined],
 ]));
 
-/** Who is away, from which day of October to which, and why. */
-type Away = readonly [who: string, from: number, to: number, type: Leave['type']];
+/** Who is away, from which day of a month to which, and why. */
+export type Away = readonly [who: string, from: number, to: number, type: Leave['type']];
 
-/** What the calendar of October began with, by the ids of the people. */
-const OCTOBER: Away[] = [
+/** What the calendar of every month begins with, by the ids of the people. */
+const PLANNED: Away[] = [
   ['u4',  1,  4,  'trip'],
   ['u11', 5,  9,  'vac'],
   ['u16', 5,  16, 'vac'],
@@ -56,12 +56,17 @@ const OCTOBER: Away[] = [
   ['u26', 26, 31, 'vac'],
 ];
 
-/** The calendar of October, by people's names, with the requests that were approved for it. */
-export const LEAVES = (): Away[] => [
-  ...OCTOBER.flatMap(([id, ...rest]) => PEOPLE.filter((p) => p.id === id).map(({ name }): Away => [name, ...rest])),
-  ...LEAVE_REQ.flatMap(({ who, type, from, to, st }): Away[] => {
-    const [start, end] = [parseRu(from), parseRu(to)];
-    if (st !== 'ok' || start?.getMonth() !== 9 || start.getFullYear() < new Date().getFullYear()) return [];
-    return [[who, start.getDate(), end?.getMonth() === 9 ? end.getDate() : 31, type]];
-  }),
-];
+/** Who is away in the month of that day, by people's names: as planned, and by the requests that were approved for it. */
+export function LEAVES(day: Date): Away[] {
+  const [first, last] = [monthDay(day, 0), monthDay(day, 1, 0)];
+  return [
+    ...PLANNED.flatMap(([id, from, to, type]) =>
+      PEOPLE.filter((p) => p.id === id).map(({ name }): Away => [name, from, Math.min(to, last.getDate()), type]),
+    ),
+    ...LEAVE_REQ.flatMap(({ who, type, from, to, st }): Away[] => {
+      const [start, end] = [parseRu(from), parseRu(to)];
+      if (st !== 'ok' || !start || !end || start > last || end < first) return [];
+      return [[who, start < first ? 1 : start.getDate(), end > last ? last.getDate() : end.getDate(), type]];
+    }),
+  ];
+}

@@ -1,4 +1,4 @@
-import { BIZ_BY, type Biz, INTEG, INTEG_COLORS, PEOPLE } from '#data';
+import { BIZ_BY, type Biz, PEOPLE } from '#data';
 import {
   A,
   av,
@@ -8,11 +8,9 @@ import {
   closeDrawer,
   html,
   ic,
-  initials,
   item,
   type Markup,
   money,
-  monoTile,
   note,
   openDrawer,
   panes,
@@ -25,6 +23,7 @@ import { isRunning } from '#record-types/business-health.ts';
 import { can, ENT, guard } from '#records';
 import { go, setBiz } from '#shell';
 import { LBL12 } from '../dashboard/series.ts';
+import { connected, integTile } from '../integrations/service.ts';
 import { figures } from './figures.ts';
 import { BIZ_REV12 } from './revenue.ts';
 
@@ -57,10 +56,10 @@ const team = ({ id, lead }: Biz): Markup[] =>
 
 const systems = (): Markup => html`
   <div class="row">${SYSTEMS.map((name) => pill(html`${ic('check', 12)}${name}`, 'ok', 'nd'))}</div>
-  <div>${INTEG.filter(({ on }) => on)
+  <div>${connected()
     .slice(0, 8)
-    .map(({ n, c, sync, st = 'ok' }) =>
-      item(html`${monoTile(initials(n), INTEG_COLORS[c], 32)}<div><b>${n}</b><small>${sync}</small></div>${stp(st)}`),
+    .map((x) =>
+      item(html`${integTile(x, 32)}<div><b>${x.n}</b><small>${x.sync}</small></div>${stp(x.st ?? 'ok')}`),
     )}</div>`;
 
 const risks = ({ risk }: Biz): Markup => html`

@@ -5,7 +5,8 @@ import { connectDomain, domainCheck } from './connect-domain.ts';
 
 const DOMAIN = /^([a-z\d-]+\.)+[a-z]{2,}$/i;
 
-const DOMAIN_ST: Status<Site['st']>[] = [
+/** Whether the site can be reached by its domain. */
+export const DOMAIN_ST: Status<Site['st']>[] = [
   ['dns', 'Не подключён', 'warn'],
   ['check', 'Проверяем DNS', 'info'],
   ['ok', 'Подключён', 'ok'],

@@ -11,7 +11,8 @@ declare module '#kit/state/state.ts' {
 }
 S.proj = 'pr1';
 
-const bizOf = ({ biz }: Project) => BIZ_BY[biz] ?? BIZ[0];
+/** The project's business, or the first when that is gone. */
+export const bizOf = ({ biz }: Project) => BIZ_BY[biz] ?? BIZ[0];
 const face = (r: Project, size: number): Markup => bizTileOf(bizOf(r), size);
 
 function spentBar({ spent, budget, prog: done }: Project): Markup {
@@ -109,7 +110,7 @@ ent<Project>({
 
 const tasksOf = ({ id }: Project) => TASKS.filter(({ pr }) => pr === id);
 
-function openBoard({ id }: Project): void {
+export function openBoard({ id }: Pick<Project, 'id'>): void {
   S.proj = id;
   go('projects', 'board');
 }

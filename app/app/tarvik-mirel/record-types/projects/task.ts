@@ -3,6 +3,7 @@ import { A, avs, dateStr, dDiff, EMPTY, fmtD, html, ic, type Markup, named, pill
 import { ent, xEnter, xForm, xGet, xSeqAll } from '#records';
 
 const isDone = ({ st }: Task): boolean => st === 'done';
+const isLate = (r: Task): boolean => !isDone(r) && (dDiff(r.due) ?? 0) < 0;
 
 /** How much of the checklist is done: "2/5". */
 const steps = ({ cl }: Task): string => (cl.length ? `${cl.filter(({ d }) => d).length}/${cl.length}` : '');
@@ -54,10 +55,10 @@ ent<Task>({
   grpDef: 'st',
   views: [
     { id: 'mine', l: 'Мои', icon: 'user', f: (r) => r.who === ME.name },
-    { id: 'late', l: 'Просроченные', icon: 'alert', f: (r) => !isDone(r) && (dDiff(r.due) ?? 0) < 0 },
+    { id: 'late', l: 'Просроченные', icon: 'alert', f: isLate },
     { id: 'hi', l: 'Высокий приоритет', f: (r) => r.p === 1 && !isDone(r) },
   ],
-  bcard,
+  bcard: taskCard,
 
   status: { k: 'st' },
   acts: [
@@ -87,13 +88,13 @@ ent<Task>({
 A.newTask = () => xForm('task');
 
 /** A task on a board. */
-function bcard(r: Task): Markup {
+export function taskCard(r: Task): Markup {
   const [, label, tone] = TPRI.find(([p]) => p === r.p) ?? TPRI[1];
   return html`
     <div class="row"><b class="grow">${r.t}</b>${avs([r.who], 22)}</div>
     <div class="row muted">
       ${tag(r.id)}${pill(label, tone)}${steps(r) && html`<span class="row num">${ic('sqcheck', 14)}${steps(r)}</span>`}
-      <span class="grow"></span>${fmtD(r.due, { rel: true })}
+      <span class="grow"></span><span class="${isLate(r) && 'toned err'}">${fmtD(r.due, { rel: true })}</span>
     </div>`;
 }
 

@@ -3,9 +3,9 @@ import { btn, count, hashStr, html, ibtn, item, type Markup, pillOf, prog, says,
 import { can } from '#records';
 
 /** Whether the person is there, and the ways to reach them. */
-export const personOverview = ({ status }: Person): Markup => html`<div class="row">
+export const personOverview = ({ name, status }: Person): Markup => html`<div class="row">
   <span class="grow">${pillOf(PST, status)}</span>
-  ${ibtn('msg', says('Чат открыт', 'info'), 'Написать')}${ibtn('call', says('Звонок начат', 'info'), 'Позвонить')}${ibtn(
+  ${ibtn('msg', says('Чат открыт', 'info'), 'Написать', { about: name })}${ibtn('call', says('Звонок начат', 'info'), 'Позвонить')}${ibtn(
     'video',
     says('Видеозвонок начат', 'info'),
     'Видеозвонок',

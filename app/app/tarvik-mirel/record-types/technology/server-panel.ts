@@ -1,6 +1,6 @@
 import { HOST, INCIDENTS, isRunning, type Server } from '#data';
-import { A, btn, chart, clamp, facts, html, type Markup, note, panel, seriesColor, stats, tableHTML, updateChart } from '#kit';
-import { cpuHist, LIVE_HOOKS } from '#shell';
+import { A, btn, clamp, facts, html, type Markup, note, panel, seriesColor, stats, tableHTML } from '#kit';
+import { cpuHist, liveChart } from '#shell';
 
 const percent = (value: number): string => `${Math.round(value)}%`;
 
@@ -17,17 +17,8 @@ function load(server: Server) {
   };
 }
 
-/** The chart in the record panel, and whose load it shows. */
-let shown: { id: string; server: Server } | undefined;
-LIVE_HOOKS.push(() => {
-  if (shown && document.getElementById(shown.id)) updateChart(shown.id, load(shown.server));
-  else shown = undefined;
-});
-
 /** A server's size, what is wrong with it, and its load as it moves. */
 export function serverOverview(r: Server): Markup {
-  const line = chart('line', load(r), { h: 160, max: 100, noX: true, fmt: percent, yfmt: percent });
-  shown = { id: line.id, server: r };
   return html`
     ${stats([
       ['Процессор', `${r.cores} vCPU`],
@@ -36,7 +27,7 @@ export function serverOverview(r: Server): Markup {
       ['IP', html`<code>${r.ip}</code>`],
     ])}
     ${trouble(r)}
-    <div>${line}</div>`;
+    <div>${liveChart('line', () => load(r), { h: 160, max: 100, noX: true, fmt: percent, yfmt: percent })}</div>`;
 }
 
 function trouble({ id, st }: Server): Markup | false {

@@ -1,0 +1,39 @@
+import { empty, html, type Markup, pageHead, panel } from '#kit';
+import { createButton, forViewers, xRows, xView } from '#records';
+import { mod } from '#shell';
+import { crashes } from './crashes.ts';
+import { list } from './list.ts';
+import './new-push.ts';
+import './new-release.ts';
+import { releases } from './releases.ts';
+import { reviews } from './reviews.ts';
+
+/** A tab about the apps, once there is one. */
+const forApps = (body: () => Markup) =>
+  forViewers('app', () =>
+    xRows('app').length
+      ? body()
+      : panel(null, empty('phone', 'Приложений пока нет', undefined, createButton('app', 'Новое приложение'))),
+  );
+
+mod({
+  id: 'apps',
+  name: 'Приложения',
+  icon: 'phone',
+  kw: 'мобильные десктоп релизы сборки ios android windows флаги',
+  head: () =>
+    pageHead(
+      'Приложения',
+      'Мобильные и десктоп-приложения холдинга: сборки, выпуск в сторы, флаги функций, отзывы и падения',
+      html`
+        ${createButton('app', 'Сборка', { icon: 'play', a: 'runBuild' })}
+        ${createButton('app', 'Новый релиз', { cls: 'pri', icon: 'rocket', a: 'newRelease' })}`,
+    ),
+  tabs: [
+    ['list', 'Приложения', forApps(list)],
+    ['releases', 'Сборки и релизы', forApps(releases)],
+    ['flags', 'Флаги и конфиг', () => xView('flag', { title: 'Флаги функций и удалённая конфигурация' })],
+    ['reviews', 'Отзывы', forApps(reviews)],
+    ['crashes', 'Падения', forViewers('crash', crashes)],
+  ],
+});

@@ -1,0 +1,58 @@
+import { btn, FN, html, kpi, type Markup, monthName, pageHead, S, toast } from '#kit';
+import { builder as opener } from '#record-types/access/workflow.ts';
+import { createButton, guard, xGet, xRows, xUpdate, xView } from '#records';
+import { link, mod, refresh } from '#shell';
+import { builder } from './builder.ts';
+import './new-workflow.ts';
+import { runs } from './runs.ts';
+import { showBuilder, theScheme, wfLayout, wfLoad } from './scheme.ts';
+import { templates } from './templates.ts';
+
+function list(): Markup {
+  const all = xRows('workflow');
+  return html`<div class="kpis">
+      ${kpi({ label: 'Активных сценариев', value: all.filter(({ on }) => on).length, dl: `из ${all.length}`, icon: 'flow' })}
+      ${kpi({ label: 'Запусков за сутки', value: '2 418', d: 9.3, dl: 'к вчера', icon: 'play' })}
+      ${kpi({ label: 'Успешно', value: '98,7%', dl: '31 ошибка, 29 повторены', icon: 'okc' })}
+      ${kpi({ label: 'Сэкономлено времени', value: '186 ч', dl: `за ${monthName()}`, icon: 'timer' })}
+    </div>
+    ${xView('workflow')}`;
+}
+
+mod({
+  id: 'automation',
+  name: 'Автоматизации',
+  icon: 'flow',
+  kw: 'сценарии workflow конструктор автоматизация триггеры',
+  head: () =>
+    pageHead(
+      'Автоматизации',
+      'Сценарии между всеми системами: заказы, деньги, склад, серверы и AI. Собираются из блоков без программирования',
+      html`
+        ${btn('Шаблоны', { icon: 'layers', data: link('automation', 'templates') })}
+        ${createButton('workflow', 'Новый сценарий', { cls: 'pri', a: 'newWorkflow' })}`,
+    ),
+  tabs: [
+    ['list', 'Сценарии', list],
+    ['builder', 'Конструктор', builder],
+    ['runs', 'Запуски', runs],
+    ['templates', 'Шаблоны', templates],
+  ],
+  mount: (_, tab) => tab === 'builder' && !theScheme().placed && wfLayout(),
+});
+
+/** Whoever comes back to the automation on the canvas finds it as they left it. */
+opener.now = (workflow) => {
+  if (S.wf?.id !== workflow.id) wfLoad(workflow);
+  Object.assign(S.wf!, { n: workflow.n, on: workflow.on });
+  showBuilder();
+};
+
+FN.wfToggle = (on: boolean, { dataset: { id } }) => {
+  const workflow = xGet('workflow', id);
+  if (!workflow) return;
+  // A switch that was flipped in vain goes back.
+  if (!guard('workflow', 'edit', workflow)) return refresh();
+  xUpdate('workflow', id, { on });
+  toast(`«${workflow.n}» ${on ? 'включён' : 'выключен'}`, on ? 'ok' : 'info');
+};

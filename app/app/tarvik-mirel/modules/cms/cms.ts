@@ -1,0 +1,32 @@
+import { SITES } from '#data';
+import { A, btn, count, html, pageHead } from '#kit';
+import { createButton, xForm, xView } from '#records';
+import { link, mod } from '#shell';
+import { editor } from './editor/editor.ts';
+import { media } from './media.ts';
+import { seo } from './seo.ts';
+import { sites } from './sites.ts';
+
+mod({
+  id: 'cms',
+  name: 'CMS и сайты',
+  icon: 'layout',
+  kw: 'контент сайты статьи публикации медиа seo редактор',
+  head: () =>
+    pageHead(
+      'CMS и сайты',
+      `${count(SITES.length, 'сайт', 'сайта', 'сайтов')}, блог, каталог и страницы приложений. Контент-редактор пишет и переводит на английский и китайский`,
+      html`
+        ${btn('Медиатека', { icon: 'image', data: link('cms', 'media') })}
+        ${createButton('post', 'Новая публикация', { cls: 'pri', title: 'Новая публикация (N)' })}`,
+    ),
+  tabs: [
+    ['content', 'Контент', () => xView('post')],
+    ['editor', 'Редактор', editor],
+    ['media', 'Медиатека', media],
+    ['sites', 'Сайты', sites],
+    ['seo', 'SEO', seo],
+  ],
+});
+
+A.newPost = () => xForm('post');

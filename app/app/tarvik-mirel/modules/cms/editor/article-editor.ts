@@ -1,0 +1,103 @@
+import { $, $$, A, btn, html, ibtn, type Markup, panel, run, toast } from '#kit';
+import { SHORTCUTS } from '#shell';
+import type { Article } from './core/core.ts';
+import { BETTER, DEMO_ARTICLE } from './demo-article.ts';
+import { askLink, linkTo } from './link.ts';
+
+const look = (icon: string, name: string, title: string, a = 'ed'): Markup =>
+  ibtn(icon, { a, v: name }, title, { attrs: html`aria-pressed="false"` });
+
+const tools = (): Markup => html`<div class="tools" role="group" aria-label="Оформление текста">
+  ${look('bold', 'bold', 'Жирный')}${look('italic', 'italic', 'Курсив')}${look('underline', 'underline', 'Подчёркнутый')}
+  <hr>
+  ${look('h1', 'h1', 'Заголовок 1', 'edBlock')}${look('h2', 'h2', 'Заголовок 2', 'edBlock')}${look('quote', 'quote', 'Цитата', 'edBlock')}
+  ${look('list', 'bullets', 'Список')}${look('listol', 'numbers', 'Нумерованный список')}
+  <hr>
+  ${look('link', 'link', 'Ссылка', 'edLink')}${ibtn('image', 'edImg', 'Изображение')}
+  <span>${btn('Улучшить текст', { cls: 'ghost', icon: 'wand', a: 'edAi' })}${btn('Перевести на EN', { cls: 'ghost', icon: 'language', a: 'edTr' })}</span>
+</div>`;
+
+/** The article with its buttons. What is written there stays when the screen is drawn anew, and goes when it is left. */
+export const articlePanel = (): Markup =>
+  panel(
+    null,
+    html`<article-editor data-own="article">${tools()}<div class="article">${DEMO_ARTICLE}</div></article-editor>`,
+    { cls: 'c8', flush: true },
+  );
+
+interface ArticleEditor extends HTMLElement {
+  article?: Article;
+}
+
+/** The article on the screen, as soon as one can write in it. */
+const article = (): Article | undefined => $<ArticleEditor>('article-editor')?.article;
+
+customElements.define(
+  'article-editor',
+  class extends HTMLElement implements ArticleEditor {
+    article?: Article;
+
+    async connectedCallback(): Promise<void> {
+      // What is selected in the text stays so while a button is pressed.
+      this.addEventListener('mousedown', (event) => {
+        if ((event.target as Element).closest('.tools')) event.preventDefault();
+      });
+      const { openArticle } = await import('./core/core.ts');
+      if (!this.isConnected) return;
+      this.article = openArticle($('.article', this)!, {
+        label: 'Текст статьи',
+        linkTo,
+        askLink: () => run('edLink'),
+        show: (looks) => {
+          for (const button of $$('[aria-pressed]', this)) {
+            const on = looks.includes(button.dataset.v!);
+            button.classList.toggle('on', on);
+            button.ariaPressed = String(on);
+          }
+        },
+      });
+    }
+
+    disconnectedCallback(): void {
+      this.article?.close();
+    }
+  },
+);
+
+A.ed = A.edBlock = ({ dataset }) => article()?.toggle(dataset.v!);
+
+A.edLink = () => {
+  const now = article();
+  if (now) askLink(now);
+};
+
+A.edImg = () => {
+  const picture = article()?.addPicture('Изображение из медиатеки');
+  if (!picture) return;
+  picture.scrollIntoView({ block: 'nearest' });
+  toast('Изображение вставлено');
+};
+
+A.edAi = () => {
+  const now = article();
+  if (!now) return;
+  const paragraph = now.rewriteFirst(BETTER);
+  if (!paragraph) return toast('В статье пока нет абзаца, который можно улучшить', 'info');
+  paragraph.scrollIntoView({ block: 'nearest' });
+  const soft = 'var(--accent-soft)';
+  paragraph.animate({ background: [soft, soft], boxShadow: [`0 0 0 6px ${soft}`, `0 0 0 6px ${soft}`] }, 1200);
+  toast('Mirel улучшил первый абзац: короче и понятнее');
+};
+
+A.edTr = () => toast('Перевод на английский готов и ждёт проверки редактора');
+
+SHORTCUTS.push([
+  'В редакторе статей',
+  [
+    ['Жирный', 'Ctrl B'],
+    ['Курсив', 'Ctrl I'],
+    ['Подчёркнутый', 'Ctrl U'],
+    ['Ссылка', 'Ctrl K'],
+    ['Вложить пункт списка', 'Tab'],
+  ],
+]);

@@ -1,0 +1,42 @@
+import { SITE } from '#data';
+import { $, A, field, html, inp, type Markup, panel, patch, txa } from '#kit';
+
+const TITLE = 'Доставка по Москве за 2 часа: как это устроено в Tarvik Retail';
+const TEXT =
+  '96% заказов по Москве приезжают за 2 часа. Рассказываем, как склад, данные и маршруты работают вместе в Tarvik Mirel.';
+const ADDRESS = 'dostavka-moskva-2-chasa';
+
+/** As many letters of a title and of a description as search engines show. */
+const [FOR_TITLE, FOR_TEXT] = [60, 160];
+
+const titleLength = ({ length }: string): Markup =>
+  html`<span class="${length > FOR_TITLE && 'toned warn'}">${length} из ${FOR_TITLE} символов${length > FOR_TITLE && ', слишком длинно'}</span>`;
+
+const textLength = ({ length }: string): Markup => html`${length} из ${FOR_TEXT} символов`;
+
+const snippet = (title: string, text: string, address: string): Markup =>
+  html`<small>${SITE.holding} › blog › ${address}</small><b>${title}</b><p>${text}</p>`;
+
+/** What follows from the fields is theirs to change, so it is as they say also when the screen is drawn anew. */
+const follows = (id: string, inside: Markup): Markup => html`<span id="${id}" data-own="snippet">${inside}</span>`;
+
+const heard = (length: number): Markup => html`maxlength="${length}" data-in="seoUpd"`;
+
+export const searchPreview = (): Markup =>
+  panel(
+    'SEO',
+    html`<div class="stack">
+      ${field('Заголовок для поиска', inp('seoTitle', '', TITLE, 'text', heard(80)), follows('seoTitleLength', titleLength(TITLE)))}
+      ${field('Описание', txa('seoText', '', TEXT, 3, heard(200)), follows('seoTextLength', textLength(TEXT)))}
+      ${field('Адрес страницы', inp('seoAddress', '', ADDRESS, 'text', html`data-in="seoUpd"`))}
+      <div class="snippet" id="seoSnippet" data-own="snippet">${snippet(TITLE, TEXT, ADDRESS)}</div>
+    </div>`,
+    { sub: 'Предпросмотр в поисковой выдаче' },
+  );
+
+A.seoUpd = () => {
+  const [title, text, address] = ['Title', 'Text', 'Address'].map((name) => $<HTMLInputElement>(`#seo${name}`)!.value);
+  patch($('#seoTitleLength')!, titleLength(title));
+  patch($('#seoTextLength')!, textLength(text));
+  patch($('#seoSnippet')!, snippet(title, text, address));
+};

@@ -1,0 +1,38 @@
+import { BIZ, HSTAFF } from '#data';
+import { A, count, html, pageHead, plural } from '#kit';
+import { createButton, forViewers, xForm } from '#records';
+import { mod } from '#shell';
+import { absences } from './absences.ts';
+import { objectives } from './objectives.ts';
+import { orgChart } from './org-chart.ts';
+import { payroll } from './payroll.ts';
+import { people } from './people.ts';
+import { recruiting } from './recruiting.ts';
+
+const staff = (): string =>
+  `${count(HSTAFF(), 'сотрудник', 'сотрудника', 'сотрудников')} в ${BIZ.length} ${plural(BIZ.length, 'бизнесе', 'бизнесах', 'бизнесах')}`;
+
+mod({
+  id: 'hr',
+  name: 'Персонал',
+  icon: 'users',
+  kw: 'hr сотрудники найм зарплата отпуска okr цели оргструктура',
+  head: () =>
+    pageHead(
+      'Персонал',
+      `${staff()}. HR-рекрутер разбирает отклики, Mirel напоминает о целях и отпусках`,
+      html`
+        ${createButton('employee', 'Пригласить сотрудника', { icon: 'userplus', a: 'inviteUser' })}
+        ${createButton('vacancy', 'Новая вакансия', { cls: 'pri' })}`,
+    ),
+  tabs: [
+    ['people', 'Сотрудники', forViewers('employee', people)],
+    ['org', 'Оргструктура', forViewers('employee', orgChart)],
+    ['recruit', 'Найм', recruiting],
+    ['payroll', 'Зарплата', forViewers('employee', payroll)],
+    ['leave', 'Отпуска', forViewers('leave', absences)],
+    ['okr', 'Цели и OKR', objectives],
+  ],
+});
+
+A.inviteUser = () => xForm('employee');

@@ -1,0 +1,90 @@
+import { ORG_T, PEOPLE, type Person, person } from '#data';
+import { A, av, avs, btn, data, groupBy, html, type Markup, panel, S, says } from '#kit';
+import { refresh } from '#shell';
+
+declare module '#kit/state/state.ts' {
+  interface State {
+    /** The heads whose teams the org chart shows, by id. */
+    orgOpen: Record<string, boolean>;
+  }
+}
+S.orgOpen = {};
+
+type Team = [head: Person, people: Person[]];
+
+/** The heads below the founder, each with all who report to them; and first the founder, with all others. */
+function teams(): Team[] {
+  const founder = person('u1');
+  const names = new Set(PEOPLE.map(({ name }) => name));
+  // Whoever has lost the manager reports to the founder.
+  const reports = groupBy(
+    PEOPLE.filter((p) => p !== founder),
+    ({ mgr = '' }) => (names.has(mgr) ? mgr : founder.name),
+  );
+  const below = ({ name }: Person): Person[] => reports.get(name)?.flatMap((p) => [p, ...below(p)]) ?? [];
+  const isHead = ({ id, name }: Person) => reports.has(name) || ORG_T.some(([head]) => head === id);
+  const direct = reports.get(founder.name) ?? [];
+  return [
+    [founder, direct.filter((p) => !isHead(p))],
+    ...direct.filter(isHead).map((head): Team => [head, below(head)]),
+  ];
+}
+
+const orgNode = ({ id, name, role }: Person, size: number): Markup =>
+  html`<button type="button" class="node"${data({ a: 'xOpenRef', t: 'employee', id })}>${av(name, size)}<b class="clamp">${name}</b><small class="clamp">${role}</small></button>`;
+
+function branch([head, people]: Team): Markup {
+  const { id } = head;
+  const isOpen = !!S.orgOpen[id];
+  const faces = avs(people.slice(0, 3).map(({ name }) => name));
+  const toggle = btn(html`${faces} ${people.length}`, {
+    cls: 'ghost sm',
+    a: 'orgToggle',
+    data: { id },
+    title: isOpen ? 'Свернуть команду' : 'Показать команду',
+    attrs: html`aria-expanded="${String(isOpen)}"`,
+    after: isOpen ? 'chevu' : 'chevd',
+  });
+  return html`<div class="branch">
+    ${orgNode(head, 34)}${people.length > 0 && toggle}
+    ${isOpen && html`<div class="people">${people.map((p) => orgNode(p, 26))}</div>`}
+  </div>`;
+}
+
+/** The ids of the heads below the founder who have a team. */
+const leading = (): string[] =>
+  teams()
+    .slice(1)
+    .flatMap(([{ id }, people]) => (people.length ? [id] : []));
+
+const areAllOpen = (): boolean => leading().every((id) => S.orgOpen[id]);
+
+export function orgChart(): Markup {
+  const [top, ...heads] = teams().map(branch);
+  return panel(
+    'Оргструктура холдинга',
+    html`<div class="tw org" style="--heads:${heads.length}">${top}<div class="heads">${heads}</div></div>`,
+    {
+      sub: 'Нажмите на сотрудника, чтобы открыть профиль, или на счётчик, чтобы раскрыть команду',
+      acts: html`
+      ${btn(areAllOpen() ? 'Свернуть всё' : 'Развернуть всё', { cls: 'sm', icon: 'updown', a: 'orgAll' })}
+      ${btn('Редактировать', { cls: 'sm', icon: 'edit', data: says('Режим редактирования структуры: перетаскивайте карточки', 'info') })}`,
+      flush: true,
+    },
+  );
+}
+
+/** Opens or closes a team. Its column comes into sight as far as it was out of it. */
+A.orgToggle = (button) => {
+  const { id = '' } = button.dataset;
+  S.orgOpen[id] = !S.orgOpen[id];
+  refresh();
+  const nearby = { block: 'nearest', inline: 'nearest', container: 'nearest' } as const;
+  button.parentElement!.scrollIntoView(nearby);
+};
+
+A.orgAll = () => {
+  const isOpen = !areAllOpen();
+  for (const id of leading()) S.orgOpen[id] = isOpen;
+  refresh();
+};

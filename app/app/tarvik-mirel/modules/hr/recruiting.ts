@@ -1,0 +1,6 @@
+import { html, type Markup } from '#kit';
+import { can, xView } from '#records';
+
+export const recruiting = (): Markup => html`
+  ${xView('vacancy', { title: 'Вакансии' })}
+  ${xView('candidate', { title: 'Кандидаты', sub: can('candidate', 'edit') && 'Перетаскивайте карточки между этапами' })}`;

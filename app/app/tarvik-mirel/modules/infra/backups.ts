@@ -1,0 +1,121 @@
+import { HOST } from '#data';
+import {
+  A,
+  btn,
+  confirmBox,
+  dateStr,
+  html,
+  type Markup,
+  named,
+  panel,
+  pill,
+  says,
+  type Tone,
+  tableHTML,
+  tile,
+  toast,
+} from '#kit';
+import { can, guard } from '#records';
+
+interface Job {
+  name: string;
+  when: string;
+  last: string;
+  size: string;
+  to: string;
+  st: string;
+  tone: Tone;
+  icon: string;
+}
+
+/** When something that runs every so many hours has last done so. */
+function lastRun(hours: number): string {
+  const now = new Date().getHours();
+  return `сегодня, ${String(now - (now % hours)).padStart(2, '0')}:00`;
+}
+
+const jobs = (): Job[] => [
+  {
+    name: `PostgreSQL ${HOST.db}`,
+    when: 'Каждый день в 03:00, хранить 30 дней',
+    last: 'вчера, 03:00',
+    size: '412 ГБ',
+    to: `${HOST.backup} (Hetzner)`,
+    st: 'Пропущен сегодня',
+    tone: 'err',
+    icon: 'db',
+  },
+  {
+    name: 'Медиафайлы S3',
+    when: 'Каждые 6 часов',
+    last: lastRun(6),
+    size: '2,4 ТБ',
+    to: 'Yandex Object Storage',
+    st: 'Успешно',
+    tone: 'ok',
+    icon: 'image',
+  },
+  {
+    name: 'Kubernetes etcd',
+    when: 'Каждый час',
+    last: lastRun(1),
+    size: '1,2 ГБ',
+    to: 'S3, Франкфурт',
+    st: 'Успешно',
+    tone: 'ok',
+    icon: 'network',
+  },
+  {
+    name: 'ClickHouse BI',
+    when: 'Раз в неделю',
+    last: dateStr(-4),
+    size: '1,8 ТБ',
+    to: 'Yandex Object Storage',
+    st: 'Успешно',
+    tone: 'ok',
+    icon: 'chart',
+  },
+];
+
+const buttons = ({ name }: Job): Markup | false =>
+  can('server', 'edit') &&
+  html`<div class="acts">
+    ${btn('Запустить', { cls: 'sm', data: says(`Резервное копирование «${name}» запущено`, 'info'), about: name })}
+    ${btn('Восстановить', { cls: 'ghost sm', a: 'restoreAsk', data: { n: name }, about: name })}
+  </div>`;
+
+export const backups = (): Markup =>
+  panel(
+    'Резервное копирование',
+    tableHTML(
+      [
+        { l: 'Задание', r: ({ name, when, icon, tone }) => named(tile(icon, tone), name, when) },
+        { l: 'Последний запуск', k: 'last' },
+        { l: 'Размер', k: 'size', num: true },
+        { l: 'Хранилище', r: ({ to }) => html`<span class="cut">${to}</span>` },
+        { l: 'Статус', r: ({ st, tone }) => pill(st, tone) },
+        { l: '', r: buttons },
+      ],
+      jobs(),
+    ),
+    {
+      flush: true,
+      sub: 'Проверка восстановления — каждый понедельник',
+      acts:
+        can('server', 'edit') &&
+        btn('Переключить на S3', {
+          cls: 'pri sm',
+          data: says(`Бэкапы PostgreSQL переключены на S3 до восстановления ${HOST.backup}`),
+        }),
+    },
+  );
+
+A.restoreAsk = ({ dataset: { n } }) => {
+  if (!guard('server', 'edit')) return;
+  confirmBox({
+    title: 'Восстановить из копии?',
+    text: `Данные «${n}» будут восстановлены в отдельное окружение для проверки. Рабочая база не изменится.`,
+    ok: 'Восстановить в песочницу',
+    onOk: () => toast('Восстановление запущено, займёт около 20 минут', 'info'),
+  });
+};

@@ -1,0 +1,50 @@
+import type { Deploy } from '#data';
+import {
+  $,
+  A,
+  btn,
+  dropSecondClick,
+  formVals,
+  html,
+  ic,
+  type Markup,
+  note,
+  patch,
+  setModal,
+  toast,
+  topModal,
+} from '#kit';
+import { guard } from '#records';
+import { deployed } from './deployed.ts';
+
+const STEPS = ['Тесты', 'Сборка образа', 'Канареечный выпуск 10%', 'Проверка метрик', 'Выпуск 100%'];
+
+const progress = (done: number): Markup =>
+  html`<ol class="stack">${STEPS.map((step, i) => {
+    const mark = i < done ? ic('okc', 14, 'toned ok') : i === done ? html`<i class="spin"></i>` : ic('circle', 14);
+    return html`<li class="row ${i > done && 'muted'}"${i === done && html` aria-current="step"`}>${mark}${step}</li>`;
+  })}</ol>`;
+
+/** Rolls a service out before the person's eyes. Whoever closes the dialog before the end has called it off. */
+A.deployGo = () => {
+  const dialog = topModal();
+  if (!dialog || !guard('deploy', 'create')) return;
+  const { dpS: svc, dpE } = formVals(dialog);
+  const env = dpE as Deploy['env'];
+  let done = 0;
+  setModal(progress(done), btn('Свернуть', { a: 'closeModal' }), `Деплой ${svc}`);
+  // "Свернуть" has come beneath the pointer.
+  dropSecondClick();
+
+  const timer = setInterval(() => {
+    if (!dialog.isConnected) return clearInterval(timer);
+    done++;
+    if (done < STEPS.length) return patch($('.body', dialog)!, progress(done));
+    clearInterval(timer);
+    deployed(svc, env, '3 мин 20 с');
+    const where = env === 'prod' ? 'продакшен' : 'тест';
+    patch($('.body', dialog)!, note('okc', html`<b>${svc}</b> выкачен в ${where} без ошибок.`, 'ok'));
+    patch($('footer', dialog)!, btn('Готово', { cls: 'pri', a: 'closeModal' }));
+    toast(`${svc} выкачен`);
+  }, 800);
+};

@@ -1,0 +1,42 @@
+import { A, counter, EMPTY, html, pageHead } from '#kit';
+import { createButton, forViewers, xForm, xRows, xView } from '#records';
+import { mod } from '#shell';
+import { backups } from './backups.ts';
+import { costs } from './costs.ts';
+import './deploy/new-deploy.ts';
+import { kubernetes } from './kubernetes.ts';
+import { overview } from './overview.ts';
+import './server-actions.ts';
+import { enterTerminal, terminal } from './terminal/terminal.ts';
+
+mod({
+  id: 'infra',
+  name: 'Серверы',
+  icon: 'server',
+  kw: 'инфраструктура devops kubernetes деплой мониторинг терминал облака бэкапы',
+  badge() {
+    const notFine = xRows('server').filter(({ st }) => st !== 'ok').length;
+    return notFine ? counter(notFine) : EMPTY;
+  },
+  head: () =>
+    pageHead(
+      'Серверы и инфраструктура',
+      '14 серверов у 5 провайдеров, Kubernetes, деплои и инциденты. DevOps-агент дежурит круглосуточно',
+      html`
+        ${createButton('deploy', 'Деплой', { icon: 'rocket' })}
+        ${createButton('server', 'Создать сервер', { cls: 'pri' })}`,
+    ),
+  tabs: [
+    ['overview', 'Обзор', forViewers('server', overview)],
+    ['servers', 'Серверы', () => xView('server')],
+    ['k8s', 'Kubernetes', forViewers('server', kubernetes)],
+    ['deploys', 'Деплои', () => xView('deploy', { title: 'История деплоев', createLbl: 'Деплой' })],
+    ['incidents', 'Инциденты', () => xView('incident')],
+    ['terminal', 'Терминал', forViewers('server', terminal)],
+    ['costs', 'Расходы', forViewers('server', costs)],
+    ['backups', 'Бэкапы', forViewers('server', backups)],
+  ],
+  mount: (_, tab) => tab === 'terminal' && enterTerminal(),
+});
+
+A.newServer = () => xForm('server');

@@ -1,0 +1,97 @@
+import { SERVERS, type Server } from '#data';
+import { html, type Markup, plainText, raw, S } from '#kit';
+import { can, denyMsg, xGet } from '#records';
+import { deployed } from '../deploy/deployed.ts';
+import { aiAnswer } from './assistant.ts';
+import { containers, disks, help, logs, memory, pods, status, top, uptime } from './replies.ts';
+import { LOGIN, prompt, termLines, termOut } from './session.ts';
+
+interface Call {
+  /** The command as typed, and its second word. */
+  typed: string;
+  what?: string;
+  /** Does something that many milliseconds later, and tells of it. */
+  later(ms: number, act: () => Markup): void;
+}
+
+type Command = (server: Server, call: Call) => Markup;
+
+const arrow = html`<span class="toned acc">→</span>`;
+const done = (text: string): Markup => html`<span class="toned ok">✓ ${text}</span>`;
+
+/** A command for those alone who may change the server. */
+const changing =
+  (run: Command): Command =>
+  (server, call) =>
+    can('server', 'edit', server)
+      ? run(server, call)
+      : html`<span class="toned warn">${denyMsg('server', 'edit')}</span>`;
+
+const deploy = changing((_, { what = 'api', later }) => {
+  later(700, () => html`${arrow} Канареечный выпуск: 10% трафика`);
+  later(1500, () => html`${arrow} Ошибок нет, переключаю 100% трафика`);
+  later(2300, () => {
+    deployed(what, 'prod', '2 мин 04 с');
+    return done(`${what} 2.41.1 выкачен за 2 мин 04 с`);
+  });
+  return html`${arrow} Сборка образа tarvik/${what}:2.41.1…`;
+});
+
+const restart = changing((_, { what = 'api-gateway', later }) => {
+  later(900, () => done(`${what} снова работает`));
+  return html`Перезапуск ${what}…`;
+});
+
+const unknown: Command = (_, { typed }) =>
+  html`<span class="toned warn">команда не найдена:</span> ${typed}. Введите help`;
+
+const ask: Command = (server, call) => {
+  if (!aiAnswer.now) return unknown(server, call);
+  const { text } = aiAnswer.now(call.typed.slice(5).trim() || 'состояние серверов').html;
+  const lines = plainText(raw(text.replace(/<li\b/g, '\n  • $&').replaceAll('</p>', '\n</p>')));
+  return html`<span class="toned acc">Mirel:</span> ${lines.replaceAll('\u00a0', ' ').trim()}`;
+};
+
+/** Of a name with a star, a command only has to begin as it does. */
+const COMMANDS: Record<string, Command> = {
+  help,
+  status,
+  uptime,
+  top,
+  'docker ps': containers,
+  'kubectl*': pods,
+  'df*': disks,
+  'free*': memory,
+  logs,
+  'deploy*': deploy,
+  'restart*': restart,
+  'mirel*': ask,
+  whoami: () => html`${LOGIN} (Владелец, Tarvik Group)`,
+};
+
+function find(typed: string): Command {
+  const text = typed.toLowerCase();
+  const isMeant = (name: string) => (name.endsWith('*') ? text.startsWith(name.slice(0, -1)) : text === name);
+  return COMMANDS[Object.keys(COMMANDS).find(isMeant) ?? ''] ?? unknown;
+}
+
+/** What was typed since the page opened, oldest first. */
+export const TERM_H: string[] = [];
+
+/** Runs a command in the terminal on the page. */
+export function termExec(text: string): void {
+  const lines = termLines();
+  if (!lines) return;
+  const typed = text.trim();
+  termOut(lines, html`${prompt()} ${typed}`);
+  lines.closest('.terminal')!.scrollTop = 0;
+  if (!typed) return;
+  TERM_H.push(typed);
+  if (typed.toLowerCase() === 'clear') {
+    lines.replaceChildren();
+    return;
+  }
+  const server = xGet('server', S.termSrv) ?? SERVERS[0];
+  const later: Call['later'] = (ms, act) => setTimeout(() => termOut(lines, act()), ms);
+  termOut(lines, find(typed)(server, { typed, what: typed.split(/\s+/)[1], later }));
+}

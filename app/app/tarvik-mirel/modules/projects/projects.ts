@@ -1,0 +1,54 @@
+import type { Task } from '#data';
+import { A, html, type Markup, pageHead, S, sel } from '#kit';
+import { createButton, xForm, xRows, xView } from '#records';
+import { mod, refresh } from '#shell';
+import { board, drawCards } from './board.ts';
+import { current } from './current.ts';
+import { ensureTasks } from './demo-tasks.ts';
+import { sprint } from './sprint.ts';
+import { timeline } from './timeline.ts';
+
+/** What shows one project, and not all of them. */
+const OF_ONE = ['board', 'list', 'sprint'];
+
+function chooser(): Markup {
+  const names = xRows('project').map(({ id, n }) => [id, n] as const);
+  return sel('proj', names, current()?.id, html`aria-label="Проект" data-ch="projSel"`);
+}
+
+const list = (): Markup => {
+  const r = current();
+  if (r) ensureTasks(r);
+  return xView('task', { base: (task: Task) => task.pr === S.proj, preset: () => ({ pr: S.proj }) });
+};
+
+mod({
+  id: 'projects',
+  name: 'Проекты',
+  icon: 'kanban',
+  kw: 'задачи канбан гант спринт таймлайн',
+  head: (tab) =>
+    pageHead(
+      'Проекты',
+      'Задачи, сроки и бюджеты инициатив всех бизнесов. Mirel предупреждает о рисках срыва сроков',
+      html`
+        ${OF_ONE.includes(tab!) && chooser()}
+        ${createButton('project', 'Новый проект', { icon: 'folder' })}
+        ${createButton('task', 'Новая задача', { cls: 'pri', title: 'Новая задача (Alt N)' })}`,
+    ),
+  tabs: [
+    ['board', 'Доска', board],
+    ['list', 'Список', list],
+    ['timeline', 'Таймлайн', timeline],
+    ['sprint', 'Спринт', sprint],
+    ['portfolio', 'Портфель', () => xView('project')],
+  ],
+  mount: (view, tab) => tab === 'board' && drawCards(view),
+});
+
+A.projSel = ({ value }: HTMLSelectElement) => {
+  S.proj = value;
+  refresh();
+};
+
+A.newProject = () => xForm('project');

@@ -1,0 +1,258 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { PERMS, WORKFLOWS } from '#data';
+import { $, $$, A, closeDrawer, closeModal, closeToast, FN, S } from '#kit';
+import '#kit/styles.css';
+import '#modules/automation/automation.ts';
+import '#modules/styles.css';
+import { builder } from '#record-types/access/workflow.ts';
+import { DB, XS, xGet } from '#records';
+import '#records/styles.css';
+import { go, refresh, renderApp } from '#shell';
+import '#shell/styles.css';
+import { restart } from '../records/restart.ts';
+
+beforeAll(() => DB.init());
+
+afterEach(() => {
+  vi.useRealTimers();
+  document.documentElement.style.zoom = '';
+});
+
+beforeEach(() => {
+  closeDrawer();
+  while ($('.modal')) closeModal(true);
+  for (const toast of $$('.toast')) closeToast(toast);
+  document.body.innerHTML = '<div id="app"></div>';
+  Object.assign(S, { route: 'automation', tab: 'builder', biz: 'all', logged: true, wf: null });
+  renderApp();
+});
+
+const steps = () => $$('.step');
+const step = (id: string) => $(`.step[data-id=${id}]`)!;
+const title = (el: Element | null) => el?.querySelector('b')?.textContent;
+const selected = () => $$('.step[aria-pressed=true]').map(title);
+const press = (name: string | RegExp) => page.getByRole('button', { name }).click();
+const add = (kind: string) => $(`[data-a=wfAdd][data-v="${kind}"]`)!.click();
+const frame = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+
+/** Sends what a mouse does at a place of the window. */
+const mouse = (type: string, target: Element, clientX: number, clientY: number) =>
+  target.dispatchEvent(new PointerEvent(type, { bubbles: true, isPrimary: true, clientX, clientY }));
+
+/** Takes a step in its middle and gives what leads it on. */
+function grab(id: string) {
+  const { x, y, width, height } = step(id).getBoundingClientRect();
+  const at = [x + width / 2, y + height / 2];
+  mouse('pointerdown', step(id), at[0], at[1]);
+  return async (type: 'pointermove' | 'pointerup', dx: number, dy: number) => {
+    mouse(type, document.body, at[0] + dx, at[1] + dy);
+    await frame();
+  };
+}
+
+const placeOf = (id: string) => {
+  const { x, y } = step(id).getBoundingClientRect();
+  return [Math.round(x), Math.round(y)];
+};
+
+/** How far the ends of all lines are from the middle of the edges that they belong to, in pixels of the canvas. */
+const gaps = () =>
+  $$('.edge').flatMap((edge) => {
+    const path = $<HTMLElement & SVGPathElement>('path', edge)!;
+    const [from, to] = edge.dataset.id!.split('-').map((id) => step(id).getBoundingClientRect());
+    const ends = [0, path.getTotalLength()].map((at) =>
+      path.getPointAtLength(at).matrixTransform(path.getScreenCTM()!),
+    );
+    return [
+      Math.hypot(ends[0].x - from.x - from.width / 2, ends[0].y - from.bottom),
+      Math.hypot(ends[1].x - to.x - to.width / 2, ends[1].y - to.top),
+    ].map((gap) => Math.round(gap / edge.currentCSSZoom));
+  });
+
+const overlaps = () => {
+  const boxes = steps().map((el) => el.getBoundingClientRect());
+  return boxes.filter((a, i) =>
+    boxes.some((b, j) => j > i && a.x < b.right && b.x < a.right && a.y < b.bottom && b.y < a.bottom),
+  ).length;
+};
+
+test.each(['100%', '125%'])(
+  'with text of %s a step stays under the pointer, also while the canvas scrolls, and its lines stay at it',
+  async (zoom) => {
+    document.documentElement.style.zoom = zoom;
+    refresh();
+    for (let i = 0; i < 6; i++) add('Пауза');
+    const area = $('.area')!;
+    area.scrollTop = 0;
+    const [x, y] = placeOf('n2');
+    const drag = grab('n2');
+    await drag('pointermove', -60, 40);
+    expect(placeOf('n2')).toEqual([x - 60, y + 40]);
+    area.scrollTop = 50;
+    await frame();
+    expect(area.scrollTop).toBeCloseTo(50, 0);
+    expect(placeOf('n2')).toEqual([x - 60, y + 40]);
+    expect(new Set(gaps())).toEqual(new Set([6]));
+    refresh();
+    await drag('pointerup', -80, 30);
+    expect(placeOf('n2')).toEqual([x - 80, y + 30]);
+    expect(new Set(gaps())).toEqual(new Set([6]));
+  },
+);
+
+test('a step that is let go with Escape returns, one that has hardly moved is selected, and none gets lost', async () => {
+  const before = placeOf('n4');
+  let drag = grab('n4');
+  await drag('pointermove', 90, 90);
+  await userEvent.keyboard('{Escape}');
+  await drag('pointerup', 90, 90);
+  expect(placeOf('n4')).toEqual(before);
+  drag = grab('n4');
+  await drag('pointermove', 2, 2);
+  await drag('pointerup', 2, 2);
+  expect(placeOf('n4')).toEqual(before);
+  drag = grab('n4');
+  await drag('pointermove', -900, -900);
+  await drag('pointerup', -900, -900);
+  const [area, card] = [$('.area')!, step('n4')].map((el) => el.getBoundingClientRect());
+  expect([card.x >= area.x, card.y >= area.y]).toEqual([true, true]);
+  await userEvent.click(step('n5'));
+  expect(selected()).toEqual(['Сообщение в Telegram']);
+});
+
+test('by keyboard alone a step is selected, renamed, moved and deleted', async () => {
+  const [x, y] = placeOf('n3');
+  step('n3').focus();
+  await userEvent.keyboard('{Enter}');
+  expect(selected()).toEqual(['Условие']);
+  await userEvent.keyboard('{F2}Дорогой заказ?{Escape}{ArrowRight}{ArrowRight}{ArrowDown}');
+  expect([title(document.activeElement), ...placeOf('n3')]).toEqual(['Дорогой заказ?', x + 44, y + 22]);
+  expect(new Set(gaps())).toEqual(new Set([6]));
+  await userEvent.keyboard('{Delete}');
+  expect([title(document.activeElement), selected(), steps().length]).toEqual(['Создать сделку', [], 5]);
+  expect($$('.edge').map(({ dataset }) => dataset.id)).toEqual(['n1-n2', 'n4-n6', 'n5-n6']);
+  await userEvent.keyboard(' ');
+  await press('Удалить шаг');
+  expect(title(document.activeElement)).toBe('Сообщение в Telegram');
+});
+
+test('many steps are added one below the other, each in sight, and stay apart when they are arranged anew', async () => {
+  await userEvent.click(step('n5'));
+  for (let i = 0; i < 30; i++) {
+    add(i % 2 ? 'Письмо' : 'Пауза');
+    const [card, area] = [steps().at(-1)!, $('.area')!].map((el) => el.getBoundingClientRect());
+    expect([card.top >= area.top, card.bottom <= area.bottom]).toEqual([true, true]);
+  }
+  expect([new Set(steps().map(({ dataset }) => dataset.id)).size, overlaps()]).toEqual([36, 0]);
+  await press('Расставить заново');
+  expect([overlaps(), $('.area')!.scrollTop]).toEqual([0, 0]);
+});
+
+test('the first step of an empty scheme stands at the top in the middle, and leads nowhere', async () => {
+  step('n1').focus();
+  await userEvent.keyboard('{Delete>6/}');
+  expect([steps().length, $<HTMLButtonElement>('[data-a=wfRun]')!.disabled]).toEqual([0, true]);
+  add('Вебхук');
+  const [card, area] = [steps()[0], $('.area')!].map((el) => el.getBoundingClientRect());
+  expect(card.x + card.width / 2).toBeCloseTo(area.x + area.width / 2, 0);
+  expect([card.y - area.y < 40, $$('.edge').length]).toEqual([true, 0]);
+});
+
+test.each([
+  [1024, 640],
+  [1440, 900],
+])('in a window of %i × %i all columns of the scheme are in sight', async (width, height) => {
+  await page.viewport(width, height);
+  A.wfReset!(document.body);
+  const area = $('.area')!;
+  expect([area.scrollWidth - area.clientWidth, overlaps()]).toEqual([0, 0]);
+  expect(area.clientHeight).toBeGreaterThan(300);
+  await page.viewport(1440, 900);
+});
+
+test('what is set for a step survives what others change, comes back with it, and never passes to another one', async () => {
+  await userEvent.click(step('n4'));
+  const field = $<HTMLTextAreaElement>('#stepWith')!;
+  await userEvent.fill(field, 'сумма = 5 ');
+  refresh();
+  expect([field.value, document.activeElement]).toEqual(['сумма = 5 ', field]);
+  await userEvent.click(step('n5'));
+  expect($<HTMLTextAreaElement>('#stepWith')!.value).toMatch(/^название/);
+  await page.getByLabelText('Система').selectOptions('Telegram');
+  await page.getByLabelText('Повторить 3 раза').click();
+  await userEvent.click(step('n4'));
+  expect([$<HTMLSelectElement>('#stepSystem')!.value, $<HTMLTextAreaElement>('#stepWith')!.value]).toEqual([
+    'CRM',
+    'сумма = 5 ',
+  ]);
+  await userEvent.click(step('n5'));
+  expect([$<HTMLSelectElement>('#stepSystem')!.value, $<HTMLInputElement>('#stepRetry')!.checked]).toEqual([
+    'Telegram',
+    false,
+  ]);
+});
+
+test('a test run goes along the steps once, however often it is started, and ends silently when nobody sees it', () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const told = () => $$('.toast').map((el) => el.textContent.trim());
+  A.wfRun!(document.body);
+  vi.advanceTimersByTime(700);
+  A.wfRun!(document.body);
+  expect([title($('.step.runs')), $$('.step.done').length]).toEqual(['Новый заказ', 0]);
+  vi.advanceTimersByTime(3 * 650);
+  expect([title($('.step.runs')), $('.edge.runs')!.dataset.id]).toEqual(['Создать сделку', 'n3-n4']);
+  vi.advanceTimersByTime(2 * 650);
+  expect(told()).toEqual(['Тестовый запуск успешен: 5 шагов за 1,8 с. Ветка «да»: сумма 612 000 ₽']);
+  expect([$('.runs'), $$('.step.done').length]).toEqual([null, 5]);
+  A.wfRun!(document.body);
+  go('automation', 'runs');
+  vi.advanceTimersByTime(9000);
+  go('automation', 'builder');
+  expect([told(), $('.runs')]).toEqual([[], null]);
+});
+
+test('an automation opens under its own name, and whoever comes back finds it as they left it', () => {
+  builder.now!(WORKFLOWS[2]);
+  expect($<HTMLInputElement>('#wfName')!.value).toBe(WORKFLOWS[2].n);
+  add('Письмо');
+  go('automation');
+  builder.now!(WORKFLOWS[2]);
+  expect(steps()).toHaveLength(7);
+  builder.now!(WORKFLOWS[3]);
+  expect(steps()).toHaveLength(6);
+});
+
+test('a new automation begins with its trigger, under the name that was entered', async () => {
+  await press('Новый сценарий');
+  await userEvent.keyboard('Заявка с сайта');
+  await press('Пустая схема');
+  expect([$<HTMLInputElement>('#wfName')!.value, steps().map(title)]).toEqual(['Заявка с сайта', ['Новый заказ']]);
+});
+
+test('who closes the dialog while the assistant works keeps the scheme', async () => {
+  add('Письмо');
+  await press('Новый сценарий');
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  $('[data-a=nwAi]')!.click();
+  expect($('.modal')!.textContent).toContain('Mirel собирает сценарий…');
+  closeModal();
+  vi.advanceTimersByTime(2000);
+  expect(steps()).toHaveLength(7);
+  A.newWorkflow!(document.body);
+  $('[data-a=nwAi]')!.click();
+  vi.advanceTimersByTime(1200);
+  expect([!!$('.modal'), steps().length]).toEqual([false, 6]);
+});
+
+test('a switch turns an automation on for good, but not for whoever may only look', async () => {
+  const el = document.createElement('i');
+  el.dataset.id = 'w5';
+  FN.wfToggle!(true, el);
+  await restart();
+  expect(xGet('workflow', 'w5')!.on).toBe(true);
+  XS.asRole = PERMS.Интеграции.indexOf('read');
+  FN.wfToggle!(false, el);
+  expect(xGet('workflow', 'w5')!.on).toBe(true);
+  XS.asRole = null;
+});

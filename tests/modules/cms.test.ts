@@ -1,0 +1,89 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { MEDIA, SITES } from '#data';
+import { $, $$, closeModal, refill, S } from '#kit';
+import '#kit/styles.css';
+import '#modules/cms/cms.ts';
+import '#modules/styles.css';
+import '#record-types/content/post.ts';
+import { xCreate } from '#records';
+import '#records/styles.css';
+import { go, renderApp } from '#shell';
+import '#shell/styles.css';
+
+const demo = [...MEDIA];
+
+beforeEach(() => {
+  while ($('.modal')) closeModal(true);
+  refill(MEDIA, demo);
+  document.body.innerHTML = '<div id="app"></div>';
+  Object.assign(S, { route: 'cms', tab: 'media', biz: 'all', logged: true, mediaSel: 0 });
+  renderApp();
+});
+
+async function picture(name: string, width = 40, height = 30): Promise<File> {
+  const canvas = new OffscreenCanvas(width, height);
+  canvas.getContext('2d')!.fillRect(0, 0, width, height);
+  return new File([await canvas.convertToBlob()], name, { type: 'image/png' });
+}
+
+const junk = (name: string, type: string) => new File(['не картинка'], name, { type });
+const upload = (...files: File[]) => userEvent.upload($('.drop-zone input')!, files);
+const listed = () => $$('.library b').map((el) => el.textContent);
+const told = () => $$('.toast').map((el) => el.textContent.trim());
+const altText = () => page.getByRole('textbox', { name: 'Альт-текст' });
+
+test('of the files that are dropped the pictures join the library, and a damaged one is said', async () => {
+  const film = junk('film.mp4', 'video/mp4');
+  await upload(film);
+  expect(told()).toEqual(['Среди этих файлов нет изображений']);
+  await upload(await picture('a.png'), film, junk('b.png', 'image/png'), await picture('c.png'));
+  await vi.waitFor(() => expect(told()).toContain('Файл «b.png» не удалось прочитать как изображение'));
+  await vi.waitFor(() => expect(listed().slice(0, 2).sort()).toEqual(['a.png', 'c.png']));
+  expect([listed().length, $('.library .on b')!.textContent]).toEqual([10, listed()[0]]);
+});
+
+test('of eight pictures the first six come, and of a large photo a small copy', async () => {
+  const names = Array.from({ length: 8 }, (_, i) => `${i}.png`);
+  await upload(...(await Promise.all(names.map((name) => picture(name, name === '0.png' ? 3000 : 30, 30)))));
+  await vi.waitFor(() => expect(listed().length).toBe(14), 5000);
+  expect(listed().slice(0, 6).sort()).toEqual(names.slice(0, 6));
+  const photo = $<HTMLImageElement>('img', $$('.library button')[listed().indexOf('0.png')])!;
+  await photo.decode();
+  expect([photo.naturalWidth, photo.naturalHeight]).toEqual([800, 8]);
+});
+
+test('a description that is being written stays with its file', async () => {
+  await altText().fill('Склад ночью');
+  $$('.library button')[1].click();
+  await expect.element(altText()).toHaveValue('Сотрудник склада собирает заказ Tarvik Retail');
+  $$('.library button')[0].click();
+  await expect.element(altText()).toHaveValue('Склад ночью');
+});
+
+test('the file that was asked about is deleted, even if others have come meanwhile; without any, one can be uploaded', async () => {
+  $$('.library button')[2].click();
+  $('[data-a=mediaDel]')!.click();
+  await upload(await picture('new.png'));
+  await vi.waitFor(() => expect(listed()[0]).toBe('new.png'));
+  $('.modal [data-a=confirmOk]')!.click();
+  const rest = demo.filter((_, i) => i !== 2).map(({ n }) => n);
+  expect(listed()).toEqual(['new.png', ...rest]);
+  refill(MEDIA, []);
+  go('cms', 'media');
+  expect($('#pane')!.textContent).toContain('В медиатеке пока пусто');
+  await upload(await picture('first.png'));
+  await vi.waitFor(() => expect(listed()).toEqual(['first.png']));
+});
+
+test('a new site is not said to work before its domain is connected', () => {
+  xCreate('site', { d: 'blog.example.com', n: 'Блог' });
+  go('cms', 'sites');
+  const card = $$('#pane .panel').find((el) => el.textContent.includes('blog.example.com'))!;
+  expect($('.pill', card)!.textContent).toBe('Не подключён');
+  expect($('.stats div:last-child dd', card)!.textContent).toBe('—');
+  SITES.splice(
+    SITES.findIndex(({ id }) => id === 'blog.example.com'),
+    1,
+  );
+});

@@ -1,0 +1,217 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { APPROVALS, LEAVE_REQ, LEAVES, PEOPLE, person } from '#data';
+import { $, $$, closeDrawer, closeModal, dateStr, S, today0, topModal } from '#kit';
+import '#kit/styles.css';
+import '#modules/hr/hr.ts';
+import '#modules/styles.css';
+import '#record-types/approvals/approval.ts';
+import '#record-types/staff/candidate.ts';
+import '#record-types/staff/employee.ts';
+import '#record-types/staff/leave.ts';
+import { xOffboard } from '#record-types/staff/offboarding.ts';
+import '#record-types/staff/vacancy.ts';
+import { DB, formOf, XS, xDelete, xSet, xSetStatus, xUpdate } from '#records';
+import '#records/styles.css';
+import { go, refresh, renderApp } from '#shell';
+import '#shell/styles.css';
+import { restart } from '../records/restart.ts';
+
+beforeAll(() => DB.init());
+
+beforeEach(() => {
+  closeDrawer();
+  while (topModal()) closeModal(true);
+  DB.reset();
+  document.body.innerHTML = '<div id="app"></div>';
+  Object.assign(S, { route: 'hr', tab: null, biz: 'all', logged: true, orgOpen: {} });
+  renderApp();
+});
+
+afterEach(async () => {
+  vi.useRealTimers();
+  XS.asRole = null;
+  await page.viewport(1440, 900);
+});
+
+const drawn = () => new Promise((done) => setTimeout(done));
+const textOf = (selector: string) => $(selector)!.textContent.replace(/\s+/g, ' ').trim();
+
+/** The ids of all in the column of a head. */
+const column = (head: string) =>
+  $$(`.branch:has(> [data-id=${head}]) .node`)
+    .map(({ dataset }) => dataset.id)
+    .sort();
+const toggle = (head: string) => $(`[data-a=orgToggle][data-id=${head}]`)!;
+
+test('all teams open and close at once; who leads nobody has nothing to open', () => {
+  go('hr', 'org');
+  const all = $('[data-a=orgAll]')!;
+  const closed = $$('.node').length;
+  expect([all.textContent, toggle('u6')]).toEqual(['Развернуть всё', null]);
+  all.click();
+  expect(column('u3')).toEqual(['u14', 'u16', 'u18', 'u19', 'u3', 'u5', 'u9']);
+  toggle('u7').click();
+  expect(all.textContent).toBe('Развернуть всё');
+  toggle('u7').click();
+  expect(all.textContent).toBe('Свернуть всё');
+  all.click();
+  expect($$('.node').length).toBe(closed);
+});
+
+test('the team of a head who has left is under the successor, or under the founder', async () => {
+  go('hr', 'org');
+  const team = ['u14', 'u16', 'u18', 'u19'];
+  xOffboard(person('u3'));
+  xSet(formOf(topModal()!)!, 'to', person('u5').name);
+  $('footer .btn:last-child', topModal()!)!.click();
+  await drawn();
+  toggle('u5').click();
+  expect(column('u5')).toEqual([...team, 'u5', 'u9']);
+
+  xDelete('employee', 'u5', { quiet: true });
+  await drawn();
+  toggle('u1').click();
+  expect(column('u1')).toEqual(expect.arrayContaining(team));
+  // Everybody is there, also somebody two levels further down.
+  xUpdate('employee', 'u9', { mgr: person('u20').name });
+  await drawn();
+  $('[data-a=orgAll]')!.click();
+  expect(column('u12')).toContain('u9');
+  expect(new Set($$('.node').map(({ dataset }) => dataset.id)).size).toBe(PEOPLE.length);
+});
+
+test('on a small screen the founder is in the middle at first, and a team that opens comes into sight without a jump', async () => {
+  await page.viewport(1024, 640);
+  go('hr', 'org');
+  const chart = $('.org')!;
+  const box = () => chart.getBoundingClientRect();
+  const middle = (el: Element) => el.getBoundingClientRect().x + el.getBoundingClientRect().width / 2;
+  expect(Math.abs(middle($('.node')!) - middle(chart))).toBeLessThan(2);
+  const before = chart.scrollLeft;
+  for (const [head, isMoved] of [
+    ['u4', false],
+    ['u12', true],
+  ] as const) {
+    toggle(head).focus({ preventScroll: true });
+    await userEvent.keyboard('{Enter}');
+    const { left, right } = toggle(head).parentElement!.getBoundingClientRect();
+    expect([left >= box().left + 12, right <= box().right - 12]).toEqual([true, true]);
+    expect([document.activeElement, chart.scrollLeft !== before]).toEqual([toggle(head), isMoved]);
+  }
+});
+
+/** Who is away, from which day to which, as the calendar draws it. */
+function away() {
+  const middles = $$('.away th:not(:first-child)').map((day) => {
+    const { x, width } = day.getBoundingClientRect();
+    return x + width / 2;
+  });
+  return $$('.away tbody tr').map((row) => {
+    const { left, right } = $('i', row)!.getBoundingClientRect();
+    const [name] = $$('.name', row).map((el) => el.textContent);
+    return [name, middles.findIndex((x) => x > left) + 1, middles.findLastIndex((x) => x < right) + 1];
+  });
+}
+
+test('the calendar draws each absence under its days, and what is approved now as well', async () => {
+  go('hr', 'leave');
+  const { length } = away();
+  const [r] = LEAVE_REQ.filter(({ st }) => st === 'pend');
+  xUpdate('leave', r.id, { from: dateStr(0), to: dateStr(0) });
+  xSetStatus('leave', r.id, 'ok');
+  await drawn();
+  const today = new Date().getDate();
+  expect(away()).toContainEqual([r.who, today, today]);
+  expect(away()).toHaveLength(length + 1);
+  expect(away()).toEqual(LEAVES(today0()).map(([who, from, to]) => [who, from, to]));
+});
+
+test('days and names stay in sight however the calendar is scrolled', async () => {
+  await page.viewport(1024, 400);
+  go('hr', 'leave');
+  const frame = $('.tw:has(> .away)')!;
+  const corner = () => $('.away th')!.getBoundingClientRect();
+  const [{ x, y }, name] = [corner(), $('.away td')!.getBoundingClientRect().x];
+  frame.scrollTo(200, 100);
+  expect([frame.scrollLeft, frame.scrollTop]).toEqual([200, 100]);
+  expect([corner().x, corner().y, $('.away td')!.getBoundingClientRect().x]).toEqual([x, y, name]);
+});
+
+const calculate = () => {
+  go('hr', 'payroll');
+  $('[data-a=runPayroll]')!.focus();
+  $('[data-a=runPayroll]')!.click();
+};
+
+test('a payroll is calculated step by step, whatever else changes on the screen meanwhile', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  calculate();
+  const steps = Array.from({ length: 8 }, () => {
+    refresh();
+    const [, width] = /width:(\d+)/.exec($('#payroll .prog')!.innerHTML)!;
+    const step = [Number(width), textOf('#payroll [role=status]').split(' ')[0]];
+    vi.advanceTimersByTime(300);
+    return step;
+  });
+  expect(steps).toEqual([
+    [0, 'Начисления'],
+    [14, 'НДФЛ'],
+    [28, 'НДФЛ'],
+    [42, 'Страховые'],
+    [56, 'Страховые'],
+    [70, 'Формирую'],
+    [84, 'Формирую'],
+    [98, 'Формирую'],
+  ]);
+  refresh();
+  expect(textOf('#payroll')).toMatch(/^Ведомость готова: на руки 33\d \d{3} \d{3} ₽;.* 15,1% сверх/);
+  await userEvent.keyboard('{Tab}');
+  expect(document.activeElement).toBe($('[data-a=payrollSend]'));
+});
+
+test('a payroll that is left behind begins anew, and never twice at once', () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  calculate();
+  vi.advanceTimersByTime(600);
+  go('hr', 'okr');
+  calculate();
+  vi.advanceTimersByTime(2100);
+  expect($('#payroll .prog')).not.toBeNull();
+  vi.advanceTimersByTime(300);
+  expect($('[data-a=payrollSend]')).not.toBeNull();
+});
+
+test('a payroll clicked in haste is sent once, in the name of who is there, and waits after a restart', async () => {
+  xDelete('employee', 'u17', { quiet: true });
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  calculate();
+  vi.advanceTimersByTime(2400);
+  vi.useRealTimers();
+  const { length } = APPROVALS;
+  await userEvent.dblClick($('[data-a=payrollSend]')!);
+  expect(APPROVALS.length).toBe(length + 1);
+  await restart();
+  expect(APPROVALS[0]).toMatchObject({ type: 'Платёж', sum: 206_000_000, who: PEOPLE[0].name });
+});
+
+test('who may only look at the staff neither calculates nor sends a payroll', () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  calculate();
+  vi.advanceTimersByTime(2400);
+  XS.asRole = 4;
+  const { length } = APPROVALS;
+  $('[data-a=payrollSend]')!.click();
+  expect(APPROVALS.length).toBe(length);
+  refresh();
+  expect($('[data-a=runPayroll], [data-a=payrollSend]')).toBeNull();
+});
+
+test('an objective whose owner has left is still there, and the slider says where it stands', async () => {
+  xDelete('employee', 'u11', { quiet: true });
+  go('hr', 'okr');
+  expect($$('.panel-head p').length).toBe(2);
+  $$('[data-a=okrCheck]')[2].click();
+  await userEvent.fill($('#okrValue')!, '80');
+  expect(textOf('.modal .num')).toBe('80%');
+});

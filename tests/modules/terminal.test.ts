@@ -1,0 +1,156 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { DEPLOYS, HOST, SERVERS } from '#data';
+import { $, $$, A, element, html, S } from '#kit';
+import '#kit/styles.css';
+import '#modules/infra/infra.ts';
+import { aiAnswer } from '#modules/infra/terminal/assistant.ts';
+import { termExec } from '#modules/infra/terminal/commands.ts';
+import '#modules/styles.css';
+import '#record-types/technology/deploy.ts';
+import '#record-types/technology/server.ts';
+import { DB, XS, xDelete, xUpdate } from '#records';
+import '#records/styles.css';
+import { refresh, renderApp } from '#shell';
+import '#shell/styles.css';
+import { restart } from '../records/restart.ts';
+
+beforeAll(() => DB.init());
+
+beforeEach(() => {
+  DB.reset();
+  document.body.innerHTML = '<div id="app"></div>';
+  Object.assign(S, { route: 'infra', tab: 'terminal', biz: 'all', logged: true, termSrv: HOST.api1 });
+  renderApp();
+});
+
+afterEach(() => {
+  XS.asRole = null;
+  aiAnswer.now = undefined;
+  vi.useRealTimers();
+});
+
+const lines = () => $$('.terminal [role=log] > div').map((el) => el.textContent);
+const input = () => $<HTMLInputElement>('.terminal input')!;
+const drawn = () => new Promise((done) => setTimeout(done));
+
+/** The lines that a command is answered with. */
+function reply(command: string): string[] {
+  const before = lines().length + 1;
+  termExec(command);
+  return lines().slice(before).join('\n').split('\n');
+}
+
+test.each(['docker ps', 'KUBECTL get pods', 'df -h', 'free -m'])(
+  'every column of "%s" begins below its head, on each server',
+  (command) => {
+    for (const { id } of SERVERS) {
+      S.termSrv = id;
+      const [head, ...rows] = reply(command);
+      const columns = [...head.matchAll(/\S+( \S+)*/g)].map(({ index }) => index);
+      expect(columns.length).toBeGreaterThan(2);
+      for (const row of rows) for (const at of columns) expect(` ${row}`.slice(at)).toMatch(/^ \S/);
+    }
+  },
+);
+
+test.each([
+  [80.4, 'ok', '80%'],
+  [80.6, 'warn', '81%'],
+])('a load of %s is marked as %s', (cpu, tone, shown) => {
+  SERVERS[0].cpu = cpu;
+  expect(reply('status')[3]).toBe(`● нагрузка CPU     ${shown}`);
+  expect($$('.terminal [role=log] .toned').at(-1)!.className).toBe(`toned ${tone}`);
+});
+
+test('of a server that is gone the prompt still tells, and the figures are those of the first', async () => {
+  S.termSrv = SERVERS[3].id;
+  xDelete('server', S.termSrv);
+  await drawn();
+  SERVERS[0].disk = 37;
+  expect(reply('df')[1]).toContain(' 37% ');
+  expect([lines().at(-2), $<HTMLSelectElement>('#termServer')!.value]).toEqual([`r.ladynin@${HOST.db}:~$ df`, HOST.db]);
+});
+
+test('a day at the keys: a deploy goes on while the next command is typed, and is there after a restart', async () => {
+  expect(document.activeElement).toBe(input());
+  await userEvent.keyboard('Deploy  Web<i>x</i> now{Enter}who');
+  expect(lines().slice(-2)).toEqual([
+    'r.ladynin@api-prod-01:~$ Deploy  Web<i>x</i> now',
+    '→ Сборка образа tarvik/Web<i>x</i>:2.41.1…',
+  ]);
+  await vi.waitFor(() => expect(lines().at(-1)).toBe('✓ Web<i>x</i> 2.41.1 выкачен за 2 мин 04 с'), 4000);
+  await drawn();
+  await userEvent.keyboard('ami{Enter}');
+  expect(lines().slice(-4)).toEqual([
+    '→ Ошибок нет, переключаю 100% трафика',
+    '✓ Web<i>x</i> 2.41.1 выкачен за 2 мин 04 с',
+    'r.ladynin@api-prod-01:~$ whoami',
+    'r.ladynin (Владелец, Tarvik Group)',
+  ]);
+  await restart();
+  expect(DEPLOYS[0]).toMatchObject({ svc: 'Web<i>x</i>', env: 'prod', st: 'ok', dur: '2 мин 04 с' });
+  await userEvent.keyboard('  {Enter}clear{Enter}{ArrowUp}{ArrowUp}');
+  expect([lines(), input().value]).toEqual([[], 'clear']);
+});
+
+test('another server begins anew, and hears nothing of what was begun on the one before', () => {
+  vi.useFakeTimers();
+  termExec('restart');
+  A.srvSsh!(element(html`<i data-id="${HOST.db}"></i>`));
+  vi.advanceTimersByTime(1000);
+  expect(lines()).toEqual([expect.stringContaining(`Подключено к ${HOST.db}.`)]);
+});
+
+test('who may only look at servers changes nothing', () => {
+  vi.useFakeTimers();
+  const before = DEPLOYS.length;
+  XS.asRole = 2;
+  for (const command of ['deploy api', 'restart api'])
+    expect(reply(command)[0]).toContain('может только просматривать');
+  vi.advanceTimersByTime(3000);
+  expect(DEPLOYS.length).toBe(before);
+});
+
+test('a selection outlives its click and a redraw; who types on is at the command line', async () => {
+  termExec('help');
+  await userEvent.keyboard('st');
+  const word = $$('.terminal [role=log] > div').at(-1)!;
+  await userEvent.dblClick(word);
+  const selected = getSelection()!.toString();
+  expect(selected).not.toBe('');
+  xUpdate('server', HOST.db, { role: 'База' });
+  await drawn();
+  expect(getSelection()!.toString()).toBe(selected);
+  await userEvent.keyboard('atus');
+  expect(input().value).toBe('status');
+  input().blur();
+  await userEvent.click(word);
+  expect(document.activeElement).toBe(input());
+});
+
+test('new lines are followed by who reads the end, and leave alone who reads further up', () => {
+  vi.useFakeTimers();
+  const view = $('.terminal')!;
+  const top = () => Math.round($('.terminal [role=log] > div:nth-child(9)')!.getBoundingClientRect().top);
+  for (let i = 0; i < 9; i++) termExec('help');
+  termExec('deploy');
+  vi.advanceTimersByTime(800);
+  expect(input().getBoundingClientRect().bottom).toBeLessThan(view.getBoundingClientRect().bottom);
+  view.scrollTop = -400;
+  const before = top();
+  vi.advanceTimersByTime(3000);
+  expect(top()).toBe(before);
+  termExec('');
+  expect(input().getBoundingClientRect().bottom).toBeLessThan(view.getBoundingClientRect().bottom);
+});
+
+test('without an assistant nobody is offered to ask it; its answer comes as plain text', () => {
+  expect([reply('help').join(), $('.terminal-bar')!.textContent].join()).not.toMatch(/mirel/i);
+  expect(reply('mirel')[0]).toMatch(/^команда не найдена/);
+  aiAnswer.now = (question) => ({ html: html`<p>О&nbsp;чём: ${question}</p><ul><li>a &lt; b</li><li>c</li></ul>` });
+  refresh();
+  $('[data-cmd^=mirel]')!.click();
+  expect(lines().at(-1)).toBe('Mirel: О чём: почему растёт нагрузка\n\n  • a < b\n  • c');
+  expect(reply('Mirel')[0]).toBe('Mirel: О чём: состояние серверов');
+});
