@@ -180,10 +180,11 @@ test.each([
   expect(sortKey(text)).toBe(key);
 });
 
-test('a table sorts up, then down, by the head that is clicked', () => {
-  const rows = ['1,2 млн', '−3', '950 тыс'];
-  show(html`<table><thead><tr><th data-a="sortTbl">Имя</th><th data-a="sortTbl">Сумма</th></tr></thead>
-    <tbody>${rows.map((sum, i) => html`<tr><td>${'вба'[i]}</td><td>${sum}</td></tr>`)}</tbody></table>`);
+test('a table sorts up, then down, by the head that is clicked, and stays so while its rows change', () => {
+  const table = (...rows: string[]) =>
+    html`<table><thead><tr><th data-a="sortTbl">Имя</th><th data-a="sortTbl">Сумма</th></tr></thead>
+    <tbody>${rows.map((sum, i) => html`<tr><td>${'вбаг'[i]}</td><td>${sum}</td></tr>`)}</tbody></table>`;
+  show(table('1,2 млн', '−3', '950 тыс'));
   const column = (n: number) => $$(`td:nth-child(${n})`).map((cell) => cell.textContent);
   $('th:nth-child(2)')!.click();
   expect(column(2)).toEqual(['−3', '950 тыс', '1,2 млн']);
@@ -191,7 +192,11 @@ test('a table sorts up, then down, by the head that is clicked', () => {
   expect(column(2)).toEqual(['1,2 млн', '950 тыс', '−3']);
   $('th:nth-child(1)')!.click();
   expect(column(1)).toEqual(['а', 'б', 'в']);
-  expect($$('.sorti')).toHaveLength(1);
+  patch($('table')!.parentElement!, table('7', '−3', '5', '6'));
+  expect(column(2)).toEqual(['5', '−3', '7', '6']);
+  expect($$('.sorti').map((mark) => mark.parentElement!.textContent)).toEqual(['Имя']);
+  $('th:nth-child(1)')!.click();
+  expect(column(1)).toEqual(['г', 'в', 'б', 'а']);
 });
 
 test('copying says whether it worked', async () => {
@@ -292,6 +297,16 @@ test('a card that is dropped close beside the board goes to the nearest column',
   drag(a, toEdge + 100, 0);
   expect(dropped).not.toHaveBeenCalled();
   drag(a, toEdge + 20, 0);
+  expect(dropped.mock.calls).toEqual([['A', 'won']]);
+});
+
+test('a message over the board is no obstacle to a card', async () => {
+  const dropped = vi.fn();
+  KB_DROP.test = dropped;
+  show(html`${board()}<div class="toast" style="position: fixed; inset: 0 0 0 50%"></div>`);
+  await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+  const [a, b] = $$('.kcard');
+  drag(a, b.getBoundingClientRect().right - a.getBoundingClientRect().x - 10, 0);
   expect(dropped.mock.calls).toEqual([['A', 'won']]);
 });
 

@@ -206,17 +206,19 @@ test('a chart in a closed tab is drawn when the tab opens, and follows its width
   expect($('svg', el)!.clientWidth).toBe(400);
 });
 
-test('a screen that is patched keeps a chart that has not changed', async () => {
+test('a screen that is patched changes of a chart only what is other than before', async () => {
   const spark = (last: number) => chart('spark', [1, 3, last]);
   const el = await show(spark(2));
-  const drawing = $('.trace', el);
+  const trace = $('.trace', el)!;
+  const way = trace.getAttribute('d');
   patch(root, spark(2));
   drawCharts(root);
   gcCharts();
-  expect($('.trace', root)).toBe(drawing);
+  expect([$('.trace', root), trace.getAttribute('d')]).toEqual([trace, way]);
   patch(root, spark(9));
   drawCharts(root);
-  expect($('.trace', root)).not.toBe(drawing);
+  expect($('.trace', root)).toBe(trace);
+  expect(trace.getAttribute('d')).not.toBe(way);
 });
 
 test('elements explain themselves through their attributes, inside the window', () => {

@@ -343,6 +343,32 @@ test('the key that agrees does not press the button that has asked once more', a
   delete A.testAsk;
 });
 
+test('Ctrl+Enter presses the main button of the dialog in which the person is, and no grave one', async () => {
+  const pressed: string[] = [];
+  A.testMain = ({ textContent }) => pressed.push(textContent);
+  A.testTyped = (field) => pressed.push((field as HTMLInputElement).value);
+  const ask = (name: string, cls: string, disabled = false) =>
+    openModal({
+      title: name,
+      body: html`<textarea data-ch="testTyped"></textarea>`,
+      foot: html`${btn('Отмена', { a: 'closeModal' })}${btn(name, { cls, a: 'testMain', disabled })}`,
+    });
+  const keys = (typed: string) => userEvent.keyboard(`${typed}{Control>}{Enter}{/Control}`);
+  ask('Сохранить', 'pri');
+  await keys('Текст');
+  expect(pressed).toEqual(['Текст', 'Сохранить']);
+  ask('Удалить', 'dangerfill');
+  await keys('');
+  ask('Дальше', 'pri', true);
+  await keys('');
+  confirmBox({ title: 'Удалить?', text: '', danger: true, onOk: () => pressed.push('Удалено') });
+  await keys('');
+  expect(pressed).toHaveLength(2);
+  confirmBox({ title: 'Продолжить?', text: '', onOk: () => pressed.push('Да') });
+  await keys('');
+  expect(pressed.slice(2)).toEqual(['Да']);
+});
+
 test('toasts show text as text, four at most, each for its time', () => {
   vi.useFakeTimers();
   const shown = () => $$('.toast p').map((el) => el.textContent);

@@ -30,6 +30,19 @@ test('what was typed for a record that is gone by now stays on the screen', asyn
   expect($('.toast:last-child')!.textContent).toContain('Запись не найдена');
 });
 
+test('a typed id that a deleted record may come back with is not taken for another one', async () => {
+  probe.key = 'name';
+  xDelete('probe', 'Доставка', { quiet: true });
+  xForm('probe');
+  await userEvent.fill(input('name'), 'Доставка');
+  button('Создать').click();
+  expect(message('name')).toBe('Занято: возможно, записью в корзине');
+  await userEvent.fill(input('name'), 'Доставка 2');
+  button('Создать').click();
+  probe.key = 'id';
+  expect(newest().name).toBe('Доставка 2');
+});
+
 test('what has changed while a form was open is written over only by who knows of it', async () => {
   const save = () => {
     button('Сохранить').click();

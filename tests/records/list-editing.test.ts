@@ -160,6 +160,26 @@ test('redraws leave an open cell alone', async () => {
   expect(xGet('job', 'Р-2')?.name).toBe('Ремонт этажа');
 });
 
+test('an open cell stays in its place until it is left, wherever its record belongs by now', async () => {
+  click('.views .tab', 'Открытые');
+  click('th button', 'Сумма');
+  for (const [id, at, change, later] of [
+    ['Р-1', 1, { sum: 90_000 }, 3],
+    ['Р-2', 2, { st: 'done' }, -1],
+  ] as const) {
+    await edit(id, 1);
+    await keys('Перее');
+    xUpdate('job', id, change);
+    await redrawn();
+    await keys('зд');
+    expect(ids()[at]).toBe(id);
+    await keys('{Enter}');
+    await redrawn();
+    expect(xGet('job', id)!.name).toBe('Переезд');
+    expect(XS.order.job.findIndex((r) => r.id === id)).toBe(later);
+  }
+});
+
 test('a person can’t choose a status that the record doesn’t go to', async () => {
   click('[data-v=board]');
   KB_DROP['x:job']?.('Р-3', 'work');
@@ -394,32 +414,31 @@ test('a right click opens the menu of its record', async () => {
   expect(JOBS[0].tags).not.toBe(xGet('job', 'Р-4')?.tags);
 });
 
-test('where much hangs on a record, its id is typed before it goes; some never go', () => {
+test('where much hangs on a record, its id is typed before it goes, or the number of many; some never go', () => {
   job.hardDelete = 'С работой уйдут её счета.';
   row('Р-1').focus();
   press('Delete', 'Delete');
-  const [button] = $$<HTMLButtonElement>('.modal [data-a=confirmOk]');
+  const isBarred = () => $<HTMLButtonElement>('.modal [data-a=confirmOk]')!.disabled;
   const type = (typed: string) => {
     const input = $<HTMLInputElement>('.modal input')!;
     input.value = typed;
     input.dispatchEvent(new Event('input', { bubbles: true }));
-    return button.disabled;
+    return isBarred();
   };
-  expect([button.disabled, type('Р-2'), type(' Р-1 '), type('Р-11'), type('Р-1')]).toEqual([
-    true,
-    true,
-    false,
-    true,
-    false,
-  ]);
-  button.click();
+  expect([isBarred(), type('Р-2'), type(' Р-1 '), type('Р-11'), type('Р-1')]).toEqual([true, true, false, true, false]);
+  click('.modal button', 'Удалить');
   expect(JOBS).toHaveLength(5);
+  for (const id of ['Р-2', 'Р-3']) tick(id);
+  click('.bulk button', 'Удалить');
+  expect([isBarred(), type('3'), type('2')]).toEqual([true, true, false]);
+  click('.modal button', 'Удалить');
+  expect(JOBS).toHaveLength(3);
   job.hardDelete = undefined;
   job.noDelete = true;
-  row('Р-2').focus();
+  row('Р-4').focus();
   press('Delete', 'Delete');
   expect(text('.toast:last-child p')).toBe('Эту запись нельзя удалить');
-  expect(JOBS).toHaveLength(5);
+  expect(JOBS).toHaveLength(3);
   job.noDelete = undefined;
 });
 

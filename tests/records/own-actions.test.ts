@@ -56,7 +56,7 @@ const parcel = ent<Parcel>({
 function submit(dialog: Modal | undefined, st: string): void {
   const form = formOf(dialog!)!;
   xSet(form, 'st', st);
-  form.submit!();
+  $('footer .pri', form.root)!.click();
 }
 
 beforeEach(() => refill(PARCELS, [{ code: 'EL-099', name: 'Лампа', st: 'new' }]));

@@ -1,13 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { NOTIFS } from '#data';
-import { $, $$, closeDrawer, closeModal, DRAWER, openModal } from '#kit';
+import { $, $$, closeDrawer, closeModal, DRAWER, html, openModal } from '#kit';
 import { META, undo, xCreate, xDelete, xGet, xMeta, xOpen, xUpdate, xView } from '#records';
 import { xdRender } from '#records/panel/shown.ts';
 import { go, mod } from '#shell';
 import { expectUsable } from '../page/usable.ts';
 import { press, start, text } from '../shell/frame.ts';
-import './probe.ts';
+import { probe } from './probe.ts';
 
 mod({ id: 'probes', name: 'Пробы', icon: 'box', render: () => xView('probe') });
 
@@ -100,6 +100,22 @@ test('what a person is writing stays while data change, and while they look else
   xOpen('probe', 'П-1', { tab: 'act' });
   expect(box().value).toBe('Позвоню в');
   await userEvent.fill(box(), '');
+});
+
+test('an open field stays while what stands around it comes and goes', async () => {
+  probe.overview = ({ st, city }) => html`${st === 'new' && html`<div></div>`}<div id="now">${`${st} ${city}`}</div>`;
+  $('.details [data-k=ph]')!.click();
+  const field = document.activeElement;
+  for (const [st, city] of [
+    ['work', 'Казань'],
+    ['new', 'Москва'],
+    ['work', 'Москва'],
+  ] as const) {
+    xUpdate('probe', 'П-1', { st, city });
+    await expect.poll(() => text('#now')).toBe(`${st} ${city}`);
+    expect(document.activeElement).toBe(field);
+  }
+  probe.overview = undefined;
 });
 
 test('the arrows walk through all tabs; whoever opens the activity can write at once', async () => {

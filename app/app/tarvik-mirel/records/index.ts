@@ -36,6 +36,7 @@ import './editing/checklist.ts';
 import './editing/keys.ts';
 import './editing/secret.ts';
 import './editing/typing.ts';
+import './form/submit.ts';
 import './pickers/of-fields.ts';
 
 export * from './dialogs/ask.ts';

@@ -164,6 +164,8 @@ export interface Descriptor<R extends object> {
   noDeleteMsg?: string;
   /** Deleting asks for the id to be typed; this text says why. */
   hardDelete?: string;
+  /** What else goes out of sight with the records, said where the person is asked whether to delete them. */
+  deleteNote?(rows: R[]): string | 0;
 
   // Identity
   key?: keyof R & string;
@@ -265,6 +267,8 @@ export interface Descriptor<R extends object> {
    * with what must be unique, and with all that nobody enters in a form.
    */
   anew?: (keyof R & string)[];
+  /** Fields outside the form that a copy has as well. */
+  copied?: (keyof R & string)[];
   /** A copy is only offered in the form: a new record sets off more than a click on "Дублировать" may want. */
   dupForm?: true;
   /** Adjusts a copy of a record, in place of "(копия)" behind the title. */

@@ -60,7 +60,6 @@ export function xAsk<K extends string>({
     fid,
     fields: Object.fromEntries(fields.map((f) => [f.k, f])),
     first,
-    byEnter: true,
     submit() {
       const wrong = xValidate(form);
       xShowErrs(form, wrong);

@@ -1,5 +1,6 @@
 import type { AnyField, FormState, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
+import { isFree } from '../engine/ids.ts';
 import { idOf, xGet } from '../engine/lookup.ts';
 import { askedBy, noWay } from '../engine/process.ts';
 import { taken } from '../engine/taken.ts';
@@ -8,6 +9,12 @@ import { isFixed } from '../fields/fixed.ts';
 import { KIND } from '../fields/kinds.ts';
 import { controls, type Form, fieldOf, isShown, xRead } from './state.ts';
 
+/** Says when a new record wouldn't get the id that is typed, since a deleted one may come back with it. */
+const spent = ({ k, uniq }: AnyField, value: unknown, { t, mode }: FormState): string =>
+  uniq && mode === 'create' && k === ENT[t]?.key && !isFree(t, String(value))
+    ? 'Занято: возможно, записью в корзине'
+    : '';
+
 /** What is wrong with a value, in words that say what to do; empty when it will do. */
 export function xCheck(f: AnyField, value: unknown, values: Row, form: FormState): string {
   const { check, missing = 'Заполните поле' } = KIND[f.t];
@@ -15,7 +22,9 @@ export function xCheck(f: AnyField, value: unknown, values: Row, form: FormState
     const req = f.req || askedBy(form.t, values, f.k);
     return req === true ? missing : req || '';
   }
-  return check?.(value, f) || taken(f, value, form.t, form.id) || f.check?.(value, values, form) || '';
+  return (
+    check?.(value, f) || taken(f, value, form.t, form.id) || f.check?.(value, values, form) || spent(f, value, form)
+  );
 }
 
 /** What is wrong with a record once it has another value in one field. What was wrong before doesn't count. */

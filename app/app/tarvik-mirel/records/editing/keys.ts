@@ -7,8 +7,9 @@ const complete = (input: HTMLElement) => input.dispatchEvent(new Event('change',
 
 /** What a key does in a control; nothing where the browser knows best. */
 function meaning(el: HTMLElement, form: Form, { key, ctrlKey, metaKey, shiftKey }: KeyboardEvent) {
-  if (key === 'Enter' && (ctrlKey || metaKey)) return () => form.submit?.();
-  if (el instanceof HTMLSelectElement && key === 'Enter' && form.byEnter) return () => form.submit?.();
+  // In a dialog this presses its main button.
+  if (key === 'Enter' && (ctrlKey || metaKey)) return form.root.matches('.modal') ? undefined : form.submit;
+  if (el instanceof HTMLSelectElement && key === 'Enter') return form.submit;
   if (el.matches('.pick') && key === 'ArrowDown') return () => el.click();
   if (!(el instanceof HTMLInputElement) || !el.closest('[data-fk]') || shiftKey) return;
 
@@ -24,7 +25,7 @@ function meaning(el: HTMLElement, form: Form, { key, ctrlKey, metaKey, shiftKey 
   const adds = 'add' in el.dataset && el.value;
   return () => {
     complete(el);
-    if (form.byEnter && !adds) form.submit?.();
+    if (!adds) form.submit?.();
   };
 }
 

@@ -17,10 +17,8 @@ export interface Form extends FormState {
   entered: Row;
   /** Hears of every change: `chosen` says that the person has made a choice, and not typed something. */
   changed?(key: string, chosen: boolean): void;
-  /** What Ctrl+Enter does. */
+  /** What Enter does once a value is complete. */
   submit?(): void;
-  /** Enter alone does it, too. */
-  byEnter?: boolean;
 }
 
 const forms = new WeakMap<Element, Form>();

@@ -62,7 +62,7 @@ const nextId = (id: string): string =>
     : `${id}-1`;
 
 /** Whether no record of the type has the id, had it, or could be taken for having it. */
-const isFree = (type: string, id: string): boolean =>
+export const isFree = (type: string, id: string): boolean =>
   id !== 'all' &&
   !xGet(type, id) &&
   !META.has(mkey(type, id)) &&

@@ -4,8 +4,8 @@ import type { AnyField, Option, Row } from '../descriptor/field.ts';
 export function xOpts(f: AnyField, r: Row = {}): Exclude<Option, string | number>[] {
   if (f.t === 'bool')
     return [
-      [1, f.on ?? 'Да'],
-      [0, f.off ?? 'Нет'],
+      [1, f.on ?? 'Да', 'ok'],
+      [0, f.off ?? 'Нет', 'mute'],
     ];
   const options = typeof f.opts === 'function' ? f.opts(r) : (f.opts ?? []);
   return options.map((o) => (typeof o === 'object' ? o : [o, String(o)]));

@@ -13,7 +13,6 @@ import { draftNote, xDraftSave } from './drafts.ts';
 import { focusFirst } from './errors.ts';
 import { guardForm } from './guard.ts';
 import type { RecordForm } from './record-form.ts';
-import { xSubmit } from './submit.ts';
 
 /** Ids that people know, like ЗК-48210, begin with a capital letter; others mean nothing to them. */
 const HAS_NUMBER = /^\p{Lu}/u;
@@ -78,7 +77,6 @@ export const xForm = open((type: string, id?: unknown, options: FormOptions = {}
     fields: { ...d.F, ...Object.fromEntries(fields.map((f) => [f.k, f])) },
     first,
     options,
-    submit: () => xSubmit(form),
     changed: () => r || xDraftSave(form),
   });
   guardForm(form);

@@ -16,7 +16,7 @@ import { meanwhile } from './meanwhile.ts';
 import { footnote, type RecordForm } from './record-form.ts';
 
 /** Saves the form when nothing is wrong with it; with `more`, the form of a new record stays open for the next one. */
-export function xSubmit(form: RecordForm, more = false): void {
+function xSubmit(form: RecordForm, more = false): void {
   const d = ENT[form.t]!;
   const wrong = xValidate(form);
   xShowErrs(form, wrong);

@@ -1,6 +1,7 @@
 import { $, $$, data, EMPTY, html, type Markup, open, panel, patch, patchItems } from '#kit';
+import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
-import { xGet } from '../engine/lookup.ts';
+import { idOf, xGet } from '../engine/lookup.ts';
 import { can, noAccess } from '../engine/rights.ts';
 import { XS } from '../engine/state.ts';
 import { xvBoard } from './body/board.ts';
@@ -75,6 +76,16 @@ customElements.define(
       } else this.draw();
     }
 
+    /** The records to show. The one that is being edited stays where it stood, wherever it belongs by now. */
+    #rows(type: string): Row[] {
+      const rows = xlRows(type);
+      const id = $('[data-busy]', this)?.closest<HTMLElement>('[data-x]')?.dataset.id;
+      const r = id && xGet(type, id);
+      if (!r) return rows;
+      const at = XS.order[type].findIndex((one) => idOf(type, one) === id);
+      return rows.filter((one) => one !== r).toSpliced(at, 0, r);
+    }
+
     draw(): void {
       const type = this.dataset.t!;
       if (!can(type, 'view')) {
@@ -82,7 +93,7 @@ customElements.define(
         return;
       }
       const state = xl(type);
-      const rows = xlRows(type);
+      const rows = this.#rows(type);
       XS.order[type] = rows;
       for (const id of state.sel) {
         const r = xGet(type, id);

@@ -35,7 +35,7 @@ function line(type: string, r: Row, f: AnyField): Markup {
     !['secret', 'check', 'lines'].includes(f.t);
   const copied = ['phone', 'email', 'bin', 'iban', 'url'].includes(f.t) && !isEmpty(value);
   const wide = f.w === 2 || KIND[f.t].wide || f.t === 'tags' || f.t === 'users';
-  return html`<div class="${wide && 'wide'}">
+  return html`<div data-id="${f.k}" class="${wide && 'wide'}">
     <dt>${f.l}</dt>
     <dd${editable && html` class="edit" tabindex="-1" data-a="xdEdit" data-k="${f.k}"`}>
       <div>${xFmt(f, value, r, { t: type, id: idOf(type, r) })}</div>
@@ -67,7 +67,7 @@ export function overview(type: string, r: Row): Markup {
   return html`<div class="stack">
     ${d.overview?.(r)}
     ${hint && html`<div class="note acc">${logoSVG(16)}<div><b>Mirel:</b> ${hint}</div></div>`}
-    <section class="details">
+    <section class="details" data-id="details">
       <header><h3>Сведения</h3>${canChange(type, r) && html`<span class="muted">Нажмите на значение, чтобы изменить</span>`}</header>
       <dl>${fieldsOf(type, r).map((f) => line(type, r, f))}</dl>
     </section>

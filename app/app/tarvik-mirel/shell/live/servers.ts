@@ -5,13 +5,18 @@ type Load = 'cpu' | 'ram';
 
 const CPU = new WeakMap<Server, number[]>();
 
-/** A server's processor load at the last 40 ticks, in percent. What came before the first tick is made up. */
-export function cpuHist(server: Server): number[] {
+/** What a server's load may have been before the first tick. */
+function past(server: Server): number[] {
   if (!isRunning(server)) return new Array(40).fill(0);
+  const loads = walk(40, Math.max(2, server.cpu), 0.09, 0, hashStr(server.id));
+  return loads.map((load) => clamp(load, 2, 99)).reverse();
+}
+
+/** A server's processor load at the last 40 ticks, in percent; 0 while it was off. */
+export function cpuHist(server: Server): number[] {
   let hist = CPU.get(server);
   if (!hist) {
-    const past = walk(40, Math.max(2, server.cpu), 0.09, 0, hashStr(server.id));
-    hist = past.map((load) => clamp(load, 2, 99)).reverse();
+    hist = past(server);
     CPU.set(server, hist);
   }
   return hist;
@@ -32,13 +37,15 @@ export const liveMetric = (server: Server, key: Load): Markup =>
 /** Moves the servers' load a little. */
 export function serversTick(): void {
   for (const server of SERVERS) {
-    if (!isRunning(server)) continue;
-    // The second inference server stands for one that can't keep up.
-    const busy = server.id === HOST.gpu2;
-    server.cpu = clamp(server.cpu + (Math.random() - 0.5) * 7, busy ? 80 : 4, busy ? 97 : 92);
-    server.ram = clamp(server.ram + (Math.random() - 0.5) * 1.6, busy ? 92 : 10, busy ? 97 : 90);
     const hist = cpuHist(server);
-    hist.push(server.cpu);
+    const on = isRunning(server);
+    if (on) {
+      // The second inference server stands for one that can't keep up.
+      const busy = server.id === HOST.gpu2;
+      server.cpu = clamp(server.cpu + (Math.random() - 0.5) * 7, busy ? 80 : 4, busy ? 97 : 92);
+      server.ram = clamp(server.ram + (Math.random() - 0.5) * 1.6, busy ? 92 : 10, busy ? 97 : 90);
+    }
+    hist.push(on ? server.cpu : 0);
     hist.shift();
   }
   for (const el of $$('[data-srvm]')) {

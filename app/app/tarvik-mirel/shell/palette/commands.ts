@@ -47,7 +47,7 @@ const actions = (): Command[] =>
     action('logout', 'logout', 'Выйти из аккаунта', 'Аккаунт'),
   ].filter((line) => line !== undefined);
 
-/** The rows of a table, each shown within its module. */
+/** The rows of a table, each shown within its module. Whoever may not open that gets none. */
 function rows<T>(
   route: string,
   group: string,
@@ -55,7 +55,7 @@ function rows<T>(
   line: (row: T) => [label: string, hint: string, show?: () => unknown, words?: string],
 ): Command[] {
   const module = MODS[route];
-  if (!module) return [];
+  if (!module || engine.now?.denied(route)) return [];
   return table.map((row) => {
     const [label, hint, show, words] = line(row);
     const choose = () => {

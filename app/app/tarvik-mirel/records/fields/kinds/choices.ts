@@ -32,8 +32,10 @@ export const select: Kind<string | number> = {
 
 export const bool: Kind<boolean> = {
   plain: (value, f) => xOpts(f)[value ? 0 : 1][1],
-  // Words of the field's own may mean something good or bad either way.
-  show: (value, f, r) => (f.on ? bool.plain!(value, f, r) : pill(bool.plain!(value, f, r), value ? 'ok' : 'mute')),
+  show(value, f) {
+    const [, label, tone] = xOpts(f)[value ? 0 : 1];
+    return pill(label, tone);
+  },
   edit(value, f, { id, r }) {
     if (f.seg) return select.edit(value ? 1 : 0, f, { id, r });
     const labels = xOpts(f).map(([, label]) => html`<span>${label}</span>`);

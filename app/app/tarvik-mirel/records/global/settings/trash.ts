@@ -45,10 +45,11 @@ const table = (entries: readonly TrashEntry[]): Markup =>
     [
       {
         l: 'Запись',
+        cls: 'cut',
         r: ({ t, r }) => named(xLead(t, r, 30), xTitle(t, r), idOf(t, r)),
       },
       { l: 'Тип', r: ({ t }) => tag(ENT[t]!.one) },
-      { l: 'Удалил', r: ({ who }) => html`<span class="who">${av(who, 22)} ${who}</span>` },
+      { l: 'Удалил', cls: 'extra', r: ({ who }) => html`<span class="who">${av(who, 22)} ${who}</span>` },
       { l: 'Когда', r: ({ at }) => html`<span class="num">${ago(at)}</span>` },
       { l: 'Удалится через', r: (entry) => html`<span class="num">${left(entry)}</span>` },
       {

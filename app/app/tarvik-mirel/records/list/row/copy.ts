@@ -5,12 +5,13 @@ import { freeId } from '../../engine/ids.ts';
 import { isEmpty } from '../../fields/empty.ts';
 import { formFields, xDefaults } from '../../form/body.ts';
 
-/** What people enter of a record, and another one may have as well. */
-function sharedFields(d: Ent): AnyField[] {
-  const { status, tk, dupKey, anew = [] } = d;
+/** What another record may have as well: most of what people enter of it. */
+function sharedKeys(d: Ent): string[] {
+  const { status, tk, dupKey, anew = [], copied = [] } = d;
   const asked = Object.values(status?.need ?? {}).flatMap((need) => need!.fields);
   const own = [status?.k, dupKey, ...asked.map(({ k }) => k), ...anew];
-  return formFields(d, 'create').filter(({ k, uniq }) => k === tk || !(uniq || own.includes(k)));
+  const entered = formFields(d, 'create').filter(({ k, uniq }) => k === tk || !(uniq || own.includes(k)));
+  return [...entered.map(({ k }) => k), ...copied];
 }
 
 /** "Договор (копия)", or "Договор (копия 2)" where there is one already. */
@@ -26,7 +27,7 @@ function copyName({ rows }: Ent, { k, max = Infinity }: AnyField, title: string)
 /** What a copy of a record begins with. */
 export function xCopy(type: string, r: Row): Row {
   const d = ENT[type]!;
-  const copy = structuredClone(Object.fromEntries(sharedFields(d).map(({ k }) => [k, r[k]])));
+  const copy = structuredClone(Object.fromEntries(sharedKeys(d).map((k) => [k, r[k]])));
   // An id that people enter goes on to the next number.
   if (!d.newId) copy[d.key] = freeId(type, r[d.key]);
   const title = d.tk && d.F[d.tk];

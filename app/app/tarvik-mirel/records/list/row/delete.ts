@@ -1,4 +1,4 @@
-import { $, A, confirmBox, html, type Piece, toast } from '#kit';
+import { $, A, confirmBox, html, toast } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xGet, xTitle } from '../../engine/lookup.ts';
@@ -26,7 +26,31 @@ export function deleteConfirmed(type: string, ids: readonly string[]): void {
   );
 }
 
-/** Deletes a record after a question; where much hangs on it, the person also types its id. */
+/**
+ * Asks before records are deleted; `usual` says what that means, unless the type has something graver to say. Then the
+ * person also types the id, or how many records there are.
+ */
+export function askDelete(type: string, ids: readonly string[], what: string, usual: string, onOk: () => void): void {
+  const { hardDelete, deleteNote } = ENT[type]!;
+  const many = ids.length > 1;
+  const key = many ? ids.length : ids[0];
+  const note = deleteNote?.(ids.map((id) => xGet(type, id)!));
+  confirmBox({
+    title: `Удалить ${what}?`,
+    text: hardDelete
+      ? html`${hardDelete}${many && ' Так будет с каждой записью.'} Введите <b>${key}</b>, чтобы подтвердить.
+          <input class="inp" style="margin-top:12px" aria-label="Подтверждение" autocomplete="off" data-in="xDelKey" data-key="${key}">`
+      : html`${usual}${note && ` ${note}`}`,
+    ok: 'Удалить',
+    danger: true,
+    onOk,
+  });
+  const input = $('[data-in=xDelKey]');
+  if (input) A.xDelKey?.(input);
+  input?.focus();
+}
+
+/** Deletes a record after a question. */
 export function xAskDelete(type: string, id: string): void {
   const d = ENT[type];
   const r = xGet(type, id);
@@ -35,28 +59,11 @@ export function xAskDelete(type: string, id: string): void {
     toast(keptMsg(type), 'warn');
     return;
   }
-  const ask = (text: Piece) =>
-    confirmBox({
-      title: `Удалить ${d.acc}?`,
-      text,
-      ok: 'Удалить',
-      danger: true,
-      onOk: () => deleteConfirmed(type, [id]),
-    });
-  if (!d.hardDelete) {
-    ask(
-      `«${xTitle(type, r)}» переместится в корзину. Восстановить можно в течение 30 дней: Настройки → Корзина или кнопкой «Отменить» сразу после удаления.`,
-    );
-    return;
-  }
-  ask(html`${d.hardDelete} Введите <b>${id}</b>, чтобы подтвердить.
-    <input class="inp" style="margin-top:12px" aria-label="Подтверждение" autocomplete="off" data-in="xDelKey" data-key="${id}">`);
-  const input = $('[data-in=xDelKey]');
-  if (input) A.xDelKey?.(input);
-  input?.focus();
+  const usual = `«${xTitle(type, r)}» переместится в корзину. Восстановить можно в течение 30 дней: Настройки → Корзина или кнопкой «Отменить» сразу после удаления.`;
+  askDelete(type, [id], d.acc, usual, () => deleteConfirmed(type, [id]));
 }
 
-/** Lets the button delete only once the id is typed. */
+/** Lets the button delete only once the right thing is typed. */
 A.xDelKey = (input: HTMLInputElement) => {
   const button = $<HTMLButtonElement>('[data-a=confirmOk]', input.closest('[role=dialog]') ?? document);
   if (button) button.disabled = input.value.trim() !== input.dataset.key;

@@ -113,7 +113,6 @@ export function xInline(host: HTMLElement, type: string, id: string, k: string):
       if (watch.signal.aborted)
         document.activeElement?.addEventListener('keydown', dropEnter, { signal: AbortSignal.timeout(400) });
     },
-    byEnter: true,
     // Lists are complete only when the person says so.
     changed: (_, chosen) => chosen && !Array.isArray(r[k]) && save(),
   });

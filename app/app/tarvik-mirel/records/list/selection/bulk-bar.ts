@@ -1,9 +1,9 @@
-import { A, btn, confirmBox, fmx, html, ibtn, type Markup, plural, toast } from '#kit';
+import { A, btn, fmx, html, ibtn, type Markup, plural, toast } from '#kit';
 import { cntAcc, ENT } from '../../descriptor/registry.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { can, guard } from '../../engine/rights.ts';
 import { TRASH_SIZE } from '../../engine/trash.ts';
-import { deleteConfirmed, isKept, keptMsg } from '../row/delete.ts';
+import { askDelete, deleteConfirmed, isKept, keptMsg } from '../row/delete.ts';
 import { xl } from '../state.ts';
 import { bulkFields } from './bulk-change.ts';
 import { selected } from './selected.ts';
@@ -48,14 +48,8 @@ A.xlBulkDel = ({ dataset: { t = '' } }) => {
     ids.length > TRASH_SIZE
       ? `В корзину поместятся только ${TRASH_SIZE} записей. Остальные можно вернуть лишь сразу, кнопкой «Отменить».`
       : 'Записи переместятся в корзину. Их можно восстановить в течение 30 дней в настройках, раздел «Корзина».';
-  confirmBox({
-    title: `Удалить ${cntAcc(t, ids.length)}?`,
-    text: kept.length ? `${keptMsg(t)}. ${text}` : text,
-    ok: 'Удалить',
-    danger: true,
-    onOk() {
-      sel.clear();
-      deleteConfirmed(t, ids);
-    },
+  askDelete(t, ids, cntAcc(t, ids.length), kept.length ? `${keptMsg(t)}. ${text}` : text, () => {
+    sel.clear();
+    deleteConfirmed(t, ids);
   });
 };

@@ -22,8 +22,11 @@ export function lift(card: HTMLElement, board: HTMLElement, press: PointerEvent)
     next?.classList.add('over');
     column = next;
   };
+  /** Also where a message lies over the board. */
   const columnAt = (left: number) =>
-    document.elementFromPoint(left, y)?.closest<HTMLElement>(`[data-kb="${board.dataset.kb}"] .kcol`);
+    document
+      .elementsFromPoint(left, y)
+      .find((el): el is HTMLElement => el.matches(`[data-kb="${board.dataset.kb}"] .kcol`));
   /** Between two columns and at the edge where the board scrolls, the one beside the pointer counts. */
   const aim = () => mark(columnAt(x) ?? columnAt(x - EDGE) ?? columnAt(x + EDGE) ?? null);
   const move = (event: PointerEvent) => {

@@ -2,7 +2,7 @@ import { $$ } from '../basics/dom.ts';
 import { compareKeys } from '../format/order.ts';
 import { html } from '../markup/html.ts';
 import { ic } from '../markup/icons.ts';
-import { element } from '../markup/place.ts';
+import { arrange, element, keepUse } from '../markup/place.ts';
 import { A } from './registry.ts';
 
 const WORDS = [
@@ -20,22 +20,24 @@ export function sortKey(shown: string): number | string {
   return Number(number[0].replace(',', '.')) * factor;
 }
 
-/** Sorts the rows of a plain table by the column whose head was clicked, until the screen is drawn again. */
+/** Sorts the rows of a plain table by the column whose head was clicked, for as long as the screen is shown. */
 A.sortTbl = (head) => {
-  const table = head.closest('table');
-  const body = table?.tBodies[0];
+  const body = head.closest('table')?.tBodies[0];
   if (!body) return;
   const dir = head.dataset.dir === 'asc' ? 'desc' : 'asc';
   for (const cell of $$('[data-dir]', head.parentElement!)) {
     delete cell.dataset.dir;
     cell.querySelector('.sorti')?.remove();
   }
+  keepUse(head);
   head.dataset.dir = dir;
-  head.append(element(html`<span class="sorti">${ic(dir === 'asc' ? 'chevu' : 'chevd', 12)}</span>`));
+  head.append(element(html`<span class="sorti" data-guest>${ic(dir === 'asc' ? 'chevu' : 'chevd', 12)}</span>`));
 
   const column = (head as HTMLTableCellElement).cellIndex;
-  const rows = [...body.rows].map((row) => ({ row, key: sortKey(row.cells[column]?.textContent ?? '') }));
   const sign = dir === 'asc' ? 1 : -1;
-  rows.sort((a, b) => sign * compareKeys(a.key, b.key));
-  body.append(...rows.map(({ row }) => row));
+  arrange(body, (own) => {
+    const rows = [...own.rows].map((row) => ({ row, key: sortKey(row.cells[column]?.textContent ?? '') }));
+    rows.sort((a, b) => sign * compareKeys(a.key, b.key));
+    own.append(...rows.map(({ row }) => row));
+  });
 };

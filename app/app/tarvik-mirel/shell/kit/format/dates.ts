@@ -177,6 +177,12 @@ export function fmtD(value: unknown, options: { rel?: boolean } = {}): string {
   return near || withYear(date);
 }
 
+/** "3 окт – 5 окт", or just the one day. */
+export function fmtSpan(from: unknown, to: unknown): string {
+  const [first, last] = [fmtD(from), fmtD(to)];
+  return first === last ? first : `${first} – ${last}`;
+}
+
 /** How long ago a moment was: "5 мин назад", "вчера, 18:20", "3 окт, 09:15". */
 export function ago(time: number | null | undefined): string {
   if (!time) return '';

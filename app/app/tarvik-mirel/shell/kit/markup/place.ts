@@ -1,5 +1,5 @@
 import { focusBack, wayBack } from '../overlays/focus.ts';
-import { type Markup, raw } from './html.ts';
+import { html, type Markup, raw } from './html.ts';
 
 // All markup comes to the page through this file.
 
@@ -26,7 +26,8 @@ export function place(target: Element, markup: Markup): void {
  * altogether, while someone edits what it shows. One with `data-guest` was added to what stands there, and stays.
  */
 export function patch(target: Element, markup: Markup): void {
-  passFocusOn(target, () => patchChildren(target, parse(markup)));
+  const source = target instanceof SVGElement ? element(html`<svg>${markup}</svg>`) : parse(markup);
+  passFocusOn(target, () => patchChildren(target, source));
 }
 
 /** When a change takes away, hides or disables what has the focus, what does the same gets it, or else `heir`, or what is near. */
@@ -85,13 +86,13 @@ function patchChildren(
     else if (sameElement(old, next)) {
       patchElement(old, next as Element);
       old = old.nextSibling;
-    } else if (standsLater(old, next)) {
+    } else if (standsLater(old, next) && !(isBusy(old) && standsLater(next, old))) {
       // What stood here is gone; the next one may be looked for further down.
       const after: ChildNode | null = old.nextSibling;
       old.remove();
       old = after;
       continue;
-    } else if (identity(old) && identity(next)) target.insertBefore(next, old);
+    } else if ((identity(old) && identity(next)) || standsLater(next, old)) target.insertBefore(next, old);
     else {
       const after: ChildNode | null = old.nextSibling;
       old.replaceWith(next);
@@ -113,11 +114,15 @@ const identity = (node: Node): string | undefined =>
 const sameElement = (old: Node, next: Node): old is Element =>
   old instanceof Element && old.nodeName === next.nodeName && identity(old) === identity(next);
 
-function standsLater(old: ChildNode, next: Node): boolean {
-  if (!identity(next)) return false;
-  for (let node = old.nextSibling; node; node = node.nextSibling) if (sameElement(node, next)) return true;
+/** Whether the element is among those that follow, on the page or in its markup. */
+function standsLater(from: ChildNode, wanted: Node): boolean {
+  if (!identity(wanted)) return false;
+  for (let node = from.nextSibling; node; node = node.nextSibling) if (sameElement(node, wanted)) return true;
   return false;
 }
+
+/** Whether someone edits something in it. Others then move past it. */
+const isBusy = (node: Node): boolean => node instanceof Element && !!node.querySelector('[data-busy]');
 
 /** Elements as they were drawn, for those that look different since they were used. */
 const drawn = new WeakMap<Element, Node>();
@@ -131,6 +136,14 @@ export function keepUse(el: Element): void {
   drawn.set(el, el.cloneNode());
   // So it never equals its markup, and is always looked at here.
   el.setAttribute('used', '');
+}
+
+const arranged = new WeakMap<Element, (el: Element) => void>();
+
+/** Puts what an element holds in the order that the person wants, now and whenever `patch` brings it up to date. */
+export function arrange<E extends Element>(el: E, order: (el: E) => void): void {
+  order(el);
+  arranged.set(el, order as (el: Element) => void);
 }
 
 /** Whether the element has this for as long as it is in use: while its popover is open, or it has been given the focus. */
@@ -149,7 +162,10 @@ function patchElement(old: Element, next: Element): void {
   if (old instanceof HTMLTextAreaElement) {
     const text = next.textContent;
     if (old.textContent !== text) old.value = old.textContent = text;
-  } else if (!next.hasAttribute('data-own')) patchChildren(old, next);
+  } else if (!next.hasAttribute('data-own')) {
+    arranged.get(old)?.(next);
+    patchChildren(old, next);
+  }
 }
 
 /** Changes an attribute. A control that has been used no longer heeds those that it began with, so it is told as well. */

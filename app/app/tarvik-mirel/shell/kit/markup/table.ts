@@ -10,6 +10,7 @@ export interface Column<Row> {
   sort?: boolean;
   /** The width in pixels. */
   w?: number;
+  /** `cut` gives way to the columns behind it, and `extra` is left out where there is little room. */
   cls?: string;
 }
 
@@ -32,8 +33,8 @@ export function tableHTML<Row>(
   { id, cls = '', maxh, row: rowAttrs }: TableOptions<Row> = {},
 ): Markup {
   const heads = columns.map(
-    ({ l, num, sort, w }) =>
-      html`<th class="${num && 'num'} ${sort && 'sortable'}"${sort && html` data-a="sortTbl" tabindex="0"`}${w && html` style="width:${w}px"`}>${l || NAMELESS}</th>`,
+    ({ l, num, sort, w, cls }) =>
+      html`<th class="${num && 'num'} ${sort && 'sortable'} ${cls}"${sort && html` data-a="sortTbl" tabindex="0"`}${w && html` style="width:${w}px"`}>${l || NAMELESS}</th>`,
   );
   const cell = (row: Row, index: number, { k, r, num, cls = '' }: Column<Row>) =>
     html`<td class="${num && 'num'} ${cls}">${r ? r(row, index) : k !== undefined && String(row[k] ?? '')}</td>`;

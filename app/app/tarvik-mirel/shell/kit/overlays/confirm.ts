@@ -42,7 +42,7 @@ A.confirmOk = () => {
 document.addEventListener('keydown', (event) => {
   const modal = topModal();
   const agree = modal && event.target === modal && $('[data-a=confirmOk]', modal);
-  if (!agree || event.key !== 'Enter' || event.repeat) return;
+  if (!agree || event.key !== 'Enter' || event.ctrlKey || event.metaKey || event.repeat) return;
   // The same key would also press the button that has asked, which gets the focus back.
   event.preventDefault();
   agree.click();

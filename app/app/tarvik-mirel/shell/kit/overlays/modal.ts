@@ -65,3 +65,15 @@ export const closeModal = open((force?: boolean, modal: Modal | undefined = topM
     removeDialog(modal);
   }
 });
+
+/** Ctrl+Enter presses the main button, wherever in the dialog the person is, but for what has a use of its own for it. */
+addEventListener('keydown', (event) => {
+  const modal = topModal();
+  const isMeant = event.key === 'Enter' && (event.ctrlKey || event.metaKey) && !event.repeat && !event.defaultPrevented;
+  const button = isMeant && modal?.contains(event.target as Node) && $(':scope > footer .pri:enabled', modal);
+  if (!button) return;
+  event.preventDefault();
+  // What is still being typed is complete then, as it is for the pointer.
+  button.focus();
+  button.click();
+});
