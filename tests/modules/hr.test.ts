@@ -1,17 +1,18 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { APPROVALS, LEAVE_REQ, LEAVES, PEOPLE, person } from '#data';
-import { $, $$, closeDrawer, closeModal, dateStr, S, today0, topModal } from '#kit';
+import { $, $$, A, closeDrawer, closeModal, dateStr, S, today0, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/hr/hr.ts';
 import '#modules/styles.css';
 import '#record-types/approvals/approval.ts';
+import { apprDone } from '#record-types/approvals/decide.ts';
 import '#record-types/staff/candidate.ts';
 import '#record-types/staff/employee.ts';
 import '#record-types/staff/leave.ts';
 import { xOffboard } from '#record-types/staff/offboarding.ts';
 import '#record-types/staff/vacancy.ts';
-import { DB, formOf, XS, xDelete, xSet, xSetStatus, xUpdate } from '#records';
+import { DB, formOf, XS, xCreate, xDelete, xSet, xSetStatus, xUpdate } from '#records';
 import '#records/styles.css';
 import { go, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
@@ -51,12 +52,22 @@ test('all teams open and close at once; who leads nobody has nothing to open', (
   expect([all.textContent, toggle('u6')]).toEqual(['Развернуть всё', null]);
   all.click();
   expect(column('u3')).toEqual(['u14', 'u16', 'u18', 'u19', 'u3', 'u5', 'u9']);
+  expect($$('.node')).toHaveLength(PEOPLE.length);
   toggle('u7').click();
   expect(all.textContent).toBe('Развернуть всё');
   toggle('u7').click();
   expect(all.textContent).toBe('Свернуть всё');
   all.click();
   expect($$('.node').length).toBe(closed);
+});
+
+test('whom the founder leads directly are under nobody else', () => {
+  go('hr', 'org');
+  toggle('u1').click();
+  const branch = toggle('u1').parentElement!;
+  expect(branch).toBe($('.heads')!.lastElementChild);
+  const direct = PEOPLE.filter(({ mgr }) => mgr === person('u1').name).map(({ id }) => id);
+  for (const { dataset } of $$('.node', branch)) expect(direct).toContain(dataset.id);
 });
 
 test('the team of a head who has left is under the successor, or under the founder', async () => {
@@ -91,7 +102,7 @@ test('on a small screen the founder is in the middle at first, and a team that o
   const before = chart.scrollLeft;
   for (const [head, isMoved] of [
     ['u4', false],
-    ['u12', true],
+    ['u1', true],
   ] as const) {
     toggle(head).focus({ preventScroll: true });
     await userEvent.keyboard('{Enter}');
@@ -123,6 +134,7 @@ test('the calendar draws each absence under its days, and what is approved now a
   await drawn();
   const today = new Date().getDate();
   expect(away()).toContainEqual([r.who, today, today]);
+  expect($$('.away i').map((el) => el.ariaLabel)).toContain(`Отпуск, ${dateStr(0)}`);
   expect(away()).toHaveLength(length + 1);
   expect(away()).toEqual(LEAVES(today0()).map(([who, from, to]) => [who, from, to]));
 });
@@ -138,6 +150,15 @@ test('days and names stay in sight however the calendar is scrolled', async () =
   expect([corner().x, corner().y, $('.away td')!.getBoundingClientRect().x]).toEqual([x, y, name]);
 });
 
+test('a new vacancy is in sight, and only the page scrolls', async () => {
+  go('hr', 'recruit');
+  xCreate('vacancy', { t: 'Бариста', biz: 'cafe' });
+  await drawn();
+  const list = $('.xv-body')!;
+  expect($('[data-x=vacancy]', list)!.textContent).toContain('Бариста');
+  expect(list.scrollHeight).toBe(list.clientHeight);
+});
+
 const calculate = () => {
   go('hr', 'payroll');
   $('[data-a=runPayroll]')!.focus();
@@ -145,7 +166,7 @@ const calculate = () => {
 };
 
 test('a payroll is calculated step by step, whatever else changes on the screen meanwhile', async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'Date'], now: new Date(2026, 9, 16) });
   calculate();
   const steps = Array.from({ length: 8 }, () => {
     refresh();
@@ -170,6 +191,22 @@ test('a payroll is calculated step by step, whatever else changes on the screen 
   expect(document.activeElement).toBe($('[data-a=payrollSend]'));
 });
 
+test.each([1024, 1440])(
+  'what calculates the payroll is at the top, and nothing moves as it runs: %i px',
+  async (width) => {
+    await page.viewport(width, 900);
+    vi.useFakeTimers({ toFake: ['setTimeout'] });
+    go('hr', 'payroll');
+    const places = () => $$('.grid > .panel').map((panel) => panel.getBoundingClientRect().y);
+    const before = places();
+    expect(before[0]).toBe(Math.min(...before));
+    $('[data-a=runPayroll]')!.click();
+    expect(places()).toEqual(before);
+    vi.advanceTimersByTime(2400);
+    expect(places()).toEqual(before);
+  },
+);
+
 test('a payroll that is left behind begins anew, and never twice at once', () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   calculate();
@@ -193,6 +230,30 @@ test('a payroll clicked in haste is sent once, in the name of who is there, and 
   expect(APPROVALS.length).toBe(length + 1);
   await restart();
   expect(APPROVALS[0]).toMatchObject({ type: 'Платёж', sum: 206_000_000, who: PEOPLE[0].name });
+});
+
+test('a payroll is sent again only after it was turned down', () => {
+  const { length } = APPROVALS;
+  const waiting = () => {
+    A.payrollSend!(document.body);
+    return APPROVALS.length - length;
+  };
+  expect([waiting(), waiting()]).toEqual([1, 1]);
+  apprDone(APPROVALS[0].id, false, 'Нет бюджета');
+  expect(waiting()).toBe(1);
+  apprDone(APPROVALS[0].id, true);
+  expect(waiting()).toBe(0);
+});
+
+test.each([
+  ['25 октября', 25, 'октябрь', 'сентябрю'],
+  ['25 ноября', 26, 'ноябрь', 'октябрю'],
+])('fund, payday and request are of one month: %s', (payday, today, month, before) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 9, today) });
+  go('hr', 'payroll');
+  expect(textOf('.kpis')).toMatch(new RegExp(`труда, ${month}.*к ${before}.*${payday}`));
+  A.payrollSend!(document.body);
+  expect(APPROVALS[0].t).toBe(`Зарплата за ${month}, 2 часть`);
 });
 
 test('who may only look at the staff neither calculates nor sends a payroll', () => {

@@ -2,11 +2,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { APPROVALS, type Candidate, PEOPLE, VACANCIES } from '#data';
 import { $, $$, closeDrawer, closeModal, DRAWER, dateStr, topModal } from '#kit';
 import '#record-types/approvals/approval.ts';
+import { apprDone } from '#record-types/approvals/decide.ts';
 import '#record-types/staff/candidate.ts';
 import '#record-types/staff/employee.ts';
 import { xHire } from '#record-types/staff/hiring.ts';
 import '#record-types/staff/vacancy.ts';
-import { ENT, formOf, undo, xCreate, xDelete, xOpen, xRead, xSet, xSetStatus, xUpdate } from '#records';
+import { ENT, formOf, ownActs, type Row, undo, xCreate, xDelete, xMeta, xOpen, xRead, xSet, xSetStatus, xUpdate } from '#records';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -39,6 +40,28 @@ test('an offer waits for its approval, by the business that hires', () => {
   expect([APPROVALS[0].sum, APPROVALS.length], 'the same request').toEqual([800_000, before + 1]);
 });
 
+test('a refused offer is told to the candidate, who can get another one', () => {
+  const r = candidate({ st: 'iv' });
+  const offer = () => xSetStatus('candidate', r.id, 'offer', { skipNeed: true, extra: { offer: 750_000 } });
+  const told = () => xMeta('candidate', r.id).h.map(({ text }) => text);
+  offer();
+  apprDone(APPROVALS[0].id, false, 'Нет бюджета');
+  expect([r.st, told()]).toEqual(['iv', expect.arrayContaining(['Оффер не согласован: Нет бюджета'])]);
+  offer();
+  apprDone(APPROVALS[0].id, true);
+  expect([r.st, told()]).toEqual(['offer', expect.arrayContaining(['Оффер согласован'])]);
+});
+
+test('an offer waits no longer once the candidate is rejected, unless that is taken back', () => {
+  const r = candidate();
+  xSetStatus('candidate', r.id, 'offer', { skipNeed: true, extra: { offer: 750_000 } });
+  const waits = () => APPROVALS.some(({ about }) => about === r.id);
+  xSetStatus('candidate', r.id, 'rej', { skipNeed: true });
+  expect(waits()).toBe(false);
+  undo();
+  expect([r.st, waits()]).toEqual(['offer', true]);
+});
+
 test('whoever is hired, and stays so, can become an employee', () => {
   const r = candidate({ offer: 750_000, ph: '+7 (905) 100-00-00' });
   xSetStatus('candidate', r.id, 'hired');
@@ -63,6 +86,11 @@ test('whoever is hired, and stays so, can become an employee', () => {
   });
   $('[data-a=xSubmit].pri')!.click();
   expect(PEOPLE).toHaveLength(length);
+
+  const isOffered = () => ownActs('candidate', r as unknown as Row).some(({ l }) => l === 'Создать карточку сотрудника');
+  expect(isOffered()).toBe(true);
+  xCreate('employee', { name: r.n, role, email: 'lev@tarvik.ru' });
+  expect(isOffered()).toBe(false);
 });
 
 test('what was agreed with a candidate can be looked up', () => {

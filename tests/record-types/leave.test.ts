@@ -59,7 +59,8 @@ test('an approved vacation takes its days once, whichever way it is approved, an
   };
   expect(left(() => approve(first))).toBe(3);
   expect(left(() => xUpdate('leave', first.id, { to: '4 июн 2027' }))).toBe(4);
-  expect(left(() => xUpdate('leave', first.id, { to: '5 июн 2027' }))).toBe(3);
+  expect(left(() => xUpdate('leave', first.id, { to: '5 июн 2027' }))).toBe(8);
+  expect(left(() => approve(first))).toBe(3);
   // No more than there is, so no more comes back.
   expect(left(() => xSetStatus('leave', second.id, 'ok'))).toBe(0);
   expect(left(undo)).toBe(3);
@@ -108,6 +109,20 @@ test('another kind of absence is decided anew, and the days follow', () => {
   expect([own.st, r.vac]).toEqual(['ok', 8]);
   undo();
   expect([own.type, own.st, r.vac]).toEqual(['vac', 'ok', 3]);
+});
+
+test.each([
+  ['3 июн 2027', '5 июн 2027', 'ok'],
+  ['1 июн 2027', '6 июн 2027', 'pend'],
+  ['31 мая 2027', '4 июн 2027', 'pend'],
+])('of an approved absence from 1 to 5 June, one from %s to %s is %s', (from, to, st) => {
+  const [vacation, illness] = ['vac', 'sick'].map((type) => request(person(9).name, '5 июн 2027', { type } as Leave));
+  approve(vacation);
+  const before = NOTIFS.length;
+  for (const { id } of [vacation, illness]) xEnter('leave', id, { from, to }, () => 'Сохранено');
+  expect([vacation.st, illness.st, NOTIFS.length - before]).toEqual([st, 'ok', Number(st === 'pend')]);
+  xUpdate('leave', vacation.id, { note: 'На связи в чате' });
+  expect(vacation.st).toBe(st);
 });
 
 test('nobody is away twice on the same day', () => {

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
-import { TASKS, type Task } from '#data';
+import { PROJECTS, TASKS, type Task } from '#data';
 import { $, A, closeModal, dateStr, refill, S, topModal } from '#kit';
 import '#record-types/projects/project.ts';
 import '#record-types/projects/task.ts';
@@ -89,6 +89,6 @@ test('the tasks of a deleted project stay, and new ones no longer go there', () 
   xDelete('project', S.proj);
   expect(place()).toBe(`${r.id} · Без проекта`);
   A.newTask!(document.body);
-  expect($('[data-fk=pr] .pick', topModal())!.textContent).toBe('Выберите');
+  expect($('[data-fk=pr] .pick', topModal())!.textContent).toContain(PROJECTS[0].n);
   undo();
 });

@@ -63,12 +63,12 @@ test('goods also arrive when the form of the order says so, or that of a new one
   const { id } = order({ st: 'transit' });
   const form = formOf(xForm('po', id)!)!;
   xSet(form, 'st', 'recv');
-  form.submit!();
+  $('footer .pri', form.root)!.click();
   xEnter('po', id, { note: 'Принято без расхождений' }, () => '');
   expect(stockOf(CABLE)).toBe(before + 10);
 
   const made = formOf(xNew('po', { sup: 'PackPro', st: 'recv', lines: [{ n: CABLE, q: 5, p: 100 }] })!)!;
-  made.submit!();
+  $('footer .pri', made.root)!.click();
   expect(stockOf(CABLE)).toBe(before + 15);
 });
 
@@ -95,7 +95,7 @@ function reorder({ id, lines: [line] }: PurchaseOrder, q: number): string | unde
   const isFixed = $<HTMLFieldSetElement>('[data-fk=lines]', form.root)!.disabled;
   if (!isFixed) {
     xSet(form, 'lines', [{ ...line, q }]);
-    form.submit!();
+    $('footer .pri', form.root)!.click();
   }
   const wrong = isFixed ? 'fixed' : $('[data-wrap=lines].err .fh', form.root)?.textContent?.replace(/\s/g, ' ');
   while (MODALS.length) closeModal(true);

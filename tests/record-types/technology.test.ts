@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CRASHES, DEPLOYS, INCIDENTS, NOTIFS, SERVERS, type Server } from '#data';
 import { $, $$, A, closeDrawer, closeModal, DRAWER, nowT, topModal } from '#kit';
+import '#record-types/projects/project.ts';
 import '#record-types/projects/task.ts';
 import '#record-types/technology/app.ts';
 import '#record-types/technology/crash.ts';
@@ -36,13 +37,15 @@ test('a new server is priced, starts a while later, and moves from then on', () 
   liveTick();
   expect([r.cpu, cpuHist(r).length, Math.max(...cpuHist(r))]).toEqual([0, 40, 0]);
 
+  expect(offered('server', r)).not.toContain('Перезагрузить');
+
   const before = NOTIFS.length;
   vi.advanceTimersByTime(4500);
   expect(r).toMatchObject({ st: 'ok', cpu: 6, ram: 18 });
   expect(NOTIFS.length).toBe(before + 1);
   liveTick();
   expect(r.cpu).not.toBe(6);
-  expect([cpuHist(r).length, cpuHist(r).at(-1)]).toEqual([40, r.cpu]);
+  expect(cpuHist(r)).toEqual([...new Array(39).fill(0), r.cpu]);
 });
 
 test('the open panel of a server follows its load', async () => {
@@ -122,14 +125,14 @@ test('nobody is called for an incident that says nothing yet, nor for a copy', (
   expect(INCIDENTS[0]).toMatchObject({ t: expect.stringContaining('перегрев'), st: 'Открыт' });
 });
 
-test('what runs for customers can be rolled back, and so can that', () => {
+test('what runs for customers can be rolled back, but not that in turn', () => {
   expect(DEPLOYS.map((r) => offered('deploy', r).length)).toEqual([1, 1, 0, 0, 1]);
   const [deploy] = DEPLOYS;
   act('deploy', 'Откатить', deploy);
   expect(DEPLOYS[0]).toBe(deploy);
   A.confirmOk!(document.body);
   expect(DEPLOYS[0]).toMatchObject({ svc: 'api', ver: 'откат с 2.41.0', env: 'prod', st: 'ok', t: nowT() });
-  expect([DEPLOYS[0], deploy].map((r) => offered('deploy', r))).toEqual([['Откатить'], []]);
+  expect([DEPLOYS[0], deploy].map((r) => offered('deploy', r))).toEqual([[], []]);
 });
 
 test('deploys are created where there is a dialog for it', () => {

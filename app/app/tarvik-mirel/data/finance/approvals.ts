@@ -17,7 +17,7 @@ interface Request {
   /** The payment order, or the campaign, that the decision settles. */
   pay?: string;
   camp?: string;
-  /** The candidate, or the purchase order, that it is about. */
+  /** The candidate, the purchase order or the payroll that it is about. */
   about?: string;
 }
 

@@ -33,6 +33,25 @@ export const PALETTE = table<StepKind & { group: string }>()(
 /** Which step leads to which, with the answer that leads there where the first one decides. */
 export type Edge = readonly [from: string, to: string, answer?: string];
 
+/** A step of an automation, as somebody has placed and set it. */
+export interface Step extends StepKind {
+  id: string;
+  /** Its place among the steps with which every automation begins; one that was added has none. */
+  col?: number;
+  row?: number;
+  /** Where its upper left corner is on the canvas. */
+  x: number;
+  y: number;
+  /** What has been set for it, by field. */
+  set: Record<string, string | undefined>;
+}
+
+/** What an automation does: its steps, and the lines between them. */
+export interface Plan {
+  nodes: readonly Step[];
+  edges: readonly Edge[];
+}
+
 /** The steps with which every automation begins. They stand in rows, in the middle or at one of the sides. */
 export const WF_TPL = {
   nodes: table<StepKind & { id: string; col: number; row: number }>()(

@@ -1,5 +1,6 @@
 import { daily, dateStr, table } from '#kit';
 import { person } from '../people.ts';
+import type { Plan } from './workflow-steps.ts';
 
 /** An automation: what starts it, and what it then does. */
 export interface Workflow {
@@ -13,6 +14,8 @@ export interface Workflow {
   last: string;
   on: boolean;
   owner: string;
+  /** What it does, once somebody has changed that. */
+  plan?: Plan;
 }
 
 /** What can start an automation. */

@@ -10,7 +10,7 @@ function calendar(today: Date): Markup {
     html`<th class="${weekend(day)}"${day === today.getDate() && html` aria-current="date"`}>${day}</th>`;
   const row = ([who, from, to, type]: Away) => {
     const [kind, color] = LV[type];
-    const span = `${from}–${to} ${MONTHS[today.getMonth()]}`;
+    const span = `${from === to ? from : `${from}–${to}`} ${MONTHS[today.getMonth()]}`;
     const tip = data({ tt: who, ttn: kind, ttv: span, ttc: color });
     // It begins in the cell of the first day and reaches over the others.
     const bar = html`<i role="img" aria-label="${kind}, ${span}" style="--days:${to - from + 1};background:${color}"${tip}></i>`;

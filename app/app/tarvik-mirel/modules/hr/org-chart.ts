@@ -1,5 +1,5 @@
 import { ORG_T, PEOPLE, type Person, person } from '#data';
-import { A, av, avs, btn, data, groupBy, html, type Markup, panel, S, says } from '#kit';
+import { A, av, avs, btn, data, groupBy, html, type Markup, panel, S, says, tile } from '#kit';
 import { refresh } from '#shell';
 
 declare module '#kit/state/state.ts' {
@@ -33,8 +33,7 @@ function teams(): Team[] {
 const orgNode = ({ id, name, role }: Person, size: number): Markup =>
   html`<button type="button" class="node"${data({ a: 'xOpenRef', t: 'employee', id })}>${av(name, size)}<b class="clamp">${name}</b><small class="clamp">${role}</small></button>`;
 
-function branch([head, people]: Team): Markup {
-  const { id } = head;
+function branch([{ id }, people]: Team, lead: Markup): Markup {
   const isOpen = !!S.orgOpen[id];
   const faces = avs(people.slice(0, 3).map(({ name }) => name));
   const toggle = btn(html`${faces} ${people.length}`, {
@@ -46,24 +45,30 @@ function branch([head, people]: Team): Markup {
     after: isOpen ? 'chevu' : 'chevd',
   });
   return html`<div class="branch">
-    ${orgNode(head, 34)}${people.length > 0 && toggle}
+    ${lead}${people.length > 0 && toggle}
     ${isOpen && html`<div class="people">${people.map((p) => orgNode(p, 26))}</div>`}
   </div>`;
 }
 
-/** The ids of the heads below the founder who have a team. */
-const leading = (): string[] =>
-  teams()
-    .slice(1)
-    .flatMap(([{ id }, people]) => (people.length ? [id] : []));
+/** The ids of all who have a team. */
+const leading = (): string[] => teams().flatMap(([{ id }, people]) => (people.length ? [id] : []));
 
 const areAllOpen = (): boolean => leading().every((id) => S.orgOpen[id]);
 
 export function orgChart(): Markup {
-  const [top, ...heads] = teams().map(branch);
+  const [own, ...others] = teams();
+  const heads = others.map((team) => branch(team, orgNode(team[0], 34)));
+  // Whom the founder leads without a head between them.
+  if (own[1].length)
+    heads.push(
+      branch(
+        own,
+        html`<div class="direct">${tile('users', 'mute', 34)}<b class="clamp">Остальные</b><small class="clamp">подчиняются основателю</small></div>`,
+      ),
+    );
   return panel(
     'Оргструктура холдинга',
-    html`<div class="tw org" style="--heads:${heads.length}">${top}<div class="heads">${heads}</div></div>`,
+    html`<div class="tw org" style="--heads:${heads.length}"><div class="branch">${orgNode(own[0], 34)}</div><div class="heads">${heads}</div></div>`,
     {
       sub: 'Нажмите на сотрудника, чтобы открыть профиль, или на счётчик, чтобы раскрыть команду',
       acts: html`

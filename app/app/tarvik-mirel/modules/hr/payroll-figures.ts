@@ -5,11 +5,12 @@ import { monthDay, today0 } from '#kit';
 export const FUND = 412_000_000;
 export const STAFF = 620;
 
-/** What this month's payroll comes to, with its taxes and contributions. */
-export const HR_FOT = () => TAX.ruFot(FUND, STAFF, { date: monthDay(today0(), 1, 0) });
+const PAYDAY = 25;
 
-/** The next day on which people get their money. */
-export function payday(): Date {
-  const today = today0();
-  return monthDay(today, today.getDate() > 25 ? 1 : 0, 25);
-}
+/** How many months from now people get their money next. All figures are of that month. */
+export const payMonth = (): number => Number(today0().getDate() > PAYDAY);
+
+export const payday = (): Date => monthDay(today0(), payMonth(), PAYDAY);
+
+/** What the payroll comes to, with its taxes and contributions. */
+export const HR_FOT = () => TAX.ruFot(FUND, STAFF, { date: monthDay(payday(), 1, 0) });

@@ -1,4 +1,4 @@
-import { HSTAFF } from '#data';
+import { APPR_LOG, APPROVALS, HSTAFF } from '#data';
 import {
   $,
   A,
@@ -7,6 +7,7 @@ import {
   earlier,
   fmx,
   html,
+  isoDay,
   item,
   type Markup,
   money,
@@ -20,7 +21,7 @@ import {
 } from '#kit';
 import { founder } from '#record-types/staff/heads.ts';
 import { can, guard, xCreate, xGet } from '#records';
-import { HR_FOT, payday } from './payroll-figures.ts';
+import { HR_FOT, payday, payMonth } from './payroll-figures.ts';
 
 const step = (title: string, text: string, isDone = false): Markup =>
   item(html`${isDone ? tile('check', 'ok') : tile('clock', 'mute')}<div><b>${title}</b><small>${text}</small></div>`);
@@ -76,13 +77,21 @@ A.runPayroll = () => {
   if (!box || !guard('employee', 'edit')) return;
   // It stays as it is while the screen is brought up to date.
   box.dataset.busy = '';
+  // Nothing below it moves while it changes.
+  box.style.minHeight = `${box.offsetHeight}px`;
   calculate(box);
 };
 
+/** Nobody is paid twice: a payroll is sent again only after it was turned down. */
 A.payrollSend = () => {
   if (!guard('employee', 'edit')) return;
+  const about = `payroll ${isoDay(payday())}`;
+  if (APPROVALS.some((request) => request.about === about)) return toast('Ведомость уже ждёт согласования', 'info');
+  const decision = APPR_LOG.find((request) => request.about === about);
+  if (decision && decision.dec !== 'no') return toast('Эта ведомость уже отправлена', 'info');
   const request = {
-    t: `Зарплата за ${monthName()}, 2 часть`,
+    about,
+    t: `Зарплата за ${monthName(payMonth())}, 2 часть`,
     type: 'Платёж',
     who: xGet('employee', 'u17')?.name ?? founder(),
     sum: 206_000_000,

@@ -13,15 +13,15 @@ import {
   spokenDay,
   tableHTML,
 } from '#kit';
-import { FUND, HR_FOT, payday, STAFF } from './payroll-figures.ts';
+import { FUND, HR_FOT, payday, payMonth, STAFF } from './payroll-figures.ts';
 import { calculation } from './payroll-run.ts';
 
 function figures(): Markup {
   const { withheld, emp } = HR_FOT();
-  const date = payday();
+  const [date, month] = [payday(), payMonth()];
   const days = dDiff(date);
   return html`<div class="kpis">
-    ${kpi({ label: `Фонд оплаты труда, ${monthName()}`, value: money(FUND), d: 1, good: false, dl: `к ${monthName(-1, 'dative')}`, icon: 'wallet' })}
+    ${kpi({ label: `Фонд оплаты труда, ${monthName(month)}`, value: money(FUND), d: 1, good: false, dl: `к ${monthName(month - 1, 'dative')}`, icon: 'wallet' })}
     ${kpi({ label: 'Налоги и взносы', value: money(withheld + emp), dl: `удержано ${money(withheld)}, работодатель ${money(emp)}`, icon: 'percent' })}
     ${kpi({ label: 'В ведомости', value: STAFF, dl: 'сотрудников', icon: 'users' })}
     ${kpi({ label: 'Выплата', value: spokenDay(date), dl: days ? `через ${count(days, 'день', 'дня', 'дней')}` : 'сегодня', icon: 'cal' })}
@@ -49,4 +49,4 @@ const byBusiness = (): Markup =>
   );
 
 export const payroll = (): Markup => html`${figures()}
-  <div class="grid">${byBusiness()}${panel('Расчёт зарплаты', calculation(), { cls: 'c4 short' })}</div>`;
+  <div class="grid payroll">${panel('Расчёт зарплаты', calculation(), { cls: 'c4 short' })}${byBusiness()}</div>`;

@@ -1,10 +1,22 @@
-import { PEOPLE, type Task, TSTAT } from '#data';
-import { A, avs, chips, counter, empty, fmtD, html, KB_DROP, kcard, type Markup, panel, ring, S } from '#kit';
+import { PEOPLE, type Project, type Task, TSTAT } from '#data';
+import { A, avs, chips, counter, empty, fmtD, html, KB_DROP, kcard, type Markup, panel, ring } from '#kit';
+import { current } from '#record-types/projects/current.ts';
 import { bizOf } from '#record-types/projects/project.ts';
-import { taskCard } from '#record-types/projects/task.ts';
+import { isLate, isMine, taskCard } from '#record-types/projects/task.ts';
 import { can, createButton, drawRuns, longBoard, xNew, xOpen, xRows, xSetStatus } from '#records';
-import { current } from './current.ts';
+import { refresh } from '#shell';
 import { ensureTasks } from './demo-tasks.ts';
+
+/** Which tasks the board shows, by the same rules as the task list. */
+const CHOICES = {
+  all: { l: 'Все задачи', has: (_: Task) => true },
+  mine: { l: 'Мои', has: isMine },
+  late: { l: 'Просроченные', has: isLate },
+};
+
+let choice: keyof typeof CHOICES = 'all';
+
+const tasksOf = (project?: Project) => xRows('task').filter(({ pr }) => pr === project?.id);
 
 /** The tasks of one project, in a column for each status. */
 export function board(): Markup {
@@ -15,23 +27,20 @@ export function board(): Markup {
       empty('kanban', 'Нет проектов', 'Задачи проекта появятся здесь', createButton('project', 'Создать проект')),
     );
   ensureTasks(r);
+  const tasks = tasksOf(r);
   const biz = bizOf(r);
   const team = PEOPLE.filter((one) => one.biz === biz.id).slice(0, 5);
   const about = html`${biz.name}, руководитель ${r.owner}, <span class="num">срок ${fmtD(r.due)}</span>`;
   return html`<div class="toolbar">
-      ${ring(r.prog, 40, 4, 'var(--accent)')}<div class="grow"><b>${r.n}</b><p class="muted">${about}</p></div>
+      ${ring(r.prog, 40, 4, 'var(--accent)')}<div class="grow"><b class="clamp">${r.n}</b><p class="muted clamp">${about}</p></div>
       ${avs(
         team.map(({ name }) => name),
         26,
       )}
       ${chips(
-        [
-          ['all', 'Все задачи'],
-          ['mine', 'Мои'],
-          ['late', 'Просроченные'],
-        ],
-        'all',
-        'chip',
+        Object.entries(CHOICES).map(([id, { l, has }]) => [id, html`${l}${counter(tasks.filter(has).length)}`]),
+        choice,
+        'boardTasks',
       )}
     </div>
     <div class="fill" data-xv="task">${taskBoard().frame}</div>`;
@@ -44,7 +53,7 @@ const taskBoard = () =>
   longBoard(
     'tasks',
     TSTAT,
-    xRows('task').filter(({ pr }) => pr === S.proj),
+    tasksOf(current()).filter(CHOICES[choice].has),
     (r) => kcard(r.id, { a: 'openTask', x: 'task' }, taskCard(r)),
     {
       key: 'st',
@@ -53,8 +62,13 @@ const taskBoard = () =>
     },
   );
 
+A.boardTasks = ({ dataset: { v } }) => {
+  choice = v as typeof choice;
+  refresh();
+};
+
 KB_DROP.tasks = (id, st) => xSetStatus('task', id, st, { byHand: true });
 
 A.openTask = ({ dataset: { id } }) => xOpen('task', id);
 
-A.newTaskIn = ({ dataset: { col } }) => xNew('task', { pr: S.proj, st: col as Task['st'] });
+A.newTaskIn = ({ dataset: { col } }) => xNew('task', { pr: current()?.id, st: col as Task['st'] });

@@ -1,9 +1,9 @@
 import type { Task } from '#data';
 import { A, html, type Markup, pageHead, S, sel } from '#kit';
-import { createButton, xForm, xRows, xView } from '#records';
+import { current } from '#record-types/projects/current.ts';
+import { createButton, idOf, xForm, xRows, xView } from '#records';
 import { mod, refresh } from '#shell';
 import { board, drawCards } from './board.ts';
-import { current } from './current.ts';
 import { ensureTasks } from './demo-tasks.ts';
 import { sprint } from './sprint.ts';
 import { timeline } from './timeline.ts';
@@ -19,7 +19,7 @@ function chooser(): Markup {
 const list = (): Markup => {
   const r = current();
   if (r) ensureTasks(r);
-  return xView('task', { base: (task: Task) => task.pr === S.proj, preset: () => ({ pr: S.proj }) });
+  return xView('task', { base: (task: Task) => task.pr === r?.id, preset: () => ({ pr: r?.id }) });
 };
 
 mod({
@@ -33,7 +33,7 @@ mod({
       'Задачи, сроки и бюджеты инициатив всех бизнесов. Mirel предупреждает о рисках срыва сроков',
       html`
         ${OF_ONE.includes(tab!) && chooser()}
-        ${createButton('project', 'Новый проект', { icon: 'folder' })}
+        ${createButton('project', 'Новый проект', { icon: 'folder', a: 'newProject' })}
         ${createButton('task', 'Новая задача', { cls: 'pri', title: 'Новая задача (Alt N)' })}`,
     ),
   tabs: [
@@ -51,4 +51,9 @@ A.projSel = ({ value }: HTMLSelectElement) => {
   refresh();
 };
 
-A.newProject = () => xForm('project');
+A.newProject = () =>
+  xForm('project', undefined, {
+    after(r) {
+      S.proj = idOf('project', r);
+    },
+  });

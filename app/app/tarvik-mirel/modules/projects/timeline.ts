@@ -1,12 +1,6 @@
-import { html, type Markup, note, panel, seg } from '#kit';
+import { html, type Markup, note, panel } from '#kit';
 import { xRows } from '#records';
-import { ganttHTML } from './gantt.ts';
-
-const SCALES = [
-  ['m', 'Месяцы'],
-  ['w', 'Недели'],
-  ['q', 'Кварталы'],
-] as const;
+import { ganttHTML, scales } from './gantt.ts';
 
 /** What holds up the opening of the café, for as long as that is late. */
 const warning = (): Markup | false =>
@@ -21,7 +15,7 @@ export const timeline = (): Markup => html`
   ${panel('Все проекты холдинга', ganttHTML(), {
     cls: 'fill',
     sub: 'Нажмите на полосу, чтобы открыть доску проекта. Цвет — бизнес',
-    acts: seg(SCALES, 'm', 'segv', undefined, 'Масштаб'),
+    acts: scales(),
     flush: true,
   })}
   ${warning()}`;

@@ -1,8 +1,10 @@
 import { PEOPLE, type Person, ROLES } from '#data';
-import { av, closeDrawer, confirmBox, named, pill, toast } from '#kit';
+import { av, closeDrawer, confirmBox, type Markup, named, pill, toast } from '#kit';
 import { type Change, ent, xForm, xLog, xRoleSet, xUpdate } from '#records';
 
 const OWNER = 'u1';
+
+const access = (blocked?: boolean): Markup => (blocked ? pill('Заблокирован', 'err') : pill('Активен', 'ok'));
 
 // The people once more, as those who sign in.
 ent<Person>({
@@ -51,6 +53,7 @@ ent<Person>({
       on: 'Заблокирован',
       off: 'Активен',
       seg: true,
+      fmt: access,
       check: (blocked, _, { id }) => (blocked && id === OWNER ? 'Владельца нельзя заблокировать' : undefined),
     },
     { k: 'lastIn', l: 'Последний вход', ro: true },
@@ -62,7 +65,7 @@ ent<Person>({
     'arole',
     'biz',
     { k: 'tfa', r: (r) => (r.tfa ? pill('Включена', 'ok') : pill('Нет', 'warn')) },
-    { k: 'blocked', r: (r) => (r.blocked ? pill('Заблокирован', 'err') : pill('Активен', 'ok')) },
+    { k: 'blocked', r: (r) => access(r.blocked) },
     'lastIn',
   ],
   views: [

@@ -96,10 +96,11 @@ ent<Entered>({
   },
   onCreate(r) {
     const action = { label: 'Конструктор', fn: () => openBuilder(r), ms: 7000 };
-    if (builder.now) toast('Сценарий создан. Откройте конструктор, чтобы настроить шаги', 'info', action);
+    if (builder.now && !r.plan) toast('Сценарий создан. Откройте конструктор, чтобы настроить шаги', 'info', action);
   },
 
   anew: ['on'],
+  copied: ['plan'],
 });
 
 function openBuilder(workflow: Workflow): void {

@@ -3,7 +3,7 @@ import { $$, closeModal, dateStr, dropSecondClick, money, toast, topModal } from
 import { DB, freshId, guard, xAudit, xGet, xRedraw } from '#records';
 
 /** What a decision means for the record that waits for it. The types that ask for approvals add theirs. */
-export const ON_DECISION: ((request: Approval, approved: boolean) => void)[] = [];
+export const ON_DECISION: ((request: Approval, approved: boolean, reason: string) => void)[] = [];
 
 /** Closes the dialog that shows the request. */
 function leave(id: string): void {
@@ -41,7 +41,7 @@ export function settle(request: Approval, dec: Decision['dec'], reason = ''): vo
 export function apprDone(id: string, approved: boolean, reason = ''): void {
   const request = waiting(id);
   if (!request || !guard('approval', 'edit', request)) return;
-  for (const follow of ON_DECISION) follow(request, approved);
+  for (const follow of ON_DECISION) follow(request, approved, reason);
   settle(request, approved ? 'ok' : 'no', reason);
   const what = `${request.t}, ${money(request.sum)}`;
   xAudit(approved ? 'Согласовал запрос' : 'Отклонил запрос', what, approved ? 'ok' : 'warn');

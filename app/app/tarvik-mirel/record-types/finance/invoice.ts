@@ -173,9 +173,7 @@ ent<Invoice>({
   began: 'date',
   ev: 'fin',
   anew: ['date', 'due'],
-  dup(copy, r) {
-    copy.incl = r.incl;
-  },
+  copied: ['incl'],
   file: 'счета',
   sample: () => [
     {

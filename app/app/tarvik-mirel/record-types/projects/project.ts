@@ -3,14 +3,6 @@ import { bizTileOf, dateStr, fmtD, html, type Markup, money, named, pillOf, prog
 import { ent, xdGenDoc, xNew, xOpen } from '#records';
 import { go, MODS } from '#shell';
 
-declare module '#kit/state/state.ts' {
-  interface State {
-    /** The project whose tasks are on show. */
-    proj: string;
-  }
-}
-S.proj = 'pr1';
-
 /** The project's business, or the first when that is gone. */
 export const bizOf = ({ biz }: Project) => BIZ_BY[biz] ?? BIZ[0];
 const face = (r: Project, size: number): Markup => bizTileOf(bizOf(r), size);
@@ -99,6 +91,10 @@ ent<Project>({
       ['Задач', done ? `${tasks.length}, готово ${done}` : tasks.length],
     ]);
     return html`<div class="row" style="gap:20px">${ring(r.prog, 64, 6, 'var(--accent)')}<div class="grow">${figures}</div></div>`;
+  },
+  deleteNote(projects) {
+    const open = projects.flatMap(tasksOf).filter(({ st }) => st !== 'done');
+    return open.length && `Скроются и открытые задачи: ${open.length}.`;
   },
   related: (r) => [{ t: 'task', rows: tasksOf(r), add: { pr: r.id } }],
   docs: [{ l: 'Mirel: статус-отчёт', name: ({ n }) => `Статус_${n.replace(/[^\wа-яё]+/gi, '_').slice(0, 40)}.pdf` }],

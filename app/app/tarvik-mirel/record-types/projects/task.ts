@@ -1,9 +1,11 @@
 import { ME, TASKS, type Task, TPRI, TSTAT } from '#data';
-import { A, avs, dateStr, dDiff, EMPTY, fmtD, html, ic, type Markup, named, pill, S, tag, tile, toast } from '#kit';
+import { A, avs, dateStr, dDiff, EMPTY, fmtD, html, ic, type Markup, named, pill, tag, tile, toast } from '#kit';
 import { ent, xEnter, xForm, xGet, xSeqAll } from '#records';
+import { current } from './current.ts';
 
 const isDone = ({ st }: Task): boolean => st === 'done';
-const isLate = (r: Task): boolean => !isDone(r) && (dDiff(r.due) ?? 0) < 0;
+export const isMine = (r: Task): boolean => r.who === ME.name;
+export const isLate = (r: Task): boolean => !isDone(r) && (dDiff(r.due) ?? 0) < 0;
 
 /** How much of the checklist is done: "2/5". */
 const steps = ({ cl }: Task): string => (cl.length ? `${cl.filter(({ d }) => d).length}/${cl.length}` : '');
@@ -28,7 +30,7 @@ ent<Task>({
 
   fields: [
     { k: 't', l: 'Что нужно сделать', req: true, max: 140, w: 2 },
-    { k: 'pr', l: 'Проект', t: 'ref', ref: 'project', def: () => xGet('project', S.proj)?.id ?? '' },
+    { k: 'pr', l: 'Проект', t: 'ref', ref: 'project', req: true, def: () => current()?.id ?? '' },
     { k: 'who', l: 'Исполнитель', t: 'user', req: true, def: () => ME.name },
     { k: 'st', l: 'Статус', t: 'select', opts: TSTAT, req: true, def: 'todo' },
     { k: 'p', l: 'Приоритет', t: 'select', opts: TPRI, seg: true },
@@ -54,7 +56,7 @@ ent<Task>({
   sort: { k: 'due', dir: 'asc' },
   grpDef: 'st',
   views: [
-    { id: 'mine', l: 'Мои', icon: 'user', f: (r) => r.who === ME.name },
+    { id: 'mine', l: 'Мои', icon: 'user', f: isMine },
     { id: 'late', l: 'Просроченные', icon: 'alert', f: isLate },
     { id: 'hi', l: 'Высокий приоритет', f: (r) => r.p === 1 && !isDone(r) },
   ],
@@ -64,7 +66,7 @@ ent<Task>({
   acts: [
     { l: 'Завершить', icon: 'check', cls: 'okfill', primary: true, to: 'done' },
     { l: 'Взять в работу', icon: 'play', primary: true, when: (r) => ['todo', 'backlog'].includes(r.st), to: 'doing' },
-    { l: 'Назначить мне', icon: 'user', when: (r) => r.who !== ME.name, run: takeOver },
+    { l: 'Назначить мне', icon: 'user', when: (r) => !isMine(r), run: takeOver },
     { l: 'Отложить на неделю', icon: 'clock', when: (r) => !isDone(r), run: postpone },
   ],
 

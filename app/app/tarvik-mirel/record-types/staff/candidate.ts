@@ -2,7 +2,7 @@ import { CAND_SRC, CAND_ST, CANDS, type Candidate, JOB_BOARD } from '#data';
 import { av, dateStr, hashStr, html, ic, type Markup, money, named, pill, stats } from '#kit';
 import { ent, freshId, tmChk } from '#records';
 import { hrHead } from './heads.ts';
-import { afterStage } from './hiring.ts';
+import { afterStage, isExpected, xHire } from './hiring.ts';
 
 const REJ_WHY = ['Не подходит опыт', 'Выбрали другого кандидата', 'Не прошёл интервью', 'Высокие ожидания по зарплате'];
 
@@ -103,6 +103,15 @@ ent<Candidate>({
     },
     { l: 'Отправить оффер', icon: 'send', cls: 'pri', primary: true, when: (r) => r.st === 'iv', to: 'offer' },
     { l: 'Нанять', icon: 'award', cls: 'okfill', primary: true, when: (r) => r.st === 'offer', to: 'hired' },
+    {
+      l: 'Создать карточку сотрудника',
+      icon: 'userplus',
+      cls: 'pri',
+      primary: true,
+      makes: 'employee',
+      when: isExpected,
+      run: xHire,
+    },
     { l: 'Отказать', icon: 'x', when: (r) => r.st !== 'hired' && r.st !== 'rej', to: 'rej' },
   ],
 

@@ -1,18 +1,23 @@
-import { type Candidate, VACANCIES } from '#data';
+import { type Candidate, PEOPLE, VACANCIES } from '#data';
 import { fmtD, toast } from '#kit';
-import { can, ofStatus, xNew } from '#records';
-import { askFor } from '../approvals/ask.ts';
+import { can, ofStatus, xGet, xLog, xNew, xUpdate } from '#records';
+import { askFor, unask } from '../approvals/ask.ts';
+import { ON_DECISION } from '../approvals/decide.ts';
 import { hrHead } from './heads.ts';
 
 const vacancyOf = ({ v }: Candidate) => VACANCIES.find(({ t }) => t === v);
 
+/** Whether somebody who has been hired is no employee yet. */
+export const isExpected = ({ st, n }: Candidate): boolean => st === 'hired' && !PEOPLE.some(({ name }) => name === n);
+
 /** What follows when a candidate has reached a stage. */
-export function afterStage(r: Candidate, stage: string, _from: string, quiet?: boolean): void {
+export function afterStage(r: Candidate, stage: string, _from: string, quiet?: boolean): unknown {
+  if (stage === 'rej') return unask(r.id);
   if (stage === 'iv') toast('Приглашение на интервью отправлено кандидату и добавлено в календарь', 'info');
   if (stage === 'offer') askForOffer(r);
   if (stage === 'hired' && !quiet)
     setTimeout(() => {
-      if (r.st !== 'hired' || !can('employee', 'create')) return;
+      if (!isExpected(r) || !can('employee', 'create')) return;
       const action = { label: 'Создать', fn: () => xHire(r), ms: 8000 };
       ofStatus('candidate', r, toast(`Создать карточку сотрудника для ${r.n}?`, 'info', action));
     }, 700);
@@ -29,6 +34,14 @@ function askForOffer(r: Candidate): void {
     due: 'завтра',
   });
 }
+
+// An offer that was turned down can be made anew.
+ON_DECISION.push(({ about }, approved, reason) => {
+  const r = xGet('candidate', about);
+  if (!r) return;
+  xLog('candidate', r.id, approved ? 'Оффер согласован' : `Оффер не согласован${reason && `: ${reason}`}`);
+  if (!approved && r.st === 'offer') xUpdate('candidate', r.id, { st: 'iv' }, { norefresh: true });
+});
 
 /** Opens the form of a new employee with what is known of the candidate. */
 export function xHire(r: Candidate): void {

@@ -1,13 +1,13 @@
 import { LEAVE_REQ, LEAVE_ST, type Leave, LV, ME } from '#data';
-import { av, count, dateStr, fmtD, named, parseRu, toast } from '#kit';
-import { ent, xAsk, xEnter, xLog, xNotify, xSeqAll, xUpdate } from '#records';
+import { av, count, dateStr, fmtSpan, named, parseRu, toast } from '#kit';
+import { type Change, ent, xAsk, xEnter, xLog, xNotify, xSeqAll, xUpdate } from '#records';
 import { daysFor, settleDays } from './vacation-balance.ts';
 
 const NO_WHY = ['Пиковая нагрузка', 'Нет замещающего', 'Перенести на другие даты'];
 
 const KINDS = Object.entries(LV).map(([id, [label]]) => [id, label] as const);
 
-const span = ({ from, to }: Leave): string => `${fmtD(from)} – ${fmtD(to)}`;
+const span = ({ from, to }: Leave): string => fmtSpan(from, to);
 
 const datesOf = ({ from, to }: Leave) => [parseRu(from), parseRu(to)] as const;
 
@@ -24,6 +24,13 @@ function rivalOf(r: Leave, id?: string): Leave | undefined {
     const [start, end] = datesOf(other);
     return other.id !== id && other.who === r.who && other.st !== 'no' && start! <= last! && end! >= first!;
   });
+}
+
+/** Whether it has become a request for another kind of absence, or for days on which nobody has decided yet. */
+function isOther(r: Leave, changes: readonly Change[]): boolean {
+  const before: Leave = { ...r, ...Object.fromEntries(changes.map(({ k, from }) => [k, from])) };
+  const [[start, end], [first, last]] = [datesOf(before), datesOf(r)];
+  return before.type !== r.type || first! < start! || last! > end!;
 }
 
 /** Nobody chooses to be ill, so that needs no decision. */
@@ -72,9 +79,8 @@ ent<Leave>({
 
   prep(r, mode, changes) {
     r.days = daysOf(r);
-    const changed = (key: keyof Leave) => changes.some(({ k }) => k === key);
     const from = r.st;
-    if (mode === 'create' || (changed('type') && !changed('st'))) r.st = undecided(r);
+    if (mode === 'create' || (isOther(r, changes) && !changes.some(({ k }) => k === 'st'))) r.st = undecided(r);
     if (mode === 'update' && r.st !== from) changes.push({ k: 'st', from, to: r.st });
   },
   check(r, { id }) {
@@ -93,7 +99,7 @@ ent<Leave>({
   onCreate: askDecision,
   onUpdate(r, changes) {
     settleDays(r, changes);
-    if (changes.some(({ k }) => k === 'type')) askDecision(r);
+    if (isOther(r, changes)) askDecision(r);
   },
   onDelete: (r) => settleDays(r, [], true),
   onRestore: (r) => settleDays(r),

@@ -1,5 +1,5 @@
 import { LEAVE_REQ, LEAVE_ST, LV, type Person, PST } from '#data';
-import { btn, count, hashStr, html, ibtn, item, type Markup, pillOf, prog, says, setting, stats, sw } from '#kit';
+import { btn, count, fmtSpan, hashStr, html, ibtn, item, type Markup, pillOf, prog, says, setting, stats, sw } from '#kit';
 import { can } from '#records';
 
 /** Whether the person is there, and the ways to reach them. */
@@ -34,7 +34,7 @@ export function leaveTab(r: Person): Markup {
     <div>
       ${requests.map(({ id, type, from, to, days, st }) =>
         item(
-          html`<div><b>${LV[type][0]}: ${from} – ${to}</b><small>${count(days, 'день', 'дня', 'дней')}</small></div>${pillOf(LEAVE_ST, st)}`,
+          html`<div><b>${LV[type][0]}: ${fmtSpan(from, to)}</b><small>${count(days, 'день', 'дня', 'дней')}</small></div>${pillOf(LEAVE_ST, st)}`,
           { a: 'xOpenRef', t: 'leave', id },
         ),
       )}

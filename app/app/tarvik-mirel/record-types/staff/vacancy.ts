@@ -60,10 +60,10 @@ ent<Vacancy>({
     'city',
     'sal',
     { k: 'c', r: applicants, sv: applicants },
-    { k: 'since', num: true, sv: (r) => daysOpen(r) ?? -1 },
+    { k: 'since', num: true, sv: (r) => daysOpen(r) ?? Infinity },
     'st',
   ],
-  sort: { k: 'since', dir: 'desc' },
+  sort: { k: 'since', dir: 'asc' },
   views: [{ id: 'open', l: 'Открытые', f: (r) => r.st === 'open' }],
 
   status: { k: 'st' },

@@ -72,7 +72,13 @@ ent<App>({
     { l: 'Отправить push', icon: 'bell', primary: true, when: () => !!A.sendPush, run: runFor('sendPush') },
   ],
 
-  prep(r) {
+  prep(r, _mode, changes) {
+    const changed = (key: keyof App) => changes.some(({ k }) => k === key);
+    // A version that all users receive has been released.
+    if (r.rollout === 100 && changed('rollout') && !changed('st') && r.st !== 'review' && r.st !== 'live') {
+      changes.push({ k: 'st', from: r.st, to: 'live' });
+      r.st = 'live';
+    }
     r.build = `${r.ver.replaceAll('.', '')}0`;
   },
 

@@ -10,9 +10,11 @@ const RESULTS = [
 
 const TONE = { ok: 'ok', fail: 'err', run: 'acc' } as const;
 
-/** Whether customers use that version now. */
-const isLive = (r: Deploy): boolean =>
-  r.env === 'prod' && r === DEPLOYS.find(({ svc, env, st }) => svc === r.svc && env === r.env && st === 'ok');
+const ROLLBACK = 'Откат';
+
+/** Whether customers use that version now, and not one that was brought back. */
+const isNew = (r: Deploy): boolean =>
+  r.env === 'prod' && r.str !== ROLLBACK && r === DEPLOYS.find(({ svc, env, st }) => svc === r.svc && env === r.env && st === 'ok');
 
 ent<Deploy>({
   type: 'deploy',
@@ -51,7 +53,7 @@ ent<Deploy>({
   ],
 
   cols: [
-    { k: 'svc', r: (r) => html`<b><code>${r.svc}</code></b>` },
+    { k: 'svc', w: 160, r: (r) => html`<b><code>${r.svc}</code></b>` },
     'ver',
     { k: 'c', r: (r) => html`<code>${r.c}</code>` },
     'env',
@@ -67,7 +69,7 @@ ent<Deploy>({
       cls: 'danger',
       danger: true,
       primary: true,
-      when: isLive,
+      when: isNew,
       run: askRollback,
     },
   ],
@@ -97,7 +99,7 @@ function rollBack({ svc, ver, env }: Deploy): void {
     st: 'ok',
     dur: '38 с',
     t: nowT(),
-    str: 'Откат',
+    str: ROLLBACK,
   };
   xCreate('deploy', deploy);
   toast(`${svc} откачен на предыдущую версию`);

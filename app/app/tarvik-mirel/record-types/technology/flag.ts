@@ -1,14 +1,9 @@
 import { FLAGS, type Flag } from '#data';
-import { EMPTY, html, named, pill, tile, toast } from '#kit';
+import { EMPTY, html, named, tile, toast } from '#kit';
 import { ent, xGet } from '#records';
 
 const KEY = /^[a-z][a-z\d_]{2,39}$/;
-const onOff = {
-  t: 'bool',
-  on: 'Включён',
-  off: 'Выключен',
-  fmt: (on: boolean) => (on ? pill('Включён', 'ok') : pill('Выключен')),
-} as const;
+const onOff = { t: 'bool', on: 'Включён', off: 'Выключен' } as const;
 
 ent<Flag>({
   type: 'flag',

@@ -1,4 +1,4 @@
-import { HOST, INCIDENTS, isRunning, type Server } from '#data';
+import { HOST, INCIDENTS, type Server } from '#data';
 import { A, btn, clamp, facts, html, type Markup, note, panel, seriesColor, stats, tableHTML } from '#kit';
 import { cpuHist, liveChart } from '#shell';
 
@@ -7,7 +7,7 @@ const percent = (value: number): string => `${Math.round(value)}%`;
 /** A server's load in the last minute. */
 function load(server: Server) {
   const cpu = [...cpuHist(server)];
-  const ram = cpu.map((_, i) => (isRunning(server) ? clamp(server.ram + 2 * Math.sin(i / 3), 0, 100) : 0));
+  const ram = cpu.map((busy, i) => busy && clamp(server.ram + 2 * Math.sin(i / 3), 0, 100));
   return {
     labels: cpu.map((_, i) => i),
     series: [
@@ -30,11 +30,15 @@ export function serverOverview(r: Server): Markup {
     <div>${liveChart('line', () => load(r), { h: 160, max: 100, noX: true, fmt: percent, yfmt: percent })}</div>`;
 }
 
-function trouble({ id, st }: Server): Markup | false {
-  if (st === 'err') {
-    const incident = INCIDENTS.find((one) => one.srv === id && one.st !== 'Решён');
-    return note('alert', `Сервер не отвечает.${incident ? ` Инцидент ${incident.id}.` : ''}`, 'err');
-  }
+/** Says that a server is down, and which incident is still open for that. */
+export function silence({ id }: Server, name = id): string {
+  const incident = INCIDENTS.find(({ srv, st }) => srv === id && st !== 'Решён');
+  return `${name} не отвечает.${incident ? ` Инцидент ${incident.id}.` : ''}`;
+}
+
+function trouble(r: Server): Markup | false {
+  const { id, st } = r;
+  if (st === 'err') return note('alert', silence(r, 'Сервер'), 'err');
   if (st === 'mute') return note('power', 'Сервер выключен или ещё создаётся.');
   const help = A.aiAct && btn('Масштабировать', { cls: 'sm', a: 'aiAct', data: { v: 'do:scaleGpu' } });
   return id === HOST.gpu2 && note('alert', html`Память 94%, очередь инференса 312 запросов. ${help}`, 'warn');

@@ -78,9 +78,9 @@ ent<Server>({
   cols: [
     { k: 'id', l: 'Сервер', w: 240, r: (r) => named(tile('server', r.st, 28), html`<code>${r.id}</code>`, r.role) },
     'prov',
-    { k: 'cpu', l: 'CPU', r: (r) => liveMetric(r, 'cpu') },
-    { k: 'ram', l: 'Память', r: (r) => liveMetric(r, 'ram') },
-    { k: 'disk', l: 'Диск', num: true, r: (r) => srvMetric(r, 'disk') },
+    { k: 'cpu', l: 'CPU', w: 112, r: (r) => liveMetric(r, 'cpu') },
+    { k: 'ram', l: 'Память', w: 112, r: (r) => liveMetric(r, 'ram') },
+    { k: 'disk', l: 'Диск', num: true, w: 112, r: (r) => srvMetric(r, 'disk') },
     'st',
     { k: 'cost', l: '$ в месяц', num: true },
     { k: 'tags', hide: true },
@@ -100,7 +100,13 @@ ent<Server>({
       when: (r) => !!A.srvSsh && isRunning(r),
       run: runFor('srvSsh'),
     },
-    { l: 'Перезагрузить', icon: 'refresh', primary: true, when: () => !!A.srvReboot, run: runFor('srvReboot') },
+    {
+      l: 'Перезагрузить',
+      icon: 'refresh',
+      primary: true,
+      when: (r) => !!A.srvReboot && r.st !== 'mute',
+      run: runFor('srvReboot'),
+    },
     {
       l: 'Изменить размер',
       icon: 'max',
