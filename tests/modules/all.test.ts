@@ -1,4 +1,5 @@
-import { beforeAll, describe, test } from 'vitest';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { page } from 'vitest/browser';
 import { BIZ, PEOPLE } from '#data';
 import { $, $$, S } from '#kit';
 import { ENT, type Ent } from '#records';
@@ -59,6 +60,15 @@ describe.each([
 describe('the buttons of', () => {
   test.each(['#side', '#top', '#dock'])('%s', (part) => press('dashboard', part));
   test.each(screens)('%s', (screen) => press(screen, '#view'));
+});
+
+describe('in a small window, all columns of plain tables are in sight:', () => {
+  beforeAll(() => page.viewport(1024, 640));
+  afterAll(() => page.viewport(1440, 900));
+  test.each(screens)('%s', (screen) => {
+    open(screen);
+    expect($$('#view .tw').filter((el) => el.scrollWidth > el.clientWidth)).toHaveLength(0);
+  });
 });
 
 // Last, since the records don't come back.

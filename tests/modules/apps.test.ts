@@ -4,6 +4,7 @@ import { APPS, type App } from '#data';
 import { $, $$, A, closeDrawer, closeModal, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/apps/apps.ts';
+import { daily } from '#modules/apps/figures.ts';
 import '#modules/styles.css';
 import '#record-types/projects/task.ts';
 import '#record-types/technology/app.ts';
@@ -52,6 +53,16 @@ test('a share stays under the hand while others change, and is saved when it is 
   expect(app('retail').st).toBe('live');
   move('50', 'input', 'change');
   expect(app('retail')).toMatchObject({ rollout: 50, st: 'live' });
+});
+
+test('the run of its users ends at the figure that an app shows, also before it has any', () => {
+  for (const dau of [1240, 0]) expect(daily({ ...app('retail'), dau }).at(-1)).toBe(dau);
+});
+
+test('whichever way all users get a version, its release ends, but not its review', () => {
+  for (const id of ['retail', 'courier']) for (const rollout of [90, 100]) xUpdate('app', id, { rollout });
+  expect([app('retail').st, app('courier').st]).toEqual(['live', 'review']);
+  expect(xMeta('app', 'retail').h[0]).toMatchObject({ f: 'st', to: 'Опубликовано' });
 });
 
 test('an arrow key that is held sets one share, not all that it passes, and Ctrl+Z takes it back', async () => {
@@ -108,8 +119,10 @@ test('a release follows the chosen app and keeps what was written, which Ctrl+Z 
   expect(release()[2]).toBe('Новая корзина');
 });
 
-test('without the shop, a release is for the first app there is', () => {
+test('without the shop, its build is gone, and a release is for the first app there is', () => {
   xDelete('app', 'retail');
+  refresh();
+  expect($('.pipeline, [data-a=runBuild]')).toBeNull();
   A.newRelease!(document.body);
   expect(release()[0]).toBe(APPS[0].id);
 });

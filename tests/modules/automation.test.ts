@@ -1,12 +1,12 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { PERMS, WORKFLOWS } from '#data';
-import { $, $$, A, closeDrawer, closeModal, closeToast, FN, S } from '#kit';
+import { $, $$, A, closeDrawer, closeModal, closeToast, element, FN, html, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/automation/automation.ts';
 import '#modules/styles.css';
 import { builder } from '#record-types/access/workflow.ts';
-import { DB, XS, xGet } from '#records';
+import { DB, XS, xDup, xGet } from '#records';
 import '#records/styles.css';
 import { go, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
@@ -20,6 +20,7 @@ afterEach(() => {
 });
 
 beforeEach(() => {
+  DB.reset();
   closeDrawer();
   while ($('.modal')) closeModal(true);
   for (const toast of $$('.toast')) closeToast(toast);
@@ -126,15 +127,84 @@ test('by keyboard alone a step is selected, renamed, moved and deleted', async (
   step('n3').focus();
   await userEvent.keyboard('{Enter}');
   expect(selected()).toEqual(['Условие']);
-  await userEvent.keyboard('{F2}Дорогой заказ?{Escape}{ArrowRight}{ArrowRight}{ArrowDown}');
+  await userEvent.keyboard('{F2}Дорогой заказ?{Enter}{ArrowRight}{ArrowRight}{ArrowDown}');
   expect([title(document.activeElement), ...placeOf('n3')]).toEqual(['Дорогой заказ?', x + 44, y + 22]);
   expect(new Set(gaps())).toEqual(new Set([6]));
-  await userEvent.keyboard('{Delete}');
+  await userEvent.keyboard('{Delete>3/}');
   expect([title(document.activeElement), selected(), steps().length]).toEqual(['Создать сделку', [], 5]);
   expect($$('.edge').map(({ dataset }) => dataset.id)).toEqual(['n1-n2', 'n4-n6', 'n5-n6']);
   await userEvent.keyboard(' ');
+  expect(selected()).toEqual(['Создать сделку']);
   await press('Удалить шаг');
   expect(title(document.activeElement)).toBe('Сообщение в Telegram');
+});
+
+/** Where all steps stand, by their ids, and what joins them. */
+const scheme = () => [
+  steps().map(({ dataset, style }) => [dataset.id, style.translate]),
+  $$('.edge').map(({ dataset, textContent }) => [dataset.id, textContent]),
+];
+
+/** Selects the condition of the scheme and presses keys on it. */
+async function onCondition(keys: string) {
+  await userEvent.click(step('n3'));
+  await userEvent.keyboard(keys);
+}
+
+test.each<[string, () => unknown]>([
+  ['deleted', () => onCondition('{Delete}')],
+  ['moved by arrows', () => onCondition('{ArrowLeft}{ArrowLeft}{ArrowDown}')],
+  [
+    'dragged',
+    async () => {
+      const drag = grab('n3');
+      await drag('pointermove', 90, 90);
+      await drag('pointerup', 90, 90);
+    },
+  ],
+  ['added', () => add('Письмо')],
+])('Ctrl+Z takes back that a step was %s, and what was typed since then stays', async (_, change) => {
+  const before = scheme();
+  await change();
+  expect(scheme()).not.toEqual(before);
+  await userEvent.click(step('n2'));
+  await userEvent.keyboard('{F2}Оценка{Enter}{Control>}z{/Control}');
+  expect([scheme(), title(step('n2'))]).toEqual([before, 'Оценка']);
+});
+
+test('steps that were arranged by hand return there after they were arranged anew', async () => {
+  await onCondition('{ArrowLeft}{ArrowDown}');
+  const before = scheme();
+  await press('Расставить заново');
+  expect(scheme()).not.toEqual(before);
+  await userEvent.keyboard('{Control>}z{/Control}');
+  expect(scheme()).toEqual(before);
+});
+
+test('a drag leaves focus and selection where they are, and the canvas as wide as it was', async () => {
+  await userEvent.click(step('n4'));
+  const width = $('.plane')!.scrollWidth;
+  for (let i = 0; i < 2; i++) {
+    await userEvent.dragAndDrop(step('n5'), $('.canvas > .btn')!);
+    expect([selected(), title(document.activeElement)]).toEqual([['Создать сделку'], 'Создать сделку']);
+  }
+  expect($('.plane')!.scrollWidth).toBe(width);
+});
+
+test('a new step stands below the one that it follows, or else beside that, and tells of it', async () => {
+  await userEvent.click(step('n3'));
+  for (const kind of ['Условие', 'Письмо']) add(kind);
+  const [condition, mail] = steps().slice(-2);
+  const [x, y] = placeOf(condition.dataset.id!);
+  expect([y, ...placeOf(mail.dataset.id!)]).toEqual([placeOf('n4')[1], x, y + 112]);
+  await userEvent.click(condition);
+  add('Вебхук');
+  expect(
+    steps()
+      .slice(-3)
+      .map((el) => el.getAttribute('aria-description')),
+  ).toEqual(['После «Условие»', 'После «Условие», если «да»', 'После «Условие», если «нет»']);
+  expect(overlaps()).toBe(0);
 });
 
 test('many steps are added one below the other, each in sight, and stay apart when they are arranged anew', async () => {
@@ -151,7 +221,7 @@ test('many steps are added one below the other, each in sight, and stay apart wh
 
 test('the first step of an empty scheme stands at the top in the middle, and leads nowhere', async () => {
   step('n1').focus();
-  await userEvent.keyboard('{Delete>6/}');
+  for (let i = 0; i < 6; i++) await userEvent.keyboard('{Enter}{Delete}');
   expect([steps().length, $<HTMLButtonElement>('[data-a=wfRun]')!.disabled]).toEqual([0, true]);
   add('Вебхук');
   const [card, area] = [steps()[0], $('.area')!].map((el) => el.getBoundingClientRect());
@@ -243,6 +313,62 @@ test('who closes the dialog while the assistant works keeps the scheme', async (
   $('[data-a=nwAi]')!.click();
   vi.advanceTimersByTime(1200);
   expect([!!$('.modal'), steps().length]).toEqual([false, 6]);
+});
+
+test('every automation keeps its own steps, also over a restart and in a copy', async () => {
+  const open = (id: unknown) => builder.now!(xGet('workflow', id)!);
+  open('w3');
+  add('Письмо');
+  const before = scheme();
+  open('w4');
+  await userEvent.click(step('n1'));
+  await userEvent.keyboard('{F2}Счёт{Enter}');
+  const copy = xDup('workflow', 'w3')!;
+  closeDrawer();
+  await restart();
+  S.wf = null;
+  open(copy.id);
+  expect(scheme()).toEqual(before);
+  open('w3');
+  expect(scheme()).toEqual(before);
+  open('w4');
+  expect([steps().length, title(step('n1'))]).toEqual([6, 'Счёт']);
+  DB.reset();
+  refresh();
+  expect(title(step('n1'))).toBe('Новый заказ');
+});
+
+test('a new scheme becomes an automation when it is saved, or when another one takes its place', async () => {
+  const found = (n: string) => WORKFLOWS.filter((workflow) => workflow.n === n);
+  A.wfOpen!(element(html`<i data-n="Утренний брифинг"></i>`));
+  expect(found('Утренний брифинг')).toEqual([]);
+  await press('Сохранить');
+  await press('Сохранить');
+  expect(found('Утренний брифинг')).toMatchObject([{ on: false, runs: 0, trig: 'Новый заказ' }]);
+  await page.getByRole('switch', { name: 'Включён' }).click();
+  expect(found('Утренний брифинг')[0].on).toBe(true);
+  A.wfOpen!(element(html`<i data-n="Отзыв"></i>`));
+  add('Письмо');
+  A.wfOpen!(element(html`<i data-n="Инцидент"></i>`));
+  expect([found('Отзыв')[0].plan!.nodes.length, steps().length]).toEqual([7, 6]);
+  builder.now!(WORKFLOWS[0]);
+  expect(found('Инцидент')).toEqual([]);
+});
+
+test('whoever may only look can look', async () => {
+  XS.asRole = PERMS.Интеграции.indexOf('read');
+  refresh();
+  const before = scheme();
+  await userEvent.click(step('n4'));
+  expect(selected()).toEqual(['Создать сделку']);
+  await userEvent.keyboard('{ArrowLeft}{Delete}');
+  await grab('n4')('pointermove', 50, 50);
+  expect(scheme()).toEqual(before);
+  const open = $$(
+    '.builder :is(button, input, select, textarea):not(:disabled), #wfName:not(:disabled), .sw:not(:disabled)',
+  );
+  expect(open).toEqual([]);
+  XS.asRole = null;
 });
 
 test('a switch turns an automation on for good, but not for whoever may only look', async () => {

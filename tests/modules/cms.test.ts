@@ -53,6 +53,24 @@ test('of eight pictures the first six come, and of a large photo a small copy', 
   expect([photo.naturalWidth, photo.naturalHeight]).toEqual([800, 8]);
 });
 
+/** What a camera writes into a photo that was taken on its side. */
+const TURNED = [
+  0xff, 0xe1, 0, 34, 0x45, 0x78, 0x69, 0x66, 0, 0, 0x4d, 0x4d, 0, 42, 0, 0, 0, 8, 0, 1, 1, 0x12, 0, 3, 0, 0, 0, 1, 0, 6,
+  0, 0, 0, 0, 0, 0,
+];
+
+test('a photo that the camera took on its side stands upright', async () => {
+  const canvas = new OffscreenCanvas(1600, 1000);
+  canvas.getContext('2d')!.fillRect(0, 0, 1600, 1000);
+  const photo = await canvas.convertToBlob({ type: 'image/jpeg' });
+  const type = 'image/jpeg';
+  await upload(new File([photo.slice(0, 2), new Uint8Array(TURNED), photo.slice(2)], 'photo.jpg', { type }));
+  await vi.waitFor(() => expect(listed()[0]).toBe('photo.jpg'));
+  const copy = $<HTMLImageElement>('.library img')!;
+  await copy.decode();
+  expect([copy.naturalWidth, copy.naturalHeight]).toEqual([500, 800]);
+});
+
 test('a description that is being written stays with its file', async () => {
   await altText().fill('Склад ночью');
   $$('.library button')[1].click();

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { cdp, page, userEvent } from 'vitest/browser';
-import { $, $$, closeDrawer, closeModal, S } from '#kit';
+import { $, $$, closeDrawer, closeModal, S, store } from '#kit';
 import '#kit/styles.css';
 import '#modules/cms/cms.ts';
 import { linkTo } from '#modules/cms/editor/link.ts';
@@ -51,6 +51,7 @@ beforeEach(async () => {
   closeDrawer();
   while ($('.modal')) closeModal(true);
   document.body.innerHTML = '<div id="app"></div>';
+  DB.reset();
   Object.assign(S, { route: 'cms', tab: 'editor', biz: 'all', logged: true, mini: false });
   renderApp();
   await isReady();
@@ -111,6 +112,25 @@ test('a command is a step of its own between what is typed before and after it',
   ]);
 });
 
+test('Ctrl+Z takes back a paragraph, a paste and a deletion each by itself, and of a long sentence its last words', async () => {
+  const sentence = 'Курьер видит следующий адрес, а не весь список заказов';
+  await begin('<p>раз</p>');
+  await keys(`{Enter}два{Enter}`);
+  paste('', 'три');
+  await keys('4{Shift>}{ArrowLeft}{ArrowLeft}{ArrowLeft}{/Shift}{Delete}');
+  const steps = [];
+  for (let i = 0; i < 6; i++) {
+    steps.push([...article().children].map((block) => block.textContent).join('/'));
+    await undo();
+  }
+  expect(steps).toEqual(['раз/два/т', 'раз/два/три4', 'раз/два/три', 'раз/два/', 'раз/два', 'раз/']);
+  await begin('', '-');
+  await keys(sentence);
+  await undo();
+  expect(`-${sentence}`.indexOf(`${article().textContent} `)).toBe(0);
+  expect(article().textContent.length).toBeGreaterThan(20);
+});
+
 test('the keys work in the Russian layout, and mean nothing else then', async () => {
   const type = async (key: string, code: string) => {
     const event = { key, code: `Key${code}`, windowsVirtualKeyCode: code.charCodeAt(0), modifiers: 2 };
@@ -147,6 +167,52 @@ test('lists: lines go in and out by Tab, and everything that is selected becomes
   expect(written()).toBe('<p>а</p><p>б</p><p>в</p><p>д</p><p>г</p>');
 });
 
+test.each([
+  ['an empty item ends its list', '<ul><li>а</li><li>б</li></ul>', 'б', '{End}{Enter}{Backspace}в', '<ul>а б</ul>в'],
+  [
+    'an empty inner item goes a level out',
+    '<ul><li>а<ul><li>б</li></ul></li></ul>',
+    'б',
+    '{End}{Enter}{Backspace}в',
+    '<ul>а <ul>б</ul> в</ul>',
+  ],
+  ['the first item leaves its list', '<ul><li>а</li><li>б</li></ul>', 'а', '{Home}{Backspace}', 'а <ul>б</ul>'],
+  ['an item joins the one above', '<ul><li>а</li><li>б</li><li>в</li></ul>', 'б', '{Home}{Backspace}', '<ul>аб в</ul>'],
+  [
+    'an item joins an inner one above',
+    '<ul><li>а<ul><li>б</li></ul></li><li>в</li></ul>',
+    'в',
+    '{Home}{Backspace}',
+    '<ul>а <ul>бв</ul></ul>',
+  ],
+  ['a paragraph joins the item above', '<ul><li>а</li></ul><p>б</p>', 'б', '{Home}{Backspace}', '<ul>аб</ul>'],
+  [
+    'lists with nothing between them are one',
+    '<ol><li>а</li></ol><p>б</p><ol><li>в</li></ol>',
+    'б',
+    '{Home}{Backspace}',
+    '<ol>аб в</ol>',
+  ],
+  ['Delete joins the next item', '<ul><li>а</li><li>б</li><li>в</li></ul>', 'а', '{End}{Delete}', '<ul>аб в</ul>'],
+  [
+    'Delete joins the first item below a paragraph',
+    '<p>а</p><ul><li>б</li><li>в</li></ul>',
+    'а',
+    '{End}{Delete}',
+    'аб <ul>в</ul>',
+  ],
+  ['a heading below an empty paragraph stays one', '<p>а</p><h2>б</h2>', 'а', '{End}{Enter}{Delete}', 'а<h2>б</h2>'],
+])('Backspace and Delete around lists: %s', async (_, html, words, pressed, expected) => {
+  await begin(html);
+  await select(words);
+  await keys(pressed);
+  const short = written()
+    .replace(/<\/li><li>/g, ' ')
+    .replace(/<\/p><(?=[uo]l)/g, ' <')
+    .replace(/<\/?(p|li)>/g, '');
+  expect(short).toBe(expected);
+});
+
 /** A line of a list as an office program copies it. */
 const line = (list: string, sign: string, text: string) =>
   `<p class=MsoListParagraphCxSpMiddle style='text-indent:-18.0pt;mso-list:${list} lfo1'><![if !supportLists]><span style='font-family:Symbol'><span style='mso-list:Ignore'>${sign}<span style='font:7.0pt "Times New Roman"'>&nbsp;&nbsp;&nbsp; </span></span></span><![endif]>${text}<o:p></o:p></p>`;
@@ -168,12 +234,36 @@ describe('what is pasted', () => {
       <table class=MsoTableGrid><tr><td><p class=MsoNormal>Зона<o:p></o:p></p></td> <td>Центр</td></tr></table><!--EndFragment--></body></html>`,
       '<h1>План</h1><h2>2. Склад и люди</h2><p>Пишите <strong>сразу</strong> на <a href="https://tarvik.ru/a">сайт</a></p>' +
         '<ul><li><p>Сборка</p><ul><li><p>Полки</p></li></ul></li><li><p>Выдача</p></li></ul>' +
-        '<ol start="3"><li><p>Курьер</p></li></ol><p>Зона</p><p>Центр</p>',
+        '<ol start="3"><li><p>Курьер</p></li></ol><p>Зона | Центр</p>',
     ],
     [
       'from an office program on the web',
       `<meta charset="utf-8"><b style="font-weight:normal" id="docs-guid"><h2 dir="ltr"><span style="font-weight:400">Итоги</span></h2><p><span style="font-weight:700">Важно</span></p><br><ul><li aria-level="1"><p role="presentation">один</p></li><ul><li aria-level="2"><p>два</p></li></ul></ul></b>`,
       '<h2>Итоги</h2><p><strong>Важно</strong></p><ul><li><p>один</p><ul><li><p>два</p></li></ul></li></ul>',
+    ],
+    [
+      'from the browser edition of an office program',
+      `<div class="OutlineElement"><p class="Paragraph" role="heading" aria-level="1"><span class="TextRun">План</span><span class="EOP">&nbsp;</span></p></div>
+      ${[
+        ['ul', 1, 1, 'Сборка'],
+        ['ul', 2, 1, 'Полки'],
+        ['ul', 1, 2, 'Выдача'],
+        ['ol', 1, 1, 'Курьер'],
+        ['ol', 1, 2, 'Дверь'],
+      ]
+        .map(
+          ([list, level, place, text]) =>
+            `<div class="ListContainerWrapper"><${list} role="list"><li role="listitem" data-aria-level="${level}" data-aria-posinset="${place}" class="OutlineElement"><p class="Paragraph"><span>${text}</span><span class="EOP">&nbsp;</span></p></li></${list}></div>`,
+        )
+        .join('')}`,
+      '<h1>План</h1><ul><li><p>Сборка</p><ul><li><p>Полки</p></li></ul></li><li><p>Выдача</p></li></ul>' +
+        '<ol><li><p>Курьер</p></li><li><p>Дверь</p></li></ol>',
+    ],
+    [
+      'from tables and code',
+      `<table><thead><tr><th>Зона</th><th>Срок</th></tr></thead><tbody><tr><td><p><b>Центр</b></p></td><td><p>2 ч</p></td></tr>
+      <tr><td><p>раз</p><p>два</p></td><td>три</td></tr></tbody></table><pre>первая\nвторая</pre>`,
+      '<p>Зона | Срок</p><p><strong>Центр</strong> | 2 ч</p><p>раз</p><p>два</p><p>три</p><p>первая<br>вторая</p>',
     ],
     [
       'from a page with code in it',
@@ -190,6 +280,27 @@ describe('what is pasted', () => {
     await begin('', 'Первая\r\nстрока\r\n\r\n<b>Вторая</b>');
     expect(written()).toBe('<p>Первая</p><p>строка</p><p>&lt;b&gt;Вторая&lt;/b&gt;</p>');
   });
+});
+
+test('lines pasted into a list become its items', async () => {
+  await begin('<ul><li>раз!</li></ul>');
+  await select('раз');
+  await keys('{ArrowRight}');
+  paste('', ' два\nтри\nчетыре');
+  expect(written()).toBe('<ul><li><p>раз два</p></li><li><p>три</p></li><li><p>четыре!</p></li></ul>');
+});
+
+test('a pasted picture changes nothing and says where pictures come from', async () => {
+  await begin('<p>раз</p>');
+  await select('раз');
+  const clipboardData = new DataTransfer();
+  clipboardData.setData('text/html', '<img src="x:">');
+  clipboardData.items.add(new File(['0'], 'Склад.png', { type: 'image/png' }));
+  article().dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+  expect([written(), $$('.toast').at(-1)!.textContent]).toEqual([
+    '<p>раз</p>',
+    expect.stringContaining('из медиатеки'),
+  ]);
 });
 
 test('links lead to sites, people and paths of the site, and nowhere else', () => {
@@ -237,6 +348,9 @@ test('a link is entered, refused when wrong, changed and taken away in the dialo
   await enter('info@tarvik.ru');
   await keys(' четыре');
   expect(written()).toBe('<p>раз два три <a href="mailto:info@tarvik.ru">info@tarvik.ru</a> четыре</p>');
+  await begin('<p>раз <a href="/a">два</a></p><p><a href="/b">три</a> четыре <a href="/c">пять</a></p>');
+  await keys('{Control>}a{/Control}');
+  expect([await enter(''), written()]).toEqual(['/a', '<p>раз два</p><p>три четыре пять</p>']);
 });
 
 test('a picture comes to the end, takes its caption, lets one write on below it and goes by Backspace', async () => {
@@ -254,6 +368,10 @@ test('a picture comes to the end, takes its caption, lets one write on below it 
   await userEvent.click($('figure')!, { position: { x: 20, y: 20 } });
   await keys('{Backspace}');
   expect(written()).toBe('<blockquote>раз</blockquote><blockquote>два</blockquote>');
+  await press('Изображение');
+  await userEvent.click(article(), { position: { x: 300, y: article().offsetHeight - 8 } });
+  await keys('три');
+  expect(written()).toMatch(/<\/figure><p>три<\/p>$/);
 });
 
 test('Mirel rewrites the first paragraph once, and Ctrl+Z brings it back at once', async () => {
@@ -297,13 +415,34 @@ test('what others change leaves the text, the selection, the steps back and all 
   expect($('.modal')!.textContent).toContain('появится на cafe.tarvik.ru на русском, английском и китайском');
 });
 
-test('another tab and back: the article is as it was at first', async () => {
+test('the article is there again on another tab and after a new start, until the demo data come back', async () => {
   const first = written();
-  await begin('', 'Черновик');
+  const reopen = async () => {
+    go('cms', 'seo');
+    go('cms', 'editor');
+    const before = places();
+    await isReady();
+    expect(places()).toEqual(before);
+  };
+  await begin('<h2>Черновик</h2><p>раз</p>');
+  await keys('{Enter}{Enter}два  три ');
+  const draft = '<h2>Черновик</h2><p>раз</p><p></p><p>два  три </p>';
+  await userEvent.fill(field('seoTitle'), 'Заголовок');
+  await reopen();
+  expect([written(), field('seoTitle').value, $('#seoSnippet b')!.textContent]).toEqual([
+    draft,
+    'Заголовок',
+    'Заголовок',
+  ]);
+  await select('раз');
+  await press('Курсив');
+  dispatchEvent(new Event('pagehide'));
+  expect(store.get('article', '')).toBe(draft.replace('раз', '<em>раз</em>'));
   go('cms', 'seo');
-  go('cms', 'editor');
-  await isReady();
+  DB.reset();
+  await reopen();
   expect(written()).toBe(first);
+  expect(field('seoTitle').value).toMatch(/^Доставка/);
 });
 
 test('the preview shows what is typed as plain text and counts it', async () => {

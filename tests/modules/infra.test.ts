@@ -1,15 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AUDIT, DEPLOYS, HOST, PERMS, SERVERS } from '#data';
-import { $, $$, closeDrawer, closeModal, S } from '#kit';
+import { $, $$, closeDrawer, closeModal, refill, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/infra/infra.ts';
 import '#record-types/technology/deploy.ts';
 import '#record-types/technology/incident.ts';
 import '#record-types/technology/server.ts';
-import { XS, xCreate, xDelete, xOpen, xUpdate } from '#records';
+import { XS, xCreate, xOpen, xUpdate } from '#records';
 import '#records/styles.css';
-import { go, liveTick, renderApp } from '#shell';
+import { go, liveTick, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
 
 beforeEach(() => {
@@ -40,35 +40,62 @@ test('a deploy runs before the eyes of whoever starts it, and is in the lists an
   await userEvent.dblClick($('[data-a=deployGo]')!);
   vi.advanceTimersByTime(3999);
   expect([$('.modal [aria-current]')!.textContent, DEPLOYS.length]).toEqual(['Выпуск 100%', length]);
+  const height = $('.modal')!.offsetHeight;
   vi.advanceTimersByTime(4000);
   expect(DEPLOYS.length).toBe(length + 1);
   expect(DEPLOYS[0]).toMatchObject({ svc: 'cms', env: 'stage', st: 'ok' });
   expect(AUDIT[0]).toMatchObject({ what: 'Деплой в тест', obj: expect.stringContaining('cms 2.41.1') });
+  // The steps stay, and nothing has moved.
+  expect([$$('.modal li .toned.ok').length, $('.modal')!.offsetHeight]).toEqual([5, height]);
+  expect($('.modal .note')!.checkVisibility({ visibilityProperty: true })).toBe(true);
   expect($('.modal .note')!.textContent).toBe('cms выкачен в тест без ошибок.');
   await Promise.resolve();
   expect(latest()[0]).toBe('cms 2.41.1');
 });
 
-test('whoever closes the dialog before the end has called the deploy off', () => {
+test('whoever closes the dialog before the end has called the deploy off, and hears so', () => {
   const before = [...DEPLOYS];
   press('Деплой');
   press('Выкатить');
   vi.advanceTimersByTime(3200);
   press('Свернуть');
+  vi.advanceTimersByTime(800);
+  expect(toasts().at(-1)).toContain('отменён');
   vi.advanceTimersByTime(8000);
   expect(DEPLOYS).toEqual(before);
 });
 
-test('the load of the servers moves on the overview, also when one of them is gone', async () => {
+test('the load of four servers moves on the overview; another takes the place of one that is gone', async () => {
   vi.useRealTimers();
   const traces = () => $$('#pane .trace').map((line) => line.getAttribute('d'));
+  const names = () => $$('#pane .c8 .legend > *').map((el) => el.textContent.trim());
   await vi.waitFor(() => expect(traces()).toHaveLength(4));
-  const [first, ...rest] = traces();
+  const [first] = traces();
   liveTick();
   expect(traces()[0]).not.toBe(first);
-  xDelete('server', HOST.db);
-  await vi.waitFor(() => expect(traces()).toHaveLength(rest.length));
-  liveTick();
+  const db = SERVERS.findIndex(({ id }) => id === HOST.db);
+  const [server] = SERVERS.splice(db, 1);
+  refresh();
+  expect(names()).toEqual([HOST.api1, HOST.api2, HOST.gpu2, HOST.worker1]);
+  SERVERS.splice(db, 0, server);
+});
+
+test('of servers that are gone nothing is told', () => {
+  const all = [...SERVERS];
+  const told = (tab: string) => {
+    go('infra', tab);
+    return $('#pane')!.textContent;
+  };
+  refill(
+    SERVERS,
+    all.filter(({ id }) => id !== HOST.worker1 && id !== HOST.backup),
+  );
+  expect(told('costs')).toContain(`Перевести ${HOST.worker2} на резервируемые инстансы−90`);
+  expect(told('backups')).not.toContain(HOST.backup);
+  refill(SERVERS, []);
+  expect(told('costs')).not.toContain('Перевести');
+  expect(told('backups')).not.toContain('PostgreSQL');
+  refill(SERVERS, all);
 });
 
 test('the badge counts the servers that need somebody', async () => {

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { INTEG, type Integ } from '#data';
+import { HOST, INTEG, type Integ } from '#data';
 import { $, $$, closeDrawer, closeModal, element, html, refill, run, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/integrations/integrations.css';
@@ -8,9 +8,11 @@ import '#modules/integrations/integrations.ts';
 import { API_LOG } from '#modules/integrations/request-log.ts';
 import '#record-types/access/api-key.ts';
 import '#record-types/access/webhook.ts';
-import { DB, XS } from '#records';
+import '#record-types/technology/incident.ts';
+import '#record-types/technology/server.ts';
+import { DB, XS, xDelete, xUpdate } from '#records';
 import '#records/styles.css';
-import { go, LIVE_HOOKS, refresh, renderApp } from '#shell';
+import { cmdItems, go, LIVE_HOOKS, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
 
 const demo = structuredClone(INTEG);
@@ -59,7 +61,7 @@ test('a category counts all its services, whatever is searched for', async () =>
 test('connecting in haste connects once, and the check that was still running changes nothing', async () => {
   open('paypal');
   await userEvent.fill($('#igKey')!, 'sk_live_secret');
-  await press('Далее');
+  await userEvent.keyboard('{Enter}');
   await press('Назад');
   expect($<HTMLInputElement>('#igKey')!.value).toBe('');
   await press('Далее');
@@ -117,6 +119,30 @@ test('whoever may only look sees how services do, and changes none', async () =>
   expect($$('.drawer :is([data-a=igSync], [data-a=igOff], [data-a=sw])')).toEqual([]);
 });
 
+test('whoever may not look finds no services in the palette, nor through a link from elsewhere', () => {
+  const found = () => cmdItems().some(({ label }) => label === 'Wildberries');
+  expect(found()).toBe(true);
+  XS.asRole = 5;
+  expect(found()).toBe(false);
+  open('wb');
+  expect($('.drawer')).toBeNull();
+});
+
+test('a service whose server is gone has nothing to blame, and no incident that is solved', async () => {
+  const told = () => $('.drawer .note')?.textContent;
+  open('hetzner');
+  expect(told()).toBe(`${HOST.backup} не отвечает. Инцидент INC-482.`);
+  xUpdate('incident', 'INC-482', { st: 'Решён' });
+  open('hetzner');
+  expect(told()).toBe(`${HOST.backup} не отвечает.`);
+  xDelete('server', HOST.backup);
+  open('hetzner');
+  expect(told()).toBeUndefined();
+  await press('Синхронизировать сейчас');
+  expect(service('hetzner').st).toBe('ok');
+  DB.reset();
+});
+
 const lines = () => $$<HTMLTableRowElement>('#apiLog tbody > tr');
 const tick = () => {
   for (const hook of LIVE_HOOKS) hook();
@@ -141,12 +167,17 @@ test('a new request moves the others down by one line and touches nothing else',
   expect(API_LOG.length).toBe(40);
 });
 
-test('the log waits while somebody reads it, and while it is out of sight', async () => {
+test('the log shows what came while somebody was reading it once they are done, and waits while it is out of sight', async () => {
   go('integrations', 'logs');
   await userEvent.hover(lines()[3]);
-  const first = API_LOG[0];
+  const before = lines();
+  for (let i = 0; i < 3; i++) tick();
+  expect(lines()).toEqual(before);
+  await userEvent.hover($('#side')!);
   tick();
+  expect(lines().indexOf(before[0])).toBe(4);
   go('integrations', 'api');
+  const [first] = API_LOG;
   tick();
   expect(API_LOG[0]).toBe(first);
 });

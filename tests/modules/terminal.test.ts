@@ -63,13 +63,23 @@ test.each([
   expect($$('.terminal [role=log] .toned').at(-1)!.className).toBe(`toned ${tone}`);
 });
 
-test('of a server that is gone the prompt still tells, and the figures are those of the first', async () => {
-  S.termSrv = SERVERS[3].id;
-  xDelete('server', S.termSrv);
+test('the terminal of a server that is gone belongs to the first', async () => {
+  xDelete('server', HOST.api1);
   await drawn();
   SERVERS[0].disk = 37;
   expect(reply('df')[1]).toContain(' 37% ');
-  expect([lines().at(-2), $<HTMLSelectElement>('#termServer')!.value]).toEqual([`r.ladynin@${HOST.db}:~$ df`, HOST.db]);
+  expect([lines()[0], lines()[1]]).toEqual([
+    expect.stringContaining(`Подключено к ${HOST.api2}.`),
+    `r.ladynin@${HOST.api2}:~$ df`,
+  ]);
+  expect($<HTMLSelectElement>('#termServer')!.value).toBe(HOST.api2);
+});
+
+test('Enter after a quick command runs what is typed, and not that command again', async () => {
+  await userEvent.click($('[data-cmd=status]')!);
+  const before = lines().length;
+  await userEvent.keyboard('whoami{Enter}');
+  expect(lines().slice(before)).toEqual(['r.ladynin@api-prod-01:~$ whoami', 'r.ladynin (Владелец, Tarvik Group)']);
 });
 
 test('a day at the keys: a deploy goes on while the next command is typed, and is there after a restart', async () => {
@@ -106,6 +116,8 @@ test('who may only look at servers changes nothing', () => {
   vi.useFakeTimers();
   const before = DEPLOYS.length;
   XS.asRole = 2;
+  refresh();
+  expect($$('.terminal-bar button:disabled').map((el) => el.textContent)).toEqual(['deploy api']);
   for (const command of ['deploy api', 'restart api'])
     expect(reply(command)[0]).toContain('может только просматривать');
   vi.advanceTimersByTime(3000);
@@ -129,6 +141,22 @@ test('a selection outlives its click and a redraw; who types on is at the comman
   expect(document.activeElement).toBe(input());
 });
 
+test.each([
+  ['{ArrowUp}', 'help'],
+  ['{Backspace}', 'statu'],
+  [' x', 'status x'],
+  ['{Control>}v{/Control}', expect.stringContaining('status')],
+])('with something selected in the output, %s means the command line', async (keys, typed) => {
+  termExec('help');
+  await userEvent.keyboard('status');
+  await userEvent.dblClick($$('.terminal [role=log] > div').at(-1)!);
+  const selected = getSelection()!.toString();
+  await userEvent.keyboard('{Control>}c{/Control}{Shift>}{/Shift}');
+  expect([getSelection()!.toString(), document.activeElement]).toEqual([selected, $('.terminal')]);
+  await userEvent.keyboard(keys);
+  expect([input().value, document.activeElement]).toEqual([typed, input()]);
+});
+
 test('new lines are followed by who reads the end, and leave alone who reads further up', () => {
   vi.useFakeTimers();
   const view = $('.terminal')!;
@@ -142,6 +170,17 @@ test('new lines are followed by who reads the end, and leave alone who reads fur
   vi.advanceTimersByTime(3000);
   expect(top()).toBe(before);
   termExec('');
+  expect(input().getBoundingClientRect().bottom).toBeLessThan(view.getBoundingClientRect().bottom);
+});
+
+test('whoever types sees the end, and goes on seeing it', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const view = $('.terminal')!;
+  for (let i = 0; i < 9; i++) termExec('help');
+  termExec('deploy');
+  view.scrollTop = -400;
+  await userEvent.keyboard('w');
+  vi.advanceTimersByTime(3000);
   expect(input().getBoundingClientRect().bottom).toBeLessThan(view.getBoundingClientRect().bottom);
 });
 

@@ -4,7 +4,6 @@ import {
   chart,
   fcomp,
   fmx,
-  hashStr,
   html,
   ic,
   item,
@@ -16,10 +15,9 @@ import {
   setting,
   stats,
   sw,
-  walk,
 } from '#kit';
 import { createButton, guard, xGet, xLead } from '#records';
-import { ratingOf, withoutCrashes } from './figures.ts';
+import { daily, ratingOf, withoutCrashes } from './figures.ts';
 
 const DESKTOP = ['Windows', 'macOS', 'Linux'];
 
@@ -29,8 +27,8 @@ const SETTINGS: [name: string, on: boolean][] = [
   ['Сбор аналитики', true],
 ];
 
-function users({ id, dau }: App): Markup {
-  const series = [{ name: 'DAU', values: walk(30, dau, 0.08, 0.003, hashStr(id) + 1) }];
+function users(app: App): Markup {
+  const series = [{ name: 'DAU', values: daily(app) }];
   const options = { h: 180, area: true, zero: false, fmt: (n: number) => fmx(n, 0) };
   return chart('line', { labels: lastNDays(30), series }, options);
 }

@@ -5,6 +5,7 @@ import { crashes } from './crashes.ts';
 import { list } from './list.ts';
 import './new-push.ts';
 import './new-release.ts';
+import { builtApp } from './pipeline.ts';
 import { releases } from './releases.ts';
 import { reviews } from './reviews.ts';
 
@@ -26,7 +27,7 @@ mod({
       'Приложения',
       'Мобильные и десктоп-приложения холдинга: сборки, выпуск в сторы, флаги функций, отзывы и падения',
       html`
-        ${createButton('app', 'Сборка', { icon: 'play', a: 'runBuild' })}
+        ${builtApp() && createButton('app', 'Сборка', { icon: 'play', a: 'runBuild' })}
         ${createButton('app', 'Новый релиз', { cls: 'pri', icon: 'rocket', a: 'newRelease' })}`,
     ),
   tabs: [

@@ -1,8 +1,8 @@
 import type { App } from '#data';
-import { btn, chart, fcomp, hashStr, html, type Markup, named, panel, pill, stats, tag, walk } from '#kit';
+import { btn, chart, fcomp, html, type Markup, named, panel, pill, stats, tag } from '#kit';
 import { createButton, xLead, xRows } from '#records';
 import './app.ts';
-import { ratingOf, withoutCrashes } from './figures.ts';
+import { daily, ratingOf, withoutCrashes } from './figures.ts';
 
 function inStores({ st, rollout }: App): Markup {
   if (st === 'live') return pill('В сторе', 'ok');
@@ -19,7 +19,7 @@ const card = (app: App): Markup =>
       <div class="row">${named(xLead('app', app, 40), app.n, app.sub)}${inStores(app)}</div>
       <div class="row">${app.plat.map(tag)}${tag(`v${app.ver}`)}</div>
       ${stats([['DAU', fcomp(app.dau)], withoutCrashes(app), ['Рейтинг', ratingOf(app)]])}
-      ${chart('spark', walk(30, app.dau, 0.1, 0.003, hashStr(app.id)), { h: 40, color: lineColor(app), label: '' })}
+      ${chart('spark', daily(app), { h: 40, color: lineColor(app), label: '' })}
     </div>`,
     {
       data: { x: 'app', id: app.id },

@@ -1,6 +1,9 @@
 import { $, A, html, ic, type Markup, patch, toast } from '#kit';
-import { guard } from '#records';
+import { guard, xGet } from '#records';
 import { go } from '#shell';
+
+/** The app that was built last, unless somebody has deleted it. */
+export const builtApp = () => xGet('app', 'retail');
 
 /** The stages of a build, with how long the last one took. */
 const PIPE: [stage: string, took: string][] = [

@@ -2,13 +2,13 @@ import { type App, PEOPLE } from '#data';
 import { btn, html, type Markup, named, nameHTML, panel, pill, says, tableHTML } from '#kit';
 import { can, createButton, xLead, xRows } from '#records';
 import { link } from '#shell';
-import { pipeHTML } from './pipeline.ts';
+import { builtApp, pipeHTML } from './pipeline.ts';
 import { rollout } from './share.ts';
 
-function lastBuild(): Markup {
+function lastBuild({ n }: App): Markup {
   const author = PEOPLE.find(({ id }) => id === 'u18');
   return panel(
-    'Последняя сборка: Tarvik Retail 5.12.1 (51210)',
+    `Последняя сборка: ${n} 5.12.1 (51210)`,
     html`<div class="stack">
       ${pipeHTML()}
       <div class="row">
@@ -41,11 +41,11 @@ const versions = (): Markup =>
     'Релизы',
     tableHTML<App>(
       [
-        { l: 'Приложение', r: (app) => named(xLead('app', app, 30), app.n, app.plat.join(', ')) },
+        { l: 'Приложение', cls: 'cut', r: (app) => named(xLead('app', app, 30), app.n, app.plat.join(', ')) },
         { l: 'Версия', r: ({ ver, build }) => nameHTML(ver, `(${build})`) },
         { l: 'Поэтапный выпуск', w: 240, r: rollout },
         { l: 'Статус', r: state },
-        { l: '', r: stop },
+        { l: '', w: 148, r: stop },
       ],
       xRows('app'),
       { cls: 'releases', row: ({ id }) => html`data-x="app" data-id="${id}"` },
@@ -53,4 +53,7 @@ const versions = (): Markup =>
     { flush: true },
   );
 
-export const releases = (): Markup => html`${lastBuild()}${versions()}`;
+export function releases(): Markup {
+  const app = builtApp();
+  return html`${app && lastBuild(app)}${versions()}`;
+}

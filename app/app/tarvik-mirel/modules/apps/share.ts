@@ -27,12 +27,7 @@ A.rolloutSet = ({ dataset: { id }, value }: HTMLInputElement) => {
   const app = xGet('app', id);
   if (isHeld || !app || !guard('app', 'edit', app)) return;
   const share = Number(value);
-  xEnter(
-    'app',
-    id,
-    share === 100 ? { rollout: share, st: 'live' } : { rollout: share },
-    () => `${app.n} ${app.ver}: выпуск для ${share}% пользователей`,
-  );
+  xEnter('app', id, { rollout: share }, () => `${app.n} ${app.ver}: выпуск для ${share}% пользователей`);
 };
 
 document.addEventListener('keydown', ({ repeat, target }) => {

@@ -4,8 +4,9 @@ import { createButton, guard, xGet, xRows, xUpdate, xView } from '#records';
 import { link, mod, refresh } from '#shell';
 import { builder } from './builder.ts';
 import './new-workflow.ts';
+import { wfLayout } from './places.ts';
 import { runs } from './runs.ts';
-import { showBuilder, theScheme, wfLayout, wfLoad } from './scheme.ts';
+import { showBuilder, theScheme, wfLoad, wfSave } from './scheme.ts';
 import { templates } from './templates.ts';
 
 function list(): Markup {
@@ -44,15 +45,15 @@ mod({
 /** Whoever comes back to the automation on the canvas finds it as they left it. */
 opener.now = (workflow) => {
   if (S.wf?.id !== workflow.id) wfLoad(workflow);
-  Object.assign(S.wf!, { n: workflow.n, on: workflow.on });
   showBuilder();
 };
 
+/** Switches an automation on or off; without an id that on the canvas, which may only become one by that. */
 FN.wfToggle = (on: boolean, { dataset: { id } }) => {
-  const workflow = xGet('workflow', id);
+  const workflow = id ? xGet('workflow', id) : wfSave();
   if (!workflow) return;
   // A switch that was flipped in vain goes back.
   if (!guard('workflow', 'edit', workflow)) return refresh();
-  xUpdate('workflow', id, { on });
+  xUpdate('workflow', workflow.id, { on });
   toast(`«${workflow.n}» ${on ? 'включён' : 'выключен'}`, on ? 'ok' : 'info');
 };

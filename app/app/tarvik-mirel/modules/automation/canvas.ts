@@ -1,6 +1,7 @@
-import type { Edge, StepKind } from '#data';
+import type { Edge, Step, StepKind } from '#data';
 import { $, clamp, html, ibtn, ic, type Markup, monoTile, nameHTML, patch, S } from '#kit';
-import { HEIGHT, MARGIN, ROW, type Step, stepOf, theScheme, WIDTH } from './scheme.ts';
+import { HEIGHT, MARGIN, ROW, WIDTH } from './places.ts';
+import { canDraw, stepOf, theScheme } from './scheme.ts';
 
 export const kindTile = ({ icon, color }: StepKind, size: number): Markup =>
   monoTile(ic(icon, Math.round(size / 2)), color, size, Math.round(size * 0.28));
@@ -11,11 +12,21 @@ function markOf(id: string): 'runs' | 'done' | false {
   return ran.includes(id) && (runs && id === ran.at(-1) ? 'runs' : 'done');
 }
 
+export const titleOf = ({ title }: Step): string => title.trim() || 'Без названия';
+
+/** What leads to a step, for those who can't see the lines. */
+const leadingTo = (id: string): string =>
+  theScheme()
+    .edges.filter(([, to]) => to === id)
+    .map(([from, , answer]) => `«${titleOf(stepOf(from)!)}»${answer ? `, если «${answer}»` : ''}`)
+    .join(' и ');
+
 function stepHTML(step: Step): Markup {
-  const { id, title, sub, x, y } = step;
+  const { id, sub, x, y } = step;
+  const before = leadingTo(id);
   const mark = markOf(id);
   const on = id === S.wfSel;
-  return html`<div class="step ${mark} ${on && 'picked'}" style="translate:${x}px ${y}px" role="button" tabindex="0" aria-pressed="${String(on)}" aria-keyshortcuts="F2 Delete" data-a="wfPick" data-id="${id}">${kindTile(step, 26)}${nameHTML(title, sub)}<i>${mark === 'done' && '✓'}</i></div>`;
+  return html`<div class="step ${mark} ${on && 'picked'}" style="translate:${x}px ${y}px" role="button" tabindex="0" aria-pressed="${String(on)}" aria-keyshortcuts="F2 Delete"${before && html` aria-description="После ${before}"`} data-a="wfPick" data-id="${id}">${kindTile(step, 26)}${nameHTML(titleOf(step), sub)}<i>${mark === 'done' && '✓'}</i></div>`;
 }
 
 /** How far a line begins and ends from its steps: where their ports do. */
@@ -26,7 +37,7 @@ function lineHTML([from, to, answer]: Edge): Markup {
   const [a, b] = [stepOf(from)!, stepOf(to)!];
   const [x1, y1, x2, y2] = [a.x + WIDTH / 2, a.y + HEIGHT + PORT, b.x + WIDTH / 2, b.y - PORT];
   const [x, y] = [(x1 + x2) / 2, (y1 + y2) / 2];
-  return html`<svg aria-hidden="true"><path d="M${x1} ${y1}C${x1} ${y} ${x2} ${y} ${x2} ${y2}"/></svg>${answer && html`<span style="translate:${x}px ${y}px">${answer}</span>`}`;
+  return html`<svg><path d="M${x1} ${y1}C${x1} ${y} ${x2} ${y} ${x2} ${y2}"/></svg>${answer && html`<span style="translate:${x}px ${y}px">${answer}</span>`}`;
 }
 
 const edgeId = ([from, to]: Edge): string => `${from}-${to}`;
@@ -35,7 +46,7 @@ function edgeHTML(edge: Edge): Markup {
   const [from, to] = edge;
   const { ran } = theScheme();
   const mark = ran[ran.indexOf(to) - 1] === from && markOf(to);
-  return html`<div class="edge ${mark}" data-id="${edgeId(edge)}">${lineHTML(edge)}</div>`;
+  return html`<div class="edge ${mark}" aria-hidden="true" data-id="${edgeId(edge)}">${lineHTML(edge)}</div>`;
 }
 
 /** What lies beyond the canvas can be scrolled to. */
@@ -45,7 +56,7 @@ export function canvas(): Markup {
   const height = Math.max(0, ...nodes.map(({ y }) => y)) + ROW;
   return html`<section class="canvas" aria-label="Схема">
     <div class="area"><div class="plane" style="--width:${WIDTH}px;--height:${HEIGHT}px;min-width:${width}px;min-height:${height}px">${edges.map(edgeHTML)}${nodes.map(stepHTML)}</div></div>
-    ${ibtn('refresh', 'wfReset', 'Расставить заново', { cls: 'sm', s: 16 })}
+    ${ibtn('refresh', 'wfReset', 'Расставить заново', { cls: 'sm', s: 16, disabled: !canDraw() })}
   </section>`;
 }
 
@@ -55,12 +66,12 @@ export const showStep = (id: string): void => cardOf(id)?.scrollIntoView({ block
 
 /**
  * Takes a step up. What this gives moves it to a place on the canvas, with the lines that end at it: all that has to be
- * looked up or measured for that has been. Once it stands, the page has to be refreshed.
+ * looked up or measured for that has been.
  */
 export function takeStep(step: Step): (x: number, y: number) => void {
   const card = cardOf(step.id)!;
   const plane = card.parentElement!;
-  const most = plane.offsetWidth - WIDTH - 2;
+  const most = plane.offsetWidth - WIDTH - MARGIN;
   const lines = theScheme()
     .edges.filter(([from, to]) => from === step.id || to === step.id)
     .map((edge) => [$(`[data-id="${edgeId(edge)}"]`, plane)!, edge] as const);

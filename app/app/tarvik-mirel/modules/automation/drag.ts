@@ -1,7 +1,8 @@
 import { clamp, swallowClicks } from '#kit';
 import { refresh } from '#shell';
 import { takeStep } from './canvas.ts';
-import { stepOf } from './scheme.ts';
+import { keepMoved } from './places.ts';
+import { canDraw, stepOf } from './scheme.ts';
 
 /** How far the pointer moves before a press becomes a drag. */
 const START = 4;
@@ -13,11 +14,12 @@ const SPEED = 10;
 document.addEventListener('pointerdown', (press) => {
   const card = (press.target as Element).closest<HTMLElement>('.step');
   const step = stepOf(card?.dataset.id);
-  if (!card || !step || press.button !== 0 || !press.isPrimary) return;
+  if (!card || !step || press.button !== 0 || !press.isPrimary || !canDraw()) return;
   const plane = card.parentElement!;
   const area = plane.parentElement!;
   const { x: homeX, y: homeY } = step;
   const { scrollLeft, scrollTop } = area;
+  const focused = document.activeElement as HTMLElement;
 
   /** Where the pointer is on the plane, however that is scrolled and zoomed. */
   const onPlane = ({ clientX, clientY }: PointerEvent) => {
@@ -57,6 +59,9 @@ document.addEventListener('pointerdown', (press) => {
     (event) => {
       pointer = event;
       if (move || Math.hypot(event.clientX - press.clientX, event.clientY - press.clientY) < START) return;
+      // The press has taken the focus, and only selecting the step should.
+      card.blur();
+      focused.focus({ preventScroll: true });
       move = takeStep(step);
       go();
     },
@@ -72,6 +77,7 @@ document.addEventListener('pointerdown', (press) => {
         follow();
         // Letting go doesn't select the step.
         swallowClicks(60);
+        keepMoved([[step, { x: homeX, y: homeY }]]);
         refresh();
       },
       { signal },

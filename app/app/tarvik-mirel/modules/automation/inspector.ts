@@ -1,8 +1,9 @@
-import { person, SITE, type StepKind } from '#data';
-import { A, btn, empty, field, html, inp, type Markup, nameHTML, S, says, sel, tag, toast, txa } from '#kit';
+import { person, SITE, type Step, type StepKind } from '#data';
+import { $$, A, btn, empty, field, html, inp, type Markup, nameHTML, S, says, sel, tag, txa } from '#kit';
+import { undoToast } from '#records';
 import { refresh } from '#shell';
-import { cardOf, kindTile } from './canvas.ts';
-import { type Step, stepOf, theScheme } from './scheme.ts';
+import { cardOf, kindTile, titleOf } from './canvas.ts';
+import { canDraw, keep, type Scheme, stepOf, theScheme } from './scheme.ts';
 
 const TASK = 'Определи категорию заказа и риск мошенничества от 0 до 100. Верни поля category, risk и short_reason.';
 const PARAMETERS = `название = «Заказ {{order.id}}»
@@ -48,15 +49,15 @@ export function wfInspector(): Markup {
   const step = stepOf(S.wfSel);
   if (!step) return empty('flow', 'Выберите шаг', 'Нажмите на карточку на схеме, чтобы настроить её');
   const { name, fields } = SETTINGS[step.type];
-  return html`<div class="stack" data-in="wfSet" data-id="${step.id}">
-    <div class="named">${kindTile(step, 32)}${nameHTML(step.title, name)}</div>
+  return html`<fieldset class="whole" role="none"${!canDraw() && html` disabled`}><div class="stack" data-in="wfSet" data-id="${step.id}">
+    <div class="named">${kindTile(step, 32)}${nameHTML(titleOf(step), name)}</div>
     ${field('Название шага', inp('stepTitle', '', step.title, 'text', html`data-in="wfRename"`))}
     ${fields(step.set)}
     <div class="row">
       ${btn('Удалить шаг', { cls: 'sm danger', icon: 'trash', a: 'wfDel', data: { id: step.id } })}
       ${btn('Применить', { cls: 'sm pri', data: says('Настройки шага сохранены') })}
     </div>
-  </div>`;
+  </div></fieldset>`;
 }
 
 A.wfPick = ({ dataset: { id = '' } }) => {
@@ -67,22 +68,42 @@ A.wfPick = ({ dataset: { id = '' } }) => {
 A.wfSet = ({ dataset }, event) => {
   const { id, type, checked, value } = event!.target as HTMLInputElement;
   stepOf(dataset.id)!.set[id] = type === 'checkbox' && !checked ? '' : value;
+  keep();
 };
 
 A.wfRename = ({ value }: HTMLInputElement) => {
   const step = stepOf(S.wfSel);
   if (!step) return;
   step.title = value;
-  refresh();
+  for (const shown of $$(`.step[data-id="${step.id}"] b, .settings .named b`)) shown.textContent = titleOf(step);
+  keep();
 };
 
-A.wfDel = ({ dataset: { id = '' } }) => {
-  const scheme = theScheme();
-  // Its neighbour then takes the focus over.
-  cardOf(id)?.focus({ preventScroll: true });
+/** Takes a step off the canvas, with its lines. */
+export function removeStep(scheme: Scheme, id: string): void {
   scheme.nodes = scheme.nodes.filter((step) => step.id !== id);
   scheme.edges = scheme.edges.filter(([from, to]) => from !== id && to !== id);
   if (S.wfSel === id) S.wfSel = null;
+  keep(scheme);
   refresh();
-  toast('Шаг удалён', 'info');
+}
+
+A.wfDel = ({ dataset: { id = '' } }) => {
+  const scheme = theScheme();
+  const { nodes, edges } = scheme;
+  // Its neighbour then takes the focus over.
+  cardOf(id)?.focus({ preventScroll: true });
+  removeStep(scheme, id);
+  undoToast(
+    'Шаг удалён',
+    () => {
+      // What has been done since then stays.
+      scheme.nodes = [...new Set([...nodes, ...scheme.nodes])];
+      scheme.edges = [...new Set([...edges, ...scheme.edges])];
+      S.wfSel = id;
+      keep(scheme);
+      refresh();
+    },
+    'info',
+  );
 };

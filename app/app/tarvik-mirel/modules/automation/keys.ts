@@ -1,7 +1,9 @@
+import type { Step } from '#data';
 import { $, A, S } from '#kit';
-import { refresh, SHORTCUTS } from '#shell';
+import { SHORTCUTS } from '#shell';
 import { cardOf, showStep, takeStep } from './canvas.ts';
-import { stepOf } from './scheme.ts';
+import { keepMoved } from './places.ts';
+import { canDraw, stepOf } from './scheme.ts';
 
 /** How far apart the dots of the canvas are. */
 const DOTS = 22;
@@ -13,17 +15,28 @@ const ARROWS: Record<string, readonly [x: number, y: number] | undefined> = {
   ArrowDown: [0, DOTS],
 };
 
+/** Where a step stood before the arrows have moved it, and where they have left it. They are taken back together. */
+let first: Pick<Step, 'id' | 'x' | 'y'> | undefined;
+let last: typeof first;
+
+function push(step: Step, [x, y]: readonly [x: number, y: number]): void {
+  if (last?.id !== step.id || last.x !== step.x || last.y !== step.y) first = { ...step };
+  takeStep(step)(step.x + x, step.y + y);
+  last = { ...step };
+  keepMoved([[step, first!]]);
+  showStep(step.id);
+}
+
 document.addEventListener('keydown', (event) => {
   const card = (event.target as Element).closest<HTMLElement>('.step');
   const step = stepOf(card?.dataset.id);
-  if (!card || !step || event.ctrlKey || event.altKey || event.metaKey) return;
+  if (!card || !step || event.ctrlKey || event.altKey || event.metaKey || !canDraw()) return;
   const by = ARROWS[event.key];
   if (by) {
-    takeStep(step)(step.x + by[0], step.y + by[1]);
-    refresh();
-    showStep(step.id);
+    push(step, by);
   } else if (event.key === 'Delete') {
-    A.wfDel!(card);
+    // Only what is highlighted goes.
+    if (step.id === S.wfSel) A.wfDel!(card);
   } else if (event.key === 'F2') {
     A.wfPick!(card);
     const title = $<HTMLInputElement>('#stepTitle')!;
@@ -33,13 +46,13 @@ document.addEventListener('keydown', (event) => {
   event.preventDefault();
 });
 
-/** Escape leads from the settings of a step back to it. */
+/** Escape leads from the settings of a step back to it, and Enter from its title. */
 document.addEventListener(
   'keydown',
   (event) => {
-    const isThere = (event.target as Element).closest('.settings');
+    const isDone = (event.target as Element).matches(event.key === 'Enter' ? '#stepTitle' : '.settings *');
     const card = S.wfSel && cardOf(S.wfSel);
-    if (event.key !== 'Escape' || !isThere || !card) return;
+    if (!['Escape', 'Enter'].includes(event.key) || !isDone || !card) return;
     event.stopPropagation();
     card.focus();
   },
@@ -50,8 +63,8 @@ SHORTCUTS.push([
   'В конструкторе',
   [
     ['Выбрать шаг', 'Enter'],
-    ['Переименовать шаг и вернуться к нему', 'F2 Esc'],
+    ['Переименовать шаг и вернуться к нему', 'F2 Enter'],
     ['Сдвинуть шаг', '← → ↑ ↓'],
-    ['Удалить шаг', 'Delete'],
+    ['Удалить выбранный шаг', 'Delete'],
   ],
 ]);

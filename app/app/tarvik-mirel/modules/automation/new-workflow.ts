@@ -22,8 +22,8 @@ const entered = (): string => $<HTMLInputElement>('#wfNew')!.value.trim();
 
 /** A scheme that has only its trigger. */
 A.nwBlank = () => {
-  const scheme = wfLoad({ n: entered() || 'Новый сценарий', on: false });
-  scheme.nodes.length = 1;
+  const scheme = wfLoad({ n: entered() || 'Новый сценарий' }, 'n1');
+  scheme.nodes = scheme.nodes.slice(0, 1);
   scheme.edges = [];
   closeModal();
   showBuilder();
@@ -37,7 +37,7 @@ A.nwAi = () => {
     // Whoever has closed it meanwhile doesn't want it.
     if (!dialog.isConnected) return;
     closeModal(true, dialog);
-    const { nodes } = wfLoad({ n, on: false });
+    const { nodes } = wfLoad({ n });
     showBuilder();
     toast(`Сценарий собран: ${count(nodes.length, 'шаг', 'шага', 'шагов')}. Проверьте и включите`);
   }, 1200);

@@ -6,12 +6,12 @@ export const runs = (): Markup =>
     'Последние запуски',
     tableHTML(
       [
-        { l: 'Сценарий', r: ({ n }) => html`<b>${n}</b>`, w: 360 },
-        { l: 'Данные', k: 'what', cls: 'muted' },
+        { l: 'Сценарий', cls: 'cut', r: ({ n }) => html`<b>${n}</b>` },
+        { l: 'Данные', k: 'what', cls: 'cut muted' },
         { l: 'Статус', r: ({ st }) => pillOf(RUN_ST, st) },
-        { l: 'Шагов', k: 'steps', num: true },
-        { l: 'Длительность', k: 'took', num: true },
-        { l: 'Когда', r: ({ at }) => at.replace(' ', '\u00a0') },
+        { l: 'Шагов', cls: 'extra', k: 'steps', num: true },
+        { l: 'Длительность', cls: 'extra', k: 'took', num: true },
+        { l: 'Когда', r: ({ at }) => html`<span class="num">${at}</span>` },
         { l: '', r: ({ n }) => btn('Детали', { cls: 'xs', a: 'runDetail', data: { n }, about: n }) },
       ],
       WORKFLOW_RUNS,

@@ -1,25 +1,16 @@
-import { type Edge, type StepKind, WF_TPL, WORKFLOWS, type Workflow } from '#data';
-import { $, A, clamp, S } from '#kit';
-import { go, refresh } from '#shell';
+import { ME, type Plan, type Step, WF_TPL, WORKFLOWS, type Workflow } from '#data';
+import { S, store, toast } from '#kit';
+import { can, DB, xCreate, xGet } from '#records';
+import { go } from '#shell';
 
-export interface Step extends StepKind {
-  id: string;
-  /** Its place among the steps with which the scheme began; one that was added has none. */
-  col?: number;
-  row?: number;
-  /** Where its upper left corner is on the canvas. */
-  x: number;
-  y: number;
-  /** What has been set for it, by field. */
-  set: Record<string, string | undefined>;
-}
-
-/** The steps of an automation, as somebody arranges them. */
-export interface Scheme extends Pick<Workflow, 'n' | 'on'> {
-  /** The automation's id; none for one that was never saved. */
+/** What is on the canvas: the steps of an automation, or of one that is yet to be saved. */
+export interface Scheme extends Plan {
+  /** The automation's id, once there is one. */
   id?: string;
-  nodes: Step[];
-  edges: Edge[];
+  /** What an automation made of it will be called. */
+  n: string;
+  /** How it was last kept, if somebody has changed it. */
+  plan?: Plan;
   /** Whether its steps have found their places; for that there has to be a canvas. */
   placed?: boolean;
   /** The steps that the last test run has come to, and whether it still goes on. */
@@ -38,52 +29,76 @@ declare module '#kit/state/state.ts' {
 S.wf = null;
 S.wfSel = null;
 
-/** Puts the steps with which every automation begins on the canvas, in place of all that is there. */
-export function wfLoad({ id, n, on }: Pick<Scheme, 'id' | 'n' | 'on'>): Scheme {
-  const nodes = WF_TPL.nodes.map((step) => ({ ...step, x: 0, y: 0, set: {} }));
-  S.wf = { id, n, on, nodes, edges: [...WF_TPL.edges], ran: [] };
-  S.wfSel = 'n2';
+type Source = Pick<Scheme, 'id' | 'n' | 'plan'>;
+
+/** Puts an automation on the canvas: with its own steps, or with those with which every one begins. */
+export function wfLoad({ id, n, plan }: Source, selected = 'n2'): Scheme {
+  // What was drawn there and belongs to none yet isn't lost.
+  if (S.wf && !S.wf.id && S.wf.plan?.nodes.length) toast(`Сценарий «${wfSave().n}» сохранён`, 'info');
+  const { nodes, edges } = structuredClone(plan) ?? {
+    nodes: WF_TPL.nodes.map((step) => ({ ...step, x: 0, y: 0, set: {} })),
+    edges: WF_TPL.edges,
+  };
+  S.wf = { id, n, plan, nodes, edges, placed: !!plan, ran: [] };
+  S.wfSel = selected;
   return S.wf;
 }
 
-/** The scheme on the canvas. Who hasn't opened any sees that of the first automation. */
-export const theScheme = (): Scheme =>
-  S.wf ?? wfLoad(WORKFLOWS.find(({ id }) => id === 'w1') ?? WORKFLOWS[0] ?? { n: 'Новый сценарий', on: false });
+/** Where a scheme without an automation is kept. */
+const DRAFT = 'scheme';
+
+const draft = store.get<Source | null>(DRAFT, null);
+if (draft) wfLoad(draft);
+
+DB.reset.wrap((inner) => () => {
+  inner();
+  store.set(DRAFT, null);
+  S.wf = null;
+});
+
+/** The automation on the canvas; a new one is none until it is saved. */
+export const automation = (): Workflow | null => xGet('workflow', theScheme().id);
+
+/** The scheme on the canvas, as its automation has it by now. Who hasn't opened any sees that of the first one. */
+export function theScheme(): Scheme {
+  const { wf } = S;
+  const workflow = xGet('workflow', wf?.id);
+  if (wf && (!wf.id || (workflow && workflow.plan === wf.plan))) return wf;
+  return wfLoad(workflow ?? xGet('workflow', 'w1') ?? WORKFLOWS[0] ?? { n: 'Новый сценарий' });
+}
+
+/** Keeps a scheme that somebody has changed. */
+export function keep(scheme = theScheme()): void {
+  const { id, n, nodes, edges } = scheme;
+  const plan = structuredClone({ nodes, edges });
+  scheme.plan = plan;
+  const workflow = xGet('workflow', id);
+  if (workflow) {
+    workflow.plan = plan;
+    DB.save('workflow', id, ['plan']);
+  } else if (!id) store.set(DRAFT, { n, plan });
+}
+
+/** The automation on the canvas. A new scheme becomes one, switched off. */
+export function wfSave(): Workflow {
+  const known = automation();
+  if (known) return known;
+  const scheme = theScheme();
+  keep(scheme);
+  const { n, nodes, plan } = scheme;
+  const trig = nodes.find(({ type }) => type === 'trigger')?.title.trim() || 'Вручную';
+  const made = xCreate('workflow', { n: n.trim() || 'Новый сценарий', trig, on: false, owner: ME.name, plan });
+  scheme.id = made.id;
+  store.set(DRAFT, null);
+  return made;
+}
+
+/** Whether the user may change what is on the canvas. */
+export function canDraw(): boolean {
+  const workflow = automation();
+  return can('workflow', workflow ? 'edit' : 'create', workflow);
+}
 
 export const showBuilder = (): void => go('automation', 'builder');
 
 export const stepOf = (id: string | null | undefined): Step | undefined => S.wf?.nodes.find((step) => step.id === id);
-
-/** How large a step is. All are, so nothing has to be measured to draw what joins them. */
-export const WIDTH = 212;
-export const HEIGHT = 76;
-
-/** How far the columns and rows are apart. */
-const COLUMN = 240;
-export const ROW = 112;
-
-/** The least room between a step and the edge of the canvas. */
-export const MARGIN = 12;
-
-/**
- * Finds a place for every step: its own in the scheme, or a row below all others. Where the canvas is narrow, the
- * columns stand closer.
- */
-export function wfLayout(): void {
-  const canvas = $('.canvas > .area');
-  if (!canvas) return;
-  const scheme = theScheme();
-  const middle = (canvas.clientWidth - WIDTH) / 2;
-  const apart = clamp(middle - MARGIN, WIDTH / 2 + MARGIN, COLUMN);
-  const left = Math.max(MARGIN, middle - apart);
-  let last = Math.max(-1, ...scheme.nodes.map(({ row = -1 }) => row));
-  for (const step of scheme.nodes) {
-    step.x = left + (1 + (step.col ?? 0)) * apart;
-    step.y = 2 * MARGIN + (step.row ?? ++last) * ROW;
-  }
-  scheme.placed = true;
-  refresh();
-  canvas.scrollTo(0, 0);
-}
-
-A.wfReset = wfLayout;

@@ -10,6 +10,6 @@ export const templates = (): Markup =>
   )}</div>`;
 
 A.wfOpen = ({ dataset: { n = '' } }) => {
-  wfLoad({ n, on: false });
+  wfLoad({ n });
   showBuilder();
 };

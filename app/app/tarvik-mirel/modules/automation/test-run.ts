@@ -1,6 +1,5 @@
 import { $, A, count, S, toast } from '#kit';
 import { refresh } from '#shell';
-import { showStep } from './canvas.ts';
 import { type Scheme, theScheme } from './scheme.ts';
 
 let waiting: ReturnType<typeof setTimeout>;
@@ -15,10 +14,8 @@ function comeTo(scheme: Scheme, id: string | undefined): void {
   scheme.runs = !!id;
   if (id) scheme.ran.push(id);
   refresh();
-  if (id) {
-    showStep(id);
-    waiting = setTimeout(() => comeTo(scheme, scheme.edges.find(([from]) => from === id)?.[1]), 650);
-  } else {
+  if (id) waiting = setTimeout(() => comeTo(scheme, scheme.edges.find(([from]) => from === id)?.[1]), 650);
+  else {
     const agreed = scheme.edges.some(([, to, answer]) => answer === 'да' && scheme.ran.includes(to));
     const steps = count(scheme.ran.length, 'шаг', 'шага', 'шагов');
     toast(`Тестовый запуск успешен: ${steps} за 1,8 с${agreed ? '. Ветка «да»: сумма 612 000 ₽' : ''}`);

@@ -1,5 +1,5 @@
 import { SITES } from '#data';
-import { A, btn, count, html, pageHead } from '#kit';
+import { A, btn, count, html, pageHead, run } from '#kit';
 import { createButton, xForm, xView } from '#records';
 import { link, mod } from '#shell';
 import { editor } from './editor/editor.ts';
@@ -27,6 +27,7 @@ mod({
     ['sites', 'Сайты', sites],
     ['seo', 'SEO', seo],
   ],
+  mount: (_, tab) => tab === 'editor' && run('seoUpd'),
 });
 
 A.newPost = () => xForm('post');

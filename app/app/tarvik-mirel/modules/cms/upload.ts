@@ -11,12 +11,17 @@ async function copyOf(file: File): Promise<string> {
   const image = new Image();
   image.src = URL.createObjectURL(file);
   try {
-    await image.decode();
+    await new Promise((resolve, reject) => Object.assign(image, { onload: resolve, onerror: reject }));
     const scale = Math.min(1, SIDE / Math.max(image.width, image.height));
-    const canvas = new OffscreenCanvas(Math.ceil(image.width * scale), Math.ceil(image.height * scale));
-    const pen = canvas.getContext('2d')!;
-    pen.imageSmoothingQuality = 'high';
-    pen.drawImage(image, 0, 0, canvas.width, canvas.height);
+    const [width, height] = [Math.ceil(image.width * scale), Math.ceil(image.height * scale)];
+    // From the file itself, a picture is decoded while the page goes on; only drawings need their element.
+    const small = await createImageBitmap(file.type === 'image/svg+xml' ? image : file, {
+      resizeWidth: width,
+      resizeHeight: height,
+      resizeQuality: 'high',
+    });
+    const canvas = new OffscreenCanvas(width, height);
+    canvas.getContext('2d')!.drawImage(small, 0, 0);
     return URL.createObjectURL(await canvas.convertToBlob({ type: 'image/webp' }));
   } finally {
     URL.revokeObjectURL(image.src);
@@ -39,6 +44,7 @@ async function add(file: File): Promise<void> {
 /** Adds pictures to the media library, at most six at once. */
 export function addMedia(files: readonly File[]): void {
   const pictures = files.filter(({ type }) => type.startsWith('image/'));
-  for (const picture of pictures.slice(0, 6)) add(picture);
+  const coming = setTimeout(toast, 300, 'Изображения загружаются', 'info');
+  Promise.all(pictures.slice(0, 6).map(add)).finally(() => clearTimeout(coming));
   if (files.length && !pictures.length) toast('Среди этих файлов нет изображений', 'warn');
 }

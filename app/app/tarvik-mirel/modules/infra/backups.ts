@@ -15,7 +15,7 @@ import {
   tile,
   toast,
 } from '#kit';
-import { can, guard } from '#records';
+import { can, guard, xGet } from '#records';
 
 interface Job {
   name: string;
@@ -28,23 +28,26 @@ interface Job {
   icon: string;
 }
 
+const isThere = (id: string): boolean => !!xGet('server', id);
+
 /** When something that runs every so many hours has last done so. */
 function lastRun(hours: number): string {
   const now = new Date().getHours();
   return `сегодня, ${String(now - (now % hours)).padStart(2, '0')}:00`;
 }
 
-const jobs = (): Job[] => [
-  {
-    name: `PostgreSQL ${HOST.db}`,
-    when: 'Каждый день в 03:00, хранить 30 дней',
-    last: 'вчера, 03:00',
-    size: '412 ГБ',
-    to: `${HOST.backup} (Hetzner)`,
-    st: 'Пропущен сегодня',
-    tone: 'err',
-    icon: 'db',
-  },
+const ofDatabase = (): Job => ({
+  name: `PostgreSQL ${HOST.db}`,
+  when: 'Каждый день в 03:00, хранить 30 дней',
+  last: 'вчера, 03:00',
+  size: '412 ГБ',
+  to: isThere(HOST.backup) ? `${HOST.backup} (Hetzner)` : '—',
+  st: 'Пропущен сегодня',
+  tone: 'err',
+  icon: 'db',
+});
+
+const others = (): Job[] => [
   {
     name: 'Медиафайлы S3',
     when: 'Каждые 6 часов',
@@ -80,8 +83,8 @@ const jobs = (): Job[] => [
 const buttons = ({ name }: Job): Markup | false =>
   can('server', 'edit') &&
   html`<div class="acts">
-    ${btn('Запустить', { cls: 'sm', data: says(`Резервное копирование «${name}» запущено`, 'info'), about: name })}
-    ${btn('Восстановить', { cls: 'ghost sm', a: 'restoreAsk', data: { n: name }, about: name })}
+    ${btn('Запустить', { cls: 'sm', icon: 'play', title: 'Запустить', data: says(`Резервное копирование «${name}» запущено`, 'info'), about: name })}
+    ${btn('Восстановить', { cls: 'ghost sm', icon: 'undo', title: 'Восстановить', a: 'restoreAsk', data: { n: name }, about: name })}
   </div>`;
 
 export const backups = (): Markup =>
@@ -89,23 +92,26 @@ export const backups = (): Markup =>
     'Резервное копирование',
     tableHTML(
       [
-        { l: 'Задание', r: ({ name, when, icon, tone }) => named(tile(icon, tone), name, when) },
+        { l: 'Задание', cls: 'cut', r: ({ name, when, icon, tone }) => named(tile(icon, tone), name, when) },
         { l: 'Последний запуск', k: 'last' },
         { l: 'Размер', k: 'size', num: true },
-        { l: 'Хранилище', r: ({ to }) => html`<span class="cut">${to}</span>` },
+        { l: 'Хранилище', cls: 'extra', k: 'to' },
         { l: 'Статус', r: ({ st, tone }) => pill(st, tone) },
         { l: '', r: buttons },
       ],
-      jobs(),
+      [...(isThere(HOST.db) ? [ofDatabase()] : []), ...others()],
     ),
     {
       flush: true,
       sub: 'Проверка восстановления — каждый понедельник',
       acts:
         can('server', 'edit') &&
+        isThere(HOST.db) &&
         btn('Переключить на S3', {
           cls: 'pri sm',
-          data: says(`Бэкапы PostgreSQL переключены на S3 до восстановления ${HOST.backup}`),
+          data: says(
+            `Бэкапы PostgreSQL переключены на S3${isThere(HOST.backup) ? ` до восстановления ${HOST.backup}` : ''}`,
+          ),
         }),
     },
   );

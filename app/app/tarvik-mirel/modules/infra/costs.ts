@@ -1,12 +1,17 @@
 import { COST_PROV, HOST } from '#data';
-import { btn, chart, html, lastNMonths, type Markup, note, panel, says, usd, usdc, walk } from '#kit';
-import { can } from '#records';
+import { btn, chart, html, lastNMonths, type Markup, note, panel, says, sum, usd, usdc, walk } from '#kit';
+import { can, xGet } from '#records';
 
-const ADVICE: [what: string, saved: number][] = [
-  [`Перевести ${HOST.worker1} и ${HOST.worker2} на резервируемые инстансы`, 180],
-  ['Удалить 14 неиспользуемых снапшотов в AWS', 96],
-  ['Сжать холодные данные ClickHouse', 310],
-];
+/** What would save how much a month. */
+function proposals(): [what: string, saved: number][] {
+  const workers = [HOST.worker1, HOST.worker2].filter((id) => xGet('server', id));
+  const all: [string, number][] = [
+    [`Перевести ${workers.join(' и ')} на резервируемые инстансы`, 90 * workers.length],
+    ['Удалить 14 неиспользуемых снапшотов в AWS', 96],
+    ['Сжать холодные данные ClickHouse', 310],
+  ];
+  return all.filter(([, saved]) => saved);
+}
 
 /** Half a year that ends with what each provider costs now. */
 const series = COST_PROV.map(([name, cost], i) => ({
@@ -25,10 +30,12 @@ const byProvider = (): Markup =>
     { cls: 'c8', sub: 'В долларах США, по месяцам' },
   );
 
-const advice = (): Markup =>
-  panel(
+function advice(): Markup {
+  const all = proposals();
+  const total = usd(sum(all.map(([, saved]) => saved)), 0);
+  return panel(
     'Рекомендации Mirel',
-    html`<div class="stack">${ADVICE.map(([what, saved]) =>
+    html`<div class="stack">${all.map(([what, saved]) =>
       note('spark', html`<b>${what}</b><div class="toned ok">−${usd(saved, 0)} в месяц</div>`),
     )}</div>`,
     {
@@ -37,9 +44,10 @@ const advice = (): Markup =>
         can('server', 'edit') &&
         btn('Применить все', {
           cls: 'pri sm',
-          data: says('Изменения запланированы на ночь, экономия 586 $ в месяц'),
+          data: says(`Изменения запланированы на ночь, экономия ${total} в месяц`),
         }),
     },
   );
+}
 
 export const costs = (): Markup => html`<div class="grid">${byProvider()}${advice()}</div>`;

@@ -65,7 +65,7 @@ const pods = (): Markup =>
           num: true,
           r: ({ restarts }) => html`<span class="${restarts > 2 && 'toned err'}">${restarts}</span>`,
         },
-        { l: 'Узел', r: ({ node }) => html`<small><code>${node}</code></small>` },
+        { l: 'Узел', cls: 'extra', r: ({ node }) => html`<small><code>${node}</code></small>` },
         { l: 'Возраст', k: 'age' },
         { l: '', r: podButtons },
       ],
@@ -91,7 +91,7 @@ const scaling = (): Markup =>
   });
 
 export const kubernetes = (): Markup =>
-  html`<div class="stack">${figures()}<div class="grid">${pods()}${scaling()}</div></div>`;
+  html`<div class="stack">${figures()}<div class="grid roomy">${pods()}${scaling()}</div></div>`;
 
 A.scale = ({ dataset: { n: name = '', step } }) => {
   if (!guard('server', 'edit')) return;

@@ -1,9 +1,9 @@
 import { type Deploy, HOST, type Incident } from '#data';
 import { empty, html, item, kpi, type Markup, panel, pill, stp, type Tone, tag, tile } from '#kit';
-import { xLead, xRows } from '#records';
+import { xGet, xLead, xRows } from '#records';
 import { cpuHist, link, liveChart } from '#shell';
 
-/** One server of each kind. */
+/** One server of each kind. For one that is gone, the first of the others stands in. */
 const WATCHED = [HOST.api1, HOST.db, HOST.gpu2, HOST.worker1];
 
 /** How long ago each measurement was taken, the last one just now. */
@@ -20,12 +20,11 @@ const PROVIDERS: [name: string, detail: string, state: string][] = [
 
 const percent = (value: number): string => `${Math.round(value)}%`;
 
-const load = () => ({
-  labels: TIMES,
-  series: xRows('server')
-    .filter(({ id }) => WATCHED.includes(id))
-    .map((server) => ({ name: server.id, values: [...cpuHist(server)] })),
-});
+function load() {
+  const others = xRows('server').filter(({ id }) => !WATCHED.includes(id));
+  const watched = WATCHED.flatMap((id) => xGet('server', id) ?? others.shift() ?? []);
+  return { labels: TIMES, series: watched.map((server) => ({ name: server.id, values: [...cpuHist(server)] })) };
+}
 
 const figures = (): Markup => html`<div class="kpis">
   ${kpi({ label: 'Серверов', value: 14, dl: '12 в норме, 1 сбой', icon: 'server' })}
@@ -69,7 +68,7 @@ const latest = (title: string, lines: Markup[], none: string): Markup =>
 
 export const overview = (): Markup => html`<div class="stack">
   ${figures()}
-  <div class="grid">
+  <div class="grid roomy">
     ${processors()}${providers()}
     ${latest('Инциденты', xRows('incident').slice(0, 3).map(incident), 'Инцидентов нет')}
     ${latest('Последние деплои', xRows('deploy').slice(0, 3).map(deploy), 'Деплоев пока нет')}

@@ -27,8 +27,8 @@ export function connectedTab(): Markup {
     null,
     tableHTML(
       [
-        { l: 'Сервис', r: (x) => named(integTile(x, 30), x.n, x.d) },
-        { l: 'Категория', r: categoryOf, sort: true },
+        { l: 'Сервис', cls: 'cut', r: (x) => named(integTile(x, 30), x.n, x.d) },
+        { l: 'Категория', cls: 'extra', r: categoryOf, sort: true },
         { l: 'Статус', r: ({ st = 'ok' }) => stp(st) },
         {
           l: 'Синхронизация',

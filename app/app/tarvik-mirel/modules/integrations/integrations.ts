@@ -1,6 +1,6 @@
 import { INTEG } from '#data';
 import { $, A, btn, counter, html, pageHead } from '#kit';
-import { createButton, xView } from '#records';
+import { createButton, guard, xView } from '#records';
 import { go, link, mod } from '#shell';
 import { catalog } from './catalog.ts';
 import { connectedTab } from './connected.ts';
@@ -41,5 +41,6 @@ A.connectAny = () => {
 
 A.openInteg = ({ dataset: { id } }) => {
   const x = service(id);
-  if (x) (x.on ? integConfig : connect)(x);
+  if (!x?.on) return x && connect(x);
+  if (guard('apikey', 'view')) integConfig(x);
 };

@@ -80,7 +80,7 @@ const examples = (): Markup =>
     { cls: 'c7 short' },
   );
 
-export const ownApi = (): Markup => html`<div class="grid">
+export const ownApi = (): Markup => html`<div class="grid roomy">
   ${examples()}
   <div class="stack c5">
     ${panel(

@@ -69,15 +69,15 @@ function rows(): Markup {
   if (!shown.length) return empty('okc', 'Ошибок нет', 'Неудачные запросы появятся здесь');
   return tableHTML(
     [
-      { l: 'Время', r: ({ t }) => html`<span class="muted num">${t}</span>` },
-      { l: 'Метод', r: ({ m }) => methodHTML(m) },
-      { l: 'Адрес', r: ({ p }) => html`<code>${p}</code>` },
-      { l: 'Код', r: ({ s }) => pill(s, s < 300 ? 'ok' : s < 500 ? 'warn' : 'err', 'nd') },
-      { l: 'Задержка', r: ({ l }) => `${l} мс`, num: true },
-      { l: 'Клиент', k: 'c' },
+      { l: 'Время', w: 88, r: ({ t }) => html`<span class="muted num">${t}</span>` },
+      { l: 'Метод', w: 72, r: ({ m }) => methodHTML(m) },
+      { l: 'Адрес', w: 216, r: ({ p }) => html`<code>${p}</code>` },
+      { l: 'Код', w: 64, r: ({ s }) => pill(s, s < 300 ? 'ok' : s < 500 ? 'warn' : 'err', 'nd') },
+      { l: 'Задержка', w: 84, r: ({ l }) => `${l} мс`, num: true },
+      { l: 'Клиент', w: 176, k: 'c' },
     ],
     shown,
-    { cls: 'dense', maxh: 560, row: ({ id }) => html`data-id="${id}"` },
+    { cls: 'dense fixed', maxh: 560, row: ({ id }) => html`data-id="${id}"` },
   );
 }
 
@@ -106,10 +106,12 @@ A.apiErr = ({ dataset }) => {
 
 LIVE_HOOKS.push(() => {
   const body = $('#apiLog > .panel-body');
-  if (!body || isRead()) return;
+  if (!body) return;
   const request = apiGen();
   API_LOG.unshift(request);
   API_LOG.length = Math.min(API_LOG.length, 40);
+  if (isRead()) return;
   patch(body, rows());
-  $(`[data-id="${request.id}"]`, body)?.animate([{ backgroundColor: 'var(--accent-soft)', offset: 0 }], 900);
+  // A colour that changes would be painted sixty times a second.
+  $(`[data-id="${request.id}"]`, body)?.animate([{ opacity: 0, offset: 0 }], 900);
 });

@@ -23,23 +23,32 @@ import {
   toast,
   walk,
 } from '#kit';
-import { can, xRedraw } from '#records';
+import { silence } from '#record-types/technology/server-panel.ts';
+import { can, xGet, xRedraw } from '#records';
 import { link } from '#shell';
 import { integTile, service } from './service.ts';
 
-const TROUBLE: Record<string, string | undefined> = {
-  wb: 'Wildberries ограничил число запросов. Mirel снизил частоту до 1 раза в 5 минут и повторит через 40 минут.',
-  hetzner: `${HOST.backup} не отвечает. Инцидент INC-482.`,
-};
-const OVERLOAD = `${HOST.gpu2} перегружен, запросы к локальным моделям идут медленнее.`;
+const LIMITED =
+  'Wildberries ограничил число запросов. Mirel снизил частоту до 1 раза в 5 минут и повторит через 40 минут.';
 
-const state = ({ id, st = 'ok', sync, rec }: Integ): Markup => html`
-  ${stats([
-    ['Статус', stp(st)],
-    ['Синхронизация', sync],
-    ['Записей', rec ? fcomp(rec) : '—'],
-  ])}
-  ${st !== 'ok' && note('alert', TROUBLE[id] ?? OVERLOAD, st)}`;
+/** What is wrong with a service, unless the server to blame is gone. */
+function trouble(id: string): string | null {
+  if (id === 'wb') return LIMITED;
+  const server = xGet('server', id === 'hetzner' ? HOST.backup : HOST.gpu2);
+  if (server?.st === 'err') return silence(server);
+  return server && `${server.id} перегружен, запросы к локальным моделям идут медленнее.`;
+}
+
+function state({ id, st = 'ok', sync, rec }: Integ): Markup {
+  const why = st !== 'ok' && trouble(id);
+  return html`
+    ${stats([
+      ['Статус', stp(st)],
+      ['Синхронизация', sync],
+      ['Записей', rec ? fcomp(rec) : '—'],
+    ])}
+    ${why && note('alert', why, st)}`;
+}
 
 const FIELDS = [
   ['orderId', 'Заказ: номер'],
@@ -96,8 +105,8 @@ export function integConfig(x: Integ): void {
 
 A.igSync = ({ dataset: { id } }) => {
   const x = service(id)!;
-  // Its server stays down.
-  Object.assign(x, { sync: 'только что', st: id === 'hetzner' ? 'err' : 'ok' });
+  // Its server stays down, for as long as there is one.
+  Object.assign(x, { sync: 'только что', st: id === 'hetzner' && xGet('server', HOST.backup) ? 'err' : 'ok' });
   patch($('#igState')!, state(x));
   xRedraw();
   toast(`${x.n}: синхронизация запущена`);

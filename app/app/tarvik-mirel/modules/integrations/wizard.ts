@@ -4,6 +4,8 @@ import {
   A,
   anyOf,
   btn,
+  type Data,
+  data,
   empty,
   field,
   html,
@@ -112,18 +114,21 @@ const timing = (): Markup => html`
 
 const BODIES = [access, scopes, timing];
 
+/** The button that leads on, as Enter does in any field. */
+const onward = (label: string, use: Data): Markup =>
+  html`<button class="btn pri" form="igForm"${data(use)}>${label}</button>`;
+
 /** Every step begins anew: nothing of a step outlives it, least of all a key. */
 function integWizard(x: Integ, step: number): void {
   const { id, n } = x;
-  const to = (next: number) => ({ a: 'igStep', data: { id, step: next } });
-  const body = html`<div class="stack">${stepsHTML('Подключение', STEPS, String(step))}${BODIES[step - 1](x)}</div>`;
+  const body = html`<form id="igForm" class="stack">${stepsHTML('Подключение', STEPS, String(step))}${BODIES[step - 1](x)}</form>`;
   const foot = html`
-    ${step === 1 ? btn('Отмена', { a: 'closeModal' }) : btn('Назад', to(step - 1))}
+    ${step === 1 ? btn('Отмена', { a: 'closeModal' }) : btn('Назад', { a: 'igStep', data: { id, step: step - 1 } })}
     <span class="grow"></span>
     ${
       step < STEPS.length
-        ? btn('Далее', { cls: 'pri', ...to(step + 1) })
-        : html`${btn('Проверить', { a: 'igCheck' })}${btn('Подключить', { cls: 'pri', a: 'igDone', data: { id } })}`
+        ? onward('Далее', { a: 'igStep', id, step: step + 1 })
+        : html`${btn('Проверить', { a: 'igCheck' })}${onward('Подключить', { a: 'igDone', id })}`
     }`;
   if (topModal()?.data === id) setModal(body, foot);
   else openModal({ title: `Подключение ${n}`, size: 'lg', data: id, body, foot, noFocus: true });

@@ -1,5 +1,6 @@
-import { $, $$, A, btn, html, ibtn, type Markup, panel, run, toast } from '#kit';
-import { SHORTCUTS } from '#shell';
+import { $, $$, A, btn, html, ibtn, type Markup, panel, raw, run, store, toast } from '#kit';
+import { DB } from '#records';
+import { go, SHORTCUTS } from '#shell';
 import type { Article } from './core/core.ts';
 import { BETTER, DEMO_ARTICLE } from './demo-article.ts';
 import { askLink, linkTo } from './link.ts';
@@ -17,11 +18,25 @@ const tools = (): Markup => html`<div class="tools" role="group" aria-label="О�
   <span>${btn('Улучшить текст', { cls: 'ghost', icon: 'wand', a: 'edAi' })}${btn('Перевести на EN', { cls: 'ghost', icon: 'language', a: 'edTr' })}</span>
 </div>`;
 
-/** The article with its buttons. What is written there stays when the screen is drawn anew, and goes when it is left. */
+/** The article is written down so long after the first change of it. */
+const PAUSE = 1000;
+
+/** The article as somebody has left it; nobody has written yet in the one of the demo data. */
+function lastArticle(): Markup {
+  const left = store.get<string | null>('article', null);
+  return left === null ? DEMO_ARTICLE : raw(left);
+}
+
+DB.reset.wrap((inner) => () => {
+  inner();
+  store.set('article', null);
+});
+
+/** The article with its buttons. What is written there stays when the screen is drawn anew. */
 export const articlePanel = (): Markup =>
   panel(
     null,
-    html`<article-editor data-own="article">${tools()}<div class="article">${DEMO_ARTICLE}</div></article-editor>`,
+    html`<article-editor data-own="article">${tools()}<div class="article">${lastArticle()}</div></article-editor>`,
     { cls: 'c8', flush: true },
   );
 
@@ -36,18 +51,35 @@ customElements.define(
   'article-editor',
   class extends HTMLElement implements ArticleEditor {
     article?: Article;
+    #timer?: ReturnType<typeof setTimeout>;
+
+    /** Writes down what has changed since the last time. */
+    #keep = (): void => {
+      if (this.#timer) store.set('article', this.article!.markup());
+      clearTimeout(this.#timer);
+      this.#timer = undefined;
+    };
 
     async connectedCallback(): Promise<void> {
       // What is selected in the text stays so while a button is pressed.
       this.addEventListener('mousedown', (event) => {
         if ((event.target as Element).closest('.tools')) event.preventDefault();
       });
+      addEventListener('pagehide', this.#keep);
       const { openArticle } = await import('./core/core.ts');
       if (!this.isConnected) return;
       this.article = openArticle($('.article', this)!, {
         label: 'Текст статьи',
         linkTo,
         askLink: () => run('edLink'),
+        refuseFile: () =>
+          toast('Изображения приходят в статью из медиатеки', 'info', {
+            label: 'Открыть медиатеку',
+            fn: () => go('cms', 'media'),
+          }),
+        changed: () => {
+          this.#timer ??= setTimeout(this.#keep, PAUSE);
+        },
         show: (looks) => {
           for (const button of $$('[aria-pressed]', this)) {
             const on = looks.includes(button.dataset.v!);
@@ -59,6 +91,8 @@ customElements.define(
     }
 
     disconnectedCallback(): void {
+      this.#keep();
+      removeEventListener('pagehide', this.#keep);
       this.article?.close();
     }
   },

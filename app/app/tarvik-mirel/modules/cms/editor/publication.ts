@@ -45,10 +45,10 @@ export const publication = (): Markup =>
         Object.keys(LANGUAGES).map((code) => [code, code]),
         2,
       )}</div>
-      <div class="row">
+      <div class="row fill">
         ${btn('Сохранить', { data: says('Черновик сохранён') })}
         ${btn('На проверку', { data: says('Отправлено редактору на проверку', 'info') })}
-        ${btn('Опубликовать', { cls: 'pri', a: 'edPublish', attrs: html`style="margin-left:auto"` })}
+        ${btn('Опубликовать', { cls: 'pri', a: 'edPublish' })}
       </div>
     </div>`,
   );

@@ -1,5 +1,5 @@
 import { SITE } from '#data';
-import { $, A, field, html, inp, type Markup, panel, patch, txa } from '#kit';
+import { $, A, aboutItem, field, html, inp, type Markup, panel, patch, txa } from '#kit';
 
 const TITLE = 'Доставка по Москве за 2 часа: как это устроено в Tarvik Retail';
 const TEXT =
@@ -17,24 +17,27 @@ const textLength = ({ length }: string): Markup => html`${length} из ${FOR_TEX
 const snippet = (title: string, text: string, address: string): Markup =>
   html`<small>${SITE.holding} › blog › ${address}</small><b>${title}</b><p>${text}</p>`;
 
-/** What follows from the fields is theirs to change, so it is as they say also when the screen is drawn anew. */
-const follows = (id: string, inside: Markup): Markup => html`<span id="${id}" data-own="snippet">${inside}</span>`;
+/** A place for what follows from the fields. */
+const follows = (id: string): Markup => html`<span id="${id}" data-own="snippet"></span>`;
 
 const heard = (length: number): Markup => html`maxlength="${length}" data-in="seoUpd"`;
 
 export const searchPreview = (): Markup =>
   panel(
     'SEO',
-    html`<div class="stack">
-      ${field('Заголовок для поиска', inp('seoTitle', '', TITLE, 'text', heard(80)), follows('seoTitleLength', titleLength(TITLE)))}
-      ${field('Описание', txa('seoText', '', TEXT, 3, heard(200)), follows('seoTextLength', textLength(TEXT)))}
+    aboutItem(
+      'seo',
+      html`${field('Заголовок для поиска', inp('seoTitle', '', TITLE, 'text', heard(80)), follows('seoTitleLength'))}
+      ${field('Описание', txa('seoText', '', TEXT, 3, heard(200)), follows('seoTextLength'))}
       ${field('Адрес страницы', inp('seoAddress', '', ADDRESS, 'text', html`data-in="seoUpd"`))}
-      <div class="snippet" id="seoSnippet" data-own="snippet">${snippet(TITLE, TEXT, ADDRESS)}</div>
-    </div>`,
+      <div class="snippet" id="seoSnippet" data-own="snippet"></div>`,
+      html`class="stack" kept`,
+    ),
     { sub: 'Предпросмотр в поисковой выдаче' },
   );
 
 A.seoUpd = () => {
+  if (!$('#seoSnippet')) return;
   const [title, text, address] = ['Title', 'Text', 'Address'].map((name) => $<HTMLInputElement>(`#seo${name}`)!.value);
   patch($('#seoTitleLength')!, titleLength(title));
   patch($('#seoTextLength')!, textLength(text));

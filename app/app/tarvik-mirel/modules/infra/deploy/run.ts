@@ -19,11 +19,18 @@ import { deployed } from './deployed.ts';
 
 const STEPS = ['Тесты', 'Сборка образа', 'Канареечный выпуск 10%', 'Проверка метрик', 'Выпуск 100%'];
 
-const progress = (done: number): Markup =>
-  html`<ol class="stack">${STEPS.map((step, i) => {
+/** The steps, above the result, which has its place from the start. */
+function progress(done: number, result: Markup): Markup {
+  const steps = STEPS.map((step, i) => {
     const mark = i < done ? ic('okc', 14, 'toned ok') : i === done ? html`<i class="spin"></i>` : ic('circle', 14);
     return html`<li class="row ${i > done && 'muted'}"${i === done && html` aria-current="step"`}>${mark}${step}</li>`;
-  })}</ol>`;
+  });
+  const isDone = done === STEPS.length;
+  return html`<div class="stack">
+    <ol class="stack">${steps}</ol>
+    <div${!isDone && html` style="visibility:hidden"`}>${result}</div>
+  </div>`;
+}
 
 /** Rolls a service out before the person's eyes. Whoever closes the dialog before the end has called it off. */
 A.deployGo = () => {
@@ -31,19 +38,24 @@ A.deployGo = () => {
   if (!dialog || !guard('deploy', 'create')) return;
   const { dpS: svc, dpE } = formVals(dialog);
   const env = dpE as Deploy['env'];
+  const where = env === 'prod' ? 'продакшен' : 'тест';
+  const result = note('okc', html`<b>${svc}</b> выкачен в ${where} без ошибок.`, 'ok');
   let done = 0;
-  setModal(progress(done), btn('Свернуть', { a: 'closeModal' }), `Деплой ${svc}`);
+  setModal(progress(done, result), btn('Свернуть', { a: 'closeModal' }), `Деплой ${svc}`);
   // "Свернуть" has come beneath the pointer.
   dropSecondClick();
 
   const timer = setInterval(() => {
-    if (!dialog.isConnected) return clearInterval(timer);
+    if (!dialog.isConnected) {
+      clearInterval(timer);
+      toast(`Деплой ${svc} отменён, работает прежняя версия`, 'info');
+      return;
+    }
     done++;
-    if (done < STEPS.length) return patch($('.body', dialog)!, progress(done));
+    patch($('.body', dialog)!, progress(done, result));
+    if (done < STEPS.length) return;
     clearInterval(timer);
     deployed(svc, env, '3 мин 20 с');
-    const where = env === 'prod' ? 'продакшен' : 'тест';
-    patch($('.body', dialog)!, note('okc', html`<b>${svc}</b> выкачен в ${where} без ошибок.`, 'ok'));
     patch($('footer', dialog)!, btn('Готово', { cls: 'pri', a: 'closeModal' }));
     toast(`${svc} выкачен`);
   }, 800);

@@ -1,10 +1,10 @@
-import { SERVERS, type Server } from '#data';
-import { html, type Markup, plainText, raw, S } from '#kit';
-import { can, denyMsg, xGet } from '#records';
+import type { Server } from '#data';
+import { html, type Markup, plainText, raw } from '#kit';
+import { can, denyMsg } from '#records';
 import { deployed } from '../deploy/deployed.ts';
 import { aiAnswer } from './assistant.ts';
 import { containers, disks, help, logs, memory, pods, status, top, uptime } from './replies.ts';
-import { LOGIN, prompt, termLines, termOut } from './session.ts';
+import { LOGIN, prompt, termLines, termOut, termServer } from './session.ts';
 
 interface Call {
   /** The command as typed, and its second word. */
@@ -91,7 +91,6 @@ export function termExec(text: string): void {
     lines.replaceChildren();
     return;
   }
-  const server = xGet('server', S.termSrv) ?? SERVERS[0];
   const later: Call['later'] = (ms, act) => setTimeout(() => termOut(lines, act()), ms);
-  termOut(lines, find(typed)(server, { typed, what: typed.split(/\s+/)[1], later }));
+  termOut(lines, find(typed)(termServer(), { typed, what: typed.split(/\s+/)[1], later }));
 }

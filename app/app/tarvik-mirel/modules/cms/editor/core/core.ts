@@ -1,14 +1,15 @@
 import { baseKeymap } from 'prosemirror-commands';
 import { closeHistory, history } from 'prosemirror-history';
 import { keydownHandler, keymap } from 'prosemirror-keymap';
-import { DOMParser } from 'prosemirror-model';
+import { DOMParser, DOMSerializer, type Slice } from 'prosemirror-model';
 import { EditorState, NodeSelection } from 'prosemirror-state';
 import { type EditorProps, EditorView } from 'prosemirror-view';
 import { formatsOf } from './formats.ts';
-import { keysOf } from './keys.ts';
+import { beginParagraph, keysOf } from './keys.ts';
 import { linkAround } from './links.ts';
-import { tidy } from './pasted.ts';
+import { asItems, tidy } from './pasted.ts';
 import { articleSchema } from './schema.ts';
+import { stepsApart } from './steps.ts';
 
 // Everything that writing takes. It is large, so it comes only when somebody opens an article, and knows nothing of the page.
 
@@ -18,6 +19,10 @@ export interface Surroundings {
   linkTo(address: string): string | undefined;
   /** The person wants to enter a link. */
   askLink(): void;
+  /** The person pastes or drops a file, which an article can't hold. */
+  refuseFile(): void;
+  /** The text is no longer as it was. */
+  changed(): void;
   /** Tells which looks the text has at the cursor. */
   show(looks: readonly string[]): void;
 }
@@ -26,10 +31,11 @@ export interface Surroundings {
 const MARGIN = { top: 96, bottom: 16, left: 0, right: 0 };
 
 /** Makes an element with an article a text to write in, and returns what can be done with that. */
-export function openArticle(place: HTMLElement, { label, linkTo, askLink, show }: Surroundings) {
+export function openArticle(place: HTMLElement, { label, linkTo, askLink, refuseFile, changed, show }: Surroundings) {
   const schema = articleSchema(linkTo);
   const { paragraph, picture, caption } = schema.nodes;
   const formats = formatsOf(schema);
+  const isStep = stepsApart();
 
   /** Does something that Ctrl+Z then takes back in one step, without what was typed before and after. */
   function apart(act: () => void): void {
@@ -52,6 +58,22 @@ export function openArticle(place: HTMLElement, { label, linkTo, askLink, show }
     return true;
   };
 
+  /** A click below a picture that ends the article goes on writing there. */
+  const writeBelow: EditorProps['handleClick'] = (_, _at, { clientY }) => {
+    const { tr, doc } = view.state;
+    if (doc.lastChild!.type !== picture || clientY < place.lastElementChild!.getBoundingClientRect().bottom)
+      return false;
+    view.dispatch(beginParagraph(tr, doc.content.size));
+    return true;
+  };
+
+  /** Says where files belong, when somebody brings one and nothing else. */
+  function refuse(data: DataTransfer | null, { size }: Slice): boolean {
+    if (size || !data?.files.length) return false;
+    refuseFile();
+    return true;
+  }
+
   const onKey = keydownHandler({
     ...keysOf(schema),
     'Mod-b': () => toggle('bold'),
@@ -67,7 +89,7 @@ export function openArticle(place: HTMLElement, { label, linkTo, askLink, show }
     { mount: place },
     {
       state: EditorState.create({
-        doc: DOMParser.fromSchema(schema).parse(place),
+        doc: DOMParser.fromSchema(schema).parse(place, { preserveWhitespace: true }),
         plugins: [history(), keymap(baseKeymap)],
       }),
       attributes: {
@@ -81,17 +103,30 @@ export function openArticle(place: HTMLElement, { label, linkTo, askLink, show }
       scrollMargin: MARGIN,
       scrollThreshold: MARGIN,
       transformPastedHTML: tidy,
+      handlePaste(_, { clipboardData }, slice) {
+        const items = asItems(slice, view.state);
+        if (items) view.dispatch(view.state.tr.replaceSelection(items).scrollIntoView());
+        return !!items || refuse(clipboardData, slice);
+      },
+      handleDrop: (_, { dataTransfer }, slice) => refuse(dataTransfer, slice),
+      handleDOMEvents: {
+        // Elsewhere on the page files can't be dropped.
+        dragover: (_, event) => event.stopPropagation(),
+      },
       handleKeyDown(_, event) {
         const isDone = onKey(view, event);
         // Elsewhere on the page the same keys mean something else.
         if (isDone) event.stopPropagation();
         return isDone;
       },
+      handleClick: writeBelow,
       handleClickOn: selectPicture,
       handleDoubleClickOn: selectPicture,
       dispatchTransaction(change) {
+        if (isStep(change)) closeHistory(change);
         view.updateState(view.state.apply(change));
         tell();
+        if (change.docChanged) changed();
       },
     },
   );
@@ -105,6 +140,13 @@ export function openArticle(place: HTMLElement, { label, linkTo, askLink, show }
 
   return {
     toggle,
+
+    /** The article as markup. */
+    markup(): string {
+      const all = document.createElement('div');
+      all.append(DOMSerializer.fromSchema(schema).serializeFragment(view.state.doc.content));
+      return all.innerHTML;
+    },
 
     /** The address of the link at the cursor or in the selection. */
     link: () => linkAround(view.state).href,

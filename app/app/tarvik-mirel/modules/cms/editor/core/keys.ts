@@ -1,9 +1,15 @@
-import { chainCommands } from 'prosemirror-commands';
+import { chainCommands, joinTextblockBackward, joinTextblockForward } from 'prosemirror-commands';
 import { redo, undo } from 'prosemirror-history';
 import { liftListItem, sinkListItem, splitListItem } from 'prosemirror-schema-list';
-import { type Command, NodeSelection, TextSelection } from 'prosemirror-state';
+import { type Command, NodeSelection, TextSelection, type Transaction } from 'prosemirror-state';
 import { listDepth } from './formats.ts';
 import type { ArticleSchema } from './schema.ts';
+
+/** Adds an empty paragraph there, to write on in it. */
+export function beginParagraph(tr: Transaction, at: number): Transaction {
+  tr.insert(at, tr.doc.type.schema.nodes.paragraph.create());
+  return tr.setSelection(TextSelection.create(tr.doc, at + 1)).scrollIntoView();
+}
 
 /** What keys do in an article beyond what they do in every text. */
 export function keysOf({ nodes }: ArticleSchema): Record<string, Command> {
@@ -15,9 +21,7 @@ export function keysOf({ nodes }: ArticleSchema): Record<string, Command> {
   /** Enter in a caption goes on below the picture. */
   const leaveCaption: Command = ({ tr, selection: { $head } }, dispatch) => {
     if ($head.parent.type !== nodes.caption) return false;
-    const below = $head.after(-1);
-    tr.insert(below, nodes.paragraph.create());
-    dispatch?.(tr.setSelection(TextSelection.create(tr.doc, below + 1)).scrollIntoView());
+    dispatch?.(beginParagraph(tr, $head.after(-1)));
     return true;
   };
 
@@ -28,10 +32,36 @@ export function keysOf({ nodes }: ArticleSchema): Record<string, Command> {
     return true;
   };
 
+  /** Backspace takes an empty item out of its list, and also the first one. */
+  const leaveList: Command = (state, dispatch) => {
+    const { $cursor } = state.selection as TextSelection;
+    if (!$cursor || $cursor.parentOffset || $cursor.node(-1).type !== nodes.item || $cursor.index(-1)) return false;
+    return (!$cursor.parent.content.size || !$cursor.index(-2)) && outer(state, dispatch);
+  };
+
+  /** Joins a text with one in a list, or two items, without a bullet between them. The usual keys join all others. */
+  const joinLines =
+    (join: Command, side: 'Before' | 'After'): Command =>
+    (state, dispatch, view) => {
+      const { $cursor } = state.selection as TextSelection;
+      const edge = $cursor?.[side === 'Before' ? 'before' : 'after']();
+      if (!edge || state.doc.resolve(edge)[`node${side}`]?.isTextblock) return false;
+      const joinLists = (tr: Transaction) => {
+        const end = tr.selection.$head.after(1);
+        const { nodeBefore, nodeAfter } = tr.doc.resolve(end);
+        if (nodeBefore!.firstChild?.type === nodes.item && nodeBefore!.type === nodeAfter?.type) tr.join(end);
+        dispatch!(tr);
+      };
+      return join(state, dispatch && joinLists, view);
+    };
+
   const breakLine: Command = ({ tr }, dispatch) => {
     dispatch?.(tr.replaceSelectionWith(nodes.lineBreak.create()).scrollIntoView());
     return true;
   };
+
+  const back = chainCommands(selectPicture, leaveList, joinLines(joinTextblockBackward, 'Before'));
+  const forth = joinLines(joinTextblockForward, 'After');
 
   return {
     'Mod-z': undo,
@@ -39,7 +69,10 @@ export function keysOf({ nodes }: ArticleSchema): Record<string, Command> {
     'Shift-Mod-z': redo,
     Enter: chainCommands(leaveCaption, splitListItem(nodes.item)),
     'Shift-Enter': breakLine,
-    Backspace: selectPicture,
+    Backspace: back,
+    'Mod-Backspace': back,
+    Delete: forth,
+    'Mod-Delete': forth,
     // In a list Tab never leads out of the text, so nobody leaves it by one step too many.
     Tab: chainCommands(inner, isInList),
     'Shift-Tab': outer,

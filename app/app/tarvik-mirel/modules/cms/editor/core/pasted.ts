@@ -1,3 +1,7 @@
+import { Fragment, Slice } from 'prosemirror-model';
+import type { EditorState } from 'prosemirror-state';
+import { listDepth } from './formats.ts';
+
 /** A line of a list in an office program, which is a paragraph there: "mso-list:l0 level2 lfo1". */
 const LINE = /mso-list:\s*\w+ level(\d)/;
 
@@ -5,7 +9,7 @@ const LINE = /mso-list:\s*\w+ level(\d)/;
 const SIGN = '[style*="mso-list:Ignore"]';
 
 /** Paragraphs that are headings by their class or by their place in the outline. */
-const HEADING = /(?:heading|outline-level:)\s*([1-6])/i;
+const HEADING = /(?:heading|outline-level):?\s*([1-6])/i;
 
 const styleOf = (el: Element): string => el.getAttribute('style') ?? '';
 
@@ -45,25 +49,60 @@ function buildLists(lines: Iterable<Element>): void {
   }
 }
 
+/** The browser edition of that program wraps each line in a list of its own. This makes it a line as the others are. */
+function unwrapLine(item: HTMLElement): void {
+  const { ariaLevel, ariaPosinset = '1' } = item.dataset;
+  const sign = item.ownerDocument.createElement('span');
+  sign.setAttribute('style', 'mso-list:Ignore');
+  sign.textContent = item.matches('ol > li') ? `${ariaPosinset}.` : '';
+  const line = item.ownerDocument.createElement('div');
+  line.setAttribute('style', `mso-list:l0 level${ariaLevel}`);
+  let around: Element = item;
+  while (around.matches('body * > *') && around.parentElement!.textContent.trim() === item.textContent.trim())
+    around = around.parentElement!;
+  around.replaceWith(line);
+  line.append(sign, ...item.childNodes);
+}
+
+/** Makes a row of a table one line. */
+function joinCells(row: HTMLTableRowElement): void {
+  for (const part of row.querySelectorAll('p, div, br')) part.replaceWith(...part.childNodes, ' ');
+  const line = row.ownerDocument.createElement('p');
+  line.append(...[...row.cells].flatMap((cell, i) => [i ? ' | ' : '', ...cell.childNodes]));
+  row.replaceWith(line);
+}
+
 /** Brings pasted markup into the form that an article has. What else it holds, the schema leaves out. */
 export function tidy(html: string): string {
   // It comes from an article.
   if (html.includes('data-pm-slice')) return html;
   const { body } = new DOMParser().parseFromString(html, 'text/html');
-  // Each cell of a table becomes a line.
+  for (const row of body.querySelectorAll<HTMLTableRowElement>('tr:not(:has(p + p, div + div, li, table, h1, h2, h3))'))
+    joinCells(row);
+  // Cells with more than a line in them stand below each other.
   for (const part of body.querySelectorAll('table, thead, tbody, tr, th, td')) rename(part, 'div');
   // Empty paragraphs are mere distance, and so are empty lines between others.
   for (const el of body.querySelectorAll('p, h1, h2, h3, h4, h5, h6')) if (!el.textContent.trim()) el.remove();
   for (const gap of body.querySelectorAll(':is(p, ul, ol, h1, h2, h3, h4) + br'))
     if (gap.previousSibling instanceof Element) gap.remove();
   for (const p of body.querySelectorAll('p')) {
-    const [, level] = HEADING.exec(`${p.className} ${styleOf(p)}`) ?? [];
+    const [, level] = HEADING.exec(`${p.className} ${styleOf(p)} ${p.role}:${p.ariaLevel}`) ?? [];
     if (p.matches('.MsoTitle')) rename(p, 'h1');
     else if (level) rename(p, `h${level}`);
   }
-  buildLists(body.querySelectorAll('p'));
+  for (const item of body.querySelectorAll<HTMLElement>('li[data-aria-level]:only-child')) unwrapLine(item);
+  buildLists(body.querySelectorAll('p, div'));
   // Headings keep their numbers, which blanks hold off there.
   for (const sign of body.querySelectorAll(SIGN)) sign.replaceWith(`${sign.textContent.trim()} `);
   for (const el of body.querySelectorAll<HTMLElement>('a [style]')) el.style.textDecoration = '';
-  return body.innerHTML;
+  // Some programs end each line with a blank.
+  return body.innerHTML.replace(/(&nbsp;)+(?=(<\/\w+>)*<\/(p|h\d|li)>)/g, '');
+}
+
+/** Several paragraphs that are pasted into a list, as items of it. */
+export function asItems({ content, openStart, openEnd }: Slice, { schema, selection }: EditorState): Slice | undefined {
+  const blocks = content.content;
+  if (blocks.length < 2 || !listDepth(selection.$from) || !blocks.every((block) => block.isTextblock)) return;
+  const items = blocks.map((block) => schema.nodes.item.create(null, block));
+  return new Slice(Fragment.from(items), openStart + 1, openEnd + 1);
 }

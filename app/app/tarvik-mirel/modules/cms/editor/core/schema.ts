@@ -49,6 +49,7 @@ const nodes = {
     group: 'inline',
     inline: true,
     selectable: false,
+    linebreakReplacement: true,
     parseDOM: [{ tag: 'br' }],
     toDOM: () => ['br'],
   },
