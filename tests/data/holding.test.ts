@@ -26,7 +26,7 @@ import {
   setMe,
   TICKETS,
 } from '#data';
-import { dateStr } from '#kit';
+import { dateStr, earlier } from '#kit';
 import { ICONS } from '#kit/markup/icon-table.ts';
 
 test('a business is one object in the list and in the index, and the current user is a row of the people', () => {
@@ -78,7 +78,8 @@ test('prices end where they stand now and come the same way at every start', () 
 
 test('the audit log begins the same at every start', () => {
   expect(AUDIT.map(({ t }) => t)).toEqual([
-    ...['сегодня, 17:46', 'сегодня, 16:37', 'сегодня, 15:35', 'вчера', 'вчера', 'вчера'],
+    ...['17:46', '16:37', '15:35'].map((time) => earlier(time, '18:00')),
+    ...['вчера', 'вчера', 'вчера'],
     ...[-7, -8, -9, -10].map(dateStr),
   ]);
   const from = (address: string) => AUDIT.flatMap(({ ip }, i) => (ip === address ? i : []));

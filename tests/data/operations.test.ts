@@ -34,7 +34,7 @@ import {
   SKUS,
   WTASKS,
 } from '#data';
-import { dateStr, dDiff, sum } from '#kit';
+import { dateStr, dDiff, earlier, sum } from '#kit';
 
 test('the holding is the sum of its businesses, also of one added later', () => {
   expect([HREV(), HSTAFF(), bizN()]).toEqual([5_060_000_000, 1370, '8 бизнесов']);
@@ -51,7 +51,7 @@ test('vacation days are dealt out in turn', () => {
 describe('generated tables are the same at every start', () => {
   test('orders', () => {
     expect(ORDERS).toHaveLength(24);
-    const first = { id: 'ЗК-48210', ch: 'Сайт', city: 'Екатеринбург', sum: 29_990, items: 4, st: 'new', t: 'сегодня, 17:52' };
+    const first = { id: 'ЗК-48210', ch: 'Сайт', city: 'Екатеринбург', sum: 29_990, items: 4, st: 'new', t: earlier('17:52', '18:00') };
     expect(ORDERS[0]).toMatchObject(first);
     expect(ORDERS.find(({ id }) => id === 'ЗК-48201')?.st).toBe('ship');
     expect([13, 14, 15, 23].map((i) => ORDERS[i].t)).toEqual(['вчера', dateStr(-4), dateStr(-5), dateStr(-6)]);

@@ -26,13 +26,13 @@ test('an offer waits for its approval, by the business that hires', () => {
   const before = APPROVALS.length;
   xSetStatus('candidate', r.id, 'offer');
   expect([r.st, APPROVALS.length]).toEqual(['iv', before]);
-  xSetStatus('candidate', r.id, 'offer', { skipNeed: true, extra: { offer: 750_000, start: '4 ноя 2027' } });
+  xSetStatus('candidate', r.id, 'offer', { skipNeed: true, extra: { offer: 750_000, start: '4 ноя 2041' } });
   expect(APPROVALS[0]).toMatchObject({
     t: `Оффер: ${r.v}, ${r.n}`,
     type: 'Найм',
     sum: 750_000,
     biz: VACANCIES[2].biz,
-    why: 'Оклад в месяц, выход 4 ноя 2027',
+    why: 'Оклад в месяц, выход 4 ноя 2041',
   });
   undo();
   expect([r.st, APPROVALS.length]).toEqual(['iv', before + 1]);
@@ -94,7 +94,7 @@ test('whoever is hired, and stays so, can become an employee', () => {
 });
 
 test('what was agreed with a candidate can be looked up', () => {
-  const r = candidate({ offer: 777_000, start: '4 ноя 2027' });
+  const r = candidate({ offer: 777_000, start: '4 ноя 2041' });
   xSetStatus('candidate', r.id, 'iv');
   const confirm = $('footer .pri', topModal())!;
   xSet(formOf(topModal()!)!, 'ivt', 'утром');
@@ -104,7 +104,7 @@ test('what was agreed with a candidate can be looked up', () => {
   confirm.click();
   xOpen('candidate', r.id);
   const text = DRAWER!.textContent!.replace(/\s/g, ' ');
-  for (const agreed of ['15:45', PEOPLE[5].name, '777', '4 ноя 2027']) expect(text).toContain(agreed);
+  for (const agreed of ['15:45', PEOPLE[5].name, '777', '4 ноя 2041']) expect(text).toContain(agreed);
   closeDrawer();
 });
 

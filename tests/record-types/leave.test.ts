@@ -10,56 +10,56 @@ const person = (vac: number): Person => {
   return xCreate('employee', { name: `Отдыхающий ${n}`, role: 'Стажёр', email: `n${n}@tarvik.ru`, vac });
 };
 const request = (who: string, to: string, values: Partial<Leave> = {}): Leave =>
-  xCreate('leave', { who, type: 'vac', from: '1 июн 2027', to, ...values });
+  xCreate('leave', { who, type: 'vac', from: '1 июн 2041', to, ...values });
 const approve = (r: Leave) => runAct('leave', r as unknown as Row, 0);
 const check = (values: Partial<Leave>, id?: string) =>
-  ENT.leave!.check!({ from: '1 июн 2027', to: '6 июн 2027', type: 'vac', ...values }, { t: 'leave', mode: 'edit', id });
+  ENT.leave!.check!({ from: '1 июн 2041', to: '6 июн 2041', type: 'vac', ...values }, { t: 'leave', mode: 'edit', id });
 
 afterEach(() => {
   while (topModal()) closeModal(true);
 });
 
 test.each([
-  ['18 июн 2027', '18 июн 2027', 1],
-  ['30 окт 2027', '2 ноя 2027', 4],
+  ['18 июн 2041', '18 июн 2041', 1],
+  ['30 окт 2041', '2 ноя 2041', 4],
   // The clocks of some places change in between.
-  ['20 мар 2027', '5 апр 2027', 17],
-  ['когда-нибудь', '2 ноя 2027', 1],
+  ['20 мар 2041', '5 апр 2041', 17],
+  ['когда-нибудь', '2 ноя 2041', 1],
 ])('from %s to %s: %i days', (from, to, days) => {
   expect(request(PEOPLE[0].name, to, { from }).days).toBe(days);
 });
 
 test('a sick leave needs no decision, all else is announced', () => {
   const before = NOTIFS.length;
-  expect(request(PEOPLE[0].name, '3 июн 2027', { type: 'sick' }).st).toBe('ok');
+  expect(request(PEOPLE[0].name, '3 июн 2041', { type: 'sick' }).st).toBe('ok');
   expect(NOTIFS).toHaveLength(before);
-  expect(request(PEOPLE[0].name, '3 июн 2027', { type: 'trip' }).st).toBe('pend');
+  expect(request(PEOPLE[0].name, '3 июн 2041', { type: 'trip' }).st).toBe('pend');
   expect(NOTIFS[0].t).toBe(`Заявка на отсутствие: ${PEOPLE[0].name}`);
 });
 
 test('a vacation has to fit into the days that are left, without those that it has itself', () => {
   const { name } = person(5);
-  expect(check({ who: name, to: '31 мая 2027' })).toEqual({ to: 'Дата окончания раньше начала' });
+  expect(check({ who: name, to: '31 мая 2041' })).toEqual({ to: 'Дата окончания раньше начала' });
   expect(check({ who: name })).toEqual({ to: `У ${name} доступно только 5 дн. отпуска` });
   expect(check({ who: name, type: 'sick' })).toBeUndefined();
-  expect(check({ who: name, to: '5 июн 2027', sub: name })).toEqual({ sub: 'Сотрудник не может замещать сам себя' });
+  expect(check({ who: name, to: '5 июн 2041', sub: name })).toEqual({ sub: 'Сотрудник не может замещать сам себя' });
 
-  const own = request(name, '5 июн 2027');
+  const own = request(name, '5 июн 2041');
   approve(own);
-  expect(check({ who: name, to: '5 июн 2027' })).toBeDefined();
-  expect(check({ who: name, to: '5 июн 2027' }, own.id)).toBeUndefined();
+  expect(check({ who: name, to: '5 июн 2041' })).toBeDefined();
+  expect(check({ who: name, to: '5 июн 2041' }, own.id)).toBeUndefined();
 });
 
 test('an approved vacation takes its days once, whichever way it is approved, and gives them back', () => {
   const r = person(8);
-  const [first, second] = [request(r.name, '5 июн 2027'), request(r.name, '5 июн 2027')];
+  const [first, second] = [request(r.name, '5 июн 2041'), request(r.name, '5 июн 2041')];
   const left = (step: () => unknown) => {
     step();
     return r.vac;
   };
   expect(left(() => approve(first))).toBe(3);
-  expect(left(() => xUpdate('leave', first.id, { to: '4 июн 2027' }))).toBe(4);
-  expect(left(() => xUpdate('leave', first.id, { to: '5 июн 2027' }))).toBe(8);
+  expect(left(() => xUpdate('leave', first.id, { to: '4 июн 2041' }))).toBe(4);
+  expect(left(() => xUpdate('leave', first.id, { to: '5 июн 2041' }))).toBe(8);
   expect(left(() => approve(first))).toBe(3);
   // No more than there is, so no more comes back.
   expect(left(() => xSetStatus('leave', second.id, 'ok'))).toBe(0);
@@ -81,7 +81,7 @@ test('an approved vacation takes its days once, whichever way it is approved, an
 
 test('a deleted vacation gives its days back, and takes them again when it returns', () => {
   const r = person(8);
-  const own = request(r.name, '5 июн 2027');
+  const own = request(r.name, '5 июн 2041');
   approve(own);
   xDelete('leave', own.id);
   expect(r.vac).toBe(8);
@@ -95,7 +95,7 @@ test('a deleted vacation gives its days back, and takes them again when it retur
 
 test('another kind of absence is decided anew, and the days follow', () => {
   const r = person(8);
-  const own = request(r.name, '5 июн 2027', { type: 'sick' });
+  const own = request(r.name, '5 июн 2041', { type: 'sick' });
   const before = NOTIFS.length;
   xEnter('leave', own.id, { type: 'vac' }, () => 'Сохранено');
   expect([own.st, r.vac, NOTIFS.length]).toEqual(['pend', 8, before + 1]);
@@ -112,11 +112,11 @@ test('another kind of absence is decided anew, and the days follow', () => {
 });
 
 test.each([
-  ['3 июн 2027', '5 июн 2027', 'ok'],
-  ['1 июн 2027', '6 июн 2027', 'pend'],
-  ['31 мая 2027', '4 июн 2027', 'pend'],
+  ['3 июн 2041', '5 июн 2041', 'ok'],
+  ['1 июн 2041', '6 июн 2041', 'pend'],
+  ['31 мая 2041', '4 июн 2041', 'pend'],
 ])('of an approved absence from 1 to 5 June, one from %s to %s is %s', (from, to, st) => {
-  const [vacation, illness] = ['vac', 'sick'].map((type) => request(person(9).name, '5 июн 2027', { type } as Leave));
+  const [vacation, illness] = ['vac', 'sick'].map((type) => request(person(9).name, '5 июн 2041', { type } as Leave));
   approve(vacation);
   const before = NOTIFS.length;
   for (const { id } of [vacation, illness]) xEnter('leave', id, { from, to }, () => 'Сохранено');
@@ -127,17 +127,17 @@ test.each([
 
 test('nobody is away twice on the same day', () => {
   const { name } = person(24);
-  const own = request(name, '5 июн 2027', { from: '3 июн 2027' });
-  const taken = { from: 'На эти дни уже есть заявка: 3 июн 2027 – 5 июн 2027' };
+  const own = request(name, '5 июн 2041', { from: '3 июн 2041' });
+  const taken = { from: 'На эти дни уже есть заявка: 3 июн 2041 – 5 июн 2041' };
   const asked = (from: string, to: string, values: Partial<Leave> = {}) => check({ who: name, from, to, ...values });
-  expect(asked('1 июн 2027', '3 июн 2027')).toEqual(taken);
-  expect(asked('4 июн 2027', '4 июн 2027', { type: 'trip' })).toEqual(taken);
-  expect(asked('6 июн 2027', '8 июн 2027')).toBeUndefined();
-  expect(asked('1 июн 2027', '3 июн 2027', { who: person(24).name })).toBeUndefined();
+  expect(asked('1 июн 2041', '3 июн 2041')).toEqual(taken);
+  expect(asked('4 июн 2041', '4 июн 2041', { type: 'trip' })).toEqual(taken);
+  expect(asked('6 июн 2041', '8 июн 2041')).toBeUndefined();
+  expect(asked('1 июн 2041', '3 июн 2041', { who: person(24).name })).toBeUndefined();
   xUpdate('leave', own.id, { st: 'no' });
-  expect(asked('4 июн 2027', '4 июн 2027')).toBeUndefined();
+  expect(asked('4 июн 2041', '4 июн 2041')).toBeUndefined();
 
-  request(name, '5 июн 2027', { from: '5 июн 2027' });
+  request(name, '5 июн 2041', { from: '5 июн 2041' });
   xSetStatus('leave', own.id, 'ok', { byHand: true });
   expect(own.st).toBe('no');
 
@@ -148,18 +148,18 @@ test('nobody is away twice on the same day', () => {
 
 test('the calendar of a month shows the days that are approved for it', () => {
   const { name } = person(24);
-  const away = (month: number) => LEAVES(new Date(2027, month - 1, 15)).filter(([who]) => who === name);
-  const r = request(name, '3 ноя 2027', { from: '28 окт 2027' });
-  approve(request(name, '5 ноя 2027', { from: '4 ноя 2027' }));
+  const away = (month: number) => LEAVES(new Date(2041, month - 1, 15)).filter(([who]) => who === name);
+  const r = request(name, '3 ноя 2041', { from: '28 окт 2041' });
+  approve(request(name, '5 ноя 2041', { from: '4 ноя 2041' }));
   expect([away(10), away(11)]).toEqual([[], [[name, 4, 5, 'vac']]]);
   approve(r);
   expect(away(10)).toEqual([[name, 28, 31, 'vac']]);
   expect(away(11)).toContainEqual([name, 1, 3, 'vac']);
-  approve(request(name, '2 янв 2028', { from: '30 ноя 2027', type: 'trip' }));
+  approve(request(name, '2 янв 2042', { from: '30 ноя 2041', type: 'trip' }));
   expect([away(12), away(13)]).toEqual([[[name, 1, 31, 'trip']], [[name, 1, 2, 'trip']]]);
 });
 
 test('whoever is away until the end of a month is back with the next one, however short it is', () => {
-  const ends = (month: number) => Math.max(...LEAVES(new Date(2027, month - 1)).map(([, , to]) => to));
+  const ends = (month: number) => Math.max(...LEAVES(new Date(2041, month - 1)).map(([, , to]) => to));
   expect([ends(2), ends(4), ends(10)]).toEqual([28, 30, 31]);
 });

@@ -1,5 +1,5 @@
 import { count, daily, dDiff, monthDay, monthName, parseRu, spokenDay, type Tone, today0 } from '#kit';
-import { taxCalendar } from '../taxes/calendar/tax-calendar.ts';
+import { TAXCAL } from '../taxes/calendar/tax-calendar.ts';
 import { TAX } from '../taxes/index.ts';
 
 type TaxDeadline = readonly [what: string, due: string, state: string, tone: Tone];
@@ -7,7 +7,7 @@ type TaxDeadline = readonly [what: string, due: string, state: string, tone: Ton
 /** What has to be paid or filed next, until when, and how far that is. */
 export const TAXES = daily((): TaxDeadline[] => {
   const today = today0();
-  const [vat, wages, single] = taxCalendar(today).map(({ period, due }) => ({
+  const [vat, wages, single] = TAXCAL.map(({ period, due }) => ({
     period: period.replace(/ ?\d{4} ?/, '').toLowerCase(),
     due: spokenDay(parseRu(due)!),
     days: dDiff(due)!,
