@@ -68,8 +68,7 @@ test('the wheel moves a strip as far as it goes, and then the page', async () =>
 
 test('what is chosen comes into sight, and stays where the person then scrolls it', async () => {
   show('Владивосток');
-  await nextFrames();
-  expect(isInSight('Владивосток')).toBe(true);
+  await expect.poll(() => isInSight('Владивосток')).toBe(true);
 
   strip().scrollLeft = 0;
   show('Владивосток', [...CITIES, 'Казань']);
@@ -77,7 +76,6 @@ test('what is chosen comes into sight, and stays where the person then scrolls i
   expect(strip().scrollLeft).toBe(0);
 
   show('Ростов-на-Дону', [...CITIES, 'Казань']);
-  await nextFrames();
-  expect(isInSight('Ростов-на-Дону')).toBe(true);
+  await expect.poll(() => isInSight('Ростов-на-Дону')).toBe(true);
   expect($('main')!.scrollTop).toBe(0);
 });
