@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import * as data from '#data';
+import { dDiff, newDailyRows, nowT } from '#kit';
 
 type Row = Record<string, unknown>;
 
@@ -44,4 +45,22 @@ test('every record whose number stands in a field or a text exists', () => {
   const series = new Set([...IDS].map((id) => id.replace(/\d+$/, '')).filter((prefix) => prefix.endsWith('-')));
   const numbers = JSON.stringify(TABLES).match(/[\p{L}\d][\p{L}\d-]*-\d+(?![\p{L}\d])/gu) ?? [];
   expect(numbers.filter((id) => series.has(id.replace(/\d+$/, '')) && !IDS.has(id))).toEqual([]);
+});
+
+test.each(['08:00', '17:00', '20:00'])('at %s, what is told newest first is in order and has happened', (clock) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(`2026-06-10T${clock}`) });
+  const made = new Map<unknown, Row[]>();
+  newDailyRows((table, rows) => made.set(table, rows as Row[]));
+  const now = nowT();
+  const { AUDIT, DEPLOYS, INCIDENTS, ORDERS, SINCS } = data;
+  for (const table of [AUDIT, DEPLOYS, INCIDENTS, ORDERS, SINCS]) {
+    const told = made.get(table)!.map((row) => String(row.when ?? row.at ?? row.t));
+    // A day without a time may stand anywhere among the moments of that day.
+    const isLater = (text: string, before: string) => {
+      const [[day, time], [dayBefore, timeBefore]] = [text, before].map((moment) => moment.split(', '));
+      return day === dayBefore ? time > timeBefore : dDiff(day)! > dDiff(dayBefore)!;
+    };
+    expect(told.filter((text, i) => isLater(text, told[i - 1] ?? now))).toEqual([]);
+  }
+  vi.useRealTimers();
 });

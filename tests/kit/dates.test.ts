@@ -113,4 +113,5 @@ test('a moment of the demo data is never to come, and those of one day stay toge
     'вчера, 16:41',
     'вчера, 09:12',
   ]);
+  expect([earlier('19:10', '12:00', 1), earlier('19:10', '18:00', 1)]).toEqual(['вчера, 19:10', '8 июн, 19:10']);
 });

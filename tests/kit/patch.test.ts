@@ -45,6 +45,20 @@ test('what was typed into one field does not turn up in another', () => {
   expect($<HTMLInputElement>('#b', root)!.value).toBe('');
 });
 
+test('what was chosen about an item comes back with it, whatever day is proposed by then, but no option that is gone', () => {
+  const show = (id: string, day: string, ...sites: string[]) => {
+    patch(root, aboutItem(id, html`${inp('day', '', day, 'date')}${inp('name', '', 'Имя')}${sel('site', sites)}`));
+    return ['day', 'name', 'site'].map((name) => $<HTMLInputElement>(`#${name}`, root)!);
+  };
+  const values = (fields: HTMLInputElement[]) => fields.map(({ value }) => value);
+  const [day, name, site] = show('1', '2030-01-01', 'a', 'b');
+  [day.value, name.value, site.value] = ['2030-05-05', '', 'b'];
+  expect(values(show('2', '2030-01-01', 'a', 'b'))).toEqual(['2030-01-01', 'Имя', 'a']);
+  expect(values(show('1', '2030-01-02', 'a', 'b'))).toEqual(['2030-05-05', '', 'b']);
+  show('2', '2030-01-02', 'a');
+  expect(values(show('1', '2030-01-02', 'a'))).toEqual(['2030-05-05', '', 'a']);
+});
+
 test('the focus outlives what had it', () => {
   const focused = () => document.activeElement?.textContent;
   root.tabIndex = -1;

@@ -105,7 +105,7 @@ test('a build goes on through redraws, ends once however often it is started, an
 });
 
 const release = () => ['#relApp', '#relVer', '#relNotes'].map((field) => $<HTMLInputElement>(`.modal ${field}`)!.value);
-const platforms = () => $$('.modal .chip.on').map((el) => el.textContent);
+const platforms = () => $$('.modal .chip:has(:checked)').map((el) => el.textContent);
 
 test('a release follows the chosen app and keeps what was written, which Ctrl+Z brings back from the assistant', async () => {
   A.newRelease!(document.body);

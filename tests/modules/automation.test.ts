@@ -139,45 +139,78 @@ test('by keyboard alone a step is selected, renamed, moved and deleted', async (
   expect(title(document.activeElement)).toBe('Сообщение в Telegram');
 });
 
-/** Where all steps stand, by their ids, and what joins them. */
+/** All steps, where they stand, and what joins them. */
 const scheme = () => [
-  steps().map(({ dataset, style }) => [dataset.id, style.translate]),
+  steps().map((el) => [el.dataset.id, title(el), el.style.translate]),
   $$('.edge').map(({ dataset, textContent }) => [dataset.id, textContent]),
 ];
 
-/** Selects the condition of the scheme and presses keys on it. */
-async function onCondition(keys: string) {
-  await userEvent.click(step('n3'));
-  await userEvent.keyboard(keys);
-}
+const ctrl = (keys: string) => userEvent.keyboard(`{Control>}${keys}{/Control}`);
 
-test.each<[string, () => unknown]>([
-  ['deleted', () => onCondition('{Delete}')],
-  ['moved by arrows', () => onCondition('{ArrowLeft}{ArrowLeft}{ArrowDown}')],
-  [
-    'dragged',
-    async () => {
-      const drag = grab('n3');
-      await drag('pointermove', 90, 90);
-      await drag('pointerup', 90, 90);
-    },
-  ],
-  ['added', () => add('Письмо')],
-])('Ctrl+Z takes back that a step was %s, and what was typed since then stays', async (_, change) => {
-  const before = scheme();
-  await change();
-  expect(scheme()).not.toEqual(before);
-  await userEvent.click(step('n2'));
-  await userEvent.keyboard('{F2}Оценка{Enter}{Control>}z{/Control}');
-  expect([scheme(), title(step('n2'))]).toEqual([before, 'Оценка']);
+test('Ctrl+Z takes back all that was done to a scheme, each with what was selected, and Ctrl+Y does it again', async () => {
+  const changes: [selected: string, change: () => unknown][] = [
+    ['n3', () => userEvent.keyboard('{ArrowLeft}{ArrowLeft}{ArrowDown}')],
+    ['n3', () => userEvent.keyboard('{F2}Дорогой заказ?{Enter}')],
+    ['n3', () => userEvent.type($('#stepValue')!, '0{Escape}')],
+    [
+      'n4',
+      async () => {
+        const drag = grab('n5');
+        await drag('pointermove', 90, 90);
+        await drag('pointerup', 90, 90);
+      },
+    ],
+    ['n2', () => add('Письмо')],
+    ['n3', () => press('Удалить шаг')],
+    ['n5', () => press('Удалить шаг')],
+    [
+      'n1',
+      async () => {
+        // The second time nothing is left to arrange.
+        for (let i = 0; i < 2; i++) await press('Расставить заново');
+      },
+    ],
+  ];
+  const state = () => [scheme(), selected(), $<HTMLInputElement>('#stepValue')?.value];
+  const states: unknown[] = [];
+  for (const [id, change] of changes) {
+    await userEvent.click(step(id));
+    states.push(state());
+    await change();
+    expect(state()).not.toEqual(states.at(-1));
+  }
+  const last = state();
+  for (const before of states.toReversed()) {
+    await ctrl('z');
+    expect(state()).toEqual(before);
+  }
+  for (const [i, after] of [...states.slice(1), last].entries()) {
+    await ctrl(i % 2 ? 'y' : '{Shift>}z{/Shift}');
+    expect(state()).toEqual(after);
+  }
+  await ctrl('z');
+  add('Пауза');
+  const now = state();
+  await ctrl('y');
+  expect(state()).toEqual(now);
 });
 
-test('steps that were arranged by hand return there after they were arranged anew', async () => {
-  await onCondition('{ArrowLeft}{ArrowDown}');
+test('a scheme keeps its history while it is saved and others are opened, and what was done last goes first', async () => {
+  A.wfOpen!(element(html`<i data-n="Утренний брифинг"></i>`));
   const before = scheme();
-  await press('Расставить заново');
-  expect(scheme()).not.toEqual(before);
-  await userEvent.keyboard('{Control>}z{/Control}');
+  add('Письмо');
+  await press('Сохранить');
+  const saved = WORKFLOWS.find(({ n }) => n === 'Утренний брифинг')!;
+  builder.now!(WORKFLOWS.find(({ id }) => id === 'w3')!);
+  const other = scheme();
+  await ctrl('z');
+  expect(scheme()).toEqual(other);
+  builder.now!(saved);
+  await userEvent.fill($('#wfName')!, 'Сводка');
+  await userEvent.click(step('n1'));
+  await ctrl('z');
+  expect([saved.n, steps().length]).toEqual(['Утренний брифинг', 7]);
+  await ctrl('z');
   expect(scheme()).toEqual(before);
 });
 
@@ -327,6 +360,8 @@ test('every automation keeps its own steps, also over a restart and in a copy', 
   closeDrawer();
   await restart();
   S.wf = null;
+  refresh();
+  expect([steps().length, title(step('n1'))]).toEqual([6, 'Счёт']);
   open(copy.id);
   expect(scheme()).toEqual(before);
   open('w3');
@@ -356,8 +391,13 @@ test('a new scheme becomes an automation when it is saved, or when another one t
 });
 
 test('whoever may only look can look', async () => {
+  A.wfOpen!(element(html`<i data-n="Отзыв"></i>`));
+  add('Письмо');
+  const count = WORKFLOWS.length;
   XS.asRole = PERMS.Интеграции.indexOf('read');
-  refresh();
+  builder.now!(WORKFLOWS[0]);
+  A.wfOpen!(element(html`<i data-n="Инцидент"></i>`));
+  expect([WORKFLOWS.length, $<HTMLInputElement>('#wfName')!.value]).toEqual([count, WORKFLOWS[0].n]);
   const before = scheme();
   await userEvent.click(step('n4'));
   expect(selected()).toEqual(['Создать сделку']);

@@ -5,9 +5,10 @@ import '#kit/styles.css';
 import '#modules/cms/cms.ts';
 import { linkTo } from '#modules/cms/editor/link.ts';
 import '#modules/styles.css';
-import { DB, xUpdate } from '#records';
+import '#record-types/content/post.ts';
+import { DB, xGet, xOpen, xUpdate } from '#records';
 import '#records/styles.css';
-import { go, renderApp } from '#shell';
+import { go, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
 
 const article = () => $('.article')!;
@@ -52,7 +53,7 @@ beforeEach(async () => {
   while ($('.modal')) closeModal(true);
   document.body.innerHTML = '<div id="app"></div>';
   DB.reset();
-  Object.assign(S, { route: 'cms', tab: 'editor', biz: 'all', logged: true, mini: false });
+  Object.assign(S, { route: 'cms', tab: 'editor', biz: 'all', logged: true, mini: false, post: '' });
   renderApp();
   await isReady();
 });
@@ -225,14 +226,16 @@ describe('what is pasted', () => {
       <p class=MsoTitle><span style='font-size:28.0pt;color:#C00000'>План<o:p></o:p></span></p>
       <h2 style='margin-top:12.0pt'><span style='mso-list:Ignore'>2.<span>&nbsp;&nbsp; </span></span><span style='font-family:"Times New Roman",serif'>Склад
 и люди<o:p></o:p></span></h2>
+      <p class=MsoNormal><a style='mso-comment-reference:И_1'>Срок</a><span class=MsoCommentReference><a class=msocomanchor href="#_msocom_1">[И1]</a></span> — май</p>
       <p class=MsoNormal><o:p>&nbsp;</o:p></p>
       <p class=MsoNormal style='line-height:150%'><span style='color:red'>Пишите <b>сразу</b> на <a href="https://tarvik.ru/a"><span style='text-decoration:underline'>сайт</span></a><o:p></o:p></span></p>
       ${line('l0 level1', '·', 'Сборка')}
       ${line('l0 level2', 'o', 'Полки')}
       ${line('l0 level1', '·', 'Выдача')}
       ${line('l1 level1', '3.', 'Курьер')}
-      <table class=MsoTableGrid><tr><td><p class=MsoNormal>Зона<o:p></o:p></p></td> <td>Центр</td></tr></table><!--EndFragment--></body></html>`,
-      '<h1>План</h1><h2>2. Склад и люди</h2><p>Пишите <strong>сразу</strong> на <a href="https://tarvik.ru/a">сайт</a></p>' +
+      <table class=MsoTableGrid><tr><td><p class=MsoNormal>Зона<o:p></o:p></p></td> <td>Центр</td></tr></table>
+      <div style='mso-element:comment-list'><hr class=msocomoff><div style='mso-element:comment'><p class=MsoCommentText>Уточнить</p></div></div><!--EndFragment--></body></html>`,
+      '<h1>План</h1><h2>2. Склад и люди</h2><p>Срок — май</p><p>Пишите <strong>сразу</strong> на <a href="https://tarvik.ru/a">сайт</a></p>' +
         '<ul><li><p>Сборка</p><ul><li><p>Полки</p></li></ul></li><li><p>Выдача</p></li></ul>' +
         '<ol start="3"><li><p>Курьер</p></li></ol><p>Зона | Центр</p>',
     ],
@@ -396,7 +399,7 @@ test('Mirel rewrites the first paragraph once, and Ctrl+Z brings it back at once
 test('what others change leaves the text, the selection, the steps back and all fields alone', async () => {
   await userEvent.fill(field('seoTitle'), 'Заголовок');
   await userEvent.selectOptions(field('edSite'), 'cafe.tarvik.ru');
-  await press('ZH');
+  await page.getByRole('checkbox', { name: 'ZH' }).click();
   const before = written();
   await select('Склад подсказывает');
   await press('Курсив');
@@ -437,12 +440,66 @@ test('the article is there again on another tab and after a new start, until the
   await select('раз');
   await press('Курсив');
   dispatchEvent(new Event('pagehide'));
-  expect(store.get('article', '')).toBe(draft.replace('раз', '<em>раз</em>'));
-  go('cms', 'seo');
+  expect(store.get('articles', {})).toEqual({ 'article:': draft.replace('раз', '<em>раз</em>') });
+  // From the open editor they come back just the same.
   DB.reset();
+  refresh();
+  await isReady();
+  expect([written(), field('seoTitle').value]).toEqual([first, expect.stringMatching(/^Доставка/)]);
   await reopen();
   expect(written()).toBe(first);
-  expect(field('seoTitle').value).toMatch(/^Доставка/);
+});
+
+test('Ctrl+Z still takes back on return what was done before another tab was opened', async () => {
+  const before = written();
+  await begin('');
+  go('cms', 'media');
+  go('cms', 'editor');
+  await isReady();
+  expect(written()).toBe('<p></p>');
+  article().focus();
+  await undo();
+  expect(written()).toBe(before);
+});
+
+test('each post has its own article, search preview and publication, and so has the editor without a post', async () => {
+  const chosen = () => [
+    written(),
+    ...['edState', 'edSite', 'edDate', 'edTime', 'seoText'].map((id) => field(id).value),
+    ...$$<HTMLInputElement>('[name=Языки]:checked').map(({ value }) => value),
+  ];
+  const open = async (id: string) => {
+    xOpen('post', id);
+    await press('Открыть в редакторе');
+    await isReady();
+  };
+  const demo = chosen();
+  await open('p1');
+  expect(chosen()).toEqual(demo);
+  await begin('<p>Первая</p>');
+  await userEvent.selectOptions(field('edState'), 'Запланировано');
+  await userEvent.selectOptions(field('edSite'), 'cafe.tarvik.ru');
+  await userEvent.fill(field('edDate'), '2031-02-03');
+  await userEvent.fill(field('edTime'), '18:30');
+  await userEvent.fill(field('seoText'), '');
+  await page.getByRole('checkbox', { name: 'RU' }).click();
+  const first = chosen();
+  expect(first).toEqual(['<p>Первая</p>', 'Запланировано', 'cafe.tarvik.ru', '2031-02-03', '18:30', '', 'EN']);
+
+  await open('p2');
+  expect([chosen(), $('#pane')!.textContent.includes(xGet('post', 'p2')!.t)]).toEqual([demo, true]);
+  await begin('<p>Вторая</p>');
+  await open('p1');
+  expect(chosen()).toEqual(first);
+  await press('Перейти к статье вне списка публикаций');
+  await isReady();
+  expect(chosen()).toEqual(demo);
+});
+
+test('a long address breaks into lines', async () => {
+  const { offsetWidth } = article();
+  await begin(`<p>${'https://tarvik.ru/'.padEnd(300, 'a')}</p>`);
+  expect([article().offsetWidth, article().scrollWidth]).toEqual([offsetWidth, offsetWidth]);
 });
 
 test('the preview shows what is typed as plain text and counts it', async () => {

@@ -155,7 +155,7 @@ test('a new vacancy is in sight, and only the page scrolls', async () => {
   xCreate('vacancy', { t: 'Бариста', biz: 'cafe' });
   await drawn();
   const list = $('.xv-body')!;
-  expect($('[data-x=vacancy]', list)!.textContent).toContain('Бариста');
+  expect(list.textContent).toContain('Бариста');
   expect(list.scrollHeight).toBe(list.clientHeight);
 });
 

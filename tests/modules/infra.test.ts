@@ -51,6 +51,8 @@ test('a deploy runs before the eyes of whoever starts it, and is in the lists an
   expect($('.modal .note')!.textContent).toBe('cms выкачен в тест без ошибок.');
   await Promise.resolve();
   expect(latest()[0]).toBe('cms 2.41.1');
+  await userEvent.keyboard('{Enter}');
+  expect($('.modal')).toBeNull();
 });
 
 test('whoever closes the dialog before the end has called the deploy off, and hears so', () => {

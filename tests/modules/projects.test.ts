@@ -161,17 +161,18 @@ describe.each(['2027-01-01', '2026-03-31', '2028-02-29', '2026-12-31', '2026-10-
 });
 
 test.each([
-  ['of one day', 0, 1],
-  ['that goes on beyond the chart', -200, 200],
-  ['that ended long ago', -200, -100],
-  ['due before it began', 0, -20],
-])('a project %s can be read and opened', async (_, start, due) => {
+  ['of one day', 0, 1, true],
+  ['that goes on beyond the chart', -200, 200, false],
+  ['that ended long ago', -200, -100, false],
+  ['due before it began', 0, -20, true],
+])('a project %s can be read and opened, and shows its launch where that is', async (_, start, due, isLaunched) => {
   Object.assign(PROJECTS[1], { start: dateStr(start), due: dateStr(due) });
   go('projects', 'timeline');
   const { left, top, width, height } = bar('pr2').getBoundingClientRect();
   const chart = $('.gantt')!.getBoundingClientRect();
   const number = $('.done', bar('pr2'))!.getBoundingClientRect();
   expect([left > chart.left, number.right < chart.right]).toEqual([true, true]);
+  expect(!!$('.launch', bar('pr2'))).toBe(isLaunched);
   (document.elementFromPoint(left + width / 2, top + height / 2) as HTMLElement).click();
   expect(shown()).toBe(PROJECTS[1].n);
 });

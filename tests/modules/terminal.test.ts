@@ -84,24 +84,35 @@ test('Enter after a quick command runs what is typed, and not that command again
 
 test('a day at the keys: a deploy goes on while the next command is typed, and is there after a restart', async () => {
   expect(document.activeElement).toBe(input());
-  await userEvent.keyboard('Deploy  Web<i>x</i> now{Enter}who');
+  await userEvent.keyboard('Deploy  Web_shop-2.x now{Enter}who');
   expect(lines().slice(-2)).toEqual([
-    'r.ladynin@api-prod-01:~$ Deploy  Web<i>x</i> now',
-    '→ Сборка образа tarvik/Web<i>x</i>:2.41.1…',
+    'r.ladynin@api-prod-01:~$ Deploy  Web_shop-2.x now',
+    '→ Сборка образа tarvik/Web_shop-2.x:2.41.1…',
   ]);
-  await vi.waitFor(() => expect(lines().at(-1)).toBe('✓ Web<i>x</i> 2.41.1 выкачен за 2 мин 04 с'), 4000);
+  await vi.waitFor(() => expect(lines().at(-1)).toBe('✓ Web_shop-2.x 2.41.1 выкачен за 2 мин 04 с'), 4000);
   await drawn();
   await userEvent.keyboard('ami{Enter}');
   expect(lines().slice(-4)).toEqual([
     '→ Ошибок нет, переключаю 100% трафика',
-    '✓ Web<i>x</i> 2.41.1 выкачен за 2 мин 04 с',
+    '✓ Web_shop-2.x 2.41.1 выкачен за 2 мин 04 с',
     'r.ladynin@api-prod-01:~$ whoami',
     'r.ladynin (Владелец, Tarvik Group)',
   ]);
   await restart();
-  expect(DEPLOYS[0]).toMatchObject({ svc: 'Web<i>x</i>', env: 'prod', st: 'ok', dur: '2 мин 04 с' });
+  expect(DEPLOYS[0]).toMatchObject({ svc: 'Web_shop-2.x', env: 'prod', st: 'ok', dur: '2 мин 04 с' });
   await userEvent.keyboard('  {Enter}clear{Enter}{ArrowUp}{ArrowUp}');
   expect([lines(), input().value]).toEqual([[], 'clear']);
+});
+
+test.each(['api;', 'Web<i>x</i>', 'a'.repeat(41)])('no service can be called %s, so none is changed', (name) => {
+  vi.useFakeTimers();
+  const before = DEPLOYS.length;
+  for (const command of ['deploy', 'restart'])
+    expect(reply(`${command} ${name}`)).toEqual([expect.stringContaining('Так сервис называться не может')]);
+  const { length } = lines();
+  vi.advanceTimersByTime(3000);
+  expect([DEPLOYS.length, lines().length]).toEqual([before, length]);
+  expect(lines().at(-2)).toContain(`restart ${name}`);
 });
 
 test('another server begins anew, and hears nothing of what was begun on the one before', () => {

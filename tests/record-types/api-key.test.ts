@@ -58,7 +58,7 @@ test('events go only to encrypted addresses, each signed with a key of its own',
   enter({ url: 'http://example.com/hook' });
   press('xSubmit');
   expect(wrong('url')).toBe('Только HTTPS: события содержат персональные данные');
-  enter({ url: 'https://example.com/hook' });
+  enter({ url: 'HTTPS://example.com/hook' });
   press('xSubmit');
   const other: Webhook = xCreate('webhook', { url: 'https://example.com/other', ev: ['deal.won'] });
   expect(WEBHOOKS.slice(0, 2).map(({ id }) => id)).toEqual(['wh5', 'wh4']);

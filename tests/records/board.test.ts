@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { $, $$, closeModal } from '#kit';
+import { $, $$, closeModal, html } from '#kit';
 import { xl } from '#records';
 import { refresh } from '#shell';
 import { expectUsable } from '../page/usable.ts';
-import { fill, ids, JOBS, job, many, redrawn, row, SIX, text } from './list-screen.ts';
+import { above, fill, ids, JOBS, job, many, redrawn, row, SIX, text } from './list-screen.ts';
 
 /** Presses keys and says which card has the focus then, and in which column it stands. */
 async function press(keys: string): Promise<string> {
@@ -81,6 +81,17 @@ test('a board fades where it goes on, and a card that the keys lead to is seen w
   await press('{ArrowLeft}');
   const { left } = document.activeElement!.getBoundingClientRect();
   expect(left - scroller.getBoundingClientRect().left).toBeGreaterThanOrEqual(32);
+});
+
+test('a board fades up to its edge, or to its scrollbar once that is there', async () => {
+  $('#app')!.style.cssText = 'width:600px;height:600px';
+  above.now = html`<p style="height:300px"></p>`;
+  board(many(30));
+  const mask = () => getComputedStyle($('.kanban')!).maskImage;
+  await expect.poll(mask).toContain('rgba(0, 0, 0, 0) 100%');
+  $('#view')!.scrollTop = 9999;
+  await expect.poll(mask).toContain('rgba(0, 0, 0, 0) calc(100% - 8px)');
+  above.now = undefined;
 });
 
 test('keys reach cards that have not been drawn yet', async () => {

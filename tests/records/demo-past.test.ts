@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { dateStr, hhmm, parseRu, sameDay } from '#kit';
-import { DB, ent, META, xCreate, xMeta } from '#records';
+import { DB, ent, META, xCreate, xMeta, xUpdate } from '#records';
 
 const STATUSES = ['Новая', 'В работе', 'На проверке', 'Готова'];
 const JOBS = Array.from({ length: 40 }, (_, i) => ({ id: `Р-${i + 1}`, st: STATUSES[i % 4] }));
@@ -95,4 +95,14 @@ test('demo records have a past that leads to what they are, the same at every st
   // Nobody has said anything about what a person has just created.
   const { h, c, f } = xMeta('job', xCreate('job', { st: 'Готова' }).id);
   expect([h.length, c, f]).toEqual([1, [], []]);
+});
+
+test('the first change of a demo record adds itself to its past, and nothing else', () => {
+  DB.init();
+  META.clear();
+  xUpdate('job', 'Р-1', { st: 'На проверке' });
+  expect(xMeta('job', 'Р-1').h.map(({ from, to }) => [from, to])).toEqual([
+    ['Новая', 'На проверке'],
+    [undefined, undefined],
+  ]);
 });

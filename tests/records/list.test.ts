@@ -236,3 +236,30 @@ test('on a low screen first the page scrolls, then the rows, and the sums are wh
   refresh();
   expect(await now()).toEqual(['auto', 'visible']);
 });
+
+test('in a narrow list the state comes right after the name, unless the person has chosen the columns', () => {
+  const heads = () =>
+    $$('.xt th + th')
+      .toSorted((a, b) => a.getBoundingClientRect().left - b.getBoundingClientRect().left)
+      .map((head) => head.textContent.trim());
+  const own = ['Название', 'Сумма', 'Статус', 'Кто', 'Срок'];
+  $('#app')!.style.width = '1400px';
+  expect(heads()).toEqual(own);
+  $('#app')!.style.width = '900px';
+  expect(heads()).toEqual(['Название', 'Статус', 'Сумма', 'Кто', 'Срок']);
+  xl('job').cols = ['name', 'sum', 'st', 'who', 'due'];
+  refresh();
+  expect(heads()).toEqual(own);
+  xl('job').cols = null;
+});
+
+test('a column takes no more than its values need, and shows them whole', () => {
+  $('#app')!.style.width = '900px';
+  const width = (who: string) => {
+    fill([{ id: 'Р-1', name: 'Монтаж', st: 'new', who }]);
+    const { scrollWidth, clientWidth } = cell('Р-1', 4);
+    expect(scrollWidth).toBe(clientWidth);
+    return clientWidth;
+  };
+  expect(width('Ян Ли')).toBeLessThan(width('Тамара Кежерадзе'));
+});

@@ -35,6 +35,18 @@ test.each([
   expect(readHash(hash)).toEqual(place);
 });
 
+test('in a low window the menu shows the module that opens', async () => {
+  $('#app')!.style.height = '240px';
+  const isInSight = () => {
+    const [entry, menu] = ['#side nav .on', '#side nav'].map((place) => $(place)!.getBoundingClientRect());
+    return entry.top >= menu.top && entry.bottom <= menu.bottom;
+  };
+  for (const route of ['hr', 'dashboard']) {
+    go(route);
+    await expect.poll(isInSight).toBe(true);
+  }
+});
+
 test('bringing a screen up to date keeps what the user is typing, another screen starts anew', () => {
   go('crm');
   const typed = $<HTMLInputElement>('#typed')!;

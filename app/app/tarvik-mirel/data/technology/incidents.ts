@@ -26,9 +26,9 @@ export const INC_ST: Status<Incident['st']>[] = [
 ];
 
 export const INCIDENTS: Incident[] = daily(() => table<Incident>()(
-  ['id',      'sev',  'st',        'who',             'when',           'dur',    't', 'srv'], [
-  ['INC-482', 'err',  'Открыт',    person('u5').name, earlier('16:41'), '47 мин', `${HOST.backup} не отвечает, резервных копий нет`, HOST.backup],
-  ['INC-481', 'warn', 'Решён',     'DevOps-агент',    'вчера, 21:05',   '38 мин', 'Задержка API выросла до 900 мс', undefined],
-  ['INC-480', 'warn', 'Решён',     person('u5').name, 'вчера, 19:10',   '6 мин',  'Откат orders-svc 3.2.4 после ошибок 5xx', undefined],
-  ['INC-477', 'info', 'Наблюдаем', 'Интеграции',      dateStr(-2),      '—',      'Wildberries API: превышен лимит запросов', undefined],
+  ['id',      'sev',  'st',        'who',             'when',                         'dur',    't', 'srv'], [
+  ['INC-482', 'err',  'Открыт',    person('u5').name, earlier('16:41', '18:00'),    '47 мин', `${HOST.backup} не отвечает, резервных копий нет`, HOST.backup],
+  ['INC-481', 'warn', 'Решён',     'DevOps-агент',    earlier('21:05', '18:00', 1), '38 мин', 'Задержка API выросла до 900 мс', undefined],
+  ['INC-480', 'warn', 'Решён',     person('u5').name, earlier('19:10', '18:00', 1), '6 мин',  'Откат orders-svc 3.2.4 после ошибок 5xx', undefined],
+  ['INC-477', 'info', 'Наблюдаем', 'Интеграции',      dateStr(-2),                    '—',      'Wildberries API: превышен лимит запросов', undefined],
 ]));

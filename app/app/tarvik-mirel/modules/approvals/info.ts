@@ -1,5 +1,5 @@
 import { type Approval, BIZ_BY } from '#data';
-import { A, hashStr, html, ibtn, ic, type Markup, note, openModal, says, tile } from '#kit';
+import { A, earlier, hashStr, html, ibtn, ic, type Markup, note, openModal, says, tile } from '#kit';
 import { apprAdvice, apprFigures } from '#record-types/approvals/approval.ts';
 import { xGet } from '#records';
 import { apprButtons } from './buttons.ts';
@@ -7,11 +7,12 @@ import { apprButtons } from './buttons.ts';
 const PAPERS = ['Счёт на оплату.pdf', 'Договор и спецификация.pdf', 'Расчёт экономики.xlsx'];
 
 /** Who has to agree, in order, and what they have said. */
-const CHAIN = [
-  ['check', 'ok', 'Руководитель направления', 'Согласовано вчера, 18:20'],
-  ['check', 'ok', 'Финансовый директор', 'Согласовано сегодня, 09:05'],
-  ['clock', 'warn', 'Вы', 'Ожидает решения'],
-] as const;
+const chain = () =>
+  [
+    ['check', 'ok', 'Руководитель направления', `Согласовано ${earlier('18:20', '09:05', 1)}`],
+    ['check', 'ok', 'Финансовый директор', `Согласовано ${earlier('09:05')}`],
+    ['clock', 'warn', 'Вы', 'Ожидает решения'],
+  ] as const;
 
 const paper = (r: Approval, name: string): Markup =>
   html`<div class="item">
@@ -37,7 +38,7 @@ A.apprInfo = ({ dataset }) => {
       </section>
       <section>
         <h3>Цепочка согласования</h3>
-        ${CHAIN.map(([icon, tone, who, said]) => html`<div class="item">${tile(icon, tone)}<div><b>${who}</b><small>${said}</small></div></div>`)}
+        ${chain().map(([icon, tone, who, said]) => html`<div class="item">${tile(icon, tone)}<div><b>${who}</b><small>${said}</small></div></div>`)}
       </section>
     </div>`,
     foot: apprButtons(r).reverse(),

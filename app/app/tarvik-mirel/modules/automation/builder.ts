@@ -1,12 +1,12 @@
 import { PALETTE } from '#data';
-import { A, btn, groupBy, html, inp, type Markup, nameHTML, panel, S, says, sw, toast } from '#kit';
-import { freshId, undoToast, xSetField } from '#records';
-import { refresh } from '#shell';
+import { A, btn, earlier, groupBy, html, inp, type Markup, nameHTML, panel, S, says, sw, toast } from '#kit';
+import { freshId, xSetField } from '#records';
 import { canvas, kindTile, showStep } from './canvas.ts';
 import './drag.ts';
-import { removeStep, wfInspector } from './inspector.ts';
+import { change, tell } from './history.ts';
+import { wfInspector } from './inspector.ts';
 import './keys.ts';
-import { findPlace } from './places.ts';
+import { findPlace, wfLayout } from './places.ts';
 import { automation, canDraw, keep, stepOf, theScheme, wfSave } from './scheme.ts';
 import './test-run.ts';
 
@@ -20,7 +20,7 @@ function bar(): Markup {
       ${sw(on, 'sw', { fn: 'wfToggle', id: scheme.id }, 'Включён')}<span aria-hidden="true">${on ? 'Включён' : 'Выключен'}</span>
     </fieldset>
     <div class="acts">
-      ${btn('История версий', { cls: 'sm', icon: 'history', data: says('Версия 14 от сегодня, 11:20', 'info') })}
+      ${btn('История версий', { cls: 'sm', icon: 'history', data: says(`Версия 14 от ${earlier('11:20')}`, 'info') })}
       ${btn('Тестовый запуск', { cls: 'sm', icon: 'play', a: 'wfRun', disabled: !scheme.nodes.length })}
       ${btn('Сохранить', { cls: 'sm pri', a: 'wfSave', disabled: barred })}
     </div>
@@ -58,6 +58,8 @@ A.wfSave = () => {
   toast('Сценарий сохранён, версия 15');
 };
 
+A.wfReset = () => change(wfLayout);
+
 /** Hangs a new step below the selected one. */
 A.wfAdd = ({ dataset }) => {
   const scheme = theScheme();
@@ -65,16 +67,16 @@ A.wfAdd = ({ dataset }) => {
   const { group: _, ...kind } = PALETTE.find(({ title }) => title === dataset.v)!;
   const id = freshId('n');
   const before = stepOf(S.wfSel) ?? nodes.at(-1);
-  if (before) {
-    // A condition leads on by its two answers.
-    const given = edges.filter(([from]) => from === before.id).map(([, , answer]) => answer);
-    const answer = before.icon === 'split' ? ['да', 'нет'].find((one) => !given.includes(one)) : undefined;
-    scheme.edges = [...edges, [before.id, id, answer]];
-  }
-  scheme.nodes = [...nodes, { id, ...kind, ...findPlace(before, nodes), set: {} }];
-  S.wfSel = id;
-  keep(scheme);
-  refresh();
+  change(() => {
+    if (before) {
+      // A condition leads on by its two answers.
+      const given = edges.filter(([from]) => from === before.id).map(([, , answer]) => answer);
+      const answer = before.icon === 'split' ? ['да', 'нет'].find((one) => !given.includes(one)) : undefined;
+      scheme.edges = [...edges, [before.id, id, answer]];
+    }
+    scheme.nodes = [...nodes, { id, ...kind, ...findPlace(before, nodes), set: {} }];
+    S.wfSel = id;
+  });
   showStep(id);
-  undoToast(`Шаг «${kind.title}» добавлен`, () => removeStep(scheme, id));
+  tell(`Шаг «${kind.title}» добавлен`);
 };

@@ -1,7 +1,7 @@
 import { clamp, swallowClicks } from '#kit';
 import { refresh } from '#shell';
 import { takeStep } from './canvas.ts';
-import { keepMoved } from './places.ts';
+import { change } from './history.ts';
 import { canDraw, stepOf } from './scheme.ts';
 
 /** How far the pointer moves before a press becomes a drag. */
@@ -74,11 +74,10 @@ document.addEventListener('pointerdown', (press) => {
         end();
         if (!move || !card.isConnected) return;
         if (type === 'pointerup') pointer = event;
-        follow();
         // Letting go doesn't select the step.
         swallowClicks(60);
-        keepMoved([[step, { x: homeX, y: homeY }]]);
-        refresh();
+        move(homeX, homeY);
+        change(follow);
       },
       { signal },
     );

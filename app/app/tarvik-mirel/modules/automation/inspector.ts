@@ -1,9 +1,9 @@
 import { person, SITE, type Step, type StepKind } from '#data';
 import { $$, A, btn, empty, field, html, inp, type Markup, nameHTML, S, says, sel, tag, txa } from '#kit';
-import { undoToast } from '#records';
 import { refresh } from '#shell';
 import { cardOf, kindTile, titleOf } from './canvas.ts';
-import { canDraw, keep, type Scheme, stepOf, theScheme } from './scheme.ts';
+import { change, tell } from './history.ts';
+import { canDraw, stepOf, theScheme } from './scheme.ts';
 
 const TASK = 'Определи категорию заказа и риск мошенничества от 0 до 100. Верни поля category, risk и short_reason.';
 const PARAMETERS = `название = «Заказ {{order.id}}»
@@ -67,43 +67,28 @@ A.wfPick = ({ dataset: { id = '' } }) => {
 
 A.wfSet = ({ dataset }, event) => {
   const { id, type, checked, value } = event!.target as HTMLInputElement;
-  stepOf(dataset.id)!.set[id] = type === 'checkbox' && !checked ? '' : value;
-  keep();
+  const { set } = stepOf(dataset.id)!;
+  change(() => {
+    set[id] = type === 'checkbox' && !checked ? '' : value;
+  }, `${dataset.id} ${id}`);
 };
 
 A.wfRename = ({ value }: HTMLInputElement) => {
   const step = stepOf(S.wfSel);
   if (!step) return;
-  step.title = value;
+  change(() => Object.assign(step, { title: value }), `${step.id} title`);
   for (const shown of $$(`.step[data-id="${step.id}"] b, .settings .named b`)) shown.textContent = titleOf(step);
-  keep();
 };
 
 /** Takes a step off the canvas, with its lines. */
-export function removeStep(scheme: Scheme, id: string): void {
-  scheme.nodes = scheme.nodes.filter((step) => step.id !== id);
-  scheme.edges = scheme.edges.filter(([from, to]) => from !== id && to !== id);
-  if (S.wfSel === id) S.wfSel = null;
-  keep(scheme);
-  refresh();
-}
-
 A.wfDel = ({ dataset: { id = '' } }) => {
   const scheme = theScheme();
-  const { nodes, edges } = scheme;
   // Its neighbour then takes the focus over.
   cardOf(id)?.focus({ preventScroll: true });
-  removeStep(scheme, id);
-  undoToast(
-    'Шаг удалён',
-    () => {
-      // What has been done since then stays.
-      scheme.nodes = [...new Set([...nodes, ...scheme.nodes])];
-      scheme.edges = [...new Set([...edges, ...scheme.edges])];
-      S.wfSel = id;
-      keep(scheme);
-      refresh();
-    },
-    'info',
-  );
+  change(() => {
+    scheme.nodes = scheme.nodes.filter((step) => step.id !== id);
+    scheme.edges = scheme.edges.filter(([from, to]) => from !== id && to !== id);
+    S.wfSel = null;
+  });
+  tell('Шаг удалён', 'info');
 };

@@ -1,8 +1,7 @@
-import type { Step } from '#data';
 import { $, A, S } from '#kit';
 import { SHORTCUTS } from '#shell';
 import { cardOf, showStep, takeStep } from './canvas.ts';
-import { keepMoved } from './places.ts';
+import { change } from './history.ts';
 import { canDraw, stepOf } from './scheme.ts';
 
 /** How far apart the dots of the canvas are. */
@@ -15,25 +14,14 @@ const ARROWS: Record<string, readonly [x: number, y: number] | undefined> = {
   ArrowDown: [0, DOTS],
 };
 
-/** Where a step stood before the arrows have moved it, and where they have left it. They are taken back together. */
-let first: Pick<Step, 'id' | 'x' | 'y'> | undefined;
-let last: typeof first;
-
-function push(step: Step, [x, y]: readonly [x: number, y: number]): void {
-  if (last?.id !== step.id || last.x !== step.x || last.y !== step.y) first = { ...step };
-  takeStep(step)(step.x + x, step.y + y);
-  last = { ...step };
-  keepMoved([[step, first!]]);
-  showStep(step.id);
-}
-
 document.addEventListener('keydown', (event) => {
   const card = (event.target as Element).closest<HTMLElement>('.step');
   const step = stepOf(card?.dataset.id);
   if (!card || !step || event.ctrlKey || event.altKey || event.metaKey || !canDraw()) return;
   const by = ARROWS[event.key];
   if (by) {
-    push(step, by);
+    change(() => takeStep(step)(step.x + by[0], step.y + by[1]), `${step.id} moved`);
+    showStep(step.id);
   } else if (event.key === 'Delete') {
     // Only what is highlighted goes.
     if (step.id === S.wfSel) A.wfDel!(card);
@@ -66,5 +54,6 @@ SHORTCUTS.push([
     ['Переименовать шаг и вернуться к нему', 'F2 Enter'],
     ['Сдвинуть шаг', '← → ↑ ↓'],
     ['Удалить выбранный шаг', 'Delete'],
+    ['Вернуть отменённое', 'Ctrl Y'],
   ],
 ]);

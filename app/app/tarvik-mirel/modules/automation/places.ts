@@ -1,8 +1,7 @@
 import type { Step } from '#data';
-import { $, A, clamp } from '#kit';
-import { undoable } from '#records';
+import { $, clamp } from '#kit';
 import { refresh } from '#shell';
-import { keep, theScheme } from './scheme.ts';
+import { theScheme } from './scheme.ts';
 
 /** How large a step is. All are, so nothing has to be measured to draw what joins them. */
 export const WIDTH = 212;
@@ -65,20 +64,3 @@ export function wfLayout(): void {
   refresh();
   canvas.scrollTo(0, 0);
 }
-
-/** Keeps where steps have been put. Ctrl+Z takes them back to where they stood. */
-export function keepMoved(from: readonly (readonly [Step, Place])[]): void {
-  const scheme = theScheme();
-  keep(scheme);
-  undoable(() => {
-    for (const [step, { x, y }] of from) Object.assign(step, { x, y });
-    keep(scheme);
-    refresh();
-  });
-}
-
-A.wfReset = () => {
-  const from = theScheme().nodes.map((step) => [step, { ...step }] as const);
-  wfLayout();
-  keepMoved(from);
-};

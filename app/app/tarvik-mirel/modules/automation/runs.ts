@@ -1,13 +1,13 @@
 import { RUN_ST, WORKFLOW_RUNS } from '#data';
-import { A, btn, html, item, type Markup, openModal, panel, pillOf, says, tableHTML, tile } from '#kit';
+import { A, btn, EMPTY, html, item, type Markup, named, openModal, panel, pillOf, says, tableHTML, tile } from '#kit';
+import { can } from '#records';
 
 export const runs = (): Markup =>
   panel(
     'Последние запуски',
     tableHTML(
       [
-        { l: 'Сценарий', cls: 'cut', r: ({ n }) => html`<b>${n}</b>` },
-        { l: 'Данные', k: 'what', cls: 'cut muted' },
+        { l: 'Сценарий', cls: 'cut', r: ({ n, what }) => named(EMPTY, n, what) },
         { l: 'Статус', r: ({ st }) => pillOf(RUN_ST, st) },
         { l: 'Шагов', cls: 'extra', k: 'steps', num: true },
         { l: 'Длительность', cls: 'extra', k: 'took', num: true },
@@ -35,5 +35,5 @@ A.runDetail = ({ dataset: { n } }) =>
     body: STEPS.map(([icon, text, detail, took]) =>
       item(html`${tile(icon)}<div><b>${text}</b><small>${detail}</small></div><span class="num muted">${took}</span>`),
     ),
-    foot: html`${btn('Повторить', { data: says('Запуск повторён', 'info') })}${btn('Закрыть', { cls: 'pri', a: 'closeModal' })}`,
+    foot: html`${btn('Повторить', { data: says('Запуск повторён', 'info'), disabled: !can('workflow', 'edit') })}${btn('Закрыть', { cls: 'pri', a: 'closeModal' })}`,
   });

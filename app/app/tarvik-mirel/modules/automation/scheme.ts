@@ -16,6 +16,16 @@ export interface Scheme extends Plan {
   /** The steps that the last test run has come to, and whether it still goes on. */
   ran: string[];
   runs?: boolean;
+  /** How it stood before each change, and before each that was taken back; and what the last change was part of. */
+  past: Moment[];
+  undone: Moment[];
+  part?: string;
+}
+
+/** How a scheme stood, and which step was selected. */
+export interface Moment {
+  plan: Plan;
+  selected: string | null;
 }
 
 declare module '#kit/state/state.ts' {
@@ -31,21 +41,28 @@ S.wfSel = null;
 
 type Source = Pick<Scheme, 'id' | 'n' | 'plan'>;
 
+/** Where a scheme without an automation is kept, and the id of the automation that was on the canvas last. */
+const DRAFT = 'scheme';
+const LAST = 'automation';
+
+/** Schemes by how they were kept: whoever comes back to one finds its history, too. */
+const kept = new WeakMap<Plan, Scheme>();
+
 /** Puts an automation on the canvas: with its own steps, or with those with which every one begins. */
 export function wfLoad({ id, n, plan }: Source, selected = 'n2'): Scheme {
   // What was drawn there and belongs to none yet isn't lost.
-  if (S.wf && !S.wf.id && S.wf.plan?.nodes.length) toast(`Сценарий «${wfSave().n}» сохранён`, 'info');
+  if (S.wf && !S.wf.id && S.wf.plan?.nodes.length && can('workflow', 'create'))
+    toast(`Сценарий «${wfSave().n}» сохранён`, 'info');
   const { nodes, edges } = structuredClone(plan) ?? {
     nodes: WF_TPL.nodes.map((step) => ({ ...step, x: 0, y: 0, set: {} })),
     edges: WF_TPL.edges,
   };
-  S.wf = { id, n, plan, nodes, edges, placed: !!plan, ran: [] };
+  const known = plan && kept.get(plan);
+  S.wf = known ?? { id, n, plan, nodes, edges, placed: !!plan, ran: [], past: [], undone: [] };
   S.wfSel = selected;
+  if (id) store.set(LAST, id);
   return S.wf;
 }
-
-/** Where a scheme without an automation is kept. */
-const DRAFT = 'scheme';
 
 const draft = store.get<Source | null>(DRAFT, null);
 if (draft) wfLoad(draft);
@@ -53,25 +70,33 @@ if (draft) wfLoad(draft);
 DB.reset.wrap((inner) => () => {
   inner();
   store.set(DRAFT, null);
+  store.set(LAST, null);
   S.wf = null;
 });
 
 /** The automation on the canvas; a new one is none until it is saved. */
 export const automation = (): Workflow | null => xGet('workflow', theScheme().id);
 
-/** The scheme on the canvas, as its automation has it by now. Who hasn't opened any sees that of the first one. */
+/** The scheme on the canvas, as its automation has it by now: the one last opened, or else the first. */
 export function theScheme(): Scheme {
   const { wf } = S;
   const workflow = xGet('workflow', wf?.id);
   if (wf && (!wf.id || (workflow && workflow.plan === wf.plan))) return wf;
-  return wfLoad(workflow ?? xGet('workflow', 'w1') ?? WORKFLOWS[0] ?? { n: 'Новый сценарий' });
+  return wfLoad(
+    workflow ??
+      xGet('workflow', store.get(LAST, null)) ??
+      xGet('workflow', 'w1') ??
+      WORKFLOWS[0] ?? { n: 'Новый сценарий' },
+  );
 }
 
 /** Keeps a scheme that somebody has changed. */
-export function keep(scheme = theScheme()): void {
+export function keep(): void {
+  const scheme = theScheme();
   const { id, n, nodes, edges } = scheme;
   const plan = structuredClone({ nodes, edges });
   scheme.plan = plan;
+  kept.set(plan, scheme);
   const workflow = xGet('workflow', id);
   if (workflow) {
     workflow.plan = plan;
@@ -84,12 +109,13 @@ export function wfSave(): Workflow {
   const known = automation();
   if (known) return known;
   const scheme = theScheme();
-  keep(scheme);
+  keep();
   const { n, nodes, plan } = scheme;
   const trig = nodes.find(({ type }) => type === 'trigger')?.title.trim() || 'Вручную';
   const made = xCreate('workflow', { n: n.trim() || 'Новый сценарий', trig, on: false, owner: ME.name, plan });
   scheme.id = made.id;
   store.set(DRAFT, null);
+  store.set(LAST, made.id);
   return made;
 }
 

@@ -46,7 +46,7 @@ function branch([{ id }, people]: Team, lead: Markup): Markup {
   });
   return html`<div class="branch">
     ${lead}${people.length > 0 && toggle}
-    ${isOpen && html`<div class="people">${people.map((p) => orgNode(p, 26))}</div>`}
+    ${isOpen && html`<div class="people">${people.map((p) => orgNode(p, 22))}</div>`}
   </div>`;
 }
 

@@ -74,7 +74,7 @@ function rows(): Markup {
       { l: 'Адрес', w: 216, r: ({ p }) => html`<code>${p}</code>` },
       { l: 'Код', w: 64, r: ({ s }) => pill(s, s < 300 ? 'ok' : s < 500 ? 'warn' : 'err', 'nd') },
       { l: 'Задержка', w: 84, r: ({ l }) => `${l} мс`, num: true },
-      { l: 'Клиент', w: 176, k: 'c' },
+      { l: 'Клиент', k: 'c' },
     ],
     shown,
     { cls: 'dense fixed', maxh: 560, row: ({ id }) => html`data-id="${id}"` },

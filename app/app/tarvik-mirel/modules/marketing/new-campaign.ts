@@ -53,7 +53,7 @@ A.newCampaign = () => {
       xCreate('campaign', {
         n,
         goal: $<HTMLInputElement>('[name=campGoal]:checked', dialog)!.value as Campaign['goal'],
-        ch: $('.chip.on', dialog)?.dataset.v ?? CHANNELS[0][0],
+        ch: $<HTMLInputElement>('.chip :checked', dialog)?.value ?? CHANNELS[0][0],
         budget: budget ?? 0,
         start,
         end,

@@ -89,8 +89,9 @@ function bar(r: Project, isNow: boolean): Markup {
   const done = `${Math.round(r.prog)}%`;
   const due = fmtD(r.due);
   const tip = { tt: r.n, ttv: `${done} готово`, ttn: `срок ${due}`, ttc: color };
+  const launch = html`<span class="launch"${data({ tt: 'Веха: запуск', ttv: due, ttc: 'var(--ink)' })}></span>`;
   return html`<button type="button" class="bar ${start < from && 'since'} ${end > to && 'beyond'}" tabindex="${isNow ? 0 : -1}"${isNow && html` aria-current="true"`} aria-label="${r.n}: с ${fmtD(r.start)} по ${due}, готово ${done}" style="${span(from, to)};--color:${color};--done:${done}"${data({ a: 'ganttOpen', id: r.id, ...tip })}>
-    <span class="track"></span><span class="launch"${data({ tt: 'Веха: запуск', ttv: due, ttc: 'var(--ink)' })}></span><span class="done">${done}</span>
+    <span class="track"></span>${end === to && launch}<span class="done">${done}</span>
   </button>`;
 }
 

@@ -19,7 +19,7 @@ ent<Webhook>({
   rows: () => WEBHOOKS,
   newId: 'wh',
   tk: 'url',
-  title: (r) => r.url.replace(/^https?:\/\//, ''),
+  title: (r) => r.url.replace(/^https?:\/\//i, ''),
   sub: (r) => r.ev.join(', '),
   lead: (r, size) => tile('webhook', r.on ? (r.ok >= 99 ? 'ok' : 'warn') : 'mute', size),
 
@@ -31,7 +31,7 @@ ent<Webhook>({
       req: true,
       w: 2,
       ph: 'https://example.com/webhooks/mirel',
-      check: (value) => (value.startsWith('https://') ? undefined : 'Только HTTPS: события содержат персональные данные'),
+      check: (value) => (/^https:\/\//i.test(value) ? undefined : 'Только HTTPS: события содержат персональные данные'),
     },
     {
       k: 'ev',

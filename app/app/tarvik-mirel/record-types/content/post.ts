@@ -1,7 +1,7 @@
 import { ME, POST_ST, POSTS, type Post, SITES } from '#data';
-import { closeDrawer, confirmBox, dateStr, dDiff, EMPTY, fmx, type Markup, named, type Tone, tile, toast } from '#kit';
+import { A, confirmBox, dateStr, dDiff, EMPTY, fmx, type Markup, named, type Tone, tile, toast } from '#kit';
 import { ent, freshId, xGet, xSetStatus, xUpdate } from '#records';
-import { go, MODS } from '#shell';
+import { runFor } from '../technology/run-for.ts';
 
 const TONE: Partial<Record<Post['st'], Tone>> = { pub: 'ok', sched: 'acc' };
 
@@ -78,11 +78,8 @@ ent<Post>({
       icon: 'edit',
       cls: 'pri',
       primary: true,
-      when: () => !!MODS.cms,
-      run() {
-        closeDrawer();
-        go('cms', 'editor');
-      },
+      when: () => !!A.edOpen,
+      run: runFor('edOpen'),
     },
     { l: 'Опубликовать', icon: 'send', cls: 'okfill', primary: true, when: (r) => r.st !== 'pub', run: publish },
     { l: 'Снять с публикации', icon: 'eyeoff', when: (r) => r.st === 'pub', to: 'draft' },

@@ -94,8 +94,9 @@ export function taskCard(r: Task): Markup {
   const [, label, tone] = TPRI.find(([p]) => p === r.p) ?? TPRI[1];
   return html`
     <div class="row"><b class="grow">${r.t}</b>${avs([r.who], 22)}</div>
+    <div class="row">${tag(r.id)}${pill(label, tone)}</div>
     <div class="row muted">
-      ${tag(r.id)}${pill(label, tone)}${steps(r) && html`<span class="row num">${ic('sqcheck', 14)}${steps(r)}</span>`}
+      ${steps(r) && html`<span class="row num">${ic('sqcheck', 14)}${steps(r)}</span>`}
       <span class="grow"></span><span class="${isLate(r) && 'toned err'}">${fmtD(r.due, { rel: true })}</span>
     </div>`;
 }

@@ -60,10 +60,10 @@ ent<Vacancy>({
     'city',
     'sal',
     { k: 'c', r: applicants, sv: applicants },
-    { k: 'since', num: true, sv: (r) => daysOpen(r) ?? Infinity },
+    { k: 'since', num: true, sv: (r) => daysOpen(r) ?? -1 },
     'st',
   ],
-  sort: { k: 'since', dir: 'asc' },
+  sort: { k: 'since', dir: 'desc' },
   views: [{ id: 'open', l: 'Открытые', f: (r) => r.st === 'open' }],
 
   status: { k: 'st' },

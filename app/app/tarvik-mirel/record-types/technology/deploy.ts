@@ -60,7 +60,7 @@ ent<Deploy>({
     'who',
     'st',
     'dur',
-    't',
+    { k: 't', w: 150 },
   ],
   acts: [
     {

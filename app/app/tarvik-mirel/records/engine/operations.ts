@@ -11,7 +11,7 @@ import { freeId, freshId, newId } from './ids.ts';
 import { xAudit, xEvent } from './journal.ts';
 import { beginLater } from './later.ts';
 import { forgetIds, forgetNames, idOf, xGet, xNamed, xRef, xTitle } from './lookup.ts';
-import { META, mkey, moveMeta } from './meta.ts';
+import { META, mkey, moveMeta, xMeta } from './meta.ts';
 import { followName } from './names.ts';
 import { xQueue } from './offline.ts';
 import { xEq, xPlain } from './plain.ts';
@@ -71,6 +71,8 @@ export function xUpdate(type: string, oldId: unknown, values: Row, options: Upda
   const given = Object.entries(values).map(([k, to]): Change => ({ k, from: r[k], to }));
   const changes = given.filter(({ from, to }) => !xEq(from, to));
   if (!changes.length) return changes;
+  // The past of a demo record leads to what it was before.
+  xMeta(type, oldId);
   for (const { k, to } of changes) r[k] = to;
   try {
     d.prep?.(r, 'update', options.exact ? given : changes);

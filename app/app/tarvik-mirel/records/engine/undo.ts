@@ -1,4 +1,4 @@
-import { closeToast, type Piece, toast } from '#kit';
+import { closeToast, open, type Piece, toast } from '#kit';
 import { onKey } from '#shell';
 import { xAudit } from './journal.ts';
 
@@ -70,5 +70,10 @@ export function byItself<T>(work: () => T): T {
   return result;
 }
 
-// The button of an older action still says what it takes back; the key would take back the wrong thing.
-onKey('Ctrl+KeyZ', () => isPast || undo());
+/**
+ * What Ctrl+Z does, and whether there was anything to do: a screen with a history of its own goes on with that. The button
+ * of an older action still says what it takes back; the key would take back the wrong thing.
+ */
+export const undoByKey = open((): boolean => !isPast && undo());
+
+onKey('Ctrl+KeyZ', undoByKey);

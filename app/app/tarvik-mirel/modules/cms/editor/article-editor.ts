@@ -1,9 +1,11 @@
+import type { EditorState } from 'prosemirror-state';
 import { $, $$, A, btn, html, ibtn, type Markup, panel, raw, run, store, toast } from '#kit';
 import { DB } from '#records';
 import { go, SHORTCUTS } from '#shell';
 import type { Article } from './core/core.ts';
 import { BETTER, DEMO_ARTICLE } from './demo-article.ts';
 import { askLink, linkTo } from './link.ts';
+import { articleOnShow } from './on-show.ts';
 
 const look = (icon: string, name: string, title: string, a = 'ed'): Markup =>
   ibtn(icon, { a, v: name }, title, { attrs: html`aria-pressed="false"` });
@@ -21,24 +23,36 @@ const tools = (): Markup => html`<div class="tools" role="group" aria-label="О�
 /** The article is written down so long after the first change of it. */
 const PAUSE = 1000;
 
-/** The article as somebody has left it; nobody has written yet in the one of the demo data. */
-function lastArticle(): Markup {
-  const left = store.get<string | null>('article', null);
-  return left === null ? DEMO_ARTICLE : raw(left);
+/** The articles as they were written down last, by name. Nobody has written yet in the others. */
+const written = (): Record<string, string | undefined> => store.get('articles', {});
+
+/** How articles were left since the program began, with their steps back. */
+const left = new Map<string, { state: EditorState; text: string }>();
+
+/** How an article was left, unless another window has written in it since. */
+function lastState(name: string): EditorState | undefined {
+  const last = left.get(name);
+  return last && (written()[name] ?? last.text) === last.text ? last.state : undefined;
 }
 
 DB.reset.wrap((inner) => () => {
+  // What is on the screen begins anew as well.
+  $('article-editor')?.closest('.grid')?.remove();
   inner();
-  store.set('article', null);
+  store.set('articles', {});
+  left.clear();
 });
 
 /** The article with its buttons. What is written there stays when the screen is drawn anew. */
-export const articlePanel = (): Markup =>
-  panel(
+export function articlePanel(): Markup {
+  const name = articleOnShow();
+  const text = written()[name];
+  return panel(
     null,
-    html`<article-editor data-own="article">${tools()}<div class="article">${lastArticle()}</div></article-editor>`,
+    html`<article-editor data-own="${name}">${tools()}<div class="article">${text === undefined ? DEMO_ARTICLE : raw(text)}</div></article-editor>`,
     { cls: 'c8', flush: true },
   );
+}
 
 interface ArticleEditor extends HTMLElement {
   article?: Article;
@@ -51,11 +65,12 @@ customElements.define(
   'article-editor',
   class extends HTMLElement implements ArticleEditor {
     article?: Article;
+    #name = this.dataset.own!;
     #timer?: ReturnType<typeof setTimeout>;
 
     /** Writes down what has changed since the last time. */
     #keep = (): void => {
-      if (this.#timer) store.set('article', this.article!.markup());
+      if (this.#timer) store.set('articles', { ...written(), [this.#name]: this.article!.markup() });
       clearTimeout(this.#timer);
       this.#timer = undefined;
     };
@@ -68,32 +83,38 @@ customElements.define(
       addEventListener('pagehide', this.#keep);
       const { openArticle } = await import('./core/core.ts');
       if (!this.isConnected) return;
-      this.article = openArticle($('.article', this)!, {
-        label: 'Текст статьи',
-        linkTo,
-        askLink: () => run('edLink'),
-        refuseFile: () =>
-          toast('Изображения приходят в статью из медиатеки', 'info', {
-            label: 'Открыть медиатеку',
-            fn: () => go('cms', 'media'),
-          }),
-        changed: () => {
-          this.#timer ??= setTimeout(this.#keep, PAUSE);
+      this.article = openArticle(
+        $('.article', this)!,
+        {
+          label: 'Текст статьи',
+          linkTo,
+          askLink: () => run('edLink'),
+          refuseFile: () =>
+            toast('Изображения приходят в статью из медиатеки', 'info', {
+              label: 'Открыть медиатеку',
+              fn: () => go('cms', 'media'),
+            }),
+          changed: () => {
+            this.#timer ??= setTimeout(this.#keep, PAUSE);
+          },
+          show: (looks) => {
+            for (const button of $$('[aria-pressed]', this)) {
+              const on = looks.includes(button.dataset.v!);
+              button.classList.toggle('on', on);
+              button.ariaPressed = String(on);
+            }
+          },
         },
-        show: (looks) => {
-          for (const button of $$('[aria-pressed]', this)) {
-            const on = looks.includes(button.dataset.v!);
-            button.classList.toggle('on', on);
-            button.ariaPressed = String(on);
-          }
-        },
-      });
+        lastState(this.#name),
+      );
     }
 
     disconnectedCallback(): void {
       this.#keep();
       removeEventListener('pagehide', this.#keep);
-      this.article?.close();
+      if (!this.article) return;
+      left.set(this.#name, { state: this.article.state(), text: this.article.markup() });
+      this.article.close();
     }
   },
 );

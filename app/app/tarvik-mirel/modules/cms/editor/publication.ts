@@ -9,6 +9,7 @@ import {
   confirmBox,
   field,
   html,
+  ibtn,
   inp,
   isoDay,
   type Markup,
@@ -18,14 +19,16 @@ import {
   toast,
   today0,
 } from '#kit';
+import { postOnShow } from './on-show.ts';
 
 /** The languages of an article, and what stands behind "на" in a question about it. */
-const LANGUAGES = { RU: 'русском', EN: 'английском', ZH: 'китайском' };
+const LANGUAGES: Record<string, string> = { RU: 'русском', EN: 'английском', ZH: 'китайском' };
 
 const STATES = POST_ST.map(([, label]) => label).reverse();
 
-export const publication = (): Markup =>
-  panel(
+export function publication(): Markup {
+  const post = postOnShow();
+  return panel(
     'Публикация',
     html`<div class="stack">
       ${field('Статус', sel('edState', STATES))}
@@ -40,7 +43,7 @@ export const publication = (): Markup =>
         ${field('Дата', inp('edDate', '', isoDay(addDays(today0(), 1)), 'date'))}
         ${field('Время', inp('edTime', '', '10:00', 'time'))}
       </div>
-      <div class="field" id="edLanguages"><span class="fl">Языки</span>${anyOf(
+      <div class="field"><span class="fl">Языки</span>${anyOf(
         'Языки',
         Object.keys(LANGUAGES).map((code) => [code, code]),
         2,
@@ -51,11 +54,16 @@ export const publication = (): Markup =>
         ${btn('Опубликовать', { cls: 'pri', a: 'edPublish' })}
       </div>
     </div>`,
+    {
+      sub: post?.t ?? 'Статья вне списка публикаций',
+      acts: post && ibtn('x', 'edOpen', 'Перейти к статье вне списка публикаций'),
+    },
   );
+}
 
 A.edPublish = () => {
-  const codes = $$('#edLanguages .on').map(({ dataset }) => dataset.v as keyof typeof LANGUAGES);
-  const languages = new Intl.ListFormat('ru').format(codes.map((code) => LANGUAGES[code]));
+  const chosen = $$<HTMLInputElement>('[name=Языки]:checked').map(({ value }) => LANGUAGES[value]);
+  const languages = new Intl.ListFormat('ru').format(chosen);
   confirmBox({
     title: 'Опубликовать статью?',
     text: `Статья появится на ${$<HTMLSelectElement>('#edSite')!.value}${languages && ` на ${languages}`}. Подписчики получат рассылку.`,

@@ -1,5 +1,5 @@
 import { SITE } from '#data';
-import { $, A, aboutItem, field, html, inp, type Markup, panel, patch, txa } from '#kit';
+import { $, A, field, html, inp, type Markup, panel, patch, txa } from '#kit';
 
 const TITLE = 'Доставка по Москве за 2 часа: как это устроено в Tarvik Retail';
 const TEXT =
@@ -25,14 +25,12 @@ const heard = (length: number): Markup => html`maxlength="${length}" data-in="se
 export const searchPreview = (): Markup =>
   panel(
     'SEO',
-    aboutItem(
-      'seo',
-      html`${field('Заголовок для поиска', inp('seoTitle', '', TITLE, 'text', heard(80)), follows('seoTitleLength'))}
+    html`<div class="stack">
+      ${field('Заголовок для поиска', inp('seoTitle', '', TITLE, 'text', heard(80)), follows('seoTitleLength'))}
       ${field('Описание', txa('seoText', '', TEXT, 3, heard(200)), follows('seoTextLength'))}
       ${field('Адрес страницы', inp('seoAddress', '', ADDRESS, 'text', html`data-in="seoUpd"`))}
-      <div class="snippet" id="seoSnippet" data-own="snippet"></div>`,
-      html`class="stack" kept`,
-    ),
+      <div class="snippet" id="seoSnippet" data-own="snippet"></div>
+    </div>`,
     { sub: 'Предпросмотр в поисковой выдаче' },
   );
 

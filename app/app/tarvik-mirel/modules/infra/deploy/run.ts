@@ -7,6 +7,7 @@ import {
   formVals,
   html,
   ic,
+  keepFocus,
   type Markup,
   note,
   patch,
@@ -57,6 +58,7 @@ A.deployGo = () => {
     clearInterval(timer);
     deployed(svc, env, '3 мин 20 с');
     patch($('footer', dialog)!, btn('Готово', { cls: 'pri', a: 'closeModal' }));
+    keepFocus(dialog);
     toast(`${svc} выкачен`);
   }, 800);
 };

@@ -19,27 +19,33 @@ type Command = (server: Server, call: Call) => Markup;
 const arrow = html`<span class="toned acc">→</span>`;
 const done = (text: string): Markup => html`<span class="toned ok">✓ ${text}</span>`;
 
-/** A command for those alone who may change the server. */
-const changing =
-  (run: Command): Command =>
-  (server, call) =>
-    can('server', 'edit', server)
-      ? run(server, call)
-      : html`<span class="toned warn">${denyMsg('server', 'edit')}</span>`;
+const refused = (text: string): Markup => html`<span class="toned warn">${text}</span>`;
 
-const deploy = changing((_, { what = 'api', later }) => {
+/** A command that changes the named service, or else the usual one, for those alone who may change the server. */
+const changing =
+  (usual: string, run: (service: string, later: Call['later']) => Markup): Command =>
+  (server, { what = usual, later }) => {
+    if (!can('server', 'edit', server)) return refused(denyMsg('server', 'edit'));
+    if (!/^[\w.-]{1,40}$/.test(what))
+      return refused(
+        'Так сервис называться не может. В имени до 40 знаков: латинские буквы, цифры, точка, дефис и подчёркивание',
+      );
+    return run(what, later);
+  };
+
+const deploy = changing('api', (service, later) => {
   later(700, () => html`${arrow} Канареечный выпуск: 10% трафика`);
   later(1500, () => html`${arrow} Ошибок нет, переключаю 100% трафика`);
   later(2300, () => {
-    deployed(what, 'prod', '2 мин 04 с');
-    return done(`${what} 2.41.1 выкачен за 2 мин 04 с`);
+    deployed(service, 'prod', '2 мин 04 с');
+    return done(`${service} 2.41.1 выкачен за 2 мин 04 с`);
   });
-  return html`${arrow} Сборка образа tarvik/${what}:2.41.1…`;
+  return html`${arrow} Сборка образа tarvik/${service}:2.41.1…`;
 });
 
-const restart = changing((_, { what = 'api-gateway', later }) => {
-  later(900, () => done(`${what} снова работает`));
-  return html`Перезапуск ${what}…`;
+const restart = changing('api-gateway', (service, later) => {
+  later(900, () => done(`${service} снова работает`));
+  return html`Перезапуск ${service}…`;
 });
 
 const unknown: Command = (_, { typed }) =>

@@ -9,6 +9,7 @@ import { isEmpty } from '../../fields/empty.ts';
 import { isFixed } from '../../fields/fixed.ts';
 import { type ListColumn, sortNow, xCols } from '../pipeline/columns.ts';
 import { groupOf } from '../pipeline/groups.ts';
+import { xBase } from '../pipeline/rows.ts';
 import { xl } from '../state.ts';
 import { type Body, nameOf, safely } from './body.ts';
 import { runs } from './runs.ts';
@@ -50,9 +51,9 @@ function headHTML(type: string, columns: readonly ListColumn[], page: readonly R
   const all = page.length > 0 && page.every((r) => sel.has(idOf(type, r)));
   return html`<tr focusgroup="toolbar">
     <th>${tick('xlAll', 'Выбрать все на странице', all, type)}</th>
-    ${columns.map(({ k, l, num }) => {
+    ${columns.map(({ k, l, num, state }) => {
       const dir = sort?.k === k && sort.dir;
-      return html`<th class="${num && 'num'}" aria-sort="${dir ? `${dir}ending` : 'none'}">
+      return html`<th class="${num && 'num'} ${state && 'state'}" aria-sort="${dir ? `${dir}ending` : 'none'}">
         <button type="button"${data({ a: 'xlSort', t: type, k })}>${l}${dir && ic(dir === 'desc' ? 'chevd' : 'chevu', 12)}</button>
       </th>`;
     })}
@@ -65,8 +66,8 @@ function footHTML(type: string, columns: readonly ListColumn[], rows: readonly R
   if (rows.length < 2 || !summed.includes(true)) return false;
   const label = `Итого, ${cnt(type, rows.length)}`;
   const cells = columns.map(
-    ({ k, num }, i) =>
-      html`<td class="${num && 'num'}">${i === 0 ? label : summed[i] && html`<b>${total(rows, k)}</b>`}</td>`,
+    ({ k, num, state }, i) =>
+      html`<td class="${num && 'num'} ${state && 'state'}">${i === 0 ? label : summed[i] && html`<b>${total(rows, k)}</b>`}</td>`,
   );
   return html`<tfoot><tr><td></td>${cells}<td></td></tr></tfoot>`;
 }
@@ -114,15 +115,15 @@ export function xvTable(type: string, rows: readonly Row[]): Body<Line> {
     return html`<tr tabindex="0" aria-label="${nameOf(type, r)}" aria-selected="${String(on)}" class="${on && 'picked'} ${d.rowCls?.(r)}"${data({ a: 'xlOpen', x: type, id })}>
       <td>${tick('xlSel', 'Выбрать', on, type, NO_STOP)}</td>
       ${columns.map((column) => {
-        const { k, num, cls } = column;
-        return html`<td class="${num && 'num'} ${cls}"${data({ k: editable && isOpen(column, r) ? k : undefined })}>${safely(() => cellHTML(column, r))}</td>`;
+        const { k, num, cls, state } = column;
+        return html`<td class="${num && 'num'} ${state && 'state'} ${cls}"${data({ k: editable && isOpen(column, r) ? k : undefined })}>${safely(() => cellHTML(column, r))}</td>`;
       })}
       <td></td>
     </tr>`;
   };
 
   return {
-    frame: html`<table role="grid" aria-label="${d.many}" aria-multiselectable="true" class="tbl xt ${dens}" style="${tracksOf(columns)}">
+    frame: html`<table role="grid" aria-label="${d.many}" aria-multiselectable="true" class="tbl xt ${dens}" style="${tracksOf(columns, xBase(type))}">
       <thead>${headHTML(type, columns, page)}</thead>${runs(0, lines.length, RUN, 'tbody')}${footHTML(type, columns, rows)}
     </table>`,
     items: lines,

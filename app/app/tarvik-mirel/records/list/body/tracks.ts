@@ -1,14 +1,14 @@
-import type { AnyField, FieldType } from '../../descriptor/field.ts';
+import type { FieldType, Row } from '../../descriptor/field.ts';
 import { xOpts } from '../../fields/options.ts';
 import type { ListColumn } from '../pipeline/columns.ts';
 
-/** The least width of a column, by the kind of its values. */
-const LEAST: Partial<Record<FieldType, number>> = {
+/** The usual width of a column, by the kind of its values. */
+const USUAL: Partial<Record<FieldType, number>> = {
+  text: 160,
   money: 112,
   number: 92,
   pct: 68,
   date: 104,
-  bool: 72,
   range: 128,
   select: 104,
   user: 184,
@@ -20,12 +20,27 @@ const LEAST: Partial<Record<FieldType, number>> = {
   lines: 184,
   check: 80,
 };
-/** The room for the longest choice of a field, within reason. Those with a tone are pills. */
+
+/** What a cell holds beside its text, where short ones make the column narrower. */
+const BESIDE: Partial<Record<FieldType, number>> = { text: 18, number: 32, user: 46, phone: 18, email: 18 };
+
+const LETTER = 7.5;
+
+/** So many records tell how long the texts of a column are. */
+const SAMPLE = 200;
 const MOST = 224;
-const choiceRoom = (f: AnyField): number =>
-  (f.t === 'select' && typeof f.opts !== 'function') || f.t === 'bool'
-    ? Math.min(MOST, Math.max(...xOpts(f).map(([, label, tone]) => 7.7 * label.length + (tone ? 38 : 18))))
-    : 0;
+
+/** The room for the values of a column: for its longest choice, within reason, or for its longest text. */
+function roomFor({ k, f }: ListColumn, rows: readonly Row[]): number {
+  // Choices with a tone are pills.
+  if (f?.t === 'bool' || (f?.t === 'select' && typeof f.opts !== 'function'))
+    return Math.min(MOST, Math.max(...xOpts(f).map(([, label, tone]) => LETTER * label.length + (tone ? 43 : 18))));
+  const usual = (f && USUAL[f.t]) ?? 120;
+  const beside = f && BESIDE[f.t];
+  if (!beside) return usual;
+  const longest = Math.max(0, ...rows.slice(0, SAMPLE).map((r) => String(r[k] ?? '').length));
+  return Math.min(usual, LETTER * longest + beside);
+}
 
 /** What names need at least. A first column that asks for less has none, and stays as narrow as the others. */
 const NAME = 220;
@@ -38,15 +53,18 @@ const TITLE = 340;
 /**
  * The tracks that every row lays its cells out on. What is left goes to the first until it has
  * room for long names, then to all alike. A column's head stays readable, with the mark of the sort beside it.
+ * In a narrow list the state comes second (table.css).
  */
-export function tracksOf(columns: readonly ListColumn[]): string {
+export function tracksOf(columns: readonly ListColumn[], rows: readonly Row[]): string {
   let whole = TICK + ACTS;
-  const tracks = columns.map(({ l, w, f }, i) => {
+  const tracks = columns.map((column, i) => {
     const title = i === 0;
-    const usual = title ? NAME : (LEAST[f?.t ?? 'text'] ?? 120);
-    const least = w ?? Math.max(usual, l.length * 6.4 + 32, f ? choiceRoom(f) : 0);
+    const least = column.w ?? Math.max(title ? NAME : roomFor(column, rows), column.l.length * 6.4 + 32);
     whole += least;
     return `minmax(${least}px, ${title && least >= NAME ? TITLE : least}fr)`;
   });
-  return `--cols:${TICK}px ${tracks.join(' ')} ${ACTS}px;min-width:${whole}px`;
+  const all = (own: string[]) => `${TICK}px ${own.join(' ')} ${ACTS}px`;
+  const at = columns.findIndex(({ state }) => state);
+  const narrow = at > 1 ? [tracks[0], tracks[at], ...tracks.slice(1, at), ...tracks.slice(at + 1)] : tracks;
+  return `--cols:${all(tracks)};--narrow:${all(narrow)};min-width:${whole}px`;
 }

@@ -1,6 +1,7 @@
 import type { Column, Sort, View } from '../../descriptor/descriptor.ts';
 import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
+import { xOpts } from '../../fields/options.ts';
 import { xl } from '../state.ts';
 
 /** A column with all that lists need to know of it; `f` is its field, unless it is computed. */
@@ -8,6 +9,8 @@ export interface ListColumn extends Column<Row> {
   l: string;
   num: boolean;
   f?: AnyField;
+  /** It tells how things stand with a record. In a narrow list it comes right after the name. */
+  state?: boolean;
 }
 
 const isOneOf = (f: AnyField, types: string): boolean => types.split(' ').includes(f.t);
@@ -26,11 +29,18 @@ export function xAllCols(type: string): string[] {
   return [...new Set([...declared, ...others.map(({ k }) => k)])];
 }
 
+const hasTones = (f: AnyField): boolean =>
+  f.t === 'select' && typeof f.opts !== 'function' && xOpts(f).some(([, , tone]) => tone);
+
 /** The columns that the list shows, in order. */
 export function xCols(type: string): ListColumn[] {
   const own = ENT[type]!.cols.filter((column) => !column.hide).map(({ k }) => k);
   const { cols } = xl(type);
-  return (cols?.length ? cols : own).map((k) => xColDef(type, k));
+  if (cols?.length) return cols.map((k) => xColDef(type, k));
+  const columns = own.map((k) => xColDef(type, k));
+  const state = columns.find(({ k }) => k === ENT[type]!.status?.k) ?? columns.find(({ f }) => f && hasTones(f));
+  if (state) state.state = true;
+  return columns;
 }
 
 /** The fields that the list can be filtered by. */

@@ -1,4 +1,4 @@
-import { $$ } from '../basics/dom.ts';
+import { $, $$ } from '../basics/dom.ts';
 import { data, html, type Markup, type Piece } from '../markup/html.ts';
 import { store } from '../state/store.ts';
 
@@ -10,20 +10,39 @@ import { store } from '../state/store.ts';
 export const aboutItem = (id: string, inside: Piece, attrs?: Markup): Markup =>
   html`<about-item${data({ id })} ${attrs}>${inside}</about-item>`;
 
-type Control = HTMLInputElement | HTMLTextAreaElement;
+type Control = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement;
 
 const isTick = (control: Control): control is HTMLInputElement => control.matches('[type=checkbox], [type=radio]');
+
+/** What a control holds by its markup. */
+const proposed = (control: Control): string | undefined =>
+  control instanceof HTMLSelectElement
+    ? ($<HTMLOptionElement>('[selected]', control) ?? control.options[0])?.value
+    : control.defaultValue;
 
 /** What a person has made of a control; nothing while it is as its markup says. */
 function use(control: Control): Partial<HTMLInputElement> | undefined {
   if (isTick(control)) return control.checked === control.defaultChecked ? undefined : { checked: control.checked };
   const { value } = control;
-  return value && value !== control.defaultValue ? { value } : undefined;
+  return value === proposed(control) ? undefined : { value };
 }
 
-/** A control and what its markup says. Once that says something new, what was typed before is out of date. */
+/**
+ * A control and what its markup says. Once that says something new, what was typed before is out of date. Proposed days
+ * are new each morning, which means nothing.
+ */
 const keyOf = (control: Control): string =>
-  JSON.stringify([control.name, control.defaultValue, isTick(control) && control.defaultChecked]);
+  JSON.stringify([
+    control.name,
+    control.type !== 'date' && proposed(control),
+    isTick(control) && control.defaultChecked,
+  ]);
+
+/** Gives a control back what a person has made of it, unless that can no longer be chosen. */
+function restore(control: Control, typed: Typed): void {
+  Object.assign(control, typed[keyOf(control)]);
+  if (control instanceof HTMLSelectElement && control.selectedIndex < 0) control.value = proposed(control) ?? '';
+}
 
 /** What was typed about an item, by control. */
 type Typed = Record<string, Partial<HTMLInputElement> | undefined>;
@@ -44,7 +63,7 @@ customElements.define(
   class extends HTMLElement {
     /** Its own controls, without those of another item within it. Files can't be put back, and passwords aren't kept. */
     get #controls(): Control[] {
-      const all = $$<Control>('textarea[name], input[name]:not([type=file], [type=password])', this);
+      const all = $$<Control>('select[name], textarea[name], input[name]:not([type=file], [type=password])', this);
       return all.filter((control) => control.closest('about-item') === this);
     }
 
@@ -57,7 +76,7 @@ customElements.define(
       const id = this.dataset.id!;
       const isKept = this.hasAttribute('kept');
       const typed = waiting.get(id) ?? (isKept && kept()[id]);
-      if (typed) for (const control of this.#controls) Object.assign(control, typed[keyOf(control)]);
+      if (typed) for (const control of this.#controls) restore(control, typed);
       if (isKept) this.oninput = () => store.set('typed', { ...kept(), [id]: this.#typed });
     }
 

@@ -44,26 +44,27 @@ export const seg = (
   label?: string,
 ): Markup => segments('radio', options, current, { a: action, ...more }, label);
 
-const chip = (value: string | number, label: Piece, on: boolean, use: Data): Markup =>
-  html`<button type="button" class="chip ${on && 'on'}" aria-pressed="${String(on)}"${data({ ...use, v: value })}>${label}</button>`;
-
 /** One choice out of many, as a filter, in one line: each chip runs the action, with its value in `data-v`. */
 export const chips = (
   options: readonly (readonly [value: string | number, label: Piece])[],
   current: string | number | null | undefined,
   action: string,
 ): Markup =>
-  html`<div class="chips strip">${options.map(([value, label]) => chip(value, label, String(value) === String(current), { a: action }))}</div>`;
+  html`<div class="chips strip">${options.map(([v, label]) => {
+    const on = String(v) === String(current);
+    return html`<button type="button" class="chip ${on && 'on'}" aria-pressed="${String(on)}"${data({ a: action, v })}>${label}</button>`;
+  })}</div>`;
 
-/** Any of a few values, the first of them or those that are named chosen at first. The chosen ones have the class `on`. */
+/** Any of a few values as tick boxes, the first of them or those that are named chosen at first. */
 export const anyOf = (
   label: string,
   options: readonly (readonly [value: string, label: string])[],
   chosen: number | readonly string[],
 ): Markup =>
-  html`<div class="chips" role="group" aria-label="${label}">${options.map(([value, label], i) =>
-    chip(value, label, typeof chosen === 'number' ? i < chosen : chosen.includes(value), { a: 'chip', multi: 1 }),
-  )}</div>`;
+  html`<div class="chips" role="group" aria-label="${label}">${options.map(([value, text], i) => {
+    const on = typeof chosen === 'number' ? i < chosen : chosen.includes(value);
+    return html`<label class="chip"><input type="checkbox" name="${label}" value="${value}"${on && html` checked`}>${text}</label>`;
+  })}</div>`;
 
 /** Parts of a page or dialog that take turns, the first of them first. All are there, so nothing typed is lost. */
 export const panes = (parts: readonly (readonly [label: string, body: Piece])[]): Markup =>

@@ -68,7 +68,8 @@ export function takeMessage(el: HTMLElement): { text: string; ticked: boolean } 
   const tick = $<HTMLInputElement>('input[name=tick]', composer);
   const text = field.value.trim();
   const ticked = !!tick?.checked;
-  field.value = '';
+  // Nothing is left to keep, not even that a text to edit has been emptied.
+  field.value = field.defaultValue = '';
   if (tick && text) tick.checked = false;
   field.dispatchEvent(new InputEvent('input', { bubbles: true }));
   field.focus();

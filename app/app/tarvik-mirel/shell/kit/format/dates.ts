@@ -131,6 +131,9 @@ export function typedDay(text: string): Date | null {
 
 const NEAR = ['вчера', 'сегодня', 'завтра'];
 
+/** Today plus that many days, the days around today by name. */
+const nearDay = (days: number): string => NEAR[days + 1] ?? dateStr(days);
+
 const KEPT_DATE = new RegExp(
   `^(?:(${NEAR.join('|')})|(\\d\\d?) (${MONTHS.join('|')})(?: (\\d{4}))?)(, \\d\\d:\\d\\d)?$`,
 );
@@ -145,8 +148,7 @@ export const isKeptDate = (text: string): boolean => KEPT_DATE.test(text);
 export function carryDate(text: string, written: Date): string {
   const [, near, day, month, year, time = ''] = KEPT_DATE.exec(text) ?? [];
   if (near) {
-    const date = addDays(written, NEAR.indexOf(near) - 1);
-    return (NEAR[Math.floor(daysFromToday(date)) + 1] ?? dStore(date)) + time;
+    return nearDay(Math.floor(daysFromToday(addDays(written, NEAR.indexOf(near) - 1)))) + time;
   }
   if (!day) return text;
   const date = new Date(Number(year ?? written.getFullYear()), MONTHS.indexOf(month), Number(day));
@@ -197,9 +199,12 @@ export function ago(time: number | null | undefined): string {
 /** "сегодня, 14:05" */
 export const nowT = (): string => `сегодня, ${hhmm(new Date())}`;
 
-/** A moment in demo data that has to be past: that time of today, or of yesterday until the clock has come to `until`. */
-export const earlier = (time: string, until = time): string =>
-  `${until <= hhmm(new Date()) ? 'сегодня' : 'вчера'}, ${time}`;
+/**
+ * A moment in demo data that has to be past: that time of today, or of so many days ago. Until the clock has come to
+ * `until` it lies one day further back. Moments that share their `until` stay in order.
+ */
+export const earlier = (time: string, until = time, days = 0): string =>
+  `${nearDay(until <= hhmm(new Date()) ? -days : -days - 1)}, ${time}`;
 
 /** Labels of the last `n` days, today last. */
 export const lastNDays = (n: number): string[] =>

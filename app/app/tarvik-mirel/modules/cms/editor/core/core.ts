@@ -8,7 +8,7 @@ import { formatsOf } from './formats.ts';
 import { beginParagraph, keysOf } from './keys.ts';
 import { linkAround } from './links.ts';
 import { asItems, tidy } from './pasted.ts';
-import { articleSchema } from './schema.ts';
+import { type ArticleSchema, articleSchema } from './schema.ts';
 import { stepsApart } from './steps.ts';
 
 // Everything that writing takes. It is large, so it comes only when somebody opens an article, and knows nothing of the page.
@@ -30,9 +30,16 @@ export interface Surroundings {
 /** How far what is written stays from the edges of the window; the buttons cover the upper one. */
 const MARGIN = { top: 96, bottom: 16, left: 0, right: 0 };
 
-/** Makes an element with an article a text to write in, and returns what can be done with that. */
-export function openArticle(place: HTMLElement, { label, linkTo, askLink, refuseFile, changed, show }: Surroundings) {
-  const schema = articleSchema(linkTo);
+/**
+ * Makes an element with an article a text to write in, and returns what can be done with that. With the `state` in which
+ * the article was left, all steps back are there as well.
+ */
+export function openArticle(
+  place: HTMLElement,
+  { label, linkTo, askLink, refuseFile, changed, show }: Surroundings,
+  state?: EditorState,
+) {
+  const schema = (state?.schema as ArticleSchema | undefined) ?? articleSchema(linkTo);
   const { paragraph, picture, caption } = schema.nodes;
   const formats = formatsOf(schema);
   const isStep = stepsApart();
@@ -88,10 +95,12 @@ export function openArticle(place: HTMLElement, { label, linkTo, askLink, refuse
   const view = new EditorView(
     { mount: place },
     {
-      state: EditorState.create({
-        doc: DOMParser.fromSchema(schema).parse(place, { preserveWhitespace: true }),
-        plugins: [history(), keymap(baseKeymap)],
-      }),
+      state:
+        state ??
+        EditorState.create({
+          doc: DOMParser.fromSchema(schema).parse(place, { preserveWhitespace: true }),
+          plugins: [history(), keymap(baseKeymap)],
+        }),
       attributes: {
         role: 'textbox',
         'aria-multiline': 'true',
@@ -140,6 +149,7 @@ export function openArticle(place: HTMLElement, { label, linkTo, askLink, refuse
 
   return {
     toggle,
+    state: () => view.state,
 
     /** The article as markup. */
     markup(): string {
@@ -159,7 +169,7 @@ export function openArticle(place: HTMLElement, { label, linkTo, askLink, refuse
         const { tr } = view.state;
         if (!link) tr.removeMark(from, to, schema.marks.link);
         else if (from < to) tr.addMark(from, to, link);
-        else tr.replaceSelectionWith(schema.text(href.replace(/^(https?:\/\/|mailto:|tel:)/, ''), [link]), false);
+        else tr.replaceSelectionWith(schema.text(href.replace(/^(https?:\/\/|mailto:|tel:)/i, ''), [link]), false);
         view.dispatch(tr);
       });
     },

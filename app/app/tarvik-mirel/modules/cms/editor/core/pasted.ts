@@ -8,6 +8,9 @@ const LINE = /mso-list:\s*\w+ level(\d)/;
 /** The bullet or number that such a line begins with. */
 const SIGN = '[style*="mso-list:Ignore"]';
 
+/** What others have remarked on the text, and the signs that lead there. */
+const REMARKS = '[style*="mso-element:comment"], .MsoCommentReference, .msocomanchor';
+
 /** Paragraphs that are headings by their class or by their place in the outline. */
 const HEADING = /(?:heading|outline-level):?\s*([1-6])/i;
 
@@ -77,6 +80,7 @@ export function tidy(html: string): string {
   // It comes from an article.
   if (html.includes('data-pm-slice')) return html;
   const { body } = new DOMParser().parseFromString(html, 'text/html');
+  for (const remark of body.querySelectorAll(REMARKS)) remark.remove();
   for (const row of body.querySelectorAll<HTMLTableRowElement>('tr:not(:has(p + p, div + div, li, table, h1, h2, h3))'))
     joinCells(row);
   // Cells with more than a line in them stand below each other.
