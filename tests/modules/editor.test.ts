@@ -475,7 +475,7 @@ test('each post has its own article, search preview and publication, and so has 
   };
   const demo = chosen();
   await open('p1');
-  expect(chosen()).toEqual(demo);
+  expect([written(), field('edState').value]).toEqual([demo[0], 'Опубликовано']);
   await begin('<p>Первая</p>');
   await userEvent.selectOptions(field('edState'), 'Запланировано');
   await userEvent.selectOptions(field('edSite'), 'cafe.tarvik.ru');
@@ -487,7 +487,12 @@ test('each post has its own article, search preview and publication, and so has 
   expect(first).toEqual(['<p>Первая</p>', 'Запланировано', 'cafe.tarvik.ru', '2031-02-03', '18:30', '', 'EN']);
 
   await open('p2');
-  expect([chosen(), $('#pane')!.textContent.includes(xGet('post', 'p2')!.t)]).toEqual([demo, true]);
+  const { t, site } = xGet('post', 'p2')!;
+  expect([written(), field('edState').value, field('edSite').value]).toEqual([
+    `<h1>${t}</h1><p></p>`,
+    'Запланировано',
+    site,
+  ]);
   await begin('<p>Вторая</p>');
   await open('p1');
   expect(chosen()).toEqual(first);

@@ -1,6 +1,6 @@
-import { btn, FN, html, kpi, type Markup, monthName, pageHead, S, toast } from '#kit';
+import { btn, FN, html, kpi, type Markup, monthName, pageHead, S } from '#kit';
 import { builder as opener } from '#record-types/access/workflow.ts';
-import { createButton, guard, xGet, xRows, xUpdate, xView } from '#records';
+import { createButton, guard, xEnter, xGet, xRows, xView } from '#records';
 import { link, mod, refresh } from '#shell';
 import { builder } from './builder.ts';
 import './new-workflow.ts';
@@ -54,6 +54,5 @@ FN.wfToggle = (on: boolean, { dataset: { id } }) => {
   if (!workflow) return;
   // A switch that was flipped in vain goes back.
   if (!guard('workflow', 'edit', workflow)) return refresh();
-  xUpdate('workflow', workflow.id, { on });
-  toast(`«${workflow.n}» ${on ? 'включён' : 'выключен'}`, on ? 'ok' : 'info');
+  xEnter('workflow', workflow.id, { on }, () => `«${workflow.n}» ${on ? 'включён' : 'выключен'}`);
 };

@@ -5,7 +5,7 @@ import { go, SHORTCUTS } from '#shell';
 import type { Article } from './core/core.ts';
 import { BETTER, DEMO_ARTICLE } from './demo-article.ts';
 import { askLink, linkTo } from './link.ts';
-import { articleOnShow } from './on-show.ts';
+import { articleOnShow, ownPost } from './on-show.ts';
 
 const look = (icon: string, name: string, title: string, a = 'ed'): Markup =>
   ibtn(icon, { a, v: name }, title, { attrs: html`aria-pressed="false"` });
@@ -43,13 +43,19 @@ DB.reset.wrap((inner) => () => {
   left.clear();
 });
 
+/** What an article begins with. */
+function beginning(): Markup {
+  const post = ownPost();
+  return post ? html`<h1>${post.t}</h1><p></p>` : DEMO_ARTICLE;
+}
+
 /** The article with its buttons. What is written there stays when the screen is drawn anew. */
 export function articlePanel(): Markup {
   const name = articleOnShow();
   const text = written()[name];
   return panel(
     null,
-    html`<article-editor data-own="${name}">${tools()}<div class="article">${text === undefined ? DEMO_ARTICLE : raw(text)}</div></article-editor>`,
+    html`<article-editor data-own="${name}">${tools()}<div class="article">${text === undefined ? beginning() : raw(text)}</div></article-editor>`,
     { cls: 'c8', flush: true },
   );
 }

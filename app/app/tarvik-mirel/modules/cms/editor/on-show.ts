@@ -14,6 +14,12 @@ S.post = store.get('post', '');
 /** The post whose article is in the editor, if it belongs to any. */
 export const postOnShow = (): Post | undefined => xRows('post').find(({ id }) => id === S.post);
 
+/** The post that begins with its title alone: all but the one that the demo article was written for. */
+export const ownPost = (): Post | undefined => {
+  const post = postOnShow();
+  return post?.id === 'p1' ? undefined : post;
+};
+
 /** The name by which all that is written about that article is kept. */
 export const articleOnShow = (): string => `article:${postOnShow()?.id ?? ''}`;
 

@@ -12,8 +12,10 @@ import {
   ibtn,
   inp,
   isoDay,
+  labelOf,
   type Markup,
   panel,
+  parseRu,
   says,
   sel,
   toast,
@@ -31,22 +33,23 @@ export function publication(): Markup {
   return panel(
     'Публикация',
     html`<div class="stack">
-      ${field('Статус', sel('edState', STATES))}
+      ${field('Статус', sel('edState', STATES, post && labelOf(POST_ST, post.st)))}
       ${field(
         'Сайт',
         sel(
           'edSite',
           SITES.map(({ d }) => d),
+          post?.site,
         ),
       )}
       <div class="cards" style="--min:120px">
-        ${field('Дата', inp('edDate', '', isoDay(addDays(today0(), 1)), 'date'))}
+        ${field('Дата', inp('edDate', '', isoDay(parseRu(post?.date) ?? addDays(today0(), 1)), 'date'))}
         ${field('Время', inp('edTime', '', '10:00', 'time'))}
       </div>
       <div class="field"><span class="fl">Языки</span>${anyOf(
         'Языки',
         Object.keys(LANGUAGES).map((code) => [code, code]),
-        2,
+        post?.lang ?? 2,
       )}</div>
       <div class="row fill">
         ${btn('Сохранить', { data: says('Черновик сохранён') })}

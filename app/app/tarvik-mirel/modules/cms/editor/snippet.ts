@@ -1,5 +1,6 @@
 import { SITE } from '#data';
 import { $, A, field, html, inp, type Markup, panel, patch, txa } from '#kit';
+import { ownPost } from './on-show.ts';
 
 const TITLE = 'Доставка по Москве за 2 часа: как это устроено в Tarvik Retail';
 const TEXT =
@@ -22,17 +23,20 @@ const follows = (id: string): Markup => html`<span id="${id}" data-own="snippet"
 
 const heard = (length: number): Markup => html`maxlength="${length}" data-in="seoUpd"`;
 
-export const searchPreview = (): Markup =>
-  panel(
+export function searchPreview(): Markup {
+  const post = ownPost();
+  const [title, text, address] = post ? [post.t, post.seo, ''] : [TITLE, TEXT, ADDRESS];
+  return panel(
     'SEO',
     html`<div class="stack">
-      ${field('Заголовок для поиска', inp('seoTitle', '', TITLE, 'text', heard(80)), follows('seoTitleLength'))}
-      ${field('Описание', txa('seoText', '', TEXT, 3, heard(200)), follows('seoTextLength'))}
-      ${field('Адрес страницы', inp('seoAddress', '', ADDRESS, 'text', html`data-in="seoUpd"`))}
+      ${field('Заголовок для поиска', inp('seoTitle', '', title, 'text', heard(80)), follows('seoTitleLength'))}
+      ${field('Описание', txa('seoText', '', text, 3, heard(200)), follows('seoTextLength'))}
+      ${field('Адрес страницы', inp('seoAddress', '', address, 'text', html`data-in="seoUpd"`))}
       <div class="snippet" id="seoSnippet" data-own="snippet"></div>
     </div>`,
     { sub: 'Предпросмотр в поисковой выдаче' },
   );
+}
 
 A.seoUpd = () => {
   if (!$('#seoSnippet')) return;
