@@ -16,6 +16,7 @@ import {
   xUpdate,
 } from '#records';
 import { replaceRows } from '#records/storage/demo.ts';
+import { restart } from './restart.ts';
 
 interface Thing {
   id: string;
@@ -109,9 +110,7 @@ test('what was deleted in passing leaves a full trash before what people have de
   xDelete('thing', made, { quiet: true, spare: true });
   const own = () => TRASH.filter(({ spare }) => !spare).map(({ r }) => r.id);
   expect([TRASH.length, own()]).toEqual([200, ['T-1', 'T-2']]);
-  await DB.flush();
-  DB.forget();
-  await DB.read();
+  await restart();
   xDelete('thing', 'T-3');
   expect([TRASH.length, own()]).toEqual([200, ['T-3', 'T-1', 'T-2']]);
 });
