@@ -1,5 +1,4 @@
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
-import { page } from 'vitest/browser';
 import { BIZ, PEOPLE } from '#data';
 import { $, $$, S } from '#kit';
 import { ENT, type Ent } from '#records';
@@ -7,6 +6,7 @@ import { go, LIVE_HOOKS, MODS, type Module, readHash } from '#shell';
 import { expectSound, opened } from '../page/sound.ts';
 import { expectUsable } from '../page/usable.ts';
 import '../page/whole.ts';
+import { resize } from '../page/resize.ts';
 
 /** The addresses of all tabs, such as "crm.deals". */
 const screens = (Object.values(MODS) as Module[]).flatMap(
@@ -63,8 +63,8 @@ describe('the buttons of', () => {
 });
 
 describe('in a small window, all columns of plain tables are in sight:', () => {
-  beforeAll(() => page.viewport(1024, 640));
-  afterAll(() => page.viewport(1440, 900));
+  beforeAll(() => resize(1024, 640));
+  afterAll(() => resize(1440, 900));
   test.each(screens)('%s', (screen) => {
     open(screen);
     expect($$('#view .tw').filter((el) => el.scrollWidth > el.clientWidth)).toHaveLength(0);

@@ -10,6 +10,7 @@ import { DB, XS, xDup, xGet } from '#records';
 import '#records/styles.css';
 import { go, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
+import { resize } from '../page/resize.ts';
 import { restart } from '../records/restart.ts';
 
 beforeAll(() => DB.init());
@@ -266,12 +267,12 @@ test.each([
   [1024, 640],
   [1440, 900],
 ])('in a window of %i × %i all columns of the scheme are in sight', async (width, height) => {
-  await page.viewport(width, height);
+  await resize(width, height);
   A.wfReset!(document.body);
   const area = $('.area')!;
   expect([area.scrollWidth - area.clientWidth, overlaps()]).toEqual([0, 0]);
   expect(area.clientHeight).toBeGreaterThan(300);
-  await page.viewport(1440, 900);
+  await resize(1440, 900);
 });
 
 test('what is set for a step survives what others change, comes back with it, and never passes to another one', async () => {

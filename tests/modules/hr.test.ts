@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { page, userEvent } from 'vitest/browser';
+import { userEvent } from 'vitest/browser';
 import { APPROVALS, LEAVE_REQ, LEAVES, PEOPLE, person } from '#data';
 import { $, $$, A, closeDrawer, closeModal, dateStr, S, today0, topModal } from '#kit';
 import '#kit/styles.css';
@@ -16,6 +16,7 @@ import { DB, formOf, XS, xCreate, xDelete, xSet, xSetStatus, xUpdate } from '#re
 import '#records/styles.css';
 import { go, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
+import { resize } from '../page/resize.ts';
 import { restart } from '../records/restart.ts';
 
 beforeAll(() => DB.init());
@@ -32,7 +33,7 @@ beforeEach(() => {
 afterEach(async () => {
   vi.useRealTimers();
   XS.asRole = null;
-  await page.viewport(1440, 900);
+  await resize(1440, 900);
 });
 
 const drawn = () => new Promise((done) => setTimeout(done));
@@ -93,7 +94,7 @@ test('the team of a head who has left is under the successor, or under the found
 });
 
 test('on a small screen the founder is in the middle at first, and a team that opens comes into sight without a jump', async () => {
-  await page.viewport(1024, 640);
+  await resize(1024, 640);
   go('hr', 'org');
   const chart = $('.org')!;
   const box = () => chart.getBoundingClientRect();
@@ -140,7 +141,7 @@ test('the calendar draws each absence under its days, and what is approved now a
 });
 
 test('days and names stay in sight however the calendar is scrolled', async () => {
-  await page.viewport(1024, 400);
+  await resize(1024, 400);
   go('hr', 'leave');
   const frame = $('.tw:has(> .away)')!;
   const corner = () => $('.away th')!.getBoundingClientRect();
@@ -194,7 +195,7 @@ test('a payroll is calculated step by step, whatever else changes on the screen 
 test.each([1024, 1440])(
   'what calculates the payroll is at the top, and nothing moves as it runs: %i px',
   async (width) => {
-    await page.viewport(width, 900);
+    await resize(width, 900);
     vi.useFakeTimers({ toFake: ['setTimeout'] });
     go('hr', 'payroll');
     const places = () => $$('.grid > .panel').map((panel) => panel.getBoundingClientRect().y);

@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
-import { page, userEvent } from 'vitest/browser';
+import { userEvent } from 'vitest/browser';
 import { ME, PROJECTS, TASKS } from '#data';
 import { $, $$, closeDrawer, closeModal, dateStr, S, topModal } from '#kit';
 import '#kit/styles.css';
@@ -9,6 +9,7 @@ import { DB, undo, xAskDelete, xCreate, xDelete } from '#records';
 import '#records/styles.css';
 import { go, mod, renderApp } from '#shell';
 import '#shell/styles.css';
+import { resize } from '../page/resize.ts';
 import { restart } from '../records/restart.ts';
 
 beforeAll(() => DB.init());
@@ -44,13 +45,13 @@ test('the first tasks of a project are always the same, and stored only once som
 });
 
 test.each([1024, 1280, 1440])('the tabs keep their place, whatever buttons stand above them: %i px', async (width) => {
-  await page.viewport(width, 800);
+  await resize(width, 800);
   const heights = ['board', 'list', 'timeline', 'sprint', 'portfolio'].map((tab) => {
     go('projects', tab);
     return $('.page > .tabs')!.getBoundingClientRect().y;
   });
   expect(new Set(heights).size).toBe(1);
-  await page.viewport(1440, 900);
+  await resize(1440, 900);
 });
 
 test('whoever deletes the last task sees an empty board, and can take that back', async () => {

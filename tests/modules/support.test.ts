@@ -10,6 +10,7 @@ import { DB, XS, xDelete, xUpdate } from '#records';
 import '#records/styles.css';
 import { go, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
+import { resize } from '../page/resize.ts';
 import { restart } from '../records/restart.ts';
 
 beforeAll(() => DB.init());
@@ -150,7 +151,7 @@ test.each([
 });
 
 test('on the smallest screen with large letters, a long answer leaves the question and the button in sight', async () => {
-  await page.viewport(1024 / 1.25, 640 / 1.25);
+  await resize(1024 / 1.25, 640 / 1.25);
   await userEvent.fill(box(), 'Строка\n'.repeat(8));
   await drawn();
   const edges = (selector: string) => $$(selector).at(-1)!.getBoundingClientRect();
@@ -159,7 +160,7 @@ test('on the smallest screen with large letters, a long answer leaves the questi
   );
   expect([question.top >= head.bottom, send.bottom < innerHeight]).toEqual([true, true]);
   await userEvent.clear(box());
-  await page.viewport(1440, 900);
+  await resize(1440, 900);
 });
 
 test('without tickets the inbox is empty, and who may only look can neither answer nor change anything', async () => {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { page, userEvent } from 'vitest/browser';
+import { userEvent } from 'vitest/browser';
 import {
   $,
   $$,
@@ -20,6 +20,7 @@ import {
 } from '#kit';
 import { command, onKey } from '#shell';
 import { CMD, cmdRun, search } from '#shell/palette/palette.ts';
+import { resize } from '../page/resize.ts';
 import { press, start, text } from './frame.ts';
 
 beforeEach(start);
@@ -151,7 +152,7 @@ test('of tabs, and of values side by side, one is a stop for Tab, and the arrows
 });
 
 test('a sidebar that slides in has the focus until the person goes on to the page', async () => {
-  await page.viewport(800, 640);
+  await resize(800, 640);
   const button = $('#top .open-side')!;
   button.focus();
   button.click();
@@ -161,7 +162,7 @@ test('a sidebar that slides in has the focus until the person goes on to the pag
   button.click();
   $('#view')!.focus();
   expect([S.sideOpen, document.activeElement]).toEqual([false, $('#view')]);
-  await page.viewport(1440, 900);
+  await resize(1440, 900);
 });
 
 const none = () => {};
