@@ -1,9 +1,10 @@
+import { gzipSync } from 'node:zlib';
 import { defineConfig, type Plugin } from 'vite';
 import { viteSingleFile } from 'vite-plugin-singlefile';
 
 /**
- * What the page imports only once it is needed, as in `await import('./core.ts')`, travels in its file as text: the
- * start neither reads nor runs it. Such a part shares no code with the rest of the page.
+ * What the page imports only once it is needed, as in `await import('./core.ts')`, travels in its file as packed text:
+ * the start neither reads nor runs it. Such a part shares no code with the rest of the page.
  */
 const laterParts = (): Plugin => ({
   name: 'later-parts',
@@ -14,14 +15,24 @@ const laterParts = (): Plugin => ({
     const page = chunks.find(({ isEntry }) => isEntry)!;
     for (const part of chunks) {
       if (part === page) continue;
-      if (!part.isDynamicEntry || part.imports.length)
-        this.error(`The page and a part that it loads later share code: ${part.moduleIds.join(', ')}`);
-      const address = `data:text/javascript;base64,${Buffer.from(part.code).toString('base64')}`;
-      page.code = page.code.replace(`./${part.fileName}`, address);
-      delete bundle[part.fileName];
+      const { fileName, isDynamicEntry, imports, moduleIds, code } = part;
+      if (!isDynamicEntry || imports.length)
+        this.error(`The page and a part that it loads later share code: ${moduleIds.join(', ')}`);
+      const packed = gzipSync(code).toString('base64');
+      const call = `import(\`./${fileName}\`)`;
+      if (!page.code.includes(call)) this.error(`${fileName} isn't called as expected`);
+      page.code = page.code.replace(call, () => `(self["${fileName}"] ??= (${unpack})("${packed}"))`);
+      delete bundle[fileName];
     }
   },
 });
+
+/** Runs in the page. */
+async function unpack(packed: string): Promise<unknown> {
+  const { body } = await fetch(`data:;base64,${packed}`);
+  const code = await new Response(body!.pipeThrough(new DecompressionStream('gzip'))).text();
+  return import(URL.createObjectURL(new Blob([code], { type: 'text/javascript' })));
+}
 
 export default defineConfig({
   root: 'app/app/tarvik-mirel',
