@@ -34,7 +34,7 @@ export function askDelete(type: string, ids: readonly string[], what: string, us
   const { hardDelete, deleteNote } = ENT[type]!;
   const many = ids.length > 1;
   const key = many ? ids.length : ids[0];
-  const note = deleteNote?.(ids.map((id) => xGet(type, id)!));
+  const note = deleteNote?.(ids.map((id) => xGet(type, id)).filter((r) => r !== null));
   confirmBox({
     title: `Удалить ${what}?`,
     text: hardDelete
