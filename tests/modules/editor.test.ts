@@ -499,6 +499,11 @@ test('each post has its own article, search preview and publication, and so has 
   await press('Перейти к статье вне списка публикаций');
   await isReady();
   expect(chosen()).toEqual(demo);
+
+  await open('p4');
+  await press('Опубликовать');
+  $('[data-a=confirmOk]')!.click();
+  await vi.waitFor(() => expect([xGet('post', 'p4')!.st, field('edState').value]).toEqual(['pub', 'Опубликовано']));
 });
 
 test('a long address breaks into lines', async () => {

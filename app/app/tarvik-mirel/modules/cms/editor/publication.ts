@@ -21,6 +21,7 @@ import {
   toast,
   today0,
 } from '#kit';
+import { xSetStatus } from '#records';
 import { postOnShow } from './on-show.ts';
 
 /** The languages of an article, and what stands behind "на" in a question about it. */
@@ -71,6 +72,10 @@ A.edPublish = () => {
     title: 'Опубликовать статью?',
     text: `Статья появится на ${$<HTMLSelectElement>('#edSite')!.value}${languages && ` на ${languages}`}. Подписчики получат рассылку.`,
     ok: 'Опубликовать',
-    onOk: () => toast('Статья опубликована'),
+    onOk() {
+      const post = postOnShow();
+      if (post && post.st !== 'pub') xSetStatus('post', post.id, 'pub');
+      else toast('Статья опубликована');
+    },
   });
 };
