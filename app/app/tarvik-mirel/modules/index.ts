@@ -1,6 +1,7 @@
 // All modules.
 import './apps/apps.ts';
 import './automation/automation.ts';
+import './bi/bi.ts';
 import './cms/cms.ts';
 import './crm/crm.ts';
 import './dashboard/dashboard.ts';
@@ -13,3 +14,4 @@ import './integrations/integrations.ts';
 import './marketing/marketing.ts';
 import './projects/projects.ts';
 import './support/support.ts';
+import './trading/trading.ts';

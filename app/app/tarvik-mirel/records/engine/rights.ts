@@ -35,11 +35,14 @@ const LIMITS: Partial<Record<Level, string>> = {
   read: 'может только просматривать раздел',
 };
 
-/** Why the user may not do this. */
-export const denyMsg = open((type: string, act?: Act): string => {
+/** What the previewed role can't do in a section, in words. */
+export const denial = (section: string | undefined, level: Level, act?: Act): string => {
   const own = act === 'delete' ? 'не может удалять записи раздела' : 'работает только со своими записями раздела';
-  return `Роль «${ROLES[XS.asRole ?? 0]}» ${LIMITS[xPerm(type)] ?? own} «${ENT[type]?.perm}»`;
-});
+  return `Роль «${ROLES[XS.asRole ?? 0]}» ${LIMITS[level] ?? own} «${section}»`;
+};
+
+/** Why the user may not do this. */
+export const denyMsg = open((type: string, act?: Act): string => denial(ENT[type]?.perm, xPerm(type), act));
 
 /** `can`, which also tells the user when the answer is no. */
 export function guard(type: string, act: Act, r?: object | null): boolean {

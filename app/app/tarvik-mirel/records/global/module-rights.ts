@@ -1,6 +1,6 @@
 import type { Level } from '#data';
-import { open } from '#kit';
-import { sectionLevel } from '../engine/rights.ts';
+import { type ButtonOptions, btn, type Markup, open, toast } from '#kit';
+import { denial, sectionLevel } from '../engine/rights.ts';
 
 /** The section of the rights table that decides about a module; modules that aren't here are open to all. */
 export const MOD_PERM: Record<string, string | undefined> = {
@@ -25,3 +25,21 @@ export const MOD_PERM: Record<string, string | undefined> = {
 export const xModPerm = open((id: string): Level => sectionLevel(MOD_PERM[id]));
 
 export const xModDenied = (id: string): boolean => xModPerm(id) === 'none';
+
+/** Whether the user may change what a module shows beside records: trading orders, say, or the rights table. */
+export const mayChange = (id: string): boolean => xModPerm(id) === 'full';
+
+const why = (id: string): string => denial(MOD_PERM[id], xModPerm(id));
+
+/** `mayChange`, which also tells the user when the answer is no. */
+export function guardChange(id: string): boolean {
+  if (mayChange(id)) return true;
+  toast(why(id), 'warn');
+  return false;
+}
+
+/** A button that changes something there, for those who may. */
+export function changeButton(id: string, label: string, options: ButtonOptions = {}): Markup {
+  const barred = !mayChange(id);
+  return btn(label, { ...options, disabled: barred || options.disabled, title: barred ? why(id) : options.title });
+}

@@ -30,8 +30,10 @@ function quote(el: HTMLElement, text: string, up: boolean): void {
 /** Moves the prices a little. Elements with `data-px` or `data-chg` show a market's price and its change today. */
 export function marketsTick(): void {
   for (const market of Object.values(MKT)) {
-    const { px, open, vol, hist } = market;
-    const next = Math.max(0.0001, px * (1 + (Math.random() - 0.5) * 2 * vol + ((open - px) / open) * 0.002));
+    const { px, open, vol, hist, dec } = market;
+    const moved = px * (1 + (Math.random() - 0.5) * 2 * vol + ((open - px) / open) * 0.002);
+    // Prices have no more decimals than are shown, so that what is computed from them agrees with what one sees.
+    const next = Math.max(10 ** -dec, Number(moved.toFixed(dec)));
     market.px = next;
     market.dir = next >= px ? 1 : -1;
     hist[hist.length - 1] = next;
