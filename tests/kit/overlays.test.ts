@@ -88,6 +88,24 @@ test('a popover keeps its place when its anchor is gone, and hands it to the nex
   expect(openPop($('button', first)!, tall(50)).getBoundingClientRect()).toMatchObject({ left, bottom });
 });
 
+test('a popover closes when its anchor is scrolled away, and not when anything else scrolls', async () => {
+  show(html`<div id="near" style="height: 80px; overflow: auto"><button>Меню</button>${tall(900)}</div>
+    <div id="far" style="height: 80px; overflow: auto">${tall(900)}</div>`);
+  const scroll = async (id: string) => {
+    const scrolled = new Promise((done) => $(id)!.addEventListener('scroll', done, { once: true }));
+    $(id)!.scrollTop = 400;
+    await scrolled;
+  };
+  // Still outside the window, as a button of a sidebar that slides in.
+  const anchor = anchorAt(-200, 100);
+  openPop(anchor, 'Профиль');
+  await scroll('#far');
+  expect(POP?.anchor).toBe(anchor);
+  openPop($('#near button')!, 'Меню');
+  await scroll('#near');
+  expect(POP).toBeUndefined();
+});
+
 test('one popover at a time; a press elsewhere closes it and tells its owner', async () => {
   const closed = vi.fn();
   openPop(anchorAt(300, 100), 'Первый', { onClose: closed });
@@ -382,6 +400,23 @@ test('toasts show text as text, four at most, each for its time', () => {
   expect(shown()).toEqual(['2', '3', '4', '5']);
   vi.advanceTimersByTime(4600);
   expect(shown()).toEqual([]);
+});
+
+test('what a press says takes the place of older news, not of warnings, offers and what it has said itself', async () => {
+  let n = 0;
+  A.tellTwice = () => {
+    n++;
+    toast(`${n}a`);
+    toast(`${n}b`, 'info');
+  };
+  show(btn('Сказать', { a: 'tellTwice' }));
+  toast('Нет связи', 'warn');
+  toast('Удалено', 'ok', { label: 'Отменить', fn: () => {} });
+  const shown = () => $$('.toast p').map((el) => el.textContent);
+  await userEvent.click(page.getByRole('button', { name: 'Сказать' }));
+  expect(shown()).toEqual(['Нет связи', 'Удалено', '1a', '1b']);
+  await userEvent.keyboard('{Enter}');
+  expect(shown()).toEqual(['Нет связи', 'Удалено', '2a', '2b']);
 });
 
 test('a message stays while somebody is at it, and gives the focus back', () => {

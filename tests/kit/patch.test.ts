@@ -131,3 +131,11 @@ test('whatever stood there before, a patched element holds what the markup says'
     expect([root.innerHTML, items.innerHTML]).toEqual([innerHTML, innerHTML]);
   }
 });
+
+test('what somebody has unfolded stays so', () => {
+  const show = (text: string) => patch(root, html`<details><summary>Ещё</summary>${text}</details>`);
+  show('Было');
+  $<HTMLDetailsElement>('details', root)!.open = true;
+  show('Стало');
+  expect($('details[open]', root)!.textContent).toBe('ЕщёСтало');
+});

@@ -5,14 +5,14 @@ import { eventRow } from './event-row.ts';
 
 /** A row of the live feed. A list marked `data-feed="5"` gets the new ones by itself and keeps five. */
 export const feedItem = (event: FeedEvent, isNew = false): Markup =>
-  eventRow(event, hhmm(event.at), link(event.route), isNew ? 'new' : '');
+  eventRow(event, hhmm(event.at), link(event.route, event.tab), isNew ? 'new' : '');
 
 /** Adds an event to the feed. A live one also shows itself on the page. */
 export function pushEvent(event: FeedEvent, live = false): void {
   S.events.unshift(event);
   S.events.length = Math.min(S.events.length, 60);
   if (!live) return;
-  pulseSpike(event.ch, 0.8 + Math.random() * 0.6, event.t, event.route);
+  pulseSpike(event.ch, 0.8 + Math.random() * 0.6, event.t, event.route, event.tab);
   for (const list of $$('[data-feed]')) {
     list.prepend(element(feedItem(event, true)));
     const most = Number(list.dataset.feed) || 8;

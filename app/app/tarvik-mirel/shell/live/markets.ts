@@ -1,5 +1,5 @@
 import { type Market, MKT, POSITIONS, type Position } from '#data';
-import { $$, fnum, html, type Markup, pct } from '#kit';
+import { $$, fnum, html, type Markup, pct, write } from '#kit';
 
 /** Dollars on the trading account that are in no position. */
 export const CASH_USD = 2_270_000;
@@ -15,14 +15,22 @@ export const portfolioValue = (): number =>
 /** How far a market has moved since the day opened, in percent. */
 const change = ({ px, open }: Market): number => ((px - open) / open) * 100;
 
+/** A market's price, which moves with it. */
+export function pxHTML(k: string): Markup {
+  const { px, dec, dir } = MKT[k];
+  return html`<b class="${dir === -1 ? 'px-down' : 'px-up'}" data-px="${k}">${fnum(px, dec)}</b>`;
+}
+
 /** A market's change today, which moves with it. */
 export function chgHTML(k: string): Markup {
   const today = change(MKT[k]);
   return html`<b class="${today >= 0 ? 'px-up' : 'px-down'}" data-chg="${k}">${pct(today, 2)}</b>`;
 }
 
-function quote(el: HTMLElement, text: string, up: boolean): void {
-  el.textContent = text;
+/** Writes a figure that moves with the markets, in the colour of its direction. */
+export function quote(el: HTMLElement, text: string, up: boolean): void {
+  write(el, text);
+  if (el.classList.contains(up ? 'px-up' : 'px-down')) return;
   el.classList.toggle('px-up', up);
   el.classList.toggle('px-down', !up);
 }

@@ -14,9 +14,9 @@ export function liveTick(): void {
   serversTick();
   updateLive();
   if (Math.random() < 0.38) {
-    const { make, ic, sev, ch, route } = pick(EVENT_TPL);
+    const { make, ...kind } = pick(EVENT_TPL);
     const [t, d] = make(Math.random);
-    pushEvent({ id: `e${Date.now()}`, ic, sev, ch, route, t, d, at: new Date() }, true);
+    pushEvent({ ...kind, id: `e${Date.now()}`, t, d, at: new Date() }, true);
   }
   for (const hook of LIVE_HOOKS) {
     try {

@@ -58,16 +58,22 @@ export function candles(
   const greatest = Math.max(...bars.map(({ v }) => v)) || 1;
   const color = (rising: boolean) => (rising ? 'var(--up)' : 'var(--down)');
 
-  // All rising bars are one shape, and so are all falling ones: the chart is redrawn with every price.
-  const side = (rising: boolean) => {
-    const chosen = bars.flatMap((bar, i) => (rises(bar) === rising ? [{ ...bar, at: x(i) }] : []));
-    const prices = chosen.map(({ at, o, h, l, c }) => {
+  const shape = (rising: boolean, some: readonly (Candle & { at: number })[]) => {
+    const prices = some.map(({ at, o, h, l, c }) => {
       const [head, end] = [y(Math.max(o, c)), y(Math.min(o, c))];
       return box(at, 1, y(h), y(l)) + box(at, size, head, Math.max(end, head + 1), size > 6 ? 1.5 : 0);
     });
-    const amounts = chosen.map(({ at, v }) => box(at, size, foot - (volumes * v) / greatest, foot));
+    const amounts = some.map(({ at, v }) => box(at, size, foot - (volumes * v) / greatest, foot));
     return html`<g fill="${color(rising)}"><path d="${prices.join('')}"/>${vol && html`<path class="volume" d="${amounts.join('')}"/>`}</g>`;
   };
+  // All rising bars are one shape, and so are all falling ones. The last has its own: it alone moves with the price.
+  const placed = bars.map((bar, i) => ({ ...bar, at: x(i) }));
+  const past = placed.slice(0, -1);
+  const shapes = [
+    shape(true, past.filter(rises)),
+    shape(false, past.filter(falls)),
+    shape(rises(last), placed.slice(-1)),
+  ];
 
   const tag = (cls: string, price: number, fill = '') =>
     html`<g class="${cls}" transform="translate(0 ${crisp(y(price))})"><path d="M${left} 0H${right}" stroke="${fill}"/><rect x="${right + 2}" y="-10" width="66" height="20" rx="4" fill="${fill}"/><text x="${right + 8}" y="3.5">${fmt(price)}</text></g>`;
@@ -76,17 +82,23 @@ export function candles(
     .map((price) => {
       const level = crisp(y(price));
       const free = Math.abs(y(last.c) - level) > 16;
-      return html`<path class="grid" d="M${left} ${level}H${right}"/>${free && html`<text x="${right + 8}" y="${level + 3.5}">${fmt(price)}</text>`}`;
+      return html`<g><path class="grid" d="M${left} ${level}H${right}"/>${free && html`<text x="${right + 8}" y="${level + 3.5}">${fmt(price)}</text>`}</g>`;
     });
 
   return {
-    shapes: html`${grid}<path class="cross" d="M0 ${top}V${foot}"/>${[true, false].map(side)}${ma.map(
-      ({ values, color: stroke }) => {
+    shapes: [
+      // What moves with the price stands together, at the end.
+      ...grid,
+      html`<g>${bandLabels(numbers.labels, { left, right }, height, 86)}</g>`,
+      html`<path class="cross" d="M0 ${top}V${foot}"/>`,
+      ...shapes,
+      ...ma.map(({ values, color: stroke }) => {
         const points = values.map((value, i): Point | null => (known(value) ? [x(i), y(value)] : null));
         return html`<path class="trace" stroke="${stroke}" stroke-width="1.5" d="${linePath(points)}"/>`;
-      },
-    )}${bandLabels(numbers.labels, { left, right }, height, 86)}${tag('last', last.c, color(rises(last)))}${tag('cross level', low)}`,
-
+      }),
+      tag('last', last.c, color(rises(last))),
+      tag('cross level', low),
+    ],
     numbers,
     points: {
       at: (pointer) => clamp(Math.floor((pointer - left) / slot), 0, bars.length - 1),
@@ -110,6 +122,7 @@ export function candles(
 }
 
 const rises = ({ o, c }: Candle): boolean => c >= o;
+const falls = ({ o, c }: Candle): boolean => c < o;
 
 /** The outline of an upright box around a middle. */
 function box(middle: number, width: number, top: number, bottom: number, radius = 0): string {

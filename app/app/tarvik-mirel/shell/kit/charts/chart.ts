@@ -1,7 +1,7 @@
 import { $, $$ } from '../basics/dom.ts';
-import { html, type Markup } from '../markup/html.ts';
+import { html, Markup } from '../markup/html.ts';
 import { legend } from '../markup/panels.ts';
-import { patch, place } from '../markup/place.ts';
+import { patch, patchItems, place } from '../markup/place.ts';
 import { bar } from './bar.ts';
 import { candles } from './candles.ts';
 import { donut } from './donut.ts';
@@ -87,7 +87,9 @@ function draw(el: HTMLElement, live = false): void {
     const drawing = (TYPES[type] as Draw)(data, options, shown.width, shown.height);
     if (!el.firstChild) place(el, faceHTML(type, options.label));
     // Inside an svg element that stays, new shapes need no new layout of the screen.
-    if (drawing.shapes.text !== shown.drawing?.shapes.text) patch($('svg', el)!, drawing.shapes);
+    const svg = $('svg', el)!;
+    if (!(drawing.shapes instanceof Markup)) patchItems(svg, drawing.shapes);
+    else if (String(drawing.shapes) !== String(shown.drawing?.shapes)) patch(svg, drawing.shapes);
     shown.drawing = drawing;
     // Live charts are drawn every second, and hardly anybody listens.
     if (live) shown.untold ??= setTimeout(tell, 5000, el, shown);

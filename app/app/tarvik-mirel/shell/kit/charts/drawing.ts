@@ -20,8 +20,8 @@ export interface Numbers {
 
 /** What a type of chart makes of its data for a place of a given size. */
 export interface Drawing {
-  /** The inside of the svg element. */
-  shapes: Markup;
+  /** The inside of the svg element. Given one by one, shapes that are as before cost nothing. */
+  shapes: Markup | readonly Markup[];
   numbers: Numbers;
   points?: Points;
 }

@@ -1,3 +1,4 @@
+import { slot } from '../basics/open.ts';
 import { hashStr } from '../basics/random.ts';
 import { AVC, initials } from '../format/names.ts';
 import { fmx, pct } from '../format/numbers.ts';
@@ -48,8 +49,13 @@ export function stp(state: string): Markup {
 /** The colour that a person or company keeps everywhere. */
 const colorOf = (name: string): string => AVC[hashStr(name) % AVC.length];
 
-const face = (name: string, size: number, heard: Markup): Markup =>
-  html`<span class="av" ${heard} title="${name}" style="--size:${size}px;font-size:${Math.round(size * 0.38)}px;background:${colorOf(name)}">${initials(name)}</span>`;
+/** The photo of a person as a CSS background, where there is one. */
+export const photoOf = slot<(name: string) => string | undefined>();
+
+function face(name: string, size: number, heard: Markup): Markup {
+  const photo = photoOf.now?.(name);
+  return html`<span class="av" ${heard} title="${name}" style="--size:${size}px;font-size:${Math.round(size * 0.38)}px;background:${photo ?? colorOf(name)}">${!photo && initials(name)}</span>`;
+}
 
 /** A person's monogram in a colour of their own. It stands beside the name; without one, use `avs`. */
 export const av = (name: string, size = 28): Markup => face(name, size, html`aria-hidden="true"`);

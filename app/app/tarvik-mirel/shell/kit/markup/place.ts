@@ -9,12 +9,23 @@ function parse(markup: Markup): DocumentFragment {
   return template.content;
 }
 
+/** The markup's elements as they would stand in the target. */
+const parseFor = (target: Element, markup: Markup): ParentNode =>
+  target instanceof SVGElement ? element(html`<svg>${markup}</svg>`) : parse(markup);
+
 /** The one element that the markup describes, not yet on the page. */
 export const element = <E extends HTMLElement = HTMLElement>(markup: Markup): E => parse(markup).firstElementChild as E;
 
 /** Puts markup on the page in place of all that the element holds. */
 export function place(target: Element, markup: Markup): void {
   target.innerHTML = markup.text;
+}
+
+/** Changes the text of an element that holds nothing else. Its node stays, so there is less to lay out than with a new one. */
+export function write(el: Element, text: string): void {
+  const node = el.firstChild;
+  if (!(node instanceof Text)) el.textContent = text;
+  else if (node.data !== text) node.data = text;
 }
 
 /**
@@ -26,7 +37,7 @@ export function place(target: Element, markup: Markup): void {
  * altogether, while someone edits what it shows. One with `data-guest` was added to what stands there, and stays.
  */
 export function patch(target: Element, markup: Markup): void {
-  const source = target instanceof SVGElement ? element(html`<svg>${markup}</svg>`) : parse(markup);
+  const source = parseFor(target, markup);
   passFocusOn(target, () => patchChildren(target, source));
 }
 
@@ -66,7 +77,8 @@ function patchEach(target: Element, items: readonly (Markup | undefined)[]): voi
     // Where items have come or gone, the rest is compared as a whole.
     let end = now.length === before.length ? start + 1 : most;
     while (end < most && now[end] !== before[end]) end++;
-    patchChildren(target, parse(raw(now.slice(start, end).join(''))), children[start] ?? null, children[end] ?? null);
+    const source = parseFor(target, raw(now.slice(start, end).join('')));
+    patchChildren(target, source, children[start] ?? null, children[end] ?? null);
     start = end;
   }
 }
@@ -83,7 +95,10 @@ function patchChildren(
     const following = next.nextSibling;
     if (!old || old === until) target.insertBefore(next, until);
     else if (old.isEqualNode(next)) old = old.nextSibling;
-    else if (sameElement(old, next)) {
+    else if (old instanceof Text && next instanceof Text) {
+      old.data = next.data;
+      old = old.nextSibling;
+    } else if (sameElement(old, next)) {
       patchElement(old, next as Element);
       old = old.nextSibling;
     } else if (standsLater(old, next) && !(isBusy(old) && standsLater(next, old))) {
@@ -146,11 +161,16 @@ export function arrange<E extends Element>(el: E, order: (el: E) => void): void 
   arranged.set(el, order as (el: Element) => void);
 }
 
-/** Whether the element has this for as long as it is in use: while its popover is open, or it has been given the focus. */
+/**
+ * Whether the element has this for as long as it is in use: while its popover is open, or it has been given the focus,
+ * or since somebody has unfolded it.
+ */
 const isLent = (el: Element, name: string): boolean =>
   name === 'tabindex'
     ? el === document.activeElement
-    : (name === 'aria-haspopup' || name === 'aria-expanded') && el.matches('[aria-haspopup][aria-expanded]');
+    : el.matches('details')
+      ? name === 'open'
+      : (name === 'aria-haspopup' || name === 'aria-expanded') && el.matches('[aria-haspopup][aria-expanded]');
 
 function patchElement(old: Element, next: Element): void {
   if (old.hasAttribute('data-busy')) return;

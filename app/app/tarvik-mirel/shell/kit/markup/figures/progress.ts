@@ -1,5 +1,5 @@
 import { clamp } from '../../basics/lists.ts';
-import { html, type Markup } from '../html.ts';
+import { html, type Markup, type Piece } from '../html.ts';
 import type { Tone } from '../tones.ts';
 
 /** A bar for a value out of 100. The label tells what it measures; beside its number, a bar needs none and says nothing. */
@@ -11,6 +11,10 @@ export const prog = (value: number, tone: Tone = 'acc', thin = false, label?: st
   }>
     <i style="width:${clamp(value, 0, 100)}%"></i>
   </div>`;
+
+/** What a bar measures and its value, above the bar. */
+export const measure = (name: Piece, value: Piece, filled: number, tone?: Tone): Markup =>
+  html`<div class="stack" style="gap:4px"><div class="row"><span class="grow">${name}</span><b class="num">${value}</b></div>${prog(filled, tone, true)}</div>`;
 
 /** Good from 85, attention from 70. */
 const scoreColor = (value: number): string =>

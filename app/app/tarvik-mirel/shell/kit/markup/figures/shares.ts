@@ -16,10 +16,13 @@ export interface SharesOptions {
   size?: number;
 }
 
-/** The parts of a whole: a ring, and their names beside it. */
-export function shares(items: DonutData['items'], { center, fmt, say, size = 170 }: SharesOptions): Markup {
+/** The parts of a whole by name, each with its share or what `say` makes of its value. */
+export function sharesLegend(items: DonutData['items'], say?: SharesOptions['say']): Markup {
   const total = sum(items.map(({ value }) => value)) || 1;
   const share = (value: number) => `${fnum((value / total) * 100)}%`;
-  const names = items.map(({ name, value, color }) => ({ n: `${name}, ${(say ?? share)(value)}`, c: color }));
-  return html`<div class="shares">${chart('donut', { items }, { w: size, h: size, center, fmt })}${legend(names)}</div>`;
+  return legend(items.map(({ name, value, color }) => ({ n: `${name}, ${(say ?? share)(value)}`, c: color })));
 }
+
+/** The parts of a whole: a ring, and their names beside it. */
+export const shares = (items: DonutData['items'], { center, fmt, say, size = 170 }: SharesOptions): Markup =>
+  html`<div class="shares">${chart('donut', { items }, { w: size, h: size, center, fmt })}${sharesLegend(items, say)}</div>`;
