@@ -1,6 +1,6 @@
 import { ME, type Plan, type Step, WF_TPL, WORKFLOWS, type Workflow } from '#data';
-import { S, store, toast } from '#kit';
-import { can, DB, xCreate, xGet } from '#records';
+import { S, toast } from '#kit';
+import { can, DB, demoValue, xCreate, xGet } from '#records';
 import { go } from '#shell';
 
 /** What is on the canvas: the steps of an automation, or of one that is yet to be saved. */
@@ -41,9 +41,9 @@ S.wfSel = null;
 
 type Source = Pick<Scheme, 'id' | 'n' | 'plan'>;
 
-/** Where a scheme without an automation is kept, and the id of the automation that was on the canvas last. */
-const DRAFT = 'scheme';
-const LAST = 'automation';
+/** The scheme that belongs to no automation, and the id of the automation that was on the canvas last. */
+const draft = demoValue<Source | null>('scheme', null);
+const last = demoValue<string | null>('automation', null);
 
 /** Schemes by how they were kept: whoever comes back to one finds its history, too. */
 const kept = new WeakMap<Plan, Scheme>();
@@ -60,17 +60,15 @@ export function wfLoad({ id, n, plan }: Source, selected = 'n2'): Scheme {
   const known = plan && kept.get(plan);
   S.wf = known ?? { id, n, plan, nodes, edges, placed: !!plan, ran: [], past: [], undone: [] };
   S.wfSel = selected;
-  if (id) store.set(LAST, id);
+  if (id) last.set(id);
   return S.wf;
 }
 
-const draft = store.get<Source | null>(DRAFT, null);
-if (draft) wfLoad(draft);
+const left = draft.get();
+if (left) wfLoad(left);
 
 DB.reset.wrap((inner) => () => {
   inner();
-  store.set(DRAFT, null);
-  store.set(LAST, null);
   S.wf = null;
 });
 
@@ -83,10 +81,7 @@ export function theScheme(): Scheme {
   const workflow = xGet('workflow', wf?.id);
   if (wf && (!wf.id || (workflow && workflow.plan === wf.plan))) return wf;
   return wfLoad(
-    workflow ??
-      xGet('workflow', store.get(LAST, null)) ??
-      xGet('workflow', 'w1') ??
-      WORKFLOWS[0] ?? { n: 'Новый сценарий' },
+    workflow ?? xGet('workflow', last.get()) ?? xGet('workflow', 'w1') ?? WORKFLOWS[0] ?? { n: 'Новый сценарий' },
   );
 }
 
@@ -101,7 +96,7 @@ export function keep(): void {
   if (workflow) {
     workflow.plan = plan;
     DB.save('workflow', id, ['plan']);
-  } else if (!id) store.set(DRAFT, { n, plan });
+  } else if (!id) draft.set({ n, plan });
 }
 
 /** The automation on the canvas. A new scheme becomes one, switched off. */
@@ -114,8 +109,8 @@ export function wfSave(): Workflow {
   const trig = nodes.find(({ type }) => type === 'trigger')?.title.trim() || 'Вручную';
   const made = xCreate('workflow', { n: n.trim() || 'Новый сценарий', trig, on: false, owner: ME.name, plan });
   scheme.id = made.id;
-  store.set(DRAFT, null);
-  store.set(LAST, made.id);
+  draft.set(null);
+  last.set(made.id);
   return made;
 }
 

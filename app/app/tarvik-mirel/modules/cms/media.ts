@@ -18,6 +18,7 @@ import {
   toast,
   txa,
 } from '#kit';
+import { fsize } from '#records';
 import { refresh } from '#shell';
 import { addMedia } from './upload.ts';
 
@@ -39,7 +40,7 @@ const picture = ({ src, c, i }: Media, size: number): Markup =>
 function card(file: Media, index: number): Markup {
   const on = file === chosen();
   return html`<button type="button" class="${on && 'on'}" aria-pressed="${String(on)}" data-a="mediaSel" data-i="${index}">
-    ${picture(file, 28)}${nameHTML(file.n, file.sz)}
+    ${picture(file, 28)}${nameHTML(file.n, fsize(file.sz))}
   </button>`;
 }
 
@@ -50,7 +51,7 @@ const about = (file: Media): Markup =>
       ${picture(file, 48)}
       <b>${file.n}</b>
       ${facts([
-        ['Размер', file.sz],
+        ['Размер', fsize(file.sz)],
         ['Загружен', mediaDay(file)],
         ['Используется', '2 страницы'],
       ])}

@@ -11,28 +11,17 @@ import {
   panel,
   parseMoney,
   prog,
-  store,
   tableHTML,
   toast,
   validate,
 } from '#kit';
-import { can, DB } from '#records';
+import { can, demoValue } from '#records';
 import { refresh } from '#shell';
 
 /** The plans that people have changed, by item. */
-let plans = store.get<Record<string, unknown> | null>('budgetPlans', null) ?? {};
+const plans = demoValue<Record<string, unknown>>('budgetPlans', {});
 
-function keepPlans(changed: typeof plans): void {
-  plans = changed;
-  store.set('budgetPlans', plans);
-}
-
-DB.reset.wrap((inner) => () => {
-  inner();
-  keepPlans({});
-});
-
-const planOf = ({ d, p }: Budget): number => Number(plans[d]) || p;
+const planOf = ({ d, p }: Budget): number => Number(plans.get()[d]) || p;
 
 function plan(budget: Budget, i: number): Markup {
   const value = fmtInt(planOf(budget));
@@ -86,7 +75,7 @@ A.budEdit = (input: HTMLInputElement) => {
   // What is wrong stays there to be mended, whatever else changes on the screen.
   field.toggleAttribute('data-busy', !isRight);
   if (!isRight) return;
-  keepPlans({ ...plans, [d]: sum });
+  plans.set({ ...plans.get(), [d]: sum });
   input.value = fmtInt(sum);
   refresh();
   toast(`План по статье «${d}» обновлён`);

@@ -13,13 +13,12 @@ import {
   pill,
   plural,
   says,
-  store,
   type Tone,
   tableHTML,
   tag,
   toast,
 } from '#kit';
-import { can, guard } from '#records';
+import { can, demoValue, guard } from '#records';
 import { link, refresh } from '#shell';
 
 const TONE: Record<Pod['st'], Tone> = { Работает: 'ok', Выполнен: 'mute', Перезапуск: 'warn' };
@@ -28,7 +27,7 @@ const REPLICA = ['реплика', 'реплики', 'реплик'] as const;
 const MOST = 12;
 
 /** How many copies of each service run. */
-const replicas = store.get<Record<string, number>>('replicas', {
+const replicas = demoValue<Record<string, number>>('replicas', {
   'api-gateway': 3,
   'orders-svc': 2,
   'ai-router': 2,
@@ -84,7 +83,7 @@ function service([name, n]: [string, number]): Markup {
 }
 
 const scaling = (): Markup =>
-  panel('Масштабирование', Object.entries(replicas).map(service), {
+  panel('Масштабирование', Object.entries(replicas.get()).map(service), {
     cls: 'c3',
     flush: true,
     foot: note('bot', 'Автомасштабирование включено: до 8 реплик при CPU выше 70%.'),
@@ -95,8 +94,9 @@ export const kubernetes = (): Markup =>
 
 A.scale = ({ dataset: { n: name = '', step } }) => {
   if (!guard('server', 'edit')) return;
-  replicas[name] = clamp(replicas[name] + Number(step), 0, MOST);
-  store.set('replicas', replicas);
-  toast(`${name}: ${count(replicas[name], ...REPLICA)}`);
+  const now = replicas.get();
+  const next = clamp(now[name] + Number(step), 0, MOST);
+  replicas.set({ ...now, [name]: next });
+  toast(`${name}: ${count(next, ...REPLICA)}`);
   refresh();
 };

@@ -1,8 +1,10 @@
 import { CITIES } from '#data';
-import { btn, chart, fmx, hbars, html, item, type Markup, panel, type Tone, tile } from '#kit';
-import { createButton } from '#records';
+import { chart, fmx, hbars, html, item, type Markup, panel, type Tone, tile } from '#kit';
+import { changeButton, createButton, demoValue } from '#records';
 
-const SEGMENTS: [name: string, size: number, group: string, tone: Tone][] = [
+type Segment = [name: string, size: number, group: string, tone: Tone];
+
+const SEGMENTS: Segment[] = [
   ['Купили 2+ раза за 90 дней', 48_210, 'Retail', 'ok'],
   ['Брошенная корзина, 24 часа', 6120, 'Retail', 'warn'],
   ['Гости Tarvik Café без визита 30 дней', 9840, 'Café', 'info'],
@@ -10,6 +12,9 @@ const SEGMENTS: [name: string, size: number, group: string, tone: Tone][] = [
   ['Похожие на VIP-клиентов', 152_000, 'Lookalike', 'acc'],
   ['Подписчики рассылки', 88_300, 'Все', 'mute'],
 ];
+
+/** Those that people have made, newest first. */
+export const ownSegments = demoValue<Segment[]>('segments', []);
 
 /** The buyers by city and by age, in percent. */
 const BY_CITY = [38, 24, 11, 7, 5, 4].map((v, i) => ({ l: CITIES[i], v }));
@@ -21,13 +26,17 @@ const percent = (value: number): string => `${value}%`;
 const segments = (): Markup =>
   panel(
     'Сегменты',
-    SEGMENTS.map(([name, size, group, tone]) =>
+    [...ownSegments.get(), ...SEGMENTS].map(([name, size, group, tone]) =>
       item(html`${tile('users', tone)}
         <div><b>${name}</b><small>${group}, обновляется каждый час</small></div>
         <span class="num">${fmx(size)}</span>
         ${createButton('campaign', 'Запустить', { cls: 'sm', icon: undefined, a: 'newCampaign', about: name })}`),
     ),
-    { cls: 'c7', flush: true, acts: btn('Новый сегмент', { cls: 'sm', icon: 'plus', a: 'newSegment' }) },
+    {
+      cls: 'c7',
+      flush: true,
+      acts: changeButton('marketing', 'Новый сегмент', { cls: 'sm', icon: 'plus', a: 'newSegment' }),
+    },
   );
 
 const portrait = (): Markup =>

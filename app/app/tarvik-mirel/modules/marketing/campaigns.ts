@@ -7,7 +7,7 @@ function figures(): Markup {
   return html`<div class="kpis">
     ${kpi({ label: `Расход за ${monthName()}`, value: spent, dl: `из ${budget}`, icon: 'wallet' })}
     ${kpi({ label: 'Лиды и заказы', value: fmx(14_820), d: 12.4, dl: `к ${monthName(-1, 'dative')}`, icon: 'userplus' })}
-    ${kpi({ label: 'Стоимость заказа', value: `${fmx(1490)} ₽`, d: -7.1, good: false, dl: 'дешевле', icon: 'target' })}
+    ${kpi({ label: 'Стоимость заказа', value: money(1490, { full: true }), d: -7.1, good: false, dl: 'дешевле', icon: 'target' })}
     ${kpi({ label: 'ROAS', value: '4,1', d: 5.6, dl: 'выручка на 1 ₽ рекламы', icon: 'trendup' })}
   </div>`;
 }

@@ -36,7 +36,7 @@ A.newCampaign = () => {
         w: 2,
         ph: 'Например, Чёрная пятница Tarvik Retail',
       },
-      html`<div class="field goals wide"><span class="fl">Цель</span>${optsHTML('campGoal', GOALS)}</div>`,
+      html`<div class="field wide"><span class="fl">Цель</span>${optsHTML('campGoal', GOALS)}</div>`,
       { k: 'budget', l: 'Бюджет, ₽', t: 'money', unit: '', min: 0, def: 5_000_000, w: 2 },
       { k: 'start', l: 'Начало', t: 'date', def: dateStr(0) },
       {

@@ -13,13 +13,16 @@ import {
   type Markup,
   note,
   openModal,
+  parseNum,
   sel,
   toast,
   topModal,
   validate,
   wayBack,
 } from '#kit';
-import { freshId } from '#records';
+import { freshId, guardChange } from '#records';
+import { refresh } from '#shell';
+import { ownSegments } from './audiences.ts';
 
 const ATTRIBUTES = ['Сумма покупок', 'Число заказов', 'Последний заказ', 'Город', 'Канал', 'Категория'];
 const COMPARISONS = ['больше', 'меньше', 'равно', 'не равно'];
@@ -71,7 +74,10 @@ A.segDel = (button) => {
 };
 
 A.segOk = () => {
-  if (!validate(topModal()!, [['segName', 'Введите название']])) return;
+  if (!guardChange('marketing') || !validate(topModal()!, [['segName', 'Введите название']])) return;
+  const size = parseNum($('#segSize')!.textContent);
+  ownSegments.set([[$<HTMLInputElement>('#segName')!.value.trim(), size, 'Все', 'acc'], ...ownSegments.get()]);
   closeModal();
+  refresh();
   toast('Сегмент сохранён, обновляется каждый час');
 };

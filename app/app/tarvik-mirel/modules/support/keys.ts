@@ -1,4 +1,4 @@
-import { $, A, closeToast, focusBack, interrupt, isTyping, menuHTML, openPop, S, toast, wayBack } from '#kit';
+import { $, A, focusBack, interrupt, isTyping, menuHTML, openPop, S, toast, wayBack } from '#kit';
 import { screenKey, xRows } from '#records';
 import { refresh, SHORTCUTS } from '#shell';
 import { inFolder, openTicket } from './chosen.ts';
@@ -14,9 +14,6 @@ function inboxKey(key: string, act: () => void): void {
   screenKey(`Alt+${key}`, use, true);
 }
 
-/** What was last said about the end of the folder. */
-let said: HTMLElement | undefined;
-
 /** Opens the next ticket of the folder, or the one before. Whoever was writing goes on to its answer. */
 function step(back: boolean): void {
   const all = xRows('ticket');
@@ -31,9 +28,8 @@ function step(back: boolean): void {
   (next && wasWriting ? box() : line())?.focus({ preventScroll: true });
   if (next) return;
   const message = back ? 'Выше в этой папке обращений нет' : 'Дальше в этой папке обращений нет';
-  if (said) closeToast(said);
   if (wasWriting) interrupt(message);
-  else said = toast(message, 'info');
+  else toast(message, 'info');
 }
 
 /** Offers what a select holds. Whoever has chosen is back where they were. */

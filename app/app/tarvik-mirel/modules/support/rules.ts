@@ -9,12 +9,12 @@ import {
   panel,
   pill,
   setting,
-  store,
   sw,
   type Tone,
   tableHTML,
   toast,
 } from '#kit';
+import { demoValue } from '#records';
 
 /** How soon a request of a priority has to be answered and settled. */
 type Term = [priority: string, tone: Tone, answer: string, settled: string];
@@ -35,14 +35,14 @@ const RULES: [rule: string, on: boolean][] = [
 ];
 
 /** What people have changed of both. */
-const terms = store.get<Record<string, string>>('slaTerms', {});
-const switched = store.get<Record<string, boolean>>('slaRules', {});
+const terms = demoValue<Record<string, string>>('slaTerms', {});
+const switched = demoValue<Record<string, boolean>>('slaRules', {});
 
 const column = (l: string, k: 2 | 3) => ({
   l,
   r(row: Term, i: number) {
     const id = `sla${k}${i}`;
-    return inp(id, '', terms[id] ?? row[k], 'text', html`aria-label="${l}: ${row[0]}"`);
+    return inp(id, '', terms.get()[id] ?? row[k], 'text', html`aria-label="${l}: ${row[0]}"`);
   },
 });
 
@@ -61,19 +61,17 @@ export const rules = (): Markup => html`<div class="grid">
   )}
   ${panel(
     'Правила',
-    RULES.map(([rule, on], i) => setting(rule, '', sw(switched[i] ?? on, 'sw', { fn: 'slaRule', i }, rule))),
+    RULES.map(([rule, on], i) => setting(rule, '', sw(switched.get()[i] ?? on, 'sw', { fn: 'slaRule', i }, rule))),
     { cls: 'c6' },
   )}
 </div>`;
 
 A.slaSave = (button) => {
-  Object.assign(terms, formVals(button.closest('.panel')!));
-  store.set('slaTerms', terms);
+  terms.set(formVals(button.closest('.panel')!));
   toast('Сроки SLA сохранены');
 };
 
 FN.slaRule = (on: boolean, { dataset }) => {
-  switched[dataset.i!] = on;
-  store.set('slaRules', switched);
+  switched.set({ ...switched.get(), [dataset.i!]: on });
   toast(on ? 'Правило включено' : 'Правило выключено', on ? 'ok' : 'info');
 };

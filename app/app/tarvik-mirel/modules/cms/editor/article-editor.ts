@@ -1,6 +1,6 @@
 import type { EditorState } from 'prosemirror-state';
-import { $, $$, A, btn, html, ibtn, type Markup, panel, raw, run, store, toast } from '#kit';
-import { DB } from '#records';
+import { $, $$, A, btn, html, ibtn, type Markup, panel, raw, run, toast } from '#kit';
+import { DB, demoValue } from '#records';
 import { go, SHORTCUTS } from '#shell';
 import type { Article } from './core/core.ts';
 import { BETTER, DEMO_ARTICLE } from './demo-article.ts';
@@ -24,7 +24,7 @@ const tools = (): Markup => html`<div class="tools" role="group" aria-label="ÐžÑ
 const PAUSE = 1000;
 
 /** The articles as they were written down last, by name. Nobody has written yet in the others. */
-const written = (): Record<string, string | undefined> => store.get('articles', {});
+const written = demoValue<Record<string, string | undefined>>('articles', {});
 
 /** How articles were left since the program began, with their steps back. */
 const left = new Map<string, { state: EditorState; text: string }>();
@@ -32,14 +32,13 @@ const left = new Map<string, { state: EditorState; text: string }>();
 /** How an article was left, unless another window has written in it since. */
 function lastState(name: string): EditorState | undefined {
   const last = left.get(name);
-  return last && (written()[name] ?? last.text) === last.text ? last.state : undefined;
+  return last && (written.get()[name] ?? last.text) === last.text ? last.state : undefined;
 }
 
 DB.reset.wrap((inner) => () => {
   // What is on the screen begins anew as well.
   $('article-editor')?.closest('.grid')?.remove();
   inner();
-  store.set('articles', {});
   left.clear();
 });
 
@@ -52,7 +51,7 @@ function beginning(): Markup {
 /** The article with its buttons. What is written there stays when the screen is drawn anew. */
 export function articlePanel(): Markup {
   const name = articleOnShow();
-  const text = written()[name];
+  const text = written.get()[name];
   return panel(
     null,
     html`<article-editor data-own="${name}">${tools()}<div class="article">${text === undefined ? beginning() : raw(text)}</div></article-editor>`,
@@ -76,7 +75,7 @@ customElements.define(
 
     /** Writes down what has changed since the last time. */
     #keep = (): void => {
-      if (this.#timer) store.set('articles', { ...written(), [this.#name]: this.article!.markup() });
+      if (this.#timer) written.set({ ...written.get(), [this.#name]: this.article!.markup() });
       clearTimeout(this.#timer);
       this.#timer = undefined;
     };
