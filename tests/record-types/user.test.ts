@@ -1,9 +1,9 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { PEOPLE, type Person, person } from '#data';
-import { $, $$, closeDrawer, closeModal, DRAWER, topModal } from '#kit';
+import { $, $$, closeDrawer, closeModal, DRAWER, run, topModal } from '#kit';
 import '#record-types/access/user.ts';
 import '#record-types/staff/employee.ts';
-import { DB, ENT, xCheckOne, xCreate, xDelete, xForm, xGet, xMeta, xOpen, xPurge, xUpdate } from '#records';
+import { DB, ENT, ownActs, type Row, XS, xCheckOne, xCreate, xDelete, xForm, xGet, xMeta, xOpen, xPurge, xUpdate } from '#records';
 import { restart } from '../records/restart.ts';
 
 beforeAll(() => DB.init());
@@ -39,6 +39,35 @@ test('the card of a person leads to their access', () => {
   $('[data-a=xOpenRef]', DRAWER!)!.click();
   expect(DRAWER!.textContent).toContain('Двухфакторная защита');
   closeDrawer();
+});
+
+test('what somebody may use follows from the role, and from what was decided for them', async () => {
+  const said = () => $$('.setting', DRAWER!).map((el) => $('p', el)!.textContent);
+  xUpdate('user', 'u12', { arole: 'Администратор' });
+  xOpen('employee', 'u12', { tab: 'access' });
+  const [, ...levels] = said();
+  expect(levels).toEqual(['Полный доступ', 'Полный доступ', 'Полный доступ', 'Только просмотр', 'Полный доступ']);
+  $('[aria-label=CRM]', DRAWER!)!.click();
+  await restart();
+  expect([person('u12').access, xMeta('user', 'u12').h[0].text]).toEqual([{ crm: false }, 'Доступ отозван: CRM']);
+  xOpen('employee', 'u12', { tab: 'access' });
+  expect(said()[1]).toBe('Доступ отозван');
+  const old = $('[aria-label=CRM]', DRAWER!)!;
+
+  // A head of department may change colleagues, but not how they get in.
+  XS.asRole = 2;
+  xOpen('employee', 'u12', { tab: 'access' });
+  run('sw', old);
+  const actions = ownActs('employee', xGet('employee', 'u12') as unknown as Row).map(({ l }) => l);
+  expect([$$('[role=switch]', DRAWER!), person('u12').access, actions.includes('Сбросить пароль и 2FA')]).toEqual([
+    [],
+    { crm: false },
+    false,
+  ]);
+  XS.asRole = null;
+  closeDrawer();
+  DB.reset();
+  expect(person('u12').access).toBeUndefined();
 });
 
 test('in the form, access is what is chosen of two words', async () => {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { PERMS } from '#data';
 import { $, $$, dStore, html, KB_DROP, MODALS, POP, parseRu } from '#kit';
-import { undo, XS, xCreate, xDelete, xGet, xl, xUpdate } from '#records';
+import { undo, XS, xCreate, xDelete, xGet, xl, xRoleSet, xUpdate } from '#records';
 import { refresh } from '#shell';
 import { press } from '../shell/frame.ts';
 import { above, cell, click, fill, ids, JOBS, job, many, redrawn, row, SIX, text } from './list-screen.ts';
@@ -392,6 +392,17 @@ test('Ctrl+Z takes back what was done last, and nothing older', async () => {
   expect(xGet('job', 'Р-2')).toBeNull();
   click('.toast:last-child button', 'Отменить');
   expect(xGet('job', 'Р-2')?.sum).toBe(40_000);
+});
+
+test('another role takes nothing back that was done before', () => {
+  xDelete('job', 'Р-1');
+  xRoleSet(2);
+  expect($$('.toast button')).toEqual([]);
+  press('KeyZ', 'я', { ctrlKey: true });
+  expect(xGet('job', 'Р-1')).toBeNull();
+  xRoleSet(null);
+  press('KeyZ', 'я', { ctrlKey: true });
+  expect(xGet('job', 'Р-1')).toBeNull();
 });
 
 test('after a record is deleted by key, the next one has the focus', async () => {

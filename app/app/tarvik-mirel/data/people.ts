@@ -27,6 +27,8 @@ export interface Person extends Partial<Account> {
   /** Days of vacation left. */
   vac?: number;
   skills?: string[];
+  /** The modules that have been opened to this person, or closed, whatever the role says. */
+  access?: Record<string, boolean>;
 }
 
 /** Whether a person can be reached now. */

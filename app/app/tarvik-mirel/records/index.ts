@@ -31,6 +31,7 @@ export * from './identifiers/plates.ts';
 export * from './identifiers/registration.ts';
 export * from './list/index.ts';
 export * from './storage/database.ts';
+export * from './storage/demo-value.ts';
 
 import './editing/checklist.ts';
 import './editing/keys.ts';

@@ -25,7 +25,7 @@ export const API_KEYS: ApiKey[] = daily(() => table<ApiKey>()(
   ['key1', 'Мобильное приложение Tarvik Mirel', 'tvk_live_4d8••••b159', 'prod', '1 год', ['read:*', 'write:tasks', 'write:approvals'], [],    dateStr(-120), '1 мин назад'],
   ['key2', `Сайт ${SITE.shop}`,                 'tvk_live_a04••••39d7', 'prod', '1 год', ['read:catalog', 'write:orders'],             [],    dateStr(-300), 'только что'],
   ['key3', `Партнёр ${deal('D-1042').co}`,      'tvk_live_e26••••c4a0', 'prod', '1 год', ['read:orders'],                              [],    dateStr(-30),  '2 ч назад'],
-  ['key4', 'Тестовый стенд',                    'tvk_test_c70••••4068', 'test', '1 год', ['*'],                                        [],    dateStr(-12),  'вчера'],
+  ['key4', 'Тестовый стенд',                    'tvk_test_c70••••4068', 'test', '1 год', ['*'],                                        [],    dateStr(-112), '64 дня назад'],
 ]));
 
 /** An outside address that is told of events. */

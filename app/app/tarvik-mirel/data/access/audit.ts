@@ -41,5 +41,7 @@ export const AUDIT: AuditRow[] = daily(() => {
     t: i < 3
       ? earlier(`${17 - i}:${String(Math.floor(next() * 60)).padStart(2, '0')}`, '18:00')
       : i < 6 ? 'вчера' : dateStr(-1 - i),
+    // The suspicious session is of the same day and place.
+    ...(who === 'Неизвестный' && { ip: ABROAD_IP, t: dateStr(-3) }),
   }));
 });

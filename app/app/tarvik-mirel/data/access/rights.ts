@@ -1,6 +1,13 @@
 /** What a role may do in a section: see and change all, see all, see and change what is its own, or nothing. */
 export type Level = 'full' | 'read' | 'own' | 'none';
 
+export const LEVEL_NAMES: Record<Level, string> = {
+  full: 'Полный доступ',
+  read: 'Только просмотр',
+  own:  'Только свои записи',
+  none: 'Нет доступа',
+};
+
 export const ROLES = ['Владелец', 'Администратор', 'Руководитель', 'Менеджер', 'Аналитик', 'Оператор'];
 
 /** The rights table: a level for each role, in the order of `ROLES`. The owner's stay as they are. */

@@ -1,6 +1,6 @@
 import { PEOPLE, type Person, ROLES } from '#data';
 import { av, closeDrawer, confirmBox, type Markup, named, pill, toast } from '#kit';
-import { type Change, ent, xForm, xLog, xRoleSet, xUpdate } from '#records';
+import { type Change, ent, xAudit, xForm, xLog, xMeta, xRoleSet, xUpdate } from '#records';
 
 const OWNER = 'u1';
 
@@ -105,9 +105,21 @@ function tellChange({ name, arole, blocked }: Person, changes: Change[]): void {
   if (changed('blocked') && blocked) toast(`Доступ заблокирован, все сеансы ${name} завершены`, 'warn');
 }
 
-function demandTfa({ id, name }: Person): void {
-  xLog('user', id, 'Отправлено требование включить 2FA');
-  toast(`${name} не сможет войти без 2FA после следующего входа`, 'info');
+const ASKED = 'Отправлено требование включить 2FA';
+
+/** Asks somebody to turn the second factor on. */
+export function askForTfa({ id, name }: Person): void {
+  xLog('user', id, ASKED);
+  xAudit('Потребовал включить 2FA', name);
+}
+
+/** Whether somebody has been asked for it since it was changed last. */
+export const isAsked = ({ id }: Person): boolean =>
+  xMeta('user', id).h.find(({ f, text }) => f === 'tfa' || text === ASKED)?.text === ASKED;
+
+function demandTfa(r: Person): void {
+  askForTfa(r);
+  toast(`${r.name} не сможет войти без 2FA после следующего входа`, 'info');
 }
 
 function block({ id, name }: Person): void {

@@ -1,5 +1,5 @@
 import { BANKS, TAX } from '#data';
-import { ruOwn } from '#records';
+import { headEntity, ruOwn } from '#records';
 
 type Requisites = [name: string, value: string | undefined][];
 
@@ -19,18 +19,8 @@ export function invBankReq(bank: string): Requisites {
   return [['Банк', bank], ['БИК', bik], ...(account ? ([['Расчётный счёт', account.acc]] satisfies Requisites) : [])];
 }
 
-/** The head company, which bills for every business that has no legal entity of its own. */
-const HEAD = {
-  id: 'ЮЛ-01',
-  n: 'ООО «Тарвик Ритейл Рус»',
-  inn: '7704123450',
-  kpp: '770401001',
-  addr: '119034, г. Москва, Пречистенская наб., д. 17, офис 12',
-  bank: 'ПАО Сбербанк',
-};
-
 /** Who sells, as the papers of a business name it. */
 export function invSeller(biz: string): Requisites {
-  const { n, inn, kpp, addr, bank = '' } = ruOwn(TAX.RUBIZ[biz] ?? HEAD.id) ?? ruOwn(HEAD.id) ?? HEAD;
+  const { n, inn, kpp, addr, bank = '' } = ruOwn(TAX.RUBIZ[biz] ?? '') ?? headEntity();
   return [['Поставщик', n], ['ИНН / КПП', kpp ? `${inn} / ${kpp}` : inn], ['Адрес', addr], ...invBankReq(bank)];
 }

@@ -1,6 +1,6 @@
 import { BIZ_BY, CITIES, DEALS, DEPTS, MAIL, ME, newAccount, PEOPLE, type Person, PST, TASKS, WORK_MODES } from '#data';
 import { av, confirmBox, digits, html, type Markup, named, pillOf, S, tag, toast } from '#kit';
-import { ent, xGet, xLog, xNew } from '#records';
+import { can, ent, guard, xGet, xLog, xNew } from '#records';
 import { hrHead, isUnder } from './heads.ts';
 import { xOffboard } from './offboarding.ts';
 import { accessTab, goalsTab, leaveTab, personOverview, requestsOf } from './person-card.ts';
@@ -99,7 +99,7 @@ ent<Person>({
     { l: 'Написать', icon: 'msg', primary: true, run: (r) => toast(`Чат с ${r.name} открыт`, 'info') },
     { l: 'Оформить отсутствие', makes: 'leave', icon: 'cal', primary: true, run: (r) => xNew('leave', { who: r.name }) },
     { l: 'Поставить задачу', makes: 'task', icon: 'listtodo', run: (r) => xNew('task', { who: r.name }) },
-    { l: 'Сбросить пароль и 2FA', icon: 'key', run: resetAccess },
+    { l: 'Сбросить пароль и 2FA', icon: 'key', when: (r) => can('user', 'edit', r), run: resetAccess },
     { l: 'Уволить', icon: 'logout', danger: true, when: (r) => !stays(r), run: xOffboard },
   ],
 
@@ -160,13 +160,15 @@ function card(r: Person): Markup {
     <div class="row muted"><span class="grow">${r.city}</span>${BIZ_BY[r.biz]?.name ?? 'Холдинг'}</div>`;
 }
 
-function resetAccess({ id, name, email }: Person): void {
+function resetAccess(r: Person): void {
+  const { id, name, email } = r;
   confirmBox({
     title: 'Сбросить пароль и 2FA?',
     text: `${name} получит письмо со ссылкой. Все активные сеансы завершатся.`,
     ok: 'Сбросить',
     danger: true,
     onOk() {
+      if (!guard('user', 'edit', r)) return;
       xLog('employee', id, 'Сброшены пароль и 2FA, сеансы завершены');
       toast(`Письмо для сброса отправлено на ${email}`);
     },

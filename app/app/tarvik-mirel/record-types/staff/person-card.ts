@@ -1,6 +1,6 @@
-import { LEAVE_REQ, LEAVE_ST, LV, type Person, PST } from '#data';
-import { btn, count, fmtSpan, hashStr, html, ibtn, item, type Markup, pillOf, prog, says, setting, stats, sw } from '#kit';
-import { can } from '#records';
+import { LEAVE_REQ, LEAVE_ST, LEVEL_NAMES, LV, type Person, PST, ROLES } from '#data';
+import { btn, count, FN, fmtSpan, hashStr, html, ibtn, item, type Markup, measure, pillOf, says, setting, stats, sw, toast } from '#kit';
+import { can, guard, MOD_PERM, sectionLevel, xAudit, xChanged, xGet, xLog } from '#records';
 
 /** Whether the person is there, and the ways to reach them. */
 export const personOverview = ({ name, status }: Person): Markup => html`<div class="row">
@@ -18,7 +18,7 @@ const REACHED = [72, 45, 90];
 export const goalsTab = ({ id }: Person): Markup => html`<div class="stack">
   ${GOALS.map((goal, i) => {
     const reached = REACHED[(i + hashStr(id)) % 3];
-    return html`<div class="stack" style="gap:4px"><div class="row"><span class="grow">${goal}</span><b class="num">${reached}%</b></div>${prog(reached, 'acc', true)}</div>`;
+    return measure(goal, `${reached}%`, reached);
   })}
 </div>`;
 
@@ -47,17 +47,39 @@ export function leaveTab(r: Person): Markup {
   </div>`;
 }
 
-const SYSTEMS = ['CRM', 'Финансы', 'Серверы', 'Трейдинг', 'BI'];
-const NONE = 'Нет доступа';
-const LEVELS = ['Полный доступ', 'Только просмотр', NONE, NONE, 'Только просмотр'];
+const SYSTEMS: Record<string, string> = {
+  crm: 'CRM',
+  finance: 'Финансы',
+  infra: 'Серверы',
+  trading: 'Трейдинг',
+  bi: 'BI',
+};
+
+/** Whether the person may use a module, and in words why: by the role, or because somebody has decided so here. */
+function accessTo(r: Person, module: string): [on: boolean, why: string] {
+  const own = r.access?.[module];
+  const level = sectionLevel(MOD_PERM[module], ROLES.indexOf(r.arole ?? ''));
+  return own === undefined ? [level !== 'none', LEVEL_NAMES[level]] : [own, own ? 'Доступ выдан' : 'Доступ отозван'];
+}
 
 export const accessTab = (r: Person): Markup => html`<div>
   ${
     can('user', 'view', r) &&
     setting('Вход и роль', r.arole ?? '', btn('Открыть', { cls: 'sm', a: 'xOpenRef', data: { t: 'user', id: r.id }, about: 'вход и роль' }))
   }
-  ${SYSTEMS.map((system, i) => {
-    const level = LEVELS[(i + hashStr(r.id)) % 5];
-    return setting(system, level, sw(level !== NONE, 'sw', { t1: 'Доступ выдан', t0: 'Доступ отозван' }, system));
+  ${Object.entries(SYSTEMS).map(([module, name]) => {
+    const [on, why] = accessTo(r, module);
+    return setting(name, why, can('user', 'edit', r) && sw(on, 'sw', { fn: 'ownAccess', id: r.id, v: module }, name));
   })}
 </div>`;
+
+FN.ownAccess = (on: boolean, { dataset: { id, v = '' } }: HTMLElement) => {
+  const r = xGet('employee', id);
+  if (!r || !guard('user', 'edit', r)) return;
+  r.access = { ...r.access, [v]: on };
+  const [, done] = accessTo(r, v);
+  xLog('user', r.id, `${done}: ${SYSTEMS[v]}`);
+  xAudit(done, `${r.name}: ${SYSTEMS[v]}`, 'warn');
+  xChanged('employee', r.id);
+  toast(done, on ? 'ok' : 'info');
+};

@@ -1,15 +1,15 @@
 import { type Level, ME, PERMS, ROLES } from '#data';
 import { A, empty, html, ic, type Markup, open, type Piece, panel, toast } from '#kit';
-import { refresh, updSide } from '#shell';
 import type { Act } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
+import { xApply } from './redraw.ts';
 import { XS } from './state.ts';
 
-/** What the previewed role may do in a section of the rights table; everything without a preview. */
-export const sectionLevel = (section: string | undefined): Level => {
+/** What a role may do in a section of the rights table: the previewed one, or everything without a preview. */
+export const sectionLevel = (section: string | undefined, role = XS.asRole): Level => {
   const levels = section === undefined ? undefined : PERMS[section];
-  return XS.asRole === null || !levels ? 'full' : (levels[XS.asRole] ?? 'none');
+  return role === null || !levels ? 'full' : (levels[role] ?? 'none');
 };
 
 /** The user's level for a record type. */
@@ -61,8 +61,7 @@ export const forViewers = (type: string, body: () => Piece) => (): Piece =>
 /** Shows the system with the rights of a role, or with the owner's again. */
 export const xRoleSet = open((role: number | null): void => {
   XS.asRole = role;
-  updSide();
-  refresh();
+  xApply(new Map());
   toast(
     role === null ? 'Вы снова видите систему с правами владельца' : `Режим просмотра от роли «${ROLES[role]}»`,
     'info',

@@ -1,6 +1,7 @@
 import { closeToast, open, type Piece, toast } from '#kit';
 import { onKey } from '#shell';
 import { xAudit } from './journal.ts';
+import { xRoleSet } from './rights.ts';
 
 const LIFETIME = 8000;
 
@@ -14,12 +15,14 @@ let isPast = false;
 let offered: TakeBack | undefined;
 let offer: HTMLElement | undefined;
 
+function withdraw(): void {
+  offered = undefined;
+  if (offer) closeToast(offer);
+}
+
 function run(takeBack: TakeBack): void {
   if (last === takeBack) last = undefined;
-  if (offered === takeBack) {
-    offered = undefined;
-    if (offer) closeToast(offer);
-  }
+  if (offered === takeBack) withdraw();
   takeBack();
 }
 
@@ -55,6 +58,13 @@ export function undoToast(message: Piece, takeBack: TakeBack, kind: 'ok' | 'info
     bar: true,
   });
 }
+
+/** What was done with the rights of one role can't be taken back with those of another. */
+xRoleSet.wrap((inner) => (role) => {
+  last = undefined;
+  withdraw();
+  inner(role);
+});
 
 /** Whatever a person does is written to the audit log. */
 xAudit.wrap((inner) => (...entry) => {

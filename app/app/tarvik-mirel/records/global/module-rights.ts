@@ -1,8 +1,11 @@
 import type { Level } from '#data';
-import { type ButtonOptions, btn, type Markup, open, toast } from '#kit';
+import { type ButtonOptions, btn, empty, type Markup, open, toast } from '#kit';
 import { denial, sectionLevel } from '../engine/rights.ts';
 
-/** The section of the rights table that decides about a module; modules that aren't here are open to all. */
+/**
+ * The section of the rights table that decides about a module; modules that aren't here are open to all. The first
+ * module of a section is the one that it is named after.
+ */
 export const MOD_PERM: Record<string, string | undefined> = {
   crm: 'CRM',
   marketing: 'CRM',
@@ -17,8 +20,9 @@ export const MOD_PERM: Record<string, string | undefined> = {
   integrations: 'Интеграции',
   automation: 'Интеграции',
   security: 'Безопасность',
-  holding: 'Командный центр',
   dashboard: 'Командный центр',
+  holding: 'Командный центр',
+  bi: 'Командный центр',
 };
 
 /** What the user may do in a module. */
@@ -30,6 +34,9 @@ export const xModDenied = (id: string): boolean => xModPerm(id) === 'none';
 export const mayChange = (id: string): boolean => xModPerm(id) === 'full';
 
 const why = (id: string): string => denial(MOD_PERM[id], xModPerm(id));
+
+/** What stands in place of figures of a module that the user may not see. */
+export const noModule = (id: string): Markup => empty('lock', 'Нет доступа', why(id));
 
 /** `mayChange`, which also tells the user when the answer is no. */
 export function guardChange(id: string): boolean {

@@ -1,4 +1,4 @@
-import { slot } from '#kit';
+import { slot, store } from '#kit';
 
 /** One of the holding's own legal entities. */
 export interface OwnEntity {
@@ -28,3 +28,18 @@ export function ruOwnReq(id: string, fallback = ''): string {
   const own = ruOwn(id);
   return own ? `${own.n}, ИНН ${own.inn}${own.kpp ? `, КПП ${own.kpp}` : ''}` : fallback;
 }
+
+/** What people have entered in the settings; `b` is the taxpayer number. */
+const entered = store.get<{ n?: string; b?: string; addr?: string }>('company', {});
+
+const HEAD: OwnEntity = {
+  id: 'ЮЛ-01',
+  n: entered.n ?? 'ООО «Тарвик Ритейл Рус»',
+  inn: entered.b ?? '7704123450',
+  kpp: '770401001',
+  addr: entered.addr ?? '119034, г. Москва, Пречистенская наб., д. 17, офис 12',
+  bank: 'ПАО Сбербанк',
+};
+
+/** The head company, which bills for every business that has no legal entity of its own. */
+export const headEntity = (): OwnEntity => ruOwn(HEAD.id) ?? HEAD;

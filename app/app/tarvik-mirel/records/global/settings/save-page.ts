@@ -1,22 +1,33 @@
-import { ME } from '#data';
-import { A, fmtPhone, formVals, store, toast, validate } from '#kit';
+import { ME, PEOPLE } from '#data';
+import { A, digits, fmtPhone, formVals, store, toast, validate } from '#kit';
 import { renderView, updSide } from '#shell';
+import { ENT } from '../../descriptor/registry.ts';
+import { xCheckOne } from '../../editing/check.ts';
 import { xChanged } from '../../engine/changes.ts';
 import { xAudit } from '../../engine/journal.ts';
 import { inRecords } from '../../engine/names.ts';
 import { emailOk, phoneOk } from '../../identifiers/contacts.ts';
+import { innOk } from '../../identifiers/inn.ts';
+import { headEntity } from '../../identifiers/own-entities.ts';
+import { guardChange } from '../module-rights.ts';
 import { xRenamePerson } from '../rename-person.ts';
 import { xSaveBar } from './save-bar.ts';
 
 /** Saves the user's own data from a form with the fields `name`, `role`, `email` and `phone`. */
 A.saveProfile = (form) => {
+  const { name, role, email, phone } = formVals(form);
+  // Records know people by their names.
+  const isTaken = PEOPLE.some((person) => person !== ME && person.name === name);
+  const own = ENT.employee?.F.email;
+  const wrongMail = emailOk(email)
+    ? own && xCheckOne('employee', { ...ME }, own, email)
+    : 'Рабочая почта в формате imya@tarvik.ru';
   const right = validate(form, [
-    ['name', 'Введите имя'],
-    ['email', 'Рабочая почта в формате imya@tarvik.ru', emailOk],
+    ['name', isTaken ? 'Так зовут другого сотрудника' : 'Введите имя', () => !!name && !isTaken],
+    ['email', wrongMail ?? '', () => !wrongMail],
     ['phone', 'Нужно 11 цифр', (phone) => !phone || phoneOk(phone)],
   ]);
   if (!right) return;
-  const { name, role, email, phone } = formVals(form);
   const before = ME.name;
   Object.assign(ME, { name, email, role: role || ME.role, ph: phone ? fmtPhone(phone) : ME.ph });
   const places = xRenamePerson(before, name);
@@ -28,11 +39,22 @@ A.saveProfile = (form) => {
   toast(name === before ? 'Профиль сохранён' : `Профиль сохранён. Имя обновлено в ${inRecords(places)}`);
 };
 
-/** Saves the company's data: `n` is its name, `b` the second field of the form. */
+/** Saves the company's data: `n` is its name, `b` its taxpayer number. From then on its papers name them so. */
 A.saveCompany = (form) => {
-  const { n, b } = formVals(form);
-  store.set('company', { n, b });
-  xAudit('Изменил данные компании', n || 'Tarvik Group');
+  if (!guardChange('security')) return;
+  const company = formVals(form);
+  const right = validate(form, [
+    ['n', 'Введите название'],
+    ['b', 'Такого ИНН нет: проверьте цифры', innOk],
+    ['to', 'Должно быть позже начала', (to) => to > company.from],
+  ]);
+  if (!right) return;
+  company.b = digits(company.b);
+  const { n, b, addr } = company;
+  Object.assign(headEntity(), { n, inn: b, addr });
+  store.set('company', company);
+  xAudit('Изменил данные компании', n);
   xSaveBar(false);
+  renderView(true);
   toast('Данные компании сохранены');
 };

@@ -1,0 +1,38 @@
+import { btn, html, pageHead } from '#kit';
+import { createButton, xView } from '#records';
+import { mod } from '#shell';
+import { audit } from './audit.ts';
+import { matrix } from './matrix.ts';
+import { overview } from './overview.ts';
+import { sessions } from './sessions.ts';
+
+mod({
+  id: 'security',
+  name: 'Безопасность',
+  icon: 'shield',
+  kw: 'доступ роли права аудит сеансы секреты 2fa пользователи',
+  head: () =>
+    pageHead(
+      'Безопасность и доступ',
+      'Кто что видит и делает в Tarvik Mirel: роли, двухфакторная защита, журнал действий людей и AI-агентов, секреты',
+      html`
+        ${btn('Экспорт журнала', { icon: 'download', a: 'auditExport' })}
+        ${createButton('user', 'Пригласить', { icon: 'userplus', cls: 'pri', a: 'inviteUser' })}`,
+    ),
+  tabs: [
+    ['overview', 'Обзор', overview],
+    ['users', 'Пользователи', () => xView('user', { createLbl: 'Пригласить' })],
+    ['roles', 'Роли и права', matrix],
+    ['audit', 'Журнал действий', audit],
+    ['sessions', 'Сеансы', sessions],
+    [
+      'vault',
+      'Сейф секретов',
+      () =>
+        xView('secret', {
+          title: 'Сейф секретов',
+          sub: 'Пароли, токены и ключи. Просмотр требует подтверждения и пишется в аудит',
+        }),
+    ],
+  ],
+});
