@@ -17,6 +17,19 @@ export interface TradeBot {
   /** The capital in dollars. */
   alloc: number;
   risk: 'ok' | 'warn' | 'mute';
+  /** What else somebody has set. */
+  set?: BotSettings;
+}
+
+/** The limits that a bot keeps to. */
+export interface BotSettings {
+  lev: string;
+  /** The prices between which it trades, in dollars, and how many levels there are. */
+  low: number;
+  high: number;
+  levels: number;
+  /** The loss at which it stops, in percent. */
+  stop: number;
 }
 
 export const BOTS: TradeBot[] = table<TradeBot>()(

@@ -1,10 +1,13 @@
-import { btn, html, pageHead } from '#kit';
+import { html, pageHead } from '#kit';
 import { changeButton } from '#records';
 import { mod } from '#shell';
 import { accounts } from './accounts.ts';
-import { bots } from './bots.ts';
+import { bots } from './bots/bots.ts';
+import './bots/settings.ts';
+import { stopButton } from './emergency-stop.ts';
 import { portfolio } from './portfolio.ts';
 import { risk } from './risk.ts';
+import { ordCalc } from './terminal/order-form.ts';
 import { terminal } from './terminal/terminal.ts';
 
 mod({
@@ -17,7 +20,7 @@ mod({
       'Трейдинг',
       'Акции, крипто, металлы и валюта на 6 биржах и у брокеров. Риск-контролёр следит за лимитами и останавливает ботов при просадке',
       html`
-        ${btn('Стоп-кран', { icon: 'octagon', cls: 'danger', a: 'killAll' })}
+        ${stopButton()}
         ${changeButton('trading', 'Новый бот', { icon: 'plus', cls: 'pri', a: 'newBot' })}`,
     ),
   tabs: [
@@ -27,4 +30,5 @@ mod({
     ['risk', 'Риски', risk],
     ['accounts', 'Счета', accounts],
   ],
+  mount: (_, tab) => tab === 'terminal' && ordCalc(),
 });

@@ -1,0 +1,75 @@
+import { BOTS, MKT, type TradeBot } from '#data';
+import {
+  chart,
+  FN,
+  fmx,
+  hashStr,
+  html,
+  ic,
+  type Markup,
+  measure,
+  panel,
+  pct,
+  pill,
+  S,
+  stats,
+  sw,
+  tag,
+  toast,
+  usdc,
+  usds,
+  walk,
+} from '#kit';
+import { changeButton, guardChange, mayChange } from '#records';
+import { refresh } from '#shell';
+import { stopButton } from '../emergency-stop.ts';
+
+/** How a bot's capital has moved, in percent, up to what it has earned until now. */
+function run({ id, pnlp, trades }: TradeBot): number[] {
+  const moves = walk(30, 100, trades && 0.03, 0, hashStr(id));
+  const rest = 100 + pnlp - moves[29];
+  return moves.map((value, i) => value + (rest * (i + 1)) / 30);
+}
+
+function card(bot: TradeBot): Markup {
+  const { id, n, k, strat, on, pnl, pnlp, dd, trades, alloc } = bot;
+  const good = pnl >= 0;
+  return panel(
+    n,
+    html`<div class="stack">
+      ${stats([
+        ['P&L', usds(pnl), good ? 'ok' : 'err'],
+        ['Доходность', pct(pnlp)],
+        ['Сделок', fmx(trades)],
+      ])}
+      ${chart('spark', run(bot), { h: 44, color: good ? 'var(--up)' : 'var(--down)', label: '' })}
+      ${measure('Просадка от дневного лимита', `${dd}%`, dd, dd >= 70 ? 'err' : dd >= 40 ? 'warn' : 'ok')}
+    </div>`,
+    {
+      cls: on ? 'bot' : 'bot muted',
+      sub: strat,
+      acts: mayChange('trading')
+        ? sw(on, 'sw', { fn: 'botToggle', id }, n)
+        : pill(on ? 'Работает' : 'Остановлен', on ? 'ok' : 'mute'),
+      foot: html`${tag(MKT[k].sym)}<span class="grow">Капитал ${usdc(alloc)}</span>
+        ${changeButton('trading', 'Настроить', { cls: 'sm', a: 'newBot', data: { id }, about: n })}`,
+    },
+  );
+}
+
+export const bots = (): Markup => html`<div class="stack">
+  ${S.kill && html`<div class="band err" role="status">${ic('octagon')}<span>Стоп-кран активирован: все боты остановлены.</span>${stopButton({ size: 'sm' })}</div>`}
+  <div class="cards" style="--min:320px">${BOTS.map(card)}</div>
+</div>`;
+
+FN.botToggle = (on: boolean, { dataset: { id } }) => {
+  const bot = BOTS.find((one) => one.id === id)!;
+  if (guardChange('trading')) {
+    if (on && S.kill) toast('Сначала снимите стоп-кран', 'warn');
+    else {
+      bot.on = on;
+      toast(`${bot.n} ${on ? 'запущен' : 'остановлен'}`, on ? 'ok' : 'info');
+    }
+  }
+  refresh();
+};

@@ -1,0 +1,79 @@
+import { MKT } from '#data';
+import { hashStr, hhmm, lastNDays, rnd, S } from '#kit';
+import type { Candle } from '#kit/charts/candles.ts';
+
+declare module '#kit/state/state.ts' {
+  interface State {
+    /** The market that the terminal shows, a key of `MKT`. */
+    sym: string;
+    /** How long a bar of its chart is, a key of `TF`. */
+    tf: string;
+  }
+}
+S.sym = 'BTC';
+S.tf = '1ч';
+
+const MINUTE = 60_000;
+const DAY = 1440 * MINUTE;
+
+/** The timeframes: how long a bar is, and how far the price may move in it, as a fraction. */
+export const TF: Record<string, readonly [length: number, vol: number]> = {
+  '1м': [MINUTE, 0.0012],
+  '5м': [5 * MINUTE, 0.0022],
+  '15м': [15 * MINUTE, 0.0035],
+  '1ч': [60 * MINUTE, 0.006],
+  '4ч': [240 * MINUTE, 0.011],
+  '1Д': [DAY, 0.022],
+};
+
+const COUNT = 90;
+
+/** When the bars until now began. */
+const times = (length: number): string[] =>
+  length >= DAY
+    ? lastNDays(COUNT)
+    : Array.from({ length: COUNT }, (_, i) => hhmm(new Date(Date.now() - (COUNT - 1 - i) * length)));
+
+/** A history that leads to the current price, with the same shape at every start. */
+export function genBars(k: string, tf: string): Candle[] {
+  const { px } = MKT[k];
+  const [length, vol] = TF[tf];
+  const next = rnd(hashStr(k + tf));
+  let price = px * (1 - vol * 3 * (next() - 0.3));
+  const bars = times(length).map((t): Candle => {
+    const o = price;
+    const c = o * (1 + (next() - 0.48) * vol * 2);
+    const h = Math.max(o, c) * (1 + next() * vol * 0.6);
+    const l = Math.min(o, c) * (1 - next() * vol * 0.6);
+    price = c;
+    return { t, o, h, l, c, v: 200 + next() * 1200 };
+  });
+  // Divided first, the last price is exactly the current one.
+  const scaled = (value: number) => px * (value / price);
+  return bars.map(({ t, o, h, l, c, v }) => ({ t, o: scaled(o), h: scaled(h), l: scaled(l), c: scaled(c), v }));
+}
+
+const BARS = new Map<string, Candle[]>();
+
+/** The bars of the market and the timeframe on show. The last one is at the current price. */
+export function bars(): Candle[] {
+  const key = S.sym + S.tf;
+  const all = BARS.get(key) ?? genBars(S.sym, S.tf);
+  BARS.set(key, all);
+  const { px } = MKT[S.sym];
+  const last = all[COUNT - 1];
+  last.c = px;
+  last.h = Math.max(last.h, px);
+  last.l = Math.min(last.l, px);
+  return all;
+}
+
+/** Lets the bars on show follow the price, and now and then begins a new one. */
+export function moveBars(): void {
+  if (!BARS.has(S.sym + S.tf)) return;
+  const all = bars();
+  if (Math.random() >= 0.12) return;
+  const { px } = MKT[S.sym];
+  all.push({ t: hhmm(new Date()), o: px, h: px, l: px, c: px, v: 200 + Math.random() * 900 });
+  all.shift();
+}

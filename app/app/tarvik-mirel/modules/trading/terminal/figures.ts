@@ -1,0 +1,10 @@
+import { fmx, fnum } from '#kit';
+
+/** A number with that many decimals, or with more where it would be another number without them. */
+export function exact(value: number, decimals: number): string {
+  const [usual, whole] = [fnum(value, decimals), fmx(value, 8)];
+  return whole.length > usual.length ? whole : usual;
+}
+
+/** A quantity: small ones have decimals. */
+export const quantity = (value: number, decimals = 2): string => exact(value, value < 10 ? decimals : 0);

@@ -1,0 +1,164 @@
+import { MKT, TRADE_ACCOUNTS } from '#data';
+import {
+  $,
+  $$,
+  A,
+  aboutItem,
+  btn,
+  facts,
+  field,
+  fnum,
+  formVals,
+  html,
+  inp,
+  type Markup,
+  note,
+  panel,
+  parseNum,
+  S,
+  seg,
+  sel,
+  usd,
+  write,
+} from '#kit';
+import { changeButton } from '#records';
+import { CASH_USD, go, LIVE_HOOKS, refresh } from '#shell';
+import { type Order, TYPES, total } from './order.ts';
+
+declare module '#kit/state/state.ts' {
+  interface State {
+    side: Order['side'];
+    otype: Order['type'];
+  }
+}
+S.side = 'buy';
+S.otype = 'limit';
+
+/** The market in the form, and its price when it came there: a redraw proposes nothing new. */
+let offer = { k: '', px: 0 };
+
+const form = () => $<HTMLFormElement>('.order form');
+
+function offered(): number {
+  if (offer.k !== S.sym || !form()) offer = { k: S.sym, px: MKT[S.sym].px };
+  return offer.px;
+}
+
+/** Begins with a fresh form, as after an order that has been placed. */
+export function newOrder(): void {
+  offer.k = '';
+  form()?.reset();
+}
+
+/** The order as it stands in the form. What can't be read as a number is none. */
+export function typedOrder(): Order {
+  const { ordPx = '', ordQty = '', ordAcc = '', ordLev = '' } = formVals(form() ?? document.createElement('form'));
+  const price = parseNum(ordPx || 0) === 0 ? MKT[S.sym].px : parseNum(ordPx);
+  return {
+    k: S.sym,
+    side: S.side,
+    type: S.otype,
+    px: S.otype === 'market' ? undefined : price,
+    qty: Number(parseNum(ordQty).toFixed(8)),
+    acc: ordAcc,
+    lev: Number.parseInt(ordLev, 10),
+  };
+}
+
+/** What the order comes to, and the fee for it. */
+function amounts(): string[] {
+  const sum = total(typedOrder());
+  return [sum, sum / 1000].map((value) => (Number.isFinite(value) ? usd(value) : '—'));
+}
+
+const QUANTITIES: Record<string, string | undefined> = { BTC: '0,25', ETH: '3' };
+
+export function orderForm(): Markup {
+  const { k, sym, dec, venue } = MKT[S.sym];
+  const px = offered();
+  const base = k.length > 4 ? sym.split('/')[0] : k;
+  const isMarket = S.otype === 'market';
+  const [sum, fee] = amounts();
+  const numeric = html`inputmode="decimal" autocomplete="off"`;
+  const [first, second] = TRADE_ACCOUNTS;
+  const account = TRADE_ACCOUNTS.find(({ venues }) => venues?.includes(venue)) ?? first;
+  const body = html`<form class="stack" novalidate data-in="ordCalc">
+    ${seg(
+      [
+        ['buy', 'Купить'],
+        ['sell', 'Продать'],
+      ],
+      S.side,
+      'ordSide',
+      undefined,
+      'Сторона',
+    )}
+    ${seg(
+      Object.entries(TYPES).map(([type, { tab }]) => [type, tab] as const),
+      S.otype,
+      'ordType',
+      undefined,
+      'Тип ордера',
+    )}
+    <div class="pair">
+      ${field('Цена, $', inp('ordPx', isMarket ? 'По рынку' : '', isMarket ? '' : fnum(px, dec), 'text', html`${numeric}${isMarket && html` disabled`}`))}
+      ${field(`Количество, ${base}`, inp('ordQty', '', QUANTITIES[k] ?? '50', 'text', numeric))}
+    </div>
+    <div class="row fill" role="group" aria-label="Доля свободных денег">${[25, 50, 75, 100].map((share) =>
+      btn(`${share}%`, { cls: 'xs', a: 'ordPct', data: { v: share } }),
+    )}</div>
+    <details><summary>Тейк-профит и стоп-лосс</summary><div class="pair">
+      ${field('TP, $', inp('ordTp', '', fnum(px * 1.05, dec), 'text', numeric))}
+      ${field('SL, $', inp('ordSl', '', fnum(px * 0.97, dec), 'text', numeric))}
+    </div></details>
+    <div class="pair">
+      ${field('Счёт', sel('ordAcc', [account.n, second.n]))}
+      ${field('Плечо', sel('ordLev', ['1x', '2x', '3x', '5x']))}
+    </div>
+    ${facts([
+      ['Сумма', html`<span data-sum>${sum}</span>`],
+      ['Комиссия', html`<span data-sum>${fee}</span>`],
+      ['Доступно', usd(CASH_USD, 0)],
+    ])}
+    ${S.kill && note('octagon', 'Торговля ботов остановлена стоп-краном. Ручные ордера доступны.', 'warn')}
+    ${changeButton('trading', `${S.side === 'buy' ? 'Купить' : 'Продать'} ${base}`, {
+      cls: S.side === 'buy' ? 'okfill' : 'dangerfill',
+      a: 'ordSubmit',
+      submit: true,
+    })}
+  </form>`;
+  return panel(null, aboutItem(`order:${k}`, body), { cls: 'order' });
+}
+
+A.ordSide = ({ dataset: { v } }) => {
+  S.side = v as Order['side'];
+  refresh();
+};
+
+/** Opens the terminal where Bitcoin can be bought, for those who come from elsewhere. */
+A.buyBTC = () => {
+  Object.assign(S, { sym: 'BTC', side: 'buy' });
+  go('trading', 'terminal');
+};
+
+A.ordType = ({ dataset: { v } }) => {
+  S.otype = v as Order['type'];
+  refresh();
+};
+
+/** Shows the amounts of the order as it stands now. */
+export function ordCalc(): void {
+  if (!form()) return;
+  const now = amounts();
+  for (const [i, el] of $$('[data-sum]').entries()) write(el, now[i]);
+}
+A.ordCalc = ordCalc;
+LIVE_HOOKS.push(ordCalc);
+
+/** Fills in what a share of a tenth of the free money buys. */
+A.ordPct = ({ dataset: { v } }) => {
+  const { px } = MKT[S.sym];
+  const qty = ((CASH_USD * Number(v)) / 100 / px) * 0.1;
+  $<HTMLInputElement>('#ordQty')!.value = fnum(qty, px > 1000 ? 3 : 0);
+  ordCalc();
+};

@@ -1,0 +1,21 @@
+import { MKT, type TradeOrder } from '#data';
+
+/** An order that isn't placed yet. */
+export interface Order extends Pick<TradeOrder, 'k' | 'side' | 'qty'> {
+  type: keyof typeof TYPES;
+  /** Without a price of its own, it is at that of the market. */
+  px?: number;
+  acc: string;
+  lev: number;
+}
+
+/** What the types of orders are called: as a choice, in a question, in the list of orders. */
+export const TYPES = {
+  market: { tab: 'Рыночный', name: 'Рыночный', short: '' },
+  limit: { tab: 'Лимит', name: 'Лимитный', short: 'Лимит' },
+  stop: { tab: 'Стоп', name: 'Стоп', short: 'Стоп' },
+};
+
+export const priceOf = ({ k, px = MKT[k].px }: Order): number => px;
+
+export const total = (order: Order): number => priceOf(order) * order.qty;

@@ -1,0 +1,72 @@
+import { MKT, POSITIONS, type Position } from '#data';
+import { $$, A, confirmBox, html, type Markup, pct, pill, tableHTML, toast, usds } from '#kit';
+import { changeButton, guardChange } from '#records';
+import { LIVE_HOOKS, posPnl, pxHTML, quote, refresh } from '#shell';
+import { exact, quantity } from './figures.ts';
+
+const position = (id?: string) => POSITIONS.find((one) => one.id === id);
+
+/** What a position has earned or lost, in dollars or in percent of what it has cost. */
+function result(one: Position, unit = ''): readonly [text: string, up: boolean] {
+  const earned = posPnl(one);
+  return [unit ? pct((earned / (one.entry * one.qty)) * 100, 2) : usds(earned), earned >= 0];
+}
+
+/** The same, moving with the market. */
+function pnl(one: Position, unit?: string): Markup {
+  const [text, up] = result(one, unit);
+  return html`<span class="${up ? 'px-up' : 'px-down'}" data-pnl="${one.id}" data-unit="${unit}">${text}</span>`;
+}
+
+LIVE_HOOKS.push(() => {
+  for (const el of $$('[data-pnl]')) {
+    const one = position(el.dataset.pnl);
+    if (one) quote(el, ...result(one, el.dataset.unit));
+  }
+});
+
+export const positions = (): Markup =>
+  tableHTML(
+    [
+      { l: 'Инструмент', r: ({ k }) => html`<b>${MKT[k].sym}</b>` },
+      { l: 'Сторона', r: ({ side }) => (side === 'long' ? pill('Лонг', 'ok') : pill('Шорт', 'err')) },
+      { l: 'Кол-во', num: true, r: ({ qty }) => quantity(qty) },
+      { l: 'Вход', num: true, r: ({ k, entry }) => exact(entry, MKT[k].dec) },
+      { l: 'Цена', num: true, r: ({ k }) => pxHTML(k) },
+      { l: 'P&L', num: true, r: (one) => pnl(one) },
+      { l: 'P&L, %', num: true, r: (one) => pnl(one, '%') },
+      { l: 'Плечо', num: true, cls: 'extra', r: ({ lev }) => `${lev}x` },
+      { l: 'Счёт', cls: 'extra', k: 'acc' },
+      {
+        l: '',
+        num: true,
+        r: ({ id, k, side }) =>
+          changeButton('trading', 'Закрыть', {
+            cls: 'xs',
+            a: 'posClose',
+            data: { id },
+            about: `${MKT[k].sym}, ${side === 'long' ? 'лонг' : 'шорт'}`,
+          }),
+      },
+    ],
+    POSITIONS,
+    { cls: 'dense' },
+  );
+
+A.posClose = ({ dataset: { id } }) => {
+  const one = position(id);
+  if (!one || !guardChange('trading')) return;
+  confirmBox({
+    title: `Закрыть позицию ${MKT[one.k].sym}?`,
+    text: html`Позиция будет закрыта по рынку. Результат: ${pnl(one)}.`,
+    ok: 'Закрыть позицию',
+    danger: posPnl(one) < 0,
+    onOk() {
+      if (!guardChange('trading')) return;
+      const [text, up] = result(one);
+      POSITIONS.splice(POSITIONS.indexOf(one), 1);
+      toast(`Позиция закрыта, результат ${text}`, up ? 'ok' : 'info');
+      refresh();
+    },
+  });
+};

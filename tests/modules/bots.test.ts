@@ -1,0 +1,130 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { BOTS, PERMS, POSITIONS } from '#data';
+import { $, $$, A, closeModal, FN, S, usd, usdc } from '#kit';
+import '#kit/styles.css';
+import '#modules/dashboard/dashboard.ts';
+import '#modules/styles.css';
+import '#modules/trading/trading.ts';
+import { XS } from '#records';
+import '#records/styles.css';
+import { go, liveTick, portfolioValue, renderApp } from '#shell';
+import '#shell/styles.css';
+
+const before = BOTS.map((bot) => ({ ...bot }));
+
+beforeEach(() => {
+  document.body.innerHTML = '<div id="app"></div>';
+  Object.assign(S, { route: 'trading', tab: 'bots', biz: 'all', logged: true, kill: false });
+  renderApp();
+});
+afterEach(() => {
+  while ($('.modal')) closeModal(true);
+  XS.asRole = null;
+  BOTS.splice(0, BOTS.length, ...before.map((bot) => ({ ...bot })));
+});
+
+const click = (name: string) => page.getByRole('button', { name, exact: true }).first().click();
+const running = () => BOTS.filter(({ on }) => on).length;
+const switches = () => $$('.bot [role=switch]').map((el) => el.ariaChecked === 'true');
+const said = () => $$('.toast p').at(-1)!.textContent;
+const text = (selector: string) => $(selector)!.textContent.replace(/\s+/g, ' ').trim();
+
+async function stop(): Promise<void> {
+  await click('Стоп-кран');
+  await click('Остановить ботов');
+}
+
+test('what one needs to send money to an account is on the clipboard', async () => {
+  const write = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue();
+  go('trading', 'accounts');
+  $('[data-a=copy]')!.click();
+  expect(write).toHaveBeenCalledWith(expect.stringMatching(/^Binance, счёт \d+, владелец ООО/));
+  await vi.waitFor(() => expect(said()).toBe('Реквизиты для пополнения скопированы'));
+});
+
+test('the stop holds everywhere until it is released, and no bot starts by itself after that', async () => {
+  expect(running()).toBe(4);
+  await stop();
+  expect([running(), switches().includes(true)]).toEqual([0, false]);
+  expect(text('.band')).toContain('все боты остановлены');
+  $('.bot [role=switch]')!.focus();
+  await userEvent.keyboard(' ');
+  expect([said(), running(), switches()[0]]).toEqual(['Сначала снимите стоп-кран', 0, false]);
+  // The second half of a double click doesn't ask whether to stop the bots again.
+  await userEvent.dblClick($('.band [data-a=killOff]')!);
+  expect([S.kill, $('.modal'), $('.band'), running()]).toEqual([false, null, null, 0]);
+  $('.bot [role=switch]')!.focus();
+  await userEvent.keyboard(' ');
+  expect([said(), running(), switches()[0]]).toEqual(['Сетка BTC запущен', 1, true]);
+  go('dashboard');
+  expect(text('.widgets')).toContain('Ботов в работе: 1 из 5');
+});
+
+test('Enter pressed once too often doesn’t release the stop, nor does a second stop ask again', async () => {
+  $('.page-head [data-a=killAll]')!.focus();
+  await userEvent.keyboard('{Enter}{Enter}{Enter}');
+  expect(S.kill).toBe(true);
+  A.killAll!(document.body);
+  expect($('.modal')).toBeNull();
+});
+
+test('a bot whose dialog was open when the bots were stopped waits until it is switched on', async () => {
+  await click('Новый бот');
+  await page.getByLabelText('Капитал, $').fill('-5');
+  await click('Запустить бота');
+  expect([$('.modal .field.err')!.textContent, BOTS.length]).toEqual([expect.stringContaining('Не меньше 0'), 5]);
+  await page.getByLabelText('Капитал, $').fill('12 500,5');
+  A.killAll!(document.body);
+  await click('Остановить ботов');
+  await click('Запустить бота');
+  expect(said()).toBe('Бот создан, но не запущен: активен стоп-кран');
+  expect(BOTS[5]).toMatchObject({ n: 'Сетка BTC', strat: 'Сеточная торговля, 40 уровней', alloc: 12_500.5, on: false });
+  await click('Снять стоп-кран');
+  expect(BOTS[5].on).toBe(false);
+});
+
+test('what is set of a bot is kept, an empty capital as it was', async () => {
+  const settings = () => $$('.bot [data-a=newBot]')[1].click();
+  settings();
+  await page.getByLabelText('Инструмент').selectOptions('SOL/USDT');
+  await page.getByLabelText('Капитал, $').fill('');
+  await page.getByLabelText('Нижняя граница, $').fill('150.5');
+  await click('Сохранить');
+  expect(BOTS[1]).toMatchObject({ k: 'SOL', alloc: 200_000, on: true });
+  settings();
+  await expect.element(page.getByLabelText('Нижняя граница, $')).toHaveValue('150,5');
+});
+
+test.each(['read', 'none'] as const)('with the right "%s" nobody changes a bot', async (level) => {
+  await click('Новый бот');
+  XS.asRole = PERMS.Трейдинг.indexOf(level);
+  await click('Запустить бота');
+  FN.botToggle!(false, $('.bot [role=switch]')!);
+  expect([BOTS.length, running()]).toEqual([5, 4]);
+  // Whoever sees the bots may stop them.
+  A.killAll!(document.body);
+  expect(!!$('.modal')).toBe(level === 'read');
+  if (level === 'none') return;
+  await click('Остановить ботов');
+  expect([running(), $$('[data-a=killOff]:enabled, .bot :is([role=switch], button:enabled)')]).toEqual([0, []]);
+  A.killOff!(document.body);
+  expect(S.kill).toBe(true);
+});
+
+test('the figure, the ring and the end of the line show what the portfolio is worth, at every tick', async () => {
+  go('trading', 'portfolio');
+  await vi.waitFor(() => expect($('.donut .big')).not.toBeNull());
+  // One that is large enough to be seen in short figures.
+  POSITIONS[0].qty += 10;
+  for (let i = 0; i < 3; i++) {
+    liveTick();
+    const worth = usdc(portfolioValue());
+    expect([$('.kpi .value')!.textContent, $('.donut .big')!.textContent]).toEqual([worth, worth]);
+  }
+  $('.c8 [role=slider]')!.focus();
+  await userEvent.keyboard('{End}');
+  expect($('#tt')!.textContent).toContain(usd(portfolioValue(), 0));
+  expect(text('.shares')).toContain('Крипто, 34%');
+  POSITIONS[0].qty -= 10;
+});

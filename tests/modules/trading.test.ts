@@ -1,0 +1,238 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { MKT, ORDERS_T, PERMS, POSITIONS } from '#data';
+import { $, $$, closeModal, fnum, parseNum, refill, S } from '#kit';
+import '#kit/styles.css';
+import '#modules/styles.css';
+import { bars, genBars, TF } from '#modules/trading/terminal/bars.ts';
+import '#modules/trading/trading.ts';
+import { XS } from '#records';
+import '#records/styles.css';
+import { cmdItems, go, liveTick, refresh, renderApp } from '#shell';
+import '#shell/styles.css';
+
+const held = structuredClone(POSITIONS);
+const placed = structuredClone(ORDERS_T);
+const quotes = structuredClone(MKT);
+
+beforeEach(() => {
+  refill(POSITIONS, structuredClone(held));
+  refill(ORDERS_T, structuredClone(placed));
+  Object.assign(MKT, structuredClone(quotes));
+  document.body.innerHTML = '<div id="app"></div>';
+  Object.assign(S, { route: 'trading', tab: null, logged: true });
+  Object.assign(S, { sym: 'BTC', tf: '1ч', side: 'buy', otype: 'limit', deals: 'positions' });
+  renderApp();
+});
+afterEach(() => {
+  XS.asRole = null;
+  while ($('.modal')) closeModal(true);
+});
+
+const button = (label: string, root: ParentNode = document) =>
+  $$('button', root).findLast((el) => el.textContent.trim() === label || el.ariaLabel === label)!;
+const press = (label: string, root?: ParentNode) => button(label, root).click();
+const input = (id: string) => $<HTMLInputElement>(`#${id}`)!;
+function type(id: string, text: string): void {
+  input(id).value = text;
+  input(id).dispatchEvent(new Event('input', { bubbles: true }));
+}
+const toasts = () => $$('.toast p').map((el) => el.textContent);
+const fact = (name: string, root: ParentNode = document) =>
+  $$('dt', root).findLast((el) => el.textContent === name)!.nextElementSibling!.textContent;
+
+test.each(Object.keys(TF))('bars of %s lead to the current price, in the same shape at any price', (tf) => {
+  for (const k of Object.keys(MKT)) {
+    const all = genBars(k, tf);
+    expect(all).toHaveLength(90);
+    expect(all[89].c).toBe(MKT[k].px);
+    for (const { o, h, l, c } of all) expect(l <= Math.min(o, c) && h >= Math.max(o, c)).toBe(true);
+    MKT[k].px *= 1.37;
+    for (const [i, { o }] of genBars(k, tf).entries()) expect(o / MKT[k].px).toBeCloseTo(all[i].o / all[89].c, 9);
+  }
+});
+
+test('whatever happens on the market, all that shows a price shows the same, and results can be reckoned from it', async () => {
+  press('Рыночный');
+  type('ordQty', '0,123456');
+  press('Купить BTC');
+  press('Подтвердить');
+  await vi.waitFor(() => expect($('.market svg .last text')).not.toBeNull());
+  for (let i = 0; i < 60; i++) {
+    liveTick();
+    if (i % 20 === 10) refresh();
+    const now = fnum(MKT.BTC.px, 2);
+    const shown = [...$$('[data-px=BTC]'), $('.market .last text')!, $$('.ohlc b')[3]].map((el) => el.textContent);
+    expect(new Set(shown)).toEqual(new Set([now]));
+    expect(bars().at(-1)!.c).toBe(MKT.BTC.px);
+    for (const row of $$('.deals tbody tr')) {
+      const [, side, qty, entry, price, earned, percent] = [...row.children].map((cell) => cell.textContent);
+      const result = (parseNum(price) - parseNum(entry)) * parseNum(qty) * (side === 'Шорт' ? -1 : 1);
+      expect(Math.abs(parseNum(earned) - result)).toBeLessThan(0.5001);
+      expect(parseNum(percent)).toBeCloseTo((result / parseNum(entry) / parseNum(qty)) * 100, 1);
+    }
+  }
+  expect(bars()).toHaveLength(90);
+});
+
+test('a half-typed order outlives everything but the choice of another market', () => {
+  type('ordPx', '103 999,5');
+  type('ordQty', '1.5');
+  input('ordLev').value = '3x';
+  $('.order details')!.setAttribute('open', '');
+  const field = input('ordQty');
+  field.focus();
+  field.setSelectionRange(1, 2);
+  liveTick();
+  POSITIONS.pop();
+  refresh();
+  expect(document.activeElement).toBe(field);
+  expect([field.value, field.selectionStart, field.selectionEnd]).toEqual(['1.5', 1, 2]);
+  expect([input('ordPx').value, input('ordLev').value]).toEqual(['103 999,5', '3x']);
+  expect($('.order details[open]')).not.toBeNull();
+  expect(fact('Сумма')).toBe('155 999,25 $'.replaceAll(' ', '\u00a0'));
+  press('Продать');
+  press('Рыночный');
+  expect([input('ordPx').value, input('ordPx').disabled, field.value]).toEqual(['', true, '1.5']);
+  expect(parseNum(fact('Сумма'))).toBeCloseTo(MKT.BTC.px * 1.5, 1);
+  MKT.BTC.px += 1000;
+  liveTick();
+  expect(parseNum(fact('Сумма'))).toBeCloseTo(MKT.BTC.px * 1.5, 1);
+  $('[data-a=symSel][data-v=NVDA]')!.click();
+  expect(input('ordQty').value).toBe('50');
+  expect(parseNum(fact('Сумма'))).toBeCloseTo(MKT.NVDA.px * 50, 1);
+});
+
+test('whoever comes to buy Bitcoin finds the terminal ready for that, however it was left', () => {
+  Object.assign(S, { sym: 'ETH', side: 'sell' });
+  go('trading', 'risk');
+  cmdItems()
+    .find(({ label }) => label === 'Купить BTC')!
+    .run();
+  expect([$('.market h3')!.textContent, !!button('Купить BTC')]).toEqual(['BTC/USDT', true]);
+});
+
+test('the order book falls from top to bottom, at every moment', () => {
+  for (let i = 0; i < 30; i++) {
+    const prices = $$('.book tbody td:first-child').map((el) => parseNum(el.textContent));
+    expect(prices).toHaveLength(17);
+    expect(prices).toEqual(prices.toSorted((a, b) => b - a));
+    liveTick();
+  }
+});
+
+test('an order needs no mouse', async () => {
+  $('[data-a=symSel][data-v=BTC]')!.focus();
+  await userEvent.keyboard('{ArrowDown}');
+  expect((document.activeElement as HTMLElement).dataset.v).toBe('ETH');
+  $('[data-a=ordSide].on')!.focus();
+  await userEvent.keyboard('{ArrowRight}{Tab}{ArrowLeft}{Tab}');
+  expect([S.side, S.otype, document.activeElement]).toEqual(['sell', 'market', input('ordQty')]);
+  await userEvent.keyboard('2{Enter}');
+  expect($('.modal h2')!.textContent).toBe('Продажа ETH/USDT');
+  await userEvent.keyboard('{Enter}');
+  expect(toasts().at(-1)).toContain('Исполнено: продажа 2,000 ETH/USDT');
+  // A sale closes nothing by itself.
+  expect(POSITIONS).toEqual(held);
+});
+
+test('a market order is carried out at the price of the moment when it is confirmed, which the question follows', () => {
+  Object.assign(POSITIONS[0], { qty: 1.8, entry: 98_640 });
+  press('Рыночный');
+  for (const px of [100_000, 110_000]) {
+    MKT.BTC.px = 90_000;
+    type('ordQty', '1');
+    press('Купить BTC');
+    Object.assign(MKT.BTC, { px, open: px, vol: 0 });
+    liveTick();
+    expect(fact('Цена', $('.modal')!)).toContain(fnum(px, 2));
+    press('Подтвердить');
+    expect(toasts().at(-1)).toContain(fnum(px, 2));
+  }
+  expect(POSITIONS[0].qty).toBe(3.8);
+  expect(POSITIONS[0].entry).toBeCloseTo((98_640 * 1.8 + 210_000) / 3.8, 3);
+  $('[data-a=symSel][data-v=AAPL]')!.click();
+  input('ordLev').value = '2x';
+  press('Купить AAPL');
+  press('Подтвердить');
+  expect(POSITIONS.at(-1)).toMatchObject({ k: 'AAPL', side: 'long', qty: 50, entry: MKT.AAPL.px, lev: 2 });
+});
+
+test.each([
+  ['250', '100', 'в пределах лимитов'],
+  ['250,0001', '100', 'Сумма больше 25 000 $'],
+  ['2840', '100', 'доля BTC в портфеле станет 43%'],
+])('the risk controller on %s × %s', (px, qty, said) => {
+  type('ordPx', px);
+  type('ordQty', qty);
+  press('Купить BTC');
+  expect($('.modal .note')!.textContent.replaceAll('\u00a0', ' ')).toContain(said);
+});
+
+test.each([
+  ['', '', 'Укажите количество'],
+  ['', '-1', 'Укажите количество'],
+  ['', '1e999', 'Укажите количество'],
+  ['-5', '1', 'Укажите цену'],
+  ['10о', '1', 'Укажите цену'],
+])('the price "%s" with the quantity "%s" is refused', (px, qty, said) => {
+  type('ordPx', px);
+  type('ordQty', qty);
+  press('Купить BTC');
+  expect([toasts().at(-1), $('.modal')]).toEqual([said, null]);
+});
+
+test('a limit order joins the list until it is cancelled, and the form begins anew', () => {
+  press('Стоп');
+  type('ordPx', '99 000,5');
+  type('ordQty', '0,125');
+  press('Купить BTC');
+  press('Подтвердить');
+  expect(ORDERS_T[0]).toMatchObject({ k: 'BTC', side: 'buy', type: 'Стоп', px: 99_000.5, qty: 0.125, st: 'Открыт' });
+  expect(input('ordQty').value).toBe('0,25');
+  $('[data-t=orders]')!.click();
+  expect($('.deals tbody tr')!.textContent).toContain('0,125');
+  press('Отменить', $('.deals tbody tr')!);
+  $('.deals [data-a=ordCancel]')!.click();
+  expect(ORDERS_T).toHaveLength(placed.length - 1);
+});
+
+test('closing a position tells what it has brought, and warns of a loss', () => {
+  const close = (sym: string) => $$('.deals tbody tr').find((row) => row.textContent.startsWith(sym))!;
+  MKT.ETH.px = 3700;
+  refresh();
+  $('[data-a=posClose]', close('ETH/USDT'))!.click();
+  expect($('.modal .dangerfill')).not.toBeNull();
+  press('Закрыть позицию');
+  expect(toasts().at(-1)!.replace('\u00a0', ' ')).toBe('Позиция закрыта, результат −240 $');
+  expect(POSITIONS.some(({ k }) => k === 'ETH')).toBe(false);
+});
+
+test('who may only look trades nothing, not even in a dialog that is still open', () => {
+  press('Купить BTC');
+  XS.asRole = PERMS.Трейдинг.indexOf('read');
+  press('Подтвердить');
+  expect(ORDERS_T).toEqual(placed);
+  refresh();
+  for (const tab of ['positions', 'orders']) {
+    $(`[data-t=${tab}]`)!.click();
+    expect($$('.desk :is([data-a=ordSubmit], [data-a=posClose], [data-a=ordCancel]):enabled')).toEqual([]);
+  }
+});
+
+test('the bar under the pointer is told until the pointer leaves, whatever the price does', async () => {
+  await vi.waitFor(() => expect($('.market svg .last text')).not.toBeNull());
+  const chart = $('.market .chart')!;
+  const { left, top } = chart.getBoundingClientRect();
+  const at = { clientX: left + 40, clientY: top + 40, bubbles: true };
+  chart.dispatchEvent(new PointerEvent('pointermove', at));
+  const bar = bars()[Math.floor((40 - 6) / ((chart.clientWidth - 76) / 90))];
+  expect($('.ohlc')!.textContent).toContain(fnum(bar.o, 2));
+  vi.spyOn(Math, 'random').mockReturnValue(0.5);
+  liveTick();
+  vi.restoreAllMocks();
+  expect($('.ohlc')!.textContent).toContain(fnum(bar.o, 2));
+  expect($('.market svg.on')).not.toBeNull();
+  $('#top')!.dispatchEvent(new PointerEvent('pointermove', { bubbles: true }));
+  expect($('.ohlc')!.textContent).toContain(fnum(MKT.BTC.px, 2));
+});
