@@ -8,7 +8,17 @@ import { viteSingleFile } from 'vite-plugin-singlefile';
  */
 const laterParts = (): Plugin => ({
   name: 'later-parts',
+  apply: 'build',
   enforce: 'post',
+  resolveId: {
+    order: 'pre',
+    // Both editors know the keys by this small package, so each of them brings its own copy.
+    filter: { id: /^w3c-keyname$/ },
+    async handler(id, importer) {
+      const found = await this.resolve(id, importer, { skipSelf: true });
+      return found && { ...found, id: `${found.id}?for=${importer}` };
+    },
+  },
   outputOptions: (options) => ({ ...options, codeSplitting: true }),
   generateBundle(_, bundle) {
     const chunks = Object.values(bundle).filter((file) => file.type === 'chunk');

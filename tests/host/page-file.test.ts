@@ -26,11 +26,14 @@ test('the built page is one file that runs from disk and asks no network', { tim
   expect(errors).toEqual([]);
 });
 
-test('what the page imports only when it is needed comes from the same file', { timeout: 60_000 }, async () => {
+test.each([
+  ['#cms.editor', 'Текст статьи'],
+  ['#bi.sql', 'SQL-запрос'],
+])('what %s imports only when it is needed comes from the same file', { timeout: 60_000 }, async (address, name) => {
   const app = new App();
   try {
-    const page = await app.open('#cms.editor');
-    await page.getByRole('textbox', { name: 'Текст статьи' }).waitFor();
+    const page = await app.open(address);
+    await page.getByRole('textbox', { name }).waitFor();
     expect(app.errors).toEqual([]);
   } finally {
     await app.remove();

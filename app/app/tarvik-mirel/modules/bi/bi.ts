@@ -1,7 +1,7 @@
-import { btn, html, pageHead, says } from '#kit';
+import { A, btn, copyText, html, pageHead } from '#kit';
 import { mod } from '#shell';
-import { builder } from './builder.ts';
-import { dashboards } from './dashboards.ts';
+import { builder } from './builder/builder.ts';
+import { dashboards } from './dashboards/dashboards.ts';
 import { reports } from './reports.ts';
 import { sources } from './sources.ts';
 import { sql } from './sql/sql.ts';
@@ -16,7 +16,7 @@ mod({
       'BI-аналитика',
       'Все данные холдинга в одном хранилище: дашборды, свой конструктор, SQL и отчёты по расписанию',
       html`
-        ${btn('Поделиться', { icon: 'share', data: says('Ссылка на дашборд скопирована', 'info') })}
+        ${btn('Поделиться', { icon: 'share', a: 'biShare' })}
         ${btn('Добавить виджет', { icon: 'plus', cls: 'pri', a: 'newWidget' })}`,
     ),
   tabs: [
@@ -27,3 +27,5 @@ mod({
     ['sources', 'Источники данных', sources],
   ],
 });
+
+A.biShare = () => copyText(location.href, 'Ссылка на дашборд скопирована');

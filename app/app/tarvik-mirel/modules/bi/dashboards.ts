@@ -1,3 +1,0 @@
-import { html, type Markup } from '#kit';
-
-export const dashboards = (): Markup => html``;
