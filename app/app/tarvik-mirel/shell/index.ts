@@ -5,7 +5,6 @@ import './login/sign-in.ts';
 import './pulse/pointer.ts';
 import './resize.ts';
 import './sidebar/user-menu.ts';
-import './top-bar/switches.ts';
 
 export * from './access/settings.ts';
 export * from './app.ts';
@@ -32,8 +31,10 @@ export * from './router/link.ts';
 export * from './router/modules.ts';
 export * from './router/view.ts';
 export * from './sidebar/biz-menu.ts';
+export * from './sidebar/fold.ts';
 export * from './sidebar/sidebar.ts';
 export * from './sidebar/user-menu.ts';
 export * from './top-bar/notifications.ts';
+export * from './top-bar/switches.ts';
 export * from './top-bar/top-bar.ts';
 export * from './whats-new.ts';

@@ -8,7 +8,7 @@ import { BOTS } from '../trading/bots.ts';
 import { MKT } from '../trading/markets.ts';
 
 /** Makes invented events of one kind for the live feed. */
-export interface EventTemplate extends Pick<FeedEvent, 'ch' | 'ic' | 'sev' | 'route'> {
+export interface EventTemplate extends Pick<FeedEvent, 'ch' | 'ic' | 'sev' | 'route' | 'tab'> {
   /** A title and a detail, with whatever varies in them drawn from `next`, which gives numbers in [0, 1). */
   make(next: () => number): [title: string, detail: string];
 }
@@ -83,7 +83,7 @@ export const EVENT_TPL: EventTemplate[] = [
     ],
   },
   {
-    ch: 'trade', ic: 'scale', sev: 'warn', route: 'trading',
+    ch: 'trade', ic: 'scale', sev: 'warn', route: 'trading', tab: 'risk',
     make: (next) => [`Риск-лимит: ${whole(next, 60, 25)}%`, 'Сетка BTC близко к порогу просадки'],
   },
 ];

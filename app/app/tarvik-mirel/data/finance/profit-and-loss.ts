@@ -22,9 +22,8 @@ const RUNNING_COSTS = table<PnlLine>()(
   ['Логистика',         -166_000_000, -180_000_000, -179_000_000],
 ]);
 
-const COSTS_AND_PROFIT = table<PnlLine>()(
+const PROFIT_AND_COSTS = table<PnlLine>()(
   ['n',                       'a',            'b',            'p',           'bold',    'kids'], [
-  ['Себестоимость',          -2_410_000_000, -2_490_000_000, -2_440_000_000, undefined, undefined],
   ['Валовая прибыль',         1_890_000_000,  1_970_000_000,  1_960_000_000, true,      undefined],
   ['Операционные расходы',   -1_020_000_000, -1_070_000_000, -1_040_000_000, undefined, RUNNING_COSTS],
   ['EBITDA',                  870_000_000,    900_000_000,    920_000_000,   true,      undefined],
@@ -33,9 +32,12 @@ const COSTS_AND_PROFIT = table<PnlLine>()(
   ['Чистая прибыль',          669_000_000,    694_000_000,    714_000_000,   true,      undefined],
 ]);
 
-/** The statement of the holding. Its revenue is that of all businesses that there are by now. */
+/** The statement of the holding. Its revenue is that of all businesses that there are by now; their costs make up for it. */
 export function PNL(): PnlLine[] {
   const rev = HREV();
+  const [gross] = PROFIT_AND_COSTS;
   const kids = BIZ.map((biz) => ({ n: biz.name, a: 0.96 * biz.rev, b: biz.rev, p: 0.98 * biz.rev }));
-  return [{ n: 'Выручка', a: 0.964 * rev, b: rev, p: 0.987 * rev, kids }, ...COSTS_AND_PROFIT];
+  const revenue = { n: 'Выручка', a: 0.964 * rev, b: rev, p: 0.987 * rev, kids };
+  const costs = { n: 'Себестоимость', a: gross.a - revenue.a, b: gross.b - revenue.b, p: gross.p - revenue.p };
+  return [revenue, costs, ...PROFIT_AND_COSTS];
 }

@@ -47,5 +47,8 @@ FN.uxHc = (hc: boolean) => {
   change({ hc });
   refreshColors();
 };
-FN.uxRm = (rm: boolean) => change({ rm });
+FN.uxRm = (rm: boolean) => {
+  change({ rm });
+  refresh();
+};
 FN.uxUl = (ul: boolean) => change({ ul });

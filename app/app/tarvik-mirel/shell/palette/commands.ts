@@ -39,8 +39,9 @@ const actions = (): Command[] =>
     action('inviteUser', 'userplus', 'Пригласить сотрудника'),
     action('newWidget', 'chart', 'Добавить виджет BI'),
     action('deploy', 'rocket', 'Деплой в продакшен', 'Серверы', 'deploy релиз выкатить'),
-    MODS.trading && command('Действия', 'candles', 'Купить BTC', 'Трейдинг', () => go('trading'), 'биткоин ордер'),
-    action('killAll', 'power', 'Остановить всех торговых ботов', 'Трейдинг', 'kill switch стоп'),
+    action('buyBTC', 'candles', 'Купить BTC', 'Трейдинг', 'биткоин ордер'),
+    action('newBot', 'bot', 'Новый торговый бот', 'Трейдинг'),
+    action('killAll', 'power', 'Остановить всех торговых ботов', 'Трейдинг', 'kill switch стоп-кран'),
     action('toggleTheme', 'moon', 'Сменить тему', 'Вид', 'тёмная светлая'),
     phone.now &&
       command('Действия', 'phone', 'Открыть мобильное приложение', 'Вид', () => setDevice('mobile'), 'телефон'),

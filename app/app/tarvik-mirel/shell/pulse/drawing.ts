@@ -170,7 +170,6 @@ function drawFlag(pen: Pen, flag: Flag, right: number, row: number): void {
   flag.bubble = { left, right: left + width, y };
 }
 
-/** The module behind the event whose label stands at that point of the large pulse. */
-export const routeAt = (x: number, y: number): string | undefined =>
-  PULSE.flags.find(({ bubble }) => bubble && x >= bubble.left && x <= bubble.right && Math.abs(y - bubble.y) <= 10)
-    ?.route;
+/** The event whose label stands at that point of the large pulse. */
+export const flagAt = (x: number, y: number): Flag | undefined =>
+  PULSE.flags.find(({ bubble }) => bubble && x >= bubble.left && x <= bubble.right && Math.abs(y - bubble.y) <= 10);

@@ -1,6 +1,12 @@
+import { store } from '#kit';
+
 /** How many samples a trace keeps, and the pixels between two of them. */
 export const KEPT = 1800;
 export const STEP = 2;
+
+/** The speed that the pulse has unless somebody changes it, and that of a stopped one, in pixels a second. */
+export const USUAL = 42;
+export const STOPPED = 0.0001;
 
 const channel = (id: string, label: string, route: string, events: number, noise: number, waves: [number, number]) => ({
   id,
@@ -27,6 +33,7 @@ export interface Flag {
   at: number;
   label: string;
   route?: string;
+  tab?: string;
   /** Where the label stands, while it is shown. */
   bubble?: { left: number; right: number; y: number };
 }
@@ -46,7 +53,7 @@ export const PULSE = {
   /** The labels on the traces, newest last. */
   flags: [] as Flag[],
   /** Pixels a second. */
-  speed: 42,
+  speed: store.get('pulseSpeed', USUAL),
   /** Samples so far, and the seconds that they stand for. */
   count: 0,
   time: 0,
@@ -56,10 +63,16 @@ export const PULSE = {
   pace: 0,
 };
 
+/** Gives the pulse another speed, from now on. */
+export function setPulseSpeed(speed: number): void {
+  PULSE.speed = speed;
+  store.set('pulseSpeed', speed);
+}
+
 const SPIKE = [0.12, -0.3, 0.18, 1.25, -0.95, 0.5, -0.22, 0.1, -0.04];
 
 /** Lets an event strike through its channel. With a label it leaves a flag there that opens the route. */
-export function pulseSpike(id: string, strength = 1, label?: string, route?: string): void {
+export function pulseSpike(id: string, strength = 1, label?: string, route?: string, tab?: string): void {
   const channel = PULSE.channels.find((one) => one.id === id);
   if (!channel) return;
   const { coming } = channel;
@@ -69,13 +82,14 @@ export function pulseSpike(id: string, strength = 1, label?: string, route?: str
   channel.events++;
   if (!label) return;
   const { flags, count } = PULSE;
-  flags.push({ channel, at: count + 3, label, route });
+  flags.push({ channel, at: count + 3, label, route, tab });
   while (flags[0].at < count - KEPT) flags.shift();
 }
 
 /** Moves every channel on by one sample. */
 export function pulseStep(): void {
-  PULSE.time += STEP / PULSE.speed;
+  // A pulse that begins stopped shows the same first minutes.
+  PULSE.time += STEP / (PULSE.speed > STOPPED ? PULSE.speed : USUAL);
   const { channels, sum, time, count } = PULSE;
   const at = count % KEPT;
   sum[at] = 0;

@@ -1,4 +1,4 @@
-import { $, A, focusBack, S, store, wayBack } from '#kit';
+import { $, A, focusBack, open, S, store, wayBack } from '#kit';
 
 /** Who had the focus before the sidebar slid in. */
 let way: HTMLElement[] = [];
@@ -22,11 +22,16 @@ document.addEventListener('focusin', ({ target }) => {
 A.sideOpen = () => slideSide(true);
 A.sideClose = () => slideSide(false);
 
-/** Shows the sidebar as icons only, or whole again. */
+/** Shows the sidebar as icons only, or whole. */
+export const foldSide = open((mini: boolean): void => {
+  S.mini = mini;
+  $('#shell')?.classList.toggle('mini', mini);
+  store.set('mini', mini);
+});
+
 A.toggleMini = () => {
-  const shell = $('#shell');
-  if (!shell) return;
-  if (getComputedStyle($('#side')!).position === 'fixed') return slideSide(true);
-  S.mini = shell.classList.toggle('mini');
-  store.set('mini', S.mini);
+  const side = $('#side');
+  if (!side) return;
+  if (getComputedStyle(side).position === 'fixed') slideSide(true);
+  else foldSide(!S.mini);
 };

@@ -1,10 +1,11 @@
-import { BIZ_BY, type Biz, bizN, HSTAFF, ME } from '#data';
+import { AI_TOKENS, BIZ_BY, type Biz, bizN, HSTAFF, ME } from '#data';
 import {
   $,
   APP,
   av,
   bizTileOf,
   EMPTY,
+  fcomp,
   fnum,
   html,
   ic,
@@ -26,7 +27,8 @@ import { curMod, MODS, type Module, NAV } from '../router/modules.ts';
 /** The business whose data are shown; none for the whole holding. */
 export const bizCur = (): Biz | undefined => BIZ_BY[S.biz];
 
-export const holdingTile = (): Markup => bizTileOf({ short: 'T', color: '#1E2A78' });
+/** The holding's logo. */
+export const holdingTile = open((size?: number): Markup => bizTileOf({ short: 'T', color: '#1E2A78' }, size));
 
 /** The product's name over the whole sidebar. */
 export const brandHTML = (sub = APP.sub): Markup =>
@@ -60,12 +62,15 @@ export const navItem = ({ id, name, icon }: Module, end: Markup = EMPTY): Markup
 export const userButton = (): Markup => who('userMenu', ME.name, av(ME.name), ME.name, ME.role);
 
 /** How much of the month's AI budget is used. */
-export const aiUsage = (): Markup =>
-  html`<div class="usage">
-    <p><span>AI-токены за ${monthName()}</span><b>68%</b></p>
-    ${prog(68, 'acc', true)}
-    <small>8,2 млн из 12 млн, лимит обновится ${spokenDay(monthDay(today0(), 1))}</small>
+export function aiUsage(): Markup {
+  const { used, limit } = AI_TOKENS;
+  const share = Math.round((used / limit) * 100);
+  return html`<div class="usage">
+    <p><span>AI-токены за ${monthName()}</span><b>${share}%</b></p>
+    ${prog(share, 'acc', true)}
+    <small>${fcomp(used)} из ${fcomp(limit)}, лимит обновится ${spokenDay(monthDay(today0(), 1))}</small>
   </div>`;
+}
 
 /** The sidebar's content. */
 export const sideHTML = open((): Markup => {

@@ -38,7 +38,7 @@ const notifHTML = (filter: string): Markup => {
             eventRow(
               notice,
               notice.when,
-              { a: 'openNotif', id: notice.id, r: notice.route },
+              { a: 'openNotif', id: notice.id, r: notice.route, t: notice.tab },
               notice.unread ? 'unread' : '',
             ),
           )

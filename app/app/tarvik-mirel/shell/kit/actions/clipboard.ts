@@ -28,4 +28,4 @@ export async function copyText(text: string, message = 'Скопировано �
   else toast('Не удалось скопировать', 'err');
 }
 
-A.copy = (el) => copyText(el.dataset.copy ?? '');
+A.copy = ({ dataset: { copy = '', said } }) => copyText(copy, said);

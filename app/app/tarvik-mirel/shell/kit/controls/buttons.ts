@@ -18,15 +18,17 @@ export interface ButtonOptions {
   after?: string;
   /** What it is about, where others bear the same label: whoever hears it can't see what it stands beside. */
   about?: string;
+  /** Enter in any field of its form presses it. */
+  submit?: boolean;
 }
 
 /** The title would be read out as well where it isn't the name. */
 const heard = (label: string, about: string): Markup => html` aria-label="${label}: ${about}" aria-description=""`;
 
 export function btn(label: Piece, options: ButtonOptions = {}): Markup {
-  const { cls = '', a, disabled, title, icon, is = 16, after, about } = options;
+  const { cls = '', a, disabled, title, icon, is = 16, after, about, submit } = options;
   const use = html`${data({ a, ...options.data })}${title && html` title="${title}"`}${about && heard(plainText(label), about)}${disabled && html` disabled`} ${options.attrs}`;
-  return html`<button type="button" class="btn ${cls}"${use}>${icIf(icon, is)}${label !== '' && html`<span>${label}</span>`}${icIf(after, 14)}</button>`;
+  return html`<button type="${submit ? 'submit' : 'button'}" class="btn ${cls}"${use}>${icIf(icon, is)}${label !== '' && html`<span>${label}</span>`}${icIf(after, 14)}</button>`;
 }
 
 export interface IconButtonOptions {

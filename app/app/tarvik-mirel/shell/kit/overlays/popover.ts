@@ -124,11 +124,11 @@ function isInSight(el: HTMLElement): boolean {
   return document.elementsFromPoint(clamp(x + width / 2, 0, innerWidth - 1), y + height / 2).includes(el);
 }
 
-/** It stays with its anchor when the page beneath moves, and closes once that is out of sight. */
+/** It stays with its anchor when what that lies in scrolls, and closes once the anchor is out of sight. */
 function follow({ target }: Event): void {
-  if (!POP || POP.el.contains(target as Node)) return;
-  if (POP.anchor.isConnected && !isInSight(POP.anchor)) closePop();
-  else placePop();
+  if (!POP || !(target as Node).contains(POP.anchor)) return;
+  if (isInSight(POP.anchor)) placePop();
+  else closePop();
 }
 
 addEventListener('scroll', follow, { capture: true, passive: true });

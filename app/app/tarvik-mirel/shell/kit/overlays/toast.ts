@@ -55,6 +55,18 @@ function stepAside(): void {
 
 document.addEventListener('focusin', stepAside);
 
+/** Messages from before the last press that the next one replaces: warnings and what has a button stay for their time. */
+let outdated: HTMLElement[] = [];
+
+for (const press of ['pointerdown', 'keydown'])
+  addEventListener(
+    press,
+    () => {
+      outdated = $$('.toast:is(.ok, .info):not(:has(button))');
+    },
+    true,
+  );
+
 /** Says briefly, in the corner of the window, what has happened; the button can take it back. Returns what it shows. */
 export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastAction): HTMLElement | undefined {
   if (mobileOn()) {
@@ -80,6 +92,7 @@ export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastActi
     closeToast(el);
     action?.fn();
   });
+  for (const old of outdated) closeToast(old);
   stack().append(el);
   stepAside();
   const [oldest, ...others] = $$('.toast', stack());

@@ -3,6 +3,8 @@ import { type FeedEvent, S } from './state.ts';
 
 /** What the phone frame does for the floors below it. */
 export interface PhoneFrame {
+  /** All screens that it has. */
+  screens: readonly (readonly [id: string, title: string])[];
   /** Draws the whole frame into the page. */
   renderMobile(): void;
   /** Draws the current screen again. */

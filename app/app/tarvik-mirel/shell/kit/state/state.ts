@@ -12,8 +12,9 @@ export interface FeedEvent {
   t: string;
   d: string;
   at: Date;
-  /** The module that a click opens. */
+  /** The module that a click opens, and its tab unless that is the first. */
   route: string;
+  tab?: string;
 }
 
 /** A message of a conversation with the assistant. */

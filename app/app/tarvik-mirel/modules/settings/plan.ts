@@ -1,0 +1,92 @@
+import { AI_TOKENS, type LineItem, MEDIA, PEOPLE, PLAN, PLAN_BILLS, type PlanBill, xLinesNet } from '#data';
+import {
+  A,
+  APP,
+  btn,
+  dStore,
+  fcomp,
+  fmx,
+  html,
+  item,
+  type Markup,
+  money,
+  monthDay,
+  monthName,
+  panel,
+  prog,
+  sum,
+  tableHTML,
+  today0,
+} from '#kit';
+import { xDocHTML } from '#record-types/printing/paper.ts';
+import { forViewers, fsize, headEntity, saveFile } from '#records';
+import { storedSize } from '#records/storage/stores.ts';
+import { connected } from '../integrations/service.ts';
+
+/** How much is used of what the edition allows. */
+function usage(name: string, used: number, limit: number, show: (value: number) => string = fmx): Markup {
+  const share = (used / limit) * 100;
+  return item(html`
+    <div><b>${name}</b>${prog(share, share > 90 ? 'warn' : 'acc')}<small>${show(used)} из ${show(limit)}</small></div>
+    <span class="num">${Math.round(share)}%</span>`);
+}
+
+const limits = (): Markup[] => [
+  usage('Пользователи', PEOPLE.filter(({ blocked }) => !blocked).length, PLAN.users),
+  usage('AI-токены', AI_TOKENS.used, AI_TOKENS.limit, fcomp),
+  usage('Хранилище', sum(MEDIA.map(({ sz }) => sz)) + storedSize(), PLAN.storage, fsize),
+  usage('Интеграции', connected().length, PLAN.services),
+];
+
+const lines = ({ extra }: PlanBill): LineItem[] => [
+  { n: `${APP.name}, тариф «${PLAN.n}»`, q: 1, p: PLAN.fee },
+  ...(extra ? [{ n: 'AI-токены сверх лимита', q: 1, p: extra }] : []),
+];
+
+const period = ({ ago }: PlanBill): string => `${monthName(-ago)} ${monthDay(today0(), -ago).getFullYear()}`;
+
+/** A month is billed on the first day of the next one. */
+const issued = ({ ago }: PlanBill): string => dStore(monthDay(today0(), 1 - ago));
+
+const bills = (): Markup =>
+  panel(
+    'Счета',
+    tableHTML(
+      [
+        { l: 'Счёт', r: (bill) => `За ${period(bill)}` },
+        { l: 'Выставлен', cls: 'extra', r: issued },
+        { l: 'Сумма', num: true, r: (bill) => money(xLinesNet(lines(bill)), { full: true }) },
+        {
+          l: '',
+          num: true,
+          r: (bill, i) =>
+            btn('Скачать', { icon: 'download', cls: 'sm', a: 'planBill', data: { i }, about: period(bill) }),
+        },
+      ],
+      PLAN_BILLS,
+    ),
+    {
+      flush: true,
+      sub: `${money(PLAN.fee, { full: true })} в месяц, следующий счёт ${dStore(monthDay(today0(), 1))}`,
+    },
+  );
+
+export const plan = (): Markup => html`<div class="grid">
+  ${panel(`Тариф «${PLAN.n}»`, limits(), { cls: 'c5 short', flush: true, sub: APP.name })}
+  <div class="c7">${forViewers('invoice', bills)()}</div>
+</div>`;
+
+A.planBill = ({ dataset: { i } }) => {
+  const bill = PLAN_BILLS[Number(i)];
+  const buyer = headEntity();
+  const paper = xDocHTML(
+    `Счёт за ${period(bill)}`,
+    [
+      ['Плательщик', buyer.n],
+      ['ИНН', buyer.inn],
+      ['Выставлен', issued(bill)],
+    ],
+    lines(bill),
+  );
+  return saveFile(`Счёт за ${period(bill)}.html`, paper);
+};
