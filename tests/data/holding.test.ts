@@ -80,12 +80,12 @@ test('the audit log begins the same at every start', () => {
   expect(AUDIT.map(({ t }) => t)).toEqual([
     ...['17:46', '16:37', '15:35'].map((time) => earlier(time, '18:00')),
     ...['вчера', 'вчера', 'вчера'],
-    ...[-7, -8, -9, -10].map(dateStr),
+    ...[-3, -8, -9, -10].map(dateStr),
   ]);
   const from = (address: string) => AUDIT.flatMap(({ ip }, i) => (ip === address ? i : []));
   expect([from(ME_IP), from(SESSIONS[3].ip)]).toEqual([
-    [1, 2, 6],
-    [5, 7],
+    [1, 2],
+    [5, 6, 7],
   ]);
 });
 

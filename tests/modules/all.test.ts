@@ -15,6 +15,8 @@ const screens = (Object.values(MODS) as Module[]).flatMap(
 
 function open(screen: string): void {
   const { route, tab } = readHash(screen);
+  // The button before may have been the one that signs out.
+  S.logged = true;
   go(route, tab);
 }
 

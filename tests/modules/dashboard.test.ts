@@ -90,15 +90,15 @@ test('only what is there can be opened', () => {
   delete MODS.finance;
 });
 
-test('who has no access to the finances reads no requests and no figures of them', () => {
+test('who has no access to finances and trading reads no requests and no figures of them', () => {
   expect($('.appr')).not.toBeNull();
   expect(figures()).toHaveLength(8);
   XS.asRole = 3;
   refresh();
   XS.asRole = null;
-  expect($('.appr')).toBeNull();
-  expect(text('.kpis')).not.toMatch(/прибыль|на счетах|дебиторка/);
-  expect(figures()).toHaveLength(5);
+  expect([$('.appr'), $('[data-live=portfolio]')]).toEqual([null, null]);
+  expect(text('.kpis')).not.toMatch(/прибыль|на счетах|дебиторка|Портфель/);
+  expect(figures()).toHaveLength(4);
 });
 
 test('widgets can be hidden for good, and all brought back', async () => {
@@ -132,7 +132,9 @@ test('a live tick changes the live figures and nothing else', () => {
   const before = text('[data-live=portfolio]');
   for (let i = 0; i < 10; i++) liveTick();
   expect(text('[data-live=portfolio]')).not.toBe(before);
-  const touched = changes.takeRecords().map(({ target }) => target as Element);
+  const touched = changes
+    .takeRecords()
+    .map(({ target }) => (target instanceof Text ? target.parentElement! : target) as Element);
   expect(touched.filter((el) => !el.closest('[data-live], [data-chg], .chart, .feed'))).toEqual([]);
 });
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { BANKS, BUDGETS, INVOICES } from '#data';
+import { BANKS, BIZ, BUDGETS, INVOICES, PNL } from '#data';
 import { $, $$, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/finance/finance.ts';
@@ -61,6 +61,17 @@ test('the five largest invoices that still have to be paid are the receivables',
   refresh();
   expect(words($('.hbars', panel('Дебиторская задолженность'))!)).toMatch(/Lenorra *44 млн ₽ *Клиент 0 *40 млн ₽/);
   INVOICES.splice(-3);
+});
+
+test('the statement adds up, whatever businesses there are', () => {
+  BIZ.push({ ...BIZ[0], id: 'new' });
+  for (const column of ['a', 'b', 'p'] as const) {
+    const [revenue, costs, gross, running, ebitda, interest, taxes, net] = PNL().map((line) =>
+      Math.round(line[column]),
+    );
+    expect([revenue + costs, gross + running, ebitda + interest + taxes]).toEqual([gross, ebitda, net]);
+  }
+  BIZ.pop();
 });
 
 test('an open line of the statement stays open when the screen is brought up to date', async () => {

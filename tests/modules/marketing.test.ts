@@ -7,7 +7,7 @@ import '#modules/marketing/marketing.ts';
 import '#modules/styles.css';
 import '#record-types/content/post.ts';
 import '#record-types/marketing/campaign.ts';
-import { XS } from '#records';
+import { DB, XS } from '#records';
 import '#records/styles.css';
 import { go, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
@@ -94,6 +94,19 @@ test('the conditions of a segment are added and removed by keys', async () => {
   await userEvent.keyboard('{Enter}{Tab}');
   expect($$('.rule').length).toBe(2);
   expect(document.activeElement).toBe($('.rule select'));
+});
+
+test('a saved segment is among the others until the demo data are reset', async () => {
+  const first = () => shown('.item b')[0];
+  go('marketing', 'audiences');
+  const before = first();
+  await press('Новый сегмент');
+  await userEvent.fill($('#segName')!, 'Любители какао');
+  await press('Сохранить сегмент');
+  expect([first(), shown('.item .num')[0]]).toEqual(['Любители какао', '12 480']);
+  DB.reset();
+  refresh();
+  expect(first()).toBe(before);
 });
 
 test.each([

@@ -1,5 +1,4 @@
 import './configure.ts';
-import './emergency-stop.ts';
 import './new-meeting.ts';
 import { ME } from '#data';
 import { btn, firstName, html, type Markup, type Piece, pageHead, S, spokenDay } from '#kit';

@@ -17,7 +17,7 @@ function calendar(today: Date): Markup {
     const cell = (day: number) => html`<td class="${weekend(day)}">${day === from && bar}</td>`;
     return html`<tr><td>${named(av(who, 24), who)}</td>${days.map(cell)}</tr>`;
   };
-  return html`<div class="tw"><table class="tbl dense away">
+  return html`<div class="tw"><table class="tbl dense pinned away">
     <thead><tr><th>Сотрудник</th>${days.map(head)}</tr></thead>
     <tbody>${LEAVES(today).map(row)}</tbody>
   </table></div>`;

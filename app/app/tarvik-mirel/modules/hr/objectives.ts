@@ -6,9 +6,9 @@ import {
   field,
   html,
   type Markup,
+  measure,
   openModal,
   panel,
-  prog,
   ring,
   sel,
   type Tone,
@@ -20,11 +20,7 @@ import { xGet } from '#records';
 const toneOf = (reached: number): Tone => (reached >= 70 ? 'ok' : reached >= 50 ? 'acc' : 'warn');
 
 const results = ({ krs }: Objective): Markup[] =>
-  krs.map(
-    ([result, reached]) => html`<div class="stack" style="gap:4px">
-      <div class="row"><span class="grow">${result}</span><b class="num">${reached}%</b></div>${prog(reached, toneOf(reached), true)}
-    </div>`,
-  );
+  krs.map(([result, reached]) => measure(result, `${reached}%`, reached, toneOf(reached)));
 
 function card(objective: Objective): Markup {
   const { o, w, p } = objective;

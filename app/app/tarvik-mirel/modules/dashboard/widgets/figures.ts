@@ -1,6 +1,6 @@
 import { AGENTS, HREV, INVOICES, inBiz, isLate, owed, SERVERS } from '#data';
 import { count, fnum, html, type KeyFigure, kpi, type Markup, money, S, sum } from '#kit';
-import { can } from '#records';
+import { can, xModDenied } from '#records';
 import { link, live } from '#shell';
 import { ownCash, ownPart } from '../own-part.ts';
 import { PERIOD } from '../period.ts';
@@ -44,7 +44,7 @@ export function figures(): Markup {
       icon: 'receipt',
       data: link('finance', 'invoices'),
     },
-    {
+    !xModDenied('trading') && {
       label: 'Портфель, сегодня',
       value: live('portfolioShort'),
       dl: html`<b class="px-up">${live('earned')}</b>`,

@@ -1,13 +1,17 @@
 import { $, A, btn, count, data, html, type Markup, panel, pill } from '#kit';
-import { LIVE, link, live, PULSE } from '#shell';
+import { LIVE, link, live, PULSE, setPulseSpeed, USUAL } from '#shell';
 
 const SPEEDS = [
-  [42, '1'],
-  [84, '2'],
-  [21, '0,5'],
+  [USUAL, '1'],
+  [2 * USUAL, '2'],
+  [USUAL / 2, '0,5'],
 ] as const;
 
-const speedLabel = (): string => `Скорость ×${SPEEDS.find(([speed]) => speed === PULSE.speed)?.[1] ?? '1'}`;
+/** The pulse can be stopped in the settings; the button then starts it again. */
+const speedLabel = (): string => {
+  const now = SPEEDS.find(([speed]) => speed === PULSE.speed);
+  return now ? `Скорость ×${now[1]}` : 'Запустить';
+};
 
 /** The names of the channels, beside their traces. They lead to the modules. */
 LIVE.channels = () =>
@@ -34,6 +38,6 @@ export const pulse = (): Markup =>
 
 A.pulseSpeed = (button) => {
   const now = SPEEDS.findIndex(([speed]) => speed === PULSE.speed);
-  PULSE.speed = SPEEDS[(now + 1) % SPEEDS.length][0];
+  setPulseSpeed(SPEEDS[(now + 1) % SPEEDS.length][0]);
   $('span', button)!.textContent = speedLabel();
 };

@@ -1,6 +1,7 @@
 import { AGENTS, APPS, INTEG, SERVERS } from '#data';
 import { A, count, data, html, ic, item, type Markup, panel, pill, type Tone } from '#kit';
 import { LIVE, link, live } from '#shell';
+import { isSuspicious } from '../../security/sessions.ts';
 
 /** How many servers answer and can keep up. */
 export const serversFine = (): number => SERVERS.filter(({ st, ram }) => st !== 'err' && ram <= 90).length;
@@ -32,7 +33,13 @@ export function systems(): Markup {
       'ai',
     ],
     ['phone', 'Приложения', `${released} в сторах`, `${review} на ревью`, 'info', 'apps'],
-    ['shield', 'Безопасность', 'Оценка 86 из 100', '1 подозрительный вход', 'warn', 'security'],
+    [
+      'shield',
+      'Безопасность',
+      'Оценка 86 из 100',
+      ...(isSuspicious() ? (['1 подозрительный вход', 'warn'] as const) : (['Угроз нет', 'ok'] as const)),
+      'security',
+    ],
   ];
   return panel(
     'Системы',
