@@ -32,6 +32,7 @@ import {
   validate,
 } from '#kit';
 import '#kit/styles.css';
+import { pause } from '../page/pause.ts';
 
 beforeEach(() => {
   const root = document.createElement('main');
@@ -174,6 +175,19 @@ test('Tab goes through a popover as if it stood behind its anchor, which a menu 
   openPop($('footer button', dialog)!, btn('Копия'));
   expect(await walk('Tab')).toEqual(['']);
   expect(document.activeElement?.ariaLabel).toBe('Закрыть');
+});
+
+test('what is chosen by a double click presses nothing behind the menu', async () => {
+  const pressed = vi.fn();
+  A.testBehind = pressed;
+  show(btn('Строка', { a: 'testBehind' }));
+  $('main button')!.style.cssText = 'position: fixed; inset: 0';
+  openPop(anchorAt(300, 100), menuHTML([{ label: 'Копировать' }]));
+  await userEvent.dblClick($('.menu button')!);
+  expect([POP, pressed.mock.calls.length]).toEqual([undefined, 0]);
+  await userEvent.click($('main button')!);
+  expect(pressed).toHaveBeenCalledOnce();
+  delete A.testBehind;
 });
 
 test('a popover says what it is, its anchor that it is open, and a menu what is ticked', () => {
@@ -325,6 +339,25 @@ test('a new drawer takes the place of the old one', () => {
   closeDrawer();
   closeDrawer();
   expect($('.drawer, .shade')).toBeNull();
+});
+
+test('what is pressed twice in a moment answers no question that it has asked, nor presses what lies behind one', async () => {
+  const onOk = vi.fn();
+  A.testAsk = () => confirmBox({ title: 'Продать?', text: '', onOk });
+  show(btn('Продать', { a: 'testAsk' }));
+  $('main button')!.focus();
+  await userEvent.keyboard('{Enter}{Enter}{Enter}');
+  expect([MODALS.length, onOk.mock.calls.length]).toEqual([1, 0]);
+  await pause();
+  await userEvent.keyboard('{Enter}{Enter}');
+  expect([MODALS.length, onOk.mock.calls.length]).toEqual([0, 1]);
+  $('main button')!.style.cssText = 'position: fixed; inset: 0';
+  A.testAsk(document.body);
+  await userEvent.dblClick($('[data-a=confirmOk]')!);
+  expect([MODALS.length, onOk.mock.calls.length]).toEqual([0, 2]);
+  await userEvent.click($('main button')!);
+  expect(MODALS).toHaveLength(1);
+  delete A.testAsk;
 });
 
 test('each question runs its own answer, after it has closed', async () => {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { $, $$, closeModal, MODALS } from '#kit';
+import { $, $$, closeModal, MODALS, optsHTML } from '#kit';
 import { undo, XDRAFT, xAsk, xDelete, xExtract, xForm, xGet, xSetField, xSetStatus, xUpdate } from '#records';
 import { expectUsable } from '../page/usable.ts';
 import { button, ctl, input, message, type Probe, probe } from './probe.ts';
@@ -187,6 +187,21 @@ test('a question gives typed values once they are right', async () => {
   await userEvent.keyboard('{Enter}');
   expect(onOk).toHaveBeenCalledExactlyOnceWith({ n: 7, why: '' });
   expect(MODALS).toHaveLength(0);
+});
+
+test('a question that begins with choices begins at them', () => {
+  xAsk({
+    title: 'Новый бот',
+    fields: [
+      optsHTML('how', [
+        ['a', 'Сетка', ''],
+        ['b', 'Арбитраж', ''],
+      ]),
+      { k: 'n', l: 'Сколько', t: 'number' },
+    ],
+    onOk: vi.fn(),
+  });
+  expect(document.activeElement).toBe($('[name=how]'));
 });
 
 test('a form offers the statuses that the record goes to and that ask for nothing it does not hold', async () => {

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { $, $$, html, MODALS, POP } from '#kit';
 import { type ListState, xl, xvRefresh } from '#records';
+import { pause } from '../page/pause.ts';
 import { expectUsable } from '../page/usable.ts';
 import { above, click, fill, ids, many, row, text } from './list-screen.ts';
 
@@ -69,7 +70,9 @@ test('after selected records are deleted, the list has the focus, which moves an
   row('Р-1').focus();
   await keys(' ');
   $('[data-a=xlBulkDel]')!.focus();
-  await keys('{Enter}{Enter}');
+  await keys('{Enter}');
+  await pause();
+  await keys('{Enter}');
   expect(row('Р-1')).toBeNull();
   expect(focused()).toBe($('.xv-body'));
   expect([getComputedStyle(focused()).outlineStyle, $('#view')!.scrollTop]).toEqual(['none', 0]);

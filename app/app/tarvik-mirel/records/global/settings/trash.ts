@@ -5,6 +5,7 @@ import {
   btn,
   confirmBox,
   count,
+  dropSecondClick,
   empty,
   findHTML,
   html,
@@ -93,7 +94,11 @@ A.xTrashQ = (field: HTMLInputElement) => {
   refresh();
 };
 
-A.xTrashRestore = ({ dataset: { id = '' } }) => xRestore(id);
+A.xTrashRestore = ({ dataset: { id = '' } }) => {
+  xRestore(id);
+  // The next record has come beneath the pointer.
+  dropSecondClick();
+};
 
 A.xTrashPurge = ({ dataset: { id = '' } }) => {
   const entry = TRASH.find(({ tid }) => tid === id);

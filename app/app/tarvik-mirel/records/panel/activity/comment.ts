@@ -1,5 +1,5 @@
 import { ME } from '#data';
-import { $, A, ago, av, btn, composer, html, logoSVG, type Markup, takeMessage, toast } from '#kit';
+import { $, A, ago, av, btn, composer, dropSecondClick, html, logoSVG, type Markup, takeMessage, toast } from '#kit';
 import { type Comment, xMeta } from '../../engine/meta.ts';
 import { undoToast } from '../../engine/undo.ts';
 import { DB } from '../../storage/database.ts';
@@ -76,4 +76,6 @@ panelAction('xdCmDel', ({ t, id }, { dataset: { cid } }) => {
     DB.save(t, id);
     xdRender();
   });
+  // The next comment has come beneath the pointer.
+  dropSecondClick();
 });

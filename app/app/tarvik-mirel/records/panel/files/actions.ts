@@ -1,4 +1,4 @@
-import { A, toast } from '#kit';
+import { A, dropSecondClick, toast } from '#kit';
 import { xLog } from '../../engine/history.ts';
 import { xMeta } from '../../engine/meta.ts';
 import { undoToast } from '../../engine/undo.ts';
@@ -30,4 +30,6 @@ panelAction('xdFileDel', ({ t, id }, { dataset: { fid } }) => {
     DB.save(t, id);
     xdRender();
   });
+  // The next file has come beneath the pointer.
+  dropSecondClick();
 });

@@ -7,7 +7,7 @@ import { html, type Piece, plainText } from '../markup/html.ts';
 import { element } from '../markup/place.ts';
 import { focusBack, tabStops, topDialog, wayBack } from './focus.ts';
 import { closePop, POP } from './popover.ts';
-import { dropSecondClick } from './second-click.ts';
+import { dropSecondPress } from './second-click.ts';
 
 /** What a dialog or drawer shows. */
 export interface DialogContent {
@@ -64,7 +64,7 @@ export function showDialog(
   });
   shade.append(dialog);
   document.body.append(shade);
-  dropSecondClick();
+  dropSecondPress();
   if (dialog === topDialog()) dialog.focus();
   return dialog;
 }
@@ -82,6 +82,7 @@ export function removeDialog(dialog: Dialog): void {
   dialog.parentElement?.remove();
   hideTT();
   focusBack(dialog.way);
+  dropSecondPress();
 }
 
 /** Tab stays inside the top dialog, or inside the popover that it has opened. */

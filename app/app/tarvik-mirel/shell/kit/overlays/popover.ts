@@ -3,6 +3,7 @@ import { clamp } from '../basics/lists.ts';
 import { html, type Markup, type Piece } from '../markup/html.ts';
 import { element, patch } from '../markup/place.ts';
 import { focusBack, tabStops, wayBack } from './focus.ts';
+import { dropSecondClick } from './second-click.ts';
 
 const EDGE = 8;
 const GAP = 6;
@@ -95,6 +96,7 @@ export function closePop(): void {
   if (el.contains(document.activeElement)) anchor.focus({ preventScroll: true });
   if (el.contains(document.activeElement)) focusBack(way);
   el.remove();
+  dropSecondClick();
   onClose?.();
 }
 

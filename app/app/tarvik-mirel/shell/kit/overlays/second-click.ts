@@ -17,3 +17,42 @@ export function dropSecondClick(again?: () => void): void {
       { capture: true, signal: watch.signal },
     );
 }
+
+/** Enter that follows another within so many milliseconds has been pressed once too often. */
+const TWICE = 400;
+
+/** When the last key was pressed, and whether it was Enter, which is still held. */
+let pressed = 0;
+let isEntering = false;
+
+let dropsEnter = false;
+
+addEventListener(
+  'keydown',
+  (event) => {
+    isEntering = event.key === 'Enter';
+    dropsEnter &&= isEntering && event.timeStamp - pressed < TWICE;
+    pressed = event.timeStamp;
+    if (!dropsEnter) return;
+    event.preventDefault();
+    event.stopPropagation();
+  },
+  true,
+);
+
+addEventListener(
+  'keyup',
+  () => {
+    isEntering = false;
+  },
+  true,
+);
+
+/**
+ * The same for Enter as well, where something else has got the focus: pressed twice, it would answer a question that
+ * nobody has read.
+ */
+export function dropSecondPress(): void {
+  dropSecondClick();
+  dropsEnter = isEntering;
+}
