@@ -70,10 +70,13 @@ test('texts agree with the tables that they speak of', () => {
 });
 
 test('prices end where they stand now and come the same way at every start', () => {
-  for (const { hist, px } of Object.values(MKT)) expect([hist.length, hist[47]]).toEqual([48, px]);
-  expect(MKT.BTC.hist[0]).toBeCloseTo(101_581.645048, 5);
-  expect(MKT.BTC.hist[46]).toBeCloseTo(103_663.318698, 5);
-  expect(MKT.USDKZT.hist[46]).toBeCloseTo(514.719855, 5);
+  for (const { hist, px, open, vol } of Object.values(MKT)) {
+    expect([hist.length, hist[47]]).toEqual([48, px]);
+    // No step is larger than a step of the walk and its share of the way to the price.
+    const steps = hist.slice(1).map((price, i) => Math.abs(price / hist[i] - 1));
+    expect(Math.max(...steps)).toBeLessThan(vol * 3 + Math.abs(px / open - 1) / 10);
+  }
+  expect(MKT.BTC.hist[0]).toBeCloseTo(101_595.974232, 5);
 });
 
 test('the audit log begins the same at every start', () => {

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { BOTS, PERMS, POSITIONS } from '#data';
-import { $, $$, A, closeModal, FN, S, usd, usdc } from '#kit';
+import { BOTS, MKT, PERMS, POSITIONS } from '#data';
+import { $, $$, A, closeModal, FN, parseNum, S, usd, usdc } from '#kit';
 import '#kit/styles.css';
 import '#modules/dashboard/dashboard.ts';
 import '#modules/styles.css';
@@ -10,6 +10,7 @@ import { XS } from '#records';
 import '#records/styles.css';
 import { go, liveTick, portfolioValue, renderApp } from '#shell';
 import '#shell/styles.css';
+import { pause } from '../page/pause.ts';
 
 const before = BOTS.map((bot) => ({ ...bot }));
 
@@ -52,7 +53,7 @@ test('the stop holds everywhere until it is released, and no bot starts by itsel
   await userEvent.keyboard(' ');
   expect([said(), running(), switches()[0]]).toEqual(['Сначала снимите стоп-кран', 0, false]);
   // The second half of a double click doesn't ask whether to stop the bots again.
-  await userEvent.dblClick($('.band [data-a=killOff]')!);
+  await userEvent.dblClick($('[data-a=killOff]')!);
   expect([S.kill, $('.modal'), $('.band'), running()]).toEqual([false, null, null, 0]);
   $('.bot [role=switch]')!.focus();
   await userEvent.keyboard(' ');
@@ -63,8 +64,13 @@ test('the stop holds everywhere until it is released, and no bot starts by itsel
 
 test('Enter pressed once too often doesn’t release the stop, nor does a second stop ask again', async () => {
   $('.page-head [data-a=killAll]')!.focus();
-  await userEvent.keyboard('{Enter}{Enter}{Enter}');
-  expect(S.kill).toBe(true);
+  await userEvent.keyboard('{Enter}{Enter}');
+  expect(S.kill).toBe(false);
+  for (let i = 0; i < 2; i++) {
+    await pause();
+    await userEvent.keyboard('{Enter}{Enter}');
+    expect(S.kill).toBe(true);
+  }
   A.killAll!(document.body);
   expect($('.modal')).toBeNull();
 });
@@ -87,13 +93,31 @@ test('a bot whose dialog was open when the bots were stopped waits until it is s
 test('what is set of a bot is kept, an empty capital as it was', async () => {
   const settings = () => $$('.bot [data-a=newBot]')[1].click();
   settings();
-  await page.getByLabelText('Инструмент').selectOptions('SOL/USDT');
   await page.getByLabelText('Капитал, $').fill('');
   await page.getByLabelText('Нижняя граница, $').fill('150.5');
   await click('Сохранить');
-  expect(BOTS[1]).toMatchObject({ k: 'SOL', alloc: 200_000, on: true });
+  expect(BOTS[1]).toMatchObject({ alloc: 200_000, on: true });
   settings();
   await expect.element(page.getByLabelText('Нижняя граница, $')).toHaveValue('150,5');
+});
+
+test('the limits of a bot fit its market until somebody sets them, and have to make sense', async () => {
+  const limits = () => ['Нижняя граница, $', 'Верхняя граница, $'].map((name) => page.getByLabelText(name));
+  const values = () => limits().map((field) => parseNum((field.element() as HTMLInputElement).value));
+  await click('Новый бот');
+  expect(values()).toEqual([98_000, 110_000]);
+  for (const { k, sym, px } of Object.values(MKT)) {
+    await page.getByLabelText('Инструмент').selectOptions(sym);
+    const [low, high] = values();
+    expect([k, low < px && px < high]).toEqual([k, true]);
+  }
+  await limits()[0].fill('700');
+  await page.getByLabelText('Инструмент').selectOptions('ETH/USDT');
+  expect(values()).toEqual([700, 4120]);
+  await limits()[1].fill('699');
+  await page.getByLabelText('Уровней сетки').fill('2,5');
+  await click('Запустить бота');
+  expect([$$('.modal .field.err').length, BOTS.length]).toEqual([2, 5]);
 });
 
 test.each(['read', 'none'] as const)('with the right "%s" nobody changes a bot', async (level) => {

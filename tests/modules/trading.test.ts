@@ -5,11 +5,13 @@ import { $, $$, closeModal, fnum, parseNum, refill, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/styles.css';
 import { bars, genBars, TF } from '#modules/trading/terminal/bars.ts';
+import { exact } from '#modules/trading/terminal/figures.ts';
 import '#modules/trading/trading.ts';
 import { XS } from '#records';
 import '#records/styles.css';
 import { cmdItems, go, liveTick, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
+import { pause } from '../page/pause.ts';
 
 const held = structuredClone(POSITIONS);
 const placed = structuredClone(ORDERS_T);
@@ -103,6 +105,45 @@ test('a half-typed order outlives everything but the choice of another market', 
   expect(parseNum(fact('Сумма'))).toBeCloseTo(MKT.NVDA.px * 50, 1);
 });
 
+test('what is typed for a market is there again after another one, another type or another screen, until it is placed', () => {
+  const order = () => ['ordPx', 'ordQty', 'ordLev'].map((id) => input(id).value);
+  const market = (k: string) => $(`[data-a=symSel][data-v=${k}]`)!.click();
+  type('ordPx', '100000');
+  type('ordQty', '1,5');
+  type('ordLev', '3x');
+  MKT.BTC.px += 1000;
+  for (const leave of [() => market('ETH'), () => press('Рыночный'), () => go('trading', 'portfolio')]) {
+    leave();
+    go('trading', 'terminal');
+    press('Лимит');
+    market('BTC');
+    expect(order()).toEqual(['100000', '1,5', '3x']);
+  }
+  press('Купить BTC');
+  press('Подтвердить');
+  expect(order()).toEqual([fnum(MKT.BTC.px, 2), '0,25', '1x']);
+});
+
+test('Ctrl+Z brings back the quantity that a share of the money has replaced', async () => {
+  await userEvent.fill(input('ordQty'), '1,5');
+  press('100%');
+  expect(input('ordQty').value).toBe(fnum(227_000 / MKT.BTC.px, 3));
+  refresh();
+  await userEvent.keyboard('{Control>}z{/Control}');
+  expect(input('ordQty').value).toBe('1,5');
+  expect(parseNum(fact('Сумма'))).toBeCloseTo(MKT.BTC.px * 1.5, 1);
+});
+
+test.each([
+  [999.5, 0, '999,5'],
+  [9.9996, 3, '9,9996'],
+  [99_999.999, 2, '99 999,999'],
+  [104_250, 2, '104 250,00'],
+  [0.1 + 0.2, 2, '0,30'],
+])('%s with %s decimals is %s', (value, decimals, shown) => {
+  expect(exact(value, decimals).replace('\u00a0', ' ')).toBe(shown);
+});
+
 test('whoever comes to buy Bitcoin finds the terminal ready for that, however it was left', () => {
   Object.assign(S, { sym: 'ETH', side: 'sell' });
   go('trading', 'risk');
@@ -130,6 +171,7 @@ test('an order needs no mouse', async () => {
   expect([S.side, S.otype, document.activeElement]).toEqual(['sell', 'market', input('ordQty')]);
   await userEvent.keyboard('2{Enter}');
   expect($('.modal h2')!.textContent).toBe('Продажа ETH/USDT');
+  await pause();
   await userEvent.keyboard('{Enter}');
   expect(toasts().at(-1)).toContain('Исполнено: продажа 2,000 ETH/USDT');
   // A sale closes nothing by itself.
@@ -162,6 +204,7 @@ test.each([
   ['250', '100', 'в пределах лимитов'],
   ['250,0001', '100', 'Сумма больше 25 000 $'],
   ['2840', '100', 'доля BTC в портфеле станет 43%'],
+  ['100000', '1000', 'доля BTC в портфеле станет 100%'],
 ])('the risk controller on %s × %s', (px, qty, said) => {
   type('ordPx', px);
   type('ordQty', qty);
@@ -173,6 +216,8 @@ test.each([
   ['', '', 'Укажите количество'],
   ['', '-1', 'Укажите количество'],
   ['', '1e999', 'Укажите количество'],
+  ['', '5%', 'Укажите количество'],
+  ['', '$100', 'Укажите количество'],
   ['-5', '1', 'Укажите цену'],
   ['10о', '1', 'Укажите цену'],
 ])('the price "%s" with the quantity "%s" is refused', (px, qty, said) => {
@@ -182,7 +227,7 @@ test.each([
   expect([toasts().at(-1), $('.modal')]).toEqual([said, null]);
 });
 
-test('a limit order joins the list until it is cancelled, and the form begins anew', () => {
+test('a limit order joins the list until it is cancelled, and the form begins anew', async () => {
   press('Стоп');
   type('ordPx', '99 000,5');
   type('ordQty', '0,125');
@@ -192,7 +237,9 @@ test('a limit order joins the list until it is cancelled, and the form begins an
   expect(input('ordQty').value).toBe('0,25');
   $('[data-t=orders]')!.click();
   expect($('.deals tbody tr')!.textContent).toContain('0,125');
-  press('Отменить', $('.deals tbody tr')!);
+  // The second half of a double click cancels nothing more.
+  await userEvent.dblClick(button('Отменить', $('.deals tbody tr')!));
+  expect(ORDERS_T).toEqual(placed);
   $('.deals [data-a=ordCancel]')!.click();
   expect(ORDERS_T).toHaveLength(placed.length - 1);
 });

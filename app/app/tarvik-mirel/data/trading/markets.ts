@@ -1,4 +1,4 @@
-import { table, walk } from '#kit';
+import { leadTo, table, walk } from '#kit';
 
 /** Something that the trading desk watches or trades. */
 export interface Market {
@@ -37,7 +37,7 @@ const QUOTES = table<Market>()(
 
 /** The day so far: from about the opening price to exactly the current one. */
 const history = ({ px, open, vol }: (typeof QUOTES)[number], seed: number): number[] =>
-  [...walk(48, open, vol * 6, (px - open) / open / 48, seed).slice(0, -1), px];
+  leadTo(walk(48, open, vol * 6, 0, seed), px);
 
 export const MKT: Record<string, Market> = Object.fromEntries(
   QUOTES.map((quote, i) => [quote.k, { ...quote, hist: history(quote, 100 + i) }]),

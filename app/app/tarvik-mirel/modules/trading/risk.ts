@@ -1,5 +1,5 @@
 import { BOTS, type Market, POSITIONS } from '#data';
-import { btn, fnum, heatHTML, html, type Markup, measure, panel, says, stats, tile } from '#kit';
+import { btn, fnum, heatHTML, html, type Markup, measure, panel, S, says, stats, tile } from '#kit';
 import { LIVE, live } from '#shell';
 import { stopButton } from './emergency-stop.ts';
 import { held } from './worth.ts';
@@ -48,8 +48,8 @@ export const risk = (): Markup => html`<div class="stack">
     null,
     html`<div class="row">
       ${tile('octagon', 'err')}
-      <div class="grow"><b>Стоп-кран</b><p class="muted">Одним нажатием остановить всех ботов и отменить открытые ордера</p></div>
-      ${stopButton({ label: 'Остановить всё', cls: 'dangerfill' })}
+      <div class="grow"><b>Стоп-кран</b><p class="muted">${S.kill ? 'Все боты остановлены. Ручные ордера доступны' : 'Одним нажатием остановить всех ботов и отменить открытые ордера'}</p></div>
+      ${!S.kill && stopButton({ label: 'Остановить всё', cls: 'dangerfill' })}
     </div>`,
   )}
   <div class="grid">

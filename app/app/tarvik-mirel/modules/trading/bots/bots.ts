@@ -6,6 +6,7 @@ import {
   hashStr,
   html,
   ic,
+  leadTo,
   type Markup,
   measure,
   panel,
@@ -22,14 +23,10 @@ import {
 } from '#kit';
 import { changeButton, guardChange, mayChange } from '#records';
 import { refresh } from '#shell';
-import { stopButton } from '../emergency-stop.ts';
 
 /** How a bot's capital has moved, in percent, up to what it has earned until now. */
-function run({ id, pnlp, trades }: TradeBot): number[] {
-  const moves = walk(30, 100, trades && 0.03, 0, hashStr(id));
-  const rest = 100 + pnlp - moves[29];
-  return moves.map((value, i) => value + (rest * (i + 1)) / 30);
-}
+const run = ({ id, pnlp, trades }: TradeBot): number[] =>
+  leadTo(walk(30, 100, trades && 0.03, 0, hashStr(id)), 100 + pnlp);
 
 function card(bot: TradeBot): Markup {
   const { id, n, k, strat, on, pnl, pnlp, dd, trades, alloc } = bot;
@@ -46,7 +43,7 @@ function card(bot: TradeBot): Markup {
       ${measure('Просадка от дневного лимита', `${dd}%`, dd, dd >= 70 ? 'err' : dd >= 40 ? 'warn' : 'ok')}
     </div>`,
     {
-      cls: on ? 'bot' : 'bot muted',
+      cls: on ? 'bot' : 'bot off',
       sub: strat,
       acts: mayChange('trading')
         ? sw(on, 'sw', { fn: 'botToggle', id }, n)
@@ -58,7 +55,7 @@ function card(bot: TradeBot): Markup {
 }
 
 export const bots = (): Markup => html`<div class="stack">
-  ${S.kill && html`<div class="band err" role="status">${ic('octagon')}<span>Стоп-кран активирован: все боты остановлены.</span>${stopButton({ size: 'sm' })}</div>`}
+  ${S.kill && html`<div class="band err" role="status">${ic('octagon')}<span>Стоп-кран активирован: все боты остановлены.</span></div>`}
   <div class="cards" style="--min:320px">${BOTS.map(card)}</div>
 </div>`;
 

@@ -1,6 +1,6 @@
 import { BOTS, type BotSettings, MKT } from '#data';
 import { $, A, chart, count, html, lastNDays, type Markup, optsHTML, panel, S, stats, toast, walk } from '#kit';
-import { guardChange, xAsk } from '#records';
+import { controlOf, formOf, guardChange, redraw, xAsk } from '#records';
 import { refresh } from '#shell';
 
 /** How a bot trades. It is called after that. */
@@ -12,6 +12,16 @@ const STRATEGIES = [
 ] as const;
 
 const LEVERAGE = ['1x', '2x', '3x'];
+
+/** The prices between which a bot trades at first: 98 000 and 110 000 for Bitcoin, and for other markets as far apart. */
+function limits(k: string): Pick<BotSettings, 'low' | 'high'> {
+  const fit = (price: number) => Number(((price / MKT.BTC.open) * MKT[k].open).toPrecision(3));
+  return { low: fit(98_000), high: fit(110_000) };
+}
+
+const GRID = 'Сеточная торговля';
+
+const gridText = (levels = 40): string => `${GRID}, ${count(levels, 'уровень', 'уровня', 'уровней')}`;
 
 const strategy = (): Markup =>
   html`<div class="field wide"><span class="fl">Стратегия</span>${optsHTML('botHow', STRATEGIES)}</div>`;
@@ -44,7 +54,9 @@ const backtest = (): Markup =>
 A.newBot = ({ dataset: { id } }) => {
   if (!guardChange('trading')) return;
   const bot = BOTS.find((one) => one.id === id);
-  const { lev = '2x', low = 98_000, high = 110_000, levels = 40, stop = 6 }: Partial<BotSettings> = bot?.set ?? {};
+  const market = bot?.k ?? 'BTC';
+  const set: Partial<BotSettings> = { ...limits(market), ...bot?.set };
+  const { low, high, levels = 40, lev = '2x', stop = 6 } = set;
   const dialog = xAsk({
     title: bot ? `Настройки: ${bot.n}` : 'Новый торговый бот',
     size: 'lg',
@@ -57,12 +69,28 @@ A.newBot = ({ dataset: { id } }) => {
         t: 'select',
         opts: Object.values(MKT).map(({ k, sym }) => [k, sym] as const),
         req: true,
-        def: bot?.k ?? 'BTC',
+        def: market,
+        // Its name and all that it has done speak of this one.
+        ro: !!bot,
       },
       { k: 'alloc', l: 'Капитал, $', t: 'number', min: 0, def: bot?.alloc ?? 100_000 },
       { k: 'low', l: 'Нижняя граница, $', t: 'number', min: 0, def: low },
-      { k: 'high', l: 'Верхняя граница, $', t: 'number', min: 0, def: high },
-      { k: 'levels', l: 'Уровней сетки', t: 'number', min: 1, def: levels },
+      {
+        k: 'high',
+        l: 'Верхняя граница, $',
+        t: 'number',
+        min: 0,
+        def: high,
+        check: (price, r) => (price <= r.low ? 'Должна быть выше нижней' : undefined),
+      },
+      {
+        k: 'levels',
+        l: 'Уровней сетки',
+        t: 'number',
+        min: 1,
+        def: levels,
+        check: (number) => (Number.isInteger(number) ? undefined : 'Введите целое число'),
+      },
       { k: 'lev', l: 'Плечо', t: 'select', opts: LEVERAGE, req: true, def: lev },
       { k: 'stop', l: 'Остановить при просадке', t: 'range', min: 1, max: 20, def: stop, w: 2 },
       backtest(),
@@ -71,17 +99,17 @@ A.newBot = ({ dataset: { id } }) => {
       if (!guardChange('trading')) return;
       const alloc = typed || bot?.alloc || 100_000;
       if (bot) {
-        Object.assign(bot, { k, alloc, set });
+        Object.assign(bot, { alloc, set });
+        if (bot.strat.startsWith(GRID)) bot.strat = gridText(set.levels);
         toast('Настройки бота сохранены');
       } else {
         const how = $<HTMLInputElement>('[name=botHow]:checked', dialog)!.value;
         const [name, , text] = STRATEGIES.find(([id]) => id === how)!;
-        const levels = count(set.levels ?? 40, 'уровень', 'уровня', 'уровней');
         BOTS.push({
           id: `b${Date.now()}`,
           n: `${name} ${MKT[k].sym.split('/')[0]}`,
           k,
-          strat: name === 'Сетка' ? `Сеточная торговля, ${levels}` : text,
+          strat: name === 'Сетка' ? gridText(set.levels) : text,
           on: !S.kill,
           pnl: 0,
           pnlp: 0,
@@ -96,4 +124,11 @@ A.newBot = ({ dataset: { id } }) => {
       refresh();
     },
   });
+  const form = formOf(dialog)!;
+  // Limits that nobody has set yet follow the market.
+  form.changed = (key) => {
+    if (key !== 'k') return;
+    Object.assign(form.first, limits(String(form.entered.k)));
+    for (const limit of ['low', 'high']) redraw(form, controlOf(form, limit)!);
+  };
 };

@@ -1,5 +1,5 @@
 import { MKT } from '#data';
-import { hashStr, hhmm, lastNDays, rnd, S } from '#kit';
+import { dayMonth, hashStr, hhmm, lastNDays, rnd, S } from '#kit';
 import type { Candle } from '#kit/charts/candles.ts';
 
 declare module '#kit/state/state.ts' {
@@ -28,11 +28,13 @@ export const TF: Record<string, readonly [length: number, vol: number]> = {
 
 const COUNT = 90;
 
+const moment = (date: Date) => ({ t: hhmm(date), day: dayMonth(date) });
+
 /** When the bars until now began. */
-const times = (length: number): string[] =>
+const times = (length: number): Pick<Candle, 't' | 'day'>[] =>
   length >= DAY
-    ? lastNDays(COUNT)
-    : Array.from({ length: COUNT }, (_, i) => hhmm(new Date(Date.now() - (COUNT - 1 - i) * length)));
+    ? lastNDays(COUNT).map((t) => ({ t }))
+    : Array.from({ length: COUNT }, (_, i) => moment(new Date(Date.now() - (COUNT - 1 - i) * length)));
 
 /** A history that leads to the current price, with the same shape at every start. */
 export function genBars(k: string, tf: string): Candle[] {
@@ -40,17 +42,17 @@ export function genBars(k: string, tf: string): Candle[] {
   const [length, vol] = TF[tf];
   const next = rnd(hashStr(k + tf));
   let price = px * (1 - vol * 3 * (next() - 0.3));
-  const bars = times(length).map((t): Candle => {
+  const bars = times(length).map((time): Candle => {
     const o = price;
     const c = o * (1 + (next() - 0.48) * vol * 2);
     const h = Math.max(o, c) * (1 + next() * vol * 0.6);
     const l = Math.min(o, c) * (1 - next() * vol * 0.6);
     price = c;
-    return { t, o, h, l, c, v: 200 + next() * 1200 };
+    return { ...time, o, h, l, c, v: 200 + next() * 1200 };
   });
   // Divided first, the last price is exactly the current one.
   const scaled = (value: number) => px * (value / price);
-  return bars.map(({ t, o, h, l, c, v }) => ({ t, o: scaled(o), h: scaled(h), l: scaled(l), c: scaled(c), v }));
+  return bars.map((bar) => ({ ...bar, o: scaled(bar.o), h: scaled(bar.h), l: scaled(bar.l), c: scaled(bar.c) }));
 }
 
 const BARS = new Map<string, Candle[]>();
@@ -74,6 +76,6 @@ export function moveBars(): void {
   const all = bars();
   if (Math.random() >= 0.12) return;
   const { px } = MKT[S.sym];
-  all.push({ t: hhmm(new Date()), o: px, h: px, l: px, c: px, v: 200 + Math.random() * 900 });
+  all.push({ ...moment(new Date()), o: px, h: px, l: px, c: px, v: 200 + Math.random() * 900 });
   all.shift();
 }

@@ -3,7 +3,6 @@ import {
   $,
   $$,
   A,
-  aboutItem,
   btn,
   facts,
   field,
@@ -15,6 +14,7 @@ import {
   note,
   panel,
   parseNum,
+  putText,
   S,
   seg,
   sel,
@@ -44,9 +44,13 @@ function offered(): number {
   return offer.px;
 }
 
+/** What somebody has typed for each market, by field. It stays until the order is placed. */
+const typed: Record<string, Record<string, string> | undefined> = {};
+
 /** Begins with a fresh form, as after an order that has been placed. */
 export function newOrder(): void {
   offer.k = '';
+  delete typed[S.sym];
   form()?.reset();
 }
 
@@ -59,7 +63,8 @@ export function typedOrder(): Order {
     side: S.side,
     type: S.otype,
     px: S.otype === 'market' ? undefined : price,
-    qty: Number(parseNum(ordQty).toFixed(8)),
+    // A share or a sum of money is no quantity.
+    qty: /[₽$€%]/.test(ordQty) ? Number.NaN : Number(parseNum(ordQty).toFixed(8)),
     acc: ordAcc,
     lev: Number.parseInt(ordLev, 10),
   };
@@ -76,13 +81,14 @@ const QUANTITIES: Record<string, string | undefined> = { BTC: '0,25', ETH: '3' }
 export function orderForm(): Markup {
   const { k, sym, dec, venue } = MKT[S.sym];
   const px = offered();
+  const value = (id: string, proposed: string) => typed[k]?.[id] ?? proposed;
   const base = k.length > 4 ? sym.split('/')[0] : k;
   const isMarket = S.otype === 'market';
   const [sum, fee] = amounts();
   const numeric = html`inputmode="decimal" autocomplete="off"`;
   const [first, second] = TRADE_ACCOUNTS;
   const account = TRADE_ACCOUNTS.find(({ venues }) => venues?.includes(venue)) ?? first;
-  const body = html`<form class="stack" novalidate data-in="ordCalc">
+  const body = html`<form class="stack" novalidate data-id="${k}" data-in="ordTyped">
     ${seg(
       [
         ['buy', 'Купить'],
@@ -101,19 +107,19 @@ export function orderForm(): Markup {
       'Тип ордера',
     )}
     <div class="pair">
-      ${field('Цена, $', inp('ordPx', isMarket ? 'По рынку' : '', isMarket ? '' : fnum(px, dec), 'text', html`${numeric}${isMarket && html` disabled`}`))}
-      ${field(`Количество, ${base}`, inp('ordQty', '', QUANTITIES[k] ?? '50', 'text', numeric))}
+      ${field('Цена, $', inp('ordPx', isMarket ? 'По рынку' : '', isMarket ? '' : value('ordPx', fnum(px, dec)), 'text', html`${numeric}${isMarket && html` disabled`}`))}
+      ${field(`Количество, ${base}`, inp('ordQty', '', value('ordQty', QUANTITIES[k] ?? '50'), 'text', numeric))}
     </div>
     <div class="row fill" role="group" aria-label="Доля свободных денег">${[25, 50, 75, 100].map((share) =>
       btn(`${share}%`, { cls: 'xs', a: 'ordPct', data: { v: share } }),
     )}</div>
     <details><summary>Тейк-профит и стоп-лосс</summary><div class="pair">
-      ${field('TP, $', inp('ordTp', '', fnum(px * 1.05, dec), 'text', numeric))}
-      ${field('SL, $', inp('ordSl', '', fnum(px * 0.97, dec), 'text', numeric))}
+      ${field('TP, $', inp('ordTp', '', value('ordTp', fnum(px * 1.05, dec)), 'text', numeric))}
+      ${field('SL, $', inp('ordSl', '', value('ordSl', fnum(px * 0.97, dec)), 'text', numeric))}
     </div></details>
     <div class="pair">
-      ${field('Счёт', sel('ordAcc', [account.n, second.n]))}
-      ${field('Плечо', sel('ordLev', ['1x', '2x', '3x', '5x']))}
+      ${field('Счёт', sel('ordAcc', [account.n, second.n], value('ordAcc', account.n)))}
+      ${field('Плечо', sel('ordLev', ['1x', '2x', '3x', '5x'], value('ordLev', '1x')))}
     </div>
     ${facts([
       ['Сумма', html`<span data-sum>${sum}</span>`],
@@ -127,7 +133,7 @@ export function orderForm(): Markup {
       submit: true,
     })}
   </form>`;
-  return panel(null, aboutItem(`order:${k}`, body), { cls: 'order' });
+  return panel(null, body, { cls: 'order' });
 }
 
 A.ordSide = ({ dataset: { v } }) => {
@@ -152,13 +158,17 @@ export function ordCalc(): void {
   const now = amounts();
   for (const [i, el] of $$('[data-sum]').entries()) write(el, now[i]);
 }
-A.ordCalc = ordCalc;
 LIVE_HOOKS.push(ordCalc);
+
+A.ordTyped = (_, event) => {
+  const { id, value } = event!.target as HTMLInputElement;
+  typed[S.sym] = { ...typed[S.sym], [id]: value };
+  ordCalc();
+};
 
 /** Fills in what a share of a tenth of the free money buys. */
 A.ordPct = ({ dataset: { v } }) => {
   const { px } = MKT[S.sym];
   const qty = ((CASH_USD * Number(v)) / 100 / px) * 0.1;
-  $<HTMLInputElement>('#ordQty')!.value = fnum(qty, px > 1000 ? 3 : 0);
-  ordCalc();
+  putText($('#ordQty')!, fnum(qty, px > 1000 ? 3 : 0));
 };

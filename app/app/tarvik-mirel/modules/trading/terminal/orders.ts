@@ -1,5 +1,5 @@
 import { MKT, ORDERS_T, type TradeOrder } from '#data';
-import { A, earlier, html, type Markup, pill, tableHTML, toast } from '#kit';
+import { A, dropSecondClick, earlier, html, type Markup, pill, tableHTML, toast } from '#kit';
 import { changeButton, guardChange } from '#records';
 import { refresh } from '#shell';
 import { exact, quantity } from './figures.ts';
@@ -39,4 +39,6 @@ A.ordCancel = ({ dataset: { id } }) => {
   ORDERS_T.splice(at, 1);
   toast('Ордер отменён', 'info');
   refresh();
+  // The next order has come beneath the pointer.
+  dropSecondClick();
 };

@@ -14,7 +14,7 @@ const isAmount = (value: number): boolean => value > 0 && Number.isFinite(value)
 function riskNote(order: Order): Markup {
   const sum = total(order);
   if (sum <= MUCH) return note('shield', 'Риск-контролёр: ордер в пределах лимитов.');
-  const share = Math.round(33 + sum / 28_400);
+  const share = Math.min(100, Math.round(33 + sum / 28_400));
   return note(
     'alert',
     `Сумма больше ${usd(MUCH, 0)}. Риск-контролёр просит подтвердить: доля ${order.k} в портфеле станет ${share}%.`,

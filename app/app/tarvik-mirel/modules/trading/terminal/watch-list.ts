@@ -5,7 +5,7 @@ import { chgHTML, LIVE_HOOKS, pxHTML, refresh } from '#shell';
 /** How a market has moved lately. */
 function run(k: string): Markup {
   const { hist, px, open } = MKT[k];
-  return sparkSVG(hist.slice(-24), 48, 20, px >= open ? 'var(--up)' : 'var(--down)');
+  return sparkSVG(hist.slice(-24), 40, 20, px >= open ? 'var(--up)' : 'var(--down)');
 }
 
 function line({ k, sym, name, venue }: Market): Markup {

@@ -22,6 +22,12 @@ export function walk(n: number, start: number, vol: number, drift = 0, seed = 1)
   });
 }
 
+/** Lets a walk end at a value, and not by a jump: each step takes its share of the way there. */
+export function leadTo(values: readonly number[], end: number): number[] {
+  const rest = end - values[values.length - 1];
+  return values.map((value, i) => value + (rest * (i + 1)) / values.length);
+}
+
 /** A whole number that is always the same for the same text. */
 export function hashStr(text: string): number {
   let hash = 0;
