@@ -4,10 +4,13 @@ import {
   $,
   $$,
   chart,
+  dayMonth,
   drawCharts,
   element,
+  funnelHTML,
   gcCharts,
   heatHTML,
+  hhmm,
   html,
   kpi,
   type Markup,
@@ -183,6 +186,32 @@ test('candles tell of the bar under the pointer and of its leaving', async () =>
   expect(onHover).toHaveBeenLastCalledWith(bars[1]);
   el.dispatchEvent(new PointerEvent('pointerleave'));
   expect(onHover).toHaveBeenLastCalledWith();
+});
+
+test('bars of several days name their days, those of one day their times', async () => {
+  const bars = (hours: number) =>
+    Array.from({ length: 90 }, (_, i) => {
+      const at = new Date(2026, 11, 28, 9, i * 60 * hours);
+      return { t: hhmm(at), day: dayMonth(at), o: 1, h: 2, l: 1, c: 1, v: 1 };
+    });
+  const labels = async (hours: number) =>
+    $$('text[text-anchor=middle]', await show(chart('candles', { bars: bars(hours) }))).map((el) => el.textContent);
+  expect(await labels(1 / 60)).toEqual(['09:00', '09:15', '09:30', '09:45', '10:00', '10:15']);
+  expect(await labels(1)).toEqual(['28 дек', '29 дек', '15:00', '30 дек', '21:00', '31 дек']);
+  expect(await labels(4)).toEqual(['28 дек', '30 дек', '2 янв', '4 янв', '7 янв', '9 янв']);
+});
+
+test('a number that a bar of a funnel has no room for stands beside it, and the bar keeps its length', async () => {
+  const steps = [4_120_000, 2_060_000, 310_000].map((v) => ({ l: 'Шаг', v }));
+  place(root, funnelHTML(steps));
+  const [whole, half, short] = $$('i', root).map((bar) => ({
+    bar: bar.getBoundingClientRect(),
+    number: $('b', bar)!.getBoundingClientRect(),
+  }));
+  expect(half.bar.width).toBeCloseTo(whole.bar.width / 2, 0);
+  expect(short.bar.width).toBeCloseTo(whole.bar.width * 0.08, 0);
+  expect(half.number.right).toBeLessThanOrEqual(half.bar.right);
+  expect(short.number.left).toBeGreaterThanOrEqual(short.bar.right);
 });
 
 test('new data reach the chart, and the tooltip of a pointer that rests on it', async () => {

@@ -196,7 +196,7 @@ test('whoever may not run the system looks the company up, and sees no bills wit
 });
 
 test('the plan counts who and what is there', () => {
-  const usage = () => $$('#pane .item small').map((el) => el.textContent);
+  const usage = () => $$('#pane .panel small').map((el) => el.textContent);
   go('settings', 'plan');
   const [people, tokens, , services] = usage();
   expect(people).toBe(`${PEOPLE.length} из 50`);

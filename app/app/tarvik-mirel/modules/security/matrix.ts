@@ -58,7 +58,7 @@ export const matrix = (): Markup =>
         ...ROLES.map((l, role) => ({ l, r: (section: string) => cell(section, role) })),
       ],
       PERM_MODS,
-      { cls: 'dense pinned matrix', row: () => html`focusgroup="toolbar inline"` },
+      { cls: 'dense pinned even matrix', row: () => html`focusgroup="toolbar inline"` },
     ),
     {
       flush: true,

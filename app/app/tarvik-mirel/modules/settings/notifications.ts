@@ -4,6 +4,7 @@ import { timeChoice } from './times.ts';
 
 const channel = (l: string, isOn: (event: NotifEvent) => boolean): Column<NotifEvent> => ({
   l,
+  w: 120,
   r(event, i) {
     const name = `${l}: ${event.n}`;
     return html`<input type="checkbox" role="switch" class="sw" name="${l}${i}" aria-label="${name}"${isOn(event) && html` checked`}>`;
@@ -15,13 +16,14 @@ const always = () => true;
 const channels = (): Markup =>
   tableHTML(
     [
-      { l: 'Событие', k: 'n', cls: 'cut' },
+      { l: 'Событие', k: 'n' },
       channel('В приложении', always),
       channel('Push', always),
       channel('Почта', ({ mail }) => mail),
       channel('Telegram', ({ tg }) => tg),
     ],
     NOTIF_EV,
+    { cls: 'even' },
   );
 
 export const notifications = (): Markup =>

@@ -7,13 +7,12 @@ import {
   fcomp,
   fmx,
   html,
-  item,
   type Markup,
+  measure,
   money,
   monthDay,
   monthName,
   panel,
-  prog,
   sum,
   tableHTML,
   today0,
@@ -26,17 +25,17 @@ import { connected } from '../integrations/service.ts';
 /** How much is used of what the edition allows. */
 function usage(name: string, used: number, limit: number, show: (value: number) => string = fmx): Markup {
   const share = (used / limit) * 100;
-  return item(html`
-    <div><b>${name}</b>${prog(share, share > 90 ? 'warn' : 'acc')}<small>${show(used)} из ${show(limit)}</small></div>
-    <span class="num">${Math.round(share)}%</span>`);
+  const label = html`${name} <small class="muted">${show(used)} из ${show(limit)}</small>`;
+  return measure(label, `${Math.round(share)}%`, share, share > 90 ? 'warn' : 'acc');
 }
 
-const limits = (): Markup[] => [
-  usage('Пользователи', PEOPLE.filter(({ blocked }) => !blocked).length, PLAN.users),
-  usage('AI-токены', AI_TOKENS.used, AI_TOKENS.limit, fcomp),
-  usage('Хранилище', sum(MEDIA.map(({ sz }) => sz)) + storedSize(), PLAN.storage, fsize),
-  usage('Интеграции', connected().length, PLAN.services),
-];
+const limits = (): Markup =>
+  html`<div class="stack">${[
+    usage('Пользователи', PEOPLE.filter(({ blocked }) => !blocked).length, PLAN.users),
+    usage('AI-токены', AI_TOKENS.used, AI_TOKENS.limit, fcomp),
+    usage('Хранилище', sum(MEDIA.map(({ sz }) => sz)) + storedSize(), PLAN.storage, fsize),
+    usage('Интеграции', connected().length, PLAN.services),
+  ]}</div>`;
 
 const lines = ({ extra }: PlanBill): LineItem[] => [
   { n: `${APP.name}, тариф «${PLAN.n}»`, q: 1, p: PLAN.fee },
@@ -72,7 +71,7 @@ const bills = (): Markup =>
   );
 
 export const plan = (): Markup => html`<div class="grid">
-  ${panel(`Тариф «${PLAN.n}»`, limits(), { cls: 'c5 short', flush: true, sub: APP.name })}
+  ${panel(`Тариф «${PLAN.n}»`, limits(), { cls: 'c5 short', sub: APP.name })}
   <div class="c7">${forViewers('invoice', bills)()}</div>
 </div>`;
 

@@ -1,4 +1,4 @@
-import { A, btn, closeModal, html, Markup, type Modal, openModal, type Piece } from '#kit';
+import { $, A, btn, closeModal, html, Markup, type Modal, openModal, type Piece } from '#kit';
 import type { AnyField, FieldOptions, FieldType, Row } from '../descriptor/field.ts';
 import { xValidate } from '../editing/check.ts';
 import { type Form, formOf, startForm, xRead } from '../editing/state.ts';
@@ -69,7 +69,9 @@ export function xAsk<K extends string>({
       onOk(Object.fromEntries(fields.map((f) => [f.k, values[f.k]])) as Record<K, unknown>);
     },
   });
-  focusFirst(form, fields[0]?.k);
+  const choice = $('.fields > :first-child [type=radio]', root);
+  if (choice) choice.focus();
+  else focusFirst(form, fields[0]?.k);
   return root;
 }
 

@@ -22,7 +22,7 @@ A.newWidget = () => {
     size: 'lg',
     ok: 'Добавить',
     fields: [
-      html`<div class="field goals wide"><span class="fl">Тип графика</span>${optsHTML('biType', TYPES)}</div>`,
+      html`<div class="field wide"><span class="fl">Тип графика</span>${optsHTML('biType', TYPES)}</div>`,
       { ...choice('src', 'Источник', SOURCES), w: 2 },
       choice('metric', 'Метрика', Object.keys(METRICS)),
       choice('dim', 'Разрез', Object.keys(BREAKDOWNS)),
@@ -33,5 +33,4 @@ A.newWidget = () => {
       toast('Виджет добавлен');
     },
   });
-  $('[name=biType]', dialog)!.focus();
 };

@@ -61,18 +61,23 @@ export function plot(
   return { left, right, top, bottom, y, grid };
 }
 
-/** Labels under the middles of `labels.length` equal bands: as many as have room, shortened where they are too long. */
+/**
+ * Labels under the middles of `labels.length` equal bands: as many as have room, shortened where they are too long.
+ * Where the labels are times of `days`, one that is on another day than its neighbour names the day.
+ */
 export function bandLabels(
   labels: readonly (string | number)[],
   { left, right }: Pick<Plot, 'left' | 'right'>,
   height: number,
   least: number,
+  days: readonly (string | undefined)[] = [],
 ): Markup {
   const band = (right - left) / labels.length;
   const step = Math.max(1, Math.ceil(labels.length / Math.max(2, Math.floor((right - left) / least))));
   return html`${labels.map((label, i) => {
     if (i % step) return null;
-    const text = fit(String(label), step * band - 6);
+    const day = days[i] !== days[Math.abs(i - step)] && days[i];
+    const text = fit(String(day || label), step * band - 6);
     // The outer ones stay inside the drawing.
     const half = textWidth(text) / 2;
     const x = clamp(left + (i + 0.5) * band, half, right + 8 - half);

@@ -7,8 +7,9 @@ import { ticks } from './ticks.ts';
 
 /** The prices and the volume of one span of time. */
 export interface Candle {
-  /** When it was. */
+  /** When it was, and on which day, where that is a time of day. */
   t: string;
+  day?: string;
   /** The first, the highest, the lowest and the last price. */
   o: number;
   h: number;
@@ -42,6 +43,7 @@ export function candles(
   const { dec = 0, vol = true, onHover } = options;
   const fmt = (price: number) => fnum(price, dec);
   const numbers = { labels: bars.map(({ t }) => t), series: [{ name: 'Цена', values: bars.map(({ c }) => c) }], fmt };
+  const days = bars.map(({ day }) => day);
   const last = bars.at(-1);
   if (!last) return { shapes: EMPTY, numbers };
   const [left, right, top, foot] = [6, width - 70, 10, height - 22];
@@ -89,14 +91,14 @@ export function candles(
     shapes: [
       // What moves with the price stands together, at the end.
       ...grid,
-      html`<g>${bandLabels(numbers.labels, { left, right }, height, 86)}</g>`,
+      html`<g>${bandLabels(numbers.labels, { left, right }, height, 86, days)}</g>`,
       html`<path class="cross" d="M0 ${top}V${foot}"/>`,
       ...shapes,
       ...ma.map(({ values, color: stroke }) => {
         const points = values.map((value, i): Point | null => (known(value) ? [x(i), y(value)] : null));
         return html`<path class="trace" stroke="${stroke}" stroke-width="1.5" d="${linePath(points)}"/>`;
       }),
-      tag('last', last.c, color(rises(last))),
+      tag('last', last.c, rises(last) ? 'var(--good)' : 'var(--bad)'),
       tag('cross level', low),
     ],
     numbers,

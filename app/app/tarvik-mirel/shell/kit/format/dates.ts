@@ -53,7 +53,7 @@ export const monthDay = (date: Date, months: number, day = 1): Date =>
 
 const daysFromToday = (date: Date): number => (date.getTime() - today0().getTime()) / DAY;
 
-const dayMonth = (date: Date): string => `${date.getDate()} ${MONTHS[date.getMonth()]}`;
+export const dayMonth = (date: Date): string => `${date.getDate()} ${MONTHS[date.getMonth()]}`;
 
 /** "25 января" */
 export const spokenDay = (date: Date): string => `${date.getDate()} ${MONTHS_G[date.getMonth()]}`;

@@ -46,6 +46,6 @@ export function funnelHTML(
     const kept = i > 0 ? `${fnum(share(v, steps[i - 1].v))}%` : '';
     const name = kept && `конверсия ${kept}`;
     const tip = data({ tt: l, ttv: (fmt ?? fmx)(v), ttn: name, ttc: color });
-    return html`<div${tip}><span>${l}</span><i style="width:${width}%;background:${color};color:${inkOn(color)}">${text}</i><span${name && html` role="img" aria-label="${name}"`}>${kept}</span></div>`;
+    return html`<div${tip}><span>${l}</span><i style="width:${width}%;background:${color};color:${inkOn(color)}"><b>${text}</b></i><span${name && html` role="img" aria-label="${name}"`}>${kept}</span></div>`;
   })}</div>`;
 }
