@@ -452,6 +452,13 @@ test('what a press says takes the place of older news, not of warnings, offers a
   expect(shown()).toEqual(['Нет связи', 'Удалено', '2a', '2b']);
 });
 
+test('the same again takes the place of the former message, but of no button', () => {
+  const texts = ['Нет прав', 'Нет связи', 'Нет прав', 'Нет прав'];
+  for (const text of texts) toast(text, 'warn');
+  for (let i = 0; i < 2; i++) toast('Удалено', 'ok', { label: 'Отменить', fn: () => {} });
+  expect($$('.toast p').map((el) => el.textContent)).toEqual(['Нет связи', 'Нет прав', 'Удалено', 'Удалено']);
+});
+
 test('a message stays while somebody is at it, and gives the focus back', () => {
   vi.useFakeTimers();
   const before = anchorAt(300, 100);
@@ -463,7 +470,7 @@ test('a message stays while somebody is at it, and gives the focus back', () => 
   button(second).focus();
   vi.advanceTimersByTime(20_000);
   expect($$('.toast')).toEqual([second]);
-  for (let i = 0; i < 4; i++) toast('Ещё');
+  for (let i = 0; i < 4; i++) toast(`Ещё ${i}`);
   expect([second.isConnected, document.activeElement]).toEqual([false, before]);
 });
 

@@ -1,14 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { BOTS, MKT, PERMS, POSITIONS } from '#data';
+import { BOTS, MKT, ORDERS_T, PERMS, POSITIONS } from '#data';
 import { $, $$, A, closeModal, FN, parseNum, S, usd, usdc } from '#kit';
 import '#kit/styles.css';
 import '#modules/dashboard/dashboard.ts';
 import '#modules/styles.css';
 import '#modules/trading/trading.ts';
-import { XS } from '#records';
+import { DB, XS } from '#records';
 import '#records/styles.css';
-import { go, liveTick, portfolioValue, renderApp } from '#shell';
+import { cmdItems, go, liveTick, portfolioValue, renderApp } from '#shell';
 import '#shell/styles.css';
 import { pause } from '../page/pause.ts';
 
@@ -44,11 +44,29 @@ test('what one needs to send money to an account is on the clipboard', async () 
   await vi.waitFor(() => expect(said()).toBe('Реквизиты для пополнения скопированы'));
 });
 
+test('the reset of the demo data brings back bots, positions and orders, and releases the stop', async () => {
+  const desk = () => structuredClone([BOTS, POSITIONS, ORDERS_T]);
+  const first = desk();
+  await stop();
+  for (let i = 0; i < 2; i++) {
+    POSITIONS[0].qty++;
+    POSITIONS.pop();
+    ORDERS_T.length = 0;
+    DB.reset();
+    expect([S.kill, desk()]).toEqual([false, first]);
+  }
+});
+
 test('the stop holds everywhere until it is released, and no bot starts by itself after that', async () => {
   expect(running()).toBe(4);
   await stop();
   expect([running(), switches().includes(true)]).toEqual([0, false]);
   expect(text('.band')).toContain('все боты остановлены');
+  const offered = cmdItems().map(({ label }) => label);
+  expect([offered.includes('Снять стоп-кран'), offered.includes('Остановить всех торговых ботов')]).toEqual([
+    true,
+    false,
+  ]);
   $('.bot [role=switch]')!.focus();
   await userEvent.keyboard(' ');
   expect([said(), running(), switches()[0]]).toEqual(['Сначала снимите стоп-кран', 0, false]);

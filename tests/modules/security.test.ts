@@ -35,7 +35,6 @@ afterEach(() => {
   XS.asRole = null;
   closeDrawer();
   while (topModal()) closeModal(true);
-  Object.assign(PERMS, structuredClone(levels));
   refill(AUDIT, entries);
 });
 
@@ -128,6 +127,8 @@ test('a changed cell stands in the log; Ctrl+Z brings its level back, to those w
   XS.asRole = HEAD;
   await userEvent.keyboard('{Control>}z{/Control}');
   expect(PERMS.CRM[MANAGER]).toBe('full');
+  DB.reset();
+  expect(PERMS).toEqual(levels);
 });
 
 test('who may only look at the section changes nothing there, whatever was open before', async () => {
@@ -176,6 +177,8 @@ test('an ended session stays ended, alone or with all others, and is no reason t
   expect($$('[data-a=sesEnd]').map((el) => el.textContent)).toEqual(Array(3).fill('Завершён'));
   expect($$('#pane button:enabled')).toHaveLength(0);
   expect($('#pane .pill')!.textContent).toBe('Этот сеанс');
+  DB.reset();
+  expect(worry()).toEqual([true, true]);
 });
 
 const log = () => $$('#audit tbody tr').map((row) => $('.pill', row)!.textContent);

@@ -9,7 +9,7 @@ import '#record-types/access/user.ts';
 import '#record-types/finance/invoice.ts';
 import '#record-types/staff/employee.ts';
 import { invoicePaper } from '#record-types/printing/invoice.ts';
-import { XS, xUpdate } from '#records';
+import { companyData, DB, headEntity, XS, xUpdate } from '#records';
 import '#records/global/after-modules.ts';
 import '#records/styles.css';
 import { go, PULSE, renderApp } from '#shell';
@@ -180,6 +180,19 @@ test("the company's data are checked, kept, and stand on its papers", async () =
     st: 'wait',
   });
   expect(paper).toContain('7707083893');
+});
+
+test('a second window takes back nothing of the company that it hasn’t changed; the reset takes back all', async () => {
+  const before = headEntity();
+  go('settings', 'company');
+  companyData.set({ addr: 'Казань', to: '20:00' });
+  await userEvent.fill($('#n')!, 'ООО «Второе окно»');
+  await userEvent.selectOptions($('#off')!, 'Воскресенье');
+  await userEvent.click($('.save-bar .pri')!);
+  expect(companyData.get()).toEqual({ addr: 'Казань', to: '20:00', n: 'ООО «Второе окно»', off: 'Воскресенье' });
+  expect([headEntity().addr, $<HTMLInputElement>('#addr')!.value]).toEqual(['Казань', 'Казань']);
+  DB.reset();
+  expect(headEntity()).toEqual(before);
 });
 
 test('whoever may not run the system looks the company up, and sees no bills without the right to finance', async () => {

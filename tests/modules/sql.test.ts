@@ -89,10 +89,11 @@ describe('the query', () => {
     expect(text()).toBe('SELECT 1');
   });
 
-  test('comes back on another tab by Ctrl+Z right after a button has replaced it, with the cursor in sight', async () => {
+  test('comes back by Ctrl+Z right after a button has replaced it, with the cursor in sight, but not from another tab', async () => {
     await begin(Array.from({ length: 99 }, (_, i) => `-- ${i}`).join('\n'));
     const leave = async () => {
       go('bi', 'reports');
+      await undo();
       go('bi', 'sql');
       await isReady();
     };

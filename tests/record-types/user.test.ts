@@ -52,6 +52,14 @@ test('what somebody may use follows from the role, and from what was decided for
   expect([person('u12').access, xMeta('user', 'u12').h[0].text]).toEqual([{ crm: false }, 'Доступ отозван: CRM']);
   xOpen('employee', 'u12', { tab: 'access' });
   expect(said()[1]).toBe('Доступ отозван');
+  // Back to what the role gives, the person follows the role again.
+  for (const [access, text] of [
+    [{}, 'Полный доступ'],
+    [{ crm: false }, 'Доступ отозван'],
+  ]) {
+    $('[aria-label=CRM]', DRAWER!)!.click();
+    await vi.waitFor(() => expect([person('u12').access, said()[1]]).toEqual([access, text]));
+  }
   const old = $('[aria-label=CRM]', DRAWER!)!;
 
   // A head of department may change colleagues, but not how they get in.

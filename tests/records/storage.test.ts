@@ -1,6 +1,20 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { $$, daily, dateStr, dStore, rnd } from '#kit';
-import { DB, ent, replaceName, TRASH, undo, xCreate, xDelete, xGet, xMeta, xPurge, xRestore, xUpdate } from '#records';
+import { $$, daily, dateStr, dStore, rnd, store } from '#kit';
+import {
+  DB,
+  demoValue,
+  ent,
+  replaceName,
+  TRASH,
+  undo,
+  xCreate,
+  xDelete,
+  xGet,
+  xMeta,
+  xPurge,
+  xRestore,
+  xUpdate,
+} from '#records';
 import { FORMER } from '#records/storage/former.ts';
 import { DB_VER, type Kept } from '#records/storage/kept.ts';
 import { pack } from '#records/storage/pack.ts';
@@ -215,6 +229,20 @@ test('when nothing more fits, the person is told, and the next change tries agai
   expect(await DB.flush()).toBe(true);
   await restart();
   expect(xGet('thing', 'T-1')!.n).toBe(2000);
+});
+
+test('what is kept beside the records follows the switch for storing, too', () => {
+  const plan = demoValue('plan', 'как было');
+  const kept = () => [plan.get(), store.get('plan', '')];
+  plan.set('А');
+  DB.off();
+  expect(kept()).toEqual(['А', 'как было']);
+  plan.set('Б');
+  expect(kept()).toEqual(['Б', 'как было']);
+  DB.on();
+  expect(kept()).toEqual(['Б', 'Б']);
+  DB.reset();
+  expect(kept()).toEqual(['как было', 'как было']);
 });
 
 test('records keep the place in memory that others hold on to', async () => {

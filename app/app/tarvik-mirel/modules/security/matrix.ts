@@ -1,7 +1,9 @@
 import { LEVEL_NAMES, type Level, PERM_MODS, PERMS, ROLES } from '#data';
 import { A, html, ic, type Markup, note, panel, roleLc, says, type Tone, tableHTML, toast } from '#kit';
-import { changeButton, guardChange, MOD_PERM, mayChange, undoable, XS, xAudit, xRedraw } from '#records';
+import { changeButton, demoTable, guardChange, MOD_PERM, mayChange, undoable, XS, xAudit, xRedraw } from '#records';
 import { MODS } from '#shell';
+
+for (const levels of Object.values(PERMS)) demoTable(levels);
 
 const PERM_IC: Record<Level, [icon: string, tone: Tone]> = {
   full: ['check', 'ok'],

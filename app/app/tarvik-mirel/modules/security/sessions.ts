@@ -1,19 +1,19 @@
 import { SESSIONS, type Session } from '#data';
 import { A, confirmBox, count, html, item, type Markup, panel, pill, tile, toast } from '#kit';
-import { changeButton, guardChange, xAudit } from '#records';
+import { changeButton, demoTable, guardChange, xAudit } from '#records';
 import { refresh } from '#shell';
 
 /** The sessions that have been ended since the start. */
-const ended = new Set<Session>();
+const ended = demoTable<Session>([]);
 
-const others = (): Session[] => SESSIONS.filter((session) => !session.cur && !ended.has(session));
+const others = (): Session[] => SESSIONS.filter((session) => !session.cur && !ended.includes(session));
 
 /** Whether somebody may be signed in who shouldn't be. */
 export const isSuspicious = (): boolean => others().some(({ warn }) => warn);
 
 function line(session: Session, i: number): Markup {
   const { dev, city, ip, t, icon, cur, warn } = session;
-  const isOver = ended.has(session);
+  const isOver = ended.includes(session);
   const end = changeButton('security', isOver ? 'Завершён' : 'Завершить', {
     cls: 'sm',
     a: 'sesEnd',
@@ -41,7 +41,7 @@ export const sessions = (): Markup =>
 
 function end(sessions: Session[]): void {
   for (const session of sessions) {
-    ended.add(session);
+    ended.push(session);
     xAudit('Завершил сеанс', `${session.dev}, ${session.city}`, 'warn');
   }
   refresh();

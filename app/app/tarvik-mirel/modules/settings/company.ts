@@ -1,18 +1,13 @@
-import { btn, facts, field, html, inp, type Markup, note, panel, sel, store } from '#kit';
-import { headEntity, mayChange, ruOwn } from '#records';
+import { btn, facts, field, html, inp, type Markup, note, panel, sel } from '#kit';
+import { companyData, headEntity, mayChange, ruOwn } from '#records';
 import { holdingTile } from '#shell';
 import { pictureField } from './pictures.ts';
 import { timeChoice } from './times.ts';
 
 const DAYS_OFF = ['Суббота и воскресенье', 'Воскресенье', 'Без выходных'];
 
-/** When the company works, as the form was saved last. */
-const week = (): { from: string; to: string; off: string } => ({
-  from: '09:00',
-  to: '19:00',
-  off: DAYS_OFF[0],
-  ...store.get('company', {}),
-});
+/** When the company works. */
+const week = () => ({ from: '09:00', to: '19:00', off: DAYS_OFF[0], ...companyData.get() });
 
 /** How many legal entities the holding has beside the one shown here, once their register is there. */
 function others(): Markup | false {

@@ -1,7 +1,12 @@
 import { BOTS } from '#data';
 import { A, btn, confirmBox, dropSecondClick, type Markup, S, toast } from '#kit';
-import { changeButton, denial, guardChange, MOD_PERM, xModDenied } from '#records';
+import { changeButton, DB, denial, guardChange, MOD_PERM, xModDenied } from '#records';
 import { refresh } from '#shell';
+
+DB.reset.wrap((inner) => () => {
+  inner();
+  S.kill = false;
+});
 
 /** Why the user can't stop the bots: everybody may who sees the module. */
 const barred = (): string | false => xModDenied('trading') && denial(MOD_PERM.trading, 'none');

@@ -55,11 +55,16 @@ const SYSTEMS: Record<string, string> = {
   bi: 'BI',
 };
 
+/** What the person's role may do in a module. */
+const levelIn = (module: string, { arole = '' }: Person) => sectionLevel(MOD_PERM[module], ROLES.indexOf(arole));
+
+const decision = (on: boolean): string => (on ? 'Доступ выдан' : 'Доступ отозван');
+
 /** Whether the person may use a module, and in words why: by the role, or because somebody has decided so here. */
 function accessTo(r: Person, module: string): [on: boolean, why: string] {
   const own = r.access?.[module];
-  const level = sectionLevel(MOD_PERM[module], ROLES.indexOf(r.arole ?? ''));
-  return own === undefined ? [level !== 'none', LEVEL_NAMES[level]] : [own, own ? 'Доступ выдан' : 'Доступ отозван'];
+  const level = levelIn(module, r);
+  return own === undefined ? [level !== 'none', LEVEL_NAMES[level]] : [own, decision(own)];
 }
 
 export const accessTab = (r: Person): Markup => html`<div>
@@ -77,7 +82,9 @@ FN.ownAccess = (on: boolean, { dataset: { id, v = '' } }: HTMLElement) => {
   const r = xGet('employee', id);
   if (!r || !guard('user', 'edit', r)) return;
   r.access = { ...r.access, [v]: on };
-  const [, done] = accessTo(r, v);
+  // Where the role gives the same, there is no exception: the person follows the role.
+  if (on === (levelIn(v, r) !== 'none')) delete r.access[v];
+  const done = decision(on);
   xLog('user', r.id, `${done}: ${SYSTEMS[v]}`);
   xAudit(done, `${r.name}: ${SYSTEMS[v]}`, 'warn');
   xChanged('employee', r.id);

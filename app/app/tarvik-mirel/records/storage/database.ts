@@ -58,13 +58,13 @@ function leaveNow(): boolean {
 }
 
 /** Switches the storing on or off, here and in the other windows. What was stored until now goes. */
-function setPersist(on: boolean): void {
+export const setPersist = open((on: boolean): void => {
   XS.persist = on;
   if (isTold()) return;
   store.set('persist', on);
   erase();
   tell({ persist: on });
-}
+});
 
 export const DB = {
   async init(): Promise<void> {

@@ -87,7 +87,12 @@ export async function putQuery(text: string, message: string, kind?: ToastKind):
   const query = await field()?.query;
   if (!query) return;
   query.replace(text);
-  // In the field itself, Ctrl+Z does so at any time.
-  undoable(async () => (await field()?.query)?.takeBack(text));
+  // In the field itself, Ctrl+Z does so at any time. On another tab, this step waits until somebody comes back.
+  const takeBack = () => {
+    const place = field();
+    if (place) void place.query.then((now) => now?.takeBack(text));
+    else undoable(takeBack);
+  };
+  undoable(takeBack);
   toast(message, kind);
 }

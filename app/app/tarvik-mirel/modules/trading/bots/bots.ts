@@ -21,8 +21,10 @@ import {
   usds,
   walk,
 } from '#kit';
-import { changeButton, guardChange, mayChange } from '#records';
+import { changeButton, demoTable, guardChange, mayChange } from '#records';
 import { refresh } from '#shell';
+
+demoTable(BOTS);
 
 /** How a bot's capital has moved, in percent, up to what it has earned until now. */
 const run = ({ id, pnlp, trades }: TradeBot): number[] =>

@@ -1,8 +1,10 @@
 import { MKT, ORDERS_T, type TradeOrder } from '#data';
 import { A, dropSecondClick, earlier, html, type Markup, pill, tableHTML, toast } from '#kit';
-import { changeButton, guardChange } from '#records';
+import { changeButton, demoTable, guardChange } from '#records';
 import { refresh } from '#shell';
 import { exact, quantity } from './figures.ts';
+
+demoTable(ORDERS_T);
 
 export const sidePill = (side: TradeOrder['side']): Markup =>
   side === 'buy' ? pill('Покупка', 'ok') : pill('Продажа', 'err');

@@ -1,8 +1,10 @@
 import { MKT, POSITIONS, type Position } from '#data';
 import { $$, A, confirmBox, html, type Markup, pct, pill, tableHTML, toast, usds } from '#kit';
-import { changeButton, guardChange } from '#records';
+import { changeButton, demoTable, guardChange } from '#records';
 import { LIVE_HOOKS, posPnl, pxHTML, quote, refresh } from '#shell';
 import { exact, quantity } from './figures.ts';
+
+demoTable(POSITIONS);
 
 const position = (id?: string) => POSITIONS.find((one) => one.id === id);
 
@@ -62,9 +64,10 @@ A.posClose = ({ dataset: { id } }) => {
     ok: 'Закрыть позицию',
     danger: posPnl(one) < 0,
     onOk() {
-      if (!guardChange('trading')) return;
+      const at = POSITIONS.indexOf(one);
+      if (at < 0 || !guardChange('trading')) return;
       const [text, up] = result(one);
-      POSITIONS.splice(POSITIONS.indexOf(one), 1);
+      POSITIONS.splice(at, 1);
       toast(`Позиция закрыта, результат ${text}`, up ? 'ok' : 'info');
       refresh();
     },

@@ -1,5 +1,5 @@
 import { ME, PEOPLE } from '#data';
-import { A, digits, fmtPhone, formVals, store, toast, validate } from '#kit';
+import { $, A, digits, fmtPhone, formVals, proposed, toast, validate } from '#kit';
 import { renderView, updSide } from '#shell';
 import { ENT } from '../../descriptor/registry.ts';
 import { xCheckOne } from '../../editing/check.ts';
@@ -8,7 +8,7 @@ import { xAudit } from '../../engine/journal.ts';
 import { inRecords } from '../../engine/names.ts';
 import { emailOk, phoneOk } from '../../identifiers/contacts.ts';
 import { innOk } from '../../identifiers/inn.ts';
-import { headEntity } from '../../identifiers/own-entities.ts';
+import { companyData } from '../../identifiers/own-entities.ts';
 import { guardChange } from '../module-rights.ts';
 import { xRenamePerson } from '../rename-person.ts';
 import { xSaveBar } from './save-bar.ts';
@@ -50,10 +50,10 @@ A.saveCompany = (form) => {
   ]);
   if (!right) return;
   company.b = digits(company.b);
-  const { n, b, addr } = company;
-  Object.assign(headEntity(), { n, inn: b, addr });
-  store.set('company', company);
-  xAudit('Изменил данные компании', n);
+  // Another window may have saved the rest in the meantime.
+  const changed = Object.entries(company).filter(([id, value]) => value !== proposed($(`#${id}`, form)!));
+  companyData.set({ ...companyData.get(), ...Object.fromEntries(changed) });
+  xAudit('Изменил данные компании', company.n);
   xSaveBar(false);
   renderView(true);
   toast('Данные компании сохранены');

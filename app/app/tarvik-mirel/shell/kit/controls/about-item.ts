@@ -15,7 +15,7 @@ type Control = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement;
 const isTick = (control: Control): control is HTMLInputElement => control.matches('[type=checkbox], [type=radio]');
 
 /** What a control holds by its markup. */
-const proposed = (control: Control): string | undefined =>
+export const proposed = (control: Control): string | undefined =>
   control instanceof HTMLSelectElement
     ? ($<HTMLOptionElement>('[selected]', control) ?? control.options[0])?.value
     : control.defaultValue;

@@ -93,6 +93,8 @@ export function toast(message: Piece, kind: ToastKind = 'ok', action?: ToastActi
     action?.fn();
   });
   for (const old of outdated) closeToast(old);
+  // The same again takes the place of the former one, but not of a button that is about something else.
+  for (const old of $$('.toast:not(:has(button))')) if (old.textContent === el.textContent) closeToast(old);
   stack().append(el);
   stepAside();
   const [oldest, ...others] = $$('.toast', stack());
@@ -118,8 +120,6 @@ export function interrupt(message: Piece): void {
   if (!el) return;
   el.tabIndex = -1;
   el.focus();
-  // The same again takes the place of the former one.
-  for (const other of $$('.toast[tabindex]')) if (other !== el && other.textContent === el.textContent) other.remove();
   // What an input method writes goes to where the cursor was last.
   getSelection()?.removeAllRanges();
 }
