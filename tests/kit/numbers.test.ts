@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fcomp, fmx, fnum, hashStr, money, pct, plural, rnd, S } from '#kit';
+import { fcomp, fmx, fnum, hashStr, money, pct, plural, rnd, S, usds } from '#kit';
 
 test('numbers are written as the Russian locale writes them', () => {
   const next = rnd(7);
@@ -57,7 +57,8 @@ test.each([
 });
 
 test('a rise has its plus, nothing has none', () => {
-  expect([0, 12.345, -3].map((value) => pct(value))).toEqual(['0,0%', '+12,3%', '−3,0%']);
+  expect([0, 12.345, -3, 0.04, -0.04].map((value) => pct(value))).toEqual(['0,0%', '+12,3%', '−3,0%', '0,0%', '0,0%']);
+  expect([0.4, -0.4, 1e3, -1].map((value) => usds(value))).toEqual(['0 $', '0 $', '+1 000 $', '−1 $'].map(solid));
 });
 
 test('a noun follows its number', () => {

@@ -189,6 +189,24 @@ test('a question gives typed values once they are right', async () => {
   expect(MODALS).toHaveLength(0);
 });
 
+test('a question with several fields begins at the first that can be changed, and asks before typed work is lost', async () => {
+  const ask = (...fields: { k: string; l: string; ro?: boolean }[]) => xAsk({ title: 'Бот', fields, onOk: vi.fn() });
+  ask({ k: 'market', l: 'Инструмент', ro: true }, { k: 'sum', l: 'Капитал' });
+  expect(document.activeElement).toBe(input('sum'));
+  await userEvent.keyboard('5');
+  closeModal();
+  button('Продолжить редактирование').click();
+  expect([MODALS.length, input('sum').value]).toEqual([1, '5']);
+  closeModal();
+  button('Закрыть форму').click();
+  expect(MODALS).toHaveLength(0);
+
+  ask({ k: 'why', l: 'Причина' });
+  await userEvent.keyboard('5');
+  closeModal();
+  expect(MODALS, 'a single answer is soon typed again').toHaveLength(0);
+});
+
 test('a question that begins with choices begins at them', () => {
   xAsk({
     title: 'Новый бот',

@@ -5,6 +5,7 @@ import { type Form, formOf, startForm, xRead } from '../editing/state.ts';
 import { formId, xFld } from '../fields/control.ts';
 import { defaultOf, emptyOf } from '../fields/empty.ts';
 import { focusFirst, xShowErrs } from '../form/errors.ts';
+import { guardForm } from '../form/guard.ts';
 
 /** A field of a dialog; it belongs to no record type, so its value may be of any. */
 // biome-ignore lint/suspicious/noExplicitAny: a caller knows the types of the fields that it asks for.
@@ -53,7 +54,7 @@ export function xAsk<K extends string>({
     body: html`${text && html`<p>${text}</p>`}<div class="fields">${parts.map((f) => (f instanceof Markup ? f : xFld(f, first[f.k], first, fid)))}</div>`,
     foot: html`${btn('Отмена', { a: 'closeModal' })}${btn(ok, { cls: danger ? 'dangerfill' : 'pri', a: 'xAskOk' })}`,
   });
-  const form: Form = startForm({
+  const form: Form & { root: Modal } = startForm({
     t: '',
     mode: 'create',
     root,
@@ -69,9 +70,11 @@ export function xAsk<K extends string>({
       onOk(Object.fromEntries(fields.map((f) => [f.k, values[f.k]])) as Record<K, unknown>);
     },
   });
+  // A single answer is soon typed again.
+  if (fields.length > 1) guardForm(form);
   const choice = $('.fields > :first-child [type=radio]', root);
   if (choice) choice.focus();
-  else focusFirst(form, fields[0]?.k);
+  else focusFirst(form, fields.find(({ ro }) => !ro)?.k);
   return root;
 }
 

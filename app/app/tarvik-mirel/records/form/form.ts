@@ -9,7 +9,7 @@ import { guard } from '../engine/rights.ts';
 import { formId } from '../fields/control.ts';
 import { aiPanel } from './autofill.ts';
 import { canChange, shownFields, xDefaults, xFormBody } from './body.ts';
-import { draftNote, xDraftSave } from './drafts.ts';
+import { draftNote, saveDraft, xDraftSave } from './drafts.ts';
 import { focusFirst } from './errors.ts';
 import { guardForm } from './guard.ts';
 import type { RecordForm } from './record-form.ts';
@@ -79,7 +79,7 @@ export const xForm = open((type: string, id?: unknown, options: FormOptions = {}
     options,
     changed: () => r || xDraftSave(form),
   });
-  guardForm(form);
+  guardForm(form, r ? undefined : () => saveDraft(form));
   focusFirst(form, options.focus);
   return root;
 });

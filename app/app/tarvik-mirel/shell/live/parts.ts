@@ -5,6 +5,7 @@ import {
   type ChartType,
   chart,
   html,
+  isMarked,
   type Markup,
   type Piece,
   patch,
@@ -33,7 +34,7 @@ export function liveChart<T extends ChartType>(
 
 /** Brings the live parts on the page up to date. */
 export function updateLive(): void {
-  for (const el of $$('[data-live]')) patch(el, html`${LIVE[el.dataset.live!]?.()}`);
+  for (const el of $$('[data-live]')) if (!isMarked(el)) patch(el, html`${LIVE[el.dataset.live!]?.()}`);
   for (const [id, update] of charts) {
     if (document.getElementById(id)) update();
     else charts.delete(id);

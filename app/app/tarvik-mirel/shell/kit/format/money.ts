@@ -1,6 +1,6 @@
 import { APP } from '../state/edition.ts';
 import { S } from '../state/state.ts';
-import { fcomp, fmx, fnum } from './numbers.ts';
+import { fcomp, fmx, fnum, fsign } from './numbers.ts';
 
 export interface Currency {
   /** The sign behind an amount. */
@@ -38,4 +38,4 @@ export const rub = (amount: number): string => `${fnum(amount, 2).replace(/,00$/
 /** Values that are in dollars already and stay so. */
 export const usd = (value: number, decimals = 2): string => `${fnum(value, decimals)}\u00a0$`;
 export const usdc = (value: number): string => `${fcomp(value)}\u00a0$`;
-export const usds = (value: number, decimals = 0): string => `${value > 0 ? '+' : ''}${fnum(value, decimals)}\u00a0$`;
+export const usds = (value: number, decimals = 0): string => `${fsign(value, decimals)}\u00a0$`;

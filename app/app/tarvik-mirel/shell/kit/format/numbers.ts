@@ -37,9 +37,15 @@ export function fcomp(value: number): string {
   return fmx(value, size < 10 ? 1 : 0);
 }
 
+/** The number with a sign for its direction: "+5", "−5". What rounds to nothing has none. */
+export function fsign(value: number, decimals = 0): string {
+  const text = fnum(value, decimals);
+  if (!/[1-9]/.test(text)) return text.replace('−', '');
+  return value > 0 ? `+${text}` : text;
+}
+
 /** A percentage, with "+" in front of a rise unless `sign` is off: "+12,3%". */
-export const pct = (value: number, decimals = 1, sign = true): string =>
-  `${sign && value > 0 ? '+' : ''}${fnum(value, decimals)}%`;
+export const pct = (value: number, decimals = 1, sign = true): string => `${(sign ? fsign : fnum)(value, decimals)}%`;
 
 /** The form of a noun that Russian asks for after a number: `plural(n, 'запись', 'записи', 'записей')`. */
 export function plural(n: number, one: string, few: string, many: string): string {

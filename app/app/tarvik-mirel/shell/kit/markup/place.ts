@@ -21,11 +21,24 @@ export function place(target: Element, markup: Markup): void {
   target.innerHTML = markup.text;
 }
 
-/** Changes the text of an element that holds nothing else. Its node stays, so there is less to lay out than with a new one. */
+/** Where the text that somebody has marked begins and ends. The browser lays the page out whenever it is asked for that. */
+let marks: (Node | null)[] = [];
+document.addEventListener('selectionchange', () => {
+  const { isCollapsed, anchorNode, focusNode } = getSelection()!;
+  marks = isCollapsed ? [] : [anchorNode, focusNode];
+});
+
+/** Whether a marked text begins or ends in the element. What moves by itself waits then, as a change would unmark it. */
+export const isMarked = (el: Element): boolean => marks.some((node) => el.contains(node));
+
+/**
+ * Changes the text of an element that holds nothing else, as often as it moves, but not while it is marked.
+ * Its node stays, so there is less to lay out than with a new one.
+ */
 export function write(el: Element, text: string): void {
   const node = el.firstChild;
   if (!(node instanceof Text)) el.textContent = text;
-  else if (node.data !== text) node.data = text;
+  else if (node.data !== text && !isMarked(el)) node.data = text;
 }
 
 /**
