@@ -186,6 +186,35 @@ test('a widget is made by keyboard and kept, for each role its own', async () =>
   expect(titles()).toEqual(owners);
 });
 
+test('own widgets tell of revenue and orders what the dashboards tell', () => {
+  const [revenue, orders] = $$('.kpi .value').map((el) => amount(words(el)));
+  const shares = column('Каналы продаж', 2);
+  const widget = (metric: string, dim: string) => ({ id: metric + dim, type: 'bar', src: '1С: финансы', metric, dim });
+  const own = ['Выручка', 'Заказы'].flatMap((metric) => ['Месяц', 'Бизнес', 'Канал'].map((dim) => widget(metric, dim)));
+  store.set('widgets', { [ROLES[0]]: own });
+  go('bi', 'builder');
+  for (const [metric, total] of [
+    ['Выручка', revenue],
+    ['Заказы', orders],
+  ] as const) {
+    const isTotal = (value: number) => expect(value / total).toBeCloseTo(1, 2);
+    isTotal(column(`${metric} по месяцам`, 2).at(-1)!);
+    isTotal(sum(column(`${metric} по бизнесам`, 2)));
+    isTotal(sum(column(`${metric} по каналам`, 2)));
+  }
+  expect(column('Заказы по каналам', 2).map((value) => Math.round((value / orders) * 100))).toEqual(shares);
+});
+
+test('a line of names is another chart than their bars, and names every point', async () => {
+  const widget = (type: string) => ({ id: type, type, src: '1С: финансы', metric: 'Расходы', dim: 'Бизнес' });
+  store.set('widgets', { [ROLES[0]]: [widget('line'), widget('bar')] });
+  go('bi', 'builder');
+  await vi.waitFor(() => expect($('#pane .trace')).not.toBeNull());
+  const [line, bars] = $$('#pane .panel');
+  expect([$$('.end', line).length, $$('text[text-anchor=middle]', line).length]).toEqual([BIZ.length, BIZ.length]);
+  expect([$$('.hbars', line).length, $$('.hbars', bars).length]).toEqual([0, 1]);
+});
+
 test('a widget that goes leaves the others as they were', () => {
   go('bi', 'builder');
   const [, clients] = $$('#pane .panel');

@@ -1,4 +1,18 @@
-import { A, chart, dropSecondClick, empty, hbars, html, ibtn, type Markup, note, panel, shares, sum } from '#kit';
+import {
+  A,
+  chart,
+  dropSecondClick,
+  empty,
+  hbars,
+  html,
+  ibtn,
+  type Markup,
+  note,
+  panel,
+  seriesColor,
+  shares,
+  sum,
+} from '#kit';
 import { undoToast } from '#records';
 import { refresh } from '#shell';
 import { chartPanel, type Figures, items } from '../chart-panel.ts';
@@ -13,11 +27,14 @@ function total({ metric }: Widget, { series: [{ values }], fmt }: Figures): [big
 
 function draw(widget: Widget, all: Figures): Markup {
   const { type, dim } = widget;
-  const { fmt } = all;
+  const { labels, series, fmt } = all;
+  const look = { h: 200, area: true, yfmt: fmt };
   if (type === 'donut') return shares(items(all), { center: total(widget, all), fmt, say: fmt, size: 160 });
-  // Names are too long to stand below a chart, and no line leads from one to the next.
-  if (dim !== 'Месяц') return hbars(items(all), all);
-  return chart(type === 'line' ? 'line' : 'bar', all, { h: 200, area: true, yfmt: fmt });
+  if (dim === 'Месяц') return chart(type === 'line' ? 'line' : 'bar', all, look);
+  if (type !== 'line') return hbars(items(all), all);
+  // A line over no bars has a name below each point.
+  const names = labels.map((name) => name.replace('Tarvik ', ''));
+  return chart('bar', { labels: names, series: [], line: { ...series[0], color: seriesColor(0) } }, { ...look, xw: 1 });
 }
 
 const titleOf = ({ metric, dim }: Widget): string => `${metric} по ${BREAKDOWNS[dim].by}`;

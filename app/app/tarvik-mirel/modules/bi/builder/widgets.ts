@@ -1,5 +1,5 @@
-import { BIZ, BIZ_BY, CHANNELS, CITIES, ROLES } from '#data';
-import { fmx, hashStr, money, walk } from '#kit';
+import { BIZ, BIZ_BY, CHANNEL_SHARES, CHANNELS, CITIES, CITY_SHARES, HREV, MONTHLY_ORDERS, ROLES } from '#data';
+import { fmx, hashStr, leadTo, money, sum, walk } from '#kit';
 import { demoValue, freshId, XS } from '#records';
 import { refresh } from '#shell';
 import { LBL12 } from '../../dashboard/series.ts';
@@ -8,23 +8,26 @@ import { byCity } from '../dashboards/sales.ts';
 
 export const SOURCES = ['ClickHouse: продажи', 'PostgreSQL: CRM', '1С: финансы', 'Google Analytics'];
 
-const whole = (value: number): string => fmx(value, 0);
+const number = (value: number): string => fmx(value, 0);
 
-/** What a widget may measure: about how much of it there is, and how that is written. Of some, a sum says nothing. */
+/**
+ * What a widget may measure: about how much of it there is in a month, whether that is the holding's whole, as on the
+ * dashboards, or as much for each part, and how it is written. Of some, a sum says nothing.
+ */
 export const METRICS = {
-  Выручка: { base: 440e6, fmt: money, mean: false },
-  Заказы: { base: 18e3, fmt: whole, mean: false },
-  'Средний чек': { base: 24e3, fmt: (value: number) => money(value, { full: true }), mean: true },
-  'Новые клиенты': { base: 18e3, fmt: whole, mean: false },
-  Расходы: { base: 310e6, fmt: money, mean: false },
+  Выручка: { base: HREV, whole: true, fmt: money, mean: false },
+  Заказы: { base: () => MONTHLY_ORDERS, whole: true, fmt: number, mean: false },
+  'Средний чек': { base: () => 24e3, whole: false, fmt: (value: number) => money(value, { full: true }), mean: true },
+  'Новые клиенты': { base: () => 18e3, whole: false, fmt: number, mean: false },
+  Расходы: { base: () => 310e6, whole: false, fmt: money, mean: false },
 };
 
-/** By what it may break that down: the same behind "по", and the parts. */
+/** By what it may break that down: the same behind "по", the parts, and how these share a month's whole. */
 export const BREAKDOWNS = {
-  Месяц: { by: 'месяцам', parts: () => LBL12.slice(-6) },
-  Бизнес: { by: 'бизнесам', parts: () => BIZ.map(({ name }) => name) },
-  Город: { by: 'городам', parts: () => CITIES },
-  Канал: { by: 'каналам', parts: () => CHANNELS },
+  Месяц: { by: 'месяцам', parts: () => LBL12.slice(-6), shares: null },
+  Бизнес: { by: 'бизнесам', parts: () => BIZ.map(({ name }) => name), shares: () => BIZ.map(({ rev }) => rev) },
+  Город: { by: 'городам', parts: () => CITIES, shares: () => CITY_SHARES },
+  Канал: { by: 'каналам', parts: () => CHANNELS, shares: () => CHANNEL_SHARES },
 };
 
 export interface Widget {
@@ -57,15 +60,16 @@ export function keepWidgets(all: readonly Widget[]): void {
 export const addWidget = (widget: Omit<Widget, 'id'>): void =>
   keepWidgets([...widgets(), { id: freshId('w'), ...widget }]);
 
+const split = (whole: number, shares: number[]): number[] =>
+  shares.map((share) => (whole * share) / (sum(shares) || 1));
+
 /** What a widget shows. Those that ask the same show the same, whatever their type. */
 export function figuresOf({ src, metric, dim, biz = 'retail' }: Widget): Figures {
-  const isRevenue = metric === 'Выручка';
-  if (isRevenue && dim === 'Город') return byCity(1, BIZ_BY[biz]);
-  const { base, fmt } = METRICS[metric];
-  const labels = BREAKDOWNS[dim].parts();
-  const values =
-    isRevenue && dim === 'Бизнес'
-      ? BIZ.map(({ rev }) => rev)
-      : walk(labels.length, base, 0.3, 0, hashStr(src + metric + dim));
+  if (metric === 'Выручка' && dim === 'Город') return byCity(1, BIZ_BY[biz]);
+  const { base, whole, fmt } = METRICS[metric];
+  const { parts, shares } = BREAKDOWNS[dim];
+  const labels = parts();
+  const course = walk(labels.length, base(), 0.3, 0, hashStr(src + metric + dim));
+  const values = !whole ? course : shares ? split(base(), shares()) : leadTo(course, base());
   return { of: dim, labels, series: [{ name: metric, values }], fmt };
 }
