@@ -13,6 +13,7 @@ import {
   hhmm,
   html,
   kpi,
+  lastNMonths,
   type Markup,
   panel,
   patch,
@@ -188,7 +189,7 @@ test('candles tell of the bar under the pointer and of its leaving', async () =>
   expect(onHover).toHaveBeenLastCalledWith();
 });
 
-test('bars of several days name their days, those of one day their times', async () => {
+test('bars of several days name each where it begins, those of a day or two their times', async () => {
   const bars = (hours: number) =>
     Array.from({ length: 90 }, (_, i) => {
       const at = new Date(2026, 11, 28, 9, i * 60 * hours);
@@ -197,9 +198,20 @@ test('bars of several days name their days, those of one day their times', async
   const labels = async (hours: number) =>
     $$('text[text-anchor=middle]', await show(chart('candles', { bars: bars(hours) }))).map((el) => el.textContent);
   expect(await labels(1 / 60)).toEqual(['09:00', '09:15', '09:30', '09:45', '10:00', '10:15']);
-  expect(await labels(1)).toEqual(['28 дек', '29 дек', '15:00', '30 дек', '21:00', '31 дек']);
-  expect(await labels(4)).toEqual(['28 дек', '30 дек', '2 янв', '4 янв', '7 янв', '9 янв']);
+  expect(await labels(1 / 4)).toEqual(['09:00', '12:45', '16:30', '20:15', '00:00', '03:45']);
+  expect(await labels(1)).toEqual(['29 дек', '30 дек', '31 дек', '1 янв']);
+  expect(await labels(4)).toEqual(['29 дек', '1 янв', '4 янв', '7 янв', '10 янв']);
 });
+
+test.each(['line', 'bar'] as const)(
+  'every month of a year has its label, on a %s chart of 500 pixels too',
+  async (type) => {
+    root.style.width = '500px';
+    const year = chart(type, { labels: lastNMonths(12), series: [{ name: 'Выручка', values: Array(12).fill(4e9) }] });
+    const texts = $$('text', await show(year)).map((el) => el.textContent);
+    expect(texts).toEqual(expect.arrayContaining(lastNMonths(12)));
+  },
+);
 
 test('a number that a bar of a funnel has no room for stands beside it, and the bar keeps its length', async () => {
   const steps = [4_120_000, 2_060_000, 310_000].map((v) => ({ l: 'Шаг', v }));

@@ -80,18 +80,31 @@ test('the stop holds everywhere until it is released, and no bot starts by itsel
   expect(text('.widgets')).toContain('Ботов в работе: 1 из 5');
 });
 
-test('Enter pressed once too often doesn’t release the stop, nor does a second stop ask again', async () => {
-  $('.page-head [data-a=killAll]')!.focus();
-  await userEvent.keyboard('{Enter}{Enter}');
-  expect(S.kill).toBe(false);
-  for (let i = 0; i < 2; i++) {
-    await pause();
+test.each([
+  ['trading', 'bots', 'newBot'],
+  ['trading', 'risk', 'killOff'],
+  ['dashboard', undefined, 'killOff'],
+])(
+  'Enter pressed once too often undoes no stop, nor its release, and Tab goes on from there: %s %s',
+  async (route, tab, next) => {
+    go(route, tab);
+    $$('#view [data-a=killAll]').at(-1)!.focus();
     await userEvent.keyboard('{Enter}{Enter}');
-    expect(S.kill).toBe(true);
-  }
-  A.killAll!(document.body);
-  expect($('.modal')).toBeNull();
-});
+    expect(S.kill).toBe(false);
+    for (let i = 0; i < 2; i++) {
+      await pause();
+      await userEvent.keyboard('{Enter}{Enter}');
+      expect(S.kill).toBe(true);
+    }
+    await userEvent.tab();
+    expect((document.activeElement as HTMLElement).dataset.a).toBe(next);
+    A.killAll!(document.body);
+    expect($('.modal')).toBeNull();
+    $('[data-a=killOff]')!.focus();
+    await userEvent.keyboard('{Enter}{Enter}');
+    expect([S.kill, $('.modal')]).toEqual([false, null]);
+  },
+);
 
 test('a bot whose dialog was open when the bots were stopped waits until it is switched on', async () => {
   await click('Новый бот');
@@ -117,6 +130,17 @@ test('what is set of a bot is kept, an empty capital as it was', async () => {
   expect(BOTS[1]).toMatchObject({ alloc: 200_000, on: true });
   settings();
   await expect.element(page.getByLabelText('Нижняя граница, $')).toHaveValue('150,5');
+});
+
+test('the strategy of a grid names its limits, and changes only with them', async () => {
+  const save = async (field: string, value: string) => {
+    $('.bot [data-a=newBot]')!.click();
+    await page.getByLabelText(field).fill(value);
+    await click('Сохранить');
+    return BOTS[0].strat;
+  };
+  expect(await save('Капитал, $', '300 000')).toBe('Сеточная торговля 98–110 тыс');
+  expect(await save('Нижняя граница, $', '95 500')).toBe('Сеточная торговля 95,5–110 тыс');
 });
 
 test('the limits of a bot fit its market until somebody sets them, and have to make sense', async () => {

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { DEALS, EVENT_TPL, ME, NOTIFS, ROLES } from '#data';
-import { $, $$, isDark, last, phone, refill, S, store } from '#kit';
+import { $, $$, isDark, last, parseNum, phone, refill, S, store } from '#kit';
 import { XS } from '#records';
-import { go, link, renderApp, setDevice } from '#shell';
+import { go, link, refresh, renderApp, setDevice } from '#shell';
 import { resize } from '../page/resize.ts';
 import '../page/whole.ts';
 
@@ -118,12 +118,20 @@ test('another deal takes the place of one that is gone; without any, the link an
   refill(DEALS, before);
 });
 
-test('the order that is asked about is a fresh one, whatever was typed in the terminal', () => {
-  go('trading');
-  $<HTMLInputElement>('#ordQty')!.value = '';
+test.each([
+  ['stays as it was typed', '2,5', 2.5],
+  ['begins afresh where it can not be placed', '0', 0.25],
+])('the order that is asked about %s', (_, typed, asked) => {
+  const field = () => $<HTMLInputElement>('#ordQty')!;
+  go('trading', 'terminal');
+  field().value = typed;
+  field().dispatchEvent(new Event('input', { bubbles: true }));
   press('Подтверждение ордера');
   expect(shown()).toBe('Покупка BTC/USDT');
+  expect(parseNum($$('.modal .facts dd')[2].textContent)).toBe(asked);
   leave();
+  refresh();
+  expect(parseNum(field().value)).toBe(asked);
 });
 
 test('news that name a tab lead to one that is there', () => {

@@ -77,6 +77,32 @@ test('whatever happens on the market, all that shows a price shows the same, and
   expect(bars()).toHaveLength(90);
 });
 
+test.each([
+  ['terminal', '.book td'],
+  ['terminal', '.ohlc span:nth-of-type(4) b'],
+  ['terminal', '.market [data-px]'],
+  ['portfolio', '[data-live=earned]'],
+])(
+  'on the screen %s, the price %s stays marked until somebody has copied it, and then moves on',
+  async (tab, selector) => {
+    go('trading', tab);
+    const price = $(selector)!;
+    const noticed = () => new Promise((done) => document.addEventListener('selectionchange', done, { once: true }));
+    const next = () => {
+      MKT.BTC.px *= 1.1;
+      liveTick();
+      return price.textContent;
+    };
+    const marked = price.textContent;
+    getSelection()!.setBaseAndExtent(price.firstChild!, 0, price.firstChild!, marked.length);
+    await noticed();
+    expect([next(), getSelection()!.toString()]).toEqual([marked, marked]);
+    getSelection()!.removeAllRanges();
+    await noticed();
+    expect(next()).not.toBe(marked);
+  },
+);
+
 test('a half-typed order outlives everything but the choice of another market', () => {
   type('ordPx', '103 999,5');
   type('ordQty', '1.5');

@@ -4,7 +4,8 @@ import { signDoc } from '#record-types/documents/signing.ts';
 import { runFor } from '#record-types/technology/run-for.ts';
 import { can, ENT, idOf, mayChange, xForm, xModDenied, xOpen, xRows } from '#records';
 import { go } from '#shell';
-import { newOrder } from '../trading/terminal/order-form.ts';
+import { lacks } from '../trading/terminal/order.ts';
+import { newOrder, typedOrder } from '../trading/terminal/order-form.ts';
 
 /** What opens a window; nothing while there is no such window, nothing to show in it, or no right to use it. */
 type Opener = () => (() => unknown) | false | undefined;
@@ -63,11 +64,12 @@ const service =
 
 const lastRun = () => run('runDetail', element(html`<i data-n="${WORKFLOW_RUNS[0].n}"></i>`));
 
-/** Asks to confirm the order that the terminal proposes. */
+/** Asks to confirm the order in the terminal's form; where that can't be placed, the form begins afresh. */
 function placeOrder(): void {
   go('trading', 'terminal');
-  newOrder();
-  $('#view [data-a=ordSubmit]')?.click();
+  const submit = $('#view [data-a=ordSubmit]');
+  if (submit && lacks(typedOrder())) newOrder();
+  submit?.click();
 }
 
 /** All windows of the program. */

@@ -1,12 +1,9 @@
-import { type ApiKey, HSTAFF, type Person, type Secret } from '#data';
+import { type ApiKey, CONTRACTORS, HSTAFF, type Person, type Secret, userCount } from '#data';
 import { A, btn, count, empty, html, item, kpi, type Markup, panel, pill, ring, type Tone, tile, toast } from '#kit';
 import { askForTfa, isAsked } from '#record-types/access/user.ts';
 import { changeButton, guardChange, xRows } from '#records';
 import { link, refresh } from '#shell';
 import { isSuspicious } from './sessions.ts';
-
-/** People of other companies who work with the system. They have no records here. */
-const CONTRACTORS = 22;
 
 const withoutTfa = (): Person[] => xRows('user').filter(({ tfa }) => !tfa);
 
@@ -80,7 +77,7 @@ function figures(): Markup {
   const secured = Math.floor((1 - open / (xRows('user').length || 1)) * 100);
   const staff = count(HSTAFF(), 'сотрудник', 'сотрудника', 'сотрудников');
   return html`<div class="kpis">
-    ${kpi({ label: 'Пользователей', value: HSTAFF() + CONTRACTORS, dl: `${staff} и ${CONTRACTORS} подрядчика`, icon: 'users' })}
+    ${kpi({ label: 'Пользователей', value: userCount(), dl: `${staff} и ${CONTRACTORS} подрядчика`, icon: 'users' })}
     ${kpi({ label: 'Двухфакторная защита', value: `${secured}%`, dl: `${open} без 2FA`, icon: 'lock' })}
     ${kpi({ label: 'Вход через SSO', value: 'Включён', dl: 'Google Workspace', icon: 'key' })}
     ${kpi({ label: 'Действий AI за сутки', value: 3214, dl: 'все в журнале', icon: 'bot' })}

@@ -1,4 +1,4 @@
-import { AI_TOKENS, type LineItem, MEDIA, PEOPLE, PLAN, PLAN_BILLS, type PlanBill, xLinesNet } from '#data';
+import { AI_TOKENS, type LineItem, MEDIA, PLAN, PLAN_BILLS, type PlanBill, userCount, xLinesNet } from '#data';
 import {
   A,
   APP,
@@ -31,7 +31,7 @@ function usage(name: string, used: number, limit: number, show: (value: number) 
 
 const limits = (): Markup =>
   html`<div class="stack">${[
-    usage('Пользователи', PEOPLE.filter(({ blocked }) => !blocked).length, PLAN.users),
+    usage('Пользователи', userCount(), PLAN.users),
     usage('AI-токены', AI_TOKENS.used, AI_TOKENS.limit, fcomp),
     usage('Хранилище', sum(MEDIA.map(({ sz }) => sz)) + storedSize(), PLAN.storage, fsize),
     usage('Интеграции', connected().length, PLAN.services),

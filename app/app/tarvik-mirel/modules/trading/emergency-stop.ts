@@ -1,5 +1,5 @@
 import { BOTS } from '#data';
-import { A, btn, confirmBox, dropSecondClick, type Markup, S, toast } from '#kit';
+import { A, btn, confirmBox, dropSecondClick, focusBack, type Markup, S, toast, wayBack } from '#kit';
 import { changeButton, DB, denial, guardChange, MOD_PERM, xModDenied } from '#records';
 import { refresh } from '#shell';
 
@@ -17,18 +17,29 @@ function mayStop(): boolean {
   return !why;
 }
 
-/** Pulls the emergency stop or, while the bots are stopped, releases it. */
-export function stopButton({ label = 'Стоп-кран', cls = 'danger', size = '' } = {}): Markup {
-  // By its id it is another button, which doesn't take the focus over: Enter pressed twice doesn't release the stop.
-  if (S.kill) return changeButton('trading', 'Снять стоп-кран', { cls: size, a: 'killOff', data: { id: 'stop' } });
-  const why = barred();
-  return btn(label, { cls: `${cls} ${size}`, icon: 'octagon', a: 'killAll', disabled: !!why, title: why || undefined });
+const STOPPED = 'Все боты остановлены';
+
+/** Pulls the emergency stop. */
+export function stopButton({ label = 'Стоп-кран', cls = 'danger' } = {}): Markup {
+  const why = barred() || (S.kill && STOPPED);
+  return btn(label, { cls, icon: 'octagon', a: 'killAll', disabled: !!why, title: why || undefined });
+}
+
+/** Releases it. By its id it is another button than the one whose place it takes, and doesn't get its focus. */
+export const releaseButton = (cls = ''): Markup =>
+  changeButton('trading', 'Снять стоп-кран', { cls, a: 'killOff', data: { id: 'stop' } });
+
+/** The button that was pressed is gone or disabled; Tab goes on from its place. */
+function show(): void {
+  const way = wayBack();
+  refresh();
+  focusBack(way);
 }
 
 A.killAll = () => {
   if (!mayStop()) return;
   if (S.kill) {
-    toast('Все боты остановлены', 'info');
+    toast(STOPPED, 'info');
     return;
   }
   confirmBox({
@@ -40,8 +51,8 @@ A.killAll = () => {
       if (!mayStop()) return;
       for (const bot of BOTS) bot.on = false;
       S.kill = true;
-      toast('Все боты остановлены', 'warn');
-      refresh();
+      toast(STOPPED, 'warn');
+      show();
     },
   });
 };
@@ -50,7 +61,7 @@ A.killOff = () => {
   if (!guardChange('trading')) return;
   S.kill = false;
   toast('Стоп-кран снят, ботов можно запускать');
-  refresh();
+  show();
   // The button that pulls the stop has come beneath the pointer.
   dropSecondClick();
 };

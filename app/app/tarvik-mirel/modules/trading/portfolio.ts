@@ -1,5 +1,20 @@
 import { MKT } from '#data';
-import { A, delta, html, kpi, lastNDays, type Markup, panel, S, seg, sharesLegend, usd, usdc, walk } from '#kit';
+import {
+  A,
+  delta,
+  html,
+  kpi,
+  lastNDays,
+  leadTo,
+  type Markup,
+  panel,
+  S,
+  seg,
+  sharesLegend,
+  usd,
+  usdc,
+  walk,
+} from '#kit';
 import { CASH_USD, LIVE, live, liveChart, portfolioValue, refresh } from '#shell';
 import { tape } from './terminal/tape.ts';
 import { earned, held } from './worth.ts';
@@ -29,7 +44,7 @@ declare module '#kit/state/state.ts' {
 S.pfDays = 90;
 
 /** What the portfolio was worth on each day of a year, up to about what it is worth today. */
-const YEAR = [...walk(275, 2_563_000, 0.012, -0.0006, 78).reverse(), ...walk(90, 2_563_000, 0.012, 0.0018, 77)];
+const YEAR = [...leadTo(walk(275, 2_430_000, 0.012, 0, 78), 2_563_000), ...walk(90, 2_563_000, 0.012, 0.0018, 77)];
 
 const days = () => ({
   labels: lastNDays(S.pfDays),

@@ -1,7 +1,7 @@
 import { BOTS, type Market, POSITIONS } from '#data';
 import { btn, fnum, heatHTML, html, type Markup, measure, panel, S, says, stats, tile } from '#kit';
 import { LIVE, live } from '#shell';
-import { stopButton } from './emergency-stop.ts';
+import { releaseButton, stopButton } from './emergency-stop.ts';
 import { held } from './worth.ts';
 
 /** What some markets are of all that is invested, in percent. */
@@ -49,19 +49,10 @@ export const risk = (): Markup => html`<div class="stack">
     html`<div class="row">
       ${tile('octagon', 'err')}
       <div class="grow"><b>Стоп-кран</b><p class="muted">${S.kill ? 'Все боты остановлены. Ручные ордера доступны' : 'Одним нажатием остановить всех ботов и отменить открытые ордера'}</p></div>
-      ${!S.kill && stopButton({ label: 'Остановить всё', cls: 'dangerfill' })}
+      ${S.kill ? releaseButton() : stopButton({ label: 'Остановить всё', cls: 'dangerfill' })}
     </div>`,
   )}
   <div class="grid">
-    ${panel('Лимиты', live('limits'), {
-      cls: 'c6',
-      sub: 'Доли считаются без свободных денег',
-      acts: btn('Изменить лимиты', {
-        cls: 'sm',
-        data: says('Лимиты меняются только с подтверждением риск-менеджера', 'info'),
-      }),
-    })}
-    ${panel('Корреляции', correlations(), { cls: 'c6', sub: 'За 90 дней' })}
     ${panel(
       'Риск-метрики',
       stats([
@@ -71,5 +62,14 @@ export const risk = (): Markup => html`<div class="stack">
         ['Бета к S&P 500', '0,62'],
       ]),
     )}
+    ${panel('Лимиты', live('limits'), {
+      cls: 'c6',
+      sub: 'Доли считаются без свободных денег',
+      acts: btn('Изменить лимиты', {
+        cls: 'sm',
+        data: says('Лимиты меняются только с подтверждением риск-менеджера', 'info'),
+      }),
+    })}
+    ${panel('Корреляции', correlations(), { cls: 'c6', sub: 'За 90 дней' })}
   </div>
 </div>`;

@@ -2,6 +2,7 @@ import { BIZ_BY, CAMP_CH, CAMP_ST, CAMPAIGNS, type Campaign, ME, newBiz } from '
 import { dateStr, EMPTY, fnum, html, type Markup, money, named, parseRu, pct, pillOf, prog } from '#kit';
 import { ent, freshId } from '#records';
 import { go, MODS } from '#shell';
+import { spentOf } from '../spent.ts';
 import { raiseBudget } from './budget.ts';
 import { launch, moderation } from './launch.ts';
 
@@ -53,9 +54,8 @@ ent<Campaign>({
     'st',
     {
       k: 'budget',
-      w: 176,
-      r: (r) =>
-        html`<div class="row"><span class="grow">${money(r.spent)}</span><span class="muted">из ${money(r.budget)}</span></div>${spentBar(r)}`,
+      w: 208,
+      r: (r) => spentOf(r, spentBar(r)),
     },
     { k: 'ctr', r: (r) => (r.ctr ? pct(r.ctr, 1, false) : '—') },
     { k: 'cpa', r: (r) => (r.cpa ? money(r.cpa) : '—') },

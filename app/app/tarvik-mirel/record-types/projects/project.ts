@@ -2,6 +2,7 @@ import { BIZ, BIZ_BY, ME, PH, PROJECTS, type Project, TASKS } from '#data';
 import { bizTileOf, dateStr, fmtD, html, type Markup, money, named, pillOf, prog, ring, S, stats } from '#kit';
 import { ent, xdGenDoc, xNew, xOpen } from '#records';
 import { go, MODS } from '#shell';
+import { spentOf } from '../spent.ts';
 
 /** The project's business, or the first when that is gone. */
 export const bizOf = ({ biz }: Project) => BIZ_BY[biz] ?? BIZ[0];
@@ -51,9 +52,8 @@ ent<Project>({
     'health',
     {
       k: 'budget',
-      w: 176,
-      r: (r) =>
-        html`<div class="row"><span class="grow">${money(r.spent)}</span><span class="muted">из ${money(r.budget)}</span></div>${spentBar(r)}`,
+      w: 208,
+      r: (r) => spentOf(r, spentBar(r)),
     },
     { k: 'team', hide: true },
   ],

@@ -1,8 +1,8 @@
 import { BOTS, MKT } from '#data';
-import { html, ibtn, type Markup, panel, tag, usdc, usds } from '#kit';
+import { html, ibtn, type Markup, panel, S, tag, usdc, usds } from '#kit';
 import { noModule, xModDenied } from '#records';
 import { chgHTML, LIVE, link, live, liveChart, portfolioValue } from '#shell';
-import { stopButton } from '../../trading/emergency-stop.ts';
+import { releaseButton, stopButton } from '../../trading/emergency-stop.ts';
 import { earned } from '../../trading/worth.ts';
 
 LIVE.earnedToday = () => `${usds(earned())} сегодня`;
@@ -22,7 +22,7 @@ const figures = (): Markup => html`
   ${liveChart('line', run, { h: 110, area: true, noX: true, noY: true, noGrid: true, zero: false, fmt: usdc })}
   <div class="quotes">${['BTC', 'ETH', 'NVDA'].map((market) => tag(html`${market} ${chgHTML(market)}`))}</div>
   <div class="row"><span class="grow">Ботов в работе: ${BOTS.filter(({ on }) => on).length} из ${BOTS.length}</span>
-    ${stopButton({ cls: 'dangerfill', size: 'sm' })}</div>`;
+    ${S.kill ? releaseButton('sm') : stopButton({ cls: 'dangerfill sm' })}</div>`;
 
 export function trading(): Markup {
   const terminal = link('trading');

@@ -23,6 +23,7 @@ import {
 } from '#kit';
 import { changeButton, demoTable, guardChange, mayChange } from '#records';
 import { refresh } from '#shell';
+import { releaseButton } from '../emergency-stop.ts';
 
 demoTable(BOTS);
 
@@ -57,7 +58,7 @@ function card(bot: TradeBot): Markup {
 }
 
 export const bots = (): Markup => html`<div class="stack">
-  ${S.kill && html`<div class="band err" role="status">${ic('octagon')}<span>Стоп-кран активирован: все боты остановлены.</span></div>`}
+  ${S.kill && html`<div class="band err" role="status">${ic('octagon')}<span>Стоп-кран активирован: все боты остановлены.</span>${releaseButton('sm')}</div>`}
   <div class="cards" style="--min:320px">${BOTS.map(card)}</div>
 </div>`;
 

@@ -1,5 +1,5 @@
-import { BOTS, type BotSettings, MKT } from '#data';
-import { $, A, chart, count, html, lastNDays, type Markup, optsHTML, panel, S, stats, toast, walk } from '#kit';
+import { BOTS, type BotSettings, MKT, type TradeBot } from '#data';
+import { $, A, chart, count, fmx, html, lastNDays, type Markup, optsHTML, panel, S, stats, toast, walk } from '#kit';
 import { controlOf, formOf, guardChange, redraw, xAsk } from '#records';
 import { refresh } from '#shell';
 
@@ -21,7 +21,14 @@ function limits(k: string): Pick<BotSettings, 'low' | 'high'> {
 
 const GRID = 'Сеточная торговля';
 
-const gridText = (levels = 40): string => `${GRID}, ${count(levels, 'уровень', 'уровня', 'уровней')}`;
+const gridText = (levels: number): string => `${GRID}, ${count(levels, 'уровень', 'уровня', 'уровней')}`;
+
+/** What a bot's strategy says with new settings: a grid names its levels or, in thousands, its limits. */
+function strategyText({ strat }: TradeBot, { low, high, levels }: BotSettings): string {
+  if (!strat.startsWith(GRID)) return strat;
+  if (strat.startsWith(`${GRID},`)) return gridText(levels);
+  return `${GRID} ${fmx(low / 1000, 3)}–${fmx(high / 1000, 3)} тыс`;
+}
 
 const strategy = (): Markup =>
   html`<div class="field wide"><span class="fl">Стратегия</span>${optsHTML('botHow', STRATEGIES)}</div>`;
@@ -74,12 +81,13 @@ A.newBot = ({ dataset: { id } }) => {
         ro: !!bot,
       },
       { k: 'alloc', l: 'Капитал, $', t: 'number', min: 0, def: bot?.alloc ?? 100_000 },
-      { k: 'low', l: 'Нижняя граница, $', t: 'number', min: 0, def: low },
+      { k: 'low', l: 'Нижняя граница, $', t: 'number', min: 0, req: true, def: low },
       {
         k: 'high',
         l: 'Верхняя граница, $',
         t: 'number',
         min: 0,
+        req: true,
         def: high,
         check: (price, r) => (price <= r.low ? 'Должна быть выше нижней' : undefined),
       },
@@ -88,6 +96,7 @@ A.newBot = ({ dataset: { id } }) => {
         l: 'Уровней сетки',
         t: 'number',
         min: 1,
+        req: true,
         def: levels,
         check: (number) => (Number.isInteger(number) ? undefined : 'Введите целое число'),
       },
@@ -99,8 +108,7 @@ A.newBot = ({ dataset: { id } }) => {
       if (!guardChange('trading')) return;
       const alloc = typed || bot?.alloc || 100_000;
       if (bot) {
-        Object.assign(bot, { alloc, set });
-        if (bot.strat.startsWith(GRID)) bot.strat = gridText(set.levels);
+        Object.assign(bot, { alloc, set, strat: strategyText(bot, set) });
         toast('Настройки бота сохранены');
       } else {
         const how = $<HTMLInputElement>('[name=botHow]:checked', dialog)!.value;

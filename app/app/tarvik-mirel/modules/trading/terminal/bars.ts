@@ -28,13 +28,17 @@ export const TF: Record<string, readonly [length: number, vol: number]> = {
 
 const COUNT = 90;
 
-const moment = (date: Date) => ({ t: hhmm(date), day: dayMonth(date) });
+/** When a bar of that length begins: the day alone, or the time with its day. */
+function moment(date: Date, length: number): Pick<Candle, 't' | 'day'> {
+  const day = dayMonth(date);
+  return length >= DAY ? { t: day } : { t: hhmm(date), day };
+}
 
 /** When the bars until now began. */
 const times = (length: number): Pick<Candle, 't' | 'day'>[] =>
   length >= DAY
     ? lastNDays(COUNT).map((t) => ({ t }))
-    : Array.from({ length: COUNT }, (_, i) => moment(new Date(Date.now() - (COUNT - 1 - i) * length)));
+    : Array.from({ length: COUNT }, (_, i) => moment(new Date(Date.now() - (COUNT - 1 - i) * length), length));
 
 /** A history that leads to the current price, with the same shape at every start. */
 export function genBars(k: string, tf: string): Candle[] {
@@ -76,6 +80,6 @@ export function moveBars(): void {
   const all = bars();
   if (Math.random() >= 0.12) return;
   const { px } = MKT[S.sym];
-  all.push({ ...moment(new Date()), o: px, h: px, l: px, c: px, v: 200 + Math.random() * 900 });
+  all.push({ ...moment(new Date(), TF[S.tf][0]), o: px, h: px, l: px, c: px, v: 200 + Math.random() * 900 });
   all.shift();
 }

@@ -1,5 +1,5 @@
 import { MKT } from '#data';
-import { $, $$, A, anyOf, fnum, html, type Markup, panel, S, seg, seriesColor, write } from '#kit';
+import { $, $$, A, anyOf, dayMonth, fnum, html, type Markup, panel, S, seg, seriesColor, write } from '#kit';
 import type { Candle, CandlesData } from '#kit/charts/candles.ts';
 import { chgHTML, LIVE_HOOKS, liveChart, pxHTML, refresh } from '#shell';
 import { ema, sma } from './averages.ts';
@@ -38,8 +38,9 @@ let read: Candle | undefined;
 
 /** Its prices and its time, or those of the last bar. */
 function ohlc(): string[] {
-  const { o, h, l, c, t } = read ?? bars().at(-1)!;
-  return [...[o, h, l, c].map((price) => fnum(price, MKT[S.sym].dec)), t];
+  const { o, h, l, c, t, day } = read ?? bars().at(-1)!;
+  const time = day && day !== dayMonth(new Date()) ? `${day}, ${t}` : t;
+  return [...[o, h, l, c].map((price) => fnum(price, MKT[S.sym].dec)), time];
 }
 
 function showOhlc(): void {
@@ -66,7 +67,7 @@ export function marketChart(): Markup {
     sym,
     html`<div class="row">${seg(timeframes, S.tf, 'tfSel', undefined, 'Таймфрейм')}
         <div data-ch="indTog">${anyOf('Индикаторы', INDICATORS, shown)}</div></div>
-      <p class="ohlc">${ohlc().map((text, i) => html`<span>${['О', 'М', 'Н', 'З', 'Время'][i]} <b>${text}</b></span> `)}</p>
+      <p class="ohlc">${ohlc().map((text, i) => html`<span><span>${['О', 'М', 'Н', 'З', 'Время'][i]}</span> <b>${text}</b></span> `)}</p>
       ${liveChart('candles', candleData, { h: 400, dec, vol: S.ind.vol, onHover })}`,
     {
       cls: 'market',

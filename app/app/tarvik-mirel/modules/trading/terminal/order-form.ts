@@ -52,6 +52,7 @@ export function newOrder(): void {
   offer.k = '';
   delete typed[S.sym];
   form()?.reset();
+  refresh();
 }
 
 /** The order as it stands in the form. What can't be read as a number is none. */

@@ -19,3 +19,9 @@ export const TYPES = {
 export const priceOf = ({ k, px = MKT[k].px }: Order): number => px;
 
 export const total = (order: Order): number => priceOf(order) * order.qty;
+
+const isAmount = (value: number): boolean => value > 0 && Number.isFinite(value);
+
+/** What an order lacks before it can be placed: a quantity or a price. */
+export const lacks = (order: Order): 'Qty' | 'Px' | undefined =>
+  !isAmount(order.qty) ? 'Qty' : !isAmount(priceOf(order)) ? 'Px' : undefined;

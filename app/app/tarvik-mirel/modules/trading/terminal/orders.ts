@@ -1,5 +1,5 @@
 import { MKT, ORDERS_T, type TradeOrder } from '#data';
-import { A, dropSecondClick, earlier, html, type Markup, pill, tableHTML, toast } from '#kit';
+import { A, dropSecondClick, earlier, empty, html, type Markup, pill, tableHTML, toast } from '#kit';
 import { changeButton, demoTable, guardChange } from '#records';
 import { refresh } from '#shell';
 import { exact, quantity } from './figures.ts';
@@ -9,8 +9,9 @@ demoTable(ORDERS_T);
 export const sidePill = (side: TradeOrder['side']): Markup =>
   side === 'buy' ? pill('Покупка', 'ok') : pill('Продажа', 'err');
 
-export const orders = (): Markup =>
-  tableHTML(
+export function orders(): Markup {
+  if (!ORDERS_T.length) return empty('candles', 'Открытых ордеров нет');
+  return tableHTML(
     [
       { l: 'Инструмент', r: ({ k }) => html`<b>${MKT[k].sym}</b>` },
       { l: 'Сторона', r: ({ side }) => sidePill(side) },
@@ -34,6 +35,7 @@ export const orders = (): Markup =>
     ORDERS_T,
     { cls: 'dense' },
   );
+}
 
 A.ordCancel = ({ dataset: { id } }) => {
   const at = ORDERS_T.findIndex((order) => order.id === id);

@@ -1,15 +1,13 @@
 import { MKT, ORDERS_T, POSITIONS } from '#data';
 import { $, A, btn, facts, fnum, hhmm, html, type Markup, note, openModal, toast, usd } from '#kit';
 import { guardChange } from '#records';
-import { LIVE, live, refresh } from '#shell';
+import { LIVE, live } from '#shell';
 import { exact, quantity } from './figures.ts';
-import { type Order, priceOf, TYPES, total } from './order.ts';
+import { lacks, type Order, priceOf, TYPES, total } from './order.ts';
 import { newOrder, typedOrder } from './order-form.ts';
 
 /** Above this many dollars, an order needs a second thought. */
 const MUCH = 25_000;
-
-const isAmount = (value: number): boolean => value > 0 && Number.isFinite(value);
 
 function riskNote(order: Order): Markup {
   const sum = total(order);
@@ -40,7 +38,7 @@ LIVE.asked = () => {
 A.ordSubmit = () => {
   if (!guardChange('trading')) return;
   const order = typedOrder();
-  const wrong = !isAmount(order.qty) ? 'Qty' : !isAmount(priceOf(order)) ? 'Px' : '';
+  const wrong = lacks(order);
   if (wrong) {
     toast(wrong === 'Qty' ? 'Укажите количество' : 'Укажите цену', 'warn');
     $(`#ord${wrong}`)?.focus();
@@ -86,5 +84,4 @@ function place(order: Order): void {
     toast('Ордер выставлен');
   }
   newOrder();
-  refresh();
 }

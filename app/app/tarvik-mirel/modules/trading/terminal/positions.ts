@@ -1,5 +1,5 @@
 import { MKT, POSITIONS, type Position } from '#data';
-import { $$, A, confirmBox, html, type Markup, pct, pill, tableHTML, toast, usds } from '#kit';
+import { $$, A, confirmBox, empty, html, type Markup, pct, pill, tableHTML, toast, usds } from '#kit';
 import { changeButton, demoTable, guardChange } from '#records';
 import { LIVE_HOOKS, posPnl, pxHTML, quote, refresh } from '#shell';
 import { exact, quantity } from './figures.ts';
@@ -27,10 +27,14 @@ LIVE_HOOKS.push(() => {
   }
 });
 
-export const positions = (): Markup =>
-  tableHTML(
+export function positions(): Markup {
+  if (!POSITIONS.length) return empty('candles', 'Открытых позиций нет');
+  return tableHTML(
     [
-      { l: 'Инструмент', r: ({ k }) => html`<b>${MKT[k].sym}</b>` },
+      {
+        l: 'Инструмент',
+        r: ({ k, lev, acc }) => html`<b>${MKT[k].sym}</b><small class="muted">${lev}x, ${acc}</small>`,
+      },
       { l: 'Сторона', r: ({ side }) => (side === 'long' ? pill('Лонг', 'ok') : pill('Шорт', 'err')) },
       { l: 'Кол-во', num: true, r: ({ qty }) => quantity(qty) },
       { l: 'Вход', num: true, r: ({ k, entry }) => exact(entry, MKT[k].dec) },
@@ -54,6 +58,7 @@ export const positions = (): Markup =>
     POSITIONS,
     { cls: 'dense' },
   );
+}
 
 A.posClose = ({ dataset: { id } }) => {
   const one = position(id);

@@ -62,22 +62,22 @@ export function plot(
 }
 
 /**
- * Labels under the middles of `labels.length` equal bands: as many as have room, shortened where they are too long.
- * Where the labels are times of `days`, one that is on another day than its neighbour names the day.
+ * Labels under the middles of `labels.length` equal bands: as many as have room, `least` apart, and shortened where
+ * they are too long. An empty one takes no room.
  */
 export function bandLabels(
   labels: readonly (string | number)[],
   { left, right }: Pick<Plot, 'left' | 'right'>,
   height: number,
   least: number,
-  days: readonly (string | undefined)[] = [],
 ): Markup {
   const band = (right - left) / labels.length;
-  const step = Math.max(1, Math.ceil(labels.length / Math.max(2, Math.floor((right - left) / least))));
+  const step = Math.ceil(Math.min(least, (right - left) / 2) / band);
+  let next = 0;
   return html`${labels.map((label, i) => {
-    if (i % step) return null;
-    const day = days[i] !== days[Math.abs(i - step)] && days[i];
-    const text = fit(String(day || label), step * band - 6);
+    if (i < next || label === '') return null;
+    next = i + step;
+    const text = fit(String(label), step * band - 6);
     // The outer ones stay inside the drawing.
     const half = textWidth(text) / 2;
     const x = clamp(left + (i + 0.5) * band, half, right + 8 - half);

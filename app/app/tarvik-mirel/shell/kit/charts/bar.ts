@@ -2,7 +2,7 @@ import { sum } from '../basics/lists.ts';
 import { fcomp } from '../format/numbers.ts';
 import { html } from '../markup/html.ts';
 import { type AxesOptions, bandLabels, plot } from './axes.ts';
-import { colored, type Drawing, extent, known, linePath, type Point, type Series, single } from './drawing.ts';
+import { colored, type Drawing, extent, known, linePath, type Point, type Series, single, widest } from './drawing.ts';
 
 export interface BarData {
   labels: readonly (string | number)[];
@@ -61,7 +61,7 @@ export function bar(data: BarData, options: BarOptions, width: number, height: n
     shapes: html`${grid}${groups}${
       points && html`<path class="trace" stroke="${stroke}" stroke-width="2" d="${linePath(points)}"/>`
     }${points?.map((point) => point && html`<circle class="end" fill="${stroke}" cx="${point[0]}" cy="${point[1]}" r="3"/>`)}${
-      !options.noX && bandLabels(labels, { left, right }, height, options.xw ?? 44)
+      !options.noX && bandLabels(labels, { left, right }, height, options.xw ?? Math.min(44, widest(labels) + 10))
     }`,
 
     numbers: { labels, series: line ? [...series, { ...line, color: stroke }] : series, fmt },

@@ -43,7 +43,6 @@ export function candles(
   const { dec = 0, vol = true, onHover } = options;
   const fmt = (price: number) => fnum(price, dec);
   const numbers = { labels: bars.map(({ t }) => t), series: [{ name: 'Цена', values: bars.map(({ c }) => c) }], fmt };
-  const days = bars.map(({ day }) => day);
   const last = bars.at(-1);
   if (!last) return { shapes: EMPTY, numbers };
   const [left, right, top, foot] = [6, width - 70, 10, height - 22];
@@ -91,7 +90,7 @@ export function candles(
     shapes: [
       // What moves with the price stands together, at the end.
       ...grid,
-      html`<g>${bandLabels(numbers.labels, { left, right }, height, 86, days)}</g>`,
+      html`<g>${bandLabels(moments(bars), { left, right }, height, 86)}</g>`,
       html`<path class="cross" d="M0 ${top}V${foot}"/>`,
       ...shapes,
       ...ma.map(({ values, color: stroke }) => {
@@ -121,6 +120,13 @@ export function candles(
       leave: () => onHover?.(),
     },
   };
+}
+
+/** What the axis says of the bars: of several days each, where it begins, and else the times. */
+function moments(bars: readonly Candle[]): string[] {
+  const several = new Set(bars.map(({ day }) => day)).size > 2;
+  const names = bars.map(({ t, day }) => (several && day) || t);
+  return names.map((name, i) => (name === names[i - 1] || (several && !i) ? '' : name));
 }
 
 const rises = ({ o, c }: Candle): boolean => c >= o;

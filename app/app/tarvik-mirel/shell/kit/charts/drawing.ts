@@ -81,6 +81,9 @@ export function linePath(points: readonly (Point | null)[]): string {
 /** The room that a text takes in a chart, rather too much than too little. */
 export const textWidth = (text: string): number => text.length * 6.4;
 
+export const widest = (texts: readonly (string | number)[]): number =>
+  Math.max(0, ...texts.map((text) => textWidth(String(text))));
+
 /** The text, shortened where it has too little room. */
 export const fit = (text: string, room: number): string =>
   textWidth(text) <= room ? text : `${text.slice(0, Math.max(1, Math.floor(room / 6.4) - 1)).trimEnd()}…`;

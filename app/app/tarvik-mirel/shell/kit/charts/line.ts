@@ -13,7 +13,7 @@ import {
   type Point,
   type Series,
   spread,
-  textWidth,
+  widest,
 } from './drawing.ts';
 
 export interface LineData {
@@ -106,13 +106,12 @@ function sums(length: number, series: LineData['series']): number[][] {
 }
 
 /** As many labels as have room, at an even distance back from the last. */
-function times(labels: LineData['labels'], x: (i: number) => number, room: number, y: number, xw = 62): Markup {
+function times(labels: LineData['labels'], x: (i: number) => number, room: number, y: number, xw = 0): Markup {
   const end = labels.length - 1;
+  const width = widest(labels);
   // The outer labels reach inwards, so that two neighbours need half as much again as one is wide.
-  const widest = Math.max(...labels.map((label) => textWidth(String(label))));
-  const least = room > widest * 2 + 8 ? 2 : 1;
-  const count = Math.max(least, Math.floor(room / Math.max(xw, widest * 1.5 + 8)));
-  const step = Math.max(1, Math.ceil(end / (count - 1)));
+  const steps = room > width * 2 + 8 ? Math.max(1, Math.floor(room / Math.max(xw, width * 1.5 + 8))) : 0;
+  const step = Math.max(1, Math.ceil(end / steps));
   return html`${labels.map((label, i) => {
     if ((end - i) % step) return null;
     const anchor = end === 0 ? 'middle' : i === 0 ? 'start' : i === end ? 'end' : 'middle';
