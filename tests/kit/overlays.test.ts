@@ -360,6 +360,19 @@ test('what is pressed twice in a moment answers no question that it has asked, n
   delete A.testAsk;
 });
 
+test('Enter that is held answers no question that it has asked', async () => {
+  A.testAsk = () => confirmBox({ title: 'Продать?', text: '', onOk: vi.fn() });
+  show(btn('Продать', { a: 'testAsk' }));
+  $('main button')!.focus();
+  await userEvent.keyboard('{Enter>}');
+  await pause();
+  const again = new KeyboardEvent('keydown', { key: 'Enter', repeat: true, bubbles: true, cancelable: true });
+  document.activeElement!.dispatchEvent(again);
+  expect([MODALS.length, again.defaultPrevented]).toEqual([1, true]);
+  await userEvent.keyboard('{/Enter}');
+  delete A.testAsk;
+});
+
 test('each question runs its own answer, after it has closed', async () => {
   const first = vi.fn(() => topModal());
   const second = vi.fn();

@@ -80,8 +80,12 @@ test('a photo takes the place of the monogram wherever the user is shown, under 
   expect(toasts().at(-1)).toBe('«b.png» больше 5 МБ');
   expect(faces()[0][0]).not.toBe('');
 
+  const logo = 'data:,';
+  // Another window has uploaded that.
+  store.set('pictures', { logo });
   upload(await picture('c.png'));
   await vi.waitFor(() => expect(toasts().at(-1)).toBe('Фото обновлено'));
+  expect(store.get('pictures', {})).toMatchObject({ logo, photo: expect.stringContaining('data:image') });
   const photo = ['', 'url("data:image'];
   expect(faces()).toEqual([photo, photo]);
   await userEvent.fill($('#name')!, 'Роман Новый');

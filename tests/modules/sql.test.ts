@@ -210,7 +210,8 @@ describe('the result', () => {
     vi.advanceTimersByTime(400);
     expect([isRunning(), cells()]).toEqual([true, first]);
     vi.advanceTimersByTime(400);
-    expect([isRunning(), cells()]).not.toEqual([false, first]);
+    expect(isRunning()).toBe(false);
+    expect(cells()).not.toEqual(first);
   });
 
   test('shows the same numbers in the table, the chart and the file', async () => {

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { forCustomer, TICKETS, type Ticket } from '#data';
+import { forCustomer, PERMS, TICKETS, type Ticket } from '#data';
 import { $, $$, closeDrawer, closeModal, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/support/support.ts';
@@ -199,3 +199,18 @@ test.each(['100%', '125%'])(
     document.documentElement.style.zoom = '';
   },
 );
+
+test('who may only look at the section changes neither terms nor rules, not even on a screen that is still open', () => {
+  go('support', 'sla');
+  const rules = () =>
+    $$('#pane .panel').map((el) =>
+      $$('[role=switch], input', el).map((part) => part.ariaChecked ?? (part as HTMLInputElement).value),
+    );
+  const before = rules();
+  XS.asRole = PERMS.CRM.indexOf('read');
+  $('#pane [role=switch]')!.click();
+  expect($$('#pane :is([role=switch], input, button:enabled)')).toEqual([]);
+  XS.asRole = null;
+  refresh();
+  expect(rules()).toEqual(before);
+});

@@ -7,6 +7,7 @@ import {
   replaceName,
   TRASH,
   undo,
+  XS,
   xCreate,
   xDelete,
   xGet,
@@ -243,6 +244,32 @@ test('what is kept beside the records follows the switch for storing, too', () =
   expect(kept()).toEqual(['Б', 'Б']);
   DB.reset();
   expect(kept()).toEqual(['как было', 'как было']);
+});
+
+test('what is kept beside the records stays for the run when another window stops the storing', async () => {
+  const plan = demoValue('plan', 'как было');
+  plan.set('А');
+  const other = new BroadcastChannel(FORMER);
+  store.set('plan', 'как было');
+  other.postMessage({ persist: false, n: Date.now() });
+  await expect.poll(() => XS.persist).toBe(false);
+  expect(plan.get()).toBe('А');
+  other.close();
+  DB.on();
+  expect(store.get('plan', '')).toBe('А');
+  DB.reset();
+});
+
+test('a reset in another window takes back nothing that was changed there since', async () => {
+  const plan = demoValue('plan', 'как было');
+  xUpdate('thing', 'T-1', { n: 5 });
+  const other = new BroadcastChannel(FORMER);
+  other.postMessage({ reset: true, n: Date.now() });
+  store.set('plan', 'Б');
+  await expect.poll(() => xGet('thing', 'T-1')?.n).toBe(0);
+  expect(plan.get()).toBe('Б');
+  other.close();
+  DB.reset();
 });
 
 test('records keep the place in memory that others hold on to', async () => {

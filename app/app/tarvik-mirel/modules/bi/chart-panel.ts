@@ -41,7 +41,7 @@ const plainTable = ({ of, labels, series, fmt }: Figures): Markup =>
     { cls: 'dense' },
   );
 
-export interface ChartPanelOptions extends PanelOptions {
+interface ChartPanelOptions extends PanelOptions {
   /** Makes another table of the figures, where a line for each label would be too long. */
   table?: (figures: Figures) => Markup;
 }

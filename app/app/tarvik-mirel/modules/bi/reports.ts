@@ -1,6 +1,6 @@
 import { PEOPLE, REPORTS, type Report } from '#data';
-import { A, addDays, avs, fmtD, hhmm, html, type Markup, panel, pill, says, sw, tableHTML, toast, today0 } from '#kit';
-import { changeButton, demoValue, guardChange, mayChange } from '#records';
+import { addDays, avs, FN, fmtD, hhmm, html, type Markup, panel, says, tableHTML, toast, today0 } from '#kit';
+import { changeButton, changeSwitch, demoValue, guardChange } from '#records';
 import { refresh } from '#shell';
 
 /** What people have switched, by report. */
@@ -21,13 +21,6 @@ function next({ day, time }: Report): string {
 
 const recipients = ({ to }: Report): Markup => avs(PEOPLE.filter(({ id }) => to.includes(id)).map(({ name }) => name));
 
-function toggle(report: Report): Markup {
-  const on = isOn(report);
-  return mayChange('bi')
-    ? sw(on, 'reportOn', { id: report.id }, report.name)
-    : pill(on ? 'Включён' : 'Выключен', on ? 'ok' : 'mute');
-}
-
 export const reports = (): Markup =>
   panel(
     'Отчёты по расписанию',
@@ -38,7 +31,11 @@ export const reports = (): Markup =>
         { l: 'Расписание', r: ({ every, time }) => (time ? `${every}, ${time}` : every) },
         { l: 'Формат', cls: 'extra', k: 'format' },
         { l: 'Следующая отправка', r: (report) => (isOn(report) ? next(report) : '—') },
-        { l: 'Вкл.', r: toggle },
+        {
+          l: 'Вкл.',
+          r: (report) =>
+            changeSwitch('bi', isOn(report), ['Включён', 'Выключен'], { fn: 'reportOn', id: report.id }, report.name),
+        },
         {
           l: '',
           r: ({ name }) =>
@@ -53,11 +50,9 @@ export const reports = (): Markup =>
     },
   );
 
-A.reportOn = ({ dataset }) => {
+FN.reportOn = (on: boolean, { dataset }) => {
   if (guardChange('bi')) {
-    const report = REPORTS.find(({ id }) => id === dataset.id)!;
-    const on = !isOn(report);
-    switched.set({ ...switched.get(), [report.id]: on });
+    switched.set({ ...switched.get(), [dataset.id!]: on });
     toast(on ? 'Отчёт включён' : 'Отчёт выключен', on ? 'ok' : 'info');
   }
   refresh();

@@ -1,5 +1,5 @@
 import { NOTIF_EV, type NotifEvent } from '#data';
-import { aboutItem, btn, type Column, html, type Markup, panel, tableHTML } from '#kit';
+import { aboutItem, btn, type Column, html, type Markup, panel, says, tableHTML } from '#kit';
 import { timeChoice } from './times.ts';
 
 const channel = (l: string, isOn: (event: NotifEvent) => boolean): Column<NotifEvent> => ({
@@ -38,6 +38,6 @@ export const notifications = (): Markup =>
         </div>`,
         { sub: 'Только срочное: инциденты и риск-лимиты' },
       )}
-      <div>${btn('Сохранить', { cls: 'pri', a: 'toast', data: { msg: 'Настройки уведомлений сохранены' } })}</div>
+      <div>${btn('Сохранить', { cls: 'pri', data: says('Настройки уведомлений сохранены') })}</div>
     </div>`,
   );

@@ -43,7 +43,9 @@ async function upload(name: Name, input: HTMLInputElement, done: string): Promis
   if (!file) return;
   if (file.size > LIMIT) return toast(`«${file.name}» больше 5 МБ`, 'warn');
   try {
-    pictures[name] = await addressOf(await smallCopy(file, SIDE));
+    const address = await addressOf(await smallCopy(file, SIDE));
+    // Another window may have changed the other picture.
+    Object.assign(pictures, store.get('pictures', {}), { [name]: address });
   } catch {
     return toast(`Файл «${file.name}» не удалось прочитать как изображение`, 'err');
   }

@@ -1,5 +1,5 @@
 import { ME } from '#data';
-import { av, btn, FN, field, html, inp, type Markup, panel, setting, store, sw, toast } from '#kit';
+import { av, btn, FN, field, html, inp, type Markup, panel, says, setting, store, sw, toast } from '#kit';
 import { xUpdate } from '#records';
 import { pictureField } from './pictures.ts';
 
@@ -20,7 +20,7 @@ const signIn = (): Markup[] => [
   setting(
     'Пароль',
     'Изменён 40 дней назад',
-    btn('Сменить', { a: 'toast', data: { msg: 'Ссылка для смены пароля отправлена на почту', type: 'info' } }),
+    btn('Сменить', { data: says('Ссылка для смены пароля отправлена на почту', 'info') }),
   ),
 ];
 

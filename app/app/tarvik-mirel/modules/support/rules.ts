@@ -1,20 +1,6 @@
-import {
-  A,
-  btn,
-  FN,
-  formVals,
-  html,
-  inp,
-  type Markup,
-  panel,
-  pill,
-  setting,
-  sw,
-  type Tone,
-  tableHTML,
-  toast,
-} from '#kit';
-import { demoValue } from '#records';
+import { A, FN, formVals, html, inp, type Markup, panel, pill, setting, type Tone, tableHTML, toast } from '#kit';
+import { changeButton, changeSwitch, demoValue, guardChange, mayChange } from '#records';
+import { refresh } from '#shell';
 
 /** How soon a request of a priority has to be answered and settled. */
 type Term = [priority: string, tone: Tone, answer: string, settled: string];
@@ -42,7 +28,8 @@ const column = (l: string, k: 2 | 3) => ({
   l,
   r(row: Term, i: number) {
     const id = `sla${k}${i}`;
-    return inp(id, '', terms.get()[id] ?? row[k], 'text', html`aria-label="${l}: ${row[0]}"`);
+    const term = terms.get()[id] ?? row[k];
+    return mayChange('support') ? inp(id, '', term, 'text', html`aria-label="${l}: ${row[0]}"`) : term;
   },
 });
 
@@ -57,21 +44,31 @@ export const rules = (): Markup => html`<div class="grid">
       ],
       TERMS,
     ),
-    { cls: 'c6', flush: true, acts: btn('Сохранить', { cls: 'sm', a: 'slaSave' }) },
+    { cls: 'c6', flush: true, acts: changeButton('support', 'Сохранить', { cls: 'sm', a: 'slaSave' }) },
   )}
   ${panel(
     'Правила',
-    RULES.map(([rule, on], i) => setting(rule, '', sw(switched.get()[i] ?? on, 'sw', { fn: 'slaRule', i }, rule))),
+    RULES.map(([rule, on], i) =>
+      setting(
+        rule,
+        '',
+        changeSwitch('support', switched.get()[i] ?? on, ['Включено', 'Выключено'], { fn: 'slaRule', i }, rule),
+      ),
+    ),
     { cls: 'c6' },
   )}
 </div>`;
 
 A.slaSave = (button) => {
+  if (!guardChange('support')) return;
   terms.set(formVals(button.closest('.panel')!));
   toast('Сроки SLA сохранены');
 };
 
 FN.slaRule = (on: boolean, { dataset }) => {
-  switched.set({ ...switched.get(), [dataset.i!]: on });
-  toast(on ? 'Правило включено' : 'Правило выключено', on ? 'ok' : 'info');
+  if (guardChange('support')) {
+    switched.set({ ...switched.get(), [dataset.i!]: on });
+    toast(on ? 'Правило включено' : 'Правило выключено', on ? 'ok' : 'info');
+  }
+  refresh();
 };

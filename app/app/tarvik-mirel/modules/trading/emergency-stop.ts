@@ -1,6 +1,6 @@
 import { BOTS } from '#data';
 import { A, btn, confirmBox, dropSecondClick, focusBack, type Markup, S, toast, wayBack } from '#kit';
-import { changeButton, DB, denial, guardChange, MOD_PERM, xModDenied } from '#records';
+import { changeButton, DB, guardChange, modDenial, xModDenied } from '#records';
 import { refresh } from '#shell';
 
 DB.reset.wrap((inner) => () => {
@@ -9,7 +9,7 @@ DB.reset.wrap((inner) => () => {
 });
 
 /** Why the user can't stop the bots: everybody may who sees the module. */
-const barred = (): string | false => xModDenied('trading') && denial(MOD_PERM.trading, 'none');
+const barred = (): string | false => xModDenied('trading') && modDenial('trading');
 
 function mayStop(): boolean {
   const why = barred();

@@ -1,5 +1,5 @@
 import type { Level } from '#data';
-import { type ButtonOptions, btn, empty, type Markup, open, toast } from '#kit';
+import { type ButtonOptions, btn, type Data, empty, type Markup, open, pill, sw, toast } from '#kit';
 import { denial, sectionLevel } from '../engine/rights.ts';
 
 /**
@@ -33,20 +33,30 @@ export const xModDenied = (id: string): boolean => xModPerm(id) === 'none';
 /** Whether the user may change what a module shows beside records: trading orders, say, or the rights table. */
 export const mayChange = (id: string): boolean => xModPerm(id) === 'full';
 
-const why = (id: string): string => denial(MOD_PERM[id], xModPerm(id));
+/** Why the user may not do more in a module. */
+export const modDenial = (id: string): string => denial(MOD_PERM[id], xModPerm(id));
 
 /** What stands in place of figures of a module that the user may not see. */
-export const noModule = (id: string): Markup => empty('lock', 'Нет доступа', why(id));
+export const noModule = (id: string): Markup => empty('lock', 'Нет доступа', modDenial(id));
 
 /** `mayChange`, which also tells the user when the answer is no. */
 export function guardChange(id: string): boolean {
   if (mayChange(id)) return true;
-  toast(why(id), 'warn');
+  toast(modDenial(id), 'warn');
   return false;
 }
 
 /** A button that changes something there, for those who may. */
 export function changeButton(id: string, label: string, options: ButtonOptions = {}): Markup {
-  const barred = !mayChange(id);
-  return btn(label, { ...options, disabled: barred || options.disabled, title: barred ? why(id) : options.title });
+  const barred = mayChange(id) ? undefined : modDenial(id);
+  return btn(label, { ...options, disabled: !!barred || options.disabled, title: barred ?? options.title });
 }
+
+/** A switch there, for those who may; all others read its state, in the words for on and off. */
+export const changeSwitch = (
+  id: string,
+  on: boolean,
+  words: readonly [on: string, off: string],
+  use: Data,
+  label: string,
+): Markup => (mayChange(id) ? sw(on, 'sw', use, label) : on ? pill(words[0], 'ok') : pill(words[1]));

@@ -8,13 +8,17 @@ import { isTold } from './windows.ts';
  * as another window may have changed it: `const plans = demoValue('budgetPlans', {})`, `plans.get()`.
  */
 export function demoValue<T>(key: string, first: T) {
-  /** What it is for this run, while nothing is stored. */
-  let unstored = first;
+  /** What it was last: it stays so for this run when storing is switched off, here or in another window. */
+  let last = first;
   const kept = {
-    get: (): T => (XS.persist ? store.get(key, first) : unstored),
+    get(): T {
+      if (XS.persist) last = store.get(key, first);
+      return last;
+    },
     set(value: T): void {
-      if (XS.persist) store.set(key, value);
-      else unstored = value;
+      last = value;
+      // A window that tells this one what to do has seen to the storage, and may have gone on since.
+      if (XS.persist && !isTold()) store.set(key, value);
     },
   };
   DB.reset.wrap((inner) => () => {
@@ -22,7 +26,6 @@ export function demoValue<T>(key: string, first: T) {
     kept.set(first);
   });
   setPersist.wrap((inner) => (on) => {
-    // The window that tells this one of it has seen to the storage.
     if (isTold()) return inner(on);
     const value = kept.get();
     kept.set(first);

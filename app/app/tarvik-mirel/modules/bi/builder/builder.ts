@@ -39,7 +39,7 @@ function draw(widget: Widget, all: Figures): Markup {
 
 const titleOf = ({ metric, dim }: Widget): string => `${metric} по ${BREAKDOWNS[dim].by}`;
 
-export function biWidgetHTML(widget: Widget): Markup {
+function biWidgetHTML(widget: Widget): Markup {
   const { id, type, src, metric, dim } = widget;
   const all = figuresOf(widget);
   const title = titleOf(widget);

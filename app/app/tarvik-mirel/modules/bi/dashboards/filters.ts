@@ -37,8 +37,9 @@ export const chosen = (): Biz | undefined => bizCur() ?? BIZ_BY[S.biBiz];
 export const biF = (): number => range().months * ((chosen()?.rev ?? HREV()) / (HREV() || 1));
 
 export function filters(): Markup {
-  const all = bizCur() ? [] : [['all', 'Все бизнесы'] as const];
-  const businesses = (bizCur() ? [bizCur()!] : BIZ).map(({ id, name }) => [id, name] as const);
+  const only = bizCur();
+  const all = only ? [] : [['all', 'Все бизнесы'] as const];
+  const businesses = (only ? [only] : BIZ).map(({ id, name }) => [id, name] as const);
   return html`<div class="row">
     ${seg(
       Object.entries(RANGES).map(([days, { name }]) => [days, name]),

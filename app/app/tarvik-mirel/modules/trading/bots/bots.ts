@@ -11,17 +11,15 @@ import {
   measure,
   panel,
   pct,
-  pill,
   S,
   stats,
-  sw,
   tag,
   toast,
   usdc,
   usds,
   walk,
 } from '#kit';
-import { changeButton, demoTable, guardChange, mayChange } from '#records';
+import { changeButton, changeSwitch, demoTable, guardChange } from '#records';
 import { refresh } from '#shell';
 import { releaseButton } from '../emergency-stop.ts';
 
@@ -48,9 +46,7 @@ function card(bot: TradeBot): Markup {
     {
       cls: on ? 'bot' : 'bot off',
       sub: strat,
-      acts: mayChange('trading')
-        ? sw(on, 'sw', { fn: 'botToggle', id }, n)
-        : pill(on ? 'Работает' : 'Остановлен', on ? 'ok' : 'mute'),
+      acts: changeSwitch('trading', on, ['Работает', 'Остановлен'], { fn: 'botToggle', id }, n),
       foot: html`${tag(MKT[k].sym)}<span class="grow">Капитал ${usdc(alloc)}</span>
         ${changeButton('trading', 'Настроить', { cls: 'sm', a: 'newBot', data: { id }, about: n })}`,
     },

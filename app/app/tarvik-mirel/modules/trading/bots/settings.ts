@@ -1,6 +1,6 @@
 import { BOTS, type BotSettings, MKT, type TradeBot } from '#data';
 import { $, A, chart, count, fmx, html, lastNDays, type Markup, optsHTML, panel, S, stats, toast, walk } from '#kit';
-import { controlOf, formOf, guardChange, redraw, xAsk } from '#records';
+import { controlOf, formOf, freshId, guardChange, redraw, xAsk } from '#records';
 import { refresh } from '#shell';
 
 /** How a bot trades. It is called after that. */
@@ -62,6 +62,7 @@ A.newBot = ({ dataset: { id } }) => {
   if (!guardChange('trading')) return;
   const bot = BOTS.find((one) => one.id === id);
   const market = bot?.k ?? 'BTC';
+  const capital = bot?.alloc ?? 100_000;
   const set: Partial<BotSettings> = { ...limits(market), ...bot?.set };
   const { low, high, levels = 40, lev = '2x', stop = 6 } = set;
   const dialog = xAsk({
@@ -80,7 +81,7 @@ A.newBot = ({ dataset: { id } }) => {
         // Its name and all that it has done speak of this one.
         ro: !!bot,
       },
-      { k: 'alloc', l: 'Капитал, $', t: 'number', min: 0, def: bot?.alloc ?? 100_000 },
+      { k: 'alloc', l: 'Капитал, $', t: 'number', min: 0, def: capital },
       { k: 'low', l: 'Нижняя граница, $', t: 'number', min: 0, req: true, def: low },
       {
         k: 'high',
@@ -106,15 +107,15 @@ A.newBot = ({ dataset: { id } }) => {
     ],
     onOk({ k, alloc: typed, ...set }) {
       if (!guardChange('trading')) return;
-      const alloc = typed || bot?.alloc || 100_000;
+      const alloc = typed || capital;
       if (bot) {
         Object.assign(bot, { alloc, set, strat: strategyText(bot, set) });
         toast('Настройки бота сохранены');
       } else {
-        const how = $<HTMLInputElement>('[name=botHow]:checked', dialog)!.value;
-        const [name, , text] = STRATEGIES.find(([id]) => id === how)!;
+        const name = $<HTMLInputElement>('[name=botHow]:checked', dialog)!.value;
+        const [, , text] = STRATEGIES.find(([id]) => id === name)!;
         BOTS.push({
-          id: `b${Date.now()}`,
+          id: freshId('b'),
           n: `${name} ${MKT[k].sym.split('/')[0]}`,
           k,
           strat: name === 'Сетка' ? gridText(set.levels) : text,

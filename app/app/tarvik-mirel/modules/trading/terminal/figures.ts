@@ -2,8 +2,8 @@ import { fmx, fnum } from '#kit';
 
 /** A number with that many decimals, or with more where it would be another number without them. */
 export function exact(value: number, decimals: number): string {
-  const isWhole = Number(value.toFixed(decimals)) === Number(value.toFixed(8));
-  return isWhole ? fnum(value, decimals) : fmx(value, 8);
+  const isEnough = Number(value.toFixed(decimals)) === Number(value.toFixed(8));
+  return isEnough ? fnum(value, decimals) : fmx(value, 8);
 }
 
 /** A quantity: small ones have decimals. */

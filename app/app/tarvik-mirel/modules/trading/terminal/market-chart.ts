@@ -21,7 +21,7 @@ declare module '#kit/state/state.ts' {
 }
 S.ind = { ma: true, ema: true, vol: true };
 
-export function candleData(): CandlesData {
+function candleData(): CandlesData {
   const all = bars();
   const closes = all.map(({ c }) => c);
   return {

@@ -83,7 +83,7 @@ export function orderForm(): Markup {
   const { k, sym, dec, venue } = MKT[S.sym];
   const px = offered();
   const value = (id: string, proposed: string) => typed[k]?.[id] ?? proposed;
-  const base = k.length > 4 ? sym.split('/')[0] : k;
+  const [base] = sym.split('/');
   const isMarket = S.otype === 'market';
   const [sum, fee] = amounts();
   const numeric = html`inputmode="decimal" autocomplete="off"`;

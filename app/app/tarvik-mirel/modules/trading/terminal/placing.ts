@@ -1,6 +1,6 @@
 import { MKT, ORDERS_T, POSITIONS } from '#data';
 import { $, A, btn, facts, fnum, hhmm, html, type Markup, note, openModal, toast, usd } from '#kit';
-import { guardChange } from '#records';
+import { freshId, guardChange } from '#records';
 import { LIVE, live } from '#shell';
 import { exact, quantity } from './figures.ts';
 import { lacks, type Order, priceOf, TYPES, total } from './order.ts';
@@ -61,7 +61,7 @@ function buy({ k, qty, acc, lev }: Order): void {
   const { px, dec } = MKT[k];
   const held = POSITIONS.find((position) => position.k === k && position.side === 'long');
   if (!held) {
-    POSITIONS.push({ id: `p${Date.now()}`, k, side: 'long', qty, entry: px, lev, acc });
+    POSITIONS.push({ id: freshId('p'), k, side: 'long', qty, entry: px, lev, acc });
     return;
   }
   const mean = (held.entry * held.qty + px * qty) / (held.qty + qty);
@@ -80,7 +80,7 @@ function place(order: Order): void {
     toast(`Исполнено: ${side === 'buy' ? 'покупка' : 'продажа'} ${quantity(qty, 3)} ${sym} по ${fnum(px, dec)}`);
   } else {
     const t = hhmm(new Date());
-    ORDERS_T.unshift({ id: `o${Date.now()}`, k, side, type: TYPES[type].short, px, qty, filled: 0, st: 'Открыт', t });
+    ORDERS_T.unshift({ id: freshId('o'), k, side, type: TYPES[type].short, px, qty, filled: 0, st: 'Открыт', t });
     toast('Ордер выставлен');
   }
   newOrder();

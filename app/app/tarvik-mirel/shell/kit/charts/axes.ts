@@ -1,7 +1,7 @@
 import { clamp } from '../basics/lists.ts';
 import { fcomp } from '../format/numbers.ts';
 import { html, type Markup } from '../markup/html.ts';
-import { crisp, fit, textWidth } from './drawing.ts';
+import { crisp, fit, textWidth, widest } from './drawing.ts';
 import { ticks } from './ticks.ts';
 
 export interface AxesOptions {
@@ -49,7 +49,7 @@ export function plot(
   const { yfmt = fcomp, noY, noGrid } = options;
   const { low, high, at } = scale(range, yfmt, options.ticks);
   const labels = at.map(yfmt);
-  const left = noY ? 6 : Math.max(30, 12 + Math.max(...labels.map(textWidth)));
+  const left = noY ? 6 : Math.max(30, 12 + widest(labels));
   const [top, right, bottom] = [8, width - margin.right, height - (options.noX ? margin.bottom : 24)];
   const y = (value: number) => bottom - clamp((value - low) / (high - low), 0, 1) * (bottom - top);
   const grid = html`${at.map((value, i) => {

@@ -18,7 +18,7 @@ export function dropSecondClick(again?: () => void): void {
     );
 }
 
-/** Enter that follows another within so many milliseconds has been pressed once too often. */
+/** Enter that follows another within so many milliseconds, or is still held, has been pressed once too often. */
 const TWICE = 400;
 
 /** When the last key was pressed, and whether it was Enter, which is still held. */
@@ -31,7 +31,7 @@ addEventListener(
   'keydown',
   (event) => {
     isEntering = event.key === 'Enter';
-    dropsEnter &&= isEntering && event.timeStamp - pressed < TWICE;
+    dropsEnter &&= isEntering && (event.repeat || event.timeStamp - pressed < TWICE);
     pressed = event.timeStamp;
     if (!dropsEnter) return;
     event.preventDefault();
