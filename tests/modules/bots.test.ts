@@ -8,7 +8,7 @@ import '#modules/styles.css';
 import '#modules/trading/trading.ts';
 import { DB, XS } from '#records';
 import '#records/styles.css';
-import { cmdItems, go, liveTick, portfolioValue, renderApp } from '#shell';
+import { go, liveTick, portfolioValue, renderApp } from '#shell';
 import '#shell/styles.css';
 import { pause } from '../page/pause.ts';
 
@@ -62,11 +62,6 @@ test('the stop holds everywhere until it is released, and no bot starts by itsel
   await stop();
   expect([running(), switches().includes(true)]).toEqual([0, false]);
   expect(text('.band')).toContain('все боты остановлены');
-  const offered = cmdItems().map(({ label }) => label);
-  expect([offered.includes('Снять стоп-кран'), offered.includes('Остановить всех торговых ботов')]).toEqual([
-    true,
-    false,
-  ]);
   $('.bot [role=switch]')!.focus();
   await userEvent.keyboard(' ');
   expect([said(), running(), switches()[0]]).toEqual(['Сначала снимите стоп-кран', 0, false]);

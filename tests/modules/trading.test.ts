@@ -78,6 +78,21 @@ test('whatever happens on the market, all that shows a price shows the same, and
 });
 
 test.each([
+  ['1м', 59_999, 0],
+  ['5м', 900_000, 3],
+  ['1Д', 86_400_000, 1],
+])('on the chart of %s, %i milliseconds begin %i new bars', (tf, pause, begun) => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  S.tf = tf;
+  const before = [...bars()];
+  vi.setSystemTime(Date.now() + pause);
+  liveTick();
+  vi.useRealTimers();
+  expect(bars().filter((bar) => !before.includes(bar))).toHaveLength(begun);
+  expect(bars()).toHaveLength(90);
+});
+
+test.each([
   ['terminal', '.book td'],
   ['terminal', '.ohlc span:nth-of-type(4) b'],
   ['terminal', '.market [data-px]'],

@@ -1,5 +1,5 @@
 import { DEALS, INTEG, PEOPLE, PROJECTS, SERVERS } from '#data';
-import { A, element, html, money, open, phone, run, S } from '#kit';
+import { A, element, html, money, open, phone, run } from '#kit';
 import { engine } from '../engine.ts';
 import { go } from '../router/go.ts';
 import { MODS, NAV } from '../router/modules.ts';
@@ -41,9 +41,7 @@ const actions = (): Command[] =>
     action('deploy', 'rocket', 'Деплой в продакшен', 'Серверы', 'deploy релиз выкатить'),
     action('buyBTC', 'candles', 'Купить BTC', 'Трейдинг', 'биткоин ордер'),
     action('newBot', 'bot', 'Новый торговый бот', 'Трейдинг'),
-    S.kill
-      ? action('killOff', 'power', 'Снять стоп-кран', 'Трейдинг', 'kill switch запустить ботов')
-      : action('killAll', 'power', 'Остановить всех торговых ботов', 'Трейдинг', 'kill switch стоп-кран'),
+    action('killAll', 'power', 'Остановить всех торговых ботов', 'Трейдинг', 'kill switch стоп-кран'),
     action('toggleTheme', 'moon', 'Сменить тему', 'Вид', 'тёмная светлая'),
     phone.now &&
       command('Действия', 'phone', 'Открыть мобильное приложение', 'Вид', () => setDevice('mobile'), 'телефон'),

@@ -1,5 +1,5 @@
 import { MKT } from '#data';
-import { dayMonth, hashStr, hhmm, lastNDays, rnd, S } from '#kit';
+import { dayMonth, hashStr, hhmm, lastNDays, rnd, S, today0 } from '#kit';
 import type { Candle } from '#kit/charts/candles.ts';
 
 declare module '#kit/state/state.ts' {
@@ -59,27 +59,42 @@ export function genBars(k: string, tf: string): Candle[] {
   return bars.map((bar) => ({ ...bar, o: scaled(bar.o), h: scaled(bar.h), l: scaled(bar.l), c: scaled(bar.c) }));
 }
 
-const BARS = new Map<string, Candle[]>();
+/** The bars of each market and timeframe that has been looked at, and when the last of them began. */
+const BARS = new Map<string, { all: Candle[]; began: number }>();
+
+const shown = (): string => S.sym + S.tf;
 
 /** The bars of the market and the timeframe on show. The last one is at the current price. */
 export function bars(): Candle[] {
-  const key = S.sym + S.tf;
-  const all = BARS.get(key) ?? genBars(S.sym, S.tf);
-  BARS.set(key, all);
+  const series = BARS.get(shown()) ?? {
+    all: genBars(S.sym, S.tf),
+    began: S.tf === '1Д' ? today0().getTime() : Date.now(),
+  };
+  BARS.set(shown(), series);
   const { px } = MKT[S.sym];
-  const last = all[COUNT - 1];
+  const last = series.all[COUNT - 1];
   last.c = px;
   last.h = Math.max(last.h, px);
   last.l = Math.min(last.l, px);
-  return all;
+  return series.all;
 }
 
-/** Lets the bars on show follow the price, and now and then begins a new one. */
+/** Lets the bars on show follow the price, and begins a new one when the time of the last is over. */
 export function moveBars(): void {
-  if (!BARS.has(S.sym + S.tf)) return;
+  const series = BARS.get(shown());
+  if (!series) return;
   const all = bars();
-  if (Math.random() >= 0.12) return;
   const { px } = MKT[S.sym];
-  all.push({ ...moment(new Date(), TF[S.tf][0]), o: px, h: px, l: px, c: px, v: 200 + Math.random() * 900 });
-  all.shift();
+  const [length] = TF[S.tf];
+  for (; Date.now() - series.began >= length; series.began += length) {
+    all.push({
+      ...moment(new Date(series.began + length), length),
+      o: px,
+      h: px,
+      l: px,
+      c: px,
+      v: 200 + Math.random() * 900,
+    });
+    all.shift();
+  }
 }
