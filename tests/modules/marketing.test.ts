@@ -101,8 +101,15 @@ test('a saved segment is among the others until the demo data are reset', async 
   go('marketing', 'audiences');
   const before = first();
   await press('Новый сегмент');
+  await userEvent.keyboard('{Escape}');
+  expect($('.modal')).toBeNull();
+  await press('Новый сегмент');
   await userEvent.fill($('#segName')!, 'Любители какао');
+  await userEvent.keyboard('{Escape}');
+  // What is typed isn't lost by a slip.
+  await press('Продолжить редактирование');
   await press('Сохранить сегмент');
+  expect($('.modal')).toBeNull();
   expect([first(), shown('.item .num')[0]]).toEqual(['Любители какао', '12 480']);
   DB.reset();
   refresh();

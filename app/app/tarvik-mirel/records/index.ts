@@ -58,6 +58,7 @@ export * from './form/drafts.ts';
 export * from './form/errors.ts';
 export * from './form/extract.ts';
 export * from './form/form.ts';
+export * from './form/guard.ts';
 export * from './global/index.ts';
 export * from './panel/index.ts';
 export * from './pickers/calendar.ts';

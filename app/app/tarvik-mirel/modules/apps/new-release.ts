@@ -18,7 +18,7 @@ import {
   topModal,
   txa,
 } from '#kit';
-import { guard, xGet, xRows } from '#records';
+import { guard, guardFields, xGet, xRows } from '#records';
 import { shareSlider } from './share.ts';
 
 const PLATFORMS = ['iOS', 'Android', 'Windows', 'macOS', 'Linux'].map((name) => [name, name] as const);
@@ -61,14 +61,16 @@ A.newRelease = ({ dataset: { id } }) => {
   const app = xGet('app', id) ?? xGet('app', 'retail') ?? xRows('app')[0];
   if (!app) return toast('Сначала добавьте приложение', 'info');
   closeDrawer();
-  openModal({
-    title: 'Новый релиз',
-    size: 'lg',
-    body: body(app),
-    foot: html`
+  guardFields(
+    openModal({
+      title: 'Новый релиз',
+      size: 'lg',
+      body: body(app),
+      foot: html`
       ${btn('Отмена', { a: 'closeModal' })}
       ${btn('Отправить на ревью', { cls: 'pri', icon: 'rocket', a: 'newReleaseOk' })}`,
-  });
+    }),
+  );
 };
 
 /** Another app has another version and other platforms. What has been written stays. */
@@ -77,6 +79,6 @@ A.releaseOf = ({ value }: HTMLSelectElement) => patch($('.body', topModal())!, b
 A.rlAi = () => putText($('#relNotes')!, NOTES.map((line) => `• ${line}`).join('\n'));
 
 A.newReleaseOk = () => {
-  closeModal();
+  closeModal(true);
   toast('Релиз отправлен на ревью в App Store и Google Play');
 };

@@ -1,5 +1,5 @@
 import { $, A, btn, closeModal, count, field, html, inp, note, openModal, setModal, toast, topModal, txa } from '#kit';
-import { guard } from '#records';
+import { guard, guardFields } from '#records';
 import { showBuilder, wfLoad } from './scheme.ts';
 
 const EXAMPLE =
@@ -7,15 +7,17 @@ const EXAMPLE =
 
 A.newWorkflow = () => {
   if (!guard('workflow', 'create')) return;
-  openModal({
-    title: 'Новый сценарий',
-    body: html`<div class="stack">
+  guardFields(
+    openModal({
+      title: 'Новый сценарий',
+      body: html`<div class="stack">
       ${field('Название', inp('wfNew', 'Например, Оплата счёта → УПД и письмо'))}
       ${field('Опишите словами, что должно происходить', txa('wfTask', 'Когда… тогда…', EXAMPLE))}
       ${note('spark', 'Mirel соберёт схему из описания. Её можно будет поправить в конструкторе.')}
     </div>`,
-    foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Пустая схема', { a: 'nwBlank' })}${btn('Собрать с Mirel', { cls: 'pri', icon: 'spark', a: 'nwAi' })}`,
-  });
+      foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Пустая схема', { a: 'nwBlank' })}${btn('Собрать с Mirel', { cls: 'pri', icon: 'spark', a: 'nwAi' })}`,
+    }),
+  );
 };
 
 const entered = (): string => $<HTMLInputElement>('#wfNew')!.value.trim();
@@ -25,7 +27,7 @@ A.nwBlank = () => {
   const scheme = wfLoad({ n: entered() || 'Новый сценарий' }, 'n1');
   scheme.nodes = scheme.nodes.slice(0, 1);
   scheme.edges = [];
-  closeModal();
+  closeModal(true);
   showBuilder();
 };
 

@@ -23,7 +23,7 @@ import {
   stepsHTML,
   topModal,
 } from '#kit';
-import { guard, xEvent, xRedraw } from '#records';
+import { guard, guardFields, xEvent, xRedraw } from '#records';
 import { integTile, service } from './service.ts';
 
 const STEPS: Status[] = [
@@ -131,7 +131,7 @@ function integWizard(x: Integ, step: number): void {
         : html`${btn('Проверить', { a: 'igCheck' })}${onward('Подключить', { a: 'igDone', id })}`
     }`;
   if (topModal()?.data === id) setModal(body, foot);
-  else openModal({ title: `Подключение ${n}`, size: 'lg', data: id, body, foot, noFocus: true });
+  else guardFields(openModal({ title: `Подключение ${n}`, size: 'lg', data: id, body, foot, noFocus: true }));
 }
 
 /** Leads through connecting a service, whoever may do that. */

@@ -20,7 +20,7 @@ import {
   validate,
   wayBack,
 } from '#kit';
-import { freshId, guardChange } from '#records';
+import { freshId, guardChange, guardFields } from '#records';
 import { refresh } from '#shell';
 import { ownSegments } from './audiences.ts';
 
@@ -40,18 +40,20 @@ function segRule(preset = false): Markup {
 }
 
 A.newSegment = () =>
-  openModal({
-    title: 'Новый сегмент',
-    sub: 'Условия объединяются через «и»',
-    size: 'lg',
-    body: html`<div class="stack">
+  guardFields(
+    openModal({
+      title: 'Новый сегмент',
+      sub: 'Условия объединяются через «и»',
+      size: 'lg',
+      body: html`<div class="stack">
       ${field(html`Название <i>*</i>`, inp('segName', 'Например, Покупали кофе 3+ раза'))}
       <div class="rules">${segRule()}${segRule(true)}</div>
       <div class="row">${btn('Добавить условие', { cls: 'sm', icon: 'plus', a: 'segAdd' })}</div>
       ${note('users', html`<span role="status">В сегмент попадёт примерно <b id="segSize">${fmx(12_480)}</b> клиентов</span>`)}
     </div>`,
-    foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Сохранить сегмент', { cls: 'pri', a: 'segOk' })}`,
-  });
+      foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Сохранить сегмент', { cls: 'pri', a: 'segOk' })}`,
+    }),
+  );
 
 /** The size of a segment is imitated: it is anything between `least` and as much more as `range`. */
 function estimate(least: number, range: number): void {
@@ -77,7 +79,7 @@ A.segOk = () => {
   if (!guardChange('marketing') || !validate(topModal()!, [['segName', 'Введите название']])) return;
   const size = parseNum($('#segSize')!.textContent);
   ownSegments.set([[$<HTMLInputElement>('#segName')!.value.trim(), size, 'Все', 'acc'], ...ownSegments.get()]);
-  closeModal();
+  closeModal(true);
   refresh();
   toast('Сегмент сохранён, обновляется каждый час');
 };

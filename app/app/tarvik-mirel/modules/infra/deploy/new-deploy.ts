@@ -1,5 +1,5 @@
 import { A, btn, field, html, inp, type Markup, note, openModal, optsHTML, sel } from '#kit';
-import { guard } from '#records';
+import { guard, guardFields } from '#records';
 import './run.ts';
 
 const SERVICES = ['api', 'web-retail', 'orders-svc', 'ai-router', 'trade-engine', 'cms'];
@@ -19,10 +19,11 @@ const tick = (label: string): Markup => html`<label class="row"><input type="che
 
 A.deploy = () => {
   if (!guard('deploy', 'create')) return;
-  openModal({
-    title: 'Новый деплой',
-    size: 'lg',
-    body: html`<div class="fields">
+  guardFields(
+    openModal({
+      title: 'Новый деплой',
+      size: 'lg',
+      body: html`<div class="fields">
       ${field('Сервис', sel('dpS', SERVICES))}
       ${field('Ветка или тег', inp('dpB', '', 'main'))}
       ${field('Окружение', sel('dpE', ENVIRONMENTS, 'prod'), undefined, 'wide')}
@@ -39,6 +40,7 @@ A.deploy = () => {
         ${note('alert', 'Деплой в продакшен в пятницу после 16:00 требует подтверждения руководителя DevOps.', 'warn')}
       </div>
     </div>`,
-    foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Выкатить', { cls: 'pri', a: 'deployGo', icon: 'rocket' })}`,
-  });
+      foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Выкатить', { cls: 'pri', a: 'deployGo', icon: 'rocket' })}`,
+    }),
+  );
 };

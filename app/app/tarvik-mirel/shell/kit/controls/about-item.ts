@@ -27,6 +27,10 @@ function use(control: Control): Partial<HTMLInputElement> | undefined {
   return value === proposed(control) ? undefined : { value };
 }
 
+/** Whether somebody has typed, ticked or chosen something else there than its markup says. */
+export const isTouched = (part: Element): boolean =>
+  $$<Control>('input:not([type=file]), select, textarea', part).some(use);
+
 /**
  * A control and what its markup says. Once that says something new, what was typed before is out of date. Proposed days
  * are new each morning, which means nothing.
