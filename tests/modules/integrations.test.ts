@@ -65,6 +65,9 @@ test('connecting in haste connects once, and the check that was still running ch
   await press('Назад');
   expect($<HTMLInputElement>('#igKey')!.value).toBe('');
   await press('Далее');
+  // What was entered in another step isn't lost by a slip either.
+  await userEvent.keyboard('{Escape}');
+  await press('Продолжить редактирование');
   await press('Далее');
   vi.useFakeTimers();
   $('[data-a=igCheck]')!.click();
@@ -77,6 +80,8 @@ test('connecting in haste connects once, and the check that was still running ch
   expect($('.modal .body')!.textContent).toContain('PayPal подключён');
   expect($('.modal .body')!.textContent).not.toContain('Подключение работает');
   expect([service('paypal').st, service('paypal').rec, S.events.length]).toEqual(['ok', loaded, events + 1]);
+  closeModal();
+  expect($('.modal')).toBeNull();
 });
 
 test.each([

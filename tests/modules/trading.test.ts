@@ -81,6 +81,8 @@ test.each([
   ['1м', 59_999, 0],
   ['5м', 900_000, 3],
   ['1Д', 86_400_000, 1],
+  // Nobody has seen what happened in a long pause: there is another history.
+  ['15м', 86_400_000, 90],
 ])('on the chart of %s, %i milliseconds begin %i new bars', (tf, pause, begun) => {
   vi.useFakeTimers({ toFake: ['Date'] });
   S.tf = tf;

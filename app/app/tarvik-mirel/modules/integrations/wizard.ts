@@ -139,7 +139,12 @@ export function connect(x: Integ): void {
   if (guard('apikey', 'create')) integWizard(x, 1);
 }
 
-A.igStep = ({ dataset: { id, step } }) => integWizard(service(id)!, Number(step));
+A.igStep = ({ dataset: { id, step } }) => {
+  const { guard } = topModal()!;
+  // What was entered in a step would be lost from the next one as well.
+  if (guard?.dirty()) guard.dirty = () => true;
+  integWizard(service(id)!, Number(step));
+};
 
 A.igCheck = () => {
   const answer = $('#igAnswer')!;
@@ -155,6 +160,7 @@ A.igCheck = () => {
 A.igDone = ({ dataset: { id } }) => {
   const x = service(id)!;
   if (x.on) return;
+  topModal()!.guard = undefined;
   Object.assign(x, { on: true, st: 'ok', sync: 'только что', rec: Math.round(1000 + Math.random() * 20_000) });
   setModal(
     empty('okc', `${x.n} подключён`, 'Загружаем историю, это займёт несколько минут. Mirel пришлёт уведомление.'),

@@ -1,9 +1,16 @@
 import { LEVEL_NAMES, type Level, PERM_MODS, PERMS, ROLES } from '#data';
 import { A, html, ic, type Markup, note, panel, roleLc, says, type Tone, tableHTML, toast } from '#kit';
-import { changeButton, demoTable, guardChange, MOD_PERM, mayChange, undoable, XS, xAudit, xRedraw } from '#records';
+import { changeButton, DB, guardChange, MOD_PERM, mayChange, undoable, XS, xAudit, xRedraw } from '#records';
 import { MODS } from '#shell';
 
-for (const levels of Object.values(PERMS)) demoTable(levels);
+/** The rights as they were before anybody changed them. */
+let first: typeof PERMS | undefined;
+
+DB.reset.wrap((inner) => () => {
+  inner();
+  Object.assign(PERMS, first);
+  first = undefined;
+});
 
 const PERM_IC: Record<Level, [icon: string, tone: Tone]> = {
   full: ['check', 'ok'],
@@ -72,6 +79,7 @@ export const matrix = (): Markup =>
 /** Gives a role another level, if the user may do that. */
 function change(section: string, role: number, level: Level): boolean {
   if (!guardChange('security') || isFixed(section, role)) return false;
+  first ??= structuredClone(PERMS);
   PERMS[section][role] = level;
   const what = `${ROLES[role]}: ${roleLc(section)} — ${LEVEL_NAMES[level].toLowerCase()}`;
   xAudit('Изменил права доступа', what, 'warn');

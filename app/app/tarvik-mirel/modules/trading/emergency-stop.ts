@@ -1,5 +1,5 @@
 import { BOTS } from '#data';
-import { A, btn, confirmBox, dropSecondClick, focusBack, type Markup, run, S, toast, wayBack } from '#kit';
+import { A, btn, confirmBox, dropSecondClick, focusBack, type Markup, S, toast, wayBack } from '#kit';
 import { changeButton, DB, guardChange, modDenial, xModDenied } from '#records';
 import { refresh } from '#shell';
 
@@ -39,7 +39,7 @@ function show(): void {
 A.killAll = () => {
   if (!mayStop()) return;
   if (S.kill) {
-    toast(STOPPED, 'info', { label: 'Снять стоп-кран', fn: () => run('killOff') });
+    toast(STOPPED, 'info');
     return;
   }
   confirmBox({

@@ -1,5 +1,5 @@
 import { DEALS, INTEG, PEOPLE, PROJECTS, SERVERS } from '#data';
-import { A, element, html, money, open, phone, run } from '#kit';
+import { A, element, html, money, open, phone, run, S } from '#kit';
 import { engine } from '../engine.ts';
 import { go } from '../router/go.ts';
 import { MODS, NAV } from '../router/modules.ts';
@@ -42,11 +42,14 @@ const actions = (): Command[] =>
     action('buyBTC', 'candles', 'Купить BTC', 'Трейдинг', 'биткоин ордер'),
     action('newBot', 'bot', 'Новый торговый бот', 'Трейдинг'),
     action('killAll', 'power', 'Остановить всех торговых ботов', 'Трейдинг', 'kill switch стоп-кран'),
+    // It only leads to the button: whoever pulls the stop once more, in haste, doesn't release it.
+    S.kill &&
+      command('Действия', 'power', 'Снять стоп-кран', 'Трейдинг', () => go('trading', 'bots'), 'kill switch запустить'),
     action('toggleTheme', 'moon', 'Сменить тему', 'Вид', 'тёмная светлая'),
     phone.now &&
       command('Действия', 'phone', 'Открыть мобильное приложение', 'Вид', () => setDevice('mobile'), 'телефон'),
     action('logout', 'logout', 'Выйти из аккаунта', 'Аккаунт'),
-  ].filter((line) => line !== undefined);
+  ].filter((line) => !!line);
 
 /** The rows of a table, each shown within its module. Whoever may not open that gets none. */
 function rows<T>(

@@ -79,22 +79,24 @@ export function bars(): Candle[] {
   return series.all;
 }
 
+/** So many bars that nobody has seen would be a flat line. */
+const MISSED = 10;
+
 /** Lets the bars on show follow the price, and begins a new one when the time of the last is over. */
 export function moveBars(): void {
   const series = BARS.get(shown());
   if (!series) return;
+  const [length] = TF[S.tf];
+  // After a long pause there is another history.
+  if (Date.now() - series.began >= MISSED * length) {
+    BARS.delete(shown());
+    return;
+  }
   const all = bars();
   const { px } = MKT[S.sym];
-  const [length] = TF[S.tf];
   for (; Date.now() - series.began >= length; series.began += length) {
-    all.push({
-      ...moment(new Date(series.began + length), length),
-      o: px,
-      h: px,
-      l: px,
-      c: px,
-      v: 200 + Math.random() * 900,
-    });
+    const time = moment(new Date(series.began + length), length);
+    all.push({ ...time, o: px, h: px, l: px, c: px, v: 200 + Math.random() * 900 });
     all.shift();
   }
 }

@@ -54,9 +54,9 @@ function onHover(bar?: Candle): void {
 }
 
 LIVE_HOOKS.push(() => {
-  if ($('.ohlc')) showOhlc();
   // While a bar is being read, none moves.
   if (!read) moveBars();
+  if ($('.ohlc')) showOhlc();
 });
 
 export function marketChart(): Markup {
