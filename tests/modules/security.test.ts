@@ -128,7 +128,10 @@ test('a changed cell stands in the log; Ctrl+Z brings its level back, to those w
   XS.asRole = HEAD;
   await userEvent.keyboard('{Control>}z{/Control}');
   expect(PERMS.CRM[MANAGER]).toBe('full');
+  XS.asRole = null;
+  cell('CRM', MANAGER).click();
   DB.reset();
+  await userEvent.keyboard('{Control>}z{/Control}');
   expect(PERMS).toEqual({ ...levels, CRM: levels.CRM.with(MANAGER, 'own') });
 });
 

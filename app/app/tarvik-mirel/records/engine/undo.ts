@@ -59,10 +59,15 @@ export function undoToast(message: Piece, takeBack: TakeBack, kind: 'ok' | 'info
   });
 }
 
-/** What was done with the rights of one role can't be taken back with those of another. */
-xRoleSet.wrap((inner) => (role) => {
+/** Nothing that was done so far can be taken back any more. */
+export function endUndo(): void {
   last = undefined;
   withdraw();
+}
+
+/** What was done with the rights of one role can't be taken back with those of another. */
+xRoleSet.wrap((inner) => (role) => {
+  endUndo();
   inner(role);
 });
 

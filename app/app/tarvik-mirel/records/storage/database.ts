@@ -5,6 +5,7 @@ import { fillMeta, META } from '../engine/meta.ts';
 import { xRedraw } from '../engine/redraw.ts';
 import { XS } from '../engine/state.ts';
 import { TRASH } from '../engine/trash.ts';
+import { endUndo } from '../engine/undo.ts';
 import { demoPlace, putDemo, renewDemo, takeDemo } from './demo.ts';
 import { forgetKept, KEPT, type Kept, nextChange } from './kept.ts';
 import { noteSizes } from './large.ts';
@@ -193,6 +194,7 @@ export const DB = {
 
   /** Returns all records to the demo data and forgets the stored ones. */
   reset: open((): void => {
+    endUndo();
     DB.forget();
     remember();
     RECENT.length = 0;
