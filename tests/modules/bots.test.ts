@@ -8,7 +8,7 @@ import '#modules/styles.css';
 import '#modules/trading/trading.ts';
 import { DB, XS } from '#records';
 import '#records/styles.css';
-import { go, liveTick, portfolioValue, renderApp } from '#shell';
+import { cmdItems, go, liveTick, portfolioValue, renderApp } from '#shell';
 import '#shell/styles.css';
 import { pause } from '../page/pause.ts';
 
@@ -55,6 +55,16 @@ test('the reset of the demo data brings back bots, positions and orders, and rel
     DB.reset();
     expect([S.kill, desk()]).toEqual([false, first]);
   }
+});
+
+test('the palette releases the stop only after a question', async () => {
+  await stop();
+  const release = cmdItems().find(({ label }) => label === 'Снять стоп-кран')!;
+  release.run();
+  expect([S.kill, text('.modal h2')]).toEqual([true, 'Снять стоп-кран?']);
+  await userEvent.click($('.modal [data-a=confirmOk]')!);
+  await vi.waitFor(() => expect([S.kill, running()]).toEqual([false, 0]));
+  expect(cmdItems()).not.toContainEqual(expect.objectContaining({ label: release.label }));
 });
 
 test('the stop holds everywhere until it is released, and no bot starts by itself after that', async () => {

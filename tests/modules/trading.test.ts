@@ -81,7 +81,6 @@ test.each([
   ['1м', 59_999, 0],
   ['5м', 900_000, 3],
   ['1Д', 86_400_000, 1],
-  // Nobody has seen what happened in a long pause: there is another history.
   ['15м', 86_400_000, 90],
 ])('on the chart of %s, %i milliseconds begin %i new bars', (tf, pause, begun) => {
   vi.useFakeTimers({ toFake: ['Date'] });
@@ -90,7 +89,10 @@ test.each([
   vi.setSystemTime(Date.now() + pause);
   liveTick();
   vi.useRealTimers();
-  expect(bars().filter((bar) => !before.includes(bar))).toHaveLength(begun);
+  const made = bars().filter((bar) => !before.includes(bar));
+  expect(made).toHaveLength(begun);
+  // What nobody has watched is no flat line.
+  for (const { h, l } of made.slice(0, -1)) expect(h).toBeGreaterThan(l);
   expect(bars()).toHaveLength(90);
 });
 

@@ -1,5 +1,5 @@
 import { BOTS } from '#data';
-import { A, btn, confirmBox, dropSecondClick, focusBack, type Markup, S, toast, wayBack } from '#kit';
+import { A, btn, confirmBox, dropSecondClick, focusBack, type Markup, run, S, toast, wayBack } from '#kit';
 import { changeButton, DB, guardChange, modDenial, xModDenied } from '#records';
 import { refresh } from '#shell';
 
@@ -55,6 +55,17 @@ A.killAll = () => {
       show();
     },
   });
+};
+
+/** Releases the stop for those who aren't looking at the bots. */
+A.askRelease = () => {
+  if (guardChange('trading'))
+    confirmBox({
+      title: 'Снять стоп-кран?',
+      text: 'Боты останутся выключенными, пока их не запустят по одному.',
+      ok: 'Снять стоп-кран',
+      onOk: () => run('killOff'),
+    });
 };
 
 A.killOff = () => {

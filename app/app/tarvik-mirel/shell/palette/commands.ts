@@ -42,9 +42,7 @@ const actions = (): Command[] =>
     action('buyBTC', 'candles', 'Купить BTC', 'Трейдинг', 'биткоин ордер'),
     action('newBot', 'bot', 'Новый торговый бот', 'Трейдинг'),
     action('killAll', 'power', 'Остановить всех торговых ботов', 'Трейдинг', 'kill switch стоп-кран'),
-    // It only leads to the button: whoever pulls the stop once more, in haste, doesn't release it.
-    S.kill &&
-      command('Действия', 'power', 'Снять стоп-кран', 'Трейдинг', () => go('trading', 'bots'), 'kill switch запустить'),
+    S.kill && action('askRelease', 'power', 'Снять стоп-кран', 'Трейдинг', 'kill switch запустить'),
     action('toggleTheme', 'moon', 'Сменить тему', 'Вид', 'тёмная светлая'),
     phone.now &&
       command('Действия', 'phone', 'Открыть мобильное приложение', 'Вид', () => setDevice('mobile'), 'телефон'),

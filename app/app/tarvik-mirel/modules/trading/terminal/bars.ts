@@ -1,5 +1,5 @@
 import { MKT } from '#data';
-import { dayMonth, hashStr, hhmm, lastNDays, rnd, S, today0 } from '#kit';
+import { dayMonth, hashStr, hhmm, lastNDays, leadTo, rnd, S, today0, walk } from '#kit';
 import type { Candle } from '#kit/charts/candles.ts';
 
 declare module '#kit/state/state.ts' {
@@ -40,6 +40,13 @@ const times = (length: number): Pick<Candle, 't' | 'day'>[] =>
     ? lastNDays(COUNT).map((t) => ({ t }))
     : Array.from({ length: COUNT }, (_, i) => moment(new Date(Date.now() - (COUNT - 1 - i) * length), length));
 
+/** The prices between the first and the last one of a bar, and its volume, as they may have been. */
+function bar(o: number, c: number, vol: number, next: () => number): Omit<Candle, 't' | 'day'> {
+  const h = Math.max(o, c) * (1 + next() * vol * 0.6);
+  const l = Math.min(o, c) * (1 - next() * vol * 0.6);
+  return { o, h, l, c, v: 200 + next() * 1200 };
+}
+
 /** A history that leads to the current price, with the same shape at every start. */
 export function genBars(k: string, tf: string): Candle[] {
   const { px } = MKT[k];
@@ -49,10 +56,8 @@ export function genBars(k: string, tf: string): Candle[] {
   const bars = times(length).map((time): Candle => {
     const o = price;
     const c = o * (1 + (next() - 0.48) * vol * 2);
-    const h = Math.max(o, c) * (1 + next() * vol * 0.6);
-    const l = Math.min(o, c) * (1 - next() * vol * 0.6);
     price = c;
-    return { ...time, o, h, l, c, v: 200 + next() * 1200 };
+    return { ...time, ...bar(o, c, vol, next) };
   });
   // Divided first, the last price is exactly the current one.
   const scaled = (value: number) => px * (value / price);
@@ -79,24 +84,27 @@ export function bars(): Candle[] {
   return series.all;
 }
 
-/** So many bars that nobody has seen would be a flat line. */
-const MISSED = 10;
-
-/** Lets the bars on show follow the price, and begins a new one when the time of the last is over. */
+/**
+ * Lets the bars on show follow the price, and begins a new one when the time of the last is over. Those that have come
+ * and gone while nobody looked lead from the last price to the current one.
+ */
 export function moveBars(): void {
   const series = BARS.get(shown());
   if (!series) return;
-  const [length] = TF[S.tf];
-  // After a long pause there is another history.
-  if (Date.now() - series.began >= MISSED * length) {
-    BARS.delete(shown());
-    return;
-  }
-  const all = bars();
+  const { all } = series;
   const { px } = MKT[S.sym];
-  for (; Date.now() - series.began >= length; series.began += length) {
-    const time = moment(new Date(series.began + length), length);
-    all.push({ ...time, o: px, h: px, l: px, c: px, v: 200 + Math.random() * 900 });
+  const [length, vol] = TF[S.tf];
+  const due = Math.floor((Date.now() - series.began) / length);
+  const begin = (prices: ReturnType<typeof bar>) => {
+    series.began += length;
+    all.push({ ...moment(new Date(series.began), length), ...prices });
     all.shift();
+  };
+  if (due >= COUNT) BARS.delete(shown());
+  else if (due > 0) {
+    const passed = due > 1 ? leadTo(walk(due - 1, all[COUNT - 1].c, vol, 0, due), px) : [];
+    for (const c of passed) begin(bar(all[COUNT - 1].c, c, vol, Math.random));
+    begin({ o: px, h: px, l: px, c: px, v: 200 + Math.random() * 900 });
   }
+  bars();
 }

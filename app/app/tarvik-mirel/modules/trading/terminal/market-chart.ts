@@ -21,7 +21,12 @@ declare module '#kit/state/state.ts' {
 }
 S.ind = { ma: true, ema: true, vol: true };
 
+/** The bar that is being read. */
+let read: Candle | undefined;
+
 function candleData(): CandlesData {
+  // While a bar is being read, none moves.
+  if (!read) moveBars();
   const all = bars();
   const closes = all.map(({ c }) => c);
   return {
@@ -32,9 +37,6 @@ function candleData(): CandlesData {
     ],
   };
 }
-
-/** The bar that is being read. */
-let read: Candle | undefined;
 
 /** Its prices and its time, or those of the last bar. */
 function ohlc(): string[] {
@@ -54,8 +56,6 @@ function onHover(bar?: Candle): void {
 }
 
 LIVE_HOOKS.push(() => {
-  // While a bar is being read, none moves.
-  if (!read) moveBars();
   if ($('.ohlc')) showOhlc();
 });
 
@@ -63,12 +63,14 @@ export function marketChart(): Markup {
   const { k, sym, name, venue, dec } = MKT[S.sym];
   const timeframes = Object.keys(TF).map((tf) => [tf, tf] as const);
   const shown = INDICATORS.map(([id]) => id).filter((id) => S.ind[id]);
+  // First, as it brings the bars up to date.
+  const candles = liveChart('candles', candleData, { h: 400, dec, vol: S.ind.vol, onHover });
   return panel(
     sym,
     html`<div class="row">${seg(timeframes, S.tf, 'tfSel', undefined, 'Таймфрейм')}
         <div data-ch="indTog">${anyOf('Индикаторы', INDICATORS, shown)}</div></div>
       <p class="ohlc">${ohlc().map((text, i) => html`<span><span>${['О', 'М', 'Н', 'З', 'Время'][i]}</span> <b>${text}</b></span> `)}</p>
-      ${liveChart('candles', candleData, { h: 400, dec, vol: S.ind.vol, onHover })}`,
+      ${candles}`,
     {
       cls: 'market',
       sub: `${name}, ${venue}`,
