@@ -87,11 +87,13 @@ test.each([
   S.tf = tf;
   const before = [...bars()];
   vi.setSystemTime(Date.now() + pause);
+  MKT.BTC.px *= 1.1;
   liveTick();
   vi.useRealTimers();
   const made = bars().filter((bar) => !before.includes(bar));
   expect(made).toHaveLength(begun);
-  // What nobody has watched is no flat line.
+  // Each begins where the one before has ended, and what nobody has watched is no flat line.
+  for (const bar of begun < 90 ? made : []) expect(bar.o).toBe(bars()[bars().indexOf(bar) - 1].c);
   for (const { h, l } of made.slice(0, -1)) expect(h).toBeGreaterThan(l);
   expect(bars()).toHaveLength(90);
 });

@@ -69,6 +69,10 @@ const BARS = new Map<string, { all: Candle[]; began: number }>();
 
 const shown = (): string => S.sym + S.tf;
 
+/** Lets a bar go on to a price. */
+const goOn = (candle: Candle, px: number): Candle =>
+  Object.assign(candle, { c: px, h: Math.max(candle.h, px), l: Math.min(candle.l, px) });
+
 /** The bars of the market and the timeframe on show. The last one is at the current price. */
 export function bars(): Candle[] {
   const series = BARS.get(shown()) ?? {
@@ -76,11 +80,7 @@ export function bars(): Candle[] {
     began: S.tf === '1Д' ? today0().getTime() : Date.now(),
   };
   BARS.set(shown(), series);
-  const { px } = MKT[S.sym];
-  const last = series.all[COUNT - 1];
-  last.c = px;
-  last.h = Math.max(last.h, px);
-  last.l = Math.min(last.l, px);
+  goOn(series.all[COUNT - 1], MKT[S.sym].px);
   return series.all;
 }
 
@@ -102,7 +102,9 @@ export function moveBars(): void {
   };
   if (due >= COUNT) BARS.delete(shown());
   else if (due > 0) {
-    const passed = due > 1 ? leadTo(walk(due - 1, all[COUNT - 1].c, vol, 0, due), px) : [];
+    const last = all[COUNT - 1];
+    const [end, ...passed] = leadTo(walk(due, last.c, vol, 0, due), px);
+    goOn(last, end);
     for (const c of passed) begin(bar(all[COUNT - 1].c, c, vol, Math.random));
     begin({ o: px, h: px, l: px, c: px, v: 200 + Math.random() * 900 });
   }
