@@ -222,19 +222,16 @@ test('on a low screen first the page scrolls, then the rows, and the sums are wh
   fill(many(30));
   const [view, body] = [$('#view')!, $('.xv-body')!];
   /** Which of the two a person can scroll, and whether the sums are shown. */
-  const now = async () => {
-    await new Promise((done) => setTimeout(done, 100));
-    return [getComputedStyle(body).overflowY, getComputedStyle($('tfoot')!).visibility];
-  };
-  expect(await now()).toEqual(['hidden', 'hidden']);
+  const now = () => [getComputedStyle(body).overflowY, getComputedStyle($('tfoot')!).visibility];
+  await expect.poll(now).toEqual(['hidden', 'hidden']);
   view.scrollTop = 9999;
-  expect(await now()).toEqual(['auto', 'visible']);
+  await expect.poll(now).toEqual(['auto', 'visible']);
   // All of the list is in sight then.
   expect($('.xv')!.getBoundingClientRect().top).toBeGreaterThanOrEqual(view.getBoundingClientRect().top);
   above.now = undefined;
   $('#app')!.style.height = '900px';
   refresh();
-  expect(await now()).toEqual(['auto', 'visible']);
+  await expect.poll(now).toEqual(['auto', 'visible']);
 });
 
 test('in a narrow list the state comes right after the name, unless the person has chosen the columns', () => {
