@@ -1,11 +1,13 @@
 import { join } from 'node:path';
-import { app, BrowserWindow, dialog, Menu, session, shell } from 'electron';
+import { app, BrowserWindow, dialog, Menu, session, shell, type WebContents } from 'electron';
+import { hasModel, modelService } from './model/service.ts';
 import { bringToFront, isSamePage, isWeb, type KeyCommand, keyCommand, saveDialog } from './window-rules.ts';
 
 // The window host: one window on the page, and what a page can't do by itself. All data live in the page.
 
 const ROOT = join(import.meta.dirname, '../..');
 const PAGE = join(ROOT, 'dist/page/index.html');
+const PRELOAD = join(import.meta.dirname, 'preload.cjs');
 const ICON = join(ROOT, 'app/build', process.platform === 'win32' ? 'icon.ico' : 'icon.png');
 
 // What the window draws by itself, like the fields for dates, speaks the page's language on every computer.
@@ -22,7 +24,13 @@ function openWindow(): void {
     icon: ICON,
     show: false,
     autoHideMenuBar: true,
-    webPreferences: { contextIsolation: true, sandbox: true, nodeIntegration: false, spellcheck: false },
+    webPreferences: {
+      contextIsolation: true,
+      sandbox: true,
+      nodeIntegration: false,
+      spellcheck: false,
+      preload: hasModel() ? PRELOAD : undefined,
+    },
   });
   window.once('ready-to-show', () => {
     window.maximize();
@@ -31,6 +39,7 @@ function openWindow(): void {
   handleKeys(window);
   keepToPage(window);
   askBeforeLeaving(window);
+  answerPage(window.webContents);
   void window.loadFile(PAGE);
 }
 
@@ -84,6 +93,13 @@ function askBeforeLeaving(window: BrowserWindow): void {
     // Preventing the event lets the page go after all.
     if (answer === 1) event.preventDefault();
   });
+}
+
+/** Asks the language model for the page, which hears of it by the preload script. */
+function answerPage(page: WebContents): void {
+  const hear = modelService((message) => page.send('model', message));
+  page.ipc.on('model', (_event, message) => hear(message));
+  page.once('destroyed', () => hear({ kind: 'stop' }));
 }
 
 if (app.requestSingleInstanceLock()) {

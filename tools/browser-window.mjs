@@ -3,13 +3,17 @@ import { homedir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { findBrowser } from './browser.mjs';
+import { devtools } from './devtools.mjs';
+
+/** @typedef {typeof import('../app/model/browser.ts')} Model */
 
 /**
  * Opens a page as an application window of an installed browser, with a profile of its own in which its data last.
  * When the program is started again, the browser opens a second window and tells us; we close that one and show ours.
  * @param {string} file
+ * @param {Model} model
  */
-export function openInBrowser(file) {
+export function openInBrowser(file, { hasModel, offerInBrowser }) {
   const browser = findBrowser();
   if (!browser) {
     console.error(`Electron can't be fetched and no Chrome, Edge or Chromium is installed. Open ${file} in a browser.`);
@@ -19,7 +23,7 @@ export function openInBrowser(file) {
   console.log(`Electron can't be fetched here, so the application opens in a window of ${browser}`);
 
   const address = pathToFileURL(resolve(file)).href;
-  const { stdio } = spawn(
+  const running = spawn(
     browser,
     [
       `--app=${address}`,
@@ -33,31 +37,43 @@ export function openInBrowser(file) {
     ],
     { stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'] },
   );
-  const commands = /** @type {import('node:stream').Writable} */ (stdio[3]);
-  const events = /** @type {import('node:stream').Readable} */ (stdio[4]);
-  const say = (/** @type {string} */ method, /** @type {object} */ params) =>
-    commands.write(`${JSON.stringify({ id: 1, method, params })}\0`);
-
   let ours = '';
-  const hear = (/** @type {any} */ { method, params, result }) => {
-    if (result?.bounds?.windowState === 'minimized')
-      say('Browser.setWindowBounds', { windowId: result.windowId, bounds: { windowState: 'maximized' } });
-    if (method === 'Target.targetDestroyed' && params.targetId === ours) ours = '';
+  /** @type {Awaited<ReturnType<Model['offerInBrowser']>> | undefined} */
+  let model;
+  const say = devtools(running, (method, params) => {
+    if (method === 'Runtime.bindingCalled') model?.hear(params.payload);
+    if (method === 'Target.targetDestroyed' && params.targetId === ours) {
+      ours = '';
+      model?.close();
+    }
     if (method !== 'Target.targetCreated' || !params.targetInfo.url.startsWith(address)) return;
     const { targetId } = params.targetInfo;
     if (ours) {
-      say('Target.closeTarget', { targetId });
-      say('Browser.getWindowForTarget', { targetId: ours });
-      say('Target.activateTarget', { targetId: ours });
-    } else ours = targetId;
-  };
-  let text = '';
-  events.setEncoding('utf8').on('data', (chunk) => {
-    const messages = (text + chunk).split('\0');
-    text = messages.pop() ?? '';
-    for (const message of messages) hear(JSON.parse(message));
+      void say('Target.closeTarget', { targetId });
+      void showOurs();
+    } else {
+      ours = targetId;
+      if (hasModel()) void offerModel();
+    }
   });
-  // A browser that hands over to one already running closes its pipes at once.
-  for (const pipe of [commands, events]) pipe.on('error', () => {});
-  say('Target.setDiscoverTargets', { discover: true });
+  running.on('exit', () => model?.close());
+
+  async function showOurs() {
+    const { windowId, bounds } = await say('Browser.getWindowForTarget', { targetId: ours });
+    // A minimized window can't be maximized at once.
+    if (bounds.windowState === 'minimized')
+      for (const windowState of ['normal', 'maximized'])
+        await say('Browser.setWindowBounds', { windowId, bounds: { windowState } });
+    await say('Target.activateTarget', { targetId: ours });
+  }
+
+  async function offerModel() {
+    const { sessionId } = await say('Target.attachToTarget', { targetId: ours, flatten: true });
+    model = await offerInBrowser((method, params) => say(method, params, sessionId));
+    // The page may have begun before it could know.
+    const expression = 'self.claude || location.protocol === "about:" || location.reload()';
+    await say('Runtime.evaluate', { expression }, sessionId);
+  }
+
+  void say('Target.setDiscoverTargets', { discover: true });
 }

@@ -12,5 +12,5 @@ if (run(['node_modules/electron/install.js'], 'ignore') === 0) {
   const asRoot = process.getuid?.() === 0 ? ['--no-sandbox'] : [];
   process.exitCode = run(['node_modules/electron/cli.js', '.', ...asRoot], 'inherit') ?? 1;
 } else {
-  openInBrowser('dist/page/index.html');
+  openInBrowser('dist/page/index.html', await import(new URL('../dist/host/browser.js', import.meta.url).href));
 }

@@ -11,6 +11,12 @@ export class App {
   readonly errors: string[] = [];
   readonly #profile = mkdtempSync(join(tmpdir(), 'tarvik-'));
   #browser?: BrowserContext;
+  readonly #prepare?: (page: Page) => unknown;
+
+  /** What surrounds the page in its window, `prepare` adds before the page starts. */
+  constructor(prepare?: (page: Page) => unknown) {
+    this.#prepare = prepare;
+  }
 
   /** Opens a window at an address like "#crm.deals", on the day that `now` says. */
   async open(address = '', now?: string): Promise<Page> {
@@ -21,6 +27,7 @@ export class App {
     page.on('pageerror', (error) => this.errors.push(error.message));
     page.on('console', (message) => message.type() === 'error' && this.errors.push(message.text()));
     if (now) await page.clock.setFixedTime(now);
+    await this.#prepare?.(page);
     await page.goto(PAGE + address);
     await page.locator('.page').waitFor();
     return page;

@@ -1,6 +1,9 @@
 import { EventEmitter } from 'node:events';
-import { join } from 'node:path';
-import { expect, test, vi } from 'vitest';
+import { readFileSync } from 'node:fs';
+import { basename, join } from 'node:path';
+import type { BrowserWindowConstructorOptions, ExecutionScript } from 'electron';
+import { afterEach, expect, test, vi } from 'vitest';
+import { ModelServer } from './model-server.ts';
 
 const PAGE = 'file:///page/index.html';
 
@@ -20,6 +23,8 @@ async function start({ alone = true } = {}) {
     getURL: () => `${PAGE}#crm`,
     reload: vi.fn(),
     setWindowOpenHandler: vi.fn(),
+    ipc: new EventEmitter(),
+    send: (_channel: string, _message: unknown) => {},
   });
   const windows: BrowserWindow[] = [];
   class BrowserWindow extends EventEmitter {
@@ -31,8 +36,10 @@ async function start({ alone = true } = {}) {
     focus = vi.fn();
     restore = vi.fn();
     isMinimized = () => true;
-    constructor() {
+    readonly options: BrowserWindowConstructorOptions;
+    constructor(options: BrowserWindowConstructorOptions) {
       super();
+      this.options = options;
       windows.push(this);
     }
   }
@@ -48,6 +55,8 @@ async function start({ alone = true } = {}) {
   await import('../../app/main.ts');
   return { app, downloads, openExternal, page, showMessageBoxSync, windows };
 }
+
+afterEach(() => vi.unstubAllEnvs());
 
 test('a second start opens nothing and brings the first window back to the front', async () => {
   const second = await start({ alone: false });
@@ -118,4 +127,40 @@ test.each([
   const preventDefault = vi.fn();
   page.emit('will-prevent-unload', { preventDefault });
   expect(preventDefault).toHaveBeenCalledTimes(leaves);
+});
+
+test('the window asks the language model for its page, and stops when it closes', async () => {
+  const server = new ModelServer();
+  vi.stubEnv('ANTHROPIC_API_KEY', 'key');
+  vi.stubEnv('ANTHROPIC_BASE_URL', await server.start());
+  const { page, windows } = await start();
+
+  const renderer = new EventEmitter();
+  page.send = (channel, message) => renderer.emit(channel, {}, structuredClone(message));
+  const electron = {
+    // Electron hands the function over as text.
+    contextBridge: {
+      executeInMainWorld: ({ func, args }: ExecutionScript) => new Function(`return ${func}`)()(...args!),
+    },
+    ipcRenderer: {
+      send: (channel: string, message: unknown) => page.ipc.emit(channel, {}, structuredClone(message)),
+      on: renderer.on.bind(renderer),
+    },
+  };
+  const preload = readFileSync(join('dist/host', basename(windows[0].options.webPreferences!.preload!)), 'utf8');
+  new Function('require', preload)((name: string) => ({ electron })[name]);
+
+  const sample = (await globalThis.claude!.use!('sample'))!;
+  server.say({ text: 'Добрый день!' }, { text: 'Думаю', end: 'silence' });
+  expect(await sample('Привет', { modelTier: 'quick', cache: false })).toMatchObject({ text: 'Добрый день!' });
+  await new Promise((heard) => sample('Что нового?', { modelTier: 'quick', cache: false, onText: heard }));
+  page.emit('destroyed');
+  await server.asked[1].left;
+  server.stop();
+});
+
+test('without a key the window offers no language model', async () => {
+  vi.stubEnv('ANTHROPIC_API_KEY', '');
+  const [window] = (await start()).windows;
+  expect(window.options.webPreferences!.preload).toBeUndefined();
 });

@@ -72,7 +72,7 @@ const rows = () => probe.rows().map((r) => structuredClone(r));
 /** What a list and the settings save as files. */
 async function saved(...exports: (() => unknown)[]): Promise<string[]> {
   const save = vi.fn();
-  globalThis.claude = { use: async () => ({ save }) };
+  globalThis.claude = { use: async () => ({ save }) as never };
   for (const run of exports) run();
   await expect.poll(() => save.mock.calls.length).toBe(exports.length);
   globalThis.claude = undefined;

@@ -1,6 +1,9 @@
 import { isoDay, toast } from '#kit';
 
-/** Services that the program around the page grants by name, when it has them. */
+/**
+ * Services that the program around the page grants by name, when it has them. Asking for one that it knows nothing of
+ * fails with the code "not_declared".
+ */
 export interface HostServices {
   /** Fails with the code "declined" or "rate_limited". */
   downloads: { save(file: { filename: string; data: string | Blob }): Promise<unknown> };
@@ -69,7 +72,7 @@ export async function saveFile(name: string, content: string | Blob): Promise<vo
     try {
       if (await save(name, content)) return;
     } catch (error) {
-      console.error('save', error);
+      if ((error as { code?: string }).code !== 'not_declared') console.error('save', error);
     }
   }
   toast(FAILED, 'err');

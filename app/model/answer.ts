@@ -1,0 +1,87 @@
+import type { APIError, Middleware } from '@anthropic-ai/sdk';
+import type { MessageParam, ToolResultBlockParam } from '@anthropic-ai/sdk/resources/messages';
+import type { Outcome, Question, ToolResult } from './messages.ts';
+
+const MODELS = {
+  quick: process.env.TARVIK_MODEL_QUICK || 'claude-haiku-5-5',
+  default: process.env.TARVIK_MODEL || 'claude-sonnet-5-6',
+};
+
+/** How long an answer may get, in tokens. What the model thinks counts too. */
+const LONGEST = 16_000;
+
+export interface Asker {
+  signal: AbortSignal;
+  /** Takes the answer, piece by piece. */
+  write(piece: string): void;
+  /** Runs a tool of the page. */
+  use(name: string, input: Record<string, unknown>): Promise<ToolResult>;
+}
+
+/** Lets the language model write, and use tools, until it has answered a question. */
+export async function answer(question: Question, asker: Asker): Promise<Outcome> {
+  try {
+    return await talk(question, asker);
+  } catch (error) {
+    return { kind: 'failed', code: asker.signal.aborted ? 'cancelled' : failure(error as APIError) };
+  }
+}
+
+async function talk({ messages, tier, tools }: Question, { signal, write, use }: Asker): Promise<Outcome> {
+  // The package takes a moment to load, so it waits for the first question.
+  const { default: Anthropic } = await import('@anthropic-ai/sdk');
+  const service = new Anthropic({ middleware: [failAtOnce] });
+  const turns: MessageParam[] = [...messages];
+  let written = false;
+  while (true) {
+    // What the model says after using a tool is a new paragraph.
+    let gap = written ? '\n\n' : '';
+    const turn = service.messages.stream(
+      {
+        model: MODELS[tier],
+        max_tokens: LONGEST,
+        messages: turns,
+        tools: tools.map(({ name, description, inputSchema }) => ({ name, description, input_schema: inputSchema })),
+      },
+      { signal },
+    );
+    turn.on('text', (piece) => {
+      if (signal.aborted) return;
+      write(gap + piece);
+      gap = '';
+      written = true;
+    });
+    const { content, stop_reason: reason } = await turn.finalMessage();
+    if (reason === 'refusal') return { kind: 'failed', code: 'refused' };
+    if (reason !== 'tool_use') {
+      if (!written) return { kind: 'failed', code: 'empty_completion' };
+      return { kind: 'done', truncated: reason === 'max_tokens' || reason === 'model_context_window_exceeded' };
+    }
+    const results = content
+      .filter((block) => block.type === 'tool_use')
+      .map(async ({ id, name, input }): Promise<ToolResultBlockParam> => {
+        const { content, failed } = await use(name, input as Record<string, unknown>);
+        return { type: 'tool_result', tool_use_id: id, content, is_error: failed };
+      });
+    turns.push({ role: 'assistant', content }, { role: 'user', content: await Promise.all(results) });
+  }
+}
+
+/** Whoever asks too much hears it at once: asking again, as the service offers, could take minutes. */
+const failAtOnce: Middleware = async (request, next) => {
+  const response = await next(request);
+  if (response.status !== 429) return response;
+  const headers = new Headers(response.headers);
+  headers.set('x-should-retry', 'false');
+  return new Response(response.body, { status: 429, headers });
+};
+
+/** Why a request has failed, as the page knows it. The service's own words stay here: they may say anything. */
+function failure({ status, type, name, apiMessage }: APIError): string {
+  if (status === 401 || status === 403) return 'not_granted';
+  if (status === 429 || type === 'rate_limit_error') return 'rate_limited';
+  if (status === 413 || (status === 400 && /too long|context (limit|window)/i.test(apiMessage ?? '')))
+    return 'prompt_too_large';
+  console.error('The language model failed:', status ?? '', type ?? name);
+  return 'upstream_error';
+}
