@@ -132,6 +132,13 @@ test('whatever stood there before, a patched element holds what the markup says'
   }
 });
 
+test.each([0, 1, 3])('%i items take the place of whatever was drawn there in another way', (count) => {
+  const items = Array.from({ length: count }, (_, i) => html`<p>${i}</p>`);
+  place(root, html`<b>а</b><b>б</b>`);
+  patchItems(root, items);
+  expect(root.innerHTML).toBe(String(html`${items}`));
+});
+
 test('what somebody has unfolded stays so', () => {
   const show = (text: string) => patch(root, html`<details><summary>Ещё</summary>${text}</details>`);
   show('Было');

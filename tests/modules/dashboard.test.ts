@@ -9,7 +9,7 @@ import '#record-types/finance/bank.ts';
 import '#record-types/finance/invoice.ts';
 import { XS } from '#records';
 import '#records/styles.css';
-import { liveTick, MODS, mod, pushEvent, refresh, renderApp } from '#shell';
+import { chatSend, liveTick, MODS, mod, pushEvent, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
 
 beforeEach(() => {
@@ -178,9 +178,11 @@ test('the channels of the pulse lead to their modules, as far as there are any',
 });
 
 test('Mirel is asked for the reasons in its dock', async () => {
+  const ask = vi.fn();
+  chatSend.now = ask;
   await click('Разобрать причины');
   expect($('#shell.cop')).not.toBeNull();
-  expect(text('#copchat .me')).toBe('Почему упала маржа Tarvik Logistics?');
+  expect(ask).toHaveBeenCalledWith('copchat', 'Почему упала маржа Tarvik Logistics?');
 });
 
 test('the emergency stop asks first, then stops every bot', async () => {

@@ -18,7 +18,7 @@ import {
   tabsHTML,
   topModal,
 } from '#kit';
-import { command, onKey } from '#shell';
+import { chatSend, command, onKey, say } from '#shell';
 import { CMD, cmdRun, search } from '#shell/palette/palette.ts';
 import { resize } from '../page/resize.ts';
 import { press, start, text } from './frame.ts';
@@ -229,6 +229,7 @@ test('a question goes to the dock as text', () => {
   const input = $<HTMLInputElement>('.palette input')!;
   input.value = '? <img src=x>';
   input.dispatchEvent(new Event('input', { bubbles: true }));
+  chatSend.now = (chat, question) => say(chat, { me: true, text: question });
   cmdRun(0);
   expect(S.cop).toBe(true);
   expect(text('.msg.me')).toBe('<img src=x>');

@@ -2,9 +2,11 @@ import './shell/kit/styles.css';
 import './shell/styles.css';
 import './records/styles.css';
 import './modules/styles.css';
+import './assistant/styles.css';
 import { boot } from '#shell';
 import './record-types/index.ts';
 import './modules/index.ts';
+import './assistant/index.ts';
 import './records/global/after-modules.ts';
 import './shell/access/settings-panel.ts';
 

@@ -21,6 +21,9 @@ interface Request {
   about?: string;
 }
 
+/** Whether the sum is what somebody will earn. */
+export const isSalary = ({ type }: Request): boolean => type === 'Найм';
+
 /** A request that waits for a decision. */
 export interface Approval extends Request {
   /** Decide by then: "сегодня", "завтра" or a date. */

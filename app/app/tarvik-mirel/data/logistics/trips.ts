@@ -37,6 +37,9 @@ export const GEO: Record<string, [longitude: number, latitude: number]> = {
   Тула:              [37.62, 54.19],
 };
 
+/** The route on which lorries need that many percent more fuel than before. */
+export const THIRSTY = { route: 'Санкт-Петербург — Екатеринбург', more: 12 };
+
 /** What follows from the cities and the status of a trip. */
 export const tripMarks = ({ from, to, d }: Pick<Trip, 'from' | 'to' | 'd'>): Pick<Trip, 'r' | 'st'> => ({
   r: `${from} → ${to}`,

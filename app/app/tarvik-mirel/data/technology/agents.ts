@@ -24,6 +24,16 @@ export interface Agent {
   tools: string[];
   /** What a person has to approve. */
   appr: string;
+  /** When somebody has last switched it on or off. */
+  at?: number;
+  /** What it has been told to do, how freely it words things, out of 10, and when it works. */
+  text?: string;
+  heat?: number;
+  time?: string;
+  /** What it may do. */
+  may?: Record<string, boolean>;
+  /** Dollars that it may spend in a month. */
+  limit?: number;
 }
 
 export const AGENTS: Agent[] = daily(() => [

@@ -27,7 +27,7 @@ export const items = ({ labels, series: [{ values }] }: Figures) =>
   labels.map((label, i) => ({ l: label, name: label, v: values[i] ?? 0, value: values[i] ?? 0 }));
 
 /** A line for each label, a column for each series. */
-const plainTable = ({ of, labels, series, fmt }: Figures): Markup =>
+export const plainTable = ({ of, labels, series, fmt }: Figures): Markup =>
   tableHTML(
     [
       { l: of, r: (label) => label },

@@ -10,6 +10,7 @@ import {
   html,
   ic,
   KB_DROP,
+  type KeyFigure,
   kcard,
   kpi,
   type Markup,
@@ -26,7 +27,7 @@ const board = { q: '', owner: 'all' };
 
 /** The board of open deals, with the figures that it adds up to. */
 export const pipeline = (): Markup =>
-  html`${crmMetrics()}${toolbar()}<div class="fill" data-xv="deal">${crmBoard().frame}</div>`;
+  html`<div class="kpis">${dealFigures().map(kpi)}</div>${toolbar()}<div class="fill" data-xv="deal">${crmBoard().frame}</div>`;
 
 /** Draws the cards in sight, once the board is on the page. */
 export const drawCards = (view: HTMLElement): void => drawRuns(view, crmBoard());
@@ -34,18 +35,19 @@ export const drawCards = (view: HTMLElement): void => drawRuns(view, crmBoard())
 const amount = (deals: readonly Deal[]): string => money(sum(deals.map(({ amt }) => amt)));
 const number = (deals: readonly Deal[]): string => count(deals.length, 'сделка', 'сделки', 'сделок');
 
-function crmMetrics(): Markup {
+/** What the board adds up to. */
+export function dealFigures(): KeyFigure[] {
   const deals = xShown('deal');
   const open = deals.filter(isOpenDeal);
   const won = deals.filter(({ stage }) => stage === 'won');
   const forecast = money(sum(open.map(({ amt, prob }) => (amt * prob) / 100)));
-  return html`<div class="kpis">
-    ${kpi({ label: 'В воронке', value: amount(open), dl: number(open), icon: 'filter' })}
-    ${kpi({ label: 'Взвешенный прогноз', value: forecast, d: 9.4, dl: `к ${monthName(-1, 'dative')}`, icon: 'target' })}
-    ${kpi({ label: `Выиграно в ${monthName(0, 'prepositional')}`, value: amount(won), dl: number(won), icon: 'award' })}
-    ${kpi({ label: 'Конверсия лид → сделка', value: '18%', d: 2.1, unit: 'п.п.', dl: 'за квартал', icon: 'percent' })}
-    ${kpi({ label: 'Средний цикл сделки', value: '34 дня', d: -6, good: false, dl: 'быстрее на 2 дня', icon: 'timer' })}
-  </div>`;
+  return [
+    { label: 'В воронке', value: amount(open), dl: number(open), icon: 'filter' },
+    { label: 'Взвешенный прогноз', value: forecast, d: 9.4, dl: `к ${monthName(-1, 'dative')}`, icon: 'target' },
+    { label: `Выиграно в ${monthName(0, 'prepositional')}`, value: amount(won), dl: number(won), icon: 'award' },
+    { label: 'Конверсия лид → сделка', value: '18%', d: 2.1, unit: 'п.п.', dl: 'за квартал', icon: 'percent' },
+    { label: 'Средний цикл сделки', value: '34 дня', d: -6, good: false, dl: 'быстрее на 2 дня', icon: 'timer' },
+  ];
 }
 
 function toolbar(): Markup {

@@ -1,12 +1,10 @@
 import './configure.ts';
 import './new-meeting.ts';
 import { ME } from '#data';
-import { btn, firstName, html, type Markup, type Piece, pageHead, S, spokenDay } from '#kit';
+import { btn, firstName, html, type Markup, type Piece, pageHead, S, spokenDay, WEEKDAYS } from '#kit';
 import { bizCur, greeting, mod } from '#shell';
 import { periodChoice } from './period.ts';
 import { DASH_W } from './widgets.ts';
-
-const WEEKDAYS = ['Воскресенье', 'Понедельник', 'Вторник', 'Среда', 'Четверг', 'Пятница', 'Суббота'];
 
 /** What other sections say between the head and the widgets. */
 export const DASH_BANDS: (() => Piece)[] = [];
@@ -26,6 +24,7 @@ mod({
   name: 'Командный центр',
   icon: 'dash',
   kw: 'главная обзор дашборд',
+  help: 'Главное о холдинге на одном экране: пульс систем, показатели, сводка Mirel и всё, что ждёт вашего решения',
   render: () => html`${head()}${DASH_BANDS.map((band) => band())}
     <div class="grid widgets">${DASH_W.map(([id, , draw]) => !S.dashHide.has(id) && draw())}</div>`,
 });

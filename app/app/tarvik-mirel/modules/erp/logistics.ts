@@ -1,3 +1,4 @@
+import { THIRSTY } from '#data';
 import { html, item, type Markup, note, panel, pill } from '#kit';
 import { xRows, xView } from '#records';
 import { mapSVG } from './route-map.ts';
@@ -23,7 +24,7 @@ export function logistics(): Markup {
         {
           cls: 'c4 short',
           flush: true,
-          foot: note('alert', 'Расход топлива на маршруте Санкт-Петербург — Екатеринбург вырос на 12%.', 'warn'),
+          foot: note('alert', `Расход топлива на маршруте ${THIRSTY.route} вырос на ${THIRSTY.more}%.`, 'warn'),
         },
       )}
     </div>

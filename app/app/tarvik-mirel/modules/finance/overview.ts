@@ -3,6 +3,7 @@ import {
   html,
   ic,
   item,
+  type KeyFigure,
   kpi,
   type Markup,
   money,
@@ -41,12 +42,18 @@ function upcoming() {
     .sort((a, b) => a.date.getTime() - b.date.getTime());
 }
 
-const figures = (): Markup => html`<div class="kpis">
-  ${kpi({ label: 'Деньги на счетах', icon: 'bank', ...cash() })}
-  ${kpi({ label: 'Поступления за неделю', value: money(1.21e9), d: 8.3, dl: 'к прошлой', icon: 'arrowd' })}
-  ${kpi({ label: 'Платежи за неделю', value: money(8.64e8), d: 3.1, good: false, dl: 'к прошлой', icon: 'arrowu' })}
-  ${kpi({ label: `Прогноз на ${spokenDay(monthDay(today0(), 1, 0))}`, value: money(6.52e9), dl: 'кассовых разрывов нет', icon: 'line' })}
-</div>`;
+/** How much money there is, how it moves, and where that leads. */
+export const moneyFigures = (): KeyFigure[] => [
+  { label: 'Деньги на счетах', icon: 'bank', ...cash() },
+  { label: 'Поступления за неделю', value: money(1.21e9), d: 8.3, dl: 'к прошлой', icon: 'arrowd' },
+  { label: 'Платежи за неделю', value: money(8.64e8), d: 3.1, good: false, dl: 'к прошлой', icon: 'arrowu' },
+  {
+    label: `Прогноз на ${spokenDay(monthDay(today0(), 1, 0))}`,
+    value: money(6.52e9),
+    dl: 'кассовых разрывов нет',
+    icon: 'line',
+  },
+];
 
 const costs = (): Markup =>
   panel('Структура расходов', shares(COSTS, { center: [money(1.07e9), 'в месяц'], fmt: money, size: 150 }), {
@@ -66,6 +73,6 @@ const payments = (): Markup =>
   );
 
 export const overview = (): Markup => html`<div class="stack">
-  ${figures()}
+  <div class="kpis">${moneyFigures().map(kpi)}</div>
   <div class="grid widgets">${cashFlow()}${profitAndLoss()}${receivables()}${costs()}${payments()}</div>
 </div>`;

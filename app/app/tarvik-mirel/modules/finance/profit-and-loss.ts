@@ -1,10 +1,13 @@
 import { PNL, type PnlLine } from '#data';
 import { $, A, html, ic, keepUse, type Markup, MONTHS_N, money, monthDay, panel, signed, today0 } from '#kit';
 
+/** How far the forecast is from the plan, in percent; costs have a minus, so more of them are below it. */
+export const deviation = ({ b, p }: PnlLine): number => ((b - p) / Math.abs(p)) * 100;
+
 /** The amounts of a line. A business that has just begun has none yet. */
-const amounts = ({ a, b, p }: PnlLine): Markup =>
-  html`${[a, b].map((amount) => html`<td class="num">${amount ? money(amount) : '—'}</td>`)}
-    <td class="num">${p ? signed(((b - p) / Math.abs(p)) * 100) : '—'}</td>`;
+const amounts = (line: PnlLine): Markup =>
+  html`${[line.a, line.b].map((amount) => html`<td class="num">${amount ? money(amount) : '—'}</td>`)}
+    <td class="num">${line.p ? signed(deviation(line)) : '—'}</td>`;
 
 function line(item: PnlLine): Markup {
   const name = item.bold ? html`<b>${item.n}</b>` : item.n;

@@ -9,7 +9,8 @@ import { payroll } from './payroll.ts';
 import { people } from './people.ts';
 import { recruiting } from './recruiting.ts';
 
-const staff = (): string =>
+/** "1 370 сотрудников в 8 бизнесах" */
+export const staff = (): string =>
   `${count(HSTAFF(), 'сотрудник', 'сотрудника', 'сотрудников')} в ${BIZ.length} ${plural(BIZ.length, 'бизнесе', 'бизнесах', 'бизнесах')}`;
 
 mod({

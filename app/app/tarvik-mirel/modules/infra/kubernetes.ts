@@ -27,7 +27,7 @@ const REPLICA = ['реплика', 'реплики', 'реплик'] as const;
 const MOST = 12;
 
 /** How many copies of each service run. */
-const replicas = demoValue<Record<string, number>>('replicas', {
+export const replicas = demoValue<Record<string, number>>('replicas', {
   'api-gateway': 3,
   'orders-svc': 2,
   'ai-router': 2,

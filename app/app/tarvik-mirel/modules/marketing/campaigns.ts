@@ -1,5 +1,9 @@
-import { A, btn, fmx, html, kpi, type Markup, money, monthName, note, sum } from '#kit';
-import { xRows, xShown, xView } from '#records';
+import { A, btn, fmx, fnum, html, kpi, type Markup, money, monthName, note, sum } from '#kit';
+import { xShown, xView } from '#records';
+import { transfer } from './transfer.ts';
+
+/** What a rouble spent on advertising brings in. */
+export const ROAS = '4,1';
 
 function figures(): Markup {
   const shown = xShown('campaign');
@@ -8,23 +12,29 @@ function figures(): Markup {
     ${kpi({ label: `Расход за ${monthName()}`, value: spent, dl: `из ${budget}`, icon: 'wallet' })}
     ${kpi({ label: 'Лиды и заказы', value: fmx(14_820), d: 12.4, dl: `к ${monthName(-1, 'dative')}`, icon: 'userplus' })}
     ${kpi({ label: 'Стоимость заказа', value: money(1490, { full: true }), d: -7.1, good: false, dl: 'дешевле', icon: 'target' })}
-    ${kpi({ label: 'ROAS', value: '4,1', d: 5.6, dl: 'выручка на 1 ₽ рекламы', icon: 'trendup' })}
+    ${kpi({ label: 'ROAS', value: ROAS, d: 5.6, dl: 'выручка на 1 ₽ рекламы', icon: 'trendup' })}
   </div>`;
 }
 
-const WEAK = 'B2B-логистика: тендеры';
-const STRONG = 'Поиск: электроника Москва';
+/** What Mirel would do with the budgets, as long as there is money to move. It speaks of a campaign. */
+export function shift(): Markup | undefined {
+  const better = transfer();
+  if (!better) return;
+  const { from, to, sum } = better;
+  return html`«${from.n}» окупается в ${fnum(from.roas, 1)} раза при среднем ${ROAS}. Предлагаю перенести ${money(sum)} в «${to.n}».`;
+}
 
-/** What Mirel would do, as long as there are both campaigns that it speaks of. */
-const advice = (): Markup | false =>
-  [WEAK, STRONG].every((name) => xRows('campaign').some(({ n }) => n === name)) &&
+const advice = (text: Markup): Markup =>
   note(
     'mirel',
     html`<div class="row">
-      <div class="grow"><b>Mirel:</b> кампания «${WEAK}» окупается в 1,4 раза при среднем 4,1. Предлагаю перенести ${money(2e6)} в «${STRONG}».</div>
+      <div class="grow"><b>Mirel:</b> кампания ${text}</div>
       ${A.aiAct && btn('Перераспределить', { cls: 'sm', a: 'aiAct', data: { v: 'do:rebalance' } })}
     </div>`,
     'acc',
   );
 
-export const campaigns = (): Markup => html`${figures()}${xView('campaign')}${advice()}`;
+export function campaigns(): Markup {
+  const better = shift();
+  return html`${figures()}${xView('campaign')}${better && advice(better)}`;
+}

@@ -5,7 +5,7 @@ import { changeButton, guardChange, xRows } from '#records';
 import { link, refresh } from '#shell';
 import { isSuspicious } from './sessions.ts';
 
-const withoutTfa = (): Person[] => xRows('user').filter(({ tfa }) => !tfa);
+export const withoutTfa = (): Person[] => xRows('user').filter(({ tfa }) => !tfa);
 
 /** Whether nobody has used a key for 60 days: "64 дня назад". */
 const isIdle = ({ last }: ApiKey): boolean => / д(ень|ня|ней) /.test(last) && Number.parseInt(last, 10) >= 60;

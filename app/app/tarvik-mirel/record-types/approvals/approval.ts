@@ -1,4 +1,4 @@
-import { APPR_T, APPROVALS, type Approval, BIZ_BY, ME, newBiz, PARTY } from '#data';
+import { APPR_T, APPROVALS, type Approval, BIZ_BY, isSalary, ME, newBiz, PARTY } from '#data';
 import { closeDrawer, dateStr, html, type Markup, money, monthName, tile } from '#kit';
 import { ent, freshId, xNotify } from '#records';
 import { delegate, reject } from './ask-decision.ts';
@@ -43,7 +43,7 @@ ent<Approval>({
   fields: [
     { k: 't', l: 'Что согласовать', req: true, max: 120, w: 2, ph: `Например, оплата поставщику ${PARTY.gadgets}` },
     { k: 'type', l: 'Тип', t: 'select', opts: APPR_T, def: 'Платёж', req: true },
-    { k: 'sum', l: 'Сумма', t: 'money', req: true, min: 0 },
+    { k: 'sum', l: 'Сумма', t: 'money', req: true, min: 0, sens: isSalary },
     { k: 'biz', l: 'Бизнес', t: 'biz', noAll: true, def: newBiz },
     { k: 'due', l: 'Решить до', t: 'select', opts: () => ['сегодня', 'завтра', dateStr(3), dateStr(7)], def: 'завтра' },
     { k: 'who', l: 'Инициатор', t: 'user', own: true, def: () => ME.name },

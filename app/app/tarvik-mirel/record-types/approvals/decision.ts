@@ -1,4 +1,4 @@
-import { APPR_LOG, APPR_T, DEC_ST, type Decision } from '#data';
+import { APPR_LOG, APPR_T, DEC_ST, type Decision, isSalary } from '#data';
 import { type Markup, money, named, tile } from '#kit';
 import { ent } from '#records';
 
@@ -30,7 +30,7 @@ ent<Decision>({
   fields: [
     { k: 't', l: 'Запрос', ro: true },
     { k: 'dec', l: 'Решение', t: 'select', opts: DEC_ST, ro: true },
-    { k: 'sum', l: 'Сумма', t: 'money', ro: true },
+    { k: 'sum', l: 'Сумма', t: 'money', ro: true, sens: isSalary },
     { k: 'type', l: 'Тип', t: 'select', opts: APPR_T, ro: true },
     { k: 'who', l: 'Инициатор', t: 'user', ro: true },
     { k: 'by', l: 'Кто решил', t: 'user', ro: true },

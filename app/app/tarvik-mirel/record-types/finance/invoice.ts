@@ -16,8 +16,11 @@ const isDue = ({ st }: Invoice): boolean => st === 'wait' || st === 'overdue';
 /** The transfer document names the parties and the goods, so they stay with it. It was sent for money that came. */
 const isIssued = ({ esf }: Invoice): boolean => !!esf;
 
+/** What the history of an invoice says once the client has been reminded of it. */
+export const REMINDED = 'Отправлено напоминание об оплате на почту и по SMS';
+
 function remind({ id, cl }: Invoice): void {
-  xLog('invoice', id, 'Отправлено напоминание об оплате на почту и по SMS');
+  xLog('invoice', id, REMINDED);
   toast(`Напоминание отправлено ${cl}`);
 }
 

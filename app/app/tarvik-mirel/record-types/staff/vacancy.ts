@@ -38,7 +38,7 @@ ent<Vacancy>({
     { k: 'biz', l: 'Бизнес', t: 'biz', noAll: true, req: true, def: () => (S.biz === 'all' ? 'tech' : S.biz) },
     { k: 'city', l: 'Город', t: 'select', opts: CITIES, def: 'Москва' },
     { k: 'mode', l: 'Формат', t: 'select', opts: WORK_MODES, def: 'Офис' },
-    { k: 'sal', l: 'Зарплата до', t: 'money', min: 0, sum: false },
+    { k: 'sal', l: 'Зарплата до', t: 'money', min: 0, sum: false, sens: true },
     { k: 'hr', l: 'Рекрутер', t: 'user', def: hrHead },
     { k: 'st', l: 'Статус', t: 'select', opts: VAC_ST, def: 'open' },
     { k: 'c', l: 'Кандидатов', t: 'number', ro: true, form: false, fmt: (_, r) => applicants(r) },

@@ -105,8 +105,11 @@ export interface FieldOptions<R, V> {
   f?: boolean;
   /** How the value is shown. A field that is empty shows a dash. */
   fmt?(value: V, r: R): Piece;
-  /** Not for every eye that falls on the page: only `fmt` decides what shows there, and the search doesn't know it. */
-  sens?: true;
+  /**
+   * Not for every eye that falls on the page: only `fmt` decides what shows there, and neither the search nor the
+   * assistant knows it. A function says of which records.
+   */
+  sens?: true | ((r: R) => boolean);
   /** Line items: where names come from, and which price they carry. */
   cat?: 'sku';
   price?: 'net' | 'cost';

@@ -3,8 +3,8 @@ import { xOpts } from '../fields/options.ts';
 import type { Descriptor, Ent } from './descriptor.ts';
 import type { AnyField, Row } from './field.ts';
 
-/** All record types by name. */
-export const ENT: Record<string, Ent | undefined> = {};
+/** All record types by name. Links and language models may ask for any word: none is inherited. */
+export const ENT: Record<string, Ent | undefined> = Object.create(null);
 
 /** The types whose records are kept between runs, each by its own type. */
 export const persisted = (): Ent[] => Object.values(ENT).flatMap((d) => (d && d.persist === undefined ? [d] : []));

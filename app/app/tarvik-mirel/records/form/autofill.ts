@@ -63,24 +63,30 @@ A.xAiRun = (el) => {
     button.replaceChildren(...label);
     panel.hidden = true;
     const filled = fill(form, text.value);
+    const fields = filled.length && filledByMirel(form, filled);
     focusFirst(form);
-    if (!filled) return toast('Mirel не нашёл подходящих данных в тексте', 'warn');
-    form.ai = true;
-    const fields = count(filled, 'поле', 'поля', 'полей');
-    footnote(form, `Mirel заполнил ${fields}. Проверьте перед сохранением`);
-    toast(`Mirel распознал ${fields}`);
+    if (fields) toast(`Mirel распознал ${fields}`);
+    else toast('Mirel не нашёл подходящих данных в тексте', 'warn');
   }, READING);
 };
 
-/** Puts what the text says into the fields that it is about. Returns how many. */
-function fill(form: RecordForm, text: string): number {
-  const values = attempt(() => ENT[form.t]!.ai!(xExtract(text), text)) ?? {};
-  const found = Object.entries(values).filter(([k, value]) => form.fields[k] && !isEmpty(value));
-  for (const [k, value] of found) {
-    xSet(form, k, value);
+/** Shows which fields the assistant has filled in, for the person to check. Returns how many, in words. */
+export function filledByMirel(form: RecordForm, keys: readonly string[]): string {
+  for (const k of keys) {
     const control = controlOf(form, k);
     control?.closest('[data-wrap]')?.classList.add('filled');
     control?.closest('details')?.setAttribute('open', '');
   }
-  return found.length;
+  form.ai = true;
+  const fields = count(keys.length, 'поле', 'поля', 'полей');
+  footnote(form, `Mirel заполнил ${fields}. Проверьте перед сохранением`);
+  return fields;
+}
+
+/** Puts what the text says into the fields that it is about. Returns their keys. */
+function fill(form: RecordForm, text: string): string[] {
+  const values = attempt(() => ENT[form.t]!.ai!(xExtract(text), text)) ?? {};
+  const found = Object.entries(values).filter(([k, value]) => form.fields[k] && !isEmpty(value));
+  for (const [k, value] of found) xSet(form, k, value);
+  return found.map(([k]) => k);
 }

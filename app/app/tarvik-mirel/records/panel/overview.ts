@@ -9,6 +9,7 @@ import { xFmt } from '../fields/display.ts';
 import { isEmpty } from '../fields/empty.ts';
 import { isFixed } from '../fields/fixed.ts';
 import { KIND } from '../fields/kinds.ts';
+import { isSensitive } from '../fields/sensitive.ts';
 import { canChange } from '../form/body.ts';
 import { xInline } from '../list/row/inline-edit.ts';
 import { shown } from './shown.ts';
@@ -22,7 +23,7 @@ function fieldsOf(type: string, r: Row): AnyField[] {
 
 /** Opens the editor of a value, as a click on the value itself does, for whoever can't click there. */
 const pen = (f: AnyField, value: unknown, r: Row): Markup =>
-  html`<button type="button" class="btn icon ghost xs" aria-label="Изменить ${f.l}${!f.sens && `: ${xPlain(f, value, r)}`}">${ic('pen', 14)}</button>`;
+  html`<button type="button" class="btn icon ghost xs" aria-label="Изменить ${f.l}${!isSensitive(f, r) && `: ${xPlain(f, value, r)}`}">${ic('pen', 14)}</button>`;
 
 function line(type: string, r: Row, f: AnyField): Markup {
   const value = r[f.k];

@@ -1,4 +1,4 @@
-import { refill, store } from '#kit';
+import { daily, refill, store } from '#kit';
 import { XS } from '../engine/state.ts';
 import { DB, setPersist } from './database.ts';
 import { isTold } from './windows.ts';
@@ -43,4 +43,36 @@ export function demoTable<T>(table: T[]): T[] {
     refill(table, structuredClone(first));
   });
   return table;
+}
+
+/**
+ * What people change in a table of the day (`daily`) beside the records, kept between runs until the demo data are reset.
+ * Returns the only way to change it: `change("ag-hr", { on: true })`. With a new key this adds a row.
+ */
+export function keptTable<T extends object>(name: string, table: T[], key: keyof T) {
+  const demo: T[] = daily(() => structuredClone(table));
+  const kept = demoValue<Record<string, Partial<T>>>(name, {});
+  function lay(): void {
+    const rows = new Map(structuredClone(demo).map((row) => [String(row[key]), row]));
+    for (const [id, change] of Object.entries(kept.get())) {
+      const row = { ...rows.get(id), ...change } as T;
+      // A row that the demo data no longer have is gone, whatever was changed in it.
+      if (row[key] !== undefined) rows.set(id, row);
+    }
+    refill(table, [...rows.values()]);
+  }
+  DB.load.wrap((inner) => () => {
+    const loaded = inner();
+    lay();
+    return loaded;
+  });
+  DB.reset.wrap((inner) => () => {
+    inner();
+    lay();
+  });
+  return (id: string, change: Partial<T>): void => {
+    const before = kept.get();
+    kept.set({ ...before, [id]: { ...before[id], ...change } });
+    lay();
+  };
 }

@@ -1,6 +1,5 @@
-import { $, $$, A, closeDrawer, focusBack, place, S, takeMessage, toast, topModal, wayBack } from '#kit';
-import { chatSend } from './chat.ts';
-import { copWelcome } from './dock.ts';
+import { $, $$, A, closeDrawer, focusBack, S, takeMessage, toast, topModal, wayBack } from '#kit';
+import { chatSend, clearChat, mayAsk } from './chat.ts';
 
 /** Who had the focus before the dock. */
 let way: HTMLElement[] = [];
@@ -25,18 +24,17 @@ export function toggleCop(): void {
 /** Asks the assistant in its dock. */
 export function askMirel(question: string): void {
   if (!S.cop) toggleCop();
-  chatSend($('#copchat')!, S.copMsgs, question);
+  chatSend.now?.('copchat', question);
 }
 
 A.toggleCop = toggleCop;
 A.copAsk = (el) => askMirel(el.dataset.q ?? '');
 
-A.copSend = (el) => askMirel(takeMessage(el).text);
-
-A.copClear = () => {
-  S.copMsgs = [];
-  place($('#copchat')!, copWelcome());
+A.copSend = (el) => {
+  if (mayAsk()) askMirel(takeMessage(el).text);
 };
+
+A.copClear = () => clearChat('copchat');
 
 A.attachFile = () =>
   toast(

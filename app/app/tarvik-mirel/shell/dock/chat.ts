@@ -1,19 +1,69 @@
-import { type ChatMessage, element, html, logoSVG, type Markup, message, open } from '#kit';
+import {
+  $,
+  btn,
+  type ChatMessage,
+  element,
+  html,
+  logoSVG,
+  type Markup,
+  message,
+  open,
+  patch,
+  patchItems,
+  S,
+  slot,
+} from '#kit';
+
+/** The conversations with the assistant, by their ids on the page: in its dock, in its module and on the phone. */
+export const CHATS = { copchat: 'copMsgs', aimsgs: 'aiMsgs', mchat: 'mMsgs' } as const;
+
+export type Chat = keyof typeof CHATS;
+
+/** Asks the assistant in one of its conversations. */
+export const chatSend = slot<(chat: Chat, question: string) => void>();
+
+/** Whether the assistant can hear a question now. It says so when it can't. */
+export const mayAsk = open((): boolean => true);
+
+/** An answer, and the buttons below it. */
+const parts = ({ text, acts }: ChatMessage): Markup[] => [
+  ...(Array.isArray(text) ? (text as Markup[]) : [html`${text}`]),
+  ...(acts?.length
+    ? [html`<div class="row">${acts.map(([label, v]) => btn(label, { cls: 'sm', a: 'aiAct', data: { v } }))}</div>`]
+    : []),
+];
 
 /** One message of a conversation with the assistant. */
-export const msgHTML = ({ me, text }: ChatMessage): Markup =>
-  me
-    ? message({ me, text })
-    : html`<div class="msg"><i class="mark">${logoSVG(14)}</i><div class="answer">${text}</div></div>`;
+export const msgHTML = (said: ChatMessage): Markup =>
+  said.me
+    ? message({ me: true, text: said.text })
+    : html`<div class="msg"><i class="mark">${logoSVG(14)}</i><div class="answer"${said.busy && html` aria-busy="true"`}>${parts(said)}</div></div>`;
 
-/** Puts a question into a conversation, and the assistant's answer after it. */
-export const chatSend = open((chat: HTMLElement, messages: ChatMessage[], text: string): void => {
-  const question = text.trim();
-  if (!question) return;
-  const answer = html`<p>Вопрос записан, но ответы Mirel в этой версии ещё не подключены.</p>
-    <p>Раздел, сделку, сервер или сотрудника быстро найдёт поиск: <kbd>Ctrl K</kbd></p>`;
-  for (const line of [{ me: true, text: question }, { text: answer }]) {
-    messages.push(line);
-    chat.append(element(msgHTML(line)));
-  }
+export const messagesOf = (chat: Chat): ChatMessage[] => S[CHATS[chat]];
+
+/** Adds a message to a conversation. */
+export const say = open((chat: Chat, said: ChatMessage): void => {
+  messagesOf(chat).push(said);
+  $(`#${chat}`)?.append(element(msgHTML(said)));
+});
+
+/** Shows what has changed in an answer, unless its conversation has begun anew since. */
+export function resay(chat: Chat, said: ChatMessage): void {
+  const messages = messagesOf(chat);
+  const at = messages.indexOf(said);
+  // The greeting stands above the messages.
+  const row = at < 0 ? undefined : [...($(`#${chat}`)?.children ?? [])].at(at - messages.length);
+  if (!row) return;
+  const el = $('.answer', row)!;
+  el.ariaBusy = said.busy ? 'true' : null;
+  // A long answer changes only where it grows.
+  if (Array.isArray(said.text)) patchItems(el, parts(said));
+  else patch(el, html`${parts(said)}`);
+}
+
+/** Begins a conversation anew. */
+export const clearChat = open((chat: Chat): void => {
+  const rows = [...($(`#${chat}`)?.children ?? [])];
+  for (const row of rows.slice(rows.length - messagesOf(chat).length)) row.remove();
+  S[CHATS[chat]] = [];
 });

@@ -13,6 +13,7 @@ import {
   patch,
   plural,
   S,
+  slot,
   tag,
 } from '#kit';
 import { curMod } from '../router/modules.ts';
@@ -44,9 +45,12 @@ export const copWelcome = open((): Markup => {
 export const copSugg = open(
   (): Markup =>
     html`${(COP_SUGG[S.route] ?? COP_SUGG.dashboard)?.map(
-      (question) => html`<button type="button" data-a="copAsk" data-q="${question}">${question}</button>`,
+      (question) => html`<button type="button" class="chip" data-a="copAsk" data-q="${question}">${question}</button>`,
     )}`,
 );
+
+/** Shows how the assistant answers now, and lets people choose. */
+export const answerMode = slot<() => Markup>();
 
 const context = () => `Контекст: ${curMod()?.name ?? ''}`;
 
@@ -66,7 +70,7 @@ export const copilotHTML = open(
       label: 'Вопрос к Mirel',
       placeholder: 'Спросите или поручите задачу…',
       tools: html`${ibtn('clip', 'attachFile', 'Прикрепить файл')}${ibtn('mic', 'voiceIn', 'Голосовой ввод')}`,
-      after: html`<span>Claude Sonnet</span>`,
+      after: answerMode.now?.(),
     })}`,
 );
 

@@ -24,20 +24,20 @@ declare module '#kit/state/state.ts' {
 }
 S.dash = 'hold';
 
-function figures(): Markup {
+/** What the chosen business, or the holding, comes to in the chosen time. */
+export function keyFigures(): KeyFigure[] {
   const biz = chosen();
-  const all: KeyFigure[] = [
+  return [
     { label: 'Выручка', value: money(HREV() * biF()), d: 11.8 },
     { label: 'Заказы', value: fcomp(MONTHLY_ORDERS * biF()), d: 9.2 },
     { label: 'Средний чек', value: money(23_900, { full: true }), d: 2.4 },
     { label: 'Маржа', value: biz ? percent(biz.margin) : '15,9%', d: -0.4, unit: 'п.п.' },
     { label: 'LTV / CAC', value: biz ? fnum(ltvToCac(biz), 1) : '4,6', d: 6 },
   ];
-  return html`<div class="kpis">${all.map(kpi)}</div>`;
 }
 
 const charts = (): Markup => html`
-  ${figures()}
+  <div class="kpis">${keyFigures().map(kpi)}</div>
   <div class="grid">${revenue()}${cities()}${channels()}${cohorts()}${funnel()}${unitEconomics()}</div>`;
 
 export const dashboards = (): Markup => html`<div class="stack">

@@ -1,4 +1,4 @@
-import { HOST } from '#data';
+import { HOST, THIRSTY } from '#data';
 import { A, btn, type Data, hhmm, html, logoSVG, type Markup, panel } from '#kit';
 import { link } from '#shell';
 
@@ -17,7 +17,7 @@ const findings = (): [text: string, ...Act[]][] => [
     ['Открыть склад', link('erp', 'inventory')],
   ],
   [
-    'Маржа Tarvik Logistics упала до 8,7%: топливо +12% на маршруте Санкт-Петербург — Екатеринбург.',
+    `Маржа Tarvik Logistics упала до 8,7%: топливо +${THIRSTY.more}% на маршруте ${THIRSTY.route}.`,
     ['Разобрать причины', ask('Почему упала маржа Tarvik Logistics?')],
   ],
   [

@@ -7,22 +7,28 @@ import { PERIOD } from '../period.ts';
 import { REV12 } from '../series.ts';
 import { serversFine } from './systems.ts';
 
+/** The revenue of the business on show, or of the holding, in the chosen time. */
+export function revenueFigure(): KeyFigure {
+  const [, label, part] = PERIOD()[S.dashPeriod];
+  return {
+    label: `Выручка ${label}`,
+    icon: 'trendup',
+    data: link('bi'),
+    ...ownPart(HREV() * part, (k) => ({
+      d: 11.8,
+      dl: 'к прошлому периоду',
+      spark: { v: REV12.map((revenue) => revenue * k) },
+    })),
+  };
+}
+
 /** The key figures that the user may see. The first four are those of the business on show, the others always the holding's. */
 export function figures(): Markup {
-  const [, label, part] = PERIOD()[S.dashPeriod];
+  const [, , part] = PERIOD()[S.dashPeriod];
   const late = INVOICES.filter((r) => inBiz(r.biz) && isLate(r));
   const working = AGENTS.filter(({ on }) => on);
   const all: (KeyFigure | false)[] = [
-    {
-      label: `Выручка ${label}`,
-      icon: 'trendup',
-      data: link('bi'),
-      ...ownPart(HREV() * part, (k) => ({
-        d: 11.8,
-        dl: 'к прошлому периоду',
-        spark: { v: REV12.map((revenue) => revenue * k) },
-      })),
-    },
+    revenueFigure(),
     can('invoice', 'view') && {
       label: 'Чистая прибыль',
       icon: 'coins',

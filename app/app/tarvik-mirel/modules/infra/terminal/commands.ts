@@ -51,11 +51,23 @@ const restart = changing('api-gateway', (service, later) => {
 const unknown: Command = (_, { typed }) =>
   html`<span class="toned warn">команда не найдена:</span> ${typed}. Введите help`;
 
+/** An answer as lines of text. */
+function linesOf({ text }: Markup): string {
+  const parted = text
+    .replace(/\s+/g, ' ')
+    .replace(/ ?<li\b/g, '\n  • <li')
+    .replace(/<\/(t[dh]|dt)>/g, '  $&')
+    .replace(/<\/(p|ul|ol|tr|dd)> ?/g, '\n</$1>');
+  return plainText(raw(parted))
+    .replace(/[ \u00a0]+$/gm, '')
+    .replaceAll('\u00a0', ' ')
+    .trim();
+}
+
 const ask: Command = (server, call) => {
   if (!aiAnswer.now) return unknown(server, call);
-  const { text } = aiAnswer.now(call.typed.slice(5).trim() || 'состояние серверов').html;
-  const lines = plainText(raw(text.replace(/<li\b/g, '\n  • $&').replaceAll('</p>', '\n</p>')));
-  return html`<span class="toned acc">Mirel:</span> ${lines.replaceAll('\u00a0', ' ').trim()}`;
+  const answer = aiAnswer.now(call.typed.slice(5).trim() || 'состояние серверов');
+  return html`<span class="toned acc">Mirel:</span> ${linesOf(answer.html)}`;
 };
 
 /** Of a name with a star, a command only has to begin as it does. */

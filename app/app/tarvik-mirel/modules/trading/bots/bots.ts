@@ -58,14 +58,20 @@ export const bots = (): Markup => html`<div class="stack">
   <div class="cards" style="--min:320px">${BOTS.map(card)}</div>
 </div>`;
 
-FN.botToggle = (on: boolean, { dataset: { id } }) => {
-  const bot = BOTS.find((one) => one.id === id)!;
-  if (guardChange('trading')) {
-    if (on && S.kill) toast('Сначала снимите стоп-кран', 'warn');
-    else {
-      bot.on = on;
-      toast(`${bot.n} ${on ? 'запущен' : 'остановлен'}`, on ? 'ok' : 'info');
-    }
+/** Switches a bot on or off, if that may be now. */
+export function switchBot(id: string | undefined, on: boolean): boolean {
+  const bot = BOTS.find((one) => one.id === id);
+  if (!bot || !guardChange('trading')) return false;
+  if (on && S.kill) {
+    toast('Сначала снимите стоп-кран', 'warn');
+    return false;
   }
+  bot.on = on;
+  toast(`${bot.n} ${on ? 'запущен' : 'остановлен'}`, on ? 'ok' : 'info');
+  return true;
+}
+
+FN.botToggle = (on: boolean, { dataset: { id } }) => {
+  switchBot(id, on);
   refresh();
 };

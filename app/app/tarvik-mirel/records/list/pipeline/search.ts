@@ -1,14 +1,19 @@
-import { once, sameItems } from '#kit';
+import { giveWay, once, sameItems } from '#kit';
 import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { attempt } from '../../engine/attempt.ts';
 import { xPlain } from '../../engine/plain.ts';
+import { isSensitive } from '../../fields/sensitive.ts';
 
 const texts = (value: unknown): unknown =>
   value && typeof value === 'object' ? Object.values(value).map(texts).join(' ') : value;
 
 /** Reads what a field lets its records be found by. */
 function reader(f: AnyField): (r: Row) => unknown {
+  if (f.sens) {
+    const read = reader({ ...f, sens: undefined });
+    return (r) => (isSensitive(f, r) ? '' : read(r));
+  }
   if (f.t !== 'select' && f.t !== 'ref' && f.t !== 'biz') return (r) => texts(r[f.k]);
   const name = (value: unknown, r?: Row) => (value == null ? value : xPlain(f, value, r));
   if (typeof f.opts === 'function') return (r) => name(r[f.k], r);
@@ -27,7 +32,7 @@ const known = new WeakMap<Row, Entry & { parts: unknown[] }>();
 
 export function searchEntries(type: string, rows: readonly Row[]): Entry[] {
   const { search, fields, key } = ENT[type]!;
-  const shown = fields.filter(({ t, sens }) => !sens && t !== 'secret' && t !== 'bool' && t !== 'range');
+  const shown = fields.filter(({ t, sens }) => sens !== true && t !== 'secret' && t !== 'bool' && t !== 'range');
   const readers = search ? [(r: Row) => attempt(() => search(r))] : [...shown.map(reader), (r: Row) => r[key]];
   return rows.map((r) => {
     const parts = readers.map((read) => read(r));
@@ -37,6 +42,16 @@ export function searchEntries(type: string, rows: readonly Row[]): Entry[] {
     known.set(r, entry);
     return entry;
   });
+}
+
+const PIECE = 100;
+
+/** The same piece by piece, so that many thousands don't hold up the page. */
+export async function* searchPieces(type: string, rows: readonly Row[]): AsyncGenerator<Entry[]> {
+  for (let at = 0; at < rows.length; at += PIECE) {
+    await giveWay();
+    yield searchEntries(type, rows.slice(at, at + PIECE));
+  }
 }
 
 export const xSearchText = (type: string, r: Row): string => searchEntries(type, [r])[0].text;

@@ -29,6 +29,9 @@ export const MONTHS_G = [
   'декабря',
 ];
 
+/** By the numbers that dates have for them. */
+export const WEEKDAYS = ['Воскресенье', 'Понедельник', 'Вторник', 'Среда', 'Четверг', 'Пятница', 'Суббота'];
+
 /** How the word for a month may begin in typed text, in every case. */
 const MONTH_WORDS = [/^янв/, /^фев/, /^мар/, /^апр/, /^ма[йя]/, /^июн/, /^июл/, /^авг/, /^сен/, /^окт/, /^ноя/, /^дек/];
 

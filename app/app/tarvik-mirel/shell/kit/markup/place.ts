@@ -66,7 +66,7 @@ function passFocusOn(target: Element, change: () => void, heir?: () => HTMLEleme
   focusBack(way);
 }
 
-const shown = new WeakMap<Element, string[]>();
+const shown = new WeakMap<Element, (string | null)[]>();
 
 /**
  * Like `patch`, for content that is given element by element: those whose markup is as before cost nothing, and those
@@ -81,7 +81,7 @@ export function patchItems(target: Element, items: readonly (Markup | undefined)
 function patchEach(target: Element, items: readonly (Markup | undefined)[]): void {
   const children = [...target.children];
   const known = shown.get(target) ?? [];
-  const before = known.length === children.length ? known : [];
+  const before = known.length === children.length ? known : children.map(() => null);
   const now = items.map((item, i) => item?.text ?? before[i]);
   shown.set(target, now);
   const most = Math.max(now.length, before.length);

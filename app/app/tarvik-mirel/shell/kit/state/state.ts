@@ -20,8 +20,18 @@ export interface FeedEvent {
 /** A message of a conversation with the assistant. */
 export interface ChatMessage {
   me?: boolean;
+  /** An answer that grows is a list of its elements. */
   text: Piece;
+  /** It isn't finished yet, and so not read out. */
+  busy?: boolean;
+  /** The buttons below an answer. */
+  acts?: readonly AnswerAct[];
+  /** The answer as a language model has written it. */
+  raw?: string;
 }
+
+/** What a button says, and what it does: "go:crm.deals", "ask:Что важного сегодня?" or "do:createPO". */
+export type AnswerAct = readonly [label: string, does: string];
 
 /**
  * What the page shows now. A section that keeps a field of its own here

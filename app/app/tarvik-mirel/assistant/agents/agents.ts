@@ -1,0 +1,77 @@
+import { AGENTS, type Agent } from '#data';
+import {
+  btn,
+  empty,
+  FN,
+  fmx,
+  html,
+  kpi,
+  type Markup,
+  monthName,
+  named,
+  note,
+  panel,
+  stats,
+  sum,
+  tag,
+  toast,
+} from '#kit';
+import { changeSwitch, guardChange, mayChange, xRedraw } from '#records';
+import { spendingLimit } from '../page/limits.ts';
+import { showAgent } from './settings.ts';
+import './stop.ts';
+import { agentOf, agentTile, lastDeed, setAgent, usd } from './table.ts';
+import './wizard.ts';
+
+function figures(): Markup {
+  const total = (key: 'tasks' | 'cost') => sum(AGENTS.map((agent) => agent[key]));
+  const working = AGENTS.filter(({ on }) => on).length;
+  return html`<div class="kpis">
+    ${kpi({ label: 'Агентов работает', value: `${working} из ${AGENTS.length}`, icon: 'bot' })}
+    ${kpi({ label: `Задач за ${monthName()}`, value: total('tasks'), d: 22, dl: `к ${monthName(-1, 'dative')}`, icon: 'check' })}
+    ${kpi({ label: 'Сэкономлено', value: '1 240 ч', dl: '≈ 7,8 сотрудника', icon: 'timer' })}
+    ${kpi({ label: 'Расходы', value: usd(total('cost')), dl: `лимит ${usd(spendingLimit.get())}`, icon: 'wallet' })}
+  </div>`;
+}
+
+function agentCard(agent: Agent): Markup {
+  const { id, n, model, role, on, tasks, ok, cost, tools, appr } = agent;
+  const onOff = changeSwitch('ai', on, ['Работает', 'Остановлен'], { fn: 'agentToggle', id }, `Агент включён: ${n}`);
+  return panel(
+    null,
+    html`<div class="stack">
+      <div class="row">${named(agentTile(agent), n, model)}${onOff}</div>
+      <p class="clamp">${role}</p>
+      ${stats([
+        ['Задач', fmx(tasks)],
+        ['Успешно', ok ? `${fmx(ok, 1)}%` : '—'],
+        ['Расход', usd(cost)],
+      ])}
+      ${note(on ? 'activity' : 'pause', lastDeed(agent))}
+      ${!!tools.length && html`<div class="row">${tools.map(tag)}</div>`}
+    </div>`,
+    {
+      cls: on ? 'agent' : 'agent off',
+      data: { id },
+      foot: html`<span class="muted grow">Подтверждение: ${appr}</span>
+        ${btn(mayChange('ai') ? 'Настроить' : 'Подробнее', { cls: 'sm', a: 'openAgent', data: { id }, about: n })}`,
+    },
+  );
+}
+
+export const agents = (): Markup => html`<div class="stack">
+  ${figures()}
+  <div class="cards" style="--min:300px">
+    ${AGENTS.map(agentCard)}
+    ${mayChange('ai') && html`<button type="button" class="panel connect" data-a="newAgent">${empty('plus', 'Создать агента')}</button>`}
+  </div>
+</div>`;
+
+FN.agentToggle = (on: boolean, { dataset: { id } }) => {
+  const agent = agentOf(id);
+  if (agent && guardChange('ai')) {
+    setAgent(agent.id, { on, at: Date.now() });
+    toast(`${agent.n} ${on ? 'запущен' : 'остановлен'}`, on ? 'ok' : 'info');
+  } else xRedraw();
+  showAgent(id);
+};

@@ -1,0 +1,154 @@
+import { type Agent, MODELS } from '#data';
+import {
+  $,
+  $$,
+  A,
+  aboutItem,
+  btn,
+  closeDrawer,
+  DRAWER,
+  FN,
+  field,
+  formVals,
+  html,
+  inp,
+  type Markup,
+  openDrawer,
+  panes,
+  patch,
+  pill,
+  roleLc,
+  run,
+  says,
+  sel,
+  setting,
+  sw,
+  toast,
+  txa,
+} from '#kit';
+import { changeSwitch, guardChange, mayChange } from '#records';
+import { chosenTools, heatField, limitField, toolsField } from './fields.ts';
+import { agentOf, agentTile, setAgent } from './table.ts';
+import { journal, metrics } from './work.ts';
+
+const TIMES = ['Постоянно', 'В рабочие часы 09:00–19:00', 'По событиям', 'Раз в день в 08:00'];
+
+/** The rights, and the agents that have them from the start. */
+const RIGHTS: [right: string, agents?: string[]][] = [
+  ['Читать данные клиентов'],
+  ['Создавать и менять сделки', ['ag-sales']],
+  ['Отправлять сообщения клиентам', ['ag-sales', 'ag-support']],
+  ['Готовить платежи', ['ag-fin']],
+  ['Действия в продакшене', ['ag-devops']],
+];
+
+const rightsOf = ({ id, may }: Agent): Record<string, boolean> =>
+  may ?? Object.fromEntries(RIGHTS.map(([right, agents]) => [right, agents?.includes(id) ?? true]));
+
+/** A model where the holding runs it itself is the same model. */
+const modelOf = ({ model }: Agent): string => model.replace('Локальная ', '');
+
+const instruction = ({ n, role }: Agent): string =>
+  `Ты — ${roleLc(n)} холдинга Tarvik Group.${role && ` ${role}.`} Пиши по-русски или по-английски, как клиент. Не обещай скидки больше 5% без согласования. Перед действием с деньгами всегда проси подтверждение.`;
+
+const settings = (agent: Agent): Markup => html`
+  ${field('Инструкция', txa('agText', '', agent.text ?? instruction(agent), 5))}
+  ${field(
+    'Модель',
+    sel(
+      'agModel',
+      MODELS.map(({ n }) => n),
+      modelOf(agent),
+    ),
+  )}
+  ${heatField(agent.heat)}
+  ${toolsField(agent.tools)}
+  ${field('Расписание', sel('agTime', TIMES, agent.time))}
+  ${agent.limit && limitField(agent.limit)}`;
+
+const rights = (agent: Agent): Markup => html`
+  <div>${Object.entries(rightsOf(agent)).map(([right, on]) =>
+    setting(right, '', sw(on, 'sw', { fn: 'agentMay', right }, right)),
+  )}</div>
+  ${field('Требует подтверждения', inp('agAppr', '', agent.appr))}`;
+
+function body(agent: Agent): Markup {
+  const { id, on, model } = agent;
+  const words = ['Работает', 'Остановлен'] as const;
+  const may = mayChange('ai');
+  return aboutItem(
+    `agent ${id}`,
+    html`<div class="row">
+        ${changeSwitch('ai', on, words, { fn: 'agentToggle', id }, 'Агент включён')}
+        <span class="grow">${may && words[on ? 0 : 1]}</span>${pill(model, 'acc', 'nd')}
+      </div>
+      ${panes([
+        ...(may
+          ? ([
+              ['Настройки', settings(agent)],
+              ['Права', rights(agent)],
+            ] as const)
+          : []),
+        ['Журнал', journal(agent)],
+        ['Метрики', metrics(agent)],
+      ])}`,
+    html`class="stack"`,
+  );
+}
+
+/** Opens what can be set of an agent, and what it has done. */
+export function openAgent(id?: string): void {
+  const agent = agentOf(id);
+  if (!agent) return;
+  const drawer = openDrawer({
+    title: agent.n,
+    sub: agent.role,
+    head: agentTile(agent, 44),
+    wide: true,
+    data: id,
+    body: body(agent),
+    foot:
+      mayChange('ai') &&
+      html`
+      ${btn('Тестовый запуск', { icon: 'play', data: says('Агент выполнил тестовую задачу за 2,3 с', 'info') })}
+      <span class="grow"></span>${btn('Сохранить', { cls: 'pri', a: 'agSave' })}`,
+  });
+  // What was set before the drawer was closed is there again, and the numbers beside the sliders follow.
+  for (const slider of $$('[type=range]', drawer)) run(slider.dataset.in!, slider);
+}
+
+A.openAgent = ({ dataset }) => openAgent(dataset.id);
+
+/** Brings an open drawer up to date with its agent. */
+export function showAgent(id?: string): void {
+  const agent = agentOf(id);
+  if (agent && DRAWER?.data === id) patch($('.body', DRAWER)!, body(agent));
+}
+
+FN.agentMay = (on: boolean, { dataset: { right } }) => {
+  const agent = agentOf(DRAWER?.data as string);
+  if (!agent) return;
+  if (guardChange('ai')) {
+    setAgent(agent.id, { may: { ...rightsOf(agent), [right!]: on } });
+    toast(on ? 'Разрешено' : 'Запрещено', on ? 'ok' : 'info');
+  }
+  showAgent(agent.id);
+};
+
+A.agSave = () => {
+  const drawer = DRAWER!;
+  const agent = agentOf(drawer.data as string);
+  if (!agent || !guardChange('ai')) return;
+  const { agText, agModel, agHeat, agTime, agAppr, agLimit } = formVals(drawer);
+  setAgent(agent.id, {
+    text: agText,
+    model: agModel === modelOf(agent) ? agent.model : agModel,
+    heat: Number(agHeat),
+    tools: chosenTools(drawer),
+    time: agTime,
+    appr: agAppr || 'Нет',
+    limit: agLimit ? Number(agLimit) : undefined,
+  });
+  closeDrawer();
+  toast('Настройки агента сохранены');
+};

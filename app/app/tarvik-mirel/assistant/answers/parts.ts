@@ -1,0 +1,30 @@
+import { delta, facts, html, type KeyFigure, type Markup, type Piece } from '#kit';
+import { xModDenied } from '#records';
+import { bizCur } from '#shell';
+
+/** Whose figures the screens show now, after "сделки" or "выручка". */
+export const whose = (): string => bizCur()?.name ?? 'холдинга';
+
+/** Key figures of a screen, below each other. */
+export const figures = (all: readonly KeyFigure[]): Markup =>
+  facts(
+    all.map(({ label, value, d, unit, good, dl }) => [
+      label,
+      html`<b>${value}</b> ${d != null && delta(d, good, unit)} <span class="muted">${dl}</span>`,
+    ]),
+  );
+
+/**
+ * What there is to tell from several modules, without those that are closed to the user. Each says nothing while it
+ * has no news. Nothing comes back when all are closed.
+ */
+export function news(from: Record<string, () => readonly Piece[]>): Piece[] | undefined {
+  const open = Object.keys(from).filter((module) => !xModDenied(module));
+  return open.length ? open.flatMap((module) => from[module]()) : undefined;
+}
+
+export const list = (lines: readonly Piece[]): Markup => html`<ul>${lines.map((line) => html`<li>${line}</li>`)}</ul>`;
+
+/** A record's name, which opens it. */
+export const recordLink = (t: string, id: string, name: string): Markup =>
+  html`<button type="button" class="link" data-a="lmRec" data-t="${t}" data-id="${id}">${name}</button>`;

@@ -1,0 +1,41 @@
+import { $, type Data, data, element, html, type Markup } from '#kit';
+import { can, ENT, modDenial, XCREATE, xModDenied } from '#records';
+import { link, MODS, type Module } from '#shell';
+import type { Answer } from './topics.ts';
+import { formsOf, wordsOf } from './words.ts';
+
+/** What a section is for: its help, or else what stands below its name, where the last sentence has no point. */
+const purpose = ({ help, head }: Module): string => help ?? `${head && $('p', element(head(null)))?.textContent}.`;
+
+const links = (title: string, all: readonly [label: string, use: Data | undefined][]): Markup | false =>
+  all.length > 0 &&
+  html`<p>${title}: ${all.map(([label, use], i) => html`${i > 0 && ', '}<button type="button" class="link"${data(use)}>${label}</button>`)}</p>`;
+
+/** Which part of a section's name the question has. */
+function likeness({ name }: Module, question: string): number {
+  const words = wordsOf(name).filter((word) => word.length > 1);
+  return words.filter((word) => formsOf(word)(question)).length / words.length;
+}
+
+/** How to work with the section that the question names, if it asks for that. */
+export function sectionAnswer(question: string): Answer | undefined {
+  if (!/(?<!\p{L})раздел|как (?:работать|пользоваться)/iu.test(question)) return;
+  const all = Object.values(MODS).map((module) => ({ module: module!, like: likeness(module!, question) }));
+  const [{ module, like }] = all.sort((a, b) => b.like - a.like);
+  if (!like) return;
+  const { id, name, tabs = [] } = module;
+  if (xModDenied(id)) return { html: html`<p>${modDenial(id)}.</p>` };
+  const made = XCREATE.flatMap(([, entries]) => entries).filter(([t]) => ENT[t]?.route === id && can(t, 'create'));
+  return {
+    html: html`<p>${purpose(module)}</p>
+      ${links(
+        'Вкладки',
+        tabs.map(([tab, label]) => [label, link(id, tab)]),
+      )}
+      ${links(
+        'Здесь создают',
+        made.map(([t, , label]) => [label.toLowerCase(), { a: 'xlNew', t }]),
+      )}`,
+    acts: [[`Открыть «${name}»`, `go:${id}`]],
+  };
+}

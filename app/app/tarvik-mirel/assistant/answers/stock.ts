@@ -1,0 +1,44 @@
+import { isLow, type Sku } from '#data';
+import { count, fmx, html, money, sum } from '#kit';
+import { toOrder } from '#record-types/stock/reorder.ts';
+import { xRows } from '#records';
+import { runningOut } from '../deeds/purchase.ts';
+import { list, recordLink } from './parts.ts';
+import { addTopics } from './topics.ts';
+
+const OPEN = ['Открыть склад', 'go:erp.inventory'] as const;
+
+/** So many items are named; the warehouse's screen shows the others. */
+const MOST = 6;
+
+/** How many days an item lasts. */
+const lasts = ({ qty, sold }: Sku): number => (sold ? qty / sold : qty && Number.POSITIVE_INFINITY);
+
+function left(item: Sku): string {
+  if (!item.qty) return 'нет в наличии';
+  const days = Math.floor(lasts(item));
+  const amount = `осталось ${fmx(item.qty, 2)} ${item.unit ?? ''}`;
+  if (!Number.isFinite(days)) return amount;
+  return `${amount}, хватит ${days ? `на ${count(days, 'день', 'дня', 'дней')}` : 'меньше чем на день'}`;
+}
+
+addTopics({
+  words: 'склад остат закуп закончи заканчива кончил кончает поставщ erp запас',
+  unless: 'оплат платеж долж счет',
+  module: 'erp',
+  answer() {
+    const low = xRows('sku')
+      .filter(isLow)
+      .sort((a, b) => lasts(a) - lasts(b));
+    if (!low.length) return { html: html`<p>Запасов хватает: ниже минимума ничего нет.</p>`, acts: [OPEN] };
+    const missing = runningOut();
+    const suppliers = new Set(missing.map(({ sup }) => sup)).size;
+    const cost = sum(missing.map(toOrder).map(({ q, p }) => q * p));
+    return {
+      html: html`<p>Ниже минимума <b>${count(low.length, 'позиция', 'позиции', 'позиций')}</b>:</p>
+        ${list(low.slice(0, MOST).map((item) => html`${recordLink('sku', item.sku, item.n)}: ${left(item)}`))}
+        <p>${missing.length ? `Предлагаю заказать у ${count(suppliers, 'поставщика', 'поставщиков', 'поставщиков')} на ${money(cost)}` : 'Всё это уже заказано'}.</p>`,
+      acts: [...(missing.length ? [['Сформировать заказы', 'do:createPO'] as const] : []), OPEN],
+    };
+  },
+});

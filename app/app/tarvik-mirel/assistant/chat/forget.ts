@@ -1,0 +1,16 @@
+import { xRoleSet } from '#records';
+import { CHATS, type Chat, clearChat } from '#shell';
+import { forgetFound } from '../page/knowledge-search.ts';
+import { forgetTalks } from '../page/talks.ts';
+
+/** Ends all conversations, for another person or role may not know what was said in them. */
+export function forgetChats(): void {
+  for (const chat in CHATS) clearChat(chat as Chat);
+  forgetTalks();
+  forgetFound();
+}
+
+xRoleSet.wrap((inner) => (role) => {
+  forgetChats();
+  inner(role);
+});

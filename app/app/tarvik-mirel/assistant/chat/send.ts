@@ -1,0 +1,29 @@
+import { type ChatMessage, toast } from '#kit';
+import { type Chat, chatSend, mayAsk, resay, say } from '#shell';
+import { aiAnswer } from '../answers/answer.ts';
+import { lmAsk } from '../model/ask.ts';
+import { LM, lmLive } from '../model/lm.ts';
+import { dots } from './growing.ts';
+
+mayAsk.wrap((inner) => () => {
+  if (!LM.busy) return inner();
+  toast('Mirel ещё отвечает — дождитесь или нажмите «Остановить»', 'info');
+  return false;
+});
+
+async function answer(chat: Chat, question: string): Promise<void> {
+  const said: ChatMessage = { text: dots, busy: true };
+  say(chat, said);
+  // Whoever is asked takes a moment to answer.
+  const moment = new Promise((done) => setTimeout(done, 650 + 700 * Math.random()));
+  const [{ html: text, acts }] = await Promise.all([aiAnswer(question), moment]);
+  resay(chat, Object.assign(said, { text, acts, busy: false }));
+}
+
+chatSend.now = (chat, typed) => {
+  const question = typed.trim();
+  if (!question || !mayAsk()) return;
+  say(chat, { me: true, text: question });
+  const isModel = lmLive() || (LM.state === 'wait' && LM.mode !== 'demo');
+  void (isModel ? lmAsk : answer)(chat, question);
+};

@@ -1,0 +1,30 @@
+import { BIZ } from '#data';
+import { delta, html, type KeyFigure, money, plainText, S } from '#kit';
+import { dealFigures } from '#modules/crm/pipeline.ts';
+import { PERIOD } from '#modules/dashboard/period.ts';
+import { revenueFigure } from '#modules/dashboard/widgets/figures.ts';
+import { moneyFigures } from '#modules/finance/overview.ts';
+import { addContext } from './lines.ts';
+
+/** Key figures as their screen shows them: "Выручка за январь 2,73 млрд ₽ (+11,8% к прошлому периоду)". */
+const tell = (figures: readonly KeyFigure[]): string =>
+  plainText(
+    figures.map(({ label, value, d, good, unit, dl }, i) => {
+      const change = d != null && html`${delta(d, good, unit)} `;
+      return html`${i > 0 && '; '}${label} ${value}${(change || dl) && html` (${change}${dl})`}`;
+    }),
+  );
+
+addContext(
+  { text: () => `Холдинг Tarvik Group: ${BIZ.map(({ name }) => name).join(', ')}.` },
+  {
+    modules: ['dashboard', 'holding', 'bi'],
+    text() {
+      const [, label, part] = PERIOD()[S.dashPeriod];
+      const each = BIZ.map(({ name, rev }) => `${name} ${money(rev * part)}`);
+      return `${tell([revenueFigure()])}. Выручка ${label} по бизнесам: ${each.join(', ')}.`;
+    },
+  },
+  { type: 'invoice', text: () => `Финансы: ${tell(moneyFigures())}.` },
+  { type: 'deal', text: () => `Воронка продаж: ${tell(dealFigures())}.` },
+);

@@ -1,0 +1,31 @@
+import { BIZ_BY, ME, ROLES } from '#data';
+import { hhmm, S, spokenDay, WEEKDAYS } from '#kit';
+import { XS } from '#records';
+import { curMod, MODS, NAV } from '#shell';
+import { addContext, isOpen } from './lines.ts';
+
+export const roleName = (): string => (XS.asRole === null ? 'Владелец холдинга' : ROLES[XS.asRole]);
+
+/** "crm — CRM и продажи [pipeline Воронка, deals Сделки]" */
+function about(id: string): string {
+  const { name, tabs = [] } = MODS[id]!;
+  return `${id} — ${name}${tabs.length > 1 ? ` [${tabs.map(([tab, label]) => `${tab} ${label}`).join(', ')}]` : ''}`;
+}
+
+addContext(
+  { text: () => `Пользователь: ${[ME.name, ME.role].filter(Boolean).join(', ')}. Роль в системе: «${roleName()}».` },
+  {
+    text() {
+      const now = new Date();
+      const day = `${WEEKDAYS[now.getDay()].toLowerCase()}, ${spokenDay(now)} ${now.getFullYear()} года`;
+      const biz = BIZ_BY[S.biz];
+      return `Сегодня: ${day}, ${hhmm(now)}. Открытый экран: ${curMod()?.name ?? ''}.${biz ? ` Экраны и сводки ниже показывают только бизнес «${biz.name}».` : ''}`;
+    },
+  },
+  {
+    text() {
+      const modules = NAV.flatMap(([, ids]) => ids).filter(isOpen);
+      return `Разделы, доступные роли (id — название [вкладки]): ${modules.map(about).join('; ')}.`;
+    },
+  },
+);

@@ -1,0 +1,48 @@
+import { isLow } from '#data';
+import { groupBy, money, sum } from '#kit';
+import { ENT, xPlain, xShown } from '#records';
+import { isSensitive } from '#records/fields/sensitive.ts';
+import { addContext } from './lines.ts';
+
+/** "Счета [invoice]: 12 — Оплачен 7, Просрочен 2, Черновик 3; на сумму 164 млн ₽" */
+export function lmTypeSum(type: string): string {
+  const rows = xShown(type);
+  if (!rows.length) return '';
+  const { many, status, F } = ENT[type]!;
+  let text = `${many} [${type}]: ${rows.length}`;
+  if (status) {
+    const groups = [...groupBy(rows, (r) => r[status.k])];
+    text += ` — ${groups.map(([value, some]) => `${xPlain(F[status.k], value)} ${some.length}`).join(', ')}`;
+  }
+  if (F.sum) {
+    // From the whole total and the other sums, one that is hidden could be told.
+    const open = rows.filter((r) => !isSensitive(F.sum!, r));
+    const total = sum(open.map((r) => Number(r.sum) || 0));
+    if (total) text += `; на сумму ${money(total)}${open.length < rows.length ? ' без скрытых' : ''}`;
+  }
+  return text;
+}
+
+const SUMMED = [
+  'approval',
+  'invoice',
+  'deal',
+  'order',
+  'po',
+  'sku',
+  'ticket',
+  'task',
+  'incident',
+  'vacancy',
+  'leave',
+  'project',
+];
+
+addContext(...SUMMED.map((type) => ({ type, text: () => lmTypeSum(type) })), {
+  type: 'sku',
+  text() {
+    const low = xShown('sku').filter(isLow).slice(0, 8);
+    const items = low.map(({ n, qty, min }) => `${n} (${qty} шт., минимум ${min})`);
+    return items.length ? `Ниже минимального остатка: ${items.join('; ')}` : undefined;
+  },
+});

@@ -1,0 +1,97 @@
+import { AI_AUTO, AI_LVL, type Proposal } from '#data';
+import { A, btn, confirmBox, html, ic, note, openModal, stats, tag, toast } from '#kit';
+import { switchBot } from '#modules/trading/bots/bots.ts';
+import { xAsk } from '#records';
+import { agN } from '../agents/table.ts';
+import { carryOut } from './approve.ts';
+import { proposals, settle, undecided } from './queue.ts';
+
+/** How far the assistant may go in a department, in words. */
+const levelOf = (department: string): string =>
+  AI_LVL[AI_AUTO.find(({ d }) => d === department)?.lvl ?? 1][0].toLowerCase();
+
+const sources = ({ src = [] }: Proposal) =>
+  src.length > 0 &&
+  html`<section class="stack"><h3>На чём основано</h3><div class="row">${src.map((name) => html`<span class="row" style="gap:4px">${ic('db', 14)}${tag(name)}</span>`)}</div></section>`;
+
+A.aidWhy = ({ dataset: { id } }) => {
+  const row = proposals().find((one) => one.id === id);
+  if (!row) return;
+  const { t, why, conf, ag, d } = row;
+  openModal({
+    title: 'Почему Mirel это предлагает',
+    sub: t,
+    body: html`<div class="stack">
+      <p>${why}</p>
+      ${sources(row)}
+      ${stats([
+        ['Уверенность', `${conf}%`],
+        ['Агент', agN(ag)],
+        ['Подразделение', d],
+      ])}
+      ${note('shield', html`Уровень автономии для подразделения «${d}»: <b>${levelOf(d)}</b>. Изменить можно во вкладке «По подразделениям».`)}
+    </div>`,
+    foot: btn('Закрыть', { cls: 'pri', a: 'closeModal' }),
+  });
+};
+
+A.aidOk = ({ dataset: { id } }) => {
+  const row = undecided(id, 'wait');
+  if (!row) return;
+  const { res, said } = carryOut(row);
+  settle(row, { st: 'ok', res }, 'Одобрил предложение Mirel');
+  toast(said);
+};
+
+A.aidNo = ({ dataset: { id } }) => {
+  const asked = undecided(id, 'wait');
+  if (!asked) return;
+  xAsk({
+    title: 'Отклонить предложение?',
+    sub: asked.t,
+    fields: [
+      {
+        k: 'why',
+        l: 'Причина',
+        t: 'select',
+        req: true,
+        w: 2,
+        def: 'Не согласен с расчётом',
+        opts: ['Не согласен с расчётом', 'Нет бюджета', 'Решу сам позже', 'Другое'],
+      },
+      {
+        k: 'note',
+        l: 'Комментарий для Mirel',
+        t: 'textarea',
+        w: 2,
+        rows: 2,
+        ph: 'Mirel учтёт это в следующих предложениях',
+      },
+    ],
+    ok: 'Отклонить',
+    danger: true,
+    onOk({ why, note }) {
+      const row = undecided(id, 'wait');
+      if (!row) return;
+      settle(row, { st: 'rej', res: note ? `${why}: ${note}` : why }, 'Отклонил предложение Mirel', why);
+      toast('Отклонено. Mirel учтёт причину в следующих предложениях', 'info');
+    },
+  });
+};
+
+A.aidUndo = ({ dataset: { id } }) => {
+  const done = undecided(id, 'auto');
+  if (!done?.undo) return;
+  confirmBox({
+    title: `${done.undo}?`,
+    text: `Mirel отменит действие «${done.t}» и запишет это в журнал.`,
+    ok: done.undo,
+    onOk() {
+      const row = undecided(id, 'auto');
+      // Of all that agents do alone, only a stopped bot is something that the program has.
+      if (!row || (row.bot && !switchBot(row.bot, true))) return;
+      settle(row, { st: 'undone' }, 'Отменил действие Mirel');
+      toast('Действие отменено');
+    },
+  });
+};

@@ -1,0 +1,43 @@
+import { PARTY, type Proposal, SKUS } from '#data';
+import { dateStr, money } from '#kit';
+import { xGet, xLog } from '#records';
+import { assign } from '../deeds/assign.ts';
+import { buy } from '../deeds/purchase.ts';
+
+const COFFEE = SKUS.find(({ sku }) => sku === 'CF-5001')!;
+
+/** What has come of an approval: in the list of decisions, and as a message. */
+interface Effect {
+  res: string;
+  said: string;
+}
+
+/** What approving a proposal does, by its id. Sections that bring the records of a proposal add theirs. */
+export const ON_APPROVAL: Record<string, (() => Effect) | undefined> = {
+  ad1() {
+    const lines = [{ n: COFFEE.n, q: 300, p: 9800 }];
+    const { id, sum, sup } = buy({ sup: PARTY.coffee, wh: 'Москва', eta: dateStr(2), lines });
+    return {
+      res: `создан заказ ${id}`,
+      said: `Создан заказ поставщику ${id} на ${money(sum)}. ${sup} увидит его в своём кабинете`,
+    };
+  },
+
+  ad2() {
+    if (!xGet('deal', 'D-1042'))
+      return { res: 'сделки D-1042 уже нет', said: 'Скидка согласована, но сделки D-1042 уже нет' };
+    xLog('deal', 'D-1042', 'Согласована скидка 7% за годовой объём (предложение Mirel)');
+    return {
+      res: 'скидка добавлена в сделку D-1042',
+      said: 'Скидка согласована и добавлена в сделку D-1042. Агент продаж обновит КП',
+    };
+  },
+};
+
+/** Does what has been approved. What the program can't do by itself becomes a task of the department's head. */
+export function carryOut({ id, t, who = '' }: Proposal): Effect {
+  const known = ON_APPROVAL[id]?.();
+  if (known) return known;
+  const task = assign(t, who);
+  return { res: `поставлена задача ${task.id}`, said: `Решение принято, поставлена задача ${task.id}` };
+}

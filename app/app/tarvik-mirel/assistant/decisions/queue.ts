@@ -1,0 +1,44 @@
+import { AI_DEC, ME, type Proposal } from '#data';
+import { dropSecondClick, toast } from '#kit';
+import { can, demoValue, ENT, mayChange, modDenial, xAudit, xPerm, xRedraw } from '#records';
+
+type Outcome = Pick<Proposal, 'st' | 'by' | 'res'>;
+
+/** What people have decided, by the ids of the proposals. */
+const outcomes = demoValue<Record<string, Outcome>>('aiDecisions', {});
+
+/** What the agents propose and have done, as far as the user may see what it is about. */
+export function proposals(): Proposal[] {
+  const known = outcomes.get();
+  return AI_DEC.filter(({ type }) => !type || (type in ENT && can(type, 'view'))).map((row) => ({
+    ...row,
+    ...known[row.id],
+  }));
+}
+
+/** How many proposals wait for a decision. */
+export const waiting = (): number => proposals().filter(({ st }) => st === 'wait').length;
+
+/** Deciding takes full access to the agents, or to all that the holding's people ask approval for. */
+export const mayDecide = (): boolean => mayChange('ai') || xPerm('approval') === 'full';
+
+/** The proposal of that id, as long as it is in that state and the user may change this. Whoever can't hears why. */
+export function undecided(id: string | undefined, st: 'wait' | 'auto'): Proposal | undefined {
+  const row = proposals().find((one) => one.id === id);
+  if (!row) return;
+  if (!mayDecide()) toast(modDenial('ai'), 'warn');
+  else if (row.st === st) return row;
+  else {
+    toast('Это решение уже принято', 'info');
+    xRedraw();
+  }
+}
+
+/** Writes down what has become of a proposal, for good. */
+export function settle({ id, t }: Proposal, outcome: Outcome, deed: string, reason?: string): void {
+  outcomes.set({ ...outcomes.get(), [id]: { ...outcome, by: ME.name } });
+  xAudit(deed, reason ? `${t} — ${reason}` : t, outcome.st === 'ok' ? 'ok' : 'warn');
+  xRedraw();
+  // The next proposal comes beneath the pointer.
+  dropSecondClick();
+}

@@ -1,0 +1,85 @@
+import { A, note } from '#kit';
+import { type Chat, clearChat, messagesOf } from '#shell';
+import { aiAnswer } from '../answers/answer.ts';
+import { growingAnswer, type Said } from '../chat/growing.ts';
+import { lmTurns } from '../chat/turns.ts';
+import { lmTools } from '../tools/tools.ts';
+import { LM_ERR, lmDenied } from './failures.ts';
+import { LM, lmKnown, lmLive } from './lm.ts';
+import type { SampleError } from './sample.ts';
+import { lmMd } from './written.ts';
+
+/** The conversation in which the model has answered last, or still does. */
+let answered: Chat | undefined;
+
+function stop(): void {
+  const { ctl } = LM;
+  // The next question may follow at once.
+  LM.ctl = undefined;
+  ctl?.abort({ code: 'cancelled' });
+}
+
+A.lmStop = stop;
+
+clearChat.wrap((inner) => (chat) => {
+  if (chat === answered) stop();
+  inner(chat);
+});
+
+/** The answer from the data on this computer, where the model gives none. */
+async function ownAnswer(question: string): Promise<Said> {
+  const { html, acts } = await aiAnswer(question);
+  return { html: [html], acts };
+}
+
+/** After these, the same question would end in the same way. */
+const FINAL = ['cancelled', 'refused', 'prompt_too_large', 'session_expired'];
+
+/** What people read when a request has failed: the beginning of the answer, if there is one, and why it has no end. */
+async function failed(question: string, error: SampleError): Promise<Said> {
+  const { code = 'upstream_error', text = '' } = error;
+  // The model's own failures have a code.
+  if (!error.code) console.error('assistant', error);
+  if (lmDenied(code)) {
+    const { html, acts } = await ownAnswer(question);
+    return { html: [note('info', 'Доступ к Claude не разрешён — показываю демо-ответ.'), ...html], acts };
+  }
+  if (code === 'tools_unavailable') LM.tools = 0;
+  const { html, plain } = lmMd(code === 'refused' ? '' : text);
+  return {
+    html: [...(plain ? html : []), note('info', LM_ERR[code] ?? LM_ERR.upstream_error)],
+    acts: FINAL.includes(code) ? [] : [['Повторить', `ask:${question}`]],
+    raw: plain,
+  };
+}
+
+/** Answers the question with which a conversation ends, by the model. */
+export async function lmAsk(chat: Chat, question: string): Promise<void> {
+  const messages = [...messagesOf(chat)];
+  const ctl = new AbortController();
+  const { signal } = ctl;
+  LM.ctl = ctl;
+  answered = chat;
+  const answer = growingAnswer(chat);
+
+  const ask = async (): Promise<Said> => {
+    await lmKnown();
+    signal.throwIfAborted();
+    if (!lmLive()) return ownAnswer(question);
+    const turns = await lmTurns(messages);
+    signal.throwIfAborted();
+    const { text, truncated } = await LM.fn!(turns, {
+      signal,
+      cache: false,
+      modelTier: LM.mode === 'default' ? 'default' : 'quick',
+      onText: ({ text }) => answer.write(text),
+      tools: LM.tools ? lmTools(answer.step, chat).slice(0, LM.tools) : undefined,
+    });
+    const { html, acts, plain } = lmMd(text);
+    if (truncated) html.push(note('info', 'Ответ обрезан по длине — спросите короче или по частям.'));
+    return { html, acts, raw: plain };
+  };
+
+  answer.end(await ask().catch((error) => failed(question, error)));
+  if (LM.ctl === ctl) LM.ctl = undefined;
+}

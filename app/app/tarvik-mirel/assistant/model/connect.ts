@@ -1,0 +1,16 @@
+import { LM } from './lm.ts';
+import { lmBadge } from './mode.ts';
+
+/** Asks the program around the page for a language model. */
+export async function lmConnect(): Promise<void> {
+  const fn = await globalThis.claude?.use?.('sample').catch(() => undefined);
+  if (typeof fn === 'function') {
+    LM.fn = fn;
+    LM.state = 'on';
+    const limits = await fn.limits?.().catch(() => undefined);
+    LM.tools = Math.max(0, Number(limits?.tools?.maxCount) || 0);
+  } else LM.state = 'off';
+  lmBadge();
+}
+
+LM.p = lmConnect();

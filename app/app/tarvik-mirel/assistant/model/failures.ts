@@ -1,0 +1,34 @@
+import { LM } from './lm.ts';
+import { lmBadge } from './mode.ts';
+
+/** The codes of requests that fail because the model may not be used here. */
+export const LM_DENY: readonly unknown[] = [
+  'not_granted',
+  'sampling_disabled',
+  'not_declared',
+  'capability_disabled',
+  'capability_removed',
+];
+
+/** What people read when an answer has failed, by its code. */
+export const LM_ERR: Record<string, string | undefined> = {
+  cancelled: 'Остановлено.',
+  rate_limited: 'Слишком много запросов подряд. Попробуйте через минуту.',
+  refused: 'Claude не стал отвечать на этот запрос. Переформулируйте его.',
+  empty_completion: 'Claude не дал ответа. Спросите иначе или короче.',
+  prompt_too_large: 'Диалог стал слишком длинным. Начните новый — кнопка + вверху.',
+  session_expired:
+    'Ключ доступа к Claude больше не действует. Замените ANTHROPIC_API_KEY в переменных среды Windows и откройте программу заново.',
+  tools_unavailable: 'Инструменты в этом окне недоступны. Повторите вопрос — отвечу по сводке данных.',
+  upstream_error: 'Связь с Claude прервалась.',
+};
+
+/** Whether a request has failed because the model may not be used, which then holds until the page is reloaded. */
+export function lmDenied(code: unknown): boolean {
+  const denied = LM_DENY.includes(code);
+  if (denied) {
+    LM.state = 'denied';
+    lmBadge();
+  }
+  return denied;
+}

@@ -1,0 +1,44 @@
+import { A, type Data, data, html, type Markup, type Piece } from '#kit';
+import { can, ENT, xGet, xModDenied, xOpen } from '#records';
+import { link } from '#shell';
+
+/**
+ * Bold text, code, links into this program, links to the web. None of them may hold the sign that it begins with, so that
+ * the time to find them grows with the text and no faster.
+ */
+const MARKS =
+  /\*\*(?<bold>[^*]+)\*\*|`(?<code>[^`]+)`|\[(?<label>[^\][]{1,80})\]\((?<kind>go|rec|ask):(?<target>[^)\s]{1,120})\)|\[(?<web>[^\][]+)\]\(https?:[^)\s[]*\)/g;
+
+/** What a link does. Nothing when it would lead the user nowhere. */
+function use(kind: string, target: string): Data | undefined {
+  if (kind === 'rec') {
+    const [, t = '', id] = /^(\w+):(.+)/.exec(target) ?? [];
+    const r = ENT[t] && xGet(t, id);
+    return r && can(t, 'view', r) ? { a: 'lmRec', t, id } : undefined;
+  }
+  const [route, tab] = target.split('.');
+  const leads = kind === 'ask' || (link(route, tab) && !xModDenied(route));
+  return leads ? { a: 'aiAct', v: `${kind}:${target}` } : undefined;
+}
+
+function linkHTML(label: string, kind: string, target: string): Markup {
+  const action = use(kind, target);
+  return action ? html`<button type="button" class="link"${data(action)}>${lmInline(label)}</button>` : lmInline(label);
+}
+
+/** A line that the model has written, with its marks. All else in it stays text. */
+export function lmInline(text: string): Markup {
+  const pieces: Piece[] = [];
+  let end = 0;
+  for (const { 0: mark, index, groups } of text.matchAll(MARKS)) {
+    const { bold, code, label, kind, target, web } = groups!;
+    pieces.push(text.slice(end, index));
+    if (bold) pieces.push(html`<b>${lmInline(bold)}</b>`);
+    else if (code) pieces.push(html`<code>${code}</code>`);
+    else pieces.push(label ? linkHTML(label, kind, target) : lmInline(web));
+    end = index + mark.length;
+  }
+  return html`${pieces}${text.slice(end)}`;
+}
+
+A.lmRec = ({ dataset: { t = '', id } }) => xOpen(t, id);

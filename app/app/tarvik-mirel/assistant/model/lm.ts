@@ -1,0 +1,30 @@
+import { store } from '#kit';
+import type { Sample, Tier } from './sample.ts';
+
+/** Who answers: the model, in seconds or thoroughly, or this program from its own data. */
+export type Mode = Tier | 'demo';
+
+/** What the assistant knows of its language model. */
+export const LM = {
+  fn: undefined as Sample | undefined,
+  /** Denied access stays so until the page is reloaded. */
+  state: 'wait' as 'wait' | 'on' | 'off' | 'denied',
+  /** How many tools a question may bring. */
+  tools: 0,
+  mode: store.get<Mode>('lmMode', 'quick'),
+  /** Ends once it is known whether there is a model. */
+  p: Promise.resolve(),
+  /** Stops the answer that is being written. There is never more than one. */
+  ctl: undefined as AbortController | undefined,
+  get busy() {
+    return !!this.ctl;
+  },
+};
+
+/** Whether the model is asked now. */
+export const lmLive = (): boolean => !!LM.fn && LM.state === 'on' && LM.mode !== 'demo';
+
+/** Waits until it is known whether there is a model, though not for ever. */
+export async function lmKnown(): Promise<void> {
+  if (LM.state === 'wait') await Promise.race([LM.p, new Promise((done) => setTimeout(done, 2500))]);
+}

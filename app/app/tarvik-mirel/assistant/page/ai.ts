@@ -1,0 +1,39 @@
+import { AGENTS } from '#data';
+import { btn, counter, html, pageHead } from '#kit';
+import { changeButton } from '#records';
+import { mod } from '#shell';
+import { agents } from '../agents/agents.ts';
+import { departments } from '../autonomy/departments.ts';
+import { decisions } from '../decisions/decisions.ts';
+import { waiting } from '../decisions/queue.ts';
+import { chat } from './chat.ts';
+import { knowledge } from './knowledge.ts';
+import { models } from './models.ts';
+import { policy } from './policy.ts';
+import { usage } from './usage.ts';
+
+mod({
+  id: 'ai',
+  name: 'Mirel AI',
+  icon: 'spark',
+  kw: 'ии ai агенты модели чат база знаний промпты llm автономия решения подразделения уровни лимиты',
+  badge: () => counter(waiting() || AGENTS.filter(({ on }) => on).length),
+  head: () =>
+    pageHead(
+      'Mirel AI',
+      'Помощник и команда AI-агентов. Видят данные всех систем в пределах ваших прав, а важные действия выполняют только после подтверждения',
+      html`
+        ${btn('Аварийная остановка агентов', { icon: 'power', cls: 'danger', a: 'agentsKill' })}
+        ${changeButton('ai', 'Создать агента', { icon: 'plus', cls: 'pri', a: 'newAgent' })}`,
+    ),
+  tabs: [
+    ['chat', 'Чат', chat],
+    ['decisions', 'Решения', decisions, waiting],
+    ['depts', 'По подразделениям', departments],
+    ['agents', 'Агенты', agents],
+    ['models', 'Модели', models],
+    ['knowledge', 'База знаний', knowledge],
+    ['policy', 'Правила и доступ', policy],
+    ['usage', 'Расходы', usage],
+  ],
+});

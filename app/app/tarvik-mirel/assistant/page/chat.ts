@@ -1,0 +1,106 @@
+import { ME } from '#data';
+import {
+  $,
+  A,
+  btn,
+  choice,
+  composer,
+  conversation,
+  copyText,
+  empty,
+  findHTML,
+  firstName,
+  fmtD,
+  html,
+  ibtn,
+  listDetail,
+  type Markup,
+  nameHTML,
+  type Pane,
+  S,
+  takeMessage,
+  toast,
+} from '#kit';
+import { answerMode, chatSend, clearChat, mayAsk, msgHTML, refresh, say } from '#shell';
+import { contextPane } from './context.ts';
+import { allTalks, isSaved, openTalk, reopen, titleOf } from './talks.ts';
+
+/** What is looked for among the conversations, as typed. */
+let query = '';
+
+const greeting = (): Markup =>
+  msgHTML({
+    text: html`<p>Готов помочь, ${firstName(ME.name)}. Подключены данные из CRM, ERP, финансов, серверов, трейдинга и базы знаний.</p>
+      <p>Могу ответить на вопрос, построить график, подготовить документ или выполнить действие в любой системе.</p>`,
+    acts: [
+      ['Сводка дня', 'ask:Что важного сегодня?'],
+      ['Почему упала маржа?', 'ask:Почему упала маржа Tarvik Logistics?'],
+      ['Состояние серверов', 'ask:Состояние серверов'],
+    ],
+  });
+
+function talksPane(open: string): Pane {
+  const wanted = query.trim().toLowerCase();
+  const found = allTalks().filter((talk) => titleOf(talk).toLowerCase().includes(wanted));
+  const lines = found.map((talk) =>
+    choice(nameHTML(titleOf(talk), fmtD(talk.at, { rel: true })), { a: 'aiConv', id: talk.id }, talk.id === open),
+  );
+  return {
+    title: 'Чаты',
+    head: html`${btn('Новый чат', { icon: 'plus', cls: 'pri', a: 'aiNew', attrs: html`style="flex:1 0 100%"` })}
+      ${findHTML(query, 'Поиск по чатам', { in: 'aiFind' }, 'Поиск по чатам', wanted ? found.length : undefined)}`,
+    body: lines.length ? lines : empty('search', 'Ничего не найдено'),
+  };
+}
+
+export function chat(): Markup {
+  const talk = openTalk();
+  return listDetail('aichat', {
+    list: talksPane(talk.id),
+    filter: query,
+    open: talk.id,
+    detail: {
+      title: 'Переписка',
+      head: html`<h3 class="grow cut">${titleOf(talk)}</h3>${ibtn('share', 'aiShare', 'Поделиться')}`,
+      body: conversation('aimsgs', [!isSaved(talk) && greeting(), S.aiMsgs.map(msgHTML)]),
+      foot: composer('aiin', 'mirel', {
+        send: 'aiSend',
+        placeholder: 'Например: сравни маржу бизнесов и предложи, где сократить расходы',
+        tools: html`${ibtn('clip', 'attachFile', 'Прикрепить')}${ibtn('mic', 'voiceIn', 'Голос')}`,
+        after: answerMode.now?.(),
+      }),
+    },
+    side: contextPane(),
+  });
+}
+
+// The first question gives a conversation its name.
+say.wrap((inner) => (where, said) => {
+  inner(where, said);
+  if (where === 'aimsgs' && S.aiMsgs.length === 1) refresh();
+});
+
+A.aiSend = (el) => {
+  if (mayAsk()) chatSend.now?.('aimsgs', takeMessage(el).text);
+};
+
+A.aiNew = () => {
+  clearChat('aimsgs');
+  refresh();
+  $('#aiin')?.focus();
+  toast('Новый чат', 'info');
+};
+
+A.aiConv = ({ dataset: { id } }) => {
+  const talk = allTalks().find((one) => one.id === id);
+  if (!talk) return;
+  reopen(talk);
+  refresh();
+};
+
+A.aiFind = ({ value }: HTMLInputElement) => {
+  query = value;
+  refresh();
+};
+
+A.aiShare = () => copyText(location.href, 'Ссылка на чат скопирована');

@@ -1,0 +1,77 @@
+import { CHAT_MODELS, CLOUD, MODELS, type Model } from '#data';
+import { A, html, type Markup, named, note, panel, prog, sel, setting, stp, tableHTML, tile, toast } from '#kit';
+import { demoValue, guardChange, mayChange } from '#records';
+import { refresh } from '#shell';
+import { LM } from '../model/lm.ts';
+import { holds } from './rules.ts';
+
+/** Which model answers what. */
+const ROUTES: [id: string, what: string, model: string][] = [
+  ['short', 'Короткие вопросы и классификация', 'Claude Haiku'],
+  ['money', 'Аналитика, финансы, решения больше 20 млн ₽', 'Claude Opus'],
+  ['personal', 'Персональные данные граждан РФ', 'Llama 70B'],
+  ['rest', 'Всё остальное', 'Claude Sonnet'],
+  ['reserve', 'Если модель недоступна', 'GPT'],
+];
+
+/** What people have changed of that. */
+const routed = demoValue<Record<string, string | undefined>>('aiRoutes', {});
+
+const modelFor = (route: string): string => routed.get()[route] ?? ROUTES.find(([id]) => id === route)![2];
+
+/** Lets a model answer something, if the user may decide that. */
+function route(id: string, model: string): boolean {
+  const may = guardChange('ai');
+  if (may) routed.set({ ...routed.get(), [id]: model });
+  refresh();
+  return may;
+}
+
+/** The default model is the one for everything that no other route takes. */
+const isDefault = ({ n }: Model): boolean => n === modelFor('rest');
+
+const choose = (model: Model): Markup | false =>
+  CHAT_MODELS.includes(model) &&
+  html`<input type="radio" name="defModel" value="${model.n}" data-ch="defModel" aria-label="По умолчанию: ${model.n}"${isDefault(model) && html` checked`}${!mayChange('ai') && html` disabled`}>`;
+
+const table = (): Markup =>
+  tableHTML(
+    [
+      { l: 'Модель', cls: 'cut', r: ({ n, p, w }) => named(w === CLOUD ? tile('cloud') : tile('cpu', 'mute'), n, p) },
+      { l: 'Где работает', cls: 'extra', k: 'w' },
+      { l: 'Контекст', cls: 'extra', k: 'ctx' },
+      { l: 'Задержка', cls: 'extra', k: 'lat' },
+      { l: 'Цена за 1 млн токенов', k: 'price' },
+      {
+        l: 'Доля запросов',
+        num: true,
+        sort: true,
+        r: ({ share }) => html`<span class="share">${prog(share * 2)}<span class="num">${share}%</span></span>`,
+      },
+      { l: 'Статус', r: ({ st }) => stp(st) },
+      { l: 'По умолчанию', r: choose },
+    ],
+    MODELS,
+  );
+
+function routing([id, what]: (typeof ROUTES)[number]): Markup {
+  const model = modelFor(id);
+  if (id === 'personal' && holds('local')) return setting(what, '', html`<span>Llama 70B, локально</span>`);
+  const names = CHAT_MODELS.map(({ n }) => n);
+  const use = html`aria-label="${what}" data-ch="aiRoute" data-route="${id}"`;
+  return setting(what, '', mayChange('ai') ? sel(`route-${id}`, names, model, use) : model);
+}
+
+export const models = (): Markup => html`<div class="stack">
+  ${LM.state === 'on' && note('spark', 'В чатах отвечает Claude: быстро или подробно, выбирается рядом с кнопкой отправки. Модели ниже — для AI-агентов.', 'acc')}
+  ${panel('Модели', table(), { sub: 'Входные и выходные токены', flush: true })}
+  ${panel('Маршрутизация запросов', ROUTES.map(routing), {
+    sub: 'Mirel выбирает модель под задачу, стоимость и требования к данным',
+  })}
+</div>`;
+
+A.defModel = ({ value }: HTMLInputElement) => {
+  if (route('rest', value)) toast(`Модель по умолчанию: ${value}`);
+};
+
+A.aiRoute = ({ value, dataset }: HTMLSelectElement) => route(dataset.route!, value);

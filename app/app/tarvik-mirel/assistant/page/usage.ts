@@ -1,0 +1,44 @@
+import { AGENTS, AI_SPENT, AI_TOKENS } from '#data';
+import { chart, fcomp, fmx, fnum, hbars, html, kpi, lastNDays, type Markup, monthName, panel, walk } from '#kit';
+import { usd } from '../agents/table.ts';
+import { spendingLimit } from './limits.ts';
+
+/** The models, with what each costs a day at first. */
+const SPENDERS: [name: string, usd: number][] = [
+  ['Claude Sonnet', 18],
+  ['Claude Opus', 12],
+  ['Claude Haiku', 5],
+  ['Прочие', 2],
+];
+
+const figures = (): Markup => html`<div class="kpis">
+  ${kpi({
+    label: `Расход за ${monthName()}`,
+    value: usd(AI_SPENT),
+    dl: `${Math.round((AI_SPENT / spendingLimit.get()) * 100)}% лимита`,
+    icon: 'wallet',
+  })}
+  ${kpi({ label: 'Токенов', value: fcomp(AI_TOKENS.used), d: 18, dl: `к ${monthName(-1, 'dative')}`, icon: 'activity' })}
+  ${kpi({ label: 'Запросов', value: '214 тыс', dl: '12% на своих GPU', icon: 'msg' })}
+  ${kpi({ label: 'Цена задачи', value: '0,30 $', d: -12, good: false, dl: 'дешевле', icon: 'check' })}
+</div>`;
+
+function byModel(): Markup {
+  const series = SPENDERS.map(([name, first], i) => ({ name, values: walk(30, first, 0.35, 0.004, 90 + i) }));
+  const format = { yfmt: (value: number) => `${fmx(value, 0)} $`, fmt: (value: number) => `${fnum(value, 1)} $` };
+  return chart('bar', { labels: lastNDays(30), series }, { h: 260, stacked: true, ...format });
+}
+
+function byAgent(): Markup {
+  const spent = AGENTS.filter(({ cost }) => cost > 0).toSorted((a, b) => b.cost - a.cost);
+  return hbars(
+    spent.map(({ n, cost }) => ({ l: n, v: cost })),
+    { fmt: usd },
+  );
+}
+
+export const usage = (): Markup => html`${figures()}
+  <div class="grid">
+    ${panel('Расходы по моделям', byModel(), { cls: 'c8', sub: 'В долларах в день' })}
+    ${panel('По агентам', byAgent(), { cls: 'c4', sub: `За ${monthName()}` })}
+  </div>`;

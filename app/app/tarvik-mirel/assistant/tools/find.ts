@@ -1,0 +1,54 @@
+import { clamp, once } from '#kit';
+import { type Row, searchPieces, xPlain } from '#records';
+import { formsOf, wordsOf } from '../answers/words.ts';
+import { lmBrief } from '../context/values.ts';
+import { lmRows } from '../context/visible.ts';
+import { TOOLS, textOf, typeOf } from './registry.ts';
+
+const MOST = 12;
+
+/** The records that have all the words, in any of their forms. */
+export async function having(type: string, words: readonly string[]): Promise<readonly Row[]> {
+  const rows = lmRows(type);
+  if (!words.length) return rows;
+  const tests = words.map((word) => [word, formsOf(word)] as const);
+  const found: Row[] = [];
+  for await (const entries of searchPieces(type, rows))
+    for (const { r, text } of entries)
+      if (tests.every(([word, isIn]) => text.includes(word) || isIn(text))) found.push(r);
+  return found;
+}
+
+TOOLS.push({
+  name: 'find_records',
+  description:
+    'Ищет записи одного типа по словам (клиент, номер, товар, сотрудник) и статусу. Возвращает число найденных и до 12 записей: id, название, статус, сумма, даты, контрагент.',
+  inputSchema: {
+    type: 'object',
+    properties: {
+      type: { type: 'string', description: 'Тип записи, например invoice, deal, sku' },
+      query: { type: 'string', description: 'Слова для поиска; пусто — все записи' },
+      status: { type: 'string', description: 'Статус: код или название, необязательно' },
+      limit: { type: 'number', description: 'Сколько вернуть, до 12' },
+    },
+    required: ['type'],
+  },
+  async execute(input, { step }) {
+    const { type, many, status, F } = typeOf(input);
+    const query = textOf(input.query);
+    const wanted = textOf(input.status).toLowerCase();
+    const words = wordsOf(query.toLowerCase()).filter((word) => word.length > 1);
+    let found = await having(type, words);
+    if (wanted && status) {
+      const isWanted = once(
+        (value: unknown) =>
+          String(value).toLowerCase() === wanted || xPlain(F[status.k], value).toLowerCase().includes(wanted),
+      );
+      found = found.filter((r) => isWanted(r[status.k]));
+    }
+    const result = found.length ? `найдено ${found.length}` : 'ничего';
+    step('search', `Ищу: ${many.toLowerCase()}${query && ` «${query}»`} — ${result}`);
+    const items = found.slice(0, clamp(Math.trunc(Number(input.limit)) || 8, 1, MOST));
+    return { type, total: found.length, items: items.map((r) => lmBrief(type, r)) };
+  },
+});

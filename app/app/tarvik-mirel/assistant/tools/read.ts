@@ -1,0 +1,50 @@
+import { isEmpty, xDefaults, xOpts, xTitle } from '#records';
+import { told } from '../context/values.ts';
+import { recordOf, TOOLS, typeOf } from './registry.ts';
+import { draftFields, isCreatable } from './typed.ts';
+
+const LONGEST = 600;
+
+const type = { type: 'string' };
+
+TOOLS.push(
+  {
+    name: 'get_record',
+    description: 'Возвращает все поля одной записи по типу и id: суммы, статусы, позиции, ответственных, даты.',
+    inputSchema: { type: 'object', properties: { type, id: { type: 'string' } }, required: ['type', 'id'] },
+    execute(input, { step }) {
+      const { d, r, id } = recordOf(input);
+      step('file', `Читаю ${d.one.toLowerCase()} ${id}`);
+      const fields = Object.entries(told(d.type, r)).map(([label, value]) => [label, value.slice(0, LONGEST)]);
+      return { type: d.type, id, title: xTitle(d.type, r), ...Object.fromEntries(fields) };
+    },
+  },
+  {
+    name: 'describe_type',
+    description:
+      'Описывает тип записи: поля, их названия, обязательность и допустимые значения. Нужен перед draft_record.',
+    inputSchema: { type: 'object', properties: { type }, required: ['type'] },
+    execute(input) {
+      const d = typeOf(input);
+      const values = xDefaults(d);
+      return {
+        type: d.type,
+        name: d.one,
+        canCreate: isCreatable(d),
+        fields: draftFields(d, values).map((f) => {
+          const options = f.opts ? xOpts(f, values).slice(0, 14) : [];
+          return {
+            key: f.k,
+            label: f.l,
+            type: f.t,
+            ...(f.req && isEmpty(values[f.k]) && { required: true }),
+            ...(options.length && {
+              options: options.map(([value, label]) => (value === label ? label : `${value} — ${label}`)),
+            }),
+            ...(f.t === 'lines' && { items: '[{"n": "наименование", "q": количество, "p": цена}]' }),
+          };
+        }),
+      };
+    },
+  },
+);

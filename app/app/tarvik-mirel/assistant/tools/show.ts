@@ -1,0 +1,46 @@
+import { xOpen } from '#records';
+import { go, MODS } from '#shell';
+import { isOpen } from '../context/lines.ts';
+import { recordOf, TOOLS, textOf } from './registry.ts';
+import { canShow, expectFree } from './screen.ts';
+
+const text = { type: 'string' };
+
+TOOLS.push(
+  {
+    name: 'open_record',
+    description: 'Открывает карточку записи на экране пользователя.',
+    inputSchema: { type: 'object', properties: { type: text, id: text }, required: ['type', 'id'] },
+    execute(input, { step, chat }) {
+      const { d, id } = recordOf(input);
+      if (!canShow(chat)) return `Карточку открыть нельзя из этого окна — дай ссылку [ID](rec:${d.type}:${id})`;
+      expectFree();
+      xOpen(d.type, id);
+      step('eye', `Открыл ${d.one.toLowerCase()} ${id}`);
+      return `Открыта карточка ${id}`;
+    },
+  },
+  {
+    name: 'open_screen',
+    description: 'Открывает раздел и вкладку системы на экране пользователя (например finance и calendar).',
+    inputSchema: {
+      type: 'object',
+      properties: {
+        route: { type: 'string', description: 'id раздела' },
+        tab: { type: 'string', description: 'id вкладки, необязательно' },
+      },
+      required: ['route'],
+    },
+    execute(input, { step, chat }) {
+      const [route, tab] = [textOf(input.route), textOf(input.tab)];
+      if (!isOpen(route)) throw new Error(`Раздел недоступен роли или не существует: ${route}`);
+      const { name } = MODS[route]!;
+      if (!canShow(chat))
+        return `Из этого окна экран не открыть — дай ссылку [Название](go:${route}${tab && `.${tab}`})`;
+      expectFree();
+      go(route, tab);
+      step('eye', `Открыл экран «${name}»`);
+      return `Открыт экран «${name}»`;
+    },
+  },
+);

@@ -1,0 +1,11 @@
+import './find.ts';
+import './read.ts';
+import './draft.ts';
+import './show.ts';
+import type { Chat } from '#shell';
+import type { PageTool } from '../model/sample.ts';
+import { type Call, TOOLS } from './registry.ts';
+
+/** What the model can do in the page while it answers in a conversation. Each step that it takes is told to the user. */
+export const lmTools = (step: Call['step'], chat: Chat): PageTool[] =>
+  TOOLS.map(({ execute, ...tool }) => ({ ...tool, execute: (input) => execute(input ?? {}, { step, chat }) }));

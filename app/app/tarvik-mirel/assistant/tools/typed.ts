@@ -1,0 +1,84 @@
+import type { LineItem } from '#data';
+import { parseMoney, parseNum } from '#kit';
+import {
+  type AnyField,
+  can,
+  cellReader,
+  type Ent,
+  idOf,
+  type Row,
+  shownFields,
+  xOpts,
+  xPickItems,
+  xRefGet,
+  xTitle,
+} from '#records';
+import { low, spaced } from '#records/exchange/names.ts';
+import { KIND } from '#records/fields/kinds.ts';
+import { formsOf, wordsOf } from '../answers/words.ts';
+import { having } from './find.ts';
+import { textOf } from './registry.ts';
+
+// A new record as the model writes it: as people would type it.
+
+export const isCreatable = ({ type, noCreate }: Ent): boolean => can(type, 'create') && !noCreate;
+
+/** What the model may fill in of a new record that holds so much: all of its form but passwords. */
+export const draftFields = (d: Ent, r: Row): AnyField[] =>
+  shownFields(d, 'create', r).filter(({ t }) => t !== 'secret');
+
+type Choice = readonly [value: unknown, label: string, ...unknown[]];
+
+/** The records that a reference may point to and that the text can mean: the one known so, or those that have the words. */
+async function targets(f: AnyField, text: string, r: Row): Promise<Choice[]> {
+  const type = f.ref!;
+  const known = xRefGet(f, text);
+  const rows = known && can(type, 'view', known) ? [known] : await having(type, wordsOf(low(text)));
+  return rows
+    .filter((target) => f.filter?.(target as never, r) ?? true)
+    .slice(0, 50)
+    .map((target) => [f.vkey ? target[f.vkey] : idOf(type, target), xTitle(type, target)]);
+}
+
+async function choicesOf(f: AnyField, text: string, r: Row): Promise<readonly Choice[]> {
+  if (f.t === 'select') return xOpts(f, r);
+  return f.t === 'ref' ? targets(f, text, r) : xPickItems(f, r).map(({ v, l }) => [v, l]);
+}
+
+/** What a text names: by its id or whole name, or as the only one that has all the words. */
+async function choice(f: AnyField, text: string, r: Row): Promise<unknown> {
+  const name = low(text);
+  const words = wordsOf(name);
+  const choices = await choicesOf(f, text, r);
+  const exact = choices.find(([value, label]) => String(value) === text || low(label) === name);
+  if (exact) return exact[0];
+  // Only names of people are bent: "Марине Горлицкой".
+  const isIn = (word: string, label: string) =>
+    f.t === 'user' || f.t === 'users' ? formsOf(word)(label) : wordsOf(low(label)).includes(word);
+  const near = choices.filter(([, label]) => words.every((word) => isIn(word, label)));
+  if (near.length === 1) return near[0][0];
+  // Records that are known by their names may be new.
+  if (!near.length && f.create && f.vkey && can(f.ref!, 'create')) return spaced(text);
+}
+
+const numberOf = (written: unknown, parse = parseNum): number =>
+  typeof written === 'number' ? written : parse(textOf(written));
+
+const lineOf = ({ n, q = 1, p }: Row): LineItem => ({ n: textOf(n), q: numberOf(q), p: numberOf(p, parseMoney) });
+
+async function read(f: AnyField, written: unknown, r: Row): Promise<unknown> {
+  const all = Array.isArray(written) ? written : [written];
+  if (all.some((one) => typeof one === 'object')) return f.t === 'lines' ? all.map(Object).map(lineOf) : undefined;
+  if (typeof written === 'number' && ['money', 'number', 'pct', 'range'].includes(f.t)) return written;
+  const text = textOf(all.join(', '));
+  if (f.t === 'users') return Promise.all(text.split(/[,;]\s*/).map((name) => choice(f, name, r)));
+  if (['select', 'user', 'biz', 'ref'].includes(f.t)) return choice(f, text, r);
+  return cellReader(f, '', [])(text, r);
+}
+
+/** The value that a new record gets for what the model has written; nothing when that can't be read. */
+export async function typedValue(f: AnyField, written: unknown, r: Row): Promise<unknown> {
+  const value = await read(f, written, r);
+  const isWhole = !Array.isArray(value) || value.every((one) => one !== undefined);
+  return value !== undefined && isWhole && !KIND[f.t].check?.(value, f) ? value : undefined;
+}

@@ -1,0 +1,129 @@
+import { count, daily, earlier, fmx, parseRu, spokenDay } from '#kit';
+import { OS_ORDERS } from '../departments/outstaffing.ts';
+import { GPOSTS, GUARDS } from '../guard/posts.ts';
+import { COURIERS } from '../logistics/couriers.ts';
+import { PARTY } from '../parties.ts';
+import { deal } from '../sales/deals.ts';
+import { SKUS } from '../sales/stock.ts';
+import { TICKETS } from '../sales/tickets.ts';
+import { HOST, SERVERS } from '../technology/servers.ts';
+import { BOTS } from '../trading/bots.ts';
+import { AI_AUTO } from './autonomy.ts';
+
+/** What an AI agent proposes to people, or has done by itself. */
+export interface Proposal {
+  id: string;
+  /** The agent. */
+  ag: string;
+  /** The department, as in `AI_AUTO`. */
+  d: string;
+  t: string;
+  why: string;
+  /** Roubles; 0 when no money is concerned. */
+  sum: number;
+  /** How sure the agent is, percent. */
+  conf: number;
+  /** Waits for a person, who approves or rejects it; or was done alone, and perhaps undone by a person. */
+  st: 'wait' | 'ok' | 'rej' | 'auto' | 'undone';
+  /** The type of the records that it is about. Who can't see these doesn't see the proposal. */
+  type?: string;
+  /** Who decides, and what the proposal rests on. */
+  who?: string;
+  src?: string[];
+  /** When it was done, and what takes it back, where that is possible. */
+  at?: string;
+  undo?: string;
+  /** The trading bot that was stopped. */
+  bot?: string;
+  /** Who has decided, and what came of it. */
+  by?: string;
+  res?: string;
+}
+
+function proposals(): Omit<Proposal, 'who'>[] {
+  const coffee = SKUS.find(({ sku }) => sku === 'CF-5001')!;
+  const perDay = coffee.sold!;
+  const loaders = OS_ORDERS.find(({ id }) => id === 'АЗ-301')!;
+  const gpu = SERVERS.find(({ id }) => id === HOST.gpu2)!;
+  const courier = COURIERS.find(({ id }) => id === 'K-12')!;
+  const post = GPOSTS.find(({ id }) => id === 'ПОСТ-07')!;
+  const wait = { st: 'wait' as const };
+  return [
+    {
+      ...wait, id: 'ad1', ag: 'ag-buy', d: 'Закупки', type: 'po', sum: 2_940_000, conf: 94,
+      t: `Заказать 300 кг кофе у ${PARTY.coffee}`,
+      why: `Кофе из Эфиопии осталось ${coffee.qty} кг, это ${count(Math.round(coffee.qty / perDay), 'день', 'дня', 'дней')} при расходе ${perDay} кг в день. ${PARTY.coffee} привезёт за 2 дня по цене прошлой закупки.`,
+      src: ['Остатки склада', 'История закупок', `Прайс-лист ${PARTY.coffee}`],
+    },
+    {
+      ...wait, id: 'ad2', ag: 'ag-sales', d: 'Продажи', type: 'deal', sum: 2_940_000, conf: 78,
+      t: `Дать ${deal('D-1042').co} скидку 7% за годовой объём`,
+      why: 'Клиент сравнивает с конкурентом. По истории похожих сделок скидка поднимет вероятность с 70% до 85%, маржа останется 18%.',
+      src: ['CRM: сделка D-1042', 'Переписка с клиентом', 'Маржа по товарам'],
+    },
+    {
+      ...wait, id: 'ad3', ag: 'ag-devops', d: 'IT и серверы', type: 'server', sum: 2_000_000, conf: 88,
+      t: 'Арендовать второй GPU-узел на месяц',
+      why: `Очередь инференса растёт третий день, память ${gpu.id} занята на ${Math.round(gpu.ram)}%. Без узла к понедельнику Mirel будет отвечать вдвое дольше.`,
+      src: ['Мониторинг серверов', 'Расходы на облака'],
+    },
+    {
+      ...wait, id: 'ad4', ag: 'ag-buy', d: 'Доставка', type: 'delivery', sum: 0, conf: 91,
+      t: 'Передать 6 доставок в Басманном районе курьеру на авто',
+      why: `Два пеших курьера не успеют в окно 16–18. ${courier.n} на машине, свободен и в 3 км оттуда.`,
+      src: ['Карта курьеров', 'Интервалы доставки'],
+    },
+    {
+      ...wait, id: 'ad5', ag: 'ag-hr', d: 'Аутстаффинг', sum: 32_000, conf: 83,
+      t: `Предложить четырём исполнителям смены у клиента «${loaders.cl}»`,
+      why: `Не хватает ${loaders.qty - loaders.filled} грузчиков на ${spokenDay(parseRu(loaders.from)!)}. Предлагаю доплату 2 000 ₽ за дорогу — маржа по заявке останется 22%.`,
+      src: ['Заявки клиентов', 'Рейтинг исполнителей', 'Геолокация'],
+    },
+    {
+      ...wait, id: 'ad6', ag: 'ag-devops', d: 'Охрана', type: 'gshift', sum: 0, conf: 86,
+      t: `Назначить замену на пост «${post.n}» в субботу`,
+      why: `${GUARDS[3]} заболел, замены на посту нет. ${GUARDS[7]} свободен и выходил на этот пост 14 раз.`,
+      src: ['График смен', 'Больничные'],
+    },
+  ];
+}
+
+function deeds(): Proposal[] {
+  const headphones = SKUS.find(({ sku }) => sku === 'EL-1042')!;
+  const { cust } = TICKETS.find(({ id }) => id === 'T-9920')!;
+  // It is off on the trading screens, too.
+  const bot = BOTS.find(({ id }) => id === 'b4')!;
+  const auto = { st: 'auto' as const };
+  return [
+    {
+      ...auto, id: 'ad7', ag: 'ag-trade', d: 'Трейдинг', sum: 0, conf: 99,
+      at: earlier('09:12', '11:05'), undo: 'Запустить бота снова', bot: bot.id,
+      t: `Остановил бота «${bot.n}» при быстрой просадке`,
+      why: `За полчаса ушло ${bot.dd}% дневного лимита просадки. Позиции закрыты, бот на паузе до вашего решения.`,
+    },
+    {
+      ...auto, id: 'ad8', ag: 'ag-support', d: 'Поддержка клиентов', sum: headphones.price, conf: 97,
+      at: earlier('10:40', '11:05'), undo: 'Отменить возврат',
+      t: `Оформил возврат ${fmx(headphones.price)} ₽, клиент ${cust}`,
+      why: 'Брак наушников подтверждён по фото, сумма в пределах лимита 30 000 ₽.',
+    },
+    {
+      ...auto, id: 'ad9', ag: 'ag-buy', d: 'Склад', sum: 0, conf: 95,
+      at: earlier('11:05'), undo: 'Расформировать волну',
+      t: 'Сформировал волну сборки из 5 заказов',
+      why: 'Маршрут через зоны B → C на 38% короче, чем сборка по одному заказу.',
+    },
+    {
+      ...auto, id: 'ad10', ag: 'ag-devops', d: 'IT и серверы', sum: 0, conf: 98,
+      at: 'вчера, 23:18',
+      t: 'Перезапустил сервис уведомлений',
+      why: 'Очередь push-уведомлений зависла на 7 минут, перезапуск восстановил отправку.',
+    },
+  ];
+}
+
+/** What the agents propose and have done, as the day begins. */
+export const AI_DEC: Proposal[] = daily(() => [
+  ...proposals().map((row) => ({ ...row, who: AI_AUTO.find(({ d }) => d === row.d)!.head })),
+  ...deeds(),
+]);

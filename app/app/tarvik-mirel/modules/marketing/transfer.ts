@@ -1,0 +1,27 @@
+import type { Campaign } from '#data';
+import { xRows, xUpdate } from '#records';
+
+const WEAK = 'B2B-логистика: тендеры';
+const STRONG = 'Поиск: электроника Москва';
+
+/** The most that moves at once, in roubles. */
+const MOST = 2_000_000;
+
+export interface Transfer {
+  from: Campaign;
+  to: Campaign;
+  sum: number;
+}
+
+/** What Mirel would move from a campaign that hardly pays to one that does, as long as there is money left to move. */
+export function transfer(): Transfer | undefined {
+  const [from, to] = [WEAK, STRONG].map((name) => xRows('campaign').find(({ n }) => n === name));
+  const sum = from ? Math.min(MOST, from.budget - from.spent) : 0;
+  return from && to && sum > 0 ? { from, to, sum } : undefined;
+}
+
+/** Moves the money, or back. */
+export function move({ from, to, sum }: Transfer): void {
+  xUpdate('campaign', from.id, { budget: from.budget - sum });
+  xUpdate('campaign', to.id, { budget: to.budget + sum });
+}

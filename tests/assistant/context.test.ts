@@ -1,0 +1,122 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { API_KEYS, APPROVALS, CANDS, PEOPLE, VACANCIES, WEBHOOKS } from '#data';
+import '#modules/index.ts';
+import '#record-types/index.ts';
+import { lmCtx } from '#assistant/context/lines.ts';
+import { lmRules } from '#assistant/context/rules.ts';
+import { lmRuTax } from '#assistant/context/taxes.ts';
+import { lmVal } from '#assistant/context/values.ts';
+import { HIDDEN } from '#assistant/context/visible.ts';
+import { lmTools } from '#assistant/tools/tools.ts';
+import { $$, S } from '#kit';
+import { ENT, idOf, XS, xRows } from '#records';
+import { go, renderApp } from '#shell';
+
+beforeEach(() => {
+  document.body.innerHTML = '<div id="app"></div>';
+  Object.assign(S, { route: 'dashboard', tab: null, biz: 'all', logged: true });
+  renderApp();
+});
+afterEach(() => {
+  XS.asRole = null;
+  S.biz = 'all';
+});
+
+const OPERATOR = 5;
+
+test.each(['all', 'retail'])('the model hears the figures that the screens show: %s', async (biz) => {
+  S.biz = biz;
+  for (const [route, tab] of [
+    ['finance', 'overview'],
+    ['crm', 'pipeline'],
+  ]) {
+    go(route, tab);
+    const shown = $$('#view .kpi .value').map((el) => el.textContent.replaceAll('\u00a0', ' '));
+    const told = await lmRules(false);
+    expect(shown.length).toBeGreaterThan(3);
+    for (const figure of shown) expect(told).toContain(figure);
+  }
+});
+
+test('nothing of sections that are closed to the role is told', async () => {
+  XS.asRole = OPERATOR;
+  const text = await lmRules(true);
+  expect(text).toContain('crm — CRM и продажи');
+  expect(text).toContain('Сделки [deal]');
+  for (const closed of [
+    'finance —',
+    'hr —',
+    'Деньги на счетах',
+    'Выручка',
+    '[invoice]',
+    'invoice — ',
+    '[vacancy]',
+    'НДФЛ',
+  ])
+    expect(text).not.toContain(closed);
+});
+
+test('tools are mentioned only where there are some', async () => {
+  expect(await lmRules(true)).toMatch(/draft_record.*Типы записей.*deal — Сделка/s);
+  expect(await lmRules(false)).not.toMatch(/_record|Типы записей/);
+});
+
+/** What people earn, and keys, in a form that can't be there by accident. */
+const PAY = 7_654_321;
+const KEY = 'не-для-чужих';
+
+test('pay, keys and phones reach neither the context nor a tool, whoever asks', async () => {
+  for (const person of PEOPLE) Object.assign(person, { salary: PAY, ph: KEY });
+  for (const candidate of CANDS) Object.assign(candidate, { sal: PAY, offer: PAY, ph: KEY });
+  for (const vacancy of VACANCIES) vacancy.sal = PAY;
+  for (const request of APPROVALS) if (request.type === 'Найм') request.sum = PAY;
+  for (const key of API_KEYS) key.key = KEY;
+  for (const hook of WEBHOOKS) hook.sec = KEY;
+
+  const use = async (name: string, input: Record<string, unknown>) =>
+    lmTools(() => {}, 'copchat')
+      .find((tool) => tool.name === name)!
+      .execute(input);
+  const told: unknown[] = [await lmCtx()];
+  for (const type in ENT) {
+    told.push(await use('find_records', { type, limit: 12 }));
+    // Nor can a salary be guessed by searching for it.
+    expect(await use('find_records', { type, query: String(PAY) })).toMatchObject({ total: 0 });
+    for (const r of xRows(type)) told.push(await use('get_record', { type, id: idOf(type, r) }).catch(String));
+  }
+  const text = JSON.stringify(told).replace(/[\s\u00a0]/g, '');
+  expect(text).toContain(HIDDEN);
+  expect(text).not.toContain(String(PAY));
+  expect(text).not.toContain('7,7млн');
+  expect(text).not.toContain(KEY);
+});
+
+test('no type of record has a field for pay, passports or passwords that the model may read', () => {
+  const fields = Object.values(ENT).flatMap((d) => d!.fields.map((f) => ({ f, type: d!.type })));
+  const secret = fields.filter(({ f }) => /зарплат|оклад|паспорт|снилс|парол|токен|секрет для/i.test(f.l));
+  expect(secret.length).toBeGreaterThan(3);
+  for (const { f, type } of secret) expect([type, f.k, lmVal(f, 5, {})]).toEqual([type, f.k, HIDDEN]);
+});
+
+test.each([
+  [2025, [/^Нормы РФ до 2026 года здесь не ведутся. Налоги РФ с 2026 года: НДС 22%/]],
+  [
+    2026,
+    [
+      /на УСН без НДС при доходе до 20 млн ₽/,
+      /МРОТ Москвы 39 730 ₽/,
+      /С 1 января 2027: .*лимит патента 15 млн ₽.*МРОТ 28 935 ₽ \(по проекту закона\)/,
+    ],
+  ],
+  [
+    2027,
+    [
+      /МРОТ Москвы на 2027 год ещё не утверждён, в 2026 году 39 730 ₽/,
+      /с выплат до 3,311 млн ₽ \(по проекту закона\) в год/,
+    ],
+  ],
+  [2028, [/в 2026 году 39 730 ₽/, /НДФЛ по доходу за год: 13% до 2,4 млн ₽, .*22% свыше;/]],
+])('the taxes of %i', (year, parts) => {
+  const text = lmRuTax(new Date(year, 5, 1)).replaceAll('\u00a0', ' ');
+  for (const part of parts) expect(text).toMatch(part);
+});

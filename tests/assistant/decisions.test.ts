@@ -1,0 +1,145 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { AUDIT, BOTS, PERMS, PO, TASKS } from '#data';
+import { $, $$, A, closeModal, element, html, S } from '#kit';
+import '#kit/styles.css';
+import { ON_APPROVAL } from '#assistant/decisions/approve.ts';
+import { proposals, waiting } from '#assistant/decisions/queue.ts';
+import '#assistant/page/ai.ts';
+import '#modules/styles.css';
+import '#record-types/index.ts';
+import { DB, ENT, ent, XS, xMeta } from '#records';
+import '#records/styles.css';
+import { renderApp } from '#shell';
+import '#shell/styles.css';
+import { pause } from '../page/pause.ts';
+import { restart } from '../records/restart.ts';
+
+const ANALYST = 4;
+const perms = structuredClone(PERMS);
+
+beforeAll(() => DB.init());
+beforeEach(() => {
+  DB.reset();
+  document.body.innerHTML = '<div id="app"></div>';
+  Object.assign(S, { route: 'ai', tab: 'decisions', biz: 'all', logged: true });
+  renderApp();
+});
+afterEach(() => {
+  while ($('.modal')) closeModal(true);
+  XS.asRole = null;
+  Object.assign(PERMS, structuredClone(perms));
+  S.kill = false;
+});
+
+const button = (name: string) => page.getByRole('button', { name });
+const states = () => Object.fromEntries(proposals().map(({ id, st }) => [id, st]));
+const press = (action: string, id: string) => A[action]!(element(html`<i data-id="${id}"></i>`));
+const figure = (name: string) =>
+  $$('.kpi')
+    .find((el) => el.textContent.includes(name))!
+    .querySelector('.value')!.textContent;
+
+test('a double click approves one proposal, which becomes one order that waits for its approval', async () => {
+  const before = [...PO];
+  const [waited, events] = [waiting(), S.events.length];
+  await button('Одобрить').first().click();
+  // The next proposal has come beneath the pointer.
+  for (const next of $$('.appr:first-child button'))
+    next.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 2 }));
+  expect($('.modal')).toBeNull();
+  const made = PO.filter((order) => !before.includes(order));
+  expect(made).toMatchObject([{ st: 'appr', wh: 'Москва', sum: 2_940_000, lines: [{ q: 300, p: 9800 }] }]);
+  expect([waiting(), S.events.length]).toEqual([waited - 1, events]);
+  expect(AUDIT[0].what).toBe('Одобрил предложение Mirel');
+  await vi.waitFor(() => expect($('#view')!.textContent).toContain(`создан заказ ${made[0].id}`));
+});
+
+test('Enter pressed twice decides once, also where the next proposal has got the focus', async () => {
+  const waited = waiting();
+  $<HTMLElement>('[data-a=aidOk]')!.focus();
+  await userEvent.keyboard('{Enter}{Enter}');
+  await pause();
+  expect(waiting()).toBe(waited - 1);
+});
+
+test('a decision outlives a restart, and only a reset of the demo data takes it and its order back', async () => {
+  const orders = PO.length;
+  press('aidOk', 'ad1');
+  await restart();
+  expect([states().ad1, PO.length]).toEqual(['ok', orders + 1]);
+  press('aidOk', 'ad1');
+  press('aidNo', 'ad1');
+  expect([PO.length, $('.modal')]).toEqual([orders + 1, null]);
+  DB.reset();
+  expect([states().ad1, PO.length]).toEqual(['wait', orders]);
+});
+
+test('an approved discount stands in the history of its deal, and what the program has no records for becomes a task', () => {
+  press('aidOk', 'ad2');
+  expect(xMeta('deal', 'D-1042').h[0].text).toContain('скидка 7%');
+  press('aidOk', 'ad3');
+  const { t, who } = proposals().find(({ id }) => id === 'ad3')!;
+  expect(TASKS[0]).toMatchObject({ t, who, st: 'todo' });
+});
+
+test.each([
+  ['', 'Нет бюджета'],
+  [' Дорого ', 'Нет бюджета: Дорого'],
+])('a rejection with the comment "%s" says "%s"', async (comment, result) => {
+  await button('Отклонить').first().click();
+  await page.getByLabelText('Причина').selectOptions('Нет бюджета');
+  await page.getByLabelText('Комментарий для Mirel').fill(comment);
+  await page.getByRole('dialog').getByRole('button', { name: 'Отклонить' }).click();
+  expect(proposals().find(({ id }) => id === 'ad1')).toMatchObject({ st: 'rej', res: result });
+});
+
+test('what an agent has done alone is undone once, and the bot that it stopped trades again', async () => {
+  const bot = BOTS.find(({ id }) => id === proposals().find((row) => row.id === 'ad7')!.bot)!;
+  const undo = async () => {
+    press('aidUndo', 'ad7');
+    await page.getByRole('dialog').getByRole('button', { name: 'Запустить бота снова' }).click();
+  };
+  S.kill = true;
+  await undo();
+  expect([bot.on, states().ad7]).toEqual([false, 'auto']);
+  S.kill = false;
+  const [done, undone] = ['Сделано автономно', 'Отменено людьми'].map(figure);
+  await undo();
+  expect([bot.on, states().ad7]).toEqual([true, 'undone']);
+  await vi.waitFor(() => expect(figure('Отменено людьми')).toBe(String(Number(undone) + 1)));
+  expect(figure('Сделано автономно')).toBe(done);
+  for (const id of ['ad7', 'ad10']) press('aidUndo', id);
+  expect($('.modal')).toBeNull();
+});
+
+test('who may only look at the agents decides nothing, unless the role approves what the holding spends', () => {
+  const waited = waiting();
+  press('aidNo', 'ad1');
+  PERMS.Финансы[ANALYST] = 'read';
+  XS.asRole = ANALYST;
+  $('.modal')!.querySelector<HTMLElement>('.dangerfill')!.click();
+  press('aidOk', 'ad2');
+  expect(waiting()).toBe(waited);
+  PERMS.Финансы[ANALYST] = 'full';
+  press('aidOk', 'ad2');
+  expect(waiting()).toBe(waited - 1);
+});
+
+test('a proposal is there once the program knows the records that it is about, and for those who may see them', () => {
+  expect(states()).not.toHaveProperty('ad4');
+  ent({ type: 'delivery', one: 'Доставка', many: 'Доставки', icon: 'truck', rows: () => [], fields: [], cols: [] });
+  ON_APPROVAL.ad4 = () => ({ res: '6 доставок передано', said: '' });
+  press('aidOk', 'ad4');
+  expect(proposals().find(({ id }) => id === 'ad4')).toMatchObject({ st: 'ok', res: '6 доставок передано' });
+  delete ENT.delivery;
+
+  PERMS.ERP[ANALYST] = 'none';
+  XS.asRole = ANALYST;
+  expect(states()).not.toHaveProperty('ad1');
+});
+
+test('when all is decided, the screen says so', async () => {
+  for (const { id, st } of proposals()) if (st === 'wait') press('aidOk', id);
+  await vi.waitFor(() => expect($('#view')!.textContent).toContain('Все решения приняты'));
+});

@@ -1,0 +1,89 @@
+import { expect, test } from 'vitest';
+import { BIZ, PEOPLE } from '#data';
+import { $$, element, html, S } from '#kit';
+import { ENT, type Ent } from '#records';
+import { go, MODS, type Module } from '#shell';
+import { expectSound } from '../page/sound.ts';
+import '../page/whole.ts';
+
+// What the page consists of comes after the page itself.
+const { aiAnswer } = await import('#assistant/answers/answer.ts');
+const { DO } = await import('#assistant/deeds/deeds.ts');
+
+const modules = Object.values(MODS) as Module[];
+
+/** Every question that the page on show offers: by a button, or by example in a text. */
+function offered(): string[] {
+  const asked = $$('[data-a=copAsk]').map(({ dataset }) => dataset.q!);
+  const acts = $$('[data-a=aiAct]').flatMap(({ dataset }) => /^ask:(.*)/.exec(dataset.v!)?.[1] ?? []);
+  const examples = $$<HTMLTextAreaElement>('.composer textarea').flatMap(
+    ({ placeholder }) => /^Например: (.*)/.exec(placeholder)?.[1] ?? [],
+  );
+  const tasks = $$('#copchat > :first-child p').flatMap((p) =>
+    /поручите задачу/.test(p.textContent) ? [...p.textContent.matchAll(/«(.*?)»/g)].map(([, task]) => task) : [],
+  );
+  const saved = $$('[data-a=aiConv]:not([aria-current]) b').map((title) => title.textContent);
+  return [...asked, ...acts, ...examples, ...tasks, ...saved];
+}
+
+/** The questions of all screens, each with the screen that offers it. */
+const questions = new Map<string, string>();
+S.logged = true;
+for (const { id, tabs } of modules)
+  for (const [tab] of tabs ?? [[undefined]]) {
+    go(id, tab);
+    for (const question of offered()) questions.set(question, id);
+  }
+// The help offers this one for every section.
+for (const { id, name } of modules) questions.set(`Как работать с разделом «${name}»?`, id);
+// What is left to ask about a task that has no answer.
+const plan = await aiAnswer('Зюзюкни бармаглота');
+for (const [, does] of plan.acts!) if (does.startsWith('ask:')) questions.set(does.slice(4), '');
+
+test('the page offers questions in all the places where it does so', () => {
+  expect([...questions.keys()]).toEqual(
+    expect.arrayContaining([
+      'Что важного сегодня?',
+      'Почему упала маржа Tarvik Logistics?',
+      'подготовь КП',
+      'сравни маржу бизнесов и предложи, где сократить расходы',
+      'Сравнение облачных провайдеров',
+      'Покажи, какие данные ты возьмёшь',
+    ]),
+  );
+});
+
+test('each of them gets a fitting answer, whose buttons lead somewhere', async () => {
+  const faults: string[] = [];
+  // What an answer suggests to ask is added while this goes on.
+  for (const [question, from] of questions) {
+    const { html: answer, acts = [] } = await aiAnswer(question);
+    const said = element(html`<div>${answer}</div>`);
+    expectSound(said);
+    if (!said.textContent.trim()) faults.push(`${from}: "${question}" gets an empty answer`);
+    if (/^Понял задачу/.test(said.textContent.trim())) faults.push(`${from}: nothing is known about "${question}"`);
+    if (/^Нашёл/.test(said.textContent.trim())) faults.push(`${from}: "${question}" finds but records`);
+    for (const [label, does] of acts) {
+      const [, kind, what] = /^(\w+):(.*)/.exec(does)!;
+      const [route, tab] = what.split('.');
+      const isThere =
+        kind === 'do'
+          ? DO[what]
+          : kind === 'go' && MODS[route] && (!tab || MODS[route].tabs?.some(([id]) => id === tab));
+      if (kind === 'ask') questions.has(what) || questions.set(what, question);
+      else if (!isThere) faults.push(`"${question}" > "${label}": there is no ${does}`);
+    }
+  }
+  expect(faults).toEqual([]);
+});
+
+// Last, since the records don't come back.
+test('a new company, where only businesses and people are known, gets sound answers too', async () => {
+  const known: unknown[] = [BIZ, PEOPLE];
+  for (const { rows } of Object.values(ENT) as Ent[]) if (!known.includes(rows())) rows().length = 0;
+  for (const question of questions.keys()) {
+    const said = element(html`<div>${(await aiAnswer(question)).html}</div>`);
+    expectSound(said);
+    expect(said.textContent.trim(), question).not.toMatch(/^$|—%|:$/);
+  }
+});

@@ -1,0 +1,187 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { DEALS, LEAVE_REQ, ME, PERMS, person } from '#data';
+import '#modules/index.ts';
+import '#record-types/index.ts';
+import { lmTools } from '#assistant/tools/tools.ts';
+import { $, closeDrawer, closeModal, dateStr, element, html, MODALS, S } from '#kit';
+import { formOf, XS, xForm, xRead } from '#records';
+import { type Chat, renderApp } from '#shell';
+
+const step = vi.fn();
+
+/** Uses a tool as the model does: what comes from it is text or data, and what it throws is told. */
+const use = async (name: string, input: object, chat: Chat = 'copchat'): Promise<unknown> => {
+  const tool = lmTools(step, chat).find((one) => one.name === name)!;
+  try {
+    return await tool.execute(input as Record<string, unknown>);
+  } catch (error) {
+    return `! ${(error as Error).message}`;
+  }
+};
+
+const find = (type: string, more: object = {}) =>
+  use('find_records', { type, ...more }) as Promise<{ total: number; items: { id: string }[] }>;
+const draft = (type: string, values: object) => use('draft_record', { type, values });
+const entered = () => xRead(formOf(MODALS[0])!);
+
+const deals = [...DEALS];
+const levels = [...PERMS.CRM];
+
+beforeEach(() => {
+  document.body.innerHTML = '<div id="app"></div>';
+  Object.assign(S, { route: 'crm', tab: 'deals', biz: 'all', logged: true });
+  renderApp();
+});
+afterEach(() => {
+  while (MODALS.length) closeModal(true);
+  closeDrawer();
+  XS.asRole = null;
+  DEALS.splice(0, DEALS.length, ...deals);
+  PERMS.CRM.splice(0, levels.length, ...levels);
+  step.mockClear();
+});
+
+test.each([
+  [{ query: 'velmora' }, 1, ['D-1042']],
+  [{ query: 'в магазинах Велморы' }, 0, []],
+  [{ query: 'оснащения магазина я' }, 1, ['D-1042']],
+  [{ query: 'velmora', status: 'nego' }, 1, ['D-1042']],
+  [{ query: 'velmora', status: 'перегов' }, 1, ['D-1042']],
+  [{ query: 'velmora', status: 'won' }, 0, []],
+])('deals are found by %o', async (input, total, ids) => {
+  const found = await find('deal', input);
+  expect(found.total).toBe(total);
+  expect(found.items.map(({ id }) => id)).toEqual(ids);
+  expect(step).toHaveBeenLastCalledWith('search', expect.stringMatching(total ? /— найдено 1$/ : /— ничего$/));
+});
+
+test.each([
+  [0, 8],
+  [-3, 1],
+  [50, 12],
+  ['много', 8],
+])('of all records, a limit of %s brings %i', async (limit, number) => {
+  const { total, items } = await find('deal', { limit });
+  expect([total, items.length]).toEqual([DEALS.length, number]);
+});
+
+test('a sentence becomes a form that only has to be confirmed', async () => {
+  const said = await draft('deal', { name: 'Поставка света', co: 'Velmora', amt: '2,4 млн ₽' });
+  expect(said).toContain('открыт с полями: name, co, amt.');
+  expect(DEALS).toHaveLength(deals.length);
+  await userEvent.keyboard('{Control>}{Enter}{/Control}');
+  expect(MODALS).toHaveLength(0);
+  const [deal] = DEALS.filter((one) => !deals.includes(one));
+  expect(deal).toMatchObject({ name: 'Поставка света', co: 'Velmora Home', amt: 2_400_000, owner: ME.name });
+});
+
+test.each<[string, object, object]>([
+  [
+    'deal',
+    { amt: 2400000.5, close: 'завтра', stage: 'переговоры' },
+    { amt: 2_400_000.5, close: dateStr(1), stage: 'nego' },
+  ],
+  [
+    'deal',
+    { co: 'Новый клиент', owner: 'Марине Горлицкой', biz: 'Tarvik Tech' },
+    { co: 'Новый клиент', owner: person('u2').name, biz: 'tech' },
+  ],
+  [
+    'task',
+    { t: 'Созвон', st: 'в работе', tags: ['api', 'web'], watch: ['Берестова', 'Тимур Ахмеров'] },
+    { st: 'doing', tags: ['api', 'web'], watch: [person('u6').name, person('u3').name] },
+  ],
+  [
+    'invoice',
+    { cl: 'velmora home', lines: [{ n: 'Свет', q: '2', p: '1,2 млн' }] },
+    { cl: 'Velmora Home', lines: [{ n: 'Свет', q: 2, p: 1_200_000 }] },
+  ],
+  ['activity', { deal: 'Оснащение 12 магазинов' }, { deal: 'D-1042' }],
+])('a new %s is filled in as people write: %o', async (type, values, expected) => {
+  expect(await draft(type, values)).not.toContain('Не удалось');
+  expect(entered()).toMatchObject(expected);
+});
+
+test('what can’t be read is left out, and the model is told', async () => {
+  const values = {
+    name: 'Свет',
+    amt: 'много',
+    close: 'когда-нибудь',
+    owner: 'Иван Грозный',
+    src: { a: 1 },
+    stage: 'ура',
+    id: 'D-1',
+  };
+  const said = await draft('deal', values);
+  expect(said).toContain('открыт с полями: name. Не удалось прочитать: amt, close, owner, src, stage, id.');
+  expect(entered()).toMatchObject({ name: 'Свет', owner: ME.name, stage: 'lead', amt: undefined });
+});
+
+test.each<[string, () => unknown]>([
+  ['fills in another form', () => xForm('task')],
+  [
+    'writes a message',
+    () => {
+      const field = element<HTMLTextAreaElement>(html`<textarea></textarea>`);
+      $('#view')!.append(field);
+      field.value = 'И ещё';
+      field.focus();
+    },
+  ],
+  [
+    'has gone',
+    () => {
+      S.logged = false;
+    },
+  ],
+])('nothing opens while the person %s', async (_, begin) => {
+  begin();
+  const [modals, focus] = [[...MODALS], document.activeElement];
+  for (const said of [
+    await draft('deal', { name: 'Свет' }),
+    await use('open_record', { type: 'deal', id: 'D-1042' }),
+    await use('open_screen', { route: 'finance' }),
+  ])
+    expect(said).toMatch(/^! Ничего не открыто/);
+  expect([[...MODALS], document.activeElement, S.route, $('.drawer')]).toEqual([modals, focus, 'crm', null]);
+  expect(step).not.toHaveBeenCalled();
+});
+
+test('beside the dock the screen changes; a conversation that fills the screen gets links', async () => {
+  expect(await use('open_record', { type: 'deal', id: 'D-1042' }, 'aimsgs')).toContain('[ID](rec:deal:D-1042)');
+  expect(await use('open_screen', { route: 'finance', tab: 'banks' }, 'aimsgs')).toContain('(go:finance.banks)');
+  expect([S.route, $('.drawer')]).toEqual(['crm', null]);
+
+  await use('open_record', { type: 'deal', id: 'D-1042' });
+  expect($('.drawer')!.textContent).toContain('Velmora Home');
+  await use('open_screen', { route: 'finance', tab: 'banks' });
+  expect([S.route, S.tab]).toEqual(['finance', 'banks']);
+  await draft('deal', { name: 'Свет' });
+  expect(MODALS).toHaveLength(1);
+});
+
+test('the model sees and does no more than the user may', async () => {
+  const MANAGER = 3;
+  PERMS.CRM[MANAGER] = 'own';
+  XS.asRole = MANAGER;
+  expect(await use('get_record', { type: 'deal', id: 'D-1042' })).toBe('! Запись D-1042 не найдена в Сделки');
+  const own = DEALS.filter(({ owner }) => owner === ME.name).length;
+  expect((await find('deal')).total).toBe(own);
+  expect(await find('invoice')).toMatch(/^! Неизвестный тип или нет доступа у роли: invoice/);
+  expect(await use('open_screen', { route: 'finance' })).toBe('! Раздел недоступен роли или не существует: finance');
+  PERMS.CRM[MANAGER] = 'read';
+  expect(await draft('deal', { name: 'Свет' })).toBe('! Роль не может создавать сделки');
+  expect(MODALS).toHaveLength(0);
+});
+
+test.each(['constructor', '__proto__', '', 'b2b'])('there is no type "%s"', async (type) => {
+  for (const name of ['find_records', 'describe_type', 'draft_record'])
+    expect(await use(name, { type, values: {} })).toMatch(/^! Неизвестный тип/);
+});
+
+test('nobody outside hears who is ill', async () => {
+  const ill = LEAVE_REQ.find(({ type }) => type === 'sick')!;
+  expect(await use('get_record', { type: 'leave', id: ill.id })).toMatch(/^! Запись/);
+  expect((await find('leave', { query: 'больничный' })).total).toBe(0);
+});
