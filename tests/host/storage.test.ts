@@ -36,6 +36,30 @@ test('a change is there after a reload at once, and after a power cut a second l
   await expectDeals(page, ['Перед перезагрузкой', 'Перед сбоем']);
 });
 
+test('a decision and what has come of it survive a power cut together or not at all, in every window', async () => {
+  const orders = async () => {
+    const page = await app.open('#erp.purchase');
+    return (await page.locator('[data-x=po]').allTextContents()).length;
+  };
+  const before = await orders();
+  for (const [wait, known] of [
+    [100, undefined],
+    [1000, true],
+  ] as const) {
+    const [page, other] = [await app.open('#ai.decisions'), await app.open('#ai.decisions')];
+    const proposal = (place: Page) => place.locator('article[data-id=ad1]');
+    if (await proposal(page).count()) await proposal(page).getByRole('button', { name: 'Одобрить' }).click();
+    await expect.poll(() => proposal(other).count()).toBe(0);
+    await page.waitForTimeout(wait);
+    await app.crash();
+    const isDecided = !(await proposal(await app.open('#ai.decisions')).count());
+    expect(await orders()).toBe(before + Number(isDecided));
+    const log = await app.open('#security.audit');
+    expect(await log.getByText('Одобрил предложение Mirel').count()).toBe(Number(isDecided));
+    if (known) expect(isDecided).toBe(known);
+  }
+});
+
 test('two windows keep what both do in the same moment, and follow each other to a reset', async () => {
   const pages = [await app.open('#crm.deals'), await app.open('#crm.deals')];
   const names = ['Из первого окна', 'Из второго окна'];

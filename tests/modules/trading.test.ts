@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { MKT, ORDERS_T, PERMS, POSITIONS } from '#data';
 import { $, $$, closeModal, fnum, parseNum, refill, S } from '#kit';
@@ -7,19 +7,21 @@ import '#modules/styles.css';
 import { bars, genBars, TF } from '#modules/trading/terminal/bars.ts';
 import { exact } from '#modules/trading/terminal/figures.ts';
 import '#modules/trading/trading.ts';
-import { XS } from '#records';
+import { DB, XS } from '#records';
 import '#records/styles.css';
 import { cmdItems, go, liveTick, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
 import { pause } from '../page/pause.ts';
+import { restart } from '../records/restart.ts';
 
 const held = structuredClone(POSITIONS);
 const placed = structuredClone(ORDERS_T);
 const quotes = structuredClone(MKT);
 
+beforeAll(() => DB.init());
+
 beforeEach(() => {
-  refill(POSITIONS, structuredClone(held));
-  refill(ORDERS_T, structuredClone(placed));
+  DB.reset();
   Object.assign(MKT, structuredClone(quotes));
   document.body.innerHTML = '<div id="app"></div>';
   Object.assign(S, { route: 'trading', tab: null, logged: true });
@@ -280,7 +282,14 @@ test('a limit order joins the list until it is cancelled, and the form begins an
   type('ordQty', '0,125');
   press('Купить BTC');
   press('Подтвердить');
-  expect(ORDERS_T[0]).toMatchObject({ k: 'BTC', side: 'buy', type: 'Стоп', px: 99_000.5, qty: 0.125, st: 'Открыт' });
+  expect(ORDERS_T.at(-1)).toMatchObject({
+    k: 'BTC',
+    side: 'buy',
+    type: 'Стоп',
+    px: 99_000.5,
+    qty: 0.125,
+    st: 'Открыт',
+  });
   expect(input('ordQty').value).toBe('0,25');
   $('[data-t=orders]')!.click();
   expect($('.deals tbody tr')!.textContent).toContain('0,125');
@@ -289,6 +298,35 @@ test('a limit order joins the list until it is cancelled, and the form begins an
   expect(ORDERS_T).toEqual(placed);
   $('.deals [data-a=ordCancel]')!.click();
   expect(ORDERS_T).toHaveLength(placed.length - 1);
+});
+
+test('what was bought, ordered, closed and cancelled is so after a restart, until the demo data are reset', async () => {
+  const desk = () => structuredClone([POSITIONS, ORDERS_T]);
+  const buy = (sym: string) => {
+    $(`[data-a=symSel][data-v=${sym}]`)!.click();
+    press(`Купить ${sym}`);
+    press('Подтвердить');
+  };
+  buy('TSLA');
+  press('Рыночный');
+  for (const sym of ['BTC', 'AAPL']) buy(sym);
+  $('[data-a=posClose][data-id=p2]')!.click();
+  press('Закрыть позицию');
+  $('[data-t=orders]')!.click();
+  $('[data-a=ordCancel][data-id=o2]')!.click();
+  const left = desk();
+  expect(left.map((rows) => rows.map(({ k }) => k))).toEqual([
+    ['BTC', 'SOL', 'NVDA', 'KSPI', 'XAU', 'AAPL'],
+    ['TSLA', 'BTC', 'TSLA'],
+  ]);
+  expect(POSITIONS[0].qty).toBe(2.05);
+  await restart(() => {
+    refill(POSITIONS, structuredClone(held));
+    refill(ORDERS_T, structuredClone(placed));
+  });
+  expect(desk()).toEqual(left);
+  DB.reset();
+  expect(desk()).toEqual([held, placed]);
 });
 
 test('closing a position tells what it has brought, and warns of a loss', () => {

@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { AUDIT } from '#data';
 import { $$, daily, dateStr, dStore, rnd, store } from '#kit';
 import {
   DB,
@@ -7,7 +8,7 @@ import {
   replaceName,
   TRASH,
   undo,
-  XS,
+  xAudit,
   xCreate,
   xDelete,
   xGet,
@@ -232,44 +233,81 @@ test('when nothing more fits, the person is told, and the next change tries agai
   expect(xGet('thing', 'T-1')!.n).toBe(2000);
 });
 
-test('what is kept beside the records follows the switch for storing, too', () => {
-  const plan = demoValue('plan', 'как было');
-  const kept = () => [plan.get(), store.get('plan', '')];
-  plan.set('А');
-  DB.off();
-  expect(kept()).toEqual(['А', 'как было']);
-  plan.set('Б');
-  expect(kept()).toEqual(['Б', 'как было']);
-  DB.on();
-  expect(kept()).toEqual(['Б', 'Б']);
-  DB.reset();
-  expect(kept()).toEqual(['как было', 'как было']);
-});
-
-test('what is kept beside the records stays for the run when another window stops the storing', async () => {
+test('what is kept beside the records is there again, follows the switch for storing, and ends with a reset', async () => {
   const plan = demoValue('plan', 'как было');
   plan.set('А');
-  const other = new BroadcastChannel(FORMER);
-  store.set('plan', 'как было');
-  other.postMessage({ persist: false, n: Date.now() });
-  await expect.poll(() => XS.persist).toBe(false);
+  await restart();
   expect(plan.get()).toBe('А');
-  other.close();
+  DB.off();
+  expect(plan.get()).toBe('А');
+  plan.set('Б');
   DB.on();
-  expect(store.get('plan', '')).toBe('А');
+  await restart();
+  expect(plan.get()).toBe('Б');
+  DB.off();
+  await restart();
+  expect(plan.get()).toBe('как было');
+  DB.on();
+  plan.set('В');
   DB.reset();
+  await restart();
+  expect(plan.get()).toBe('как было');
 });
 
-test('a reset in another window takes back nothing that was changed there since', async () => {
-  const plan = demoValue('plan', 'как было');
-  xUpdate('thing', 'T-1', { n: 5 });
+test('what other windows make of things beside the records is known here, and a reset there ends what is being written', async () => {
+  const [plan, text, plans] = [demoValue('plan', ''), demoValue('text', ''), demoValue('plans', {})];
+  const reset = vi.spyOn(DB, 'reset').mockImplementationOnce(() => {
+    text.set('Недописанное');
+    reset.mockRestore();
+    DB.reset();
+  });
+  plans.set({ a: 1, b: 1 });
   const other = new BroadcastChannel(FORMER);
-  other.postMessage({ reset: true, n: Date.now() });
-  store.set('plan', 'Б');
-  await expect.poll(() => xGet('thing', 'T-1')?.n).toBe(0);
-  expect(plan.get()).toBe('Б');
+  let n = Date.now() + 1e6;
+  const tell = (id: string, value: unknown, part?: true) =>
+    other.postMessage({ changes: JSON.stringify([{ t: '', id, n: ++n, at: Date.now(), part, r: { value } }]), n });
+  // That window couldn't read yet what is stored.
+  tell('plans', { b: 2 }, true);
+  await expect.poll(plans.get).toEqual({ a: 1, b: 2 });
+  other.postMessage({ reset: true, n: ++n });
+  tell('plan', 'Б');
+  await expect.poll(plan.get).toBe('Б');
+  expect([text.get(), plans.get()]).toEqual(['', {}]);
+  await restart();
+  expect(text.get()).toBe('');
   other.close();
+});
+
+test('what former versions have kept beside the records is taken over, and never replaces what is newer', async () => {
+  const limit = demoValue('aiLimit', 1500);
+  store.set('aiLimit', 900);
+  await restart();
+  expect([limit.get(), localStorage.getItem('kolmo.aiLimit')]).toEqual([900, '900']);
+  limit.set(700);
+  store.set('aiLimit', 900);
+  await restart();
+  await DB.flush();
+  expect([limit.get(), localStorage.getItem('kolmo.aiLimit')]).toEqual([700, null]);
+});
+
+test('the audit log goes on over a restart, in order and with its days, until the demo data are reset', async () => {
+  goTo('2027-03-01');
+  DB.newDay();
+  xAudit('Проверил', 'Вещь 1');
+  goTo('2027-03-02');
+  await restart();
+  DB.newDay();
+  xAudit('Проверил', 'Вещь 2');
+  await restart();
+  const own = () => AUDIT.flatMap(({ what, obj, t }) => (what === 'Проверил' ? `${obj}: ${t}` : []));
+  expect(own()).toEqual(['Вещь 2: сегодня, 10:00', 'Вещь 1: вчера, 10:00']);
+  expect(AUDIT[0].obj).toBe('Вещь 2');
+  for (let i = 0; i < 400; i++) xAudit('Проверил', `Вещь ${i}`);
+  await restart();
+  expect([own().length, own()[0]]).toEqual([300, 'Вещь 399: сегодня, 10:00']);
   DB.reset();
+  await restart();
+  expect(own()).toEqual([]);
 });
 
 test('records keep the place in memory that others hold on to', async () => {

@@ -33,6 +33,7 @@ export * from './list/index.ts';
 export * from './storage/database.ts';
 export * from './storage/demo-value.ts';
 
+import './storage/audit.ts';
 import './editing/checklist.ts';
 import './editing/keys.ts';
 import './editing/secret.ts';

@@ -1,12 +1,7 @@
-import { BOTS } from '#data';
 import { A, btn, confirmBox, dropSecondClick, focusBack, type Markup, run, S, toast, wayBack } from '#kit';
-import { changeButton, DB, guardChange, modDenial, xModDenied } from '#records';
+import { changeButton, guardChange, modDenial, xModDenied } from '#records';
 import { refresh } from '#shell';
-
-DB.reset.wrap((inner) => () => {
-  inner();
-  S.kill = false;
-});
+import { setStop } from './desk.ts';
 
 /** Why the user can't stop the bots: everybody may who sees the module. */
 const barred = (): string | false => xModDenied('trading') && modDenial('trading');
@@ -49,8 +44,7 @@ A.killAll = () => {
     danger: true,
     onOk() {
       if (!mayStop()) return;
-      for (const bot of BOTS) bot.on = false;
-      S.kill = true;
+      setStop(true);
       toast(STOPPED, 'warn');
       show();
     },
@@ -70,7 +64,7 @@ A.askRelease = () => {
 
 A.killOff = () => {
   if (!guardChange('trading')) return;
-  S.kill = false;
+  setStop(false);
   toast('Стоп-кран снят, ботов можно запускать');
   show();
   // The button that pulls the stop has come beneath the pointer.

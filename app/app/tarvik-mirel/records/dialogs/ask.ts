@@ -52,7 +52,7 @@ export function xAsk<K extends string>({
     size,
     noFocus: true,
     body: html`${text && html`<p>${text}</p>`}<div class="fields">${parts.map((f) => (f instanceof Markup ? f : xFld(f, first[f.k], first, fid)))}</div>`,
-    foot: html`${btn('Отмена', { a: 'closeModal' })}${btn(ok, { cls: danger ? 'dangerfill' : 'pri', a: 'xAskOk' })}`,
+    foot: html`${btn('Отмена', { a: 'closeModal' })}${btn(ok, { cls: danger ? 'pri dangerfill' : 'pri', a: 'xAskOk' })}`,
   });
   const form: Form & { root: Modal } = startForm({
     t: '',

@@ -3,10 +3,13 @@ import { type FeedEvent, nowT, open, store } from '#kit';
 import { pushEvent, updBell } from '#shell';
 import { freshId } from './ids.ts';
 
+/** So many entries the audit log has at most. */
+export const AUDIT_SIZE = 300;
+
 /** Writes who did what to the audit log. */
 export const xAudit = open((what: string, obj: string, sev: FeedEvent['sev'] | 'acc' = 'info'): void => {
   AUDIT.unshift({ who: ME.name, what, obj, sev, ip: ME_IP, t: nowT() });
-  AUDIT.length = Math.min(AUDIT.length, 300);
+  AUDIT.length = Math.min(AUDIT.length, AUDIT_SIZE);
 });
 
 /** Tells the user something behind the bell. */

@@ -1,13 +1,14 @@
 import { A, addDays, open, store, toast, today0 } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
 import { RECENT } from '../engine/journal.ts';
-import { fillMeta, META } from '../engine/meta.ts';
+import { fillMeta, META, mkey } from '../engine/meta.ts';
 import { xRedraw } from '../engine/redraw.ts';
 import { XS } from '../engine/state.ts';
 import { TRASH } from '../engine/trash.ts';
 import { endUndo } from '../engine/undo.ts';
 import { demoPlace, putDemo, renewDemo, takeDemo } from './demo.ts';
-import { forgetKept, KEPT, type Kept, nextChange } from './kept.ts';
+import { formerValues } from './former.ts';
+import { BESIDE, forgetKept, KEPT, type Kept, keep, nextChange } from './kept.ts';
 import { noteSizes } from './large.ts';
 import { lay } from './lay.ts';
 import { noteSaved, takeSaved } from './saved.ts';
@@ -48,7 +49,8 @@ const endOfDay = (): number => addDays(day, 1).getTime() - 1;
 function takeUp(): void {
   const changes = takeSaved(Math.min(Date.now(), endOfDay()), isRead);
   if (!changes.length) return;
-  if (XS.persist) toStore(changes);
+  // What a reset in another window still finds here goes with the rest.
+  if (XS.persist && !isTold()) toStore(changes);
   tell({ changes: JSON.stringify(changes) });
 }
 
@@ -59,13 +61,13 @@ function leaveNow(): boolean {
 }
 
 /** Switches the storing on or off, here and in the other windows. What was stored until now goes. */
-export const setPersist = open((on: boolean): void => {
+function setPersist(on: boolean): void {
   XS.persist = on;
   if (isTold()) return;
   store.set('persist', on);
   erase();
   tell({ persist: on });
-});
+}
 
 export const DB = {
   async init(): Promise<void> {
@@ -115,6 +117,9 @@ export const DB = {
     isStart = !rest.length && !KEPT.size;
     DB.load();
     isStart = false;
+    const former = formerValues().filter(({ id }) => !KEPT.has(mkey(BESIDE, id)));
+    for (const { id, value } of former) DB.saveValue(id, value);
+    if (former.length) DB.load();
     remember();
   },
 
@@ -132,12 +137,18 @@ export const DB = {
    */
   save: open((type: string, id: unknown, fields?: readonly string[]): void => {
     const d = ENT[type];
-    if (!d || d.persist === false) return;
-    if (d.persist) DB.save(d.persist, id, fields);
+    if (type !== BESIDE && (!d || d.persist === false)) return;
+    if (d?.persist) DB.save(d.persist, id, fields);
     expectChange(type, id);
     if (noteSaved(type, id, fields)) queueMicrotask(takeUp);
     schedule();
   }),
+
+  /** Keeps what people have made of something beside the records, together with those that change at the same time. */
+  saveValue(id: string, value: unknown): void {
+    keep({ t: BESIDE, id, n: nextChange(), at: Date.now(), r: { value } });
+    DB.save(BESIDE, id);
+  },
 
   /** Puts the writing off, for work that saves thousands of records. Whoever does such work calls `flush` at its end. */
   putOff(): void {

@@ -1,78 +1,63 @@
-import { daily, refill, store } from '#kit';
-import { XS } from '../engine/state.ts';
-import { DB, setPersist } from './database.ts';
-import { isTold } from './windows.ts';
+import { daily, refill } from '#kit';
+import { mkey } from '../engine/meta.ts';
+import { DB } from './database.ts';
+import { BESIDE, KEPT } from './kept.ts';
 
 /**
  * What people make of something beside the records, kept between runs until the demo data are reset. Ask for it each time,
  * as another window may have changed it: `const plans = demoValue('budgetPlans', {})`, `plans.get()`.
  */
-export function demoValue<T>(key: string, first: T) {
-  /** What it was last: it stays so for this run when storing is switched off, here or in another window. */
-  let last = first;
-  const kept = {
-    get(): T {
-      if (XS.persist) last = store.get(key, first);
-      return last;
-    },
-    set(value: T): void {
-      last = value;
-      // A window that tells this one what to do has seen to the storage, and may have gone on since.
-      if (XS.persist && !isTold()) store.set(key, value);
-    },
-  };
-  DB.reset.wrap((inner) => () => {
-    inner();
-    kept.set(first);
-  });
-  setPersist.wrap((inner) => (on) => {
-    if (isTold()) return inner(on);
-    const value = kept.get();
-    kept.set(first);
-    inner(on);
-    kept.set(value);
-  });
-  return kept;
-}
+export const demoValue = <T>(key: string, first: T) => ({
+  get(): T {
+    const kept = KEPT.get(mkey(BESIDE, key))?.r;
+    return kept ? (kept.value as T) : first;
+  },
+  set: (value: T): void => DB.saveValue(key, value),
+});
 
-/** Makes a table that changes for the run only return to how it stands now when the demo data are reset. */
-export function demoTable<T>(table: T[]): T[] {
-  const first = structuredClone(table);
-  DB.reset.wrap((inner) => () => {
-    inner();
-    refill(table, structuredClone(first));
-  });
-  return table;
-}
-
-/**
- * What people change in a table of the day (`daily`) beside the records, kept between runs until the demo data are reset.
- * Returns the only way to change it: `change("ag-hr", { on: true })`. With a new key this adds a row.
- */
-export function keptTable<T extends object>(name: string, table: T[], key: keyof T) {
-  const demo: T[] = daily(() => structuredClone(table));
-  const kept = demoValue<Record<string, Partial<T>>>(name, {});
-  function lay(): void {
-    const rows = new Map(structuredClone(demo).map((row) => [String(row[key]), row]));
-    for (const [id, change] of Object.entries(kept.get())) {
-      const row = { ...rows.get(id), ...change } as T;
-      // A row that the demo data no longer have is gone, whatever was changed in it.
-      if (row[key] !== undefined) rows.set(id, row);
-    }
-    refill(table, [...rows.values()]);
-  }
+/** Does something whenever what is kept may have become something else: it was read, told by another window or reset. */
+export function whenLoaded(work: () => void): void {
   DB.load.wrap((inner) => () => {
     const loaded = inner();
-    lay();
+    work();
     return loaded;
   });
   DB.reset.wrap((inner) => () => {
     inner();
-    lay();
+    work();
   });
-  return (id: string, change: Partial<T>): void => {
+}
+
+/**
+ * Fills a table of the day (`daily`) with what `make` makes of its demo rows, and again whenever these or what is kept
+ * have changed. Returns the way to do so at other times.
+ */
+export function layOver<T>(table: T[], make: (demo: T[]) => T[]): () => void {
+  const demo: T[] = daily(() => structuredClone(table));
+  const lay = (): void => refill(table, make(structuredClone(demo)));
+  whenLoaded(lay);
+  return lay;
+}
+
+/**
+ * What people change in a table of the day beside the records, kept between runs until the demo data are reset. Returns
+ * the only way to change it: `change("ag-hr", { on: true })`. With a new key this adds a row, with null it removes one.
+ */
+export function keptTable<T extends object>(name: string, table: T[], key: keyof T) {
+  const kept = demoValue<Record<string, Partial<T> | null>>(name, {});
+  const lay = layOver(table, (demo) => {
+    const rows = new Map(demo.map((row) => [String(row[key]), row]));
+    for (const [id, change] of Object.entries(kept.get())) {
+      const row = { ...rows.get(id), ...change } as T;
+      // A row that the demo data no longer have is gone, whatever was changed in it.
+      if (change && row[key] !== undefined) rows.set(id, row);
+      else rows.delete(id);
+    }
+    return [...rows.values()];
+  });
+  return (id: string, change: Partial<T> | null): void => {
     const before = kept.get();
-    kept.set({ ...before, [id]: { ...before[id], ...change } });
+    kept.set({ ...before, [id]: change && { ...before[id], ...change } });
     lay();
   };
 }

@@ -1,4 +1,4 @@
-import { carryDate, dDiff, groupBy, isKeptDate } from '#kit';
+import { carryDate, dDiff, groupBy, isKeptDate, store } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { idOf } from '../engine/lookup.ts';
@@ -105,3 +105,37 @@ export function readFormer(): Kept[] {
   }
   return kept;
 }
+
+/** What stood beside the records had places of its own in the small storage, by these names. */
+const VALUES = [
+  'agents',
+  'aiAtLimit',
+  'aiDecisions',
+  'aiLimit',
+  'aiRoutes',
+  'aiRules',
+  'aiSources',
+  'articles',
+  'automation',
+  'autonomy',
+  'budgetPlans',
+  'company',
+  'query',
+  'replicas',
+  'reports',
+  'scheme',
+  'segments',
+  'slaRules',
+  'slaTerms',
+  'widgets',
+];
+
+export const formerValues = (): { id: string; value: unknown }[] =>
+  VALUES.flatMap((id) => {
+    const key = `kolmo.${id}`;
+    const text = localStorage.getItem(key);
+    if (text === null) return [];
+    seeTo(key, text);
+    const value = store.get<unknown>(id, null);
+    return value === null ? [] : { id, value };
+  });

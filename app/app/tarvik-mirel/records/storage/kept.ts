@@ -1,6 +1,7 @@
 import type { Row } from '../descriptor/field.ts';
 import { type Meta, mkey } from '../engine/meta.ts';
 import type { TrashEntry } from '../engine/trash.ts';
+import { isItem } from './pack.ts';
 
 /** To be raised when the demo data change so that what is kept would spoil them. It is left alone then. */
 export const DB_VER = 9;
@@ -26,6 +27,9 @@ export interface Kept {
   /** It lies in the trash. */
   x?: Omit<TrashEntry, 't' | 'r' | 'm'>;
 }
+
+/** The type of what people change beside the records: `r` has it as `value`. */
+export const BESIDE = '';
 
 /** What this window knows to be kept, by the keys of `META`. */
 export const KEPT = new Map<string, Kept>();
@@ -81,6 +85,12 @@ export function freshU(): number {
 
 const OPENED = Date.now();
 
+/** What was set before the stored value could be read joins it. */
+function join(stored: unknown, set: unknown): unknown {
+  if (Array.isArray(stored) && Array.isArray(set)) return [...set, ...stored];
+  return isItem(stored) && isItem(set) ? { ...stored, ...set } : set;
+}
+
 /** The later one of two states of a record. Single fields that have changed join what was known of the others. */
 export function later(a: Kept | undefined, b: Kept): Kept {
   if (!a) return b;
@@ -96,7 +106,7 @@ export function later(a: Kept | undefined, b: Kept): Kept {
     part,
     x,
     p: now.p ?? p,
-    r: { ...r, ...now.r },
+    r: now.t === BESIDE ? { value: join(r?.value, now.r?.value) } : { ...r, ...now.r },
     m: both
       ? { ...m, h: [...since(both.h), ...m.h], c: [...m.c, ...since(both.c)], f: [...since(both.f), ...m.f] }
       : (now.m ?? m),

@@ -9,7 +9,7 @@ import { rename } from '../engine/rename.ts';
 import { TRASH, TRASH_SIZE, type TrashEntry } from '../engine/trash.ts';
 import { carryDates } from './carry.ts';
 import { become, demoPlace } from './demo.ts';
-import { isOwn, KEPT, type Kept, keep, keptOf, later, noteChange } from './kept.ts';
+import { BESIDE, isOwn, KEPT, type Kept, keep, keptOf, later, noteChange } from './kept.ts';
 import { putIn } from './places.ts';
 
 const lives = ({ r, x }: Kept): boolean => !!r && !x;
@@ -104,6 +104,11 @@ export function lay(found: readonly Kept[], save: Save, isStart: boolean): void 
   const [from, to] = [today.getTime(), addDays(today, 1).getTime()];
   const isCreated = (e: Kept) => !!e.u && lives(e);
   for (const [type, entries] of groupBy(found, ({ t }) => t)) {
+    if (type === BESIDE)
+      for (const e of entries) {
+        noteChange(e.n);
+        know(e, save);
+      }
     const d = ENT[type];
     if (!d) continue;
     const news: Kept[] = [];

@@ -20,7 +20,7 @@ export interface Packed {
   columns: Record<string, Column>;
 }
 
-const isItem = (value: unknown): value is Item => !!value && typeof value === 'object' && !Array.isArray(value);
+export const isItem = (value: unknown): value is Item => !!value && typeof value === 'object' && !Array.isArray(value);
 
 const isList = (value: unknown): value is Item[] => Array.isArray(value) && value.every(isItem);
 

@@ -6,7 +6,7 @@ import { fillMeta, META, mkey, unkey } from '../engine/meta.ts';
 import { xEq } from '../engine/plain.ts';
 import { TRASH } from '../engine/trash.ts';
 import { demoPlace, demoRows } from './demo.ts';
-import { freshU, KEPT, type Kept, keep, nextChange } from './kept.ts';
+import { BESIDE, freshU, KEPT, type Kept, keep, nextChange } from './kept.ts';
 import { findPlaces } from './places.ts';
 
 /** The fields of a record that have changed; without them, all of it. */
@@ -41,6 +41,10 @@ export function takeSaved(at: number, isRead: boolean): Kept[] {
   const trash = new Map(TRASH.map(({ t, r, m, ...x }) => [mkey(t, idOf(t, r)), { r, m, x }]));
   const taken: Kept[] = [];
   for (const [type, ids] of groupBy([...saved.keys()].map(unkey), ([type]) => type)) {
+    if (type === BESIDE) {
+      for (const [, id] of ids) taken.push({ ...KEPT.get(mkey(type, id))!, n, at, ...(!isRead && { part: true }) });
+      continue;
+    }
     if (ENT[type]!.persist) {
       // The records themselves are another type's.
       for (const [, id] of ids) taken.push({ t: type, id, n, at, part: true, r: {}, m: META.get(mkey(type, id)) });

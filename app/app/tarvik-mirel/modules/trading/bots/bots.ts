@@ -19,11 +19,10 @@ import {
   usds,
   walk,
 } from '#kit';
-import { changeButton, changeSwitch, demoTable, guardChange } from '#records';
+import { changeButton, changeSwitch, guardChange } from '#records';
 import { refresh } from '#shell';
+import { setBot } from '../desk.ts';
 import { releaseButton } from '../emergency-stop.ts';
-
-demoTable(BOTS);
 
 /** How a bot's capital has moved, in percent, up to what it has earned until now. */
 const run = ({ id, pnlp, trades }: TradeBot): number[] =>
@@ -66,7 +65,7 @@ export function switchBot(id: string | undefined, on: boolean): boolean {
     toast('Сначала снимите стоп-кран', 'warn');
     return false;
   }
-  bot.on = on;
+  setBot(bot.id, { on });
   toast(`${bot.n} ${on ? 'запущен' : 'остановлен'}`, on ? 'ok' : 'info');
   return true;
 }

@@ -2,6 +2,7 @@ import { BOTS, type BotSettings, MKT, type TradeBot } from '#data';
 import { $, A, chart, count, fmx, html, lastNDays, type Markup, optsHTML, panel, S, stats, toast, walk } from '#kit';
 import { controlOf, formOf, freshId, guardChange, redraw, xAsk } from '#records';
 import { refresh } from '#shell';
+import { setBot } from '../desk.ts';
 
 /** How a bot trades. It is called after that. */
 const STRATEGIES = [
@@ -109,13 +110,14 @@ A.newBot = ({ dataset: { id } }) => {
       if (!guardChange('trading')) return;
       const alloc = typed || capital;
       if (bot) {
-        Object.assign(bot, { alloc, set, strat: strategyText(bot, set) });
+        setBot(bot.id, { alloc, set, strat: strategyText(bot, set) });
         toast('Настройки бота сохранены');
       } else {
         const name = $<HTMLInputElement>('[name=botHow]:checked', dialog)!.value;
         const [, , text] = STRATEGIES.find(([id]) => id === name)!;
-        BOTS.push({
-          id: freshId('b'),
+        const id = freshId('b');
+        setBot(id, {
+          id,
           n: `${name} ${MKT[k].sym.split('/')[0]}`,
           k,
           strat: name === 'Сетка' ? gridText(set.levels) : text,

@@ -1,10 +1,9 @@
 import { MKT, ORDERS_T, type TradeOrder } from '#data';
-import { A, dropSecondClick, earlier, empty, html, type Markup, pill, tableHTML, toast } from '#kit';
-import { changeButton, demoTable, guardChange } from '#records';
+import { A, carryDate, dropSecondClick, empty, html, type Markup, pill, tableHTML, toast } from '#kit';
+import { changeButton, guardChange } from '#records';
 import { refresh } from '#shell';
+import { setOrder } from '../desk.ts';
 import { exact, quantity } from './figures.ts';
-
-demoTable(ORDERS_T);
 
 export const sidePill = (side: TradeOrder['side']): Markup =>
   side === 'buy' ? pill('Покупка', 'ok') : pill('Продажа', 'err');
@@ -19,7 +18,7 @@ export function orders(): Markup {
       { l: 'Цена', num: true, r: ({ k, px }) => exact(px, MKT[k].dec) },
       { l: 'Кол-во', num: true, r: ({ qty }) => quantity(qty) },
       { l: 'Статус', r: ({ st }) => pill(st, 'info') },
-      { l: 'Создан', r: ({ t }) => earlier(t) },
+      { l: 'Создан', r: ({ t, at }) => (at ? carryDate(t, new Date(at)) : t) },
       {
         l: '',
         num: true,
@@ -32,15 +31,15 @@ export function orders(): Markup {
           }),
       },
     ],
-    ORDERS_T,
+    ORDERS_T.toReversed(),
     { cls: 'dense' },
   );
 }
 
 A.ordCancel = ({ dataset: { id } }) => {
-  const at = ORDERS_T.findIndex((order) => order.id === id);
-  if (at < 0 || !guardChange('trading')) return;
-  ORDERS_T.splice(at, 1);
+  const order = ORDERS_T.find((one) => one.id === id);
+  if (!order || !guardChange('trading')) return;
+  setOrder(order.id, null);
   toast('Ордер отменён', 'info');
   refresh();
   // The next order has come beneath the pointer.

@@ -1,7 +1,8 @@
-import { MKT, ORDERS_T, POSITIONS } from '#data';
-import { $, A, btn, facts, fnum, hhmm, html, type Markup, note, openModal, toast, usd } from '#kit';
+import { MKT, POSITIONS } from '#data';
+import { $, A, btn, facts, fnum, html, type Markup, note, nowT, openModal, toast, usd } from '#kit';
 import { freshId, guardChange } from '#records';
 import { LIVE, live } from '#shell';
+import { setOrder, setPosition } from '../desk.ts';
 import { exact, quantity } from './figures.ts';
 import { lacks, type Order, priceOf, TYPES, total } from './order.ts';
 import { newOrder, typedOrder } from './order-form.ts';
@@ -61,13 +62,13 @@ function buy({ k, qty, acc, lev }: Order): void {
   const { px, dec } = MKT[k];
   const held = POSITIONS.find((position) => position.k === k && position.side === 'long');
   if (!held) {
-    POSITIONS.push({ id: freshId('p'), k, side: 'long', qty, entry: px, lev, acc });
+    const id = freshId('p');
+    setPosition(id, { id, k, side: 'long', qty, entry: px, lev, acc });
     return;
   }
   const mean = (held.entry * held.qty + px * qty) / (held.qty + qty);
   // With two decimals more than a price it is shown as it is, so that everybody can reckon with it.
-  held.entry = Number(mean.toFixed(dec + 2));
-  held.qty = Number((held.qty + qty).toFixed(8));
+  setPosition(held.id, { entry: Number(mean.toFixed(dec + 2)), qty: Number((held.qty + qty).toFixed(8)) });
 }
 
 function place(order: Order): void {
@@ -79,8 +80,9 @@ function place(order: Order): void {
     if (side === 'buy') buy(order);
     toast(`Исполнено: ${side === 'buy' ? 'покупка' : 'продажа'} ${quantity(qty, 3)} ${sym} по ${fnum(px, dec)}`);
   } else {
-    const t = hhmm(new Date());
-    ORDERS_T.unshift({ id: freshId('o'), k, side, type: TYPES[type].short, px, qty, filled: 0, st: 'Открыт', t });
+    const id = freshId('o');
+    const placed = { st: 'Открыт', filled: 0, t: nowT(), at: Date.now() };
+    setOrder(id, { id, k, side, type: TYPES[type].short, px, qty, ...placed });
     toast('Ордер выставлен');
   }
   newOrder();

@@ -1,10 +1,9 @@
 import { MKT, POSITIONS, type Position } from '#data';
 import { $$, A, confirmBox, empty, html, type Markup, pct, pill, tableHTML, toast, usds } from '#kit';
-import { changeButton, demoTable, guardChange } from '#records';
+import { changeButton, guardChange } from '#records';
 import { LIVE_HOOKS, posPnl, pxHTML, quote, refresh } from '#shell';
+import { setPosition } from '../desk.ts';
 import { exact, quantity } from './figures.ts';
-
-demoTable(POSITIONS);
 
 const position = (id?: string) => POSITIONS.find((one) => one.id === id);
 
@@ -61,18 +60,18 @@ export function positions(): Markup {
 }
 
 A.posClose = ({ dataset: { id } }) => {
-  const one = position(id);
-  if (!one || !guardChange('trading')) return;
+  const asked = position(id);
+  if (!asked || !guardChange('trading')) return;
   confirmBox({
-    title: `Закрыть позицию ${MKT[one.k].sym}?`,
-    text: html`Позиция будет закрыта по рынку. Результат: ${pnl(one)}.`,
+    title: `Закрыть позицию ${MKT[asked.k].sym}?`,
+    text: html`Позиция будет закрыта по рынку. Результат: ${pnl(asked)}.`,
     ok: 'Закрыть позицию',
-    danger: posPnl(one) < 0,
+    danger: posPnl(asked) < 0,
     onOk() {
-      const at = POSITIONS.indexOf(one);
-      if (at < 0 || !guardChange('trading')) return;
+      const one = position(id);
+      if (!one || !guardChange('trading')) return;
       const [text, up] = result(one);
-      POSITIONS.splice(at, 1);
+      setPosition(one.id, null);
       toast(`Позиция закрыта, результат ${text}`, up ? 'ok' : 'info');
       refresh();
     },

@@ -28,8 +28,8 @@ export const text: Kind<string> = {
 export const textarea: Kind<string> = {
   wide: true,
   show: (value) => html`<span class="prose">${value}</span>`,
-  edit: (value, f, { id }) =>
-    txa(id, f.ph, value, f.rows, html`${f.max && html`maxlength="${f.max}"`} ${asking(f, id)}`),
+  // It takes more than fits: of a long text that is pasted, nothing gets lost unseen.
+  edit: (value, f, { id }) => txa(id, f.ph, value, f.rows, asking(f, id)),
   read: typedText,
   check: length,
 };

@@ -9,9 +9,9 @@ const texts = (value: unknown): unknown =>
   value && typeof value === 'object' ? Object.values(value).map(texts).join(' ') : value;
 
 /** Reads what a field lets its records be found by. */
-function reader(f: AnyField): (r: Row) => unknown {
+export function searchReader(f: AnyField): (r: Row) => unknown {
   if (f.sens) {
-    const read = reader({ ...f, sens: undefined });
+    const read = searchReader({ ...f, sens: undefined });
     return (r) => (isSensitive(f, r) ? '' : read(r));
   }
   if (f.t !== 'select' && f.t !== 'ref' && f.t !== 'biz') return (r) => texts(r[f.k]);
@@ -33,7 +33,7 @@ const known = new WeakMap<Row, Entry & { parts: unknown[] }>();
 export function searchEntries(type: string, rows: readonly Row[]): Entry[] {
   const { search, fields, key } = ENT[type]!;
   const shown = fields.filter(({ t, sens }) => sens !== true && t !== 'secret' && t !== 'bool' && t !== 'range');
-  const readers = search ? [(r: Row) => attempt(() => search(r))] : [...shown.map(reader), (r: Row) => r[key]];
+  const readers = search ? [(r: Row) => attempt(() => search(r))] : [...shown.map(searchReader), (r: Row) => r[key]];
   return rows.map((r) => {
     const parts = readers.map((read) => read(r));
     const before = known.get(r);
@@ -46,7 +46,7 @@ export function searchEntries(type: string, rows: readonly Row[]): Entry[] {
 
 const PIECE = 100;
 
-/** The same piece by piece, so that many thousands don't hold up the page. */
+/** `searchEntries` piece by piece, so that many thousands of records don't hold up the page. */
 export async function* searchPieces(type: string, rows: readonly Row[]): AsyncGenerator<Entry[]> {
   for (let at = 0; at < rows.length; at += PIECE) {
     await giveWay();
