@@ -10,7 +10,13 @@ const MODELS = {
 /** How long an answer may get, in tokens. What the model thinks counts too. */
 const LONGEST = 16_000;
 
-export interface Asker {
+/** How often the model may use tools for a question. Then it has to answer with what it knows. */
+const ROUNDS = 12;
+
+/** How many seconds a busy service may have us wait before it is asked again. */
+const BRIEF = 3;
+
+interface Asker {
   signal: AbortSignal;
   /** Takes the answer, piece by piece. */
   write(piece: string): void;
@@ -30,10 +36,10 @@ export async function answer(question: Question, asker: Asker): Promise<Outcome>
 async function talk({ messages, tier, tools }: Question, { signal, write, use }: Asker): Promise<Outcome> {
   // The package takes a moment to load, so it waits for the first question.
   const { default: Anthropic } = await import('@anthropic-ai/sdk');
-  const service = new Anthropic({ middleware: [failAtOnce] });
+  const service = new Anthropic({ middleware: [failSoon] });
   const turns: MessageParam[] = [...messages];
   let written = false;
-  while (true) {
+  for (let round = 0; ; round++) {
     // What the model says after using a tool is a new paragraph.
     let gap = written ? '\n\n' : '';
     const turn = service.messages.stream(
@@ -42,6 +48,7 @@ async function talk({ messages, tier, tools }: Question, { signal, write, use }:
         max_tokens: LONGEST,
         messages: turns,
         tools: tools.map(({ name, description, inputSchema }) => ({ name, description, input_schema: inputSchema })),
+        tool_choice: round === ROUNDS ? { type: 'none' } : undefined,
       },
       { signal },
     );
@@ -49,11 +56,11 @@ async function talk({ messages, tier, tools }: Question, { signal, write, use }:
       if (signal.aborted) return;
       write(gap + piece);
       gap = '';
-      written = true;
+      written ||= !!piece.trim();
     });
     const { content, stop_reason: reason } = await turn.finalMessage();
     if (reason === 'refusal') return { kind: 'failed', code: 'refused' };
-    if (reason !== 'tool_use') {
+    if (reason !== 'tool_use' || round === ROUNDS) {
       if (!written) return { kind: 'failed', code: 'empty_completion' };
       return { kind: 'done', truncated: reason === 'max_tokens' || reason === 'model_context_window_exceeded' };
     }
@@ -63,23 +70,29 @@ async function talk({ messages, tier, tools }: Question, { signal, write, use }:
         const { content, failed } = await use(name, input as Record<string, unknown>);
         return { type: 'tool_result', tool_use_id: id, content, is_error: failed };
       });
-    turns.push({ role: 'assistant', content }, { role: 'user', content: await Promise.all(results) });
+    // The service refuses blank texts, also those that it has written itself.
+    const said = content.filter((block) => block.type !== 'text' || block.text.trim());
+    turns.push({ role: 'assistant', content: said }, { role: 'user', content: await Promise.all(results) });
   }
 }
 
-/** Whoever asks too much hears it at once: asking again, as the service offers, could take minutes. */
-const failAtOnce: Middleware = async (request, next) => {
+/** Only brief faults are worth another try: waiting as long as the service wishes could take minutes. */
+const failSoon: Middleware = async (request, next) => {
   const response = await next(request);
-  if (response.status !== 429) return response;
+  const { status, body } = response;
+  const wait = Number(response.headers.get('retry-after') ?? 0);
+  if (response.ok || (status !== 429 && wait <= BRIEF)) return response;
   const headers = new Headers(response.headers);
   headers.set('x-should-retry', 'false');
-  return new Response(response.body, { status: 429, headers });
+  return new Response(body, { status, headers });
 };
 
 /** Why a request has failed, as the page knows it. The service's own words stay here: they may say anything. */
 function failure({ status, type, name, apiMessage }: APIError): string {
   if (status === 401 || status === 403) return 'not_granted';
   if (status === 429 || type === 'rate_limit_error') return 'rate_limited';
+  if (status === 404) return 'model_not_found';
+  if (status === 402 || type === 'billing_error' || /credit balance/i.test(apiMessage ?? '')) return 'no_credit';
   if (status === 413 || (status === 400 && /too long|context (limit|window)/i.test(apiMessage ?? '')))
     return 'prompt_too_large';
   console.error('The language model failed:', status ?? '', type ?? name);

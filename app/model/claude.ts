@@ -31,7 +31,9 @@ export function offerClaude(
       };
       const use = async (name: string, input: Record<string, unknown>) => {
         try {
-          const result = await tools.find((tool) => tool.name === name)!.execute(input);
+          const tool = tools.find((tool) => tool.name === name);
+          if (!tool) throw new Error(`Нет инструмента ${name}. Есть: ${tools.map(({ name }) => name).join(', ')}`);
+          const result = await tool.execute(input);
           return { content: typeof result === 'string' ? result : JSON.stringify(result ?? null), failed: false };
         } catch (error) {
           return { content: error instanceof Error ? error.message : String(error), failed: true };

@@ -7,7 +7,7 @@ interface Request {
   results: ((result: ToolResult) => void)[];
 }
 
-/** Whether the user has set the key of a language model. Without one, nothing here is loaded or asks the network. */
+/** Whether the user has set the key of a language model. Without one, the page is offered none, and nothing asks the network. */
 export const hasModel = (): boolean => !!process.env.ANTHROPIC_API_KEY?.trim();
 
 /** Answers what one page asks the language model: hears the page's messages, and replies with `say`. */

@@ -2,7 +2,7 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import '#assistant/page/ai.ts';
 import '#assistant/styles.css';
-import { AGENTS, PERMS } from '#data';
+import { AGENTS, AUDIT, PERMS } from '#data';
 import { $, $$, closeDrawer, closeModal, element, FN, html, refill, run, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/styles.css';
@@ -57,6 +57,10 @@ test('a stop of all agents holds over a restart and the turn of the day, until o
   $('.agent[data-id=ag-hr] [role=switch]')!.click();
   await vi.waitFor(() => expect(shown()).toBe('1 из 9'));
   expect($('.agent[data-id=ag-hr] .note')!.textContent.trim()).toBe('Запущен только что');
+  expect(AUDIT.filter(({ what }) => what.includes('AI-агент')).map(({ what, obj }) => [what, obj])).toEqual([
+    ['Запустил AI-агента', AGENTS.find(({ id }) => id === 'ag-hr')!.n],
+    ['Остановил всех AI-агентов', '8 агентов'],
+  ]);
   DB.reset();
   expect(working()).toHaveLength(8);
 });
@@ -125,6 +129,38 @@ test('agents that are made in the same moment are two, and one without a name ge
   expect(AGENTS[9].id).not.toBe(AGENTS[10].id);
 });
 
+test('an agent has an instruction, a person behind its payments, and no test run while it is stopped', async () => {
+  open('ag-fin');
+  await field('Инструкция').fill(' ');
+  await press('Сохранить');
+  await field('Инструкция').fill('Готовь платежи');
+  $('.drawer [data-a=ltab][data-v="1"]')!.click();
+  await field('Требует подтверждения').fill('');
+  const canRun = () => !page.getByRole('button', { name: 'Тестовый запуск' }).element().matches(':disabled');
+  expect(canRun()).toBe(true);
+  $('.drawer [data-fn=agentToggle]')!.click();
+  await vi.waitFor(() => expect(canRun()).toBe(false));
+  await press('Сохранить');
+  await vi.waitFor(() =>
+    expect($('.agent[data-id=ag-fin] .panel-foot')!.textContent).toContain('Подтверждение: Любой платёж'),
+  );
+});
+
+test('what has been set of an agent and not saved can be taken back', async () => {
+  open('ag-buy');
+  const footer = () => $('.drawer > footer')!.textContent;
+  const values = () => $$<HTMLInputElement>('.drawer :is(input, select, textarea)').map((el) => [el.value, el.checked]);
+  const before = values();
+  expect(footer()).not.toContain('Не сохранено');
+  await field('Инструкция').fill('Заказывай больше');
+  await field('Модель').selectOptions('GPT');
+  await field('Креативность').fill('7');
+  $('.drawer [name=Инструменты]')!.click();
+  await press('Отменить');
+  expect(values()).toEqual(before);
+  expect([footer(), $('#agHeat + output')!.textContent]).toEqual([expect.not.stringContaining('Не сохранено'), '0,3']);
+});
+
 test('what is set of an agent is there when it is opened again, saved or not', async () => {
   const buy = () => AGENTS.find(({ id }) => id === 'ag-buy')!;
   open('ag-buy');
@@ -139,6 +175,7 @@ test('what is set of an agent is there when it is opened again, saved or not', a
   ]);
   // What is switched at once leaves alone what is being typed.
   $('.drawer [role=switch]')!.click();
+  expect($('.drawer > footer')!.textContent).toContain('Не сохранено');
   await press('Сохранить');
   await restart(() => refill(AGENTS, structuredClone(demo)));
   expect(buy()).toMatchObject({

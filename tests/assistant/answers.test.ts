@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
-import { ROLES } from '#data';
-import { $, $$, element, html, S } from '#kit';
-import { XS, xCreate, xUpdate } from '#records';
+import { LEAVE_REQ, person, ROLES } from '#data';
+import { $, $$, closeModal, dateStr, element, html, MODALS, parseRu, S, spokenDay } from '#kit';
+import { formOf, XS, xCreate, xRead, xUpdate } from '#records';
 import { go } from '#shell';
 import '../page/whole.ts';
 
@@ -31,10 +31,17 @@ test.each([
   ['Охранное агентство', 'ask:Что важного сегодня?'],
   ['Как работать с разделом «Трейдинг»?', 'go:trading'],
   ['Как работать с финансами?', 'go:finance'],
+  ['Место на дисках', 'go:infra'],
+  ['Сколько стоят серверы?', 'go:infra.costs'],
+  ['Где машины?', 'go:erp.logistics'],
+  ['Кто сегодня не на работе?', 'go:hr.leave'],
+  ['Что горит?', 'go:projects.timeline'],
+  // A few everyday words that stand in some record, too.
+  ['Составь план переезда офиса', 'do:runPlan:Составь план переезда офиса'],
   // Words that only begin or end like those of a topic.
-  ['Как начать работать?', 'do:runPlan'],
-  ['Окно не открывается', 'do:runPlan'],
-  ['Останови работу', 'do:runPlan'],
+  ['Как начать работать?', 'do:runPlan:Как начать работать?'],
+  ['Окно не открывается', 'do:runPlan:Окно не открывается'],
+  ['Останови работу', 'do:runPlan:Останови работу'],
 ])('"%s" gets what it asks for', async (question, act) => {
   expect((await ask(question)).acts).toContain(act);
 });
@@ -74,6 +81,42 @@ test('records are found by the words that people use for them', async () => {
   const orders = (await ask('Заказы из Самары')).said.querySelectorAll<HTMLElement>('li button');
   expect([...orders].map(({ dataset }) => dataset.t)).toContain('order');
   expect((await ask('Заказы из Ярославля')).text).toMatch(/^Понял задачу/);
+});
+
+test.each([
+  ['Lenorra заплатила?', /^Нашёл в системе:Lenorra .*Просрочен/],
+  ['телефон Невельского', /^Нашёл в системе:Игорь Невельский/],
+  ['сколько кофе осталось', /^На складе:Кофе .* осталось 86/],
+  ['сделки Тамары', /^Сделки, всего 3:/],
+  ['сколько сделок выиграла Тамара', /^Нашёл в системе:Кейтеринг для офисов · Сделка · Выиграна$/],
+  ['сделки Ступакова', /^Сделки: ничего не нашлось. Нашёл в системе:Николай Ступаков/],
+  ['отпуск Чередовой', /^Юлия Чередова, осталось \d+ д.* на согласовании/],
+])('"%s" is about the one that is named', async (question, answer) => {
+  expect((await ask(question)).text).toMatch(answer);
+});
+
+test('who is away beyond the end of the month is back on the day of the request', async () => {
+  const { name } = person('u30');
+  const span = { from: dateStr(0), to: dateStr(40) };
+  LEAVE_REQ.push({ id: 'LV-90', who: name, type: 'vac', days: 41, st: 'ok', ...span });
+  expect((await ask('Кто в отпуске?')).text).toContain(`${name}: отпуск до ${spokenDay(parseRu(span.to)!)}`);
+  LEAVE_REQ.pop();
+});
+
+test.each([
+  [
+    'поставь задачу Невельскому проверить склад до завтра',
+    { t: 'Проверить склад', who: 'Игорь Невельский', due: dateStr(1) },
+  ],
+  ['Новая сделка с Velmora Home на 2,4 млн ₽', { name: '', co: 'Velmora Home', amt: 2_400_000 }],
+  ['выстави счёт Velmora Home на 500 тыс', { cl: 'Velmora Home', lines: [{ n: 'Услуги', q: 1, p: 500_000 }] }],
+])('"%s" opens a form that is filled in', async (question, entered) => {
+  expect((await ask(question)).text).toMatch(/^Открыл форму «Нов/);
+  expect(xRead(formOf(MODALS[0])!)).toMatchObject(entered);
+  const [form] = MODALS;
+  expect((await ask(question)).text, 'the form stays as it is').toMatch(/^Форму .* не открыл/);
+  expect(MODALS).toEqual([form]);
+  closeModal(true);
 });
 
 test('a role hears nothing of sections and records that are closed to it', async () => {

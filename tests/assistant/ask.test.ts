@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { $, $$, html, S, store } from '#kit';
+import { $, $$, A, html, S, store } from '#kit';
 import '#kit/styles.css';
 import '#assistant/chat/actions.ts';
 import '#assistant/chat/forget.ts';
@@ -85,10 +85,11 @@ test('an answer grows in its place, through redraws of the page, and leaves what
   await userEvent.keyboard('{Enter}');
   expect($<HTMLTextAreaElement>('#copin')!.value, "what the assistant can't hear now stays").toBe('А сколько?');
   expect([talk().length, $$('.toast').at(-1)!.textContent]).toEqual([2, expect.stringContaining('Mirel ещё отвечает')]);
+  expect($('.toast button')!.textContent).toBe('Остановить');
+  $('.toast')!.remove();
 
   asked.tools![0].execute({ type: 'deal', query: 'Никто' });
-  await frame();
-  expect(talk()[1]).toMatch(/^Ищу: сделки «Никто» — ничего Долги:/);
+  await expect.poll(() => talk()[1]).toMatch(/^Ищу: сделки «Никто» — ничего Долги:/);
   asked.done({ text: 'Долги:\n\n- **Арт**\n- Бриз\n>> Почему?', truncated: true });
   await expect.poll(() => LM.busy).toBe(false);
   expect(talk()[1]).toBe(
@@ -119,17 +120,19 @@ test.each<[code: string, shown: string]>([
   if (code === 'cancelled') await button('Остановить').click();
   else asked.fail(code, 'Долг');
   await expect.poll(() => talk()[1]).toBe(shown);
+  if (code === 'cancelled') expect(document.activeElement?.id, 'one can type on').toBe('copin');
   if (!shown.endsWith('Повторить')) return;
   await button('Повторить').click();
+  expect(document.activeElement?.id).toBe('copin');
   await expect.poll(() => [talk()[2], !!asked.tools]).toEqual(['Кто должен?', code !== 'tools_unavailable']);
 });
 
 test('once access is denied, the assistant answers by itself, and every conversation says so', async () => {
-  await ask('Привет');
+  await ask('Сыграй на скрипке');
   asked.fail('not_granted', 'Долг');
   await expect.poll(() => talk()[1]).toMatch(/^Доступ к Claude не разрешён — показываю демо-ответ. Понял задачу/);
   expect(chip()).toBe('Claude не разрешён · демо');
-  await ask('Привет');
+  await ask('Сыграй на скрипке');
   await expect.poll(() => talk()[3], { timeout: 4000 }).toMatch(/^Понял задачу/);
   expect([await mirelText('Кратко'), model.mock.calls.length]).toEqual([undefined, 1]);
 });
@@ -150,14 +153,30 @@ test('whoever begins a new conversation gets nothing of the old one, and may ask
   await expect.poll(() => talk()).toEqual(['Что важного?', 'Ничего']);
 });
 
-test('another role hears nothing of what was said, nor of what is still being answered', async () => {
+test.each<[string, () => void]>([
+  [
+    'another role',
+    () => {
+      xRoleSet(3);
+      xRoleSet(null);
+    },
+  ],
+  [
+    'whoever signs in next',
+    () => {
+      A.logout!(document.body);
+      S.logged = true;
+      S.cop = true;
+      renderApp();
+    },
+  ],
+])('%s hears nothing of what was said, nor of what is still being answered', async (_, come) => {
   S.aiMsgs.push({ me: true, text: 'Зарплаты' });
   LM.mode = 'demo';
   await ask('Привет');
   LM.mode = 'quick';
   await ask('Кто должен?');
-  xRoleSet(3);
-  xRoleSet(null);
+  come();
   expect([talk(), S.aiMsgs, asked.signal!.aborted]).toEqual([[], [], true]);
   await new Promise((done) => setTimeout(done, 1500));
   expect(talk()).toEqual([]);
@@ -180,7 +199,7 @@ test('a question that is asked while the model is being reached waits for it, th
 
   LM.state = 'wait';
   LM.p = new Promise(() => {});
-  await ask('Привет');
+  await ask('Сыграй на скрипке');
   await expect.poll(() => talk()[3], { timeout: 4000 }).toMatch(/^Понял задачу/);
   expect(model).toHaveBeenCalledOnce();
 });
@@ -200,24 +219,25 @@ test('whoever chooses the answers of this program keeps them, and without a mode
   expect(chip()).toBe('Демо-ответы');
 });
 
-test('the model reads its instructions, twelve earlier messages and the beginning of long answers', async () => {
+test('the model reads its instructions, twelve earlier messages and the beginning of its own long answers', async () => {
   for (let i = 0; i < 10; i++) {
     S.copMsgs.push({ me: true, text: `Вопрос ${i}` });
-    S.copMsgs.push({
-      text: html`<p>Долг&nbsp;&lt;Арт&gt;</p><table><tr><td>1</td><td>${'я'.repeat(2000)}</td></tr></table>`,
-    });
+    S.copMsgs.push({ text: html`<p>Долг</p>`, raw: `Долг Арт${'я'.repeat(2000)}` });
   }
-  S.copMsgs.push({ text: html`<i class="chart"></i>` });
+  S.copMsgs.push({ text: html`<p>На больничном Арт</p>` });
   await ask('Кто должен?');
   const turns = asked.messages as Turn[];
   expect(turns[0].content).toContain('Mirel');
   expect(turns.slice(1).map(({ content }) => content.slice(0, 8))).toEqual([
-    'Долг <Ар',
-    ...[5, 6, 7, 8, 9].flatMap((i) => [`Вопрос ${i}`, 'Долг <Ар']),
+    'Долг Арт',
+    ...[5, 6, 7, 8, 9].flatMap((i) => [`Вопрос ${i}`, 'Долг Арт']),
+    '[Здесь б',
     'Кто долж',
   ]);
-  expect(turns[1].content).toMatch(/^Долг <Арт>\n1 я+$/);
   expect(turns[1].content).toHaveLength(1600);
+  expect(JSON.stringify(turns), 'what this program has answered may hold more than the model sees').not.toContain(
+    'больничном',
+  );
 });
 
 test('whoever reads further up stays there while the answer grows below', async () => {

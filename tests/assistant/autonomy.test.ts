@@ -77,6 +77,14 @@ test('whoever approves now is named in the question', async () => {
   expect($('.modal p')!.textContent).toContain(`в пределах лимитов: Только черновики. ${name} получит отчёт`);
 });
 
+test('of a text that is too long nothing gets lost unseen', async () => {
+  await press('Изменить лимиты: Продажи');
+  const limits = page.getByLabelText('Что Mirel может делать сам');
+  await limits.fill('а'.repeat(201));
+  await press('Сохранить');
+  await expect.element(limits).toHaveAccessibleDescription('Не длиннее 200 символов');
+});
+
 test('a role that may only look changes nothing, also in a dialog that was open before', async () => {
   await press('Изменить лимиты: Продажи');
   XS.asRole = PERMS['AI-агенты'].indexOf('read');

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { API_KEYS, APPROVALS, CANDS, PEOPLE, VACANCIES, WEBHOOKS } from '#data';
+import { API_KEYS, APPROVALS, CANDS, CONTACTS, DEALS, PEOPLE, VACANCIES, WEBHOOKS } from '#data';
 import '#modules/index.ts';
 import '#record-types/index.ts';
 import { lmCtx } from '#assistant/context/lines.ts';
@@ -8,7 +8,7 @@ import { lmRuTax } from '#assistant/context/taxes.ts';
 import { lmVal } from '#assistant/context/values.ts';
 import { HIDDEN } from '#assistant/context/visible.ts';
 import { lmTools } from '#assistant/tools/tools.ts';
-import { $$, S } from '#kit';
+import { $$, element, FN, html, S } from '#kit';
 import { ENT, idOf, XS, xRows } from '#records';
 import { go, renderApp } from '#shell';
 
@@ -38,6 +38,13 @@ test.each(['all', 'retail'])('the model hears the figures that the screens show:
   }
 });
 
+test('with a business chosen, only its own figures are called so', async () => {
+  S.biz = 'retail';
+  const lines = (await lmRules(false)).split('\n');
+  const marked = lines.filter((line) => line.includes('(«Tarvik Retail»)')).map((line) => line.split(/[ :]/, 1)[0]);
+  expect(marked).toEqual(['Выручка', 'Воронка', 'Счета', 'Сделки', 'Вакансии', 'Проекты']);
+});
+
 test('nothing of sections that are closed to the role is told', async () => {
   XS.asRole = OPERATOR;
   const text = await lmRules(true);
@@ -65,7 +72,39 @@ test('tools are mentioned only where there are some', async () => {
 const PAY = 7_654_321;
 const KEY = 'не-для-чужих';
 
+const use = async (name: string, input: Record<string, unknown>) =>
+  lmTools(() => {}, 'copchat')
+    .find((tool) => tool.name === name)!
+    .execute(input);
+
+const setRule = (id: string, on: boolean) => FN.aiRule!(on, element(html`<i data-id="${id}"></i>`));
+
+test('private people stay on the own servers while the rule says so', async () => {
+  const [contact, deal, candidate] = [CONTACTS[0], DEALS[0], CANDS[0]];
+  deal.contact = contact.n;
+  Object.assign(contact, { em: 'private@mail.example' });
+  const read = async () => JSON.stringify(await use('get_record', { type: 'deal', id: deal.id }));
+  expect(await read()).not.toContain(contact.n);
+  for (const [type, { id }] of [
+    ['contact', contact],
+    ['candidate', candidate],
+  ] as const) {
+    await expect(use('find_records', { type })).rejects.toThrow('только локально');
+    await expect(use('get_record', { type, id })).rejects.toThrow('только локально');
+  }
+  setRule('local', false);
+  expect(await read()).toContain(contact.n);
+  const found = JSON.stringify(await use('find_records', { type: 'contact', query: contact.n }));
+  expect(found).toContain(contact.n);
+  expect(found).not.toContain('private@');
+  // Nor can it be guessed by searching for it.
+  expect(await use('find_records', { type: 'contact', query: 'private' })).toMatchObject({ total: 0 });
+  setRule('local', true);
+});
+
 test('pay, keys and phones reach neither the context nor a tool, whoever asks', async () => {
+  // Otherwise nothing at all is told of candidates.
+  setRule('local', false);
   for (const person of PEOPLE) Object.assign(person, { salary: PAY, ph: KEY });
   for (const candidate of CANDS) Object.assign(candidate, { sal: PAY, offer: PAY, ph: KEY });
   for (const vacancy of VACANCIES) vacancy.sal = PAY;
@@ -73,10 +112,6 @@ test('pay, keys and phones reach neither the context nor a tool, whoever asks', 
   for (const key of API_KEYS) key.key = KEY;
   for (const hook of WEBHOOKS) hook.sec = KEY;
 
-  const use = async (name: string, input: Record<string, unknown>) =>
-    lmTools(() => {}, 'copchat')
-      .find((tool) => tool.name === name)!
-      .execute(input);
   const told: unknown[] = [await lmCtx()];
   for (const type in ENT) {
     told.push(await use('find_records', { type, limit: 12 }));

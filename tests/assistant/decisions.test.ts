@@ -7,8 +7,9 @@ import { ON_APPROVAL } from '#assistant/decisions/approve.ts';
 import { proposals, waiting } from '#assistant/decisions/queue.ts';
 import '#assistant/page/ai.ts';
 import '#modules/styles.css';
+import { switchBot } from '#modules/trading/bots/bots.ts';
 import '#record-types/index.ts';
-import { DB, ENT, ent, XS, xMeta } from '#records';
+import { DB, ENT, ent, XS, xMeta, xOpen, xUpdate } from '#records';
 import '#records/styles.css';
 import { renderApp } from '#shell';
 import '#shell/styles.css';
@@ -83,6 +84,30 @@ test('an approved discount stands in the history of its deal, and what the progr
   expect(TASKS[0]).toMatchObject({ t, who, st: 'todo' });
 });
 
+test.each(['won', 'lost'] as const)('no discount is given on a deal that is %s', (stage) => {
+  xUpdate('deal', 'D-1042', { stage });
+  const entries = xMeta('deal', 'D-1042').h.length;
+  press('aidOk', 'ad2');
+  expect(xMeta('deal', 'D-1042').h).toHaveLength(entries);
+  expect(proposals().find(({ id }) => id === 'ad2')!.res).toMatch(/^скидка не понадобилась/);
+});
+
+test('a decision leads to what it has made, also later', async () => {
+  const opened: unknown[] = [];
+  xOpen.wrap(
+    () =>
+      (...record) =>
+        void opened.push(record),
+  );
+  press('aidOk', 'ad1');
+  await page.getByRole('button', { name: 'Открыть' }).click();
+  await page.getByRole('button', { name: /^создан заказ/ }).click();
+  expect(opened).toEqual([
+    ['po', PO[0].id],
+    ['po', PO[0].id],
+  ]);
+});
+
 test.each([
   ['', 'Нет бюджета'],
   [' Дорого ', 'Нет бюджета: Дорого'],
@@ -90,26 +115,35 @@ test.each([
   await button('Отклонить').first().click();
   await page.getByLabelText('Причина').selectOptions('Нет бюджета');
   await page.getByLabelText('Комментарий для Mirel').fill(comment);
-  await page.getByRole('dialog').getByRole('button', { name: 'Отклонить' }).click();
+  await userEvent.keyboard('{Control>}{Enter}{/Control}');
   expect(proposals().find(({ id }) => id === 'ad1')).toMatchObject({ st: 'rej', res: result });
 });
 
 test('what an agent has done alone is undone once, and the bot that it stopped trades again', async () => {
-  const bot = BOTS.find(({ id }) => id === proposals().find((row) => row.id === 'ad7')!.bot)!;
+  const { bot } = proposals().find((row) => row.id === 'ad7')!;
+  const trades = () => BOTS.find(({ id }) => id === bot)!.on;
   const undo = async () => {
     press('aidUndo', 'ad7');
     await page.getByRole('dialog').getByRole('button', { name: 'Запустить бота снова' }).click();
   };
   S.kill = true;
   await undo();
-  expect([bot.on, states().ad7]).toEqual([false, 'auto']);
+  expect([trades(), states().ad7]).toEqual([false, 'auto']);
   S.kill = false;
   const [done, undone] = ['Сделано автономно', 'Отменено людьми'].map(figure);
   await undo();
-  expect([bot.on, states().ad7]).toEqual([true, 'undone']);
+  expect([trades(), states().ad7]).toEqual([true, 'undone']);
   await vi.waitFor(() => expect(figure('Отменено людьми')).toBe(String(Number(undone) + 1)));
   expect(figure('Сделано автономно')).toBe(done);
   for (const id of ['ad7', 'ad10']) press('aidUndo', id);
+  expect($('.modal')).toBeNull();
+});
+
+test('a bot that somebody has started since is not offered to be started again', () => {
+  const [row] = proposals().filter(({ bot }) => bot);
+  switchBot(row.bot, true);
+  expect(states()[row.id]).toBe('undone');
+  press('aidUndo', row.id);
   expect($('.modal')).toBeNull();
 });
 

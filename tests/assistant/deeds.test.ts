@@ -1,24 +1,12 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { DO } from '#assistant/deeds/deeds.ts';
+import '#assistant/deeds/deeds.ts';
 import { runningOut } from '#assistant/deeds/purchase.ts';
-import {
-  CAMPAIGNS,
-  DEALS,
-  HOST,
-  INCIDENTS,
-  INVOICES,
-  isIdleDeal,
-  isLate,
-  PERMS,
-  PO,
-  SKUS,
-  TASKS,
-  WORKFLOW_RUNS,
-} from '#data';
+import { CAMPAIGNS, DEALS, HOST, INCIDENTS, INVOICES, isIdleDeal, isLate, PERMS, PO, SKUS, TASKS } from '#data';
 import { $$, S } from '#kit';
 import { replicas } from '#modules/infra/kubernetes.ts';
 import '#record-types/index.ts';
 import { DB, undo, XS, xMeta, xUpdate } from '#records';
+import { DO, deedOf } from '#shell';
 import '../records/restart.ts';
 
 const OPERATOR = 5;
@@ -46,14 +34,16 @@ const CHANGES: Record<string, () => unknown> = {
   createPO: () => PO.map(({ id }) => id),
   rebalance: budgets,
   taskToLogistics: () => TASKS.map(({ id }) => id),
-  runPlan: () => WORKFLOW_RUNS.length,
-  sendKp: () => DEALS.map(({ id }) => xMeta('deal', id).h.length),
+  'runPlan:Посчитай: сколько стоит склад?': () => TASKS.map(({ t }) => t),
+  'sendKp:D-1044': () => DEALS.map(({ id }) => xMeta('deal', id).h.length),
 };
 
-test.each(Object.entries(CHANGES))('%s does something, but not twice, and a reset takes it back', (name, state) => {
+test.each(Object.entries(CHANGES))('%s does something, but not twice, and a reset takes it back', (what, state) => {
   const steps = [JSON.stringify(state())];
-  for (let i = 0; i < 2; i++) {
-    DO[name]!();
+  const [deed, about] = deedOf(what);
+  for (const isLeft of [true, false]) {
+    expect(deed!.can(about)).toBe(isLeft);
+    deed!(about);
     steps.push(JSON.stringify(state()));
   }
   expect(steps[1]).not.toBe(steps[0]);
@@ -62,13 +52,15 @@ test.each(Object.entries(CHANGES))('%s does something, but not twice, and a rese
   expect(JSON.stringify(state())).toBe(steps[0]);
 });
 
-test.each(['scaleGpu', 'remindDeals', 'dunning', 'createPO', 'rebalance', 'sendKp'])(
-  '%s does nothing for those who may only look',
+test.each(['scaleGpu', 'remindDeals', 'dunning', 'createPO', 'rebalance', 'sendKp:D-1044'])(
+  '%s does nothing for those who may only look, and is not offered to them',
   (name) => {
     for (const levels of Object.values(PERMS)) levels[OPERATOR] = 'read';
     XS.asRole = OPERATOR;
     const before = JSON.stringify(CHANGES[name]());
-    DO[name]!();
+    const [deed, about] = deedOf(name);
+    expect(deed!.can(about)).toBe(false);
+    deed!(about);
     expect(JSON.stringify(CHANGES[name]())).toBe(before);
     expect(said()).toContain('может только просматривать');
   },

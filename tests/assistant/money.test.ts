@@ -1,13 +1,12 @@
 import { afterEach, expect, test } from 'vitest';
-import { ROLES } from '#data';
+import { BIZ_BY, ROLES } from '#data';
 import { $, $$, element, html, S } from '#kit';
 import { XS, xUpdate } from '#records';
-import { go, readHash } from '#shell';
+import { copWelcome, DO, go, readHash } from '#shell';
 import '../page/whole.ts';
 
 // The assistant comes after the page that it belongs to.
 const { aiAnswer } = await import('#assistant/answers/answer.ts');
-const { DO } = await import('#assistant/deeds/deeds.ts');
 
 S.logged = true;
 afterEach(() => {
@@ -20,11 +19,13 @@ const plain = (el: HTMLElement) => el.textContent.replace(/\s+/g, ' ').trim();
 async function ask(question: string) {
   const { html: answer, acts = [] } = await aiAnswer(question);
   const said = element(html`<div>${answer}</div>`);
-  return { said, text: plain(said), leads: acts.flatMap(([, does]) => /^go:(.*)/.exec(does)?.[1] ?? []) };
+  return { said, text: plain(said), leads: acts.flatMap(([, does]) => /^go:([^:]*)/.exec(does)?.[1] ?? []), acts };
 }
 
 test.each([
-  ['Сколько денег на счетах?', 'finance.overview'],
+  ['Сколько денег на счетах?', 'finance.overview', 'dashboard'],
+  ['Сколько налогов платить?', 'finance.taxes', 'finance.overview'],
+  ['Сколько мы должны поставщикам?', 'finance.payments', 'finance.overview'],
   ['Кто нам должен?', 'finance.invoices'],
   ['Какие платежи ждут согласования?', 'finance.payments'],
   ['Какие сделки в работе?', 'crm.pipeline'],
@@ -58,11 +59,18 @@ test.each([
   ['сравни маржу бизнесов', 'holding.compare'],
   ['Прогноз выручки', 'finance'],
   ['Прогноз по сделкам', 'crm.pipeline'],
-  ['Какой риск по ботам?', 'trading'],
+  ['Какой риск по ботам?', 'trading.bots'],
   ['Что важного на складе?', 'erp.inventory'],
   ['Какая платформа у приложения?', 'apps'],
-  ['Какая зарплата у бухгалтера?', 'hr.recruit'],
+  ['Какая зарплата у бухгалтера?', 'ai.policy'],
   ['Что я должен сделать сегодня?', 'finance.payments'],
+  ['Кредиторская задолженность', 'finance.payments'],
+  ['Какие счета надо оплатить?', 'finance.payments'],
+  ['Какие решения ждут меня?', 'finance.payments'],
+  ['Что предлагают агенты?', 'ai.decisions'],
+  ['Просроченные сделки', 'crm.pipeline'],
+  ['Когда платить НДС?', 'finance.taxes'],
+  ['Выручка за прошлый месяц', 'finance'],
 ])('"%s" leads to %s', async (question, screen) => {
   expect((await ask(question)).leads[0]).toBe(screen);
 });
@@ -76,13 +84,67 @@ test('a lost deal is neither open nor waiting for anybody', async () => {
   expect(text).not.toContain('VoltBazar');
 });
 
+test('a business that is named in the question is the one that the answer and its buttons are about', async () => {
+  const cafe = BIZ_BY.cafe!;
+  for (const shown of ['all', 'logistics'])
+    for (const question of [
+      'Сколько денег в кафе?',
+      'Выручка кафе за год',
+      'Дебиторка по кафе',
+      'Как дела у кафе?',
+      'Почему упала маржа кафе?',
+      'Прибыль кафе',
+      'Кто отвечает за кафе?',
+      'Как дела у кафе и кто там должен?',
+    ]) {
+      S.biz = shown;
+      const { text, acts } = await ask(question);
+      expect(text, question).toContain(cafe.name);
+      expect(text, question).not.toMatch(/топлив|Lenorra/);
+      expect(
+        acts.some(([, does]) => /^go:.*:cafe(:|$)/.test(does)),
+        question,
+      ).toBe(true);
+      expect(S.biz).toBe(shown);
+    }
+  S.biz = 'cafe';
+  expect((await ask('Кто нам должен?')).text).toContain(cafe.name);
+  expect((await ask('Кто должен холдингу?')).text).toContain('Lenorra');
+  expect((await ask('Сравни маржу ритейла и логистики')).text).toMatch(/Retail.*Logistics/);
+});
+
+test('an offer is for the client who is named, and for nobody else', async () => {
+  const send = async (question: string) => (await ask(question)).acts.find(([, does]) => does.startsWith('do:'))?.[1];
+  S.biz = 'cafe';
+  expect(await send('подготовь кп для Velmora Home')).toBe('do:sendKp:D-1042');
+  expect(await send('Коммерческое предложение по сделке D-1046')).toBe('do:sendKp:D-1046');
+  for (const question of ['подготовь кп для Вельморы', 'КП Romashka', 'КП для Lenorra'])
+    expect(await send(question), question).toBeUndefined();
+});
+
+test('revenue is that of the time that is asked for', async () => {
+  S.biRange = 7;
+  const revenue = async (question: string) => (await ask(question)).text.replace(/.*?(за .*?):.*/, '$1');
+  expect(await revenue('Выручка')).toBe('за 7 дней');
+  expect(await revenue('Выручка за год')).toBe('за год');
+  expect(await revenue('Выручка за квартал')).toBe('за 90 дней');
+  expect((await ask('Выручка сегодня')).text).toContain('Выручка сегодня');
+  S.biRange = 30;
+});
+
+test('several questions at once are all answered', async () => {
+  const { leads } = await ask('Сколько денег, кто должен и что на складе?');
+  expect(leads).toEqual(expect.arrayContaining(['finance', 'finance.invoices', 'erp.inventory']));
+});
+
 test('what has been done is not offered again', async () => {
   expect((await ask('Что важного сегодня?')).text).toContain('предлагаю вторую реплику');
   expect((await ask('подготовь КП')).text).toContain('нужно ваше подтверждение');
   DO.scaleGpu!();
-  DO.sendKp!();
+  DO.sendKp!('D-1044');
   expect((await ask('Что важного сегодня?')).text).not.toContain('реплику');
-  expect((await ask('подготовь КП')).text).toContain('уже отправлено');
+  expect((await ask('подготовь КП для Hvostoteka')).text).toContain('уже отправлено');
+  expect((await ask('подготовь КП')).text).toContain('UralGastro');
 });
 
 test('nobody hears of modules that are closed to them', async () => {
@@ -92,6 +154,7 @@ test('nobody hears of modules that are closed to them', async () => {
     await ask('Какие риски на этой неделе?'),
     await ask('Кто нам должен?'),
   ];
+  expect(plain(element(html`<div>${copWelcome()}</div>`))).not.toMatch(/все данные|ботов|маржу/);
   expect(day.text).toContain('Lenorra');
   expect(day.text).not.toMatch(/Выручка|согласовании|память/);
   expect(risks.text).toContain('Café');

@@ -2,13 +2,12 @@ import { expect, test } from 'vitest';
 import { BIZ, PEOPLE } from '#data';
 import { $$, element, html, S } from '#kit';
 import { ENT, type Ent } from '#records';
-import { go, MODS, type Module } from '#shell';
+import { deedOf, go, MODS, type Module } from '#shell';
 import { expectSound } from '../page/sound.ts';
 import '../page/whole.ts';
 
 // What the page consists of comes after the page itself.
 const { aiAnswer } = await import('#assistant/answers/answer.ts');
-const { DO } = await import('#assistant/deeds/deeds.ts');
 
 const modules = Object.values(MODS) as Module[];
 
@@ -65,10 +64,10 @@ test('each of them gets a fitting answer, whose buttons lead somewhere', async (
     if (/^Нашёл/.test(said.textContent.trim())) faults.push(`${from}: "${question}" finds but records`);
     for (const [label, does] of acts) {
       const [, kind, what] = /^(\w+):(.*)/.exec(does)!;
-      const [route, tab] = what.split('.');
+      const [route, tab] = what.split(':')[0].split('.');
       const isThere =
         kind === 'do'
-          ? DO[what]
+          ? deedOf(what)[0]
           : kind === 'go' && MODS[route] && (!tab || MODS[route].tabs?.some(([id]) => id === tab));
       if (kind === 'ask') questions.has(what) || questions.set(what, question);
       else if (!isThere) faults.push(`"${question}" > "${label}": there is no ${does}`);

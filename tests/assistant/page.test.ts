@@ -5,13 +5,13 @@ import { forgetChats } from '#assistant/chat/forget.ts';
 import { proposals, settle } from '#assistant/decisions/queue.ts';
 import '#assistant/index.ts';
 import '#assistant/styles.css';
-import { AGENTS, CONVS, DOCS, PERMS } from '#data';
+import { AGENTS, CONVS, DOCS, INTEG, PERMS } from '#data';
 import { $, $$, run, S } from '#kit';
 import '#kit/styles.css';
 import '#record-types/index.ts';
 import { DB, XS, xRoleSet } from '#records';
 import '#records/styles.css';
-import { go, renderApp } from '#shell';
+import { go, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
 import { restart } from '../records/restart.ts';
 
@@ -128,6 +128,17 @@ test('the search of the knowledge base answers what was asked last', async () =>
   await userEvent.fill($('#kbQuery')!, 'Как вернуть товар?');
   await userEvent.keyboard('{Enter}');
   await expect.poll(found, { timeout: 3000 }).toMatch(/94%.*88%.*81%/);
+});
+
+test('nothing is read of what an integration has stopped to bring', () => {
+  go('ai', 'knowledge');
+  const line = () => words($$('#pane .item').find((item) => words(item).includes('Notion'))!);
+  expect(line()).toContain('Готово');
+  const notion = INTEG.find(({ id }) => id === 'notion')!;
+  notion.on = false;
+  refresh();
+  expect(line()).toContain('Не подключено');
+  notion.on = true;
 });
 
 test('the sidebar counts the decisions that wait, or else the agents at work', async () => {

@@ -4,9 +4,10 @@ import { DEALS, LEAVE_REQ, ME, PERMS, person } from '#data';
 import '#modules/index.ts';
 import '#record-types/index.ts';
 import { lmTools } from '#assistant/tools/tools.ts';
-import { $, closeDrawer, closeModal, dateStr, element, html, MODALS, S } from '#kit';
+import { $, A, closeDrawer, closeModal, dateStr, element, html, MODALS, S } from '#kit';
 import { formOf, XS, xForm, xRead } from '#records';
 import { type Chat, renderApp } from '#shell';
+import { lock } from '#shell/idle-lock/lock.ts';
 
 const step = vi.fn();
 
@@ -97,13 +98,39 @@ test.each<[string, object, object]>([
     { cl: 'velmora home', lines: [{ n: 'Свет', q: '2', p: '1,2 млн' }] },
     { cl: 'Velmora Home', lines: [{ n: 'Свет', q: 2, p: 1_200_000 }] },
   ],
-  ['activity', { deal: 'Оснащение 12 магазинов' }, { deal: 'D-1042' }],
+  ['activity', { deal: 'Оснащение 12 магазинов', time: 'в 15:00' }, { deal: 'D-1042', time: '15:00' }],
+  [
+    'task',
+    { cl: ['Собрать', 'Отправить'], due: 'через неделю' },
+    {
+      cl: [
+        { t: 'Собрать', d: false },
+        { t: 'Отправить', d: false },
+      ],
+      due: dateStr(7),
+    },
+  ],
+  [
+    'invoice',
+    {
+      lines: [
+        { n: 'Кофе', q: 10, p: 500 },
+        { n: 'Чай', q: '5 уп.', p: 'дорого' },
+      ],
+    },
+    {
+      lines: [
+        { n: 'Кофе', q: 10, p: 500 },
+        { n: 'Чай', q: 5, p: undefined },
+      ],
+    },
+  ],
 ])('a new %s is filled in as people write: %o', async (type, values, expected) => {
   expect(await draft(type, values)).not.toContain('Не удалось');
   expect(entered()).toMatchObject(expected);
 });
 
-test('what can’t be read is left out, and the model is told', async () => {
+test('what can’t be read stays empty, and the model is told', async () => {
   const values = {
     name: 'Свет',
     amt: 'много',
@@ -115,7 +142,14 @@ test('what can’t be read is left out, and the model is told', async () => {
   };
   const said = await draft('deal', values);
   expect(said).toContain('открыт с полями: name. Не удалось прочитать: amt, close, owner, src, stage, id.');
-  expect(entered()).toMatchObject({ name: 'Свет', owner: ME.name, stage: 'lead', amt: undefined });
+  expect(entered()).toMatchObject({ name: 'Свет', owner: '', stage: '', amt: undefined, close: '' });
+  expect($('[data-wrap=close]')!.textContent).toContain('Не удалось прочитать: когда-нибудь');
+});
+
+test('a company that nobody knows is pointed out, with those that sound like it', async () => {
+  const remark = 'Такого названия в справочнике ещё нет, похожие: Velmora Home';
+  expect(await draft('deal', { name: 'Свет', co: 'Велмора Хоум' })).toContain(`co — ${remark}. `);
+  expect($('[data-wrap=co]')!.textContent).toContain(remark);
 });
 
 test.each<[string, () => unknown]>([
@@ -127,12 +161,6 @@ test.each<[string, () => unknown]>([
       $('#view')!.append(field);
       field.value = 'И ещё';
       field.focus();
-    },
-  ],
-  [
-    'has gone',
-    () => {
-      S.logged = false;
     },
   ],
 ])('nothing opens while the person %s', async (_, begin) => {
@@ -148,9 +176,29 @@ test.each<[string, () => unknown]>([
   expect(step).not.toHaveBeenCalled();
 });
 
+test.each<[string, () => void]>([
+  [
+    'has signed out',
+    () => {
+      S.logged = false;
+    },
+  ],
+  ['has left the page locked', lock],
+])('nothing is read or opened while the person %s', async (_, leave) => {
+  leave();
+  for (const [name, input] of [
+    ['find_records', { type: 'deal' }],
+    ['get_record', { type: 'deal', id: 'D-1042' }],
+    ['open_screen', { route: 'finance' }],
+  ] as const)
+    expect(await use(name, input)).toMatch(/^! Пользователя нет на месте/);
+  A.uxUnlockFace!(document.body);
+});
+
 test('beside the dock the screen changes; a conversation that fills the screen gets links', async () => {
   expect(await use('open_record', { type: 'deal', id: 'D-1042' }, 'aimsgs')).toContain('[ID](rec:deal:D-1042)');
   expect(await use('open_screen', { route: 'finance', tab: 'banks' }, 'aimsgs')).toContain('(go:finance.banks)');
+  expect(await use('open_screen', { route: 'finance', tab: 'calendar' }, 'aimsgs')).toContain('(go:finance)');
   expect([S.route, $('.drawer')]).toEqual(['crm', null]);
 
   await use('open_record', { type: 'deal', id: 'D-1042' });

@@ -42,6 +42,11 @@ test.each<[about: string, text: string, shown: string]>([
     '| A | **B** |\n|:--|---|\n| 1 |  |',
     '<div class="tw"><table class="tbl dense"><tr><td>A</td><td><b>B</b></td></tr><tr><td>1</td><td></td></tr></table></div>',
   ],
+  [
+    'code, as it stands',
+    'Так:\n```sql\nselect 5 % 2\n\n  - **x**\n```\n- Арт ```x```',
+    '<p>Так:</p><pre>select 5 % 2\n\n  - **x**</pre><ul><li>Арт <code>x</code></li></ul>',
+  ],
   ['headings', '### Итоги\n#1', '<p><b>Итоги</b></p><p>#1</p>'],
   [
     'markup is text',
@@ -83,7 +88,8 @@ test('questions that may follow become buttons, wherever they stand', () => {
 });
 
 test('an answer that grows letter by letter ends as the whole one, and shows no mark that is only begun', () => {
-  const text = 'Итог:\n- **Арт**\n- Бриз\n\n\n1. Счёт\n\n2. Акт\n\n| a | b |\n|---|---|\n\n## Всё\n>> Кто?';
+  const text =
+    'Итог:\n- **Арт**\n- Бриз\n\n\n1. Счёт\n\n2. Акт\n\n| a | b |\n|---|---|\n\n```\nx\n\ny\n```\n\n## Всё\n>> Кто?';
   const grow = lmGrowing();
   const steps = Array.from(text, (_, i) => brief(grow(text.slice(0, i + 1))));
   expect(steps.at(-1)).toBe(read(text));

@@ -14,6 +14,8 @@ export interface Reply {
   /** Instead of an answer. */
   status?: number;
   message?: string;
+  /** How many seconds it asks to wait. */
+  wait?: number;
 }
 
 export interface Question {
@@ -21,6 +23,7 @@ export interface Question {
   model: string;
   messages: { role: string; content: string | Record<string, unknown>[] }[];
   tools?: Record<string, unknown>[];
+  tool_choice?: { type: string };
   /** Settles when nobody waits for the answer any more. */
   left: Promise<unknown>;
 }
@@ -53,9 +56,10 @@ export class ModelServer {
   }
 }
 
-async function answer(response: ServerResponse, { status, message, ...reply }: Reply): Promise<void> {
+async function answer(response: ServerResponse, { status, message, wait, ...reply }: Reply): Promise<void> {
   if (status) {
-    const retry = status === 429 ? { 'retry-after': '60' } : { 'x-should-retry': 'false' };
+    const retry: Record<string, string | number> =
+      wait === undefined ? { 'x-should-retry': 'false' } : { 'retry-after': wait };
     response.writeHead(status, { 'content-type': 'application/json', ...retry });
     response.end(JSON.stringify({ type: 'error', error: { type: 'api_error', message } }));
     return;
@@ -83,7 +87,7 @@ function events({ text = '', use = {}, reason, end }: Reply): { type: string; [k
   ];
   const usage = { input_tokens: 1, output_tokens: 1 };
   const message = { id: 'msg', type: 'message', role: 'assistant', model: 'test', content: [], usage };
-  const words = text.match(/\S+\s*/g) ?? [];
+  const words = text.match(/\S*\s+|\S+/g) ?? [];
   const tools = Object.entries(use);
   return [
     { type: 'message_start', message: { ...message, stop_reason: null, stop_sequence: null } },

@@ -95,8 +95,15 @@ test('the model uses tools of the page, and reads why one has failed', async () 
 test.each<[string, Reply, { code: string; text: string }]>([
   ['a wrong key', { status: 401 }, { code: 'not_granted', text: '' }],
   ['a key without the right', { status: 403 }, { code: 'not_granted', text: '' }],
-  ['too many questions', { status: 429 }, { code: 'rate_limited', text: '' }],
+  ['too many questions', { status: 429, wait: 2 }, { code: 'rate_limited', text: '' }],
   ['a fault of the service', { status: 500, message: `Bad key ${KEY}` }, { code: 'upstream_error', text: '' }],
+  ['a service that is busy for long', { status: 503, wait: 20 }, { code: 'upstream_error', text: '' }],
+  ['an unknown model', { status: 404, message: 'model: claude-5' }, { code: 'model_not_found', text: '' }],
+  [
+    'an empty account',
+    { status: 400, message: 'Your credit balance is too low to access the API' },
+    { code: 'no_credit', text: '' },
+  ],
   [
     'a long conversation',
     { status: 400, message: 'prompt is too long: 210000 tokens > 200000 maximum' },
@@ -105,11 +112,38 @@ test.each<[string, Reply, { code: string; text: string }]>([
   ['a wrong request', { status: 400, message: 'tools: Invalid name' }, { code: 'upstream_error', text: '' }],
   ['a refusal', { text: 'Я не', reason: 'refusal' }, { code: 'refused', text: 'Я не' }],
   ['no answer', {}, { code: 'empty_completion', text: '' }],
+  ['only blanks', { text: ' \n' }, { code: 'empty_completion', text: ' \n' }],
   ['a broken line', { text: 'Выручка выросла', end: 'breaks' }, { code: 'upstream_error', text: 'Выручка выросла' }],
 ])('%s', async (_, reply, error) => {
   const sample = await openPage();
   server.say(reply);
   await expect(sample('Какая выручка?', { modelTier: 'quick', cache: false })).rejects.toMatchObject(error);
+});
+
+test('a service that is busy for a moment is asked again', async () => {
+  const sample = await openPage();
+  server.say({ status: 503, wait: 0 }, { text: 'Выросла' });
+  await expect(sample('Какая выручка?', { modelTier: 'quick', cache: false })).resolves.toMatchObject({
+    text: 'Выросла',
+  });
+});
+
+test('a model that goes on using tools has to answer after a while, and learns which there are', async () => {
+  const sample = await openPage();
+  const calls = Array.from({ length: 12 }, (): Reply => ({ use: { search: {} } }));
+  server.say(...calls, { text: 'Не нашла' });
+  const tools = [tool('find_records', () => 1)];
+  const answer = await sample('Кто наш клиент?', { modelTier: 'quick', cache: false, tools });
+  expect(answer.text).toBe('Не нашла');
+  expect(server.asked.map(({ tool_choice }) => tool_choice?.type)).toEqual([...calls.map(() => undefined), 'none']);
+  expect(JSON.stringify(server.asked[1].messages.at(-1))).toContain('Нет инструмента search. Есть: find_records');
+});
+
+test('blanks that the model writes before it uses a tool are not sent back', async () => {
+  const sample = await openPage();
+  server.say({ text: '\n\n', use: { search: {} } }, { text: 'Не нашла' });
+  await sample('Кто наш клиент?', { modelTier: 'quick', cache: false });
+  expect(server.asked[1].messages.at(-2)!.content).toMatchObject([{ type: 'tool_use' }]);
 });
 
 test('an answer that was cut for length says so', async () => {

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { BIZ, BIZ_BY, ROLES } from '#data';
-import { $, $$, closeModal, S, seriesColor, store, sum } from '#kit';
+import { $, $$, closeModal, S, seriesColor, sum } from '#kit';
 import '#kit/styles.css';
 import '#modules/bi/bi.ts';
 import '#modules/styles.css';
-import { DB, XS } from '#records';
+import { DB, demoValue, XS } from '#records';
 import '#records/styles.css';
 import { go, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
@@ -191,7 +191,7 @@ test('own widgets tell of revenue and orders what the dashboards tell', () => {
   const shares = column('Каналы продаж', 2);
   const widget = (metric: string, dim: string) => ({ id: metric + dim, type: 'bar', src: '1С: финансы', metric, dim });
   const own = ['Выручка', 'Заказы'].flatMap((metric) => ['Месяц', 'Бизнес', 'Канал'].map((dim) => widget(metric, dim)));
-  store.set('widgets', { [ROLES[0]]: own });
+  demoValue('widgets', {}).set({ [ROLES[0]]: own });
   go('bi', 'builder');
   for (const [metric, total] of [
     ['Выручка', revenue],
@@ -207,7 +207,7 @@ test('own widgets tell of revenue and orders what the dashboards tell', () => {
 
 test('a line of names is another chart than their bars, and names every point', async () => {
   const widget = (type: string) => ({ id: type, type, src: '1С: финансы', metric: 'Расходы', dim: 'Бизнес' });
-  store.set('widgets', { [ROLES[0]]: [widget('line'), widget('bar')] });
+  demoValue('widgets', {}).set({ [ROLES[0]]: [widget('line'), widget('bar')] });
   go('bi', 'builder');
   await vi.waitFor(() => expect($('#pane .trace')).not.toBeNull());
   const [line, bars] = $$('#pane .panel');
@@ -239,7 +239,7 @@ test('a deleted widget comes back to its place, and the focus is on no other bin
 test('what another window has made of the widgets stays', async () => {
   go('bi', 'builder');
   const own = (id: string) => ({ id, type: 'kpi', src: '1С: финансы', metric: 'Расходы', dim: 'Канал' });
-  store.set('widgets', { [ROLES[0]]: [own('a'), own('b')] });
+  demoValue('widgets', {}).set({ [ROLES[0]]: [own('a'), own('b')] });
   // This one still shows those from before, of which the other has deleted both.
   $('[data-a=biDel]')!.click();
   expect(titles()).toEqual(['Расходы по каналам', 'Расходы по каналам']);

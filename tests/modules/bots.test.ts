@@ -1,7 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { BOTS, MKT, ORDERS_T, PERMS, POSITIONS } from '#data';
-import { $, $$, A, closeModal, FN, parseNum, S, usd, usdc } from '#kit';
+import { $, $$, A, addDays, closeModal, FN, parseNum, refill, S, usd, usdc } from '#kit';
 import '#kit/styles.css';
 import '#modules/dashboard/dashboard.ts';
 import '#modules/styles.css';
@@ -11,18 +11,21 @@ import '#records/styles.css';
 import { cmdItems, go, liveTick, portfolioValue, renderApp } from '#shell';
 import '#shell/styles.css';
 import { pause } from '../page/pause.ts';
+import { restart } from '../records/restart.ts';
 
-const before = BOTS.map((bot) => ({ ...bot }));
+const demo = structuredClone(BOTS);
+
+beforeAll(() => DB.init());
 
 beforeEach(() => {
+  DB.reset();
   document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'trading', tab: 'bots', biz: 'all', logged: true, kill: false });
+  Object.assign(S, { route: 'trading', tab: 'bots', biz: 'all', logged: true });
   renderApp();
 });
 afterEach(() => {
   while ($('.modal')) closeModal(true);
   XS.asRole = null;
-  BOTS.splice(0, BOTS.length, ...before.map((bot) => ({ ...bot })));
 });
 
 const click = (name: string) => page.getByRole('button', { name, exact: true }).first().click();
@@ -55,6 +58,27 @@ test('the reset of the demo data brings back bots, positions and orders, and rel
     DB.reset();
     expect([S.kill, desk()]).toEqual([false, first]);
   }
+});
+
+test('a restart and the turn of the day start no bot that was stopped, and release no stop', async () => {
+  const states = () => [S.kill, BOTS.map(({ on }) => on)];
+  const again = () =>
+    restart(() => {
+      refill(BOTS, structuredClone(demo));
+      S.kill = false;
+    });
+  $('.bot [role=switch]')!.click();
+  await again();
+  expect(states()).toEqual([false, [false, true, true, false, true]]);
+  await stop();
+  await again();
+  vi.setSystemTime(addDays(new Date(), 1));
+  DB.newDay();
+  expect(states()).toEqual([true, Array(5).fill(false)]);
+  DB.reset();
+  expect([S.kill, BOTS]).toEqual([false, demo]);
+  vi.useRealTimers();
+  DB.newDay();
 });
 
 test('the palette releases the stop only after a question', async () => {

@@ -1,12 +1,12 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { cdp, page, userEvent } from 'vitest/browser';
-import { $, $$, closeDrawer, closeModal, S, store } from '#kit';
+import { $, $$, closeDrawer, closeModal, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/cms/cms.ts';
 import { linkTo } from '#modules/cms/editor/link.ts';
 import '#modules/styles.css';
 import '#record-types/content/post.ts';
-import { DB, xGet, xOpen, xUpdate } from '#records';
+import { DB, demoValue, xGet, xOpen, xUpdate } from '#records';
 import '#records/styles.css';
 import { go, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
@@ -440,7 +440,7 @@ test('the article is there again on another tab and after a new start, until the
   await select('раз');
   await press('Курсив');
   dispatchEvent(new Event('pagehide'));
-  expect(store.get('articles', {})).toEqual({ 'article:': draft.replace('раз', '<em>раз</em>') });
+  expect(demoValue('articles', {}).get()).toEqual({ 'article:': draft.replace('раз', '<em>раз</em>') });
   // From the open editor they come back just the same.
   DB.reset();
   refresh();

@@ -111,6 +111,21 @@ test('the first project takes the place of a deleted one until that is back, als
   expect(shown()).toBe('Мобильное приложение Tarvik Retail 6.0');
 });
 
+test('tasks without a project have a place of their own, for as long as there are any', async () => {
+  const loose = () => [...$<HTMLSelectElement>('#proj')!.options].some(({ text }) => text === 'Без проекта');
+  go('projects', 'board');
+  expect(loose()).toBe(false);
+  const { id } = xCreate('task', { t: 'Ничья', pr: '', st: 'todo', who: ME.name, due: dateStr(3) });
+  await drawn();
+  await userEvent.selectOptions($('#proj')!, 'Без проекта');
+  await vi.waitFor(() => expect(cards()).toEqual([id]));
+  go('projects', 'list');
+  expect($$('[data-x=task]').map(({ dataset }) => dataset.id)).toEqual([id]);
+  xDelete('task', id);
+  go('projects', 'board');
+  expect([loose(), shown()]).toEqual([false, PROJECTS[0].n]);
+});
+
 test('whoever creates a project goes on with it, and hears what goes out of sight when it is deleted', async () => {
   go('projects', 'board');
   $('[data-a=newProject]')!.click();

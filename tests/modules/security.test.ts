@@ -17,6 +17,7 @@ import { DB, XS, xAudit, xDelete, xMeta, xOpen, xRoleSet, xUpdate } from '#recor
 import '#records/styles.css';
 import { cmdItems, go, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
+import { restart } from '../records/restart.ts';
 
 const [ADMIN, HEAD, MANAGER] = [1, 2, 3];
 const levels = structuredClone(PERMS);
@@ -162,7 +163,7 @@ test('who may only look at the section changes nothing there, whatever was open 
   expect(button('Пригласить').disabled).toBe(true);
 });
 
-test('an ended session stays ended, alone or with all others, and is no reason to worry any more', () => {
+test('an ended session stays ended, alone or with all others, and is no reason to worry any more', async () => {
   const worry = () => {
     go('dashboard');
     const isTold = $('#view')!.textContent.includes('1 подозрительный вход');
@@ -176,6 +177,7 @@ test('an ended session stays ended, alone or with all others, and is no reason t
   $('.modal [data-a=confirmOk]')!.click();
   expect(toasts().at(-1)).toBe('2 сеанса завершены');
   expect(AUDIT.slice(0, 4).map(({ what }) => what === 'Завершил сеанс')).toEqual([true, true, true, false]);
+  await restart();
   expect(worry()).toEqual([false, false]);
   go('security', 'sessions');
   expect($$('[data-a=sesEnd]').map((el) => el.textContent)).toEqual(Array(3).fill('Завершён'));

@@ -29,6 +29,7 @@ afterEach(() => {
   XS.asRole = null;
   xUpdate('employee', ME.id, me);
   $('.save-bar')?.remove();
+  DB.reset();
   localStorage.clear();
 });
 
@@ -172,7 +173,7 @@ test("the company's data are checked, kept, and stand on its papers", async () =
     '09:00',
     '18:30',
   ]);
-  expect(store.get('company', {})).toMatchObject({ n: 'ООО «Новое имя»', b: '7707083893', to: '18:30' });
+  expect(companyData.get()).toMatchObject({ n: 'ООО «Новое имя»', b: '7707083893', to: '18:30' });
   const paper = invoicePaper({
     id: 'СЧ-1',
     cl: 'ООО',

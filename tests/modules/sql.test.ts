@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { cdp, page, userEvent } from 'vitest/browser';
-import { $, $$, S, store } from '#kit';
+import { $, $$, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/bi/bi.ts';
 import { SAVED, SQL_AI, SQL_DEF, TABLES } from '#modules/bi/sql/queries.ts';
 import '#modules/styles.css';
-import { DB, parseCSV, XS } from '#records';
+import { DB, demoValue, parseCSV, XS } from '#records';
 import '#records/styles.css';
 import { go, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
@@ -109,7 +109,7 @@ describe('the query', () => {
   test('is there in the next run, until the demo data are reset', async () => {
     await begin('SELECT 1');
     dispatchEvent(new Event('pagehide'));
-    expect(store.get('query', '')).toBe('SELECT 1');
+    expect(demoValue('query', '').get()).toBe('SELECT 1');
     DB.reset();
     refresh();
     expect($('query-field > pre')!.textContent).toBe(SQL_DEF);

@@ -40,7 +40,7 @@ test('a sick leave needs no decision, all else is announced', () => {
 test('a vacation has to fit into the days that are left, without those that it has itself', () => {
   const { name } = person(5);
   expect(check({ who: name, to: '31 мая 2041' })).toEqual({ to: 'Дата окончания раньше начала' });
-  expect(check({ who: name })).toEqual({ to: `У ${name} доступно только 5 дн. отпуска` });
+  expect(check({ who: name })).toEqual({ to: `${name}: доступно только 5 дн. отпуска` });
   expect(check({ who: name, type: 'sick' })).toBeUndefined();
   expect(check({ who: name, to: '5 июн 2041', sub: name })).toEqual({ sub: 'Сотрудник не может замещать сам себя' });
 

@@ -18,7 +18,7 @@ import {
   tabsHTML,
   topModal,
 } from '#kit';
-import { chatSend, command, onKey, say } from '#shell';
+import { chatSend, command, go, onKey, say } from '#shell';
 import { CMD, cmdRun, search } from '#shell/palette/palette.ts';
 import { resize } from '../page/resize.ts';
 import { press, start, text } from './frame.ts';
@@ -66,6 +66,16 @@ test('the dock gives the focus back, takes the place of the drawer, and leaves t
   press('KeyJ', 'j', ctrl);
   expect(S.cop).toBe(true);
   expect(document.activeElement).toBe(dialog);
+});
+
+test('the dock stays beside the screens, and gives way to them where it would cover them', async () => {
+  A.toggleCop!(document.body);
+  go('crm');
+  expect(S.cop).toBe(true);
+  await resize(1024, 640);
+  go('hr');
+  expect([S.cop, $('#dock')!.checkVisibility()]).toEqual([false, false]);
+  await resize(1440, 900);
 });
 
 test('on the sign-in screen no key acts, but the browser does not get it either', () => {

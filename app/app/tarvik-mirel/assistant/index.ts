@@ -1,28 +1,5 @@
-// The assistant: what it answers and does, and its page. Topics of later files are asked first.
-import './answers/greeting.ts';
-import './answers/abilities.ts';
-import './answers/day.ts';
-import './answers/revenue.ts';
-import './answers/money.ts';
-import './answers/deals.ts';
-import './answers/debts.ts';
-import './answers/profit.ts';
-import './answers/margin.ts';
-import './answers/risks.ts';
-import './answers/apps.ts';
-import './answers/automation.ts';
-import './answers/security.ts';
-import './answers/settings.ts';
-import './answers/sites.ts';
-import './answers/servers.ts';
-import './answers/trading.ts';
-import './answers/staff.ts';
-import './answers/stock.ts';
-import './answers/integrations.ts';
-import './answers/marketing.ts';
-import './answers/projects.ts';
-import './answers/support.ts';
-import './answers/agents.ts';
+// The assistant: what it answers and does, and its page.
+import './answers/order.ts';
 import './chat/actions.ts';
 import './chat/forget.ts';
 import './chat/send.ts';

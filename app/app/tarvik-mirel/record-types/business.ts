@@ -1,6 +1,6 @@
 import { BIZ, BIZ_BY, type Biz, CITIES } from '#data';
 import { A, bizTileOf, closeDrawer, S, toast } from '#kit';
-import { DB, ent, xForm } from '#records';
+import { ent, whenLoaded, xForm } from '#records';
 import { setBiz, updSide } from '#shell';
 import { health } from './business-health.ts';
 
@@ -83,13 +83,4 @@ function indexBusinesses(): void {
   if (!BIZ_BY[S.biz]) S.biz = 'all';
 }
 
-DB.load.wrap((inner) => () => {
-  const loaded = inner();
-  indexBusinesses();
-  return loaded;
-});
-
-DB.reset.wrap((inner) => () => {
-  inner();
-  indexBusinesses();
-});
+whenLoaded(indexBusinesses);

@@ -13,6 +13,7 @@ import {
   S,
   topModal,
 } from '#kit';
+import { yieldCop } from './dock/ask.ts';
 import { copilotHTML } from './dock/dock.ts';
 import { loginHTML } from './login/login.ts';
 import { pulseStart } from './pulse/loop.ts';
@@ -26,6 +27,7 @@ export function closeAll(): void {
   hideTT();
   closePop();
   slideSide(false);
+  yieldCop();
   closeDrawer();
   while (topModal()) closeModal(true);
 }

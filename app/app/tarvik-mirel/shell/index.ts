@@ -11,6 +11,7 @@ export * from './app.ts';
 export * from './boot.ts';
 export * from './dock/ask.ts';
 export * from './dock/chat.ts';
+export * from './dock/deeds.ts';
 export * from './dock/dock.ts';
 export * from './engine.ts';
 export * from './idle-lock/idle.ts';

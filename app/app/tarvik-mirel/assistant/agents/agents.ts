@@ -1,4 +1,4 @@
-import { AGENTS, type Agent } from '#data';
+import { AGENTS, type Agent, agentTasks } from '#data';
 import {
   btn,
   empty,
@@ -16,26 +16,26 @@ import {
   tag,
   toast,
 } from '#kit';
-import { changeSwitch, guardChange, mayChange, xRedraw } from '#records';
+import { changeSwitch, guardChange, mayChange, xAudit, xRedraw } from '#records';
 import { spendingLimit } from '../page/limits.ts';
+import { approvalOf } from './rights.ts';
 import { showAgent } from './settings.ts';
 import './stop.ts';
 import { agentOf, agentTile, lastDeed, setAgent, usd } from './table.ts';
 import './wizard.ts';
 
 function figures(): Markup {
-  const total = (key: 'tasks' | 'cost') => sum(AGENTS.map((agent) => agent[key]));
   const working = AGENTS.filter(({ on }) => on).length;
   return html`<div class="kpis">
     ${kpi({ label: 'Агентов работает', value: `${working} из ${AGENTS.length}`, icon: 'bot' })}
-    ${kpi({ label: `Задач за ${monthName()}`, value: total('tasks'), d: 22, dl: `к ${monthName(-1, 'dative')}`, icon: 'check' })}
+    ${kpi({ label: `Задач за ${monthName()}`, value: agentTasks(), d: 22, dl: `к ${monthName(-1, 'dative')}`, icon: 'check' })}
     ${kpi({ label: 'Сэкономлено', value: '1 240 ч', dl: '≈ 7,8 сотрудника', icon: 'timer' })}
-    ${kpi({ label: 'Расходы', value: usd(total('cost')), dl: `лимит ${usd(spendingLimit.get())}`, icon: 'wallet' })}
+    ${kpi({ label: 'Расходы', value: usd(sum(AGENTS.map(({ cost }) => cost))), dl: `лимит ${usd(spendingLimit.get())}`, icon: 'wallet' })}
   </div>`;
 }
 
 function agentCard(agent: Agent): Markup {
-  const { id, n, model, role, on, tasks, ok, cost, tools, appr } = agent;
+  const { id, n, model, role, on, tasks, ok, cost, tools } = agent;
   const onOff = changeSwitch('ai', on, ['Работает', 'Остановлен'], { fn: 'agentToggle', id }, `Агент включён: ${n}`);
   return panel(
     null,
@@ -53,7 +53,7 @@ function agentCard(agent: Agent): Markup {
     {
       cls: on ? 'agent' : 'agent off',
       data: { id },
-      foot: html`<span class="muted grow">Подтверждение: ${appr}</span>
+      foot: html`<span class="muted grow">Подтверждение: ${approvalOf(agent)}</span>
         ${btn(mayChange('ai') ? 'Настроить' : 'Подробнее', { cls: 'sm', a: 'openAgent', data: { id }, about: n })}`,
     },
   );
@@ -71,6 +71,7 @@ FN.agentToggle = (on: boolean, { dataset: { id } }) => {
   const agent = agentOf(id);
   if (agent && guardChange('ai')) {
     setAgent(agent.id, { on, at: Date.now() });
+    xAudit(on ? 'Запустил AI-агента' : 'Остановил AI-агента', agent.n, on ? 'info' : 'warn');
     toast(`${agent.n} ${on ? 'запущен' : 'остановлен'}`, on ? 'ok' : 'info');
   } else xRedraw();
   showAgent(id);

@@ -1,4 +1,4 @@
-import { type Agent, MODELS } from '#data';
+import { type Agent, CHAT_MODELS } from '#data';
 import {
   $,
   $$,
@@ -12,6 +12,7 @@ import {
   formVals,
   html,
   inp,
+  isTouched,
   type Markup,
   openDrawer,
   panes,
@@ -25,25 +26,15 @@ import {
   sw,
   toast,
   txa,
+  untouch,
 } from '#kit';
 import { changeSwitch, guardChange, mayChange } from '#records';
 import { chosenTools, heatField, limitField, toolsField } from './fields.ts';
+import { approvalOf, rightsOf } from './rights.ts';
 import { agentOf, agentTile, setAgent } from './table.ts';
 import { journal, metrics } from './work.ts';
 
 const TIMES = ['Постоянно', 'В рабочие часы 09:00–19:00', 'По событиям', 'Раз в день в 08:00'];
-
-/** The rights, and the agents that have them from the start. */
-const RIGHTS: [right: string, agents?: string[]][] = [
-  ['Читать данные клиентов'],
-  ['Создавать и менять сделки', ['ag-sales']],
-  ['Отправлять сообщения клиентам', ['ag-sales', 'ag-support']],
-  ['Готовить платежи', ['ag-fin']],
-  ['Действия в продакшене', ['ag-devops']],
-];
-
-const rightsOf = ({ id, may }: Agent): Record<string, boolean> =>
-  may ?? Object.fromEntries(RIGHTS.map(([right, agents]) => [right, agents?.includes(id) ?? true]));
 
 /** A model where the holding runs it itself is the same model. */
 const modelOf = ({ model }: Agent): string => model.replace('Локальная ', '');
@@ -57,7 +48,7 @@ const settings = (agent: Agent): Markup => html`
     'Модель',
     sel(
       'agModel',
-      MODELS.map(({ n }) => n),
+      CHAT_MODELS.map(({ n }) => n),
       modelOf(agent),
     ),
   )}
@@ -70,7 +61,7 @@ const rights = (agent: Agent): Markup => html`
   <div>${Object.entries(rightsOf(agent)).map(([right, on]) =>
     setting(right, '', sw(on, 'sw', { fn: 'agentMay', right }, right)),
   )}</div>
-  ${field('Требует подтверждения', inp('agAppr', '', agent.appr))}`;
+  ${field('Требует подтверждения', inp('agAppr', '', approvalOf(agent)))}`;
 
 function body(agent: Agent): Markup {
   const { id, on, model } = agent;
@@ -92,9 +83,20 @@ function body(agent: Agent): Markup {
         ['Журнал', journal(agent)],
         ['Метрики', metrics(agent)],
       ])}`,
-    html`class="stack"`,
+    html`class="stack" data-in="agField" data-ch="agField"`,
   );
 }
+
+/** What is set and not saved yet is there again when the drawer is, so it says so. */
+const foot = ({ on }: Agent, isDraft: boolean): Markup | false =>
+  mayChange('ai') &&
+  html`${btn('Тестовый запуск', {
+    icon: 'play',
+    data: says('Агент выполнил тестовую задачу за 2,3 с', 'info'),
+    disabled: !on,
+    title: on ? undefined : 'Агент остановлен. Сначала включите его',
+  })}<span class="grow muted">${isDraft && 'Не сохранено'}</span>
+  ${isDraft && btn('Отменить', { a: 'agReset' })}${btn('Сохранить', { cls: 'pri', a: 'agSave' })}`;
 
 /** Opens what can be set of an agent, and what it has done. */
 export function openAgent(id?: string): void {
@@ -107,22 +109,38 @@ export function openAgent(id?: string): void {
     wide: true,
     data: id,
     body: body(agent),
-    foot:
-      mayChange('ai') &&
-      html`
-      ${btn('Тестовый запуск', { icon: 'play', data: says('Агент выполнил тестовую задачу за 2,3 с', 'info') })}
-      <span class="grow"></span>${btn('Сохранить', { cls: 'pri', a: 'agSave' })}`,
+    foot: foot(agent, false),
   });
-  // What was set before the drawer was closed is there again, and the numbers beside the sliders follow.
-  for (const slider of $$('[type=range]', drawer)) run(slider.dataset.in!, slider);
+  followFields(drawer);
 }
+
+/** The numbers beside the sliders follow them when nobody has moved them by hand. */
+function followFields(drawer: HTMLElement): void {
+  for (const slider of $$('[type=range]', drawer)) run(slider.dataset.in!, slider);
+  showFoot();
+}
+
+function showFoot(): void {
+  const agent = agentOf(DRAWER?.data as string);
+  const footer = agent && $(':scope > footer', DRAWER);
+  if (footer) patch(footer, html`${foot(agent, isTouched($('.body', DRAWER)!))}`);
+}
+
+A.agField = showFoot;
+
+A.agReset = () => {
+  untouch($('.body', DRAWER)!);
+  followFields(DRAWER!);
+};
 
 A.openAgent = ({ dataset }) => openAgent(dataset.id);
 
 /** Brings an open drawer up to date with its agent. */
 export function showAgent(id?: string): void {
   const agent = agentOf(id);
-  if (agent && DRAWER?.data === id) patch($('.body', DRAWER)!, body(agent));
+  if (!agent || DRAWER?.data !== id) return;
+  patch($('.body', DRAWER)!, body(agent));
+  showFoot();
 }
 
 FN.agentMay = (on: boolean, { dataset: { right } }) => {
@@ -140,6 +158,7 @@ A.agSave = () => {
   const agent = agentOf(drawer.data as string);
   if (!agent || !guardChange('ai')) return;
   const { agText, agModel, agHeat, agTime, agAppr, agLimit } = formVals(drawer);
+  if (!agText) return toast('Напишите инструкцию для агента', 'warn');
   setAgent(agent.id, {
     text: agText,
     model: agModel === modelOf(agent) ? agent.model : agModel,

@@ -1,6 +1,6 @@
 import { AGENTS } from '#data';
-import { A, confirmBox, toast } from '#kit';
-import { modDenial, xModDenied } from '#records';
+import { A, confirmBox, count, toast } from '#kit';
+import { modDenial, xAudit, xModDenied } from '#records';
 import { setAgent } from './table.ts';
 
 const STOPPED = 'Все агенты остановлены';
@@ -27,7 +27,9 @@ A.agentsKill = () => {
     danger: true,
     onOk() {
       if (!mayStop()) return;
-      for (const { id } of working()) setAgent(id, { on: false, at: Date.now() });
+      const stopped = working();
+      for (const { id } of stopped) setAgent(id, { on: false, at: Date.now() });
+      xAudit('Остановил всех AI-агентов', count(stopped.length, 'агент', 'агента', 'агентов'), 'warn');
       toast(STOPPED, 'warn');
     },
   });

@@ -1,6 +1,7 @@
-import { delta, facts, html, type KeyFigure, type Markup, type Piece } from '#kit';
-import { xModDenied } from '#records';
+import { A, delta, facts, html, type KeyFigure, type Markup, type Piece, parseRu, spokenDay } from '#kit';
+import { xOpen } from '#records';
 import { bizCur } from '#shell';
+import { isHeard } from '../context/sources.ts';
 
 /** Whose figures the screens show now, after "сделки" or "выручка". */
 export const whose = (): string => bizCur()?.name ?? 'холдинга';
@@ -15,11 +16,11 @@ export const figures = (all: readonly KeyFigure[]): Markup =>
   );
 
 /**
- * What there is to tell from several modules, without those that are closed to the user. Each says nothing while it
+ * What there is to tell from several modules, without those that may not be told of. Each says nothing while it
  * has no news. Nothing comes back when all are closed.
  */
 export function news(from: Record<string, () => readonly Piece[]>): Piece[] | undefined {
-  const open = Object.keys(from).filter((module) => !xModDenied(module));
+  const open = Object.keys(from).filter(isHeard);
   return open.length ? open.flatMap((module) => from[module]()) : undefined;
 }
 
@@ -28,3 +29,8 @@ export const list = (lines: readonly Piece[]): Markup => html`<ul>${lines.map((l
 /** A record's name, which opens it. */
 export const recordLink = (t: string, id: string, name: string): Markup =>
   html`<button type="button" class="link" data-a="lmRec" data-t="${t}" data-id="${id}">${name}</button>`;
+
+A.lmRec = ({ dataset: { t = '', id } }) => xOpen(t, id);
+
+/** A day that a record keeps as "16 май", as it reads in a sentence: "16 мая". */
+export const until = (day: string): string => (/^\d/.test(day) ? spokenDay(parseRu(day)!) : day);

@@ -1,76 +1,113 @@
-import { html } from '#kit';
-import { ENT, idOf, type Row, searchPieces, xPlain, xRows, xTitle } from '#records';
+import { html, type Markup } from '#kit';
+import { ENT, type Ent, idOf, type Row, searchPieces, xPlain, xRows, xTitle } from '#records';
+import { isTypeHeard } from '../context/sources.ts';
 import { list, recordLink } from './parts.ts';
-import { type Answer, finder } from './topics.ts';
-import { formsOf, wordsOf } from './words.ts';
+import type { Answer } from './topics.ts';
+import { finder, formsOf, wordsOf } from './words.ts';
 
 const MOST = 5;
+
+/** What people ask with, which says nothing of what they ask for. */
+const isAsking = finder(
+  'покаж найд найт поищ открой. откройте. открыть. какой какая какое какие каких какую такой такая сколько стоит стоят цена. цену. есть. нужн можно расскаж сейчас сегодня когда работ новы',
+);
+
+/** Records of these types are called by their names. */
+const NAMED = ['company', 'contact', 'supplier', 'employee', 'user'];
 
 interface Hit {
   type: string;
   r: Row;
-  score: number;
-  /** The question names its type and says which one is meant: "Сделка с Velmora", "Задачи Ильи". */
-  meant: boolean;
+  /** The words of the question that it has. */
+  has: readonly string[];
+  inTitle: boolean;
 }
 
-/** What people ask with, which says nothing of what they ask for. */
-const isAsking = finder(
-  'покаж найд найт поищ открой откройте открыть какой какая какие каких такой такая сколько стоит стоят есть нужн можно расскаж',
-);
+interface Found {
+  hits: readonly Hit[];
+  /** The type that the question names although no such record fits. */
+  missing?: Ent;
+  /** The question is about a single client, colleague or record, whom it calls by name or number. */
+  isOne: boolean;
+}
 
-/** Has a number or a name in it, and doesn't only want to know how many there are. */
-const NAMES = /^(?![Сс]колько).*(?:\d{3}|[A-Za-z]{3}|\s\p{Lu})/su;
+interface Word {
+  word: string;
+  isIn(text: string): boolean;
+}
 
-type Test = (text: string) => boolean;
-
-const fitting = (names: readonly Test[], text: string): number => names.filter((isIn) => isIn(text)).length;
-
-/** The records that fit the question best, as far as the user may see them. */
-export async function findRecords(question: string): Promise<Hit[]> {
-  const names = wordsOf(question)
-    .filter((word) => word.length > 3 && !isAsking(word))
-    .map(formsOf);
-  const best: Hit[] = [];
-  for (const [type, d] of Object.entries(names.length ? ENT : {})) {
-    const kind = [d!.one, d!.many, ...(d!.forms ?? [])].join(' ');
-    const own = names.filter((isIn) => !isIn(kind));
-    const isNamed = own.length < names.length;
-    for await (const entries of searchPieces(type, xRows(type)))
+/** What there is of these words: the types that they name, the words that any record has, and those that are names. */
+async function lookUp(words: readonly Word[], isMeant: typeof isTypeHeard) {
+  const kinds: { d: Ent; own: Word[] }[] = [];
+  const known = new Set<string>();
+  const names = new Set<string>();
+  const hits: Hit[] = [];
+  for (const d of words.length ? (Object.values(ENT) as Ent[]).filter(({ type }) => isMeant(type)) : []) {
+    const { type, one, many, forms = [] } = d;
+    const own = words.filter(({ isIn }) => !isIn([one, many, ...forms].join(' ')));
+    if (own.length < words.length) kinds.push({ d, own });
+    for await (const entries of searchPieces(type, own.length ? xRows(type) : []))
       for (const { r, text } of entries) {
-        const number = fitting(own, text);
-        // Of a type that is named, only those are meant that have something else of what is asked for.
-        if (own.length && !number) continue;
-        const inTitle = number && fitting(own, xTitle(type, r));
-        const score = 2 * (names.length - own.length) + number + (inTitle && (inTitle === own.length ? 1 : 0.5));
-        if (score <= (best[MOST - 1]?.score ?? 0)) continue;
-        const meant = isNamed && number > 0 && number === own.length && NAMES.test(question);
-        best.push({ type, r, score, meant });
-        best.sort((a, b) => b.score - a.score).splice(MOST);
+        const has = own.filter(({ isIn }) => isIn(text));
+        if (!has.length) continue;
+        const [id, title] = [idOf(type, r).toLowerCase(), xTitle(type, r)];
+        const isId = (word: string) => /\d/.test(word) && id.endsWith(word);
+        const titled = has.filter(({ word, isIn }) => isIn(title) || isId(word));
+        for (const { word } of has) known.add(word);
+        for (const { word } of titled) if (NAMED.includes(type) || isId(word)) names.add(word);
+        hits.push({ type, r, has: has.map(({ word }) => word), inTitle: titled.length > 0 });
       }
   }
-  return best.filter(({ score }) => score >= Math.min(2, names.length));
+  return { kinds, known, names, hits };
 }
 
-function line({ type, r }: Hit) {
-  const { one, status, fields } = ENT[type]!;
-  const state =
-    status &&
-    xPlain(
-      fields.find(({ k }) => k === status.k),
-      r[status.k],
-      r,
-    );
-  return html`${recordLink(type, idOf(type, r), xTitle(type, r))} <span class="muted">· ${one}${state && ` · ${state}`}</span>`;
+/**
+ * The records that have most of the question's words, as far as the user may see them. Words that no record has don't
+ * count. Who names a type wants no other: "Сделки Тамары".
+ */
+export async function findRecords(question: string, isMeant = isTypeHeard): Promise<Found> {
+  const words = wordsOf(question.toLowerCase())
+    .filter((word) => word.length > 3 && !isAsking(word))
+    .map((word) => ({ word, isIn: formsOf(word) }));
+  const { kinds, known, names, hits } = await lookUp(words, isMeant);
+  const isOne = names.size > 0;
+  // "Заказ" is meant rather than "Заказ поставщику", unless both words are there.
+  const [kind] = kinds.sort((a, b) => a.own.length - b.own.length || a.d.one.length - b.d.one.length);
+  if (kind && !kind.own.some(({ word }) => known.has(word))) {
+    const { type } = kind.d;
+    return { hits: xRows(type).map((r) => ({ type, r, has: [], inTitle: true })), isOne };
+  }
+  const meant = isOne ? hits.filter(({ has }) => has.some((word) => names.has(word))) : hits;
+  const ofKind = kind ? meant.filter(({ type }) => type === kind.d.type) : meant;
+  const missing = isOne && !ofKind.length ? kind?.d : undefined;
+  const best = withMost(missing ? meant : ofKind).sort((a, b) => Number(b.inTitle) - Number(a.inTitle));
+  if (isOne || kind || best[0]?.has.length > 1) return { hits: best, missing, isOne };
+  // A single word may stand in a record by chance.
+  return { hits: known.size < 3 ? best.filter(({ inTitle }) => inTitle) : [], isOne };
 }
 
-export const recordsAnswer = (found: readonly Hit[]): Answer | undefined =>
-  found.length
-    ? {
-        html: html`<p>Нашёл в системе:</p>${list(found.map(line))}`,
-        acts: [['Что важного сегодня?', 'ask:Что важного сегодня?']],
-      }
-    : undefined;
+function withMost(hits: readonly Hit[]): Hit[] {
+  const most = hits.reduce((so, { has }) => Math.max(so, has.length), 0);
+  return hits.filter(({ has }) => has.length === most);
+}
 
-export const searchAnswer = async (question: string): Promise<Answer | undefined> =>
-  recordsAnswer(await findRecords(question));
+function line({ type, r }: Hit): Markup {
+  const { one, status, F } = ENT[type]!;
+  const state = status && xPlain(F[status.k], r[status.k], r);
+  return html`${recordLink(type, idOf(type, r), xTitle(type, r))}\u00a0<span class="muted">· ${one}${state && `\u00a0· ${state}`}</span>`;
+}
+
+export function recordsAnswer({ hits, missing }: Found): Answer | undefined {
+  if (!hits.length) return;
+  const { type, many, route, tab } = ENT[hits[0].type]!;
+  const isOfKind = hits.length > 1 && hits.every((hit) => hit.type === type);
+  return {
+    html: html`<p>${missing && `${missing.many}: ничего не нашлось. `}${
+      isOfKind ? html`${many}, всего <b>${hits.length}</b>:` : 'Нашёл в системе:'
+    }</p>${list(hits.slice(0, MOST).map(line))}`,
+    acts:
+      isOfKind && route && hits.length > MOST
+        ? [['Открыть весь список', `go:${route}${tab ? `.${tab}` : ''}`]]
+        : [['Что важного сегодня?', 'ask:Что важного сегодня?']],
+  };
+}

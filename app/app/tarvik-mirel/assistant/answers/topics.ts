@@ -1,6 +1,10 @@
 import type { AnswerAct, Markup } from '#kit';
 import { html } from '#kit';
 import { modDenial, xModDenied } from '#records';
+import { does } from '#shell';
+import { isHeard, offSource } from '../context/sources.ts';
+import { asIf, namedBiz } from './business.ts';
+import { finder } from './words.ts';
 
 export interface Answer {
   html: Markup;
@@ -15,8 +19,10 @@ export interface Topic {
   unless?: string;
   /** Only its first word counts. */
   first?: true;
-  /** The module that the answer tells of. Those who may not open it don't get the answer. */
+  /** The module that the answer tells of. Those who may not open it, or have switched it off, don't get the answer. */
   module?: string;
+  /** It can also tell of a single client or colleague whom the question names. Others leave that to the search. */
+  ofOne?: true;
   /** Nothing leaves the question to the next topic. */
   answer(question: string): Answer | undefined;
 }
@@ -27,17 +33,6 @@ interface Known extends Topic {
 
 const TOPICS: Known[] = [];
 
-/** Finds any of these beginnings of words in a text, whether people write "ё" or not. */
-export function finder(words: string, first = false): (text: string) => boolean {
-  const some = words
-    .replace(/[её]/gi, '[её]')
-    .split(' ')
-    .map((word) => word.replace(/\.$/, String.raw`(?![\p{L}\p{N}])`));
-  const before = first ? String.raw`^[^\p{L}\p{N}]*` : String.raw`(?<![\p{L}\p{N}])`;
-  const found = new RegExp(`${before}(?:${some.join('|')})`, 'iu');
-  return (text) => found.test(text);
-}
-
 /** Adds topics. The first of them that fits a question answers it; later sections are asked before earlier ones. */
 export function addTopics(...topics: Topic[]): void {
   const known = topics.map((topic) => {
@@ -47,18 +42,55 @@ export function addTopics(...topics: Topic[]): void {
   TOPICS.unshift(...known);
 }
 
-/** The answer of the first topic that fits and that the user may hear of. */
-export function topicAnswer(question: string): Answer | undefined {
-  let closed: string | undefined;
-  for (const { asked, module, answer } of TOPICS) {
-    if (!asked(question)) continue;
-    if (module && xModDenied(module)) closed ??= module;
-    else {
-      const found = answer(question);
-      if (found) return { ...found, acts: found.acts?.filter(([, does]) => !leadsToClosed(does)) };
-    }
-  }
-  return closed ? { html: html`<p>${modDenial(closed)}.</p>` } : undefined;
+/** Several questions in one sentence: "Сколько денег, кто должен и что на складе?" */
+const NEXT = /(?:,| и) (?=(?:кто|кому|что|как\p{L}*|сколько|где|куда|когда|почему)\P{L})/iu;
+
+/** The answers of the topics that fit the question and that the user may hear of. */
+export function topicAnswer(question: string, isOne = false): Answer | undefined {
+  const biz = namedBiz(question);
+  const parts = question.split(NEXT);
+  const all = parts.length > 1 ? parts.flatMap((part) => answerFor(part, namedBiz(part) ?? biz, isOne) ?? []) : [];
+  if (all.length < 2) return answerFor(question, biz, isOne);
+  const different = [...new Map(all.map((one) => [one.html.text, one])).values()].slice(0, 3);
+  return { html: html`${different.map((one) => one.html)}`, acts: different.flatMap(({ acts = [] }) => acts) };
 }
 
-const leadsToClosed = (does: string): boolean => xModDenied(/^go:(\w+)/.exec(does)?.[1] ?? '');
+/** Answers as if that business were on show. The buttons then lead to its data. */
+function answerFor(question: string, biz: string | undefined, isOne: boolean): Answer | undefined {
+  if (!biz) return firstAnswer(question, isOne);
+  const found = asIf({ biz }, () => firstAnswer(question, isOne));
+  return (
+    found && {
+      ...found,
+      acts: found.acts?.map(([label, use]) => [label, /^go:[^:]+$/.test(use) ? `${use}:${biz}` : use]),
+    }
+  );
+}
+
+function firstAnswer(question: string, isOne: boolean): Answer | undefined {
+  let closed: string | undefined;
+  for (const { asked, module, ofOne, answer } of TOPICS) {
+    if (!asked(question) || (isOne && !ofOne)) continue;
+    if (module && !isHeard(module)) closed ??= module;
+    else {
+      const found = answer(question);
+      if (found) return { ...found, acts: found.acts?.filter(isOpen) };
+    }
+  }
+  return closed ? refusal(closed) : undefined;
+}
+
+/** Why nothing is told of a module. */
+function refusal(module: string): Answer {
+  const off = !xModDenied(module) && offSource(module);
+  if (!off) return { html: html`<p>${modDenial(module)}.</p>` };
+  const way: AnswerAct = ['Источники данных', 'do:showSources'];
+  return { html: html`<p>Источник «${off.name}» отключён, его данных я не вижу.</p>`, acts: [way].filter(isOpen) };
+}
+
+/** Whether a button leads to what the user may see, or has something done that can be done now. */
+function isOpen([, use]: AnswerAct): boolean {
+  const [, kind, what] = /^(\w+):(.*)/s.exec(use)!;
+  if (kind === 'do') return !!does(what);
+  return kind !== 'go' || !xModDenied(/^\w+/.exec(what)![0]);
+}

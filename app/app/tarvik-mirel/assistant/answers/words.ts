@@ -1,9 +1,26 @@
-import { finder } from './topics.ts';
+/** Finds any of these beginnings of words in a text, whether people write "ё" or not. */
+export function finder(words: string, first = false): (text: string) => boolean {
+  const some = words
+    .replace(/[её]/gi, '[её]')
+    .split(' ')
+    .map((word) => word.replace(/\.$/, String.raw`(?![\p{L}\p{N}])`));
+  const before = first ? String.raw`^[^\p{L}\p{N}]*` : String.raw`(?<![\p{L}\p{N}])`;
+  const found = new RegExp(`${before}(?:${some.join('|')})`, 'iu');
+  return (text) => found.test(text);
+}
 
-/** Endings that Russian words change by: "Казань", "Казани" and "Казанью" begin alike without them. */
-const ENDING = /(?<=.{3})[аеёиоуыюяь][йвмхг]?[иеоуюя]?$/;
+/** The endings that Russian words change by. */
+const ENDING = '[аеёиоуыюяйь]|[еёиоы][йм]|[аиыя][мх]|[аиыя]ми|[еёо]в|[еоуьюя]ю|[ая]я|[еиоы]е|[еёо](?:го|му)';
+const ended = new RegExp(`(?<=.{2})(?:${ENDING})$`, 'i');
 
-/** Tells whether a text has the word, in any of its forms. */
-export const formsOf = (word: string): ((text: string) => boolean) => finder(word.toLowerCase().replace(ENDING, ''));
+/** Tells whether a text has the word, in any of its forms: "Казань" or "Казани", "выиграла" or "выиграна". */
+export function formsOf(word: string): (text: string) => boolean {
+  const [start, done] = [word.replace(ended, ''), word.replace(/(?<=.{5})л[аио]?$/i, 'н')].map((part) =>
+    part.replace(/[её]/gi, '[её]'),
+  );
+  const forms = `${start}(?:${ENDING})?|${done}[аоы]?`;
+  const found = new RegExp(String.raw`(?<![\p{L}\p{N}])(?:${forms})(?![\p{L}\p{N}])`, 'iu');
+  return (text) => found.test(text);
+}
 
 export const wordsOf = (text: string): string[] => text.match(/[\p{L}\p{N}-]+/gu) ?? [];

@@ -1,14 +1,15 @@
 import { AI_LVL, type Autonomy } from '#data';
 import { A, confirmBox, html, type Markup } from '#kit';
 import { guardChange, mayChange, undoToast, xAudit } from '#records';
+import { agentOf } from '../agents/table.ts';
 import { departmentOf, setDepartment } from './table.ts';
 
 /** From this level on the assistant acts without asking. */
 const ALONE = 3;
 
-/** The level as a scale of steps, one of which is chosen. The line of the table says whose it is. */
-export function levelHTML({ d, lvl }: Autonomy): Markup {
-  const [label, tone] = AI_LVL[lvl];
+/** The level as a scale of steps, one of which is chosen. It means nothing while the agent is stopped. */
+export function levelHTML({ d, lvl, ag }: Autonomy): Markup {
+  const [label, tone] = lvl && agentOf(ag)?.on === false ? ['Агент остановлен', 'mute'] : AI_LVL[lvl];
   const barred = !mayChange('ai') && html` disabled`;
   return html`<div class="level ${tone}" role="radiogroup" aria-label="Уровень автономии, ${d}">${AI_LVL.map(
     ([name], i) =>

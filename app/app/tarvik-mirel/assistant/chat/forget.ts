@@ -1,5 +1,6 @@
+import { $, element, S } from '#kit';
 import { xRoleSet } from '#records';
-import { CHATS, type Chat, clearChat } from '#shell';
+import { CHATS, type Chat, clearChat, copWelcome, renderApp } from '#shell';
 import { forgetFound } from '../page/knowledge-search.ts';
 import { forgetTalks } from '../page/talks.ts';
 
@@ -13,4 +14,12 @@ export function forgetChats(): void {
 xRoleSet.wrap((inner) => (role) => {
   forgetChats();
   inner(role);
+  // The greeting says what the role sees.
+  $('#copchat > :first-child')?.replaceWith(element(copWelcome()));
+});
+
+// Whoever signs in next may be somebody else.
+renderApp.wrap((inner) => () => {
+  if (!S.logged) forgetChats();
+  inner();
 });

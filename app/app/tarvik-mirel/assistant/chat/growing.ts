@@ -1,5 +1,6 @@
 import { btn, type ChatMessage, html, ic, type Markup } from '#kit';
 import { type Chat, resay, say } from '#shell';
+import { LM, type Mode } from '../model/lm.ts';
 import { lmModeInfo } from '../model/mode.ts';
 import { lmGrowing } from '../model/written.ts';
 
@@ -8,14 +9,14 @@ export const dots = html`<div class="writing"><div class="bubble" role="img" ari
 
 const thinking = html`<div class="row">${dots}<span class="muted">Думаю…</span></div>`;
 
-const foot = (): Markup =>
-  html`<div class="row" data-id="lmStop">${btn('Остановить', { icon: 'stop', cls: 'sm', a: 'lmStop' })}<small class="muted">${lmModeInfo()[1]}</small></div>`;
+const foot = (mode: Mode): Markup =>
+  html`<div class="row" data-id="lmStop">${btn('Остановить', { icon: 'stop', cls: 'sm', a: 'lmStop' })}<small class="muted">${lmModeInfo(mode)[1]}</small></div>`;
 
 /** What an answer becomes in the end. */
 export type Said = Omit<ChatMessage, 'text'> & { html: readonly Markup[] };
 
 /** An answer while it is being written. */
-export interface Growing {
+interface Growing {
   /** Tells what is being done for it. */
   step(icon: string, text: string): void;
   /** Shows all that is written so far. */
@@ -26,14 +27,16 @@ export interface Growing {
 
 /** Begins an answer in a conversation. However fast it grows, it is drawn once a frame. */
 export function growingAnswer(chat: Chat): Growing {
-  const said: ChatMessage = { text: [thinking, foot()], busy: true };
+  // Another mode, chosen meanwhile, is for the next answer.
+  const { mode } = LM;
+  const said: ChatMessage = { text: [thinking, foot(mode)], busy: true };
   const steps: Markup[] = [];
   const read = lmGrowing();
   let written = '';
   let frame = 0;
   const draw = () => {
     frame = 0;
-    said.text = [...steps, ...(written ? read(written) : [thinking]), foot()];
+    said.text = [...steps, ...(written ? read(written) : [thinking]), foot(mode)];
     resay(chat, said);
   };
   const change = () => {

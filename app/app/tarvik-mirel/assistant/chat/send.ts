@@ -1,13 +1,13 @@
 import { type ChatMessage, toast } from '#kit';
-import { type Chat, chatSend, mayAsk, resay, say } from '#shell';
+import { type Chat, chatSend, mayAsk, resay, say, writeOn } from '#shell';
 import { aiAnswer } from '../answers/answer.ts';
-import { lmAsk } from '../model/ask.ts';
+import { lmAsk, lmStop } from '../model/ask.ts';
 import { LM, lmLive } from '../model/lm.ts';
 import { dots } from './growing.ts';
 
 mayAsk.wrap((inner) => () => {
   if (!LM.busy) return inner();
-  toast('Mirel ещё отвечает — дождитесь или нажмите «Остановить»', 'info');
+  toast('Mirel ещё отвечает — дождитесь или нажмите «Остановить»', 'info', { label: 'Остановить', fn: lmStop });
   return false;
 });
 
@@ -24,6 +24,7 @@ chatSend.now = (chat, typed) => {
   const question = typed.trim();
   if (!question || !mayAsk()) return;
   say(chat, { me: true, text: question });
+  writeOn(chat);
   const isModel = lmLive() || (LM.state === 'wait' && LM.mode !== 'demo');
   void (isModel ? lmAsk : answer)(chat, question);
 };

@@ -1,4 +1,4 @@
-import { type ChatMessage, html, type Piece, plainText, raw } from '#kit';
+import type { ChatMessage } from '#kit';
 import { lmRules } from '../context/rules.ts';
 import { LM } from '../model/lm.ts';
 import type { Turn } from '../model/sample.ts';
@@ -7,21 +7,11 @@ import type { Turn } from '../model/sample.ts';
 const EARLIER = 12;
 const LONGEST = 1600;
 
-/** An answer's text alone, as it reads on the page: cells of a table beside, all else below each other. */
-export function lmPlain(answer: Piece): string {
-  const { text } = html`${answer}`;
-  const parted = text.replace(/<br>|<\/(?:p|li|tr|div|dd|h\d)>/g, '\n$&').replace(/<\/(?:td|th|dt)>/g, ' $&');
-  return plainText(raw(parted))
-    .replace(/[^\S\n]+/g, ' ')
-    .replace(/ ?\n ?/g, '\n')
-    .replace(/\n{3,}/g, '\n\n')
-    .trim();
-}
+/** What this program has answered from its own data may hold more than the model should see. */
+const UNSEEN = '[Здесь был ответ самой программы. Тебе он не виден: нужные данные возьми из контекста и инструментов.]';
 
-function turn({ me, text, raw: written }: ChatMessage): Turn {
-  if (me) return { role: 'user', content: String(text) };
-  return { role: 'assistant', content: (written ?? lmPlain(text)).slice(0, LONGEST) };
-}
+const turn = ({ me, text, raw: written = UNSEEN }: ChatMessage): Turn =>
+  me ? { role: 'user', content: String(text) } : { role: 'assistant', content: written.slice(0, LONGEST) };
 
 /** What the model is told of a conversation that ends with a question. */
 export const lmTurns = async (messages: readonly ChatMessage[]): Promise<Turn[]> => [

@@ -4,7 +4,7 @@ import { dealFigures } from '#modules/crm/pipeline.ts';
 import { PERIOD } from '#modules/dashboard/period.ts';
 import { revenueFigure } from '#modules/dashboard/widgets/figures.ts';
 import { moneyFigures } from '#modules/finance/overview.ts';
-import { addContext } from './lines.ts';
+import { addContext, ofBiz } from './lines.ts';
 
 /** Key figures as their screen shows them: "Выручка за январь 2,73 млрд ₽ (+11,8% к прошлому периоду)". */
 const tell = (figures: readonly KeyFigure[]): string =>
@@ -22,9 +22,9 @@ addContext(
     text() {
       const [, label, part] = PERIOD()[S.dashPeriod];
       const each = BIZ.map(({ name, rev }) => `${name} ${money(rev * part)}`);
-      return `${tell([revenueFigure()])}. Выручка ${label} по бизнесам: ${each.join(', ')}.`;
+      return `${tell([revenueFigure()])}${ofBiz()}. Выручка ${label} по бизнесам: ${each.join(', ')}. Это то, что уже заработано, а «Выручка в месяц» у записей biz — обычный полный месяц.`;
     },
   },
   { type: 'invoice', text: () => `Финансы: ${tell(moneyFigures())}.` },
-  { type: 'deal', text: () => `Воронка продаж: ${tell(dealFigures())}.` },
+  { type: 'deal', text: () => `Воронка продаж${ofBiz()}: ${tell(dealFigures())}.` },
 );

@@ -3,6 +3,7 @@ import { hhmm, S, spokenDay, WEEKDAYS } from '#kit';
 import { XS } from '#records';
 import { curMod, MODS, NAV } from '#shell';
 import { addContext, isOpen } from './lines.ts';
+import { isOn, SOURCES } from './sources.ts';
 
 export const roleName = (): string => (XS.asRole === null ? 'Владелец холдинга' : ROLES[XS.asRole]);
 
@@ -19,13 +20,21 @@ addContext(
       const now = new Date();
       const day = `${WEEKDAYS[now.getDay()].toLowerCase()}, ${spokenDay(now)} ${now.getFullYear()} года`;
       const biz = BIZ_BY[S.biz];
-      return `Сегодня: ${day}, ${hhmm(now)}. Открытый экран: ${curMod()?.name ?? ''}.${biz ? ` Экраны и сводки ниже показывают только бизнес «${biz.name}».` : ''}`;
+      return `Сегодня: ${day}, ${hhmm(now)}. Открытый экран: ${curMod()?.name ?? ''}.${biz ? ` Выбран бизнес «${biz.name}»: только о нём строки с пометкой «${biz.name}», остальные о всём холдинге.` : ''}`;
     },
   },
   {
     text() {
       const modules = NAV.flatMap(([, ids]) => ids).filter(isOpen);
       return `Разделы, доступные роли (id — название [вкладки]): ${modules.map(about).join('; ')}.`;
+    },
+  },
+  {
+    text() {
+      const off = SOURCES.filter((source) => !isOn(source)).map(({ name }) => name);
+      return off.length
+        ? `Отключены источники данных: ${off.join(', ')}. Их данных ты не видишь. Спросят о них — скажи об этом и дай ссылку [Источники данных](go:ai.chat).`
+        : undefined;
     },
   },
 );

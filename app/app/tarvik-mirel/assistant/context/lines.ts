@@ -1,13 +1,13 @@
 import { giveWay } from '#kit';
-import { can, xModDenied } from '#records';
 import { attempt } from '#records/engine/attempt.ts';
-import { MODS } from '#shell';
+import { bizCur, MODS } from '#shell';
+import { isHeard, isTypeHeard } from './sources.ts';
 
 /** Something that a language model is told of the system as it is now. */
 interface ContextLine {
-  /** Only those hear it who may open one of these modules. */
+  /** Only told when one of these modules may be told of. */
   modules?: readonly string[];
-  /** Only those hear it who may see records of this type. */
+  /** Only told when records of this type may be told of. */
   type?: string;
   /** Nothing while there is nothing to tell. */
   text(): string | undefined;
@@ -18,15 +18,21 @@ const LINES: ContextLine[] = [];
 /** Adds lines. The model reads all of them before every question, so each has to be worth it. */
 export const addContext = (...lines: ContextLine[]): void => void LINES.push(...lines);
 
-/** Whether there is such a module, and the user may open it. */
-export const isOpen = (id: string): boolean => !!MODS[id] && !xModDenied(id);
+/** Whether there is such a module, and conversations may tell of it. */
+export const isOpen = (id: string): boolean => !!MODS[id] && isHeard(id);
+
+/** Marks figures that are those of the business on show, where one is chosen. */
+export function ofBiz(): string {
+  const biz = bizCur();
+  return biz ? ` («${biz.name}»)` : '';
+}
 
 /** All that the user may hear of now, a line each. */
 export async function lmCtx(): Promise<string> {
   const told: string[] = [];
   for (const { modules, type, text } of LINES) {
     await giveWay();
-    const isFor = (!modules || modules.some(isOpen)) && (!type || can(type, 'view'));
+    const isFor = (!modules || modules.some(isOpen)) && (!type || isTypeHeard(type));
     const line = isFor && attempt(text);
     if (line) told.push(line);
   }

@@ -2,14 +2,14 @@ import { isLow } from '#data';
 import { groupBy, money, sum } from '#kit';
 import { ENT, xPlain, xShown } from '#records';
 import { isSensitive } from '#records/fields/sensitive.ts';
-import { addContext } from './lines.ts';
+import { addContext, ofBiz } from './lines.ts';
 
 /** "Счета [invoice]: 12 — Оплачен 7, Просрочен 2, Черновик 3; на сумму 164 млн ₽" */
-export function lmTypeSum(type: string): string {
+function lmTypeSum(type: string): string {
   const rows = xShown(type);
   if (!rows.length) return '';
-  const { many, status, F } = ENT[type]!;
-  let text = `${many} [${type}]: ${rows.length}`;
+  const { many, status, F, bizK } = ENT[type]!;
+  let text = `${many} [${type}]${bizK ? ofBiz() : ''}: ${rows.length}`;
   if (status) {
     const groups = [...groupBy(rows, (r) => r[status.k])];
     text += ` — ${groups.map(([value, some]) => `${xPlain(F[status.k], value)} ${some.length}`).join(', ')}`;

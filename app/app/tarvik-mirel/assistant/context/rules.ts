@@ -6,14 +6,15 @@ import { APP } from '#kit';
 import { ENT } from '#records';
 import { roleName } from './here.ts';
 import { lmCtx } from './lines.ts';
-import { HIDDEN, lmOkT } from './visible.ts';
+import { isTypeHeard } from './sources.ts';
+import { HIDDEN } from './visible.ts';
 
 const identity = () =>
   `Ты — Mirel, ИИ-помощник внутри системы «${APP.name}». Это система управления московской частью холдинга Tarvik Group: компании и ИП в Москве, расчёты в рублях, законы РФ. Сестринский холдинг в Казахстане работает в своей системе Tarvik Mirel KZ. Перед тобой интерактивный прототип с демо-данными: считай их настоящими и не называй выдуманными.`;
 
 /** What the model reads before every question. With tools it also learns what it can do with them. */
 export async function lmRules(tools: boolean): Promise<string> {
-  const types = Object.values(ENT).flatMap((d) => (d && lmOkT(d.type) ? `${d.type} — ${d.one}` : []));
+  const types = Object.values(ENT).flatMap((d) => (d && isTypeHeard(d.type) ? `${d.type} — ${d.one}` : []));
   const text = `${identity()}
 
 Как отвечать:

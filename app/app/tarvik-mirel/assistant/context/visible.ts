@@ -1,16 +1,20 @@
 import { digits } from '#kit';
-import { type AnyField, can, ENT, type Row, xRows } from '#records';
+import { type AnyField, can, type Row, xRows } from '#records';
 import { isSensitive } from '#records/fields/sensitive.ts';
+import { holds } from '../page/rules.ts';
 
 // What a language model may see: as much as the user, but for what isn't meant for anybody outside.
 
 /** What stands in place of a value that the model doesn't see. */
 export const HIDDEN = '[скрыто]';
 
-/** Secrets and keys, pay, addresses, phones, and the taxpayer numbers of people, which have twelve digits. */
+/** Whether such records are about private people, and may not leave the holding's own servers. */
+export const isPrivate = (type?: string): boolean => (type === 'contact' || type === 'candidate') && holds('local');
+
+/** Secrets and keys, pay, addresses, phones, mail, private people, and the taxpayer numbers of people, which have twelve digits. */
 export const isHidden = (f: AnyField, value: unknown, r: Row): boolean =>
-  f.t === 'secret' ||
-  f.t === 'phone' ||
+  ['secret', 'phone', 'email'].includes(f.t) ||
+  isPrivate(f.ref) ||
   f.k === 'addr' ||
   f.csv === false ||
   isSensitive(f, r) ||
@@ -21,9 +25,6 @@ const UNTOLD: Record<string, ((r: Row) => boolean) | undefined> = {
   // Who is ill is told to nobody.
   leave: ({ type }) => type === 'sick',
 };
-
-/** Whether there is such a type of record, and the user may see some. */
-export const lmOkT = (type: string): boolean => Object.hasOwn(ENT, type) && can(type, 'view');
 
 export const isTold = (type: string, r: Row): boolean => can(type, 'view', r) && !UNTOLD[type]?.(r);
 

@@ -1,8 +1,9 @@
 import { AI_AUTO, AI_LVL, type Proposal } from '#data';
-import { A, btn, confirmBox, html, ic, note, openModal, stats, tag, toast } from '#kit';
+import { A, btn, confirmBox, html, ic, note, openModal, pill, stats, toast } from '#kit';
 import { switchBot } from '#modules/trading/bots/bots.ts';
 import { xAsk } from '#records';
 import { agN } from '../agents/table.ts';
+import { toRecord } from '../deeds/deed.ts';
 import { carryOut } from './approve.ts';
 import { proposals, settle, undecided } from './queue.ts';
 
@@ -12,7 +13,7 @@ const levelOf = (department: string): string =>
 
 const sources = ({ src = [] }: Proposal) =>
   src.length > 0 &&
-  html`<section class="stack"><h3>На чём основано</h3><div class="row">${src.map((name) => html`<span class="row" style="gap:4px">${ic('db', 14)}${tag(name)}</span>`)}</div></section>`;
+  html`<section class="stack"><h3>На чём основано</h3><div class="row">${src.map((name) => pill(html`${ic('db', 12)}${name}`, 'mute', 'nd'))}</div></section>`;
 
 A.aidWhy = ({ dataset: { id } }) => {
   const row = proposals().find((one) => one.id === id);
@@ -38,9 +39,9 @@ A.aidWhy = ({ dataset: { id } }) => {
 A.aidOk = ({ dataset: { id } }) => {
   const row = undecided(id, 'wait');
   if (!row) return;
-  const { res, said } = carryOut(row);
-  settle(row, { st: 'ok', res }, 'Одобрил предложение Mirel');
-  toast(said);
+  const { res, said, kind, made } = carryOut(row);
+  settle(row, { st: 'ok', res, made }, 'Одобрил предложение Mirel');
+  toast(said, kind, made && toRecord(...made));
 };
 
 A.aidNo = ({ dataset: { id } }) => {

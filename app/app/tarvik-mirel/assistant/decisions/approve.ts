@@ -1,5 +1,5 @@
-import { PARTY, type Proposal, SKUS } from '#data';
-import { dateStr, money } from '#kit';
+import { DEAL_ST, isOpenDeal, PARTY, type Proposal, SKUS } from '#data';
+import { dateStr, labelOf, money, type ToastKind } from '#kit';
 import { xGet, xLog } from '#records';
 import { assign } from '../deeds/assign.ts';
 import { buy } from '../deeds/purchase.ts';
@@ -10,6 +10,9 @@ const COFFEE = SKUS.find(({ sku }) => sku === 'CF-5001')!;
 interface Effect {
   res: string;
   said: string;
+  kind?: ToastKind;
+  /** The record that both speak of. */
+  made?: Proposal['made'];
 }
 
 /** What approving a proposal does, by its id. Sections that bring the records of a proposal add theirs. */
@@ -20,24 +23,29 @@ export const ON_APPROVAL: Record<string, (() => Effect) | undefined> = {
     return {
       res: `создан заказ ${id}`,
       said: `Создан заказ поставщику ${id} на ${money(sum)}. ${sup} увидит его в своём кабинете`,
+      made: ['po', id],
     };
   },
 
   ad2() {
-    if (!xGet('deal', 'D-1042'))
-      return { res: 'сделки D-1042 уже нет', said: 'Скидка согласована, но сделки D-1042 уже нет' };
+    const deal = xGet('deal', 'D-1042');
+    if (!deal || !isOpenDeal(deal)) {
+      const why = `сделка D-1042 уже ${deal ? labelOf(DEAL_ST, deal.stage).toLowerCase() : 'удалена'}`;
+      return { res: `скидка не понадобилась: ${why}`, said: `Скидка не добавлена: ${why}`, kind: 'info' };
+    }
     xLog('deal', 'D-1042', 'Согласована скидка 7% за годовой объём (предложение Mirel)');
     return {
       res: 'скидка добавлена в сделку D-1042',
       said: 'Скидка согласована и добавлена в сделку D-1042. Агент продаж обновит КП',
+      made: ['deal', 'D-1042'],
     };
   },
 };
 
 /** Does what has been approved. What the program can't do by itself becomes a task of the department's head. */
-export function carryOut({ id, t, who = '' }: Proposal): Effect {
-  const known = ON_APPROVAL[id]?.();
+export function carryOut({ id: proposal, t, who = '' }: Proposal): Effect {
+  const known = ON_APPROVAL[proposal]?.();
   if (known) return known;
-  const task = assign(t, who);
-  return { res: `поставлена задача ${task.id}`, said: `Решение принято, поставлена задача ${task.id}` };
+  const { id } = assign({ t, who });
+  return { res: `поставлена задача ${id}`, said: `Решение принято. Задачу ${id} выполнит ${who}`, made: ['task', id] };
 }

@@ -1,6 +1,7 @@
 import type { Proposal } from '#data';
 import { btn, empty, html, item, kpi, type Markup, measure, money, panel, type Tone, tile, verb } from '#kit';
 import { agentOf, agN } from '../agents/table.ts';
+import { recordLink } from '../answers/parts.ts';
 import './actions.ts';
 import { mayDecide, proposals } from './queue.ts';
 
@@ -13,15 +14,15 @@ function proposal({ id, ag, d, who, t, why, sum, conf }: Proposal): Markup {
     ${tile(agentOf(ag)?.icon ?? 'spark')}
     <div class="stack" style="gap:8px">
       <div>
-        <small>${agN(ag)} · ${d} · решает ${who}</small>
+        <small>${agN(ag)}\u00a0· ${d}\u00a0· решает ${who}</small>
         <div class="ends"><b>${t}</b>${sum > 0 && html`<b class="num">${money(sum)}</b>`}</div>
         <p>${why}</p>
       </div>
       ${measure('Уверенность', `${conf}%`, conf, sureness(conf))}
     </div>
     <div class="row">
-      ${btn('Почему?', { ...use, a: 'aidWhy' })}
-      ${mayDecide() && html`<span class="grow"></span>${btn('Отклонить', { ...use, a: 'aidNo' })}${btn('Одобрить', { ...use, cls: 'pri sm', icon: 'check', a: 'aidOk' })}`}
+      ${mayDecide() && html`${btn('Одобрить', { ...use, cls: 'pri sm', icon: 'check', a: 'aidOk' })}${btn('Отклонить', { ...use, a: 'aidNo' })}`}
+      ${btn('Почему?', { ...use, cls: 'ghost sm', a: 'aidWhy' })}
     </div>
   </article>`;
 }
@@ -30,13 +31,13 @@ function proposal({ id, ag, d, who, t, why, sum, conf }: Proposal): Markup {
 function deed({ id, ag, t, at, st, undo }: Proposal): Markup {
   const isUndone = st === 'undone';
   return item(html`${isUndone ? tile('undo', 'mute') : tile('bot', 'ok')}
-    <div>${isUndone ? html`<s class="muted">${t}</s>` : html`<b>${t}</b>`}<small>${agN(ag)} · ${at}${isUndone && ' · отменено'}</small></div>
+    <div><p>${isUndone ? html`<s class="muted">${t}</s>` : html`<b>${t}</b>`}</p><small>${agN(ag)}\u00a0· ${at}${isUndone && '\u00a0· отменено'}</small></div>
     ${!isUndone && undo && mayDecide() && btn('Отменить', { cls: 'sm', a: 'aidUndo', data: { id }, title: undo, about: t })}`);
 }
 
-const decided = ({ t, st, by = '', res }: Proposal): Markup =>
+const decided = ({ t, st, by = '', res = '', made }: Proposal): Markup =>
   item(html`${st === 'ok' ? tile('check', 'ok') : tile('x', 'err')}
-    <div><b>${t}</b><small>${st === 'ok' ? verb(by, 'Одобрил', 'Одобрила') : verb(by, 'Отклонил', 'Отклонила')} ${by}${res && ` · ${res}`}</small></div>`);
+    <div><p><b>${t}</b></p><small>${st === 'ok' ? verb(by, 'Одобрил', 'Одобрила') : verb(by, 'Отклонил', 'Отклонила')} ${by}${res && html`\u00a0· ${made ? recordLink(...made, res) : res}`}</small></div>`);
 
 /** The tab "Решения": what agents propose, what they have done alone, and what people have decided. */
 export function decisions(): Markup {
@@ -57,7 +58,7 @@ export function decisions(): Markup {
           ? waiting.map(proposal)
           : empty('check2', 'Все решения приняты', 'Новые предложения Mirel появятся здесь и в push'),
         {
-          cls: 'c7',
+          cls: waiting.length ? 'c7' : 'c7 short',
           sub: 'Mirel предлагает, человек решает. Решение и его причины сохраняются в журнале',
           flush: true,
         },

@@ -1,19 +1,22 @@
-import { AI_DEC, ME, type Proposal } from '#data';
+import { AI_DEC, BOTS, ME, type Proposal } from '#data';
 import { dropSecondClick, toast } from '#kit';
 import { can, demoValue, ENT, mayChange, modDenial, xAudit, xPerm, xRedraw } from '#records';
 
-type Outcome = Pick<Proposal, 'st' | 'by' | 'res'>;
+type Outcome = Pick<Proposal, 'st' | 'by' | 'res' | 'made'>;
 
 /** What people have decided, by the ids of the proposals. */
 const outcomes = demoValue<Record<string, Outcome>>('aiDecisions', {});
 
+/** A bot that somebody has started since then isn't stopped by an agent any more. */
+const isUndone = ({ st, bot }: Proposal): boolean => st === 'auto' && BOTS.some(({ id, on }) => on && id === bot);
+
 /** What the agents propose and have done, as far as the user may see what it is about. */
 export function proposals(): Proposal[] {
   const known = outcomes.get();
-  return AI_DEC.filter(({ type }) => !type || (type in ENT && can(type, 'view'))).map((row) => ({
-    ...row,
-    ...known[row.id],
-  }));
+  return AI_DEC.filter(({ type }) => !type || (type in ENT && can(type, 'view'))).map((row) => {
+    const now = { ...row, ...known[row.id] };
+    return isUndone(now) ? { ...now, st: 'undone' } : now;
+  });
 }
 
 /** How many proposals wait for a decision. */

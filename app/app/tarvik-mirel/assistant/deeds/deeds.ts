@@ -1,31 +1,27 @@
-import { BIZ_BY, HOST, isIdleDeal, isLate, ME, WORKFLOW_RUNS } from '#data';
-import { money, run, sum, type ToastAction, toast } from '#kit';
+import { BIZ_BY, HOST, type Incident, inBiz, isIdleDeal, isLate, ME } from '#data';
+import { money, run, S, sum, toast } from '#kit';
+import { INFERENCE, overloaded } from '#modules/infra/inference.ts';
 import { replicas } from '#modules/infra/kubernetes.ts';
 import { move, transfer } from '#modules/marketing/transfer.ts';
 import { REMINDED } from '#record-types/finance/invoice.ts';
-import { demoTable, ENT, guard, undoToast, xCreate, xDefaults, xEvent, xOpen, xRedraw, xRows, xShown } from '#records';
-import { go } from '#shell';
-import { dealToOffer, OFFERED } from '../answers/deals.ts';
-import { INFERENCE } from '../answers/trouble.ts';
-import { assign } from './assign.ts';
-import { noteOnce, remind } from './note.ts';
-import { buyMissing } from './purchase.ts';
+import { ENT, undoToast, xCreate, xDefaults, xEvent, xGet, xOpen, xRedraw, xRows } from '#records';
+import { DO, go } from '#shell';
+import { giving } from './assign.ts';
+import { deed, toRecord } from './deed.ts';
+import { reminding } from './note.ts';
+import './offer.ts';
+import { planned } from './plan.ts';
+import { buyMissing, runningOut } from './purchase.ts';
 
-const MARGIN = 'Вернуть маржу Tarvik Logistics: топливо, простои и возвраты';
-const PLAN = 'План Mirel';
+/** The incident that is open since there are no backups. */
+const noBackups = (): Incident | undefined =>
+  xRows('incident').find(({ srv, st }) => srv === HOST.backup && st !== 'Решён');
 
-demoTable(WORKFLOW_RUNS);
-
-/** Leads from a message to the record that it speaks of. */
-const toRecord = (type: string, id: string): ToastAction => ({ label: 'Открыть', fn: () => xOpen(type, id) });
-
-/** What the buttons below an answer do, by the names that follow "do:". Where it has been done already, they say so. */
-export const DO: Record<string, (() => void) | undefined> = Object.assign(Object.create(null), {
-  scaleGpu() {
-    if (!guard('server', 'edit')) return;
-    const now = replicas.get();
-    if (now[INFERENCE] > 1) return void toast('Вторая реплика инференса уже работает', 'info');
-    replicas.set({ ...now, [INFERENCE]: 2 });
+DO.scaleGpu = deed({
+  may: () => ['server', 'edit'],
+  idle: () => !overloaded() && ['Инференс справляется с очередью, вторая реплика уже не нужна'],
+  run() {
+    replicas.set({ ...replicas.get(), [INFERENCE]: 2 });
     xRedraw();
     toast(`Запускаю вторую реплику инференса на ${HOST.gpu1}. DevOps-агент сообщит о результате`);
     setTimeout(xEvent, 2600, {
@@ -37,49 +33,58 @@ export const DO: Record<string, (() => void) | undefined> = Object.assign(Object
       d: `Очередь ${HOST.gpu2} сокращается`,
     });
   },
+});
 
-  incident() {
-    const known = xRows('incident').find(({ srv, st }) => srv === HOST.backup && st !== 'Решён');
-    if (known) {
-      const { id, who } = known;
-      toast(`Инцидент ${id} уже открыт, дежурный ${who}`, 'info', toRecord('incident', id));
-    } else if (guard('incident', 'create')) {
-      const t = `${HOST.backup} не отвечает, резервных копий нет`;
-      const { id } = xCreate('incident', xDefaults(ENT.incident!, { t, sev: 'err', srv: HOST.backup }), {
-        src: 'mirel',
-      });
-      toast(`Инцидент ${id} создан`, 'warn', toRecord('incident', id));
-    }
+DO.incident = deed({
+  may: () => ['incident', 'create'],
+  idle() {
+    const known = noBackups();
+    if (known) return [`Инцидент ${known.id} уже открыт, дежурный ${known.who}`, toRecord('incident', known.id)];
+    return xGet('server', HOST.backup)?.st !== 'err' && [`${HOST.backup} снова отвечает`];
   },
+  run() {
+    const t = `${HOST.backup} не отвечает, резервных копий нет`;
+    const { id } = xCreate('incident', xDefaults(ENT.incident!, { t, sev: 'err', srv: HOST.backup }), { src: 'mirel' });
+    toast(`Инцидент ${id} создан`, 'warn', toRecord('incident', id));
+  },
+});
 
-  killBots: () => run('killAll'),
+DO.openIncident = deed({
+  may: () => ['incident', 'view'],
+  idle: () => !noBackups() && ['Инцидент уже решён'],
+  run: () => xOpen('incident', noBackups()!.id),
+});
 
-  statusReport: () => toast('Статус по проектам отправлен в Slack, канал #management'),
+DO.killBots = deed({
+  idle: () => S.kill && ['Все боты уже остановлены'],
+  run: () => run('killAll'),
+});
 
-  remindDeals: () =>
-    remind({
-      type: 'deal',
-      rows: () => xShown('deal').filter(isIdleDeal),
-      text: 'Менеджеру отправлено напоминание: сделка давно без движения',
-      who: ({ owner }) => owner,
-      whom: ['менеджеру', 'менеджерам'],
-      none: 'Все сделки движутся, напоминать не о чем',
-    }),
+DO.statusReport = deed({ run: () => toast('Статус по проектам отправлен в Slack, канал #management') });
 
-  dunning: () =>
-    remind({
-      type: 'invoice',
-      rows: () => xShown('invoice').filter(isLate),
-      text: REMINDED,
-      who: ({ cl }) => cl,
-      whom: ['клиенту', 'клиентам'],
-      none: 'Просроченных счетов нет',
-    }),
+DO.remindDeals = reminding({
+  type: 'deal',
+  rows: (biz) => xRows('deal').filter((r) => isIdleDeal(r) && inBiz(r.biz, biz)),
+  text: 'Менеджеру отправлено напоминание: сделка давно без движения',
+  who: ({ owner }) => owner,
+  whom: ['менеджеру', 'менеджерам'],
+  none: 'Все сделки движутся, напоминать не о чем',
+});
 
-  createPO() {
-    if (!guard('po', 'create')) return;
+DO.dunning = reminding({
+  type: 'invoice',
+  rows: (biz) => xRows('invoice').filter((r) => isLate(r) && inBiz(r.biz, biz)),
+  text: REMINDED,
+  who: ({ cl }) => cl,
+  whom: ['клиенту', 'клиентам'],
+  none: 'Просроченных счетов нет',
+});
+
+DO.createPO = deed({
+  may: () => ['po', 'create'],
+  idle: () => !runningOut().length && ['Всё, что заканчивается, уже заказано'],
+  run() {
     const orders = buyMissing();
-    if (!orders.length) return void toast('Всё, что заканчивается, уже заказано', 'info');
     const amount = money(sum(orders.map((order) => order.sum)));
     const made =
       orders.length > 1
@@ -87,47 +92,24 @@ export const DO: Record<string, (() => void) | undefined> = Object.assign(Object
         : `Заказ поставщику на ${amount} создан и ждёт`;
     toast(`${made} согласования`, 'ok', { label: 'Открыть', fn: () => go('erp', 'purchase') });
   },
+});
 
-  rebalance() {
-    if (!guard('campaign', 'edit')) return;
-    const better = transfer();
-    if (!better) return void toast('Переносить больше нечего: остаток бюджета уже распределён', 'info');
+DO.rebalance = deed({
+  may: () => ['campaign', 'edit'],
+  idle: () => !transfer() && ['Переносить больше нечего: остаток бюджета уже распределён'],
+  run() {
+    const better = transfer()!;
     const { from, to, sum } = better;
     move(better);
-    undoToast(`Бюджет перераспределён: ${money(sum)} из ${from.ch} в ${to.ch}`, () =>
+    undoToast(`Бюджет перераспределён: ${money(sum)} из «${from.n}» в «${to.n}»`, () =>
       move({ from: to, to: from, sum }),
     );
   },
-
-  taskToLogistics() {
-    const known = xRows('task').find(({ t, st }) => t === MARGIN && st !== 'done');
-    const { id } = known ?? assign(MARGIN, BIZ_BY.logistics?.lead ?? ME.name);
-    toast(
-      `Задача ${id} ${known ? 'уже поставлена' : 'создана и назначена'}`,
-      known ? 'info' : 'ok',
-      toRecord('task', id),
-    );
-  },
-
-  runPlan() {
-    if (!WORKFLOW_RUNS.some(({ n }) => n === PLAN))
-      WORKFLOW_RUNS.unshift({
-        n: PLAN,
-        what: 'Сбор данных из CRM, ERP и финансов',
-        st: 'wait',
-        steps: 3,
-        took: '—',
-        at: 'только что',
-      });
-    toast('План выполняется, прогресс видно в разделе «Автоматизации»', 'info');
-  },
-
-  sendKp() {
-    const deal = dealToOffer();
-    if (!deal) return void toast('Все клиенты уже получили предложения', 'info');
-    if (!guard('deal', 'edit', deal)) return;
-    const isNew = noteOnce('deal', [deal], OFFERED).length > 0;
-    const to = `${deal.contact}, ${deal.co}`;
-    toast(isNew ? `КП отправлено: ${to}` : `КП уже отправлено: ${to}`, isNew ? 'ok' : 'info');
-  },
 });
+
+DO.taskToLogistics = giving(() => ({
+  t: 'Вернуть маржу Tarvik Logistics: топливо, простои и возвраты',
+  who: BIZ_BY.logistics?.lead ?? ME.name,
+}));
+
+DO.runPlan = giving(planned);

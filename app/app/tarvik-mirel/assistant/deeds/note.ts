@@ -1,22 +1,18 @@
 import { plural, toast, today0 } from '#kit';
-import { guard, type RowOf, xLog, xMeta, xRedraw } from '#records';
+import { type RowOf, xLog, xMeta, xRedraw } from '#records';
+import type { Deed } from '#shell';
+import { deed } from './deed.ts';
 
 type Noted = 'deal' | 'invoice';
 
-/**
- * Writes into the history of records what has been done with them, unless it says so already, or has since that moment.
- * Returns those where it is new.
- */
-export function noteOnce<T extends Noted>(type: T, rows: readonly RowOf<T>[], text: string, since = 0): RowOf<T>[] {
-  const fresh = rows.filter(({ id }) => !xMeta(type, id).h.some((entry) => entry.text === text && entry.at >= since));
-  for (const { id } of fresh) xLog(type, id, text);
-  xRedraw();
-  return fresh;
-}
+/** Whether the history of a record says so, since a moment or at all. */
+export const isNoted = (type: Noted, id: string, text: string, since = 0): boolean =>
+  xMeta(type, id).h.some((entry) => entry.text === text && entry.at >= since);
 
 interface Reminder<T extends Noted> {
   type: T;
-  rows(): RowOf<T>[];
+  /** The records that people are reminded of: those of one business, or of that on show. */
+  rows(biz: string | undefined): RowOf<T>[];
   /** What the history says then. */
   text: string;
   /** Who is reminded, and what such people are called. */
@@ -27,10 +23,20 @@ interface Reminder<T extends Noted> {
 }
 
 /** Reminds people of records, once a day. */
-export function remind<T extends Noted>({ type, rows, text, who, whom: [one, many], none }: Reminder<T>): void {
-  if (!guard(type, 'edit')) return;
-  const late = rows();
-  const people = new Set(noteOnce(type, late, text, today0().getTime()).map(who)).size;
-  if (people) toast(`Напоминания отправлены ${people} ${plural(people, one, many, many)}`);
-  else toast(late.length ? 'Сегодня уже напомнили всем' : none, 'info');
+export function reminding<T extends Noted>({ type, rows, text, who, whom: [one, many], none }: Reminder<T>): Deed {
+  const isFresh = ({ id }: RowOf<T>) => !isNoted(type, id, text, today0().getTime());
+  return deed({
+    may: () => [type, 'edit'],
+    idle(biz) {
+      const late = rows(biz || undefined);
+      return !late.some(isFresh) && [late.length ? 'Сегодня уже напомнили всем' : none];
+    },
+    run(biz) {
+      const fresh = rows(biz || undefined).filter(isFresh);
+      for (const { id } of fresh) xLog(type, id, text);
+      xRedraw();
+      const people = new Set(fresh.map(who)).size;
+      toast(`Напоминания отправлены ${people} ${plural(people, one, many, many)}`);
+    },
+  });
 }

@@ -1,5 +1,5 @@
 import { A, note } from '#kit';
-import { type Chat, clearChat, messagesOf } from '#shell';
+import { type Chat, clearChat, messagesOf, writeOn } from '#shell';
 import { aiAnswer } from '../answers/answer.ts';
 import { growingAnswer, type Said } from '../chat/growing.ts';
 import { lmTurns } from '../chat/turns.ts';
@@ -12,17 +12,21 @@ import { lmMd } from './written.ts';
 /** The conversation in which the model has answered last, or still does. */
 let answered: Chat | undefined;
 
-function stop(): void {
+/** Ends the answer that is being written. */
+export function lmStop(): void {
   const { ctl } = LM;
   // The next question may follow at once.
   LM.ctl = undefined;
   ctl?.abort({ code: 'cancelled' });
 }
 
-A.lmStop = stop;
+A.lmStop = () => {
+  lmStop();
+  if (answered) writeOn(answered);
+};
 
 clearChat.wrap((inner) => (chat) => {
-  if (chat === answered) stop();
+  if (chat === answered) lmStop();
   inner(chat);
 });
 
@@ -33,7 +37,7 @@ async function ownAnswer(question: string): Promise<Said> {
 }
 
 /** After these, the same question would end in the same way. */
-const FINAL = ['cancelled', 'refused', 'prompt_too_large', 'session_expired'];
+const FINAL = ['cancelled', 'refused', 'prompt_too_large', 'session_expired', 'model_not_found', 'no_credit'];
 
 /** What people read when a request has failed: the beginning of the answer, if there is one, and why it has no end. */
 async function failed(question: string, error: SampleError): Promise<Said> {

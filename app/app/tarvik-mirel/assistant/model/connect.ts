@@ -1,5 +1,5 @@
+import { updateLive } from '#shell';
 import { LM } from './lm.ts';
-import { lmBadge } from './mode.ts';
 
 /** Asks the program around the page for a language model. */
 export async function lmConnect(): Promise<void> {
@@ -10,7 +10,7 @@ export async function lmConnect(): Promise<void> {
     const limits = await fn.limits?.().catch(() => undefined);
     LM.tools = Math.max(0, Number(limits?.tools?.maxCount) || 0);
   } else LM.state = 'off';
-  lmBadge();
+  updateLive();
 }
 
 LM.p = lmConnect();

@@ -1,8 +1,8 @@
+import { updateLive } from '#shell';
 import { LM } from './lm.ts';
-import { lmBadge } from './mode.ts';
 
 /** The codes of requests that fail because the model may not be used here. */
-export const LM_DENY: readonly unknown[] = [
+const LM_DENY: readonly unknown[] = [
   'not_granted',
   'sampling_disabled',
   'not_declared',
@@ -19,6 +19,9 @@ export const LM_ERR: Record<string, string | undefined> = {
   prompt_too_large: 'Диалог стал слишком длинным. Начните новый — кнопка + вверху.',
   session_expired:
     'Ключ доступа к Claude больше не действует. Замените ANTHROPIC_API_KEY в переменных среды Windows и откройте программу заново.',
+  model_not_found:
+    'Claude не найден по адресу или имени модели из настроек. Проверьте ANTHROPIC_BASE_URL, TARVIK_MODEL и TARVIK_MODEL_QUICK в переменных среды Windows и откройте программу заново.',
+  no_credit: 'На счёте Claude закончились деньги. Пополните его или замените ключ ANTHROPIC_API_KEY.',
   tools_unavailable: 'Инструменты в этом окне недоступны. Повторите вопрос — отвечу по сводке данных.',
   upstream_error: 'Связь с Claude прервалась.',
 };
@@ -28,7 +31,7 @@ export function lmDenied(code: unknown): boolean {
   const denied = LM_DENY.includes(code);
   if (denied) {
     LM.state = 'denied';
-    lmBadge();
+    updateLive();
   }
   return denied;
 }

@@ -1,13 +1,14 @@
-import { A, type Data, data, html, type Markup, type Piece } from '#kit';
-import { can, ENT, xGet, xModDenied, xOpen } from '#records';
+import { type Data, data, html, type Markup, type Piece } from '#kit';
+import { can, ENT, xGet, xModDenied } from '#records';
 import { link } from '#shell';
+import '../answers/parts.ts';
 
 /**
  * Bold text, code, links into this program, links to the web. None of them may hold the sign that it begins with, so that
  * the time to find them grows with the text and no faster.
  */
 const MARKS =
-  /\*\*(?<bold>[^*]+)\*\*|`(?<code>[^`]+)`|\[(?<label>[^\][]{1,80})\]\((?<kind>go|rec|ask):(?<target>[^)\s]{1,120})\)|\[(?<web>[^\][]+)\]\(https?:[^)\s[]*\)/g;
+  /\*\*(?<bold>[^*]+)\*\*|`{1,3}(?<code>[^`]+)`{1,3}|\[(?<label>[^\][]{1,80})\]\((?<kind>go|rec|ask):(?<target>[^)\s]{1,120})\)|\[(?<web>[^\][]+)\]\(https?:[^)\s[]*\)/g;
 
 /** What a link does. Nothing when it would lead the user nowhere. */
 function use(kind: string, target: string): Data | undefined {
@@ -40,5 +41,3 @@ export function lmInline(text: string): Markup {
   }
   return html`${pieces}${text.slice(end)}`;
 }
-
-A.lmRec = ({ dataset: { t = '', id } }) => xOpen(t, id);

@@ -22,7 +22,7 @@ export const LM = {
 };
 
 /** Whether the model is asked now. */
-export const lmLive = (): boolean => !!LM.fn && LM.state === 'on' && LM.mode !== 'demo';
+export const lmLive = (): boolean => LM.state === 'on' && LM.mode !== 'demo';
 
 /** Waits until it is known whether there is a model, though not for ever. */
 export async function lmKnown(): Promise<void> {

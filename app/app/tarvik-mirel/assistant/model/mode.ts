@@ -2,12 +2,12 @@ import { A, html, ic, type Markup, type MenuItem, menuHTML, note, openPop, store
 import { answerMode, LIVE, live, updateLive } from '#shell';
 import { LM, type Mode } from './lm.ts';
 
-/** How the assistant answers now, and the look of its dot. */
-export function lmModeInfo(): readonly [look: string, label: string] {
+/** How the assistant answers now, or would in that mode, and the look of its dot. */
+export function lmModeInfo(mode = LM.mode): readonly [look: string, label: string] {
   if (LM.state === 'wait') return ['mute live', 'Подключаю Claude…'];
   if (LM.state === 'denied') return ['mute', 'Claude не разрешён · демо'];
-  if (LM.state === 'off' || LM.mode === 'demo') return ['mute', 'Демо-ответы'];
-  return ['ok', LM.mode === 'default' ? 'Claude · подробно' : 'Claude · быстро'];
+  if (LM.state === 'off' || mode === 'demo') return ['mute', 'Демо-ответы'];
+  return ['ok', mode === 'default' ? 'Claude · подробно' : 'Claude · быстро'];
 }
 
 LIVE.lmMode = () => {
@@ -15,13 +15,7 @@ LIVE.lmMode = () => {
   return html`<button type="button" class="pill ${look}" data-a="lmMode" aria-haspopup="menu" aria-label="Режим Mirel: ${label}" title="Как отвечает Mirel">${label}${ic('chevd', 12)}</button>`;
 };
 
-/** Says in a conversation how the assistant answers, and offers the other ways. */
-export const lmModeChip = (): Markup => live('lmMode');
-
-answerMode.now = lmModeChip;
-
-/** Brings the chips on the page up to date. */
-export const lmBadge = updateLive;
+answerMode.now = () => live('lmMode');
 
 const way = (v: Mode, label: string, sub: string): MenuItem => ({
   label,
@@ -70,6 +64,6 @@ A.lmModeSet = ({ dataset }) => {
   if (mode !== 'demo' && LM.state !== 'on') return toast('Claude сейчас недоступен — работают демо-ответы', 'info');
   LM.mode = mode;
   store.set('lmMode', mode);
-  lmBadge();
+  updateLive();
   toast(CHOSEN[mode]);
 };

@@ -44,6 +44,11 @@ const KINDS: Kind[] = [
   { begins: /^/, html: (lines) => html`<p>${lines.map((line, i) => [i > 0 && html`<br>`, lmInline(line)])}</p>` },
 ];
 
+/** What begins and ends a block of code, which is shown as it stands. */
+const FENCE = /^\s*```[^`]*$/;
+
+const code: Kind = { begins: FENCE, html: (lines) => html`<pre>${lines.join('\n')}</pre>` };
+
 const linesOf = (text: string): string[] => text.replaceAll('\r', '').split('\n');
 
 /** An amount stays on one line with its unit. */
@@ -55,7 +60,17 @@ const isSaid = (line: string): boolean => !FOLLOW_UPS.test(line);
 function elements(all: readonly string[]): Markup[] {
   const parts: { kind: Kind; first: string; lines: string[] }[] = [];
   let last: Kind | undefined;
-  for (const line of all.filter(isSaid).map((line) => line.trim().replace(AMOUNT_BLANKS, '\u00a0'))) {
+  for (const written of all.filter(isSaid)) {
+    if (FENCE.test(written)) {
+      last = last === code ? undefined : code;
+      if (last) parts.push({ kind: code, first: written, lines: [] });
+      continue;
+    }
+    if (last === code) {
+      parts.at(-1)!.lines.push(written);
+      continue;
+    }
+    const line = written.trim().replace(AMOUNT_BLANKS, '\u00a0');
     const kind = line ? KINDS.find(({ begins }) => begins.test(line)) : undefined;
     if (kind) {
       const rest = line.replace(kind.begins, '');
@@ -89,15 +104,15 @@ export function lmMd(text: string): Written {
 }
 
 /** The beginning of a line that may still become a mark, and waits until it is one. */
-const HALF_MARK = /(?<=^|\n)[\s\d.)>|#*•-]{1,8}$/;
+const HALF_MARK = /(?<=^|\n)[\s\d.)>|#*•`-]{1,8}$/;
 
-/** Reads an answer that grows. What stands before an empty line is finished, and isn't read again. */
+/** Reads an answer that grows. What stands before an empty line is finished, unless that is code, and isn't read again. */
 export function lmGrowing(): (text: string) => Markup[] {
   const finished: Markup[] = [];
   let end = 0;
   return (text) => {
     const now = text.lastIndexOf('\n\n');
-    if (now > end) {
+    if (now > end && linesOf(text.slice(end, now)).filter((line) => FENCE.test(line)).length % 2 === 0) {
       finished.push(...elements(linesOf(text.slice(end, now))));
       end = now;
     }

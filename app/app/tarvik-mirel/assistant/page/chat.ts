@@ -22,15 +22,25 @@ import {
   toast,
 } from '#kit';
 import { answerMode, chatSend, clearChat, mayAsk, msgHTML, refresh, say } from '#shell';
+import { lmPlain } from '../chat/plain.ts';
+import { isHeard, SOURCES } from '../context/sources.ts';
 import { contextPane } from './context.ts';
 import { allTalks, isSaved, openTalk, reopen, titleOf } from './talks.ts';
 
 /** What is looked for among the conversations, as typed. */
 let query = '';
 
+/** Which sources the user has left on, of those that are open. */
+function connected(): string {
+  const names = SOURCES.flatMap(({ from, parts }) => (parts.some(isHeard) ? from : []));
+  return names.length
+    ? `Подключены данные из ${new Intl.ListFormat('ru').format(names)}.`
+    : 'Источники данных отключены.';
+}
+
 const greeting = (): Markup =>
   msgHTML({
-    text: html`<p>Готов помочь, ${firstName(ME.name)}. Подключены данные из CRM, ERP, финансов, серверов, трейдинга и базы знаний.</p>
+    text: html`<p>Готов помочь, ${firstName(ME.name)}. ${connected()}</p>
       <p>Могу ответить на вопрос, построить график, подготовить документ или выполнить действие в любой системе.</p>`,
     acts: [
       ['Сводка дня', 'ask:Что важного сегодня?'],
@@ -61,7 +71,7 @@ export function chat(): Markup {
     open: talk.id,
     detail: {
       title: 'Переписка',
-      head: html`<h3 class="grow cut">${titleOf(talk)}</h3>${ibtn('share', 'aiShare', 'Поделиться')}`,
+      head: html`<h3 class="grow cut">${titleOf(talk)}</h3>${S.aiMsgs.length > 0 && ibtn('copy', 'aiShare', 'Скопировать переписку')}`,
       body: conversation('aimsgs', [!isSaved(talk) && greeting(), S.aiMsgs.map(msgHTML)]),
       foot: composer('aiin', 'mirel', {
         send: 'aiSend',
@@ -103,4 +113,7 @@ A.aiFind = ({ value }: HTMLInputElement) => {
   refresh();
 };
 
-A.aiShare = () => copyText(location.href, 'Ссылка на чат скопирована');
+A.aiShare = () => {
+  const text = S.aiMsgs.map(({ me, text }) => `${me ? 'Вы' : 'Mirel'}: ${lmPlain(text)}`).join('\n\n');
+  copyText(text, 'Переписка скопирована');
+};

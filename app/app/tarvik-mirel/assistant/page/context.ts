@@ -1,19 +1,8 @@
-import { data, FN, html, item, type Markup, note, type Pane, toast } from '#kit';
-import { changeSwitch, demoValue, guardChange } from '#records';
-import { link, refresh } from '#shell';
-
-/** Where the data for the conversations come from, and whether they do at first. */
-const SOURCES: [name: string, on: boolean][] = [
-  ['CRM и продажи', true],
-  ['ERP и склад', true],
-  ['Финансы и банки', true],
-  ['BI и хранилище', true],
-  ['Серверы', true],
-  ['Трейдинг', false],
-  ['Документы и почта', true],
-];
-
-const switched = demoValue<Record<string, boolean | undefined>>('aiSources', {});
+import { $, data, FN, html, item, type Markup, note, type Pane, run, toast } from '#kit';
+import { changeSwitch, guardChange, modDenial, xModDenied } from '#records';
+import { DO, go, link, refresh } from '#shell';
+import { isOn, SOURCES, type Source, switchSource } from '../context/sources.ts';
+import { deed } from '../deeds/deed.ts';
 
 const MEMORY = [
   'Отчёты присылать по понедельникам в 09:00',
@@ -21,16 +10,18 @@ const MEMORY = [
   'Платежи больше 20 млн ₽ всегда показывать мне',
 ];
 
-const source = ([name, on]: (typeof SOURCES)[number]): Markup =>
-  item(html`<div>${name}</div>
-    ${changeSwitch('ai', switched.get()[name] ?? on, ['Подключён', 'Отключён'], { fn: 'aiSource', id: name }, name)}`);
+const line = (source: Source): Markup => {
+  const { name } = source;
+  const use = { fn: 'aiSource', id: name };
+  return item(html`<div>${name}</div>${changeSwitch('ai', isOn(source), ['Подключён', 'Отключён'], use, name)}`);
+};
 
 /** What the assistant knows in its conversations. */
 export const contextPane = (): Pane => ({
   title: 'Контекст',
-  body: html`<div class="stack">
-    <section><h3>Источники данных</h3>${SOURCES.map(source)}</section>
-    <section><h3>Память Mirel</h3>${MEMORY.map((line) => item(line))}</section>
+  body: html`<div class="stack" style="--row:40px">
+    <section><h3>Источники данных</h3>${SOURCES.map(line)}</section>
+    <section><h3>Память Mirel</h3>${MEMORY.map((fact) => item(fact))}</section>
     ${note(
       'shield',
       html`Mirel не видит зарплаты и паспортные данные. Это закреплено <button type="button" class="link"${data(link('ai', 'policy'))}>в правилах</button>.`,
@@ -38,9 +29,17 @@ export const contextPane = (): Pane => ({
   </div>`,
 });
 
+DO.showSources = deed({
+  idle: () => xModDenied('ai') && [modDenial('ai')],
+  run() {
+    go('ai', 'chat');
+    run('showPane', $('#aichat .ahead')!);
+  },
+});
+
 FN.aiSource = (on: boolean, { dataset }) => {
   if (guardChange('ai')) {
-    switched.set({ ...switched.get(), [dataset.id!]: on });
+    switchSource(dataset.id!, on);
     toast(on ? 'Источник подключён к чату' : 'Источник отключён от чата', on ? 'ok' : 'info');
   }
   refresh();

@@ -1,10 +1,13 @@
 import { PASSAGES, type Passage } from '#data';
 import { $, A, btn, empty, field, html, inp, item, type Markup, nameHTML, pill } from '#kit';
 import { refresh } from '#shell';
-import { searchAnswer } from '../answers/search.ts';
+import { findRecords, recordsAnswer } from '../answers/search.ts';
 
 /** What the documents read so far are about. */
 const ABOUT = /возвр|верн|обмен/i;
+
+/** Documents and articles are knowledge; other records aren't. */
+const isKnowledge = (type: string): boolean => type === 'doc' || type === 'post';
 
 /** What is being looked for or has been found. */
 let shown: Markup | undefined;
@@ -12,10 +15,10 @@ let shown: Markup | undefined;
 const found = ({ n, src, text, score }: Passage): Markup =>
   item(html`<div>${nameHTML(n, src)}<p>«${text}»</p></div>${pill(`${Math.round(score * 100)}%`, 'ok', 'nd')}`);
 
-/** The passages or records that answer a query. */
+/** The passages, or else the documents and articles, that answer a query. */
 async function find(query: string): Promise<Markup> {
   if (ABOUT.test(query)) return html`${PASSAGES.map(found)}`;
-  const records = await searchAnswer(query);
+  const records = recordsAnswer(await findRecords(query, isKnowledge));
   return records
     ? html`<div class="answer">${records.html}</div>`
     : empty('search', 'Ничего не найдено', 'Попробуйте другой запрос');

@@ -1,14 +1,18 @@
-import { INTEG, KB_SRC, type KnowledgeSource } from '#data';
+import { KB_SRC, type KnowledgeSource } from '#data';
 import { btn, html, item, type Markup, nameHTML, panel, pill, prog, says } from '#kit';
-import { integTile } from '#modules/integrations/service.ts';
-import { changeButton } from '#records';
+import { integTile, service } from '#modules/integrations/service.ts';
+import { changeButton, createButton } from '#records';
 import { knowledgeSearch } from './knowledge-search.ts';
 
+/** Nothing can be read of a source while its integration is off. */
 function source({ n, size, done, integ }: KnowledgeSource): Markup {
-  const service = INTEG.find(({ id }) => id === integ);
-  return item(html`${service && integTile(service, 32)}
+  const from = service(integ);
+  if (from && !from.on)
+    return item(html`${integTile(from, 32)}${nameHTML(n, 'Не подключено')}
+      ${createButton('apikey', 'Подключить', { cls: 'xs', icon: undefined, a: 'openInteg', data: { id: integ }, about: n })}`);
+  return item(html`${from && integTile(from, 32)}
     <div class="stack" style="gap:6px">${nameHTML(n, size)}${prog(done, done === 100 ? 'ok' : 'acc', true)}</div>
-    ${done < 100 ? pill(`Индексируется ${done}%`, 'acc', 'live') : pill('Готово', 'ok')}
+    <span style="flex:0 0 148px;text-align:right">${done < 100 ? pill(`Индексируется ${done}%`, 'acc', 'live') : pill('Готово', 'ok')}</span>
     ${changeButton('ai', 'Переиндексировать', { cls: 'xs', data: says('Переиндексация запущена', 'info'), about: n })}`);
 }
 

@@ -1,10 +1,14 @@
-import { A, field, html, type Markup, panel, sel } from '#kit';
+import { AI_SPENT } from '#data';
+import { A, field, html, type Markup, monthName, panel, sel } from '#kit';
 import { demoValue, guardChange, mayChange } from '#records';
 import { refresh } from '#shell';
 import { usd } from '../agents/table.ts';
 
 /** What all AI agents may spend in a month, in dollars. */
 export const spendingLimit = demoValue('aiLimit', 1500);
+
+/** There is no limit below what is spent already. */
+const LEAST = Math.ceil(AI_SPENT / 100) * 100;
 
 /** What happens when that much of the limit is spent. The first is what people get who choose nothing. */
 const STEPS = [
@@ -18,13 +22,13 @@ export function limits(): Markup {
   const limit = spendingLimit.get();
   const barred = !mayChange('ai') && html` disabled`;
   const slider = html`<div class="ctl" data-ft="range">
-    <input type="range" id="aiLimit" min="200" max="5000" step="100" value="${limit}" data-in="limR" data-ch="limSet"${barred}>
+    <input type="range" id="aiLimit" min="${LEAST}" max="5000" step="100" value="${limit}" data-in="limR" data-ch="limSet"${barred}>
     <output for="aiLimit" data-own="${limit}">${usd(limit)}</output>
   </div>`;
   return panel(
     'Лимиты расходов',
     html`<div class="stack">
-      ${field('Месячный лимит на всех агентов', slider)}
+      ${field('Месячный лимит на всех агентов', slider, `За ${monthName()} уже потрачено ${usd(AI_SPENT)}`)}
       ${STEPS.map(([share, choices]) =>
         field(
           `При достижении ${share}%`,

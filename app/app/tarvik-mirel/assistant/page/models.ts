@@ -34,10 +34,17 @@ const choose = (model: Model): Markup | false =>
   CHAT_MODELS.includes(model) &&
   html`<input type="radio" name="defModel" value="${model.n}" data-ch="defModel" aria-label="По умолчанию: ${model.n}"${isDefault(model) && html` checked`}${!mayChange('ai') && html` disabled`}>`;
 
+const name = ({ n, p, w, ctx, lat }: Model): Markup =>
+  named(
+    w === CLOUD ? tile('cloud') : tile('cpu', 'mute'),
+    n,
+    html`${p}<span class="folded cut">${[ctx, lat].filter((fact) => fact !== '—').join(', ')}</span>`,
+  );
+
 const table = (): Markup =>
   tableHTML(
     [
-      { l: 'Модель', cls: 'cut', r: ({ n, p, w }) => named(w === CLOUD ? tile('cloud') : tile('cpu', 'mute'), n, p) },
+      { l: 'Модель', cls: 'cut', r: name },
       { l: 'Где работает', cls: 'extra', k: 'w' },
       { l: 'Контекст', cls: 'extra', k: 'ctx' },
       { l: 'Задержка', cls: 'extra', k: 'lat' },
@@ -54,9 +61,16 @@ const table = (): Markup =>
     MODELS,
   );
 
-function routing([id, what]: (typeof ROUTES)[number]): Markup {
+/** While the rule holds, personal data stay with the model that they begin with. */
+const isFixed = (id: string): boolean => id === 'personal' && holds('local');
+
+/** What each model answers now. */
+export const routes = () =>
+  ROUTES.map(([id, what, first]) => ({ what, model: isFixed(id) ? `${first}, локально` : modelFor(id) }));
+
+function routing([id, what, first]: (typeof ROUTES)[number]): Markup {
   const model = modelFor(id);
-  if (id === 'personal' && holds('local')) return setting(what, '', html`<span>Llama 70B, локально</span>`);
+  if (isFixed(id)) return setting(what, '', html`<span>${first}, локально</span>`);
   const names = CHAT_MODELS.map(({ n }) => n);
   const use = html`aria-label="${what}" data-ch="aiRoute" data-route="${id}"`;
   return setting(what, '', mayChange('ai') ? sel(`route-${id}`, names, model, use) : model);

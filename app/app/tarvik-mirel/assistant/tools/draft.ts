@@ -1,10 +1,51 @@
 import { topModal } from '#kit';
-import { formOf, isEmpty, type Row, xDefaults, xForm } from '#records';
+import { type Ent, formOf, isEmpty, type Row, xDefaults, xForm, xRefGet } from '#records';
+import { say } from '#records/editing/message.ts';
+import { controlOf } from '#records/editing/state.ts';
+import { emptyOf } from '#records/fields/empty.ts';
 import { filledByMirel } from '#records/form/autofill.ts';
 import type { RecordForm } from '#records/form/record-form.ts';
+import { newName } from './new-name.ts';
 import { TOOLS, typeOf } from './registry.ts';
 import { expectFree } from './screen.ts';
 import { draftFields, isCreatable, typedValue } from './typed.ts';
+
+/** What has become of a draft: the fields that are filled in, and what the person should know of some, by their keys. */
+interface Draft {
+  keys: string[];
+  remarks: Record<string, string>;
+}
+
+/** Opens the form of a new record with what is written for it. */
+export async function openDraft(d: Ent, written: Row): Promise<Draft> {
+  const first = xDefaults(d);
+  const values: Row = {};
+  const remarks: Record<string, string> = {};
+  // In the order of the form: what may be chosen hangs on what stands above.
+  const fields = draftFields(d, first);
+  for (const f of fields) {
+    const text = written[f.k];
+    if (isEmpty(text)) continue;
+    const value = await typedValue(d.type, f, text, { ...first, ...values });
+    // What can't be read stays empty, for a default would look like what was asked for.
+    values[f.k] = value ?? emptyOf(f);
+    if (value === undefined) remarks[f.k] = `Не удалось прочитать${typeof text === 'string' ? `: ${text}` : ''}`;
+    else if (f.vkey && !xRefGet(f, value)) remarks[f.k] = newName(f.ref!, String(value));
+  }
+
+  expectFree();
+  const before = topModal();
+  const missing = fields.find((f) => f.req && isEmpty(values[f.k] ?? first[f.k]));
+  const root = xForm(d.type, undefined, { preset: values, focus: missing?.k });
+  if (topModal() === before) throw new Error('Форма не открылась');
+  const keys = Object.keys(values).filter((k) => !isEmpty(values[k]));
+  if (root) {
+    const form = formOf(root) as RecordForm;
+    filledByMirel(form, keys);
+    for (const [k, remark] of Object.entries(remarks)) say(controlOf(form, k)!, d.F[k]!, '', remark);
+  }
+  return { keys, remarks };
+}
 
 TOOLS.push({
   name: 'draft_record',
@@ -21,27 +62,12 @@ TOOLS.push({
   async execute(input, { step }) {
     const d = typeOf(input);
     if (!isCreatable(d)) throw new Error(`Роль не может создавать ${d.many.toLowerCase()}`);
-    const written = Object.entries(Object(input.values)).filter(([, value]) => !isEmpty(value));
-    const first = xDefaults(d);
-    const values: Row = {};
-    // In the order of the form: what may be chosen hangs on what stands above.
-    const fields = draftFields(d, first);
-    for (const f of fields) {
-      const [, text] = written.find(([k]) => k === f.k) ?? [];
-      const value = text === undefined ? undefined : await typedValue(f, text, { ...first, ...values });
-      if (value !== undefined) values[f.k] = value;
-    }
-
-    expectFree();
-    const before = topModal();
-    const missing = fields.find((f) => f.req && isEmpty(values[f.k] ?? first[f.k]));
-    const root = xForm(d.type, undefined, { preset: values, focus: missing?.k });
-    if (topModal() === before) throw new Error('Форма не открылась');
-    const keys = Object.keys(values);
-    if (root) filledByMirel(formOf(root) as RecordForm, keys);
+    const written: Row = Object(input.values);
+    const { keys, remarks } = await openDraft(d, written);
     step('edit', `Открыл черновик: ${d.one.toLowerCase()}`);
-    const unread = written.map(([k]) => k).filter((k) => !(k in values));
-    return `Черновик формы «${d.one}» открыт с полями: ${keys.join(', ')}. ${
+    const news = keys.filter((k) => remarks[k]).map((k) => `${k} — ${remarks[k]}. `);
+    const unread = Object.keys(written).filter((k) => !isEmpty(written[k]) && !keys.includes(k));
+    return `Черновик формы «${d.one}» открыт с полями: ${keys.join(', ')}. ${news.join('')}${
       unread.length ? `Не удалось прочитать: ${unread.join(', ')}. ` : ''
     }Пользователь должен проверить и нажать «${d.createLbl ?? 'Создать'}».`;
   },

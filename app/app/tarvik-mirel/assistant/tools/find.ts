@@ -1,21 +1,31 @@
 import { clamp, once } from '#kit';
-import { type Row, searchPieces, xPlain } from '#records';
+import { ENT, idOf, type Row, searchPieces, searchReader, xPlain } from '#records';
 import { formsOf, wordsOf } from '../answers/words.ts';
 import { lmBrief } from '../context/values.ts';
-import { lmRows } from '../context/visible.ts';
-import { TOOLS, textOf, typeOf } from './registry.ts';
+import { isHidden, lmRows } from '../context/visible.ts';
+import { readableType, TOOLS, textOf } from './registry.ts';
 
 const MOST = 12;
+
+/** Reads what records can be found by without what the model doesn't see: that could be guessed letter by letter. */
+function openText(type: string): (r: Row) => string {
+  const parts = ENT[type]!.fields.map((f) => ({ f, read: searchReader(f) }));
+  return (r) => {
+    const open = parts.filter(({ f }) => !isHidden(f, r[f.k], r)).map(({ read }) => read(r));
+    return [...open, idOf(type, r)].join(' ').toLowerCase();
+  };
+}
 
 /** The records that have all the words, in any of their forms. */
 export async function having(type: string, words: readonly string[]): Promise<readonly Row[]> {
   const rows = lmRows(type);
   if (!words.length) return rows;
   const tests = words.map((word) => [word, formsOf(word)] as const);
+  const hasAll = (text: string) => tests.every(([word, isIn]) => text.includes(word) || isIn(text));
+  const read = openText(type);
   const found: Row[] = [];
   for await (const entries of searchPieces(type, rows))
-    for (const { r, text } of entries)
-      if (tests.every(([word, isIn]) => text.includes(word) || isIn(text))) found.push(r);
+    for (const { r, text } of entries) if (hasAll(text) && hasAll(read(r))) found.push(r);
   return found;
 }
 
@@ -34,7 +44,7 @@ TOOLS.push({
     required: ['type'],
   },
   async execute(input, { step }) {
-    const { type, many, status, F } = typeOf(input);
+    const { type, many, status, F } = readableType(input);
     const query = textOf(input.query);
     const wanted = textOf(input.status).toLowerCase();
     const words = wordsOf(query.toLowerCase()).filter((word) => word.length > 1);

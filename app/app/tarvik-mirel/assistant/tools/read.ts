@@ -7,6 +7,13 @@ const LONGEST = 600;
 
 const type = { type: 'string' };
 
+/** How values are written that aren't just a text or number. */
+const FORMATS: Record<string, string | undefined> = {
+  date: 'ДД.ММ.ГГГГ',
+  lines: '[{"n": "наименование", "q": количество, "p": цена}]',
+  check: '["пункт", "пункт"]',
+};
+
 TOOLS.push(
   {
     name: 'get_record',
@@ -41,7 +48,7 @@ TOOLS.push(
             ...(options.length && {
               options: options.map(([value, label]) => (value === label ? label : `${value} — ${label}`)),
             }),
-            ...(f.t === 'lines' && { items: '[{"n": "наименование", "q": количество, "p": цена}]' }),
+            ...(f.t in FORMATS && { format: FORMATS[f.t] }),
           };
         }),
       };

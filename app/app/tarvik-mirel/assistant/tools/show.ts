@@ -22,7 +22,7 @@ TOOLS.push(
   },
   {
     name: 'open_screen',
-    description: 'Открывает раздел и вкладку системы на экране пользователя (например finance и calendar).',
+    description: 'Открывает раздел и вкладку системы на экране пользователя (например finance и payments).',
     inputSchema: {
       type: 'object',
       properties: {
@@ -32,11 +32,12 @@ TOOLS.push(
       required: ['route'],
     },
     execute(input, { step, chat }) {
-      const [route, tab] = [textOf(input.route), textOf(input.tab)];
+      const route = textOf(input.route);
       if (!isOpen(route)) throw new Error(`Раздел недоступен роли или не существует: ${route}`);
-      const { name } = MODS[route]!;
+      const { name, tabs = [] } = MODS[route]!;
+      const [tab] = tabs.find(([id]) => id === textOf(input.tab)) ?? [];
       if (!canShow(chat))
-        return `Из этого окна экран не открыть — дай ссылку [Название](go:${route}${tab && `.${tab}`})`;
+        return `Из этого окна экран не открыть — дай ссылку [Название](go:${route}${tab ? `.${tab}` : ''})`;
       expectFree();
       go(route, tab);
       step('eye', `Открыл экран «${name}»`);

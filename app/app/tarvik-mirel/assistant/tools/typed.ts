@@ -1,4 +1,4 @@
-import type { LineItem } from '#data';
+import type { CheckItem, LineItem } from '#data';
 import { parseMoney, parseNum } from '#kit';
 import {
   type AnyField,
@@ -6,6 +6,7 @@ import {
   cellReader,
   type Ent,
   idOf,
+  isEmpty,
   type Row,
   shownFields,
   xOpts,
@@ -64,11 +65,24 @@ async function choice(f: AnyField, text: string, r: Row): Promise<unknown> {
 const numberOf = (written: unknown, parse = parseNum): number =>
   typeof written === 'number' ? written : parse(textOf(written));
 
-const lineOf = ({ n, q = 1, p }: Row): LineItem => ({ n: textOf(n), q: numberOf(q), p: numberOf(p, parseMoney) });
+/** A line of an order. What can't be read of it stays open, for the person to fill in: "5 уп." is 5. */
+function lineOf({ n, q = 1, p }: Row): LineItem {
+  const number = [q, textOf(q).replace(/\s*\p{L}+\.?$/u, '')].map((one) => numberOf(one)).find((one) => one > 0);
+  const price = numberOf(p, parseMoney);
+  return { n: textOf(n), q: number, p: price >= 0 ? price : undefined } as LineItem;
+}
+
+/** A step of a checklist. */
+const stepOf = (one: unknown): CheckItem =>
+  typeof one === 'object' ? { t: textOf((one as Row).t), d: !!(one as Row).d } : { t: textOf(one), d: false };
 
 async function read(f: AnyField, written: unknown, r: Row): Promise<unknown> {
-  const all = Array.isArray(written) ? written : [written];
-  if (all.some((one) => typeof one === 'object')) return f.t === 'lines' ? all.map(Object).map(lineOf) : undefined;
+  const all = (Array.isArray(written) ? written : [written]).filter((one) => !isEmpty(one));
+  if (f.t === 'check') return all.flatMap((one) => (typeof one === 'string' ? one.split('\n') : [one])).map(stepOf);
+  if (all.some((one) => typeof one === 'object')) {
+    const items = f.t === 'lines' ? all.map(Object).map(lineOf) : [];
+    return items.filter(({ n }) => n);
+  }
   if (typeof written === 'number' && ['money', 'number', 'pct', 'range'].includes(f.t)) return written;
   const text = textOf(all.join(', '));
   if (f.t === 'users') return Promise.all(text.split(/[,;]\s*/).map((name) => choice(f, name, r)));
@@ -77,8 +91,13 @@ async function read(f: AnyField, written: unknown, r: Row): Promise<unknown> {
 }
 
 /** The value that a new record gets for what the model has written; nothing when that can't be read. */
-export async function typedValue(f: AnyField, written: unknown, r: Row): Promise<unknown> {
+export async function typedValue(type: string, f: AnyField, written: unknown, r: Row): Promise<unknown> {
   const value = await read(f, written, r);
   const isWhole = !Array.isArray(value) || value.every((one) => one !== undefined);
-  return value !== undefined && isWhole && !KIND[f.t].check?.(value, f) ? value : undefined;
+  if (isEmpty(value) || !isWhole) return;
+  const fits = (one: unknown) => !KIND[f.t].check?.(one, f) && !f.check?.(one, r, { t: type, mode: 'create' });
+  if (f.t === 'lines' || fits(value)) return value;
+  // A time of day may stand in a phrase: "в 15:00".
+  const [time] = /\d?\d:\d\d/.exec(String(value)) ?? [];
+  if (time && fits(time)) return time;
 }

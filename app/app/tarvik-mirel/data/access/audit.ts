@@ -18,7 +18,7 @@ export interface AuditRow {
 
 const deeds = (): [who: string, what: string, obj: string, sev: Tone][] => [
   [person('u1').name, 'Подтвердил платёж',       `Оплата ${PARTY.coffee}, 3,4 млн ₽`, 'ok'],
-  ['Агент продаж',    'Отправил КП',             `${deal('D-1044').co}, 124 млн ₽`,   'acc'],
+  ['Агент продаж',    'Подготовил КП',           `${deal('D-1044').co}, 124 млн ₽`,   'acc'],
   [person('u2').name, 'Изменила бюджет',         `Маркетинг, ${monthName(1)}`,        'info'],
   ['DevOps-агент',    'Перезапустил сервис',     `${HOST.worker2} / queue-consumer`,  'acc'],
   [person('u5').name, 'Деплой в прод',           'api 2.41.0',                        'info'],

@@ -1,4 +1,4 @@
-import { count, daily, earlier, fmx, parseRu, spokenDay } from '#kit';
+import { count, daily, earlier, parseRu, rub, spokenDay } from '#kit';
 import { OS_ORDERS } from '../departments/outstaffing.ts';
 import { GPOSTS, GUARDS } from '../guard/posts.ts';
 import { COURIERS } from '../logistics/couriers.ts';
@@ -6,6 +6,8 @@ import { PARTY } from '../parties.ts';
 import { deal } from '../sales/deals.ts';
 import { SKUS } from '../sales/stock.ts';
 import { TICKETS } from '../sales/tickets.ts';
+import { PO } from '../supply/purchase-orders.ts';
+import { REFUNDS } from '../technology/agents.ts';
 import { HOST, SERVERS } from '../technology/servers.ts';
 import { BOTS } from '../trading/bots.ts';
 import { AI_AUTO } from './autonomy.ts';
@@ -38,11 +40,16 @@ export interface Proposal {
   /** Who has decided, and what came of it. */
   by?: string;
   res?: string;
+  /** The record that was made or changed by that. */
+  made?: readonly [type: string, id: string];
 }
 
 function proposals(): Omit<Proposal, 'who'>[] {
   const coffee = SKUS.find(({ sku }) => sku === 'CF-5001')!;
   const perDay = coffee.sold!;
+  const coming = PO.find(({ id }) => id === 'ЗП-2206')!;
+  const added = coming.lines.find(({ n }) => n === coffee.n)!.q;
+  const days = Math.floor((coffee.qty + added) / perDay);
   const loaders = OS_ORDERS.find(({ id }) => id === 'АЗ-301')!;
   const gpu = SERVERS.find(({ id }) => id === HOST.gpu2)!;
   const courier = COURIERS.find(({ id }) => id === 'K-12')!;
@@ -52,7 +59,7 @@ function proposals(): Omit<Proposal, 'who'>[] {
     {
       ...wait, id: 'ad1', ag: 'ag-buy', d: 'Закупки', type: 'po', sum: 2_940_000, conf: 94,
       t: `Заказать 300 кг кофе у ${PARTY.coffee}`,
-      why: `Кофе из Эфиопии осталось ${coffee.qty} кг, это ${count(Math.round(coffee.qty / perDay), 'день', 'дня', 'дней')} при расходе ${perDay} кг в день. ${PARTY.coffee} привезёт за 2 дня по цене прошлой закупки.`,
+      why: `Кофе из Эфиопии осталось ${coffee.qty} кг, сегодня с заказом ${coming.id} придёт ещё ${added} кг. При расходе ${perDay} кг в день этого хватит на ${count(days, 'день', 'дня', 'дней')}, а запас нужен на две недели. ${PARTY.coffee} держит цену прошлой закупки.`,
       src: ['Остатки склада', 'История закупок', `Прайс-лист ${PARTY.coffee}`],
     },
     {
@@ -76,7 +83,7 @@ function proposals(): Omit<Proposal, 'who'>[] {
     {
       ...wait, id: 'ad5', ag: 'ag-hr', d: 'Аутстаффинг', sum: 32_000, conf: 83,
       t: `Предложить четырём исполнителям смены у клиента «${loaders.cl}»`,
-      why: `Не хватает ${loaders.qty - loaders.filled} грузчиков на ${spokenDay(parseRu(loaders.from)!)}. Предлагаю доплату 2 000 ₽ за дорогу — маржа по заявке останется 22%.`,
+      why: `Не хватает ${loaders.qty - loaders.filled} грузчиков на ${spokenDay(parseRu(loaders.from)!)}. Предлагаю доплату ${rub(2000)} за дорогу — маржа по заявке останется 22%.`,
       src: ['Заявки клиентов', 'Рейтинг исполнителей', 'Геолокация'],
     },
     {
@@ -104,8 +111,8 @@ function deeds(): Proposal[] {
     {
       ...auto, id: 'ad8', ag: 'ag-support', d: 'Поддержка клиентов', sum: headphones.price, conf: 97,
       at: earlier('10:40', '11:05'), undo: 'Отменить возврат',
-      t: `Оформил возврат ${fmx(headphones.price)} ₽, клиент ${cust}`,
-      why: 'Брак наушников подтверждён по фото, сумма в пределах лимита 30 000 ₽.',
+      t: `Оформил возврат ${rub(headphones.price)}, клиент ${cust}`,
+      why: `Брак наушников подтверждён по фото, сумма в пределах лимита ${rub(REFUNDS)}.`,
     },
     {
       ...auto, id: 'ad9', ag: 'ag-buy', d: 'Склад', sum: 0, conf: 95,

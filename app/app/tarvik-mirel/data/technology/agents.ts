@@ -1,5 +1,6 @@
-import { addDays, daily, dateStr, monthName, spokenDay, today0 } from '#kit';
+import { addDays, daily, dateStr, monthName, rub, spokenDay, sum, today0 } from '#kit';
 import { deal } from '../sales/deals.ts';
+import { BOTS } from '../trading/bots.ts';
 import { HOST } from './servers.ts';
 
 /** An AI agent that does a part of the holding's daily work. */
@@ -36,6 +37,9 @@ export interface Agent {
   limit?: number;
 }
 
+/** Up to this sum, in roubles, clients get their money back without a person. */
+export const REFUNDS = 30_000;
+
 export const AGENTS: Agent[] = daily(() => [
   {
     id: 'ag-sales', n: 'Агент продаж', model: 'Claude Sonnet', icon: 'contact', color: '#3346F0',
@@ -51,7 +55,7 @@ export const AGENTS: Agent[] = daily(() => [
     role: 'Отвечает клиентам в Telegram, WhatsApp и на почте',
     last: 'Закрыл 14 обращений за час',
     tools: ['Поддержка', 'Заказы ERP', 'Telegram', 'WhatsApp'],
-    appr: 'Возврат > 50 000 ₽',
+    appr: `Возврат > ${rub(REFUNDS)}`,
   },
   {
     id: 'ag-fin', n: 'Финансовый аналитик', model: 'Claude Opus', icon: 'wallet', color: '#6D28D9',
@@ -73,7 +77,7 @@ export const AGENTS: Agent[] = daily(() => [
     id: 'ag-trade', n: 'Риск-контролёр трейдинга', model: 'Claude Sonnet', icon: 'candles', color: '#A16207',
     on: true, tasks: 1840, ok: 99.6, cost: 77,
     role: 'Контролирует лимиты, останавливает ботов при просадке',
-    last: 'Снизил плечо бота Grid BTC до 2x',
+    last: `Снизил плечо бота «${BOTS[0].n}» до 2x`,
     tools: ['Трейдинг', 'Биржи', 'Уведомления'],
     appr: 'Ручные сделки > 25 000 $',
   },
@@ -110,3 +114,6 @@ export const AGENTS: Agent[] = daily(() => [
     appr: 'Нет',
   },
 ]);
+
+/** How many tasks they have done this month. */
+export const agentTasks = (): number => sum(AGENTS.map(({ tasks }) => tasks));

@@ -1,4 +1,4 @@
-import { table } from '#kit';
+import { daily, earlier, table } from '#kit';
 
 /** What the desk holds now. */
 export interface Position {
@@ -14,7 +14,7 @@ export interface Position {
   acc: string;
 }
 
-export const POSITIONS: Position[] = table<Position>()(
+export const POSITIONS: Position[] = daily(() => table<Position>()(
   ['id', 'k',    'side',  'qty', 'entry', 'lev', 'acc'], [
   ['p1', 'BTC',  'long',  1.8,   98_640,  2,     'Binance'],
   ['p2', 'ETH',  'long',  24,    3710,    1,     'Binance'],
@@ -22,7 +22,7 @@ export const POSITIONS: Position[] = table<Position>()(
   ['p4', 'NVDA', 'long',  600,   151.3,   1,     'Interactive Brokers'],
   ['p5', 'KSPI', 'long',  1500,  88.4,    1,     'Freedom Broker'],
   ['p6', 'XAU',  'long',  12,    3360,    1,     'Interactive Brokers'],
-]);
+]));
 
 /** An order at an exchange that is not filled yet. */
 export interface TradeOrder {
@@ -36,13 +36,16 @@ export interface TradeOrder {
   qty: number;
   filled: number;
   st: string;
-  /** The time of today when it was placed. */
+  /** When it was placed, as shown: "сегодня, 14:05". */
   t: string;
+  /** The moment at which that was said, if it may have been another day. */
+  at?: number;
 }
 
-export const ORDERS_T: TradeOrder[] = table<TradeOrder>()(
+/** The latest order is the last one. */
+export const ORDERS_T: TradeOrder[] = daily(() => table<TradeOrder>()(
   ['id', 'k',    'side', 'type',        'px',    'qty', 'filled', 'st',      't'], [
-  ['o1', 'BTC',  'buy',  'Лимит',       101_500, 0.5,   0,        'Открыт',  '14:02'],
-  ['o2', 'ETH',  'sell', 'Тейк-профит', 4100,    10,    0,        'Открыт',  '11:47'],
-  ['o3', 'TSLA', 'buy',  'Стоп-лимит',  300,     200,   0,        'Ожидает', '09:30'],
-]);
+  ['o3', 'TSLA', 'buy',  'Стоп-лимит',  300,     200,   0,        'Ожидает', earlier('09:30', '14:02')],
+  ['o2', 'ETH',  'sell', 'Тейк-профит', 4100,    10,    0,        'Открыт',  earlier('11:47', '14:02')],
+  ['o1', 'BTC',  'buy',  'Лимит',       101_500, 0.5,   0,        'Открыт',  earlier('14:02')],
+]));

@@ -49,10 +49,15 @@ const last = demoValue<string | null>('automation', null);
 const kept = new WeakMap<Plan, Scheme>();
 
 /** Puts an automation on the canvas: with its own steps, or with those with which every one begins. */
-export function wfLoad({ id, n, plan }: Source, selected = 'n2'): Scheme {
+export function wfLoad(source: Source, selected?: string): Scheme {
+  const before = S.wf ?? draft.get();
   // What was drawn there and belongs to none yet isn't lost.
-  if (S.wf && !S.wf.id && S.wf.plan?.nodes.length && can('workflow', 'create'))
+  if (before && !before.id && before.plan?.nodes.length && can('workflow', 'create'))
     toast(`Сценарий «${wfSave().n}» сохранён`, 'info');
+  return put(source, selected);
+}
+
+function put({ id, n, plan }: Source, selected = 'n2'): Scheme {
   const { nodes, edges } = structuredClone(plan) ?? {
     nodes: WF_TPL.nodes.map((step) => ({ ...step, x: 0, y: 0, set: {} })),
     edges: WF_TPL.edges,
@@ -64,9 +69,6 @@ export function wfLoad({ id, n, plan }: Source, selected = 'n2'): Scheme {
   return S.wf;
 }
 
-const left = draft.get();
-if (left) wfLoad(left);
-
 DB.reset.wrap((inner) => () => {
   inner();
   S.wf = null;
@@ -75,13 +77,16 @@ DB.reset.wrap((inner) => () => {
 /** The automation on the canvas; a new one is none until it is saved. */
 export const automation = (): Workflow | null => xGet('workflow', theScheme().id);
 
-/** The scheme on the canvas, as its automation has it by now: the one last opened, or else the first. */
+/** The scheme on the canvas, as its automation has it by now: at first the one that was there last, or else the first. */
 export function theScheme(): Scheme {
   const { wf } = S;
   const workflow = xGet('workflow', wf?.id);
   if (wf && (!wf.id || (workflow && workflow.plan === wf.plan))) return wf;
-  return wfLoad(
-    workflow ?? xGet('workflow', last.get()) ?? xGet('workflow', 'w1') ?? WORKFLOWS[0] ?? { n: 'Новый сценарий' },
+  return put(
+    (wf ? workflow : draft.get()) ??
+      xGet('workflow', last.get()) ??
+      xGet('workflow', 'w1') ??
+      WORKFLOWS[0] ?? { n: 'Новый сценарий' },
   );
 }
 

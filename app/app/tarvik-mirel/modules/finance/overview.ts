@@ -28,7 +28,7 @@ const COSTS = [
 ];
 
 /** What is paid every month, the next payment first. */
-function upcoming() {
+export function upcoming() {
   const today = today0();
   const monthsTo = (day: number) => (day < today.getDate() ? 1 : 0);
   const all: [name: string, day: number, sum: number][] = [

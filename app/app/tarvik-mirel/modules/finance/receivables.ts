@@ -1,6 +1,7 @@
 import { isLate, owed } from '#data';
-import { A, btn, empty, hbars, html, type Markup, money, note, panel } from '#kit';
-import { can, xShown } from '#records';
+import { btn, empty, hbars, html, type Markup, money, note, panel } from '#kit';
+import { xShown } from '#records';
+import { does } from '#shell';
 
 /** The largest invoices that clients still have to pay. */
 export function receivables(): Markup {
@@ -8,6 +9,7 @@ export function receivables(): Markup {
     .filter((r) => owed(r) > 0)
     .sort((a, b) => owed(b) - owed(a))
     .slice(0, 5);
+  const remind = does('dunning');
   const bars = due.map((r) => ({ l: r.cl, v: owed(r), c: isLate(r) ? 'var(--bad-mark)' : undefined }));
   return panel(
     'Дебиторская задолженность',
@@ -16,11 +18,7 @@ export function receivables(): Markup {
       : empty('check2', 'Все счета оплачены'),
     {
       cls: 'c4',
-      acts:
-        due.length > 0 &&
-        A.aiAct &&
-        can('invoice', 'edit') &&
-        btn('Напомнить', { cls: 'sm', icon: 'bell', a: 'aiAct', data: { v: 'do:dunning' } }),
+      acts: remind && btn('Напомнить', { cls: 'sm', icon: 'bell', data: remind }),
     },
   );
 }

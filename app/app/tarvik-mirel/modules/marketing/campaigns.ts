@@ -1,15 +1,21 @@
-import { A, btn, fmx, fnum, html, kpi, type Markup, money, monthName, note, sum } from '#kit';
+import { btn, fmx, fnum, html, kpi, type Markup, money, monthName, note, sum } from '#kit';
 import { xShown, xView } from '#records';
+import { does } from '#shell';
 import { transfer } from './transfer.ts';
 
 /** What a rouble spent on advertising brings in. */
 export const ROAS = '4,1';
 
-function figures(): Markup {
+/** What the campaigns on show have cost this month, and may cost. */
+export function spending() {
   const shown = xShown('campaign');
-  const [spent, budget] = (['spent', 'budget'] as const).map((k) => money(sum(shown.map((r) => r[k]))));
+  return { spent: sum(shown.map((r) => r.spent)), budget: sum(shown.map((r) => r.budget)) };
+}
+
+function figures(): Markup {
+  const { spent, budget } = spending();
   return html`<div class="kpis">
-    ${kpi({ label: `Расход за ${monthName()}`, value: spent, dl: `из ${budget}`, icon: 'wallet' })}
+    ${kpi({ label: `Расход за ${monthName()}`, value: money(spent), dl: `из ${money(budget)}`, icon: 'wallet' })}
     ${kpi({ label: 'Лиды и заказы', value: fmx(14_820), d: 12.4, dl: `к ${monthName(-1, 'dative')}`, icon: 'userplus' })}
     ${kpi({ label: 'Стоимость заказа', value: money(1490, { full: true }), d: -7.1, good: false, dl: 'дешевле', icon: 'target' })}
     ${kpi({ label: 'ROAS', value: ROAS, d: 5.6, dl: 'выручка на 1 ₽ рекламы', icon: 'trendup' })}
@@ -24,15 +30,17 @@ export function shift(): Markup | undefined {
   return html`«${from.n}» окупается в ${fnum(from.roas, 1)} раза при среднем ${ROAS}. Предлагаю перенести ${money(sum)} в «${to.n}».`;
 }
 
-const advice = (text: Markup): Markup =>
-  note(
+function advice(text: Markup): Markup {
+  const move = does('rebalance');
+  return note(
     'mirel',
     html`<div class="row">
       <div class="grow"><b>Mirel:</b> кампания ${text}</div>
-      ${A.aiAct && btn('Перераспределить', { cls: 'sm', a: 'aiAct', data: { v: 'do:rebalance' } })}
+      ${move && btn('Перераспределить', { cls: 'sm', data: move })}
     </div>`,
     'acc',
   );
+}
 
 export function campaigns(): Markup {
   const better = shift();

@@ -16,27 +16,32 @@ const CHOICES = {
 
 let choice: keyof typeof CHOICES = 'all';
 
-const tasksOf = (project?: Project) => xRows('task').filter(({ pr }) => pr === project?.id);
+/** The tasks of a project, or those that belong to none. */
+const tasksOf = (project?: Project) => xRows('task').filter(({ pr }) => pr === (project?.id ?? ''));
 
-/** The tasks of one project, in a column for each status. */
+function about(r: Project): Markup {
+  const biz = bizOf(r);
+  const team = PEOPLE.filter((one) => one.biz === biz.id).slice(0, 5);
+  return html`${ring(r.prog, 40, 4, 'var(--accent)')}
+    <div class="grow"><b class="clamp">${r.n}</b><p class="muted clamp">${biz.name}, руководитель ${r.owner}, <span class="num">срок ${fmtD(r.due)}</span></p></div>
+    ${avs(
+      team.map(({ name }) => name),
+      26,
+    )}`;
+}
+
+/** The tasks of one project, or those without one, in a column for each status. */
 export function board(): Markup {
   const r = current();
-  if (!r)
+  if (r) ensureTasks(r);
+  const tasks = tasksOf(r);
+  if (!r && !tasks.length)
     return panel(
       null,
       empty('kanban', 'Нет проектов', 'Задачи проекта появятся здесь', createButton('project', 'Создать проект')),
     );
-  ensureTasks(r);
-  const tasks = tasksOf(r);
-  const biz = bizOf(r);
-  const team = PEOPLE.filter((one) => one.biz === biz.id).slice(0, 5);
-  const about = html`${biz.name}, руководитель ${r.owner}, <span class="num">срок ${fmtD(r.due)}</span>`;
   return html`<div class="toolbar">
-      ${ring(r.prog, 40, 4, 'var(--accent)')}<div class="grow"><b class="clamp">${r.n}</b><p class="muted clamp">${about}</p></div>
-      ${avs(
-        team.map(({ name }) => name),
-        26,
-      )}
+      ${r ? about(r) : html`<b class="grow">Задачи без проекта</b>`}
       ${chips(
         Object.entries(CHOICES).map(([id, { l, has }]) => [id, html`${l}${counter(tasks.filter(has).length)}`]),
         choice,

@@ -99,7 +99,7 @@ function bar(r: Project, isNow: boolean): Markup {
 export function ganttHTML(): Markup {
   const rows = xRows('project');
   if (!rows.length) return empty('kanban', 'Нет проектов', 'Здесь будет видно, когда какой проект идёт');
-  const now = current();
+  const now = current() ?? rows[0];
   return html`<div class="gantt">
     <div>
       <b class="corner">Проект</b>

@@ -1,5 +1,21 @@
-import { type ApiKey, CONTRACTORS, HSTAFF, type Person, type Secret, userCount } from '#data';
-import { A, btn, count, empty, html, item, kpi, type Markup, panel, pill, ring, type Tone, tile, toast } from '#kit';
+import { type ApiKey, agentTasks, CONTRACTORS, HSTAFF, type Person, type Secret, userCount } from '#data';
+import {
+  A,
+  btn,
+  count,
+  empty,
+  html,
+  item,
+  kpi,
+  type Markup,
+  monthName,
+  panel,
+  pill,
+  ring,
+  type Tone,
+  tile,
+  toast,
+} from '#kit';
 import { askForTfa, isAsked } from '#record-types/access/user.ts';
 import { changeButton, guardChange, xRows } from '#records';
 import { link, refresh } from '#shell';
@@ -80,7 +96,7 @@ function figures(): Markup {
     ${kpi({ label: 'Пользователей', value: userCount(), dl: `${staff} и ${CONTRACTORS} подрядчика`, icon: 'users' })}
     ${kpi({ label: 'Двухфакторная защита', value: `${secured}%`, dl: `${open} без 2FA`, icon: 'lock' })}
     ${kpi({ label: 'Вход через SSO', value: 'Включён', dl: 'Google Workspace', icon: 'key' })}
-    ${kpi({ label: 'Действий AI за сутки', value: 3214, dl: 'все в журнале', icon: 'bot' })}
+    ${kpi({ label: `Действий AI за ${monthName()}`, value: agentTasks(), dl: 'все в журнале', icon: 'bot' })}
   </div>`;
 }
 

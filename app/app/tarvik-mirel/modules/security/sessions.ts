@@ -1,19 +1,21 @@
 import { SESSIONS, type Session } from '#data';
 import { A, confirmBox, count, html, item, type Markup, panel, pill, tile, toast } from '#kit';
-import { changeButton, demoTable, guardChange, xAudit } from '#records';
+import { changeButton, demoValue, guardChange, xAudit } from '#records';
 import { refresh } from '#shell';
 
-/** The sessions that have been ended since the start. */
-const ended = demoTable<Session>([]);
+/** The devices whose sessions have been ended. */
+const ended = demoValue<string[]>('endedSessions', []);
 
-const others = (): Session[] => SESSIONS.filter((session) => !session.cur && !ended.includes(session));
+const isEnded = ({ dev }: Session): boolean => ended.get().includes(dev);
+
+const others = (): Session[] => SESSIONS.filter((session) => !session.cur && !isEnded(session));
 
 /** Whether somebody may be signed in who shouldn't be. */
 export const isSuspicious = (): boolean => others().some(({ warn }) => warn);
 
 function line(session: Session, i: number): Markup {
   const { dev, city, ip, t, icon, cur, warn } = session;
-  const isOver = ended.includes(session);
+  const isOver = isEnded(session);
   const end = changeButton('security', isOver ? 'Завершён' : 'Завершить', {
     cls: 'sm',
     a: 'sesEnd',
@@ -40,10 +42,8 @@ export const sessions = (): Markup =>
   });
 
 function end(sessions: Session[]): void {
-  for (const session of sessions) {
-    ended.push(session);
-    xAudit('Завершил сеанс', `${session.dev}, ${session.city}`, 'warn');
-  }
+  ended.set([...ended.get(), ...sessions.map(({ dev }) => dev)]);
+  for (const { dev, city } of sessions) xAudit('Завершил сеанс', `${dev}, ${city}`, 'warn');
   refresh();
 }
 

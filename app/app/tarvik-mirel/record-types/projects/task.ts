@@ -76,8 +76,8 @@ ent<Task>({
     const isFinished = isDone(r) && (mode === 'create' || (changed('st') && !changed('cl')));
     if (isFinished) r.cl = r.cl.map((item) => ({ ...item, d: true }));
   },
-  onCreate({ who }, { src }) {
-    if (who !== ME.name && src !== 'import') toast(`${who} получит уведомление о задаче`, 'info');
+  onCreate({ who }, { src, silent }) {
+    if (who !== ME.name && src !== 'import' && !silent) toast(`${who} получит уведомление о задаче`, 'info');
   },
 
   anew: ['due'],

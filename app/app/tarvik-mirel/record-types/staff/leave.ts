@@ -93,7 +93,7 @@ ent<Leave>({
       LEAVE_REQ.find((request) => request.id === id),
     );
     if (r.type === 'vac' && first && last && days !== undefined && daysOf(r) > days)
-      return { to: `У ${r.who} доступно только ${days} дн. отпуска` };
+      return { to: `${r.who}: доступно только ${days} дн. отпуска` };
     if (r.sub && r.sub === r.who) return { sub: 'Сотрудник не может замещать сам себя' };
   },
   onCreate: askDecision,

@@ -1,6 +1,6 @@
 import { HOST, INCIDENTS, type Server } from '#data';
-import { A, btn, clamp, facts, html, type Markup, note, panel, seriesColor, stats, tableHTML } from '#kit';
-import { cpuHist, liveChart } from '#shell';
+import { btn, clamp, facts, html, type Markup, note, panel, seriesColor, stats, tableHTML } from '#kit';
+import { cpuHist, does, liveChart } from '#shell';
 
 const percent = (value: number): string => `${Math.round(value)}%`;
 
@@ -40,7 +40,8 @@ function trouble(r: Server): Markup | false {
   const { id, st } = r;
   if (st === 'err') return note('alert', silence(r, 'Сервер'), 'err');
   if (st === 'mute') return note('power', 'Сервер выключен или ещё создаётся.');
-  const help = A.aiAct && btn('Масштабировать', { cls: 'sm', a: 'aiAct', data: { v: 'do:scaleGpu' } });
+  const scale = does('scaleGpu');
+  const help = scale && btn('Масштабировать', { cls: 'sm', data: scale });
   return id === HOST.gpu2 && note('alert', html`Память 94%, очередь инференса 312 запросов. ${help}`, 'warn');
 }
 

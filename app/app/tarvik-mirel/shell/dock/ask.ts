@@ -21,6 +21,12 @@ export function toggleCop(): void {
   } else if ($('#dock')?.contains(document.activeElement)) focusBack(way);
 }
 
+/** Closes the dock where it lies over the page, which has no room beside it (dock.css). */
+export function yieldCop(): void {
+  const dock = S.cop && $('#dock');
+  if (dock && getComputedStyle(dock).position === 'absolute') toggleCop();
+}
+
 /** Asks the assistant in its dock. */
 export function askMirel(question: string): void {
   if (!S.cop) toggleCop();

@@ -61,6 +61,9 @@ export function resay(chat: Chat, said: ChatMessage): void {
   else patch(el, html`${parts(said)}`);
 }
 
+/** Leads whoever has pressed a button of a conversation back to where its messages are written. */
+export const writeOn = (chat: Chat): void => $(`:is(#dock, .pane):has(#${chat}) .composer textarea`)?.focus();
+
 /** Begins a conversation anew. */
 export const clearChat = open((chat: Chat): void => {
   const rows = [...($(`#${chat}`)?.children ?? [])];

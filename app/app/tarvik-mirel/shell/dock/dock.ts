@@ -16,7 +16,8 @@ import {
   slot,
   tag,
 } from '#kit';
-import { curMod } from '../router/modules.ts';
+import { engine } from '../engine.ts';
+import { curMod, MODS } from '../router/modules.ts';
 import { msgHTML } from './chat.ts';
 
 /** Questions that the assistant suggests, by route. Where there are none, those of the command center hold. */
@@ -30,14 +31,30 @@ export function greeting(): string {
   return hour < 18 ? 'Добрый день' : 'Добрый вечер';
 }
 
-/** The assistant's first message. */
-export const copWelcome = open((): Markup => {
+const isOpen = (module: string): boolean => !engine.now?.denied(module);
+
+/** What the assistant knows of, as far as the user may see it. */
+export const inSight = open((): string => {
+  if (!Object.keys(MODS).every(isOpen)) return 'данные разделов, которые вам открыты';
   const connected = INTEG.filter(({ on }) => on).length;
   const integrations = plural(connected, 'интеграцию', 'интеграции', 'интеграций');
   const servers = plural(SERVERS.length, 'сервер', 'сервера', 'серверов');
+  return `все данные холдинга: ${bizN()}, ${connected} ${integrations} и ${SERVERS.length} ${servers}`;
+});
+
+/** What people can have done, each with the module that it takes. */
+const TASKS = [
+  ['подготовь КП', 'crm'],
+  ['останови ботов', 'trading'],
+  ['сравни маржу бизнесов', 'holding'],
+];
+
+/** The assistant's first message. */
+export const copWelcome = open((): Markup => {
+  const tasks = TASKS.filter(([, module]) => isOpen(module)).map(([task]) => `«${task}»`);
   return msgHTML({
-    text: html`<p>${greeting()}, ${firstName(ME.name)}. Я вижу все данные холдинга: ${bizN()}, ${connected} ${integrations} и ${SERVERS.length} ${servers}.</p>
-      <p>Спросите что угодно или поручите задачу: «подготовь КП», «останови ботов», «сравни маржу бизнесов».</p>`,
+    text: html`<p>${greeting()}, ${firstName(ME.name)}. Я вижу ${inSight()}.</p>
+      <p>Спросите что угодно${tasks.length > 0 && ` или поручите задачу: ${tasks.join(', ')}`}.</p>`,
   });
 });
 
@@ -64,7 +81,7 @@ export const copilotHTML = open(
     </header>
     <div class="sources" aria-label="Источники данных">${['CRM', '1С', 'Банки', 'Серверы', 'Биржи', '+47'].map(tag)}</div>
     ${conversation('copchat', [copWelcome(), S.copMsgs.map(msgHTML)])}
-    <div class="questions" id="copsugg">${copSugg()}</div>
+    <div class="questions strip" id="copsugg">${copSugg()}</div>
     ${composer('copin', 'mirel', {
       send: 'copSend',
       label: 'Вопрос к Mirel',

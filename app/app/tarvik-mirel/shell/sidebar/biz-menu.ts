@@ -1,4 +1,4 @@
-import { BIZ } from '#data';
+import { BIZ, BIZ_BY } from '#data';
 import { A, bizTileOf, type MenuItem, menuHTML, openPop, S, toast } from '#kit';
 import { renderView } from '../router/view.ts';
 import { bizCur, holdingTile, updSide } from './sidebar.ts';
@@ -30,7 +30,7 @@ A.bizMenu = (el) => {
 
 /** Shows the data of one business, or with "all" those of the whole holding. */
 export function setBiz(id: string): void {
-  S.biz = id;
+  S.biz = BIZ_BY[id] ? id : 'all';
   updSide();
   renderView(true);
   const biz = bizCur();

@@ -85,7 +85,8 @@ customElements.define(
       this.addEventListener('mousedown', (event) => {
         if ((event.target as Element).closest('.tools')) event.preventDefault();
       });
-      addEventListener('pagehide', this.#keep);
+      // Before what has changed is written for the last time.
+      addEventListener('pagehide', this.#keep, true);
       const { openArticle } = await import('./core/core.ts');
       if (!this.isConnected) return;
       this.article = openArticle(
@@ -116,7 +117,7 @@ customElements.define(
 
     disconnectedCallback(): void {
       this.#keep();
-      removeEventListener('pagehide', this.#keep);
+      removeEventListener('pagehide', this.#keep, true);
       if (!this.article) return;
       left.set(this.#name, { state: this.article.state(), text: this.article.markup() });
       this.article.close();

@@ -1,16 +1,19 @@
 import { HOST, THIRSTY } from '#data';
-import { A, btn, type Data, hhmm, html, logoSVG, type Markup, panel } from '#kit';
-import { link } from '#shell';
+import { btn, type Data, hhmm, html, logoSVG, type Markup, panel } from '#kit';
+import { does, link } from '#shell';
+import { overloaded } from '../../infra/inference.ts';
 
-type Act = [label: string, action: Data | undefined];
+type Finding = [text: string, ...acts: [label: string, action: Data | undefined][]];
 
 const ask = (q: string): Data => ({ a: 'copAsk', q });
 
-/** Something that the assistant does, once it can act. */
-const does = (what: string): Data | undefined => (A.aiAct ? { a: 'aiAct', v: `do:${what}` } : undefined);
+const relief = (): Finding => [
+  `${HOST.gpu2} перегружен третий день, очередь инференса растёт. Предлагаю вторую реплику.`,
+  ['Масштабировать', does('scaleGpu')],
+];
 
 /** What the assistant has noticed, and what can be done about it. */
-const findings = (): [text: string, ...Act[]][] => [
+const findings = (): Finding[] => [
   [
     'Tarvik Retail растёт на 18% к прошлой неделе, драйвер — Яндекс Маркет (+31%). Но 6 позиций закончатся на складе в ближайшие 3 дня.',
     ['Сформировать заказы', does('createPO')],
@@ -20,10 +23,7 @@ const findings = (): [text: string, ...Act[]][] => [
     `Маржа Tarvik Logistics упала до 8,7%: топливо +${THIRSTY.more}% на маршруте ${THIRSTY.route}.`,
     ['Разобрать причины', ask('Почему упала маржа Tarvik Logistics?')],
   ],
-  [
-    `${HOST.gpu2} перегружен третий день, очередь инференса растёт. Предлагаю вторую реплику.`,
-    ['Масштабировать', does('scaleGpu')],
-  ],
+  ...(overloaded() ? [relief()] : []),
   ['Сетка BTC выбрала 70% дневного лимита просадки. Плечо снижено до 2x.', ['Открыть риски', link('trading', 'risk')]],
 ];
 

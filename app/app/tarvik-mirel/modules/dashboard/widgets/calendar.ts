@@ -16,10 +16,13 @@ const calls = (): string[][] =>
     'video',
   ]);
 
+/** The meetings of today and tomorrow: when, with whom and where, each with its icon. */
+export const meetings = (): string[][] => [...calls(), ...MEETINGS];
+
 export const calendar = (): Markup =>
   panel(
     'Календарь',
-    html`${[...calls(), ...MEETINGS].map(([time, title, place, icon]) =>
+    html`${meetings().map(([time, title, place, icon]) =>
       item(html`${ic(icon, 18)}<div><b>${title}</b><small>${place}</small></div><time>${time}</time>`),
     )}${btn('Назначить встречу', { cls: 'meet', icon: 'plus', a: 'newMeeting' })}`,
     { cls: 'c3', sub: 'Сегодня и завтра', flush: true },

@@ -1,5 +1,5 @@
-import { AGENTS, HREV, INVOICES, inBiz, isLate, owed, SERVERS } from '#data';
-import { count, fnum, html, type KeyFigure, kpi, type Markup, money, S, sum } from '#kit';
+import { AGENTS, agentTasks, HREV, INVOICES, inBiz, isLate, owed, SERVERS } from '#data';
+import { count, html, type KeyFigure, kpi, type Markup, money, monthName, S, sum } from '#kit';
 import { can, xModDenied } from '#records';
 import { link, live } from '#shell';
 import { ownCash, ownPart } from '../own-part.ts';
@@ -67,7 +67,7 @@ export function figures(): Markup {
     {
       label: 'AI-агенты',
       value: `${working.length} из ${AGENTS.length}`,
-      dl: `${fnum(sum(working.map(({ tasks }) => tasks)))} задач за сутки`,
+      dl: `${count(agentTasks(), 'задача', 'задачи', 'задач')} за ${monthName()}`,
       icon: 'bot',
       data: link('ai', 'agents'),
     },

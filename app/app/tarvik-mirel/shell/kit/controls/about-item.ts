@@ -12,6 +12,8 @@ export const aboutItem = (id: string, inside: Piece, attrs?: Markup): Markup =>
 
 type Control = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement;
 
+const CONTROLS = 'input:not([type=file]), select, textarea';
+
 const isTick = (control: Control): control is HTMLInputElement => control.matches('[type=checkbox], [type=radio]');
 
 /** What a control holds by its markup. */
@@ -28,8 +30,15 @@ function use(control: Control): Partial<HTMLInputElement> | undefined {
 }
 
 /** Whether somebody has typed, ticked or chosen something else there than its markup says. */
-export const isTouched = (part: Element): boolean =>
-  $$<Control>('input:not([type=file]), select, textarea', part).some(use);
+export const isTouched = (part: Element): boolean => $$<Control>(CONTROLS, part).some(use);
+
+/** Makes all that is typed, ticked or chosen there as its markup says again. */
+export function untouch(part: Element): void {
+  for (const control of $$<Control>(CONTROLS, part)) {
+    if (isTick(control)) control.checked = control.defaultChecked;
+    else control.value = proposed(control) ?? '';
+  }
+}
 
 /**
  * A control and what its markup says. Once that says something new, what was typed before is out of date. Proposed days

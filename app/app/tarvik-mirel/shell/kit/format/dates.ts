@@ -93,6 +93,15 @@ export const dateStr = (days: number): string => dStore(addDays(today0(), days))
 const fullYear = (year: number): number =>
   year > 99 ? year : year + (year + 2000 > new Date().getFullYear() + 20 ? 1900 : 2000);
 
+/** The day of that name that lies near, when nobody says its year. */
+function nearest(month: number, day: number): Date {
+  const year = new Date().getFullYear();
+  const date = new Date(year, month, day);
+  if (daysFromToday(date) < -150) return new Date(year + 1, month, day);
+  if (daysFromToday(date) > 210) return new Date(year - 1, month, day);
+  return date;
+}
+
 /** Reads a date in any form that people type or records keep; null when it is none. */
 export function parseRu(value: unknown): Date | null {
   if (value == null || value === '') return null;
@@ -101,20 +110,20 @@ export function parseRu(value: unknown): Date | null {
   const text = String(value).trim().toLowerCase();
   const near = /^(вчера|сегодня|завтра)/.exec(text);
   if (near) return addDays(today0(), { вчера: -1, сегодня: 0, завтра: 1 }[near[1]] ?? 0);
+  const ahead = /^через (?:(\d{1,3}) )?(д|недел)/.exec(text);
+  if (ahead) return addDays(today0(), Number(ahead[1] ?? 1) * (ahead[2] === 'д' ? 1 : 7));
   const iso = /^(\d{4})-(\d\d)-(\d\d)/.exec(text);
   if (iso) return new Date(+iso[1], +iso[2] - 1, +iso[3]);
-  const dotted = /^(\d\d?)\.(\d\d?)\.(\d{2,4})/.exec(text);
-  if (dotted) return new Date(fullYear(+dotted[3]), +dotted[2] - 1, +dotted[1]);
+  const dotted = /^(\d\d?)[./](\d\d?)(?:[./](\d{2,4})|$)/.exec(text);
+  if (dotted) {
+    const [, day, month, year] = dotted;
+    return year ? new Date(fullYear(+year), +month - 1, +day) : nearest(+month - 1, +day);
+  }
   const spoken = /^(\d\d?)\s+([а-яё]+)\.?(?:\s+(\d{4}))?/.exec(text);
   if (!spoken) return null;
   const month = MONTH_WORDS.findIndex((word) => word.test(spoken[2]));
   if (month < 0) return null;
-  if (spoken[3]) return new Date(+spoken[3], month, +spoken[1]);
-  const year = new Date().getFullYear();
-  const date = new Date(year, month, +spoken[1]);
-  if (daysFromToday(date) < -150) return new Date(year + 1, month, +spoken[1]);
-  if (daysFromToday(date) > 210) return new Date(year - 1, month, +spoken[1]);
-  return date;
+  return spoken[3] ? new Date(+spoken[3], month, +spoken[1]) : nearest(month, +spoken[1]);
 }
 
 /** Reads a date that has to be a day that exists, while `parseRu` takes a 31st of April for the 1st of May. */
@@ -124,7 +133,7 @@ export function typedDay(text: string): Date | null {
   const [year, month, day] = isoDay(date).split('-');
   const same = [
     `${year}-${month}-${day}(?!\\d)`,
-    `0?${+day}\\.0?${+month}\\.(\\d\\d)?${year.slice(-2)}(?!\\d)`,
+    `0?${+day}[./]0?${+month}([./](\\d\\d)?${year.slice(-2)}(?!\\d)|$)`,
     `0?${+day}\\s[^\\d,]*(${year}(?!\\d)|,|$)`,
     // "завтра"
     '\\D',

@@ -55,6 +55,7 @@ import {
   tag,
   tally,
   txa,
+  WEEKDAYS,
 } from '../index.ts';
 import { ICONS } from '../markup/icon-table.ts';
 import type { Tone } from '../markup/tones.ts';
@@ -207,7 +208,7 @@ const items = ['Счёт оплачен', 'Остаток ниже миниму�
 );
 
 const HOURS = ['9', '10', '11', '12', '13', '14', '15', '16', '17', '18'];
-const DAYS = ['Понедельник', 'Вторник', 'Среда', 'Четверг', 'Пятница'];
+const DAYS = WEEKDAYS.slice(1, 6);
 const LOAD = DAYS.map((_, d) => HOURS.map((_, h) => (d === 2 && h > 7 ? null : (d * 7 + h * 5) % 24)));
 
 const bars = hbars([

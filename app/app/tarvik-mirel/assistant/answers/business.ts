@@ -1,0 +1,28 @@
+import { BIZ } from '#data';
+import { S, type State } from '#kit';
+import { finder, formsOf, wordsOf } from './words.ts';
+
+const isHolding = finder('холдинг');
+
+/** The one business that a question names, or "all" where it names the holding. Nothing when it compares several. */
+export function namedBiz(question: string): string | undefined {
+  const named = BIZ.filter(({ id, name, kw }) => {
+    const own = wordsOf(name.replace('Tarvik ', ''));
+    return (
+      finder(`${id}. ${kw ?? ''}`.trim())(question) || (own.length > 0 && own.every((word) => formsOf(word)(question)))
+    );
+  });
+  if (named.length === 1) return named[0].id;
+  return isHolding(question) ? 'all' : undefined;
+}
+
+/** What comes out while the page shows something else: another business, or another time. */
+export function asIf<T>(shown: Partial<State>, work: () => T): T {
+  const before = { ...S };
+  Object.assign(S, shown);
+  try {
+    return work();
+  } finally {
+    Object.assign(S, before);
+  }
+}

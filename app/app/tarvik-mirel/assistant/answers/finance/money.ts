@@ -1,0 +1,46 @@
+import { html, money } from '#kit';
+import { ownCash } from '#modules/dashboard/own-part.ts';
+import { moneyFigures } from '#modules/finance/overview.ts';
+import { xModDenied, xRows } from '#records';
+import { bizCur } from '#shell';
+import { waiting } from '../../decisions/queue.ts';
+import { figures, list, recordLink, until, whose } from '../parts.ts';
+import type { Topic } from '../topics.ts';
+import { awaited } from './waiting.ts';
+
+export const aboutMoney: Topic[] = [
+  {
+    words: 'согласов согласую одобр решени ждет ждут',
+    module: 'finance',
+    answer() {
+      const all = awaited();
+      const proposals = xModDenied('ai') ? 0 : waiting();
+      return {
+        html: html`${
+          all
+            ? html`<p>На согласовании <b>${all}</b>:</p>
+              ${list(xRows('approval').map(({ id, t, sum, due }) => html`${recordLink('approval', id, t)}: <b>${money(sum)}</b>, срок ${until(due)}`))}`
+            : html`<p>Все запросы согласованы, новых нет.</p>`
+        }${proposals > 0 && html`<p>Предложений от AI-агентов: ${proposals}.</p>`}`,
+        acts: [
+          ['Открыть согласования', 'go:finance.payments'],
+          ...(proposals ? [['Решения', 'go:ai.decisions'] as const] : []),
+        ],
+      };
+    },
+  },
+  {
+    words: 'деньг денег денеж баланс счет финанс ддс касс платеж оплат банк',
+    module: 'finance',
+    answer() {
+      const isWhole = !bizCur();
+      return {
+        html: html`<p>Деньги ${whose()}:</p>${figures(isWhole ? moneyFigures() : [{ label: 'Деньги на счетах', ...ownCash() }])}`,
+        acts: [
+          isWhole ? ['Открыть финансы', 'go:finance'] : ['Командный центр', 'go:dashboard'],
+          ['Согласования', 'go:finance.payments'],
+        ],
+      };
+    },
+  },
+];

@@ -1,0 +1,27 @@
+import { BIZ_BY } from '#data';
+import { facts, html } from '#kit';
+import { FIGURES } from '#modules/holding/figures.ts';
+import { isHeard } from '../../context/sources.ts';
+import { namedBiz } from '../business.ts';
+import type { Answer, Topic } from '../topics.ts';
+
+/** The main things about the business that a question names: who heads it, how large it is, what threatens it. */
+export function businessAnswer(question: string): Answer | undefined {
+  const biz = BIZ_BY[namedBiz(question) ?? ''];
+  if (!biz || !isHeard('holding')) return;
+  const { id, name, lead, risk } = biz;
+  return {
+    html: html`<p>${name}, руководит ${lead}.</p>
+      ${facts(FIGURES.map(([label, show]) => [label, html`<b>${show(biz)}</b>`]))}
+      ${risk && html`<p>Риск сейчас: ${risk}.</p>`}`,
+    acts: [
+      ['Открыть холдинг', 'go:holding'],
+      [`Показать ${name}`, `go:dashboard:${id}`],
+    ],
+  };
+}
+
+export const aboutBusinesses: Topic = {
+  words: 'отвечает руковод возглавл директор людей человек',
+  answer: businessAnswer,
+};

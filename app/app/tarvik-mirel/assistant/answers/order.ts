@@ -1,0 +1,69 @@
+import { aboutAbsences } from './departments/absences.ts';
+import { aboutDeals } from './departments/deals.ts';
+import { aboutMarketing } from './departments/marketing.ts';
+import { aboutProjects } from './departments/projects.ts';
+import { aboutStaff } from './departments/staff.ts';
+import { aboutStock } from './departments/stock.ts';
+import { aboutSupport } from './departments/support.ts';
+import { aboutTrips } from './departments/trips.ts';
+import { aboutDebts } from './finance/debts.ts';
+import { aboutMoney } from './finance/money.ts';
+import { aboutPayables } from './finance/payables.ts';
+import { aboutProfit } from './finance/profit.ts';
+import { aboutTaxes } from './finance/taxes.ts';
+import { aboutTrading } from './finance/trading.ts';
+import { aboutBusinesses } from './holding/businesses.ts';
+import { aboutDay } from './holding/day.ts';
+import { aboutMargin } from './holding/margin.ts';
+import { aboutRevenue } from './holding/revenue.ts';
+import { aboutRisks } from './holding/risks.ts';
+import { aboutAbilities } from './mirel/abilities.ts';
+import { aboutAgents } from './mirel/agents.ts';
+import { greeting } from './mirel/greeting.ts';
+import { aboutProposals } from './mirel/proposals.ts';
+import { aboutSecrets } from './mirel/secrets.ts';
+import { aboutApps } from './technology/apps.ts';
+import { aboutAutomation } from './technology/automation.ts';
+import { aboutIntegrations } from './technology/integrations.ts';
+import { aboutSecurity } from './technology/security.ts';
+import { aboutServers } from './technology/servers.ts';
+import { aboutSettings } from './technology/settings.ts';
+import { aboutSites } from './technology/sites.ts';
+import { addTopics } from './topics.ts';
+
+// The first that fits a question answers it. So money and the day, which many questions touch, come late.
+addTopics(
+  ...[
+    aboutBusinesses,
+    aboutProposals,
+    aboutSecrets,
+    aboutAgents,
+    aboutSupport,
+    aboutProjects,
+    aboutMarketing,
+    aboutIntegrations,
+    aboutTrips,
+    aboutStock,
+    aboutStaff,
+    aboutAbsences,
+    aboutTrading,
+    aboutServers,
+    aboutSites,
+    aboutSettings,
+    aboutSecurity,
+    aboutAutomation,
+    aboutApps,
+    aboutRisks,
+    aboutMargin,
+    aboutTaxes,
+    aboutProfit,
+    aboutPayables,
+    aboutDebts,
+    aboutDeals,
+    aboutMoney,
+    aboutRevenue,
+    aboutDay,
+    aboutAbilities,
+    greeting,
+  ].flat(),
+);

@@ -1,0 +1,31 @@
+import type { App } from '#data';
+import { html, tableHTML } from '#kit';
+import { ratingOf, withoutCrashes } from '#modules/apps/figures.ts';
+import { xRows } from '#records';
+import { recordLink } from '../parts.ts';
+import type { Topic } from '../topics.ts';
+
+export const aboutApps: Topic = {
+  words: 'приложен релиз отзыв сторах',
+  module: 'apps',
+  answer() {
+    const apps = xRows('app');
+    const checked = apps.filter(({ st }) => st === 'review').map(({ n }) => n);
+    return {
+      html: html`<p>Приложения: рейтинг в сторах и доля сеансов без падений.</p>
+        ${tableHTML<App>(
+          [
+            { l: 'Приложение', r: ({ id, n }) => recordLink('app', id, n) },
+            { l: 'Рейтинг', num: true, r: ratingOf },
+            { l: 'Без падений', num: true, r: (app) => withoutCrashes(app)[1] },
+          ],
+          apps,
+        )}
+        ${checked.length > 0 && html`<p>На ревью: <b>${checked.join(', ')}</b>.</p>`}`,
+      acts: [
+        ['Открыть приложения', 'go:apps'],
+        ['Падения', 'go:apps.crashes'],
+      ],
+    };
+  },
+};

@@ -1,0 +1,52 @@
+import { COST_PROV, HOST } from '#data';
+import { html, sum, tableHTML, usd } from '#kit';
+import { serversFine } from '#modules/dashboard/widgets/systems.ts';
+import { overloaded } from '#modules/infra/inference.ts';
+import { xRows } from '#records';
+import { list, recordLink } from '../parts.ts';
+import type { Topic } from '../topics.ts';
+import { finder } from '../words.ts';
+import { trouble } from './trouble.ts';
+
+const isOfServers = finder('сервер сервак провайдер облак облачн gpu');
+
+export const aboutServers: Topic[] = [
+  {
+    words: 'провайдер облак облачн стоит стоят стоим трат потрат расход цена.',
+    module: 'infra',
+    answer: (question) =>
+      isOfServers(question)
+        ? {
+            html: html`<p>Серверы стоят <b>${usd(sum(COST_PROV.map(([, cost]) => cost)), 0)}</b> в месяц:</p>
+              ${tableHTML(
+                [
+                  { l: 'Провайдер', r: ([name]) => name },
+                  { l: 'Расход', r: ([, cost]) => usd(cost, 0), num: true },
+                ],
+                COST_PROV,
+              )}`,
+            acts: [['Открыть расходы', 'go:infra.costs']],
+          }
+        : undefined,
+  },
+  {
+    words: 'сервер сервак хост диск. диски диска диске дисков дисках нагрузк gpu инфра бэкап бекап',
+    module: 'infra',
+    answer() {
+      const all = xRows('server');
+      const bad = all.filter(({ st }) => st !== 'ok');
+      const full = !!overloaded();
+      return {
+        html: html`<p>В норме <b>${serversFine()} из ${all.length}</b> серверов.${bad.length > 0 && ' Обратите внимание:'}</p>
+        ${list(bad.map((server) => html`${recordLink('server', server.id, server.id)}: <b>${trouble(server)}</b>`))}
+        ${full && html`<p>Очередь инференса растёт. Предлагаю вторую реплику на ${HOST.gpu1}.</p>`}`,
+        acts: [
+          [`Масштабировать ${HOST.gpu2}`, 'do:scaleGpu'],
+          ['Открыть серверы', 'go:infra'],
+          ['Создать инцидент', 'do:incident'],
+          ['Открыть инцидент', 'do:openIncident'],
+        ],
+      };
+    },
+  },
+];

@@ -1,0 +1,21 @@
+import { PLAN, userCount } from '#data';
+import { fmx, html, money } from '#kit';
+import type { Topic } from '../topics.ts';
+
+export const aboutSettings: Topic[] = [
+  {
+    words: 'тариф лицензи',
+    module: 'settings',
+    answer: () => ({
+      html: html`<p>Тариф «${PLAN.n}» стоит <b>${money(PLAN.fee, { full: true })}</b> в месяц. В системе работают ${fmx(userCount())} из ${fmx(PLAN.users)} пользователей.</p>`,
+      acts: [['Открыть тариф', 'go:settings.plan']],
+    }),
+  },
+  {
+    words: 'настройк тема. тему темы темн светл шрифт',
+    answer: () => ({
+      html: html`<p>Тема, цвет и плотность экрана меняются в настройках.</p>`,
+      acts: [['Внешний вид', 'go:settings.look']],
+    }),
+  },
+];

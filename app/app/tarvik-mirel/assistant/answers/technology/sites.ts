@@ -1,0 +1,24 @@
+import { POST_ST } from '#data';
+import { count, html, labelOf } from '#kit';
+import { xRows } from '#records';
+import { list, recordLink } from '../parts.ts';
+import type { Topic } from '../topics.ts';
+
+export const aboutSites: Topic = {
+  words: 'сайт статья статьи статей публикац контент cms блог',
+  module: 'cms',
+  answer() {
+    const sites = xRows('site');
+    const waiting = xRows('post').filter(({ st }) => st !== 'pub');
+    return {
+      html: html`<p>Работают <b>${sites.filter(({ st }) => st === 'ok').length} из ${count(sites.length, 'сайта', 'сайтов', 'сайтов')}</b>. ${
+        waiting.length ? 'Ещё не опубликованы:' : 'Все материалы опубликованы.'
+      }</p>
+        ${list(waiting.slice(0, 5).map(({ id, t, st }) => html`${recordLink('post', id, t)}: ${labelOf(POST_ST, st).toLowerCase()}`))}`,
+      acts: [
+        ['Открыть контент', 'go:cms'],
+        ['Сайты', 'go:cms.sites'],
+      ],
+    };
+  },
+};
