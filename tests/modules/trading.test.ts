@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { MKT, ORDERS_T, PERMS, POSITIONS } from '#data';
-import { $, $$, closeModal, fnum, parseNum, refill, S } from '#kit';
+import { $, $$, closeModal, fnum, parseNum, refill, S, usd } from '#kit';
 import '#kit/styles.css';
 import '#modules/styles.css';
 import { bars, genBars, TF } from '#modules/trading/terminal/bars.ts';
@@ -9,7 +9,7 @@ import { exact } from '#modules/trading/terminal/figures.ts';
 import '#modules/trading/trading.ts';
 import { DB, XS } from '#records';
 import '#records/styles.css';
-import { cmdItems, go, liveTick, refresh, renderApp } from '#shell';
+import { CASH_USD, cmdItems, go, liveTick, portfolioValue, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
 import { pause } from '../page/pause.ts';
 import { restart } from '../records/restart.ts';
@@ -223,8 +223,7 @@ test('an order needs no mouse', async () => {
   await pause();
   await userEvent.keyboard('{Enter}');
   expect(toasts().at(-1)).toContain('Исполнено: продажа 2,000 ETH/USDT');
-  // A sale closes nothing by itself.
-  expect(POSITIONS).toEqual(held);
+  expect(POSITIONS).toEqual(held.map((one) => (one.k === 'ETH' ? { ...one, qty: 22 } : one)));
 });
 
 test('a market order is carried out at the price of the moment when it is confirmed, which the question follows', () => {
@@ -253,7 +252,7 @@ test.each([
   ['250', '100', 'в пределах лимитов'],
   ['250,0001', '100', 'Сумма больше 25 000 $'],
   ['2840', '100', 'доля BTC в портфеле станет 43%'],
-  ['100000', '1000', 'доля BTC в портфеле станет 100%'],
+  ['100000', '20', 'доля BTC в портфеле станет 100%'],
 ])('the risk controller on %s × %s', (px, qty, said) => {
   type('ordPx', px);
   type('ordQty', qty);
@@ -327,6 +326,62 @@ test('what was bought, ordered, closed and cancelled is so after a restart, unti
   expect(desk()).toEqual(left);
   DB.reset();
   expect(desk()).toEqual([held, placed]);
+});
+
+test('trades move money between the positions and the free money, and only the fee is lost', async () => {
+  const market = (k: string) => $(`[data-a=symSel][data-v=${k}]`)!.click();
+  const worth = portfolioValue();
+  press('Рыночный');
+  type('ordQty', '10');
+  press('Купить BTC');
+  press('Подтвердить');
+  const bought = MKT.BTC.px * 10;
+  expect(CASH_USD).toBeCloseTo(2_270_000 - bought * 1.001, 4);
+  expect(fact('Доступно')).toBe(usd(CASH_USD, 0));
+  market('NVDA');
+  press('Продать');
+  type('ordQty', '600');
+  press('Продать NVDA');
+  press('Подтвердить');
+  // A long position and a short one.
+  for (const id of ['p2', 'p3']) {
+    $(`[data-a=posClose][data-id=${id}]`)!.click();
+    press('Закрыть позицию');
+  }
+  const fees = (bought + MKT.NVDA.px * 600) / 1000;
+  expect(portfolioValue()).toBeCloseTo(worth - fees, 4);
+  expect(POSITIONS.map(({ k }) => k)).toEqual(['BTC', 'KSPI', 'XAU']);
+  $('[data-t=trades]')!.click();
+  const traded = () => $$('.deals tbody tr b').map((el) => el.textContent);
+  expect(traded().slice(0, 4)).toEqual(['SOL/USDT', 'ETH/USDT', 'NVDA', 'BTC/USDT']);
+  const left = [CASH_USD, traded()];
+  await restart();
+  refresh();
+  expect([CASH_USD, traded()]).toEqual(left);
+  DB.reset();
+  refresh();
+  expect([CASH_USD, traded().length]).toEqual([2_270_000, 4]);
+});
+
+test('nobody buys for more than there is, or sells what isn’t there', () => {
+  const said = () => toasts().at(-1)!.replaceAll('\u00a0', ' ');
+  type('ordPx', '100000');
+  type('ordQty', '22,7');
+  press('Купить BTC');
+  expect([said(), $('.modal')]).toEqual(['Не хватает свободных денег: доступно 2 270 000 $', null]);
+  press('Продать');
+  type('ordQty', '1,9');
+  press('Продать BTC');
+  expect([said(), $('.modal')]).toEqual(['Продать можно не больше, чем есть в позиции: 1,8', null]);
+  press('Купить');
+  press('Рыночный');
+  type('ordQty', '20');
+  press('Купить BTC');
+  // It has become too dear while the question was open.
+  MKT.BTC.px *= 1.2;
+  press('Подтвердить');
+  expect(said()).toContain('Не хватает');
+  expect([CASH_USD, POSITIONS]).toEqual([2_270_000, held]);
 });
 
 test('closing a position tells what it has brought, and warns of a loss', () => {

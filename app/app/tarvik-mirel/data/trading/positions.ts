@@ -36,6 +36,8 @@ export interface TradeOrder {
   qty: number;
   filled: number;
   st: string;
+  /** The id of the bot that has placed it; nothing if it was a person. */
+  bot?: string;
   /** When it was placed, as shown: "сегодня, 14:05". */
   t: string;
   /** The moment at which that was said, if it may have been another day. */
@@ -44,8 +46,8 @@ export interface TradeOrder {
 
 /** The latest order is the last one. */
 export const ORDERS_T: TradeOrder[] = daily(() => table<TradeOrder>()(
-  ['id', 'k',    'side', 'type',        'px',    'qty', 'filled', 'st',      't'], [
-  ['o3', 'TSLA', 'buy',  'Стоп-лимит',  300,     200,   0,        'Ожидает', earlier('09:30', '14:02')],
-  ['o2', 'ETH',  'sell', 'Тейк-профит', 4100,    10,    0,        'Открыт',  earlier('11:47', '14:02')],
-  ['o1', 'BTC',  'buy',  'Лимит',       101_500, 0.5,   0,        'Открыт',  earlier('14:02')],
+  ['id', 'k',    'side', 'type',        'px',    'qty', 'filled', 'st',      'bot',     't'], [
+  ['o3', 'TSLA', 'buy',  'Стоп-лимит',  300,     200,   0,        'Ожидает', undefined, earlier('09:30', '14:02')],
+  ['o2', 'ETH',  'sell', 'Тейк-профит', 4100,    10,    0,        'Открыт',  'b2',      earlier('11:47', '14:02')],
+  ['o1', 'BTC',  'buy',  'Лимит',       101_500, 0.5,   0,        'Открыт',  'b1',      earlier('14:02')],
 ]));

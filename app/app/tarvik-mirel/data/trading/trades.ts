@@ -2,8 +2,9 @@ import { table } from '#kit';
 
 /** A purchase or sale that has been carried out. */
 export interface Trade {
-  /** The time of day. */
+  /** The time of day, or "сегодня, 14:05" with the moment at which that was said. */
   t: string;
+  at?: number;
   /** A key of `MKT`. */
   k: string;
   side: 'buy' | 'sell';

@@ -1,19 +1,39 @@
-import { BOTS, ORDERS_T, POSITIONS } from '#data';
-import { S } from '#kit';
-import { demoValue, keptTable, whenLoaded } from '#records';
+import { BOTS, ORDERS_T, POSITIONS, type Trade } from '#data';
+import { count, nowT, S } from '#kit';
+import { demoValue, keptTable, whenLoaded, xAudit } from '#records';
+import { CASH_USD, setCash } from '#shell';
 
 export const setBot = keptTable('bots', BOTS, 'id');
 export const setOrder = keptTable('orders', ORDERS_T, 'id');
 export const setPosition = keptTable('positions', POSITIONS, 'id');
 
 const stop = demoValue('botsStopped', false);
+const cash = demoValue('tradingCash', CASH_USD);
+/** What people have bought and sold, the last trade first. */
+export const ownTrades = demoValue<Trade[]>('trades', []);
+
 whenLoaded(() => {
   S.kill = stop.get();
+  setCash(cash.get());
 });
 
-/** Pulls the emergency stop of all bots, or releases it. */
+/** Writes a trade down and adds what it brings to the free money, or takes what it costs. */
+export function settleTrade(trade: Pick<Trade, 'k' | 'side' | 'px' | 'qty'>, dollars: number): void {
+  ownTrades.set([{ ...trade, t: nowT(), at: Date.now() }, ...ownTrades.get()].slice(0, 100));
+  cash.set(cash.get() + dollars);
+  setCash(cash.get());
+}
+
+/** Pulls the emergency stop of all bots, which also takes back their orders, or releases it. */
 export function setStop(on: boolean): void {
   stop.set(on);
   S.kill = on;
-  for (const { id } of BOTS.filter((bot) => on && bot.on)) setBot(id, { on: false });
+  if (!on) {
+    xAudit('Снял стоп-кран', 'Торговые боты');
+    return;
+  }
+  const running = BOTS.filter((bot) => bot.on);
+  for (const { id } of running) setBot(id, { on: false });
+  for (const { id } of ORDERS_T.filter(({ bot }) => bot)) setOrder(id, null);
+  xAudit('Остановил всех торговых ботов', count(running.length, 'бот', 'бота', 'ботов'), 'warn');
 }

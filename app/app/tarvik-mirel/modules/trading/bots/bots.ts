@@ -19,7 +19,7 @@ import {
   usds,
   walk,
 } from '#kit';
-import { changeButton, changeSwitch, guardChange } from '#records';
+import { changeButton, changeSwitch, guardChange, xAudit } from '#records';
 import { refresh } from '#shell';
 import { setBot } from '../desk.ts';
 import { releaseButton } from '../emergency-stop.ts';
@@ -66,6 +66,7 @@ export function switchBot(id: string | undefined, on: boolean): boolean {
     return false;
   }
   setBot(bot.id, { on });
+  xAudit(on ? 'Запустил торгового бота' : 'Остановил торгового бота', bot.n, on ? 'info' : 'warn');
   toast(`${bot.n} ${on ? 'запущен' : 'остановлен'}`, on ? 'ok' : 'info');
   return true;
 }

@@ -1,6 +1,6 @@
 import { BOTS, type BotSettings, MKT, type TradeBot } from '#data';
 import { $, A, chart, count, fmx, html, lastNDays, type Markup, optsHTML, panel, S, stats, toast, walk } from '#kit';
-import { controlOf, formOf, freshId, guardChange, redraw, xAsk } from '#records';
+import { controlOf, formOf, freshId, guardChange, redraw, xAsk, xAudit } from '#records';
 import { refresh } from '#shell';
 import { setBot } from '../desk.ts';
 
@@ -111,14 +111,16 @@ A.newBot = ({ dataset: { id } }) => {
       const alloc = typed || capital;
       if (bot) {
         setBot(bot.id, { alloc, set, strat: strategyText(bot, set) });
+        xAudit('Настроил торгового бота', bot.n);
         toast('Настройки бота сохранены');
       } else {
         const name = $<HTMLInputElement>('[name=botHow]:checked', dialog)!.value;
         const [, , text] = STRATEGIES.find(([id]) => id === name)!;
         const id = freshId('b');
+        const n = `${name} ${MKT[k].sym.split('/')[0]}`;
         setBot(id, {
           id,
-          n: `${name} ${MKT[k].sym.split('/')[0]}`,
+          n,
           k,
           strat: name === 'Сетка' ? gridText(set.levels) : text,
           on: !S.kill,
@@ -130,6 +132,7 @@ A.newBot = ({ dataset: { id } }) => {
           risk: 'ok',
           set,
         });
+        xAudit('Создал торгового бота', n);
         toast(S.kill ? 'Бот создан, но не запущен: активен стоп-кран' : 'Бот запущен');
       }
       refresh();

@@ -23,7 +23,7 @@ import {
 } from '#kit';
 import { changeButton } from '#records';
 import { CASH_USD, go, LIVE_HOOKS, refresh } from '#shell';
-import { type Order, TYPES, total } from './order.ts';
+import { fee, type Order, TYPES, total } from './order.ts';
 
 declare module '#kit/state/state.ts' {
   interface State {
@@ -73,8 +73,8 @@ export function typedOrder(): Order {
 
 /** What the order comes to, and the fee for it. */
 function amounts(): string[] {
-  const sum = total(typedOrder());
-  return [sum, sum / 1000].map((value) => (Number.isFinite(value) ? usd(value) : '—'));
+  const order = typedOrder();
+  return [total(order), fee(order)].map((value) => (Number.isFinite(value) ? usd(value) : '—'));
 }
 
 const QUANTITIES: Record<string, string | undefined> = { BTC: '0,25', ETH: '3' };

@@ -1,4 +1,6 @@
-import { MKT, type TradeOrder } from '#data';
+import { MKT, POSITIONS, type Position, type TradeOrder } from '#data';
+import { fmx, usd } from '#kit';
+import { CASH_USD } from '#shell';
 
 /** An order that isn't placed yet. */
 export interface Order extends Pick<TradeOrder, 'k' | 'side' | 'qty'> {
@@ -20,8 +22,23 @@ export const priceOf = ({ k, px = MKT[k].px }: Order): number => px;
 
 export const total = (order: Order): number => priceOf(order) * order.qty;
 
+export const fee = (order: Order): number => total(order) / 1000;
+
+/** The position that purchases add to and sales take from. */
+export const heldOf = (k: string): Position | undefined =>
+  POSITIONS.find((position) => position.k === k && position.side === 'long');
+
 const isAmount = (value: number): boolean => value > 0 && Number.isFinite(value);
 
-/** What an order lacks before it can be placed: a quantity or a price. */
-export const lacks = (order: Order): 'Qty' | 'Px' | undefined =>
-  !isAmount(order.qty) ? 'Qty' : !isAmount(priceOf(order)) ? 'Px' : undefined;
+/** Why an order can't be placed, and the field to mend: it lacks a quantity or a price, or takes more than there is. */
+export function lacks(order: Order): readonly [text: string, field: 'Qty' | 'Px'] | undefined {
+  const { k, side, qty } = order;
+  if (!isAmount(qty)) return ['Укажите количество', 'Qty'];
+  if (!isAmount(priceOf(order))) return ['Укажите цену', 'Px'];
+  if (side === 'buy')
+    return total(order) + fee(order) > CASH_USD
+      ? [`Не хватает свободных денег: доступно ${usd(CASH_USD, 0)}`, 'Qty']
+      : undefined;
+  const held = heldOf(k)?.qty ?? 0;
+  return qty > held ? [`Продать можно не больше, чем есть в позиции: ${fmx(held, 8)}`, 'Qty'] : undefined;
+}

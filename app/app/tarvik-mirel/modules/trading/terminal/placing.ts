@@ -1,10 +1,10 @@
-import { MKT, POSITIONS } from '#data';
+import { MKT } from '#data';
 import { $, A, btn, facts, fnum, html, type Markup, note, nowT, openModal, toast, usd } from '#kit';
-import { freshId, guardChange } from '#records';
+import { freshId, guardChange, xAudit } from '#records';
 import { LIVE, live } from '#shell';
-import { setOrder, setPosition } from '../desk.ts';
+import { setOrder, setPosition, settleTrade } from '../desk.ts';
 import { exact, quantity } from './figures.ts';
-import { lacks, type Order, priceOf, TYPES, total } from './order.ts';
+import { fee, heldOf, lacks, type Order, priceOf, TYPES, total } from './order.ts';
 import { newOrder, typedOrder } from './order-form.ts';
 
 /** Above this many dollars, an order needs a second thought. */
@@ -36,15 +36,19 @@ LIVE.asked = () => {
   ])}${riskNote(asked)}</div>`;
 };
 
+/** Whether the order may be placed now. Whoever can't hears why. */
+function mayPlace(order: Order): boolean {
+  if (!guardChange('trading')) return false;
+  const [why, field] = lacks(order) ?? [];
+  if (!why) return true;
+  toast(why, 'warn');
+  $(`#ord${field}`)?.focus();
+  return false;
+}
+
 A.ordSubmit = () => {
-  if (!guardChange('trading')) return;
   const order = typedOrder();
-  const wrong = lacks(order);
-  if (wrong) {
-    toast(wrong === 'Qty' ? 'Укажите количество' : 'Укажите цену', 'warn');
-    $(`#ord${wrong}`)?.focus();
-    return;
-  }
+  if (!mayPlace(order)) return;
   asked = order;
   const isBuy = order.side === 'buy';
   openModal({
@@ -60,7 +64,7 @@ A.ordSubmit = () => {
 /** Buys at once: what is held already grows, at the mean of both prices. */
 function buy({ k, qty, acc, lev }: Order): void {
   const { px, dec } = MKT[k];
-  const held = POSITIONS.find((position) => position.k === k && position.side === 'long');
+  const held = heldOf(k);
   if (!held) {
     const id = freshId('p');
     setPosition(id, { id, k, side: 'long', qty, entry: px, lev, acc });
@@ -71,18 +75,29 @@ function buy({ k, qty, acc, lev }: Order): void {
   setPosition(held.id, { entry: Number(mean.toFixed(dec + 2)), qty: Number((held.qty + qty).toFixed(8)) });
 }
 
+function sell({ k, qty }: Order): void {
+  const held = heldOf(k)!;
+  const left = Number((held.qty - qty).toFixed(8));
+  setPosition(held.id, left ? { qty: left } : null);
+}
+
 function place(order: Order): void {
-  if (!guardChange('trading')) return;
+  if (!mayPlace(order)) return;
   const { k, side, type, qty } = order;
   const { sym, dec } = MKT[k];
   const px = priceOf(order);
+  const isBuy = side === 'buy';
+  const what = `${isBuy ? 'покупка' : 'продажа'} ${quantity(qty, 3)} ${sym} по ${fnum(px, dec)}`;
   if (type === 'market') {
-    if (side === 'buy') buy(order);
-    toast(`Исполнено: ${side === 'buy' ? 'покупка' : 'продажа'} ${quantity(qty, 3)} ${sym} по ${fnum(px, dec)}`);
+    settleTrade({ k, side, px, qty }, (isBuy ? -1 : 1) * total(order) - fee(order));
+    (isBuy ? buy : sell)(order);
+    xAudit('Исполнил ордер', what);
+    toast(`Исполнено: ${what}`);
   } else {
     const id = freshId('o');
     const placed = { st: 'Открыт', filled: 0, t: nowT(), at: Date.now() };
     setOrder(id, { id, k, side, type: TYPES[type].short, px, qty, ...placed });
+    xAudit('Выставил ордер', what);
     toast('Ордер выставлен');
   }
   newOrder();

@@ -1,8 +1,8 @@
 import { MKT, POSITIONS, type Position } from '#data';
 import { $$, A, confirmBox, empty, html, type Markup, pct, pill, tableHTML, toast, usds } from '#kit';
-import { changeButton, guardChange } from '#records';
-import { LIVE_HOOKS, posPnl, pxHTML, quote, refresh } from '#shell';
-import { setPosition } from '../desk.ts';
+import { changeButton, guardChange, xAudit } from '#records';
+import { LIVE_HOOKS, posPnl, posWorth, pxHTML, quote, refresh } from '#shell';
+import { setPosition, settleTrade } from '../desk.ts';
 import { exact, quantity } from './figures.ts';
 
 const position = (id?: string) => POSITIONS.find((one) => one.id === id);
@@ -71,7 +71,10 @@ A.posClose = ({ dataset: { id } }) => {
       const one = position(id);
       if (!one || !guardChange('trading')) return;
       const [text, up] = result(one);
+      const { k, side, qty } = one;
+      settleTrade({ k, side: side === 'long' ? 'sell' : 'buy', px: MKT[k].px, qty }, posWorth(one));
       setPosition(one.id, null);
+      xAudit('Закрыл позицию', `${MKT[k].sym}, результат ${text}`);
       toast(`Позиция закрыта, результат ${text}`, up ? 'ok' : 'info');
       refresh();
     },
