@@ -24,6 +24,20 @@ test('dates are read as people write them', () => {
     ['вчера, 18:20', '2026-06-09'],
     ['через неделю', '2026-06-17'],
     ['через 3 дня', '2026-06-13'],
+    ['через две недели', '2026-06-24'],
+    ['через месяц', '2026-07-10'],
+    ['через 2 месяца', '2026-08-10'],
+    ['послезавтра', '2026-06-12'],
+    ['до конца месяца', '2026-06-30'],
+    // The 10th is a Wednesday.
+    ['к пятнице', '2026-06-12'],
+    ['в среду', '2026-06-17'],
+    ['понедельник', '2026-06-15'],
+    ['До 15 июля', '2026-07-15'],
+    ['через пару дней', null],
+    ['через дорогу', null],
+    ['завтра в 15:00', null],
+    ['в среднем', null],
     ['15/02/2027', '2027-02-15'],
     ['15.02', '2026-02-15'],
     ['1.2.3', null],
@@ -49,12 +63,14 @@ test('what a person types has to be a day that exists', () => {
     '5/3/27',
     '5.03',
   ];
-  for (const day of [...days, 'завтра']) expect(typedDay(day), day).toEqual(parseRu(day));
+  for (const day of [...days, 'завтра', 'к 5 марта', 'через две недели'])
+    expect(typedDay(day), day).toEqual(parseRu(day));
   const others = [
     '31.02.2027',
     '2027-02-31',
     '31 февраля 2027',
     '31 апр',
+    'до 31 апреля',
     '2027-13-05',
     '12.13.12',
     '0.5.2027',
@@ -63,6 +79,11 @@ test('what a person types has to be a day that exists', () => {
   ];
   for (const day of [...others, '1.2.202', '1.2.20277', '1 февраля 202', 'скоро', ''])
     expect(typedDay(day), day).toBeNull();
+});
+
+test('a month after the last day of one is the last day of the next', () => {
+  on('2027-01-31');
+  expect(read('через месяц')).toBe('2027-02-28');
 });
 
 test('a day without a year is the one that lies near', () => {

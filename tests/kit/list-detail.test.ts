@@ -28,14 +28,16 @@ const line = (i: number) => $(`.choice[data-id="Клиент ${i}"]`, root)!;
 const control = (name: string, pane = 2) => $<HTMLInputElement>(`.pane:nth-child(${pane}) [name=${name}]`, root)!;
 const focused = () => document.activeElement?.textContent;
 
-beforeEach(() => {
+function begin(width: number, withCard = true): void {
   root = document.createElement('main');
-  root.style.cssText = 'width: 1100px';
+  root.style.width = `${width}px`;
   document.body.replaceChildren(root);
   open = 'Клиент 0';
-  card = true;
+  card = withCard;
   show();
-});
+}
+
+beforeEach(() => begin(1100));
 
 test('what is typed about an item stays with it, in every pane', async () => {
   await userEvent.fill(control('plan'), 'Позвонить');
@@ -85,9 +87,7 @@ test.each<[width: number, card: boolean, first: number[], opened: number[], asid
   [400, true, [1], [2], [3]],
   [400, false, [1], [2]],
 ])('at %d pixels every pane can be reached and none is cut off', async (width, withCard, first, opened, aside) => {
-  root.style.width = `${width}px`;
-  card = withCard;
-  show();
+  begin(width, withCard);
   await expect.poll(inSight).toEqual(first);
   line(1).click();
   await expect.poll(inSight).toEqual(opened);
@@ -99,6 +99,20 @@ test.each<[width: number, card: boolean, first: number[], opened: number[], asid
   if (inSight().includes(1)) return;
   await press('Клиенты');
   await expect.poll(inSight).toEqual(first);
+});
+
+test.each<[at: string, focus: () => HTMLElement | undefined, left: number[]]>([
+  ['the open item', () => undefined, [2]],
+  ['the list, if the person is there', () => line(0), [1]],
+  ['the side, if the person is there', () => control('plan', 3), [3]],
+])('where only one pane keeps its room, that is %s', async (_, focus, left) => {
+  await expect.poll(inSight).toEqual([1, 2, 3]);
+  await new Promise((shown) => requestAnimationFrame(() => requestAnimationFrame(shown)));
+  focus()?.focus();
+  root.style.width = '400px';
+  await expect.poll(inSight).toEqual(left);
+  root.style.width = '1100px';
+  await expect.poll(inSight).toEqual([1, 2, 3]);
 });
 
 test('a side that is asked for comes into sight, and leaves the list in its place', async () => {

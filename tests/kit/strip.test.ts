@@ -80,15 +80,15 @@ test('what is chosen comes into sight, and stays where the person then scrolls i
   expect($('main')!.scrollTop).toBe(0);
 });
 
-test('what is chosen stays in sight when the window gets narrower, and the page where it is', async () => {
+test('what is chosen stays in sight when its place gets narrower, and the page where it is', async () => {
   const main = $('main')!;
   main.style.width = '1200px';
   show('Ростов-на-Дону');
   await nextFrames();
   main.scrollTop = 100;
-  dispatchEvent(new Event('resize'));
+  main.style.width = '1100px';
+  await nextFrames();
   expect(main.scrollTop).toBe(100);
   main.style.width = '320px';
-  dispatchEvent(new Event('resize'));
-  expect(isInSight('Ростов-на-Дону')).toBe(true);
+  await expect.poll(() => isInSight('Ростов-на-Дону')).toBe(true);
 });

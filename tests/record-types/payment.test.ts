@@ -74,8 +74,8 @@ test('what was sent stays: the purpose can be put right until the bank has execu
 });
 
 test('an account pays no more than it holds, and nothing twice', () => {
-  const check = (sum: number) => ENT.payment!.check!({ from: 'bk3', sum }, { mode: 'create' } as FormState)!.sum?.replace(/\s/g, ' ');
-  expect(check(money('bk3'))).toBeUndefined();
+  const check = (sum?: number) => ENT.payment!.check!({ from: 'bk3', sum }, { mode: 'create' } as FormState)!.sum?.replace(/\s/g, ' ');
+  for (const sum of [undefined, money('bk3')]) expect(check(sum)).toBeUndefined();
   expect(check(money('bk3') + 0.01)).toBe('Недостаточно средств: на счёте 1 060 000 000 ₽');
   for (const sum of [1_000_000_000, 500_000]) payment({ from: 'bk3', sum });
   expect(check(59_500_000)).toBeUndefined();

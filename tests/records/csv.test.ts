@@ -158,8 +158,8 @@ test('without a host the browser downloads the file', async () => {
   const link = click.mock.contexts[0] as HTMLAnchorElement;
   expect(link.download).toBe('Счёт.html');
   const content = await (await fetch(link.href)).blob();
-  // Browsers put a blank into the type, or none.
-  expect([content.type.replace(' ', ''), await content.text()]).toEqual(['text/html;charset=utf-8', '<p>']);
+  // Some browsers leave out what follows the type.
+  expect([content.type.split(';')[0], await content.text()]).toEqual(['text/html', '<p>']);
   click.mockRestore();
   silent.mockRestore();
 });

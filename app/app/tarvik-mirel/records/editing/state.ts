@@ -15,6 +15,8 @@ export interface Form extends FormState {
   first: Row;
   /** What the person has entered since. What isn't here was left as it was. */
   entered: Row;
+  /** What the person should know of some fields, by their keys, until they enter something there. */
+  remarks?: Record<string, string>;
   /** Hears of every change: `chosen` says that the person has made a choice, and not typed something. */
   changed?(key: string, chosen: boolean): void;
   /** What Enter does once a value is complete. */

@@ -1,4 +1,4 @@
-import { $, A, data, html, type Markup, place, type Tone } from '#kit';
+import { $, A, html, type Markup, place, type Tone, textLink } from '#kit';
 import { say } from '../editing/message.ts';
 import { controlOf, controls, type Form, fieldOf, formOf } from '../editing/state.ts';
 
@@ -13,12 +13,13 @@ export function summarize(form: Form, tone: Tone, text?: Markup): void {
 
 /** Shows what is wrong at the fields and, with links to them, above; the first of them gets the focus. */
 export function xShowErrs(form: Form, wrong: Record<string, string>, focus = true): void {
-  for (const control of controls(form)) say(control, fieldOf(form, control), wrong[control.dataset.fk!]);
+  for (const control of controls(form)) {
+    const f = fieldOf(form, control);
+    const remark = f.k in form.entered ? undefined : form.remarks?.[f.k];
+    say(control, f, wrong[f.k] && [wrong[f.k], remark].filter(Boolean).join('. '), remark);
+  }
   const keys = Object.keys(wrong);
-  const links = keys.map(
-    (k, i) =>
-      html`${i > 0 && ', '}<button type="button" class="link"${data({ a: 'xFocusF', k })}>${form.fields[k]?.l ?? k}</button>`,
-  );
+  const links = keys.map((k, i) => html`${i > 0 && ', '}${textLink(form.fields[k]?.l ?? k, { a: 'xFocusF', k })}`);
   summarize(form, 'err', keys.length ? html`Проверьте ${keys.length > 1 ? 'поля' : 'поле'}: ${links}` : undefined);
   if (!keys.length || !focus) return;
   focusField(form, keys[0]);

@@ -42,6 +42,7 @@ function create(form: RecordForm, d: Ent, values: Row, more: boolean): void {
     const kept = Object.fromEntries((d.sticky ?? []).map((k) => [k, values[k]]));
     form.first = xDefaults(d, { ...form.options.preset, ...kept });
     form.entered = {};
+    form.remarks = {};
     form.ai = false;
     place(form.root.querySelector('.form')!, xFormBody(shownFields(d, 'create', form.first), form.first, form.fid));
     xWhen(form);

@@ -8,6 +8,7 @@ import {
   inp,
   MONTHS_N,
   monthDay,
+  monthOn,
   openPop,
   parseRu,
   patch,
@@ -21,10 +22,6 @@ import { NO_DATE } from '../fields/kinds/date.ts';
 const WD_S = ['пн', 'вт', 'ср', 'чт', 'пт', 'сб', 'вс'];
 
 const weekday = (date: Date) => (date.getDay() + 6) % 7;
-
-/** The same day of another month, or its last one. */
-const monthOn = (date: Date, step: number) =>
-  monthDay(date, step, Math.min(date.getDate(), monthDay(date, step + 1, 0).getDate()));
 
 /** Where the keys lead from a day: to its neighbours, the ends of its week, the next months. */
 const STEPS: Record<string, (from: Date) => Date> = {

@@ -31,6 +31,10 @@ export function btn(label: Piece, options: ButtonOptions = {}): Markup {
   return html`<button type="${submit ? 'submit' : 'button'}" class="btn ${cls}"${use}>${icIf(icon, is)}${label !== '' && html`<span>${label}</span>`}${icIf(after, 14)}</button>`;
 }
 
+/** A link in running text. It wraps as the words around it do, where a button would stand as a block. */
+export const textLink = (label: Piece, use: Data | undefined): Markup =>
+  html`<span class="link" role="button" tabindex="0"${data(use)}>${label}</span>`;
+
 export interface IconButtonOptions {
   /** The looks, `ghost` when none are named. */
   cls?: string;

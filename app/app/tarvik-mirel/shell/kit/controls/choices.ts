@@ -88,7 +88,7 @@ export const tabsHTML = (
   to: string | Data,
   pane?: string,
 ): Markup =>
-  html`<div class="tabs" role="tablist">${items.map(([id, label, count]) => {
+  html`<div class="tabs strip" role="tablist">${items.map(([id, label, count]) => {
     const on = id === current;
     const use = data({ ...(typeof to === 'string' ? { a: 'go', r: to } : to), t: id });
     const badge = count != null && counter(count);

@@ -1,5 +1,3 @@
-import { $, $$ } from '../basics/dom.ts';
-
 /** Turns of the wheel move a strip sideways while it goes on in that direction, and then the page, as ever. */
 function turn(this: GlobalEventHandlers, event: WheelEvent): void {
   const strip = event.currentTarget as HTMLElement;
@@ -17,13 +15,25 @@ document.addEventListener('pointerover', ({ target }) => {
 
 const NEARBY = { block: 'nearest', inline: 'nearest', container: 'nearest' } as const;
 
-/** What has just been chosen in a strip comes into sight. */
-document.addEventListener('animationstart', ({ animationName, target }) => {
-  if (animationName === 'chosen') (target as Element).scrollIntoView(NEARBY);
+/** What was chosen last in each strip. */
+const chosen = new WeakMap<Element, Element>();
+
+function show(strip: Element): void {
+  // Where all of a strip has room, the page would scroll in its place.
+  if (strip.scrollWidth > strip.clientWidth) chosen.get(strip)?.scrollIntoView(NEARBY);
+}
+
+const fit = new ResizeObserver((strips) => {
+  for (const { target } of strips) show(target);
 });
 
-/** It stays there when the window gets narrower. Where all of a strip has room, the page would scroll in its place. */
-addEventListener('resize', () => {
-  for (const strip of $$('.strip'))
-    if (strip.scrollWidth > strip.clientWidth) $(':is(.on, [aria-selected=true])', strip)?.scrollIntoView(NEARBY);
+/** What has just been chosen in a strip comes into sight, and stays there when the strip gets shorter. */
+document.addEventListener('animationstart', ({ animationName, target }) => {
+  if (animationName !== 'chosen') return;
+  const strip = (target as Element).closest('.strip');
+  // The menu at the side asks for the same.
+  if (!strip) return (target as Element).scrollIntoView(NEARBY);
+  chosen.set(strip, target as Element);
+  show(strip);
+  fit.observe(strip);
 });

@@ -1,3 +1,6 @@
+import { addDays, DAY, daysFromToday, monthDay, today0 } from './days.ts';
+import { parseRu } from './typed-dates.ts';
+
 export const MONTHS = ['янв', 'фев', 'мар', 'апр', 'май', 'июн', 'июл', 'авг', 'сен', 'окт', 'ноя', 'дек'];
 export const MONTHS_C = ['Янв', 'Фев', 'Мар', 'Апр', 'Май', 'Июн', 'Июл', 'Авг', 'Сен', 'Окт', 'Ноя', 'Дек'];
 export const MONTHS_N = [
@@ -29,33 +32,6 @@ export const MONTHS_G = [
   'декабря',
 ];
 
-/** By the numbers that dates have for them. */
-export const WEEKDAYS = ['Воскресенье', 'Понедельник', 'Вторник', 'Среда', 'Четверг', 'Пятница', 'Суббота'];
-
-/** How the word for a month may begin in typed text, in every case. */
-const MONTH_WORDS = [/^янв/, /^фев/, /^мар/, /^апр/, /^ма[йя]/, /^июн/, /^июл/, /^авг/, /^сен/, /^окт/, /^ноя/, /^дек/];
-
-const DAY = 86_400_000;
-
-/** Today at midnight. */
-export function today0(): Date {
-  const now = new Date();
-  return new Date(now.getFullYear(), now.getMonth(), now.getDate());
-}
-
-/** The same time of day that many calendar days later. */
-export function addDays(date: Date, days: number): Date {
-  const moved = new Date(date);
-  moved.setDate(moved.getDate() + days);
-  return moved;
-}
-
-/** A day of the month which lies that many months from the date's. Day 0 is the last one of the month before. */
-export const monthDay = (date: Date, months: number, day = 1): Date =>
-  new Date(date.getFullYear(), date.getMonth() + months, day);
-
-const daysFromToday = (date: Date): number => (date.getTime() - today0().getTime()) / DAY;
-
 export const dayMonth = (date: Date): string => `${date.getDate()} ${MONTHS[date.getMonth()]}`;
 
 /** "25 января" */
@@ -75,10 +51,6 @@ const withYear = (date: Date): string =>
 export const hhmm = (date: Date): string =>
   `${String(date.getHours()).padStart(2, '0')}:${String(date.getMinutes()).padStart(2, '0')}`;
 
-/** "2026-09-01", by the local clock: texts of this form compare as their dates do. */
-export const isoDay = (date: Date): string =>
-  [date.getFullYear(), date.getMonth() + 1, date.getDate()].map((part) => String(part).padStart(2, '0')).join('-');
-
 /** A date as records keep it: "7 мар", with the year where a reader could take it for another year's: "27 дек 2025". */
 export function dStore(date: Date | null | undefined): string {
   if (!date) return '';
@@ -88,58 +60,6 @@ export function dStore(date: Date | null | undefined): string {
 
 /** Today plus that many days, as records keep it. */
 export const dateStr = (days: number): string => dStore(addDays(today0(), days));
-
-/** Of two digits, the year that is meant: nobody plans for 2085, but people were born in 1985. */
-const fullYear = (year: number): number =>
-  year > 99 ? year : year + (year + 2000 > new Date().getFullYear() + 20 ? 1900 : 2000);
-
-/** The day of that name that lies near, when nobody says its year. */
-function nearest(month: number, day: number): Date {
-  const year = new Date().getFullYear();
-  const date = new Date(year, month, day);
-  if (daysFromToday(date) < -150) return new Date(year + 1, month, day);
-  if (daysFromToday(date) > 210) return new Date(year - 1, month, day);
-  return date;
-}
-
-/** Reads a date in any form that people type or records keep; null when it is none. */
-export function parseRu(value: unknown): Date | null {
-  if (value == null || value === '') return null;
-  if (value instanceof Date) return value;
-  if (typeof value === 'number') return new Date(value);
-  const text = String(value).trim().toLowerCase();
-  const near = /^(вчера|сегодня|завтра)/.exec(text);
-  if (near) return addDays(today0(), { вчера: -1, сегодня: 0, завтра: 1 }[near[1]] ?? 0);
-  const ahead = /^через (?:(\d{1,3}) )?(д|недел)/.exec(text);
-  if (ahead) return addDays(today0(), Number(ahead[1] ?? 1) * (ahead[2] === 'д' ? 1 : 7));
-  const iso = /^(\d{4})-(\d\d)-(\d\d)/.exec(text);
-  if (iso) return new Date(+iso[1], +iso[2] - 1, +iso[3]);
-  const dotted = /^(\d\d?)[./](\d\d?)(?:[./](\d{2,4})|$)/.exec(text);
-  if (dotted) {
-    const [, day, month, year] = dotted;
-    return year ? new Date(fullYear(+year), +month - 1, +day) : nearest(+month - 1, +day);
-  }
-  const spoken = /^(\d\d?)\s+([а-яё]+)\.?(?:\s+(\d{4}))?/.exec(text);
-  if (!spoken) return null;
-  const month = MONTH_WORDS.findIndex((word) => word.test(spoken[2]));
-  if (month < 0) return null;
-  return spoken[3] ? new Date(+spoken[3], month, +spoken[1]) : nearest(month, +spoken[1]);
-}
-
-/** Reads a date that has to be a day that exists, while `parseRu` takes a 31st of April for the 1st of May. */
-export function typedDay(text: string): Date | null {
-  const date = parseRu(text);
-  if (!date) return null;
-  const [year, month, day] = isoDay(date).split('-');
-  const same = [
-    `${year}-${month}-${day}(?!\\d)`,
-    `0?${+day}[./]0?${+month}([./](\\d\\d)?${year.slice(-2)}(?!\\d)|$)`,
-    `0?${+day}\\s[^\\d,]*(${year}(?!\\d)|,|$)`,
-    // "завтра"
-    '\\D',
-  ];
-  return new RegExp(`^(${same.join('|')})`).test(text.trim()) ? date : null;
-}
 
 const NEAR = ['вчера', 'сегодня', 'завтра'];
 

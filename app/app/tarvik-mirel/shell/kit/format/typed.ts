@@ -1,4 +1,5 @@
 import { fmx } from './numbers.ts';
+import { FEW } from './typed-dates.ts';
 
 /** The digits of a text, without anything between them. */
 export const digits = (value: unknown): string => (value == null ? '' : String(value)).replace(/\D/g, '');
@@ -9,6 +10,12 @@ const GROUPS = String.raw`(?:[\s'’]\d{3})+(?:[.,]\d*)?|(?:\.\d{3})+,\d*|(?:,\d
 /** How numbers and the words for their magnitude are written, for expressions that look for them in a text. */
 export const NUMBER = String.raw`(?:(?!0)\d{1,3}(?:${GROUPS})|\d+(?:[.,]\d*)?|[.,]\d+)`;
 export const MAGNITUDE = String.raw`(?:трлн|триллион(?:а|ов)?|млрд|миллиард(?:а|ов)?|млн|миллион(?:а|ов)?|тыс|тысяч[аиу]?)\.?`;
+
+const COUNTS: Record<string, number> = { пол: 0.5, полтора: 1.5, полторы: 1.5, ...FEW };
+
+/** What stands for the number before a magnitude: "полтора миллиона", "полмиллиона", or nothing in "миллион". */
+export const COUNTED = String.raw`(?:(?:полтор[аы]|${Object.keys(FEW).join('|')})\s+|пол\s?)(?=${MAGNITUDE})|(?=(?:тысяч[ау]|миллион|миллиард|триллион)(?![а-яё]))`;
+const IN_WORDS = new RegExp(`^(?:${COUNTED})`);
 
 /** The powers of ten that the words begin with. */
 const POWERS = { трлн: 12, триллион: 12, млрд: 9, миллиард: 9, млн: 6, миллион: 6, т: 3, к: 3, k: 3 };
@@ -26,7 +33,8 @@ export function parseNum(value: unknown): number {
     TYPED.exec(
       String(value ?? '')
         .trim()
-        .toLowerCase(),
+        .toLowerCase()
+        .replace(IN_WORDS, (word) => `${COUNTS[word.trim()] ?? 1} `),
     ) ?? [];
   if (!number) return Number.NaN;
   const parts = number.replace(/[\s'’]/g, '').split(/[.,]/);

@@ -70,6 +70,17 @@ customElements.define(
         if (added.includes(side) && !added.includes(detail)) slideTo(side);
       });
       watch.observe(this, { childList: true });
+
+      // Where there is less room, the pane that the person is at stays in sight, and otherwise the item beside the list.
+      let isBeside = false;
+      const fit = new ResizeObserver(() => {
+        const detail = $('.pane + .pane', this)!;
+        const at = $('.pane:focus-within', this) ?? (isBeside && detail);
+        isBeside = detail.offsetLeft < this.clientWidth;
+        const left = at ? at.offsetLeft - this.scrollLeft : 0;
+        if (at && (left < 0 || left >= this.clientWidth)) this.scrollTo({ left: at.offsetLeft, behavior: 'instant' });
+      });
+      fit.observe(this);
     }
   },
 );

@@ -41,5 +41,5 @@ export function tableHTML<Row>(
   const lines = rows.map(
     (row, i) => html`<tr ${rowAttrs?.(row, i)}>${columns.map((column) => cell(row, i, column))}</tr>`,
   );
-  return html`<div class="tw"${maxh && html` style="max-height:${maxh}px"`}><table class="tbl ${cls}"${id && html` id="${id}"`}><thead><tr>${heads}</tr></thead><tbody>${lines}</tbody></table></div>`;
+  return html`<div class="tw"${maxh && html` style="max-height:${maxh}px"`}><table class="tbl ${columns.at(-1)?.l === '' && 'acting'} ${cls}"${id && html` id="${id}"`}><thead><tr>${heads}</tr></thead><tbody>${lines}</tbody></table></div>`;
 }
