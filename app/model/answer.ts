@@ -16,6 +16,12 @@ const ROUNDS = 12;
 /** How many seconds a busy service may have us wait before it is asked again. */
 const BRIEF = 3;
 
+/** Whether the key and the address of the service are written so that a request can be made with them. */
+function areUsable({ ANTHROPIC_API_KEY = '', ANTHROPIC_BASE_URL = '' }: NodeJS.ProcessEnv): boolean {
+  const address = ANTHROPIC_BASE_URL.trim();
+  return /^[\x21-\x7e]+$/.test(ANTHROPIC_API_KEY.trim()) && (!address || /^https?:\/\/./i.test(address));
+}
+
 interface Asker {
   signal: AbortSignal;
   /** Takes the answer, piece by piece. */
@@ -26,6 +32,7 @@ interface Asker {
 
 /** Lets the language model write, and use tools, until it has answered a question. */
 export async function answer(question: Question, asker: Asker): Promise<Outcome> {
+  if (!areUsable(process.env)) return { kind: 'failed', code: 'bad_settings' };
   try {
     return await talk(question, asker);
   } catch (error) {

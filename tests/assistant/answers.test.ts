@@ -1,12 +1,13 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
-import { LEAVE_REQ, person, ROLES } from '#data';
-import { $, $$, closeModal, dateStr, element, html, MODALS, parseRu, S, spokenDay } from '#kit';
-import { formOf, XS, xCreate, xRead, xUpdate } from '#records';
+import { CONTACTS, LEAVE_REQ, person, ROLES } from '#data';
+import { $, $$, dateStr, element, html, parseRu, S, spokenDay } from '#kit';
+import { XS, xCreate, xUpdate } from '#records';
 import { go } from '#shell';
 import '../page/whole.ts';
 
 // What the page consists of comes after the page itself.
 const { aiAnswer } = await import('#assistant/answers/answer.ts');
+const { HIDDEN } = await import('#assistant/context/visible.ts');
 
 beforeAll(() => {
   S.logged = true;
@@ -39,7 +40,7 @@ test.each([
   // A few everyday words that stand in some record, too.
   ['Составь план переезда офиса', 'do:runPlan:Составь план переезда офиса'],
   // Words that only begin or end like those of a topic.
-  ['Как начать работать?', 'do:runPlan:Как начать работать?'],
+  ['Как начать работать?', 'ask:Что важного сегодня?'],
   ['Окно не открывается', 'do:runPlan:Окно не открывается'],
   ['Останови работу', 'do:runPlan:Останови работу'],
 ])('"%s" gets what it asks for', async (question, act) => {
@@ -72,19 +73,19 @@ test.each([
 
 test('records are found by the words that people use for them', async () => {
   const deal = xCreate('deal', { name: 'Кофейня в Ярославле', next: 'Позвонить Артёму' }, { silent: true })!;
-  const first = async (question: string) => (await ask(question)).said.querySelector<HTMLElement>('li button')?.dataset;
+  const first = async (question: string) => (await ask(question)).said.querySelector<HTMLElement>('li .link')?.dataset;
   for (const question of ['Что с кофейней в Ярославле?', 'Кому позвонить? Артему', deal.id])
     expect(await first(question), question).toMatchObject({ t: 'deal', id: deal.id });
   // Who names the type and a client means that record, not sales in general.
   expect(await first('Покажи сделку с Velmora')).toMatchObject({ t: 'deal', id: 'D-1042' });
   // The type's name narrows the search to what else is asked for.
-  const orders = (await ask('Заказы из Самары')).said.querySelectorAll<HTMLElement>('li button');
+  const orders = (await ask('Заказы из Самары')).said.querySelectorAll<HTMLElement>('li .link');
   expect([...orders].map(({ dataset }) => dataset.t)).toContain('order');
   expect((await ask('Заказы из Ярославля')).text).toMatch(/^Понял задачу/);
 });
 
 test.each([
-  ['Lenorra заплатила?', /^Нашёл в системе:Lenorra .*Просрочен/],
+  ['Lenorra заплатила?', /^Долг Lenorra: .* просрочено/],
   ['телефон Невельского', /^Нашёл в системе:Игорь Невельский/],
   ['сколько кофе осталось', /^На складе:Кофе .* осталось 86/],
   ['сделки Тамары', /^Сделки, всего 3:/],
@@ -103,25 +104,16 @@ test('who is away beyond the end of the month is back on the day of the request'
   LEAVE_REQ.pop();
 });
 
-test.each([
-  [
-    'поставь задачу Невельскому проверить склад до завтра',
-    { t: 'Проверить склад', who: 'Игорь Невельский', due: dateStr(1) },
-  ],
-  ['Новая сделка с Velmora Home на 2,4 млн ₽', { name: '', co: 'Velmora Home', amt: 2_400_000 }],
-  ['выстави счёт Velmora Home на 500 тыс', { cl: 'Velmora Home', lines: [{ n: 'Услуги', q: 1, p: 500_000 }] }],
-])('"%s" opens a form that is filled in', async (question, entered) => {
-  expect((await ask(question)).text).toMatch(/^Открыл форму «Нов/);
-  expect(xRead(formOf(MODALS[0])!)).toMatchObject(entered);
-  const [form] = MODALS;
-  expect((await ask(question)).text, 'the form stays as it is').toMatch(/^Форму .* не открыл/);
-  expect(MODALS).toEqual([form]);
-  closeModal(true);
+test('what an answer says of private people, who is ill among them, the model doesn’t read later', async () => {
+  const raw = async (question: string) => (await aiAnswer(question)).raw;
+  for (const question of [CONTACTS[0].n, 'Кто на больничном?', 'Кто на больничном и сколько денег на счетах?'])
+    expect(await raw(question), question).toBe(HIDDEN);
+  expect(await raw('Сколько денег на счетах?')).toBeUndefined();
 });
 
 test('a role hears nothing of sections and records that are closed to it', async () => {
   const found = async () =>
-    $$<HTMLElement>('li button', (await ask('Velmora Home')).said).map(({ dataset }) => dataset.t);
+    $$<HTMLElement>('li .link', (await ask('Velmora Home')).said).map(({ dataset }) => dataset.t);
   expect(await found()).toContain('invoice');
   XS.asRole = ROLES.indexOf('Оператор');
   expect(await found()).toContain('company');

@@ -11,8 +11,8 @@ import { lmConnect } from '#assistant/model/connect.ts';
 import { LM, lmLive } from '#assistant/model/lm.ts';
 import type { Sample, SampleOptions, SampleResult, Turn } from '#assistant/model/sample.ts';
 import { mirelText } from '#assistant/model/text.ts';
-import { xRoleSet } from '#records';
-import { askMirel, clearChat, refresh, renderApp } from '#shell';
+import { XS, xRoleSet } from '#records';
+import { askMirel, clearChat, refresh, renderApp, updateLive } from '#shell';
 import '#shell/styles.css';
 
 /** What the model has been asked last, and the ways to answer. */
@@ -124,13 +124,19 @@ test.each<[code: string, shown: string]>([
   if (!shown.endsWith('Повторить')) return;
   await button('Повторить').click();
   expect(document.activeElement?.id).toBe('copin');
-  await expect.poll(() => [talk()[2], !!asked.tools]).toEqual(['Кто должен?', code !== 'tools_unavailable']);
+  await expect.poll(() => model.mock.calls.length).toBe(2);
+  expect(!!asked.tools).toBe(code !== 'tools_unavailable');
+  // The failed attempt is gone, for the model as well.
+  expect(talk()).toEqual(['Кто должен?', expect.stringMatching(/^Думаю…/)]);
+  expect(asked.messages.slice(1)).toEqual([{ role: 'user', content: 'Кто должен?' }]);
 });
 
 test('once access is denied, the assistant answers by itself, and every conversation says so', async () => {
   await ask('Сыграй на скрипке');
   asked.fail('not_granted', 'Долг');
-  await expect.poll(() => talk()[1]).toMatch(/^Доступ к Claude не разрешён — показываю демо-ответ. Понял задачу/);
+  await expect
+    .poll(() => talk()[1])
+    .toMatch(/^Доступ к Claude не разрешён — показываю демо-ответ. Проверьте ключ .* Понял задачу/);
   expect(chip()).toBe('Claude не разрешён · демо');
   await ask('Сыграй на скрипке');
   await expect.poll(() => talk()[3], { timeout: 4000 }).toMatch(/^Понял задачу/);
@@ -224,20 +230,27 @@ test('the model reads its instructions, twelve earlier messages and the beginnin
     S.copMsgs.push({ me: true, text: `Вопрос ${i}` });
     S.copMsgs.push({ text: html`<p>Долг</p>`, raw: `Долг Арт${'я'.repeat(2000)}` });
   }
-  S.copMsgs.push({ text: html`<p>На больничном Арт</p>` });
+  S.copMsgs.push({ text: html`<p>Денег <b>5 млн</b></p>` });
   await ask('Кто должен?');
   const turns = asked.messages as Turn[];
   expect(turns[0].content).toContain('Mirel');
   expect(turns.slice(1).map(({ content }) => content.slice(0, 8))).toEqual([
     'Долг Арт',
     ...[5, 6, 7, 8, 9].flatMap((i) => [`Вопрос ${i}`, 'Долг Арт']),
-    '[Здесь б',
+    'Денег 5 ',
     'Кто долж',
   ]);
   expect(turns[1].content).toHaveLength(1600);
-  expect(JSON.stringify(turns), 'what this program has answered may hold more than the model sees').not.toContain(
-    'больничном',
-  );
+});
+
+test('working offline, the assistant answers by itself', async () => {
+  XS.offline = true;
+  updateLive();
+  expect(chip()).toBe('Офлайн · демо');
+  await ask('Сыграй на скрипке');
+  await expect.poll(() => talk()[1], { timeout: 4000 }).toMatch(/^Понял задачу/);
+  XS.offline = false;
+  expect(model).not.toHaveBeenCalled();
 });
 
 test('whoever reads further up stays there while the answer grows below', async () => {

@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { AUDIT, BOTS, PERMS, PO, TASKS } from '#data';
+import { APPR_LOG, APPROVALS, AUDIT, BOTS, PERMS, PO, TASKS } from '#data';
 import { $, $$, A, closeModal, element, html, S } from '#kit';
 import '#kit/styles.css';
 import { ON_APPROVAL } from '#assistant/decisions/approve.ts';
@@ -8,6 +8,7 @@ import { proposals, waiting } from '#assistant/decisions/queue.ts';
 import '#assistant/page/ai.ts';
 import '#modules/styles.css';
 import { switchBot } from '#modules/trading/bots/bots.ts';
+import { apprDone } from '#record-types/approvals/decide.ts';
 import '#record-types/index.ts';
 import { DB, ENT, ent, XS, xMeta, xOpen, xUpdate } from '#records';
 import '#records/styles.css';
@@ -82,6 +83,20 @@ test('an approved discount stands in the history of its deal, and what the progr
   press('aidOk', 'ad3');
   const { t, who } = proposals().find(({ id }) => id === 'ad3')!;
   expect(TASKS[0]).toMatchObject({ t, who, st: 'todo' });
+});
+
+test.each([
+  ['aidOk', 'ok'],
+  ['aidNo', 'no'],
+] as const)('what people also ask approval for is decided once: %s', async (action, dec) => {
+  const request = APPROVALS.find(({ id }) => id === 'ap4')!;
+  press(action, 'ad3');
+  $('.modal .dangerfill')?.click();
+  expect(APPROVALS).not.toContain(request);
+  expect(APPR_LOG[0]).toMatchObject({ t: request.t, dec });
+  DB.reset();
+  apprDone('ap4', dec === 'ok');
+  expect(states()).not.toHaveProperty('ad3');
 });
 
 test.each(['won', 'lost'] as const)('no discount is given on a deal that is %s', (stage) => {

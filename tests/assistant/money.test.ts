@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
 import { BIZ_BY, ROLES } from '#data';
-import { $, $$, element, html, S } from '#kit';
+import { $, $$, element, html, monthName, S } from '#kit';
 import { XS, xUpdate } from '#records';
 import { copWelcome, DO, go, readHash } from '#shell';
 import '../page/whole.ts';
@@ -34,6 +34,11 @@ test.each([
   ['Прогноз прибыли', 'finance.overview'],
   ['Где сократить расходы?', 'finance.overview'],
   ['Сравни маржу бизнесов', 'holding.compare'],
+  ['Сколько мы тратим в месяц?', 'finance.overview'],
+  ['Сколько тратим на аренду?', 'finance.overview'],
+  [`Выручка за ${monthName()}`, 'dashboard'],
+  ['Сколько продали в Казани?', 'bi.dash'],
+  ['Средний чек', 'bi.dash'],
 ])('the figures of "%s" are those of the screens', async (question, ...screens) => {
   for (const biz of ['all', 'logistics']) {
     S.biz = biz;
@@ -71,6 +76,17 @@ test.each([
   ['Просроченные сделки', 'crm.pipeline'],
   ['Когда платить НДС?', 'finance.taxes'],
   ['Выручка за прошлый месяц', 'finance'],
+  [`Выручка за ${monthName(-1)}`, 'finance'],
+  [`Выручка за ${monthName(-5)}`, 'dashboard'],
+  ['Продажи на маркетплейсах', 'bi.dash'],
+  ['Статьи расходов', 'finance'],
+  ['Себестоимость продаж', 'finance'],
+  ['Лимит доходов на УСН', 'finance.taxes'],
+  ['Сколько счетов выставили?', 'finance.invoices'],
+  ['Бюджет отделов', 'finance.budgets'],
+  ['Бюджет на рекламу', 'marketing'],
+  ['Сколько у нас клиентов?', 'crm.companies'],
+  ['Какой бизнес убыточный?', 'holding.compare'],
 ])('"%s" leads to %s', async (question, screen) => {
   expect((await ask(question)).leads[0]).toBe(screen);
 });
@@ -130,6 +146,38 @@ test('revenue is that of the time that is asked for', async () => {
   expect(await revenue('Выручка за квартал')).toBe('за 90 дней');
   expect((await ask('Выручка сегодня')).text).toContain('Выручка сегодня');
   S.biRange = 30;
+  for (const question of [
+    'Выручка вчера',
+    'Выручка за 15 мая',
+    'Продажи за 2 квартал',
+    'Прибыль за год',
+    'Расходы за 2020',
+  ])
+    expect((await ask(question)).text, question).toMatch(/^Отдельно за это время данных нет/);
+});
+
+test('what one client owes, or one supplier gets, comes with its sum', async () => {
+  expect((await ask('Сколько должна Lenorra?')).text).toMatch(/^Долг Lenorra: 44 млн/);
+  expect((await ask('Knigolet заплатил?')).text).toMatch(/^Неоплаченных счетов у Knigolet нет, оплачено 12,2 млн/);
+  expect((await ask('Сколько мы должны Shenzhen Vorael?')).text).toMatch(
+    /Vorael: 28,6 млн.*У Shenzhen Vorael заказано/,
+  );
+});
+
+test('with one business on show, requests are counted as on their screen, and advertising is its own', async () => {
+  S.biz = 'cafe';
+  const waiting = '5 запросов на 44,2 млн ₽, из них Tarvik Café 1 запрос на 7,2 млн ₽';
+  for (const question of ['Что важного сегодня?', 'Какие платежи ждут?'])
+    expect((await ask(question)).text.replace(/\s/g, ' '), question).toContain(waiting);
+  const { text, acts } = await ask('Реклама');
+  expect(text).toMatch(/приносит 3,6.*в 3,6 раза/);
+  expect(acts).toEqual([['Открыть маркетинг', 'go:marketing']]);
+});
+
+test('deals that were lost are told with their sum', async () => {
+  xUpdate('deal', 'D-1048', { stage: 'lost' });
+  expect((await ask('Сколько сделок проиграли?')).text).toContain('Склад ответственного хранения, Motoriva: 57 млн');
+  expect((await ask('Самая крупная сделка')).text).not.toContain('Motoriva');
 });
 
 test('several questions at once are all answered', async () => {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { BIZ, PEOPLE } from '#data';
+import { BIZ, PEOPLE, ROLES } from '#data';
 import { $$, element, html, S } from '#kit';
-import { ENT, type Ent } from '#records';
+import { ENT, type Ent, xModDenied, xRoleSet } from '#records';
 import { deedOf, go, MODS, type Module } from '#shell';
 import { expectSound } from '../page/sound.ts';
 import '../page/whole.ts';
@@ -11,8 +11,8 @@ const { aiAnswer } = await import('#assistant/answers/answer.ts');
 
 const modules = Object.values(MODS) as Module[];
 
-/** Every question that the page on show offers: by a button, or by example in a text. */
-function offered(): string[] {
+/** Every question that the page on show suggests: by a button, or by example in a text. */
+function suggestions(): string[] {
   const asked = $$('[data-a=copAsk]').map(({ dataset }) => dataset.q!);
   const acts = $$('[data-a=aiAct]').flatMap(({ dataset }) => /^ask:(.*)/.exec(dataset.v!)?.[1] ?? []);
   const examples = $$<HTMLTextAreaElement>('.composer textarea').flatMap(
@@ -21,9 +21,14 @@ function offered(): string[] {
   const tasks = $$('#copchat > :first-child p').flatMap((p) =>
     /поручите задачу/.test(p.textContent) ? [...p.textContent.matchAll(/«(.*?)»/g)].map(([, task]) => task) : [],
   );
-  const saved = $$('[data-a=aiConv]:not([aria-current]) b').map((title) => title.textContent);
-  return [...asked, ...acts, ...examples, ...tasks, ...saved];
+  return [...asked, ...acts, ...examples, ...tasks];
 }
+
+/** The same with the conversations that can be taken up again. */
+const offered = () => [
+  ...suggestions(),
+  ...$$('[data-a=aiConv]:not([aria-current]) b').map((title) => title.textContent),
+];
 
 /** The questions of all screens, each with the screen that offers it. */
 const questions = new Map<string, string>();
@@ -74,6 +79,24 @@ test('each of them gets a fitting answer, whose buttons lead somewhere', async (
     }
   }
   expect(faults).toEqual([]);
+});
+
+test('no role is offered a question that is then refused to it', async () => {
+  const refused: string[] = [];
+  for (const [role, name] of ROLES.entries()) {
+    xRoleSet(role);
+    const asked = new Set<string>();
+    for (const { id } of modules.filter((module) => !xModDenied(module.id))) {
+      go(id);
+      for (const question of suggestions()) asked.add(question);
+    }
+    for (const question of asked) {
+      const said = element(html`<div>${(await aiAnswer(question)).html}</div>`).textContent.trim();
+      if (/^Роль «/.test(said)) refused.push(`${name}: ${question}`);
+    }
+  }
+  xRoleSet(null);
+  expect(refused).toEqual([]);
 });
 
 // Last, since the records don't come back.

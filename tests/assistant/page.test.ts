@@ -4,6 +4,8 @@ import { setAgent } from '#assistant/agents/table.ts';
 import { forgetChats } from '#assistant/chat/forget.ts';
 import { proposals, settle } from '#assistant/decisions/queue.ts';
 import '#assistant/index.ts';
+import { LM } from '#assistant/model/lm.ts';
+import type { SampleResult } from '#assistant/model/sample.ts';
 import '#assistant/styles.css';
 import { AGENTS, CONVS, DOCS, INTEG, PERMS } from '#data';
 import { $, $$, run, S } from '#kit';
@@ -55,6 +57,26 @@ test('conversations are kept: an answer comes to its own, whichever is open by t
   expect($<HTMLTextAreaElement>('#aiin')!.value).toBe('Почему ');
   expect(titles(), 'one in which nothing was said is gone').toHaveLength(before);
   await userEvent.clear($('#aiin')!);
+});
+
+test('an answer of the model is finished in its own conversation, whichever is open by then', async () => {
+  const before = { fn: LM.fn, state: LM.state, mode: LM.mode };
+  let finish!: (text: string) => void;
+  const fn = () =>
+    new Promise<SampleResult>((done) => {
+      finish = (text) => done({ text });
+    });
+  Object.assign(LM, { fn, state: 'on', mode: 'quick' });
+  await send('Кто должен?');
+  await expect.poll(() => !!finish).toBe(true);
+  open('Прогноз ДДС');
+  await expect.poll(() => said()[1]).toMatch(/./);
+  finish('Арт');
+  await expect.poll(() => LM.busy).toBe(false);
+  expect(said().join()).not.toContain('Арт');
+  open('Кто должен?');
+  expect(said().slice(1)).toEqual(['Кто должен?', 'Арт']);
+  Object.assign(LM, before);
 });
 
 test('each saved conversation holds its question and a fitting answer', async () => {

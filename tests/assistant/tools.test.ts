@@ -5,7 +5,7 @@ import '#modules/index.ts';
 import '#record-types/index.ts';
 import { lmTools } from '#assistant/tools/tools.ts';
 import { $, A, closeDrawer, closeModal, dateStr, element, html, MODALS, S } from '#kit';
-import { formOf, XS, xForm, xRead } from '#records';
+import { formOf, XS, xForm, xRead, xShown } from '#records';
 import { type Chat, renderApp } from '#shell';
 import { lock } from '#shell/idle-lock/lock.ts';
 
@@ -98,6 +98,8 @@ test.each<[string, object, object]>([
     { cl: 'velmora home', lines: [{ n: 'Свет', q: '2', p: '1,2 млн' }] },
     { cl: 'Velmora Home', lines: [{ n: 'Свет', q: 2, p: 1_200_000 }] },
   ],
+  ['activity', { when: 'завтра в 15:00', who: 'я' }, { when: dateStr(1), time: '15:00', who: ME.name }],
+  ['activity', { when: '2027-03-05T09:30:00Z', time: '10:00' }, { time: '10:00' }],
   ['activity', { deal: 'Оснащение 12 магазинов', time: 'в 15:00' }, { deal: 'D-1042', time: '15:00' }],
   [
     'task',
@@ -143,7 +145,43 @@ test('what can’t be read stays empty, and the model is told', async () => {
   const said = await draft('deal', values);
   expect(said).toContain('открыт с полями: name. Не удалось прочитать: amt, close, owner, src, stage, id.');
   expect(entered()).toMatchObject({ name: 'Свет', owner: '', stage: '', amt: undefined, close: '' });
-  expect($('[data-wrap=close]')!.textContent).toContain('Не удалось прочитать: когда-нибудь');
+  const remark = () => $('[data-wrap=close]')!.textContent;
+  expect(remark()).toContain('Не удалось прочитать: когда-нибудь');
+
+  await userEvent.keyboard('{Control>}{Enter}{/Control}');
+  expect(MODALS, 'a stage and an owner are missing').toHaveLength(1);
+  expect(remark()).toContain('Не удалось прочитать: когда-нибудь');
+  await userEvent.fill($('[data-wrap=close] input')!, 'завтра');
+  await userEvent.keyboard('{Control>}{Enter}{/Control}');
+  expect(remark()).not.toContain('Не удалось');
+});
+
+test('a time that the record has no place for is not dropped unseen', async () => {
+  expect(await draft('deal', { name: 'Свет', close: 'завтра, 15:00' })).toContain('Не удалось прочитать: close.');
+});
+
+test('what doesn’t fit a field stands there, with the message of that field', async () => {
+  expect(await draft('sku', { n: 'Лампа', sku: 'лампа 5' })).toContain('sku — Формат: две буквы, дефис');
+  expect($('[data-wrap=sku]')!.textContent).toContain('Формат: две буквы, дефис');
+  expect(entered()).toMatchObject({ sku: 'лампа 5' });
+});
+
+test('no form opens once the answer has been stopped', async () => {
+  const stopping = new AbortController();
+  const tool = lmTools(step, 'copchat', stopping.signal).find(({ name }) => name === 'draft_record')!;
+  const opening = tool.execute({ type: 'deal', values: { name: 'Свет', co: 'Velmora' } });
+  stopping.abort();
+  await expect(opening).rejects.toThrow();
+  expect(MODALS).toHaveLength(0);
+});
+
+test('with a business chosen, the records are found that its screens show', async () => {
+  S.biz = 'tech';
+  const found = await find('deal');
+  expect(found).toMatchObject({ total: xShown('deal').length, only: expect.stringContaining('Tarvik Tech') });
+  expect(found.total).toBeLessThan(DEALS.length);
+  S.biz = 'all';
+  expect(await find('deal')).not.toHaveProperty('only');
 });
 
 test('a company that nobody knows is pointed out, with those that sound like it', async () => {

@@ -16,8 +16,8 @@ afterEach(() => {
 /** Markup in which a link shows only what it does. */
 const brief = (elements: readonly Markup[]) =>
   String(html`${elements}`)
-    .replace(/<button.*?data-a="(\w+)" data-\w+="(.*?)"(?: data-id="(.*?)")?>/g, '<$1 $2 $3>')
-    .replaceAll('</button>', '</>');
+    .replace(/<span.*?data-a="(\w+)" data-\w+="(.*?)"(?: data-id="(.*?)")?>/g, '<$1 $2 $3>')
+    .replaceAll('</span>', '</>');
 const read = (text: string) => brief(lmMd(text).html);
 
 test.each<[about: string, text: string, shown: string]>([

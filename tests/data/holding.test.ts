@@ -92,6 +92,14 @@ test('the audit log begins the same at every start', () => {
   ]);
 });
 
+test('no event tells of bots and agents at work while all are off', () => {
+  const off = [...BOTS, ...AGENTS].filter(({ on }) => on);
+  for (const one of off) one.on = false;
+  const texts = EVENT_TPL.filter(({ when }) => when?.() ?? true).flatMap(({ make }) => make(() => 0.5));
+  for (const one of off) one.on = true;
+  expect(texts.join()).not.toMatch(/бот|сетка|агент/i);
+});
+
 test('events draw as often as stated, and find words when the user has emptied a table', () => {
   const draws = (value: number) =>
     EVENT_TPL.map(({ make }) => {

@@ -120,6 +120,19 @@ test.each<[string, Reply, { code: string; text: string }]>([
   await expect(sample('Какая выручка?', { modelTier: 'quick', cache: false })).rejects.toMatchObject(error);
 });
 
+test.each([
+  ['ANTHROPIC_BASE_URL', 'localhost:8080'],
+  ['ANTHROPIC_API_KEY', 'sk-secret-42-с'],
+])('no request can be made with such an %s', async (name, value) => {
+  const before = process.env[name];
+  const sample = await openPage();
+  vi.stubEnv(name, value);
+  await expect(sample('Какая выручка?', { modelTier: 'quick', cache: false })).rejects.toMatchObject({
+    code: 'bad_settings',
+  });
+  vi.stubEnv(name, before);
+});
+
 test('a service that is busy for a moment is asked again', async () => {
   const sample = await openPage();
   server.say({ status: 503, wait: 0 }, { text: 'Выросла' });

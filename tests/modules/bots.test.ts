@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { BOTS, MKT, ORDERS_T, PERMS, POSITIONS } from '#data';
+import { AUDIT, BOTS, MKT, ORDERS_T, PERMS, POSITIONS } from '#data';
 import { $, $$, A, addDays, closeModal, FN, parseNum, refill, S, usd, usdc } from '#kit';
 import '#kit/styles.css';
 import '#modules/dashboard/dashboard.ts';
@@ -58,6 +58,12 @@ test('the reset of the demo data brings back bots, positions and orders, and rel
     DB.reset();
     expect([S.kill, desk()]).toEqual([false, first]);
   }
+});
+
+test('the stop takes back what bots have ordered, not what people have, and the log tells of it', async () => {
+  await stop();
+  expect(ORDERS_T.map(({ k, bot }) => [k, bot])).toEqual([['TSLA', undefined]]);
+  expect(AUDIT[0]).toMatchObject({ what: 'Остановил всех торговых ботов', obj: '4 бота', sev: 'warn' });
 });
 
 test('a restart and the turn of the day start no bot that was stopped, and release no stop', async () => {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { BIZ, BIZ_BY, BOTS, INVOICES } from '#data';
+import { BIZ, BIZ_BY, BOTS, INVOICES, ROLES } from '#data';
 import { $, $$, closeModal, EMPTY, html, MODALS, monthName, S, store } from '#kit';
 import '#kit/styles.css';
 import { DASH_BANDS } from '#modules/dashboard/dashboard.ts';
@@ -48,6 +48,15 @@ test('one business shows its share of the money, its own debtors, and the holdin
   S.biz = 'capital';
   refresh();
   expect(text('.widgets')).toContain('У этого бизнеса нет активных проектов');
+});
+
+test('a role hears only of what it may see and decide', () => {
+  const head = () => text('.page-head p').match(/\d+ жд[уё]т.*/)?.[0];
+  expect([head(), text('.brief')]).toEqual(['5 ждут вашего решения.', expect.stringContaining('Сетка BTC')]);
+  XS.asRole = ROLES.indexOf('Менеджер');
+  refresh();
+  expect([head(), text('.brief')]).toEqual([undefined, expect.not.stringContaining('BTC')]);
+  XS.asRole = null;
 });
 
 test('a business without revenue has no trend and no margin', () => {

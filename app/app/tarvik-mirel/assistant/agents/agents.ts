@@ -15,13 +15,14 @@ import {
   sum,
   tag,
   toast,
+  usd,
 } from '#kit';
 import { changeSwitch, guardChange, mayChange, xAudit, xRedraw } from '#records';
 import { spendingLimit } from '../page/limits.ts';
 import { approvalOf } from './rights.ts';
 import { showAgent } from './settings.ts';
 import './stop.ts';
-import { agentOf, agentTile, lastDeed, setAgent, usd } from './table.ts';
+import { agentOf, agentTile, lastDeed, setAgent } from './table.ts';
 import './wizard.ts';
 
 function figures(): Markup {
@@ -30,7 +31,7 @@ function figures(): Markup {
     ${kpi({ label: 'Агентов работает', value: `${working} из ${AGENTS.length}`, icon: 'bot' })}
     ${kpi({ label: `Задач за ${monthName()}`, value: agentTasks(), d: 22, dl: `к ${monthName(-1, 'dative')}`, icon: 'check' })}
     ${kpi({ label: 'Сэкономлено', value: '1 240 ч', dl: '≈ 7,8 сотрудника', icon: 'timer' })}
-    ${kpi({ label: 'Расходы', value: usd(sum(AGENTS.map(({ cost }) => cost))), dl: `лимит ${usd(spendingLimit.get())}`, icon: 'wallet' })}
+    ${kpi({ label: 'Расходы', value: usd(sum(AGENTS.map(({ cost }) => cost)), 0), dl: `лимит ${usd(spendingLimit.get(), 0)}`, icon: 'wallet' })}
   </div>`;
 }
 
@@ -45,7 +46,7 @@ function agentCard(agent: Agent): Markup {
       ${stats([
         ['Задач', fmx(tasks)],
         ['Успешно', ok ? `${fmx(ok, 1)}%` : '—'],
-        ['Расход', usd(cost)],
+        ['Расход', usd(cost, 0)],
       ])}
       ${note(on ? 'activity' : 'pause', lastDeed(agent))}
       ${!!tools.length && html`<div class="row">${tools.map(tag)}</div>`}

@@ -1,5 +1,4 @@
-import { $$, A, anyOf, field, fnum, html, type Markup } from '#kit';
-import { usd } from './table.ts';
+import { $$, A, anyOf, field, fnum, html, type Markup, usd } from '#kit';
 
 const TOOLS = [
   'CRM',
@@ -25,24 +24,28 @@ export const toolBoxes = (root: ParentNode): HTMLInputElement[] => $$('[name=И�
 export const chosenTools = (root: ParentNode): string[] =>
   toolBoxes(root).flatMap(({ checked, value }) => (checked ? value : []));
 
-const slider = (id: string, [min, max]: [number, number], value: number, action: string, text: string): Markup =>
+const dollars = (value: number): string => usd(value, 0);
+
+/** What stands beside a slider, by the action that it runs while it moves. */
+const SAYS = { agT: (value: number) => fnum(value / 10, 1), naLM: dollars, limR: dollars };
+
+export const slider = (
+  id: string,
+  [min, max]: [number, number],
+  value: number,
+  action: keyof typeof SAYS,
+  more?: Markup,
+): Markup =>
   html`<div class="ctl" data-ft="range">
-    <input type="range" id="${id}" name="${id}" min="${min}" max="${max}" value="${value}" data-in="${action}">
-    <output for="${id}" data-own="${value}">${text}</output>
+    <input type="range" id="${id}" name="${id}" min="${min}" max="${max}" value="${value}" data-in="${action}" ${more}>
+    <output for="${id}" data-own="${value}">${SAYS[action](value)}</output>
   </div>`;
 
-const tenths = (value: number): string => fnum(value / 10, 1);
+export const heatField = (value = 3): Markup => field('Креативность', slider('agHeat', [0, 10], value, 'agT'));
 
-export const heatField = (value = 3): Markup =>
-  field('Креативность', slider('agHeat', [0, 10], value, 'agT', tenths(value)));
+export const limitField = (value = 150): Markup => field('Бюджет в месяц', slider('agLimit', [10, 500], value, 'naLM'));
 
-export const limitField = (value = 150): Markup =>
-  field('Бюджет в месяц', slider('agLimit', [10, 500], value, 'naLM', usd(value)));
-
-for (const [action, text] of [
-  ['agT', tenths],
-  ['naLM', usd],
-] as const)
+for (const [action, text] of Object.entries(SAYS))
   A[action] = (moved: HTMLInputElement) => {
     moved.nextElementSibling!.textContent = text(Number(moved.value));
   };

@@ -99,10 +99,10 @@ const foot = ({ on }: Agent, isDraft: boolean): Markup | false =>
   ${isDraft && btn('Отменить', { a: 'agReset' })}${btn('Сохранить', { cls: 'pri', a: 'agSave' })}`;
 
 /** Opens what can be set of an agent, and what it has done. */
-export function openAgent(id?: string): void {
+A.openAgent = ({ dataset: { id } }) => {
   const agent = agentOf(id);
   if (!agent) return;
-  const drawer = openDrawer({
+  openDrawer({
     title: agent.n,
     sub: agent.role,
     head: agentTile(agent, 44),
@@ -111,17 +111,20 @@ export function openAgent(id?: string): void {
     body: body(agent),
     foot: foot(agent, false),
   });
-  followFields(drawer);
-}
+  followFields();
+};
+
+/** The agent whose drawer is open. */
+const opened = (): Agent | undefined => agentOf(DRAWER?.data as string);
 
 /** The numbers beside the sliders follow them when nobody has moved them by hand. */
-function followFields(drawer: HTMLElement): void {
-  for (const slider of $$('[type=range]', drawer)) run(slider.dataset.in!, slider);
+function followFields(): void {
+  for (const slider of $$('[type=range]', DRAWER)) run(slider.dataset.in!, slider);
   showFoot();
 }
 
 function showFoot(): void {
-  const agent = agentOf(DRAWER?.data as string);
+  const agent = opened();
   const footer = agent && $(':scope > footer', DRAWER);
   if (footer) patch(footer, html`${foot(agent, isTouched($('.body', DRAWER)!))}`);
 }
@@ -130,21 +133,19 @@ A.agField = showFoot;
 
 A.agReset = () => {
   untouch($('.body', DRAWER)!);
-  followFields(DRAWER!);
+  followFields();
 };
-
-A.openAgent = ({ dataset }) => openAgent(dataset.id);
 
 /** Brings an open drawer up to date with its agent. */
 export function showAgent(id?: string): void {
-  const agent = agentOf(id);
-  if (!agent || DRAWER?.data !== id) return;
+  const agent = opened();
+  if (!agent || agent.id !== id) return;
   patch($('.body', DRAWER)!, body(agent));
   showFoot();
 }
 
 FN.agentMay = (on: boolean, { dataset: { right } }) => {
-  const agent = agentOf(DRAWER?.data as string);
+  const agent = opened();
   if (!agent) return;
   if (guardChange('ai')) {
     setAgent(agent.id, { may: { ...rightsOf(agent), [right!]: on } });
@@ -155,7 +156,7 @@ FN.agentMay = (on: boolean, { dataset: { right } }) => {
 
 A.agSave = () => {
   const drawer = DRAWER!;
-  const agent = agentOf(drawer.data as string);
+  const agent = opened();
   if (!agent || !guardChange('ai')) return;
   const { agText, agModel, agHeat, agTime, agAppr, agLimit } = formVals(drawer);
   if (!agText) return toast('Напишите инструкцию для агента', 'warn');

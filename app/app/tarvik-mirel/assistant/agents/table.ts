@@ -1,5 +1,5 @@
 import { AGENTS, type Agent } from '#data';
-import { ago, fmx, ic, type Markup, monoTile } from '#kit';
+import { ago, ic, type Markup, monoTile } from '#kit';
 import { keptTable, xRedraw } from '#records';
 
 const keep = keptTable('agents', AGENTS, 'id');
@@ -17,9 +17,6 @@ export const agN = (id: string): string => agentOf(id)?.n ?? 'Mirel';
 
 export const agentTile = ({ icon, color }: Agent, size = 40): Markup =>
   monoTile(ic(icon, Math.round(size / 2)), color, size);
-
-/** Whole dollars, as agents and models are paid. */
-export const usd = (value: number): string => `${fmx(value)}\u00a0$`;
 
 /** What an agent has done last. Since somebody has switched it on or off, that is the last that is known. */
 export const lastDeed = ({ on, at, last }: Agent): string =>

@@ -1,7 +1,7 @@
 import type { Agent } from '#data';
 
 /** What a new agent may be made from. */
-export interface AgentTemplate extends Pick<Agent, 'n' | 'role' | 'icon' | 'color' | 'tools' | 'appr'> {
+interface AgentTemplate extends Pick<Agent, 'n' | 'role' | 'icon' | 'color' | 'tools' | 'appr'> {
   l: string;
   about: string;
 }

@@ -1,76 +1,72 @@
-import { html, parseRu } from '#kit';
-import { type AnyField, ENT, type Ent, type Row, xDefaults, xRows, xTitle } from '#records';
+import { TAX } from '#data';
+import { html, parseMoney } from '#kit';
+import { type AnyField, can, denyMsg, type Ent, type Row, xDefaults, xVatInfo } from '#records';
 import { openDraft } from '../tools/draft.ts';
-import { draftFields, isCreatable } from '../tools/typed.ts';
+import { draftFields } from '../tools/typed.ts';
+import { typeIn } from './forms/named-type.ts';
+import { RULES } from './forms/rules.ts';
+import { Sentence } from './forms/sentence.ts';
 import type { Answer } from './topics.ts';
-import { finder, formsOf, wordsOf } from './words.ts';
 
-const isMaking = finder('новая. новый. новое. новую. созда поставь выстав оформи заведи добавь', true);
+const ASKING = String.raw`(?:(?:пожалуйста|давай|хочу|нужно|надо|можешь|помоги|мне)[\s,]+)*`;
+const MAKING = new RegExp(
+  String.raw`^[^\p{L}]*${ASKING}(?:${[
+    'нов(?:ая|ый|ое|ую)',
+    'созда(?:й|йте|ть)',
+    'выстав(?:ь|ьте|и|ите|ить)',
+    'оформ(?:и|ите|ить|ляй)',
+    'завед(?:и|ите)|завести',
+    'добав(?:ь|ьте|ить)',
+    'запланир(?:уй|уйте|овать)|назнач(?:ь|ьте|ить)',
+    // "Поставь сервер на паузу" is something else.
+    'постав(?:ь|ьте|ить)(?=.*(?:задач|встреч|созвон|звонок))',
+    '(?:хочу|ухожу|иду|нужен|взять)(?:\\s+(?:в|на|взять))*(?=\\s+(?:отпуск|отгул|больничн|командировк))',
+  ].join('|')})(?!\p{L})(?:\s+нов(?:ый|ую|ое|ого|ой)(?!\p{L}))?`,
+  'iu',
+);
 
-const AMOUNT = String.raw`\d[\d\s.,]*(?:(?:тыс|млн|млрд)\p{L}*\.?(?:\s*(?:₽|руб\p{L}*))?|₽|руб\p{L}*)`;
-const DAY = String.raw`сегодня|завтра|\d\d?\.\d\d?\.\d{2,4}|\d\d?\s+\p{L}{3,}`;
-
-/** The type that is to be made: the first that the sentence names with all its words. */
-function typeIn(words: readonly string[]): { d: Ent; named: string[] } | undefined {
-  const all = (Object.values(ENT) as Ent[]).filter(isCreatable).flatMap((d) => {
-    const named = wordsOf(d.one)
-      .filter((word) => word.length > 2)
-      .map((word) => words.findIndex(formsOf(word)));
-    return named.includes(-1) ? [] : [{ d, named }];
-  });
-  const [first] = all.sort((a, b) => a.named[0] - b.named[0] || b.named.length - a.named.length);
-  return first && { d: first.d, named: first.named.map((i) => words[i]) };
-}
-
-/** The words of a question that name a colleague or company whom a field can hold. */
-function namesFor({ t, ref }: AnyField, words: readonly string[]): string[] {
-  const type = t === 'user' ? 'user' : ref;
-  if (!type || !['user', 'company', 'supplier'].includes(type)) return [];
-  const titles = xRows(type).map((r) => xTitle(type, r));
-  return words.filter((word) => word.length > 2 && titles.some(formsOf(word)));
+/** The line of an order or invoice that comes to the total, with its VAT. */
+function lineFor(d: Ent, f: AnyField, r: Row, n: string): Row {
+  const [vat, isIncluded] = xVatInfo(d.type, r);
+  const total = parseMoney(r[f.k]);
+  return { n: n || (f.cat ? '' : 'Услуги'), p: isIncluded || !(total > 0) ? total : TAX.net(total, vat) };
 }
 
 /** "Поставь задачу Невельскому проверить склад" opens that task's form, which the user completes and saves. */
 export async function newRecordAnswer(question: string): Promise<Answer | undefined> {
-  const [making, ...words] = wordsOf(question);
-  const made = isMaking(question) && typeIn(words);
+  const [making] = MAKING.exec(question) ?? [];
+  const made = making && typeIn(question.slice(making.length));
   if (!made) return;
-  const { d, named } = made;
-  let rest = question;
-  /** Takes a part out of the sentence, with the preposition before it. */
-  const take = (part: string): string | undefined => {
-    const [whole, found] =
-      new RegExp(String.raw`(?:(?<!\p{L})(?:со?|на|для|до|к|от|у)\s+)?(${part})`, 'iu').exec(rest) ?? [];
-    if (whole) rest = rest.replace(whole, ' ');
-    return found;
-  };
-  for (const word of [making, ...named]) take(word);
+  const { d, kind } = made;
+  if (!can(d.type, 'create')) return { html: html`<p>${denyMsg(d.type, 'create')}.</p>` };
 
-  const values: Row = {};
-  const fields = draftFields(d, xDefaults(d));
-  const amount = take(AMOUNT);
-  const day = parseRu(new RegExp(DAY, 'iu').exec(rest)?.[0]) ? take(DAY) : undefined;
-  for (const f of fields) {
-    const names = namesFor(f, wordsOf(rest));
-    if (names.length) values[f.k] = names.map(take).join(' ');
-  }
-  const title = rest
-    .replace(/\s+/g, ' ')
-    .replace(/ (?=[,.:!?])/g, '')
-    .replace(/^[\s:,.]+|[\s,.!]+$/g, '');
-  if (d.tk) values[d.tk] = title.replace(/^./, (first) => first.toUpperCase());
-  const sum = fields.find(({ t }) => t === 'money' || t === 'lines');
-  if (sum && amount) values[sum.k] = sum.t === 'lines' ? [{ n: title || 'Услуги', p: amount }] : amount;
-  const until = fields.find(({ due }) => due);
-  if (until) values[until.k] = day;
+  const sentence = new Sentence(made.rest);
+  const first = xDefaults(d);
+  const fields = draftFields(d, first);
+  const values: Row = kind === undefined ? {} : { type: kind };
+  for (const rule of RULES) Object.assign(values, rule(sentence, fields, first));
+  // "Договор аренды" is one name, while "встреча: план продаж" has one of its own.
+  if (kind !== undefined && /^\s+[а-яё]/.test(sentence.rest)) sentence.rest = made.name + sentence.rest;
+  const { name } = sentence;
+  // Where a record has no name, the rest says what it is for.
+  const items = fields.find(({ t }) => t === 'lines');
+  const title = fields.find(({ k, t, req }) => (d.tk ? k === d.tk : t === 'textarea' && req));
+  // A price without VAT can't make every total to the kopeck.
+  const besides = d.F.vat && items && values[items.k] ? { incl: true } : {};
+  if (items && (name || values[items.k]))
+    values[items.k] = [lineFor(d, items, { ...first, ...values, ...besides }, name)];
+  else if (title) values[title.k] = name;
 
   try {
-    await openDraft(d, values);
+    const { missing } = await openDraft(d, values, { besides });
+    const rest = missing.map(({ l }) => l).join(', ');
+    return {
+      html: html`<p>Открыл форму «${d.nw}». ${rest ? `Осталось заполнить: ${rest}. Потом` : 'Проверьте её и'} нажмите «${d.createLbl ?? 'Создать'}».</p>`,
+    };
   } catch {
     return {
       html: html`<p>Форму «${d.nw}» не открыл, чтобы не помешать тому, что вы сейчас заполняете.</p>`,
       acts: [['Открыть сейчас', `ask:${question}`]],
     };
   }
-  return { html: html`<p>Открыл форму «${d.nw}». Проверьте её и нажмите «${d.createLbl ?? 'Создать'}».</p>` };
 }

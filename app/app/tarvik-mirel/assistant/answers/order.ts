@@ -2,11 +2,14 @@ import { aboutAbsences } from './departments/absences.ts';
 import { aboutDeals } from './departments/deals.ts';
 import { aboutMarketing } from './departments/marketing.ts';
 import { aboutProjects } from './departments/projects.ts';
+import { aboutReturns } from './departments/returns.ts';
 import { aboutStaff } from './departments/staff.ts';
 import { aboutStock } from './departments/stock.ts';
 import { aboutSupport } from './departments/support.ts';
 import { aboutTrips } from './departments/trips.ts';
+import { aboutBudgets } from './finance/budgets.ts';
 import { aboutDebts } from './finance/debts.ts';
+import { aboutInvoices } from './finance/invoices.ts';
 import { aboutMoney } from './finance/money.ts';
 import { aboutPayables } from './finance/payables.ts';
 import { aboutProfit } from './finance/profit.ts';
@@ -38,8 +41,10 @@ addTopics(
     aboutProposals,
     aboutSecrets,
     aboutAgents,
+    aboutReturns,
     aboutSupport,
     aboutProjects,
+    aboutBudgets,
     aboutMarketing,
     aboutIntegrations,
     aboutTrips,
@@ -60,6 +65,7 @@ addTopics(
     aboutPayables,
     aboutDebts,
     aboutDeals,
+    aboutInvoices,
     aboutMoney,
     aboutRevenue,
     aboutDay,

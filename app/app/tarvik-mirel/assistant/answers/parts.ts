@@ -1,4 +1,4 @@
-import { A, delta, facts, html, type KeyFigure, type Markup, type Piece, parseRu, spokenDay } from '#kit';
+import { A, delta, facts, html, type KeyFigure, type Markup, type Piece, parseRu, spokenDay, textLink } from '#kit';
 import { xOpen } from '#records';
 import { bizCur } from '#shell';
 import { isHeard } from '../context/sources.ts';
@@ -27,8 +27,7 @@ export function news(from: Record<string, () => readonly Piece[]>): Piece[] | un
 export const list = (lines: readonly Piece[]): Markup => html`<ul>${lines.map((line) => html`<li>${line}</li>`)}</ul>`;
 
 /** A record's name, which opens it. */
-export const recordLink = (t: string, id: string, name: string): Markup =>
-  html`<button type="button" class="link" data-a="lmRec" data-t="${t}" data-id="${id}">${name}</button>`;
+export const recordLink = (t: string, id: string, name: string): Markup => textLink(name, { a: 'lmRec', t, id });
 
 A.lmRec = ({ dataset: { t = '', id } }) => xOpen(t, id);
 

@@ -1,6 +1,7 @@
-import { html, type Markup } from '#kit';
+import { fmtD, html, type Markup } from '#kit';
 import { ENT, type Ent, idOf, type Row, searchPieces, xPlain, xRows, xTitle } from '#records';
 import { isTypeHeard } from '../context/sources.ts';
+import { rawOf } from '../context/visible.ts';
 import { list, recordLink } from './parts.ts';
 import type { Answer } from './topics.ts';
 import { finder, formsOf, wordsOf } from './words.ts';
@@ -72,12 +73,14 @@ export async function findRecords(question: string, isMeant = isTypeHeard): Prom
   const { kinds, known, names, hits } = await lookUp(words, isMeant);
   const isOne = names.size > 0;
   // "Заказ" is meant rather than "Заказ поставщику", unless both words are there.
-  const [kind] = kinds.sort((a, b) => a.own.length - b.own.length || a.d.one.length - b.d.one.length);
-  if (kind && !kind.own.some(({ word }) => known.has(word))) {
-    const { type } = kind.d;
+  const [first] = kinds.sort((a, b) => a.own.length - b.own.length || a.d.one.length - b.d.one.length);
+  if (first && !first.own.some(({ word }) => known.has(word))) {
+    const { type } = first.d;
     return { hits: xRows(type).map((r) => ({ type, r, has: [], inTitle: true })), isOne };
   }
   const meant = isOne ? hits.filter(({ has }) => has.some((word) => names.has(word))) : hits;
+  // But an order from a supplier is no client's.
+  const kind = kinds.find(({ d }) => meant.some(({ type }) => type === d.type)) ?? first;
   const ofKind = kind ? meant.filter(({ type }) => type === kind.d.type) : meant;
   const missing = isOne && !ofKind.length ? kind?.d : undefined;
   const best = withMost(missing ? meant : ofKind).sort((a, b) => Number(b.inTitle) - Number(a.inTitle));
@@ -92,19 +95,24 @@ function withMost(hits: readonly Hit[]): Hit[] {
 }
 
 function line({ type, r }: Hit): Markup {
-  const { one, status, F } = ENT[type]!;
+  const { one, status, fields, F } = ENT[type]!;
   const state = status && xPlain(F[status.k], r[status.k], r);
-  return html`${recordLink(type, idOf(type, r), xTitle(type, r))}\u00a0<span class="muted">· ${one}${state && `\u00a0· ${state}`}</span>`;
+  const due = fields.find(({ due, doneIf, k }) => due && r[k] && !doneIf?.(r));
+  return html`${recordLink(type, idOf(type, r), xTitle(type, r))}\u00a0<span class="muted">· ${one}${state && `\u00a0· ${state}`}${
+    due && ` · ${due.l.toLowerCase()} ${fmtD(r[due.k])}`
+  }</span>`;
 }
 
 export function recordsAnswer({ hits, missing }: Found): Answer | undefined {
   if (!hits.length) return;
   const { type, many, route, tab } = ENT[hits[0].type]!;
+  const shown = hits.slice(0, MOST);
   const isOfKind = hits.length > 1 && hits.every((hit) => hit.type === type);
   return {
     html: html`<p>${missing && `${missing.many}: ничего не нашлось. `}${
       isOfKind ? html`${many}, всего <b>${hits.length}</b>:` : 'Нашёл в системе:'
-    }</p>${list(hits.slice(0, MOST).map(line))}`,
+    }</p>${list(shown.map(line))}`,
+    raw: rawOf(shown),
     acts:
       isOfKind && route && hits.length > MOST
         ? [['Открыть весь список', `go:${route}${tab ? `.${tab}` : ''}`]]

@@ -1,4 +1,4 @@
-import { $, type Data, data, element, html, type Markup } from '#kit';
+import { $, type Data, element, html, type Markup, textLink } from '#kit';
 import { can, ENT, modDenial, XCREATE, xModDenied } from '#records';
 import { link, MODS, type Module } from '#shell';
 import type { Answer } from './topics.ts';
@@ -9,7 +9,7 @@ const purpose = ({ help, head }: Module): string => help ?? `${head && $('p', el
 
 const links = (title: string, all: readonly [label: string, use: Data | undefined][]): Markup | false =>
   all.length > 0 &&
-  html`<p>${title}: ${all.map(([label, use], i) => html`${i > 0 && ', '}<button type="button" class="link"${data(use)}>${label}</button>`)}</p>`;
+  html`<p>${title}: ${all.map(([label, use], i) => html`${i > 0 && ', '}${textLink(label, use)}`)}</p>`;
 
 /** Which part of a section's name the question has. */
 function likeness({ name }: Module, question: string): number {
@@ -19,7 +19,7 @@ function likeness({ name }: Module, question: string): number {
 
 /** How to work with the section that the question names, if it asks for that. */
 export function sectionAnswer(question: string): Answer | undefined {
-  if (!/(?<!\p{L})раздел|как (?:работать|пользоваться)/iu.test(question)) return;
+  if (!/(?<!\p{L})раздел|как (?:работать|пользоваться|подключить|настроить|включить|найти)/iu.test(question)) return;
   const all = Object.values(MODS).map((module) => ({ module: module!, like: likeness(module!, question) }));
   const [{ module, like }] = all.sort((a, b) => b.like - a.like);
   if (!like) return;

@@ -9,6 +9,8 @@ import { finder } from './words.ts';
 export interface Answer {
   html: Markup;
   acts?: readonly AnswerAct[];
+  /** What a language model reads instead, where it may not see all of it. */
+  raw?: string;
 }
 
 /** Something that the assistant has an answer to. */
@@ -52,7 +54,11 @@ export function topicAnswer(question: string, isOne = false): Answer | undefined
   const all = parts.length > 1 ? parts.flatMap((part) => answerFor(part, namedBiz(part) ?? biz, isOne) ?? []) : [];
   if (all.length < 2) return answerFor(question, biz, isOne);
   const different = [...new Map(all.map((one) => [one.html.text, one])).values()].slice(0, 3);
-  return { html: html`${different.map((one) => one.html)}`, acts: different.flatMap(({ acts = [] }) => acts) };
+  return {
+    html: html`${different.map((one) => one.html)}`,
+    acts: different.flatMap(({ acts = [] }) => acts),
+    raw: different.find(({ raw }) => raw)?.raw,
+  };
 }
 
 /** Answers as if that business were on show. The buttons then lead to its data. */
@@ -78,6 +84,12 @@ function firstAnswer(question: string, isOne: boolean): Answer | undefined {
     }
   }
   return closed ? refusal(closed) : undefined;
+}
+
+/** Whether a question is about a module that may not be told of. Nothing is worked out to know that. */
+export function isClosed(question: string): boolean {
+  const topic = TOPICS.find(({ asked }) => asked(question));
+  return !!topic?.module && !isHeard(topic.module);
 }
 
 /** Why nothing is told of a module. */

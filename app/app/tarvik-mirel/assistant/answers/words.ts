@@ -1,3 +1,5 @@
+import { once } from '#kit';
+
 /** Finds any of these beginnings of words in a text, whether people write "ё" or not. */
 export function finder(words: string, first = false): (text: string) => boolean {
   const some = words
@@ -24,3 +26,12 @@ export function formsOf(word: string): (text: string) => boolean {
 }
 
 export const wordsOf = (text: string): string[] => text.match(/[\p{L}\p{N}-]+/gu) ?? [];
+
+/** The first of the names that a question has most words of. */
+export function nameIn(question: string, names: readonly string[]): string | undefined {
+  const likeness = once(
+    (name: string) => wordsOf(name).filter((word) => word.length > 3 && formsOf(word)(question)).length,
+  );
+  const [best] = names.toSorted((a, b) => likeness(b) - likeness(a));
+  return best && likeness(best) ? best : undefined;
+}

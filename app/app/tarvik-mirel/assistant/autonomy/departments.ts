@@ -15,8 +15,8 @@ export const departments = (): Markup => html`<div class="stack">
     'Автономия Mirel по подразделениям',
     tableHTML(
       [
-        { l: 'Подразделение', r: ({ d }) => html`<b>${d}</b>` },
-        { l: 'Агент', r: ({ ag }) => beside(ic(agentOf(ag)?.icon ?? 'bot'), agN(ag)) },
+        { l: 'Подразделение', r: ({ d, ag }) => html`<b>${d}</b><small class="folded">${agN(ag)}</small>` },
+        { l: 'Агент', cls: 'extra', r: ({ ag }) => beside(ic(agentOf(ag)?.icon ?? 'bot'), agN(ag)) },
         { l: 'Уровень', r: levelHTML },
         { l: 'Лимиты', k: 'lim' },
         { l: 'Подтверждает', r: ({ head }) => beside(av(head, 24), head) },

@@ -1,11 +1,12 @@
 import { A, S } from '#kit';
-import { type Chat, chatSend, deedOf, go, setBiz } from '#shell';
+import { type Chat, chatSend, deedOf, go, mayAsk, setBiz, takeBack } from '#shell';
 import '../deeds/deeds.ts';
 
 /**
  * Does what a button of an answer says: "go:crm.deals", "ask:Что важного сегодня?" or "do:createPO". After another colon
  * stands the business to show there ("go:crm.deals:cafe"), for dashboards also the days that they cover
- * ("go:bi.dash:cafe:365"), or what the deed is about ("do:sendKp:D-1042").
+ * ("go:bi.dash:cafe:365"), or what the deed is about ("do:sendKp:D-1042"). "again:Что важного сегодня?" asks anew, in
+ * place of the attempt that the button belongs to.
  */
 A.aiAct = (el) => {
   const [, kind, what] = /^(\w+):(.*)/s.exec(el.dataset.v ?? '') ?? [];
@@ -18,8 +19,10 @@ A.aiAct = (el) => {
   } else if (kind === 'do') {
     const [deed, about] = deedOf(what);
     deed?.(about);
-  } else if (kind === 'ask') {
-    const chat = el.closest('.chat');
-    if (chat) chatSend.now?.(chat.id as Chat, what);
+  } else if (kind === 'ask' || kind === 'again') {
+    const chat = el.closest('.chat')?.id as Chat | undefined;
+    if (!chat || !mayAsk()) return;
+    if (kind === 'again') takeBack(chat, el);
+    chatSend.now?.(chat, what);
   }
 };

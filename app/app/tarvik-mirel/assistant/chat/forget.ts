@@ -1,11 +1,13 @@
 import { $, element, S } from '#kit';
 import { xRoleSet } from '#records';
 import { CHATS, type Chat, clearChat, copWelcome, renderApp } from '#shell';
+import { lmStop } from '../model/ask.ts';
 import { forgetFound } from '../page/knowledge-search.ts';
 import { forgetTalks } from '../page/talks.ts';
 
 /** Ends all conversations, for another person or role may not know what was said in them. */
 export function forgetChats(): void {
+  lmStop();
   for (const chat in CHATS) clearChat(chat as Chat);
   forgetTalks();
   forgetFound();

@@ -2,7 +2,7 @@ import { type ChatMessage, toast } from '#kit';
 import { type Chat, chatSend, mayAsk, resay, say, writeOn } from '#shell';
 import { aiAnswer } from '../answers/answer.ts';
 import { lmAsk, lmStop } from '../model/ask.ts';
-import { LM, lmLive } from '../model/lm.ts';
+import { LM, lmLive, lmState } from '../model/lm.ts';
 import { dots } from './growing.ts';
 
 mayAsk.wrap((inner) => () => {
@@ -16,8 +16,8 @@ async function answer(chat: Chat, question: string): Promise<void> {
   say(chat, said);
   // Whoever is asked takes a moment to answer.
   const moment = new Promise((done) => setTimeout(done, 650 + 700 * Math.random()));
-  const [{ html: text, acts }] = await Promise.all([aiAnswer(question), moment]);
-  resay(chat, Object.assign(said, { text, acts, busy: false }));
+  const [{ html: text, ...rest }] = await Promise.all([aiAnswer(question), moment]);
+  resay(chat, Object.assign(said, { ...rest, text, busy: false }));
 }
 
 chatSend.now = (chat, typed) => {
@@ -25,6 +25,6 @@ chatSend.now = (chat, typed) => {
   if (!question || !mayAsk()) return;
   say(chat, { me: true, text: question });
   writeOn(chat);
-  const isModel = lmLive() || (LM.state === 'wait' && LM.mode !== 'demo');
+  const isModel = lmLive() || (lmState() === 'wait' && LM.mode !== 'demo');
   void (isModel ? lmAsk : answer)(chat, question);
 };

@@ -1,4 +1,7 @@
-import { COP_SUGG } from '#shell';
+import { COP_SUGG, suggested } from '#shell';
+import { isClosed } from '../answers/topics.ts';
+
+suggested.wrap((inner) => () => inner().filter((question) => !isClosed(question)));
 
 // What people are likely to ask on each screen.
 Object.assign(COP_SUGG, {

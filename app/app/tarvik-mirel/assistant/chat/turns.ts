@@ -2,16 +2,14 @@ import type { ChatMessage } from '#kit';
 import { lmRules } from '../context/rules.ts';
 import { LM } from '../model/lm.ts';
 import type { Turn } from '../model/sample.ts';
+import { lmPlain } from './plain.ts';
 
 /** How many earlier messages the model reads with a question, and how much of each answer. */
 const EARLIER = 12;
 const LONGEST = 1600;
 
-/** What this program has answered from its own data may hold more than the model should see. */
-const UNSEEN = '[Здесь был ответ самой программы. Тебе он не виден: нужные данные возьми из контекста и инструментов.]';
-
-const turn = ({ me, text, raw: written = UNSEEN }: ChatMessage): Turn =>
-  me ? { role: 'user', content: String(text) } : { role: 'assistant', content: written.slice(0, LONGEST) };
+const turn = ({ me, text, raw = lmPlain(text) }: ChatMessage): Turn =>
+  me ? { role: 'user', content: String(text) } : { role: 'assistant', content: raw.slice(0, LONGEST) };
 
 /** What the model is told of a conversation that ends with a question. */
 export const lmTurns = async (messages: readonly ChatMessage[]): Promise<Turn[]> => [

@@ -23,6 +23,10 @@ function moscowMinimum({ year, mskMin }: Norms): string {
   return `МРОТ Москвы на ${year} год ещё не утверждён${last ? `, в ${last[0]} году ${roubles(last[1].mskMin!)}` : ''}`;
 }
 
+/** The simplified system: "УСН 6% с доходов …, лимит дохода 490,5 млн ₽". */
+export const usn = (N: Norms): string =>
+  `УСН ${percent(N.usn6)} с доходов или ${percent(N.usn15)} с доходов минус расходы, лимит дохода ${amount(N, 'usnLim')}`;
+
 const NEXT = [
   ['usnLim', 'лимит УСН'],
   ['usnVatFree', 'УСН без НДС до'],
@@ -40,7 +44,7 @@ export function lmRuTax(when: Date = new Date()): string {
     `НДС ${percent(N.vat)}, ${percent(N.vatLow)} на продукты, детские товары, лекарства и книги, 0% на экспорт`,
     `на УСН без НДС при доходе до ${amount(N, 'usnVatFree')} в год, дальше ${percent(N.usn5r)} до ${roubles(N.usn5)} и ${percent(N.usn7r)} до ${roubles(N.usn7)}`,
     `налог на прибыль ${percent(N.profit)}`,
-    `УСН ${percent(N.usn6)} с доходов или ${percent(N.usn15)} с доходов минус расходы, лимит дохода ${amount(N, 'usnLim')}`,
+    usn(N),
     `НДФЛ по доходу за год: ${scale(N)}`,
     `взносы работодателя ${percent(N.insRate)} с выплат до ${amount(N, 'base')} в год на человека и ${percent(N.insOver)} сверх`,
     `малый бизнес платит с части зарплаты выше 1,5 МРОТ ${percent(N.mspRate)}, если его основной вид деятельности в перечне Правительства РФ и даёт от 70% дохода, обрабатывающие производства ${percent(N.mspMfg)}, остальные по общему тарифу`,

@@ -8,8 +8,11 @@ import { holds } from '../page/rules.ts';
 /** What stands in place of a value that the model doesn't see. */
 export const HIDDEN = '[скрыто]';
 
-/** Whether such records are about private people, and may not leave the holding's own servers. */
-export const isPrivate = (type?: string): boolean => (type === 'contact' || type === 'candidate') && holds('local');
+/** Whether such records are about private people. */
+const isPersonal = (type?: string): boolean => type === 'contact' || type === 'candidate';
+
+/** Whether they may not leave the holding's own servers. */
+export const isPrivate = (type?: string): boolean => isPersonal(type) && holds('local');
 
 /** Secrets and keys, pay, addresses, phones, mail, private people, and the taxpayer numbers of people, which have twelve digits. */
 export const isHidden = (f: AnyField, value: unknown, r: Row): boolean =>
@@ -28,7 +31,11 @@ const UNTOLD: Record<string, ((r: Row) => boolean) | undefined> = {
 
 export const isTold = (type: string, r: Row): boolean => can(type, 'view', r) && !UNTOLD[type]?.(r);
 
-export function lmRows(type: string): readonly Row[] {
+/** What a language model reads of an answer that names these records, if it may not read the answer itself. */
+export const rawOf = (named: readonly { type: string; r: Row }[]): string | undefined =>
+  named.some(({ type, r }) => isPersonal(type) || !isTold(type, r)) ? HIDDEN : undefined;
+
+export function lmRows(type: string, rows: readonly Row[] = xRows(type)): readonly Row[] {
   const untold = UNTOLD[type];
-  return untold ? xRows(type).filter((r) => !untold(r)) : xRows(type);
+  return untold ? rows.filter((r) => !untold(r)) : rows;
 }

@@ -1,6 +1,7 @@
 import { AI_AUTO, AI_LVL, type Proposal } from '#data';
 import { A, btn, confirmBox, html, ic, note, openModal, pill, stats, toast } from '#kit';
 import { switchBot } from '#modules/trading/bots/bots.ts';
+import { apprDone } from '#record-types/approvals/decide.ts';
 import { xAsk } from '#records';
 import { agN } from '../agents/table.ts';
 import { toRecord } from '../deeds/deed.ts';
@@ -39,6 +40,7 @@ A.aidWhy = ({ dataset: { id } }) => {
 A.aidOk = ({ dataset: { id } }) => {
   const row = undecided(id, 'wait');
   if (!row) return;
+  if (row.request) apprDone(row.request, true);
   const { res, said, kind, made } = carryOut(row);
   settle(row, { st: 'ok', res, made }, 'Одобрил предложение Mirel');
   toast(said, kind, made && toRecord(...made));
@@ -74,7 +76,9 @@ A.aidNo = ({ dataset: { id } }) => {
     onOk({ why, note }) {
       const row = undecided(id, 'wait');
       if (!row) return;
-      settle(row, { st: 'rej', res: note ? `${why}: ${note}` : why }, 'Отклонил предложение Mirel', why);
+      const res = note ? `${why}: ${note}` : why;
+      if (row.request) apprDone(row.request, false, res);
+      settle(row, { st: 'rej', res }, 'Отклонил предложение Mirel', why);
       toast('Отклонено. Mirel учтёт причину в следующих предложениях', 'info');
     },
   });

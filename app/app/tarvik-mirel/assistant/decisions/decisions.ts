@@ -8,7 +8,8 @@ import { mayDecide, proposals } from './queue.ts';
 /** How sure the agents are, in the colour that says whether to look closer. */
 const sureness = (percent: number): Tone => (percent >= 90 ? 'ok' : percent >= 80 ? 'mute' : 'warn');
 
-function proposal({ id, ag, d, who, t, why, sum, conf }: Proposal): Markup {
+function proposal(row: Proposal): Markup {
+  const { id, ag, d, who, t, why, sum, conf } = row;
   const use = { cls: 'sm', data: { id }, about: t };
   return html`<article class="appr" data-id="${id}">
     ${tile(agentOf(ag)?.icon ?? 'spark')}
@@ -21,7 +22,7 @@ function proposal({ id, ag, d, who, t, why, sum, conf }: Proposal): Markup {
       ${measure('Уверенность', `${conf}%`, conf, sureness(conf))}
     </div>
     <div class="row">
-      ${mayDecide() && html`${btn('Одобрить', { ...use, cls: 'pri sm', icon: 'check', a: 'aidOk' })}${btn('Отклонить', { ...use, a: 'aidNo' })}`}
+      ${mayDecide(row) && html`${btn('Одобрить', { ...use, cls: 'pri sm', icon: 'check', a: 'aidOk' })}${btn('Отклонить', { ...use, a: 'aidNo' })}`}
       ${btn('Почему?', { ...use, cls: 'ghost sm', a: 'aidWhy' })}
     </div>
   </article>`;

@@ -1,6 +1,6 @@
-import { AI_DEC, BOTS, ME, type Proposal } from '#data';
+import { AI_DEC, APPROVALS, BOTS, ME, type Proposal } from '#data';
 import { dropSecondClick, toast } from '#kit';
-import { can, demoValue, ENT, mayChange, modDenial, xAudit, xPerm, xRedraw } from '#records';
+import { can, DB, demoValue, denyMsg, ENT, mayChange, modDenial, xAudit, xGet, xPerm, xRedraw } from '#records';
 
 type Outcome = Pick<Proposal, 'st' | 'by' | 'res' | 'made'>;
 
@@ -10,27 +10,36 @@ const outcomes = demoValue<Record<string, Outcome>>('aiDecisions', {});
 /** A bot that somebody has started since then isn't stopped by an agent any more. */
 const isUndone = ({ st, bot }: Proposal): boolean => st === 'auto' && BOTS.some(({ id, on }) => on && id === bot);
 
+/** What people have decided as a request isn't proposed any more. */
+const isOpen = ({ st, request }: Proposal): boolean =>
+  st !== 'wait' || !request || APPROVALS.some(({ id }) => id === request);
+
 /** What the agents propose and have done, as far as the user may see what it is about. */
 export function proposals(): Proposal[] {
   const known = outcomes.get();
-  return AI_DEC.filter(({ type }) => !type || (type in ENT && can(type, 'view'))).map((row) => {
-    const now = { ...row, ...known[row.id] };
-    return isUndone(now) ? { ...now, st: 'undone' } : now;
-  });
+  return AI_DEC.filter(({ type }) => !type || (type in ENT && can(type, 'view')))
+    .map((row): Proposal => {
+      const now = { ...row, ...known[row.id] };
+      return isUndone(now) ? { ...now, st: 'undone' } : now;
+    })
+    .filter(isOpen);
 }
 
 /** How many proposals wait for a decision. */
 export const waiting = (): number => proposals().filter(({ st }) => st === 'wait').length;
 
-/** Deciding takes full access to the agents, or to all that the holding's people ask approval for. */
-export const mayDecide = (): boolean => mayChange('ai') || xPerm('approval') === 'full';
+/**
+ * Deciding takes full access to the agents, or to all that the holding's people ask approval for. What is such a request
+ * as well is for those who may decide on that.
+ */
+export const mayDecide = ({ request }: Partial<Proposal> = {}): boolean =>
+  request ? can('approval', 'edit', xGet('approval', request)) : mayChange('ai') || xPerm('approval') === 'full';
 
 /** The proposal of that id, as long as it is in that state and the user may change this. Whoever can't hears why. */
 export function undecided(id: string | undefined, st: 'wait' | 'auto'): Proposal | undefined {
   const row = proposals().find((one) => one.id === id);
-  if (!row) return;
-  if (!mayDecide()) toast(modDenial('ai'), 'warn');
-  else if (row.st === st) return row;
+  if (row && !mayDecide(row)) toast(row.request ? denyMsg('approval', 'edit') : modDenial('ai'), 'warn');
+  else if (row?.st === st) return row;
   else {
     toast('Это решение уже принято', 'info');
     xRedraw();
@@ -41,6 +50,7 @@ export function undecided(id: string | undefined, st: 'wait' | 'auto'): Proposal
 export function settle({ id, t }: Proposal, outcome: Outcome, deed: string, reason?: string): void {
   outcomes.set({ ...outcomes.get(), [id]: { ...outcome, by: ME.name } });
   xAudit(deed, reason ? `${t} — ${reason}` : t, outcome.st === 'ok' ? 'ok' : 'warn');
+  void DB.flush();
   xRedraw();
   // The next proposal comes beneath the pointer.
   dropSecondClick();

@@ -4,7 +4,7 @@ import { INFERENCE, overloaded } from '#modules/infra/inference.ts';
 import { replicas } from '#modules/infra/kubernetes.ts';
 import { move, transfer } from '#modules/marketing/transfer.ts';
 import { REMINDED } from '#record-types/finance/invoice.ts';
-import { ENT, undoToast, xCreate, xDefaults, xEvent, xGet, xOpen, xRedraw, xRows } from '#records';
+import { ENT, undoToast, xAudit, xCreate, xDefaults, xEvent, xGet, xOpen, xRedraw, xRows } from '#records';
 import { DO, go } from '#shell';
 import { giving } from './assign.ts';
 import { deed, toRecord } from './deed.ts';
@@ -22,6 +22,7 @@ DO.scaleGpu = deed({
   idle: () => !overloaded() && ['Инференс справляется с очередью, вторая реплика уже не нужна'],
   run() {
     replicas.set({ ...replicas.get(), [INFERENCE]: 2 });
+    xAudit('Запустил вторую реплику', INFERENCE);
     xRedraw();
     toast(`Запускаю вторую реплику инференса на ${HOST.gpu1}. DevOps-агент сообщит о результате`);
     setTimeout(xEvent, 2600, {

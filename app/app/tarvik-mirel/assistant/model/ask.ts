@@ -4,7 +4,7 @@ import { aiAnswer } from '../answers/answer.ts';
 import { growingAnswer, type Said } from '../chat/growing.ts';
 import { lmTurns } from '../chat/turns.ts';
 import { lmTools } from '../tools/tools.ts';
-import { LM_ERR, lmDenied } from './failures.ts';
+import { KEY_HINT, LM_ERR, lmDenied } from './failures.ts';
 import { LM, lmKnown, lmLive } from './lm.ts';
 import type { SampleError } from './sample.ts';
 import { lmMd } from './written.ts';
@@ -26,18 +26,27 @@ A.lmStop = () => {
 };
 
 clearChat.wrap((inner) => (chat) => {
-  if (chat === answered) lmStop();
+  // The assistant's module keeps its conversations, and an answer comes to its own.
+  if (chat === answered && chat !== 'aimsgs') lmStop();
   inner(chat);
 });
 
 /** The answer from the data on this computer, where the model gives none. */
 async function ownAnswer(question: string): Promise<Said> {
-  const { html, acts } = await aiAnswer(question);
-  return { html: [html], acts };
+  const { html, ...rest } = await aiAnswer(question);
+  return { html: [html], ...rest };
 }
 
 /** After these, the same question would end in the same way. */
-const FINAL = ['cancelled', 'refused', 'prompt_too_large', 'session_expired', 'model_not_found', 'no_credit'];
+const FINAL = [
+  'cancelled',
+  'refused',
+  'prompt_too_large',
+  'session_expired',
+  'model_not_found',
+  'bad_settings',
+  'no_credit',
+];
 
 /** What people read when a request has failed: the beginning of the answer, if there is one, and why it has no end. */
 async function failed(question: string, error: SampleError): Promise<Said> {
@@ -45,14 +54,17 @@ async function failed(question: string, error: SampleError): Promise<Said> {
   // The model's own failures have a code.
   if (!error.code) console.error('assistant', error);
   if (lmDenied(code)) {
-    const { html, acts } = await ownAnswer(question);
-    return { html: [note('info', 'Доступ к Claude не разрешён — показываю демо-ответ.'), ...html], acts };
+    const { html, ...rest } = await ownAnswer(question);
+    return {
+      html: [note('info', `Доступ к Claude не разрешён — показываю демо-ответ. ${KEY_HINT}`), ...html],
+      ...rest,
+    };
   }
   if (code === 'tools_unavailable') LM.tools = 0;
   const { html, plain } = lmMd(code === 'refused' ? '' : text);
   return {
     html: [...(plain ? html : []), note('info', LM_ERR[code] ?? LM_ERR.upstream_error)],
-    acts: FINAL.includes(code) ? [] : [['Повторить', `ask:${question}`]],
+    acts: FINAL.includes(code) ? [] : [['Повторить', `again:${question}`]],
     raw: plain,
   };
 }
@@ -77,7 +89,7 @@ export async function lmAsk(chat: Chat, question: string): Promise<void> {
       cache: false,
       modelTier: LM.mode === 'default' ? 'default' : 'quick',
       onText: ({ text }) => answer.write(text),
-      tools: LM.tools ? lmTools(answer.step, chat).slice(0, LM.tools) : undefined,
+      tools: LM.tools ? lmTools(answer.step, chat, signal).slice(0, LM.tools) : undefined,
     });
     const { html, acts, plain } = lmMd(text);
     if (truncated) html.push(note('info', 'Ответ обрезан по длине — спросите короче или по частям.'));

@@ -10,6 +10,8 @@ const LM_DENY: readonly unknown[] = [
   'capability_removed',
 ];
 
+export const KEY_HINT = 'Проверьте ключ ANTHROPIC_API_KEY в переменных среды Windows и откройте программу заново.';
+
 /** What people read when an answer has failed, by its code. */
 export const LM_ERR: Record<string, string | undefined> = {
   cancelled: 'Остановлено.',
@@ -21,6 +23,8 @@ export const LM_ERR: Record<string, string | undefined> = {
     'Ключ доступа к Claude больше не действует. Замените ANTHROPIC_API_KEY в переменных среды Windows и откройте программу заново.',
   model_not_found:
     'Claude не найден по адресу или имени модели из настроек. Проверьте ANTHROPIC_BASE_URL, TARVIK_MODEL и TARVIK_MODEL_QUICK в переменных среды Windows и откройте программу заново.',
+  bad_settings:
+    'Связаться с Claude не удалось: ключ или адрес записан неверно. Проверьте ANTHROPIC_API_KEY и ANTHROPIC_BASE_URL в переменных среды Windows и откройте программу заново.',
   no_credit: 'На счёте Claude закончились деньги. Пополните его или замените ключ ANTHROPIC_API_KEY.',
   tools_unavailable: 'Инструменты в этом окне недоступны. Повторите вопрос — отвечу по сводке данных.',
   upstream_error: 'Связь с Claude прервалась.',

@@ -1,4 +1,4 @@
-import { type Data, data, html, type Markup, type Piece } from '#kit';
+import { type Data, html, type Markup, type Piece, textLink } from '#kit';
 import { can, ENT, xGet, xModDenied } from '#records';
 import { link } from '#shell';
 import '../answers/parts.ts';
@@ -24,7 +24,7 @@ function use(kind: string, target: string): Data | undefined {
 
 function linkHTML(label: string, kind: string, target: string): Markup {
   const action = use(kind, target);
-  return action ? html`<button type="button" class="link"${data(action)}>${lmInline(label)}</button>` : lmInline(label);
+  return action ? textLink(lmInline(label), action) : lmInline(label);
 }
 
 /** A line that the model has written, with its marks. All else in it stays text. */

@@ -1,4 +1,5 @@
 import { store } from '#kit';
+import { XS } from '#records';
 import type { Sample, Tier } from './sample.ts';
 
 /** Who answers: the model, in seconds or thoroughly, or this program from its own data. */
@@ -21,10 +22,13 @@ export const LM = {
   },
 };
 
+/** Whether there is a model now. Working offline, there is none. */
+export const lmState = (): typeof LM.state | 'offline' => (XS.offline ? 'offline' : LM.state);
+
 /** Whether the model is asked now. */
-export const lmLive = (): boolean => LM.state === 'on' && LM.mode !== 'demo';
+export const lmLive = (): boolean => lmState() === 'on' && LM.mode !== 'demo';
 
 /** Waits until it is known whether there is a model, though not for ever. */
 export async function lmKnown(): Promise<void> {
-  if (LM.state === 'wait') await Promise.race([LM.p, new Promise((done) => setTimeout(done, 2500))]);
+  if (lmState() === 'wait') await Promise.race([LM.p, new Promise((done) => setTimeout(done, 2500))]);
 }

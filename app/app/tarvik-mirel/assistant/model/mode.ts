@@ -1,12 +1,15 @@
 import { A, html, ic, type Markup, type MenuItem, menuHTML, note, openPop, store, toast } from '#kit';
 import { answerMode, LIVE, live, updateLive } from '#shell';
-import { LM, type Mode } from './lm.ts';
+import { KEY_HINT } from './failures.ts';
+import { LM, lmState, type Mode } from './lm.ts';
 
 /** How the assistant answers now, or would in that mode, and the look of its dot. */
 export function lmModeInfo(mode = LM.mode): readonly [look: string, label: string] {
-  if (LM.state === 'wait') return ['mute live', 'Подключаю Claude…'];
-  if (LM.state === 'denied') return ['mute', 'Claude не разрешён · демо'];
-  if (LM.state === 'off' || mode === 'demo') return ['mute', 'Демо-ответы'];
+  const state = lmState();
+  if (state === 'offline') return ['mute', 'Офлайн · демо'];
+  if (state === 'wait') return ['mute live', 'Подключаю Claude…'];
+  if (state === 'denied') return ['mute', 'Claude не разрешён · демо'];
+  if (state === 'off' || mode === 'demo') return ['mute', 'Демо-ответы'];
   return ['ok', mode === 'default' ? 'Claude · подробно' : 'Claude · быстро'];
 }
 
@@ -26,7 +29,7 @@ const way = (v: Mode, label: string, sub: string): MenuItem => ({
 });
 
 const ways = (): MenuItem[] =>
-  LM.state === 'on'
+  lmState() === 'on'
     ? [
         way('quick', 'Быстро', 'Claude отвечает за пару секунд'),
         way('default', 'Подробно', 'Claude думает дольше: анализ, сравнения, документы'),
@@ -35,14 +38,15 @@ const ways = (): MenuItem[] =>
     : [way('demo', 'Демо-ответы', 'Готовые ответы по данным прототипа')];
 
 const REMARKS = {
-  denied:
-    'Доступ к Claude не разрешён. Проверьте ключ ANTHROPIC_API_KEY в переменных среды Windows и откройте программу заново.',
+  offline: 'В режиме офлайн Mirel отвечает по данным на этом компьютере.',
+  denied: `Доступ к Claude не разрешён. ${KEY_HINT}`,
   wait: 'Подключаемся к Claude…',
   off: 'Mirel отвечает через Claude, когда в переменных среды Windows задан ключ ANTHROPIC_API_KEY. Без него работают демо-ответы.',
 };
 
 function remark(): Markup {
-  if (LM.state !== 'on') return note('info', REMARKS[LM.state]);
+  const state = lmState();
+  if (state !== 'on') return note('info', REMARKS[state]);
   const lack = LM.tools ? '' : ' Инструменты в этом окне недоступны: ответы по сводке данных.';
   return note(
     'shield',
@@ -61,7 +65,7 @@ const CHOSEN: Record<Mode, string> = {
 
 A.lmModeSet = ({ dataset }) => {
   const mode = dataset.v as Mode;
-  if (mode !== 'demo' && LM.state !== 'on') return toast('Claude сейчас недоступен — работают демо-ответы', 'info');
+  if (mode !== 'demo' && lmState() !== 'on') return toast('Claude сейчас недоступен — работают демо-ответы', 'info');
   LM.mode = mode;
   store.set('lmMode', mode);
   updateLive();

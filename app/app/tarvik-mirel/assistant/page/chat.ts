@@ -22,6 +22,7 @@ import {
   toast,
 } from '#kit';
 import { answerMode, chatSend, clearChat, mayAsk, msgHTML, refresh, say } from '#shell';
+import { isClosed } from '../answers/topics.ts';
 import { lmPlain } from '../chat/plain.ts';
 import { isHeard, SOURCES } from '../context/sources.ts';
 import { contextPane } from './context.ts';
@@ -38,15 +39,17 @@ function connected(): string {
     : 'Источники данных отключены.';
 }
 
+const QUESTIONS = [
+  ['Сводка дня', 'Что важного сегодня?'],
+  ['Почему упала маржа?', 'Почему упала маржа Tarvik Logistics?'],
+  ['Состояние серверов', 'Состояние серверов'],
+];
+
 const greeting = (): Markup =>
   msgHTML({
     text: html`<p>Готов помочь, ${firstName(ME.name)}. ${connected()}</p>
       <p>Могу ответить на вопрос, построить график, подготовить документ или выполнить действие в любой системе.</p>`,
-    acts: [
-      ['Сводка дня', 'ask:Что важного сегодня?'],
-      ['Почему упала маржа?', 'ask:Почему упала маржа Tarvik Logistics?'],
-      ['Состояние серверов', 'ask:Состояние серверов'],
-    ],
+    acts: QUESTIONS.flatMap(([label, question]) => (isClosed(question) ? [] : [[label, `ask:${question}`]])),
   });
 
 function talksPane(open: string): Pane {
@@ -57,7 +60,7 @@ function talksPane(open: string): Pane {
   );
   return {
     title: 'Чаты',
-    head: html`${btn('Новый чат', { icon: 'plus', cls: 'pri', a: 'aiNew', attrs: html`style="flex:1 0 100%"` })}
+    head: html`${btn('Новый чат', { icon: 'plus', cls: 'pri', a: 'aiNew', attrs: html`style="flex:1 0 auto"` })}
       ${findHTML(query, 'Поиск по чатам', { in: 'aiFind' }, 'Поиск по чатам', wanted ? found.length : undefined)}`,
     body: lines.length ? lines : empty('search', 'Ничего не найдено'),
   };

@@ -1,4 +1,4 @@
-import { $, data, FN, html, item, type Markup, note, type Pane, run, toast } from '#kit';
+import { $, FN, html, item, type Markup, note, type Pane, run, textLink, toast } from '#kit';
 import { changeSwitch, guardChange, modDenial, xModDenied } from '#records';
 import { DO, go, link, refresh } from '#shell';
 import { isOn, SOURCES, type Source, switchSource } from '../context/sources.ts';
@@ -24,7 +24,7 @@ export const contextPane = (): Pane => ({
     <section><h3>Память Mirel</h3>${MEMORY.map((fact) => item(fact))}</section>
     ${note(
       'shield',
-      html`Mirel не видит зарплаты и паспортные данные. Это закреплено <button type="button" class="link"${data(link('ai', 'policy'))}>в правилах</button>.`,
+      html`Mirel не видит зарплаты и паспортные данные. Это закреплено ${textLink('в правилах', link('ai', 'policy'))}.`,
     )}
   </div>`,
 });

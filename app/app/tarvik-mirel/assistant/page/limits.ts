@@ -1,8 +1,8 @@
 import { AI_SPENT } from '#data';
-import { A, field, html, type Markup, monthName, panel, sel } from '#kit';
+import { A, field, html, type Markup, monthName, panel, sel, usd } from '#kit';
 import { demoValue, guardChange, mayChange } from '#records';
 import { refresh } from '#shell';
-import { usd } from '../agents/table.ts';
+import { slider } from '../agents/fields.ts';
 
 /** What all AI agents may spend in a month, in dollars. */
 export const spendingLimit = demoValue('aiLimit', 1500);
@@ -19,16 +19,13 @@ const STEPS = [
 const chosen = demoValue<Record<string, string | undefined>>('aiAtLimit', {});
 
 export function limits(): Markup {
-  const limit = spendingLimit.get();
   const barred = !mayChange('ai') && html` disabled`;
-  const slider = html`<div class="ctl" data-ft="range">
-    <input type="range" id="aiLimit" min="${LEAST}" max="5000" step="100" value="${limit}" data-in="limR" data-ch="limSet"${barred}>
-    <output for="aiLimit" data-own="${limit}">${usd(limit)}</output>
-  </div>`;
+  const use = html`step="100" data-ch="limSet"${barred}`;
+  const limit = slider('aiLimit', [LEAST, 5000], spendingLimit.get(), 'limR', use);
   return panel(
     'Лимиты расходов',
     html`<div class="stack">
-      ${field('Месячный лимит на всех агентов', slider, `За ${monthName()} уже потрачено ${usd(AI_SPENT)}`)}
+      ${field('Месячный лимит на всех агентов', limit, `За ${monthName()} уже потрачено ${usd(AI_SPENT, 0)}`)}
       ${STEPS.map(([share, choices]) =>
         field(
           `При достижении ${share}%`,
@@ -39,10 +36,6 @@ export function limits(): Markup {
     { cls: 'c5 short' },
   );
 }
-
-A.limR = (slider: HTMLInputElement) => {
-  slider.nextElementSibling!.textContent = usd(Number(slider.value));
-};
 
 A.limSet = ({ value }: HTMLInputElement) => {
   if (guardChange('ai')) spendingLimit.set(Number(value));

@@ -59,27 +59,26 @@ const table = (): Markup =>
       { l: 'По умолчанию', r: choose },
     ],
     MODELS,
+    { cls: 'models roomy acting' },
   );
 
-/** While the rule holds, personal data stay with the model that they begin with. */
-const isFixed = (id: string): boolean => id === 'personal' && holds('local');
-
-/** What each model answers now. */
+/** What each model answers now. While the rule holds, personal data stay with the one that they begin with. */
 export const routes = () =>
-  ROUTES.map(([id, what, first]) => ({ what, model: isFixed(id) ? `${first}, локально` : modelFor(id) }));
+  ROUTES.map(([id, what, first]) => {
+    const isFixed = id === 'personal' && holds('local');
+    return { id, what, isFixed, model: isFixed ? `${first}, локально` : modelFor(id) };
+  });
 
-function routing([id, what, first]: (typeof ROUTES)[number]): Markup {
-  const model = modelFor(id);
-  if (isFixed(id)) return setting(what, '', html`<span>${first}, локально</span>`);
+function routing({ id, what, isFixed, model }: ReturnType<typeof routes>[number]): Markup {
   const names = CHAT_MODELS.map(({ n }) => n);
   const use = html`aria-label="${what}" data-ch="aiRoute" data-route="${id}"`;
-  return setting(what, '', mayChange('ai') ? sel(`route-${id}`, names, model, use) : model);
+  return setting(what, '', mayChange('ai') && !isFixed ? sel(`route-${id}`, names, model, use) : model);
 }
 
 export const models = (): Markup => html`<div class="stack">
   ${LM.state === 'on' && note('spark', 'В чатах отвечает Claude: быстро или подробно, выбирается рядом с кнопкой отправки. Модели ниже — для AI-агентов.', 'acc')}
   ${panel('Модели', table(), { sub: 'Входные и выходные токены', flush: true })}
-  ${panel('Маршрутизация запросов', ROUTES.map(routing), {
+  ${panel('Маршрутизация запросов', routes().map(routing), {
     sub: 'Mirel выбирает модель под задачу, стоимость и требования к данным',
   })}
 </div>`;

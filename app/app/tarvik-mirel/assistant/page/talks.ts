@@ -36,7 +36,7 @@ export function allTalks(): Talk[] {
 /** Looks up what has been said about a question. */
 function recall(question: string): ChatMessage[] {
   const answer: ChatMessage = { text: '' };
-  aiAnswer(question).then(({ html: text, acts }) => resay('aimsgs', Object.assign(answer, { text, acts })));
+  aiAnswer(question).then(({ html: text, ...rest }) => resay('aimsgs', Object.assign(answer, { ...rest, text })));
   return [{ me: true, text: question }, answer];
 }
 

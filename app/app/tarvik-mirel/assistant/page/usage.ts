@@ -1,6 +1,5 @@
 import { AGENTS, AI_SPENT, AI_TOKENS } from '#data';
-import { chart, fcomp, fmx, fnum, hbars, html, kpi, lastNDays, type Markup, monthName, panel, walk } from '#kit';
-import { usd } from '../agents/table.ts';
+import { chart, fcomp, hbars, html, kpi, lastNDays, type Markup, monthName, panel, usd, walk } from '#kit';
 import { spendingLimit } from './limits.ts';
 
 /** The models, with what each costs a day at first. */
@@ -14,7 +13,7 @@ const SPENDERS: [name: string, usd: number][] = [
 const figures = (): Markup => html`<div class="kpis">
   ${kpi({
     label: `Расход за ${monthName()}`,
-    value: usd(AI_SPENT),
+    value: usd(AI_SPENT, 0),
     dl: `${Math.round((AI_SPENT / spendingLimit.get()) * 100)}% лимита`,
     icon: 'wallet',
   })}
@@ -25,7 +24,7 @@ const figures = (): Markup => html`<div class="kpis">
 
 function byModel(): Markup {
   const series = SPENDERS.map(([name, first], i) => ({ name, values: walk(30, first, 0.35, 0.004, 90 + i) }));
-  const format = { yfmt: (value: number) => `${fmx(value, 0)} $`, fmt: (value: number) => `${fnum(value, 1)} $` };
+  const format = { yfmt: (value: number) => usd(value, 0), fmt: (value: number) => usd(value, 1) };
   return chart('bar', { labels: lastNDays(30), series }, { h: 260, stacked: true, ...format });
 }
 
@@ -33,7 +32,7 @@ function byAgent(): Markup {
   const spent = AGENTS.filter(({ cost }) => cost > 0).toSorted((a, b) => b.cost - a.cost);
   return hbars(
     spent.map(({ n, cost }) => ({ l: n, v: cost })),
-    { fmt: usd },
+    { fmt: (cost) => usd(cost, 0) },
   );
 }
 

@@ -1,50 +1,78 @@
 import { topModal } from '#kit';
-import { type Ent, formOf, isEmpty, type Row, xDefaults, xForm, xRefGet } from '#records';
+import { type AnyField, type Ent, formOf, isEmpty, type Row, xDefaults, xForm, xRefGet } from '#records';
 import { say } from '#records/editing/message.ts';
 import { controlOf } from '#records/editing/state.ts';
 import { emptyOf } from '#records/fields/empty.ts';
+import { KIND } from '#records/fields/kinds.ts';
 import { filledByMirel } from '#records/form/autofill.ts';
 import type { RecordForm } from '#records/form/record-form.ts';
 import { newName } from './new-name.ts';
 import { TOOLS, typeOf } from './registry.ts';
 import { expectFree } from './screen.ts';
-import { draftFields, isCreatable, typedValue } from './typed.ts';
+import { draftFields, isClock, isCreatable, splitTime, typedValue } from './typed.ts';
 
 /** What has become of a draft: the fields that are filled in, and what the person should know of some, by their keys. */
 interface Draft {
   keys: string[];
   remarks: Record<string, string>;
+  /** What the person still has to fill in. */
+  missing: AnyField[];
+}
+
+/** What is written, with the time of a day in the field for it. Where there is none, "завтра в 15:00" can't be kept. */
+function withTime(fields: readonly AnyField[], written: Row): Row {
+  const clock = fields.find(isClock);
+  const day = fields.find(({ k, t }) => t === 'date' && splitTime(written[k]));
+  if (!clock || !day) return written;
+  const [date, time] = splitTime(written[day.k])!;
+  return { ...written, [day.k]: date, [clock.k]: isEmpty(written[clock.k]) ? time : written[clock.k] };
+}
+
+interface DraftOptions {
+  signal?: AbortSignal;
+  /** What the record keeps beside its fields. */
+  besides?: Row;
 }
 
 /** Opens the form of a new record with what is written for it. */
-export async function openDraft(d: Ent, written: Row): Promise<Draft> {
+export async function openDraft(d: Ent, asked: Row, { signal, besides }: DraftOptions = {}): Promise<Draft> {
   const first = xDefaults(d);
   const values: Row = {};
   const remarks: Record<string, string> = {};
+  const wrong: Record<string, string> = {};
   // In the order of the form: what may be chosen hangs on what stands above.
   const fields = draftFields(d, first);
+  const written = withTime(fields, asked);
   for (const f of fields) {
     const text = written[f.k];
+    // Named without a value, it has to be filled in by the person.
+    if (f.k in written && text === undefined) values[f.k] = emptyOf(f);
     if (isEmpty(text)) continue;
-    const value = await typedValue(d.type, f, text, { ...first, ...values });
+    const { value, wrong: fault } = await typedValue(d.type, f, text, { ...first, ...values });
     // What can't be read stays empty, for a default would look like what was asked for.
     values[f.k] = value ?? emptyOf(f);
     if (value === undefined) remarks[f.k] = `Не удалось прочитать${typeof text === 'string' ? `: ${text}` : ''}`;
+    else if (fault) wrong[f.k] = fault;
     else if (f.vkey && !xRefGet(f, value)) remarks[f.k] = newName(f.ref!, String(value));
   }
 
+  signal?.throwIfAborted();
   expectFree();
   const before = topModal();
-  const missing = fields.find((f) => f.req && isEmpty(values[f.k] ?? first[f.k]));
-  const root = xForm(d.type, undefined, { preset: values, focus: missing?.k });
+  const missing = fields.filter((f) => {
+    const value = values[f.k] ?? first[f.k];
+    return f.req && (isEmpty(value) || (f.t === 'lines' && KIND.lines.check!(value as never, f)));
+  });
+  const root = xForm(d.type, undefined, { preset: { ...besides, ...values }, focus: missing[0]?.k });
   if (topModal() === before) throw new Error('Форма не открылась');
   const keys = Object.keys(values).filter((k) => !isEmpty(values[k]));
   if (root) {
     const form = formOf(root) as RecordForm;
     filledByMirel(form, keys);
-    for (const [k, remark] of Object.entries(remarks)) say(controlOf(form, k)!, d.F[k]!, '', remark);
+    form.remarks = remarks;
+    for (const k in { ...remarks, ...wrong }) say(controlOf(form, k)!, d.F[k]!, wrong[k], remarks[k]);
   }
-  return { keys, remarks };
+  return { keys, remarks: { ...remarks, ...wrong }, missing };
 }
 
 TOOLS.push({
@@ -59,11 +87,11 @@ TOOLS.push({
     },
     required: ['type', 'values'],
   },
-  async execute(input, { step }) {
+  async execute(input, { step, signal }) {
     const d = typeOf(input);
     if (!isCreatable(d)) throw new Error(`Роль не может создавать ${d.many.toLowerCase()}`);
     const written: Row = Object(input.values);
-    const { keys, remarks } = await openDraft(d, written);
+    const { keys, remarks } = await openDraft(d, written, { signal });
     step('edit', `Открыл черновик: ${d.one.toLowerCase()}`);
     const news = keys.filter((k) => remarks[k]).map((k) => `${k} — ${remarks[k]}. `);
     const unread = Object.keys(written).filter((k) => !isEmpty(written[k]) && !keys.includes(k));

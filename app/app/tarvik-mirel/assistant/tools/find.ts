@@ -1,5 +1,6 @@
 import { clamp, once } from '#kit';
-import { ENT, idOf, type Row, searchPieces, searchReader, xPlain } from '#records';
+import { ENT, idOf, type Row, searchPieces, searchReader, xPlain, xShown } from '#records';
+import { bizCur } from '#shell';
 import { formsOf, wordsOf } from '../answers/words.ts';
 import { lmBrief } from '../context/values.ts';
 import { isHidden, lmRows } from '../context/visible.ts';
@@ -17,8 +18,7 @@ function openText(type: string): (r: Row) => string {
 }
 
 /** The records that have all the words, in any of their forms. */
-export async function having(type: string, words: readonly string[]): Promise<readonly Row[]> {
-  const rows = lmRows(type);
+export async function having(type: string, words: readonly string[], rows = lmRows(type)): Promise<readonly Row[]> {
   if (!words.length) return rows;
   const tests = words.map((word) => [word, formsOf(word)] as const);
   const hasAll = (text: string) => tests.every(([word, isIn]) => text.includes(word) || isIn(text));
@@ -44,11 +44,11 @@ TOOLS.push({
     required: ['type'],
   },
   async execute(input, { step }) {
-    const { type, many, status, F } = readableType(input);
+    const { type, many, status, F, bizK } = readableType(input);
     const query = textOf(input.query);
     const wanted = textOf(input.status).toLowerCase();
     const words = wordsOf(query.toLowerCase()).filter((word) => word.length > 1);
-    let found = await having(type, words);
+    let found = await having(type, words, lmRows(type, xShown(type)));
     if (wanted && status) {
       const isWanted = once(
         (value: unknown) =>
@@ -59,6 +59,14 @@ TOOLS.push({
     const result = found.length ? `найдено ${found.length}` : 'ничего';
     step('search', `Ищу: ${many.toLowerCase()}${query && ` «${query}»`} — ${result}`);
     const items = found.slice(0, clamp(Math.trunc(Number(input.limit)) || 8, 1, MOST));
-    return { type, total: found.length, items: items.map((r) => lmBrief(type, r)) };
+    const biz = bizK && bizCur();
+    return {
+      type,
+      ...(biz && {
+        only: `Записи «${biz.name}» и общие, как на экране. Весь холдинг пользователь выбирает вверху слева.`,
+      }),
+      total: found.length,
+      items: items.map((r) => lmBrief(type, r)),
+    };
   },
 });

@@ -8,6 +8,8 @@ import type { PageTool } from '../model/sample.ts';
 export interface Call {
   step(icon: string, text: string): void;
   chat: Chat;
+  /** Ends with the answer that the tool is used for. */
+  signal?: AbortSignal;
 }
 
 type Input = Record<string, unknown>;

@@ -1,4 +1,4 @@
-import type { CheckItem, LineItem } from '#data';
+import { type CheckItem, type LineItem, ME } from '#data';
 import { parseMoney, parseNum } from '#kit';
 import {
   type AnyField,
@@ -9,12 +9,15 @@ import {
   isEmpty,
   type Row,
   shownFields,
+  tmChk,
   xOpts,
   xPickItems,
   xRefGet,
   xTitle,
 } from '#records';
 import { low, spaced } from '#records/exchange/names.ts';
+import { NO_DATE } from '#records/fields/kinds/date.ts';
+import { NO_NUMBER } from '#records/fields/kinds/numbers.ts';
 import { KIND } from '#records/fields/kinds.ts';
 import { formsOf, wordsOf } from '../answers/words.ts';
 import { having } from './find.ts';
@@ -46,9 +49,13 @@ async function choicesOf(f: AnyField, text: string, r: Row): Promise<readonly Ch
   return f.t === 'ref' ? targets(f, text, r) : xPickItems(f, r).map(({ v, l }) => [v, l]);
 }
 
+/** Whoever writes or asks, by how they call themselves. */
+export const isMe = (word: string): boolean => ['я', 'мне', 'меня', 'мной'].includes(word);
+
 /** What a text names: by its id or whole name, or as the only one that has all the words. */
 async function choice(f: AnyField, text: string, r: Row): Promise<unknown> {
   const name = low(text);
+  if (['user', 'users'].includes(f.t) && isMe(name)) return ME.name;
   const words = wordsOf(name);
   const choices = await choicesOf(f, text, r);
   const exact = choices.find(([value, label]) => String(value) === text || low(label) === name);
@@ -90,14 +97,32 @@ async function read(f: AnyField, written: unknown, r: Row): Promise<unknown> {
   return cellReader(f, '', [])(text, r);
 }
 
-/** The value that a new record gets for what the model has written; nothing when that can't be read. */
-export async function typedValue(type: string, f: AnyField, written: unknown, r: Row): Promise<unknown> {
+/** Whether a field holds a time of day. */
+export const isClock = ({ check }: AnyField): boolean => check === tmChk;
+
+/** Reads "завтра в 15:00" as a day and a time, which a record keeps in a field of its own. */
+export function splitTime(written: unknown): [day: string, time: string] | undefined {
+  const [, day, time] = /^(\S.*?)(?:,? в |, | |T)(\d?\d:\d\d)(?::[\d.:]+Z?)?$/.exec(textOf(written)) ?? [];
+  return time && !/^0?0:00$/.test(time) ? [day, time] : undefined;
+}
+
+/** The value that a new record gets for what the model has written, and what is wrong with it; nothing when it can't be read. */
+export async function typedValue(
+  type: string,
+  f: AnyField,
+  written: unknown,
+  r: Row,
+): Promise<{ value?: unknown; wrong?: string }> {
+  if (f.t === 'date' && splitTime(written)) return {};
   const value = await read(f, written, r);
   const isWhole = !Array.isArray(value) || value.every((one) => one !== undefined);
-  if (isEmpty(value) || !isWhole) return;
-  const fits = (one: unknown) => !KIND[f.t].check?.(one, f) && !f.check?.(one, r, { t: type, mode: 'create' });
-  if (f.t === 'lines' || fits(value)) return value;
+  if (isEmpty(value) || !isWhole) return {};
+  const fault = (one: unknown) => KIND[f.t].check?.(one, f) || f.check?.(one, r, { t: type, mode: 'create' });
+  const wrong = fault(value);
+  if (f.t === 'lines' || !wrong) return { value };
   // A time of day may stand in a phrase: "в 15:00".
   const [time] = /\d?\d:\d\d/.exec(String(value)) ?? [];
-  if (time && fits(time)) return time;
+  if (time && !fault(time)) return { value: time };
+  // Of what is no date or number at all, nothing can be kept.
+  return [NO_DATE, NO_NUMBER].includes(wrong) ? {} : { value, wrong };
 }

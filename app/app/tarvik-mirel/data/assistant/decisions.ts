@@ -29,6 +29,8 @@ export interface Proposal {
   st: 'wait' | 'ok' | 'rej' | 'auto' | 'undone';
   /** The type of the records that it is about. Who can't see these doesn't see the proposal. */
   type?: string;
+  /** The request for approval by which people ask for the same. One decision settles both. */
+  request?: string;
   /** Who decides, and what the proposal rests on. */
   who?: string;
   src?: string[];
@@ -69,7 +71,7 @@ function proposals(): Omit<Proposal, 'who'>[] {
       src: ['CRM: сделка D-1042', 'Переписка с клиентом', 'Маржа по товарам'],
     },
     {
-      ...wait, id: 'ad3', ag: 'ag-devops', d: 'IT и серверы', type: 'server', sum: 2_000_000, conf: 88,
+      ...wait, id: 'ad3', ag: 'ag-devops', d: 'IT и серверы', type: 'server', sum: 2_000_000, conf: 88, request: 'ap4',
       t: 'Арендовать второй GPU-узел на месяц',
       why: `Очередь инференса растёт третий день, память ${gpu.id} занята на ${Math.round(gpu.ram)}%. Без узла к понедельнику Mirel будет отвечать вдвое дольше.`,
       src: ['Мониторинг серверов', 'Расходы на облака'],

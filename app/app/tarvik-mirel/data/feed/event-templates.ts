@@ -9,12 +9,18 @@ import { MKT } from '../trading/markets.ts';
 
 /** Makes invented events of one kind for the live feed. */
 export interface EventTemplate extends Pick<FeedEvent, 'ch' | 'ic' | 'sev' | 'route' | 'tab'> {
+  /** Whether this can happen now. */
+  when?(): boolean;
   /** A title and a detail, with whatever varies in them drawn from `next`, which gives numbers in [0, 1). */
   make(next: () => number): [title: string, detail: string];
 }
 
 /** One element of a list; nothing when the user has emptied it. */
 const one = <T>(next: () => number, list: readonly T[]): T | undefined => list[Math.floor(next() * list.length)];
+
+/** Whether a bot or an agent is at work. */
+const isOn = (all: readonly { id: string; on: boolean }[], id: string): boolean =>
+  all.some((one) => one.id === id && one.on);
 
 /** A whole number from `low` on, one of `n`. */
 const whole = (next: () => number, low: number, n: number): number => low + Math.floor(next() * n);
@@ -62,7 +68,7 @@ export const EVENT_TPL: EventTemplate[] = [
   },
   {
     ch: 'infra', ic: 'activity', sev: 'warn', route: 'infra',
-    make: (next) => [`${HOST.gpu2}: память ${whole(next, 92, 6)}%`, 'DevOps-агент предлагает вторую реплику'],
+    make: (next) => [`${HOST.gpu2}: память ${whole(next, 92, 6)}%`, isOn(AGENTS, 'ag-devops') ? 'DevOps-агент предлагает вторую реплику' : 'Очередь инференса растёт'],
   },
   {
     ch: 'ai', ic: 'bot', sev: 'ok', route: 'ai',
@@ -77,13 +83,15 @@ export const EVENT_TPL: EventTemplate[] = [
   },
   {
     ch: 'trade', ic: 'candles', sev: 'ok', route: 'trading',
+    when: () => BOTS.some(({ on }) => on),
     make: (next) => [
       `Исполнен ордер ${one(next, [MKT.BTC, MKT.ETH, MKT.NVDA, MKT.KSPI])?.sym}`,
-      `${next() > 0.5 ? 'Покупка' : 'Продажа'}, бот ${one(next, BOTS)?.n ?? 'остановлен'}`,
+      `${next() > 0.5 ? 'Покупка' : 'Продажа'}, бот ${one(next, BOTS.filter(({ on }) => on))?.n ?? 'остановлен'}`,
     ],
   },
   {
     ch: 'trade', ic: 'scale', sev: 'warn', route: 'trading', tab: 'risk',
+    when: () => isOn(BOTS, 'b1'),
     make: (next) => [`Риск-лимит: ${whole(next, 60, 25)}%`, 'Сетка BTC близко к порогу просадки'],
   },
 ];

@@ -1,7 +1,8 @@
 import './configure.ts';
 import './new-meeting.ts';
 import { ME } from '#data';
-import { btn, firstName, html, type Markup, type Piece, pageHead, S, spokenDay, WEEKDAYS } from '#kit';
+import { btn, firstName, html, type Markup, type Piece, pageHead, plural, S, spokenDay, WEEKDAYS } from '#kit';
+import { can, xRows } from '#records';
 import { bizCur, greeting, mod } from '#shell';
 import { periodChoice } from './period.ts';
 import { DASH_W } from './widgets.ts';
@@ -9,12 +10,18 @@ import { DASH_W } from './widgets.ts';
 /** What other sections say between the head and the widgets. */
 export const DASH_BANDS: (() => Piece)[] = [];
 
+/** How many requests the user has to decide on, as the end of a sentence. */
+function waiting(): string {
+  const n = xRows('approval').filter((request) => can('approval', 'edit', request)).length;
+  return n ? `, ${n} ${plural(n, 'ждёт', 'ждут', 'ждут')} вашего решения` : '';
+}
+
 function head(): Markup {
   const now = new Date();
   const biz = bizCur();
   return pageHead(
     `${greeting()}, ${firstName(ME.name)}`,
-    `${WEEKDAYS[now.getDay()]}, ${spokenDay(now)}. ${biz ? `Показан ${biz.name}. ` : ''}Mirel собрал 214 сигналов за сутки, 7 ждут вашего решения.`,
+    `${WEEKDAYS[now.getDay()]}, ${spokenDay(now)}. ${biz ? `Показан ${biz.name}. ` : ''}Mirel собрал 214 сигналов за сутки${waiting()}.`,
     html`${periodChoice()}${btn('Настроить', { icon: 'sliders', a: 'dashCfg' })}`,
   );
 }

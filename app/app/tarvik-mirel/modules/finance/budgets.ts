@@ -21,7 +21,7 @@ import { refresh } from '#shell';
 /** The plans that people have changed, by item. */
 const plans = demoValue<Record<string, unknown>>('budgetPlans', {});
 
-const planOf = ({ d, p }: Budget): number => Number(plans.get()[d]) || p;
+export const planOf = ({ d, p }: Budget): number => Number(plans.get()[d]) || p;
 
 function plan(budget: Budget, i: number): Markup {
   const value = fmtInt(planOf(budget));

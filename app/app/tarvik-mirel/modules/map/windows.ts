@@ -105,7 +105,7 @@ export const MAP_WIN: [title: string, opener: Opener][] = [
   ['Новый вебхук', form('webhook')],
   ['Новый сценарий', act('newWorkflow', creates('workflow'))],
   ['Детали запуска сценария', act('runDetail', enters('automation'), lastRun)],
-  ['Новый AI-агент', act('newAgent', enters('ai'))],
+  ['Новый AI-агент', act('newAgent', () => mayChange('ai'))],
   ['Настройки агента', act('openAgent', enters('ai'), () => runFor('openAgent')({ id: 'ag-sales' }))],
   ['Подтверждение ордера', act('ordSubmit', () => mayChange('trading'), placeOrder)],
   ['Новый торговый бот', act('newBot', () => mayChange('trading'))],

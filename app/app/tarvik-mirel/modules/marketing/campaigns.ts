@@ -1,15 +1,23 @@
 import { btn, fmx, fnum, html, kpi, type Markup, money, monthName, note, sum } from '#kit';
 import { xShown, xView } from '#records';
-import { does } from '#shell';
+import { bizCur, does } from '#shell';
 import { transfer } from './transfer.ts';
 
-/** What a rouble spent on advertising brings in. */
-export const ROAS = '4,1';
+/** What a rouble spent on advertising brings in; for a single business, by its own campaigns. */
+export function roas(): string {
+  if (!bizCur()) return '4,1';
+  const { spent, earned } = spending();
+  return spent ? fnum(earned / spent, 1) : '—';
+}
 
-/** What the campaigns on show have cost this month, and may cost. */
+/** What the campaigns on show have cost this month, may cost, and have brought in. */
 export function spending() {
   const shown = xShown('campaign');
-  return { spent: sum(shown.map((r) => r.spent)), budget: sum(shown.map((r) => r.budget)) };
+  return {
+    spent: sum(shown.map((r) => r.spent)),
+    budget: sum(shown.map((r) => r.budget)),
+    earned: sum(shown.map((r) => r.spent * r.roas)),
+  };
 }
 
 function figures(): Markup {
@@ -18,7 +26,7 @@ function figures(): Markup {
     ${kpi({ label: `Расход за ${monthName()}`, value: money(spent), dl: `из ${money(budget)}`, icon: 'wallet' })}
     ${kpi({ label: 'Лиды и заказы', value: fmx(14_820), d: 12.4, dl: `к ${monthName(-1, 'dative')}`, icon: 'userplus' })}
     ${kpi({ label: 'Стоимость заказа', value: money(1490, { full: true }), d: -7.1, good: false, dl: 'дешевле', icon: 'target' })}
-    ${kpi({ label: 'ROAS', value: ROAS, d: 5.6, dl: 'выручка на 1 ₽ рекламы', icon: 'trendup' })}
+    ${kpi({ label: 'ROAS', value: roas(), d: 5.6, dl: 'выручка на 1 ₽ рекламы', icon: 'trendup' })}
   </div>`;
 }
 
@@ -27,7 +35,7 @@ export function shift(): Markup | undefined {
   const better = transfer();
   if (!better) return;
   const { from, to, sum } = better;
-  return html`«${from.n}» окупается в ${fnum(from.roas, 1)} раза при среднем ${ROAS}. Предлагаю перенести ${money(sum)} в «${to.n}».`;
+  return html`«${from.n}» окупается в ${fnum(from.roas, 1)} раза при среднем ${roas()}. Предлагаю перенести ${money(sum)} в «${to.n}».`;
 }
 
 function advice(text: Markup): Markup {

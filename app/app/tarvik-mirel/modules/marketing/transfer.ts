@@ -1,5 +1,5 @@
 import type { Campaign } from '#data';
-import { xRows, xUpdate } from '#records';
+import { xShown, xUpdate } from '#records';
 
 const WEAK = 'B2B-логистика: тендеры';
 const STRONG = 'Поиск: электроника Москва';
@@ -13,9 +13,9 @@ export interface Transfer {
   sum: number;
 }
 
-/** What Mirel would move from a campaign that hardly pays to one that does, as long as there is money left to move. */
+/** What Mirel would move between the campaigns on show, from one that hardly pays to one that does, as long as there is money left to move. */
 export function transfer(): Transfer | undefined {
-  const [from, to] = [WEAK, STRONG].map((name) => xRows('campaign').find(({ n }) => n === name));
+  const [from, to] = [WEAK, STRONG].map((name) => xShown('campaign').find(({ n }) => n === name));
   const sum = from ? Math.min(MOST, from.budget - from.spent) : 0;
   return from && to && sum > 0 ? { from, to, sum } : undefined;
 }

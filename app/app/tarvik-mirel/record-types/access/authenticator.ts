@@ -1,4 +1,4 @@
-import { A, closeToast, copyText, data, html, type Markup, toast } from '#kit';
+import { A, closeToast, copyText, type Markup, textLink, toast } from '#kit';
 import { focusFirst, formOf, xNotify, xSet } from '#records';
 
 // The authenticator on the user's phone is imitated: its codes come as notifications.
@@ -33,8 +33,7 @@ export function checkCode(entered: string): string | undefined {
 }
 
 /** Asks for another code, in the dialog that has a field for it. */
-export const codeAgain = (purpose: string): Markup =>
-  html`<button type="button" class="link"${data({ a: 'newCode', v: purpose })}>Прислать новый код</button>`;
+export const codeAgain = (purpose: string): Markup => textLink('Прислать новый код', { a: 'newCode', v: purpose });
 
 A.newCode = (button) => {
   const form = formOf(button)!;

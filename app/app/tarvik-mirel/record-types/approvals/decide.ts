@@ -28,6 +28,7 @@ export function settle(request: Approval, dec: Decision['dec'], reason = ''): vo
   APPR_LOG.unshift({ ...asked, id, dec, by: ME.name, at: dateStr(0), reason });
   DB.save('approval', request.id);
   DB.save('apprlog', id);
+  void DB.flush();
   // What shows the request leaves the screen before the screen is drawn without it.
   leave(request.id);
   for (const row of $$(`.appr[data-id="${request.id}"]`))
@@ -42,9 +43,9 @@ export function apprDone(id: string, approved: boolean, reason = ''): void {
   const request = waiting(id);
   if (!request || !guard('approval', 'edit', request)) return;
   for (const follow of ON_DECISION) follow(request, approved, reason);
-  settle(request, approved ? 'ok' : 'no', reason);
   const what = `${request.t}, ${money(request.sum)}`;
   xAudit(approved ? 'Согласовал запрос' : 'Отклонил запрос', what, approved ? 'ok' : 'warn');
+  settle(request, approved ? 'ok' : 'no', reason);
   if (approved) toast(`Согласовано: ${what}`);
   else toast(`Отклонено: ${request.t}${reason && '. Причина отправлена автору'}`, 'info');
 }

@@ -18,7 +18,8 @@ export function checkFunds(r: Payment, { id }: FormState): Partial<Record<keyof 
   const account = id ? null : xGet('bank', r.from);
   if (!account) return {};
   const waiting = sum(PAYMENTS.filter(({ from, st }) => from === r.from && (st === 'appr' || st === 'sent')).map((p) => p.sum));
-  if (r.sum <= account.bal - waiting) return {};
+  // An empty or unreadable amount is told of as in any field.
+  if (!(r.sum > account.bal - waiting)) return {};
   const free = moneyIn(Math.max(0, account.bal - waiting), account.cur, { full: true });
   return { sum: `Недостаточно средств: на счёте ${waiting ? `свободно ${free}, остальное ждёт других платежей` : free}` };
 }

@@ -47,6 +47,17 @@ export const say = open((chat: Chat, said: ChatMessage): void => {
   $(`#${chat}`)?.append(element(msgHTML(said)));
 });
 
+/** Takes back the answer that an element stands in, with its question. */
+export function takeBack(chat: Chat, el: Element): void {
+  const messages = messagesOf(chat);
+  const rows = [...($(`#${chat}`)?.children ?? [])];
+  const at = rows.findIndex((row) => row.contains(el));
+  if (at < 0) return;
+  // The greeting stands above the messages.
+  messages.splice(at - 1 - (rows.length - messages.length), 2);
+  for (const row of rows.slice(at - 1, at + 1)) row.remove();
+}
+
 /** Shows what has changed in an answer, unless its conversation has begun anew since. */
 export function resay(chat: Chat, said: ChatMessage): void {
   const messages = messagesOf(chat);

@@ -58,10 +58,13 @@ export const copWelcome = open((): Markup => {
   });
 });
 
+/** What people are likely to ask on the screen. */
+export const suggested = open((): readonly string[] => COP_SUGG[S.route] ?? COP_SUGG.dashboard ?? []);
+
 /** The suggested questions for the screen. */
 export const copSugg = open(
   (): Markup =>
-    html`${(COP_SUGG[S.route] ?? COP_SUGG.dashboard)?.map(
+    html`${suggested().map(
       (question) => html`<button type="button" class="chip" data-a="copAsk" data-q="${question}">${question}</button>`,
     )}`,
 );

@@ -1,16 +1,22 @@
 import { type Market, MKT, POSITIONS, type Position } from '#data';
 import { $$, fnum, html, type Markup, pct, write } from '#kit';
 
-/** Dollars on the trading account that are in no position. */
-export const CASH_USD = 2_270_000;
+/** Dollars on the trading account that are in no position. Trades change them. */
+export let CASH_USD = 2_270_000;
+
+export function setCash(dollars: number): void {
+  CASH_USD = dollars;
+}
 
 /** What an open position has earned or lost so far, in dollars. */
 export const posPnl = ({ k, side, entry, qty }: Position): number =>
   (MKT[k].px - entry) * qty * (side === 'short' ? -1 : 1);
 
+/** What an open position adds to the account, and what closing it returns: of a short one, only what it has earned. */
+export const posWorth = (p: Position): number => (p.side === 'short' ? posPnl(p) : MKT[p.k].px * p.qty);
+
 /** What the trading account is worth now, in dollars. */
-export const portfolioValue = (): number =>
-  POSITIONS.reduce((total, p) => total + (p.side === 'short' ? posPnl(p) : MKT[p.k].px * p.qty), CASH_USD);
+export const portfolioValue = (): number => POSITIONS.reduce((total, p) => total + posWorth(p), CASH_USD);
 
 /** How far a market has moved since the day opened, in percent. */
 const change = ({ px, open }: Market): number => ((px - open) / open) * 100;

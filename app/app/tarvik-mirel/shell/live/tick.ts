@@ -14,7 +14,7 @@ export function liveTick(): void {
   serversTick();
   updateLive();
   if (Math.random() < 0.38) {
-    const { make, ...kind } = pick(EVENT_TPL);
+    const { make, when, ...kind } = pick(EVENT_TPL.filter((template) => template.when?.() ?? true));
     const [t, d] = make(Math.random);
     pushEvent({ ...kind, id: `e${Date.now()}`, t, d, at: new Date() }, true);
   }

@@ -1,7 +1,21 @@
-import { LEAVE_REQ, LEAVES, type Leave, LV, type Person } from '#data';
-import { count, fmtSpan, html, type Markup, MONTHS_N, monthDay, parseRu, spokenDay, today0 } from '#kit';
+import { LEAVE_REQ, LEAVES, type Leave, LV, ME, type Person } from '#data';
+import {
+  addDays,
+  count,
+  DAY_WORDS,
+  fmtSpan,
+  html,
+  type Markup,
+  MONTHS_N,
+  monthDay,
+  parseRu,
+  spokenDay,
+  today0,
+  typedDay,
+} from '#kit';
 import { daysFor } from '#record-types/staff/vacation-balance.ts';
 import { can, xRows } from '#records';
+import { HIDDEN } from '../../context/visible.ts';
 import { list } from '../parts.ts';
 import type { Topic } from '../topics.ts';
 import { finder, formsOf } from '../words.ts';
@@ -17,19 +31,24 @@ interface Absence {
 /** Why somebody is away, as everybody may hear it: who is ill is told to nobody. */
 const whyOf = (type: Leave['type']): string => (type === 'sick' ? 'Отсутствие' : LV[type][0]);
 
-/** Who is away in the month of that day: as in the calendar of absences, whose bars end with the month. */
-function away(day: Date): Absence[] {
-  const all = LEAVES(day).map(([who, from, to, type]) => {
-    const [first, last] = [monthDay(day, 0, from), monthDay(day, 0, to)];
-    const whole = LEAVE_REQ.filter((r) => r.st === 'ok' && r.who === who && r.type === type)
-      .map((r) => ({ from: parseRu(r.from)!, to: parseRu(r.to)! }))
-      .find((r) => r.from <= last && r.to >= first);
-    return { who, kind: whyOf(type), from: first, to: last, ...whole };
-  });
-  return can('leave', 'view') ? all.sort((a, b) => a.from.getTime() - b.from.getTime()) : [];
+/** Who is away on some of these days: as in the calendar of absences, whose bars end with the month. */
+function away(first: Date, last: Date): Absence[] {
+  const months = new Map([first, last].map((day) => [day.getMonth(), day]));
+  const all = [...months.values()].flatMap((day) =>
+    LEAVES(day).map(([who, start, end, type]) => {
+      const [from, to] = [monthDay(day, 0, start), monthDay(day, 0, end)];
+      const whole = LEAVE_REQ.filter((r) => r.st === 'ok' && r.who === who && r.type === type)
+        .map((r) => ({ from: parseRu(r.from)!, to: parseRu(r.to)! }))
+        .find((r) => r.from <= to && r.to >= from);
+      return { who, kind: whyOf(type), from, to, ...whole };
+    }),
+  );
+  const meant = can('leave', 'view') ? all.filter(({ from, to }) => from <= last && first <= to) : [];
+  const different = new Map(meant.map((one) => [`${one.who} ${+one.from}`, one]));
+  return [...different.values()].sort((a, b) => +a.from - +b.from);
 }
 
-export const awayNow = (): Absence[] => away(today0()).filter(({ from, to }) => from <= today0() && today0() <= to);
+export const awayNow = (): Absence[] => away(today0(), today0());
 
 export const onLeave = (number: number): string =>
   number ? `Сегодня не на работе ${count(number, 'человек', 'человека', 'человек')}` : 'Сегодня все на месте';
@@ -43,38 +62,57 @@ function monthIn(question: string): Date | undefined {
   return month < 0 ? undefined : monthDay(today, (month - today.getMonth() + 12) % 12);
 }
 
+/** The first and the last of the days that a question is about. */
+function daysIn(question: string): readonly [Date, Date] {
+  const today = today0();
+  const isNext = /следующ/i.test(question);
+  const month = monthIn(question) ?? (/месяц/i.test(question) ? monthDay(today, isNext ? 1 : 0) : undefined);
+  if (month) return [month, monthDay(month, 1, 0)];
+  const sunday = addDays(today, (7 - today.getDay()) % 7);
+  if (/недел/i.test(question)) return isNext ? [addDays(sunday, 1), addDays(sunday, 7)] : [today, sunday];
+  const day = typedDay(new RegExp(DAY_WORDS, 'i').exec(question)?.[0] ?? '');
+  if (day) return [day, day];
+  return isLater(question) ? [addDays(today, 1), addDays(today, 30)] : [today, today];
+}
+
+const isOwn = finder('меня мне мой моего остал');
+
+/** The kinds of absence that people ask about by name, as their question has them. */
+const KINDS = [
+  ['отпуск', 'в отпуске'],
+  ['командировк', 'в командировке'],
+] as const;
+
 /** When somebody is away this month or has asked to be, and the days of vacation that are left. */
 function ofOne({ name }: Person): Markup {
   const asked = xRows('leave')
     .filter(({ who, st }) => who === name && st === 'pend')
     .map(({ from, to, type }) => `${whyOf(type)} на согласовании, ${fmtSpan(from, to)}`);
-  const known = away(today0())
+  const known = away(monthDay(today0(), 0), monthDay(today0(), 1, 0))
     .filter(({ who }) => who === name)
     .map(({ from, to, kind }) => `${kind}, ${fmtSpan(from, to)}`);
-  return html`<p>${name}, осталось ${count(daysFor(name) ?? 0, 'день', 'дня', 'дней')} отпуска.</p>${list([...known, ...asked])}`;
+  return html`<p>${name}, осталось ${count(daysFor(name) ?? 0, 'день', 'дня', 'дней')} отпуска.</p>
+    ${known.length + asked.length > 0 && list([...known, ...asked])}`;
 }
 
 function absences(question: string): Markup {
-  const all = colleaguesIn(question);
-  if (all.length) return html`${all.map(ofOne)}`;
-  const month = monthIn(question);
-  if (month || isLater(question)) {
-    const coming = away(month ?? today0()).filter(({ from }) => month || from > today0());
-    return coming.length
-      ? html`<p>Кого не будет:</p>${list(coming.map(({ who, from, to, kind }) => html`<b>${who}</b>: ${kind.toLowerCase()}, ${fmtSpan(from, to)}`))}`
-      : html`<p>Все будут на месте.</p>`;
-  }
-  const now = awayNow();
-  return html`<p>${onLeave(now.length)}${now.length ? ':' : '.'}</p>
-    ${now.length > 0 && list(now.map(({ who, kind, to }) => html`<b>${who}</b>: ${kind.toLowerCase()} до ${spokenDay(to)}`))}`;
+  const named = colleaguesIn(question);
+  if (named.length || isOwn(question)) return html`${(named.length ? named : [ME]).map(ofOne)}`;
+  const [first, last] = daysIn(question);
+  const [asked, place = 'не на работе'] = KINDS.find(([kind]) => question.toLowerCase().includes(kind)) ?? [];
+  const gone = away(first, last).filter(({ kind }) => !asked || kind.toLowerCase().startsWith(asked));
+  const when = [first, last].every((day) => +day === +today0()) ? 'Сегодня' : fmtSpan(first, last);
+  if (!gone.length) return html`<p>${when} ${asked ? `${place} никого нет` : 'все на месте'}.</p>`;
+  return html`<p>${when} ${place} ${count(gone.length, 'человек', 'человека', 'человек')}:</p>
+    ${list(gone.map(({ who, kind, from, to }) => html`<b>${who}</b>: ${kind.toLowerCase()} ${from > today0() ? fmtSpan(from, to) : `до ${spokenDay(to)}`}`))}`;
 }
 
 export const aboutAbsences: Topic = {
-  words: 'отпуск отсутств больничн болеет заболел командировк вернет вернут работе.',
+  words: 'отпуск отсутств больничн болеет заболел командировк вернется вернутся работе.',
   module: 'hr',
   ofOne: true,
   answer: (question) =>
     /работе/i.test(question) && !/на работе/i.test(question)
       ? undefined
-      : { html: absences(question), acts: [['Отпуска', 'go:hr.leave']] },
+      : { html: absences(question), acts: [['Отпуска', 'go:hr.leave']], raw: HIDDEN },
 };

@@ -1,11 +1,12 @@
-import { type Deal, inBiz, isIdleDeal, isOpenDeal } from '#data';
-import { count, html, money, once, S } from '#kit';
+import { CO_SEG, type Deal, inBiz, isIdleDeal, isOpenDeal } from '#data';
+import { count, html, money, S, sum } from '#kit';
 import { dealFigures } from '#modules/crm/pipeline.ts';
 import { xRows, xShown } from '#records';
+import { HIDDEN } from '../../context/visible.ts';
 import { isOffered } from '../../deeds/offer.ts';
 import { figures, list, recordLink, whose } from '../parts.ts';
 import type { Topic } from '../topics.ts';
-import { formsOf, wordsOf } from '../words.ts';
+import { finder, nameIn, wordsOf } from '../words.ts';
 
 /** Says that the offer is for somebody: "для Velmora", "КП Velmora". */
 const isForOne = (question: string): boolean => /(?<!\p{L})для(?!\p{L})|\s["«]?\p{Lu}\p{Ll}/u.test(question);
@@ -18,14 +19,17 @@ function dealToOffer(question: string): Deal | undefined {
   const ids = wordsOf(question.toUpperCase());
   const one = open.find(({ id }) => ids.includes(id));
   if (one) return one;
-  const likeness = once(
-    (name: string) => wordsOf(name).filter((word) => word.length > 3 && formsOf(word)(question)).length,
+  const client = nameIn(
+    question,
+    open.map(({ co }) => co),
   );
-  const [named] = open.toSorted((a, b) => likeness(b.co) - likeness(a.co));
-  if (named && likeness(named.co)) return named;
+  if (client) return open.find(({ co }) => co === client);
   if (isForOne(question)) return;
   return open.find(({ stage, id, biz }) => stage === 'qual' && inBiz(biz) && !isOffered(id));
 }
+
+const isLost = finder('проигр');
+const isHowMany = finder('сколько число количество');
 
 export const aboutDeals: Topic[] = [
   {
@@ -55,6 +59,41 @@ export const aboutDeals: Topic[] = [
           ])}
           <p>Перед отправкой нужно ваше подтверждение.${contact && ` Получит предложение ${contact}.`}</p>`,
         acts: [['Подтвердить и отправить', `do:sendKp:${id}`], open],
+        raw: contact && HIDDEN,
+      };
+    },
+  },
+  {
+    words: 'проигр крупн',
+    module: 'crm',
+    answer(question) {
+      const lost = isLost(question);
+      const deals = xShown('deal')
+        .filter((deal) => (lost ? deal.stage === 'lost' : isOpenDeal(deal)))
+        .sort((a, b) => b.amt - a.amt);
+      const kind = lost ? 'Проигранн' : 'Открыт';
+      return {
+        html: html`<p>${
+          deals.length
+            ? html`${kind}ые сделки ${whose()}: <b>${deals.length}</b> на <b>${money(sum(deals.map(({ amt }) => amt)))}</b>. Самые крупные:`
+            : `${kind}ых сделок ${whose()} нет.`
+        }</p>
+          ${list(deals.slice(0, 5).map(({ id, name, co, amt }) => html`${recordLink('deal', id, name)}, ${co}: <b>${money(amt)}</b>`))}`,
+        acts: [['Открыть сделки', 'go:crm.deals']],
+      };
+    },
+  },
+  {
+    words: 'клиент',
+    unless: 'сделк сделок',
+    module: 'crm',
+    answer(question) {
+      if (!isHowMany(question)) return;
+      const companies = xRows('company');
+      return {
+        html: html`<p>В CRM <b>${count(companies.length, 'компания', 'компании', 'компаний')}</b>, по типам:</p>
+          ${list(CO_SEG.map(([seg, label]) => html`${label}: <b>${companies.filter((company) => company.seg === seg).length}</b>`))}`,
+        acts: [['Открыть компании', 'go:crm.companies']],
       };
     },
   },

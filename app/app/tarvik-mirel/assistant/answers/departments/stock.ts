@@ -5,7 +5,7 @@ import { xRows } from '#records';
 import { runningOut } from '../../deeds/purchase.ts';
 import { list, recordLink } from '../parts.ts';
 import type { Topic } from '../topics.ts';
-import { formsOf, wordsOf } from '../words.ts';
+import { finder, formsOf, wordsOf } from '../words.ts';
 
 const OPEN = ['Открыть склад', 'go:erp.inventory'] as const;
 
@@ -34,12 +34,19 @@ function named(question: string): Sku[] {
 const lines = (items: readonly Sku[]): Markup =>
   list(items.slice(0, MOST).map((item) => html`${recordLink('sku', item.sku, item.n)}: ${left(item)}`));
 
+const isOfGoods = finder('склад товар позици закуп поставщ erp запас');
+
+/** Words that say nothing of what it is that runs out: "что скоро закончится?" */
+const isVague = finder('остат остал законч заканч конч хват скоро скольк что чего как сейчас уже нас какие нужно');
+
 export const aboutStock: Topic = {
-  words: 'склад остат остал закуп закончи заканчива кончил кончает поставщ erp запас',
+  words: 'склад остат остал закуп закончи заканчива кончил кончает хватит хватает поставщ erp запас',
   unless: 'оплат платеж долж счет деньг денег отпуск',
   module: 'erp',
   answer(question) {
     const meant = named(question);
+    const isOther = !isOfGoods(question) && wordsOf(question).some((word) => word.length > 2 && !isVague(word));
+    if (!meant.length && isOther) return;
     if (meant.length) return { html: html`<p>На складе:</p>${lines(meant)}`, acts: [OPEN] };
     const low = xRows('sku')
       .filter(isLow)

@@ -1,9 +1,10 @@
 import { type Invoice, isLate, isPaid, owed } from '#data';
-import { type Column, count, fmtD, html, money, S, sum, tableHTML } from '#kit';
-import { xShown } from '#records';
+import { type Column, count, fmtD, html, type Markup, money, S, sum, tableHTML } from '#kit';
+import { xRows, xShown } from '#records';
 import { bizCur } from '#shell';
 import { recordLink, whose } from '../parts.ts';
 import type { Topic } from '../topics.ts';
+import { nameIn } from '../words.ts';
 import { late } from './waiting.ts';
 
 /** So many invoices are named; their screen shows the others. */
@@ -11,8 +12,40 @@ const MOST = 5;
 
 const OPEN = ['Открыть счета', 'go:finance.invoices'] as const;
 const client: Column<Invoice> = { l: 'Клиент', r: ({ id, cl }) => recordLink('invoice', id, cl) };
+const number: Column<Invoice> = { l: 'Счёт', r: ({ id }) => recordLink('invoice', id, id) };
+
+/** The largest of these invoices, with what is missing. */
+const unpaid = (invoices: readonly Invoice[], first: Column<Invoice>): Markup =>
+  tableHTML<Invoice>(
+    [
+      first,
+      { l: 'Оплатить до', r: (r) => html`<span class="${isLate(r) && 'toned err'}">${fmtD(r.due)}</span>` },
+      { l: 'Долг', r: (r) => money(owed(r)), num: true },
+    ],
+    invoices.toSorted((a, b) => owed(b) - owed(a)).slice(0, MOST),
+  );
 
 export const aboutDebts: Topic[] = [
+  {
+    words: 'должны должен должна должник задолж долг оплат неоплач заплат',
+    module: 'finance',
+    ofOne: true,
+    answer(question) {
+      const clients = [...xRows('company').map(({ n }) => n), ...xRows('invoice').map(({ cl }) => cl)];
+      const one = nameIn(question, clients);
+      if (!one) return;
+      const all = xRows('invoice').filter(({ cl }) => cl === one);
+      const due = all.filter((r) => owed(r) > 0);
+      const paid = sum(all.map(({ payAmt = 0 }) => payAmt));
+      const overdue = sum(due.filter(isLate).map(owed));
+      return {
+        html: due.length
+          ? html`<p>Долг ${one}: <b>${money(sum(due.map(owed)))}</b>${overdue > 0 && html`, просрочено <b>${money(overdue)}</b>`}.</p>${unpaid(due, number)}`
+          : html`<p>Неоплаченных счетов у ${one} нет${paid > 0 && html`, оплачено <b>${money(paid)}</b>`}.</p>`,
+        acts: [OPEN],
+      };
+    },
+  },
   {
     words: 'оплачен оплатил',
     unless: 'не. недел',
@@ -29,7 +62,7 @@ export const aboutDebts: Topic[] = [
     },
   },
   {
-    words: 'должны должен должна должник задолж долг дебитор просроч неоплач оплачен оплатил',
+    words: 'должны должен должна должник задолж долг дебитор просроч неоплач оплачен оплатил платят',
     unless: 'задач проект сдел заказ недел я. мы.',
     module: 'finance',
     answer() {
@@ -44,17 +77,7 @@ export const aboutDebts: Topic[] = [
         html: html`<p>Клиенты ещё не оплатили счета ${whose()} на <b>${money(sum(due.map(owed)))}</b>${
           number > 0 && html`, просрочено <b>${money(total)}</b>`
         }.</p>
-          ${tableHTML<Invoice>(
-            [
-              client,
-              {
-                l: 'Оплатить до',
-                r: (r) => html`<span class="${isLate(r) && 'toned err'}">${fmtD(r.due)}</span>`,
-              },
-              { l: 'Долг', r: (r) => money(owed(r)), num: true },
-            ],
-            due.sort((a, b) => owed(b) - owed(a)).slice(0, MOST),
-          )}`,
+          ${unpaid(due, client)}`,
         acts: [['Отправить напоминания', `do:dunning:${S.biz}`], OPEN],
       };
     },

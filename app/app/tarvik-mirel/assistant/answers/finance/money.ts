@@ -1,9 +1,12 @@
+import { isSalary } from '#data';
 import { html, money } from '#kit';
 import { ownCash } from '#modules/dashboard/own-part.ts';
 import { moneyFigures } from '#modules/finance/overview.ts';
 import { xModDenied, xRows } from '#records';
 import { bizCur } from '#shell';
+import { HIDDEN } from '../../context/visible.ts';
 import { waiting } from '../../decisions/queue.ts';
+import { aboutProposals } from '../mirel/proposals.ts';
 import { figures, list, recordLink, until, whose } from '../parts.ts';
 import type { Topic } from '../topics.ts';
 import { awaited } from './waiting.ts';
@@ -26,9 +29,12 @@ export const aboutMoney: Topic[] = [
           ['Открыть согласования', 'go:finance.payments'],
           ...(proposals ? [['Решения', 'go:ai.decisions'] as const] : []),
         ],
+        raw: xRows('approval').some(isSalary) ? HIDDEN : undefined,
       };
     },
   },
+  // Whoever doesn't see these requests may still see what the agents propose.
+  { ...aboutProposals, words: 'решени одобр' },
   {
     words: 'деньг денег денеж баланс счет финанс ддс касс платеж оплат банк',
     module: 'finance',

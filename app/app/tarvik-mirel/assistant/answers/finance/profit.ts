@@ -4,8 +4,11 @@ import { deviation } from '#modules/finance/profit-and-loss.ts';
 import { percent } from '#modules/holding/figures.ts';
 import { bizCur } from '#shell';
 import { list } from '../parts.ts';
+import { monthsAgo, OTHER_TIME } from '../times.ts';
 import type { Answer, Topic } from '../topics.ts';
-import { finder } from '../words.ts';
+import { finder, formsOf, wordsOf } from '../words.ts';
+
+const ALL = 'все компании холдинга';
 
 /** Where the holding spends more than it has planned. */
 function overPlan(): Markup {
@@ -18,34 +21,63 @@ function overPlan(): Markup {
     ${list(costs.map((line) => html`${line.n}: <b>${money(-line.b)}</b>, на ${pct(-deviation(line), 1, false)} больше плана`))}`;
 }
 
-/** The profit and loss of last month and this one. That of a single business is known only as far as its revenue. */
-function statement(): Answer {
-  const one = bizCur();
+const isSpan = finder('год. года. квартал недел сегодня');
+const isLastOrThis = (question: string): boolean => monthsAgo(question).every((ago) => ago <= 1) && !isSpan(question);
+
+/** Lines of the profit and loss statement, which covers last month and this one. */
+function statement(question: string, whose: string, lines: readonly PnlLine[], note?: Markup | false): Answer {
   const [before, now] = [-1, 0].map((months) => MONTHS_N[monthDay(today0(), months).getMonth()]);
-  const all = PNL();
-  const lines = one
-    ? all[0].kids!.filter(({ n }) => n === one.name).map((line) => ({ ...line, n: 'Выручка' }))
-    : all.filter(({ bold }, i) => bold || !i);
   return {
-    html: html`<p>${now} по прогнозу, ${one?.name ?? 'все компании холдинга'}:</p>
+    html: html`<p>${!isLastOrThis(question) && OTHER_TIME}${before} и прогноз на ${now.toLowerCase()}, ${whose}:</p>
       ${tableHTML<PnlLine>(
         [
           { l: 'Статья', r: ({ n, bold }) => (bold ? html`<b>${n}</b>` : n) },
-          { l: before, num: true, r: ({ a }) => money(a) },
-          { l: 'Прогноз', num: true, r: ({ b }) => money(b) },
+          { l: before, num: true, r: ({ a }) => money(Math.abs(a)) },
+          { l: 'Прогноз', num: true, r: ({ b }) => money(Math.abs(b)) },
         ],
         lines,
       )}
-      ${one && html`<p>Прибыль отчёт считает для всего холдинга. Чистая маржа ${one.name}: ${percent(one.margin)}.</p>`}`,
+      ${note}`,
     acts: [['Открыть финансы', 'go:finance']],
   };
 }
 
-const isOfEarnings = finder('выручк продаж доход оборот заработ');
+/** That of a single business is known only as far as its revenue. */
+function profit(question: string): Answer {
+  const one = bizCur();
+  const all = PNL();
+  if (!one)
+    return statement(
+      question,
+      ALL,
+      all.filter(({ bold }, i) => bold || !i),
+    );
+  return statement(
+    question,
+    one.name,
+    all[0].kids!.filter(({ n }) => n === one.name).map((line) => ({ ...line, n: 'Выручка' })),
+    html`<p>Прибыль отчёт считает для всего холдинга. Чистая маржа ${one.name}: ${percent(one.margin)}.</p>`,
+  );
+}
+
+/** The costs that the question names, or else the running ones. */
+function costs(question: string): Answer {
+  const all = PNL().filter(({ b }) => b < 0);
+  const running = all.find(({ kids }) => kids)!;
+  const named = [...all, ...running.kids!].filter(
+    (line) => line !== running && wordsOf(line.n).some((word) => word.length > 3 && formsOf(word)(question)),
+  );
+  return statement(
+    question,
+    ALL,
+    named.length ? named : [{ ...running, bold: true }, ...running.kids!],
+    bizCur() && html`<p>По отдельным бизнесам отчёт расходы не делит.</p>`,
+  );
+}
 
 export const aboutProfit: Topic[] = [
   {
-    words: 'расход затрат тратим сократ эконом',
+    words: 'сократ эконом перерасход',
     module: 'finance',
     answer: () => ({
       html: overPlan(),
@@ -56,15 +88,21 @@ export const aboutProfit: Topic[] = [
     }),
   },
   {
+    words: 'расход затрат тратим тратит трата траты потрати издерж себестоим платим фонд фот.',
+    unless: 'топлив',
+    module: 'finance',
+    answer: costs,
+  },
+  {
     words: 'прибыл убыт ebitda прогноз',
     unless: 'сделк сделок воронк деньг денег денеж ддс',
     module: 'finance',
-    answer: statement,
+    answer: profit,
   },
   {
-    words: 'прошлый прошлом',
-    unless: 'год недел',
+    words: 'выручк продаж продал доход оборот заработ',
+    unless: 'город регион канал бизнес',
     module: 'finance',
-    answer: (question) => (isOfEarnings(question) ? statement() : undefined),
+    answer: (question) => (monthsAgo(question).includes(1) && isLastOrThis(question) ? profit(question) : undefined),
   },
 ];

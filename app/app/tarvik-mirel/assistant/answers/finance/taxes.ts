@@ -1,26 +1,34 @@
-import { TAXES } from '#data';
+import { TAX, TAXES } from '#data';
 import { html, money } from '#kit';
 import { upcoming } from '#modules/finance/overview.ts';
+import { usn } from '../../context/taxes.ts';
 import { list } from '../parts.ts';
 import type { Topic } from '../topics.ts';
 
 /** Taxes that people ask about by name. */
 const ONE = /ндс|ндфл|взнос/i;
 
-export const aboutTaxes: Topic = {
-  words: 'налог ндс ндфл енп фнс декларац взнос',
-  module: 'finance',
-  answer(question) {
-    const one = ONE.exec(question)?.[0].toLowerCase() ?? '';
-    const next = upcoming().find(({ name }) => name.startsWith('ЕНП'));
-    return {
-      html: html`<p>Налоговый календарь:</p>
+export const aboutTaxes: Topic[] = [
+  {
+    words: 'усн. упрощенк',
+    module: 'finance',
+    answer: () => ({ html: html`<p>${usn(TAX.ru())} в год.</p>`, acts: [['Открыть налоги', 'go:finance.taxes']] }),
+  },
+  {
+    words: 'налог ндс ндфл енп фнс декларац взнос',
+    module: 'finance',
+    answer(question) {
+      const one = ONE.exec(question)?.[0].toLowerCase() ?? '';
+      const next = upcoming().find(({ name }) => name.startsWith('ЕНП'));
+      return {
+        html: html`<p>Налоговый календарь:</p>
         ${list(TAXES.filter(([what]) => what.toLowerCase().includes(one)).map(([what, due, state]) => html`${what}: до <b>${due}</b>, ${state.toLowerCase()}`))}
         ${!one && next && html`<p>Ближайший налоговый платёж: <b>${money(next.sum)}</b>.</p>`}`,
-      acts: [
-        ['Открыть налоги', 'go:finance.taxes'],
-        ['Ближайшие платежи', 'go:finance'],
-      ],
-    };
+        acts: [
+          ['Открыть налоги', 'go:finance.taxes'],
+          ['Ближайшие платежи', 'go:finance'],
+        ],
+      };
+    },
   },
-};
+];

@@ -1,6 +1,8 @@
-import { BOTS, POSITIONS } from '#data';
-import { count, html, S, usds } from '#kit';
+import { BOTS, POSITIONS, type TradeBot } from '#data';
+import { count, html, type Markup, S, usds } from '#kit';
 import { live } from '#shell';
+import { isHeard } from '../../context/sources.ts';
+import { proposals } from '../../decisions/queue.ts';
 import { list } from '../parts.ts';
 import type { Topic } from '../topics.ts';
 import { finder } from '../words.ts';
@@ -10,11 +12,23 @@ const working = (): string =>
 
 const isOfTrade = finder('бот торг трейд');
 
+const isOfRest = finder('останов выключ почему стоит. стоят');
+
 const stop = [['Остановить всех ботов', 'do:killBots']] as const;
+
+/** Which bots stand still, and why, as far as the agent that stopped them has said so. */
+function stopped(): Markup {
+  if (S.kill) return html`<p>Все боты остановлены стоп-краном.</p>`;
+  const done = isHeard('ai') ? proposals() : [];
+  const why = (bot: TradeBot) => done.find((deed) => deed.st === 'auto' && deed.bot === bot.id)?.why;
+  const off = BOTS.filter(({ on }) => !on);
+  return html`<p>Сейчас ${working()}.${off.length > 0 && ' Остановлены:'}</p>
+    ${off.length > 0 && list(off.map((bot) => html`<b>${bot.n}</b>. ${why(bot) ?? 'Причина не записана.'}`))}`;
+}
 
 export const aboutTrading: Topic[] = [
   {
-    words: 'останов выключ стоп',
+    words: 'останови. остановите. остановить выключи. выключите. выключить стоп.',
     module: 'trading',
     answer(question) {
       if (!isOfTrade(question)) return;
@@ -27,15 +41,10 @@ export const aboutTrading: Topic[] = [
     },
   },
   {
-    words: 'портфел трейд btc eth битко крипто биржев биржа биржи бирже рынк рынок позици',
+    words: 'бот',
     module: 'trading',
-    answer: () => ({
-      html: html`<p>Портфель <b>${live('portfolioShort')}</b>, сегодня <b>${live('earned')}</b>. Открыто ${count(POSITIONS.length, 'позиция', 'позиции', 'позиций')}.</p>`,
-      acts: [
-        ['Открыть портфель', 'go:trading.portfolio'],
-        ['Позиции в терминале', 'go:trading'],
-      ],
-    }),
+    answer: (question) =>
+      isOfRest(question) ? { html: stopped(), acts: [['Открыть ботов', 'go:trading.bots']] } : undefined,
   },
   {
     words: 'бот',
@@ -49,5 +58,16 @@ export const aboutTrading: Topic[] = [
         acts: [['Открыть ботов', 'go:trading.bots'], ['Открыть трейдинг', 'go:trading'], ...(S.kill ? [] : stop)],
       };
     },
+  },
+  {
+    words: 'портфел трейд btc eth битко крипто биржев биржа биржи бирже рынк рынок позици',
+    module: 'trading',
+    answer: () => ({
+      html: html`<p>Портфель <b>${live('portfolioShort')}</b>, сегодня <b>${live('earned')}</b>. Открыто ${count(POSITIONS.length, 'позиция', 'позиции', 'позиций')}.</p>`,
+      acts: [
+        ['Открыть портфель', 'go:trading.portfolio'],
+        ['Позиции в терминале', 'go:trading'],
+      ],
+    }),
   },
 ];

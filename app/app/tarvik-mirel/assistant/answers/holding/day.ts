@@ -35,8 +35,7 @@ const summary = (): Answer | undefined => {
   const lines = news({
     dashboard: revenue,
     finance() {
-      const requests = awaited(xRows('approval').filter(({ biz }) => inBiz(biz)));
-      return requests ? [html`На согласовании <b>${requests}</b>`] : [];
+      return xRows('approval').some(({ biz }) => inBiz(biz)) ? [html`На согласовании <b>${awaited()}</b>`] : [];
     },
     crm: won,
     holding: () => (one?.risk ? [one.risk] : []),

@@ -20,7 +20,7 @@ const reasons = ({ name, margin, lead }: Biz) => ({
 });
 
 export const aboutMargin: Topic = {
-  words: 'марж рентабельн',
+  words: 'марж рентабельн убыточн прибыльн',
   module: 'holding',
   answer(question) {
     const { logistics } = BIZ_BY;
@@ -32,7 +32,7 @@ export const aboutMargin: Topic = {
         one &&
         html`<p>Маржа ${one.name}: <b>${percent(one.margin)}</b>.${isWhy && ' Причин её изменения в данных нет.'}${one.risk && ` Риск сейчас: ${one.risk}.`}</p>`
       }
-        <p>Чистая маржа бизнесов:</p>
+        <p>${BIZ.every(({ margin }) => margin > 0) && /убыточ/i.test(question) && 'Убыточных бизнесов нет. '}Чистая маржа бизнесов:</p>
         ${tableHTML<Biz>(
           [
             { l: 'Бизнес', k: 'name' },

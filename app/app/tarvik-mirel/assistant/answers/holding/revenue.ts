@@ -1,16 +1,27 @@
-import { BIZ, type Biz } from '#data';
-import { html, money, pct, S, signed, tableHTML } from '#kit';
-import { plainTable } from '#modules/bi/chart-panel.ts';
+import { BIZ, type Biz, CITIES } from '#data';
+import { html, type KeyFigure, money, monthName, pct, S, signed, tableHTML } from '#kit';
+import { items, plainTable } from '#modules/bi/chart-panel.ts';
 import { keyFigures } from '#modules/bi/dashboards/dashboards.ts';
 import { chosen, range } from '#modules/bi/dashboards/filters.ts';
-import { byCity, seller } from '#modules/bi/dashboards/sales.ts';
+import { BY_CHANNEL, byCity, seller } from '#modules/bi/dashboards/sales.ts';
+import { ownPart } from '#modules/dashboard/own-part.ts';
+import { REV12 } from '#modules/dashboard/series.ts';
 import { revenueFigure } from '#modules/dashboard/widgets/figures.ts';
 import { asIf } from '../business.ts';
 import { figures, whose } from '../parts.ts';
+import { monthsAgo, OTHER_TIME } from '../times.ts';
 import type { Answer, Topic } from '../topics.ts';
-import { finder } from '../words.ts';
+import { finder, nameIn } from '../words.ts';
 
 const isToday = finder('сегодня сегодняшн');
+const isOfPlaces = finder('город регион');
+const isOfSales = finder('выручк продаж прода доход оборот заработ');
+
+/** The revenue of this month so far, or of a full month before it, as the command center has them. */
+const ofMonth = (ago: number): KeyFigure =>
+  ago
+    ? { label: `Выручка за ${monthName(-ago)}`, ...ownPart(REV12.at(-ago)!, () => ({})) }
+    : asIf({ dashPeriod: 'month' }, revenueFigure);
 
 /** The times that the dashboards can cover, by the words that ask for them. */
 const TIMES = [
@@ -21,33 +32,62 @@ const TIMES = [
 ] as const;
 
 /** Answers for the time that is asked for, or else for that of the dashboards, and says which one it is. */
-const inTime = (answer: (time: string) => Answer) => (question: string) =>
-  asIf({ biRange: TIMES.find(([isMeant]) => isMeant(question))?.[1] ?? S.biRange }, () =>
-    answer(`за ${range().name.toLowerCase()}`),
+const inTime = (answer: (time: string, question: string) => Answer | undefined) => (question: string) => {
+  const found = asIf({ biRange: TIMES.find(([isMeant]) => isMeant(question))?.[1] ?? S.biRange }, () =>
+    answer(`за ${range().name.toLowerCase()}`, question),
   );
+  return found && monthsAgo(question).length ? { ...found, html: html`<p>${OTHER_TIME}</p>${found.html}` } : found;
+};
 
 export const aboutRevenue: Topic[] = [
   {
-    words: 'город регион',
+    words: 'город регион выручк продаж продал продаем доход оборот заработ',
     module: 'bi',
-    answer: inTime((time) => {
+    answer: inTime((time, question) => {
       const found = byCity(range().months, seller());
+      const city = nameIn(question, CITIES);
+      if (!city && !isOfPlaces(question)) return;
+      const one = items(found).find(({ l }) => l === city);
       return {
-        html: html`<p>Продажи по городам ${time}, ${found.whose}:</p>${plainTable(found)}`,
+        html: html`<p>${one && html`${one.l}: <b>${money(one.v)}</b>. `}Продажи по городам ${time}, ${found.whose}:</p>${plainTable(found)}`,
         acts: [['Открыть BI', `go:bi.dash:${S.biz}:${S.biRange}`]],
       };
     }),
   },
   {
-    words: 'выручк продаж продал доход оборот заработ',
-    module: 'dashboard',
+    words: 'канал маркетплейс озон ozon wildberries вайлдбер вб. маркет. маркете.',
+    module: 'bi',
     answer: (question) =>
-      isToday(question)
+      isOfSales(question)
         ? {
-            html: html`<p>Продажи ${whose()}:</p>${figures([asIf({ dashPeriod: 'today' }, revenueFigure)])}`,
-            acts: [['Командный центр', 'go:dashboard']],
+            html: html`<p>Выручку по каналам отчёты не делят, есть доли заказов:</p>${plainTable(BY_CHANNEL)}`,
+            acts: [['Открыть BI', 'go:bi.dash']],
           }
         : undefined,
+  },
+  {
+    words: 'чек. чека. чеке. ltv cac.',
+    module: 'bi',
+    answer: inTime((time) => ({
+      html: html`<p>Показатели ${chosen()?.name ?? 'холдинга'} ${time}:</p>${figures(keyFigures())}`,
+      acts: [['Открыть BI', `go:bi.dash:${S.biz}:${S.biRange}`]],
+    })),
+  },
+  {
+    words: 'выручк продаж продал доход оборот заработ',
+    unless: 'бизнес',
+    module: 'dashboard',
+    answer(question) {
+      const months = monthsAgo(question);
+      const known = isToday(question)
+        ? [asIf({ dashPeriod: 'today' }, revenueFigure)]
+        : months.some(Number.isNaN)
+          ? []
+          : months.map(ofMonth);
+      return known.length
+        ? { html: html`<p>Продажи ${whose()}:</p>${figures(known)}`, acts: [['Командный центр', 'go:dashboard']] }
+        : undefined;
+    },
   },
   {
     words: 'выручк продаж продал доход оборот бизнес заработ',

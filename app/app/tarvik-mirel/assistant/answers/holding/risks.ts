@@ -1,5 +1,5 @@
 import { BOTS } from '#data';
-import { count, html, money, pct } from '#kit';
+import { count, html, money, pct, roleLc } from '#kit';
 import { xRows, xShown } from '#records';
 import { bizCur } from '#shell';
 import { late } from '../finance/waiting.ts';
@@ -26,7 +26,8 @@ export const aboutRisks: Topic = {
         ),
       infra: () =>
         down.map(
-          (server) => html`${recordLink('server', server.id, server.id)}: <b>${trouble(server)}</b>, ${server.role}`,
+          (server) =>
+            html`${recordLink('server', server.id, server.id)}: <b>${trouble(server)}</b>, ${roleLc(server.role)}`,
         ),
       trading: () =>
         BOTS.filter(({ on, dd }) => !one && on && dd >= HIGH).map(

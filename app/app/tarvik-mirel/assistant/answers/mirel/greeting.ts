@@ -14,7 +14,7 @@ export const greeting: Topic[] = [
     }),
   },
   {
-    words: 'привет здравств добр',
+    words: 'привет здравств добр hello hi.',
     first: true,
     answer() {
       const start = ['сводка дня', ...(isHeard('finance') ? ['деньги'] : [])].join(', ');

@@ -4,11 +4,14 @@ import { ratingOf, withoutCrashes } from '#modules/apps/figures.ts';
 import { xRows } from '#records';
 import { recordLink } from '../parts.ts';
 import type { Topic } from '../topics.ts';
+import { finder } from '../words.ts';
+
+const isWhen = finder('когда срок время остал скоро');
 
 export const aboutApps: Topic = {
   words: 'приложен релиз отзыв сторах',
   module: 'apps',
-  answer() {
+  answer(question) {
     const apps = xRows('app');
     const checked = apps.filter(({ st }) => st === 'review').map(({ n }) => n);
     return {
@@ -21,10 +24,11 @@ export const aboutApps: Topic = {
           ],
           apps,
         )}
-        ${checked.length > 0 && html`<p>На ревью: <b>${checked.join(', ')}</b>.</p>`}`,
+        ${checked.length > 0 && html`<p>На ревью: <b>${checked.join(', ')}</b>.</p>`}
+        ${isWhen(question) && html`<p>Сроки новых версий смотрите в проектах.</p>`}`,
       acts: [
         ['Открыть приложения', 'go:apps'],
-        ['Падения', 'go:apps.crashes'],
+        isWhen(question) ? ['Открыть проекты', 'go:projects.timeline'] : ['Падения', 'go:apps.crashes'],
       ],
     };
   },

@@ -6,6 +6,7 @@ import type { Topic } from '../topics.ts';
 
 export const aboutSites: Topic = {
   words: 'сайт статья статьи статей публикац контент cms блог',
+  unless: 'расход доход затрат',
   module: 'cms',
   answer() {
     const sites = xRows('site');

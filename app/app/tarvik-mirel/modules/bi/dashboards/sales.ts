@@ -36,10 +36,18 @@ export const cities = (): Markup =>
     sub: `Доля выручки ${seller()?.name ?? 'холдинга'}`,
   });
 
+/** Through which channels orders come. */
+export const BY_CHANNEL: Figures = {
+  of: 'Канал',
+  labels: CHANNELS,
+  series: [{ name: 'Доля', values: CHANNEL_SHARES }],
+  fmt: percent,
+};
+
 export const channels = (): Markup =>
   chartPanel(
     'Каналы продаж',
-    { of: 'Канал', labels: CHANNELS, series: [{ name: 'Доля', values: CHANNEL_SHARES }], fmt: percent },
+    BY_CHANNEL,
     (all) => shares(items(all), { center: [fcomp(MONTHLY_ORDERS * biF()), 'заказов'], fmt: percent }),
     { cls: 'c6', sub: 'Доля заказов' },
   );
