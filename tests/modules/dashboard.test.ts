@@ -99,12 +99,19 @@ test('only what is there can be opened', () => {
   delete MODS.finance;
 });
 
-test('who has no access to finances and trading reads no requests and no figures of them', () => {
+test('who has no access to finances and trading reads no requests, figures and events of them', () => {
+  const event = { id: '', ic: 'box', sev: 'ok', d: '', at: new Date() } as const;
+  const happen = (t: string, live = false) => {
+    for (const route of ['trading', 'crm']) pushEvent({ ...event, ch: 'ops', route, t: `${t} ${route}` }, live);
+  };
+  happen('Раньше');
   expect($('.appr')).not.toBeNull();
   expect(figures()).toHaveLength(8);
   XS.asRole = 3;
   refresh();
+  happen('Сейчас', true);
   XS.asRole = null;
+  expect($$('[data-feed] b').map((el) => el.textContent)).toEqual(['Сейчас crm', 'Раньше crm']);
   expect([$('.appr'), $('[data-live=portfolio]')]).toEqual([null, null]);
   expect(text('.kpis')).not.toMatch(/прибыль|на счетах|дебиторка|Портфель/);
   expect(figures()).toHaveLength(4);

@@ -384,6 +384,16 @@ test('nobody buys for more than there is, or sells what isn’t there', () => {
   expect([CASH_USD, POSITIONS]).toEqual([2_270_000, held]);
 });
 
+test('whoever sells chooses a share of what is held', () => {
+  press('Рыночный');
+  press('Продать');
+  press('100%');
+  press('Продать BTC');
+  expect($('.modal .note')!.textContent).toContain('просит подтвердить продажу');
+  press('Подтвердить');
+  expect(POSITIONS).toEqual(held.slice(1));
+});
+
 test('closing a position tells what it has brought, and warns of a loss', () => {
   const close = (sym: string) => $$('.deals tbody tr').find((row) => row.textContent.startsWith(sym))!;
   MKT.ETH.px = 3700;

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { HOST, MKT, SERVERS } from '#data';
+import { BOTS, HOST, MKT, SERVERS } from '#data';
 import { $$, type FeedEvent, html, place, S } from '#kit';
-import { feedItem, LIVE_HOOKS, liveTick, portfolioValue, pushEvent } from '#shell';
+import { feedItem, firstEvents, LIVE_HOOKS, liveTick, portfolioValue, pushEvent } from '#shell';
 import { start, text } from './frame.ts';
 
 beforeEach(start);
@@ -17,7 +17,14 @@ const event = (n: number): FeedEvent => ({
   route: 'crm',
 });
 
-test('the feed begins with one event of every kind and keeps the last sixty', () => {
+test('the feed begins with one event of every kind that there can be, and keeps the last sixty', () => {
+  const running = BOTS.filter(({ on }) => on);
+  for (const bot of running) bot.on = false;
+  firstEvents();
+  expect(S.events.map(({ ch }) => ch)).not.toContain('trade');
+  for (const bot of running) bot.on = true;
+  S.events = [];
+  firstEvents();
   expect(S.events.map(({ id }) => id)).toEqual(Array.from({ length: 12 }, (_, i) => `s${i}`));
   expect(new Set(S.events.map(({ ic }) => ic)).size).toBe(12);
   for (let i = 0; i < 60; i++) pushEvent(event(i));

@@ -73,7 +73,8 @@ export const EVENT_TPL: EventTemplate[] = [
   {
     ch: 'ai', ic: 'bot', sev: 'ok', route: 'ai',
     make: (next) => {
-      const agent = one(next, AGENTS.filter(({ on }) => on));
+      // One that has only been started has nothing to tell yet.
+      const agent = one(next, AGENTS.filter(({ on, tasks }) => on && tasks > 0));
       return [`${agent?.n ?? 'Mirel'}: задача выполнена`, agent?.last ?? 'Обновил сводку по холдингу'];
     },
   },

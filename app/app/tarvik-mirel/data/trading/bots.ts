@@ -8,6 +8,8 @@ export interface TradeBot {
   k: string;
   strat: string;
   on: boolean;
+  /** When somebody has last switched it on or off. */
+  at?: number;
   /** Profit in dollars, and in percent of the capital. */
   pnl: number;
   pnlp: number;

@@ -1,7 +1,7 @@
 import './configure.ts';
 import './new-meeting.ts';
 import { ME } from '#data';
-import { btn, firstName, html, type Markup, type Piece, pageHead, plural, S, spokenDay, WEEKDAYS } from '#kit';
+import { btn, count, firstName, html, type Markup, type Piece, pageHead, S, spokenDay, WEEKDAYS } from '#kit';
 import { can, xRows } from '#records';
 import { bizCur, greeting, mod } from '#shell';
 import { periodChoice } from './period.ts';
@@ -13,7 +13,7 @@ export const DASH_BANDS: (() => Piece)[] = [];
 /** How many requests the user has to decide on, as the end of a sentence. */
 function waiting(): string {
   const n = xRows('approval').filter((request) => can('approval', 'edit', request)).length;
-  return n ? `, ${n} ${plural(n, 'ждёт', 'ждут', 'ждут')} вашего решения` : '';
+  return n ? `, ${count(n, 'ждёт', 'ждут', 'ждут')} вашего решения` : '';
 }
 
 function head(): Markup {

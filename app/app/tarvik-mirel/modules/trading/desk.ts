@@ -33,7 +33,7 @@ export function setStop(on: boolean): void {
     return;
   }
   const running = BOTS.filter((bot) => bot.on);
-  for (const { id } of running) setBot(id, { on: false });
+  for (const { id } of running) setBot(id, { on: false, at: Date.now() });
   for (const { id } of ORDERS_T.filter(({ bot }) => bot)) setOrder(id, null);
   xAudit('Остановил всех торговых ботов', count(running.length, 'бот', 'бота', 'ботов'), 'warn');
 }

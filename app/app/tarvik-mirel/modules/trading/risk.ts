@@ -1,12 +1,8 @@
-import { BOTS, type Market, POSITIONS } from '#data';
+import { BOTS, POSITIONS } from '#data';
 import { btn, fnum, heatHTML, html, type Markup, measure, panel, S, says, stats, tile } from '#kit';
 import { LIVE, live } from '#shell';
 import { releaseButton, stopButton } from './emergency-stop.ts';
-import { held } from './worth.ts';
-
-/** What some markets are of all that is invested, in percent. */
-const share = (isMeant: (market: Market) => boolean): number =>
-  Math.round((held(isMeant) / (held(() => true) || 1)) * 100);
+import { share } from './worth.ts';
 
 /** Each limit with how much of it is used up. */
 function limits(): [name: string, text: string, used: number][] {

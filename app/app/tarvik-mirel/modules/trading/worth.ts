@@ -12,3 +12,7 @@ LIVE.earned = () => usds(earned());
 /** What the long positions in some markets are worth. */
 export const held = (isMeant: (market: Market) => boolean): number =>
   sum(POSITIONS.filter(({ k, side }) => side === 'long' && isMeant(MKT[k])).map(({ k, qty }) => MKT[k].px * qty));
+
+/** What some markets are of all that is invested, in percent. */
+export const share = (isMeant: (market: Market) => boolean): number =>
+  Math.round((held(isMeant) / (held(() => true) || 1)) * 100);

@@ -33,7 +33,7 @@ ent<Person>({
 
   fields: [
     { k: 'name', l: 'Имя', ro: true },
-    { k: 'email', l: 'Почта', ro: true },
+    { k: 'email', l: 'Почта', t: 'email', ro: true },
     {
       k: 'arole',
       l: 'Роль доступа',

@@ -20,6 +20,7 @@ ent<Contact>({
   route: 'crm',
   tab: 'contacts',
   perm: 'CRM',
+  personal: true,
 
   rows: () => CONTACTS,
   newId: 'ct',

@@ -27,6 +27,7 @@ ent<Candidate>({
   route: 'hr',
   tab: 'recruit',
   perm: 'HR',
+  personal: true,
 
   rows: () => CANDS,
   newId: () => freshId('c'),

@@ -1,4 +1,5 @@
 import { $$, element, type FeedEvent, hhmm, type Markup, phone, S } from '#kit';
+import { engine } from '../engine.ts';
 import { pulseSpike } from '../pulse/pulse.ts';
 import { link } from '../router/link.ts';
 import { eventRow } from './event-row.ts';
@@ -7,12 +8,19 @@ import { eventRow } from './event-row.ts';
 export const feedItem = (event: FeedEvent, isNew = false): Markup =>
   eventRow(event, hhmm(event.at), link(event.route, event.tab), isNew ? 'new' : '');
 
+/** Whether the user may hear of an event: the module that it leads to is open. */
+const isHeard = ({ route }: FeedEvent): boolean => !engine.now?.denied(route);
+
+/** The latest events that the user may hear of. */
+export const latest = (n: number): FeedEvent[] => S.events.filter(isHeard).slice(0, n);
+
 /** Adds an event to the feed. A live one also shows itself on the page. */
 export function pushEvent(event: FeedEvent, live = false): void {
   S.events.unshift(event);
   S.events.length = Math.min(S.events.length, 60);
   if (!live) return;
   pulseSpike(event.ch, 0.8 + Math.random() * 0.6, event.t, event.route, event.tab);
+  if (!isHeard(event)) return;
   for (const list of $$('[data-feed]')) {
     list.prepend(element(feedItem(event, true)));
     const most = Number(list.dataset.feed) || 8;

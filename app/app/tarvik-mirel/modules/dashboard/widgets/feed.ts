@@ -1,12 +1,12 @@
-import { html, type Markup, panel, pill, S } from '#kit';
-import { feedItem } from '#shell';
+import { html, type Markup, panel, pill } from '#kit';
+import { feedItem, latest } from '#shell';
 
 const ROWS = 7;
 
 export const feed = (): Markup =>
   panel(
     'Лента событий',
-    html`<div class="feed"><div data-feed="${ROWS}">${S.events.slice(0, ROWS).map((event) => feedItem(event))}</div></div>`,
+    html`<div class="feed"><div data-feed="${ROWS}">${latest(ROWS).map((event) => feedItem(event))}</div></div>`,
     {
       cls: 'c4',
       sub: 'Всё, что происходит в системах',

@@ -65,7 +65,7 @@ export function switchBot(id: string | undefined, on: boolean): boolean {
     toast('Сначала снимите стоп-кран', 'warn');
     return false;
   }
-  setBot(bot.id, { on });
+  setBot(bot.id, { on, at: Date.now() });
   xAudit(on ? 'Запустил торгового бота' : 'Остановил торгового бота', bot.n, on ? 'info' : 'warn');
   toast(`${bot.n} ${on ? 'запущен' : 'остановлен'}`, on ? 'ok' : 'info');
   return true;

@@ -6,6 +6,7 @@ import {
   btn,
   facts,
   field,
+  fmx,
   fnum,
   formVals,
   html,
@@ -23,7 +24,7 @@ import {
 } from '#kit';
 import { changeButton } from '#records';
 import { CASH_USD, go, LIVE_HOOKS, refresh } from '#shell';
-import { fee, type Order, TYPES, total } from './order.ts';
+import { fee, heldOf, type Order, TYPES, total } from './order.ts';
 
 declare module '#kit/state/state.ts' {
   interface State {
@@ -111,9 +112,9 @@ export function orderForm(): Markup {
       ${field('Цена, $', inp('ordPx', isMarket ? 'По рынку' : '', isMarket ? '' : value('ordPx', fnum(px, dec)), 'text', html`${numeric}${isMarket && html` disabled`}`))}
       ${field(`Количество, ${base}`, inp('ordQty', '', value('ordQty', QUANTITIES[k] ?? '50'), 'text', numeric))}
     </div>
-    <div class="row fill" role="group" aria-label="Доля свободных денег">${[25, 50, 75, 100].map((share) =>
-      btn(`${share}%`, { cls: 'xs', a: 'ordPct', data: { v: share } }),
-    )}</div>
+    <div class="row fill" role="group" aria-label="${S.side === 'sell' ? 'Доля позиции' : 'Доля свободных денег'}">${[
+      25, 50, 75, 100,
+    ].map((share) => btn(`${share}%`, { cls: 'xs', a: 'ordPct', data: { v: share } }))}</div>
     <details><summary>Тейк-профит и стоп-лосс</summary><div class="pair">
       ${field('TP, $', inp('ordTp', '', value('ordTp', fnum(px * 1.05, dec)), 'text', numeric))}
       ${field('SL, $', inp('ordSl', '', value('ordSl', fnum(px * 0.97, dec)), 'text', numeric))}
@@ -167,9 +168,13 @@ A.ordTyped = (_, event) => {
   ordCalc();
 };
 
-/** Fills in what a share of a tenth of the free money buys. */
+/** Fills in a share of what is held, or what a share of a tenth of the free money buys. */
 A.ordPct = ({ dataset: { v } }) => {
   const { px } = MKT[S.sym];
-  const qty = ((CASH_USD * Number(v)) / 100 / px) * 0.1;
-  putText($('#ordQty')!, fnum(qty, px > 1000 ? 3 : 0));
+  const share = Number(v) / 100;
+  const qty =
+    S.side === 'sell'
+      ? fmx((heldOf(S.sym)?.qty ?? 0) * share, 8)
+      : fnum(((CASH_USD * share) / px) * 0.1, px > 1000 ? 3 : 0);
+  putText($('#ordQty')!, qty);
 };

@@ -3,6 +3,7 @@ import { $, A, btn, facts, fnum, html, type Markup, note, nowT, openModal, toast
 import { freshId, guardChange, xAudit } from '#records';
 import { LIVE, live } from '#shell';
 import { setOrder, setPosition, settleTrade } from '../desk.ts';
+import { share } from '../worth.ts';
 import { exact, quantity } from './figures.ts';
 import { fee, heldOf, lacks, type Order, priceOf, TYPES, total } from './order.ts';
 import { newOrder, typedOrder } from './order-form.ts';
@@ -13,12 +14,9 @@ const MUCH = 25_000;
 function riskNote(order: Order): Markup {
   const sum = total(order);
   if (sum <= MUCH) return note('shield', 'Риск-контролёр: ордер в пределах лимитов.');
-  const share = Math.min(100, Math.round(33 + sum / 28_400));
-  return note(
-    'alert',
-    `Сумма больше ${usd(MUCH, 0)}. Риск-контролёр просит подтвердить: доля ${order.k} в портфеле станет ${share}%.`,
-    'warn',
-  );
+  const after = Math.min(100, Math.round(share(({ k }) => k === order.k) + sum / 28_400));
+  const why = order.side === 'buy' ? `: доля ${order.k} в портфеле станет ${after}%` : ' продажу';
+  return note('alert', `Сумма больше ${usd(MUCH, 0)}. Риск-контролёр просит подтвердить${why}.`, 'warn');
 }
 
 /** The order that somebody is asked about. At the market's price it follows the market, until it is confirmed. */
