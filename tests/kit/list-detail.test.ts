@@ -101,19 +101,24 @@ test.each<[width: number, card: boolean, first: number[], opened: number[], asid
   await expect.poll(inSight).toEqual(first);
 });
 
-test.each<[at: string, focus: () => HTMLElement | undefined, left: number[]]>([
-  ['the open item', () => undefined, [2]],
-  ['the list, if the person is there', () => line(0), [1]],
-  ['the side, if the person is there', () => control('plan', 3), [3]],
-])('where only one pane keeps its room, that is %s', async (_, focus, left) => {
-  await expect.poll(inSight).toEqual([1, 2, 3]);
-  await new Promise((shown) => requestAnimationFrame(() => requestAnimationFrame(shown)));
-  focus()?.focus();
-  root.style.width = '400px';
-  await expect.poll(inSight).toEqual(left);
-  root.style.width = '1100px';
-  await expect.poll(inSight).toEqual([1, 2, 3]);
-});
+test.each<[at: string, focus: () => HTMLElement | undefined, left: number[], beside: number[]]>([
+  ['the open item', () => undefined, [2], [1, 2]],
+  ['the list, if the person is there', () => line(0), [1], [1, 2]],
+  ['the side, if the person is there', () => control('plan', 3), [3], [2, 3]],
+])(
+  'where only one pane keeps its room, that is %s, and with more room the others come back',
+  async (_, focus, left, beside) => {
+    await expect.poll(inSight).toEqual([1, 2, 3]);
+    await new Promise((shown) => requestAnimationFrame(() => requestAnimationFrame(shown)));
+    focus()?.focus();
+    root.style.width = '400px';
+    await expect.poll(inSight).toEqual(left);
+    root.style.width = '740px';
+    await expect.poll(inSight).toEqual(beside);
+    root.style.width = '1100px';
+    await expect.poll(inSight).toEqual([1, 2, 3]);
+  },
+);
 
 test('a side that is asked for comes into sight, and leaves the list in its place', async () => {
   root.style.width = '740px';

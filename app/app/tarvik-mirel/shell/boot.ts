@@ -3,6 +3,7 @@ import { uxApply } from './access/settings.ts';
 import { renderApp } from './app.ts';
 import { engine } from './engine.ts';
 import { watchIdle } from './idle-lock/idle.ts';
+import { firstEvents } from './live/first-events.ts';
 import { liveTick } from './live/tick.ts';
 import { MODS } from './router/modules.ts';
 
@@ -23,6 +24,7 @@ export async function boot(): Promise<void> {
   } catch (error) {
     console.error('db', error);
   }
+  firstEvents();
   startTheme();
   uxApply();
   document.body.classList.toggle('compact', S.density === 'compact');

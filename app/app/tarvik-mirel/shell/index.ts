@@ -1,6 +1,5 @@
 import './access/keyboard.ts';
 import './keys/shortcuts.ts';
-import './live/first-events.ts';
 import './login/sign-in.ts';
 import './pulse/pointer.ts';
 import './resize.ts';
@@ -18,6 +17,7 @@ export * from './idle-lock/idle.ts';
 export * from './keys/keys.ts';
 export * from './keys/shortcuts.ts';
 export * from './live/feed.ts';
+export * from './live/first-events.ts';
 export * from './live/markets.ts';
 export * from './live/parts.ts';
 export * from './live/servers.ts';

@@ -12,7 +12,7 @@ function source({ n, size, done, integ }: KnowledgeSource): Markup {
       ${createButton('apikey', 'Подключить', { cls: 'xs', icon: undefined, a: 'openInteg', data: { id: integ }, about: n })}`);
   return item(html`${from && integTile(from, 32)}
     <div class="stack" style="gap:6px">${nameHTML(n, size)}${prog(done, done === 100 ? 'ok' : 'acc', true)}</div>
-    <span style="flex:0 0 148px;text-align:right">${done < 100 ? pill(`Индексируется ${done}%`, 'acc', 'live') : pill('Готово', 'ok')}</span>
+    <span style="flex:0 0 136px;text-align:right">${done < 100 ? pill(`Индексируется ${done}%`, 'acc', 'nd') : pill('Готово', 'ok', 'nd')}</span>
     ${changeButton('ai', 'Переиндексировать', { cls: 'xs', data: says('Переиндексация запущена', 'info'), about: n })}`);
 }
 

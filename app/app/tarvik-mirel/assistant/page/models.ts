@@ -38,7 +38,7 @@ const name = ({ n, p, w, ctx, lat }: Model): Markup =>
   named(
     w === CLOUD ? tile('cloud') : tile('cpu', 'mute'),
     n,
-    html`${p}<span class="folded cut">${[ctx, lat].filter((fact) => fact !== '—').join(', ')}</span>`,
+    html`<span class="cut">${p}</span><span class="folded cut">${[ctx, lat].filter((fact) => fact !== '—').join(', ')}</span>`,
   );
 
 const table = (): Markup =>

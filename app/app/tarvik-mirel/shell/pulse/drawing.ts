@@ -1,4 +1,5 @@
 import { COL } from '#kit';
+import { engine } from '../engine.ts';
 import { type Flag, KEPT, PULSE, STEP } from './pulse.ts';
 
 type Pen = CanvasRenderingContext2D;
@@ -144,7 +145,7 @@ function dot(pen: Pen, x: number, y: number, radius: number): void {
   pen.fill();
 }
 
-/** A dot where an event has struck. The newest of each channel says what it was. */
+/** A dot where an event has struck. The newest of each channel says what it was, to those who may open its module. */
 function drawFlag(pen: Pen, flag: Flag, right: number, row: number): void {
   const { channel, at, label } = flag;
   const x = right - (PULSE.count - 1 - at) * STEP;
@@ -153,7 +154,7 @@ function drawFlag(pen: Pen, flag: Flag, right: number, row: number): void {
   if (x < LEFT || x > right) return;
   pen.fillStyle = COL['--accent'];
   dot(pen, x, y, 2.5);
-  if (flag !== PULSE.flags.findLast((later) => later.channel === channel)) return;
+  if (flag !== PULSE.flags.findLast((later) => later.channel === channel) || engine.now?.denied(channel.route)) return;
   pen.font = `11.5px ${COL['--font-ui']}`;
   const width = pen.measureText(label).width + 16;
   const left = x - 8 - width;

@@ -25,7 +25,7 @@ export const initials = (name: unknown): string =>
     .join('')
     .toUpperCase();
 
-/** A job title for use inside a sentence: lower case, unless it begins with an abbreviation. */
+/** A job title or a note for use inside a sentence: lower case, unless it begins with an abbreviation. */
 export function roleLc(role?: string): string {
   if (!role) return '';
   const [first] = role.split(/[\s,-]/, 1);

@@ -1,34 +1,24 @@
 import { addDays, daysFromToday, isoDay, monthDay, monthOn, today0, WEEKDAYS } from './days.ts';
+import { FEW } from './typed.ts';
 
-/** How many, as people write it: "через две недели". */
-export const FEW: Record<string, number> = {
-  два: 2,
-  две: 2,
-  три: 3,
-  четыре: 4,
-  пять: 5,
-  шесть: 6,
-  семь: 7,
-  восемь: 8,
-  девять: 9,
-  десять: 10,
-};
 const SOME = Object.keys(FEW).join('|');
 
 const NAMED_DAYS: Record<string, number> = { позавчера: -2, вчера: -1, сегодня: 0, завтра: 1, послезавтра: 2 };
 const AHEAD = String.raw`через (?:день|неделю|месяц|(?:\d{1,3}|${SOME}) (?:день|дня|дней|недел[юиь]|месяц(?:а|ев)?))`;
-const MONTH_END = 'кон(?:ец|ца|це|цу) месяца';
+
+/** How the word for a month may begin in typed text, in every case. */
+const MONTHS = 'янв фев мар апр ма[йя] июн июл авг сен окт ноя дек'.split(' ');
+const MONTH_WORDS = MONTHS.map((start) => new RegExp(`^${start}`));
+
+const PERIOD_END = `кон(?:ец|ца|це|цу) (?:недели|месяца|квартала|года|(?:${MONTHS.join('|')})[а-яё]*)`;
 const WEEKDAY = 'воскресень[еюя]|понедельник[ау]?|вторник[ау]?|сред[ауеы]|четверг[ау]?|пятниц[ауеы]|суббот[ауеы]';
 
 /** The words by which people name a day, for expressions that look for one in a text. */
-export const DAY_WORDS = `${Object.keys(NAMED_DAYS).join('|')}|${AHEAD}|${MONTH_END}|${WEEKDAY}`;
+export const DAY_WORDS = `${Object.keys(NAMED_DAYS).join('|')}|${AHEAD}|${PERIOD_END}|${WEEKDAY}`;
 const NAMED_DAY = new RegExp(String.raw`^(${DAY_WORDS})(?:, \d?\d:\d\d)?$`);
 
 /** What stands before a day in a sentence: "до 15 февраля", "к пятнице". */
 const BEFORE_DAY = /^(?:до|ко?|на|во?) /;
-
-/** How the word for a month may begin in typed text, in every case. */
-const MONTH_WORDS = [/^янв/, /^фев/, /^мар/, /^апр/, /^ма[йя]/, /^июн/, /^июл/, /^авг/, /^сен/, /^окт/, /^ноя/, /^дек/];
 
 /** Of two digits, the year that is meant: nobody plans for 2085, but people were born in 1985. */
 const fullYear = (year: number): number =>
@@ -43,13 +33,23 @@ function nearest(month: number, day: number): Date {
   return date;
 }
 
+/** The last day of this week, month, quarter or year, or of the next month that has the name. */
+function endOf(period: string): Date {
+  const today = today0();
+  if (period === 'недели') return addDays(today, (7 - today.getDay()) % 7);
+  const now = today.getMonth();
+  const named = MONTH_WORDS.findIndex((word) => word.test(period));
+  const last = named < 0 ? { месяца: now, квартала: now - (now % 3) + 2, года: 11 }[period]! : named;
+  return monthDay(today, ((last - now + 12) % 12) + 1, 0);
+}
+
 /** Reads a day that is named by words, and nothing else but a time behind it: "сегодня, 14:05". */
 function namedDay(text: string): Date | null {
   const [, name] = NAMED_DAY.exec(text) ?? [];
   if (!name) return null;
   const today = today0();
   if (name in NAMED_DAYS) return addDays(today, NAMED_DAYS[name]);
-  if (name.startsWith('кон')) return monthDay(today, 1, 0);
+  if (name.startsWith('кон')) return endOf(name.split(' ')[1]);
   const [, number = 1, unit] = /^через (?:(\S+) )?(д|н|м)/.exec(name) ?? [];
   if (unit) {
     const some = FEW[number] ?? Number(number);

@@ -1,5 +1,4 @@
 import { fmx } from './numbers.ts';
-import { FEW } from './typed-dates.ts';
 
 /** The digits of a text, without anything between them. */
 export const digits = (value: unknown): string => (value == null ? '' : String(value)).replace(/\D/g, '');
@@ -11,6 +10,19 @@ const GROUPS = String.raw`(?:[\s'’]\d{3})+(?:[.,]\d*)?|(?:\.\d{3})+,\d*|(?:,\d
 export const NUMBER = String.raw`(?:(?!0)\d{1,3}(?:${GROUPS})|\d+(?:[.,]\d*)?|[.,]\d+)`;
 export const MAGNITUDE = String.raw`(?:трлн|триллион(?:а|ов)?|млрд|миллиард(?:а|ов)?|млн|миллион(?:а|ов)?|тыс|тысяч[аиу]?)\.?`;
 
+/** How many, as people write it: "два миллиона", "через две недели". */
+export const FEW: Record<string, number> = {
+  два: 2,
+  две: 2,
+  три: 3,
+  четыре: 4,
+  пять: 5,
+  шесть: 6,
+  семь: 7,
+  восемь: 8,
+  девять: 9,
+  десять: 10,
+};
 const COUNTS: Record<string, number> = { пол: 0.5, полтора: 1.5, полторы: 1.5, ...FEW };
 
 /** What stands for the number before a magnitude: "полтора миллиона", "полмиллиона", or nothing in "миллион". */

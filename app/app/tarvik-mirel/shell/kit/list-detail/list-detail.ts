@@ -72,11 +72,15 @@ customElements.define(
       watch.observe(this, { childList: true });
 
       // Where there is less room, the pane that the person is at stays in sight, and otherwise the item beside the list.
+      // With more room the list comes back to it.
       let isBeside = false;
       const fit = new ResizeObserver(() => {
-        const detail = $('.pane + .pane', this)!;
-        const at = $('.pane:focus-within', this) ?? (isBeside && detail);
+        const [list, detail] = $$('.pane', this);
+        const focused = $('.pane:focus-within', this);
+        const was = isBeside;
         isBeside = detail.offsetLeft < this.clientWidth;
+        const isBack = isBeside && !was && !focused?.matches('.pane + .pane + .pane');
+        const at = isBack ? list : (focused ?? (was && detail));
         const left = at ? at.offsetLeft - this.scrollLeft : 0;
         if (at && (left < 0 || left >= this.clientWidth)) this.scrollTo({ left: at.offsetLeft, behavior: 'instant' });
       });
