@@ -19,7 +19,8 @@ const BRIEF = 3;
 /** Whether the key and the address of the service are written so that a request can be made with them. */
 function areUsable({ ANTHROPIC_API_KEY = '', ANTHROPIC_BASE_URL = '' }: NodeJS.ProcessEnv): boolean {
   const address = ANTHROPIC_BASE_URL.trim();
-  return /^[\x21-\x7e]+$/.test(ANTHROPIC_API_KEY.trim()) && (!address || /^https?:\/\/./i.test(address));
+  const isWeb = /^https?:/i.test(address) && URL.canParse(address);
+  return /^[\x21-\x7e]+$/.test(ANTHROPIC_API_KEY.trim()) && (!address || isWeb);
 }
 
 interface Asker {
@@ -44,7 +45,8 @@ async function talk({ messages, tier, tools }: Question, { signal, write, use }:
   // The package takes a moment to load, so it waits for the first question.
   const { default: Anthropic } = await import('@anthropic-ai/sdk');
   const service = new Anthropic({ middleware: [failSoon] });
-  const turns: MessageParam[] = [...messages];
+  // Of an emoji at the end of a text that was cut, half may be left, for which the service refuses all.
+  const turns: MessageParam[] = messages.map(({ role, content }) => ({ role, content: content.toWellFormed() }));
   let written = false;
   for (let round = 0; ; round++) {
     // What the model says after using a tool is a new paragraph.
@@ -75,7 +77,7 @@ async function talk({ messages, tier, tools }: Question, { signal, write, use }:
       .filter((block) => block.type === 'tool_use')
       .map(async ({ id, name, input }): Promise<ToolResultBlockParam> => {
         const { content, failed } = await use(name, input as Record<string, unknown>);
-        return { type: 'tool_result', tool_use_id: id, content, is_error: failed };
+        return { type: 'tool_result', tool_use_id: id, content: content.toWellFormed(), is_error: failed };
       });
     // The service refuses blank texts, also those that it has written itself.
     const said = content.filter((block) => block.type !== 'text' || block.text.trim());

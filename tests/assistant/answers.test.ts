@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
-import { CONTACTS, LEAVE_REQ, person, ROLES } from '#data';
+import { CONTACTS, LEAVE_REQ, ME, person, ROLES } from '#data';
 import { $, $$, dateStr, element, html, parseRu, S, spokenDay } from '#kit';
 import { XS, xCreate, xUpdate } from '#records';
 import { go } from '#shell';
@@ -7,7 +7,7 @@ import '../page/whole.ts';
 
 // What the page consists of comes after the page itself.
 const { aiAnswer } = await import('#assistant/answers/answer.ts');
-const { HIDDEN } = await import('#assistant/context/visible.ts');
+const { forModel, HIDDEN } = await import('#assistant/context/visible.ts');
 
 beforeAll(() => {
   S.logged = true;
@@ -41,8 +41,20 @@ test.each([
   ['Составь план переезда офиса', 'do:runPlan:Составь план переезда офиса'],
   // Words that only begin or end like those of a topic.
   ['Как начать работать?', 'ask:Что важного сегодня?'],
-  ['Окно не открывается', 'do:runPlan:Окно не открывается'],
+  ['Окно не открывается', 'ask:Что важного сегодня?'],
   ['Останови работу', 'do:runPlan:Останови работу'],
+  // Nothing is made of what is neither a question nor a task.
+  ['абракадабра шмурдяк', 'ask:Что важного сегодня?'],
+  // A task may share a word with a record or name a business, and a supplier is no stock.
+  ['Подготовь отчёт для совета директоров', 'do:runPlan:Подготовь отчёт для совета директоров'],
+  ['Напиши пост про кафе', 'do:runPlan:Напиши пост про кафе'],
+  ['Список поставщиков', 'go:erp.suppliers'],
+  ['Что нужно заказать?', 'do:createPO'],
+  ['Когда придёт кофе?', 'go:erp.purchase'],
+  ['Что подписать?', 'go:finance.docs'],
+  ['Сравни кафе и ритейл', 'go:holding.compare'],
+  // What no record has is left out, unless it is a name.
+  ['Последние заказы', 'go:erp.orders'],
 ])('"%s" gets what it asks for', async (question, act) => {
   expect((await ask(question)).acts).toContain(act);
 });
@@ -81,12 +93,19 @@ test('records are found by the words that people use for them', async () => {
   // The type's name narrows the search to what else is asked for.
   const orders = (await ask('Заказы из Самары')).said.querySelectorAll<HTMLElement>('li .link');
   expect([...orders].map(({ dataset }) => dataset.t)).toContain('order');
-  expect((await ask('Заказы из Ярославля')).text).toMatch(/^Понял задачу/);
+  for (const question of ['Заказы из Ярославля', 'Заказы из Мурманска'])
+    expect((await ask(question)).text, question).toBe('Заказы: ничего не нашлось.');
 });
 
 test.each([
   ['Lenorra заплатила?', /^Долг Lenorra: .* просрочено/],
-  ['телефон Невельского', /^Нашёл в системе:Игорь Невельский/],
+  ['телефон Невельского', /^Игорь Невельский, директор по логистике, \+7/],
+  ['кто отвечает за склад', /^Николай Ступаков, начальник склада, (?!.*кладовщик)/],
+  ['когда Velmora вернёт деньги', /^Долг Velmora Home: /],
+  ['сколько наушников', /^На складе:Наушники/],
+  ['остатки в Казани', /^На складе:Велотренажёр/],
+  ['кто ведёт Velmora', /Velmora Home · Компания · ведёт Денис Кравцевич/],
+  ['сколько задач у Чередовой', /^Юлия Чередова, открытых задач: 1\./],
   ['сколько кофе осталось', /^На складе:Кофе .* осталось 86/],
   ['сделки Тамары', /^Сделки, всего 3:/],
   ['сколько сделок выиграла Тамара', /^Нашёл в системе:Кейтеринг для офисов · Сделка · Выиграна$/],
@@ -96,19 +115,48 @@ test.each([
   expect((await ask(question)).text).toMatch(answer);
 });
 
+test.each([
+  ['Добрый день, сколько денег на счетах?', /^Деньги холдинга:/],
+  ['Сколько человек в холдинге?', /^В холдинге [\d\s]+ сотрудник/],
+  ['Сколько людей в логистике?', /^В Tarvik Logistics \d+ сотрудник/],
+  ['Какие вакансии открыты?', /^Холдинг: \d+ открыт/],
+  ['Новые лиды', /^У холдинга лидов: \d+ на/],
+  ['Работает ли 1С?', /^1С:Предприятие: работает\./],
+  ['Сколько налогов платить?', /^Ближайший налоговый платёж: /],
+])('the answer to "%s" begins with what was asked', async (question, answer) => {
+  expect((await ask(question)).text).toMatch(answer);
+});
+
+test('tasks are those of who asks, or those that are late, as in their list', async () => {
+  const task = xCreate('task', { t: 'Позвонить в банк', pr: 'pr1', who: ME.name, due: dateStr(-1) }, { silent: true })!;
+  for (const question of ['Мои задачи', 'Какие задачи просрочены?'])
+    expect((await ask(question)).text, question).toContain(task.t);
+  xUpdate('task', task.id, { st: 'done' });
+  expect((await ask('Мои задачи')).text).toContain('открытых задач нет');
+});
+
 test('who is away beyond the end of the month is back on the day of the request', async () => {
   const { name } = person('u30');
   const span = { from: dateStr(0), to: dateStr(40) };
   LEAVE_REQ.push({ id: 'LV-90', who: name, type: 'vac', days: 41, st: 'ok', ...span });
-  expect((await ask('Кто в отпуске?')).text).toContain(`${name}: отпуск до ${spokenDay(parseRu(span.to)!)}`);
+  for (const day of ['', ` ${spokenDay(parseRu(span.from)!)}`])
+    expect((await ask(`Кто в отпуске${day}?`)).text).toMatch(
+      new RegExp(`^Сегодня.* ${name}: отпуск до ${spokenDay(parseRu(span.to)!)}`),
+    );
   LEAVE_REQ.pop();
 });
 
 test('what an answer says of private people, who is ill among them, the model doesn’t read later', async () => {
-  const raw = async (question: string) => (await aiAnswer(question)).raw;
-  for (const question of [CONTACTS[0].n, 'Кто на больничном?', 'Кто на больничном и сколько денег на счетах?'])
-    expect(await raw(question), question).toBe(HIDDEN);
-  expect(await raw('Сколько денег на счетах?')).toBeUndefined();
+  const read = async (question: string) => forModel((await aiAnswer(question)).html).text;
+  const { name } = person('u30');
+  LEAVE_REQ.push({ id: 'LV-90', who: name, type: 'sick', days: 2, st: 'ok', from: dateStr(0), to: dateStr(1) });
+  expect((await ask('Кто на больничном?')).text).toContain(name);
+  for (const question of [CONTACTS[0].n, `Отпуск ${name}`, 'Кто на больничном и сколько денег на счетах?']) {
+    const text = await read(question);
+    expect(text, question).toContain(HIDDEN);
+    for (const one of [CONTACTS[0].n, name]) expect(text, question).not.toContain(one);
+  }
+  LEAVE_REQ.pop();
 });
 
 test('a role hears nothing of sections and records that are closed to it', async () => {

@@ -2,6 +2,9 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { API_KEYS, APPROVALS, CANDS, CONTACTS, DEALS, PEOPLE, VACANCIES, WEBHOOKS } from '#data';
 import '#modules/index.ts';
 import '#record-types/index.ts';
+import { aiAnswer } from '#assistant/answers/answer.ts';
+import '#assistant/answers/order.ts';
+import { lmTurns } from '#assistant/chat/turns.ts';
 import { lmCtx } from '#assistant/context/lines.ts';
 import { lmRules } from '#assistant/context/rules.ts';
 import { lmRuTax } from '#assistant/context/taxes.ts';
@@ -105,7 +108,7 @@ test('private people stay on the own servers while the rule says so', async () =
 test('pay, keys and phones reach neither the context nor a tool, whoever asks', async () => {
   // Otherwise nothing at all is told of candidates.
   setRule('local', false);
-  for (const person of PEOPLE) Object.assign(person, { salary: PAY, ph: KEY });
+  for (const person of PEOPLE) Object.assign(person, { salary: PAY, ph: KEY, email: KEY });
   for (const candidate of CANDS) Object.assign(candidate, { sal: PAY, offer: PAY, ph: KEY });
   for (const vacancy of VACANCIES) vacancy.sal = PAY;
   for (const request of APPROVALS) if (request.type === 'Найм') request.sum = PAY;
@@ -124,6 +127,18 @@ test('pay, keys and phones reach neither the context nor a tool, whoever asks', 
   expect(text).not.toContain(String(PAY));
   expect(text).not.toContain('7,7млн');
   expect(text).not.toContain(KEY);
+});
+
+test('of earlier answers, the model reads all but what is only for people', async () => {
+  for (const request of APPROVALS) request.sum = request.type === 'Найм' ? PAY : 0;
+  const read = async (question: string) => {
+    const { html: text, ...rest } = await aiAnswer(question);
+    return (await lmTurns([{ ...rest, text }]))[1].content.replaceAll('\u00a0', ' ');
+  };
+  // With all other amounts, a total would tell the pay.
+  expect(await read('Что важного сегодня?')).toContain(`На согласовании 5 запросов на ${HIDDEN}`);
+  expect(await read('Какие платежи ждут согласования?')).toMatch(/Go-разработчик: \[скрыто\], срок/);
+  expect(await read('Кто у нас CTO?')).toMatch(/^Тимур Ахмеров, CTO.*, \[скрыто\]/);
 });
 
 test('no type of record has a field for pay, passports or passwords that the model may read', () => {

@@ -86,17 +86,24 @@ test('an approved discount stands in the history of its deal, and what the progr
 });
 
 test.each([
-  ['aidOk', 'ok'],
-  ['aidNo', 'no'],
-] as const)('what people also ask approval for is decided once: %s', async (action, dec) => {
-  const request = APPROVALS.find(({ id }) => id === 'ap4')!;
-  press(action, 'ad3');
-  $('.modal .dangerfill')?.click();
-  expect(APPROVALS).not.toContain(request);
-  expect(APPR_LOG[0]).toMatchObject({ t: request.t, dec });
-  DB.reset();
-  apprDone('ap4', dec === 'ok');
-  expect(states()).not.toHaveProperty('ad3');
+  ['aidOk', 'ok', 'ok', 1],
+  ['aidNo', 'no', 'rej', 0],
+] as const)('what people also ask approval for is decided once, wherever that is: %s', (action, dec, st, tasks) => {
+  const { t } = APPROVALS.find(({ id }) => id === 'ap4')!;
+  const before = TASKS.length;
+  const decide = [
+    () => {
+      press(action, 'ad3');
+      $('.modal .dangerfill')?.click();
+    },
+    () => apprDone('ap4', dec === 'ok', 'Нет бюджета'),
+  ];
+  for (const act of decide) {
+    act();
+    expect([APPROVALS.some(({ id }) => id === 'ap4'), states().ad3, TASKS.length - before]).toEqual([false, st, tasks]);
+    expect(APPR_LOG[0]).toMatchObject({ t, dec });
+    DB.reset();
+  }
 });
 
 test.each(['won', 'lost'] as const)('no discount is given on a deal that is %s', (stage) => {
@@ -154,9 +161,9 @@ test('what an agent has done alone is undone once, and the bot that it stopped t
   expect($('.modal')).toBeNull();
 });
 
-test('a bot that somebody has started since is not offered to be started again', () => {
+test('a bot that somebody has switched since is not offered to be started again', () => {
   const [row] = proposals().filter(({ bot }) => bot);
-  switchBot(row.bot, true);
+  for (const on of [true, false]) switchBot(row.bot, on);
   expect(states()[row.id]).toBe('undone');
   press('aidUndo', row.id);
   expect($('.modal')).toBeNull();
@@ -186,6 +193,8 @@ test('a proposal is there once the program knows the records that it is about, a
   PERMS.ERP[ANALYST] = 'none';
   XS.asRole = ANALYST;
   expect(states()).not.toHaveProperty('ad1');
+  XS.asRole = PERMS.Трейдинг.indexOf('none');
+  expect(states()).not.toHaveProperty('ad7');
 });
 
 test('when all is decided, the screen says so', async () => {

@@ -52,6 +52,14 @@ test.each(Object.entries(CHANGES))('%s does something, but not twice, and a rese
   expect(JSON.stringify(state())).toBe(steps[0]);
 });
 
+test('the second half of a double click presses nothing that has come in place of the button', () => {
+  const next = document.body.appendChild(document.createElement('button'));
+  next.onclick = vi.fn();
+  DO.scaleGpu!();
+  next.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 2 }));
+  expect(next.onclick).not.toHaveBeenCalled();
+});
+
 test.each(['scaleGpu', 'remindDeals', 'dunning', 'createPO', 'rebalance', 'sendKp:D-1044'])(
   '%s does nothing for those who may only look, and is not offered to them',
   (name) => {

@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
 import { INVOICES, ME, ROLES, TAX } from '#data';
-import { $, closeModal, dateStr, dStore, element, MODALS, monthDay, parseRu, S, today0 } from '#kit';
+import { $, closeModal, dateStr, dStore, element, MODALS, MONTHS_G, monthDay, S, today0 } from '#kit';
 import { formOf, XS, xRead } from '#records';
 import '../page/whole.ts';
 
@@ -16,7 +16,9 @@ afterEach(() => {
 });
 
 const ask = async (question: string) => element((await aiAnswer(question)).html).textContent;
-const day = (text: string) => dStore(parseRu(text)!);
+/** A day that many months from now, and the name of its month. */
+const day = (months: number, date: number) => dStore(monthDay(today0(), months, date));
+const month = (months: number) => MONTHS_G[monthDay(today0(), months).getMonth()];
 
 test.each([
   [
@@ -27,23 +29,44 @@ test.each([
   ['Поставь задачу вернуть 500 тыс ₽ к пятнице', { t: 'Вернуть 500 тыс ₽' }],
   ['Создай задачу Заказать бумагу, срок завтра', { t: 'Заказать бумагу', due: dateStr(1) }],
   ['Поставь задачу позвонить Тамаре', { t: 'Позвонить Тамаре', who: ME.name }],
+  ['Поставь задачу согласовать бюджет до завтра', { t: 'Согласовать бюджет', due: dateStr(1) }],
+  ['Напомни мне завтра оплатить счёт от 12 января', { t: 'Оплатить счёт от 12 января', due: dateStr(1) }],
+  ['Создай проект Запуск сайта', { n: 'Запуск сайта' }],
   ['Создай задачу Петрову на завтра', { t: '', who: '', due: dateStr(1) }],
   ['Новая сделка с Velmora Home на 2,4 млн ₽', { name: '', co: 'Velmora Home', amt: 2_400_000 }],
   ['Новая сделка с Velmora Home на 300 000', { name: '', co: 'Velmora Home', amt: 300_000 }],
-  ['Новая сделка с Velmora Home на 12 магазинов', { name: 'На 12 магазинов', amt: undefined }],
-  ['Новая сделка с Velmora Home на минус 5 млн', { name: '', amt: undefined }],
-  ['Новая сделка с Velmora Home на 2-3 млн', { name: 'На 2-3 млн', amt: undefined }],
+  ['Новая сделка с Velmora Home на 12 магазинов', { name: 'Сделка на 12 магазинов', amt: undefined }],
+  ['Новая сделка с Velmora Home на минус 5 млн', { name: 'Сделка на минус 5 млн', amt: undefined }],
+  ['Новая сделка с Velmora Home на 2-3 млн', { name: 'Сделка на 2-3 млн', amt: undefined }],
   [
     'Новая сделка с Velmora на полтора миллиона до конца месяца',
-    { name: '', co: 'Velmora Home', amt: 1_500_000, close: dStore(monthDay(today0(), 1, 0)) },
+    { name: '', co: 'Velmora Home', amt: 1_500_000, close: day(1, 0) },
   ],
+  // A month that is over comes again next year.
+  [
+    `Заведи сделку с Велморой на 2 млн 400 тыс до 1 ${month(-3)}`,
+    { co: 'Velmora Home', amt: 2_400_000, close: day(9, 1) },
+  ],
+  ['Lenorra: создай сделку «Новый склад», 300к', { name: 'Новый склад', co: 'Lenorra', amt: 300_000 }],
+  ['Новая сделка с ООО «Velmora Home», контакт Ирина', { name: '', co: 'Velmora Home', contact: 'Ирина' }],
+  ['Новая сделка с Lenorra на $5000', { name: 'Сделка на $5000', amt: undefined }],
+  ['Новая сделка с Lenorra на 5 млн, аванс 1 млн', { name: 'Сделка на 5 млн, аванс 1 млн', amt: undefined }],
   ['Новая активность: созвон завтра в 15:00', { subj: 'Созвон', when: dateStr(1), time: '15:00' }],
+  ['Назначь встречу с Lenorra завтра в 11', { subj: 'Встреча с Lenorra', co: 'Lenorra', time: '11:00' }],
   ['Новая встреча с Тамарой завтра в 15:00', { type: 'meet', subj: 'Встреча с Тамарой', time: '15:00' }],
-  ['Оформи отпуск с 10 по 20 февраля', { type: 'vac', from: day('10 февраля'), to: day('20 февраля') }],
+  [`Оформи отпуск с 10 по 20 ${month(1)}`, { type: 'vac', from: day(1, 10), to: day(1, 20) }],
+  ['Хочу в отпуск летом', { type: 'vac', from: '', to: '', note: 'Отпуск летом' }],
   ['хочу в отпуск на 5 дней с завтра', { type: 'vac', from: dateStr(1), to: dateStr(5) }],
   ['Создай заявку на больничный с завтра', { type: 'sick', from: dateStr(1), to: '' }],
   ['Добавь товар Чайник за 3000 ₽', { n: 'Чайник', price: 3000 }],
-  ['Добавь контакт Пётр Иванов из Velmora Home', { n: 'Пётр Иванов', co: 'Velmora Home' }],
+  [
+    'Добавь контакт Пётр Иванов из Velmora Home, 8 916 204-81-35',
+    { n: 'Пётр Иванов', co: 'Velmora Home', ph: '+7 (916) 204-81-35' },
+  ],
+  [
+    'Создай закупку у Arvelo Coffee на 122 000',
+    { sup: 'Arvelo Coffee', lines: [{ n: '', p: TAX.net(122_000, TAX.docVat()) }] },
+  ],
   ['Создай платёж Arvelo Coffee 150 000 ₽', { to: 'Arvelo Coffee', sum: 150_000 }],
   ['Новое обращение от Данияр Т.: не пришёл заказ', { cust: 'Данияр Т.', subj: 'Не пришёл заказ' }],
 ])('"%s" opens a form that is filled in', async (question, entered) => {
@@ -80,10 +103,13 @@ test('whoever may not create such a record is told so', async () => {
   expect(MODALS).toEqual([]);
 });
 
-test.each(['Поставь сервер на паузу', 'Добавь Невельского в проект', 'Новые сделки'])(
-  '"%s" doesn’t ask for a new record',
-  async (question) => {
-    await ask(question);
-    expect(MODALS).toEqual([]);
-  },
-);
+test.each([
+  'Поставь сервер на паузу',
+  'Добавь комментарий клиенту Lenorra',
+  'Сделай анализ сделки с Lenorra',
+  'Добавь Невельского в проект',
+  'Новые сделки',
+])('"%s" doesn’t ask for a new record', async (question) => {
+  await ask(question);
+  expect(MODALS).toEqual([]);
+});

@@ -57,3 +57,9 @@ test.each([
   expect(text.replace(/[\s\u00a0]/g, '')).toContain(said.replace(/\s/g, ''));
   expect(acts).toContain(act);
 });
+
+test('the model first hears who asks, and a host that takes few tools gets those that read', async () => {
+  expect((await lmRules(true)).split('Контекст на сейчас:\n')[1]).toMatch(/^Пользователь: /);
+  const names = lmTools(() => {}, 'copchat').map(({ name }) => name);
+  expect(names.slice(0, 3)).toEqual(['find_records', 'get_record', 'describe_type']);
+});

@@ -45,8 +45,10 @@ afterEach(() => {
 
 test.each([
   [{ query: 'velmora' }, 1, ['D-1042']],
-  [{ query: 'в магазинах Велморы' }, 0, []],
+  [{ query: 'в магазинах Велморы' }, 1, ['D-1042']],
+  [{ query: 'в аптеках Велморы' }, 0, []],
   [{ query: 'оснащения магазина я' }, 1, ['D-1042']],
+  [{ query: 'сделка с Velmora' }, 1, ['D-1042']],
   [{ query: 'velmora', status: 'nego' }, 1, ['D-1042']],
   [{ query: 'velmora', status: 'перегов' }, 1, ['D-1042']],
   [{ query: 'velmora', status: 'won' }, 0, []],
@@ -65,6 +67,10 @@ test.each([
 ])('of all records, a limit of %s brings %i', async (limit, number) => {
   const { total, items } = await find('deal', { limit });
   expect([total, items.length]).toEqual([DEALS.length, number]);
+});
+
+test('a status that no record can have is not taken for one that none has', async () => {
+  expect(await find('invoice', { status: 'просроченные' })).toMatch(/^! Нет такого статуса.*Просрочен/);
 });
 
 test('a sentence becomes a form that only has to be confirmed', async () => {
@@ -99,6 +105,7 @@ test.each<[string, object, object]>([
     { cl: 'Velmora Home', lines: [{ n: 'Свет', q: 2, p: 1_200_000 }] },
   ],
   ['activity', { when: 'завтра в 15:00', who: 'я' }, { when: dateStr(1), time: '15:00', who: ME.name }],
+  ['user', { name: 'Иван Петров', email: 'petrov@tarvik.ru' }, { name: 'Иван Петров', email: 'petrov@tarvik.ru' }],
   ['activity', { when: '2027-03-05T09:30:00Z', time: '10:00' }, { time: '10:00' }],
   ['activity', { deal: 'Оснащение 12 магазинов', time: 'в 15:00' }, { deal: 'D-1042', time: '15:00' }],
   [

@@ -122,6 +122,7 @@ test.each<[string, Reply, { code: string; text: string }]>([
 
 test.each([
   ['ANTHROPIC_BASE_URL', 'localhost:8080'],
+  ['ANTHROPIC_BASE_URL', 'http://[localhost'],
   ['ANTHROPIC_API_KEY', 'sk-secret-42-с'],
 ])('no request can be made with such an %s', async (name, value) => {
   const before = process.env[name];
@@ -157,6 +158,14 @@ test('blanks that the model writes before it uses a tool are not sent back', asy
   server.say({ text: '\n\n', use: { search: {} } }, { text: 'Не нашла' });
   await sample('Кто наш клиент?', { modelTier: 'quick', cache: false });
   expect(server.asked[1].messages.at(-2)!.content).toMatchObject([{ type: 'tool_use' }]);
+});
+
+test('half an emoji, which a text that was cut may end in, does no harm', async () => {
+  const sample = await openPage();
+  server.say({ use: { find_records: {} } }, { text: 'Да' });
+  const tools = [tool('find_records', () => '📈'.slice(0, 1))];
+  await sample('📈'.slice(0, 1), { modelTier: 'quick', cache: false, tools });
+  expect(server.asked[1].messages).toMatchObject([{ content: '\ufffd' }, {}, { content: [{ content: '\ufffd' }] }]);
 });
 
 test('an answer that was cut for length says so', async () => {

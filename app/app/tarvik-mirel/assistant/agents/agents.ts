@@ -41,7 +41,7 @@ function agentCard(agent: Agent): Markup {
   return panel(
     null,
     html`<div class="stack">
-      <div class="row">${named(agentTile(agent), n, model)}${onOff}</div>
+      <div class="row">${named(agentTile(agent, 32), n, model)}${onOff}</div>
       <p class="clamp">${role}</p>
       ${stats([
         ['Задач', fmx(tasks)],
@@ -62,7 +62,7 @@ function agentCard(agent: Agent): Markup {
 
 export const agents = (): Markup => html`<div class="stack">
   ${figures()}
-  <div class="cards" style="--min:300px">
+  <div class="cards" style="--min:280px">
     ${AGENTS.map(agentCard)}
     ${mayChange('ai') && html`<button type="button" class="panel connect" data-a="newAgent">${empty('plus', 'Создать агента')}</button>`}
   </div>

@@ -1,4 +1,5 @@
-import { $$, A, anyOf, field, fnum, html, type Markup, usd } from '#kit';
+import { CHAT_MODELS } from '#data';
+import { $$, A, anyOf, field, fnum, html, type Markup, sel, usd } from '#kit';
 
 const TOOLS = [
   'CRM',
@@ -23,6 +24,11 @@ export const toolBoxes = (root: ParentNode): HTMLInputElement[] => $$('[name=И�
 
 export const chosenTools = (root: ParentNode): string[] =>
   toolBoxes(root).flatMap(({ checked, value }) => (checked ? value : []));
+
+export function modelField(chosen: string): Markup {
+  const names = CHAT_MODELS.map(({ n }) => n);
+  return field('Модель', sel('agModel', names, chosen));
+}
 
 const dollars = (value: number): string => usd(value, 0);
 

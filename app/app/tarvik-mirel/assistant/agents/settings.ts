@@ -1,4 +1,4 @@
-import { type Agent, CHAT_MODELS } from '#data';
+import type { Agent } from '#data';
 import {
   $,
   $$,
@@ -29,7 +29,7 @@ import {
   untouch,
 } from '#kit';
 import { changeSwitch, guardChange, mayChange } from '#records';
-import { chosenTools, heatField, limitField, toolsField } from './fields.ts';
+import { chosenTools, heatField, limitField, modelField, toolsField } from './fields.ts';
 import { approvalOf, rightsOf } from './rights.ts';
 import { agentOf, agentTile, setAgent } from './table.ts';
 import { journal, metrics } from './work.ts';
@@ -44,14 +44,7 @@ const instruction = ({ n, role }: Agent): string =>
 
 const settings = (agent: Agent): Markup => html`
   ${field('Инструкция', txa('agText', '', agent.text ?? instruction(agent), 5))}
-  ${field(
-    'Модель',
-    sel(
-      'agModel',
-      CHAT_MODELS.map(({ n }) => n),
-      modelOf(agent),
-    ),
-  )}
+  ${modelField(modelOf(agent))}
   ${heatField(agent.heat)}
   ${toolsField(agent.tools)}
   ${field('Расписание', sel('agTime', TIMES, agent.time))}

@@ -15,7 +15,7 @@ export const agentOf = (id?: string): Agent | undefined => AGENTS.find((agent) =
 /** Who does something for a department: an agent, or the assistant itself. */
 export const agN = (id: string): string => agentOf(id)?.n ?? 'Mirel';
 
-export const agentTile = ({ icon, color }: Agent, size = 40): Markup =>
+export const agentTile = ({ icon, color }: Agent, size: number): Markup =>
   monoTile(ic(icon, Math.round(size / 2)), color, size);
 
 /** What an agent has done last. Since somebody has switched it on or off, that is the last that is known. */

@@ -1,4 +1,3 @@
-import { CHAT_MODELS } from '#data';
 import {
   $,
   $$,
@@ -24,7 +23,7 @@ import {
 } from '#kit';
 import { freshId, guardChange, guardFields } from '#records';
 import { go } from '#shell';
-import { chosenTools, limitField, toolBoxes, toolsField } from './fields.ts';
+import { chosenTools, limitField, modelField, toolBoxes, toolsField } from './fields.ts';
 import { setAgent } from './table.ts';
 import { APPROVALS, TEMPLATES } from './templates.ts';
 
@@ -46,14 +45,7 @@ const orders = (): Markup => {
   return html`
     ${field('Имя агента', inp('agName', 'Новый агент', n, 'text', html`maxlength="60"`))}
     ${field('Что он делает', txa('agDoes', '', role, 4, html`maxlength="300"`))}
-    ${field(
-      'Модель',
-      sel(
-        'agModel',
-        CHAT_MODELS.map(({ n }) => n),
-        'Claude Sonnet',
-      ),
-    )}
+    ${modelField('Claude Sonnet')}
     ${toolsField(tools)}`;
 };
 

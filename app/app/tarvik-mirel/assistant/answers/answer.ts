@@ -25,14 +25,23 @@ function planAnswer(question: string): Answer {
   };
 }
 
+const isWho = finder('кто. чей чья', true);
+
 const isQuestion = finder(
-  'кто кого кому кем что. чего чей чья как. какой какая какое какие каков котор сколько где куда откуда когда почему зачем',
+  'кто кого кому кем что. чего чей чья как. какой какая какое какие каков котор сколько где куда откуда когда почему зачем покаж найд откро мой мои наш',
   true,
 );
 
-/** What is left to say when nothing is known. A question or a single word is no task. */
+/** "Составь план", "нужно заказать пиццу": how verbs end that ask for something to be done. */
+const DOING =
+  /^[^\p{L}]*(?:пожалуйста[\s,]+)?\p{L}+(?:[аеоуюя]й|[^кхи]и|ь)(?:те)?(?!\p{L})|\p{L}(?:[аеиоуыюя]ть|ти|чь)(?:ся)?(?!\p{L})/iu;
+
+const isTask = (question: string): boolean =>
+  wordsOf(question).length > 1 && !isQuestion(question) && DOING.test(question);
+
+/** What is left to say when nothing is known. */
 const otherwise = (question: string): Answer =>
-  wordsOf(question).length > 1 && !isQuestion(question)
+  isTask(question)
     ? planAnswer(question)
     : {
         html: html`<p>Не понял вопрос. Спросите, например:</p>`,
@@ -52,7 +61,13 @@ export async function aiAnswer(question: string): Promise<Answer> {
   const made = await newRecordAnswer(question);
   if (made) return made;
   const found = await findRecords(question);
-  return known(question, found.isOne) ?? recordsAnswer(found) ?? businessAnswer(question) ?? otherwise(question);
+  // A single word of a task may stand in a record by chance.
+  const isFound = found.isOne || found.hits[0]?.has.length > 1 || !isTask(question);
+  return (
+    known(question, found.isOne) ??
+    (isFound ? (recordsAnswer(found, isWho(question)) ?? businessAnswer(question)) : undefined) ??
+    otherwise(question)
+  );
 }
 
 terminalAnswer.now = (question) => known(question) ?? otherwise(question);

@@ -1,17 +1,21 @@
-import { BIZ } from '#data';
+import { BIZ, type Biz } from '#data';
 import { S, type State } from '#kit';
 import { finder, formsOf, wordsOf } from './words.ts';
 
 const isHolding = finder('холдинг');
 
-/** The one business that a question names, or "all" where it names the holding. Nothing when it compares several. */
-export function namedBiz(question: string): string | undefined {
-  const named = BIZ.filter(({ id, name, kw }) => {
+/** The businesses that a question names. */
+export const bizIn = (question: string): Biz[] =>
+  BIZ.filter(({ id, name, kw }) => {
     const own = wordsOf(name.replace('Tarvik ', ''));
     return (
       finder(`${id}. ${kw ?? ''}`.trim())(question) || (own.length > 0 && own.every((word) => formsOf(word)(question)))
     );
   });
+
+/** The one business that a question names, or "all" where it names the holding. Nothing when it compares several. */
+export function namedBiz(question: string): string | undefined {
+  const named = bizIn(question);
   if (named.length === 1) return named[0].id;
   return isHolding(question) ? 'all' : undefined;
 }

@@ -1,6 +1,7 @@
 import { html } from '#kit';
 import { createButton } from '#records';
 import { MODS } from '#shell';
+import { MAKE } from './forms/making.ts';
 import { typeIn } from './forms/named-type.ts';
 import type { Answer } from './topics.ts';
 import { finder } from './words.ts';
@@ -8,16 +9,16 @@ import { finder } from './words.ts';
 /** Whether somebody wants to know where to click. */
 export const isHowTo = finder('как. где. куда. можно', true);
 
-const isMaking = finder('созда добав завести заводить оформ выстав поставить внести сделать пригласить');
+const isMaking = finder(`${MAKE} заводить поставить внести пригласить`);
 
 /** "Как создать сделку?" is answered with the button that opens the form. */
 export function howToAnswer(question: string): Answer | undefined {
-  const made = isHowTo(question) && isMaking(question) && typeIn(question);
+  const made = isHowTo(question) && isMaking(question) && typeIn(question, true);
   if (!made) return;
   const { type, nw, route, tab } = made.d;
   const name = MODS[route ?? '']?.name;
   return {
-    html: html`<p>Заполните эту форму.${name && ` Готовое появится в разделе «${name}».`}</p>
+    html: html`<p>Нажмите «${nw}» и заполните форму.${name && ` Запись появится в разделе «${name}».`}</p>
       ${createButton(type, nw!, { cls: 'sm pri' })}`,
     acts: name ? [[`Открыть «${name}»`, `go:${route}${tab ? `.${tab}` : ''}`]] : [],
   };

@@ -1,21 +1,25 @@
 import { aboutAbsences } from './departments/absences.ts';
+import { aboutArrivals } from './departments/arrivals.ts';
 import { aboutDeals } from './departments/deals.ts';
 import { aboutMarketing } from './departments/marketing.ts';
+import { aboutPhones } from './departments/posts.ts';
 import { aboutProjects } from './departments/projects.ts';
 import { aboutReturns } from './departments/returns.ts';
 import { aboutStaff } from './departments/staff.ts';
-import { aboutStock } from './departments/stock.ts';
+import { aboutAmounts, aboutStock } from './departments/stock.ts';
 import { aboutSupport } from './departments/support.ts';
+import { aboutTasks } from './departments/tasks.ts';
 import { aboutTrips } from './departments/trips.ts';
 import { aboutBudgets } from './finance/budgets.ts';
 import { aboutDebts } from './finance/debts.ts';
+import { aboutSigning } from './finance/documents.ts';
 import { aboutInvoices } from './finance/invoices.ts';
 import { aboutMoney } from './finance/money.ts';
 import { aboutPayables } from './finance/payables.ts';
 import { aboutProfit } from './finance/profit.ts';
 import { aboutTaxes } from './finance/taxes.ts';
 import { aboutTrading } from './finance/trading.ts';
-import { aboutBusinesses } from './holding/businesses.ts';
+import { aboutBusinesses, aboutSeveral } from './holding/businesses.ts';
 import { aboutDay } from './holding/day.ts';
 import { aboutMargin } from './holding/margin.ts';
 import { aboutRevenue } from './holding/revenue.ts';
@@ -37,20 +41,23 @@ import { addTopics } from './topics.ts';
 // The first that fits a question answers it. So money and the day, which many questions touch, come late.
 addTopics(
   ...[
-    aboutBusinesses,
+    aboutSeveral,
     aboutProposals,
     aboutSecrets,
     aboutAgents,
     aboutReturns,
     aboutSupport,
+    aboutTasks,
     aboutProjects,
     aboutBudgets,
     aboutMarketing,
     aboutIntegrations,
     aboutTrips,
+    aboutArrivals,
     aboutStock,
-    aboutStaff,
     aboutAbsences,
+    aboutStaff,
+    aboutBusinesses,
     aboutTrading,
     aboutServers,
     aboutSites,
@@ -61,6 +68,7 @@ addTopics(
     aboutRisks,
     aboutMargin,
     aboutTaxes,
+    aboutSigning,
     aboutProfit,
     aboutPayables,
     aboutDebts,
@@ -69,6 +77,8 @@ addTopics(
     aboutMoney,
     aboutRevenue,
     aboutDay,
+    aboutAmounts,
+    aboutPhones,
     aboutAbilities,
     greeting,
   ].flat(),

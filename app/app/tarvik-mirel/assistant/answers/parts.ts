@@ -27,9 +27,9 @@ export function news(from: Record<string, () => readonly Piece[]>): Piece[] | un
 export const list = (lines: readonly Piece[]): Markup => html`<ul>${lines.map((line) => html`<li>${line}</li>`)}</ul>`;
 
 /** A record's name, which opens it. */
-export const recordLink = (t: string, id: string, name: string): Markup => textLink(name, { a: 'lmRec', t, id });
+export const recordLink = (t: string, id: string, name: Piece): Markup => textLink(name, { a: 'lmRec', t, id });
 
 A.lmRec = ({ dataset: { t = '', id } }) => xOpen(t, id);
 
-/** A day that a record keeps as "16 май", as it reads in a sentence: "16 мая". */
-export const until = (day: string): string => (/^\d/.test(day) ? spokenDay(parseRu(day)!) : day);
+/** A day that a record keeps as "16 май", as it reads in a sentence: "16 мая", in one line. */
+export const until = (day: string): string => (/^\d/.test(day) ? spokenDay(parseRu(day)!).replace(' ', '\u00a0') : day);

@@ -1,7 +1,7 @@
 import { fmtD, html, type Markup } from '#kit';
 import { ENT, type Ent, idOf, type Row, searchPieces, xPlain, xRows, xTitle } from '#records';
 import { isTypeHeard } from '../context/sources.ts';
-import { rawOf } from '../context/visible.ts';
+import { forPeople, mayName } from '../context/visible.ts';
 import { list, recordLink } from './parts.ts';
 import type { Answer } from './topics.ts';
 import { finder, formsOf, wordsOf } from './words.ts';
@@ -10,7 +10,7 @@ const MOST = 5;
 
 /** What people ask with, which says nothing of what they ask for. */
 const isAsking = finder(
-  'покаж найд найт поищ открой. откройте. открыть. какой какая какое какие каких какую такой такая сколько стоит стоят цена. цену. есть. нужн можно расскаж сейчас сегодня когда работ новы',
+  'покаж найд найт поищ открой. откройте. открыть. какой какая какое какие каких какую такой такая сколько стоит стоят цена. цену. есть. нужн можно расскаж сейчас сегодня когда работ',
 );
 
 /** Records of these types are called by their names. */
@@ -37,9 +37,15 @@ interface Word {
   isIn(text: string): boolean;
 }
 
+/** A type that a question names, and what else it asks for. */
+interface Kind {
+  d: Ent;
+  own: readonly Word[];
+}
+
 /** What there is of these words: the types that they name, the words that any record has, and those that are names. */
 async function lookUp(words: readonly Word[], isMeant: typeof isTypeHeard) {
-  const kinds: { d: Ent; own: Word[] }[] = [];
+  const kinds: Kind[] = [];
   const known = new Set<string>();
   const names = new Set<string>();
   const hits: Hit[] = [];
@@ -74,19 +80,24 @@ export async function findRecords(question: string, isMeant = isTypeHeard): Prom
   const isOne = names.size > 0;
   // "Заказ" is meant rather than "Заказ поставщику", unless both words are there.
   const [first] = kinds.sort((a, b) => a.own.length - b.own.length || a.d.one.length - b.d.one.length);
-  if (first && !first.own.some(({ word }) => known.has(word))) {
-    const { type } = first.d;
-    return { hits: xRows(type).map((r) => ({ type, r, has: [], inTitle: true })), isOne };
-  }
+  if (first && !first.own.some(({ word }) => known.has(word))) return { ...allOf(first, question), isOne };
   const meant = isOne ? hits.filter(({ has }) => has.some((word) => names.has(word))) : hits;
   // But an order from a supplier is no client's.
   const kind = kinds.find(({ d }) => meant.some(({ type }) => type === d.type)) ?? first;
   const ofKind = kind ? meant.filter(({ type }) => type === kind.d.type) : meant;
-  const missing = isOne && !ofKind.length ? kind?.d : undefined;
+  const missing = ofKind.length ? undefined : kind?.d;
+  if (missing && !isOne) return { ...allOf(kind!, question), isOne };
   const best = withMost(missing ? meant : ofKind).sort((a, b) => Number(b.inTitle) - Number(a.inTitle));
   if (isOne || kind || best[0]?.has.length > 1) return { hits: best, missing, isOne };
   // A single word may stand in a record by chance.
   return { hits: known.size < 3 ? best.filter(({ inTitle }) => inTitle) : [], isOne };
+}
+
+/** All records of a type, unless a name that none of them has was asked for: "Заказы из Мурманска", but not "последние заказы". */
+function allOf({ d, own }: Kind, question: string): Omit<Found, 'isOne'> {
+  const isNamed = own.some(({ word }) => question.includes(` ${word[0].toUpperCase()}${word.slice(1)}`));
+  if (isNamed) return { hits: [], missing: d };
+  return { hits: xRows(d.type).map((r) => ({ type: d.type, r, has: [], inTitle: true })) };
 }
 
 function withMost(hits: readonly Hit[]): Hit[] {
@@ -94,25 +105,27 @@ function withMost(hits: readonly Hit[]): Hit[] {
   return hits.filter(({ has }) => has.length === most);
 }
 
-function line({ type, r }: Hit): Markup {
-  const { one, status, fields, F } = ENT[type]!;
+function line({ type, r }: Hit, isWho: boolean): Markup {
+  const { one, status, fields, F, owner } = ENT[type]!;
+  const by = isWho && owner?.(r);
   const state = status && xPlain(F[status.k], r[status.k], r);
   const due = fields.find(({ due, doneIf, k }) => due && r[k] && !doneIf?.(r));
-  return html`${recordLink(type, idOf(type, r), xTitle(type, r))}\u00a0<span class="muted">· ${one}${state && `\u00a0· ${state}`}${
+  const text = html`${recordLink(type, idOf(type, r), xTitle(type, r))}\u00a0<span class="muted">· ${one}${type === 'contact' && !!r.ph && `\u00a0· ${r.ph}`}${state && `\u00a0· ${state}`}${by && ` · ведёт ${by}`}${
     due && ` · ${due.l.toLowerCase()} ${fmtD(r[due.k])}`
   }</span>`;
+  return mayName(type, r) ? text : forPeople(text);
 }
 
-export function recordsAnswer({ hits, missing }: Found): Answer | undefined {
-  if (!hits.length) return;
+/** Tells what has been found, and for whom asks so, who is in charge of it. */
+export function recordsAnswer({ hits, missing }: Found, isWho = false): Answer | undefined {
+  if (!hits.length) return missing && { html: html`<p>${missing.many}: ничего не нашлось.</p>` };
   const { type, many, route, tab } = ENT[hits[0].type]!;
   const shown = hits.slice(0, MOST);
   const isOfKind = hits.length > 1 && hits.every((hit) => hit.type === type);
   return {
     html: html`<p>${missing && `${missing.many}: ничего не нашлось. `}${
       isOfKind ? html`${many}, всего <b>${hits.length}</b>:` : 'Нашёл в системе:'
-    }</p>${list(shown.map(line))}`,
-    raw: rawOf(shown),
+    }</p>${list(shown.map((hit) => line(hit, isWho)))}`,
     acts:
       isOfKind && route && hits.length > MOST
         ? [['Открыть весь список', `go:${route}${tab ? `.${tab}` : ''}`]]

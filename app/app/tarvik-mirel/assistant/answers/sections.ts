@@ -4,8 +4,11 @@ import { link, MODS, type Module } from '#shell';
 import type { Answer } from './topics.ts';
 import { formsOf, wordsOf } from './words.ts';
 
-/** What a section is for: its help, or else what stands below its name, where the last sentence has no point. */
-const purpose = ({ help, head }: Module): string => help ?? `${head && $('p', element(head(null)))?.textContent}.`;
+/** What a section is for: its help, or else what stands below its name. Neither ends with a point. */
+function purpose({ help, head }: Module): string | false {
+  const text = help ?? (head && $('p', element(head(null)))?.textContent);
+  return !!text && `${text}.`;
+}
 
 const links = (title: string, all: readonly [label: string, use: Data | undefined][]): Markup | false =>
   all.length > 0 &&

@@ -9,8 +9,6 @@ import { finder } from './words.ts';
 export interface Answer {
   html: Markup;
   acts?: readonly AnswerAct[];
-  /** What a language model reads instead, where it may not see all of it. */
-  raw?: string;
 }
 
 /** Something that the assistant has an answer to. */
@@ -50,14 +48,14 @@ const NEXT = /(?:,| и) (?=(?:кто|кому|что|как\p{L}*|сколько
 /** The answers of the topics that fit the question and that the user may hear of. */
 export function topicAnswer(question: string, isOne = false): Answer | undefined {
   const biz = namedBiz(question);
-  const parts = question.split(NEXT);
+  // Who greets first wants to hear of the rest.
+  const parts = question.split(NEXT).filter((part) => !TOPICS.some(({ first, asked }) => first && asked(part)));
   const all = parts.length > 1 ? parts.flatMap((part) => answerFor(part, namedBiz(part) ?? biz, isOne) ?? []) : [];
   if (all.length < 2) return answerFor(question, biz, isOne);
   const different = [...new Map(all.map((one) => [one.html.text, one])).values()].slice(0, 3);
   return {
     html: html`${different.map((one) => one.html)}`,
     acts: different.flatMap(({ acts = [] }) => acts),
-    raw: different.find(({ raw }) => raw)?.raw,
   };
 }
 

@@ -27,11 +27,13 @@ export function formsOf(word: string): (text: string) => boolean {
 
 export const wordsOf = (text: string): string[] => text.match(/[\p{L}\p{N}-]+/gu) ?? [];
 
+/** How many words of a name a question has, in any form. */
+export const likeness = (question: string, name: string): number =>
+  wordsOf(name).filter((word) => word.length > 3 && formsOf(word)(question)).length;
+
 /** The first of the names that a question has most words of. */
 export function nameIn(question: string, names: readonly string[]): string | undefined {
-  const likeness = once(
-    (name: string) => wordsOf(name).filter((word) => word.length > 3 && formsOf(word)(question)).length,
-  );
-  const [best] = names.toSorted((a, b) => likeness(b) - likeness(a));
-  return best && likeness(best) ? best : undefined;
+  const like = once((name: string) => likeness(question, name));
+  const [best] = names.toSorted((a, b) => like(b) - like(a));
+  return best && like(best) ? best : undefined;
 }

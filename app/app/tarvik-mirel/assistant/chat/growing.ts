@@ -13,7 +13,7 @@ const foot = (mode: Mode): Markup =>
   html`<div class="row" data-id="lmStop">${btn('Остановить', { icon: 'stop', cls: 'sm', a: 'lmStop' })}<small class="muted">${lmModeInfo(mode)[1]}</small></div>`;
 
 /** What an answer becomes in the end. */
-export type Said = Omit<ChatMessage, 'text'> & { html: readonly Markup[] };
+export type Said = Omit<ChatMessage, 'text'> & { html: Markup | readonly Markup[] };
 
 /** An answer while it is being written. */
 interface Growing {
@@ -54,7 +54,7 @@ export function growingAnswer(chat: Chat): Growing {
     },
     end({ html, ...rest }) {
       cancelAnimationFrame(frame);
-      resay(chat, Object.assign(said, { busy: false, ...rest, text: [...steps, ...html] }));
+      resay(chat, Object.assign(said, { busy: false, ...rest, text: [steps, html].flat() }));
     },
   };
 }

@@ -1,5 +1,6 @@
 import type { ChatMessage } from '#kit';
 import { lmRules } from '../context/rules.ts';
+import { forModel } from '../context/visible.ts';
 import { LM } from '../model/lm.ts';
 import type { Turn } from '../model/sample.ts';
 import { lmPlain } from './plain.ts';
@@ -8,7 +9,7 @@ import { lmPlain } from './plain.ts';
 const EARLIER = 12;
 const LONGEST = 1600;
 
-const turn = ({ me, text, raw = lmPlain(text) }: ChatMessage): Turn =>
+const turn = ({ me, text, raw = lmPlain(forModel(text)) }: ChatMessage): Turn =>
   me ? { role: 'user', content: String(text) } : { role: 'assistant', content: raw.slice(0, LONGEST) };
 
 /** What the model is told of a conversation that ends with a question. */

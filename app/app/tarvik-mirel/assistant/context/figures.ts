@@ -4,7 +4,7 @@ import { dealFigures } from '#modules/crm/pipeline.ts';
 import { PERIOD } from '#modules/dashboard/period.ts';
 import { revenueFigure } from '#modules/dashboard/widgets/figures.ts';
 import { moneyFigures } from '#modules/finance/overview.ts';
-import { addContext, ofBiz } from './lines.ts';
+import { type ContextLine, ofBiz } from './lines.ts';
 
 /** Key figures as their screen shows them: "Выручка за январь 2,73 млрд ₽ (+11,8% к прошлому периоду)". */
 const tell = (figures: readonly KeyFigure[]): string =>
@@ -15,7 +15,7 @@ const tell = (figures: readonly KeyFigure[]): string =>
     }),
   );
 
-addContext(
+export const aboutFigures: ContextLine[] = [
   { text: () => `Холдинг Tarvik Group: ${BIZ.map(({ name }) => name).join(', ')}.` },
   {
     modules: ['dashboard', 'holding', 'bi'],
@@ -27,4 +27,4 @@ addContext(
   },
   { type: 'invoice', text: () => `Финансы: ${tell(moneyFigures())}.` },
   { type: 'deal', text: () => `Воронка продаж${ofBiz()}: ${tell(dealFigures())}.` },
-);
+];

@@ -2,7 +2,7 @@ import { BIZ_BY, ME, ROLES } from '#data';
 import { hhmm, S, spokenDay, WEEKDAYS } from '#kit';
 import { XS } from '#records';
 import { curMod, MODS, NAV } from '#shell';
-import { addContext, isOpen } from './lines.ts';
+import { type ContextLine, isOpen } from './lines.ts';
 import { isOn, SOURCES } from './sources.ts';
 
 export const roleName = (): string => (XS.asRole === null ? 'Владелец холдинга' : ROLES[XS.asRole]);
@@ -13,7 +13,7 @@ function about(id: string): string {
   return `${id} — ${name}${tabs.length > 1 ? ` [${tabs.map(([tab, label]) => `${tab} ${label}`).join(', ')}]` : ''}`;
 }
 
-addContext(
+export const aboutHere: ContextLine[] = [
   { text: () => `Пользователь: ${[ME.name, ME.role].filter(Boolean).join(', ')}. Роль в системе: «${roleName()}».` },
   {
     text() {
@@ -37,4 +37,4 @@ addContext(
         : undefined;
     },
   },
-);
+];

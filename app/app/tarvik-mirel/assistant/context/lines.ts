@@ -4,7 +4,7 @@ import { bizCur, MODS } from '#shell';
 import { isHeard, isTypeHeard } from './sources.ts';
 
 /** Something that a language model is told of the system as it is now. */
-interface ContextLine {
+export interface ContextLine {
   /** Only told when one of these modules may be told of. */
   modules?: readonly string[];
   /** Only told when records of this type may be told of. */

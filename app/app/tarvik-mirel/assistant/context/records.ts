@@ -2,7 +2,7 @@ import { isLow } from '#data';
 import { groupBy, money, sum } from '#kit';
 import { ENT, xPlain, xShown } from '#records';
 import { isSensitive } from '#records/fields/sensitive.ts';
-import { addContext, ofBiz } from './lines.ts';
+import { type ContextLine, ofBiz } from './lines.ts';
 
 /** "Счета [invoice]: 12 — Оплачен 7, Просрочен 2, Черновик 3; на сумму 164 млн ₽" */
 function lmTypeSum(type: string): string {
@@ -38,11 +38,14 @@ const SUMMED = [
   'project',
 ];
 
-addContext(...SUMMED.map((type) => ({ type, text: () => lmTypeSum(type) })), {
-  type: 'sku',
-  text() {
-    const low = xShown('sku').filter(isLow).slice(0, 8);
-    const items = low.map(({ n, qty, min }) => `${n} (${qty} шт., минимум ${min})`);
-    return items.length ? `Ниже минимального остатка: ${items.join('; ')}` : undefined;
+export const aboutRecords: ContextLine[] = [
+  ...SUMMED.map((type) => ({ type, text: () => lmTypeSum(type) })),
+  {
+    type: 'sku',
+    text() {
+      const low = xShown('sku').filter(isLow).slice(0, 8);
+      const items = low.map(({ n, qty, min }) => `${n} (${qty} шт., минимум ${min})`);
+      return items.length ? `Ниже минимального остатка: ${items.join('; ')}` : undefined;
+    },
   },
-});
+];

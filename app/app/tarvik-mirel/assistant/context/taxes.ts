@@ -1,6 +1,6 @@
 import { TAX } from '#data';
 import { fmx } from '#kit';
-import { addContext } from './lines.ts';
+import type { ContextLine } from './lines.ts';
 
 type Norms = ReturnType<typeof TAX.ru>;
 
@@ -59,11 +59,11 @@ export function lmRuTax(when: Date = new Date()): string {
 
 const modules = ['finance', 'accounting', 'hr', 'trade', 'holding'];
 
-addContext(
+export const aboutTaxes: ContextLine[] = [
   { modules, text: () => lmRuTax() },
   {
     modules,
     text: () =>
       `Справка — только для вопросов о Казахстане (сестринский холдинг и казахстанские поставщики): ${TAX.kzSummary()}`,
   },
-);
+];

@@ -1,5 +1,5 @@
-import { digits } from '#kit';
-import { type AnyField, can, type Row, xRows } from '#records';
+import { digits, html, type Markup, type Piece, raw } from '#kit';
+import { type AnyField, can, ENT, type Row, xRows } from '#records';
 import { isSensitive } from '#records/fields/sensitive.ts';
 import { holds } from '../page/rules.ts';
 
@@ -8,10 +8,15 @@ import { holds } from '../page/rules.ts';
 /** What stands in place of a value that the model doesn't see. */
 export const HIDDEN = '[скрыто]';
 
-/** Whether such records are about private people. */
-const isPersonal = (type?: string): boolean => type === 'contact' || type === 'candidate';
+/** Marks what in an answer is only for people. */
+export const forPeople = (text: Piece): Markup => html`<data>${text}</data>`;
 
-/** Whether they may not leave the holding's own servers. */
+/** An answer as a language model reads it: without that. */
+export const forModel = (answer: Piece): Markup => raw(html`${answer}`.text.replace(/<data>.*?<\/data>/gs, HIDDEN));
+
+const isPersonal = (type = ''): boolean => !!ENT[type]?.personal;
+
+/** Whether such records may not leave the holding's own servers. */
 export const isPrivate = (type?: string): boolean => isPersonal(type) && holds('local');
 
 /** Secrets and keys, pay, addresses, phones, mail, private people, and the taxpayer numbers of people, which have twelve digits. */
@@ -31,9 +36,8 @@ const UNTOLD: Record<string, ((r: Row) => boolean) | undefined> = {
 
 export const isTold = (type: string, r: Row): boolean => can(type, 'view', r) && !UNTOLD[type]?.(r);
 
-/** What a language model reads of an answer that names these records, if it may not read the answer itself. */
-export const rawOf = (named: readonly { type: string; r: Row }[]): string | undefined =>
-  named.some(({ type, r }) => isPersonal(type) || !isTold(type, r)) ? HIDDEN : undefined;
+/** Whether an answer may name a record to a language model, too. */
+export const mayName = (type: string, r: Row): boolean => !isPersonal(type) && isTold(type, r);
 
 export function lmRows(type: string, rows: readonly Row[] = xRows(type)): readonly Row[] {
   const untold = UNTOLD[type];

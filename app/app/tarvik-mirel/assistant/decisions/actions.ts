@@ -1,16 +1,16 @@
-import { AI_AUTO, AI_LVL, type Proposal } from '#data';
+import { AI_LVL, type Proposal } from '#data';
 import { A, btn, confirmBox, html, ic, note, openModal, pill, stats, toast } from '#kit';
 import { switchBot } from '#modules/trading/bots/bots.ts';
-import { apprDone } from '#record-types/approvals/decide.ts';
+import { apprDone, ON_DECISION } from '#record-types/approvals/decide.ts';
 import { xAsk } from '#records';
 import { agN } from '../agents/table.ts';
+import { departmentOf } from '../autonomy/table.ts';
 import { toRecord } from '../deeds/deed.ts';
 import { carryOut } from './approve.ts';
 import { proposals, settle, undecided } from './queue.ts';
 
 /** How far the assistant may go in a department, in words. */
-const levelOf = (department: string): string =>
-  AI_LVL[AI_AUTO.find(({ d }) => d === department)?.lvl ?? 1][0].toLowerCase();
+const levelOf = (department: string): string => AI_LVL[departmentOf(department)?.lvl ?? 1][0].toLowerCase();
 
 const sources = ({ src = [] }: Proposal) =>
   src.length > 0 &&
@@ -37,13 +37,26 @@ A.aidWhy = ({ dataset: { id } }) => {
   });
 };
 
+function approve(row: Proposal): void {
+  const { res, said, kind, made } = carryOut(row);
+  settle(row, { st: 'ok', res, made }, 'Одобрил предложение Mirel');
+  toast(said, kind, made && toRecord(...made));
+}
+
+const reject = (row: Proposal, res: string, why = res): void =>
+  settle(row, { st: 'rej', res }, 'Отклонил предложение Mirel', why);
+
+// What people have asked for as well is decided with their request, wherever somebody does that.
+ON_DECISION.push(({ id }, approved, reason) => {
+  const row = proposals().find(({ st, request }) => st === 'wait' && request === id);
+  if (row) approved ? approve(row) : reject(row, reason);
+});
+
 A.aidOk = ({ dataset: { id } }) => {
   const row = undecided(id, 'wait');
   if (!row) return;
   if (row.request) apprDone(row.request, true);
-  const { res, said, kind, made } = carryOut(row);
-  settle(row, { st: 'ok', res, made }, 'Одобрил предложение Mirel');
-  toast(said, kind, made && toRecord(...made));
+  else approve(row);
 };
 
 A.aidNo = ({ dataset: { id } }) => {
@@ -78,7 +91,7 @@ A.aidNo = ({ dataset: { id } }) => {
       if (!row) return;
       const res = note ? `${why}: ${note}` : why;
       if (row.request) apprDone(row.request, false, res);
-      settle(row, { st: 'rej', res }, 'Отклонил предложение Mirel', why);
+      else reject(row, res, why);
       toast('Отклонено. Mirel учтёт причину в следующих предложениях', 'info');
     },
   });

@@ -1,5 +1,6 @@
 import type { Proposal } from '#data';
 import { btn, empty, html, item, kpi, type Markup, measure, money, panel, type Tone, tile, verb } from '#kit';
+import { mayChange } from '#records';
 import { agentOf, agN } from '../agents/table.ts';
 import { recordLink } from '../answers/parts.ts';
 import './actions.ts';
@@ -29,11 +30,12 @@ function proposal(row: Proposal): Markup {
 }
 
 /** What agents have done within their limits, and what people have undone of it. */
-function deed({ id, ag, t, at, st, undo }: Proposal): Markup {
+function deed({ id, ag, t, at, st, undo, bot }: Proposal): Markup {
   const isUndone = st === 'undone';
+  const mayUndo = mayDecide() && (!bot || mayChange('trading'));
   return item(html`${isUndone ? tile('undo', 'mute') : tile('bot', 'ok')}
     <div><p>${isUndone ? html`<s class="muted">${t}</s>` : html`<b>${t}</b>`}</p><small>${agN(ag)}\u00a0· ${at}${isUndone && '\u00a0· отменено'}</small></div>
-    ${!isUndone && undo && mayDecide() && btn('Отменить', { cls: 'sm', a: 'aidUndo', data: { id }, title: undo, about: t })}`);
+    ${!isUndone && undo && mayUndo && btn('Отменить', { cls: 'sm', a: 'aidUndo', data: { id }, title: undo, about: t })}`);
 }
 
 const decided = ({ t, st, by = '', res = '', made }: Proposal): Markup =>

@@ -1,23 +1,41 @@
 import { AI_DEC, APPROVALS, BOTS, ME, type Proposal } from '#data';
 import { dropSecondClick, toast } from '#kit';
-import { can, DB, demoValue, denyMsg, ENT, mayChange, modDenial, xAudit, xGet, xPerm, xRedraw } from '#records';
+import {
+  can,
+  DB,
+  demoValue,
+  denyMsg,
+  ENT,
+  mayChange,
+  modDenial,
+  xAudit,
+  xGet,
+  xModDenied,
+  xPerm,
+  xRedraw,
+} from '#records';
+import { departmentOf } from '../autonomy/table.ts';
 
 type Outcome = Pick<Proposal, 'st' | 'by' | 'res' | 'made'>;
 
 /** What people have decided, by the ids of the proposals. */
 const outcomes = demoValue<Record<string, Outcome>>('aiDecisions', {});
 
-/** A bot that somebody has started since then isn't stopped by an agent any more. */
-const isUndone = ({ st, bot }: Proposal): boolean => st === 'auto' && BOTS.some(({ id, on }) => on && id === bot);
+/** A bot that somebody has switched since then isn't stopped by an agent any more. */
+const isUndone = ({ st, bot }: Proposal): boolean => st === 'auto' && BOTS.some(({ id, at }) => at && id === bot);
 
 /** What people have decided as a request isn't proposed any more. */
 const isOpen = ({ st, request }: Proposal): boolean =>
   st !== 'wait' || !request || APPROVALS.some(({ id }) => id === request);
 
-/** What the agents propose and have done, as far as the user may see what it is about. */
+/** Whether the user may see what it is about: the department's module, and the records. */
+const isSeen = ({ d, type }: Proposal): boolean =>
+  !xModDenied(departmentOf(d)!.m) && (!type || (type in ENT && can(type, 'view')));
+
+/** What the agents propose and have done, as far as the user may see it. */
 export function proposals(): Proposal[] {
   const known = outcomes.get();
-  return AI_DEC.filter(({ type }) => !type || (type in ENT && can(type, 'view')))
+  return AI_DEC.filter(isSeen)
     .map((row): Proposal => {
       const now = { ...row, ...known[row.id] };
       return isUndone(now) ? { ...now, st: 'undone' } : now;

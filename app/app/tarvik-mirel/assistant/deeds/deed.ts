@@ -1,4 +1,4 @@
-import { type ToastAction, toast } from '#kit';
+import { dropSecondClick, type ToastAction, toast } from '#kit';
 import { can, guard, xOpen } from '#records';
 import type { Deed } from '#shell';
 
@@ -21,6 +21,8 @@ export const deed = ({ may, idle, run }: Work): Deed =>
       const why = idle?.(about);
       if (why) toast(why[0], 'info', why[1]);
       else run(about);
+      // Its button may have gone, and another come beneath the pointer.
+      dropSecondClick();
     },
     { can: (about = '') => (!may || can(...may(about))) && !idle?.(about) },
   );

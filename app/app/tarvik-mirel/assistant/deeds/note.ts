@@ -1,4 +1,4 @@
-import { plural, toast, today0 } from '#kit';
+import { count, toast, today0 } from '#kit';
 import { type RowOf, xLog, xMeta, xRedraw } from '#records';
 import type { Deed } from '#shell';
 import { deed } from './deed.ts';
@@ -36,7 +36,7 @@ export function reminding<T extends Noted>({ type, rows, text, who, whom: [one, 
       for (const { id } of fresh) xLog(type, id, text);
       xRedraw();
       const people = new Set(fresh.map(who)).size;
-      toast(`Напоминания отправлены ${people} ${plural(people, one, many, many)}`);
+      toast(`Напоминания отправлены ${count(people, one, many, many)}`);
     },
   });
 }

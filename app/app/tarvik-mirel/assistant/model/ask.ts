@@ -31,12 +31,6 @@ clearChat.wrap((inner) => (chat) => {
   inner(chat);
 });
 
-/** The answer from the data on this computer, where the model gives none. */
-async function ownAnswer(question: string): Promise<Said> {
-  const { html, ...rest } = await aiAnswer(question);
-  return { html: [html], ...rest };
-}
-
 /** After these, the same question would end in the same way. */
 const FINAL = [
   'cancelled',
@@ -54,9 +48,9 @@ async function failed(question: string, error: SampleError): Promise<Said> {
   // The model's own failures have a code.
   if (!error.code) console.error('assistant', error);
   if (lmDenied(code)) {
-    const { html, ...rest } = await ownAnswer(question);
+    const { html, ...rest } = await aiAnswer(question);
     return {
-      html: [note('info', `Доступ к Claude не разрешён — показываю демо-ответ. ${KEY_HINT}`), ...html],
+      html: [note('info', `Доступ к Claude не разрешён — показываю демо-ответ. ${KEY_HINT}`), html],
       ...rest,
     };
   }
@@ -81,7 +75,7 @@ export async function lmAsk(chat: Chat, question: string): Promise<void> {
   const ask = async (): Promise<Said> => {
     await lmKnown();
     signal.throwIfAborted();
-    if (!lmLive()) return ownAnswer(question);
+    if (!lmLive()) return aiAnswer(question);
     const turns = await lmTurns(messages);
     signal.throwIfAborted();
     const { text, truncated } = await LM.fn!(turns, {

@@ -1,7 +1,7 @@
-import { type Data, html, type Markup, type Piece, textLink } from '#kit';
+import { html, type Markup, type Piece, textLink } from '#kit';
 import { can, ENT, xGet, xModDenied } from '#records';
 import { link } from '#shell';
-import '../answers/parts.ts';
+import { recordLink } from '../answers/parts.ts';
 
 /**
  * Bold text, code, links into this program, links to the web. None of them may hold the sign that it begins with, so that
@@ -10,21 +10,16 @@ import '../answers/parts.ts';
 const MARKS =
   /\*\*(?<bold>[^*]+)\*\*|`{1,3}(?<code>[^`]+)`{1,3}|\[(?<label>[^\][]{1,80})\]\((?<kind>go|rec|ask):(?<target>[^)\s]{1,120})\)|\[(?<web>[^\][]+)\]\(https?:[^)\s[]*\)/g;
 
-/** What a link does. Nothing when it would lead the user nowhere. */
-function use(kind: string, target: string): Data | undefined {
+/** A link into this program. One that would lead the user nowhere stays text. */
+function linkHTML(label: Markup, kind: string, target: string): Markup {
   if (kind === 'rec') {
-    const [, t = '', id] = /^(\w+):(.+)/.exec(target) ?? [];
-    const r = ENT[t] && xGet(t, id);
-    return r && can(t, 'view', r) ? { a: 'lmRec', t, id } : undefined;
+    const [, type = '', id] = /^(\w+):(.+)/.exec(target) ?? [];
+    const r = ENT[type] && xGet(type, id);
+    return r && can(type, 'view', r) ? recordLink(type, id, label) : label;
   }
   const [route, tab] = target.split('.');
   const leads = kind === 'ask' || (link(route, tab) && !xModDenied(route));
-  return leads ? { a: 'aiAct', v: `${kind}:${target}` } : undefined;
-}
-
-function linkHTML(label: string, kind: string, target: string): Markup {
-  const action = use(kind, target);
-  return action ? textLink(lmInline(label), action) : lmInline(label);
+  return leads ? textLink(label, { a: 'aiAct', v: `${kind}:${target}` }) : label;
 }
 
 /** A line that the model has written, with its marks. All else in it stays text. */
@@ -36,7 +31,7 @@ export function lmInline(text: string): Markup {
     pieces.push(text.slice(end, index));
     if (bold) pieces.push(html`<b>${lmInline(bold)}</b>`);
     else if (code) pieces.push(html`<code>${code}</code>`);
-    else pieces.push(label ? linkHTML(label, kind, target) : lmInline(web));
+    else pieces.push(label ? linkHTML(lmInline(label), kind, target) : lmInline(web));
     end = index + mark.length;
   }
   return html`${pieces}${text.slice(end)}`;

@@ -1,15 +1,24 @@
 import { topModal } from '#kit';
-import { type AnyField, type Ent, formOf, isEmpty, type Row, xDefaults, xForm, xRefGet } from '#records';
+import {
+  type AnyField,
+  controlOf,
+  type Ent,
+  emptyOf,
+  formOf,
+  isEmpty,
+  type Row,
+  xDefaults,
+  xForm,
+  xRefGet,
+} from '#records';
 import { say } from '#records/editing/message.ts';
-import { controlOf } from '#records/editing/state.ts';
-import { emptyOf } from '#records/fields/empty.ts';
 import { KIND } from '#records/fields/kinds.ts';
 import { filledByMirel } from '#records/form/autofill.ts';
 import type { RecordForm } from '#records/form/record-form.ts';
 import { newName } from './new-name.ts';
-import { TOOLS, typeOf } from './registry.ts';
+import { type Tool, typeOf } from './registry.ts';
 import { expectFree } from './screen.ts';
-import { draftFields, isClock, isCreatable, splitTime, typedValue } from './typed.ts';
+import { draftFields, isClock, isCreatable, madeAs, splitTime, typedValue } from './typed.ts';
 
 /** What has become of a draft: the fields that are filled in, and what the person should know of some, by their keys. */
 interface Draft {
@@ -75,7 +84,7 @@ export async function openDraft(d: Ent, asked: Row, { signal, besides }: DraftOp
   return { keys, remarks: { ...remarks, ...wrong }, missing };
 }
 
-TOOLS.push({
+export const draftTool: Tool = {
   name: 'draft_record',
   description:
     'Открывает пользователю форму новой записи с заполненными полями. Ничего не сохраняет: пользователь проверит и нажмёт «Создать». Ключи values — из describe_type.',
@@ -88,15 +97,15 @@ TOOLS.push({
     required: ['type', 'values'],
   },
   async execute(input, { step, signal }) {
-    const d = typeOf(input);
+    const d = madeAs(typeOf(input));
     if (!isCreatable(d)) throw new Error(`Роль не может создавать ${d.many.toLowerCase()}`);
     const written: Row = Object(input.values);
     const { keys, remarks } = await openDraft(d, written, { signal });
     step('edit', `Открыл черновик: ${d.one.toLowerCase()}`);
     const news = keys.filter((k) => remarks[k]).map((k) => `${k} — ${remarks[k]}. `);
     const unread = Object.keys(written).filter((k) => !isEmpty(written[k]) && !keys.includes(k));
-    return `Черновик формы «${d.one}» открыт с полями: ${keys.join(', ')}. ${news.join('')}${
+    return `Черновик формы «${d.one}» открыт${keys.length ? ` с полями: ${keys.join(', ')}` : ''}. ${news.join('')}${
       unread.length ? `Не удалось прочитать: ${unread.join(', ')}. ` : ''
     }Пользователь должен проверить и нажать «${d.createLbl ?? 'Создать'}».`;
   },
-});
+};

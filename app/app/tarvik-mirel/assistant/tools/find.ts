@@ -1,10 +1,23 @@
 import { clamp, once } from '#kit';
-import { ENT, idOf, type Row, searchPieces, searchReader, xPlain, xShown } from '#records';
+import {
+  type AnyField,
+  ENT,
+  idOf,
+  type Row,
+  searchPieces,
+  searchReader,
+  xOpts,
+  xPlain,
+  xRows,
+  xShown,
+  xTitle,
+} from '#records';
 import { bizCur } from '#shell';
 import { formsOf, wordsOf } from '../answers/words.ts';
 import { lmBrief } from '../context/values.ts';
 import { isHidden, lmRows } from '../context/visible.ts';
-import { readableType, TOOLS, textOf } from './registry.ts';
+import { inLatin } from './new-name.ts';
+import { readableType, type Tool, textOf } from './registry.ts';
 
 const MOST = 12;
 
@@ -29,7 +42,22 @@ export async function having(type: string, words: readonly string[], rows = lmRo
   return found;
 }
 
-TOOLS.push({
+/** The words of clients' and suppliers' names, which people also write in Cyrillic: "Велмора". */
+const partners = (): string[] =>
+  ['company', 'supplier'].flatMap((type) => xRows(type).flatMap((r) => wordsOf(xTitle(type, r))));
+
+/** The records with a status that is named by its code or a part of its label. */
+function havingStatus(rows: readonly Row[], f: AnyField, name: string): Row[] {
+  const isMeant = once(
+    (value: unknown) => String(value).toLowerCase() === name || xPlain(f, value).toLowerCase().includes(name),
+  );
+  const all = xOpts(f);
+  if (all.length && !all.some(([value]) => isMeant(value)))
+    throw new Error(`Нет такого статуса: ${name}. Есть: ${all.map(([, label]) => label).join(', ')}`);
+  return rows.filter((r) => isMeant(r[f.k]));
+}
+
+export const findTool: Tool = {
   name: 'find_records',
   description:
     'Ищет записи одного типа по словам (клиент, номер, товар, сотрудник) и статусу. Возвращает число найденных и до 12 записей: id, название, статус, сумма, даты, контрагент.',
@@ -44,24 +72,24 @@ TOOLS.push({
     required: ['type'],
   },
   async execute(input, { step }) {
-    const { type, many, status, F, bizK } = readableType(input);
+    const { type, one, many, forms = [], status, F, bizK } = readableType(input);
     const query = textOf(input.query);
     const wanted = textOf(input.status).toLowerCase();
-    const words = wordsOf(query.toLowerCase()).filter((word) => word.length > 1);
-    let found = await having(type, words, lmRows(type, xShown(type)));
-    if (wanted && status) {
-      const isWanted = once(
-        (value: unknown) =>
-          String(value).toLowerCase() === wanted || xPlain(F[status.k], value).toLowerCase().includes(wanted),
-      );
-      found = found.filter((r) => isWanted(r[status.k]));
-    }
+    // "Счёт Velmora" is any invoice of theirs.
+    const isOther = (word: string) => word.length > 1 && !formsOf(word)([one, many, ...forms].join(' '));
+    const search = (text: string) =>
+      having(type, wordsOf(text.toLowerCase()).filter(isOther), lmRows(type, xShown(type)));
+    let found = await search(query);
+    const spelt = found.length ? query : inLatin(query, partners());
+    if (spelt !== query) found = await search(spelt);
+    if (wanted && status) found = havingStatus(found, F[status.k]!, wanted);
     const result = found.length ? `найдено ${found.length}` : 'ничего';
     step('search', `Ищу: ${many.toLowerCase()}${query && ` «${query}»`} — ${result}`);
     const items = found.slice(0, clamp(Math.trunc(Number(input.limit)) || 8, 1, MOST));
     const biz = bizK && bizCur();
     return {
       type,
+      ...(wanted && !status && { status: 'У этих записей его нет: показаны с любым состоянием' }),
       ...(biz && {
         only: `Записи «${biz.name}» и общие, как на экране. Весь холдинг пользователь выбирает вверху слева.`,
       }),
@@ -69,4 +97,4 @@ TOOLS.push({
       items: items.map((r) => lmBrief(type, r)),
     };
   },
-});
+};

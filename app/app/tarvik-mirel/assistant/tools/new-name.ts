@@ -5,17 +5,28 @@ import { isPrivate, lmRows } from '../context/visible.ts';
 
 const LATIN = 'a b v g d e zh z i i k l m n o p r s t u f h c ch sh sch _ y _ e u ya'.split(' ');
 
-/** How a word begins, in Latin letters: "Велмора" and "Velmora" are one name. */
+/** A word in Latin letters: "Велмора" and "Velmora" are one name. */
 const sound = (word: string): string =>
-  word
+  low(word)
     .replaceAll('ё', 'е')
-    .replace(/[а-я]/g, (letter) => LATIN[letter.charCodeAt(0) - 'а'.charCodeAt(0)])
-    .slice(0, 4);
+    .replace(/[а-я]/g, (letter) => LATIN[letter.charCodeAt(0) - 'а'.charCodeAt(0)]);
 
 const sounds = (name: string): string[] =>
-  wordsOf(low(name))
+  wordsOf(name)
     .filter((word) => word.length > 3)
-    .map(sound);
+    .map((word) => sound(word).slice(0, 4));
+
+/** The sound without the ending. */
+const stem = (word: string): string =>
+  sound(word)
+    .replaceAll('y', 'i')
+    .replace(/[aeiou]+m?$/, '');
+
+/** A text with these words as they are spelt: "с Велморой" becomes "с Velmora". */
+export function inLatin(text: string, words: readonly string[]): string {
+  const spelt = new Map(words.map((word) => [stem(word), word]));
+  return text.replace(/[а-яё]{4,}/gi, (word) => spelt.get(stem(word)) ?? word);
+}
 
 /** What to say of a name that no record of the type has: it may be new, or another one's misspelt. */
 export function newName(type: string, name: string): string {

@@ -1,7 +1,7 @@
 import { isEmpty, xDefaults, xOpts, xTitle } from '#records';
 import { told } from '../context/values.ts';
-import { recordOf, TOOLS, typeOf } from './registry.ts';
-import { draftFields, isCreatable } from './typed.ts';
+import { recordOf, type Tool, typeOf } from './registry.ts';
+import { draftFields, isCreatable, madeAs } from './typed.ts';
 
 const LONGEST = 600;
 
@@ -14,14 +14,14 @@ const FORMATS: Record<string, string | undefined> = {
   check: '["пункт", "пункт"]',
 };
 
-TOOLS.push(
+export const readTools: Tool[] = [
   {
     name: 'get_record',
     description: 'Возвращает все поля одной записи по типу и id: суммы, статусы, позиции, ответственных, даты.',
     inputSchema: { type: 'object', properties: { type, id: { type: 'string' } }, required: ['type', 'id'] },
     execute(input, { step }) {
       const { d, r, id } = recordOf(input);
-      step('file', `Читаю ${d.one.toLowerCase()} ${id}`);
+      step('file', `Читаю ${d.acc} ${id}`);
       const fields = Object.entries(told(d.type, r)).map(([label, value]) => [label, value.slice(0, LONGEST)]);
       return { type: d.type, id, title: xTitle(d.type, r), ...Object.fromEntries(fields) };
     },
@@ -32,7 +32,7 @@ TOOLS.push(
       'Описывает тип записи: поля, их названия, обязательность и допустимые значения. Нужен перед draft_record.',
     inputSchema: { type: 'object', properties: { type }, required: ['type'] },
     execute(input) {
-      const d = typeOf(input);
+      const d = madeAs(typeOf(input));
       const values = xDefaults(d);
       return {
         type: d.type,
@@ -54,4 +54,4 @@ TOOLS.push(
       };
     },
   },
-);
+];

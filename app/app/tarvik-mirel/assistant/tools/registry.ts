@@ -15,7 +15,7 @@ export interface Call {
 type Input = Record<string, unknown>;
 
 /** A tool as the page knows it. What it throws, the model reads. */
-interface Tool extends Omit<PageTool, 'execute'> {
+export interface Tool extends Omit<PageTool, 'execute'> {
   execute(input: Input, call: Call): unknown;
 }
 

@@ -1,12 +1,12 @@
 import { xOpen } from '#records';
 import { go, MODS } from '#shell';
 import { isOpen } from '../context/lines.ts';
-import { recordOf, TOOLS, textOf } from './registry.ts';
+import { recordOf, type Tool, textOf } from './registry.ts';
 import { canShow, expectFree } from './screen.ts';
 
 const text = { type: 'string' };
 
-TOOLS.push(
+export const showTools: Tool[] = [
   {
     name: 'open_record',
     description: 'Открывает карточку записи на экране пользователя.',
@@ -16,7 +16,7 @@ TOOLS.push(
       if (!canShow(chat)) return `Карточку открыть нельзя из этого окна — дай ссылку [ID](rec:${d.type}:${id})`;
       expectFree();
       xOpen(d.type, id);
-      step('eye', `Открыл ${d.one.toLowerCase()} ${id}`);
+      step('eye', `Открыл ${d.acc} ${id}`);
       return `Открыта карточка ${id}`;
     },
   },
@@ -44,4 +44,4 @@ TOOLS.push(
       return `Открыт экран «${name}»`;
     },
   },
-);
+];

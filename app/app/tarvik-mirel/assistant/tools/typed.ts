@@ -4,6 +4,7 @@ import {
   type AnyField,
   can,
   cellReader,
+  ENT,
   type Ent,
   idOf,
   isEmpty,
@@ -24,6 +25,9 @@ import { having } from './find.ts';
 import { textOf } from './registry.ts';
 
 // A new record as the model writes it: as people would type it.
+
+/** The type whose form makes such records: a new user is a new employee. */
+export const madeAs = (d: Ent): Ent => (typeof d.persist === 'string' ? ENT[d.persist]! : d);
 
 export const isCreatable = ({ type, noCreate }: Ent): boolean => can(type, 'create') && !noCreate;
 
@@ -88,7 +92,7 @@ async function read(f: AnyField, written: unknown, r: Row): Promise<unknown> {
   if (f.t === 'check') return all.flatMap((one) => (typeof one === 'string' ? one.split('\n') : [one])).map(stepOf);
   if (all.some((one) => typeof one === 'object')) {
     const items = f.t === 'lines' ? all.map(Object).map(lineOf) : [];
-    return items.filter(({ n }) => n);
+    return items.filter(({ n, p }) => n || p !== undefined);
   }
   if (typeof written === 'number' && ['money', 'number', 'pct', 'range'].includes(f.t)) return written;
   const text = textOf(all.join(', '));

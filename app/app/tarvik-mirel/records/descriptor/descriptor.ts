@@ -153,6 +153,8 @@ export interface Descriptor<R extends object> {
   tab?: string;
   /** The section of the rights table that decides who may do what. */
   perm?: string;
+  /** The records are about private people, whom no outside service may hear of. */
+  personal?: true;
 
   // What isn't offered
   noCreate?: boolean;

@@ -4,8 +4,8 @@ import type { Extract } from '../descriptor/descriptor.ts';
 import { binOk } from '../identifiers/inn.ts';
 import { ogrnOk } from '../identifiers/registration.ts';
 
-const EMAIL = /[\w.+-]+@[\w-]+\.[\w.-]+/;
-const PHONE = /(?<!\d)(?:\+7|8)[\s()-]*\d{3}[\s()-]*\d{3}[\s()-]*\d\d[\s()-]*\d\d(?!\d)/;
+export const EMAIL = /[\w.+-]+@[\w-]+\.[\w.-]+/;
+export const PHONE = /(?<!\d)(?:\+7|8)[\s()-]*\d{3}[\s()-]*\d{3}[\s()-]*\d\d[\s()-]*\d\d(?!\d)/;
 const INN = /(?:ИНН|INN)\D{0,4}(\d{12}|\d{10})(?!\d)/i;
 const ANY_INN = /(?<!\d)(?:\d{12}|\d{10})(?!\d)/g;
 // Letters often give both numbers as "ИНН/КПП 7707083893/773601001".

@@ -1,4 +1,4 @@
-import { LEAVE_REQ, LEAVES, type Leave, LV, ME, type Person } from '#data';
+import { LEAVE_REQ, LEAVES, type Leave, LV, ME } from '#data';
 import {
   addDays,
   count,
@@ -15,11 +15,11 @@ import {
 } from '#kit';
 import { daysFor } from '#record-types/staff/vacation-balance.ts';
 import { can, xRows } from '#records';
-import { HIDDEN } from '../../context/visible.ts';
+import { forPeople } from '../../context/visible.ts';
 import { list } from '../parts.ts';
 import type { Topic } from '../topics.ts';
 import { finder, formsOf } from '../words.ts';
-import { colleaguesIn } from './colleagues.ts';
+import { namesIn } from './colleagues.ts';
 
 interface Absence {
   who: string;
@@ -65,6 +65,10 @@ function monthIn(question: string): Date | undefined {
 /** The first and the last of the days that a question is about. */
 function daysIn(question: string): readonly [Date, Date] {
   const today = today0();
+  // Of "с 5 по 10 января" the whole month is told.
+  const [date = '', ...others] = question.match(/\d+(?:\.\d+| [а-яё]+)/gi) ?? [];
+  const single = others.length ? null : typedDay(date);
+  if (single) return [single, single];
   const isNext = /следующ/i.test(question);
   const month = monthIn(question) ?? (/месяц/i.test(question) ? monthDay(today, isNext ? 1 : 0) : undefined);
   if (month) return [month, monthDay(month, 1, 0)];
@@ -75,7 +79,7 @@ function daysIn(question: string): readonly [Date, Date] {
   return isLater(question) ? [addDays(today, 1), addDays(today, 30)] : [today, today];
 }
 
-const isOwn = finder('меня мне мой моего остал');
+const isRest = finder('остал');
 
 /** The kinds of absence that people ask about by name, as their question has them. */
 const KINDS = [
@@ -84,35 +88,36 @@ const KINDS = [
 ] as const;
 
 /** When somebody is away this month or has asked to be, and the days of vacation that are left. */
-function ofOne({ name }: Person): Markup {
+function ofOne(name: string): Markup {
   const asked = xRows('leave')
     .filter(({ who, st }) => who === name && st === 'pend')
     .map(({ from, to, type }) => `${whyOf(type)} на согласовании, ${fmtSpan(from, to)}`);
   const known = away(monthDay(today0(), 0), monthDay(today0(), 1, 0))
     .filter(({ who }) => who === name)
     .map(({ from, to, kind }) => `${kind}, ${fmtSpan(from, to)}`);
-  return html`<p>${name}, осталось ${count(daysFor(name) ?? 0, 'день', 'дня', 'дней')} отпуска.</p>
-    ${known.length + asked.length > 0 && list([...known, ...asked])}`;
+  return html`<p>${forPeople(`${name}, осталось ${count(daysFor(name) ?? 0, 'день', 'дня', 'дней')} отпуска.`)}</p>
+    ${known.length + asked.length > 0 && list([...known, ...asked].map(forPeople))}`;
 }
 
 function absences(question: string): Markup {
-  const named = colleaguesIn(question);
-  if (named.length || isOwn(question)) return html`${(named.length ? named : [ME]).map(ofOne)}`;
+  const named = namesIn(question);
+  if (named.length || isRest(question)) return html`${(named.length ? named : [ME.name]).map(ofOne)}`;
   const [first, last] = daysIn(question);
   const [asked, place = 'не на работе'] = KINDS.find(([kind]) => question.toLowerCase().includes(kind)) ?? [];
   const gone = away(first, last).filter(({ kind }) => !asked || kind.toLowerCase().startsWith(asked));
   const when = [first, last].every((day) => +day === +today0()) ? 'Сегодня' : fmtSpan(first, last);
   if (!gone.length) return html`<p>${when} ${asked ? `${place} никого нет` : 'все на месте'}.</p>`;
   return html`<p>${when} ${place} ${count(gone.length, 'человек', 'человека', 'человек')}:</p>
-    ${list(gone.map(({ who, kind, from, to }) => html`<b>${who}</b>: ${kind.toLowerCase()} ${from > today0() ? fmtSpan(from, to) : `до ${spokenDay(to)}`}`))}`;
+    ${list(gone.map(({ who, kind, from, to }) => forPeople(html`<b>${who}</b>: ${kind.toLowerCase()} ${from > today0() ? fmtSpan(from, to) : `до ${spokenDay(to)}`}`)))}`;
 }
 
 export const aboutAbsences: Topic = {
-  words: 'отпуск отсутств больничн болеет заболел командировк вернется вернутся работе.',
+  words: 'отпуск отсутств больничн болеет заболел командировк вернется вернутся работе. месте.',
+  unless: 'расход потрат',
   module: 'hr',
   ofOne: true,
   answer: (question) =>
-    /работе/i.test(question) && !/на работе/i.test(question)
+    /(?:работе|месте)/i.test(question) && !/на (?:работе|месте)/i.test(question)
       ? undefined
-      : { html: absences(question), acts: [['Отпуска', 'go:hr.leave']], raw: HIDDEN },
+      : { html: absences(question), acts: [['Отпуска', 'go:hr.leave']] },
 };

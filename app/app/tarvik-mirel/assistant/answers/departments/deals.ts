@@ -1,12 +1,14 @@
-import { CO_SEG, type Deal, inBiz, isIdleDeal, isOpenDeal } from '#data';
+import { CO_SEG, type Deal, inBiz, isIdleDeal, isOpenDeal, ME } from '#data';
 import { count, html, money, S, sum } from '#kit';
 import { dealFigures } from '#modules/crm/pipeline.ts';
-import { xRows, xShown } from '#records';
-import { HIDDEN } from '../../context/visible.ts';
+import { cnt, xRows, xShown } from '#records';
+import { forPeople } from '../../context/visible.ts';
 import { isOffered } from '../../deeds/offer.ts';
 import { figures, list, recordLink, whose } from '../parts.ts';
+import { monthsAgo, OTHER_TIME } from '../times.ts';
 import type { Topic } from '../topics.ts';
 import { finder, nameIn, wordsOf } from '../words.ts';
+import { isOwn } from './colleagues.ts';
 
 /** Says that the offer is for somebody: "для Velmora", "КП Velmora". */
 const isForOne = (question: string): boolean => /(?<!\p{L})для(?!\p{L})|\s["«]?\p{Lu}\p{Ll}/u.test(question);
@@ -28,7 +30,14 @@ function dealToOffer(question: string): Deal | undefined {
   return open.find(({ stage, id, biz }) => stage === 'qual' && inBiz(biz) && !isOffered(id));
 }
 
-const isLost = finder('проигр');
+/** The deals that people ask for by how they stand, as they are called before their number. */
+const KINDS = [
+  [finder('проигр'), 'проигранных сделок', ({ stage }: Deal) => stage === 'lost'],
+  [finder('выигр'), 'выигранных сделок', ({ stage }: Deal) => stage === 'won'],
+  [finder('лид. лиды лидов'), 'лидов', ({ stage }: Deal) => stage === 'lead'],
+  [(question: string) => /крупн/i.test(question) || isOwn(question), 'открытых сделок', isOpenDeal],
+] as const;
+
 const isHowMany = finder('сколько число количество');
 
 export const aboutDeals: Topic[] = [
@@ -57,26 +66,28 @@ export const aboutDeals: Topic[] = [
             'запуск за 10 недель, три пакета на выбор',
             'вложения окупятся за 7 месяцев',
           ])}
-          <p>Перед отправкой нужно ваше подтверждение.${contact && ` Получит предложение ${contact}.`}</p>`,
+          <p>Перед отправкой нужно ваше подтверждение.${contact && html` Получит предложение ${forPeople(contact)}.`}</p>`,
         acts: [['Подтвердить и отправить', `do:sendKp:${id}`], open],
-        raw: contact && HIDDEN,
       };
     },
   },
   {
-    words: 'проигр крупн',
+    words: 'сделк сделок проигр выигр крупн лид. лиды лидов',
     module: 'crm',
     answer(question) {
-      const lost = isLost(question);
+      const kind = KINDS.find(([isAsked]) => isAsked(question));
+      if (!kind) return;
+      const [, name, isMeant] = kind;
+      const own = isOwn(question);
       const deals = xShown('deal')
-        .filter((deal) => (lost ? deal.stage === 'lost' : isOpenDeal(deal)))
+        .filter((deal) => isMeant(deal) && (!own || deal.owner === ME.name))
         .sort((a, b) => b.amt - a.amt);
-      const kind = lost ? 'Проигранн' : 'Открыт';
+      const total = money(sum(deals.map(({ amt }) => amt)));
       return {
-        html: html`<p>${
+        html: html`<p>${monthsAgo(question).some((ago) => ago !== 0) && OTHER_TIME}У ${own ? 'вас' : whose()} ${name}${
           deals.length
-            ? html`${kind}ые сделки ${whose()}: <b>${deals.length}</b> на <b>${money(sum(deals.map(({ amt }) => amt)))}</b>. Самые крупные:`
-            : `${kind}ых сделок ${whose()} нет.`
+            ? html`: <b>${deals.length}</b> на <b>${total}</b>.${deals.length > 5 && ' Самые крупные:'}`
+            : ' нет.'
         }</p>
           ${list(deals.slice(0, 5).map(({ id, name, co, amt }) => html`${recordLink('deal', id, name)}, ${co}: <b>${money(amt)}</b>`))}`,
         acts: [['Открыть сделки', 'go:crm.deals']],
@@ -91,7 +102,7 @@ export const aboutDeals: Topic[] = [
       if (!isHowMany(question)) return;
       const companies = xRows('company');
       return {
-        html: html`<p>В CRM <b>${count(companies.length, 'компания', 'компании', 'компаний')}</b>, по типам:</p>
+        html: html`<p>В CRM <b>${cnt('company', companies.length)}</b>, по типам:</p>
           ${list(CO_SEG.map(([seg, label]) => html`${label}: <b>${companies.filter((company) => company.seg === seg).length}</b>`))}`,
         acts: [['Открыть компании', 'go:crm.companies']],
       };

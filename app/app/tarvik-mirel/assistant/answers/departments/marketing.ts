@@ -13,7 +13,7 @@ export const aboutMarketing: Topic = {
     const advice = shift();
     return {
       html: html`<p>Реклама ${whose()} за ${monthName()}: <b>${money(spent)}</b> из ${money(budget)}.${spent > 0 && html` Каждый рубль приносит <b>${roas()} ₽</b> выручки.`}</p>
-        ${best && html`<p>Лучше всех окупается ${recordLink('campaign', best.id, best.n)}: в <b>${fmx(best.roas)}</b> раза.</p>`}
+        ${best && html`<p>Лучше всех окупается «${recordLink('campaign', best.id, best.n)}»: в <b>${fmx(best.roas)}</b> раза.</p>`}
         ${advice && html`<p>Кампания ${advice}</p>`}`,
       acts: [
         ['Перераспределить бюджет', 'do:rebalance'],

@@ -1,35 +1,40 @@
 import type { Person } from '#data';
-import { html } from '#kit';
+import { html, roleLc } from '#kit';
 import { xRows } from '#records';
 import { isTypeHeard } from '../../context/sources.ts';
-import { HIDDEN } from '../../context/visible.ts';
+import { forPeople } from '../../context/visible.ts';
 import { list, recordLink } from '../parts.ts';
-import type { Answer } from '../topics.ts';
+import type { Answer, Topic } from '../topics.ts';
 import { finder, formsOf, wordsOf } from '../words.ts';
+import { awayNow } from './absences.ts';
+import { colleaguesIn } from './colleagues.ts';
 
 /** What people also call those who have such a post. */
 const ALSO = {
   CEO: 'генеральный директор гендиректор владелец собственник глава',
+  'Финансовый директор': 'финдир финдиректор',
+  'Главный бухгалтер': 'главбух',
   CTO: 'технический директор',
   HR: 'кадры кадровик персонал',
   'Системный администратор': 'сисадмин админ',
 };
 
-const isOfSomebody = finder('кто. кому телефон');
-const isInCharge = finder('отвеча руковод возглавл занима ведет');
+const isOfSomebody = finder('кто. кому телефон номер почта позвон');
+const isInCharge = finder('отвеча руковод возглавл занима ведет главн');
+const isHead = finder('директор начальник руководител главный CEO CTO');
 
 /** What asks for a person without saying for whom. */
 const isAsking = finder(
-  'кто кому у. в. за. по. отвеча руковод возглавл занима ведет работает нас. наш компани холдинг сейчас так телефон позвонить звонить',
+  'кто кому где у. в. за. по. на. отвеча руковод возглавл занима ведет главн работает нас. наш компани холдинг сейчас так телефон номер почта позвон звонить',
 );
 
-/** What a person is and does, in all the words that people ask with. */
-function postOf({ role, dept }: Person): string {
-  const post = `${role} ${dept}`;
+/** Who a person is and what they do, in all the words that people ask with. */
+function postOf({ name, role, dept }: Person): string {
+  const post = `${name} ${role} ${dept}`;
   return [post, ...Object.entries(ALSO).flatMap(([known, also]) => (post.includes(known) ? also : []))].join(' ');
 }
 
-/** Who has the post or the duty that a question names. Of a department that is its head. */
+/** Who has the name, the post or the duty that a question names. Of a department that is its head. */
 function holders(question: string): Person[] {
   const asked = wordsOf(question)
     .filter((word) => !isAsking(word))
@@ -38,17 +43,24 @@ function holders(question: string): Person[] {
     asked.length && isTypeHeard('employee')
       ? xRows('employee').filter((one) => asked.every((isIn) => isIn(postOf(one))))
       : [];
-  return isInCharge(question) ? all.filter(({ mgr }) => !all.some(({ name }) => name === mgr)) : all;
+  if (!isInCharge(question)) return all;
+  const heads = all.filter(({ role }) => isHead(role));
+  return heads.length ? heads.filter(({ mgr }) => !heads.some(({ name }) => name === mgr)) : all;
 }
 
-/** Tells who holds the post that a question asks about, and nothing if it names none. */
+/** Tells who somebody is or holds a post, and how to reach them. Nothing comes back if the question names none. */
 export function postAnswer(question: string): Answer | undefined {
-  const all = isOfSomebody(question) ? holders(question) : [];
+  const all = isOfSomebody(question) || colleaguesIn(question).length ? holders(question) : [];
   if (!all.length) return;
   return {
     html: list(
-      all.map(({ id, name, role, ph }) => html`${recordLink('employee', id, name)}, ${role}${ph && `, ${ph}`}`),
+      all.map(
+        ({ id, name, role, ph, email }) =>
+          html`${recordLink('employee', id, name)}, ${roleLc(role)}${ph && html`, ${forPeople(html`<span class="num">${ph}</span>`)}`}, ${forPeople(email)}${awayNow().some(({ who }) => who === name) && html`, ${forPeople('сегодня не на работе')}`}`,
+      ),
     ),
-    raw: HIDDEN,
   };
 }
+
+/** Whoever may not see colleagues hears that, rather than nothing. */
+export const aboutPhones: Topic = { words: 'телефон. почта.', module: 'hr', answer: () => undefined };

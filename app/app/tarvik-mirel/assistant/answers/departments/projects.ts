@@ -1,42 +1,39 @@
-import { PH, type Project, type Task } from '#data';
-import { count, dDiff, html, labelOf, type Markup, today0 } from '#kit';
+import { PH, type Project } from '#data';
+import { count, html, labelOf, type Markup } from '#kit';
 import { isLate } from '#record-types/projects/task.ts';
-import { xRows } from '#records';
-import { list, recordLink, until } from '../parts.ts';
+import { cnt, xRows, xShown } from '#records';
+import { bizCur } from '#shell';
+import { list, recordLink, until, whose } from '../parts.ts';
 import type { Topic } from '../topics.ts';
-import { formsOf, wordsOf } from '../words.ts';
+import { likeness } from '../words.ts';
+import { isDue } from './tasks.ts';
 
-/** How many days of this week are left after today. */
-const restOfWeek = (): number => (7 - today0().getDay()) % 7;
-
-/** Whether somebody has to finish it this week. */
-function isDue({ st, due }: Task): boolean {
-  const days = dDiff(due) ?? -1;
-  return st !== 'done' && days >= 0 && days <= restOfWeek();
+/** The project that a question names, if no other fits as well. */
+function named(question: string): Project | undefined {
+  const all = xRows('project').map((project) => ({ project, like: likeness(question, project.n) }));
+  const [best, next] = all.sort((a, b) => b.like - a.like);
+  return best?.like > (next?.like ?? 0) ? best.project : undefined;
 }
-
-/** The projects that a question names by several of their words. */
-const named = (question: string): Project[] =>
-  xRows('project').filter(
-    ({ n }) => wordsOf(n).filter((word) => word.length > 3 && formsOf(word)(question)).length > 1,
-  );
 
 const line = ({ id, n, health, prog, due, owner }: Project): Markup =>
   html`${recordLink('project', id, n)}: <b>${labelOf(PH, health).toLowerCase()}</b>, готово ${prog}%, срок ${until(due)}, ведёт ${owner}`;
 
 export const aboutProjects: Topic = {
-  words: 'проект задач спринт дедлайн таймлайн запуск. запуска. ремонт стройк',
+  words: 'проект спринт дедлайн таймлайн запуск. запуска. открытие. открытием. откроет ремонт стройк',
   module: 'projects',
   answer(question) {
-    const open = ['Открыть таймлайн', 'go:projects.timeline'] as const;
+    // The timeline always has those of the whole holding.
+    const open = bizCur()
+      ? (['Открыть проекты', 'go:projects.portfolio'] as const)
+      : (['Открыть таймлайн', 'go:projects.timeline'] as const);
     const meant = named(question);
-    if (meant.length) return { html: list(meant.map(line)), acts: [open] };
-    const running = xRows('project').filter(({ prog }) => prog < 100);
+    if (meant) return { html: html`<p>${line(meant)}.</p>`, acts: [open] };
+    const running = xShown('project').filter(({ prog }) => prog < 100);
     const shaky = running.filter(({ health }) => health !== 'ok').sort((a, b) => a.health.localeCompare(b.health));
-    const tasks = xRows('task');
+    const tasks = bizCur() ? [] : xRows('task').filter(({ st }) => st !== 'done');
     const [due, late] = [isDue, isLate].map((isMeant) => tasks.filter(isMeant).length);
     return {
-      html: html`<p>В работе ${count(running.length, 'проект', 'проекта', 'проектов')}${shaky.length ? ', под риском:' : ', все идут по плану.'}</p>
+      html: html`<p>У ${whose()} в работе ${running.length ? cnt('project', running.length) : 'нет проектов'}${shaky.length ? ', под риском:' : running.length ? ', все идут по плану.' : '.'}</p>
         ${list(shaky.map(line))}
         ${(due > 0 || late > 0) && html`<p>До конца недели нужно закончить ${count(due, 'задачу', 'задачи', 'задач')}${late > 0 && `, просрочено ${late}`}.</p>`}`,
       acts: [open, ['Отправить статус в Slack', 'do:statusReport']],

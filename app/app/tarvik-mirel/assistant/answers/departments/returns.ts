@@ -4,8 +4,8 @@ import { list, recordLink } from '../parts.ts';
 import type { Topic } from '../topics.ts';
 
 export const aboutReturns: Topic = {
-  words: 'возврат вернуть',
-  unless: 'долг кредит займ отпуск бот средн',
+  words: 'возврат вернуть вернул. вернули.',
+  unless: 'деньг долг кредит займ отпуск бот средн',
   module: 'erp',
   answer() {
     const returned = xRows('order').filter(({ st }) => st === 'ret');

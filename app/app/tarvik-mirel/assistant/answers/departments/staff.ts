@@ -1,35 +1,54 @@
 import { count, html } from '#kit';
 import { staff } from '#modules/hr/hr.ts';
 import { TURNOVER } from '#modules/hr/people.ts';
-import { xRows, xShown } from '#records';
+import { cnt, xRows, xShown } from '#records';
 import { bizCur } from '#shell';
-import { list } from '../parts.ts';
+import { list, recordLink } from '../parts.ts';
 import type { Topic } from '../topics.ts';
 import { awayNow, onLeave } from './absences.ts';
 
-export const aboutStaff: Topic = {
-  words: 'сотрудник персонал штат. люди. людей. hr ваканси найм нанять кандидат',
-  module: 'hr',
-  answer() {
-    const one = bizCur();
-    const open = xShown('vacancy').filter(({ st }) => st === 'open').length;
-    const offers = xRows('candidate').filter(({ st }) => st === 'offer').length;
-    return {
-      html: html`<p>В ${one ? html`${one.name} <b>${count(one.staff, 'сотрудник', 'сотрудника', 'сотрудников')}</b>` : html`холдинге <b>${staff()}</b>`}.</p>
-        ${list([
-          count(open, 'открытая вакансия', 'открытые вакансии', 'открытых вакансий'),
-          ...(one
-            ? []
-            : [
-                `${count(offers, 'кандидат', 'кандидата', 'кандидатов')} на этапе оффера`,
-                onLeave(awayNow().length),
-                `Текучесть за квартал ${TURNOVER}`,
-              ]),
-        ])}`,
-      acts: [
-        ['Открыть найм', 'go:hr.recruit'],
-        ['Отпуска', 'go:hr.leave'],
-      ],
-    };
+/** The open vacancies of the business on show, and how many candidates have got an offer. */
+const hiring = () => ({
+  open: xShown('vacancy').filter(({ st }) => st === 'open'),
+  offers: bizCur() ? 0 : xRows('candidate').filter(({ st }) => st === 'offer').length,
+});
+
+const vacancies = (number: number): string =>
+  count(number, 'открытая вакансия', 'открытые вакансии', 'открытых вакансий');
+
+const candidates = (number: number): string =>
+  `${count(number, 'кандидат', 'кандидата', 'кандидатов')} на этапе оффера`;
+
+export const aboutStaff: Topic[] = [
+  {
+    words: 'ваканси найм нанять кандидат',
+    module: 'hr',
+    answer() {
+      const { open, offers } = hiring();
+      return {
+        html: html`<p>${bizCur()?.name ?? 'Холдинг'}: <b>${vacancies(open.length)}</b>${offers > 0 && `, ${candidates(offers)}`}.</p>
+          ${list(open.map(({ id, t, city }) => html`${recordLink('vacancy', id, t)}, ${city}`))}`,
+        acts: [['Открыть найм', 'go:hr.recruit']],
+      };
+    },
   },
-};
+  {
+    words: 'сотрудник персонал штат. люди. людей. человек hr текучест',
+    module: 'hr',
+    answer() {
+      const one = bizCur();
+      const { open, offers } = hiring();
+      return {
+        html: html`<p>В ${one ? html`${one.name} <b>${cnt('employee', one.staff)}</b>` : html`холдинге <b>${staff()}</b>`}.</p>
+          ${list([
+            vacancies(open.length),
+            ...(one ? [] : [candidates(offers), onLeave(awayNow().length), `Текучесть за квартал ${TURNOVER}`]),
+          ])}`,
+        acts: [
+          ['Открыть найм', 'go:hr.recruit'],
+          ['Отпуска', 'go:hr.leave'],
+        ],
+      };
+    },
+  },
+];

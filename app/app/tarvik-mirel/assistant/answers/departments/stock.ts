@@ -1,10 +1,10 @@
-import { isLow, type Sku } from '#data';
+import { isLow, type Sku, WH } from '#data';
 import { count, fmx, html, type Markup, money, sum } from '#kit';
 import { toOrder } from '#record-types/stock/reorder.ts';
 import { xRows } from '#records';
 import { runningOut } from '../../deeds/purchase.ts';
 import { list, recordLink } from '../parts.ts';
-import type { Topic } from '../topics.ts';
+import type { Answer, Topic } from '../topics.ts';
 import { finder, formsOf, wordsOf } from '../words.ts';
 
 const OPEN = ['Открыть склад', 'go:erp.inventory'] as const;
@@ -23,34 +23,76 @@ function left(item: Sku): string {
   return `${amount}, хватит ${days ? `на ${count(days, 'день', 'дня', 'дней')}` : 'меньше чем на день'}`;
 }
 
-/** The items that the question names. */
+/** The items that the question names, by themselves or by their warehouse. */
 function named(question: string): Sku[] {
   const words = wordsOf(question)
     .filter((word) => word.length > 3)
     .map(formsOf);
-  return xRows('sku').filter(({ n }) => words.some((isIn) => isIn(n)));
+  const city = WH.find((wh) => formsOf(wh)(question));
+  const here = xRows('sku').filter(({ wh }) => !city || wh === city);
+  const items = here.filter(({ n }) => words.some((isIn) => isIn(n)));
+  return items.length || !city ? items : here;
 }
 
+/** What is left of the items, first of those that run out first. */
 const lines = (items: readonly Sku[]): Markup =>
-  list(items.slice(0, MOST).map((item) => html`${recordLink('sku', item.sku, item.n)}: ${left(item)}`));
+  list(
+    items
+      .toSorted((a, b) => lasts(a) - lasts(b))
+      .slice(0, MOST)
+      .map((item) => html`${recordLink('sku', item.sku, item.n)}: ${left(item)}`),
+  );
+
+const levels = (items: readonly Sku[]): Answer => ({ html: html`<p>На складе:</p>${lines(items)}`, acts: [OPEN] });
 
 const isOfGoods = finder('склад товар позици закуп поставщ erp запас');
 
 /** Words that say nothing of what it is that runs out: "что скоро закончится?" */
-const isVague = finder('остат остал законч заканч конч хват скоро скольк что чего как сейчас уже нас какие нужно');
+const isVague = finder(
+  'остат остал законч заканч конч хват скоро скольк что чего как сейчас уже нас какие нужно надо заказ закаж',
+);
 
-export const aboutStock: Topic = {
-  words: 'склад остат остал закуп закончи заканчива кончил кончает хватит хватает поставщ erp запас',
-  unless: 'оплат платеж долж счет деньг денег отпуск',
+const aboutPrices: Topic = {
+  words: 'цена. цену. цены. стоит стоят',
+  module: 'erp',
+  answer(question) {
+    const meant = named(question);
+    return meant.length
+      ? {
+          html: list(
+            meant
+              .slice(0, MOST)
+              .map(({ sku, n, price }) => html`${recordLink('sku', sku, n)}: <b>${money(price, { full: true })}</b>`),
+          ),
+          acts: [OPEN],
+        }
+      : undefined;
+  },
+};
+
+/** "Сколько наушников?" asks for nothing but an item. */
+export const aboutAmounts: Topic = {
+  words: 'сколько',
+  module: 'erp',
+  answer(question) {
+    const asked = wordsOf(question)
+      .filter((word) => word.length > 2 && !isVague(word))
+      .map(formsOf);
+    const meant = asked.length ? xRows('sku').filter(({ n }) => asked.every((isIn) => isIn(n))) : [];
+    return meant.length ? levels(meant) : undefined;
+  },
+};
+
+const aboutLevels: Topic = {
+  words: 'склад остат остал закуп заказать закажи закончи заканчива кончил кончает хватит хватает erp запас',
+  unless: 'оплат платеж долж счет деньг денег отпуск поставщик',
   module: 'erp',
   answer(question) {
     const meant = named(question);
     const isOther = !isOfGoods(question) && wordsOf(question).some((word) => word.length > 2 && !isVague(word));
     if (!meant.length && isOther) return;
-    if (meant.length) return { html: html`<p>На складе:</p>${lines(meant)}`, acts: [OPEN] };
-    const low = xRows('sku')
-      .filter(isLow)
-      .sort((a, b) => lasts(a) - lasts(b));
+    if (meant.length) return levels(meant);
+    const low = xRows('sku').filter(isLow);
     if (!low.length) return { html: html`<p>Запасов хватает: ниже минимума ничего нет.</p>`, acts: [OPEN] };
     const missing = runningOut();
     const suppliers = new Set(missing.map(({ sup }) => sup)).size;
@@ -63,3 +105,5 @@ export const aboutStock: Topic = {
     };
   },
 };
+
+export const aboutStock: Topic[] = [aboutPrices, aboutLevels];

@@ -1,6 +1,6 @@
 import type { Ticket } from '#data';
 import { count, html } from '#kit';
-import { xRows } from '#records';
+import { cnt, xRows } from '#records';
 import { recordLink } from '../parts.ts';
 import type { Topic } from '../topics.ts';
 
@@ -11,7 +11,7 @@ function minutes({ sla }: Ticket): number {
 }
 
 export const aboutSupport: Topic = {
-  words: 'обращен поддержк sla тикет жалоб',
+  words: 'обращен поддержк sla. тикет жалоб',
   module: 'support',
   answer() {
     const open = xRows('ticket').filter(({ st }) => st === 'open');
@@ -19,7 +19,7 @@ export const aboutSupport: Topic = {
     const [first] = open.toSorted((a, b) => minutes(a) - minutes(b));
     return {
       html: first
-        ? html`<p>Открыто <b>${count(open.length, 'обращение', 'обращения', 'обращений')}</b>${urgent > 0 && `, ${count(urgent, 'срочное', 'срочных', 'срочных')}`}.</p>
+        ? html`<p>Открыто <b>${cnt('ticket', open.length)}</b>${urgent > 0 && `, ${count(urgent, 'срочное', 'срочных', 'срочных')}`}.</p>
             <p>Раньше всех ждёт ответа ${first.cust}: ${recordLink('ticket', first.id, first.subj)}. По SLA осталось <b>${first.sla}</b>.</p>`
         : html`<p>Открытых обращений нет.</p>`,
       acts: [['Открыть поддержку', 'go:support']],

@@ -1,6 +1,6 @@
 import { type Invoice, isLate, isPaid, owed } from '#data';
-import { type Column, count, fmtD, html, type Markup, money, S, sum, tableHTML } from '#kit';
-import { xRows, xShown } from '#records';
+import { type Column, fmtD, html, type Markup, money, S, sum, tableHTML } from '#kit';
+import { cnt, xRows, xShown } from '#records';
 import { bizCur } from '#shell';
 import { recordLink, whose } from '../parts.ts';
 import type { Topic } from '../topics.ts';
@@ -27,7 +27,7 @@ const unpaid = (invoices: readonly Invoice[], first: Column<Invoice>): Markup =>
 
 export const aboutDebts: Topic[] = [
   {
-    words: 'должны должен должна должник задолж долг оплат неоплач заплат',
+    words: 'должны должен должна должник задолж долг оплат неоплач заплат вернет вернут',
     module: 'finance',
     ofOne: true,
     answer(question) {
@@ -47,14 +47,14 @@ export const aboutDebts: Topic[] = [
     },
   },
   {
-    words: 'оплачен оплатил',
+    words: 'оплачен оплатил заплатил',
     unless: 'не. недел',
     module: 'finance',
     answer() {
       const paid = xShown('invoice').filter(isPaid);
       return {
         html: paid.length
-          ? html`<p>По счетам ${whose()} пришли деньги: ${count(paid.length, 'счёт', 'счёта', 'счетов')}.</p>
+          ? html`<p>По счетам ${whose()} пришли деньги: ${cnt('invoice', paid.length)}.</p>
               ${tableHTML<Invoice>([client, { l: 'Оплачено', r: ({ payAmt }) => money(payAmt ?? 0), num: true }], paid.slice(0, MOST))}`
           : html`<p>Оплаченных счетов ${whose()} пока нет.</p>`,
         acts: [OPEN],
@@ -62,7 +62,7 @@ export const aboutDebts: Topic[] = [
     },
   },
   {
-    words: 'должны должен должна должник задолж долг дебитор просроч неоплач оплачен оплатил платят',
+    words: 'должны должен должна должник задолж долг дебитор просроч неоплач оплачен оплатил заплатил платят',
     unless: 'задач проект сдел заказ недел я. мы.',
     module: 'finance',
     answer() {

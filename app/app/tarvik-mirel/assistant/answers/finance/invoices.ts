@@ -1,6 +1,6 @@
 import { owed } from '#data';
-import { count, html, money, monthDay, parseRu, sum, today0 } from '#kit';
-import { xShown } from '#records';
+import { html, money, monthDay, parseRu, sum, today0 } from '#kit';
+import { cnt, xShown } from '#records';
 import { whose } from '../parts.ts';
 import { monthsAgo, OTHER_TIME } from '../times.ts';
 import type { Topic } from '../topics.ts';
@@ -20,7 +20,7 @@ export const aboutInvoices: Topic = {
     return {
       html: html`<p>${!isKnown && OTHER_TIME}Клиентам ${whose()} ${starts.length ? 'за это время' : 'всего'} ${
         issued.length
-          ? html`выставлено <b>${count(issued.length, 'счёт', 'счёта', 'счетов')}</b> на <b>${money(sum(issued.map((r) => r.sum)))}</b>, не оплачено <b>${money(sum(issued.map(owed)))}</b>`
+          ? html`выставлено <b>${cnt('invoice', issued.length)}</b> на <b>${money(sum(issued.map((r) => r.sum)))}</b>, не оплачено <b>${money(sum(issued.map(owed)))}</b>`
           : 'счетов не выставлено'
       }.</p>`,
       acts: [['Открыть счета', 'go:finance.invoices']],

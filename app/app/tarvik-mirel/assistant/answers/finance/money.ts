@@ -1,15 +1,13 @@
-import { isSalary } from '#data';
-import { html, money } from '#kit';
+import { html } from '#kit';
 import { ownCash } from '#modules/dashboard/own-part.ts';
 import { moneyFigures } from '#modules/finance/overview.ts';
 import { xModDenied, xRows } from '#records';
 import { bizCur } from '#shell';
-import { HIDDEN } from '../../context/visible.ts';
 import { waiting } from '../../decisions/queue.ts';
 import { aboutProposals } from '../mirel/proposals.ts';
-import { figures, list, recordLink, until, whose } from '../parts.ts';
+import { figures, list, whose } from '../parts.ts';
 import type { Topic } from '../topics.ts';
-import { awaited } from './waiting.ts';
+import { awaited, requestLine } from './waiting.ts';
 
 export const aboutMoney: Topic[] = [
   {
@@ -22,14 +20,13 @@ export const aboutMoney: Topic[] = [
         html: html`${
           all
             ? html`<p>На согласовании <b>${all}</b>:</p>
-              ${list(xRows('approval').map(({ id, t, sum, due }) => html`${recordLink('approval', id, t)}: <b>${money(sum)}</b>, срок ${until(due)}`))}`
+              ${list(xRows('approval').map(requestLine))}`
             : html`<p>Все запросы согласованы, новых нет.</p>`
         }${proposals > 0 && html`<p>Предложений от AI-агентов: ${proposals}.</p>`}`,
         acts: [
           ['Открыть согласования', 'go:finance.payments'],
           ...(proposals ? [['Решения', 'go:ai.decisions'] as const] : []),
         ],
-        raw: xRows('approval').some(isSalary) ? HIDDEN : undefined,
       };
     },
   },

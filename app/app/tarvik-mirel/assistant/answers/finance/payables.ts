@@ -1,21 +1,21 @@
-import { hasArrived } from '#data';
-import { count, html, type Markup, money, spokenDay, sum } from '#kit';
+import { html, type Markup, money, spokenDay, sum } from '#kit';
 import { upcoming } from '#modules/finance/overview.ts';
-import { can, xRows } from '#records';
-import { list, recordLink, until } from '../parts.ts';
+import { cnt, xRows } from '#records';
+import { onOrder } from '../departments/arrivals.ts';
+import { list } from '../parts.ts';
 import type { Answer, Topic } from '../topics.ts';
 import { finder, nameIn } from '../words.ts';
+import { requestLine } from './waiting.ts';
 
-const isOurs = finder('кредитор поставщик мы. надо нужно предстоит');
+const isOurs = finder('кредитор поставщик мы. надо нужно предсто ближайш оплатить заплатить');
+const isWhen = finder('когда');
 
 /** What is ordered from that supplier, or from all, and hasn't come yet. */
 function ordered(supplier?: string) {
-  const orders = can('po', 'view')
-    ? xRows('po').filter((order) => order.st !== 'draft' && !hasArrived(order) && (!supplier || order.sup === supplier))
-    : [];
+  const orders = onOrder().filter(({ sup }) => !supplier || sup === supplier);
   return (
     orders.length > 0 &&
-    html`<p>У ${supplier ?? 'поставщиков'} заказано ещё на <b>${money(sum(orders.map(({ total }) => total)))}</b>: ${count(orders.length, 'заказ', 'заказа', 'заказов')}. Сколько из этого уже оплачено, заказы не показывают.</p>`
+    html`<p>У ${supplier ?? 'поставщиков'} заказано ещё на <b>${money(sum(orders.map(({ total }) => total)))}</b>: ${cnt('po', orders.length)}. Сколько из этого уже оплачено, заказы не показывают.</p>`
   );
 }
 
@@ -23,7 +23,7 @@ function ordered(supplier?: string) {
 const bills = (supplier = ''): Markup[] =>
   xRows('approval')
     .filter(({ type, t }) => type === 'Платёж' && t.includes(supplier))
-    .map(({ id, t, sum, due }) => html`${recordLink('approval', id, t)}: <b>${money(sum)}</b>, срок ${until(due)}`);
+    .map(requestLine);
 
 const toPay = (lines: readonly Markup[], supplier?: string): Answer => ({
   html: html`<p>${lines.length ? 'Предстоит оплатить:' : `Платежей для ${supplier} на согласовании нет.`}</p>
@@ -37,6 +37,16 @@ const toPay = (lines: readonly Markup[], supplier?: string): Answer => ({
 
 export const aboutPayables: Topic[] = [
   {
+    words: 'зарплат аванс',
+    module: 'finance',
+    answer(question) {
+      const pay = isWhen(question) && upcoming().find(({ name }) => /зарплат/.test(name));
+      return pay
+        ? { html: html`<p>${pay.name}: ${spokenDay(pay.date)}.</p>`, acts: [['Ближайшие платежи', 'go:finance']] }
+        : undefined;
+    },
+  },
+  {
     words: 'должны должен задолж долг оплат заплат',
     module: 'finance',
     ofOne: true,
@@ -49,8 +59,8 @@ export const aboutPayables: Topic[] = [
     },
   },
   {
-    words: 'кредиторск должны должен задолж долг оплатить заплатить',
-    unless: 'сдела клиент',
+    words: 'кредиторск должны должен задолж долг оплатить заплатить платеж',
+    unless: 'кто. сдела клиент налог',
     module: 'finance',
     answer: (question) =>
       isOurs(question)

@@ -6,7 +6,7 @@ import { bizCur } from '#shell';
 import { list } from '../parts.ts';
 import { monthsAgo, OTHER_TIME } from '../times.ts';
 import type { Answer, Topic } from '../topics.ts';
-import { finder, formsOf, wordsOf } from '../words.ts';
+import { finder, likeness } from '../words.ts';
 
 const ALL = 'все компании холдинга';
 
@@ -64,9 +64,7 @@ function profit(question: string): Answer {
 function costs(question: string): Answer {
   const all = PNL().filter(({ b }) => b < 0);
   const running = all.find(({ kids }) => kids)!;
-  const named = [...all, ...running.kids!].filter(
-    (line) => line !== running && wordsOf(line.n).some((word) => word.length > 3 && formsOf(word)(question)),
-  );
+  const named = [...all, ...running.kids!].filter((line) => line !== running && likeness(question, line.n) > 0);
   return statement(
     question,
     ALL,
@@ -77,7 +75,7 @@ function costs(question: string): Answer {
 
 export const aboutProfit: Topic[] = [
   {
-    words: 'сократ эконом перерасход',
+    words: 'сократ эконом сэконом перерасход',
     module: 'finance',
     answer: () => ({
       html: overPlan(),

@@ -1,5 +1,5 @@
 import { TAX, TAXES } from '#data';
-import { html, money } from '#kit';
+import { html, money, spokenDay } from '#kit';
 import { upcoming } from '#modules/finance/overview.ts';
 import { usn } from '../../context/taxes.ts';
 import { list } from '../parts.ts';
@@ -21,9 +21,9 @@ export const aboutTaxes: Topic[] = [
       const one = ONE.exec(question)?.[0].toLowerCase() ?? '';
       const next = upcoming().find(({ name }) => name.startsWith('ЕНП'));
       return {
-        html: html`<p>Налоговый календарь:</p>
-        ${list(TAXES.filter(([what]) => what.toLowerCase().includes(one)).map(([what, due, state]) => html`${what}: до <b>${due}</b>, ${state.toLowerCase()}`))}
-        ${!one && next && html`<p>Ближайший налоговый платёж: <b>${money(next.sum)}</b>.</p>`}`,
+        html: html`${!one && next && html`<p>Ближайший налоговый платёж: <b>${money(next.sum)}</b>, ${spokenDay(next.date)}.</p>`}
+        <p>Налоговый календарь:</p>
+        ${list(TAXES.filter(([what]) => what.toLowerCase().includes(one)).map(([what, due, state]) => html`${what}: до <b>${due}</b>, ${state.toLowerCase()}`))}`,
         acts: [
           ['Открыть налоги', 'go:finance.taxes'],
           ['Ближайшие платежи', 'go:finance'],

@@ -1,5 +1,5 @@
 import { BOTS, POSITIONS, type TradeBot } from '#data';
-import { count, html, type Markup, S, usds } from '#kit';
+import { ago, count, html, type Markup, S, usds } from '#kit';
 import { live } from '#shell';
 import { isHeard } from '../../context/sources.ts';
 import { proposals } from '../../decisions/queue.ts';
@@ -20,10 +20,11 @@ const stop = [['Остановить всех ботов', 'do:killBots']] as co
 function stopped(): Markup {
   if (S.kill) return html`<p>Все боты остановлены стоп-краном.</p>`;
   const done = isHeard('ai') ? proposals() : [];
-  const why = (bot: TradeBot) => done.find((deed) => deed.st === 'auto' && deed.bot === bot.id)?.why;
+  const why = ({ id, at }: TradeBot) =>
+    at ? `Выключен ${ago(at)}.` : (done.find(({ bot }) => bot === id)?.why ?? 'Причина не записана.');
   const off = BOTS.filter(({ on }) => !on);
   return html`<p>Сейчас ${working()}.${off.length > 0 && ' Остановлены:'}</p>
-    ${off.length > 0 && list(off.map((bot) => html`<b>${bot.n}</b>. ${why(bot) ?? 'Причина не записана.'}`))}`;
+    ${off.length > 0 && list(off.map((bot) => html`<b>${bot.n}</b>. ${why(bot)}`))}`;
 }
 
 export const aboutTrading: Topic[] = [

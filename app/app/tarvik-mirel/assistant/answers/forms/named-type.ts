@@ -1,13 +1,13 @@
 import { ENT, type Ent, xDefaults, xOpts } from '#records';
 import { finder, formsOf, wordsOf } from '../words.ts';
 
-/** What people also call the records of a type. */
+/** What people also call the records of a type, or one of its kinds. */
 const ALSO: Record<string, string[]> = {
-  activity: ['Созвон'],
-  company: ['Клиент', 'Контрагент'],
-  leave: ['Отсутствие', 'Отгул'],
-  po: ['Закупка'],
-  ticket: ['Жалоба'],
+  Звонок: ['Созвон'],
+  Компания: ['Клиент', 'Контрагент'],
+  'Заявка на отсутствие': ['Отсутствие', 'Отгул'],
+  'Заказ поставщику': ['Закупка'],
+  Обращение: ['Жалоба', 'Тикет'],
 };
 
 interface Named {
@@ -21,10 +21,21 @@ function namesOf(d: Ent): Named[] {
   const f = d.fields.find(({ k, t }) => k === 'type' && t === 'select');
   // A request for approval is only about things of its kind.
   const kinds = f && d.type !== 'approval' ? xOpts(f, xDefaults(d)) : [];
-  return [
-    ...[d.one, ...(ALSO[d.type] ?? [])].map((name) => ({ d, name })),
-    ...kinds.map(([kind, name]) => ({ d, name, kind })),
-  ];
+  return [[undefined, d.one] as const, ...kinds].flatMap(([kind, name]) =>
+    [name, ...(ALSO[name] ?? [])].map((one) => ({ d, name: one, kind })),
+  );
+}
+
+/**
+ * Tells whether a word has the name as what is made, one or `many`: "сделку", "клиента". Behind "анализ сделки" and
+ * "скидку клиенту" stands something else that is made.
+ */
+function isMade(name: string, many: boolean): (word: string) => boolean {
+  const stem = name.replace(/[аяь]$/, '').replace(/[её]/g, '[её]');
+  const being = /(?:клиент|агент|ник|щик|дат)$/i.test(name) ? 'а?' : '';
+  const one = /[аяь]$/.test(name) ? '[аяьую]' : being;
+  const made = new RegExp(`^${stem}(?:${one}${many ? '|[аыи]|ов' : ''})$`, 'i');
+  return (word) => made.test(word);
 }
 
 /** What only leads to the name. */
@@ -34,21 +45,27 @@ const AROUND = /(?<!\p{L})(?:заявк\p{L}* на|карточк\p{L}*) /iu;
 const isInside = finder('в. во. к. ко. из. по. с. со. для. на. от. у. о. об.', true);
 
 /** The type that is to be made, which is the first that a sentence names with all words, and the rest of the sentence. */
-export function typeIn(sentence: string): (Named & { rest: string }) | undefined {
+export function typeIn(sentence: string, many = false): (Named & { rest: string }) | undefined {
   const text = sentence.replace(AROUND, '');
   const words = wordsOf(text);
   const types = (Object.values(ENT) as Ent[]).filter(({ noCreate }) => !noCreate);
   const all = types.flatMap(namesOf).flatMap((named) => {
     const at = wordsOf(named.name)
       .filter((word) => word.length > 2)
-      .map((word) => words.findIndex(formsOf(word)));
+      .map((word, i) => words.findIndex(i ? formsOf(word) : isMade(word, many)));
     return !at.length || at.includes(-1) || isInside(words[at[0] - 1] ?? '') ? [] : [{ named, at }];
   });
   // A task is one itself rather than a kind of activity.
   const [first] = all.sort(
-    (a, b) => a.at[0] - b.at[0] || b.at.length - a.at.length || Number('kind' in a.named) - Number('kind' in b.named),
+    (a, b) =>
+      a.at[0] - b.at[0] ||
+      b.at.length - a.at.length ||
+      Number(a.named.kind !== undefined) - Number(b.named.kind !== undefined),
   );
   if (!first) return;
   const its = first.at.map((i) => words[i]).join('|');
-  return { ...first.named, rest: text.replace(new RegExp(String.raw`(?<!\p{L})(?:${its})(?!\p{L})`, 'gu'), '') };
+  return {
+    ...first.named,
+    rest: text.replace(new RegExp(String.raw`(?<!\p{L})(?:на\s+)?(?:${its})(?!\p{L})`, 'gu'), ''),
+  };
 }

@@ -1,15 +1,9 @@
-/** What may stand before a part, and goes with it. */
-export const BEFORE = 'со?|на|для|до|ко?|от|у|во?|за|из';
+import type { AnyField, Row } from '#records';
 
-/** How people announce a part: "с бюджетом 2 млн", "срок до пятницы". */
-export const SUM = 'сумм(?:а|у|ой)|бюджет(?:ом)?|цен(?:а|у|ой)|стоимост(?:ь|ью)|зарплат(?:а|у|ой)';
-const CALLED = [
-  SUM,
-  'срок(?:ом)?|исполнител(?:ь|ем)|ответственн(?:ый|ая|ым|ой)',
-  'клиент(?:а|у|ом)?|компани(?:я|и|ю|ей)|поставщик(?:а|у|ом)?',
-].join('|');
+const BEFORE = String.raw`(?:(?:со?|на|для|до|ко?|от|у|во?|за|из|по)\s+)`;
 
-const LEAD = String.raw`(?:(?:${BEFORE})\s+)?(?:(?:${CALLED})[\s:–—-]+(?:(?:${BEFORE})\s+)?)?`;
+/** Behind a number that counts nothing: "на 300 000", "в 11", but not "на 3 дня". */
+export const ALONE = String.raw`(?!\s*[\d$€%–—-]|\s+(?!${BEFORE}|(?:без|плюс|и)\s)[а-яё])`;
 
 /** What is left of a sentence, from which each rule takes the part that it understands. */
 export class Sentence {
@@ -19,9 +13,13 @@ export class Sentence {
     this.rest = text;
   }
 
-  /** Takes out the first part that looks so, with the words that lead to it. What is in its groups comes back. */
-  take(part: string, flags = 'iu'): string[] | undefined {
-    const found = new RegExp(String.raw`(?<![\p{L}\d–-])${LEAD}(${part})(?![\p{L}\d])`, flags).exec(this.rest);
+  /**
+   * Takes out the first part that looks so, with what leads to it: "до пятницы" and, by what it may be `called`,
+   * "с бюджетом 2 млн". What is in its groups comes back.
+   */
+  take(part: string, called = '(?!)', flags = 'iu'): string[] | undefined {
+    const lead = String.raw`${BEFORE}?(?:(?:${called})\p{L}*[\s:–—-]+${BEFORE}?)?`;
+    const found = new RegExp(String.raw`(?<![\p{L}\d–-])${lead}(${part})(?![\p{L}\d])`, flags).exec(this.rest);
     if (!found) return;
     this.rest = `${this.rest.slice(0, found.index)} ${this.rest.slice(found.index + found[0].length)}`;
     return found.slice(1);
@@ -34,6 +32,10 @@ export class Sentence {
       .replace(/ (?=[,.:!?])/g, '')
       .replace(/,+/g, ',')
       .replace(/^[\s:,.–—-]+|[\s:,.!?–—-]+$/g, '')
+      .replace(/^["«]([^"»]+)["»]$/, '$1')
       .replace(/^./, (first) => first.toUpperCase());
   }
 }
+
+/** Takes what it understands out of the sentence, and returns the values of the fields that this is for. */
+export type Rule = (sentence: Sentence, fields: readonly AnyField[]) => Row;

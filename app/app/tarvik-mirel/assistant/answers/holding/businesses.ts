@@ -1,8 +1,8 @@
 import { BIZ_BY } from '#data';
-import { facts, html } from '#kit';
+import { facts, html, roleLc, tableHTML } from '#kit';
 import { FIGURES } from '#modules/holding/figures.ts';
 import { isHeard } from '../../context/sources.ts';
-import { namedBiz } from '../business.ts';
+import { bizIn, namedBiz } from '../business.ts';
 import type { Answer, Topic } from '../topics.ts';
 
 /** The main things about the business that a question names: who heads it, how large it is, what threatens it. */
@@ -13,7 +13,7 @@ export function businessAnswer(question: string): Answer | undefined {
   return {
     html: html`<p>${name}, руководит ${lead}.</p>
       ${facts(FIGURES.map(([label, show]) => [label, html`<b>${show(biz)}</b>`]))}
-      ${risk && html`<p>Риск сейчас: ${risk}.</p>`}`,
+      ${risk && html`<p>Риск сейчас: ${roleLc(risk)}.</p>`}`,
     acts: [
       ['Открыть холдинг', 'go:holding'],
       [`Показать ${name}`, `go:dashboard:${id}`],
@@ -22,6 +22,30 @@ export function businessAnswer(question: string): Answer | undefined {
 }
 
 export const aboutBusinesses: Topic = {
-  words: 'отвечает руковод возглавл директор людей человек',
+  words: 'отвечает руковод возглавл директор людей человек сотрудник',
   answer: businessAnswer,
+};
+
+/** "Сравни кафе и ритейл" */
+export const aboutSeveral: Topic = {
+  words: 'сравни сравнен разниц',
+  module: 'holding',
+  answer(question) {
+    const meant = bizIn(question);
+    if (meant.length < 2) return;
+    return {
+      html: tableHTML(
+        [
+          { l: 'Показатель', r: ([label]) => label },
+          ...meant.map((biz) => ({
+            l: biz.name.replace('Tarvik ', ''),
+            num: true,
+            r: ([, show]: (typeof FIGURES)[number]) => show(biz),
+          })),
+        ],
+        FIGURES,
+      ),
+      acts: [['Сравнить бизнесы', 'go:holding.compare']],
+    };
+  },
 };

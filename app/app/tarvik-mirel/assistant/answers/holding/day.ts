@@ -64,6 +64,6 @@ export const aboutDay: Topic[] = [
       acts: [['Открыть календарь', 'go:dashboard']],
     }),
   },
-  { words: 'важн сводк дела. итог главное нового новости', answer: summary },
+  { words: 'важн сводк дашборд дела. итог главное нового новости', answer: summary },
   { words: 'сегодня', answer: (question) => (isVague(question) ? summary() : undefined) },
 ];

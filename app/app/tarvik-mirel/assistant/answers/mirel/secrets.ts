@@ -5,6 +5,7 @@ import type { Topic } from '../topics.ts';
 
 export const aboutSecrets: Topic = {
   words: 'зарплат оклад паспорт снилс',
+  unless: 'когда деньг денег',
   ofOne: true,
   answer: (question) => ({
     html: html`<p>Зарплаты и паспортные данные я не вижу: так закреплено в правилах.</p>

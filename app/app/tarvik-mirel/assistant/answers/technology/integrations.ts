@@ -1,17 +1,20 @@
 import { INTEG } from '#data';
-import { html } from '#kit';
+import { html, roleLc } from '#kit';
 import { connected, failing } from '#modules/integrations/service.ts';
 import { list } from '../parts.ts';
 import type { Topic } from '../topics.ts';
+import { formsOf, wordsOf } from '../words.ts';
 
 export const aboutIntegrations: Topic = {
-  words: 'интеграц api апи подключ вебхук',
+  words: 'интеграц api апи подключ вебхук 1с. 1c.',
   module: 'integrations',
-  answer() {
+  answer(question) {
     const bad = failing();
+    const asked = connected().filter(({ n }) => formsOf(wordsOf(n)[0])(question));
     return {
-      html: html`<p>Подключены <b>${connected().length} из ${INTEG.length}</b> сервисов${bad.length ? ', проверить стоит эти:' : ', все работают.'}</p>
-        ${bad.length > 0 && list(bad.map(({ n, sync = '' }) => html`<b>${n}</b>: ${sync.replace(/^[А-Я]/, (first) => first.toLowerCase())}`))}`,
+      html: html`${asked.map(({ n, st, sync = '' }) => html`<p><b>${n}</b>: ${st === 'ok' ? 'работает' : roleLc(sync)}.</p>`)}
+        <p>Подключены <b>${connected().length} из ${INTEG.length}</b> сервисов${bad.length ? ', проверить стоит эти:' : ', все работают.'}</p>
+        ${bad.length > 0 && list(bad.map(({ n, sync = '' }) => html`<b>${n}</b>: ${roleLc(sync)}`))}`,
       acts: [['Открыть интеграции', 'go:integrations.connected']],
     };
   },

@@ -34,7 +34,8 @@ export const aboutServers: Topic[] = [
     module: 'infra',
     answer() {
       const all = xRows('server');
-      const bad = all.filter(({ st }) => st !== 'ok');
+      // Those that don't answer come first.
+      const bad = all.filter(({ st }) => st !== 'ok').sort((a, b) => a.st.localeCompare(b.st));
       const full = !!overloaded();
       return {
         html: html`<p>В норме <b>${serversFine()} из ${all.length}</b> серверов.${bad.length > 0 && ' Обратите внимание:'}</p>

@@ -1,0 +1,35 @@
+import { typeIn } from './named-type.ts';
+
+/** How the verbs begin by which people ask for a new record. */
+export const MAKE = 'созда сдела добав завед завес оформ выстав запланир назнач запиш';
+
+const VERB = `(?:${MAKE.replaceAll(' ', '|')}|постав)`;
+const NEW = 'нов(?:ая|ый|ое|ую|ого)';
+
+/** "Новая сделка", "Нужно создать", "Хочу в отпуск" */
+const WISH = String.raw`^[^\p{L}]*(?:(?:давай|хочу|нужно|надо|можешь|помоги|мне)[\s,]+)*(?:${[
+  NEW,
+  `${VERB}(?:[аи]?ть|овать|ти)`,
+  String.raw`(?:хочу|ухожу|иду|нужен|взять)(?:\s+(?:в|на|взять))*(?=\s+(?:отпуск|отгул|больничн|командировк))`,
+].join('|')})`;
+
+/** Orders may stand anywhere: "С Lenorra заведи сделку". */
+const ORDER = String.raw`(?<!\p{L})${VERB}(?:у?й|[ьи])(?:те)?`;
+
+const MAKING = new RegExp(String.raw`(?:${WISH}|${ORDER})(?!\p{L})(?:\s+${NEW}(?!\p{L}))?`, 'iu');
+
+/** Verbs that name by themselves what is to be made. */
+const NAMING: [verb: RegExp, order: string][] = [
+  [/^\s*напомни(?:те)? мне/i, 'Поставь мне задачу'],
+  [/^\s*(?:нужно |надо )?закупи(?:ть|те)?(?= )/i, 'Создай закупку'],
+];
+
+/** What somebody wants to have made, with the rest of the sentence. */
+export function wanted(question: string): ReturnType<typeof typeIn> {
+  const asked = question.replace(/[\s,]*пожалуйста/i, '');
+  const sentence = NAMING.reduce((text, [verb, order]) => text.replace(verb, order), asked);
+  const [making] = MAKING.exec(sentence) ?? [];
+  const made = making && typeIn(sentence.replace(making, ' '));
+  // "Поставь сервер на паузу" is something else.
+  if (made && (!/постав/i.test(making) || ['task', 'activity'].includes(made.d.type))) return made;
+}
