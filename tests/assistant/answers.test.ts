@@ -35,6 +35,10 @@ test.each([
   ['Место на дисках', 'go:infra'],
   ['Сколько стоят серверы?', 'go:infra.costs'],
   ['Где машины?', 'go:erp.logistics'],
+  ['Какие позиции закончатся?', 'go:erp.inventory'],
+  ['Какие товары ниже минимума?', 'go:erp.inventory'],
+  ['Какой NPS у клиентов?', 'go:dashboard'],
+  ['Останови бота Сетка BTC', 'go:trading.bots'],
   ['Кто сегодня не на работе?', 'go:hr.leave'],
   ['Что горит?', 'go:projects.timeline'],
   // A few everyday words that stand in some record, too.
@@ -86,7 +90,12 @@ test.each([
 test('records are found by the words that people use for them', async () => {
   const deal = xCreate('deal', { name: 'Кофейня в Ярославле', next: 'Позвонить Артёму' }, { silent: true })!;
   const first = async (question: string) => (await ask(question)).said.querySelector<HTMLElement>('li .link')?.dataset;
-  for (const question of ['Что с кофейней в Ярославле?', 'Кому позвонить? Артему', deal.id])
+  for (const question of [
+    'Покажи сделку Кофейня в Ярославле',
+    'Что с кофейней в Ярославле?',
+    'Кому позвонить? Артему',
+    deal.id,
+  ])
     expect(await first(question), question).toMatchObject({ t: 'deal', id: deal.id });
   // Who names the type and a client means that record, not sales in general.
   expect(await first('Покажи сделку с Velmora')).toMatchObject({ t: 'deal', id: 'D-1042' });
@@ -123,6 +132,10 @@ test.each([
   ['Новые лиды', /^У холдинга лидов: \d+ на/],
   ['Работает ли 1С?', /^1С:Предприятие: работает\./],
   ['Сколько налогов платить?', /^Ближайший налоговый платёж: /],
+  // One word that many records have says nothing, a rare one does.
+  ['Подробнее о Kubernetes', /^Нашёл в системе:Переезд в Kubernetes/],
+  ['Погода в Москве', /^Не понял вопрос\./],
+  ['С чего начать?', /^Не понял вопрос\./],
 ])('the answer to "%s" begins with what was asked', async (question, answer) => {
   expect((await ask(question)).text).toMatch(answer);
 });

@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser';
 import { $, $$, A, html, S, store } from '#kit';
 import '#kit/styles.css';
 import '#assistant/chat/actions.ts';
-import '#assistant/chat/forget.ts';
+import '#assistant/page/forget.ts';
 import '#assistant/chat/send.ts';
 import '#assistant/styles.css';
 import '#record-types/crm/deal.ts';
@@ -228,9 +228,9 @@ test('whoever chooses the answers of this program keeps them, and without a mode
 test('the model reads its instructions, twelve earlier messages and the beginning of its own long answers', async () => {
   for (let i = 0; i < 10; i++) {
     S.copMsgs.push({ me: true, text: `Вопрос ${i}` });
-    S.copMsgs.push({ text: html`<p>Долг</p>`, raw: `Долг Арт${'я'.repeat(2000)}` });
+    S.copMsgs.push({ html: html`<p>Долг</p>`, raw: `Долг Арт${'я'.repeat(2000)}` });
   }
-  S.copMsgs.push({ text: html`<p>Денег <b>5 млн</b></p>` });
+  S.copMsgs.push({ html: html`<p>Денег <b>5 млн</b></p>` });
   await ask('Кто должен?');
   const turns = asked.messages as Turn[];
   expect(turns[0].content).toContain('Mirel');

@@ -131,10 +131,8 @@ test('pay, keys and phones reach neither the context nor a tool, whoever asks', 
 
 test('of earlier answers, the model reads all but what is only for people', async () => {
   for (const request of APPROVALS) request.sum = request.type === 'Найм' ? PAY : 0;
-  const read = async (question: string) => {
-    const { html: text, ...rest } = await aiAnswer(question);
-    return (await lmTurns([{ ...rest, text }]))[1].content.replaceAll('\u00a0', ' ');
-  };
+  const read = async (question: string) =>
+    (await lmTurns([await aiAnswer(question)]))[1].content.replaceAll('\u00a0', ' ');
   // With all other amounts, a total would tell the pay.
   expect(await read('Что важного сегодня?')).toContain(`На согласовании 5 запросов на ${HIDDEN}`);
   expect(await read('Какие платежи ждут согласования?')).toMatch(/Go-разработчик: \[скрыто\], срок/);

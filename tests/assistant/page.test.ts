@@ -1,8 +1,8 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { setAgent } from '#assistant/agents/table.ts';
-import { forgetChats } from '#assistant/chat/forget.ts';
 import { proposals, settle } from '#assistant/decisions/queue.ts';
+import { forgetChats } from '#assistant/page/forget.ts';
 import '#assistant/index.ts';
 import { LM } from '#assistant/model/lm.ts';
 import type { SampleResult } from '#assistant/model/sample.ts';

@@ -1,8 +1,8 @@
 // The assistant: what it answers and does, and its page.
 import './answers/order.ts';
 import './chat/actions.ts';
-import './chat/forget.ts';
 import './chat/send.ts';
 import './chat/suggestions.ts';
 import './model/connect.ts';
 import './page/ai.ts';
+import './page/forget.ts';

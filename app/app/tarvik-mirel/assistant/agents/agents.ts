@@ -18,7 +18,7 @@ import {
   usd,
 } from '#kit';
 import { changeSwitch, guardChange, mayChange, xAudit, xRedraw } from '#records';
-import { spendingLimit } from '../page/limits.ts';
+import { spendingLimit } from './limits.ts';
 import { approvalOf } from './rights.ts';
 import { showAgent } from './settings.ts';
 import './stop.ts';

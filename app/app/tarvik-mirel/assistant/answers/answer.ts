@@ -2,6 +2,7 @@ import { html } from '#kit';
 import { aiAnswer as terminalAnswer } from '#modules/infra/terminal/assistant.ts';
 import { does, suggested } from '#shell';
 import { PLAN } from '../deeds/plan.ts';
+import { finder, wordsOf } from '../wording/words.ts';
 import { postAnswer } from './departments/posts.ts';
 import { businessAnswer } from './holding/businesses.ts';
 import { howToAnswer } from './how-to.ts';
@@ -9,7 +10,6 @@ import { newRecordAnswer } from './new-record.ts';
 import { findRecords, recordsAnswer } from './search.ts';
 import { sectionAnswer } from './sections.ts';
 import { type Answer, topicAnswer } from './topics.ts';
-import { finder, wordsOf } from './words.ts';
 
 /** What the assistant says to a task that it has no answer to. */
 function planAnswer(question: string): Answer {
@@ -28,7 +28,7 @@ function planAnswer(question: string): Answer {
 const isWho = finder('кто. чей чья', true);
 
 const isQuestion = finder(
-  'кто кого кому кем что. чего чей чья как. какой какая какое какие каков котор сколько где куда откуда когда почему зачем покаж найд откро мой мои наш',
+  'кто кого кому кем что. чего чей чья как. какой какая какое какие каков котор сколько где куда откуда когда почему зачем есть. покаж расскаж найд откро мой мои наш',
   true,
 );
 
@@ -36,8 +36,9 @@ const isQuestion = finder(
 const DOING =
   /^[^\p{L}]*(?:пожалуйста[\s,]+)?\p{L}+(?:[аеоуюя]й|[^кхи]и|ь)(?:те)?(?!\p{L})|\p{L}(?:[аеиоуыюя]ть|ти|чь)(?:ся)?(?!\p{L})/iu;
 
+/** A question may begin with a preposition: "С чего начать?" */
 const isTask = (question: string): boolean =>
-  wordsOf(question).length > 1 && !isQuestion(question) && DOING.test(question);
+  wordsOf(question).length > 1 && !isQuestion(question.replace(/^\p{L}{1,2} /u, '')) && DOING.test(question);
 
 /** What is left to say when nothing is known. */
 const otherwise = (question: string): Answer =>

@@ -1,6 +1,6 @@
 import { BIZ, type Biz } from '#data';
 import { S, type State } from '#kit';
-import { finder, formsOf, wordsOf } from './words.ts';
+import { finder, formsOf, wordsOf } from '../wording/words.ts';
 
 const isHolding = finder('холдинг');
 

@@ -1,13 +1,13 @@
 import { html } from '#kit';
 import { createButton } from '#records';
 import { MODS } from '#shell';
+import { finder } from '../wording/words.ts';
 import { MAKE } from './forms/making.ts';
 import { typeIn } from './forms/named-type.ts';
 import type { Answer } from './topics.ts';
-import { finder } from './words.ts';
 
 /** Whether somebody wants to know where to click. */
-export const isHowTo = finder('как. где. куда. можно', true);
+const isHowTo = finder('как. где. куда. можно', true);
 
 const isMaking = finder(`${MAKE} заводить поставить внести пригласить`);
 

@@ -21,6 +21,7 @@ import { aboutTaxes } from './finance/taxes.ts';
 import { aboutTrading } from './finance/trading.ts';
 import { aboutBusinesses, aboutSeveral } from './holding/businesses.ts';
 import { aboutDay } from './holding/day.ts';
+import { aboutFigures } from './holding/figures.ts';
 import { aboutMargin } from './holding/margin.ts';
 import { aboutRevenue } from './holding/revenue.ts';
 import { aboutRisks } from './holding/risks.ts';
@@ -42,6 +43,7 @@ import { addTopics } from './topics.ts';
 addTopics(
   ...[
     aboutSeveral,
+    aboutFigures,
     aboutProposals,
     aboutSecrets,
     aboutAgents,

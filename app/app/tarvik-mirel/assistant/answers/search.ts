@@ -2,9 +2,9 @@ import { fmtD, html, type Markup } from '#kit';
 import { ENT, type Ent, idOf, type Row, searchPieces, xPlain, xRows, xTitle } from '#records';
 import { isTypeHeard } from '../context/sources.ts';
 import { forPeople, mayName } from '../context/visible.ts';
-import { list, recordLink } from './parts.ts';
+import { list, recordLink } from '../wording/parts.ts';
+import { finder, formsOf, wordsOf } from '../wording/words.ts';
 import type { Answer } from './topics.ts';
-import { finder, formsOf, wordsOf } from './words.ts';
 
 const MOST = 5;
 
@@ -13,8 +13,10 @@ const isAsking = finder(
   'покаж найд найт поищ открой. откройте. открыть. какой какая какое какие каких какую такой такая сколько стоит стоят цена. цену. есть. нужн можно расскаж сейчас сегодня когда работ',
 );
 
-/** Records of these types are called by their names. */
+/** Records of these types are called by any part of their names, others by type and title: "задача Проверить топливо". */
 const NAMED = ['company', 'contact', 'supplier', 'employee', 'user'];
+
+const longWords = (text: string): string[] => wordsOf(text).filter(({ length }) => length > 3);
 
 interface Hit {
   type: string;
@@ -52,7 +54,8 @@ async function lookUp(words: readonly Word[], isMeant: typeof isTypeHeard) {
   for (const d of words.length ? (Object.values(ENT) as Ent[]).filter(({ type }) => isMeant(type)) : []) {
     const { type, one, many, forms = [] } = d;
     const own = words.filter(({ isIn }) => !isIn([one, many, ...forms].join(' ')));
-    if (own.length < words.length) kinds.push({ d, own });
+    const isKind = own.length < words.length;
+    if (isKind) kinds.push({ d, own });
     for await (const entries of searchPieces(type, own.length ? xRows(type) : []))
       for (const { r, text } of entries) {
         const has = own.filter(({ isIn }) => isIn(text));
@@ -61,7 +64,8 @@ async function lookUp(words: readonly Word[], isMeant: typeof isTypeHeard) {
         const isId = (word: string) => /\d/.test(word) && id.endsWith(word);
         const titled = has.filter(({ word, isIn }) => isIn(title) || isId(word));
         for (const { word } of has) known.add(word);
-        for (const { word } of titled) if (NAMED.includes(type) || isId(word)) names.add(word);
+        const isWhole = isKind && titled.length > 1 && titled.length >= longWords(title).length;
+        for (const { word } of titled) if (isWhole || NAMED.includes(type) || isId(word)) names.add(word);
         hits.push({ type, r, has: has.map(({ word }) => word), inTitle: titled.length > 0 });
       }
   }
@@ -73,8 +77,8 @@ async function lookUp(words: readonly Word[], isMeant: typeof isTypeHeard) {
  * count. Who names a type wants no other: "Сделки Тамары".
  */
 export async function findRecords(question: string, isMeant = isTypeHeard): Promise<Found> {
-  const words = wordsOf(question.toLowerCase())
-    .filter((word) => word.length > 3 && !isAsking(word))
+  const words = longWords(question.toLowerCase())
+    .filter((word) => !isAsking(word))
     .map((word) => ({ word, isIn: formsOf(word) }));
   const { kinds, known, names, hits } = await lookUp(words, isMeant);
   const isOne = names.size > 0;
@@ -88,9 +92,10 @@ export async function findRecords(question: string, isMeant = isTypeHeard): Prom
   const missing = ofKind.length ? undefined : kind?.d;
   if (missing && !isOne) return { ...allOf(kind!, question), isOne };
   const best = withMost(missing ? meant : ofKind).sort((a, b) => Number(b.inTitle) - Number(a.inTitle));
-  if (isOne || kind || best[0]?.has.length > 1) return { hits: best, missing, isOne };
-  // A single word may stand in a record by chance.
-  return { hits: known.size < 3 ? best.filter(({ inTitle }) => inTitle) : [], isOne };
+  if (isOne || kind || best[0]?.has.length >= Math.min(2, words.length)) return { hits: best, missing, isOne };
+  // One word of several has to be a rare one: "Подробнее о Kubernetes", but not "Погода в Москве".
+  const called = best.filter(({ inTitle }) => inTitle);
+  return { hits: called.length < MOST ? called : [], isOne };
 }
 
 /** All records of a type, unless a name that none of them has was asked for: "Заказы из Мурманска", but not "последние заказы". */

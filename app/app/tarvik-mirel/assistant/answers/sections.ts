@@ -1,8 +1,8 @@
 import { $, type Data, element, html, type Markup, textLink } from '#kit';
 import { can, ENT, modDenial, XCREATE, xModDenied } from '#records';
 import { link, MODS, type Module } from '#shell';
+import { formsOf, wordsOf } from '../wording/words.ts';
 import type { Answer } from './topics.ts';
-import { formsOf, wordsOf } from './words.ts';
 
 /** What a section is for: its help, or else what stands below its name. Neither ends with a point. */
 function purpose({ help, head }: Module): string | false {

@@ -1,5 +1,5 @@
 import { MONTHS_G, MONTHS_N, monthDay, today0 } from '#kit';
-import { formsOf } from './words.ts';
+import { formsOf } from '../wording/words.ts';
 
 /** Single days, and spans that nobody counts by themselves. */
 const OTHER = new RegExp(

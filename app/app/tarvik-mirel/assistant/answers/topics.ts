@@ -3,18 +3,20 @@ import { html } from '#kit';
 import { modDenial, xModDenied } from '#records';
 import { does } from '#shell';
 import { isHeard, offSource } from '../context/sources.ts';
+import { finder } from '../wording/words.ts';
 import { asIf, namedBiz } from './business.ts';
-import { finder } from './words.ts';
 
-export interface Answer {
+export interface Answer<Act = AnswerAct> {
   html: Markup;
-  acts?: readonly AnswerAct[];
+  acts?: readonly Act[];
 }
 
 /** Something that the assistant has an answer to. */
 export interface Topic {
   /** The question has a word that begins like one of these; those with a point at their end are whole words. */
   words: string;
+  /** It has one of these, too. */
+  also?: string;
   /** It has none of these. */
   unless?: string;
   /** Only its first word counts. */
@@ -23,8 +25,8 @@ export interface Topic {
   module?: string;
   /** It can also tell of a single client or colleague whom the question names. Others leave that to the search. */
   ofOne?: true;
-  /** Nothing leaves the question to the next topic. */
-  answer(question: string): Answer | undefined;
+  /** Nothing leaves the question to the next topic. Buttons that aren't there now are left out. */
+  answer(question: string): Answer<AnswerAct | false | undefined> | undefined;
 }
 
 interface Known extends Topic {
@@ -36,8 +38,9 @@ const TOPICS: Known[] = [];
 /** Adds topics. The first of them that fits a question answers it; later sections are asked before earlier ones. */
 export function addTopics(...topics: Topic[]): void {
   const known = topics.map((topic) => {
-    const [has, hasNot] = [finder(topic.words, topic.first), topic.unless ? finder(topic.unless) : () => false];
-    return { ...topic, asked: (question: string) => has(question) && !hasNot(question) };
+    const { words, first, also = '', unless = '(?!)' } = topic;
+    const [has, hasToo, hasNot] = [finder(words, first), finder(also), finder(unless)];
+    return { ...topic, asked: (question: string) => has(question) && hasToo(question) && !hasNot(question) };
   });
   TOPICS.unshift(...known);
 }
@@ -78,7 +81,7 @@ function firstAnswer(question: string, isOne: boolean): Answer | undefined {
     if (module && !isHeard(module)) closed ??= module;
     else {
       const found = answer(question);
-      if (found) return { ...found, acts: found.acts?.filter(isOpen) };
+      if (found) return { ...found, acts: found.acts?.filter((act) => !!act).filter(isOpen) };
     }
   }
   return closed ? refusal(closed) : undefined;

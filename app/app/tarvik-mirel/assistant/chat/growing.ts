@@ -12,9 +12,6 @@ const thinking = html`<div class="row">${dots}<span class="muted">Думаю…<
 const foot = (mode: Mode): Markup =>
   html`<div class="row" data-id="lmStop">${btn('Остановить', { icon: 'stop', cls: 'sm', a: 'lmStop' })}<small class="muted">${lmModeInfo(mode)[1]}</small></div>`;
 
-/** What an answer becomes in the end. */
-export type Said = Omit<ChatMessage, 'text'> & { html: Markup | readonly Markup[] };
-
 /** An answer while it is being written. */
 interface Growing {
   /** Tells what is being done for it. */
@@ -22,21 +19,21 @@ interface Growing {
   /** Shows all that is written so far. */
   write(text: string): void;
   /** The steps stay above what it has become. */
-  end(answer: Said): void;
+  end(answer: ChatMessage): void;
 }
 
 /** Begins an answer in a conversation. However fast it grows, it is drawn once a frame. */
 export function growingAnswer(chat: Chat): Growing {
   // Another mode, chosen meanwhile, is for the next answer.
   const { mode } = LM;
-  const said: ChatMessage = { text: [thinking, foot(mode)], busy: true };
+  const said: ChatMessage = { html: [thinking, foot(mode)], busy: true };
   const steps: Markup[] = [];
   const read = lmGrowing();
   let written = '';
   let frame = 0;
   const draw = () => {
     frame = 0;
-    said.text = [...steps, ...(written ? read(written) : [thinking]), foot(mode)];
+    said.html = [...steps, ...(written ? read(written) : [thinking]), foot(mode)];
     resay(chat, said);
   };
   const change = () => {
@@ -52,9 +49,9 @@ export function growingAnswer(chat: Chat): Growing {
       written = text;
       change();
     },
-    end({ html, ...rest }) {
+    end(answer) {
       cancelAnimationFrame(frame);
-      resay(chat, Object.assign(said, { busy: false, ...rest, text: [steps, html].flat() }));
+      resay(chat, Object.assign(said, answer, { busy: false, html: [steps, answer.html].flat() }));
     },
   };
 }

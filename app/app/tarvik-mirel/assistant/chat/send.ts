@@ -1,8 +1,8 @@
 import { type ChatMessage, toast } from '#kit';
 import { type Chat, chatSend, mayAsk, resay, say, writeOn } from '#shell';
 import { aiAnswer } from '../answers/answer.ts';
-import { lmAsk, lmStop } from '../model/ask.ts';
 import { LM, lmLive, lmState } from '../model/lm.ts';
+import { lmAsk, lmStop } from './ask.ts';
 import { dots } from './growing.ts';
 
 mayAsk.wrap((inner) => () => {
@@ -12,12 +12,12 @@ mayAsk.wrap((inner) => () => {
 });
 
 async function answer(chat: Chat, question: string): Promise<void> {
-  const said: ChatMessage = { text: dots, busy: true };
+  const said: ChatMessage = { html: dots, busy: true };
   say(chat, said);
   // Whoever is asked takes a moment to answer.
   const moment = new Promise((done) => setTimeout(done, 650 + 700 * Math.random()));
-  const [{ html: text, ...rest }] = await Promise.all([aiAnswer(question), moment]);
-  resay(chat, Object.assign(said, { ...rest, text, busy: false }));
+  const [known] = await Promise.all([aiAnswer(question), moment]);
+  resay(chat, Object.assign(said, known, { busy: false }));
 }
 
 chatSend.now = (chat, typed) => {

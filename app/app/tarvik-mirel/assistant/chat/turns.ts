@@ -9,8 +9,8 @@ import { lmPlain } from './plain.ts';
 const EARLIER = 12;
 const LONGEST = 1600;
 
-const turn = ({ me, text, raw = lmPlain(forModel(text)) }: ChatMessage): Turn =>
-  me ? { role: 'user', content: String(text) } : { role: 'assistant', content: raw.slice(0, LONGEST) };
+const turn = ({ text, html, raw = lmPlain(forModel(html)) }: ChatMessage): Turn =>
+  text ? { role: 'user', content: text } : { role: 'assistant', content: raw.slice(0, LONGEST) };
 
 /** What the model is told of a conversation that ends with a question. */
 export const lmTurns = async (messages: readonly ChatMessage[]): Promise<Turn[]> => [

@@ -7,6 +7,9 @@ import { isOn, SOURCES } from './sources.ts';
 
 export const roleName = (): string => (XS.asRole === null ? 'Владелец холдинга' : ROLES[XS.asRole]);
 
+/** The modules that conversations may tell of, in the order of the sidebar. */
+export const openModules = (): string[] => NAV.flatMap(([, ids]) => ids).filter(isOpen);
+
 /** "crm — CRM и продажи [pipeline Воронка, deals Сделки]" */
 function about(id: string): string {
   const { name, tabs = [] } = MODS[id]!;
@@ -24,10 +27,7 @@ export const aboutHere: ContextLine[] = [
     },
   },
   {
-    text() {
-      const modules = NAV.flatMap(([, ids]) => ids).filter(isOpen);
-      return `Разделы, доступные роли (id — название [вкладки]): ${modules.map(about).join('; ')}.`;
-    },
+    text: () => `Разделы, доступные роли (id — название [вкладки]): ${openModules().map(about).join('; ')}.`,
   },
   {
     text() {

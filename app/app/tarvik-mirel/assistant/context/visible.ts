@@ -1,7 +1,7 @@
 import { digits, html, type Markup, type Piece, raw } from '#kit';
 import { type AnyField, can, ENT, type Row, xRows } from '#records';
 import { isSensitive } from '#records/fields/sensitive.ts';
-import { holds } from '../page/rules.ts';
+import { holds } from '../agents/rules.ts';
 
 // What a language model may see: as much as the user, but for what isn't meant for anybody outside.
 

@@ -2,7 +2,7 @@ import type { Proposal } from '#data';
 import { btn, empty, html, item, kpi, type Markup, measure, money, panel, type Tone, tile, verb } from '#kit';
 import { mayChange } from '#records';
 import { agentOf, agN } from '../agents/table.ts';
-import { recordLink } from '../answers/parts.ts';
+import { recordLink } from '../wording/parts.ts';
 import './actions.ts';
 import { mayDecide, proposals } from './queue.ts';
 

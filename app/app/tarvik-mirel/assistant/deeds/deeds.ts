@@ -1,5 +1,5 @@
-import { BIZ_BY, HOST, type Incident, inBiz, isIdleDeal, isLate, ME } from '#data';
-import { money, run, S, sum, toast } from '#kit';
+import { BIZ_BY, BOTS, HOST, type Incident, inBiz, isIdleDeal, isLate, ME } from '#data';
+import { money, run, sum, toast } from '#kit';
 import { INFERENCE, overloaded } from '#modules/infra/inference.ts';
 import { replicas } from '#modules/infra/kubernetes.ts';
 import { move, transfer } from '#modules/marketing/transfer.ts';
@@ -57,7 +57,7 @@ DO.openIncident = deed({
 });
 
 DO.killBots = deed({
-  idle: () => S.kill && ['Все боты уже остановлены'],
+  idle: () => !BOTS.some(({ on }) => on) && ['Все боты уже остановлены'],
   run: () => run('killAll'),
 });
 

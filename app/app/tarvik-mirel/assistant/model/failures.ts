@@ -30,8 +30,8 @@ export const LM_ERR: Record<string, string | undefined> = {
   upstream_error: 'Связь с Claude прервалась.',
 };
 
-/** Whether a request has failed because the model may not be used, which then holds until the page is reloaded. */
-export function lmDenied(code: unknown): boolean {
+/** Remembers, until the page is reloaded, that the model may not be used, if a request has failed because of that. */
+export function noteDenial(code: unknown): boolean {
   const denied = LM_DENY.includes(code);
   if (denied) {
     LM.state = 'denied';

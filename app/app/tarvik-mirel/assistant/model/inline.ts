@@ -1,7 +1,7 @@
 import { html, type Markup, type Piece, textLink } from '#kit';
 import { can, ENT, xGet, xModDenied } from '#records';
 import { link } from '#shell';
-import { recordLink } from '../answers/parts.ts';
+import { recordLink } from '../wording/parts.ts';
 
 /**
  * Bold text, code, links into this program, links to the web. None of them may hold the sign that it begins with, so that

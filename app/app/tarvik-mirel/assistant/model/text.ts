@@ -1,4 +1,4 @@
-import { lmDenied } from './failures.ts';
+import { noteDenial } from './failures.ts';
 import { LM, lmKnown, lmLive } from './lm.ts';
 
 const LONGEST = 60_000;
@@ -11,6 +11,6 @@ export async function mirelText(prompt: string): Promise<string | undefined> {
     const { text } = await LM.fn!(prompt.slice(0, LONGEST), { modelTier: 'quick', cache: false });
     return text.trim() || undefined;
   } catch (error) {
-    lmDenied((error as { code?: unknown }).code);
+    noteDenial((error as { code?: unknown }).code);
   }
 }

@@ -47,7 +47,7 @@ const QUESTIONS = [
 
 const greeting = (): Markup =>
   msgHTML({
-    text: html`<p>Готов помочь, ${firstName(ME.name)}. ${connected()}</p>
+    html: html`<p>Готов помочь, ${firstName(ME.name)}. ${connected()}</p>
       <p>Могу ответить на вопрос, построить график, подготовить документ или выполнить действие в любой системе.</p>`,
     acts: QUESTIONS.flatMap(([label, question]) => (isClosed(question) ? [] : [[label, `ask:${question}`]])),
   });
@@ -117,6 +117,6 @@ A.aiFind = ({ value }: HTMLInputElement) => {
 };
 
 A.aiShare = () => {
-  const text = S.aiMsgs.map(({ me, text }) => `${me ? 'Вы' : 'Mirel'}: ${lmPlain(text)}`).join('\n\n');
+  const text = S.aiMsgs.map(({ text, html }) => (text ? `Вы: ${text}` : `Mirel: ${lmPlain(html)}`)).join('\n\n');
   copyText(text, 'Переписка скопирована');
 };

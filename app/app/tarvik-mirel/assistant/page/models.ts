@@ -1,34 +1,20 @@
 import { CHAT_MODELS, CLOUD, MODELS, type Model } from '#data';
 import { A, html, type Markup, named, note, panel, prog, sel, setting, stp, tableHTML, tile, toast } from '#kit';
-import { demoValue, guardChange, mayChange } from '#records';
+import { guardChange, mayChange } from '#records';
 import { refresh } from '#shell';
+import { routes, setRoute } from '../agents/routes.ts';
 import { LM } from '../model/lm.ts';
-import { holds } from './rules.ts';
-
-/** Which model answers what. */
-const ROUTES: [id: string, what: string, model: string][] = [
-  ['short', 'Короткие вопросы и классификация', 'Claude Haiku'],
-  ['money', 'Аналитика, финансы, решения больше 20 млн ₽', 'Claude Opus'],
-  ['personal', 'Персональные данные граждан РФ', 'Llama 70B'],
-  ['rest', 'Всё остальное', 'Claude Sonnet'],
-  ['reserve', 'Если модель недоступна', 'GPT'],
-];
-
-/** What people have changed of that. */
-const routed = demoValue<Record<string, string | undefined>>('aiRoutes', {});
-
-const modelFor = (route: string): string => routed.get()[route] ?? ROUTES.find(([id]) => id === route)![2];
 
 /** Lets a model answer something, if the user may decide that. */
 function route(id: string, model: string): boolean {
   const may = guardChange('ai');
-  if (may) routed.set({ ...routed.get(), [id]: model });
+  if (may) setRoute(id, model);
   refresh();
   return may;
 }
 
 /** The default model is the one for everything that no other route takes. */
-const isDefault = ({ n }: Model): boolean => n === modelFor('rest');
+const isDefault = ({ n }: Model): boolean => routes().some(({ id, model }) => id === 'rest' && model === n);
 
 const choose = (model: Model): Markup | false =>
   CHAT_MODELS.includes(model) &&
@@ -61,13 +47,6 @@ const table = (): Markup =>
     MODELS,
     { cls: 'models roomy acting' },
   );
-
-/** What each model answers now. While the rule holds, personal data stay with the one that they begin with. */
-export const routes = () =>
-  ROUTES.map(([id, what, first]) => {
-    const isFixed = id === 'personal' && holds('local');
-    return { id, what, isFixed, model: isFixed ? `${first}, локально` : modelFor(id) };
-  });
 
 function routing({ id, what, isFixed, model }: ReturnType<typeof routes>[number]): Markup {
   const names = CHAT_MODELS.map(({ n }) => n);

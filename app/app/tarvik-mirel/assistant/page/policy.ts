@@ -1,5 +1,5 @@
 import { html, type Markup } from '#kit';
-import { limits } from './limits.ts';
-import { rules } from './rules.ts';
+import { limits } from '../agents/limits.ts';
+import { rules } from '../agents/rules.ts';
 
 export const policy = (): Markup => html`<div class="grid">${rules()}${limits()}</div>`;

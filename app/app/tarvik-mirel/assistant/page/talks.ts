@@ -25,7 +25,7 @@ export function openTalk(): Talk {
 export const isSaved = (talk: Talk): boolean => CONVS.includes(talk);
 
 /** A conversation is called after its first question. */
-export const titleOf = ({ id, title }: Talk): string => String(messages.get(id)?.[0]?.text ?? title);
+export const titleOf = ({ id, title }: Talk): string => messages.get(id)?.[0]?.text ?? title;
 
 /** All conversations, the newest first. */
 export function allTalks(): Talk[] {
@@ -35,8 +35,8 @@ export function allTalks(): Talk[] {
 
 /** Looks up what has been said about a question. */
 function recall(question: string): ChatMessage[] {
-  const answer: ChatMessage = { text: '' };
-  aiAnswer(question).then(({ html: text, ...rest }) => resay('aimsgs', Object.assign(answer, { ...rest, text })));
+  const answer: ChatMessage = {};
+  aiAnswer(question).then((known) => resay('aimsgs', Object.assign(answer, known)));
   return [{ me: true, text: question }, answer];
 }
 

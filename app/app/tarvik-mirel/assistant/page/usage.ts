@@ -1,6 +1,6 @@
 import { AGENTS, AI_SPENT, AI_TOKENS } from '#data';
-import { chart, fcomp, hbars, html, kpi, lastNDays, type Markup, monthName, panel, usd, walk } from '#kit';
-import { spendingLimit } from './limits.ts';
+import { chart, fcomp, hbars, html, kpi, lastNDays, type Markup, monthName, panel, sum, usd, walk } from '#kit';
+import { spendingLimit } from '../agents/limits.ts';
 
 /** The models, with what each costs a day at first. */
 const SPENDERS: [name: string, usd: number][] = [
@@ -29,7 +29,8 @@ function byModel(): Markup {
 }
 
 function byAgent(): Markup {
-  const spent = AGENTS.filter(({ cost }) => cost > 0).toSorted((a, b) => b.cost - a.cost);
+  const chat = { n: 'Чат с людьми', cost: AI_SPENT - sum(AGENTS.map(({ cost }) => cost)) };
+  const spent = [...AGENTS, chat].filter(({ cost }) => cost > 0).sort((a, b) => b.cost - a.cost);
   return hbars(
     spent.map(({ n, cost }) => ({ l: n, v: cost })),
     { fmt: (cost) => usd(cost, 0) },

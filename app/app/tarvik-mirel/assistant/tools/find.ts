@@ -13,9 +13,9 @@ import {
   xTitle,
 } from '#records';
 import { bizCur } from '#shell';
-import { formsOf, wordsOf } from '../answers/words.ts';
 import { lmBrief } from '../context/values.ts';
 import { isHidden, lmRows } from '../context/visible.ts';
+import { formsOf, wordsOf } from '../wording/words.ts';
 import { inLatin } from './new-name.ts';
 import { readableType, type Tool, textOf } from './registry.ts';
 

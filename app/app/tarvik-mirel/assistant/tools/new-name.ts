@@ -1,7 +1,7 @@
 import { xTitle } from '#records';
 import { low } from '#records/exchange/names.ts';
-import { wordsOf } from '../answers/words.ts';
 import { isPrivate, lmRows } from '../context/visible.ts';
+import { wordsOf } from '../wording/words.ts';
 
 const LATIN = 'a b v g d e zh z i i k l m n o p r s t u f h c ch sh sch _ y _ e u ya'.split(' ');
 

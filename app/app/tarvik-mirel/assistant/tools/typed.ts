@@ -20,7 +20,7 @@ import { low, spaced } from '#records/exchange/names.ts';
 import { NO_DATE } from '#records/fields/kinds/date.ts';
 import { NO_NUMBER } from '#records/fields/kinds/numbers.ts';
 import { KIND } from '#records/fields/kinds.ts';
-import { formsOf, wordsOf } from '../answers/words.ts';
+import { formsOf, wordsOf } from '../wording/words.ts';
 import { having } from './find.ts';
 import { textOf } from './registry.ts';
 

@@ -26,8 +26,8 @@ export const chatSend = slot<(chat: Chat, question: string) => void>();
 export const mayAsk = open((): boolean => true);
 
 /** An answer, and the buttons below it. */
-const parts = ({ text, acts }: ChatMessage): Markup[] => [
-  ...(Array.isArray(text) ? (text as Markup[]) : [html`${text}`]),
+const parts = ({ html: answer, acts }: ChatMessage): Markup[] => [
+  ...(Array.isArray(answer) ? (answer as Markup[]) : [html`${answer}`]),
   ...(acts?.length
     ? [html`<div class="row">${acts.map(([label, v]) => btn(label, { cls: 'sm', a: 'aiAct', data: { v } }))}</div>`]
     : []),
@@ -68,7 +68,7 @@ export function resay(chat: Chat, said: ChatMessage): void {
   const el = $('.answer', row)!;
   el.ariaBusy = said.busy ? 'true' : null;
   // A long answer changes only where it grows.
-  if (Array.isArray(said.text)) patchItems(el, parts(said));
+  if (Array.isArray(said.html)) patchItems(el, parts(said));
   else patch(el, html`${parts(said)}`);
 }
 

@@ -53,7 +53,7 @@ const TASKS = [
 export const copWelcome = open((): Markup => {
   const tasks = TASKS.filter(([, module]) => isOpen(module)).map(([task]) => `«${task}»`);
   return msgHTML({
-    text: html`<p>${greeting()}, ${firstName(ME.name)}. Я вижу ${inSight()}.</p>
+    html: html`<p>${greeting()}, ${firstName(ME.name)}. Я вижу ${inSight()}.</p>
       <p>Спросите что угодно${tasks.length > 0 && ` или поручите задачу: ${tasks.join(', ')}`}.</p>`,
   });
 });

@@ -16,9 +16,9 @@ import {
 import { daysFor } from '#record-types/staff/vacation-balance.ts';
 import { can, xRows } from '#records';
 import { forPeople } from '../../context/visible.ts';
-import { list } from '../parts.ts';
+import { list } from '../../wording/parts.ts';
+import { finder, formsOf } from '../../wording/words.ts';
 import type { Topic } from '../topics.ts';
-import { finder, formsOf } from '../words.ts';
 import { namesIn } from './colleagues.ts';
 
 interface Absence {
@@ -112,12 +112,9 @@ function absences(question: string): Markup {
 }
 
 export const aboutAbsences: Topic = {
-  words: 'отпуск отсутств больничн болеет заболел командировк вернется вернутся работе. месте.',
+  words: String.raw`отпуск отсутств больничн болеет заболел командировк вернется вернутся на\sработе. на\sместе.`,
   unless: 'расход потрат',
   module: 'hr',
   ofOne: true,
-  answer: (question) =>
-    /(?:работе|месте)/i.test(question) && !/на (?:работе|месте)/i.test(question)
-      ? undefined
-      : { html: absences(question), acts: [['Отпуска', 'go:hr.leave']] },
+  answer: (question) => ({ html: absences(question), acts: [['Отпуска', 'go:hr.leave']] }),
 };

@@ -1,9 +1,9 @@
 import { hasArrived, type PurchaseOrder } from '#data';
 import { html } from '#kit';
 import { can, xRows } from '#records';
-import { list, recordLink, until } from '../parts.ts';
+import { list, recordLink, until } from '../../wording/parts.ts';
+import { finder, nameIn } from '../../wording/words.ts';
 import type { Topic } from '../topics.ts';
-import { finder, nameIn } from '../words.ts';
 
 /** What has been ordered from suppliers and hasn't come yet. */
 export const onOrder = (): PurchaseOrder[] =>

@@ -1,6 +1,6 @@
 import { ME, type Person } from '#data';
 import { xRows } from '#records';
-import { finder, formsOf, wordsOf } from '../words.ts';
+import { finder, formsOf, wordsOf } from '../../wording/words.ts';
 
 /** The people whose surname a question has. */
 export const colleaguesIn = (question: string): Person[] =>

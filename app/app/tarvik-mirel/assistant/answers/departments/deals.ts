@@ -4,10 +4,10 @@ import { dealFigures } from '#modules/crm/pipeline.ts';
 import { cnt, xRows, xShown } from '#records';
 import { forPeople } from '../../context/visible.ts';
 import { isOffered } from '../../deeds/offer.ts';
-import { figures, list, recordLink, whose } from '../parts.ts';
+import { figures, list, recordLink, whose } from '../../wording/parts.ts';
+import { finder, nameIn, wordsOf } from '../../wording/words.ts';
 import { monthsAgo, OTHER_TIME } from '../times.ts';
 import type { Topic } from '../topics.ts';
-import { finder, nameIn, wordsOf } from '../words.ts';
 import { isOwn } from './colleagues.ts';
 
 /** Says that the offer is for somebody: "для Velmora", "КП Velmora". */
@@ -37,8 +37,6 @@ const KINDS = [
   [finder('лид. лиды лидов'), 'лидов', ({ stage }: Deal) => stage === 'lead'],
   [(question: string) => /крупн/i.test(question) || isOwn(question), 'открытых сделок', isOpenDeal],
 ] as const;
-
-const isHowMany = finder('сколько число количество');
 
 export const aboutDeals: Topic[] = [
   {
@@ -96,10 +94,10 @@ export const aboutDeals: Topic[] = [
   },
   {
     words: 'клиент',
+    also: 'сколько число количество',
     unless: 'сделк сделок',
     module: 'crm',
-    answer(question) {
-      if (!isHowMany(question)) return;
+    answer() {
       const companies = xRows('company');
       return {
         html: html`<p>В CRM <b>${cnt('company', companies.length)}</b>, по типам:</p>

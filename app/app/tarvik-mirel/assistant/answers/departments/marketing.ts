@@ -1,7 +1,7 @@
 import { fmx, html, money, monthName } from '#kit';
 import { roas, shift, spending } from '#modules/marketing/campaigns.ts';
 import { xShown } from '#records';
-import { recordLink, whose } from '../parts.ts';
+import { recordLink, whose } from '../../wording/parts.ts';
 import type { Topic } from '../topics.ts';
 
 export const aboutMarketing: Topic = {

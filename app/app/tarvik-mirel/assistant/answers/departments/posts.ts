@@ -3,9 +3,9 @@ import { html, roleLc } from '#kit';
 import { xRows } from '#records';
 import { isTypeHeard } from '../../context/sources.ts';
 import { forPeople } from '../../context/visible.ts';
-import { list, recordLink } from '../parts.ts';
+import { list, recordLink } from '../../wording/parts.ts';
+import { finder, formsOf, wordsOf } from '../../wording/words.ts';
 import type { Answer, Topic } from '../topics.ts';
-import { finder, formsOf, wordsOf } from '../words.ts';
 import { awayNow } from './absences.ts';
 import { colleaguesIn } from './colleagues.ts';
 

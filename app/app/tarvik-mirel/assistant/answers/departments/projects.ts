@@ -3,9 +3,9 @@ import { count, html, labelOf, type Markup } from '#kit';
 import { isLate } from '#record-types/projects/task.ts';
 import { cnt, xRows, xShown } from '#records';
 import { bizCur } from '#shell';
-import { list, recordLink, until, whose } from '../parts.ts';
+import { list, recordLink, until, whose } from '../../wording/parts.ts';
+import { likeness } from '../../wording/words.ts';
 import type { Topic } from '../topics.ts';
-import { likeness } from '../words.ts';
 import { isDue } from './tasks.ts';
 
 /** The project that a question names, if no other fits as well. */

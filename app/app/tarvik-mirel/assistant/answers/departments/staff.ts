@@ -3,7 +3,7 @@ import { staff } from '#modules/hr/hr.ts';
 import { TURNOVER } from '#modules/hr/people.ts';
 import { cnt, xRows, xShown } from '#records';
 import { bizCur } from '#shell';
-import { list, recordLink } from '../parts.ts';
+import { list, recordLink } from '../../wording/parts.ts';
 import type { Topic } from '../topics.ts';
 import { awayNow, onLeave } from './absences.ts';
 

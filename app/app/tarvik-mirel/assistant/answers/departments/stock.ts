@@ -3,9 +3,9 @@ import { count, fmx, html, type Markup, money, sum } from '#kit';
 import { toOrder } from '#record-types/stock/reorder.ts';
 import { xRows } from '#records';
 import { runningOut } from '../../deeds/purchase.ts';
-import { list, recordLink } from '../parts.ts';
+import { list, recordLink } from '../../wording/parts.ts';
+import { finder, formsOf, wordsOf } from '../../wording/words.ts';
 import type { Answer, Topic } from '../topics.ts';
-import { finder, formsOf, wordsOf } from '../words.ts';
 
 const OPEN = ['Открыть склад', 'go:erp.inventory'] as const;
 
@@ -84,7 +84,8 @@ export const aboutAmounts: Topic = {
 };
 
 const aboutLevels: Topic = {
-  words: 'склад остат остал закуп заказать закажи закончи заканчива кончил кончает хватит хватает erp запас',
+  words:
+    'склад остат остал закуп заказать закажи закончи закончат заканчива кончил кончает хватит хватает erp запас минимум',
   unless: 'оплат платеж долж счет деньг денег отпуск поставщик',
   module: 'erp',
   answer(question) {

@@ -1,7 +1,7 @@
 import type { Ticket } from '#data';
 import { count, html } from '#kit';
 import { cnt, xRows } from '#records';
-import { recordLink } from '../parts.ts';
+import { recordLink } from '../../wording/parts.ts';
 import type { Topic } from '../topics.ts';
 
 /** The minutes in "1 ч 20 мин". */

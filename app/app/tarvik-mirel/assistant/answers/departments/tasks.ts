@@ -2,9 +2,9 @@ import type { Task } from '#data';
 import { dDiff, html, roleLc, today0 } from '#kit';
 import { isLate } from '#record-types/projects/task.ts';
 import { xRows } from '#records';
-import { list, recordLink, until } from '../parts.ts';
+import { list, recordLink, until } from '../../wording/parts.ts';
+import { finder } from '../../wording/words.ts';
 import type { Answer, Topic } from '../topics.ts';
-import { finder } from '../words.ts';
 import { namesIn } from './colleagues.ts';
 
 /** So many tasks are named; their screen shows the others. */

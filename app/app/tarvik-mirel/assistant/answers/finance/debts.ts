@@ -2,9 +2,9 @@ import { type Invoice, isLate, isPaid, owed } from '#data';
 import { type Column, fmtD, html, type Markup, money, S, sum, tableHTML } from '#kit';
 import { cnt, xRows, xShown } from '#records';
 import { bizCur } from '#shell';
-import { recordLink, whose } from '../parts.ts';
+import { recordLink, whose } from '../../wording/parts.ts';
+import { nameIn } from '../../wording/words.ts';
 import type { Topic } from '../topics.ts';
-import { nameIn } from '../words.ts';
 import { late } from './waiting.ts';
 
 /** So many invoices are named; their screen shows the others. */
@@ -70,7 +70,7 @@ export const aboutDebts: Topic[] = [
       if (!due.length)
         return {
           html: html`<p>Клиенты ${whose()} оплатили все счета.</p>`,
-          acts: [...(bizCur() ? [['А холдингу?', 'ask:Кто должен холдингу?'] as const] : []), OPEN],
+          acts: [bizCur() && ['А холдингу?', 'ask:Кто должен холдингу?'], OPEN],
         };
       const { number, total } = late();
       return {

@@ -1,7 +1,7 @@
 import { owed } from '#data';
 import { html, money, monthDay, parseRu, sum, today0 } from '#kit';
 import { cnt, xShown } from '#records';
-import { whose } from '../parts.ts';
+import { whose } from '../../wording/parts.ts';
 import { monthsAgo, OTHER_TIME } from '../times.ts';
 import type { Topic } from '../topics.ts';
 

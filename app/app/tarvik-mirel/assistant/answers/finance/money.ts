@@ -4,14 +4,14 @@ import { moneyFigures } from '#modules/finance/overview.ts';
 import { xModDenied, xRows } from '#records';
 import { bizCur } from '#shell';
 import { waiting } from '../../decisions/queue.ts';
+import { figures, list, whose } from '../../wording/parts.ts';
 import { aboutProposals } from '../mirel/proposals.ts';
-import { figures, list, whose } from '../parts.ts';
 import type { Topic } from '../topics.ts';
 import { awaited, requestLine } from './waiting.ts';
 
 export const aboutMoney: Topic[] = [
   {
-    words: 'согласов согласую одобр решени ждет ждут',
+    words: 'согласов согласуй согласую одобр решени ждет ждут',
     module: 'finance',
     answer() {
       const all = awaited();
@@ -23,10 +23,7 @@ export const aboutMoney: Topic[] = [
               ${list(xRows('approval').map(requestLine))}`
             : html`<p>Все запросы согласованы, новых нет.</p>`
         }${proposals > 0 && html`<p>Предложений от AI-агентов: ${proposals}.</p>`}`,
-        acts: [
-          ['Открыть согласования', 'go:finance.payments'],
-          ...(proposals ? [['Решения', 'go:ai.decisions'] as const] : []),
-        ],
+        acts: [['Открыть согласования', 'go:finance.payments'], proposals > 0 && ['Решения', 'go:ai.decisions']],
       };
     },
   },

@@ -1,14 +1,11 @@
 import { html, type Markup, money, spokenDay, sum } from '#kit';
 import { upcoming } from '#modules/finance/overview.ts';
 import { cnt, xRows } from '#records';
+import { list } from '../../wording/parts.ts';
+import { nameIn } from '../../wording/words.ts';
 import { onOrder } from '../departments/arrivals.ts';
-import { list } from '../parts.ts';
 import type { Answer, Topic } from '../topics.ts';
-import { finder, nameIn } from '../words.ts';
 import { requestLine } from './waiting.ts';
-
-const isOurs = finder('кредитор поставщик мы. надо нужно предсто ближайш оплатить заплатить');
-const isWhen = finder('когда');
 
 /** What is ordered from that supplier, or from all, and hasn't come yet. */
 function ordered(supplier?: string) {
@@ -38,9 +35,10 @@ const toPay = (lines: readonly Markup[], supplier?: string): Answer => ({
 export const aboutPayables: Topic[] = [
   {
     words: 'зарплат аванс',
+    also: 'когда',
     module: 'finance',
-    answer(question) {
-      const pay = isWhen(question) && upcoming().find(({ name }) => /зарплат/.test(name));
+    answer() {
+      const pay = upcoming().find(({ name }) => /зарплат/.test(name));
       return pay
         ? { html: html`<p>${pay.name}: ${spokenDay(pay.date)}.</p>`, acts: [['Ближайшие платежи', 'go:finance']] }
         : undefined;
@@ -60,14 +58,13 @@ export const aboutPayables: Topic[] = [
   },
   {
     words: 'кредиторск должны должен задолж долг оплатить заплатить платеж',
+    also: 'кредитор поставщик мы. надо нужно предсто ближайш оплатить заплатить',
     unless: 'кто. сдела клиент налог',
     module: 'finance',
-    answer: (question) =>
-      isOurs(question)
-        ? toPay([
-            ...bills(),
-            ...upcoming().map(({ name, date, sum }) => html`${name}: <b>${money(sum)}</b>, ${spokenDay(date)}`),
-          ])
-        : undefined,
+    answer: () =>
+      toPay([
+        ...bills(),
+        ...upcoming().map(({ name, date, sum }) => html`${name}: <b>${money(sum)}</b>, ${spokenDay(date)}`),
+      ]),
   },
 ];

@@ -3,10 +3,10 @@ import { html, type Markup, MONTHS_N, money, monthDay, pct, tableHTML, today0 } 
 import { deviation } from '#modules/finance/profit-and-loss.ts';
 import { percent } from '#modules/holding/figures.ts';
 import { bizCur } from '#shell';
-import { list } from '../parts.ts';
+import { list } from '../../wording/parts.ts';
+import { finder, likeness } from '../../wording/words.ts';
 import { monthsAgo, OTHER_TIME } from '../times.ts';
 import type { Answer, Topic } from '../topics.ts';
-import { finder, likeness } from '../words.ts';
 
 const ALL = 'все компании холдинга';
 

@@ -2,7 +2,7 @@ import { TAX, TAXES } from '#data';
 import { html, money, spokenDay } from '#kit';
 import { upcoming } from '#modules/finance/overview.ts';
 import { usn } from '../../context/taxes.ts';
-import { list } from '../parts.ts';
+import { list } from '../../wording/parts.ts';
 import type { Topic } from '../topics.ts';
 
 /** Taxes that people ask about by name. */

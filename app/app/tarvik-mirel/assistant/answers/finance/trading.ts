@@ -3,16 +3,12 @@ import { ago, count, html, type Markup, S, usds } from '#kit';
 import { live } from '#shell';
 import { isHeard } from '../../context/sources.ts';
 import { proposals } from '../../decisions/queue.ts';
-import { list } from '../parts.ts';
+import { list } from '../../wording/parts.ts';
+import { nameIn } from '../../wording/words.ts';
 import type { Topic } from '../topics.ts';
-import { finder } from '../words.ts';
 
 const working = (): string =>
   `включено ${BOTS.filter(({ on }) => on).length} из ${count(BOTS.length, 'бота', 'ботов', 'ботов')}`;
-
-const isOfTrade = finder('бот торг трейд');
-
-const isOfRest = finder('останов выключ почему стоит. стоят');
 
 const stop = [['Остановить всех ботов', 'do:killBots']] as const;
 
@@ -30,22 +26,28 @@ function stopped(): Markup {
 export const aboutTrading: Topic[] = [
   {
     words: 'останови. остановите. остановить выключи. выключите. выключить стоп.',
+    also: 'бот торг трейд',
     module: 'trading',
     answer(question) {
-      if (!isOfTrade(question)) return;
-      return S.kill
-        ? { html: html`<p>Все боты уже остановлены.</p>`, acts: [['Открыть риски', 'go:trading.risk']] }
-        : {
-            html: html`<p>Сейчас ${working()}. Остановить всех? Открытые позиции останутся.</p>`,
-            acts: stop,
-          };
+      const one = nameIn(
+        question,
+        BOTS.map(({ n }) => n),
+      );
+      if (one)
+        return {
+          html: html`<p>«${one}» можно выключить в списке ботов.</p>`,
+          acts: [['Открыть ботов', 'go:trading.bots']],
+        };
+      return BOTS.some(({ on }) => on)
+        ? { html: html`<p>Сейчас ${working()}. Остановить всех? Открытые позиции останутся.</p>`, acts: stop }
+        : { html: html`<p>Все боты уже остановлены.</p>`, acts: [['Открыть ботов', 'go:trading.bots']] };
     },
   },
   {
     words: 'бот',
+    also: 'останов выключ почему стоит. стоят',
     module: 'trading',
-    answer: (question) =>
-      isOfRest(question) ? { html: stopped(), acts: [['Открыть ботов', 'go:trading.bots']] } : undefined,
+    answer: () => ({ html: stopped(), acts: [['Открыть ботов', 'go:trading.bots']] }),
   },
   {
     words: 'бот',
@@ -56,7 +58,7 @@ export const aboutTrading: Topic[] = [
         html: html`<p>${S.kill ? 'Все боты остановлены' : `Сейчас ${working()}`}.</p>
           ${list(BOTS.map(({ n, on, pnl }) => html`${n}: <b>${usds(pnl)}</b>${!on && ', остановлен'}`))}
           ${riskiest && html`<p>Главный риск: «${riskiest.n}», выбрано <b>${riskiest.dd}%</b> дневного лимита просадки.</p>`}`,
-        acts: [['Открыть ботов', 'go:trading.bots'], ['Открыть трейдинг', 'go:trading'], ...(S.kill ? [] : stop)],
+        acts: [['Открыть ботов', 'go:trading.bots'], ['Открыть трейдинг', 'go:trading'], ...stop],
       };
     },
   },

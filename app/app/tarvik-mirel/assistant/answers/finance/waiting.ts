@@ -3,7 +3,7 @@ import { html, type Markup, money, type Piece, sum } from '#kit';
 import { cnt, xRows, xShown } from '#records';
 import { bizCur } from '#shell';
 import { forPeople } from '../../context/visible.ts';
-import { recordLink, until } from '../parts.ts';
+import { recordLink, until } from '../../wording/parts.ts';
 
 /** What clients haven't paid although they should have by now. */
 export function late() {

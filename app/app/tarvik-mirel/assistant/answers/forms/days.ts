@@ -1,6 +1,6 @@
 import { addDays, DAY_WORDS, daysFromToday, isoDay, MONTHS_G, monthOn, parseRu, today0, typedDay } from '#kit';
 import { isClock } from '../../tools/typed.ts';
-import { wordsOf } from '../words.ts';
+import { wordsOf } from '../../wording/words.ts';
 import { ROUBLES, SIZE } from './amount.ts';
 import { ALONE, type Rule } from './sentence.ts';
 

@@ -1,5 +1,5 @@
 import { ENT, type Ent, xDefaults, xOpts } from '#records';
-import { finder, formsOf, wordsOf } from '../words.ts';
+import { finder, formsOf, wordsOf } from '../../wording/words.ts';
 
 /** What people also call the records of a type, or one of its kinds. */
 const ALSO: Record<string, string[]> = {

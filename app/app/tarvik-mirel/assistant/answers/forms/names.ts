@@ -2,7 +2,7 @@ import { ME } from '#data';
 import { xPickItems, xRows, xTitle } from '#records';
 import { inLatin } from '../../tools/new-name.ts';
 import { isMe } from '../../tools/typed.ts';
-import { formsOf, nameIn, wordsOf } from '../words.ts';
+import { formsOf, nameIn, wordsOf } from '../../wording/words.ts';
 import type { Rule } from './sentence.ts';
 
 /** Surnames of whom nobody knows, to whom something is given or on whom it is put: "Петрову", "на Петрова". */

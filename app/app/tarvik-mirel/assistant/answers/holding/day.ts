@@ -5,11 +5,10 @@ import { revenueFigure } from '#modules/dashboard/widgets/figures.ts';
 import { overloaded } from '#modules/infra/inference.ts';
 import { can, xRows, xShown } from '#records';
 import { bizCur } from '#shell';
+import { list, news, recordLink } from '../../wording/parts.ts';
 import { awaited } from '../finance/waiting.ts';
-import { list, news, recordLink } from '../parts.ts';
 import { trouble } from '../technology/trouble.ts';
-import type { Answer, Topic } from '../topics.ts';
-import { finder } from '../words.ts';
+import type { Topic } from '../topics.ts';
 
 function revenue() {
   const { label, value, d, dl } = revenueFigure();
@@ -25,10 +24,7 @@ function won() {
   return deal ? [html`Выиграна сделка с ${recordLink('deal', deal.id, deal.co)}: <b>${money(deal.amt)}</b>`] : [];
 }
 
-/** What "сегодня" alone asks for. With anything else in the question, it only says when. */
-const isVague = finder('что. чем. как. расскаж план');
-
-const summary = (): Answer | undefined => {
+const summary: Topic['answer'] = () => {
   const one = bizCur();
   // The servers are the whole holding's.
   const gpu = one || !can('server', 'edit') ? undefined : overloaded();
@@ -47,10 +43,7 @@ const summary = (): Answer | undefined => {
       html: lines.length
         ? html`<p>Главное на ${spokenDay(today0())}${one && `, ${one.name}`}:</p>${list(lines)}`
         : html`<p>Сегодня всё спокойно.</p>`,
-      acts: [
-        ['Открыть согласования', 'go:finance.payments'],
-        ...(gpu ? [['Масштабировать GPU', 'do:scaleGpu'] as const] : []),
-      ],
+      acts: [['Открыть согласования', 'go:finance.payments'], gpu && ['Масштабировать GPU', 'do:scaleGpu']],
     }
   );
 };
@@ -65,5 +58,6 @@ export const aboutDay: Topic[] = [
     }),
   },
   { words: 'важн сводк дашборд дела. итог главное нового новости', answer: summary },
-  { words: 'сегодня', answer: (question) => (isVague(question) ? summary() : undefined) },
+  // With anything else in the question, "сегодня" only says when.
+  { words: 'сегодня', also: 'что. чем. как. расскаж план', answer: summary },
 ];

@@ -42,7 +42,7 @@ export const aboutMargin: Topic = {
         )}`,
       acts: [
         ['Сравнить бизнесы', 'go:holding.compare'],
-        ...(logistics ? [['Почему упала у Logistics?', `ask:Почему упала маржа ${logistics.name}?`] as const] : []),
+        logistics && ['Почему упала у Logistics?', `ask:Почему упала маржа ${logistics.name}?`],
       ],
     };
   },

@@ -1,5 +1,5 @@
 import { BIZ, type Biz, CITIES } from '#data';
-import { html, type KeyFigure, money, monthName, pct, S, signed, tableHTML } from '#kit';
+import { html, type KeyFigure, type Markup, money, monthName, pct, S, signed, tableHTML } from '#kit';
 import { items, plainTable } from '#modules/bi/chart-panel.ts';
 import { keyFigures } from '#modules/bi/dashboards/dashboards.ts';
 import { chosen, range } from '#modules/bi/dashboards/filters.ts';
@@ -7,15 +7,15 @@ import { BY_CHANNEL, byCity, seller } from '#modules/bi/dashboards/sales.ts';
 import { ownPart } from '#modules/dashboard/own-part.ts';
 import { REV12 } from '#modules/dashboard/series.ts';
 import { revenueFigure } from '#modules/dashboard/widgets/figures.ts';
+import { isHeard } from '../../context/sources.ts';
+import { figures, whose } from '../../wording/parts.ts';
+import { finder, nameIn } from '../../wording/words.ts';
 import { asIf } from '../business.ts';
-import { figures, whose } from '../parts.ts';
 import { monthsAgo, OTHER_TIME } from '../times.ts';
-import type { Answer, Topic } from '../topics.ts';
-import { finder, nameIn } from '../words.ts';
+import type { Topic } from '../topics.ts';
 
 const isToday = finder('сегодня сегодняшн');
 const isOfPlaces = finder('город регион');
-const isOfSales = finder('выручк продаж прода доход оборот заработ');
 
 /** The revenue of this month so far, or of a full month before it, as the command center has them. */
 const ofMonth = (ago: number): KeyFigure =>
@@ -23,17 +23,28 @@ const ofMonth = (ago: number): KeyFigure =>
     ? { label: `Выручка за ${monthName(-ago)}`, ...ownPart(REV12.at(-ago)!, () => ({})) }
     : asIf({ dashPeriod: 'month' }, revenueFigure);
 
-/** The times that the dashboards can cover, by the words that ask for them. */
+/** The times that the dashboards can cover, by the words that ask for them, and what the command center has for them. */
 const TIMES = [
-  [finder('недел 7.'), 7],
-  [finder('квартал 90.'), 90],
-  [finder('год. года. годов'), 365],
-  [finder('месяц 30.'), 30],
+  [finder('недел 7.'), 7, 'week'],
+  [finder('квартал 90.'), 90, 'quarter'],
+  [finder('год. года. годов'), 365, undefined],
+  [finder('месяц 30.'), 30, 'month'],
 ] as const;
 
+const timeIn = (question: string) => TIMES.find(([isMeant]) => isMeant(question));
+
+/** The revenue as the command center shows it, which counts from the first day of the month or quarter. */
+function soFar(question: string): Markup | undefined {
+  const time = timeIn(question);
+  const dashPeriod = time ? time[2] : S.dashPeriod;
+  if (!dashPeriod || !isHeard('dashboard')) return;
+  const { label, value } = asIf({ dashPeriod }, revenueFigure);
+  return html`${label}: <b>${value}</b>.`;
+}
+
 /** Answers for the time that is asked for, or else for that of the dashboards, and says which one it is. */
-const inTime = (answer: (time: string, question: string) => Answer | undefined) => (question: string) => {
-  const found = asIf({ biRange: TIMES.find(([isMeant]) => isMeant(question))?.[1] ?? S.biRange }, () =>
+const inTime = (answer: (time: string, question: string) => ReturnType<Topic['answer']>) => (question: string) => {
+  const found = asIf({ biRange: timeIn(question)?.[1] ?? S.biRange }, () =>
     answer(`за ${range().name.toLowerCase()}`, question),
   );
   return found && monthsAgo(question).length ? { ...found, html: html`<p>${OTHER_TIME}</p>${found.html}` } : found;
@@ -56,14 +67,12 @@ export const aboutRevenue: Topic[] = [
   },
   {
     words: 'канал маркетплейс озон ozon wildberries вайлдбер вб. маркет. маркете.',
+    also: 'выручк прода доход оборот заработ',
     module: 'bi',
-    answer: (question) =>
-      isOfSales(question)
-        ? {
-            html: html`<p>Выручку по каналам отчёты не делят, есть доли заказов:</p>${plainTable(BY_CHANNEL)}`,
-            acts: [['Открыть BI', 'go:bi.dash']],
-          }
-        : undefined,
+    answer: () => ({
+      html: html`<p>Выручку по каналам отчёты не делят, есть доли заказов:</p>${plainTable(BY_CHANNEL)}`,
+      acts: [['Открыть BI', 'go:bi.dash']],
+    }),
   },
   {
     words: 'чек. чека. чеке. ltv cac.',
@@ -92,12 +101,12 @@ export const aboutRevenue: Topic[] = [
   {
     words: 'выручк продаж продал доход оборот бизнес заработ',
     module: 'bi',
-    answer: inTime((time) => {
+    answer: inTime((time, question) => {
       const one = chosen();
       const [{ value, d = 0 }] = keyFigures();
       const falling = BIZ.find(({ id, growth }) => id === 'capital' && growth < 0);
       return {
-        html: html`<p>Выручка ${one?.name ?? 'холдинга'} ${time}: <b>${value}</b>, ${pct(d)} к прошлому периоду.</p>
+        html: html`<p>Выручка ${one?.name ?? 'холдинга'} ${time}: <b>${value}</b>, ${pct(d)} к прошлому периоду. ${soFar(question)}</p>
           ${tableHTML<Biz>(
             [
               { l: 'Бизнес', k: 'name' },
@@ -108,9 +117,11 @@ export const aboutRevenue: Topic[] = [
           )}`,
         acts: [
           ['Открыть BI', `go:bi.dash:${S.biz}:${S.biRange}`],
-          ...(falling && (one ?? falling) === falling
-            ? [[`Почему ниже у ${falling.name.replace('Tarvik ', '')}?`, 'ask:Какой риск по ботам?'] as const]
-            : []),
+          falling &&
+            (one ?? falling) === falling && [
+              `Почему ниже у ${falling.name.replace('Tarvik ', '')}?`,
+              'ask:Какой риск по ботам?',
+            ],
         ],
       };
     }),

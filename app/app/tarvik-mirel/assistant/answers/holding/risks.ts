@@ -2,8 +2,8 @@ import { BOTS } from '#data';
 import { count, html, money, pct, roleLc } from '#kit';
 import { xRows, xShown } from '#records';
 import { bizCur } from '#shell';
+import { list, news, recordLink } from '../../wording/parts.ts';
 import { late } from '../finance/waiting.ts';
-import { list, news, recordLink } from '../parts.ts';
 import { trouble } from '../technology/trouble.ts';
 import type { Topic } from '../topics.ts';
 
@@ -48,12 +48,8 @@ export const aboutRisks: Topic = {
           ? html`<p>Риски этой недели${one && `, ${one.name}`}:</p>${list(risks)}`
           : html`<p>Критичных рисков не найдено${one && `, ${one.name}`}.</p>`,
         acts: [
-          ...(one
-            ? []
-            : ([
-                ['Создать инцидент по бэкапам', 'do:incident'],
-                ['Открыть инцидент', 'do:openIncident'],
-              ] as const)),
+          !one && ['Создать инцидент по бэкапам', 'do:incident'],
+          !one && ['Открыть инцидент', 'do:openIncident'],
           ['Открыть проекты', 'go:projects.timeline'],
         ],
       }

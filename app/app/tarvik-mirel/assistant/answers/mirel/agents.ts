@@ -1,13 +1,9 @@
 import { AGENTS, AI_SPENT } from '#data';
-import { fmx, html, monthName, usd } from '#kit';
-import { spendingLimit } from '../../page/limits.ts';
-import { routes } from '../../page/models.ts';
-import { list } from '../parts.ts';
+import { fmx, html, monthName, sum, usd } from '#kit';
+import { spendingLimit } from '../../agents/limits.ts';
+import { routes } from '../../agents/routes.ts';
+import { list } from '../../wording/parts.ts';
 import type { Topic } from '../topics.ts';
-import { finder } from '../words.ts';
-
-/** Whether a question is about the assistant itself. Bots, couriers and clients have limits, too. */
-const isOwn = finder('ты. теб тво агент ai. ии. mirel мирел модел');
 
 export const aboutAgents: Topic[] = [
   {
@@ -19,7 +15,7 @@ export const aboutAgents: Topic[] = [
       const [dearest] = busy.toSorted((a, b) => b.cost - a.cost);
       const [weakest] = busy.toSorted((a, b) => a.ok - b.ok);
       return {
-        html: html`<p>AI-агенты потратили за ${monthName()} <b>${usd(AI_SPENT, 0)}</b> из ${usd(spendingLimit.get(), 0)}.</p>
+        html: html`<p>Работает <b>${AGENTS.filter(({ on }) => on).length} из ${AGENTS.length}</b> AI-агентов. Расход на AI за ${monthName()}: <b>${usd(AI_SPENT, 0)}</b> из ${usd(spendingLimit.get(), 0)}, из них агенты потратили ${usd(sum(AGENTS.map(({ cost }) => cost)), 0)}.</p>
         ${
           dearest &&
           list([
@@ -36,14 +32,13 @@ export const aboutAgents: Topic[] = [
   },
   {
     words: 'лимит',
+    // Bots, couriers and clients have limits, too.
+    also: 'ты. теб тво агент ai. ии. mirel мирел модел',
     module: 'ai',
-    answer: (question) =>
-      isOwn(question)
-        ? {
-            html: html`<p>На всех AI-агентов можно тратить <b>${usd(spendingLimit.get(), 0)}</b> в месяц. За ${monthName()} потрачено ${usd(AI_SPENT, 0)}.</p>`,
-            acts: [['Изменить лимит', 'go:ai.policy']],
-          }
-        : undefined,
+    answer: () => ({
+      html: html`<p>На всех AI-агентов можно тратить <b>${usd(spendingLimit.get(), 0)}</b> в месяц. За ${monthName()} потрачено ${usd(AI_SPENT, 0)}.</p>`,
+      acts: [['Изменить лимит', 'go:ai.policy']],
+    }),
   },
   {
     words: 'модел llm.',

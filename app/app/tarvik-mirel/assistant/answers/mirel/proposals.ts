@@ -1,6 +1,6 @@
 import { html, money } from '#kit';
 import { proposals } from '../../decisions/queue.ts';
-import { list } from '../parts.ts';
+import { list } from '../../wording/parts.ts';
 import type { Topic } from '../topics.ts';
 
 export const aboutProposals: Topic = {

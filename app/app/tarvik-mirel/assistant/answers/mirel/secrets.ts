@@ -1,6 +1,6 @@
 import { html } from '#kit';
+import { recordLink } from '../../wording/parts.ts';
 import { colleaguesIn } from '../departments/colleagues.ts';
-import { recordLink } from '../parts.ts';
 import type { Topic } from '../topics.ts';
 
 export const aboutSecrets: Topic = {

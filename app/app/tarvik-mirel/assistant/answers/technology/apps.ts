@@ -2,9 +2,9 @@ import type { App } from '#data';
 import { html, tableHTML } from '#kit';
 import { ratingOf, withoutCrashes } from '#modules/apps/figures.ts';
 import { xRows } from '#records';
-import { recordLink } from '../parts.ts';
+import { recordLink } from '../../wording/parts.ts';
+import { finder } from '../../wording/words.ts';
 import type { Topic } from '../topics.ts';
-import { finder } from '../words.ts';
 
 const isWhen = finder('когда срок время остал скоро');
 

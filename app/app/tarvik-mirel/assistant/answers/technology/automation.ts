@@ -1,6 +1,6 @@
 import { count, fmx, html } from '#kit';
 import { xRows } from '#records';
-import { list, recordLink } from '../parts.ts';
+import { list, recordLink } from '../../wording/parts.ts';
 import type { Topic } from '../topics.ts';
 
 export const aboutAutomation: Topic = {

@@ -1,9 +1,9 @@
 import { INTEG } from '#data';
 import { html, roleLc } from '#kit';
 import { connected, failing } from '#modules/integrations/service.ts';
-import { list } from '../parts.ts';
+import { list } from '../../wording/parts.ts';
+import { formsOf, wordsOf } from '../../wording/words.ts';
 import type { Topic } from '../topics.ts';
-import { formsOf, wordsOf } from '../words.ts';
 
 export const aboutIntegrations: Topic = {
   words: 'интеграц api апи подключ вебхук 1с. 1c.',

@@ -17,10 +17,7 @@ export const aboutSecurity: Topic = {
           : 'Подозрительных входов нет.'
       }</p>
         <p>${open.length ? `Без двухфакторной защиты: ${open.join(', ')}.` : 'Двухфакторная защита включена у всех.'}</p>`,
-      acts: [
-        ...(session ? [['Проверить сеансы', 'go:security.sessions'] as const] : []),
-        ['Открыть безопасность', 'go:security'],
-      ],
+      acts: [session && ['Проверить сеансы', 'go:security.sessions'], ['Открыть безопасность', 'go:security']],
     };
   },
 };

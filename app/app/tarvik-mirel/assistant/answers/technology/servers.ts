@@ -3,31 +3,26 @@ import { html, sum, tableHTML, usd } from '#kit';
 import { serversFine } from '#modules/dashboard/widgets/systems.ts';
 import { overloaded } from '#modules/infra/inference.ts';
 import { xRows } from '#records';
-import { list, recordLink } from '../parts.ts';
+import { list, recordLink } from '../../wording/parts.ts';
 import type { Topic } from '../topics.ts';
-import { finder } from '../words.ts';
 import { trouble } from './trouble.ts';
-
-const isOfServers = finder('сервер сервак провайдер облак облачн gpu');
 
 export const aboutServers: Topic[] = [
   {
     words: 'провайдер облак облачн стоит стоят стоим трат потрат расход цена.',
+    also: 'сервер сервак провайдер облак облачн gpu',
     module: 'infra',
-    answer: (question) =>
-      isOfServers(question)
-        ? {
-            html: html`<p>Серверы стоят <b>${usd(sum(COST_PROV.map(([, cost]) => cost)), 0)}</b> в месяц:</p>
-              ${tableHTML(
-                [
-                  { l: 'Провайдер', r: ([name]) => name },
-                  { l: 'Расход', r: ([, cost]) => usd(cost, 0), num: true },
-                ],
-                COST_PROV,
-              )}`,
-            acts: [['Открыть расходы', 'go:infra.costs']],
-          }
-        : undefined,
+    answer: () => ({
+      html: html`<p>Серверы стоят <b>${usd(sum(COST_PROV.map(([, cost]) => cost)), 0)}</b> в месяц:</p>
+        ${tableHTML(
+          [
+            { l: 'Провайдер', r: ([name]) => name },
+            { l: 'Расход', r: ([, cost]) => usd(cost, 0), num: true },
+          ],
+          COST_PROV,
+        )}`,
+      acts: [['Открыть расходы', 'go:infra.costs']],
+    }),
   },
   {
     words: 'сервер сервак хост диск. диски диска диске дисков дисках нагрузк gpu инфра бэкап бекап',

@@ -1,20 +1,17 @@
 import { PLAN, userCount } from '#data';
 import { fmx, html, money } from '#kit';
-import { isHowTo } from '../how-to.ts';
 import type { Topic } from '../topics.ts';
 
 export const aboutSettings: Topic[] = [
   {
     words: 'парол двухфактор 2fa',
+    also: 'как. где. куда. можно',
     unless: 'кого кто баз',
     module: 'settings',
-    answer: (question) =>
-      isHowTo(question)
-        ? {
-            html: html`<p>Свой пароль и двухфакторную защиту меняют в профиле, в блоке «Вход и защита».</p>`,
-            acts: [['Открыть профиль', 'go:settings.profile']],
-          }
-        : undefined,
+    answer: () => ({
+      html: html`<p>Свой пароль и двухфакторную защиту меняют в профиле, в блоке «Вход и защита».</p>`,
+      acts: [['Открыть профиль', 'go:settings.profile']],
+    }),
   },
   {
     words: 'тариф лицензи',

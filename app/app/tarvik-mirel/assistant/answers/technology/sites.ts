@@ -1,7 +1,7 @@
 import { POST_ST } from '#data';
 import { count, html, labelOf } from '#kit';
 import { xRows } from '#records';
-import { list, recordLink } from '../parts.ts';
+import { list, recordLink } from '../../wording/parts.ts';
 import type { Topic } from '../topics.ts';
 
 export const aboutSites: Topic = {

@@ -23,7 +23,7 @@ export function revenueFigure(): KeyFigure {
 }
 
 /** The key figures that the user may see. The first four are those of the business on show, the others always the holding's. */
-export function figures(): Markup {
+export function shownFigures(): KeyFigure[] {
   const [, , part] = PERIOD()[S.dashPeriod];
   const late = INVOICES.filter((r) => inBiz(r.biz) && isLate(r));
   const working = AGENTS.filter(({ on }) => on);
@@ -81,5 +81,7 @@ export function figures(): Markup {
       data: link('support'),
     },
   ];
-  return html`<div class="kpis">${all.map((figure) => figure && kpi(figure))}</div>`;
+  return all.filter((figure) => figure !== false);
 }
+
+export const figures = (): Markup => html`<div class="kpis">${shownFigures().map(kpi)}</div>`;

@@ -20,8 +20,10 @@ export interface FeedEvent {
 /** A message of a conversation with the assistant. */
 export interface ChatMessage {
   me?: boolean;
-  /** An answer that grows is a list of its elements. */
-  text: Piece;
+  /** What somebody has asked. */
+  text?: string;
+  /** An answer. One that grows is a list of its elements. */
+  html?: Piece;
   /** It isn't finished yet, and so not read out. */
   busy?: boolean;
   /** The buttons below an answer. */

@@ -1,13 +1,13 @@
-import { A, note } from '#kit';
+import { A, type ChatMessage, note } from '#kit';
 import { type Chat, clearChat, messagesOf, writeOn } from '#shell';
 import { aiAnswer } from '../answers/answer.ts';
-import { growingAnswer, type Said } from '../chat/growing.ts';
-import { lmTurns } from '../chat/turns.ts';
+import { KEY_HINT, LM_ERR, noteDenial } from '../model/failures.ts';
+import { LM, lmKnown, lmLive } from '../model/lm.ts';
+import type { SampleError } from '../model/sample.ts';
+import { lmMd } from '../model/written.ts';
 import { lmTools } from '../tools/tools.ts';
-import { KEY_HINT, LM_ERR, lmDenied } from './failures.ts';
-import { LM, lmKnown, lmLive } from './lm.ts';
-import type { SampleError } from './sample.ts';
-import { lmMd } from './written.ts';
+import { growingAnswer } from './growing.ts';
+import { lmTurns } from './turns.ts';
 
 /** The conversation in which the model has answered last, or still does. */
 let answered: Chat | undefined;
@@ -43,16 +43,14 @@ const FINAL = [
 ];
 
 /** What people read when a request has failed: the beginning of the answer, if there is one, and why it has no end. */
-async function failed(question: string, error: SampleError): Promise<Said> {
+async function failed(question: string, error: SampleError): Promise<ChatMessage> {
   const { code = 'upstream_error', text = '' } = error;
   // The model's own failures have a code.
   if (!error.code) console.error('assistant', error);
-  if (lmDenied(code)) {
-    const { html, ...rest } = await aiAnswer(question);
-    return {
-      html: [note('info', `Доступ к Claude не разрешён — показываю демо-ответ. ${KEY_HINT}`), html],
-      ...rest,
-    };
+  if (noteDenial(code)) {
+    const answer = await aiAnswer(question);
+    const why = note('info', `Доступ к Claude не разрешён — показываю демо-ответ. ${KEY_HINT}`);
+    return { ...answer, html: [why, answer.html] };
   }
   if (code === 'tools_unavailable') LM.tools = 0;
   const { html, plain } = lmMd(code === 'refused' ? '' : text);
@@ -72,7 +70,7 @@ export async function lmAsk(chat: Chat, question: string): Promise<void> {
   answered = chat;
   const answer = growingAnswer(chat);
 
-  const ask = async (): Promise<Said> => {
+  const ask = async (): Promise<ChatMessage> => {
     await lmKnown();
     signal.throwIfAborted();
     if (!lmLive()) return aiAnswer(question);

@@ -2,7 +2,7 @@ import { AI_SPENT } from '#data';
 import { A, field, html, type Markup, monthName, panel, sel, usd } from '#kit';
 import { demoValue, guardChange, mayChange } from '#records';
 import { refresh } from '#shell';
-import { slider } from '../agents/fields.ts';
+import { slider } from './fields.ts';
 
 /** What all AI agents may spend in a month, in dollars. */
 export const spendingLimit = demoValue('aiLimit', 1500);

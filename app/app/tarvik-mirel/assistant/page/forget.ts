@@ -1,9 +1,9 @@
 import { $, element, S } from '#kit';
 import { xRoleSet } from '#records';
 import { CHATS, type Chat, clearChat, copWelcome, renderApp } from '#shell';
-import { lmStop } from '../model/ask.ts';
-import { forgetFound } from '../page/knowledge-search.ts';
-import { forgetTalks } from '../page/talks.ts';
+import { lmStop } from '../chat/ask.ts';
+import { forgetFound } from './knowledge-search.ts';
+import { forgetTalks } from './talks.ts';
 
 /** Ends all conversations, for another person or role may not know what was said in them. */
 export function forgetChats(): void {
