@@ -36,7 +36,7 @@ test.each([
 });
 
 test('in a low window the menu shows the module that opens', async () => {
-  $('#app')!.style.height = '240px';
+  $('#app')!.style.height = '260px';
   const isInSight = () => {
     const [entry, menu] = ['#side nav .on', '#side nav'].map((place) => $(place)!.getBoundingClientRect());
     return entry.top >= menu.top && entry.bottom <= menu.bottom;
@@ -45,6 +45,8 @@ test('in a low window the menu shows the module that opens', async () => {
     go(route);
     await expect.poll(isInSight).toBe(true);
   }
+  // Its heading has come along.
+  expect($('#side nav')!.scrollTop).toBe(0);
 });
 
 test('bringing a screen up to date keeps what the user is typing, another screen starts anew', () => {

@@ -1,5 +1,5 @@
 import { LEAVE_REQ, LEAVE_ST, type Leave, LV, ME } from '#data';
-import { av, count, dateStr, fmtSpan, named, parseRu, toast } from '#kit';
+import { av, count, DAY, dateStr, fmtSpan, named, parseRu, toast } from '#kit';
 import { type Change, ent, xAsk, xEnter, xLog, xNotify, xSeqAll, xUpdate } from '#records';
 import { daysFor, settleDays } from './vacation-balance.ts';
 
@@ -14,7 +14,7 @@ const datesOf = ({ from, to }: Leave) => [parseRu(from), parseRu(to)] as const;
 /** The calendar days from the first to the last. */
 function daysOf(r: Leave): number {
   const [first, last] = datesOf(r);
-  return first && last ? Math.max(1, Math.round((last.getTime() - first.getTime()) / 86_400_000) + 1) : 1;
+  return first && last ? Math.max(1, Math.round((last.getTime() - first.getTime()) / DAY) + 1) : 1;
 }
 
 /** Another request of the same person for some of these days, unless it was turned down. */

@@ -1,5 +1,5 @@
 import { type IDBPDatabase, openDB } from 'idb';
-import { groupBy, hashStr, sum } from '#kit';
+import { DAY, groupBy, hashStr, sum } from '#kit';
 import { DB_VER, type Kept, later, storedAs } from './kept.ts';
 import { pack, unpack } from './pack.ts';
 
@@ -57,7 +57,7 @@ export async function readLarge(): Promise<{ kept: Kept[]; erased: number }> {
 }
 
 /** A created record that is gone for good is remembered for a day, in case another window still has it. */
-const isNeeded = ({ r, u, at }: Kept): boolean => !!r || !u || Date.now() - at < 86_400_000;
+const isNeeded = ({ r, u, at }: Kept): boolean => !!r || !u || Date.now() - at < DAY;
 
 /** Writes what has changed, to the disk itself. With `erased`, nothing older than that stays. */
 export async function writeLarge(changes: readonly Kept[], erased: number): Promise<void> {

@@ -5,6 +5,7 @@ import {
   btn,
   confirmBox,
   count,
+  DAY,
   dropSecondClick,
   empty,
   findHTML,
@@ -26,7 +27,6 @@ import { can } from '../../engine/rights.ts';
 import { TRASH, type TrashEntry } from '../../engine/trash.ts';
 import { xLead } from '../../fields/lead.ts';
 
-const DAY = 86_400_000;
 const KEPT = 30;
 
 /** What is searched for in the trash. */
