@@ -1,4 +1,4 @@
-import { INTEG } from '#data';
+import { INTEG, type Integ } from '#data';
 import { btn, fcomp, html, kpi, type Markup, named, panel, stp, sw, tableHTML } from '#kit';
 import { can } from '#records';
 import { categoryOf, connected, failing, integTile } from './service.ts';
@@ -21,6 +21,8 @@ const figures = (): Markup => html`<div class="kpis">
 const pause = (n: string): Markup =>
   sw(true, 'sw', { t1: `${n}: синхронизация включена`, t0: `${n}: синхронизация на паузе` }, `Синхронизация: ${n}`);
 
+const synced = ({ st, sync }: Integ): Markup => html`<span class="${st === 'ok' ? 'muted' : 'px-down'}">${sync}</span>`;
+
 export function connectedTab(): Markup {
   const mayPause = can('apikey', 'edit');
   return html`${figures()}${panel(
@@ -29,11 +31,8 @@ export function connectedTab(): Markup {
       [
         { l: 'Сервис', cls: 'cut', r: (x) => named(integTile(x, 30), x.n, x.d) },
         { l: 'Категория', cls: 'extra', r: categoryOf, sort: true },
-        { l: 'Статус', r: ({ st = 'ok' }) => stp(st) },
-        {
-          l: 'Синхронизация',
-          r: ({ st, sync }) => html`<span class="${st === 'ok' ? 'muted' : 'px-down'}">${sync}</span>`,
-        },
+        { l: 'Статус', r: (x) => html`${stp(x.st ?? 'ok')}<small class="folded">${synced(x)}</small>` },
+        { l: 'Синхронизация', cls: 'extra', r: synced },
         { l: 'Записей', r: ({ rec }) => (rec ? fcomp(rec) : '—'), num: true, sort: true },
         ...(mayPause ? [{ l: 'Вкл.', r: ({ n }: { n: string }) => pause(n) }] : []),
         { l: '', r: ({ id, n }) => btn('Настроить', { cls: 'xs', a: 'openInteg', data: { id }, about: n }) },
