@@ -136,6 +136,14 @@ test.each([
   ['Подробнее о Kubernetes', /^Нашёл в системе:Переезд в Kubernetes/],
   ['Погода в Москве', /^Не понял вопрос\./],
   ['С чего начать?', /^Не понял вопрос\./],
+  ['Что продаётся лучше всего?', /^Не понял вопрос\./],
+  // A business is meant rather than the records that tell of it, and a colleague is also called by the first name.
+  ['Расскажи про логистику', /^Tarvik Logistics, руководит /],
+  ['Отпуск Тамары', /^Тамара Кежерадзе, осталось /],
+  ['Сколько возвратов?', /^Оформлено возвратов: /],
+  ['Задачи на завтра', /^Задач на завтра/],
+  ['Какие платежи сегодня?', /^Предстоит оплатить:/],
+  ['Сколько стоит биткоин?', /^BTC\/USDT: /],
 ])('the answer to "%s" begins with what was asked', async (question, answer) => {
   expect((await ask(question)).text).toMatch(answer);
 });

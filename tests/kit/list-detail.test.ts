@@ -120,6 +120,15 @@ test.each<[at: string, focus: () => HTMLElement | undefined, left: number[], bes
   },
 );
 
+test('the list stays beside the item that the person is at, as long as both have room', async () => {
+  const drawn = () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)));
+  await drawn();
+  control('plan').focus();
+  root.style.width = '740px';
+  await drawn();
+  expect(inSight()).toEqual([1, 2]);
+});
+
 test('a side that is asked for comes into sight, and leaves the list in its place', async () => {
   root.style.width = '740px';
   for (const asked of [false, true, false]) {

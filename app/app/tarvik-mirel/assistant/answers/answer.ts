@@ -7,7 +7,7 @@ import { postAnswer } from './departments/posts.ts';
 import { businessAnswer } from './holding/businesses.ts';
 import { howToAnswer } from './how-to.ts';
 import { newRecordAnswer } from './new-record.ts';
-import { findRecords, recordsAnswer } from './search.ts';
+import { askedFor, findRecords, recordsAnswer } from './search.ts';
 import { sectionAnswer } from './sections.ts';
 import { type Answer, topicAnswer } from './topics.ts';
 
@@ -64,8 +64,11 @@ export async function aiAnswer(question: string): Promise<Answer> {
   const found = await findRecords(question);
   // A single word of a task may stand in a record by chance.
   const isFound = found.isOne || found.hits[0]?.has.length > 1 || !isTask(question);
+  // "Расскажи про логистику" means the business, which many records tell of.
+  const isAlone = askedFor(question).length === 1;
   return (
     known(question, found.isOne) ??
+    (isAlone ? businessAnswer(question) : undefined) ??
     (isFound ? (recordsAnswer(found, isWho(question)) ?? businessAnswer(question)) : undefined) ??
     otherwise(question)
   );

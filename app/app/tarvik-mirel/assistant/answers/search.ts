@@ -10,13 +10,17 @@ const MOST = 5;
 
 /** What people ask with, which says nothing of what they ask for. */
 const isAsking = finder(
-  'покаж найд найт поищ открой. откройте. открыть. какой какая какое какие каких какую такой такая сколько стоит стоят цена. цену. есть. нужн можно расскаж сейчас сегодня когда работ',
+  'покаж найд найт поищ открой. откройте. открыть. какой какая какое какие каких какую такой такая сколько стоит стоят цена. цену. есть. нужн можно расскаж сейчас сегодня когда работ лучш всего перв',
 );
 
 /** Records of these types are called by any part of their names, others by type and title: "задача Проверить топливо". */
 const NAMED = ['company', 'contact', 'supplier', 'employee', 'user'];
 
 const longWords = (text: string): string[] => wordsOf(text).filter(({ length }) => length > 3);
+
+/** The words that say what a question is about. */
+export const askedFor = (question: string): string[] =>
+  longWords(question.toLowerCase()).filter((word) => !isAsking(word));
 
 interface Hit {
   type: string;
@@ -77,9 +81,7 @@ async function lookUp(words: readonly Word[], isMeant: typeof isTypeHeard) {
  * count. Who names a type wants no other: "Сделки Тамары".
  */
 export async function findRecords(question: string, isMeant = isTypeHeard): Promise<Found> {
-  const words = longWords(question.toLowerCase())
-    .filter((word) => !isAsking(word))
-    .map((word) => ({ word, isIn: formsOf(word) }));
+  const words = askedFor(question).map((word) => ({ word, isIn: formsOf(word) }));
   const { kinds, known, names, hits } = await lookUp(words, isMeant);
   const isOne = names.size > 0;
   // "Заказ" is meant rather than "Заказ поставщику", unless both words are there.

@@ -99,6 +99,7 @@ A.aiSend = (el) => {
 
 A.aiNew = () => {
   clearChat('aimsgs');
+  query = '';
   refresh();
   $('#aiin')?.focus();
   toast('Новый чат', 'info');

@@ -2,9 +2,12 @@ import { ME, type Person } from '#data';
 import { xRows } from '#records';
 import { finder, formsOf, wordsOf } from '../../wording/words.ts';
 
-/** The people whose surname a question has. */
-export const colleaguesIn = (question: string): Person[] =>
-  xRows('employee').filter(({ name }) => formsOf(wordsOf(name).at(-1)!)(question));
+/** The people whose surname a question has, or else their first name. */
+export function colleaguesIn(question: string): Person[] {
+  const called = (part: number) => xRows('employee').filter(({ name }) => formsOf(wordsOf(name).at(part)!)(question));
+  const known = called(-1);
+  return known.length ? known : called(0);
+}
 
 /** Whether people ask about themselves. */
 export const isOwn = finder('я. меня мне мой моя мои моего моих');

@@ -1,17 +1,22 @@
 import { html } from '#kit';
 import { xRows } from '#records';
 import { list, recordLink } from '../../wording/parts.ts';
+import { finder } from '../../wording/words.ts';
 import type { Topic } from '../topics.ts';
+
+const isHowTo = finder('как. где. можно оформи сдела');
 
 export const aboutReturns: Topic = {
   words: 'возврат вернуть вернул. вернули.',
   unless: 'деньг долг кредит займ отпуск бот средн',
   module: 'erp',
-  answer() {
+  answer(question) {
     const returned = xRows('order').filter(({ st }) => st === 'ret');
+    const way = html`<p>Возврат оформляют в карточке заказа, кнопкой «Оформить возврат».</p>`;
+    const done = html`<p>Оформлено возвратов: <b>${returned.length}</b>.</p>
+      ${list(returned.slice(0, 5).map(({ id, cust }) => html`${recordLink('order', id, id)}, ${cust}`))}`;
     return {
-      html: html`<p>Возврат оформляют в карточке заказа, кнопкой «Оформить возврат».</p>
-        ${returned.length > 0 && html`<p>Уже оформлены:</p>${list(returned.slice(0, 5).map(({ id, cust }) => html`${recordLink('order', id, id)}, ${cust}`))}`}`,
+      html: html`${isHowTo(question) ? [way, done] : [done, way]}`,
       acts: [['Открыть заказы', 'go:erp.orders']],
     };
   },

@@ -22,6 +22,7 @@ export const isDue = (task: Task): boolean => isDueWithin(task, (7 - today0().ge
 const KINDS = [
   [finder('просроч'), 'Просроченных задач', isLate],
   [finder('сегодня'), 'Задач на сегодня', (task: Task) => isDueWithin(task, 0)],
+  [finder('завтра'), 'Задач на завтра', ({ due }: Task) => dDiff(due) === 1],
   [finder('недел'), 'Задач до конца недели', isDue],
   [() => true, 'Открытых задач', () => true],
 ] as const;

@@ -1,14 +1,21 @@
-import { BOTS, POSITIONS, type TradeBot } from '#data';
+import { BOTS, MKT, POSITIONS, type TradeBot } from '#data';
 import { ago, count, html, type Markup, S, usds } from '#kit';
-import { live } from '#shell';
+import { chgHTML, live, pxHTML } from '#shell';
 import { isHeard } from '../../context/sources.ts';
 import { proposals } from '../../decisions/queue.ts';
 import { list } from '../../wording/parts.ts';
-import { nameIn } from '../../wording/words.ts';
+import { finder, nameIn } from '../../wording/words.ts';
 import type { Topic } from '../topics.ts';
 
 const working = (): string =>
   `включено ${BOTS.filter(({ on }) => on).length} из ${count(BOTS.length, 'бота', 'ботов', 'ботов')}`;
+
+/** The price of the market that a question names. */
+function price(question: string): Markup | undefined {
+  const named = question.replace(/битко\p{L}+/iu, 'BTC');
+  const market = Object.values(MKT).find(({ k }) => finder(`${k}.`)(named));
+  return market && html`<p>${market.sym}: ${pxHTML(market.k)}, сегодня ${chgHTML(market.k)}.</p>`;
+}
 
 const stop = [['Остановить всех ботов', 'do:killBots']] as const;
 
@@ -65,8 +72,8 @@ export const aboutTrading: Topic[] = [
   {
     words: 'портфел трейд btc eth битко крипто биржев биржа биржи бирже рынк рынок позици',
     module: 'trading',
-    answer: () => ({
-      html: html`<p>Портфель <b>${live('portfolioShort')}</b>, сегодня <b>${live('earned')}</b>. Открыто ${count(POSITIONS.length, 'позиция', 'позиции', 'позиций')}.</p>`,
+    answer: (question) => ({
+      html: html`${price(question)}<p>Портфель <b>${live('portfolioShort')}</b>, сегодня <b>${live('earned')}</b>. Открыто ${count(POSITIONS.length, 'позиция', 'позиции', 'позиций')}.</p>`,
       acts: [
         ['Открыть портфель', 'go:trading.portfolio'],
         ['Позиции в терминале', 'go:trading'],

@@ -1,3 +1,4 @@
+import { DAY_WORDS } from '#kit';
 import { typeIn } from './named-type.ts';
 
 /** How the verbs begin by which people ask for a new record. */
@@ -20,7 +21,11 @@ const MAKING = new RegExp(String.raw`(?:${WISH}|${ORDER})(?!\p{L})(?:\s+${NEW}(?
 
 /** Verbs that name by themselves what is to be made. */
 const NAMING: [verb: RegExp, order: string][] = [
-  [/^\s*напомни(?:те)? мне/i, 'Поставь мне задачу'],
+  // But "Напомни клиентам" is something else.
+  [
+    new RegExp(String.raw`^\s*напомни(?:те)?(?: мне|(?= (?:${DAY_WORDS}|\p{L}+(?:ть|ти|чь)(?:ся)?) ))`, 'iu'),
+    'Поставь мне задачу',
+  ],
   [/^\s*(?:нужно |надо )?закупи(?:ть|те)?(?= )/i, 'Создай закупку'],
 ];
 

@@ -79,7 +79,7 @@ customElements.define(
         const focused = $('.pane:focus-within', this);
         const was = isBeside;
         isBeside = detail.offsetLeft < this.clientWidth;
-        const isBack = isBeside && !was && !focused?.matches('.pane + .pane + .pane');
+        const isBack = isBeside && !focused?.matches('.pane + .pane + .pane');
         const at = isBack ? list : (focused ?? (was && detail));
         const left = at ? at.offsetLeft - this.scrollLeft : 0;
         if (at && (left < 0 || left >= this.clientWidth)) this.scrollTo({ left: at.offsetLeft, behavior: 'instant' });
