@@ -1,13 +1,13 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
 import { CONTACTS, LEAVE_REQ, ME, person, ROLES } from '#data';
-import { $, $$, dateStr, element, html, parseRu, S, spokenDay } from '#kit';
+import { $, $$, dateStr, element, html, parseRu, plainText, S, spokenDay } from '#kit';
 import { XS, xCreate, xUpdate } from '#records';
 import { go } from '#shell';
 import '../page/whole.ts';
 
 // What the page consists of comes after the page itself.
 const { aiAnswer } = await import('#assistant/answers/answer.ts');
-const { forModel, HIDDEN } = await import('#assistant/context/visible.ts');
+const { forModel, forPeople, HIDDEN } = await import('#assistant/context/visible.ts');
 
 beforeAll(() => {
   S.logged = true;
@@ -178,6 +178,9 @@ test('what an answer says of private people, who is ill among them, the model do
     for (const one of [CONTACTS[0].n, name]) expect(text, question).not.toContain(one);
   }
   LEAVE_REQ.pop();
+  // Also where a part for people stands in another.
+  expect(plainText(forModel(forPeople(html`Оклад ${forPeople('300')}\u00a0000 ₽`)))).toBe(HIDDEN);
+  expect(plainText(forModel('2,4\u00a0млн < 3 млн'))).toBe('2,4\u00a0млн < 3 млн');
 });
 
 test('a role hears nothing of sections and records that are closed to it', async () => {

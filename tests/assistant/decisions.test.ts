@@ -17,7 +17,7 @@ import '#shell/styles.css';
 import { pause } from '../page/pause.ts';
 import { restart } from '../records/restart.ts';
 
-const ANALYST = 4;
+const [HEAD, ANALYST] = [2, 4];
 const perms = structuredClone(PERMS);
 
 beforeAll(() => DB.init());
@@ -104,6 +104,16 @@ test.each([
     expect(APPR_LOG[0]).toMatchObject({ t, dec });
     DB.reset();
   }
+});
+
+test('a request has the same outcome when who decides on it doesn’t see the servers that it is about', () => {
+  const before = TASKS.length;
+  XS.asRole = HEAD;
+  PERMS.Серверы[HEAD] = 'none';
+  expect(states()).not.toHaveProperty('ad3');
+  apprDone('ap4', true);
+  XS.asRole = null;
+  expect([states().ad3, TASKS.length - before]).toEqual(['ok', 1]);
 });
 
 test.each(['won', 'lost'] as const)('no discount is given on a deal that is %s', (stage) => {

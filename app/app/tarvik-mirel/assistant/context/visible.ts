@@ -1,4 +1,4 @@
-import { digits, html, type Markup, type Piece, raw } from '#kit';
+import { $$, digits, element, html, type Markup, type Piece, raw } from '#kit';
 import { type AnyField, can, ENT, type Row, xRows } from '#records';
 import { isSensitive } from '#records/fields/sensitive.ts';
 import { holds } from '../agents/rules.ts';
@@ -12,7 +12,11 @@ export const HIDDEN = '[скрыто]';
 export const forPeople = (text: Piece): Markup => html`<data>${text}</data>`;
 
 /** An answer as a language model reads it: without that. */
-export const forModel = (answer: Piece): Markup => raw(html`${answer}`.text.replace(/<data>.*?<\/data>/gs, HIDDEN));
+export function forModel(answer: Piece): Markup {
+  const said = element(html`<div>${answer}</div>`);
+  for (const part of $$('data', said)) part.replaceWith(HIDDEN);
+  return raw(said.innerHTML);
+}
 
 const isPersonal = (type = ''): boolean => !!ENT[type]?.personal;
 

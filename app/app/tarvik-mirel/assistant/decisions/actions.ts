@@ -7,7 +7,7 @@ import { agN } from '../agents/table.ts';
 import { departmentOf } from '../autonomy/table.ts';
 import { toRecord } from '../deeds/deed.ts';
 import { carryOut } from './approve.ts';
-import { proposals, settle, undecided } from './queue.ts';
+import { proposals, proposedAs, settle, undecided } from './queue.ts';
 
 /** How far the assistant may go in a department, in words. */
 const levelOf = (department: string): string => AI_LVL[departmentOf(department)?.lvl ?? 1][0].toLowerCase();
@@ -48,7 +48,7 @@ const reject = (row: Proposal, res: string, why = res): void =>
 
 // What people have asked for as well is decided with their request, wherever somebody does that.
 ON_DECISION.push(({ id }, approved, reason) => {
-  const row = proposals().find(({ st, request }) => st === 'wait' && request === id);
+  const row = proposedAs(id);
   if (row) approved ? approve(row) : reject(row, reason);
 });
 

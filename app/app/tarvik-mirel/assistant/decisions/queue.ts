@@ -32,16 +32,20 @@ const isOpen = ({ st, request }: Proposal): boolean =>
 const isSeen = ({ d, type }: Proposal): boolean =>
   !xModDenied(departmentOf(d)!.m) && (!type || (type in ENT && can(type, 'view')));
 
-/** What the agents propose and have done, as far as the user may see it. */
-export function proposals(): Proposal[] {
+function all(): Proposal[] {
   const known = outcomes.get();
-  return AI_DEC.filter(isSeen)
-    .map((row): Proposal => {
-      const now = { ...row, ...known[row.id] };
-      return isUndone(now) ? { ...now, st: 'undone' } : now;
-    })
-    .filter(isOpen);
+  return AI_DEC.map((row): Proposal => {
+    const now = { ...row, ...known[row.id] };
+    return isUndone(now) ? { ...now, st: 'undone' } : now;
+  }).filter(isOpen);
 }
+
+/** What the agents propose and have done, as far as the user may see it. */
+export const proposals = (): Proposal[] => all().filter(isSeen);
+
+/** What waits together with a request, also where who decides on that doesn't see the proposal. */
+export const proposedAs = (id: string): Proposal | undefined =>
+  all().find(({ st, request }) => st === 'wait' && request === id);
 
 /** How many proposals wait for a decision. */
 export const waiting = (): number => proposals().filter(({ st }) => st === 'wait').length;
