@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AI_TOKENS, BIZ, INTEG, ME, PEOPLE } from '#data';
 import { $, $$, run, S, store } from '#kit';
@@ -20,6 +20,7 @@ import { restart } from '../records/restart.ts';
 
 const me = { ...ME };
 
+beforeAll(() => DB.init());
 beforeEach(() => {
   document.body.innerHTML = '<div id="app"></div>';
   Object.assign(S, { route: 'settings', tab: null, biz: 'all', logged: true });
