@@ -38,6 +38,7 @@ import type {
   Webhook,
   Workflow,
 } from '#data';
+import './departments.ts';
 import './business.ts';
 import './crm/activity.ts';
 import './crm/company.ts';

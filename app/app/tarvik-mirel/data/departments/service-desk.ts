@@ -97,6 +97,9 @@ export interface DeskRequest extends Partial<Record<`c_${(typeof RQK)[Dept]}`, s
   sla?: number;
 }
 
+/** Whether a request still waits for somebody. */
+export const openReq = ({ st }: DeskRequest): boolean => st !== 'done' && st !== 'rej';
+
 export const REQS: DeskRequest[] = daily(() => table<DeskRequest>()(
   ['id',      'dept',        'cat',                     'who',              'as',               'st',   'pri',  'at',             'due',       'rate',    't', 'desc'], [
   ['RQ-1048', 'IT',          'Доступ к системе',        person('u16').name, person('u21').name, 'work', 'mid',  earlier('09:12'), dateStr(0),  undefined,

@@ -7,6 +7,8 @@ export interface EngineState {
   persist: boolean;
   /** The role whose rights the owner is trying out: an index into `ROLES`. */
   asRole: number | null;
+  /** The persona through whose eyes the system is seen. */
+  persona: Persona | null;
   /** The simulated loss of the connection, and the changes that wait for its end. */
   offline: boolean;
   queue: number;
@@ -14,10 +16,29 @@ export interface EngineState {
   order: Record<string, Row[]>;
 }
 
+/** Someone's view of the system: which screens and lists are theirs. Rights come on top of it. */
+export interface Persona {
+  id: string;
+  /** Sees and may do everything. */
+  all?: boolean;
+  /** Decides about payments. */
+  appr?: boolean;
+  /** The department whose requests they work on. */
+  deskDept?: string;
+  /** Their app on the phone. */
+  app?: string;
+  /** Words by which courses for them are found: "Склад". */
+  learn?: string[];
+}
+
 export const XS: EngineState = {
   persist: store.get('persist', true),
   asRole: null,
+  persona: null,
   offline: false,
   queue: 0,
   order: {},
 };
+
+/** The active persona; null in the owner's view, where everything is there. */
+export const PER = (): Persona | null => XS.persona;

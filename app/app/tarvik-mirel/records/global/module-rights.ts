@@ -23,6 +23,18 @@ export const MOD_PERM: Record<string, string | undefined> = {
   dashboard: 'Командный центр',
   holding: 'Командный центр',
   bi: 'Командный центр',
+  desk: 'Заявки',
+  procurement: 'Закупки',
+  logistics: 'Логистика и доставка',
+  delivery: 'Логистика и доставка',
+  guard: 'Охрана',
+  outstaff: 'Аутстаффинг',
+  accounting: 'Бухгалтерия',
+  itdesk: 'IT-служба',
+  legal: 'Юристы',
+  facility: 'АХО и качество',
+  quality: 'АХО и качество',
+  admin: 'Безопасность',
 };
 
 /** What the user may do in a module. */

@@ -1,5 +1,6 @@
 import './actions/generic.ts';
 import './actions/in-sight.ts';
+import './actions/sheet.ts';
 import './controls/strip.ts';
 import './markup/cut.ts';
 

@@ -32,9 +32,10 @@ function pageHTML({ id, head, tabs = [] }: Module, current: string | null): Mark
   return html`${head?.(current)}${tabsHTML(strip, current ?? '', id, body && 'pane')}${pane}`;
 }
 
-/** Registers a module, or replaces the one of the same id. */
+/** Registers a module, or replaces the one of the same id. Its `tabs` may be a getter, where they depend on who looks. */
 export function mod(description: Omit<Module, 'render'> & Partial<Module>): void {
-  const module: Module = { render: (tab) => pageHTML(module, tab), ...description };
+  const module = description as Module;
+  module.render ??= (tab) => pageHTML(module, tab);
   MODS[module.id] = module;
 }
 
@@ -48,11 +49,15 @@ export function addToTab(route: string, tab: string, more: () => Piece): void {
 
 /** The groups of the sidebar: label and module ids. Ids without a module are skipped wherever this is read. */
 export const NAV: [label: string, ids: string[]][] = [
-  ['Ядро', ['dashboard', 'ai', 'automation', 'bi']],
-  ['Бизнес', ['holding', 'crm', 'erp', 'finance', 'hr', 'marketing', 'support']],
-  ['Продукт и IT', ['projects', 'apps', 'infra', 'cms', 'integrations']],
-  ['Капитал', ['trading']],
-  ['Система', ['security', 'settings', 'map']],
+  ['Главное', ['dashboard', 'portal', 'desk', 'ai', 'bi']],
+  ['Продажи и клиенты', ['crm', 'marketing', 'support']],
+  ['Склад и логистика', ['erp', 'procurement', 'logistics', 'delivery', 'quality']],
+  ['Деньги', ['finance', 'accounting', 'trading']],
+  ['Люди', ['hr', 'outstaff']],
+  ['Охрана и офис', ['guard', 'facility', 'booking', 'legal']],
+  ['IT и продукт', ['itdesk', 'projects', 'apps', 'infra', 'cms', 'integrations', 'automation']],
+  ['Холдинг и система', ['holding', 'admin', 'catalog', 'security', 'settings', 'map']],
+  ['Внешние кабинеты', ['client', 'vendor']],
 ];
 
 /** The tab on screen; an unknown one falls back to the module's first. */
