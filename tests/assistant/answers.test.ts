@@ -34,7 +34,7 @@ test.each([
   ['Как работать с финансами?', 'go:finance'],
   ['Место на дисках', 'go:infra'],
   ['Сколько стоят серверы?', 'go:infra.costs'],
-  ['Где машины?', 'go:erp.logistics'],
+  ['Где машины?', 'go:logistics'],
   ['Какие позиции закончатся?', 'go:erp.inventory'],
   ['Какие товары ниже минимума?', 'go:erp.inventory'],
   ['Какой NPS у клиентов?', 'go:dashboard'],
@@ -52,9 +52,9 @@ test.each([
   // A task may share a word with a record or name a business, and a supplier is no stock.
   ['Подготовь отчёт для совета директоров', 'do:runPlan:Подготовь отчёт для совета директоров'],
   ['Напиши пост про кафе', 'do:runPlan:Напиши пост про кафе'],
-  ['Список поставщиков', 'go:erp.suppliers'],
+  ['Список поставщиков', 'go:procurement.suppliers'],
   ['Что нужно заказать?', 'do:createPO'],
-  ['Когда придёт кофе?', 'go:erp.purchase'],
+  ['Когда придёт кофе?', 'go:procurement.po'],
   ['Что подписать?', 'go:finance.docs'],
   ['Сравни кафе и ритейл', 'go:holding.compare'],
   // What no record has is left out, unless it is a name.

@@ -200,7 +200,7 @@ test('a proposal is there once the program knows the records that it is about, a
   expect(proposals().find(({ id }) => id === 'ad4')).toMatchObject({ st: 'ok', res: '6 доставок передано' });
   delete ENT.delivery;
 
-  PERMS.ERP[ANALYST] = 'none';
+  PERMS.Закупки[ANALYST] = 'none';
   XS.asRole = ANALYST;
   expect(states()).not.toHaveProperty('ad1');
   XS.asRole = PERMS.Трейдинг.indexOf('none');

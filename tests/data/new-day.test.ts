@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { taxDeadlines } from '#data';
 import type { persisted } from '#records';
 import type { renewDemo } from '#records/storage/demo.ts';
 
@@ -34,7 +35,7 @@ async function openOn(day: string) {
   // Notices gather while a page is open, so they outlive the day.
   const { NOTIFS: _, ...daily } = data;
   const tables = () =>
-    Object.fromEntries([...Object.entries(daily), ...types].map(([name, value]) => [name, JSON.stringify(value)]));
+    Object.fromEntries([...Object.entries(daily), ['TAXES', (data.taxDeadlines as typeof taxDeadlines)()] as const, ...types].map(([name, value]) => [name, JSON.stringify(value)]));
   return { goTo, tables, renew: demo.renewDemo as typeof renewDemo };
 }
 

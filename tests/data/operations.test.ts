@@ -99,7 +99,7 @@ test('figures agree between the tables that share them', () => {
   expect(SKUS.filter(({ qty, min }) => qty < min)).toHaveLength(6);
   for (const [order, id] of Object.entries({ 'ПКО-311': 'K-07', 'ПКО-310': 'K-11' })) {
     const { cp, sum: cash } = CASHOPS.find((row) => row.id === order)!;
-    expect(COURIERS.find((row) => row.id === id)).toMatchObject({ n: cp, cash });
+    expect(COURIERS.find((row) => row.id === id)).toMatchObject({ n: cp.replace('Курьер ', ''), cash });
   }
   for (const { sku, q } of WTASKS.filter(({ kind }) => kind === 'count').flatMap(({ lines }) => lines)) {
     expect(SKUS.find((item) => item.sku === sku)?.qty, sku).toBe(q);

@@ -38,7 +38,7 @@ test('a change is there after a reload at once, and after a power cut a second l
 
 test('a decision and what has come of it survive a power cut together or not at all, in every window', async () => {
   const orders = async () => {
-    const page = await app.open('#erp.purchase');
+    const page = await app.open('#procurement.po');
     return (await page.locator('[data-x=po]').allTextContents()).length;
   };
   const before = await orders();

@@ -69,7 +69,7 @@ describe('in a small window, all columns of plain tables are in sight:', () => {
   afterAll(() => resize(1440, 900));
   test.each(screens)('%s', (screen) => {
     open(screen);
-    expect($$('#view .tw').filter((el) => el.scrollWidth > el.clientWidth)).toHaveLength(0);
+    expect($$('#view .tw:not(:has(> .pinned))').filter((el) => el.scrollWidth > el.clientWidth)).toHaveLength(0);
   });
 });
 

@@ -30,6 +30,35 @@ import type {
   Visitor,
   WarehouseTask,
 } from '#data';
+import './accounting/advance-report.ts';
+import './accounting/cash-order.ts';
+import './accounting/fixed-asset.ts';
+import './accounting/journal-entry.ts';
+import './accounting/tax-report.ts';
+import './delivery/courier.ts';
+import './delivery/delivery.ts';
+import './desk/request.ts';
+import './fleet/expense.ts';
+import './fleet/vehicle.ts';
+import './guard/incident.ts';
+import './guard/patrol.ts';
+import './guard/post.ts';
+import './guard/shift.ts';
+import './guard/visitor.ts';
+import './it/equipment.ts';
+import './it/subscription.ts';
+import './legal/case.ts';
+import './legal/contract.ts';
+import './legal/power-of-attorney.ts';
+import './office/audit.ts';
+import './office/booking.ts';
+import './outstaffing/order.ts';
+import './outstaffing/shift.ts';
+import './outstaffing/worker.ts';
+import './procurement/purchase-request.ts';
+import './procurement/tender.ts';
+import './staff/course.ts';
+import './warehouse/task.ts';
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {

@@ -12,7 +12,7 @@ export interface Source {
 
 export const SOURCES: readonly Source[] = [
   { name: 'CRM и продажи', from: 'CRM', parts: ['crm', 'marketing', 'support'] },
-  { name: 'ERP и склад', from: 'ERP', parts: ['erp'] },
+  { name: 'ERP и склад', from: 'ERP', parts: ['erp', 'procurement', 'logistics'] },
   { name: 'Финансы и банки', from: 'финансов', parts: ['finance'] },
   { name: 'BI и хранилище', from: 'BI', parts: ['bi', 'dashboard', 'holding'] },
   { name: 'Серверы', from: 'серверов', parts: ['infra', 'apps'] },

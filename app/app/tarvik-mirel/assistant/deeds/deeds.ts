@@ -91,7 +91,7 @@ DO.createPO = deed({
       orders.length > 1
         ? `Заказы поставщикам на ${amount} созданы и ждут`
         : `Заказ поставщику на ${amount} создан и ждёт`;
-    toast(`${made} согласования`, 'ok', { label: 'Открыть', fn: () => go('erp', 'purchase') });
+    toast(`${made} согласования`, 'ok', { label: 'Открыть', fn: () => go('procurement', 'po') });
   },
 });
 

@@ -1,4 +1,4 @@
-import { daily, dateStr, monthName, table } from '#kit';
+import { daily, dateStr, monthName, type Status, table } from '#kit';
 import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
 
@@ -26,6 +26,9 @@ export const RESOURCES: Resource[] = table<Resource>()(
   ['R8', 'Минивэн',      'Автомобиль',   `${PLACE.office}, паркинг`, 4,     'детское кресло, зарядки'],
 ]);
 
+/** The name of a resource; an unknown id stands for itself. */
+export const resN = (id: string): string => RESOURCES.find((resource) => resource.id === id)?.n ?? id;
+
 export interface Booking {
   id: string;
   /** The resource's id. */
@@ -37,6 +40,11 @@ export interface Booking {
   to: string;
   st: 'ok' | 'cancel';
 }
+
+export const BK_ST: Status<Booking['st']>[] = [
+  ['ok',     'Подтверждена', 'ok'],
+  ['cancel', 'Отменена',     'mute'],
+];
 
 export const BOOKINGS: Booking[] = daily(() => table<Booking>()(
   ['id',     'res', 'date',     'from',  'to',    'who',              't'], [

@@ -1,4 +1,4 @@
-import { daily, dateStr, table } from '#kit';
+import { daily, dateStr, type Status, table } from '#kit';
 import { person } from '../people.ts';
 
 /** A device that the IT service hands out. */
@@ -18,6 +18,13 @@ export interface ItAsset {
   /** Under warranty until. */
   warr: string;
 }
+
+export const IA_ST: Status<ItAsset['st']>[] = [
+  ['use',    'Выдано',       'acc'],
+  ['stock',  'На складе IT', 'ok'],
+  ['repair', 'В ремонте',    'warn'],
+  ['off',    'Списано',      'mute'],
+];
 
 export const ITASSETS: ItAsset[] = daily(() => table<ItAsset & { months: number }>()(
   ['id',      'n',                            'cat',                   'sn',             'who',              'loc',             'st',     'cost',  'months'], [
@@ -44,9 +51,11 @@ export interface License {
   /** Paid until. */
   renew: string;
   owner: string;
+  /** Roubles a month for all seats. */
+  total: number;
 }
 
-export const LICENSES: License[] = daily(() => table<License>()(
+export const LICENSES: License[] = daily(() => table<Omit<License, 'total'>>()(
   ['id',    'n',                                'seats', 'used', 'cost', 'renew',      'owner'], [
   ['LC-01', 'Корпоративная почта и офис',       200,     184,    13_200, dateStr(46),  person('u21').name],
   ['LC-02', '1С:Бухгалтерия КОРП',              12,      12,     9_800,  dateStr(210), person('u17').name],
@@ -56,4 +65,4 @@ export const LICENSES: License[] = daily(() => table<License>()(
   ['LC-06', 'Sentry',                           40,      37,     1_900,  dateStr(18),  person('u5').name],
   ['LC-07', 'Прежняя CRM, только архив',        25,      3,      4_500,  dateStr(31),  person('u4').name],
   ['LC-08', 'СберБизнес: эквайринг и СБП',      8,       8,      0,      dateStr(300), person('u2').name],
-]));
+]).map((license) => ({ ...license, total: license.seats * license.cost })));

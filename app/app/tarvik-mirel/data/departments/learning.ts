@@ -1,4 +1,4 @@
-import { daily, dateStr, table } from '#kit';
+import { daily, dateStr, type Status, table } from '#kit';
 
 export interface Course {
   id: string;
@@ -14,6 +14,11 @@ export interface Course {
   due: string;
   st: 'active' | 'draft';
 }
+
+export const COURSE_ST: Status<Course['st']>[] = [
+  ['active', 'Идёт',     'ok'],
+  ['draft',  'Черновик', 'mute'],
+];
 
 export const COURSES: Course[] = daily(() => table<Course>()(
   ['id',    'n',                            'kind',            'dur', 'for',               'asg', 'done', 'due',       'st'], [

@@ -1,4 +1,4 @@
-import { daily, dateStr, table } from '#kit';
+import { daily, dateStr, type Status, table } from '#kit';
 import { PARTY } from '../parties.ts';
 import { person } from '../people.ts';
 import { deal } from '../sales/deals.ts';
@@ -17,7 +17,18 @@ export interface Contract {
   resp: string;
   st: 'draft' | 'review' | 'sign' | 'active' | 'expiring' | 'ended';
   biz: string;
+  /** Somebody has just signed it, and the signature is being checked. */
+  signing?: boolean;
 }
+
+export const CT_ST: Status<Contract['st']>[] = [
+  ['draft',    'Черновик',        'mute'],
+  ['review',   'На согласовании', 'warn'],
+  ['sign',     'На подписи',      'acc'],
+  ['active',   'Действует',       'ok'],
+  ['expiring', 'Истекает',        'warn'],
+  ['ended',    'Завершён',        'mute'],
+];
 
 export const CONTRACTS: Contract[] = daily(() => table<Contract & { from: number; days: number }>()(
   ['id',          't',                                           'cp',              'kind',        'sum',      'from', 'days', 'auto', 'resp',             'st',       'biz'], [
@@ -45,6 +56,14 @@ export interface LegalCase {
   resp: string;
 }
 
+export const LC_ST: Status<LegalCase['st']>[] = [
+  ['open',    'Открыто',       'warn'],
+  ['court',   'В суде',        'acc'],
+  ['won',     'Выиграно',      'ok'],
+  ['lost',    'Проиграно',     'err'],
+  ['settled', 'Урегулировано', 'ok'],
+];
+
 export const LCASES: LegalCase[] = daily(() => table<LegalCase>()(
   ['id',     'cp',                                'kind',                'sum',     'next',      'st',      'resp',             't', 'court'], [
   ['ПС-014', 'CleanTech Ltd',                     'Претензия исходящая', 690_000,   dateStr(5),  'open',    person('u25').name,
@@ -64,6 +83,12 @@ export interface PowerOfAttorney {
   until: string;
   st: 'active' | 'expiring' | 'revoked';
 }
+
+export const POA_ST: Status<PowerOfAttorney['st']>[] = [
+  ['active',   'Действует', 'ok'],
+  ['expiring', 'Истекает',  'warn'],
+  ['revoked',  'Отозвана',  'mute'],
+];
 
 export const POAS: PowerOfAttorney[] = daily(() => table<PowerOfAttorney>()(
   ['id',     'who',              'until',      'st',       'purp'], [

@@ -1,4 +1,4 @@
-import { daily, dateStr, table } from '#kit';
+import { daily, dateStr, type Status, table } from '#kit';
 import { PARTY } from '../parties.ts';
 import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
@@ -21,12 +21,25 @@ export interface StaffOrder {
   /** Roubles an hour: what the client pays and what the worker gets. */
   rate: number;
   pay: number;
+  /** What the holding keeps of the client's rate, percent. */
+  mrg: number;
   st: 'new' | 'search' | 'filled' | 'active' | 'closed';
   mgr: string;
   note: string;
 }
 
-export const OS_ORDERS: StaffOrder[] = daily(() => table<Omit<StaffOrder, 'mgr'>>()(
+export const OSO_ST: Status<StaffOrder['st']>[] = [
+  ['new',    'Новая',          'info'],
+  ['search', 'Подбор',         'warn'],
+  ['filled', 'Укомплектована', 'acc'],
+  ['active', 'Работают',       'ok'],
+  ['closed', 'Закрыта',        'mute'],
+];
+
+export const marginOf = ({ rate, pay }: Pick<StaffOrder, 'rate' | 'pay'>): number =>
+  rate ? Math.round(((rate - pay) / rate) * 1000) / 10 : 0;
+
+export const OS_ORDERS: StaffOrder[] = daily(() => table<Omit<StaffOrder, 'mgr' | 'mrg'>>()(
   ['id',     'cl',                    'pos',           'qty', 'filled', 'from',       'to',         'shift',       'rate', 'pay', 'st',     'obj', 'note'], [
   ['АЗ-301', PARTY.agro,              'Грузчик',       12,    6,        dateStr(3),   dateStr(10),  '08:00–20:00', 2600,   1800,  'search',
     'Элеватор, Тульская область', 'Работа с мешками до 25 кг. Автобус от метро «Аннино» в 06:00, обед за счёт клиента.'],
@@ -40,7 +53,7 @@ export const OS_ORDERS: StaffOrder[] = daily(() => table<Omit<StaffOrder, 'mgr'>
     'Три аптеки у метро «Сокол»', 'Грамотная речь, опрятный вид. Листовки и стойки привезёт клиент.'],
   ['АЗ-299', 'Универсамы «Кормчий»',  'Кассир',        5,     5,        dateStr(-40), dateStr(-1),  '09:00–21:00', 2350,   1650,  'closed',
     'Универсам на Профсоюзной', 'Опыт работы с онлайн-кассой и маркированным товаром.'],
-]).map((order) => ({ ...order, mgr: person('u24').name })));
+]).map((order) => ({ ...order, mgr: person('u24').name, mrg: marginOf(order) })));
 
 /** Someone who is sent to clients. */
 export interface StaffWorker {
@@ -54,13 +67,19 @@ export interface StaffWorker {
   ph: string;
   /** The medical book is valid until then. */
   med: string;
-  /** Hours this month, and the roubles earned with them. */
+  /** Hours this month, and the roubles earned and not yet paid out. */
   hrs: number;
   earn: number;
   /** The present client, or nothing. */
   cl: string;
   note?: string;
 }
+
+export const OSW_ST: Status<StaffWorker['st']>[] = [
+  ['free',    'Свободен',     'ok'],
+  ['busy',    'На объекте',   'acc'],
+  ['blocked', 'Заблокирован', 'err'],
+];
 
 export const OS_WORKERS: StaffWorker[] = daily(() => table<StaffWorker>()(
   ['n',                'pos',                 'city',            'r', 'st',      'hrs', 'cl',               'note'], [
@@ -97,10 +116,20 @@ export interface StaffShift {
   st: 'confirmed' | 'checkin' | 'late' | 'done' | 'noshow';
   /** When the worker came. */
   chin: string;
+  /** The hours worked, and the roubles that the worker has earned with them. */
   hrs: number;
+  earned: number;
   /** The client has confirmed the hours. */
   ok: boolean;
 }
+
+export const OSS_ST: Status<StaffShift['st']>[] = [
+  ['confirmed', 'Подтверждена', 'info'],
+  ['checkin',   'На объекте',   'acc'],
+  ['late',      'Опоздал',      'warn'],
+  ['done',      'Отработана',   'ok'],
+  ['noshow',    'Невыход',      'err'],
+];
 
 /** Which worker, counted from 1, serves which order, and on which days from today. */
 const SERVES: [ord: string, worker: number, days: number[]][] = [
@@ -116,14 +145,15 @@ const SERVES: [ord: string, worker: number, days: number[]][] = [
 
 /** The third worker didn't come yesterday, the second is late today, and the fifth's hours aren't confirmed yet. */
 export const OS_SHIFTS: StaffShift[] = daily(() => SERVES.flatMap(([ord, worker, days], i) => {
-  const { cl, obj, shift } = OS_ORDERS.find(({ id }) => id === ord)!;
+  const { cl, obj, shift, pay } = OS_ORDERS.find(({ id }) => id === ord)!;
   const [from, to] = shift.split('–');
   return days.map((day): Omit<StaffShift, 'id'> => {
     const who = OS_WORKERS[worker - 1].n;
-    const plan = { ord, who, cl, obj, date: dateStr(day), from, to, chin: '', hrs: 0, ok: false };
+    const plan = { ord, who, cl, obj, date: dateStr(day), from, to, chin: '', hrs: 0, earned: 0, ok: false };
     if (day > 0) return { ...plan, st: 'confirmed' };
     if (day === 0) return i === 1 ? { ...plan, st: 'late', chin: '08:37' } : { ...plan, st: 'checkin', chin: from };
     if (day === -1 && i === 2) return { ...plan, st: 'noshow' };
-    return { ...plan, st: 'done', chin: from, hrs: ord === 'АЗ-304' ? 8 : 9, ok: i !== 4 };
+    const hrs = ord === 'АЗ-304' ? 8 : 9;
+    return { ...plan, st: 'done', chin: from, hrs, earned: hrs * pay, ok: i !== 4 };
   });
 }).map((shift, i) => ({ id: `ВЫХ-${7701 + i}`, ...shift })));

@@ -1,4 +1,4 @@
-import { daily, dateStr, monthName } from '#kit';
+import { daily, dateStr, monthName, type Status } from '#kit';
 import { person } from '../people.ts';
 
 /** What a department asks procurement to buy. */
@@ -22,6 +22,15 @@ export interface PurchaseRequest {
   /** Why it was refused. */
   why?: string;
 }
+
+export const PRQ_ST: Status<PurchaseRequest['st']>[] = [
+  ['new',  'Новая',          'info'],
+  ['appr', 'Согласована',    'acc'],
+  ['rfq',  'Запрос цен',     'acc'],
+  ['po',   'Заказ размещён', 'ok'],
+  ['done', 'Получено',       'ok'],
+  ['rej',  'Отклонена',      'err'],
+];
 
 export const PRQS: PurchaseRequest[] = daily(() => [
   {
@@ -91,6 +100,13 @@ export interface Tender {
   qty?: string;
   inv?: string[];
 }
+
+export const RFQ_ST: Status<Tender['st']>[] = [
+  ['open',   'Приём предложений', 'info'],
+  ['eval',   'Оценка',            'warn'],
+  ['done',   'Победитель выбран', 'ok'],
+  ['cancel', 'Отменён',           'mute'],
+];
 
 export const RFQS: Tender[] = daily(() => [
   {

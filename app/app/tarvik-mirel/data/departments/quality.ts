@@ -1,6 +1,16 @@
-import { daily, dateStr } from '#kit';
+import { daily, dateStr, type Status } from '#kit';
 import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
+
+/** The sites that are checked. */
+export const AU_OBJ = [
+  PLACE.cafe,
+  'Tarvik Café, Мясницкая 24',
+  'Tarvik Café, Санкт-Петербург Мега',
+  'Склад Москва',
+  'Склад Санкт-Петербург',
+  'Офис Tarvik Group',
+];
 
 /** A point of a checklist: met, violated or not looked at yet. */
 export interface CheckPoint {
@@ -21,6 +31,12 @@ export interface Audit {
   st: 'plan' | 'run' | 'done';
   cl: CheckPoint[];
 }
+
+export const AU_ST: Status<Audit['st']>[] = [
+  ['plan', 'Запланирована', 'info'],
+  ['run',  'Идёт',          'acc'],
+  ['done', 'Завершена',     'ok'],
+];
 
 const met = (...points: string[]): CheckPoint[] => points.map((t) => ({ t, d: true }));
 const open = (...points: string[]): CheckPoint[] => points.map((t) => ({ t, d: null }));

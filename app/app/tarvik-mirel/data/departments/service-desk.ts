@@ -1,4 +1,4 @@
-import { addDays, daily, dateStr, earlier, type Status, spokenDay, table, today0 } from '#kit';
+import { addDays, daily, dateStr, dDiff, earlier, type Status, spokenDay, table, today0 } from '#kit';
 import { person } from '../people.ts';
 import { deal } from '../sales/deals.ts';
 
@@ -31,6 +31,10 @@ export const RQK = {
 } as const;
 
 type Dept = keyof typeof RQK;
+
+/** The field of a request that holds its category while it is with that department; none for an unknown one. */
+export const rqField = (dept: string): `c_${(typeof RQK)[Dept]}` | undefined =>
+  dept in RQK ? `c_${RQK[dept as Dept]}` : undefined;
 
 /** What a department can be asked for. A security category with "Пропуск" in its name brings a visitor pass. */
 export const REQ_CAT: Record<string, string[]> = {
@@ -95,10 +99,16 @@ export interface DeskRequest extends Partial<Record<`c_${(typeof RQK)[Dept]}`, s
   rate?: number;
   /** Hours within which it has to be done. */
   sla?: number;
+  /** What was done, and why it wasn't. */
+  res?: string;
+  why?: string;
 }
 
 /** Whether a request still waits for somebody. */
 export const openReq = ({ st }: DeskRequest): boolean => st !== 'done' && st !== 'rej';
+
+/** Whether it should have been done by now. */
+export const lateReq = (r: DeskRequest): boolean => openReq(r) && (dDiff(r.due) ?? 0) < 0;
 
 export const REQS: DeskRequest[] = daily(() => table<DeskRequest>()(
   ['id',      'dept',        'cat',                     'who',              'as',               'st',   'pri',  'at',             'due',       'rate',    't', 'desc'], [

@@ -29,3 +29,6 @@ export const COA: readonly (readonly [number: string, name: string])[] = [
 
 /** Names of accounts by number. */
 export const COA_N: Record<string, string | undefined> = Object.fromEntries(COA);
+
+/** The accounts as choices: "26 Общехозяйственные расходы". */
+export const COA_OPTS = COA.map(([number, name]) => [number, `${number} ${name}`] as const);

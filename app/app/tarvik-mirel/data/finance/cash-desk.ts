@@ -1,6 +1,7 @@
-import { daily, dateStr, table } from '#kit';
+import { daily, dateStr, type Status, sum, table } from '#kit';
 import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
+import { TAX } from '../taxes/index.ts';
 
 /** Money that came into the cash desk or went out of it. */
 export interface CashOrder {
@@ -16,11 +17,25 @@ export interface CashOrder {
   st: 'done' | 'void';
 }
 
+export const CASH_ST: Status<CashOrder['st']>[] = [
+  ['done', 'Проведён',    'ok'],
+  ['void', 'Аннулирован', 'err'],
+];
+
+export const CASHIER = person('u37').name;
+
 export const CASHOPS: CashOrder[] = daily(() => table<CashOrder>()(
-  ['id',      'kind', 'date',      'cp',               'sum',   'basis',                                     'who',              'st'], [
-  ['ПКО-311', 'in',   dateStr(0),  person('u28').name, 184_500, 'Наложенный платёж, сдача выручки курьером', person('u37').name, 'done'],
-  ['ПКО-310', 'in',   dateStr(0),  person('u32').name, 96_200,  'Наложенный платёж, сдача выручки курьером', person('u37').name, 'done'],
-  ['РКО-208', 'out',  dateStr(-2), person('u12').name, 150_000, 'Под отчёт: командировка в Казань',          person('u37').name, 'done'],
-  ['РКО-207', 'out',  dateStr(-6), person('u26').name, 42_000,  'Под отчёт: хозтовары для офиса',            person('u37').name, 'done'],
-  ['ПКО-309', 'in',   dateStr(-1), PLACE.cafe,         612_000, 'Выручка кофейни за смену',                  person('u37').name, 'done'],
+  ['id',      'kind', 'date',      'cp',                           'sum',   'basis',                                     'who',   'st'], [
+  ['ПКО-311', 'in',   dateStr(0),  `Курьер ${person('u28').name}`, 184_500, 'Наложенный платёж, сдача выручки курьером', CASHIER, 'done'],
+  ['ПКО-310', 'in',   dateStr(0),  `Курьер ${person('u32').name}`, 96_200,  'Наложенный платёж, сдача выручки курьером', CASHIER, 'done'],
+  ['РКО-208', 'out',  dateStr(-2), person('u12').name,             150_000, 'Под отчёт: командировка в Казань',          CASHIER, 'done'],
+  ['РКО-207', 'out',  dateStr(-6), person('u26').name,             42_000,  'Под отчёт: хозтовары для офиса',            CASHIER, 'done'],
+  ['ПКО-309', 'in',   dateStr(-1), PLACE.cafe,                     612_000, 'Выручка кофейни за смену',                  CASHIER, 'done'],
 ]));
+
+/** What the cash desk had before these orders. */
+const OPENING = 2_400_000;
+
+/** The money in the cash desk. */
+export const cashBal = (): number =>
+  TAX.r2(OPENING + sum(CASHOPS.map(({ kind, sum, st }) => (st === 'void' ? 0 : kind === 'in' ? sum : -sum))));

@@ -1,4 +1,4 @@
-import { daily, dateStr, table } from '#kit';
+import { daily, dateStr, type Status, table } from '#kit';
 import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
 
@@ -21,6 +21,12 @@ export interface FixedAsset {
   res: number;
   st: 'use' | 'repair' | 'off';
 }
+
+export const FA_ST: Status<FixedAsset['st']>[] = [
+  ['use',    'В эксплуатации', 'ok'],
+  ['repair', 'В ремонте',      'warn'],
+  ['off',    'Списано',        'mute'],
+];
 
 export const FASSETS: FixedAsset[] = daily(() => table<FixedAsset & { age: number }>()(
   ['id',      'n',                              'cat',               'loc',             'who',              'cost',     'age', 'life'], [

@@ -1,4 +1,4 @@
-import { daily, dateStr, monthName, table } from '#kit';
+import { daily, dateStr, monthName, type Status, table } from '#kit';
 import { HSTAFF } from '../businesses.ts';
 import { PARTY } from '../parties.ts';
 import { person } from '../people.ts';
@@ -18,11 +18,17 @@ export interface JournalEntry {
   st: 'draft' | 'posted' | 'storno';
 }
 
+export const JE_ST: Status<JournalEntry['st']>[] = [
+  ['draft',  'Черновик',     'mute'],
+  ['posted', 'Проведена',    'ok'],
+  ['storno', 'Сторнирована', 'err'],
+];
+
 const PAYROLL = TAX.ruFot(96_200_000, HSTAFF(), { date: new Date(2026, 8, 30) });
 
 export const JOURNAL: JournalEntry[] = daily(() => table<JournalEntry>()(
   ['id',      'date',      'dt',    'kt',    'sum',        'src',      'biz',       'st',     'desc'], [
-  ['БП-5121', dateStr(0),  '51',    '62',    12_200_000,   'Банк',     'cafe',      'draft',  `Оплата по счёту СЧ-2026-0898, ${deal('D-1052').co}`],
+  ['БП-5121', dateStr(0),  '51',    '62',    12_200_000,   'Банк',     'cafe',      'draft',  `Поступление от ${deal('D-1052').co} по СЧ-2026-0898`],
   ['БП-5120', dateStr(0),  '26',    '60',    2_180_000,    '1С',       'all',       'posted', 'Аренда офиса и коммунальные услуги'],
   ['БП-5119', dateStr(0),  '41',    '60',    28_600_000,   'Склад',    'retail',    'posted', `Поступление товаров, ${PARTY.gadgets}`],
   ['БП-5118', dateStr(-1), '60',    '51',    3_400_000,    'Банк',     'cafe',      'posted', `Оплата поставщику, ${PARTY.coffee}`],

@@ -1,23 +1,35 @@
 import { count, daily, dDiff, monthDay, monthName, parseRu, spokenDay, type Tone, today0 } from '#kit';
-import { TAXCAL } from '../taxes/calendar/tax-calendar.ts';
+import { TAXCAL, TX_ST } from '../taxes/calendar/tax-calendar.ts';
 import { TAX } from '../taxes/index.ts';
 
 type TaxDeadline = readonly [what: string, due: string, state: string, tone: Tone];
 
-/** What has to be paid or filed next, until when, and how far that is. */
-export const TAXES = daily((): TaxDeadline[] => {
-  const today = today0();
-  const [vat, wages, single] = TAXCAL.map(({ period, due }) => ({
+/** The calendar as it is today, whatever becomes of its forms. */
+const NEXT = daily(() =>
+  TAXCAL.map(({ period, due }) => ({
     period: period.replace(/ ?\d{4} ?/, '').toLowerCase(),
     due: spokenDay(parseRu(due)!),
     days: dDiff(due)!,
-  }));
+  })),
+);
+
+/** How far the accountants have come with a form of the calendar. */
+function stateOf(id: string): readonly [state: string, tone: Tone] {
+  const st = TAXCAL.find((form) => form.id === id)?.st;
+  const [, label, tone = 'mute'] = TX_ST.find(([status]) => status === st) ?? TX_ST[0];
+  return [label, tone];
+}
+
+/** What has to be paid or filed next, until when, and how far that is. */
+export function taxDeadlines(): TaxDeadline[] {
+  const today = today0();
+  const [vat, wages, single] = NEXT;
   const left = single.days ? `Через ${count(single.days, 'день', 'дня', 'дней')}` : 'Сегодня';
   return [
-    [`Декларация по НДС за ${vat.period}`,                            vat.due,                                       'Готовится',          'info'],
-    [`РСВ и 6-НДФЛ за ${wages.period}`,                               wages.due,                                     'Готовится',          'info'],
+    [`Декларация по НДС за ${vat.period}`,                            vat.due,                                       ...stateOf('tx1')],
+    [`РСВ и 6-НДФЛ за ${wages.period}`,                               wages.due,                                     ...stateOf('tx2')],
     ['ЕНП: НДС, аванс по налогу на прибыль, НДФЛ и страховые взносы', single.due,                                    left,                 'warn'],
     ['Уведомление об исчисленных суммах НДФЛ',                        spokenDay(TAX.ruWork(monthDay(today, 0, 25))), 'Отправлено',         'ok'],
     [`УПД за ${monthName(-1)} через оператора ЭДО`,                   spokenDay(monthDay(today, 0, 5)),              'Отправлены все 312', 'ok'],
   ];
-});
+}

@@ -1,4 +1,4 @@
-import { daily, dateStr, earlier, table } from '#kit';
+import { daily, dateStr, earlier, type Status, table } from '#kit';
 import { person } from '../people.ts';
 
 export const SINC_CAT = [
@@ -12,6 +12,19 @@ export const SINC_CAT = [
   'Технический сбой',
 ];
 
+/** How dangerous it is. */
+export const SI_SEV: Status<GuardIncident['sev']>[] = [
+  ['err',  'Высокая', 'err'],
+  ['warn', 'Средняя', 'warn'],
+  ['info', 'Низкая',  'info'],
+];
+
+export const SI_ST: Status<GuardIncident['st']>[] = [
+  ['new',    'Новое',       'err'],
+  ['work',   'Разбираемся', 'warn'],
+  ['closed', 'Закрыто',     'ok'],
+];
+
 /** An incident on a post. */
 export interface GuardIncident {
   id: string;
@@ -20,6 +33,8 @@ export interface GuardIncident {
   cat: string;
   sev: 'err' | 'warn' | 'info';
   who: string;
+  /** The police were called. */
+  police?: boolean;
   at: string;
   st: 'new' | 'work' | 'closed';
   /** What has been done about it. */

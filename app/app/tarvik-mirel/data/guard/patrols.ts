@@ -1,4 +1,4 @@
-import { daily, earlier, table } from '#kit';
+import { daily, earlier, type Status, table } from '#kit';
 import { person } from '../people.ts';
 import { GUARDS } from './posts.ts';
 
@@ -20,6 +20,14 @@ export interface PatrolPoint {
   miss?: string;
 }
 
+export const PT_ST: Status<Patrol['st']>[] = [
+  ['plan',    'Запланирован',    'info'],
+  ['run',     'Идёт',            'acc'],
+  ['done',    'Пройден',         'ok'],
+  ['partial', 'Пропущены точки', 'warn'],
+];
+
+/** A round of a guard from checkpoint to checkpoint. */
 export interface Patrol {
   id: string;
   post: string;
@@ -28,7 +36,13 @@ export interface Patrol {
   at: string;
   st: 'plan' | 'run' | 'done' | 'partial';
   pts: PatrolPoint[];
+  /** How many of them were passed: "3 из 7". */
+  n: string;
 }
+
+export const passedPoints = (pts: readonly PatrolPoint[]): number => pts.filter(({ ok }) => ok).length;
+
+export const patrolProgress = (pts: readonly PatrolPoint[]): string => `${passedPoints(pts)} из ${pts.length}`;
 
 /** The checkpoints of a post, the first `passed` of them passed at even steps from `hour`:`minute` on. */
 const walked = (post: string, hour: number, minute: number, step: number, passed = 9): PatrolPoint[] =>
@@ -46,4 +60,4 @@ export const PATROLS: Patrol[] = daily(() => table<Patrol>()(
   ['ОБ-314', 'ПОСТ-06', GUARDS[5],          earlier('12:00'), 'done',    walked('ПОСТ-06', 12, 4, 7)],
   ['ОБ-315', 'ПОСТ-05', person('u35').name, 'сегодня, 16:00', 'plan',    walked('ПОСТ-05', 16, 0, 0, 0)],
   ['ОБ-316', 'ПОСТ-07', GUARDS[4],          earlier('11:00'), 'done',    walked('ПОСТ-07', 11, 5, 9)],
-]));
+]).map((r) => ({ ...r, n: patrolProgress(r.pts) })));

@@ -1,7 +1,13 @@
-import { table } from '#kit';
+import { type Status, table } from '#kit';
 import { PARTY } from '../parties.ts';
 import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
+
+export const GP_ST: Status<GuardPost['st']>[] = [
+  ['ok',    'Норма',    'ok'],
+  ['warn',  'Внимание', 'warn'],
+  ['alarm', 'Тревога',  'err'],
+];
 
 export interface GuardPost {
   id: string;
@@ -18,9 +24,11 @@ export interface GuardPost {
   st: 'ok' | 'warn' | 'alarm';
   /** The senior guard. */
   lead: string;
+  /** What the guards have to do there. */
+  instr?: string;
   /** The place on the map, as fractions of its width and height. */
-  x: number;
-  y: number;
+  x?: number;
+  y?: number;
 }
 
 /** Everyone who stands on posts, also those without an account of their own. The first are the first choice in forms. */

@@ -1,6 +1,14 @@
-import { daily, dateStr } from '#kit';
+import { daily, dateStr, type Status } from '#kit';
 import { person } from '../people.ts';
 import { GPOSTS, GUARDS } from './posts.ts';
+
+export const GS_ST: Status<GuardShift['st']>[] = [
+  ['plan', 'Запланирована', 'info'],
+  ['on',   'На посту',      'acc'],
+  ['late', 'Опоздание',     'warn'],
+  ['miss', 'Не вышел',      'err'],
+  ['done', 'Завершена',     'ok'],
+];
 
 /** A shift on a post. */
 export interface GuardShift {
@@ -16,8 +24,8 @@ export interface GuardShift {
   /** Rounds made, in words: "2 из 4". */
   patrol: string;
   note: string;
-  /** "вчера", "сегодня" or the date. */
-  day: string;
+  /** "вчера", "сегодня" or the date; only demo shifts say it. */
+  day?: string;
 }
 
 /** Today's surprises, by the place of the post in `GPOSTS`. */

@@ -1,7 +1,15 @@
-import { daily, dateStr, table } from '#kit';
+import { daily, dateStr, type Status, table } from '#kit';
 import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
 import { deal } from '../sales/deals.ts';
+
+export const VIS_ST: Status<Visitor['st']>[] = [
+  ['plan',   'Ожидается',       'info'],
+  ['in',     'На объекте',      'acc'],
+  ['out',    'Ушёл',            'ok'],
+  ['denied', 'Отказ во входе',  'err'],
+  ['cancel', 'Отменён',         'mute'],
+];
 
 /** A pass for a guest or a vehicle. */
 export interface Visitor {
@@ -24,6 +32,10 @@ export interface Visitor {
   /** When the guest came and left. */
   in?: string;
   out?: string;
+  /** Why the guest was refused. */
+  why?: string;
+  /** The request that has brought the pass. */
+  src?: string;
 }
 
 const TRUCK = 'А018КХ 77';

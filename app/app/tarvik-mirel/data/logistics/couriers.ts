@@ -1,9 +1,10 @@
-import { table } from '#kit';
+import { type Status, table } from '#kit';
 import { person } from '../people.ts';
 
 export interface Courier {
   id: string;
   n: string;
+  ph?: string;
   /** How the courier gets about. */
   tr: 'Авто' | 'Мото' | 'Велосипед' | 'Пеший';
   zone: string;
@@ -18,6 +19,16 @@ export interface Courier {
   y: number;
 }
 
+export const COURIER_ST: Status<Courier['st']>[] = [
+  ['online',  'На линии',    'ok'],
+  ['route',   'На маршруте', 'acc'],
+  ['break',   'Перерыв',     'warn'],
+  ['offline', 'Не на смене', 'mute'],
+];
+
+/** Whether the courier works today, be it that they have a break just now. */
+export const isOnLine = ({ st }: Courier): boolean => st !== 'offline';
+
 export const COURIERS: Courier[] = table<Courier>()(
   ['id',   'n',                  'tr',        'zone', 'st',      'done', 'rating', 'cash',  'x',  'y'], [
   ['K-07', person('u28').name,   'Авто',      'Z2',   'route',   9,      4.9,      184_500, 0.47, 0.55],
@@ -28,3 +39,5 @@ export const COURIERS: Courier[] = table<Courier>()(
   ['K-21', 'Ксения Плотвичкина', 'Пеший',     'Z3',   'offline', 0,      4.7,      0,       0.48, 0.36],
   ['K-23', 'Шерзод Эргашев',     'Авто',      'Z5',   'route',   5,      4.4,      63_400,  0.28, 0.2],
 ]);
+
+export const courN = (courier: string): string => COURIERS.find(({ id }) => id === courier)?.n ?? '';

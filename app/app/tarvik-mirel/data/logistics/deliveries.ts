@@ -1,4 +1,4 @@
-import { table } from '#kit';
+import { type Status, table } from '#kit';
 import { ORDERS } from '../sales/orders.ts';
 import { ZONES } from './zones.ts';
 
@@ -27,10 +27,28 @@ export interface Delivery {
   fail?: string;
   /** What proves that it was. */
   pod?: string;
+  /** The money for it lies in the cash desk, so nobody takes it once more. */
+  banked?: boolean;
   /** The place on the city map. */
   x: number;
   y: number;
 }
+
+export const DV_ST: Status<Delivery['st']>[] = [
+  ['new',      'Ждёт курьера',     'info'],
+  ['assigned', 'Назначена',        'acc'],
+  ['picked',   'Забрал со склада', 'acc'],
+  ['route',    'В пути',           'acc'],
+  ['done',     'Доставлена',       'ok'],
+  ['fail',     'Не доставлена',    'err'],
+  ['return',   'Возврат на склад', 'warn'],
+];
+
+/** The two hours that a customer can choose. */
+export const DV_SLOTS = ['10:00–12:00', '12:00–14:00', '14:00–16:00', '16:00–18:00', '18:00–20:00', '20:00–22:00'];
+
+/** Whether a courier is at it. */
+export const isUnderway = ({ st }: Delivery): boolean => st === 'assigned' || st === 'picked' || st === 'route';
 
 /** Today's deliveries: the newest orders, one each. */
 export const DELIVS: Delivery[] = table<Delivery>()(

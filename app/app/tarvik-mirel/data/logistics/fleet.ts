@@ -1,4 +1,4 @@
-import { daily, dateStr, table } from '#kit';
+import { daily, dateStr, type Status, table } from '#kit';
 import { person } from '../people.ts';
 
 export interface Vehicle {
@@ -20,6 +20,13 @@ export interface Vehicle {
   city: string;
 }
 
+export const VH_ST: Status<Vehicle['st']>[] = [
+  ['route',  'В рейсе',    'acc'],
+  ['free',   'Свободен',   'ok'],
+  ['repair', 'На ремонте', 'warn'],
+  ['idle',   'Простой',    'mute'],
+];
+
 export const VEHICLES: Vehicle[] = daily(() => table<Vehicle>()(
   ['id',    'plate',      'model',       'type',     'driver',           'st',     'km',    'fuel', 'norm', 'ins',        'to', 'city'], [
   ['ТС-01', 'А777ВС 77',  'КамАЗ 54901', 'Фура',     person('u38').name, 'route',  412_800, 31.4,   29,     dateStr(48),  2300, 'Трасса М-11, Валдай'],
@@ -30,16 +37,24 @@ export const VEHICLES: Vehicle[] = daily(() => table<Vehicle>()(
   ['ТС-06', 'Х083ЕМ 797', 'Lada Granta', 'Легковой', person('u28').name, 'route',  41_500,  6.9,    6.5,    dateStr(160), 3900, 'Москва, Хамовники'],
 ]));
 
+/** What money is spent on for a vehicle. */
+export const VEXP_KINDS = ['Топливо', 'ТО', 'Ремонт', 'Штраф', 'Шины', 'Мойка'] as const;
+
 export interface VehicleExpense {
   id: string;
   /** The vehicle's id. */
   veh: string;
-  kind: 'Топливо' | 'ТО' | 'Ремонт' | 'Штраф' | 'Шины' | 'Мойка';
+  kind: (typeof VEXP_KINDS)[number];
   date: string;
   sum: number;
   note: string;
   st: 'new' | 'ok';
 }
+
+export const VEXP_ST: Status<VehicleExpense['st']>[] = [
+  ['new', 'К оплате', 'warn'],
+  ['ok',  'Оплачен',  'ok'],
+];
 
 export const VEXP: VehicleExpense[] = daily(() => table<VehicleExpense>()(
   ['id',       'veh',   'kind',    'date',      'sum',   'st',  'note'], [

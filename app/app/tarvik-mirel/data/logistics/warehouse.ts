@@ -1,6 +1,6 @@
-import { table } from '#kit';
+import { fmx, type Status, sum, table } from '#kit';
 import { OS_WORKERS } from '../departments/outstaffing.ts';
-import { person } from '../people.ts';
+import { PEOPLE, person } from '../people.ts';
 import { SKUS } from '../sales/stock.ts';
 
 /** Kinds of warehouse work: label and icon. */
@@ -36,6 +36,26 @@ export interface WarehouseTask {
   pri: '1' | '2' | '3';
   due: string;
   lines: TaskLine[];
+  /** How much of it is done. */
+  prog: string;
+  /** Its quantities are in the stock list, also when it was opened again since. */
+  booked?: boolean;
+}
+
+export const WT_ST: Status<WarehouseTask['st']>[] = [
+  ['new',   'Новое',       'info'],
+  ['work',  'В работе',    'acc'],
+  ['check', 'На проверке', 'warn'],
+  ['done',  'Выполнено',   'ok'],
+];
+
+/** How much of a task is done: the lines that have been counted, or the goods that have been handled. */
+export function wtProg({ kind, lines }: Pick<WarehouseTask, 'kind' | 'lines'>): string {
+  const [done, all] =
+    kind === 'count'
+      ? [lines.filter(({ f }) => f !== null).length, lines.length]
+      : [sum(lines.map(({ f }) => f ?? 0)), sum(lines.map(({ q }) => q))];
+  return `${fmx(done, 2)} из ${fmx(all, 2)}`;
 }
 
 const line = (sku: string, cell: string, q: number, f: number | null = 0): TaskLine => ({
@@ -49,7 +69,14 @@ const line = (sku: string, cell: string, q: number, f: number | null = 0): TaskL
 /** The second picker from the staffing business. */
 const PICKER = OS_WORKERS[5].n;
 
-export const WTASKS: WarehouseTask[] = table<WarehouseTask>()(
+/** The storekeeper, the two pickers and the head of the warehouse. */
+const STAFF = ['u30', 'u31', OS_WORKERS[5].id, 'u20'];
+
+/** The names of those who do the work of the warehouses, the storekeeper first. */
+export const WH_STAFF = (): string[] =>
+  STAFF.flatMap((id) => PEOPLE.find((p) => p.id === id)?.name ?? OS_WORKERS.find((worker) => worker.id === id)?.n ?? []);
+
+export const WTASKS: WarehouseTask[] = table<Omit<WarehouseTask, 'prog' | 'booked'>>()(
   ['id',      'kind',  'wh',              'ref',                    'who',              'st',    'pri', 'due',            'lines'], [
   ['СЗ-4101', 'recv',  'Москва',          'ЗП-2206',                person('u30').name, 'work',  '2',   'сегодня, 15:00',
     [line('CF-5001', 'A-02-1', 120, 80), line('CF-5002', 'A-05-2', 40)]],
@@ -65,4 +92,4 @@ export const WTASKS: WarehouseTask[] = table<WarehouseTask>()(
     [line('CF-5002', 'A-05-2', 2, 2)]],
   ['СЗ-4099', 'pick',  'Санкт-Петербург', 'ЗК-48204',               PICKER,             'done',  '2',   'вчера, 18:00',
     [line('HM-2201', 'C-01-3', 1, 1)]],
-]);
+]).map((task) => ({ ...task, prog: wtProg(task), ...(task.st === 'done' && { booked: true }) }));

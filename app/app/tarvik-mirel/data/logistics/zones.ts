@@ -24,3 +24,5 @@ export const ZONES: Zone[] = table<Zone>()(
   ['Z4', 'Замоскворечье', 1290,     120,   0.08, 0.4,  0.28, 0.32],
   ['Z5', 'Басманный',     1690,     120,   0.14, 0.06, 0.28, 0.34],
 ]).map((zone, i) => ({ ...zone, c: seriesColor(i) }));
+
+export const zoneN = (zone: string): string => ZONES.find(({ id }) => id === zone)?.n ?? zone;

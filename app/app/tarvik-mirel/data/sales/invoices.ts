@@ -20,6 +20,8 @@ export interface Invoice {
   st: 'wait' | 'overdue' | 'paid' | 'part' | 'draft' | 'cancel';
   /** The deal that it bills. */
   deal?: string;
+  /** The shifts of lent workers whose hours it bills. */
+  shifts?: string[];
   /** When money came last, and how much was paid in all. */
   paid?: string;
   payAmt?: number;

@@ -50,6 +50,12 @@ export const SKUS: Sku[] = table<Sku>()(
 
 export const SKU_CAT = [...new Set(SKUS.map(({ cat }) => cat))];
 
+/** The item of that name which the warehouse keeps, or else the one that another keeps. */
+export function skuNamed(name: string, wh: string): Sku | undefined {
+  const same = SKUS.filter(({ n }) => n === name);
+  return same.find((item) => item.wh === wh) ?? same[0];
+}
+
 export const isLow = ({ qty, min }: Sku): boolean => qty < min;
 
 /** Whether there is any of it, and enough. */

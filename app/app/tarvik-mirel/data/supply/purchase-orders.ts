@@ -24,6 +24,8 @@ export interface PurchaseOrder {
   /** The sum that was approved: once the order is sent, it can't cost more. */
   agreed: number;
   note?: string;
+  /** The department's request that it was made for. */
+  prq?: string;
   /** The goods are in the stock list, also when the status was taken back since. */
   stocked?: boolean;
 }

@@ -1,18 +1,20 @@
 import { isLow, WH } from '#data';
-import { A, btn, counter, html, note, pageHead, S, sel } from '#kit';
-import { can, createButton, xForm, xOpen, xRows, xView } from '#records';
+import { A, btn, counter, html, pageHead, S, sel } from '#kit';
+import { can, createButton, xForm, xOpen, xRows } from '#records';
 import { mod, refresh } from '#shell';
+import { erpCellsHTML } from './cells/cells.ts';
 import { inventory } from './inventory.ts';
-import { logistics } from './logistics.ts';
+import './moved-tabs.ts';
 import { orders } from './orders.ts';
 import { production } from './production.ts';
 import './stock-take.ts';
+import { erpTasksHTML } from './tasks/tasks.ts';
 
 mod({
   id: 'erp',
   name: 'ERP и склад',
   icon: 'package',
-  kw: 'склад остатки заказы закупки поставщики логистика производство',
+  kw: 'склад остатки заказы закупки поставщики логистика производство задания сборка приёмка ячейки адресное хранение тсд волна',
   badge: () => counter(xRows('sku').filter(isLow).length),
   head: () =>
     pageHead(
@@ -24,18 +26,11 @@ mod({
         ${createButton('po', 'Заказ поставщику', { cls: 'pri' })}`,
     ),
   tabs: [
-    ['inventory', 'Склад', inventory],
+    ['inventory', 'Остатки', inventory],
+    ['wtasks', 'Задания склада', erpTasksHTML],
+    ['cells', 'Ячейки', erpCellsHTML],
     ['orders', 'Заказы', orders],
-    [
-      'purchase',
-      'Закупки',
-      () => html`
-        ${xView('po')}
-        ${note('bot', html`<b>Агент закупок</b> следит за остатками и сам готовит черновики заказов. Заказы дороже 5 млн ₽ требуют вашего согласования.`)}`,
-    ],
     ['production', 'Производство', production],
-    ['suppliers', 'Поставщики', () => xView('supplier', { mode: 'cards' })],
-    ['logistics', 'Логистика', logistics],
   ],
 });
 

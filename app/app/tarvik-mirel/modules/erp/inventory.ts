@@ -1,16 +1,7 @@
-import { isLow, type Sku } from '#data';
+import { isLow } from '#data';
 import { fmx, html, kpi, type Markup, money, S } from '#kit';
 import { xRows, xView } from '#records';
-
-declare module '#kit/state/state.ts' {
-  interface State {
-    /** "all" or the one warehouse whose goods are shown. */
-    wh: string;
-  }
-}
-S.wh = 'all';
-
-const isShown = ({ wh }: Sku): boolean => S.wh === 'all' || wh === S.wh;
+import { isShown, presetWh } from './warehouse.ts';
 
 export function inventory(): Markup {
   const all = S.wh === 'all';
@@ -21,5 +12,5 @@ export function inventory(): Markup {
       ${kpi({ label: 'Ниже минимума', value: low.length, dl: 'нужен заказ', icon: 'alert' })}
       ${kpi({ label: 'Оборачиваемость', value: '38 дней', d: -5, good: false, dl: 'быстрее', icon: 'repeat' })}
     </div>
-    ${xView('sku', { base: isShown, preset: () => (all ? {} : { wh: S.wh }) })}`;
+    ${xView('sku', { base: isShown, preset: presetWh })}`;
 }

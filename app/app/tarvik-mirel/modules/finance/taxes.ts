@@ -1,12 +1,12 @@
-import { TAXES } from '#data';
+import { taxDeadlines } from '#data';
 import { btn, html, item, type Markup, monthName, note, panel, pill, says, tile } from '#kit';
 import { can } from '#records';
 
 const calendar = (): Markup =>
   panel(
     'Налоговый календарь',
-    TAXES.map(([what, due, state, tone]) =>
-      item(html`${tile(tone === 'ok' ? 'check' : 'cal', tone === 'info' ? 'mute' : tone)}
+    taxDeadlines().map(([what, due, state, tone]) =>
+      item(html`${tile(tone === 'ok' ? 'check' : 'cal', tone)}
         <div><b>${what}</b><small>Срок: ${due}</small></div>${pill(state, tone)}`),
     ),
     { cls: 'c7', sub: 'Российская Федерация, ФНС', flush: true },

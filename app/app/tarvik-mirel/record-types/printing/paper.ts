@@ -13,15 +13,24 @@ function totalHTML(net: number, vat: VatRate, incl?: boolean): Markup {
     : html`${total}<br>${tax(TAX.vatOn(net, vat))}<br><b>Всего к оплате: ${rub(TAX.gross(net, vat))}</b>`;
 }
 
+const linesHTML = (lines: readonly LineItem[], total: Markup): Markup => html`<table>
+<thead><tr><th>№</th><th>Наименование</th><th class="num">Кол-во</th><th class="num">Цена</th><th class="num">Сумма</th></tr></thead>
+<tbody>${lines.map(
+  (line, i) =>
+    html`<tr><td>${i + 1}</td><td>${line.n}</td><td class="num">${fmx(line.q, 6)}</td><td class="num">${rub(line.p)}</td><td class="num">${rub(lineSum(line))}</td></tr>`,
+)}</tbody>
+</table>
+<p class="total">${total}</p>`;
+
 /**
- * A document for printing: its title, what it is about as names and values, the line items and the total.
+ * A document for printing: its title, what it is about as names and values, and the line items, if it has any, with the total.
  * It is a page of its own that opens in any browser, to be handed to `saveFile` with a name that ends in ".html".
  * `incl`: the prices include VAT.
  */
 export function xDocHTML(
   title: string,
   facts: readonly (readonly [name: string, value: string | number | null | undefined])[],
-  lines: readonly LineItem[] = [],
+  lines?: readonly LineItem[],
   vat?: VatRate,
   { incl }: { incl?: boolean } = {},
 ): string {
@@ -36,14 +45,7 @@ export function xDocHTML(
 <body>
 <h1>${title}</h1>
 <dl>${facts.map(([name, value]) => html`<dt>${name}</dt><dd>${value || '—'}</dd>`)}</dl>
-<table>
-<thead><tr><th>№</th><th>Наименование</th><th class="num">Кол-во</th><th class="num">Цена</th><th class="num">Сумма</th></tr></thead>
-<tbody>${lines.map(
-    (line, i) =>
-      html`<tr><td>${i + 1}</td><td>${line.n}</td><td class="num">${fmx(line.q, 6)}</td><td class="num">${rub(line.p)}</td><td class="num">${rub(lineSum(line))}</td></tr>`,
-  )}</tbody>
-</table>
-<p class="total">${totalHTML(xLinesNet(lines), vat, incl)}</p>
+${lines && linesHTML(lines, totalHTML(xLinesNet(lines), vat, incl))}
 <footer>Сформировано в ${APP.name} ${now}. Демонстрационный документ.</footer>
 </body>
 </html>`.text;

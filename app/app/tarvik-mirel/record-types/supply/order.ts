@@ -33,7 +33,7 @@ ent<Order>({
   fields: [
     { k: 'cust', l: 'Покупатель', req: true, max: 80, ph: 'Имя и фамилия' },
     { k: 'ph', l: 'Телефон', t: 'phone', req: true },
-    { k: 'ch', l: 'Канал', t: 'select', opts: CHANNELS, def: 'Сайт' },
+    { k: 'ch', l: 'Канал', t: 'select', opts: [...CHANNELS, 'B2B-кабинет'], def: 'Сайт' },
     { k: 'pay', l: 'Оплата', t: 'select', opts: ordPayOpts, def: 'СБП' },
     { k: 'city', l: 'Город', t: 'select', opts: CITIES, def: 'Москва' },
     { k: 'st', l: 'Статус', t: 'select', opts: ORD_ST, def: 'new' },

@@ -2,6 +2,7 @@ import { hasArrived, PO, PO_ST, type PurchaseOrder, poAmounts, poVat, WH, xLines
 import { dateStr, fmtD, money, nameHTML, stepsHTML } from '#kit';
 import { ent, lic, saveFile, xSeqAll } from '#records';
 import { xDocHTML } from '../printing/paper.ts';
+import { orderBack, orderGone, orderMade } from '../procurement/progress.ts';
 import { poReached } from './purchase-progress.ts';
 
 const PO_NEXT = { draft: ['appr'], appr: ['sent', 'draft'], sent: ['transit'], transit: ['recv'] };
@@ -18,9 +19,9 @@ ent<PurchaseOrder>({
   forms: ['заказ', 'заказа', 'заказов'],
   g: 'm',
   icon: 'truck',
-  route: 'erp',
-  tab: 'purchase',
-  perm: 'ERP',
+  route: 'procurement',
+  tab: 'po',
+  perm: 'Закупки',
 
   rows: () => PO,
   newId: () => xSeqAll('ЗП-', PO),
@@ -77,6 +78,9 @@ ent<PurchaseOrder>({
     // What has arrived stays in the warehouse, whatever becomes of the status.
     if (changes.some(({ k, from }) => k === 'stocked' && from)) r.stocked = true;
   },
+  onCreate: orderMade,
+  onDelete: orderGone,
+  onRestore: orderBack,
 
   overview: (r) => stepsHTML('Путь заказа', PO_ST, r.st),
 

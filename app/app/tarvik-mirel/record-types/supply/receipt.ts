@@ -1,4 +1,4 @@
-import { type PurchaseOrder, SKUS, TAX } from '#data';
+import { type PurchaseOrder, skuNamed, TAX } from '#data';
 import { fmx, plural, toast } from '#kit';
 import { xLog } from '#records';
 
@@ -7,8 +7,7 @@ export function receiveGoods(order: PurchaseOrder, quiet?: boolean): void {
   if (order.stocked) return;
   let found = 0;
   for (const { n, q } of order.lines) {
-    const same = SKUS.filter((item) => item.n === n);
-    const item = same.find(({ wh }) => wh === order.wh) ?? same[0];
+    const item = skuNamed(n, order.wh);
     if (!item) continue;
     item.qty = TAX.r2(item.qty + q);
     xLog('sku', item.sku, `Поступление по ${order.id}: +${fmx(q, 2)} ${item.unit || 'шт.'}`);

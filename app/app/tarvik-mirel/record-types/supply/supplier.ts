@@ -14,9 +14,9 @@ ent<Supplier>({
   forms: ['поставщик', 'поставщика', 'поставщиков'],
   g: 'm',
   icon: 'factory',
-  route: 'erp',
+  route: 'procurement',
   tab: 'suppliers',
-  perm: 'ERP',
+  perm: 'Закупки',
 
   rows: () => SUPPLIERS,
   newId: 'sp',

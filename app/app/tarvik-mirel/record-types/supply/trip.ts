@@ -12,9 +12,9 @@ ent<Trip>({
   forms: ['рейс', 'рейса', 'рейсов'],
   g: 'm',
   icon: 'truck',
-  route: 'erp',
-  tab: 'logistics',
-  perm: 'ERP',
+  route: 'logistics',
+  tab: 'trips',
+  perm: 'Логистика и доставка',
 
   rows: () => SHIP,
   newId: () => xSeqAll('РС-', SHIP),

@@ -10,7 +10,7 @@ type TypeOf<V> = V extends number
       ? 'tags' | 'users'
       : V extends readonly LineItem[]
         ? 'lines'
-        : V extends readonly CheckItem[]
+        : V extends readonly { t: string; d: CheckItem['d'] | null }[]
           ? 'check'
           : V extends string
             ?
@@ -127,8 +127,8 @@ export interface FieldOptions<R, V> {
   bulk?: false;
   /** false: not exported; a function: its text in exports. */
   csv?: false | ((value: V, r: R) => string);
-  /** false: left out of the import template. */
-  imp?: false;
+  /** false: no import fills it; true: one does, although no form shows it. */
+  imp?: boolean;
   /** Changes leave no entry in the history. */
   nolog?: boolean;
 }

@@ -56,7 +56,9 @@ export function inventPast(type: string, r: Row, meta: Meta): void {
   const owner = d.owner?.(r) || colleague(hash % 11);
   const invented = firstNamed(d, r) - (3 + Math.floor(next() * 40)) * 24 * HOUR - Math.floor(next() * 8) * HOUR;
   const made = ownBeginning(d, r, hash) ?? invented;
-  meta.h = [...statusSteps(d, r, owner, made, next), { who: owner, at: made, k: 'create' }];
+  const author = d.fields.find(({ t, own }) => t === 'user' && own);
+  const who = String((author && r[author.k]) || owner);
+  meta.h = [...statusSteps(d, r, owner, made, next), { who, at: made, k: 'create' }];
   meta.c = comments(d, hash, made);
   const file = d.files?.[0];
   if (file && hash % 4 === 0)

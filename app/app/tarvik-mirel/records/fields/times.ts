@@ -4,6 +4,10 @@ export function tmMin(value: unknown): number | undefined {
   return hours === undefined ? undefined : Number(hours) * 60 + Number(minutes);
 }
 
+/** The time of day that many minutes after midnight: 570 is "09:30". */
+export const tmStr = (minutes: number): string =>
+  [Math.floor(minutes / 60), minutes % 60].map((part) => String(part).padStart(2, '0')).join(':');
+
 /** The check of a field that holds a time of day. */
 export const tmChk = (value: unknown): string | undefined =>
   value && tmMin(value) === undefined ? 'Время в формате ЧЧ:ММ, например 09:30' : undefined;

@@ -14,7 +14,7 @@ const isOfAll = finder('что. поставк товар');
 export const aboutArrivals: Topic = {
   words: 'приде прибу приед поступ поставк привез',
   unless: 'оплат плат деньг денег счет заказ договор',
-  module: 'erp',
+  module: 'procurement',
   answer(question) {
     const orders = onOrder();
     const item = nameIn(
@@ -26,7 +26,7 @@ export const aboutArrivals: Topic = {
     return {
       html: html`<p>${item ?? (meant.length ? 'Ждём от поставщиков' : 'Новых поставок не ждём')}${meant.length ? ':' : '.'}</p>
         ${list(meant.map(({ id, sup, eta }) => html`${recordLink('po', id, `${id}, ${sup}`)}: ${/\d/.test(eta) ? `поступит ${until(eta)}` : 'дата не назначена'}`))}`,
-      acts: [['Заказы поставщикам', 'go:erp.purchase']],
+      acts: [['Заказы поставщикам', 'go:procurement.po']],
     };
   },
 };

@@ -5,14 +5,14 @@ import type { Topic } from '../topics.ts';
 
 export const aboutTrips: Topic = {
   words: 'рейс грузовик машин фура. фуры фур. водител',
-  module: 'erp',
+  module: 'logistics',
   answer() {
     const under = xRows('ship').filter(({ d }) => d !== 'Доставлен');
     const moving = under.filter(({ d }) => d === 'В пути').length;
     return {
       html: html`<p>В пути ${count(moving, 'машина', 'машины', 'машин')}.</p>
         ${list(under.map(({ id, r, d, eta }) => html`${recordLink('ship', id, r)}: ${d.toLowerCase()}${eta && `, прибытие ${eta}`}`))}`,
-      acts: [['Открыть логистику', 'go:erp.logistics']],
+      acts: [['Открыть логистику', 'go:logistics']],
     };
   },
 };

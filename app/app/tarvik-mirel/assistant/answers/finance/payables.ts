@@ -28,7 +28,7 @@ const toPay = (lines: readonly Markup[], supplier?: string): Answer => ({
     ${ordered(supplier)}`,
   acts: [
     ['Открыть согласования', 'go:finance.payments'],
-    ['Заказы поставщикам', 'go:erp.purchase'],
+    ['Заказы поставщикам', 'go:procurement.po'],
   ],
 });
 

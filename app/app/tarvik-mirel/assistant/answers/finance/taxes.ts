@@ -1,4 +1,4 @@
-import { TAX, TAXES } from '#data';
+import { TAX, taxDeadlines } from '#data';
 import { html, money, spokenDay } from '#kit';
 import { upcoming } from '#modules/finance/overview.ts';
 import { usn } from '../../context/taxes.ts';
@@ -23,7 +23,11 @@ export const aboutTaxes: Topic[] = [
       return {
         html: html`${!one && next && html`<p>Ближайший налоговый платёж: <b>${money(next.sum)}</b>, ${spokenDay(next.date)}.</p>`}
         <p>Налоговый календарь:</p>
-        ${list(TAXES.filter(([what]) => what.toLowerCase().includes(one)).map(([what, due, state]) => html`${what}: до <b>${due}</b>, ${state.toLowerCase()}`))}`,
+        ${list(
+          taxDeadlines()
+            .filter(([what]) => what.toLowerCase().includes(one))
+            .map(([what, due, state]) => html`${what}: до <b>${due}</b>, ${state.toLowerCase()}`),
+        )}`,
         acts: [
           ['Открыть налоги', 'go:finance.taxes'],
           ['Ближайшие платежи', 'go:finance'],

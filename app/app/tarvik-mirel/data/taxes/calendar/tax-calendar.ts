@@ -1,4 +1,4 @@
-import { daily, MONTHS, MONTHS_N, spokenDay, table, today0 } from '#kit';
+import { daily, isoDay, MONTHS, MONTHS_N, type Status, spokenDay, table, today0 } from '#kit';
 import { ruWork } from './working-days.ts';
 
 /** A tax deadline of the holding. */
@@ -13,7 +13,16 @@ export interface TaxReport {
   /** Who pays: the holding or one of its businesses. */
   biz: string;
   st: 'draft' | 'ready' | 'sent' | 'accepted';
+  /** The deadline of the calendar that it stands for, whatever people make of its dates. */
+  term?: string;
 }
+
+export const TX_ST: Status<TaxReport['st']>[] = [
+  ['draft',    'Готовится',         'mute'],
+  ['ready',    'Готова к отправке', 'warn'],
+  ['sent',     'Отправлена в ФНС',  'info'],
+  ['accepted', 'Принята',           'ok'],
+];
 
 /** What is due for one period. */
 interface Deadline {
@@ -130,6 +139,7 @@ export const taxCalendar = (today: Date): TaxReport[] =>
       sum,
       biz,
       st: today < end ? 'draft' : st,
+      term: isoDay(due),
     };
   });
 

@@ -5,9 +5,9 @@ import { idLabel, xCsvVal } from '../cells.ts';
 import { type TableRow, toCSV } from '../csv.ts';
 import { low } from '../names.ts';
 
-/** Whether a file may fill the field: what people don't enter isn't offered, and secrets don't travel in files. */
-export const isImported = ({ t, calc, ro, form }: AnyField): boolean =>
-  !calc && !ro && form !== false && t !== 'secret';
+/** Whether a file may fill the field: mostly what people enter in a form, but secrets don't travel in files. */
+export const isImported = ({ t, calc, ro, form, imp = !calc && !ro && form !== false }: AnyField): boolean =>
+  imp && t !== 'secret';
 
 export const importable = (d: Ent): AnyField[] => d.fields.filter(isImported);
 
@@ -51,18 +51,16 @@ export function areForeign(d: Ent, rows: readonly TableRow[], column: number): b
   return !rows.some(({ cells }) => ids.has(low(cells[column])));
 }
 
-const inTemplate = (d: Ent): AnyField[] => importable(d).filter((f) => f.imp !== false);
-
 /** A table to fill in. */
 export const template = (d: Ent): string =>
   toCSV(
-    inTemplate(d).map(({ l }) => l),
+    importable(d).map(({ l }) => l),
     [],
   );
 
 /** A few rows that show what such a table may look like. */
 export function xImpSample(d: Ent): string {
-  const fields = inTemplate(d).slice(0, 8);
+  const fields = importable(d).slice(0, 8);
   const rows = d.sample?.() ?? xRows(d.type).slice(0, 4);
   return toCSV(
     fields.map(({ l }) => l),

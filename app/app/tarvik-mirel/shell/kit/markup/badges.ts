@@ -20,9 +20,9 @@ export function pillOf(statuses: readonly Status[], id: string): Markup {
   return pill(label, tone);
 }
 
-/** A count beside the name of what is counted. */
-export const counter = (n: number | string): Markup =>
-  html`<span class="cnt">${typeof n === 'number' ? fmx(n) : n}</span>`;
+/** A count beside the name of what is counted, in a tone where it is urgent. */
+export const counter = (n: number | string, tone?: Tone): Markup =>
+  html`<span class="cnt ${tone}">${typeof n === 'number' ? fmx(n) : n}</span>`;
 
 /** How many of the rows have each status of a table, each number in the pill of its status. */
 export const tally = <Id extends string>(statuses: readonly Status<Id>[], rows: readonly { st: Id }[]): Markup =>

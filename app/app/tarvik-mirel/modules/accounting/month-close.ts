@@ -1,0 +1,59 @@
+import { ADVREPS, CLOSE_STEPS, type CloseStep } from '#data';
+import { A, btn, html, item, type Markup, MONTHS_G, monthName, panel, pill, plural, prog, toast, today0 } from '#kit';
+import { guardChange, mayChange, xAudit } from '#records';
+import { refresh } from '#shell';
+
+export const doneSteps = (): number => CLOSE_STEPS.filter(({ d }) => d).length;
+
+/** The part of the steps that is done, in percent. */
+export const closed = (): number => Math.round((doneSteps() / CLOSE_STEPS.length) * 100);
+
+/** "Закрытие октября" */
+export const closing = (): string => `Закрытие ${MONTHS_G[today0().getMonth()]}`;
+
+export const closeBar = (): Markup => prog(closed(), closed() === 100 ? 'ok' : 'acc', false, closing());
+
+const step = ({ i, t, who, d }: CloseStep): Markup =>
+  item(html`
+    <input type="checkbox" id="step${i}" data-ch="accStep" data-i="${i}"${d && html` checked`}${!mayChange('accounting') && html` disabled`}>
+    <div><label for="step${i}"><b>${i + 1}. ${t}</b></label><small>${who}</small></div>
+    ${d && pill('Готово', 'ok')}`);
+
+export const monthClose = (): Markup =>
+  panel(closing(), html`<div class="stack">${closeBar()}<div>${CLOSE_STEPS.map(step)}</div></div>`, {
+    sub: `${doneSteps()} из ${CLOSE_STEPS.length} шагов. Отметьте шаг, когда он выполнен — следующий ответственный получит уведомление`,
+    acts: btn('Mirel: проверить готовность', { cls: 'sm', icon: 'spark', a: 'accCheck' }),
+  });
+
+A.accStep = ({ dataset, checked }: HTMLInputElement) => {
+  const step = CLOSE_STEPS[Number(dataset.i)];
+  if (!step || !guardChange('accounting')) return;
+  step.d = checked;
+  xAudit(checked ? 'Закрыл шаг месяца' : 'Открыл шаг месяца', step.t);
+  refresh();
+  const next = CLOSE_STEPS.find(({ d }) => !d);
+  if (!checked) toast('Шаг снова открыт', 'info');
+  else if (next) toast(`Готово. ${next.who} получит уведомление о шаге «${next.t}»`);
+  else toast('Месяц закрыт! ОПиУ и баланс сформированы');
+};
+
+/** What the assistant finds missing before the month can be closed. */
+function missing(): string[] {
+  const reports = ADVREPS.filter(({ st }) => st === 'check').length;
+  const isWorn = CLOSE_STEPS.some(({ t, d }) => t === 'Начислить амортизацию' && d);
+  return [
+    reports
+      ? `${plural(reports, 'не закрыт', 'не закрыты', 'не закрыто')} ${reports} ${plural(reports, 'авансовый отчёт', 'авансовых отчёта', 'авансовых отчётов')}`
+      : '',
+    isWorn ? '' : `не начислена амортизация за ${monthName()}`,
+  ].filter(Boolean);
+}
+
+A.accCheck = () => {
+  toast('Mirel проверяет обороты и остатки…', 'info');
+  setTimeout(() => {
+    const found = missing().join(' и ');
+    if (found) toast(`${found[0].toUpperCase()}${found.slice(1)}. Остальное готово`, 'warn');
+    else toast('Обороты и остатки сходятся');
+  }, 900);
+};

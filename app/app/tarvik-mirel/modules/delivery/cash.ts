@@ -1,0 +1,43 @@
+import { CASHOPS, type Courier } from '#data';
+import { A, av, btn, count, dDiff, empty, html, item, kpi, type Markup, money, nameHTML, panel, sum } from '#kit';
+import { acceptCash } from '#record-types/delivery/hand-over.ts';
+import { can, guard, xGet, xRows } from '#records';
+
+const inFull = (amount: number): string => money(amount, { full: true });
+
+/** What couriers have handed in today. Whoever takes their money sees this, also without a right to the cash desk. */
+function handedIn(): number {
+  const orders = CASHOPS.filter(
+    ({ kind, st, cp, date }) => kind === 'in' && st === 'done' && cp.includes('Курьер') && dDiff(date) === 0,
+  );
+  return sum(orders.map((r) => r.sum));
+}
+
+const line = (r: Courier): Markup =>
+  item(html`${av(r.n, 32)}${nameHTML(r.n, `${count(r.done, 'доставка', 'доставки', 'доставок')} сегодня`)}
+    <b class="num">${inFull(r.cash)}</b>
+    ${can('courier', 'edit', r) && btn('Принять', { cls: 'pri sm', a: 'dvCash', data: { id: r.id }, about: r.n })}`);
+
+/** What couriers have taken at the door and still have to hand in. */
+export function cash(): Markup {
+  const couriers = xRows('courier').filter((r) => r.cash > 0);
+  return html`<div class="stack">
+    <div class="kpis">
+      ${kpi({ label: 'Наличные у курьеров', value: inFull(sum(couriers.map((r) => r.cash))), icon: 'coins' })}
+      ${kpi({ label: 'Сдано в кассу сегодня', value: inFull(handedIn()), icon: 'check2' })}
+      ${kpi({ label: 'Оплата по QR (СБП)', value: '64%', dl: 'от наложенных платежей', icon: 'qr' })}
+    </div>
+    ${panel(
+      'Нужно сдать в кассу',
+      couriers.length
+        ? couriers.map(line)
+        : empty('check2', 'Все наличные сданы', 'Курьеры сдают наличные в конце смены'),
+      { flush: true },
+    )}
+  </div>`;
+}
+
+A.dvCash = ({ dataset: { id } }) => {
+  const courier = xGet('courier', id);
+  if (courier && courier.cash > 0 && guard('courier', 'edit', courier)) acceptCash(courier);
+};

@@ -1,0 +1,28 @@
+import { counter, pageHead } from '#kit';
+import { createButton, forViewers, xRows, xView } from '#records';
+import { mod } from '#shell';
+import { cash } from './cash.ts';
+import { dispatch } from './dispatch.ts';
+import { zones } from './zones.ts';
+
+mod({
+  id: 'delivery',
+  name: 'Доставка',
+  icon: 'mappin',
+  kw: 'доставка курьеры диспетчерская маршруты зоны тарифы наложенный платёж',
+  help: 'Диспетчерская последней мили: карта с курьерами в реальном времени, распределение доставок, интервалы, наложенный платёж и сдача наличных в кассу.',
+  badge: () => counter(xRows('delivery').filter(({ st }) => st === 'new').length),
+  head: () =>
+    pageHead(
+      'Доставка',
+      'Курьеры на карте в реальном времени, распределение доставок и наличные',
+      createButton('delivery', 'Новая доставка', { cls: 'pri' }),
+    ),
+  tabs: [
+    ['dispatch', 'Диспетчерская', forViewers('delivery', dispatch)],
+    ['list', 'Доставки', () => xView('delivery')],
+    ['couriers', 'Курьеры', () => xView('courier')],
+    ['zones', 'Зоны и тарифы', forViewers('delivery', zones)],
+    ['cash', 'Наличные курьеров', forViewers('courier', cash)],
+  ],
+});

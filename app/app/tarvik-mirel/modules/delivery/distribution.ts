@@ -1,0 +1,42 @@
+import { type Courier, type Delivery, isOnLine } from '#data';
+import { A, count, toast } from '#kit';
+import { assign, NOBODY } from '#record-types/delivery/assignment.ts';
+import { can, guard, xGet, xRows, xUpdate } from '#records';
+import { wayTo, workload } from './workload.ts';
+
+/** What one more delivery in hand weighs against the way, as a fraction of the map. */
+const LOAD = 0.08;
+
+/** Finds a courier for each delivery: one who is near and has little to do. What was given out before counts. */
+export function distribute(waiting: readonly Delivery[], couriers: readonly Courier[]): [Delivery, Courier][] {
+  const load = workload();
+  const loadOf = ({ id }: Courier) => load.get(id) ?? 0;
+  return waiting.map((r) => {
+    let best = couriers[0];
+    let least = Number.POSITIVE_INFINITY;
+    for (const courier of couriers) {
+      const cost = wayTo(courier, r) + LOAD * loadOf(courier);
+      if (cost < least) [best, least] = [courier, cost];
+    }
+    load.set(best.id, loadOf(best) + 1);
+    return [r, best];
+  });
+}
+
+A.dvAuto = () => {
+  if (!guard('delivery', 'edit')) return;
+  const waiting = xRows('delivery').filter((r) => r.st === 'new' && can('delivery', 'edit', r));
+  const couriers = xRows('courier').filter(isOnLine);
+  if (!couriers.length) return void toast(NOBODY, 'warn');
+  for (const [{ id }, { id: cour }] of distribute(waiting, couriers))
+    xUpdate('delivery', id, { cour, st: 'assigned' }, { src: 'mirel' });
+  toast(
+    `Mirel распределил ${count(waiting.length, 'доставку', 'доставки', 'доставок')} с учётом расстояния и загрузки`,
+  );
+};
+
+A.dvAssign = ({ dataset: { dv, cour } }) => {
+  const [r, courier] = [xGet('delivery', dv), xGet('courier', cour)];
+  if (r && courier && guard('delivery', 'edit', r))
+    assign(r, courier, `${courier.n} получил доставку ${r.id} в приложении`);
+};

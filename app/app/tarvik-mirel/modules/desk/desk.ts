@@ -1,0 +1,56 @@
+import { type DeskRequest, ME, openReq, rqField } from '#data';
+import { A, counter, EMPTY, pageHead } from '#kit';
+import { createButton, forViewers, PER, xNew, xRows, xView } from '#records';
+import { type Module, mod } from '#shell';
+import { catalog } from './catalog.ts';
+import { mine } from './mine.ts';
+import { quality } from './quality.ts';
+import { queue } from './queue.ts';
+
+type Tabs = NonNullable<Module['tabs']>;
+
+const FOR_ALL: Tabs = [
+  ['catalog', 'Новая заявка', catalog],
+  ['mine', 'Мои заявки', forViewers('req', mine)],
+];
+const FOR_DEPARTMENTS: Tabs = [['queue', 'Очередь отдела', forViewers('req', queue)]];
+const FOR_HEADS: Tabs = [
+  ['all', 'Все заявки', () => xView('req')],
+  ['sla', 'SLA и качество', forViewers('req', quality)],
+];
+
+mod({
+  id: 'desk',
+  name: 'Заявки',
+  icon: 'inbox',
+  kw: 'заявки сервис деск helpdesk обращения сотрудников it hr ахо пропуск закупка',
+  help: 'Единое окно: любой сотрудник создаёт заявку в IT, HR, АХО, охрану, закупки, бухгалтерию, юристам или логистике. Исполнитель и срок назначаются автоматически по правилам SLA, автор видит статус и оценивает результат.',
+  badge() {
+    const own = xRows('req').filter((r) => r.as === ME.name && openReq(r)).length;
+    return own ? counter(own) : EMPTY;
+  },
+  head: () =>
+    pageHead(
+      'Заявки',
+      'Единое окно для заявок в любое подразделение. Исполнитель и срок назначаются автоматически по SLA',
+      createButton('req', 'Новая заявка', {
+        cls: 'pri',
+        a: 'deskNew',
+        data: { once: 1 },
+        about: 'в любое подразделение',
+      }),
+    ),
+  get tabs() {
+    const persona = PER();
+    const seesAll = !persona || !!persona.all;
+    const hasQueue = seesAll || !!persona.deskDept || persona.id === 'admin';
+    return [...FOR_ALL, ...(hasQueue ? FOR_DEPARTMENTS : []), ...(seesAll ? FOR_HEADS : [])];
+  },
+});
+
+/** Opens the form of a request from anywhere: to a department, with what it is asked for, and about something. */
+A.deskNew = ({ dataset: { d, c, t } }) => {
+  const field = d && rqField(d);
+  const preset: Partial<DeskRequest> = { ...(d && { dept: d }), ...(field && { [field]: c }), ...(t && { t }) };
+  xNew('req', preset, { focus: t ? 'desc' : 't' });
+};

@@ -1,0 +1,75 @@
+import { WH_STAFF, WT_KIND, WTASKS } from '#data';
+import {
+  A,
+  av,
+  btn,
+  count,
+  groupBy,
+  hashStr,
+  html,
+  item,
+  kpi,
+  logoSVG,
+  type Markup,
+  named,
+  nameHTML,
+  panel,
+  pill,
+} from '#kit';
+import { can, createButton, createHere, xRows, xView } from '#records';
+import { isShown, presetWh } from '../warehouse.ts';
+import { newOrders } from './wave.ts';
+
+/** Who does what now, and how much each has done during the shift. */
+function keepers(): Markup[] {
+  const byPerson = groupBy(WTASKS, ({ who }) => who);
+  return WH_STAFF().map((who) => {
+    const own = byPerson.get(who) ?? [];
+    const now = own.find(({ st }) => st === 'work') ?? own.find(({ st }) => st === 'new');
+    const done = own.filter(({ st }) => st === 'done').length + (hashStr(who) % 9) + 4;
+    const work = now ? `${WT_KIND[now.kind][0]}: ${now.ref}` : 'Свободен, ждёт задание';
+    return item(
+      html`${named(av(who, 32), who, work)}
+        ${nameHTML(now ? now.prog : pill('Свободен', 'ok'), `${done} за смену`)}`,
+      now && { a: 'xOpenRef', t: 'wtask', id: now.id },
+    );
+  });
+}
+
+/** What the assistant proposes for the orders that wait. */
+function advice(): Markup {
+  const n = newOrders().length;
+  const text = n
+    ? `${count(n, 'новый заказ ждёт', 'новых заказа ждут', 'новых заказов ждут')} сборки. Соберу их одной волной по маршруту через зоны B → C → A: это на 40% короче, чем по одному.`
+    : 'новых заказов для сборки нет. Свободных кладовщиков можно отправить на пополнение зоны отбора.';
+  return html`<div class="stack">
+    <div class="note acc">${logoSVG(16)}<div><b>Mirel:</b> ${text}</div></div>
+    <div class="row fill">
+      ${n > 0 && can('wtask', 'create') && can('order', 'edit') && btn('Сформировать волну сборки', { cls: 'pri', icon: 'package', a: 'erpWave' })}
+      ${createButton('wtask', 'Инвентаризация ячеек', { icon: 'scan', a: 'cellsCount' })}
+    </div>
+  </div>`;
+}
+
+A.cellsCount = () => createHere('wtask', { kind: 'count' });
+
+/** The work on the floor of the warehouses. */
+export function erpTasksHTML(): Markup {
+  const open = xRows('wtask').filter((task) => isShown(task) && task.st !== 'done');
+  const of = (kind: keyof typeof WT_KIND) => open.filter((task) => task.kind === kind).length;
+  return html`<div class="kpis">
+      ${kpi({ label: 'Открытых заданий', value: open.length, dl: `${of('pick')} на сборку, ${of('recv')} на приёмку`, icon: 'box' })}
+      ${kpi({ label: 'Собрано заказов сегодня', value: 214, d: 6.2, dl: 'к прошлой субботе', icon: 'package' })}
+      ${kpi({ label: 'Точность сборки', value: '99,6%', dl: '2 ошибки за неделю', icon: 'check2' })}
+      ${kpi({ label: 'Время сборки заказа', value: '7 мин', d: -9, good: false, dl: 'быстрее', icon: 'timer' })}
+    </div>
+    <div class="grid">
+      ${panel('Кладовщики на смене', keepers(), {
+        cls: 'c8 keepers',
+        sub: 'Задания приходят на терминалы сбора данных (ТСД) и в приложение',
+        flush: true,
+      })}
+      ${panel(null, advice(), { cls: 'c4' })}
+    </div>
+    ${xView('wtask', { base: isShown, preset: presetWh })}`;
+}

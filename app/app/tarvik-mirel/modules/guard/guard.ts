@@ -1,0 +1,45 @@
+import { counter, EMPTY, html, note, pageHead } from '#kit';
+import { createButton, xRows, xView } from '#records';
+import { mod } from '#shell';
+import { access } from './access.ts';
+import { cameras } from './cameras.ts';
+import { overview } from './overview.ts';
+import { shiftGrid } from './shift-grid.ts';
+import './turnstiles.ts';
+
+mod({
+  id: 'guard',
+  name: 'Охрана',
+  icon: 'shield',
+  kw: 'охрана посты смены обходы происшествия пропуска гости скуд видеонаблюдение',
+  help: 'Служба охраны Tarvik Security: посты на своих и клиентских объектах, график смен с отметкой прихода, обходы по меткам, происшествия, пропуска гостей и автомобилей, журнал СКУД и видеонаблюдение.',
+  badge() {
+    const alarms = xRows('gpost').filter(({ st }) => st === 'alarm').length;
+    const news = xRows('sinc').filter(({ st }) => st === 'new').length;
+    return alarms + news ? counter(alarms + news, 'err') : EMPTY;
+  },
+  head: () =>
+    pageHead(
+      'Охрана',
+      'Посты на объектах холдинга и клиентов, смены, обходы, пропуска и происшествия',
+      html`
+        ${createButton('visitor', 'Пропуск гостю', { icon: 'idcard' })}
+        ${createButton('sinc', 'Сообщить о происшествии', { icon: 'alert', cls: 'pri' })}`,
+    ),
+  tabs: [
+    ['overview', 'Обзор', overview],
+    ['posts', 'Посты', () => xView('gpost')],
+    ['shifts', 'График смен', () => html`${shiftGrid()}${xView('gshift')}`],
+    ['patrols', 'Обходы', () => xView('patrol')],
+    ['incidents', 'Происшествия', () => xView('sinc')],
+    [
+      'visitors',
+      'Пропуска и гости',
+      () => html`
+        ${note('info', 'Пропуск можно оформить здесь или через «Заявки» → «Охрана». Гость получает код в SMS, охранник проверяет его на посту в приложении Tarvik Охрана.', 'info')}
+        ${xView('visitor')}`,
+    ],
+    ['access', 'СКУД', access],
+    ['video', 'Видео', cameras],
+  ],
+});

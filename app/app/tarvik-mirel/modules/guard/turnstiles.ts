@@ -1,0 +1,34 @@
+import { ACCESS_LOG, type AccessEntry, COURIERS, PLACE, person, VISITORS } from '#data';
+import { $, html, isMarked, item, type Markup, patch, pick, pill, tile } from '#kit';
+import { guardLog } from '#record-types/guard/access-log.ts';
+import { LIVE_HOOKS } from '#shell';
+
+const GATE = 'Склад Москва, ворота 1';
+const DOORS = [`${PLACE.office}, турникет 1`, `${PLACE.office}, турникет 2`, GATE, 'Склад Москва, служебный вход'];
+
+const TRUCK = `Фура ${VISITORS.find(({ car }) => car)!.car}`;
+const PASSERS = [...['u9', 'u14', 'u16', 'u19', 'u30'].map((id) => person(id).name), TRUCK, `Курьер ${COURIERS[0].n}`];
+
+/** Says of a list or a table that it shows what happens now. */
+export const onAir = pill('В эфире', 'ok', 'live');
+
+const INWARD = /Вход|Въезд|Начало/;
+
+/** A line of the access log. */
+export function gAccRow([time, who, door, direction, result]: AccessEntry): Markup {
+  const icon = result === 'deny' ? 'ban' : INWARD.test(direction) ? 'login' : 'logout';
+  const mark = tile(icon, result === 'deny' ? 'err' : 'ok');
+  return item(html`${mark}<div><b>${who}</b><small>${door}</small></div><time class="muted">${time}</time>`);
+}
+
+/** The latest lines of the access log. */
+export const latestPasses = (): Markup => html`${ACCESS_LOG.slice(0, 7).map(gAccRow)}`;
+
+LIVE_HOOKS.push(() => {
+  if (Math.random() >= 0.18) return;
+  const who = pick(PASSERS);
+  // A truck fits through the gate alone.
+  guardLog(who, who === TRUCK ? GATE : pick(DOORS), pick(['Вход', 'Выход']));
+  const list = $('#gAccess');
+  if (list && !isMarked(list)) patch(list, latestPasses());
+});

@@ -1,0 +1,29 @@
+import { counter, EMPTY, html, pageHead } from '#kit';
+import { createButton, forViewers, xRows, xView } from '#records';
+import { mod } from '#shell';
+import { contracts } from './contracts.ts';
+import { templates } from './templates.ts';
+
+mod({
+  id: 'legal',
+  name: 'Юристы',
+  icon: 'scale',
+  kw: 'юристы договоры претензии суды доверенности шаблоны',
+  help: 'Договоры всех бизнесов со сроками и автопролонгацией, претензии и судебные дела, доверенности с контролем сроков, шаблоны документов.',
+  badge() {
+    const { length } = xRows('contract').filter(({ st }) => st === 'review' || st === 'expiring');
+    return length ? counter(length) : EMPTY;
+  },
+  head: () =>
+    pageHead(
+      'Юристы',
+      'Договоры, претензии, суды и доверенности всех бизнесов',
+      html`${createButton('lcase', 'Претензия')}${createButton('contract', 'Договор', { cls: 'pri' })}`,
+    ),
+  tabs: [
+    ['contracts', 'Договоры', forViewers('contract', contracts)],
+    ['cases', 'Претензии и суды', () => xView('lcase')],
+    ['poa', 'Доверенности', () => xView('poa')],
+    ['templates', 'Шаблоны', templates],
+  ],
+});

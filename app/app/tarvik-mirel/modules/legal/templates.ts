@@ -1,0 +1,30 @@
+import type { Contract } from '#data';
+import { A, data, html, type Markup, named, pill, tile } from '#kit';
+import { xNew } from '#records';
+
+const CLAIM = 'Претензия';
+
+const TEMPLATES = [
+  ['Договор поставки', 'Поставка'],
+  ['Договор оказания услуг', 'Услуги'],
+  ['Договор аренды', 'Аренда'],
+  ['Договор аутстаффинга', 'Аутстаффинг'],
+  ['Договор на охрану объекта', 'Охрана'],
+  ['Соглашение о неразглашении', 'NDA'],
+  ['Трудовой договор', 'Трудовой'],
+  ['Претензия о недопоставке', CLAIM],
+] as const;
+
+export const templates = (): Markup =>
+  html`<div class="cards" style="--min:240px">${TEMPLATES.map(
+    ([t, kind]) =>
+      html`<button type="button" class="panel"${data({ a: 'lgTpl', t, kind, once: 1 })}>
+        <div class="panel-body stack">
+          ${pill(kind, 'info', 'nd')}
+          ${named(tile('file', 'acc', 36), t, 'Mirel заполнит реквизиты из карточки контрагента')}
+        </div>
+      </button>`,
+  )}</div>`;
+
+A.lgTpl = ({ dataset: { t, kind } }) =>
+  kind === CLAIM ? xNew('lcase', { t }) : xNew('contract', { t, kind: kind as Contract['kind'] });

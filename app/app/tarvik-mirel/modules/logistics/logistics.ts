@@ -1,0 +1,30 @@
+import { counter, EMPTY, html, pageHead } from '#kit';
+import { isServiceDue, isThirsty } from '#record-types/fleet/condition.ts';
+import { createButton, forViewers, xRows, xView } from '#records';
+import { mod } from '#shell';
+import { costs } from './costs.ts';
+import { overview } from './overview.ts';
+
+mod({
+  id: 'logistics',
+  name: 'Логистика',
+  icon: 'truck',
+  kw: 'логистика транспорт автопарк рейсы водители топливо гсм то штрафы',
+  help: 'Магистральные рейсы между складами, автопарк с контролем расхода топлива, ТО и страховок, расходы на транспорт и штрафы.',
+  badge() {
+    const n = xRows('vehicle').filter((r) => isThirsty(r) || isServiceDue(r)).length;
+    return n ? counter(n) : EMPTY;
+  },
+  head: () =>
+    pageHead(
+      'Логистика',
+      'Рейсы между складами и городами, автопарк, расход топлива и обслуживание',
+      html`${createButton('ship', 'Новый рейс')}${createButton('vexp', 'Расход', { icon: 'coins', cls: 'pri' })}`,
+    ),
+  tabs: [
+    ['overview', 'Обзор', forViewers('vehicle', overview)],
+    ['trips', 'Рейсы', () => xView('ship', { title: 'Рейсы' })],
+    ['fleet', 'Автопарк', () => xView('vehicle')],
+    ['costs', 'ГСМ и расходы', forViewers('vexp', costs)],
+  ],
+});

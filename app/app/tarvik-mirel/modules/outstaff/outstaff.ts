@@ -1,0 +1,34 @@
+import { counter, html, pageHead } from '#kit';
+import { createButton, forViewers, xRows, xView } from '#records';
+import { mod } from '#shell';
+import { billing } from './billing.ts';
+import { isSearching, overview } from './overview.ts';
+import { timesheet } from './timesheet.ts';
+
+mod({
+  id: 'outstaff',
+  name: 'Аутстаффинг',
+  icon: 'idcard',
+  kw: 'аутстаффинг персонал исполнители смены табель клиенты ставки выплаты tarvik staff',
+  help: 'Tarvik Staff предоставляет персонал клиентам: заявки клиентов, подбор исполнителей, смены с отметкой прихода по геолокации, табель с подтверждением клиентом, счета клиентам и выплаты исполнителям.',
+  badge: () => {
+    const waiting = xRows('osorder').filter(isSearching).length;
+    return html`${waiting > 0 && counter(waiting)}`;
+  },
+  head: () =>
+    pageHead(
+      'Аутстаффинг',
+      'Tarvik Staff: персонал для клиентов и бизнесов холдинга. Заявки, смены, табель, счета и выплаты',
+      html`
+        ${createButton('osworker', 'Новый исполнитель', { icon: 'userplus' })}
+        ${createButton('osorder', 'Заявка клиента', { cls: 'pri' })}`,
+    ),
+  tabs: [
+    ['overview', 'Обзор', forViewers('osorder', overview)],
+    ['orders', 'Заявки клиентов', () => xView('osorder')],
+    ['workers', 'Исполнители', () => xView('osworker')],
+    ['shifts', 'Выходы', () => xView('osshift')],
+    ['timesheet', 'Табель', forViewers('osshift', timesheet)],
+    ['billing', 'Расчёты', forViewers('osshift', billing)],
+  ],
+});

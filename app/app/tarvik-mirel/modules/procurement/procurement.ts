@@ -1,0 +1,31 @@
+import { counter, EMPTY, html, note, pageHead } from '#kit';
+import { createButton, forViewers, xRows, xView } from '#records';
+import { mod } from '#shell';
+import { overview } from './overview.ts';
+
+const AGENT = html`<b>Агент закупок</b> следит за остатками и сам готовит черновики заказов. Заказы дороже 5 млн ₽ требуют согласования. Когда заказ в пути, склад получает задание на приёмку.`;
+
+mod({
+  id: 'procurement',
+  name: 'Закупки',
+  icon: 'cart',
+  kw: 'закупки заявки тендеры поставщики заказы поставщикам договоры поставки',
+  help: 'Путь закупки: заявка подразделения → согласование → тендер с автоматическим сравнением предложений → заказ поставщику → приёмка на складе → документы в бухгалтерию.',
+  badge() {
+    const n = xRows('prq').filter(({ st }) => st === 'new').length;
+    return n ? counter(n) : EMPTY;
+  },
+  head: () =>
+    pageHead(
+      'Закупки',
+      'От заявки подразделения до приёмки на складе: тендеры, сравнение предложений и заказы поставщикам',
+      html`${createButton('prq', 'Заявка на закупку')}${createButton('po', 'Заказ поставщику', { icon: 'truck', cls: 'pri' })}`,
+    ),
+  tabs: [
+    ['overview', 'Обзор', forViewers('prq', overview)],
+    ['requests', 'Заявки на закупку', () => xView('prq')],
+    ['rfq', 'Тендеры', () => xView('rfq')],
+    ['po', 'Заказы поставщикам', () => html`${xView('po')}${note('bot', AGENT)}`],
+    ['suppliers', 'Поставщики', () => xView('supplier', { mode: 'cards' })],
+  ],
+});

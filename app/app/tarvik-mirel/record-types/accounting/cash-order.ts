@@ -1,0 +1,127 @@
+import { CASH_ST, CASHIER, CASHOPS, type CashOrder, cashBal } from '#data';
+import { dateStr, fmtD, html, toast } from '#kit';
+import { ent, lic, saveFile, undoToast, xSeqAll, xUpdate } from '#records';
+import { xDocHTML } from '../printing/paper.ts';
+import { inFull } from './in-full.ts';
+import { post } from './posting.ts';
+
+const isIn = ({ kind }: Pick<CashOrder, 'kind'>): boolean => kind !== 'out';
+
+ent<CashOrder>({
+  type: 'cashop',
+  one: 'Кассовый ордер',
+  many: 'Касса',
+  forms: ['ордер', 'ордера', 'ордеров'],
+  g: 'm',
+  nw: 'Кассовый ордер',
+  createLbl: 'Провести',
+  icon: 'coins',
+  route: 'accounting',
+  tab: 'cash',
+  perm: 'Бухгалтерия',
+  noImport: true,
+
+  rows: () => CASHOPS,
+  newId(r) {
+    const series = isIn(r) ? 'ПКО-' : 'РКО-';
+    return xSeqAll(
+      series,
+      CASHOPS.filter(({ id }) => id.startsWith(series)),
+    );
+  },
+  blank: { kind: 'in', who: CASHIER },
+  title: (r) => `${r.id}, ${r.cp}`,
+  sub: (r) => `${isIn(r) ? 'Приход' : 'Расход'} · ${r.basis}`,
+  lead: lic(
+    (r) => (isIn(r) ? 'ok' : 'warn'),
+    (r) => (isIn(r) ? 'arrowd' : 'arrowu'),
+  ),
+
+  fields: [
+    {
+      k: 'kind',
+      l: 'Операция',
+      t: 'select',
+      opts: [
+        ['in', 'Приход (ПКО)'],
+        ['out', 'Расход (РКО)'],
+      ],
+      seg: true,
+      def: 'in',
+      createOnly: true,
+    },
+    { k: 'date', l: 'Дата', t: 'date', def: () => dateStr(0) },
+    { k: 'cp', l: 'От кого или кому', req: true, max: 120 },
+    { k: 'sum', l: 'Сумма', t: 'money', req: true, min: 1, sum: false, fmt: inFull },
+    { k: 'basis', l: 'Основание', req: true, max: 200, w: 2 },
+    { k: 'who', l: 'Кассир', t: 'user', def: CASHIER },
+    { k: 'st', l: 'Статус', t: 'select', opts: CASH_ST, def: 'done', ro: true },
+  ],
+
+  cols: [
+    { k: 'id', l: 'Ордер', w: 112 },
+    'date',
+    'cp',
+    {
+      k: 'sum',
+      r: (r) => html`<b class="num toned ${isIn(r) ? 'ok' : 'err'}">${isIn(r) ? '+' : '−'}${inFull(r.sum)}</b>`,
+      sv: (r) => (isIn(r) ? r.sum : -r.sum),
+    },
+    'basis',
+    'who',
+    'st',
+  ],
+  sort: { k: 'id', dir: 'desc' },
+
+  acts: [
+    { l: 'Печать ордера', icon: 'file', primary: true, perm: 'view', run: savePaper },
+    { l: 'Аннулировать', icon: 'ban', danger: true, when: (r) => r.st === 'done', run: annul },
+  ],
+
+  prep(r, mode) {
+    if (mode === 'update') return;
+    r.st = 'done';
+    r.date ||= dateStr(0);
+  },
+  check({ kind, sum }, { mode }) {
+    const balance = cashBal();
+    if (mode === 'create' && kind === 'out' && sum > balance) return { sum: `В кассе только ${inFull(balance)}` };
+  },
+  onCreate: bookCash,
+
+  ev: 'fin',
+  anew: ['date'],
+  // What the cash desk has limits a copy, too.
+  dupForm: true,
+  file: 'касса',
+});
+
+/** Where the money comes from or goes to: clients by way of couriers, sales, people who account for it, or expenses. */
+function otherAccount(r: CashOrder): string {
+  if (isIn(r)) return /курьер|налож/i.test(`${r.cp} ${r.basis}`) ? '62' : '90.01';
+  return /отч/i.test(r.basis) ? '71' : '26';
+}
+
+function bookCash(r: CashOrder): void {
+  const { id, date, basis, sum } = r;
+  const other = otherAccount(r);
+  const [dt, kt, what] = isIn(r) ? ['50', other, 'Приход в кассу'] : [other, '50', 'Выдача из кассы'];
+  const entry = post({ date, desc: `${what}: ${basis}`, dt, kt, sum, src: 'Касса', biz: 'all' });
+  toast(`Ордер ${id} проведён, проводка ${entry.id} сформирована. В кассе ${inFull(cashBal())}`);
+}
+
+function annul({ id }: CashOrder): void {
+  xUpdate('cashop', id, { st: 'void' });
+  undoToast('Ордер аннулирован, остаток кассы пересчитан', () => xUpdate('cashop', id, { st: 'done' }), 'warn');
+}
+
+function savePaper(r: CashOrder): void {
+  const facts = [
+    ['Дата', fmtD(r.date)],
+    [isIn(r) ? 'Принято от' : 'Выдать', r.cp],
+    ['Основание', r.basis],
+    ['Сумма', inFull(r.sum)],
+    ['Кассир', r.who],
+  ] as const;
+  saveFile(`${r.id}.html`, xDocHTML(`${isIn(r) ? 'Приходный' : 'Расходный'} кассовый ордер ${r.id}`, facts));
+}

@@ -1,0 +1,171 @@
+import { courN, DELIVS, type Delivery, DV_SLOTS, DV_ST, isOnLine, isUnderway, ZONES, zoneN } from '#data';
+import { digits, hhmm, html, money, named, pill, tag, tile, toast } from '#kit';
+import { type Change, ent } from '#records';
+import { assignNearest, tryAgain } from './assignment.ts';
+import { deliveryHint, deliveryOverview } from './delivery-overview.ts';
+import { handOver } from './hand-over.ts';
+
+const DV_NEXT = {
+  new: ['assigned'],
+  assigned: ['picked', 'new'],
+  picked: ['route'],
+  route: ['done', 'fail'],
+  fail: ['assigned', 'return'],
+  return: [],
+  done: [],
+};
+
+const NOT_HANDED = [
+  'Клиент не открыл дверь, телефон недоступен',
+  'Клиент перенёс доставку',
+  'Неверный адрес',
+  'Отказ от заказа',
+  'Повреждение упаковки',
+];
+
+const TONES: Partial<Record<Delivery['st'], 'ok' | 'err' | 'warn'>> = { done: 'ok', fail: 'err', new: 'warn' };
+
+const lead = ({ st }: Delivery, size: number) => tile(st === 'done' ? 'check2' : 'truck', TONES[st] ?? 'acc', size);
+
+const isFailed = ({ st }: Delivery): boolean => st === 'fail' || st === 'return';
+
+/** A place on the map, not too near to the zone's edge. */
+function somewhereIn(zone: string): Pick<Delivery, 'x' | 'y'> {
+  const { x, y, w, h } = ZONES.find(({ id }) => id === zone) ?? ZONES[1];
+  const along = (start: number, length: number) => Number((start + length * (0.2 + 0.6 * Math.random())).toFixed(3));
+  return { x: along(x, w), y: along(y, h) };
+}
+
+/** A delivery waits as long as it has no courier. Whoever sends it back to wait takes it from its courier. */
+function settle(r: Delivery, isNew: boolean, changes: Change[]): void {
+  const { st, cour } = r;
+  if (!isNew && st === 'new' && changes.some(({ k, from }) => k === 'st' && from !== st)) r.cour = '';
+  else if (isNew || st === 'new' || st === 'assigned') r.st = cour ? 'assigned' : 'new';
+  if (r.st !== st) changes.push({ k: 'st', from: st, to: r.st });
+  if (r.cour !== cour) changes.push({ k: 'cour', from: cour, to: r.cour });
+  // What an earlier attempt has left says nothing of this one.
+  if (r.st === 'new' || r.st === 'assigned') for (const k of ['eta', 'fail'] as const) if (r[k]) r[k] = '';
+}
+
+ent<Delivery>({
+  type: 'delivery',
+  one: 'Доставка',
+  many: 'Доставки',
+  acc: 'доставку',
+  forms: ['доставка', 'доставки', 'доставок'],
+  icon: 'box',
+  route: 'delivery',
+  tab: 'list',
+  perm: 'Логистика и доставка',
+
+  rows: () => DELIVS,
+  newId: 'ДС-',
+  title: (r) => `${r.id}, ${r.cust}`,
+  sub: (r) => `${r.addr} · ${r.slot}`,
+  lead,
+  owner: (r) => courN(r.cour),
+
+  fields: [
+    { k: 'ord', l: 'Заказ', t: 'ref', ref: 'order' },
+    { k: 'cust', l: 'Получатель', req: true, max: 80 },
+    { k: 'ph', l: 'Телефон получателя', t: 'phone', req: true },
+    { k: 'addr', l: 'Адрес', req: true, max: 160, w: 2 },
+    { k: 'zone', l: 'Зона', t: 'select', opts: ZONES.map(({ id, n }) => [id, n] as const), req: true, def: 'Z2' },
+    { k: 'slot', l: 'Интервал', t: 'select', opts: DV_SLOTS, req: true, def: '16:00–18:00' },
+    { k: 'cour', l: 'Курьер', t: 'ref', ref: 'courier' },
+    { k: 'st', l: 'Статус', t: 'select', opts: DV_ST, ro: true },
+    { k: 'cod', l: 'Наложенный платёж', t: 'money', min: 0, def: 0, fmt: (cod) => money(cod, { full: true }) },
+    {
+      k: 'pay',
+      l: 'Оплата',
+      t: 'select',
+      opts: ['Оплачено онлайн', 'Наличные или QR по СБП', 'Только наличные'],
+      def: 'Оплачено онлайн',
+    },
+    { k: 'items', l: 'Мест', t: 'number', min: 1, def: 1 },
+    { k: 'kg', l: 'Вес, кг', t: 'number', min: 0 },
+    { k: 'cmt', l: 'Комментарий курьеру', t: 'textarea', rows: 2, w: 2 },
+    { k: 'eta', l: 'Прибытие', ro: true, when: (r) => !!r.eta },
+    { k: 'pod', l: 'Подтверждение вручения', ro: true, when: (r) => !!r.pod },
+    { k: 'fail', l: 'Причина недоставки', ro: true, when: (r) => isFailed(r) && !!r.fail },
+  ],
+
+  searchPh: 'Номер, адрес, получатель или курьер',
+  filters: ['st', 'zone', 'slot', 'cour', 'pay'],
+  cols: [
+    {
+      k: 'id',
+      l: 'Доставка',
+      w: 220,
+      r: (r) => named(lead(r, 28), r.id, [r.ord, r.cust].filter(Boolean).join(', ')),
+      sv: (r) => Number(digits(r.id)),
+    },
+    'addr',
+    'zone',
+    'slot',
+    'cour',
+    'cod',
+    'st',
+  ],
+  sort: { k: 'slot', dir: 'asc' },
+  views: [
+    { id: 'new', l: 'Без курьера', icon: 'alert', f: (r) => r.st === 'new' },
+    { id: 'live', l: 'В работе', f: isUnderway },
+    { id: 'cod', l: 'С наличными', f: (r) => r.cod > 0 },
+    { id: 'fail', l: 'Проблемные', f: isFailed },
+  ],
+  bcard: (r) => html`
+    <div class="row"><b class="grow">${r.id}</b>${r.cod > 0 && pill(money(r.cod), 'warn')}</div>
+    <span>${r.addr}</span>
+    ${tag(`${zoneN(r.zone)}, ${r.slot}`)}`,
+
+  status: {
+    k: 'st',
+    next: DV_NEXT,
+    need: {
+      assigned: {
+        title: 'Назначить курьера',
+        ok: 'Назначить',
+        fields: [{ k: 'cour', l: 'Курьер', t: 'ref', ref: 'courier', req: true, filter: isOnLine }],
+      },
+      fail: {
+        title: 'Доставка не состоялась',
+        ok: 'Сохранить',
+        fields: [{ k: 'fail', l: 'Причина', t: 'select', opts: NOT_HANDED, req: true, def: NOT_HANDED[0] }],
+      },
+    },
+    after(r, to, _, quiet) {
+      if (to === 'route') {
+        r.eta = hhmm(new Date(Date.now() + 35 * 60_000));
+        if (!quiet) toast(`Клиент получил SMS: курьер в пути, будет около ${r.eta}`, 'info');
+      }
+      if (to !== 'done') return;
+      if (!quiet) toast('Получатель получил чек и ссылку на оценку курьера', 'info');
+      return handOver(r);
+    },
+  },
+  acts: [
+    { l: 'Назначить курьера', icon: 'user', cls: 'pri', primary: true, when: (r) => r.st === 'new', to: 'assigned' },
+    { l: 'Mirel: назначить ближайшего', icon: 'spark', primary: true, when: (r) => r.st === 'new', run: assignNearest },
+    { l: 'Вручена', icon: 'check2', cls: 'okfill', primary: true, to: 'done' },
+    { l: 'Не доставлена', icon: 'x', to: 'fail' },
+    { l: 'Повторная доставка', icon: 'repeat', cls: 'pri', primary: true, when: (r) => r.st === 'fail', run: tryAgain },
+    {
+      l: 'Позвонить получателю',
+      icon: 'call',
+      perm: 'view',
+      run: ({ ph }) => toast(`Звонок ${ph} через виртуальный номер: курьер и клиент не видят номера друг друга`, 'info'),
+    },
+  ],
+
+  prep(r, mode, changes) {
+    const isNew = mode === 'create';
+    if (isNew) Object.assign(r, somewhereIn(r.zone));
+    settle(r, isNew, changes);
+  },
+  anew: ['ord'],
+
+  overview: deliveryOverview,
+  mirel: deliveryHint,
+  file: 'доставки',
+});

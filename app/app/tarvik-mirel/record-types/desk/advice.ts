@@ -1,0 +1,12 @@
+import { type DeskRequest, lateReq, REQS, rqDept } from '#data';
+import { fmtD } from '#kit';
+
+/** What the assistant has to say about a request. */
+export function requestAdvice(r: DeskRequest): string {
+  if (r.st === 'done')
+    return r.rate ? `автор оценил работу на ${r.rate} из 5.` : 'спросите автора, всё ли решено: оценки помогают подразделению.';
+  if (lateReq(r)) return `срок по SLA прошёл ${fmtD(r.due)}. Предложите автору новый срок или эскалируйте руководителю.`;
+  const hours = Math.max(1, Math.round((r.sla ?? 24) * 0.45));
+  const done = REQS.filter(({ dept, st }) => dept === r.dept && st === 'done').length;
+  return `похожие заявки в «${rqDept(r.dept)[1]}» закрывают в среднем за ${hours} ч. Выполнено за месяц: ${11 + done}.`;
+}

@@ -1,0 +1,7 @@
+import { GUARDS, PEOPLE } from '#data';
+
+/** The accounts of those who have one. */
+const IDS = GUARDS.map((name) => PEOPLE.find((person) => person.name === name)?.id);
+
+/** All guards by the names that they have now, the first choice first. Who has left isn't among them. */
+export const guards = (): string[] => GUARDS.flatMap((name, i) => (IDS[i] ? (PEOPLE.find(({ id }) => id === IDS[i])?.name ?? []) : name));

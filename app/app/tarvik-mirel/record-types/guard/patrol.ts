@@ -1,0 +1,91 @@
+import { type GuardPost, PATROL_PTS, PATROLS, type Patrol, type PatrolPoint, PT_ST, patrolProgress } from '#data';
+import { named } from '#kit';
+import { ent, lic, xLead } from '#records';
+import { markPoint, route, skipPoint } from './checkpoints.ts';
+import { guards } from './guards.ts';
+import { gpostN } from './post-name.ts';
+
+/** For posts without a route of their own. */
+const ANY_PTS = ['Точка 1', 'Точка 2', 'Точка 3'];
+
+const pointsOf = (post: string): PatrolPoint[] => (PATROL_PTS[post] ?? ANY_PTS).map((t) => ({ t, tm: '', ok: false }));
+
+function nextHour(): string {
+  const hour = new Date().getHours() + 1;
+  return hour < 24 ? `сегодня, ${String(hour).padStart(2, '0')}:00` : 'завтра, 00:00';
+}
+
+const isWalked = ({ st }: Patrol): boolean => st === 'run';
+
+ent<Patrol>({
+  type: 'patrol',
+  one: 'Обход',
+  many: 'Обходы',
+  forms: ['обход', 'обхода', 'обходов'],
+  g: 'm',
+  icon: 'mappin',
+  route: 'guard',
+  tab: 'patrols',
+  perm: 'Охрана',
+  noImport: true,
+
+  rows: () => PATROLS,
+  newId: 'ОБ-',
+  title: (r) => `Обход ${gpostN(r.post)}`,
+  sub: (r) => `${r.at} · ${r.who} · ${r.n} точек`,
+  lead: lic((r) => (r.st === 'done' ? 'ok' : r.st === 'partial' ? 'warn' : 'acc'), 'mappin'),
+  owner: (r) => r.who,
+
+  fields: [
+    {
+      k: 'post',
+      l: 'Пост',
+      t: 'ref',
+      ref: 'gpost',
+      filter: ({ id }: GuardPost) => !!PATROL_PTS[id],
+      req: true,
+      // Its checkpoints are those of the post.
+      fixed: (r) => r.st !== 'plan',
+    },
+    {
+      k: 'who',
+      l: 'Охранник',
+      t: 'select',
+      ref: 'employee',
+      vkey: 'name',
+      opts: guards,
+      own: true,
+      req: true,
+      def: () => guards()[0],
+    },
+    { k: 'at', l: 'Время начала', moment: true, def: nextHour },
+    { k: 'st', l: 'Статус', t: 'select', opts: PT_ST, ro: true },
+    { k: 'n', l: 'Пройдено точек', ro: true },
+  ],
+
+  cols: [
+    { k: 'route', l: 'Маршрут', w: 240, r: (r) => named(xLead('patrol', r, 28), gpostN(r.post), r.id), sv: (r) => gpostN(r.post) },
+    { k: 'who', w: 160 },
+    'at',
+    'n',
+    'st',
+  ],
+
+  status: { k: 'st', hideField: true },
+  acts: [
+    { l: 'Начать обход', icon: 'play', primary: true, when: (r) => r.st === 'plan', to: 'run' },
+    { l: 'Отметить точку', icon: 'scan', cls: 'okfill', primary: true, when: isWalked, run: markPoint },
+    { l: 'Пропустить точку', icon: 'x', when: isWalked, run: skipPoint },
+  ],
+
+  prep(r, mode, changes) {
+    const changed = (key: keyof Patrol) => changes.some(({ k }) => k === key);
+    if (mode === 'create') r.st = 'plan';
+    if (mode === 'create' || (changed('post') && !changed('pts'))) r.pts = pointsOf(r.post);
+    r.n = patrolProgress(r.pts);
+  },
+
+  overview: route,
+  anew: ['at'],
+  file: 'обходы',
+});

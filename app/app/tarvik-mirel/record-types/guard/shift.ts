@@ -1,0 +1,103 @@
+import { GS_ST, GSHIFTS, type GuardShift } from '#data';
+import { av, dateStr, dDiff, fmtD, hhmm, sameDay, toast } from '#kit';
+import { ent, tmChk, tmMin, xGet, xUpdate } from '#records';
+import { guardLog } from './access-log.ts';
+import { hours, isToday } from './day.ts';
+import { hasCome } from './duty.ts';
+import { guards } from './guards.ts';
+import { gpostN } from './post-name.ts';
+import { callReserve } from './reserve.ts';
+
+/** So many minutes after the beginning a guard is still on time. */
+const GRACE = 10;
+
+const isAwaited = (r: GuardShift): boolean => r.st === 'plan' && isToday(r);
+
+ent<GuardShift>({
+  type: 'gshift',
+  one: 'Смена охраны',
+  many: 'Смены охраны',
+  acc: 'смену',
+  forms: ['смена', 'смены', 'смен'],
+  nw: 'Новая смена',
+  icon: 'clock',
+  route: 'guard',
+  tab: 'shifts',
+  perm: 'Охрана',
+  noImport: true,
+
+  rows: () => GSHIFTS,
+  newId: 'СМ-',
+  title: (r) => `${r.who}, ${gpostN(r.post)}`,
+  sub: (r) => `${fmtD(r.date, { rel: true })}, ${hours(r)}${r.chk ? ` · отметка ${r.chk}` : ''}`,
+  lead: (r, size) => av(r.who, size),
+  owner: (r) => r.who,
+
+  fields: [
+    { k: 'post', l: 'Пост', t: 'ref', ref: 'gpost', req: true },
+    {
+      k: 'who',
+      l: 'Охранник',
+      t: 'select',
+      ref: 'employee',
+      vkey: 'name',
+      opts: guards,
+      own: true,
+      req: true,
+      def: () => guards()[0],
+    },
+    { k: 'date', l: 'Дата', t: 'date', req: true, def: () => dateStr(1) },
+    { k: 'from', l: 'Начало', def: '08:00', check: tmChk },
+    { k: 'to', l: 'Конец', def: '20:00', check: tmChk },
+    { k: 'st', l: 'Статус', t: 'select', opts: GS_ST, ro: true },
+    { k: 'chk', l: 'Отметка прихода', ro: true },
+    { k: 'patrol', l: 'Обходы', ro: true },
+    { k: 'note', l: 'Комментарий', t: 'textarea', w: 2 },
+  ],
+
+  cols: ['who', { k: 'post', w: 200 }, 'date', { k: 'time', l: 'Время', r: hours, sv: (r) => r.from }, 'st', 'chk', 'patrol'],
+  sort: { k: 'date', dir: 'asc' },
+  views: [
+    { id: 'today', l: 'Сегодня', f: isToday },
+    { id: 'prob', l: 'Нарушения', icon: 'alert', f: (r) => r.st === 'late' || r.st === 'miss' },
+    { id: 'plan', l: 'Будущие', f: (r) => Number(dDiff(r.date)) > 0 },
+  ],
+
+  status: { k: 'st', hideField: true },
+  acts: [
+    { l: 'Отметить приход', icon: 'check2', cls: 'okfill', primary: true, when: isAwaited, run: checkIn },
+    {
+      l: 'Вызвать резерв',
+      icon: 'users',
+      primary: true,
+      makes: 'gshift',
+      when: (r) => r.st === 'miss' || r.st === 'late' || isAwaited(r),
+      run: callReserve,
+    },
+    { l: 'Закрыть смену', icon: 'logout', when: hasCome, to: 'done' },
+  ],
+
+  prep(r, mode) {
+    if (mode === 'create') r.st = 'plan';
+  },
+  check(r, { id }) {
+    const before = xGet('gshift', id);
+    // Who has several posts on a day can still get another comment.
+    if (before?.who === r.who && sameDay(before.date, r.date)) return;
+    const other = GSHIFTS.find((shift) => shift.id !== id && shift.who === r.who && sameDay(shift.date, r.date));
+    if (other) return { who: `У охранника уже есть смена в этот день: ${gpostN(other.post)}` };
+  },
+
+  dupForm: true,
+  anew: ['note'],
+  file: 'смены охраны',
+});
+
+function checkIn({ id, who, post, from }: GuardShift): void {
+  const now = hhmm(new Date());
+  const isLate = tmMin(now)! > tmMin(from)! + GRACE;
+  xUpdate('gshift', id, { st: isLate ? 'late' : 'on', chk: now });
+  guardLog(who, gpostN(post), 'Начало смены');
+  if (isLate) toast(`Отмечено опоздание: ${now}`, 'warn');
+  else toast(`Смена начата в ${now}`);
+}

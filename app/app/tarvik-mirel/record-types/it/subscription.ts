@@ -1,0 +1,98 @@
+import { LICENSES, type License, ME } from '#data';
+import { dDiff, fmtD, html, money, prog } from '#kit';
+import { ent, lic, xEnter } from '#records';
+import { yearLater } from '../legal/term.ts';
+
+/** The percentage of the seats that people use. */
+const usage = ({ used, seats }: License): number => (seats ? (used / seats) * 100 : 0);
+
+/** How many seats can go; the last one stays. */
+const spare = ({ seats, used }: License): number => seats - Math.max(1, used);
+
+/** Roubles a month that they cost. */
+export const saving = (r: License): number => spare(r) * r.cost;
+
+const isWasteful = (r: License): boolean => usage(r) < 80 && spare(r) > 0;
+
+/** Whether it has to be renewed in less than so many days. */
+const isDue = ({ renew }: License, days: number): boolean => (dDiff(renew) ?? Infinity) < days;
+
+ent<License>({
+  type: 'license',
+  one: 'Подписка',
+  many: 'Лицензии и подписки',
+  acc: 'подписку',
+  forms: ['подписка', 'подписки', 'подписок'],
+  icon: 'key',
+  route: 'itdesk',
+  tab: 'licenses',
+  perm: 'IT-служба',
+
+  rows: () => LICENSES,
+  newId: 'LC-00',
+  tk: 'n',
+  sub: (r) => `${r.used} из ${r.seats} мест · ${money(r.total)} в месяц`,
+  lead: lic((r) => (usage(r) < 50 || isDue(r, 14) ? 'warn' : 'acc'), 'key'),
+  owner: (r) => r.owner,
+
+  fields: [
+    { k: 'n', l: 'Сервис', req: true, max: 80 },
+    { k: 'seats', l: 'Мест', t: 'number', req: true, min: 1 },
+    { k: 'used', l: 'Используется', t: 'number', min: 0 },
+    { k: 'cost', l: 'Цена за место в месяц', t: 'money', min: 0 },
+    { k: 'renew', l: 'Продление', t: 'date', due: true },
+    { k: 'owner', l: 'Владелец', t: 'user', def: () => ME.name },
+    { k: 'total', l: 'В месяц', t: 'money', calc: true },
+  ],
+
+  searchPh: 'Сервис или владелец',
+  cols: [
+    { k: 'n', w: 280 },
+    {
+      k: 'usage',
+      l: 'Использование',
+      sv: usage,
+      r: (r) =>
+        html`<div class="share">${prog(usage(r), usage(r) < 50 ? 'warn' : 'acc', true)}<span class="num">${r.used}/${r.seats}</span></div>`,
+    },
+    'total',
+    'renew',
+    'owner',
+  ],
+  sort: { k: 'renew', dir: 'asc' },
+  views: [
+    { id: 'save', l: 'Можно сэкономить', icon: 'coins', f: isWasteful },
+    { id: 'renew', l: 'Продление скоро', icon: 'alert', f: (r) => isDue(r, 30) },
+  ],
+
+  acts: [
+    { l: 'Сократить до факта', icon: 'minus', primary: true, when: (r) => spare(r) > 0, run: cut },
+    { l: 'Продлить на год', icon: 'repeat', run: prolong },
+  ],
+
+  prep(r) {
+    r.used ||= 0;
+    r.cost ||= 0;
+    r.total = r.seats * r.cost || 0;
+  },
+  check: ({ used, seats }) => (seats && used > seats ? { used: 'Больше, чем оплачено мест' } : undefined),
+
+  mirel(r) {
+    if (isWasteful(r))
+      return `используется ${r.used} из ${r.seats} мест. Отключите ${spare(r)} и экономьте ${money(saving(r), { full: true })} в месяц.`;
+    return isDue(r, 14) ? `продление ${fmtD(r.renew)}: проверьте, нужен ли тариф дальше.` : 'подписка используется полностью.';
+  },
+
+  anew: ['used', 'renew'],
+  file: 'лицензии и подписки',
+});
+
+function cut(r: License): void {
+  const saved = money(saving(r), { full: true });
+  xEnter('license', r.id, { seats: r.seats - spare(r) }, () => `Экономия ${saved} в месяц`);
+}
+
+function prolong({ id, renew }: License): void {
+  const until = yearLater(renew);
+  xEnter('license', id, { renew: until }, () => `Подписка продлена до ${fmtD(until)}`);
+}

@@ -1,0 +1,113 @@
+import { CONTRACTS, type Contract, CT_ST, ME } from '#data';
+import { dateStr, fmtD, money, parseRu, S, toast } from '#kit';
+import { ent, lic, xEnter, xUpdate } from '#records';
+import { isNear, yearLater } from './term.ts';
+
+const KINDS: Contract['kind'][] = ['Поставка', 'Аренда', 'Услуги', 'Аутстаффинг', 'Охрана', 'Трудовой', 'NDA', 'Займ'];
+
+/** Whether it holds now. */
+export const isInForce = ({ st }: Contract): boolean => st === 'active' || st === 'expiring';
+
+/** Whether somebody still has to agree to it or sign it. */
+export const isPending = ({ st }: Contract): boolean => st === 'review' || st === 'sign';
+
+export const endsSoon = ({ end }: Contract): boolean => isNear(end);
+
+ent<Contract>({
+  type: 'contract',
+  one: 'Договор',
+  many: 'Договоры',
+  forms: ['договор', 'договора', 'договоров'],
+  g: 'm',
+  icon: 'signature',
+  route: 'legal',
+  tab: 'contracts',
+  perm: 'Юристы',
+
+  rows: () => CONTRACTS,
+  newId: () => `ДГ-2026-${130 + CONTRACTS.length}`,
+  tk: 't',
+  sub: (r) => `${r.id} · ${r.cp} · ${r.sum ? money(r.sum) : 'без суммы'}`,
+  lead: lic(({ st }) => (st === 'expiring' ? 'warn' : st === 'active' ? 'ok' : 'acc'), 'signature'),
+  owner: (r) => r.resp,
+  bizK: 'biz',
+
+  fields: [
+    { k: 't', l: 'Предмет договора', req: true, max: 160, w: 2 },
+    { k: 'cp', l: 'Контрагент', req: true, max: 100 },
+    { k: 'kind', l: 'Вид', t: 'select', opts: KINDS, def: 'Услуги' },
+    { k: 'sum', l: 'Сумма', t: 'money', min: 0 },
+    { k: 'start', l: 'Начало', t: 'date', def: () => dateStr(0) },
+    { k: 'end', l: 'Окончание', t: 'date', due: true, doneIf: (r) => r.st === 'ended' },
+    { k: 'auto', l: 'Автопролонгация', t: 'bool' },
+    { k: 'resp', l: 'Ответственный', t: 'user', def: () => ME.name },
+    { k: 'st', l: 'Статус', t: 'select', opts: CT_ST, def: 'draft' },
+    { k: 'biz', l: 'Бизнес', t: 'biz', def: () => S.biz },
+    { k: 'signing', l: 'Подпись УКЭП', t: 'bool', calc: true, nolog: true, detail: false, col: false, grp: false, csv: false },
+  ],
+
+  searchPh: 'Предмет, номер или контрагент',
+  cols: [{ k: 't', w: 240 }, 'cp', 'kind', 'sum', 'end', 'resp', 'st'],
+  sort: { k: 'end', dir: 'asc' },
+  filters: ['st', 'kind', 'resp', 'biz', 'auto'],
+  views: [
+    { id: 'exp', l: 'Истекают в 30 дней', icon: 'alert', f: endsSoon },
+    { id: 'appr', l: 'На согласовании и подписи', f: isPending },
+  ],
+
+  status: {
+    k: 'st',
+    after(_, to, __, quiet) {
+      if (to === 'review' && !quiet) toast('Согласующие: юрист, финансовый директор, руководитель направления', 'info');
+    },
+  },
+  acts: [
+    { l: 'Отправить на согласование', icon: 'send', primary: true, when: (r) => r.st === 'draft', to: 'review' },
+    {
+      l: 'Подписать УКЭП',
+      icon: 'signature',
+      cls: 'okfill',
+      primary: true,
+      when: (r) => isPending(r) && !r.signing,
+      run: sign,
+    },
+    { l: 'Продлить на год', icon: 'repeat', when: isInForce, run: prolong },
+    { l: 'Mirel: проверить риски', icon: 'spark', run: (r) => toast(`Mirel: ${risks(r)}`, 'info') },
+  ],
+
+  prep(r, _, changes) {
+    // Who sends it back, ends or deletes it meanwhile has the last word.
+    if (changes.some(({ k }) => k === 'st')) r.signing = false;
+  },
+  check({ start, end }) {
+    const [first, last] = [parseRu(start), parseRu(end)];
+    if (first && last && last < first) return { end: 'Окончание раньше начала' };
+  },
+  later: { signed: { ms: 800, when: (r) => !!r.signing, run: finishSigning } },
+
+  mirel: risks,
+
+  anew: ['start', 'end'],
+  file: 'договоры',
+});
+
+function sign({ id }: Contract): void {
+  toast('Подписание через КриптоПро…', 'info');
+  xUpdate('contract', id, { signing: true });
+}
+
+function finishSigning({ id }: Contract): void {
+  xUpdate('contract', id, { st: 'active' });
+  toast('Договор подписан УКЭП и отправлен контрагенту через ЭДО');
+}
+
+function prolong({ id, end }: Contract): void {
+  xEnter('contract', id, { end: yearLater(end), st: 'active' }, () => 'Сформировано доп. соглашение о продлении');
+}
+
+function risks(r: Contract): string {
+  if (r.kind === 'Аренда' && r.st === 'review')
+    return 'в редакции арендодателя пункт 4.3 даёт право повышать ставку в одностороннем порядке. Предложите ограничить рост 10% в год.';
+  if (!endsSoon(r)) return 'существенных рисков не найдено.';
+  return `договор истекает ${fmtD(r.end)}${r.auto ? ', продлится автоматически, если не уведомить за 10 дней' : ''}.`;
+}

@@ -1,0 +1,105 @@
+import { BK_ST, BOOKINGS, type Booking, ME, RESOURCES, resN } from '#data';
+import { dateStr, dDiff, fmtD, sameDay, tile, toast } from '#kit';
+import { ent, tmAfter, tmChk, tmMin, tmStr, xEnter } from '#records';
+
+const isOn = ({ st }: Booking): boolean => st === 'ok';
+export const isMine = ({ who }: Booking): boolean => who === ME.name;
+const time = ({ from, to }: Booking): string => `${from}–${to}`;
+
+/** The bookings of a day that hold. */
+export const bookedOn = (date: string): Booking[] => BOOKINGS.filter((r) => isOn(r) && sameDay(r.date, date));
+
+/** Another booking that has the same resource at some time between those minutes of that day. */
+const rivalOf = ({ res, date }: Booking, from: number, to: number, id?: string): Booking | undefined =>
+  BOOKINGS.find(
+    (other) =>
+      other.id !== id &&
+      other.res === res &&
+      isOn(other) &&
+      tmMin(other.from)! < to &&
+      tmMin(other.to)! > from &&
+      sameDay(other.date, date),
+  );
+
+ent<Booking>({
+  type: 'booking',
+  one: 'Бронь',
+  many: 'Брони и записи',
+  forms: ['бронь', 'брони', 'броней'],
+  icon: 'cal',
+  route: 'booking',
+  tab: 'list',
+  perm: 'АХО и качество',
+
+  rows: () => BOOKINGS,
+  newId: 'БР-',
+  tk: 't',
+  sub: (r) => `${resN(r.res)} · ${fmtD(r.date, { rel: true })}, ${time(r)}`,
+  lead: (r, size) => tile('cal', isOn(r) ? 'acc' : 'mute', size),
+  owner: (r) => r.who,
+  blank: { st: 'ok' },
+
+  fields: [
+    {
+      k: 'res',
+      l: 'Что бронируем',
+      t: 'select',
+      opts: () => RESOURCES.map(({ id, n }) => [id, n] as const),
+      req: true,
+      def: 'R2',
+    },
+    { k: 't', l: 'Тема', req: true, max: 120 },
+    { k: 'who', l: 'Кто бронирует', t: 'user', def: () => ME.name },
+    { k: 'date', l: 'Дата', t: 'date', req: true, def: () => dateStr(0) },
+    { k: 'from', l: 'С', req: true, def: '15:00', check: tmChk },
+    { k: 'to', l: 'До', req: true, def: '16:00', check: tmAfter('from') },
+    { k: 'st', l: 'Статус', t: 'select', opts: BK_ST, ro: true },
+  ],
+
+  searchPh: 'Тема, ресурс или кто бронирует',
+  cols: [
+    't',
+    'res',
+    // Those of one day go by the clock.
+    { k: 'date', sv: ({ date, from }) => (dDiff(date) ?? Infinity) + (tmMin(from) ?? 0) / 1440 },
+    { k: 'time', l: 'Время', r: time, sv: ({ from }) => tmMin(from) ?? 0 },
+    'who',
+    'st',
+  ],
+  sort: { k: 'date', dir: 'asc' },
+  views: [
+    { id: 'today', l: 'Сегодня', f: (r) => dDiff(r.date) === 0 },
+    { id: 'mine', l: 'Мои', icon: 'user', f: isMine },
+  ],
+
+  acts: [
+    { l: 'Отменить бронь', icon: 'x', when: isOn, run: cancel },
+    { l: 'Продлить на 30 минут', icon: 'clock', when: isOn, run: extend },
+  ],
+
+  check(r, { id }) {
+    const [from, to] = [tmMin(r.from), tmMin(r.to)];
+    if (r.st === 'cancel' || from === undefined || to === undefined) return;
+    const rival = rivalOf(r, from, to, id);
+    if (rival) return { from: `Занято: ${time(rival)}, «${rival.t}» (${rival.who})` };
+  },
+
+  createLbl: 'Забронировать',
+  // The time of the first one is taken, so a copy is there to be changed. It belongs to whoever makes it.
+  dupForm: true,
+  anew: ['who'],
+  file: 'брони',
+});
+
+function cancel({ id }: Booking): void {
+  xEnter('booking', id, { st: 'cancel' }, () => 'Бронь отменена, участники получат уведомление');
+}
+
+function extend(r: Booking): void {
+  const end = tmMin(r.to)!;
+  const to = tmStr(end + 30);
+  const rival = rivalOf(r, end, end + 30, r.id);
+  if (rival) toast(`Нельзя продлить: с ${rival.from} занято`, 'warn');
+  else if (tmMin(to) === undefined) toast('Нельзя продлить: бронь заканчивается до полуночи', 'warn');
+  else xEnter('booking', r.id, { to }, () => `Бронь продлена до ${to}`);
+}

@@ -1,0 +1,55 @@
+import { OS_ORDERS, OS_SHIFTS, OS_WORKERS, type StaffOrder, type StaffShift, type StaffWorker } from '#data';
+import { xChanged, xGet, xUpdate } from '#records';
+
+/** The worker of a shift, which knows them by name. */
+export const workerOf = ({ who }: StaffShift): StaffWorker | undefined => OS_WORKERS.find(({ n }) => n === who);
+
+/** Changes what follows from work. It leaves no entry in the worker's history. */
+export function setWorker(worker: StaffWorker, values: Partial<StaffWorker>): void {
+  Object.assign(worker, values);
+  xChanged('osworker', worker.id, Object.keys(values));
+}
+
+/** Whether an order still looks for people. */
+export const isShort = ({ st, qty, filled }: StaffOrder): boolean => st !== 'closed' && filled < qty;
+
+/**
+ * Workers leave their client and are free. What comes back sends them there again, but for those who do something else by
+ * then, and says how many have gone.
+ */
+function release(workers: readonly StaffWorker[]): () => number {
+  const left = workers.map(({ id, cl }) => ({ id, cl }));
+  for (const worker of workers) setWorker(worker, { st: 'free', cl: '' });
+  return () => {
+    const back = left.filter(({ id }) => xGet('osworker', id)?.st === 'free');
+    for (const { id, cl } of back) setWorker(xGet('osworker', id)!, { st: 'busy', cl });
+    return back.length;
+  };
+}
+
+/**
+ * A shift doesn't take place. Where it was the worker's only one, the order looks for somebody else.
+ * Returns what takes that back.
+ */
+export function losePlace(shift: StaffShift): (() => void) | undefined {
+  const order = xGet('osorder', shift.ord);
+  const worker = workerOf(shift);
+  const isExpected = OS_SHIFTS.some((r) => r.id !== shift.id && r.ord === shift.ord && r.who === shift.who && r.st !== 'noshow');
+  if (!order || order.st === 'closed' || worker?.st !== 'busy' || worker.cl !== order.cl || isExpected) return;
+  const { id, st, filled } = order;
+  const sendBack = release([worker]);
+  xUpdate('osorder', id, { filled: Math.max(0, filled - 1), st: st === 'filled' ? 'search' : st });
+  return () => {
+    const now = xGet('osorder', id);
+    if (now && isShort(now) && sendBack()) xUpdate('osorder', id, { filled: now.filled + 1, st: now.st === 'search' ? st : now.st });
+  };
+}
+
+/** Frees all who were with the client for that order alone. Returns what sends them there again. */
+export function endWork({ id, cl }: StaffOrder): () => void {
+  const others = new Set(OS_ORDERS.filter((order) => order.id !== id && order.st !== 'closed').map((order) => order.id));
+  const planned = OS_SHIFTS.filter(({ st }) => st !== 'noshow');
+  const here = new Set(planned.filter(({ ord }) => ord === id).map(({ who }) => who));
+  for (const { ord, who } of planned) if (others.has(ord)) here.delete(who);
+  return release(OS_WORKERS.filter((worker) => worker.st === 'busy' && worker.cl === cl && here.has(worker.n)));
+}

@@ -1,0 +1,32 @@
+import { INVOICES, OS_SHIFTS, type StaffOrder, type StaffShift } from '#data';
+import { clamp, sum } from '#kit';
+import { tmMin } from '#records';
+
+const DAY = 24 * 60;
+
+/** The beginning and the end of a shift that an order has as one text: "08:00–20:00". */
+export function shiftTimes(shift = ''): [from: string, to: string] {
+  const [from, to] = shift.split(/[–-]/).map((time) => time.trim());
+  return [from || '08:00', to || '20:00'];
+}
+
+export const shiftsOf = ({ id }: StaffOrder): StaffShift[] => OS_SHIFTS.filter(({ ord }) => ord === id);
+
+export const hoursOf = (shifts: readonly StaffShift[]): number => sum(shifts.map(({ hrs }) => hrs));
+
+/** The hours from a worker's arrival to the end of the shift, to the half hour. */
+export function workedHours({ from, to, chin }: StaffShift): number {
+  const [start, end] = [tmMin(from), tmMin(to)];
+  if (start === undefined || end === undefined) return 8;
+  const length = end > start ? end - start : end - start + DAY;
+  const late = (tmMin(chin) ?? start) - start;
+  // Whoever comes that much earlier has come after midnight.
+  const missed = late < -DAY / 2 ? late + DAY : late;
+  return clamp(Math.round((length - missed) / 30) / 2, 0, 24);
+}
+
+/** Those of the shifts whose hours no client has been billed for. A cancelled invoice bills nothing. */
+export function unbilled(shifts: readonly StaffShift[]): StaffShift[] {
+  const billed = new Set(INVOICES.flatMap(({ st, shifts = [] }) => (st === 'cancel' ? [] : shifts)));
+  return shifts.filter(({ id, hrs }) => hrs > 0 && !billed.has(id));
+}

@@ -1,0 +1,147 @@
+import { OS_SHIFTS, OS_WORKERS, OSS_ST, type StaffShift, TAX } from '#data';
+import { av, dateStr, dDiff, fmtD, fnum, hhmm, html, named, toast } from '#kit';
+import { type Change, ent, tmChk, tmMin, xEnter, xGet, xUpdate } from '#records';
+import { losePlace, setWorker, workerOf } from './assignment.ts';
+import { unbilled, workedHours } from './hours.ts';
+
+const isToday = ({ date }: StaffShift): boolean => dDiff(date) === 0;
+const isHere = ({ st }: StaffShift): boolean => st === 'checkin' || st === 'late';
+const isToConfirm = ({ st, ok }: StaffShift): boolean => st === 'done' && !ok;
+
+const timesOf = ({ from, to }: StaffShift): string => `${from}–${to}`;
+
+/** What waits while a shift is in the trash. */
+const backFromTrash = new WeakMap<StaffShift, () => void>();
+
+ent<StaffShift>({
+  type: 'osshift',
+  one: 'Выход',
+  many: 'Выходы на смены',
+  forms: ['выход', 'выхода', 'выходов'],
+  g: 'm',
+  nw: 'Новый выход',
+  icon: 'clock',
+  route: 'outstaff',
+  tab: 'shifts',
+  perm: 'Аутстаффинг',
+  noImport: true,
+
+  rows: () => OS_SHIFTS,
+  newId: 'ВЫХ-',
+  title: (r) => `${r.who}, ${r.cl}`,
+  sub: (r) => html`${fmtD(r.date, { rel: true })}, ${timesOf(r)} · ${r.obj}`,
+  lead: (r, size) => av(r.who, size),
+
+  fields: [
+    { k: 'ord', l: 'Заявка', t: 'ref', ref: 'osorder', req: true },
+    { k: 'who', l: 'Исполнитель', t: 'select', ref: 'osworker', vkey: 'n', opts: available, req: true },
+    { k: 'date', l: 'Дата', t: 'date', req: true, def: () => dateStr(1) },
+    { k: 'from', l: 'Начало', def: '08:00', check: tmChk },
+    { k: 'to', l: 'Конец', def: '20:00', check: tmChk },
+    { k: 'st', l: 'Статус', t: 'select', opts: OSS_ST, def: 'confirmed', ro: true },
+    { k: 'chin', l: 'Отметка прихода', ro: true },
+    // What the client has been billed for stands still.
+    { k: 'hrs', l: 'Часов', t: 'number', min: 0, max: 24, editOnly: true, fixed: (r) => r.hrs > 0 && !unbilled([r]).length },
+    { k: 'ok', l: 'Часы подтверждены клиентом', t: 'bool', editOnly: true },
+    { k: 'cl', l: 'Клиент', ref: 'company', vkey: 'n', ro: true },
+    { k: 'obj', l: 'Объект', ro: true },
+  ],
+
+  cols: [
+    { k: 'who', w: 200, r: (r) => named(av(r.who, 28), r.who) },
+    'cl',
+    'date',
+    { k: 'from', l: 'Время', w: 120, r: timesOf },
+    'st',
+    'chin',
+    'hrs',
+    'ok',
+  ],
+  sort: { k: 'date', dir: 'asc' },
+  views: [
+    { id: 'today', l: 'Сегодня', f: isToday },
+    { id: 'tocheck', l: 'Ждут подтверждения клиента', icon: 'alert', f: isToConfirm },
+  ],
+
+  status: {
+    k: 'st',
+    hideField: true,
+    after(r, to, _, quiet) {
+      if (to === 'noshow') return missed(r, quiet);
+      if (to === 'done' && !quiet) toast(`Смена закрыта: ${fnum(r.hrs, 1)} ч. Клиент получит запрос на подтверждение часов`);
+    },
+  },
+  acts: [
+    { l: 'Отметить приход', icon: 'login', cls: 'pri', primary: true, when: (r) => r.st === 'confirmed' && isToday(r), run: checkIn },
+    { l: 'Закрыть смену', icon: 'check2', cls: 'okfill', primary: true, when: isHere, to: 'done' },
+    { l: 'Подтвердить часы', icon: 'sqcheck', cls: 'pri', primary: true, when: isToConfirm, run: confirmHours },
+    { l: 'Невыход', icon: 'ban', danger: true, when: (r) => r.st === 'confirmed', to: 'noshow' },
+  ],
+
+  prep(r, mode) {
+    const order = xGet('osorder', r.ord);
+    if (order) Object.assign(r, { cl: order.cl, obj: order.obj });
+    if (mode === 'create') Object.assign(r, { st: 'confirmed', chin: '', hrs: 0, earned: 0, ok: false });
+  },
+  onUpdate: account,
+  onDelete(r) {
+    credit(r, -1);
+    backFromTrash.set(r, losePlace(r) ?? (() => {}));
+  },
+  onRestore(r) {
+    credit(r);
+    backFromTrash.get(r)?.();
+  },
+
+  anew: ['date'],
+  file: 'выходы',
+});
+
+/** A blocked worker gets no new shifts. */
+function available(): string[] {
+  return OS_WORKERS.filter(({ st }) => st !== 'blocked').map(({ n }) => n);
+}
+
+/** Hours come with the end of a shift and go when it begins anew. The worker's account follows them. */
+function account(r: StaffShift, changes: readonly Change[]): void {
+  const isChanged = (...keys: string[]) => changes.some(({ k }) => keys.includes(k));
+  if (isChanged('hrs', 'who', 'ord')) {
+    credit({ ...r, ...Object.fromEntries(changes.map(({ k, from }) => [k, from])) }, -1);
+    if (!isChanged('earned')) r.earned = earnedBy(r);
+    credit(r);
+  }
+  if (!isChanged('st') || isChanged('hrs')) return;
+  if (r.st === 'done') xUpdate('osshift', r.id, { hrs: workedHours(r) });
+  else xUpdate('osshift', r.id, { hrs: 0, ok: false, chin: r.st === 'confirmed' ? '' : r.chin });
+}
+
+const earnedBy = (r: StaffShift): number => (workerOf(r) ? TAX.r2(r.hrs * (xGet('osorder', r.ord)?.pay ?? 0)) : 0);
+
+/** Adds the hours and the pay of a shift to those of its worker, or takes them back. Without pay there was nobody to get them. */
+function credit(r: StaffShift, sign = 1): void {
+  const worker = workerOf(r);
+  if (worker && r.earned) setWorker(worker, { hrs: worker.hrs + sign * r.hrs, earn: TAX.r2(worker.earn + sign * r.earned) });
+}
+
+function checkIn({ id, from }: StaffShift): void {
+  const chin = hhmm(new Date());
+  const isLate = tmMin(chin)! > (tmMin(from) ?? Infinity) + 10;
+  xEnter('osshift', id, { chin, st: isLate ? 'late' : 'checkin' }, () => `Приход отмечен в ${chin} по геолокации`);
+}
+
+function confirmHours({ id }: StaffShift): void {
+  xEnter('osshift', id, { ok: true }, () => 'Часы подтверждены, они попадут в счёт клиенту');
+}
+
+/** Nobody has come: that costs the worker a part of the rating. Returns what takes it back. */
+function missed(r: StaffShift, quiet?: boolean): () => void {
+  const sendBack = losePlace(r);
+  const worker = workerOf(r);
+  const rating = worker?.r;
+  if (worker) setWorker(worker, { r: Math.max(1, Math.round((worker.r - 0.3) * 10) / 10) });
+  if (!quiet) toast('Невыход зафиксирован, рейтинг исполнителя снижен. Mirel ищет замену', 'warn');
+  return () => {
+    if (worker) setWorker(worker, { r: rating });
+    sendBack?.();
+  };
+}

@@ -1,0 +1,89 @@
+import { CITIES, OS_POS, OS_WORKERS, OSW_ST, type StaffWorker } from '#data';
+import { av, dDiff, fnum, html, money, sum, toast } from '#kit';
+import { ent, xAsk, xEnter, xUpdate } from '#records';
+import { askPayout } from './payout.ts';
+
+const BLOCKED_WHY = ['Невыход без предупреждения', 'Жалоба клиента', 'Нарушение правил объекта', 'Просрочена медкнижка'];
+
+ent<StaffWorker>({
+  type: 'osworker',
+  one: 'Исполнитель',
+  many: 'Исполнители',
+  acc: 'исполнителя',
+  forms: ['исполнитель', 'исполнителя', 'исполнителей'],
+  g: 'm',
+  nw: 'Новый исполнитель',
+  icon: 'idcard',
+  route: 'outstaff',
+  tab: 'workers',
+  perm: 'Аутстаффинг',
+  personal: true,
+
+  rows: () => OS_WORKERS,
+  newId: 'ИС-',
+  tk: 'n',
+  sub: (r) => html`${r.pos} · ${r.city}${r.cl && html` · сейчас у ${r.cl}`}`,
+  lead: (r, size) => av(r.n, size),
+
+  fields: [
+    // Shifts know their worker by the name.
+    { k: 'n', l: 'ФИО', req: true, max: 80, uniq: true },
+    { k: 'pos', l: 'Должность', t: 'select', opts: OS_POS, def: OS_POS[0] },
+    { k: 'city', l: 'Город', t: 'select', opts: CITIES, def: 'Москва' },
+    { k: 'ph', l: 'Телефон', t: 'phone', req: true },
+    { k: 'med', l: 'Медкнижка до', t: 'date', due: true },
+    { k: 'st', l: 'Статус', t: 'select', opts: OSW_ST, def: 'free' },
+    { k: 'r', l: 'Рейтинг', t: 'number', ro: true, min: 1, max: 5, fmt: (r) => fnum(r, 1) },
+    { k: 'cl', l: 'Сейчас у клиента', ref: 'company', vkey: 'n', ro: true },
+    { k: 'hrs', l: 'Часов за месяц', t: 'number', ro: true },
+    { k: 'earn', l: 'Начислено за месяц', t: 'money', ro: true },
+    { k: 'note', l: 'Заметка', t: 'textarea', w: 2, adv: true },
+  ],
+
+  cols: ['n', 'pos', 'city', { k: 'r', num: true, r: (r) => (r.r ? fnum(r.r, 1) : '—') }, 'hrs', 'earn', 'st'],
+  sort: { k: 'r', dir: 'desc' },
+  views: [
+    { id: 'free', l: 'Свободны', f: (r) => r.st === 'free' },
+    { id: 'med', l: 'Медкнижка истекает', icon: 'alert', f: (r) => (dDiff(r.med) ?? 30) < 30 },
+  ],
+
+  acts: [
+    { l: 'Выплатить за месяц', icon: 'send', primary: true, when: (r) => r.earn > 0, run: askPayout },
+    { l: 'Заблокировать', icon: 'ban', danger: true, when: (r) => r.st !== 'blocked', run: block },
+    { l: 'Разблокировать', icon: 'unlock', when: (r) => r.st === 'blocked', run: unblock },
+  ],
+
+  prep(r, mode) {
+    if (mode === 'create') {
+      r.st ||= 'free';
+      Object.assign(r, { r: r.r || 5, hrs: 0, earn: 0 });
+    }
+    if (r.st !== 'busy') r.cl = '';
+  },
+  deleteNote(rows) {
+    const owed = sum(rows.map(({ earn }) => Math.max(0, earn)));
+    return owed && `Не выплачено ${money(owed, { full: true })}.`;
+  },
+
+  anew: ['st', 'ph', 'med', 'note'],
+  file: 'исполнители',
+  dupKey: 'n',
+});
+
+function block({ id, n }: StaffWorker): void {
+  xAsk({
+    title: 'Заблокировать исполнителя',
+    sub: n,
+    danger: true,
+    ok: 'Заблокировать',
+    fields: [{ k: 'why', l: 'Причина', t: 'select', opts: BLOCKED_WHY, req: true, def: BLOCKED_WHY[0] }],
+    onOk({ why }) {
+      xUpdate('osworker', id, { st: 'blocked', note: why });
+      toast('Исполнитель заблокирован и не получит новых смен', 'warn');
+    },
+  });
+}
+
+function unblock({ id }: StaffWorker): void {
+  xEnter('osworker', id, { st: 'free' }, () => 'Исполнитель снова может получать смены');
+}

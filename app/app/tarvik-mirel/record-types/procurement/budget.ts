@@ -1,0 +1,32 @@
+import type { PurchaseRequest } from '#data';
+import { toast } from '#kit';
+import { xGet, xLog, xUpdate } from '#records';
+import { askFor, unask } from '../approvals/ask.ts';
+import { ON_DECISION } from '../approvals/decide.ts';
+
+/** What follows when a request has reached a status: one over budget also needs a yes from the finance director. */
+export function requestMoved(r: PurchaseRequest, to: string, from: string, quiet?: boolean): unknown {
+  if (to === 'new' || to === 'rej') return unask(r.id);
+  // One that comes back from its tender has been asked for.
+  if (to !== 'appr' || r.budget !== 'Сверх бюджета' || from === 'rfq' || from === 'po') return;
+  askFor(r.id, {
+    t: `Сверх бюджета: ${r.t}`,
+    type: 'Расход',
+    who: r.who,
+    sum: r.sum,
+    biz: r.biz === 'all' ? 'retail' : r.biz,
+    why: r.items,
+    due: 'завтра',
+  });
+  if (!quiet) toast('Заявка сверх бюджета ушла на согласование финансовому директору', 'info');
+  return () => unask(r.id);
+}
+
+// Without the money nothing is bought. What is ordered already stays so.
+ON_DECISION.push(({ about }, approved, reason) => {
+  const r = xGet('prq', about);
+  if (!r) return;
+  xLog('prq', r.id, approved ? 'Расход сверх бюджета согласован' : 'Расход сверх бюджета не согласован');
+  if (!approved && (r.st === 'appr' || r.st === 'rfq'))
+    xUpdate('prq', r.id, { st: 'rej', why: reason || 'Расход сверх бюджета не согласован' }, { norefresh: true });
+});

@@ -1,0 +1,27 @@
+import { PRQS, type PurchaseOrder, RFQS } from '#data';
+import { xGet, xUpdate } from '#records';
+
+/** Where an approved request stands without an order: at its tender, unless that was called off. */
+const unordered = (id: string) => (RFQS.some(({ prq, st }) => prq === id && st !== 'cancel') ? 'rfq' : 'appr');
+
+/** A tender for the request has come, gone or been called off. */
+export function tenderMoved(id: string): void {
+  const st = xGet('prq', id)?.st;
+  if (st === 'appr' || st === 'rfq') xUpdate('prq', id, { st: unordered(id) });
+}
+
+/** The order that a request has, as long as there is one. */
+export const orderOf = (id: string | undefined): PurchaseOrder | null => xGet('po', xGet('prq', id)?.po);
+
+/** A request keeps its first order, also when a second tender for it brings another. */
+export function orderMade({ id, prq }: PurchaseOrder): void {
+  if (prq && !orderOf(prq)) xUpdate('prq', prq, { st: 'po', po: id });
+}
+
+export function orderGone({ id }: PurchaseOrder): void {
+  for (const request of PRQS) if (request.po === id && request.st === 'po') xUpdate('prq', request.id, { st: unordered(request.id) });
+}
+
+export function orderBack({ id }: PurchaseOrder): void {
+  for (const { po, st, id: request } of PRQS) if (po === id && (st === 'appr' || st === 'rfq')) xUpdate('prq', request, { st: 'po' });
+}

@@ -1,0 +1,41 @@
+import type { Tender } from '#data';
+import { btn, fnum, html, type Markup, money, nameHTML, note, panel, pill, tableHTML } from '#kit';
+import { can } from '#records';
+import { ranked, WEIGHTS } from './bids.ts';
+
+const inFull = (amount: number): string => money(amount, { full: true });
+
+/** The offers beside each other, the best first. */
+export function tenderOverview(r: Tender): Markup {
+  const { id, bids, w = WEIGHTS } = r;
+  if (!bids.length)
+    return note('clock', 'Поставщики получили приглашения. Предложения появятся здесь, Mirel сравнит их по цене, сроку и рейтингу.');
+  const isOpen = r.st !== 'done';
+  const mark = (win: boolean | undefined, i: number) => (win ? pill('Победитель', 'ok') : isOpen && !i && pill('Лучшее', 'ok'));
+  const table = tableHTML(
+    [
+      { l: 'Поставщик', r: ({ sup, terms, win }, i) => nameHTML(html`${sup} ${mark(win, i)}`, terms) },
+      { l: 'Цена', num: true, r: ({ price }) => inFull(price) },
+      { l: 'Срок', num: true, r: ({ days }) => `${days} дн.` },
+      { l: 'Рейтинг', num: true, r: (bid) => fnum(bid.r, 1) },
+      { l: 'Баллы', num: true, r: ({ score }) => html`<b>${score}</b>` },
+      ...(isOpen && can('rfq', 'edit', r)
+        ? [{ l: '', r: ({ sup }: { sup: string }) => btn('Выбрать', { cls: 'sm', a: 'rfqWin', data: { id, sup }, about: sup }) }]
+        : []),
+    ],
+    ranked(r),
+    { cls: 'dense', row: ({ win }) => html`${win && html`class="ok" style="background:var(--tone-soft)"`}` },
+  );
+  return panel(null, table, {
+    flush: true,
+    foot: html`<span class="muted">Веса: цена ${w.price}%, срок ${w.days}%, рейтинг ${w.rating}%</span>`,
+  });
+}
+
+/** What the assistant thinks of the offers. */
+export function tenderAdvice(r: Tender): string {
+  if (r.bids.length < 2) return 'для честного сравнения нужно минимум 3 предложения. Пригласите ещё поставщиков из каталога.';
+  const [{ sup, price, days }] = ranked(r);
+  const saved = Math.max(...r.bids.map((bid) => bid.price)) - price;
+  return `по сумме баллов лидирует ${sup}: ${inFull(price)}, ${days} дн. Экономия к максимальной цене ${inFull(saved)}.`;
+}

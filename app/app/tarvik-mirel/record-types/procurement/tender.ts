@@ -1,0 +1,78 @@
+import { RFQ_ST, RFQS, type Tender } from '#data';
+import { count, dateStr, fmtD, nameHTML } from '#kit';
+import { ent, lic } from '#records';
+import { addBid, takesBids } from './add-bid.ts';
+import { ranked, WEIGHTS } from './bids.ts';
+import { tenderMoved } from './progress.ts';
+import { tenderAdvice, tenderOverview } from './tender-overview.ts';
+import { rfqWin } from './winner.ts';
+
+const isClosed = (r: Tender): boolean => !takesBids(r);
+
+export const offers = ({ bids }: Tender): string => count(bids.length, 'предложение', 'предложения', 'предложений');
+
+ent<Tender>({
+  type: 'rfq',
+  one: 'Тендер',
+  many: 'Тендеры и запросы цен',
+  forms: ['тендер', 'тендера', 'тендеров'],
+  g: 'm',
+  icon: 'scale',
+  route: 'procurement',
+  tab: 'rfq',
+  perm: 'Закупки',
+
+  rows: () => RFQS,
+  newId: 'ТН-000',
+  tk: 't',
+  sub: (r) => `${r.id} · ${offers(r)} · до ${fmtD(r.dl)}`,
+  lead: lic(({ st }) => (st === 'done' ? 'ok' : st === 'eval' ? 'warn' : 'acc'), 'scale'),
+
+  fields: [
+    { k: 't', l: 'Предмет закупки', req: true, max: 140, w: 2 },
+    { k: 'prq', l: 'Заявка на закупку', t: 'ref', ref: 'prq' },
+    { k: 'cat', l: 'Категория', def: 'Разное' },
+    { k: 'dl', l: 'Приём предложений до', t: 'date', req: true, def: () => dateStr(3), due: true, doneIf: isClosed },
+    { k: 'st', l: 'Статус', t: 'select', opts: RFQ_ST, ro: true },
+  ],
+
+  cols: [
+    { k: 't', w: 320, r: (r) => nameHTML(r.t, r.id) },
+    { k: 'bids', l: 'Предложений', num: true, r: (r) => r.bids.length, sv: (r) => r.bids.length },
+    'dl',
+    'st',
+  ],
+
+  status: { k: 'st' },
+  acts: [
+    { l: 'Добавить предложение', icon: 'plus', cls: 'pri', primary: true, when: takesBids, run: addBid },
+    {
+      l: 'Выбрать лучшее',
+      icon: 'award',
+      cls: 'okfill',
+      primary: true,
+      when: (r) => r.st !== 'done' && r.bids.length > 0,
+      run: (r) => rfqWin(r.id, ranked(r)[0].sup),
+    },
+    { l: 'Отменить тендер', icon: 'ban', when: takesBids, to: 'cancel' },
+  ],
+
+  prep(r, mode) {
+    if (mode === 'create') Object.assign(r, { bids: r.bids ?? [], w: { ...WEIGHTS }, st: 'open' });
+    // Who reopens a tender chooses anew.
+    if (r.st !== 'done' && r.bids.some(({ win }) => win)) r.bids = r.bids.map(({ win, ...bid }) => bid);
+  },
+  onCreate: ({ prq }) => tenderMoved(prq),
+  onUpdate(r, changes) {
+    const before = changes.find(({ k }) => k === 'prq')?.from;
+    if (before) tenderMoved(String(before));
+    if (before !== undefined || changes.some(({ k }) => k === 'st')) tenderMoved(r.prq);
+  },
+  onDelete: ({ prq }) => tenderMoved(prq),
+  onRestore: ({ prq }) => tenderMoved(prq),
+
+  overview: tenderOverview,
+  mirel: tenderAdvice,
+
+  anew: ['dl'],
+});

@@ -1,0 +1,123 @@
+import { ME, SKUS, type TaskLine, TPRI, type WarehouseTask, WH, WH_STAFF, WT_KIND, WT_ST, WTASKS, wtProg } from '#data';
+import { fmx, html, type Markup, named, nameHTML, tableHTML, toast } from '#kit';
+import { ent, lic } from '#records';
+import { wtFinish } from './finish.ts';
+import './receiving.ts';
+
+const KINDS = Object.entries(WT_KIND).map(([id, [label]]) => [id, label] as const);
+
+const PRIORITIES = TPRI.map(([id, label, tone]) => [String(id), label, tone] as const);
+
+const kindOf = ({ kind }: WarehouseTask): string => WT_KIND[kind][0];
+
+const lead = lic<WarehouseTask>(
+  ({ st, pri }) => (st === 'done' ? 'ok' : pri === '1' ? 'warn' : 'acc'),
+  ({ kind }) => WT_KIND[kind][1],
+);
+
+ent<WarehouseTask>({
+  type: 'wtask',
+  one: 'Складское задание',
+  many: 'Задания склада',
+  acc: 'задание',
+  forms: ['задание', 'задания', 'заданий'],
+  g: 'n',
+  nw: 'Новое задание',
+  icon: 'box',
+  route: 'erp',
+  tab: 'wtasks',
+  perm: 'ERP',
+
+  rows: () => WTASKS,
+  newId: 'СЗ-',
+  title: (r) => `${kindOf(r)}: ${r.ref}`,
+  sub: (r) => `${r.id} · склад ${r.wh} · ${r.prog}`,
+  lead,
+  owner: (r) => r.who,
+
+  fields: [
+    { k: 'kind', l: 'Тип', t: 'select', opts: KINDS, req: true, def: 'pick' },
+    { k: 'wh', l: 'Склад', t: 'select', opts: WH, def: 'Москва' },
+    { k: 'ref', l: 'Основание', req: true, max: 80, ph: 'Заказ, поставка или акт' },
+    { k: 'who', l: 'Исполнитель', t: 'select', ref: 'employee', vkey: 'name', opts: WH_STAFF, def: () => WH_STAFF()[0] },
+    { k: 'pri', l: 'Приоритет', t: 'select', opts: PRIORITIES, seg: true, def: '2' },
+    { k: 'due', l: 'Срок', moment: true, def: 'сегодня, 18:00' },
+    { k: 'st', l: 'Статус', t: 'select', opts: WT_ST, ro: true },
+    { k: 'prog', l: 'Выполнено', calc: true },
+    { k: 'lines', l: 'Позиции', form: false, detail: false, col: false, csv: false, imp: false, nolog: true },
+  ],
+
+  searchPh: 'Основание, товар или ячейка',
+  cols: [
+    { k: 'ref', l: 'Задание', w: 272, r: (r) => named(lead(r, 30), `${kindOf(r)}: ${r.ref}`, r.id) },
+    'wh',
+    { k: 'who', w: 160 },
+    'pri',
+    'due',
+    'prog',
+    'st',
+  ],
+  sort: { k: 'pri', dir: 'asc' },
+  views: [
+    { id: 'open', l: 'Открытые', f: (r) => r.st !== 'done' },
+    { id: 'mine', l: 'Мои', icon: 'user', f: (r) => r.who === ME.name },
+  ],
+
+  status: { k: 'st' },
+  acts: [
+    { l: 'Начать', icon: 'play', cls: 'pri', primary: true, when: (r) => r.st === 'new', to: 'work' },
+    { l: 'Выполнить всё', icon: 'check2', cls: 'okfill', primary: true, when: (r) => r.st === 'work' || r.st === 'check', run: wtFinish },
+    {
+      l: 'Открыть на ТСД',
+      icon: 'scan',
+      when: (r) => r.st !== 'done',
+      run: (r) => toast(`Задание ${r.id} отправлено на терминал исполнителя`, 'info'),
+    },
+  ],
+
+  prep(r, mode) {
+    if (mode === 'create') {
+      r.st = 'new';
+      // Nothing of a new task is done, whatever it was copied from.
+      const f = r.kind === 'count' ? null : 0;
+      r.lines = (r.lines?.length ? r.lines : firstLines(r)).map((line) => ({ ...line, f }));
+    }
+    r.prog = wtProg(r);
+  },
+
+  overview: linesHTML,
+
+  copied: ['lines'],
+  file: 'задания-склада',
+});
+
+/** What a task is about as long as nobody has said it: the first two items of its warehouse. */
+const firstLines = ({ wh, kind }: WarehouseTask): Omit<TaskLine, 'f'>[] =>
+  SKUS.filter((item) => item.wh === wh)
+    .slice(0, 2)
+    .map((item) => ({
+      sku: item.sku,
+      n: item.n,
+      cell: `A-0${1 + (SKUS.indexOf(item) % 9)}-1`,
+      q: kind === 'count' ? item.qty : 1,
+    }));
+
+/** The goods of a task. What was found or done is marked where it isn't what was expected. */
+function linesHTML({ kind, st, lines }: WarehouseTask): Markup {
+  const isCount = kind === 'count';
+  const isOff = ({ q, f }: TaskLine) => f !== null && f !== q && (isCount || st === 'done');
+  return tableHTML(
+    [
+      { l: 'Товар', r: ({ n, sku }) => nameHTML(n, sku) },
+      { l: 'Ячейка', r: ({ cell }) => html`<code>${cell}</code>` },
+      { l: isCount ? 'Учёт' : 'План', r: ({ q }) => fmx(q, 2), num: true },
+      {
+        l: 'Факт',
+        r: (line) => html`<b class="${isOff(line) && 'toned err'}">${line.f === null ? '—' : fmx(line.f, 2)}</b>`,
+        num: true,
+      },
+    ],
+    lines,
+    { cls: 'dense' },
+  );
+}

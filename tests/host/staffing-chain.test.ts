@@ -1,0 +1,79 @@
+import type { Page } from 'playwright';
+import { afterEach, expect, test } from 'vitest';
+import { App, button as buttonOf } from './app.ts';
+
+const app = new App();
+let page: Page;
+afterEach(() => app.remove());
+
+/** Five minutes after a shift has begun, and the next morning. */
+const TODAY = '2026-10-14T08:05';
+const TOMORROW = '2026-10-15T09:00';
+const CLIENT = 'Velmora Home';
+
+const button = (name: string | RegExp) => buttonOf(page, name);
+const tab = (name: string) => page.getByRole('tab', { name }).click();
+const close = () => page.keyboard.press('Escape');
+
+/** The text of a line or a figure that says all of this, with plain spaces. */
+async function line(selector: string, ...parts: string[]): Promise<string> {
+  let found = page.locator(selector);
+  for (const part of parts) found = found.filter({ hasText: part });
+  return (await found.first().innerText()).replace(/\s+/g, ' ');
+}
+
+test('a client orders a worker, who comes, works, is billed and paid: all screens tell the same, the next day too', {
+  timeout: 60_000,
+}, async () => {
+  page = await app.open('#outstaff.overview', TODAY);
+  await button('Заявка клиента').click();
+  const form = page.getByRole('dialog', { name: 'Заявка на персонал' });
+  await form.getByLabel('Клиент', { exact: true }).selectOption(CLIENT);
+  await form.getByLabel('Объект и адрес').fill('Склад в Химках');
+  await form.getByLabel('С', { exact: true }).fill('сегодня');
+  await form.getByLabel('Ставка клиенту').fill('2 500');
+  await form.getByLabel('Выплата исполнителю').fill('1 750');
+  await page.keyboard.press('Control+Enter');
+
+  await button(/^Грузчик × 1, /).click();
+  await button('Подобрать исполнителей').click();
+  await button('Назначить и отправить приглашения').click();
+  expect(await line('.stats > div', 'Укомплектовано')).toContain('1 из 1');
+  await close();
+
+  await button(/^Степан Горюшкин/).click();
+  await button('Отметить приход').click();
+  await button('Закрыть смену').click();
+  await button('Подтвердить часы').click();
+  await page.getByText('Часы подтверждены, они попадут в счёт клиенту').waitFor();
+
+  await app.close();
+  page = await app.open('#outstaff.timesheet', TOMORROW);
+  expect(await line('tbody tr', 'Степан Горюшкин')).toContain(`${CLIENT} — 12 ч — 12 ч`);
+  await tab('Расчёты');
+  expect(await line('tbody tr', CLIENT)).toContain(`${CLIENT} 12 12 30 000 ₽ 9 000 ₽`);
+  await tab('Заявки клиентов');
+  await page.getByText('Грузчик × 1', { exact: true }).click();
+  expect(await line('.stats')).toBe('Укомплектовано 1 из 1 Отработано часов 12 К выставлению 30 тыс ₽ Маржа 9 000 ₽');
+  await close();
+
+  await tab('Расчёты');
+  await button(`Выставить: ${CLIENT}`).click();
+  await button('Создать').click();
+  await button('Открыть').click();
+  expect(await line('.drawer tbody tr', 'Грузчик')).toContain('12 ч 12 2 500');
+  await close();
+  // What has been billed isn't billed again, here or from the order.
+  expect(await line('tbody tr', CLIENT)).toContain(`${CLIENT} 12 12 0 ₽ 9 000 ₽`);
+  expect(await button(`Выставить: ${CLIENT}`).count()).toBe(0);
+
+  // 88 hours and 145 200 ₽ were there before.
+  expect(await line('.item', 'Степан Горюшкин')).toContain('100 ч за месяц 166 200 ₽');
+  await button(/^Степан Горюшкин/).click();
+  await button('Выплатить за месяц').click();
+  await button('Выплатить на карту').click();
+  await page.getByText('166 200 ₽ отправлено исполнителю').waitFor();
+  await close();
+  expect(await button(/^Степан Горюшкин/).count()).toBe(0);
+  expect(app.errors).toEqual([]);
+});

@@ -1,0 +1,154 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { ADVREPS, BANK_STMT, CLOSE_STEPS, INVOICES, JOURNAL, TAXCAL } from '#data';
+import { $, $$, closeModal, MODALS, monthName, refill, S, topModal } from '#kit';
+import '#modules/accounting/accounting.ts';
+import '#modules/finance/finance.ts';
+import '#record-types/accounting/advance-report.ts';
+import '#record-types/accounting/cash-order.ts';
+import '#record-types/accounting/fixed-asset.ts';
+import '#record-types/accounting/journal-entry.ts';
+import '#record-types/accounting/tax-report.ts';
+import '#record-types/approvals/approval.ts';
+import '#record-types/documents/document.ts';
+import '#record-types/finance/bank.ts';
+import '#record-types/finance/invoice.ts';
+import '#record-types/finance/payment.ts';
+import { DB, XS, xGet, xUpdate } from '#records';
+import { go, refresh, renderApp } from '#shell';
+
+const seed = { lines: structuredClone(BANK_STMT), steps: structuredClone(CLOSE_STEPS) };
+
+beforeAll(() => DB.init());
+beforeEach(async () => {
+  DB.reset();
+  await DB.flush();
+  refill(BANK_STMT, structuredClone(seed.lines));
+  refill(CLOSE_STEPS, structuredClone(seed.steps));
+  document.body.innerHTML = '<div id="app"></div>';
+  Object.assign(S, { route: 'accounting', tab: null, biz: 'all', logged: true, cop: false });
+  renderApp();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  XS.asRole = null;
+  while (MODALS.length) closeModal(true);
+});
+
+const words = (el: Element | null | undefined): string => (el?.textContent ?? '').replace(/\s+/g, ' ').trim();
+const said = () => words($$('.toast p').at(-1));
+const row = (text: string) => $$('#view tbody tr').find((el) => words(el).includes(text))!;
+const press = (text: string) => $('[data-a]', row(text))!.click();
+const figure = (label: string) => words($$('.kpi').find((el) => words($('.label', el)) === label));
+
+test('the overview tells what waits, and agrees with the finances', () => {
+  const lines = () => $$('#view .panel:first-child .item b').map(words);
+  expect(lines()).toEqual([
+    '4 операции выписки не разнесены',
+    '1 авансовый отчёт на проверке',
+    `Ближайший срок: ${TAXCAL[0].form}`,
+    '1 черновик проводки',
+  ]);
+  expect(figure('Дебиторская задолженность')).toBe('Дебиторская задолженность80,1 млн ₽ 2 просрочено');
+  expect(figure('Деньги на счетах')).toBe('Деньги на счетах6,11 млрд ₽');
+  xUpdate('taxrep', 'tx1', { st: 'accepted' });
+  for (const line of BANK_STMT) line.st = 'match';
+  ADVREPS.find(({ st }) => st === 'check')!.st = 'ok';
+  JOURNAL[0].st = 'posted';
+  refresh();
+  expect(lines()).toEqual([`Ближайший срок: ${TAXCAL[1].form}`]);
+  go('finance', 'taxes');
+  expect(words($$('#view .item')[0])).toMatch(/^Декларация по НДС .*Принята$/);
+});
+
+test.each([
+  // A part of what the client owes, couriers' cash, and an invoice that the bank reports as paid in full.
+  ['Lenorra', '51/62', 'overdue', ''],
+  ['СБП и инкассация', '51/71', undefined, ''],
+  ['СЧ-2026-0913', '51/62', 'paid', '. Счёт СЧ-2026-0913 отмечен оплаченным'],
+])('the suggestion for %s is booked as %s', (text, accounts, status, more) => {
+  vi.useFakeTimers();
+  for (let times = 0; times < 2; times++) {
+    $('[data-a=accImport]')!.click();
+    vi.advanceTimersByTime(1000);
+  }
+  expect([BANK_STMT.length, said()]).toEqual([7, 'Новых операций нет']);
+  const { doc, sum } = BANK_STMT.find(({ cp, doc }) => [cp, doc].includes(text))!;
+  press(text);
+  const [entry] = JOURNAL;
+  expect(entry).toMatchObject({ sum, st: 'posted', src: 'Банк' });
+  expect(`${entry.dt}/${entry.kt}`).toBe(accounts);
+  expect(INVOICES.find(({ id }) => id === doc)?.st).toBe(status);
+  expect(said()).toBe(`Операция разнесена, проводка ${entry.id}${more}`);
+  expect(words(row(text))).toContain(doc || entry.id);
+  expect($('[data-a]', row(text))).toBeNull();
+});
+
+test('a line of which nothing is known is matched once its entry is saved', () => {
+  go('accounting', 'bank');
+  press('Сбербанк');
+  closeModal(true);
+  expect(words(row('Сбербанк'))).toContain('не найден');
+  press('Сбербанк');
+  $('[data-a=xSubmit].pri', topModal()!)!.click();
+  expect(JOURNAL[0]).toMatchObject({ dt: '26', kt: '51', sum: 12_400, src: 'Банк', st: 'draft' });
+  expect(words(row('Сбербанк'))).toContain(JOURNAL[0].id);
+});
+
+test('the month is closed step by step', () => {
+  go('accounting', 'close');
+  const tick = (i: number) => $(`#step${i}`)!.click();
+  tick(2);
+  expect(said()).toBe('Готово. Людмила Прокопчук получит уведомление о шаге «Начислить амортизацию»');
+  for (const { i, d } of CLOSE_STEPS) if (!d) tick(i);
+  expect([said(), $('#view .prog')!.classList.contains('ok')]).toEqual([
+    'Месяц закрыт! ОПиУ и баланс сформированы',
+    true,
+  ]);
+  tick(0);
+  expect([said(), $('#view .prog')!.classList.contains('ok')]).toEqual(['Шаг снова открыт', false]);
+});
+
+test('Mirel names what is missing before the month can be closed', () => {
+  vi.useFakeTimers();
+  go('accounting', 'close');
+  const check = () => {
+    $('[data-a=accCheck]')!.click();
+    vi.advanceTimersByTime(1000);
+    return said();
+  };
+  expect(check()).toBe(`Не закрыт 1 авансовый отчёт и не начислена амортизация за ${monthName()}. Остальное готово`);
+  CLOSE_STEPS[4].d = true;
+  xUpdate('advrep', 'АО-074', { st: 'check' });
+  expect(check()).toBe('Не закрыты 2 авансовых отчёта. Остальное готово');
+});
+
+test('an account has the turnover of its own entries; drafts have none, and a reversal leaves no balance', () => {
+  const of = (number: string) => {
+    go('accounting', 'coa');
+    return words($$('#view tbody tr').find((el) => words($('td', el)) === number)).replace(
+      /^.*?(?=(—|[\d ]+₽) ?(—|[\d ]+₽)$)/,
+      '',
+    );
+  };
+  expect([of('62'), of('62.02')]).toEqual([
+    expect.stringMatching(/9 800 000 ₽ ?—$/),
+    expect.stringMatching(/— ?12 000 000 ₽$/),
+  ]);
+  xUpdate('jentry', 'БП-5121', { st: 'posted' });
+  expect(of('62')).toMatch(/9 800 000 ₽ ?12 200 000 ₽$/);
+  xUpdate('jentry', 'БП-5121', { st: 'storno' });
+  JOURNAL.unshift({ ...xGet('jentry', 'БП-5121')!, id: 'БП-5122', dt: '62', kt: '51', st: 'posted' });
+  expect(of('62')).toMatch(/22 000 000 ₽ ?12 200 000 ₽$/);
+  JOURNAL.shift();
+});
+
+test('who may only look changes nothing; who may not, reads nothing', () => {
+  for (const tab of ['overview', 'bank', 'cash', 'assets', 'taxes', 'close', 'coa']) {
+    XS.asRole = 4;
+    go('accounting', tab);
+    expect($$('#pane :is([data-a=bsOk], [data-a=bsNew], [type=checkbox][id^=step]:enabled)'), tab).toEqual([]);
+    XS.asRole = 3;
+    go('accounting', tab);
+    expect(words($('#pane')), tab).not.toMatch(/\d ₽|млн/);
+  }
+});

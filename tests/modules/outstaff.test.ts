@@ -1,0 +1,90 @@
+import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { INVOICES, OS_SHIFTS, OS_WORKERS } from '#data';
+import { $, $$, closeModal, S, sum, topModal } from '#kit';
+import '#kit/styles.css';
+import '#modules/outstaff/outstaff.ts';
+import '#modules/styles.css';
+import '#record-types/crm/company.ts';
+import '#record-types/finance/invoice.ts';
+import '#record-types/outstaffing/shift.ts';
+import '#record-types/outstaffing/worker.ts';
+import { DB, XS, xCreate, xMeta, xUpdate } from '#records';
+import '#records/styles.css';
+import { go, renderApp } from '#shell';
+import '#shell/styles.css';
+
+beforeAll(() => DB.init());
+
+beforeEach(() => {
+  while (topModal()) closeModal(true);
+  DB.reset();
+  document.body.innerHTML = '<div id="app"></div>';
+  Object.assign(S, { route: 'outstaff', tab: null, biz: 'all', logged: true });
+  renderApp();
+});
+
+afterEach(() => {
+  XS.asRole = null;
+});
+
+const drawn = () => new Promise((done) => setTimeout(done));
+const plain = (el: Element) => el.textContent.replace(/\s+/g, ' ').trim();
+const cells = () => $$('#view tbody tr').map((row) => $$('td', row).map(plain));
+
+test('a client pays for confirmed hours, once', async () => {
+  go('outstaff', 'billing');
+  expect(cells()).toEqual([
+    ['Tarvik Logistics', '45', '45', '103 500 ₽', '32 тыс ₽', 'Выставить'],
+    ['ТРЦ «Мальва»', '32', '16', '33 600 ₽', '10 тыс ₽', 'Выставить'],
+  ]);
+  $$('[data-a=osBill]')[1].click();
+  $('[data-a=xSubmit].pri', topModal()!)!.click();
+  await drawn();
+  expect(INVOICES[0]).toMatchObject({ cl: 'ТРЦ «Мальва»', biz: 'staff', lines: [{ q: 16, p: 2100 }] });
+  expect(cells()[1].slice(1)).toEqual(['32', '16', '0 ₽', '10 тыс ₽', '']);
+
+  for (const { id } of OS_SHIFTS.filter(({ st, ok }) => st === 'done' && !ok)) xUpdate('osshift', id, { ok: true });
+  await drawn();
+  expect(cells()[1].slice(1)).toEqual(['32', '32', '33 600 ₽', '21 тыс ₽', 'Выставить']);
+});
+
+test('all are paid what they were said to get, and only by who may do that', async () => {
+  go('outstaff', 'billing');
+  const [first, second] = OS_WORKERS;
+  const pay = $('[data-a=osPayAll]')!;
+  XS.asRole = 3;
+  pay.click();
+  expect(topModal()).toBeUndefined();
+  XS.asRole = null;
+
+  pay.click();
+  expect(plain(topModal()!)).toContain('11 исполнителей, 2 118 600 ₽ на карты по СБП.');
+  // Meanwhile one earns more, and another window pays somebody.
+  first.earn += 1000;
+  second.earn = 0;
+  $('[data-a=confirmOk]')!.click();
+  expect(sum(OS_WORKERS.map(({ earn }) => earn))).toBe(1000);
+  expect(xMeta('osworker', first.id).h[0].text?.replace(/\s/g, ' ')).toBe('Выплачено 270 600 ₽');
+  expect(xMeta('osworker', second.id).h[0].text).toBeUndefined();
+  expect(first.hrs).toBe(164);
+});
+
+test('the timesheet shows the first shift of a day and adds up all, and the arrows lead through it', async () => {
+  const [{ ord, who, date }] = OS_SHIFTS;
+  const { id } = xCreate('osshift', { ord, who, date, from: '18:00', to: '20:00' });
+  OS_SHIFTS.push(OS_SHIFTS.shift()!);
+  xUpdate('osshift', id, { st: 'done' });
+  go('outstaff', 'timesheet');
+  expect(cells().map((row) => row.slice(2))).toEqual([
+    ['9 ч', '9 ч', 'На объекте', '20 ч'],
+    ['9 ч', '9 ч', 'Опоздал', '18 ч'],
+    ['9 ч', 'Невыход', 'На объекте', '9 ч'],
+    ['8 ч', '8 ч', 'На объекте', '16 ч'],
+    ['8 ч', '8 ч', 'На объекте', '16 ч'],
+  ]);
+  const at = (row: number, cell: number) => $(`tbody tr:nth-child(${row}) td:nth-child(${cell}) button`);
+  at(1, 3)!.focus();
+  await userEvent.keyboard('{ArrowRight}{ArrowDown}{ArrowDown}');
+  expect(document.activeElement).toBe(at(4, 4));
+});

@@ -1,0 +1,125 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { ORDERS, type Order, PERMS, SKUS, type WarehouseTask, WH_STAFF, WTASKS } from '#data';
+import { $, $$, A, closeModal, MODALS, refill, S } from '#kit';
+import '#kit/styles.css';
+import { cellOcc, cellSkus } from '#modules/erp/cells/contents.ts';
+import { skuCell } from '#modules/erp/cells/zones.ts';
+import '#modules/erp/erp.ts';
+import '#modules/styles.css';
+import '#record-types/stock/stock-item.ts';
+import '#record-types/supply/order.ts';
+import '#record-types/warehouse/task.ts';
+import { DB, XS, xCreate, xUpdate } from '#records';
+import '#records/styles.css';
+import { go, renderApp } from '#shell';
+import '#shell/styles.css';
+
+beforeAll(() => DB.init());
+beforeEach(async () => {
+  DB.reset();
+  await DB.flush();
+  document.body.innerHTML = '<div id="app"></div>';
+  Object.assign(S, { route: 'erp', tab: 'wtasks', biz: 'all', wh: 'all', logged: true });
+  renderApp();
+});
+afterEach(() => {
+  while (MODALS.length) closeModal(true);
+  vi.useRealTimers();
+});
+
+const said = () => $$('.toast p').at(-1)!.textContent;
+const order = (lines: Order['lines']): Order =>
+  xCreate('order', { cust: 'Марина О.', ph: '', city: 'Москва', addr: 'Москва', st: 'new', lines });
+
+test('a wave takes the four newest orders, for two pickers in turns, each half an hour later', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 4, 7, 23, 10) });
+  // Kazan has an item of that name, too, with another place.
+  const item = SKUS.find(({ wh }) => wh === 'Москва')!;
+  xCreate('sku', { ...item, sku: 'ZZ-100', wh: 'Казань' });
+  order([{ n: item.n, q: 3, p: 100 }]);
+  const { id } = order([{ n: 'Гравировка', q: 1, p: 100 }]);
+  const waiting = ORDERS.filter(({ st }) => st === 'new').map((one) => one.id);
+  expect(waiting).toHaveLength(5);
+
+  await page.getByRole('button', { name: 'Сформировать волну сборки' }).click();
+  const tasks = WTASKS.slice(0, 4).reverse();
+  expect(tasks.map(({ ref }) => ref)).toEqual(waiting.slice(0, 4));
+  const [first, second] = WH_STAFF();
+  expect(tasks.map(({ who }) => who)).toEqual([first, second, first, second]);
+  expect(tasks.map(({ due }) => due)).toEqual(['сегодня, 23:40', 'завтра, 00:10', 'завтра, 00:40', 'завтра, 01:10']);
+  expect(tasks[0]).toMatchObject({ ref: id, lines: [{ sku: '—', n: 'Гравировка', q: 1 }] });
+  expect(tasks[1].lines).toEqual([{ sku: item.sku, n: item.n, cell: skuCell(item), q: 3, f: 0 }]);
+  expect(said()).toBe(`Волна сборки: 4 заказа, задания ${tasks.map((task) => task.id).join(', ')} отправлены на ТСД`);
+  await expect.element(page.getByText('1 новый заказ ждёт сборки')).toBeVisible();
+
+  A.erpWave!(document.body);
+  A.erpWave!(document.body);
+  expect(said()).toBe('Новых заказов для сборки нет');
+});
+
+test('a storekeeper shows the present task, or is free', async () => {
+  const [who] = WH_STAFF();
+  const line = () => $$('.keepers .item').find((el) => el.textContent!.includes(who))!;
+  expect(line().textContent).toContain('Приёмка: ЗП-2206');
+  for (const task of WTASKS) if (task.who === who) xUpdate('wtask', task.id, { st: 'done' });
+  await vi.waitFor(() => expect(line().textContent).toContain('Свободен, ждёт задание'));
+  expect(line().localName).toBe('div');
+});
+
+test('whoever may only look at the warehouse sends nobody', () => {
+  XS.asRole = PERMS.ERP.indexOf('read');
+  renderApp();
+  expect($('[data-a=erpWave]')).toBeNull();
+  A.erpWave!(document.body);
+  expect(ORDERS.some(({ st }) => st === 'new')).toBe(true);
+  go('erp', 'cells');
+  $('[data-c="B-03-1"]')!.click();
+  expect($$('.modal footer button').map((el) => el.textContent)).toEqual(['Печать этикетки']);
+  XS.asRole = null;
+});
+
+test('a cell that a task names is never free; what is moved lies where it comes from', () => {
+  const named = WTASKS.flatMap(({ wh, lines }) => lines.map(({ cell }) => cellOcc(wh, cell.split(' ')[0])));
+  expect(Math.min(...named)).toBeGreaterThanOrEqual(55);
+  expect(cellSkus('Москва', 'D-01-1').map(({ sku }) => sku)).toEqual(['EL-1301']);
+  expect(cellSkus('Москва', 'B-03-1').map(({ q }) => q)).toEqual([expect.any(Number), 42]);
+});
+
+test('the map of 136 cells looks through the tasks once', () => {
+  let looks = 0;
+  const lines: WarehouseTask['lines'] = [{ sku: 'EL-1042', n: 'Наушники', cell: 'B-07-2', q: 1, f: 0 }];
+  const many = Array.from({ length: 5000 }, (_, i) => ({
+    ...WTASKS[0],
+    id: `СЗ-${9000 + i}`,
+    get lines() {
+      looks++;
+      return lines;
+    },
+  }));
+  refill(WTASKS, many);
+  go('erp', 'cells');
+  expect($$('.racks button')).toHaveLength(136);
+  expect(looks).toBe(5000);
+});
+
+test('each zone is one stop for Tab; the arrows lead through its cells, and Enter opens one', async () => {
+  go('erp', 'cells');
+  expect($$('.racks [tabindex="0"]').map(({ dataset }) => dataset.c)).toEqual(['A-01-4', 'B-01-4', 'C-01-4', 'D-01-4']);
+  $('.racks [tabindex="0"]')!.focus();
+  await userEvent.keyboard('{ArrowRight}{ArrowDown}{Enter}');
+  expect($('.modal h2')!.textContent).toBe('Ячейка A-02-3');
+});
+
+test.each([
+  ['count', 'Ячейка B-03-1', 'B-03-1', null],
+  ['move', 'Из ячейки B-03-1', 'B-03-1 → B-01-1', 0],
+])('from its card, a cell is sent to "%s" with all that lies there', async (k, ref, cell, f) => {
+  go('erp', 'cells');
+  $('[data-c="B-03-1"]')!.click();
+  expect($('.modal .note')!.textContent).toBe('Есть открытые задания по ячейке: СЗ-4102, СЗ-4105');
+  const goods = cellSkus('Москва', 'B-03-1');
+  $(`.modal [data-k=${k}]`)!.click();
+  $('.modal [data-a=xSubmit].pri')!.click();
+  expect(WTASKS[0]).toMatchObject({ kind: k, ref, lines: goods.map((one) => ({ ...one, cell, f })) });
+});

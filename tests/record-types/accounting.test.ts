@@ -1,0 +1,214 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { CASHOPS, type CashOrder, cashBal, JOURNAL, ME, TAXCAL } from '#data';
+import { $, $$, closeModal, MODALS, topModal } from '#kit';
+import '#record-types/accounting/advance-report.ts';
+import '#record-types/accounting/cash-order.ts';
+import '#record-types/accounting/fixed-asset.ts';
+import '#record-types/accounting/journal-entry.ts';
+import '#record-types/accounting/tax-report.ts';
+import { DB, ENT, formOf, idOf, runAct, undo, xCreate, xDup, xGet, xNew, xSet, xSetStatus, xUpdate } from '#records';
+import { restart } from '../records/restart.ts';
+
+beforeAll(() => DB.init());
+beforeEach(async () => {
+  DB.reset();
+  await DB.flush();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  while (MODALS.length) closeModal(true);
+  for (const el of $$('.toast')) el.remove();
+});
+
+const toasts = () => $$('.toast p').map((el) => el.textContent!.replace(/\s/g, ' '));
+
+/** Does with a record what the action of that name does, if it is offered. */
+function act(type: string, r: object, label: string): boolean {
+  const acts = ENT[type]!.acts!;
+  const k = acts.findIndex(({ l }) => l === label);
+  const now = xGet(type, idOf(type, r as never))!;
+  const isOffered = acts[k].when?.(now) ?? true;
+  if (isOffered) runAct(type, now, k);
+  return isOffered;
+}
+
+function answer(field: string, value: string): void {
+  const dialog = topModal()!;
+  xSet(formOf(dialog)!, field, value);
+  $('[data-a=xAskOk]', dialog)!.click();
+}
+
+const order = (values: Partial<CashOrder>): CashOrder =>
+  xCreate('cashop', { kind: 'in', cp: 'Магазин', sum: 100.5, basis: 'Выручка', ...values }, { silent: true });
+
+test.each<[Partial<CashOrder>, string, string]>([
+  [{ cp: 'Курьер Азиз Юлдошев' }, '50/62', 'Приход в кассу: Выручка'],
+  [{ basis: 'Наложенный платёж, 9 доставок' }, '50/62', 'Приход в кассу: Наложенный платёж, 9 доставок'],
+  [{}, '50/90.01', 'Приход в кассу: Выручка'],
+  [{ kind: 'out', basis: 'Под отчёт, командировка' }, '71/50', 'Выдача из кассы: Под отчёт, командировка'],
+  [{ kind: 'out', basis: 'Хозтовары для офиса' }, '26/50', 'Выдача из кассы: Хозтовары для офиса'],
+])('a cash order %o is booked at once as %s', (values, accounts, desc) => {
+  const before = cashBal();
+  const r = order(values);
+  const [entry] = JOURNAL;
+  expect(entry).toMatchObject({ desc, date: r.date, sum: 100.5, src: 'Касса', biz: 'all', st: 'posted' });
+  expect(`${entry.dt}/${entry.kt}`).toBe(accounts);
+  expect(cashBal() - before).toBeCloseTo(r.kind === 'in' ? 100.5 : -100.5, 5);
+  expect(toasts()[0]).toMatch(`Ордер ${r.id} проведён, проводка ${entry.id} сформирована. В кассе 3 10`);
+
+  act('cashop', r, 'Аннулировать');
+  expect(cashBal()).toBe(before);
+  undo();
+  expect(xGet('cashop', r.id)!.st).toBe('done');
+});
+
+test('incoming and outgoing orders are counted apart', () => {
+  expect(['in', 'out', 'in'].map((kind) => order({ kind } as Partial<CashOrder>).id)).toEqual(['ПКО-312', 'РКО-209', 'ПКО-313']);
+  CASHOPS.splice(0, CASHOPS.length, ...CASHOPS.filter(({ kind }) => kind === 'out'));
+  expect(order({}).id).toBe('ПКО-1');
+});
+
+test('the cash desk gives no more than it has, also by a copy', () => {
+  const save = () => {
+    const form = topModal()!;
+    $('[data-a=xSubmit].pri', form)!.click();
+    return $('[data-wrap=sum] .fh', form)?.textContent?.replace(/\s/g, ' ');
+  };
+  xNew('cashop', { kind: 'out', cp: 'Склад', basis: 'Закупка', sum: 3_100_701 });
+  expect(save()).toBe('В кассе только 3 100 700 ₽');
+  closeModal(true);
+  xNew('cashop', { kind: 'out', cp: 'Склад', basis: 'Закупка', sum: 2_000_000 });
+  save();
+  expect(CASHOPS[0]).toMatchObject({ id: 'РКО-209', sum: 2_000_000 });
+  xDup('cashop', 'РКО-209');
+  expect(save()).toBe('В кассе только 1 100 700 ₽');
+  expect(cashBal()).toBe(1_100_700);
+});
+
+test('a reversed entry stays, beside the one that reverses it', () => {
+  const r = xGet('jentry', 'БП-5118')!;
+  act('jentry', r, 'Сторнировать');
+  answer('why', 'Ошибка в сумме');
+  expect(r.st).toBe('storno');
+  expect(JOURNAL[0]).toMatchObject({
+    id: 'БП-5122',
+    desc: 'Сторно БП-5118: Ошибка в сумме',
+    dt: '51',
+    kt: '60',
+    sum: 3_400_000,
+    biz: 'cafe',
+    st: 'posted',
+  });
+  expect(act('jentry', r, 'Сторнировать')).toBe(false);
+});
+
+test('an approved advance report is booked once, also when undone, or reopened and approved again', async () => {
+  const id = 'АО-077';
+  const booked = () => JOURNAL.filter(({ desc }) => desc.startsWith('Авансовый отчёт'));
+  const approve = () => act('advrep', { id }, 'Утвердить');
+  approve();
+  undo();
+  expect(xGet('advrep', id)!.st).toBe('check');
+  await restart();
+  approve();
+  expect(approve()).toBe(false);
+  expect(booked()).toMatchObject([{ dt: '26', kt: '71', sum: 162_400, st: 'posted' }]);
+
+  xSetStatus('advrep', id, 'check');
+  act('advrep', { id }, 'Вернуть на доработку');
+  answer('why', 'Лишний чек');
+  xUpdate('advrep', id, { spent: 150_000 });
+  act('advrep', { id }, 'Отправить на проверку');
+  approve();
+  expect(booked()).toMatchObject([{ sum: 150_000 }]);
+
+  // What was reversed is no longer in the books.
+  xUpdate('jentry', booked()[0].id, { st: 'storno' });
+  xSetStatus('advrep', id, 'check');
+  approve();
+  expect(booked().map(({ st }) => st)).toEqual(['posted', 'storno']);
+  const copy = xDup('advrep', id)!;
+  expect(copy).toMatchObject({ st: 'check' });
+  expect(copy.entry).toBeUndefined();
+});
+
+test.each([
+  [162_400, 'Возместить 12 400 ₽'],
+  [149_000, 'Вернуть в кассу 1 000 ₽'],
+  [150_000, 'Без остатка'],
+])('of 150 000 given, %d were spent: %s', (spent, text) => {
+  const { diff } = xCreate('advrep', { who: ME.name, issued: 150_000, spent, purp: 'Поездка' }, { silent: true });
+  expect(String(ENT.advrep!.F.diff!.fmt!(diff, {})).replace(/\s/g, ' ')).toBe(text);
+});
+
+test('an asset loses its value month by month, down to nothing, or all at once', () => {
+  const made = () => xCreate('fasset', { n: 'Сервер', loc: 'ЦОД', cost: 9_800_000, life: 60 });
+  const r = made();
+  expect(r).toMatchObject({ dep: 163_333, res: 9_800_000 });
+  xUpdate('fasset', r.id, { cost: 400_000, life: 3 });
+  expect(r).toMatchObject({ dep: 133_333, res: 9_800_000 });
+  r.res = 200_000;
+  while (act('fasset', r, 'Начислить амортизацию')) expect(r.res).toBeLessThan(200_000);
+  expect(r.res).toBe(0);
+
+  const lost = made();
+  act('fasset', lost, 'Списать');
+  answer('why', 'Утрата');
+  expect(lost).toMatchObject({ st: 'off', res: 0 });
+  expect(['Списать', 'Начислить амортизацию'].filter((label) => act('fasset', lost, label))).toEqual([]);
+});
+
+test('a form is checked, sent and accepted; what comes late changes only what still waits for it', () => {
+  vi.useFakeTimers();
+  const [vat, wages] = ['tx1', 'tx2'].map((id) => xGet('taxrep', id)!);
+  const [check, send] = ['Проверить с Mirel', 'Подписать УКЭП и отправить'];
+  Object.assign(vat, { st: 'draft' });
+  Object.assign(wages, { st: 'ready' });
+  expect(act('taxrep', vat, send)).toBe(false);
+  act('taxrep', vat, check);
+  act('taxrep', wages, check);
+  act('taxrep', wages, send);
+  vi.advanceTimersByTime(1000);
+  expect([vat.st, wages.st]).toEqual(['ready', 'sent']);
+  expect(toasts().filter((text) => /расхождение 412 000 ₽|Ошибок не найдено/.test(text))).toHaveLength(1);
+  undo();
+  vi.advanceTimersByTime(5000);
+  expect(wages.st).toBe('ready');
+  act('taxrep', wages, send);
+  vi.advanceTimersByTime(5000);
+  expect([wages.st, act('taxrep', wages, check)]).toEqual(['accepted', false]);
+});
+
+test('what is done with a form holds for its deadline; for the next one it begins anew', async () => {
+  const on = async (day: string) => {
+    vi.setSystemTime(new Date(`${day}T10:00`));
+    DB.newDay();
+    await DB.flush();
+  };
+  vi.useFakeTimers({ toFake: ['Date'] });
+  await on('2026-10-16');
+  xUpdate('taxrep', 'tx1', { st: 'accepted', due: '20 окт' });
+  await on('2026-10-19');
+  await restart();
+  expect(TAXCAL[0]).toMatchObject({ period: '3 квартал 2026', due: '20 окт', st: 'accepted' });
+  await on('2026-10-27');
+  expect(TAXCAL[0]).toMatchObject({ period: '4 квартал 2026', due: '25 янв 2027', st: 'draft' });
+});
+
+test('the file of a form holds its texts, whatever characters they have', async () => {
+  let file: Blob | undefined;
+  vi.spyOn(URL, 'createObjectURL').mockImplementation((blob) => {
+    file = blob as Blob;
+    return '#';
+  });
+  const r = xCreate('taxrep', { form: 'НДС "уточнённая" <2>', period: "3 & 4 кв. '26", biz: 'Ёж & Ко', sum: 10.6 });
+  act('taxrep', r, 'Скачать XML');
+  await vi.waitFor(() => expect(file).toBeDefined());
+  const root = new DOMParser().parseFromString(await file!.text(), 'application/xml').documentElement;
+  expect([root.getAttribute('form'), root.getAttribute('period'), ...[...root.children].map((el) => el.textContent)]).toEqual([
+    r.form,
+    r.period,
+    'Ёж & Ко',
+    '11',
+  ]);
+});

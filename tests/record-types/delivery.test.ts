@@ -1,0 +1,146 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { CASHOPS, COURIERS, type Courier, DELIVS, type Delivery, ORDERS } from '#data';
+import { $, dateStr, topModal } from '#kit';
+import '#record-types/accounting/cash-order.ts';
+import '#record-types/accounting/journal-entry.ts';
+import { nearestFree } from '#record-types/delivery/assignment.ts';
+import '#record-types/delivery/courier.ts';
+import '#record-types/delivery/delivery.ts';
+import { deliveryHint } from '#record-types/delivery/delivery-overview.ts';
+import '#record-types/supply/order.ts';
+import { DB, ENT, formOf, undo, xCreate, xDup, xGet, xSet, xSetStatus, xUpdate } from '#records';
+import { closeAll } from '#shell';
+import { restart } from '../records/restart.ts';
+
+beforeAll(() => DB.init());
+beforeEach(async () => {
+  closeAll();
+  DB.reset();
+  await DB.flush();
+});
+afterAll(closeAll);
+
+const act = (type: 'delivery' | 'courier', label: string, r: Delivery | Courier) =>
+  ENT[type]!.acts!.find(({ l }) => l === label)!.run!({ ...r });
+
+const courier = (id: string) => xGet('courier', id)!;
+const inState = (st: Delivery['st']) => DELIVS.find((r) => r.st === st)!;
+
+/** A delivery on its way to the door, with an order that isn't finished. */
+function onTheWay(cod = 5000): Delivery {
+  const ord = ORDERS.find(({ st }) => st === 'ship')!.id;
+  const r = xCreate('delivery', { ord, cust: 'Анна', zone: 'Z2', slot: '16:00–18:00', cour: 'K-18', cod });
+  xUpdate('delivery', r.id, { st: 'route' });
+  return r;
+}
+
+test('whether a delivery waits depends on its courier alone', () => {
+  const waiting = xCreate('delivery', { cust: 'Анна', zone: 'Z5', st: 'done' });
+  expect(waiting).toMatchObject({ id: 'ДС-7724', st: 'new' });
+  expect([waiting.x > 0.14 && waiting.x < 0.42, waiting.y > 0.06 && waiting.y < 0.4]).toEqual([true, true]);
+  expect(xCreate('delivery', { cust: 'Анна', cour: 'K-07' }).st).toBe('assigned');
+
+  xUpdate('delivery', waiting.id, { cour: 'K-11' });
+  expect(waiting.st).toBe('assigned');
+  xSetStatus('delivery', waiting.id, 'new');
+  expect(waiting).toMatchObject({ st: 'new', cour: '' });
+  undo();
+  expect(waiting).toMatchObject({ st: 'assigned', cour: 'K-11' });
+
+  const late = inState('route');
+  xUpdate('delivery', late.id, { cour: 'K-18' });
+  expect(late.st).toBe('route');
+});
+
+test('taking back who was chosen for a delivery lets it wait again, without a courier', () => {
+  const r = inState('new');
+  xSetStatus('delivery', r.id, 'assigned');
+  const form = topModal()!;
+  $('[data-a=xAskOk]', form)!.click();
+  expect(r.st).toBe('new');
+  xSet(formOf(form)!, 'cour', 'K-18');
+  $('[data-a=xAskOk]', form)!.click();
+  expect(r).toMatchObject({ st: 'assigned', cour: 'K-18' });
+  undo();
+  expect(r).toMatchObject({ st: 'new', cour: '' });
+});
+
+test('the nearest free courier has done the least in the zone; the first of two equal ones', () => {
+  const r = { ...inState('new'), zone: 'Z3', slot: '18:00–20:00' };
+  expect(nearestFree(r)?.id).toBe('K-11');
+  courier('K-15').done = 7;
+  expect(nearestFree(r)?.id).toBe('K-11');
+  expect(deliveryHint(r)).toContain('в зоне «Тверской» — Егор Лапшенков (мото), успеет к 20:00.');
+  for (const { id, zone } of COURIERS) if (zone === 'Z3') courier(id).st = 'offline';
+  expect(deliveryHint(r)).toBe('в зоне нет свободных курьеров, предложите соседнюю зону или перенос.');
+
+  const waiting = inState('new');
+  for (const one of COURIERS) one.st = 'offline';
+  act('delivery', 'Mirel: назначить ближайшего', waiting);
+  expect(waiting.st).toBe('new');
+  courier('K-23').st = 'break';
+  act('delivery', 'Mirel: назначить ближайшего', waiting);
+  expect(waiting).toMatchObject({ st: 'assigned', cour: 'K-23' });
+});
+
+test('a hand-over counts once, however often it is taken back and done again', async () => {
+  const r = onTheWay();
+  const [{ done, cash }, order] = [{ ...courier('K-18') }, xGet('order', r.ord)!];
+  for (let i = 0; i < 2; i++) {
+    xSetStatus('delivery', r.id, 'done');
+    expect([r.pod, order.st]).toEqual(['Код из SMS', 'done']);
+    expect(courier('K-18')).toMatchObject({ done: done + 1, cash: cash + 5000 });
+    if (i) break;
+    undo();
+    expect([r.st, r.pod, order.st]).toEqual(['route', undefined, 'ship']);
+    expect(courier('K-18')).toMatchObject({ done, cash });
+  }
+  await restart();
+  expect(courier('K-18')).toMatchObject({ done: done + 1, cash: cash + 5000 });
+  expect(xGet('delivery', r.id)!.st).toBe('done');
+});
+
+test('money that lies in the cash desk by then stays there, and is not taken again', () => {
+  const r = onTheWay();
+  const { cash } = courier('K-18');
+  xSetStatus('delivery', r.id, 'done');
+  const button = $('.toast button')!;
+  act('courier', 'Принять наличные', courier('K-18'));
+  expect(CASHOPS[0]).toMatchObject({ kind: 'in', cp: 'Курьер Нурлан Абишев', sum: cash + 5000, date: dateStr(0) });
+  expect(courier('K-18').cash).toBe(0);
+  button.click();
+  expect([r.st, courier('K-18').cash]).toEqual(['route', 0]);
+  xSetStatus('delivery', r.id, 'done');
+  expect(courier('K-18').cash).toBe(0);
+});
+
+test('a hand-over without a courier, or of a returned order, changes nothing beside it', () => {
+  const r = onTheWay(0);
+  xUpdate('order', r.ord, { st: 'ret' });
+  xUpdate('delivery', r.id, { cour: 'K-99' });
+  xSetStatus('delivery', r.id, 'done');
+  expect([r.st, xGet('order', r.ord)!.st]).toEqual(['done', 'ret']);
+});
+
+test('a courier who sets out says when to expect him; another attempt forgets that and the failure', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-06-10T23:40') });
+  const r = onTheWay();
+  xUpdate('delivery', r.id, { st: 'picked' });
+  xSetStatus('delivery', r.id, 'route');
+  expect(r.eta).toBe('00:15');
+  vi.useRealTimers();
+
+  xSetStatus('delivery', r.id, 'fail');
+  $('[data-a=xAskOk]', topModal()!)!.click();
+  expect(r).toMatchObject({ st: 'fail', fail: 'Клиент не открыл дверь, телефон недоступен' });
+  act('delivery', 'Повторная доставка', r);
+  $('[data-a=xAskOk]', topModal()!)!.click();
+  expect(r).toMatchObject({ st: 'assigned', slot: '18:00–20:00', fail: '', eta: '' });
+});
+
+test('a copy is a new delivery, of no order and no courier; a new courier begins with nothing', () => {
+  const copy = xDup('delivery', inState('done').id) as unknown as Delivery;
+  expect(copy).toMatchObject({ st: 'new', cust: inState('done').cust });
+  expect([copy.ord || '', copy.cour, copy.pod]).toEqual(['', '', undefined]);
+  expect(xDup('courier', 'K-07')).toMatchObject({ id: 'K-24', rating: 5, done: 0, cash: 0 });
+});

@@ -1,0 +1,210 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { INVOICES, OS_SHIFTS, type StaffOrder, type StaffShift, type StaffWorker } from '#data';
+import { $, $$, closeModal, dateStr, topModal } from '#kit';
+import '#record-types/crm/company.ts';
+import '#record-types/finance/invoice.ts';
+import { workedHours } from '#record-types/outstaffing/hours.ts';
+import '#record-types/outstaffing/order.ts';
+import { osPick } from '#record-types/outstaffing/pick.ts';
+import '#record-types/outstaffing/shift.ts';
+import '#record-types/outstaffing/worker.ts';
+import { DB, ENT, formOf, type Row, runAct, undo, xCreate, xDelete, xDup, xGet, xSet, xSetStatus, xUpdate } from '#records';
+
+beforeAll(() => DB.init());
+beforeEach(() => DB.reset());
+afterEach(() => {
+  vi.useRealTimers();
+  while (topModal()) closeModal(true);
+});
+
+const order = (values: Partial<StaffOrder> = {}): StaffOrder =>
+  xCreate('osorder', {
+    cl: 'Кофейни «Зерно»',
+    obj: 'Тверская, 5',
+    pos: 'Повар',
+    qty: 2,
+    from: dateStr(0),
+    to: dateStr(5),
+    shift: '08:00–20:00',
+    rate: 2600,
+    pay: 1800,
+    ...values,
+  });
+const worker = (n: string, values: Partial<StaffWorker> = {}): StaffWorker => xCreate('osworker', { n, pos: 'Повар', ...values });
+const shiftOf = ({ n }: StaffWorker): StaffShift => OS_SHIFTS.find(({ who }) => who === n)!;
+const press = (selector: string) => $(selector, topModal()!)!.click();
+const act = (type: string, r: object, label: string) =>
+  runAct(
+    type,
+    r as Row,
+    ENT[type]!.acts!.findIndex(({ l }) => l === label),
+  );
+
+/** Picks those who are proposed. */
+function pick(r: StaffOrder): void {
+  osPick(r);
+  press('[data-a=osPickOk]');
+}
+
+/** An order whose only worker has done a shift of twelve hours. */
+function worked() {
+  const [who, r] = [worker('Игнат Печкин'), order({ qty: 1 })];
+  pick(r);
+  const shift = shiftOf(who);
+  xUpdate('osshift', shift.id, { st: 'checkin', chin: '08:00' });
+  xSetStatus('osshift', shift.id, 'done');
+  return { who, r, shift };
+}
+
+test.each([
+  ['22:00', '06:00', '22:00', 8],
+  ['08:00', '20:00', '08:37', 11.5],
+  ['08:00', '20:00', '', 12],
+  // Too late, and after midnight.
+  ['08:00', '20:00', '20:30', 0],
+  ['22:00', '06:00', '00:30', 5.5],
+  ['08:00', '08:00', '08:00', 24],
+  ['утром', '20:00', '08:00', 8],
+])('from %s to %s, there since %s: %d hours', (from, to, chin, hours) => {
+  expect(workedHours({ from, to, chin } as StaffShift)).toBe(hours);
+});
+
+test('who suits an order best is proposed, gets a shift, and is no longer free', () => {
+  const [r, good, better, other] = [
+    order({ qty: 3, from: dateStr(-4) }),
+    worker('Анна Первая', { r: 4 }),
+    worker('Анна Вторая', { r: 4.5 }),
+    worker('Анна Третья', { pos: 'Кассир' }),
+  ];
+  osPick(r);
+  expect($$<HTMLInputElement>(':checked', topModal()!).map(({ value }) => value)).toEqual([better.id, good.id]);
+  for (const box of $$(':checked', topModal()!)) box.click();
+  press('[data-a=osPickOk]');
+  expect([!!topModal(), r.filled]).toEqual([true, 0]);
+  closeModal(true);
+
+  pick(r);
+  expect([r.filled, r.st, good.st, good.cl, other.st]).toEqual([2, 'search', 'busy', r.cl, 'free']);
+  // The order has begun some days ago, and nobody can come then.
+  expect(shiftOf(good)).toMatchObject({ ord: r.id, cl: r.cl, obj: r.obj, date: dateStr(0), from: '08:00', to: '20:00' });
+  worker('Анна Четвёртая');
+  pick(r);
+  expect([r.filled, r.st]).toEqual([3, 'filled']);
+});
+
+test('whom another window has sent elsewhere meanwhile is not sent twice', () => {
+  const [r, who] = [order(), worker('Анна Первая')];
+  osPick(r);
+  xUpdate('osworker', who.id, { st: 'busy' });
+  press('[data-a=osPickOk]');
+  expect([r.filled, r.st, shiftOf(who)]).toEqual([0, 'new', undefined]);
+});
+
+test('a picked worker who does not come is free again, and the order looks for another', () => {
+  const [r, who] = [order({ qty: 1 }), worker('Анна Первая', { r: 1.2 })];
+  pick(r);
+  const shift = shiftOf(who);
+  const state = () => [r.filled, r.st, who.st, who.cl, who.r];
+  const before = state();
+  const missed = [0, 'search', 'free', '', 1];
+  xSetStatus('osshift', shift.id, 'noshow');
+  expect(state()).toEqual(missed);
+  undo();
+  expect(state()).toEqual(before);
+
+  xDelete('osshift', shift.id);
+  expect(state()).toEqual([...missed.slice(0, 4), 1.2]);
+  undo();
+  expect(state()).toEqual(before);
+
+  // With another shift there, the place is still taken.
+  xCreate('osshift', { ord: r.id, who: who.n, date: dateStr(1) });
+  xSetStatus('osshift', shift.id, 'noshow');
+  expect(state()).toEqual([1, 'filled', 'busy', r.cl, 1]);
+  xSetStatus('osorder', r.id, 'closed');
+  expect([who.st, r.filled]).toEqual(['free', 1]);
+});
+
+test('hours and pay reach the worker once, however often the shift is closed', () => {
+  const { who, shift } = worked();
+  const account = () => [shift.hrs, who.hrs, who.earn];
+  const full = [12, 12, 21_600];
+  expect(account()).toEqual(full);
+  undo();
+  expect(account()).toEqual([0, 0, 0]);
+  xSetStatus('osshift', shift.id, 'done');
+  xSetStatus('osshift', shift.id, 'checkin');
+  xSetStatus('osshift', shift.id, 'done');
+  expect(account()).toEqual(full);
+  xDelete('osshift', shift.id);
+  expect([who.hrs, who.earn]).toEqual([0, 0]);
+  undo();
+  xUpdate('osshift', shift.id, { hrs: 10 });
+  expect(account()).toEqual([10, 10, 18_000]);
+
+  // The name is all that a shift knows of its worker.
+  xUpdate('osworker', who.id, { n: 'Игнат Почтальонов' });
+  xUpdate('osshift', shift.id, { hrs: 12 });
+  expect([shift.who, ...account()]).toEqual(['Игнат Почтальонов', ...full]);
+});
+
+test('a payout of a part leaves the rest owed, and nobody gets more than that', () => {
+  const { who } = worked();
+  const pay = (sum: number) => {
+    act('osworker', who, 'Выплатить за месяц');
+    xSet(formOf(topModal()!)!, 'sum', sum);
+    press('[data-a=xAskOk]');
+    return [who.earn, who.hrs, !!topModal()];
+  };
+  expect(pay(20_000)).toEqual([1600, 12, false]);
+  expect(pay(1601)).toEqual([1600, 12, true]);
+});
+
+test('the same hours are billed once, until their invoice is cancelled', () => {
+  const { r, shift } = worked();
+  const bill = ENT.osorder!.acts!.find(({ l }) => l === 'Выставить счёт клиенту')!;
+  const isOffered = () => bill.when!(r as unknown as Row);
+  const [first] = INVOICES;
+  act('osorder', r, bill.l);
+  press('[data-a=xSubmit].pri');
+  const [invoice] = INVOICES;
+  expect(invoice).not.toBe(first);
+  expect(invoice.lines).toEqual([{ n: `Предоставление персонала: Повар, 12 ч по ${r.id}`, q: 12, p: 2600 }]);
+  expect(isOffered()).toBe(false);
+  xUpdate('invoice', invoice.id, { st: 'cancel' });
+  expect(isOffered()).toBe(true);
+  xUpdate('osshift', shift.id, { st: 'noshow' });
+  expect(isOffered()).toBe(false);
+});
+
+test('the time of arrival says who is late', () => {
+  const [r, who] = [order({ qty: 1 }), worker('Анна Первая')];
+  const now = new Date();
+  vi.useFakeTimers({ toFake: ['Date'], now });
+  pick(r);
+  const shift = shiftOf(who);
+  for (const [minute, st] of [
+    [10, 'checkin'],
+    [11, 'late'],
+  ] as const) {
+    vi.setSystemTime(new Date(now).setHours(8, minute));
+    act('osshift', shift, 'Отметить приход');
+    expect([shift.st, shift.chin]).toEqual([st, `08:${minute}`]);
+    undo();
+    expect([shift.st, shift.chin]).toEqual(['confirmed', '']);
+  }
+});
+
+test('shifts and workers follow the client of an order', () => {
+  const { who, r, shift } = worked();
+  xUpdate('osorder', r.id, { cl: 'Tarvik Café' });
+  expect([shift.cl, who.cl]).toEqual(['Tarvik Café', 'Tarvik Café']);
+});
+
+test('copies begin anew', () => {
+  const { r, shift } = worked();
+  xUpdate('osshift', shift.id, { ok: true });
+  expect(xDup('osorder', r.id)).toMatchObject({ filled: 0, st: 'new', mrg: 30.8, from: dateStr(3) });
+  expect(xDup('osshift', shift.id)).toMatchObject({ st: 'confirmed', chin: '', hrs: 0, earned: 0, ok: false, date: dateStr(1) });
+  expect(xGet('osshift', shift.id)!.hrs).toBe(12);
+});

@@ -1,0 +1,186 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { APPROVALS, type Bid, ME, PO, type PurchaseRequest, RFQS, SUPPLIERS, type Tender } from '#data';
+import { $, $$, closeModal, dateStr, MODALS } from '#kit';
+import '#record-types/approvals/approval.ts';
+import { apprDone } from '#record-types/approvals/decide.ts';
+import { rfqScore } from '#record-types/procurement/bids.ts';
+import '#record-types/procurement/purchase-request.ts';
+import '#record-types/procurement/tender.ts';
+import { tenderAdvice } from '#record-types/procurement/tender-overview.ts';
+import { rfqWin } from '#record-types/procurement/winner.ts';
+import '#record-types/supply/purchase-order.ts';
+import '#record-types/supply/supplier.ts';
+import { DB, ENT, formOf, type Row, undo, xCreate, xDelete, xDup, xGet, xRestore, xSet, xSetStatus, xUpdate } from '#records';
+import { restart } from '../records/restart.ts';
+
+const request = (values: Partial<PurchaseRequest> = {}): PurchaseRequest =>
+  xCreate('prq', {
+    t: 'Стеллажи',
+    items: 'Стеллаж — 12 шт.',
+    sum: 900_000,
+    need: dateStr(14),
+    dept: 'Склад',
+    who: ME.name,
+    budget: 'В бюджете',
+    biz: 'all',
+    ...values,
+  });
+
+const offered = (type: string, r: object): string[] => ENT[type]!.acts!.filter(({ when }) => when?.(r as Row) ?? true).map(({ l }) => l);
+const act = (type: string, r: object, label: string): unknown => ENT[type]!.acts!.find(({ l }) => l === label)!.run!(r as Row);
+
+const bid = (sup: string, price: number, days: number, r = 4): Bid => ({ sup, price, days, r, terms: '' });
+
+/** Fills in the open dialog or form, and confirms it. */
+function enter(values: Row): void {
+  const form = formOf(MODALS.at(-1)!)!;
+  for (const k in values) xSet(form, k, values[k]);
+  $('footer .pri', form.root)!.click();
+}
+
+/** Presses the button of the latest message. */
+const answer = (): void => $$('.toast button').at(-1)!.click();
+
+beforeAll(() => DB.init());
+beforeEach(async () => {
+  while (MODALS.length) closeModal(true);
+  for (const el of $$('.toast')) el.remove();
+  DB.reset();
+  await DB.flush();
+});
+
+test('a request is approved, put out to tender and ordered from the winner', async () => {
+  const { id } = request({ st: 'done' });
+  expect(offered('prq', xGet('prq', id)!)).toEqual(['Согласовать', 'Отклонить']);
+  xSetStatus('prq', id, 'appr');
+  act('prq', xGet('prq', id)!, 'Запросить цены');
+  const best = SUPPLIERS.toSorted((a, b) => b.r! - a.r!).slice(0, 3);
+  const { id: tender } = RFQS[0];
+  expect(RFQS[0]).toMatchObject({ prq: id, st: 'open', bids: [], inv: best.map(({ n }) => n) });
+  expect(xGet('prq', id)!.st).toBe('rfq');
+
+  for (const [sup, price, days] of [
+    ['PackPro', 1_220_000, 7],
+    ['BeautyLab', 2_000_000, 7],
+    // A supplier who thinks better of it has one offer all the same.
+    ['BeautyLab', 1_500_000, 7],
+  ]) {
+    act('rfq', xGet('rfq', tender)!, 'Добавить предложение');
+    enter({ sup, price, days });
+  }
+  await restart();
+  const r = xGet('rfq', tender)!;
+  expect(r.bids.map(({ sup, price, r }) => [sup, price, r])).toEqual([
+    ['PackPro', 1_220_000, 4.5],
+    ['BeautyLab', 1_500_000, 4.7],
+  ]);
+  expect(r.st).toBe('eval');
+
+  act('rfq', r, 'Выбрать лучшее');
+  expect(r).toMatchObject({ st: 'done', bids: [{ win: true }, { win: false }] });
+  answer();
+  enter({});
+  expect(PO[0]).toMatchObject({
+    sup: 'PackPro',
+    lines: [{ n: 'Стеллажи', q: 1, p: 1_000_000 }],
+    total: 1_220_000,
+    note: `По тендеру ${tender}`,
+  });
+  expect(xGet('prq', id)).toMatchObject({ st: 'po', po: PO[0].id });
+});
+
+test('who sells from abroad is ordered from at the price of the offer', () => {
+  const { id } = xCreate('rfq', { t: 'Форма', prq: '', bids: [bid('BeautyLab', 1_220_000, 5)] });
+  rfqWin(id, 'BeautyLab');
+  answer();
+  enter({});
+  expect(PO[0]).toMatchObject({ sup: 'BeautyLab', sum: 1_220_000, total: 1_220_000 });
+});
+
+test('a request loses its order with that, gets it back, and keeps the first one', () => {
+  const { id } = request();
+  const st = () => xGet('prq', id)!.st;
+  xSetStatus('prq', id, 'appr');
+  act('prq', xGet('prq', id)!, 'Разместить заказ');
+  enter({ sup: 'PackPro', lines: [{ n: 'Стеллаж', q: 12, p: 70_000 }] });
+  const [order] = PO;
+  expect(order.note).toBe(`По заявке ${id}: Стеллаж — 12 шт.`);
+  expect(st()).toBe('po');
+  const [tid] = xDelete('po', order.id);
+  expect(st()).toBe('appr');
+  xRestore(tid);
+  expect(st()).toBe('po');
+
+  xCreate('po', { ...order, id: undefined, prq: id });
+  expect(xGet('prq', id)!.po).toBe(order.id);
+  const copy = xDup('prq', id)!;
+  expect(copy.st).toBe('new');
+  expect(copy.po).toBeUndefined();
+});
+
+test('an approved request stands at its tenders as long as one of them runs', () => {
+  const { id } = request();
+  const st = () => xGet('prq', id)!.st;
+  const tender = () => xCreate('rfq', { t: 'Стеллажи', prq: id });
+  const early = tender();
+  expect(st()).toBe('new');
+  xSetStatus('prq', id, 'appr');
+  const late = tender();
+  expect(st()).toBe('rfq');
+  xSetStatus('rfq', late.id, 'cancel');
+  expect(st()).toBe('rfq');
+  const [tid] = xDelete('rfq', early.id);
+  expect(st()).toBe('appr');
+  xSetStatus('rfq', late.id, 'open');
+  expect(st()).toBe('rfq');
+  undo();
+  expect(st()).toBe('appr');
+  xRestore(tid);
+  expect(st()).toBe('rfq');
+});
+
+test('who reopens a tender chooses its winner anew', () => {
+  const { id } = xCreate('rfq', { t: 'Форма', prq: '', bids: [bid('PackPro', 100, 5), bid('FitGear', 90, 5)] });
+  rfqWin(id, 'FitGear');
+  xSetStatus('rfq', id, 'eval');
+  expect(xGet('rfq', id)!.bids.some(({ win }) => win)).toBe(false);
+  undo();
+  expect(xGet('rfq', id)!.bids.find(({ win }) => win)?.sup).toBe('FitGear');
+});
+
+test('what goes beyond the budget is also asked of the finance director, whose no ends it', () => {
+  const before = APPROVALS.length;
+  const { id } = request({ budget: 'Сверх бюджета' });
+  xSetStatus('prq', id, 'appr');
+  expect(APPROVALS[0]).toMatchObject({ t: 'Сверх бюджета: Стеллажи', sum: 900_000, biz: 'retail', why: 'Стеллаж — 12 шт.', due: 'завтра' });
+  undo();
+  expect(APPROVALS.length).toBe(before);
+
+  xSetStatus('prq', id, 'appr');
+  xCreate('rfq', { t: 'Стеллажи', prq: id });
+  xSetStatus('prq', id, 'appr');
+  expect(APPROVALS.length, 'asked once').toBe(before + 1);
+  apprDone(APPROVALS[0].id, false, 'Нет бюджета');
+  expect(xGet('prq', id)).toMatchObject({ st: 'rej', why: 'Нет бюджета' });
+
+  xSetStatus('prq', request().id, 'appr');
+  expect(APPROVALS.length).toBe(before);
+});
+
+const OFFERS = [bid('Быстрый', 820_000, 3, 4.9), bid('Дешёвый', 765_000, 10, 4.2), bid('Средний', 799_000, 5, 4.5)];
+
+test.each<[string, Partial<Tender>, number[]]>([
+  ['price first', {}, [96, 80, 86]],
+  ['time first', { w: { price: 20, days: 60, rating: 20 } }, [98, 55, 73]],
+])('offers get points by the weights of their tender: %s', (_, values, points) => {
+  expect(OFFERS.map((offer) => rfqScore({ bids: OFFERS, ...values }, offer))).toEqual(points);
+});
+
+test('of equal offers the first one leads', () => {
+  const r = xCreate('rfq', { t: 'Форма', prq: '', bids: [bid('PackPro', 100, 5), bid('FitGear', 100, 5)] });
+  expect(tenderAdvice(r)).toMatch(/^по сумме баллов лидирует PackPro/);
+  act('rfq', r, 'Выбрать лучшее');
+  expect(xGet('rfq', r.id)!.bids.map(({ win }) => win)).toEqual([true, false]);
+  xUpdate('rfq', r.id, { bids: r.bids.slice(1) });
+  expect(tenderAdvice(r)).toMatch(/минимум 3 предложения/);
+});

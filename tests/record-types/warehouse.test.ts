@@ -1,0 +1,166 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { DELIVS, type Order, type PurchaseOrder, SKUS, type TaskLine, type WarehouseTask, WH_STAFF, WTASKS } from '#data';
+import { $$ } from '#kit';
+import '#record-types/delivery/delivery.ts';
+import '#record-types/stock/stock-item.ts';
+import '#record-types/supply/order.ts';
+import '#record-types/supply/purchase-order.ts';
+import { wtFinish } from '#record-types/warehouse/finish.ts';
+import '#record-types/warehouse/task.ts';
+import { DB, xCreate, xDup, xGet, xSetStatus, xUpdate } from '#records';
+import { restart } from '../records/restart.ts';
+
+beforeAll(() => DB.init());
+beforeEach(async () => {
+  DB.reset();
+  await DB.flush();
+  for (const el of $$('.toast')) el.remove();
+});
+
+const line = (sku: string, q: number, f: number | null = 0): TaskLine => ({ sku, n: 'Товар', cell: 'B-01-1', q, f });
+
+const task = (kind: WarehouseTask['kind'], values: Partial<WarehouseTask> = {}): WarehouseTask =>
+  xCreate('wtask', { kind, wh: 'Москва', ref: 'Акт', who: WH_STAFF()[0], pri: '2', due: 'сегодня, 18:00', ...values });
+
+const stockOf = (sku: string) => SKUS.find((item) => item.sku === sku)!.qty;
+const said = () => $$('.toast p').at(-1)!.textContent;
+const now = <T extends 'wtask' | 'order' | 'po'>(type: T, { id }: { id: string }) => xGet(type, id)!;
+
+test.each<[string, WarehouseTask['kind'], TaskLine[], number[], RegExp]>([
+  ['a receipt, as planned', 'recv', [line('EL-1042', 120), line('EL-1188', 40)], [162, 58], /^Приёмка завершена, остатки обновлены/],
+  ['more is written off than there is', 'wo', [line('EL-1042', 2), line('EL-1188', 40)], [40, 0], /^Задание СЗ-4106 выполнено$/],
+  ['a picking', 'pick', [line('EL-1042', 2)], [42, 18], /^Задание СЗ-4106 выполнено$/],
+  ['a move', 'move', [line('EL-1042', 2)], [42, 18], /^Задание СЗ-4106 выполнено$/],
+  ['a count that nobody entered', 'count', [line('EL-1042', 42), line('EL-1188', 18)], [40, 18], /расхождение -2 шт\. Остатки/],
+  ['a count of one cell, which holds a part', 'count', [line('EL-1042', 12)], [40, 18], /расхождение -2 шт/],
+  ['a count without a difference', 'count', [line('EL-1188', 18)], [42, 18], /расхождений нет$/],
+  ['unknown goods', 'recv', [line('—', 5)], [42, 18], /^Приёмка завершена/],
+])('%s changes the stock once, also when the task was opened again', async (_, kind, lines, stock, message) => {
+  const both = () => [stockOf('EL-1042'), stockOf('EL-1188')];
+  const { id } = task(kind, { lines });
+  xSetStatus('wtask', id, 'work');
+  wtFinish(now('wtask', { id }));
+  expect(said()).toMatch(message);
+  expect(both()).toEqual(stock);
+  xSetStatus('wtask', id, 'work');
+  await restart();
+  wtFinish(now('wtask', { id }));
+  expect(now('wtask', { id }).st).toBe('done');
+  expect(both()).toEqual(stock);
+});
+
+test('what was counted holds, and two differences that even out are still reported', () => {
+  const r = task('count', { lines: [line('EL-1042', 42), line('EL-1188', 18)] });
+  xUpdate('wtask', r.id, { lines: [line('EL-1042', 42, 45), line('EL-1188', 18, 15)] });
+  expect(r.prog).toBe('2 из 2');
+  wtFinish(r);
+  expect([stockOf('EL-1042'), stockOf('EL-1188')]).toEqual([45, 15]);
+  expect(said()).toContain('Остатки скорректированы');
+});
+
+const COFFEE = 'Кофе в зёрнах, эфиопия 1 кг';
+
+/** An order of coffee for Kazan, which has its own item of that name, and of something that no warehouse knows. */
+function orderCoffee(): PurchaseOrder {
+  const item = SKUS.find(({ n }) => n === COFFEE)!;
+  xCreate('sku', { ...item, sku: 'CF-6001', wh: 'Казань', qty: 5 });
+  const lines = [
+    { n: COFFEE, q: 30, p: 100 },
+    { n: 'Вывеска', q: 1, p: 900 },
+  ];
+  return xCreate('po', { sup: 'PackPro', wh: 'Казань', eta: '5 мар', st: 'sent', lines });
+}
+
+test('goods on their way are expected once; the warehouse takes them in, and the order with them', async () => {
+  const order = orderCoffee();
+  xSetStatus('po', order.id, 'transit');
+  const [{ id }] = WTASKS;
+  expect(said()).toBe(`Склад получил задание на приёмку ${id}`);
+  expect(now('wtask', { id })).toMatchObject({ kind: 'recv', wh: 'Казань', ref: order.id, due: '5 мар', prog: '0 из 31' });
+  expect(now('wtask', { id }).lines.map(({ sku, cell }) => [sku, cell])).toEqual([
+    ['CF-6001', 'A-01-1'],
+    ['—', 'A-02-1'],
+  ]);
+  xUpdate('po', order.id, { st: 'sent' });
+  xSetStatus('po', order.id, 'transit');
+  expect(WTASKS.filter(({ ref }) => ref === order.id)).toHaveLength(1);
+
+  wtFinish(now('wtask', { id }));
+  expect(stockOf('CF-6001')).toBe(35);
+  expect(now('po', order).st).toBe('recv');
+  // Somebody takes the status back by hand, and the goods in once more.
+  xUpdate('po', order.id, { st: 'transit' });
+  await restart();
+  xSetStatus('po', order.id, 'recv');
+  expect(stockOf('CF-6001')).toBe(35);
+});
+
+test('goods that were taken in with their order are not received again', () => {
+  const order = orderCoffee();
+  xSetStatus('po', order.id, 'transit');
+  const [r] = WTASKS;
+  xSetStatus('po', order.id, 'recv');
+  expect(r).toMatchObject({ st: 'done', prog: '31 из 31' });
+  const second = task('recv', { ref: order.id, lines: [line('CF-6001', 30)] });
+  for (const one of [r, second]) {
+    xUpdate('wtask', one.id, { st: 'work' });
+    wtFinish(one);
+  }
+  expect(said()).toContain('уже были на складе');
+  expect(stockOf('CF-6001')).toBe(35);
+});
+
+const sale = (values: Partial<Order> = {}): Order =>
+  xCreate('order', {
+    cust: 'Марина О.',
+    ph: '+7 (916) 204-81-35',
+    city: 'Казань',
+    addr: '',
+    st: 'pick',
+    lines: [{ n: COFFEE, q: 1, p: 700 }],
+    ...values,
+  });
+
+test.each([
+  ['Наличные курьеру', 700, 'Только наличные'],
+  ['Безнал по счёту', 0, 'Оплачено онлайн'],
+  ['СБП', 0, 'Оплачено онлайн'],
+])('a picked order paid by "%s" goes to the couriers, who ask for %d', (pay, cod, how) => {
+  const order = sale({ pay });
+  wtFinish(task('pick', { ref: order.id }));
+  const delivery = DELIVS.find(({ ord }) => ord === order.id)!;
+  expect(delivery).toMatchObject({ st: 'new', cust: 'Марина О.', addr: 'Казань, адрес уточняется', cod, pay: how });
+  expect(now('order', order).st).toBe('ship');
+  expect(said()).toBe(`Заказ ${order.id} собран. Создана доставка ${delivery.id}, диспетчер назначит курьера`);
+});
+
+test('an order leaves once, and not when the customer has it or gave it back', () => {
+  const count = DELIVS.length;
+  for (const st of ['done', 'ret'] as const) {
+    const order = sale({ st });
+    wtFinish(task('pick', { ref: order.id }));
+    expect(now('order', order).st).toBe(st);
+  }
+  expect(DELIVS).toHaveLength(count);
+  const { id: ref } = sale();
+  const halves = [task('pick', { ref }), task('pick', { ref })];
+  for (const half of halves) wtFinish(half);
+  expect(DELIVS).toHaveLength(count + 1);
+});
+
+test.each([
+  ['Казань', 'pick', [1, 1]],
+  ['Казань', 'count', [210, 23]],
+  ['Тула', 'count', []],
+] as const)('a new task in %s (%s) is about the first two items there', (wh, kind, quantities) => {
+  const { lines, st } = task(kind, { wh, st: 'done' });
+  expect(lines.map(({ q }) => q)).toEqual(quantities);
+  expect(st).toBe('new');
+});
+
+test('a copy has the same goods, of which nothing is done', () => {
+  const done = WTASKS.find(({ st }) => st === 'done')!;
+  const copy = xDup('wtask', done.id) as unknown as WarehouseTask;
+  expect(copy).toMatchObject({ st: 'new', prog: '0 из 1', lines: [{ ...done.lines[0], f: 0 }] });
+  expect(copy.booked).toBeUndefined();
+});
