@@ -1,16 +1,15 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { APPR_LOG, APPROVALS, AUDIT, BOTS, PERMS, PO, TASKS } from '#data';
-import { $, $$, A, closeModal, element, html, S } from '#kit';
+import { APPR_LOG, APPROVALS, AUDIT, BOTS, DELIVS, GSHIFTS, type Order, PERMS, PO, TASKS, WTASKS } from '#data';
+import { $, $$, A, closeModal, element, html, parseRu, S, sameDay } from '#kit';
 import '#kit/styles.css';
-import { ON_APPROVAL } from '#assistant/decisions/approve.ts';
 import { proposals, waiting } from '#assistant/decisions/queue.ts';
 import '#assistant/page/ai.ts';
 import '#modules/styles.css';
 import { switchBot } from '#modules/trading/bots/bots.ts';
 import { apprDone } from '#record-types/approvals/decide.ts';
 import '#record-types/index.ts';
-import { DB, ENT, ent, XS, xMeta, xOpen, xUpdate } from '#records';
+import { DB, XS, xCreate, xGet, xMeta, xOpen, xUpdate } from '#records';
 import '#records/styles.css';
 import { renderApp } from '#shell';
 import '#shell/styles.css';
@@ -192,14 +191,84 @@ test('who may only look at the agents decides nothing, unless the role approves 
   expect(waiting()).toBe(waited - 1);
 });
 
-test('a proposal is there once the program knows the records that it is about, and for those who may see them', () => {
-  expect(states()).not.toHaveProperty('ad4');
-  ent({ type: 'delivery', one: 'Доставка', many: 'Доставки', icon: 'truck', rows: () => [], fields: [], cols: [] });
-  ON_APPROVAL.ad4 = () => ({ res: '6 доставок передано', said: '' });
-  press('aidOk', 'ad4');
-  expect(proposals().find(({ id }) => id === 'ad4')).toMatchObject({ st: 'ok', res: '6 доставок передано' });
-  delete ENT.delivery;
+const proposal = (id: string) => proposals().find((row) => row.id === id)!;
 
+test('the deliveries that wait go to the courier with a car, but for those that somebody has given out since', () => {
+  const waiting = DELIVS.filter(({ st }) => st === 'new');
+  expect(proposal('ad4').t).toContain(`Передать ${waiting.length} достав`);
+  const [taken, ...left] = waiting;
+  xUpdate('delivery', taken.id, { cour: 'K-18', st: 'assigned' });
+  press('aidOk', 'ad4');
+  expect(left.map(({ cour, st }) => [cour, st])).toEqual(left.map(() => ['K-12', 'assigned']));
+  expect(taken.cour).toBe('K-18');
+  expect(proposal('ad4').res).toBe(`${left.length} доставки переданы`);
+});
+
+test.each([
+  [
+    'ad4',
+    'доставки уже распределены',
+    () => DELIVS.forEach(({ id }) => void xUpdate('delivery', id, { cour: 'K-07' })),
+  ],
+  ['ad4', 'доставки не переданы', () => xUpdate('courier', 'K-12', { st: 'offline' })],
+  ['ad5', 'смены уже не нужны', () => xUpdate('osorder', 'АЗ-301', { st: 'closed' })],
+  [
+    'ad6',
+    'смена не назначена',
+    () => xCreate('gshift', { ...proposal('ad6').shift, post: 'ПОСТ-01' }, { silent: true }),
+  ],
+] as const)('%s says what can’t be done any more: %s', (id, why, meanwhile) => {
+  meanwhile();
+  const now = [DELIVS, GSHIFTS].map((rows) => structuredClone(rows));
+  press('aidOk', id);
+  expect(proposal(id).res).toContain(why);
+  expect([DELIVS, GSHIFTS]).toEqual(now);
+});
+
+test('a free guard stands on the post on Saturday instead of the one who can’t', () => {
+  const { post, who, date } = proposal('ad6').shift!;
+  const onDay = () => GSHIFTS.filter((shift) => sameDay(shift.date, date));
+  expect(parseRu(date)!.getDay()).toBe(6);
+  expect(onDay().map((shift) => shift.who)).not.toContain(who);
+  press('aidOk', 'ad6');
+  expect(
+    onDay()
+      .filter((shift) => shift.post === post)
+      .map((shift) => shift.who),
+  ).toEqual([who]);
+});
+
+test('shifts are offered to workers once, here or on the screen of their orders', () => {
+  press('aidOk', 'ad5');
+  const entries = xMeta('osorder', 'АЗ-301').h.length;
+  expect(xMeta('osorder', 'АЗ-301').h[0].text).toContain('предложил смены');
+  press('osOffer', 'АЗ-301');
+  expect(xMeta('osorder', 'АЗ-301').h).toHaveLength(entries);
+});
+
+test('a wave is broken up as far as its picking hasn’t begun', async () => {
+  const wave = proposal('ad9').ids!;
+  const inState = (st: Order['st']) => wave.filter((id) => xGet('order', id)!.st === st);
+  expect(inState('pick')).toEqual(wave);
+  const undo = async () => {
+    press('aidUndo', 'ad9');
+    await page.getByRole('dialog').getByRole('button', { name: 'Расформировать волну' }).click();
+  };
+  const begun = wave.filter((ref) =>
+    WTASKS.some((task) => task.ref === ref && task.kind === 'pick' && task.st !== 'new'),
+  );
+  await undo();
+  expect([inState('pick'), inState('new').length]).toEqual([begun, wave.length - begun.length]);
+  expect(WTASKS.filter(({ ref, kind }) => kind === 'pick' && inState('new').includes(ref))).toEqual([]);
+  expect(states().ad9).toBe('undone');
+
+  DB.reset();
+  for (const id of wave) xUpdate('order', id, { st: 'ship' });
+  await undo();
+  expect(states().ad9).toBe('auto');
+});
+
+test('a proposal is there for those who may see the records that it is about', () => {
   PERMS.Закупки[ANALYST] = 'none';
   XS.asRole = ANALYST;
   expect(states()).not.toHaveProperty('ad1');

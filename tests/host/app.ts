@@ -61,6 +61,13 @@ export class App {
 /** The button of that name that was drawn last. */
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
 
+/** The text of the first such element that says all of this, with plain spaces. */
+export async function textOf(page: Page, selector: string, ...parts: string[]): Promise<string> {
+  let found = page.locator(selector);
+  for (const part of parts) found = found.filter({ hasText: part });
+  return (await found.first().innerText()).replace(/\s+/g, ' ');
+}
+
 /** Fills in the form of a new deal. Ctrl+Enter then creates it. */
 export async function fillDeal(page: Page, name: string, closing?: string): Promise<void> {
   await button(page, 'Новая сделка').click();

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright';
 import { afterEach, expect, test } from 'vitest';
-import { App, button as buttonOf } from './app.ts';
+import { App, button as buttonOf, textOf } from './app.ts';
 
 const app = new App();
 let page: Page;
@@ -14,13 +14,7 @@ const CLIENT = 'Velmora Home';
 const button = (name: string | RegExp) => buttonOf(page, name);
 const tab = (name: string) => page.getByRole('tab', { name }).click();
 const close = () => page.keyboard.press('Escape');
-
-/** The text of a line or a figure that says all of this, with plain spaces. */
-async function line(selector: string, ...parts: string[]): Promise<string> {
-  let found = page.locator(selector);
-  for (const part of parts) found = found.filter({ hasText: part });
-  return (await found.first().innerText()).replace(/\s+/g, ' ');
-}
+const line = (selector: string, ...parts: string[]) => textOf(page, selector, ...parts);
 
 test('a client orders a worker, who comes, works, is billed and paid: all screens tell the same, the next day too', {
   timeout: 60_000,
@@ -47,8 +41,9 @@ test('a client orders a worker, who comes, works, is billed and paid: all screen
   await button('Подтвердить часы').click();
   await page.getByText('Часы подтверждены, они попадут в счёт клиенту').waitFor();
 
-  await app.close();
-  page = await app.open('#outstaff.timesheet', TOMORROW);
+  await page.clock.setFixedTime(TOMORROW);
+  await page.reload();
+  await tab('Табель');
   expect(await line('tbody tr', 'Степан Горюшкин')).toContain(`${CLIENT} — 12 ч — 12 ч`);
   await tab('Расчёты');
   expect(await line('tbody tr', CLIENT)).toContain(`${CLIENT} 12 12 30 000 ₽ 9 000 ₽`);

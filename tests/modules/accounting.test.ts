@@ -13,7 +13,7 @@ import '#record-types/documents/document.ts';
 import '#record-types/finance/bank.ts';
 import '#record-types/finance/invoice.ts';
 import '#record-types/finance/payment.ts';
-import { DB, XS, xGet, xUpdate } from '#records';
+import { DB, formOf, runAct, XS, xDelete, xGet, xSet, xUpdate } from '#records';
 import { go, refresh, renderApp } from '#shell';
 
 const seed = { lines: structuredClone(BANK_STMT), steps: structuredClone(CLOSE_STEPS) };
@@ -92,6 +92,9 @@ test('a line of which nothing is known is matched once its entry is saved', () =
   $('[data-a=xSubmit].pri', topModal()!)!.click();
   expect(JOURNAL[0]).toMatchObject({ dt: '26', kt: '51', sum: 12_400, src: 'Банк', st: 'draft' });
   expect(words(row('Сбербанк'))).toContain(JOURNAL[0].id);
+  xDelete('jentry', JOURNAL[0].id);
+  refresh();
+  expect(words(row('Сбербанк'))).toContain('не найден');
 });
 
 test('the month is closed step by step', () => {
@@ -136,10 +139,13 @@ test('an account has the turnover of its own entries; drafts have none, and a re
   ]);
   xUpdate('jentry', 'БП-5121', { st: 'posted' });
   expect(of('62')).toMatch(/9 800 000 ₽ ?12 200 000 ₽$/);
-  xUpdate('jentry', 'БП-5121', { st: 'storno' });
-  JOURNAL.unshift({ ...xGet('jentry', 'БП-5121')!, id: 'БП-5122', dt: '62', kt: '51', st: 'posted' });
+  runAct('jentry', { ...xGet('jentry', 'БП-5121')! }, 1);
+  xSet(formOf(topModal()!)!, 'why', 'Не наш платёж');
+  $('[data-a=xAskOk]', topModal()!)!.click();
   expect(of('62')).toMatch(/22 000 000 ₽ ?12 200 000 ₽$/);
-  JOURNAL.shift();
+  // Nothing reverses an entry that only got the status.
+  xUpdate('jentry', 'БП-5117', { st: 'storno' });
+  expect(of('62')).toMatch(/12 200 000 ₽ ?12 200 000 ₽$/);
 });
 
 test('who may only look changes nothing; who may not, reads nothing', () => {

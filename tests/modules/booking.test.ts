@@ -71,15 +71,13 @@ test('a time can be chosen by keyboard; each resource is one stop', async () => 
 });
 
 test('a booking stands at its time, ends with the hours shown, and opens', async () => {
-  S.bkDay = 1;
-  BOOKINGS.length = 0;
-  const on = { date: dateStr(1) };
+  S.bkDay = 2;
+  const on = { date: dateStr(2) };
   book('07:00', '09:00', { ...on, t: 'Рано' });
   book('10:15', '11:45', { ...on, t: 'Утром' });
   book('20:00', '23:00', { ...on, t: 'Поздно' });
   book('05:00', '08:00', { ...on, t: 'Ночью' });
-  const gone = book('12:00', '13:00', { ...on, t: 'Отменена' });
-  gone.st = 'cancel';
+  book('12:00', '13:00', { ...on, t: 'Отменена', st: 'cancel' });
   go('booking', 'schedule');
   expect(blocks()).toEqual(['Рано', 'Утром', 'Поздно']);
   const hours = $$('.day th').slice(1);

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { COURIERS, type Courier, DELIVS, type Delivery, PERMS, ZONES } from '#data';
+import { AUDIT, COURIERS, type Courier, DELIVS, type Delivery, isFree, PERMS, ZONES } from '#data';
 import { $, $$, A, closePop, S, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/delivery/delivery.ts';
@@ -59,18 +59,18 @@ test('500 waiting deliveries are given out in one go, with one redraw', async ()
   $('[data-a=dvAuto]')!.click();
   await vi.waitFor(() => expect(figures()[3]).toBe('0'));
   expect(redraws).toBe(1);
+  expect(AUDIT[0].obj).toContain('и ещё 502 записи');
+  expect(AUDIT[1].what).not.toBe(AUDIT[0].what);
   expect(DELIVS.filter(({ st, cour }) => st === 'new' || !cour)).toEqual([]);
   expect($('.toast')!.textContent).toContain('503 доставки');
-  const loads = COURIERS.filter(({ st }) => st !== 'offline').map(
-    ({ id }) => DELIVS.filter((r) => r.cour === id).length,
-  );
+  const loads = COURIERS.filter(isFree).map(({ id }) => DELIVS.filter((r) => r.cour === id).length);
   expect(Math.max(...loads) - Math.min(...loads)).toBeLessThan(20);
 });
 
 test('without a courier on the line nothing is given out, and a message says so', () => {
   for (const r of COURIERS) r.st = 'offline';
   $('[data-a=dvAuto]')!.click();
-  expect($('.toast')!.textContent).toContain('Нет курьеров на линии');
+  expect($('.toast')!.textContent).toContain('Свободных курьеров нет');
   expect(DELIVS.filter(({ st }) => st === 'new')).toHaveLength(3);
 });
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { APPROVALS, LEAVE_REQ, LEAVES, PEOPLE, person } from '#data';
+import { APPROVALS, COURSES, LEAVE_REQ, LEAVES, PEOPLE, person } from '#data';
 import { $, $$, A, closeDrawer, closeModal, dateStr, S, today0, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/hr/hr.ts';
@@ -8,6 +8,7 @@ import '#modules/styles.css';
 import '#record-types/approvals/approval.ts';
 import { apprDone } from '#record-types/approvals/decide.ts';
 import '#record-types/staff/candidate.ts';
+import '#record-types/staff/course.ts';
 import '#record-types/staff/employee.ts';
 import '#record-types/staff/leave.ts';
 import { xOffboard } from '#record-types/staff/offboarding.ts';
@@ -276,4 +277,18 @@ test('an objective whose owner has left is still there, and the slider says wher
   $$('[data-a=okrCheck]')[2].click();
   await userEvent.fill($('#okrValue')!, '80');
   expect(textOf('.modal .num')).toBe('80%');
+});
+
+test('courses that run late are counted and named until everybody has passed', () => {
+  go('hr', 'learning');
+  expect(textOf('.kpis')).toMatch(/обучений590 Пройдено83% 487 из 590 .*7 дней2 курсов с отстающими/);
+  expect(textOf('.note')).toContain('«Пропускной режим и тревоги» — не прошёл 1 человек; «Безопасная езда и доставка»');
+  $('.note .btn')!.click();
+  expect(textOf('.toasts')).toContain('Напоминания отправлены 14 сотрудникам и их руководителям');
+  for (const { id, asg } of COURSES) xUpdate('course', id, { done: asg });
+  refresh();
+  expect([textOf('.kpis').includes('7 дней0 всё в срок'), $('.note')]).toEqual([true, null]);
+  for (const { id } of COURSES) xUpdate('course', id, { st: 'draft' });
+  refresh();
+  expect(textOf('.kpis')).toContain('Пройдено— 0 из 0');
 });

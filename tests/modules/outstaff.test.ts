@@ -32,7 +32,8 @@ const drawn = () => new Promise((done) => setTimeout(done));
 const plain = (el: Element) => el.textContent.replace(/\s+/g, ' ').trim();
 const cells = () => $$('#view tbody tr').map((row) => $$('td', row).map(plain));
 
-test('a client pays for confirmed hours, once', async () => {
+test('a client pays for confirmed hours, once, at the rate that held before a new order', async () => {
+  xCreate('osorder', { cl: 'ТРЦ «Мальва»', rate: 9000, pay: 1000 });
   go('outstaff', 'billing');
   expect(cells()).toEqual([
     ['Tarvik Logistics', '45', '45', '103 500 ₽', '32 тыс ₽', 'Выставить'],

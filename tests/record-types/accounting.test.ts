@@ -6,7 +6,7 @@ import '#record-types/accounting/cash-order.ts';
 import '#record-types/accounting/fixed-asset.ts';
 import '#record-types/accounting/journal-entry.ts';
 import '#record-types/accounting/tax-report.ts';
-import { DB, ENT, formOf, idOf, runAct, undo, xCreate, xDup, xGet, xNew, xSet, xSetStatus, xUpdate } from '#records';
+import { DB, ENT, formOf, idOf, runAct, undo, undoByKey, xCreate, xDup, xGet, xNew, xSet, xSetStatus, xUpdate } from '#records';
 import { restart } from '../records/restart.ts';
 
 beforeAll(() => DB.init());
@@ -56,6 +56,10 @@ test.each<[Partial<CashOrder>, string, string]>([
   expect(cashBal() - before).toBeCloseTo(r.kind === 'in' ? 100.5 : -100.5, 5);
   expect(toasts()[0]).toMatch(`Ордер ${r.id} проведён, проводка ${entry.id} сформирована. В кассе 3 10`);
 
+  xUpdate('cashop', r.id, { sum: 90.25, cp: 'Курьер Азиз Юлдошев' });
+  expect(entry.sum).toBe(90.25);
+  expect(entry.kt).toBe(r.kind === 'in' ? '62' : '50');
+
   act('cashop', r, 'Аннулировать');
   expect(cashBal()).toBe(before);
   undo();
@@ -74,15 +78,16 @@ test('the cash desk gives no more than it has, also by a copy', () => {
     $('[data-a=xSubmit].pri', form)!.click();
     return $('[data-wrap=sum] .fh', form)?.textContent?.replace(/\s/g, ' ');
   };
+  order({ sum: 0.55 });
   xNew('cashop', { kind: 'out', cp: 'Склад', basis: 'Закупка', sum: 3_100_701 });
-  expect(save()).toBe('В кассе только 3 100 700 ₽');
+  expect(save()).toBe('В кассе только 3 100 700,55 ₽');
   closeModal(true);
   xNew('cashop', { kind: 'out', cp: 'Склад', basis: 'Закупка', sum: 2_000_000 });
   save();
   expect(CASHOPS[0]).toMatchObject({ id: 'РКО-209', sum: 2_000_000 });
   xDup('cashop', 'РКО-209');
-  expect(save()).toBe('В кассе только 1 100 700 ₽');
-  expect(cashBal()).toBe(1_100_700);
+  expect(save()).toBe('В кассе только 1 100 700,55 ₽');
+  expect(cashBal()).toBe(1_100_700.55);
 });
 
 test('a reversed entry stays, beside the one that reverses it', () => {
@@ -107,7 +112,7 @@ test('an approved advance report is booked once, also when undone, or reopened a
   const booked = () => JOURNAL.filter(({ desc }) => desc.startsWith('Авансовый отчёт'));
   const approve = () => act('advrep', { id }, 'Утвердить');
   approve();
-  undo();
+  undoByKey();
   expect(xGet('advrep', id)!.st).toBe('check');
   await restart();
   approve();
@@ -121,6 +126,9 @@ test('an approved advance report is booked once, also when undone, or reopened a
   act('advrep', { id }, 'Отправить на проверку');
   approve();
   expect(booked()).toMatchObject([{ sum: 150_000 }]);
+
+  xUpdate('advrep', id, { spent: 140_000 });
+  expect(booked()).toMatchObject([{ sum: 140_000 }]);
 
   // What was reversed is no longer in the books.
   xUpdate('jentry', booked()[0].id, { st: 'storno' });

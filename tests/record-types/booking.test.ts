@@ -2,7 +2,7 @@ import { afterEach, expect, test } from 'vitest';
 import { BOOKINGS, type Booking, ME } from '#data';
 import { $, $$, closeModal, topModal } from '#kit';
 import '#record-types/office/booking.ts';
-import { ENT, formOf, type Row, runAct, undo, xCreate, xDup, xSet, xUpdate } from '#records';
+import { ENT, formOf, type Row, runAct, undo, xCreate, xDelete, xDup, xRestore, xSet, xUpdate } from '#records';
 
 const book = (from: string, to: string, values: Partial<Booking> = {}): Booking =>
   xCreate('booking', { res: 'R3', t: 'Встреча', who: 'Анна Берестова', date: '4 июн 2041', from, to, ...values });
@@ -49,6 +49,16 @@ test('a booking goes on for half an hour where that is free, and ends with the d
   expect(extend(last)).toEqual(['23:59', 'Нельзя продлить: бронь заканчивается до полуночи']);
   undo();
   expect(last.to).toBe('23:29');
+});
+
+test('a deleted booking comes back cancelled once somebody else has its time', () => {
+  const [tid] = xDelete('booking', book('10:00', '11:00').id, { quiet: true });
+  const other = book('10:30', '11:30');
+  const [free] = xDelete('booking', book('12:00', '13:00').id, { quiet: true });
+  expect([xRestore(tid)!.st, xRestore(free)!.st, other.st]).toEqual(['cancel', 'ok', 'ok']);
+  expect($$('.toast p').map((el) => el.textContent)).toContain(
+    'Занято: 10:30–11:30, «Встреча» (Анна Берестова). Бронь восстановлена отменённой',
+  );
 });
 
 test('a copy is a new booking, for which its form wants a free time', () => {

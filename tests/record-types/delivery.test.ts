@@ -75,10 +75,11 @@ test('the nearest free courier has done the least in the zone; the first of two 
   expect(deliveryHint(r)).toBe('в зоне нет свободных курьеров, предложите соседнюю зону или перенос.');
 
   const waiting = inState('new');
-  for (const one of COURIERS) one.st = 'offline';
+  // Who has a break gets nothing, either.
+  for (const one of COURIERS) one.st = one.id === 'K-12' ? 'break' : 'offline';
   act('delivery', 'Mirel: назначить ближайшего', waiting);
   expect(waiting.st).toBe('new');
-  courier('K-23').st = 'break';
+  courier('K-23').st = 'online';
   act('delivery', 'Mirel: назначить ближайшего', waiting);
   expect(waiting).toMatchObject({ st: 'assigned', cour: 'K-23' });
 });

@@ -8,7 +8,7 @@ import '#record-types/outstaffing/order.ts';
 import { osPick } from '#record-types/outstaffing/pick.ts';
 import '#record-types/outstaffing/shift.ts';
 import '#record-types/outstaffing/worker.ts';
-import { DB, ENT, formOf, type Row, runAct, undo, xCreate, xDelete, xDup, xGet, xSet, xSetStatus, xUpdate } from '#records';
+import { DB, ENT, formOf, type Row, runAct, undo, xCreate, xDelete, xDup, xEnter, xGet, xSet, xSetStatus, xUpdate } from '#records';
 
 beforeAll(() => DB.init());
 beforeEach(() => DB.reset());
@@ -123,6 +123,24 @@ test('a picked worker who does not come is free again, and the order looks for a
   expect(state()).toEqual([1, 'filled', 'busy', r.cl, 1]);
   xSetStatus('osorder', r.id, 'closed');
   expect([who.st, r.filled]).toEqual(['free', 1]);
+});
+
+test('whoever is taken away from a client leaves the place to somebody else', () => {
+  const [r, who] = [order({ qty: 1 }), worker('Анна Первая')];
+  pick(r);
+  const state = () => [r.filled, r.st, who.cl];
+  const before = state();
+  xEnter('osworker', who.id, { st: 'blocked' }, () => '');
+  expect(state()).toEqual([0, 'search', '']);
+  undo();
+  expect(state()).toEqual(before);
+
+  xDelete('osworker', who.id);
+  expect(r.filled).toBe(0);
+  worker('Анна Вторая');
+  pick(r);
+  undo();
+  expect([r.filled, who.st]).toEqual([1, 'free']);
 });
 
 test('hours and pay reach the worker once, however often the shift is closed', () => {

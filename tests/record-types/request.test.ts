@@ -144,6 +144,10 @@ test('the way of a request: taken, asked about, done and rated once', () => {
   expect([r.rate, acts(r), NOTIFS.length - length]).toEqual([5, [], 3]);
 });
 
+test('what is added in a column of the board stays there', () => {
+  expect([ask({ st: 'work' }).st, ask().st]).toEqual(['work', 'new']);
+});
+
 test('a refusal needs a reason, and can be taken up again', () => {
   const r = ask();
   xSetStatus('req', r.id, 'done', { byHand: true });

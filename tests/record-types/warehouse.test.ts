@@ -110,6 +110,31 @@ test('goods that were taken in with their order are not received again', () => {
   expect(stockOf('CF-6001')).toBe(35);
 });
 
+test('a lorry that brings a part of an order leaves the rest to come', async () => {
+  const [first] = WTASKS.filter(({ kind }) => kind === 'recv');
+  const order = xGet('po', first.ref)!;
+  const both = () => order.lines.map(({ n }) => SKUS.find((item) => item.n === n)!.qty);
+  const [coffee, cups] = both();
+  wtFinish(first);
+  expect(both()).toEqual([coffee + 120, cups + 40]);
+  await restart();
+  expect(now('po', order).st).toBe('transit');
+  xSetStatus('po', order.id, 'recv');
+  expect(both()).toEqual([coffee + 300, cups + 40]);
+});
+
+test('the warehouse expects what an order says that was corrected on its way', () => {
+  const order = orderCoffee();
+  xSetStatus('po', order.id, 'transit');
+  const [r] = WTASKS;
+  xUpdate('wtask', r.id, { lines: r.lines.map((one, i) => (i ? one : { ...one, f: 18 })) });
+  xUpdate('po', order.id, { eta: '7 мар', lines: order.lines.with(0, { ...order.lines[0], q: 20 }) });
+  expect(r).toMatchObject({ due: '7 мар', prog: '18 из 21' });
+  wtFinish(r);
+  expect(stockOf('CF-6001')).toBe(25);
+  expect(now('po', order).st).toBe('recv');
+});
+
 const sale = (values: Partial<Order> = {}): Order =>
   xCreate('order', {
     cust: 'Марина О.',

@@ -50,11 +50,16 @@ test('a column adds records that begin in it, where new ones may', () => {
     closeModal(true);
     return [button.dataset.col, value];
   });
+  job.F.st!.ro = true;
+  board(SIX);
+  const fixed = $$('[data-a=xlBoardAdd]').map(({ dataset }) => dataset.col);
+  job.F.st!.ro = undefined;
   job.status!.next = next;
   expect(begun).toEqual([
     ['new', 'new'],
     ['work', 'work'],
   ]);
+  expect(fixed, 'where nobody chooses the status').toEqual(['new']);
 });
 
 test('the focus stays on a card that a question has moved, or not', async () => {

@@ -23,6 +23,7 @@ import './logistics/logistics.ts';
 import './map/map.ts';
 import './marketing/marketing.ts';
 import './outstaff/outstaff.ts';
+import './portal/portal.ts';
 import './procurement/procurement.ts';
 import './projects/projects.ts';
 import './quality/quality.ts';

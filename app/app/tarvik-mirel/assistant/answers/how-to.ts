@@ -2,7 +2,7 @@ import { html } from '#kit';
 import { createButton } from '#records';
 import { MODS } from '#shell';
 import { finder } from '../wording/words.ts';
-import { MAKE } from './forms/making.ts';
+import { isMadeBy, MAKE } from './forms/making.ts';
 import { typeIn } from './forms/named-type.ts';
 import type { Answer } from './topics.ts';
 
@@ -13,8 +13,9 @@ const isMaking = finder(`${MAKE} заводить поставить внест�
 
 /** "Как создать сделку?" is answered with the button that opens the form. */
 export function howToAnswer(question: string): Answer | undefined {
-  const made = isHowTo(question) && isMaking(question) && typeIn(question, true);
-  if (!made) return;
+  const asked = question.replace(/забронировать/i, 'оформить бронь');
+  const made = isHowTo(question) && isMaking(question) && typeIn(asked, true);
+  if (!made || !isMadeBy(question, made.d.type)) return;
   const { type, nw, route, tab } = made.d;
   const name = MODS[route ?? '']?.name;
   return {

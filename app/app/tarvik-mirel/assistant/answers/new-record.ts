@@ -21,7 +21,8 @@ const PART = /^[\s:,–—-]*(?:со?|на|для|ко?|от|у|во?|за|из|
 
 /** The rest as a title: "Сделка на 12 магазинов", "Договор аренды". "Встреча: план продаж" has one of its own. */
 function titleOf({ rest, name }: Sentence, made: NonNullable<ReturnType<typeof wanted>>): string {
-  const isPart = PART.test(rest) || (made.kind !== undefined && /^\s+\p{L}/u.test(rest));
+  const isPart =
+    PART.test(rest) || ((made.kind !== undefined || made.d.type === 'contract') && /^\s+\p{L}/u.test(rest));
   return isPart ? new Sentence(`${made.name} ${rest.replace(/^[\s:,–—-]+/, '')}`).name : name;
 }
 
@@ -37,9 +38,9 @@ export async function newRecordAnswer(question: string): Promise<Answer | undefi
   const first = xDefaults(d);
   const fields = draftFields(d, first);
   const values: Row = kind === undefined ? {} : { type: kind };
-  for (const rule of RULES) Object.assign(values, rule(sentence, fields));
+  for (const rule of RULES) Object.assign(values, rule(sentence, fields, values));
   // "Встреча с Velmora Home" is a whole title.
-  Object.assign(values, party(kind === undefined ? sentence : new Sentence(sentence.rest), fields));
+  Object.assign(values, party(kind === undefined ? sentence : new Sentence(sentence.rest), fields, values));
 
   const items = fields.find(({ t }) => t === 'lines');
   // Where a record has no title, the rest says what it is for.
@@ -47,7 +48,7 @@ export async function newRecordAnswer(question: string): Promise<Answer | undefi
   const besides = d.F.vat && items && values[items.k] ? { incl: values.incl } : {};
   const { name } = sentence;
   if (items && (name || values[items.k])) values[items.k] = [lineFor(d, items, { ...first, ...values }, name)];
-  else if (title) values[title.k] = titleOf(sentence, made);
+  else if (title && !values[title.k]) values[title.k] = titleOf(sentence, made);
 
   try {
     const { missing } = await openDraft(d, values, { besides });

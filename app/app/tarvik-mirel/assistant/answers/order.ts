@@ -9,7 +9,7 @@ import { aboutStaff } from './departments/staff.ts';
 import { aboutAmounts, aboutStock } from './departments/stock.ts';
 import { aboutSupport } from './departments/support.ts';
 import { aboutTasks } from './departments/tasks.ts';
-import { aboutTrips } from './departments/trips.ts';
+import { aboutBookkeeping } from './finance/bookkeeping.ts';
 import { aboutBudgets } from './finance/budgets.ts';
 import { aboutDebts } from './finance/debts.ts';
 import { aboutSigning } from './finance/documents.ts';
@@ -30,6 +30,19 @@ import { aboutAgents } from './mirel/agents.ts';
 import { greeting } from './mirel/greeting.ts';
 import { aboutProposals } from './mirel/proposals.ts';
 import { aboutSecrets } from './mirel/secrets.ts';
+import { aboutContracts } from './office/contracts.ts';
+import { aboutEquipment } from './office/equipment.ts';
+import { aboutLearning } from './office/learning.ts';
+import { aboutNews } from './office/news.ts';
+import { aboutRequests } from './office/requests.ts';
+import { aboutRooms } from './office/rooms.ts';
+import { aboutUpkeep } from './office/upkeep.ts';
+import { aboutDeliveries } from './operations/deliveries.ts';
+import { aboutFleet } from './operations/fleet.ts';
+import { aboutGuard } from './operations/guard.ts';
+import { aboutPurchases } from './operations/purchases.ts';
+import { aboutStaffing } from './operations/staffing.ts';
+import { aboutWarehouse } from './operations/warehouse.ts';
 import { aboutApps } from './technology/apps.ts';
 import { aboutAutomation } from './technology/automation.ts';
 import { aboutIntegrations } from './technology/integrations.ts';
@@ -47,14 +60,27 @@ addTopics(
     aboutProposals,
     aboutSecrets,
     aboutAgents,
+    aboutNews,
+    aboutPurchases,
+    aboutRequests,
     aboutReturns,
     aboutSupport,
     aboutTasks,
     aboutProjects,
     aboutBudgets,
     aboutMarketing,
+    aboutEquipment,
     aboutIntegrations,
-    aboutTrips,
+    aboutDeliveries,
+    aboutBookkeeping,
+    aboutContracts,
+    aboutUpkeep,
+    aboutWarehouse,
+    aboutLearning,
+    aboutStaffing,
+    aboutRooms,
+    aboutFleet,
+    aboutGuard,
     aboutArrivals,
     aboutStock,
     aboutAbsences,

@@ -32,9 +32,13 @@ const SUMMED = [
   'sku',
   'ticket',
   'task',
+  'delivery',
+  'req',
   'incident',
   'vacancy',
   'leave',
+  'osorder',
+  'lcase',
   'project',
 ];
 

@@ -12,12 +12,12 @@ export interface Source {
 
 export const SOURCES: readonly Source[] = [
   { name: 'CRM и продажи', from: 'CRM', parts: ['crm', 'marketing', 'support'] },
-  { name: 'ERP и склад', from: 'ERP', parts: ['erp', 'procurement', 'logistics'] },
-  { name: 'Финансы и банки', from: 'финансов', parts: ['finance'] },
+  { name: 'ERP и склад', from: 'ERP', parts: ['erp', 'procurement', 'logistics', 'delivery'] },
+  { name: 'Финансы и банки', from: 'финансов', parts: ['finance', 'accounting'] },
   { name: 'BI и хранилище', from: 'BI', parts: ['bi', 'dashboard', 'holding'] },
   { name: 'Серверы', from: 'серверов', parts: ['infra', 'apps'] },
   { name: 'Трейдинг', from: 'трейдинга', parts: ['trading'] },
-  { name: 'Документы и почта', from: 'базы знаний', parts: ['doc', 'post'] },
+  { name: 'Документы и почта', from: 'базы знаний', parts: ['doc', 'post', 'legal'] },
 ];
 
 const switched = demoValue<Record<string, boolean | undefined>>('aiSources', {});

@@ -23,11 +23,14 @@ const isPersonal = (type = ''): boolean => !!ENT[type]?.personal;
 /** Whether such records may not leave the holding's own servers. */
 export const isPrivate = (type?: string): boolean => isPersonal(type) && holds('local');
 
+/** Where people live, the codes and documents that let them in, and what they have earned. */
+const UNSEEN = ['addr', 'code', 'doc', 'earn'];
+
 /** Secrets and keys, pay, addresses, phones, mail, private people, and the taxpayer numbers of people, which have twelve digits. */
 export const isHidden = (f: AnyField, value: unknown, r: Row): boolean =>
   ['secret', 'phone', 'email'].includes(f.t) ||
   isPrivate(f.ref) ||
-  f.k === 'addr' ||
+  UNSEEN.includes(f.k) ||
   f.csv === false ||
   isSensitive(f, r) ||
   (f.t === 'bin' && digits(value).length === 12);

@@ -1,12 +1,12 @@
 import { AI_LVL, type Proposal } from '#data';
 import { A, btn, confirmBox, html, ic, note, openModal, pill, stats, toast } from '#kit';
-import { switchBot } from '#modules/trading/bots/bots.ts';
 import { apprDone, ON_DECISION } from '#record-types/approvals/decide.ts';
 import { xAsk } from '#records';
 import { agN } from '../agents/table.ts';
 import { departmentOf } from '../autonomy/table.ts';
 import { toRecord } from '../deeds/deed.ts';
-import { carryOut } from './approve.ts';
+import { carryOut, ON_UNDO } from './approve.ts';
+import './departments.ts';
 import { proposals, proposedAs, settle, undecided } from './queue.ts';
 
 /** How far the assistant may go in a department, in words. */
@@ -106,10 +106,13 @@ A.aidUndo = ({ dataset: { id } }) => {
     ok: done.undo,
     onOk() {
       const row = undecided(id, 'auto');
-      // Of all that agents do alone, only a stopped bot is something that the program has.
-      if (!row || (row.bot && !switchBot(row.bot, true))) return;
+      if (!row) return;
+      const takeBack = ON_UNDO[row.id];
+      // A refund is nothing that the program has.
+      const said = takeBack ? takeBack(row) : 'Действие отменено';
+      if (!said) return;
       settle(row, { st: 'undone' }, 'Отменил действие Mirel');
-      toast('Действие отменено');
+      toast(said);
     },
   });
 };

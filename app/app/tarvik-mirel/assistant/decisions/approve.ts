@@ -1,5 +1,6 @@
 import { DEAL_ST, isOpenDeal, PARTY, type Proposal, SKUS } from '#data';
 import { dateStr, labelOf, money, type ToastKind } from '#kit';
+import { switchBot } from '#modules/trading/bots/bots.ts';
 import { xGet, xLog } from '#records';
 import { assign } from '../deeds/assign.ts';
 import { buy } from '../deeds/purchase.ts';
@@ -7,7 +8,7 @@ import { buy } from '../deeds/purchase.ts';
 const COFFEE = SKUS.find(({ sku }) => sku === 'CF-5001')!;
 
 /** What has come of an approval: in the list of decisions, and as a message. */
-interface Effect {
+export interface Effect {
   res: string;
   said: string;
   kind?: ToastKind;
@@ -16,7 +17,7 @@ interface Effect {
 }
 
 /** What approving a proposal does, by its id. Sections that bring the records of a proposal add theirs. */
-export const ON_APPROVAL: Record<string, (() => Effect) | undefined> = {
+export const ON_APPROVAL: Record<string, ((row: Proposal) => Effect) | undefined> = {
   ad1() {
     const lines = [{ n: COFFEE.n, q: 300, p: 9800 }];
     const { id, sum, sup } = buy({ sup: PARTY.coffee, wh: 'Москва', eta: dateStr(2), lines });
@@ -43,9 +44,18 @@ export const ON_APPROVAL: Record<string, (() => Effect) | undefined> = {
 };
 
 /** Does what has been approved. What the program can't do by itself becomes a task of the department's head. */
-export function carryOut({ id: proposal, t, who = '' }: Proposal): Effect {
-  const known = ON_APPROVAL[proposal]?.();
+export function carryOut(row: Proposal): Effect {
+  const { t, who = '' } = row;
+  const known = ON_APPROVAL[row.id]?.(row);
   if (known) return known;
   const { id } = assign({ t, who });
   return { res: `поставлена задача ${id}`, said: `Решение принято. Задачу ${id} выполнит ${who}`, made: ['task', id] };
 }
+
+/**
+ * What takes back a deed of an agent, by its id, and what there is to say then. Nothing comes back when it is too late; the
+ * user has heard why.
+ */
+export const ON_UNDO: Record<string, ((row: Proposal) => string | undefined) | undefined> = {
+  ad7: ({ bot }) => (switchBot(bot, true) ? 'Действие отменено' : undefined),
+};

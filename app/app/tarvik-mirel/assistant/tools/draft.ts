@@ -70,6 +70,7 @@ export async function openDraft(d: Ent, asked: Row, { signal, besides }: DraftOp
   const before = topModal();
   const missing = fields.filter((f) => {
     const value = values[f.k] ?? first[f.k];
+    if (f.when && !f.when({ ...first, ...values })) return false;
     return f.req && (isEmpty(value) || (f.t === 'lines' && KIND.lines.check!(value as never, f)));
   });
   const root = xForm(d.type, undefined, { preset: { ...besides, ...values }, focus: missing[0]?.k });

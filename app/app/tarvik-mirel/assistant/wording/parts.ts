@@ -1,4 +1,16 @@
-import { A, delta, facts, html, type KeyFigure, type Markup, type Piece, parseRu, spokenDay, textLink } from '#kit';
+import {
+  A,
+  delta,
+  facts,
+  html,
+  type KeyFigure,
+  type Markup,
+  type Piece,
+  parseRu,
+  spokenDay,
+  textLink,
+  today0,
+} from '#kit';
 import { xOpen } from '#records';
 import { bizCur } from '#shell';
 import { isHeard } from '../context/sources.ts';
@@ -31,5 +43,10 @@ export const recordLink = (t: string, id: string, name: Piece): Markup => textLi
 
 A.lmRec = ({ dataset: { t = '', id } }) => xOpen(t, id);
 
-/** A day that a record keeps as "16 май", as it reads in a sentence: "16 мая", in one line. */
-export const until = (day: string): string => (/^\d/.test(day) ? spokenDay(parseRu(day)!).replace(' ', '\u00a0') : day);
+/** A day that a record keeps as "16 май", as it reads in a sentence: "16 мая", in one line, with the year of a far one. */
+export function until(day: string): string {
+  const date = /^\d/.test(day) && parseRu(day);
+  if (!date) return day;
+  const year = date.getFullYear() === today0().getFullYear() ? '' : `\u00a0${date.getFullYear()}`;
+  return `${spokenDay(date).replace(' ', '\u00a0')}${year}`;
+}

@@ -1,9 +1,13 @@
-import { count, daily, earlier, parseRu, rub, spokenDay } from '#kit';
+import { count, daily, dateStr, earlier, parseRu, rub, sameDay, spokenDay, today0 } from '#kit';
 import { OS_ORDERS } from '../departments/outstaffing.ts';
 import { GPOSTS, GUARDS } from '../guard/posts.ts';
+import { GSHIFTS } from '../guard/shifts.ts';
 import { COURIERS } from '../logistics/couriers.ts';
+import { DELIVS } from '../logistics/deliveries.ts';
+import { zoneN } from '../logistics/zones.ts';
 import { PARTY } from '../parties.ts';
 import { deal } from '../sales/deals.ts';
+import { ORDERS } from '../sales/orders.ts';
 import { SKUS } from '../sales/stock.ts';
 import { TICKETS } from '../sales/tickets.ts';
 import { PO } from '../supply/purchase-orders.ts';
@@ -29,6 +33,10 @@ export interface Proposal {
   st: 'wait' | 'ok' | 'rej' | 'auto' | 'undone';
   /** The type of the records that it is about. Who can't see these doesn't see the proposal. */
   type?: string;
+  /** Those records, where they are several of many. */
+  ids?: readonly string[];
+  /** The guard who is to stand on a post instead of another. */
+  shift?: { post: string; who: string; instead: string; date: string };
   /** The request for approval by which people ask for the same. One decision settles both. */
   request?: string;
   /** Who decides, and what the proposal rests on. */
@@ -46,6 +54,24 @@ export interface Proposal {
   made?: readonly [type: string, id: string];
 }
 
+/** The deliveries that no courier has when the day begins. */
+const WAITING = DELIVS.filter(({ st }) => st === 'new');
+
+/** Who can stand on a post on Saturday for the guard who is planned there, or for the one who is ill. */
+function substitute(post: string): NonNullable<Proposal['shift']> {
+  const date = dateStr(6 - today0().getDay() || 7);
+  const shifts = GSHIFTS.filter((shift) => sameDay(shift.date, date));
+  const instead = shifts.find((shift) => shift.post === post)?.who ?? GUARDS[3];
+  const who = GUARDS.findLast((guard) => guard !== instead && !shifts.some((shift) => shift.who === guard));
+  return { post, who: who ?? GUARDS[7], instead, date };
+}
+
+/** Who is planned for two posts at once can't stand on both. */
+const whyNot = ({ instead, date }: NonNullable<Proposal['shift']>): string =>
+  GSHIFTS.filter((shift) => shift.who === instead && sameDay(shift.date, date)).length > 1
+    ? `${instead} записан в этот день сразу на два поста`
+    : `${instead} заболел, замены на посту нет`;
+
 function proposals(): Omit<Proposal, 'who'>[] {
   const coffee = SKUS.find(({ sku }) => sku === 'CF-5001')!;
   const perDay = coffee.sold!;
@@ -56,6 +82,7 @@ function proposals(): Omit<Proposal, 'who'>[] {
   const gpu = SERVERS.find(({ id }) => id === HOST.gpu2)!;
   const courier = COURIERS.find(({ id }) => id === 'K-12')!;
   const post = GPOSTS.find(({ id }) => id === 'ПОСТ-07')!;
+  const shift = substitute(post.id);
   const wait = { st: 'wait' as const };
   return [
     {
@@ -78,20 +105,21 @@ function proposals(): Omit<Proposal, 'who'>[] {
     },
     {
       ...wait, id: 'ad4', ag: 'ag-buy', d: 'Доставка', type: 'delivery', sum: 0, conf: 91,
-      t: 'Передать 6 доставок в Басманном районе курьеру на авто',
-      why: `Два пеших курьера не успеют в окно 16–18. ${courier.n} на машине, свободен и в 3 км оттуда.`,
+      ids: WAITING.map(({ id }) => id),
+      t: `Передать ${count(WAITING.length, 'доставку', 'доставки', 'доставок')} без курьера на авто`,
+      why: `Вечерние интервалы ещё никто не взял: ${[...new Set(WAITING.map(({ zone }) => zoneN(zone)))].join(', ')}. ${courier.n} на машине и успеет после перерыва.`,
       src: ['Карта курьеров', 'Интервалы доставки'],
     },
     {
-      ...wait, id: 'ad5', ag: 'ag-hr', d: 'Аутстаффинг', sum: 32_000, conf: 83,
+      ...wait, id: 'ad5', ag: 'ag-hr', d: 'Аутстаффинг', type: 'osorder', sum: 32_000, conf: 83,
       t: `Предложить четырём исполнителям смены у клиента «${loaders.cl}»`,
       why: `Не хватает ${loaders.qty - loaders.filled} грузчиков на ${spokenDay(parseRu(loaders.from)!)}. Предлагаю доплату ${rub(2000)} за дорогу — маржа по заявке останется 22%.`,
       src: ['Заявки клиентов', 'Рейтинг исполнителей', 'Геолокация'],
     },
     {
-      ...wait, id: 'ad6', ag: 'ag-devops', d: 'Охрана', type: 'gshift', sum: 0, conf: 86,
+      ...wait, id: 'ad6', ag: 'ag-devops', d: 'Охрана', type: 'gshift', sum: 0, conf: 86, shift,
       t: `Назначить замену на пост «${post.n}» в субботу`,
-      why: `${GUARDS[3]} заболел, замены на посту нет. ${GUARDS[7]} свободен и выходил на этот пост 14 раз.`,
+      why: `${whyNot(shift)}. ${shift.who} свободен и выходил на этот пост 14 раз.`,
       src: ['График смен', 'Больничные'],
     },
   ];
@@ -102,6 +130,7 @@ function deeds(): Proposal[] {
   const { cust } = TICKETS.find(({ id }) => id === 'T-9920')!;
   // It is off on the trading screens, too.
   const bot = BOTS.find(({ id }) => id === 'b4')!;
+  const wave = ORDERS.filter(({ st }) => st === 'pick').map(({ id }) => id);
   const auto = { st: 'auto' as const };
   return [
     {
@@ -117,9 +146,9 @@ function deeds(): Proposal[] {
       why: `Брак наушников подтверждён по фото, сумма в пределах лимита ${rub(REFUNDS)}.`,
     },
     {
-      ...auto, id: 'ad9', ag: 'ag-buy', d: 'Склад', sum: 0, conf: 95,
-      at: earlier('11:05'), undo: 'Расформировать волну',
-      t: 'Сформировал волну сборки из 5 заказов',
+      ...auto, id: 'ad9', ag: 'ag-buy', d: 'Склад', type: 'order', sum: 0, conf: 95,
+      at: earlier('11:05'), undo: 'Расформировать волну', ids: wave,
+      t: `Сформировал волну сборки из ${count(wave.length, 'заказа', 'заказов', 'заказов')}`,
       why: 'Маршрут через зоны B → C на 38% короче, чем сборка по одному заказу.',
     },
     {

@@ -14,6 +14,8 @@ export interface BankLine {
   /** The matched or suggested document, or nothing. */
   doc: string;
   st: 'match' | 'sugg' | 'new';
+  /** The posting that was made for it. */
+  entry?: string;
 }
 
 export const BANK_STMT: BankLine[] = daily(() => table<BankLine>()(

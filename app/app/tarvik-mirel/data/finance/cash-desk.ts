@@ -15,6 +15,8 @@ export interface CashOrder {
   /** The cashier. */
   who: string;
   st: 'done' | 'void';
+  /** Its posting. */
+  entry?: string;
 }
 
 export const CASH_ST: Status<CashOrder['st']>[] = [

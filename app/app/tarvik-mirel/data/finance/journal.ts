@@ -16,6 +16,8 @@ export interface JournalEntry {
   src: 'Ручная' | 'Банк' | 'Касса' | 'Склад' | 'Зарплата' | '1С';
   biz: string;
   st: 'draft' | 'posted' | 'storno';
+  /** The entry that reverses it. */
+  back?: string;
 }
 
 export const JE_ST: Status<JournalEntry['st']>[] = [

@@ -14,5 +14,5 @@ export const PAYSLIP = {
 export function paySlip(salary?: number) {
   const { month, date, bonus, days } = PAYSLIP;
   const gross = salary || PAYSLIP.gross;
-  return { gross, bonus, month, days, ...TAX.pay(gross + bonus, { date }) };
+  return { gross, bonus, month, days, ...TAX.ruPay(gross + bonus, { date }) };
 }

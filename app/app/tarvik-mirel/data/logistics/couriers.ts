@@ -29,6 +29,9 @@ export const COURIER_ST: Status<Courier['st']>[] = [
 /** Whether the courier works today, be it that they have a break just now. */
 export const isOnLine = ({ st }: Courier): boolean => st !== 'offline';
 
+/** Whether new deliveries are offered to the courier now. */
+export const isFree = (courier: Courier): boolean => isOnLine(courier) && courier.st !== 'break';
+
 export const COURIERS: Courier[] = table<Courier>()(
   ['id',   'n',                  'tr',        'zone', 'st',      'done', 'rating', 'cash',  'x',  'y'], [
   ['K-07', person('u28').name,   'Авто',      'Z2',   'route',   9,      4.9,      184_500, 0.47, 0.55],

@@ -56,17 +56,23 @@ const PLANNED: Away[] = [
   ['u26', 26, 31, 'vac'],
 ];
 
+/** Who is away in the month of that day by requests in one of these statuses. */
+export function requested(day: Date, statuses: readonly Leave['st'][]): Away[] {
+  const [first, last] = [monthDay(day, 0), monthDay(day, 1, 0)];
+  return LEAVE_REQ.flatMap(({ who, type, from, to, st }): Away[] => {
+    const [start, end] = [parseRu(from), parseRu(to)];
+    if (!statuses.includes(st) || !start || !end || start > last || end < first) return [];
+    return [[who, start < first ? 1 : start.getDate(), end > last ? last.getDate() : end.getDate(), type]];
+  });
+}
+
 /** Who is away in the month of that day, by people's names: as planned, and by the requests that were approved for it. */
 export function LEAVES(day: Date): Away[] {
-  const [first, last] = [monthDay(day, 0), monthDay(day, 1, 0)];
+  const last = monthDay(day, 1, 0).getDate();
   return [
     ...PLANNED.flatMap(([id, from, to, type]) =>
-      PEOPLE.filter((p) => p.id === id).map(({ name }): Away => [name, from, Math.min(to, last.getDate()), type]),
+      PEOPLE.filter((p) => p.id === id).map(({ name }): Away => [name, from, Math.min(to, last), type]),
     ),
-    ...LEAVE_REQ.flatMap(({ who, type, from, to, st }): Away[] => {
-      const [start, end] = [parseRu(from), parseRu(to)];
-      if (st !== 'ok' || !start || !end || start > last || end < first) return [];
-      return [[who, start < first ? 1 : start.getDate(), end > last ? last.getDate() : end.getDate(), type]];
-    }),
+    ...requested(day, ['ok']),
   ];
 }

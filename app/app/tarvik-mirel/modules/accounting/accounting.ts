@@ -1,4 +1,3 @@
-import { BANK_STMT } from '#data';
 import { counter, EMPTY, html, note, pageHead } from '#kit';
 import { can, changeButton, createButton, forViewers, xView } from '#records';
 import { mod } from '#shell';
@@ -19,7 +18,7 @@ mod({
   name: 'Бухгалтерия',
   icon: 'receipt',
   kw: 'бухгалтерия проводки план счетов банк выписка сверка касса авансовые отчёты основные средства налоги закрытие месяца',
-  badge: () => (can('jentry', 'view') && toMatch().length ? counter(toMatch().length) : EMPTY),
+  badge: () => (can('jentry', 'view') && toMatch() ? counter(toMatch()) : EMPTY),
   help: 'Бухгалтерия по РСБУ и НК РФ: журнал проводок, загрузка банковских выписок с автоматическим сопоставлением, касса, авансовые отчёты, основные средства, налоговый календарь (декларации по НДС, налогу на прибыль и УСН, 6-НДФЛ и РСВ, уведомления до 25-го и ЕНП до 28-го) и закрытие месяца.',
   head: () =>
     pageHead(
@@ -32,7 +31,7 @@ mod({
   tabs: [
     ['overview', 'Обзор', forViewers('jentry', overview)],
     ['journal', 'Журнал проводок', () => xView('jentry')],
-    ['bank', 'Банк и сверка', forViewers('jentry', () => statement(BANK_STMT))],
+    ['bank', 'Банк и сверка', forViewers('jentry', statement)],
     ['cash', 'Касса', forViewers('cashop', cash)],
     ['advance', 'Авансовые отчёты', () => xView('advrep')],
     ['assets', 'Основные средства', forViewers('fasset', assets)],

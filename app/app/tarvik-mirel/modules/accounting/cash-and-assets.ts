@@ -1,6 +1,5 @@
-import { cashBal, FASSETS } from '#data';
-import { dDiff, html, kpi, type Markup, money, sum } from '#kit';
-import { inFull } from '#record-types/accounting/in-full.ts';
+import { cashBal } from '#data';
+import { dDiff, html, inFull, kpi, type Markup, money, sum } from '#kit';
 import { xRows, xView } from '#records';
 
 /** From this sum on, the bank collects the cash. */
@@ -19,11 +18,12 @@ export function cash(): Markup {
 }
 
 export function assets(): Markup {
-  const used = FASSETS.filter(({ st }) => st !== 'off');
+  const all = xRows('fasset');
+  const used = all.filter(({ st }) => st !== 'off');
   return html`<div class="stack">
     <div class="kpis">
-      ${kpi({ label: 'Первоначальная стоимость', value: money(sum(FASSETS.map((r) => r.cost))), icon: 'box' })}
-      ${kpi({ label: 'Остаточная стоимость', value: money(sum(FASSETS.map((r) => r.res))), icon: 'coins' })}
+      ${kpi({ label: 'Первоначальная стоимость', value: money(sum(all.map((r) => r.cost))), icon: 'box' })}
+      ${kpi({ label: 'Остаточная стоимость', value: money(sum(all.map((r) => r.res))), icon: 'coins' })}
       ${kpi({ label: 'Амортизация в месяц', value: money(sum(used.map((r) => r.dep))), icon: 'percent' })}
     </div>
     ${xView('fasset')}

@@ -1,5 +1,6 @@
-import { COA, JOURNAL } from '#data';
-import { html, type Markup, money, panel, tableHTML } from '#kit';
+import { COA } from '#data';
+import { html, inFull, type Markup, panel, tableHTML } from '#kit';
+import { xRows } from '#records';
 
 /**
  * What has gone to the debit and to the credit of each account. A reversed entry counts as the one that reverses it does:
@@ -9,12 +10,12 @@ export function turnovers(): Markup {
   const debit = new Map<string, number>();
   const credit = new Map<string, number>();
   const add = (side: typeof debit, account: string, sum: number) => side.set(account, (side.get(account) ?? 0) + sum);
-  for (const { st, dt, kt, sum } of JOURNAL) {
-    if (st === 'draft') continue;
+  for (const { st, back, dt, kt, sum } of xRows('jentry')) {
+    if (st !== 'posted' && !back) continue;
     add(debit, dt, sum);
     add(credit, kt, sum);
   }
-  const amount = (turnover = 0) => (turnover ? money(turnover, { full: true }) : '—');
+  const amount = (turnover = 0) => (turnover ? inFull(turnover) : '—');
   return panel(
     'План счетов',
     tableHTML(

@@ -1,6 +1,6 @@
-import { ADVREPS, CLOSE_STEPS, type CloseStep } from '#data';
+import { CLOSE_STEPS, type CloseStep } from '#data';
 import { A, btn, html, item, type Markup, MONTHS_G, monthName, panel, pill, plural, prog, toast, today0 } from '#kit';
-import { guardChange, mayChange, xAudit } from '#records';
+import { guardChange, mayChange, xAudit, xRows } from '#records';
 import { refresh } from '#shell';
 
 export const doneSteps = (): number => CLOSE_STEPS.filter(({ d }) => d).length;
@@ -39,7 +39,7 @@ A.accStep = ({ dataset, checked }: HTMLInputElement) => {
 
 /** What the assistant finds missing before the month can be closed. */
 function missing(): string[] {
-  const reports = ADVREPS.filter(({ st }) => st === 'check').length;
+  const reports = xRows('advrep').filter(({ st }) => st === 'check').length;
   const isWorn = CLOSE_STEPS.some(({ t, d }) => t === 'Начислить амортизацию' && d);
   return [
     reports

@@ -1,6 +1,6 @@
-import { balance, CLOSE_STEPS, isLate, owed, TAXCAL } from '#data';
+import { balance, CLOSE_STEPS, isLate, owed } from '#data';
 import { APP, btn, count, html, ic, item, kpi, type Markup, money, panel, sum } from '#kit';
-import { can, xShown } from '#records';
+import { can, xRows, xShown } from '#records';
 import { link } from '#shell';
 import { attention } from './attention.ts';
 import { closeBar, closed, closing, doneSteps } from './month-close.ts';
@@ -17,7 +17,7 @@ function receivables(): Markup {
 
 /** The VAT of the declaration that is due next. */
 function vat(): Markup | undefined {
-  const declaration = TAXCAL.find(({ id }) => id === 'tx1');
+  const declaration = xRows('taxrep').find(({ id }) => id === 'tx1');
   if (!declaration) return;
   const { sum, period } = declaration;
   return kpi({ label: 'НДС к уплате', value: money(sum), dl: `за ${period.replace(/ \d{4}$/, '')}`, icon: 'percent' });

@@ -5,8 +5,8 @@ import {
   fmtD,
   html,
   ic,
+  inFull,
   type Markup,
-  money,
   nameHTML,
   note,
   panel,
@@ -19,22 +19,34 @@ import { post } from '#record-types/accounting/posting.ts';
 import { can, guard, xGet, xNew, xUpdate } from '#records';
 import { refresh } from '#shell';
 
-export const toMatch = (): BankLine[] => BANK_STMT.filter(({ st }) => st !== 'match');
+/** Whether a line is matched. One whose posting was reversed or deleted is as open as before. */
+function stateOf({ st, entry }: BankLine): BankLine['st'] {
+  const made = xGet('jentry', entry);
+  return made && made.st !== 'storno' ? 'match' : st;
+}
 
-export const suggested = (): number => BANK_STMT.filter(({ st }) => st === 'sugg').length;
+const inState = (state: BankLine['st']): number => BANK_STMT.filter((line) => stateOf(line) === state).length;
+
+export const suggested = (): number => inState('sugg');
+
+export const toMatch = (): number => BANK_STMT.length - inState('match');
 
 function amount({ sum }: BankLine): Markup {
-  const text = `${sum > 0 ? '+' : '−'}${money(Math.abs(sum), { full: true })}`;
+  const text = `${sum > 0 ? '+' : '−'}${inFull(Math.abs(sum))}`;
   return html`<b>${sum > 0 ? signed(sum, text) : text}</b>`;
 }
 
-function document({ st, doc }: BankLine): Markup {
-  if (st === 'match') return pill(doc, 'ok', 'nd');
+function document(line: BankLine): Markup {
+  const { doc, entry } = line;
+  const st = stateOf(line);
+  if (st === 'match') return pill(doc || entry, 'ok', 'nd');
   if (st === 'sugg') return pill(`Похоже: ${doc || 'наличные курьеров'}`, 'warn', 'nd');
   return html`<span class="muted">не найден</span>`;
 }
 
-function action({ id, st, cp }: BankLine): Markup | false {
+function action(line: BankLine): Markup | false {
+  const { id, cp } = line;
+  const st = stateOf(line);
   if (st === 'match') return ic('check');
   const use = { data: { id, once: 1 }, about: cp };
   return (
@@ -45,10 +57,10 @@ function action({ id, st, cp }: BankLine): Markup | false {
   );
 }
 
-export const statement = (lines: readonly BankLine[]): Markup => html`<div class="stack">
+export const statement = (): Markup => html`<div class="stack">
   ${note(
     'spark',
-    html`<b>Mirel</b> сопоставил ${lines.length - toMatch().length} из ${lines.length} операций со счетами и платёжками. Для ${suggested()} есть предложения — проверьте и подтвердите.`,
+    html`<b>Mirel</b> сопоставил ${inState('match')} из ${BANK_STMT.length} операций со счетами и платёжками.${suggested() > 0 && ` Для ${suggested()} есть предложения — проверьте и подтвердите.`}`,
     'info',
   )}
   ${panel(
@@ -61,7 +73,7 @@ export const statement = (lines: readonly BankLine[]): Markup => html`<div class
         { l: 'Документ', r: document },
         { l: '', r: action },
       ],
-      lines,
+      BANK_STMT,
     ),
     { flush: true },
   )}
@@ -72,7 +84,7 @@ const lineOf = ({ dataset: { id } }: HTMLElement): BankLine | undefined => BANK_
 /** Books a line as the assistant suggests. An invoice that it covers is paid. */
 A.bsOk = (button) => {
   const line = lineOf(button);
-  if (line?.st !== 'sugg' || !guard('jentry', 'create')) return;
+  if (!line || stateOf(line) !== 'sugg' || !guard('jentry', 'create')) return;
   const { date, cp, doc } = line;
   const [isIn, sum] = [line.sum > 0, Math.abs(line.sum)];
   const invoice = doc ? xGet('invoice', doc) : null;
@@ -85,8 +97,7 @@ A.bsOk = (button) => {
     src: 'Банк',
     biz: 'all',
   });
-  line.st = 'match';
-  line.doc ||= entry.id;
+  line.entry = entry.id;
   const isCovered = isIn && invoice && owed(invoice) > 0 && sum >= owed(invoice);
   if (isCovered) xUpdate('invoice', doc, { st: 'paid', payDay: date, payNow: sum });
   refresh();
@@ -96,7 +107,7 @@ A.bsOk = (button) => {
 /** Opens the form of an entry for a line of which nothing is known. */
 A.bsNew = (button) => {
   const line = lineOf(button);
-  if (line?.st !== 'new') return;
+  if (!line || stateOf(line) !== 'new') return;
   const { date, purp, sum } = line;
   const [dt, kt] = sum > 0 ? ['51', '90.01'] : ['26', '51'];
   xNew(
@@ -105,8 +116,7 @@ A.bsNew = (button) => {
     {
       single: true,
       after({ id }) {
-        line.st = 'match';
-        line.doc = String(id);
+        line.entry = String(id);
         refresh();
       },
     },

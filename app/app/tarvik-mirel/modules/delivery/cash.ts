@@ -1,9 +1,7 @@
 import { CASHOPS, type Courier } from '#data';
-import { A, av, btn, count, dDiff, empty, html, item, kpi, type Markup, money, nameHTML, panel, sum } from '#kit';
+import { A, av, btn, count, dDiff, empty, html, inFull, item, kpi, type Markup, nameHTML, panel, sum } from '#kit';
 import { acceptCash } from '#record-types/delivery/hand-over.ts';
 import { can, guard, xGet, xRows } from '#records';
-
-const inFull = (amount: number): string => money(amount, { full: true });
 
 /** What couriers have handed in today. Whoever takes their money sees this, also without a right to the cash desk. */
 function handedIn(): number {

@@ -17,10 +17,10 @@ function zoneHTML({ n, tariff, sla, x, y, w, h, c }: Zone): Markup {
 
 const PIN: Partial<Record<Delivery['st'], string>> = { new: 'var(--warn-mark)', fail: 'var(--bad-mark)' };
 
-function pinHTML({ id, addr, st, slot, x, y }: Delivery): Markup {
+function pinHTML({ id, addr, cour, st, slot, x, y }: Delivery): Markup {
   const color = PIN[st] ?? 'var(--accent)';
   const tip: Tip = { tt: `${id}, ${addr}`, ttv: `${labelOf(DV_ST, st)}, ${slot}`, ttc: color };
-  return html`<button type="button" class="pin" aria-label="${tip.tt}"${data({ a: 'xOpenRef', t: 'delivery', id, ...tip })}
+  return html`<button type="button" class="pin ${cour && cour === S.dvSel && 'on'}" aria-label="${tip.tt}"${data({ a: 'xOpenRef', t: 'delivery', id, ...tip })}
     style="left:${percent(x)};top:${percent(y)};--color:${color}"></button>`;
 }
 

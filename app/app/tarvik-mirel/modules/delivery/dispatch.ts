@@ -1,4 +1,4 @@
-import { COURIER_ST, type Courier, type Delivery, isOnLine, zoneN } from '#data';
+import { COURIER_ST, type Courier, type Delivery, isFree, isOnLine, zoneN } from '#data';
 import {
   A,
   av,
@@ -78,7 +78,7 @@ const courierLine = (courier: Courier, underway = 0): Markup =>
 export function dispatch(): Markup {
   const [deliveries, couriers] = [xRows('delivery'), xRows('courier')];
   const waiting = deliveries.filter(({ st }) => st === 'new');
-  const onLine = couriers.filter(isOnLine);
+  const free = couriers.filter(isFree);
   const load = workload();
   const colors = [
     { n: 'Курьер', c: 'var(--accent)' },
@@ -96,7 +96,7 @@ export function dispatch(): Markup {
       ${panel(
         'Ждут курьера',
         waiting.length
-          ? waiting.map((r) => waitingLine(r, onLine))
+          ? waiting.map((r) => waitingLine(r, free))
           : item(html`<span class="muted">Все доставки назначены</span>`),
         {
           cls: 'c4 queue',

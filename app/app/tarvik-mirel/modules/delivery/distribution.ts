@@ -1,7 +1,7 @@
-import { type Courier, type Delivery, isOnLine } from '#data';
+import { type Courier, type Delivery, isFree } from '#data';
 import { A, count, toast } from '#kit';
 import { assign, NOBODY } from '#record-types/delivery/assignment.ts';
-import { can, guard, xGet, xRows, xUpdate } from '#records';
+import { can, guard, inOneGo, xGet, xRows, xUpdate } from '#records';
 import { wayTo, workload } from './workload.ts';
 
 /** What one more delivery in hand weighs against the way, as a fraction of the map. */
@@ -26,10 +26,12 @@ export function distribute(waiting: readonly Delivery[], couriers: readonly Cour
 A.dvAuto = () => {
   if (!guard('delivery', 'edit')) return;
   const waiting = xRows('delivery').filter((r) => r.st === 'new' && can('delivery', 'edit', r));
-  const couriers = xRows('courier').filter(isOnLine);
+  const couriers = xRows('courier').filter(isFree);
   if (!couriers.length) return void toast(NOBODY, 'warn');
-  for (const [{ id }, { id: cour }] of distribute(waiting, couriers))
-    xUpdate('delivery', id, { cour, st: 'assigned' }, { src: 'mirel' });
+  inOneGo(() => {
+    for (const [{ id }, { id: cour }] of distribute(waiting, couriers))
+      xUpdate('delivery', id, { cour, st: 'assigned' }, { src: 'mirel' });
+  });
   toast(
     `Mirel распределил ${count(waiting.length, 'доставку', 'доставки', 'доставок')} с учётом расстояния и загрузки`,
   );

@@ -62,7 +62,7 @@ function card(dept: string, label: string, icon: string, requests: readonly Desk
   const about = `Срок по SLA: ${slaText(dept)}${open ? ` · в очереди ${open}` : ''}`;
   const line = (cat: string) =>
     item(html`<span class="grow">${cat}</span>${ic('chevr', 14)}`, { a: 'deskNew', d: dept, c: cat });
-  return panel(null, html`${item(named(tile(icon, 'acc', 36), label, about))}${REQ_CAT[dept].map(line)}`, {
+  return panel(null, html`${item(named(tile(icon), label, about))}${REQ_CAT[dept].map(line)}`, {
     flush: true,
   });
 }

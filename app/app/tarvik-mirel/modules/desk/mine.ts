@@ -1,8 +1,7 @@
-import { type DeskRequest, ME, openReq } from '#data';
+import { type DeskRequest, openReq } from '#data';
 import { html, kpi, type Markup } from '#kit';
+import { isMine } from '#record-types/desk/request.ts';
 import { xRows, xView } from '#records';
-
-const isMine = ({ who }: DeskRequest): boolean => who === ME.name;
 
 /** What the user has asked for. */
 export function mine(): Markup {

@@ -8,7 +8,7 @@ interface Supply {
   min: number;
 }
 
-const SUPPLIES: Supply[] = table<Supply>()(
+export const SUPPLIES: Supply[] = table<Supply>()(
   ['n', 'unit', 'stock', 'min'],
   [
     ['Вода питьевая 19 л', 'бут.', 14, 20],
@@ -20,7 +20,7 @@ const SUPPLIES: Supply[] = table<Supply>()(
   ],
 );
 
-const isShort = ({ stock, min }: Supply): boolean => stock < min;
+export const isShort = ({ stock, min }: Supply): boolean => stock < min;
 
 const orderButton = (n: string): Markup =>
   changeButton('facility', 'Заказать', { cls: 'sm', data: says(`Заявка на закупку «${n}» отправлена`), about: n });

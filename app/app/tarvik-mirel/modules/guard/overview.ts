@@ -101,7 +101,7 @@ export function overview(): Markup {
       ${panel(
         'Посты',
         posts.length
-          ? html`<div class="posts">${posts.map((r) => postTile(r, byPost.get(r.id)?.map(({ who }) => who) ?? []))}</div>`
+          ? html`<div class="cards" style="--min:200px">${posts.map((r) => postTile(r, byPost.get(r.id)?.map(({ who }) => who) ?? []))}</div>`
           : noPosts(),
         { cls: 'c8', sub: 'Цвет поста — его состояние. Нажмите, чтобы открыть' },
       )}

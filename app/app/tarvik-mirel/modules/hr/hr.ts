@@ -3,11 +3,13 @@ import { A, count, html, pageHead, plural } from '#kit';
 import { createButton, forViewers, xForm } from '#records';
 import { mod } from '#shell';
 import { absences } from './absences.ts';
+import { learning } from './learning.ts';
 import { objectives } from './objectives.ts';
 import { orgChart } from './org-chart.ts';
 import { payroll } from './payroll.ts';
 import { people } from './people.ts';
 import { recruiting } from './recruiting.ts';
+import { timesheet } from './timesheet/timesheet.ts';
 
 /** "1 370 сотрудников в 8 бизнесах" */
 export const staff = (): string =>
@@ -17,7 +19,7 @@ mod({
   id: 'hr',
   name: 'Персонал',
   icon: 'users',
-  kw: 'hr сотрудники найм зарплата отпуска okr цели оргструктура',
+  kw: 'hr сотрудники найм зарплата отпуска okr цели оргструктура обучение курсы табель учёт времени явка',
   head: () =>
     pageHead(
       'Персонал',
@@ -33,6 +35,8 @@ mod({
     ['payroll', 'Зарплата', forViewers('employee', payroll)],
     ['leave', 'Отпуска', forViewers('leave', absences)],
     ['okr', 'Цели и OKR', objectives],
+    ['learning', 'Обучение', forViewers('course', learning)],
+    ['timesheet', 'Табель', forViewers('employee', timesheet)],
   ],
 });
 

@@ -1,5 +1,5 @@
 import { PEOPLE, type Person } from '#data';
-import { A, av, confirmBox, html, ic, type Markup, named, note, panel, tableHTML, tile, toast } from '#kit';
+import { A, av, confirmBox, html, ic, type Markup, named, note, type Piece, panel, tableHTML, tile, toast } from '#kit';
 import { changeButton, guardChange, xAudit } from '#records';
 import { refresh } from '#shell';
 
@@ -19,10 +19,13 @@ const SYSTEMS: [name: string, opens: (person: Person) => boolean][] = [
 /** What was taken from people by hand since the start: "u2 GitHub". */
 const revoked = new Set<string>();
 
+/** What stands for an access that somebody doesn't have. */
+const none = (why: string, icon: Markup): Markup =>
+  html`<span class="muted" role="img" aria-label="${why}" title="${why}" style="display:inline-block;vertical-align:middle">${icon}</span>`;
+
 function cell(person: Person, system: string, isOpen: boolean): Markup {
-  if (!isOpen) return html`<span class="muted">${ic('minus')}</span><span class="heard">Нет доступа</span>`;
-  if (revoked.has(`${person.id} ${system}`))
-    return html`<span title="Отозван вручную">${tile('minus', 'warn', 28)}</span><span class="heard">Отозван вручную</span>`;
+  if (!isOpen) return none('Нет доступа', ic('minus'));
+  if (revoked.has(`${person.id} ${system}`)) return none('Отозван вручную', tile('minus', 'warn', 28));
   return changeButton('itdesk', '', {
     icon: 'check',
     cls: 'icon ghost xs toned ok',
@@ -33,17 +36,20 @@ function cell(person: Person, system: string, isOpen: boolean): Markup {
   });
 }
 
+/** In a small window, the names alone leave room for all systems. */
+const extra = (part: Piece): Markup => html`<span class="extra">${part}</span>`;
+
 export const access = (): Markup => html`
   ${note('shield', 'Доступы выдаются по должности автоматически при найме и отзываются при увольнении. Ручные исключения подсвечены.', 'info')}
   ${panel(
     'Матрица доступов',
     tableHTML(
       [
-        { l: 'Сотрудник', r: (person) => named(av(person.name), person.name, person.role) },
+        { l: 'Сотрудник', r: ({ name, role }) => named(extra(av(name)), name, extra(role)) },
         ...SYSTEMS.map(([l, opens]) => ({ l, r: (person: Person) => cell(person, l, opens(person)) })),
       ],
       PEOPLE.slice(0, 12),
-      { cls: 'pinned even', row: () => html`focusgroup="toolbar inline"` },
+      { cls: 'dense pinned even', row: () => html`focusgroup="toolbar inline"` },
     ),
     { flush: true },
   )}`;

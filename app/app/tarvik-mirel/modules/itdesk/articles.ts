@@ -1,6 +1,6 @@
-import { data, html, type Markup, nameHTML, pill, says } from '#kit';
+import { data, html, type Markup, pill, says } from '#kit';
 
-const ARTICLES = [
+export const ARTICLES = [
   ['Как подключиться к VPN', 'Сеть', 4],
   ['Настройка почты на телефоне', 'Почта', 6],
   ['Что делать, если принтер этикеток не печатает', 'Склад', 3],
@@ -16,6 +16,9 @@ export const articles = (): Markup =>
   html`<div class="cards" style="--min:240px">${ARTICLES.map(
     ([title, about, minutes]) =>
       html`<button type="button" class="panel"${data(says(`Статья «${title}» открыта`, 'info'))}>
-        <div class="panel-body stack">${pill(about, 'info', 'nd')}${nameHTML(title, `${minutes} мин чтения`)}</div>
+        <div class="panel-body stack">
+          <div class="row">${pill(about, 'info', 'nd')}</div>
+          <div><b class="clamp">${title}</b><small class="muted">${minutes} мин чтения</small></div>
+        </div>
       </button>`,
   )}</div>`;

@@ -21,7 +21,7 @@ mod({
       'IT-служба',
       'Заявки сотрудников, оборудование, лицензии и доступы',
       html`
-        ${createButton('itasset', 'Оборудование')}
+        ${createButton('itasset', 'Оборудование', { about: 'добавить' })}
         ${createButton('req', 'Заявка в IT', { icon: 'inbox', cls: 'pri', a: 'deskNew', data: { d: 'IT', c: 'Поломка', once: 1 } })}`,
     ),
   tabs: [

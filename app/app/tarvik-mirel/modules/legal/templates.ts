@@ -1,5 +1,5 @@
 import type { Contract } from '#data';
-import { A, data, html, type Markup, named, pill, tile } from '#kit';
+import { A, data, html, type Markup, pill, tile } from '#kit';
 import { xNew } from '#records';
 
 const CLAIM = 'Претензия';
@@ -20,8 +20,8 @@ export const templates = (): Markup =>
     ([t, kind]) =>
       html`<button type="button" class="panel"${data({ a: 'lgTpl', t, kind, once: 1 })}>
         <div class="panel-body stack">
-          ${pill(kind, 'info', 'nd')}
-          ${named(tile('file', 'acc', 36), t, 'Mirel заполнит реквизиты из карточки контрагента')}
+          <div class="row">${tile('file')}<span class="grow"></span>${pill(kind, 'info', 'nd')}</div>
+          <div><b class="clamp">${t}</b><small class="muted">Mirel заполнит реквизиты из карточки контрагента</small></div>
         </div>
       </button>`,
   )}</div>`;

@@ -9,6 +9,7 @@ import {
   fmx,
   groupBy,
   html,
+  inFull,
   item,
   type Markup,
   money,
@@ -22,8 +23,6 @@ import { billHours } from '#record-types/outstaffing/bill.ts';
 import { hoursOf, unbilled } from '#record-types/outstaffing/hours.ts';
 import { payOut } from '#record-types/outstaffing/payout.ts';
 import { can, guard, xGet, xRows } from '#records';
-
-const inFull = (amount: number): string => money(amount, { full: true });
 
 /** A client's account: the hours, those that the client has confirmed, and what of these is still to be billed. */
 interface Account {

@@ -17,10 +17,11 @@ import {
   panel,
   pillOf,
   plural,
-  says,
   sum,
+  verb,
 } from '#kit';
 import { hoursOf } from '#record-types/outstaffing/hours.ts';
+import { isOffered } from '#record-types/outstaffing/offer.ts';
 import { orderLead, staffing } from '#record-types/outstaffing/order.ts';
 import { xRows } from '#records';
 
@@ -68,7 +69,7 @@ const orderLine = (r: StaffOrder): Markup =>
 
 const shiftLine = (r: StaffShift): Markup =>
   item(
-    html`${named(av(r.who, 32), r.who, `${r.cl} · ${r.from}–${r.to}${r.chin && ` · пришёл ${r.chin}`}`)}${pillOf(OSS_ST, r.st)}`,
+    html`${named(av(r.who, 32), r.who, `${r.cl} · ${r.from}–${r.to}${r.chin && ` · ${verb(r.who, 'пришёл', 'пришла')} ${r.chin}`}`)}${pillOf(OSS_ST, r.st)}`,
     { a: 'xOpenRef', t: 'osshift', id: r.id },
   );
 
@@ -76,11 +77,13 @@ const shiftLine = (r: StaffShift): Markup =>
 function advice(): Markup | undefined {
   const order = OS_ORDERS.find(({ cl, st }) => cl === PARTY.agro && st !== 'closed');
   const missing = order ? order.qty - order.filled : 0;
-  if (missing <= 0) return;
+  if (!order || missing <= 0 || isOffered(order)) return;
   return note(
     'mirel',
-    html`<p><b>Mirel:</b> для заявки ${PARTY.agro} не хватает ${count(missing, 'грузчика', 'грузчиков', 'грузчиков')}. 4 свободных исполнителя живут в 30 км от элеватора — предложить им смены с доплатой за дорогу 2 000 ₽?</p>
-      ${btn('Предложить', { cls: 'sm', data: says('Предложение отправлено 4 исполнителям в приложении Tarvik Staff') })}`,
+    html`<div class="row">
+      <div class="grow"><b>Mirel:</b> для заявки ${PARTY.agro} не хватает ${count(missing, 'грузчика', 'грузчиков', 'грузчиков')}. 4 свободных исполнителя живут в 30 км от элеватора — предложить им смены с доплатой за дорогу 2 000 ₽?</div>
+      ${btn('Предложить', { cls: 'sm', a: 'osOffer', data: { id: order.id } })}
+    </div>`,
     'acc',
   );
 }
@@ -90,7 +93,7 @@ export function overview(): Markup {
   const today = xRows('osshift').filter(({ date }) => dDiff(date) === 0);
   return html`${figures(today)}
     <div class="grid roomy">
-      ${panel('Заявки клиентов', open.length ? open.map(orderLine) : empty('userplus', 'Открытых заявок нет'), { cls: 'c7', flush: true })}
+      ${panel('Заявки клиентов', open.length ? open.map(orderLine) : empty('userplus', 'Открытых заявок нет'), { cls: 'c7 short', flush: true })}
       ${panel('Сегодня на объектах', today.length ? today.map(shiftLine) : empty('clock', 'Сегодня смен нет'), {
         cls: 'c5',
         flush: true,

@@ -1,5 +1,5 @@
 import { PRQ_ST, RFQ_ST, type Tender } from '#data';
-import { fmtD, hbars, html, item, kpi, type Markup, measure, money, panel, pillOf, sum } from '#kit';
+import { empty, fmtD, hbars, html, item, kpi, type Markup, measure, money, panel, pillOf, sum } from '#kit';
 import { winnerOf } from '#record-types/procurement/bids.ts';
 import { offers } from '#record-types/procurement/tender.ts';
 import { xLead, xRows } from '#records';
@@ -14,7 +14,7 @@ function saved(tender: Tender): number {
   return winner ? Math.max(...tender.bids.map(({ price }) => price)) - winner.price : 0;
 }
 
-const isOpen = ({ st }: Tender): boolean => st === 'open' || st === 'eval';
+export const isOpen = ({ st }: Tender): boolean => st === 'open' || st === 'eval';
 
 function figures(): Markup {
   const asked = xRows('prq').filter(({ st }) => st === 'new' || st === 'appr' || st === 'rfq');
@@ -46,7 +46,8 @@ function suppliers(): Markup {
     .toSorted((a, b) => (b.vol ?? 0) - (a.vol ?? 0))
     .slice(0, 6);
   const bars = largest.map(({ n, vol = 0 }) => ({ l: n, v: vol }));
-  return panel('Закупки по поставщикам', hbars(bars, { fmt: money }), { cls: 'c5', sub: 'Объём за год' });
+  const body = bars.length ? hbars(bars, { fmt: money }) : empty('factory', 'Пока нет поставщиков');
+  return panel('Закупки по поставщикам', body, { cls: 'c5', sub: 'Объём за год' });
 }
 
 function undecided(): Markup {

@@ -9,7 +9,7 @@ const color = (score: number): string =>
   score >= 90 ? 'var(--good-mark)' : score >= 80 ? 'var(--warn-mark)' : 'var(--bad-mark)';
 
 /** The sites by their mean score, the best first. */
-function rating(): { l: string; v: number; c: string }[] {
+export function rating(): { l: string; v: number; c: string }[] {
   const done = xRows('audit').filter(({ st }) => st === 'done');
   return AU_OBJ.map((site, i) => {
     const found = done.filter(({ obj }) => obj === site).map(({ score }) => score);

@@ -1,8 +1,7 @@
 import { ADVREPS, type AdvanceReport, AR_ST, ME, TAX } from '#data';
-import { av, count, dateStr } from '#kit';
-import { ent, xGet, xSetStatus, xUpdate } from '#records';
-import { inFull } from './in-full.ts';
-import { post } from './posting.ts';
+import { av, count, dateStr, inFull } from '#kit';
+import { byItself, ent, xChanged, xGet, xSetStatus } from '#records';
+import { post, repost } from './posting.ts';
 
 /** Who owes whom after the expenses: "Возместить 12 400 ₽". */
 function outcome(diff: number): string {
@@ -70,19 +69,24 @@ ent<AdvanceReport>({
   prep(r) {
     r.diff = TAX.r2((r.spent || 0) - (r.issued || 0));
   },
+  onUpdate(r) {
+    if (r.st === 'ok') repost(r.entry, posting(r));
+  },
 
   file: 'авансовые отчёты',
 });
 
-/** Approves a report and books what was spent. Approved again, it keeps its entry, which takes on the present sum. */
 function approve({ id }: AdvanceReport): void {
   xSetStatus('advrep', id, 'ok');
   const r = xGet('advrep', id);
-  if (r?.st !== 'ok') return;
-  const { purp, spent: sum } = r;
-  const known = xGet('jentry', r.entry);
-  if (known?.st === 'posted') return void xUpdate('jentry', known.id, { sum });
-  const desc = `Авансовый отчёт ${id}: ${purp}`;
-  const entry = post({ date: dateStr(0), desc, dt: '26', kt: '71', sum, src: 'Ручная', biz: 'all' });
-  xUpdate('advrep', id, { entry: entry.id });
+  if (r?.st === 'ok') byItself(() => book(r));
+}
+
+const posting = ({ id, purp, spent: sum }: AdvanceReport) => ({ desc: `Авансовый отчёт ${id}: ${purp}`, sum });
+
+/** Books what was spent, once: a report that is approved again keeps its entry. */
+function book(r: AdvanceReport): void {
+  if (repost(r.entry, posting(r))) return;
+  r.entry = post({ ...posting(r), date: dateStr(0), dt: '26', kt: '71', src: 'Ручная', biz: 'all' }).id;
+  xChanged('advrep', r.id);
 }

@@ -1,9 +1,8 @@
 import { CASH_ST, CASHIER, CASHOPS, type CashOrder, cashBal } from '#data';
-import { dateStr, fmtD, html, toast } from '#kit';
+import { dateStr, fmtD, html, inFull, rub, toast } from '#kit';
 import { ent, lic, saveFile, undoToast, xSeqAll, xUpdate } from '#records';
 import { xDocHTML } from '../printing/paper.ts';
-import { inFull } from './in-full.ts';
-import { post } from './posting.ts';
+import { post, repost } from './posting.ts';
 
 const isIn = ({ kind }: Pick<CashOrder, 'kind'>): boolean => kind !== 'out';
 
@@ -87,9 +86,13 @@ ent<CashOrder>({
     const balance = cashBal();
     if (mode === 'create' && kind === 'out' && sum > balance) return { sum: `В кассе только ${inFull(balance)}` };
   },
-  onCreate: bookCash,
+  onCreate: book,
+  onUpdate(r) {
+    repost(r.entry, posting(r));
+  },
 
   ev: 'fin',
+  began: 'date',
   anew: ['date'],
   // What the cash desk has limits a copy, too.
   dupForm: true,
@@ -102,12 +105,16 @@ function otherAccount(r: CashOrder): string {
   return /отч/i.test(r.basis) ? '71' : '26';
 }
 
-function bookCash(r: CashOrder): void {
-  const { id, date, basis, sum } = r;
+function posting(r: CashOrder) {
+  const { date, basis, sum } = r;
   const other = otherAccount(r);
   const [dt, kt, what] = isIn(r) ? ['50', other, 'Приход в кассу'] : [other, '50', 'Выдача из кассы'];
-  const entry = post({ date, desc: `${what}: ${basis}`, dt, kt, sum, src: 'Касса', biz: 'all' });
-  toast(`Ордер ${id} проведён, проводка ${entry.id} сформирована. В кассе ${inFull(cashBal())}`);
+  return { date, desc: `${what}: ${basis}`, dt, kt, sum };
+}
+
+function book(r: CashOrder): void {
+  r.entry = post({ ...posting(r), src: 'Касса', biz: 'all' }).id;
+  toast(`Ордер ${r.id} проведён, проводка ${r.entry} сформирована. В кассе ${inFull(cashBal())}`);
 }
 
 function annul({ id }: CashOrder): void {
@@ -120,7 +127,7 @@ function savePaper(r: CashOrder): void {
     ['Дата', fmtD(r.date)],
     [isIn(r) ? 'Принято от' : 'Выдать', r.cp],
     ['Основание', r.basis],
-    ['Сумма', inFull(r.sum)],
+    ['Сумма', rub(r.sum)],
     ['Кассир', r.who],
   ] as const;
   saveFile(`${r.id}.html`, xDocHTML(`${isIn(r) ? 'Приходный' : 'Расходный'} кассовый ордер ${r.id}`, facts));

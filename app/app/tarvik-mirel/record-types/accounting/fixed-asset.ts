@@ -1,7 +1,6 @@
 import { FA_ST, FASSETS, type FixedAsset, ME } from '#data';
-import { dateStr } from '#kit';
+import { dateStr, inFull } from '#kit';
 import { ent, lic, xAsk, xEnter, xGet, xLog } from '#records';
-import { inFull } from './in-full.ts';
 
 const GROUPS = ['Транспорт', 'IT-оборудование', 'Оборудование кафе', 'Склад', 'Охрана', 'Мебель', 'Здания'];
 
@@ -54,12 +53,14 @@ ent<FixedAsset>({
     if (mode === 'create') r.res = r.cost;
   },
 
+  began: 'date',
   anew: ['date', 'st'],
   file: 'основные средства',
 });
 
 function depreciate({ id, res, dep }: FixedAsset): void {
-  xEnter('fasset', id, { res: Math.max(0, res - dep) }, () => `Начислено ${inFull(dep)} за месяц`);
+  const worn = Math.min(res, dep);
+  xEnter('fasset', id, { res: res - worn }, () => `Начислено ${inFull(worn)} за месяц`);
 }
 
 function writeOff({ id, n }: FixedAsset): void {

@@ -1,8 +1,10 @@
 import { COA_N, COA_OPTS, JE_ST, JOURNAL, type JournalEntry } from '#data';
-import { dateStr, fmtD, html, ic, type Markup, money, nameHTML, type Piece, S, type Tone, toast } from '#kit';
+import { dateStr, fmtD, html, ic, inFull, type Markup, money, nameHTML, type Piece, S, type Tone, toast } from '#kit';
 import { ent, lic, xAsk, xGet, xUpdate } from '#records';
-import { inFull } from './in-full.ts';
-import { LONGEST, post } from './posting.ts';
+import { post } from './posting.ts';
+
+/** The most characters that an entry says of itself. */
+const LONGEST = 200;
 
 const SOURCES = ['Ручная', 'Банк', 'Касса', 'Склад', 'Зарплата', '1С'];
 
@@ -80,7 +82,13 @@ ent<JournalEntry>({
     ${part('Сумма', inFull(r.sum), fmtD(r.date, { rel: true }))}
   </div>`,
 
+  prep(r) {
+    // The document that it books may say more.
+    r.desc = r.desc.slice(0, LONGEST);
+  },
+
   ev: 'fin',
+  began: 'date',
   anew: ['date'],
   file: 'проводки',
 });
@@ -98,9 +106,9 @@ function reverse({ id, desc }: JournalEntry): void {
       const r = xGet('jentry', id);
       if (r?.st !== 'posted') return toast('Проводка уже не проведена', 'warn');
       const { dt, kt, sum, biz } = r;
-      xUpdate('jentry', id, { st: 'storno' });
-      const back = post({ date: dateStr(0), desc: `Сторно ${id}: ${why}`, dt: kt, kt: dt, sum, src: 'Ручная', biz });
-      toast(`Создана обратная проводка ${back.id}`);
+      const { id: back } = post({ date: dateStr(0), desc: `Сторно ${id}: ${why}`, dt: kt, kt: dt, sum, src: 'Ручная', biz });
+      xUpdate('jentry', id, { st: 'storno', back });
+      toast(`Создана обратная проводка ${back}`);
     },
   });
 }

@@ -1,9 +1,14 @@
 import type { JournalEntry } from '#data';
-import { xCreate } from '#records';
-
-/** The most characters that an entry says of itself. */
-export const LONGEST = 200;
+import { xCreate, xGet, xUpdate } from '#records';
 
 /** Books what a document, a reversal or a bank line has led to: an entry that is posted at once, without an event. */
 export const post = (entry: Omit<JournalEntry, 'id' | 'st'>): JournalEntry =>
-  xCreate('jentry', { ...entry, desc: entry.desc.slice(0, LONGEST), st: 'posted' }, { silent: true });
+  xCreate('jentry', { ...entry, st: 'posted' }, { silent: true });
+
+/** Whether the entry of a document is in the books. It then takes on what the document says now. */
+export function repost(entry: string | undefined, now: Partial<JournalEntry>): boolean {
+  const known = xGet('jentry', entry);
+  if (known?.st !== 'posted') return false;
+  xUpdate('jentry', known.id, now);
+  return true;
+}

@@ -1,7 +1,6 @@
 import { TAXCAL, type TaxReport, TX_ST } from '#data';
-import { dDiff, fmtD, html, type Tone, toast } from '#kit';
+import { dDiff, fmtD, html, inFull, type Tone, toast } from '#kit';
 import { byItself, ent, fileStamp, lic, saveFile, xGet, xNotify, xUpdate } from '#records';
-import { inFull } from './in-full.ts';
 import './tax-periods.ts';
 
 /** Whether it still has to go to the tax service. */

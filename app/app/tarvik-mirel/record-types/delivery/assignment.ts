@@ -1,10 +1,10 @@
-import { COURIERS, type Courier, type Delivery, DV_SLOTS, isOnLine } from '#data';
+import { COURIERS, type Courier, type Delivery, DV_SLOTS, isFree } from '#data';
 import { toast } from '#kit';
 import { xAsk, xEnter, xUpdate } from '#records';
 
 /** The courier of the delivery's zone who has had the least to do today. */
 export function nearestFree({ zone }: Delivery): Courier | undefined {
-  const free = COURIERS.filter((courier) => courier.zone === zone && isOnLine(courier));
+  const free = COURIERS.filter((courier) => courier.zone === zone && isFree(courier));
   return free.reduce<Courier | undefined>((best, one) => (best && best.done <= one.done ? best : one), undefined);
 }
 
@@ -12,10 +12,10 @@ export function nearestFree({ zone }: Delivery): Courier | undefined {
 export const assign = ({ id }: Delivery, courier: Courier, said: string): unknown =>
   xEnter('delivery', id, { cour: courier.id, st: 'assigned' }, () => said);
 
-export const NOBODY = 'Нет курьеров на линии: доставки ждут';
+export const NOBODY = 'Свободных курьеров нет: доставки ждут';
 
 export function assignNearest(r: Delivery): void {
-  const courier = nearestFree(r) ?? COURIERS.find(isOnLine);
+  const courier = nearestFree(r) ?? COURIERS.find(isFree);
   if (courier) assign(r, courier, `${courier.n} получил доставку в приложении Tarvik Курьер`);
   else toast(NOBODY, 'warn');
 }

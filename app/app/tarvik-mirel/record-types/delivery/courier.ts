@@ -1,5 +1,5 @@
 import { COURIER_ST, COURIERS, type Courier, DELIVS, isOnLine, ZONES, zoneN } from '#data';
-import { av, count, fnum, money, named, toast } from '#kit';
+import { av, count, fnum, inFull, named, toast } from '#kit';
 import { ent, xUpdate } from '#records';
 import { acceptCash } from './hand-over.ts';
 
@@ -29,7 +29,7 @@ ent<Courier>({
     { k: 'st', l: 'Статус', t: 'select', opts: COURIER_ST, def: 'offline' },
     { k: 'rating', l: 'Рейтинг', t: 'number', ro: true, fmt: (rating) => fnum(rating, 1) },
     { k: 'done', l: 'Доставок сегодня', t: 'number', ro: true },
-    { k: 'cash', l: 'Наличные на руках', t: 'money', ro: true, fmt: (cash) => money(cash, { full: true }) },
+    { k: 'cash', l: 'Наличные на руках', t: 'money', ro: true, fmt: inFull },
   ],
 
   cols: [
@@ -64,6 +64,13 @@ ent<Courier>({
     if (mode === 'create') Object.assign(r, { rating: 5, done: 0, cash: 0, x: 0.45, y: 0.45 });
   },
   moving: ['x', 'y'],
+  later: {
+    backOnLine: {
+      ms: 30 * 60_000,
+      when: (r) => r.st === 'break',
+      run: ({ id, n }) => xUpdate('courier', id, { st: 'online' }, { who: n }),
+    },
+  },
 
   related: ({ id }) => [{ t: 'delivery', l: 'Доставки', rows: DELIVS.filter(({ cour }) => cour === id), add: { cour: id } }],
   file: 'курьеры',

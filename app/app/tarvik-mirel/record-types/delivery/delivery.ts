@@ -1,5 +1,5 @@
 import { courN, DELIVS, type Delivery, DV_SLOTS, DV_ST, isOnLine, isUnderway, ZONES, zoneN } from '#data';
-import { digits, hhmm, html, money, named, pill, tag, tile, toast } from '#kit';
+import { digits, hhmm, html, inFull, money, named, pill, tag, tile, toast } from '#kit';
 import { type Change, ent } from '#records';
 import { assignNearest, tryAgain } from './assignment.ts';
 import { deliveryHint, deliveryOverview } from './delivery-overview.ts';
@@ -74,7 +74,7 @@ ent<Delivery>({
     { k: 'slot', l: 'Интервал', t: 'select', opts: DV_SLOTS, req: true, def: '16:00–18:00' },
     { k: 'cour', l: 'Курьер', t: 'ref', ref: 'courier' },
     { k: 'st', l: 'Статус', t: 'select', opts: DV_ST, ro: true },
-    { k: 'cod', l: 'Наложенный платёж', t: 'money', min: 0, def: 0, fmt: (cod) => money(cod, { full: true }) },
+    { k: 'cod', l: 'Наложенный платёж', t: 'money', min: 0, def: 0, fmt: inFull },
     {
       k: 'pay',
       l: 'Оплата',
@@ -100,7 +100,7 @@ ent<Delivery>({
       r: (r) => named(lead(r, 28), r.id, [r.ord, r.cust].filter(Boolean).join(', ')),
       sv: (r) => Number(digits(r.id)),
     },
-    'addr',
+    { k: 'addr', w: 240 },
     'zone',
     'slot',
     'cour',

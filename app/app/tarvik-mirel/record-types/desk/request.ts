@@ -11,7 +11,7 @@ const PRI: Status<DeskRequest['pri']>[] = [
   ['low', 'Не горит', 'mute'],
 ];
 
-const isMine = ({ who }: DeskRequest): boolean => who === ME.name;
+export const isMine = ({ who }: DeskRequest): boolean => who === ME.name;
 
 const slaOf = (dept: string): number => REQ_SLA[dept] ?? 24;
 
@@ -58,6 +58,7 @@ ent<DeskRequest>({
   sub: (r) => `${r.id} · ${rqDept(r.dept)[1]} · ${r.who}`,
   lead,
   owner: (r) => r.as,
+  blank: { st: 'new' },
 
   fields: [
     { k: 'dept', l: 'Подразделение', t: 'select', opts: REQ_DEPT.map(([key, label]) => [key, label]), req: true, def: 'IT' },
@@ -137,7 +138,6 @@ ent<DeskRequest>({
     if (isNew) {
       r.who ||= ME.name;
       r.as ||= REQ_HEAD[r.dept] ?? '';
-      r.st = 'new';
       r.at = nowT();
       r.sla = slaOf(r.dept);
       r.due = dateStr(r.sla < 24 ? 0 : Math.ceil(r.sla / 24));

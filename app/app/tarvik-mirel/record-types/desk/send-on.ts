@@ -18,7 +18,8 @@ export function sendOn(r: DeskRequest, options: CreateOptions): void {
 function begin(r: DeskRequest, res: string, type: string, id: string, message: string, { along }: CreateOptions): void {
   Object.assign(r, { st: 'work', res });
   if (along) along(type, id);
-  else toast(message, 'ok', { label: 'Открыть', fn: () => xOpen(type, id) });
+  // Others come with it, so this one needs more time to be read.
+  else toast(message, 'ok', { label: 'Открыть', fn: () => xOpen(type, id), ms: 8000 });
 }
 
 function orderPass(r: DeskRequest, options: CreateOptions): void {

@@ -2,7 +2,7 @@ import type { Vehicle } from '#data';
 import { dDiff, fmtD, fmx } from '#kit';
 
 /** It burns over 5 % more than allowed. */
-export const isThirsty = ({ fuel, norm }: Vehicle): boolean => fuel > norm * 1.05;
+export const isThirsty = ({ fuel, norm }: Vehicle): boolean => norm > 0 && fuel > norm * 1.05;
 
 /** Less than 1000 km are left until the next service. */
 export const isServiceDue = ({ to }: Vehicle): boolean => to < 1000;

@@ -53,7 +53,7 @@ ent<Vehicle>({
     'st',
     { k: 'fuel', l: 'Расход', w: 104, r: (r) => marked(isThirsty(r), `${fnum(r.fuel, 1)} / ${fnum(r.norm, 1)}`) },
     { k: 'ins', r: (r) => fmtD(r.ins) },
-    { k: 'to', l: 'До ТО', w: 88, r: (r) => marked(isServiceDue(r), `${fmx(r.to)} км`) },
+    { k: 'to', l: 'До ТО', w: 88, r: (r) => marked(isServiceDue(r), r.to === undefined ? '—' : `${fmx(r.to)} км`) },
     'city',
   ],
   views: [{ id: 'alerts', l: 'Требуют внимания', icon: 'alert', f: needsAttention }],

@@ -50,7 +50,8 @@ ent<GuardIncident>({
       closed: {
         title: 'Закрыть происшествие',
         ok: 'Закрыть',
-        fields: [{ k: 'act', l: 'Принятые меры', t: 'textarea', req: true, ph: 'Что сделано, кто уведомлён' }],
+        // What the guards have done at once stays, unless somebody says more.
+        fields: [{ k: 'act', l: 'Принятые меры', t: 'textarea', req: true, def: (r) => r.act ?? '', ph: 'Что сделано, кто уведомлён' }],
       },
     },
   },

@@ -1,5 +1,5 @@
 import { IA_ST, ITASSETS, type ItAsset, ME, PEOPLE } from '#data';
-import { dateStr, toast } from '#kit';
+import { dateStr, named, toast } from '#kit';
 import { ent, lic, xAsk, xEnter } from '#records';
 
 const KINDS = ['Ноутбук', 'Телефон', 'Телефон курьера', 'Монитор', 'Терминал сбора данных', 'Принтер', 'Рация', 'Сетевое оборудование'];
@@ -14,6 +14,8 @@ function iconOf({ cat }: ItAsset): string {
   if (cat.includes('Монитор')) return 'monitor';
   return ['Принтер', 'Терминал сбора данных', 'Рация'].includes(cat) ? 'scan' : 'laptop';
 }
+
+const lead = lic<ItAsset>(({ st }) => (st === 'repair' ? 'warn' : st === 'stock' ? 'ok' : 'acc'), iconOf);
 
 ent<ItAsset>({
   type: 'itasset',
@@ -31,7 +33,7 @@ ent<ItAsset>({
   newId: 'IT-0000',
   tk: 'n',
   sub: (r) => `${r.id} · ${r.who || 'не выдано'} · ${r.loc}`,
-  lead: lic(({ st }) => (st === 'repair' ? 'warn' : st === 'stock' ? 'ok' : 'acc'), iconOf),
+  lead,
   owner: (r) => r.who,
 
   fields: [
@@ -48,7 +50,16 @@ ent<ItAsset>({
   ],
 
   searchPh: 'Модель, серийный номер или сотрудник',
-  cols: [{ k: 'n', w: 200 }, 'cat', 'sn', 'who', 'loc', 'st', 'warr', { k: 'id', l: 'Номер', hide: true }],
+  cols: [
+    { k: 'n', w: 240, r: (r) => named(lead(r, 28), r.n, r.id) },
+    'cat',
+    'sn',
+    'who',
+    'loc',
+    'st',
+    'warr',
+    { k: 'id', l: 'Номер', hide: true },
+  ],
   sort: { k: 'id', dir: 'desc' },
   views: [
     { id: 'stock', l: 'Свободно', f: isStored },

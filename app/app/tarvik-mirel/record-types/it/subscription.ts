@@ -47,10 +47,11 @@ ent<License>({
 
   searchPh: 'Сервис или владелец',
   cols: [
-    { k: 'n', w: 280 },
+    { k: 'n', w: 240 },
     {
       k: 'usage',
       l: 'Использование',
+      w: 184,
       sv: usage,
       r: (r) =>
         html`<div class="share">${prog(usage(r), usage(r) < 50 ? 'warn' : 'acc', true)}<span class="num">${r.used}/${r.seats}</span></div>`,

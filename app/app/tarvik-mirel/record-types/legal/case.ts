@@ -1,11 +1,13 @@
 import { LC_ST, LCASES, type LegalCase, ME, PEOPLE } from '#data';
-import { money, toast } from '#kit';
+import { money, named, toast } from '#kit';
 import { cmPush, ent, lic, xdRender } from '#records';
 
 const KINDS: LegalCase['kind'][] = ['Претензия исходящая', 'Претензия входящая', 'Суд: истец', 'Суд: ответчик'];
 
 /** Whether the parties still argue. */
 export const isDisputed = ({ st }: LegalCase): boolean => st === 'open' || st === 'court';
+
+const lead = lic<LegalCase>(({ st }) => (st === 'lost' ? 'err' : st === 'won' || st === 'settled' ? 'ok' : 'warn'), 'scale');
 
 ent<LegalCase>({
   type: 'lcase',
@@ -23,7 +25,7 @@ ent<LegalCase>({
   newId: 'ПС-000',
   tk: 't',
   sub: (r) => `${r.kind} · ${r.cp} · ${money(r.sum)}`,
-  lead: lic(({ st }) => (st === 'lost' ? 'err' : st === 'won' || st === 'settled' ? 'ok' : 'warn'), 'scale'),
+  lead,
   owner: (r) => r.resp,
 
   fields: [
@@ -38,7 +40,7 @@ ent<LegalCase>({
   ],
 
   searchPh: 'Суть, номер или сторона',
-  cols: [{ k: 't', w: 280 }, 'kind', 'cp', 'sum', 'next', 'st'],
+  cols: [{ k: 't', w: 280, r: (r) => named(lead(r, 28), r.t, r.id) }, 'kind', 'cp', 'sum', 'next', 'st'],
 
   status: { k: 'st' },
   acts: [

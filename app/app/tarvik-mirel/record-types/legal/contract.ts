@@ -1,5 +1,5 @@
 import { CONTRACTS, type Contract, CT_ST, ME } from '#data';
-import { dateStr, fmtD, money, parseRu, S, toast } from '#kit';
+import { dateStr, fmtD, money, named, parseRu, S, toast } from '#kit';
 import { ent, lic, xEnter, xUpdate } from '#records';
 import { isNear, yearLater } from './term.ts';
 
@@ -12,6 +12,8 @@ export const isInForce = ({ st }: Contract): boolean => st === 'active' || st ==
 export const isPending = ({ st }: Contract): boolean => st === 'review' || st === 'sign';
 
 export const endsSoon = ({ end }: Contract): boolean => isNear(end);
+
+const lead = lic<Contract>(({ st }) => (st === 'expiring' ? 'warn' : st === 'active' ? 'ok' : 'acc'), 'signature');
 
 ent<Contract>({
   type: 'contract',
@@ -28,7 +30,7 @@ ent<Contract>({
   newId: () => `ДГ-2026-${130 + CONTRACTS.length}`,
   tk: 't',
   sub: (r) => `${r.id} · ${r.cp} · ${r.sum ? money(r.sum) : 'без суммы'}`,
-  lead: lic(({ st }) => (st === 'expiring' ? 'warn' : st === 'active' ? 'ok' : 'acc'), 'signature'),
+  lead,
   owner: (r) => r.resp,
   bizK: 'biz',
 
@@ -47,7 +49,7 @@ ent<Contract>({
   ],
 
   searchPh: 'Предмет, номер или контрагент',
-  cols: [{ k: 't', w: 240 }, 'cp', 'kind', 'sum', 'end', 'resp', 'st'],
+  cols: [{ k: 't', w: 280, r: (r) => named(lead(r, 28), r.t, r.id) }, 'cp', 'kind', 'sum', 'end', 'resp', 'st'],
   sort: { k: 'end', dir: 'asc' },
   filters: ['st', 'kind', 'resp', 'biz', 'auto'],
   views: [
@@ -76,7 +78,7 @@ ent<Contract>({
   ],
 
   prep(r, _, changes) {
-    // Who sends it back, ends or deletes it meanwhile has the last word.
+    // Who changes the status meanwhile has the last word.
     if (changes.some(({ k }) => k === 'st')) r.signing = false;
   },
   check({ start, end }) {

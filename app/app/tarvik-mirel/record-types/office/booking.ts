@@ -1,6 +1,6 @@
 import { BK_ST, BOOKINGS, type Booking, ME, RESOURCES, resN } from '#data';
 import { dateStr, dDiff, fmtD, sameDay, tile, toast } from '#kit';
-import { ent, tmAfter, tmChk, tmMin, tmStr, xEnter } from '#records';
+import { ent, tmAfter, tmChk, tmMin, tmStr, xEnter, xUpdate } from '#records';
 
 const isOn = ({ st }: Booking): boolean => st === 'ok';
 export const isMine = ({ who }: Booking): boolean => who === ME.name;
@@ -20,6 +20,14 @@ const rivalOf = ({ res, date }: Booking, from: number, to: number, id?: string):
       tmMin(other.to)! > from &&
       sameDay(other.date, date),
   );
+
+/** Says who has the resource at the time of a booking that isn't cancelled. */
+function taken(r: Booking, id?: string): string | undefined {
+  const [from, to] = [tmMin(r.from), tmMin(r.to)];
+  if (r.st === 'cancel' || from === undefined || to === undefined) return;
+  const rival = rivalOf(r, from, to, id);
+  return rival && `Занято: ${time(rival)}, «${rival.t}» (${rival.who})`;
+}
 
 ent<Booking>({
   type: 'booking',
@@ -78,10 +86,14 @@ ent<Booking>({
   ],
 
   check(r, { id }) {
-    const [from, to] = [tmMin(r.from), tmMin(r.to)];
-    if (r.st === 'cancel' || from === undefined || to === undefined) return;
-    const rival = rivalOf(r, from, to, id);
-    if (rival) return { from: `Занято: ${time(rival)}, «${rival.t}» (${rival.who})` };
+    const from = taken(r, id);
+    if (from) return { from };
+  },
+  onRestore(r) {
+    const wrong = taken(r, r.id);
+    if (!wrong) return;
+    xUpdate('booking', r.id, { st: 'cancel' });
+    toast(`${wrong}. Бронь восстановлена отменённой`, 'warn');
   },
 
   createLbl: 'Забронировать',

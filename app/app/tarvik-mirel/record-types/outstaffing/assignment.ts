@@ -1,4 +1,5 @@
 import { OS_ORDERS, OS_SHIFTS, OS_WORKERS, type StaffOrder, type StaffShift, type StaffWorker } from '#data';
+import { clamp } from '#kit';
 import { xChanged, xGet, xUpdate } from '#records';
 
 /** The worker of a shift, which knows them by name. */
@@ -12,6 +13,33 @@ export function setWorker(worker: StaffWorker, values: Partial<StaffWorker>): vo
 
 /** Whether an order still looks for people. */
 export const isShort = ({ st, qty, filled }: StaffOrder): boolean => st !== 'closed' && filled < qty;
+
+/** One more of the people that an order wants is found, or is gone again. */
+function fillPlace({ id, qty, filled, st }: StaffOrder, step: 1 | -1): void {
+  const found = clamp(filled + step, 0, qty);
+  const isPicking = st === 'search' || st === 'filled';
+  xUpdate('osorder', id, { filled: found, st: isPicking ? (found < qty ? 'search' : 'filled') : st });
+}
+
+/** The order for which a worker is with a client. */
+const placeOf = ({ n }: StaffWorker, cl: string): StaffOrder | undefined => {
+  const planned = new Set(OS_SHIFTS.filter(({ who, st }) => who === n && st !== 'noshow').map(({ ord }) => ord));
+  return OS_ORDERS.find((order) => order.cl === cl && order.st !== 'closed' && planned.has(order.id));
+};
+
+/** A worker is taken away from a client, whose order looks for somebody else. */
+export function leavePlace(worker: StaffWorker, cl: string): void {
+  const order = placeOf(worker, cl);
+  if (order) fillPlace(order, -1);
+}
+
+/** A worker is sent back to the client, if the place is still free. */
+export function retakePlace(worker: StaffWorker): void {
+  const order = placeOf(worker, worker.cl);
+  if (!order) return;
+  if (isShort(order)) fillPlace(order, 1);
+  else release([worker]);
+}
 
 /**
  * Workers leave their client and are free. What comes back sends them there again, but for those who do something else by
@@ -36,12 +64,11 @@ export function losePlace(shift: StaffShift): (() => void) | undefined {
   const worker = workerOf(shift);
   const isExpected = OS_SHIFTS.some((r) => r.id !== shift.id && r.ord === shift.ord && r.who === shift.who && r.st !== 'noshow');
   if (!order || order.st === 'closed' || worker?.st !== 'busy' || worker.cl !== order.cl || isExpected) return;
-  const { id, st, filled } = order;
   const sendBack = release([worker]);
-  xUpdate('osorder', id, { filled: Math.max(0, filled - 1), st: st === 'filled' ? 'search' : st });
+  fillPlace(order, -1);
   return () => {
-    const now = xGet('osorder', id);
-    if (now && isShort(now) && sendBack()) xUpdate('osorder', id, { filled: now.filled + 1, st: now.st === 'search' ? st : now.st });
+    const now = xGet('osorder', order.id);
+    if (now && isShort(now) && sendBack()) fillPlace(now, 1);
   };
 }
 

@@ -37,6 +37,8 @@ ent<StaffOrder>({
   perm: 'Аутстаффинг',
 
   rows: () => OS_ORDERS,
+  // All hours of a client are billed at the rate of the first order, which a new one doesn't change.
+  append: true,
   newId: 'АЗ-',
   title: (r) => `${r.pos} × ${fmx(r.qty)}, ${r.cl}`,
   sub: (r) => html`${r.obj} · ${fmtD(r.from)} – ${fmtD(r.to)} · ${r.shift}`,

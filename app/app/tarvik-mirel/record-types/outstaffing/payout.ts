@@ -1,9 +1,7 @@
 import { type StaffWorker, TAX } from '#data';
-import { fmx, money, toast } from '#kit';
+import { fmx, inFull, toast } from '#kit';
 import { xAsk, xGet, xLog } from '#records';
 import { setWorker } from './assignment.ts';
-
-const inFull = (sum: number): string => money(sum, { full: true });
 
 /** Pays a worker a part or all of what they have earned. The rest stays owed. */
 export function payOut(worker: StaffWorker, sum: number, way?: string): void {

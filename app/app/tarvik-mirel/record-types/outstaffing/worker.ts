@@ -1,6 +1,7 @@
 import { CITIES, OS_POS, OS_WORKERS, OSW_ST, type StaffWorker } from '#data';
 import { av, dDiff, fnum, html, money, sum, toast } from '#kit';
 import { ent, xAsk, xEnter, xUpdate } from '#records';
+import { leavePlace, retakePlace } from './assignment.ts';
 import { askPayout } from './payout.ts';
 
 const BLOCKED_WHY = ['Невыход без предупреждения', 'Жалоба клиента', 'Нарушение правил объекта', 'Просрочена медкнижка'];
@@ -53,13 +54,22 @@ ent<StaffWorker>({
     { l: 'Разблокировать', icon: 'unlock', when: (r) => r.st === 'blocked', run: unblock },
   ],
 
-  prep(r, mode) {
+  prep(r, mode, changes) {
     if (mode === 'create') {
       r.st ||= 'free';
       Object.assign(r, { r: r.r || 5, hrs: 0, earn: 0 });
     }
-    if (r.st !== 'busy') r.cl = '';
+    if (r.st === 'busy' || !r.cl) return;
+    changes.push({ k: 'cl', from: r.cl, to: '' });
+    r.cl = '';
   },
+  onUpdate(r, changes) {
+    const [st, cl] = ['st', 'cl'].map((key) => changes.find(({ k }) => k === key));
+    if (st?.from === 'busy' && cl?.from) leavePlace(r, cl.from as string);
+    else if (st?.to === 'busy' && r.cl) retakePlace(r);
+  },
+  onDelete: (r) => leavePlace(r, r.cl),
+  onRestore: retakePlace,
   deleteNote(rows) {
     const owed = sum(rows.map(({ earn }) => Math.max(0, earn)));
     return owed && `Не выплачено ${money(owed, { full: true })}.`;

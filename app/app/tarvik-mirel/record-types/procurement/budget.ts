@@ -7,8 +7,8 @@ import { ON_DECISION } from '../approvals/decide.ts';
 /** What follows when a request has reached a status: one over budget also needs a yes from the finance director. */
 export function requestMoved(r: PurchaseRequest, to: string, from: string, quiet?: boolean): unknown {
   if (to === 'new' || to === 'rej') return unask(r.id);
-  // One that comes back from its tender has been asked for.
-  if (to !== 'appr' || r.budget !== 'Сверх бюджета' || from === 'rfq' || from === 'po') return;
+  // One that comes back from its tender or its order has been asked for.
+  if (r.budget !== 'Сверх бюджета' || (from !== 'new' && from !== 'rej')) return;
   askFor(r.id, {
     t: `Сверх бюджета: ${r.t}`,
     type: 'Расход',

@@ -71,7 +71,15 @@ ent<PurchaseRequest>({
     { k: 'why', l: 'Причина отказа', t: 'textarea', ro: true, when: ({ st }) => st === 'rej' },
   ],
 
-  cols: [{ k: 'id', l: 'Что купить', w: 280, r: (r) => nameHTML(r.t, r.id) }, 'dept', 'who', 'sum', 'need', 'budget', 'st'],
+  cols: [
+    { k: 'id', l: 'Что купить', w: 248, r: (r) => nameHTML(r.t, r.id) },
+    'dept',
+    'who',
+    { k: 'sum', l: 'Оценка' },
+    { k: 'need', w: 92 },
+    'budget',
+    'st',
+  ],
   sort: { k: 'id', dir: 'desc' },
   views: [
     { id: 'new', l: 'Ждут согласования', f: ({ st }) => st === 'new' },

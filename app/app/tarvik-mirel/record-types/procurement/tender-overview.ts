@@ -1,9 +1,7 @@
 import type { Tender } from '#data';
-import { btn, fnum, html, type Markup, money, nameHTML, note, panel, pill, tableHTML } from '#kit';
+import { btn, fnum, html, inFull, type Markup, nameHTML, note, panel, pill, tableHTML } from '#kit';
 import { can } from '#records';
 import { ranked, WEIGHTS } from './bids.ts';
-
-const inFull = (amount: number): string => money(amount, { full: true });
 
 /** The offers beside each other, the best first. */
 export function tenderOverview(r: Tender): Markup {
@@ -14,13 +12,13 @@ export function tenderOverview(r: Tender): Markup {
   const mark = (win: boolean | undefined, i: number) => (win ? pill('Победитель', 'ok') : isOpen && !i && pill('Лучшее', 'ok'));
   const table = tableHTML(
     [
-      { l: 'Поставщик', r: ({ sup, terms, win }, i) => nameHTML(html`${sup} ${mark(win, i)}`, terms) },
+      { l: 'Поставщик', cls: 'cut', r: ({ sup, terms, win }, i) => nameHTML(html`${sup} ${mark(win, i)}`, terms) },
       { l: 'Цена', num: true, r: ({ price }) => inFull(price) },
       { l: 'Срок', num: true, r: ({ days }) => `${days} дн.` },
       { l: 'Рейтинг', num: true, r: (bid) => fnum(bid.r, 1) },
       { l: 'Баллы', num: true, r: ({ score }) => html`<b>${score}</b>` },
       ...(isOpen && can('rfq', 'edit', r)
-        ? [{ l: '', r: ({ sup }: { sup: string }) => btn('Выбрать', { cls: 'sm', a: 'rfqWin', data: { id, sup }, about: sup }) }]
+        ? [{ l: '', r: ({ sup }: { sup: string }) => btn('Выбрать', { cls: 'sm', a: 'rfqWin', data: { id, sup, once: 1 }, about: sup }) }]
         : []),
     ],
     ranked(r),

@@ -52,6 +52,7 @@ ent<Course>({
     {
       k: 'pass',
       l: 'Прогресс',
+      w: 160,
       sv: passed,
       r: (r) =>
         html`<div class="share">${prog(passed(r), passed(r) >= 90 ? 'ok' : 'acc', true)}<span class="num">${r.done}/${r.asg}</span></div>`,

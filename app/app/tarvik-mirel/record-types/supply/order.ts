@@ -1,5 +1,5 @@
 import { CHANNELS, CITIES, ORD_PAY, ORD_ST, ORDERS, type Order, SKUS, xLinesNet } from '#data';
-import { html, money, nameHTML, nowT, pillOf, toast } from '#kit';
+import { html, inFull, money, nameHTML, nowT, pillOf, toast } from '#kit';
 import { ent, saveFile, xNotify, xSeqAll } from '#records';
 import { xDocHTML } from '../printing/paper.ts';
 import { orderOverview } from './order-overview.ts';
@@ -12,7 +12,7 @@ const ORD_NEXT = { new: ['pick', 'ret'], pick: ['ship', 'ret'], ship: ['done', '
 const RETURN_WHY = ['Брак', 'Не подошёл товар', 'Не та комплектация', 'Курьер опоздал', 'Клиент отказался'];
 
 const isCovered = (refund: number, { sum }: Order): string | undefined =>
-  refund > sum ? `Не больше суммы заказа: ${money(sum, { full: true })}` : undefined;
+  refund > sum ? `Не больше суммы заказа: ${inFull(sum)}` : undefined;
 
 ent<Order>({
   type: 'order',
@@ -39,7 +39,7 @@ ent<Order>({
     { k: 'st', l: 'Статус', t: 'select', opts: ORD_ST, def: 'new' },
     { k: 'addr', l: 'Адрес доставки', t: 'textarea', rows: 2, req: true, w: 2 },
     { k: 'lines', l: 'Состав заказа', t: 'lines', cat: 'sku', req: true, w: 2 },
-    { k: 'sum', l: 'Сумма', t: 'money', calc: true, f: true, fmt: (sum) => money(sum, { full: true }) },
+    { k: 'sum', l: 'Сумма', t: 'money', calc: true, f: true, fmt: inFull },
     { k: 'items', l: 'Позиций', t: 'number', calc: true },
     { k: 't', l: 'Создан', ro: true, calc: true },
     { k: 'note', l: 'Комментарий курьеру', t: 'textarea', rows: 2, adv: true },

@@ -1,15 +1,14 @@
 import { hasArrived, PO, PO_ST, type PurchaseOrder, poAmounts, poVat, WH, xLinesNet } from '#data';
-import { dateStr, fmtD, money, nameHTML, stepsHTML } from '#kit';
+import { dateStr, fmtD, inFull, money, nameHTML, stepsHTML } from '#kit';
 import { ent, lic, saveFile, xSeqAll } from '#records';
 import { xDocHTML } from '../printing/paper.ts';
 import { orderBack, orderGone, orderMade } from '../procurement/progress.ts';
+import { expectChanged } from '../warehouse/receiving.ts';
 import { poReached } from './purchase-progress.ts';
 
 const PO_NEXT = { draft: ['appr'], appr: ['sent', 'draft'], sent: ['transit'], transit: ['recv'] };
 
 const isSent = ({ st }: PurchaseOrder): boolean => st !== 'draft' && st !== 'appr';
-
-const inFull = (amount: number): string => money(amount, { full: true });
 
 ent<PurchaseOrder>({
   type: 'po',
@@ -79,6 +78,7 @@ ent<PurchaseOrder>({
     if (changes.some(({ k, from }) => k === 'stocked' && from)) r.stocked = true;
   },
   onCreate: orderMade,
+  onUpdate: expectChanged,
   onDelete: orderGone,
   onRestore: orderBack,
 

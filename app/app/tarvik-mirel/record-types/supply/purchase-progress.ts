@@ -1,16 +1,21 @@
 import { ME, type PurchaseOrder } from '#data';
-import { count, open, toast } from '#kit';
+import { count, toast } from '#kit';
 import { askFor } from '../approvals/ask.ts';
+import { endReceiving, expectGoods } from '../warehouse/receiving.ts';
 import { receiveGoods } from './receipt.ts';
 
 /** From this amount on, the finance department has a say. */
 const LARGE = 5_000_000;
 
-/** What follows when an order reaches a status. Departments that have to do something then wrap this. */
-export const poReached = open((order: PurchaseOrder, to: string, _from?: string, quiet?: boolean): void => {
+/** What follows when an order reaches a status. */
+export function poReached(order: PurchaseOrder, to: string, _from?: string, quiet?: boolean): void {
   if (to === 'appr' && order.total >= LARGE) askApproval(order, quiet);
-  if (to === 'recv') receiveGoods(order, quiet);
-});
+  if (to === 'transit') expectGoods(order, quiet);
+  if (to === 'recv') {
+    receiveGoods(order, quiet);
+    endReceiving(order);
+  }
+}
 
 function askApproval({ id, sup, total, items, wh }: PurchaseOrder, quiet?: boolean): void {
   askFor(id, {

@@ -1,43 +1,54 @@
-import { type PurchaseOrder, skuNamed, WH_STAFF, WTASKS } from '#data';
+import { type PurchaseOrder, skuNamed, type TaskLine, WH_STAFF, WTASKS } from '#data';
 import { fmtD, toast } from '#kit';
-import { xCreate, xUpdate } from '#records';
-import { poReached } from '../supply/purchase-progress.ts';
+import { type Change, xCreate, xEq, xUpdate } from '#records';
 import { allDone } from './finish.ts';
+import './task.ts';
+
+/** What an order brings, and where it goes. */
+const goodsOf = ({ wh, lines }: PurchaseOrder): TaskLine[] =>
+  lines.map(({ n, q }, i) => ({
+    sku: skuNamed(n, wh)?.sku ?? '—',
+    n,
+    cell: `A-${String(i + 1).padStart(2, '0')}-1`,
+    q: Number(q) || 0,
+    f: 0,
+  }));
 
 /** Asks the warehouse to take in what a purchase order brings, once. */
-function expectGoods({ id, wh, eta, lines }: PurchaseOrder, quiet?: boolean): void {
-  if (WTASKS.some(({ ref }) => ref === id)) return;
-  const task = xCreate(
+export function expectGoods(order: PurchaseOrder, quiet?: boolean): void {
+  const { id: ref, wh, eta } = order;
+  if (WTASKS.some((task) => task.ref === ref)) return;
+  const { id } = xCreate(
     'wtask',
-    {
-      kind: 'recv',
-      wh: wh || 'Москва',
-      ref: id,
-      who: WH_STAFF()[0],
-      pri: '2',
-      due: fmtD(eta),
-      lines: lines.map(({ n, q }, i) => ({
-        sku: skuNamed(n, wh)?.sku ?? '—',
-        n,
-        cell: `A-${String(i + 1).padStart(2, '0')}-1`,
-        q: Number(q) || 0,
-        f: 0,
-      })),
-    },
+    { kind: 'recv', wh: wh || 'Москва', ref, who: WH_STAFF()[0], pri: '2', due: fmtD(eta), lines: goodsOf(order) },
     { silent: true },
   );
-  if (!quiet) toast(`Склад получил задание на приёмку ${task.id}`, 'info');
+  if (!quiet) toast(`Склад получил задание на приёмку ${id}`, 'info');
+}
+
+const receiptsOf = ({ id }: PurchaseOrder) => WTASKS.filter(({ kind, ref, st }) => kind === 'recv' && ref === id && st !== 'done');
+
+/** Tells the warehouse when an order was corrected. A task about some of the goods only stays as it is. */
+export function expectChanged(order: PurchaseOrder, changes: readonly Change[]): void {
+  const before = { ...order, ...Object.fromEntries(changes.map(({ k, from }) => [k, from])) };
+  for (const { id, lines } of receiptsOf(order)) {
+    if (
+      !xEq(
+        goodsOf(before),
+        lines.map((line) => ({ ...line, f: 0 })),
+      )
+    )
+      continue;
+    const done = new Map(lines.map(({ n, f }) => [n, f]));
+    xUpdate('wtask', id, {
+      wh: order.wh,
+      lines: goodsOf(order).map((line) => ({ ...line, f: done.get(line.n) ?? 0 })),
+      ...(before.eta !== order.eta && { due: fmtD(order.eta) }),
+    });
+  }
 }
 
 /** The goods were taken in with the order, so nobody has to do it again. */
-function endReceiving({ id }: PurchaseOrder): void {
-  for (const task of WTASKS)
-    if (task.kind === 'recv' && task.ref === id && task.st !== 'done')
-      xUpdate('wtask', task.id, { lines: allDone(task), st: 'done', booked: true });
+export function endReceiving(order: PurchaseOrder): void {
+  for (const task of receiptsOf(order)) xUpdate('wtask', task.id, { lines: allDone(task), st: 'done', booked: true });
 }
-
-poReached.wrap((inner) => (order, to, from, quiet) => {
-  inner(order, to, from, quiet);
-  if (to === 'transit') expectGoods(order, quiet);
-  if (to === 'recv') endReceiving(order);
-});

@@ -2,7 +2,6 @@ import { ME, SKUS, type TaskLine, TPRI, type WarehouseTask, WH, WH_STAFF, WT_KIN
 import { fmx, html, type Markup, named, nameHTML, tableHTML, toast } from '#kit';
 import { ent, lic } from '#records';
 import { wtFinish } from './finish.ts';
-import './receiving.ts';
 
 const KINDS = Object.entries(WT_KIND).map(([id, [label]]) => [id, label] as const);
 

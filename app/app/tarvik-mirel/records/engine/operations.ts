@@ -8,7 +8,7 @@ import { attempt } from './attempt.ts';
 import { xChanged } from './changes.ts';
 import { xLog } from './history.ts';
 import { freeId, freshId, newId } from './ids.ts';
-import { xAudit, xEvent } from './journal.ts';
+import { auditRecord, xAudit, xEvent } from './journal.ts';
 import { beginLater } from './later.ts';
 import { forgetIds, forgetNames, idOf, xGet, xNamed, xRef, xTitle } from './lookup.ts';
 import { META, mkey, moveMeta, xMeta } from './meta.ts';
@@ -21,8 +21,8 @@ import { TRASH, TRASH_SIZE, type TrashEntry } from './trash.ts';
 import { undoToast } from './undo.ts';
 
 /** An import says once what it has done: thousands of entries would push all others out of the audit log. */
-function audit({ src }: UpdateOptions, ...entry: Parameters<typeof xAudit>): void {
-  if (src !== 'import') xAudit(...entry);
+function audit({ src }: UpdateOptions, ...entry: Parameters<typeof auditRecord>): void {
+  if (src !== 'import') auditRecord(...entry);
 }
 
 /** Creates a record, with its history, the journals and the event in the feed. */

@@ -2,6 +2,7 @@ import type { Change } from '../descriptor/descriptor.ts';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { defaultOf } from '../fields/empty.ts';
+import { xOpts } from '../fields/options.ts';
 import { attempt } from './attempt.ts';
 import { xPlain } from './plain.ts';
 import { byItself } from './undo.ts';
@@ -15,12 +16,12 @@ export function leadsTo(type: string, r: Row, to: string): boolean {
   return !reachable || reachable.includes(to);
 }
 
-/** Whether a new record may begin at that status: at the first one of its process, or a step further. */
+/** Whether a new record may begin at that status: at the first one of its process or, where people choose it, a step further. */
 export function beginsAt(type: string, r: Row, to: string): boolean {
   const { status, F } = ENT[type]!;
   const f = F[status!.k]!;
-  const first = defaultOf(f, r);
-  return String(first) === to || leadsTo(type, { ...r, [f.k]: first }, to);
+  const first = defaultOf(f, r) ?? xOpts(f, r)[0]?.[0];
+  return String(first) === to || (!f.ro && leadsTo(type, { ...r, [f.k]: first }, to));
 }
 
 /** What to say to a person who chooses a status that the record doesn't go to. */

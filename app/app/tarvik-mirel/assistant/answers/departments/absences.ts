@@ -19,7 +19,7 @@ import { forPeople } from '../../context/visible.ts';
 import { list } from '../../wording/parts.ts';
 import { finder, formsOf } from '../../wording/words.ts';
 import type { Topic } from '../topics.ts';
-import { namesIn } from './colleagues.ts';
+import { colleaguesIn, isOwn, namesIn } from './colleagues.ts';
 
 interface Absence {
   who: string;
@@ -81,6 +81,9 @@ function daysIn(question: string): readonly [Date, Date] {
 
 const isRest = finder('остал');
 
+/** "Кто из моих коллег" asks about others. */
+const isWho = finder('кто кого');
+
 /** The kinds of absence that people ask about by name, as their question has them. */
 const KINDS = [
   ['отпуск', 'в отпуске'],
@@ -100,7 +103,7 @@ function ofOne(name: string): Markup {
 }
 
 function absences(question: string): Markup {
-  const named = namesIn(question);
+  const named = isWho(question) ? colleaguesIn(question).map(({ name }) => name) : namesIn(question);
   if (named.length || isRest(question)) return html`${(named.length ? named : [ME.name]).map(ofOne)}`;
   const [first, last] = daysIn(question);
   const [asked, place = 'не на работе'] = KINDS.find(([kind]) => question.toLowerCase().includes(kind)) ?? [];
@@ -111,10 +114,22 @@ function absences(question: string): Markup {
     ${list(gone.map(({ who, kind, from, to }) => forPeople(html`<b>${who}</b>: ${kind.toLowerCase()} ${from > today0() ? fmtSpan(from, to) : `до ${spokenDay(to)}`}`)))}`;
 }
 
-export const aboutAbsences: Topic = {
-  words: String.raw`отпуск отсутств больничн болеет заболел командировк вернется вернутся на\sработе. на\sместе.`,
-  unless: 'расход потрат',
-  module: 'hr',
-  ofOne: true,
-  answer: (question) => ({ html: absences(question), acts: [['Отпуска', 'go:hr.leave']] }),
-};
+export const aboutAbsences: Topic[] = [
+  {
+    words: 'отпуск отгул',
+    unless: 'кто кого',
+    module: 'portal',
+    // Their own days everybody may know, whatever they may see of others.
+    answer: (question) =>
+      isOwn(question) && !colleaguesIn(question).length
+        ? { html: ofOne(ME.name), acts: [['Зарплата и отпуск', 'go:portal.pay']] }
+        : undefined,
+  },
+  {
+    words: String.raw`отпуск отсутств больничн болеет заболел командировк вернется вернутся на\sработе. на\sместе.`,
+    unless: 'расход потрат',
+    module: 'hr',
+    ofOne: true,
+    answer: (question) => ({ html: absences(question), acts: [['Отпуска', 'go:hr.leave']] }),
+  },
+];

@@ -1,17 +1,27 @@
+import { HR_DOCS } from '#data';
 import { html, money } from '#kit';
+import { isNew } from '#modules/portal/documents.ts';
 import { xRows } from '#records';
+import { isHeard } from '../../context/sources.ts';
 import { list, recordLink } from '../../wording/parts.ts';
 import type { Topic } from '../topics.ts';
 
+/** What waits for the user's signature: the company's contracts, and what it agrees upon with its employee. */
 export const aboutSigning: Topic = {
-  words: 'подписать подпись. подписи.',
-  module: 'finance',
+  words: 'подписать подпись. подписи. ознакомиться',
+  module: 'portal',
   answer() {
-    const docs = xRows('doc').filter(({ st }) => st === 'sign');
+    const docs = isHeard('finance') ? xRows('doc').filter(({ st }) => st === 'sign') : [];
+    const own = HR_DOCS.filter(isNew);
     return {
-      html: html`<p>${docs.length ? html`Вашей подписи ждут документы: <b>${docs.length}</b>.` : 'Документов на подпись нет.'}</p>
-        ${list(docs.map(({ id, n, cp, sum }) => html`${recordLink('doc', id, n)}, ${cp}${sum > 0 && html`: <b>${money(sum)}</b>`}`))}`,
-      acts: [['Открыть документы', 'go:finance.docs']],
+      html: html`<p>${docs.length + own.length ? html`Вашей подписи или ознакомления ждут документы: <b>${docs.length + own.length}</b>.` : 'Документов на подпись нет.'}</p>
+        ${list([
+          ...docs.map(
+            ({ id, n, cp, sum }) => html`${recordLink('doc', id, n)}, ${cp}${sum > 0 && html`: <b>${money(sum)}</b>`}`,
+          ),
+          ...own.map(({ t }) => t),
+        ])}`,
+      acts: [docs.length > 0 && ['Открыть документы', 'go:finance.docs'], ['Мои документы', 'go:portal.docs']],
     };
   },
 };

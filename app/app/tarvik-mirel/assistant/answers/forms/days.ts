@@ -5,13 +5,13 @@ import { ROUBLES, SIZE } from './amount.ts';
 import { ALONE, type Rule } from './sentence.ts';
 
 const DATE = String.raw`\d\d?\.\d\d?(?:\.\d{2,4})?(?!\s*(?:${SIZE}|${ROUBLES}))|\d\d?\s(?:${MONTHS_G.join('|')})(?:\s\d{4})?`;
-const DAY = String.raw`(?<!ч[её]рн\p{L}+\s)(?:${DAY_WORDS}|${DATE})`;
+export const DAY = String.raw`(?<!ч[её]рн\p{L}+\s)(?:${DAY_WORDS}|${DATE})`;
 
 /**
  * The first day of that name since then. People plan for days to come, while the kit takes the nearest one: in January,
  * "1 октября" was last year.
  */
-function since(first: Date, day: string): string {
+export function since(first: Date, day: string): string {
   const date = parseRu(day);
   return date && date < first && /^\d\d?(?:\.\d\d?|\s\D+)$/.test(day) ? isoDay(monthOn(date, 12)) : day;
 }

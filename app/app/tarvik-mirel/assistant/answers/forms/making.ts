@@ -2,7 +2,16 @@ import { DAY_WORDS } from '#kit';
 import { typeIn } from './named-type.ts';
 
 /** How the verbs begin by which people ask for a new record. */
-export const MAKE = 'созда сдела добав завед завес оформ выстав запланир назнач запиш';
+export const MAKE = 'созда сдела добав завед завес оформ выстав запланир назнач запиш заказ закаж забронир';
+
+/** What is had by asking colleagues for it. All else that people order comes from suppliers. */
+const ASKED_FOR = ['visitor', 'booking', 'delivery', 'osorder', 'prq', 'req'];
+
+/** Whether such a record is made by what people call it: "поставь сервер на паузу" and "закажи товар" are something else. */
+export function isMadeBy(verb: string, type: string): boolean {
+  if (/постав/i.test(verb)) return ['task', 'activity'].includes(type);
+  return !/зака[зж]/i.test(verb) || ASKED_FOR.includes(type);
+}
 
 const VERB = `(?:${MAKE.replaceAll(' ', '|')}|постав)`;
 const NEW = 'нов(?:ая|ый|ое|ую|ого)';
@@ -27,6 +36,7 @@ const NAMING: [verb: RegExp, order: string][] = [
     'Поставь мне задачу',
   ],
   [/^\s*(?:нужно |надо )?закупи(?:ть|те)?(?= )/i, 'Создай закупку'],
+  [/^\s*(?:нужно |надо |хочу )?заброни(?:руй(?:те)?|ровать)(?= (?!бронь))/i, 'Создай бронь'],
 ];
 
 /** What somebody wants to have made, with the rest of the sentence. */
@@ -35,6 +45,5 @@ export function wanted(question: string): ReturnType<typeof typeIn> {
   const sentence = NAMING.reduce((text, [verb, order]) => text.replace(verb, order), asked);
   const [making] = MAKING.exec(sentence) ?? [];
   const made = making && typeIn(sentence.replace(making, ' '));
-  // "Поставь сервер на паузу" is something else.
-  if (made && (!/постав/i.test(making) || ['task', 'activity'].includes(made.d.type))) return made;
+  if (made && isMadeBy(making, made.d.type)) return made;
 }

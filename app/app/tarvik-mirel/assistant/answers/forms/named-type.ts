@@ -8,6 +8,7 @@ const ALSO: Record<string, string[]> = {
   'Заявка на отсутствие': ['Отсутствие', 'Отгул'],
   'Заказ поставщику': ['Закупка'],
   Обращение: ['Жалоба', 'Тикет'],
+  'Претензия или спор': ['Претензия', 'Иск'],
 };
 
 interface Named {
@@ -44,9 +45,19 @@ const AROUND = /(?<!\p{L})(?:заявк\p{L}* на|карточк\p{L}*) /iu;
 /** Whatever stands behind these is the place for something, or what it is about. */
 const isInside = finder('в. во. к. ко. из. по. с. со. для. на. от. у. о. об.', true);
 
+interface Found extends Named {
+  rest: string;
+}
+
 /** The type that is to be made, which is the first that a sentence names with all words, and the rest of the sentence. */
-export function typeIn(sentence: string, many = false): (Named & { rest: string }) | undefined {
-  const text = sentence.replace(AROUND, '');
+export function typeIn(sentence: string, many = false): Found | undefined {
+  const whole = firstIn(sentence, many);
+  // A purchase request is called so, while "заявка на отпуск" is a vacation, and "заявка на ремонт" is but a request.
+  if (whole && wordsOf(whole.name).length > 2) return whole;
+  return firstIn(sentence.replace(AROUND, ''), many) ?? whole;
+}
+
+function firstIn(text: string, many: boolean): Found | undefined {
   const words = wordsOf(text);
   const types = (Object.values(ENT) as Ent[]).filter(({ noCreate }) => !noCreate);
   const all = types.flatMap(namesOf).flatMap((named) => {

@@ -28,7 +28,7 @@ export const colleague: Rule = (sentence, fields) => {
 const CALLED = 'клиент|компани|поставщик';
 const LEGAL = String.raw`(?:ООО|ПАО|НАО|ЗАО|АО|ИП)\s+`;
 const FIRM = String.raw`${LEGAL}(?:«[^»]+»|"[^"]+"|\p{Lu}[\p{L}.-]+(?:\s\p{Lu}[\p{L}.]*)*)`;
-const WITH = String.raw`(?<=(?:^|\s)(?:со?|для|от|из)\s+)`;
+const WITH = String.raw`(?<=(?:^|\s)(?:со?|ко?|для|от|из)\s+)`;
 const LATIN = `${WITH}[A-Z][A-Za-z-]+(?: [A-Z][A-Za-z-]+)*`;
 const PERSON = String.raw`${WITH}\p{Lu}[\p{L}-]+(?: \p{Lu}[\p{L}-]*\.?)*|(?<=^[\s:,]*)\p{Lu}\p{Ll}+ \p{Lu}\p{Ll}+`;
 
@@ -38,7 +38,8 @@ const bare = (name: string): string => wordsOf(name.replace(new RegExp(`^${LEGAL
 /** The other side of the business: a company that is known, or a name that can be nothing else. */
 export const party: Rule = (sentence, fields) => {
   const f = fields.find(
-    ({ l, ref }) => /^(?:company|supplier)$/.test(ref ?? '') || /^(?:Клиент|Покупатель|Получатель)$/.test(l),
+    ({ l, ref }) =>
+      /^(?:company|supplier)$/.test(ref ?? '') || /^(?:Клиент|Контрагент|Покупатель|Получатель|Сторона)$/.test(l),
   );
   if (!f) return {};
   const names = [f.ref ?? ['company', 'supplier']].flat().flatMap((type) => xRows(type).map((r) => xTitle(type, r)));

@@ -37,5 +37,8 @@ export class Sentence {
   }
 }
 
-/** Takes what it understands out of the sentence, and returns the values of the fields that this is for. */
-export type Rule = (sentence: Sentence, fields: readonly AnyField[]) => Row;
+/**
+ * Takes what it understands out of the sentence, and returns the values of the fields that this is for. It may rest on what
+ * the rules before have understood.
+ */
+export type Rule = (sentence: Sentence, fields: readonly AnyField[], known: Row) => Row;

@@ -36,7 +36,7 @@ function zoneHTML({ id, n, racks }: Zone, fill: Fill): Markup {
 }
 
 /** How full each cell is. All tasks are looked through once, however many cells there are. */
-function fillOf(wh: string): ReadonlyMap<string, number> {
+export function fillOf(wh: string): ReadonlyMap<string, number> {
   const lines = linesByCell(wh);
   const cells = WH_ZONES.flatMap(({ id, racks }) =>
     Array.from({ length: racks }, (_, i) => TIERS.map((tier) => cellAt(id, i + 1, tier))).flat(),

@@ -45,7 +45,7 @@ function advice(): Markup {
   return html`<div class="stack">
     <div class="note acc">${logoSVG(16)}<div><b>Mirel:</b> ${text}</div></div>
     <div class="row fill">
-      ${n > 0 && can('wtask', 'create') && can('order', 'edit') && btn('Сформировать волну сборки', { cls: 'pri', icon: 'package', a: 'erpWave' })}
+      ${n > 0 && can('wtask', 'create') && can('order', 'edit') && btn('Сформировать волну сборки', { cls: 'pri', icon: 'package', a: 'erpWave', data: { once: 1 } })}
       ${createButton('wtask', 'Инвентаризация ячеек', { icon: 'scan', a: 'cellsCount' })}
     </div>
   </div>`;

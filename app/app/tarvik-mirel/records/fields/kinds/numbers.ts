@@ -1,4 +1,4 @@
-import { $, fmx, html, inp, parseMoney, parseNum, prog, money as roubles, rub } from '#kit';
+import { $, fmx, html, inFull, inp, parseMoney, parseNum, prog, money as roubles } from '#kit';
 import type { AnyField } from '../../descriptor/field.ts';
 import { about, asking } from '../about.ts';
 import type { Kind } from '../kind.ts';
@@ -46,8 +46,7 @@ export const number: Kind<number> = {
 
 export const money: Kind<number> = {
   ...number,
-  // Kopecks count: "1 000,55" isn't "1 001".
-  plain: (value) => (Number.isInteger(value) ? roubles(value, { full: true }) : rub(value)),
+  plain: inFull,
   show: (value) => html`<span class="num">${roubles(value)}</span>`,
   read: (control) => typedNum($<HTMLInputElement>('input', control)!.value, parseMoney),
 };

@@ -2,6 +2,7 @@ import { A, menuHTML, openPop, POP, plural, toast } from '#kit';
 import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xCheckOne } from '../../editing/check.ts';
+import { inOneGo } from '../../engine/journal.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { xUpdate } from '../../engine/operations.ts';
 import { xEq } from '../../engine/plain.ts';
@@ -61,15 +62,17 @@ function bulkSet(type: string, f: AnyField, value: unknown): void {
   const changed: Changed[] = [];
   let barred = 0;
   const rows = selected(type);
-  for (const r of rows) {
-    const before = { ...r };
-    const changes = allowed(type, f, r, value) ? xUpdate(type, idOf(type, r), { [f.k]: value }) : null;
-    if (!changes) barred++;
-    else if (changes.length) {
-      const undo = followStatus(type, r, changes, rows.length > 1);
-      changed.push({ r, before, after: { ...r }, undo });
+  inOneGo(() => {
+    for (const r of rows) {
+      const before = { ...r };
+      const changes = allowed(type, f, r, value) ? xUpdate(type, idOf(type, r), { [f.k]: value }) : null;
+      if (!changes) barred++;
+      else if (changes.length) {
+        const undo = followStatus(type, r, changes, rows.length > 1);
+        changed.push({ r, before, after: { ...r }, undo });
+      }
     }
-  }
+  });
   const skipped = barred ? `, ${barred} ${plural(barred, 'пропущена', 'пропущены', 'пропущено')}` : '';
   const n = changed.length;
   if (!n) {
@@ -77,7 +80,10 @@ function bulkSet(type: string, f: AnyField, value: unknown): void {
     return;
   }
   undoToast(`«${f.l}» изменено у ${n} ${plural(n, 'записи', 'записей', 'записей')}${skipped}`, () => {
-    const back = changed.filter((change) => takeBack(type, f.k, change)).length;
+    let back = 0;
+    inOneGo(() => {
+      for (const change of changed) if (takeBack(type, f.k, change)) back++;
+    });
     if (back === n) toast('Изменения отменены', 'info');
     else toast(`Отменено у ${back} из ${n}: остальные уже изменились`, 'warn');
   });

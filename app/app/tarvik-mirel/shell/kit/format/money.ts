@@ -28,6 +28,10 @@ export function money(amount: number, options: { full?: boolean; sign?: boolean 
   return `${plus}${options.full ? fmx(value, 0) : fcomp(value)}\u00a0${s}`;
 }
 
+/** An amount as people check it, to the last digit: kopecks count, where it has any. */
+export const inFull = (amount: number): string =>
+  Number.isInteger(amount) || S.cur !== APP.cur ? money(amount, { full: true }) : rub(amount);
+
 /** An amount in a currency of its own, which stays so whatever the user has chosen to see: "1,24 млн $". */
 export const moneyIn = (amount: number, currency: string, { full }: { full?: boolean } = {}): string =>
   `${full ? fmx(amount, 0) : fcomp(amount)}\u00a0${CUR[currency]?.s ?? currency}`;

@@ -1,0 +1,28 @@
+import type { Resource } from '#data';
+import { dateStr, dStore, parseRu } from '#kit';
+import { bookedOn } from '#record-types/office/booking.ts';
+import { type Row, tmMin } from '#records';
+import { formsOf, wordsOf } from '../../wording/words.ts';
+import { resourcesIn } from '../office/rooms.ts';
+import type { Rule } from './sentence.ts';
+
+/** Whether nobody has it at that time. */
+function isFree({ id }: Resource, { date, from, to }: Row): boolean {
+  const day = parseRu(String(date ?? ''));
+  return !bookedOn(day ? dStore(day) : dateStr(0)).some(
+    (r) => r.res === id && tmMin(r.from)! < (tmMin(to) ?? 0) && tmMin(r.to)! > (tmMin(from) ?? Infinity),
+  );
+}
+
+/** What is to be booked: a room by its name, or one of its kind that is free then. */
+export const resource: Rule = (sentence, fields, known) => {
+  const f = fields.find(({ l }) => l === 'Что бронируем');
+  const meant = f ? resourcesIn(sentence.rest) : [];
+  if (!meant.length) return {};
+  const { id, n, kind } = meant.find((one) => isFree(one, known)) ?? meant[0];
+  for (const word of wordsOf(`${n} ${kind}`)) {
+    const said = wordsOf(sentence.rest).find(formsOf(word));
+    if (said) sentence.take(said);
+  }
+  return { [f!.k]: id };
+};

@@ -1,0 +1,74 @@
+import { type Contract, CT_ST } from '#data';
+
+import { html, labelOf, type Markup, money, sum } from '#kit';
+import { isDisputed } from '#record-types/legal/case.ts';
+import { endsSoon, isPending } from '#record-types/legal/contract.ts';
+import { isNear } from '#record-types/legal/term.ts';
+import { cnt, xRows, xShown } from '#records';
+import { list, recordLink, until } from '../../wording/parts.ts';
+import { finder } from '../../wording/words.ts';
+import type { Topic } from '../topics.ts';
+
+/** So many are named; their screen shows the others. */
+const MOST = 6;
+
+const contracts = (all: readonly Contract[]): Markup =>
+  list(
+    all
+      .slice(0, MOST)
+      .map(
+        ({ id, t, cp, st, end, auto }) =>
+          html`${recordLink('contract', id, t)}, ${cp}: ${isPending({ st } as Contract) ? labelOf(CT_ST, st).toLowerCase() : html`до ${until(end)}${auto && ', продлится сам'}`}`,
+      ),
+  );
+
+const isToAgree = finder('соглас подпис ждут ждет');
+
+export const aboutContracts: Topic[] = [
+  {
+    words: 'договор контракт',
+    unless: 'трудов',
+    module: 'legal',
+    answer(question) {
+      const all = xShown('contract');
+      const [ending, pending] = [all.filter(endsSoon), all.filter(isPending)];
+      const [shown, none, some] = isToAgree(question)
+        ? [pending, 'На согласовании и подписи договоров нет', 'Договоров на согласовании и подписи']
+        : [ending, 'В ближайшие 30 дней договоры не истекают', 'Договоров, которые истекают в ближайшие 30 дней'];
+      return {
+        html: html`<p>${shown.length ? html`${some}: <b>${shown.length}</b>.` : `${none}.`}</p>${contracts(shown)}`,
+        acts: [
+          ['Открыть договоры', 'go:legal.contracts'],
+          isToAgree(question) && ['Документы на подпись', 'go:finance.docs'],
+        ],
+      };
+    },
+  },
+  {
+    words: 'суд. суды суда судах судов судеб претензи иск. иски исков',
+    module: 'legal',
+    answer() {
+      const open = xRows('lcase').filter(isDisputed);
+      return {
+        html: open.length
+          ? html`<p>В работе <b>${cnt('lcase', open.length)}</b> на <b>${money(sum(open.map((r) => r.sum)))}</b>:</p>
+              ${list(open.slice(0, MOST).map(({ id, t, cp, next }) => html`${recordLink('lcase', id, t)}, ${cp}${next && html`: следующий шаг ${until(next)}`}`))}`
+          : html`<p>Открытых претензий и судов нет.</p>`,
+        acts: [['Претензии и суды', 'go:legal.cases']],
+      };
+    },
+  },
+  {
+    words: 'доверенност',
+    module: 'legal',
+    answer() {
+      const valid = xRows('poa').filter(({ st }) => st !== 'revoked');
+      const ending = valid.filter((r) => isNear(r.until));
+      return {
+        html: html`<p>Действующих доверенностей: ${valid.length}${ending.length ? ', скоро истекают:' : ', в ближайшие 30 дней ни одна не истекает.'}</p>
+          ${list(ending.map(({ id, who, purp, until: last }) => html`${recordLink('poa', id, purp)}, ${who}: до ${until(last)}`))}`,
+        acts: [['Открыть доверенности', 'go:legal.poa']],
+      };
+    },
+  },
+];

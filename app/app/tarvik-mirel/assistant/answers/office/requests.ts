@@ -1,0 +1,81 @@
+import { type DeskRequest, lateReq, ME, openReq, REQ_DEPT, REQ_HEAD, RQ_ST, rqDept } from '#data';
+import { html, labelOf, type Markup } from '#kit';
+import { deskGuess, type Guess } from '#modules/desk/guess.ts';
+import { createButton, xRows } from '#records';
+import { list, recordLink, until } from '../../wording/parts.ts';
+import { finder, formsOf, nameIn, wordsOf } from '../../wording/words.ts';
+import { isOwn } from '../departments/colleagues.ts';
+import type { Topic } from '../topics.ts';
+
+/** So many requests are named; their screen shows the others. */
+const MOST = 6;
+
+const line = ({ id, t, st, dept, as, due }: DeskRequest): Markup =>
+  html`${recordLink('req', id, t)}: ${labelOf(RQ_ST, st).toLowerCase()}, ${rqDept(dept)[1]}${as && `, ${as}`}, срок ${until(due)}`;
+
+/** The department that a question names: "в IT", "у юристов". */
+const deptIn = (question: string): string | undefined =>
+  REQ_DEPT.find(([key, label]) => formsOf(key)(question) || formsOf(wordsOf(label)[0])(question))?.[0];
+
+const isLate = finder('просроч опазд срок');
+
+function requestsFor(question: string): Markup {
+  const open = xRows('req').filter(openReq);
+  const title = nameIn(
+    question.replace(/в работе/i, ''),
+    open.map(({ t }) => t),
+  );
+  if (title) return list(open.filter(({ t }) => t === title).map(line));
+  if (isOwn(question)) {
+    const own = open.filter(({ who }) => who === ME.name);
+    return own.length
+      ? html`<p>Ваши открытые заявки:</p>${list(own.slice(0, MOST).map(line))}`
+      : html`<p>Открытых заявок у вас нет.</p>`;
+  }
+  const dept = deptIn(question);
+  const here = open.filter((r) => !dept || r.dept === dept);
+  const late = here.filter(lateReq);
+  const shown = isLate(question) ? late : here;
+  return html`<p>${dept ? `${rqDept(dept)[1]}, открытых` : 'Открытых'} заявок: <b>${here.length}</b>, ${late.length ? `просрочено ${late.length}` : 'просроченных нет'}.</p>
+    ${list(shown.slice(0, MOST).map(line))}`;
+}
+
+/** What breaks without anybody saying how. */
+const isDevice = finder('принтер сканер терминал компьютер интернет вайфай wi-fi почт');
+
+const BROKEN: Guess = { dept: 'IT', cat: 'Поломка' };
+
+const isQuestion = finder('кому к\\sкому куда кто как. где. что.', true);
+
+export const aboutRequests: Topic[] = [
+  {
+    words: 'заявк заявок',
+    unless: 'закуп персонал отсутств отпуск клиент тендер исполнител',
+    module: 'desk',
+    answer: (question) => ({
+      html: requestsFor(question),
+      acts: [
+        isOwn(question) ? ['Мои заявки', 'go:desk.mine'] : ['Открыть заявки', 'go:desk.all'],
+        ['Новая заявка', 'go:desk.catalog'],
+      ],
+    }),
+  },
+  {
+    words: String.raw`сломал сломан не\sработа не\sпечата не\sвключа пожалов обратиться починить починит капает протек справк нужен. нужна. закажи.`,
+    unless: 'товар склад поставщик сервер сайт сценари интеграц 1с.',
+    module: 'desk',
+    ofOne: true,
+    answer(question) {
+      const guess = deskGuess(question) ?? (isDevice(question) ? BROKEN : undefined);
+      if (!guess) return;
+      const { dept, cat } = guess;
+      // What has been said is the subject already, unless it asks whom to turn to.
+      const t = isQuestion(question) ? '' : question;
+      return {
+        html: html`<p>С этим поможет «${rqDept(dept)[1]}», отвечает ${REQ_HEAD[dept]}. Отправьте заявку «${cat}»:</p>
+          ${createButton('req', 'Создать заявку', { cls: 'sm pri', a: 'deskNew', data: { d: dept, c: cat, t, once: 1 } })}`,
+        acts: [['Все заявки', 'go:desk']],
+      };
+    },
+  },
+];

@@ -1,0 +1,49 @@
+import { dDiff, html } from '#kit';
+import { isShort, SUPPLIES } from '#modules/facility/supplies.ts';
+import { rating } from '#modules/quality/scores.ts';
+import { xRows } from '#records';
+import { list, recordLink, until } from '../../wording/parts.ts';
+import { finder } from '../../wording/words.ts';
+import type { Topic } from '../topics.ts';
+
+const isOfSites = finder('оценк рейтинг качеств лучш хуж');
+
+export const aboutUpkeep: Topic[] = [
+  {
+    words: 'хозтовар канцтовар расходник картридж офис',
+    also: 'законч заканч остал остат хват купить заказать хозтовар канцтовар расходник картридж',
+    module: 'facility',
+    answer() {
+      const short = SUPPLIES.filter(isShort);
+      return {
+        html: short.length
+          ? html`<p>В офисе заканчиваются:</p>${list(short.map(({ n, stock, min, unit }) => html`${n}: <b>${stock} ${unit}</b>, минимум ${min}`))}`
+          : html`<p>Хозтоваров в офисе хватает.</p>`,
+        acts: [['Открыть хозтовары', 'go:facility.supplies']],
+      };
+    },
+  },
+  {
+    words: 'проверк аудит качеств оценк',
+    unless: 'авансов отчет договор приложен сотрудник агент безопасн сервер',
+    module: 'quality',
+    answer(question) {
+      if (isOfSites(question)) {
+        const sites = rating();
+        return {
+          html: html`<p>Средняя оценка объектов за квартал:</p>${list(sites.map(({ l, v }) => html`${l}: <b>${v}%</b>`))}`,
+          acts: [['Рейтинг объектов', 'go:quality.scores']],
+        };
+      }
+      const open = xRows('audit')
+        .filter(({ st }) => st !== 'done')
+        .sort((a, b) => (dDiff(a.date) ?? 0) - (dDiff(b.date) ?? 0));
+      return {
+        html: open.length
+          ? html`<p>Идут и запланированы:</p>${list(open.map(({ id, kind, obj, date, who }) => html`${recordLink('audit', id, kind)}, ${obj}: ${until(date)}, ${who}`))}`
+          : html`<p>Новых проверок не запланировано.</p>`,
+        acts: [['Открыть проверки', 'go:quality.audits']],
+      };
+    },
+  },
+];

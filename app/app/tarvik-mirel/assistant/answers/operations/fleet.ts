@@ -1,0 +1,67 @@
+import { VEXP_KINDS, VH_ST } from '#data';
+import { count, html, labelOf, money, sum } from '#kit';
+import { needsAttention, vehicleAdvice } from '#record-types/fleet/condition.ts';
+import { xRows } from '#records';
+import { list, recordLink } from '../../wording/parts.ts';
+import { finder } from '../../wording/words.ts';
+import type { Topic } from '../topics.ts';
+
+const isWhere = finder('где. куда.');
+
+export const aboutFleet: Topic[] = [
+  {
+    words: 'топлив гсм. штраф',
+    unless: 'налог',
+    module: 'logistics',
+    answer() {
+      const spent = xRows('vexp');
+      const kinds = VEXP_KINDS.map(
+        (kind) => [kind, sum(spent.filter((r) => r.kind === kind).map((r) => r.sum))] as const,
+      );
+      return {
+        html: html`<p>Расходы на транспорт за две недели: <b>${money(sum(spent.map((r) => r.sum)))}</b>.</p>
+          ${list(kinds.filter(([, total]) => total).map(([kind, total]) => html`${kind}: ${money(total)}`))}`,
+        acts: [['Открыть расходы', 'go:logistics.costs']],
+      };
+    },
+  },
+  {
+    words: 'рейс грузовик фура. фуры фур.',
+    module: 'logistics',
+    answer() {
+      const under = xRows('ship').filter(({ d }) => d !== 'Доставлен');
+      const moving = under.filter(({ d }) => d === 'В пути').length;
+      return {
+        html: html`<p>В пути ${count(moving, 'рейс', 'рейса', 'рейсов')}.</p>
+          ${list(under.map(({ id, r, d, eta }) => html`${recordLink('ship', id, r)}: ${d.toLowerCase()}${eta && `, прибытие ${eta}`}`))}`,
+        acts: [['Открыть рейсы', 'go:logistics.trips']],
+      };
+    },
+  },
+  {
+    words: 'машин автопарк автомобил водител транспорт',
+    module: 'logistics',
+    answer(question) {
+      const all = xRows('vehicle');
+      const wanting = all.filter(needsAttention);
+      const out = all.filter(({ st }) => st === 'route').length;
+      return {
+        html: html`<p>В рейсе <b>${out} из ${count(all.length, 'машины', 'машин', 'машин')}</b>${
+          isWhere(question) ? '' : wanting.length ? `, требуют внимания ${wanting.length}` : ', все в порядке'
+        }.</p>
+          ${list(
+            isWhere(question)
+              ? all.map(
+                  ({ id, plate, st, city }) =>
+                    html`${recordLink('vehicle', id, plate)}, ${labelOf(VH_ST, st).toLowerCase()}: ${city}`,
+                )
+              : wanting.map((r) => html`${recordLink('vehicle', r.id, r.plate)}: ${vehicleAdvice(r)}`),
+          )}`,
+        acts: [
+          ['Открыть логистику', 'go:logistics'],
+          ['Автопарк', 'go:logistics.fleet'],
+        ],
+      };
+    },
+  },
+];

@@ -1,0 +1,18 @@
+import { table } from '#kit';
+
+/** What the company tells all its people. */
+export interface News {
+  t: string;
+  d: string;
+  icon: string;
+  /** Days ago. */
+  age: number;
+}
+
+export const NEWS: News[] = table<News>()(
+  ['t',                                         'd',                                                     'icon',   'age'], [
+  ['Новогодний корпоратив 26 декабря',          'Регистрация открыта до 1 декабря, ждём всех с семьями', 'gift',   2],
+  ['Tarvik Mirel 3.0: единый поиск и заявки',   'Теперь любую заявку можно отправить из одного окна',    'rocket', 4],
+  ['Открыли Tarvik Café №4 в Санкт-Петербурге', 'Сотрудникам холдинга скидка 30% в первую неделю',       'store',  6],
+  ['Обновили ДМС',                              'В программу добавили стоматологию и психолога',         'shield', 9],
+]);

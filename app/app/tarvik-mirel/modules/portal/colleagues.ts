@@ -1,0 +1,55 @@
+import { DEPTS, PEOPLE, type Person, PST } from '#data';
+import { A, av, chips, empty, findHTML, html, item, type Markup, panel, S } from '#kit';
+import { can } from '#records';
+import { refresh } from '#shell';
+
+declare module '#kit/state/state.ts' {
+  interface State {
+    /** Whom the user looks for among the colleagues, as typed, and in which department. */
+    teamQ: string;
+    teamD: string;
+  }
+}
+S.teamQ = '';
+S.teamD = '';
+
+function card(r: Person): Markup {
+  const [, label, tone] = PST.find(([status]) => status === r.status) ?? [];
+  return panel(
+    null,
+    item(
+      html`${av(r.name, 44)}
+        <span class="name"><b>${r.name}</b><small>${r.role}</small><small class="presence ${tone}">${label}, ${r.city}</small></span>`,
+      can('employee', 'view', r) ? { a: 'xOpenRef', t: 'employee', id: r.id } : undefined,
+    ),
+    { flush: true, data: { id: r.id } },
+  );
+}
+
+/** Everybody may know who works here, whatever they may see of the personnel files. */
+export function colleagues(): Markup {
+  const wanted = S.teamQ.trim().toLowerCase();
+  const found = PEOPLE.filter(
+    ({ name, role, dept }) =>
+      (!S.teamD || dept === S.teamD) && `${name} ${role} ${dept}`.toLowerCase().includes(wanted),
+  );
+  return html`<div class="toolbar">
+      ${findHTML(S.teamQ, 'Имя, должность или отдел', { in: 'teamQ' }, 'Поиск коллег', wanted ? found.length : undefined)}
+      ${chips([['', 'Все'], ...DEPTS.map((dept) => [dept, dept] as const)], S.teamD, 'teamD')}
+    </div>
+    ${
+      found.length
+        ? html`<div class="cards colleagues">${found.map(card)}</div>`
+        : panel(null, empty('search', 'Никого не нашли', 'Измените запрос'))
+    }`;
+}
+
+A.teamQ = ({ value }: HTMLInputElement) => {
+  S.teamQ = value;
+  refresh();
+};
+
+A.teamD = ({ dataset: { v = '' } }) => {
+  S.teamD = v;
+  refresh();
+};

@@ -1,0 +1,94 @@
+import { type Doc, HR_DOCS, ME, type StaffDoc, settleDoc } from '#data';
+import {
+  A,
+  btn,
+  dateStr,
+  empty,
+  fmtD,
+  html,
+  ibtn,
+  item,
+  type Markup,
+  money,
+  type Piece,
+  panel,
+  tile,
+  toast,
+} from '#kit';
+import { xDocHTML } from '#record-types/printing/paper.ts';
+import { createButton, PER, saveFile, xAudit, xRows } from '#records';
+import { link, refresh, updSide } from '#shell';
+
+export const isNew = ({ st }: StaffDoc): boolean => st === 'new';
+
+/** Whether it takes a signature; others are only to be read. */
+const isSigned = ({ kind }: StaffDoc): boolean => kind === 'Подписать ЭЦП';
+
+const waiting = (doc: StaffDoc): Markup =>
+  item(html`${tile(isSigned(doc) ? 'signature' : 'file', 'warn')}
+    <div><b>${doc.t}</b><small>${doc.kind} · от ${doc.d}</small></div>
+    ${btn(isSigned(doc) ? 'Подписать' : 'Ознакомлен', { cls: 'pri sm', a: 'ptlDoc', data: { id: doc.id }, about: doc.t })}`);
+
+const contract = ({ n, cp, sum }: Doc): Markup =>
+  item(
+    html`${tile('signature')}<div><b>${n}</b><small>${cp}</small></div>${sum > 0 && html`<b class="num">${money(sum)}</b>`}`,
+    link('finance', 'docs'),
+  );
+
+/** The contracts that wait for the user, if they sign any. */
+function contracts(): Piece {
+  const persona = PER();
+  const signs = !persona || persona.all || persona.id === 'cfo';
+  const open = signs ? xRows('doc').filter(({ st }) => st === 'sign') : [];
+  return open.length > 0 && panel('Договоры на подписи у вас', open.map(contract), { flush: true });
+}
+
+const own = ({ t, d }: StaffDoc): Markup =>
+  item(html`${tile('file', 'ok')}<div><b>${t}</b><small>${d}</small></div>
+    ${ibtn('download', 'ptlDl', 'Скачать', { data: { t, once: 1 }, about: t })}`);
+
+export function documents(): Markup {
+  const open = HR_DOCS.filter(isNew);
+  return html`<div class="grid">
+    <div class="c7 stack">
+      ${panel('Нужно ваше действие', open.length ? open.map(waiting) : empty('check2', 'Всё подписано', 'Новые документы придут сюда и в push'), { flush: true })}
+      ${contracts()}
+    </div>
+    ${panel('Мои документы', HR_DOCS.filter((doc) => !isNew(doc)).map(own), {
+      cls: 'c5 short',
+      flush: true,
+      foot: html`<div class="row fill grow">${createButton('req', 'Заказать справку', { a: 'deskNew', data: { d: 'HR', c: 'Справка с места работы', once: 1 } })}</div>`,
+    })}
+  </div>`;
+}
+
+A.ptlDoc = ({ dataset: { id } }) => {
+  const doc = HR_DOCS.find((doc) => doc.id === id);
+  if (!doc) return;
+  if (!isSigned(doc)) return settle(doc.id);
+  toast('Подписание через Госключ…', 'info');
+  setTimeout(() => settle(doc.id), 700);
+};
+
+/** The user has read or signed a document. A second click on its button comes too late. */
+function settle(id: string): void {
+  const doc = HR_DOCS.find((doc) => doc.id === id && isNew(doc));
+  if (!doc) return;
+  settleDoc(doc);
+  xAudit(isSigned(doc) ? 'Подписал документ' : 'Ознакомился с документом', doc.t, 'ok');
+  refresh();
+  updSide();
+  toast(
+    isSigned(doc) ? 'Документ подписан электронной подписью и отправлен в HR' : 'Отметка об ознакомлении сохранена',
+  );
+}
+
+A.ptlDl = ({ dataset: { t = '' } }) =>
+  saveFile(
+    `${t}.html`,
+    xDocHTML(t, [
+      ['Сотрудник', ME.name],
+      ['Должность', ME.role],
+      ['Дата', fmtD(dateStr(0))],
+    ]),
+  );

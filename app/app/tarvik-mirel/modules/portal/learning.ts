@@ -1,0 +1,43 @@
+import { COURSES, type Course } from '#data';
+import { A, btn, empty, fmtD, html, type Markup, nameHTML, panel, pill, prog, tile, toast } from '#kit';
+import { PER } from '#records';
+
+/** How far the user has come, in percent, by the places of the courses. */
+const PROGRESS = [100, 60, 25, 0, 80, 40];
+
+const EVERYBODY = 'Все сотрудники';
+
+/** The courses for the user's role, and those for everybody. */
+export function mine(): Course[] {
+  const words = [EVERYBODY, ...(PER()?.learn ?? [])];
+  return COURSES.filter((course) => course.st === 'active' && words.some((word) => course.for.includes(word)));
+}
+
+function card({ n, kind, dur, due }: Course, i: number): Markup {
+  const done = PROGRESS[i % PROGRESS.length];
+  const tone = kind === 'Обязательный' ? 'warn' : 'info';
+  return panel(
+    null,
+    html`<div class="stack">
+      <div class="row">${tile('award', tone === 'warn' ? tone : 'acc', 40)}<span class="grow"></span>${pill(kind, tone)}</div>
+      ${nameHTML(n, `${dur} мин · пройти до ${fmtD(due)}`)}
+      ${prog(done, done === 100 ? 'ok' : 'acc')}
+    </div>`,
+    {
+      foot: html`<span class="muted grow num">${done}%</span>${
+        done === 100
+          ? pill('Сертификат', 'ok')
+          : btn(done ? 'Продолжить' : 'Начать', { cls: 'pri sm', a: 'ptlCourse', data: { n }, about: n })
+      }`,
+    },
+  );
+}
+
+export function learning(): Markup {
+  const courses = mine();
+  return courses.length
+    ? html`<div class="cards" style="--min:280px">${courses.map(card)}</div>`
+    : panel(null, empty('award', 'Курсов нет', 'Назначенные курсы появятся здесь'));
+}
+
+A.ptlCourse = ({ dataset: { n } }) => toast(`Курс «${n}» открыт: прогресс сохраняется автоматически`, 'info');

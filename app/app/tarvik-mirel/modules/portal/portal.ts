@@ -1,0 +1,35 @@
+import { HR_DOCS, ME } from '#data';
+import { A, counter, EMPTY } from '#kit';
+import { xNew } from '#records';
+import { mod } from '#shell';
+import { colleagues } from './colleagues.ts';
+import { documents, isNew } from './documents.ts';
+import { hello } from './greeting.ts';
+import { learning } from './learning.ts';
+import { pay } from './pay.ts';
+import { today } from './today.ts';
+
+mod({
+  id: 'portal',
+  name: 'Мой кабинет',
+  icon: 'home',
+  kw: 'кабинет мой день сотрудник зарплата отпуск документы обучение коллеги новости',
+  help: 'Личный кабинет сотрудника: задачи и заявки на сегодня, документы на подпись, расчётный листок, отпуск, обучение и справочник коллег.',
+  badge() {
+    const { length } = HR_DOCS.filter(isNew);
+    return length ? counter(length) : EMPTY;
+  },
+  head: hello,
+  tabs: [
+    ['today', 'Мой день', today],
+    ['docs', 'Документы', documents],
+    ['pay', 'Зарплата и отпуск', pay],
+    ['learn', 'Обучение', learning],
+    ['team', 'Коллеги', colleagues],
+  ],
+});
+
+A.ptlLeave = () => xNew('leave', { who: ME.name });
+A.ptlPass = () => xNew('visitor', { host: ME.name });
+A.ptlRoom = () => xNew('booking', { who: ME.name });
+A.ptlNewTask = () => xNew('task', { who: ME.name });

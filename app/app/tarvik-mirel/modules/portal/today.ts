@@ -1,0 +1,37 @@
+import { type Booking, NEWS, resN } from '#data';
+import { compareTexts, dDiff, fmtD, html, ic, item, type Markup, panel, tile } from '#kit';
+import { isMine } from '#record-types/office/booking.ts';
+import { xRows } from '#records';
+import { firstSteps, personaHero } from './first-steps.ts';
+import { assigned, decisions, requests, tasks } from './work.ts';
+
+const meeting = ({ t, date, from, to, res }: Booking): Markup =>
+  item(
+    html`${tile('cal')}<div><b>${t}</b><small>${fmtD(date, { rel: true })}, ${from}–${to} · ${resN(res)}</small></div>`,
+  );
+
+/** The user's next bookings. */
+function meetings(): Markup {
+  const next = xRows('booking')
+    .filter((r) => isMine(r) && r.st === 'ok' && (dDiff(r.date) ?? -1) >= 0)
+    .sort((a, b) => dDiff(a.date)! - dDiff(b.date)! || compareTexts(a.from, b.from));
+  return next.length
+    ? panel('Сегодня', next.slice(0, 4).map(meeting), { flush: true })
+    : panel('Сегодня', html`<p class="muted">Встреч и броней нет</p>`);
+}
+
+const news = (): Markup =>
+  panel(
+    'Новости компании',
+    NEWS.map(({ t, d, icon, age }) =>
+      item(html`${ic(icon, 18)}<div><b>${t}</b><small>${d}</small></div><span class="muted num">${age} дн.</span>`),
+    ),
+    { flush: true },
+  );
+
+/** What the day brings. */
+export const today = (): Markup => html`${personaHero()}
+  <div class="grid my-day">
+    <div class="c8 stack">${assigned()}${decisions()}${tasks()}${requests()}</div>
+    <div class="c4 stack">${firstSteps()}${meetings()}${news()}</div>
+  </div>`;

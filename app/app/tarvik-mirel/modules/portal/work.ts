@@ -1,0 +1,86 @@
+import { type Approval, type DeskRequest, lateReq, ME, openReq, RQ_ST, rqDept, type Task, TSTAT } from '#data';
+import {
+  A,
+  btn,
+  counter,
+  type Data,
+  data,
+  empty,
+  fmtD,
+  html,
+  ibtn,
+  item,
+  type Markup,
+  money,
+  type Piece,
+  panel,
+  pillOf,
+  tile,
+} from '#kit';
+import { isLate, isMine } from '#record-types/projects/task.ts';
+import { createButton, PER, xLead, xRows, xSetStatus } from '#records';
+import { link } from '#shell';
+
+/** Lines for some of the records, below how many there are. */
+const list = (title: string, all: readonly unknown[], lines: readonly Markup[], acts: Piece, none?: Markup): Markup =>
+  panel(html`${title} ${all.length > 0 && counter(all.length)}`, all.length ? lines : none, { flush: true, acts });
+
+const more = (label: string, there: Data | undefined): Piece =>
+  there && btn(label, { cls: 'ghost sm', after: 'arrowr', data: there });
+
+const term = (due: string, late: boolean): Markup =>
+  html`<span class="${late && 'toned err'}">срок ${fmtD(due, { rel: true })}</span>`;
+
+const request = (r: DeskRequest, about: Piece): Markup =>
+  item(html`${xLead('req', r, 32)}<div><b>${r.t}</b><small>${about}</small></div>${pillOf(RQ_ST, r.st)}`, {
+    a: 'xOpenRef',
+    t: 'req',
+    id: r.id,
+  });
+
+/** The requests that the user works on. */
+export function assigned(): Piece {
+  const all = xRows('req').filter((r) => r.as === ME.name && openReq(r));
+  const lines = all.slice(0, 5).map((r) => request(r, html`${r.who} · ${term(r.due, lateReq(r))}`));
+  return all.length > 0 && list('Мне назначено', all, lines, more('Очередь', link('desk', 'queue')));
+}
+
+const decision = (r: Approval): Markup =>
+  item(
+    html`${tile('wallet', 'warn')}<div><b>${r.t}</b><small>${r.who}</small></div><b class="num">${money(r.sum)}</b>`,
+    link('finance', 'payments'),
+  );
+
+/** What whoever decides about payments is asked for. */
+export function decisions(): Piece {
+  const persona = PER();
+  const all = !persona || persona.all || persona.appr ? xRows('approval') : [];
+  return (
+    all.length > 0 &&
+    list('Ждут вашего решения', all, all.slice(0, 3).map(decision), more('Все', link('finance', 'payments')))
+  );
+}
+
+const task = (r: Task): Markup => html`<div class="my-task"${data({ id: r.id })}>
+  ${ibtn('check', 'ptlTask', 'Выполнено', { cls: 'xs', s: 14, data: { id: r.id, once: 1 }, about: r.t })}
+  ${item(html`<div><b>${r.t}</b><small>${r.id} · ${term(r.due, isLate(r))}</small></div>${pillOf(TSTAT, r.st)}`, { a: 'xOpenRef', t: 'task', id: r.id })}
+</div>`;
+
+/** The user's open tasks. Who works with an app of their own, as couriers do, seldom has any. */
+export function tasks(): Piece {
+  const { app = 'employee' } = PER() ?? {};
+  const all = xRows('task').filter((r) => isMine(r) && r.st !== 'done');
+  const add = createButton('task', 'Новая', { cls: 'ghost sm', a: 'ptlNewTask' });
+  const none = empty('check2', 'Задач на сегодня нет', 'Новые задачи появятся здесь');
+  return (all.length > 0 || app === 'employee') && list('Мои задачи', all, all.slice(0, 6).map(task), add, none);
+}
+
+/** What the user has asked for. */
+export function requests(): Markup {
+  const all = xRows('req').filter((r) => r.who === ME.name);
+  const lines = all.slice(0, 5).map((r) => request(r, [rqDept(r.dept)[1], r.as].filter(Boolean).join(' · ')));
+  const none = empty('inbox', 'Заявок пока нет', 'Отправьте заявку в любое подразделение');
+  return list('Мои заявки', all, lines, more('Все', link('desk', 'mine')), none);
+}
+
+A.ptlTask = ({ dataset: { id } }) => xSetStatus('task', id, 'done');

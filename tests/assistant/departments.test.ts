@@ -1,0 +1,116 @@
+import { afterEach, beforeAll, expect, test } from 'vitest';
+import { VISITORS } from '#data';
+import { $, $$, dateStr, element, html, S } from '#kit';
+import { DB, XS, xCreate, xUpdate } from '#records';
+import { go } from '#shell';
+import '../page/whole.ts';
+
+// What the page consists of comes after the page itself.
+const { aiAnswer } = await import('#assistant/answers/answer.ts');
+const { forModel } = await import('#assistant/context/visible.ts');
+
+beforeAll(() => {
+  S.logged = true;
+});
+afterEach(() => {
+  XS.asRole = null;
+  DB.reset();
+});
+
+async function ask(question: string) {
+  const { html: answer, acts = [] } = await aiAnswer(question);
+  const said = element(html`<div>${answer}</div>`);
+  return { said, text: said.textContent.replace(/\s+/g, ' ').trim(), acts: acts.map(([, does]) => does) };
+}
+
+test.each([
+  ['Где моя заявка?', 'go:desk.mine'],
+  ['Какие заявки просрочены?', 'go:desk.all'],
+  ['Кто придёт завтра?', 'go:guard.visitors'],
+  ['Почему тревога?', 'go:guard.incidents'],
+  ['Сколько доставок без курьера?', 'go:delivery.dispatch'],
+  ['Сколько наличных у курьеров?', 'go:delivery.cash'],
+  ['Что в кассе?', 'go:accounting.cash'],
+  ['Когда сдавать НДС?', 'go:accounting.taxes'],
+  ['Какие договоры истекают?', 'go:legal.contracts'],
+  ['Свободна ли Ока в 15:00?', 'go:booking'],
+  ['Сколько грузчиков не хватает?', 'go:outstaff.orders'],
+  ['Кто из исполнителей свободен?', 'go:outstaff.workers'],
+  ['Какие тендеры ждут решения?', 'go:procurement.rfq'],
+  ['Какие заявки на закупку ждут согласования?', 'go:procurement.requests'],
+  ['Какие машины пора на ТО?', 'go:logistics.fleet'],
+  ['Сколько заказов ждут сборки?', 'go:erp.wtasks'],
+  ['Сколько свободных ячеек?', 'go:erp.cells'],
+  ['Сколько у меня дней отпуска?', 'go:portal.pay'],
+  ['Кто из моих коллег в отпуске?', 'go:hr.leave'],
+  ['Какие курсы мне пройти?', 'go:portal.learn'],
+  ['Кто не прошёл обучение?', 'go:hr.learning'],
+  ['Как заказать пропуск?', 'go:guard.visitors'],
+  // What isn't made by those who ask for it is bought.
+  ['Закажи товар', 'do:createPO'],
+])('"%s" leads to the department’s screen', async (question, act) => {
+  expect((await ask(question)).acts).toContain(act);
+});
+
+test.each([
+  ['Кому пожаловаться на принтер?', 'IT', 'Поломка', ''],
+  ['Капает кондиционер', 'АХО', 'Ремонт', 'Капает кондиционер'],
+  ['Закажи справку с места работы', 'HR', 'Справка с места работы', 'Закажи справку с места работы'],
+])('"%s" is a request to a department', async (question, d, c, t) => {
+  expect($('[data-a=deskNew]', (await ask(question)).said)!.dataset).toMatchObject({ d, c, t });
+});
+
+test.each([
+  ['Кто сегодня на постах?', 'guard.overview', 'На постах сейчас', () => xUpdate('gshift', 'СМ-902', { st: 'done' })],
+  [
+    'Сколько доставок без курьера?',
+    'delivery.dispatch',
+    'Ждут курьера',
+    () => xUpdate('delivery', 'ДС-7718', { cour: 'K-18' }),
+  ],
+  [
+    'Сколько наличных у курьеров?',
+    'delivery.cash',
+    'Наличные у курьеров',
+    () => xUpdate('courier', 'K-07', { cash: 0 }),
+  ],
+  [
+    'Каким клиентам нужны люди?',
+    'outstaff.overview',
+    'Идёт подбор',
+    () => xUpdate('osorder', 'АЗ-305', { st: 'closed' }),
+  ],
+  [
+    'Что в кассе?',
+    'accounting.cash',
+    'Остаток в кассе',
+    () => xCreate('cashop', { kind: 'in', cp: 'Кафе', sum: 500 }, { silent: true }),
+  ],
+  [
+    'Какие договоры истекают?',
+    'legal.contracts',
+    'Истекают в 30 дней',
+    () => xUpdate('contract', 'ДГ-2026-118', { end: dateStr(5) }),
+  ],
+  ['Сколько свободных ячеек?', 'erp.cells', 'Свободно', () => {}],
+])('"%s" is answered with the figure on the screen, also after a change', async (question, screen, figure, change) => {
+  const [route, tab] = screen.split('.');
+  const expectSame = async () => {
+    go(route, tab);
+    const shown = $$('.kpi').find((kpi) => kpi.textContent.includes(figure))!;
+    const value = $('.value', shown)!.textContent;
+    expect($('b', (await ask(question)).said)!.textContent).toMatch(new RegExp(`^${value}(?!\\d)`));
+    return value;
+  };
+  await expectSame();
+  change();
+  await expectSame();
+});
+
+test('who a guest is stays on the own servers, and the code of a pass is told to no model', async () => {
+  const { html: answer } = await aiAnswer('Какие гости придут?');
+  const { n, code } = VISITORS.find(({ st }) => st === 'plan')!;
+  expect(answer.text).toContain(n);
+  expect(forModel(answer).text).not.toContain(n);
+  expect(answer.text).not.toContain(code);
+});

@@ -1,0 +1,92 @@
+import type { Page } from 'playwright';
+import { afterEach, expect, test } from 'vitest';
+import { App, button as buttonOf, textOf } from './app.ts';
+
+const app = new App();
+let page: Page;
+afterEach(() => app.remove());
+
+/** Late on the last day of a month, when nobody else hands in money any more. */
+const NOW = '2026-10-31T23:40';
+const CUSTOMER = 'Аркадий Полозьев';
+const SUM = 79_980;
+
+const button = (name: string | RegExp) => buttonOf(page, name);
+const tab = (name: string) => page.getByRole('tab', { name }).click();
+const module = (name: RegExp) => page.locator('#side').getByRole('button', { name }).click();
+const close = () => page.keyboard.press('Escape');
+
+const line = (selector: string, part: string) => textOf(page, selector, part);
+
+/** The amount in the first line or figure that says this, in roubles. */
+const amount = async (selector: string, part = ''): Promise<number> =>
+  Number(/(\d[\d ]*) ₽/.exec(await line(selector, part))?.[1].replaceAll(' ', '') ?? 0);
+
+/** What the couriers hold and have handed in, what the cash desk holds, and what has gone to its account. */
+async function money(): Promise<number[]> {
+  await module(/^Доставка/);
+  await tab('Наличные курьеров');
+  const held = await amount('.kpi', 'Наличные у курьеров');
+  const handedIn = await amount('.kpi', 'Сдано в кассу сегодня');
+  await module(/^Бухгалтерия/);
+  await tab('Касса');
+  const inDesk = await amount('.kpi', 'Остаток в кассе');
+  await tab('План счетов');
+  return [held, handedIn, inDesk, await amount('tbody tr:has-text("Касса") .num')];
+}
+
+test('an order paid in cash is picked, delivered and its money handed in: all screens tell the same, after a restart too', {
+  timeout: 60_000,
+}, async () => {
+  page = await app.open('#erp.orders', NOW);
+  const before = await money();
+  await module(/^ERP и склад/);
+  await tab('Заказы');
+  await button('Создать').click();
+  const form = page.getByRole('dialog', { name: 'Новый заказ' });
+  await form.getByLabel('Покупатель').fill(CUSTOMER);
+  await form.getByLabel('Телефон').fill('9162048135');
+  await form.getByLabel('Оплата').selectOption('Наличные курьеру');
+  await form.getByLabel('Адрес доставки').fill('Москва, ул. Покровка, 14, кв. 8');
+  await form.getByLabel('Наименование').fill('Смарт-часы Fit 5');
+  await form.getByLabel('Количество').fill('2');
+  await page.keyboard.press('Control+Enter');
+  const order = (await line('tbody tr', CUSTOMER)).split(' ')[0];
+
+  await tab('Задания склада');
+  await button('Сформировать волну сборки').click();
+  await page.getByText(`Сборка заказа: ${order}`, { exact: true }).click();
+  await button('Начать').click();
+  await button('Выполнить всё').click();
+  await close();
+
+  await module(/^Доставка/);
+  const waiting = page.locator('.queue .item').filter({ hasText: 'Покровка, 14' });
+  const delivery = (await waiting.innerText()).split(',')[0];
+  await waiting.locator('.chip').first().click();
+  const courier = (await line('.toast', delivery)).split(' получил')[0];
+
+  await page.reload();
+  await tab('Доставки');
+  await page.getByText(delivery, { exact: true }).click();
+  for (const step of ['Забрал со склада', 'В пути']) {
+    await button(/^Сменить статус/).click();
+    await page.getByRole('menuitemradio', { name: step }).click();
+  }
+  await button('Вручена').click();
+  await button(`Заказ ${order}`).click();
+  await button('Сменить статус: Доставлен').waitFor();
+  await close();
+  await close();
+  const [held, handedIn, inDesk, turnover] = before;
+  expect(await money()).toEqual([held + SUM, handedIn, inDesk, turnover]);
+
+  await module(/^Доставка/);
+  await tab('Наличные курьеров');
+  const cash = await amount('.item', courier);
+  await button(`Принять: ${courier}`).click();
+  expect(await money()).toEqual([held + SUM - cash, handedIn + cash, inDesk + cash, turnover + cash]);
+  await tab('Журнал проводок');
+  expect(await amount('tbody tr:has-text("Приход в кассу: Наложенный платёж") td:has-text("₽")')).toBe(cash);
+  expect(app.errors).toEqual([]);
+});

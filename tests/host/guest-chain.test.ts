@@ -1,0 +1,60 @@
+import type { Page } from 'playwright';
+import { afterEach, expect, test } from 'vitest';
+import { App, button as buttonOf } from './app.ts';
+
+const app = new App();
+let page: Page;
+afterEach(() => app.remove());
+
+const TODAY = '2026-10-14T17:40';
+const TOMORROW = '2026-10-15T09:58';
+const WISH = 'Пропуск для монтажников';
+
+const button = (name: string | RegExp) => buttonOf(page, name);
+const tab = (name: string) => page.getByRole('tab', { name }).click();
+const close = () => page.keyboard.press('Escape');
+
+/** What a figure, a line or a panel says that has this text, with plain spaces. */
+const said = async (selector: string, hasText: string) =>
+  (await page.locator(selector, { hasText }).first().innerText()).replace(/\s+/g, ' ');
+const guests = () => said('.kpi', 'Гостей на объектах');
+
+test('a guest is asked for, gets a pass, and is let in and out by the guard: all screens tell the same, the next day too', {
+  timeout: 60_000,
+}, async () => {
+  page = await app.open('#desk.catalog', TODAY);
+  await button('Пропуск гостю').click();
+  await page.getByRole('textbox', { name: 'Тема' }).fill(WISH);
+  await page.keyboard.press('Control+Enter');
+  const [, pass, code] = (await page.getByText(/оформлен автоматически/).innerText()).match(/(ГП-\d+).* (\d{6}) /)!;
+
+  await page.clock.setFixedTime(TOMORROW);
+  await page.reload();
+  await tab('Мои заявки');
+  await page.getByText(WISH, { exact: true }).click();
+  expect(await said('.drawer', WISH)).toContain(`Оформлен пропуск ${pass}, код ${code}`);
+  await close();
+
+  await button(/^Охрана/).click();
+  expect(await guests()).toBe('Гостей на объектах 2 2 ожидается сегодня');
+  await tab('Пропуска и гости');
+  await page.getByPlaceholder('Гость, компания, госномер или код').fill(code);
+  const record = page.getByText(`${pass} · код ${code}`);
+  await record.click();
+  await button('Впустить').click();
+  await close();
+  await tab('Обзор');
+  expect(await guests()).toBe('Гостей на объектах 3 1 ожидается сегодня');
+
+  await tab('Пропуска и гости');
+  await record.click();
+  const guest = await page.locator('.drawer h2').innerText();
+  await button('Выпустить').click();
+  await close();
+  await tab('СКУД');
+  expect(await page.locator('tbody tr', { hasText: guest }).allInnerTexts()).toEqual([
+    expect.stringMatching(/^09:58.*Выход/s),
+    expect.stringMatching(/^09:58.*Вход/s),
+  ]);
+  expect(app.errors).toEqual([]);
+});
