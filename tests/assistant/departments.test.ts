@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
 import { VISITORS } from '#data';
-import { $, $$, dateStr, element, html, S } from '#kit';
+import { $, $$, dateStr, element, FN, html, S } from '#kit';
 import { DB, XS, xCreate, xUpdate } from '#records';
 import { go } from '#shell';
 import '../page/whole.ts';
@@ -8,6 +8,7 @@ import '../page/whole.ts';
 // What the page consists of comes after the page itself.
 const { aiAnswer } = await import('#assistant/answers/answer.ts');
 const { forModel } = await import('#assistant/context/visible.ts');
+const { lmTools } = await import('#assistant/tools/tools.ts');
 
 beforeAll(() => {
   S.logged = true;
@@ -107,10 +108,15 @@ test.each([
   await expectSame();
 });
 
-test('who a guest is stays on the own servers, and the code of a pass is told to no model', async () => {
+test('a model hears no guest’s name while personal data stay here, and never what opens the door', async () => {
   const { html: answer } = await aiAnswer('Какие гости придут?');
-  const { n, code } = VISITORS.find(({ st }) => st === 'plan')!;
+  const { id, n, code, doc } = VISITORS.find(({ st }) => st === 'plan')!;
   expect(answer.text).toContain(n);
   expect(forModel(answer).text).not.toContain(n);
-  expect(answer.text).not.toContain(code);
+  const [, read] = lmTools(() => {}, 'copchat');
+  expect(() => read.execute({ type: 'visitor', id })).toThrow('тебе не видны');
+  FN.aiRule!(false, element(html`<i data-id="local"></i>`));
+  const told = JSON.stringify(await read.execute({ type: 'visitor', id }));
+  expect(told).toContain(n);
+  for (const secret of [code, doc]) expect(told).not.toContain(secret);
 });

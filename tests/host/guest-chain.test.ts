@@ -52,9 +52,9 @@ test('a guest is asked for, gets a pass, and is let in and out by the guard: all
   await button('Выпустить').click();
   await close();
   await tab('СКУД');
-  expect(await page.locator('tbody tr', { hasText: guest }).allInnerTexts()).toEqual([
-    expect.stringMatching(/^09:58.*Выход/s),
-    expect.stringMatching(/^09:58.*Вход/s),
-  ]);
+  const passes = page.locator('tbody tr', { hasText: guest });
+  await expect
+    .poll(() => passes.allInnerTexts())
+    .toEqual([expect.stringMatching(/^09:58.*Выход/s), expect.stringMatching(/^09:58.*Вход/s)]);
   expect(app.errors).toEqual([]);
 });

@@ -56,9 +56,8 @@ test.each<[Partial<CashOrder>, string, string]>([
   expect(cashBal() - before).toBeCloseTo(r.kind === 'in' ? 100.5 : -100.5, 5);
   expect(toasts()[0]).toMatch(`Ордер ${r.id} проведён, проводка ${entry.id} сформирована. В кассе 3 10`);
 
-  xUpdate('cashop', r.id, { sum: 90.25, cp: 'Курьер Азиз Юлдошев' });
+  xUpdate('cashop', r.id, { sum: 90.25 });
   expect(entry.sum).toBe(90.25);
-  expect(entry.kt).toBe(r.kind === 'in' ? '62' : '50');
 
   act('cashop', r, 'Аннулировать');
   expect(cashBal()).toBe(before);

@@ -76,6 +76,11 @@ test('a device goes to an employee, is repaired, comes back to them and then to 
   act('itasset', r, 'Вернуть из ремонта');
   expect(r.st).toBe('stock');
 
+  xSetField('itasset', r.id, 'who', 'Игорь Невельский');
+  expect(r.st).toBe('use');
+  xSetStatus('itasset', r.id, 'stock');
+  expect(r).toMatchObject({ who: '', loc: 'Склад IT' });
+
   handTo('Бывший Сотрудник');
   expect(r.loc).toBe('Офис');
   xSetStatus('itasset', r.id, 'off');

@@ -119,6 +119,9 @@ test('a lorry that brings a part of an order leaves the rest to come', async () 
   expect(both()).toEqual([coffee + 120, cups + 40]);
   await restart();
   expect(now('po', order).st).toBe('transit');
+  // The same again: of the cups, no more were ordered.
+  wtFinish(xDup('wtask', first.id) as unknown as WarehouseTask);
+  expect(both()).toEqual([coffee + 240, cups + 40]);
   xSetStatus('po', order.id, 'recv');
   expect(both()).toEqual([coffee + 300, cups + 40]);
 });

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { PERMS } from '#data';
+import { AUDIT, PERMS } from '#data';
 import { $, $$, dStore, html, KB_DROP, MODALS, POP, parseRu } from '#kit';
 import { undo, XS, xCreate, xDelete, xGet, xl, xRoleSet, xUpdate } from '#records';
 import { refresh } from '#shell';
@@ -225,6 +225,7 @@ test('one field is changed in many records, and taken back in all of them', asyn
   // Two go on already, and two are done, from where there is no way back.
   expect(JOBS.map((r) => r.st)).toEqual(['work', 'work', 'done', 'work', 'work', 'done']);
   expect(text('.toast:last-child p')).toBe('«Статус» изменено у 2 записей, 2 пропущены');
+  expect(AUDIT[0]).toMatchObject({ what: 'Сменил статус: Идёт', obj: expect.stringMatching(/ и ещё 1.запись$/) });
   expect(cell('Р-2', 3).textContent).toBe('Идёт');
   undo();
   await redrawn();

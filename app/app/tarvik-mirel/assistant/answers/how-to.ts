@@ -9,7 +9,7 @@ import type { Answer } from './topics.ts';
 /** Whether somebody wants to know where to click. */
 const isHowTo = finder('как. где. куда. можно', true);
 
-const isMaking = finder(`${MAKE} заводить поставить внести пригласить`);
+const isMaking = finder(`${MAKE} подать заводить поставить внести пригласить`);
 
 /** "Как создать сделку?" is answered with the button that opens the form. */
 export function howToAnswer(question: string): Answer | undefined {

@@ -1,6 +1,7 @@
 import { daily, dateStr, table } from '#kit';
 import { PARTY } from '../parties.ts';
 import { deal } from '../sales/deals.ts';
+import type { JournalEntry } from './journal.ts';
 
 /** A line of the bank statement and the document that it belongs to. */
 export interface BankLine {
@@ -15,7 +16,7 @@ export interface BankLine {
   doc: string;
   st: 'match' | 'sugg' | 'new';
   /** The posting that was made for it. */
-  entry?: string;
+  entry?: JournalEntry;
 }
 
 export const BANK_STMT: BankLine[] = daily(() => table<BankLine>()(

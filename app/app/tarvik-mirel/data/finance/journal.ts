@@ -27,6 +27,8 @@ export const JE_ST: Status<JournalEntry['st']>[] = [
 ];
 
 const PAYROLL = TAX.ruFot(96_200_000, HSTAFF(), { date: new Date(2026, 8, 30) });
+/** This tax is paid in whole roubles. */
+const NDFL = Math.round(PAYROLL.ndfl);
 
 export const JOURNAL: JournalEntry[] = daily(() => table<JournalEntry>()(
   ['id',      'date',      'dt',    'kt',    'sum',        'src',      'biz',       'st',     'desc'], [
@@ -39,7 +41,7 @@ export const JOURNAL: JournalEntry[] = daily(() => table<JournalEntry>()(
   ['БП-5115', dateStr(-2), '71',    '50',    150_000,      'Касса',    'logistics', 'posted', `Выдано под отчёт, ${person('u12').name}`],
   ['БП-5114', dateStr(-2), '26',    '02',    1_420_000,    'Ручная',   'all',       'posted', `Амортизация основных средств за ${monthName(-1)}`],
   ['БП-5113', dateStr(-3), '26',    '70',    96_200_000,   'Зарплата', 'all',       'posted', `Начислена зарплата за ${monthName(-1)}`],
-  ['БП-5112', dateStr(-3), '70',    '68.01', PAYROLL.ndfl, 'Зарплата', 'all',       'posted', `Удержан НДФЛ с зарплаты за ${monthName(-1)}`],
+  ['БП-5112', dateStr(-3), '70',    '68.01', NDFL,         'Зарплата', 'all',       'posted', `Удержан НДФЛ с зарплаты за ${monthName(-1)}`],
   ['БП-5111', dateStr(-3), '26',    '69.09', PAYROLL.ins,  'Зарплата', 'all',       'posted', `Страховые взносы с зарплаты за ${monthName(-1)}`],
   ['БП-5110', dateStr(-4), '51',    '62.02', 12_000_000,   'Банк',     'tech',      'posted', `Аванс по договору, ${deal('D-1046').co}`],
 ]));

@@ -19,11 +19,9 @@ import { post } from '#record-types/accounting/posting.ts';
 import { can, guard, xGet, xNew, xUpdate } from '#records';
 import { refresh } from '#shell';
 
-/** Whether a line is matched. One whose posting was reversed or deleted is as open as before. */
-function stateOf({ st, entry }: BankLine): BankLine['st'] {
-  const made = xGet('jentry', entry);
-  return made && made.st !== 'storno' ? 'match' : st;
-}
+/** A line whose posting was reversed or deleted is as open as before. */
+const stateOf = ({ st, entry }: BankLine): BankLine['st'] =>
+  entry && entry.st !== 'storno' && xGet('jentry', entry.id) === entry ? 'match' : st;
 
 const inState = (state: BankLine['st']): number => BANK_STMT.filter((line) => stateOf(line) === state).length;
 
@@ -39,7 +37,7 @@ function amount({ sum }: BankLine): Markup {
 function document(line: BankLine): Markup {
   const { doc, entry } = line;
   const st = stateOf(line);
-  if (st === 'match') return pill(doc || entry, 'ok', 'nd');
+  if (st === 'match') return pill(doc || entry?.id, 'ok', 'nd');
   if (st === 'sugg') return pill(`Похоже: ${doc || 'наличные курьеров'}`, 'warn', 'nd');
   return html`<span class="muted">не найден</span>`;
 }
@@ -97,7 +95,7 @@ A.bsOk = (button) => {
     src: 'Банк',
     biz: 'all',
   });
-  line.entry = entry.id;
+  line.entry = entry;
   const isCovered = isIn && invoice && owed(invoice) > 0 && sum >= owed(invoice);
   if (isCovered) xUpdate('invoice', doc, { st: 'paid', payDay: date, payNow: sum });
   refresh();
@@ -116,7 +114,7 @@ A.bsNew = (button) => {
     {
       single: true,
       after({ id }) {
-        line.entry = String(id);
+        line.entry = xGet('jentry', id)!;
         refresh();
       },
     },

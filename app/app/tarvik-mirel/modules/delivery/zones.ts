@@ -10,7 +10,7 @@ export function zones(): Markup {
   const deliveries = groupBy(xRows('delivery'), ({ zone }) => zone);
   const { n, sla } = ZONES.reduce((slowest, zone) => (zone.sla > slowest.sla ? zone : slowest));
   return html`<div class="grid">
-    ${panel('Зоны Москвы', cityMap({ dv: false }), { cls: 'c6 short' })}
+    ${panel('Зоны Москвы', cityMap({ dv: false }), { cls: 'c6' })}
     ${panel(
       'Тарифы и SLA',
       tableHTML(
@@ -27,7 +27,7 @@ export function zones(): Markup {
         ZONES,
       ),
       {
-        cls: 'c6 short',
+        cls: 'c6',
         flush: true,
         acts: changeButton('delivery', 'Изменить тарифы', { cls: 'ghost sm', icon: 'edit', a: 'dvTariff' }),
         foot: note(

@@ -1,7 +1,6 @@
 import { GS_ST, type GuardPost, type GuardShift } from '#data';
 import { A, data, dateStr, dDiff, fmtD, groupBy, html, type Markup, nameHTML, panel, tableHTML } from '#kit';
-import { hours } from '#record-types/guard/day.ts';
-import { createButton, xNew, xRows } from '#records';
+import { createButton, tmSpan, xNew, xRows } from '#records';
 import { noPosts } from './overview.ts';
 
 /** The days that the grid shows, counted from today. */
@@ -19,7 +18,7 @@ function shiftButton(r: GuardShift, place: string): Markup {
   const [, label, tone] = GS_ST.find(([id]) => id === r.st)!;
   const look = r.st === 'plan' ? 'mute' : tone;
   return html`<button type="button" class="shift ${look}" title="${r.who}: ${label}"${data({ a: 'xOpenRef', t: 'gshift', id: r.id })}>
-    <b>${shortName(r.who)}</b> <small>${hours(r)}</small><span class="heard">, ${place}</span>
+    <b>${shortName(r.who)}</b> <small>${tmSpan(r)}</small><span class="heard">, ${place}</span>
   </button>`;
 }
 

@@ -23,7 +23,7 @@ import {
 import { hoursOf } from '#record-types/outstaffing/hours.ts';
 import { isOffered } from '#record-types/outstaffing/offer.ts';
 import { orderLead, staffing } from '#record-types/outstaffing/order.ts';
-import { xRows } from '#records';
+import { tmSpan, xRows } from '#records';
 
 /** Whether the manager still looks for people. */
 export const isSearching = ({ st }: StaffOrder): boolean => st === 'new' || st === 'search';
@@ -69,7 +69,7 @@ const orderLine = (r: StaffOrder): Markup =>
 
 const shiftLine = (r: StaffShift): Markup =>
   item(
-    html`${named(av(r.who, 32), r.who, `${r.cl} · ${r.from}–${r.to}${r.chin && ` · ${verb(r.who, 'пришёл', 'пришла')} ${r.chin}`}`)}${pillOf(OSS_ST, r.st)}`,
+    html`${named(av(r.who, 32), r.who, `${r.cl} · ${tmSpan(r)}${r.chin && ` · ${verb(r.who, 'пришёл', 'пришла')} ${r.chin}`}`)}${pillOf(OSS_ST, r.st)}`,
     { a: 'xOpenRef', t: 'osshift', id: r.id },
   );
 

@@ -16,7 +16,7 @@ import {
   toast,
 } from '#kit';
 import { xDocHTML } from '#record-types/printing/paper.ts';
-import { createButton, PER, saveFile, xAudit, xRows } from '#records';
+import { can, createButton, PER, saveFile, xAudit, xRows } from '#records';
 import { link, refresh, updSide } from '#shell';
 
 export const isNew = ({ st }: StaffDoc): boolean => st === 'new';
@@ -38,7 +38,7 @@ const contract = ({ n, cp, sum }: Doc): Markup =>
 /** The contracts that wait for the user, if they sign any. */
 function contracts(): Piece {
   const persona = PER();
-  const signs = !persona || persona.all || persona.id === 'cfo';
+  const signs = can('doc', 'edit') && (!persona || persona.all || persona.id === 'cfo');
   const open = signs ? xRows('doc').filter(({ st }) => st === 'sign') : [];
   return open.length > 0 && panel('Договоры на подписи у вас', open.map(contract), { flush: true });
 }

@@ -18,7 +18,7 @@ import {
   tile,
 } from '#kit';
 import { isLate, isMine } from '#record-types/projects/task.ts';
-import { createButton, PER, xLead, xRows, xSetStatus } from '#records';
+import { can, createButton, PER, xLead, xRows, xSetStatus } from '#records';
 import { link } from '#shell';
 
 /** Lines for some of the records, below how many there are. */
@@ -54,7 +54,8 @@ const decision = (r: Approval): Markup =>
 /** What whoever decides about payments is asked for. */
 export function decisions(): Piece {
   const persona = PER();
-  const all = !persona || persona.all || persona.appr ? xRows('approval') : [];
+  const decides = can('approval', 'edit') && (!persona || persona.all || persona.appr);
+  const all = decides ? xRows('approval') : [];
   return (
     all.length > 0 &&
     list('Ждут вашего решения', all, all.slice(0, 3).map(decision), more('Все', link('finance', 'payments')))

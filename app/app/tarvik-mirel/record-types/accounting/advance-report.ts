@@ -69,8 +69,8 @@ ent<AdvanceReport>({
   prep(r) {
     r.diff = TAX.r2((r.spent || 0) - (r.issued || 0));
   },
-  onUpdate(r) {
-    if (r.st === 'ok') repost(r.entry, posting(r));
+  onUpdate({ st, entry, spent: sum }) {
+    if (st === 'ok') repost(entry, { sum });
   },
 
   file: 'авансовые отчёты',
@@ -82,11 +82,11 @@ function approve({ id }: AdvanceReport): void {
   if (r?.st === 'ok') byItself(() => book(r));
 }
 
-const posting = ({ id, purp, spent: sum }: AdvanceReport) => ({ desc: `Авансовый отчёт ${id}: ${purp}`, sum });
-
 /** Books what was spent, once: a report that is approved again keeps its entry. */
 function book(r: AdvanceReport): void {
-  if (repost(r.entry, posting(r))) return;
-  r.entry = post({ ...posting(r), date: dateStr(0), dt: '26', kt: '71', src: 'Ручная', biz: 'all' }).id;
-  xChanged('advrep', r.id);
+  const { id, purp, spent: sum } = r;
+  if (repost(r.entry, { sum })) return;
+  const desc = `Авансовый отчёт ${id}: ${purp}`;
+  r.entry = post({ date: dateStr(0), desc, dt: '26', kt: '71', sum, src: 'Ручная', biz: 'all' }).id;
+  xChanged('advrep', id);
 }

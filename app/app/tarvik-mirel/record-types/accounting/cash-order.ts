@@ -87,8 +87,8 @@ ent<CashOrder>({
     if (mode === 'create' && kind === 'out' && sum > balance) return { sum: `В кассе только ${inFull(balance)}` };
   },
   onCreate: book,
-  onUpdate(r) {
-    repost(r.entry, posting(r));
+  onUpdate({ entry, date, sum }) {
+    repost(entry, { date, sum });
   },
 
   ev: 'fin',
@@ -105,16 +105,12 @@ function otherAccount(r: CashOrder): string {
   return /отч/i.test(r.basis) ? '71' : '26';
 }
 
-function posting(r: CashOrder) {
-  const { date, basis, sum } = r;
+function book(r: CashOrder): void {
+  const { id, date, basis, sum } = r;
   const other = otherAccount(r);
   const [dt, kt, what] = isIn(r) ? ['50', other, 'Приход в кассу'] : [other, '50', 'Выдача из кассы'];
-  return { date, desc: `${what}: ${basis}`, dt, kt, sum };
-}
-
-function book(r: CashOrder): void {
-  r.entry = post({ ...posting(r), src: 'Касса', biz: 'all' }).id;
-  toast(`Ордер ${r.id} проведён, проводка ${r.entry} сформирована. В кассе ${inFull(cashBal())}`);
+  r.entry = post({ date, desc: `${what}: ${basis}`, dt, kt, sum, src: 'Касса', biz: 'all' }).id;
+  toast(`Ордер ${id} проведён, проводка ${r.entry} сформирована. В кассе ${inFull(cashBal())}`);
 }
 
 function annul({ id }: CashOrder): void {

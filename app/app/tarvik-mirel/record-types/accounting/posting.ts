@@ -5,8 +5,8 @@ import { xCreate, xGet, xUpdate } from '#records';
 export const post = (entry: Omit<JournalEntry, 'id' | 'st'>): JournalEntry =>
   xCreate('jentry', { ...entry, st: 'posted' }, { silent: true });
 
-/** Whether the entry of a document is in the books. It then takes on what the document says now. */
-export function repost(entry: string | undefined, now: Partial<JournalEntry>): boolean {
+/** Whether the entry of a document is in the books. It then takes on the day and the sum that the document has now. */
+export function repost(entry: string | undefined, now: Partial<Pick<JournalEntry, 'date' | 'sum'>>): boolean {
   const known = xGet('jentry', entry);
   if (known?.st !== 'posted') return false;
   xUpdate('jentry', known.id, now);

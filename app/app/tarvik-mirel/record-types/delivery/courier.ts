@@ -14,6 +14,8 @@ ent<Courier>({
   route: 'delivery',
   tab: 'couriers',
   perm: 'Логистика и доставка',
+  noDelete: (r) => r.cash > 0,
+  noDeleteMsg: 'Сначала примите наличные: у курьера деньги компании',
 
   rows: () => COURIERS,
   newId: 'K-',

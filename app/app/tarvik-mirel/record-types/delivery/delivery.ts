@@ -100,7 +100,7 @@ ent<Delivery>({
       r: (r) => named(lead(r, 28), r.id, [r.ord, r.cust].filter(Boolean).join(', ')),
       sv: (r) => Number(digits(r.id)),
     },
-    { k: 'addr', w: 240 },
+    { k: 'addr', w: 208 },
     'zone',
     'slot',
     'cour',

@@ -2,7 +2,7 @@ import { type GuardPost, PATROL_PTS, PATROLS, type Patrol, type PatrolPoint, PT_
 import { named } from '#kit';
 import { ent, lic, xLead } from '#records';
 import { markPoint, route, skipPoint } from './checkpoints.ts';
-import { guards } from './guards.ts';
+import { GUARD_FIELD } from './guards.ts';
 import { gpostN } from './post-name.ts';
 
 /** For posts without a route of their own. */
@@ -47,17 +47,7 @@ ent<Patrol>({
       // Its checkpoints are those of the post.
       fixed: (r) => r.st !== 'plan',
     },
-    {
-      k: 'who',
-      l: 'Охранник',
-      t: 'select',
-      ref: 'employee',
-      vkey: 'name',
-      opts: guards,
-      own: true,
-      req: true,
-      def: () => guards()[0],
-    },
+    GUARD_FIELD,
     { k: 'at', l: 'Время начала', moment: true, def: nextHour },
     { k: 'st', l: 'Статус', t: 'select', opts: PT_ST, ro: true },
     { k: 'n', l: 'Пройдено точек', ro: true },

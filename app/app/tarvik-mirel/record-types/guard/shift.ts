@@ -1,10 +1,10 @@
 import { GS_ST, GSHIFTS, type GuardShift } from '#data';
 import { av, dateStr, dDiff, fmtD, hhmm, sameDay, toast } from '#kit';
-import { ent, tmChk, tmMin, xGet, xUpdate } from '#records';
+import { ent, tmChk, tmMin, tmSpan, xGet, xUpdate } from '#records';
 import { guardLog } from './access-log.ts';
-import { hours, isToday } from './day.ts';
+import { isToday } from './day.ts';
 import { hasCome } from './duty.ts';
-import { guards } from './guards.ts';
+import { GUARD_FIELD } from './guards.ts';
 import { gpostN } from './post-name.ts';
 import { callReserve } from './reserve.ts';
 
@@ -29,23 +29,13 @@ ent<GuardShift>({
   rows: () => GSHIFTS,
   newId: 'СМ-',
   title: (r) => `${r.who}, ${gpostN(r.post)}`,
-  sub: (r) => `${fmtD(r.date, { rel: true })}, ${hours(r)}${r.chk ? ` · отметка ${r.chk}` : ''}`,
+  sub: (r) => `${fmtD(r.date, { rel: true })}, ${tmSpan(r)}${r.chk ? ` · отметка ${r.chk}` : ''}`,
   lead: (r, size) => av(r.who, size),
   owner: (r) => r.who,
 
   fields: [
     { k: 'post', l: 'Пост', t: 'ref', ref: 'gpost', req: true },
-    {
-      k: 'who',
-      l: 'Охранник',
-      t: 'select',
-      ref: 'employee',
-      vkey: 'name',
-      opts: guards,
-      own: true,
-      req: true,
-      def: () => guards()[0],
-    },
+    GUARD_FIELD,
     { k: 'date', l: 'Дата', t: 'date', req: true, def: () => dateStr(1) },
     { k: 'from', l: 'Начало', def: '08:00', check: tmChk },
     { k: 'to', l: 'Конец', def: '20:00', check: tmChk },
@@ -55,7 +45,7 @@ ent<GuardShift>({
     { k: 'note', l: 'Комментарий', t: 'textarea', w: 2 },
   ],
 
-  cols: ['who', { k: 'post', w: 200 }, 'date', { k: 'time', l: 'Время', r: hours, sv: (r) => r.from }, 'st', 'chk', 'patrol'],
+  cols: ['who', { k: 'post', w: 200 }, 'date', { k: 'time', l: 'Время', r: tmSpan, sv: (r) => r.from }, 'st', 'chk', 'patrol'],
   sort: { k: 'date', dir: 'asc' },
   views: [
     { id: 'today', l: 'Сегодня', f: isToday },

@@ -1,8 +1,7 @@
 import { PLACE, VISITORS, type Visitor } from '#data';
 import { fmtD } from '#kit';
-import { saveFile } from '#records';
+import { saveFile, tmSpan } from '#records';
 import { xDocHTML } from '../printing/paper.ts';
-import { hours } from './day.ts';
 
 /** The sites that guests come to; most come to the first. */
 export const VIS_OBJ = [PLACE.office, PLACE.moscow, PLACE.petersburg, PLACE.cafe];
@@ -22,7 +21,7 @@ export function savePass(r: Visitor): void {
     ['Компания', r.co],
     ['К кому', r.host],
     ['Объект', r.obj],
-    ['Дата', `${fmtD(r.date)}, ${hours(r)}`],
+    ['Дата', `${fmtD(r.date)}, ${tmSpan(r)}`],
     ['Код', r.code],
   ] as const;
   saveFile(`Пропуск ${r.id}.html`, xDocHTML(`Пропуск ${r.id}`, facts));

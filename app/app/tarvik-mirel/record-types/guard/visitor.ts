@@ -1,8 +1,8 @@
 import { ME, VIS_ST, VISITORS, type Visitor } from '#data';
 import { av, dateStr, dDiff, fmtD, hhmm, named, tile, toast, verb } from '#kit';
-import { type CreateOptions, ent, tmAfter, tmChk, xGet, xLead, xLog, xNotify, xPlateOk, xUpdate } from '#records';
+import { type CreateOptions, ent, tmAfter, tmChk, tmSpan, xGet, xLead, xLog, xNotify, xPlateOk, xUpdate } from '#records';
 import { guardLog } from './access-log.ts';
-import { hours, isToday } from './day.ts';
+import { isToday } from './day.ts';
 import { code6, savePass, VIS_OBJ } from './visitor-pass.ts';
 
 const KINDS = ['Разовый', 'Постоянный', 'Автомобиль'] as const;
@@ -26,7 +26,7 @@ ent<Visitor>({
   rows: () => VISITORS,
   newId: 'ГП-',
   tk: 'n',
-  sub: (r) => [[r.kind, r.car].filter(Boolean).join(' '), r.co || 'частное лицо', `к ${r.host}`].join(' · '),
+  sub: (r) => [[r.kind, isCar(r) && r.car].filter(Boolean).join(' '), r.co || 'частное лицо', `к ${r.host}`].join(' · '),
   lead: (r, size) => (isCar(r) ? tile('truck', 'acc', size) : av(r.n, size)),
   owner: (r) => r.host,
 
@@ -70,7 +70,7 @@ ent<Visitor>({
     'host',
     'obj',
     'date',
-    { k: 'time', l: 'Время', r: hours, sv: (r) => r.from },
+    { k: 'time', l: 'Время', r: tmSpan, sv: (r) => r.from },
     'st',
   ],
   sort: { k: 'date', dir: 'asc' },
@@ -120,7 +120,7 @@ function tellHost({ host }: Visitor, t: string, d: string): void {
 
 function announce(r: Visitor, { src }: CreateOptions): void {
   if (src === 'import') return;
-  tellHost(r, `Пропуск для ${r.n}`, `${fmtD(r.date)}, ${hours(r)}`);
+  tellHost(r, `Пропуск для ${r.n}`, `${fmtD(r.date)}, ${tmSpan(r)}`);
   toast(`Пропуск ${r.id} оформлен. Код ${r.code} отправлен гостю в SMS, пост охраны видит пропуск`);
 }
 

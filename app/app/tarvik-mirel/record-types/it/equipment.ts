@@ -1,6 +1,6 @@
 import { IA_ST, ITASSETS, type ItAsset, ME, PEOPLE } from '#data';
 import { dateStr, named, toast } from '#kit';
-import { ent, lic, xAsk, xEnter } from '#records';
+import { type Change, ent, lic, xAsk, xEnter } from '#records';
 
 const KINDS = ['Ноутбук', 'Телефон', 'Телефон курьера', 'Монитор', 'Терминал сбора данных', 'Принтер', 'Рация', 'Сетевое оборудование'];
 
@@ -13,6 +13,17 @@ function iconOf({ cat }: ItAsset): string {
   if (cat.includes('Телефон')) return 'phone';
   if (cat.includes('Монитор')) return 'monitor';
   return ['Принтер', 'Терминал сбора данных', 'Рация'].includes(cat) ? 'scan' : 'laptop';
+}
+
+/** What somebody has been given isn't in the store, and what goes back there is nobody's. */
+function settle(r: ItAsset, changes: Change[]): void {
+  if (!isStored(r) || !r.who) return;
+  if (changes.some(({ k }) => k === 'st')) {
+    Object.assign(r, { who: '', loc: STORE });
+    return;
+  }
+  r.st = 'use';
+  changes.push({ k: 'st', from: 'stock', to: 'use' });
 }
 
 const lead = lic<ItAsset>(({ st }) => (st === 'repair' ? 'warn' : st === 'stock' ? 'ok' : 'acc'), iconOf);
@@ -79,6 +90,8 @@ ent<ItAsset>({
     { l: 'В ремонт', icon: 'wrench', when: (r) => isUsed(r) || isStored(r), to: 'repair' },
     { l: 'Вернуть из ремонта', icon: 'check2', cls: 'okfill', primary: true, when: (r) => r.st === 'repair', run: putBackToWork },
   ],
+
+  prep: (r, _, changes) => settle(r, changes),
 
   anew: ['who', 'loc', 'date', 'warr'],
   file: 'оборудование',

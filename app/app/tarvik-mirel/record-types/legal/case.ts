@@ -40,7 +40,7 @@ ent<LegalCase>({
   ],
 
   searchPh: 'Суть, номер или сторона',
-  cols: [{ k: 't', w: 280, r: (r) => named(lead(r, 28), r.t, r.id) }, 'kind', 'cp', 'sum', 'next', 'st'],
+  cols: [{ k: 't', w: 360, r: (r) => named(lead(r, 28), r.t, r.id) }, 'kind', 'cp', 'sum', 'next', 'st'],
 
   status: { k: 'st' },
   acts: [

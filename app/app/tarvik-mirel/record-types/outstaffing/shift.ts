@@ -1,14 +1,12 @@
 import { OS_SHIFTS, OS_WORKERS, OSS_ST, type StaffShift, TAX } from '#data';
 import { av, dateStr, dDiff, fmtD, fnum, hhmm, html, named, toast } from '#kit';
-import { type Change, ent, tmChk, tmMin, xEnter, xGet, xUpdate } from '#records';
+import { type Change, ent, tmChk, tmMin, tmSpan, xEnter, xGet, xUpdate } from '#records';
 import { losePlace, setWorker, workerOf } from './assignment.ts';
 import { unbilled, workedHours } from './hours.ts';
 
 const isToday = ({ date }: StaffShift): boolean => dDiff(date) === 0;
 const isHere = ({ st }: StaffShift): boolean => st === 'checkin' || st === 'late';
 const isToConfirm = ({ st, ok }: StaffShift): boolean => st === 'done' && !ok;
-
-const timesOf = ({ from, to }: StaffShift): string => `${from}–${to}`;
 
 /** What waits while a shift is in the trash. */
 const backFromTrash = new WeakMap<StaffShift, () => void>();
@@ -29,7 +27,7 @@ ent<StaffShift>({
   rows: () => OS_SHIFTS,
   newId: 'ВЫХ-',
   title: (r) => `${r.who}, ${r.cl}`,
-  sub: (r) => html`${fmtD(r.date, { rel: true })}, ${timesOf(r)} · ${r.obj}`,
+  sub: (r) => html`${fmtD(r.date, { rel: true })}, ${tmSpan(r)} · ${r.obj}`,
   lead: (r, size) => av(r.who, size),
 
   fields: [
@@ -51,7 +49,7 @@ ent<StaffShift>({
     { k: 'who', w: 200, r: (r) => named(av(r.who, 28), r.who) },
     'cl',
     'date',
-    { k: 'from', l: 'Время', w: 120, r: timesOf },
+    { k: 'from', l: 'Время', w: 120, r: tmSpan },
     'st',
     'chin',
     'hrs',

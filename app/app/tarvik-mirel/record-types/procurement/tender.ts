@@ -37,9 +37,9 @@ ent<Tender>({
   ],
 
   cols: [
-    { k: 't', w: 320, r: (r) => nameHTML(r.t, r.id) },
-    { k: 'bids', l: 'Предложений', num: true, r: (r) => r.bids.length, sv: (r) => r.bids.length },
-    'dl',
+    { k: 't', w: 236, r: (r) => nameHTML(r.t, r.id) },
+    { k: 'bids', l: 'Предложений', w: 104, num: true, r: (r) => r.bids.length, sv: (r) => r.bids.length },
+    { k: 'dl', l: 'Приём до' },
     'st',
   ],
 

@@ -1,5 +1,5 @@
 import { type PurchaseOrder, TAX, type TaskLine, type WarehouseTask } from '#data';
-import { fmx, sum, type ToastKind, toast } from '#kit';
+import { sum, type ToastKind, toast } from '#kit';
 import { xChanged, xGet, xLog, xUpdate } from '#records';
 import { awaited } from '../supply/receipt.ts';
 import { sendOff } from './send-off.ts';
@@ -29,19 +29,20 @@ function bookStock({ id, lines }: WarehouseTask, change: (line: TaskLine) => num
 type Message = readonly [text: string, kind?: ToastKind];
 
 /** An order is received once all of it is here: the first lorry may bring a part. */
-function tellBuyer(order: PurchaseOrder, { id, lines }: WarehouseTask): void {
-  xLog('po', order.id, `Складское задание ${id}: принято ${fmx(sum(lines.map(({ q }) => q)), 2)} шт.`);
-  if (awaited(order).length) return;
+function tellBuyer(order: PurchaseOrder, { id }: WarehouseTask): void {
+  xLog('po', order.id, `Приёмка по заданию ${id} завершена`);
+  if ([...awaited(order).values()].some(Boolean)) return;
   order.stocked = true;
   xChanged('po', order.id);
   if (order.st === 'sent' || order.st === 'transit') xUpdate('po', order.id, { st: 'recv' });
 }
 
-/** The goods of a purchase order may be in the stock list already, taken in with the order itself. */
+/** Of the goods of a purchase order, some may be in the stock list already: with the order itself, or by another task. */
 function receive(task: WarehouseTask): Message {
   const order = xGet('po', task.ref);
   if (order?.stocked) return [`Приёмка завершена. Товары по ${order.id} уже были на складе`];
-  bookStock(task, ({ q }) => q);
+  const due = order && awaited(order, task);
+  bookStock(task, ({ n, q }) => Math.min(q, due?.get(n) ?? q));
   if (order) tellBuyer(order, task);
   return ['Приёмка завершена, остатки обновлены. Бухгалтерия получила документы поступления'];
 }

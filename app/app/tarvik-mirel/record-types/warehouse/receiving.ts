@@ -1,4 +1,4 @@
-import { type PurchaseOrder, skuNamed, type TaskLine, WH_STAFF, WTASKS } from '#data';
+import { type PurchaseOrder, skuNamed, type TaskLine, type WarehouseTask, WH_STAFF, WTASKS } from '#data';
 import { fmtD, toast } from '#kit';
 import { type Change, xCreate, xEq, xUpdate } from '#records';
 import { allDone } from './finish.ts';
@@ -28,19 +28,18 @@ export function expectGoods(order: PurchaseOrder, quiet?: boolean): void {
 
 const receiptsOf = ({ id }: PurchaseOrder) => WTASKS.filter(({ kind, ref, st }) => kind === 'recv' && ref === id && st !== 'done');
 
-/** Tells the warehouse when an order was corrected. A task about some of the goods only stays as it is. */
+/** Whether a task is about all that an order brings. */
+const coversAll = ({ lines }: WarehouseTask, order: PurchaseOrder): boolean => {
+  const planned = lines.map((line) => ({ ...line, f: 0 }));
+  return xEq(planned, goodsOf(order));
+};
+
+/** Tells the warehouse when an order was corrected. A task about a part of the goods stays as it is. */
 export function expectChanged(order: PurchaseOrder, changes: readonly Change[]): void {
   const before = { ...order, ...Object.fromEntries(changes.map(({ k, from }) => [k, from])) };
-  for (const { id, lines } of receiptsOf(order)) {
-    if (
-      !xEq(
-        goodsOf(before),
-        lines.map((line) => ({ ...line, f: 0 })),
-      )
-    )
-      continue;
-    const done = new Map(lines.map(({ n, f }) => [n, f]));
-    xUpdate('wtask', id, {
+  for (const task of receiptsOf(order).filter((one) => coversAll(one, before))) {
+    const done = new Map(task.lines.map(({ n, f }) => [n, f]));
+    xUpdate('wtask', task.id, {
       wh: order.wh,
       lines: goodsOf(order).map((line) => ({ ...line, f: done.get(line.n) ?? 0 })),
       ...(before.eta !== order.eta && { due: fmtD(order.eta) }),

@@ -8,6 +8,9 @@ export function tmMin(value: unknown): number | undefined {
 export const tmStr = (minutes: number): string =>
   [Math.floor(minutes / 60), minutes % 60].map((part) => String(part).padStart(2, '0')).join(':');
 
+/** From when until when: "10:00–12:00". */
+export const tmSpan = ({ from, to }: { from: string; to: string }): string => `${from}–${to}`;
+
 /** The check of a field that holds a time of day. */
 export const tmChk = (value: unknown): string | undefined =>
   value && tmMin(value) === undefined ? 'Время в формате ЧЧ:ММ, например 09:30' : undefined;

@@ -21,6 +21,17 @@ const candidates = (number: number): string =>
 
 export const aboutStaff: Topic[] = [
   {
+    words: 'табел',
+    module: 'hr',
+    answer: () => ({
+      html: html`<p>Табель сотрудников ведёт раздел «Персонал», табель исполнителей у клиентов — «Аутстаффинг».</p>`,
+      acts: [
+        ['Табель сотрудников', 'go:hr.timesheet'],
+        ['Табель исполнителей', 'go:outstaff.timesheet'],
+      ],
+    }),
+  },
+  {
     words: 'ваканси найм нанять кандидат',
     module: 'hr',
     answer() {

@@ -58,6 +58,7 @@ export const party: Rule = (sentence, fields) => {
     for (const word of wordsOf(sentence.rest)) if (word.length > 2 && formsOf(word)(known)) sentence.take(word, CALLED);
     return { [f.k]: known };
   }
-  const [name] = sentence.take(f.ref ? LATIN : `${LATIN}|${PERSON}`, CALLED, 'u') ?? [];
+  const [name] =
+    sentence.take(f.ref || /^(?:Контрагент|Сторона)$/.test(f.l) ? LATIN : `${LATIN}|${PERSON}`, CALLED, 'u') ?? [];
   return name ? { [f.k]: name } : {};
 };

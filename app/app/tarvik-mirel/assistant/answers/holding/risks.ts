@@ -14,7 +14,7 @@ export const aboutRisks: Topic = {
   words: 'риск угроз опасн проблем горит',
   answer() {
     const one = bizCur();
-    // The servers and bots are the whole holding's.
+    // The servers, bots and guards are the whole holding's.
     const down = one ? [] : xRows('server').filter(({ st }) => st === 'err');
     const behind = xShown('project').filter(({ health }) => health === 'err');
     const risks = news({
@@ -28,6 +28,10 @@ export const aboutRisks: Topic = {
         down.map(
           (server) =>
             html`${recordLink('server', server.id, server.id)}: <b>${trouble(server)}</b>, ${roleLc(server.role)}`,
+        ),
+      guard: () =>
+        (one ? [] : xRows('gpost').filter(({ st }) => st === 'alarm')).map(
+          ({ id, n }) => html`Тревога на посту: ${recordLink('gpost', id, n)}`,
         ),
       trading: () =>
         BOTS.filter(({ on, dd }) => !one && on && dd >= HIGH).map(

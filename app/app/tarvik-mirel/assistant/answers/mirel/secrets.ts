@@ -11,7 +11,7 @@ export const aboutSecrets: Topic[] = [
     unless: `${unless} счет`,
     module: 'portal',
     answer: (question) =>
-      (isOwn(question) || /листо?к/i.test(question)) && !colleaguesIn(question).length
+      (isOwn(question) || /лист/i.test(question)) && !colleaguesIn(question).length
         ? {
             html: html`<p>Сам я зарплаты не вижу. Ваш расчётный листок — в личном кабинете.</p>`,
             acts: [['Расчётный листок', 'go:portal.pay']],

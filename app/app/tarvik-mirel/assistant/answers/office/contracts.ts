@@ -1,5 +1,4 @@
 import { type Contract, CT_ST } from '#data';
-
 import { html, labelOf, type Markup, money, sum } from '#kit';
 import { isDisputed } from '#record-types/legal/case.ts';
 import { endsSoon, isPending } from '#record-types/legal/contract.ts';
@@ -12,15 +11,12 @@ import type { Topic } from '../topics.ts';
 /** So many are named; their screen shows the others. */
 const MOST = 6;
 
-const contracts = (all: readonly Contract[]): Markup =>
-  list(
-    all
-      .slice(0, MOST)
-      .map(
-        ({ id, t, cp, st, end, auto }) =>
-          html`${recordLink('contract', id, t)}, ${cp}: ${isPending({ st } as Contract) ? labelOf(CT_ST, st).toLowerCase() : html`до ${until(end)}${auto && ', продлится сам'}`}`,
-      ),
-  );
+function line(r: Contract): Markup {
+  const state = isPending(r)
+    ? labelOf(CT_ST, r.st).toLowerCase()
+    : html`до ${until(r.end)}${r.auto && ', продлится сам'}`;
+  return html`${recordLink('contract', r.id, r.t)}, ${r.cp}: ${state}`;
+}
 
 const isToAgree = finder('соглас подпис ждут ждет');
 
@@ -36,7 +32,7 @@ export const aboutContracts: Topic[] = [
         ? [pending, 'На согласовании и подписи договоров нет', 'Договоров на согласовании и подписи']
         : [ending, 'В ближайшие 30 дней договоры не истекают', 'Договоров, которые истекают в ближайшие 30 дней'];
       return {
-        html: html`<p>${shown.length ? html`${some}: <b>${shown.length}</b>.` : `${none}.`}</p>${contracts(shown)}`,
+        html: html`<p>${shown.length ? html`${some}: <b>${shown.length}</b>.` : `${none}.`}</p>${list(shown.slice(0, MOST).map(line))}`,
         acts: [
           ['Открыть договоры', 'go:legal.contracts'],
           isToAgree(question) && ['Документы на подпись', 'go:finance.docs'],

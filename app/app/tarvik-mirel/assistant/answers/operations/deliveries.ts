@@ -2,6 +2,7 @@ import { COURIER_ST, isOnLine, isUnderway, ZONES, zoneN } from '#data';
 import { html, inFull, labelOf, money, sum } from '#kit';
 import { workload } from '#modules/delivery/workload.ts';
 import { cnt, xRows } from '#records';
+import { forPeople } from '../../context/visible.ts';
 import { list, recordLink } from '../../wording/parts.ts';
 import type { Topic } from '../topics.ts';
 
@@ -58,7 +59,7 @@ export const aboutDeliveries: Topic[] = [
       const failed = all.filter(({ st }) => st === 'fail').length;
       return {
         html: html`<p>${waiting.length ? html`Ждут курьера: <b>${cnt('delivery', waiting.length)}</b>` : 'Все доставки назначены курьерам'}. В работе ${all.filter(isUnderway).length}${failed > 0 && `, не вручено ${failed}`}.</p>
-          ${list(waiting.slice(0, 5).map(({ id, addr, slot }) => html`${recordLink('delivery', id, id)}, ${slot}: ${addr}`))}`,
+          ${list(waiting.slice(0, 5).map(({ id, addr, slot }) => html`${recordLink('delivery', id, id)}, ${slot}: ${forPeople(addr)}`))}`,
         acts: [['Открыть диспетчерскую', 'go:delivery.dispatch']],
       };
     },

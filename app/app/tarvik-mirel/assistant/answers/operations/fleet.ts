@@ -3,7 +3,7 @@ import { count, html, labelOf, money, sum } from '#kit';
 import { needsAttention, vehicleAdvice } from '#record-types/fleet/condition.ts';
 import { xRows } from '#records';
 import { list, recordLink } from '../../wording/parts.ts';
-import { finder } from '../../wording/words.ts';
+import { finder, likeness } from '../../wording/words.ts';
 import type { Topic } from '../topics.ts';
 
 const isWhere = finder('где. куда.');
@@ -27,6 +27,7 @@ export const aboutFleet: Topic[] = [
   },
   {
     words: 'рейс грузовик фура. фуры фур.',
+    unless: 'машин',
     module: 'logistics',
     answer() {
       const under = xRows('ship').filter(({ d }) => d !== 'Доставлен');
@@ -43,19 +44,18 @@ export const aboutFleet: Topic[] = [
     module: 'logistics',
     answer(question) {
       const all = xRows('vehicle');
+      const named = all.filter(({ model }) => likeness(question, model));
+      const shown = named.length ? named : isWhere(question) ? all : undefined;
       const wanting = all.filter(needsAttention);
       const out = all.filter(({ st }) => st === 'route').length;
+      const rest = wanting.length ? `, требуют внимания ${wanting.length}` : ', все в порядке';
       return {
-        html: html`<p>В рейсе <b>${out} из ${count(all.length, 'машины', 'машин', 'машин')}</b>${
-          isWhere(question) ? '' : wanting.length ? `, требуют внимания ${wanting.length}` : ', все в порядке'
-        }.</p>
+        html: html`<p>В рейсе <b>${out} из ${count(all.length, 'машины', 'машин', 'машин')}</b>${!shown && rest}.</p>
           ${list(
-            isWhere(question)
-              ? all.map(
-                  ({ id, plate, st, city }) =>
-                    html`${recordLink('vehicle', id, plate)}, ${labelOf(VH_ST, st).toLowerCase()}: ${city}`,
-                )
-              : wanting.map((r) => html`${recordLink('vehicle', r.id, r.plate)}: ${vehicleAdvice(r)}`),
+            shown?.map(
+              ({ id, plate, model, driver, st, city }) =>
+                html`${recordLink('vehicle', id, plate)}, ${model}, ${driver}: ${labelOf(VH_ST, st).toLowerCase()}, ${city}`,
+            ) ?? wanting.map((r) => html`${recordLink('vehicle', r.id, r.plate)}: ${vehicleAdvice(r)}`),
           )}`,
         acts: [
           ['Открыть логистику', 'go:logistics'],

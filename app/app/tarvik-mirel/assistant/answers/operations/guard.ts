@@ -1,4 +1,4 @@
-import { SI_ST, type Visitor } from '#data';
+import { CAMS, SI_ST, type Visitor } from '#data';
 import { count, dDiff, groupBy, html, labelOf, type Markup, sum } from '#kit';
 import { isToday } from '#record-types/guard/day.ts';
 import { hasCome } from '#record-types/guard/duty.ts';
@@ -55,6 +55,17 @@ export const aboutGuard: Topic[] = [
     answer: (question) => ({ html: guests(question), acts: [['Пропуска и гости', 'go:guard.visitors']] }),
   },
   {
+    words: 'камера. камеры. камер. видеонаблюд',
+    module: 'guard',
+    answer() {
+      const off = CAMS.filter(({ on }) => !on);
+      return {
+        html: html`<p>Работают <b>${CAMS.length - off.length} из ${CAMS.length}</b> камер${off.length > 0 && `, нет сигнала: ${off.map(({ n }) => n).join(', ')}`}.</p>`,
+        acts: [['Открыть видео', 'go:guard.video']],
+      };
+    },
+  },
+  {
     words: 'происшеств тревог',
     module: 'guard',
     answer() {
@@ -69,7 +80,7 @@ export const aboutGuard: Topic[] = [
     },
   },
   {
-    words: 'посту. постах постов. охранник охрана. охране. охраны. охрану.',
+    words: 'посту. постах постов. охранник охрана. охране. охраны. охрану. дежурит дежурят проходн',
     module: 'guard',
     answer: () => ({
       html: posts(),

@@ -1,5 +1,5 @@
 import { OS_POS, type StaffOrder } from '#data';
-import { count, dDiff, fmx, html, sum } from '#kit';
+import { count, dDiff, fmx, html, inFull, sum } from '#kit';
 import { isSearching } from '#modules/outstaff/overview.ts';
 import { xRows } from '#records';
 import { forPeople } from '../../context/visible.ts';
@@ -37,6 +37,22 @@ export const aboutStaffing: Topic[] = [
     },
   },
   {
+    words: 'исполнител',
+    also: 'должны выплат заплат',
+    module: 'outstaff',
+    answer() {
+      const earning = xRows('osworker').filter(({ earn }) => earn > 0);
+      return {
+        html: html`<p>${
+          earning.length
+            ? html`Исполнителям начислено и не выплачено <b>${inFull(sum(earning.map(({ earn }) => earn)))}</b>.`
+            : 'Исполнителям всё выплачено.'
+        }</p>`,
+        acts: [['Открыть расчёты', 'go:outstaff.billing']],
+      };
+    },
+  },
+  {
     words: String.raw`на\sобъектах`,
     unless: 'гост охран',
     module: 'outstaff',
@@ -52,7 +68,7 @@ export const aboutStaffing: Topic[] = [
   },
   {
     words: 'исполнител аутстафф грузчик комплектовщик уборщик промоутер кассир бариста повар',
-    unless: 'ваканси зарплат',
+    unless: 'ваканси зарплат марж выручк прибыл',
     module: 'outstaff',
     answer: wanted,
   },

@@ -67,7 +67,7 @@ function footHTML(type: string, columns: readonly ListColumn[], rows: readonly R
   const label = `Итого, ${cnt(type, rows.length)}`;
   const cells = columns.map(
     ({ k, num, state }, i) =>
-      html`<td class="${num && 'num'} ${state && 'state'}">${i === 0 ? label : summed[i] && html`<b>${total(rows, k)}</b>`}</td>`,
+      html`<td class="${num && 'num'} ${state && 'state'} ${i === 0 && !summed[1] && 'long'}">${i === 0 ? label : summed[i] && html`<b>${total(rows, k)}</b>`}</td>`,
   );
   return html`<tfoot><tr><td></td>${cells}<td></td></tr></tfoot>`;
 }
