@@ -58,7 +58,7 @@ export function decisions(): Piece {
   const all = decides ? xRows('approval') : [];
   return (
     all.length > 0 &&
-    list('Ждут вашего решения', all, all.slice(0, 3).map(decision), more('Все', link('finance', 'payments')))
+    list('Ждут вашего решения', all, all.slice(0, 3).map(decision), more('Согласования', link('finance', 'payments')))
   );
 }
 

@@ -66,7 +66,7 @@ ent<Delivery>({
   owner: (r) => courN(r.cour),
 
   fields: [
-    { k: 'ord', l: 'Заказ', t: 'ref', ref: 'order' },
+    { k: 'ord', l: 'Заказ', t: 'ref', ref: 'order', bulk: false },
     { k: 'cust', l: 'Получатель', req: true, max: 80 },
     { k: 'ph', l: 'Телефон получателя', t: 'phone', req: true },
     { k: 'addr', l: 'Адрес', req: true, max: 160, w: 2 },
@@ -117,7 +117,7 @@ ent<Delivery>({
   bcard: (r) => html`
     <div class="row"><b class="grow">${r.id}</b>${r.cod > 0 && pill(money(r.cod), 'warn')}</div>
     <span>${r.addr}</span>
-    ${tag(`${zoneN(r.zone)}, ${r.slot}`)}`,
+    <div class="row">${tag(`${zoneN(r.zone)}, ${r.slot}`)}</div>`,
 
   status: {
     k: 'st',
