@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
-import { VISITORS } from '#data';
-import { $, $$, dateStr, element, FN, html, S } from '#kit';
-import { DB, XS, xCreate, xUpdate } from '#records';
+import { ROLES, VISITORS } from '#data';
+import { $, $$, dateStr, element, FN, html, S, sameDay } from '#kit';
+import { DB, XS, xCreate, xRows, xUpdate } from '#records';
 import { go } from '#shell';
 import '../page/whole.ts';
 
@@ -47,6 +47,19 @@ test.each([
   ['Какие курсы мне пройти?', 'go:portal.learn'],
   ['Кто не прошёл обучение?', 'go:hr.learning'],
   ['Как заказать пропуск?', 'go:guard.visitors'],
+  ['Что с моей заявкой?', 'go:desk.mine'],
+  ['Мои брони', 'go:booking.list'],
+  ['Есть свободная переговорка?', 'go:booking'],
+  ['Какие машины свободны?', 'go:logistics.fleet'],
+  ['Сколько людей на постах?', 'go:guard'],
+  ['Какие посты опубликованы?', 'go:cms'],
+  ['Курс доллара', 'go:trading'],
+  // A business is more than the work that it does today.
+  ['Вакансия курьера', 'go:hr.recruit'],
+  ['Сколько людей в охране?', 'go:hr.recruit:security'],
+  ['Выручка охраны', 'go:bi.dash:security:30'],
+  ['Расскажи про аутстаффинг', 'go:dashboard:staff'],
+  ['Расходы на доставку', 'go:finance'],
   // What isn't made by those who ask for it is bought.
   ['Закажи товар', 'do:createPO'],
 ])('"%s" leads to the department’s screen', async (question, act) => {
@@ -55,6 +68,8 @@ test.each([
 
 test.each([
   ['Кому пожаловаться на принтер?', 'IT', 'Поломка', ''],
+  ['Не включается монитор', 'IT', 'Поломка', 'Не включается монитор'],
+  ['Закажи машину в аэропорт', 'Логистика', 'Транспорт на мероприятие', 'Закажи машину в аэропорт'],
   ['Капает кондиционер', 'АХО', 'Ремонт', 'Капает кондиционер'],
   ['Закажи справку с места работы', 'HR', 'Справка с места работы', 'Закажи справку с места работы'],
 ])('"%s" is a request to a department', async (question, d, c, t) => {
@@ -93,6 +108,12 @@ test.each([
     'Истекают в 30 дней',
     () => xUpdate('contract', 'ДГ-2026-118', { end: dateStr(5) }),
   ],
+  [
+    'Сколько у нас договоров?',
+    'legal.contracts',
+    'Действующих договоров',
+    () => xUpdate('contract', 'ДГ-2026-118', { st: 'active' }),
+  ],
   ['Сколько свободных ячеек?', 'erp.cells', 'Свободно', () => {}],
 ])('"%s" is answered with the figure on the screen, also after a change', async (question, screen, figure, change) => {
   const [route, tab] = screen.split('.');
@@ -106,6 +127,27 @@ test.each([
   await expectSame();
   change();
   await expectSame();
+});
+
+test('whoever may not make a pass asks the guards for it', async () => {
+  XS.asRole = ROLES.indexOf('Менеджер');
+  for (const question of ['Закажи пропуск Ивану Петрову на завтра', 'Как заказать пропуск?'])
+    expect($('[data-a=deskNew]', (await ask(question)).said)!.dataset, question).toMatchObject({
+      d: 'Охрана',
+      c: 'Пропуск гостю',
+    });
+});
+
+test('who is to stand on the posts another day is told for that day', async () => {
+  const [shift] = xRows('gshift').filter(({ date }) => sameDay(date, dateStr(1)));
+  const { text } = await ask('Кто завтра на постах?');
+  expect(text).toContain(shift.who);
+  expect(text).not.toContain('сейчас');
+});
+
+test('a contract is found by what it is about', async () => {
+  const { text } = await ask('Когда заканчивается договор аренды?');
+  expect(text).toMatch(/^Нашёл в системе:Помещение Tarvik Café №4 · Договор/);
 });
 
 test('a model hears no guest’s name while personal data stay here, and never what opens the door', async () => {

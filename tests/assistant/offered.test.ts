@@ -1,24 +1,26 @@
 import { expect, test } from 'vitest';
 import { BIZ, PEOPLE, ROLES } from '#data';
-import { $$, element, html, S } from '#kit';
+import { $, $$, element, html, S } from '#kit';
 import { ENT, type Ent, xModDenied, xRoleSet } from '#records';
-import { deedOf, go, MODS, type Module } from '#shell';
+import { deedOf, go, MODS, type Module, suggested } from '#shell';
 import { expectSound } from '../page/sound.ts';
 import '../page/whole.ts';
 
 // What the page consists of comes after the page itself.
 const { aiAnswer } = await import('#assistant/answers/answer.ts');
+const { newRecordAnswer } = await import('#assistant/answers/new-record.ts');
+const { aiAnswer: terminalAnswer } = await import('#modules/infra/terminal/assistant.ts');
 
 const modules = Object.values(MODS) as Module[];
 
-/** Every question that the page on show suggests: by a button, or by example in a text. */
-function suggestions(): string[] {
-  const asked = $$('[data-a=copAsk]').map(({ dataset }) => dataset.q!);
-  const acts = $$('[data-a=aiAct]').flatMap(({ dataset }) => /^ask:(.*)/.exec(dataset.v!)?.[1] ?? []);
-  const examples = $$<HTMLTextAreaElement>('.composer textarea').flatMap(
+/** Every question that the page on show, or its screen alone, suggests: by a button, or by example in a text. */
+function suggestions(part?: Element): string[] {
+  const asked = $$('[data-a=copAsk]', part).map(({ dataset }) => dataset.q!);
+  const acts = $$('[data-a=aiAct]', part).flatMap(({ dataset }) => /^ask:(.*)/.exec(dataset.v!)?.[1] ?? []);
+  const examples = $$<HTMLTextAreaElement>('.composer textarea', part).flatMap(
     ({ placeholder }) => /^Например: (.*)/.exec(placeholder)?.[1] ?? [],
   );
-  const tasks = $$('#copchat > :first-child p').flatMap((p) =>
+  const tasks = $$('#copchat > :first-child p', part).flatMap((p) =>
     /поручите задачу/.test(p.textContent) ? [...p.textContent.matchAll(/«(.*?)»/g)].map(([, task]) => task) : [],
   );
   return [...asked, ...acts, ...examples, ...tasks];
@@ -32,11 +34,14 @@ const offered = () => [
 
 /** The questions of all screens, each with the screen that offers it. */
 const questions = new Map<string, string>();
+/** The modules whose screens suggest questions themselves, besides those that stand beside every screen. */
+const suggesting = new Set<string>();
 S.logged = true;
 for (const { id, tabs } of modules)
   for (const [tab] of tabs ?? [[undefined]]) {
     go(id, tab);
     for (const question of offered()) questions.set(question, id);
+    if (suggestions($('#view')!).length) suggesting.add(id);
   }
 // The help offers this one for every section.
 for (const { id, name } of modules) questions.set(`Как работать с разделом «${name}»?`, id);
@@ -87,11 +92,14 @@ test('no role is offered a question that is then refused to it', async () => {
     xRoleSet(role);
     const asked = new Set<string>();
     for (const { id } of modules.filter((module) => !xModDenied(module.id))) {
-      go(id);
-      for (const question of suggestions()) asked.add(question);
+      if (suggesting.has(id)) go(id);
+      else S.route = id;
+      for (const question of suggesting.has(id) ? suggestions() : suggested()) asked.add(question);
     }
     for (const question of asked) {
-      const said = element(html`<div>${(await aiAnswer(question)).html}</div>`).textContent.trim();
+      // The search, which takes most of the time, refuses nothing.
+      const answer = (await newRecordAnswer(question)) ?? terminalAnswer.now!(question);
+      const said = element(html`<div>${answer.html}</div>`).textContent.trim();
       if (/^Роль «/.test(said)) refused.push(`${name}: ${question}`);
     }
   }

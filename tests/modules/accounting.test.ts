@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { ADVREPS, BANK_STMT, CLOSE_STEPS, INVOICES, JOURNAL, TAXCAL } from '#data';
-import { $, $$, closeModal, MODALS, monthName, refill, S, topModal } from '#kit';
+import { $, $$, closeModal, MODALS, refill, S, topModal } from '#kit';
 import '#modules/accounting/accounting.ts';
 import '#modules/finance/finance.ts';
 import '#record-types/accounting/advance-report.ts';
@@ -13,7 +13,7 @@ import '#record-types/documents/document.ts';
 import '#record-types/finance/bank.ts';
 import '#record-types/finance/invoice.ts';
 import '#record-types/finance/payment.ts';
-import { DB, formOf, runAct, XS, xDelete, xGet, xSet, xUpdate } from '#records';
+import { DB, formOf, runAct, undoByKey, XS, xDelete, xGet, xSet, xUpdate } from '#records';
 import { go, refresh, renderApp } from '#shell';
 
 const seed = { lines: structuredClone(BANK_STMT), steps: structuredClone(CLOSE_STEPS) };
@@ -83,6 +83,22 @@ test.each([
   expect($('[data-a]', row(text))).toBeNull();
 });
 
+test('a wrong match is taken back at once, or later by reversing its entry: the client owes the money again', () => {
+  const invoice = xGet('invoice', 'СЧ-2026-0912')!;
+  BANK_STMT[1] = { ...BANK_STMT[1], doc: invoice.id, sum: invoice.sum, st: 'sugg' };
+  go('accounting', 'bank');
+  const match = () => press(invoice.id);
+  match();
+  expect(invoice.st).toBe('paid');
+  undoByKey();
+  expect([invoice.st, invoice.payAmt]).toEqual(['wait', undefined]);
+  match();
+  xUpdate('jentry', JOURNAL[0].id, { st: 'storno' });
+  expect([invoice.st, invoice.payAmt]).toEqual(['wait', undefined]);
+  refresh();
+  expect($('[data-a=bsOk]', row(invoice.id))).not.toBeNull();
+});
+
 test('a line of which nothing is known is matched once its entry is saved', () => {
   go('accounting', 'bank');
   press('Сбербанк');
@@ -112,14 +128,14 @@ test('the month is closed step by step', () => {
 });
 
 test('Mirel names what is missing before the month can be closed', () => {
-  vi.useFakeTimers();
+  vi.useFakeTimers({ now: new Date('2026-11-01T00:30') });
   go('accounting', 'close');
   const check = () => {
     $('[data-a=accCheck]')!.click();
     vi.advanceTimersByTime(1000);
     return said();
   };
-  expect(check()).toBe(`Не закрыт 1 авансовый отчёт и не начислена амортизация за ${monthName()}. Остальное готово`);
+  expect(check()).toBe('Не закрыт 1 авансовый отчёт и не начислена амортизация за октябрь. Остальное готово');
   CLOSE_STEPS[4].d = true;
   xUpdate('advrep', 'АО-074', { st: 'check' });
   expect(check()).toBe('Не закрыты 2 авансовых отчёта. Остальное готово');

@@ -12,7 +12,7 @@ import '#record-types/accounting/journal-entry.ts';
 import '#record-types/delivery/courier.ts';
 import '#record-types/delivery/delivery.ts';
 import '#record-types/supply/order.ts';
-import { DB, formOf, XS, xApply, xCreate, xGet, xSet, xUpdate } from '#records';
+import { DB, formOf, undoByKey, XS, xApply, xCreate, xGet, xSet, xUpdate } from '#records';
 import '#records/styles.css';
 import { closeAll, go, LIVE_HOOKS, renderApp } from '#shell';
 import '#shell/styles.css';
@@ -65,6 +65,8 @@ test('500 waiting deliveries are given out in one go, with one redraw', async ()
   expect($('.toast')!.textContent).toContain('503 доставки');
   const loads = COURIERS.filter(isFree).map(({ id }) => DELIVS.filter((r) => r.cour === id).length);
   expect(Math.max(...loads) - Math.min(...loads)).toBeLessThan(20);
+  undoByKey();
+  expect(DELIVS.filter(({ st, cour }) => st === 'new' && !cour)).toHaveLength(503);
 });
 
 test('without a courier on the line nothing is given out, and a message says so', () => {

@@ -5,6 +5,7 @@ import { $, $$, closeDrawer, closeModal, dateStr, S, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/guard/guard.ts';
 import '#modules/styles.css';
+import { guardLog } from '#record-types/guard/access-log.ts';
 import '#record-types/guard/incident.ts';
 import '#record-types/guard/patrol.ts';
 import '#record-types/guard/post.ts';
@@ -47,11 +48,12 @@ test('the overview tells of each alarm, and who stands on a post is the same the
 
   const tile = (id: string) => textOf($(`.post[data-id="${id}"] .ends`));
   expect(tile('ПОСТ-06')).toBe('никого0/3');
-  expect(figures()[0]).toBe('6 из 13');
+  const onPosts = () => Number.parseInt(figures()[0], 10);
+  const before = onPosts();
   const today = GSHIFTS.find(({ post, date }) => post === 'ПОСТ-06' && date === dateStr(0))!;
   xUpdate('gshift', today.id, { st: 'on' });
   await drawn();
-  expect([tile('ПОСТ-06').slice(-3), figures()[0]]).toEqual(['1/3', '7 из 13']);
+  expect([tile('ПОСТ-06').slice(-3), onPosts()]).toEqual(['1/3', before + 1]);
   xOpen('gpost', 'ПОСТ-06');
   expect(textOf($('.drawer .stats dd'))).toBe('1 из 3');
 });
@@ -78,7 +80,7 @@ test('what passes the turnstiles changes nothing on the page but its own list', 
   expect(changed.length).toBeGreaterThan(0);
   expect(changed.filter((node) => !$('#gAccess')!.contains(node))).toEqual([]);
   expect(textOf($('#gAccess .item b'))).toBe(ACCESS_LOG[0][1]);
-  expect($$('#gAccess .item')).toHaveLength(7);
+  expect($$('#gAccess .item')).toHaveLength(Math.min(7, ACCESS_LOG.length));
 
   go('guard', 'access');
   await drawn();
@@ -117,6 +119,7 @@ test('days and posts stay in sight however the grid is scrolled', async () => {
 });
 
 test('blocking a card is written down, and only for those who may', () => {
+  guardLog('Карта 20417', 'КПП-1', 'Вход', 'deny');
   go('guard', 'access');
   const block = () => $<HTMLButtonElement>('[data-a=gBlock]')!;
   block().click();

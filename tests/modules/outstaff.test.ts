@@ -77,12 +77,13 @@ test('the timesheet shows the first shift of a day and adds up all, and the arro
   OS_SHIFTS.push(OS_SHIFTS.shift()!);
   xUpdate('osshift', id, { st: 'done' });
   go('outstaff', 'timesheet');
-  expect(cells().map((row) => row.slice(2))).toEqual([
-    ['9 ч', '9 ч', 'На объекте', '20 ч'],
-    ['9 ч', '9 ч', 'Опоздал', '18 ч'],
-    ['9 ч', 'Невыход', 'На объекте', '9 ч'],
-    ['8 ч', '8 ч', 'На объекте', '16 ч'],
-    ['8 ч', '8 ч', 'На объекте', '16 ч'],
+  // Who has come today depends on the time.
+  expect(cells().map(([, , first, second, , total]) => [first, second, total])).toEqual([
+    ['9 ч', '9 ч', '20 ч'],
+    ['9 ч', '9 ч', '18 ч'],
+    ['9 ч', 'Невыход', '9 ч'],
+    ['8 ч', '8 ч', '16 ч'],
+    ['8 ч', '8 ч', '16 ч'],
   ]);
   const at = (row: number, cell: number) => $(`tbody tr:nth-child(${row}) td:nth-child(${cell}) button`);
   at(1, 3)!.focus();

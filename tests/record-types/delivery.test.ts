@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { CASHOPS, COURIERS, type Courier, DELIVS, type Delivery, ORDERS } from '#data';
+import { CASHOPS, COURIERS, type Courier, cashBal, DELIVS, type Delivery, JOURNAL, ORDERS } from '#data';
 import { $, dateStr, topModal } from '#kit';
 import '#record-types/accounting/cash-order.ts';
 import '#record-types/accounting/journal-entry.ts';
@@ -8,7 +8,7 @@ import '#record-types/delivery/courier.ts';
 import '#record-types/delivery/delivery.ts';
 import { deliveryHint } from '#record-types/delivery/delivery-overview.ts';
 import '#record-types/supply/order.ts';
-import { DB, ENT, formOf, undo, xCreate, xDup, xGet, xSet, xSetStatus, xUpdate } from '#records';
+import { DB, ENT, formOf, undo, undoByKey, xCreate, xDelete, xDup, xGet, xSet, xSetStatus, xUpdate } from '#records';
 import { closeAll } from '#shell';
 import { restart } from '../records/restart.ts';
 
@@ -113,6 +113,26 @@ test('money that lies in the cash desk by then stays there, and is not taken aga
   expect([r.st, courier('K-18').cash]).toEqual(['route', 0]);
   xSetStatus('delivery', r.id, 'done');
   expect(courier('K-18').cash).toBe(0);
+});
+
+test('what the cash desk has not got after all, the courier still owes', () => {
+  const { cash } = courier('K-18');
+  const balance = cashBal();
+  const owes = () => [courier('K-18').cash, cashBal() - balance];
+  act('courier', 'Принять наличные', courier('K-18'));
+  expect(owes()).toEqual([0, cash]);
+  undoByKey();
+  expect(owes()).toEqual([cash, 0]);
+  expect(JOURNAL.some(({ desc }) => desc.includes('Наложенный платёж'))).toBe(false);
+
+  act('courier', 'Принять наличные', courier('K-18'));
+  const [{ id }] = CASHOPS;
+  xUpdate('cashop', id, { sum: cash - 500.5 });
+  expect(owes()).toEqual([500.5, cash - 500.5]);
+  xUpdate('cashop', id, { st: 'void' });
+  expect(owes()).toEqual([cash, 0]);
+  xDelete('cashop', id);
+  expect(owes()).toEqual([cash, 0]);
 });
 
 test('a hand-over without a courier, or of a returned order, changes nothing beside it', () => {

@@ -4,7 +4,7 @@ import { $, $$, closeModal, dateStr, MODALS } from '#kit';
 import { needsAttention, vehicleAdvice } from '#record-types/fleet/condition.ts';
 import '#record-types/fleet/expense.ts';
 import '#record-types/fleet/vehicle.ts';
-import { ENT, formOf, type Row, xCreate, xDelete, xForm, xSet } from '#records';
+import { ENT, formOf, type Row, undo, xCreate, xDelete, xForm, xSet } from '#records';
 
 const WELL = { fuel: 29, norm: 29, to: 5000, ins: dateStr(90) };
 
@@ -59,6 +59,14 @@ test('a vehicle goes to the service, which is paid, and comes back', () => {
   expect($$('.toast').at(-1)!.textContent).toContain('Оплачено');
   act('vehicle', r, 'Вернуть в работу');
   expect(r).toMatchObject({ st: 'free', to: 10_000 });
+});
+
+test('a vehicle sent to the service by a wrong click stays on its way, and nothing is to be paid', () => {
+  const r = vehicle({ st: 'route' });
+  act('vehicle', r, 'Отправить на ТО');
+  undo();
+  expect(r.st).toBe('route');
+  expect(VEXP.filter(({ veh }) => veh === r.id)).toEqual([]);
 });
 
 test('an expense is numbered by its kind, and no number comes twice', () => {

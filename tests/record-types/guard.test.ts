@@ -15,6 +15,7 @@ import {
 } from '#data';
 import { $, $$, dateStr, topModal } from '#kit';
 import { guardLog } from '#record-types/guard/access-log.ts';
+import { isOnDuty } from '#record-types/guard/duty.ts';
 import '#record-types/guard/incident.ts';
 import '#record-types/guard/patrol.ts';
 import '#record-types/guard/post.ts';
@@ -146,6 +147,18 @@ test('the reserve is the first guard without a shift today, at last the last one
   expect(r).toMatchObject({ st: 'miss', note: 'Не вышел, вызван резерв' });
 });
 
+test('a night shift goes on after midnight: whoever comes then is late, and a reserve takes over for the rest', () => {
+  const r = shift({ date: dateStr(-1), from: '20:00', to: '08:00' });
+  at(8, 0);
+  expect(offered('gshift', r)).toEqual([]);
+  at(0, 30);
+  act('gshift', r, 'Вызвать резерв');
+  expect(GSHIFTS[0]).toMatchObject({ date: dateStr(0), from: '00:30', to: '08:00' });
+  xUpdate('gshift', r.id, { st: 'plan' });
+  act('gshift', r, 'Отметить приход');
+  expect([r.st, isOnDuty(r)]).toEqual(['late', true]);
+});
+
 test('a guard gets no second shift on a day, but one who has several keeps them', () => {
   const check = (id: string | undefined, values: Partial<GuardShift>) =>
     ENT.gshift!.check!({ ...xGet('gshift', id), ...values }, { t: 'gshift', mode: id ? 'edit' : 'create', id })?.who;
@@ -177,6 +190,10 @@ test.each([
   }
   expect([r.st, r.n, r.pts.findIndex(({ miss }) => miss)]).toEqual([st, `${4 - skipped.length} из 4`, skipped[0] ?? -1]);
   expect(xMeta('patrol', r.id).h.map(({ text }) => text)).toContain('Отмечена точка «Ворота»');
+
+  // The last one was a wrong click.
+  undo();
+  expect([r.st, r.pts.filter(({ ok, miss }) => !ok && !miss).length]).toEqual(['run', 1]);
 });
 
 test('a planned round follows its post, and a post without a route has three points', () => {

@@ -141,6 +141,9 @@ test('an approved request stands at its tenders as long as one of them runs', ()
 
 test('who reopens a tender chooses its winner anew', () => {
   const { id } = xCreate('rfq', { t: 'Форма', prq: '', bids: [bid('PackPro', 100, 5), bid('FitGear', 90, 5)] });
+  rfqWin(id, 'PackPro');
+  undo();
+  expect(xGet('rfq', id)).toMatchObject({ st: 'open', bids: [bid('PackPro', 100, 5), bid('FitGear', 90, 5)] });
   rfqWin(id, 'FitGear');
   xSetStatus('rfq', id, 'eval');
   expect(xGet('rfq', id)!.bids.some(({ win }) => win)).toBe(false);
@@ -157,11 +160,12 @@ test('what goes beyond the budget is also asked of the finance director, whose n
   expect(APPROVALS.length).toBe(before);
 
   xSetStatus('prq', id, 'appr');
-  xCreate('rfq', { t: 'Стеллажи', prq: id });
+  const tender = xCreate('rfq', { t: 'Стеллажи', prq: id });
   xSetStatus('prq', id, 'appr');
   expect(APPROVALS.length, 'asked once').toBe(before + 1);
   apprDone(APPROVALS[0].id, false, 'Нет бюджета');
   expect(xGet('prq', id)).toMatchObject({ st: 'rej', why: 'Нет бюджета' });
+  expect(tender.st).toBe('cancel');
 
   xSetStatus('prq', request().id, 'appr');
   expect(APPROVALS.length).toBe(before);

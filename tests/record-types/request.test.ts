@@ -122,6 +122,10 @@ test('the way of a request: taken, asked about, done and rated once', () => {
   const r = ask({ who: other });
   const { length } = NOTIFS;
   expect(acts(r)).toEqual(['Взять в работу', 'Передать другому']);
+  const { as } = r;
+  act(r, 'Взять в работу');
+  undo();
+  expect(r).toMatchObject({ st: 'new', as });
   act(r, 'Взять в работу');
   expect(r).toMatchObject({ st: 'work', as: ME.name });
   expect(NOTIFS[0].t).toBe(`Заявка ${r.id}: В работе`);
@@ -134,14 +138,14 @@ test('the way of a request: taken, asked about, done and rated once', () => {
   expect([r.st, xMeta('req', r.id).c.at(-1)!.text]).toEqual(['wait', `@${other} Какой этаж?`]);
   act(r, 'Выполнено');
   agree();
-  expect([r.st, NOTIFS.length - length]).toEqual(['done', 3]);
+  expect([r.st, NOTIFS.length - length]).toEqual(['done', 4]);
   expect(acts(r)).toEqual([]);
 
   // Nobody is told of what they do themselves.
   r.who = ME.name;
   act(r, 'Оценить');
   agree();
-  expect([r.rate, acts(r), NOTIFS.length - length]).toEqual([5, [], 3]);
+  expect([r.rate, acts(r), NOTIFS.length - length]).toEqual([5, [], 4]);
 });
 
 test('what is added in a column of the board stays there', () => {

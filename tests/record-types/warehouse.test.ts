@@ -7,7 +7,7 @@ import '#record-types/supply/order.ts';
 import '#record-types/supply/purchase-order.ts';
 import { wtFinish } from '#record-types/warehouse/finish.ts';
 import '#record-types/warehouse/task.ts';
-import { DB, xCreate, xDup, xGet, xSetStatus, xUpdate } from '#records';
+import { DB, xCreate, xDelete, xDup, xGet, xRestore, xSetStatus, xUpdate } from '#records';
 import { restart } from '../records/restart.ts';
 
 beforeAll(() => DB.init());
@@ -136,6 +136,18 @@ test('the warehouse expects what an order says that was corrected on its way', (
   wtFinish(r);
   expect(stockOf('CF-6001')).toBe(25);
   expect(now('po', order).st).toBe('recv');
+});
+
+test('nobody waits for the goods of a deleted order, until it is restored', async () => {
+  const order = orderCoffee();
+  xSetStatus('po', order.id, 'transit');
+  const [r] = WTASKS;
+  xUpdate('wtask', r.id, { lines: r.lines.map((one) => ({ ...one, f: 1 })) });
+  const [tid] = xDelete('po', order.id);
+  expect(xGet('wtask', r.id)).toBeNull();
+  await restart();
+  xRestore(tid);
+  expect(now('wtask', r)).toMatchObject({ ref: order.id, prog: '2 из 31' });
 });
 
 const sale = (values: Partial<Order> = {}): Order =>

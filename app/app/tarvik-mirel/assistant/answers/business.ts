@@ -4,6 +4,10 @@ import { finder, formsOf, wordsOf } from '../wording/words.ts';
 
 const isHolding = finder('холдинг');
 
+/** What people ask of a business rather than of its work today: "выручка охраны", "вакансия курьера". */
+export const OF_BUSINESS =
+  'выручк прибыл марж доход расход затрат оборот заработ принос ваканси нанять найми найм. штат. штате. штату. расскаж';
+
 /** The businesses that a question names. */
 export const bizIn = (question: string): Biz[] =>
   BIZ.filter(({ id, name, kw }) => {

@@ -7,6 +7,7 @@ import { wanted } from './forms/making.ts';
 import { party } from './forms/names.ts';
 import { RULES } from './forms/rules.ts';
 import { Sentence } from './forms/sentence.ts';
+import { helpAnswer } from './office/help.ts';
 import type { Answer } from './topics.ts';
 
 /** The line of an order or invoice that comes to the total, whether that has VAT in it (`incl`) or not. */
@@ -32,7 +33,8 @@ export async function newRecordAnswer(question: string): Promise<Answer | undefi
   if (!made) return;
   const { kind } = made;
   const d = madeAs(made.d);
-  if (!can(d.type, 'create')) return { html: html`<p>${denyMsg(d.type, 'create')}.</p>` };
+  // Whoever may not make it may still ask those who do.
+  if (!can(d.type, 'create')) return helpAnswer(question) ?? { html: html`<p>${denyMsg(d.type, 'create')}.</p>` };
 
   const sentence = new Sentence(made.rest);
   const first = xDefaults(d);

@@ -32,6 +32,7 @@ import { aboutProposals } from './mirel/proposals.ts';
 import { aboutSecrets } from './mirel/secrets.ts';
 import { aboutContracts } from './office/contracts.ts';
 import { aboutEquipment } from './office/equipment.ts';
+import { aboutHelp } from './office/help.ts';
 import { aboutLearning } from './office/learning.ts';
 import { aboutNews } from './office/news.ts';
 import { aboutRequests } from './office/requests.ts';
@@ -63,6 +64,7 @@ addTopics(
     aboutNews,
     aboutPurchases,
     aboutRequests,
+    aboutHelp,
     aboutReturns,
     aboutSupport,
     aboutTasks,

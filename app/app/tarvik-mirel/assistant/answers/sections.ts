@@ -4,10 +4,10 @@ import { link, MODS, type Module } from '#shell';
 import { formsOf, wordsOf } from '../wording/words.ts';
 import type { Answer } from './topics.ts';
 
-/** What a section is for: its help, or else what stands below its name. Neither ends with a point. */
+/** What a section is for: its help, or else what stands below its name. */
 function purpose({ help, head }: Module): string | false {
   const text = help ?? (head && $('p', element(head(null)))?.textContent);
-  return !!text && `${text}.`;
+  return !!text && `${text.replace(/\.$/, '')}.`;
 }
 
 const links = (title: string, all: readonly [label: string, use: Data | undefined][]): Markup | false =>

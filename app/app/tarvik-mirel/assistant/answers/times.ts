@@ -1,5 +1,10 @@
-import { MONTHS_G, MONTHS_N, monthDay, today0 } from '#kit';
+import { DAY_WORDS, MONTHS_G, MONTHS_N, monthDay, today0, typedDay } from '#kit';
 import { formsOf } from '../wording/words.ts';
+
+const dayWord = new RegExp(DAY_WORDS, 'i');
+
+/** The day that a question names by a word: "завтра", "в субботу". */
+export const dayIn = (question: string): Date | null => typedDay(dayWord.exec(question)?.[0] ?? '');
 
 /** Single days, and spans that nobody counts by themselves. */
 const OTHER = new RegExp(

@@ -89,8 +89,10 @@ function firstAnswer(question: string, isOne: boolean): Answer | undefined {
 
 /** Whether a question is about a module that may not be told of. Nothing is worked out to know that. */
 export function isClosed(question: string): boolean {
-  const topic = TOPICS.find(({ asked }) => asked(question));
-  return !!topic?.module && !isHeard(topic.module);
+  const isKept = ({ module }: Topic) => !!module && !isHeard(module);
+  // Where everything is open, the question needn't be understood.
+  const topic = TOPICS.some(isKept) && TOPICS.find(({ asked }) => asked(question));
+  return !!topic && isKept(topic);
 }
 
 /** Why nothing is told of a module. */

@@ -2,13 +2,21 @@ import { once } from '#kit';
 
 /** Finds any of these beginnings of words in a text, whether people write "ё" or not. */
 export function finder(words: string, first = false): (text: string) => boolean {
+  let found: RegExp | undefined;
+  // There are hundreds, and the start needs none of them.
+  return (text) => {
+    found ??= anyOf(words, first);
+    return found.test(text);
+  };
+}
+
+function anyOf(words: string, first: boolean): RegExp {
   const some = words
     .replace(/[её]/gi, '[её]')
     .split(' ')
     .map((word) => word.replace(/\.$/, String.raw`(?![\p{L}\p{N}])`));
   const before = first ? String.raw`^[^\p{L}\p{N}]*` : String.raw`(?<![\p{L}\p{N}])`;
-  const found = new RegExp(`${before}(?:${some.join('|')})`, 'iu');
-  return (text) => found.test(text);
+  return new RegExp(`${before}(?:${some.join('|')})`, 'iu');
 }
 
 /** The endings that Russian words change by. */

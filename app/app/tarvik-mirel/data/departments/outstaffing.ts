@@ -1,4 +1,4 @@
-import { daily, dateStr, type Status, table } from '#kit';
+import { daily, dateStr, hhmm, type Status, table } from '#kit';
 import { PARTY } from '../parties.ts';
 import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
@@ -143,17 +143,18 @@ const SERVES: [ord: string, worker: number, days: number[]][] = [
   ['АЗ-301', 4,  [3]],
 ];
 
-/** The third worker didn't come yesterday, the second is late today, and the fifth's hours aren't confirmed yet. */
+/** The third worker didn't come yesterday, the second is late today, and the fifth's hours aren't confirmed yet. Who begins later today hasn't come. */
 export const OS_SHIFTS: StaffShift[] = daily(() => SERVES.flatMap(([ord, worker, days], i) => {
   const { cl, obj, shift, pay } = OS_ORDERS.find(({ id }) => id === ord)!;
   const [from, to] = shift.split('–');
   return days.map((day): Omit<StaffShift, 'id'> => {
     const who = OS_WORKERS[worker - 1].n;
     const plan = { ord, who, cl, obj, date: dateStr(day), from, to, chin: '', hrs: 0, earned: 0, ok: false };
-    if (day > 0) return { ...plan, st: 'confirmed' };
-    if (day === 0) return i === 1 ? { ...plan, st: 'late', chin: '08:37' } : { ...plan, st: 'checkin', chin: from };
+    const chin = day === 0 && i === 1 ? '08:37' : from;
+    if (day > 0 || (day === 0 && chin > hhmm(new Date()))) return { ...plan, st: 'confirmed' };
+    if (day === 0) return { ...plan, st: i === 1 ? 'late' : 'checkin', chin };
     if (day === -1 && i === 2) return { ...plan, st: 'noshow' };
     const hrs = ord === 'АЗ-304' ? 8 : 9;
-    return { ...plan, st: 'done', chin: from, hrs, earned: hrs * pay, ok: i !== 4 };
+    return { ...plan, st: 'done', chin, hrs, earned: hrs * pay, ok: i !== 4 };
   });
 }).map((shift, i) => ({ id: `ВЫХ-${7701 + i}`, ...shift })));

@@ -17,6 +17,8 @@ export interface CashOrder {
   st: 'done' | 'void';
   /** Its posting. */
   entry?: string;
+  /** The courier who has handed the money in, and has it again if this comes to nothing. */
+  cour?: string;
 }
 
 export const CASH_ST: Status<CashOrder['st']>[] = [

@@ -16,6 +16,8 @@ export interface JournalEntry {
   src: 'Ручная' | 'Банк' | 'Касса' | 'Склад' | 'Зарплата' | '1С';
   biz: string;
   st: 'draft' | 'posted' | 'storno';
+  /** The invoice that it pays, as long as it is posted. */
+  inv?: string;
   /** The entry that reverses it. */
   back?: string;
 }

@@ -1,4 +1,4 @@
-import { daily, earlier, type Status, table } from '#kit';
+import { daily, earlier, hhmm, type Status, table } from '#kit';
 import { person } from '../people.ts';
 import { GUARDS } from './posts.ts';
 
@@ -44,20 +44,23 @@ export const passedPoints = (pts: readonly PatrolPoint[]): number => pts.filter(
 
 export const patrolProgress = (pts: readonly PatrolPoint[]): string => `${passedPoints(pts)} из ${pts.length}`;
 
-/** The checkpoints of a post, the first `passed` of them passed at even steps from `hour`:`minute` on. */
-const walked = (post: string, hour: number, minute: number, step: number, passed = 9): PatrolPoint[] =>
+/** The checkpoints of a post, the first `passed` of them passed at even steps from that minute of the hour on. */
+const walked = (post: string, hour: number | string, minute: number, step: number, passed = 9): PatrolPoint[] =>
   PATROL_PTS[post]!.map((t, k) =>
     k < passed ? { t, tm: `${hour}:${String(minute + step * k).padStart(2, '0')}`, ok: true } : { t, tm: '', ok: false },
   );
 
+/** The hour in which the present round began: its third checkpoint is passed. */
+const lastHour = (): string => hhmm(new Date(Date.now() - 17 * 60_000)).slice(0, 2);
+
 const SKIPPED: PatrolPoint = { t: 'Серверная 14', tm: '', ok: false, miss: 'Нет доступа: серверная закрыта' };
 
 export const PATROLS: Patrol[] = daily(() => table<Patrol>()(
-  ['id',     'post',    'who',              'at',             'st',      'pts'], [
-  ['ОБ-311', 'ПОСТ-01', person('u34').name, earlier('10:00'), 'done',    walked('ПОСТ-01', 10, 2, 6)],
-  ['ОБ-312', 'ПОСТ-01', person('u34').name, earlier('14:00'), 'run',     walked('ПОСТ-01', 14, 3, 7, 3)],
-  ['ОБ-313', 'ПОСТ-03', person('u29').name, earlier('13:00'), 'partial', walked('ПОСТ-03', 13, 5, 8).with(3, SKIPPED)],
-  ['ОБ-314', 'ПОСТ-06', GUARDS[5],          earlier('12:00'), 'done',    walked('ПОСТ-06', 12, 4, 7)],
-  ['ОБ-315', 'ПОСТ-05', person('u35').name, 'сегодня, 16:00', 'plan',    walked('ПОСТ-05', 16, 0, 0, 0)],
-  ['ОБ-316', 'ПОСТ-07', GUARDS[4],          earlier('11:00'), 'done',    walked('ПОСТ-07', 11, 5, 9)],
+  ['id',     'post',    'who',              'at',                           'st',      'pts'], [
+  ['ОБ-311', 'ПОСТ-01', person('u34').name, earlier('10:00', '11:17'),      'done',    walked('ПОСТ-01', 10, 2, 6)],
+  ['ОБ-312', 'ПОСТ-01', person('u34').name, earlier(`${lastHour()}:00`),   'run',     walked('ПОСТ-01', lastHour(), 3, 7, 3)],
+  ['ОБ-313', 'ПОСТ-03', person('u29').name, earlier('13:00', '13:37'),      'partial', walked('ПОСТ-03', 13, 5, 8).with(3, SKIPPED)],
+  ['ОБ-314', 'ПОСТ-06', GUARDS[5],          earlier('12:00', '12:39'),      'done',    walked('ПОСТ-06', 12, 4, 7)],
+  ['ОБ-315', 'ПОСТ-05', person('u35').name, 'сегодня, 16:00',               'plan',    walked('ПОСТ-05', 16, 0, 0, 0)],
+  ['ОБ-316', 'ПОСТ-07', GUARDS[4],          earlier('11:00', '11:32'),      'done',    walked('ПОСТ-07', 11, 5, 9)],
 ]).map((r) => ({ ...r, n: patrolProgress(r.pts) })));

@@ -1,4 +1,4 @@
-import { daily, dateStr, type Status } from '#kit';
+import { daily, dateStr, hhmm, type Status } from '#kit';
 import { person } from '../people.ts';
 import { GPOSTS, GUARDS } from './posts.ts';
 
@@ -28,11 +28,11 @@ export interface GuardShift {
   day?: string;
 }
 
-/** Today's surprises, by the place of the post in `GPOSTS`. */
-const SURPRISES: Record<number, Partial<GuardShift> | undefined> = {
-  3: { st: 'late', chk: '08:24' },
+/** Today's surprises, by the place of the post in `GPOSTS`. The fourth is guarded at night, so its guard comes in the evening. */
+const surprises = (): Record<number, Partial<GuardShift> | undefined> => ({
+  3: hhmm(new Date()) < '20:24' ? { st: 'plan', chk: '', patrol: '' } : { st: 'late', chk: '20:24' },
   5: { st: 'miss', chk: '', note: 'Охранник не вышел, вызван резерв' },
-};
+});
 
 /** Four days of shifts on every post, from yesterday on. */
 export const GSHIFTS: GuardShift[] = daily(() => GPOSTS.flatMap((post, i) =>
@@ -53,6 +53,6 @@ export const GSHIFTS: GuardShift[] = daily(() => GPOSTS.flatMap((post, i) =>
     if (day < 0) return { ...shift, day: 'вчера', st: 'done', patrol: '4 из 4' };
     const who = post.id === 'ПОСТ-03' ? person('u29').name : shift.who;
     const patrol = i === 0 ? '2 из 4' : '1 из 4';
-    return { ...shift, who, day: 'сегодня', st: 'on', chk: '07:52', patrol, ...SURPRISES[i] };
+    return { ...shift, who, day: 'сегодня', st: 'on', chk: '07:52', patrol, ...surprises()[i] };
   }),
 ));

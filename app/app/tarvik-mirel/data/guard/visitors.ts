@@ -1,4 +1,4 @@
-import { daily, dateStr, type Status, table } from '#kit';
+import { daily, dateStr, hhmm, type Status, table } from '#kit';
 import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
 import { deal } from '../sales/deals.ts';
@@ -55,13 +55,19 @@ export const VISITORS: Visitor[] = daily(() => table<Visitor>()(
     '372950', dateStr(0),  '16:00', '17:30', 'plan', undefined, undefined],
   ['ГП-7740', 'Инна Вострецова',       'Аудит-Меридиан',  person('u17').name, PLACE.office, 'Разовый',    '',    'Паспорт ••• 6604',
     '264817', dateStr(-1), '10:00', '13:00', 'out',  '10:02',   '12:40'],
-]));
+]).map(soFar));
+
+/** What the clock hasn't come to hasn't happened: who comes at 11:05 is still awaited before. */
+function soFar(pass: Visitor): Visitor {
+  const isAhead = (time = '') => pass.date === dateStr(0) && time > hhmm(new Date());
+  if (isAhead(pass.in)) return { ...pass, st: 'plan', in: undefined, out: undefined };
+  return isAhead(pass.out) ? { ...pass, st: 'in', out: undefined } : pass;
+}
 
 /** Someone or something that has passed a turnstile or a gate, or was refused. */
 export type AccessEntry = [time: string, who: string, point: string, direction: string, result: 'ok' | 'deny'];
 
-/** Today's passes, newest first. */
-export const ACCESS_LOG: AccessEntry[] = [
+const PASSES: AccessEntry[] = [
   ['11:05', deal('D-1046').contact,       `${PLACE.office}, турникет 1`,  'Вход',  'ok'],
   ['10:48', `Фура ${TRUCK}`,              'Склад Москва, ворота 1',       'Выезд', 'ok'],
   ['09:46', person('u14').name,           `${PLACE.office}, турникет 2`,  'Вход',  'ok'],
@@ -72,3 +78,6 @@ export const ACCESS_LOG: AccessEntry[] = [
   ['07:41', 'Карта 20417, чужая',         'Склад Москва, КПП-1',          'Вход',  'deny'],
   ['07:12', `Фура ${TRUCK}`,              'Склад Москва, ворота 1',       'Въезд', 'ok'],
 ];
+
+/** Today's passes so far, newest first. */
+export const ACCESS_LOG: AccessEntry[] = PASSES.filter(([time]) => time <= hhmm(new Date()));

@@ -27,8 +27,8 @@ export interface Delivery {
   fail?: string;
   /** What proves that it was. */
   pod?: string;
-  /** The money for it lies in the cash desk, so nobody takes it once more. */
-  banked?: boolean;
+  /** The cash order with which the money for it was handed in. */
+  banked?: string;
   /** The place on the city map. */
   x: number;
   y: number;

@@ -26,6 +26,8 @@ export interface PurchaseOrder {
   note?: string;
   /** The department's request that it was made for. */
   prq?: string;
+  /** The tender that its supplier has won. */
+  rfq?: string;
   /** The goods are in the stock list, also when the status was taken back since. */
   stocked?: boolean;
 }

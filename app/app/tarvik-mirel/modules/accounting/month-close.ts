@@ -1,5 +1,20 @@
 import { CLOSE_STEPS, type CloseStep } from '#data';
-import { A, btn, html, item, type Markup, MONTHS_G, monthName, panel, pill, plural, prog, toast, today0 } from '#kit';
+import {
+  A,
+  addDays,
+  btn,
+  html,
+  item,
+  type Markup,
+  MONTHS_G,
+  MONTHS_N,
+  panel,
+  pill,
+  plural,
+  prog,
+  toast,
+  today0,
+} from '#kit';
 import { guardChange, mayChange, xAudit, xRows } from '#records';
 import { refresh } from '#shell';
 
@@ -8,8 +23,11 @@ export const doneSteps = (): number => CLOSE_STEPS.filter(({ d }) => d).length;
 /** The part of the steps that is done, in percent. */
 export const closed = (): number => Math.round((doneSteps() / CLOSE_STEPS.length) * 100);
 
+/** The month that is being closed: in its first ten days, the one before. */
+const month = (): number => addDays(today0(), -10).getMonth();
+
 /** "Закрытие октября" */
-export const closing = (): string => `Закрытие ${MONTHS_G[today0().getMonth()]}`;
+export const closing = (): string => `Закрытие ${MONTHS_G[month()]}`;
 
 export const closeBar = (): Markup => prog(closed(), closed() === 100 ? 'ok' : 'acc', false, closing());
 
@@ -45,7 +63,7 @@ function missing(): string[] {
     reports
       ? `${plural(reports, 'не закрыт', 'не закрыты', 'не закрыто')} ${reports} ${plural(reports, 'авансовый отчёт', 'авансовых отчёта', 'авансовых отчётов')}`
       : '',
-    isWorn ? '' : `не начислена амортизация за ${monthName()}`,
+    isWorn ? '' : `не начислена амортизация за ${MONTHS_N[month()].toLowerCase()}`,
   ].filter(Boolean);
 }
 

@@ -1,22 +1,7 @@
 import { BANK_STMT, type BankLine, owed } from '#data';
-import {
-  A,
-  btn,
-  fmtD,
-  html,
-  ic,
-  inFull,
-  type Markup,
-  nameHTML,
-  note,
-  panel,
-  pill,
-  signed,
-  tableHTML,
-  toast,
-} from '#kit';
+import { A, btn, fmtD, html, ic, inFull, type Markup, nameHTML, note, panel, pill, signed, tableHTML } from '#kit';
 import { post } from '#record-types/accounting/posting.ts';
-import { can, guard, xGet, xNew, xUpdate } from '#records';
+import { can, guard, undoToast, xDelete, xGet, xNew } from '#records';
 import { refresh } from '#shell';
 
 /** A line whose posting was reversed or deleted is as open as before. */
@@ -85,7 +70,8 @@ A.bsOk = (button) => {
   if (!line || stateOf(line) !== 'sugg' || !guard('jentry', 'create')) return;
   const { date, cp, doc } = line;
   const [isIn, sum] = [line.sum > 0, Math.abs(line.sum)];
-  const invoice = doc ? xGet('invoice', doc) : null;
+  const invoice = isIn && doc ? xGet('invoice', doc) : null;
+  const isCovered = !!invoice && owed(invoice) > 0 && sum >= owed(invoice);
   const entry = post({
     date,
     desc: `${isIn ? 'Поступление от' : 'Оплата'} ${cp}${doc && ` по ${doc}`}`,
@@ -94,12 +80,14 @@ A.bsOk = (button) => {
     sum,
     src: 'Банк',
     biz: 'all',
+    inv: isCovered ? doc : undefined,
   });
   line.entry = entry;
-  const isCovered = isIn && invoice && owed(invoice) > 0 && sum >= owed(invoice);
-  if (isCovered) xUpdate('invoice', doc, { st: 'paid', payDay: date, payNow: sum });
   refresh();
-  toast(`Операция разнесена, проводка ${entry.id}${isCovered ? `. Счёт ${doc} отмечен оплаченным` : ''}`);
+  undoToast(`Операция разнесена, проводка ${entry.id}${isCovered ? `. Счёт ${doc} отмечен оплаченным` : ''}`, () => {
+    xDelete('jentry', entry.id, { quiet: true });
+    refresh();
+  });
 };
 
 /** Opens the form of an entry for a line of which nothing is known. */

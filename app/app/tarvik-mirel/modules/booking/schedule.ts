@@ -1,7 +1,7 @@
 import { type Booking, RESOURCES, type Resource } from '#data';
 import { A, addDays, chips, dateStr, html, type Markup, nameHTML, panel, S, seg, spokenDay, today0 } from '#kit';
 import { bookedOn, isMine } from '#record-types/office/booking.ts';
-import { can, tmMin, tmStr, xNew } from '#records';
+import { can, tmMin, tmSpan, tmStr, xNew } from '#records';
 import { refresh } from '#shell';
 import { dayGrid, type Span, STAY } from './day-grid.ts';
 
@@ -17,7 +17,7 @@ S.bkDay = 0;
 S.bkKind = 'Переговорная';
 
 function span(r: Booking): Span {
-  const time = `${r.from}–${r.to}`;
+  const time = tmSpan(r);
   const at = { from: tmMin(r.from)!, to: tmMin(r.to)! };
   // Whoever may not see the booking still sees that the time is taken.
   if (!can('booking', 'view', r)) return { ...at, inside: html`<b>Занято</b><small>${time}</small>` };

@@ -16,6 +16,7 @@ import {
   pill,
   pillOf,
   S,
+  toWeekAgo,
 } from '#kit';
 import { can, xRows } from '#records';
 import { refresh } from '#shell';
@@ -47,7 +48,7 @@ function figures(deliveries: readonly Delivery[], couriers: readonly Courier[], 
   const done = deliveries.filter(({ st }) => st === 'done').length;
   return html`<div class="kpis">
     ${kpi({ label: 'Курьеров на линии', value: `${couriers.filter(isOnLine).length} из ${couriers.length}`, icon: 'users' })}
-    ${kpi({ label: 'Доставлено сегодня', value: done + EARLIER, d: 4.1, dl: 'к прошлой пятнице', icon: 'check2' })}
+    ${kpi({ label: 'Доставлено сегодня', value: done + EARLIER, d: 4.1, dl: toWeekAgo(), icon: 'check2' })}
     ${kpi({ label: 'Вовремя', value: '96,4%', icon: 'clock' })}
     ${kpi({ label: 'Ждут курьера', value: waiting, dl: waiting ? 'распределите' : 'всё назначено', icon: 'alert' })}
   </div>`;

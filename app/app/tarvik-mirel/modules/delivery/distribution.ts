@@ -1,7 +1,7 @@
 import { type Courier, type Delivery, isFree } from '#data';
 import { A, count, toast } from '#kit';
 import { assign, NOBODY } from '#record-types/delivery/assignment.ts';
-import { can, guard, inOneGo, xGet, xRows, xUpdate } from '#records';
+import { can, guard, xEnterAll, xGet, xRows } from '#records';
 import { wayTo, workload } from './workload.ts';
 
 /** What one more delivery in hand weighs against the way, as a fraction of the map. */
@@ -28,13 +28,12 @@ A.dvAuto = () => {
   const waiting = xRows('delivery').filter((r) => r.st === 'new' && can('delivery', 'edit', r));
   const couriers = xRows('courier').filter(isFree);
   if (!couriers.length) return void toast(NOBODY, 'warn');
-  inOneGo(() => {
-    for (const [{ id }, { id: cour }] of distribute(waiting, couriers))
-      xUpdate('delivery', id, { cour, st: 'assigned' }, { src: 'mirel' });
-  });
-  toast(
-    `Mirel распределил ${count(waiting.length, 'доставку', 'доставки', 'доставок')} с учётом расстояния и загрузки`,
+  const entries = distribute(waiting, couriers).map(
+    ([{ id }, { id: cour }]) => [id, { cour, st: 'assigned' }] as const,
   );
+  const said = (n: number) =>
+    `Mirel распределил ${count(n, 'доставку', 'доставки', 'доставок')} с учётом расстояния и загрузки`;
+  xEnterAll('delivery', 'st', entries, said, { src: 'mirel' });
 };
 
 A.dvAssign = ({ dataset: { dv, cour } }) => {

@@ -63,6 +63,7 @@ function card(dept: string, label: string, icon: string, requests: readonly Desk
   const line = (cat: string) =>
     item(html`<span class="grow">${cat}</span>${ic('chevr', 14)}`, { a: 'deskNew', d: dept, c: cat });
   return panel(null, html`${item(named(tile(icon), label, about))}${REQ_CAT[dept].map(line)}`, {
+    cls: 'dept',
     flush: true,
   });
 }

@@ -1,7 +1,7 @@
 import { ACCESS_LOG, type AccessEntry } from '#data';
 import { A, confirmBox, fmx, html, type Markup, note, panel, pill, stats, tableHTML, toast } from '#kit';
 import { changeButton, guardChange, xAudit } from '#records';
-import { onAir } from './turnstiles.ts';
+import { noPasses, onAir } from './turnstiles.ts';
 
 const isDenied = ([, , , , result]: AccessEntry): boolean => result === 'deny';
 
@@ -30,7 +30,7 @@ const journal = (): Markup =>
 const MIREL = html`<b>Mirel:</b> две попытки прохода по чужой или заблокированной карте на КПП-1 склада Москва за утро. Проверьте записи камеры «Склад Москва, КПП-1» в 07:41 и 09:03.`;
 
 export const access = (): Markup => html`<div class="grid">
-  ${panel('Журнал СКУД', journal(), { cls: 'c8', acts: onAir, flush: true })}
+  ${panel('Журнал СКУД', ACCESS_LOG.length ? journal() : noPasses, { cls: 'c8', acts: onAir, flush: true })}
   ${panel(
     'Сводка за сутки',
     html`<div class="stack">
@@ -39,7 +39,7 @@ export const access = (): Markup => html`<div class="grid">
         ['Отказов', ACCESS_LOG.filter(isDenied).length + 3, 'err'],
         ['Автомобилей', 42],
       ])}
-      ${note('alert', MIREL, 'warn')}
+      ${ACCESS_LOG.filter(isDenied).length > 1 && note('alert', MIREL, 'warn')}
     </div>`,
     { cls: 'c4 short' },
   )}

@@ -19,9 +19,9 @@ import {
   sum,
   tile,
 } from '#kit';
-import { isToday } from '#record-types/guard/day.ts';
 import { hasCome } from '#record-types/guard/duty.ts';
 import { gpostN } from '#record-types/guard/post-name.ts';
+import { isCurrent, isToday } from '#record-types/today.ts';
 import { xLead, xRows } from '#records';
 import { latestPasses, onAir } from './turnstiles.ts';
 
@@ -38,13 +38,13 @@ function alarm({ id, n }: GuardPost): Markup {
   );
 }
 
-/** A post in the colour of its state, with those who stand there. */
-function postTile(r: GuardPost, guards: string[]): Markup {
+/** A post in the colour of its state, with those who stand there, or else when somebody comes. */
+function postTile(r: GuardPost, guards: string[], next?: string): Markup {
   const tone = GP_ST.find(([id]) => id === r.st)?.[2] ?? 'ok';
-  const faces = guards.length ? avs(guards, 24) : html`<span class="toned err">никого</span>`;
+  const nobody = next ? html`<span class="muted">с ${next}</span>` : html`<span class="toned err">никого</span>`;
   return html`<button type="button" class="post ${tone}"${data(opens('gpost', r.id))}>
     ${named(tile('shield', tone), r.n, r.obj)}
-    <span class="ends">${faces}<b class="num">${guards.length}/${r.need}</b></span>
+    <span class="ends">${guards.length ? avs(guards, 24) : nobody}<b class="num">${guards.length}/${r.need}</b></span>
   </button>`;
 }
 
@@ -65,9 +65,10 @@ export const noPosts = (): Markup => empty('shield', 'Постов пока не
 
 export function overview(): Markup {
   const posts = xRows('gpost');
-  const shifts = xRows('gshift').filter(isToday);
+  const shifts = xRows('gshift').filter(isCurrent);
   const onDuty = shifts.filter(hasCome);
   const byPost = groupBy(onDuty, ({ post }) => post);
+  const next = new Map(shifts.filter(({ st }) => st === 'plan').map(({ post, from }) => [post, from]));
   const missing = shifts.filter(({ st }) => st === 'miss').length;
   const patrols = xRows('patrol').filter(({ at }) => dDiff(at) === 0);
   const incidents = xRows('sinc');
@@ -101,7 +102,7 @@ export function overview(): Markup {
       ${panel(
         'Посты',
         posts.length
-          ? html`<div class="cards" style="--min:200px">${posts.map((r) => postTile(r, byPost.get(r.id)?.map(({ who }) => who) ?? []))}</div>`
+          ? html`<div class="cards posts" style="--min:200px">${posts.map((r) => postTile(r, byPost.get(r.id)?.map(({ who }) => who) ?? [], next.get(r.id)))}</div>`
           : noPosts(),
         { cls: 'c8', sub: 'Цвет поста — его состояние. Нажмите, чтобы открыть' },
       )}

@@ -1,5 +1,5 @@
 import { ACCESS_LOG, type AccessEntry, COURIERS, PLACE, person, VISITORS } from '#data';
-import { $, html, isMarked, item, type Markup, patch, pick, pill, tile } from '#kit';
+import { $, empty, html, isMarked, item, type Markup, patch, pick, pill, tile } from '#kit';
 import { guardLog } from '#record-types/guard/access-log.ts';
 import { LIVE_HOOKS } from '#shell';
 
@@ -21,8 +21,10 @@ export function gAccRow([time, who, door, direction, result]: AccessEntry): Mark
   return item(html`${mark}<div><b>${who}</b><small>${door}</small></div><time class="muted">${time}</time>`);
 }
 
+export const noPasses = empty('login', 'Сегодня ещё никто не проходил');
+
 /** The latest lines of the access log. */
-export const latestPasses = (): Markup => html`${ACCESS_LOG.slice(0, 7).map(gAccRow)}`;
+export const latestPasses = (): Markup => (ACCESS_LOG.length ? html`${ACCESS_LOG.slice(0, 7).map(gAccRow)}` : noPasses);
 
 LIVE_HOOKS.push(() => {
   if (Math.random() >= 0.18) return;

@@ -13,7 +13,7 @@ mod({
   help: 'Магистральные рейсы между складами, автопарк с контролем расхода топлива, ТО и страховок, расходы на транспорт и штрафы.',
   badge() {
     const n = xRows('vehicle').filter((r) => isThirsty(r) || isServiceDue(r)).length;
-    return n ? counter(n) : EMPTY;
+    return n ? counter(n, 'warn') : EMPTY;
   },
   head: () =>
     pageHead(

@@ -18,11 +18,14 @@ function figures(vehicles: readonly Vehicle[], wanting: number): Markup {
 }
 
 const line = (r: Vehicle): Markup =>
-  item(html`${xLead('vehicle', r, 32)}<div><b><code>${r.plate}</code></b><small>${vehicleAdvice(r)}</small></div>`, {
-    a: 'xOpenRef',
-    t: 'vehicle',
-    id: r.id,
-  });
+  item(
+    html`${xLead('vehicle', r, 32)}<div><b><code>${r.plate}</code></b><small class="advice">${vehicleAdvice(r)}</small></div>`,
+    {
+      a: 'xOpenRef',
+      t: 'vehicle',
+      id: r.id,
+    },
+  );
 
 /** Where the lorries are, and which vehicles want something. */
 export function overview(): Markup {

@@ -3,7 +3,6 @@ import {
   av,
   btn,
   count,
-  dDiff,
   empty,
   fmtD,
   fmx,
@@ -23,6 +22,8 @@ import {
 import { hoursOf } from '#record-types/outstaffing/hours.ts';
 import { isOffered } from '#record-types/outstaffing/offer.ts';
 import { orderLead, staffing } from '#record-types/outstaffing/order.ts';
+import { isHere } from '#record-types/outstaffing/shift.ts';
+import { isCurrent } from '#record-types/today.ts';
 import { tmSpan, xRows } from '#records';
 
 /** Whether the manager still looks for people. */
@@ -41,7 +42,7 @@ function figures(today: readonly StaffShift[]): Markup {
   return html`<div class="kpis">
     ${kpi({
       label: 'На объектах сейчас',
-      value: today.filter(({ st }) => st === 'checkin' || st === 'late').length,
+      value: today.filter(isHere).length,
       dl: count(late, 'опоздание', 'опоздания', 'опозданий'),
       icon: 'users',
     })}
@@ -90,7 +91,7 @@ function advice(): Markup | undefined {
 
 export function overview(): Markup {
   const open = xRows('osorder').filter(({ st }) => st !== 'closed');
-  const today = xRows('osshift').filter(({ date }) => dDiff(date) === 0);
+  const today = xRows('osshift').filter(isCurrent);
   return html`${figures(today)}
     <div class="grid roomy">
       ${panel('Заявки клиентов', open.length ? open.map(orderLine) : empty('userplus', 'Открытых заявок нет'), { cls: 'c7 short', flush: true })}

@@ -1,6 +1,6 @@
 import { PRQ_ST, RFQ_ST, type Tender } from '#data';
 import { empty, fmtD, hbars, html, item, kpi, type Markup, measure, money, panel, pillOf, sum } from '#kit';
-import { winnerOf } from '#record-types/procurement/bids.ts';
+import { takesBids, winnerOf } from '#record-types/procurement/bids.ts';
 import { offers } from '#record-types/procurement/tender.ts';
 import { xLead, xRows } from '#records';
 import { link } from '#shell';
@@ -14,14 +14,12 @@ function saved(tender: Tender): number {
   return winner ? Math.max(...tender.bids.map(({ price }) => price)) - winner.price : 0;
 }
 
-export const isOpen = ({ st }: Tender): boolean => st === 'open' || st === 'eval';
-
 function figures(): Markup {
   const asked = xRows('prq').filter(({ st }) => st === 'new' || st === 'appr' || st === 'rfq');
   const tenders = xRows('rfq');
   return html`<div class="kpis">
     ${kpi({ label: 'Заявок в работе', value: asked.length, icon: 'cart' })}
-    ${kpi({ label: 'Открытых тендеров', value: tenders.filter(isOpen).length, icon: 'scale' })}
+    ${kpi({ label: 'Открытых тендеров', value: tenders.filter(takesBids).length, icon: 'scale' })}
     ${kpi({ label: 'Экономия на тендерах', value: money(SAVED_BEFORE + sum(tenders.map(saved))), d: 6.4, dl: 'за квартал', icon: 'coins' })}
     ${kpi({ label: 'Поставки вовремя', value: '91%', d: 2.1, dl: 'за 30 дней', icon: 'truck' })}
   </div>`;
@@ -51,7 +49,7 @@ function suppliers(): Markup {
 }
 
 function undecided(): Markup {
-  const rows = xRows('rfq').filter(isOpen);
+  const rows = xRows('rfq').filter(takesBids);
   const line = (r: Tender) =>
     item(
       html`${xLead('rfq', r, 32)}<div><b>${r.t}</b><small>${offers(r)} · приём до ${fmtD(r.dl)}</small></div>${pillOf(RFQ_ST, r.st)}`,

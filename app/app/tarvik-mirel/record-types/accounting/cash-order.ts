@@ -1,6 +1,7 @@
 import { CASH_ST, CASHIER, CASHOPS, type CashOrder, cashBal } from '#data';
 import { dateStr, fmtD, html, inFull, rub, toast } from '#kit';
-import { ent, lic, saveFile, undoToast, xSeqAll, xUpdate } from '#records';
+import { asBefore, ent, lic, saveFile, undoToast, xSeqAll, xUpdate } from '#records';
+import { credit } from '../delivery/hand-over.ts';
 import { xDocHTML } from '../printing/paper.ts';
 import { post, repost } from './posting.ts';
 
@@ -84,12 +85,15 @@ ent<CashOrder>({
   },
   check({ kind, sum }, { mode }) {
     const balance = cashBal();
-    if (mode === 'create' && kind === 'out' && sum > balance) return { sum: `В кассе только ${inFull(balance)}` };
+    if (mode === 'create' && kind === 'out' && sum > balance) return { sum: `В кассе только ${rub(balance)}` };
   },
   onCreate: book,
-  onUpdate({ entry, date, sum }) {
-    repost(entry, { date, sum });
+  onUpdate(r, changes) {
+    repost(r.entry, { date: r.date, sum: r.sum });
+    settle(r, handedIn(asBefore(r, changes)) - handedIn(r));
   },
+  onDelete: (r) => settle(r, handedIn(r)),
+  onRestore: (r) => settle(r, -handedIn(r)),
 
   ev: 'fin',
   began: 'date',
@@ -103,6 +107,14 @@ ent<CashOrder>({
 function otherAccount(r: CashOrder): string {
   if (isIn(r)) return /курьер|налож/i.test(`${r.cp} ${r.basis}`) ? '62' : '90.01';
   return /отч/i.test(r.basis) ? '71' : '26';
+}
+
+/** What came into the cash desk with an order. */
+const handedIn = ({ st, sum }: CashOrder): number => (st === 'done' ? sum : 0);
+
+/** What the cash desk hasn't got after all, the courier still owes. */
+function settle({ cour }: CashOrder, owed: number): void {
+  if (cour && owed) credit(cour, 0, owed);
 }
 
 function book(r: CashOrder): void {

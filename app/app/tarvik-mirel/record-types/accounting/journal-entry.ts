@@ -1,6 +1,7 @@
 import { COA_N, COA_OPTS, JE_ST, JOURNAL, type JournalEntry } from '#data';
 import { dateStr, fmtD, html, ic, inFull, type Markup, money, nameHTML, type Piece, S, type Tone, toast } from '#kit';
-import { ent, lic, xAsk, xGet, xUpdate } from '#records';
+import { asBefore, ent, lic, xAsk, xGet, xUpdate } from '#records';
+import { bookPayment } from '../finance/invoice-paid.ts';
 import { post } from './posting.ts';
 
 /** The most characters that an entry says of itself. */
@@ -86,12 +87,23 @@ ent<JournalEntry>({
     // The document that it books may say more.
     r.desc = r.desc.slice(0, LONGEST);
   },
+  onCreate: (r) => pay(r, booked(r)),
+  onUpdate: (r, changes) => pay(r, booked(r) - booked(asBefore(r, changes))),
+  onDelete: (r) => pay(r, -booked(r)),
+  onRestore: (r) => pay(r, booked(r)),
 
   ev: 'fin',
   began: 'date',
   anew: ['date'],
   file: 'проводки',
 });
+
+/** What an entry has in the books. */
+const booked = ({ st, sum }: JournalEntry): number => (st === 'posted' ? sum : 0);
+
+function pay({ inv, date }: JournalEntry, amount: number): void {
+  if (inv) bookPayment(inv, date, amount);
+}
 
 /** Books the opposite of an entry. Both stay in the journal. */
 function reverse({ id, desc }: JournalEntry): void {

@@ -1,6 +1,6 @@
-import { type Invoice, TAX } from '#data';
+import { type Invoice, isPaid, TAX } from '#data';
 import { money, rub, toast } from '#kit';
-import { type Change, ofStatus, xEvent } from '#records';
+import { type Change, ofStatus, xEvent, xGet, xUpdate } from '#records';
 import { xEsf } from './transfer-document.ts';
 
 /** Adds a payment that comes in to the ones before it. The history tells of the new total. */
@@ -15,6 +15,15 @@ export function countPayment(r: Invoice, changes: Change[]): void {
     if (change.k === 'payDay') Object.assign(change, { k: 'paid', from: paid, to: r.paid });
     if (change.k === 'payNow') Object.assign(change, { k: 'payAmt', from: payAmt || undefined, to: r.payAmt });
   }
+}
+
+/** Counts what the books say has come for an invoice, or takes it back. */
+export function bookPayment(id: string, day: string, amount: number): void {
+  const r = xGet('invoice', id);
+  if (!r || !amount) return;
+  const rest = TAX.r2((r.payAmt ?? 0) + amount);
+  if (amount > 0) xUpdate('invoice', id, { st: 'paid', payDay: day, payNow: amount });
+  else if (isPaid(r)) xUpdate('invoice', id, rest > 0 ? { payAmt: rest } : { st: 'wait' });
 }
 
 /** The sums alone decide whether all is paid. One rouble doesn't matter. */

@@ -1,6 +1,6 @@
 import { VEXP, VEXP_KINDS, VEXP_ST, type VehicleExpense } from '#data';
-import { dateStr, money, toast } from '#kit';
-import { ent, lic, xGet, xUpdate } from '#records';
+import { dateStr, money } from '#kit';
+import { ent, lic, xEnter, xGet } from '#records';
 
 /** What the ids begin with, by what the money was spent on. */
 const PREFIX: Record<string, string | undefined> = {
@@ -58,6 +58,5 @@ ent<VehicleExpense>({
 });
 
 function pay(r: VehicleExpense): void {
-  xUpdate('vexp', r.id, { st: 'ok' });
-  toast(isFine(r) ? 'Штраф оплачен со скидкой 50% за оплату в течение 7 дней' : 'Оплачено');
+  xEnter('vexp', r.id, { st: 'ok' }, () => (isFine(r) ? 'Штраф оплачен со скидкой 50% за оплату в течение 7 дней' : 'Оплачено'));
 }

@@ -1,6 +1,6 @@
 import { VEHICLES, VEXP, type Vehicle, VH_ST } from '#data';
-import { dateStr, fmtD, fmx, fnum, html, type Markup, named, type Piece, toast } from '#kit';
-import { ent, lic, xCreate, xNew, xPlateOk, xUpdate } from '#records';
+import { dateStr, fmtD, fmx, fnum, html, type Markup, named, type Piece } from '#kit';
+import { ent, lic, undoToast, xCreate, xDelete, xEnter, xNew, xPlateOk, xUpdate } from '#records';
 import { isServiceDue, isThirsty, needsAttention, vehicleAdvice } from './condition.ts';
 
 const lead = lic<Vehicle>(({ st }) => (st === 'repair' ? 'warn' : st === 'route' ? 'acc' : 'ok'), 'truck');
@@ -72,14 +72,16 @@ ent<Vehicle>({
   anew: ['driver', 'km', 'fuel', 'ins', 'to', 'city'],
 });
 
-function sendToService({ id: veh }: Vehicle): void {
+function sendToService({ id: veh, st }: Vehicle): void {
   xUpdate('vehicle', veh, { st: 'repair' });
   const service = { veh, kind: 'ТО', date: dateStr(1), sum: 45_000, note: 'Плановое ТО, СТО «Техцентр»', st: 'new' } as const;
-  xCreate('vexp', service, { silent: true });
-  toast('Машина записана на сервис на завтра, водитель получил уведомление');
+  const { id } = xCreate('vexp', service, { silent: true });
+  undoToast('Машина записана на сервис на завтра, водитель получил уведомление', () => {
+    xDelete('vexp', id, { quiet: true, spare: true });
+    xUpdate('vehicle', veh, { st });
+  });
 }
 
 function putBackToWork({ id }: Vehicle): void {
-  xUpdate('vehicle', id, { st: 'free', to: 10_000 });
-  toast('Машина снова в строю');
+  xEnter('vehicle', id, { st: 'free', to: 10_000 }, () => 'Машина снова в строю');
 }

@@ -1,6 +1,6 @@
 import { type Patrol, type PatrolPoint, patrolProgress } from '#data';
 import { hhmm, html, item, type Markup, tile, toast } from '#kit';
-import { xAsk, xGet, xLog, xSetStatus, xUpdate } from '#records';
+import { xAsk, xEnter, xGet, xLog, xSetStatus, xUpdate } from '#records';
 
 const WHY = ['Нет доступа в помещение', 'Опасная ситуация', 'Неисправна метка', 'Другое'];
 
@@ -9,21 +9,22 @@ const isAhead = ({ ok, miss }: PatrolPoint): boolean => !ok && !miss;
 /** Where the guard is going now. */
 const nextPoint = ({ pts }: Patrol): PatrolPoint | undefined => pts.find(isAhead);
 
-/** Keeps what has become of the next checkpoint. The last one ends the round; otherwise `said` gets how many are ahead. */
-function pass(id: string, outcome: Partial<PatrolPoint>, said: (name: string, ahead: number) => void): void {
+/** What has become of the next checkpoint. The last one ends the round, and `keep` stores any other. */
+function pass(id: string, outcome: Partial<PatrolPoint>, keep: (pts: PatrolPoint[], name: string, ahead: number) => void): void {
   const r = xGet('patrol', id);
   const next = r && nextPoint(r);
   if (!next) return;
   const pts = r.pts.map((point) => (point === next ? { ...point, ...outcome } : point));
-  xUpdate('patrol', id, { pts });
-  if (outcome.ok) xLog('patrol', id, `Отмечена точка «${next.t}»`);
   const ahead = pts.filter(isAhead).length;
-  if (ahead) said(next.t, ahead);
-  else xSetStatus('patrol', id, pts.some(({ miss }) => miss) ? 'partial' : 'done');
+  if (ahead) keep(pts, next.t, ahead);
+  else xSetStatus('patrol', id, pts.some(({ miss }) => miss) ? 'partial' : 'done', { extra: { pts } });
+  if (outcome.ok) xLog('patrol', id, `Отмечена точка «${next.t}»`);
 }
 
 export const markPoint = ({ id }: Patrol): void =>
-  pass(id, { ok: true, tm: hhmm(new Date()) }, (name, ahead) => toast(`Точка «${name}» отмечена. Осталось ${ahead}`));
+  pass(id, { ok: true, tm: hhmm(new Date()) }, (pts, name, ahead) =>
+    xEnter('patrol', id, { pts }, () => `Точка «${name}» отмечена. Осталось ${ahead}`),
+  );
 
 export function skipPoint(r: Patrol): void {
   const next = nextPoint(r);
@@ -33,7 +34,11 @@ export function skipPoint(r: Patrol): void {
     sub: next.t,
     ok: 'Пропустить',
     fields: [{ k: 'miss', l: 'Причина', t: 'select', opts: WHY, req: true, def: WHY[0] }],
-    onOk: ({ miss }) => pass(r.id, { miss }, () => toast('Точка пропущена, начальник охраны увидит причину', 'warn')),
+    onOk: ({ miss }) =>
+      pass(r.id, { miss }, (pts) => {
+        xUpdate('patrol', r.id, { pts });
+        toast('Точка пропущена, начальник охраны увидит причину', 'warn');
+      }),
   });
 }
 

@@ -1,8 +1,8 @@
 import { GS_ST, GSHIFTS, type GuardShift } from '#data';
 import { av, dateStr, dDiff, fmtD, hhmm, sameDay, toast } from '#kit';
 import { ent, tmChk, tmMin, tmSpan, xGet, xUpdate } from '#records';
+import { isCurrent, isToday } from '../today.ts';
 import { guardLog } from './access-log.ts';
-import { isToday } from './day.ts';
 import { hasCome } from './duty.ts';
 import { GUARD_FIELD } from './guards.ts';
 import { gpostN } from './post-name.ts';
@@ -11,7 +11,7 @@ import { callReserve } from './reserve.ts';
 /** So many minutes after the beginning a guard is still on time. */
 const GRACE = 10;
 
-const isAwaited = (r: GuardShift): boolean => r.st === 'plan' && isToday(r);
+const isAwaited = (r: GuardShift): boolean => r.st === 'plan' && isCurrent(r);
 
 ent<GuardShift>({
   type: 'gshift',
@@ -34,7 +34,7 @@ ent<GuardShift>({
   owner: (r) => r.who,
 
   fields: [
-    { k: 'post', l: 'Пост', t: 'ref', ref: 'gpost', req: true },
+    { k: 'post', l: 'Пост', t: 'ref', ref: 'gpost', req: true, w: 2 },
     GUARD_FIELD,
     { k: 'date', l: 'Дата', t: 'date', req: true, def: () => dateStr(1) },
     { k: 'from', l: 'Начало', def: '08:00', check: tmChk },
@@ -83,9 +83,10 @@ ent<GuardShift>({
   file: 'смены охраны',
 });
 
-function checkIn({ id, who, post, from }: GuardShift): void {
+function checkIn(r: GuardShift): void {
+  const { id, who, post, from } = r;
   const now = hhmm(new Date());
-  const isLate = tmMin(now)! > tmMin(from)! + GRACE;
+  const isLate = !isToday(r) || tmMin(now)! > tmMin(from)! + GRACE;
   xUpdate('gshift', id, { st: isLate ? 'late' : 'on', chk: now });
   guardLog(who, gpostN(post), 'Начало смены');
   if (isLate) toast(`Отмечено опоздание: ${now}`, 'warn');

@@ -1,8 +1,8 @@
 import { ME, VIS_ST, VISITORS, type Visitor } from '#data';
 import { av, dateStr, dDiff, fmtD, hhmm, named, tile, toast, verb } from '#kit';
 import { type CreateOptions, ent, tmAfter, tmChk, tmSpan, xGet, xLead, xLog, xNotify, xPlateOk, xUpdate } from '#records';
+import { isToday } from '../today.ts';
 import { guardLog } from './access-log.ts';
-import { isToday } from './day.ts';
 import { code6, savePass, VIS_OBJ } from './visitor-pass.ts';
 
 const KINDS = ['Разовый', 'Постоянный', 'Автомобиль'] as const;
@@ -68,7 +68,7 @@ ent<Visitor>({
     { k: 'n', w: 240, r: (r) => named(xLead('visitor', r, 28), r.n, `${r.id} · код ${r.code || '—'}`) },
     'kind',
     'host',
-    'obj',
+    { k: 'obj', w: 176 },
     'date',
     { k: 'time', l: 'Время', r: tmSpan, sv: (r) => r.from },
     'st',

@@ -1,5 +1,5 @@
 import { LC_ST, LCASES, type LegalCase, ME, PEOPLE } from '#data';
-import { money, named, toast } from '#kit';
+import { money, named, rub, toast } from '#kit';
 import { cmPush, ent, lic, xdRender } from '#records';
 
 const KINDS: LegalCase['kind'][] = ['Претензия исходящая', 'Претензия входящая', 'Суд: истец', 'Суд: ответчик'];
@@ -55,7 +55,7 @@ ent<LegalCase>({
 function draftClaim({ id, t, cp, sum }: LegalCase): void {
   const draft = [
     `Претензия к ${cp}.`,
-    `Сумма требований: ${money(sum, { full: true })}.`,
+    `Сумма требований: ${rub(sum)}.`,
     `Основание: ${t.replace(/\.$/, '')}.`,
     'Просим в течение 10 рабочих дней удовлетворить требования, иначе будем вынуждены обратиться в суд.',
   ];

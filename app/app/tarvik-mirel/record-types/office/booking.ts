@@ -1,10 +1,10 @@
 import { BK_ST, BOOKINGS, type Booking, ME, RESOURCES, resN } from '#data';
 import { dateStr, dDiff, fmtD, sameDay, tile, toast } from '#kit';
-import { ent, tmAfter, tmChk, tmMin, tmStr, xEnter, xUpdate } from '#records';
+import { ent, tmAfter, tmChk, tmMin, tmSpan, tmStr, xEnter, xUpdate } from '#records';
+import { isToday } from '../today.ts';
 
 const isOn = ({ st }: Booking): boolean => st === 'ok';
 export const isMine = ({ who }: Booking): boolean => who === ME.name;
-const time = ({ from, to }: Booking): string => `${from}–${to}`;
 
 /** The bookings of a day that hold. */
 export const bookedOn = (date: string): Booking[] => BOOKINGS.filter((r) => isOn(r) && sameDay(r.date, date));
@@ -26,7 +26,7 @@ function taken(r: Booking, id?: string): string | undefined {
   const [from, to] = [tmMin(r.from), tmMin(r.to)];
   if (r.st === 'cancel' || from === undefined || to === undefined) return;
   const rival = rivalOf(r, from, to, id);
-  return rival && `Занято: ${time(rival)}, «${rival.t}» (${rival.who})`;
+  return rival && `Занято: ${tmSpan(rival)}, «${rival.t}» (${rival.who})`;
 }
 
 ent<Booking>({
@@ -42,7 +42,7 @@ ent<Booking>({
   rows: () => BOOKINGS,
   newId: 'БР-',
   tk: 't',
-  sub: (r) => `${resN(r.res)} · ${fmtD(r.date, { rel: true })}, ${time(r)}`,
+  sub: (r) => `${resN(r.res)} · ${fmtD(r.date, { rel: true })}, ${tmSpan(r)}`,
   lead: (r, size) => tile('cal', isOn(r) ? 'acc' : 'mute', size),
   owner: (r) => r.who,
   blank: { st: 'ok' },
@@ -70,13 +70,13 @@ ent<Booking>({
     'res',
     // Those of one day go by the clock.
     { k: 'date', sv: ({ date, from }) => (dDiff(date) ?? Infinity) + (tmMin(from) ?? 0) / 1440 },
-    { k: 'time', l: 'Время', r: time, sv: ({ from }) => tmMin(from) ?? 0 },
+    { k: 'time', l: 'Время', r: tmSpan, sv: ({ from }) => tmMin(from) ?? 0 },
     'who',
     'st',
   ],
   sort: { k: 'date', dir: 'asc' },
   views: [
-    { id: 'today', l: 'Сегодня', f: (r) => dDiff(r.date) === 0 },
+    { id: 'today', l: 'Сегодня', f: isToday },
     { id: 'mine', l: 'Мои', icon: 'user', f: isMine },
   ],
 

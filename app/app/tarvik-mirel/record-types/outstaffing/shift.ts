@@ -1,11 +1,12 @@
 import { OS_SHIFTS, OS_WORKERS, OSS_ST, type StaffShift, TAX } from '#data';
-import { av, dateStr, dDiff, fmtD, fnum, hhmm, html, named, toast } from '#kit';
-import { type Change, ent, tmChk, tmMin, tmSpan, xEnter, xGet, xUpdate } from '#records';
+import { av, dateStr, fmtD, fnum, hhmm, html, named, toast } from '#kit';
+import { asBefore, type Change, ent, tmChk, tmMin, tmSpan, xEnter, xGet, xUpdate } from '#records';
+import { isCurrent, isToday } from '../today.ts';
 import { losePlace, setWorker, workerOf } from './assignment.ts';
 import { unbilled, workedHours } from './hours.ts';
 
-const isToday = ({ date }: StaffShift): boolean => dDiff(date) === 0;
-const isHere = ({ st }: StaffShift): boolean => st === 'checkin' || st === 'late';
+/** Whether the worker has come, and the shift isn't closed. */
+export const isHere = ({ st }: StaffShift): boolean => st === 'checkin' || st === 'late';
 const isToConfirm = ({ st, ok }: StaffShift): boolean => st === 'done' && !ok;
 
 /** What waits while a shift is in the trash. */
@@ -31,7 +32,7 @@ ent<StaffShift>({
   lead: (r, size) => av(r.who, size),
 
   fields: [
-    { k: 'ord', l: 'Заявка', t: 'ref', ref: 'osorder', req: true },
+    { k: 'ord', l: 'Заявка', t: 'ref', ref: 'osorder', req: true, w: 2 },
     { k: 'who', l: 'Исполнитель', t: 'select', ref: 'osworker', vkey: 'n', opts: available, req: true },
     { k: 'date', l: 'Дата', t: 'date', req: true, def: () => dateStr(1) },
     { k: 'from', l: 'Начало', def: '08:00', check: tmChk },
@@ -70,7 +71,7 @@ ent<StaffShift>({
     },
   },
   acts: [
-    { l: 'Отметить приход', icon: 'login', cls: 'pri', primary: true, when: (r) => r.st === 'confirmed' && isToday(r), run: checkIn },
+    { l: 'Отметить приход', icon: 'login', cls: 'pri', primary: true, when: (r) => r.st === 'confirmed' && isCurrent(r), run: checkIn },
     { l: 'Закрыть смену', icon: 'check2', cls: 'okfill', primary: true, when: isHere, to: 'done' },
     { l: 'Подтвердить часы', icon: 'sqcheck', cls: 'pri', primary: true, when: isToConfirm, run: confirmHours },
     { l: 'Невыход', icon: 'ban', danger: true, when: (r) => r.st === 'confirmed', to: 'noshow' },
@@ -104,7 +105,7 @@ function available(): string[] {
 function account(r: StaffShift, changes: readonly Change[]): void {
   const isChanged = (...keys: string[]) => changes.some(({ k }) => keys.includes(k));
   if (isChanged('hrs', 'who', 'ord')) {
-    credit({ ...r, ...Object.fromEntries(changes.map(({ k, from }) => [k, from])) }, -1);
+    credit(asBefore(r, changes), -1);
     if (!isChanged('earned')) r.earned = earnedBy(r);
     credit(r);
   }
@@ -121,10 +122,10 @@ function credit(r: StaffShift, sign = 1): void {
   if (worker && r.earned) setWorker(worker, { hrs: worker.hrs + sign * r.hrs, earn: TAX.r2(worker.earn + sign * r.earned) });
 }
 
-function checkIn({ id, from }: StaffShift): void {
+function checkIn(r: StaffShift): void {
   const chin = hhmm(new Date());
-  const isLate = tmMin(chin)! > (tmMin(from) ?? Infinity) + 10;
-  xEnter('osshift', id, { chin, st: isLate ? 'late' : 'checkin' }, () => `Приход отмечен в ${chin} по геолокации`);
+  const isLate = !isToday(r) || tmMin(chin)! > (tmMin(r.from) ?? Infinity) + 10;
+  xEnter('osshift', r.id, { chin, st: isLate ? 'late' : 'checkin' }, () => `Приход отмечен в ${chin} по геолокации`);
 }
 
 function confirmHours({ id }: StaffShift): void {

@@ -1,8 +1,7 @@
 import { type Bid, SUPPLIERS, type Tender } from '#data';
 import { toast } from '#kit';
 import { xAsk, xGet, xUpdate } from '#records';
-
-export const takesBids = ({ st }: Tender): boolean => st === 'open' || st === 'eval';
+import { takesBids } from './bids.ts';
 
 /** Asks for the offer of a supplier. Who has made one before replaces it. */
 export function addBid({ id, t }: Tender): void {

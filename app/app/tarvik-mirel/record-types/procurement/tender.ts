@@ -1,9 +1,10 @@
 import { RFQ_ST, RFQS, type Tender } from '#data';
 import { count, dateStr, fmtD, nameHTML } from '#kit';
-import { ent, lic } from '#records';
-import { addBid, takesBids } from './add-bid.ts';
-import { ranked, WEIGHTS } from './bids.ts';
-import { tenderMoved } from './progress.ts';
+import { ent, lic, xGet } from '#records';
+import { addBid } from './add-bid.ts';
+import { ranked, takesBids, WEIGHTS, winnerOf } from './bids.ts';
+import { orderByTender } from './place-order.ts';
+import { orderAfter, tenderMoved } from './progress.ts';
 import { tenderAdvice, tenderOverview } from './tender-overview.ts';
 import { rfqWin } from './winner.ts';
 
@@ -54,6 +55,15 @@ ent<Tender>({
       when: (r) => r.st !== 'done' && r.bids.length > 0,
       run: (r) => rfqWin(r.id, ranked(r)[0].sup),
     },
+    {
+      l: 'Создать заказ',
+      makes: 'po',
+      icon: 'truck',
+      cls: 'pri',
+      primary: true,
+      when: (r) => !!winnerOf(r) && !orderAfter(r) && xGet('prq', r.prq)?.st !== 'rej',
+      run: orderByTender,
+    },
     { l: 'Отменить тендер', icon: 'ban', when: takesBids, to: 'cancel' },
   ],
 
@@ -73,6 +83,7 @@ ent<Tender>({
 
   overview: tenderOverview,
   mirel: tenderAdvice,
+  related: (r) => [{ t: 'po', rows: [orderAfter(r)].filter((order) => !!order) }],
 
   anew: ['dl'],
 });

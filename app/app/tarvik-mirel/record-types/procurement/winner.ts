@@ -1,20 +1,30 @@
+import type { Tender } from '#data';
 import { A, toast } from '#kit';
-import { guard, xGet, xLog, xOpen, xUpdate } from '#records';
+import { guard, ofStatus, undoable, xGet, xLog, xOpen, xUpdate } from '#records';
 import { orderByTender } from './place-order.ts';
-import { orderOf } from './progress.ts';
+import { orderAfter } from './progress.ts';
+
+function openOrder(tender: Tender): void {
+  const order = orderAfter(tender);
+  if (order) xOpen('po', order.id);
+  else orderByTender(tender);
+}
 
 /** Closes a tender in favour of a supplier. */
 export function rfqWin(id: string, sup: string): void {
   const tender = xGet('rfq', id);
   if (!tender?.bids.some((bid) => bid.sup === sup)) return;
+  const { st } = tender;
   xUpdate('rfq', id, { bids: tender.bids.map((bid) => ({ ...bid, win: bid.sup === sup })), st: 'done' });
   xLog('rfq', id, `Победитель: ${sup}`);
-  const order = orderOf(tender.prq);
-  toast(
-    `Победитель — ${sup}. Остальные участники получат вежливый отказ`,
-    'ok',
-    order ? { label: 'Открыть заказ', fn: () => xOpen('po', order.id) } : { label: 'Создать заказ', fn: () => orderByTender(tender) },
-  );
+  const label = orderAfter(tender) ? 'Открыть заказ' : 'Создать заказ';
+  const message = toast(`Победитель — ${sup}. Остальные участники получат вежливый отказ`, 'ok', { label, fn: () => openOrder(tender) });
+  ofStatus('rfq', tender, message);
+  // The next row is close.
+  undoable(() => {
+    xUpdate('rfq', id, { st });
+    toast('Выбор отменён', 'info');
+  });
 }
 
 A.rfqWin = ({ dataset: { id = '', sup = '' } }) => {

@@ -1,6 +1,6 @@
 import { LEAVE_REQ, LEAVE_ST, type Leave, LV, ME } from '#data';
 import { av, count, DAY, dateStr, fmtSpan, named, parseRu, toast } from '#kit';
-import { type Change, ent, xAsk, xEnter, xLog, xNotify, xSeqAll, xUpdate } from '#records';
+import { asBefore, type Change, ent, xAsk, xEnter, xLog, xNotify, xSeqAll, xUpdate } from '#records';
 import { daysFor, settleDays } from './vacation-balance.ts';
 
 const NO_WHY = ['Пиковая нагрузка', 'Нет замещающего', 'Перенести на другие даты'];
@@ -28,7 +28,7 @@ function rivalOf(r: Leave, id?: string): Leave | undefined {
 
 /** Whether it has become a request for another kind of absence, or for days on which nobody has decided yet. */
 function isOther(r: Leave, changes: readonly Change[]): boolean {
-  const before: Leave = { ...r, ...Object.fromEntries(changes.map(({ k, from }) => [k, from])) };
+  const before = asBefore(r, changes);
   const [[start, end], [first, last]] = [datesOf(before), datesOf(r)];
   return before.type !== r.type || first! < start! || last! > end!;
 }

@@ -1,7 +1,8 @@
-import { CHANNELS, CITIES, ORD_PAY, ORD_ST, ORDERS, type Order, SKUS, xLinesNet } from '#data';
+import { CHANNELS, CITIES, ORD_PAY, ORD_ST, ORDERS, type Order, SKUS, WTASKS, xLinesNet } from '#data';
 import { html, inFull, money, nameHTML, nowT, pillOf, toast } from '#kit';
 import { ent, saveFile, xNotify, xSeqAll } from '#records';
 import { xDocHTML } from '../printing/paper.ts';
+import { callOff, resume } from '../warehouse/call-off.ts';
 import { orderOverview } from './order-overview.ts';
 
 /** The ways to pay, and the order's own where it is none of them. */
@@ -104,7 +105,11 @@ ent<Order>({
     if (mode === 'create') r.t = nowT();
   },
 
+  onDelete: callOff,
+  onRestore: resume,
+
   overview: orderOverview,
+  related: ({ id }) => [{ t: 'wtask', rows: WTASKS.filter(({ ref }) => ref === id) }],
 
   began: 't',
   ev: 'sales',

@@ -1,8 +1,9 @@
-import { hasArrived, PO, PO_ST, type PurchaseOrder, poAmounts, poVat, WH, xLinesNet } from '#data';
+import { hasArrived, PO, PO_ST, type PurchaseOrder, poAmounts, poVat, WH, WTASKS, xLinesNet } from '#data';
 import { dateStr, fmtD, inFull, money, nameHTML, stepsHTML } from '#kit';
 import { ent, lic, saveFile, xSeqAll } from '#records';
 import { xDocHTML } from '../printing/paper.ts';
 import { orderBack, orderGone, orderMade } from '../procurement/progress.ts';
+import { callOff, resume } from '../warehouse/call-off.ts';
 import { expectChanged } from '../warehouse/receiving.ts';
 import { poReached } from './purchase-progress.ts';
 
@@ -79,10 +80,17 @@ ent<PurchaseOrder>({
   },
   onCreate: orderMade,
   onUpdate: expectChanged,
-  onDelete: orderGone,
-  onRestore: orderBack,
+  onDelete(r) {
+    orderGone(r);
+    callOff(r);
+  },
+  onRestore(r) {
+    orderBack(r);
+    resume(r);
+  },
 
   overview: (r) => stepsHTML('Путь заказа', PO_ST, r.st),
+  related: ({ id }) => [{ t: 'wtask', rows: WTASKS.filter(({ ref }) => ref === id) }],
 
   ev: 'ops',
   anew: ['eta'],

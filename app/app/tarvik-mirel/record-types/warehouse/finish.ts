@@ -1,5 +1,5 @@
 import { type PurchaseOrder, TAX, type TaskLine, type WarehouseTask } from '#data';
-import { sum, type ToastKind, toast } from '#kit';
+import { fmx, sum, type ToastKind, toast } from '#kit';
 import { xChanged, xGet, xLog, xUpdate } from '#records';
 import { awaited } from '../supply/receipt.ts';
 import { sendOff } from './send-off.ts';
@@ -30,8 +30,9 @@ type Message = readonly [text: string, kind?: ToastKind];
 
 /** An order is received once all of it is here: the first lorry may bring a part. */
 function tellBuyer(order: PurchaseOrder, { id }: WarehouseTask): void {
-  xLog('po', order.id, `Приёмка по заданию ${id} завершена`);
-  if ([...awaited(order).values()].some(Boolean)) return;
+  const left = sum([...awaited(order).values()]);
+  xLog('po', order.id, `Приёмка по заданию ${id} завершена${left ? `, в пути ещё ${fmx(left, 2)} шт.` : ''}`);
+  if (left) return;
   order.stocked = true;
   xChanged('po', order.id);
   if (order.st === 'sent' || order.st === 'transit') xUpdate('po', order.id, { st: 'recv' });

@@ -1,6 +1,6 @@
 import { type PurchaseOrder, skuNamed, type TaskLine, type WarehouseTask, WH_STAFF, WTASKS } from '#data';
 import { fmtD, toast } from '#kit';
-import { type Change, xCreate, xEq, xUpdate } from '#records';
+import { asBefore, type Change, xCreate, xEq, xUpdate } from '#records';
 import { allDone } from './finish.ts';
 import './task.ts';
 
@@ -36,7 +36,7 @@ const coversAll = ({ lines }: WarehouseTask, order: PurchaseOrder): boolean => {
 
 /** Tells the warehouse when an order was corrected. A task about a part of the goods stays as it is. */
 export function expectChanged(order: PurchaseOrder, changes: readonly Change[]): void {
-  const before = { ...order, ...Object.fromEntries(changes.map(({ k, from }) => [k, from])) };
+  const before = asBefore(order, changes);
   for (const task of receiptsOf(order).filter((one) => coversAll(one, before))) {
     const done = new Map(task.lines.map(({ n, f }) => [n, f]));
     xUpdate('wtask', task.id, {

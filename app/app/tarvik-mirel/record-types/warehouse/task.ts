@@ -1,4 +1,4 @@
-import { ME, SKUS, type TaskLine, TPRI, type WarehouseTask, WH, WH_STAFF, WT_KIND, WT_ST, WTASKS, wtProg } from '#data';
+import { ME, ORDERS, PO, SKUS, type TaskLine, TPRI, type WarehouseTask, WH, WH_STAFF, WT_KIND, WT_ST, WTASKS, wtProg } from '#data';
 import { fmx, html, type Markup, named, nameHTML, tableHTML, toast } from '#kit';
 import { ent, lic } from '#records';
 import { wtFinish } from './finish.ts';
@@ -85,6 +85,11 @@ ent<WarehouseTask>({
   },
 
   overview: linesHTML,
+  related({ kind, ref }) {
+    if (kind === 'recv') return [{ t: 'po', rows: PO.filter(({ id }) => id === ref) }];
+    if (kind === 'pick') return [{ t: 'order', rows: ORDERS.filter(({ id }) => id === ref) }];
+    return [];
+  },
 
   copied: ['lines'],
   file: 'задания-склада',

@@ -16,7 +16,7 @@ export interface StatusOptions {
   byHand?: boolean;
   /** Doesn't ask for what the change requires. */
   skipNeed?: boolean;
-  /** Further values, saved together with the status. */
+  /** Further values, saved together with the status and taken back with it, unless they are answers of a person. */
   extra?: Row;
 }
 
@@ -66,7 +66,7 @@ export function xSetStatus(type: string, id: unknown, to: string, options: Statu
   const changes = xUpdate(type, id, { [status.k]: to, ...extra }, { exact: true })!;
   undoToast(`${xTitle(type, r)}: ${label(type, r, r[status.k])}`, () => {
     const now = xGet(type, idOf(type, r));
-    if (!takeBack(type, status.k, change, extra))
+    if (!takeBack(type, status.k, change, skipNeed ? extra : {}))
       return toast(`Уже не вернуть: ${now ? label(type, now, now[status.k]) : 'записи больше нет'}`, 'warn');
     toast('Статус возвращён', 'info');
   });

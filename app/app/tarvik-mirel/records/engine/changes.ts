@@ -1,3 +1,4 @@
+import type { Change } from '../descriptor/descriptor.ts';
 import { DB } from '../storage/database.ts';
 import { xRedraw } from './redraw.ts';
 
@@ -9,3 +10,9 @@ export function xChanged(type: string, id: unknown, fields?: readonly string[]):
   DB.save(type, id, fields);
   xRedraw(type, id);
 }
+
+/** What a record was like before changes, for what counts it anew. */
+export const asBefore = <R extends object>(r: R, changes: readonly Change[]): R => ({
+  ...r,
+  ...Object.fromEntries(changes.map(({ k, from }) => [k, from])),
+});

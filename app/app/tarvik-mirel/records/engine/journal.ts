@@ -27,6 +27,10 @@ export function auditRecord(...entry: AuditEntry): void {
 
 /** Changes many records. The audit log tells of them in one entry: hundreds would push all others out. */
 export function inOneGo(work: () => void): void {
+  if (together) {
+    work();
+    return;
+  }
   together = new Map();
   try {
     work();

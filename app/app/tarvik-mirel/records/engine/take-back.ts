@@ -1,15 +1,16 @@
 import { closeToast, type Piece, toast } from '#kit';
-import type { Change } from '../descriptor/descriptor.ts';
+import type { Change, UpdateOptions } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { isEmpty } from '../fields/empty.ts';
 import { isFixed } from '../fields/fixed.ts';
 import { attempt } from './attempt.ts';
+import { inOneGo } from './journal.ts';
 import { idOf, xGet } from './lookup.ts';
 import { xUpdate } from './operations.ts';
 import { xEq } from './plain.ts';
 import { followStatus } from './process.ts';
-import { undoable } from './undo.ts';
+import { undoable, undoToast } from './undo.ts';
 
 /** A record, and how it stood before one of its fields was changed and right after that. */
 export interface Changed {
@@ -58,4 +59,39 @@ export function xEnter(
     change.after = structuredClone(r);
   }
   return changes;
+}
+
+/**
+ * Like `xEnter`, for a field of many records and what goes with it. The audit log tells of them in one entry, and one undo
+ * takes it back in all that still have it so. Returns how many have changed.
+ */
+export function xEnterAll(
+  type: string,
+  key: string,
+  entries: Iterable<readonly [id: unknown, values: Row]>,
+  said: (n: number) => Piece,
+  { quiet = true, ...options }: UpdateOptions & { quiet?: boolean } = {},
+): number {
+  const changed: Changed[] = [];
+  inOneGo(() => {
+    for (const [id, values] of entries) {
+      const r = xGet(type, id);
+      const before = { ...r };
+      const changes = xUpdate(type, id, values, options);
+      if (!r || !changes?.length) continue;
+      const undo = followStatus(type, r, changes, quiet);
+      changed.push({ r, before, after: { ...r }, undo });
+    }
+  });
+  const n = changed.length;
+  if (n)
+    undoToast(said(n), () => {
+      let back = 0;
+      inOneGo(() => {
+        for (const change of changed) if (takeBack(type, key, change)) back++;
+      });
+      if (back === n) toast('Изменения отменены', 'info');
+      else toast(`Отменено у ${back} из ${n}: остальные уже изменились`, 'warn');
+    });
+  return n;
 }

@@ -35,14 +35,18 @@ export function focusField(form: Form, key: string): void {
   $(':is(input, select, textarea, button):enabled', control)?.focus({ preventScroll: true });
 }
 
-/** Puts the cursor where the person will begin: into the wanted field, or the first that is typed in or chosen from. */
+/**
+ * Puts the cursor where the person will begin: into the wanted field, or the first that is typed in or chosen from. A day
+ * that is proposed there mostly stays.
+ */
 export function focusFirst(form: Form, key?: string): void {
   if (key) {
     focusField(form, key);
     if (document.activeElement instanceof HTMLInputElement) document.activeElement.select();
     return;
   }
-  const typed = 'input:not([type=radio], [type=range], [type=password], [readonly])';
+  const proposed = '[value]:not([value=""]):has(+ [data-a=xDateOpen])';
+  const typed = `input:not([type=radio], [type=range], [type=password], [readonly], ${proposed})`;
   $(`.fields :is(${typed}, select, textarea, .pick):enabled`, form.root)?.focus();
 }
 

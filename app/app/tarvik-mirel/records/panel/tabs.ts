@@ -32,7 +32,7 @@ export function tabsOf(now: Shown, r: Row): PanelTab[] {
     { id: 'act', l: 'Активность', n: c.length, pane: () => xdActivity(now) },
     { id: 'files', l: 'Файлы', n: f.length, pane: () => xdFiles(type, r) },
   ];
-  if (related)
+  if (related?.length)
     tabs.push({
       id: 'rel',
       l: 'Связи',

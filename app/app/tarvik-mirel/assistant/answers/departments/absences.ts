@@ -2,7 +2,6 @@ import { LEAVE_REQ, LEAVES, type Leave, LV, ME } from '#data';
 import {
   addDays,
   count,
-  DAY_WORDS,
   fmtSpan,
   html,
   type Markup,
@@ -18,6 +17,7 @@ import { can, xRows } from '#records';
 import { forPeople } from '../../context/visible.ts';
 import { list } from '../../wording/parts.ts';
 import { finder, formsOf } from '../../wording/words.ts';
+import { dayIn } from '../times.ts';
 import type { Topic } from '../topics.ts';
 import { colleaguesIn, isOwn, namesIn } from './colleagues.ts';
 
@@ -74,7 +74,7 @@ function daysIn(question: string): readonly [Date, Date] {
   if (month) return [month, monthDay(month, 1, 0)];
   const sunday = addDays(today, (7 - today.getDay()) % 7);
   if (/недел/i.test(question)) return isNext ? [addDays(sunday, 1), addDays(sunday, 7)] : [today, sunday];
-  const day = typedDay(new RegExp(DAY_WORDS, 'i').exec(question)?.[0] ?? '');
+  const day = dayIn(question);
   if (day) return [day, day];
   return isLater(question) ? [addDays(today, 1), addDays(today, 30)] : [today, today];
 }

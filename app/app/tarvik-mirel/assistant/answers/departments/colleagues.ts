@@ -10,7 +10,7 @@ export function colleaguesIn(question: string): Person[] {
 }
 
 /** Whether people ask about themselves. */
-export const isOwn = finder('я. меня мне мой моя мои моего моих');
+export const isOwn = finder('я. меня мне мой моя мое мои моего моей мою моем моих моим');
 
 /** The names of those whom a question is about: colleagues, or who asks. */
 export function namesIn(question: string): string[] {

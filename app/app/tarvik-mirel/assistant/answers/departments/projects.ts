@@ -20,6 +20,7 @@ const line = ({ id, n, health, prog, due, owner }: Project): Markup =>
 
 export const aboutProjects: Topic = {
   words: 'проект спринт дедлайн таймлайн запуск. запуска. открытие. открытием. откроет ремонт стройк',
+  unless: 'машин автомобил принтер ноутбук',
   module: 'projects',
   answer(question) {
     // The timeline always has those of the whole holding.

@@ -1,9 +1,11 @@
-import { count, html } from '#kit';
+import { count, fmx, html, monthName } from '#kit';
 import { staff } from '#modules/hr/hr.ts';
 import { TURNOVER } from '#modules/hr/people.ts';
+import { unexplained } from '#modules/hr/timesheet/month-close.ts';
+import { hoursOf } from '#record-types/outstaffing/hours.ts';
 import { cnt, xRows, xShown } from '#records';
 import { bizCur } from '#shell';
-import { list, recordLink } from '../../wording/parts.ts';
+import { list, news, recordLink } from '../../wording/parts.ts';
 import type { Topic } from '../topics.ts';
 import { awayNow, onLeave } from './absences.ts';
 
@@ -19,18 +21,43 @@ const vacancies = (number: number): string =>
 const candidates = (number: number): string =>
   `${count(number, 'кандидат', 'кандидата', 'кандидатов')} на этапе оффера`;
 
+/** What is still open in the timesheets of employees and of the workers at clients. */
+const timesheets = () =>
+  news({
+    hr() {
+      const missing = unexplained();
+      return [
+        missing
+          ? html`В табеле за ${monthName()} неявки без объяснения: <b>${count(missing, 'сотрудник', 'сотрудника', 'сотрудников')}</b>`
+          : `В табеле за ${monthName()} неявок без объяснения нет`,
+      ];
+    },
+    outstaff() {
+      const open = xRows('osshift').filter(({ st, ok }) => st === 'done' && !ok);
+      return [
+        html`Смены исполнителей, которые клиенты ещё не подтвердили: <b>${open.length}</b>${open.length > 0 && `, ${fmx(hoursOf(open))} ч`}`,
+      ];
+    },
+  });
+
 export const aboutStaff: Topic[] = [
   {
-    words: 'табел',
-    module: 'hr',
-    answer: () => ({
-      html: html`<p>Табель сотрудников ведёт раздел «Персонал», табель исполнителей у клиентов — «Аутстаффинг».</p>`,
-      acts: [
-        ['Табель сотрудников', 'go:hr.timesheet'],
-        ['Табель исполнителей', 'go:outstaff.timesheet'],
-      ],
-    }),
+    words: 'табел отработал',
+    answer() {
+      const lines = timesheets();
+      return (
+        lines && {
+          html: list(lines),
+          acts: [
+            ['Табель сотрудников', 'go:hr.timesheet'],
+            ['Табель исполнителей', 'go:outstaff.timesheet'],
+          ],
+        }
+      );
+    },
   },
+  // Whoever may see neither of them hears that.
+  { words: 'табел', module: 'hr', answer: () => undefined },
   {
     words: 'ваканси найм нанять кандидат',
     module: 'hr',
@@ -44,7 +71,8 @@ export const aboutStaff: Topic[] = [
     },
   },
   {
-    words: 'сотрудник персонал штат. люди. людей. человек hr текучест',
+    words: 'сотрудник персонал штат. штате. люди. людей. человек hr текучест',
+    unless: 'курьер водител',
     module: 'hr',
     answer() {
       const one = bizCur();

@@ -8,7 +8,7 @@ import type { Topic } from '../topics.ts';
 
 /** What waits for the user's signature: the company's contracts, and what it agrees upon with its employee. */
 export const aboutSigning: Topic = {
-  words: 'подписать подпись. подписи. ознакомиться',
+  words: String.raw`подписать подпись. подписи. ознакомиться мои\sдокумент`,
   module: 'portal',
   answer() {
     const docs = isHeard('finance') ? xRows('doc').filter(({ st }) => st === 'sign') : [];

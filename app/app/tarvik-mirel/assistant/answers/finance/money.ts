@@ -30,7 +30,7 @@ export const aboutMoney: Topic[] = [
   // Whoever doesn't see these requests may still see what the agents propose.
   { ...aboutProposals, words: 'решени одобр' },
   {
-    words: 'деньг денег денеж баланс счет финанс ддс касс платеж оплат поступлени банк',
+    words: String.raw`деньг денег денеж свободн\S+\sсредств баланс счет финанс ддс касс платеж оплат поступлени банк`,
     module: 'finance',
     answer() {
       const isWhole = !bizCur();

@@ -17,6 +17,9 @@ function price(question: string): Markup | undefined {
   return market && html`<p>${market.sym}: ${pxHTML(market.k)}, сегодня ${chgHTML(market.k)}.</p>`;
 }
 
+const currencies = (): Markup[] =>
+  Object.values(MKT).flatMap(({ k, name, cls }) => (cls === 'Валюта' ? html`${name}: <b>${pxHTML(k)}</b>` : []));
+
 const stop = [['Остановить всех ботов', 'do:killBots']] as const;
 
 /** Which bots stand still, and why, as far as the agent that stopped them has said so. */
@@ -68,6 +71,15 @@ export const aboutTrading: Topic[] = [
         acts: [['Открыть ботов', 'go:trading.bots'], ['Открыть трейдинг', 'go:trading'], ...stop],
       };
     },
+  },
+  {
+    words: 'курс. курса. курсы.',
+    also: 'доллар валют евро юан рубл тенге',
+    module: 'trading',
+    answer: () => ({
+      html: html`<p>Вижу только курсы валют, которыми торгуем:</p>${list(currencies())}`,
+      acts: [['Открыть трейдинг', 'go:trading']],
+    }),
   },
   {
     words: 'портфел трейд btc eth битко крипто биржев биржа биржи бирже рынк рынок позици',

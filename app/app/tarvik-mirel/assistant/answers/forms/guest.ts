@@ -1,4 +1,5 @@
-import type { Rule } from './sentence.ts';
+import type { Row } from '#records';
+import type { Rule, Sentence } from './sentence.ts';
 
 const PERSON = String.raw`\p{Lu}[\p{Ll}-]+\s\p{Lu}[\p{Ll}-]+`;
 
@@ -17,11 +18,22 @@ function called(name: string): string {
   return bent ? name.replace(bent, as!) : name;
 }
 
-/** Whom a pass is for, and where they come from: "Анне Орловой из Orbifit". */
+const PLATE = String.raw`[АВЕКМНОРСТУХ] ?\d{3} ?[АВЕКМНОРСТУХ]{2} ?\d{2,3}`;
+
+/** "на машину А018КХ 77" */
+function vehicle(sentence: Sentence): Row {
+  const isNamed = sentence.take(String.raw`(?:машин|автомобил)\p{L}*|авто`);
+  const [car] = sentence.take(PLATE) ?? [];
+  return isNamed || car ? { kind: 'Автомобиль', car } : {};
+}
+
+/** Whom or which vehicle a pass is for, and where they come from: "Анне Орловой из Orbifit". */
 export const guest: Rule = (sentence, fields) => {
   const f = fields.find(({ l }) => l === 'ФИО гостя');
-  const [name] = (f && sentence.take(PERSON, '[Гг]ост', 'u')) ?? [];
-  if (!name) return {};
+  if (!f) return {};
+  const by = vehicle(sentence);
+  const [name] = sentence.take(PERSON, '[Гг]ост', 'u') ?? [];
+  if (!name) return by;
   const [co = ''] = sentence.take(String.raw`(?<=из\s+)[^,]*[^,\s]`) ?? [];
-  return { [f!.k]: called(name), co };
+  return { ...by, [f.k]: called(name), co };
 };

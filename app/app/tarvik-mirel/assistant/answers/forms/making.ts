@@ -28,13 +28,16 @@ const ORDER = String.raw`(?<!\p{L})${VERB}(?:у?й|[ьи])(?:те)?`;
 
 const MAKING = new RegExp(String.raw`(?:${WISH}|${ORDER})(?!\p{L})(?:\s+${NEW}(?!\p{L}))?`, 'iu');
 
-/** Verbs that name by themselves what is to be made. */
-const NAMING: [verb: RegExp, order: string][] = [
+/** What names by itself what is to be made, and how that is said in full. */
+const NAMING: [said: RegExp, order: string][] = [
+  // Posts without a subject are those of guards.
+  [/(?<!\p{L})пост(?= (?:про|об?) )/iu, 'публикацию'],
   // But "Напомни клиентам" is something else.
   [
     new RegExp(String.raw`^\s*напомни(?:те)?(?: мне|(?= (?:${DAY_WORDS}|\p{L}+(?:ть|ти|чь)(?:ся)?) ))`, 'iu'),
     'Поставь мне задачу',
   ],
+  [/^\s*(?:нужно |надо |хочу )?пригласи(?:ть|те)?(?= (?:гост|посетител))/i, 'Создай'],
   [/^\s*(?:нужно |надо )?закупи(?:ть|те)?(?= )/i, 'Создай закупку'],
   [/^\s*(?:нужно |надо |хочу )?заброни(?:руй(?:те)?|ровать)(?= (?!бронь))/i, 'Создай бронь'],
 ];
@@ -42,7 +45,7 @@ const NAMING: [verb: RegExp, order: string][] = [
 /** What somebody wants to have made, with the rest of the sentence. */
 export function wanted(question: string): ReturnType<typeof typeIn> {
   const asked = question.replace(/[\s,]*пожалуйста/i, '');
-  const sentence = NAMING.reduce((text, [verb, order]) => text.replace(verb, order), asked);
+  const sentence = NAMING.reduce((text, [said, order]) => text.replace(said, order), asked);
   const [making] = MAKING.exec(sentence) ?? [];
   const made = making && typeIn(sentence.replace(making, ' '));
   if (made && isMadeBy(making, made.d.type)) return made;

@@ -3,7 +3,7 @@ import { dateStr, dStore, parseRu } from '#kit';
 import { bookedOn } from '#record-types/office/booking.ts';
 import { type Row, tmMin } from '#records';
 import { formsOf, wordsOf } from '../../wording/words.ts';
-import { resourcesIn } from '../office/rooms.ts';
+import { inFullWords, resourcesIn } from '../office/rooms.ts';
 import type { Rule } from './sentence.ts';
 
 /** Whether nobody has it at that time. */
@@ -19,6 +19,7 @@ export const resource: Rule = (sentence, fields, known) => {
   const f = fields.find(({ l }) => l === 'Что бронируем');
   const meant = f ? resourcesIn(sentence.rest) : [];
   if (!meant.length) return {};
+  sentence.rest = inFullWords(sentence.rest);
   const { id, n, kind } = meant.find((one) => isFree(one, known)) ?? meant[0];
   for (const word of wordsOf(`${n} ${kind}`)) {
     const said = wordsOf(sentence.rest).find(formsOf(word));

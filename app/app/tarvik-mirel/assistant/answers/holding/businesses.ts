@@ -1,5 +1,5 @@
 import { BIZ_BY } from '#data';
-import { facts, html, roleLc, tableHTML } from '#kit';
+import { facts, html, tableHTML } from '#kit';
 import { FIGURES } from '#modules/holding/figures.ts';
 import { isHeard } from '../../context/sources.ts';
 import { bizIn, namedBiz } from '../business.ts';
@@ -13,7 +13,7 @@ export function businessAnswer(question: string): Answer | undefined {
   return {
     html: html`<p>${name}, руководит ${lead}.</p>
       ${facts(FIGURES.map(([label, show]) => [label, html`<b>${show(biz)}</b>`]))}
-      ${risk && html`<p>Риск сейчас: ${roleLc(risk)}.</p>`}`,
+      ${risk && html`<p>Риск сейчас: ${risk}.</p>`}`,
     acts: [
       ['Открыть холдинг', 'go:holding'],
       [`Показать ${name}`, `go:dashboard:${id}`],

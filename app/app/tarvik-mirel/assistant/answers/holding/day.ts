@@ -57,7 +57,7 @@ export const aboutDay: Topic[] = [
       acts: [['Открыть календарь', 'go:dashboard']],
     }),
   },
-  { words: 'важн сводк дашборд дела. итог главное нового новости', answer: summary },
+  { words: String.raw`важн сводк дашборд дела. итог главное нового новости мой\sдень`, answer: summary },
   // With anything else in the question, "сегодня" only says when.
   { words: 'сегодня', also: 'что. чем. как. расскаж план', answer: summary },
 ];

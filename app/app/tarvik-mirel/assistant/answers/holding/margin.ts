@@ -1,5 +1,5 @@
 import { BIZ, BIZ_BY, type Biz, THIRSTY } from '#data';
-import { html, monthName, roleLc, tableHTML } from '#kit';
+import { html, monthName, tableHTML } from '#kit';
 import { percent } from '#modules/holding/figures.ts';
 import { bizCur } from '#shell';
 import type { Topic } from '../topics.ts';
@@ -30,7 +30,7 @@ export const aboutMargin: Topic = {
     return {
       html: html`${
         one &&
-        html`<p>Маржа ${one.name}: <b>${percent(one.margin)}</b>.${isWhy && ' Причин её изменения в данных нет.'}${one.risk && ` Риск сейчас: ${roleLc(one.risk)}.`}</p>`
+        html`<p>Маржа ${one.name}: <b>${percent(one.margin)}</b>.${isWhy && ' Причин её изменения в данных нет.'}${one.risk && ` Риск сейчас: ${one.risk}.`}</p>`
       }
         <p>${BIZ.every(({ margin }) => margin > 0) && /убыточ/i.test(question) && 'Убыточных бизнесов нет. '}Чистая маржа бизнесов:</p>
         ${tableHTML<Biz>(

@@ -99,7 +99,7 @@ export const aboutRevenue: Topic[] = [
     },
   },
   {
-    words: 'выручк продаж продал доход оборот бизнес заработ',
+    words: 'выручк продаж продал доход оборот бизнес заработ принос',
     module: 'bi',
     answer: inTime((time, question) => {
       const one = chosen();

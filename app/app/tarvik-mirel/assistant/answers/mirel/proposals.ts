@@ -5,7 +5,7 @@ import type { Topic } from '../topics.ts';
 
 export const aboutProposals: Topic = {
   words: 'предлагаю предлагает предлагаешь предложения.',
-  unless: 'кп. коммерческ клиент',
+  unless: 'кп. коммерческ клиент поставщик',
   module: 'ai',
   answer() {
     const all = proposals().filter(({ st }) => st === 'wait');

@@ -1,11 +1,12 @@
 import { type Contract, CT_ST } from '#data';
 import { html, labelOf, type Markup, money, sum } from '#kit';
+import { inForce } from '#modules/legal/contracts.ts';
 import { isDisputed } from '#record-types/legal/case.ts';
 import { endsSoon, isPending } from '#record-types/legal/contract.ts';
 import { isNear } from '#record-types/legal/term.ts';
 import { cnt, xRows, xShown } from '#records';
 import { list, recordLink, until } from '../../wording/parts.ts';
-import { finder } from '../../wording/words.ts';
+import { finder, nameIn } from '../../wording/words.ts';
 import type { Topic } from '../topics.ts';
 
 /** So many are named; their screen shows the others. */
@@ -18,7 +19,8 @@ function line(r: Contract): Markup {
   return html`${recordLink('contract', r.id, r.t)}, ${r.cp}: ${state}`;
 }
 
-const isToAgree = finder('соглас подпис ждут ждет');
+const isToAgree = finder('соглас подпись подписи. подписать ждут ждет');
+const isEnding = finder('истек заканч законч оконч продл срок');
 
 export const aboutContracts: Topic[] = [
   {
@@ -27,12 +29,15 @@ export const aboutContracts: Topic[] = [
     module: 'legal',
     answer(question) {
       const all = xShown('contract');
+      // A single contract is found by its subject, kind or partner: "договор аренды".
+      const subjects = all.map(({ t, kind, cp }) => `${kind} ${t} ${cp}`);
+      if (nameIn(question.replace(/(?:договор|контракт)\p{L}*/giu, ''), subjects)) return;
       const [ending, pending] = [all.filter(endsSoon), all.filter(isPending)];
       const [shown, none, some] = isToAgree(question)
         ? [pending, 'На согласовании и подписи договоров нет', 'Договоров на согласовании и подписи']
         : [ending, 'В ближайшие 30 дней договоры не истекают', 'Договоров, которые истекают в ближайшие 30 дней'];
       return {
-        html: html`<p>${shown.length ? html`${some}: <b>${shown.length}</b>.` : `${none}.`}</p>${list(shown.slice(0, MOST).map(line))}`,
+        html: html`${!isToAgree(question) && !isEnding(question) && html`<p>Действующих договоров: <b>${inForce()}</b>.</p>`}<p>${shown.length ? html`${some}: <b>${shown.length}</b>.` : `${none}.`}</p>${list(shown.slice(0, MOST).map(line))}`,
         acts: [
           ['Открыть договоры', 'go:legal.contracts'],
           isToAgree(question) && ['Документы на подпись', 'go:finance.docs'],
@@ -41,7 +46,7 @@ export const aboutContracts: Topic[] = [
     },
   },
   {
-    words: 'суд. суды суда судах судов судеб претензи иск. иски исков',
+    words: 'суд. суды суда судах судов судеб судимся претензи иск. иски исков',
     module: 'legal',
     answer() {
       const open = xRows('lcase').filter(isDisputed);

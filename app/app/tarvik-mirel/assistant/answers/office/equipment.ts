@@ -1,12 +1,31 @@
-import { html, money, sum } from '#kit';
+import { ME } from '#data';
+import { html, money, roleLc, sum } from '#kit';
 import { ARTICLES } from '#modules/itdesk/articles.ts';
 import { saving } from '#record-types/it/subscription.ts';
 import { xRows } from '#records';
 import { list, recordLink } from '../../wording/parts.ts';
 import { formsOf, wordsOf } from '../../wording/words.ts';
+import { isOwn } from '../departments/colleagues.ts';
 import type { Topic } from '../topics.ts';
 
 export const aboutEquipment: Topic[] = [
+  {
+    words: 'оборудован ноутбук техник',
+    also: 'меня мое мой моя свобод запас',
+    unless: 'сломал работа',
+    module: 'itdesk',
+    answer(question) {
+      const own = isOwn(question);
+      const found = xRows('itasset').filter(({ who, st }) => (own ? who === ME.name : st === 'stock'));
+      const title = own ? 'За вами записано' : 'На складе IT';
+      return {
+        html: found.length
+          ? html`<p>${title}:</p>${list(found.map(({ id, n, cat }) => html`${recordLink('itasset', id, n)}, ${roleLc(cat)}`))}`
+          : html`<p>${title}: ничего.</p>`,
+        acts: [['Открыть оборудование', 'go:itdesk.assets']],
+      };
+    },
+  },
   {
     words: 'подписк лицензи',
     module: 'itdesk',

@@ -5,7 +5,7 @@ import { list, recordLink, until } from '../../wording/parts.ts';
 import { isOwn } from '../departments/colleagues.ts';
 import type { Topic } from '../topics.ts';
 
-const words = 'обучен курс. курсы курсов курса';
+const words = 'обучен инструктаж курс. курсы курсов курса';
 const unless = 'доллар валют евро юан рубл биткоин btc акци';
 
 export const aboutLearning: Topic[] = [

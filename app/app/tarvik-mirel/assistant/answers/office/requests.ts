@@ -1,7 +1,6 @@
-import { type DeskRequest, lateReq, ME, openReq, REQ_DEPT, REQ_HEAD, RQ_ST, rqDept } from '#data';
+import { type DeskRequest, lateReq, ME, openReq, REQ_DEPT, RQ_ST, rqDept } from '#data';
 import { html, labelOf, type Markup } from '#kit';
-import { deskGuess, type Guess } from '#modules/desk/guess.ts';
-import { createButton, xRows } from '#records';
+import { xRows } from '#records';
 import { list, recordLink, until } from '../../wording/parts.ts';
 import { finder, formsOf, nameIn, wordsOf } from '../../wording/words.ts';
 import { isOwn } from '../departments/colleagues.ts';
@@ -40,42 +39,15 @@ function requestsFor(question: string): Markup {
     ${list(shown.slice(0, MOST).map(line))}`;
 }
 
-/** What breaks without anybody saying how. */
-const isDevice = finder('принтер сканер терминал компьютер интернет вайфай wi-fi почт');
-
-const BROKEN: Guess = { dept: 'IT', cat: 'Поломка' };
-
-const isQuestion = finder('кому к\\sкому куда кто как. где. что.', true);
-
-export const aboutRequests: Topic[] = [
-  {
-    words: 'заявк заявок',
-    unless: 'закуп персонал отсутств отпуск клиент тендер исполнител',
-    module: 'desk',
-    answer: (question) => ({
-      html: requestsFor(question),
-      acts: [
-        isOwn(question) ? ['Мои заявки', 'go:desk.mine'] : ['Открыть заявки', 'go:desk.all'],
-        ['Новая заявка', 'go:desk.catalog'],
-      ],
-    }),
-  },
-  {
-    words: String.raw`сломал сломан не\sработа не\sпечата не\sвключа пожалов обратиться починить починит капает протек справк нужен. нужна. закажи.`,
-    unless: 'товар склад поставщик сервер сайт сценари интеграц',
-    module: 'desk',
-    ofOne: true,
-    answer(question) {
-      const guess = deskGuess(question) ?? (isDevice(question) ? BROKEN : undefined);
-      if (!guess) return;
-      const { dept, cat } = guess;
-      // What has been said is the subject already, unless it asks whom to turn to.
-      const t = isQuestion(question) ? '' : question;
-      return {
-        html: html`<p>С этим поможет «${rqDept(dept)[1]}», отвечает ${REQ_HEAD[dept]}. Отправьте заявку «${cat}»:</p>
-          ${createButton('req', 'Создать заявку', { cls: 'sm pri', a: 'deskNew', data: { d: dept, c: cat, t, once: 1 } })}`,
-        acts: [['Все заявки', 'go:desk']],
-      };
-    },
-  },
-];
+export const aboutRequests: Topic = {
+  words: 'заявк заявок',
+  unless: 'закуп персонал отсутств отпуск клиент тендер исполнител',
+  module: 'desk',
+  answer: (question) => ({
+    html: requestsFor(question),
+    acts: [
+      isOwn(question) ? ['Мои заявки', 'go:desk.mine'] : ['Открыть заявки', 'go:desk.all'],
+      ['Новая заявка', 'go:desk.catalog'],
+    ],
+  }),
+};

@@ -1,13 +1,25 @@
-import { type Booking, RESOURCES, type Resource } from '#data';
-import { DAY_WORDS, dDiff, dStore, html, type Markup, spokenDay, today0, typedDay } from '#kit';
-import { bookedOn } from '#record-types/office/booking.ts';
-import { createButton, tmMin } from '#records';
-import { list } from '../../wording/parts.ts';
-import { formsOf, wordsOf } from '../../wording/words.ts';
-import type { Topic } from '../topics.ts';
+import { type Booking, RESOURCES, type Resource, resN } from '#data';
+import { dDiff, dStore, html, type Markup, spokenDay, today0 } from '#kit';
+import { bookedOn, isMine } from '#record-types/office/booking.ts';
+import { createButton, tmMin, xRows } from '#records';
+import { list, recordLink, until } from '../../wording/parts.ts';
+import { finder, formsOf, wordsOf } from '../../wording/words.ts';
+import { isOwn } from '../departments/colleagues.ts';
+import { dayIn } from '../times.ts';
+import type { Answer, Topic } from '../topics.ts';
+
+const isBooked = finder('брон заброн');
+
+/** What people call the resources, as these are called here: "переговорка". */
+export const inFullWords = (text: string): string =>
+  text
+    .replace(/столик/giu, 'стол')
+    .replace(/переговорк\p{L}*/giu, 'переговорная')
+    .replace(/(?<!\p{L})машин[ау](?!\p{L})/giu, 'автомобиль');
 
 /** What a question wants to have: a room that it names, or all of a kind. */
-export function resourcesIn(question: string): Resource[] {
+export function resourcesIn(text: string): Resource[] {
+  const question = inFullWords(text);
   const named = RESOURCES.filter(({ n }) =>
     wordsOf(/«(.+)»/.exec(n)?.[1] ?? n).every((word) => formsOf(word)(question)),
   );
@@ -20,17 +32,30 @@ function state(bookings: readonly Booking[], at: number): Markup {
   const later = bookings.filter(({ to }) => tmMin(to)! > at).sort((a, b) => tmMin(a.from)! - tmMin(b.from)!);
   const [next] = later;
   if (!next) return html`<b>свободно</b> до конца дня`;
-  return tmMin(next.from)! > at ? html`<b>свободно</b> до ${next.from}` : html`занято до ${next.to}`;
+  return tmMin(next.from)! > at ? html`<b>свободно</b> до ${next.from}` : html`занято до ${next.to}, ${next.who}`;
+}
+
+/** What the user has booked from today on. */
+function ownBookings(): Answer {
+  const own = xRows('booking')
+    .filter((r) => isMine(r) && r.st === 'ok' && (dDiff(r.date) ?? -1) >= 0)
+    .sort((a, b) => dDiff(a.date)! - dDiff(b.date)! || tmMin(a.from)! - tmMin(b.from)!);
+  return {
+    html: own.length
+      ? html`<p>Вы забронировали:</p>${list(own.map(({ id, t, res, date, from, to }) => html`${recordLink('booking', id, resN(res))}, ${until(date)}, ${from}–${to}: ${t}`))}`
+      : html`<p>У вас ничего не забронировано.</p>`,
+    acts: [['Открыть брони', 'go:booking.list']],
+  };
 }
 
 export const aboutRooms: Topic = {
-  words: 'переговорн свобод занят брон заброн',
+  words: 'переговорн переговорк зал. столик рампа. рампу. свобод занят занял брон заброн',
   module: 'booking',
   ofOne: true,
   answer(question) {
     const resources = resourcesIn(question);
-    if (!resources.length) return;
-    const day = typedDay(new RegExp(DAY_WORDS, 'i').exec(question)?.[0] ?? '') ?? today0();
+    if (!resources.length) return isBooked(question) && isOwn(question) ? ownBookings() : undefined;
+    const day = dayIn(question) ?? today0();
     const date = dStore(day);
     const [asked] = /\d?\d:\d\d/.exec(question) ?? /(?<=\sв\s)\d\d?(?!\d)/.exec(question) ?? [];
     const now = new Date();

@@ -3,25 +3,36 @@ import { isShort, SUPPLIES } from '#modules/facility/supplies.ts';
 import { rating } from '#modules/quality/scores.ts';
 import { xRows } from '#records';
 import { list, recordLink, until } from '../../wording/parts.ts';
-import { finder } from '../../wording/words.ts';
+import { finder, likeness } from '../../wording/words.ts';
 import type { Topic } from '../topics.ts';
 
 const isOfSites = finder('оценк рейтинг качеств лучш хуж');
 
+const ofSupplies = {
+  module: 'facility',
+  answer(question) {
+    const named = SUPPLIES.filter(({ n }) => likeness(question.replace(/офис\p{L}*/iu, ''), n));
+    const shown = named.length ? named : SUPPLIES.filter(isShort);
+    return {
+      html: shown.length
+        ? html`<p>${named.length ? 'Осталось в офисе' : 'В офисе заканчиваются'}:</p>
+            ${list(shown.map(({ n, stock, min, unit }) => html`${n}: <b>${stock} ${unit}</b>, минимум ${min}`))}`
+        : html`<p>Хозтоваров в офисе хватает.</p>`,
+      acts: [['Открыть хозтовары', 'go:facility.supplies']],
+    };
+  },
+} satisfies Partial<Topic>;
+
 export const aboutUpkeep: Topic[] = [
   {
+    ...ofSupplies,
     words: 'хозтовар канцтовар расходник картридж офис',
     also: 'законч заканч остал остат хват купить заказать хозтовар канцтовар расходник картридж',
-    module: 'facility',
-    answer() {
-      const short = SUPPLIES.filter(isShort);
-      return {
-        html: short.length
-          ? html`<p>В офисе заканчиваются:</p>${list(short.map(({ n, stock, min, unit }) => html`${n}: <b>${stock} ${unit}</b>, минимум ${min}`))}`
-          : html`<p>Хозтоваров в офисе хватает.</p>`,
-        acts: [['Открыть хозтовары', 'go:facility.supplies']],
-      };
-    },
+  },
+  {
+    ...ofSupplies,
+    words: 'бумага. бумаги. вода. воды. салфет',
+    also: 'есть. законч заканч конч остал остат хват сколько',
   },
   {
     words: 'проверк аудит качеств оценк',

@@ -4,6 +4,7 @@ import { workload } from '#modules/delivery/workload.ts';
 import { cnt, xRows } from '#records';
 import { forPeople } from '../../context/visible.ts';
 import { list, recordLink } from '../../wording/parts.ts';
+import { OF_BUSINESS } from '../business.ts';
 import type { Topic } from '../topics.ts';
 
 const words = 'курьер';
@@ -37,7 +38,7 @@ export const aboutDeliveries: Topic[] = [
   },
   {
     words,
-    unless: 'достав',
+    unless: `достав ${OF_BUSINESS}`,
     module: 'delivery',
     answer() {
       const couriers = xRows('courier');
@@ -52,6 +53,7 @@ export const aboutDeliveries: Topic[] = [
   },
   {
     words: 'доставк доставок',
+    unless: OF_BUSINESS,
     module: 'delivery',
     answer() {
       const all = xRows('delivery');

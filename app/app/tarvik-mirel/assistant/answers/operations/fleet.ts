@@ -1,4 +1,4 @@
-import { VEXP_KINDS, VH_ST } from '#data';
+import { VEXP_KINDS, type Vehicle, VH_ST } from '#data';
 import { count, html, labelOf, money, sum } from '#kit';
 import { needsAttention, vehicleAdvice } from '#record-types/fleet/condition.ts';
 import { xRows } from '#records';
@@ -6,25 +6,31 @@ import { list, recordLink } from '../../wording/parts.ts';
 import { finder, likeness } from '../../wording/words.ts';
 import type { Topic } from '../topics.ts';
 
-const isWhere = finder('где. куда.');
+/** Which vehicles a question asks for, besides those that it names. */
+const KINDS: [isAsked: (question: string) => boolean, isMeant: (r: Vehicle) => boolean][] = [
+  [finder('свобод'), ({ st }) => st === 'free'],
+  [finder('ремонт'), ({ st }) => st === 'repair'],
+  [finder('где. куда.'), () => true],
+];
+
+const costs = {
+  module: 'logistics',
+  answer() {
+    const spent = xRows('vexp');
+    const kinds = VEXP_KINDS.map(
+      (kind) => [kind, sum(spent.filter((r) => r.kind === kind).map((r) => r.sum))] as const,
+    );
+    return {
+      html: html`<p>Расходы на транспорт за две недели: <b>${money(sum(spent.map((r) => r.sum)))}</b>.</p>
+        ${list(kinds.filter(([, total]) => total).map(([kind, total]) => html`${kind}: ${money(total)}`))}`,
+      acts: [['Открыть расходы', 'go:logistics.costs']],
+    };
+  },
+} satisfies Partial<Topic>;
 
 export const aboutFleet: Topic[] = [
-  {
-    words: 'топлив гсм. штраф',
-    unless: 'налог',
-    module: 'logistics',
-    answer() {
-      const spent = xRows('vexp');
-      const kinds = VEXP_KINDS.map(
-        (kind) => [kind, sum(spent.filter((r) => r.kind === kind).map((r) => r.sum))] as const,
-      );
-      return {
-        html: html`<p>Расходы на транспорт за две недели: <b>${money(sum(spent.map((r) => r.sum)))}</b>.</p>
-          ${list(kinds.filter(([, total]) => total).map(([kind, total]) => html`${kind}: ${money(total)}`))}`,
-        acts: [['Открыть расходы', 'go:logistics.costs']],
-      };
-    },
-  },
+  { ...costs, words: 'топлив гсм. штраф', unless: 'налог' },
+  { ...costs, words: 'машин автопарк автомобил транспорт', also: 'расход затрат трати потрат' },
   {
     words: 'рейс грузовик фура. фуры фур.',
     unless: 'машин',
@@ -44,8 +50,9 @@ export const aboutFleet: Topic[] = [
     module: 'logistics',
     answer(question) {
       const all = xRows('vehicle');
-      const named = all.filter(({ model }) => likeness(question, model));
-      const shown = named.length ? named : isWhere(question) ? all : undefined;
+      const named = all.filter(({ plate, model, driver }) => likeness(question, `${plate} ${model} ${driver}`));
+      const [, isMeant] = KINDS.find(([isAsked]) => isAsked(question)) ?? [];
+      const shown = named.length ? named : isMeant && all.filter(isMeant);
       const wanting = all.filter(needsAttention);
       const out = all.filter(({ st }) => st === 'route').length;
       const rest = wanting.length ? `, требуют внимания ${wanting.length}` : ', все в порядке';

@@ -1,12 +1,15 @@
-import { CAMS, SI_ST, type Visitor } from '#data';
-import { count, dDiff, groupBy, html, labelOf, type Markup, sum } from '#kit';
-import { isToday } from '#record-types/guard/day.ts';
+import { CAMS, ME, SI_ST, type Visitor } from '#data';
+import { count, dDiff, dStore, groupBy, html, labelOf, type Markup, sameDay, spokenDay, sum, today0 } from '#kit';
 import { hasCome } from '#record-types/guard/duty.ts';
 import { gpostN } from '#record-types/guard/post-name.ts';
+import { isCurrent } from '#record-types/today.ts';
 import { xRows } from '#records';
 import { forPeople } from '../../context/visible.ts';
 import { list, recordLink, until } from '../../wording/parts.ts';
 import { finder } from '../../wording/words.ts';
+import { OF_BUSINESS } from '../business.ts';
+import { isOwn } from '../departments/colleagues.ts';
+import { dayIn } from '../times.ts';
 import type { Topic } from '../topics.ts';
 
 const guest = ({ id, n, co, host, from, to }: Visitor): Markup =>
@@ -15,7 +18,8 @@ const guest = ({ id, n, co, host, from, to }: Visitor): Markup =>
 const isTomorrow = finder('завтра');
 
 function guests(question: string): Markup {
-  const passes = xRows('visitor');
+  const own = isOwn(question);
+  const passes = xRows('visitor').filter(({ host }) => !own || host === ME.name);
   const inside = passes.filter(({ st }) => st === 'in');
   const awaited = passes
     .filter(({ st, date }) => st === 'plan' && (dDiff(date) ?? -1) >= 0)
@@ -25,16 +29,18 @@ function guests(question: string): Markup {
     ({ date }) => date,
   );
   const day = (date: string) => ({ 0: 'Сегодня', 1: 'Завтра' })[dDiff(date)!] ?? until(date);
-  return html`<p>Сейчас на объектах ${count(inside.length, 'гость', 'гостя', 'гостей')}${days.size ? '.' : ', новых не ждём.'}</p>
+  return html`<p>${inside.length ? `Сейчас ${own ? 'у вас' : 'на объектах'} ${count(inside.length, 'гость', 'гостя', 'гостей')}` : 'Гостей сейчас нет'}${days.size ? '.' : ', новых не ждём.'}</p>
     ${!isTomorrow(question) && list(inside.map(guest))}
     ${[...days].map(([date, some]) => html`<p>${day(date)} придут:</p>${list(some.map(guest))}`)}`;
 }
 
-/** Who stands on which post now, with the same figures as the overview of the guards. */
-function posts(): Markup {
+/** Who stands on which post now, with the same figures as the overview of the guards, or is to stand there another day. */
+function posts(question: string): Markup {
   const all = xRows('gpost');
-  const shifts = xRows('gshift').filter(isToday);
-  const onDuty = shifts.filter(hasCome);
+  const day = dayIn(question) ?? today0();
+  const isNow = +day === +today0();
+  const shifts = xRows('gshift').filter((r) => (isNow ? isCurrent(r) : sameDay(r.date, dStore(day))));
+  const onDuty = isNow ? shifts.filter(hasCome) : shifts;
   const missing = shifts.filter(({ st }) => st === 'miss');
   const byPost = groupBy(onDuty, ({ post }) => post);
   const names = (post: string) =>
@@ -42,15 +48,26 @@ function posts(): Markup {
       .get(post)
       ?.map(({ who }) => who)
       .join(', ');
-  return html`<p>На постах сейчас <b>${onDuty.length} из ${sum(all.map(({ need }) => need))}</b>${
+  return html`<p>${isNow ? 'На постах сейчас' : `${spokenDay(day)} на постах`} <b>${onDuty.length} из ${sum(all.map(({ need }) => need))}</b>${
     missing.length > 0 && html`, не вышли: ${missing.map(({ who }) => who).join(', ')}`
   }.</p>
     ${list(all.map(({ id, n }) => html`${recordLink('gpost', id, n)}: ${names(id) ?? html`<b>никого</b>`}`))}`;
 }
 
+const onPosts = {
+  module: 'guard',
+  answer: (question) => ({
+    html: posts(question),
+    acts: [
+      ['Открыть охрану', 'go:guard'],
+      ['График смен', 'go:guard.shifts'],
+    ],
+  }),
+} satisfies Partial<Topic>;
+
 export const aboutGuard: Topic[] = [
   {
-    words: String.raw`гость гости гостя гостей гостям посетител визит пропуск. пропуска. пропусков кто\sпридет кто\sпридут`,
+    words: String.raw`гость гости гостя гостей гостям посетител визит. визита. визиты. визитов. пропуск. пропуска. пропусков кто\sпридет кто\sпридут ко\sмне`,
     module: 'guard',
     answer: (question) => ({ html: guests(question), acts: [['Пропуска и гости', 'go:guard.visitors']] }),
   },
@@ -79,15 +96,10 @@ export const aboutGuard: Topic[] = [
       };
     },
   },
+  { ...onPosts, words: 'посту. постах постов. дежурит дежурят проходн' },
   {
-    words: 'посту. постах постов. охранник охрана. охране. охраны. охрану. дежурит дежурят проходн',
-    module: 'guard',
-    answer: () => ({
-      html: posts(),
-      acts: [
-        ['Открыть охрану', 'go:guard'],
-        ['График смен', 'go:guard.shifts'],
-      ],
-    }),
+    ...onPosts,
+    words: 'охранник охраня охрана. охране. охраны. охрану.',
+    unless: `${OF_BUSINESS} людей. человек. сотрудник`,
   },
 ];

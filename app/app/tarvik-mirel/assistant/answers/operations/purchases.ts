@@ -1,6 +1,6 @@
 import { RFQ_ST } from '#data';
 import { html, labelOf, money, sum } from '#kit';
-import { isOpen } from '#modules/procurement/overview.ts';
+import { takesBids, winnerOf } from '#record-types/procurement/bids.ts';
 import { offers } from '#record-types/procurement/tender.ts';
 import { cnt, xRows } from '#records';
 import { list, recordLink, until } from '../../wording/parts.ts';
@@ -9,9 +9,24 @@ import type { Topic } from '../topics.ts';
 export const aboutPurchases: Topic[] = [
   {
     words: 'тендер',
+    also: 'выигра побед',
     module: 'procurement',
     answer() {
-      const open = xRows('rfq').filter(isOpen);
+      const won = xRows('rfq').flatMap((r) => {
+        const winner = r.st === 'done' && winnerOf(r);
+        return winner ? html`${recordLink('rfq', r.id, r.t)}: <b>${winner.sup}</b>, ${money(winner.price)}` : [];
+      });
+      return {
+        html: won.length ? html`<p>Выиграли тендеры:</p>${list(won)}` : html`<p>Завершённых тендеров нет.</p>`,
+        acts: [['Открыть тендеры', 'go:procurement.rfq']],
+      };
+    },
+  },
+  {
+    words: String.raw`тендер предложени\S+\sпоставщик`,
+    module: 'procurement',
+    answer() {
+      const open = xRows('rfq').filter(takesBids);
       return {
         html: open.length
           ? html`<p>Тендеры, которые требуют решения: <b>${open.length}</b>.</p>
@@ -22,8 +37,8 @@ export const aboutPurchases: Topic[] = [
     },
   },
   {
-    words: 'заявк заявок',
-    also: 'закуп',
+    words: 'закуп',
+    also: 'заявк заявок соглас',
     module: 'procurement',
     answer() {
       const fresh = xRows('prq').filter(({ st }) => st === 'new');

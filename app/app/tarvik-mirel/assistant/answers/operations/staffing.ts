@@ -1,10 +1,13 @@
 import { OS_POS, type StaffOrder } from '#data';
-import { count, dDiff, fmx, html, inFull, sum } from '#kit';
+import { count, fmx, html, inFull, sum } from '#kit';
 import { isSearching } from '#modules/outstaff/overview.ts';
+import { isHere } from '#record-types/outstaffing/shift.ts';
+import { isCurrent } from '#record-types/today.ts';
 import { xRows } from '#records';
 import { forPeople } from '../../context/visible.ts';
 import { list, recordLink, until } from '../../wording/parts.ts';
 import { formsOf, wordsOf } from '../../wording/words.ts';
+import { OF_BUSINESS } from '../business.ts';
 import type { Topic } from '../topics.ts';
 
 const missing = ({ qty, filled }: StaffOrder): number => qty - filled;
@@ -25,12 +28,14 @@ const wanted: Topic['answer'] = (question) => {
 export const aboutStaffing: Topic[] = [
   {
     words: 'исполнител аутстафф',
-    also: 'свобод',
+    also: 'свобод сколько',
+    unless: 'клиент хвата нужн должны долж выплат заплат час табел опозда вышел вышли',
     module: 'outstaff',
     answer() {
-      const free = xRows('osworker').filter(({ st }) => st === 'free');
+      const all = xRows('osworker');
+      const free = all.filter(({ st }) => st === 'free');
       return {
-        html: html`<p>Свободных исполнителей: <b>${free.length}</b>.</p>
+        html: html`<p>Свободных исполнителей: <b>${free.length} из ${all.length}</b>.</p>
           ${list(free.map(({ id, n, pos, city }) => html`${forPeople(recordLink('osworker', id, n))}: ${pos}, ${city}`))}`,
         acts: [['Открыть исполнителей', 'go:outstaff.workers']],
       };
@@ -57,7 +62,7 @@ export const aboutStaffing: Topic[] = [
     unless: 'гост охран',
     module: 'outstaff',
     answer() {
-      const here = xRows('osshift').filter(({ st, date }) => dDiff(date) === 0 && (st === 'checkin' || st === 'late'));
+      const here = xRows('osshift').filter((r) => isCurrent(r) && isHere(r));
       const late = here.filter(({ st }) => st === 'late').length;
       return {
         html: html`<p>У клиентов сейчас работают <b>${fmx(here.length)} чел.</b>${late > 0 && html`, ${count(late, 'опоздание', 'опоздания', 'опозданий')}`}${here.length ? ':' : '.'}</p>
@@ -68,7 +73,7 @@ export const aboutStaffing: Topic[] = [
   },
   {
     words: 'исполнител аутстафф грузчик комплектовщик уборщик промоутер кассир бариста повар',
-    unless: 'ваканси зарплат марж выручк прибыл',
+    unless: `зарплат табел час. часов. опозда вышел вышли ${OF_BUSINESS}`,
     module: 'outstaff',
     answer: wanted,
   },

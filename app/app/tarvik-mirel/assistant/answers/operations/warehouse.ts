@@ -9,7 +9,7 @@ import type { Topic } from '../topics.ts';
 
 export const aboutWarehouse: Topic[] = [
   {
-    words: 'ячейк ячеек',
+    words: String.raw`ячейк ячеек заполнен мест\S*\sна\sскладе`,
     module: 'erp',
     answer() {
       const cells = [...fillOf(cellsWh()).values()];

@@ -4,11 +4,23 @@ import { xRows } from '#records';
 import { list, recordLink } from '../../wording/parts.ts';
 import type { Topic } from '../topics.ts';
 
+const isPublished = (question: string): boolean => /(?<!не )опубликован/iu.test(question);
+
+const published: Topic['answer'] = () => {
+  const posts = xRows('post').filter(({ st }) => st === 'pub');
+  return {
+    html: html`<p>Опубликовано материалов: <b>${posts.length}</b>.</p>
+      ${list(posts.slice(0, 5).map(({ id, t, site }) => html`${recordLink('post', id, t)}, ${site}`))}`,
+    acts: [['Открыть контент', 'go:cms']],
+  };
+};
+
 export const aboutSites: Topic = {
-  words: 'сайт статья статьи статей публикац контент cms блог',
+  words: 'сайт статья статьи статей публикац опублик соцсет контент cms блог',
   unless: 'расход доход затрат',
   module: 'cms',
-  answer() {
+  answer(question) {
+    if (isPublished(question)) return published(question);
     const sites = xRows('site');
     const waiting = xRows('post').filter(({ st }) => st !== 'pub');
     return {

@@ -15,6 +15,7 @@ import {
   nameHTML,
   panel,
   pill,
+  toWeekAgo,
 } from '#kit';
 import { can, createButton, createHere, xRows, xView } from '#records';
 import { isShown, presetWh } from '../warehouse.ts';
@@ -59,7 +60,7 @@ export function erpTasksHTML(): Markup {
   const of = (kind: keyof typeof WT_KIND) => open.filter((task) => task.kind === kind).length;
   return html`<div class="kpis">
       ${kpi({ label: 'Открытых заданий', value: open.length, dl: `${of('pick')} на сборку, ${of('recv')} на приёмку`, icon: 'box' })}
-      ${kpi({ label: 'Собрано заказов сегодня', value: 214, d: 6.2, dl: 'к прошлой субботе', icon: 'package' })}
+      ${kpi({ label: 'Собрано заказов сегодня', value: 214, d: 6.2, dl: toWeekAgo(), icon: 'package' })}
       ${kpi({ label: 'Точность сборки', value: '99,6%', dl: '2 ошибки за неделю', icon: 'check2' })}
       ${kpi({ label: 'Время сборки заказа', value: '7 мин', d: -9, good: false, dl: 'быстрее', icon: 'timer' })}
     </div>

@@ -16,7 +16,7 @@ export const monthClose = (): Markup =>
     : changeButton('hr', `Закрыть табель за ${monthName()}`, { cls: 'pri sm', icon: 'lock', a: 'tsClose' });
 
 /** How many people were missing on a day until now, and nobody knows why. */
-function unexplained(): number {
+export function unexplained(): number {
   const tsCode = readCodes();
   const days = monthDays().slice(0, today0().getDate());
   return tsPeople().filter((person) => days.some((day) => tsCode(person, day) === 'НН')).length;

@@ -27,8 +27,8 @@ function creations(): Command[] {
   const named = new Map(XCREATE.flatMap(([, entries]) => entries.map(([type, , label]) => [type, roleLc(label)])));
   return persisted()
     .filter(({ noCreate }) => !noCreate)
-    .map(({ type, icon, many, acc }) => {
-      const words = 'новый новая новое добавить';
+    .map(({ type, icon, one, many, acc }) => {
+      const words = `${one} новый новая новое добавить`;
       return command('Создать', icon, `Создать: ${named.get(type) ?? acc}`, many, () => xForm(type), words);
     });
 }

@@ -30,16 +30,19 @@ const LETTER = 7.5;
 const SAMPLE = 200;
 const MOST = 224;
 
-/** The room for the values of a column: for its longest choice, within reason, or for its longest text. */
-function roomFor({ k, f }: ListColumn, rows: readonly Row[]): number {
+/** The room for the values of a column: for its longest choice, within reason, or for its longest text, which may ask for more than is usual. */
+function roomFor({ k, f }: ListColumn, rows: readonly Row[]): { usual: number; asked?: number } {
   // Choices with a tone are pills.
   if (f?.t === 'bool' || (f?.t === 'select' && typeof f.opts !== 'function'))
-    return Math.min(MOST, Math.max(...xOpts(f).map(([, label, tone]) => LETTER * label.length + (tone ? 43 : 18))));
+    return {
+      usual: Math.min(MOST, Math.max(...xOpts(f).map(([, label, tone]) => LETTER * label.length + (tone ? 43 : 18)))),
+    };
   const usual = (f && USUAL[f.t]) ?? 120;
   const beside = f && BESIDE[f.t];
-  if (!beside) return usual;
+  if (!beside) return { usual };
   const longest = Math.max(0, ...rows.slice(0, SAMPLE).map((r) => String(r[k] ?? '').length));
-  return Math.min(usual, LETTER * longest + beside);
+  const asked = LETTER * longest + beside;
+  return { usual: Math.min(usual, asked), asked: Math.min(TITLE, asked) };
 }
 
 /** What names need at least. A first column that asks for less has none, and stays as narrow as the others. */
@@ -52,16 +55,17 @@ const TITLE = 340;
 
 /**
  * The tracks that every row lays its cells out on. What is left goes to the first until it has
- * room for long names, then to all alike. A column's head stays readable, with the mark of the sort beside it.
+ * room for long names, and to those with long texts, then to all alike. A column's head stays readable, with the mark of the sort beside it.
  * In a narrow list the state comes second (table.css).
  */
 export function tracksOf(columns: readonly ListColumn[], rows: readonly Row[]): string {
   let whole = TICK + ACTS;
   const tracks = columns.map((column, i) => {
     const title = i === 0;
-    const least = column.w ?? Math.max(title ? NAME : roomFor(column, rows), column.l.length * 6.4 + 32);
+    const { usual, asked = 0 } = roomFor(column, rows);
+    const least = column.w ?? Math.max(title ? NAME : usual, column.l.length * 6.4 + 32);
     whole += least;
-    return `minmax(${least}px, ${title && least >= NAME ? TITLE : least}fr)`;
+    return `minmax(${least}px, ${title && least >= NAME ? TITLE : Math.max(least, asked)}fr)`;
   });
   const all = (own: string[]) => `${TICK}px ${own.join(' ')} ${ACTS}px`;
   const at = columns.findIndex(({ state }) => state);

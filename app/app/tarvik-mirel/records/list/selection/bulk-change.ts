@@ -2,13 +2,10 @@ import { A, menuHTML, openPop, POP, plural, toast } from '#kit';
 import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xCheckOne } from '../../editing/check.ts';
-import { inOneGo } from '../../engine/journal.ts';
 import { idOf } from '../../engine/lookup.ts';
-import { xUpdate } from '../../engine/operations.ts';
 import { xEq } from '../../engine/plain.ts';
-import { asksMore, followStatus, leadsTo } from '../../engine/process.ts';
-import { type Changed, takeBack } from '../../engine/take-back.ts';
-import { undoToast } from '../../engine/undo.ts';
+import { asksMore, leadsTo } from '../../engine/process.ts';
+import { xEnterAll } from '../../engine/take-back.ts';
 import { optionOf, xOpts } from '../../fields/options.ts';
 import { xDatePop } from '../../pickers/calendar.ts';
 import { xPickItems } from '../../pickers/items.ts';
@@ -57,34 +54,18 @@ function allowed(type: string, f: AnyField, r: Row, value: unknown): boolean {
   return (f.when?.({ ...r, [f.k]: value }) ?? true) && !xCheckOne(type, r, f, value);
 }
 
-/** Sets a field in all selected records; one undo takes it back in all that still have it so. */
+/** Sets a field in all selected records that may have that value. */
 function bulkSet(type: string, f: AnyField, value: unknown): void {
-  const changed: Changed[] = [];
-  let barred = 0;
   const rows = selected(type);
-  inOneGo(() => {
-    for (const r of rows) {
-      const before = { ...r };
-      const changes = allowed(type, f, r, value) ? xUpdate(type, idOf(type, r), { [f.k]: value }) : null;
-      if (!changes) barred++;
-      else if (changes.length) {
-        const undo = followStatus(type, r, changes, rows.length > 1);
-        changed.push({ r, before, after: { ...r }, undo });
-      }
-    }
-  });
-  const skipped = barred ? `, ${barred} ${plural(barred, 'пропущена', 'пропущены', 'пропущено')}` : '';
-  const n = changed.length;
-  if (!n) {
-    toast(`Ничего не изменилось${skipped}`, barred ? 'warn' : 'info');
-    return;
+  let barred = 0;
+  // One record may take what the next one would have needed.
+  function* entries(): Generator<[string, Row]> {
+    for (const r of rows)
+      if (allowed(type, f, r, value)) yield [idOf(type, r), { [f.k]: value }];
+      else barred++;
   }
-  undoToast(`«${f.l}» изменено у ${n} ${plural(n, 'записи', 'записей', 'записей')}${skipped}`, () => {
-    let back = 0;
-    inOneGo(() => {
-      for (const change of changed) if (takeBack(type, f.k, change)) back++;
-    });
-    if (back === n) toast('Изменения отменены', 'info');
-    else toast(`Отменено у ${back} из ${n}: остальные уже изменились`, 'warn');
-  });
+  const skipped = () => (barred ? `, ${barred} ${plural(barred, 'пропущена', 'пропущены', 'пропущено')}` : '');
+  const said = (n: number) => `«${f.l}» изменено у ${n} ${plural(n, 'записи', 'записей', 'записей')}${skipped()}`;
+  const n = xEnterAll(type, f.k, entries(), said, { quiet: rows.length > 1 });
+  if (!n) toast(`Ничего не изменилось${skipped()}`, barred ? 'warn' : 'info');
 }

@@ -128,6 +128,19 @@ export function ago(time: number | null | undefined): string {
   return `${days >= 0 ? 'сегодня' : days === -1 ? 'вчера' : withYear(date)}, ${hhmm(date)}`;
 }
 
+const WEEK_AGO = [
+  'прошлому воскресенью',
+  'прошлому понедельнику',
+  'прошлому вторнику',
+  'прошлой среде',
+  'прошлому четвергу',
+  'прошлой пятнице',
+  'прошлой субботе',
+];
+
+/** The day that today is compared with: on a Friday "к прошлой пятнице". */
+export const toWeekAgo = (): string => `к ${WEEK_AGO[new Date().getDay()]}`;
+
 /** "сегодня, 14:05" */
 export const nowT = (): string => `сегодня, ${hhmm(new Date())}`;
 

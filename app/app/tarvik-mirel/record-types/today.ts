@@ -1,0 +1,11 @@
+import { dDiff, hhmm } from '#kit';
+import { tmMin } from '#records';
+
+/** Whether a pass, a shift or a booking is dated today. */
+export const isToday = ({ date }: { date: string }): boolean => dDiff(date) === 0;
+
+/** Whether a shift is dated today, or has begun last night and isn't over yet. */
+export function isCurrent({ date, from, to }: { date: string; from: string; to: string }): boolean {
+  const [start = 0, end = 0] = [tmMin(from), tmMin(to)];
+  return dDiff(date) === 0 || (dDiff(date) === -1 && end <= start && tmMin(hhmm(new Date()))! < end);
+}
