@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { PERMS } from '#data';
+import { ME, PEOPLE, PERMS } from '#data';
 import { $, $$, DRAWER, element, menuHTML, place, tabStops, topModal } from '#kit';
 import {
   ENT,
@@ -110,4 +110,12 @@ test.each(types)('$type: everything that shows a record is sound', async (d) => 
   if (!noCreate) xForm(type);
   expectSound(...opened());
   await expectUsable(...opened());
+});
+
+test('the forms of new records open when everybody else has left', () => {
+  PEOPLE.splice(0, PEOPLE.length, ...PEOPLE.filter(({ name }) => name === ME.name));
+  for (const { type, noCreate } of types) {
+    if (!noCreate) xForm(type);
+    closeAll();
+  }
 });

@@ -6,7 +6,7 @@ import { apprDone } from '#record-types/approvals/decide.ts';
 import '#record-types/stock/stock-item.ts';
 import '#record-types/supply/purchase-order.ts';
 import '#record-types/supply/supplier.ts';
-import { DB, formOf, undo, xCreate, xDup, xEnter, xForm, xGet, xMeta, xNew, xSet, xSetStatus, xUpdate } from '#records';
+import { DB, formOf, undo, xCreate, xDelete, xDup, xEnter, xForm, xGet, xMeta, xNew, xSet, xSetStatus, xUpdate } from '#records';
 import { restart } from '../records/restart.ts';
 
 const CABLE = 'Кабель USB-C 2 м, оплётка';
@@ -87,6 +87,22 @@ test.each([
   go(r, 'appr');
   expect(APPROVALS.length - before, 'the same request, with the present sum').toBe(1);
   expect(APPROVALS[0].sum).toBe(r.total);
+});
+
+test('nobody is asked for the money of an order that is a draft again or deleted, until that is taken back', () => {
+  const { id } = order({ lines: [{ n: CABLE, q: 1, p: 9_000_000 }] });
+  const isAsked = () => APPROVALS.some(({ about }) => about === id);
+  go({ id }, 'appr');
+  undo();
+  expect(isAsked()).toBe(false);
+  go({ id }, 'appr', 'draft');
+  expect(isAsked()).toBe(false);
+  undo();
+  expect(isAsked()).toBe(true);
+  xDelete('po', id);
+  expect(isAsked()).toBe(false);
+  undo();
+  expect(isAsked()).toBe(true);
 });
 
 /** Enters another quantity in the form of an order. Returns what is wrong with it, if the form offers the lines at all. */

@@ -4,7 +4,25 @@ import { $, $$, A, closeModal, dateStr, element, html, topModal } from '#kit';
 import '#record-types/desk/request.ts';
 import '#record-types/guard/visitor.ts';
 import '#record-types/procurement/purchase-request.ts';
-import { DB, ENT, ownActs, type Row, runAct, undo, xCreate, xDefaults, xDup, xEnter, xForm, xMeta, xSetStatus, xUpdate } from '#records';
+import '#record-types/staff/employee.ts';
+import { handOver } from '#record-types/staff/hand-over.ts';
+import {
+  DB,
+  ENT,
+  ownActs,
+  type Row,
+  runAct,
+  undo,
+  xCreate,
+  xDefaults,
+  xDelete,
+  xDup,
+  xEnter,
+  xForm,
+  xMeta,
+  xSetStatus,
+  xUpdate,
+} from '#records';
 import { template } from '#records/exchange/import/columns.ts';
 import { restart } from '../records/restart.ts';
 
@@ -146,6 +164,18 @@ test('the way of a request: taken, asked about, done and rated once', () => {
   act(r, 'Оценить');
   agree();
   expect([r.rate, acts(r), NOTIFS.length - length]).toEqual([5, [], 4]);
+});
+
+test('a successor gets what is still open, and not what has been done', () => {
+  const [open, done] = [ask({ as: 'Ушедший' }), ask({ as: 'Ушедший', st: 'done' })];
+  expect(handOver('Ушедший', other)).toBe(1);
+  expect([open.as, done.as]).toEqual([other, 'Ушедший']);
+
+  const head = PEOPLE.find(({ name }) => name === REQ_HEAD.IT)!;
+  xDelete('employee', head.id);
+  expect(ask().as).toBe('');
+  undo();
+  expect(ask().as).toBe(head.name);
 });
 
 test('what is added in a column of the board stays there', () => {

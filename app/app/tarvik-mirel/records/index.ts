@@ -50,6 +50,7 @@ export * from './exchange/index.ts';
 export * from './fields/control.ts';
 export * from './fields/display.ts';
 export * from './fields/empty.ts';
+export * from './fields/fixed.ts';
 export * from './fields/lead.ts';
 export * from './fields/line-totals.ts';
 export * from './fields/options.ts';

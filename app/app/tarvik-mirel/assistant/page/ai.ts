@@ -1,5 +1,5 @@
 import { AGENTS } from '#data';
-import { btn, counter, html, pageHead } from '#kit';
+import { btn, html, pageHead } from '#kit';
 import { changeButton } from '#records';
 import { mod } from '#shell';
 import { agents } from '../agents/agents.ts';
@@ -17,7 +17,7 @@ mod({
   name: 'Mirel AI',
   icon: 'spark',
   kw: 'ии ai агенты модели чат база знаний промпты llm автономия решения подразделения уровни лимиты',
-  badge: () => counter(waiting() || AGENTS.filter(({ on }) => on).length),
+  badge: () => waiting() || AGENTS.filter(({ on }) => on).length,
   head: () =>
     pageHead(
       'Mirel AI',

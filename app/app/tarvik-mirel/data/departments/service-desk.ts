@@ -1,5 +1,5 @@
 import { addDays, daily, dateStr, dDiff, earlier, type Status, spokenDay, table, today0 } from '#kit';
-import { person } from '../people.ts';
+import { PEOPLE, person } from '../people.ts';
 import { deal } from '../sales/deals.ts';
 
 /** Departments that take requests: the key that a request keeps, the label and the icon. */
@@ -48,16 +48,18 @@ export const REQ_CAT: Record<string, string[]> = {
   Логистика: ['Отправить груз', 'Курьер по городу', 'Транспорт на мероприятие'],
 };
 
-/** Who receives a department's new requests. */
+const nameOf = (id: string): string => PEOPLE.find((r) => r.id === id)?.name ?? '';
+
+/** Who receives a department's new requests, by the name that they have now. Once they have left, it is nobody. */
 export const REQ_HEAD: Record<string, string> = {
-  IT: person('u21').name,
-  HR: person('u6').name,
-  АХО: person('u26').name,
-  Охрана: person('u22').name,
-  Закупки: person('u23').name,
-  Бухгалтерия: person('u37').name,
-  Юристы: person('u25').name,
-  Логистика: person('u36').name,
+  get IT()          { return nameOf('u21'); },
+  get HR()          { return nameOf('u6'); },
+  get АХО()         { return nameOf('u26'); },
+  get Охрана()      { return nameOf('u22'); },
+  get Закупки()     { return nameOf('u23'); },
+  get Бухгалтерия() { return nameOf('u37'); },
+  get Юристы()      { return nameOf('u25'); },
+  get Логистика()   { return nameOf('u36'); },
 };
 
 /** Hours within which a department has to be done. */

@@ -1,4 +1,4 @@
-import { counter, EMPTY, html, note, pageHead } from '#kit';
+import { html, note, pageHead } from '#kit';
 import { can, changeButton, createButton, forViewers, xView } from '#records';
 import { mod } from '#shell';
 import { assets, cash } from './cash-and-assets.ts';
@@ -18,7 +18,7 @@ mod({
   name: 'Бухгалтерия',
   icon: 'receipt',
   kw: 'бухгалтерия проводки план счетов банк выписка сверка касса авансовые отчёты основные средства налоги закрытие месяца',
-  badge: () => (can('jentry', 'view') && toMatch() ? counter(toMatch()) : EMPTY),
+  badge: () => (can('jentry', 'view') ? toMatch() : 0),
   help: 'Бухгалтерия по РСБУ и НК РФ: журнал проводок, загрузка банковских выписок с автоматическим сопоставлением, касса, авансовые отчёты, основные средства, налоговый календарь (декларации по НДС, налогу на прибыль и УСН, 6-НДФЛ и РСВ, уведомления до 25-го и ЕНП до 28-го) и закрытие месяца.',
   head: () =>
     pageHead(

@@ -16,7 +16,7 @@ function bank(): Markup | false {
     'операции выписки не разнесены',
     'операций выписки не разнесены',
   );
-  const about = suggested() ? `Mirel предлагает сопоставления для ${suggested()}` : 'Документы к ним не найдены';
+  const about = suggested() ? `Mirel предлагает сопоставления для ${suggested()}` : 'Документы не найдены';
   return open > 0 && line('bank', 'bank', 'warn', what, about);
 }
 

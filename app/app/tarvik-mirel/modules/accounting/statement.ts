@@ -1,5 +1,20 @@
 import { BANK_STMT, type BankLine, owed } from '#data';
-import { A, btn, fmtD, html, ic, inFull, type Markup, nameHTML, note, panel, pill, signed, tableHTML } from '#kit';
+import {
+  A,
+  btn,
+  fmtD,
+  html,
+  ic,
+  inFull,
+  type Markup,
+  nameHTML,
+  note,
+  panel,
+  pill,
+  signed,
+  tableHTML,
+  toast,
+} from '#kit';
 import { post } from '#record-types/accounting/posting.ts';
 import { can, guard, undoToast, xDelete, xGet, xNew } from '#records';
 import { refresh } from '#shell';
@@ -87,6 +102,7 @@ A.bsOk = (button) => {
   undoToast(`Операция разнесена, проводка ${entry.id}${isCovered ? `. Счёт ${doc} отмечен оплаченным` : ''}`, () => {
     xDelete('jentry', entry.id, { quiet: true });
     refresh();
+    toast('Изменения отменены', 'info');
   });
 };
 

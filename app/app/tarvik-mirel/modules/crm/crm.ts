@@ -1,5 +1,5 @@
 import { isOpenDeal } from '#data';
-import { A, btn, counter, html, pageHead, sel, toast } from '#kit';
+import { A, btn, html, pageHead, sel, toast } from '#kit';
 import { can, createButton, xForm, xOpen, xRows, xView } from '#records';
 import { mod } from '#shell';
 import { analytics } from './analytics.ts';
@@ -13,7 +13,7 @@ mod({
   name: 'CRM и продажи',
   icon: 'contact',
   kw: 'сделки клиенты воронка продажи',
-  badge: () => counter(xRows('deal').filter(isOpenDeal).length),
+  badge: () => xRows('deal').filter(isOpenDeal).length,
   head: () =>
     pageHead(
       'CRM и продажи',

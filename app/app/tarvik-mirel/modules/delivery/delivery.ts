@@ -1,4 +1,4 @@
-import { counter, EMPTY, pageHead } from '#kit';
+import { pageHead } from '#kit';
 import { createButton, forViewers, xRows, xView } from '#records';
 import { mod } from '#shell';
 import { cash } from './cash.ts';
@@ -11,10 +11,7 @@ mod({
   icon: 'mappin',
   kw: 'доставка курьеры диспетчерская маршруты зоны тарифы наложенный платёж',
   help: 'Диспетчерская последней мили: карта с курьерами в реальном времени, распределение доставок, интервалы, наложенный платёж и сдача наличных в кассу.',
-  badge() {
-    const waiting = xRows('delivery').filter(({ st }) => st === 'new').length;
-    return waiting ? counter(waiting) : EMPTY;
-  },
+  badge: () => xRows('delivery').filter(({ st }) => st === 'new').length,
   head: () =>
     pageHead(
       'Доставка',

@@ -97,7 +97,7 @@ export function dispatch(): Markup {
       ${panel(
         'Ждут курьера',
         waiting.length
-          ? waiting.map((r) => waitingLine(r, free))
+          ? html`<div role="group" aria-label="Ждут курьера" focusgroup="toolbar">${waiting.map((r) => waitingLine(r, free))}</div>`
           : item(html`<span class="muted">Все доставки назначены</span>`),
         {
           cls: 'c4 queue',

@@ -1,5 +1,5 @@
 import { type DeskRequest, ME, openReq, rqField } from '#data';
-import { A, counter, EMPTY, pageHead } from '#kit';
+import { A, pageHead } from '#kit';
 import { createButton, forViewers, PER, xNew, xRows, xView } from '#records';
 import { type Module, mod } from '#shell';
 import { catalog } from './catalog.ts';
@@ -25,10 +25,7 @@ mod({
   icon: 'inbox',
   kw: 'заявки сервис деск helpdesk обращения сотрудников it hr ахо пропуск закупка',
   help: 'Единое окно: любой сотрудник создаёт заявку в IT, HR, АХО, охрану, закупки, бухгалтерию, юристам или логистике. Исполнитель и срок назначаются автоматически по правилам SLA, автор видит статус и оценивает результат.',
-  badge() {
-    const own = xRows('req').filter((r) => r.as === ME.name && openReq(r)).length;
-    return own ? counter(own) : EMPTY;
-  },
+  badge: () => xRows('req').filter((r) => r.as === ME.name && openReq(r)).length,
   head: () =>
     pageHead(
       'Заявки',

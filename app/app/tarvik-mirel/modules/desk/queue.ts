@@ -1,6 +1,6 @@
 import { type DeskRequest, lateReq, openReq, PEOPLE, REQ_DEPT, REQ_HEAD } from '#data';
 import { A, btn, chips, count, counter, fnum, groupBy, html, kpi, type Markup, note, S, toast } from '#kit';
-import { can, guard, PER, xRows, xUpdate, xView } from '#records';
+import { can, guard, inOneGo, PER, xRows, xUpdate, xView } from '#records';
 import { refresh } from '#shell';
 
 declare module '#kit/state/state.ts' {
@@ -64,7 +64,9 @@ A.deskAuto = ({ dataset: { d = '' } }) => {
   const people = PEOPLE.filter(({ dept }) => dept === (STAFF[d] ?? d)).map(({ name }) => name);
   if (!people.length) people.push(REQ_HEAD[d]);
   const fresh = xRows('req').filter(({ dept, st }) => dept === d && st === 'new');
-  for (const [i, { id }] of fresh.entries()) xUpdate('req', id, { as: people[i % people.length], st: 'work' });
+  inOneGo(() => {
+    for (const [i, { id }] of fresh.entries()) xUpdate('req', id, { as: people[i % people.length], st: 'work' });
+  });
   toast(
     `Распределено ${count(fresh.length, 'заявка', 'заявки', 'заявок')} между ${count(people.length, 'сотрудником', 'сотрудниками', 'сотрудниками')}`,
   );

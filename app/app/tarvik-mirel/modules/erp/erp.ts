@@ -1,5 +1,5 @@
 import { isLow, WH } from '#data';
-import { A, btn, counter, html, pageHead, S, sel } from '#kit';
+import { A, btn, html, pageHead, S, sel } from '#kit';
 import { can, createButton, xForm, xOpen, xRows } from '#records';
 import { mod, refresh } from '#shell';
 import { erpCellsHTML } from './cells/cells.ts';
@@ -15,7 +15,7 @@ mod({
   name: 'ERP и склад',
   icon: 'package',
   kw: 'склад остатки заказы закупки поставщики логистика производство задания сборка приёмка ячейки адресное хранение тсд волна',
-  badge: () => counter(xRows('sku').filter(isLow).length),
+  badge: () => xRows('sku').filter(isLow).length,
   head: () =>
     pageHead(
       'ERP и склад',

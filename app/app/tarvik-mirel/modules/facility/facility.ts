@@ -1,5 +1,5 @@
 import { type DeskRequest, openReq } from '#data';
-import { counter, EMPTY, pageHead } from '#kit';
+import { pageHead } from '#kit';
 import { createButton, forViewers, xRows, xView } from '#records';
 import { mod } from '#shell';
 import { rooms } from '../booking/schedule.ts';
@@ -13,10 +13,7 @@ mod({
   icon: 'building',
   kw: 'ахо офис хозяйственный ремонт уборка канцтовары переговорные',
   help: 'Административно-хозяйственный отдел: заявки на ремонт и уборку, переговорные, запасы хозтоваров с автоматическим заказом.',
-  badge() {
-    const { length } = xRows('req').filter((r) => isOurs(r) && openReq(r));
-    return length ? counter(length) : EMPTY;
-  },
+  badge: () => xRows('req').filter((r) => isOurs(r) && openReq(r)).length,
   head: () =>
     pageHead(
       'Офис и АХО',

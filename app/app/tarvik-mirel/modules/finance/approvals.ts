@@ -9,11 +9,8 @@ const RULES = [
   ['Любая сумма вне бюджета', 'CEO'],
 ];
 
-/** How many requests wait for a decision. */
-export const waiting = (): Markup => counter(xRows('approval').length);
-
 const queue = (): Markup =>
-  panel(html`Ждут вашего решения ${waiting()}`, apprList(), {
+  panel(html`Ждут вашего решения ${counter(xRows('approval').length)}`, apprList(), {
     cls: 'c8',
     sub: 'Mirel проверил бюджет и документы по каждому запросу',
     acts: createButton('approval', 'Новый запрос', { cls: 'sm' }),

@@ -1,7 +1,7 @@
-import { A, EMPTY, html, pageHead } from '#kit';
+import { A, html, pageHead } from '#kit';
 import { createButton, forViewers, xForm, xNew, xRows, xView } from '#records';
 import { mod } from '#shell';
-import { approvals, waiting } from './approvals.ts';
+import { approvals } from './approvals.ts';
 import { banks } from './banks.ts';
 import { budgets } from './budgets.ts';
 import { entityChoice, invoices } from './invoices.ts';
@@ -19,7 +19,7 @@ mod({
   name: 'Финансы',
   icon: 'wallet',
   kw: 'деньги платежи счета бюджеты банки налоги эцп документы',
-  badge: () => (xRows('approval').length ? waiting() : EMPTY),
+  badge: () => xRows('approval').length,
   head: (tab) =>
     pageHead(
       'Финансы',

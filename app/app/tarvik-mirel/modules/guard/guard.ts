@@ -1,4 +1,4 @@
-import { counter, EMPTY, html, note, pageHead } from '#kit';
+import { html, note, pageHead } from '#kit';
 import { createButton, xRows, xView } from '#records';
 import { mod } from '#shell';
 import { access } from './access.ts';
@@ -13,11 +13,9 @@ mod({
   icon: 'shield',
   kw: 'охрана посты смены обходы происшествия пропуска гости скуд видеонаблюдение',
   help: 'Служба охраны Tarvik Security: посты на своих и клиентских объектах, график смен с отметкой прихода, обходы по меткам, происшествия, пропуска гостей и автомобилей, журнал СКУД и видеонаблюдение.',
-  badge() {
-    const alarms = xRows('gpost').filter(({ st }) => st === 'alarm').length;
-    const news = xRows('sinc').filter(({ st }) => st === 'new').length;
-    return alarms + news ? counter(alarms + news, 'err') : EMPTY;
-  },
+  badge: () =>
+    xRows('gpost').filter(({ st }) => st === 'alarm').length + xRows('sinc').filter(({ st }) => st === 'new').length,
+  badgeTone: 'err',
   head: () =>
     pageHead(
       'Охрана',

@@ -1,4 +1,4 @@
-import { A, counter, EMPTY, html, pageHead } from '#kit';
+import { A, html, pageHead } from '#kit';
 import { createButton, forViewers, xForm, xRows, xView } from '#records';
 import { mod } from '#shell';
 import { backups } from './backups.ts';
@@ -14,10 +14,7 @@ mod({
   name: 'Серверы',
   icon: 'server',
   kw: 'инфраструктура devops kubernetes деплой мониторинг терминал облака бэкапы',
-  badge() {
-    const notFine = xRows('server').filter(({ st }) => st !== 'ok').length;
-    return notFine ? counter(notFine) : EMPTY;
-  },
+  badge: () => xRows('server').filter(({ st }) => st !== 'ok').length,
   head: () =>
     pageHead(
       'Серверы и инфраструктура',

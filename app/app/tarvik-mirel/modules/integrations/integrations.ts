@@ -1,5 +1,5 @@
 import { INTEG } from '#data';
-import { $, A, btn, counter, html, pageHead } from '#kit';
+import { $, A, btn, html, pageHead } from '#kit';
 import { createButton, guard, xView } from '#records';
 import { go, link, mod } from '#shell';
 import { catalog } from './catalog.ts';
@@ -15,7 +15,7 @@ mod({
   name: 'API и интеграции',
   icon: 'plug',
   kw: 'подключения сервисы api ключи вебхуки mcp сбербизнес сбп ozon wildberries диадок 1с банки',
-  badge: () => counter(failing().length),
+  badge: () => failing().length,
   head: () =>
     pageHead(
       'API и интеграции',

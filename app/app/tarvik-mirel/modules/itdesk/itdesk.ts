@@ -1,5 +1,5 @@
 import { type DeskRequest, openReq } from '#data';
-import { counter, EMPTY, html, pageHead } from '#kit';
+import { html, pageHead } from '#kit';
 import { createButton, forViewers, xRows, xView } from '#records';
 import { mod } from '#shell';
 import { access } from './access.ts';
@@ -12,10 +12,7 @@ mod({
   icon: 'cpu',
   kw: 'it служба поддержка оборудование ноутбуки лицензии подписки доступы база знаний',
   help: 'IT-служба холдинга: заявки сотрудников, учёт оборудования с выдачей под подпись, лицензии и подписки с контролем экономии, доступы по ролям, база знаний.',
-  badge() {
-    const { length } = xRows('req').filter((r: DeskRequest) => isOurs(r) && openReq(r));
-    return length ? counter(length) : EMPTY;
-  },
+  badge: () => xRows('req').filter((r: DeskRequest) => isOurs(r) && openReq(r)).length,
   head: () =>
     pageHead(
       'IT-служба',

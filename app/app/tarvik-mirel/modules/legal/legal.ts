@@ -1,4 +1,4 @@
-import { counter, EMPTY, html, pageHead } from '#kit';
+import { html, pageHead } from '#kit';
 import { createButton, forViewers, xRows, xView } from '#records';
 import { mod } from '#shell';
 import { contracts } from './contracts.ts';
@@ -10,10 +10,7 @@ mod({
   icon: 'scale',
   kw: 'юристы договоры претензии суды доверенности шаблоны',
   help: 'Договоры всех бизнесов со сроками и автопролонгацией, претензии и судебные дела, доверенности с контролем сроков, шаблоны документов.',
-  badge() {
-    const { length } = xRows('contract').filter(({ st }) => st === 'review' || st === 'expiring');
-    return length ? counter(length) : EMPTY;
-  },
+  badge: () => xRows('contract').filter(({ st }) => st === 'review' || st === 'expiring').length,
   head: () =>
     pageHead(
       'Юристы',

@@ -1,4 +1,4 @@
-import { counter, EMPTY, html, pageHead } from '#kit';
+import { html, pageHead } from '#kit';
 import { isServiceDue, isThirsty } from '#record-types/fleet/condition.ts';
 import { createButton, forViewers, xRows, xView } from '#records';
 import { mod } from '#shell';
@@ -11,10 +11,8 @@ mod({
   icon: 'truck',
   kw: 'логистика транспорт автопарк рейсы водители топливо гсм то штрафы',
   help: 'Магистральные рейсы между складами, автопарк с контролем расхода топлива, ТО и страховок, расходы на транспорт и штрафы.',
-  badge() {
-    const n = xRows('vehicle').filter((r) => isThirsty(r) || isServiceDue(r)).length;
-    return n ? counter(n, 'warn') : EMPTY;
-  },
+  badge: () => xRows('vehicle').filter((r) => isThirsty(r) || isServiceDue(r)).length,
+  badgeTone: 'warn',
   head: () =>
     pageHead(
       'Логистика',

@@ -1,4 +1,4 @@
-import { counter, html, pageHead } from '#kit';
+import { html, pageHead } from '#kit';
 import { createButton, forViewers, xRows, xView } from '#records';
 import { mod } from '#shell';
 import { billing } from './billing.ts';
@@ -11,10 +11,7 @@ mod({
   icon: 'idcard',
   kw: 'аутстаффинг персонал исполнители смены табель клиенты ставки выплаты tarvik staff',
   help: 'Tarvik Staff предоставляет персонал клиентам: заявки клиентов, подбор исполнителей, смены с отметкой прихода по геолокации, табель с подтверждением клиентом, счета клиентам и выплаты исполнителям.',
-  badge: () => {
-    const waiting = xRows('osorder').filter(isSearching).length;
-    return html`${waiting > 0 && counter(waiting)}`;
-  },
+  badge: () => xRows('osorder').filter(isSearching).length,
   head: () =>
     pageHead(
       'Аутстаффинг',

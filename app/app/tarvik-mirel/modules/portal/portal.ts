@@ -1,5 +1,5 @@
 import { HR_DOCS, ME } from '#data';
-import { A, counter, EMPTY } from '#kit';
+import { A } from '#kit';
 import { xNew } from '#records';
 import { mod } from '#shell';
 import { colleagues } from './colleagues.ts';
@@ -15,10 +15,7 @@ mod({
   icon: 'home',
   kw: 'кабинет мой день сотрудник зарплата отпуск документы обучение коллеги новости',
   help: 'Личный кабинет сотрудника: задачи и заявки на сегодня, документы на подпись, расчётный листок, отпуск, обучение и справочник коллег.',
-  badge() {
-    const { length } = HR_DOCS.filter(isNew);
-    return length ? counter(length) : EMPTY;
-  },
+  badge: () => HR_DOCS.filter(isNew).length,
   head: hello,
   tabs: [
     ['today', 'Мой день', today],

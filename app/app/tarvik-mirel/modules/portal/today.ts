@@ -1,13 +1,13 @@
 import { type Booking, NEWS, resN } from '#data';
 import { compareTexts, dDiff, fmtD, html, ic, item, type Markup, panel, tile } from '#kit';
 import { isMine } from '#record-types/office/booking.ts';
-import { xRows } from '#records';
+import { tmSpan, xRows } from '#records';
 import { firstSteps, personaHero } from './first-steps.ts';
 import { assigned, decisions, requests, tasks } from './work.ts';
 
-const meeting = ({ t, date, from, to, res }: Booking): Markup =>
+const meeting = (r: Booking): Markup =>
   item(
-    html`${tile('cal')}<div><b>${t}</b><small>${fmtD(date, { rel: true })}, ${from}–${to} · ${resN(res)}</small></div>`,
+    html`${tile('cal')}<div><b>${r.t}</b><small>${fmtD(r.date, { rel: true })}, ${tmSpan(r)} · ${resN(r.res)}</small></div>`,
   );
 
 /** The user's next bookings. */

@@ -1,4 +1,4 @@
-import { counter, EMPTY, html, note, pageHead } from '#kit';
+import { html, note, pageHead } from '#kit';
 import { createButton, forViewers, xRows, xView } from '#records';
 import { mod } from '#shell';
 import { overview } from './overview.ts';
@@ -11,10 +11,7 @@ mod({
   icon: 'cart',
   kw: 'закупки заявки тендеры поставщики заказы поставщикам договоры поставки',
   help: 'Путь закупки: заявка подразделения → согласование → тендер с автоматическим сравнением предложений → заказ поставщику → приёмка на складе → документы в бухгалтерию.',
-  badge() {
-    const n = xRows('prq').filter(({ st }) => st === 'new').length;
-    return n ? counter(n) : EMPTY;
-  },
+  badge: () => xRows('prq').filter(({ st }) => st === 'new').length,
   head: () =>
     pageHead(
       'Закупки',

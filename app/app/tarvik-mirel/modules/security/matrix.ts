@@ -50,12 +50,13 @@ const legend = (): Markup =>
     ${mayChange('security') && html`<span>Нажмите на ячейку, чтобы изменить доступ</span>`}
   </div>`;
 
-/** The further modules that a section decides about. */
+/** The further modules that a section decides about, but for those that it names itself. */
 const others = (section: string): string[] =>
   Object.keys(MOD_PERM)
     .filter((id) => MOD_PERM[id] === section)
     .slice(1)
-    .flatMap((id) => MODS[id]?.name ?? []);
+    .flatMap((id) => MODS[id]?.name ?? [])
+    .filter((name) => !section.toLowerCase().includes(name.toLowerCase()));
 
 /** What each role may do in each section. */
 export const matrix = (): Markup =>

@@ -1,4 +1,4 @@
-import { btn, counter, EMPTY, html, pageHead } from '#kit';
+import { btn, html, pageHead } from '#kit';
 import { createButton, forViewers, xRows, xView } from '#records';
 import { link, mod } from '#shell';
 import { drawLines, inbox } from './inbox.ts';
@@ -12,10 +12,7 @@ mod({
   name: 'Поддержка',
   icon: 'lifebuoy',
   kw: 'тикеты обращения helpdesk клиенты sla',
-  badge() {
-    const open = xRows('ticket').filter(({ st }) => st === 'open').length;
-    return open ? counter(open) : EMPTY;
-  },
+  badge: () => xRows('ticket').filter(({ st }) => st === 'open').length,
   head: () =>
     pageHead(
       'Поддержка',

@@ -1,7 +1,6 @@
-import { CASH_ST, CASHIER, CASHOPS, type CashOrder, cashBal } from '#data';
+import { CASH_ST, CASHIER, CASHOPS, type CashOrder, cashBal, TAX } from '#data';
 import { dateStr, fmtD, html, inFull, rub, toast } from '#kit';
-import { asBefore, ent, lic, saveFile, undoToast, xSeqAll, xUpdate } from '#records';
-import { credit } from '../delivery/hand-over.ts';
+import { asBefore, ent, lic, saveFile, undoToast, xGet, xSeqAll, xUpdate } from '#records';
 import { xDocHTML } from '../printing/paper.ts';
 import { post, repost } from './posting.ts';
 
@@ -114,7 +113,8 @@ const handedIn = ({ st, sum }: CashOrder): number => (st === 'done' ? sum : 0);
 
 /** What the cash desk hasn't got after all, the courier still owes. */
 function settle({ cour }: CashOrder, owed: number): void {
-  if (cour && owed) credit(cour, 0, owed);
+  const courier = xGet('courier', cour);
+  if (courier) xUpdate('courier', courier.id, { cash: TAX.r2(courier.cash + owed) });
 }
 
 function book(r: CashOrder): void {

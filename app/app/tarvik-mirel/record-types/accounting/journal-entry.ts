@@ -40,6 +40,7 @@ ent<JournalEntry>({
 
   fields: [
     { k: 'date', l: 'Дата', t: 'date', req: true, def: () => dateStr(0) },
+    { k: 'biz', l: 'Бизнес', t: 'biz', def: () => S.biz },
     { k: 'desc', l: 'Содержание операции', req: true, max: LONGEST, w: 2 },
     { k: 'dt', l: 'Дебет', t: 'select', opts: COA_OPTS, req: true, def: '26' },
     {
@@ -53,7 +54,6 @@ ent<JournalEntry>({
     },
     { k: 'sum', l: 'Сумма', t: 'money', req: true, min: 1, fmt: inFull },
     { k: 'src', l: 'Источник', t: 'select', opts: SOURCES, def: 'Ручная' },
-    { k: 'biz', l: 'Бизнес', t: 'biz', def: () => S.biz },
     { k: 'st', l: 'Статус', t: 'select', opts: JE_ST, def: 'draft', ro: true },
   ],
 

@@ -15,3 +15,17 @@ export function unask(about: string): (() => void) | undefined {
   const [tid] = xDelete('approval', waiting.id, { quiet: true, spare: true });
   return () => void xRestore(tid, true);
 }
+
+/** What asks again for a record that comes back from the trash while the window is open. */
+const withdrawn = new WeakMap<object, () => void>();
+
+/** Nobody decides about a record that is in the trash. */
+export function unaskDeleted(r: { id: string }): void {
+  const askAgain = unask(r.id);
+  if (askAgain) withdrawn.set(r, askAgain);
+}
+
+export function askRestored(r: object): void {
+  withdrawn.get(r)?.();
+  withdrawn.delete(r);
+}

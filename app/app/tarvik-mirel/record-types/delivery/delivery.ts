@@ -66,7 +66,7 @@ ent<Delivery>({
   owner: (r) => courN(r.cour),
 
   fields: [
-    { k: 'ord', l: 'Заказ', t: 'ref', ref: 'order', bulk: false },
+    { k: 'ord', l: 'Заказ', t: 'ref', ref: 'order', bulk: false, w: 2 },
     { k: 'cust', l: 'Получатель', req: true, max: 80 },
     { k: 'ph', l: 'Телефон получателя', t: 'phone', req: true },
     { k: 'addr', l: 'Адрес', req: true, max: 160, w: 2 },

@@ -1,13 +1,13 @@
-import { COURIERS, type Courier, DELIVS, type Delivery, ME, TAX } from '#data';
+import { COURIERS, type Courier, DELIVS, type Delivery, ME } from '#data';
 import { dateStr, toast } from '#kit';
 import { undoable, xChanged, xCreate, xDelete, xGet, xUpdate } from '#records';
 
 /** Counts something to a courier, who may have been deleted. */
-export function credit(id: string, done: number, cash: number): void {
+function credit(id: string, done: number, cash: number): void {
   const courier = COURIERS.find((r) => r.id === id);
   if (!courier) return;
   courier.done += done;
-  courier.cash = TAX.r2(courier.cash + cash);
+  courier.cash += cash;
   xChanged('courier', id, ['done', 'cash']);
 }
 

@@ -61,6 +61,6 @@ export function remind({ id, as }: DeskRequest): void {
 
 export function escalate({ id, t }: DeskRequest): void {
   xUpdate('req', id, { pri: 'high' });
-  xNotify({ ic: 'alert', sev: 'warn', kind: 'imp', t: `Эскалация: ${t}`, d: `${id}, срок прошёл`, route: 'desk' });
+  xNotify({ ic: 'alert', sev: 'warn', kind: 'imp', t: `Эскалация: ${t}`, d: `${id}, срок прошёл`, route: 'desk', tab: 'all' });
   toast('Руководитель подразделения получил эскалацию', 'warn');
 }

@@ -68,7 +68,8 @@ ent<DeskRequest>({
     { k: 'desc', l: 'Подробности', t: 'textarea', rows: 3, max: 2000, w: 2, ph: 'Детали, сроки, кого касается' },
     { k: 'pri', l: 'Срочность', t: 'select', opts: PRI, seg: true, def: 'mid' },
     { k: 'who', l: 'Автор', t: 'user', own: true, ro: true },
-    { k: 'as', l: 'Исполнитель', t: 'user', editOnly: true },
+    // Who has done it stays known.
+    { k: 'as', l: 'Исполнитель', t: 'user', editOnly: true, fixed: (r) => !openReq(r) },
     { k: 'st', l: 'Статус', t: 'select', opts: RQ_ST, ro: true },
     { k: 'due', l: 'Срок по SLA', t: 'date', ro: true, due: true, doneIf: (r) => !openReq(r) },
     { k: 'at', l: 'Создана', ro: true, moment: true },
@@ -180,5 +181,5 @@ function passToHead(r: DeskRequest, changes: Change[]): void {
 
 function tellAuthor({ id, t }: DeskRequest, to: string): void {
   const sev = to === 'done' ? 'ok' : 'info';
-  xNotify({ ic: 'inbox', sev, kind: 'imp', t: `Заявка ${id}: ${labelOf(RQ_ST, to)}`, d: t, route: 'desk' });
+  xNotify({ ic: 'inbox', sev, kind: 'imp', t: `Заявка ${id}: ${labelOf(RQ_ST, to)}`, d: t, route: 'desk', tab: 'mine' });
 }

@@ -7,7 +7,7 @@ import { VIS_OBJ } from '../guard/visitor-pass.ts';
 export function sendOn(r: DeskRequest, options: CreateOptions): void {
   const [, label, ic] = rqDept(r.dept);
   const sev = r.pri === 'high' ? 'warn' : 'info';
-  xNotify({ ic, sev, kind: 'imp', t: `Новая заявка ${r.id}`, d: `${r.t}, от ${r.who}`, route: 'desk' });
+  xNotify({ ic, sev, kind: 'imp', t: `Новая заявка ${r.id}`, d: `${r.t}, от ${r.who}`, route: 'desk', tab: 'all' });
   if (r.dept === 'Охрана' && r.cat.includes('Пропуск')) orderPass(r, options);
   else if (r.dept === 'Закупки') orderPurchase(r, options);
   else if (!options.along)

@@ -79,7 +79,7 @@ function report({ t, post, sev, who }: GuardIncident, { src }: CreateOptions): v
   if (src === 'import') return;
   const isHigh = sev === 'err';
   const d = `${gpostN(post)}, ${verb(who, 'сообщил', 'сообщила')} ${who}`;
-  xNotify({ ic: 'alert', sev: isHigh ? 'err' : 'warn', kind: 'imp', t: `Происшествие: ${t}`, d, route: 'guard' });
+  xNotify({ ic: 'alert', sev: isHigh ? 'err' : 'warn', kind: 'imp', t: `Происшествие: ${t}`, d, route: 'guard', tab: 'incidents' });
   if (isHigh && xGet('gpost', post)?.st === 'ok') xUpdate('gpost', post, { st: 'warn' });
   if (isHigh) toast('Начальник охраны и владелец объекта получили звонок и push', 'warn');
   else toast('Начальник охраны получил уведомление');

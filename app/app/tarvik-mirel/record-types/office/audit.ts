@@ -46,7 +46,7 @@ ent<Audit>({
     { k: 'obj', l: 'Объект', t: 'select', opts: AU_OBJ, req: true, def: AU_OBJ[0] },
     { k: 'kind', l: 'Вид проверки', t: 'select', opts: AU_KINDS, def: AU_KINDS[0] },
     { k: 'date', l: 'Дата', t: 'date', def: () => dateStr(1) },
-    { k: 'who', l: 'Проверяющий', t: 'user', def: () => ME.name },
+    { k: 'who', l: 'Проверяющий', t: 'user', def: () => ME.name, fixed: isDone },
     { k: 'st', l: 'Статус', t: 'select', opts: AU_ST, ro: true, def: 'plan' },
     { k: 'score', l: 'Оценка, %', t: 'number', calc: true, fmt: (value, r) => (isDone(r) ? value : '—') },
     // A form has only ticks, which would make violations of what nobody has judged yet.

@@ -1,4 +1,4 @@
-import { marginOf, OS_ORDERS, OS_POS, OSO_ST, person, type StaffOrder } from '#data';
+import { marginOf, OS_ORDERS, OS_POS, OSO_ST, PEOPLE, type StaffOrder } from '#data';
 import { dateStr, fmtD, fmx, html, named, parseRu, prog, type Tone } from '#kit';
 import { type Change, ent, lic, tmMin, xChanged } from '#records';
 import { endWork, isShort, setWorker, workerOf } from './assignment.ts';
@@ -84,7 +84,7 @@ ent<StaffOrder>({
     { k: 'mrg', l: 'Маржа', t: 'pct', calc: true },
     { k: 'filled', l: 'Назначено', t: 'number', ro: true },
     { k: 'st', l: 'Статус', t: 'select', opts: OSO_ST, def: 'new', ro: true },
-    { k: 'mgr', l: 'Менеджер', t: 'user', def: () => person('u24').name },
+    { k: 'mgr', l: 'Менеджер', t: 'user', def: () => PEOPLE.find(({ id }) => id === 'u24')?.name ?? '' },
     { k: 'note', l: 'Требования к исполнителям', t: 'textarea', w: 2, adv: true },
   ],
 

@@ -1,6 +1,7 @@
 import { ME, PEOPLE, PO, PRQ_ST, PRQS, type PurchaseRequest, RFQS } from '#data';
 import { dateStr, money, nameHTML, S } from '#kit';
 import { ent, lic } from '#records';
+import { askRestored, unaskDeleted } from '../approvals/ask.ts';
 import { askPrices } from './ask-prices.ts';
 import { requestMoved } from './budget.ts';
 import { orderByRequest } from './place-order.ts';
@@ -114,6 +115,9 @@ ent<PurchaseRequest>({
   prep(r, mode) {
     if (mode === 'create') r.st = 'new';
   },
+
+  onDelete: unaskDeleted,
+  onRestore: askRestored,
 
   mirel: advice,
   related: ({ id, po }) => [

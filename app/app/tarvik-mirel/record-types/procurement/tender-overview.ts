@@ -35,5 +35,5 @@ export function tenderAdvice(r: Tender): string {
   if (r.bids.length < 2) return 'для честного сравнения нужно минимум 3 предложения. Пригласите ещё поставщиков из каталога.';
   const [{ sup, price, days }] = ranked(r);
   const saved = Math.max(...r.bids.map((bid) => bid.price)) - price;
-  return `по сумме баллов лидирует ${sup}: ${inFull(price)}, ${days} дн. Экономия к максимальной цене ${inFull(saved)}.`;
+  return `по сумме баллов лидирует ${sup}: ${inFull(price)}, ${days} дн.${saved ? ` Экономия к максимальной цене ${inFull(saved)}.` : ''}`;
 }

@@ -110,7 +110,7 @@ ent<Leave>({
 
 function askDecision(r: Leave): void {
   const t = `Заявка на отсутствие: ${r.who}`;
-  if (r.st === 'pend') xNotify({ ic: 'cal', sev: 'info', kind: 'imp', t, d: span(r), route: 'hr' });
+  if (r.st === 'pend') xNotify({ ic: 'cal', sev: 'info', kind: 'imp', t, d: span(r), route: 'hr', tab: 'leave' });
 }
 
 function approve({ id, who }: Leave): void {

@@ -1,6 +1,7 @@
 import { hasArrived, PO, PO_ST, type PurchaseOrder, poAmounts, poVat, WH, WTASKS, xLinesNet } from '#data';
 import { dateStr, fmtD, inFull, money, nameHTML, stepsHTML } from '#kit';
 import { ent, lic, saveFile, xSeqAll } from '#records';
+import { askRestored, unaskDeleted } from '../approvals/ask.ts';
 import { xDocHTML } from '../printing/paper.ts';
 import { orderBack, orderGone, orderMade } from '../procurement/progress.ts';
 import { callOff, resume } from '../warehouse/call-off.ts';
@@ -83,10 +84,12 @@ ent<PurchaseOrder>({
   onDelete(r) {
     orderGone(r);
     callOff(r);
+    unaskDeleted(r);
   },
   onRestore(r) {
     orderBack(r);
     resume(r);
+    askRestored(r);
   },
 
   overview: (r) => stepsHTML('Путь заказа', PO_ST, r.st),

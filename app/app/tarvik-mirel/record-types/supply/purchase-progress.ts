@@ -1,6 +1,6 @@
 import { ME, type PurchaseOrder } from '#data';
 import { count, toast } from '#kit';
-import { askFor } from '../approvals/ask.ts';
+import { askFor, unask } from '../approvals/ask.ts';
 import { endReceiving, expectGoods } from '../warehouse/receiving.ts';
 import { receiveGoods } from './receipt.ts';
 
@@ -8,8 +8,9 @@ import { receiveGoods } from './receipt.ts';
 const LARGE = 5_000_000;
 
 /** What follows when an order reaches a status. */
-export function poReached(order: PurchaseOrder, to: string, _from?: string, quiet?: boolean): void {
-  if (to === 'appr' && order.total >= LARGE) askApproval(order, quiet);
+export function poReached(order: PurchaseOrder, to: string, _from?: string, quiet?: boolean): unknown {
+  if (to === 'draft') return unask(order.id);
+  if (to === 'appr' && order.total >= LARGE) return askApproval(order, quiet);
   if (to === 'transit') expectGoods(order, quiet);
   if (to === 'recv') {
     receiveGoods(order, quiet);
@@ -17,7 +18,8 @@ export function poReached(order: PurchaseOrder, to: string, _from?: string, quie
   }
 }
 
-function askApproval({ id, sup, total, items, wh }: PurchaseOrder, quiet?: boolean): void {
+/** Returns what takes the request back. */
+function askApproval({ id, sup, total, items, wh }: PurchaseOrder, quiet?: boolean): () => unknown {
   askFor(id, {
     t: `Заказ поставщику ${id}: ${sup}`,
     type: 'Платёж',
@@ -28,4 +30,5 @@ function askApproval({ id, sup, total, items, wh }: PurchaseOrder, quiet?: boole
     due: 'завтра',
   });
   if (!quiet) toast('Заказ больше 5 млн ₽: запрос ушёл на согласование в финансы', 'info');
+  return () => unask(id);
 }

@@ -26,6 +26,9 @@ export function headHTML({ t: type, id }: Shown, r: Row, { before, after }: Neig
   const d = ENT[type]!;
   const { fav, fol } = xMeta(type, id);
   const title = xTitle(type, r);
+  // The number stands above.
+  const sub = d.sub?.(r);
+  const about = typeof sub === 'string' ? sub.replace(`${id} · `, '') : sub;
   const step = (icon: string, action: string, label: string, to: string | undefined) =>
     ibtn(icon, action, label, { disabled: to === undefined });
   const mark = (icon: string, action: string, on: boolean, label: string) =>
@@ -35,7 +38,7 @@ export function headHTML({ t: type, id }: Shown, r: Row, { before, after }: Neig
     <div class="grow">
       <p>${d.one} · <button type="button" class="link" title="Скопировать номер"${data({ a: 'copy', copy: id })}>${id}</button></p>
       <h2${d.tk && can(type, 'edit', r) && html` class="edit" tabindex="0" data-a="xdEdit" data-k="${d.tk}" title="Нажмите, чтобы переименовать"`}>${title}</h2>
-      <div class="row">${statusButton(type, r)}<span class="muted">${d.sub?.(r)}</span></div>
+      <div class="row">${statusButton(type, r)}<span class="muted">${about}</span></div>
     </div>
     <div class="acts">
       ${step('chevu', 'xdPrevious', 'Предыдущая запись (K)', before)}${step('chevd', 'xdNext', 'Следующая запись (J)', after)}

@@ -1,4 +1,4 @@
-import { html, type Markup, type Piece, S, tabsHTML } from '#kit';
+import { html, type Markup, type Piece, S, type Tone, tabsHTML } from '#kit';
 
 /** A screen of the desktop shell, registered with `mod`. */
 export interface Module {
@@ -15,7 +15,9 @@ export interface Module {
   /** One paragraph on what the module is for. */
   help?: string;
   /** A small count beside the name in the sidebar. */
-  badge?(): Markup;
+  badge?(): number;
+  /** The tone of that count, where it is urgent. */
+  badgeTone?: Tone;
   /** The whole page. Unless a module draws its own, that is the head, the tabs and the body of the current one. */
   render(tab: string | null): Markup;
   /** Runs after every drawing, for what needs live elements. Those of the last drawing may still be there. */

@@ -4,6 +4,7 @@ import {
   APP,
   av,
   bizTileOf,
+  counter,
   EMPTY,
   fcomp,
   fnum,
@@ -72,6 +73,12 @@ export function aiUsage(): Markup {
   </div>`;
 }
 
+/** How much waits for the user in a module. */
+function badgeOf({ badge, badgeTone }: Module): Markup {
+  const waiting = badge?.() ?? 0;
+  return waiting ? counter(waiting, badgeTone) : EMPTY;
+}
+
 /** The sidebar's content. */
 export const sideHTML = open((): Markup => {
   const groups = NAV.map(([label, ids]) => {
@@ -79,7 +86,7 @@ export const sideHTML = open((): Markup => {
     return (
       modules.length > 0 &&
       html`<section role="group" aria-label="${label}"><h2>${label}</h2>${modules.map((module) =>
-        navItem(module, engine.now?.denied(module.id) ? ic('lock', 14) : module.badge?.()),
+        navItem(module, engine.now?.denied(module.id) ? ic('lock', 14) : badgeOf(module)),
       )}</section>`
     );
   });

@@ -46,7 +46,7 @@ export function helpAnswer(question: string): Answer | undefined {
   // What has been said is the subject already, unless it asks whom to turn to.
   const t = isQuestion(question) ? '' : question;
   return {
-    html: html`<p>С этим поможет «${rqDept(dept)[1]}», отвечает ${REQ_HEAD[dept]}. Отправьте заявку «${cat}»:</p>
+    html: html`<p>С этим поможет «${rqDept(dept)[1]}»${REQ_HEAD[dept] && `, отвечает ${REQ_HEAD[dept]}`}. Отправьте заявку «${cat}»:</p>
       ${createButton('req', 'Создать заявку', { cls: 'sm pri', a: 'deskNew', data: { d: dept, c: cat, t, once: 1 } })}`,
     acts: [['Все заявки', 'go:desk']],
   };

@@ -28,23 +28,24 @@ const costs = {
   },
 } satisfies Partial<Topic>;
 
+const trips = {
+  module: 'logistics',
+  answer() {
+    const under = xRows('ship').filter(({ d }) => d !== 'Доставлен');
+    const moving = under.filter(({ d }) => d === 'В пути').length;
+    return {
+      html: html`<p>В пути ${count(moving, 'рейс', 'рейса', 'рейсов')}.</p>
+        ${list(under.map(({ id, r, d, eta }) => html`${recordLink('ship', id, r)}: ${d.toLowerCase()}${eta && `, прибытие ${eta}`}`))}`,
+      acts: [['Открыть рейсы', 'go:logistics.trips']],
+    };
+  },
+} satisfies Partial<Topic>;
+
 export const aboutFleet: Topic[] = [
   { ...costs, words: 'топлив гсм. штраф', unless: 'налог' },
   { ...costs, words: 'машин автопарк автомобил транспорт', also: 'расход затрат трати потрат' },
-  {
-    words: 'рейс грузовик фура. фуры фур.',
-    unless: 'машин',
-    module: 'logistics',
-    answer() {
-      const under = xRows('ship').filter(({ d }) => d !== 'Доставлен');
-      const moving = under.filter(({ d }) => d === 'В пути').length;
-      return {
-        html: html`<p>В пути ${count(moving, 'рейс', 'рейса', 'рейсов')}.</p>
-          ${list(under.map(({ id, r, d, eta }) => html`${recordLink('ship', id, r)}: ${d.toLowerCase()}${eta && `, прибытие ${eta}`}`))}`,
-        acts: [['Открыть рейсы', 'go:logistics.trips']],
-      };
-    },
-  },
+  { ...trips, words: 'рейс грузовик фура. фуры фур.', unless: 'машин' },
+  { ...trips, words: 'машин грузовик', also: 'приедет приедут прибуд' },
   {
     words: 'машин автопарк автомобил водител транспорт',
     module: 'logistics',

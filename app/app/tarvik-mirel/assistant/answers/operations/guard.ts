@@ -40,9 +40,11 @@ function posts(question: string): Markup {
   const day = dayIn(question) ?? today0();
   const isNow = +day === +today0();
   const shifts = xRows('gshift').filter((r) => (isNow ? isCurrent(r) : sameDay(r.date, dStore(day))));
+  if (!isNow && !shifts.length) return html`<p>На ${spokenDay(day)} смены охраны ещё не назначены.</p>`;
   const onDuty = isNow ? shifts.filter(hasCome) : shifts;
   const missing = shifts.filter(({ st }) => st === 'miss');
   const byPost = groupBy(onDuty, ({ post }) => post);
+  const next = new Map(shifts.filter(({ st }) => st === 'plan').map(({ post, from }) => [post, `с ${from}`]));
   const names = (post: string) =>
     byPost
       .get(post)
@@ -51,7 +53,7 @@ function posts(question: string): Markup {
   return html`<p>${isNow ? 'На постах сейчас' : `${spokenDay(day)} на постах`} <b>${onDuty.length} из ${sum(all.map(({ need }) => need))}</b>${
     missing.length > 0 && html`, не вышли: ${missing.map(({ who }) => who).join(', ')}`
   }.</p>
-    ${list(all.map(({ id, n }) => html`${recordLink('gpost', id, n)}: ${names(id) ?? html`<b>никого</b>`}`))}`;
+    ${list(all.map(({ id, n }) => html`${recordLink('gpost', id, n)}: ${names(id) ?? next.get(id) ?? html`<b>никого</b>`}`))}`;
 }
 
 const onPosts = {

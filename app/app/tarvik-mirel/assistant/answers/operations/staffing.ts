@@ -65,7 +65,7 @@ export const aboutStaffing: Topic[] = [
       const here = xRows('osshift').filter((r) => isCurrent(r) && isHere(r));
       const late = here.filter(({ st }) => st === 'late').length;
       return {
-        html: html`<p>У клиентов сейчас работают <b>${fmx(here.length)} чел.</b>${late > 0 && html`, ${count(late, 'опоздание', 'опоздания', 'опозданий')}`}${here.length ? ':' : '.'}</p>
+        html: html`<p>${here.length ? html`У клиентов сейчас работают <b>${fmx(here.length)} чел.</b>${late > 0 && html`, ${count(late, 'опоздание', 'опоздания', 'опозданий')}`}:` : 'У клиентов сейчас никто не работает.'}</p>
           ${list(here.map(({ who, cl, chin }) => html`${forPeople(who)}: ${cl}, с ${chin}`))}`,
         acts: [['Открыть выходы', 'go:outstaff.shifts']],
       };
