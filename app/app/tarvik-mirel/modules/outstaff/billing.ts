@@ -116,7 +116,9 @@ export function billing(): Markup {
     ${panel('Выплаты исполнителям', workers.length ? payouts(workers) : empty('check2', 'Всё выплачено'), {
       cls: 'c5',
       flush: true,
-      foot: html`<div class="row fill grow">${btn('Выплатить всем на карты', { cls: 'pri', icon: 'send', a: 'osPayAll', disabled: !can('osworker', 'edit') })}</div>`,
+      foot:
+        workers.length > 0 &&
+        html`<div class="row fill grow">${btn('Выплатить всем на карты', { cls: 'pri', icon: 'send', a: 'osPayAll', disabled: !can('osworker', 'edit') })}</div>`,
     })}
   </div>`;
 }

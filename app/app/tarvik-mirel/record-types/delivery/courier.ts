@@ -24,7 +24,7 @@ ent<Courier>({
   lead: (r, size) => av(r.n, size),
 
   fields: [
-    { k: 'n', l: 'ФИО', req: true, max: 80 },
+    { k: 'n', l: 'ФИО', ref: 'employee', vkey: 'name', own: true, req: true, max: 80 },
     { k: 'ph', l: 'Телефон', t: 'phone' },
     { k: 'tr', l: 'Транспорт', t: 'select', opts: ['Авто', 'Мото', 'Велосипед', 'Пеший'], seg: true, req: true, def: 'Авто' },
     { k: 'zone', l: 'Зона', t: 'select', opts: ZONES.map(({ id, n }) => [id, n] as const), req: true, def: 'Z2' },

@@ -37,7 +37,7 @@ ent<Vehicle>({
     },
     { k: 'model', l: 'Модель', req: true, max: 80 },
     { k: 'type', l: 'Тип', t: 'select', opts: ['Фура', 'Фургон', 'Газель', 'Легковой'], def: 'Фургон' },
-    { k: 'driver', l: 'Водитель', max: 80 },
+    { k: 'driver', l: 'Водитель', ref: 'employee', vkey: 'name', own: true, max: 80 },
     { k: 'st', l: 'Статус', t: 'select', opts: VH_ST, def: 'free' },
     { k: 'km', l: 'Пробег, км', t: 'number', min: 0 },
     { k: 'fuel', l: 'Расход факт, л/100 км', t: 'number', min: 0 },

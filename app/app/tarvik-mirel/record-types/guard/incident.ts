@@ -29,7 +29,7 @@ ent<GuardIncident>({
     { k: 'post', l: 'Пост', t: 'ref', ref: 'gpost', req: true },
     { k: 'cat', l: 'Категория', t: 'select', opts: SINC_CAT, req: true, def: SINC_CAT[0] },
     { k: 'sev', l: 'Опасность', t: 'select', opts: SI_SEV, seg: true, def: 'warn' },
-    { k: 'who', l: 'Кто сообщил', def: () => ME.name },
+    { k: 'who', l: 'Кто сообщил', ref: 'employee', vkey: 'name', own: true, def: () => ME.name },
     { k: 'police', l: 'Вызвана полиция', t: 'bool' },
     { k: 'at', l: 'Когда', ro: true },
     { k: 'st', l: 'Статус', t: 'select', opts: SI_ST, ro: true },

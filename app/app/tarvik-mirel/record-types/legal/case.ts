@@ -30,7 +30,7 @@ ent<LegalCase>({
 
   fields: [
     { k: 't', l: 'Суть', req: true, max: 160, w: 2 },
-    { k: 'cp', l: 'Сторона', req: true },
+    { k: 'cp', l: 'Сторона', ref: 'company', vkey: 'n', req: true },
     { k: 'kind', l: 'Вид', t: 'select', opts: KINDS, def: KINDS[0] },
     { k: 'sum', l: 'Сумма требований', t: 'money', min: 0 },
     { k: 'court', l: 'Суд', when: (r) => r.kind.includes('Суд') },

@@ -36,7 +36,7 @@ ent<Contract>({
 
   fields: [
     { k: 't', l: 'Предмет договора', req: true, max: 160, w: 2 },
-    { k: 'cp', l: 'Контрагент', req: true, max: 100 },
+    { k: 'cp', l: 'Контрагент', ref: 'company', vkey: 'n', req: true, max: 100 },
     { k: 'kind', l: 'Вид', t: 'select', opts: KINDS, def: 'Услуги' },
     { k: 'sum', l: 'Сумма', t: 'money', min: 0 },
     { k: 'start', l: 'Начало', t: 'date', def: () => dateStr(0) },
