@@ -13,6 +13,13 @@ export class App {
   #browser?: BrowserContext;
   readonly #prepare?: (page: Page) => unknown;
 
+  /** The window that was opened last. What follows is done there. */
+  page!: Page;
+  readonly button = (name: string | RegExp) => button(this.page, name);
+  readonly tab = (name: string | RegExp) => this.page.getByRole('tab', { name }).click();
+  readonly text = (selector: string, ...parts: string[]) => textOf(this.page, selector, ...parts);
+  readonly back = () => this.page.keyboard.press('Escape');
+
   /** What surrounds the page in its window, `prepare` adds before the page starts. */
   constructor(prepare?: (page: Page) => unknown) {
     this.#prepare = prepare;
@@ -23,6 +30,7 @@ export class App {
     const options = { executablePath: await needBrowser(), viewport: { width: 1440, height: 900 }, locale: 'ru-RU' };
     this.#browser ??= await chromium.launchPersistentContext(this.#profile, options);
     const page = await this.#browser.newPage();
+    this.page = page;
     page.setDefaultTimeout(10_000);
     page.on('pageerror', (error) => this.errors.push(error.message));
     page.on('console', (message) => message.type() === 'error' && this.errors.push(message.text()));

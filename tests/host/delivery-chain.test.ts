@@ -1,8 +1,9 @@
 import type { Page } from 'playwright';
 import { afterEach, expect, test } from 'vitest';
-import { App, button as buttonOf, textOf } from './app.ts';
+import { App } from './app.ts';
 
 const app = new App();
+const { button, tab, text, back } = app;
 let page: Page;
 afterEach(() => app.remove());
 
@@ -11,16 +12,11 @@ const NOW = '2026-10-31T23:40';
 const CUSTOMER = 'Аркадий Полозьев';
 const SUM = 79_980;
 
-const button = (name: string | RegExp) => buttonOf(page, name);
-const tab = (name: string) => page.getByRole('tab', { name }).click();
 const module = (name: RegExp) => page.locator('#side').getByRole('button', { name }).click();
-const close = () => page.keyboard.press('Escape');
-
-const line = (selector: string, part: string) => textOf(page, selector, part);
 
 /** The amount in the first line or figure that says this, in roubles. */
 const amount = async (selector: string, part = ''): Promise<number> =>
-  Number(/(\d[\d ]*) ₽/.exec(await line(selector, part))?.[1].replaceAll(' ', '') ?? 0);
+  Number(/(\d[\d ]*) ₽/.exec(await text(selector, part))?.[1].replaceAll(' ', '') ?? 0);
 
 /** What the couriers hold and have handed in, what the cash desk holds, and what has gone to its account. */
 async function money(): Promise<number[]> {
@@ -51,20 +47,20 @@ test('an order paid in cash is picked, delivered and its money handed in: all sc
   await form.getByLabel('Наименование').fill('Смарт-часы Fit 5');
   await form.getByLabel('Количество').fill('2');
   await page.keyboard.press('Control+Enter');
-  const order = (await line('tbody tr', CUSTOMER)).split(' ')[0];
+  const order = (await text('tbody tr', CUSTOMER)).split(' ')[0];
 
   await tab('Задания склада');
   await button('Сформировать волну сборки').click();
   await page.getByText(`Сборка заказа: ${order}`, { exact: true }).click();
   await button('Начать').click();
   await button('Выполнить всё').click();
-  await close();
+  await back();
 
   await module(/^Доставка/);
   const waiting = page.locator('.queue .item').filter({ hasText: 'Покровка, 14' });
   const delivery = (await waiting.innerText()).split(',')[0];
   await waiting.locator('.chip').first().click();
-  const courier = (await line('.toast', delivery)).split(' получил')[0];
+  const courier = (await text('.toast', delivery)).split(' получил')[0];
 
   await page.reload();
   await tab('Доставки');
@@ -76,8 +72,8 @@ test('an order paid in cash is picked, delivered and its money handed in: all sc
   await button('Вручена').click();
   await button(`Заказ ${order}`).click();
   await button('Сменить статус: Доставлен').waitFor();
-  await close();
-  await close();
+  await back();
+  await back();
   const [held, handedIn, inDesk, turnover] = before;
   expect(await money()).toEqual([held + SUM, handedIn, inDesk, turnover]);
 

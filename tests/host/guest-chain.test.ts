@@ -1,8 +1,9 @@
 import type { Page } from 'playwright';
 import { afterEach, expect, test } from 'vitest';
-import { App, button as buttonOf } from './app.ts';
+import { App } from './app.ts';
 
 const app = new App();
+const { button, tab, text, back } = app;
 let page: Page;
 afterEach(() => app.remove());
 
@@ -10,14 +11,7 @@ const TODAY = '2026-10-14T17:40';
 const TOMORROW = '2026-10-15T09:58';
 const WISH = 'Пропуск для монтажников';
 
-const button = (name: string | RegExp) => buttonOf(page, name);
-const tab = (name: string) => page.getByRole('tab', { name }).click();
-const close = () => page.keyboard.press('Escape');
-
-/** What a figure, a line or a panel says that has this text, with plain spaces. */
-const said = async (selector: string, hasText: string) =>
-  (await page.locator(selector, { hasText }).first().innerText()).replace(/\s+/g, ' ');
-const guests = () => said('.kpi', 'Гостей на объектах');
+const guests = () => text('.kpi', 'Гостей на объектах');
 
 test('a guest is asked for, gets a pass, and is let in and out by the guard: all screens tell the same, the next day too', {
   timeout: 60_000,
@@ -32,25 +26,25 @@ test('a guest is asked for, gets a pass, and is let in and out by the guard: all
   await page.reload();
   await tab('Мои заявки');
   await page.getByText(WISH, { exact: true }).click();
-  expect(await said('.drawer', WISH)).toContain(`Оформлен пропуск ${pass}, код ${code}`);
-  await close();
+  expect(await text('.drawer', WISH)).toContain(`Оформлен пропуск ${pass}, код ${code}`);
+  await back();
 
   await button(/^Охрана/).click();
-  expect(await guests()).toBe('Гостей на объектах 2 2 ожидается сегодня');
+  expect(await guests()).toBe('Гостей на объектах 2 3 ожидается сегодня');
   await tab('Пропуска и гости');
   await page.getByPlaceholder('Гость, компания, госномер или код').fill(code);
   const record = page.getByText(`${pass} · код ${code}`);
   await record.click();
   await button('Впустить').click();
-  await close();
+  await back();
   await tab('Обзор');
-  expect(await guests()).toBe('Гостей на объектах 3 1 ожидается сегодня');
+  expect(await guests()).toBe('Гостей на объектах 3 2 ожидается сегодня');
 
   await tab('Пропуска и гости');
   await record.click();
   const guest = await page.locator('.drawer h2').innerText();
   await button('Выпустить').click();
-  await close();
+  await back();
   await tab('СКУД');
   const passes = page.locator('tbody tr', { hasText: guest });
   await expect

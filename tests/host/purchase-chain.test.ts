@@ -1,8 +1,9 @@
 import type { Page } from 'playwright';
 import { afterEach, expect, test } from 'vitest';
-import { App, button as buttonOf, textOf } from './app.ts';
+import { App } from './app.ts';
 
 const app = new App();
+const { button, tab, text, back } = app;
 let page: Page;
 afterEach(() => app.remove());
 
@@ -12,11 +13,7 @@ const TOMORROW = '2026-11-01T08:05';
 /** The warehouse in Moscow has 7 of them. */
 const GOODS = 'Увлажнитель воздуха Aura';
 
-const button = (name: string | RegExp) => buttonOf(page, name);
 const field = (name: string) => page.getByRole('dialog').last().getByLabel(name, { exact: true });
-const tab = (name: string | RegExp) => page.getByRole('tab', { name }).click();
-const close = () => page.keyboard.press('Escape');
-const text = (selector: string, ...parts: string[]) => textOf(page, selector, ...parts);
 
 async function offer(supplier: string, price: string): Promise<void> {
   await button('Добавить предложение').click();
@@ -64,7 +61,7 @@ test('what an employee asks for is put out to tender, ordered, received and in s
   for (const step of ['Отправить на согласование', 'Согласовать и отправить', 'Отметить «В пути»'])
     await button(step).click();
   const [task] = (await page.getByText('Склад получил задание на приёмку').innerText()).match(/СЗ-\d+/)!;
-  await close();
+  await back();
 
   await button(/^ERP и склад/).click();
   expect(await text('tbody tr', GOODS)).toContain('Москва 7 шт.');
@@ -76,7 +73,7 @@ test('what an employee asks for is put out to tender, ordered, received and in s
   await button('Начать').click();
   await button('Выполнить всё').click();
   await page.getByText('Приёмка завершена, остатки обновлены').waitFor();
-  await close();
+  await back();
 
   await tab('Остатки');
   expect(await text('tbody tr', GOODS)).toContain('Москва 47 шт.');

@@ -1,13 +1,13 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright';
 import { afterEach, expect, test } from 'vitest';
-import { App, button as buttonOf } from './app.ts';
+import { App } from './app.ts';
 
 const app = new App();
+const { button } = app;
 let page: Page;
 afterEach(() => app.remove());
 
-const button = (name: string | RegExp) => buttonOf(page, name);
 const waiting = () => page.getByRole('button', { name: 'Согласовать' }).count();
 
 test('a day in sales: a decision, a new deal, a call, a won deal, an invoice, and all of it there tomorrow', {

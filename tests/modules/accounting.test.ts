@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { ADVREPS, BANK_STMT, CLOSE_STEPS, INVOICES, JOURNAL, TAXCAL } from '#data';
-import { $, $$, closeModal, MODALS, refill, S, topModal } from '#kit';
+import { $, $$, closeModal, MODALS, refill, topModal } from '#kit';
 import '#modules/accounting/accounting.ts';
 import '#modules/finance/finance.ts';
 import '#record-types/accounting/advance-report.ts';
@@ -14,7 +14,9 @@ import '#record-types/finance/bank.ts';
 import '#record-types/finance/invoice.ts';
 import '#record-types/finance/payment.ts';
 import { DB, formOf, runAct, undoByKey, XS, xDelete, xGet, xSet, xUpdate } from '#records';
-import { go, refresh, renderApp } from '#shell';
+import { go, refresh } from '#shell';
+import { words } from '../page/read.ts';
+import { start } from '../page/start.ts';
 
 const seed = { lines: structuredClone(BANK_STMT), steps: structuredClone(CLOSE_STEPS) };
 
@@ -24,9 +26,7 @@ beforeEach(async () => {
   await DB.flush();
   refill(BANK_STMT, structuredClone(seed.lines));
   refill(CLOSE_STEPS, structuredClone(seed.steps));
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'accounting', tab: null, biz: 'all', logged: true, cop: false });
-  renderApp();
+  start('accounting', { cop: false });
 });
 afterEach(() => {
   vi.useRealTimers();
@@ -34,7 +34,6 @@ afterEach(() => {
   while (MODALS.length) closeModal(true);
 });
 
-const words = (el: Element | null | undefined): string => (el?.textContent ?? '').replace(/\s+/g, ' ').trim();
 const said = () => words($$('.toast p').at(-1));
 const row = (text: string) => $$('#view tbody tr').find((el) => words(el).includes(text))!;
 const press = (text: string) => $('[data-a]', row(text))!.click();

@@ -1,19 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { APPR_LOG, APPROVALS } from '#data';
-import { $, $$, S } from '#kit';
+import { $, $$ } from '#kit';
 import '#kit/styles.css';
 import '#modules/finance/finance.ts';
 import '#modules/styles.css';
 import '#records/styles.css';
-import { renderApp } from '#shell';
 import '#shell/styles.css';
+import { start } from '../page/start.ts';
 
-beforeEach(() => {
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'finance', tab: 'payments', logged: true });
-  renderApp();
-});
+beforeEach(() => start('finance', { tab: 'payments' }));
 
 test('a double click decides one request, and says nothing of a second one', async () => {
   const waiting = APPROVALS.length;

@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { APPS, type App } from '#data';
-import { $, $$, A, closeDrawer, closeModal, S } from '#kit';
+import { $, $$, A } from '#kit';
 import '#kit/styles.css';
 import '#modules/apps/apps.ts';
 import { daily } from '#modules/apps/figures.ts';
@@ -12,26 +12,22 @@ import '#record-types/technology/crash.ts';
 import '#record-types/technology/flag.ts';
 import { DB, XS, xDelete, xMeta, xUpdate } from '#records';
 import '#records/styles.css';
-import { go, refresh, renderApp } from '#shell';
+import { go, refresh } from '#shell';
 import '#shell/styles.css';
+import { drawn, start } from '../page/start.ts';
 import { restart } from '../records/restart.ts';
 
 beforeAll(() => DB.init());
 
 beforeEach(() => {
-  closeDrawer();
-  while ($('.modal')) closeModal(true);
   DB.reset();
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'apps', tab: 'releases', biz: 'all', logged: true });
-  renderApp();
+  start('apps', { tab: 'releases' });
 });
 afterEach(() => void vi.useRealTimers());
 
 const app = (id: string): App => APPS.find((r) => r.id === id)!;
 const slider = (id = 'retail') => $<HTMLInputElement>(`[data-ch=rolloutSet][data-id=${id}]`)!;
 const shown = () => [slider().value, slider().nextElementSibling!.textContent];
-const drawn = () => new Promise((done) => setTimeout(done));
 const toasts = (text: string) => $$('.toast').filter((el) => el.textContent.includes(text)).length;
 
 function move(share: string, ...events: string[]): void {

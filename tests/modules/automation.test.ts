@@ -8,9 +8,10 @@ import '#modules/styles.css';
 import { builder } from '#record-types/access/workflow.ts';
 import { DB, XS, xDup, xGet } from '#records';
 import '#records/styles.css';
-import { go, refresh, renderApp } from '#shell';
+import { go, refresh } from '#shell';
 import '#shell/styles.css';
 import { resize } from '../page/resize.ts';
+import { start } from '../page/start.ts';
 import { restart } from '../records/restart.ts';
 
 beforeAll(() => DB.init());
@@ -22,12 +23,8 @@ afterEach(() => {
 
 beforeEach(() => {
   DB.reset();
-  closeDrawer();
-  while ($('.modal')) closeModal(true);
   for (const toast of $$('.toast')) closeToast(toast);
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'automation', tab: 'builder', biz: 'all', logged: true, wf: null });
-  renderApp();
+  start('automation', { tab: 'builder', wf: null });
 });
 
 const steps = () => $$('.step');

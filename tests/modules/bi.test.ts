@@ -7,14 +7,14 @@ import '#modules/bi/bi.ts';
 import '#modules/styles.css';
 import { DB, demoValue, XS } from '#records';
 import '#records/styles.css';
-import { go, refresh, renderApp } from '#shell';
+import { go, refresh } from '#shell';
 import '#shell/styles.css';
+import { words } from '../page/read.ts';
+import { start } from '../page/start.ts';
 
 beforeEach(() => {
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'bi', tab: 'dash', biz: 'all', logged: true, cop: false, biRange: 30, biBiz: 'all' });
   DB.reset();
-  renderApp();
+  start('bi', { tab: 'dash', cop: false, biRange: 30, biBiz: 'all' });
 });
 afterEach(() => {
   while ($('.modal')) closeModal(true);
@@ -22,7 +22,6 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-const words = (el: Element): string => el.textContent!.replace(/\s+/g, ' ').trim();
 const panelOf = (title: string) => $$('#pane .panel').find((el) => $('h3', el)?.textContent.startsWith(title))!;
 const titles = () => $$('#pane .panel h3').map(words);
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click();

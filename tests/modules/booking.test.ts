@@ -9,17 +9,16 @@ import '#modules/styles.css';
 import '#record-types/office/booking.ts';
 import { DB, formOf, XS, xCreate, xRead } from '#records';
 import '#records/styles.css';
-import { go, renderApp } from '#shell';
+import { go } from '#shell';
 import '#shell/styles.css';
 import { resize } from '../page/resize.ts';
+import { start } from '../page/start.ts';
 
 beforeAll(() => DB.init());
 
 beforeEach(() => {
   DB.reset();
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'booking', tab: null, logged: true, bkDay: 0, bkKind: 'Зал' });
-  renderApp();
+  start('booking', { bkDay: 0, bkKind: 'Зал' });
 });
 
 afterEach(async () => {

@@ -8,9 +8,11 @@ import '#modules/styles.css';
 import '#modules/trading/trading.ts';
 import { DB, XS } from '#records';
 import '#records/styles.css';
-import { cmdItems, go, liveTick, portfolioValue, renderApp } from '#shell';
+import { cmdItems, go, liveTick, portfolioValue } from '#shell';
 import '#shell/styles.css';
 import { pause } from '../page/pause.ts';
+import { text } from '../page/read.ts';
+import { start } from '../page/start.ts';
 import { restart } from '../records/restart.ts';
 
 const demo = structuredClone(BOTS);
@@ -19,9 +21,7 @@ beforeAll(() => DB.init());
 
 beforeEach(() => {
   DB.reset();
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'trading', tab: 'bots', biz: 'all', logged: true });
-  renderApp();
+  start('trading', { tab: 'bots' });
 });
 afterEach(() => {
   while ($('.modal')) closeModal(true);
@@ -32,7 +32,6 @@ const click = (name: string) => page.getByRole('button', { name, exact: true }).
 const running = () => BOTS.filter(({ on }) => on).length;
 const switches = () => $$('.bot [role=switch]').map((el) => el.ariaChecked === 'true');
 const said = () => $$('.toast p').at(-1)!.textContent;
-const text = (selector: string) => $(selector)!.textContent.replace(/\s+/g, ' ').trim();
 
 async function stop(): Promise<void> {
   await click('Стоп-кран');

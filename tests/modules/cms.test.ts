@@ -1,24 +1,22 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { MEDIA, SITES } from '#data';
-import { $, $$, closeModal, refill, S } from '#kit';
+import { $, $$, refill } from '#kit';
 import '#kit/styles.css';
 import '#modules/cms/cms.ts';
 import '#modules/styles.css';
 import '#record-types/content/post.ts';
 import { xCreate } from '#records';
 import '#records/styles.css';
-import { go, renderApp } from '#shell';
+import { go } from '#shell';
 import '#shell/styles.css';
+import { start } from '../page/start.ts';
 
 const demo = [...MEDIA];
 
 beforeEach(() => {
-  while ($('.modal')) closeModal(true);
   refill(MEDIA, demo);
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'cms', tab: 'media', biz: 'all', logged: true, mediaSel: 0 });
-  renderApp();
+  start('cms', { tab: 'media', mediaSel: 0 });
 });
 
 async function picture(name: string, width = 40, height = 30): Promise<File> {

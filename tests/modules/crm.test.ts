@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { DEALS } from '#data';
-import { $, $$, A, closeDrawer, closeModal, S } from '#kit';
+import { $, $$, A, closeModal, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/crm/crm.ts';
 import '#record-types/crm/activity.ts';
@@ -12,14 +12,9 @@ import { XS, xUpdate } from '#records';
 import '#records/styles.css';
 import { refresh, renderApp } from '#shell';
 import '#shell/styles.css';
+import { start } from '../page/start.ts';
 
-beforeEach(() => {
-  closeDrawer();
-  while ($('.modal')) closeModal(true);
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'crm', tab: null, biz: 'all', logged: true });
-  renderApp();
-});
+beforeEach(() => start('crm'));
 
 const shown = () => $$('.kcard').map(({ dataset }) => dataset.card);
 const deal = (id: string) => DEALS.find((r) => r.id === id)!;

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { BIZ, BIZ_BY, BOTS, INVOICES, ROLES } from '#data';
-import { $, $$, closeModal, EMPTY, html, MODALS, monthName, S, store } from '#kit';
+import { $, $$, EMPTY, html, monthName, S, store } from '#kit';
 import '#kit/styles.css';
 import { DASH_BANDS } from '#modules/dashboard/dashboard.ts';
 import '#modules/styles.css';
@@ -9,18 +9,13 @@ import '#record-types/finance/bank.ts';
 import '#record-types/finance/invoice.ts';
 import { XS } from '#records';
 import '#records/styles.css';
-import { chatSend, liveTick, MODS, mod, pushEvent, refresh, renderApp } from '#shell';
+import { chatSend, liveTick, MODS, mod, pushEvent, refresh } from '#shell';
 import '#shell/styles.css';
+import { figures, text } from '../page/read.ts';
+import { start } from '../page/start.ts';
 
-beforeEach(() => {
-  while (MODALS.length) closeModal(true);
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'dashboard', tab: null, biz: 'all', logged: true, cop: false, dashPeriod: 'month' });
-  renderApp();
-});
+beforeEach(() => start('dashboard', { cop: false, dashPeriod: 'month' }));
 
-const text = (selector: string): string => $(selector)!.textContent.trim().replace(/\s+/g, ' ');
-const figures = (): string[] => $$('.kpi .value').map((el) => el.textContent.replace(/\s+/g, ' ').trim());
 const titles = (): string[] => $$('.widgets h3').map((el) => el.textContent.trim());
 const click = (name: string) => page.getByRole('button', { name, exact: true }).click();
 
@@ -51,7 +46,7 @@ test('one business shows its share of the money, its own debtors, and the holdin
 });
 
 test('a role hears only of what it may see and decide', () => {
-  const head = () => text('.page-head p').match(/\d+ жд[уё]т.*/)?.[0];
+  const head = () => text('.page-head p')?.match(/\d+ жд[уё]т.*/)?.[0];
   expect([head(), text('.brief')]).toEqual(['5 ждут вашего решения.', expect.stringContaining('Сетка BTC')]);
   XS.asRole = ROLES.indexOf('Менеджер');
   refresh();

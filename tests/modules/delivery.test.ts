@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AUDIT, COURIERS, type Courier, DELIVS, type Delivery, isFree, PERMS, ZONES } from '#data';
-import { $, $$, A, closePop, S, topModal } from '#kit';
+import { $, $$, A, closePop, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/delivery/delivery.ts';
 import { distribute } from '#modules/delivery/distribution.ts';
@@ -14,8 +14,10 @@ import '#record-types/delivery/delivery.ts';
 import '#record-types/supply/order.ts';
 import { DB, formOf, undoByKey, XS, xApply, xCreate, xGet, xSet, xUpdate } from '#records';
 import '#records/styles.css';
-import { closeAll, go, LIVE_HOOKS, renderApp } from '#shell';
+import { go, LIVE_HOOKS, renderApp } from '#shell';
 import '#shell/styles.css';
+import { figures } from '../page/read.ts';
+import { start } from '../page/start.ts';
 
 let redraws = 0;
 xApply.wrap((inner) => (batch) => {
@@ -26,17 +28,13 @@ xApply.wrap((inner) => (batch) => {
 await DB.init();
 
 beforeEach(() => {
-  closeAll();
   DB.reset();
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'delivery', tab: null, logged: true, dvSel: null });
-  renderApp();
+  start('delivery', { dvSel: null });
 });
 
 const tick = () => {
   for (const hook of LIVE_HOOKS) hook();
 };
-const figures = () => $$('.kpi .value').map((el) => el.textContent.replace(/\s/g, ' '));
 const at = (x: number, y = 0.5) => ({ x, y });
 
 test('a delivery goes to whoever is near and has little to do; what was given out before counts', () => {

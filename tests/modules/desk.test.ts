@@ -1,29 +1,26 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { ME, PEOPLE, REQ_CAT, REQ_HEAD, REQS } from '#data';
-import { $, $$, closeModal, S, topModal } from '#kit';
+import { $, $$, closeModal, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/desk/desk.ts';
 import { deskGuess } from '#modules/desk/guess.ts';
 import '#record-types/desk/request.ts';
 import { DB, type Persona, XS, xCreate, xUpdate } from '#records';
 import '#records/styles.css';
-import { curTab, go, MODS, renderApp } from '#shell';
+import { curTab, go, MODS } from '#shell';
 import '#shell/styles.css';
+import { figures, text } from '../page/read.ts';
+import { start } from '../page/start.ts';
 
 beforeAll(() => DB.init());
 
 beforeEach(() => {
-  while (topModal()) closeModal(true);
   DB.reset();
-  document.body.innerHTML = '<div id="app"></div>';
   XS.persona = null;
-  Object.assign(S, { route: 'desk', tab: null, biz: 'all', logged: true, deskQ: '', deskDept: 'IT' });
-  renderApp();
+  start('desk', { deskQ: '', deskDept: 'IT' });
 });
 
-const text = (selector: string) => $(selector)?.textContent.replace(/\s+/g, ' ').trim();
-const figures = () => $$('#view .kpi .value').map((el) => el.textContent);
 const search = () => page.getByRole('searchbox', { name: 'Что нужно' });
 
 test.each([

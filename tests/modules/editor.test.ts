@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { cdp, page, userEvent } from 'vitest/browser';
-import { $, $$, closeDrawer, closeModal, S } from '#kit';
+import { $, $$, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/cms/cms.ts';
 import { linkTo } from '#modules/cms/editor/link.ts';
@@ -8,8 +8,9 @@ import '#modules/styles.css';
 import '#record-types/content/post.ts';
 import { DB, demoValue, xGet, xOpen, xUpdate } from '#records';
 import '#records/styles.css';
-import { go, refresh, renderApp } from '#shell';
+import { go, refresh } from '#shell';
 import '#shell/styles.css';
+import { start } from '../page/start.ts';
 
 const article = () => $('.article')!;
 const keys = (text: string) => userEvent.keyboard(text);
@@ -49,12 +50,8 @@ async function select(words: string): Promise<void> {
 beforeAll(() => DB.init());
 
 beforeEach(async () => {
-  closeDrawer();
-  while ($('.modal')) closeModal(true);
-  document.body.innerHTML = '<div id="app"></div>';
   DB.reset();
-  Object.assign(S, { route: 'cms', tab: 'editor', biz: 'all', logged: true, mini: false, post: '' });
-  renderApp();
+  start('cms', { tab: 'editor', mini: false, post: '' });
   await isReady();
 });
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { PERMS, SKUS } from '#data';
-import { $, $$, A, closeDrawer, closeModal, S } from '#kit';
+import { $, $$, A } from '#kit';
 import '#kit/styles.css';
 import '#modules/erp/erp.ts';
 import '#modules/styles.css';
@@ -11,16 +11,11 @@ import { XS, xUpdate } from '#records';
 import '#records/styles.css';
 import { renderApp } from '#shell';
 import '#shell/styles.css';
+import { figures } from '../page/read.ts';
+import { start } from '../page/start.ts';
 
-beforeEach(() => {
-  closeDrawer();
-  while ($('.modal')) closeModal(true);
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'erp', tab: null, biz: 'all', wh: 'all', logged: true });
-  renderApp();
-});
+beforeEach(() => start('erp', { wh: 'all' }));
 
-const figures = () => $$('.kpi .value').map((el) => el.textContent!.replace(/\s/g, ' '));
 const badge = () => $('#side [data-r=erp] .cnt')!.textContent;
 
 test('the warehouse narrows the list and its figures, the badge counts all', async () => {

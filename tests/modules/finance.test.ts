@@ -13,16 +13,13 @@ import '#record-types/finance/invoice.ts';
 import '#record-types/finance/payment.ts';
 import { DB, ownEntities, XS } from '#records';
 import '#records/styles.css';
-import { go, refresh, renderApp } from '#shell';
+import { go, refresh } from '#shell';
 import '#shell/styles.css';
+import { words } from '../page/read.ts';
+import { start } from '../page/start.ts';
 
-beforeEach(() => {
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'finance', tab: null, biz: 'all', logged: true, cop: false });
-  renderApp();
-});
+beforeEach(() => start('finance', { cop: false }));
 
-const words = (el: HTMLElement): string => el.textContent.replace(/\s+/g, ' ').trim();
 const panel = (title: string): HTMLElement => $$('#view .panel').find((el) => $('h3', el)?.textContent === title)!;
 
 test('the money on the accounts follows the banks, each currency by itself', () => {

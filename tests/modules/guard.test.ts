@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { ACCESS_LOG, AUDIT, GPOSTS, GSHIFTS, PATROLS } from '#data';
-import { $, $$, closeDrawer, closeModal, dateStr, S, topModal } from '#kit';
+import { $, $$, dateStr, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/guard/guard.ts';
 import '#modules/styles.css';
@@ -15,17 +15,15 @@ import { DB, formOf, XS, xCreate, xOpen, xRead, xUpdate } from '#records';
 import '#records/styles.css';
 import { go, LIVE_HOOKS, renderApp } from '#shell';
 import '#shell/styles.css';
+import { figures, words } from '../page/read.ts';
 import { resize } from '../page/resize.ts';
+import { drawn, start } from '../page/start.ts';
 
 beforeAll(() => DB.init());
 
 beforeEach(() => {
-  closeDrawer();
-  while (topModal()) closeModal(true);
   DB.reset();
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'guard', tab: null, biz: 'all', logged: true });
-  renderApp();
+  start('guard');
 });
 
 afterEach(async () => {
@@ -34,19 +32,15 @@ afterEach(async () => {
   await resize(1440, 900);
 });
 
-const drawn = () => new Promise((done) => setTimeout(done));
-const textOf = (el: Element | null) => el!.textContent.replace(/\s+/g, ' ').trim();
-const figures = () => $$('.kpis .value').map(textOf);
-
 test('the overview tells of each alarm, and who stands on a post is the same there and in its record', async () => {
-  const alarms = () => $$('.note.err').map(textOf);
+  const alarms = () => $$('.note.err').map(words);
   expect(alarms()).toEqual([expect.stringMatching(/^Тревога: Паркинг торгового центра\. Охранник не вышел/)]);
   xUpdate('gpost', 'ПОСТ-02', { st: 'alarm' });
   await drawn();
   expect(alarms()[0]).toMatch(/^Тревога: Мобильная группа, Москва\. Требуется проверка/);
   expect(alarms()).toHaveLength(2);
 
-  const tile = (id: string) => textOf($(`.post[data-id="${id}"] .ends`));
+  const tile = (id: string) => words($(`.post[data-id="${id}"] .ends`));
   expect(tile('ПОСТ-06')).toBe('никого0/3');
   const onPosts = () => Number.parseInt(figures()[0], 10);
   const before = onPosts();
@@ -55,7 +49,7 @@ test('the overview tells of each alarm, and who stands on a post is the same the
   await drawn();
   expect([tile('ПОСТ-06').slice(-3), onPosts()]).toEqual(['1/3', before + 1]);
   xOpen('gpost', 'ПОСТ-06');
-  expect(textOf($('.drawer .stats dd'))).toBe('1 из 3');
+  expect(words($('.drawer .stats dd'))).toBe('1 из 3');
 });
 
 test('the rounds of today are those that begin today', async () => {
@@ -79,7 +73,7 @@ test('what passes the turnstiles changes nothing on the page but its own list', 
   await drawn();
   expect(changed.length).toBeGreaterThan(0);
   expect(changed.filter((node) => !$('#gAccess')!.contains(node))).toEqual([]);
-  expect(textOf($('#gAccess .item b'))).toBe(ACCESS_LOG[0][1]);
+  expect(words($('#gAccess .item b'))).toBe(ACCESS_LOG[0][1]);
   expect($$('#gAccess .item')).toHaveLength(Math.min(7, ACCESS_LOG.length));
 
   go('guard', 'access');
@@ -132,7 +126,7 @@ test('blocking a card is written down, and only for those who may', () => {
 });
 
 test('the badge counts alarms and new incidents', async () => {
-  const badge = () => textOf($('#side [data-r=guard] .cnt.err'));
+  const badge = () => words($('#side [data-r=guard] .cnt.err'));
   expect(badge()).toBe('2');
   xCreate('sinc', { t: 'Драка', post: 'ПОСТ-06', sev: 'warn' });
   await drawn();

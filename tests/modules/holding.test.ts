@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { BIZ, BIZ_BY, HREV, PEOPLE } from '#data';
-import { $, $$, closeDrawer, S } from '#kit';
+import { $, $$, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/dashboard/dashboard.ts';
 import { openBiz } from '#modules/holding/card.ts';
@@ -12,17 +12,13 @@ import '#record-types/business.ts';
 import '#record-types/staff/employee.ts';
 import { ownEntities, XS, xCreate } from '#records';
 import '#records/styles.css';
-import { go, refresh, renderApp } from '#shell';
+import { go, refresh } from '#shell';
 import '#shell/styles.css';
+import { words } from '../page/read.ts';
+import { start } from '../page/start.ts';
 
-beforeEach(() => {
-  closeDrawer();
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'holding', tab: null, biz: 'all', logged: true, cop: false });
-  renderApp();
-});
+beforeEach(() => start('holding', { cop: false }));
 
-const words = (el: HTMLElement): string => el.textContent.replace(/\s+/g, ' ').trim();
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
 test('the revenue of a business in the last twelve months leads to that of today', () => {

@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { APPROVALS, COURSES, LEAVE_REQ, LEAVES, PEOPLE, person } from '#data';
-import { $, $$, A, closeDrawer, closeModal, dateStr, S, today0, topModal } from '#kit';
+import { $, $$, A, dateStr, today0, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/hr/hr.ts';
 import '#modules/styles.css';
@@ -15,20 +15,18 @@ import { xOffboard } from '#record-types/staff/offboarding.ts';
 import '#record-types/staff/vacancy.ts';
 import { DB, formOf, XS, xCreate, xDelete, xSet, xSetStatus, xUpdate } from '#records';
 import '#records/styles.css';
-import { go, refresh, renderApp } from '#shell';
+import { go, refresh } from '#shell';
 import '#shell/styles.css';
+import { text } from '../page/read.ts';
 import { resize } from '../page/resize.ts';
+import { drawn, start } from '../page/start.ts';
 import { restart } from '../records/restart.ts';
 
 beforeAll(() => DB.init());
 
 beforeEach(() => {
-  closeDrawer();
-  while (topModal()) closeModal(true);
   DB.reset();
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'hr', tab: null, biz: 'all', logged: true, orgOpen: {} });
-  renderApp();
+  start('hr', { orgOpen: {} });
 });
 
 afterEach(async () => {
@@ -36,9 +34,6 @@ afterEach(async () => {
   XS.asRole = null;
   await resize(1440, 900);
 });
-
-const drawn = () => new Promise((done) => setTimeout(done));
-const textOf = (selector: string) => $(selector)!.textContent.replace(/\s+/g, ' ').trim();
 
 /** The ids of all in the column of a head. */
 const column = (head: string) =>
@@ -173,7 +168,7 @@ test('a payroll is calculated step by step, whatever else changes on the screen 
   const steps = Array.from({ length: 8 }, () => {
     refresh();
     const [, width] = /width:(\d+)/.exec($('#payroll .prog')!.innerHTML)!;
-    const step = [Number(width), textOf('#payroll [role=status]').split(' ')[0]];
+    const step = [Number(width), text('#payroll [role=status]')!.split(' ')[0]];
     vi.advanceTimersByTime(300);
     return step;
   });
@@ -188,7 +183,7 @@ test('a payroll is calculated step by step, whatever else changes on the screen 
     [98, 'Формирую'],
   ]);
   refresh();
-  expect(textOf('#payroll')).toMatch(/^Ведомость готова: на руки 33\d \d{3} \d{3} ₽;.* 15,1% сверх/);
+  expect(text('#payroll')).toMatch(/^Ведомость готова: на руки 33\d \d{3} \d{3} ₽;.* 15,1% сверх/);
   await userEvent.keyboard('{Tab}');
   expect(document.activeElement).toBe($('[data-a=payrollSend]'));
 });
@@ -253,7 +248,7 @@ test.each([
 ])('fund, payday and request are of one month: %s', (payday, today, month, before) => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 9, today) });
   go('hr', 'payroll');
-  expect(textOf('.kpis')).toMatch(new RegExp(`труда, ${month}.*к ${before}.*${payday}`));
+  expect(text('.kpis')).toMatch(new RegExp(`труда, ${month}.*к ${before}.*${payday}`));
   A.payrollSend!(document.body);
   expect(APPROVALS[0].t).toBe(`Зарплата за ${month}, 2 часть`);
 });
@@ -276,19 +271,19 @@ test('an objective whose owner has left is still there, and the slider says wher
   expect($$('.panel-head p').length).toBe(2);
   $$('[data-a=okrCheck]')[2].click();
   await userEvent.fill($('#okrValue')!, '80');
-  expect(textOf('.modal .num')).toBe('80%');
+  expect(text('.modal .num')).toBe('80%');
 });
 
 test('courses that run late are counted and named until everybody has passed', () => {
   go('hr', 'learning');
-  expect(textOf('.kpis')).toMatch(/обучений590 Пройдено83% 487 из 590 .*7 дней2 курсов с отстающими/);
-  expect(textOf('.note')).toContain('«Пропускной режим и тревоги» — не прошёл 1 человек; «Безопасная езда и доставка»');
+  expect(text('.kpis')).toMatch(/обучений590 Пройдено83% 487 из 590 .*7 дней2 курсов с отстающими/);
+  expect(text('.note')).toContain('«Пропускной режим и тревоги» — не прошёл 1 человек; «Безопасная езда и доставка»');
   $('.note .btn')!.click();
-  expect(textOf('.toasts')).toContain('Напоминания отправлены 14 сотрудникам и их руководителям');
+  expect(text('.toasts')).toContain('Напоминания отправлены 14 сотрудникам и их руководителям');
   for (const { id, asg } of COURSES) xUpdate('course', id, { done: asg });
   refresh();
-  expect([textOf('.kpis').includes('7 дней0 всё в срок'), $('.note')]).toEqual([true, null]);
+  expect([text('.kpis')!.includes('7 дней0 всё в срок'), $('.note')]).toEqual([true, null]);
   for (const { id } of COURSES) xUpdate('course', id, { st: 'draft' });
   refresh();
-  expect(textOf('.kpis')).toContain('Пройдено— 0 из 0');
+  expect(text('.kpis')).toContain('Пройдено— 0 из 0');
 });

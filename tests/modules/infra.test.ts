@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AUDIT, DEPLOYS, HOST, PERMS, SERVERS } from '#data';
-import { $, $$, closeDrawer, closeModal, refill, S } from '#kit';
+import { $, $$, closeDrawer, closeModal, refill } from '#kit';
 import '#kit/styles.css';
 import '#modules/infra/infra.ts';
 import '#record-types/technology/deploy.ts';
@@ -9,14 +9,13 @@ import '#record-types/technology/incident.ts';
 import '#record-types/technology/server.ts';
 import { XS, xCreate, xOpen, xUpdate } from '#records';
 import '#records/styles.css';
-import { go, liveTick, refresh, renderApp } from '#shell';
+import { go, liveTick, refresh } from '#shell';
 import '#shell/styles.css';
+import { start } from '../page/start.ts';
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'infra', tab: null, biz: 'all', logged: true });
-  renderApp();
+  start('infra');
 });
 afterEach(() => {
   closeDrawer();

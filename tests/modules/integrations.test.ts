@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { HOST, INTEG, type Integ } from '#data';
-import { $, $$, closeDrawer, closeModal, element, html, refill, run, S } from '#kit';
+import { $, $$, closeModal, element, html, refill, run, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/integrations/integrations.css';
 import '#modules/integrations/integrations.ts';
@@ -12,23 +12,20 @@ import '#record-types/technology/incident.ts';
 import '#record-types/technology/server.ts';
 import { DB, XS, xDelete, xUpdate } from '#records';
 import '#records/styles.css';
-import { cmdItems, go, LIVE_HOOKS, refresh, renderApp } from '#shell';
+import { cmdItems, go, LIVE_HOOKS, refresh } from '#shell';
 import '#shell/styles.css';
+import { drawn, start } from '../page/start.ts';
 
 const demo = structuredClone(INTEG);
 
 beforeAll(() => DB.init());
 
 beforeEach(() => {
-  closeDrawer();
-  while ($('.modal')) closeModal(true);
   vi.restoreAllMocks();
   vi.useRealTimers();
   refill(INTEG, structuredClone(demo));
-  document.body.innerHTML = '<div id="app"></div>';
   XS.asRole = null;
-  Object.assign(S, { route: 'integrations', tab: null, biz: 'all', logged: true, icat: 'all', iq: '', apiErr: false });
-  renderApp();
+  start('integrations', { icat: 'all', iq: '', apiErr: false });
 });
 
 const service = (id: string): Integ => INTEG.find((x) => x.id === id)!;
@@ -36,7 +33,6 @@ const open = (id: string) => run('openInteg', element(html`<i data-id="${id}"></
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
 const cards = () => $$('.cards > .panel');
 const badge = () => $('#side [data-r=integrations] .cnt')!.textContent;
-const drawn = () => new Promise((done) => setTimeout(done));
 
 test('the search keeps what is typed and the cards that stay, and leads on where there is none', async () => {
   const field = $<HTMLInputElement>('.catalog input')!;

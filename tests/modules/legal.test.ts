@@ -1,22 +1,18 @@
 import { beforeEach, expect, test } from 'vitest';
 import { CONTRACTS, LCASES } from '#data';
-import { $, $$, closeModal, dateStr, S, topModal } from '#kit';
+import { $, $$, dateStr, S, topModal } from '#kit';
 import '#modules/desk/desk.ts';
 import '#modules/itdesk/itdesk.ts';
 import '#modules/legal/legal.ts';
 import '#record-types/desk/request.ts';
 import '#record-types/it/equipment.ts';
 import { xCreate } from '#records';
-import { go, renderApp } from '#shell';
+import { go } from '#shell';
+import { figures } from '../page/read.ts';
+import { start } from '../page/start.ts';
 
-beforeEach(() => {
-  while (topModal()) closeModal(true);
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'legal', tab: null, biz: 'all', logged: true });
-  renderApp();
-});
+beforeEach(() => start('legal'));
 
-const figures = () => $$('#view .kpi .value').map((el) => el.textContent!.replace(/\s/g, ' '));
 const value = (key: string) => $<HTMLInputElement>(`[data-fk=${key}] :is(input, select)`, topModal())!.value;
 
 test.each([

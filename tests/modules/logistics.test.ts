@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { GEO, SHIP } from '#data';
-import { $, $$, closeDrawer, dateStr, html, place, S } from '#kit';
+import { $, $$, dateStr, html, place } from '#kit';
 import '#kit/styles.css';
 import '#modules/erp/erp.ts';
 import '#modules/logistics/logistics.ts';
@@ -13,15 +13,11 @@ import '#record-types/fleet/vehicle.ts';
 import '#record-types/supply/trip.ts';
 import { xCreate, xUpdate } from '#records';
 import '#records/styles.css';
-import { go, renderApp } from '#shell';
+import { go } from '#shell';
 import '#shell/styles.css';
+import { start } from '../page/start.ts';
 
-beforeEach(() => {
-  closeDrawer();
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'logistics', tab: null, biz: 'all', logged: true });
-  renderApp();
-});
+beforeEach(() => start('logistics'));
 
 test('the former tabs of the warehouse lead to where they are now', () => {
   const at = (tab: string) => {

@@ -11,13 +11,9 @@ import { DB, XS } from '#records';
 import '#records/styles.css';
 import { go, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
+import { start } from '../page/start.ts';
 
-beforeEach(() => {
-  while ($('.modal')) closeModal(true);
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'marketing', tab: null, biz: 'all', logged: true });
-  renderApp();
-});
+beforeEach(() => start('marketing'));
 afterEach(() => void vi.useRealTimers());
 
 const press = (name: string | RegExp) => page.getByRole('button', { name }).first().click();

@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { INVOICES, OS_SHIFTS, OS_WORKERS } from '#data';
-import { $, $$, closeModal, S, sum, topModal } from '#kit';
+import { $, $$, sum, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/outstaff/outstaff.ts';
 import '#modules/styles.css';
@@ -11,26 +11,23 @@ import '#record-types/outstaffing/shift.ts';
 import '#record-types/outstaffing/worker.ts';
 import { DB, XS, xCreate, xMeta, xUpdate } from '#records';
 import '#records/styles.css';
-import { go, renderApp } from '#shell';
+import { go } from '#shell';
 import '#shell/styles.css';
+import { words } from '../page/read.ts';
+import { drawn, start } from '../page/start.ts';
 
 beforeAll(() => DB.init());
 
 beforeEach(() => {
-  while (topModal()) closeModal(true);
   DB.reset();
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'outstaff', tab: null, biz: 'all', logged: true });
-  renderApp();
+  start('outstaff');
 });
 
 afterEach(() => {
   XS.asRole = null;
 });
 
-const drawn = () => new Promise((done) => setTimeout(done));
-const plain = (el: Element) => el.textContent.replace(/\s+/g, ' ').trim();
-const cells = () => $$('#view tbody tr').map((row) => $$('td', row).map(plain));
+const cells = () => $$('#view tbody tr').map((row) => $$('td', row).map(words));
 
 test('a client pays for confirmed hours, once, at the rate that held before a new order', async () => {
   xCreate('osorder', { cl: 'ТРЦ «Мальва»', rate: 9000, pay: 1000 });
@@ -60,7 +57,7 @@ test('all are paid what they were said to get, and only by who may do that', asy
   XS.asRole = null;
 
   pay.click();
-  expect(plain(topModal()!)).toContain('11 исполнителей, 2 118 600 ₽ на карты по СБП.');
+  expect(words(topModal()!)).toContain('11 исполнителей, 2 118 600 ₽ на карты по СБП.');
   // Meanwhile one earns more, and another window pays somebody.
   first.earn += 1000;
   second.earn = 0;

@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { AUDIT, HR_DOCS, ME, PEOPLE } from '#data';
-import { $, $$, A, closeModal, dateStr, S, topModal } from '#kit';
+import { $, $$, A, dateStr } from '#kit';
 import '#kit/styles.css';
 import '#modules/index.ts';
 import { personaSteps } from '#modules/portal/first-steps.ts';
@@ -11,21 +11,19 @@ import '#record-types/index.ts';
 import { DB, type Persona, XS, xCreate, xGet, xUpdate } from '#records';
 import '#records/styles.css';
 import { renewDemo } from '#records/storage/demo.ts';
-import { go, renderApp } from '#shell';
+import { go } from '#shell';
 import '#shell/styles.css';
+import { words } from '../page/read.ts';
+import { start } from '../page/start.ts';
 
 beforeAll(() => DB.init());
 
 beforeEach(() => {
-  while (topModal()) closeModal(true);
   DB.reset();
-  document.body.innerHTML = '<div id="app"></div>';
   XS.persona = null;
-  Object.assign(S, { route: 'portal', tab: null, biz: 'all', logged: true, teamQ: '', teamD: '' });
-  renderApp();
+  start('portal', { teamQ: '', teamD: '' });
 });
 
-const text = (el: Element | undefined) => el?.textContent.replace(/\s+/g, ' ').trim();
 const panelOf = (title: string) => $$('#view .panel').find((el) => $('h3', el)?.textContent.startsWith(title));
 const linesOf = (title: string) => $$('.item b', panelOf(title)).map((el) => el.textContent);
 const see = (persona: Persona | null) => {
@@ -54,7 +52,7 @@ test('the day shows what is the user’s own: tasks to tick off, requests on bot
 
   await page.getByRole('button', { name: 'Выполнено: Позвонить в банк' }).click();
   expect(xGet('task', id)!.st).toBe('done');
-  await expect.poll(() => text(panelOf('Мои задачи'))).toContain('Задач на сегодня нет');
+  await expect.poll(() => words(panelOf('Мои задачи'))).toContain('Задач на сегодня нет');
 });
 
 test('a courier decides about nothing and has tasks only when there are any; who approves payments sees them', () => {
@@ -83,15 +81,15 @@ test('the first steps of a role are ticked off as they are begun, and stay so fo
   see({ id: 'new' });
   $('#view [data-a=ptlStep]')!.click();
   expect(start).toHaveBeenCalledOnce();
-  expect(text(panelOf('Первые шаги'))).toContain('1 из 2 готово');
+  expect(words(panelOf('Первые шаги'))).toContain('1 из 2 готово');
   see({ id: 'other' });
-  expect(text(panelOf('Первые шаги'))).toContain('0 из 2 готово');
+  expect(words(panelOf('Первые шаги'))).toContain('0 из 2 готово');
   localStorage.removeItem('kolmo.steps.new');
 });
 
 test('a document is read at once and signed in a moment, once, and stays so on the next day', async () => {
   go('portal', 'docs');
-  const badge = () => text($('#side [data-r=portal] .cnt') ?? undefined);
+  const badge = () => words($('#side [data-r=portal] .cnt') ?? undefined);
   const mine = () => linesOf('Мои документы').length;
   const had = mine();
   const [read, , signed] = HR_DOCS;
@@ -134,7 +132,7 @@ test('colleagues are found by name, role and department together, within the cho
   expect(found()).toEqual(PEOPLE.filter(({ role }) => role.endsWith('разработчик')).map(({ name }) => name));
   expect(document.activeElement).toBe(search.element());
   await page.getByRole('button', { name: 'Охрана', exact: true }).click();
-  expect(text($('#view .empty') ?? undefined)).toContain('Никого не нашли');
+  expect(words($('#view .empty') ?? undefined)).toContain('Никого не нашли');
   await userEvent.clear(search);
   expect(found()).toEqual(PEOPLE.filter(({ dept }) => dept === 'Охрана').map(({ name }) => name));
 });

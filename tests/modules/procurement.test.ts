@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { PRQS, RFQS } from '#data';
-import { $, $$, S } from '#kit';
+import { $, $$ } from '#kit';
 import '#kit/styles.css';
 import '#modules/procurement/procurement.ts';
 import '#modules/styles.css';
@@ -12,18 +12,14 @@ import { xCreate, xUpdate } from '#records';
 import '#records/styles.css';
 import { renderApp } from '#shell';
 import '#shell/styles.css';
+import { figures, words } from '../page/read.ts';
+import { start } from '../page/start.ts';
 
-const text = (el: Element) => el.textContent!.replace(/\s+/g, ' ').trim();
-const figures = () => $$('#view .kpi .value').map(text);
 /** How many requests stand at each step. */
-const steps = () => $$('#view .item[data-t=requests] b').map(text);
+const steps = () => $$('#view .item[data-t=requests] b').map(words);
 const badge = () => $('#side [data-r=procurement] .cnt')?.textContent;
 
-beforeEach(() => {
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'procurement', tab: null, biz: 'all', logged: true });
-  renderApp();
-});
+beforeEach(() => start('procurement'));
 
 test('the overview and the badge follow requests and tenders', async () => {
   expect(figures()).toEqual(['3', '2', '1,8 млн ₽', '91%']);

@@ -1,32 +1,28 @@
 import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { ME, PROJECTS, TASKS } from '#data';
-import { $, $$, closeDrawer, closeModal, dateStr, S, topModal } from '#kit';
+import { $, $$, closeModal, dateStr, S, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/projects/projects.ts';
 import '#modules/styles.css';
 import { DB, undo, xAskDelete, xCreate, xDelete } from '#records';
 import '#records/styles.css';
-import { go, mod, renderApp } from '#shell';
+import { go, mod } from '#shell';
 import '#shell/styles.css';
 import { resize } from '../page/resize.ts';
+import { drawn, start } from '../page/start.ts';
 import { restart } from '../records/restart.ts';
 
 beforeAll(() => DB.init());
 mod({ id: 'dashboard', name: 'Командный центр', icon: 'home' });
 
 beforeEach(() => {
-  closeDrawer();
-  while ($('.modal')) closeModal(true);
   DB.reset();
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'dashboard', tab: null, biz: 'all', logged: true, proj: 'pr2' });
-  renderApp();
+  start('dashboard', { proj: 'pr2' });
 });
 
 afterEach(() => void vi.useRealTimers());
 
-const drawn = () => new Promise((done) => setTimeout(done));
 const tasks = () => TASKS.filter(({ pr }) => pr === 'pr2');
 const cards = () => $$('.kcard').map(({ dataset }) => dataset.id);
 const shown = () => $<HTMLSelectElement>('#proj')!.selectedOptions[0].text;

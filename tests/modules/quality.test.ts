@@ -1,16 +1,13 @@
 import { beforeEach, expect, test } from 'vitest';
 import { AU_OBJ, type Audit } from '#data';
-import { $$, S } from '#kit';
+import { $$ } from '#kit';
 import '#modules/quality/quality.ts';
 import '#record-types/office/audit.ts';
 import { xCreate } from '#records';
-import { go, renderApp } from '#shell';
+import { go } from '#shell';
+import { start } from '../page/start.ts';
 
-beforeEach(() => {
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'quality', tab: null, logged: true });
-  renderApp();
-});
+beforeEach(() => start('quality'));
 
 const rating = () => $$('.hbars > div').map(({ dataset: { tt, ttv, ttc } }) => [tt, ttv, ttc]);
 

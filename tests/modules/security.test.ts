@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AUDIT, PEOPLE, PERMS } from '#data';
-import { $, $$, closeDrawer, closeModal, refill, run, S, topModal } from '#kit';
+import { $, $$, closeDrawer, closeModal, refill, run, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/crm/crm.ts';
 import '#modules/dashboard/dashboard.ts';
@@ -15,8 +15,9 @@ import '#record-types/crm/deal.ts';
 import '#records/global/after-modules.ts';
 import { DB, XS, xAudit, xDelete, xMeta, xOpen, xRoleSet, xUpdate } from '#records';
 import '#records/styles.css';
-import { cmdItems, go, refresh, renderApp } from '#shell';
+import { cmdItems, go, refresh } from '#shell';
 import '#shell/styles.css';
+import { drawn, start } from '../page/start.ts';
 import { restart } from '../records/restart.ts';
 
 const [ADMIN, HEAD, MANAGER] = [1, 2, 3];
@@ -27,9 +28,7 @@ beforeAll(() => DB.init());
 
 beforeEach(() => {
   DB.reset();
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'security', tab: 'roles', biz: 'all', logged: true });
-  renderApp();
+  start('security', { tab: 'roles' });
 });
 
 afterEach(() => {
@@ -40,7 +39,6 @@ afterEach(() => {
   refill(AUDIT, entries);
 });
 
-const drawn = () => new Promise((done) => setTimeout(done));
 const toasts = () => $$('.toast p').map((el) => el.textContent);
 const cell = (section: string, role: number) =>
   $<HTMLButtonElement>(`[data-a=permCycle][data-m="${section}"][data-v="${role}"]`)!;

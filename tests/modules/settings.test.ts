@@ -13,19 +13,16 @@ import { invoicePaper } from '#record-types/printing/invoice.ts';
 import { companyData, DB, headEntity, XS, xUpdate } from '#records';
 import '#records/global/after-modules.ts';
 import '#records/styles.css';
-import { go, PULSE, renderApp } from '#shell';
+import { go, PULSE } from '#shell';
 import '#shell/access/settings-panel.ts';
 import '#shell/styles.css';
+import { start } from '../page/start.ts';
 import { restart } from '../records/restart.ts';
 
 const me = { ...ME };
 
 beforeAll(() => DB.init());
-beforeEach(() => {
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'settings', tab: null, biz: 'all', logged: true });
-  renderApp();
-});
+beforeEach(() => start('settings'));
 afterEach(() => {
   XS.asRole = null;
   xUpdate('employee', ME.id, me);

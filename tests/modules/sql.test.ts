@@ -7,8 +7,9 @@ import { SAVED, SQL_AI, SQL_DEF, TABLES } from '#modules/bi/sql/queries.ts';
 import '#modules/styles.css';
 import { DB, demoValue, parseCSV, XS } from '#records';
 import '#records/styles.css';
-import { go, refresh, renderApp } from '#shell';
+import { go, refresh } from '#shell';
 import '#shell/styles.css';
+import { start } from '../page/start.ts';
 
 const field = () => $('.cm-content')!;
 const text = () =>
@@ -34,9 +35,7 @@ async function begin(query: string): Promise<void> {
 }
 
 beforeEach(async () => {
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'bi', tab: 'sql', biz: 'all', logged: true, mini: false });
-  renderApp();
+  start('bi', { tab: 'sql', mini: false });
   await isReady();
 });
 afterEach(() => {

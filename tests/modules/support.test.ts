@@ -1,27 +1,24 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { forCustomer, PERMS, TICKETS, type Ticket } from '#data';
-import { $, $$, closeDrawer, closeModal, S } from '#kit';
+import { $, $$ } from '#kit';
 import '#kit/styles.css';
 import '#modules/support/support.ts';
 import '#record-types/supply/order.ts';
 import { openTalk } from '#record-types/support/talk.ts';
 import { DB, XS, xDelete, xUpdate } from '#records';
 import '#records/styles.css';
-import { go, refresh, renderApp } from '#shell';
+import { go, refresh } from '#shell';
 import '#shell/styles.css';
 import { resize } from '../page/resize.ts';
+import { drawn, start } from '../page/start.ts';
 import { restart } from '../records/restart.ts';
 
 beforeAll(() => DB.init());
 
 beforeEach(() => {
-  closeDrawer();
-  while ($('.modal')) closeModal(true);
   DB.reset();
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'support', tab: null, biz: 'all', logged: true, tkt: 'T-9921', tktF: 'open' });
-  renderApp();
+  start('support', { tkt: 'T-9921', tktF: 'open' });
 });
 
 const box = () => $<HTMLTextAreaElement>('#tktText')!;
@@ -29,7 +26,6 @@ const opened = () => $('#tickets .pane:nth-child(2) .named small')!.textContent.
 const listed = () => $$('#tickets .choice').map(({ dataset }) => dataset.id);
 const said = () => $$('#tickets .bubble').map((el) => el.textContent.replace(/\s+/g, ' ').trim());
 const ticket = (id: string): Ticket => TICKETS.find((r) => r.id === id)!;
-const drawn = () => new Promise((done) => setTimeout(done));
 
 test('a half-written answer stays with its ticket, whatever others do meanwhile', async () => {
   await userEvent.fill(box(), 'Данияр, ваш заказ');

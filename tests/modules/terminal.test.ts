@@ -11,17 +11,16 @@ import '#record-types/technology/deploy.ts';
 import '#record-types/technology/server.ts';
 import { DB, XS, xDelete, xUpdate } from '#records';
 import '#records/styles.css';
-import { refresh, renderApp } from '#shell';
+import { refresh } from '#shell';
 import '#shell/styles.css';
+import { drawn, start } from '../page/start.ts';
 import { restart } from '../records/restart.ts';
 
 beforeAll(() => DB.init());
 
 beforeEach(() => {
   DB.reset();
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'infra', tab: 'terminal', biz: 'all', logged: true, termSrv: HOST.api1 });
-  renderApp();
+  start('infra', { tab: 'terminal', termSrv: HOST.api1 });
 });
 
 afterEach(() => {
@@ -32,7 +31,6 @@ afterEach(() => {
 
 const lines = () => $$('.terminal [role=log] > div').map((el) => el.textContent);
 const input = () => $<HTMLInputElement>('.terminal input')!;
-const drawn = () => new Promise((done) => setTimeout(done));
 
 /** The lines that a command is answered with. */
 function reply(command: string): string[] {

@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AUDIT, type Leave, person } from '#data';
-import { $, $$, A, closePop, POP, S, topModal } from '#kit';
+import { $, $$, A, closePop, POP, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/hr/hr.ts';
 import '#modules/styles.css';
@@ -9,9 +9,10 @@ import '#record-types/staff/employee.ts';
 import '#record-types/staff/leave.ts';
 import { DB, undo, XS, xCreate, xUpdate } from '#records';
 import '#records/styles.css';
-import { refresh, renderApp } from '#shell';
+import { refresh } from '#shell';
 import '#shell/styles.css';
 import { resize } from '../page/resize.ts';
+import { start } from '../page/start.ts';
 import { restart } from '../records/restart.ts';
 
 beforeAll(() => DB.init());
@@ -19,13 +20,11 @@ beforeAll(() => DB.init());
 /** Opens the timesheet on a day of the autumn of 2026. */
 function openOn(month: number, day: number): void {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, month - 1, day, 12) });
-  renderApp();
+  start('hr', { tab: 'timesheet' });
 }
 
 beforeEach(() => {
   DB.reset();
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'hr', tab: 'timesheet', biz: 'all', logged: true });
   openOn(10, 20);
 });
 

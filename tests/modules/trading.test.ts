@@ -9,9 +9,10 @@ import { exact } from '#modules/trading/terminal/figures.ts';
 import '#modules/trading/trading.ts';
 import { DB, XS } from '#records';
 import '#records/styles.css';
-import { CASH_USD, cmdItems, go, liveTick, portfolioValue, refresh, renderApp } from '#shell';
+import { CASH_USD, cmdItems, go, liveTick, portfolioValue, refresh } from '#shell';
 import '#shell/styles.css';
 import { pause } from '../page/pause.ts';
+import { start } from '../page/start.ts';
 import { restart } from '../records/restart.ts';
 
 const held = structuredClone(POSITIONS);
@@ -23,10 +24,8 @@ beforeAll(() => DB.init());
 beforeEach(() => {
   DB.reset();
   Object.assign(MKT, structuredClone(quotes));
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'trading', tab: null, logged: true });
   Object.assign(S, { sym: 'BTC', tf: '1ч', side: 'buy', otype: 'limit', deals: 'positions' });
-  renderApp();
+  start('trading');
 });
 afterEach(() => {
   XS.asRole = null;

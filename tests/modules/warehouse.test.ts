@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { ORDERS, type Order, PERMS, SKUS, type WarehouseTask, WH_STAFF, WTASKS } from '#data';
-import { $, $$, A, closeModal, MODALS, refill, S } from '#kit';
+import { $, $$, A, closeModal, MODALS, refill } from '#kit';
 import '#kit/styles.css';
 import { cellOcc, cellSkus } from '#modules/erp/cells/contents.ts';
 import { skuCell } from '#modules/erp/cells/zones.ts';
@@ -14,14 +14,13 @@ import { DB, XS, xCreate, xUpdate } from '#records';
 import '#records/styles.css';
 import { go, renderApp } from '#shell';
 import '#shell/styles.css';
+import { start } from '../page/start.ts';
 
 beforeAll(() => DB.init());
 beforeEach(async () => {
   DB.reset();
   await DB.flush();
-  document.body.innerHTML = '<div id="app"></div>';
-  Object.assign(S, { route: 'erp', tab: 'wtasks', biz: 'all', wh: 'all', logged: true });
-  renderApp();
+  start('erp', { tab: 'wtasks', wh: 'all' });
 });
 afterEach(() => {
   while (MODALS.length) closeModal(true);

@@ -6,8 +6,9 @@ import '#record-types/accounting/cash-order.ts';
 import '#record-types/accounting/fixed-asset.ts';
 import '#record-types/accounting/journal-entry.ts';
 import '#record-types/accounting/tax-report.ts';
-import { DB, ENT, formOf, idOf, runAct, undo, undoByKey, xCreate, xDup, xGet, xNew, xSet, xSetStatus, xUpdate } from '#records';
+import { DB, ENT, undo, undoByKey, xCreate, xDup, xGet, xNew, xSetStatus, xUpdate } from '#records';
 import { restart } from '../records/restart.ts';
+import { act, answer, offered, said } from './by-hand.ts';
 
 beforeAll(() => DB.init());
 beforeEach(async () => {
@@ -19,24 +20,6 @@ afterEach(() => {
   while (MODALS.length) closeModal(true);
   for (const el of $$('.toast')) el.remove();
 });
-
-const toasts = () => $$('.toast p').map((el) => el.textContent!.replace(/\s/g, ' '));
-
-/** Does with a record what the action of that name does, if it is offered. */
-function act(type: string, r: object, label: string): boolean {
-  const acts = ENT[type]!.acts!;
-  const k = acts.findIndex(({ l }) => l === label);
-  const now = xGet(type, idOf(type, r as never))!;
-  const isOffered = acts[k].when?.(now) ?? true;
-  if (isOffered) runAct(type, now, k);
-  return isOffered;
-}
-
-function answer(field: string, value: string): void {
-  const dialog = topModal()!;
-  xSet(formOf(dialog)!, field, value);
-  $('[data-a=xAskOk]', dialog)!.click();
-}
 
 const order = (values: Partial<CashOrder>): CashOrder =>
   xCreate('cashop', { kind: 'in', cp: 'Магазин', sum: 100.5, basis: 'Выручка', ...values }, { silent: true });
@@ -54,7 +37,7 @@ test.each<[Partial<CashOrder>, string, string]>([
   expect(entry).toMatchObject({ desc, date: r.date, sum: 100.5, src: 'Касса', biz: 'all', st: 'posted' });
   expect(`${entry.dt}/${entry.kt}`).toBe(accounts);
   expect(cashBal() - before).toBeCloseTo(r.kind === 'in' ? 100.5 : -100.5, 5);
-  expect(toasts()[0]).toMatch(`Ордер ${r.id} проведён, проводка ${entry.id} сформирована. В кассе 3 10`);
+  expect(said()[0]).toMatch(`Ордер ${r.id} проведён, проводка ${entry.id} сформирована. В кассе 3 10`);
 
   xUpdate('cashop', r.id, { sum: 90.25 });
   expect(entry.sum).toBe(90.25);
@@ -92,7 +75,7 @@ test('the cash desk gives no more than it has, also by a copy', () => {
 test('a reversed entry stays, beside the one that reverses it', () => {
   const r = xGet('jentry', 'БП-5118')!;
   act('jentry', r, 'Сторнировать');
-  answer('why', 'Ошибка в сумме');
+  answer({ why: 'Ошибка в сумме' });
   expect(r.st).toBe('storno');
   expect(JOURNAL[0]).toMatchObject({
     id: 'БП-5122',
@@ -103,26 +86,27 @@ test('a reversed entry stays, beside the one that reverses it', () => {
     biz: 'cafe',
     st: 'posted',
   });
-  expect(act('jentry', r, 'Сторнировать')).toBe(false);
+  expect(offered('jentry', r)).not.toContain('Сторнировать');
 });
 
 test('an approved advance report is booked once, also when undone, or reopened and approved again', async () => {
   const id = 'АО-077';
   const booked = () => JOURNAL.filter(({ desc }) => desc.startsWith('Авансовый отчёт'));
-  const approve = () => act('advrep', { id }, 'Утвердить');
+  const report = () => xGet('advrep', id)!;
+  const approve = () => act('advrep', report(), 'Утвердить');
   approve();
   undoByKey();
-  expect(xGet('advrep', id)!.st).toBe('check');
+  expect(report().st).toBe('check');
   await restart();
   approve();
-  expect(approve()).toBe(false);
+  expect(offered('advrep', report())).toEqual([]);
   expect(booked()).toMatchObject([{ dt: '26', kt: '71', sum: 162_400, st: 'posted' }]);
 
   xSetStatus('advrep', id, 'check');
-  act('advrep', { id }, 'Вернуть на доработку');
-  answer('why', 'Лишний чек');
+  act('advrep', report(), 'Вернуть на доработку');
+  answer({ why: 'Лишний чек' });
   xUpdate('advrep', id, { spent: 150_000 });
-  act('advrep', { id }, 'Отправить на проверку');
+  act('advrep', report(), 'Отправить на проверку');
   approve();
   expect(booked()).toMatchObject([{ sum: 150_000 }]);
 
@@ -155,14 +139,17 @@ test('an asset loses its value month by month, down to nothing, or all at once',
   xUpdate('fasset', r.id, { cost: 400_000, life: 3 });
   expect(r).toMatchObject({ dep: 133_333, res: 9_800_000 });
   r.res = 200_000;
-  while (act('fasset', r, 'Начислить амортизацию')) expect(r.res).toBeLessThan(200_000);
-  expect(r.res).toBe(0);
+  for (const res of [66_667, 0]) {
+    act('fasset', r, 'Начислить амортизацию');
+    expect(r.res).toBe(res);
+  }
+  expect(offered('fasset', r)).toEqual(['Списать']);
 
   const lost = made();
   act('fasset', lost, 'Списать');
-  answer('why', 'Утрата');
+  answer({ why: 'Утрата' });
   expect(lost).toMatchObject({ st: 'off', res: 0 });
-  expect(['Списать', 'Начислить амортизацию'].filter((label) => act('fasset', lost, label))).toEqual([]);
+  expect(offered('fasset', lost)).toEqual([]);
 });
 
 test('a form is checked, sent and accepted; what comes late changes only what still waits for it', () => {
@@ -171,19 +158,19 @@ test('a form is checked, sent and accepted; what comes late changes only what st
   const [check, send] = ['Проверить с Mirel', 'Подписать УКЭП и отправить'];
   Object.assign(vat, { st: 'draft' });
   Object.assign(wages, { st: 'ready' });
-  expect(act('taxrep', vat, send)).toBe(false);
+  expect(offered('taxrep', vat)).not.toContain(send);
   act('taxrep', vat, check);
   act('taxrep', wages, check);
   act('taxrep', wages, send);
   vi.advanceTimersByTime(1000);
   expect([vat.st, wages.st]).toEqual(['ready', 'sent']);
-  expect(toasts().filter((text) => /расхождение 412 000 ₽|Ошибок не найдено/.test(text))).toHaveLength(1);
+  expect(said().filter((text) => /расхождение 412 000 ₽|Ошибок не найдено/.test(text))).toHaveLength(1);
   undo();
   vi.advanceTimersByTime(5000);
   expect(wages.st).toBe('ready');
   act('taxrep', wages, send);
   vi.advanceTimersByTime(5000);
-  expect([wages.st, act('taxrep', wages, check)]).toEqual(['accepted', false]);
+  expect([wages.st, offered('taxrep', wages)]).toEqual(['accepted', ['Скачать XML']]);
 });
 
 test('what is done with a form holds for its deadline; for the next one it begins anew', async () => {

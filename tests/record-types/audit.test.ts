@@ -4,12 +4,12 @@ import { $, $$, closeDrawer, DRAWER, dateStr } from '#kit';
 import '#record-types/office/audit.ts';
 import '#record-types/projects/project.ts';
 import '#record-types/projects/task.ts';
-import { ENT, type Row, runAct, xCreate, xDup, xMeta, xOpen, xSetStatus, xUpdate } from '#records';
+import { xCreate, xDup, xMeta, xOpen, xSetStatus, xUpdate } from '#records';
+import { act, said } from './by-hand.ts';
 
 const audit = (values: Partial<Audit> = {}): Audit =>
   xCreate('audit', { obj: 'Склад Москва', kind: 'Санитария', date: dateStr(0), ...values });
 const judge = (r: Audit, ...results: (boolean | null)[]) => xUpdate('audit', r.id, { cl: results.map((d, i) => ({ t: `Пункт ${i}`, d })) });
-const told = () => $$('.toast p').map((el) => el.textContent);
 
 afterEach(() => {
   closeDrawer();
@@ -51,7 +51,7 @@ test('in the record panel, points are met, violated or still open', async () => 
   expect($$('[data-a=auJudge].on', DRAWER).map((el) => el.dataset.v)).toEqual(['Норма', 'Нарушение']);
 
   xSetStatus('audit', r.id, 'done');
-  expect(told()).toContain('Итоговая оценка 50%');
+  expect(said()).toContain('Итоговая оценка 50%');
   const copy = xDup('audit', r.id) as unknown as Audit;
   expect(copy).toMatchObject({ st: 'plan', score: 0, date: dateStr(1), cl: r.cl.map(({ t }) => ({ t, d: null })) });
 });
@@ -63,14 +63,10 @@ test.each([
   const r = audit({ obj });
   judge(r, false, true, false, null);
   const { length } = TASKS;
-  runAct(
-    'audit',
-    r as unknown as Row,
-    ENT.audit!.acts!.findIndex(({ makes }) => makes === 'task'),
-  );
+  act('audit', r, 'Задачи по нарушениям');
   expect(TASKS).toHaveLength(length + 2);
   const who = PEOPLE.find(({ role }) => role === post)!.name;
   expect(TASKS[0]).toMatchObject({ t: `Устранить: Пункт 2 (${obj})`, who, p: 1, due: dateStr(3), tags: ['качество'], cl: [] });
-  expect(told()).toContain('Создано 2 задачи с контролем через 3 дня');
+  expect(said()).toContain('Создано 2 задачи с контролем через 3 дня');
   expect(AUDITS).toContain(r);
 });

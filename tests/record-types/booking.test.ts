@@ -1,20 +1,14 @@
 import { afterEach, expect, test } from 'vitest';
 import { BOOKINGS, type Booking, ME } from '#data';
-import { $, $$, closeModal, topModal } from '#kit';
+import { $, closeModal, topModal } from '#kit';
 import '#record-types/office/booking.ts';
-import { ENT, formOf, type Row, runAct, undo, xCreate, xDelete, xDup, xRestore, xSet, xUpdate } from '#records';
+import { ENT, formOf, undo, xCreate, xDelete, xDup, xRestore, xSet, xUpdate } from '#records';
+import { act, said } from './by-hand.ts';
 
 const book = (from: string, to: string, values: Partial<Booking> = {}): Booking =>
   xCreate('booking', { res: 'R3', t: 'Встреча', who: 'Анна Берестова', date: '4 июн 2041', from, to, ...values });
 const refusal = (values: Partial<Booking>, id?: string) =>
   ENT.booking!.check!({ res: 'R3', date: '4 июн 2041', ...values }, { t: 'booking', mode: 'edit', id })?.from;
-const act = (r: Booking, label: string) =>
-  runAct(
-    'booking',
-    r as unknown as Row,
-    ENT.booking!.acts!.findIndex(({ l }) => l === label),
-  );
-const told = () => $$('.toast p').at(-1)?.textContent;
 
 afterEach(() => {
   while (topModal()) closeModal(true);
@@ -33,15 +27,15 @@ test.each<[string, Partial<Booking>, boolean]>([
   const r = book('14:00', '15:00');
   expect(refusal(values)).toBe(free ? undefined : 'Занято: 14:00–15:00, «Встреча» (Анна Берестова)');
   expect(refusal(values, r.id), 'itself').toBeUndefined();
-  act(r, 'Отменить бронь');
+  act('booking', r, 'Отменить бронь');
   expect(refusal(values), 'cancelled').toBeUndefined();
 });
 
 test('a booking goes on for half an hour where that is free, and ends with the day', () => {
   const [first, , last] = [book('10:00', '11:00'), book('11:30', '12:00'), book('23:00', '23:29')];
   const extend = (r: Booking) => {
-    act(r, 'Продлить на 30 минут');
-    return [r.to, told()];
+    act('booking', r, 'Продлить на 30 минут');
+    return [r.to, said().at(-1)];
   };
   expect(extend(first)).toEqual(['11:30', 'Бронь продлена до 11:30']);
   expect(extend(first)).toEqual(['11:30', 'Нельзя продлить: с 11:30 занято']);
@@ -56,9 +50,7 @@ test('a deleted booking comes back cancelled once somebody else has its time', (
   const other = book('10:30', '11:30');
   const [free] = xDelete('booking', book('12:00', '13:00').id, { quiet: true });
   expect([xRestore(tid)!.st, xRestore(free)!.st, other.st]).toEqual(['cancel', 'ok', 'ok']);
-  expect($$('.toast p').map((el) => el.textContent)).toContain(
-    'Занято: 10:30–11:30, «Встреча» (Анна Берестова). Бронь восстановлена отменённой',
-  );
+  expect(said()).toContain('Занято: 10:30–11:30, «Встреча» (Анна Берестова). Бронь восстановлена отменённой');
 });
 
 test('a copy is a new booking, for which its form wants a free time', () => {

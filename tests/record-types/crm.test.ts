@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ACTS, CO, CONTACTS, type Contact, DEALS, type Deal, INVOICES, NOTIFS } from '#data';
-import { $, $$, closeModal, dateStr, S } from '#kit';
+import { $, closeModal, dateStr, S } from '#kit';
 import '#record-types/crm/activity.ts';
 import '#record-types/crm/company.ts';
 import '#record-types/crm/contact.ts';
@@ -8,7 +8,8 @@ import '#record-types/crm/deal.ts';
 import { dealInv } from '#record-types/crm/offer.ts';
 import { xEgov } from '#record-types/crm/register-lookup.ts';
 import '#record-types/finance/invoice.ts';
-import { ENT, innOk, type Row, runAct, undo, xCreate, xMeta, xSetStatus, xUpdate } from '#records';
+import { ENT, innOk, type Row, undo, xCreate, xMeta, xSetStatus, xUpdate } from '#records';
+import { act, said } from './by-hand.ts';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -19,13 +20,6 @@ afterEach(() => {
 
 const deal = (values: Partial<Deal> = {}): Deal =>
   xCreate('deal', { name: 'Пробная', co: DEALS[0].co, stage: 'prop', amt: 1_000_000, ...values });
-const act = (type: string, label: string, r: object) =>
-  runAct(
-    type,
-    r as Row,
-    ENT[type]!.acts!.findIndex(({ l }) => l === label),
-  );
-const toasts = () => $$('.toast p').map((el) => el.textContent);
 
 test.each([
   ['a stage brings its chance', { stage: 'nego' }, {}, 70],
@@ -44,7 +38,7 @@ test('the new company of a deal gets into the directory, also when the deal stoo
   const r = deal({ co: 'Первая новая' });
   xUpdate('deal', r.id, { co: 'Вторая новая' });
   expect(CO.slice(0, 2).map(({ n }) => n)).toEqual(['Вторая новая', 'Первая новая']);
-  expect(toasts()).toContain('Компания «Вторая новая» добавлена в справочник');
+  expect(said()).toContain('Компания «Вторая новая» добавлена в справочник');
 });
 
 test('a won deal is news, and what winning changed can be taken back', () => {
@@ -63,7 +57,7 @@ test('an invoice over the whole amount is offered for a deal that stays won', as
     xSetStatus('deal', deal().id, 'won');
     meanwhile();
     vi.advanceTimersByTime(1000);
-    return toasts().includes(`Выставить счёт клиенту ${DEALS[0].co}?`);
+    return said().includes(`Выставить счёт клиенту ${DEALS[0].co}?`);
   };
   expect(offered(undo)).toBe(false);
   const offer = `Выставить счёт клиенту ${DEALS[0].co}?`;
@@ -71,10 +65,10 @@ test('an invoice over the whole amount is offered for a deal that stays won', as
     expect(offered()).toBe(true);
     xUpdate('deal', DEALS[0].id, { next: 'Позвонить' });
     await Promise.resolve();
-    expect(toasts()).toContain(offer);
+    expect(said()).toContain(offer);
     leave();
     await Promise.resolve();
-    expect(toasts()).not.toContain(offer);
+    expect(said()).not.toContain(offer);
   }
   expect(dealInv(deal()).lines.map(({ q, p }) => q * p)).toEqual([450_000, 350_000, 200_000]);
 });
@@ -93,7 +87,7 @@ test('a deal that is taken up again loses the reason of its loss and keeps the c
   const r = deal();
   xSetStatus('deal', r.id, 'lost', { skipNeed: true, extra: { lostWhy: 'Нет бюджета', lostNote: 'Вернуться весной' } });
   expect(r).toMatchObject({ prob: 0, lostWhy: 'Нет бюджета' });
-  act('deal', 'Вернуть в работу', r);
+  act('deal', r, 'Вернуть в работу');
   expect(r).toMatchObject({ stage: 'qual', prob: 30, lostNote: 'Вернуться весной' });
   expect(r.lostWhy).toBeUndefined();
 });
@@ -102,17 +96,17 @@ test('a deal that is lost again says nothing of its first loss, unless that is t
   const r = deal();
   const lose = (lostNote: string) => xSetStatus('deal', r.id, 'lost', { skipNeed: true, extra: { lostWhy: 'Нет бюджета', lostNote } });
   lose('Вернуться весной');
-  act('deal', 'Вернуть в работу', r);
+  act('deal', r, 'Вернуть в работу');
   lose('');
   expect(r.lostNote ?? '').toBe('');
   undo();
   expect(r).toMatchObject({ stage: 'qual', lostNote: 'Вернуться весной' });
   lose('Вернуться весной');
   expect(r.lostNote, 'the same again').toBe('Вернуться весной');
-  act('deal', 'Вернуть в работу', r);
+  act('deal', r, 'Вернуть в работу');
   undo();
   expect(r).toMatchObject({ stage: 'lost', lostWhy: 'Нет бюджета', lostNote: 'Вернуться весной' });
-  act('deal', 'Вернуть в работу', r);
+  act('deal', r, 'Вернуть в работу');
   xUpdate('deal', r.id, { stage: 'lost', lostWhy: 'Другое' });
   expect(r.lostNote, 'in its form').toBeUndefined();
 });
@@ -147,7 +141,7 @@ test('whoever knows a company by its name learns the new one, but what has happe
   xUpdate('company', company.id, { n: 'Велмора' });
   expect([uses(), bills()]).toEqual(before);
   expect(ACTS.map(({ co }) => co)).toEqual(journal);
-  expect(toasts().at(-1)).toMatch(`Название обновлено ещё в ${before[0] + before[1]} запис`);
+  expect(said().at(-1)).toMatch(`Название обновлено ещё в ${before[0] + before[1]} запис`);
 });
 
 test.each([
@@ -177,13 +171,13 @@ test('only a right taxpayer number is looked up', () => {
   closeModal(true);
   xEgov({ ...company, bin: '7731327684' });
   expect($('.modal')).toBeNull();
-  expect(toasts()).toEqual(['Укажите ИНН, чтобы проверить компанию', 'ИНН 7731327684 не проходит проверку контрольной цифры']);
+  expect(said()).toEqual(['Укажите ИНН, чтобы проверить компанию', 'ИНН 7731327684 не проходит проверку контрольной цифры']);
   expect(CO.filter(({ bin }) => bin && !innOk(bin))).toEqual([]);
 });
 
 test('a call is kept among the activities, and the contact was reached today', () => {
   const contact = CONTACTS.find(({ last }) => last !== dateStr(0)) as Contact;
-  act('contact', 'Позвонить', contact);
+  act('contact', contact, 'Позвонить');
   expect(contact.last).toBe(dateStr(0));
   expect(ACTS[0]).toMatchObject({ type: 'call', st: 'done', subj: `Звонок: ${contact.n}`, co: contact.co });
 });
@@ -194,6 +188,6 @@ test.each([
   [4, 5],
 ])('an activity in %i days that is put off stands in %i', (days, then) => {
   const r = xCreate('activity', { subj: 'Проба', when: dateStr(days), st: 'plan' });
-  act('activity', 'Перенести на завтра', r);
+  act('activity', r, 'Перенести на завтра');
   expect(r.when).toBe(dateStr(then));
 });

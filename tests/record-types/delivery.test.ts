@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { CASHOPS, COURIERS, type Courier, cashBal, DELIVS, type Delivery, JOURNAL, ORDERS } from '#data';
-import { $, dateStr, topModal } from '#kit';
+import { CASHOPS, COURIERS, cashBal, DELIVS, type Delivery, JOURNAL, ORDERS } from '#data';
+import { $, dateStr } from '#kit';
 import '#record-types/accounting/cash-order.ts';
 import '#record-types/accounting/journal-entry.ts';
 import { nearestFree } from '#record-types/delivery/assignment.ts';
@@ -8,9 +8,10 @@ import '#record-types/delivery/courier.ts';
 import '#record-types/delivery/delivery.ts';
 import { deliveryHint } from '#record-types/delivery/delivery-overview.ts';
 import '#record-types/supply/order.ts';
-import { DB, ENT, formOf, undo, undoByKey, xCreate, xDelete, xDup, xGet, xSet, xSetStatus, xUpdate } from '#records';
+import { DB, undo, undoByKey, xCreate, xDelete, xDup, xGet, xSetStatus, xUpdate } from '#records';
 import { closeAll } from '#shell';
 import { restart } from '../records/restart.ts';
+import { act, answer } from './by-hand.ts';
 
 beforeAll(() => DB.init());
 beforeEach(async () => {
@@ -19,9 +20,6 @@ beforeEach(async () => {
   await DB.flush();
 });
 afterAll(closeAll);
-
-const act = (type: 'delivery' | 'courier', label: string, r: Delivery | Courier) =>
-  ENT[type]!.acts!.find(({ l }) => l === label)!.run!({ ...r });
 
 const courier = (id: string) => xGet('courier', id)!;
 const inState = (st: Delivery['st']) => DELIVS.find((r) => r.st === st)!;
@@ -55,11 +53,9 @@ test('whether a delivery waits depends on its courier alone', () => {
 test('taking back who was chosen for a delivery lets it wait again, without a courier', () => {
   const r = inState('new');
   xSetStatus('delivery', r.id, 'assigned');
-  const form = topModal()!;
-  $('[data-a=xAskOk]', form)!.click();
+  answer();
   expect(r.st).toBe('new');
-  xSet(formOf(form)!, 'cour', 'K-18');
-  $('[data-a=xAskOk]', form)!.click();
+  answer({ cour: 'K-18' });
   expect(r).toMatchObject({ st: 'assigned', cour: 'K-18' });
   undo();
   expect(r).toMatchObject({ st: 'new', cour: '' });
@@ -77,10 +73,10 @@ test('the nearest free courier has done the least in the zone; the first of two 
   const waiting = inState('new');
   // Who has a break gets nothing, either.
   for (const one of COURIERS) one.st = one.id === 'K-12' ? 'break' : 'offline';
-  act('delivery', 'Mirel: назначить ближайшего', waiting);
+  act('delivery', waiting, 'Mirel: назначить ближайшего');
   expect(waiting.st).toBe('new');
   courier('K-23').st = 'online';
-  act('delivery', 'Mirel: назначить ближайшего', waiting);
+  act('delivery', waiting, 'Mirel: назначить ближайшего');
   expect(waiting).toMatchObject({ st: 'assigned', cour: 'K-23' });
 });
 
@@ -106,7 +102,7 @@ test('money that lies in the cash desk by then stays there, and is not taken aga
   const { cash } = courier('K-18');
   xSetStatus('delivery', r.id, 'done');
   const button = $('.toast button')!;
-  act('courier', 'Принять наличные', courier('K-18'));
+  act('courier', courier('K-18'), 'Принять наличные');
   expect(CASHOPS[0]).toMatchObject({ kind: 'in', cp: 'Курьер Нурлан Абишев', sum: cash + 5000, date: dateStr(0) });
   expect(courier('K-18').cash).toBe(0);
   button.click();
@@ -119,13 +115,13 @@ test('what the cash desk has not got after all, the courier still owes', () => {
   const { cash } = courier('K-18');
   const balance = cashBal();
   const owes = () => [courier('K-18').cash, cashBal() - balance];
-  act('courier', 'Принять наличные', courier('K-18'));
+  act('courier', courier('K-18'), 'Принять наличные');
   expect(owes()).toEqual([0, cash]);
   undoByKey();
   expect(owes()).toEqual([cash, 0]);
   expect(JOURNAL.some(({ desc }) => desc.includes('Наложенный платёж'))).toBe(false);
 
-  act('courier', 'Принять наличные', courier('K-18'));
+  act('courier', courier('K-18'), 'Принять наличные');
   const [{ id }] = CASHOPS;
   xUpdate('cashop', id, { sum: cash - 500.5 });
   expect(owes()).toEqual([500.5, cash - 500.5]);
@@ -152,10 +148,10 @@ test('a courier who sets out says when to expect him; another attempt forgets th
   vi.useRealTimers();
 
   xSetStatus('delivery', r.id, 'fail');
-  $('[data-a=xAskOk]', topModal()!)!.click();
+  answer();
   expect(r).toMatchObject({ st: 'fail', fail: 'Клиент не открыл дверь, телефон недоступен' });
-  act('delivery', 'Повторная доставка', r);
-  $('[data-a=xAskOk]', topModal()!)!.click();
+  act('delivery', r, 'Повторная доставка');
+  answer();
   expect(r).toMatchObject({ st: 'assigned', slot: '18:00–20:00', fail: '', eta: '' });
 });
 

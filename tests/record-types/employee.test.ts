@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { AUDIT, DEALS, INCIDENTS, ME, PEOPLE, type Person, POSTS, PROJECTS, person as personOf, TASKS, TICKETS } from '#data';
-import { $, $$, A, closeDrawer, closeModal, DRAWER, dateStr, element, html, type MenuItem, topModal } from '#kit';
+import { $, A, closeDrawer, closeModal, DRAWER, dateStr, element, html, type MenuItem, topModal } from '#kit';
 import '#record-types/crm/deal.ts';
 import '#record-types/content/post.ts';
 import '#record-types/projects/project.ts';
@@ -27,6 +27,7 @@ import {
   xSet,
   xUpdate,
 } from '#records';
+import { said } from './by-hand.ts';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -35,7 +36,6 @@ afterEach(() => {
   $('.toasts')?.replaceChildren();
 });
 
-const toasts = () => $$('.toast p').map((el) => el.textContent!.replace(/\s/g, ' '));
 const form = () => formOf(topModal()!)!;
 const confirm = () => $('footer .btn:last-child', topModal()!)!.click();
 const person = (values: Partial<Person> = {}): Person => {
@@ -63,7 +63,7 @@ test('whoever leaves hands deals and tasks over, and their histories tell of it'
   expect(xMeta('deal', deal.id).h[0]).toMatchObject({ k: 'upd', f: 'owner', from: leaver.name });
   expect(PEOPLE).not.toContain(leaver);
   expect(TRASH[0].r).toBe(leaver);
-  expect(toasts().at(-1)).toContain(`Передано 2 дела — ${PEOPLE[4].name}`);
+  expect(said().at(-1)).toContain(`Передано 2 дела — ${PEOPLE[4].name}`);
 });
 
 test('all that somebody takes care of goes on with others, and what they have written stays theirs', () => {
@@ -103,7 +103,7 @@ test('the founder and the current user stay, also among others that are deleted'
   expect(actions(ME)).not.toContain('Уволить');
   expect(actions(ME)).not.toContain('Удалить');
   xAskDelete('employee', ME.id);
-  expect(toasts()).toEqual(['Основателя и самого себя удалить нельзя']);
+  expect(said()).toEqual(['Основателя и самого себя удалить нельзя']);
 
   const other = person();
   xl('employee').sel = new Set([ME.id, other.id]);

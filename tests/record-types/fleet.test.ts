@@ -1,17 +1,16 @@
 import { beforeEach, expect, test } from 'vitest';
 import { VEXP, type Vehicle } from '#data';
-import { $, $$, closeModal, dateStr, MODALS } from '#kit';
+import { $, closeModal, dateStr, MODALS } from '#kit';
 import { needsAttention, vehicleAdvice } from '#record-types/fleet/condition.ts';
 import '#record-types/fleet/expense.ts';
 import '#record-types/fleet/vehicle.ts';
-import { ENT, formOf, type Row, undo, xCreate, xDelete, xForm, xSet } from '#records';
+import { undo, xCreate, xDelete, xForm } from '#records';
+import { act, answer, said } from './by-hand.ts';
 
 const WELL = { fuel: 29, norm: 29, to: 5000, ins: dateStr(90) };
 
 const vehicle = (values: Partial<Vehicle> = {}): Vehicle =>
   xCreate('vehicle', { plate: 'М111ММ 77', model: 'Соболь', st: 'free', ...WELL, ...values });
-
-const act = (type: string, r: object, label: string): unknown => ENT[type]!.acts!.find(({ l }) => l === label)!.run!(r as Row);
 
 beforeEach(() => {
   while (MODALS.length) closeModal(true);
@@ -42,10 +41,8 @@ test.each([
   ['А777ВС', 'Формат: А777ВС 77'],
   ['Б777ВС 77', 'Формат: А777ВС 77'],
 ])('the plate %s: "%s"', (plate, wrong) => {
-  const form = formOf(xForm('vehicle')!)!;
-  xSet(form, 'plate', plate);
-  xSet(form, 'model', 'Соболь');
-  $('footer .pri', form.root)!.click();
+  xForm('vehicle');
+  answer({ plate, model: 'Соболь' });
   expect($('[data-wrap=plate].err .fh')?.textContent ?? '').toBe(wrong);
 });
 
@@ -56,7 +53,7 @@ test('a vehicle goes to the service, which is paid, and comes back', () => {
   expect(VEXP[0]).toMatchObject({ veh: r.id, kind: 'ТО', date: dateStr(1), sum: 45_000, st: 'new' });
   act('vexp', VEXP[0], 'Оплатить');
   expect(VEXP[0].st).toBe('ok');
-  expect($$('.toast').at(-1)!.textContent).toContain('Оплачено');
+  expect(said()).toContain('Оплачено');
   act('vehicle', r, 'Вернуть в работу');
   expect(r).toMatchObject({ st: 'free', to: 10_000 });
 });

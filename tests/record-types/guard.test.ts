@@ -13,17 +13,17 @@ import {
   VISITORS,
   type Visitor,
 } from '#data';
-import { $, $$, dateStr, topModal } from '#kit';
+import { $, dateStr, topModal } from '#kit';
 import { guardLog } from '#record-types/guard/access-log.ts';
-import { isOnDuty } from '#record-types/guard/duty.ts';
 import '#record-types/guard/incident.ts';
 import '#record-types/guard/patrol.ts';
 import '#record-types/guard/post.ts';
-import '#record-types/guard/shift.ts';
+import { isOnDuty } from '#record-types/guard/shift.ts';
 import '#record-types/guard/visitor.ts';
 import '#record-types/staff/employee.ts';
-import { DB, ENT, formOf, ownActs, type Row, runAct, undo, xCopy, xCreate, xDelete, xForm, xGet, xMeta, xSet, xUpdate } from '#records';
+import { DB, ENT, type Row, undo, xCopy, xCreate, xDelete, xForm, xGet, xMeta, xUpdate } from '#records';
 import { closeAll } from '#shell';
+import { act, answer, offered, said } from './by-hand.ts';
 
 const TODAY = new Date(2026, 9, 14, 9, 0);
 
@@ -41,22 +41,6 @@ afterEach(() => {
 });
 
 const at = (hour: number, minute: number) => vi.setSystemTime(new Date(2026, 9, 14, hour, minute));
-const offered = (type: string, r: object) => ownActs(type, r as Row).map(({ l }) => l);
-
-/** Does what a person does with a record, where that is offered. */
-function act(type: string, r: object, label: string): void {
-  const { k } = ownActs(type, r as Row).find(({ l }) => l === label)!;
-  runAct(type, r as Row, k);
-}
-
-/** Fills in the dialog that asks, and agrees. */
-function answer(values: Row = {}): void {
-  const form = formOf(topModal()!)!;
-  for (const k in values) xSet(form, k, values[k]);
-  $('footer .btn:last-child', topModal()!)!.click();
-}
-
-const said = () => $$('.toast p').map((el) => el.textContent);
 
 // Passes
 

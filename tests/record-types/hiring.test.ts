@@ -1,13 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { APPROVALS, type Candidate, PEOPLE, VACANCIES } from '#data';
-import { $, $$, closeDrawer, closeModal, DRAWER, dateStr, topModal } from '#kit';
+import { $, closeDrawer, closeModal, DRAWER, dateStr, topModal } from '#kit';
 import '#record-types/approvals/approval.ts';
 import { apprDone } from '#record-types/approvals/decide.ts';
 import '#record-types/staff/candidate.ts';
 import '#record-types/staff/employee.ts';
 import { xHire } from '#record-types/staff/hiring.ts';
 import '#record-types/staff/vacancy.ts';
-import { ENT, formOf, ownActs, type Row, undo, xCreate, xDelete, xMeta, xOpen, xRead, xSet, xSetStatus, xUpdate } from '#records';
+import { ENT, formOf, undo, xCreate, xDelete, xMeta, xOpen, xRead, xSet, xSetStatus, xUpdate } from '#records';
+import { offered, said } from './by-hand.ts';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -18,7 +19,6 @@ afterEach(() => {
 
 const candidate = (values: Partial<Candidate> = {}): Candidate =>
   xCreate('candidate', { n: 'Лев Тихонравов', v: VACANCIES[2].t, st: 'new', sal: 700_000, ...values });
-const toasts = () => $$('.toast p').map((el) => el.textContent);
 const HIRE = 'Создать карточку сотрудника для Лев Тихонравов?';
 
 test('an offer waits for its approval, by the business that hires', () => {
@@ -67,10 +67,10 @@ test('whoever is hired, and stays so, can become an employee', () => {
   xSetStatus('candidate', r.id, 'hired');
   undo();
   vi.advanceTimersByTime(1000);
-  expect(toasts()).not.toContain(HIRE);
+  expect(said()).not.toContain(HIRE);
   xSetStatus('candidate', r.id, 'hired');
   vi.advanceTimersByTime(1000);
-  expect(toasts()).toContain(HIRE);
+  expect(said()).toContain(HIRE);
 
   const { length } = PEOPLE;
   xHire(r);
@@ -87,7 +87,7 @@ test('whoever is hired, and stays so, can become an employee', () => {
   $('[data-a=xSubmit].pri')!.click();
   expect(PEOPLE).toHaveLength(length);
 
-  const isOffered = () => ownActs('candidate', r as unknown as Row).some(({ l }) => l === 'Создать карточку сотрудника');
+  const isOffered = () => offered('candidate', r).includes('Создать карточку сотрудника');
   expect(isOffered()).toBe(true);
   xCreate('employee', { name: r.n, role, email: 'lev@tarvik.ru' });
   expect(isOffered()).toBe(false);

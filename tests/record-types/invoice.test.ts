@@ -9,6 +9,7 @@ import { xEsf } from '#record-types/finance/transfer-document.ts';
 import { invoicePaper } from '#record-types/printing/invoice.ts';
 import { invBankReq, invSeller } from '#record-types/printing/requisites.ts';
 import { ENT, type FormState, ownEntities, type Row, undo, xCreate, xDelete, xDup, xForm, xMeta, xSetStatus, xUpdate } from '#records';
+import { said } from './by-hand.ts';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -22,7 +23,6 @@ const invoice = (values: Partial<Invoice> = {}): Invoice =>
   xCreate('invoice', { cl: CO[0].n, biz: 'retail', vat: '22', lines: PAIR, date: dateStr(-30), due: dateStr(5), st: 'wait', ...values });
 const pay = (r: Invoice, payNow = r.sum, payDay = dateStr(0)) =>
   xSetStatus('invoice', r.id, 'paid', { skipNeed: true, extra: { payDay, payNow } });
-const toasts = () => $$('.toast p').map((el) => el.textContent.replace(/\s/g, ' '));
 
 test.each<[string, Partial<Invoice>, number]>([
   ['VAT comes on top', {}, 122],
@@ -74,7 +74,7 @@ test.each([
   pay(r, r.sum - lack);
   vi.advanceTimersByTime(1000);
   expect(r.st).toBe(st);
-  expect(toasts().slice(-2)).toContain(answer);
+  expect(said().slice(-2)).toContain(answer);
   const about = String(ENT.invoice!.overview!(r as unknown as Row)).replace(/\s/g, ' ');
   expect(/Оплачено [^<]*/.exec(about)?.[0] ?? '').toBe(lasting);
   expect(S.events[0]).toMatchObject({ t: `Оплачен счёт ${r.id}`, ch: 'fin' });
@@ -157,7 +157,7 @@ test('with its transfer document, an invoice keeps its parties, goods and paymen
   xEsf(r);
   undo();
   expect(r).toMatchObject({ st: 'paid', paid: dateStr(0) });
-  expect(toasts().at(-1)).toBe('Уже не вернуть: Оплачен');
+  expect(said().at(-1)).toBe('Уже не вернуть: Оплачен');
   expect((ENT.invoice!.noDelete as (r: Row) => boolean)(r as unknown as Row)).toBe(true);
   xForm('invoice', r.id);
   const open = $$('.modal [data-fk]:enabled').map(({ dataset }) => dataset.fk);

@@ -3,7 +3,8 @@ import type { ItAsset, License } from '#data';
 import { $, $$, closeModal, dateStr, MODALS, topModal } from '#kit';
 import '#record-types/it/equipment.ts';
 import '#record-types/it/subscription.ts';
-import { ENT, formOf, ownActs, type Row, runAct, xCreate, xDup, xNew, xSet, xSetField, xSetStatus } from '#records';
+import { ENT, formOf, type Row, xCreate, xDup, xNew, xSetField, xSetStatus } from '#records';
+import { act, answer, offered, said } from './by-hand.ts';
 
 afterEach(() => {
   while (MODALS.length) closeModal(true);
@@ -11,10 +12,6 @@ afterEach(() => {
 });
 
 const plain = (text: unknown) => String(text).replace(/\s/g, ' ');
-const toasts = () => $$('.toast p').map((el) => plain(el.textContent));
-const offered = (type: string, r: object) => ownActs(type, r as Row).map(({ l }) => l);
-const act = (type: string, r: object, label: string) => runAct(type, r as Row, ownActs(type, r as Row).find(({ l }) => l === label)!.k);
-
 const license = (values: Partial<License>): License =>
   xCreate('license', { n: 'Почта', seats: 200, used: 184, cost: 13_200, renew: dateStr(46), ...values });
 
@@ -38,12 +35,12 @@ test.each<[Partial<License>, boolean, boolean, string]>([
 test.each([
   [150, 150, 'Экономия 660 000 ₽ в месяц'],
   [0, 1, 'Экономия 2 626 800 ₽ в месяц'],
-])('with %i seats in use, %i are left and paid', (used, seats, said) => {
+])('with %i seats in use, %i are left and paid', (used, seats, message) => {
   const r = license({ used });
   expect(r.total).toBe(2_640_000);
   act('license', r, 'Сократить до факта');
   expect(r).toMatchObject({ seats, total: seats * 13_200 });
-  expect(toasts()).toEqual([said]);
+  expect(said()).toEqual([message]);
   expect(offered('license', r)).toEqual(['Продлить на год']);
 });
 
@@ -58,12 +55,11 @@ test('a device goes to an employee, is repaired, comes back to them and then to 
   const r: ItAsset = xCreate('itasset', { n: 'ThinkPad', cat: 'Ноутбук', sn: 'PF-1', who: '', loc: 'Склад IT', st: 'stock' });
   const handTo = (who: string) => {
     act('itasset', r, 'Выдать сотруднику');
-    xSet(formOf(topModal()!)!, 'who', who);
-    $('[data-a=xAskOk]', topModal()!)!.click();
+    answer({ who });
   };
   handTo('Игорь Невельский');
   expect(r).toMatchObject({ who: 'Игорь Невельский', loc: 'Санкт-Петербург', st: 'use' });
-  expect(toasts()).toEqual(['Игорь Невельский получит акт на подпись']);
+  expect(said()).toEqual(['Игорь Невельский получит акт на подпись']);
 
   act('itasset', r, 'В ремонт');
   expect(offered('itasset', r)).toEqual(['Вернуть из ремонта']);
@@ -95,6 +91,6 @@ test('a second device of a model asks for its own serial number', () => {
   closeModal(true);
 
   xNew('itasset', { n: 'iPhone', sn: ' k9-7' });
-  $('footer .pri', topModal()!)!.click();
+  answer();
   expect($('[data-wrap=sn] .fh')!.textContent).toBe('Уже есть: «iPhone»');
 });

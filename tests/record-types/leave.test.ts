@@ -3,7 +3,8 @@ import { LEAVE_REQ, LEAVES, type Leave, NOTIFS, PEOPLE, type Person } from '#dat
 import { closeModal, topModal } from '#kit';
 import '#record-types/staff/employee.ts';
 import '#record-types/staff/leave.ts';
-import { ENT, type Row, runAct, undo, xCreate, xDelete, xDup, xEnter, xMeta, xSetStatus, xUpdate } from '#records';
+import { ENT, undo, xCreate, xDelete, xDup, xEnter, xMeta, xSetStatus, xUpdate } from '#records';
+import { act } from './by-hand.ts';
 
 const person = (vac: number): Person => {
   const n = PEOPLE.length;
@@ -11,7 +12,7 @@ const person = (vac: number): Person => {
 };
 const request = (who: string, to: string, values: Partial<Leave> = {}): Leave =>
   xCreate('leave', { who, type: 'vac', from: '1 июн 2041', to, ...values });
-const approve = (r: Leave) => runAct('leave', r as unknown as Row, 0);
+const approve = (r: Leave) => act('leave', r, 'Согласовать');
 const check = (values: Partial<Leave>, id?: string) =>
   ENT.leave!.check!({ from: '1 июн 2041', to: '6 июн 2041', type: 'vac', ...values }, { t: 'leave', mode: 'edit', id });
 

@@ -6,8 +6,9 @@ import '#record-types/legal/case.ts';
 import '#record-types/legal/contract.ts';
 import '#record-types/legal/power-of-attorney.ts';
 import { handOver } from '#record-types/staff/hand-over.ts';
-import { DB, ENT, ownActs, type Row, runAct, xCreate, xDelete, xGet, xMeta, xSetField, xSetStatus, xUpdate } from '#records';
+import { DB, ENT, type Row, xCreate, xDelete, xGet, xMeta, xSetField, xSetStatus, xUpdate } from '#records';
 import { restart } from '../records/restart.ts';
+import { act, offered, said } from './by-hand.ts';
 
 beforeAll(() => DB.init());
 beforeEach(() => DB.reset());
@@ -15,9 +16,6 @@ afterEach(() => {
   vi.useRealTimers();
   for (const el of $$('.toast')) el.remove();
 });
-
-const toasts = () => $$('.toast p').map((el) => el.textContent!.replace(/\s/g, ' '));
-const act = (type: string, r: object, label: string) => runAct(type, r as Row, ownActs(type, r as Row).find(({ l }) => l === label)!.k);
 
 const contract = (values: Partial<Contract> = {}): Contract =>
   xCreate('contract', { t: 'Поставка чая', cp: 'Orbifit', kind: 'Поставка', end: dateStr(90), st: 'sign', ...values });
@@ -28,12 +26,12 @@ test('a contract is signed a moment after the click, once', () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const r = contract();
   act('contract', r, 'Подписать УКЭП');
-  expect(ownActs('contract', r as object as Row).map(({ l }) => l)).toEqual(['Mirel: проверить риски']);
+  expect(offered('contract', r)).toEqual(['Mirel: проверить риски']);
   vi.advanceTimersByTime(799);
   expect(r.st).toBe('sign');
   vi.advanceTimersByTime(1);
   expect(r.st).toBe('active');
-  expect(toasts()).toContain(SIGNED);
+  expect(said()).toContain(SIGNED);
 });
 
 test.each<[string, (r: Contract) => unknown]>([
@@ -53,7 +51,7 @@ test.each<[string, (r: Contract) => unknown]>([
   interfere(r);
   vi.advanceTimersByTime(5000);
   expect(r.st).not.toBe('active');
-  expect(toasts()).not.toContain(SIGNED);
+  expect(said()).not.toContain(SIGNED);
 });
 
 test('a signature that the window was closed on is finished in the next one', async () => {
@@ -108,7 +106,7 @@ test.each([
 
   act('poa', power, 'Отозвать');
   expect(power.st).toBe('revoked');
-  expect(ownActs('poa', power as object as Row)).toEqual([]);
+  expect(offered('poa', power)).toEqual([]);
 });
 
 test('the assistant drafts a claim as a comment', () => {

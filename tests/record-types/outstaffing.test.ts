@@ -8,7 +8,8 @@ import '#record-types/outstaffing/order.ts';
 import { osPick } from '#record-types/outstaffing/pick.ts';
 import '#record-types/outstaffing/shift.ts';
 import '#record-types/outstaffing/worker.ts';
-import { DB, ENT, formOf, type Row, runAct, undo, xCreate, xDelete, xDup, xEnter, xGet, xSet, xSetStatus, xUpdate } from '#records';
+import { DB, undo, xCreate, xDelete, xDup, xEnter, xGet, xSetStatus, xUpdate } from '#records';
+import { act, answer, offered } from './by-hand.ts';
 
 beforeAll(() => DB.init());
 beforeEach(() => DB.reset());
@@ -33,12 +34,6 @@ const order = (values: Partial<StaffOrder> = {}): StaffOrder =>
 const worker = (n: string, values: Partial<StaffWorker> = {}): StaffWorker => xCreate('osworker', { n, pos: 'Повар', ...values });
 const shiftOf = ({ n }: StaffWorker): StaffShift => OS_SHIFTS.find(({ who }) => who === n)!;
 const press = (selector: string) => $(selector, topModal()!)!.click();
-const act = (type: string, r: object, label: string) =>
-  runAct(
-    type,
-    r as Row,
-    ENT[type]!.acts!.findIndex(({ l }) => l === label),
-  );
 
 /** Picks those who are proposed. */
 function pick(r: StaffOrder): void {
@@ -170,8 +165,7 @@ test('a payout of a part leaves the rest owed, and nobody gets more than that', 
   const { who } = worked();
   const pay = (sum: number) => {
     act('osworker', who, 'Выплатить за месяц');
-    xSet(formOf(topModal()!)!, 'sum', sum);
-    press('[data-a=xAskOk]');
+    answer({ sum });
     return [who.earn, who.hrs, !!topModal()];
   };
   expect(pay(20_000)).toEqual([1600, 12, false]);
@@ -180,11 +174,11 @@ test('a payout of a part leaves the rest owed, and nobody gets more than that', 
 
 test('the same hours are billed once, until their invoice is cancelled', () => {
   const { r, shift } = worked();
-  const bill = ENT.osorder!.acts!.find(({ l }) => l === 'Выставить счёт клиенту')!;
-  const isOffered = () => bill.when!(r as unknown as Row);
+  const bill = 'Выставить счёт клиенту';
+  const isOffered = () => offered('osorder', r).includes(bill);
   const [first] = INVOICES;
-  act('osorder', r, bill.l);
-  press('[data-a=xSubmit].pri');
+  act('osorder', r, bill);
+  answer();
   const [invoice] = INVOICES;
   expect(invoice).not.toBe(first);
   expect(invoice.lines).toEqual([{ n: `Предоставление персонала: Повар, 12 ч по ${r.id}`, q: 12, p: 2600 }]);

@@ -7,7 +7,8 @@ import '#record-types/finance/bank.ts';
 import { payIsBank, payTo } from '#record-types/finance/payee.ts';
 import '#record-types/finance/payment.ts';
 import { paymentPaper } from '#record-types/printing/payment.ts';
-import { ENT, type FormState, type Row, runAct, xCheck, xCreate, xDelete, xExtract, xForm } from '#records';
+import { ENT, type FormState, type Row, xCheck, xCreate, xDelete, xExtract, xForm } from '#records';
+import { act, answer } from './by-hand.ts';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -135,9 +136,9 @@ test('taxes are paid under their budget code', () => {
 test('a payment is repeated in a form, and goes nowhere before that is sent', () => {
   const r = payment();
   const count = PAYMENTS.length;
-  runAct('payment', r as unknown as Row, 0);
+  act('payment', r, 'Повторить платёж');
   expect(PAYMENTS.length).toBe(count);
-  $('.modal [data-a=xSubmit].pri')!.click();
+  answer();
   expect(PAYMENTS.length).toBe(count + 1);
   expect(PAYMENTS[0]).toMatchObject({ ...PAYEE, sum: r.sum, purp: r.purp, st: 'sent' });
   expect(PAYMENTS[0].id).toBe(`ПП-${Number(r.id.slice(3)) + 1}`);

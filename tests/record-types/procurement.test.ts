@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { APPROVALS, type Bid, ME, PO, type PurchaseRequest, RFQS, SUPPLIERS, type Tender } from '#data';
-import { $, $$, closeModal, dateStr, MODALS } from '#kit';
+import { $$, closeModal, dateStr, MODALS } from '#kit';
 import '#record-types/approvals/approval.ts';
 import { apprDone } from '#record-types/approvals/decide.ts';
 import { rfqScore } from '#record-types/procurement/bids.ts';
@@ -10,8 +10,9 @@ import { tenderAdvice } from '#record-types/procurement/tender-overview.ts';
 import { rfqWin } from '#record-types/procurement/winner.ts';
 import '#record-types/supply/purchase-order.ts';
 import '#record-types/supply/supplier.ts';
-import { DB, ENT, formOf, type Row, undo, xCreate, xDelete, xDup, xGet, xRestore, xSet, xSetStatus, xUpdate } from '#records';
+import { DB, undo, xCreate, xDelete, xDup, xGet, xRestore, xSetStatus, xUpdate } from '#records';
 import { restart } from '../records/restart.ts';
+import { act, answer, offered } from './by-hand.ts';
 
 const request = (values: Partial<PurchaseRequest> = {}): PurchaseRequest =>
   xCreate('prq', {
@@ -26,20 +27,10 @@ const request = (values: Partial<PurchaseRequest> = {}): PurchaseRequest =>
     ...values,
   });
 
-const offered = (type: string, r: object): string[] => ENT[type]!.acts!.filter(({ when }) => when?.(r as Row) ?? true).map(({ l }) => l);
-const act = (type: string, r: object, label: string): unknown => ENT[type]!.acts!.find(({ l }) => l === label)!.run!(r as Row);
-
 const bid = (sup: string, price: number, days: number, r = 4): Bid => ({ sup, price, days, r, terms: '' });
 
-/** Fills in the open dialog or form, and confirms it. */
-function enter(values: Row): void {
-  const form = formOf(MODALS.at(-1)!)!;
-  for (const k in values) xSet(form, k, values[k]);
-  $('footer .pri', form.root)!.click();
-}
-
 /** Presses the button of the latest message. */
-const answer = (): void => $$('.toast button').at(-1)!.click();
+const goOn = (): void => $$('.toast button').at(-1)!.click();
 
 beforeAll(() => DB.init());
 beforeEach(async () => {
@@ -66,7 +57,7 @@ test('a request is approved, put out to tender and ordered from the winner', asy
     ['BeautyLab', 1_500_000, 7],
   ]) {
     act('rfq', xGet('rfq', tender)!, 'Добавить предложение');
-    enter({ sup, price, days });
+    answer({ sup, price, days });
   }
   await restart();
   const r = xGet('rfq', tender)!;
@@ -78,8 +69,8 @@ test('a request is approved, put out to tender and ordered from the winner', asy
 
   act('rfq', r, 'Выбрать лучшее');
   expect(r).toMatchObject({ st: 'done', bids: [{ win: true }, { win: false }] });
+  goOn();
   answer();
-  enter({});
   expect(PO[0]).toMatchObject({
     sup: 'PackPro',
     lines: [{ n: 'Стеллажи', q: 1, p: 1_000_000 }],
@@ -92,8 +83,8 @@ test('a request is approved, put out to tender and ordered from the winner', asy
 test('who sells from abroad is ordered from at the price of the offer', () => {
   const { id } = xCreate('rfq', { t: 'Форма', prq: '', bids: [bid('BeautyLab', 1_220_000, 5)] });
   rfqWin(id, 'BeautyLab');
+  goOn();
   answer();
-  enter({});
   expect(PO[0]).toMatchObject({ sup: 'BeautyLab', sum: 1_220_000, total: 1_220_000 });
 });
 
@@ -102,7 +93,7 @@ test('a request loses its order with that, gets it back, and keeps the first one
   const st = () => xGet('prq', id)!.st;
   xSetStatus('prq', id, 'appr');
   act('prq', xGet('prq', id)!, 'Разместить заказ');
-  enter({ sup: 'PackPro', lines: [{ n: 'Стеллаж', q: 12, p: 70_000 }] });
+  answer({ sup: 'PackPro', lines: [{ n: 'Стеллаж', q: 12, p: 70_000 }] });
   const [order] = PO;
   expect(order.note).toBe(`По заявке ${id}: Стеллаж — 12 шт.`);
   expect(st()).toBe('po');

@@ -3,7 +3,8 @@ import { PROJECTS, TASKS, type Task } from '#data';
 import { $, A, closeModal, dateStr, refill, S, topModal } from '#kit';
 import '#record-types/projects/project.ts';
 import '#record-types/projects/task.ts';
-import { ENT, type Row, runAct, undo, xCreate, xDelete, xDup, xEnter, xSetStatus, xUpdate } from '#records';
+import { ENT, type Row, undo, xCreate, xDelete, xDup, xEnter, xSetStatus, xUpdate } from '#records';
+import { act } from './by-hand.ts';
 
 const steps = [true, false, false].map((d, i) => ({ t: `Шаг ${i + 1}`, d }));
 const task = (values: Partial<Task> = {}): Task => xCreate('task', { t: 'Пробная', st: 'doing', cl: steps, ...values });
@@ -65,12 +66,7 @@ test.each([
   ['', dateStr(7)],
 ])('a task due "%s" is put off by a week', (due, later) => {
   const r = task({ due });
-  const acts = ENT.task!.acts!;
-  runAct(
-    'task',
-    r as unknown as Row,
-    acts.findIndex(({ l }) => l === 'Отложить на неделю'),
-  );
+  act('task', r, 'Отложить на неделю');
   expect(r.due).toBe(later);
 });
 

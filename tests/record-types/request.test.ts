@@ -6,42 +6,18 @@ import '#record-types/guard/visitor.ts';
 import '#record-types/procurement/purchase-request.ts';
 import '#record-types/staff/employee.ts';
 import { handOver } from '#record-types/staff/hand-over.ts';
-import {
-  DB,
-  ENT,
-  ownActs,
-  type Row,
-  runAct,
-  undo,
-  xCreate,
-  xDefaults,
-  xDelete,
-  xDup,
-  xEnter,
-  xForm,
-  xMeta,
-  xSetStatus,
-  xUpdate,
-} from '#records';
+import { DB, ENT, type Row, undo, xCreate, xDefaults, xDelete, xDup, xEnter, xForm, xMeta, xSetStatus, xUpdate } from '#records';
 import { template } from '#records/exchange/import/columns.ts';
 import { restart } from '../records/restart.ts';
+import { act, answer, offered, said } from './by-hand.ts';
 
 const other = PEOPLE[8].name;
 const ask = (values: Partial<DeskRequest> = {}): DeskRequest => xCreate('req', { t: 'Просьба', dept: 'IT', ...values });
-const acts = (r: DeskRequest) => ownActs('req', r as unknown as Row).map(({ l }) => l);
-const act = (r: DeskRequest, label: string) =>
-  runAct(
-    'req',
-    r as unknown as Row,
-    ENT.req!.acts!.findIndex(({ l }) => l === label),
-  );
-const said = () => $$('.toast p').map((el) => el.textContent);
 const fill = (key: string, text: string) => {
   const control = $<HTMLTextAreaElement>(`[data-fk=${key}] :is(select, textarea, input)`, topModal())!;
   control.value = text;
   control.dispatchEvent(new Event('input', { bubbles: true }));
 };
-const agree = () => $(':scope > footer .pri', topModal())!.click();
 
 beforeAll(() => DB.init());
 beforeEach(() => {
@@ -78,7 +54,7 @@ test.each([
 
   // Whoever completes it without a word doesn't wipe out the code.
   xSetStatus('req', id, 'done');
-  agree();
+  answer();
   expect(r).toMatchObject({ st: 'done', res: `Оформлен пропуск ${pass.id}, код ${pass.code}` });
 });
 
@@ -102,8 +78,7 @@ test('the form asks for the category of the chosen department alone', () => {
   expect(shown()).toEqual(['c_it']);
   fill('dept', 'HR');
   expect(shown()).toEqual(['c_hr']);
-  fill('t', 'Справка');
-  agree();
+  answer({ t: 'Справка' });
   expect(REQS[0]).toMatchObject({ t: 'Справка', dept: 'HR', cat: 'Справка с места работы' });
   expect(REQS[0]).not.toHaveProperty('c_it');
 });
@@ -139,31 +114,30 @@ test('another department: its head, hours and categories, but the same day; all 
 test('the way of a request: taken, asked about, done and rated once', () => {
   const r = ask({ who: other });
   const { length } = NOTIFS;
-  expect(acts(r)).toEqual(['Взять в работу', 'Передать другому']);
+  expect(offered('req', r)).toEqual(['Взять в работу', 'Передать другому']);
   const { as } = r;
-  act(r, 'Взять в работу');
+  act('req', r, 'Взять в работу');
   undo();
   expect(r).toMatchObject({ st: 'new', as });
-  act(r, 'Взять в работу');
+  act('req', r, 'Взять в работу');
   expect(r).toMatchObject({ st: 'work', as: ME.name });
   expect(NOTIFS[0].t).toBe(`Заявка ${r.id}: В работе`);
 
-  act(r, 'Запросить уточнение');
-  agree();
+  act('req', r, 'Запросить уточнение');
+  answer();
   expect(r.st).toBe('work');
-  fill('text', 'Какой этаж?');
-  agree();
+  answer({ text: 'Какой этаж?' });
   expect([r.st, xMeta('req', r.id).c.at(-1)!.text]).toEqual(['wait', `@${other} Какой этаж?`]);
-  act(r, 'Выполнено');
-  agree();
+  act('req', r, 'Выполнено');
+  answer();
   expect([r.st, NOTIFS.length - length]).toEqual(['done', 4]);
-  expect(acts(r)).toEqual([]);
+  expect(offered('req', r)).toEqual([]);
 
   // Nobody is told of what they do themselves.
   r.who = ME.name;
-  act(r, 'Оценить');
-  agree();
-  expect([r.rate, acts(r), NOTIFS.length - length]).toEqual([5, [], 4]);
+  act('req', r, 'Оценить');
+  answer();
+  expect([r.rate, offered('req', r), NOTIFS.length - length]).toEqual([5, [], 4]);
 });
 
 test('a successor gets what is still open, and not what has been done', () => {
@@ -187,10 +161,9 @@ test('a refusal needs a reason, and can be taken up again', () => {
   xSetStatus('req', r.id, 'done', { byHand: true });
   expect(r.st).toBe('new');
   xSetStatus('req', r.id, 'rej', { byHand: true });
-  agree();
+  answer();
   expect(r.st).toBe('new');
-  fill('why', 'Уже сделано');
-  agree();
+  answer({ why: 'Уже сделано' });
   expect(r).toMatchObject({ st: 'rej', why: 'Уже сделано' });
   xSetStatus('req', r.id, 'new', { byHand: true });
   expect(r.st).toBe('new');
@@ -201,11 +174,11 @@ test('only open requests are late, and can be escalated', () => {
   const late = ENT.req!.views.find(({ id }) => id === 'late')!.f!;
   const isLate = (due: string, st: DeskRequest['st'] = 'new') => {
     Object.assign(r, { due, st });
-    return [late(r as unknown as Row), acts(r).includes('Эскалировать')];
+    return [late(r as unknown as Row), offered('req', r).includes('Эскалировать')];
   };
   expect([isLate(dateStr(0)), isLate('скоро'), isLate(dateStr(-2), 'done')]).toEqual(Array(3).fill([false, false]));
   expect(isLate(dateStr(-2))).toEqual([true, true]);
-  act(r, 'Эскалировать');
+  act('req', r, 'Эскалировать');
   expect([r.pri, NOTIFS[0].t]).toEqual(['high', 'Эскалация: Просьба']);
 });
 
@@ -215,7 +188,7 @@ test('a copy is sent by its form, as a new request', () => {
   Object.assign(r, { st: 'done', rate: 3 });
   xDup('req', r.id);
   expect(VISITORS).toHaveLength(length);
-  agree();
+  answer();
   expect(VISITORS).toHaveLength(length + 1);
   expect(REQS[0]).toMatchObject({ who: ME.name, st: 'work', cat: 'Пропуск гостю' });
   expect([REQS[0].rate, REQS[0].res === r.res]).toEqual([undefined, false]);

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CRASHES, DEPLOYS, INCIDENTS, NOTIFS, SERVERS, type Server } from '#data';
-import { $, $$, A, closeDrawer, closeModal, DRAWER, nowT, topModal } from '#kit';
+import { $, A, closeDrawer, closeModal, DRAWER, nowT, topModal } from '#kit';
 import '#record-types/projects/project.ts';
 import '#record-types/projects/task.ts';
 import '#record-types/technology/app.ts';
@@ -9,8 +9,9 @@ import '#record-types/technology/deploy.ts';
 import '#record-types/technology/flag.ts';
 import '#record-types/technology/incident.ts';
 import '#record-types/technology/server.ts';
-import { ENT, ownActs, type Row, runAct, undo, xCheck, xCreate, xDup, xForm, xOpen, xUpdate } from '#records';
+import { ENT, undo, xCheck, xCreate, xDup, xForm, xOpen, xUpdate } from '#records';
 import { cpuHist, liveTick } from '#shell';
+import { act, offered, said } from './by-hand.ts';
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }));
 afterEach(() => {
@@ -18,15 +19,6 @@ afterEach(() => {
   closeDrawer();
   vi.useRealTimers();
 });
-
-const act = (type: string, label: string, r: object) =>
-  runAct(
-    type,
-    r as Row,
-    ENT[type]!.acts!.findIndex(({ l }) => l === label),
-  );
-const offered = (type: string, r: object) => ownActs(type, r as Row).map(({ l }) => l);
-const toasts = () => $$('.toast p').map((el) => el.textContent);
 
 const server = (values: Partial<Server> = {}): Server =>
   xCreate('server', { id: 'test-01', role: 'Проба', prov: 'Selectel', cores: 4, mem: 16, tags: [], ...values });
@@ -85,12 +77,12 @@ test('a flag that is switched on for customers is asked about first', () => {
   expect(r.prod).toBe(false);
   save.click();
   expect(r.prod).toBe(true);
-  expect(toasts()).toContain('Конфигурация разослана на устройства за 30 секунд');
+  expect(said()).toContain('Конфигурация разослана на устройства за 30 секунд');
 });
 
 test('a crash becomes a task for whoever answers for it', () => {
   const [crash] = CRASHES;
-  act('crash', 'Создать задачу', crash);
+  act('crash', crash, 'Создать задачу');
   $('[data-a=xSubmit]:not([data-more])', topModal())!.click();
   const task = ENT.task!.rows()[0];
   expect(task).toMatchObject({ t: `Исправить: ${crash.e}`, who: crash.who, p: 1, tags: ['mobile', 'bug'] });
@@ -102,7 +94,7 @@ test('an incident calls the engineer on duty, and a draft in place of what was w
   expect(NOTIFS[0]).toMatchObject({ sev: 'err', t: 'Инцидент INC-483: Очередь стоит', d: 'Дежурный: Павел Юрковский' });
 
   xUpdate('incident', r.id, { post: 'Написано руками' });
-  act('incident', 'Mirel: постмортем', r);
+  act('incident', r, 'Mirel: постмортем');
   expect(r.post).toContain('Что случилось: Очередь стоит.\nВлияние:');
   undo();
   expect(r.post).toBe('Написано руками');
@@ -128,7 +120,7 @@ test('nobody is called for an incident that says nothing yet, nor for a copy', (
 test('what runs for customers can be rolled back, but not that in turn', () => {
   expect(DEPLOYS.map((r) => offered('deploy', r).length)).toEqual([1, 1, 0, 0, 1]);
   const [deploy] = DEPLOYS;
-  act('deploy', 'Откатить', deploy);
+  act('deploy', deploy, 'Откатить');
   expect(DEPLOYS[0]).toBe(deploy);
   A.confirmOk!(document.body);
   expect(DEPLOYS[0]).toMatchObject({ svc: 'api', ver: 'откат с 2.41.0', env: 'prod', st: 'ok', t: nowT() });

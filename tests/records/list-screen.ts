@@ -99,7 +99,7 @@ export function fill(jobs: readonly Job[]): void {
 export const ids = (): string[] => $$('[data-x=job]').map((row) => row.dataset.id!);
 export const row = (id: string): HTMLElement => $(`[data-x=job][data-id="${id}"]`)!;
 export const cell = (id: string, column: number): HTMLElement => $$('td', row(id))[column];
-export const text = (selector: string): string | undefined => $(selector)?.textContent.trim().replace(/\s+/g, ' ');
+export { text } from '../page/read.ts';
 export const click = (selector: string, label = ''): void =>
   $$(selector)
     .find((el) => el.textContent.includes(label))!

@@ -1,4 +1,4 @@
-import { $, closeDrawer, closeModal, closePop, html, MODALS, pageHead, S } from '#kit';
+import { closeDrawer, closeModal, closePop, html, MODALS, pageHead, S } from '#kit';
 import { mod, renderApp } from '#shell';
 import '#kit/styles.css';
 import '#shell/styles.css';
@@ -28,8 +28,7 @@ export function start(): void {
   renderApp();
 }
 
-/** The text of what is on the page there; nothing when it isn't. */
-export const text = (selector: string): string | undefined => $(selector)?.textContent.trim().replace(/\s+/g, ' ');
+export { text } from '../page/read.ts';
 
 /** Presses a key as the layout in use would report it. */
 export const press = (code: string, key: string, held: KeyboardEventInit = {}): boolean =>

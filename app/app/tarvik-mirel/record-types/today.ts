@@ -9,3 +9,10 @@ export function isCurrent({ date, from, to }: { date: string; from: string; to: 
   const [start = 0, end = 0] = [tmMin(from), tmMin(to)];
   return dDiff(date) === 0 || (dDiff(date) === -1 && end <= start && tmMin(hhmm(new Date()))! < end);
 }
+
+/** So many minutes after the beginning of a shift, people are still on time. */
+const GRACE = 10;
+
+/** Whether somebody who comes to a shift at that time of day is late. */
+export const isLate = (r: { date: string; from: string }, time: string): boolean =>
+  !isToday(r) || tmMin(time)! > (tmMin(r.from) ?? Infinity) + GRACE;

@@ -1,13 +1,9 @@
 import { count, toast, today0 } from '#kit';
-import { type RowOf, xLog, xMeta, xRedraw } from '#records';
+import { isLogged, type RowOf, xLog, xRedraw } from '#records';
 import type { Deed } from '#shell';
 import { deed } from './deed.ts';
 
 type Noted = 'deal' | 'invoice';
-
-/** Whether the history of a record says so, since a moment or at all. */
-export const isNoted = (type: Noted, id: string, text: string, since = 0): boolean =>
-  xMeta(type, id).h.some((entry) => entry.text === text && entry.at >= since);
 
 interface Reminder<T extends Noted> {
   type: T;
@@ -24,7 +20,7 @@ interface Reminder<T extends Noted> {
 
 /** Reminds people of records, once a day. */
 export function reminding<T extends Noted>({ type, rows, text, who, whom: [one, many], none }: Reminder<T>): Deed {
-  const isFresh = ({ id }: RowOf<T>) => !isNoted(type, id, text, today0().getTime());
+  const isFresh = ({ id }: RowOf<T>) => !isLogged(type, id, text, today0().getTime());
   return deed({
     may: () => [type, 'edit'],
     idle(biz) {

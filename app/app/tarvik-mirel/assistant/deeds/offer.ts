@@ -1,14 +1,13 @@
 import { isOpenDeal } from '#data';
 import { toast } from '#kit';
-import { xGet, xLog, xRedraw } from '#records';
+import { isLogged, xGet, xLog, xRedraw } from '#records';
 import { DO } from '#shell';
 import { deed } from './deed.ts';
-import { isNoted } from './note.ts';
 
 /** What the history of a deal says once its client has the offer. */
 const OFFERED = 'Отправлено коммерческое предложение';
 
-export const isOffered = (id: string): boolean => isNoted('deal', id, OFFERED);
+export const isOffered = (id: string): boolean => isLogged('deal', id, OFFERED);
 
 DO.sendKp = deed({
   may: (id) => ['deal', 'edit', xGet('deal', id)],

@@ -39,7 +39,9 @@ export const AU_ST: Status<Audit['st']>[] = [
 ];
 
 const met = (...points: string[]): CheckPoint[] => points.map((t) => ({ t, d: true }));
-const open = (...points: string[]): CheckPoint[] => points.map((t) => ({ t, d: null }));
+
+/** Points that nobody has judged yet. */
+export const unjudged = (...points: readonly string[]): CheckPoint[] => points.map((t) => ({ t, d: null }));
 
 export const AUDITS: Audit[] = daily(() => [
   {
@@ -54,12 +56,12 @@ export const AUDITS: Audit[] = daily(() => [
     cl: [
       ...met('Каски и жилеты', 'Огнетушители'),
       { t: 'Проходы не заставлены', d: false, n: 'Паллеты у рампы 5 закрывают выход' },
-      ...open('Аптечки', 'Журнал инструктажа'),
+      ...unjudged('Аптечки', 'Журнал инструктажа'),
     ],
   },
   {
     id: 'АУД-079', obj: 'Tarvik Café, Мясницкая 24', kind: 'Санитария', date: dateStr(3), who: person('u27').name, st: 'plan', score: 0,
-    cl: open('Журнал уборки', 'Медкнижки сотрудников', 'Хранение продуктов'),
+    cl: unjudged('Журнал уборки', 'Медкнижки сотрудников', 'Хранение продуктов'),
   },
   {
     id: 'АУД-076', obj: 'Склад Санкт-Петербург', kind: 'Склад: приёмка и хранение', date: dateStr(-6), who: person('u27').name, st: 'done', score: 92,

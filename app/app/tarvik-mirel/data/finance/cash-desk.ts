@@ -1,4 +1,4 @@
-import { daily, dateStr, type Status, sum, table } from '#kit';
+import { daily, dateStr, dDiff, type Status, sum, table } from '#kit';
 import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
 import { TAX } from '../taxes/index.ts';
@@ -36,6 +36,10 @@ export const CASHOPS: CashOrder[] = daily(() => table<CashOrder>()(
   ['РКО-207', 'out',  dateStr(-6), person('u26').name,             42_000,  'Под отчёт: хозтовары для офиса',            CASHIER, 'done'],
   ['ПКО-309', 'in',   dateStr(-1), PLACE.cafe,                     612_000, 'Выручка кофейни за смену',                  CASHIER, 'done'],
 ]));
+
+/** The orders for the money that has come in today. */
+export const takenToday = (): CashOrder[] =>
+  CASHOPS.filter(({ kind, st, date }) => kind === 'in' && st === 'done' && dDiff(date) === 0);
 
 /** What the cash desk had before these orders. */
 const OPENING = 2_400_000;

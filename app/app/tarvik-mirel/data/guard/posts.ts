@@ -53,3 +53,6 @@ export const GPOSTS: GuardPost[] = table<GuardPost>()(
   ['ПОСТ-06', 'Паркинг торгового центра',   PARTY.mall,                 PARTY.mall,         'Круглосуточный',   3,      false,   40,    'alarm', person('u34').name, 0.66, 0.7],
   ['ПОСТ-07', 'Зерновой элеватор',          `Элеватор «${PARTY.agro}»`, PARTY.agro,         'Круглосуточный',   2,      true,    12,    'ok',    person('u29').name, 0.18, 0.3],
 ]);
+
+/** The name of a post; an unknown id stands for itself. */
+export const gpostN = (id: string): string => GPOSTS.find((post) => post.id === id)?.n ?? id;

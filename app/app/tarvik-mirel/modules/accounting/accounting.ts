@@ -1,7 +1,8 @@
 import { html, note, pageHead } from '#kit';
 import { can, changeButton, createButton, forViewers, xView } from '#records';
 import { mod } from '#shell';
-import { assets, cash } from './cash-and-assets.ts';
+import { assets } from './assets.ts';
+import { cash } from './cash.ts';
 import { turnovers } from './chart-of-accounts.ts';
 import './load-statement.ts';
 import { monthClose } from './month-close.ts';

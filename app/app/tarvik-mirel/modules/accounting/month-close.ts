@@ -4,6 +4,7 @@ import {
   addDays,
   btn,
   html,
+  inStatus,
   item,
   type Markup,
   MONTHS_G,
@@ -57,7 +58,7 @@ A.accStep = ({ dataset, checked }: HTMLInputElement) => {
 
 /** What the assistant finds missing before the month can be closed. */
 function missing(): string[] {
-  const reports = xRows('advrep').filter(({ st }) => st === 'check').length;
+  const reports = inStatus(xRows('advrep'), 'check');
   const isWorn = CLOSE_STEPS.some(({ t, d }) => t === 'Начислить амортизацию' && d);
   return [
     reports

@@ -2,7 +2,7 @@ import './info.ts';
 import { type Approval, BIZ_BY } from '#data';
 import { btn, data, empty, html, type Markup, money, tile } from '#kit';
 import { apprIcon } from '#record-types/approvals/approval.ts';
-import { can, noAccess, xRows } from '#records';
+import { can, noAccess, opens, xRows } from '#records';
 import { apprButtons } from './buttons.ts';
 
 /** A request that waits for a decision, as a row of the queue. */
@@ -10,7 +10,7 @@ const apprItem = (r: Approval): Markup => html`<article class="appr"${data({ id:
   ${tile(apprIcon(r), 'warn')}
   <div>
     <div class="end"><b>${money(r.sum)}</b><small>${r.type}, до ${r.due}</small></div>
-    <a href="#finance~approval:${r.id}"${data({ a: 'xOpenRef', t: 'approval', id: r.id })}>${r.t}</a>
+    <a href="#finance~approval:${r.id}"${data(opens('approval', r.id))}>${r.t}</a>
     <p>${r.who}, ${BIZ_BY[r.biz]?.name}. ${r.why}</p>
   </div>
   <div class="row">${apprButtons(r, 'sm')}${btn('Подробнее', { cls: 'ghost sm', a: 'apprInfo', data: { id: r.id }, about: r.t })}</div>

@@ -1,7 +1,7 @@
 import { type Booking, RESOURCES, type Resource } from '#data';
 import { A, addDays, chips, dateStr, html, type Markup, nameHTML, panel, S, seg, spokenDay, today0 } from '#kit';
 import { bookedOn, isMine } from '#record-types/office/booking.ts';
-import { can, tmMin, tmSpan, tmStr, xNew } from '#records';
+import { can, opens, tmMin, tmSpan, tmStr, xNew } from '#records';
 import { refresh } from '#shell';
 import { dayGrid, type Span, STAY } from './day-grid.ts';
 
@@ -25,7 +25,7 @@ function span(r: Booking): Span {
     ...at,
     inside: html`<b>${r.t}</b><small>${time}</small>`,
     cls: isMine(r) ? 'own' : '',
-    use: { a: 'xOpenRef', t: 'booking', id: r.id, tt: r.t, ttn: r.who, ttv: time },
+    use: { ...opens('booking', r.id), tt: r.t, ttn: r.who, ttv: time },
   };
 }
 

@@ -18,7 +18,7 @@ import {
   walk,
 } from '#kit';
 import { DOMAIN_ST } from '#record-types/content/site.ts';
-import { xRows } from '#records';
+import { opens, xRows } from '#records';
 
 /** The sites whose pages have been measured, and how quickly those load, out of 100. */
 const MEASURED = Object.values(SITE);
@@ -26,7 +26,7 @@ const SPEEDS = [94, 88, 97, 99];
 
 function card({ id, d, n, st, ssl, pages, visits }: Site): Markup {
   const i = MEASURED.indexOf(d);
-  const name = html`<button type="button" class="link"${data({ a: 'xOpenRef', t: 'site', id })}>${d}</button>`;
+  const name = html`<button type="button" class="link"${data(opens('site', id))}>${d}</button>`;
   const run = walk(30, visits / 30, 0.15, 0.004, i + 70);
   return panel(
     null,

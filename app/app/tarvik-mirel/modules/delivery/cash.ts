@@ -1,15 +1,15 @@
-import { CASHOPS, type Courier } from '#data';
-import { A, av, btn, count, dDiff, empty, html, inFull, item, kpi, type Markup, nameHTML, panel, sum } from '#kit';
+import { type Courier, takenToday } from '#data';
+import { A, av, btn, count, empty, html, inFull, item, kpi, type Markup, nameHTML, panel, sum } from '#kit';
 import { acceptCash } from '#record-types/delivery/hand-over.ts';
 import { can, guard, xGet, xRows } from '#records';
 
 /** What couriers have handed in today. Whoever takes their money sees this, also without a right to the cash desk. */
-function handedIn(): number {
-  const orders = CASHOPS.filter(
-    ({ kind, st, cp, date }) => kind === 'in' && st === 'done' && cp.includes('Курьер') && dDiff(date) === 0,
+const handedIn = (): number =>
+  sum(
+    takenToday()
+      .filter(({ cp }) => cp.includes('Курьер'))
+      .map((r) => r.sum),
   );
-  return sum(orders.map((r) => r.sum));
-}
 
 const line = (r: Courier): Markup =>
   item(html`${av(r.n, 32)}${nameHTML(r.n, `${count(r.done, 'доставка', 'доставки', 'доставок')} сегодня`)}

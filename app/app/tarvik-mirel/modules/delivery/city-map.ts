@@ -1,15 +1,12 @@
 import { COURIER_ST, type Courier, type Delivery, DV_ST, isOnLine, ZONES, type Zone } from '#data';
 import { $$, data, html, initials, labelOf, type Markup, menuHTML, money, openPop, POP, S } from '#kit';
-import { xRows } from '#records';
+import { opens, xRows } from '#records';
 import { workload } from './workload.ts';
 
 const percent = (part: number): string => `${(100 * part).toFixed(1)}%`;
 
-/** What the tooltip says of a mark: what it is, and something more of it. */
-type Tip = { tt: string; ttv: string; ttn?: string; ttc: string };
-
 function zoneHTML({ n, tariff, sla, x, y, w, h, c }: Zone): Markup {
-  const tip: Tip = { tt: `Зона «${n}»`, ttv: `Тариф ${money(tariff, { full: true })}, SLA ${sla} мин`, ttc: c };
+  const tip = { tt: `Зона «${n}»`, ttv: `Тариф ${money(tariff, { full: true })}, SLA ${sla} мин`, ttc: c };
   const [left, top, width, height] = [x, y, w, h].map(percent);
   return html`<div class="zone" role="img" aria-label="${tip.tt}: ${tip.ttv}" tabindex="0"${data(tip)}
     style="left:${left};top:${top};width:${width};height:${height};--color:${c}">${n}</div>`;
@@ -19,8 +16,8 @@ const PIN: Partial<Record<Delivery['st'], string>> = { new: 'var(--warn-mark)', 
 
 function pinHTML({ id, addr, cour, st, slot, x, y }: Delivery): Markup {
   const color = PIN[st] ?? 'var(--accent)';
-  const tip: Tip = { tt: `${id}, ${addr}`, ttv: `${labelOf(DV_ST, st)}, ${slot}`, ttc: color };
-  return html`<button type="button" class="pin ${cour && cour === S.dvSel && 'on'}" aria-label="${tip.tt}"${data({ a: 'xOpenRef', t: 'delivery', id, ...tip })}
+  const tip = { tt: `${id}, ${addr}`, ttv: `${labelOf(DV_ST, st)}, ${slot}`, ttc: color };
+  return html`<button type="button" class="pin ${cour && cour === S.dvSel && 'on'}" aria-label="${tip.tt}"${data({ ...opens('delivery', id), ...tip })}
     style="left:${percent(x)};top:${percent(y)};--color:${color}"></button>`;
 }
 
@@ -29,7 +26,7 @@ export const spotOf = ({ x, y }: Courier): string => `${percent(x)} ${percent(y)
 
 function courierHTML(courier: Courier, underway = 0): Markup {
   const { id, n, tr, st } = courier;
-  const tip: Tip = { tt: n, ttv: `${tr}, ${underway} в работе`, ttn: labelOf(COURIER_ST, st), ttc: 'var(--accent)' };
+  const tip = { tt: n, ttv: `${tr}, ${underway} в работе`, ttn: labelOf(COURIER_ST, st), ttc: 'var(--accent)' };
   const on = id === S.dvSel;
   return html`<div class="spot" data-id="${id}" style="translate:${spotOf(courier)}">
     <button type="button" class="courier ${st} ${on && 'on'}" aria-pressed="${String(on)}"${data({ a: 'dvSel', id, ...tip })}><span aria-hidden="true">${initials(n)}</span><span class="heard">${n}</span></button>

@@ -1,4 +1,4 @@
-import { pageHead } from '#kit';
+import { inStatus, pageHead } from '#kit';
 import { createButton, forViewers, xRows, xView } from '#records';
 import { mod } from '#shell';
 import { cash } from './cash.ts';
@@ -11,7 +11,7 @@ mod({
   icon: 'mappin',
   kw: 'доставка курьеры диспетчерская маршруты зоны тарифы наложенный платёж',
   help: 'Диспетчерская последней мили: карта с курьерами в реальном времени, распределение доставок, интервалы, наложенный платёж и сдача наличных в кассу.',
-  badge: () => xRows('delivery').filter(({ st }) => st === 'new').length,
+  badge: () => inStatus(xRows('delivery'), 'new'),
   head: () =>
     pageHead(
       'Доставка',

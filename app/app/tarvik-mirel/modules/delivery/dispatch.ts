@@ -7,6 +7,7 @@ import {
   firstName,
   fmx,
   html,
+  inStatus,
   item,
   kpi,
   legend,
@@ -45,7 +46,7 @@ const EARLIER = 138;
 const KM = 9;
 
 function figures(deliveries: readonly Delivery[], couriers: readonly Courier[], waiting: number): Markup {
-  const done = deliveries.filter(({ st }) => st === 'done').length;
+  const done = inStatus(deliveries, 'done');
   return html`<div class="kpis">
     ${kpi({ label: 'Курьеров на линии', value: `${couriers.filter(isOnLine).length} из ${couriers.length}`, icon: 'users' })}
     ${kpi({ label: 'Доставлено сегодня', value: done + EARLIER, d: 4.1, dl: toWeekAgo(), icon: 'check2' })}

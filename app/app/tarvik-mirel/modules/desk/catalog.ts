@@ -38,7 +38,7 @@ function deskGuessHTML(guess: Guess | null): Markup {
   const [, label, icon] = rqDept(dept);
   return html`<span class="muted">Похоже на:</span>
     <span class="chip on">${ic(icon, 14)}${label} → ${cat}</span>
-    ${createButton('req', 'Создать заявку', { cls: 'pri sm', a: 'deskNew', data: { d: dept, c: cat, t: S.deskQ, once: 1 } })}`;
+    ${createButton('req', 'Создать заявку', { cls: 'pri sm', a: 'deskNew', data: { d: dept, c: cat, t: S.deskQ } })}`;
 }
 
 const ask = (): Markup =>

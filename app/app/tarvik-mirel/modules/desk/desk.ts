@@ -1,5 +1,6 @@
-import { type DeskRequest, ME, openReq, rqField } from '#data';
+import { type DeskRequest, rqField } from '#data';
 import { A, pageHead } from '#kit';
+import { isMyWork } from '#record-types/desk/request.ts';
 import { createButton, forViewers, PER, xNew, xRows, xView } from '#records';
 import { type Module, mod } from '#shell';
 import { catalog } from './catalog.ts';
@@ -25,17 +26,12 @@ mod({
   icon: 'inbox',
   kw: 'заявки сервис деск helpdesk обращения сотрудников it hr ахо пропуск закупка',
   help: 'Единое окно: любой сотрудник создаёт заявку в IT, HR, АХО, охрану, закупки, бухгалтерию, юристам или логистике. Исполнитель и срок назначаются автоматически по правилам SLA, автор видит статус и оценивает результат.',
-  badge: () => xRows('req').filter((r) => r.as === ME.name && openReq(r)).length,
+  badge: () => xRows('req').filter(isMyWork).length,
   head: () =>
     pageHead(
       'Заявки',
       'Единое окно для заявок в любое подразделение. Исполнитель и срок назначаются автоматически по SLA',
-      createButton('req', 'Новая заявка', {
-        cls: 'pri',
-        a: 'deskNew',
-        data: { once: 1 },
-        about: 'в любое подразделение',
-      }),
+      createButton('req', 'Новая заявка', { cls: 'pri', a: 'deskNew', about: 'в любое подразделение' }),
     ),
   get tabs() {
     const persona = PER();

@@ -1,16 +1,15 @@
-import { type DeskRequest, openReq } from '#data';
-import { html, kpi, type Markup } from '#kit';
+import { openReq } from '#data';
+import { html, inStatus, kpi, type Markup } from '#kit';
 import { isMine } from '#record-types/desk/request.ts';
 import { xRows, xView } from '#records';
 
 /** What the user has asked for. */
 export function mine(): Markup {
   const requests = xRows('req').filter(isMine);
-  const inStatus = (wanted: DeskRequest['st']) => requests.filter(({ st }) => st === wanted).length;
   return html`<div class="kpis">
       ${kpi({ label: 'Открытые', value: requests.filter(openReq).length, icon: 'inbox' })}
-      ${kpi({ label: 'Ждут моего ответа', value: inStatus('wait'), icon: 'msg' })}
-      ${kpi({ label: 'Выполнено за месяц', value: inStatus('done'), icon: 'check2' })}
+      ${kpi({ label: 'Ждут моего ответа', value: inStatus(requests, 'wait'), icon: 'msg' })}
+      ${kpi({ label: 'Выполнено за месяц', value: inStatus(requests, 'done'), icon: 'check2' })}
       ${kpi({ label: 'Средний срок решения', value: '6 ч', dl: 'по моим заявкам', icon: 'clock' })}
     </div>
     ${xView('req', { base: isMine })}`;

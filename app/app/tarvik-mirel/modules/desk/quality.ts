@@ -1,5 +1,5 @@
 import { type DeskRequest, lateReq, openReq, REQ_DEPT, REQ_SLA } from '#data';
-import { fmx, groupBy, hbars, html, type Markup, note, panel, sum, tableHTML } from '#kit';
+import { fmx, groupBy, hbars, html, type Markup, note, panel, scoreColor, sum, tableHTML } from '#kit';
 import { xRows } from '#records';
 
 interface Result {
@@ -23,8 +23,6 @@ function resultOf(dept: string, label: string, requests: readonly DeskRequest[] 
   };
 }
 
-const markOf = (kept: number): string => `var(--${kept >= 95 ? 'good' : kept >= 85 ? 'warn' : 'bad'}-mark)`;
-
 /** How well the departments keep their terms. */
 export function quality(): Markup {
   const requests = groupBy(xRows('req'), ({ dept }) => dept);
@@ -33,7 +31,7 @@ export function quality(): Markup {
     ${panel(
       'Соблюдение SLA по подразделениям',
       hbars(
-        results.map(({ label, kept }) => ({ l: label, v: kept, c: markOf(kept) })),
+        results.map(({ label, kept }) => ({ l: label, v: kept, c: scoreColor(kept, 95, 85) })),
         { max: 100, fmt: (v) => `${v}%` },
       ),
       { cls: 'c7', sub: 'Доля заявок, закрытых в срок, за 30 дней' },

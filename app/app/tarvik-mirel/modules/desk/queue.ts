@@ -1,7 +1,8 @@
 import { type DeskRequest, lateReq, openReq, PEOPLE, REQ_DEPT, REQ_HEAD } from '#data';
-import { A, btn, chips, count, counter, fnum, groupBy, html, kpi, type Markup, note, S, toast } from '#kit';
-import { can, guard, inOneGo, PER, xRows, xUpdate, xView } from '#records';
+import { A, btn, chips, count, counter, fnum, groupBy, html, inStatus, kpi, type Markup, note, S, toast } from '#kit';
+import { can, guard, inOneGo, PER, xRows, xUpdate } from '#records';
 import { refresh } from '#shell';
+import { requestsTo } from './department.ts';
 
 declare module '#kit/state/state.ts' {
   interface State {
@@ -26,11 +27,9 @@ function choice(requests: ReadonlyMap<string, DeskRequest[]>): Markup {
 const offer = (dept: string, fresh: number): Markup =>
   note(
     'spark',
-    html`<div class="row" style="margin-block:-4px">
-      <span class="grow"><b>Mirel:</b> ${count(fresh, 'новая заявка', 'новые заявки', 'новых заявок')} без исполнителя в работе. Распределить по загрузке сотрудников отдела?</span>
-      ${can('req', 'edit') && btn('Распределить', { cls: 'sm', a: 'deskAuto', data: { d: dept, once: 1 } })}
-    </div>`,
+    html`<b>Mirel:</b> ${count(fresh, 'новая заявка', 'новые заявки', 'новых заявок')} без исполнителя в работе. Распределить по загрузке сотрудников отдела?`,
     'acc',
+    can('req', 'edit') && btn('Распределить', { cls: 'sm', a: 'deskAuto', data: { d: dept, once: 1 } }),
   );
 
 /** What one department has to do. */
@@ -40,17 +39,16 @@ export function queue(): Markup {
   const all = groupBy(xRows('req'), (r) => r.dept);
   const requests = all.get(dept) ?? [];
   const late = requests.filter(lateReq).length;
-  const inStatus = (wanted: DeskRequest['st']) => requests.filter(({ st }) => st === wanted).length;
-  const fresh = inStatus('new');
+  const fresh = inStatus(requests, 'new');
   return html`${!own && choice(all)}
     <div class="kpis">
       ${kpi({ label: 'В очереди', value: requests.filter(openReq).length, icon: 'inbox' })}
       ${kpi({ label: 'Просрочено по SLA', value: late, dl: late ? 'нужно внимание' : 'всё в срок', icon: 'alert' })}
-      ${kpi({ label: 'Выполнено за месяц', value: inStatus('done') + 14, icon: 'check2' })}
+      ${kpi({ label: 'Выполнено за месяц', value: inStatus(requests, 'done') + 14, icon: 'check2' })}
       ${kpi({ label: 'Оценка сотрудников', value: `${fnum(4.7, 1)} из 5`, icon: 'star' })}
     </div>
     ${fresh > 0 && offer(dept, fresh)}
-    ${xView('req', { base: (r: DeskRequest) => r.dept === dept, preset: () => ({ dept }) })}`;
+    ${requestsTo(dept)}`;
 }
 
 A.deskDept = ({ dataset: { v = '' } }) => {

@@ -19,10 +19,10 @@ import {
   tag,
 } from '#kit';
 import { CONNECTING } from '#record-types/finance/bank.ts';
-import { can, createButton, xRows, xView } from '#records';
+import { can, createButton, opens, xRows, xView } from '#records';
 
 function account({ id, n, acc, bal, cur, sync, color }: BankAccount): Markup {
-  const name = html`<button type="button" class="link"${data({ a: 'xOpenRef', t: 'bank', id })}>${n}</button>`;
+  const name = html`<button type="button" class="link"${data(opens('bank', id))}>${n}</button>`;
   const state =
     sync === CONNECTING
       ? pill(sync, 'info', 'live')
@@ -36,7 +36,7 @@ function account({ id, n, acc, bal, cur, sync, color }: BankAccount): Markup {
     {
       data: { x: 'bank', id },
       foot: html`
-        ${cur === APP.cur && createButton('payment', 'Платёж', { cls: 'sm', icon: 'send', a: 'newPayment', data: { from: id, once: 1 }, about: n })}
+        ${cur === APP.cur && createButton('payment', 'Платёж', { cls: 'sm', icon: 'send', a: 'newPayment', data: { from: id }, about: n })}
         ${btn('Выписка', { cls: 'sm', icon: 'download', data: says('Выписка за месяц загружена', 'info'), about: n })}`,
     },
   );

@@ -1,4 +1,4 @@
-import { html, note, pageHead } from '#kit';
+import { html, inStatus, note, pageHead } from '#kit';
 import { createButton, xRows, xView } from '#records';
 import { mod } from '#shell';
 import { access } from './access.ts';
@@ -13,8 +13,7 @@ mod({
   icon: 'shield',
   kw: 'охрана посты смены обходы происшествия пропуска гости скуд видеонаблюдение',
   help: 'Служба охраны Tarvik Security: посты на своих и клиентских объектах, график смен с отметкой прихода, обходы по меткам, происшествия, пропуска гостей и автомобилей, журнал СКУД и видеонаблюдение.',
-  badge: () =>
-    xRows('gpost').filter(({ st }) => st === 'alarm').length + xRows('sinc').filter(({ st }) => st === 'new').length,
+  badge: () => inStatus(xRows('gpost'), 'alarm') + inStatus(xRows('sinc'), 'new'),
   badgeTone: 'err',
   head: () =>
     pageHead(

@@ -1,13 +1,22 @@
-import { GP_ST, type GuardIncident, type GuardPost, type Patrol, PT_ST, passedPoints, SI_ST } from '#data';
+import {
+  GP_ST,
+  type GuardIncident,
+  type GuardPost,
+  type GuardShift,
+  gpostN,
+  type Patrol,
+  PT_ST,
+  passedPoints,
+} from '#data';
 import {
   avs,
   btn,
-  type Data,
   data,
   dDiff,
   empty,
   groupBy,
   html,
+  inStatus,
   item,
   kpi,
   type Markup,
@@ -19,23 +28,16 @@ import {
   sum,
   tile,
 } from '#kit';
-import { hasCome } from '#record-types/guard/duty.ts';
-import { gpostN } from '#record-types/guard/post-name.ts';
+import { hasCome } from '#record-types/guard/shift.ts';
 import { isCurrent, isToday } from '#record-types/today.ts';
-import { xLead, xRows } from '#records';
+import { opens, xLead, xLine, xRows } from '#records';
 import { latestPasses, onAir } from './turnstiles.ts';
-
-const opens = (t: string, id: string): Data => ({ a: 'xOpenRef', t, id });
 
 /** What is wrong on a post in alarm. */
 function alarm({ id, n }: GuardPost): Markup {
   const cause = xRows('sinc').find(({ post, st }) => post === id && st !== 'closed');
   const open = btn('Открыть пост', { cls: 'sm', data: opens('gpost', id), about: n });
-  return note(
-    'siren',
-    html`<div class="row"><span class="grow"><b>Тревога: ${n}.</b> ${cause?.t ?? 'Требуется проверка'}</span>${open}</div>`,
-    'err',
-  );
+  return note('siren', html`<b>Тревога: ${n}.</b> ${cause?.t ?? 'Требуется проверка'}`, 'err', open);
 }
 
 /** A post in the colour of its state, with those who stand there, or else when somebody comes. */
@@ -48,11 +50,7 @@ function postTile(r: GuardPost, guards: string[], next?: string): Markup {
   </button>`;
 }
 
-const incident = (r: GuardIncident): Markup =>
-  item(
-    html`${xLead('sinc', r)}<div><b>${r.t}</b><small>${gpostN(r.post)} · ${r.at}</small></div>${pillOf(SI_ST, r.st)}`,
-    opens('sinc', r.id),
-  );
+const incident = (r: GuardIncident): Markup => xLine('sinc', r, `${gpostN(r.post)} · ${r.at}`);
 
 const patrol = (r: Patrol): Markup =>
   item(
@@ -63,49 +61,46 @@ const patrol = (r: Patrol): Markup =>
 
 export const noPosts = (): Markup => empty('shield', 'Постов пока нет', 'Добавьте первый на вкладке «Посты»');
 
+function figures(posts: readonly GuardPost[], shifts: readonly GuardShift[], patrols: readonly Patrol[]): Markup {
+  const missing = inStatus(shifts, 'miss');
+  const visitors = xRows('visitor');
+  const awaited = visitors.filter((r) => r.st === 'plan' && isToday(r)).length;
+  return html`<div class="kpis">
+    ${kpi({
+      label: 'На постах сейчас',
+      value: `${shifts.filter(hasCome).length} из ${sum(posts.map(({ need }) => need))}`,
+      dl: missing ? `${missing} ${plural(missing, 'не вышел', 'не вышли', 'не вышли')}` : 'все на месте',
+      icon: 'users',
+    })}
+    ${kpi({
+      label: 'Обходы сегодня',
+      value: `${inStatus(patrols, 'done')} из ${patrols.length}`,
+      dl: inStatus(patrols, 'partial') ? 'есть пропущенные точки' : 'по графику',
+      icon: 'mappin',
+    })}
+    ${kpi({ label: 'Открытые происшествия', value: xRows('sinc').filter(({ st }) => st !== 'closed').length, icon: 'alert' })}
+    ${kpi({ label: 'Гостей на объектах', value: inStatus(visitors, 'in'), dl: `${awaited} ожидается сегодня`, icon: 'idcard' })}
+  </div>`;
+}
+
+function postTiles(posts: readonly GuardPost[], shifts: readonly GuardShift[]): Markup {
+  const onDuty = groupBy(shifts.filter(hasCome), ({ post }) => post);
+  const next = new Map(shifts.filter(({ st }) => st === 'plan').map(({ post, from }) => [post, from]));
+  return html`<div class="cards posts" style="--min:200px">${posts.map((r) =>
+    postTile(r, onDuty.get(r.id)?.map(({ who }) => who) ?? [], next.get(r.id)),
+  )}</div>`;
+}
+
 export function overview(): Markup {
   const posts = xRows('gpost');
   const shifts = xRows('gshift').filter(isCurrent);
-  const onDuty = shifts.filter(hasCome);
-  const byPost = groupBy(onDuty, ({ post }) => post);
-  const next = new Map(shifts.filter(({ st }) => st === 'plan').map(({ post, from }) => [post, from]));
-  const missing = shifts.filter(({ st }) => st === 'miss').length;
   const patrols = xRows('patrol').filter(({ at }) => dDiff(at) === 0);
   const incidents = xRows('sinc');
-  const visitors = xRows('visitor');
-  const awaited = visitors.filter((r) => r.st === 'plan' && isToday(r)).length;
-  const count = <T extends { st: string }>(rows: readonly T[], st: T['st']) => rows.filter((r) => r.st === st).length;
   return html`
     ${posts.filter(({ st }) => st === 'alarm').map(alarm)}
-    <div class="kpis">
-      ${kpi({
-        label: 'На постах сейчас',
-        value: `${onDuty.length} из ${sum(posts.map(({ need }) => need))}`,
-        dl: missing ? `${missing} ${plural(missing, 'не вышел', 'не вышли', 'не вышли')}` : 'все на месте',
-        icon: 'users',
-      })}
-      ${kpi({
-        label: 'Обходы сегодня',
-        value: `${count(patrols, 'done')} из ${patrols.length}`,
-        dl: count(patrols, 'partial') ? 'есть пропущенные точки' : 'по графику',
-        icon: 'mappin',
-      })}
-      ${kpi({ label: 'Открытые происшествия', value: incidents.length - count(incidents, 'closed'), icon: 'alert' })}
-      ${kpi({
-        label: 'Гостей на объектах',
-        value: count(visitors, 'in'),
-        dl: `${awaited} ожидается сегодня`,
-        icon: 'idcard',
-      })}
-    </div>
+    ${figures(posts, shifts, patrols)}
     <div class="grid">
-      ${panel(
-        'Посты',
-        posts.length
-          ? html`<div class="cards posts" style="--min:200px">${posts.map((r) => postTile(r, byPost.get(r.id)?.map(({ who }) => who) ?? [], next.get(r.id)))}</div>`
-          : noPosts(),
-        { cls: 'c8', sub: 'Цвет поста — его состояние. Нажмите, чтобы открыть' },
-      )}
+      ${panel('Посты', posts.length ? postTiles(posts, shifts) : noPosts(), { cls: 'c8', sub: 'Цвет поста — его состояние. Нажмите, чтобы открыть' })}
       ${panel('СКУД в реальном времени', html`<div id="gAccess">${latestPasses()}</div>`, { cls: 'c4', acts: onAir, flush: true })}
       ${panel('Последние происшествия', incidents.length ? incidents.slice(0, 4).map(incident) : empty('check', 'Происшествий нет'), { cls: 'c6', flush: true })}
       ${panel('Обходы сегодня', patrols.length ? patrols.map(patrol) : empty('mappin', 'На сегодня обходов нет'), { cls: 'c6', flush: true })}

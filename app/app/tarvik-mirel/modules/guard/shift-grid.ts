@@ -1,6 +1,6 @@
 import { GS_ST, type GuardPost, type GuardShift } from '#data';
 import { A, data, dateStr, dDiff, fmtD, groupBy, html, type Markup, nameHTML, panel, tableHTML } from '#kit';
-import { createButton, tmSpan, xNew, xRows } from '#records';
+import { createButton, opens, tmSpan, xNew, xRows } from '#records';
 import { noPosts } from './overview.ts';
 
 /** The days that the grid shows, counted from today. */
@@ -17,7 +17,7 @@ function shortName(who: string): string {
 function shiftButton(r: GuardShift, place: string): Markup {
   const [, label, tone] = GS_ST.find(([id]) => id === r.st)!;
   const look = r.st === 'plan' ? 'mute' : tone;
-  return html`<button type="button" class="shift ${look}" title="${r.who}: ${label}"${data({ a: 'xOpenRef', t: 'gshift', id: r.id })}>
+  return html`<button type="button" class="shift ${look}" title="${r.who}: ${label}"${data(opens('gshift', r.id))}>
     <b>${shortName(r.who)}</b> <small>${tmSpan(r)}</small><span class="heard">, ${place}</span>
   </button>`;
 }
@@ -37,8 +37,8 @@ export function shiftGrid(): Markup {
   });
   const post = { l: 'Пост', r: (r: GuardPost) => nameHTML(r.n, `${r.type}, ${r.need} чел.`) };
   const posts = xRows('gpost');
-  const options = { cls: 'pinned sheet shifts', row: () => html`focusgroup="toolbar inline"` };
-  return panel('График на 4 дня', posts.length ? tableHTML([post, ...DAYS.map(column)], posts, options) : noPosts(), {
+  const table = () => tableHTML([post, ...DAYS.map(column)], posts, { cls: 'pinned shifts', sheet: true });
+  return panel('График на 4 дня', posts.length ? table() : noPosts(), {
     flush: true,
     sub: 'Красным — невыход, жёлтым — опоздание. Нажмите на смену, чтобы открыть',
   });

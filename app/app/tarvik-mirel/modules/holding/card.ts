@@ -20,7 +20,7 @@ import {
   stp,
 } from '#kit';
 import { isRunning } from '#record-types/business-health.ts';
-import { can, ENT, guard } from '#records';
+import { can, ENT, guard, opens } from '#records';
 import { go, setBiz } from '#shell';
 import { LBL12 } from '../dashboard/series.ts';
 import { connected, integTile } from '../integrations/service.ts';
@@ -50,7 +50,7 @@ const team = ({ id, lead }: Biz): Markup[] =>
   PEOPLE.filter(({ biz, name }) => biz === id || name === lead).map((p) =>
     item(
       html`${av(p.name, 32)}<div><b>${p.name}</b><small>${p.role}</small></div>${p.name === lead && pill('Руководитель', 'acc')}`,
-      ENT.employee && can('employee', 'view', p) ? { a: 'xOpenRef', t: 'employee', id: p.id } : undefined,
+      ENT.employee && can('employee', 'view', p) ? opens('employee', p.id) : undefined,
     ),
   );
 

@@ -16,11 +16,12 @@ function reminder(late: readonly Course[]): Markup {
   const people = plural(all, 'сотруднику', 'сотрудникам', 'сотрудникам');
   return note(
     'mirel',
-    html`<div class="row">
-      <div class="grow"><b>Mirel:</b> ${courses.join('; ')}. Напомнить отстающим в push и сообщить руководителям?</div>
-      ${changeButton('hr', 'Напомнить', { cls: 'sm', data: says(`Напоминания отправлены ${fmx(all)} ${people} и их руководителям`) })}
-    </div>`,
+    html`<b>Mirel:</b> ${courses.join('; ')}. Напомнить отстающим в push и сообщить руководителям?`,
     'warn',
+    changeButton('hr', 'Напомнить', {
+      cls: 'sm',
+      data: says(`Напоминания отправлены ${fmx(all)} ${people} и их руководителям`),
+    }),
   );
 }
 

@@ -1,5 +1,6 @@
 import { ORG_T, PEOPLE, type Person, person } from '#data';
 import { A, av, avs, btn, data, groupBy, html, type Markup, panel, S, says, tile } from '#kit';
+import { opens } from '#records';
 import { refresh } from '#shell';
 
 declare module '#kit/state/state.ts' {
@@ -31,7 +32,7 @@ function teams(): Team[] {
 }
 
 const orgNode = ({ id, name, role }: Person, size: number): Markup =>
-  html`<button type="button" class="node"${data({ a: 'xOpenRef', t: 'employee', id })}>${av(name, size)}<b class="clamp">${name}</b><small class="clamp">${role}</small></button>`;
+  html`<button type="button" class="node"${data(opens('employee', id))}>${av(name, size)}<b class="clamp">${name}</b><small class="clamp">${role}</small></button>`;
 
 function branch([{ id }, people]: Team, lead: Markup): Markup {
   const isOpen = !!S.orgOpen[id];

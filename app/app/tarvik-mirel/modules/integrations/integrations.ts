@@ -22,7 +22,7 @@ mod({
       `${connected().length} подключённых сервисов из ${INTEG.length} в каталоге. Любой другой API подключается через HTTP-коннектор, OpenAPI или MCP`,
       html`
         ${btn('Документация API', { icon: 'code', data: link('integrations', 'api') })}
-        ${createButton('apikey', 'Подключить сервис', { cls: 'pri', a: 'connectAny', data: {} })}`,
+        ${createButton('apikey', 'Подключить сервис', { cls: 'pri', a: 'connectAny' })}`,
     ),
   tabs: [
     ['catalog', 'Каталог', catalog],

@@ -49,7 +49,7 @@ export const access = (): Markup => html`
         ...SYSTEMS.map(([l, opens]) => ({ l, r: (person: Person) => cell(person, l, opens(person)) })),
       ],
       PEOPLE.slice(0, 12),
-      { cls: 'dense pinned even', row: () => html`focusgroup="toolbar inline"` },
+      { cls: 'dense pinned even', sheet: true },
     ),
     { flush: true },
   )}`;

@@ -1,4 +1,4 @@
-import { data, html, type Markup, pill, says } from '#kit';
+import { cardBtn, html, type Markup, pill, says } from '#kit';
 
 export const ARTICLES = [
   ['Как подключиться к VPN', 'Сеть', 4],
@@ -13,12 +13,10 @@ export const ARTICLES = [
 
 /** What employees can read before they ask. */
 export const articles = (): Markup =>
-  html`<div class="cards" style="--min:240px">${ARTICLES.map(
-    ([title, about, minutes]) =>
-      html`<button type="button" class="panel"${data(says(`Статья «${title}» открыта`, 'info'))}>
-        <div class="panel-body stack">
-          <div class="row">${pill(about, 'info', 'nd')}</div>
-          <div><b class="clamp">${title}</b><small class="muted">${minutes} мин чтения</small></div>
-        </div>
-      </button>`,
+  html`<div class="cards" style="--min:240px">${ARTICLES.map(([title, about, minutes]) =>
+    cardBtn(
+      html`<div class="row">${pill(about, 'info', 'nd')}</div>
+          <div><b class="clamp">${title}</b><small class="muted">${minutes} мин чтения</small></div>`,
+      says(`Статья «${title}» открыта`, 'info'),
+    ),
   )}</div>`;

@@ -1,5 +1,5 @@
 import type { Contract } from '#data';
-import { A, data, html, type Markup, pill, tile } from '#kit';
+import { A, cardBtn, html, type Markup, pill, tile } from '#kit';
 import { xNew } from '#records';
 
 const CLAIM = 'Претензия';
@@ -16,14 +16,12 @@ const TEMPLATES = [
 ] as const;
 
 export const templates = (): Markup =>
-  html`<div class="cards" style="--min:240px">${TEMPLATES.map(
-    ([t, kind]) =>
-      html`<button type="button" class="panel"${data({ a: 'lgTpl', t, kind, once: 1 })}>
-        <div class="panel-body stack">
-          <div class="row">${tile('file')}<span class="grow"></span>${pill(kind, 'info', 'nd')}</div>
-          <div><b class="clamp">${t}</b><small class="muted">Mirel заполнит реквизиты из карточки контрагента</small></div>
-        </div>
-      </button>`,
+  html`<div class="cards" style="--min:240px">${TEMPLATES.map(([t, kind]) =>
+    cardBtn(
+      html`<div class="row">${tile('file')}<span class="grow"></span>${pill(kind, 'info', 'nd')}</div>
+          <div><b class="clamp">${t}</b><small class="muted">Mirel заполнит реквизиты из карточки контрагента</small></div>`,
+      { a: 'lgTpl', t, kind, once: 1 },
+    ),
   )}</div>`;
 
 A.lgTpl = ({ dataset: { t, kind } }) =>

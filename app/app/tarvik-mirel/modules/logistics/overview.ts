@@ -1,14 +1,14 @@
 import type { Vehicle } from '#data';
-import { html, item, kpi, type Markup, money, panel, pill, sum } from '#kit';
+import { html, inStatus, item, kpi, type Markup, money, panel, pill, sum } from '#kit';
 import { needsAttention, vehicleAdvice } from '#record-types/fleet/condition.ts';
-import { xLead, xRows } from '#records';
+import { opens, xLead, xRows } from '#records';
 import { mapSVG } from './route-map.ts';
 
-const underway = (): number => xRows('ship').filter(({ st }) => st === 'acc').length;
+const underway = (): number => inStatus(xRows('ship'), 'acc');
 
 function figures(vehicles: readonly Vehicle[], wanting: number): Markup {
   const fuel = xRows('vexp').filter(({ kind }) => kind === 'Топливо');
-  const out = vehicles.filter(({ st }) => st === 'route').length;
+  const out = inStatus(vehicles, 'route');
   return html`<div class="kpis">
     ${kpi({ label: 'В рейсе', value: `${out} из ${vehicles.length}`, icon: 'truck' })}
     ${kpi({ label: 'Рейсов в пути', value: underway(), icon: 'map' })}
@@ -20,11 +20,7 @@ function figures(vehicles: readonly Vehicle[], wanting: number): Markup {
 const line = (r: Vehicle): Markup =>
   item(
     html`${xLead('vehicle', r, 32)}<div><b><code>${r.plate}</code></b><small class="advice">${vehicleAdvice(r)}</small></div>`,
-    {
-      a: 'xOpenRef',
-      t: 'vehicle',
-      id: r.id,
-    },
+    opens('vehicle', r.id),
   );
 
 /** Where the lorries are, and which vehicles want something. */

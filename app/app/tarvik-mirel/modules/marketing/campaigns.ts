@@ -40,14 +40,8 @@ export function shift(): Markup | undefined {
 
 function advice(text: Markup): Markup {
   const move = does('rebalance');
-  return note(
-    'mirel',
-    html`<div class="row">
-      <div class="grow"><b>Mirel:</b> кампания ${text}</div>
-      ${move && btn('Перераспределить', { cls: 'sm', data: move })}
-    </div>`,
-    'acc',
-  );
+  const button = move && btn('Перераспределить', { cls: 'sm', data: move });
+  return note('mirel', html`<b>Mirel:</b> кампания ${text}`, 'acc', button);
 }
 
 export function campaigns(): Markup {

@@ -36,7 +36,7 @@ export function contentPlan(): Markup {
     ([day, ...posts], i) => html`<section>
       <header><h4>${day} ${dates[i].getDate()}</h4>${i === passed && pill('Сегодня', 'acc')}</header>
       ${posts.map(card)}
-      ${createButton('post', 'Пост', { cls: 'ghost sm', a: 'planPost', data: { day: dateStr(i - passed), once: 1 }, about: spokenDay(dates[i]) })}
+      ${createButton('post', 'Пост', { cls: 'ghost sm', a: 'planPost', data: { day: dateStr(i - passed) }, about: spokenDay(dates[i]) })}
     </section>`,
   );
   const periods = [

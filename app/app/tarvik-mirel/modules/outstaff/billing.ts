@@ -22,7 +22,7 @@ import {
 import { billHours } from '#record-types/outstaffing/bill.ts';
 import { hoursOf, unbilled } from '#record-types/outstaffing/hours.ts';
 import { payOut } from '#record-types/outstaffing/payout.ts';
-import { can, guard, xGet, xRows } from '#records';
+import { can, guard, opens, xGet, xRows } from '#records';
 
 /** A client's account: the hours, those that the client has confirmed, and what of these is still to be billed. */
 interface Account {
@@ -77,13 +77,14 @@ const earning = (): StaffWorker[] =>
     .sort((a, b) => b.earn - a.earn);
 
 const payouts = (workers: readonly StaffWorker[]): Markup[] =>
-  workers.slice(0, 8).map((r) =>
-    item(html`${named(av(r.n, 32), r.n, `${fmx(r.hrs, 0)} ч за месяц`)}<b class="num">${inFull(r.earn)}</b>`, {
-      a: 'xOpenRef',
-      t: 'osworker',
-      id: r.id,
-    }),
-  );
+  workers
+    .slice(0, 8)
+    .map((r) =>
+      item(
+        html`${named(av(r.n, 32), r.n, `${fmx(r.hrs, 0)} ч за месяц`)}<b class="num">${inFull(r.earn)}</b>`,
+        opens('osworker', r.id),
+      ),
+    );
 
 A.osPayAll = () => {
   if (!guard('osworker', 'edit')) return;

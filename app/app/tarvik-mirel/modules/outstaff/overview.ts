@@ -7,6 +7,7 @@ import {
   fmtD,
   fmx,
   html,
+  inStatus,
   item,
   kpi,
   type Markup,
@@ -23,8 +24,8 @@ import { hoursOf } from '#record-types/outstaffing/hours.ts';
 import { isOffered } from '#record-types/outstaffing/offer.ts';
 import { orderLead, staffing } from '#record-types/outstaffing/order.ts';
 import { isHere } from '#record-types/outstaffing/shift.ts';
-import { isCurrent } from '#record-types/today.ts';
-import { tmSpan, xRows } from '#records';
+import { isCurrent, isToday } from '#record-types/today.ts';
+import { opens, tmSpan, xRows } from '#records';
 
 /** Whether the manager still looks for people. */
 export const isSearching = ({ st }: StaffOrder): boolean => st === 'new' || st === 'search';
@@ -38,7 +39,7 @@ function figures(today: readonly StaffShift[]): Markup {
   const searching = orders.filter(isSearching);
   const days = new Set(worked.map(({ date }) => date)).size;
   const span = days ? ` за ${count(days, 'день', 'дня', 'дней')}` : '';
-  const late = today.filter(({ st }) => st === 'late').length;
+  const late = inStatus(today, 'late');
   return html`<div class="kpis">
     ${kpi({
       label: 'На объектах сейчас',
@@ -65,13 +66,13 @@ function figures(today: readonly StaffShift[]): Markup {
 const orderLine = (r: StaffOrder): Markup =>
   item(
     html`${named(orderLead(r, 32), `${r.pos} × ${fmx(r.qty)}, ${r.cl}`, `${r.obj} · с ${fmtD(r.from)}`)}${staffing(r)}<span style="width:128px">${pillOf(OSO_ST, r.st)}</span>`,
-    { a: 'xOpenRef', t: 'osorder', id: r.id },
+    opens('osorder', r.id),
   );
 
 const shiftLine = (r: StaffShift): Markup =>
   item(
     html`${named(av(r.who, 32), r.who, `${r.cl} · ${tmSpan(r)}${r.chin && ` · ${verb(r.who, 'пришёл', 'пришла')} ${r.chin}`}`)}${pillOf(OSS_ST, r.st)}`,
-    { a: 'xOpenRef', t: 'osshift', id: r.id },
+    opens('osshift', r.id),
   );
 
 /** Mirel knows who could help at the elevator, as long as people are missing there. */
@@ -81,17 +82,16 @@ function advice(): Markup | undefined {
   if (!order || missing <= 0 || isOffered(order)) return;
   return note(
     'mirel',
-    html`<div class="row">
-      <div class="grow"><b>Mirel:</b> для заявки ${PARTY.agro} не хватает ${count(missing, 'грузчика', 'грузчиков', 'грузчиков')}. 4 свободных исполнителя живут в 30 км от элеватора — предложить им смены с доплатой за дорогу 2 000 ₽?</div>
-      ${btn('Предложить', { cls: 'sm', a: 'osOffer', data: { id: order.id } })}
-    </div>`,
+    html`<b>Mirel:</b> для заявки ${PARTY.agro} не хватает ${count(missing, 'грузчика', 'грузчиков', 'грузчиков')}. 4 свободных исполнителя живут в 30 км от элеватора — предложить им смены с доплатой за дорогу 2 000 ₽?`,
     'acc',
+    btn('Предложить', { cls: 'sm', a: 'osOffer', data: { id: order.id } }),
   );
 }
 
 export function overview(): Markup {
   const open = xRows('osorder').filter(({ st }) => st !== 'closed');
-  const today = xRows('osshift').filter(isCurrent);
+  // Of last night's shifts, those that go on.
+  const today = xRows('osshift').filter((r) => isToday(r) || (isCurrent(r) && r.st !== 'done'));
   return html`${figures(today)}
     <div class="grid roomy">
       ${panel('Заявки клиентов', open.length ? open.map(orderLine) : empty('userplus', 'Открытых заявок нет'), { cls: 'c7 short', flush: true })}

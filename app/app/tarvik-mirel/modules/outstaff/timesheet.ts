@@ -20,7 +20,7 @@ import {
   toast,
 } from '#kit';
 import { hoursOf } from '#record-types/outstaffing/hours.ts';
-import { xRows } from '#records';
+import { opens, xRows } from '#records';
 
 /** A worker with their shifts of the three days. */
 type Line = [who: string, shifts: StaffShift[]];
@@ -33,8 +33,7 @@ function cell(r: StaffShift | undefined): Markup {
   if (!r.hrs) return html`<span class="muted">${labelOf(OSS_ST, r.st)}</span>`;
   return btn(hours(r.hrs), {
     cls: `sm ${r.ok ? 'toned ok' : ''}`,
-    a: 'xOpenRef',
-    data: { t: 'osshift', id: r.id },
+    data: opens('osshift', r.id),
     title: r.ok ? 'Подтверждено клиентом' : 'Ещё не подтверждено клиентом',
     about: `${r.who}, ${fmtD(r.date, { rel: true })}, ${r.ok ? 'подтверждено' : 'не подтверждено'}`,
   });
@@ -61,7 +60,7 @@ function table(shifts: readonly StaffShift[]): Markup {
       { l: 'Итого', num: true, r: ([, own]) => html`<b>${hours(hoursOf(own))}</b>` },
     ],
     [...groupBy(recent, ({ who }) => who)],
-    { cls: 'sheet pinned', row: () => html`focusgroup="toolbar inline"` },
+    { cls: 'pinned', sheet: true },
   );
 }
 
@@ -75,6 +74,7 @@ export const timesheet = (): Markup =>
 A.osTsSend = () => {
   const unconfirmed = xRows('osshift').filter(({ st, ok }) => st === 'done' && !ok);
   const n = new Set(unconfirmed.map(({ cl }) => cl)).size;
+  if (!n) return toast('Все часы уже подтверждены', 'info');
   const got = plural(n, 'клиент получил', 'клиента получили', 'клиентов получили');
   toast(`${fmx(n)} ${got} табель на подтверждение в кабинете клиента`);
 };

@@ -1,6 +1,6 @@
 import { DEPTS, PEOPLE, type Person, PST } from '#data';
 import { A, av, chips, empty, findHTML, html, item, type Markup, panel, S } from '#kit';
-import { can } from '#records';
+import { can, opens } from '#records';
 import { refresh } from '#shell';
 
 declare module '#kit/state/state.ts' {
@@ -20,7 +20,7 @@ function card(r: Person): Markup {
     item(
       html`${av(r.name, 44)}
         <span class="name"><b>${r.name}</b><small>${r.role}</small><small class="presence ${tone}">${label}, ${r.city}</small></span>`,
-      can('employee', 'view', r) ? { a: 'xOpenRef', t: 'employee', id: r.id } : undefined,
+      can('employee', 'view', r) ? opens('employee', r.id) : undefined,
     ),
     { flush: true, data: { id: r.id } },
   );

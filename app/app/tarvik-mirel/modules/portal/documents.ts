@@ -57,7 +57,7 @@ export function documents(): Markup {
     ${panel('Мои документы', HR_DOCS.filter((doc) => !isNew(doc)).map(own), {
       cls: 'c5 short',
       flush: true,
-      foot: html`<div class="row fill grow">${createButton('req', 'Заказать справку', { a: 'deskNew', data: { d: 'HR', c: 'Справка с места работы', once: 1 } })}</div>`,
+      foot: html`<div class="row fill grow">${createButton('req', 'Заказать справку', { a: 'deskNew', data: { d: 'HR', c: 'Справка с места работы' } })}</div>`,
     })}
   </div>`;
 }

@@ -18,7 +18,7 @@ export const hello = (): Markup => html`<header class="page-head hello">
   ${av(ME.name, 52)}
   <hgroup><p>${live('greeting')}</p><h1>${firstName(ME.name)}, ${roleLc(ME.role)}</h1></hgroup>
   <div class="acts">
-    ${createButton('req', 'Заявка', { icon: 'inbox', a: 'deskNew', data: { once: 1 } })}
+    ${createButton('req', 'Заявка', { icon: 'inbox', a: 'deskNew' })}
     ${createButton('leave', 'Отпуск', { icon: 'cal', a: 'ptlLeave' })}
     ${createButton('visitor', 'Пропуск гостю', { icon: 'idcard', a: 'ptlPass' })}
     ${createButton('booking', 'Переговорная', { icon: 'users', a: 'ptlRoom' })}

@@ -1,6 +1,6 @@
 import { LEAVE_REQ, LEAVE_ST, type Leave, LV, ME } from '#data';
 import { count, fmtD, html, item, type Markup, panel, pillOf, ring, tile } from '#kit';
-import { can, createButton } from '#records';
+import { can, createButton, opens } from '#records';
 import { paySlipPanel } from './pay-slip.ts';
 
 /** The days of a whole vacation. */
@@ -25,7 +25,7 @@ const absence = (r: Leave): Markup =>
     html`${tile('cal')}
       <div><b>${LV[r.type]?.[0] ?? 'Отсутствие'}</b><small>${fmtD(r.from)} – ${fmtD(r.to)}, ${r.days} дн.</small></div>
       ${pillOf(LEAVE_ST, r.st)}`,
-    can('leave', 'view', r) ? { a: 'xOpenRef', t: 'leave', id: r.id } : undefined,
+    can('leave', 'view', r) ? opens('leave', r.id) : undefined,
   );
 
 /** The user's own requests to be away, which are theirs to know whatever they may see of others. */

@@ -1,4 +1,4 @@
-import { type Approval, type DeskRequest, lateReq, ME, openReq, RQ_ST, rqDept, type Task, TSTAT } from '#data';
+import { type Approval, lateReq, ME, rqDept, type Task, TSTAT } from '#data';
 import {
   A,
   btn,
@@ -17,8 +17,9 @@ import {
   pillOf,
   tile,
 } from '#kit';
+import { isMyWork } from '#record-types/desk/request.ts';
 import { isLate, isMine } from '#record-types/projects/task.ts';
-import { can, createButton, PER, xLead, xRows, xSetStatus } from '#records';
+import { can, createButton, opens, PER, xLine, xRows, xSetStatus } from '#records';
 import { link } from '#shell';
 
 /** Lines for some of the records, below how many there are. */
@@ -31,17 +32,10 @@ const more = (label: string, there: Data | undefined): Piece =>
 const term = (due: string, late: boolean): Markup =>
   html`<span class="${late && 'toned err'}">срок ${fmtD(due, { rel: true })}</span>`;
 
-const request = (r: DeskRequest, about: Piece): Markup =>
-  item(html`${xLead('req', r, 32)}<div><b>${r.t}</b><small>${about}</small></div>${pillOf(RQ_ST, r.st)}`, {
-    a: 'xOpenRef',
-    t: 'req',
-    id: r.id,
-  });
-
 /** The requests that the user works on. */
 export function assigned(): Piece {
-  const all = xRows('req').filter((r) => r.as === ME.name && openReq(r));
-  const lines = all.slice(0, 5).map((r) => request(r, html`${r.who} · ${term(r.due, lateReq(r))}`));
+  const all = xRows('req').filter(isMyWork);
+  const lines = all.slice(0, 5).map((r) => xLine('req', r, html`${r.who} · ${term(r.due, lateReq(r))}`));
   return all.length > 0 && list('Мне назначено', all, lines, more('Очередь', link('desk', 'queue')));
 }
 
@@ -64,7 +58,7 @@ export function decisions(): Piece {
 
 const task = (r: Task): Markup => html`<div class="my-task"${data({ id: r.id })}>
   ${ibtn('check', 'ptlTask', 'Выполнено', { cls: 'xs', s: 14, data: { id: r.id, once: 1 }, about: r.t })}
-  ${item(html`<div><b>${r.t}</b><small>${r.id} · ${term(r.due, isLate(r))}</small></div>${pillOf(TSTAT, r.st)}`, { a: 'xOpenRef', t: 'task', id: r.id })}
+  ${item(html`<div><b>${r.t}</b><small>${r.id} · ${term(r.due, isLate(r))}</small></div>${pillOf(TSTAT, r.st)}`, opens('task', r.id))}
 </div>`;
 
 /** The user's open tasks. Who works with an app of their own, as couriers do, seldom has any. */
@@ -79,7 +73,7 @@ export function tasks(): Piece {
 /** What the user has asked for. */
 export function requests(): Markup {
   const all = xRows('req').filter((r) => r.who === ME.name);
-  const lines = all.slice(0, 5).map((r) => request(r, [rqDept(r.dept)[1], r.as].filter(Boolean).join(' · ')));
+  const lines = all.slice(0, 5).map((r) => xLine('req', r, [rqDept(r.dept)[1], r.as].filter(Boolean).join(' · ')));
   const none = empty('inbox', 'Заявок пока нет', 'Отправьте заявку в любое подразделение');
   return list('Мои заявки', all, lines, more('Все', link('desk', 'mine')), none);
 }

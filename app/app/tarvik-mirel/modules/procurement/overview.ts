@@ -1,8 +1,8 @@
-import { PRQ_ST, RFQ_ST, type Tender } from '#data';
-import { empty, fmtD, hbars, html, item, kpi, type Markup, measure, money, panel, pillOf, sum } from '#kit';
+import { PRQ_ST, type Tender } from '#data';
+import { empty, fmtD, hbars, html, inStatus, item, kpi, type Markup, measure, money, panel, sum } from '#kit';
 import { takesBids, winnerOf } from '#record-types/procurement/bids.ts';
 import { offers } from '#record-types/procurement/tender.ts';
-import { xLead, xRows } from '#records';
+import { xLine, xRows } from '#records';
 import { link } from '#shell';
 
 /** What was saved before the first tender that is known here. */
@@ -29,7 +29,7 @@ function figures(): Markup {
 function path(): Markup {
   const requests = xRows('prq');
   const step = ([id, label]: (typeof PRQ_ST)[number]) => {
-    const n = requests.filter(({ st }) => st === id).length;
+    const n = inStatus(requests, id);
     return item(measure(label, n, Math.max(6, (n / (requests.length || 1)) * 100)), link('procurement', 'requests'));
   };
   return panel('Путь заявок', PRQ_ST.filter(([id]) => id !== 'rej').map(step), {
@@ -50,11 +50,7 @@ function suppliers(): Markup {
 
 function undecided(): Markup {
   const rows = xRows('rfq').filter(takesBids);
-  const line = (r: Tender) =>
-    item(
-      html`${xLead('rfq', r, 32)}<div><b>${r.t}</b><small>${offers(r)} · приём до ${fmtD(r.dl)}</small></div>${pillOf(RFQ_ST, r.st)}`,
-      { a: 'xOpenRef', t: 'rfq', id: r.id },
-    );
+  const line = (r: Tender) => xLine('rfq', r, `${offers(r)} · приём до ${fmtD(r.dl)}`);
   return panel(
     'Тендеры, которые требуют решения',
     rows.length ? rows.map(line) : item(html`<span class="muted">Открытых тендеров нет</span>`),

@@ -1,4 +1,4 @@
-import { html, note, pageHead } from '#kit';
+import { html, inStatus, note, pageHead } from '#kit';
 import { createButton, forViewers, xRows, xView } from '#records';
 import { mod } from '#shell';
 import { overview } from './overview.ts';
@@ -11,7 +11,7 @@ mod({
   icon: 'cart',
   kw: 'закупки заявки тендеры поставщики заказы поставщикам договоры поставки',
   help: 'Путь закупки: заявка подразделения → согласование → тендер с автоматическим сравнением предложений → заказ поставщику → приёмка на складе → документы в бухгалтерию.',
-  badge: () => xRows('prq').filter(({ st }) => st === 'new').length,
+  badge: () => inStatus(xRows('prq'), 'new'),
   head: () =>
     pageHead(
       'Закупки',

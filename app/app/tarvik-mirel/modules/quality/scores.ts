@@ -1,12 +1,9 @@
 import { AU_OBJ } from '#data';
-import { hbars, html, type Markup, note, panel, sum } from '#kit';
+import { hbars, html, type Markup, note, panel, scoreColor, sum } from '#kit';
 import { xRows } from '#records';
 
 /** The scores of sites that no finished check tells of, in the order of the sites. */
 const BEFORE = [88, 91, 84, 79, 92, 95];
-
-const color = (score: number): string =>
-  score >= 90 ? 'var(--good-mark)' : score >= 80 ? 'var(--warn-mark)' : 'var(--bad-mark)';
 
 /** The sites by their mean score, the best first. */
 export function rating(): { l: string; v: number; c: string }[] {
@@ -14,7 +11,7 @@ export function rating(): { l: string; v: number; c: string }[] {
   return AU_OBJ.map((site, i) => {
     const found = done.filter(({ obj }) => obj === site).map(({ score }) => score);
     const v = found.length ? Math.round(sum(found) / found.length) : BEFORE[i];
-    return { l: site, v, c: color(v) };
+    return { l: site, v, c: scoreColor(v, 90, 80) };
   }).sort((a, b) => b.v - a.v);
 }
 

@@ -1,4 +1,4 @@
-import { count, data, html, type Markup, named, says, tile } from '#kit';
+import { cardBtn, count, html, type Markup, named, says, tile } from '#kit';
 
 const STANDARDS = [
   ['Стандарты сервиса Tarvik Café', 18],
@@ -9,9 +9,9 @@ const STANDARDS = [
 ] as const;
 
 export const standards = (): Markup =>
-  html`<div class="cards" style="--min:280px">${STANDARDS.map(
-    ([title, points]) =>
-      html`<button type="button" class="panel"${data(says(`Чек-лист «${title}» открыт в редакторе`, 'info'))}>
-        <div class="panel-body">${named(tile('sqcheck', 'acc', 40), title, count(points, 'пункт', 'пункта', 'пунктов'))}</div>
-      </button>`,
+  html`<div class="cards" style="--min:280px">${STANDARDS.map(([title, points]) =>
+    cardBtn(
+      named(tile('sqcheck', 'acc', 40), title, count(points, 'пункт', 'пункта', 'пунктов')),
+      says(`Чек-лист «${title}» открыт в редакторе`, 'info'),
+    ),
   )}</div>`;

@@ -68,7 +68,7 @@ export const matrix = (): Markup =>
         ...ROLES.map((l, role) => ({ l, r: (section: string) => cell(section, role) })),
       ],
       PERM_MODS,
-      { cls: 'dense pinned even matrix', row: () => html`focusgroup="toolbar inline"` },
+      { cls: 'dense pinned even matrix', sheet: true },
     ),
     {
       flush: true,

@@ -1,6 +1,6 @@
 import type { Ticket } from '#data';
 import { av, facts, html, item, type Markup, money, named, note, type Pane } from '#kit';
-import { xRows } from '#records';
+import { opens, xRows } from '#records';
 
 function lastOrders(customer: string): Markup | false {
   const orders = xRows('order')
@@ -10,7 +10,7 @@ function lastOrders(customer: string): Markup | false {
     orders.length > 0 &&
     html`<section>
       <h3>Последние заказы</h3>
-      ${orders.map(({ id, ch, sum }) => item(html`<div><b>${id}</b><small>${ch}</small></div><b class="num">${money(sum, { full: true })}</b>`, { a: 'xOpenRef', t: 'order', id }))}
+      ${orders.map(({ id, ch, sum }) => item(html`<div><b>${id}</b><small>${ch}</small></div><b class="num">${money(sum, { full: true })}</b>`, opens('order', id)))}
     </section>`
   );
 }

@@ -1,4 +1,4 @@
-import { btn, html, pageHead } from '#kit';
+import { btn, html, inStatus, pageHead } from '#kit';
 import { createButton, forViewers, xRows, xView } from '#records';
 import { link, mod } from '#shell';
 import { drawLines, inbox } from './inbox.ts';
@@ -12,7 +12,7 @@ mod({
   name: 'Поддержка',
   icon: 'lifebuoy',
   kw: 'тикеты обращения helpdesk клиенты sla',
-  badge: () => xRows('ticket').filter(({ st }) => st === 'open').length,
+  badge: () => inStatus(xRows('ticket'), 'open'),
   head: () =>
     pageHead(
       'Поддержка',

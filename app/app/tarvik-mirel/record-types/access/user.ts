@@ -1,6 +1,6 @@
 import { PEOPLE, type Person, ROLES } from '#data';
 import { av, closeDrawer, confirmBox, type Markup, named, pill, toast } from '#kit';
-import { type Change, ent, xAudit, xForm, xLog, xMeta, xRoleSet, xUpdate } from '#records';
+import { type Change, ent, isChanged, xAudit, xForm, xLog, xMeta, xRoleSet, xUpdate } from '#records';
 
 const OWNER = 'u1';
 
@@ -100,9 +100,8 @@ ent<Person>({
 
 /** Says what a change of somebody's access means for them. */
 function tellChange({ name, arole, blocked }: Person, changes: Change[]): void {
-  const changed = (k: keyof Person) => changes.some((change) => change.k === k);
-  if (changed('arole')) toast(`Права обновлены: ${name} — «${arole}». Сеансы получат новые права за минуту`, 'info');
-  if (changed('blocked') && blocked) toast(`Доступ заблокирован, все сеансы ${name} завершены`, 'warn');
+  if (isChanged(changes, 'arole')) toast(`Права обновлены: ${name} — «${arole}». Сеансы получат новые права за минуту`, 'info');
+  if (isChanged(changes, 'blocked') && blocked) toast(`Доступ заблокирован, все сеансы ${name} завершены`, 'warn');
 }
 
 const ASKED = 'Отправлено требование включить 2FA';

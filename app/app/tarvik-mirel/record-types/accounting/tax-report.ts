@@ -1,14 +1,14 @@
 import { TAXCAL, type TaxReport, TX_ST } from '#data';
-import { dDiff, fmtD, html, inFull, type Tone, toast } from '#kit';
-import { byItself, ent, fileStamp, lic, saveFile, xGet, xNotify, xUpdate } from '#records';
-import './tax-periods.ts';
+import { daily, fmtD, html, inFull, type Tone, toast } from '#kit';
+import { byItself, ent, fileStamp, lic, saveFile, whenLoaded, xGet, xNotify, xUpdate } from '#records';
+import { isDue } from '../term.ts';
 
 /** Whether it still has to go to the tax service. */
 export const isToSend = ({ st }: TaxReport): boolean => st === 'draft' || st === 'ready';
 
 function tone({ st, due }: TaxReport): Tone {
   if (st === 'accepted') return 'ok';
-  return (dDiff(due) ?? Infinity) < 10 ? 'warn' : 'acc';
+  return isDue(due, 10) ? 'warn' : 'acc';
 }
 
 ent<TaxReport>({
@@ -53,6 +53,17 @@ ent<TaxReport>({
 
   later: { accept: { ms: 2200, when: (r) => r.st === 'sent', run: accept } },
   file: 'налоговая отчётность',
+});
+
+/** The forms as the calendar has them today. */
+const FORMS = daily(() => structuredClone(TAXCAL));
+
+/** What people did with a form was for its deadline of then. Once the calendar has come to the next one, the form begins anew. */
+whenLoaded(() => {
+  for (const form of FORMS) {
+    const r = xGet('taxrep', form.id);
+    if (r && r.term !== form.term) Object.assign(r, form);
+  }
 });
 
 /** The assistant compares the form with the journal. */

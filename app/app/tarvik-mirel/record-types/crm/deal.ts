@@ -1,6 +1,6 @@
 import { ACTS, CO, CONTACTS, DEAL_SRC, DEAL_ST, DEALS, type Deal, INVOICES, isIdleDeal, isOpenDeal, ME, newBiz } from '#data';
 import { av, coTile, dateStr, fmtD, html, money, named, pillOf, toast } from '#kit';
-import { ent, type UpdateOptions, xCreate, xdGenDoc, xlBulkField, xOpen } from '#records';
+import { ent, isChanged, type UpdateOptions, xCreate, xdGenDoc, xlBulkField, xOpen } from '#records';
 import { aboutDeal, planActivity } from './activity.ts';
 import { ofCompany } from './contact.ts';
 import { dealCard } from './deal-card.ts';
@@ -111,24 +111,23 @@ ent<Deal>({
   ],
 
   prep(r, mode, changes) {
-    const changed = (k: keyof Deal) => changes.some((change) => change.k === k);
     if (mode === 'create') {
       r.stage ??= 'lead';
       r.next ||= 'Связаться с клиентом';
       r.tags ??= [];
       r.days = 0;
-    } else if (changed('stage')) {
-      if (!changed('prob')) r.prob = STAGE_PROB[r.stage];
-      if (!changed('days')) r.days = 0;
+    } else if (isChanged(changes, 'stage')) {
+      if (!isChanged(changes, 'prob')) r.prob = STAGE_PROB[r.stage];
+      if (!isChanged(changes, 'days')) r.days = 0;
       if (r.stage !== 'lost') delete r.lostWhy;
       // The comment on an earlier loss says nothing about this one.
-      else if (!changed('lostNote')) delete r.lostNote;
+      else if (!isChanged(changes, 'lostNote')) delete r.lostNote;
     }
     r.prob ??= STAGE_PROB[r.stage];
     r.amt = Math.max(0, Number(r.amt) || 0);
   },
   onCreate: addCompany,
-  onUpdate: (r, changes, options) => changes.some(({ k }) => k === 'co') && addCompany(r, options),
+  onUpdate: (r, changes, options) => isChanged(changes, 'co') && addCompany(r, options),
 
   overview: dealOverview,
   mirel: dealAdvice,

@@ -1,6 +1,6 @@
 import { courN, DELIVS, type Delivery, DV_SLOTS, DV_ST, isOnLine, isUnderway, ZONES, zoneN } from '#data';
-import { digits, hhmm, html, inFull, money, named, pill, tag, tile, toast } from '#kit';
-import { type Change, ent } from '#records';
+import { digits, hhmm, html, inFull, money, named, pill, tag, toast } from '#kit';
+import { type Change, ent, lic } from '#records';
 import { assignNearest, tryAgain } from './assignment.ts';
 import { deliveryHint, deliveryOverview } from './delivery-overview.ts';
 import { handOver } from './hand-over.ts';
@@ -25,7 +25,10 @@ const NOT_HANDED = [
 
 const TONES: Partial<Record<Delivery['st'], 'ok' | 'err' | 'warn'>> = { done: 'ok', fail: 'err', new: 'warn' };
 
-const lead = ({ st }: Delivery, size: number) => tile(st === 'done' ? 'check2' : 'truck', TONES[st] ?? 'acc', size);
+const lead = lic<Delivery>(
+  ({ st }) => TONES[st] ?? 'acc',
+  ({ st }) => (st === 'done' ? 'check2' : 'truck'),
+);
 
 const isFailed = ({ st }: Delivery): boolean => st === 'fail' || st === 'return';
 

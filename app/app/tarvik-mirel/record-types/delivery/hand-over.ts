@@ -1,13 +1,13 @@
-import { COURIERS, type Courier, DELIVS, type Delivery, ME } from '#data';
+import { type Courier, DELIVS, type Delivery, ME, TAX } from '#data';
 import { dateStr, toast } from '#kit';
 import { undoable, xChanged, xCreate, xDelete, xGet, xUpdate } from '#records';
 
 /** Counts something to a courier, who may have been deleted. */
 function credit(id: string, done: number, cash: number): void {
-  const courier = COURIERS.find((r) => r.id === id);
+  const courier = xGet('courier', id);
   if (!courier) return;
   courier.done += done;
-  courier.cash += cash;
+  courier.cash = TAX.r2(courier.cash + cash);
   xChanged('courier', id, ['done', 'cash']);
 }
 

@@ -1,6 +1,6 @@
 import { type DeskRequest, lateReq, ME, openReq, REQ_CAT, REQ_DEPT, REQ_HEAD, REQ_SLA, REQS, RQ_ST, RQK, rqDept, rqField } from '#data';
 import { av, dateStr, fmtD, html, labelOf, named, nowT, pill, type Status, tag } from '#kit';
-import { type Change, ent, type Field, lic, xNotify } from '#records';
+import { type Change, ent, type Field, isChanged, lic, xNotify } from '#records';
 import { askAuthor, escalate, handOver, rate, remind, take } from './actions.ts';
 import { requestAdvice } from './advice.ts';
 import { sendOn } from './send-on.ts';
@@ -12,6 +12,9 @@ const PRI: Status<DeskRequest['pri']>[] = [
 ];
 
 export const isMine = ({ who }: DeskRequest): boolean => who === ME.name;
+
+/** Whether the user has to work on it. */
+export const isMyWork = (r: DeskRequest): boolean => r.as === ME.name && openReq(r);
 
 const slaOf = (dept: string): number => REQ_SLA[dept] ?? 24;
 
@@ -92,7 +95,7 @@ ent<DeskRequest>({
   sort: { k: 'id', dir: 'desc' },
   views: [
     { id: 'mine', l: 'Мои заявки', icon: 'user', f: isMine },
-    { id: 'tome', l: 'Мне назначено', icon: 'inbox', f: (r) => r.as === ME.name && openReq(r) },
+    { id: 'tome', l: 'Мне назначено', icon: 'inbox', f: isMyWork },
     { id: 'open', l: 'Открытые', f: openReq },
     { id: 'late', l: 'Просроченные', icon: 'alert', f: lateReq },
   ],
@@ -134,15 +137,14 @@ ent<DeskRequest>({
 
   prep(r, mode, changes) {
     const isNew = mode === 'create';
-    const changed = (k: keyof DeskRequest) => changes.some((change) => change.k === k);
-    settleCategory(r, isNew || changed('cat'), changed('dept'));
+    settleCategory(r, isNew || isChanged(changes, 'cat'), isChanged(changes, 'dept'));
     if (isNew) {
       r.who ||= ME.name;
       r.as ||= REQ_HEAD[r.dept] ?? '';
       r.at = nowT();
       r.sla = slaOf(r.dept);
       r.due = dateStr(r.sla < 24 ? 0 : Math.ceil(r.sla / 24));
-    } else if (changed('dept')) {
+    } else if (isChanged(changes, 'dept')) {
       r.sla = slaOf(r.dept);
       passToHead(r, changes);
     }
@@ -174,7 +176,7 @@ function settleCategory(r: DeskRequest, isSaid: boolean, isMoved: boolean): void
 /** Whoever moves a request to another department may name somebody there; otherwise its head gets it. */
 function passToHead(r: DeskRequest, changes: Change[]): void {
   const [from, to] = [r.as, REQ_HEAD[r.dept]];
-  if (!to || to === from || changes.some(({ k }) => k === 'as')) return;
+  if (!to || to === from || isChanged(changes, 'as')) return;
   r.as = to;
   changes.push({ k: 'as', from, to });
 }

@@ -1,5 +1,6 @@
 import type { Vehicle } from '#data';
-import { dDiff, fmtD, fmx } from '#kit';
+import { fmtD, fmx } from '#kit';
+import { isDue } from '../term.ts';
 
 /** It burns over 5 % more than allowed. */
 export const isThirsty = ({ fuel, norm }: Vehicle): boolean => norm > 0 && fuel > norm * 1.05;
@@ -8,10 +9,7 @@ export const isThirsty = ({ fuel, norm }: Vehicle): boolean => norm > 0 && fuel 
 export const isServiceDue = ({ to }: Vehicle): boolean => to < 1000;
 
 /** Its insurance ends within 30 days, or has ended. */
-export function isInsuranceEnding({ ins }: Vehicle): boolean {
-  const days = dDiff(ins);
-  return days !== null && days < 30;
-}
+const isInsuranceEnding = ({ ins }: Vehicle): boolean => isDue(ins, 30);
 
 export const needsAttention = (r: Vehicle): boolean => isThirsty(r) || isServiceDue(r) || isInsuranceEnding(r);
 

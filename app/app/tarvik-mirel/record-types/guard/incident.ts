@@ -1,7 +1,6 @@
-import { type GuardIncident, ME, SI_SEV, SI_ST, SINC_CAT, SINCS } from '#data';
+import { type GuardIncident, gpostN, ME, SI_SEV, SI_ST, SINC_CAT, SINCS } from '#data';
 import { dayMonth, nowT, toast, today0, verb } from '#kit';
 import { type CreateOptions, cmPush, ent, lic, xdRender, xGet, xNotify, xUpdate } from '#records';
-import { gpostN } from './post-name.ts';
 
 const isClosed = ({ st }: GuardIncident): boolean => st === 'closed';
 

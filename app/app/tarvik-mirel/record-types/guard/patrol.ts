@@ -1,9 +1,8 @@
-import { type GuardPost, PATROL_PTS, PATROLS, type Patrol, type PatrolPoint, PT_ST, patrolProgress } from '#data';
+import { type GuardPost, gpostN, PATROL_PTS, PATROLS, type Patrol, type PatrolPoint, PT_ST, patrolProgress } from '#data';
 import { named } from '#kit';
-import { ent, lic, xLead } from '#records';
+import { ent, isChanged, lic, xLead } from '#records';
 import { markPoint, route, skipPoint } from './checkpoints.ts';
 import { GUARD_FIELD } from './guards.ts';
-import { gpostN } from './post-name.ts';
 
 /** For posts without a route of their own. */
 const ANY_PTS = ['Точка 1', 'Точка 2', 'Точка 3'];
@@ -69,9 +68,8 @@ ent<Patrol>({
   ],
 
   prep(r, mode, changes) {
-    const changed = (key: keyof Patrol) => changes.some(({ k }) => k === key);
     if (mode === 'create') r.st = 'plan';
-    if (mode === 'create' || (changed('post') && !changed('pts'))) r.pts = pointsOf(r.post);
+    if (mode === 'create' || (isChanged(changes, 'post') && !isChanged(changes, 'pts'))) r.pts = pointsOf(r.post);
     r.n = patrolProgress(r.pts);
   },
 

@@ -1,8 +1,8 @@
 import { GP_ST, GPOSTS, GSHIFTS, type GuardPost, ME, PATROL_PTS, PATROLS, SINC_CAT, SINCS } from '#data';
 import { dDiff, type Markup, stats, toast } from '#kit';
 import { ent, lic, xAsk, xCreate, xEnter, xNew, xUpdate } from '#records';
-import { isOnDuty } from './duty.ts';
 import { guards } from './guards.ts';
+import { isOnDuty } from './shift.ts';
 
 const MODES = ['Круглосуточный', 'Дневной', 'Ночной', 'Мобильная группа'] as const;
 

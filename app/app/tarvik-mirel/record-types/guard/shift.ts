@@ -1,15 +1,16 @@
-import { GS_ST, GSHIFTS, type GuardShift } from '#data';
+import { GS_ST, GSHIFTS, type GuardShift, gpostN } from '#data';
 import { av, dateStr, dDiff, fmtD, hhmm, sameDay, toast } from '#kit';
-import { ent, tmChk, tmMin, tmSpan, xGet, xUpdate } from '#records';
-import { isCurrent, isToday } from '../today.ts';
+import { ent, tmChk, tmSpan, xGet, xUpdate } from '#records';
+import { isCurrent, isLate, isToday } from '../today.ts';
 import { guardLog } from './access-log.ts';
-import { hasCome } from './duty.ts';
 import { GUARD_FIELD } from './guards.ts';
-import { gpostN } from './post-name.ts';
 import { callReserve } from './reserve.ts';
 
-/** So many minutes after the beginning a guard is still on time. */
-const GRACE = 10;
+/** Whether the guard has come, and the shift isn't over. */
+export const hasCome = ({ st }: GuardShift): boolean => st === 'on' || st === 'late';
+
+/** Whether the guard stands on the post now. */
+export const isOnDuty = (r: GuardShift): boolean => hasCome(r) && isCurrent(r);
 
 const isAwaited = (r: GuardShift): boolean => r.st === 'plan' && isCurrent(r);
 
@@ -84,11 +85,11 @@ ent<GuardShift>({
 });
 
 function checkIn(r: GuardShift): void {
-  const { id, who, post, from } = r;
+  const { id, who, post } = r;
   const now = hhmm(new Date());
-  const isLate = !isToday(r) || tmMin(now)! > tmMin(from)! + GRACE;
-  xUpdate('gshift', id, { st: isLate ? 'late' : 'on', chk: now });
+  const late = isLate(r, now);
+  xUpdate('gshift', id, { st: late ? 'late' : 'on', chk: now });
   guardLog(who, gpostN(post), 'Начало смены');
-  if (isLate) toast(`Отмечено опоздание: ${now}`, 'warn');
+  if (late) toast(`Отмечено опоздание: ${now}`, 'warn');
   else toast(`Смена начата в ${now}`);
 }

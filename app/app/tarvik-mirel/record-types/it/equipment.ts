@@ -1,6 +1,6 @@
 import { IA_ST, ITASSETS, type ItAsset, ME, PEOPLE } from '#data';
 import { dateStr, named, toast } from '#kit';
-import { type Change, ent, lic, xAsk, xEnter } from '#records';
+import { type Change, ent, isChanged, lic, xAsk, xEnter } from '#records';
 
 const KINDS = ['Ноутбук', 'Телефон', 'Телефон курьера', 'Монитор', 'Терминал сбора данных', 'Принтер', 'Рация', 'Сетевое оборудование'];
 
@@ -18,7 +18,7 @@ function iconOf({ cat }: ItAsset): string {
 /** What somebody has been given isn't in the store, and what goes back there is nobody's. */
 function settle(r: ItAsset, changes: Change[]): void {
   if (!isStored(r) || !r.who) return;
-  if (changes.some(({ k }) => k === 'st')) {
+  if (isChanged(changes, 'st')) {
     Object.assign(r, { who: '', loc: STORE });
     return;
   }

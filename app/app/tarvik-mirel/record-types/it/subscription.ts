@@ -1,7 +1,7 @@
 import { LICENSES, type License, ME } from '#data';
-import { dDiff, fmtD, html, money, prog } from '#kit';
+import { fmtD, gauge, money } from '#kit';
 import { ent, lic, xEnter } from '#records';
-import { yearLater } from '../legal/term.ts';
+import { isDue, yearLater } from '../term.ts';
 
 /** The percentage of the seats that people use. */
 const usage = ({ used, seats }: License): number => (seats ? (used / seats) * 100 : 0);
@@ -13,9 +13,6 @@ const spare = ({ seats, used }: License): number => seats - Math.max(1, used);
 export const saving = (r: License): number => spare(r) * r.cost;
 
 const isWasteful = (r: License): boolean => usage(r) < 80 && spare(r) > 0;
-
-/** Whether it has to be renewed in less than so many days. */
-const isDue = ({ renew }: License, days: number): boolean => (dDiff(renew) ?? Infinity) < days;
 
 ent<License>({
   type: 'license',
@@ -32,7 +29,7 @@ ent<License>({
   newId: 'LC-00',
   tk: 'n',
   sub: (r) => `${r.used} из ${r.seats} мест · ${money(r.total)} в месяц`,
-  lead: lic((r) => (usage(r) < 50 || isDue(r, 14) ? 'warn' : 'acc'), 'key'),
+  lead: lic((r) => (usage(r) < 50 || isDue(r.renew, 14) ? 'warn' : 'acc'), 'key'),
   owner: (r) => r.owner,
 
   fields: [
@@ -53,8 +50,7 @@ ent<License>({
       l: 'Использование',
       w: 184,
       sv: usage,
-      r: (r) =>
-        html`<div class="share">${prog(usage(r), usage(r) < 50 ? 'warn' : 'acc', true)}<span class="num">${r.used}/${r.seats}</span></div>`,
+      r: (r) => gauge(usage(r), `${r.used}/${r.seats}`, usage(r) < 50 ? 'warn' : 'acc'),
     },
     'total',
     'renew',
@@ -63,7 +59,7 @@ ent<License>({
   sort: { k: 'renew', dir: 'asc' },
   views: [
     { id: 'save', l: 'Можно сэкономить', icon: 'coins', f: isWasteful },
-    { id: 'renew', l: 'Продление скоро', icon: 'alert', f: (r) => isDue(r, 30) },
+    { id: 'renew', l: 'Продление скоро', icon: 'alert', f: (r) => isDue(r.renew, 30) },
   ],
 
   acts: [
@@ -81,7 +77,7 @@ ent<License>({
   mirel(r) {
     if (isWasteful(r))
       return `используется ${r.used} из ${r.seats} мест. Отключите ${spare(r)} и экономьте ${money(saving(r), { full: true })} в месяц.`;
-    return isDue(r, 14) ? `продление ${fmtD(r.renew)}: проверьте, нужен ли тариф дальше.` : 'подписка используется полностью.';
+    return isDue(r.renew, 14) ? `продление ${fmtD(r.renew)}: проверьте, нужен ли тариф дальше.` : 'подписка используется полностью.';
   },
 
   anew: ['used', 'renew'],

@@ -1,7 +1,7 @@
 import { CONTRACTS, type Contract, CT_ST, ME } from '#data';
-import { dateStr, fmtD, money, named, parseRu, S, toast } from '#kit';
-import { ent, lic, xEnter, xUpdate } from '#records';
-import { isNear, yearLater } from './term.ts';
+import { dateStr, fmtD, money, named, S, toast } from '#kit';
+import { ent, isChanged, lic, xEnter, xUpdate } from '#records';
+import { isNear, isReversed, yearLater } from '../term.ts';
 
 const KINDS: Contract['kind'][] = ['Поставка', 'Аренда', 'Услуги', 'Аутстаффинг', 'Охрана', 'Трудовой', 'NDA', 'Займ'];
 
@@ -79,12 +79,9 @@ ent<Contract>({
 
   prep(r, _, changes) {
     // Who changes the status meanwhile has the last word.
-    if (changes.some(({ k }) => k === 'st')) r.signing = false;
+    if (isChanged(changes, 'st')) r.signing = false;
   },
-  check({ start, end }) {
-    const [first, last] = [parseRu(start), parseRu(end)];
-    if (first && last && last < first) return { end: 'Окончание раньше начала' };
-  },
+  check: ({ start, end }) => (isReversed(start, end) ? { end: 'Окончание раньше начала' } : undefined),
   later: { signed: { ms: 800, when: (r) => !!r.signing, run: finishSigning } },
 
   mirel: risks,

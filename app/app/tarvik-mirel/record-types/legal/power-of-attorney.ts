@@ -1,7 +1,7 @@
 import { POA_ST, POAS, type PowerOfAttorney } from '#data';
 import { av, dateStr, fmtD, toast } from '#kit';
 import { ent, xEnter } from '#records';
-import { yearLater } from './term.ts';
+import { yearLater } from '../term.ts';
 
 const isValid = ({ st }: PowerOfAttorney): boolean => st !== 'revoked';
 

@@ -1,7 +1,7 @@
-import { AU_OBJ, AU_ST, AUDITS, type Audit, type CheckPoint, ME, PEOPLE } from '#data';
-import { count, dateStr, fmtD, html, type Markup, named, type Tone, tile, toast } from '#kit';
-import { ent, xCreate } from '#records';
-import { AU_KINDS, checklistOf, unjudged } from './checklists.ts';
+import { AU_OBJ, AU_ST, AUDITS, type Audit, type CheckPoint, ME, PEOPLE, unjudged } from '#data';
+import { count, dateStr, fmtD, html, type Markup, named, toast } from '#kit';
+import { ent, lic, xCreate } from '#records';
+import { AU_KINDS, checklistOf } from './checklists.ts';
 import { worksheet } from './worksheet.ts';
 
 const isDone = ({ st }: Audit): boolean => st === 'done';
@@ -20,8 +20,7 @@ function score(r: Audit): Markup | string {
   return html`<b class="toned ${r.score >= 90 ? 'ok' : r.score < 75 && 'err'}">${r.score}%</b>`;
 }
 
-const tone = (r: Audit): Tone => (!isDone(r) ? 'acc' : r.score >= 90 ? 'ok' : r.score >= 75 ? 'warn' : 'err');
-const face = (r: Audit, size: number): Markup => tile('sqcheck', tone(r), size);
+const lead = lic<Audit>((r) => (!isDone(r) ? 'acc' : r.score >= 90 ? 'ok' : r.score >= 75 ? 'warn' : 'err'), 'sqcheck');
 
 ent<Audit>({
   type: 'audit',
@@ -38,7 +37,7 @@ ent<Audit>({
   newId: 'АУД-000',
   title: (r) => `${r.kind}: ${r.obj}`,
   sub: (r) => [fmtD(r.date, { rel: true }), r.who, isDone(r) && `${r.score}%`].filter(Boolean).join(' · '),
-  lead: face,
+  lead,
   owner: (r) => r.who,
   blank: { st: 'plan', cl: [] },
 
@@ -55,7 +54,7 @@ ent<Audit>({
 
   searchPh: 'Объект, вид проверки или проверяющий',
   cols: [
-    { k: 'obj', l: 'Проверка', w: 280, r: (r) => named(face(r, 30), r.obj, r.kind) },
+    { k: 'obj', l: 'Проверка', w: 280, r: (r) => named(lead(r, 30), r.obj, r.kind) },
     'date',
     'who',
     { k: 'score', l: 'Оценка', r: score },
@@ -96,7 +95,7 @@ ent<Audit>({
   anew: ['date'],
   copied: ['cl'],
   dup(copy) {
-    copy.cl = unjudged(copy.cl.map(({ t }) => t));
+    copy.cl = unjudged(...copy.cl.map(({ t }) => t));
   },
   file: 'проверки',
 });

@@ -1,6 +1,6 @@
 import { BK_ST, BOOKINGS, type Booking, ME, RESOURCES, resN } from '#data';
-import { dateStr, dDiff, fmtD, sameDay, tile, toast } from '#kit';
-import { ent, tmAfter, tmChk, tmMin, tmSpan, tmStr, xEnter, xUpdate } from '#records';
+import { dateStr, dDiff, fmtD, sameDay, toast } from '#kit';
+import { ent, lic, tmAfter, tmChk, tmMin, tmSpan, tmStr, xEnter, xUpdate } from '#records';
 import { isToday } from '../today.ts';
 
 const isOn = ({ st }: Booking): boolean => st === 'ok';
@@ -43,7 +43,7 @@ ent<Booking>({
   newId: 'БР-',
   tk: 't',
   sub: (r) => `${resN(r.res)} · ${fmtD(r.date, { rel: true })}, ${tmSpan(r)}`,
-  lead: (r, size) => tile('cal', isOn(r) ? 'acc' : 'mute', size),
+  lead: lic((r) => (isOn(r) ? 'acc' : 'mute'), 'cal'),
   owner: (r) => r.who,
   blank: { st: 'ok' },
 

@@ -1,4 +1,4 @@
-import type { CheckPoint } from '#data';
+import { type CheckPoint, unjudged } from '#data';
 
 /** What is looked at in each kind of check. */
 const POINTS: Record<string, readonly string[]> = {
@@ -17,7 +17,4 @@ const POINTS: Record<string, readonly string[]> = {
 
 export const AU_KINDS = Object.keys(POINTS);
 
-/** A checklist on which nobody has judged anything yet. */
-export const unjudged = (points: readonly string[]): CheckPoint[] => points.map((t) => ({ t, d: null }));
-
-export const checklistOf = (kind: string): CheckPoint[] => unjudged(POINTS[kind] ?? ['Пункт 1', 'Пункт 2']);
+export const checklistOf = (kind: string): CheckPoint[] => unjudged(...(POINTS[kind] ?? ['Пункт 1', 'Пункт 2']));

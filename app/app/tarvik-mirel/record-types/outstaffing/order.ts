@@ -1,9 +1,9 @@
-import { marginOf, OS_ORDERS, OS_POS, OSO_ST, PEOPLE, type StaffOrder } from '#data';
-import { dateStr, fmtD, fmx, html, named, parseRu, prog, type Tone } from '#kit';
-import { type Change, ent, lic, tmMin, xChanged } from '#records';
+import { CO, marginOf, OS_ORDERS, OS_POS, OSO_ST, PARTY, PEOPLE, type StaffOrder } from '#data';
+import { dateStr, fmtD, fmx, gauge, html, type Markup, named, type Tone } from '#kit';
+import { type Change, ent, isChanged, lic, tmMin, xChanged } from '#records';
+import { isReversed } from '../term.ts';
 import { endWork, isShort, setWorker, workerOf } from './assignment.ts';
 import { billHours } from './bill.ts';
-import { osClients } from './clients.ts';
 import { shiftsOf, unbilled } from './hours.ts';
 import { orderHint, orderOverview } from './order-overview.ts';
 import { osPick } from './pick.ts';
@@ -13,8 +13,13 @@ const TONE: Partial<Record<StaffOrder['st'], Tone>> = { active: 'ok', search: 'w
 export const orderLead = lic<StaffOrder>(({ st }) => TONE[st] ?? 'acc', 'userplus');
 
 /** How many of the wanted people are found. */
-export const staffing = ({ filled, qty }: StaffOrder) =>
-  html`<span class="share">${prog(qty && (filled / qty) * 100, filled >= qty ? 'ok' : 'warn', true)}<span class="num">${fmx(filled)}/${fmx(qty)}</span></span>`;
+export const staffing = ({ filled, qty }: StaffOrder): Markup =>
+  gauge(qty && (filled / qty) * 100, `${fmx(filled)}/${fmx(qty)}`, filled >= qty ? 'ok' : 'warn');
+
+/** Who may order workers: the holding's own businesses and the largest client first, then all other known companies. */
+const osClients = (): string[] => [
+  ...new Set(['Tarvik Logistics', 'Tarvik Café', PARTY.mall, ...OS_ORDERS.map(({ cl }) => cl), ...CO.map(({ n }) => n)]),
+];
 
 const isShift = (text: string): boolean => {
   const times = text.split(/[–-]/);
@@ -121,10 +126,7 @@ ent<StaffOrder>({
     r.mrg = marginOf(r);
     if (mode === 'create') Object.assign(r, { filled: 0, st: 'new' });
   },
-  check({ from, to }) {
-    const [first, last] = [parseRu(from), parseRu(to)];
-    return first && last && last < first ? { to: 'Дата окончания раньше начала' } : undefined;
-  },
+  check: ({ from, to }) => (isReversed(from, to) ? { to: 'Дата окончания раньше начала' } : undefined),
   onUpdate: tellShifts,
   onDelete: (r) => backFromTrash.set(r, endWork(r)),
   onRestore: (r) => backFromTrash.get(r)?.(),
@@ -141,7 +143,7 @@ ent<StaffOrder>({
 
 /** Shifts and workers name the client and the place, too. */
 function tellShifts(r: StaffOrder, changes: readonly Change[]): void {
-  if (!changes.some(({ k }) => k === 'cl' || k === 'obj')) return;
+  if (!isChanged(changes, 'cl', 'obj')) return;
   for (const shift of shiftsOf(r)) {
     const worker = workerOf(shift);
     if (worker?.st === 'busy' && worker.cl === shift.cl) setWorker(worker, { cl: r.cl });

@@ -1,7 +1,7 @@
 import { OS_SHIFTS, OS_WORKERS, OSS_ST, type StaffShift, TAX } from '#data';
 import { av, dateStr, fmtD, fnum, hhmm, html, named, toast } from '#kit';
-import { asBefore, type Change, ent, tmChk, tmMin, tmSpan, xEnter, xGet, xUpdate } from '#records';
-import { isCurrent, isToday } from '../today.ts';
+import { asBefore, type Change, ent, isChanged, tmChk, tmSpan, xEnter, xGet, xUpdate } from '#records';
+import { isCurrent, isLate, isToday } from '../today.ts';
 import { losePlace, setWorker, workerOf } from './assignment.ts';
 import { unbilled, workedHours } from './hours.ts';
 
@@ -10,7 +10,7 @@ export const isHere = ({ st }: StaffShift): boolean => st === 'checkin' || st ==
 const isToConfirm = ({ st, ok }: StaffShift): boolean => st === 'done' && !ok;
 
 /** What waits while a shift is in the trash. */
-const backFromTrash = new WeakMap<StaffShift, () => void>();
+const backFromTrash = new WeakMap<StaffShift, (() => void) | undefined>();
 
 ent<StaffShift>({
   type: 'osshift',
@@ -85,7 +85,7 @@ ent<StaffShift>({
   onUpdate: account,
   onDelete(r) {
     credit(r, -1);
-    backFromTrash.set(r, losePlace(r) ?? (() => {}));
+    backFromTrash.set(r, losePlace(r));
   },
   onRestore(r) {
     credit(r);
@@ -103,13 +103,12 @@ function available(): string[] {
 
 /** Hours come with the end of a shift and go when it begins anew. The worker's account follows them. */
 function account(r: StaffShift, changes: readonly Change[]): void {
-  const isChanged = (...keys: string[]) => changes.some(({ k }) => keys.includes(k));
-  if (isChanged('hrs', 'who', 'ord')) {
+  if (isChanged(changes, 'hrs', 'who', 'ord')) {
     credit(asBefore(r, changes), -1);
-    if (!isChanged('earned')) r.earned = earnedBy(r);
+    if (!isChanged(changes, 'earned')) r.earned = earnedBy(r);
     credit(r);
   }
-  if (!isChanged('st') || isChanged('hrs')) return;
+  if (!isChanged(changes, 'st') || isChanged(changes, 'hrs')) return;
   if (r.st === 'done') xUpdate('osshift', r.id, { hrs: workedHours(r) });
   else xUpdate('osshift', r.id, { hrs: 0, ok: false, chin: r.st === 'confirmed' ? '' : r.chin });
 }
@@ -124,8 +123,7 @@ function credit(r: StaffShift, sign = 1): void {
 
 function checkIn(r: StaffShift): void {
   const chin = hhmm(new Date());
-  const isLate = !isToday(r) || tmMin(chin)! > (tmMin(r.from) ?? Infinity) + 10;
-  xEnter('osshift', r.id, { chin, st: isLate ? 'late' : 'checkin' }, () => `Приход отмечен в ${chin} по геолокации`);
+  xEnter('osshift', r.id, { chin, st: isLate(r, chin) ? 'late' : 'checkin' }, () => `Приход отмечен в ${chin} по геолокации`);
 }
 
 function confirmHours({ id }: StaffShift): void {

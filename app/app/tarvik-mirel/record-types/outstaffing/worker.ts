@@ -1,6 +1,7 @@
 import { CITIES, OS_POS, OS_WORKERS, OSW_ST, type StaffWorker } from '#data';
-import { av, dDiff, fnum, html, money, sum, toast } from '#kit';
+import { av, fnum, html, money, sum, toast } from '#kit';
 import { ent, xAsk, xEnter, xUpdate } from '#records';
+import { isDue } from '../term.ts';
 import { leavePlace, retakePlace } from './assignment.ts';
 import { askPayout } from './payout.ts';
 
@@ -45,7 +46,7 @@ ent<StaffWorker>({
   sort: { k: 'r', dir: 'desc' },
   views: [
     { id: 'free', l: 'Свободны', f: (r) => r.st === 'free' },
-    { id: 'med', l: 'Медкнижка истекает', icon: 'alert', f: (r) => (dDiff(r.med) ?? 30) < 30 },
+    { id: 'med', l: 'Медкнижка истекает', icon: 'alert', f: (r) => isDue(r.med, 30) },
   ],
 
   acts: [

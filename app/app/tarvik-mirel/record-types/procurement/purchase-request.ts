@@ -1,8 +1,7 @@
-import { ME, PEOPLE, PO, PRQ_ST, PRQS, type PurchaseRequest, RFQS } from '#data';
-import { dateStr, money, nameHTML, S } from '#kit';
-import { ent, lic } from '#records';
+import { ME, PEOPLE, PO, PRQ_ST, PRQS, type PurchaseRequest, RFQS, SUPPLIERS } from '#data';
+import { dateStr, money, nameHTML, S, toast } from '#kit';
+import { ent, lic, xCreate, xOpen } from '#records';
 import { askRestored, unaskDeleted } from '../approvals/ask.ts';
-import { askPrices } from './ask-prices.ts';
 import { requestMoved } from './budget.ts';
 import { orderByRequest } from './place-order.ts';
 
@@ -127,3 +126,12 @@ ent<PurchaseRequest>({
 
   anew: ['need'],
 });
+
+/** Opens a tender for a request and invites the three best suppliers. */
+function askPrices({ id: prq, t }: PurchaseRequest): void {
+  const best = SUPPLIERS.toSorted((a, b) => (b.r ?? 0) - (a.r ?? 0)).slice(0, 3);
+  const inv = best.map(({ n }) => n);
+  const { id } = xCreate('rfq', { t, prq, cat: 'Разное', dl: dateStr(3), inv }, { silent: true });
+  const invited = inv.length ? `приглашения отправлены ${inv.join(', ')}` : 'в справочнике пока нет поставщиков, которых можно пригласить';
+  toast(`Тендер ${id}: ${invited}`, 'ok', { label: 'Открыть', fn: () => xOpen('rfq', id) });
+}

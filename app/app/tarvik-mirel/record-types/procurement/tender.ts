@@ -1,6 +1,6 @@
 import { RFQ_ST, RFQS, type Tender } from '#data';
 import { count, dateStr, fmtD, nameHTML } from '#kit';
-import { ent, lic, xGet } from '#records';
+import { ent, isChanged, lic, xGet } from '#records';
 import { addBid } from './add-bid.ts';
 import { ranked, takesBids, WEIGHTS, winnerOf } from './bids.ts';
 import { orderByTender } from './place-order.ts';
@@ -76,7 +76,7 @@ ent<Tender>({
   onUpdate(r, changes) {
     const before = changes.find(({ k }) => k === 'prq')?.from;
     if (before) tenderMoved(String(before));
-    if (before !== undefined || changes.some(({ k }) => k === 'st')) tenderMoved(r.prq);
+    if (before !== undefined || isChanged(changes, 'st')) tenderMoved(r.prq);
   },
   onDelete: ({ prq }) => tenderMoved(prq),
   onRestore: ({ prq }) => tenderMoved(prq),

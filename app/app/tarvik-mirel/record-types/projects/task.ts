@@ -1,6 +1,6 @@
 import { ME, TASKS, type Task, TPRI, TSTAT } from '#data';
 import { A, avs, dateStr, dDiff, EMPTY, fmtD, html, ic, type Markup, named, pill, tag, tile, toast } from '#kit';
-import { ent, xEnter, xForm, xGet, xSeqAll } from '#records';
+import { ent, isChanged, xEnter, xForm, xGet, xSeqAll } from '#records';
 import { current } from './current.ts';
 
 const isDone = ({ st }: Task): boolean => st === 'done';
@@ -71,9 +71,8 @@ ent<Task>({
   ],
 
   prep(r, mode, changes) {
-    const changed = (k: keyof Task) => changes.some((change) => change.k === k);
     // What is finished has nothing left to do, unless someone says so.
-    const isFinished = isDone(r) && (mode === 'create' || (changed('st') && !changed('cl')));
+    const isFinished = isDone(r) && (mode === 'create' || (isChanged(changes, 'st') && !isChanged(changes, 'cl')));
     if (isFinished) r.cl = r.cl.map((item) => ({ ...item, d: true }));
   },
   onCreate({ who }, { src, silent }) {

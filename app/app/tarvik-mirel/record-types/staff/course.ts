@@ -1,6 +1,6 @@
 import { COURSE_ST, COURSES, type Course } from '#data';
-import { count, dateStr, html, prog, tile, toast } from '#kit';
-import { ent, xAsk, xEnter, xGet } from '#records';
+import { count, dateStr, gauge, toast } from '#kit';
+import { ent, lic, xAsk, xEnter, xGet } from '#records';
 
 /** How many people are assigned a course with each choice. */
 const AUDIENCES: Record<string, number> = {
@@ -30,7 +30,7 @@ ent<Course>({
   newId: 'КР-00',
   tk: 'n',
   sub: (r) => [r.kind, r.dur && `${r.dur} мин`, r.for].filter(Boolean).join(' · '),
-  lead: (r, size) => tile('award', r.kind === 'Обязательный' ? 'warn' : 'acc', size),
+  lead: lic((r) => (r.kind === 'Обязательный' ? 'warn' : 'acc'), 'award'),
   blank: { asg: 0, done: 0, st: 'draft' },
 
   fields: [
@@ -54,8 +54,7 @@ ent<Course>({
       l: 'Прогресс',
       w: 160,
       sv: passed,
-      r: (r) =>
-        html`<div class="share">${prog(passed(r), passed(r) >= 90 ? 'ok' : 'acc', true)}<span class="num">${r.done}/${r.asg}</span></div>`,
+      r: (r) => gauge(passed(r), `${r.done}/${r.asg}`, passed(r) >= 90 ? 'ok' : 'acc'),
     },
     'due',
     'st',

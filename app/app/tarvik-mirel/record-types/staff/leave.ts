@@ -1,6 +1,6 @@
 import { LEAVE_REQ, LEAVE_ST, type Leave, LV, ME } from '#data';
 import { av, count, DAY, dateStr, fmtSpan, named, parseRu, toast } from '#kit';
-import { asBefore, type Change, ent, xAsk, xEnter, xLog, xNotify, xSeqAll, xUpdate } from '#records';
+import { asBefore, type Change, ent, isChanged, xAsk, xEnter, xGet, xLog, xNotify, xSeqAll, xUpdate } from '#records';
 import { daysFor, settleDays } from './vacation-balance.ts';
 
 const NO_WHY = ['Пиковая нагрузка', 'Нет замещающего', 'Перенести на другие даты'];
@@ -80,7 +80,7 @@ ent<Leave>({
   prep(r, mode, changes) {
     r.days = daysOf(r);
     const from = r.st;
-    if (mode === 'create' || (isOther(r, changes) && !changes.some(({ k }) => k === 'st'))) r.st = undecided(r);
+    if (mode === 'create' || (isOther(r, changes) && !isChanged(changes, 'st'))) r.st = undecided(r);
     if (mode === 'update' && r.st !== from) changes.push({ k: 'st', from, to: r.st });
   },
   check(r, { id }) {
@@ -88,10 +88,7 @@ ent<Leave>({
     if (first && last && last < first) return { to: 'Дата окончания раньше начала' };
     const rival = first && last && rivalOf(r, id);
     if (rival) return { from: `На эти дни уже есть заявка: ${span(rival)}` };
-    const days = daysFor(
-      r.who,
-      LEAVE_REQ.find((request) => request.id === id),
-    );
+    const days = daysFor(r.who, xGet('leave', id));
     if (r.type === 'vac' && first && last && days !== undefined && daysOf(r) > days)
       return { to: `${r.who}: доступно только ${days} дн. отпуска` };
     if (r.sub && r.sub === r.who) return { sub: 'Сотрудник не может замещать сам себя' };

@@ -1,6 +1,6 @@
 import { LEAVE_REQ, LEAVE_ST, LEVEL_NAMES, LV, type Person, PST, ROLES } from '#data';
 import { btn, count, FN, fmtSpan, hashStr, html, ibtn, item, type Markup, measure, pillOf, says, setting, stats, sw, toast } from '#kit';
-import { can, guard, MOD_PERM, sectionLevel, xAudit, xChanged, xGet, xLog } from '#records';
+import { can, guard, MOD_PERM, opens, sectionLevel, xAudit, xChanged, xGet, xLog } from '#records';
 
 /** Whether the person is there, and the ways to reach them. */
 export const personOverview = ({ name, status }: Person): Markup => html`<div class="row">
@@ -35,7 +35,7 @@ export function leaveTab(r: Person): Markup {
       ${requests.map(({ id, type, from, to, days, st }) =>
         item(
           html`<div><b>${LV[type][0]}: ${fmtSpan(from, to)}</b><small>${count(days, 'день', 'дня', 'дней')}</small></div>${pillOf(LEAVE_ST, st)}`,
-          { a: 'xOpenRef', t: 'leave', id },
+          opens('leave', id),
         ),
       )}
       ${!requests.length && html`<p class="muted">Заявок нет</p>`}
@@ -70,7 +70,7 @@ function accessTo(r: Person, module: string): [on: boolean, why: string] {
 export const accessTab = (r: Person): Markup => html`<div>
   ${
     can('user', 'view', r) &&
-    setting('Вход и роль', r.arole ?? '', btn('Открыть', { cls: 'sm', a: 'xOpenRef', data: { t: 'user', id: r.id }, about: 'вход и роль' }))
+    setting('Вход и роль', r.arole ?? '', btn('Открыть', { cls: 'sm', data: opens('user', r.id), about: 'вход и роль' }))
   }
   ${Object.entries(SYSTEMS).map(([module, name]) => {
     const [on, why] = accessTo(r, module);

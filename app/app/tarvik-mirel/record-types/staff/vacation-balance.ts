@@ -1,7 +1,7 @@
 import { type Leave, PEOPLE, type Person } from '#data';
-import { type Change, xUpdate } from '#records';
+import { asBefore, type Change, xUpdate } from '#records';
 
-const employee = (who: unknown): Person | undefined => PEOPLE.find(({ id, name }) => name === who || id === who);
+const employee = (who: string): Person | undefined => PEOPLE.find(({ id, name }) => name === who || id === who);
 
 /** The days of vacation that an employee may still take. */
 const left = ({ vac = 24 }: Person): number => vac;
@@ -17,9 +17,9 @@ export function daysFor(who: string, request?: Leave | null): number | undefined
  * One that `isGone` takes none.
  */
 export function settleDays(r: Leave, changes: readonly Change[] = [], isGone = false): void {
-  const before = (k: keyof Leave): unknown => (changes.find((change) => change.k === k) ?? { from: r[k] }).from;
-  const had = Number(before('taken') ?? 0);
-  const [giver, taker] = [employee(before('who')), employee(r.who)];
+  const before = asBefore(r, changes);
+  const had = before.taken ?? 0;
+  const [giver, taker] = [employee(before.who), employee(r.who)];
   const free = taker ? left(taker) + (taker === giver ? had : 0) : 0;
   r.taken = r.type === 'vac' && r.st === 'ok' && !isGone ? Math.min(r.days, free) : 0;
   if (taker) xUpdate('employee', taker.id, { vac: free - r.taken });

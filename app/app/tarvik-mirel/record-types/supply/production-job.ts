@@ -1,6 +1,6 @@
 import { type Job, WORK, WORK_ST } from '#data';
 import { html, pillOf, prog, tag } from '#kit';
-import { ent, lic, xSeqAll } from '#records';
+import { ent, isChanged, lic, xSeqAll } from '#records';
 
 const SITES = ['Обжарочный цех', 'Склад Москва', 'Склад Санкт-Петербург', 'Кухня Tarvik Café'];
 
@@ -53,8 +53,7 @@ ent<Job>({
   ],
 
   prep(r, _, changes) {
-    const changed = (key: keyof Job) => changes.some(({ k }) => k === key);
-    if (r.st === 'Готово' && r.p < 100 && changed('p') && !changed('st')) r.st = 'Идёт';
+    if (r.st === 'Готово' && r.p < 100 && isChanged(changes, 'p') && !isChanged(changes, 'st')) r.st = 'Идёт';
     if (r.st === 'Готово') r.p = 100;
     if (r.p >= 100) r.st = 'Готово';
   },

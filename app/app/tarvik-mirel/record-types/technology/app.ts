@@ -1,6 +1,6 @@
 import { APPS, type App } from '#data';
 import { A, fnum, ic, type Markup, monoTile, named } from '#kit';
-import { ent } from '#records';
+import { ent, isChanged } from '#records';
 import { runFor } from './run-for.ts';
 
 const APP_ST = [
@@ -73,9 +73,8 @@ ent<App>({
   ],
 
   prep(r, _mode, changes) {
-    const changed = (key: keyof App) => changes.some(({ k }) => k === key);
     // A version that all users receive has been released.
-    if (r.rollout === 100 && changed('rollout') && !changed('st') && r.st !== 'review' && r.st !== 'live') {
+    if (r.rollout === 100 && isChanged(changes, 'rollout') && !isChanged(changes, 'st') && r.st !== 'review' && r.st !== 'live') {
       changes.push({ k: 'st', from: r.st, to: 'live' });
       r.st = 'live';
     }

@@ -1,6 +1,6 @@
 import { FLAGS, type Flag } from '#data';
 import { EMPTY, html, named, tile, toast } from '#kit';
-import { ent, xGet } from '#records';
+import { ent, isChanged, xGet } from '#records';
 
 const KEY = /^[a-z][a-z\d_]{2,39}$/;
 const onOff = { t: 'bool', on: 'Включён', off: 'Выключен' } as const;
@@ -46,8 +46,7 @@ ent<Flag>({
     if (mode === 'edit' && prod && !xGet('flag', id)?.prod) return `Флаг включится в продакшене для ${roll}% пользователей.`;
   },
   onUpdate(_, changes, { src }) {
-    if (src !== 'import' && changes.some(({ k }) => k === 'prod' || k === 'roll'))
-      toast('Конфигурация разослана на устройства за 30 секунд', 'info');
+    if (src !== 'import' && isChanged(changes, 'prod', 'roll')) toast('Конфигурация разослана на устройства за 30 секунд', 'info');
   },
 
   file: 'флаги',

@@ -16,3 +16,7 @@ export const asBefore = <R extends object>(r: R, changes: readonly Change[]): R 
   ...r,
   ...Object.fromEntries(changes.map(({ k, from }) => [k, from])),
 });
+
+/** Whether one of these fields is among the changes. */
+export const isChanged = (changes: readonly Change[], ...keys: string[]): boolean =>
+  changes.some(({ k }) => keys.includes(k));

@@ -13,3 +13,7 @@ export function xLog(type: string, id: unknown, entry: string | (Omit<HistoryEnt
   h.length = Math.min(h.length, 200);
   DB.save(type, id);
 }
+
+/** Whether a record's history says so, since a moment or at all. */
+export const isLogged = (type: string, id: unknown, text: string, since = 0): boolean =>
+  xMeta(type, id).h.some((entry) => entry.text === text && entry.at >= since);

@@ -1,5 +1,5 @@
 import { AUDIT, ME, ME_IP, NOTIFS, type Notice } from '#data';
-import { count, type FeedEvent, nowT, open, store } from '#kit';
+import { count, type FeedEvent, nowT, open } from '#kit';
 import { pushEvent, updBell } from '#shell';
 import { freshId } from './ids.ts';
 
@@ -61,12 +61,3 @@ export const xNotify = open((notice: Pick<Notice, 't' | 'd' | 'route'> & Partial
 /** Tells everyone in the live feed. */
 export const xEvent = (event: Omit<FeedEvent, 'id' | 'at'>): void =>
   pushEvent({ ...event, id: freshId('x'), at: new Date() }, true);
-
-/** Records that were opened last, newest first. */
-export const RECENT: { t: string; id: string }[] = store.get('recent', []);
-
-export function xRecent(t: string, id: string): void {
-  const others = RECENT.filter((entry) => entry.t !== t || entry.id !== id);
-  RECENT.splice(0, RECENT.length, { t, id }, ...others.slice(0, 11));
-  store.set('recent', RECENT);
-}

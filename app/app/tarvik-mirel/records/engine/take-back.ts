@@ -47,16 +47,16 @@ export function xEnter(
   const before = structuredClone(r);
   const changes = xUpdate(type, id, values);
   if (r && before && changes?.length) {
-    const change: Changed = { r, before, after: r };
     const message = toast(said(changes));
+    const undo = followStatus(type, r, changes);
+    const after = structuredClone(r);
     undoable(() => {
       if (message) closeToast(message);
       // Once the record has gone on by itself, something may rest on what was entered.
-      if (xEq(r, change.after) && takeBack(type, changes[0].k, change)) toast('Изменения отменены', 'info');
+      if (xEq(r, after) && takeBack(type, changes[0].k, { r, before, after, undo }))
+        toast('Изменения отменены', 'info');
       else toast('Уже не вернуть', 'warn');
     });
-    change.undo = followStatus(type, r, changes);
-    change.after = structuredClone(r);
   }
   return changes;
 }

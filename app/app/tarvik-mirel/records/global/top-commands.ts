@@ -1,10 +1,10 @@
 import { open } from '#kit';
 import { type Command, command } from '#shell';
 import { ENT } from '../descriptor/registry.ts';
-import { RECENT } from '../engine/journal.ts';
 import { xGet, xTitle } from '../engine/lookup.ts';
 import { META, unkey } from '../engine/meta.ts';
 import { xOpen } from '../engine/open-record.ts';
+import { RECENT } from '../engine/recent.ts';
 import { can } from '../engine/rights.ts';
 
 /** The records that the palette begins with: up to six favourites, then the recent ones, twelve in all. */

@@ -18,8 +18,8 @@ export function createButton(type: string, label: string, options: ButtonOptions
   return btn(label, {
     icon: 'plus',
     a: 'xlNew',
-    data: { t: type, once: 1 },
     ...options,
+    data: { ...(options.a ? options.data : { t: type }), once: 1 },
     disabled: barred,
     title: barred ? denyMsg(type) : options.title,
   });

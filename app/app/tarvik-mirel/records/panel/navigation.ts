@@ -1,7 +1,7 @@
 import { $, $$, POP, topModal, wayBack } from '#kit';
 import { onKey } from '#shell';
-import { xRecent } from '../engine/journal.ts';
 import { idOf, xGet } from '../engine/lookup.ts';
+import { xRecent } from '../engine/recent.ts';
 import { can } from '../engine/rights.ts';
 import { xRows } from '../engine/rows.ts';
 import { XS } from '../engine/state.ts';

@@ -1,4 +1,4 @@
-import { A, ago, html, ibtn, ic, logoSVG, type Markup } from '#kit';
+import { A, ago, html, ibtn, ic, type Markup, note } from '#kit';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { idOf } from '../engine/lookup.ts';
@@ -67,7 +67,7 @@ export function overview(type: string, r: Row): Markup {
   const hint = d.mirel?.(r);
   return html`<div class="stack">
     ${d.overview?.(r)}
-    ${hint && html`<div class="note acc">${logoSVG(16)}<div><b>Mirel:</b> ${hint}</div></div>`}
+    ${hint && note('mirel', html`<b>Mirel:</b> ${hint}`, 'acc')}
     <section class="details" data-id="details">
       <header><h3>Сведения</h3>${canChange(type, r) && html`<span class="muted">Нажмите на значение, чтобы изменить</span>`}</header>
       <dl>${fieldsOf(type, r).map((f) => line(type, r, f))}</dl>

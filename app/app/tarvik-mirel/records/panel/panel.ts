@@ -1,8 +1,8 @@
 import { closeDrawer, drawCharts, html, mobileOn, openDrawer, patch, phone, toast } from '#kit';
 import { ENT, gw } from '../descriptor/registry.ts';
-import { xRecent } from '../engine/journal.ts';
 import { idOf, xGet, xTitle } from '../engine/lookup.ts';
 import { xOpen } from '../engine/open-record.ts';
+import { xRecent } from '../engine/recent.ts';
 import { xApply } from '../engine/redraw.ts';
 import { can, guard } from '../engine/rights.ts';
 import { footHTML } from './foot.ts';

@@ -1,7 +1,7 @@
 import { A, addDays, open, store, toast, today0 } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
-import { RECENT } from '../engine/journal.ts';
 import { fillMeta, META, mkey } from '../engine/meta.ts';
+import { RECENT } from '../engine/recent.ts';
 import { xRedraw } from '../engine/redraw.ts';
 import { XS } from '../engine/state.ts';
 import { TRASH } from '../engine/trash.ts';

@@ -1,5 +1,5 @@
-import { CASHOPS, CLOSE_STEPS, cashBal } from '#data';
-import { dDiff, html, inFull, sum } from '#kit';
+import { CLOSE_STEPS, cashBal, takenToday } from '#data';
+import { html, inFull, sum } from '#kit';
 import { closed, closing } from '#modules/accounting/month-close.ts';
 import { suggested, toMatch } from '#modules/accounting/statement.ts';
 import { can, xRows } from '#records';
@@ -13,9 +13,8 @@ export const aboutBookkeeping: Topic[] = [
     module: 'accounting',
     answer() {
       if (!can('cashop', 'view')) return;
-      const today = CASHOPS.filter(({ kind, st, date }) => kind === 'in' && st === 'done' && dDiff(date) === 0);
       return {
-        html: html`<p>В кассе <b>${inFull(cashBal())}</b>, приход сегодня ${inFull(sum(today.map((r) => r.sum)))}.</p>`,
+        html: html`<p>В кассе <b>${inFull(cashBal())}</b>, приход сегодня ${inFull(sum(takenToday().map((r) => r.sum)))}.</p>`,
         acts: [['Открыть кассу', 'go:accounting.cash']],
       };
     },

@@ -3,7 +3,7 @@ import { html, labelOf, type Markup, money, sum } from '#kit';
 import { inForce } from '#modules/legal/contracts.ts';
 import { isDisputed } from '#record-types/legal/case.ts';
 import { endsSoon, isPending } from '#record-types/legal/contract.ts';
-import { isNear } from '#record-types/legal/term.ts';
+import { isNear } from '#record-types/term.ts';
 import { cnt, xRows, xShown } from '#records';
 import { list, recordLink, until } from '../../wording/parts.ts';
 import { finder, nameIn } from '../../wording/words.ts';

@@ -47,7 +47,7 @@ export function helpAnswer(question: string): Answer | undefined {
   const t = isQuestion(question) ? '' : question;
   return {
     html: html`<p>С этим поможет «${rqDept(dept)[1]}»${REQ_HEAD[dept] && `, отвечает ${REQ_HEAD[dept]}`}. Отправьте заявку «${cat}»:</p>
-      ${createButton('req', 'Создать заявку', { cls: 'sm pri', a: 'deskNew', data: { d: dept, c: cat, t, once: 1 } })}`,
+      ${createButton('req', 'Создать заявку', { cls: 'sm pri', a: 'deskNew', data: { d: dept, c: cat, t } })}`,
     acts: [['Все заявки', 'go:desk']],
   };
 }

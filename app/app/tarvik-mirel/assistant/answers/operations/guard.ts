@@ -1,7 +1,6 @@
-import { CAMS, ME, SI_ST, type Visitor } from '#data';
+import { CAMS, gpostN, ME, SI_ST, type Visitor } from '#data';
 import { count, dDiff, dStore, groupBy, html, labelOf, type Markup, sameDay, spokenDay, sum, today0 } from '#kit';
-import { hasCome } from '#record-types/guard/duty.ts';
-import { gpostN } from '#record-types/guard/post-name.ts';
+import { hasCome } from '#record-types/guard/shift.ts';
 import { isCurrent } from '#record-types/today.ts';
 import { xRows } from '#records';
 import { forPeople } from '../../context/visible.ts';

@@ -1,5 +1,5 @@
 import { AGENTS, APPS, INTEG, SERVERS } from '#data';
-import { A, count, data, html, ic, item, type Markup, panel, pill, type Tone } from '#kit';
+import { A, count, data, html, ic, inStatus, item, type Markup, panel, pill, type Tone } from '#kit';
 import { LIVE, link, live } from '#shell';
 import { isSuspicious } from '../../security/sessions.ts';
 
@@ -21,7 +21,7 @@ export function systems(): Markup {
   const integrations = INTEG.filter(({ on }) => on).length;
   const agents = AGENTS.filter(({ on }) => on).length;
   const released = APPS.filter(({ st }) => st !== 'dev').length;
-  const review = APPS.filter(({ st }) => st === 'review').length;
+  const review = inStatus(APPS, 'review');
   const rows: [icon: string, title: string, text: string, state: string, tone: Tone, route: string][] = [
     ['plug', 'Интеграции', `${integrations} подключено`, '2 с ошибками', 'warn', 'integrations'],
     [

@@ -7,17 +7,18 @@ import {
   groupBy,
   hashStr,
   html,
+  inStatus,
   item,
   kpi,
-  logoSVG,
   type Markup,
   named,
   nameHTML,
+  note,
   panel,
   pill,
   toWeekAgo,
 } from '#kit';
-import { can, createButton, createHere, xRows, xView } from '#records';
+import { can, createButton, createHere, opens, xRows, xView } from '#records';
 import { isShown, presetWh } from '../warehouse.ts';
 import { newOrders } from './wave.ts';
 
@@ -27,12 +28,12 @@ function keepers(): Markup[] {
   return WH_STAFF().map((who) => {
     const own = byPerson.get(who) ?? [];
     const now = own.find(({ st }) => st === 'work') ?? own.find(({ st }) => st === 'new');
-    const done = own.filter(({ st }) => st === 'done').length + (hashStr(who) % 9) + 4;
+    const done = inStatus(own, 'done') + (hashStr(who) % 9) + 4;
     const work = now ? `${WT_KIND[now.kind][0]}: ${now.ref}` : 'Свободен, ждёт задание';
     return item(
       html`${named(av(who, 32), who, work)}
         ${nameHTML(now ? now.prog : pill('Свободен', 'ok'), `${done} за смену`)}`,
-      now && { a: 'xOpenRef', t: 'wtask', id: now.id },
+      now && opens('wtask', now.id),
     );
   });
 }
@@ -44,7 +45,7 @@ function advice(): Markup {
     ? `${count(n, 'новый заказ ждёт', 'новых заказа ждут', 'новых заказов ждут')} сборки. Соберу их одной волной по маршруту через зоны B → C → A: это на 40% короче, чем по одному.`
     : 'новых заказов для сборки нет. Свободных кладовщиков можно отправить на пополнение зоны отбора.';
   return html`<div class="stack">
-    <div class="note acc">${logoSVG(16)}<div><b>Mirel:</b> ${text}</div></div>
+    ${note('mirel', html`<b>Mirel:</b> ${text}`, 'acc')}
     <div class="row fill">
       ${n > 0 && can('wtask', 'create') && can('order', 'edit') && btn('Сформировать волну сборки', { cls: 'pri', icon: 'package', a: 'erpWave', data: { once: 1 } })}
       ${createButton('wtask', 'Инвентаризация ячеек', { icon: 'scan', a: 'cellsCount' })}

@@ -1,5 +1,5 @@
 import type { CheckItem } from '#data';
-import { $, $$, data, html, ibtn, type Markup, prog } from '#kit';
+import { $, $$, data, gauge, html, ibtn, type Markup } from '#kit';
 import { can } from '../../engine/rights.ts';
 import { about } from '../about.ts';
 import type { Kind } from '../kind.ts';
@@ -20,7 +20,7 @@ export const check: Kind<CheckItem[]> = {
     const open = t && id && can(t, 'edit', r);
     const at = data({ t, id, k: f.k });
     return html`<div class="todo">
-      <div class="share">${prog((done / items.length) * 100, done === items.length ? 'ok' : 'acc', true)}<span class="num">${done} из ${items.length}</span></div>
+      ${gauge((done / items.length) * 100, `${done} из ${items.length}`, done === items.length ? 'ok' : 'acc')}
       <div>${items.map(
         (item, i) =>
           html`<label>${tick(item.d, html`data-ch="xCkTog" data-i="${i}"${at} ${!open && html`disabled`}`)}<span>${item.t}</span></label>`,

@@ -1,4 +1,4 @@
-import { $, fmx, html, inFull, inp, parseMoney, parseNum, prog, money as roubles } from '#kit';
+import { $, fmx, gauge, html, inFull, inp, parseMoney, parseNum, money as roubles } from '#kit';
 import type { AnyField } from '../../descriptor/field.ts';
 import { about, asking } from '../about.ts';
 import type { Kind } from '../kind.ts';
@@ -62,8 +62,7 @@ const slider = (control: HTMLElement) => $<HTMLInputElement>('input', control)!;
 
 /** A share out of 100 that is set by a slider. */
 export const range: Kind<number> = {
-  show: (value) =>
-    html`<span class="share">${prog(value, value >= 100 ? 'ok' : 'acc', true)}<span class="num">${Math.round(value)}%</span></span>`,
+  show: (value) => gauge(value, `${Math.round(value)}%`, value >= 100 ? 'ok' : 'acc'),
   edit: (value, f, { id }) =>
     html`<input type="range" id="${id}" min="${f.min ?? 0}" max="${f.max ?? 100}" value="${value ?? 0}" ${about(f, id)}><output for="${id}">${value ?? 0}${f.unit ?? '%'}</output>`,
   read: (control) => Number(slider(control).value),

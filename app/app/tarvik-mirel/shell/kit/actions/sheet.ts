@@ -2,7 +2,7 @@ import { $ } from '../basics/dom.ts';
 
 /**
  * In a table with the class `sheet`, the arrows up and down lead from cell to cell, as `focusgroup="toolbar inline"` on its
- * rows does it to the left and right. For Tab, each row is one stop.
+ * rows does it to the left and right. For Tab, each row is one stop. The option `sheet` of `tableHTML` sets both.
  */
 document.addEventListener('keydown', (event) => {
   const cell = (event.target as Element).closest<HTMLTableCellElement>('.sheet td');

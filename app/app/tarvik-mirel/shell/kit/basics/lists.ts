@@ -4,6 +4,10 @@ export const sum = (list: readonly number[]): number => list.reduce((total, n) =
 
 export const last = <T>(list: readonly T[]): T | undefined => list[list.length - 1];
 
+/** How many of the rows have that status. */
+export const inStatus = <R extends { st: string }>(rows: readonly R[], st: R['st']): number =>
+  rows.filter((r) => r.st === st).length;
+
 /** Any element, each as likely as the others. */
 export const pick = <T>(list: readonly T[]): T => list[Math.floor(Math.random() * list.length)];
 

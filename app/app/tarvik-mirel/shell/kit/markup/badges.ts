@@ -1,3 +1,4 @@
+import { inStatus } from '../basics/lists.ts';
 import { slot } from '../basics/open.ts';
 import { hashStr } from '../basics/random.ts';
 import { AVC, initials } from '../format/names.ts';
@@ -27,7 +28,7 @@ export const counter = (n: number | string, tone?: Tone): Markup =>
 /** How many of the rows have each status of a table, each number in the pill of its status. */
 export const tally = <Id extends string>(statuses: readonly Status<Id>[], rows: readonly { st: Id }[]): Markup =>
   html`<div class="row">${statuses.map(([id, label, tone]) =>
-    pill(html`${label} <b class="num">${fmx(rows.filter(({ st }) => st === id).length)}</b>`, tone),
+    pill(html`${label} <b class="num">${fmx(inStatus(rows, id))}</b>`, tone),
   )}</div>`;
 
 export const tag = (text: Piece): Markup => html`<span class="tag">${text}</span>`;

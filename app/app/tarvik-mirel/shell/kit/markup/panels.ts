@@ -39,6 +39,10 @@ export const item = (inside: Piece, action?: Data, cls = ''): Markup =>
     ? html`<button type="button" class="item ${cls}"${data(action)}>${inside}</button>`
     : html`<div class="item ${cls}">${inside}</div>`;
 
+/** A card that is one button, such as an article to open. */
+export const cardBtn = (inside: Piece, action: Data): Markup =>
+  html`<button type="button" class="panel"${data(action)}><div class="panel-body stack">${inside}</div></button>`;
+
 /** Names and values under each other. */
 export const facts = (pairs: readonly (readonly [name: Piece, value: Piece])[]): Markup =>
   html`<dl class="facts">${pairs.map(([name, value]) => html`<dt>${name}</dt><dd>${value}</dd>`)}</dl>`;
@@ -53,9 +57,9 @@ export const stats = (figures: readonly (readonly [name: Piece, value: Piece, to
 export const empty = (icon: string, title: string, text?: Piece, action?: Piece): Markup =>
   html`<div class="empty">${ic(icon, 28)}<b>${title}</b>${text && html`<p>${text}</p>`}${action}</div>`;
 
-/** A remark beside what it is about. */
-export const note = (icon: string, text: Piece, tone: Tone = 'mute'): Markup =>
-  html`<div class="note ${tone}">${ic(icon)}<div>${text}</div></div>`;
+/** A remark beside what it is about, and a button for what can be done about it. */
+export const note = (icon: string, text: Piece, tone: Tone = 'mute', act?: Piece): Markup =>
+  html`<div class="note ${tone}">${ic(icon)}<div>${act ? html`<div class="row"><div class="grow">${text}</div>${act}</div>` : text}</div></div>`;
 
 /** What the colours of a chart mean; with `line`, for one drawn in lines. */
 export const legend = (items: readonly { n: string; c?: string }[], line = false): Markup =>

@@ -19,6 +19,8 @@ export interface TableOptions<Row> {
   cls?: string;
   /** The height from which the table scrolls. */
   maxh?: number;
+  /** The arrows lead from cell to cell, and for Tab each row is one stop. */
+  sheet?: boolean;
   /** Attributes of a row, such as the action that opens it. */
   row?: (row: Row, index: number) => Markup;
 }
@@ -30,7 +32,7 @@ const NAMELESS = html`<span class="heard">Действия</span>`;
 export function tableHTML<Row>(
   columns: readonly Column<Row>[],
   rows: readonly Row[],
-  { id, cls = '', maxh, row: rowAttrs }: TableOptions<Row> = {},
+  { id, cls = '', maxh, sheet, row: rowAttrs }: TableOptions<Row> = {},
 ): Markup {
   const heads = columns.map(
     ({ l, num, sort, w, cls }) =>
@@ -39,7 +41,8 @@ export function tableHTML<Row>(
   const cell = (row: Row, index: number, { k, r, num, cls = '' }: Column<Row>) =>
     html`<td class="${num && 'num'} ${cls}">${r ? r(row, index) : k !== undefined && String(row[k] ?? '')}</td>`;
   const lines = rows.map(
-    (row, i) => html`<tr ${rowAttrs?.(row, i)}>${columns.map((column) => cell(row, i, column))}</tr>`,
+    (row, i) =>
+      html`<tr ${sheet && html`focusgroup="toolbar inline"`} ${rowAttrs?.(row, i)}>${columns.map((column) => cell(row, i, column))}</tr>`,
   );
-  return html`<div class="tw"${maxh && html` style="max-height:${maxh}px"`}><table class="tbl ${columns.at(-1)?.l === '' && 'acting'} ${cls}"${id && html` id="${id}"`}><thead><tr>${heads}</tr></thead><tbody>${lines}</tbody></table></div>`;
+  return html`<div class="tw"${maxh && html` style="max-height:${maxh}px"`}><table class="tbl ${columns.at(-1)?.l === '' && 'acting'} ${sheet && 'sheet'} ${cls}"${id && html` id="${id}"`}><thead><tr>${heads}</tr></thead><tbody>${lines}</tbody></table></div>`;
 }

@@ -12,13 +12,17 @@ export const prog = (value: number, tone: Tone = 'acc', thin = false, label?: st
     <i style="width:${clamp(value, 0, 100)}%"></i>
   </div>`;
 
+/** A thin bar, and beside it what it shows: "3/12". */
+export const gauge = (filled: number, value: Piece, tone?: Tone): Markup =>
+  html`<span class="share">${prog(filled, tone, true)}<span class="num">${value}</span></span>`;
+
 /** What a bar measures and its value, above the bar. */
 export const measure = (name: Piece, value: Piece, filled: number, tone?: Tone): Markup =>
   html`<div class="stack" style="gap:4px"><div class="row"><span class="grow">${name}</span><b class="num">${value}</b></div>${prog(filled, tone, true)}</div>`;
 
-/** Good from 85, attention from 70. */
-const scoreColor = (value: number): string =>
-  value >= 85 ? 'var(--good-mark)' : value >= 70 ? 'var(--warn-mark)' : 'var(--bad-mark)';
+/** The colour of a score: from where on it is good, and from where on it only wants attention. */
+export const scoreColor = (value: number, good = 85, fair = 70): string =>
+  value >= good ? 'var(--good-mark)' : value >= fair ? 'var(--warn-mark)' : 'var(--bad-mark)';
 
 /** A score out of 100 as a ring around its number. */
 export function ring(value: number, size = 44, stroke = 5, color = scoreColor(value)): Markup {

@@ -3,8 +3,17 @@ import { addDays, dDiff, dStore, parseRu, today0 } from '#kit';
 /** The day a year after that one, or after today where there is none. */
 export const yearLater = (date: string): string => dStore(addDays(parseRu(date) ?? today0(), 365));
 
+/** Whether the day is past, or comes in less than so many days. */
+export const isDue = (date: string, days: number): boolean => (dDiff(date) ?? Infinity) < days;
+
 /** Whether the day comes within a month. One that is past doesn't. */
 export function isNear(date: string): boolean {
   const days = dDiff(date);
   return days !== null && days >= 0 && days <= 30;
+}
+
+/** Whether a term would end before it begins. */
+export function isReversed(from: string, to: string): boolean {
+  const [first, last] = [parseRu(from), parseRu(to)];
+  return !!first && !!last && last < first;
 }
