@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { ADVREPS, BANK_STMT, CLOSE_STEPS, INVOICES, JOURNAL, TAXCAL } from '#data';
-import { $, $$, closeModal, MODALS, refill, topModal } from '#kit';
+import { $, $$, closeModal, refill, topModal } from '#kit';
 import '#modules/accounting/accounting.ts';
 import '#modules/finance/finance.ts';
 import '#record-types/accounting/advance-report.ts';
@@ -31,7 +31,6 @@ beforeEach(async () => {
 afterEach(() => {
   vi.useRealTimers();
   XS.asRole = null;
-  while (MODALS.length) closeModal(true);
 });
 
 const said = () => words($$('.toast p').at(-1));

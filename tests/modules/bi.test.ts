@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { BIZ, BIZ_BY, ROLES } from '#data';
-import { $, $$, closeModal, S, seriesColor, sum } from '#kit';
+import { $, $$, S, seriesColor, sum } from '#kit';
 import '#kit/styles.css';
 import '#modules/bi/bi.ts';
 import '#modules/styles.css';
@@ -17,7 +17,6 @@ beforeEach(() => {
   start('bi', { tab: 'dash', cop: false, biRange: 30, biBiz: 'all' });
 });
 afterEach(() => {
-  while ($('.modal')) closeModal(true);
   XS.asRole = null;
   vi.useRealTimers();
 });

@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { BOOKINGS, type Booking, PERMS } from '#data';
-import { $, $$, closeDrawer, closeModal, DRAWER, dateStr, S, topModal } from '#kit';
+import { $, $$, closeModal, DRAWER, dateStr, S, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/booking/booking.ts';
 import '#modules/facility/facility.ts';
@@ -22,8 +22,6 @@ beforeEach(() => {
 });
 
 afterEach(async () => {
-  closeDrawer();
-  while (topModal()) closeModal(true);
   vi.useRealTimers();
   XS.asRole = null;
   document.documentElement.style.zoom = '';
@@ -37,11 +35,11 @@ const proposed = () => {
   const { res, date, from, to } = xRead(formOf($('.form', topModal())!)!);
   return [res, date, from, to];
 };
-const blocks = () => $$('.day .span').map((el) => $('b', el)!.textContent);
+const blocks = () => $$('.day-grid .span').map((el) => $('b', el)!.textContent);
 
 test.each([100, 125])('a click proposes the time under the pointer with texts at %i percent', async (zoom) => {
   document.documentElement.style.zoom = String(zoom / 100);
-  const cells = $$('.day tbody td');
+  const cells = $$('.day-grid tbody td');
   const [left, right] = [cells[1].getBoundingClientRect().left, cells.at(-1)!.getBoundingClientRect().right];
   const { top, height } = cells[1].getBoundingClientRect();
   const at = (share: number) => {
@@ -64,7 +62,7 @@ test.each([100, 125])('a click proposes the time under the pointer with texts at
 
 test('a time can be chosen by keyboard; each resource is one stop', async () => {
   go('facility', 'rooms');
-  $('.day .free')!.focus();
+  $('.day-grid .free')!.focus();
   await userEvent.keyboard('{ArrowRight}{ArrowRight}{ArrowRight}{ArrowDown}{Enter}');
   expect(proposed()).toEqual(['R2', dateStr(0), '09:30', '10:30']);
 });
@@ -79,7 +77,7 @@ test('a booking stands at its time, ends with the hours shown, and opens', async
   book('12:00', '13:00', { ...on, t: 'Отменена', st: 'cancel' });
   go('booking', 'schedule');
   expect(blocks()).toEqual(['Рано', 'Утром', 'Поздно']);
-  const hours = $$('.day th').slice(1);
+  const hours = $$('.day-grid th').slice(1);
   const edge = (hour: number) => {
     const { left, width } = hours[Math.min(Math.floor(hour), 20) - 8].getBoundingClientRect();
     return left + width * (hour - Math.min(Math.floor(hour), 20));
@@ -89,11 +87,11 @@ test('a booking stands at its time, ends with the hours shown, and opens', async
     [1, 10.25, 11.75],
     [2, 20, 21],
   ]) {
-    const { left, right } = $$('.day .span')[i].getBoundingClientRect();
+    const { left, right } = $$('.day-grid .span')[i].getBoundingClientRect();
     expect(Math.abs(left - edge(from)), `${i}`).toBeLessThan(4);
     expect(Math.abs(right - edge(to)), `${i}`).toBeLessThan(4);
   }
-  $$('.day .span')[1].click();
+  $$('.day-grid .span')[1].click();
   expect([topModal(), $('h2', DRAWER)!.textContent.trim()]).toEqual([undefined, 'Утром']);
 });
 
@@ -102,11 +100,11 @@ test('in a small window, heads and names stay in sight', async () => {
   const scroller = $('#view .tw')!;
   expect(scroller.scrollWidth).toBeGreaterThan(scroller.clientWidth);
   scroller.scrollLeft = 400;
-  const { left, right } = $('.day tbody td')!.getBoundingClientRect();
+  const { left, right } = $('.day-grid tbody td')!.getBoundingClientRect();
   expect(left).toBe(scroller.getBoundingClientRect().left);
-  expect(document.elementFromPoint(right - 4, $('.day tbody td')!.getBoundingClientRect().top + 8)!.closest('td')).toBe(
-    $('.day tbody td'),
-  );
+  expect(
+    document.elementFromPoint(right - 4, $('.day-grid tbody td')!.getBoundingClientRect().top + 8)!.closest('td'),
+  ).toBe($('.day-grid tbody td'));
 });
 
 test('the day of the schedule holds for the rooms of the offices, which may not offer it', () => {
@@ -126,7 +124,7 @@ test('who may only look books nothing; who sees only own bookings still sees wha
   const before = [...levels];
   XS.asRole = 4;
   go('booking', 'schedule');
-  expect($$('.day .free')).toEqual([]);
+  expect($$('.day-grid .free')).toEqual([]);
   levels[4] = 'own';
   S.bkKind = 'Переговорная';
   go('booking', 'schedule');

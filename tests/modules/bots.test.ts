@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { AUDIT, BOTS, MKT, ORDERS_T, PERMS, POSITIONS } from '#data';
-import { $, $$, A, addDays, closeModal, FN, parseNum, refill, S, usd, usdc } from '#kit';
+import { $, $$, A, addDays, FN, parseNum, refill, S, usd, usdc } from '#kit';
 import '#kit/styles.css';
 import '#modules/dashboard/dashboard.ts';
 import '#modules/styles.css';
@@ -24,7 +24,6 @@ beforeEach(() => {
   start('trading', { tab: 'bots' });
 });
 afterEach(() => {
-  while ($('.modal')) closeModal(true);
   XS.asRole = null;
 });
 

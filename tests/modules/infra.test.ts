@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AUDIT, DEPLOYS, HOST, PERMS, SERVERS } from '#data';
-import { $, $$, closeDrawer, closeModal, refill } from '#kit';
+import { $, $$, refill } from '#kit';
 import '#kit/styles.css';
 import '#modules/infra/infra.ts';
 import '#record-types/technology/deploy.ts';
@@ -17,11 +17,7 @@ beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
   start('infra');
 });
-afterEach(() => {
-  closeDrawer();
-  while ($('.modal')) closeModal(true);
-  vi.useRealTimers();
-});
+afterEach(() => vi.useRealTimers());
 
 const press = (label: string, root: ParentNode = document) =>
   $$('button', root)

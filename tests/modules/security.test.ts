@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AUDIT, PEOPLE, PERMS } from '#data';
-import { $, $$, closeDrawer, closeModal, refill, run, topModal } from '#kit';
+import { $, $$, closeDrawer, refill, run, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/crm/crm.ts';
 import '#modules/dashboard/dashboard.ts';
@@ -33,8 +33,6 @@ beforeEach(() => {
 
 afterEach(() => {
   XS.asRole = null;
-  closeDrawer();
-  while (topModal()) closeModal(true);
   Object.assign(PERMS, structuredClone(levels));
   refill(AUDIT, entries);
 });

@@ -38,9 +38,7 @@ beforeEach(async () => {
   start('bi', { tab: 'sql', mini: false });
   await isReady();
 });
-afterEach(() => {
-  vi.useRealTimers();
-});
+afterEach(() => vi.useRealTimers());
 
 describe('the query', () => {
   test('comes back with one Ctrl+Z after a button has replaced it, also once it was run', async () => {

@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AUDIT, type Leave, person } from '#data';
-import { $, $$, A, closePop, POP, topModal } from '#kit';
+import { $, $$, A, POP, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/hr/hr.ts';
 import '#modules/styles.css';
@@ -29,7 +29,6 @@ beforeEach(() => {
 });
 
 afterEach(async () => {
-  closePop();
   vi.useRealTimers();
   XS.asRole = null;
   await resize(1440, 900);

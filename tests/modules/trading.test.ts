@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { MKT, ORDERS_T, PERMS, POSITIONS } from '#data';
-import { $, $$, closeModal, fnum, parseNum, refill, S, usd } from '#kit';
+import { $, $$, fnum, parseNum, refill, S, usd } from '#kit';
 import '#kit/styles.css';
 import '#modules/styles.css';
 import { bars, genBars, TF } from '#modules/trading/terminal/bars.ts';
@@ -29,7 +29,6 @@ beforeEach(() => {
 });
 afterEach(() => {
   XS.asRole = null;
-  while ($('.modal')) closeModal(true);
 });
 
 const button = (label: string, root: ParentNode = document) =>

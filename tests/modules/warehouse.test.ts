@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { ORDERS, type Order, PERMS, SKUS, type WarehouseTask, WH_STAFF, WTASKS } from '#data';
-import { $, $$, A, closeModal, MODALS, refill } from '#kit';
+import { $, $$, A, refill } from '#kit';
 import '#kit/styles.css';
 import { cellOcc, cellSkus } from '#modules/erp/cells/contents.ts';
 import { skuCell } from '#modules/erp/cells/zones.ts';
@@ -22,10 +22,7 @@ beforeEach(async () => {
   await DB.flush();
   start('erp', { tab: 'wtasks', wh: 'all' });
 });
-afterEach(() => {
-  while (MODALS.length) closeModal(true);
-  vi.useRealTimers();
-});
+afterEach(() => vi.useRealTimers());
 
 const said = () => $$('.toast p').at(-1)!.textContent;
 const order = (lines: Order['lines']): Order =>

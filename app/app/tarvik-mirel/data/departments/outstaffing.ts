@@ -143,7 +143,7 @@ const SERVES: [ord: string, worker: number, days: number[]][] = [
   ['АЗ-301', 4,  [3]],
 ];
 
-/** The third worker didn't come yesterday, the second is late today, and the fifth's hours aren't confirmed yet. Who begins later today hasn't come. */
+/** The third worker didn't come yesterday, the second is late today, and the fifth's hours aren't confirmed yet. Who begins later today hasn't come, and last night's shift ends in the morning. */
 export const OS_SHIFTS: StaffShift[] = daily(() => SERVES.flatMap(([ord, worker, days], i) => {
   const { cl, obj, shift, pay } = OS_ORDERS.find(({ id }) => id === ord)!;
   const [from, to] = shift.split('–');
@@ -151,8 +151,10 @@ export const OS_SHIFTS: StaffShift[] = daily(() => SERVES.flatMap(([ord, worker,
     const who = OS_WORKERS[worker - 1].n;
     const plan = { ord, who, cl, obj, date: dateStr(day), from, to, chin: '', hrs: 0, earned: 0, ok: false };
     const chin = day === 0 && i === 1 ? '08:37' : from;
-    if (day > 0 || (day === 0 && chin > hhmm(new Date()))) return { ...plan, st: 'confirmed' };
-    if (day === 0) return { ...plan, st: i === 1 ? 'late' : 'checkin', chin };
+    const now = hhmm(new Date());
+    const isHere = day === 0 ? chin <= now : day === -1 && to < from && now < to;
+    if (isHere) return { ...plan, st: i === 1 ? 'late' : 'checkin', chin };
+    if (day >= 0) return { ...plan, st: 'confirmed' };
     if (day === -1 && i === 2) return { ...plan, st: 'noshow' };
     const hrs = ord === 'АЗ-304' ? 8 : 9;
     return { ...plan, st: 'done', chin, hrs, earned: hrs * pay, ok: i !== 4 };

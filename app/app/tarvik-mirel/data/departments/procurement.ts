@@ -1,4 +1,5 @@
 import { daily, dateStr, monthName, type Status } from '#kit';
+import type { Approval } from '../finance/approvals.ts';
 import { person } from '../people.ts';
 
 /** What a department asks procurement to buy. */
@@ -21,6 +22,8 @@ export interface PurchaseRequest {
   po?: string;
   /** Why it was refused. */
   why?: string;
+  /** The request for approval that waits with it in the trash. */
+  asked?: Approval;
 }
 
 export const PRQ_ST: Status<PurchaseRequest['st']>[] = [

@@ -1,5 +1,5 @@
 import { daily, dateStr, dDiff, type Status, sum, table } from '#kit';
-import { person } from '../people.ts';
+import { PEOPLE, person } from '../people.ts';
 import { PLACE } from '../places.ts';
 import { TAX } from '../taxes/index.ts';
 
@@ -26,20 +26,24 @@ export const CASH_ST: Status<CashOrder['st']>[] = [
   ['void', 'Аннулирован', 'err'],
 ];
 
-export const CASHIER = person('u37').name;
+/** Who keeps the cash desk, by the name that she has now. Once she has left, it is nobody. */
+export const cashier = (): string => PEOPLE.find(({ id }) => id === 'u37')?.name ?? '';
 
 export const CASHOPS: CashOrder[] = daily(() => table<CashOrder>()(
-  ['id',      'kind', 'date',      'cp',                           'sum',   'basis',                                     'who',   'st'], [
-  ['ПКО-311', 'in',   dateStr(0),  `Курьер ${person('u28').name}`, 184_500, 'Наложенный платёж, сдача выручки курьером', CASHIER, 'done'],
-  ['ПКО-310', 'in',   dateStr(0),  `Курьер ${person('u32').name}`, 96_200,  'Наложенный платёж, сдача выручки курьером', CASHIER, 'done'],
-  ['РКО-208', 'out',  dateStr(-2), person('u12').name,             150_000, 'Под отчёт: командировка в Казань',          CASHIER, 'done'],
-  ['РКО-207', 'out',  dateStr(-6), person('u26').name,             42_000,  'Под отчёт: хозтовары для офиса',            CASHIER, 'done'],
-  ['ПКО-309', 'in',   dateStr(-1), PLACE.cafe,                     612_000, 'Выручка кофейни за смену',                  CASHIER, 'done'],
+  ['id',      'kind', 'date',      'cp',                           'sum',   'basis',                                     'who',     'st'], [
+  ['ПКО-311', 'in',   dateStr(0),  `Курьер ${person('u28').name}`, 184_500, 'Наложенный платёж, сдача выручки курьером', cashier(), 'done'],
+  ['ПКО-310', 'in',   dateStr(0),  `Курьер ${person('u32').name}`, 96_200,  'Наложенный платёж, сдача выручки курьером', cashier(), 'done'],
+  ['РКО-208', 'out',  dateStr(-2), person('u12').name,             150_000, 'Под отчёт: командировка в Казань',          cashier(), 'done'],
+  ['РКО-207', 'out',  dateStr(-6), person('u26').name,             42_000,  'Под отчёт: хозтовары для офиса',            cashier(), 'done'],
+  ['ПКО-309', 'in',   dateStr(-1), PLACE.cafe,                     612_000, 'Выручка кофейни за смену',                  cashier(), 'done'],
 ]));
 
-/** The orders for the money that has come in today. */
-export const takenToday = (): CashOrder[] =>
-  CASHOPS.filter(({ kind, st, date }) => kind === 'in' && st === 'done' && dDiff(date) === 0);
+/** What has come in today, from all or from those who have this in their name. */
+export const takenToday = (from = ''): number =>
+  sum(
+    CASHOPS.filter(({ kind, st, cp, date }) => kind === 'in' && st === 'done' && cp.includes(from) && dDiff(date) === 0)
+      .map((r) => r.sum),
+  );
 
 /** What the cash desk had before these orders. */
 const OPENING = 2_400_000;

@@ -28,11 +28,11 @@ export interface GuardShift {
   day?: string;
 }
 
-/** Today's surprises, by the place of the post in `GPOSTS`. The fourth is guarded at night, so its guard comes in the evening. */
-const surprises = (): Record<number, Partial<GuardShift> | undefined> => ({
-  3: hhmm(new Date()) < '20:24' ? { st: 'plan', chk: '', patrol: '' } : { st: 'late', chk: '20:24' },
+/** Today's surprises, by the place of the post in `GPOSTS`. The fourth is guarded at night. */
+const SURPRISES: Record<number, Partial<GuardShift> | undefined> = {
+  3: { st: 'late', chk: '20:24' },
   5: { st: 'miss', chk: '', note: 'Охранник не вышел, вызван резерв' },
-});
+};
 
 /** Four days of shifts on every post, from yesterday on. */
 export const GSHIFTS: GuardShift[] = daily(() => GPOSTS.flatMap((post, i) =>
@@ -49,10 +49,13 @@ export const GSHIFTS: GuardShift[] = daily(() => GPOSTS.flatMap((post, i) =>
       chk: '',
       note: '',
     };
-    if (day > 0) return { ...shift, day: date, st: 'plan', patrol: '' };
-    if (day < 0) return { ...shift, day: 'вчера', st: 'done', patrol: '4 из 4' };
+    const now = hhmm(new Date());
+    // The guard of a night comes in the evening, and stays until the morning.
+    const isNow = night ? (day === 0 && now >= '20:24') || (day === -1 && now < shift.to) : day === 0;
+    const name = day === -1 ? 'вчера' : day === 0 ? 'сегодня' : date;
+    if (!isNow) return { ...shift, day: name, ...(day < 0 ? { st: 'done', patrol: '4 из 4' } : { st: 'plan', patrol: '' }) };
     const who = post.id === 'ПОСТ-03' ? person('u29').name : shift.who;
     const patrol = i === 0 ? '2 из 4' : '1 из 4';
-    return { ...shift, who, day: 'сегодня', st: 'on', chk: '07:52', patrol, ...surprises()[i] };
+    return { ...shift, who, day: name, st: 'on', chk: '07:52', patrol, ...SURPRISES[i] };
   }),
 ));

@@ -1,4 +1,5 @@
 import { daily, dateStr, type Status } from '#kit';
+import type { Approval } from '../finance/approvals.ts';
 import { type LineItem, xLinesNet } from '../items.ts';
 import { PARTY } from '../parties.ts';
 import { SKUS } from '../sales/stock.ts';
@@ -28,6 +29,8 @@ export interface PurchaseOrder {
   prq?: string;
   /** The tender that its supplier has won. */
   rfq?: string;
+  /** The request for approval that waits with it in the trash. */
+  asked?: Approval;
   /** The goods are in the stock list, also when the status was taken back since. */
   stocked?: boolean;
 }

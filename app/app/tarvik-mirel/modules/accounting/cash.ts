@@ -1,5 +1,5 @@
 import { cashBal, takenToday } from '#data';
-import { html, inFull, kpi, type Markup, sum } from '#kit';
+import { html, inFull, kpi, type Markup } from '#kit';
 import { xView } from '#records';
 
 /** From this sum on, the bank collects the cash. */
@@ -8,7 +8,7 @@ const LIMIT = 5_000_000;
 export const cash = (): Markup => html`<div class="stack">
   <div class="kpis">
     ${kpi({ label: 'Остаток в кассе', value: inFull(cashBal()), icon: 'coins' })}
-    ${kpi({ label: 'Приход сегодня', value: inFull(sum(takenToday().map((r) => r.sum))), icon: 'arrowd' })}
+    ${kpi({ label: 'Приход сегодня', value: inFull(takenToday()), icon: 'arrowd' })}
     ${kpi({ label: 'Лимит кассы', value: inFull(LIMIT), dl: 'сверх лимита — инкассация', icon: 'shield' })}
   </div>
   ${xView('cashop')}

@@ -3,14 +3,6 @@ import { A, av, btn, count, empty, html, inFull, item, kpi, type Markup, nameHTM
 import { acceptCash } from '#record-types/delivery/hand-over.ts';
 import { can, guard, xGet, xRows } from '#records';
 
-/** What couriers have handed in today. Whoever takes their money sees this, also without a right to the cash desk. */
-const handedIn = (): number =>
-  sum(
-    takenToday()
-      .filter(({ cp }) => cp.includes('Курьер'))
-      .map((r) => r.sum),
-  );
-
 const line = (r: Courier): Markup =>
   item(html`${av(r.n, 32)}${nameHTML(r.n, `${count(r.done, 'доставка', 'доставки', 'доставок')} сегодня`)}
     <b class="num">${inFull(r.cash)}</b>
@@ -22,7 +14,7 @@ export function cash(): Markup {
   return html`<div class="stack">
     <div class="kpis">
       ${kpi({ label: 'Наличные у курьеров', value: inFull(sum(couriers.map((r) => r.cash))), icon: 'coins' })}
-      ${kpi({ label: 'Сдано в кассу сегодня', value: inFull(handedIn()), icon: 'check2' })}
+      ${kpi({ label: 'Сдано в кассу сегодня', value: inFull(takenToday('Курьер')), icon: 'check2' })}
       ${kpi({ label: 'Оплата по QR (СБП)', value: '64%', dl: 'от наложенных платежей', icon: 'qr' })}
     </div>
     ${panel(

@@ -13,8 +13,8 @@ import {
   legend,
   type Markup,
   nameHTML,
+  onAir,
   panel,
-  pill,
   pillOf,
   S,
   toWeekAgo,
@@ -93,7 +93,7 @@ export function dispatch(): Markup {
       ${panel('Москва сейчас', html`${cityMap()}${legend(colors)}`, {
         cls: 'c8',
         sub: 'Нажмите на курьера, чтобы увидеть его доставки',
-        acts: pill('В эфире', 'ok', 'live'),
+        acts: onAir,
       })}
       ${panel(
         'Ждут курьера',

@@ -1,7 +1,7 @@
 import { ACCESS_LOG, type AccessEntry } from '#data';
-import { A, confirmBox, fmx, html, type Markup, note, panel, pill, stats, tableHTML, toast } from '#kit';
+import { A, confirmBox, fmx, html, type Markup, note, onAir, panel, pill, stats, tableHTML, toast } from '#kit';
 import { changeButton, guardChange, xAudit } from '#records';
-import { noPasses, onAir } from './turnstiles.ts';
+import { noPasses } from './turnstiles.ts';
 
 const isDenied = ([, , , , result]: AccessEntry): boolean => result === 'deny';
 

@@ -11,7 +11,7 @@ function camera({ n, on, rec, alarm }: Camera, i: number): Markup {
   const tone = on ? (alarm ? 'err' : 'ok') : 'mute';
   return html`<button type="button" class="camera ${alarm && 'alarm'}"${data({ a: 'gCam', i })}>
     ${picture(i, !on && noSignal('Нет сигнала'))}
-    <span class="row"><i class="dot ${tone}"></i><b class="grow cut">${n}</b>${rec && html`<span class="tag">REC</span>`}</span>
+    <span class="row"><b class="grow cut dotted ${tone}">${n}</b>${rec && html`<span class="tag">REC</span>`}</span>
   </button>`;
 }
 

@@ -22,6 +22,7 @@ import {
   type Markup,
   named,
   note,
+  onAir,
   panel,
   pillOf,
   plural,
@@ -31,7 +32,7 @@ import {
 import { hasCome } from '#record-types/guard/shift.ts';
 import { isCurrent, isToday } from '#record-types/today.ts';
 import { opens, xLead, xLine, xRows } from '#records';
-import { latestPasses, onAir } from './turnstiles.ts';
+import { latestPasses } from './turnstiles.ts';
 
 /** What is wrong on a post in alarm. */
 function alarm({ id, n }: GuardPost): Markup {

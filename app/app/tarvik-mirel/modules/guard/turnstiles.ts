@@ -1,5 +1,5 @@
 import { ACCESS_LOG, type AccessEntry, COURIERS, PLACE, person, VISITORS } from '#data';
-import { $, empty, html, isMarked, item, type Markup, patch, pick, pill, tile } from '#kit';
+import { $, empty, html, isMarked, item, type Markup, patch, pick, tile } from '#kit';
 import { guardLog } from '#record-types/guard/access-log.ts';
 import { LIVE_HOOKS } from '#shell';
 
@@ -8,9 +8,6 @@ const DOORS = [`${PLACE.office}, турникет 1`, `${PLACE.office}, турн
 
 const TRUCK = `Фура ${VISITORS.find(({ car }) => car)!.car}`;
 const PASSERS = [...['u9', 'u14', 'u16', 'u19', 'u30'].map((id) => person(id).name), TRUCK, `Курьер ${COURIERS[0].n}`];
-
-/** Says of a list or a table that it shows what happens now. */
-export const onAir = pill('В эфире', 'ok', 'live');
 
 const INWARD = /Вход|Въезд|Начало/;
 

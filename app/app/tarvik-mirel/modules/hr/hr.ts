@@ -1,6 +1,6 @@
 import { BIZ, HSTAFF } from '#data';
-import { A, count, html, pageHead, plural } from '#kit';
-import { createButton, forViewers, xForm } from '#records';
+import { A, count, html, type Markup, pageHead, plural } from '#kit';
+import { can, createButton, forViewers, xForm, xView } from '#records';
 import { mod } from '#shell';
 import { absences } from './absences.ts';
 import { learning } from './learning.ts';
@@ -8,12 +8,16 @@ import { objectives } from './objectives.ts';
 import { orgChart } from './org-chart.ts';
 import { payroll } from './payroll.ts';
 import { people } from './people.ts';
-import { recruiting } from './recruiting.ts';
 import { timesheet } from './timesheet/timesheet.ts';
 
 /** "1 370 сотрудников в 8 бизнесах" */
 export const staff = (): string =>
   `${count(HSTAFF(), 'сотрудник', 'сотрудника', 'сотрудников')} в ${BIZ.length} ${plural(BIZ.length, 'бизнесе', 'бизнесах', 'бизнесах')}`;
+
+const recruiting = (): Markup => html`<div class="stack">
+  ${xView('vacancy', { title: 'Вакансии' })}
+  ${xView('candidate', { title: 'Кандидаты', sub: can('candidate', 'edit') && 'Перетаскивайте карточки между этапами' })}
+</div>`;
 
 mod({
   id: 'hr',

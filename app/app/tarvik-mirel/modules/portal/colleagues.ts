@@ -19,7 +19,7 @@ function card(r: Person): Markup {
     null,
     item(
       html`${av(r.name, 44)}
-        <span class="name"><b>${r.name}</b><small>${r.role}</small><small class="presence ${tone}">${label}, ${r.city}</small></span>`,
+        <span class="name"><b>${r.name}</b><small>${r.role}</small><small class="dotted ${tone}">${label}, ${r.city}</small></span>`,
       can('employee', 'view', r) ? opens('employee', r.id) : undefined,
     ),
     { flush: true, data: { id: r.id } },

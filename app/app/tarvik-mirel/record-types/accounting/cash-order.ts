@@ -1,4 +1,4 @@
-import { CASH_ST, CASHIER, CASHOPS, type CashOrder, cashBal, TAX } from '#data';
+import { CASH_ST, CASHOPS, type CashOrder, cashBal, cashier, TAX } from '#data';
 import { dateStr, fmtD, html, inFull, rub, toast } from '#kit';
 import { asBefore, ent, lic, saveFile, undoToast, xGet, xSeqAll, xUpdate } from '#records';
 import { xDocHTML } from '../printing/paper.ts';
@@ -28,7 +28,7 @@ ent<CashOrder>({
       CASHOPS.filter(({ id }) => id.startsWith(series)),
     );
   },
-  blank: { kind: 'in', who: CASHIER },
+  blank: { kind: 'in' },
   title: (r) => `${r.id}, ${r.cp}`,
   sub: (r) => `${isIn(r) ? 'Приход' : 'Расход'} · ${r.basis}`,
   lead: lic(
@@ -53,7 +53,7 @@ ent<CashOrder>({
     { k: 'cp', l: 'От кого или кому', req: true, max: 120 },
     { k: 'sum', l: 'Сумма', t: 'money', req: true, min: 1, sum: false, fmt: inFull },
     { k: 'basis', l: 'Основание', req: true, max: 200, w: 2 },
-    { k: 'who', l: 'Кассир', t: 'user', def: CASHIER },
+    { k: 'who', l: 'Кассир', t: 'user', def: cashier },
     { k: 'st', l: 'Статус', t: 'select', opts: CASH_ST, def: 'done', ro: true },
   ],
 
@@ -81,6 +81,7 @@ ent<CashOrder>({
     if (mode === 'update') return;
     r.st = 'done';
     r.date ||= dateStr(0);
+    r.who ||= cashier();
   },
   check({ kind, sum }, { mode }) {
     const balance = cashBal();

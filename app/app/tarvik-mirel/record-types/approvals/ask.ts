@@ -1,31 +1,36 @@
 import { APPROVALS, type Approval } from '#data';
-import { xCreate, xDelete, xRestore, xUpdate } from '#records';
+import { TRASH, xCreate, xDelete, xRestore, xUpdate } from '#records';
+
+const waitingFor = (id: string): Approval | undefined => APPROVALS.find(({ about }) => about === id);
 
 /** Asks for a decision about a record. A request that still waits for the same one takes over what is new. */
 export function askFor(about: string, asked: Omit<Approval, 'id' | 'about'>): void {
-  const waiting = APPROVALS.find((request) => request.about === about);
+  const waiting = waitingFor(about);
   if (waiting) xUpdate('approval', waiting.id, asked);
   else xCreate('approval', { ...asked, about }, { silent: true });
 }
 
+/** A request comes back from the trash or, where that was full, is made anew. */
+function askAgain(request: Approval, about: string): void {
+  const entry = TRASH.find(({ t, r }) => t === 'approval' && r.id === request.id);
+  if (!entry || !xRestore(entry.tid, true)) askFor(about, request);
+}
+
 /** Takes a request back that has become pointless. Returns what asks again, unless none was waiting. */
 export function unask(about: string): (() => void) | undefined {
-  const waiting = APPROVALS.find((request) => request.about === about);
+  const waiting = waitingFor(about);
   if (!waiting) return;
-  const [tid] = xDelete('approval', waiting.id, { quiet: true, spare: true });
-  return () => void xRestore(tid, true);
+  xDelete('approval', waiting.id, { quiet: true, spare: true });
+  return () => askAgain(waiting, about);
 }
 
-/** What asks again for a record that comes back from the trash while the window is open. */
-const withdrawn = new WeakMap<object, () => void>();
-
-/** Nobody decides about a record that is in the trash. */
-export function unaskDeleted(r: { id: string }): void {
-  const askAgain = unask(r.id);
-  if (askAgain) withdrawn.set(r, askAgain);
+/** Nobody decides about a record that is in the trash. It keeps what to ask again once it is back. */
+export function unaskDeleted(r: { id: string; asked?: Approval }): void {
+  r.asked = waitingFor(r.id);
+  unask(r.id);
 }
 
-export function askRestored(r: object): void {
-  withdrawn.get(r)?.();
-  withdrawn.delete(r);
+export function askRestored(r: { id: string; asked?: Approval }): void {
+  if (r.asked) askAgain(r.asked, r.id);
+  delete r.asked;
 }

@@ -21,7 +21,7 @@ export function endTenders(request: string): () => void {
 }
 
 /** The order that a request has, as long as there is one. */
-export const orderOf = (id: string | undefined): PurchaseOrder | null => xGet('po', xGet('prq', id)?.po);
+const orderOf = (id: string | undefined): PurchaseOrder | null => xGet('po', xGet('prq', id)?.po);
 
 /** The order that a tender has led to, or that its request has got in another way. */
 export const orderAfter = ({ id, prq }: Tender): PurchaseOrder | null => PO.find(({ rfq }) => rfq === id) ?? orderOf(prq);

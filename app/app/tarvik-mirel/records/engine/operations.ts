@@ -8,7 +8,7 @@ import { attempt } from './attempt.ts';
 import { xChanged } from './changes.ts';
 import { xLog } from './history.ts';
 import { freeId, freshId, newId } from './ids.ts';
-import { auditRecord, xAudit, xEvent } from './journal.ts';
+import { auditRecord, inOneGo, xEvent } from './journal.ts';
 import { beginLater } from './later.ts';
 import { forgetIds, forgetNames, idOf, xGet, xNamed, xRef, xTitle } from './lookup.ts';
 import { META, mkey, moveMeta, xMeta } from './meta.ts';
@@ -130,7 +130,8 @@ function discard(type: string, ids: Iterable<unknown>, spare?: true): TrashEntry
   });
   if (!entries.length) return entries;
   refill(rows, kept);
-  refill(TRASH, spare ? [...TRASH, ...entries] : [...entries, ...TRASH]);
+  const before = spare ? TRASH.filter((entry) => !entry.spare) : [];
+  refill(TRASH, [...before, ...entries, ...TRASH.slice(before.length)]);
   for (const { t, r } of TRASH.splice(TRASH_SIZE)) DB.save(t, idOf(t, r));
   return entries;
 }
@@ -143,10 +144,12 @@ export function xDelete(type: string, ids: unknown, options: { quiet?: boolean; 
   const d = ENT[type]!;
   const entries = discard(type, Array.isArray(ids) ? ids : [ids], options.spare);
   if (!entries.length) return [];
-  for (const { r } of entries) attempt(() => d.onDelete?.(r));
+  inOneGo(() => {
+    for (const { r } of entries) attempt(() => d.onDelete?.(r));
+  });
   const many = entries.length > 1;
   const title = xTitle(type, entries[0].r);
-  xAudit(`Удалил ${many ? cntAcc(type, entries.length) : d.acc}`, many ? d.many : title, 'warn');
+  auditRecord(`Удалил ${many ? cntAcc(type, entries.length) : d.acc}`, many ? d.many : title, 'warn');
   xQueue();
   if (!options.quiet)
     undoToast(`${many ? cnt(type, entries.length) : xNamed(type, entries[0].r)} в корзине`, () => {

@@ -7,7 +7,7 @@ import { attempt } from './attempt.ts';
 import { xChanged } from './changes.ts';
 import { xLog } from './history.ts';
 import { freeId } from './ids.ts';
-import { xAudit } from './journal.ts';
+import { auditRecord, inOneGo } from './journal.ts';
 import { resumeLater } from './later.ts';
 import { forgetIds, idOf, xNamed, xRef } from './lookup.ts';
 import { META, mkey } from './meta.ts';
@@ -39,15 +39,17 @@ export function bringBack(type: string, entries: readonly TrashEntry[]): void {
     const missing = TRASH.filter((e) => e.t === type && e.at === at && e.idx < idx);
     d.rows().splice(idx - missing.length, 0, r);
   }
-  for (const { r, m } of entries) {
-    const id = idOf(type, r);
-    if (m) META.set(mkey(type, id), m);
-    xLog(type, id, { k: 'restore' });
-    xAudit(`Восстановил ${d.acc}`, xRef(type, r), 'ok');
-    resumeLater(type, r);
-    attempt(() => d.onRestore?.(r));
-    xChanged(type, id);
-  }
+  inOneGo(() => {
+    for (const { r, m } of entries) {
+      const id = idOf(type, r);
+      if (m) META.set(mkey(type, id), m);
+      xLog(type, id, { k: 'restore' });
+      auditRecord(`Восстановил ${d.acc}`, xRef(type, r), 'ok');
+      resumeLater(type, r);
+      attempt(() => d.onRestore?.(r));
+      xChanged(type, id);
+    }
+  });
   forgetIds(type);
 }
 

@@ -19,5 +19,5 @@ export interface TrashEntry {
 /** So many deleted records are kept. */
 export const TRASH_SIZE = 200;
 
-/** Deleted records, newest first, and after them the spare ones. */
+/** Deleted records, newest first, and after them the spare ones, alike. */
 export const TRASH: TrashEntry[] = [];

@@ -1,5 +1,5 @@
 import { CLOSE_STEPS, cashBal, takenToday } from '#data';
-import { html, inFull, sum } from '#kit';
+import { html, inFull } from '#kit';
 import { closed, closing } from '#modules/accounting/month-close.ts';
 import { suggested, toMatch } from '#modules/accounting/statement.ts';
 import { can, xRows } from '#records';
@@ -14,7 +14,7 @@ export const aboutBookkeeping: Topic[] = [
     answer() {
       if (!can('cashop', 'view')) return;
       return {
-        html: html`<p>В кассе <b>${inFull(cashBal())}</b>, приход сегодня ${inFull(sum(takenToday().map((r) => r.sum)))}.</p>`,
+        html: html`<p>В кассе <b>${inFull(cashBal())}</b>, приход сегодня ${inFull(takenToday())}.</p>`,
         acts: [['Открыть кассу', 'go:accounting.cash']],
       };
     },

@@ -1,4 +1,4 @@
-import { $, A, btn, count, data, html, type Markup, panel, pill } from '#kit';
+import { $, A, btn, count, data, html, type Markup, onAir, panel } from '#kit';
 import { LIVE, link, live, PULSE, setPulseSpeed, USUAL } from '#shell';
 
 const SPEEDS = [
@@ -31,7 +31,7 @@ export const pulse = (): Markup =>
     </div>`,
     {
       sub: 'Сигналы всех систем в реальном времени. Нажмите на метку или название канала, чтобы открыть источник.',
-      acts: html`${pill('В эфире', 'ok', 'live')}${btn(speedLabel(), { cls: 'ghost sm', icon: 'timer', a: 'pulseSpeed' })}`,
+      acts: html`${onAir}${btn(speedLabel(), { cls: 'ghost sm', icon: 'timer', a: 'pulseSpeed' })}`,
       flush: true,
     },
   );

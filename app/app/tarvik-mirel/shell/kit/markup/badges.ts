@@ -11,6 +11,9 @@ import type { Status, Tone } from './tones.ts';
 export const pill = (text: Piece, tone: Tone = 'mute', cls = ''): Markup =>
   html`<span class="pill ${tone} ${cls}">${text}</span>`;
 
+/** Says of what stands below that it shows what happens now. */
+export const onAir = pill('В эфире', 'ok', 'live');
+
 /** What the table of statuses calls one of them. */
 export const labelOf = (statuses: readonly Status[], id: string): string =>
   statuses.find(([status]) => status === id)?.[1] ?? id;
