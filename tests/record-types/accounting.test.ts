@@ -6,6 +6,7 @@ import '#record-types/accounting/cash-order.ts';
 import '#record-types/accounting/fixed-asset.ts';
 import '#record-types/accounting/journal-entry.ts';
 import '#record-types/accounting/tax-report.ts';
+import '#record-types/staff/employee.ts';
 import { DB, ENT, undo, undoByKey, xCreate, xDup, xGet, xNew, xSetStatus, xUpdate } from '#records';
 import { restart } from '../records/restart.ts';
 import { act, answer, offered, said } from './by-hand.ts';
@@ -46,6 +47,11 @@ test.each<[Partial<CashOrder>, string, string]>([
   expect(cashBal()).toBe(before);
   undo();
   expect(xGet('cashop', r.id)!.st).toBe('done');
+});
+
+test('whoever keeps the cash desk is named as they are called by then', () => {
+  xUpdate('employee', 'u37', { name: 'Елена Ветрова' });
+  expect(order({}).who).toBe('Елена Ветрова');
 });
 
 test('incoming and outgoing orders are counted apart', () => {

@@ -143,6 +143,16 @@ test('a night shift goes on after midnight: whoever comes then is late, and a re
   expect([r.st, isOnDuty(r)]).toEqual(['late', true]);
 });
 
+test.each([
+  [3, ['вчера']],
+  [9, []],
+  [21, ['сегодня']],
+])('at %d:00, the post for the night is guarded by who came %j', (hour, days) => {
+  vi.setSystemTime(new Date(2026, 9, 15, hour, 0));
+  DB.newDay();
+  expect(GSHIFTS.filter((r) => r.from === '20:00' && isOnDuty(r)).map(({ day }) => day)).toEqual(days);
+});
+
 test('a guard gets no second shift on a day, but one who has several keeps them', () => {
   const check = (id: string | undefined, values: Partial<GuardShift>) =>
     ENT.gshift!.check!({ ...xGet('gshift', id), ...values }, { t: 'gshift', mode: id ? 'edit' : 'create', id })?.who;

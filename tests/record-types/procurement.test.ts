@@ -10,7 +10,7 @@ import { tenderAdvice } from '#record-types/procurement/tender-overview.ts';
 import { rfqWin } from '#record-types/procurement/winner.ts';
 import '#record-types/supply/purchase-order.ts';
 import '#record-types/supply/supplier.ts';
-import { DB, undo, xCreate, xDelete, xDup, xGet, xRestore, xSetStatus, xUpdate } from '#records';
+import { DB, TRASH, undo, xCreate, xDelete, xDup, xGet, xRestore, xSetStatus, xUpdate } from '#records';
 import { restart } from '../records/restart.ts';
 import { act, answer, offered } from './by-hand.ts';
 
@@ -160,6 +160,24 @@ test('what goes beyond the budget is also asked of the finance director, whose n
 
   xSetStatus('prq', request().id, 'appr');
   expect(APPROVALS.length).toBe(before);
+});
+
+test('an undecided request is asked for again when it comes back from the trash, however full that is', async () => {
+  const { id } = request({ budget: 'Сверх бюджета' });
+  const isAsked = () => APPROVALS.some(({ about }) => about === id);
+  xSetStatus('prq', id, 'appr');
+  xDelete('prq', id);
+  await restart();
+  expect(isAsked()).toBe(false);
+  xRestore(TRASH.find(({ r }) => r.id === id)!.tid);
+  expect(isAsked()).toBe(true);
+
+  const others = Array.from({ length: 200 }, () => request().id);
+  xDelete('prq', others);
+  xSetStatus('prq', id, 'new');
+  expect(isAsked()).toBe(false);
+  undo();
+  expect(isAsked()).toBe(true);
 });
 
 const OFFERS = [bid('Быстрый', 820_000, 3, 4.9), bid('Дешёвый', 765_000, 10, 4.2), bid('Средний', 799_000, 5, 4.5)];

@@ -110,6 +110,8 @@ test('what was deleted in passing leaves a full trash before what people have de
   xDelete('thing', made, { quiet: true, spare: true });
   const own = () => TRASH.filter(({ spare }) => !spare).map(({ r }) => r.id);
   expect([TRASH.length, own()]).toEqual([200, ['T-1', 'T-2']]);
+  const [latest] = xDelete('thing', xCreate('thing', { name: 'Последняя' }).id, { quiet: true, spare: true });
+  expect(xRestore(latest, true)?.name).toBe('Последняя');
   await restart();
   xDelete('thing', 'T-3');
   expect([TRASH.length, own()]).toEqual([200, ['T-3', 'T-1', 'T-2']]);

@@ -32,7 +32,7 @@ ent<Visitor>({
 
   fields: [
     { k: 'n', l: 'ФИО гостя', req: true, max: 80, ph: 'Как в удостоверении' },
-    { k: 'co', l: 'Компания', max: 80 },
+    { k: 'co', l: 'Компания', ref: 'company', vkey: 'n', max: 80 },
     { k: 'kind', l: 'Тип пропуска', t: 'select', opts: KINDS, seg: true, def: 'Разовый' },
     {
       k: 'car',
