@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { ACCESS_LOG, AUDIT, GPOSTS, GSHIFTS, PATROLS } from '#data';
+import { ACCESS_LOG, AUDIT, GPOSTS, GSHIFTS, GUARDS, PATROLS } from '#data';
 import { $, $$, dateStr, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/guard/guard.ts';
@@ -50,6 +50,19 @@ test('the overview tells of each alarm, and who stands on a post is the same the
   expect([tile('ПОСТ-06').slice(-3), onPosts()]).toEqual(['1/3', before + 1]);
   xOpen('gpost', 'ПОСТ-06');
   expect(words($('.drawer .stats dd'))).toBe('1 из 3');
+});
+
+test('an empty post says who comes next, but not who should have been there long ago', async () => {
+  vi.spyOn(Date.prototype, 'getHours').mockReturnValue(14);
+  const tile = () => words($('.post[data-id="ПОСТ-06"] .ends'));
+  const shift = { post: 'ПОСТ-06', date: dateStr(0), to: '23:30' };
+  xCreate('gshift', { ...shift, who: GUARDS[6], from: '08:00' });
+  await drawn();
+  expect(tile()).toBe('никого0/3');
+  xCreate('gshift', { ...shift, who: GUARDS[7], from: '22:00' });
+  xCreate('gshift', { ...shift, who: GUARDS[3], from: '16:00' });
+  await drawn();
+  expect(tile()).toBe('с 16:000/3');
 });
 
 test('the rounds of today are those that begin today', async () => {

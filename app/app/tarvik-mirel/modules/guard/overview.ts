@@ -29,7 +29,7 @@ import {
   sum,
   tile,
 } from '#kit';
-import { hasCome } from '#record-types/guard/shift.ts';
+import { hasCome, nextArrivals } from '#record-types/guard/shift.ts';
 import { isCurrent, isToday } from '#record-types/today.ts';
 import { opens, xLead, xLine, xRows } from '#records';
 import { latestPasses } from './turnstiles.ts';
@@ -86,7 +86,7 @@ function figures(posts: readonly GuardPost[], shifts: readonly GuardShift[], pat
 
 function postTiles(posts: readonly GuardPost[], shifts: readonly GuardShift[]): Markup {
   const onDuty = groupBy(shifts.filter(hasCome), ({ post }) => post);
-  const next = new Map(shifts.filter(({ st }) => st === 'plan').map(({ post, from }) => [post, from]));
+  const next = nextArrivals(shifts);
   return html`<div class="cards posts" style="--min:200px">${posts.map((r) =>
     postTile(r, onDuty.get(r.id)?.map(({ who }) => who) ?? [], next.get(r.id)),
   )}</div>`;

@@ -1,6 +1,6 @@
 import { GS_ST, GSHIFTS, type GuardShift, gpostN } from '#data';
 import { av, dateStr, dDiff, fmtD, hhmm, sameDay, toast } from '#kit';
-import { ent, tmChk, tmSpan, xGet, xUpdate } from '#records';
+import { ent, tmChk, tmMin, tmSpan, xGet, xUpdate } from '#records';
 import { isCurrent, isLate, isToday } from '../today.ts';
 import { guardLog } from './access-log.ts';
 import { GUARD_FIELD } from './guards.ts';
@@ -13,6 +13,14 @@ export const hasCome = ({ st }: GuardShift): boolean => st === 'on' || st === 'l
 export const isOnDuty = (r: GuardShift): boolean => hasCome(r) && isCurrent(r);
 
 const isAwaited = (r: GuardShift): boolean => r.st === 'plan' && isCurrent(r);
+
+/** When somebody comes to each post next. Who should have been there long ago doesn't count. */
+export function nextArrivals(shifts: readonly GuardShift[]): Map<string, string> {
+  const now = hhmm(new Date());
+  const awaited = shifts.filter((r) => isAwaited(r) && !isLate(r, now));
+  // The first of a post is set last.
+  return new Map(awaited.sort((a, b) => tmMin(b.from)! - tmMin(a.from)!).map(({ post, from }) => [post, from]));
+}
 
 ent<GuardShift>({
   type: 'gshift',

@@ -1,6 +1,6 @@
 import { CAMS, gpostN, ME, SI_ST, type Visitor } from '#data';
 import { count, dDiff, dStore, groupBy, html, labelOf, type Markup, sameDay, spokenDay, sum, today0 } from '#kit';
-import { hasCome } from '#record-types/guard/shift.ts';
+import { hasCome, nextArrivals } from '#record-types/guard/shift.ts';
 import { isCurrent } from '#record-types/today.ts';
 import { xRows } from '#records';
 import { forPeople } from '../../context/visible.ts';
@@ -43,7 +43,7 @@ function posts(question: string): Markup {
   const onDuty = isNow ? shifts.filter(hasCome) : shifts;
   const missing = shifts.filter(({ st }) => st === 'miss');
   const byPost = groupBy(onDuty, ({ post }) => post);
-  const next = new Map(shifts.filter(({ st }) => st === 'plan').map(({ post, from }) => [post, `с ${from}`]));
+  const next = nextArrivals(shifts);
   const names = (post: string) =>
     byPost
       .get(post)
@@ -52,7 +52,7 @@ function posts(question: string): Markup {
   return html`<p>${isNow ? 'На постах сейчас' : `${spokenDay(day)} на постах`} <b>${onDuty.length} из ${sum(all.map(({ need }) => need))}</b>${
     missing.length > 0 && html`, не вышли: ${missing.map(({ who }) => who).join(', ')}`
   }.</p>
-    ${list(all.map(({ id, n }) => html`${recordLink('gpost', id, n)}: ${names(id) ?? next.get(id) ?? html`<b>никого</b>`}`))}`;
+    ${list(all.map(({ id, n }) => html`${recordLink('gpost', id, n)}: ${names(id) ?? (next.has(id) ? `с ${next.get(id)}` : html`<b>никого</b>`)}`))}`;
 }
 
 const onPosts = {
