@@ -1,10 +1,13 @@
 import { page } from 'vitest/browser';
 
+const shown = () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)));
+
 /**
- * Gives the window another size, once it shows what has changed: a page that is drawn anew and resized before the next
- * frame is sometimes never laid out again.
+ * Gives the window another size, between two moments at which it shows what has changed: a page that is drawn anew in the
+ * same frame is sometimes never laid out again.
  */
 export async function resize(width: number, height: number): Promise<void> {
-  await new Promise((shown) => requestAnimationFrame(() => requestAnimationFrame(shown)));
+  await shown();
   await page.viewport(width, height);
+  await shown();
 }
