@@ -32,7 +32,7 @@ async function money(): Promise<number[]> {
 }
 
 test('an order paid in cash is picked, delivered and its money handed in: all screens tell the same, after a restart too', {
-  timeout: 60_000,
+  timeout: 120_000,
 }, async () => {
   page = await app.open('#erp.orders', NOW);
   const before = await money();

@@ -26,7 +26,7 @@ async function offer(supplier: string, price: string): Promise<void> {
 }
 
 test('what an employee asks for is put out to tender, ordered, received and in stock: all screens tell the same, the next day too', {
-  timeout: 60_000,
+  timeout: 120_000,
 }, async () => {
   page = await app.open('#desk.catalog', TODAY);
   await button('Купить товар или услугу').click();

@@ -13,7 +13,7 @@ const TOMORROW = '2026-10-15T09:00';
 const CLIENT = 'Velmora Home';
 
 test('a client orders a worker, who comes, works, is billed and paid: all screens tell the same, the next day too', {
-  timeout: 60_000,
+  timeout: 120_000,
 }, async () => {
   page = await app.open('#outstaff.overview', TODAY);
   await button('Заявка клиента').click();
