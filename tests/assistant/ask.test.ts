@@ -14,6 +14,7 @@ import { mirelText } from '#assistant/model/text.ts';
 import { XS, xRoleSet } from '#records';
 import { askMirel, clearChat, refresh, renderApp, updateLive } from '#shell';
 import '#shell/styles.css';
+import { drawn } from '../page/drawn.ts';
 
 /** What the model has been asked last, and the ways to answer. */
 let asked: SampleOptions & {
@@ -47,7 +48,6 @@ beforeEach(async () => {
   await connect();
 });
 
-const frame = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
 const words = (el: HTMLElement) => el.innerHTML.replace(/(<[^>]*>|\s)+/g, ' ').trim();
 /** The conversation in the dock, without its greeting. */
 const talk = () => $$('#copchat > .msg').slice(1).map(words);
@@ -56,12 +56,12 @@ const ask = async (question: string) => {
   const before = model.mock.calls.length;
   askMirel(question);
   if (lmLive()) await expect.poll(() => model.mock.calls.length).toBe(before + 1);
-  await frame();
+  await drawn();
 };
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const write = async (text: string) => {
   asked.onText!({ text });
-  await frame();
+  await drawn();
 };
 
 test('an answer grows in its place, through redraws of the page, and leaves what is finished alone', async () => {
@@ -97,7 +97,7 @@ test('an answer grows in its place, through redraws of the page, and leaves what
   );
   expect([first, stop].map((el) => el.isConnected)).toEqual([true, false]);
   await button('Почему?').click();
-  await frame();
+  await drawn();
   expect(asked.messages.slice(1)).toEqual([
     { role: 'user', content: 'Кто должен?' },
     { role: 'assistant', content: 'Долги:\n\n- **Арт**\n- Бриз' },
@@ -151,7 +151,7 @@ test('whoever begins a new conversation gets nothing of the old one, and may ask
   expect([talk(), old.signal!.aborted]).toEqual([[], true]);
   await ask('Что важного?');
   old.onText!({ text: 'Долг Арта' });
-  await frame();
+  await drawn();
   expect([talk().length, LM.busy]).toEqual([2, true]);
   clearChat('aimsgs');
   expect(asked.signal!.aborted, 'only its own conversation stops an answer').toBe(false);
@@ -261,12 +261,12 @@ test('whoever reads further up stays there while the answer grows below', async 
   await write(`${text}\n\nКонец`);
   expect(scroller.scrollTop).toBe(0);
   scroller.scrollTop = -600;
-  await frame();
+  await drawn();
   const line = $$('.answer p').find((el) => el.textContent === 'Строка 20')!;
   const { top } = line.getBoundingClientRect();
   await write(`${text}\n\nКонец\n\n${text}`);
   asked.done({ text: `${text}\n\nКонец\n\n${text}` });
-  await frame();
-  await frame();
+  await drawn();
+  await drawn();
   expect([LM.busy, line.getBoundingClientRect().top]).toEqual([false, top]);
 });

@@ -21,6 +21,7 @@ import {
   sw,
 } from '#kit';
 import '#kit/styles.css';
+import { drawn } from '../page/drawn.ts';
 
 beforeEach(() => {
   document.body.append(document.createElement('main'));
@@ -264,7 +265,7 @@ test('a board shows each card in its column and hands a drop to its owner', asyn
   KB_DROP.test = dropped;
   show(board());
   // What stands on a card is laid out with the first frame.
-  await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+  await drawn();
   expect($$('[data-col]').map((column) => $$('.kcard', column).map((el) => el.dataset.card))).toEqual([['A'], ['B']]);
   const [a, b] = $$('.kcard');
   const across = b.getBoundingClientRect().x - a.getBoundingClientRect().x;
@@ -291,7 +292,7 @@ test('a card that is dropped close beside the board goes to the nearest column',
   const dropped = vi.fn();
   KB_DROP.test = dropped;
   show(html`<div style="width: 480px">${board()}</div>`);
-  await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+  await drawn();
   const a = $('[data-card=A]')!;
   const toEdge = $('.kanban')!.getBoundingClientRect().right - a.getBoundingClientRect().x;
   drag(a, toEdge + 100, 0);
@@ -304,7 +305,7 @@ test('a message over the board is no obstacle to a card', async () => {
   const dropped = vi.fn();
   KB_DROP.test = dropped;
   show(html`${board()}<div class="toast" style="position: fixed; inset: 0 0 0 50%"></div>`);
-  await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+  await drawn();
   const [a, b] = $$('.kcard');
   drag(a, b.getBoundingClientRect().right - a.getBoundingClientRect().x - 10, 0);
   expect(dropped.mock.calls).toEqual([['A', 'won']]);

@@ -23,6 +23,7 @@ import {
 } from '#kit';
 import { ticks } from '#kit/charts/ticks.ts';
 import '#kit/styles.css';
+import { drawn } from '../page/drawn.ts';
 import { expectUsable } from '../page/usable.ts';
 
 let root: HTMLElement;
@@ -38,12 +39,10 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-const nextFrame = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
-
 async function show(markup: Markup): Promise<HTMLElement> {
   place(root, markup);
   drawCharts(root);
-  await nextFrame();
+  await drawn();
   return $('.chart', root)!;
 }
 
@@ -240,10 +239,10 @@ test('a chart in a closed tab is drawn when the tab opens, and follows its width
   const el = await show(html`<div hidden>${chart('spark', [1, 2])}</div>`);
   expect($('svg', el)).toBeNull();
   el.parentElement!.hidden = false;
-  await nextFrame();
+  await drawn();
   expect($('svg', el)!.clientWidth).toBe(600);
   root.style.width = '400px';
-  await nextFrame();
+  await drawn();
   expect($('svg', el)!.clientWidth).toBe(400);
 });
 
@@ -401,7 +400,7 @@ test('a finger shows the tooltip at once, and it stays until the next tap elsewh
 test.each(['gone', 'hidden'])('no tooltip stays behind when its chart is %s', async (how) => {
   const el = await show(chart('line', sales(4, 5, 6)));
   expect(point(el, 300, 50)).toBeDefined();
-  await nextFrame();
+  await drawn();
   if (how === 'gone') el.remove();
   else root.hidden = true;
   await expect.poll(tooltip).toBeUndefined();

@@ -6,6 +6,7 @@ import { go, LIVE_HOOKS, MODS, type Module, readHash } from '#shell';
 import { expectSound, opened } from '../page/sound.ts';
 import { expectUsable } from '../page/usable.ts';
 import '../page/whole.ts';
+import { drawn } from '../page/drawn.ts';
 import { resize } from '../page/resize.ts';
 
 /** The addresses of all tabs, such as "crm.deals". */
@@ -23,7 +24,7 @@ function open(screen: string): void {
 async function look(screen: string): Promise<void> {
   open(screen);
   // Charts are drawn with the next frame.
-  if ($('#view .chart')) await new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+  if ($('#view .chart')) await drawn();
   for (const hook of LIVE_HOOKS) hook();
   expectSound($('#view')!);
   await expectUsable($('#view')!);

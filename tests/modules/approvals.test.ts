@@ -21,6 +21,8 @@ test('a double click decides one request, and says nothing of a second one', asy
 test('requests are decided one by one until none is left', async () => {
   const [first, ...others] = APPROVALS.map(({ t }) => t);
   const decided = () => APPR_LOG.map(({ t, dec, reason }) => [t, dec, reason]);
+  // A decided request is seen to leave before the next one takes its place.
+  const left = (t: string) => vi.waitFor(() => expect($('.appr')?.textContent ?? '').not.toContain(t));
 
   await page.getByRole('button', { name: 'Подробнее' }).first().click();
   await page.getByRole('dialog').getByRole('button', { name: 'Отклонить' }).click();
@@ -29,11 +31,12 @@ test('requests are decided one by one until none is left', async () => {
   await page.getByRole('dialog', { name: 'Отклонить запрос' }).getByRole('button', { name: 'Отклонить' }).click();
   expect(decided()[0]).toEqual([first, 'no', 'Другое: Дорого']);
   expect($('.modal')).toBeNull();
+  await left(first);
 
   for (const t of others) {
     await page.getByRole('button', { name: 'Согласовать' }).first().click();
     expect(decided()[0]).toEqual([t, 'ok', '']);
-    await vi.waitFor(() => expect($('.appr')?.textContent ?? '').not.toContain(t));
+    await left(t);
   }
   expect($('#view')!.textContent).toContain('Все решения приняты');
   expect($('#side [data-r=finance] .cnt')).toBeNull();

@@ -10,6 +10,7 @@ import { DB, XS, xDup, xGet } from '#records';
 import '#records/styles.css';
 import { go, refresh } from '#shell';
 import '#shell/styles.css';
+import { drawn } from '../page/drawn.ts';
 import { resize } from '../page/resize.ts';
 import { start } from '../page/start.ts';
 import { restart } from '../records/restart.ts';
@@ -33,8 +34,6 @@ const title = (el: Element | null) => el?.querySelector('b')?.textContent;
 const selected = () => $$('.step[aria-pressed=true]').map(title);
 const press = (name: string | RegExp) => page.getByRole('button', { name }).click();
 const add = (kind: string) => $(`[data-a=wfAdd][data-v="${kind}"]`)!.click();
-const frame = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
-
 /** Sends what a mouse does at a place of the window. */
 const mouse = (type: string, target: Element, clientX: number, clientY: number) =>
   target.dispatchEvent(new PointerEvent(type, { bubbles: true, isPrimary: true, clientX, clientY }));
@@ -46,7 +45,7 @@ function grab(id: string) {
   mouse('pointerdown', step(id), at[0], at[1]);
   return async (type: 'pointermove' | 'pointerup', dx: number, dy: number) => {
     mouse(type, document.body, at[0] + dx, at[1] + dy);
-    await frame();
+    await drawn();
   };
 }
 
@@ -89,7 +88,7 @@ test.each(['100%', '125%'])(
     await drag('pointermove', -60, 40);
     expect(placeOf('n2')).toEqual([x - 60, y + 40]);
     area.scrollTop = 50;
-    await frame();
+    await drawn();
     expect(area.scrollTop).toBeCloseTo(50, 0);
     expect(placeOf('n2')).toEqual([x - 60, y + 40]);
     expect(new Set(gaps())).toEqual(new Set([6]));

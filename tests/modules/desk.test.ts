@@ -10,6 +10,7 @@ import { DB, type Persona, XS, xCreate, xUpdate } from '#records';
 import '#records/styles.css';
 import { curTab, go, MODS } from '#shell';
 import '#shell/styles.css';
+import { drawn } from '../page/drawn.ts';
 import { figures, text } from '../page/read.ts';
 import { start } from '../page/start.ts';
 
@@ -87,6 +88,7 @@ test('new requests go to the people of a department in turn, or to its head', as
   for (const one of lawyers) one.dept = 'Продажи';
   expect(await take('Юристы', 3)).toEqual(Array(3).fill(REQ_HEAD.Юристы));
   expect($$('.toast p').at(-1)!.textContent).toBe('Распределено 3 заявки между 1 сотрудником');
+  await drawn();
   expect($('#view [data-a=deskAuto]')).toBeNull();
 });
 

@@ -15,9 +15,10 @@ import { DB, formOf, XS, xCreate, xOpen, xRead, xUpdate } from '#records';
 import '#records/styles.css';
 import { go, LIVE_HOOKS, renderApp } from '#shell';
 import '#shell/styles.css';
+import { drawn } from '../page/drawn.ts';
 import { figures, words } from '../page/read.ts';
 import { resize } from '../page/resize.ts';
-import { drawn, start } from '../page/start.ts';
+import { start } from '../page/start.ts';
 
 beforeAll(() => DB.init());
 

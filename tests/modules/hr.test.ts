@@ -17,9 +17,10 @@ import { DB, formOf, XS, xCreate, xDelete, xSet, xSetStatus, xUpdate } from '#re
 import '#records/styles.css';
 import { go, refresh } from '#shell';
 import '#shell/styles.css';
+import { drawn } from '../page/drawn.ts';
 import { text } from '../page/read.ts';
 import { resize } from '../page/resize.ts';
-import { drawn, start } from '../page/start.ts';
+import { start } from '../page/start.ts';
 import { restart } from '../records/restart.ts';
 
 beforeAll(() => DB.init());

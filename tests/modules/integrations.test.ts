@@ -14,7 +14,8 @@ import { DB, XS, xDelete, xUpdate } from '#records';
 import '#records/styles.css';
 import { cmdItems, go, LIVE_HOOKS, refresh } from '#shell';
 import '#shell/styles.css';
-import { drawn, start } from '../page/start.ts';
+import { drawn } from '../page/drawn.ts';
+import { start } from '../page/start.ts';
 
 const demo = structuredClone(INTEG);
 

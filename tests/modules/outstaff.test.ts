@@ -13,8 +13,9 @@ import { DB, XS, xCreate, xMeta, xUpdate } from '#records';
 import '#records/styles.css';
 import { go } from '#shell';
 import '#shell/styles.css';
+import { drawn } from '../page/drawn.ts';
 import { words } from '../page/read.ts';
-import { drawn, start } from '../page/start.ts';
+import { start } from '../page/start.ts';
 
 beforeAll(() => DB.init());
 

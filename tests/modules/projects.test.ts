@@ -9,8 +9,9 @@ import { DB, undo, xAskDelete, xCreate, xDelete } from '#records';
 import '#records/styles.css';
 import { go, mod } from '#shell';
 import '#shell/styles.css';
+import { drawn } from '../page/drawn.ts';
 import { resize } from '../page/resize.ts';
-import { drawn, start } from '../page/start.ts';
+import { start } from '../page/start.ts';
 import { restart } from '../records/restart.ts';
 
 beforeAll(() => DB.init());

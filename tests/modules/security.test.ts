@@ -17,7 +17,8 @@ import { DB, XS, xAudit, xDelete, xMeta, xOpen, xRoleSet, xUpdate } from '#recor
 import '#records/styles.css';
 import { cmdItems, go, refresh } from '#shell';
 import '#shell/styles.css';
-import { drawn, start } from '../page/start.ts';
+import { drawn } from '../page/drawn.ts';
+import { start } from '../page/start.ts';
 import { restart } from '../records/restart.ts';
 
 const [ADMIN, HEAD, MANAGER] = [1, 2, 3];

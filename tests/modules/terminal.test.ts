@@ -13,7 +13,8 @@ import { DB, XS, xDelete, xUpdate } from '#records';
 import '#records/styles.css';
 import { refresh } from '#shell';
 import '#shell/styles.css';
-import { drawn, start } from '../page/start.ts';
+import { drawn } from '../page/drawn.ts';
+import { start } from '../page/start.ts';
 import { restart } from '../records/restart.ts';
 
 beforeAll(() => DB.init());

@@ -8,6 +8,3 @@ export function start(route: string, state: Partial<State> = {}): void {
   Object.assign(S, { route, tab: null, biz: 'all', logged: true, ...state });
   renderApp();
 }
-
-/** Until the page shows what has changed. */
-export const drawn = (): Promise<unknown> => new Promise((done) => setTimeout(done));

@@ -3,13 +3,14 @@ import { userEvent } from 'vitest/browser';
 import { $, $$, closeModal, html } from '#kit';
 import { xl } from '#records';
 import { refresh } from '#shell';
+import { drawn } from '../page/drawn.ts';
 import { expectUsable } from '../page/usable.ts';
-import { above, fill, ids, JOBS, job, many, redrawn, row, SIX, text } from './list-screen.ts';
+import { above, fill, ids, JOBS, job, many, row, SIX, text } from './list-screen.ts';
 
 /** Presses keys and says which card has the focus then, and in which column it stands. */
 async function press(keys: string): Promise<string> {
   await userEvent.keyboard(keys);
-  await redrawn();
+  await drawn();
   const { id } = (document.activeElement as HTMLElement).dataset;
   return `${id} ${document.activeElement!.closest<HTMLElement>('.kcol')?.dataset.col}`;
 }

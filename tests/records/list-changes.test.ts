@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import { $, $$, dDiff, html, rnd } from '#kit';
 import { type Criterion, undo, xCreate, xDelete, xl, xUpdate, xvRefresh } from '#records';
 import { refresh } from '#shell';
-import { above, cell, fill, ids, JOBS, type Job, many, redrawn, row, text } from './list-screen.ts';
+import { drawn } from '../page/drawn.ts';
+import { above, cell, fill, ids, JOBS, type Job, many, row, text } from './list-screen.ts';
 
 const WORDS = ['склад', 'офис', 'Ёлка', 'еда', 'аудит', 'монтаж', 'ремонт', 'запуск'];
 const STATUS = ['new', 'work', 'done'] as const;
@@ -77,7 +78,7 @@ test('whatever changes, by the engine or by hand, the list shows it', async () =
       Object.assign(list, state);
       xvRefresh('job');
     }
-    await redrawn();
+    await drawn();
     expect(ids(), `step ${step}`).toEqual(expected());
     for (const id of ids().slice(0, 3)) expect(cell(id, 1).textContent).toBe(JOBS.find((job) => job.id === id)!.name);
   }
@@ -90,11 +91,11 @@ test('a change draws its own cell anew and leaves every other element alone', as
   const before = new Set(elements());
   above.now = html`<p>Итого</p>`;
   xUpdate('job', 'Р-7', { name: 'Другая' });
-  await redrawn();
+  await drawn();
   expect(cell('Р-7', 1).textContent).toBe('Другая');
   expect(elements().filter((el) => !before.has(el))).toEqual([]);
   const first = xCreate('job', { name: 'Первая', st: 'new' });
-  await redrawn();
+  await drawn();
   const fresh = elements().filter((el) => !before.has(el));
   expect(fresh.every((el) => row(String(first.id)).contains(el) || el.closest('tfoot, .pager'))).toBe(true);
 });
@@ -105,7 +106,7 @@ test('what a person waits for comes first, what follows from it a frame later', 
   xUpdate('job', 'Р-7', { name: 'Другая', st: 'done' });
   await Promise.resolve();
   expect([cell('Р-7', 1).textContent, text('.views .tab:nth-child(2)')]).toEqual(['Другая', 'Открытые300']);
-  await redrawn();
+  await drawn();
   expect(text('.views .tab:nth-child(2)')).toBe('Открытые299');
 
   const search = $<HTMLInputElement>('[data-in=xlQ]')!;
@@ -117,7 +118,7 @@ test('what a person waits for comes first, what follows from it a frame later', 
     search.value = typed;
     search.dispatchEvent(new Event('input', { bubbles: true }));
     expect([ids()[0], pages()]).toEqual([first, before]);
-    await redrawn();
+    await drawn();
     expect([ids()[0], pages()]).toEqual([first, after]);
   }
 });

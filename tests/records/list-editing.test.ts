@@ -4,8 +4,9 @@ import { AUDIT, PERMS } from '#data';
 import { $, $$, dStore, html, KB_DROP, MODALS, POP, parseRu } from '#kit';
 import { undo, XS, xCreate, xDelete, xGet, xl, xRoleSet, xUpdate } from '#records';
 import { refresh } from '#shell';
+import { drawn } from '../page/drawn.ts';
 import { press } from '../shell/frame.ts';
-import { above, cell, click, fill, ids, JOBS, job, many, redrawn, row, SIX, text } from './list-screen.ts';
+import { above, cell, click, fill, ids, JOBS, job, many, row, SIX, text } from './list-screen.ts';
 
 const keys = (typed: string) => userEvent.keyboard(typed);
 
@@ -27,7 +28,7 @@ test.each([
   await keys('Переезд');
   await leave();
   expect(JOBS[0].name).toBe('Переезд');
-  await redrawn();
+  await drawn();
   expect(cell('Р-1', 1).textContent).toBe('Переезд');
   expect($('.inline')).toBeNull();
 });
@@ -136,12 +137,12 @@ test('a status that has to be explained is asked about once', async () => {
   ]) {
     await edit('Р-1', 3);
     await userEvent.selectOptions($('.inline select')!, 'Готова');
-    await redrawn();
+    await drawn();
     expect(MODALS).toHaveLength(1);
     await keys(key);
     expect(MODALS).toHaveLength(0);
     expect(JOBS[0].st).toBe(status);
-    await redrawn();
+    await drawn();
     expect(cell('Р-1', 3).textContent).toBe(status === 'done' ? 'Готова' : 'Идёт');
   }
   job.status!.need = undefined;
@@ -154,7 +155,7 @@ test('redraws leave an open cell alone', async () => {
   xUpdate('job', 'Р-2', { name: 'Иначе', sum: 1 });
   xUpdate('job', 'Р-1', { name: 'Рядом' });
   JOBS.unshift({ id: 'Р-0', name: 'Сверху', st: 'new' });
-  await redrawn();
+  await drawn();
   expect([cell('Р-1', 1).textContent, ids()[0]]).toEqual(['Рядом', 'Р-0']);
   await keys('тажа{Enter}');
   expect(xGet('job', 'Р-2')?.name).toBe('Ремонт этажа');
@@ -170,11 +171,11 @@ test('an open cell stays in its place until it is left, wherever its record belo
     await edit(id, 1);
     await keys('Перее');
     xUpdate('job', id, change);
-    await redrawn();
+    await drawn();
     await keys('зд');
     expect(ids()[at]).toBe(id);
     await keys('{Enter}');
-    await redrawn();
+    await drawn();
     expect(xGet('job', id)!.name).toBe('Переезд');
     expect(XS.order.job.findIndex((r) => r.id === id)).toBe(later);
   }
@@ -221,14 +222,14 @@ test('one field is changed in many records, and taken back in all of them', asyn
   click('.bulk button', 'Изменить');
   click('.pop button', 'Статус');
   click('.pop button', 'Идёт');
-  await redrawn();
+  await drawn();
   // Two go on already, and two are done, from where there is no way back.
   expect(JOBS.map((r) => r.st)).toEqual(['work', 'work', 'done', 'work', 'work', 'done']);
   expect(text('.toast:last-child p')).toBe('«Статус» изменено у 2 записей, 2 пропущены');
   expect(AUDIT[0]).toMatchObject({ what: 'Сменил статус: Идёт', obj: expect.stringMatching(/ и ещё 1.запись$/) });
   expect(cell('Р-2', 3).textContent).toBe('Идёт');
   undo();
-  await redrawn();
+  await drawn();
   expect(JOBS.map((r) => r.st)).toEqual(before);
   expect(xl('job').sel.size).toBe(6);
 });
@@ -332,12 +333,12 @@ test('deleted records leave the selection, hidden ones stay in it', async () => 
   click('.bulk button', 'Удалить');
   expect(text('.modal h2')).toBe('Удалить 3 работы?');
   click('.modal button', 'Удалить');
-  await redrawn();
+  await drawn();
   expect(JOBS.map((r) => r.id)).toEqual(['Р-3', 'Р-5', 'Р-6']);
   expect($('.bulk')?.hidden).toBe(true);
   undo();
   expect(JOBS).toHaveLength(5);
-  await redrawn();
+  await drawn();
   tick('Р-2');
   click('.bulk button', 'Удалить');
   expect(text('.modal h2')).toBe('Удалить 1 работу?');
@@ -372,7 +373,7 @@ test('when a record leaves the view, the next one has the focus', async () => {
   await edit('Р-1', 3);
   expect($$('.inline option').map((el) => el.textContent)).toEqual(['Новая', 'Идёт', 'Готова']);
   await userEvent.selectOptions($('.inline select')!, 'Готова');
-  await redrawn();
+  await drawn();
   expect(row('Р-1')).toBeNull();
   expect(document.activeElement).toBe(row('Р-2'));
 });
@@ -411,7 +412,7 @@ test('after a record is deleted by key, the next one has the focus', async () =>
   row(second).focus();
   press('Delete', 'Delete');
   click('.modal button', 'Удалить');
-  await redrawn();
+  await drawn();
   expect(document.activeElement).toBe(row(third));
 });
 

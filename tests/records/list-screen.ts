@@ -1,6 +1,6 @@
 import { beforeEach } from 'vitest';
 import type { CheckItem } from '#data';
-import { $, $$, afterFrame, closeDrawer, closeModal, closePop, dateStr, html, MODALS, type Piece, S } from '#kit';
+import { $, $$, closeDrawer, closeModal, closePop, dateStr, html, MODALS, type Piece, S } from '#kit';
 import { ent, type Row, xl, xView } from '#records';
 import { mod, refresh, renderApp } from '#shell';
 import '#kit/styles.css';
@@ -104,9 +104,6 @@ export const click = (selector: string, label = ''): void =>
   $$(selector)
     .find((el) => el.textContent.includes(label))!
     .click();
-
-/** Until a change of records has come to the screen, with all that follows from it. */
-export const redrawn = (): Promise<void> => new Promise((resolve) => afterFrame(() => setTimeout(resolve)));
 
 beforeEach(() => {
   closePop();

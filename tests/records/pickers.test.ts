@@ -3,6 +3,7 @@ import { userEvent } from 'vitest/browser';
 import { type LineItem, SKUS } from '#data';
 import { $, $$, addDays, closeModal, dateStr, dStore, MODALS, POP, today0 } from '#kit';
 import { TRASH, xCreate, xDelete, xForm, xGet, xReadOne } from '#records';
+import { drawn } from '../page/drawn.ts';
 import { expectUsable } from '../page/usable.ts';
 import { button, ctl, input, probe } from './probe.ts';
 
@@ -152,7 +153,7 @@ test('a list stays with its field while the page beneath moves, and closes once 
   const body = $('.modal .body')!;
   const scroll = async (top: number) => {
     body.scrollTop = top;
-    await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+    await drawn();
   };
   const gap = () => POP!.el.getBoundingClientRect().y - input('who').getBoundingClientRect().y;
   input('who').click();
