@@ -150,6 +150,7 @@ test('a calendar says which day is chosen, which is today, and what date a day i
 
 test('a list stays with its field while the page beneath moves, and closes once that is out of sight', async () => {
   xForm('probe');
+  await Promise.all(MODALS[0].getAnimations().map((one) => one.finished));
   const body = $('.modal .body')!;
   const scroll = async (top: number) => {
     body.scrollTop = top;
