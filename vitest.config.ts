@@ -34,7 +34,16 @@ export default defineConfig({
           },
         },
       },
-      { test: { name: 'host', include: ['tests/host/**/*.test.ts'], globalSetup: './tests/host/built-page.ts' } },
+      {
+        test: {
+          name: 'host',
+          include: ['tests/host/**/*.test.ts'],
+          globalSetup: './tests/host/built-page.ts',
+          // These start programs and browsers, and a machine may be busy with all the others.
+          testTimeout: 120_000,
+          hookTimeout: 60_000,
+        },
+      },
     ],
   },
 });

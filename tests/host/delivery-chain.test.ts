@@ -31,9 +31,7 @@ async function money(): Promise<number[]> {
   return [held, handedIn, inDesk, await amount('tbody tr:has-text("Касса") .num')];
 }
 
-test('an order paid in cash is picked, delivered and its money handed in: all screens tell the same, after a restart too', {
-  timeout: 120_000,
-}, async () => {
+test('an order paid in cash is picked, delivered and its money handed in: all screens tell the same, after a restart too', async () => {
   page = await app.open('#erp.orders', NOW);
   const before = await money();
   await module(/^ERP и склад/);

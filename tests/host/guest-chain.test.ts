@@ -13,9 +13,7 @@ const WISH = 'Пропуск для монтажников';
 
 const guests = () => text('.kpi', 'Гостей на объектах');
 
-test('a guest is asked for, gets a pass, and is let in and out by the guard: all screens tell the same, the next day too', {
-  timeout: 120_000,
-}, async () => {
+test('a guest is asked for, gets a pass, and is let in and out by the guard: all screens tell the same, the next day too', async () => {
   page = await app.open('#desk.catalog', TODAY);
   await button('Пропуск гостю').click();
   await page.getByRole('textbox', { name: 'Тема' }).fill(WISH);

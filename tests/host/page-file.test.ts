@@ -6,7 +6,7 @@ import { App } from './app.ts';
 import { PAGE } from './built-page.ts';
 
 // A browser may take long to start for the first time.
-test('the built page is one file that runs from disk and asks no network', { timeout: 60_000 }, async () => {
+test('the built page is one file that runs from disk and asks no network', async () => {
   expect(readdirSync('dist/page')).toEqual(['index.html']);
 
   const asked: string[] = [];
@@ -29,7 +29,7 @@ test('the built page is one file that runs from disk and asks no network', { tim
 test.each([
   ['#cms.editor', 'Текст статьи'],
   ['#bi.sql', 'SQL-запрос'],
-])('what %s imports only when it is needed comes from the same file', { timeout: 60_000 }, async (address, name) => {
+])('what %s imports only when it is needed comes from the same file', async (address, name) => {
   const app = new App();
   try {
     const page = await app.open(address);

@@ -25,9 +25,7 @@ async function offer(supplier: string, price: string): Promise<void> {
   await button('Добавить').click();
 }
 
-test('what an employee asks for is put out to tender, ordered, received and in stock: all screens tell the same, the next day too', {
-  timeout: 120_000,
-}, async () => {
+test('what an employee asks for is put out to tender, ordered, received and in stock: all screens tell the same, the next day too', async () => {
   page = await app.open('#desk.catalog', TODAY);
   await button('Купить товар или услугу').click();
   await field('Тема').fill(GOODS);

@@ -10,9 +10,7 @@ afterEach(() => app.remove());
 
 const waiting = () => page.getByRole('button', { name: 'Согласовать' }).count();
 
-test('a day in sales: a decision, a new deal, a call, a won deal, an invoice, and all of it there tomorrow', {
-  timeout: 60_000,
-}, async () => {
+test('a day in sales: a decision, a new deal, a call, a won deal, an invoice, and all of it there tomorrow', async () => {
   page = await app.open();
   const before = await waiting();
   await button(/^Согласовать/).click();

@@ -12,9 +12,7 @@ const TODAY = '2026-10-14T08:05';
 const TOMORROW = '2026-10-15T09:00';
 const CLIENT = 'Velmora Home';
 
-test('a client orders a worker, who comes, works, is billed and paid: all screens tell the same, the next day too', {
-  timeout: 120_000,
-}, async () => {
+test('a client orders a worker, who comes, works, is billed and paid: all screens tell the same, the next day too', async () => {
   page = await app.open('#outstaff.overview', TODAY);
   await button('Заявка клиента').click();
   const form = page.getByRole('dialog', { name: 'Заявка на персонал' });

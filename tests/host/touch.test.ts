@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { needBrowser } from '../../tools/browser.mjs';
 import { PAGE } from './built-page.ts';
 
-test('a finger lifts the card on which it rests, and otherwise scrolls', { timeout: 60_000 }, async () => {
+test('a finger lifts the card on which it rests, and otherwise scrolls', async () => {
   const browser = await chromium.launch({ executablePath: await needBrowser() });
   const page = await browser.newPage({ hasTouch: true, viewport: { width: 1024, height: 640 } });
   const session = await page.context().newCDPSession(page);
