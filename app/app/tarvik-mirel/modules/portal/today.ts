@@ -1,7 +1,7 @@
 import { type Booking, NEWS, resN } from '#data';
-import { compareTexts, dDiff, fmtD, html, ic, item, type Markup, panel, tile } from '#kit';
-import { isMine } from '#record-types/office/booking.ts';
-import { tmSpan, xRows } from '#records';
+import { fmtD, html, ic, item, type Markup, panel, tile } from '#kit';
+import { nextBookings } from '#record-types/office/booking.ts';
+import { tmSpan } from '#records';
 import { firstSteps, personaHero } from './first-steps.ts';
 import { assigned, decisions, requests, tasks } from './work.ts';
 
@@ -12,9 +12,7 @@ const meeting = (r: Booking): Markup =>
 
 /** The user's next bookings. */
 function meetings(): Markup {
-  const next = xRows('booking')
-    .filter((r) => isMine(r) && r.st === 'ok' && (dDiff(r.date) ?? -1) >= 0)
-    .sort((a, b) => dDiff(a.date)! - dDiff(b.date)! || compareTexts(a.from, b.from));
+  const next = nextBookings();
   return next.length
     ? panel('Сегодня', next.slice(0, 4).map(meeting), { flush: true })
     : panel('Сегодня', html`<p class="muted">Встреч и броней нет</p>`);

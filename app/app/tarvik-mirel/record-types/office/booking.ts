@@ -1,6 +1,6 @@
 import { BK_ST, BOOKINGS, type Booking, ME, RESOURCES, resN } from '#data';
 import { dateStr, dDiff, fmtD, sameDay, toast } from '#kit';
-import { ent, lic, tmAfter, tmChk, tmMin, tmSpan, tmStr, xEnter, xUpdate } from '#records';
+import { ent, lic, tmAfter, tmChk, tmMin, tmSpan, tmStr, xEnter, xRows, xUpdate } from '#records';
 import { isToday } from '../today.ts';
 
 const isOn = ({ st }: Booking): boolean => st === 'ok';
@@ -8,6 +8,12 @@ export const isMine = ({ who }: Booking): boolean => who === ME.name;
 
 /** The bookings of a day that hold. */
 export const bookedOn = (date: string): Booking[] => BOOKINGS.filter((r) => isOn(r) && sameDay(r.date, date));
+
+/** What the user has booked from today on, the next first. */
+export const nextBookings = (): Booking[] =>
+  xRows('booking')
+    .filter((r) => isMine(r) && isOn(r) && (dDiff(r.date) ?? -1) >= 0)
+    .sort((a, b) => dDiff(a.date)! - dDiff(b.date)! || tmMin(a.from)! - tmMin(b.from)!);
 
 /** Another booking that has the same resource at some time between those minutes of that day. */
 const rivalOf = ({ res, date }: Booking, from: number, to: number, id?: string): Booking | undefined =>

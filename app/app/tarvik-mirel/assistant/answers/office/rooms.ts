@@ -1,7 +1,7 @@
 import { type Booking, RESOURCES, type Resource, resN } from '#data';
 import { dDiff, dStore, html, type Markup, spokenDay, today0 } from '#kit';
-import { bookedOn, isMine } from '#record-types/office/booking.ts';
-import { createButton, tmMin, xRows } from '#records';
+import { bookedOn, nextBookings } from '#record-types/office/booking.ts';
+import { createButton, tmMin } from '#records';
 import { list, recordLink, until } from '../../wording/parts.ts';
 import { finder, formsOf, wordsOf } from '../../wording/words.ts';
 import { isOwn } from '../departments/colleagues.ts';
@@ -37,9 +37,7 @@ function state(bookings: readonly Booking[], at: number): Markup {
 
 /** What the user has booked from today on. */
 function ownBookings(): Answer {
-  const own = xRows('booking')
-    .filter((r) => isMine(r) && r.st === 'ok' && (dDiff(r.date) ?? -1) >= 0)
-    .sort((a, b) => dDiff(a.date)! - dDiff(b.date)! || tmMin(a.from)! - tmMin(b.from)!);
+  const own = nextBookings();
   return {
     html: own.length
       ? html`<p>Вы забронировали:</p>${list(own.map(({ id, t, res, date, from, to }) => html`${recordLink('booking', id, resN(res))}, ${until(date)}, ${from}–${to}: ${t}`))}`
