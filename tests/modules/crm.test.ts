@@ -24,7 +24,7 @@ const drop = (id: string, column: string) =>
 test('search, manager and business narrow the board together; the figures follow the business', async () => {
   const figure = () => $('.kpi .value')!.textContent;
   const all = figure();
-  $('[data-v="Денис Кравцевич"]')!.click();
+  $('[data-v="Диана Кравцевич"]')!.click();
   expect(shown()).toEqual(['D-1044', 'D-1050', 'D-1042']);
   await page.getByLabelText('Поиск сделок').fill(' VELMORA');
   expect(shown()).toEqual(['D-1042']);

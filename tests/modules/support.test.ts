@@ -73,9 +73,9 @@ test('a day by keyboard: an answer, its status, the next ticket, a canned reply,
   await userEvent.keyboard('{Control>}z{/Control}');
   expect(box().value).toBe('Секунду');
   await userEvent.keyboard('{Alt>}a{/Alt}{End}{Enter}');
-  expect(ticket('T-9920').who).toBe('Денис Кравцевич');
+  expect(ticket('T-9920').who).toBe('Диана Кравцевич');
   await drawn();
-  expect($<HTMLSelectElement>('#tktWho')!.value).toBe('Денис Кравцевич');
+  expect($<HTMLSelectElement>('#tktWho')!.value).toBe('Диана Кравцевич');
   await userEvent.keyboard('{Escape}{ArrowDown}{Enter}');
   expect(opened()).toBe('T-9915');
   await userEvent.keyboard('k');

@@ -89,7 +89,7 @@ test('a code is chosen by keys, which changes nothing but its line, and can be t
 
 test('a correction holds for its day in every month, after a restart and under a new name', async () => {
   choose('u4', 12, 'НН');
-  xUpdate('employee', 'u4', { name: 'Денис Кравцов' });
+  xUpdate('employee', 'u4', { name: 'Диана Кравцова' });
   await restart();
   openOn(11, 5);
   expect(codes('u4', 11, 12, 13)).toBe(' НН ');

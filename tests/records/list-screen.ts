@@ -75,7 +75,7 @@ export const SIX: Job[] = [
     name: 'Ремонт офиса',
     sum: 40_000,
     st: 'new',
-    who: 'Денис Кравцевич',
+    who: 'Диана Кравцевич',
     due: dateStr(0),
     vip: true,
     biz: 'retail',

@@ -67,13 +67,13 @@ test('several people are chosen together', async () => {
   xForm('probe');
   input('team').click();
   await userEvent.fill($('.pop input')!, 'директор');
-  for (const name of ['Анна Берестова', 'Денис Кравцевич']) button(name).click();
+  for (const name of ['Анна Берестова', 'Диана Кравцевич']) button(name).click();
   expect($$('.choices [aria-selected=true]')).toHaveLength(2);
   await expectUsable(POP!.el);
   button('Готово').click();
-  expect(value('team')).toEqual(['Анна Берестова', 'Денис Кравцевич']);
+  expect(value('team')).toEqual(['Анна Берестова', 'Диана Кравцевич']);
   $('.chip button', ctl('team'))!.click();
-  expect(value('team')).toEqual(['Денис Кравцевич']);
+  expect(value('team')).toEqual(['Диана Кравцевич']);
 });
 
 test('tags are typed, suggested and taken away', async () => {

@@ -3,11 +3,13 @@ import './shell/styles.css';
 import './records/styles.css';
 import './modules/styles.css';
 import './assistant/styles.css';
+import './roles/styles.css';
 import { boot } from '#shell';
 import './record-types/index.ts';
 import './modules/index.ts';
 import './assistant/index.ts';
 import './records/global/after-modules.ts';
+import './roles/index.ts';
 import './shell/access/settings-panel.ts';
 
 await boot();

@@ -27,6 +27,8 @@ export interface Person extends Partial<Account> {
   /** Days of vacation left. */
   vac?: number;
   skills?: string[];
+  /** The role that the administrator has given; without one, the job decides. */
+  persona?: string;
   /** The modules that have been opened to this person, or closed, whatever the role says. */
   access?: Record<string, boolean>;
 }
@@ -49,7 +51,7 @@ export const PEOPLE: Person[] = table<Person>()(
   ['u1',  'Роман Ладынин',        'Основатель, CEO',                     'Руководство', 'all',       'Москва',          'online',  'r.ladynin@tarvik.ru',         0,         '2016',  '+7 (901) 519-77-66', '770291914296'],
   ['u2',  'Марина Горлицкая',     'Финансовый директор',                 'Финансы',     'all',       'Москва',          'online',  'm.gorlitskaya@tarvik.ru',     2_900_000, '2018',  '+7 (901) 209-48-14', '771935029640'],
   ['u3',  'Тимур Ахмеров',        'CTO',                                 'IT',          'tech',      'Москва',          'busy',    't.akhmerov@tarvik.ru',        3_400_000, '2017',  '+7 (901) 962-41-30', '774378268460'],
-  ['u4',  'Денис Кравцевич',      'Директор по продажам',                'Продажи',     'retail',    'Москва',          'online',  'd.kravtsevich@tarvik.ru',     2_200_000, '2019',  '+7 (901) 364-38-15', '774922170803'],
+  ['u4',  'Диана Кравцевич',      'Директор по продажам',                'Продажи',     'retail',    'Москва',          'online',  'd.kravtsevich@tarvik.ru',     2_200_000, '2019',  '+7 (901) 364-38-15', '774922170803'],
   ['u5',  'Павел Юрковский',      'Руководитель DevOps',                 'IT',          'tech',      'Санкт-Петербург', 'online',  'p.yurkovskiy@tarvik.ru',      2_600_000, '2020',  '+7 (901) 614-29-21', '770541928745'],
   ['u6',  'Анна Берестова',       'HR-директор',                         'HR',          'all',       'Москва',          'away',    'a.berestova@tarvik.ru',       1_900_000, '2019',  '+7 (901) 920-29-68', '771771298401'],
   ['u7',  'София Адамян',         'Директор по маркетингу',              'Маркетинг',   'media',     'Москва',          'online',  's.adamyan@tarvik.ru',         2_100_000, '2020',  '+7 (901) 540-65-92', '772404929885'],

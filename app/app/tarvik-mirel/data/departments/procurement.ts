@@ -1,5 +1,6 @@
 import { daily, dateStr, monthName, type Status } from '#kit';
 import type { Approval } from '../finance/approvals.ts';
+import { PARTY } from '../parties.ts';
 import { person } from '../people.ts';
 
 /** What a department asks procurement to buy. */
@@ -113,10 +114,16 @@ export const RFQ_ST: Status<Tender['st']>[] = [
 
 export const RFQS: Tender[] = daily(() => [
   {
+    id: 'ТН-033', t: `Кофе в зёрнах для Tarvik Café на ${monthName(1)}`, prq: '', cat: 'Кофе',
+    dl: dateStr(3), st: 'open', w: { price: 50, days: 20, rating: 30 },
+    qty: '600 кг: Эфиопия 350 кг, Бразилия 250 кг', inv: [PARTY.coffee, 'Обжарка Север', 'Зерно и Ко'],
+    bids: [{ sup: 'Обжарка Север', price: 6_900_000, days: 5, r: 4.4, terms: 'Обжарка под заказ, оплата 50/50' }],
+  },
+  {
     id: 'ТН-031', t: 'Кофемашина для офиса в Санкт-Петербурге', prq: 'ЗЗ-118', cat: 'Оборудование',
     dl: dateStr(2), st: 'eval', w: { price: 60, days: 25, rating: 15 },
     bids: [
-      { sup: 'Бариста-Снаб', price: 820_000, days: 3, r: 4.9, terms: 'Предоплата 50%, гарантия 2 года, установка включена' },
+      { sup: PARTY.coffee, price: 820_000, days: 3, r: 4.9, terms: 'Предоплата 50%, гарантия 2 года, установка включена' },
       { sup: 'Vendoria', price: 765_000, days: 10, r: 4.2, terms: 'Предоплата 100%, гарантия 1 год' },
       { sup: 'Кофемаш Север', price: 799_000, days: 5, r: 4.5, terms: 'Оплата после запуска, гарантия 1 год' },
     ],

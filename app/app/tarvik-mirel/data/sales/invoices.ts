@@ -53,6 +53,8 @@ export const INVOICES: Invoice[] = daily(() => table<Invoice & { item: string }>
   ['СЧ-2026-0898', deal('D-1052').co, 'cafe',      'Рекламные услуги',       12_200_000, '5',   dateStr(-27), dateStr(-13), 'paid',    dateStr(0),   undefined],
   ['СЧ-2026-0895', deal('D-1047').co, 'retail',    'Поставка по договору',   6_400_000,  '22',  dateStr(-30), dateStr(-16), 'paid',    dateStr(-18), undefined],
   ['СЧ-2026-0914', deal('D-1046').co, 'tech',      'Услуги по договору',     11_500_000, '22',  dateStr(0),   dateStr(10),  'draft',   undefined,    undefined],
+  ['СЧ-2026-0884', deal('D-1042').co, 'retail',    'Товары по договору',     9_600_000,  '22',  dateStr(-44), dateStr(-14), 'paid',    dateStr(-16), undefined],
+  ['СЧ-2026-0871', deal('D-1042').co, 'retail',    'Товары по договору',     14_100_000, '22',  dateStr(-61), dateStr(-31), 'paid',    dateStr(-33), undefined],
   ['СЧ-2026-0889', deal('D-1043').co, 'logistics', 'Внедрение и настройка',  7_900_000,  '0',   dateStr(-35), dateStr(-21), 'overdue', undefined,    undefined],
 ]).map(({ item, ...invoice }) => ({ ...invoice, lines: [{ n: item, q: 1, p: invoice.sum }], incl: true, payAmt: invoice.paid ? invoice.sum : undefined })));
 

@@ -1,4 +1,5 @@
 import { daily, dateStr, monthName, type Status } from '#kit';
+import { CL } from '../partners/client.ts';
 import { PEOPLE } from '../people.ts';
 import { ORDERS } from './orders.ts';
 
@@ -98,6 +99,14 @@ export const TICKETS: Ticket[] = daily(() => {
       msgs: [
         ['c', 'Здравствуйте! Нужен столик на 6 человек на субботу, ближе к вечеру.'],
         ['ai', 'Готово: столик на 6 человек забронирован на субботу, 18:00. Ждём вас в Tarvik Café!'],
+      ],
+    },
+    {
+      id: 'T-9897', cust: CL.co, ch: 'Кабинет клиента', subj: 'Недовложение по заказу B2B-2036',
+      st: 'closed', pri: 'mid', sla: '—', who: CL.mgr, ai: false, tags: [], at: dateStr(-20),
+      msgs: [
+        ['c', 'Добрый день! В поставке B2B-2036 не хватает 20 кабелей USB-C. По накладной 500, по факту 480.'],
+        ['me', 'Проверили: ошибка при сборке на складе. Сегодня привезли 20 кабелей в магазин. Извините за неудобство!'],
       ],
     },
   ];

@@ -22,6 +22,8 @@ export interface PurchaseOrder {
   sum: number;
   total: number;
   items: number;
+  /** The day when the supplier confirmed it in the portal. */
+  vconf?: string;
   /** The sum that was approved: once the order is sent, it can't cost more. */
   agreed: number;
   note?: string;
@@ -57,6 +59,10 @@ export function poAmounts(order: Pick<PurchaseOrder, 'sup' | 'lines'>): Pick<Pur
 const goods = (sku: string, q: number, p: number): LineItem => ({ n: SKUS.find((item) => item.sku === sku)!.n, q, p });
 
 export const PO: PurchaseOrder[] = daily(() => [
+  {
+    id: 'ЗП-2209', sup: PARTY.coffee, wh: 'Москва', eta: dateStr(4), st: 'sent' as const,
+    lines: [goods('CF-5001', 200, 9800), { n: 'Сироп ванильный 1 л', q: 80, p: 8750 }],
+  },
   {
     id: 'ЗП-2207', sup: 'BeautyLab', wh: 'Москва', eta: dateStr(21), st: 'draft' as const,
     lines: [goods('BT-4120', 300, 7200)],

@@ -4,7 +4,7 @@ import { ent, xSeqAll, xUpdate } from '#records';
 import { MODS } from '#shell';
 import { messagesHTML, openTalk } from './talk.ts';
 
-const CHANNELS = ['WhatsApp', 'Telegram', 'Почта', 'Чат на сайте', 'Приложение', 'Телефон'];
+const CHANNELS = ['WhatsApp', 'Telegram', 'Почта', 'Чат на сайте', 'Приложение', 'Телефон', 'Кабинет клиента', 'Кабинет поставщика'];
 
 /** How soon a new ticket has to be answered. */
 const SLA: Record<Ticket['pri'], string> = { high: '15 мин', mid: '2 ч', low: '8 ч' };

@@ -15,12 +15,21 @@ export const sectionLevel = (section: string | undefined, role = XS.asRole): Lev
 /** The user's level for a record type. */
 export const xPerm = open((type: string): Level => sectionLevel(ENT[type]?.perm));
 
+/** The fields in which records name the people whose they are. */
+const PEOPLE_KEYS = ['who', 'as', 'host', 'owner', 'by'];
+
+/** Tells the user's own records of a type: those that name the user, or that the user is responsible for. */
+export function isOwn(type: string): (r: Row) => boolean {
+  const { owner } = ENT[type] ?? {};
+  return (r) => PEOPLE_KEYS.some((k) => r[k] === ME.name) || owner?.(r) === ME.name;
+}
+
 /**
  * Which records of a type are there for the user: those that pass, or all where nothing comes back.
  * Everything that leads to a record asks this, by `can`, `guard` or `xRows`.
  */
 export const xOnly = open((type: string): ((r: Row) => boolean) | undefined =>
-  xPerm(type) === 'own' ? (r) => ENT[type]!.owner?.(r) === ME.name : undefined,
+  xPerm(type) === 'own' ? isOwn(type) : undefined,
 );
 
 /** Whether the user may do this with records of the type; with `r`, whether with that one. */

@@ -1,5 +1,5 @@
 import { inBiz } from '#data';
-import { S } from '#kit';
+import { open, S } from '#kit';
 import type { Row, RowOf } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { can, xOnly } from './rights.ts';
@@ -13,10 +13,13 @@ export function xRows(type: string): readonly Row[] {
   return only ? rows.filter(only) : rows;
 }
 
+/** Whether screens show the records of a type across all businesses, whichever is chosen. */
+export const xWide = open((type: string): boolean => !ENT[type]?.bizK);
+
 /** Those of them that screens show and count: the chosen business's, and what belongs to the whole holding. */
 export function xShown<T extends string>(type: T): readonly RowOf<T>[];
 export function xShown(type: string): readonly Row[] {
   const rows = xRows(type);
   const { bizK } = ENT[type] ?? {};
-  return bizK && S.biz !== 'all' ? rows.filter((r) => inBiz(r[bizK])) : rows;
+  return bizK && S.biz !== 'all' && !xWide(type) ? rows.filter((r) => inBiz(r[bizK])) : rows;
 }

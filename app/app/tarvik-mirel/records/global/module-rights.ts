@@ -46,7 +46,7 @@ export const xModDenied = (id: string): boolean => xModPerm(id) === 'none';
 export const mayChange = (id: string): boolean => xModPerm(id) === 'full';
 
 /** Why the user may not do more in a module. */
-export const modDenial = (id: string): string => denial(MOD_PERM[id], xModPerm(id));
+export const modDenial = open((id: string): string => denial(MOD_PERM[id], xModPerm(id)));
 
 /** What stands in place of figures of a module that the user may not see. */
 export const noModule = (id: string): Markup => empty('lock', 'Нет доступа', modDenial(id));

@@ -1,0 +1,41 @@
+import { PEOPLE } from '../people.ts';
+import { CO } from '../sales/companies.ts';
+import { CONTACTS } from '../sales/contacts.ts';
+import { deal } from '../sales/deals.ts';
+import type { Sku } from '../sales/stock.ts';
+
+const company = () => CO.find(({ id }) => id === 'co201');
+const contact = () => CONTACTS.find(({ id }) => id === 'ct101');
+
+/**
+ * The wholesale client of the retail business who has a portal here. Invoices and tickets are the client's by the
+ * company's name, so all of this follows the company's record.
+ */
+export const CL = {
+  get co()      { return company()?.n ?? deal('D-1042').co; },
+  get legal()   { return `ООО «${this.co}»`; },
+  /** The taxpayer number. */
+  get bin()     { return company()?.bin ?? '7731327685'; },
+  /** The client's director of purchasing. */
+  get contact() { return contact()?.n ?? 'Кирилл Бессарабов'; },
+  get ph()      { return contact()?.ph ?? '+7 (910) 100-10-20'; },
+  get email()   { return contact()?.em ?? 'kirill@velmorahome.ru'; },
+  /** Who looks after the client at Tarvik Retail: the sales director. */
+  get mgr()     { return PEOPLE.find(({ id }) => id === 'u4')?.name ?? 'Диана Кравцевич'; },
+  /** The credit limit in roubles, and the discount by contract in percent. */
+  limit: 60_000_000,
+  disc: 7,
+  terms: 'Отсрочка 30 дней',
+  /** The number of the contract, which is also the id of its document. */
+  contract: 'ДГ-118',
+  /** City, place, and how to find it. */
+  addrs: [
+    'Москва, ТРЦ «Мальва», 2 этаж, магазин 214',
+    'Москва, ТЦ «Речной двор», 1 этаж, магазин 18',
+    'Санкт-Петербург, ТРК «Нева Парк», 3 этаж, магазин 305',
+    'Москва, склад на Рябиновой, 46, ворота 3',
+  ],
+};
+
+/** What an item costs the client, with VAT: the retail price less the discount, in tens of roubles. */
+export const b2bPrice = ({ price }: Pick<Sku, 'price'>): number => Math.round((price * (100 - CL.disc)) / 1000) * 10;

@@ -1,0 +1,82 @@
+import type { Level, Notice, Person } from '#data';
+import { PER, type Persona } from '#records';
+
+/** The groups of roles, as lists of roles show them. */
+export const PERSONA_GROUPS = [
+  'Руководство',
+  'Руководители направлений',
+  'Специалисты',
+  'Полевые сотрудники',
+  'Внешние пользователи',
+] as const;
+
+/** A notification that whoever is new in a role finds behind the bell. */
+export type RoleNotice = Pick<Notice, 't' | 'd' | 'ic' | 'sev' | 'route' | 'when'>;
+
+export const N = (t: string, d: string, ic: string, sev: Notice['sev'], route: string, when: string): RoleNotice => ({
+  t,
+  d,
+  ic,
+  sev,
+  route,
+  when,
+});
+
+/** One kind of user: what they may see and do, where they begin, and what the system says to them. */
+export interface Role extends Persona {
+  /** Its title. */
+  n: string;
+  /** Who holds it in the demo data, by name. */
+  who: string;
+  grp: (typeof PERSONA_GROUPS)[number];
+  icon: string;
+  /** The screen where the role begins. */
+  home: readonly [route: string, tab?: string];
+  /** The workplace in one line. */
+  desc: string;
+  /** What the role can do, in four lines. */
+  can: readonly string[];
+  /** What the role sees, as the end of "вижу …". */
+  sees: string;
+  /** Levels by module and by record type. Those that aren't here have the defaults of `pMod` and `pEnt`. */
+  mods: Readonly<Record<string, Level | undefined>>;
+  ents: Readonly<Record<string, Level | undefined>>;
+  /** Questions to the assistant. */
+  sugg: readonly string[];
+  notifs: readonly RoleNotice[];
+  /** The business whose data alone the role sees. */
+  biz?: string;
+  /** The record types that it sees across all businesses nevertheless. */
+  wide?: readonly string[];
+  /** Works for a partner, not for the holding: the company, and the person. */
+  ext?: boolean;
+  org?: string;
+  person?: Person;
+  /** Made by the administrator. */
+  custom?: boolean;
+}
+
+/** The role in which the user acts; null in the owner's view. */
+export const role = (): Role | null => PER() as Role | null;
+
+/** The levels of many modules or record types at once: `levels('crm trade', 'erp bi')`. */
+export const levels = (full: string, read = '', own = ''): Record<string, Level> =>
+  Object.fromEntries(
+    Object.entries({ full, read, own }).flatMap(([level, ids]) =>
+      ids.split(' ').flatMap((id) => (id ? [[id, level as Level]] : [])),
+    ),
+  );
+
+/** What everybody who works for the holding may do, unless the role says otherwise. */
+export const PBASE: Readonly<Record<string, Level | undefined>> = levels('portal desk booking settings chat', 'flows');
+export const PENTS: Readonly<Record<string, Level | undefined>> = levels('', '', 'req leave visitor booking task');
+
+/** The phone apps: name, icon, and what each is for. */
+export const PAPPS: Record<string, readonly [name: string, icon: string, about: string] | undefined> = {
+  courier: ['Tarvik Курьер', 'nav', 'Маршрут на день, вручение по коду, наличные и связь с диспетчером'],
+  guard: ['Tarvik Охрана', 'shield', 'Смена с отметкой на посту, обходы по меткам, тревога и пропуска гостей'],
+  wms: ['Tarvik Склад для ТСД', 'scan', 'Сборка, приёмка, перемещения и инвентаризация со сканером штрихкодов'],
+  staff: ['Tarvik Staff', 'idcard', 'Смены у клиентов, отметка по геолокации, заработок и выплаты'],
+  client: ['Tarvik Mirel для клиентов', 'briefcase', 'Заказы, оплата, отслеживание доставки и документы'],
+  employee: ['Tarvik Mirel', 'phone', 'Задачи, заявки, отпуск, документы и коллеги в телефоне'],
+};

@@ -1,0 +1,31 @@
+import { PEOPLE, type Person } from '#data';
+import { type Role, role } from '../personas/persona.ts';
+import { PERSONAS } from '../personas/personas.ts';
+
+/** The active role; the owner's where only its name or picture is wanted. */
+export const curPersona = (): Role => role() ?? PERSONAS[0];
+
+/** Who stands behind a role. */
+export const personPerson = (of: Role | null | undefined): Person =>
+  of?.person ?? PEOPLE.find(({ name }) => name === of?.who) ?? PEOPLE[0];
+
+/** The roles of those whom no role names, by a part of the job title. */
+const BY_TITLE = [
+  [/курьер|водитель/i, 'courier'],
+  [/охранник|смены охраны/i, 'guard'],
+  [/аутстафф/i, 'worker'],
+  [/кладовщик|комплектовщик/i, 'picker'],
+  [/бухгалтер/i, 'acc'],
+  [/юрист/i, 'lawyer'],
+  [/менеджер по продажам/i, 'manager'],
+  [/диспетчер/i, 'dispatch'],
+  [/devops/i, 'cto'],
+  [/контент/i, 'marketing'],
+] as const;
+
+/** The role that somebody works in: the one that the administrator gave, or the one that fits the job. */
+export const personaFor = ({ persona, name, role: title }: Person): string =>
+  persona ??
+  PERSONAS.find((one) => !one.ext && one.who === name)?.id ??
+  BY_TITLE.find(([part]) => part.test(title))?.[1] ??
+  'employee';
