@@ -1,12 +1,12 @@
-import { person } from '#data';
-import { levels, type Role } from './persona.ts';
+import { CL, VD } from '#data';
+import { held, levels, N } from './persona.ts';
 
 /** Those who work on the road, at a post or in the warehouse, mostly with a phone. */
-export const FIELD: Role[] = [
+export const FIELD = held([
   {
     id: 'courier',
     n: 'Курьер',
-    who: person('u28').name,
+    uid: 'u28',
     grp: 'Полевые сотрудники',
     icon: 'nav',
     home: ['portal', 'today'],
@@ -15,16 +15,24 @@ export const FIELD: Role[] = [
     learn: ['Курьеры'],
     mods: {},
     ents: levels('', '', 'delivery'),
-    desc: '',
-    can: [],
-    sees: '',
-    sugg: [],
-    notifs: [],
+    desc: 'Доставки на день, вручение и наличные',
+    can: [
+      'Видеть свой маршрут на день',
+      'Вручать заказы по коду',
+      'Сдавать наличные в конце смены',
+      'Отправлять заявки и проходить обучение',
+    ],
+    sees: 'ваши доставки на сегодня',
+    sugg: ['Какая следующая доставка?', 'Сколько наличных мне сдать?'],
+    notifs: [
+      N('Новая доставка в вашем маршруте', 'ДС-7716, Фрунзенская наб.', 'nav', 'info', 'portal', '5 мин'),
+      N('Сдайте наличные в конце смены', 'Касса диспетчера до 21:00', 'coins', 'warn', 'portal', '1 ч'),
+    ],
   },
   {
     id: 'guard',
     n: 'Охранник',
-    who: person('u29').name,
+    uid: 'u29',
     grp: 'Полевые сотрудники',
     icon: 'shield',
     home: ['portal', 'today'],
@@ -33,16 +41,24 @@ export const FIELD: Role[] = [
     learn: ['Охрана'],
     mods: {},
     ents: levels('sinc', 'visitor', 'gshift patrol'),
-    desc: '',
-    can: [],
-    sees: '',
-    sugg: [],
-    notifs: [],
+    desc: 'Смена, обходы и гости на посту',
+    can: [
+      'Видеть свои смены и пост',
+      'Проходить обходы по меткам',
+      'Сообщать о происшествиях',
+      'Встречать гостей по списку',
+    ],
+    sees: 'ваши смены, обходы и гостей',
+    sugg: ['Где мой пост сегодня?', 'Какие гости придут сегодня?'],
+    notifs: [
+      N('В обходе пропущена точка', 'ОБ-313, ресепшн', 'shield', 'warn', 'portal', '40 мин'),
+      N('Ожидаются гости', `Делегация ${CL.co}`, 'idcard', 'info', 'portal', '2 ч'),
+    ],
   },
   {
     id: 'picker',
     n: 'Кладовщик',
-    who: person('u30').name,
+    uid: 'u30',
     grp: 'Полевые сотрудники',
     icon: 'scan',
     home: ['portal', 'today'],
@@ -51,16 +67,24 @@ export const FIELD: Role[] = [
     learn: ['Склад'],
     mods: {},
     ents: levels('', '', 'wtask'),
-    desc: '',
-    can: [],
-    sees: '',
-    sugg: [],
-    notifs: [],
+    desc: 'Задания склада: сборка, приёмка и инвентаризация',
+    can: [
+      'Собирать заказы по ячейкам',
+      'Принимать поставки',
+      'Пересчитывать ячейки',
+      'Отправлять заявки и проходить обучение',
+    ],
+    sees: 'ваши задания на складе',
+    sugg: ['Какое задание самое срочное?', 'Что мне принять сегодня?'],
+    notifs: [
+      N('Срочное задание', 'СЗ-4102, сборка заказа ЗК-48207', 'package', 'warn', 'portal', '10 мин'),
+      N(`Поставка ${VD.co}`, 'Приёмка СЗ-4101, заказ ЗП-2206', 'truck', 'info', 'portal', '1 ч'),
+    ],
   },
   {
     id: 'worker',
     n: 'Исполнитель Tarvik Staff',
-    who: person('u31').name,
+    uid: 'u31',
     grp: 'Полевые сотрудники',
     icon: 'idcard',
     home: ['portal', 'today'],
@@ -69,10 +93,13 @@ export const FIELD: Role[] = [
     learn: ['аутстафф'],
     mods: {},
     ents: levels('', '', 'osshift'),
-    desc: '',
-    can: [],
-    sees: '',
-    sugg: [],
-    notifs: [],
+    desc: 'Смены у клиентов, часы и выплаты',
+    can: ['Видеть свои смены у клиентов', 'Отмечать приход на объект', 'Следить за заработком', 'Проходить обучение'],
+    sees: 'ваши смены и заработок',
+    sugg: ['Когда моя следующая смена?', 'Сколько я заработал?'],
+    notifs: [
+      N('Назначена смена', 'Посмотрите время и адрес', 'cal', 'info', 'portal', '30 мин'),
+      N('Пройдите инструктаж по охране труда', 'Обязательный курс перед сменой', 'award', 'warn', 'portal', 'вчера'),
+    ],
   },
-];
+]);

@@ -1,12 +1,12 @@
-import { person } from '#data';
-import { levels, type Role } from './persona.ts';
+import { CL, deal, PARTY, person } from '#data';
+import { held, levels, N } from './persona.ts';
 
 /** Those who see the whole holding: the owner, the head of finance and the administrator. */
-export const LEADERSHIP: Role[] = [
+export const LEADERSHIP = held([
   {
     id: 'owner',
     n: 'Владелец холдинга',
-    who: person('u1').name,
+    uid: 'u1',
     grp: 'Руководство',
     icon: 'crown',
     home: ['dashboard'],
@@ -14,42 +14,83 @@ export const LEADERSHIP: Role[] = [
     appr: true,
     mods: {},
     ents: {},
-    desc: '',
-    can: [],
-    sees: '',
+    desc: 'Все бизнесы холдинга в одном окне',
+    can: [
+      'Видеть деньги, людей и риски всех бизнесов',
+      'Согласовывать платежи, бюджеты и офферы',
+      'Поручать задачи Mirel и AI-агентам',
+      'Смотреть на систему глазами любой роли',
+    ],
+    sees: 'все данные холдинга',
     sugg: [],
     notifs: [],
   },
   {
     id: 'cfo',
     n: 'Финансовый директор',
-    who: person('u2').name,
+    uid: 'u2',
     grp: 'Руководство',
     icon: 'wallet',
     home: ['finance', 'overview'],
     appr: true,
     mods: levels('finance accounting bi onec gov', 'dashboard holding trading procurement legal hr ai trade whdocs'),
     ents: levels('approval invoice payment'),
-    desc: '',
-    can: [],
-    sees: '',
-    sugg: [],
-    notifs: [],
+    desc: 'Деньги холдинга: платежи, счета, бюджеты и отчётность',
+    can: [
+      'Согласовывать платежи и расходы',
+      'Следить за остатками на счетах и дебиторкой',
+      'Менять бюджеты бизнесов',
+      'Закрывать месяц вместе с бухгалтерией',
+    ],
+    sees: 'деньги, счета и бюджеты всех бизнесов',
+    sugg: [
+      'Какие платежи ждут согласования?',
+      'Кто из клиентов просрочил оплату?',
+      'Какой прогноз по деньгам на месяц?',
+    ],
+    notifs: [
+      N(
+        `Оплата ${PARTY.gadgets} ждёт решения`,
+        '28,6 млн ₽, закупка товаров с низким остатком',
+        'wallet',
+        'warn',
+        'finance',
+        '12 мин',
+      ),
+      N(`${deal('D-1057').co}: счёт просрочен`, 'СЧ-2026-0907 на 44 млн ₽', 'receipt', 'err', 'finance', '1 ч'),
+      N('Закрытие месяца идёт по плану', 'Бухгалтерия отметила новые шаги', 'calcheck', 'info', 'accounting', 'вчера'),
+    ],
   },
   {
     id: 'admin',
     n: 'Администратор системы',
-    who: person('u21').name,
+    uid: 'u21',
     grp: 'Руководство',
     icon: 'sliders',
     home: ['admin', 'overview'],
     deskDept: 'IT',
     mods: levels('admin security itdesk integrations catalog map onec', 'automation infra ai gov'),
     ents: levels('user'),
-    desc: '',
-    can: [],
-    sees: '',
-    sugg: [],
-    notifs: [],
+    desc: 'Пользователи, роли, доступы и безопасность системы',
+    can: [
+      'Приглашать и блокировать пользователей',
+      'Настраивать роли и права',
+      'Входить от имени пользователя, чтобы помочь',
+      'Выгружать журнал действий',
+    ],
+    sees: 'учётные записи, роли и журнал действий',
+    sugg: ['Кто работает без 2FA?', 'Какие заявки ждут IT?', 'Кто менял права за последние дни?'],
+    notifs: [
+      N('Запрос доступа к витрине продаж', `${person('u16').name}, заявка RQ-1048`, 'key', 'warn', 'desk', '25 мин'),
+      N('Приглашение ещё не принято', `${CL.co}, кабинет клиента`, 'mail', 'info', 'admin', '3 ч'),
+      N(
+        'Не у всех включена двухфакторная защита',
+        'Политика требует 2FA для каждого',
+        'shield',
+        'warn',
+        'admin',
+        'вчера',
+      ),
+    ],
   },
-];
+]);

@@ -1,5 +1,5 @@
 import { CL, EXT_USERS, type ExtUser, type Person, VD } from '#data';
-import { levels, type Role } from './persona.ts';
+import { levels, N, type Role } from './persona.ts';
 
 /** The person of a partner's user, who has neither salary nor manager here. */
 export const partner = ({ id, name, email, org }: ExtUser, role: string, ph = ''): Person => ({
@@ -39,11 +39,20 @@ export const PARTNERS: Role[] = [
     },
     mods: levels('client'),
     ents: levels('b2b', 'invoice', 'ticket'),
-    desc: '',
-    can: [],
-    sees: '',
-    sugg: [],
-    notifs: [],
+    desc: 'Каталог, заказы, оплата и документы',
+    can: [
+      'Заказывать товары по ценам договора',
+      'Платить по счетам через СБП или банк',
+      'Следить за доставкой',
+      'Подписывать документы и писать менеджеру',
+    ],
+    sees: 'ваши заказы, счета и доставки',
+    sugg: ['Где мой заказ?', 'Сколько мне нужно оплатить?', 'Когда ближайшая доставка?'],
+    notifs: [
+      N('Заказ B2B-2042 в пути', 'Водитель уже выехал', 'truck', 'info', 'client', '25 мин'),
+      N('Договор ДГ-118 ждёт вашей подписи', 'Подпишите УКЭП в «Документах»', 'signature', 'warn', 'client', '2 ч'),
+      N('Скоро срок оплаты', 'Счёт СЧ-2026-0912', 'receipt', 'warn', 'client', 'вчера'),
+    ],
   },
   {
     id: 'supplier',
@@ -63,10 +72,19 @@ export const PARTNERS: Role[] = [
     },
     mods: levels('vendor'),
     ents: levels('', 'rfq', 'po'),
-    desc: '',
-    can: [],
-    sees: '',
-    sugg: [],
-    notifs: [],
+    desc: 'Тендеры, заказы, отгрузки и оплаты',
+    can: [
+      'Подавать предложения в тендерах',
+      'Подтверждать и отгружать заказы',
+      'Следить за оплатами',
+      'Отвечать на претензии',
+    ],
+    sees: 'ваши тендеры, заказы и оплаты',
+    sugg: ['Какие заказы ждут подтверждения?', 'Когда мне заплатят?'],
+    notifs: [
+      N('Приглашение в тендер ТН-033', 'Кофе в зёрнах для Tarvik Café', 'scale', 'info', 'vendor', '15 мин'),
+      N('Подтвердите заказ ЗП-2209', 'Закупщик ждёт ответа 24 часа', 'truck', 'warn', 'vendor', '2 ч'),
+      N('Претензия ПР-14 ждёт ответа', 'Недовложение сиропа', 'alert', 'warn', 'vendor', '2 дня'),
+    ],
   },
 ];

@@ -1,4 +1,4 @@
-import type { Level, Notice, Person } from '#data';
+import { type Level, type Notice, PEOPLE, type Person } from '#data';
 import { PER, type Persona } from '#records';
 
 /** The groups of roles, as lists of roles show them. */
@@ -26,8 +26,9 @@ export const N = (t: string, d: string, ic: string, sev: Notice['sev'], route: s
 export interface Role extends Persona {
   /** Its title. */
   n: string;
-  /** Who holds it in the demo data, by name. */
+  /** Who holds it in the demo data, by name; for the holding's own people also the id. */
   who: string;
+  uid?: string;
   grp: (typeof PERSONA_GROUPS)[number];
   icon: string;
   /** The screen where the role begins. */
@@ -55,6 +56,15 @@ export interface Role extends Persona {
   /** Made by the administrator. */
   custom?: boolean;
 }
+
+/** Roles of the holding's own people, each named by whoever has that id now. */
+export const held = (roles: Omit<Role, 'who'>[]): Role[] =>
+  roles.map((one) =>
+    Object.defineProperty(one as Role, 'who', {
+      get: () => PEOPLE.find(({ id }) => id === one.uid)?.name ?? '',
+      enumerable: true,
+    }),
+  );
 
 /** The role in which the user acts; null in the owner's view. */
 export const role = (): Role | null => PER() as Role | null;
