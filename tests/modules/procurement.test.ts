@@ -22,7 +22,7 @@ const badge = () => $('#side [data-r=procurement] .cnt')?.textContent;
 beforeEach(() => start('procurement'));
 
 test('the overview and the badge follow requests and tenders', async () => {
-  expect(figures()).toEqual(['3', '2', '1,8 млн ₽', '91%']);
+  expect(figures()).toEqual(['3', '3', '1,8 млн ₽', '91%']);
   expect(badge()).toBe('1');
   xUpdate('prq', 'ЗЗ-120', { st: 'appr' });
   const offer = { days: 5, r: 4, terms: '' };
@@ -34,7 +34,7 @@ test('the overview and the badge follow requests and tenders', async () => {
       { ...offer, sup: 'FitGear', price: 2e6, win: true },
     ],
   });
-  await vi.waitFor(() => expect(figures()).toEqual(['3', '3', '1,8 млн ₽', '91%']));
+  await vi.waitFor(() => expect(figures()).toEqual(['3', '4', '1,8 млн ₽', '91%']));
   expect(steps()).toEqual(['0', '1', '2', '1', '1']);
   expect(badge()).toBeUndefined();
   const [{ id, bids }] = RFQS;

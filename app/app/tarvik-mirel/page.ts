@@ -11,5 +11,6 @@ import './assistant/index.ts';
 import './records/global/after-modules.ts';
 import './roles/index.ts';
 import './shell/access/settings-panel.ts';
+import './roles/switching/restore.ts';
 
 await boot();

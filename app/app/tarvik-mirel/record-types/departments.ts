@@ -4,6 +4,7 @@ import type {
   Audit,
   Booking,
   CashOrder,
+  ClientOrder,
   Contract,
   Courier,
   Course,
@@ -35,6 +36,7 @@ import './accounting/cash-order.ts';
 import './accounting/fixed-asset.ts';
 import './accounting/journal-entry.ts';
 import './accounting/tax-report.ts';
+import './client/order.ts';
 import './delivery/courier.ts';
 import './delivery/delivery.ts';
 import './desk/request.ts';
@@ -64,6 +66,7 @@ declare module '#records/descriptor/field.ts' {
   interface Rows {
     advrep: AdvanceReport;
     audit: Audit;
+    b2b: ClientOrder;
     booking: Booking;
     cashop: CashOrder;
     contract: Contract;

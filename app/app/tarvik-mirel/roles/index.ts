@@ -1,2 +1,25 @@
 // Who uses the system, and what each of them sees and may do.
 import './rights/rights.ts';
+import './switching/audit.ts';
+import './switching/impersonate.ts';
+import './switching/picker.ts';
+import './switching/switch.ts';
+import './frame/index.ts';
+import './workspace/workspace.ts';
+import './admin/admin.ts';
+import './delegation/deputy.ts';
+import './delegation/hand-over.ts';
+import './supplier/supplier.ts';
+import './portals/profile.ts';
+import './client/client.ts';
+import './client/payment.ts';
+import './client/papers.ts';
+import './client/signing.ts';
+import './client/reschedule.ts';
+import './client/support.ts';
+import './client/chat.ts';
+import './guide/help.ts';
+import './guide/tour.ts';
+import './guide/welcome.ts';
+import './login/login.ts';
+import './whats-new/whats-new.ts';

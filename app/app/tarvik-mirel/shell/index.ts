@@ -33,6 +33,7 @@ export * from './router/modules.ts';
 export * from './router/view.ts';
 export * from './sidebar/biz-menu.ts';
 export * from './sidebar/fold.ts';
+export * from './sidebar/navigation.ts';
 export * from './sidebar/sidebar.ts';
 export * from './sidebar/user-menu.ts';
 export * from './top-bar/notifications.ts';

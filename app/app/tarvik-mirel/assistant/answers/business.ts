@@ -1,5 +1,6 @@
 import { BIZ, type Biz } from '#data';
 import { S, type State } from '#kit';
+import { xBusinesses } from '#records';
 import { finder, formsOf, wordsOf } from '../wording/words.ts';
 
 const isHolding = finder('холдинг');
@@ -8,9 +9,9 @@ const isHolding = finder('холдинг');
 export const OF_BUSINESS =
   'выручк прибыл марж доход расход затрат оборот заработ принос ваканси нанять найми найм. штат. штате. штату. расскаж';
 
-/** The businesses that a question names. */
+/** The businesses that a question names, as far as the user may hear of them. */
 export const bizIn = (question: string): Biz[] =>
-  BIZ.filter(({ id, name, kw }) => {
+  xBusinesses().filter(({ id, name, kw }) => {
     const own = wordsOf(name.replace('Tarvik ', ''));
     return (
       finder(`${id}. ${kw ?? ''}`.trim())(question) || (own.length > 0 && own.every((word) => formsOf(word)(question)))
@@ -21,7 +22,7 @@ export const bizIn = (question: string): Biz[] =>
 export function namedBiz(question: string): string | undefined {
   const named = bizIn(question);
   if (named.length === 1) return named[0].id;
-  return isHolding(question) ? 'all' : undefined;
+  return isHolding(question) && xBusinesses().length === BIZ.length ? 'all' : undefined;
 }
 
 /** What comes out while the page shows something else: another business, or another time. */

@@ -1,11 +1,12 @@
 import { BIZ_BY, ME, ROLES } from '#data';
-import { hhmm, S, spokenDay, WEEKDAYS } from '#kit';
+import { hhmm, open, S, spokenDay, WEEKDAYS } from '#kit';
 import { XS } from '#records';
 import { curMod, MODS, NAV } from '#shell';
 import { type ContextLine, isOpen } from './lines.ts';
 import { isOn, SOURCES } from './sources.ts';
 
-export const roleName = (): string => (XS.asRole === null ? 'Владелец холдинга' : ROLES[XS.asRole]);
+/** The role in which the user asks, by its title. */
+export const roleName = open((): string => (XS.asRole === null ? 'Владелец холдинга' : ROLES[XS.asRole]));
 
 /** The modules that conversations may tell of, in the order of the sidebar. */
 export const openModules = (): string[] => NAV.flatMap(([, ids]) => ids).filter(isOpen);

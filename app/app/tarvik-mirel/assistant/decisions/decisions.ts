@@ -42,6 +42,9 @@ const decided = ({ t, st, by = '', res = '', made }: Proposal): Markup =>
   item(html`${st === 'ok' ? tile('check', 'ok') : tile('x', 'err')}
     <div><p><b>${t}</b></p><small>${st === 'ok' ? verb(by, 'Одобрил', 'Одобрила') : verb(by, 'Отклонил', 'Отклонила')} ${by}${res && html`\u00a0· ${made ? recordLink(...made, res) : res}`}</small></div>`);
 
+/** How much the agents have done alone within a day: before the deeds that are listed, and these. */
+export const doneAlone = (): number => 38 + proposals().filter(({ st }) => st === 'auto' || st === 'undone').length;
+
 /** The tab "Решения": what agents propose, what they have done alone, and what people have decided. */
 export function decisions(): Markup {
   const all = proposals();
@@ -50,7 +53,7 @@ export function decisions(): Markup {
   return html`<div class="stack">
     <div class="kpis">
       ${kpi({ label: 'Ждут решения человека', value: waiting.length, icon: 'clock' })}
-      ${kpi({ label: 'Сделано автономно за сутки', value: done.length + 38, dl: 'в пределах лимитов', icon: 'bot' })}
+      ${kpi({ label: 'Сделано автономно за сутки', value: doneAlone(), dl: 'в пределах лимитов', icon: 'bot' })}
       ${kpi({ label: 'Одобрено предложений', value: '91%', dl: 'за 30 дней', icon: 'check2' })}
       ${kpi({ label: 'Отменено людьми', value: of('undone').length + 2, dl: 'за 30 дней', icon: 'undo' })}
     </div>

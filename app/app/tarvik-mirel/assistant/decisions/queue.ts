@@ -8,6 +8,7 @@ import {
   ENT,
   mayChange,
   modDenial,
+  PER,
   xAudit,
   xGet,
   xModDenied,
@@ -28,9 +29,9 @@ const isUndone = ({ st, bot }: Proposal): boolean => st === 'auto' && BOTS.some(
 const isOpen = ({ st, request }: Proposal): boolean =>
   st !== 'wait' || !request || APPROVALS.some(({ id }) => id === request);
 
-/** Whether the user may see what it is about: the department's module, and the records. */
+/** Whether the user may see what it is about: the department's module, and the records. A role that runs the agents sees all that they do. */
 const isSeen = ({ d, type }: Proposal): boolean =>
-  !xModDenied(departmentOf(d)!.m) && (!type || (type in ENT && can(type, 'view')));
+  (!!PER() && mayChange('ai')) || (!xModDenied(departmentOf(d)!.m) && (!type || (type in ENT && can(type, 'view'))));
 
 function all(): Proposal[] {
   const known = outcomes.get();

@@ -7,6 +7,7 @@ import {
   composer,
   conversation,
   copyText,
+  eachUser,
   empty,
   findHTML,
   firstName,
@@ -29,7 +30,10 @@ import { contextPane } from './context.ts';
 import { allTalks, isSaved, openTalk, reopen, titleOf } from './talks.ts';
 
 /** What is looked for among the conversations, as typed. */
-let query = '';
+let query: string;
+eachUser(() => {
+  query = '';
+});
 
 /** Which sources the user has left on, of those that are open. */
 function connected(): string {

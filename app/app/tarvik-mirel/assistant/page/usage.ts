@@ -10,11 +10,14 @@ const SPENDERS: [name: string, usd: number][] = [
   ['Прочие', 2],
 ];
 
+/** How much of the month's limit the models have cost: "64%". */
+export const limitUsed = (): string => `${Math.round((AI_SPENT / spendingLimit.get()) * 100)}%`;
+
 const figures = (): Markup => html`<div class="kpis">
   ${kpi({
     label: `Расход за ${monthName()}`,
     value: usd(AI_SPENT, 0),
-    dl: `${Math.round((AI_SPENT / spendingLimit.get()) * 100)}% лимита`,
+    dl: `${limitUsed()} лимита`,
     icon: 'wallet',
   })}
   ${kpi({ label: 'Токенов', value: fcomp(AI_TOKENS.used), d: 18, dl: `к ${monthName(-1, 'dative')}`, icon: 'activity' })}

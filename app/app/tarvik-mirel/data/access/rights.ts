@@ -33,6 +33,9 @@ export const PERMS: Record<string, Level[]> = {
   'IT-служба':            ['full', 'full', 'full', 'read', 'read', 'none'],
   'Юристы':               ['full', 'full', 'full', 'none', 'none', 'none'],
   'АХО и качество':       ['full', 'full', 'full', 'full', 'read', 'read'],
+
+  // What the client orders, pays and signs there, only the owner may try out.
+  'Кабинет клиента': ['full', 'read', 'read', 'read', 'read', 'none'],
 };
 
 /** The sections in the order of the table's rows. */

@@ -18,6 +18,10 @@ export interface Notice {
   unread: boolean;
   /** From the system, important, or a mention of the user. */
   kind: 'sys' | 'imp' | 'men';
+  /** The record that it tells of, by type and id: who may not see that one doesn't hear of it. */
+  rec?: readonly [type: string, id: string];
+  /** The id of the only person whom it concerns. */
+  to?: string;
 }
 
 /** Newest first. Others join them while the page is open, so a new day doesn't make them anew. */

@@ -7,7 +7,8 @@ export interface ExtUser {
   id: string;
   name: string;
   email: string;
-  org: string;
+  /** The company, where it isn't the one whose portal it is. */
+  org?: string;
   kind: 'client' | 'supplier';
   /** The role that the person works in. */
   persona: string;
@@ -15,9 +16,11 @@ export interface ExtUser {
   tfa: boolean;
   /** The last time that the person signed in, as shown. */
   last: string;
+  /** When they were invited, for those who weren't there from the start. */
+  at?: number;
 }
 
-export const EXT_USERS: ExtUser[] = table<Omit<ExtUser, 'org' | 'persona'>>()(
+export const EXT_USERS: ExtUser[] = table<Omit<ExtUser, 'persona'>>()(
   ['id', 'kind',     'st',      'tfa', 'last',           'name',             'email'], [
   ['x1', 'client',   'active',  true,  'сегодня, 09:41', CL.contact,         CL.email],
   ['x2', 'client',   'invited', false, '—',              'Раиса Тихомирова', 'r.tihomirova@velmorahome.ru'],
@@ -25,4 +28,17 @@ export const EXT_USERS: ExtUser[] = table<Omit<ExtUser, 'org' | 'persona'>>()(
   ['x4', 'supplier', 'active',  true,  'сегодня, 08:15', VD.contact,         VD.email],
   ['x5', 'supplier', 'active',  true,  'вчера, 04:10',   'Артур Сафонов',    'a.safonov@arvelocoffee.com'],
   ['x6', 'client',   'blocked', false, '12 сен',         'Инга Руднева',     'i.rudneva@velmorahome.ru'],
-]).map((user) => ({ ...user, org: user.kind === 'client' ? CL.co : VD.co, persona: user.kind }));
+]).map((user) => ({ ...user, persona: user.kind }));
+
+/** The companies that have a portal here. */
+const PORTALS = { client: CL, supplier: VD };
+
+/** Whom the companies' records name: these users follow them. */
+const CONTACTS: Record<string, typeof CL | typeof VD | undefined> = { x1: CL, x4: VD };
+
+/** The users of the portals as their companies' records have them now, the latest invited first. */
+export const extUsers = (): (ExtUser & { org: string })[] =>
+  EXT_USERS.map((user) => {
+    const at = CONTACTS[user.id];
+    return { ...user, org: user.org ?? PORTALS[user.kind].co, ...(at && { name: at.contact, email: at.email }) };
+  }).sort((a, b) => (b.at ?? 0) - (a.at ?? 0));

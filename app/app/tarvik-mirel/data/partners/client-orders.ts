@@ -47,6 +47,17 @@ export function bl(sku: string, q: number): LineItem {
   return { n: item.n, q, p: b2bPrice(item) };
 }
 
+/** What the client pays for a product of that name; nothing comes back for what isn't in the catalogue. */
+export function clientPrice(name: string): number | undefined {
+  // Where several warehouses keep it, the price that it had first holds.
+  const item = SKUS.findLast(({ n }) => n === name);
+  return item && b2bPrice(item);
+}
+
+/** Lines at the prices of the catalogue, whatever they came with. */
+export const atClientPrices = (lines: readonly LineItem[]): LineItem[] =>
+  lines.map((line) => ({ ...line, p: clientPrice(line.n) ?? line.p }));
+
 /** Neither delivered nor cancelled. */
 export const isOpenB2b = ({ st }: ClientOrder): boolean => st !== 'done' && st !== 'cancel';
 

@@ -7,12 +7,15 @@ import type { Sku } from '../sales/stock.ts';
 const company = () => CO.find(({ id }) => id === 'co201');
 const contact = () => CONTACTS.find(({ id }) => id === 'ct101');
 
+/** What the company is called when its record is gone. */
+const NAME = deal('D-1042').co;
+
 /**
  * The wholesale client of the retail business who has a portal here. Invoices and tickets are the client's by the
  * company's name, so all of this follows the company's record.
  */
 export const CL = {
-  get co()      { return company()?.n ?? deal('D-1042').co; },
+  get co()      { return company()?.n ?? NAME; },
   get legal()   { return `ООО «${this.co}»`; },
   /** The taxpayer number. */
   get bin()     { return company()?.bin ?? '7731327685'; },

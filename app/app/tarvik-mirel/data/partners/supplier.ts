@@ -1,8 +1,11 @@
+import type { Tender } from '../departments/procurement.ts';
 import { PARTY } from '../parties.ts';
 import { PEOPLE } from '../people.ts';
+import type { PurchaseOrder } from '../supply/purchase-orders.ts';
 import { SUPPLIERS } from '../supply/suppliers.ts';
 
 const supplier = () => SUPPLIERS.find(({ id }) => id === 'sp303');
+const buyer = () => PEOPLE.find(({ id }) => id === 'u23');
 
 /** The supplier who has a portal here. Orders and tenders are theirs by the name, so all of this follows its record. */
 export const VD = {
@@ -15,9 +18,20 @@ export const VD = {
   get contact() { return supplier()?.contact ?? 'Вера Ильменская'; },
   get email()   { return supplier()?.em ?? 'sales@arvelocoffee.com'; },
   ph: '+7 (495) 204-61-38',
+  /** The rating, 0 to 5, and the deliveries on time, percent. */
+  get r()       { return supplier()?.r ?? 4.9; },
+  get ot()      { return supplier()?.ot ?? 99; },
   /** Who buys there for the holding: the head of procurement. */
-  get buyer()   { return PEOPLE.find(({ id }) => id === 'u23')?.name ?? 'Екатерина Мальгина'; },
+  get buyer()   { return buyer()?.name ?? 'Екатерина Мальгина'; },
+  get buyerPh() { return buyer()?.ph ?? '+7 (925) 731-08-94'; },
   iban: '40702810738000412077',
   bank: 'ПАО Сбербанк',
   bik: '044525225',
 };
+
+/** Whether an order has reached that supplier. */
+export const isVdOrder = ({ sup, st }: PurchaseOrder): boolean => sup === VD.co && st !== 'draft' && st !== 'appr';
+
+/** Whether that supplier takes part in a tender, or was invited to it. */
+export const isVdTender = ({ inv, bids }: Tender): boolean =>
+  !!inv?.includes(VD.co) || bids.some(({ sup }) => sup === VD.co);

@@ -8,6 +8,7 @@ import {
   html,
   lastNMonths,
   type Markup,
+  measure,
   money,
   panel,
   seriesColor,
@@ -23,6 +24,9 @@ const FUNNEL = [
   { l: 'Переговоры', v: 51 },
   { l: 'Выиграно', v: 37 },
 ];
+
+/** How much of the month's plan the sales team has reached, percent. */
+export const PLAN_REACHED = 68;
 
 const SOURCES = [
   { name: 'Рекомендации', value: 31 },
@@ -48,7 +52,9 @@ const results = (): Markup => {
     v: sum(deals.map(({ stage, amt }) => (stage === 'won' ? amt : 0) + 0.18 * amt)),
   }));
   people.sort((a, b) => b.v - a.v);
-  return people.length ? hbars(people, { fmt: money }) : empty('contact', 'Пока нет сделок');
+  return people.length
+    ? html`<div class="stack">${measure('План месяца', `${PLAN_REACHED}%`, PLAN_REACHED)}${hbars(people, { fmt: money })}</div>`
+    : empty('contact', 'Пока нет сделок');
 };
 
 const sources = (): Markup =>

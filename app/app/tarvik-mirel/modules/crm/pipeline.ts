@@ -4,6 +4,7 @@ import {
   av,
   chips,
   count,
+  eachUser,
   findHTML,
   firstName,
   fmx,
@@ -23,7 +24,10 @@ import { can, drawRuns, longBoard, xNew, xRows, xSetStatus, xShown } from '#reco
 import { refresh } from '#shell';
 
 /** What is searched for on the board, and whose deals it shows: a name, or "all". */
-const board = { q: '', owner: 'all' };
+let board: { q: string; owner: string };
+eachUser(() => {
+  board = { q: '', owner: 'all' };
+});
 
 /** The board of open deals, with the figures that it adds up to. */
 export const pipeline = (): Markup =>

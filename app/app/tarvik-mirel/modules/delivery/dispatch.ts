@@ -42,6 +42,9 @@ A.dvSel = ({ dataset: { id = '' } }) => {
 /** What was delivered today before the deliveries in the list. */
 const EARLIER = 138;
 
+/** The deliveries that came at the time promised. */
+export const ON_TIME = '96,4%';
+
 /** The map is as wide as so many kilometres. */
 const KM = 9;
 
@@ -50,7 +53,7 @@ function figures(deliveries: readonly Delivery[], couriers: readonly Courier[], 
   return html`<div class="kpis">
     ${kpi({ label: 'Курьеров на линии', value: `${couriers.filter(isOnLine).length} из ${couriers.length}`, icon: 'users' })}
     ${kpi({ label: 'Доставлено сегодня', value: done + EARLIER, d: 4.1, dl: toWeekAgo(), icon: 'check2' })}
-    ${kpi({ label: 'Вовремя', value: '96,4%', icon: 'clock' })}
+    ${kpi({ label: 'Вовремя', value: ON_TIME, icon: 'clock' })}
     ${kpi({ label: 'Ждут курьера', value: waiting, dl: waiting ? 'распределите' : 'всё назначено', icon: 'alert' })}
   </div>`;
 }

@@ -3,6 +3,7 @@ import {
   $,
   A,
   count,
+  eachUser,
   findHTML,
   groupBy,
   html,
@@ -26,7 +27,9 @@ declare module '#kit/state/state.ts' {
     deskQ: string;
   }
 }
-S.deskQ = '';
+eachUser(() => {
+  S.deskQ = '';
+});
 
 /** Where the description seems to belong, or what else to do. */
 function deskGuessHTML(guess: Guess | null): Markup {

@@ -1,5 +1,6 @@
-import { PNL, type PnlLine } from '#data';
+import { BIZ, PNL, type PnlLine } from '#data';
 import { $, A, html, ic, keepUse, type Markup, MONTHS_N, money, monthDay, panel, signed, today0 } from '#kit';
+import { xBusinesses } from '#records';
 
 /** How far the forecast is from the plan, in percent; costs have a minus, so more of them are below it. */
 export const deviation = ({ b, p }: PnlLine): number => ((b - p) / Math.abs(p)) * 100;
@@ -9,13 +10,18 @@ const amounts = (line: PnlLine): Markup =>
   html`${[line.a, line.b].map((amount) => html`<td class="num">${amount ? money(amount) : '—'}</td>`)}
     <td class="num">${line.p ? signed(deviation(line)) : '—'}</td>`;
 
+/** What a line is made of, without the businesses that the user may not hear of. */
+const partsOf = ({ kids = [] }: PnlLine): PnlLine[] =>
+  kids.filter(({ n }) => !BIZ.some((biz) => biz.name === n && !xBusinesses().includes(biz)));
+
 function line(item: PnlLine): Markup {
   const name = item.bold ? html`<b>${item.n}</b>` : item.n;
-  if (!item.kids) return html`<tbody><tr><td>${name}</td>${amounts(item)}</tr></tbody>`;
+  const kids = partsOf(item);
+  if (!kids.length) return html`<tbody><tr><td>${name}</td>${amounts(item)}</tr></tbody>`;
   return html`<tbody>
       <tr data-a="pnlToggle"><td><button type="button" aria-expanded="false">${name}${ic('chevr', 14)}</button></td>${amounts(item)}</tr>
     </tbody>
-    <tbody class="kids" hidden>${item.kids.map((kid) => html`<tr><td>${kid.n}</td>${amounts(kid)}</tr>`)}</tbody>`;
+    <tbody class="kids" hidden>${kids.map((kid) => html`<tr><td>${kid.n}</td>${amounts(kid)}</tr>`)}</tbody>`;
 }
 
 export function profitAndLoss(): Markup {

@@ -1,4 +1,4 @@
-import { BIZ, type Biz, HREV } from '#data';
+import { type Biz, HREV } from '#data';
 import {
   bizTileOf,
   type Column,
@@ -14,6 +14,7 @@ import {
   tableHTML,
 } from '#kit';
 import { health } from '#record-types/business-health.ts';
+import { xBusinesses } from '#records';
 import { FIGURES, percent, perHead } from './figures.ts';
 import { BIZ_REV12 } from './revenue.ts';
 
@@ -28,7 +29,7 @@ const COLUMNS: Column<Biz>[] = [
 const table = (): Markup =>
   panel(
     'Сравнение бизнесов',
-    tableHTML(COLUMNS, BIZ, { row: ({ id }) => html`${data({ a: 'openBiz', id })} tabindex="0"` }),
+    tableHTML(COLUMNS, xBusinesses(), { row: ({ id }) => html`${data({ a: 'openBiz', id })} tabindex="0"` }),
     { sub: 'Нажмите на заголовок столбца, чтобы отсортировать', flush: true },
   );
 
@@ -36,7 +37,9 @@ const margins = (): Markup =>
   panel(
     'Маржинальность',
     hbars(
-      BIZ.map(({ name, margin }) => ({ l: name, v: margin })).sort((a, b) => b.v - a.v),
+      xBusinesses()
+        .map(({ name, margin }) => ({ l: name, v: margin }))
+        .sort((a, b) => b.v - a.v),
       { fmt: percent },
     ),
     { cls: 'c6', sub: 'Чистая маржа, %' },
@@ -46,7 +49,7 @@ const parts = (): Markup =>
   panel(
     'Вклад в выручку',
     shares(
-      BIZ.map(({ name, rev }) => ({ name, value: rev })),
+      xBusinesses().map(({ name, rev }) => ({ name, value: rev })),
       { center: [money(HREV()), 'в месяц'], fmt: money },
     ),
     { cls: 'c6', sub: 'Доля в выручке холдинга' },

@@ -1,6 +1,7 @@
-import { BIZ, type Biz } from '#data';
+import type { Biz } from '#data';
 import { av, bizTileOf, btn, chart, html, type Markup, money, named, note, panel } from '#kit';
 import { health, isRunning } from '#record-types/business-health.ts';
+import { xBusinesses } from '#records';
 import { link } from '#shell';
 import { LBL12 } from '../dashboard/series.ts';
 import { figures } from './figures.ts';
@@ -24,7 +25,7 @@ const revenue = (): Markup =>
     'Выручка по бизнесам',
     chart(
       'bar',
-      { labels: LBL12, series: BIZ.map((biz) => ({ name: biz.name, values: BIZ_REV12(biz) })) },
+      { labels: LBL12, series: xBusinesses().map((biz) => ({ name: biz.name, values: BIZ_REV12(biz) })) },
       { h: 280, stacked: true, yfmt: money },
     ),
     {
@@ -34,4 +35,4 @@ const revenue = (): Markup =>
   );
 
 export const overview = (): Markup =>
-  html`<div class="stack"><div class="cards businesses">${BIZ.map(card)}</div>${revenue()}</div>`;
+  html`<div class="stack"><div class="cards businesses">${xBusinesses().map(card)}</div>${revenue()}</div>`;

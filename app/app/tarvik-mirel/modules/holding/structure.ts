@@ -1,6 +1,6 @@
-import { BIZ, type Biz, PEOPLE, TAX } from '#data';
+import { type Biz, PEOPLE, TAX } from '#data';
 import { av, bizTileOf, dateStr, html, ibtn, item, type Markup, panel, says, tile } from '#kit';
-import { ruOwn } from '#records';
+import { ruOwn, xBusinesses } from '#records';
 import { holdingTile } from '#shell';
 
 /** The seats of the board, and who has them. */
@@ -39,7 +39,7 @@ function tree(): Markup {
   return panel(
     'Юридическая структура',
     html`<div class="owner">${holdingTile()}<div><b>Tarvik Group в России</b><small>Москва${entities > 0 && ` · ${entities} юрлиц и ИП`}</small></div></div>
-      <div class="owned">${BIZ.map(owned)}</div>`,
+      <div class="owned">${xBusinesses().map(owned)}</div>`,
     { sub: 'Владение и юрисдикции. Нажмите на компанию, чтобы открыть карточку' },
   );
 }

@@ -25,14 +25,21 @@ function reminder(late: readonly Course[]): Markup {
   );
 }
 
+const running = (): Course[] => xRows('course').filter(({ st }) => st === 'active');
+
+/** How many courses people were assigned, how many of them they have passed, and what part that is. */
+export function passing() {
+  const [assigned, passed] = [sum(running().map(({ asg }) => asg)), sum(running().map(({ done }) => done))];
+  return { assigned, passed, part: assigned ? `${Math.round((passed / assigned) * 100)}%` : '—' };
+}
+
 /** How far people have come with the courses that they were assigned. */
 export function learning(): Markup {
-  const active = xRows('course').filter(({ st }) => st === 'active');
-  const [assigned, passed] = [sum(active.map(({ asg }) => asg)), sum(active.map(({ done }) => done))];
-  const late = active.filter(isLate);
+  const { assigned, passed, part } = passing();
+  const late = running().filter(isLate);
   return html`<div class="kpis">
       ${kpi({ label: 'Назначено обучений', value: assigned, icon: 'award' })}
-      ${kpi({ label: 'Пройдено', value: assigned ? `${Math.round((passed / assigned) * 100)}%` : '—', dl: `${fmx(passed)} из ${fmx(assigned)}`, icon: 'check2' })}
+      ${kpi({ label: 'Пройдено', value: part, dl: `${fmx(passed)} из ${fmx(assigned)}`, icon: 'check2' })}
       ${kpi({ label: 'Срок истекает за 7 дней', value: late.length, dl: late.length ? 'курсов с отстающими' : 'всё в срок', icon: 'alert' })}
       ${kpi({ label: 'Средний балл тестов', value: '87 из 100', icon: 'star' })}
     </div>

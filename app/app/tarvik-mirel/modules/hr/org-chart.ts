@@ -1,6 +1,6 @@
 import { ORG_T, PEOPLE, type Person, person } from '#data';
 import { A, av, avs, btn, data, groupBy, html, type Markup, panel, S, says, tile } from '#kit';
-import { opens } from '#records';
+import { can, opens } from '#records';
 import { refresh } from '#shell';
 
 declare module '#kit/state/state.ts' {
@@ -31,8 +31,11 @@ function teams(): Team[] {
   ];
 }
 
-const orgNode = ({ id, name, role }: Person, size: number): Markup =>
-  html`<button type="button" class="node"${data(opens('employee', id))}>${av(name, size)}<b class="clamp">${name}</b><small class="clamp">${role}</small></button>`;
+/** A person, whose file opens for those who may read it. */
+function orgNode(p: Person, size: number): Markup {
+  const use = can('employee', 'view', p) ? data(opens('employee', p.id)) : html` disabled`;
+  return html`<button type="button" class="node"${use}>${av(p.name, size)}<b class="clamp">${p.name}</b><small class="clamp">${p.role}</small></button>`;
+}
 
 function branch([{ id }, people]: Team, lead: Markup): Markup {
   const isOpen = !!S.orgOpen[id];

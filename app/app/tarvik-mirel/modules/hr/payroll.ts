@@ -1,4 +1,4 @@
-import { BIZ, type Biz } from '#data';
+import type { Biz } from '#data';
 import {
   bizTileOf,
   count,
@@ -13,6 +13,7 @@ import {
   spokenDay,
   tableHTML,
 } from '#kit';
+import { xBusinesses } from '#records';
 import { FUND, HR_FOT, payday, payMonth, STAFF } from './payroll-figures.ts';
 import { calculation } from './payroll-run.ts';
 
@@ -43,7 +44,7 @@ const byBusiness = (): Markup =>
         { l: 'ФОТ', r: (biz) => money(biz.staff * salary(biz)), num: true, sort: true },
         { l: 'Средняя зарплата', r: (biz) => (biz.staff ? money(salary(biz)) : '—'), num: true, sort: true },
       ],
-      BIZ,
+      xBusinesses(),
     ),
     { cls: 'c8', flush: true },
   );

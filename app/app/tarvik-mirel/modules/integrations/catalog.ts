@@ -1,5 +1,20 @@
 import { INTEG, INTEG_CATS, type Integ } from '#data';
-import { A, btn, chips, counter, empty, findHTML, html, type Markup, named, panel, pillOf, S, type Status } from '#kit';
+import {
+  A,
+  btn,
+  chips,
+  counter,
+  eachUser,
+  empty,
+  findHTML,
+  html,
+  type Markup,
+  named,
+  panel,
+  pillOf,
+  S,
+  type Status,
+} from '#kit';
 import { createButton } from '#records';
 import { refresh } from '#shell';
 import { categoryOf, integTile } from './service.ts';
@@ -12,8 +27,7 @@ declare module '#kit/state/state.ts' {
     iq: string;
   }
 }
-S.icat = 'all';
-S.iq = '';
+eachUser(() => Object.assign(S, { icat: 'all', iq: '' }));
 
 const ofCategory = (category: string): Integ[] => INTEG.filter(({ c }) => category === 'all' || c === category);
 

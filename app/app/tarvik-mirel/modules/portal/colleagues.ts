@@ -1,5 +1,5 @@
 import { DEPTS, PEOPLE, type Person, PST } from '#data';
-import { A, av, chips, empty, findHTML, html, item, type Markup, panel, S } from '#kit';
+import { A, av, chips, eachUser, empty, findHTML, html, item, type Markup, panel, S } from '#kit';
 import { can, opens } from '#records';
 import { refresh } from '#shell';
 
@@ -10,8 +10,7 @@ declare module '#kit/state/state.ts' {
     teamD: string;
   }
 }
-S.teamQ = '';
-S.teamD = '';
+eachUser(() => Object.assign(S, { teamQ: '', teamD: '' }));
 
 function card(r: Person): Markup {
   const [, label, tone] = PST.find(([status]) => status === r.status) ?? [];

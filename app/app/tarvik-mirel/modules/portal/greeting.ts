@@ -14,7 +14,7 @@ export function greeting(hour: number): string {
 LIVE.greeting = () => `${greeting(new Date().getHours())}, сегодня ${spokenDay(today0())}`;
 
 /** Greets the user, with what everybody asks for most. */
-export const hello = (): Markup => html`<header class="page-head hello">
+export const hello = (): Markup => html`<header class="page-head faced">
   ${av(ME.name, 52)}
   <hgroup><p>${live('greeting')}</p><h1>${firstName(ME.name)}, ${roleLc(ME.role)}</h1></hgroup>
   <div class="acts">

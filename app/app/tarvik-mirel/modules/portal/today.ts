@@ -1,5 +1,5 @@
 import { type Booking, NEWS, resN } from '#data';
-import { fmtD, html, ic, item, type Markup, panel, tile } from '#kit';
+import { fmtD, html, ic, item, type Markup, open, panel, tile } from '#kit';
 import { nextBookings } from '#record-types/office/booking.ts';
 import { tmSpan } from '#records';
 import { firstSteps, personaHero } from './first-steps.ts';
@@ -27,9 +27,13 @@ const news = (): Markup =>
     { flush: true },
   );
 
+/** What others ask of the user, above everything else. */
+export const dayAsks = open((): Markup[] => []);
+
 /** What the day brings. */
 export const today = (): Markup => html`${personaHero()}
   <div class="grid my-day">
+    ${dayAsks()}
     <div class="c8 stack">${assigned()}${decisions()}${tasks()}${requests()}</div>
     <div class="c4 stack">${firstSteps()}${meetings()}${news()}</div>
   </div>`;

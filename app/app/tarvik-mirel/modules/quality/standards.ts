@@ -1,6 +1,6 @@
 import { cardBtn, count, html, type Markup, named, says, tile } from '#kit';
 
-const STANDARDS = [
+export const STANDARDS = [
   ['Стандарты сервиса Tarvik Café', 18],
   ['Санитария и хранение продуктов', 24],
   ['Охрана труда на складе', 15],

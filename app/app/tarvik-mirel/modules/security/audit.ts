@@ -1,5 +1,21 @@
 import { AUDIT, type AuditRow } from '#data';
-import { $, A, av, chips, count, empty, findHTML, html, type Markup, named, panel, pill, tableHTML, tile } from '#kit';
+import {
+  $,
+  A,
+  av,
+  chips,
+  count,
+  eachUser,
+  empty,
+  findHTML,
+  html,
+  type Markup,
+  named,
+  panel,
+  pill,
+  tableHTML,
+  tile,
+} from '#kit';
 import { fileStamp, saveFile, toCSV, xAudit, xRedraw } from '#records';
 import { refresh } from '#shell';
 
@@ -25,7 +41,10 @@ const KINDS: [id: string, label: string, has: (row: AuditRow) => boolean][] = [
 const cells = ({ t, who, what, obj, ip }: AuditRow): string[] => [t, who, what, obj, ip];
 
 /** What the log is narrowed down to. */
-const wanted = { text: '', kind: 'all' };
+let wanted: { text: string; kind: string };
+eachUser(() => {
+  wanted = { text: '', kind: 'all' };
+});
 
 function found(): AuditRow[] {
   const text = wanted.text.trim().toLowerCase();
@@ -36,10 +55,11 @@ function found(): AuditRow[] {
 const face = (row: AuditRow): Markup =>
   isUnknown(row) ? tile('alert', 'err', 28) : isAgent(row) ? tile('bot', 'acc', 28) : av(row.who);
 
-const rows = (list: AuditRow[]): Markup =>
+/** Entries of the log as a table. */
+export const auditRows = (list: AuditRow[], when = 'Когда'): Markup =>
   tableHTML(
     [
-      { l: 'Когда', r: ({ t }) => html`<span class="muted num">${t}</span>` },
+      { l: when, r: ({ t }) => html`<span class="muted num">${t}</span>` },
       { l: 'Кто', r: (row) => named(face(row), row.who) },
       { l: 'Действие', r: ({ what, sev }) => pill(what, sev === 'acc' ? 'info' : sev) },
       { l: 'Объект', cls: 'cut', k: 'obj' },
@@ -58,7 +78,7 @@ export function audit(): Markup {
         'auditKind',
       )}
     </div>
-    ${panel(null, list.length ? rows(list) : empty('search', 'Ничего не найдено', 'Измените запрос или посмотрите все записи журнала'), { id: 'audit', flush: true })}`;
+    ${panel(null, list.length ? auditRows(list) : empty('search', 'Ничего не найдено', 'Измените запрос или посмотрите все записи журнала'), { id: 'audit', flush: true })}`;
 }
 
 A.auditFind = ({ value }: HTMLInputElement) => {

@@ -1,13 +1,15 @@
 import { ME } from '#data';
 import { A, bizTileOf, dropZone, html, type Markup, photoOf, store, toast } from '#kit';
+import { OWNER } from '#record-types/access/user.ts';
 import { guardChange } from '#records';
 import { holdingTile, refresh, updSide } from '#shell';
 import { smallCopy } from '../cms/small-copy.ts';
 
-type Name = 'photo' | 'logo';
+/** The photos of users and the holding's logo, once they have been uploaded, as addresses that hold the picture itself. */
+const pictures = store.get<Record<string, string | undefined>>('pictures', {});
 
-/** The user's photo and the holding's logo, once they have been uploaded, as addresses that hold the picture itself. */
-const pictures = store.get<Partial<Record<Name, string>>>('pictures', {});
+/** The name of the present user's photo among them. */
+const photo = (): string => (ME.id === OWNER ? 'photo' : `photo-${ME.id}`);
 
 /** Styles name a picture by a property, since its address is long and it stands on the page many times. */
 function provide(): void {
@@ -16,9 +18,9 @@ function provide(): void {
 }
 provide();
 
-const shown = (name: Name): string | undefined => pictures[name] && `var(--${name}) center / cover`;
+const shown = (name: string): string | undefined => pictures[name] && `var(--${name}) center / cover`;
 
-photoOf.now = (person) => (person === ME.name ? shown('photo') : undefined);
+photoOf.now = (person) => (person === ME.name ? shown(photo()) : undefined);
 
 holdingTile.wrap((inner) => (size) => {
   const color = shown('logo');
@@ -36,7 +38,7 @@ function addressOf(picture: Blob): Promise<string> {
   });
 }
 
-async function upload(name: Name, input: HTMLInputElement, done: string): Promise<unknown> {
+async function upload(name: string, input: HTMLInputElement, done: string): Promise<unknown> {
   const file = input.files?.[0];
   // The same file can then be chosen again.
   input.value = '';
@@ -56,7 +58,7 @@ async function upload(name: Name, input: HTMLInputElement, done: string): Promis
   return toast(done);
 }
 
-A.photoSet = (input: HTMLInputElement) => upload('photo', input, 'Фото обновлено');
+A.photoSet = (input: HTMLInputElement) => upload(photo(), input, 'Фото обновлено');
 A.logoSet = (input: HTMLInputElement) => {
   if (guardChange('security')) return upload('logo', input, 'Логотип обновлён');
 };

@@ -72,7 +72,7 @@ const bills = (): Markup =>
 
 export const plan = (): Markup => html`<div class="grid">
   ${panel(`Тариф «${PLAN.n}»`, limits(), { cls: 'c5 short', sub: APP.name })}
-  <div class="c7">${forViewers('invoice', bills)()}</div>
+  <div class="c7">${forViewers('payment', bills)()}</div>
 </div>`;
 
 A.planBill = ({ dataset: { i } }) => {

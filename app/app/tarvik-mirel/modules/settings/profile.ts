@@ -1,10 +1,14 @@
 import { ME } from '#data';
-import { av, btn, FN, field, html, inp, type Markup, panel, says, setting, store, sw, toast } from '#kit';
+import { av, btn, FN, field, html, inp, type Markup, open, panel, says, setting, store, sw, toast } from '#kit';
 import { xUpdate } from '#records';
 import { pictureField } from './pictures.ts';
 
-const about = (): Markup => html`<div class="stack" data-save="saveProfile">
-  ${pictureField(av(ME.name, 72), 'photoSet', 'Загрузить фото')}
+export const photoField = (): Markup => pictureField(av(ME.name, 72), 'photoSet', 'Загрузить фото');
+
+/** Who the user is. */
+export const aboutMe = open(
+  (): Markup => html`<div class="stack" data-save="saveProfile">
+  ${photoField()}
   <div class="cards">
     ${field('Имя и фамилия', inp('name', '', ME.name))}
     ${field('Должность', inp('role', '', ME.role))}
@@ -12,7 +16,8 @@ const about = (): Markup => html`<div class="stack" data-save="saveProfile">
     ${field('Телефон', inp('phone', '', ME.ph, 'tel'))}
   </div>
   <div>${btn('Сохранить', { cls: 'pri', a: 'xPageSave' })}</div>
-</div>`;
+</div>`,
+);
 
 const signIn = (): Markup[] => [
   setting('Двухфакторная защита', '', sw(!!ME.tfa, 'sw', { fn: 'ownTfa' }, 'Двухфакторная защита')),
@@ -25,12 +30,17 @@ const signIn = (): Markup[] => [
 ];
 
 export const profile = (): Markup => html`<div class="grid">
-  ${panel('Профиль', about(), { cls: 'c8' })}
+  ${panel('Профиль', aboutMe(), { cls: 'c8' })}
   ${panel('Вход и защита', signIn(), { cls: 'c4 short' })}
 </div>`;
 
-FN.ownTfa = (tfa: boolean) => {
+/** Turns the user's second factor on or off. */
+export const setOwnTfa = open((tfa: boolean): void => {
   xUpdate('user', ME.id, { tfa });
+});
+
+FN.ownTfa = (tfa: boolean) => {
+  setOwnTfa(tfa);
   if (tfa) toast('2FA включена');
   else toast('2FA выключена — так небезопасно', 'warn');
 };

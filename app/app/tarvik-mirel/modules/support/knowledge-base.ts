@@ -1,5 +1,6 @@
 import {
   A,
+  eachUser,
   empty,
   findHTML,
   fmx,
@@ -38,7 +39,10 @@ const ARTICLES = table<Article>()(
   ],
 );
 
-let query = '';
+let query: string;
+eachUser(() => {
+  query = '';
+});
 
 const card = ({ title, about, views, rating }: Article): Markup =>
   panel(

@@ -19,13 +19,17 @@ const REASONS: [l: string, v: number][] = [
   ['Бронирование', 6],
 ];
 
+/** How customers rate the answers, out of 5, and how much the assistant solves without people. */
+export const RATING = '4,7';
+export const SOLVED_ALONE = '62%';
+
 function figures(): Markup {
   const open = xRows('ticket').filter(({ st }) => st === 'open');
   const urgent = open.filter(({ pri }) => pri === 'high').length;
   return html`<div class="kpis">
-    ${kpi({ label: 'Оценка клиентов', value: '4,7 из 5', d: 2.1, dl: 'за месяц', icon: 'smile' })}
+    ${kpi({ label: 'Оценка клиентов', value: `${RATING} из 5`, d: 2.1, dl: 'за месяц', icon: 'smile' })}
     ${kpi({ label: 'Первый ответ', value: '2 мин 40 с', d: -34, good: false, dl: 'быстрее', icon: 'timer' })}
-    ${kpi({ label: 'Решает AI без людей', value: '62%', d: 8, unit: 'п.п.', icon: 'bot' })}
+    ${kpi({ label: 'Решает AI без людей', value: SOLVED_ALONE, d: 8, unit: 'п.п.', icon: 'bot' })}
     ${kpi({ label: 'Открытых обращений', value: open.length, dl: count(urgent, 'срочное', 'срочных', 'срочных'), icon: 'inbox' })}
   </div>`;
 }

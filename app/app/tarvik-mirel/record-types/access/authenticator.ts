@@ -1,3 +1,4 @@
+import { ME } from '#data';
 import { A, closeToast, copyText, type Markup, textLink, toast } from '#kit';
 import { focusFirst, formOf, xNotify, xSet } from '#records';
 
@@ -20,7 +21,7 @@ export function sendCode(purpose: string): void {
   const sent = String(crypto.getRandomValues(new Uint32Array(1))[0] % 1_000_000).padStart(6, '0');
   code = sent;
   const t = `Код подтверждения: ${sent}`;
-  xNotify({ ic: 'shield', t, d: `${purpose}. Действует минуту`, route: 'security' });
+  xNotify({ ic: 'shield', t, d: `${purpose}. Действует минуту`, route: 'security', to: ME.id });
   message = toast(t, 'info', { label: 'Скопировать', fn: () => copyText(sent), ms: LIFETIME });
   setTimeout(() => code === sent && endCode(), LIFETIME);
 }

@@ -2,7 +2,7 @@ import { PEOPLE, type Person, ROLES } from '#data';
 import { av, closeDrawer, confirmBox, type Markup, named, pill, toast } from '#kit';
 import { type Change, ent, isChanged, xAudit, xForm, xLog, xMeta, xRoleSet, xUpdate } from '#records';
 
-const OWNER = 'u1';
+export const OWNER = 'u1';
 
 const access = (blocked?: boolean): Markup => (blocked ? pill('Заблокирован', 'err') : pill('Активен', 'ok'));
 
@@ -88,28 +88,37 @@ ent<Person>({
       l: 'Разблокировать',
       icon: 'unlock',
       when: (r) => !!r.blocked,
-      run({ id }) {
-        xUpdate('user', id, { blocked: false });
-        toast('Доступ восстановлен');
-      },
+      run: (r) => setBlocked(r, false),
     },
   ],
 
   onUpdate: tellChange,
 });
 
+/** What the audit log says of a block, and of its end. */
+export const blockEntry = (name: string, blocked: boolean) =>
+  [`${blocked ? 'Заблокировал' : 'Разблокировал'} пользователя`, name, blocked ? 'warn' : 'info'] as const;
+
+export const setBlocked = ({ id, name }: Pick<Person, 'id' | 'name'>, blocked: boolean) =>
+  xUpdate('user', id, { blocked }, { entry: blockEntry(name, blocked) });
+
+export function tellBlocked(name: string, blocked?: boolean): void {
+  if (blocked) toast(`Доступ заблокирован, все сеансы ${name} завершены`, 'warn');
+  else toast('Доступ восстановлен');
+}
+
 /** Says what a change of somebody's access means for them. */
 function tellChange({ name, arole, blocked }: Person, changes: Change[]): void {
   if (isChanged(changes, 'arole')) toast(`Права обновлены: ${name} — «${arole}». Сеансы получат новые права за минуту`, 'info');
-  if (isChanged(changes, 'blocked') && blocked) toast(`Доступ заблокирован, все сеансы ${name} завершены`, 'warn');
+  if (isChanged(changes, 'blocked')) tellBlocked(name, blocked);
 }
 
 const ASKED = 'Отправлено требование включить 2FA';
 
 /** Asks somebody to turn the second factor on. */
-export function askForTfa({ id, name }: Person): void {
+export function askForTfa({ id, name }: Pick<Person, 'id' | 'name'>, deed = 'Потребовал включить 2FA'): void {
   xLog('user', id, ASKED);
-  xAudit('Потребовал включить 2FA', name);
+  xAudit(deed, name);
 }
 
 /** Whether somebody has been asked for it since it was changed last. */
@@ -121,12 +130,12 @@ function demandTfa(r: Person): void {
   toast(`${r.name} не сможет войти без 2FA после следующего входа`, 'info');
 }
 
-function block({ id, name }: Person): void {
+function block(r: Person): void {
   confirmBox({
-    title: `Заблокировать ${name}?`,
+    title: `Заблокировать ${r.name}?`,
     text: 'Все сеансы завершатся, вход станет невозможен. Данные и задачи сохранятся.',
     ok: 'Заблокировать',
     danger: true,
-    onOk: () => xUpdate('user', id, { blocked: true }),
+    onOk: () => setBlocked(r, true),
   });
 }

@@ -77,7 +77,7 @@ ent<Approval>({
 
   onCreate(r, { silent }) {
     const t = `Новый запрос: ${r.t}`;
-    if (!silent) xNotify({ ic: 'wallet', sev: 'warn', kind: 'imp', t, d: money(r.sum), route: 'finance' });
+    if (!silent) xNotify({ ic: 'wallet', sev: 'warn', kind: 'imp', t, d: money(r.sum), route: 'finance', rec: ['approval', r.id] });
   },
 
   overview: (r) => apprFigures(r, 'Решить до'),

@@ -5,11 +5,11 @@ import { invoiceDeal, isToBill } from './offer.ts';
 
 /** Tells the holding of a won deal. Unless `quiet`, offers to bill the client. */
 export function dealWon(deal: Deal, quiet?: boolean): void {
-  const { name, co } = deal;
+  const { id, name, co } = deal;
   const amount = money(deal.amt);
   const news = { ic: 'award', sev: 'ok', route: 'crm' } as const;
   xEvent({ ...news, ch: 'sales', t: `Сделка выиграна: ${co}`, d: amount });
-  xNotify({ ...news, kind: 'imp', t: `Сделка «${name}» выиграна`, d: `${co}, ${amount}` });
+  xNotify({ ...news, kind: 'imp', t: `Сделка «${name}» выиграна`, d: `${co}, ${amount}`, rec: ['deal', id] });
   setTimeout(() => {
     if (quiet || !isToBill(deal) || !can('invoice', 'create')) return;
     const action = { label: 'Выставить', fn: () => bill(deal), ms: 7000 };

@@ -1,4 +1,4 @@
-import { courN, DELIVS, type Delivery, DV_SLOTS, DV_ST, isOnLine, isUnderway, ZONES, zoneN } from '#data';
+import { COURIERS, courN, DELIVS, type Delivery, DV_SLOTS, DV_ST, isOnLine, isUnderway, ME, ZONES, zoneN } from '#data';
 import { digits, hhmm, html, inFull, money, named, pill, tag, toast } from '#kit';
 import { type Change, ent, lic } from '#records';
 import { assignNearest, tryAgain } from './assignment.ts';
@@ -75,7 +75,7 @@ ent<Delivery>({
     { k: 'addr', l: 'Адрес', req: true, max: 160, w: 2 },
     { k: 'zone', l: 'Зона', t: 'select', opts: ZONES.map(({ id, n }) => [id, n] as const), req: true, def: 'Z2' },
     { k: 'slot', l: 'Интервал', t: 'select', opts: DV_SLOTS, req: true, def: '16:00–18:00' },
-    { k: 'cour', l: 'Курьер', t: 'ref', ref: 'courier' },
+    { k: 'cour', l: 'Курьер', t: 'ref', ref: 'courier', def: () => COURIERS.find(({ n }) => n === ME.name)?.id ?? '' },
     { k: 'st', l: 'Статус', t: 'select', opts: DV_ST, ro: true },
     { k: 'cod', l: 'Наложенный платёж', t: 'money', min: 0, def: 0, fmt: inFull },
     {

@@ -61,6 +61,7 @@ export function remind({ id, as }: DeskRequest): void {
 
 export function escalate({ id, t }: DeskRequest): void {
   xUpdate('req', id, { pri: 'high' });
-  xNotify({ ic: 'alert', sev: 'warn', kind: 'imp', t: `Эскалация: ${t}`, d: `${id}, срок прошёл`, route: 'desk', tab: 'all' });
+  const there = { route: 'desk', tab: 'all', rec: ['req', id] } as const;
+  xNotify({ ic: 'alert', sev: 'warn', kind: 'imp', t: `Эскалация: ${t}`, d: `${id}, срок прошёл`, ...there });
   toast('Руководитель подразделения получил эскалацию', 'warn');
 }

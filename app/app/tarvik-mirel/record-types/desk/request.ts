@@ -183,5 +183,6 @@ function passToHead(r: DeskRequest, changes: Change[]): void {
 
 function tellAuthor({ id, t }: DeskRequest, to: string): void {
   const sev = to === 'done' ? 'ok' : 'info';
-  xNotify({ ic: 'inbox', sev, kind: 'imp', t: `Заявка ${id}: ${labelOf(RQ_ST, to)}`, d: t, route: 'desk', tab: 'mine' });
+  const there = { route: 'desk', tab: 'mine', rec: ['req', id] } as const;
+  xNotify({ ic: 'inbox', sev, kind: 'imp', t: `Заявка ${id}: ${labelOf(RQ_ST, to)}`, d: t, ...there });
 }

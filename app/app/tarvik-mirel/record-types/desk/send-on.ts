@@ -7,7 +7,8 @@ import { VIS_OBJ } from '../guard/visitor-pass.ts';
 export function sendOn(r: DeskRequest, options: CreateOptions): void {
   const [, label, ic] = rqDept(r.dept);
   const sev = r.pri === 'high' ? 'warn' : 'info';
-  xNotify({ ic, sev, kind: 'imp', t: `Новая заявка ${r.id}`, d: `${r.t}, от ${r.who}`, route: 'desk', tab: 'all' });
+  const there = { route: 'desk', tab: 'all', rec: ['req', r.id] } as const;
+  xNotify({ ic, sev, kind: 'imp', t: `Новая заявка ${r.id}`, d: `${r.t}, от ${r.who}`, ...there });
   if (r.dept === 'Охрана' && r.cat.includes('Пропуск')) orderPass(r, options);
   else if (r.dept === 'Закупки') orderPurchase(r, options);
   else if (!options.along)

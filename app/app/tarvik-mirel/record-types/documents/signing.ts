@@ -56,19 +56,28 @@ A.signDoc = ({ dataset }) => {
   if (doc) signDoc(doc);
 };
 
-A.signDocOk = async (button) => {
+/**
+ * The certificate chosen in a signing dialog, once the PIN that is entered there opens its key. Otherwise nothing comes
+ * back, and the dialog says what is wrong.
+ */
+export async function openedKey(button: HTMLElement): Promise<string | undefined> {
   const dialog = button.closest<Dialog>('.modal')!;
-  const { pin, send } = formVals(dialog);
+  const { pin } = formVals(dialog);
   const cert = $<HTMLInputElement>('[name=cert]:checked', dialog)!.value;
   if (!validate(dialog, [['pin', 'Введите ПИН-код ключа электронной подписи']])) return;
   const fits = await pinFits(cert, pin);
   // The dialog may be closed by now, or a second click has come first.
   if (!button.isConnected) return;
-  if (!fits) {
-    $<HTMLInputElement>('#pin', dialog)!.value = '';
-    validate(dialog, [['pin', 'Неверный ПИН-код']]);
-    return;
-  }
+  if (fits) return cert;
+  $<HTMLInputElement>('#pin', dialog)!.value = '';
+  validate(dialog, [['pin', 'Неверный ПИН-код']]);
+}
+
+A.signDocOk = async (button) => {
+  const dialog = button.closest<Dialog>('.modal')!;
+  const cert = await openedKey(button);
+  if (!cert) return;
+  const { send } = formVals(dialog);
   const registry = cert.includes('МЧД') ? 'УКЭП и МЧД в реестре ФНС' : 'УКЭП в УЦ ФНС';
   tell(dialog, html`<i class="spin"></i><b>Подписываю документ…</b><p>Проверка сертификата ${registry}</p>`);
   setTimeout(() => {

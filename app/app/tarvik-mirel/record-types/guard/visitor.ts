@@ -114,8 +114,8 @@ ent<Visitor>({
 });
 
 /** Tells the host, unless that is who is sitting here. */
-function tellHost({ host }: Visitor, t: string, d: string): void {
-  if (host !== ME.name) xNotify({ ic: 'idcard', kind: 'men', t, d, route: 'guard', tab: 'visitors' });
+function tellHost({ id, host }: Visitor, t: string, d: string): void {
+  if (host !== ME.name) xNotify({ ic: 'idcard', kind: 'men', t, d, route: 'guard', tab: 'visitors', rec: ['visitor', id] });
 }
 
 function announce(r: Visitor, { src }: CreateOptions): void {

@@ -1,26 +1,45 @@
 import { BANKS, TAX } from '#data';
+import { digits } from '#kit';
 import { headEntity, ruOwn } from '#records';
 
 type Requisites = [name: string, value: string | undefined][];
 
-/** What tells a bank by its name, and its BIK. */
+/** What tells a bank by its name, its BIK and its correspondent account. */
 const BIKS = [
-  ['Сбер', '044525225'],
-  ['Т-Банк', '044525974'],
-  ['Альфа', '044525593'],
-  ['ВТБ', '044525187'],
+  ['Сбер', '044525225', '30101810400000000225'],
+  ['Т-Банк', '044525974', '30101810145250000974'],
+  ['Альфа', '044525593', '30101810200000000593'],
+  ['ВТБ', '044525187', '30101810700000000187'],
 ] as const;
+
+/** Where money reaches the holding in a bank: the bank's codes, and the rouble account there. */
+function accountIn(bank: string): { bik?: string; ks?: string; acc?: string } {
+  const [mark, bik, ks] = BIKS.find(([mark]) => bank.includes(mark)) ?? [];
+  return mark ? { bik, ks, acc: BANKS.find(({ n, cur }) => cur === 'RUB' && n.includes(mark))?.acc } : {};
+}
 
 /** A bank, and the holding's rouble account with it. */
 export function invBankReq(bank: string): Requisites {
-  const [mark, bik] = BIKS.find(([mark]) => bank.includes(mark)) ?? [];
-  if (!mark) return [['Банк', bank]];
-  const account = BANKS.find(({ n, cur }) => cur === 'RUB' && n.includes(mark));
-  return [['Банк', bank], ['БИК', bik], ...(account ? ([['Расчётный счёт', account.acc]] satisfies Requisites) : [])];
+  const { bik, acc } = accountIn(bank);
+  const all: Requisites = [
+    ['Банк', bank],
+    ['БИК', bik],
+    ['Расчётный счёт', acc],
+  ];
+  return all.filter(([, value]) => value);
 }
+
+const sellerOf = (biz: string) => ruOwn(TAX.RUBIZ[biz] ?? '') ?? headEntity();
 
 /** Who sells, as the papers of a business name it. */
 export function invSeller(biz: string): Requisites {
-  const { n, inn, kpp, addr, bank = '' } = ruOwn(TAX.RUBIZ[biz] ?? '') ?? headEntity();
+  const { n, inn, kpp, addr, bank = '' } = sellerOf(biz);
   return [['Поставщик', n], ['ИНН / КПП', kpp ? `${inn} / ${kpp}` : inn], ['Адрес', addr], ...invBankReq(bank)];
+}
+
+/** The same for whoever pays to a business: its name and codes, its bank, the account there and the bank's own. */
+export function payeeOf(biz: string) {
+  const { n, inn: bin, kpp = '', bank = '' } = sellerOf(biz);
+  const { bik = '', acc = '', ks = '' } = accountIn(bank);
+  return { n, bin, kpp, bank, bik, iban: digits(acc), ks };
 }

@@ -1,9 +1,13 @@
 import type { Bid, Tender } from '#data';
+import { open } from '#kit';
 
 /** What counts how much unless a tender says otherwise, percent. */
 export const WEIGHTS: Tender['w'] = { price: 60, days: 25, rating: 15 };
 
 export const takesBids = ({ st }: Tender): boolean => st === 'open' || st === 'eval';
+
+/** The offers that the user may know of: a supplier sees no other's. Whatever shows or compares offers asks this. */
+export const bidsOf = open(({ bids }: Tender): Bid[] => bids);
 
 /** How good an offer is: one that is the cheapest and the fastest, from a supplier rated 5, gets all points. */
 export function rfqScore({ w = WEIGHTS, bids }: Pick<Tender, 'bids'> & Partial<Tender>, { price, days, r }: Bid): number {
@@ -12,7 +16,9 @@ export function rfqScore({ w = WEIGHTS, bids }: Pick<Tender, 'bids'> & Partial<T
 }
 
 /** The offers with their points, the best first. */
-export const ranked = (tender: Tender): (Bid & { score: number })[] =>
-  tender.bids.map((bid) => ({ ...bid, score: rfqScore(tender, bid) })).sort((a, b) => b.score - a.score);
+export function ranked(tender: Tender): (Bid & { score: number })[] {
+  const bids = bidsOf(tender);
+  return bids.map((bid) => ({ ...bid, score: rfqScore({ ...tender, bids }, bid) })).sort((a, b) => b.score - a.score);
+}
 
-export const winnerOf = ({ bids }: Tender): Bid | undefined => bids.find(({ win }) => win);
+export const winnerOf = (tender: Tender): Bid | undefined => bidsOf(tender).find(({ win }) => win);

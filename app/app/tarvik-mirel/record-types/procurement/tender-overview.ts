@@ -1,12 +1,12 @@
 import type { Tender } from '#data';
-import { btn, fnum, html, inFull, type Markup, nameHTML, note, panel, pill, tableHTML } from '#kit';
+import { btn, fnum, html, inFull, type Markup, nameHTML, note, open, panel, pill, tableHTML } from '#kit';
 import { can } from '#records';
-import { ranked, WEIGHTS } from './bids.ts';
+import { bidsOf, ranked, WEIGHTS } from './bids.ts';
 
-/** The offers beside each other, the best first. */
-export function tenderOverview(r: Tender): Markup {
-  const { id, bids, w = WEIGHTS } = r;
-  if (!bids.length)
+/** The offers beside each other, the best first. A supplier has only its own to look at, so the portal shows that instead. */
+export const tenderOverview = open((r: Tender): Markup => {
+  const { id, w = WEIGHTS } = r;
+  if (!bidsOf(r).length)
     return note('clock', 'Поставщики получили приглашения. Предложения появятся здесь, Mirel сравнит их по цене, сроку и рейтингу.');
   const isOpen = r.st !== 'done';
   const mark = (win: boolean | undefined, i: number) => (win ? pill('Победитель', 'ok') : isOpen && !i && pill('Лучшее', 'ok'));
@@ -28,12 +28,13 @@ export function tenderOverview(r: Tender): Markup {
     flush: true,
     foot: html`<span class="muted">Веса: цена ${w.price}%, срок ${w.days}%, рейтинг ${w.rating}%</span>`,
   });
-}
+});
 
 /** What the assistant thinks of the offers. */
 export function tenderAdvice(r: Tender): string {
-  if (r.bids.length < 2) return 'для честного сравнения нужно минимум 3 предложения. Пригласите ещё поставщиков из каталога.';
+  const bids = bidsOf(r);
+  if (bids.length < 2) return 'для честного сравнения нужно минимум 3 предложения. Пригласите ещё поставщиков из каталога.';
   const [{ sup, price, days }] = ranked(r);
-  const saved = Math.max(...r.bids.map((bid) => bid.price)) - price;
+  const saved = Math.max(...bids.map((bid) => bid.price)) - price;
   return `по сумме баллов лидирует ${sup}: ${inFull(price)}, ${days} дн.${saved ? ` Экономия к максимальной цене ${inFull(saved)}.` : ''}`;
 }

@@ -1,8 +1,8 @@
 import { RFQ_ST, RFQS, type Tender } from '#data';
 import { count, dateStr, fmtD, nameHTML } from '#kit';
-import { ent, isChanged, lic, xGet } from '#records';
+import { can, ent, isChanged, lic, xGet } from '#records';
 import { addBid } from './add-bid.ts';
-import { ranked, takesBids, WEIGHTS, winnerOf } from './bids.ts';
+import { bidsOf, ranked, takesBids, WEIGHTS, winnerOf } from './bids.ts';
 import { orderByTender } from './place-order.ts';
 import { orderAfter, tenderMoved } from './progress.ts';
 import { tenderAdvice, tenderOverview } from './tender-overview.ts';
@@ -10,7 +10,7 @@ import { rfqWin } from './winner.ts';
 
 const isClosed = (r: Tender): boolean => !takesBids(r);
 
-export const offers = ({ bids }: Tender): string => count(bids.length, 'предложение', 'предложения', 'предложений');
+export const offers = (r: Tender): string => count(bidsOf(r).length, 'предложение', 'предложения', 'предложений');
 
 ent<Tender>({
   type: 'rfq',
@@ -31,7 +31,7 @@ ent<Tender>({
 
   fields: [
     { k: 't', l: 'Предмет закупки', req: true, max: 140, w: 2 },
-    { k: 'prq', l: 'Заявка на закупку', t: 'ref', ref: 'prq' },
+    { k: 'prq', l: 'Заявка на закупку', t: 'ref', ref: 'prq', when: () => can('prq', 'view') },
     { k: 'cat', l: 'Категория', def: 'Разное' },
     { k: 'dl', l: 'Приём предложений до', t: 'date', req: true, def: () => dateStr(3), due: true, doneIf: isClosed },
     { k: 'st', l: 'Статус', t: 'select', opts: RFQ_ST, ro: true },
@@ -39,7 +39,7 @@ ent<Tender>({
 
   cols: [
     { k: 't', w: 236, r: (r) => nameHTML(r.t, r.id) },
-    { k: 'bids', l: 'Предложений', w: 104, num: true, r: (r) => r.bids.length, sv: (r) => r.bids.length },
+    { k: 'bids', l: 'Предложений', w: 104, num: true, r: (r) => bidsOf(r).length, sv: (r) => bidsOf(r).length },
     { k: 'dl', l: 'Приём до' },
     'st',
   ],

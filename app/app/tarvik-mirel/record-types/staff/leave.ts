@@ -107,7 +107,7 @@ ent<Leave>({
 
 function askDecision(r: Leave): void {
   const t = `Заявка на отсутствие: ${r.who}`;
-  if (r.st === 'pend') xNotify({ ic: 'cal', sev: 'info', kind: 'imp', t, d: span(r), route: 'hr', tab: 'leave' });
+  if (r.st === 'pend') xNotify({ ic: 'cal', sev: 'info', kind: 'imp', t, d: span(r), route: 'hr', tab: 'leave', rec: ['leave', r.id] });
 }
 
 function approve({ id, who }: Leave): void {

@@ -85,7 +85,15 @@ ent<Order>({
     },
     after(r, to, _, quiet) {
       if (to === 'ship' && !quiet) toast('Клиент получил SMS со ссылкой на отслеживание', 'info');
-      if (to === 'ret') xNotify({ ic: 'undo', sev: 'warn', t: `Возврат по заказу ${r.id}`, d: money(r.retSum || r.sum), route: 'erp' });
+      if (to === 'ret')
+        xNotify({
+          ic: 'undo',
+          sev: 'warn',
+          t: `Возврат по заказу ${r.id}`,
+          d: money(r.retSum || r.sum),
+          route: 'erp',
+          rec: ['order', r.id],
+        });
     },
   },
   acts: [

@@ -1,6 +1,6 @@
 import { hasArrived, PO, PO_ST, type PurchaseOrder, poAmounts, poVat, WH, WTASKS, xLinesNet } from '#data';
 import { dateStr, fmtD, inFull, money, nameHTML, stepsHTML } from '#kit';
-import { ent, lic, saveFile, xSeqAll } from '#records';
+import { ent, isChanged, lic, saveFile, seesNotes, xSeqAll } from '#records';
 import { askRestored, unaskDeleted } from '../approvals/ask.ts';
 import { xDocHTML } from '../printing/paper.ts';
 import { orderBack, orderGone, orderMade } from '../procurement/progress.ts';
@@ -55,6 +55,7 @@ ent<PurchaseOrder>({
     { k: 'sum', l: 'Сумма без НДС', t: 'money', calc: true, fmt: inFull },
     { k: 'items', l: 'Позиций', t: 'number', calc: true },
     { k: 'note', l: 'Комментарий поставщику', t: 'textarea', adv: true },
+    { k: 'vconf', l: 'Подтверждён поставщиком', t: 'date', when: (r) => !!r.vconf, form: false, ie: false, col: false, nolog: true },
   ],
 
   cols: [{ k: 'id', l: 'Номер', w: 120, r: (r) => nameHTML(r.id) }, 'sup', 'wh', 'items', 'sum', 'st', 'eta'],
@@ -76,6 +77,8 @@ ent<PurchaseOrder>({
   prep(r, mode, changes) {
     if (r.lines) Object.assign(r, poAmounts(r));
     if (mode === 'create' || !isSent(r)) r.agreed = r.sum;
+    // The supplier has agreed to something else, and is asked again.
+    if (r.st === 'sent' && isChanged(changes, 'lines', 'wh', 'eta') && !isChanged(changes, 'vconf')) delete r.vconf;
     // What has arrived stays in the warehouse, whatever becomes of the status.
     if (changes.some(({ k, from }) => k === 'stocked' && from)) r.stocked = true;
   },
@@ -92,7 +95,8 @@ ent<PurchaseOrder>({
     askRestored(r);
   },
 
-  overview: (r) => stepsHTML('Путь заказа', PO_ST, r.st),
+  // A supplier's way begins when the order reaches it.
+  overview: (r) => stepsHTML('Путь заказа', seesNotes('po') ? PO_ST : PO_ST.slice(2), r.st),
   related: ({ id }) => [{ t: 'wtask', rows: WTASKS.filter(({ ref }) => ref === id) }],
 
   ev: 'ops',

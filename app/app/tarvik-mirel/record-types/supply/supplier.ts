@@ -1,6 +1,7 @@
 import { PO, SKUS, SUPPLIERS, type Supplier } from '#data';
 import { coTile, facts, fnum, html, ic, money, named, pct, stars, toast } from '#kit';
 import { ent, xNew } from '#records';
+import { renameBidder } from '../procurement/rename-bidder.ts';
 
 const TERMS = ['100% предоплата', '50% предоплата', 'Отсрочка 14 дней', 'Отсрочка 30 дней', 'Отсрочка 60 дней'];
 
@@ -71,6 +72,11 @@ ent<Supplier>({
       run: (r) => toast(`Черновик письма для ${r.contact || r.n} создан. Mirel перевёл его на английский`, 'info'),
     },
   ],
+
+  onUpdate(_, changes) {
+    const name = changes.find(({ k }) => k === 'n');
+    if (name) renameBidder(String(name.from), String(name.to));
+  },
 
   related: (r) => [
     { t: 'po', l: 'Заказы', rows: PO.filter(({ sup }) => sup === r.n), add: { sup: r.n } },

@@ -34,7 +34,7 @@ ent<Ticket>({
 
   fields: [
     { k: 'subj', l: 'Тема', req: true, max: 120, w: 2 },
-    { k: 'cust', l: 'Клиент', req: true, ph: 'Имя или компания' },
+    { k: 'cust', l: 'Клиент', ref: 'company', vkey: 'n', req: true, ph: 'Имя или компания' },
     { k: 'ch', l: 'Канал', t: 'select', opts: CHANNELS, req: true, def: 'Телефон' },
     { k: 'pri', l: 'Приоритет', t: 'select', opts: TKT_PRI, seg: true, req: true, def: 'mid' },
     { k: 'st', l: 'Статус', t: 'select', opts: TKT_ST, req: true, def: 'open' },

@@ -32,6 +32,8 @@ export interface UpdateOptions {
   /** The author of the change, when it isn't the current user. */
   who?: string;
   src?: 'import' | 'mirel';
+  /** What the audit log says in place of "Изменил пользователя". */
+  entry?: readonly [what: string, obj: string, sev?: 'info' | 'warn'];
   norefresh?: boolean;
   /** The given values hold, also where the record has them already: the type works nothing out in their place. */
   exact?: boolean;
@@ -155,6 +157,8 @@ export interface Descriptor<R extends object> {
   perm?: string;
   /** The records are about private people, whom no outside service may hear of. */
   personal?: true;
+  /** The partner whom a record is about reads its history, comments and files as well: they are written for both sides. */
+  shared?: true;
 
   // What isn't offered
   noCreate?: boolean;

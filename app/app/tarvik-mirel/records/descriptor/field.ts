@@ -110,9 +110,12 @@ export interface FieldOptions<R, V> {
    * assistant knows it. A function says of which records.
    */
   sens?: true | ((r: R) => boolean);
-  /** Line items: where names come from, and which price they carry. */
+  /**
+   * Line items: where names come from, and which price they carry. A function tells what has to be paid for
+   * a name, if it is on sale; nobody types the price then.
+   */
   cat?: 'sku';
-  price?: 'net' | 'cost';
+  price?: 'net' | 'cost' | ((name: string) => number | undefined);
   createOnly?: boolean;
   editOnly?: boolean;
   /** Entered once: of an existing record, people only see it, and no undo takes it back. A function says from when on. */

@@ -14,6 +14,8 @@ import { xAsk } from './ask.ts';
 export interface StatusOptions {
   /** The person chose it by a menu or a drop: only the changes that `status.next` allows go through. */
   byHand?: boolean;
+  /** The caller has asked whether the person may: a supplier ships in its portal what it otherwise only reads. */
+  may?: true;
   /** Doesn't ask for what the change requires. */
   skipNeed?: boolean;
   /** Further values, saved together with the status and taken back with it, unless they are answers of a person. */
@@ -53,11 +55,11 @@ function xStatusAsk(type: string, r: Row, to: string): boolean {
 
 /** Moves a record to a status: asks for what that requires, and offers to take it back. */
 export function xSetStatus(type: string, id: unknown, to: string, options: StatusOptions = {}): void {
-  const { byHand, skipNeed, extra = {} } = options;
+  const { byHand, may, skipNeed, extra = {} } = options;
   const r = xGet(type, id);
   const status = ENT[type]?.status;
   if (!r || !status || String(r[status.k]) === to) return;
-  if (!guard(type, 'edit', r) || (byHand && isBarred(type, r, to)) || (!skipNeed && xStatusAsk(type, r, to))) {
+  if (!(may || guard(type, 'edit', r)) || (byHand && isBarred(type, r, to)) || (!skipNeed && xStatusAsk(type, r, to))) {
     // A card that was dropped returns to its column.
     xRedraw();
     return;

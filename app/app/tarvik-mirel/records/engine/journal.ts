@@ -44,17 +44,21 @@ export function inOneGo(work: () => void): void {
   }
 }
 
+export type News = Pick<Notice, 't' | 'd' | 'route'> & Partial<Notice>;
+
+export const newNotice = (news: News): Notice => ({
+  id: freshId('n'),
+  when: 'только что',
+  unread: true,
+  kind: 'sys',
+  sev: 'info',
+  ic: 'bell',
+  ...news,
+});
+
 /** Tells the user something behind the bell. */
-export const xNotify = open((notice: Pick<Notice, 't' | 'd' | 'route'> & Partial<Notice>): void => {
-  NOTIFS.unshift({
-    id: freshId('n'),
-    when: 'только что',
-    unread: true,
-    kind: 'sys',
-    sev: 'info',
-    ic: 'bell',
-    ...notice,
-  });
+export const xNotify = open((news: News): void => {
+  NOTIFS.unshift(newNotice(news));
   updBell();
 });
 

@@ -103,7 +103,8 @@ export function xUpdate(type: string, oldId: unknown, values: Row, options: Upda
     });
   }
   const status = d.status && changes.find((c) => c.k === d.status?.k);
-  if (status) audit(options, `Сменил статус: ${xPlain(d.F[status.k], status.to, r)}`, xRef(type, r), 'acc');
+  if (options.entry) audit(options, ...options.entry);
+  else if (status) audit(options, `Сменил статус: ${xPlain(d.F[status.k], status.to, r)}`, xRef(type, r), 'acc');
   else audit(options, `Изменил ${d.acc}`, `${xRef(type, r)}, ${changes.map(({ k }) => d.F[k]?.l ?? k).join(', ')}`);
   attempt(() => d.onUpdate?.(r, changes, options));
   beginLater(type, r, before);

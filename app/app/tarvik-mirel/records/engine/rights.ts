@@ -4,7 +4,7 @@ import type { Act } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { xApply } from './redraw.ts';
-import { XS } from './state.ts';
+import { PER, XS } from './state.ts';
 
 /** What a role may do in a section of the rights table: the previewed one, or everything without a preview. */
 export const sectionLevel = (section: string | undefined, role = XS.asRole): Level => {
@@ -15,13 +15,15 @@ export const sectionLevel = (section: string | undefined, role = XS.asRole): Lev
 /** The user's level for a record type. */
 export const xPerm = open((type: string): Level => sectionLevel(ENT[type]?.perm));
 
-/** The fields in which records name the people whose they are. */
-const PEOPLE_KEYS = ['who', 'as', 'host', 'owner', 'by'];
-
-/** Tells the user's own records of a type: those that name the user, or that the user is responsible for. */
+/**
+ * Tells the user's own records of a type: those that name the user, or that the user is responsible for. Long tables are
+ * gone through with it, so the fields stand here one by one.
+ */
 export function isOwn(type: string): (r: Row) => boolean {
   const { owner } = ENT[type] ?? {};
-  return (r) => PEOPLE_KEYS.some((k) => r[k] === ME.name) || owner?.(r) === ME.name;
+  const { name } = ME;
+  return (r) =>
+    r.who === name || r.as === name || r.host === name || r.owner === name || r.by === name || owner?.(r) === name;
 }
 
 /**
@@ -52,6 +54,12 @@ export const denial = (section: string | undefined, level: Level, act?: Act): st
 
 /** Why the user may not do this. */
 export const denyMsg = open((type: string, act?: Act): string => denial(ENT[type]?.perm, xPerm(type), act));
+
+/**
+ * Whether the user sees what gathers around the records of a type: history, comments, files and the assistant's advice.
+ * The holding's people write it for each other, so partners don't.
+ */
+export const seesNotes = (type: string): boolean => !PER()?.ext || !!ENT[type]?.shared;
 
 /** `can`, which also tells the user when the answer is no. */
 export function guard(type: string, act: Act, r?: object | null): boolean {

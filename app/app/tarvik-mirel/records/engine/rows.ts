@@ -1,4 +1,4 @@
-import { inBiz } from '#data';
+import { BIZ, type Biz, inBiz, PEOPLE, type Person } from '#data';
 import { open, S } from '#kit';
 import type { Row, RowOf } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
@@ -12,6 +12,12 @@ export function xRows(type: string): readonly Row[] {
   const only = xOnly(type);
   return only ? rows.filter(only) : rows;
 }
+
+/** The businesses of the holding of which the user may hear figures, and may choose one for a record. */
+export const xBusinesses = open((): readonly Biz[] => BIZ);
+
+/** The people whom the user can name in a record or mention, whoever may read their personnel files. */
+export const xColleagues = open((): readonly Person[] => PEOPLE);
 
 /** Whether screens show the records of a type across all businesses, whichever is chosen. */
 export const xWide = open((type: string): boolean => !ENT[type]?.bizK);

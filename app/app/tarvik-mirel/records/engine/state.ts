@@ -29,6 +29,8 @@ export interface Persona {
   app?: string;
   /** Words by which courses for them are found: "Склад". */
   learn?: string[];
+  /** Works for a partner, not for the holding. */
+  ext?: boolean;
 }
 
 export const XS: EngineState = {

@@ -2,11 +2,13 @@ import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { isEmpty } from '../fields/empty.ts';
 import { idOf, xTitle } from './lookup.ts';
+import { can } from './rights.ts';
 
 const plain = (value: unknown): string => String(value).trim().toLowerCase();
 
-/** Says which record has a value already. */
-export const takenBy = (type: string, other: Row): string => `Уже есть: «${xTitle(type, other)}»`;
+/** Says which record has a value already; of one that the user may not see, only that there is one. */
+export const takenBy = (type: string, other: Row): string =>
+  can(type, 'view', other) ? `Уже есть: «${xTitle(type, other)}»` : 'Уже есть в записи, которая вам недоступна';
 
 /** The message when another record has what only a deleted one had, and no two may share. */
 export const takenSince = (type: string, r: Row): string | undefined =>

@@ -1,19 +1,34 @@
 import { A } from '#kit';
 import { persisted } from '../descriptor/registry.ts';
-import { META } from '../engine/meta.ts';
+import { xGet } from '../engine/lookup.ts';
+import { META, unkey } from '../engine/meta.ts';
+import { can, seesNotes } from '../engine/rights.ts';
+import { xRows } from '../engine/rows.ts';
 import { TRASH } from '../engine/trash.ts';
 import { DB_VER } from '../storage/kept.ts';
 import { fileStamp, saveFile } from './save-file.ts';
 import { withoutSecrets } from './secrets.ts';
 
-/** All records with their history, comments and the trash, as one file. Passwords and keys are not in it. */
+/** Whether the user may read what gathers around the record of such a key. */
+function isOpen(key: string): boolean {
+  const [type, id] = unkey(key);
+  return seesNotes(type) && can(type, 'view', xGet(type, id));
+}
+
+/**
+ * All records that the user may see, with their history, comments and the trash, as one file. Passwords and keys are not
+ * in it.
+ */
 A.xBackup = () => {
   const backup = {
     version: DB_VER,
     exported: new Date().toISOString(),
-    data: Object.fromEntries(persisted().map(({ type, rows }) => [type, rows().map((r) => withoutSecrets(type, r))])),
-    meta: Object.fromEntries(META),
-    trash: TRASH.map((entry) => ({ ...entry, r: withoutSecrets(entry.t, entry.r) })),
+    data: Object.fromEntries(persisted().map(({ type }) => [type, xRows(type).map((r) => withoutSecrets(type, r))])),
+    meta: Object.fromEntries([...META].filter(([key]) => isOpen(key))),
+    trash: TRASH.filter(({ t, r }) => can(t, 'delete', r)).map((entry) => ({
+      ...entry,
+      r: withoutSecrets(entry.t, entry.r),
+    })),
   };
   return saveFile(`tarvik-mirel-backup-${fileStamp()}.json`, JSON.stringify(backup, null, 1));
 };

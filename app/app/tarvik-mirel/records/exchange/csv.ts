@@ -4,14 +4,15 @@
  */
 const FORMULA = /^'*(?:[=@\t]|[+-](?![\d\s.,]*$|\d+ \([\d ()-]*$))/;
 
-const cell = (value: unknown): string => {
+/** A value in quotes that no program runs as a formula. */
+export const csvCell = (value: unknown): string => {
   const text = String(value ?? '');
   return `"${(FORMULA.test(text) ? `'${text}` : text).replaceAll('"', '""')}"`;
 };
 
 /** A table as a file that Russian spreadsheet programs open by a double click. */
 export const toCSV = (head: readonly string[], rows: readonly (readonly unknown[])[]): string =>
-  `\uFEFF${[head, ...rows].map((row) => row.map(cell).join(';')).join('\r\n')}`;
+  `\uFEFF${[head, ...rows].map((row) => row.map(csvCell).join(';')).join('\r\n')}`;
 
 /** The first line by which spreadsheet programs tell each other the sign between cells. */
 const SEPARATOR = /^"?sep=([^\w\s"]|\t)"?(?=[\r\n])/i;

@@ -24,35 +24,36 @@ const TYPES: Record<string, string> = {
 
 const FAILED = 'Не удалось сохранить файл';
 
-/** Each way to save a file says whether it has dealt with it. One that breaks leaves it to the next. */
-type Way = (name: string, content: string | Blob) => boolean | Promise<boolean>;
+/** Each way to save a file tells how it went. One that says nothing, or breaks, leaves it to the next. */
+type Way = (name: string, content: string | Blob) => boolean | undefined | Promise<boolean | undefined>;
 
 const byPhone: Way = (name, content) => {
   const bridge = globalThis.TVKAndroid;
-  if (!bridge?.save || typeof content !== 'string') return false;
+  if (!bridge?.save || typeof content !== 'string') return;
   const place = bridge.save(name, content);
   if (place) toast(`Файл «${name}» сохранён в ${place}`);
   else toast(FAILED, 'err');
-  return true;
+  return !!place;
 };
 
 const byHost: Way = async (name, content) => {
-  if (!globalThis.claude?.use) return false;
+  if (!globalThis.claude?.use) return;
   const downloads = await globalThis.claude.use('downloads');
   if (!downloads) {
     toast('Скачивание недоступно в этом просмотре', 'warn');
-    return true;
+    return false;
   }
   try {
     await downloads.save({ filename: name, data: content });
     toast(`Файл «${name}» сохранён`);
+    return true;
   } catch (error) {
     const { code } = error as { code?: string };
     if (code === 'declined') toast('Сохранение отменено', 'info');
     else if (code === 'rate_limited') toast('Подтвердите предыдущее сохранение и попробуйте снова', 'warn');
     else toast(code ? `${FAILED} (${code})` : FAILED, 'err');
+    return false;
   }
-  return true;
 };
 
 const byDownload: Way = (name, content) => {
@@ -66,16 +67,18 @@ const byDownload: Way = (name, content) => {
   return true;
 };
 
-/** Saves a file that the page has made, or one that the user has attached. A message tells how it went. */
-export async function saveFile(name: string, content: string | Blob): Promise<void> {
+/** Saves a file that the page has made, or one that the user has attached. A message tells how it went; so does the result. */
+export async function saveFile(name: string, content: string | Blob): Promise<boolean> {
   for (const save of [byPhone, byHost, byDownload]) {
     try {
-      if (await save(name, content)) return;
+      const isSaved = await save(name, content);
+      if (isSaved !== undefined) return isSaved;
     } catch (error) {
       if ((error as { code?: string }).code !== 'not_declared') console.error('save', error);
     }
   }
   toast(FAILED, 'err');
+  return false;
 }
 
 /** Today for names of files: "2026-10-18". */

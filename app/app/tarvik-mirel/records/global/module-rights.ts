@@ -1,6 +1,8 @@
-import type { Level } from '#data';
+import { type Level, ROLES } from '#data';
 import { type ButtonOptions, btn, type Data, empty, type Markup, open, pill, sw, toast } from '#kit';
+import type { Module } from '#shell';
 import { denial, sectionLevel } from '../engine/rights.ts';
+import { XS } from '../engine/state.ts';
 
 /**
  * The section of the rights table that decides about a module; modules that aren't here are open to all. The first
@@ -25,6 +27,7 @@ export const MOD_PERM: Record<string, string | undefined> = {
   bi: 'Командный центр',
   desk: 'Заявки',
   procurement: 'Закупки',
+  vendor: 'Закупки',
   logistics: 'Логистика и доставка',
   delivery: 'Логистика и доставка',
   guard: 'Охрана',
@@ -35,6 +38,7 @@ export const MOD_PERM: Record<string, string | undefined> = {
   facility: 'АХО и качество',
   quality: 'АХО и качество',
   admin: 'Безопасность',
+  client: 'Кабинет клиента',
 };
 
 /** What the user may do in a module. */
@@ -50,6 +54,12 @@ export const modDenial = open((id: string): string => denial(MOD_PERM[id], xModP
 
 /** What stands in place of figures of a module that the user may not see. */
 export const noModule = (id: string): Markup => empty('lock', 'Нет доступа', modDenial(id));
+
+/** What stands in place of a section that the user may not open. */
+export const lockHTML = open(({ id }: Module): Markup => {
+  const text = `Роль «${ROLES[XS.asRole ?? 0]}» не имеет доступа к разделу «${MOD_PERM[id]}». Попросите администратора выдать права`;
+  return empty('lock', 'Раздел недоступен', text, btn('Выйти из режима просмотра', { a: 'xRoleOff' }));
+});
 
 /** `mayChange`, which also tells the user when the answer is no. */
 export function guardChange(id: string): boolean {

@@ -7,18 +7,34 @@ import { xOpen } from '../engine/open-record.ts';
 import { RECENT } from '../engine/recent.ts';
 import { can } from '../engine/rights.ts';
 
-/** The records that the palette begins with: up to six favourites, then the recent ones, twelve in all. */
-export const xCmdTop = open((): Command[] => {
-  const top: Command[] = [];
-  const add = (group: string, type: string, id: string, most: number, icon = ENT[type]?.icon) => {
+/** Adds the records that the user may see to the lines that the palette begins with, until there are so many. */
+function add(
+  top: Command[],
+  most: number,
+  group: string,
+  records: Iterable<[type: string, id: string]>,
+  icon?: string,
+) {
+  for (const [type, id] of records) {
     const r = xGet(type, id);
     const title = xTitle(type, r);
     if (r && can(type, 'view', r) && top.length < most && !top.some(({ label }) => label === title))
-      top.push(command(group, icon!, title, ENT[type]!.one, () => xOpen(type, id)));
-  };
-  for (const [key, { fav }] of META) {
-    if (fav) add('Избранное', ...unkey(key), 6, 'star');
+      top.push(command(group, icon ?? ENT[type]!.icon, title, ENT[type]!.one, () => xOpen(type, id)));
   }
-  for (const { t, id } of RECENT) add('Недавние', t, id, 12);
   return top;
+}
+
+/** The records that were opened last, behind those that are there already. */
+export const recentCommands = (most: number, top: Command[] = []): Command[] =>
+  add(
+    top,
+    most,
+    'Недавние',
+    RECENT.map(({ t, id }) => [t, id]),
+  );
+
+/** The records that the palette begins with: up to six favourites, then the recent ones, twelve in all. */
+export const xCmdTop = open((): Command[] => {
+  const favourites = [...META].filter(([, { fav }]) => fav).map(([key]) => unkey(key));
+  return recentCommands(12, add([], 6, 'Избранное', favourites, 'star'));
 });

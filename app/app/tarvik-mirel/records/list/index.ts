@@ -5,6 +5,8 @@ import './toolbar/columns-menu.ts';
 import './toolbar/filters.ts';
 import './toolbar/view-actions.ts';
 
+export type { Body } from './body/body.ts';
+export { longCards } from './body/cards.ts';
 export * from './body/long-board.ts';
 export * from './body/long-list.ts';
 export { drawItem, drawRuns } from './body/runs.ts';

@@ -1,6 +1,7 @@
-import { store } from '#kit';
+import { eachUser, store } from '#kit';
 import type { Sort } from '../descriptor/descriptor.ts';
 import { ENT } from '../descriptor/registry.ts';
+import { XS } from '../engine/state.ts';
 import type { Criterion } from './pipeline/criteria.ts';
 
 export const MODES = ['table', 'cards', 'board'] as const;
@@ -77,6 +78,12 @@ export function xl(type: string): ListState {
   }
   return state;
 }
+
+// The settings that are kept stay as they are.
+eachUser(() => {
+  states.clear();
+  XS.order = {};
+});
 
 /** Keeps the settings of a type's list for the next run. */
 export function xlSave(type: string): void {

@@ -4,6 +4,7 @@ import { xSetStatus } from '../dialogs/status.ts';
 import { xGet } from '../engine/lookup.ts';
 import { xMeta } from '../engine/meta.ts';
 import { leadsTo } from '../engine/process.ts';
+import { seesNotes } from '../engine/rights.ts';
 import { saveFile } from '../exchange/save-file.ts';
 import { withoutSecrets } from '../exchange/secrets.ts';
 import { xOpts } from '../fields/options.ts';
@@ -57,9 +58,13 @@ A.xdMore = (button) => {
     button,
     menuHTML([
       ...acts,
-      'sep',
-      { label: 'История изменений', icon: 'history', a: 'xdHistory' },
-      { label: 'Экспорт карточки, JSON', icon: 'code', a: 'xdExport' },
+      ...(seesNotes(t)
+        ? [
+            'sep' as const,
+            { label: 'История изменений', icon: 'history', a: 'xdHistory' },
+            { label: 'Экспорт карточки, JSON', icon: 'code', a: 'xdExport' },
+          ]
+        : []),
     ]),
     { w: 260, align: 'right' },
   );
@@ -72,6 +77,7 @@ panelAction('xdHistory', (now) => {
 
 A.xdExport = () => {
   const { t, id } = shown()!;
+  if (!seesNotes(t)) return;
   const { h, c, f } = xMeta(t, id);
   const card = {
     record: withoutSecrets(t, xGet(t, id)!),

@@ -69,4 +69,4 @@ const panelKey = (key: string, act: (now: Shown) => void): void =>
 
 panelKey('KeyJ', next);
 panelKey('KeyK', previous);
-panelKey('KeyE', ({ t, id }) => can(t, 'edit') && xForm(t, id));
+panelKey('KeyE', ({ t, id }) => can(t, 'edit', xGet(t, id)) && xForm(t, id));

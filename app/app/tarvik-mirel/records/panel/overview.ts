@@ -4,7 +4,7 @@ import { ENT } from '../descriptor/registry.ts';
 import { idOf } from '../engine/lookup.ts';
 import { type HistoryEntry, xMeta } from '../engine/meta.ts';
 import { xPlain } from '../engine/plain.ts';
-import { can } from '../engine/rights.ts';
+import { can, seesNotes } from '../engine/rights.ts';
 import { xFmt } from '../fields/display.ts';
 import { isEmpty } from '../fields/empty.ts';
 import { isFixed } from '../fields/fixed.ts';
@@ -64,7 +64,8 @@ function authors(type: string, r: Row): Markup {
 /** The record at a glance: what its type has to say, then its fields, edited where they stand. */
 export function overview(type: string, r: Row): Markup {
   const d = ENT[type]!;
-  const hint = d.mirel?.(r);
+  const isInside = seesNotes(type);
+  const hint = isInside && d.mirel?.(r);
   return html`<div class="stack">
     ${d.overview?.(r)}
     ${hint && note('mirel', html`<b>Mirel:</b> ${hint}`, 'acc')}
@@ -72,6 +73,6 @@ export function overview(type: string, r: Row): Markup {
       <header><h3>Сведения</h3>${canChange(type, r) && html`<span class="muted">Нажмите на значение, чтобы изменить</span>`}</header>
       <dl>${fieldsOf(type, r).map((f) => line(type, r, f))}</dl>
     </section>
-    ${authors(type, r)}
+    ${isInside && authors(type, r)}
   </div>`;
 }

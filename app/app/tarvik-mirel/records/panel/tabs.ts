@@ -2,7 +2,7 @@ import { $, A, html, type Markup, type Piece, sum, tabsHTML } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { xMeta } from '../engine/meta.ts';
-import { can } from '../engine/rights.ts';
+import { can, seesNotes } from '../engine/rights.ts';
 import { xdActivity } from './activity/activity.ts';
 import { xdFiles } from './files/files.ts';
 import { overview } from './overview.ts';
@@ -29,9 +29,12 @@ export function tabsOf(now: Shown, r: Row): PanelTab[] {
   const tabs: PanelTab[] = [
     { id: 'ov', l: 'Обзор', pane: () => overview(type, r) },
     ...(d.dtabs ?? []).map((tab) => ({ ...tab, n: tab.n?.(r), pane: () => tab.r(r) })),
-    { id: 'act', l: 'Активность', n: c.length, pane: () => xdActivity(now) },
-    { id: 'files', l: 'Файлы', n: f.length, pane: () => xdFiles(type, r) },
   ];
+  if (seesNotes(type))
+    tabs.push(
+      { id: 'act', l: 'Активность', n: c.length, pane: () => xdActivity(now) },
+      { id: 'files', l: 'Файлы', n: f.length, pane: () => xdFiles(type, r) },
+    );
   if (related?.length)
     tabs.push({
       id: 'rel',

@@ -1,9 +1,9 @@
-import { BIZ, PEOPLE, type Person } from '#data';
+import { BIZ, type Person } from '#data';
 import { av, ic, type Markup, plainText } from '#kit';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { idOf, xTitle } from '../engine/lookup.ts';
-import { xRows } from '../engine/rows.ts';
+import { xBusinesses, xColleagues, xRows } from '../engine/rows.ts';
 import { bizTile } from '../fields/kinds/picked.ts';
 import { xLead } from '../fields/lead.ts';
 
@@ -16,18 +16,22 @@ export interface PickItem {
 }
 
 const people = (f: AnyField, r: Row): PickItem[] =>
-  PEOPLE.filter((p) => f.filter?.(p as never, r) ?? true).map((p: Person) => ({
-    v: p.name,
-    l: p.name,
-    sub: p.role,
-    get lead() {
-      return av(p.name, 26);
-    },
-  }));
+  xColleagues()
+    .filter((p) => f.filter?.(p as never, r) ?? true)
+    .map((p: Person) => ({
+      v: p.name,
+      l: p.name,
+      sub: p.role,
+      get lead() {
+        return av(p.name, 26);
+      },
+    }));
 
 const businesses = (f: AnyField): PickItem[] => [
-  ...(f.noAll ? [] : [{ v: 'all', l: 'Холдинг Tarvik Group', sub: 'Все бизнесы', lead: bizTile('all', 26) }]),
-  ...BIZ.map((b) => ({ v: b.id, l: b.name, sub: b.type, lead: bizTile(b.id, 26) })),
+  ...(f.noAll || xBusinesses().length < BIZ.length
+    ? []
+    : [{ v: 'all', l: 'Холдинг Tarvik Group', sub: 'Все бизнесы', lead: bizTile('all', 26) }]),
+  ...xBusinesses().map((b) => ({ v: b.id, l: b.name, sub: b.type, lead: bizTile(b.id, 26) })),
 ];
 
 /** Tables may be long, so the pictures are made only for the lines that are seen. */

@@ -1,8 +1,10 @@
-import { CL, EXT_USERS, type ExtUser, type Person, VD } from '#data';
+import { CL, extUsers, type Person, VD } from '#data';
 import { levels, N, type Role } from './persona.ts';
 
+type PartnerUser = ReturnType<typeof extUsers>[number];
+
 /** The person of a partner's user, who has neither salary nor manager here. */
-export const partner = ({ id, name, email, org }: ExtUser, role: string, ph = ''): Person => ({
+const partner = ({ id, name, email, org, tfa }: PartnerUser, role: string, ph = ''): Person => ({
   id,
   name,
   role,
@@ -14,9 +16,10 @@ export const partner = ({ id, name, email, org }: ExtUser, role: string, ph = ''
   salary: 0,
   since: '',
   ph,
+  tfa,
 });
 
-const user = (id: string): ExtUser => EXT_USERS.find((one) => one.id === id)!;
+const user = (id: string) => extUsers().find((one) => one.id === id)!;
 
 /** Those who work for a client or a supplier, and see what concerns their company. */
 export const PARTNERS: Role[] = [
@@ -35,7 +38,7 @@ export const PARTNERS: Role[] = [
       return CL.co;
     },
     get person() {
-      return partner({ ...user('x1'), name: CL.contact, org: CL.co }, 'Директор по закупкам', CL.ph);
+      return partner(user('x1'), 'Директор по закупкам', CL.ph);
     },
     mods: levels('client'),
     ents: levels('b2b', 'invoice', 'ticket'),
@@ -68,10 +71,10 @@ export const PARTNERS: Role[] = [
       return VD.co;
     },
     get person() {
-      return partner({ ...user('x4'), name: VD.contact, org: VD.co }, 'Менеджер по работе с клиентами', VD.ph);
+      return partner(user('x4'), 'Менеджер по работе с клиентами', VD.ph);
     },
     mods: levels('vendor'),
-    ents: levels('', 'rfq', 'po'),
+    ents: levels('', 'rfq po'),
     desc: 'Тендеры, заказы, отгрузки и оплаты',
     can: [
       'Подавать предложения в тендерах',

@@ -49,8 +49,7 @@ export interface Role extends Persona {
   biz?: string;
   /** The record types that it sees across all businesses nevertheless. */
   wide?: readonly string[];
-  /** Works for a partner, not for the holding: the company, and the person. */
-  ext?: boolean;
+  /** A partner's company, and the person there. */
   org?: string;
   person?: Person;
   /** Made by the administrator. */

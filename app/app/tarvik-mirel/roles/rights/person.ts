@@ -11,7 +11,7 @@ export const personPerson = (of: Role | null | undefined): Person =>
 
 /** The roles of those whom no role names, by a part of the job title. */
 const BY_TITLE = [
-  [/курьер|водитель/i, 'courier'],
+  [/курьер|(?<!руко)водитель/i, 'courier'],
   [/охранник|смены охраны/i, 'guard'],
   [/аутстафф/i, 'worker'],
   [/кладовщик|комплектовщик/i, 'picker'],

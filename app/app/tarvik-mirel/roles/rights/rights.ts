@@ -1,5 +1,8 @@
 // Every question about rights that the record engine is asked is answered by the active role.
-import { denyMsg, ENT, modDenial, xModPerm, xOnly, xPerm, xWide } from '#records';
+
+import { roleName } from '#assistant/context/here.ts';
+import { BIZ, CL, PEOPLE, VD } from '#data';
+import { denyMsg, ENT, modDenial, xBusinesses, xColleagues, xModPerm, xOnly, xPerm, xWide } from '#records';
 import { MODS } from '#shell';
 import { role } from '../personas/persona.ts';
 import { pEnt, pMod } from './levels.ts';
@@ -14,6 +17,17 @@ xOnly.wrap((inner) => (type) => {
 
 xWide.wrap((inner) => (type) => !!role()?.wide?.includes(type) || inner(type));
 
+xBusinesses.wrap((inner) => () => {
+  const biz = role()?.biz;
+  return biz ? BIZ.filter(({ id }) => id === biz) : inner();
+});
+
+// Of the holding's people, partners know those who look after them.
+xColleagues.wrap((inner) => () => {
+  const active = role();
+  return active?.ext ? PEOPLE.filter(({ name }) => name === (active.id === 'client' ? CL.mgr : VD.buyer)) : inner();
+});
+
 xModPerm.wrap((inner) => (module) => (role() ? pMod(role(), module) : inner(module)));
 
 denyMsg.wrap((inner) => (type, act) => {
@@ -26,6 +40,8 @@ denyMsg.wrap((inner) => (type, act) => {
   if (level === 'own') return `Роль «${active.n}» не может удалять записи раздела «${section}»`;
   return refusal(active.n, section, level);
 });
+
+roleName.wrap((inner) => () => role()?.n ?? inner());
 
 modDenial.wrap((inner) => (module) => {
   const active = role();

@@ -1,52 +1,56 @@
 import { DEALS, INTEG, PEOPLE, PROJECTS, SERVERS } from '#data';
-import { A, element, html, money, open, phone, run, S } from '#kit';
+import { A, element, html, isDark, money, open, phone, run, S } from '#kit';
 import { engine } from '../engine.ts';
 import { go } from '../router/go.ts';
-import { MODS, NAV } from '../router/modules.ts';
+import { MODS } from '../router/modules.ts';
+import { isViewOnly, navGroups } from '../sidebar/navigation.ts';
 import { setDevice } from '../top-bar/switches.ts';
 import { type Command, command } from './command.ts';
 
-/** Every module, followed by its further tabs. */
-const sections = (): Command[] =>
-  NAV.flatMap(([, ids]) => ids).flatMap((id) => {
-    const module = MODS[id];
-    if (!module) return [];
-    const { icon, name, kw, tabs = [] } = module;
-    return [
-      command('Разделы', icon, name, 'Раздел', () => go(id), kw),
+/** Every section of the sidebar, followed by its further tabs. */
+export const sectionCommands = (): Command[] =>
+  navGroups()
+    .flatMap(([, modules]) => modules)
+    .flatMap(({ id, icon, name, kw, tabs = [] }) => [
+      command('Разделы', icon, name, isViewOnly(id) ? 'Просмотр' : 'Раздел', () => go(id), kw),
       ...tabs
         .slice(1)
         .map(([tab, label]) => command('Разделы', icon, `${name}: ${label}`, 'Вкладка', () => go(id, tab))),
-    ];
-  });
+    ]);
 
-const action = (name: string, icon: string, label: string, hint = 'Действие', words?: string) =>
+/** A registered action as a line of the palette. */
+export const actionCommand = (name: string, icon: string, label: string, hint = 'Действие', words?: string) =>
   A[name] && command('Действия', icon, label, hint, () => run(name), words);
+
+/** What everybody can do with the page itself. */
+export const frameCommands = (): (Command | false | undefined)[] => [
+  actionCommand('toggleTheme', isDark() ? 'sun' : 'moon', 'Сменить тему', 'Вид', 'тёмная светлая'),
+  phone.now &&
+    command('Действия', 'phone', 'Открыть мобильное приложение', 'Вид', () => setDevice('mobile'), 'телефон'),
+  actionCommand('logout', 'logout', 'Выйти из аккаунта', 'Аккаунт'),
+];
 
 /** What can be done from anywhere. What nobody has registered is left out. */
 const actions = (): Command[] =>
   [
-    action('newTask', 'listtodo', 'Новая задача'),
-    action('newDeal', 'contact', 'Новая сделка'),
-    action('newInvoice', 'receipt', 'Выставить счёт'),
-    action('newAgent', 'bot', 'Создать AI-агента'),
-    action('newWorkflow', 'flow', 'Новая автоматизация'),
-    action('newServer', 'server', 'Создать сервер'),
-    action('connectAny', 'plug', 'Подключить сервис'),
-    action('newKey', 'key', 'Создать API-ключ'),
-    action('newPost', 'news', 'Новая публикация'),
-    action('newRelease', 'phone', 'Выпустить релиз приложения'),
-    action('inviteUser', 'userplus', 'Пригласить сотрудника'),
-    action('newWidget', 'chart', 'Добавить виджет BI'),
-    action('deploy', 'rocket', 'Деплой в продакшен', 'Серверы', 'deploy релиз выкатить'),
-    action('buyBTC', 'candles', 'Купить BTC', 'Трейдинг', 'биткоин ордер'),
-    action('newBot', 'bot', 'Новый торговый бот', 'Трейдинг'),
-    action('killAll', 'power', 'Остановить всех торговых ботов', 'Трейдинг', 'kill switch стоп-кран'),
-    S.kill && action('askRelease', 'power', 'Снять стоп-кран', 'Трейдинг', 'kill switch запустить'),
-    action('toggleTheme', 'moon', 'Сменить тему', 'Вид', 'тёмная светлая'),
-    phone.now &&
-      command('Действия', 'phone', 'Открыть мобильное приложение', 'Вид', () => setDevice('mobile'), 'телефон'),
-    action('logout', 'logout', 'Выйти из аккаунта', 'Аккаунт'),
+    actionCommand('newTask', 'listtodo', 'Новая задача'),
+    actionCommand('newDeal', 'contact', 'Новая сделка'),
+    actionCommand('newInvoice', 'receipt', 'Выставить счёт'),
+    actionCommand('newAgent', 'bot', 'Создать AI-агента'),
+    actionCommand('newWorkflow', 'flow', 'Новая автоматизация'),
+    actionCommand('newServer', 'server', 'Создать сервер'),
+    actionCommand('connectAny', 'plug', 'Подключить сервис'),
+    actionCommand('newKey', 'key', 'Создать API-ключ'),
+    actionCommand('newPost', 'news', 'Новая публикация'),
+    actionCommand('newRelease', 'phone', 'Выпустить релиз приложения'),
+    actionCommand('inviteUser', 'userplus', 'Пригласить сотрудника'),
+    actionCommand('newWidget', 'chart', 'Добавить виджет BI'),
+    actionCommand('deploy', 'rocket', 'Деплой в продакшен', 'Серверы', 'deploy релиз выкатить'),
+    actionCommand('buyBTC', 'candles', 'Купить BTC', 'Трейдинг', 'биткоин ордер'),
+    actionCommand('newBot', 'bot', 'Новый торговый бот', 'Трейдинг'),
+    actionCommand('killAll', 'power', 'Остановить всех торговых ботов', 'Трейдинг', 'kill switch стоп-кран'),
+    S.kill && actionCommand('askRelease', 'power', 'Снять стоп-кран', 'Трейдинг', 'kill switch запустить'),
+    ...frameCommands(),
   ].filter((line) => !!line);
 
 /** The rows of a table, each shown within its module. Whoever may not open that gets none. */
@@ -76,7 +80,7 @@ const record = (type: string, id: string) => () => engine.now?.openRecord(type, 
 
 /** All that the palette offers, in its order. */
 export const cmdItems = open((): Command[] => [
-  ...sections(),
+  ...sectionCommands(),
   ...actions(),
   ...rows('crm', 'Сделки', seen('deal', DEALS), (d) => [`${d.co}: ${d.name}`, money(d.amt), record('deal', d.id)]),
   ...rows('infra', 'Серверы', seen('server', SERVERS), (s) => [s.id, s.role, record('server', s.id)]),

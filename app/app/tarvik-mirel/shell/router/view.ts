@@ -1,6 +1,5 @@
 import {
   $,
-  $$,
   A,
   APP,
   drawCharts,
@@ -18,6 +17,7 @@ import {
 import { updDock } from '../dock/dock.ts';
 import { engine } from '../engine.ts';
 import { pulseStart } from '../pulse/loop.ts';
+import { updNav } from '../sidebar/navigation.ts';
 import { crumbsHTML } from '../top-bar/top-bar.ts';
 import { uxErrHTML } from './error-screen.ts';
 import { curMod, curTab, type Module } from './modules.ts';
@@ -64,11 +64,7 @@ export function showPage(module: Module, page: Markup, keep = false): void {
   view.classList.toggle('works', !!$('.list-detail', view));
   view.ariaLabel = module.name;
   document.title = `${module.name} · ${APP.name}`;
-  for (const item of $$('#side nav [data-r]')) {
-    const on = item.dataset.r === module.id;
-    item.classList.toggle('on', on);
-    item.ariaCurrent = on ? 'page' : null;
-  }
+  if ($('#side [aria-current]')?.dataset.r !== module.id) updNav();
   patch($('#crumbs')!, crumbsHTML());
   updDock();
   drawCharts(view);

@@ -1,4 +1,5 @@
-import { A, btn, EMPTY, html, ibtn, ic, isDark, logoSVG, type Markup, open, phone, S, seg } from '#kit';
+import { A, btn, EMPTY, html, ibtn, ic, isDark, logoSVG, type Markup, open, phone, S, seg, slot } from '#kit';
+import { engine } from '../engine.ts';
 import { curMod, curTab } from '../router/modules.ts';
 import { bellHTML } from './notifications.ts';
 
@@ -7,10 +8,17 @@ export function crumbsHTML(): Markup {
   const module = curMod();
   if (!module) return EMPTY;
   const tab = curTab(module);
-  const label = (module.tabs?.length ?? 0) > 1 && module.tabs?.find(([id]) => id === tab)?.[1];
+  const hasTabs = (module.tabs?.length ?? 0) > 1 && !engine.now?.denied(module.id);
+  const label = hasTabs && module.tabs?.find(([id]) => id === tab)?.[1];
   const then = ic('chevr', 14);
   return html`<span>Tarvik Group</span>${then}<b>${module.name}</b>${label && html`<span class="tab-name">${then}<span>${label}</span></span>`}`;
 }
+
+/** Shows in which role the user is at work, and lets them change it. */
+export const roleChip = slot<() => Markup>();
+
+/** Whether the user can create anything from the top bar. */
+export const mayCreate = open((): boolean => !!A.quickCreate);
 
 /** The top bar's content, from left to right. */
 export const topHTML = open(
@@ -19,6 +27,7 @@ export const topHTML = open(
     ${ibtn('panel', 'toggleMini', 'Свернуть или развернуть меню', { cls: 'ghost fold-side' })}
     <div class="crumbs" id="crumbs">${crumbsHTML()}</div>
     <button type="button" class="search" data-a="cmdk">${ic('search')}<span>Поиск и команды</span><kbd>Ctrl K</kbd></button>
+    ${roleChip.now?.()}
     <span class="demo" title="Все цифры в прототипе демонстрационные">Демо-данные</span>
     ${
       phone.now &&
@@ -31,8 +40,9 @@ export const topHTML = open(
         'setDevice',
       )
     }
-    ${A.quickCreate && btn('Создать', { cls: 'pri', a: 'quickCreate', icon: 'plus', attrs: html`aria-haspopup="dialog"` })}
+    ${mayCreate() && btn('Создать', { cls: 'pri', a: 'quickCreate', icon: 'plus', attrs: html`aria-haspopup="dialog"` })}
     ${ibtn(isDark() ? 'sun' : 'moon', 'toggleTheme', 'Сменить тему', { attrs: html`id="themebtn"` })}
+    ${A.helpOpen && ibtn('help', 'helpOpen', 'Справка по разделу (F1)')}
     <span id="bell">${bellHTML()}</span>
     <button type="button" class="btn ${S.cop && 'on'}" data-a="toggleCop" aria-pressed="${String(S.cop)}" title="Mirel, AI-помощник (Ctrl J)">
       ${logoSVG(16)}<span>Mirel</span>

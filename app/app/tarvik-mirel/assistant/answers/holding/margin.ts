@@ -1,6 +1,7 @@
-import { BIZ, BIZ_BY, type Biz, THIRSTY } from '#data';
+import { BIZ_BY, type Biz, THIRSTY } from '#data';
 import { html, monthName, tableHTML } from '#kit';
 import { percent } from '#modules/holding/figures.ts';
+import { xBusinesses } from '#records';
 import { bizCur } from '#shell';
 import type { Topic } from '../topics.ts';
 
@@ -32,13 +33,13 @@ export const aboutMargin: Topic = {
         one &&
         html`<p>Маржа ${one.name}: <b>${percent(one.margin)}</b>.${isWhy && ' Причин её изменения в данных нет.'}${one.risk && ` Риск сейчас: ${one.risk}.`}</p>`
       }
-        <p>${BIZ.every(({ margin }) => margin > 0) && /убыточ/i.test(question) && 'Убыточных бизнесов нет. '}Чистая маржа бизнесов:</p>
+        <p>${xBusinesses().every(({ margin }) => margin > 0) && /убыточ/i.test(question) && 'Убыточных бизнесов нет. '}Чистая маржа бизнесов:</p>
         ${tableHTML<Biz>(
           [
             { l: 'Бизнес', k: 'name' },
             { l: 'Маржа', num: true, r: ({ margin }) => percent(margin) },
           ],
-          BIZ.toSorted((a, b) => b.margin - a.margin),
+          xBusinesses().toSorted((a, b) => b.margin - a.margin),
         )}`,
       acts: [
         ['Сравнить бизнесы', 'go:holding.compare'],

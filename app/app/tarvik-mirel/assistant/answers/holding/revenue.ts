@@ -7,6 +7,7 @@ import { BY_CHANNEL, byCity, seller } from '#modules/bi/dashboards/sales.ts';
 import { ownPart } from '#modules/dashboard/own-part.ts';
 import { REV12 } from '#modules/dashboard/series.ts';
 import { revenueFigure } from '#modules/dashboard/widgets/figures.ts';
+import { xBusinesses } from '#records';
 import { isHeard } from '../../context/sources.ts';
 import { figures, whose } from '../../wording/parts.ts';
 import { finder, nameIn } from '../../wording/words.ts';
@@ -113,7 +114,7 @@ export const aboutRevenue: Topic[] = [
               { l: 'Выручка', num: true, r: ({ rev }) => (rev ? money(rev * range().months) : '—') },
               { l: 'Рост за год', num: true, r: ({ growth }) => (growth ? signed(growth) : '—') },
             ],
-            one ? [one] : BIZ,
+            one ? [one] : xBusinesses(),
           )}`,
         acts: [
           ['Открыть BI', `go:bi.dash:${S.biz}:${S.biRange}`],

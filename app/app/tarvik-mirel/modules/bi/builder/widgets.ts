@@ -1,7 +1,7 @@
-import { BIZ, BIZ_BY, CHANNEL_SHARES, CHANNELS, CITIES, CITY_SHARES, HREV, MONTHLY_ORDERS, ROLES } from '#data';
+import { CHANNEL_SHARES, CHANNELS, CITIES, CITY_SHARES, HREV, MONTHLY_ORDERS, ROLES } from '#data';
 import { fmx, hashStr, leadTo, money, sum, walk } from '#kit';
-import { demoValue, freshId, XS } from '#records';
-import { refresh } from '#shell';
+import { demoValue, freshId, PER, XS, xBusinesses } from '#records';
+import { bizCur, refresh } from '#shell';
 import { LBL12 } from '../../dashboard/series.ts';
 import type { Figures } from '../chart-panel.ts';
 import { byCity } from '../dashboards/sales.ts';
@@ -25,7 +25,11 @@ export const METRICS = {
 /** By what it may break that down: the same behind "по", the parts, and how these share a month's whole. */
 export const BREAKDOWNS = {
   Месяц: { by: 'месяцам', parts: () => LBL12.slice(-6), shares: null },
-  Бизнес: { by: 'бизнесам', parts: () => BIZ.map(({ name }) => name), shares: () => BIZ.map(({ rev }) => rev) },
+  Бизнес: {
+    by: 'бизнесам',
+    parts: () => xBusinesses().map(({ name }) => name),
+    shares: () => xBusinesses().map(({ rev }) => rev),
+  },
   Город: { by: 'городам', parts: () => CITIES, shares: () => CITY_SHARES },
   Канал: { by: 'каналам', parts: () => CHANNELS, shares: () => CHANNEL_SHARES },
 };
@@ -48,7 +52,7 @@ const FIRST: readonly Widget[] = [
 /** The widgets of each role that has changed them, by its name. */
 const changed = demoValue<Record<string, readonly Widget[] | undefined>>('widgets', {});
 
-const role = (): string => ROLES[XS.asRole ?? 0];
+const role = (): string => PER()?.id ?? ROLES[XS.asRole ?? 0];
 
 export const widgets = (): readonly Widget[] => changed.get()[role()] ?? FIRST;
 
@@ -65,7 +69,7 @@ const split = (whole: number, shares: number[]): number[] =>
 
 /** What a widget shows. Those that ask the same show the same, whatever their type. */
 export function figuresOf({ src, metric, dim, biz = 'retail' }: Widget): Figures {
-  if (metric === 'Выручка' && dim === 'Город') return byCity(1, BIZ_BY[biz]);
+  if (metric === 'Выручка' && dim === 'Город') return byCity(1, xBusinesses().find(({ id }) => id === biz) ?? bizCur());
   const { base, whole, fmt } = METRICS[metric];
   const { parts, shares } = BREAKDOWNS[dim];
   const labels = parts();

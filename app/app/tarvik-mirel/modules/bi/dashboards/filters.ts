@@ -1,5 +1,5 @@
 import { BIZ, BIZ_BY, type Biz, CHANNELS, HREV } from '#data';
-import { A, hhmm, html, lastNDays, type Markup, S, seg, sel } from '#kit';
+import { A, eachUser, hhmm, html, lastNDays, type Markup, S, seg, sel } from '#kit';
 import { bizCur, refresh } from '#shell';
 import { LBL12 } from '../../dashboard/series.ts';
 
@@ -25,8 +25,7 @@ declare module '#kit/state/state.ts' {
     biBiz: string;
   }
 }
-S.biRange = 30;
-S.biBiz = 'all';
+eachUser(() => Object.assign(S, { biRange: 30, biBiz: 'all' }));
 
 export const range = () => RANGES[S.biRange];
 

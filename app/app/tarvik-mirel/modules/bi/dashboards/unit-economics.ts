@@ -1,5 +1,6 @@
-import { BIZ, type Biz } from '#data';
+import type { Biz } from '#data';
 import { bizTileOf, fnum, hashStr, type Markup, money, named, panel, tableHTML } from '#kit';
+import { xBusinesses } from '#records';
 import { percent } from '../../holding/figures.ts';
 
 /** What it costs to win a customer, in roubles. */
@@ -20,7 +21,7 @@ export const unitEconomics = (): Markup =>
         { l: 'Маржа', num: true, sort: true, r: ({ margin }) => percent(margin) },
         { l: 'Окупаемость', num: true, sort: true, r: ({ id }) => `${2 + (hashStr(id) % 7)} мес` },
       ],
-      BIZ,
+      xBusinesses(),
     ),
     { flush: true },
   );

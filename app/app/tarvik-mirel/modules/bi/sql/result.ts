@@ -1,6 +1,5 @@
-import { BIZ } from '#data';
 import { $, A, btn, chart, count, fmx, groupBy, html, type Markup, panel, panes, tableHTML } from '#kit';
-import { fileStamp, saveFile, toCSV } from '#records';
+import { fileStamp, saveFile, toCSV, xBusinesses } from '#records';
 import { refresh } from '#shell';
 import { LBL12 } from '../../dashboard/series.ts';
 
@@ -25,12 +24,14 @@ const about = (usual: number): number => Math.round(usual * (0.85 + Math.random(
 
 const answer = (): Line[] =>
   LBL12.slice(-6).flatMap((month) =>
-    BIZ.slice(0, 3).map(({ name, rev }) => ({
-      month,
-      business: name,
-      revenue: about(rev),
-      orders: about(rev / 24_000),
-    })),
+    xBusinesses()
+      .slice(0, 3)
+      .map(({ name, rev }) => ({
+        month,
+        business: name,
+        revenue: about(rev),
+        orders: about(rev / 24_000),
+      })),
   );
 
 const tableOf = (all: Line[]): Markup =>

@@ -1,4 +1,4 @@
-import { BIZ, type Biz } from '#data';
+import type { Biz } from '#data';
 import {
   A,
   bizTileOf,
@@ -16,6 +16,7 @@ import {
   walk,
 } from '#kit';
 import { health } from '#record-types/business-health.ts';
+import { can, xBusinesses } from '#records';
 import { link } from '#shell';
 
 const earnings = ({ rev, margin }: Biz): Piece =>
@@ -25,14 +26,14 @@ const earnings = ({ rev, margin }: Biz): Piece =>
 
 export function businesses(): Markup {
   const holding = link('holding');
-  const rows = BIZ.map((biz) => {
+  const rows = xBusinesses().map((biz) => {
     const { id, name, rev, growth } = biz;
     const trend = walk(16, rev, 0.08, growth / 900, hashStr(id));
     return item(
       html`${bizTileOf(biz, 32)}
         <div><b>${name}</b><small>${earnings(biz)}</small></div>
         ${rev > 0 && sparkSVG(trend, 64, 24, seriesColor(growth >= 0 ? 0 : 1), false)}${health(biz, 34, 4)}`,
-      A.openBiz && { a: 'openBiz', id },
+      A.openBiz && can('biz', 'view', biz) ? { a: 'openBiz', id } : undefined,
     );
   });
   return panel('Бизнесы', rows, {

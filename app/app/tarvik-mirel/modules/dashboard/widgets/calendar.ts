@@ -1,5 +1,6 @@
 import { DEALS } from '#data';
 import { btn, html, ic, item, type Markup, panel } from '#kit';
+import { can } from '#records';
 
 const MEETINGS = [
   ['18:30', 'Ревью Tarvik Mirel 3.0', 'Офис, переговорная «Эльбрус»', 'users'],
@@ -7,9 +8,9 @@ const MEETINGS = [
   ['Завтра, 10:00', 'Совет директоров', 'Офис, 12 этаж', 'briefcase'],
 ];
 
-/** The call about a deal, while there is that deal. */
+/** The call about a deal, while there is that deal and the user may see it. */
 const calls = (): string[][] =>
-  DEALS.filter(({ id }) => id === 'D-1042').map(({ co, contact }) => [
+  DEALS.filter((r) => r.id === 'D-1042' && can('deal', 'view', r)).map(({ co, contact }) => [
     '17:30',
     `Звонок с ${co}`,
     `Zoom, ${contact}`,

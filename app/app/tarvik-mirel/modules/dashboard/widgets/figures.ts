@@ -1,6 +1,6 @@
-import { AGENTS, agentTasks, HREV, INVOICES, inBiz, isLate, owed, SERVERS } from '#data';
+import { AGENTS, agentTasks, HREV, isLate, owed, SERVERS } from '#data';
 import { count, html, type KeyFigure, kpi, type Markup, money, monthName, S, sum } from '#kit';
-import { can, xModDenied } from '#records';
+import { can, xModDenied, xShown } from '#records';
 import { link, live } from '#shell';
 import { ownCash, ownPart } from '../own-part.ts';
 import { PERIOD } from '../period.ts';
@@ -25,11 +25,11 @@ export function revenueFigure(): KeyFigure {
 /** The key figures that the user may see. The first four are those of the business on show, the others always the holding's. */
 export function shownFigures(): KeyFigure[] {
   const [, , part] = PERIOD()[S.dashPeriod];
-  const late = INVOICES.filter((r) => inBiz(r.biz) && isLate(r));
+  const late = xShown('invoice').filter(isLate);
   const working = AGENTS.filter(({ on }) => on);
   const all: (KeyFigure | false)[] = [
-    revenueFigure(),
-    can('invoice', 'view') && {
+    !xModDenied('bi') && revenueFigure(),
+    !xModDenied('finance') && {
       label: 'Чистая прибыль',
       icon: 'coins',
       data: link('finance'),
@@ -64,7 +64,7 @@ export function shownFigures(): KeyFigure[] {
       icon: 'server',
       data: link('infra'),
     },
-    {
+    !xModDenied('ai') && {
       label: 'AI-агенты',
       value: `${working.length} из ${AGENTS.length}`,
       dl: `${count(agentTasks(), 'задача', 'задачи', 'задач')} за ${monthName()}`,

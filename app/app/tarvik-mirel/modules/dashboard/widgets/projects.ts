@@ -1,5 +1,6 @@
 import { inBiz, PROJECTS } from '#data';
 import { empty, html, ibtn, item, type Markup, panel, prog } from '#kit';
+import { can, noAccess } from '#records';
 import { link } from '#shell';
 
 const STATE = {
@@ -10,7 +11,7 @@ const STATE = {
 
 export function projects(): Markup {
   const all = link('projects');
-  const rows = PROJECTS.filter(({ biz }) => inBiz(biz)).slice(0, 5);
+  const rows = PROJECTS.filter((r) => inBiz(r.biz) && can('project', 'view', r)).slice(0, 5);
   return panel(
     'Проекты',
     rows.length
@@ -21,7 +22,9 @@ export function projects(): Markup {
             all,
           );
         })
-      : empty('kanban', 'Нет проектов', 'У этого бизнеса нет активных проектов'),
+      : !can('project', 'view')
+        ? noAccess('project')
+        : empty('kanban', 'Нет проектов', 'У этого бизнеса нет активных проектов'),
     {
       cls: 'c3',
       sub: 'Активные инициативы',

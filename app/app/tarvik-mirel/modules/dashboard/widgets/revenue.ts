@@ -1,4 +1,5 @@
 import { A, chart, empty, html, ibtn, type Markup, money, panel, S, seg } from '#kit';
+import { noModule, xModDenied } from '#records';
 import { link, refresh } from '#shell';
 import { bizK, EXP12, EXP30, LBL12, LBL30, REV12, REV30 } from '../series.ts';
 
@@ -32,13 +33,15 @@ export function revenue(): Markup {
   ];
   return panel(
     'Выручка и расходы',
-    k
-      ? chart(
-          'line',
-          { labels, series },
-          { h: 250, area: true, zero: false, yfmt: money, label: 'Выручка и расходы по месяцам' },
-        )
-      : empty('chart', 'Выручки ещё нет'),
+    xModDenied('bi')
+      ? noModule('bi')
+      : k
+        ? chart(
+            'line',
+            { labels, series },
+            { h: 250, area: true, zero: false, yfmt: money, label: 'Выручка и расходы по месяцам' },
+          )
+        : empty('chart', 'Выручки ещё нет'),
     {
       cls: 'c8',
       sub,

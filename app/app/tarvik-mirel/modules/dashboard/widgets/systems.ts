@@ -1,5 +1,6 @@
 import { AGENTS, APPS, INTEG, SERVERS } from '#data';
 import { A, count, data, html, ic, inStatus, item, type Markup, panel, pill, type Tone } from '#kit';
+import { can, noModule, xModDenied } from '#records';
 import { LIVE, link, live } from '#shell';
 import { isSuspicious } from '../../security/sessions.ts';
 
@@ -41,10 +42,14 @@ export function systems(): Markup {
       'security',
     ],
   ];
+  const open = rows.filter(([, , , , , route]) => !xModDenied(route));
+  const seesServers = can('server', 'view');
   return panel(
     'Системы',
-    html`<div class="servers"><p class="ends"><b>Серверы</b><span>${serversFine()}/${SERVERS.length}</span></p>${live('servers')}</div>
-      ${rows.map(([icon, title, text, state, tone, route]) =>
+    !open.length && !seesServers
+      ? noModule('infra')
+      : html`${seesServers && html`<div class="servers"><p class="ends"><b>Серверы</b><span>${serversFine()}/${SERVERS.length}</span></p>${live('servers')}</div>`}
+      ${open.map(([icon, title, text, state, tone, route]) =>
         item(
           html`${ic(icon, 18)}<div><p class="ends"><b>${title}</b><small>${text}</small></p>${pill(state, tone)}</div>`,
           link(route),

@@ -44,6 +44,9 @@ export function fillOf(wh: string): ReadonlyMap<string, number> {
   return new Map(cells.map((cell) => [cell, cellOcc(wh, cell, lines)]));
 }
 
+/** The orders on their way to the warehouse whose cells are shown. */
+export const coming = (): number => xRows('po').filter(({ st, wh }) => st === 'transit' && wh === cellsWh()).length;
+
 /** The storage cells of a warehouse, rack by rack. */
 export function erpCellsHTML(): Markup {
   const wh = cellsWh();
@@ -51,14 +54,13 @@ export function erpCellsHTML(): Markup {
   const all = [...fill.values()];
   const free = all.filter((full) => !full).length;
   const full = all.filter((one) => one >= FULL).length;
-  const coming = xRows('po').filter((order) => order.st === 'transit' && order.wh === wh).length;
   return html`
     ${S.wh === 'all' && note('info', 'Показан склад Москва. Выберите другой склад в списке вверху страницы.')}
     <div class="kpis">
       ${kpi({ label: 'Ячеек на складе', value: all.length, icon: 'grid' })}
       ${kpi({ label: 'Заполненность', value: `${Math.round(((all.length - free) / all.length) * 100)}%`, dl: `${count(full, 'ячейка заполнена', 'ячейки заполнены', 'ячеек заполнены')} полностью`, icon: 'box' })}
       ${kpi({ label: 'Свободно', value: free, dl: 'для приёмки', icon: 'sqcheck' })}
-      ${can('po', 'view') && kpi({ label: 'Ожидается поступление', value: coming, dl: `${plural(coming, 'заказ', 'заказа', 'заказов')} в пути`, icon: 'truck' })}
+      ${can('po', 'view') && kpi({ label: 'Ожидается поступление', value: coming(), dl: `${plural(coming(), 'заказ', 'заказа', 'заказов')} в пути`, icon: 'truck' })}
     </div>
     <div class="ends">${legend(LEVELS)}<span class="muted">Нажмите на ячейку, чтобы увидеть товары и создать задание</span></div>
     <div class="grid">${WH_ZONES.map((zone) => zoneHTML(zone, (cell) => fill.get(cell)!))}</div>`;

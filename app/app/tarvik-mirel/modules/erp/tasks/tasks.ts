@@ -55,9 +55,12 @@ function advice(): Markup {
 
 A.cellsCount = () => createHere('wtask', { kind: 'count' });
 
+/** What still has to be done in the warehouses on show. */
+export const openTasks = () => xRows('wtask').filter((task) => isShown(task) && task.st !== 'done');
+
 /** The work on the floor of the warehouses. */
 export function erpTasksHTML(): Markup {
-  const open = xRows('wtask').filter((task) => isShown(task) && task.st !== 'done');
+  const open = openTasks();
   const of = (kind: keyof typeof WT_KIND) => open.filter((task) => task.kind === kind).length;
   return html`<div class="kpis">
       ${kpi({ label: 'Открытых заданий', value: open.length, dl: `${of('pick')} на сборку, ${of('recv')} на приёмку`, icon: 'box' })}

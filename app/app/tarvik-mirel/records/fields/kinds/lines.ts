@@ -28,7 +28,8 @@ const PRICE = { gross: 'Цена, ₽', net: 'Цена без НДС, ₽', cost
 const products = () => [...groupBy(SKUS, ({ n }) => n).values()].map(([sku]) => sku);
 
 /** The price that a line of the field takes over from the stock list. */
-function stockPrice({ price, cost }: Sku, f: AnyField): number {
+function stockPrice({ n, price, cost }: Sku, f: AnyField): number {
+  if (typeof f.price === 'function') return f.price(n) ?? price;
   if (f.price === 'cost') return cost ?? price;
   return f.price === 'net' ? TAX.net(price, TAX.docVat()) : price;
 }
@@ -37,11 +38,12 @@ const rowHTML = (
   { n, q, p }: LineItem,
   i: number,
   price: string,
+  isSet: boolean,
   catalogue: Markup | false | undefined,
 ): Markup => html`<div class="row" role="group" aria-label="Строка ${i + 1}">
   <input class="inp" data-part="n" value="${n}" aria-label="Наименование" placeholder="Товар или услуга" autocomplete="off" ${catalogue}>
   <input class="inp num" data-part="q" value="${shownNum(q)}" aria-label="Количество" inputmode="decimal" autocomplete="off">
-  <input class="inp num" data-part="p" value="${shownNum(p)}" aria-label="${price}" inputmode="decimal" autocomplete="off" placeholder="0">
+  <input class="inp num" data-part="p" value="${shownNum(p)}" aria-label="${price}" inputmode="decimal" autocomplete="off" placeholder="0"${isSet && html` readonly tabindex="-1"`}>
   <output class="num" aria-label="Сумма"></output>
   ${ibtn('x', 'xRowDel', 'Удалить строку', { s: 14, data: { i }, attrs: html`tabindex="-1"` })}
 </div>`;
@@ -76,10 +78,11 @@ export const lines: Kind<LineItem[]> = {
     ),
   edit(items, f, { id }) {
     const catalogue = f.cat && html`list="${id}-${f.cat}"`;
-    const price = PRICE[f.price ?? 'gross'];
+    const set = typeof f.price === 'function' ? f.price : undefined;
+    const price = PRICE[typeof f.price === 'string' ? f.price : 'gross'];
     return html`<div class="items" role="group" ${about(f, id)}>
       <div class="head"><span>Наименование</span><span>Кол-во</span><span>${price}</span><span>Сумма</span></div>
-      ${(items?.length ? items : [newLine()]).map((item, i) => rowHTML(item, i, price, catalogue))}
+      ${(items?.length ? items : [newLine()]).map((item, i) => rowHTML(set ? { ...item, p: set(item.n)! } : item, i, price, !!set, catalogue))}
       <div class="foot">${btn('Позиция', { icon: 'plus', is: 14, cls: 'sm', a: 'xLineAdd' })}<span class="total num"></span></div>
       ${
         catalogue &&
@@ -93,7 +96,13 @@ export const lines: Kind<LineItem[]> = {
     for (const row of $$('.row', control)) {
       const price = part(row, 'p');
       const name = part(row, 'n').value.trim();
-      const sku = !typedNum(price.value) && SKUS.find(({ n }) => n === name);
+      const now = typedNum(price.value, parseMoney) as number;
+      if (typeof f.price === 'function') {
+        const set = f.price(name);
+        if (set !== now) price.value = shownNum(set);
+        continue;
+      }
+      const sku = !now && SKUS.find(({ n }) => n === name);
       if (sku) price.value = shownNum(stockPrice(sku, f));
     }
   },
@@ -109,8 +118,12 @@ export const lines: Kind<LineItem[]> = {
   none: () => [],
   tidy: (items) => items.filter(({ n, p }) => n || p != null),
   missing: 'Добавьте хотя бы одну позицию',
-  check(items) {
-    const wrong = items.findIndex(({ n, q, p }) => !n || !(q > 0) || !(p >= 0));
-    return wrong < 0 ? undefined : `Строка ${wrong + 1}: укажите наименование, количество больше нуля и цену`;
+  check(items, f) {
+    const set = typeof f.price === 'function' ? f.price : undefined;
+    const wrong = items.findIndex((item) => !item.n || !(item.q > 0) || !((set ? set(item.n) : item.p)! >= 0));
+    if (wrong < 0) return;
+    return set
+      ? `Строка ${wrong + 1}: выберите товар из каталога и укажите количество больше нуля`
+      : `Строка ${wrong + 1}: укажите наименование, количество больше нуля и цену`;
   },
 };

@@ -3,6 +3,7 @@ import { av, bizTileOf, data, html, ic, type Markup, type Piece } from '#kit';
 import type { AnyField } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { idOf, xRefGet, xTitle } from '../../engine/lookup.ts';
+import { can } from '../../engine/rights.ts';
 import { TRASH } from '../../engine/trash.ts';
 import { asking } from '../about.ts';
 import type { Kind } from '../kind.ts';
@@ -49,6 +50,7 @@ export const ref: Kind<string> = {
   show(value, f, _r, { id }) {
     const r = xRefGet(f, value);
     if (!r) return goneName(f, value);
+    if (!can(f.ref!, 'view', r)) return xTitle(f.ref!, r);
     const target = data({ a: 'xOpenRef', t: f.ref, id: idOf(f.ref!, r) });
     return html`<button type="button" class="link cut"${!id && html` tabindex="-1"`}${target}>${xTitle(f.ref!, r)}</button>`;
   },

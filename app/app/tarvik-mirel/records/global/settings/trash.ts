@@ -7,6 +7,7 @@ import {
   count,
   DAY,
   dropSecondClick,
+  eachUser,
   empty,
   findHTML,
   html,
@@ -30,10 +31,15 @@ import { xLead } from '../../fields/lead.ts';
 const KEPT = 30;
 
 /** What is searched for in the trash. */
-let query = '';
+let query: string;
+eachUser(() => {
+  query = '';
+});
 
 /** The deleted records that the user has the right to deal with. */
 export const trashed = (): TrashEntry[] => TRASH.filter(({ t, r }) => can(t, 'delete', r));
+
+const mine = (id = ''): TrashEntry | undefined => trashed().find(({ tid }) => tid === id);
 
 const found = ({ t, r }: TrashEntry): boolean =>
   !!ENT[t] && `${xTitle(t, r)} ${ENT[t].one}`.toLowerCase().includes(query.trim().toLowerCase());
@@ -94,14 +100,15 @@ A.xTrashQ = (field: HTMLInputElement) => {
   refresh();
 };
 
-A.xTrashRestore = ({ dataset: { id = '' } }) => {
-  xRestore(id);
+A.xTrashRestore = ({ dataset: { id } }) => {
+  const entry = mine(id);
+  if (entry) xRestore(entry.tid);
   // The next record has come beneath the pointer.
   dropSecondClick();
 };
 
-A.xTrashPurge = ({ dataset: { id = '' } }) => {
-  const entry = TRASH.find(({ tid }) => tid === id);
+A.xTrashPurge = ({ dataset: { id } }) => {
+  const entry = mine(id);
   if (!entry) return;
   confirmBox({
     title: 'Удалить навсегда?',
@@ -109,7 +116,7 @@ A.xTrashPurge = ({ dataset: { id = '' } }) => {
     ok: 'Удалить навсегда',
     danger: true,
     onOk() {
-      xPurge(id);
+      xPurge(entry.tid);
       refresh();
       toast('Запись удалена навсегда', 'info');
     },

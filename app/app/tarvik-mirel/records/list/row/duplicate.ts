@@ -23,7 +23,7 @@ function isUnfinished(type: string, copy: Row): boolean {
 /** Creates a copy of a record and shows it, or its form where it isn't finished. */
 export function xDup(type: string, id: unknown): Row | undefined {
   const r = xGet(type, id);
-  if (!r || !guard(type, 'create')) return;
+  if (!r || !guard(type, 'view', r) || !guard(type, 'create')) return;
   const copy = xCopy(type, r);
   if (isUnfinished(type, copy)) return void xForm(type, undefined, { preset: copy });
   const made = xCreate(type, copy, { silent: true });

@@ -37,8 +37,9 @@ function openMenu(
   options: { align?: 'right'; onClose?: () => void },
 ): boolean {
   const r = xGet(type, id);
-  if (r) openPop(anchor, menuHTML(xActs(type, r)), { w: 250, ...options });
-  return !!r;
+  if (!r || !can(type, 'view', r)) return false;
+  openPop(anchor, menuHTML(xActs(type, r)), { w: 250, ...options });
+  return true;
 }
 
 A.xlMore = (button) => {

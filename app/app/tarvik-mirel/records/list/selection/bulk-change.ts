@@ -5,6 +5,7 @@ import { xCheckOne } from '../../editing/check.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { xEq } from '../../engine/plain.ts';
 import { asksMore, leadsTo } from '../../engine/process.ts';
+import { guard } from '../../engine/rights.ts';
 import { xEnterAll } from '../../engine/take-back.ts';
 import { optionOf, xOpts } from '../../fields/options.ts';
 import { xDatePop } from '../../pickers/calendar.ts';
@@ -56,6 +57,7 @@ function allowed(type: string, f: AnyField, r: Row, value: unknown): boolean {
 
 /** Sets a field in all selected records that may have that value. */
 function bulkSet(type: string, f: AnyField, value: unknown): void {
+  if (!guard(type, 'edit')) return;
   const rows = selected(type);
   let barred = 0;
   // One record may take what the next one would have needed.

@@ -12,8 +12,8 @@ const answers = (who: string): string[] => [
   `${verb(who, 'Согласен', 'Согласна')}, двигаемся так`,
 ];
 
-/** Lets a colleague who was mentioned answer in the record, which the bell tells. */
-export function answer(type: string, id: string, who: string): void {
+/** Lets a colleague who was mentioned answer in the record, of which the bell tells whoever has written there, by id. */
+export function answer(type: string, id: string, who: string, to: string): void {
   const r = xGet(type, id);
   if (!r) return;
   cmPush(type, id, pick(answers(who)), who);
@@ -21,6 +21,7 @@ export function answer(type: string, id: string, who: string): void {
     t: `${who} ${verb(who, 'ответил', 'ответила')} в «${xTitle(type, r)}»`,
     d: 'Комментарий в карточке',
     route: ENT[type]!.route ?? 'dashboard',
+    to,
     kind: 'men',
     ic: 'msg',
   });

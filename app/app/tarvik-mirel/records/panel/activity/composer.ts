@@ -1,3 +1,4 @@
+import { ME } from '#data';
 import { $, A, btn, html, composer as kitComposer, type Markup, takeMessage, toast } from '#kit';
 import { mkey } from '../../engine/meta.ts';
 import { type Shown, shown, xdRender } from '../shown.ts';
@@ -45,5 +46,5 @@ A.xdSend = (button) => {
   const names = mentioned(text);
   if (!names.length) return toast('Комментарий добавлен');
   toast(`Комментарий отправлен. ${names.join(', ')} ${names.length > 1 ? 'получат' : 'получит'} уведомление`);
-  setTimeout(answer, 2600, t, id, names[0]);
+  setTimeout(answer, 2600, t, id, names[0], ME.id);
 };

@@ -1,5 +1,6 @@
-import { ME, PEOPLE } from '#data';
+import { ME } from '#data';
 import { av, POP } from '#kit';
+import { xColleagues } from '../../engine/rows.ts';
 import { xPickOpen } from '../../pickers/picker.ts';
 
 /** Puts a text into a field as if it were typed there. */
@@ -14,7 +15,8 @@ export function offerColleagues(field: HTMLTextAreaElement): void {
   // The letters so far; nothing where no name is being typed.
   const query = () => /@(\p{L}*)$/u.exec(field.value.slice(0, field.selectionStart))?.[1];
   if (query() === undefined || POP?.anchor === field) return;
-  const items = PEOPLE.filter((p) => p !== ME).map(({ name, role }) => ({
+  const others = xColleagues().filter((p) => p !== ME);
+  const items = others.map(({ name, role }) => ({
     v: name,
     l: name,
     sub: role,

@@ -1,6 +1,8 @@
 import { A, dropSecondClick, toast } from '#kit';
 import { xLog } from '../../engine/history.ts';
+import { xGet } from '../../engine/lookup.ts';
 import { xMeta } from '../../engine/meta.ts';
+import { guard } from '../../engine/rights.ts';
 import { undoToast } from '../../engine/undo.ts';
 import { saveFile } from '../../exchange/save-file.ts';
 import { DB } from '../../storage/database.ts';
@@ -22,7 +24,7 @@ A.xdFileGet = ({ dataset: { fid = '' } }) => {
 panelAction('xdFileDel', ({ t, id }, { dataset: { fid } }) => {
   const files = () => xMeta(t, id).f;
   const at = files().findIndex((file) => file.id === fid);
-  if (at < 0) return;
+  if (at < 0 || !guard(t, 'edit', xGet(t, id))) return;
   const [file] = files().splice(at, 1);
   xLog(t, id, { k: 'unfile', name: file.name });
   undoToast(`Файл «${file.name}» удалён`, () => {

@@ -38,6 +38,7 @@ import {
   patch,
   pill,
   prog,
+  qrSVG,
   ring,
   S,
   ST_PILL,
@@ -87,7 +88,7 @@ const badges = html`
   )}
   <div class="row">${stp('ok')}${tag('Опт')}${tag('Северо-Западный федеральный округ')}<span class="cnt">12</span>${delta(12.4)}${delta(-3.1)}${delta(-8, false)}<kbd>Ctrl K</kbd><a href="#x">Ссылка</a></div>
   <div class="row">${av('Анна Соколова')}${av('Илья Морозов', 36)}${avs(['Павел Орлов', 'Мария Котова', 'Олег Ким'])}${monoTile('1С', '#C2410C')}${bizTileOf({ short: 'RT', color: '#3346F0' })}${coTile('ООО «Северный терминал»')}${TONES.map((tone) => html`<span class="tile ${tone}">${ic('bell')}</span>`)}</div>
-  <div class="row">${[38, 72, 96].map((value) => ring(value))}${sparkSVG(WALK)}${sparkSVG([...WALK].reverse(), 96, 28, 'var(--s2)', false)}${logoSVG(28)}</div>
+  <div class="row">${[38, 72, 96].map((value) => ring(value))}${sparkSVG(WALK)}${sparkSVG([...WALK].reverse(), 96, 28, 'var(--s2)', false)}${logoSVG(28)}${qrSVG('Галерея', 84)}</div>
   ${named(coTile('ООО «Северный терминал»', 40), 'ООО «Северный терминал»', 'ИНН 7707083893, Санкт-Петербург')}
   ${stepsHTML(
     'Этап',

@@ -13,6 +13,8 @@ export interface PhoneFrame {
   mLayout(): void;
   /** Shows the phone's screen for a module. */
   mGoModule(route: string): void;
+  /** Has it show the app of a role, by the app's id, when it is drawn next. */
+  mAppOpen(app: string): void;
   /** Closes an open sheet and says whether there was one. */
   mEsc(): boolean;
   mFeedHook(event: FeedEvent): void;

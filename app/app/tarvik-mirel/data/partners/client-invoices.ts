@@ -1,0 +1,11 @@
+import { sum } from '#kit';
+import { INVOICES, type Invoice, owed } from '../sales/invoices.ts';
+import { CL } from './client.ts';
+
+/** The invoices that the wholesale client has got, in the order of the table. */
+export const clInvoices = (): Invoice[] => INVOICES.filter(({ cl, st }) => cl === CL.co && st !== 'draft');
+
+export const clInvoice = (id: string | undefined): Invoice | undefined => clInvoices().find((r) => r.id === id);
+
+/** What the client owes now. The rest of the credit limit is free for new orders. */
+export const clDebt = (): number => sum(clInvoices().map(owed));

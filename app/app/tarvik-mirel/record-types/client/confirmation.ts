@@ -1,0 +1,66 @@
+import { CL, type ClientOrder, TAX } from '#data';
+import { dateStr, money, toast } from '#kit';
+import { cmPush, xCreate, xGet, xNotify, xUpdate } from '#records';
+import { byManager } from './by-manager.ts';
+
+/** The other records that a client's order brings along make no events, and the page is drawn once. */
+const QUIETLY = { silent: true, norefresh: true };
+
+/** Bills the client for an order. */
+const bill = ({ sum, pay, lines }: ClientOrder): string =>
+  xCreate(
+    'invoice',
+    {
+      cl: CL.co,
+      biz: 'retail',
+      lines: structuredClone(lines),
+      vat: TAX.docVat(),
+      incl: true,
+      sum,
+      date: dateStr(0),
+      due: dateStr(pay.startsWith('Отсрочка') ? 30 : 3),
+      st: 'wait',
+    },
+    QUIETLY,
+  ).id;
+
+/** Hands an order to the warehouse. */
+const handOver = ({ pay, addr, lines, cmt }: ClientOrder): string =>
+  xCreate(
+    'order',
+    {
+      cust: CL.legal,
+      ph: CL.ph,
+      ch: 'B2B-кабинет',
+      pay: pay.startsWith('QR') ? 'СБП' : 'Безнал по счёту',
+      city: addr.split(',')[0],
+      addr,
+      lines: structuredClone(lines),
+      st: 'new',
+      note: cmt,
+    },
+    QUIETLY,
+  ).id;
+
+/** The manager confirms a client's order: there is an invoice, and the warehouse gets to work. One that was cancelled stays so. */
+export function b2bConfirm(id: string): void {
+  const r = xGet('b2b', id);
+  if (r?.st !== 'new') return;
+  const [inv, wo] = byManager(() => {
+    const made = [bill(r), handOver(r)];
+    xUpdate('b2b', id, { st: 'conf', inv: made[0], wo: made[1] });
+    cmPush(
+      'b2b',
+      id,
+      `Заказ подтверждён, счёт ${made[0]} выставлен. Склад начнёт сборку сегодня. Если нужно что-то изменить — напишите здесь.`,
+    );
+    return made;
+  });
+  toast(`${CL.mgr} подтвердила заказ ${id}. Счёт ${inv} в разделе «Счета»`);
+  xNotify({
+    ic: 'package',
+    t: `Заказ ${wo} из B2B-кабинета ждёт сборки`,
+    d: `${CL.co}, ${money(r.sum)}`,
+    route: 'erp',
+  });
+}

@@ -1,0 +1,40 @@
+import { EXT_USERS } from '#data';
+import { html, pageHead } from '#kit';
+import { changeButton } from '#records';
+import { mod } from '#shell';
+import { departments } from './departments.ts';
+import './enter.ts';
+import './invite.ts';
+import { log } from './log.ts';
+import './new-role.ts';
+import { overview } from './overview.ts';
+import { policies } from './policies.ts';
+import { adminRolesHTML } from './roles.ts';
+import { accounts } from './user-list.ts';
+import { admUsers } from './users.ts';
+import { accessRequests, isInvited } from './waiting.ts';
+
+mod({
+  id: 'admin',
+  name: 'Администрирование',
+  icon: 'sliders',
+  kw: 'администратор пользователи роли права доступ подразделения политики войти как делегирование',
+  help: 'Консоль администратора: все учётные записи сотрудников, клиентов и поставщиков, роли с рабочими местами и правами, подразделения холдинга, политики безопасности, вход от имени пользователя и журнал действий.',
+  badge: () => EXT_USERS.filter(isInvited).length + accessRequests().length,
+  head: () =>
+    pageHead(
+      'Администрирование',
+      'Пользователи, роли и права, подразделения и политики безопасности всей экосистемы',
+      html`
+        ${changeButton('admin', 'Пригласить', { icon: 'userplus', a: 'admInvite' })}
+        ${changeButton('admin', 'Новая роль', { icon: 'plus', cls: 'pri', a: 'admRoleNew' })}`,
+    ),
+  tabs: [
+    ['overview', 'Обзор', () => overview(admUsers())],
+    ['users', 'Пользователи', () => accounts(admUsers())],
+    ['roles', 'Роли', () => adminRolesHTML(admUsers())],
+    ['depts', 'Подразделения', departments],
+    ['policies', 'Политики', policies],
+    ['audit', 'Журнал', log],
+  ],
+});

@@ -1,0 +1,19 @@
+import { av, empty, fmtD, html, item, type Markup, nameHTML, panel } from '#kit';
+import { changeButton } from '#records';
+import { DELEG, type Delegation } from '../delegation/delegations.ts';
+
+const line = ({ id, from, to, scope, d1, d2, why }: Delegation): Markup =>
+  item(
+    html`${av(from)}${nameHTML(`${from} → ${to}`, `${scope} · ${fmtD(d1)} – ${fmtD(d2)} · ${why}`)}
+      ${changeButton('admin', 'Отозвать', { cls: 'sm', a: 'delegOff', data: { id }, about: to })}`,
+  );
+
+/** Who acts for whom. */
+export const handOvers = (): Markup =>
+  panel(
+    'Передача полномочий',
+    DELEG.length
+      ? DELEG.map(line)
+      : empty('users', 'Передач нет', 'Руководитель передаёт полномочия из меню профиля на время отпуска'),
+    { flush: true, sub: 'Заместитель действует от своего имени с пометкой «по поручению» в журнале' },
+  );

@@ -1,0 +1,57 @@
+import { CL, type ExtUser } from '#data';
+import { A, S, toast } from '#kit';
+import { can, freshId, guardChange, xAsk, xAudit, xForm } from '#records';
+import { go } from '#shell';
+import { PER_BY } from '../personas/personas.ts';
+import { setExtUser } from './ext-users.ts';
+import { admUsers } from './users.ts';
+
+const isTaken = (email: string): boolean => {
+  const wanted = email.trim().toLowerCase();
+  return admUsers().some((user) => user.email.toLowerCase() === wanted);
+};
+
+function invite(kind: ExtUser['kind'], name: string, email: string, org: string): void {
+  const id = freshId('x');
+  setExtUser(id, {
+    ...{ id, name, email, kind, persona: kind, st: 'invited', tfa: false, last: '—', at: Date.now() },
+    // Who works for the portal's own company follows its name.
+    ...(org !== PER_BY()[kind]?.org && { org }),
+  });
+  xAudit('Пригласил пользователя', `${name}, ${org}`);
+  S.admF = 'invited';
+  S.admQ = '';
+  go('admin', 'users');
+  toast(`Приглашение отправлено на ${email}. Ссылка действует 7 дней`);
+}
+
+A.admInvite = () => {
+  if (!guardChange('admin')) return;
+  const kinds: [string, string][] = [
+    ['client', 'Клиент'],
+    ['supplier', 'Поставщик'],
+    ...(can('employee', 'create') ? [['staff', 'Сотрудник'] as [string, string]] : []),
+  ];
+  xAsk({
+    title: 'Пригласить пользователя',
+    sub: 'Сотрудников лучше добавлять через «Персонал» — тогда доступы выдадутся по должности',
+    ok: 'Отправить приглашение',
+    fields: [
+      { k: 'kind', l: 'Кто это', t: 'select', opts: kinds, seg: true, req: true, def: 'client', w: 2 },
+      { k: 'name', l: 'Имя и фамилия', req: true, max: 60, w: 2 },
+      {
+        k: 'email',
+        l: 'Почта',
+        t: 'email',
+        req: true,
+        w: 2,
+        check: (email: string) => (isTaken(email) ? 'У этого адреса уже есть учётная запись' : undefined),
+      },
+      { k: 'org', l: 'Организация', req: true, max: 80, ph: `Например, ${CL.co}`, w: 2 },
+    ],
+    onOk({ kind, name, email, org }) {
+      if (kind === 'staff') xForm('employee');
+      else invite(kind, name, email, org);
+    },
+  });
+};

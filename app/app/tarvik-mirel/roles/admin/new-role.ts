@@ -1,0 +1,45 @@
+import { A, S, store } from '#kit';
+import { guardChange, xAsk, xAudit } from '#records';
+import { go } from '#shell';
+import { held, type Role } from '../personas/persona.ts';
+import { CUSTOM_ROLES, PER_BY, PERSONAS } from '../personas/personas.ts';
+import { openRights } from './rights-editor.ts';
+
+/** A role that begins with the rights of another one. Both see the data of the same business. */
+function copyOf(base: Role, n: string, desc: string): Omit<Role, 'who'> {
+  const { uid, icon, home, mods, ents, biz, wide, deskDept, learn, can, sees, sugg } = base;
+  return {
+    ...structuredClone({ uid, icon, home, mods, ents, biz, wide, deskDept, learn, can, sees, sugg }),
+    id: `c${Date.now().toString(36)}`,
+    n,
+    desc: desc || `На основе роли «${base.n}»`,
+    grp: 'Специалисты',
+    notifs: [],
+    custom: true,
+  };
+}
+
+function create(base: Role, n: string, desc: string): void {
+  const made = copyOf(base, n, desc);
+  store.set(CUSTOM_ROLES, [...store.get(CUSTOM_ROLES, []), made]);
+  PERSONAS.push(...held([made]));
+  xAudit('Создал роль', `${n} на основе «${base.n}»`);
+  if (S.route === 'admin') go('admin', 'roles');
+  setTimeout(() => openRights(PER_BY()[made.id]!), 200);
+}
+
+A.admRoleNew = () => {
+  if (!guardChange('admin')) return;
+  const bases = PERSONAS.filter(({ all, ext }) => !all && !ext).map(({ id, n }) => [id, n] as const);
+  xAsk({
+    title: 'Новая роль',
+    sub: 'Скопируйте права похожей роли и настройте отличия',
+    ok: 'Создать',
+    fields: [
+      { k: 'n', l: 'Название роли', req: true, max: 50, ph: 'Например, Старший кассир', w: 2 },
+      { k: 'base', l: 'На основе роли', t: 'select', opts: bases, req: true, def: 'employee', w: 2 },
+      { k: 'desc', l: 'Описание', t: 'textarea', rows: 2, max: 200, ph: 'Чем занимается сотрудник с этой ролью', w: 2 },
+    ],
+    onOk: ({ n, base, desc }) => create(PER_BY()[base]!, n, desc),
+  });
+};

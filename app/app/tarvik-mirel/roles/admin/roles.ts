@@ -1,0 +1,55 @@
+import { btn, count, groupBy, html, type Markup, nameHTML, note, panel, pill, tag, tile } from '#kit';
+import { changeButton } from '#records';
+import { MODS, NAV } from '#shell';
+import { PAPPS, PERSONA_GROUPS, type Role } from '../personas/persona.ts';
+import { PERSONAS } from '../personas/personas.ts';
+import { pMod } from '../rights/levels.ts';
+import { homeOf } from '../switching/home.ts';
+import { handOvers } from './hand-overs.ts';
+import './rights-editor.ts';
+import type { User } from './users.ts';
+
+/** How many sections a role can open. */
+const sections = (role: Role): string =>
+  role.all
+    ? 'все разделы'
+    : count(
+        NAV.flatMap(([, ids]) => ids).filter((id) => MODS[id] && pMod(role, id) !== 'none').length,
+        'раздел',
+        'раздела',
+        'разделов',
+      );
+
+function card(role: Role, users: number): Markup {
+  const { id, n, icon, who, org, desc, app, custom, all } = role;
+  const tags = [`${users} польз.`, sections(role), MODS[homeOf(role)[0]]?.name, PAPPS[app ?? '']?.[0]];
+  return panel(
+    null,
+    html`<div class="stack">
+      <div class="row"><div class="named grow">${tile(icon)}${nameHTML(n, [who, org].filter(Boolean).join(', '))}</div>${custom && pill('Своя', 'acc', 'nd')}</div>
+      <p class="muted">${desc}</p>
+      <div class="row">${tags.filter(Boolean).map((text) => tag(text))}</div>
+    </div>`,
+    {
+      foot: html`${btn('Права', { cls: 'sm', a: 'prRights', data: { id }, about: n })}${
+        !all && changeButton('admin', 'Войти', { cls: 'sm', icon: 'login', a: 'personaGo', data: { id }, about: n })
+      }`,
+    },
+  );
+}
+
+/** All roles with the number of their users, and who acts for whom. */
+export function adminRolesHTML(users: User[]): Markup {
+  const held = groupBy(users, ({ persona }) => persona);
+  return html`<div class="stack">
+    ${note('info', 'Роль — это права и рабочее место сразу: стартовый экран, меню, мобильное приложение, уведомления, подсказки Mirel и первые шаги. Сотрудник получает роль при найме, а клиенты и поставщики — при приглашении.', 'info')}
+    ${PERSONA_GROUPS.map((group) => {
+      const roles = PERSONAS.filter(({ grp }) => grp === group);
+      return (
+        roles.length > 0 &&
+        html`<h3>${group}</h3><div class="cards" style="--min:280px">${roles.map((role) => card(role, held.get(role.id)?.length ?? 0))}</div>`
+      );
+    })}
+    ${handOvers()}
+  </div>`;
+}

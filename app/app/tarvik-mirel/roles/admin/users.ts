@@ -1,0 +1,43 @@
+import { BIZ_BY, type ExtUser, extUsers, PEOPLE, type Person } from '#data';
+import { PER_BY } from '../personas/personas.ts';
+import { personaFor } from '../rights/person.ts';
+
+/** An account as the console shows it: that of somebody who works for the holding, or for a partner. */
+export interface User extends Omit<ExtUser, 'kind'> {
+  org: string;
+  /** The job. */
+  role: string;
+  kind: ExtUser['kind'] | 'staff' | 'field';
+  /** Works for the holding. */
+  person?: true;
+  /** Is at work now. */
+  online?: boolean;
+}
+
+const FIELD_WORK = /курьер|охранник|кладовщик|комплектовщик|аутстафф|(?<!руко)водитель|смены охраны/i;
+
+const ofPerson = (r: Person): User => ({
+  id: r.id,
+  name: r.name,
+  email: r.email,
+  org: BIZ_BY[r.biz]?.name ?? 'Холдинг',
+  role: r.role,
+  kind: FIELD_WORK.test(r.role) ? 'field' : 'staff',
+  persona: personaFor(r),
+  st: r.blocked ? 'blocked' : 'active',
+  tfa: !!r.tfa,
+  last: r.lastIn ?? '—',
+  person: true,
+  online: r.status === 'online',
+});
+
+/** All accounts: the holding's people, then the partners'. */
+export const admUsers = (): User[] => [
+  ...PEOPLE.map(ofPerson),
+  ...extUsers().map((user) => ({ ...user, role: user.kind === 'client' ? 'Клиент' : 'Поставщик' })),
+];
+
+export const admU = (id?: string): User | undefined => admUsers().find((user) => user.id === id);
+
+/** The title of a role. */
+export const pName = (id: string): string => PER_BY()[id]?.n ?? id;

@@ -1,0 +1,9 @@
+import { type DeskRequest, type ExtUser, openReq } from '#data';
+import { xRows } from '#records';
+
+/** The open requests for access to a system. */
+export const accessRequests = (): DeskRequest[] =>
+  xRows('req').filter((r) => r.dept === 'IT' && r.cat === 'Доступ к системе' && openReq(r));
+
+/** Whether somebody hasn't come yet. */
+export const isInvited = ({ st }: Pick<ExtUser, 'st'>): boolean => st === 'invited';

@@ -1,0 +1,115 @@
+import { b2bPrice, CL, products, type Sku } from '#data';
+import {
+  A,
+  chips,
+  count,
+  data,
+  eachUser,
+  empty,
+  findHTML,
+  fmx,
+  hashStr,
+  html,
+  ibtn,
+  ic,
+  type Markup,
+  money,
+  S,
+  tile,
+} from '#kit';
+import { type Body, can, createButton, drawRuns, longCards } from '#records';
+import { refresh } from '#shell';
+import { cartLines, cartN, cartSum } from './cart.ts';
+
+declare module '#kit/state/state.ts' {
+  interface State {
+    /** The category that the client's catalogue shows, none for all of them, and what is looked for there. */
+    clCat: string;
+    clQ: string;
+  }
+}
+eachUser(() => Object.assign(S, { clCat: '', clQ: '' }));
+
+const ICONS: Record<string, string | undefined> = {
+  Электроника: 'cpu',
+  Дом: 'home',
+  'Tarvik Café': 'coffee',
+  Красота: 'spark',
+  'Детские товары': 'gift',
+  Спорт: 'activity',
+};
+
+const exact = (amount: number): string => money(amount, { full: true });
+
+function quantity({ sku, n }: Sku): Markup {
+  const disabled = !can('b2b', 'create');
+  const step = (icon: string, title: string, v: number) =>
+    ibtn(icon, 'clQty', title, { data: { id: sku, v }, about: n, s: 14, disabled });
+  return html`<div class="quantity" role="group" aria-label="Количество">
+    ${step('minus', 'Меньше', -1)}
+    <input class="inp num" value="${S.cart[sku]}" inputmode="numeric" autocomplete="off" aria-label="Количество ${n}"${disabled && html` disabled`}${data({ ch: 'clQtySet', id: sku })}>
+    ${step('plus', 'Больше', 1)}
+  </div>`;
+}
+
+function card(r: Sku): Markup {
+  const { sku, n, cat, qty, unit = 'шт.', price } = r;
+  return html`<article class="panel product"${data({ id: sku })}>
+    <span class="photo" style="--hue:${hashStr(sku) % 360}">${ic(ICONS[cat] ?? 'box', 32)}</span>
+    <div><b class="clamp">${n}</b><code class="muted">${sku}</code></div>
+    <small class="dotted ${qty > 0 ? 'ok' : 'warn'}">${qty > 0 ? `В наличии ${fmx(qty)} ${unit}` : 'Под заказ, 14 дней'}</small>
+    <div class="buy">
+      <div><b class="num">${exact(b2bPrice(r))}</b><s class="num muted">${exact(price)}</s></div>
+      ${
+        S.cart[sku]
+          ? quantity(r)
+          : createButton('b2b', 'В корзину', { icon: undefined, a: 'clQty', data: { id: sku, v: 10 }, about: n })
+      }
+    </div>
+  </article>`;
+}
+
+/** What the client looks for, each product a card. */
+function goods(): Body<Sku> {
+  const wanted = S.clQ.trim().toLowerCase();
+  const isWanted = ({ sku, n, cat }: Sku) =>
+    (!S.clCat || cat === S.clCat) && `${n} ${sku}`.toLowerCase().includes(wanted);
+  return longCards(products().filter(isWanted), card);
+}
+
+/** Draws the products in sight. */
+export const drawGoods = (view: HTMLElement): void => drawRuns(view, goods());
+
+function cartBar(): Markup | false {
+  const lines = cartLines();
+  return (
+    lines.length > 0 &&
+    html`<section class="panel cart" aria-label="Корзина">
+      ${tile('cart', 'acc', 36)}
+      <div class="grow"><b class="num">${count(lines.length, 'позиция', 'позиции', 'позиций')}, ${fmx(cartN())} шт.</b><small class="muted">с учётом скидки ${CL.disc}%</small></div>
+      <b class="value num">${exact(cartSum())}</b>
+      ${createButton('b2b', 'Очистить', { icon: undefined, a: 'clCartClear' })}
+      ${createButton('b2b', 'Оформить заказ', { icon: undefined, cls: 'pri', a: 'clCheckout', after: 'arrowr' })}
+    </section>`
+  );
+}
+
+export function catalog(): Markup {
+  const { items, frame } = goods();
+  const categories = [...new Set(products().map(({ cat }) => cat))];
+  return html`<div class="toolbar">
+      ${findHTML(S.clQ, 'Название или артикул', { in: 'clQ' }, 'Поиск по каталогу', S.clQ.trim() ? items.length : undefined)}
+      ${chips([['', 'Все товары'], ...categories.map((cat) => [cat, cat] as const)], S.clCat, 'clCat')}
+    </div>
+    <div class="shop">${items.length ? frame : empty('search', 'Ничего не нашли', 'Измените запрос или категорию')}${cartBar()}</div>`;
+}
+
+A.clQ = ({ value }: HTMLInputElement) => {
+  S.clQ = value;
+  refresh();
+};
+
+A.clCat = ({ dataset: { v = '' } }) => {
+  S.clCat = v;
+  refresh();
+};

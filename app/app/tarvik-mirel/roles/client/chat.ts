@@ -1,0 +1,56 @@
+import { CL } from '#data';
+import { $, A, composer, conversation, DRAWER, html, message, openDrawer, patch, takeMessage } from '#kit';
+import { ENT, guardChange, mayChange } from '#records';
+
+/** What has been said in the open chat, oldest first. It is gone once the chat closes. */
+let said: [isMine: boolean, text: string][] = [];
+
+const messages = () =>
+  html`${said.map(([me, text], i) => message({ me, who: CL.mgr, text, follows: said[i - 1]?.[0] === me }))}`;
+
+function say(isMine: boolean, text: string): void {
+  said.push([isMine, text]);
+  patch($('#clChat', DRAWER)!, messages());
+}
+
+/** Opens the chat with the client's manager, about an order if one is named. */
+function openChat(order?: string): void {
+  if (!guardChange('client')) return;
+  const about = order ? ` Вижу, вы пишете по заказу ${order}.` : '';
+  said = [
+    [false, `${CL.contact.split(' ', 1)[0]}, добрый день! Я на связи по всем вопросам заказов и поставок.${about}`],
+  ];
+  const drawer = openDrawer({
+    title: 'Чат с менеджером',
+    sub: `${CL.mgr} · в сети`,
+    body: conversation('clChat', messages()),
+    foot: composer('clMessage', order ?? '', {
+      send: 'clChatSend',
+      placeholder: 'Сообщение',
+      text: order && `По заказу ${order}: `,
+    }),
+  });
+  const field = $<HTMLTextAreaElement>('textarea', drawer)!;
+  field.focus();
+  field.selectionStart = field.value.length;
+}
+
+A.clChat = ({ dataset: { id } }) => openChat(id);
+
+A.clChatSend = (button) => {
+  const { text } = takeMessage(button);
+  if (!text) return;
+  say(true, text);
+  const chat = said;
+  setTimeout(() => {
+    if (said === chat && $('#clChat', DRAWER)) say(false, 'Приняла, проверю и вернусь с ответом в течение 15 минут.');
+  }, 900);
+};
+
+ENT.b2b!.acts!.push({
+  l: 'Написать менеджеру',
+  icon: 'msg',
+  perm: 'view',
+  when: () => mayChange('client'),
+  run: ({ id }) => openChat(String(id)),
+});

@@ -1,0 +1,47 @@
+import { CL, clInvoices, isLate } from '#data';
+import { btn, html, type Markup } from '#kit';
+import { can, createButton, forViewers, xView } from '#records';
+import { link, mod } from '#shell';
+import { portalHead } from '../portals/head.ts';
+import { catalog, drawGoods } from './catalog.ts';
+import { deliveries } from './deliveries.ts';
+import { documents } from './documents.ts';
+import { home } from './home.ts';
+import { invoices } from './invoices.ts';
+import { questions } from './questions.ts';
+
+const head = (): Markup =>
+  portalHead({
+    title: 'Кабинет клиента',
+    sub: 'B2B-кабинет для клиентов Tarvik Group: заказы, оплаты, доставки и документы',
+    seen: html`Так клиент <b>${CL.co}</b> видит свой кабинет. Действия клиента сразу появляются у вас: заказы — в складе и CRM, оплаты — в финансах, подписи — в документах.`,
+    enter: 'Войти как клиент',
+    persona: 'client',
+    co: CL.co,
+    legal: CL.legal,
+    about: `Кабинет клиента Tarvik Group · договор ${CL.contract} · ИНН ${CL.bin}`,
+    acts: html`${btn('Каталог', { icon: 'grid', data: link('client', 'catalog') })}${createButton('b2b', 'Новый заказ', { cls: 'pri', a: 'clNew' })}`,
+  });
+
+mod({
+  id: 'client',
+  name: 'Кабинет клиента',
+  icon: 'briefcase',
+  get kw() {
+    return `b2b клиент кабинет заказы счета оплата доставка документы акт сверки ${CL.co.split(' ', 1)[0].toLowerCase()}`;
+  },
+  help: 'Кабинет B2B-клиента: каталог с персональными ценами, заказы, счета с оплатой по QR через СБП или банковским переводом, отслеживание доставки, документы по ЭДО с подписью УКЭП и чат с персональным менеджером.',
+  badge: () => (can('invoice', 'view') ? clInvoices().filter(isLate).length : 0),
+  badgeTone: 'err',
+  head,
+  tabs: [
+    ['home', 'Главная', home],
+    ['catalog', 'Каталог', catalog],
+    ['orders', 'Заказы', () => xView('b2b')],
+    ['invoices', 'Счета и оплата', forViewers('invoice', invoices)],
+    ['track', 'Доставки', deliveries],
+    ['docs', 'Документы', documents],
+    ['help', 'Поддержка', questions],
+  ],
+  mount: (view, tab) => tab === 'catalog' && drawGoods(view),
+});

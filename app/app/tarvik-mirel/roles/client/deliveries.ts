@@ -1,0 +1,59 @@
+import { B2B_ST, type ClientOrder } from '#data';
+import { av, btn, empty, fmtD, html, type Markup, named, panel, pillOf, says, stepsHTML } from '#kit';
+import { changeButton, createButton, xRows } from '#records';
+import { trackSVG } from './route-picture.ts';
+
+const WAY = B2B_ST.slice(1, 5);
+
+/** When a delivery comes: "завтра, 09:00–12:00". */
+export const comes = ({ date, slot }: ClientOrder): string => `${fmtD(date, { rel: true })}, ${slot}`;
+
+const NO_DRIVER = 'Склад собирает заказ. Когда машина выедет, здесь появятся водитель и время прибытия';
+const NOT_KNOWN = 'Машина выехала. Скоро здесь появятся водитель и время прибытия';
+
+/** Who brings it and when, once that is known, and what the client can do about it. */
+function about({ id, st, track }: ClientOrder): Markup {
+  const driver = st === 'ship' && track;
+  const call = says('Звонок водителю через подменный номер, ваш номер скрыт', 'info');
+  return html`<div class="stack">
+    ${
+      driver
+        ? html`${named(av(driver.drv, 32), driver.drv, driver.car)}<p><span class="muted">Прибытие</span> <b>${driver.eta}</b></p>`
+        : html`<p class="muted">${st === 'ship' ? NOT_KNOWN : NO_DRIVER}</p>`
+    }
+    <div class="row">
+      ${driver && btn('Позвонить водителю', { icon: 'call', data: call })}
+      ${changeButton('client', 'Изменить время', { icon: 'clock', a: 'clResched', data: { id }, about: id })}
+    </div>
+  </div>`;
+}
+
+function delivery(r: ClientOrder): Markup {
+  const { id, addr, st, track } = r;
+  return panel(
+    `${id} · ${comes(r)}`,
+    html`<div class="stack">
+      ${stepsHTML('Путь заказа', WAY, st)}
+      <div class="journey">
+        ${trackSVG(st === 'ship' ? (track?.p ?? 40) : 0, addr)}
+        ${about(r)}
+      </div>
+    </div>`,
+    { sub: addr, acts: pillOf(B2B_ST, st) },
+  );
+}
+
+/** The orders that the client waits for. */
+export function deliveries(): Markup {
+  const coming = xRows('b2b').filter(({ st }) => WAY.slice(0, 3).some(([id]) => id === st));
+  if (coming.length) return html`<div class="stack">${coming.map(delivery)}</div>`;
+  return panel(
+    null,
+    empty(
+      'truck',
+      'Нет активных доставок',
+      'Заказы в пути появятся здесь',
+      createButton('b2b', 'Новый заказ', { a: 'clNew' }),
+    ),
+  );
+}

@@ -1,0 +1,145 @@
+import { B2B_ST, CL, type ClientOrder, clDebt, clInvoices, isLate, isOpenB2b, PEOPLE } from '#data';
+import {
+  av,
+  btn,
+  count,
+  dDiff,
+  empty,
+  fmtD,
+  html,
+  item,
+  kpi,
+  type Markup,
+  money,
+  named,
+  panel,
+  pillOf,
+  ring,
+  says,
+  sum,
+  tile,
+} from '#kit';
+import { can, changeButton, createButton, mayChange, opens, xLead, xRows } from '#records';
+import { link } from '#shell';
+import { comes } from './deliveries.ts';
+
+/** What the client had bought this year before the first order that is known here. */
+const BOUGHT_BEFORE = 212_000_000;
+
+const seesMoney = (): boolean => can('invoice', 'view');
+
+function figures(): Markup {
+  const orders = xRows('b2b');
+  const bought = BOUGHT_BEFORE + sum(orders.filter(({ st }) => st !== 'cancel').map((r) => r.sum));
+  const debt = seesMoney() && {
+    label: 'К оплате',
+    value: money(clDebt()),
+    dl: clInvoices().some(isLate) ? 'есть просроченные' : 'в срок',
+    icon: 'wallet',
+    data: link('client', 'invoices'),
+  };
+  return html`<div class="kpis">
+    ${kpi({ label: 'Заказов в работе', value: orders.filter(isOpenB2b).length, icon: 'cart', data: link('client', 'orders') })}
+    ${debt && kpi(debt)}
+    ${kpi({ label: 'Ваша скидка', value: `${CL.disc}%`, dl: `по договору ${CL.contract}`, icon: 'percent' })}
+    ${kpi({ label: 'Закупки за год', value: money(bought), d: 18, dl: 'к прошлому году', icon: 'chart' })}
+  </div>`;
+}
+
+/** What the warehouse or a driver has in hand and comes first. */
+function nextDelivery(): Markup | undefined {
+  const [next] = xRows('b2b')
+    .filter(({ st }) => st === 'pick' || st === 'ship')
+    .toSorted((a, b) => (dDiff(a.date) ?? 0) - (dDiff(b.date) ?? 0) || a.slot.localeCompare(b.slot));
+  if (!next) return;
+  const { id, addr, st } = next;
+  return panel(
+    'Ближайшая доставка',
+    html`<div class="row">
+      ${named(tile('truck', 'acc', 40), `${id} · ${comes(next)}`, addr)}
+      ${pillOf(B2B_ST, st)}
+      ${btn('Отследить', { icon: 'mappin', data: link('client', 'track') })}
+    </div>`,
+  );
+}
+
+const line = (r: ClientOrder): Markup =>
+  item(
+    html`${named(
+      xLead('b2b', r, 32),
+      `${r.id} · ${count(r.lines.length, 'позиция', 'позиции', 'позиций')}`,
+      `${fmtD(r.date)} · ${r.addr}`,
+    )}<b class="num">${money(r.sum)}</b>${pillOf(B2B_ST, r.st)}`,
+    opens('b2b', r.id),
+  );
+
+function lastOrders(): Markup {
+  const orders = xRows('b2b');
+  const done = orders.find(({ st }) => st === 'done');
+  return panel(
+    'Последние заказы',
+    orders.length
+      ? orders.slice(0, 4).map(line)
+      : empty(
+          'cart',
+          'Заказов пока нет',
+          'Выберите товары в каталоге',
+          btn('Каталог', { data: link('client', 'catalog') }),
+        ),
+    {
+      flush: true,
+      acts:
+        done &&
+        createButton('b2b', 'Повторить последний', { icon: 'repeat', cls: 'sm', a: 'clRepeat', data: { id: done.id } }),
+    },
+  );
+}
+
+function credit(): Markup {
+  const { limit, terms, contract } = CL;
+  const debt = clDebt();
+  const share = debt / limit;
+  const color = share > 0.85 ? 'var(--bad-mark)' : share > 0.6 ? 'var(--warn-mark)' : 'var(--accent)';
+  return panel(
+    'Кредитный лимит',
+    html`<div class="row">
+      ${ring(Math.min(100, share * 100), 64, 7, color)}
+      <div class="grow"><b class="value num">${money(Math.max(0, limit - debt))}</b><p class="muted">доступно из ${money(limit)}</p></div>
+    </div>`,
+    { foot: html`<span class="muted">${terms} по договору ${contract}</span>` },
+  );
+}
+
+function manager(): Markup {
+  const { mgr } = CL;
+  const { ph = '' } = PEOPLE.find(({ name }) => name === mgr) ?? {};
+  return panel(
+    'Ваш менеджер',
+    html`<div class="stack">
+      ${named(av(mgr, 44), mgr, 'Директор по продажам Tarvik Retail')}
+      <span class="dotted ok">в сети, отвечает за 15 минут</span>
+    </div>`,
+    {
+      foot: html`${changeButton('client', 'Написать', { icon: 'msg', cls: 'pri', a: 'clChat' })}${btn('Позвонить', { icon: 'call', data: says(`Звонок менеджеру: ${mgr} ${ph}`, 'info') })}`,
+    },
+  );
+}
+
+const quickActions = (): Markup =>
+  panel(
+    'Быстрые действия',
+    (
+      [
+        ['wallet', 'Оплатить счета', seesMoney() && link('client', 'invoices')],
+        ['scale', 'Акт сверки', seesMoney() && { a: 'clRecon' }],
+        ['tag', 'Прайс-лист', { a: 'clPrice' }],
+        ['lifebuoy', 'Сообщить о проблеме', mayChange('client') && { a: 'clTicket' }],
+      ] as const
+    ).map(([icon, label, use]) => use && item(named(tile(icon, 'mute'), label), use)),
+    { flush: true },
+  );
+
+export const home = (): Markup => html`<div class="grid">
+  <div class="stack c8">${figures()}${nextDelivery()}${lastOrders()}</div>
+  <div class="stack c4">${seesMoney() && credit()}${manager()}${quickActions()}</div>
+</div>`;

@@ -1,0 +1,76 @@
+import { b2bPrice, CL, clDebt, clInvoice, clInvoices, products } from '#data';
+import { A, dateStr, dStore, fmtD, inFull, parseRu, toast, today0 } from '#kit';
+import { xDocHTML } from '#record-types/printing/paper.ts';
+import { payeeOf } from '#record-types/printing/requisites.ts';
+import { guard, saveFile, xAsk } from '#records';
+import { TARVIK_REQ } from './requisites.ts';
+
+A.clInvDl = ({ dataset: { id } }) => {
+  const r = clInvoice(id);
+  if (!r || !guard('invoice', 'view', r)) return;
+  const { n, bin, kpp, bank, bik, iban, ks } = payeeOf(r.biz);
+  const facts = [
+    ['Поставщик', `${n}, ИНН ${bin}, КПП ${kpp}`],
+    ['Покупатель', `${CL.legal}, ИНН ${CL.bin}`],
+    ['Банк', `${bank}, БИК ${bik}, к/с ${ks}`],
+    ['Расчётный счёт', iban],
+    ['Оплатить до', fmtD(r.due)],
+  ] as const;
+  saveFile(`Счёт_${id}.html`, xDocHTML(`Счёт на оплату ${id}`, facts, r.lines, r.vat, { incl: r.incl }));
+};
+
+/** The act that both sides check their accounts with. It lists all invoices that hold, and the debt of today. */
+async function saveAct(from: string, to: string): Promise<void> {
+  const lines = clInvoices().flatMap(({ id, date, st, sum }) =>
+    st === 'cancel' ? [] : [{ n: `Счёт ${id} от ${fmtD(date)}${st === 'paid' ? ', оплачен' : ''}`, q: 1, p: sum }],
+  );
+  const facts = [
+    ['Период', `${fmtD(from)} – ${fmtD(to)}`],
+    ['Стороны', `${CL.legal} и ${TARVIK_REQ.n}`],
+    ['Задолженность на конец периода', inFull(clDebt())],
+  ] as const;
+  const name = `Акт_сверки_${CL.co.replaceAll(' ', '_')}.html`;
+  if (await saveFile(name, xDocHTML('Акт сверки взаиморасчётов', facts, lines)))
+    toast('Акт сверки подписан УКЭП Tarvik Group и скачан');
+}
+
+A.clRecon = () => {
+  if (!guard('invoice', 'view')) return;
+  xAsk({
+    title: 'Акт сверки',
+    sub: `${CL.legal} и ${TARVIK_REQ.n}`,
+    ok: 'Сформировать',
+    fields: [
+      { k: 'from', l: 'С', t: 'date', req: true, def: () => dStore(new Date(today0().getFullYear(), 0, 1)) },
+      {
+        k: 'to',
+        l: 'По',
+        t: 'date',
+        req: true,
+        def: () => dateStr(0),
+        check: (to, { from }) =>
+          parseRu(to)! < parseRu(from)! ? 'Период заканчивается раньше, чем начинается' : undefined,
+      },
+    ],
+    onOk: ({ from, to }) => saveAct(from, to),
+  });
+};
+
+A.clPrice = () => {
+  const facts = [
+    ['Скидка по договору', `${CL.disc}%`],
+    ['Действует до', fmtD(dateStr(30))],
+  ] as const;
+  const lines = products().map((item) => ({ n: `${item.sku} ${item.n}`, q: 1, p: b2bPrice(item) }));
+  const name = `Прайс-лист_Tarvik_Group_для_${CL.co.split(' ', 1)[0]}.html`;
+  saveFile(name, xDocHTML(`Прайс-лист для ${CL.legal}`, facts, lines));
+};
+
+/** Any other document, by its name. */
+A.clDocDl = ({ dataset: { n = '' } }) => {
+  const facts = [
+    ['Контрагент', CL.legal],
+    ['Дата', fmtD(dateStr(0))],
+  ] as const;
+  saveFile(`${n}.html`, xDocHTML(n, facts));
+};

@@ -1,0 +1,30 @@
+import { B2B_SLOTS, CL } from '#data';
+import { A, dDiff, fmtD, toast } from '#kit';
+import { cmPush, guardChange, xAsk, xGet, xRedraw } from '#records';
+
+/** The client asks for another time of delivery. The manager decides, so the order stays as it is. */
+A.clResched = ({ dataset: { id } }) => {
+  const r = xGet('b2b', id);
+  if (!r || !guardChange('client')) return;
+  xAsk({
+    title: 'Изменить время доставки',
+    sub: r.id,
+    ok: 'Отправить запрос',
+    fields: [
+      {
+        k: 'date',
+        l: 'Дата',
+        t: 'date',
+        req: true,
+        def: r.date,
+        check: (day) => ((dDiff(day) ?? 0) < 0 ? 'Этот день уже прошёл' : undefined),
+      },
+      { k: 'slot', l: 'Время', t: 'select', opts: B2B_SLOTS, seg: true, def: r.slot },
+    ],
+    onOk({ date, slot }) {
+      cmPush('b2b', r.id, `Клиент просит перенести доставку на ${fmtD(date)}, ${slot}`, CL.contact);
+      xRedraw('b2b', r.id);
+      toast('Запрос отправлен менеджеру. Подтверждение придёт в чат заказа');
+    },
+  });
+};

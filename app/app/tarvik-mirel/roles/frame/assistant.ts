@@ -1,0 +1,23 @@
+import { ME } from '#data';
+import { firstName, html, S } from '#kit';
+import { COP_SUGG, copWelcome, greeting, msgHTML, suggested } from '#shell';
+import { role } from '../personas/persona.ts';
+import { pMod } from '../rights/levels.ts';
+import { homeOf } from '../switching/home.ts';
+
+copWelcome.wrap((inner) => () => {
+  const active = role();
+  if (!active) return inner();
+  return msgHTML({
+    html: html`<p>${greeting()}, ${firstName(ME.name)}. Я Mirel, помощник роли «${active.n}». Вижу ${active.sees} — только то, к чему у вас есть доступ.</p>
+      <p>Спросите что угодно или поручите задачу.</p>`,
+  });
+});
+
+suggested.wrap((inner) => () => {
+  const active = role();
+  if (!active?.sugg.length) return inner();
+  const isElsewhere = S.route !== homeOf(active)[0] && COP_SUGG[S.route] && pMod(active, S.route) !== 'none';
+  const here = isElsewhere ? inner() : [];
+  return here.length ? here : active.sugg;
+});

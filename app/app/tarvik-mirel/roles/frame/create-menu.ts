@@ -1,0 +1,64 @@
+import { A, type MenuItem, menuHTML, openPop } from '#kit';
+import { ENT } from '#records';
+import { link, MODS, mayCreate } from '#shell';
+import { type Role, role } from '../personas/persona.ts';
+import { pEnt } from '../rights/levels.ts';
+
+/** What the roles can create, by how near it is to their work. Sections add their own types at the end. */
+export const PCREATE_ORDER: string[] = `
+  req b2b ticket leave visitor booking task deal contact company activity invoice order prq po rfq wtask sku delivery
+  ship vexp gshift patrol sinc osorder osworker jentry cashop advrep contract lcase poa itasset license audit course
+  employee vacancy campaign post server incident workflow apikey webhook flag approval payment project
+`
+  .trim()
+  .split(/\s+/);
+
+/** What everybody can create. It stands behind what belongs to the role's own work. */
+const PGENERIC = ['req', 'leave', 'visitor', 'booking', 'task'];
+
+const PARTNERS = ['b2b', 'ticket'];
+
+/** The record types that a role may create. */
+export function pCreatable(of: Role): string[] {
+  const types = PCREATE_ORDER.filter(
+    (type) =>
+      ENT[type] &&
+      !ENT[type].noCreate &&
+      ['full', 'own'].includes(pEnt(of, type)) &&
+      (!of.ext || PARTNERS.includes(type)),
+  );
+  const isGeneric = (type: string) => PGENERIC.includes(type);
+  return [...types.filter((type) => !isGeneric(type)), ...types.filter(isGeneric)];
+}
+
+const MOST = 14;
+
+function items(of: Role): MenuItem[] {
+  // A partner's message to the support has a form of its own.
+  const types = pCreatable(of).filter((type) => !of.ext || type !== 'ticket');
+  const lines = types.slice(0, MOST).map((type): MenuItem => {
+    const { nw, icon, route = '' } = ENT[type]!;
+    return { label: nw, sub: MODS[route]?.name, icon, a: 'xCreateT', data: { t: type } };
+  });
+  if (of.id === 'client' && A.clTicket)
+    lines.push({ label: 'Обращение', sub: 'Брак, доставка, документы', icon: 'lifebuoy', a: 'clTicket' });
+  const catalog = link('desk', 'catalog');
+  if (!of.ext && catalog)
+    lines.push('sep', {
+      label: 'Заявка в другой отдел',
+      sub: 'IT, HR, АХО, охрана, закупки, бухгалтерия',
+      icon: 'inbox',
+      data: catalog,
+    });
+  return lines;
+}
+
+mayCreate.wrap((inner) => () => inner() && (!role() || items(role()!).length > 0));
+
+const ownersMenu = A.quickCreate!;
+
+A.quickCreate = (button, event) => {
+  const active = role();
+  if (!active) return ownersMenu(button, event);
+  openPop(button, menuHTML([{ head: `Создать · ${active.n}` }, ...items(active)]), { w: 320, align: 'right' });
+};

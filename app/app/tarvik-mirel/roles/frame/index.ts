@@ -1,0 +1,10 @@
+// The page around the screens, as each role finds it.
+import './assistant.ts';
+import './bars.ts';
+import './create-menu.ts';
+import './lock-page.ts';
+import './menus.ts';
+import './palette.ts';
+import './partner-settings.ts';
+import './role-chip.ts';
+import './sidebar.ts';

@@ -1,0 +1,12 @@
+import { MODS } from '#shell';
+import { role } from '../personas/persona.ts';
+
+/** What concerns the holding and its data, not the partner who looks at the settings. */
+const HOLDINGS = ['plan', 'trash', 'data'];
+
+const settings = MODS.settings!;
+const all = settings.tabs!;
+
+Object.defineProperty(settings, 'tabs', {
+  get: () => (role()?.ext ? all.filter(([id]) => !HOLDINGS.includes(id)) : all),
+});

@@ -1,0 +1,31 @@
+import { ME } from '#data';
+import { facts, html, note } from '#kit';
+import { aboutMe, photoField, setOwnTfa } from '#modules/settings/profile.ts';
+import { xColleagues } from '#records';
+import { setExtUser } from '../admin/ext-users.ts';
+import { role } from '../personas/persona.ts';
+
+// The holding keeps the records of its partners' people, so these only read there who they are.
+aboutMe.wrap((inner) => () => {
+  if (!role()?.ext) return inner();
+  const { name, role: job, dept, email, ph } = ME;
+  const known = [
+    ['Имя и фамилия', name],
+    ['Должность', job],
+    ['Компания', dept],
+    ['Почта', email],
+    ['Телефон', ph],
+  ] as const;
+  const [manager] = xColleagues();
+  return html`<div class="stack">
+    ${photoField()}
+    ${facts(known.filter(([, value]) => value))}
+    ${note('info', `Эти данные ведёт Tarvik Group. Если они изменились, сообщите менеджеру${manager ? `: ${manager.name}` : ''}`)}
+  </div>`;
+});
+
+setOwnTfa.wrap((inner) => (tfa) => {
+  if (!role()?.ext) return inner(tfa);
+  setExtUser(ME.id, { tfa });
+  ME.tfa = tfa;
+});

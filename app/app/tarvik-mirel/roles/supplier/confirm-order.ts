@@ -1,0 +1,42 @@
+import { VD } from '#data';
+import { A, dateStr, dDiff, fmtD, inFull, toast } from '#kit';
+import { xAsk, xLog, xNotify, xUpdate } from '#records';
+import { orderFor, wantsConfirming } from './dealings.ts';
+
+A.vdConf = ({ dataset }) => {
+  const order = orderFor(wantsConfirming, dataset.id);
+  if (!order) return;
+  const { id, sum, wh, eta } = order;
+  xAsk({
+    title: `Подтвердить заказ ${id}?`,
+    sub: `${inFull(sum)}, склад ${wh}`,
+    ok: 'Подтвердить',
+    fields: [
+      {
+        k: 'eta',
+        l: 'Дата поставки',
+        t: 'date',
+        req: true,
+        def: dDiff(eta) === null ? '' : eta,
+        check: (day) => ((dDiff(day) ?? 0) < 0 ? 'Этот день уже прошёл' : undefined),
+      },
+      { k: 'cmt', l: 'Комментарий', t: 'textarea', rows: 2, ph: 'Например: сироп будет в 2 партии' },
+    ],
+    onOk({ eta, cmt }) {
+      if (!orderFor(wantsConfirming, id)) return;
+      xUpdate('po', id, { vconf: dateStr(0), eta });
+      const day = fmtD(eta);
+      xLog('po', id, [`Поставщик подтвердил заказ, поставка ${day}`, cmt].filter(Boolean).join('. '));
+      xNotify({
+        ic: 'check2',
+        sev: 'ok',
+        kind: 'imp',
+        t: `${VD.co} подтвердил заказ ${id}`,
+        d: `Поставка ${day}`,
+        route: 'procurement',
+        tab: 'po',
+      });
+      toast('Заказ подтверждён. Закупщик получил уведомление');
+    },
+  });
+};

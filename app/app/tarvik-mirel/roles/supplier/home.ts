@@ -1,0 +1,87 @@
+import { VD, VD_CERTS, VD_CLAIMS } from '#data';
+import {
+  av,
+  btn,
+  type Data,
+  empty,
+  fmtD,
+  fnum,
+  html,
+  item,
+  kpi,
+  type Markup,
+  money,
+  named,
+  panel,
+  pct,
+  says,
+  tile,
+} from '#kit';
+import { mayChange } from '#records';
+import { link } from '#shell';
+import { endsSoon } from './company.ts';
+import { vdOrders, vdTenders, wantsBid, wantsConfirming, wantsShipping } from './dealings.ts';
+import { expected } from './payments.ts';
+
+const todo = (icon: string, title: string, about: string, action?: Data): Markup =>
+  item(named(tile(icon, 'warn'), title, about), action);
+
+/** Begins a step; who may only look around is shown where it stands. */
+const step = (a: string, id: string, tab: string): Data | undefined =>
+  mayChange('vendor') ? { a, id } : link('vendor', tab);
+
+/** All that waits for the supplier. */
+const todos = (): Markup[] => [
+  ...vdTenders()
+    .filter(wantsBid)
+    .map(({ id, t, dl }) =>
+      todo('scale', `Подайте предложение: ${t}`, `Тендер ${id}, приём до ${fmtD(dl)}`, step('vdBid', id, 'rfq')),
+    ),
+  ...vdOrders()
+    .filter(wantsConfirming)
+    .map(({ id, sum, eta }) =>
+      todo('check2', `Подтвердите заказ ${id}`, `${money(sum)}, поставка до ${fmtD(eta)}`, step('vdConf', id, 'po')),
+    ),
+  ...vdOrders()
+    .filter(wantsShipping)
+    .map(({ id, eta }) =>
+      todo('truck', `Отгрузите заказ ${id}`, `Подтверждён, поставка до ${fmtD(eta)}`, step('vdShip', id, 'po')),
+    ),
+  ...VD_CLAIMS.filter(({ st }) => st === 'open').map(({ id, t }) =>
+    todo('alert', `Ответьте на претензию ${id}`, t, link('vendor', 'claims')),
+  ),
+  ...VD_CERTS.filter(endsSoon).map(({ n, to }) =>
+    todo('file', `Обновите документ: ${n}`, `Истекает ${fmtD(to)}`, link('vendor', 'profile')),
+  ),
+];
+
+const buyer = (): Markup =>
+  panel(
+    'Ваш закупщик',
+    html`<div class="stack">
+      ${named(av(VD.buyer, 40), VD.buyer, 'Руководитель закупок Tarvik Group')}
+      <div class="row">
+        ${btn('Написать', { icon: 'msg', data: says('Сообщение отправлено закупщику') })}
+        ${btn('Позвонить', { icon: 'phone', data: says(`Звонок: ${VD.buyerPh}`, 'info') })}
+      </div>
+    </div>`,
+    { cls: 'c4 short' },
+  );
+
+export function home(): Markup {
+  const running = vdOrders().filter(({ st }) => st === 'sent' || st === 'transit');
+  const rows = todos();
+  const done = empty('okc', 'Всё сделано', 'Новые заказы и приглашения придут сюда, на почту и в Telegram');
+  return html`<div class="stack">
+    <div class="kpis">
+      ${kpi({ label: 'Заказов в работе', value: running.length, icon: 'truck' })}
+      ${kpi(expected())}
+      ${kpi({ label: 'Поставки вовремя', value: pct(VD.ot, 0, false), dl: 'за 12 месяцев', icon: 'clock' })}
+      ${kpi({ label: 'Ваш рейтинг', value: fnum(VD.r, 1), dl: 'из 5, лучший в категории', icon: 'star' })}
+    </div>
+    <div class="grid">
+      ${panel('Нужно ваше действие', rows.length ? rows : done, { cls: 'c8', flush: rows.length > 0 })}
+      ${buyer()}
+    </div>
+  </div>`;
+}

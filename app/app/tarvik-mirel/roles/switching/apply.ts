@@ -1,0 +1,89 @@
+import { forgetChats } from '#assistant/page/forget.ts';
+import { BIZ_BY, ME, PEOPLE, type Person, setMe } from '#data';
+import { $$, closeToast, nextUser, S, store } from '#kit';
+import { endUndo, whenLoaded, XS } from '#records';
+import { type Role, role } from '../personas/persona.ts';
+import { PER_BY } from '../personas/personas.ts';
+import { personPerson } from '../rights/person.ts';
+import { notifSwap } from './notices.ts';
+
+/** How somebody acts in a role. */
+export interface Acting {
+  /** Who it is, where that isn't the one whom the role names. */
+  person?: Person;
+  /** An administrator is at work under this person's name. */
+  imp?: Impersonation;
+  /** The person acts on somebody's behalf. */
+  deleg?: Behalf;
+}
+
+/** A role and who acts in it: what one returns to. */
+export interface Seat extends Acting {
+  role: string;
+}
+
+export interface Impersonation {
+  /** The administrator's name. */
+  by: string;
+  back: Seat;
+}
+
+export interface Behalf {
+  /** The record of the hand-over, who has handed the role over, until which day, and what of it. */
+  id: string;
+  from: string;
+  to: string;
+  scope: string;
+  back: Seat;
+}
+
+declare module '#records/engine/state.ts' {
+  interface EngineState {
+    imp?: Impersonation;
+    deleg?: Behalf;
+  }
+}
+
+/** Run after every change of the role, in their order. */
+export const PERSONA_HOOKS: ((role: Role | null, acting: Acting) => void)[] = [];
+
+export const seatNow = (): Seat => ({ role: role()?.id ?? 'owner', person: ME, imp: XS.imp, deleg: XS.deleg });
+
+/** The seat that is the user's own, from which all others were taken. */
+function ownSeat(seat: Seat): Seat {
+  const taken = seat.imp ?? seat.deleg;
+  return taken ? ownSeat(taken.back) : seat;
+}
+
+/** The person as the tables have them now: they may have been filled anew since. */
+const present = (person: Person): Person => PEOPLE.find(({ id }) => id === person.id) ?? person;
+
+/** Makes somebody act in a role, or with "owner" or an unknown one as the owner. The page is left as it is. */
+export function personaApply(id?: string | null, acting: Acting = {}): void {
+  const next = PER_BY()[id ?? ''];
+  XS.asRole = null;
+  XS.persona = next && !next.all ? next : null;
+  XS.imp = acting.imp;
+  XS.deleg = acting.deleg;
+  setMe(acting.person ? present(acting.person) : personPerson(role()));
+  S.biz = BIZ_BY[next?.biz ?? '']?.id ?? 'all';
+  if (next?.deskDept) S.deskDept = next.deskDept;
+  // Nothing that the last user has asked, looked for or done goes on in the next one's name.
+  forgetChats();
+  nextUser();
+  endUndo();
+  for (const message of $$('.toast')) closeToast(message);
+  notifSwap();
+  // The next start brings the user back to the own role, since nothing then says any more that it is another's.
+  store.set('persona', ownSeat(seatNow()).role);
+  store.set('personaWho', XS.imp || XS.deleg ? ME.name : null);
+  for (const hook of PERSONA_HOOKS) {
+    try {
+      hook(role(), acting);
+    } catch (error) {
+      console.error('persona', error);
+    }
+  }
+}
+
+whenLoaded(() => setMe(XS.imp || XS.deleg ? present(ME) : personPerson(role())));

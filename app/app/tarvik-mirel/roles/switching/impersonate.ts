@@ -1,0 +1,59 @@
+import { ME, PEOPLE } from '#data';
+import { A, confirmBox, html, toast } from '#kit';
+import { XS, xAudit, xNotify } from '#records';
+import { PER_BY } from '../personas/personas.ts';
+import { personPerson } from '../rights/person.ts';
+import { seatNow } from './apply.ts';
+import { personaSet, returnTo } from './switch.ts';
+
+/** Somebody in the administrator's list of users. */
+export interface Account {
+  id: string;
+  name: string;
+  email: string;
+  org: string;
+  persona?: string;
+  /** Signs in with a second factor. */
+  tfa?: boolean;
+  /** Works for the holding. */
+  person?: boolean;
+}
+
+/** Lets an administrator see and do what a user can, under that one's name. */
+export function personaImpersonate({ id, name, email, org, persona = 'employee', tfa, person }: Account): void {
+  const role = PER_BY()[persona];
+  if (!role) return void toast('Для пользователя не назначена роль', 'warn');
+  confirmBox({
+    title: `Войти от имени ${name}?`,
+    text: html`Вы увидите систему как <b>${name}</b> с ролью «${role.n}». Все действия запишутся в журнал с пометкой «вход от имени», а пользователь получит уведомление. Завершить можно кнопкой в верхней полосе.`,
+    ok: 'Войти',
+    onOk() {
+      xAudit('Вошёл от имени пользователя', `${name}, роль «${role.n}»`, 'warn');
+      xNotify({
+        ic: 'eye',
+        sev: 'warn',
+        kind: 'imp',
+        t: 'Вход от вашего имени',
+        d: `${ME.name}. Действия записываются в журнал`,
+        route: 'settings',
+        to: id,
+      });
+      const own = personPerson(role);
+      personaSet(persona, {
+        person: person
+          ? (PEOPLE.find((one) => one.id === id) ?? own)
+          : { ...own, id, name, email, tfa, dept: org, ph: '' },
+        // Whoever goes on to a third one from there stays the same administrator.
+        imp: { by: XS.imp?.by ?? ME.name, back: seatNow() },
+      });
+    },
+  });
+}
+
+A.impEnd = () => {
+  if (!XS.imp) return;
+  const { name } = ME;
+  returnTo(XS.imp.back);
+  xAudit('Завершил вход от имени', name);
+  toast(`Вход от имени ${name} завершён`);
+};

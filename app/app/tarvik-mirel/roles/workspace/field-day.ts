@@ -1,0 +1,120 @@
+import {
+  COURIERS,
+  GS_ST,
+  GSHIFTS,
+  type GuardShift,
+  gpostN,
+  isUnderway,
+  ME,
+  OS_SHIFTS,
+  OS_WORKERS,
+  OSS_ST,
+  type StaffShift,
+} from '#data';
+import {
+  dDiff,
+  empty,
+  fmtD,
+  fnum,
+  html,
+  inFull,
+  item,
+  type Markup,
+  monthName,
+  panel,
+  pillOf,
+  type Status,
+  tile,
+} from '#kit';
+import { isCurrent, isToday } from '#record-types/today.ts';
+import { opens, tmSpan, xLine, xRows } from '#records';
+
+/** The day of somebody who works in the field: three figures, and the work itself, each part with what is said when there is none. */
+interface FieldDay {
+  figures(): (readonly [name: string, value: string | number])[];
+  work: (readonly [title: string, lines: () => Markup[], none: string])[];
+}
+
+/** Shifts and earnings of this month before those that are known here. */
+const BEFORE = { shifts: 9, earned: 164_000 };
+
+const isOpen = ({ st }: { st: string }): boolean => st !== 'done';
+
+/** The shifts that go on or are still to come, the next first. */
+const ahead = <R extends GuardShift | StaffShift>(shifts: readonly R[]): R[] =>
+  shifts.filter((r) => isCurrent(r) || (dDiff(r.date) ?? -1) >= 0).sort((a, b) => dDiff(a.date)! - dDiff(b.date)!);
+
+const shiftLine = (type: string, r: GuardShift | StaffShift, place: string, statuses: readonly Status[]): Markup =>
+  item(
+    html`${tile('clock')}<div><b>${place}</b><small>${fmtD(r.date, { rel: true })}, ${tmSpan(r)}</small></div>${pillOf(statuses, r.st)}`,
+    opens(type, r.id),
+  );
+
+const deliveries = () => xRows('delivery').filter(isUnderway);
+const patrols = () => xRows('patrol').filter(({ at }) => dDiff(at) === 0);
+const tasks = () => xRows('wtask').filter(isOpen);
+
+/** The days by the phone app in which people work. */
+export const FIELD_DAYS: Record<string, FieldDay | undefined> = {
+  courier: {
+    figures() {
+      const { done = 0, cash = 0 } = COURIERS.find(({ n }) => n === ME.name) ?? {};
+      return [
+        ['Доставок сегодня', deliveries().length + done],
+        ['Выполнено', done],
+        ['Наличные', inFull(cash)],
+      ];
+    },
+    work: [['Мои доставки', () => deliveries().map((r) => xLine('delivery', r)), 'Новые доставки появятся здесь']],
+  },
+  guard: {
+    figures() {
+      const [shift] = ahead(GSHIFTS.filter(({ who }) => who === ME.name));
+      return [
+        ['Смена', shift ? tmSpan(shift) : '—'],
+        ['Пост', shift ? gpostN(shift.post) : '—'],
+        ['Обходов сегодня', patrols().length],
+      ];
+    },
+    work: [
+      ['Мои смены', () => ahead(xRows('gshift')).map((r) => shiftLine('gshift', r, gpostN(r.post), GS_ST)), 'Смен нет'],
+      ['Мои обходы', () => patrols().map((r) => xLine('patrol', r, r.at)), 'На сегодня обходов нет'],
+      [
+        'Гости сегодня',
+        () =>
+          xRows('visitor')
+            .filter(isToday)
+            .map((r) => xLine('visitor', r)),
+        'Сегодня гостей не ждут',
+      ],
+    ],
+  },
+  wms: {
+    figures: () => [
+      ['Заданий', tasks().length],
+      ['Срочных', tasks().filter(({ pri }) => pri === '1').length],
+      ['Точность', '99,8%'],
+    ],
+    work: [['Мои задания', () => tasks().map((r) => xLine('wtask', r)), 'Новые задания появятся здесь']],
+  },
+  staff: {
+    figures() {
+      const shifts = OS_SHIFTS.filter(({ who }) => who === ME.name).length;
+      const worker = OS_WORKERS.find(({ n }) => n === ME.name);
+      return [
+        [`Смен в ${monthName(0, 'prepositional')}`, shifts + BEFORE.shifts],
+        ['Заработано', inFull((worker?.earn ?? 0) + BEFORE.earned)],
+        ['Рейтинг', fnum(worker?.r ?? 4.8, 1)],
+      ];
+    },
+    work: [['Мои смены', () => ahead(xRows('osshift')).map((r) => shiftLine('osshift', r, r.cl, OSS_ST)), 'Смен нет']],
+  },
+};
+
+/** The records that the day is made of, as lines that open them. */
+export const fieldWork = ({ work }: FieldDay): Markup =>
+  html`<div class="grid">${work.map(([title, lines, none]) => {
+    const all = lines();
+    const cls = work.length > 1 ? 'c4' : '';
+    return panel(title, all.length ? all.slice(0, 6) : empty('check2', none), { flush: true, cls });
+  })}</div>`;

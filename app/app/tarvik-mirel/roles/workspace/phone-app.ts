@@ -1,0 +1,23 @@
+import { A, closeModal, phone, S, store } from '#kit';
+import { renderApp } from '#shell';
+import { PAPPS, role } from '../personas/persona.ts';
+
+/** The phone app in which the role works, once the phone can show it. */
+export const ownApp = () => (phone.now ? PAPPS[role()?.app ?? ''] : undefined);
+
+/** Turns the window into the phone, with the role's own app. */
+A.personaApp = () => {
+  const app = role()?.app;
+  if (!app || !phone.now) return;
+  S.device = 'mobile';
+  S.forceDesktop = false;
+  store.set('device', S.device);
+  phone.now.mAppOpen(app);
+  renderApp();
+};
+
+/** The same from a dialog. */
+A.personaAppM = (el) => {
+  closeModal();
+  A.personaApp!(el);
+};

@@ -1,0 +1,19 @@
+import { fmx, type Piece } from '#kit';
+import { link } from '#shell';
+import type { Role } from '../personas/persona.ts';
+import { pMod } from '../rights/levels.ts';
+
+/** A figure of the day, and the screen that shows more of it. */
+export type Tile = readonly [title: string, value: Piece, note: string, icon: string, route: string, tab: string];
+
+/** The tiles of each role, by its id. Roles that aren't here have those of an employee. Later sections add their own. */
+export const TILES: Record<string, (() => Tile[]) | undefined> = {};
+
+/** "3 из 12" */
+export const outOf = (part: number, all: number): string => `${fmx(part)} из ${fmx(all)}`;
+
+/** The role's tiles, as far as their screens are there and open to it. */
+export const personaTiles = (role: Role): Tile[] =>
+  (TILES[role.id] ?? TILES.employee)!()
+    .filter(([, , , , route, tab]) => pMod(role, route) !== 'none' && link(route, tab))
+    .map(([title, value, ...rest]) => [title, typeof value === 'number' ? fmx(value) : value, ...rest]);

@@ -1,0 +1,207 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import '../page/whole.ts';
+import { AUDIT, CL, clDebt, DOCS, NOTIFS, SUPPORT_AI, TICKETS } from '#data';
+import { $, $$, A, closeDrawer, closeModal, DRAWER, dateStr, element, html, MODALS, topModal } from '#kit';
+import { DB, xCreate, xGet, xMeta, xUpdate } from '#records';
+import { personaSet } from '#roles/switching/switch.ts';
+import { pause } from '../page/pause.ts';
+import { words } from '../page/read.ts';
+import { answer, said } from '../record-types/by-hand.ts';
+import { restart } from '../records/restart.ts';
+
+const INVOICE = 'СЧ-2026-0912';
+
+beforeEach(async () => {
+  while (MODALS.length) closeModal(true);
+  closeDrawer();
+  for (const el of $$('.toast')) el.remove();
+  DB.reset();
+  await DB.flush();
+  personaSet('client', { silent: true });
+});
+
+/** Does what a button of the portal does. */
+const use = (action: string, data: Record<string, string> = {}) => {
+  const button = element(html`<button></button>`);
+  Object.assign(button.dataset, data);
+  return A[action]!(button);
+};
+/** Opens the payment of an invoice and chooses a way. */
+function pay(way: string, id = INVOICE): void {
+  use('clPay', { id });
+  $(`.modal [data-way="${way}"]`)!.click();
+}
+const until = (message: string) => vi.waitFor(() => expect(said().join()).toContain(message), 5000);
+
+/** What is saved instead of a file. */
+async function saved(work: () => unknown): Promise<string> {
+  const save = vi.fn((_name: string, _text: string) => '/files');
+  globalThis.TVKAndroid = { save };
+  work();
+  await vi.waitFor(() => expect(save).toHaveBeenCalled());
+  globalThis.TVKAndroid = undefined;
+  const [name, text] = save.mock.calls[0];
+  return `${name} ${words(new DOMParser().parseFromString(text, 'text/html').body)}`;
+}
+
+test('an invoice is paid once, however often that is asked for, and stays so', async () => {
+  const debt = clDebt();
+  pay('карта');
+  pay('банковский перевод');
+  expect(said()).toEqual(['Платёж обрабатывается…', 'Ждём поступления: банк обработает платёж в течение часа']);
+  expect(clDebt()).toBe(debt);
+  await until(`Счёт ${INVOICE} оплачен`);
+  expect(AUDIT[0]).toMatchObject({ who: CL.contact, what: 'Клиент оплатил счёт' });
+  await until('Платёж не прошёл');
+  personaSet('cfo', { silent: true });
+  expect(NOTIFS[0]).toMatchObject({ t: `${CL.co} оплатил счёт ${INVOICE}`, route: 'finance' });
+  await restart();
+  expect(xGet('invoice', INVOICE)).toMatchObject({ st: 'paid', paid: dateStr(0), payAmt: 18_400_000 });
+  expect(clDebt()).toBe(debt - 18_400_000);
+});
+
+test('what a part payment has left is what has to be paid', async () => {
+  xUpdate('invoice', INVOICE, { st: 'paid', payNow: 18_000_000, payDay: dateStr(-1) });
+  expect(clDebt()).toBe(400_000);
+  use('clPay', { id: INVOICE });
+  const dialog = words(topModal());
+  expect(dialog).toContain('400 000 ₽ · оплатить до');
+  expect(dialog).toContain(`Оплата по счёту ${INVOICE}, в т.ч. НДС 72 131,15 ₽`);
+  $('.modal [data-way="карта"]')!.click();
+  await until('оплачен. Спасибо!');
+  expect(xGet('invoice', INVOICE)).toMatchObject({ st: 'paid', payAmt: 18_400_000 });
+});
+
+test('an invoice that was annulled meanwhile takes no money', async () => {
+  pay('QR по СБП');
+  xUpdate('invoice', INVOICE, { st: 'cancel' });
+  await until('Платёж не прошёл');
+  expect(xGet('invoice', INVOICE)).toMatchObject({ st: 'cancel' });
+});
+
+test('who only looks at the portal neither pays nor signs there, and sees no foreign invoice', () => {
+  const foreign = xGet('invoice', 'СЧ-2026-0913')!;
+  use('clPay', { id: foreign.id });
+  expect(topModal()).toBeUndefined();
+  personaSet('sales', { silent: true });
+  for (const [action, id] of [['clPay', INVOICE], ['clSign'], ['clResched', 'B2B-2042'], ['clChat']])
+    use(action, id ? { id } : {});
+  expect([topModal(), DRAWER]).toEqual([undefined, undefined]);
+  personaSet('owner', { silent: true });
+  use('clPay', { id: INVOICE });
+  expect(words(topModal())).toContain('Я оплатил');
+});
+
+test('papers add up to the invoice, and to what is owed', async () => {
+  const { id } = xCreate('invoice', {
+    cl: CL.co,
+    biz: 'retail',
+    vat: '0',
+    st: 'wait',
+    lines: [{ n: 'Доставка', q: 2, p: 500 }],
+    due: dateStr(3),
+  });
+  const invoice = await saved(() => use('clInvDl', { id }));
+  for (const part of [
+    `Счёт_${id}.html`,
+    `${CL.legal}, ИНН ${CL.bin}`,
+    'к/с 30101810400000000225',
+    'Доставка',
+    'Итого: 1 000 ₽',
+  ])
+    expect(invoice).toContain(part);
+  use('clPay', { id });
+  expect(words(topModal())).toContain(`Оплата по счёту ${id}, без НДС`);
+  closeModal(true);
+
+  xCreate('invoice', {
+    cl: CL.co,
+    biz: 'retail',
+    vat: '0',
+    st: 'cancel',
+    lines: [{ n: 'Ошибка', q: 1, p: 7 }],
+    due: dateStr(3),
+  });
+  use('clRecon');
+  const act = await saved(() => answer());
+  for (const part of [
+    'Акт_сверки_Velmora_Home.html',
+    'Задолженность на конец периода18 401 000 ₽',
+    'Итого: 42 101 000 ₽',
+  ])
+    expect(act).toContain(part);
+  await until('Акт сверки подписан');
+  expect(await saved(() => use('clPrice'))).toContain('EL-1188 Смарт-часы Fit 5');
+});
+
+test('the contract is signed once, with a key that the PIN opens', async () => {
+  use('clSign');
+  const [ok] = $$('.modal [data-a=clSignOk]');
+  ok.click();
+  await vi.waitFor(() => expect(words(topModal())).toContain('Введите ПИН-код'));
+  $<HTMLInputElement>('.modal #pin')!.value = '4321';
+  ok.click();
+  await until('вступил в силу');
+  expect(DOCS.find(({ id }) => id === CL.contract)!.st).toBe('signed');
+  expect(xMeta('doc', CL.contract).h[0].text).toBe(`Подписан УКЭП клиентом: ${CL.contact}, ${CL.co}`);
+  await pause();
+  use('clSign');
+  expect([topModal(), said().at(-1)]).toEqual([undefined, 'Договор уже подписан']);
+});
+
+test('a ticket reaches the manager; the client reads all of it but the notes, and answers until it is closed', async () => {
+  use('clTicket');
+  answer({ subj: 'Царапины', order: 'B2B-2039', topic: 'Брак или недовложение', text: 'На двух коробках' });
+  const [r] = TICKETS;
+  expect(r).toMatchObject({
+    cust: CL.co,
+    pri: 'high',
+    who: CL.mgr,
+    tags: ['брак'],
+    msgs: [['c', 'На двух коробках (заказ B2B-2039)']],
+  });
+
+  r.msgs.push(['me', 'Скидку не давать', 'note'], ['me', 'Заменим']);
+  await pause();
+  use('clTkOpen', { id: r.id });
+  expect([words(DRAWER), words(DRAWER).includes('Скидку')]).toEqual([expect.stringContaining('Заменим'), false]);
+  const write = (text: string) => {
+    $<HTMLTextAreaElement>('textarea', DRAWER)!.value = text;
+    $('[data-a=clTkSend]', DRAWER)!.click();
+  };
+  write('  ');
+  write('Спасибо');
+  await restart();
+  const now = xGet('ticket', r.id)!;
+  expect([now.msgs.length, now.msgs.at(-1), now.st]).toEqual([4, ['c', 'Спасибо'], 'open']);
+  xUpdate('ticket', r.id, { st: 'closed' });
+  write('Ещё одно');
+  expect([now.msgs.length, words(DRAWER)]).toEqual([4, expect.stringContaining('Обращение закрыто')]);
+
+  closeDrawer();
+  use('clTkOpen', { id: TICKETS.find(({ who }) => who === SUPPORT_AI)!.id });
+  expect(DRAWER).toBeUndefined();
+});
+
+test('another time of delivery is asked for, not set', async () => {
+  const { date, slot } = xGet('b2b', 'B2B-2043')!;
+  use('clResched', { id: 'B2B-2043' });
+  answer({ slot: '15:00–18:00' });
+  expect(xMeta('b2b', 'B2B-2043').c.at(-1)).toMatchObject({
+    who: CL.contact,
+    text: expect.stringContaining(', 15:00–18:00'),
+  });
+  expect(xGet('b2b', 'B2B-2043')).toMatchObject({ date, slot });
+});
+
+test('the chat knows the order that it is about, answers, and forgets all when it closes', async () => {
+  use('clChat', { id: 'B2B-2042' });
+  expect([words($('#clChat')), $<HTMLTextAreaElement>('textarea', DRAWER)!.value]).toEqual([
+    expect.stringContaining('Вижу, вы пишете по заказу B2B-2042.'),
+    'По заказу B2B-2042: ',
+  ]);
+  $('[data-a=clChatSend]', DRAWER)!.click();
+  await vi.waitFor(() => expect(words($('#clChat'))).toContain('Приняла, проверю'), 3000);
+  use('clChat');
+  expect($$('#clChat .msg')).toHaveLength(1);
+});
