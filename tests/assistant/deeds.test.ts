@@ -1,7 +1,20 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import '#assistant/deeds/deeds.ts';
 import { runningOut } from '#assistant/deeds/purchase.ts';
-import { CAMPAIGNS, DEALS, HOST, INCIDENTS, INVOICES, isIdleDeal, isLate, PERMS, PO, SKUS, TASKS } from '#data';
+import {
+  CAMPAIGNS,
+  DEALS,
+  HOST,
+  INCIDENTS,
+  INVOICES,
+  isIdleDeal,
+  isLate,
+  PERMS,
+  PO,
+  type PurchaseOrder,
+  SKUS,
+  TASKS,
+} from '#data';
 import { $$, S } from '#kit';
 import { replicas } from '#modules/infra/kubernetes.ts';
 import '#record-types/index.ts';
@@ -82,10 +95,11 @@ test('all that runs out is ordered from its supplier for its warehouse, unless i
   const ordered = made.flatMap(({ sup, wh, lines }) => lines.map(({ n }) => [n, wh, sup]));
   expect(ordered.sort()).toEqual(missing.map(({ n, wh, sup }) => [n, wh, sup]).sort());
   expect(new Set(made.map(({ st }) => st))).toEqual(new Set(['appr']));
-  for (const item of SKUS.filter(({ qty, min }) => qty < min))
-    expect(
-      PO.filter((order) => order.st !== 'recv' && order.wh === item.wh && order.lines.some(({ n }) => n === item.n)),
-    ).toHaveLength(1);
+  for (const item of SKUS.filter(({ qty, min }) => qty < min)) {
+    const isComing = ({ st, wh, lines }: PurchaseOrder) =>
+      st !== 'recv' && wh === item.wh && lines.some(({ n }) => n === item.n);
+    expect(made.filter(isComing)).toHaveLength(before.some(isComing) ? 0 : 1);
+  }
 });
 
 test('reminders go to the owners of idle deals and to clients who are late, and stand in the histories of these alone', () => {

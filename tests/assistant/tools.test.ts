@@ -268,7 +268,7 @@ test('the model sees and does no more than the user may', async () => {
   expect(MODALS).toHaveLength(0);
 });
 
-test.each(['constructor', '__proto__', '', 'b2b'])('there is no type "%s"', async (type) => {
+test.each(['constructor', '__proto__', '', 'nothing'])('there is no type "%s"', async (type) => {
   for (const name of ['find_records', 'describe_type', 'draft_record'])
     expect(await use(name, { type, values: {} })).toMatch(/^! Неизвестный тип/);
 });

@@ -42,6 +42,7 @@ async function books(invoice: string): Promise<string[]> {
 test('a client orders and pays: portal, warehouse and finance tell the same, after each restart too', async () => {
   page = await app.open('#client', '2026-10-15T11:00');
   await button('Войти как клиент').click();
+  await button('Начать работу').click();
   await tab('Каталог');
   for (const [name, quantity] of GOODS) {
     await button(`В корзину: ${name}`).click();

@@ -15,23 +15,20 @@ const GOODS = 'Кофе в зёрнах, эфиопия 1 кг';
 
 const field = (name: string) => page.getByRole('dialog').last().getByLabel(name, { exact: true });
 
-/** The window closes. The next morning somebody else opens it. */
+/** The next morning, somebody else goes on where the last one stopped. The greeting of a new role goes with the old page. */
 async function next(role: string): Promise<void> {
-  await app.close();
-  page = await app.open('', DAYS.shift());
+  await page.clock.setFixedTime(DAYS.shift()!);
   await button(/^Роль: /).click();
   await page
     .getByRole('dialog')
     .getByRole('button', { name: new RegExp(`^${role}`) })
     .click();
-  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await page.reload();
 }
 
-test('a supplier makes an offer, wins, confirms and ships, and the goods come into stock: both sides see the same', {
-  timeout: 300_000,
-}, async () => {
-  page = await app.open('#vendor.rfq', DAYS.shift());
-  await button('Войти как поставщик').click();
+test('a supplier makes an offer, wins, confirms and ships, and the goods come into stock: both sides see the same', async () => {
+  page = await app.open();
+  await next('Поставщик');
   await button(/^Подайте предложение/).click();
   await field('Цена за весь объём, с НДС').fill('4 880 000');
   await field('Срок поставки, дней').fill('7');
@@ -55,6 +52,7 @@ test('a supplier makes an offer, wins, confirms and ships, and the goods come in
   const [order] = (await text('.drawer header')).match(/ЗП-\d+/)!;
   expect(await text('.drawer')).toContain('К оплате 4 880 000 ₽');
   for (const step of ['Отправить на согласование', 'Согласовать и отправить']) await button(step).click();
+  await back();
 
   await next('Поставщик');
   await tab('Тендеры');

@@ -119,12 +119,12 @@ test('a company’s invoices are those of its businesses, in the list and in the
   ownEntities.now = [{ id: 'ЮЛ-03', n: 'ООО «Тарвик Логистика»', inn: '7700000000' }];
   refresh();
   const shown = () => [$$('[data-x=invoice]').length, $$('.page .pill > b').map(words).join(' ')];
-  expect(shown()).toEqual([8, '2 2 3 0 1 0']);
+  expect(shown()).toEqual([10, '2 2 5 0 1 0']);
   await page.getByLabelText('Компания').selectOptions('ООО «Тарвик Логистика»');
   expect(shown()).toEqual([2, '0 2 0 0 0 0']);
   ownEntities.now = undefined;
   refresh();
-  expect(shown()).toEqual([8, '2 2 3 0 1 0']);
+  expect(shown()).toEqual([10, '2 2 5 0 1 0']);
 });
 
 test('who may not see the finances reads no figure of them; who may only look changes nothing', () => {

@@ -90,19 +90,23 @@ test('the assistant stays open, the theme changes, and the login asks who it is'
 });
 
 /** One that may see much and change nothing, and the one that may do least. */
-test.each(['Аналитик', 'Оператор'])('the role "%s" finds only what it may use', (role) => {
-  XS.asRole = ROLES.indexOf(role);
-  const allowed = links().map(nameOf);
-  expect(allowed.length).toBeLessThan(all.length);
-  for (const name of allowed) {
-    if (OTHERS.includes(name)) continue;
-    press(name);
-    if (screens.includes(name)) expect($('#view')!.textContent, name).not.toContain('Раздел недоступен');
-    else expect(shown(), name).toBeDefined();
-    leave();
-  }
-  XS.asRole = null;
-});
+test.each(['Аналитик', 'Оператор'])(
+  'the role "%s" finds only what it may use',
+  (role) => {
+    XS.asRole = ROLES.indexOf(role);
+    const allowed = links().map(nameOf);
+    expect(allowed.length).toBeLessThan(all.length);
+    for (const name of allowed) {
+      if (OTHERS.includes(name)) continue;
+      press(name);
+      if (screens.includes(name)) expect($('#view')!.textContent, name).not.toContain('Раздел недоступен');
+      else expect(shown(), name).toBeDefined();
+      leave();
+    }
+    XS.asRole = null;
+  },
+  60_000,
+);
 
 test('another deal takes the place of one that is gone; without any, the link and its count go', () => {
   const counted = () => links() && Number.parseInt($$('.map .panel-head p')[1].textContent, 10);

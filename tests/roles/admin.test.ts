@@ -1,7 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
-import { AUDIT, CL, EXT_USERS, person } from '#data';
+import { AUDIT, CL, EXT_USERS, PEOPLE, person } from '#data';
 import { $, $$, A, btn, closeModal, element, html, S, store, topModal } from '#kit';
 import { DB, XS, xAudit, xUpdate } from '#records';
 import { PERSONAS } from '#roles/personas/personas.ts';
@@ -118,6 +118,18 @@ test('accounts are counted by what they are, and found by name, address, company
   expect(text('#view .empty')).toBe('Никого не нашли');
 });
 
+test('of thousands of accounts only the first are drawn, until more are wanted', async () => {
+  const { length } = PEOPLE;
+  onTestFinished(() => {
+    PEOPLE.length = length;
+  });
+  PEOPLE.push(...Array.from({ length: 2000 }, (_, i) => ({ ...person('u10'), id: `many${i}` })));
+  go('admin', 'users');
+  expect([names().length, text('#view .panel footer')]).toEqual([100, '100 из 2 044Показать ещё']);
+  await press('Показать ещё');
+  expect(names()).toHaveLength(200);
+});
+
 test("users of a partner follow their company's name, and those of a company without a portal can't be helped there", async () => {
   xUpdate('company', 'co201', { n: 'Новый дом' });
   go('admin', 'users');
@@ -149,6 +161,8 @@ test('another role can be taken back, and nobody becomes the owner', async () =>
     'client',
     'owner',
   ]);
+  // Whoever has the name of a director hasn't the director's rights.
+  expect(personaFor({ ...person('u2'), id: 'u999' })).toBe('employee');
   call('admAs', { id: 'u1' });
   expect([topModal(), says()]).toEqual([undefined, 'Войти от имени владельца холдинга нельзя']);
   call('admBlock', { id: 'u1' });
@@ -173,6 +187,27 @@ test("a role's rights change at once, but nobody locks themselves out", () => {
   expect(store.get('pov', {})).toEqual({ sales: { admin: 'none' }, admin: { security: 'none' } });
   call('prReset', { id: 'admin' });
   expect(pMod(XS.persona as never, 'security')).toBe('full');
+});
+
+test('what an administrator changes in another window holds in this one, and is not lost here', async () => {
+  const elsewhere = (key: string, value: unknown) => {
+    store.set(key, value);
+    dispatchEvent(new StorageEvent('storage', { key: `kolmo.${key}` }));
+  };
+  go('admin', 'roles');
+  elsewhere('pov', { admin: { infra: 'none' } });
+  await drawn();
+  expect($('#side [data-r=infra]')).toBeNull();
+  set('cfo', 'finance', 'read');
+  expect(store.get('pov', {})).toEqual({ admin: { infra: 'none' }, cfo: { finance: 'read' } });
+
+  go('admin', 'policies');
+  elsewhere('policy', { vpn: true });
+  await drawn();
+  expect($('[data-fn=admPol][data-v=vpn]')!.ariaChecked).toBe('true');
+  $('[data-fn=admPol][data-v=geo]')!.click();
+  expect(store.get('policy', {})).toMatchObject({ vpn: true, geo: false });
+  elsewhere('policy', { vpn: false, geo: true });
 });
 
 test('a copy of a role sees the data of the same business, and has its standard rights', async () => {
@@ -250,7 +285,9 @@ test('policies and the rules for passwords are kept', async () => {
 test('what needs attention is true, leads on, and goes once it is done', async () => {
   personaSet('owner', { silent: true });
   go('admin', 'overview');
-  expect(figures()).toEqual(['44', '29', '89%']);
+  // Early in the morning, partners haven't signed in yet.
+  const guests = EXT_USERS.filter(({ last }) => last.startsWith('сегодня')).length;
+  expect(figures()).toEqual(['44', String(27 + guests), '89%']);
   await press('Отозвать');
   await restart();
   go('admin', 'overview');

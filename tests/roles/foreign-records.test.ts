@@ -29,6 +29,7 @@ import { selected } from '#records/list/selection/selected.ts';
 import { personaApply } from '#roles/switching/apply.ts';
 import { closeAll, cmdItems, go } from '#shell';
 import { drawn } from '../page/drawn.ts';
+import { saved } from '../page/saved.ts';
 
 type Way = (type: string, id: string, r: Row) => boolean | Promise<boolean>;
 
@@ -37,20 +38,6 @@ const button = (data: Record<string, string>) => {
   Object.assign(el.dataset, data);
   return el;
 };
-
-/** What a file that the page saves says. */
-async function saved(act: () => unknown): Promise<string> {
-  let text = '';
-  globalThis.TVKAndroid = {
-    save(_, content) {
-      text = content;
-      return 'Загрузки';
-    },
-  };
-  await act();
-  globalThis.TVKAndroid = undefined;
-  return text;
-}
 
 /** The ways to a record. Each tells whether it has led there. */
 const WAYS: Record<string, Way> = {
@@ -78,7 +65,7 @@ const WAYS: Record<string, Way> = {
     return top;
   },
   'the copy of all data': async (type, id) =>
-    JSON.parse(await saved(() => run('xBackup'))).data[type].some((one: Row) => one[ENT[type]!.key] === id),
+    !!JSON.parse(await saved(() => run('xBackup'))).data[type]?.some((one: Row) => one[ENT[type]!.key] === id),
   'what was ticked in its list'(type, id) {
     xl(type).sel.add(id);
     return selected(type).length > 0;

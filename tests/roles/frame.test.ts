@@ -94,10 +94,13 @@ test('the palette offers a role what it may open, and its own records', () => {
   xMeta('deal', 'D-1042').fav = false;
 });
 
-test('the assistant greets a role by its work', () => {
+test('the assistant greets a role by its work, and names only sources that it may see', () => {
   personaSet('courier', { silent: true });
   expect(words(element(copWelcome()))).toContain('помощник роли «Курьер». Вижу ваши доставки на сегодня');
   expect(text('#copsugg')).toContain('Какая следующая доставка?');
+  expect($('#dock .sources')).toBeNull();
+  personaSet('acc', { silent: true });
+  expect($$('#dock .sources > *').map(words)).toEqual(['1С', 'Банки']);
 });
 
 test('the role is shown in the top bar and can be changed there', () => {

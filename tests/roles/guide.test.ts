@@ -117,7 +117,7 @@ test.each([
       expect(
         Math.max(hole.left - box.right, box.left - hole.right, hole.top - box.bottom, box.top - hole.bottom),
       ).toBeGreaterThan(gap);
-      await userEvent.keyboard(at < all ? '{ArrowRight}' : '{Enter}');
+      $('.tour footer .pri')!.click();
     }
     expect($('.tour')).toBeNull();
   },

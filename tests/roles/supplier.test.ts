@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { AUDIT, NOTIFS, PO, RFQS, VD, VD_CLAIMS, VD_PAYS, WTASKS } from '#data';
-import { $, $$, closeDrawer, closeModal, dateStr, MODALS, topModal } from '#kit';
+import { $, $$, closeDrawer, closeModal, dateStr, MODALS, run, topModal } from '#kit';
 import { can, DB, undo, xGet, xMeta, xOpen, xSetStatus, xUpdate } from '#records';
 import { vdBik } from '#roles/supplier/requisites.ts';
 import { personaSet } from '#roles/switching/switch.ts';
@@ -9,6 +9,7 @@ import { cmdItems, go, MODS } from '#shell';
 import { drawn } from '../page/drawn.ts';
 import { pause } from '../page/pause.ts';
 import { text, words } from '../page/read.ts';
+import { saved } from '../page/saved.ts';
 import { answer, said } from '../record-types/by-hand.ts';
 import { restart } from '../records/restart.ts';
 
@@ -99,11 +100,13 @@ test('how a tender ends is told to each supplier about itself alone', async () =
   expect(await told()).toMatch(/Отменён.*установка включена$/);
 });
 
-test("a tender's own panel tells a supplier nothing of the others", () => {
+test('neither a tender’s own panel nor any file tells a supplier of the others', async () => {
   const others = /Vendoria|Кофемаш Север|765|799|Балл|Лучшее|лидирует|ЗЗ-118/;
+  const copy = () => saved(() => run('xBackup'));
   personaSet(null, { silent: true });
   xOpen('rfq', 'ТН-031');
   expect(text('.drawer')).toMatch(others);
+  expect(await copy()).toMatch(others);
   closeDrawer();
 
   personaSet('supplier', { silent: true });
@@ -114,6 +117,15 @@ test("a tender's own panel tells a supplier nothing of the others", () => {
   $('.drawer [data-a=xdMore]')!.click();
   expect(text('.pop')).not.toMatch(/История|Экспорт/);
   expect(JSON.stringify(cmdItems())).not.toMatch(others);
+  expect(await copy()).not.toMatch(others);
+});
+
+test('a link to the order of another supplier says whose orders there are', () => {
+  xOpen('po', 'ЗП-2207');
+  expect([$('.drawer'), said()]).toEqual([
+    null,
+    ['Роль «Поставщик» работает только со своими записями раздела «Заказы поставщикам»'],
+  ]);
 });
 
 test('an order is only changed by the steps of the portal', () => {
@@ -215,11 +227,8 @@ test('a claim is answered once, and a renewed certificate holds for a year', asy
 });
 
 test('the act of reconciliation lists what orders really come to', async () => {
-  let paper = '';
-  globalThis.TVKAndroid = { save: (_, file) => (paper = file) };
   xUpdate('po', 'ЗП-2206', { lines: [{ n: 'Кофе', q: 1, p: 1_000_000 }] });
-  await use('pay', 'Акт сверки');
-  globalThis.TVKAndroid = undefined;
+  const paper = await saved(() => use('pay', 'Акт сверки'));
   const page = new DOMParser().parseFromString(paper, 'text/html');
   const { total } = xGet('po', 'ЗП-2206')!;
   expect([total, VD_PAYS[0].sum]).toEqual([1_220_000, 1_220_000]);
@@ -249,4 +258,5 @@ test('new requisites have to fit together, and are the buyer’s to check', asyn
   expect(text('[role=dialog]')).toContain('Укажите БИК банка');
   answer({ bank: 'Deutsche Bank, DEUTDEFF', iban: 'DE89370400440532013000' });
   expect(said()).toEqual(['Реквизиты отправлены на проверку. До подтверждения оплаты идут на старый счёт']);
+  expect(xMeta('supplier', VD.id).h[0].text).toContain('Deutsche Bank, DEUTDEFF, счёт DE89370400440532013000');
 });

@@ -128,6 +128,10 @@ test('an administrator acts under the name of a user, also on behalf of a third 
   expect(log()).toBe(`${admin} | Вошёл от имени пользователя | ${accountant}, роль «Бухгалтер»`);
   expect(now().slice(0, 2)).toEqual(['acc', 'u17']);
   expect(NOTIFS[0]).toMatchObject({ t: 'Вход от вашего имени', d: expect.stringContaining(admin) });
+  await enter('u28', 'courier');
+  expect(XS.imp?.by).toBe(admin);
+  press('impEnd');
+  expect([...now().slice(0, 2), XS.imp?.by]).toEqual(['acc', 'u17', admin]);
 
   go('portal');
   $('[data-a=delegUse]')!.click();

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
-import { AI_DEC, COURIERS, ME } from '#data';
+import { aiAnswer } from '#assistant/answers/answer.ts';
+import { AI_DEC, COURIERS, ME, NOTIFS } from '#data';
 import { $, $$, phone, plainText, qrSVG, S } from '#kit';
 import { personaHero, personaSteps } from '#modules/portal/first-steps.ts';
 import { xRows, xUpdate } from '#records';
@@ -9,7 +10,7 @@ import { PERSONAS } from '#roles/personas/personas.ts';
 import { POV, pMod } from '#roles/rights/levels.ts';
 import { personaSet } from '#roles/switching/switch.ts';
 import { personaTiles, type Tile } from '#roles/workspace/tile.ts';
-import { go, MODS } from '#shell';
+import { go, link, MODS } from '#shell';
 import { drawn } from '../page/drawn.ts';
 import { text, words } from '../page/read.ts';
 
@@ -92,6 +93,28 @@ test.each(ROLES.map(({ id }) => id))('as %s, each first step does something or l
       title,
     ).toBe(true);
     expect(pMod(role(), S.route), title).not.toBe('none');
+  }
+});
+
+/** What the assistant says when it may not or can't answer. */
+const REFUSED = /не работает с разделом|Не понял вопрос|Понял задачу|ничего не нашлось/;
+
+test.each(ROLES.map(({ id }) => id))('as %s, each suggested question has an answer', async (id) => {
+  be(id);
+  expect(role()!.sugg.length).toBeGreaterThan(1);
+  for (const question of role()!.sugg) {
+    const { html } = await aiAnswer(question);
+    expect(plainText(html).length, question).toBeGreaterThan(20);
+    expect(plainText(html), question).not.toMatch(REFUSED);
+  }
+});
+
+test.each(ROLES.map(({ id }) => id))('as %s, the first notifications lead to open screens', (id) => {
+  be(id);
+  expect(NOTIFS.filter((notice) => notice.id.startsWith(`pn${id}`))).toHaveLength(role()!.notifs.length);
+  for (const { t, route, tab } of NOTIFS) {
+    expect(pMod(role(), route), t).not.toBe('none');
+    expect(link(route, tab), t).toBeDefined();
   }
 });
 

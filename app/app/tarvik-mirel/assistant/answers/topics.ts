@@ -2,7 +2,7 @@ import type { AnswerAct, Markup } from '#kit';
 import { html } from '#kit';
 import { modDenial, xModDenied } from '#records';
 import { does } from '#shell';
-import { isHeard, offSource } from '../context/sources.ts';
+import { isHeard, isTypeHeard, offSource } from '../context/sources.ts';
 import { finder } from '../wording/words.ts';
 import { asIf, namedBiz } from './business.ts';
 
@@ -23,6 +23,8 @@ export interface Topic {
   first?: true;
   /** The module that the answer tells of. Those who may not open it, or have switched it off, don't get the answer. */
   module?: string;
+  /** The type of records that it is made of. Who may see these gets the answer where the module is closed, too. */
+  type?: string;
   /** It can also tell of a single client or colleague whom the question names. Others leave that to the search. */
   ofOne?: true;
   /** Nothing leaves the question to the next topic. Buttons that aren't there now are left out. */
@@ -74,13 +76,16 @@ function answerFor(question: string, biz: string | undefined, isOne: boolean): A
   );
 }
 
+/** Whether the module that a topic tells of may not be told of. */
+const isKept = ({ module, type }: Topic): boolean => !!module && !isHeard(module) && !(type && isTypeHeard(type));
+
 function firstAnswer(question: string, isOne: boolean): Answer | undefined {
   let closed: string | undefined;
-  for (const { asked, module, ofOne, answer } of TOPICS) {
-    if (!asked(question) || (isOne && !ofOne)) continue;
-    if (module && !isHeard(module)) closed ??= module;
+  for (const topic of TOPICS) {
+    if (!topic.asked(question) || (isOne && !topic.ofOne)) continue;
+    if (isKept(topic)) closed ??= topic.module;
     else {
-      const found = answer(question);
+      const found = topic.answer(question);
       if (found) return { ...found, acts: found.acts?.filter((act) => !!act).filter(isOpen) };
     }
   }
@@ -89,7 +94,6 @@ function firstAnswer(question: string, isOne: boolean): Answer | undefined {
 
 /** Whether a question is about a module that may not be told of. Nothing is worked out to know that. */
 export function isClosed(question: string): boolean {
-  const isKept = ({ module }: Topic) => !!module && !isHeard(module);
   // Where everything is open, the question needn't be understood.
   const topic = TOPICS.some(isKept) && TOPICS.find(({ asked }) => asked(question));
   return !!topic && isKept(topic);

@@ -54,7 +54,9 @@ export const GSHIFTS: GuardShift[] = daily(() => GPOSTS.flatMap((post, i) =>
     const isNow = night ? (day === 0 && now >= '20:24') || (day === -1 && now < shift.to) : day === 0;
     const name = day === -1 ? 'вчера' : day === 0 ? 'сегодня' : date;
     if (!isNow) return { ...shift, day: name, ...(day < 0 ? { st: 'done', patrol: '4 из 4' } : { st: 'plan', patrol: '' }) };
-    const who = post.id === 'ПОСТ-03' ? person('u29').name : shift.who;
+    // One of them has the reception today, and somebody else his other posts.
+    const own = person('u29').name;
+    const who = post.id === 'ПОСТ-03' ? own : shift.who === own ? GUARDS[i + 1] : shift.who;
     const patrol = i === 0 ? '2 из 4' : '1 из 4';
     return { ...shift, who, day: name, st: 'on', chk: '07:52', patrol, ...SURPRISES[i] };
   }),

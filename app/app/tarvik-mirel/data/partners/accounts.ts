@@ -1,4 +1,4 @@
-import { table } from '#kit';
+import { daily, dateStr, earlier, table } from '#kit';
 import { CL } from './client.ts';
 import { VD } from './supplier.ts';
 
@@ -20,15 +20,17 @@ export interface ExtUser {
   at?: number;
 }
 
-export const EXT_USERS: ExtUser[] = table<Omit<ExtUser, 'persona'>>()(
-  ['id', 'kind',     'st',      'tfa', 'last',           'name',             'email'], [
-  ['x1', 'client',   'active',  true,  'сегодня, 09:41', CL.contact,         CL.email],
-  ['x2', 'client',   'invited', false, '—',              'Раиса Тихомирова', 'r.tihomirova@velmorahome.ru'],
-  ['x3', 'client',   'active',  false, 'вчера, 18:20',   'Глеб Нагорный',    'g.nagorny@velmorahome.ru'],
-  ['x4', 'supplier', 'active',  true,  'сегодня, 08:15', VD.contact,         VD.email],
-  ['x5', 'supplier', 'active',  true,  'вчера, 04:10',   'Артур Сафонов',    'a.safonov@arvelocoffee.com'],
-  ['x6', 'client',   'blocked', false, '12 сен',         'Инга Руднева',     'i.rudneva@velmorahome.ru'],
-]).map((user) => ({ ...user, persona: user.kind }));
+export const EXT_USERS: ExtUser[] = daily(() =>
+  table<Omit<ExtUser, 'persona'>>()(
+    ['id', 'kind',     'st',      'tfa', 'last',                    'name',             'email'], [
+    ['x1', 'client',   'active',  true,  earlier('09:41'),          CL.contact,         CL.email],
+    ['x2', 'client',   'invited', false, '—',                       'Раиса Тихомирова', 'r.tihomirova@velmorahome.ru'],
+    ['x3', 'client',   'active',  false, 'вчера, 18:20',            'Глеб Нагорный',    'g.nagorny@velmorahome.ru'],
+    ['x4', 'supplier', 'active',  true,  earlier('08:15'),          VD.contact,         VD.email],
+    ['x5', 'supplier', 'active',  true,  'вчера, 04:10',            'Артур Сафонов',    'a.safonov@arvelocoffee.com'],
+    ['x6', 'client',   'blocked', false, dateStr(-36),              'Инга Руднева',     'i.rudneva@velmorahome.ru'],
+  ]).map((user) => ({ ...user, persona: user.kind })),
+);
 
 /** The companies that have a portal here. */
 const PORTALS = { client: CL, supplier: VD };

@@ -4,11 +4,14 @@ import { PEOPLE } from '../people.ts';
 import type { PurchaseOrder } from '../supply/purchase-orders.ts';
 import { SUPPLIERS } from '../supply/suppliers.ts';
 
-const supplier = () => SUPPLIERS.find(({ id }) => id === 'sp303');
+/** Their record in the directory of suppliers. */
+const ID = 'sp303';
+const supplier = () => SUPPLIERS.find(({ id }) => id === ID);
 const buyer = () => PEOPLE.find(({ id }) => id === 'u23');
 
 /** The supplier who has a portal here. Orders and tenders are theirs by the name, so all of this follows its record. */
 export const VD = {
+  id: ID,
   get co()      { return supplier()?.n ?? PARTY.coffee; },
   get legal()   { return `ООО «${this.co}»`; },
   bin: '7715482309',

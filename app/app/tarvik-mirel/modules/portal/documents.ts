@@ -36,10 +36,14 @@ const contract = ({ n, cp, sum }: Doc): Markup =>
   );
 
 /** The contracts that wait for the user, if they sign any. */
-function contracts(): Piece {
+export function toSign(): Doc[] {
   const persona = PER();
   const signs = can('doc', 'edit') && (!persona || persona.all || persona.id === 'cfo');
-  const open = signs ? xRows('doc').filter(({ st }) => st === 'sign') : [];
+  return signs ? xRows('doc').filter(({ st }) => st === 'sign') : [];
+}
+
+function contracts(): Piece {
+  const open = toSign();
   return open.length > 0 && panel('Договоры на подписи у вас', open.map(contract), { flush: true });
 }
 

@@ -1,5 +1,5 @@
 import { LEVEL_NAMES, type Level, PERM_MODS, PERMS, ROLES } from '#data';
-import { A, html, ic, type Markup, note, panel, roleLc, says, type Tone, tableHTML, toast } from '#kit';
+import { A, html, ic, type Markup, note, panel, roleLc, type Tone, tableHTML, toast } from '#kit';
 import { changeButton, DB, guardChange, MOD_PERM, mayChange, undoable, XS, xAudit, xRedraw } from '#records';
 import { MODS } from '#shell';
 
@@ -72,7 +72,7 @@ export const matrix = (): Markup =>
     ),
     {
       flush: true,
-      foot: html`${legend()}${changeButton('security', 'Новая роль', { cls: 'sm', icon: 'plus', data: says('Роль создана на основе «Менеджер»', 'info') })}`,
+      foot: html`${legend()}${changeButton('admin', 'Новая роль', { cls: 'sm', icon: 'plus', a: 'admRoleNew' })}`,
     },
   )}
   ${note('bot', 'Права AI-агентов не могут быть шире прав сотрудника, от имени которого они работают.')}`;

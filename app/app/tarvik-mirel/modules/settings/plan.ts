@@ -18,7 +18,7 @@ import {
   today0,
 } from '#kit';
 import { xDocHTML } from '#record-types/printing/paper.ts';
-import { forViewers, fsize, headEntity, saveFile } from '#records';
+import { fsize, headEntity, noModule, saveFile, xModDenied } from '#records';
 import { storedSize } from '#records/storage/stores.ts';
 import { connected } from '../integrations/service.ts';
 
@@ -72,7 +72,7 @@ const bills = (): Markup =>
 
 export const plan = (): Markup => html`<div class="grid">
   ${panel(`Тариф «${PLAN.n}»`, limits(), { cls: 'c5 short', sub: APP.name })}
-  <div class="c7">${forViewers('payment', bills)()}</div>
+  <div class="c7">${xModDenied('finance') ? panel(null, noModule('finance')) : bills()}</div>
 </div>`;
 
 A.planBill = ({ dataset: { i } }) => {

@@ -126,7 +126,7 @@ ent<ClientOrder>({
   cols: [
     { k: 'id', l: 'Заказ', w: 168, r: (r) => named(lead(r, 28), r.id, r.po), sv: (r) => Number(r.id.replace(/\D+/g, '')) },
     'date',
-    { k: 'addr', w: 240 },
+    { k: 'addr', w: 160 },
     'sum',
     'st',
   ],

@@ -1,5 +1,5 @@
 import { RFQ_ST, RFQS, type Tender } from '#data';
-import { count, dateStr, fmtD, nameHTML } from '#kit';
+import { count, dateStr, fmtD, nameHTML, open } from '#kit';
 import { can, ent, isChanged, lic, xGet } from '#records';
 import { addBid } from './add-bid.ts';
 import { bidsOf, ranked, takesBids, WEIGHTS, winnerOf } from './bids.ts';
@@ -10,7 +10,8 @@ import { rfqWin } from './winner.ts';
 
 const isClosed = (r: Tender): boolean => !takesBids(r);
 
-export const offers = (r: Tender): string => count(bidsOf(r).length, 'предложение', 'предложения', 'предложений');
+/** How many offers there are, in words. */
+export const offers = open((r: Tender): string => count(bidsOf(r).length, 'предложение', 'предложения', 'предложений'));
 
 ent<Tender>({
   type: 'rfq',

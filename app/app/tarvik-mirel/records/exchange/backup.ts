@@ -20,10 +20,14 @@ function isOpen(key: string): boolean {
  * in it.
  */
 A.xBackup = () => {
+  // A whole record tells more than its screens do: a tender, for one, what others have offered.
+  const types = persisted()
+    .map(({ type }) => type)
+    .filter(seesNotes);
   const backup = {
     version: DB_VER,
     exported: new Date().toISOString(),
-    data: Object.fromEntries(persisted().map(({ type }) => [type, xRows(type).map((r) => withoutSecrets(type, r))])),
+    data: Object.fromEntries(types.map((type) => [type, xRows(type).map((r) => withoutSecrets(type, r))])),
     meta: Object.fromEntries([...META].filter(([key]) => isOpen(key))),
     trash: TRASH.filter(({ t, r }) => can(t, 'delete', r)).map((entry) => ({
       ...entry,

@@ -1,8 +1,8 @@
-import { A, S, store } from '#kit';
+import { A, S } from '#kit';
 import { guardChange, xAsk, xAudit } from '#records';
 import { go } from '#shell';
-import { held, type Role } from '../personas/persona.ts';
-import { CUSTOM_ROLES, PER_BY, PERSONAS } from '../personas/personas.ts';
+import type { Role } from '../personas/persona.ts';
+import { keepRole, PER_BY, PERSONAS } from '../personas/personas.ts';
 import { openRights } from './rights-editor.ts';
 
 /** A role that begins with the rights of another one. Both see the data of the same business. */
@@ -21,8 +21,7 @@ function copyOf(base: Role, n: string, desc: string): Omit<Role, 'who'> {
 
 function create(base: Role, n: string, desc: string): void {
   const made = copyOf(base, n, desc);
-  store.set(CUSTOM_ROLES, [...store.get(CUSTOM_ROLES, []), made]);
-  PERSONAS.push(...held([made]));
+  keepRole(made);
   xAudit('Создал роль', `${n} на основе «${base.n}»`);
   if (S.route === 'admin') go('admin', 'roles');
   setTimeout(() => openRights(PER_BY()[made.id]!), 200);

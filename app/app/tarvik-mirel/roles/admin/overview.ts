@@ -22,13 +22,12 @@ import { go, link } from '#shell';
 import { PERSONA_GROUPS } from '../personas/persona.ts';
 import { PERSONAS } from '../personas/personas.ts';
 import { formerEmployee } from './former-employee.ts';
-import type { User } from './users.ts';
+import { lacksTfa, type User } from './users.ts';
 import { accessRequests, isInvited } from './waiting.ts';
 
-const lacksTfa = ({ tfa, st }: User): boolean => !tfa && st === 'active';
-
 /** Whether somebody is at work now. */
-const isIn = ({ person, online, last }: User): boolean => (person ? !!online : last.includes('сегодня'));
+const isIn = ({ person, st, online, last }: User): boolean =>
+  st !== 'blocked' && (person ? !!online : last.includes('сегодня'));
 
 function figures(users: User[]): Markup {
   const outside = users.filter(({ person }) => !person).length;

@@ -1,5 +1,5 @@
-import { A, FN, facts, field, html, type Markup, panel, pill, sel, setting, store, toast } from '#kit';
-import { changeSwitch, guardChange, mayChange, xAudit } from '#records';
+import { A, FN, facts, field, html, type Markup, panel, pill, sel, setting, store, toast, whenStored } from '#kit';
+import { changeSwitch, guardChange, mayChange, xAudit, xRedraw } from '#records';
 
 /** What the administrator has decided about the security of all accounts. */
 export const POLICY = {
@@ -17,6 +17,10 @@ export const POLICY = {
   turn: 'Не требовать',
   ...store.get('policy', {}),
 };
+whenStored('policy', () => {
+  Object.assign(POLICY, store.get('policy', {}));
+  xRedraw();
+});
 
 type Policy = 'tfa' | 'sso' | 'lock' | 'sess' | 'vpn' | 'ext' | 'pd' | 'imp' | 'geo';
 

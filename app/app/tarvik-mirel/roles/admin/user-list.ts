@@ -1,11 +1,13 @@
 import {
   A,
   av,
+  btn,
   chips,
   counter,
   eachUser,
   empty,
   findHTML,
+  fmx,
   html,
   ibtn,
   type Markup,
@@ -21,7 +23,7 @@ import { changeButton, mayChange } from '#records';
 import { go, refresh } from '#shell';
 import './user-menu.ts';
 import './user-role.ts';
-import { pName, type User } from './users.ts';
+import { lacksTfa, pName, type User } from './users.ts';
 
 declare module '#kit/state/state.ts' {
   interface State {
@@ -30,7 +32,17 @@ declare module '#kit/state/state.ts' {
     admQ: string;
   }
 }
-eachUser(() => Object.assign(S, { admF: 'all', admQ: '' }));
+
+/** So many accounts are shown at first, and with each click so many more. */
+const STEP = 100;
+let most: number;
+
+/** Chooses what is shown, from the top again. */
+function choose(wanted: { admF?: string; admQ?: string }): void {
+  Object.assign(S, wanted);
+  most = STEP;
+}
+eachUser(() => choose({ admF: 'all', admQ: '' }));
 
 const STATES: Status<User['st']>[] = [
   ['active', 'Активен', 'ok'],
@@ -44,7 +56,7 @@ const FILTERS: [id: string, label: string, has: (user: User) => boolean][] = [
   ['field', 'Полевые', ({ kind }) => kind === 'field'],
   ['client', 'Клиенты', ({ kind }) => kind === 'client'],
   ['supplier', 'Поставщики', ({ kind }) => kind === 'supplier'],
-  ['no2fa', 'Без 2FA', ({ tfa }) => !tfa],
+  ['no2fa', 'Без 2FA', lacksTfa],
   ['invited', 'Приглашены', ({ st }) => st === 'invited'],
   ['blocked', 'Заблокированы', ({ st }) => st === 'blocked'],
 ];
@@ -61,7 +73,7 @@ function found(users: User[]): User[] {
 const folded = (text: string): Markup => html`<small class="folded">${text}</small>`;
 
 const roleCell = ({ id, name, persona, role, org }: User): Markup =>
-  html`${changeButton('admin', pName(persona), { cls: 'xs', after: 'chevd', a: 'admRole', data: { id }, about: name, attrs: html` aria-haspopup="menu"` })}<small class="extra">${role}</small>${folded(org)}`;
+  html`${changeButton('admin', pName(persona), { cls: 'xs cut', after: 'chevd', a: 'admRole', data: { id }, about: name, attrs: html` aria-haspopup="menu"` })}<small class="extra">${role}</small>${folded(org)}`;
 
 const tools = ({ id, name, st }: User): Markup => {
   const options = { data: { id }, about: name, s: 16, cls: 'ghost sm' };
@@ -102,16 +114,26 @@ export function accounts(users: User[]): Markup {
         'admFilter',
       )}
     </div>
-    ${panel(null, shown.length ? table(shown) : empty('users', 'Никого не нашли'), { flush: true })}`;
+    ${panel(null, shown.length ? table(shown.slice(0, most)) : empty('users', 'Никого не нашли'), {
+      flush: true,
+      foot:
+        shown.length > most &&
+        html`<span class="muted num grow">${fmx(most)} из ${fmx(shown.length)}</span>${btn('Показать ещё', { cls: 'sm', a: 'admNext' })}`,
+    })}`;
 }
 
 A.admQ = ({ value }: HTMLInputElement) => {
-  S.admQ = value;
+  choose({ admQ: value });
+  refresh();
+};
+
+A.admNext = () => {
+  most += STEP;
   refresh();
 };
 
 A.admFilter = ({ dataset: { v = 'all' } }) => {
-  S.admF = v;
+  choose({ admF: v });
   if (S.route === 'admin' && S.tab === 'users') refresh();
   else go('admin', 'users');
 };

@@ -1,5 +1,5 @@
 import { BIZ_BY, type ExtUser, extUsers, PEOPLE, type Person } from '#data';
-import { PER_BY } from '../personas/personas.ts';
+import { PERSONAS } from '../personas/personas.ts';
 import { personaFor } from '../rights/person.ts';
 
 /** An account as the console shows it: that of somebody who works for the holding, or for a partner. */
@@ -39,5 +39,8 @@ export const admUsers = (): User[] => [
 
 export const admU = (id?: string): User | undefined => admUsers().find((user) => user.id === id);
 
+/** Whether somebody can sign in with a password alone. */
+export const lacksTfa = ({ tfa, st }: User): boolean => !tfa && st === 'active';
+
 /** The title of a role. */
-export const pName = (id: string): string => PER_BY()[id]?.n ?? id;
+export const pName = (id: string): string => PERSONAS.find((role) => role.id === id)?.n ?? id;

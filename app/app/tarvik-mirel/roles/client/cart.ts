@@ -1,5 +1,5 @@
 import { b2bPrice, type LineItem, products, xLinesNet } from '#data';
-import { $, A, clamp, parseNum, S, store, sum, swallowClicks, toast } from '#kit';
+import { $, A, clamp, parseNum, S, store, sum, swallowClicks, toast, whenStored } from '#kit';
 import { repeatOrder } from '#record-types/client/order.ts';
 import { guard, undoToast, xGet, xNew } from '#records';
 import { refresh } from '#shell';
@@ -24,9 +24,7 @@ const kept = (): Cart =>
 
 S.cart = kept();
 
-// It may change in another window.
-addEventListener('storage', ({ key }) => {
-  if (key !== 'kolmo.cart') return;
+whenStored('cart', () => {
   S.cart = kept();
   refresh();
 });

@@ -1,5 +1,5 @@
 import { ME } from '#data';
-import { A, btn, fmtD, note, toast } from '#kit';
+import { A, btn, fmtD, note, roleLc, toast } from '#kit';
 import { dayAsks } from '#modules/portal/today.ts';
 import { XS } from '#records';
 import { PER_BY } from '../personas/personas.ts';
@@ -15,7 +15,7 @@ dayAsks.wrap((inner) => () => [
   ...offered().map(({ id, from, d1, d2, scope, why }) =>
     note(
       'users',
-      `${from} передаёт вам полномочия с ${fmtD(d1)} по ${fmtD(d2)}: ${scope.toLowerCase()}. Причина: ${why.toLowerCase()}`,
+      `${from} передаёт вам полномочия с ${fmtD(d1)} по ${fmtD(d2)}: ${roleLc(scope)}. Причина: ${why.toLowerCase()}`,
       'acc',
       btn('Работать по поручению', { cls: 'sm', a: 'delegUse', data: { id } }),
     ),

@@ -1,5 +1,5 @@
 import { ME } from '#data';
-import { btn, fmtD, html, ic } from '#kit';
+import { btn, fmtD, html, ic, roleLc } from '#kit';
 import { XS, xRoleBar } from '#records';
 import { curPersona } from '../rights/person.ts';
 
@@ -18,7 +18,7 @@ xRoleBar.wrap((inner) => () => {
     deleg &&
     html`<div class="band acc" role="status">
       ${ic('users')}
-      <span>Вы действуете по поручению <b>${deleg.from}</b> до ${fmtD(deleg.to)}: ${deleg.scope.toLowerCase()}</span>
+      <span>Вы действуете по поручению <b>${deleg.from}</b> до ${fmtD(deleg.to)}: ${roleLc(deleg.scope)}</span>
       ${btn('Вернуться к своей роли', { cls: 'sm', a: 'delegEnd' })}
     </div>`
   }`;

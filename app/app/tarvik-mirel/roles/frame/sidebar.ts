@@ -1,13 +1,8 @@
-import { bizTileOf, html, initials, nameHTML, tile } from '#kit';
+import { html, nameHTML, tile } from '#kit';
 import { aboveUser, bizButton, brandSub, isViewOnly, MODS, navGroups, whoButton } from '#shell';
 import { role } from '../personas/persona.ts';
+import { partnerLogo } from '../portals/logo.ts';
 import { pMod } from '../rights/levels.ts';
-
-/** A partner's cabinet: what it is called, and its colour. */
-const CABINETS: Record<string, readonly [name: string, color: string] | undefined> = {
-  client: ['Кабинет клиента', '#9A6B12'],
-  supplier: ['Кабинет поставщика', '#7C4A1E'],
-};
 
 navGroups.wrap((inner) => () => {
   const active = role();
@@ -27,9 +22,8 @@ brandSub.wrap((inner) => () => (role()?.ext ? 'Кабинет партнёра T
 bizButton.wrap((inner) => () => {
   const active = role();
   if (!active?.ext) return inner();
-  const [name, color] = CABINETS[active.id]!;
-  const company = active.org!;
-  return html`<div class="who">${bizTileOf({ short: initials(company), color })}${nameHTML(company, name)}</div>`;
+  const { id, org = '', home } = active;
+  return html`<div class="who">${partnerLogo(id, org)}${nameHTML(org, MODS[home[0]]?.name)}</div>`;
 });
 
 aboveUser.wrap((inner) => () => {

@@ -10,7 +10,7 @@ export const PERSONA_GROUPS = [
   'Внешние пользователи',
 ] as const;
 
-/** A notification that whoever is new in a role finds behind the bell. */
+/** A notification that whoever is new in a role finds behind the bell. It leads to an address, such as "erp.wtasks". */
 export type RoleNotice = Pick<Notice, 't' | 'd' | 'ic' | 'sev' | 'route' | 'when'>;
 
 export const N = (t: string, d: string, ic: string, sev: Notice['sev'], route: string, when: string): RoleNotice => ({

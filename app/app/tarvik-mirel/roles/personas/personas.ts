@@ -1,4 +1,4 @@
-import { store } from '#kit';
+import { store, whenStored } from '#kit';
 import { FIELD } from './field.ts';
 import { HEADS } from './heads.ts';
 import { LEADERSHIP } from './leadership.ts';
@@ -12,6 +12,17 @@ export const PERSONAS: Role[] = [...LEADERSHIP, ...HEADS, ...SPECIALISTS, ...FIE
 /** The roles by their ids. */
 export const PER_BY = (): Record<string, Role | undefined> => Object.fromEntries(PERSONAS.map((one) => [one.id, one]));
 
-/** The roles that the administrator has made. */
-export const CUSTOM_ROLES = 'customRoles';
-for (const one of held(store.get<Role[]>(CUSTOM_ROLES, []))) if (!PER_BY()[one.id]) PERSONAS.push(one);
+/** The setting that keeps the roles that administrators have made. */
+const CUSTOM = 'customRoles';
+
+function addCustom(): void {
+  for (const one of held(store.get(CUSTOM, []))) if (!PER_BY()[one.id]) PERSONAS.push(one);
+}
+addCustom();
+whenStored(CUSTOM, addCustom);
+
+/** Adds a role that an administrator has made. */
+export function keepRole(made: Omit<Role, 'who'>): void {
+  store.set(CUSTOM, [...store.get(CUSTOM, []), made]);
+  addCustom();
+}

@@ -1,5 +1,6 @@
-import { btn, coTile, html, type Markup, note, type Piece, pageHead } from '#kit';
+import { btn, html, type Markup, note, type Piece, pageHead } from '#kit';
 import { role } from '../personas/persona.ts';
+import { partnerLogo } from './logo.ts';
 
 interface Portal {
   /** What the holding's own people read above the partner's pages, and the button that makes them the partner. */
@@ -22,7 +23,7 @@ export const portalHead = ({ title, sub, seen, enter, persona, co, legal, about,
     html`${pageHead(title, sub)}${note('eye', seen, 'acc', btn(enter, { icon: 'login', cls: 'sm', a: 'personaGo', data: { id: persona } }))}`
   }
   <header class="page-head faced">
-    ${coTile(co, 48)}
+    ${partnerLogo(persona, co, 48)}
     <hgroup><h1>${legal}</h1><p>${about}</p></hgroup>
     ${acts && html`<div class="acts">${acts}</div>`}
   </header>`;

@@ -1,10 +1,14 @@
 import type { Level } from '#data';
-import { store } from '#kit';
-import { ENT } from '#records';
+import { store, whenStored } from '#kit';
+import { ENT, xRedraw } from '#records';
 import { PBASE, PENTS, type Role } from '../personas/persona.ts';
 
 /** The levels that the administrator has set, by role and module. They win over the role's own. */
-export const POV: Record<string, Record<string, Level | undefined> | undefined> = store.get('pov', {});
+export let POV: Record<string, Record<string, Level | undefined> | undefined> = store.get('pov', {});
+whenStored('pov', () => {
+  POV = store.get('pov', {});
+  xRedraw();
+});
 
 /** What a role may do in a module; without a role, the owner asks. */
 export function pMod(role: Role | null | undefined, module: string): Level {

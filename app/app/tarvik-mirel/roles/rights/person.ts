@@ -24,8 +24,8 @@ const BY_TITLE = [
 ] as const;
 
 /** The role that somebody works in: the one that the administrator gave, or the one that fits the job. */
-export const personaFor = ({ persona, name, role: title }: Person): string =>
+export const personaFor = ({ persona, id, role: title }: Person): string =>
   persona ??
-  PERSONAS.find((one) => !one.ext && one.who === name)?.id ??
+  PERSONAS.find(({ uid }) => uid === id)?.id ??
   BY_TITLE.find(([part]) => part.test(title))?.[1] ??
   'employee';

@@ -2,7 +2,7 @@
 
 import { roleName } from '#assistant/context/here.ts';
 import { BIZ, CL, PEOPLE, VD } from '#data';
-import { denyMsg, ENT, modDenial, xBusinesses, xColleagues, xModPerm, xOnly, xPerm, xWide } from '#records';
+import { can, denyMsg, ENT, modDenial, xBusinesses, xColleagues, xModPerm, xOnly, xPerm, xWide } from '#records';
 import { MODS } from '#shell';
 import { role } from '../personas/persona.ts';
 import { pEnt, pMod } from './levels.ts';
@@ -35,9 +35,10 @@ denyMsg.wrap((inner) => (type, act) => {
   if (!active) return inner(type, act);
   const section = ENT[type]?.many ?? '';
   const level = pEnt(active, type);
-  if (level === 'own' && act !== 'delete')
+  if (level === 'own' && act === 'delete') return `Роль «${active.n}» не может удалять записи раздела «${section}»`;
+  // What the level allows is refused for the records of others alone.
+  if (level === 'own' || (act && can(type, act)))
     return `Роль «${active.n}» работает только со своими записями раздела «${section}»`;
-  if (level === 'own') return `Роль «${active.n}» не может удалять записи раздела «${section}»`;
   return refusal(active.n, section, level);
 });
 

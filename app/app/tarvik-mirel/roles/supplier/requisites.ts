@@ -1,6 +1,6 @@
 import { VD } from '#data';
 import { A, toast } from '#kit';
-import { guardChange, rsErr, xAsk, xNotify } from '#records';
+import { guardChange, rsErr, xAsk, xLog, xNotify } from '#records';
 
 /** The BIK that a text about a bank names: nine digits of their own that begin with 04. */
 export const vdBik = (text: string): string => /(?<!\d)04\d{7}(?!\d)/.exec(text)?.[0] ?? '';
@@ -39,7 +39,9 @@ A.vdReq = () => {
         check: (account, { bank }) => rsErr(account, vdBik(String(bank))) || undefined,
       },
     ],
-    onOk() {
+    onOk({ bin, bank, iban }) {
+      // Beside the supplier's record, the buyer finds what there is to check.
+      xLog('supplier', VD.id, `Просит изменить реквизиты: ИНН ${bin}, ${bank}, счёт ${iban}`);
       xNotify({
         ic: 'bank',
         sev: 'warn',
@@ -47,6 +49,7 @@ A.vdReq = () => {
         t: `${VD.co} изменил банковские реквизиты`,
         d: 'Проверьте перед следующей оплатой',
         route: 'procurement',
+        tab: 'suppliers',
       });
       toast('Реквизиты отправлены на проверку. До подтверждения оплаты идут на старый счёт', 'info');
     },

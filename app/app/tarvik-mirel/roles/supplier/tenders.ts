@@ -1,6 +1,7 @@
 import { RFQ_ST, type Tender } from '#data';
 import { empty, fmtD, html, inFull, type Markup, panel, pill, pillOf, stats } from '#kit';
 import { bidsOf } from '#record-types/procurement/bids.ts';
+import { offers } from '#record-types/procurement/tender.ts';
 import { tenderOverview } from '#record-types/procurement/tender-overview.ts';
 import { changeButton, PER } from '#records';
 import './bid.ts';
@@ -51,4 +52,5 @@ export function tenders(): Markup {
 
 // Wherever else a supplier comes upon a tender, it finds the same there.
 bidsOf.wrap((inner) => (r) => (PER()?.ext ? [ownBid(r)].filter((bid) => !!bid) : inner(r)));
+offers.wrap((inner) => (r) => (PER()?.ext ? (ownBid(r) ? 'предложение подано' : 'предложение не подано') : inner(r)));
 tenderOverview.wrap((inner) => (r) => (PER()?.ext ? panel(null, part(r)) : inner(r)));

@@ -1,7 +1,7 @@
 import { ME, NOTIFS, type Notice } from '#data';
 import { refill } from '#kit';
 import { can, type News, newNotice, xGet, xModDenied, xNotify } from '#records';
-import { updBell } from '#shell';
+import { readHash, updBell } from '#shell';
 import { role } from '../personas/persona.ts';
 
 /** All that has been told since the start, the oldest first. */
@@ -28,14 +28,18 @@ xNotify.wrap((inner) => (news) => {
   if (concerns(news)) inner(news);
 });
 
-/** What awaits somebody who is new in a role. */
+/** What awaits somebody who is new in a role, as far as it leads to open sections. */
 const first = (): Notice[] =>
-  (role()?.notifs ?? []).map((notice, i) => ({
-    ...notice,
-    id: `pn${role()!.id}${i}`,
-    unread: i < 2,
-    kind: notice.sev === 'err' || notice.sev === 'warn' ? 'imp' : 'sys',
-  }));
+  (role()?.notifs ?? [])
+    .map((notice) => ({ ...notice, ...readHash(notice.route) }))
+    .filter(({ route }) => !xModDenied(route))
+    .map(({ tab, ...notice }, i) => ({
+      ...notice,
+      tab: tab ?? undefined,
+      id: `pn${role()!.id}${i}`,
+      unread: i < 2,
+      kind: notice.sev === 'err' || notice.sev === 'warn' ? 'imp' : 'sys',
+    }));
 
 /** Puts the present user's notifications behind the bell, with all that was told to others meanwhile and concerns this one. */
 export function notifSwap(): void {

@@ -11,31 +11,19 @@ import {
   OSS_ST,
   type StaffShift,
 } from '#data';
-import {
-  dDiff,
-  empty,
-  fmtD,
-  fnum,
-  html,
-  inFull,
-  item,
-  type Markup,
-  monthName,
-  panel,
-  pillOf,
-  type Status,
-  tile,
-} from '#kit';
+import { dDiff, empty, fmtD, fnum, html, inFull, item, type Markup, panel, pillOf, type Status, tile } from '#kit';
 import { isCurrent, isToday } from '#record-types/today.ts';
 import { opens, tmSpan, xLine, xRows } from '#records';
 
 /** The day of somebody who works in the field: three figures, and the work itself, each part with what is said when there is none. */
 interface FieldDay {
+  /** How words begin that ask the assistant about it. */
+  asked: string;
   figures(): (readonly [name: string, value: string | number])[];
   work: (readonly [title: string, lines: () => Markup[], none: string])[];
 }
 
-/** Shifts and earnings of this month before those that are known here. */
+/** Shifts and earnings of a month before those that are known here. */
 const BEFORE = { shifts: 9, earned: 164_000 };
 
 const isOpen = ({ st }: { st: string }): boolean => st !== 'done';
@@ -52,11 +40,16 @@ const shiftLine = (type: string, r: GuardShift | StaffShift, place: string, stat
 
 const deliveries = () => xRows('delivery').filter(isUnderway);
 const patrols = () => xRows('patrol').filter(({ at }) => dDiff(at) === 0);
-const tasks = () => xRows('wtask').filter(isOpen);
+/** The most urgent first. */
+const tasks = () =>
+  xRows('wtask')
+    .filter(isOpen)
+    .sort((a, b) => a.pri.localeCompare(b.pri));
 
 /** The days by the phone app in which people work. */
 export const FIELD_DAYS: Record<string, FieldDay | undefined> = {
   courier: {
+    asked: 'доставк маршрут адрес налич',
     figures() {
       const { done = 0, cash = 0 } = COURIERS.find(({ n }) => n === ME.name) ?? {};
       return [
@@ -68,6 +61,7 @@ export const FIELD_DAYS: Record<string, FieldDay | undefined> = {
     work: [['Мои доставки', () => deliveries().map((r) => xLine('delivery', r)), 'Новые доставки появятся здесь']],
   },
   guard: {
+    asked: 'пост. посту смен обход',
     figures() {
       const [shift] = ahead(GSHIFTS.filter(({ who }) => who === ME.name));
       return [
@@ -90,6 +84,7 @@ export const FIELD_DAYS: Record<string, FieldDay | undefined> = {
     ],
   },
   wms: {
+    asked: 'задани сборк собрать приемк принять',
     figures: () => [
       ['Заданий', tasks().length],
       ['Срочных', tasks().filter(({ pri }) => pri === '1').length],
@@ -98,11 +93,12 @@ export const FIELD_DAYS: Record<string, FieldDay | undefined> = {
     work: [['Мои задания', () => tasks().map((r) => xLine('wtask', r)), 'Новые задания появятся здесь']],
   },
   staff: {
+    asked: 'смен заработ выплат',
     figures() {
       const shifts = OS_SHIFTS.filter(({ who }) => who === ME.name).length;
       const worker = OS_WORKERS.find(({ n }) => n === ME.name);
       return [
-        [`Смен в ${monthName(0, 'prepositional')}`, shifts + BEFORE.shifts],
+        ['Смен за месяц', shifts + BEFORE.shifts],
         ['Заработано', inFull((worker?.earn ?? 0) + BEFORE.earned)],
         ['Рейтинг', fnum(worker?.r ?? 4.8, 1)],
       ];

@@ -7,3 +7,4 @@ import './tiles/sales.ts';
 import './tiles/technology.ts';
 import './hero.ts';
 import './steps.ts';
+import './answers.ts';

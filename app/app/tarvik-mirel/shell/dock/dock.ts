@@ -72,6 +72,22 @@ export const copSugg = open(
 /** Shows how the assistant answers now, and lets people choose. */
 export const answerMode = slot<() => Markup>();
 
+/** Where the assistant has its knowledge from, each with the module that shows it. */
+const SOURCES = [
+  ['CRM', 'crm'],
+  ['1С', 'accounting'],
+  ['Банки', 'finance'],
+  ['Серверы', 'infra'],
+  ['Биржи', 'trading'],
+  ['+47', 'integrations'],
+];
+
+/** Those of them that the user may see. */
+function sourcesHTML(): Markup | false {
+  const names = SOURCES.filter(([, module]) => isOpen(module)).map(([name]) => name);
+  return names.length > 0 && html`<div class="sources" aria-label="Источники данных">${names.map(tag)}</div>`;
+}
+
 const context = () => `Контекст: ${curMod()?.name ?? ''}`;
 
 /** The content of the assistant's dock. */
@@ -82,7 +98,7 @@ export const copilotHTML = open(
       ${nameHTML('Mirel', context())}
       ${ibtn('plus', 'copClear', 'Новый диалог')}${ibtn('x', 'toggleCop', 'Закрыть Mirel')}
     </header>
-    <div class="sources" aria-label="Источники данных">${['CRM', '1С', 'Банки', 'Серверы', 'Биржи', '+47'].map(tag)}</div>
+    ${sourcesHTML()}
     ${conversation('copchat', [copWelcome(), S.copMsgs.map(msgHTML)])}
     <div class="questions strip" id="copsugg">${copSugg()}</div>
     ${composer('copin', 'mirel', {

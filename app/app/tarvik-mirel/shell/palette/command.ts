@@ -9,8 +9,8 @@ export interface Command {
   /** A small text at the right end. */
   hint: string;
   run(): unknown;
-  /** What the search looks in. */
-  readonly kw: string;
+  /** What the search looks in. A getter would make each of many thousand lines ten times as slow to build. */
+  kw(): string;
 }
 
 /** A line of the palette; `words` are more by which it is found. What takes time to say, a function says once it is searched for. */
@@ -31,7 +31,7 @@ export function command(
     title,
     hint,
     run,
-    get kw() {
+    kw() {
       kw ??= `${label} ${typeof words === 'string' ? words : words()} ${hint}`.toLowerCase();
       return kw;
     },

@@ -45,7 +45,7 @@ export function search(items: readonly Command[], typed: string): Command[] {
   for (const item of items) {
     const { title } = item;
     const group = found[title === name ? 0 : title.startsWith(name) ? 1 : title.includes(` ${name}`) ? 2 : 3];
-    if (group.length < MOST && words.every((word) => item.kw.includes(word))) group.push(item);
+    if (group.length < MOST && words.every((word) => item.kw().includes(word))) group.push(item);
   }
   return [...found.flat().slice(0, MOST), askLine(query, `Спросить Mirel: «${query}»`, 'AI')];
 }
@@ -88,7 +88,7 @@ export function openCmd(): void {
       <label>
         ${ic('search', 18)}
         <input role="combobox" aria-expanded="true" aria-autocomplete="list" aria-controls="cmdlist" aria-label="Поиск и команды" autocomplete="off" spellcheck="false"
-          placeholder="Раздел, клиент, сервер или команда. Вопрос к Mirel начните с «?»">
+          placeholder="Раздел, ${engine.now?.denied('infra') ? 'запись' : 'клиент, сервер'} или команда. Вопрос к Mirel начните с «?»">
       </label>
       <div class="list" id="cmdlist" role="listbox" aria-label="Поиск и команды"></div>
       <p class="heard" role="status"></p>

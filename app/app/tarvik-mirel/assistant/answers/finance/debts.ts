@@ -29,6 +29,7 @@ export const aboutDebts: Topic[] = [
   {
     words: 'должны должен должна должник задолж долг оплат неоплач заплат вернет вернут',
     module: 'finance',
+    type: 'invoice',
     ofOne: true,
     answer(question) {
       const clients = [...xRows('company').map(({ n }) => n), ...xRows('invoice').map(({ cl }) => cl)];
@@ -50,6 +51,7 @@ export const aboutDebts: Topic[] = [
     words: 'оплачен оплатил заплатил',
     unless: 'не. недел',
     module: 'finance',
+    type: 'invoice',
     answer() {
       const paid = xShown('invoice').filter(isPaid);
       return {
@@ -65,6 +67,7 @@ export const aboutDebts: Topic[] = [
     words: 'должны должен должна должник задолж долг дебитор просроч неоплач оплачен оплатил заплатил платят',
     unless: 'задач проект сдел заказ недел я. мы.',
     module: 'finance',
+    type: 'invoice',
     answer() {
       const due = xShown('invoice').filter((r) => owed(r) > 0);
       if (!due.length)

@@ -1,7 +1,6 @@
 import { HR_DOCS } from '#data';
 import { html, money } from '#kit';
-import { isNew } from '#modules/portal/documents.ts';
-import { xRows } from '#records';
+import { isNew, toSign } from '#modules/portal/documents.ts';
 import { isHeard } from '../../context/sources.ts';
 import { list, recordLink } from '../../wording/parts.ts';
 import type { Topic } from '../topics.ts';
@@ -11,7 +10,7 @@ export const aboutSigning: Topic = {
   words: String.raw`подписать подпись. подписи. ознакомиться мои\sдокумент`,
   module: 'portal',
   answer() {
-    const docs = isHeard('finance') ? xRows('doc').filter(({ st }) => st === 'sign') : [];
+    const docs = isHeard('finance') ? toSign() : [];
     const own = HR_DOCS.filter(isNew);
     return {
       html: html`<p>${docs.length + own.length ? html`Вашей подписи или ознакомления ждут документы: <b>${docs.length + own.length}</b>.` : 'Документов на подпись нет.'}</p>

@@ -9,6 +9,7 @@ export const aboutInvoices: Topic = {
   words: 'счета. счетов. счет.',
   unless: 'банк остат баланс деньг денег расчетн',
   module: 'finance',
+  type: 'invoice',
   answer(question) {
     const months = monthsAgo(question);
     const isKnown = !months.some(Number.isNaN);

@@ -70,6 +70,7 @@ export const aboutGuard: Topic[] = [
   {
     words: String.raw`гость гости гостя гостей гостям посетител визит. визита. визиты. визитов. пропуск. пропуска. пропусков кто\sпридет кто\sпридут ко\sмне`,
     module: 'guard',
+    type: 'visitor',
     answer: (question) => ({ html: guests(question), acts: [['Пропуска и гости', 'go:guard.visitors']] }),
   },
   {

@@ -5,9 +5,10 @@ import { xGet } from '../../engine/lookup.ts';
 import { xMeta } from '../../engine/meta.ts';
 import { xOpen } from '../../engine/open-record.ts';
 import { xForm } from '../../form/form.ts';
+import { xModDenied } from '../../global/module-rights.ts';
 import { xAskDelete } from './delete.ts';
 import { xDup } from './duplicate.ts';
-import { runAct } from './own-actions.ts';
+import { ownActs, runAct } from './own-actions.ts';
 import { recordOf } from './record-of.ts';
 
 const onRecord = (name: string, run: (type: string, id: string, el: HTMLElement) => unknown): void => {
@@ -32,11 +33,15 @@ A.xlOpen = (row, event) => {
 
 onRecord('xActRun', (type, id, el) => {
   const r = xGet(type, id);
-  return r && runAct(type, r, Number(el.dataset.k), el);
+  const k = Number(el.dataset.k);
+  // What the button offered may have been done or taken from the user since.
+  return r && ownActs(type, r).some((act) => act.k === k) && runAct(type, r, k, el);
 });
 
 onRecord('xActLink', (type, id) => {
-  const { route = S.route, tab } = ENT[type]!;
+  const d = ENT[type]!;
+  // Where the section of the record is closed to the user, it opens above the present one.
+  const { route, tab } = d.route && !xModDenied(d.route) ? d : S;
   const [page] = location.href.split('#');
   return copyText(
     `${page}#${route}${tab ? `.${tab}` : ''}~${type}:${encodeURIComponent(id)}`,

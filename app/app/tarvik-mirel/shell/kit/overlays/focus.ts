@@ -38,12 +38,9 @@ export function wayBack(from: Element | null = document.activeElement): HTMLElem
   return way.filter((el) => el instanceof HTMLElement);
 }
 
-/** Gives any element the focus. A mere place becomes no stop by that, and shows no ring: it may be a whole list. */
+/** Gives any element the focus. A mere place becomes no stop by that, and -2 has no ring: it may be a whole list. */
 function give(el: HTMLElement): void {
-  if (!el.matches(ABLE)) {
-    el.tabIndex = -1;
-    el.style.outline = 'none';
-  }
+  if (!el.matches(ABLE)) el.tabIndex = -2;
   el.focus({ preventScroll: true });
   showStop(el);
 }

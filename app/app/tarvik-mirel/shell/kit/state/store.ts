@@ -17,3 +17,10 @@ export const store = {
     } catch {}
   },
 };
+
+/** Does something whenever another window has changed a setting. */
+export function whenStored(key: string, work: () => void): void {
+  addEventListener('storage', (change) => {
+    if (change.key === `kolmo.${key}`) work();
+  });
+}

@@ -1,0 +1,46 @@
+import { addTopics } from '#assistant/answers/topics.ts';
+import { list, recordLink, until } from '#assistant/wording/parts.ts';
+import { B2B_ST, clDebt, clInvoices, isOpenB2b, owed } from '#data';
+import { dDiff, html, labelOf, money } from '#kit';
+import { xRows } from '#records';
+import { role } from '../personas/persona.ts';
+import { comes } from './deliveries.ts';
+
+const isClient = (): boolean => role()?.id === 'client';
+
+// What clients ask the assistant about: their own invoices and orders.
+addTopics(
+  {
+    words: 'оплат заплат плат счет долж долг',
+    answer() {
+      if (!isClient()) return;
+      const due = clInvoices().filter((r) => owed(r) > 0);
+      return {
+        html: due.length
+          ? html`<p>К оплате <b>${money(clDebt())}</b>:</p>
+              ${list(due.map((r) => html`${recordLink('invoice', r.id, r.id)}: <b>${money(owed(r))}</b>, срок ${until(r.due)}`))}`
+          : html`<p>Все счета оплачены.</p>`,
+        acts: [['Счета и оплата', 'go:client.invoices']],
+      };
+    },
+  },
+  {
+    words: 'заказ достав приед привез важн',
+    answer() {
+      if (!isClient()) return;
+      const open = xRows('b2b')
+        .filter(isOpenB2b)
+        .toSorted((a, b) => (dDiff(a.date) ?? 0) - (dDiff(b.date) ?? 0));
+      return {
+        html: open.length
+          ? html`<p>Заказы в работе:</p>
+              ${list(open.map((r) => html`${recordLink('b2b', r.id, r.id)}: ${labelOf(B2B_ST, r.st).toLowerCase()}, доставка ${comes(r)}`))}`
+          : html`<p>Все заказы доставлены.</p>`,
+        acts: [
+          ['Заказы', 'go:client.orders'],
+          ['Доставки', 'go:client.track'],
+        ],
+      };
+    },
+  },
+);

@@ -1,0 +1,20 @@
+import { ME } from '#data';
+import { isOwn, xOnly } from '#records';
+import { refresh } from '#shell';
+import { drawn, SALES } from './lists/lists.ts';
+
+// The same list for whoever sees only their own records of it, and for whoever sees them all.
+
+for (let i = 0; i < SALES.length; i += 2) SALES[i].owner = ME.name;
+
+let isNarrow = false;
+xOnly.wrap((inner) => (type) => (isNarrow ? isOwn(type) : inner(type)));
+
+async function list(own: boolean) {
+  isNarrow = own;
+  refresh();
+  await drawn();
+}
+
+export const ours = () => list(true);
+export const plain = () => list(false);
