@@ -20,6 +20,14 @@ export class App {
   readonly text = (selector: string, ...parts: string[]) => textOf(this.page, selector, ...parts);
   readonly back = () => this.page.keyboard.press('Escape');
 
+  /** Opens a section from the sidebar, where its group may be folded. */
+  readonly section = async (name: string) => {
+    const group = this.page.locator('#side section', { hasText: name });
+    const folded = group.locator('h2 [aria-expanded=false]');
+    if (await folded.count()) await folded.click();
+    await group.locator('[data-r]', { hasText: name }).click();
+  };
+
   /** What surrounds the page in its window, `prepare` adds before the page starts. */
   constructor(prepare?: (page: Page) => unknown) {
     this.#prepare = prepare;

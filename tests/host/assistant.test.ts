@@ -97,7 +97,7 @@ test('whatever goes wrong is told in the conversation, which goes on', async () 
 });
 
 test('files are saved as in any window', async () => {
-  await button(page, /^Безопасность/).click();
+  await app.section('Безопасность');
   const [download] = await Promise.all([page.waitForEvent('download'), button(page, 'Экспорт журнала').click()]);
   expect(readFileSync(await download.path(), 'utf8')).toContain('Когда');
 });

@@ -3,7 +3,7 @@ import { afterEach, expect, test } from 'vitest';
 import { App } from './app.ts';
 
 const app = new App();
-const { button, tab, text, back } = app;
+const { button, tab, section, text, back } = app;
 let page: Page;
 afterEach(() => app.remove());
 
@@ -12,19 +12,17 @@ const NOW = '2026-10-31T23:40';
 const CUSTOMER = 'Аркадий Полозьев';
 const SUM = 79_980;
 
-const module = (name: RegExp) => page.locator('#side').getByRole('button', { name }).click();
-
 /** The amount in the first line or figure that says this, in roubles. */
 const amount = async (selector: string, part = ''): Promise<number> =>
   Number(/(\d[\d ]*) ₽/.exec(await text(selector, part))?.[1].replaceAll(' ', '') ?? 0);
 
 /** What the couriers hold and have handed in, what the cash desk holds, and what has gone to its account. */
 async function money(): Promise<number[]> {
-  await module(/^Доставка/);
+  await section('Доставка');
   await tab('Наличные курьеров');
   const held = await amount('.kpi', 'Наличные у курьеров');
   const handedIn = await amount('.kpi', 'Сдано в кассу сегодня');
-  await module(/^Бухгалтерия/);
+  await section('Бухгалтерия');
   await tab('Касса');
   const inDesk = await amount('.kpi', 'Остаток в кассе');
   await tab('План счетов');
@@ -34,7 +32,7 @@ async function money(): Promise<number[]> {
 test('an order paid in cash is picked, delivered and its money handed in: all screens tell the same, after a restart too', async () => {
   page = await app.open('#erp.orders', NOW);
   const before = await money();
-  await module(/^ERP и склад/);
+  await section('ERP и склад');
   await tab('Заказы');
   await button('Создать').click();
   const form = page.getByRole('dialog', { name: 'Новый заказ' });
@@ -54,7 +52,7 @@ test('an order paid in cash is picked, delivered and its money handed in: all sc
   await button('Выполнить всё').click();
   await back();
 
-  await module(/^Доставка/);
+  await section('Доставка');
   const waiting = page.locator('.queue .item').filter({ hasText: 'Покровка, 14' });
   const delivery = (await waiting.innerText()).split(',')[0];
   await waiting.locator('.chip').first().click();
@@ -75,7 +73,7 @@ test('an order paid in cash is picked, delivered and its money handed in: all sc
   const [held, handedIn, inDesk, turnover] = before;
   expect(await money()).toEqual([held + SUM, handedIn, inDesk, turnover]);
 
-  await module(/^Доставка/);
+  await section('Доставка');
   await tab('Наличные курьеров');
   const cash = await amount('.item', courier);
   await button(`Принять: ${courier}`).click();

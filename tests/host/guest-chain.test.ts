@@ -3,7 +3,7 @@ import { afterEach, expect, test } from 'vitest';
 import { App } from './app.ts';
 
 const app = new App();
-const { button, tab, text, back } = app;
+const { button, tab, section, text, back } = app;
 let page: Page;
 afterEach(() => app.remove());
 
@@ -27,7 +27,7 @@ test('a guest is asked for, gets a pass, and is let in and out by the guard: all
   expect(await text('.drawer', WISH)).toContain(`Оформлен пропуск ${pass}, код ${code}`);
   await back();
 
-  await button(/^Охрана/).click();
+  await section('Охрана');
   expect(await guests()).toBe('Гостей на объектах 2 3 ожидается сегодня');
   await tab('Пропуска и гости');
   await page.getByPlaceholder('Гость, компания, госномер или код').fill(code);

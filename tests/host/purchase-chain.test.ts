@@ -3,7 +3,7 @@ import { afterEach, expect, test } from 'vitest';
 import { App } from './app.ts';
 
 const app = new App();
-const { button, tab, text, back } = app;
+const { button, tab, section, text, back } = app;
 let page: Page;
 afterEach(() => app.remove());
 
@@ -61,7 +61,7 @@ test('what an employee asks for is put out to tender, ordered, received and in s
   const [task] = (await page.getByText('Склад получил задание на приёмку').innerText()).match(/СЗ-\d+/)!;
   await back();
 
-  await button(/^ERP и склад/).click();
+  await section('ERP и склад');
   expect(await text('tbody tr', GOODS)).toContain('Москва 7 шт.');
   await tab('Ячейки');
   expect(await text('.kpi', 'Ожидается поступление')).toContain('2 заказа в пути');
@@ -75,7 +75,7 @@ test('what an employee asks for is put out to tender, ordered, received and in s
 
   await tab('Остатки');
   expect(await text('tbody tr', GOODS)).toContain('Москва 47 шт.');
-  await button(/^Закупки/).click();
+  await section('Закупки');
   await tab('Заказы поставщикам');
   expect(await text('tbody tr', 'PackPro')).toContain('400 000 ₽ Получен');
   expect(app.errors).toEqual([]);

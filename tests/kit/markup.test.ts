@@ -193,9 +193,9 @@ test('the state of a running system', () => {
   expect([stp('ok'), stp('err')].map((state) => element(state).textContent)).toEqual(['В норме', 'Сбой']);
 });
 
-test('a job title inside a sentence keeps its abbreviation', () => {
-  const titles = ['CEO холдинга', 'IT-директор', 'Менеджер по продажам', undefined];
-  expect(titles.map(roleLc)).toEqual(['CEO холдинга', 'IT-директор', 'менеджер по продажам', '']);
+test('a job title or a note inside a sentence keeps abbreviations and names', () => {
+  const titles = ['CEO холдинга', 'IT-директор', 'Mirel строит маршрут', 'Менеджер по продажам', undefined];
+  expect(titles.map(roleLc)).toEqual([...titles.slice(0, 3), 'менеджер по продажам', '']);
 });
 
 test('a person’s monogram is read out as the name, unless that stands beside it', () => {

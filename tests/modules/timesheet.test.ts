@@ -52,9 +52,9 @@ test('heads of departments are on it, and who works in shifts is not', () => {
 });
 
 test('absences come from the requests that were not turned down and from the calendar; days to come are empty', () => {
-  // Thursday to Sunday are those of a planned trip; the 17th is a Saturday.
-  expect(codes('u4', 1, 3, 4, 5, 17, 20, 21)).toBe('К К К Я В Я ');
-  expect(totals('u4')).toEqual([16, 128]);
+  // Thursday to Sunday are those of a planned trip; the 17th is a Saturday, and on the Sunday after it she has worked.
+  expect(codes('u4', 1, 3, 4, 5, 17, 18, 20, 21)).toBe('К К К Я В РВ Я ');
+  expect(totals('u4')).toEqual([17, 136]);
   const ask = (type: Leave['type'], from: string, to: string, st: Leave['st']) =>
     xUpdate('leave', xCreate('leave', { who: person('u4').name, type, from, to }).id, { st });
   ask('vac', '16 окт', '18 окт', 'pend');
@@ -66,6 +66,7 @@ test('absences come from the requests that were not turned down and from the cal
 });
 
 test('a code is chosen by keys, which changes nothing but its line, and can be taken back', async () => {
+  const [days, hours] = totals('u4');
   const changed: Node[] = [];
   const observer = new MutationObserver((changes) => changed.push(...changes.map(({ target }) => target)));
   cell('u5', 6)!.focus();
@@ -76,7 +77,7 @@ test('a code is chosen by keys, which changes nothing but its line, and can be t
   expect($('[aria-checked=true]', POP!.el)!.textContent).toContain('Явка');
   await userEvent.keyboard('{ArrowDown}{ArrowDown}{Enter}');
   expect([POP, document.activeElement]).toEqual([undefined, cell('u4', 7)]);
-  expect([codes('u4', 7), ...totals('u4')]).toEqual(['О', 15, 120]);
+  expect([codes('u4', 7), ...totals('u4')]).toEqual(['О', days - 1, hours - 8]);
   expect(AUDIT[0]).toMatchObject({ what: 'Исправил табель', obj: `${person('u4').name}, 7 число: Отпуск` });
   const line = cell('u4', 7)!.closest('tr')!;
   expect(changed.filter((node) => !line.contains(node))).toEqual([]);

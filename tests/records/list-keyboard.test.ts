@@ -75,7 +75,6 @@ test('after selected records are deleted, the list has the focus, which moves an
   await keys('{Enter}');
   expect(row('Р-1')).toBeNull();
   expect(focused()).toBe($('.xv-body'));
-  xvRefresh('job');
   expect([getComputedStyle(focused()).outlineStyle, $('#view')!.scrollTop]).toEqual(['none', 0]);
 });
 

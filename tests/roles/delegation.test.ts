@@ -6,6 +6,7 @@ import { formOf, XS, xAudit, xSet } from '#records';
 import { DELEG } from '#roles/delegation/delegations.ts';
 import { personaSet } from '#roles/switching/switch.ts';
 import { go } from '#shell';
+import { drawn } from '../page/drawn.ts';
 import { text, words } from '../page/read.ts';
 
 const press = (a: string, id = '') => {
@@ -62,6 +63,17 @@ test('a role is handed over, taken for a while, given back and withdrawn', () =>
   press('delegOff', id);
   expect(DELEG.some((one) => one.id === id)).toBe(false);
   expect(AUDIT[0]).toMatchObject({ what: 'Отозвал полномочия', obj: `${deputy}: Все полномочия роли`, sev: 'warn' });
+});
+
+test('what is handed over in another window is offered in this one', async () => {
+  const [one] = DELEG;
+  personaSet('sales', { silent: true });
+  go('portal');
+  expect($('#view [data-a=delegUse]')).toBeNull();
+  store.set('deleg', [{ ...one, id: 'dl2', to: ME.name }, ...DELEG]);
+  dispatchEvent(new StorageEvent('storage', { key: 'kolmo.deleg' }));
+  await drawn();
+  expect($('#view [data-a=delegUse]')?.dataset.id).toBe('dl2');
 });
 
 test('nobody is their own deputy', () => {

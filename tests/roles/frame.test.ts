@@ -12,7 +12,7 @@ beforeEach(() => personaSet('owner', { silent: true }));
 afterEach(closePop);
 
 const groups = () =>
-  Object.fromEntries($$('#side nav h2 button').map((title) => [words(title), title.ariaExpanded === 'true']));
+  Object.fromEntries($$('#side nav h2 button').map((title) => [title.title, title.ariaExpanded === 'true']));
 const group = (label: string) => $(`#side [data-a=navGrp][data-v="${label}"]`)!;
 const sections = () => $$('#side nav [data-r]').map((item) => item.dataset.r);
 const lines = () => $$('.pop .menu button').map((line) => $('.grow', line)!.firstChild!.textContent);

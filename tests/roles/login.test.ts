@@ -60,6 +60,18 @@ test('the owner comes back to the screen that was left', () => {
   expect([XS.persona, S.route, S.tab]).toEqual([null, 'crm', 'deals']);
 });
 
+test('whoever is blocked stays outside until the administrator lets them in', () => {
+  leave();
+  press('[data-a=lgRole][data-id=courier]');
+  person('u28').blocked = true;
+  enter();
+  expect([S.logged, XS.persona, chosen()]).toEqual([false, null, ['courier']]);
+  expect($$('.toast p').map(words)).toContain('Доступ заблокирован. Обратитесь к администратору');
+  person('u28').blocked = false;
+  enter();
+  expect([S.logged, XS.persona?.id]).toEqual([true, 'courier']);
+});
+
 test('an administrator who leaves under another’s name comes back under their own', () => {
   personaSet('admin', { silent: true });
   const { id, name, email } = person('u17');

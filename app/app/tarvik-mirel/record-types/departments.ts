@@ -36,7 +36,6 @@ import './accounting/cash-order.ts';
 import './accounting/fixed-asset.ts';
 import './accounting/journal-entry.ts';
 import './accounting/tax-report.ts';
-import './client/order.ts';
 import './delivery/courier.ts';
 import './delivery/delivery.ts';
 import './desk/request.ts';

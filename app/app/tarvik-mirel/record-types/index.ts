@@ -77,6 +77,8 @@ import './staff/candidate.ts';
 import './staff/employee.ts';
 import './staff/leave.ts';
 import './staff/vacancy.ts';
+// Whoever says "заказы" means those of the warehouse, which are known by then.
+import './client/order.ts';
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {

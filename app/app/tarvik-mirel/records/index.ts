@@ -19,6 +19,7 @@ export * from './engine/redraw.ts';
 export * from './engine/rename.ts';
 export * from './engine/restore.ts';
 export * from './engine/rights.ts';
+export * from './engine/role-preview.ts';
 export * from './engine/rows.ts';
 export * from './engine/state.ts';
 export * from './engine/take-back.ts';

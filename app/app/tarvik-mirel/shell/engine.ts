@@ -17,6 +17,8 @@ export interface RecordEngine {
   bars(): Piece;
   /** Whether the previewed role may not open the module. */
   denied(module: string): boolean;
+  /** Whether the user may hear of a record, which may be gone by now. */
+  heard(type: string, id: string): boolean;
   /** Favourite and recent records, with which the palette opens. */
   topCommands(): Command[];
 }

@@ -84,8 +84,11 @@ export async function findRecords(question: string, isMeant = isTypeHeard): Prom
   const words = askedFor(question).map((word) => ({ word, isIn: formsOf(word) }));
   const { kinds, known, names, hits } = await lookUp(words, isMeant);
   const isOne = names.size > 0;
-  // "Заказ" is meant rather than "Заказ поставщику", unless both words are there.
-  const [first] = kinds.sort((a, b) => a.own.length - b.own.length || a.d.one.length - b.d.one.length);
+  // "Заказ" is meant rather than "Заказ поставщику", unless both words are there; and of two such types the one with more.
+  const amount = ({ d }: Kind) => xRows(d.type).length;
+  const [first] = kinds.sort(
+    (a, b) => a.own.length - b.own.length || a.d.one.length - b.d.one.length || amount(b) - amount(a),
+  );
   if (first && !first.own.some(({ word }) => known.has(word))) return { ...allOf(first, question), isOne };
   const meant = isOne ? hits.filter(({ has }) => has.some((word) => names.has(word))) : hits;
   // But an order from a supplier is no client's.

@@ -1,5 +1,5 @@
 import { html, type Markup, type Piece, textLink } from '#kit';
-import { can, ENT, xGet, xModDenied } from '#records';
+import { xModDenied, xSeen } from '#records';
 import { link } from '#shell';
 import { recordLink } from '../wording/parts.ts';
 
@@ -14,8 +14,7 @@ const MARKS =
 function linkHTML(label: Markup, kind: string, target: string): Markup {
   if (kind === 'rec') {
     const [, type = '', id] = /^(\w+):(.+)/.exec(target) ?? [];
-    const r = ENT[type] && xGet(type, id);
-    return r && can(type, 'view', r) ? recordLink(type, id, label) : label;
+    return xSeen(type, id) ? recordLink(type, id, label) : label;
   }
   const [route, tab] = target.split('.');
   const leads = kind === 'ask' || (link(route, tab) && !xModDenied(route));

@@ -29,7 +29,8 @@ const running = (): Course[] => xRows('course').filter(({ st }) => st === 'activ
 
 /** How many courses people were assigned, how many of them they have passed, and what part that is. */
 export function passing() {
-  const [assigned, passed] = [sum(running().map(({ asg }) => asg)), sum(running().map(({ done }) => done))];
+  const courses = running();
+  const [assigned, passed] = [sum(courses.map(({ asg }) => asg)), sum(courses.map(({ done }) => done))];
   return { assigned, passed, part: assigned ? `${Math.round((passed / assigned) * 100)}%` : '—' };
 }
 

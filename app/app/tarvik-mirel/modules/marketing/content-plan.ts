@@ -1,6 +1,6 @@
 import { BIZ_BY, deal } from '#data';
 import { A, addDays, dateStr, dDiff, html, item, type Markup, panel, pill, seg, spokenDay, tag, today0 } from '#kit';
-import { createButton, xNew } from '#records';
+import { createButton, xBusinesses, xNew, xWide } from '#records';
 import { link } from '#shell';
 
 type Post = [channel: string, title: string, biz: string];
@@ -24,6 +24,9 @@ function span(from: Date, to: Date): string {
 const card = ([channel, title, biz]: Post): Markup =>
   item(html`<div>${tag(channel)}<b>${title}</b><small>${BIZ_BY[biz]?.name}</small></div>`, link('cms'));
 
+/** Whether the user hears of the business that a post is for. */
+const isSeen = ([, , biz]: Post): boolean => xWide('campaign') || xBusinesses().some(({ id }) => id === biz);
+
 /** A post for a day to come is planned for it; one for a day that has gone begins as any other. */
 A.planPost = ({ dataset: { day } }) => xNew('post', (dDiff(day) ?? -1) >= 0 ? { st: 'sched', date: day } : {});
 
@@ -35,7 +38,7 @@ export function contentPlan(): Markup {
   const days = WEEK.map(
     ([day, ...posts], i) => html`<section>
       <header><h4>${day} ${dates[i].getDate()}</h4>${i === passed && pill('Сегодня', 'acc')}</header>
-      ${posts.map(card)}
+      ${posts.filter(isSeen).map(card)}
       ${createButton('post', 'Пост', { cls: 'ghost sm', a: 'planPost', data: { day: dateStr(i - passed) }, about: spokenDay(dates[i]) })}
     </section>`,
   );

@@ -52,7 +52,8 @@ function found(): AuditRow[] {
   return AUDIT.filter((row) => has(row) && cells(row).join('\n').toLowerCase().includes(text));
 }
 
-const face = (row: AuditRow): Markup =>
+/** The picture of whoever did it. */
+export const auditFace = (row: AuditRow): Markup =>
   isUnknown(row) ? tile('alert', 'err', 28) : isAgent(row) ? tile('bot', 'acc', 28) : av(row.who);
 
 /** Entries of the log as a table. */
@@ -60,7 +61,7 @@ export const auditRows = (list: AuditRow[], when = 'Когда'): Markup =>
   tableHTML(
     [
       { l: when, r: ({ t }) => html`<span class="muted num">${t}</span>` },
-      { l: 'Кто', r: (row) => named(face(row), row.who) },
+      { l: 'Кто', r: (row) => named(auditFace(row), row.who) },
       { l: 'Действие', r: ({ what, sev }) => pill(what, sev === 'acc' ? 'info' : sev) },
       { l: 'Объект', cls: 'cut', k: 'obj' },
       { l: 'IP', cls: 'extra', r: ({ ip }) => html`<code>${ip}</code>` },

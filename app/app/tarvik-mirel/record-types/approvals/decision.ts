@@ -32,6 +32,7 @@ ent<Decision>({
     { k: 'dec', l: 'Решение', t: 'select', opts: DEC_ST, ro: true },
     { k: 'sum', l: 'Сумма', t: 'money', ro: true, sens: isSalary },
     { k: 'type', l: 'Тип', t: 'select', opts: APPR_T, ro: true },
+    { k: 'biz', l: 'Бизнес', t: 'biz', ro: true },
     { k: 'who', l: 'Инициатор', t: 'user', ro: true },
     { k: 'by', l: 'Кто решил', t: 'user', ro: true },
     { k: 'at', l: 'Когда', t: 'date', ro: true },

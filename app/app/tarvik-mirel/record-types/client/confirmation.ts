@@ -46,20 +46,18 @@ const handOver = ({ pay, addr, lines, cmt }: ClientOrder): string =>
 export function b2bConfirm(id: string): void {
   const r = xGet('b2b', id);
   if (r?.st !== 'new') return;
-  const [inv, wo] = byManager(() => {
-    const made = [bill(r), handOver(r)];
-    xUpdate('b2b', id, { st: 'conf', inv: made[0], wo: made[1] });
+  byManager(() => {
+    xUpdate('b2b', id, { st: 'conf', inv: bill(r), wo: handOver(r) });
     cmPush(
       'b2b',
       id,
-      `Заказ подтверждён, счёт ${made[0]} выставлен. Склад начнёт сборку сегодня. Если нужно что-то изменить — напишите здесь.`,
+      `Заказ подтверждён, счёт ${r.inv} выставлен. Склад начнёт сборку сегодня. Если нужно что-то изменить — напишите здесь.`,
     );
-    return made;
   });
-  toast(`${CL.mgr} подтвердила заказ ${id}. Счёт ${inv} в разделе «Счета»`);
+  toast(`${CL.mgr} подтвердила заказ ${id}. Счёт ${r.inv} в разделе «Счета»`);
   xNotify({
     ic: 'package',
-    t: `Заказ ${wo} из B2B-кабинета ждёт сборки`,
+    t: `Заказ ${r.wo} из B2B-кабинета ждёт сборки`,
     d: `${CL.co}, ${money(r.sum)}`,
     route: 'erp',
   });

@@ -9,6 +9,7 @@ import {
   clDebt,
   clientPrice,
   INVOICES,
+  isOpenB2b,
   ORDERS,
   TAX,
   xLinesNet,
@@ -126,13 +127,13 @@ ent<ClientOrder>({
   cols: [
     { k: 'id', l: 'Заказ', w: 168, r: (r) => named(lead(r, 28), r.id, r.po), sv: (r) => Number(r.id.replace(/\D+/g, '')) },
     'date',
-    { k: 'addr', w: 160 },
+    { k: 'addr', w: 280 },
     'sum',
     'st',
   ],
   sort: { k: 'id', dir: 'desc' },
   views: [
-    { id: 'open', l: 'В работе', f: (r) => r.st !== 'done' && r.st !== 'cancel' },
+    { id: 'open', l: 'В работе', f: isOpenB2b },
     { id: 'done', l: 'Доставленные', f: (r) => r.st === 'done' },
   ],
   card: (r) => html`
@@ -160,7 +161,7 @@ ent<ClientOrder>({
       primary: true,
       perm: 'view',
       makes: 'b2b',
-      when: ({ st }) => st === 'done' || st === 'cancel',
+      when: (r) => !isOpenB2b(r),
       run: repeatOrder,
     },
     { l: 'Отследить', icon: 'mappin', cls: 'pri', primary: true, perm: 'view', when: ({ st }) => st === 'ship', run: track },

@@ -47,6 +47,7 @@ ent<Activity>({
   sub: (r) => [labelOf(ACT_T, r.type), r.co].filter(Boolean).join(' · '),
   lead: face,
   owner: (r) => r.who,
+  of: 'deal',
 
   fields: [
     { k: 'type', l: 'Тип', t: 'select', opts: ACT_T, seg: true, req: true, def: 'call', w: 2 },

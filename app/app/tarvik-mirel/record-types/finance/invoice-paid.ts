@@ -46,6 +46,7 @@ export function invoicePaid(r: Invoice): void {
     ch: 'fin',
     t: `Оплачен счёт ${r.id}`,
     d: `${r.cl}, ${money(paid)}`,
+    rec: ['invoice', r.id],
   });
   const say = (...message: Parameters<typeof toast>) => ofStatus('invoice', r, toast(...message));
   if (rest > 1) say(`Оплачено частично: осталось ${rub(rest)}`, 'warn');

@@ -34,6 +34,7 @@ ent<Candidate>({
   tk: 'n',
   sub: (r) => [r.v, r.exp].filter(Boolean).join(' · '),
   lead: (r, size) => av(r.n, size),
+  of: 'v',
 
   fields: [
     { k: 'n', l: 'Имя и фамилия', req: true, max: 80 },

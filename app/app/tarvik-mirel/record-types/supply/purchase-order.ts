@@ -1,6 +1,6 @@
 import { hasArrived, PO, PO_ST, type PurchaseOrder, poAmounts, poVat, WH, WTASKS, xLinesNet } from '#data';
 import { dateStr, fmtD, inFull, money, nameHTML, stepsHTML } from '#kit';
-import { ent, isChanged, lic, saveFile, seesNotes, xSeqAll } from '#records';
+import { ent, isChanged, lic, PER, saveFile, xSeqAll } from '#records';
 import { askRestored, unaskDeleted } from '../approvals/ask.ts';
 import { xDocHTML } from '../printing/paper.ts';
 import { orderBack, orderGone, orderMade } from '../procurement/progress.ts';
@@ -96,7 +96,7 @@ ent<PurchaseOrder>({
   },
 
   // A supplier's way begins when the order reaches it.
-  overview: (r) => stepsHTML('Путь заказа', seesNotes('po') ? PO_ST : PO_ST.slice(2), r.st),
+  overview: (r) => stepsHTML('Путь заказа', PER()?.ext ? PO_ST.slice(2) : PO_ST, r.st),
   related: ({ id }) => [{ t: 'wtask', rows: WTASKS.filter(({ ref }) => ref === id) }],
 
   ev: 'ops',

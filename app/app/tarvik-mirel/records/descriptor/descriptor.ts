@@ -191,6 +191,8 @@ export interface Descriptor<R extends object> {
   owner?(r: R): string | undefined;
   /** The field that holds the record's business. */
   bizK?: keyof R & string;
+  /** The reference to the record that this one tells about: it is there for those alone who may see that one. */
+  of?: keyof R & string;
   /**
    * false: not kept between runs. The name of another type: that one keeps the records, which are its own, too;
    * only their history, comments, files and marks are this one's.

@@ -2,7 +2,7 @@ import type { CheckItem } from '#data';
 import { A, toast } from '#kit';
 import { xGet } from '../engine/lookup.ts';
 import { xUpdate } from '../engine/operations.ts';
-import { can, denyMsg } from '../engine/rights.ts';
+import { guard } from '../engine/rights.ts';
 
 // A checklist that is worked through where it is shown, without a form.
 
@@ -11,9 +11,9 @@ const itemsOf = ({ dataset: { t = '', id, k = '' } }: HTMLElement) => (xGet(t, i
 A.xCkTog = (el) => {
   const box = el as HTMLInputElement;
   const { t = '', id, k = '', i } = el.dataset;
-  if (!can(t, 'edit', xGet(t, id))) {
+  if (!guard(t, 'edit', xGet(t, id))) {
     box.checked = !box.checked;
-    return toast(denyMsg(t), 'warn');
+    return;
   }
   const items = itemsOf(el).map((item, at) => (at === Number(i) ? { ...item, d: box.checked } : item));
   xUpdate(t, id, { [k]: items });

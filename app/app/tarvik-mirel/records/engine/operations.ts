@@ -49,6 +49,7 @@ export function xCreate(type: string, values: Row, options: CreateOptions = {}):
       t: `${d.one} ${gw(d, 'создан', 'создана', 'создано')}: ${xTitle(type, r)}`,
       d: plainText(d.sub?.(r)),
       route: d.route ?? 'dashboard',
+      rec: [type, String(id)],
     });
   beginLater(type, r);
   xQueue();

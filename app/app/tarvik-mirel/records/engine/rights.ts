@@ -1,10 +1,12 @@
 import { type Level, ME, PERMS, ROLES } from '#data';
-import { A, empty, html, ic, type Markup, open, type Piece, panel, toast } from '#kit';
+import { empty, type Markup, open, type Piece, panel, toast } from '#kit';
 import type { Act } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
-import { xApply } from './redraw.ts';
 import { PER, XS } from './state.ts';
+
+// Whether the user may see or change a record is asked by `can`. Two things decide: the user's level for the type, `xPerm`,
+// and which of its records are there for the user at all, `xOnly`.
 
 /** What a role may do in a section of the rights table: the previewed one, or everything without a preview. */
 export const sectionLevel = (section: string | undefined, role = XS.asRole): Level => {
@@ -26,20 +28,33 @@ export function isOwn(type: string): (r: Row) => boolean {
     r.who === name || r.as === name || r.host === name || r.owner === name || r.by === name || owner?.(r) === name;
 }
 
-/**
- * Which records of a type are there for the user: those that pass, or all where nothing comes back.
- * Everything that leads to a record asks this, by `can`, `guard` or `xRows`.
- */
+/** Which records of a type are there for the user: those that pass, or all where nothing comes back. */
 export const xOnly = open((type: string): ((r: Row) => boolean) | undefined =>
   xPerm(type) === 'own' ? isOwn(type) : undefined,
 );
 
-/** Whether the user may do this with records of the type; with `r`, whether with that one. */
+/**
+ * Whether the user may do this with records of the type; with `r`, whether with that one. Everything that leads to a record
+ * asks this, or takes its records from `xRows`.
+ */
 export const can = open((type: string, act: Act, r?: object | null): boolean => {
   const level = xPerm(type);
   const may = level === 'full' || (level === 'read' && act === 'view') || (level === 'own' && act !== 'delete');
   return may && (!r || (xOnly(type)?.(r as Row) ?? true));
 });
+
+/** `can`, which also tells the user when the answer is no. */
+export function guard(type: string, act: Act, r?: object | null): boolean {
+  if (can(type, act, r)) return true;
+  toast(denyMsg(type, act), 'warn');
+  return false;
+}
+
+/**
+ * Whether the user sees what gathers around the records of a type: history, comments, files and the assistant's advice.
+ * The holding's people write it for each other, so partners don't.
+ */
+export const seesNotes = (type: string): boolean => !PER()?.ext || !!ENT[type]?.shared;
 
 const LIMITS: Partial<Record<Level, string>> = {
   none: 'не имеет доступа к разделу',
@@ -55,46 +70,9 @@ export const denial = (section: string | undefined, level: Level, act?: Act): st
 /** Why the user may not do this. */
 export const denyMsg = open((type: string, act?: Act): string => denial(ENT[type]?.perm, xPerm(type), act));
 
-/**
- * Whether the user sees what gathers around the records of a type: history, comments, files and the assistant's advice.
- * The holding's people write it for each other, so partners don't.
- */
-export const seesNotes = (type: string): boolean => !PER()?.ext || !!ENT[type]?.shared;
-
-/** `can`, which also tells the user when the answer is no. */
-export function guard(type: string, act: Act, r?: object | null): boolean {
-  if (can(type, act, r)) return true;
-  toast(denyMsg(type, act), 'warn');
-  return false;
-}
-
 /** What stands in place of records that the user may not see. */
 export const noAccess = (type: string): Markup => empty('lock', 'Нет доступа', denyMsg(type));
 
 /** A part of a screen for those alone who may see records of the type, since it tells of them. */
 export const forViewers = (type: string, body: () => Piece) => (): Piece =>
   can(type, 'view') ? body() : panel(null, noAccess(type));
-
-/** Shows the system with the rights of a role, or with the owner's again. */
-export const xRoleSet = open((role: number | null): void => {
-  XS.asRole = role;
-  xApply(new Map());
-  toast(
-    role === null ? 'Вы снова видите систему с правами владельца' : `Режим просмотра от роли «${ROLES[role]}»`,
-    'info',
-  );
-});
-
-/** The bar over every screen while a role is previewed. */
-export const xRoleBar = open((): Markup | undefined =>
-  XS.asRole === null
-    ? undefined
-    : html`<div class="band acc" role="status">
-          ${ic('eye')}
-          <span>Вы смотрите систему как «<b>${ROLES[XS.asRole]}</b>». Кнопки, недоступные роли, отключены</span>
-          <button type="button" class="btn sm" data-a="xRoleOff">Выйти из режима</button>
-        </div>`,
-);
-
-A.xRoleOff = () => xRoleSet(null);
-A.xRoleAs = (el) => xRoleSet(el.dataset.v ? Number(el.dataset.v) : null);

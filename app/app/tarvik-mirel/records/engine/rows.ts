@@ -2,6 +2,7 @@ import { BIZ, type Biz, inBiz, PEOPLE, type Person } from '#data';
 import { open, S } from '#kit';
 import type { Row, RowOf } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
+import { xGet } from './lookup.ts';
 import { can, xOnly } from './rights.ts';
 
 /** The records of a type that are there for the user: what pickers, the palette and everything else that searches offers. */
@@ -13,19 +14,27 @@ export function xRows(type: string): readonly Row[] {
   return only ? rows.filter(only) : rows;
 }
 
+/** The record of that id if it is there for the user, or null. */
+export function xSeen<T extends string>(type: T, id: unknown): RowOf<T> | null;
+export function xSeen(type: string, id: unknown): Row | null {
+  const r = xGet(type, id);
+  return r && can(type, 'view', r) ? r : null;
+}
+
+/** Whether screens show the records of a type across all businesses, whichever is chosen. */
+export const xWide = open((type: string): boolean => !ENT[type]?.bizK);
+
+/** Those of `xRows` that screens show and count: the chosen business's, and what belongs to the whole holding. */
+export function xShown<T extends string>(type: T): readonly RowOf<T>[];
+export function xShown(type: string): readonly Row[] {
+  const rows = xRows(type);
+  if (S.biz === 'all' || xWide(type)) return rows;
+  const k = ENT[type]!.bizK!;
+  return rows.filter((r) => inBiz(r[k]));
+}
+
 /** The businesses of the holding of which the user may hear figures, and may choose one for a record. */
 export const xBusinesses = open((): readonly Biz[] => BIZ);
 
 /** The people whom the user can name in a record or mention, whoever may read their personnel files. */
 export const xColleagues = open((): readonly Person[] => PEOPLE);
-
-/** Whether screens show the records of a type across all businesses, whichever is chosen. */
-export const xWide = open((type: string): boolean => !ENT[type]?.bizK);
-
-/** Those of them that screens show and count: the chosen business's, and what belongs to the whole holding. */
-export function xShown<T extends string>(type: T): readonly RowOf<T>[];
-export function xShown(type: string): readonly Row[] {
-  const rows = xRows(type);
-  const { bizK } = ENT[type] ?? {};
-  return bizK && S.biz !== 'all' && !xWide(type) ? rows.filter((r) => inBiz(r[bizK])) : rows;
-}

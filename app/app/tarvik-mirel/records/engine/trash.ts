@@ -1,5 +1,6 @@
 import type { Row } from '../descriptor/field.ts';
 import type { Meta } from './meta.ts';
+import { can } from './rights.ts';
 
 export interface TrashEntry {
   tid: string;
@@ -21,3 +22,6 @@ export const TRASH_SIZE = 200;
 
 /** Deleted records, newest first, and after them the spare ones, alike. */
 export const TRASH: TrashEntry[] = [];
+
+/** Those of them that the user has the right to deal with. */
+export const trashed = (): TrashEntry[] => TRASH.filter(({ t, r }) => can(t, 'delete', r));

@@ -1,7 +1,7 @@
 import { closeToast, open, type Piece, toast } from '#kit';
 import { onKey } from '#shell';
 import { xAudit } from './journal.ts';
-import { xRoleSet } from './rights.ts';
+import { xRoleSet } from './role-preview.ts';
 
 const LIFETIME = 8000;
 

@@ -4,7 +4,7 @@ import { xGet } from '../engine/lookup.ts';
 import { META, unkey } from '../engine/meta.ts';
 import { can, seesNotes } from '../engine/rights.ts';
 import { xRows } from '../engine/rows.ts';
-import { TRASH } from '../engine/trash.ts';
+import { trashed } from '../engine/trash.ts';
 import { DB_VER } from '../storage/kept.ts';
 import { fileStamp, saveFile } from './save-file.ts';
 import { withoutSecrets } from './secrets.ts';
@@ -29,10 +29,7 @@ A.xBackup = () => {
     exported: new Date().toISOString(),
     data: Object.fromEntries(types.map((type) => [type, xRows(type).map((r) => withoutSecrets(type, r))])),
     meta: Object.fromEntries([...META].filter(([key]) => isOpen(key))),
-    trash: TRASH.filter(({ t, r }) => can(t, 'delete', r)).map((entry) => ({
-      ...entry,
-      r: withoutSecrets(entry.t, entry.r),
-    })),
+    trash: trashed().map((entry) => ({ ...entry, r: withoutSecrets(entry.t, entry.r) })),
   };
   return saveFile(`tarvik-mirel-backup-${fileStamp()}.json`, JSON.stringify(backup, null, 1));
 };

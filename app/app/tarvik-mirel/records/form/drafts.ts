@@ -1,3 +1,4 @@
+import { ME } from '#data';
 import { $, A, btn, forgetTyped, hhmm, html, type Markup, note, store, toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
@@ -18,7 +19,9 @@ interface Draft {
   at: number;
   /** The window in which it was entered. */
   w?: string;
-  /** What another window has entered for the same type meanwhile. */
+  /** The id of who has entered it. Nobody else is offered it. */
+  by?: string;
+  /** What another window, or another user, has entered for the same type meanwhile. */
   next?: Draft;
 }
 
@@ -30,6 +33,7 @@ const WINDOW = freshId('w');
 const offered = new Set<string>();
 /** Windows that close together write theirs in the same moment. */
 const nameOf = ({ w, at }: Draft): string => `${w} ${at}`;
+const isMine = ({ by }: Draft): boolean => !by || by === ME.id;
 
 /** What a window leaves when it closes, under a name of its own: one that closes together with it writes nothing over it. */
 const LEFT = 'kolmo.draft.';
@@ -51,7 +55,7 @@ function refresh(): void {
   const left = Object.entries(localStorage).filter(([key]) => key.startsWith(LEFT));
   for (const [key, text] of left) {
     const { t, ...draft }: Draft & { t: string } = JSON.parse(text);
-    XDRAFT[t] = { ...draft, next: without(XDRAFT[t], ({ w }) => w === draft.w) };
+    XDRAFT[t] = { ...draft, next: without(XDRAFT[t], ({ w, by }) => w === draft.w && by === draft.by) };
     localStorage.removeItem(key);
   }
   if (left.length) store.set('drafts', XDRAFT);
@@ -63,14 +67,21 @@ function change(act: () => void): void {
   store.set('drafts', XDRAFT);
 }
 
-/** The drafts of other windows that nobody has seen here. */
+/** The drafts of other users, and those of other windows that nobody has seen here. */
 const ofOthers = (draft: Draft | undefined): Draft | undefined =>
-  without(draft, (one) => one.w === WINDOW || offered.has(nameOf(one)));
+  without(draft, (one) => isMine(one) && (one.w === WINDOW || offered.has(nameOf(one))));
+
+/** The user's latest draft. */
+function draftOf(type: string): Draft | undefined {
+  let draft = XDRAFT[type];
+  while (draft && !isMine(draft)) draft = draft.next;
+  return draft;
+}
 
 /** Makes a draft of what is entered now. Secrets are never among it. */
 function put({ t, entered, fields, options }: RecordForm): Draft {
   const open = Object.entries(entered).filter(([k]) => fields[k]?.t !== 'secret');
-  const draft = { v: { ...options.preset, ...Object.fromEntries(open) }, at: Date.now(), w: WINDOW };
+  const draft = { v: { ...options.preset, ...Object.fromEntries(open) }, at: Date.now(), w: WINDOW, by: ME.id };
   XDRAFT[t] = { ...draft, next: ofOthers(XDRAFT[t]) };
   return draft;
 }
@@ -121,7 +132,7 @@ replaceName.wrap((inner) => (renaming) => {
 /** The offer to go on with the draft, when there is one worth it. */
 export function draftNote(type: string): Markup | undefined {
   refresh();
-  const draft = XDRAFT[type];
+  const draft = draftOf(type);
   if (!draft || Object.values(draft.v).every(isEmpty)) return;
   offered.add(nameOf(draft));
   return html`<div class="draft">${note(
@@ -138,7 +149,7 @@ function removeNote(form: RecordForm): void {
 
 A.xDraftUse = (el) => {
   const form = formOf(el) as RecordForm;
-  const { v, at } = XDRAFT[form.t]!;
+  const { v, at } = draftOf(form.t)!;
   carryDates(ENT[form.t]!, v, new Date(at));
   for (const k in v) xSet(form, k, v[k]);
   removeNote(form);
@@ -148,7 +159,8 @@ A.xDraftUse = (el) => {
 A.xDraftDrop = (el) => {
   const form = formOf(el) as RecordForm;
   change(() => {
-    XDRAFT[form.t] = XDRAFT[form.t]?.next;
+    const draft = draftOf(form.t);
+    XDRAFT[form.t] = without(XDRAFT[form.t], (one) => one === draft);
   });
   removeNote(form);
 };

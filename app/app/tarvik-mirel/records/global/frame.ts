@@ -4,8 +4,9 @@ import { xAudit } from '../engine/journal.ts';
 import { xNetBar } from '../engine/offline.ts';
 import { xOpen } from '../engine/open-record.ts';
 import { xCreate } from '../engine/operations.ts';
-import { xRoleBar } from '../engine/rights.ts';
-import { xRows } from '../engine/rows.ts';
+import { can, xOnly } from '../engine/rights.ts';
+import { xRoleBar } from '../engine/role-preview.ts';
+import { xRows, xSeen } from '../engine/rows.ts';
 import { DB } from '../storage/database.ts';
 import { xModDenied } from './module-rights.ts';
 import { xCmdTop } from './top-commands.ts';
@@ -18,6 +19,7 @@ engine.now = {
   audit: xAudit,
   bars: () => [xNetBar(), xRoleBar()],
   denied: xModDenied,
+  heard: (type, id) => can(type, 'view') && (!xOnly(type) || !!xSeen(type, id)),
   topCommands: xCmdTop,
 };
 

@@ -1,40 +1,35 @@
-import { open } from '#kit';
+import { groupBy, open } from '#kit';
 import { type Command, command } from '#shell';
 import { ENT } from '../descriptor/registry.ts';
-import { xGet, xTitle } from '../engine/lookup.ts';
+import { xTitle } from '../engine/lookup.ts';
 import { META, unkey } from '../engine/meta.ts';
 import { xOpen } from '../engine/open-record.ts';
 import { RECENT } from '../engine/recent.ts';
-import { can } from '../engine/rights.ts';
+import { xSeen } from '../engine/rows.ts';
 
-/** Adds the records that the user may see to the lines that the palette begins with, until there are so many. */
-function add(
-  top: Command[],
-  most: number,
-  group: string,
-  records: Iterable<[type: string, id: string]>,
-  icon?: string,
-) {
-  for (const [type, id] of records) {
-    const r = xGet(type, id);
-    const title = xTitle(type, r);
-    if (r && can(type, 'view', r) && top.length < most && !top.some(({ label }) => label === title))
-      top.push(command(group, icon ?? ENT[type]!.icon, title, ENT[type]!.one, () => xOpen(type, id)));
-  }
-  return top;
-}
+/** Records as lines of the palette, as far as the user may see them. */
+const linesOf = (group: string, records: [type: string, id: string][], icon?: string): Command[] =>
+  records.flatMap(([type, id]) => {
+    const r = xSeen(type, id);
+    const d = ENT[type]!;
+    return r ? command(group, icon ?? d.icon, xTitle(type, r), d.one, () => xOpen(type, id)) : [];
+  });
 
-/** The records that were opened last, behind those that are there already. */
-export const recentCommands = (most: number, top: Command[] = []): Command[] =>
-  add(
-    top,
-    most,
+/** So many of the lines, of each name the first. */
+const first = (most: number, lines: Command[]): Command[] =>
+  [...groupBy(lines, ({ label }) => label).values()].map(([line]) => line).slice(0, most);
+
+const recent = (): Command[] =>
+  linesOf(
     'Недавние',
     RECENT.map(({ t, id }) => [t, id]),
   );
 
+/** The records that were opened last. */
+export const recentCommands = (most: number): Command[] => first(most, recent());
+
 /** The records that the palette begins with: up to six favourites, then the recent ones, twelve in all. */
 export const xCmdTop = open((): Command[] => {
   const favourites = [...META].filter(([, { fav }]) => fav).map(([key]) => unkey(key));
-  return recentCommands(12, add([], 6, 'Избранное', favourites, 'star'));
+  return first(12, [...first(6, linesOf('Избранное', favourites, 'star')), ...recent()]);
 });

@@ -3,6 +3,7 @@ import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { idOf, xGet } from '../engine/lookup.ts';
 import { can, noAccess } from '../engine/rights.ts';
+import { xSeen } from '../engine/rows.ts';
 import { XS } from '../engine/state.ts';
 import { xvBoard } from './body/board.ts';
 import type { Body } from './body/body.ts';
@@ -95,10 +96,7 @@ customElements.define(
       const state = xl(type);
       const rows = this.#rows(type);
       XS.order[type] = rows;
-      for (const id of state.sel) {
-        const r = xGet(type, id);
-        if (!r || !can(type, 'view', r)) state.sel.delete(id);
-      }
+      for (const id of state.sel) if (!xSeen(type, id)) state.sel.delete(id);
       state.page = Math.max(0, Math.min(state.page, Math.ceil(rows.length / state.ps) - 1));
 
       const { q, fl, view, sort, page } = state;

@@ -3,7 +3,6 @@ import { html, pageHead } from '#kit';
 import { changeButton } from '#records';
 import { mod } from '#shell';
 import { departments } from './departments.ts';
-import './enter.ts';
 import './invite.ts';
 import { log } from './log.ts';
 import './new-role.ts';

@@ -3,8 +3,7 @@ import { A, S, toast } from '#kit';
 import { can, freshId, guardChange, xAsk, xAudit, xForm } from '#records';
 import { go } from '#shell';
 import { PER_BY } from '../personas/personas.ts';
-import { setExtUser } from './ext-users.ts';
-import { admUsers } from './users.ts';
+import { admUsers, setExtUser } from './users.ts';
 
 const isTaken = (email: string): boolean => {
   const wanted = email.trim().toLowerCase();
@@ -14,7 +13,15 @@ const isTaken = (email: string): boolean => {
 function invite(kind: ExtUser['kind'], name: string, email: string, org: string): void {
   const id = freshId('x');
   setExtUser(id, {
-    ...{ id, name, email, kind, persona: kind, st: 'invited', tfa: false, last: '—', at: Date.now() },
+    id,
+    name,
+    email,
+    kind,
+    persona: kind,
+    st: 'invited',
+    tfa: false,
+    last: '—',
+    at: Date.now(),
     // Who works for the portal's own company follows its name.
     ...(org !== PER_BY()[kind]?.org && { org }),
   });

@@ -5,19 +5,18 @@ import type { Role } from '../personas/persona.ts';
 import { keepRole, PER_BY, PERSONAS } from '../personas/personas.ts';
 import { openRights } from './rights-editor.ts';
 
-/** A role that begins with the rights of another one. Both see the data of the same business. */
-function copyOf(base: Role, n: string, desc: string): Omit<Role, 'who'> {
-  const { uid, icon, home, mods, ents, biz, wide, deskDept, learn, can, sees, sugg } = base;
-  return {
-    ...structuredClone({ uid, icon, home, mods, ents, biz, wide, deskDept, learn, can, sees, sugg }),
-    id: `c${Date.now().toString(36)}`,
-    n,
-    desc: desc || `На основе роли «${base.n}»`,
-    grp: 'Специалисты',
-    notifs: [],
-    custom: true,
-  };
-}
+/** A role that begins with the rights of another one, but decides about no payments and has no app on the phone. */
+const copyOf = (base: Role, n: string, desc: string): Role => ({
+  ...base,
+  id: `c${Date.now().toString(36)}`,
+  n,
+  desc: desc || `На основе роли «${base.n}»`,
+  grp: 'Специалисты',
+  notifs: [],
+  custom: true,
+  appr: undefined,
+  app: undefined,
+});
 
 function create(base: Role, n: string, desc: string): void {
   const made = copyOf(base, n, desc);

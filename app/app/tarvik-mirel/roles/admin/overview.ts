@@ -1,7 +1,6 @@
 import { AUDIT } from '#data';
 import {
   A,
-  av,
   btn,
   count,
   type Data,
@@ -17,13 +16,16 @@ import {
   type Tone,
   tile,
 } from '#kit';
+import { auditFace } from '#modules/security/audit.ts';
 import { xRows } from '#records';
 import { go, link } from '#shell';
 import { PERSONA_GROUPS } from '../personas/persona.ts';
 import { PERSONAS } from '../personas/personas.ts';
 import { formerEmployee } from './former-employee.ts';
-import { lacksTfa, type User } from './users.ts';
+import type { User } from './users.ts';
 import { accessRequests, isInvited } from './waiting.ts';
+
+const lacksTfa = ({ tfa, st }: User): boolean => !tfa && st === 'active';
 
 /** Whether somebody is at work now. */
 const isIn = ({ person, st, online, last }: User): boolean =>
@@ -114,9 +116,9 @@ export const overview = (users: User[]): Markup => html`<div class="stack">
     ${panel('Требует внимания', calls(users), { cls: 'c6', flush: true })}
     ${panel(
       'Действия администраторов',
-      AUDIT.slice(0, 6).map(({ who, what, obj, t }) =>
+      AUDIT.slice(0, 6).map((row) =>
         item(
-          html`${av(who)}<div><b>${what}</b><small>${obj} · ${who}</small></div><small class="muted num">${t}</small>`,
+          html`${auditFace(row)}<div><b>${row.what}</b><small>${row.obj} · ${row.who}</small></div><small class="muted num">${row.t}</small>`,
         ),
       ),
       {

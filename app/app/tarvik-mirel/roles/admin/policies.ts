@@ -22,9 +22,7 @@ whenStored('policy', () => {
   xRedraw();
 });
 
-type Policy = 'tfa' | 'sso' | 'lock' | 'sess' | 'vpn' | 'ext' | 'pd' | 'imp' | 'geo';
-
-const POLICIES: [id: Policy, title: string, text: string, isFixed?: true][] = [
+const POLICIES: [id: Exclude<keyof typeof POLICY, 'len' | 'turn'>, title: string, text: string, isFixed?: true][] = [
   ['tfa', 'Двухфакторная защита для всех', 'Без 2FA войти нельзя, включая клиентов и поставщиков'],
   [
     'sso',

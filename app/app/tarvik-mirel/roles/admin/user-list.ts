@@ -23,7 +23,7 @@ import { changeButton, mayChange } from '#records';
 import { go, refresh } from '#shell';
 import './user-menu.ts';
 import './user-role.ts';
-import { lacksTfa, pName, type User } from './users.ts';
+import { pName, type User } from './users.ts';
 
 declare module '#kit/state/state.ts' {
   interface State {
@@ -56,7 +56,7 @@ const FILTERS: [id: string, label: string, has: (user: User) => boolean][] = [
   ['field', 'Полевые', ({ kind }) => kind === 'field'],
   ['client', 'Клиенты', ({ kind }) => kind === 'client'],
   ['supplier', 'Поставщики', ({ kind }) => kind === 'supplier'],
-  ['no2fa', 'Без 2FA', lacksTfa],
+  ['no2fa', 'Без 2FA', ({ tfa }) => !tfa],
   ['invited', 'Приглашены', ({ st }) => st === 'invited'],
   ['blocked', 'Заблокированы', ({ st }) => st === 'blocked'],
 ];

@@ -1,14 +1,14 @@
-import { A, closePop, confirmBox, type MenuItem, menuHTML, openPop, S, toast } from '#kit';
+import { A, confirmBox, type MenuItem, menuHTML, openPop, S, toast } from '#kit';
 import { askForTfa, blockEntry, OWNER, setBlocked, tellBlocked } from '#record-types/access/user.ts';
 import { guardChange, xAudit, xRedraw } from '#records';
 import { go } from '#shell';
-import { setExtUser } from './ext-users.ts';
-import { admU, type User } from './users.ts';
+import { PER_BY } from '../personas/personas.ts';
+import { personaImpersonate } from '../switching/impersonate.ts';
+import { admU, setExtUser, type User } from './users.ts';
 
 /** What an administrator does with an account: the action gets the user whom its button names. */
 function deed(name: string, work: (user: User) => void): void {
   A[name] = ({ dataset }) => {
-    closePop();
     const user = admU(dataset.id);
     if (user && guardChange('admin')) work(user);
   };
@@ -39,6 +39,21 @@ A.admMore = (button) => {
     { w: 260, align: 'right' },
   );
 };
+
+/** Why nobody can act in this user's name. */
+function obstacle({ id, org, persona }: User): string | undefined {
+  // The administrator would get the rights to everything.
+  if (id === OWNER) return 'Войти от имени владельца холдинга нельзя';
+  const role = PER_BY()[persona];
+  // The portals show the data of one client and one supplier, which are nobody else's business.
+  if (role?.ext && role.org !== org) return `У организации «${org}» ещё нет своего кабинета`;
+}
+
+deed('admAs', (user) => {
+  const why = obstacle(user);
+  if (why) toast(why, 'warn');
+  else personaImpersonate(user);
+});
 
 deed('admReset', ({ name, email }) =>
   confirmBox({

@@ -1,10 +1,9 @@
-import { A, closePop, menuHTML, openPop, toast } from '#kit';
+import { A, menuHTML, openPop, toast } from '#kit';
 import { OWNER } from '#record-types/access/user.ts';
 import { guardChange, undoToast, xAudit, xRedraw, xUpdate } from '#records';
 import type { Role } from '../personas/persona.ts';
 import { PERSONAS } from '../personas/personas.ts';
-import { setExtUser } from './ext-users.ts';
-import { admU, pName, type User } from './users.ts';
+import { admU, pName, setExtUser, type User } from './users.ts';
 
 /** The roles that somebody can have. The owner keeps that one, and nobody else gets it. */
 const choices = ({ id, person }: User): Role[] =>
@@ -44,7 +43,6 @@ function setRole({ id, name, person, persona: before }: User, persona: string): 
 }
 
 A.admRoleSet = ({ dataset: { id, p = '' } }) => {
-  closePop();
   const user = admU(id);
   if (!user || user.persona === p || !choices(user).some((one) => one.id === p) || !guardChange('admin')) return;
   setRole(user, p);

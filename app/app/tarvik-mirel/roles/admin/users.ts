@@ -1,6 +1,8 @@
-import { BIZ_BY, type ExtUser, extUsers, PEOPLE, type Person } from '#data';
+import { BIZ_BY, EXT_USERS, type ExtUser, extUsers, PEOPLE, type Person } from '#data';
+import { keptTable } from '#records';
+import { FIELD } from '../personas/field.ts';
+import { personaFor, roleOfJob } from '../personas/person.ts';
 import { PERSONAS } from '../personas/personas.ts';
-import { personaFor } from '../rights/person.ts';
 
 /** An account as the console shows it: that of somebody who works for the holding, or for a partner. */
 export interface User extends Omit<ExtUser, 'kind'> {
@@ -14,15 +16,13 @@ export interface User extends Omit<ExtUser, 'kind'> {
   online?: boolean;
 }
 
-const FIELD_WORK = /курьер|охранник|кладовщик|комплектовщик|аутстафф|(?<!руко)водитель|смены охраны/i;
-
 const ofPerson = (r: Person): User => ({
   id: r.id,
   name: r.name,
   email: r.email,
   org: BIZ_BY[r.biz]?.name ?? 'Холдинг',
   role: r.role,
-  kind: FIELD_WORK.test(r.role) ? 'field' : 'staff',
+  kind: FIELD.some(({ id }) => id === roleOfJob(r.role)) ? 'field' : 'staff',
   persona: personaFor(r),
   st: r.blocked ? 'blocked' : 'active',
   tfa: !!r.tfa,
@@ -39,8 +39,8 @@ export const admUsers = (): User[] => [
 
 export const admU = (id?: string): User | undefined => admUsers().find((user) => user.id === id);
 
-/** Whether somebody can sign in with a password alone. */
-export const lacksTfa = ({ tfa, st }: User): boolean => !tfa && st === 'active';
+/** Changes a partner's user, or adds one. */
+export const setExtUser = keptTable('extUsers', EXT_USERS, 'id');
 
 /** The title of a role. */
 export const pName = (id: string): string => PERSONAS.find((role) => role.id === id)?.n ?? id;

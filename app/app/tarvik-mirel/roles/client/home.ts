@@ -69,7 +69,7 @@ const line = (r: ClientOrder): Markup =>
       xLead('b2b', r, 32),
       `${r.id} · ${count(r.lines.length, 'позиция', 'позиции', 'позиций')}`,
       `${fmtD(r.date)} · ${r.addr}`,
-    )}<b class="num">${money(r.sum)}</b>${pillOf(B2B_ST, r.st)}`,
+    )}${pillOf(B2B_ST, r.st)}<b class="num">${money(r.sum)}</b>`,
     opens('b2b', r.id),
   );
 

@@ -15,7 +15,7 @@ import {
   takeMessage,
   toast,
 } from '#kit';
-import { can, guard, xAsk, xChanged, xCreate, xGet, xNotify } from '#records';
+import { guard, xAsk, xChanged, xCreate, xNotify, xSeen } from '#records';
 
 const FAULT = 'Брак или недовложение';
 const TOPICS = [FAULT, 'Доставка', 'Документы', 'Оплата', 'Другое'];
@@ -72,8 +72,8 @@ const messages = (r: Ticket): Markup[] =>
 
 /** A ticket of the client that is there for the user. */
 function ticketOf(id: string | undefined): Ticket | undefined {
-  const r = xGet('ticket', id);
-  return r && r.cust === CL.co && can('ticket', 'view', r) ? r : undefined;
+  const r = xSeen('ticket', id);
+  return r?.cust === CL.co ? r : undefined;
 }
 
 const foot = (r: Ticket): Markup =>

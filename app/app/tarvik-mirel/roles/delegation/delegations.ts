@@ -1,6 +1,6 @@
 import { person } from '#data';
-import { dateStr, refill, store } from '#kit';
-import { replaceName } from '#records';
+import { dateStr, store, whenStored } from '#kit';
+import { replaceName, xRedraw } from '#records';
 
 export const SCOPES = [
   'Все полномочия роли',
@@ -27,7 +27,7 @@ export interface Delegation {
 }
 
 /** All hand-overs, the newest first. */
-export const DELEG: Delegation[] = store.get('deleg', [
+export let DELEG: Delegation[] = store.get('deleg', [
   {
     id: 'dl1',
     from: person('u2').name,
@@ -39,17 +39,20 @@ export const DELEG: Delegation[] = store.get('deleg', [
     why: REASONS[0],
   },
 ]);
+whenStored('deleg', () => {
+  DELEG = store.get('deleg', []);
+  xRedraw();
+});
 
-/** Changes the hand-overs, and keeps them. Another window may have changed them meanwhile. */
-export function changeDelegations(change: (all: Delegation[]) => Delegation[]): void {
-  refill(DELEG, change(store.get('deleg', [...DELEG])));
-  store.set('deleg', DELEG);
+export function keepDelegations(all: Delegation[]): void {
+  DELEG = all;
+  store.set('deleg', all);
 }
 
 replaceName.wrap((inner) => (renaming) => {
   const { holds, from, to } = renaming;
   const now = (name: string) => (name === from ? to : name);
   if (holds({ k: 'who', l: '', t: 'user' }) && DELEG.some((one) => one.from === from || one.to === from))
-    changeDelegations((all) => all.map((one) => ({ ...one, from: now(one.from), to: now(one.to) })));
+    keepDelegations(DELEG.map((one) => ({ ...one, from: now(one.from), to: now(one.to) })));
   return inner(renaming);
 });

@@ -1,13 +1,12 @@
 import { ME } from '#data';
-import { A, closePop, dateStr, fmtD, parseRu, toast } from '#kit';
+import { A, dateStr, fmtD, parseRu, toast } from '#kit';
 import { freshId, guardChange, xAsk, xAudit } from '#records';
 import { renderView } from '#shell';
 import { role } from '../personas/persona.ts';
-import { changeDelegations, DELEG, type Delegation, REASONS, SCOPES } from './delegations.ts';
+import { DELEG, type Delegation, keepDelegations, REASONS, SCOPES } from './delegations.ts';
 
 /** Somebody hands the role over while away. */
 A.delegAsk = () => {
-  closePop();
   const active = role();
   if (!active) return;
   xAsk({
@@ -34,7 +33,7 @@ function handOver(one: Delegation): void {
   const { to, scope } = one;
   if (to === ME.name) return void toast('Нельзя передать полномочия самому себе', 'warn');
   const [first, last] = [fmtD(one.d1), fmtD(one.d2)];
-  changeDelegations((all) => [one, ...all]);
+  keepDelegations([one, ...DELEG]);
   xAudit('Передал полномочия', `${to}: ${scope}, ${first} – ${last}`, 'warn');
   toast(`${to} получит полномочия с ${first} по ${last}. Вы получите отчёт о каждом действии`);
 }
@@ -42,7 +41,7 @@ function handOver(one: Delegation): void {
 A.delegOff = ({ dataset: { id } }) => {
   const one = DELEG.find((other) => other.id === id);
   if (!one || !guardChange('admin')) return;
-  changeDelegations((all) => all.filter((other) => other.id !== id));
+  keepDelegations(DELEG.filter((other) => other !== one));
   xAudit('Отозвал полномочия', `${one.to}: ${one.scope}`, 'warn');
   renderView(true);
   toast('Полномочия отозваны');

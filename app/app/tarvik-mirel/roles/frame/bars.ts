@@ -1,7 +1,7 @@
 import { ME } from '#data';
 import { btn, fmtD, html, ic, roleLc } from '#kit';
 import { XS, xRoleBar } from '#records';
-import { curPersona } from '../rights/person.ts';
+import { curPersona } from '../personas/person.ts';
 
 xRoleBar.wrap((inner) => () => {
   const { imp, deleg } = XS;

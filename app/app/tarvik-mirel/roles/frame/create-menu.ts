@@ -40,7 +40,7 @@ function items(of: Role): MenuItem[] {
     const { nw, icon, route = '' } = ENT[type]!;
     return { label: nw, sub: MODS[route]?.name, icon, a: 'xCreateT', data: { t: type } };
   });
-  if (of.id === 'client' && A.clTicket)
+  if (of.id === 'client')
     lines.push({ label: 'Обращение', sub: 'Брак, доставка, документы', icon: 'lifebuoy', a: 'clTicket' });
   const catalog = link('desk', 'catalog');
   if (!of.ext && catalog)

@@ -1,9 +1,9 @@
 import { BIZ_BY } from '#data';
-import { A, bizTileOf, type MenuItem } from '#kit';
+import { bizTileOf, type MenuItem } from '#kit';
 import { bizItems, link, setBiz, trialItems, userItems } from '#shell';
+import { curPersona } from '../personas/person.ts';
 import { role } from '../personas/persona.ts';
 import { pMod } from '../rights/levels.ts';
-import { curPersona } from '../rights/person.ts';
 
 /** The business that the role is confined to. */
 const ownBiz = () => BIZ_BY[role()?.biz ?? ''];
@@ -29,11 +29,11 @@ function roleItems(): MenuItem[] {
   return [
     { head: 'Роль' },
     { label: n, sub: 'Сменить роль, посмотреть глазами другого сотрудника', icon, a: 'personaPick' },
-    ...(active && !active.ext && !active.app && A.delegAsk
+    ...(active && !active.ext && !active.app
       ? [{ label: 'Передать полномочия…', sub: 'На время отпуска или командировки', icon: 'users', a: 'delegAsk' }]
       : []),
-    ...(A.tourStart ? [{ label: 'Обзор интерфейса', icon: 'eye', a: 'tourStart' }] : []),
-    ...(A.helpOpen ? [{ label: 'Справка', icon: 'help', kbd: 'F1', a: 'helpOpen' }] : []),
+    { label: 'Обзор интерфейса', icon: 'eye', a: 'tourStart' },
+    { label: 'Справка', icon: 'help', kbd: 'F1', a: 'helpOpen' },
     'sep',
   ];
 }

@@ -2,8 +2,8 @@ import { $, roleLc, S, sum } from '#kit';
 import { ENT } from '#records';
 import { navGroups } from '#shell';
 import { pCreatable } from '../frame/create-menu.ts';
+import { curPersona } from '../personas/person.ts';
 import { role } from '../personas/persona.ts';
-import { curPersona } from '../rights/person.ts';
 import { homeOf } from '../switching/home.ts';
 
 /** What is shown, by its selector, and what is said of it. */

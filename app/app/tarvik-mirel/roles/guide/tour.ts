@@ -18,6 +18,8 @@ export function tourStart(): void {
   modal.guard = { dirty: () => true, ask: () => A.tourEnd!(modal) };
   modal.onkeydown = onKeys;
   $('.body', modal)!.ariaLive = 'polite';
+  const close = $('[data-a=closeModal]', modal)!;
+  close.title = close.ariaLabel = 'Закрыть обзор';
   const hole = element(html`<i class="hole"></i>`);
   modal.before(hole);
   modal.parentElement!.classList.add('tour');

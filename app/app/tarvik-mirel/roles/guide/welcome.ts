@@ -2,8 +2,8 @@ import { BIZ_BY, ME } from '#data';
 import { btn, firstName, html, ic, type Markup, note, openModal, roleLc, S, tag, tile } from '#kit';
 import { personaSteps } from '#modules/portal/first-steps.ts';
 import { isViewOnly, navGroups } from '#shell';
+import { curPersona } from '../personas/person.ts';
 import type { Role } from '../personas/persona.ts';
-import { curPersona } from '../rights/person.ts';
 import { personaWelcome } from '../switching/switch.ts';
 import { ownApp } from '../workspace/phone-app.ts';
 

@@ -1,9 +1,10 @@
-import { $, A, closeModal, html, ic, type Markup, mobileOn, openModal, patch, S, store } from '#kit';
+import { $, A, closeModal, html, ic, type Markup, mobileOn, openModal, patch, S, store, toast } from '#kit';
 import { XS } from '#records';
 import { go, loginStep1 } from '#shell';
+import { admU } from '../admin/users.ts';
+import { personPerson } from '../personas/person.ts';
 import { type Role, role } from '../personas/persona.ts';
 import { PER_BY, PERSONAS } from '../personas/personas.ts';
-import { personPerson } from '../rights/person.ts';
 import { personaApply } from '../switching/apply.ts';
 import { homeOf } from '../switching/home.ts';
 import { ppListHTML } from '../switching/picker.ts';
@@ -73,6 +74,10 @@ A.lgBack = (el) => {
 
 A.lgOtp = (el) => {
   const isComplete = [...document.querySelectorAll<HTMLInputElement>('#login .code input')].every(({ value }) => value);
+  if (isComplete && admU(personPerson(chosen()).id)?.st === 'blocked') {
+    A.lgBack!(el);
+    return toast('Доступ заблокирован. Обратитесь к администратору', 'warn');
+  }
   if (isComplete) {
     personaApply(chosen().id);
     S.loginPersona = undefined;

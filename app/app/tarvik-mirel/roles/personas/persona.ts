@@ -76,10 +76,6 @@ export const levels = (full: string, read = '', own = ''): Record<string, Level>
     ),
   );
 
-/** What everybody who works for the holding may do, unless the role says otherwise. */
-export const PBASE: Readonly<Record<string, Level | undefined>> = levels('portal desk booking settings chat', 'flows');
-export const PENTS: Readonly<Record<string, Level | undefined>> = levels('', '', 'req leave visitor booking task');
-
 /** The phone apps: name, icon, and what each is for. */
 export const PAPPS: Record<string, readonly [name: string, icon: string, about: string] | undefined> = {
   courier: ['Tarvik Курьер', 'nav', 'Маршрут на день, вручение по коду, наличные и связь с диспетчером'],

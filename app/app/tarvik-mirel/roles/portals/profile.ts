@@ -2,7 +2,7 @@ import { ME } from '#data';
 import { facts, html, note } from '#kit';
 import { aboutMe, photoField, setOwnTfa } from '#modules/settings/profile.ts';
 import { xColleagues } from '#records';
-import { setExtUser } from '../admin/ext-users.ts';
+import { setExtUser } from '../admin/users.ts';
 import { role } from '../personas/persona.ts';
 
 // The holding keeps the records of its partners' people, so these only read there who they are.

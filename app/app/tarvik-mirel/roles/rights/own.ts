@@ -1,43 +1,39 @@
-import { CL, type Invoice, inBiz, isVdOrder, isVdTender, type Ticket } from '#data';
-import { ENT, isOwn, type Row } from '#records';
-import { type Role, role } from '../personas/persona.ts';
+import { CL, inBiz, isClInvoice, isVdOrder, isVdTender, type Ticket } from '#data';
+import { ENT, isOwn, type Row, xRefGet } from '#records';
+import type { Role } from '../personas/persona.ts';
 import { pEnt } from './levels.ts';
 
 type Test = (r: Row) => boolean;
 
-const of = <R extends object>(test: (r: R) => boolean): Test => test as unknown as Test;
-
 /** Which records concern a partner's company, by role and record type. All others that it may open are its own anyway. */
-const PARTNERS: Record<string, Record<string, (() => Test) | undefined> | undefined> = {
-  client: {
-    ticket() {
-      const { co } = CL;
-      return of<Ticket>(({ cust }) => cust === co);
-    },
-    invoice() {
-      const { co } = CL;
-      return of<Invoice>(({ cl, st }) => cl === co && st !== 'draft');
-    },
-  },
-  supplier: {
-    po: () => of(isVdOrder),
-    rfq: () => of(isVdTender),
-  },
+const PARTNERS: Record<string, Record<string, (r: never) => boolean> | undefined> = {
+  client: { ticket: ({ cust }: Ticket) => cust === CL.co, invoice: isClInvoice },
+  supplier: { po: isVdOrder, rfq: isVdTender },
 };
-
-/** Whether a record belongs to the user: to the partner's company, or to the person. */
-export function pMine(type: string, r: Row): boolean {
-  const active = role();
-  if (!active) return true;
-  return active.ext ? (PARTNERS[active.id]?.[type]?.()(r) ?? true) : isOwn(type)(r);
-}
 
 /** The records that a role may see of those that its level opens; all of them where nothing comes back. */
 export function within(active: Role, type: string): Test | undefined {
-  if (active.ext) return PARTNERS[active.id]?.[type]?.();
-  const own = pEnt(active, type) === 'own' ? isOwn(type) : undefined;
+  if (active.ext) return PARTNERS[active.id]?.[type] as Test | undefined;
+  const tests = [pEnt(active, type) === 'own' && isOwn(type), ofBusiness(active, type), ofSeen(active, type)];
+  const [first, ...others] = tests.filter((test) => !!test);
+  return others.length ? (r) => first(r) && others.every((test) => test(r)) : first;
+}
+
+/** Tells the records of the role's business, and of the whole holding. */
+function ofBusiness({ biz, wide }: Role, type: string): Test | undefined {
   const bizK = type === 'biz' ? 'id' : ENT[type]?.fields.find(({ t }) => t === 'biz')?.k;
-  const { biz } = active;
-  if (!biz || !bizK || active.wide?.includes(type)) return own;
-  return own ? (r) => inBiz(r[bizK], biz) && own(r) : (r) => inBiz(r[bizK], biz);
+  return biz && bizK && !wide?.includes(type) ? (r) => inBiz(r[bizK], biz) : undefined;
+}
+
+/** Tells the records about others that the role sees. What it has done itself about another one stays its own. */
+function ofSeen(active: Role, type: string): Test | undefined {
+  const { of: k, F } = ENT[type] ?? {};
+  const f = F?.[k ?? ''];
+  const seen = f?.ref && within(active, f.ref);
+  if (!seen) return;
+  const mine = isOwn(type);
+  return (r) => {
+    const whole = xRefGet(f, r[f.k]);
+    return !r[f.k] || (whole && seen(whole)) || mine(r);
+  };
 }

@@ -4,7 +4,7 @@ import { roleName } from '#assistant/context/here.ts';
 import { BIZ, CL, PEOPLE, VD } from '#data';
 import { can, denyMsg, ENT, modDenial, xBusinesses, xColleagues, xModPerm, xOnly, xPerm, xWide } from '#records';
 import { MODS } from '#shell';
-import { role } from '../personas/persona.ts';
+import { type Role, role } from '../personas/persona.ts';
 import { pEnt, pMod } from './levels.ts';
 import { within } from './own.ts';
 
@@ -39,18 +39,18 @@ denyMsg.wrap((inner) => (type, act) => {
   // What the level allows is refused for the records of others alone.
   if (level === 'own' || (act && can(type, act)))
     return `Роль «${active.n}» работает только со своими записями раздела «${section}»`;
-  return refusal(active.n, section, level);
+  return refusal(active, section, level);
 });
 
 roleName.wrap((inner) => () => role()?.n ?? inner());
 
 modDenial.wrap((inner) => (module) => {
   const active = role();
-  return active ? refusal(active.n, MODS[module]?.name ?? '', pMod(active, module)) : inner(module);
+  return active ? refusal(active, MODS[module]?.name ?? '', pMod(active, module)) : inner(module);
 });
 
-/** Why a role can do no more in a section. */
-const refusal = (title: string, section: string, level: string): string =>
+/** Why a role can do no more in a section. Partners have no IT service here, but somebody who looks after them. */
+const refusal = ({ n, ext }: Role, section: string, level: string): string =>
   level === 'read'
-    ? `Роль «${title}» может только просматривать раздел «${section}»`
-    : `Роль «${title}» не работает с разделом «${section}». Если доступ нужен, отправьте заявку в IT`;
+    ? `Роль «${n}» может только просматривать раздел «${section}»`
+    : `Роль «${n}» не работает с разделом «${section}». Если доступ нужен, ${ext ? 'напишите вашему менеджеру' : 'отправьте заявку в IT'}`;

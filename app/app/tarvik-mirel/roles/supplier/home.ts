@@ -56,17 +56,10 @@ const todos = (): Markup[] => [
 ];
 
 const buyer = (): Markup =>
-  panel(
-    'Ваш закупщик',
-    html`<div class="stack">
-      ${named(av(VD.buyer, 40), VD.buyer, 'Руководитель закупок Tarvik Group')}
-      <div class="row">
-        ${btn('Написать', { icon: 'msg', data: says('Сообщение отправлено закупщику') })}
-        ${btn('Позвонить', { icon: 'phone', data: says(`Звонок: ${VD.buyerPh}`, 'info') })}
-      </div>
-    </div>`,
-    { cls: 'c4 short' },
-  );
+  panel('Ваш закупщик', named(av(VD.buyer, 44), VD.buyer, 'Руководитель закупок Tarvik Group'), {
+    cls: 'c4 short',
+    foot: html`${btn('Написать', { icon: 'msg', data: says('Сообщение отправлено закупщику') })}${btn('Позвонить', { icon: 'call', data: says(`Звонок: ${VD.buyerPh}`, 'info') })}`,
+  });
 
 export function home(): Markup {
   const running = vdOrders().filter(({ st }) => st === 'sent' || st === 'transit');

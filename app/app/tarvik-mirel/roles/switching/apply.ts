@@ -2,9 +2,9 @@ import { forgetChats } from '#assistant/page/forget.ts';
 import { BIZ_BY, ME, PEOPLE, type Person, setMe } from '#data';
 import { $$, closeToast, nextUser, S, store } from '#kit';
 import { endUndo, whenLoaded, XS } from '#records';
+import { curPersona, personPerson } from '../personas/person.ts';
 import { type Role, role } from '../personas/persona.ts';
 import { PER_BY } from '../personas/personas.ts';
-import { personPerson } from '../rights/person.ts';
 import { notifSwap } from './notices.ts';
 
 /** How somebody acts in a role. */
@@ -65,7 +65,7 @@ export function personaApply(id?: string | null, acting: Acting = {}): void {
   XS.persona = next && !next.all ? next : null;
   XS.imp = acting.imp;
   XS.deleg = acting.deleg;
-  setMe(acting.person ? present(acting.person) : personPerson(role()));
+  setMe(acting.person ? present(acting.person) : personPerson(curPersona()));
   S.biz = BIZ_BY[next?.biz ?? '']?.id ?? 'all';
   if (next?.deskDept) S.deskDept = next.deskDept;
   // Nothing that the last user has asked, looked for or done goes on in the next one's name.
@@ -86,4 +86,4 @@ export function personaApply(id?: string | null, acting: Acting = {}): void {
   }
 }
 
-whenLoaded(() => setMe(XS.imp || XS.deleg ? present(ME) : personPerson(role())));
+whenLoaded(() => setMe(XS.imp || XS.deleg ? present(ME) : personPerson(curPersona())));

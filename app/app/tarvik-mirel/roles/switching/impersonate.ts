@@ -1,8 +1,8 @@
 import { ME, PEOPLE } from '#data';
 import { A, confirmBox, html, toast } from '#kit';
 import { XS, xAudit, xNotify } from '#records';
+import { personPerson } from '../personas/person.ts';
 import { PER_BY } from '../personas/personas.ts';
-import { personPerson } from '../rights/person.ts';
 import { seatNow } from './apply.ts';
 import { personaSet, returnTo } from './switch.ts';
 

@@ -1,6 +1,6 @@
 import { ME, NOTIFS, type Notice } from '#data';
 import { refill } from '#kit';
-import { can, type News, newNotice, xGet, xModDenied, xNotify } from '#records';
+import { type News, newNotice, xModDenied, xNotify, xSeen } from '#records';
 import { readHash, updBell } from '#shell';
 import { role } from '../personas/persona.ts';
 
@@ -19,8 +19,7 @@ let shown = bellOf();
 function concerns({ route, rec, to }: News): boolean {
   if (to && to !== ME.id) return false;
   if (!role()) return true;
-  const r = rec && xGet(...rec);
-  return !xModDenied(route) && (!rec || (!!r && can(rec[0], 'view', r)));
+  return !xModDenied(route) && (!rec || !!xSeen(...rec));
 }
 
 xNotify.wrap((inner) => (news) => {

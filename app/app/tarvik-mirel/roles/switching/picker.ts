@@ -15,9 +15,9 @@ import {
   S,
   tile,
 } from '#kit';
+import { curPersona } from '../personas/person.ts';
 import { PAPPS, PERSONA_GROUPS, type Role, role } from '../personas/persona.ts';
 import { PERSONAS } from '../personas/personas.ts';
-import { curPersona } from '../rights/person.ts';
 
 const about = ({ n, who, org = '', desc }: Role): string => [n, who, org, desc].join(' ').toLowerCase();
 

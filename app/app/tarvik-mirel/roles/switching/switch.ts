@@ -2,9 +2,9 @@ import { ME } from '#data';
 import { $, A, mobileOn, S, slot, store, toast } from '#kit';
 import { xRoleSet } from '#records';
 import { closeAll, go, renderApp } from '#shell';
+import { curPersona } from '../personas/person.ts';
 import { type Role, role } from '../personas/persona.ts';
 import { PER_BY } from '../personas/personas.ts';
-import { curPersona } from '../rights/person.ts';
 import { type Acting, personaApply, type Seat } from './apply.ts';
 import { homeOf } from './home.ts';
 

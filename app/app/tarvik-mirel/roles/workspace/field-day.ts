@@ -72,7 +72,7 @@ export const FIELD_DAYS: Record<string, FieldDay | undefined> = {
     },
     work: [
       ['Мои смены', () => ahead(xRows('gshift')).map((r) => shiftLine('gshift', r, gpostN(r.post), GS_ST)), 'Смен нет'],
-      ['Мои обходы', () => patrols().map((r) => xLine('patrol', r, r.at)), 'На сегодня обходов нет'],
+      ['Мои обходы', () => xRows('patrol').map((r) => xLine('patrol', r, r.at)), 'Обходов нет'],
       [
         'Гости сегодня',
         () =>

@@ -14,7 +14,7 @@ const toPhone = (app: string): Markup => html`<div class="row">
 </div>`;
 
 const picture = ({ id }: Role): Markup =>
-  html`<figure>${qrSVG(`app-${id}`, 132)}<figcaption class="muted">Наведите камеру телефона</figcaption></figure>`;
+  html`<figure>${qrSVG(`app-${id}`, 132, 'QR-код приложения')}<figcaption class="muted">Наведите камеру телефона</figcaption></figure>`;
 
 /** For who works with a phone app: what it is for, the figures of the day, and the day's work. */
 function fieldHero(active: Role): Markup {

@@ -8,8 +8,9 @@ import { eventRow } from './event-row.ts';
 export const feedItem = (event: FeedEvent, isNew = false): Markup =>
   eventRow(event, hhmm(event.at), link(event.route, event.tab), isNew ? 'new' : '');
 
-/** Whether the user may hear of an event: the module that it leads to is open. */
-const isHeard = ({ route }: FeedEvent): boolean => !engine.now?.denied(route);
+/** Whether the user may hear of an event: the module that it leads to is open, and so is its record. */
+export const isHeard = ({ route, rec }: Pick<FeedEvent, 'route' | 'rec'>): boolean =>
+  !engine.now?.denied(route) && (!rec || (engine.now?.heard(...rec) ?? true));
 
 /** The latest events that the user may hear of. */
 export const latest = (n: number): FeedEvent[] => S.events.filter(isHeard).slice(0, n);
@@ -19,7 +20,7 @@ export function pushEvent(event: FeedEvent, live = false): void {
   S.events.unshift(event);
   S.events.length = Math.min(S.events.length, 60);
   if (!live) return;
-  pulseSpike(event.ch, 0.8 + Math.random() * 0.6, event.t, event.route, event.tab);
+  pulseSpike(event.ch, 0.8 + Math.random() * 0.6, event.t, event.route, event.tab, event.rec);
   if (!isHeard(event)) return;
   for (const list of $$('[data-feed]')) {
     list.prepend(element(feedItem(event, true)));

@@ -1,5 +1,5 @@
 import { COL } from '#kit';
-import { engine } from '../engine.ts';
+import { isHeard } from '../live/feed.ts';
 import { type Flag, KEPT, PULSE, STEP } from './pulse.ts';
 
 type Pen = CanvasRenderingContext2D;
@@ -145,16 +145,17 @@ function dot(pen: Pen, x: number, y: number, radius: number): void {
   pen.fill();
 }
 
-/** A dot where an event has struck. The newest of each channel says what it was, to those who may open its module. */
+/** A dot where an event has struck. The newest of each channel says what it was, to those who may hear of it. */
 function drawFlag(pen: Pen, flag: Flag, right: number, row: number): void {
-  const { channel, at, label } = flag;
+  const { channel, at, label, rec } = flag;
   const x = right - (PULSE.count - 1 - at) * STEP;
   const y = TOP + (PULSE.channels.indexOf(channel) + 0.14) * row;
   flag.bubble = undefined;
   if (x < LEFT || x > right) return;
   pen.fillStyle = COL['--accent'];
   dot(pen, x, y, 2.5);
-  if (flag !== PULSE.flags.findLast((later) => later.channel === channel) || engine.now?.denied(channel.route)) return;
+  if (flag !== PULSE.flags.findLast((later) => later.channel === channel) || !isHeard({ route: channel.route, rec }))
+    return;
   pen.font = `11.5px ${COL['--font-ui']}`;
   const width = pen.measureText(label).width + 16;
   const left = x - 8 - width;

@@ -1,4 +1,4 @@
-import { store } from '#kit';
+import { type FeedEvent, store } from '#kit';
 
 /** How many samples a trace keeps, and the pixels between two of them. */
 export const KEPT = 1800;
@@ -34,6 +34,7 @@ export interface Flag {
   label: string;
   route?: string;
   tab?: string;
+  rec?: FeedEvent['rec'];
   /** Where the label stands, while it is shown. */
   bubble?: { left: number; right: number; y: number };
 }
@@ -72,7 +73,14 @@ export function setPulseSpeed(speed: number): void {
 const SPIKE = [0.12, -0.3, 0.18, 1.25, -0.95, 0.5, -0.22, 0.1, -0.04];
 
 /** Lets an event strike through its channel. With a label it leaves a flag there that opens the route. */
-export function pulseSpike(id: string, strength = 1, label?: string, route?: string, tab?: string): void {
+export function pulseSpike(
+  id: string,
+  strength = 1,
+  label?: string,
+  route?: string,
+  tab?: string,
+  rec?: FeedEvent['rec'],
+): void {
   const channel = PULSE.channels.find((one) => one.id === id);
   if (!channel) return;
   const { coming } = channel;
@@ -82,7 +90,7 @@ export function pulseSpike(id: string, strength = 1, label?: string, route?: str
   channel.events++;
   if (!label) return;
   const { flags, count } = PULSE;
-  flags.push({ channel, at: count + 3, label, route, tab });
+  flags.push({ channel, at: count + 3, label, route, tab, rec });
   while (flags[0].at < count - KEPT) flags.shift();
 }
 

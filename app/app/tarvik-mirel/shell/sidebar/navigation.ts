@@ -19,10 +19,14 @@ const folded: Record<string, boolean | undefined> = store.get('navc', {});
 const LONG = 20;
 const DAILY = ['Главное', 'Продажи и клиенты', 'Деньги'];
 
+/** How much waits for the user in a section. */
+const waitingIn = ({ id, badge }: Module): number => (engine.now?.denied(id) ? 0 : (badge?.() ?? 0));
+
 /** What stands after a section's name: how much waits for the user there, or that the way is barred. */
-function endOf({ id, badge, badgeTone }: Module): Markup {
+function endOf(module: Module): Markup {
+  const { id, badgeTone } = module;
   if (engine.now?.denied(id)) return ic('lock', 14);
-  const waiting = badge?.() ?? 0;
+  const waiting = waitingIn(module);
   if (waiting) return counter(waiting, badgeTone);
   return isViewOnly(id) ? ic('eye', 14) : EMPTY;
 }
@@ -43,9 +47,11 @@ export function navHTML(): Markup {
   return html`${groups.map(([label, modules]) => {
     const isHere = modules.includes(curMod()!);
     const isOpen = isHere || !(folded[label] ?? (isLong && !DAILY.includes(label)));
+    // A folded group still says that something waits in it.
+    const waiting = isOpen ? 0 : sum(modules.map(waitingIn));
     return html`<section role="group" aria-label="${label}">
       <h2><button type="button" data-a="navGrp" data-v="${label}" title="${label}" aria-expanded="${String(isOpen)}"${isHere && html` aria-disabled="true"`}>
-        <span class="name">${label}</span>${ic('chevd', 14)}
+        <span class="name">${label}</span>${waiting > 0 && counter(waiting)}${ic('chevd', 14)}
       </button></h2>
       <div${!isOpen && html` hidden`}>${modules.map(itemHTML)}</div>
     </section>`;

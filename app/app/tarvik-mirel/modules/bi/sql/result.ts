@@ -1,4 +1,4 @@
-import { $, A, btn, chart, count, fmx, groupBy, html, type Markup, panel, panes, tableHTML } from '#kit';
+import { $, A, btn, chart, count, eachUser, fmx, groupBy, html, type Markup, panel, panes, tableHTML } from '#kit';
 import { fileStamp, saveFile, toCSV, xBusinesses } from '#records';
 import { refresh } from '#shell';
 import { LBL12 } from '../../dashboard/series.ts';
@@ -13,8 +13,11 @@ interface Line {
 
 const COLUMNS = ['month', 'business', 'revenue', 'orders'] as const;
 
-/** The last answer. */
+/** The last answer. It tells of the businesses that whoever asked may hear of. */
 let lines: Line[] | undefined;
+eachUser(() => {
+  lines = undefined;
+});
 
 /** Where the answer to the running query comes. A query ends with its place on the page. */
 let awaited: Element | undefined;

@@ -1,6 +1,5 @@
-import { DEALS } from '#data';
 import { btn, html, ic, item, type Markup, panel } from '#kit';
-import { can } from '#records';
+import { xRows } from '#records';
 
 const MEETINGS = [
   ['18:30', 'Ревью Tarvik Mirel 3.0', 'Офис, переговорная «Эльбрус»', 'users'],
@@ -10,12 +9,9 @@ const MEETINGS = [
 
 /** The call about a deal, while there is that deal and the user may see it. */
 const calls = (): string[][] =>
-  DEALS.filter((r) => r.id === 'D-1042' && can('deal', 'view', r)).map(({ co, contact }) => [
-    '17:30',
-    `Звонок с ${co}`,
-    `Zoom, ${contact}`,
-    'video',
-  ]);
+  xRows('deal')
+    .filter(({ id }) => id === 'D-1042')
+    .map(({ co, contact }) => ['17:30', `Звонок с ${co}`, `Zoom, ${contact}`, 'video']);
 
 /** The meetings of today and tomorrow: when, with whom and where, each with its icon. */
 export const meetings = (): string[][] => [...calls(), ...MEETINGS];

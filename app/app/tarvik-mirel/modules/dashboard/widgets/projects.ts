@@ -1,6 +1,5 @@
-import { inBiz, PROJECTS } from '#data';
 import { empty, html, ibtn, item, type Markup, panel, prog } from '#kit';
-import { can, noAccess } from '#records';
+import { can, noAccess, xShown } from '#records';
 import { link } from '#shell';
 
 const STATE = {
@@ -11,7 +10,10 @@ const STATE = {
 
 export function projects(): Markup {
   const all = link('projects');
-  const rows = PROJECTS.filter((r) => inBiz(r.biz) && can('project', 'view', r)).slice(0, 5);
+  const rows = xShown('project').slice(0, 5);
+  const none = can('project', 'view')
+    ? empty('kanban', 'Нет проектов', 'У этого бизнеса нет активных проектов')
+    : noAccess('project');
   return panel(
     'Проекты',
     rows.length
@@ -22,9 +24,7 @@ export function projects(): Markup {
             all,
           );
         })
-      : !can('project', 'view')
-        ? noAccess('project')
-        : empty('kanban', 'Нет проектов', 'У этого бизнеса нет активных проектов'),
+      : none,
     {
       cls: 'c3',
       sub: 'Активные инициативы',

@@ -27,9 +27,13 @@ const PRICE = { gross: 'Цена, ₽', net: 'Цена без НДС, ₽', cost
 /** The stock list, in which each warehouse that keeps a product has an item of that name, with every name once. */
 const products = () => [...groupBy(SKUS, ({ n }) => n).values()].map(([sku]) => sku);
 
+/** What tells the price of a name, where nobody types it. */
+const setPrice = ({ price }: AnyField) => (typeof price === 'function' ? price : undefined);
+
 /** The price that a line of the field takes over from the stock list. */
 function stockPrice({ n, price, cost }: Sku, f: AnyField): number {
-  if (typeof f.price === 'function') return f.price(n) ?? price;
+  const set = setPrice(f);
+  if (set) return set(n) ?? price;
   if (f.price === 'cost') return cost ?? price;
   return f.price === 'net' ? TAX.net(price, TAX.docVat()) : price;
 }
@@ -78,7 +82,7 @@ export const lines: Kind<LineItem[]> = {
     ),
   edit(items, f, { id }) {
     const catalogue = f.cat && html`list="${id}-${f.cat}"`;
-    const set = typeof f.price === 'function' ? f.price : undefined;
+    const set = setPrice(f);
     const price = PRICE[typeof f.price === 'string' ? f.price : 'gross'];
     return html`<div class="items" role="group" ${about(f, id)}>
       <div class="head"><span>Наименование</span><span>Кол-во</span><span>${price}</span><span>Сумма</span></div>
@@ -93,17 +97,13 @@ export const lines: Kind<LineItem[]> = {
   read: typedLines,
   typed(control, f) {
     if (!f.cat) return;
+    const set = setPrice(f);
     for (const row of $$('.row', control)) {
       const price = part(row, 'p');
       const name = part(row, 'n').value.trim();
-      const now = typedNum(price.value, parseMoney) as number;
-      if (typeof f.price === 'function') {
-        const set = f.price(name);
-        if (set !== now) price.value = shownNum(set);
-        continue;
-      }
-      const sku = !now && SKUS.find(({ n }) => n === name);
-      if (sku) price.value = shownNum(stockPrice(sku, f));
+      const sku = !set && !typedNum(price.value, parseMoney) && SKUS.find(({ n }) => n === name);
+      if (set) price.value = shownNum(set(name));
+      else if (sku) price.value = shownNum(stockPrice(sku, f));
     }
   },
   follow(control, r, type) {
@@ -119,7 +119,7 @@ export const lines: Kind<LineItem[]> = {
   tidy: (items) => items.filter(({ n, p }) => n || p != null),
   missing: 'Добавьте хотя бы одну позицию',
   check(items, f) {
-    const set = typeof f.price === 'function' ? f.price : undefined;
+    const set = setPrice(f);
     const wrong = items.findIndex((item) => !item.n || !(item.q > 0) || !((set ? set(item.n) : item.p)! >= 0));
     if (wrong < 0) return;
     return set

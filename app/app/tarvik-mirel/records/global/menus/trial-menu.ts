@@ -2,7 +2,7 @@ import { ROLES } from '#data';
 import { $, A, menuHTML, openPop } from '#kit';
 import { trialItems } from '#shell';
 import { XS } from '../../engine/state.ts';
-import { trashed } from '../settings/trash.ts';
+import { trashed } from '../../engine/trash.ts';
 
 trialItems.wrap((inner) => () => [
   {
@@ -14,7 +14,7 @@ trialItems.wrap((inner) => () => [
     ? { label: 'Вернуться в онлайн', icon: 'wifi', a: 'xOnline' }
     : { label: 'Режим офлайн', icon: 'wifi', a: 'xOffline' },
   {
-    label: ['Корзина', trashed().length && `(${trashed().length})`].filter(Boolean).join(' '),
+    label: `Корзина${trashed().length ? ` (${trashed().length})` : ''}`,
     icon: 'trash',
     a: 'go',
     data: { r: 'settings', t: 'trash' },

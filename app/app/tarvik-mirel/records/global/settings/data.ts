@@ -3,7 +3,7 @@ import { A, btn, confirmBox, FN, facts, fmx, html, type Markup, panel, run, sel,
 import { refresh, updSide } from '#shell';
 import { ENT, persisted } from '../../descriptor/registry.ts';
 import { META } from '../../engine/meta.ts';
-import { xRoleSet } from '../../engine/rights.ts';
+import { xRoleSet } from '../../engine/role-preview.ts';
 import { XS } from '../../engine/state.ts';
 import { TRASH } from '../../engine/trash.ts';
 import { xUViews } from '../../list/toolbar/saved-views.ts';

@@ -1,6 +1,7 @@
 import { MODS } from '#shell';
+import { trashed } from '../../engine/trash.ts';
 import { xDataHTML } from './data.ts';
-import { trashed, xTrashHTML } from './trash.ts';
+import { xTrashHTML } from './trash.ts';
 
 MODS.settings?.tabs?.push(
   ['trash', 'Корзина', xTrashHTML, () => trashed().length],

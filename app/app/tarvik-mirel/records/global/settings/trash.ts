@@ -24,8 +24,7 @@ import { refresh } from '#shell';
 import { ENT } from '../../descriptor/registry.ts';
 import { idOf, xTitle } from '../../engine/lookup.ts';
 import { xPurge, xRestore } from '../../engine/restore.ts';
-import { can } from '../../engine/rights.ts';
-import { TRASH, type TrashEntry } from '../../engine/trash.ts';
+import { type TrashEntry, trashed } from '../../engine/trash.ts';
 import { xLead } from '../../fields/lead.ts';
 
 const KEPT = 30;
@@ -35,9 +34,6 @@ let query: string;
 eachUser(() => {
   query = '';
 });
-
-/** The deleted records that the user has the right to deal with. */
-export const trashed = (): TrashEntry[] => TRASH.filter(({ t, r }) => can(t, 'delete', r));
 
 const mine = (id = ''): TrashEntry | undefined => trashed().find(({ tid }) => tid === id);
 

@@ -1,9 +1,10 @@
 import { A, closePop, element, html, type MenuItem, menuHTML, openPop } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
-import { idOf, xGet } from '../../engine/lookup.ts';
+import { idOf } from '../../engine/lookup.ts';
 import { xFav } from '../../engine/meta.ts';
 import { can } from '../../engine/rights.ts';
+import { xSeen } from '../../engine/rows.ts';
 import { canChange } from '../../form/body.ts';
 import { isKept } from './delete.ts';
 import { ownActs } from './own-actions.ts';
@@ -36,10 +37,9 @@ function openMenu(
   id: string,
   options: { align?: 'right'; onClose?: () => void },
 ): boolean {
-  const r = xGet(type, id);
-  if (!r || !can(type, 'view', r)) return false;
-  openPop(anchor, menuHTML(xActs(type, r)), { w: 250, ...options });
-  return true;
+  const r = xSeen(type, id);
+  if (r) openPop(anchor, menuHTML(xActs(type, r)), { w: 250, ...options });
+  return !!r;
 }
 
 A.xlMore = (button) => {

@@ -6,7 +6,7 @@ import { inStatus, usd } from '#kit';
 import { waitingIn } from '#modules/desk/department.ts';
 import { xRows } from '#records';
 import { live } from '#shell';
-import { admUsers, lacksTfa } from '../../admin/users.ts';
+import { admUsers } from '../../admin/users.ts';
 import { outOf, TILES } from '../tile.ts';
 
 const working = (robots: readonly { on: boolean }[]): string =>
@@ -16,7 +16,7 @@ TILES.admin = () => {
   const asked = xRows('req').filter((r) => r.dept === 'IT' && r.cat === 'Доступ к системе' && openReq(r));
   return [
     ['Запросы доступа', asked.length, 'в очереди IT', 'key', 'desk', 'queue'],
-    ['Без 2FA', admUsers().filter(lacksTfa).length, 'пользователей', 'shield', 'admin', 'users'],
+    ['Без 2FA', admUsers().filter(({ tfa }) => !tfa).length, 'пользователей', 'shield', 'admin', 'users'],
     ['Приглашения', inStatus(admUsers(), 'invited'), 'не приняты', 'mail', 'admin', 'users'],
     ['Заявки в IT', waitingIn('IT'), 'открыто', 'inbox', 'itdesk', 'queue'],
   ];

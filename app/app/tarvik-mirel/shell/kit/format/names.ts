@@ -25,11 +25,11 @@ export const initials = (name: unknown): string =>
     .join('')
     .toUpperCase();
 
-/** A job title or a note for use inside a sentence: lower case, unless it begins with an abbreviation. */
+/** A job title or a note for use inside a sentence: lower case, unless it begins with an abbreviation or with Mirel. */
 export function roleLc(role?: string): string {
   if (!role) return '';
   const [first] = role.split(/[\s,-]/, 1);
-  return /[A-ZА-ЯЁ].*[A-ZА-ЯЁ]/.test(first) ? role : role[0].toLowerCase() + role.slice(1);
+  return /^Mirel$|[A-ZА-ЯЁ].*[A-ZА-ЯЁ]/.test(first) ? role : role[0].toLowerCase() + role.slice(1);
 }
 
 /** How a person is addressed. */

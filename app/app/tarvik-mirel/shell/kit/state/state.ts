@@ -15,6 +15,8 @@ export interface FeedEvent {
   /** The module that a click opens, and its tab unless that is the first. */
   route: string;
   tab?: string;
+  /** The record that it tells of. Who may not see that one doesn't hear of the event. */
+  rec?: [type: string, id: string];
 }
 
 /** A message of a conversation with the assistant. */

@@ -15,7 +15,7 @@ function marked(x: number, y: number): boolean {
  * A picture in the manner of a QR code, always the same for the same seed. It encodes nothing:
  * where a phone would be led from here, there is no server to lead it to.
  */
-export function qrSVG(seed: string, size = 168): Markup {
+export function qrSVG(seed: string, size = 168, label = 'QR-код для оплаты'): Markup {
   const next = rnd(hashStr(seed));
   let path = '';
   for (let y = 0; y < SIDE; y++)
@@ -27,5 +27,5 @@ export function qrSVG(seed: string, size = 168): Markup {
       const shows = isCorner ? marked(right ? SIDE - 1 - x : x, bottom ? SIDE - 1 - y : y) : isDark;
       if (shows) path += `M${x} ${y}h1v1h-1z`;
     }
-  return html`<svg class="qr" width="${size}" height="${size}" viewBox="-2 -2 ${SIDE + 4} ${SIDE + 4}" role="img" aria-label="QR-код"><path d="${path}"/></svg>`;
+  return html`<svg class="qr" width="${size}" height="${size}" viewBox="-2 -2 ${SIDE + 4} ${SIDE + 4}" role="img" aria-label="${label}"><path d="${path}"/></svg>`;
 }

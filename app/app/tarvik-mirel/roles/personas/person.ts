@@ -1,13 +1,13 @@
 import { PEOPLE, type Person } from '#data';
-import { type Role, role } from '../personas/persona.ts';
-import { PERSONAS } from '../personas/personas.ts';
+import { type Role, role } from './persona.ts';
+import { PERSONAS } from './personas.ts';
 
 /** The active role; the owner's where only its name or picture is wanted. */
 export const curPersona = (): Role => role() ?? PERSONAS[0];
 
 /** Who stands behind a role. */
-export const personPerson = (of: Role | null | undefined): Person =>
-  of?.person ?? PEOPLE.find(({ name }) => name === of?.who) ?? PEOPLE[0];
+export const personPerson = ({ person, uid }: Role): Person =>
+  person ?? PEOPLE.find(({ id }) => id === uid) ?? PEOPLE[0];
 
 /** The roles of those whom no role names, by a part of the job title. */
 const BY_TITLE = [
@@ -23,9 +23,9 @@ const BY_TITLE = [
   [/контент/i, 'marketing'],
 ] as const;
 
+/** The role that fits a job, where one does. */
+export const roleOfJob = (title: string): string | undefined => BY_TITLE.find(([part]) => part.test(title))?.[1];
+
 /** The role that somebody works in: the one that the administrator gave, or the one that fits the job. */
 export const personaFor = ({ persona, id, role: title }: Person): string =>
-  persona ??
-  PERSONAS.find(({ uid }) => uid === id)?.id ??
-  BY_TITLE.find(([part]) => part.test(title))?.[1] ??
-  'employee';
+  persona ?? PERSONAS.find(({ uid }) => uid === id)?.id ?? roleOfJob(title) ?? 'employee';
