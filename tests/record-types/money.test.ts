@@ -35,6 +35,7 @@ beforeAll(() => void vi.useFakeTimers());
 
 test('a won deal is billed, paid and documented, and every screen says so', async () => {
   const client = 'Polisfera';
+  const paid = INVOICES.filter(({ st }) => st === 'paid').length;
   xSetStatus('deal', 'D-1050', 'won');
   vi.advanceTimersByTime(1000);
   click('.toast', 'Выставить');
@@ -46,11 +47,11 @@ test('a won deal is billed, paid and documented, and every screen says so', asyn
   xSetStatus('invoice', id, 'wait');
   expect(screen('dashboard')).toContain(debts(0, '2 счёта'));
   expect(screen('finance', 'overview')).toContain(client);
-  expect(screen('finance', 'invoices')).toContain('Ожидает оплаты 3Просрочен 2Оплачен 3');
+  expect(screen('finance', 'invoices')).toContain(`Ожидает оплаты 3Просрочен 2Оплачен ${paid}`);
   xUpdate('invoice', id, { date: dateStr(-9), due: dateStr(-1) });
   await reopen();
   expect(screen('dashboard')).toContain(debts(sum, '3 счёта'));
-  expect(screen('finance', 'invoices')).toContain('Ожидает оплаты 2Просрочен 3Оплачен 3');
+  expect(screen('finance', 'invoices')).toContain(`Ожидает оплаты 2Просрочен 3Оплачен ${paid}`);
   expect(companyPanel(client)).toContain(`${id}, ${client}`);
 
   xSetStatus('invoice', id, 'paid');
@@ -60,7 +61,7 @@ test('a won deal is billed, paid and documented, and every screen says so', asyn
   await reopen();
   expect(screen('dashboard')).toContain(debts(0, '2 счёта'));
   expect(screen('finance', 'overview')).not.toContain(client);
-  expect(screen('finance', 'invoices')).toContain('Ожидает оплаты 2Просрочен 2Оплачен 4');
+  expect(screen('finance', 'invoices')).toContain(`Ожидает оплаты 2Просрочен 2Оплачен ${paid + 1}`);
   expect(screen('finance', 'docs')).toContain(`УПД (счёт-фактура) по ${id}`);
   expect(INVOICES.find((r) => r.id === id)!.esf).toMatch(/^УПД-88\d{3}$/);
 });

@@ -1,19 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { AUDIT, CL, clDebt, DOCS, NOTIFS, SUPPORT_AI, TICKETS } from '#data';
-import { $, $$, A, closeDrawer, closeModal, DRAWER, dateStr, element, html, MODALS, topModal } from '#kit';
+import { $, $$, A, closeDrawer, closeModal, DRAWER, dateStr, element, html, topModal } from '#kit';
 import { DB, xCreate, xGet, xMeta, xUpdate } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { pause } from '../page/pause.ts';
 import { words } from '../page/read.ts';
+import { saved } from '../page/saved.ts';
 import { answer, said } from '../record-types/by-hand.ts';
 import { restart } from '../records/restart.ts';
 
 const INVOICE = 'СЧ-2026-0912';
 
 beforeEach(async () => {
-  while (MODALS.length) closeModal(true);
-  closeDrawer();
   for (const el of $$('.toast')) el.remove();
   DB.reset();
   await DB.flush();
@@ -33,16 +32,9 @@ function pay(way: string, id = INVOICE): void {
 }
 const until = (message: string) => vi.waitFor(() => expect(said().join()).toContain(message), 5000);
 
-/** What is saved instead of a file. */
-async function saved(work: () => unknown): Promise<string> {
-  const save = vi.fn((_name: string, _text: string) => '/files');
-  globalThis.TVKAndroid = { save };
-  work();
-  await vi.waitFor(() => expect(save).toHaveBeenCalled());
-  globalThis.TVKAndroid = undefined;
-  const [name, text] = save.mock.calls[0];
-  return `${name} ${words(new DOMParser().parseFromString(text, 'text/html').body)}`;
-}
+/** What a paper says that is saved meanwhile. */
+const paper = async (act: () => unknown): Promise<string> =>
+  words(new DOMParser().parseFromString(await saved(act), 'text/html').body);
 
 test('an invoice is paid once, however often that is asked for, and stays so', async () => {
   const debt = clDebt();
@@ -101,14 +93,9 @@ test('papers add up to the invoice, and to what is owed', async () => {
     lines: [{ n: 'Доставка', q: 2, p: 500 }],
     due: dateStr(3),
   });
-  const invoice = await saved(() => use('clInvDl', { id }));
-  for (const part of [
-    `Счёт_${id}.html`,
-    `${CL.legal}, ИНН ${CL.bin}`,
-    'к/с 30101810400000000225',
-    'Доставка',
-    'Итого: 1 000 ₽',
-  ])
+  const invoice = await paper(() => use('clInvDl', { id }));
+  expect(said()).toEqual([`Файл «Счёт_${id}.html» сохранён в Загрузки`]);
+  for (const part of [`${CL.legal}, ИНН ${CL.bin}`, 'к/с 30101810400000000225', 'Доставка', 'Итого: 1 000 ₽'])
     expect(invoice).toContain(part);
   use('clPay', { id });
   expect(words(topModal())).toContain(`Оплата по счёту ${id}, без НДС`);
@@ -123,15 +110,11 @@ test('papers add up to the invoice, and to what is owed', async () => {
     due: dateStr(3),
   });
   use('clRecon');
-  const act = await saved(() => answer());
-  for (const part of [
-    'Акт_сверки_Velmora_Home.html',
-    'Задолженность на конец периода18 401 000 ₽',
-    'Итого: 42 101 000 ₽',
-  ])
-    expect(act).toContain(part);
+  const act = await paper(() => answer());
+  for (const part of ['Задолженность на конец периода18 401 000 ₽', 'Итого: 42 101 000 ₽']) expect(act).toContain(part);
+  await until('Акт_сверки_Velmora_Home.html');
   await until('Акт сверки подписан');
-  expect(await saved(() => use('clPrice'))).toContain('EL-1188 Смарт-часы Fit 5');
+  expect(await paper(() => use('clPrice'))).toContain('EL-1188 Смарт-часы Fit 5');
 });
 
 test('the contract is signed once, with a key that the PIN opens', async () => {

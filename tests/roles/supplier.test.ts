@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { AUDIT, NOTIFS, PO, RFQS, VD, VD_CLAIMS, VD_PAYS, WTASKS } from '#data';
-import { $, $$, closeDrawer, closeModal, dateStr, MODALS, run, topModal } from '#kit';
+import { $, $$, closeDrawer, dateStr, run, topModal } from '#kit';
 import { can, DB, undo, xGet, xMeta, xOpen, xSetStatus, xUpdate } from '#records';
 import { vdBik } from '#roles/supplier/requisites.ts';
 import { personaSet } from '#roles/switching/switch.ts';
@@ -18,8 +18,6 @@ const ORDER = 'ЗП-2209';
 const DAY = { confirmed: dateStr(6), moved: dateStr(9) };
 
 beforeEach(async () => {
-  while (MODALS.length) closeModal(true);
-  closeDrawer();
   for (const el of $$('.toast')) el.remove();
   DB.reset();
   await DB.flush();

@@ -4,6 +4,9 @@ import { tmMin } from '#records';
 /** Whether a pass, a shift or a booking is dated today. */
 export const isToday = ({ date }: { date: string }): boolean => dDiff(date) === 0;
 
+/** What is said of a day that is over, where somebody plans something. */
+export const pastDayMsg = (date: string): string | undefined => ((dDiff(date) ?? 0) < 0 ? 'Этот день уже прошёл' : undefined);
+
 /** Whether a shift is dated today, or has begun last night and isn't over yet. */
 export function isCurrent({ date, from, to }: { date: string; from: string; to: string }): boolean {
   const [start = 0, end = 0] = [tmMin(from), tmMin(to)];

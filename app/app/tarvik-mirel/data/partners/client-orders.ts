@@ -41,8 +41,11 @@ export const B2B_SLOTS = ['09:00–12:00', '12:00–15:00', '15:00–18:00'];
 
 export const B2B_PAY = ['Отсрочка 30 дней по договору', 'Предоплата по счёту', 'QR по СБП при получении'];
 
+/** Whether the client pays weeks after the order, which the credit limit has to allow. */
+export const paysLater = (pay: string): boolean => pay.startsWith('Отсрочка');
+
 /** A line of an order: so many of an item, at the client's price. */
-export function bl(sku: string, q: number): LineItem {
+function bl(sku: string, q: number): LineItem {
   const item = SKUS.find((row) => row.sku === sku)!;
   return { n: item.n, q, p: b2bPrice(item) };
 }

@@ -11,6 +11,7 @@ import {
   INVOICES,
   isOpenB2b,
   ORDERS,
+  paysLater,
   TAX,
   xLinesNet,
 } from '#data';
@@ -34,7 +35,7 @@ const isConfirmed = ({ st }: ClientOrder): boolean => st !== 'new';
 
 /** Whether the client may pay later: the debt and this order have to stay within the credit limit. */
 function checkCredit(pay: string, { lines }: ClientOrder): string | undefined {
-  if (!pay.startsWith('Отсрочка') || clDebt() + xLinesNet(atClientPrices(lines)) <= CL.limit) return;
+  if (!paysLater(pay) || clDebt() + xLinesNet(atClientPrices(lines)) <= CL.limit) return;
   return `Превышен кредитный лимит ${money(CL.limit)}. Выберите предоплату или оплатите открытые счета`;
 }
 

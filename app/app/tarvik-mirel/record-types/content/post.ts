@@ -2,6 +2,7 @@ import { ME, POST_ST, POSTS, type Post, SITES } from '#data';
 import { A, confirmBox, dateStr, dDiff, EMPTY, fmx, type Markup, named, type Tone, tile, toast } from '#kit';
 import { ent, freshId, xGet, xSetStatus, xUpdate } from '#records';
 import { runFor } from '../technology/run-for.ts';
+import { pastDayMsg } from '../today.ts';
 
 const TONE: Partial<Record<Post['st'], Tone>> = { pub: 'ok', sched: 'acc' };
 
@@ -9,8 +10,6 @@ const lead = ({ st }: Post, size: number): Markup => tile('news', TONE[st] ?? 'm
 
 /** Whether the post has a day on which people can read it. */
 const isDated = ({ st }: Post): boolean => st === 'sched' || st === 'pub';
-
-const isOver = (date: string) => ((dDiff(date) ?? 0) < 0 ? 'Этот день уже прошёл' : undefined);
 
 ent<Post>({
   type: 'post',
@@ -41,7 +40,7 @@ ent<Post>({
       l: 'Дата публикации',
       t: 'date',
       when: isDated,
-      check: (date, { st }, { id }) => (st === 'sched' && date !== xGet('post', id)?.date ? isOver(date) : undefined),
+      check: (date, { st }, { id }) => (st === 'sched' && date !== xGet('post', id)?.date ? pastDayMsg(date) : undefined),
     },
     { k: 'views', l: 'Просмотров', t: 'number', ro: true },
     { k: 'seo', l: 'SEO-описание', t: 'textarea', max: 160, rows: 2, adv: true },
@@ -68,7 +67,7 @@ ent<Post>({
       sched: {
         title: 'Запланировать публикацию',
         ok: 'Запланировать',
-        fields: [{ k: 'date', l: 'Дата', t: 'date', req: 'Укажите день публикации', def: () => dateStr(1), check: isOver }],
+        fields: [{ k: 'date', l: 'Дата', t: 'date', req: 'Укажите день публикации', def: () => dateStr(1), check: pastDayMsg }],
       },
     },
   },

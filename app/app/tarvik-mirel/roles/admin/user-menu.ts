@@ -1,4 +1,4 @@
-import { A, confirmBox, type MenuItem, menuHTML, openPop, S, toast } from '#kit';
+import { A, closePop, confirmBox, type MenuItem, menuHTML, openPop, S, toast } from '#kit';
 import { askForTfa, blockEntry, OWNER, setBlocked, tellBlocked } from '#record-types/access/user.ts';
 import { guardChange, xAudit, xRedraw } from '#records';
 import { go } from '#shell';
@@ -9,6 +9,7 @@ import { admU, setExtUser, type User } from './users.ts';
 /** What an administrator does with an account: the action gets the user whom its button names. */
 function deed(name: string, work: (user: User) => void): void {
   A[name] = ({ dataset }) => {
+    closePop();
     const user = admU(dataset.id);
     if (user && guardChange('admin')) work(user);
   };

@@ -1,4 +1,4 @@
-import { A, menuHTML, openPop, toast } from '#kit';
+import { A, closePop, menuHTML, openPop, toast } from '#kit';
 import { OWNER } from '#record-types/access/user.ts';
 import { guardChange, undoToast, xAudit, xRedraw, xUpdate } from '#records';
 import type { Role } from '../personas/persona.ts';
@@ -43,6 +43,7 @@ function setRole({ id, name, person, persona: before }: User, persona: string): 
 }
 
 A.admRoleSet = ({ dataset: { id, p = '' } }) => {
+  closePop();
   const user = admU(id);
   if (!user || user.persona === p || !choices(user).some((one) => one.id === p) || !guardChange('admin')) return;
   setRole(user, p);

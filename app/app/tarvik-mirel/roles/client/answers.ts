@@ -1,10 +1,10 @@
 import { addTopics } from '#assistant/answers/topics.ts';
 import { list, recordLink, until } from '#assistant/wording/parts.ts';
 import { B2B_ST, clDebt, clInvoices, isOpenB2b, owed } from '#data';
-import { dDiff, html, labelOf, money } from '#kit';
+import { html, labelOf, money } from '#kit';
 import { xRows } from '#records';
 import { role } from '../personas/persona.ts';
-import { comes } from './deliveries.ts';
+import { byDelivery, comes } from './deliveries.ts';
 
 const isClient = (): boolean => role()?.id === 'client';
 
@@ -28,9 +28,7 @@ addTopics(
     words: 'заказ достав приед привез важн',
     answer() {
       if (!isClient()) return;
-      const open = xRows('b2b')
-        .filter(isOpenB2b)
-        .toSorted((a, b) => (dDiff(a.date) ?? 0) - (dDiff(b.date) ?? 0));
+      const open = xRows('b2b').filter(isOpenB2b).sort(byDelivery);
       return {
         html: open.length
           ? html`<p>Заказы в работе:</p>

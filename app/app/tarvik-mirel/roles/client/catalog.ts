@@ -12,8 +12,8 @@ import {
   html,
   ibtn,
   ic,
+  inFull,
   type Markup,
-  money,
   S,
   tile,
 } from '#kit';
@@ -39,8 +39,6 @@ const ICONS: Record<string, string | undefined> = {
   Спорт: 'activity',
 };
 
-const exact = (amount: number): string => money(amount, { full: true });
-
 function quantity({ sku, n }: Sku): Markup {
   const disabled = !can('b2b', 'create');
   const step = (icon: string, title: string, v: number) =>
@@ -59,7 +57,7 @@ function card(r: Sku): Markup {
     <div><b class="clamp">${n}</b><code class="muted">${sku}</code></div>
     <small class="dotted ${qty > 0 ? 'ok' : 'warn'}">${qty > 0 ? `В наличии ${fmx(qty)} ${unit}` : 'Под заказ, 14 дней'}</small>
     <div class="buy">
-      <div><b class="num">${exact(b2bPrice(r))}</b><s class="num muted">${exact(price)}</s></div>
+      <div><b class="num">${inFull(b2bPrice(r))}</b><s class="num muted">${inFull(price)}</s></div>
       ${
         S.cart[sku]
           ? quantity(r)
@@ -87,7 +85,7 @@ function cartBar(): Markup | false {
     html`<section class="panel cart" aria-label="Корзина">
       ${tile('cart', 'acc', 36)}
       <div class="grow"><b class="num">${count(lines.length, 'позиция', 'позиции', 'позиций')}, ${fmx(cartN())} шт.</b><small class="muted">с учётом скидки ${CL.disc}%</small></div>
-      <b class="value num">${exact(cartSum())}</b>
+      <b class="value num">${inFull(cartSum())}</b>
       ${createButton('b2b', 'Очистить', { icon: undefined, a: 'clCartClear' })}
       ${createButton('b2b', 'Оформить заказ', { icon: undefined, cls: 'pri', a: 'clCheckout', after: 'arrowr' })}
     </section>`

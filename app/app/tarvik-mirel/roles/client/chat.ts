@@ -1,15 +1,15 @@
 import { CL } from '#data';
-import { $, A, composer, conversation, DRAWER, html, message, openDrawer, patch, takeMessage } from '#kit';
+import { $, A, composer, conversation, DRAWER, openDrawer, patch, takeMessage } from '#kit';
 import { ENT, guardChange, mayChange } from '#records';
+import { type Said, talkHTML } from './talk.ts';
 
 /** What has been said in the open chat, oldest first. It is gone once the chat closes. */
-let said: [isMine: boolean, text: string][] = [];
+let said: Said[] = [];
 
-const messages = () =>
-  html`${said.map(([me, text], i) => message({ me, who: CL.mgr, text, follows: said[i - 1]?.[0] === me }))}`;
+const messages = () => talkHTML(said, CL.mgr);
 
-function say(isMine: boolean, text: string): void {
-  said.push([isMine, text]);
+function say(...one: Said): void {
+  said.push(one);
   patch($('#clChat', DRAWER)!, messages());
 }
 

@@ -1,5 +1,5 @@
-import { B2B_ST, type ClientOrder } from '#data';
-import { av, btn, empty, fmtD, html, type Markup, named, panel, pillOf, says, stepsHTML } from '#kit';
+import { B2B_ST, type ClientOrder, isOpenB2b } from '#data';
+import { av, btn, dDiff, empty, fmtD, html, type Markup, named, panel, pillOf, says, stepsHTML } from '#kit';
 import { changeButton, createButton, xRows } from '#records';
 import { trackSVG } from './route-picture.ts';
 
@@ -7,6 +7,10 @@ const WAY = B2B_ST.slice(1, 5);
 
 /** When a delivery comes: "завтра, 09:00–12:00". */
 export const comes = ({ date, slot }: ClientOrder): string => `${fmtD(date, { rel: true })}, ${slot}`;
+
+/** Sorts orders by when they come, the next first. */
+export const byDelivery = (a: ClientOrder, b: ClientOrder): number =>
+  (dDiff(a.date) ?? 0) - (dDiff(b.date) ?? 0) || a.slot.localeCompare(b.slot);
 
 const NO_DRIVER = 'Склад собирает заказ. Когда машина выедет, здесь появятся водитель и время прибытия';
 const NOT_KNOWN = 'Машина выехала. Скоро здесь появятся водитель и время прибытия';
@@ -43,9 +47,9 @@ function delivery(r: ClientOrder): Markup {
   );
 }
 
-/** The orders that the client waits for. */
+/** The confirmed orders that the client waits for. */
 export function deliveries(): Markup {
-  const coming = xRows('b2b').filter(({ st }) => WAY.slice(0, 3).some(([id]) => id === st));
+  const coming = xRows('b2b').filter((r) => isOpenB2b(r) && r.st !== 'new');
   if (coming.length) return html`<div class="stack">${coming.map(delivery)}</div>`;
   return panel(
     null,

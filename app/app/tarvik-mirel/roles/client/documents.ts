@@ -40,7 +40,7 @@ const reconciliation = (): Markup =>
 
 /** Where the client pays to. */
 function requisites(): Markup {
-  const { n, bin, kpp, bank, bik, iban, ks } = TARVIK_REQ;
+  const { n, bin, kpp, bank, bik, iban, ks } = TARVIK_REQ();
   const code = (text: string) => html`<code>${text}</code>`;
   const line = `${n}, ИНН ${bin}, КПП ${kpp}, ${bank}, БИК ${bik}, р/с ${iban}, к/с ${ks}`;
   return panel(

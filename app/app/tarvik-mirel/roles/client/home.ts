@@ -3,7 +3,6 @@ import {
   av,
   btn,
   count,
-  dDiff,
   empty,
   fmtD,
   html,
@@ -21,7 +20,7 @@ import {
 } from '#kit';
 import { can, changeButton, createButton, mayChange, opens, xLead, xRows } from '#records';
 import { link } from '#shell';
-import { comes } from './deliveries.ts';
+import { byDelivery, comes } from './deliveries.ts';
 
 /** What the client had bought this year before the first order that is known here. */
 const BOUGHT_BEFORE = 212_000_000;
@@ -31,16 +30,18 @@ const seesMoney = (): boolean => can('invoice', 'view');
 function figures(): Markup {
   const orders = xRows('b2b');
   const bought = BOUGHT_BEFORE + sum(orders.filter(({ st }) => st !== 'cancel').map((r) => r.sum));
-  const debt = seesMoney() && {
-    label: 'К оплате',
-    value: money(clDebt()),
-    dl: clInvoices().some(isLate) ? 'есть просроченные' : 'в срок',
-    icon: 'wallet',
-    data: link('client', 'invoices'),
-  };
   return html`<div class="kpis">
     ${kpi({ label: 'Заказов в работе', value: orders.filter(isOpenB2b).length, icon: 'cart', data: link('client', 'orders') })}
-    ${debt && kpi(debt)}
+    ${
+      seesMoney() &&
+      kpi({
+        label: 'К оплате',
+        value: money(clDebt()),
+        dl: clInvoices().some(isLate) ? 'есть просроченные' : 'в срок',
+        icon: 'wallet',
+        data: link('client', 'invoices'),
+      })
+    }
     ${kpi({ label: 'Ваша скидка', value: `${CL.disc}%`, dl: `по договору ${CL.contract}`, icon: 'percent' })}
     ${kpi({ label: 'Закупки за год', value: money(bought), d: 18, dl: 'к прошлому году', icon: 'chart' })}
   </div>`;
@@ -50,7 +51,7 @@ function figures(): Markup {
 function nextDelivery(): Markup | undefined {
   const [next] = xRows('b2b')
     .filter(({ st }) => st === 'pick' || st === 'ship')
-    .toSorted((a, b) => (dDiff(a.date) ?? 0) - (dDiff(b.date) ?? 0) || a.slot.localeCompare(b.slot));
+    .sort(byDelivery);
   if (!next) return;
   const { id, addr, st } = next;
   return panel(

@@ -1,11 +1,11 @@
-import { clDebt, clInvoices, INV_ST, type Invoice, isLate, isPaid, owed } from '#data';
+import { clDebt, clInvoices, INV_ST, type Invoice, isLate, owed } from '#data';
 import { btn, empty, fmtD, html, ibtn, inFull, kpi, type Markup, money, panel, pillOf, sum, tableHTML } from '#kit';
 import { changeButton } from '#records';
 
 /** What the client had paid this year before the first invoice that is known here. */
 const PAID_BEFORE = 186_000_000;
 
-const total = (of: (r: Invoice) => number): string => money(sum(clInvoices().map(of)));
+const total = (of: (r: Invoice) => number): number => sum(clInvoices().map(of));
 
 /** What can be done with an invoice: the client has it as a file, or pays it. */
 const buttons = (r: Invoice): Markup => html`<div class="acts end">
@@ -32,19 +32,8 @@ function table(): Markup {
 export const invoices = (): Markup => html`<div class="stack">
   <div class="kpis">
     ${kpi({ label: 'К оплате', value: money(clDebt()), icon: 'wallet' })}
-    ${kpi({ label: 'Просрочено', value: total((r) => (isLate(r) ? owed(r) : 0)), icon: 'alert' })}
-    ${kpi({
-      label: 'Оплачено за год',
-      value: money(
-        PAID_BEFORE +
-          sum(
-            clInvoices()
-              .filter(isPaid)
-              .map(({ payAmt = 0 }) => payAmt),
-          ),
-      ),
-      icon: 'okc',
-    })}
+    ${kpi({ label: 'Просрочено', value: money(total((r) => (isLate(r) ? owed(r) : 0))), icon: 'alert' })}
+    ${kpi({ label: 'Оплачено за год', value: money(PAID_BEFORE + total(({ payAmt = 0 }) => payAmt)), icon: 'okc' })}
   </div>
   ${panel('Счета', table(), { flush: true, acts: btn('Акт сверки', { icon: 'scale', cls: 'sm', a: 'clRecon' }) })}
 </div>`;

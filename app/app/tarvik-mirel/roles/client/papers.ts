@@ -26,7 +26,7 @@ async function saveAct(from: string, to: string): Promise<void> {
   );
   const facts = [
     ['Период', `${fmtD(from)} – ${fmtD(to)}`],
-    ['Стороны', `${CL.legal} и ${TARVIK_REQ.n}`],
+    ['Стороны', `${CL.legal} и ${TARVIK_REQ().n}`],
     ['Задолженность на конец периода', inFull(clDebt())],
   ] as const;
   const name = `Акт_сверки_${CL.co.replaceAll(' ', '_')}.html`;
@@ -38,7 +38,7 @@ A.clRecon = () => {
   if (!guard('invoice', 'view')) return;
   xAsk({
     title: 'Акт сверки',
-    sub: `${CL.legal} и ${TARVIK_REQ.n}`,
+    sub: `${CL.legal} и ${TARVIK_REQ().n}`,
     ok: 'Сформировать',
     fields: [
       { k: 'from', l: 'С', t: 'date', req: true, def: () => dStore(new Date(today0().getFullYear(), 0, 1)) },

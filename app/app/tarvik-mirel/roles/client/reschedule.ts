@@ -1,5 +1,6 @@
 import { B2B_SLOTS, CL } from '#data';
-import { A, dDiff, fmtD, toast } from '#kit';
+import { A, fmtD, toast } from '#kit';
+import { pastDayMsg } from '#record-types/today.ts';
 import { cmPush, guardChange, xAsk, xGet, xRedraw } from '#records';
 
 /** The client asks for another time of delivery. The manager decides, so the order stays as it is. */
@@ -11,14 +12,7 @@ A.clResched = ({ dataset: { id } }) => {
     sub: r.id,
     ok: 'Отправить запрос',
     fields: [
-      {
-        k: 'date',
-        l: 'Дата',
-        t: 'date',
-        req: true,
-        def: r.date,
-        check: (day) => ((dDiff(day) ?? 0) < 0 ? 'Этот день уже прошёл' : undefined),
-      },
+      { k: 'date', l: 'Дата', t: 'date', req: true, def: r.date, check: pastDayMsg },
       { k: 'slot', l: 'Время', t: 'select', opts: B2B_SLOTS, seg: true, def: r.slot },
     ],
     onOk({ date, slot }) {

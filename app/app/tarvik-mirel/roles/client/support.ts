@@ -9,13 +9,13 @@ import {
   html,
   labelOf,
   type Markup,
-  message,
   openDrawer,
   patch,
   takeMessage,
   toast,
 } from '#kit';
 import { guard, xAsk, xChanged, xCreate, xNotify, xSeen } from '#records';
+import { talkHTML } from './talk.ts';
 
 const FAULT = 'Брак или недовложение';
 const TOPICS = [FAULT, 'Доставка', 'Документы', 'Оплата', 'Другое'];
@@ -64,10 +64,11 @@ A.clTicket = () => {
   });
 };
 
-/** The conversation as the client sees it: their own words at the right, and none of the support team's notes. */
-const messages = (r: Ticket): Markup[] =>
-  forCustomer(r).map(([from, text], i, all) =>
-    message({ me: from === 'c', who: r.who, text, follows: (all[i - 1]?.[0] === 'c') === (from === 'c') && i > 0 }),
+/** All that was said about a ticket but the support team's notes. */
+const messages = (r: Ticket): Markup =>
+  talkHTML(
+    forCustomer(r).map(([from, text]) => [from === 'c', text]),
+    r.who,
   );
 
 /** A ticket of the client that is there for the user. */
@@ -105,6 +106,6 @@ A.clTkSend = (button) => {
   if (!text) return;
   r.msgs.push(['c', text]);
   xChanged('ticket', r.id);
-  patch($('#clTalk', DRAWER)!, html`${messages(r)}`);
+  patch($('#clTalk', DRAWER)!, messages(r));
   toast('Сообщение отправлено менеджеру');
 };

@@ -1,5 +1,5 @@
 import { ME } from '#data';
-import { A, dateStr, fmtD, parseRu, toast } from '#kit';
+import { A, closePop, dateStr, fmtD, parseRu, toast } from '#kit';
 import { freshId, guardChange, xAsk, xAudit } from '#records';
 import { renderView } from '#shell';
 import { role } from '../personas/persona.ts';
@@ -7,6 +7,7 @@ import { DELEG, type Delegation, keepDelegations, REASONS, SCOPES } from './dele
 
 /** Somebody hands the role over while away. */
 A.delegAsk = () => {
+  closePop();
   const active = role();
   if (!active) return;
   xAsk({

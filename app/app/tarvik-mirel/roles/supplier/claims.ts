@@ -1,6 +1,6 @@
 import { type SupplierClaim, VD, VD_CLAIMS } from '#data';
 import { A, confirmBox, fmtD, html, inFull, item, type Markup, money, panel, pill, tile, toast } from '#kit';
-import { changeButton, guardChange, xAsk, xNotify, xRedraw } from '#records';
+import { changeButton, guardChange, type News, xAsk, xNotify, xRedraw } from '#records';
 
 const TONE = { open: 'warn', disp: 'err', closed: 'ok' } as const;
 
@@ -22,49 +22,64 @@ function line(claim: SupplierClaim): Markup {
 
 export const claims = (): Markup => panel('Претензии Tarvik Group', VD_CLAIMS.map(line), { flush: true });
 
-/** Gives the supplier's answer to a claim, unless it has had one. */
-function settle(claim: SupplierClaim, answer: Pick<SupplierClaim, 'st' | 'res'>, told: () => void): void {
+/** Gives the supplier's answer to a claim, unless it has had one meanwhile, and tells the buyer. */
+function settle(
+  claim: SupplierClaim,
+  answer: Pick<SupplierClaim, 'st' | 'res'>,
+  news: Omit<News, 'route'>,
+  message: string,
+): void {
   if (claim.st !== 'open') return;
   Object.assign(claim, answer);
-  told();
+  xNotify({ ...news, kind: 'imp', route: 'procurement' });
+  toast(message);
   xRedraw();
 }
 
-const tell = { kind: 'imp', route: 'procurement' } as const;
+function accept(claim: SupplierClaim): void {
+  const { id, sum } = claim;
+  confirmBox({
+    title: 'Принять претензию?',
+    text: `Сумма ${inFull(sum)} будет зачтена в следующей оплате или компенсирована товаром.`,
+    ok: 'Принять',
+    onOk: () =>
+      settle(
+        claim,
+        { st: 'closed', res: 'Принята поставщиком, зачёт в следующей оплате' },
+        { ic: 'check2', sev: 'ok', t: `${VD.co} принял претензию ${id}`, d: money(sum) },
+        'Претензия принята',
+      ),
+  });
+}
+
+function dispute(claim: SupplierClaim): void {
+  xAsk({
+    title: 'Оспорить претензию',
+    sub: claim.t,
+    ok: 'Отправить',
+    fields: [
+      {
+        k: 'why',
+        l: 'Ваша позиция',
+        t: 'textarea',
+        rows: 3,
+        req: true,
+        ph: 'Например: по накладной отгружено полностью, есть фото погрузки',
+      },
+    ],
+    onOk: ({ why }) =>
+      settle(
+        claim,
+        { st: 'disp', res: `Оспорена: ${why}` },
+        { ic: 'alert', sev: 'warn', t: `${VD.co} оспорил претензию ${claim.id}`, d: why },
+        'Позиция отправлена закупщику',
+      ),
+  });
+}
 
 A.vdClaim = ({ dataset: { id, v } }) => {
   const claim = VD_CLAIMS.find((one) => one.id === id);
   if (claim?.st !== 'open' || !guardChange('vendor')) return;
-  if (v === 'ok')
-    confirmBox({
-      title: 'Принять претензию?',
-      text: `Сумма ${inFull(claim.sum)} будет зачтена в следующей оплате или компенсирована товаром.`,
-      ok: 'Принять',
-      onOk: () =>
-        settle(claim, { st: 'closed', res: 'Принята поставщиком, зачёт в следующей оплате' }, () => {
-          xNotify({ ...tell, ic: 'check2', sev: 'ok', t: `${VD.co} принял претензию ${id}`, d: money(claim.sum) });
-          toast('Претензия принята');
-        }),
-    });
-  else
-    xAsk({
-      title: 'Оспорить претензию',
-      sub: claim.t,
-      ok: 'Отправить',
-      fields: [
-        {
-          k: 'why',
-          l: 'Ваша позиция',
-          t: 'textarea',
-          rows: 3,
-          req: true,
-          ph: 'Например: по накладной отгружено полностью, есть фото погрузки',
-        },
-      ],
-      onOk: ({ why }) =>
-        settle(claim, { st: 'disp', res: `Оспорена: ${why}` }, () => {
-          xNotify({ ...tell, ic: 'alert', sev: 'warn', t: `${VD.co} оспорил претензию ${id}`, d: why });
-          toast('Позиция отправлена закупщику');
-        }),
-    });
+  if (v === 'ok') accept(claim);
+  else dispute(claim);
 };

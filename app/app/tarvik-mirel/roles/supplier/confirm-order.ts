@@ -1,5 +1,6 @@
 import { VD } from '#data';
 import { A, dateStr, dDiff, fmtD, inFull, toast } from '#kit';
+import { pastDayMsg } from '#record-types/today.ts';
 import { xAsk, xLog, xNotify, xUpdate } from '#records';
 import { orderFor, wantsConfirming } from './dealings.ts';
 
@@ -18,7 +19,7 @@ A.vdConf = ({ dataset }) => {
         t: 'date',
         req: true,
         def: dDiff(eta) === null ? '' : eta,
-        check: (day) => ((dDiff(day) ?? 0) < 0 ? 'Этот день уже прошёл' : undefined),
+        check: pastDayMsg,
       },
       { k: 'cmt', l: 'Комментарий', t: 'textarea', rows: 2, ph: 'Например: сироп будет в 2 партии' },
     ],

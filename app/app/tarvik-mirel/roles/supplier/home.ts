@@ -68,7 +68,7 @@ export function home(): Markup {
   return html`<div class="stack">
     <div class="kpis">
       ${kpi({ label: 'Заказов в работе', value: running.length, icon: 'truck' })}
-      ${kpi(expected())}
+      ${expected()}
       ${kpi({ label: 'Поставки вовремя', value: pct(VD.ot, 0, false), dl: 'за 12 месяцев', icon: 'clock' })}
       ${kpi({ label: 'Ваш рейтинг', value: fnum(VD.r, 1), dl: 'из 5, лучший в категории', icon: 'star' })}
     </div>

@@ -7,12 +7,13 @@ const total = (state: SupplierPayment['st']): string =>
   money(sum(VD_PAYS.filter(({ st }) => st === state).map((one) => one.sum)));
 
 /** What the supplier will get, and when the next payment comes. */
-export const expected = () => ({
-  label: 'Ожидается оплата',
-  value: total('plan'),
-  dl: `ближайшая ${fmtD(VD_PAYS.find(({ st }) => st === 'plan')?.date)}`,
-  icon: 'wallet',
-});
+export const expected = (): Markup =>
+  kpi({
+    label: 'Ожидается оплата',
+    value: total('plan'),
+    dl: `ближайшая ${fmtD(VD_PAYS.find(({ st }) => st === 'plan')?.date)}`,
+    icon: 'wallet',
+  });
 
 export const payments = (): Markup => html`<div class="stack">
   <div class="kpis">

@@ -16,7 +16,7 @@ import { isCurrent, isToday } from '#record-types/today.ts';
 import { opens, tmSpan, xLine, xRows } from '#records';
 
 /** The day of somebody who works in the field: three figures, and the work itself, each part with what is said when there is none. */
-interface FieldDay {
+export interface FieldDay {
   /** How words begin that ask the assistant about it. */
   asked: string;
   figures(): (readonly [name: string, value: string | number])[];
@@ -25,8 +25,6 @@ interface FieldDay {
 
 /** Shifts and earnings of a month before those that are known here. */
 const BEFORE = { shifts: 9, earned: 164_000 };
-
-const isOpen = ({ st }: { st: string }): boolean => st !== 'done';
 
 /** The shifts that go on or are still to come, the next first. */
 const ahead = <R extends GuardShift | StaffShift>(shifts: readonly R[]): R[] =>
@@ -43,7 +41,7 @@ const patrols = () => xRows('patrol').filter(({ at }) => dDiff(at) === 0);
 /** The most urgent first. */
 const tasks = () =>
   xRows('wtask')
-    .filter(isOpen)
+    .filter(({ st }) => st !== 'done')
     .sort((a, b) => a.pri.localeCompare(b.pri));
 
 /** The days by the phone app in which people work. */

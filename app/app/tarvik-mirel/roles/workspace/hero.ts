@@ -3,7 +3,7 @@ import { btn, EMPTY, html, kpi, type Markup, panel, qrSVG, says, tile } from '#k
 import { personaHero } from '#modules/portal/first-steps.ts';
 import { link, MODS } from '#shell';
 import { PAPPS, type Role, role } from '../personas/persona.ts';
-import { FIELD_DAYS, fieldWork } from './field-day.ts';
+import { FIELD_DAYS, type FieldDay, fieldWork } from './field-day.ts';
 import { ownApp } from './phone-app.ts';
 import { personaTiles, type Tile } from './tile.ts';
 
@@ -17,8 +17,7 @@ const picture = ({ id }: Role): Markup =>
   html`<figure>${qrSVG(`app-${id}`, 132, 'QR-код приложения')}<figcaption class="muted">Наведите камеру телефона</figcaption></figure>`;
 
 /** For who works with a phone app: what it is for, the figures of the day, and the day's work. */
-function fieldHero(active: Role): Markup {
-  const day = FIELD_DAYS[active.app!]!;
+function fieldHero(active: Role, day: FieldDay): Markup {
   const [name, icon, about] = PAPPS[active.app!]!;
   return html`${panel(
     null,
@@ -56,5 +55,6 @@ function tilesHero(active: Role): Markup {
 personaHero.wrap((inner) => () => {
   const active = role();
   if (!active) return inner();
-  return FIELD_DAYS[active.app ?? ''] ? fieldHero(active) : tilesHero(active);
+  const day = FIELD_DAYS[active.app ?? ''];
+  return day ? fieldHero(active, day) : tilesHero(active);
 });
