@@ -60,7 +60,7 @@ describe('generated tables are the same at every start', () => {
   test('guard shifts', () => {
     expect(GSHIFTS).toHaveLength(28);
     const today = GSHIFTS.filter(({ day }) => day === 'сегодня');
-    expect(today.map(({ who }) => GUARDS.indexOf(who))).toEqual([0, 2, 0, 6, 0, 2, 4]);
+    expect(today.map(({ who }) => GUARDS.indexOf(who))).toEqual([1, 2, 0, 6, 5, 2, 4]);
     const night = expect.stringMatching(/plan|late/);
     expect(today.map(({ st }) => st)).toEqual(['on', 'on', 'on', night, 'on', 'miss', 'on']);
     expect(GSHIFTS[27]).toMatchObject({ id: 'СМ-928', post: 'ПОСТ-07', who: GUARDS[6], st: 'plan', date: dateStr(2) });

@@ -124,7 +124,7 @@ test('the reserve is the first guard without a shift today, at last the last one
   const r = shift({ who: GUARDS[0] });
   at(9, 30);
   // The demo guards of today leave these free.
-  for (const guard of [1, 3, 5, 7, 7]) {
+  for (const guard of [3, 7, 7]) {
     act('gshift', r, 'Вызвать резерв');
     expect(GSHIFTS[0]).toMatchObject({ who: GUARDS[guard], post: r.post, st: 'plan', from: '09:30', to: '21:00' });
   }
@@ -156,10 +156,10 @@ test.each([
 test('a guard gets no second shift on a day, but one who has several keeps them', () => {
   const check = (id: string | undefined, values: Partial<GuardShift>) =>
     ENT.gshift!.check!({ ...xGet('gshift', id), ...values }, { t: 'gshift', mode: id ? 'edit' : 'create', id })?.who;
-  const [first, second] = GSHIFTS.filter(({ who, date }) => who === GUARDS[0] && date === dateStr(0));
-  const taken = 'У охранника уже есть смена в этот день: КПП-1, склад Москва';
-  expect(check(undefined, { who: GUARDS[0], date: dateStr(0) })).toBe(taken);
-  expect(check(undefined, { who: GUARDS[1], date: dateStr(0) })).toBeUndefined();
+  const [first, second] = GSHIFTS.filter(({ who, date }) => who === GUARDS[2] && date === dateStr(0));
+  const taken = 'У охранника уже есть смена в этот день: Мобильная группа, Москва';
+  expect(check(undefined, { who: GUARDS[2], date: dateStr(0) })).toBe(taken);
+  expect(check(undefined, { who: GUARDS[3], date: dateStr(0) })).toBeUndefined();
   expect(check(second.id, { note: 'С собакой' })).toBeUndefined();
   expect(check(shift().id, { who: first.who })).toBe(taken);
 });

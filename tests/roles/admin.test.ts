@@ -3,9 +3,13 @@ import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import { AUDIT, CL, EXT_USERS, PEOPLE, person } from '#data';
 import { $, $$, A, btn, closeModal, element, html, S, store, topModal } from '#kit';
+import { stepsOf } from '#modules/portal/first-steps.ts';
 import { DB, XS, xAudit, xUpdate } from '#records';
+import { POLICY } from '#roles/admin/policies.ts';
+import { DELEG, keepDelegations } from '#roles/delegation/delegations.ts';
 import { personaFor } from '#roles/personas/person.ts';
-import { PERSONAS } from '#roles/personas/personas.ts';
+import { role } from '#roles/personas/persona.ts';
+import { keepRole, PER_BY, PERSONAS } from '#roles/personas/personas.ts';
 import { POV, pMod } from '#roles/rights/levels.ts';
 import { personaSet } from '#roles/switching/switch.ts';
 import { go } from '#shell';
@@ -19,7 +23,6 @@ import { restart } from '../records/restart.ts';
 beforeEach(() => {
   closeModal(true);
   DB.reset();
-  for (const id in POV) delete POV[id];
   personaSet('admin', { silent: true });
   Object.assign(S, { admF: 'all', admQ: '', audQ: '' });
 });
@@ -280,6 +283,26 @@ test('policies and the rules for passwords are kept', async () => {
   go('admin', 'overview');
   go('admin', 'policies');
   expect($<HTMLSelectElement>('#len')!.value).toBe('14');
+});
+
+test('a reset of the demo data takes back roles, rights, policies, hand-overs, the cart and first steps', () => {
+  const now = () => [PERSONAS.length, pMod(PER_BY().cfo, 'crm'), POLICY.vpn, DELEG.length, S.cart, stepsOf()] as const;
+  const before = now();
+  keepRole({ ...PER_BY().employee!, id: 'own', n: 'Старший кассир', custom: true });
+  set('cfo', 'crm', 'read');
+  go('admin', 'policies');
+  $('[data-fn=admPol][data-v=vpn]')!.click();
+  keepDelegations([]);
+  call('ptlStep', { i: '3' });
+  personaSet('owner', { silent: true });
+  call('clQty', { id: 'EL-1042', v: '1' });
+  personaSet('own', { silent: true });
+  expect(now()).toEqual([before[0] + 1, 'read', true, 0, { 'EL-1042': 1 }, {}]);
+
+  DB.reset();
+  expect([role(), S.route]).toEqual([null, 'dashboard']);
+  personaSet('admin', { silent: true });
+  expect(now()).toEqual(before);
 });
 
 test('what needs attention is true, leads on, and goes once it is done', async () => {

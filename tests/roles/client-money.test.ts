@@ -46,7 +46,11 @@ test('an invoice is paid once, however often that is asked for, and stays so', a
   expect(AUDIT[0]).toMatchObject({ who: CL.contact, what: 'Клиент оплатил счёт' });
   await until('Платёж не прошёл');
   personaSet('cfo', { silent: true });
-  expect(NOTIFS[0]).toMatchObject({ t: `${CL.co} оплатил счёт ${INVOICE}`, route: 'finance' });
+  const news = { t: `${CL.co} оплатил счёт ${INVOICE}`, route: 'finance' };
+  expect(NOTIFS[0]).toMatchObject(news);
+  // The risk manager reads finance, too, but has nothing to do with what Tarvik Retail sells.
+  personaSet('trader', { silent: true });
+  expect(NOTIFS).not.toContainEqual(expect.objectContaining(news));
   await restart();
   expect(xGet('invoice', INVOICE)).toMatchObject({ st: 'paid', paid: dateStr(0), payAmt: 18_400_000 });
   expect(clDebt()).toBe(debt - 18_400_000);
@@ -175,6 +179,8 @@ test('another time of delivery is asked for, not set', async () => {
     text: expect.stringContaining(', 15:00–18:00'),
   });
   expect(xGet('b2b', 'B2B-2043')).toMatchObject({ date, slot });
+  personaSet('sales', { silent: true });
+  expect(NOTIFS[0].t).toBe(`${CL.co} просит перенести доставку B2B-2043`);
 });
 
 test('the chat knows the order that it is about, answers, and forgets all when it closes', async () => {

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import '../page/whole.ts';
 import { TOOLS } from '#assistant/tools/registry.ts';
-import { BIZ } from '#data';
+import { ACTS, BIZ } from '#data';
 import { $, $$, A, element, html, MODALS, run, S } from '#kit';
 import {
   can,
@@ -141,6 +141,24 @@ test.each(FOREIGN)('a %s changes nothing in somebody else’s %s %s', (role, typ
   const heading = [F[key]?.l ?? '№', F[tk ?? key]?.l ?? ''];
   const [{ wrong }] = [...readAll(type, heading, [id, 'Другое'], [key, tk ?? ''])];
   expect(wrong).toContain('эту запись изменяют другие');
+});
+
+test.each([
+  ['manager', 'xDealTouch', 'D-1050'],
+  ['manager', 'xDealMeet', 'D-1050'],
+  ['courier', 'apprInfo', 'ap1'],
+  ['courier', 'apprNo', 'ap1'],
+  ['courier', 'signDoc', 'ДГ-118'],
+])('a %s gets nowhere by the action "%s" on somebody else’s %s, but the owner', (role, action, id) => {
+  const led: boolean[] = [];
+  for (const who of ['owner', role]) {
+    personaApply(who);
+    const before = ACTS.length;
+    A[action]!(button({ id, v: 'call' }));
+    led.push(MODALS.length > 0 || ACTS.length > before);
+    closeAll();
+  }
+  expect(led).toEqual([true, false]);
 });
 
 function readAll(type: string, head: string[], cells: string[], map: string[]) {

@@ -41,6 +41,9 @@ test.each([
 test('a partner opens the portal and the settings alone', () => {
   const { client } = PER_BY();
   expect(Object.keys(MODS).filter((id) => pMod(client, id) !== 'none')).toEqual(['settings', 'client']);
+  // The way to those who look after them can't be closed.
+  POV.client = { chat: 'none' };
+  expect(pMod(client, 'chat')).toBe('full');
 });
 
 test.each<[string, string, Act[], string]>([

@@ -25,3 +25,4 @@ import './guide/tour.ts';
 import './guide/welcome.ts';
 import './login/login.ts';
 import './whats-new/whats-new.ts';
+import './reset.ts';

@@ -21,6 +21,8 @@ export interface Topic {
   unless?: string;
   /** Only its first word counts. */
   first?: true;
+  /** Only while this holds is it a topic: some are for a single role. */
+  when?(): boolean;
   /** The module that the answer tells of. Those who may not open it, or have switched it off, don't get the answer. */
   module?: string;
   /** The type of records that it is made of. Who may see these gets the answer where the module is closed, too. */
@@ -40,9 +42,9 @@ const TOPICS: Known[] = [];
 /** Adds topics. The first of them that fits a question answers it; later sections are asked before earlier ones. */
 export function addTopics(...topics: Topic[]): void {
   const known = topics.map((topic) => {
-    const { words, first, also = '', unless = '(?!)' } = topic;
+    const { words, first, also = '', unless = '(?!)', when = () => true } = topic;
     const [has, hasToo, hasNot] = [finder(words, first), finder(also), finder(unless)];
-    return { ...topic, asked: (question: string) => has(question) && hasToo(question) && !hasNot(question) };
+    return { ...topic, asked: (question: string) => when() && has(question) && hasToo(question) && !hasNot(question) };
   });
   TOPICS.unshift(...known);
 }

@@ -6,6 +6,7 @@ import type { Sku } from '../sales/stock.ts';
 
 const company = () => CO.find(({ id }) => id === 'co201');
 const contact = () => CONTACTS.find(({ id }) => id === 'ct101');
+const manager = () => PEOPLE.find(({ id }) => id === 'u4');
 
 /** What the company is called when its record is gone. */
 const NAME = deal('D-1042').co;
@@ -24,7 +25,8 @@ export const CL = {
   get ph()      { return contact()?.ph ?? '+7 (910) 100-10-20'; },
   get email()   { return contact()?.em ?? 'kirill@velmorahome.ru'; },
   /** Who looks after the client at Tarvik Retail: the sales director. */
-  get mgr()     { return PEOPLE.find(({ id }) => id === 'u4')?.name ?? 'Диана Кравцевич'; },
+  get mgr()     { return manager()?.name ?? 'Диана Кравцевич'; },
+  get mgrPh()   { return manager()?.ph ?? ''; },
   /** The credit limit in roubles, and the discount by contract in percent. */
   limit: 60_000_000,
   disc: 7,

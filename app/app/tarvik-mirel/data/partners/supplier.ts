@@ -32,9 +32,14 @@ export const VD = {
   bik: '044525225',
 };
 
-/** Whether an order has reached that supplier. */
-export const isVdOrder = ({ sup, st }: PurchaseOrder): boolean => sup === VD.co && st !== 'draft' && st !== 'appr';
+/** Tells the orders that have reached that supplier. */
+export function isVdOrder(): (order: PurchaseOrder) => boolean {
+  const { co } = VD;
+  return ({ sup, st }) => sup === co && st !== 'draft' && st !== 'appr';
+}
 
-/** Whether that supplier takes part in a tender, or was invited to it. */
-export const isVdTender = ({ inv, bids }: Tender): boolean =>
-  !!inv?.includes(VD.co) || bids.some(({ sup }) => sup === VD.co);
+/** Tells the tenders in which that supplier takes part, or to which it was invited. */
+export function isVdTender(): (tender: Tender) => boolean {
+  const { co } = VD;
+  return ({ inv, bids }) => !!inv?.includes(co) || bids.some(({ sup }) => sup === co);
+}

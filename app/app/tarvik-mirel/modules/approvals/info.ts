@@ -1,7 +1,7 @@
 import { type Approval, BIZ_BY } from '#data';
 import { A, earlier, hashStr, html, ibtn, ic, type Markup, note, openModal, says, tile } from '#kit';
 import { apprAdvice, apprFigures } from '#record-types/approvals/approval.ts';
-import { xGet } from '#records';
+import { xSeen } from '#records';
 import { apprButtons } from './buttons.ts';
 
 const PAPERS = ['Счёт на оплату.pdf', 'Договор и спецификация.pdf', 'Расчёт экономики.xlsx'];
@@ -22,7 +22,7 @@ const paper = (r: Approval, name: string): Markup =>
 
 /** All that is known of a request, for a decision that takes a second look. */
 A.apprInfo = ({ dataset }) => {
-  const r = xGet('approval', dataset.id);
+  const r = xSeen('approval', dataset.id);
   if (!r) return;
   openModal({
     title: r.t,

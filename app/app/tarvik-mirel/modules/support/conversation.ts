@@ -20,7 +20,7 @@ import {
   toast,
 } from '#kit';
 import { messagesHTML } from '#record-types/support/talk.ts';
-import { can, xChanged, xEnter } from '#records';
+import { can, guard, xChanged, xEnter } from '#records';
 import { openTicket } from './chosen.ts';
 import { REPLIES, suggestion } from './replies.ts';
 
@@ -80,6 +80,7 @@ A.tktSend = (button) => {
   const { text, ticked } = takeMessage(button);
   if (!text) return toast('Напишите ответ', 'warn');
   const r = openTicket()!;
+  if (!guard('ticket', 'edit', r)) return;
   r.msgs.push(ticked ? ['me', text, 'note'] : ['me', text]);
   xChanged('ticket', r.id);
 };

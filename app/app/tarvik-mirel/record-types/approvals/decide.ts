@@ -10,14 +10,14 @@ function leave(id: string): void {
   if (topModal()?.data === id) closeModal(true);
 }
 
-/** The request, as long as it waits for a decision. Whoever comes too late hears so. */
+/** The request, as long as it waits for a decision that the user may take. Whoever comes too late hears so. */
 export function waiting(id: string): Approval | null {
   const request = xGet('approval', id);
   if (!request) {
     leave(id);
     toast('Этот запрос уже не ждёт решения', 'warn');
   }
-  return request;
+  return request && guard('approval', 'edit', request) ? request : null;
 }
 
 /** Takes a request out of the queue and writes down what became of it. */
@@ -41,7 +41,7 @@ export function settle(request: Approval, dec: Decision['dec'], reason = ''): vo
 /** Approves or rejects a request that still waits for it. */
 export function apprDone(id: string, approved: boolean, reason = ''): void {
   const request = waiting(id);
-  if (!request || !guard('approval', 'edit', request)) return;
+  if (!request) return;
   for (const follow of ON_DECISION) follow(request, approved, reason);
   const what = `${request.t}, ${money(request.sum)}`;
   xAudit(approved ? 'Согласовал запрос' : 'Отклонил запрос', what, approved ? 'ok' : 'warn');

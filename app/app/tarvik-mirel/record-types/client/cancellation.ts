@@ -21,7 +21,14 @@ export function orderCancelled({ id, inv, wo, why }: ClientOrder): () => void {
     invoice && isPaid(invoice) && `счёт ${inv} оплачен, верните ${inFull(invoice.payAmt ?? invoice.sum)}`,
     order && order.st !== 'new' && `склад уже начал заказ ${wo}, остановите его`,
   ];
-  xNotify({ ic: 'cart', sev: 'warn', t: `${CL.co} отменил заказ ${id}`, d: left.filter(Boolean).join('; '), route: 'crm' });
+  xNotify({
+    ic: 'cart',
+    sev: 'warn',
+    t: `${CL.co} отменил заказ ${id}`,
+    d: left.filter(Boolean).join('; '),
+    route: 'crm',
+    rec: ['b2b', id],
+  });
 
   return () =>
     byManager(() => {

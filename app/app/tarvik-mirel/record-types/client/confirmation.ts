@@ -60,5 +60,6 @@ export function b2bConfirm(id: string): void {
     t: `Заказ ${r.wo} из B2B-кабинета ждёт сборки`,
     d: `${CL.co}, ${money(r.sum)}`,
     route: 'erp',
+    rec: ['order', r.wo!],
   });
 }

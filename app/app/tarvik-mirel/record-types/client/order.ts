@@ -128,7 +128,7 @@ ent<ClientOrder>({
   cols: [
     { k: 'id', l: 'Заказ', w: 168, r: (r) => named(lead(r, 28), r.id, r.po), sv: (r) => Number(r.id.replace(/\D+/g, '')) },
     'date',
-    { k: 'addr', w: 280 },
+    { k: 'addr', w: 160 },
     'sum',
     'st',
   ],
@@ -191,6 +191,7 @@ ent<ClientOrder>({
       t: `Новый заказ ${id} от ${CL.co}`,
       d: `${money(sum)}, доставка ${fmtD(date)}`,
       route: 'crm',
+      rec: ['b2b', id],
     }),
   later: { confirm: { ms: 2600, when: ({ st }) => st === 'new', run: ({ id }) => b2bConfirm(id) } },
 

@@ -1,6 +1,6 @@
-import { type Deal, deal, STAGES } from '#data';
+import { type Deal, STAGES } from '#data';
 import { A, btn, html, type Markup, money, note, stepsHTML } from '#kit';
-import { can, xSetStatus } from '#records';
+import { can, xSeen, xSetStatus } from '#records';
 import { aboutDeal, planActivity } from './activity.ts';
 import { isToBill } from './offer.ts';
 import { type Touch, xTouch } from './touch-log.ts';
@@ -36,6 +36,12 @@ export function dealAdvice(r: Deal): string {
     : 'назначьте демо с лицом, принимающим решение. Без него вероятность падает вдвое.';
 }
 
-A.xDealTouch = ({ dataset: { id = '', v } }) => xTouch(v as Touch, aboutDeal(deal(id)));
-A.xDealMeet = ({ dataset: { id = '' } }) => planActivity(deal(id), 'meet');
+A.xDealTouch = ({ dataset: { id, v } }) => {
+  const r = xSeen('deal', id);
+  if (r) xTouch(v as Touch, aboutDeal(r));
+};
+A.xDealMeet = ({ dataset: { id } }) => {
+  const r = xSeen('deal', id);
+  if (r) planActivity(r, 'meet');
+};
 A.xDealStage = ({ dataset: { id, v = '' } }) => xSetStatus('deal', id, v, { byHand: true });

@@ -18,7 +18,7 @@ import {
   tile,
   validate,
 } from '#kit';
-import { xGet, xLog, xUpdate } from '#records';
+import { guard, xGet, xLog, xUpdate } from '#records';
 import { pinFits } from './key-holder.ts';
 
 /** How long the check of a certificate takes. */
@@ -53,7 +53,7 @@ export function signDoc({ id, n, cp }: Doc): void {
 
 A.signDoc = ({ dataset }) => {
   const doc = xGet('doc', dataset.id);
-  if (doc) signDoc(doc);
+  if (doc && guard('doc', 'edit', doc)) signDoc(doc);
 };
 
 /**

@@ -23,8 +23,8 @@ A.xCkTog = (el) => {
 A.xCkAdd = (el) => {
   const input = el as HTMLInputElement;
   const text = input.value.trim();
-  if (!text) return;
   const { t = '', id, k = '' } = el.dataset;
+  if (!text || !guard(t, 'edit', xGet(t, id))) return;
   input.value = '';
   xUpdate(t, id, { [k]: [...itemsOf(el), { t: text, d: false }] });
 };

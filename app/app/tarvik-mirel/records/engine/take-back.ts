@@ -10,6 +10,7 @@ import { idOf, xGet } from './lookup.ts';
 import { xUpdate } from './operations.ts';
 import { xEq } from './plain.ts';
 import { followStatus } from './process.ts';
+import { guard } from './rights.ts';
 import { undoable, undoToast } from './undo.ts';
 
 /** A record, and how it stood before one of its fields was changed and right after that. */
@@ -36,7 +37,10 @@ export function takeBack(type: string, key: string, { r, before, after, undo }: 
   return true;
 }
 
-/** Like `xUpdate`, for what a person has entered: a message says what has changed, until Ctrl+Z takes it back. */
+/**
+ * Like `xUpdate`, for what a person has entered, if they may change the record: a message says what has changed, until
+ * Ctrl+Z takes it back.
+ */
 export function xEnter(
   type: string,
   id: unknown,
@@ -44,6 +48,7 @@ export function xEnter(
   said: (changes: readonly Change[]) => Piece,
 ): Change[] | null {
   const r = xGet(type, id);
+  if (!guard(type, 'edit', r)) return null;
   const before = structuredClone(r);
   const changes = xUpdate(type, id, values);
   if (r && before && changes?.length) {

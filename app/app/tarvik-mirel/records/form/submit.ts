@@ -4,7 +4,7 @@ import type { Row } from '../descriptor/field.ts';
 import { ENT, gw } from '../descriptor/registry.ts';
 import { xValidate } from '../editing/check.ts';
 import { formOf, xRead, xWhen } from '../editing/state.ts';
-import { idOf, xNamed } from '../engine/lookup.ts';
+import { idOf, xGet, xNamed } from '../engine/lookup.ts';
 import { xOpen } from '../engine/open-record.ts';
 import { xCreate } from '../engine/operations.ts';
 import { followStatus } from '../engine/process.ts';
@@ -58,6 +58,7 @@ function create(form: RecordForm, d: Ent, values: Row, more: boolean): void {
 
 /** Only what the person changed is written: all else may have changed meanwhile, or be more exact than a form shows. */
 function update(form: RecordForm, d: Ent, values: Row): void {
+  if (!xGet(d.type, form.id)) return void toast('Запись не найдена', 'warn');
   const entered = Object.keys(form.entered).filter((k) => k in values);
   const own = Object.fromEntries(entered.map((k) => [k, values[k]]));
   const changes = xEnter(d.type, form.id, own, (made) => {
@@ -65,7 +66,7 @@ function update(form: RecordForm, d: Ent, values: Row): void {
     const rest = labels.length - 3;
     return `Сохранено: ${labels.slice(0, 3).join(', ')}${rest > 0 ? ` и ещё ${rest}` : ''}`;
   });
-  if (!changes) return void toast('Запись не найдена', 'warn');
+  if (!changes) return;
   closeModal(true);
   if (!changes.length) toast('Изменений нет', 'info');
 }

@@ -1,8 +1,7 @@
 import { A, FN, facts, field, html, type Markup, panel, pill, sel, setting, store, toast, whenStored } from '#kit';
 import { changeSwitch, guardChange, mayChange, xAudit, xRedraw } from '#records';
 
-/** What the administrator has decided about the security of all accounts. */
-export const POLICY = {
+const FIRST = {
   tfa: true,
   sso: true,
   lock: true,
@@ -15,10 +14,12 @@ export const POLICY = {
   /** The length of passwords, and how often they change. */
   len: '12',
   turn: 'Не требовать',
-  ...store.get('policy', {}),
 };
+
+/** What the administrator has decided about the security of all accounts. */
+export const POLICY = { ...FIRST, ...store.get('policy', {}) };
 whenStored('policy', () => {
-  Object.assign(POLICY, store.get('policy', {}));
+  Object.assign(POLICY, FIRST, store.get('policy', {}));
   xRedraw();
 });
 

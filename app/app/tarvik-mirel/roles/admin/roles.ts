@@ -21,7 +21,7 @@ const sections = (role: Role): string =>
       );
 
 function card(role: Role, users: number): Markup {
-  const { id, n, icon, who, org, desc, app, custom, all } = role;
+  const { id, n, icon, who, org, desc, app, custom } = role;
   const tags = [`${users} польз.`, sections(role), MODS[homeOf(role)[0]]?.name, PAPPS[app ?? '']?.[0]];
   return panel(
     null,
@@ -31,9 +31,7 @@ function card(role: Role, users: number): Markup {
       <div class="row">${tags.filter(Boolean).map((text) => tag(text))}</div>
     </div>`,
     {
-      foot: html`${btn('Права', { cls: 'sm', a: 'prRights', data: { id }, about: n })}${
-        !all && changeButton('admin', 'Войти', { cls: 'sm', icon: 'login', a: 'personaGo', data: { id }, about: n })
-      }`,
+      foot: html`${btn('Права', { cls: 'sm', a: 'prRights', data: { id }, about: n })}${changeButton('admin', 'Войти', { cls: 'sm', icon: 'login', a: 'personaGo', data: { id }, about: n })}`,
     },
   );
 }

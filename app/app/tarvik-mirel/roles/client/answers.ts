@@ -12,8 +12,8 @@ const isClient = (): boolean => role()?.id === 'client';
 addTopics(
   {
     words: 'оплат заплат плат счет долж долг',
+    when: isClient,
     answer() {
-      if (!isClient()) return;
       const due = clInvoices().filter((r) => owed(r) > 0);
       return {
         html: due.length
@@ -26,8 +26,8 @@ addTopics(
   },
   {
     words: 'заказ достав приед привез важн',
+    when: isClient,
     answer() {
-      if (!isClient()) return;
       const open = xRows('b2b').filter(isOpenB2b).sort(byDelivery);
       return {
         html: open.length

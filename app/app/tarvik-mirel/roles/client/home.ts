@@ -1,4 +1,4 @@
-import { B2B_ST, CL, type ClientOrder, clDebt, clInvoices, isLate, isOpenB2b, PEOPLE } from '#data';
+import { B2B_ST, CL, type ClientOrder, clDebt, clInvoices, isLate, isOpenB2b } from '#data';
 import {
   av,
   btn,
@@ -112,8 +112,7 @@ function credit(): Markup {
 }
 
 function manager(): Markup {
-  const { mgr } = CL;
-  const { ph = '' } = PEOPLE.find(({ name }) => name === mgr) ?? {};
+  const { mgr, mgrPh } = CL;
   return panel(
     'Ваш менеджер',
     html`<div class="stack">
@@ -121,7 +120,7 @@ function manager(): Markup {
       <span class="dotted ok">в сети, отвечает за 15 минут</span>
     </div>`,
     {
-      foot: html`${changeButton('client', 'Написать', { icon: 'msg', cls: 'pri', a: 'clChat' })}${btn('Позвонить', { icon: 'call', data: says(`Звонок менеджеру: ${mgr} ${ph}`, 'info') })}`,
+      foot: html`${changeButton('client', 'Написать', { icon: 'msg', cls: 'pri', a: 'clChat' })}${btn('Позвонить', { icon: 'call', data: says(`Звонок менеджеру: ${mgr} ${mgrPh}`, 'info') })}`,
     },
   );
 }

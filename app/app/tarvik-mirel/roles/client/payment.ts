@@ -114,6 +114,7 @@ async function receive(id: string | undefined, way: string, amount: number): Pro
     t: `${CL.co} оплатил счёт ${id}`,
     d: `${money(amount)}, ${way}`,
     route: 'finance',
+    rec: ['invoice', r.id],
   });
   xAudit('Клиент оплатил счёт', `${id}, ${money(amount)}`, 'ok');
   // What the browser couldn't keep isn't reported as done.

@@ -1,7 +1,7 @@
 import { B2B_SLOTS, CL } from '#data';
 import { A, fmtD, toast } from '#kit';
 import { pastDayMsg } from '#record-types/today.ts';
-import { cmPush, guardChange, xAsk, xGet, xRedraw } from '#records';
+import { cmPush, guardChange, xAsk, xGet, xNotify, xRedraw } from '#records';
 
 /** The client asks for another time of delivery. The manager decides, so the order stays as it is. */
 A.clResched = ({ dataset: { id } }) => {
@@ -16,7 +16,10 @@ A.clResched = ({ dataset: { id } }) => {
       { k: 'slot', l: 'Время', t: 'select', opts: B2B_SLOTS, seg: true, def: r.slot },
     ],
     onOk({ date, slot }) {
-      cmPush('b2b', r.id, `Клиент просит перенести доставку на ${fmtD(date)}, ${slot}`, CL.contact);
+      const time = `${fmtD(date)}, ${slot}`;
+      cmPush('b2b', r.id, `Клиент просит перенести доставку на ${time}`, CL.contact);
+      const t = `${CL.co} просит перенести доставку ${r.id}`;
+      xNotify({ ic: 'truck', sev: 'warn', t, d: `На ${time}`, route: 'crm', rec: ['b2b', r.id] });
       xRedraw('b2b', r.id);
       toast('Запрос отправлен менеджеру. Подтверждение придёт в чат заказа');
     },

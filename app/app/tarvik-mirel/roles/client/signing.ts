@@ -51,6 +51,7 @@ async function sign(signer: string): Promise<void> {
     t: `${CL.co} подписал ${doc.n}`,
     d: `УКЭП ${signer}, сертификат УЦ ФНС России`,
     route: 'finance',
+    rec: ['doc', doc.id],
   });
   xAudit('Клиент подписал документ УКЭП', doc.n, 'ok');
   // What the browser couldn't keep isn't reported as done.

@@ -32,8 +32,8 @@ A.clTicket = () => {
         k: 'order',
         l: 'Заказ',
         t: 'select',
-        opts: [['', 'Не относится к заказу'], ...B2B.map(({ id, date }) => [id, `${id}, ${fmtD(date)}`] as const)],
-        def: '',
+        ph: 'Не относится к заказу',
+        opts: B2B.map(({ id, date }) => [id, `${id}, ${fmtD(date)}`] as const),
       },
       { k: 'topic', l: 'Тип', t: 'select', opts: TOPICS, def: TOPICS[1] },
       {
@@ -58,7 +58,8 @@ A.clTicket = () => {
         text: order ? `${text} (заказ ${order})` : text,
       };
       const { id } = xCreate('ticket', ticket, { silent: true });
-      xNotify({ ic: 'lifebuoy', sev: 'warn', t: `Обращение ${id} от ${CL.co}`, d: subj, route: 'support' });
+      const there = { route: 'support', rec: ['ticket', id] } as const;
+      xNotify({ ic: 'lifebuoy', sev: 'warn', t: `Обращение ${id} от ${CL.co}`, d: subj, ...there });
       toast(`Обращение ${id} отправлено. Менеджер ответит в течение часа`);
     },
   });

@@ -26,21 +26,24 @@ export interface Delegation {
   why: string;
 }
 
+const kept = (): Delegation[] =>
+  store.get('deleg', [
+    {
+      id: 'dl1',
+      from: person('u2').name,
+      fromP: 'cfo',
+      to: person('u17').name,
+      d1: dateStr(6),
+      d2: dateStr(13),
+      scope: SCOPES[1],
+      why: REASONS[0],
+    },
+  ]);
+
 /** All hand-overs, the newest first. */
-export let DELEG: Delegation[] = store.get('deleg', [
-  {
-    id: 'dl1',
-    from: person('u2').name,
-    fromP: 'cfo',
-    to: person('u17').name,
-    d1: dateStr(6),
-    d2: dateStr(13),
-    scope: SCOPES[1],
-    why: REASONS[0],
-  },
-]);
+export let DELEG = kept();
 whenStored('deleg', () => {
-  DELEG = store.get('deleg', []);
+  DELEG = kept();
   xRedraw();
 });
 

@@ -40,7 +40,7 @@ export const PARTNERS: Role[] = [
     get person() {
       return partner(user('x1'), 'Директор по закупкам', CL.ph);
     },
-    mods: levels('client settings chat'),
+    mods: levels('client settings'),
     ents: levels('b2b', 'invoice', 'ticket'),
     desc: 'Каталог, заказы, оплата и документы',
     can: [
@@ -80,7 +80,7 @@ export const PARTNERS: Role[] = [
     get person() {
       return partner(user('x4'), 'Менеджер по работе с клиентами', VD.ph);
     },
-    mods: levels('vendor settings chat'),
+    mods: levels('vendor settings'),
     ents: levels('', 'rfq po'),
     desc: 'Тендеры, заказы, отгрузки и оплаты',
     can: [

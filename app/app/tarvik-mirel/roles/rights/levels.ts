@@ -17,6 +17,8 @@ whenStored('pov', () => {
 /** What a role may do in a module; without a role, the owner asks. */
 export function pMod(role: Role | null | undefined, module: string): Level {
   if (!role || role.all) return 'full';
+  // Nothing keeps partners from writing to those who look after them.
+  if (role.ext && module === 'chat') return 'full';
   return POV[role.id]?.[module] ?? role.mods[module] ?? (role.ext ? undefined : PBASE[module]) ?? 'none';
 }
 

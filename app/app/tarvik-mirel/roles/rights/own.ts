@@ -5,15 +5,21 @@ import { pEnt } from './levels.ts';
 
 type Test = (r: Row) => boolean;
 
-/** Which records concern a partner's company, by role and record type. All others that it may open are its own anyway. */
-const PARTNERS: Record<string, Record<string, (r: never) => boolean> | undefined> = {
-  client: { ticket: ({ cust }: Ticket) => cust === CL.co, invoice: isClInvoice },
+/** Tells the tickets of the wholesale client. */
+function isClTicket(): (ticket: Ticket) => boolean {
+  const { co } = CL;
+  return ({ cust }) => cust === co;
+}
+
+/** What tells the records of a partner's company, by role and record type. All others that it may open are its own anyway. */
+const PARTNERS: Record<string, Record<string, () => (r: never) => boolean> | undefined> = {
+  client: { ticket: isClTicket, invoice: isClInvoice },
   supplier: { po: isVdOrder, rfq: isVdTender },
 };
 
 /** The records that a role may see of those that its level opens; all of them where nothing comes back. */
 export function within(active: Role, type: string): Test | undefined {
-  if (active.ext) return PARTNERS[active.id]?.[type] as Test | undefined;
+  if (active.ext) return PARTNERS[active.id]?.[type]?.() as Test | undefined;
   const tests = [pEnt(active, type) === 'own' && isOwn(type), ofBusiness(active, type), ofSeen(active, type)];
   const [first, ...others] = tests.filter((test) => !!test);
   return others.length ? (r) => first(r) && others.every((test) => test(r)) : first;

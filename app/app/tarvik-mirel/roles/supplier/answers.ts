@@ -11,8 +11,8 @@ const isSupplier = (): boolean => role()?.id === 'supplier';
 addTopics(
   {
     words: 'оплат заплат плат деньг должн',
+    when: isSupplier,
     answer() {
-      if (!isSupplier()) return;
       const planned = VD_PAYS.filter(({ st }) => st === 'plan');
       return {
         html: planned.length
@@ -25,8 +25,8 @@ addTopics(
   },
   {
     words: 'заказ подтвер отгру тендер предложени претензи важн',
+    when: isSupplier,
     answer() {
-      if (!isSupplier()) return;
       const steps = [
         ...vdOrders()
           .filter(wantsConfirming)

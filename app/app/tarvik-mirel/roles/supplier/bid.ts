@@ -29,6 +29,7 @@ function send(tender: Tender, values: Pick<Bid, 'price' | 'days' | 'terms'>): vo
     d: `${money(bid.price)}, ${bid.days} дн.`,
     route: 'procurement',
     tab: 'rfq',
+    rec: ['rfq', id],
   });
   toast(before ? 'Предложение обновлено' : `Предложение отправлено. Итоги тендера придут на почту после ${fmtD(dl)}`);
 }

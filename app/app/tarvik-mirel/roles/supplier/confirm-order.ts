@@ -36,6 +36,7 @@ A.vdConf = ({ dataset }) => {
         d: `Поставка ${day}`,
         route: 'procurement',
         tab: 'po',
+        rec: ['po', id],
       });
       toast('Заказ подтверждён. Закупщик получил уведомление');
     },

@@ -3,8 +3,8 @@ import { type Status, toast } from '#kit';
 import { guardChange, xRows } from '#records';
 
 /** The supplier's orders and tenders, as far as the user may see them: the holding's people preview the portal. */
-export const vdOrders = (): PurchaseOrder[] => xRows('po').filter(isVdOrder);
-export const vdTenders = (): Tender[] => xRows('rfq').filter(isVdTender);
+export const vdOrders = (): PurchaseOrder[] => xRows('po').filter(isVdOrder());
+export const vdTenders = (): Tender[] => xRows('rfq').filter(isVdTender());
 
 export const ownBid = ({ bids }: Tender): Bid | undefined => bids.find(({ sup }) => sup === VD.co);
 

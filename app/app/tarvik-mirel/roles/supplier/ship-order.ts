@@ -29,6 +29,7 @@ A.vdShip = ({ dataset }) => {
         d: `${car}, документ ${doc}`,
         route: 'erp',
         tab: 'wtasks',
+        rec: ['po', id],
       });
       toast('Отгрузка оформлена. Склад Tarvik Group ждёт машину');
     },

@@ -17,8 +17,8 @@ const MY_DAY = ['Мой день', 'go:portal.today'] as const;
 const aboutFieldDay = Object.entries(FIELD_DAYS).map(
   ([app, day]): Topic => ({
     words: day!.asked,
+    when: () => role()?.app === app,
     answer() {
-      if (role()?.app !== app) return;
       const { figures, work } = day!;
       const [[, lines]] = work;
       return {
@@ -32,8 +32,8 @@ const aboutFieldDay = Object.entries(FIELD_DAYS).map(
 const aboutDuties: Topic = {
   words: String.raw`мне\s(?:нужно\s|надо\s)?(?:с|по)?делать мои\sдела`,
   module: 'portal',
+  when: () => !!role(),
   answer() {
-    if (!role()) return;
     const papers = HR_DOCS.filter(isNew).length;
     const lines = [
       ...xRows('req')

@@ -107,8 +107,9 @@ export const FIELD_DAYS: Record<string, FieldDay | undefined> = {
 
 /** The records that the day is made of, as lines that open them. */
 export const fieldWork = ({ work }: FieldDay): Markup =>
-  html`<div class="grid">${work.map(([title, lines, none]) => {
+  html`<div class="grid">${work.map(([title, lines, none], i) => {
     const all = lines();
-    const cls = work.length > 1 ? 'c4' : '';
+    // Two stand side by side, one alone takes the whole width.
+    const cls = i + 1 < work.length || i % 2 ? 'c6' : '';
     return panel(title, all.length ? all.slice(0, 6) : empty('check2', none), { flush: true, cls });
   })}</div>`;

@@ -3,6 +3,7 @@ import { btn, EMPTY, html, kpi, type Markup, panel, qrSVG, says, tile } from '#k
 import { personaHero } from '#modules/portal/first-steps.ts';
 import { link, MODS } from '#shell';
 import { PAPPS, type Role, role } from '../personas/persona.ts';
+import { homeOf } from '../switching/home.ts';
 import { FIELD_DAYS, type FieldDay, fieldWork } from './field-day.ts';
 import { ownApp } from './phone-app.ts';
 import { personaTiles, type Tile } from './tile.ts';
@@ -38,7 +39,7 @@ const figure = ([label, value, dl, icon, route, tab]: Tile): Markup =>
 function tilesHero(active: Role): Markup {
   const tiles = personaTiles(active);
   if (!tiles.length) return EMPTY;
-  const [home, tab] = active.home;
+  const [home, tab] = homeOf(active);
   const there = home !== 'portal' && link(home, tab);
   return panel(
     home === 'portal' ? 'Сегодня' : 'Ваше направление сегодня',

@@ -28,7 +28,7 @@ function endOf(module: Module): Markup {
   if (engine.now?.denied(id)) return ic('lock', 14);
   const waiting = waitingIn(module);
   if (waiting) return counter(waiting, badgeTone);
-  return isViewOnly(id) ? ic('eye', 14) : EMPTY;
+  return isViewOnly(id) ? html`<span class="row" title="Только просмотр">${ic('eye', 14)}</span>` : EMPTY;
 }
 
 function itemHTML(module: Module): Markup {

@@ -58,7 +58,8 @@ export const party: Rule = (sentence, fields) => {
     for (const word of wordsOf(sentence.rest)) if (word.length > 2 && formsOf(word)(known)) sentence.take(word, CALLED);
     return { [f.k]: known };
   }
-  const [name] =
-    sentence.take(f.ref || /^(?:Контрагент|Сторона)$/.test(f.l) ? LATIN : `${LATIN}|${PERSON}`, CALLED, 'u') ?? [];
+  // A customer whose name is typed may be a person.
+  const isFirm = f.t === 'ref' || f.t === 'select' || /^(?:Компания|Контрагент|Поставщик|Сторона)$/.test(f.l);
+  const [name] = sentence.take(isFirm ? LATIN : `${LATIN}|${PERSON}`, CALLED, 'u') ?? [];
   return name ? { [f.k]: name } : {};
 };

@@ -10,7 +10,7 @@ import { xRows } from '#records';
 import { outOf, TILES } from '../tile.ts';
 
 TILES.hrd = () => [
-  ['Сотрудники', HSTAFF(), 'во всех бизнесах', 'users', 'hr', 'people'],
+  ['Сотрудников', HSTAFF(), 'во всех бизнесах', 'users', 'hr', 'people'],
   ['Отпуска', inStatus(xRows('leave'), 'pend'), 'ждут решения', 'cal', 'hr', 'leave'],
   ['Обучение', passing().part, 'пройдено', 'award', 'hr', 'learning'],
   ['Заявки в HR', waitingIn('HR'), 'открыто', 'inbox', 'desk', 'queue'],

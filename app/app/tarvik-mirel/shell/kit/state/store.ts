@@ -16,9 +16,22 @@ export const store = {
       localStorage.setItem(`kolmo.${key}`, JSON.stringify(value));
     } catch {}
   },
+  /**
+   * Returns settings to how they are in a new browser; "steps" means "steps.cfo", too. Whoever follows them with
+   * `whenStored` hears of it.
+   */
+  forget(...keys: string[]): void {
+    const isMeant = (name: string) => keys.some((key) => `${name}.`.startsWith(`kolmo.${key}.`));
+    try {
+      for (const key of Object.keys(localStorage).filter(isMeant)) {
+        localStorage.removeItem(key);
+        dispatchEvent(new StorageEvent('storage', { key }));
+      }
+    } catch {}
+  },
 };
 
-/** Does something whenever another window has changed a setting. */
+/** Does something whenever another window has changed a setting, or it was forgotten. */
 export function whenStored(key: string, work: () => void): void {
   addEventListener('storage', (change) => {
     if (change.key === `kolmo.${key}`) work();
