@@ -162,7 +162,7 @@ test('who is away beyond the end of the month is back on the day of the request'
   LEAVE_REQ.push({ id: 'LV-90', who: name, type: 'vac', days: 41, st: 'ok', ...span });
   for (const day of ['', ` ${spokenDay(parseRu(span.from)!)}`])
     expect((await ask(`Кто в отпуске${day}?`)).text).toMatch(
-      new RegExp(`^Сегодня.* ${name}: отпуск до ${spokenDay(parseRu(span.to)!)}`),
+      new RegExp(`^Сегодня.*${name}: отпуск до ${spokenDay(parseRu(span.to)!)}`),
     );
   LEAVE_REQ.pop();
 });

@@ -72,7 +72,10 @@ describe('generated tables are the same at every start', () => {
       { id: 'ВЫХ-7712', who: OS_WORKERS[5].n, date: dateStr(-1), hrs: 0, chin: '', ok: false },
     ]);
     expect(OS_SHIFTS[28]).toMatchObject({ id: 'ВЫХ-7729', ord: 'АЗ-301', who: OS_WORKERS[3].n, date: dateStr(3) });
-    expect(sum(OS_SHIFTS.map(({ hrs }) => hrs))).toBe(5 * 9 + 4 * 8);
+    const worked = (order: string) => OS_SHIFTS.filter(({ ord, st }) => ord === order && st === 'done').map(({ hrs }) => hrs);
+    expect(worked('АЗ-302')).toEqual(Array(5).fill(9));
+    // Last night's shifts end at six in the morning.
+    expect(new Set(worked('АЗ-304'))).toEqual(new Set([8]));
   });
 
   test('deliveries', () => {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { $, A, type ComposerOptions, composer, conversation, html, message, patch, takeMessage } from '#kit';
+import { $, A, type ComposerOptions, composer, conversation, html, message, nextUser, patch, takeMessage } from '#kit';
 import '#kit/styles.css';
 
 const sent = vi.fn();
@@ -36,6 +36,21 @@ test('an unsent message stays with its conversation, and so does what kind of me
   write('Анна');
   write('Борис');
   expect(box().value).toBe('');
+});
+
+test('an unsent message waits for whoever has written it, and for nobody else', async () => {
+  write('Жанна');
+  await userEvent.type(box(), 'Только по предоплате');
+  for (const [user, finds] of [
+    ['u4', ''],
+    ['', 'Только по предоплате'],
+  ]) {
+    // The page of the last user goes after that one.
+    nextUser(user);
+    root.replaceChildren();
+    write('Жанна');
+    expect(box().value).toBe(finds);
+  }
 });
 
 test('when another conversation takes the place of the one that is being answered, the next letters go nowhere', async () => {

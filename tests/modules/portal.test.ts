@@ -1,9 +1,10 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { AUDIT, HR_DOCS, ME, PEOPLE } from '#data';
+import { AUDIT, HR_DOCS, ME, PEOPLE, setMe } from '#data';
 import { $, $$, A, dateStr } from '#kit';
 import '#kit/styles.css';
 import '#modules/index.ts';
+import { isNew } from '#modules/portal/documents.ts';
 import { personaSteps } from '#modules/portal/first-steps.ts';
 import { greeting } from '#modules/portal/greeting.ts';
 import { ptlPaySlip } from '#modules/portal/pay-slip.ts';
@@ -87,7 +88,7 @@ test('the first steps of a role are ticked off as they are begun, and stay so fo
   localStorage.removeItem('kolmo.steps.new');
 });
 
-test('a document is read at once and signed in a moment, once, and stays so on the next day', async () => {
+test('a document is read at once and signed in a moment, once, and stays so on the next day, for this user alone', async () => {
   go('portal', 'docs');
   const badge = () => words($('#side [data-r=portal] .cnt') ?? undefined);
   const mine = () => linesOf('Мои документы').length;
@@ -107,7 +108,10 @@ test('a document is read at once and signed in a moment, once, and stays so on t
   expect(AUDIT.filter(({ what }) => what === 'Подписал документ')).toHaveLength(entries + 1);
 
   renewDemo();
-  expect(HR_DOCS.filter(({ st }) => st === 'new')).toHaveLength(1);
+  expect(HR_DOCS.filter(isNew)).toHaveLength(1);
+  setMe(PEOPLE[1]);
+  expect(HR_DOCS.filter(isNew)).toHaveLength(3);
+  setMe(PEOPLE[0]);
 });
 
 test.each([

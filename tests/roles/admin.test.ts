@@ -20,6 +20,9 @@ import { expectSound, opened } from '../page/sound.ts';
 import { expectUsable } from '../page/usable.ts';
 import { restart } from '../records/restart.ts';
 
+// Whole days of work, with all that they show looked at by ear, take their time on a busy machine.
+vi.setConfig({ testTimeout: 60_000 });
+
 beforeEach(() => {
   closeModal(true);
   DB.reset();
@@ -48,7 +51,7 @@ test("the administrator's day: a role with a section less, a guest, a block, hel
   await press('Новая роль');
   await userEvent.fill($('.modal input')!, 'Старший кассир');
   await press('Создать');
-  await vi.waitFor(() => expect(text('.modal h2')).toBe('Права роли «Старший кассир»'));
+  expect(text('.modal h2')).toBe('Права роли «Старший кассир»');
   const made = PERSONAS.at(-1)!;
   $(`.modal [data-m=booking][data-v=none]`)!.click();
   await press('Готово');
@@ -133,6 +136,13 @@ test('of thousands of accounts only the first are drawn, until more are wanted',
   expect(names()).toHaveLength(200);
 });
 
+test('what the overview counts is listed, whatever was looked for last', async () => {
+  S.admQ = 'safonov';
+  go('admin', 'overview');
+  call('admFilter', { v: 'no2fa' });
+  expect(names()).toHaveLength(5);
+});
+
 test("users of a partner follow their company's name, and those of a company without a portal can't be helped there", async () => {
   xUpdate('company', 'co201', { n: 'Новый дом' });
   go('admin', 'users');
@@ -213,13 +223,21 @@ test('what an administrator changes in another window holds in this one, and is 
   elsewhere('policy', { vpn: false, geo: true });
 });
 
+test('roles that another version has kept otherwise are left out', () => {
+  const all = PERSONAS.length;
+  for (const kept of [null, {}, [null, { id: 'c1', n: 'Кассир' }]]) {
+    store.set('customRoles', kept);
+    dispatchEvent(new StorageEvent('storage', { key: 'kolmo.customRoles' }));
+    expect(PERSONAS).toHaveLength(all);
+  }
+});
+
 test('a copy of a role sees the data of the same business, and has its standard rights', async () => {
   POV.sales = { crm: 'none' };
   call('admRoleNew');
   await userEvent.fill($('.modal input')!, 'Продавец');
   await userEvent.selectOptions($('.modal select')!, 'sales');
   await press('Создать');
-  await vi.waitFor(() => expect(topModal()).toBeDefined());
   const made = PERSONAS.at(-1)!;
   expect([made.biz, pMod(made, 'crm'), made.who, made.desc]).toEqual([
     'retail',

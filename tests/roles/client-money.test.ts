@@ -1,8 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
-import { AUDIT, CL, clDebt, DOCS, NOTIFS, SUPPORT_AI, TICKETS } from '#data';
+import { AUDIT, B2B, B2B_PAY, CL, clDebt, DOCS, NOTIFS, SUPPORT_AI, TICKETS } from '#data';
 import { $, $$, A, closeDrawer, closeModal, DRAWER, dateStr, element, html, topModal } from '#kit';
-import { DB, xCreate, xGet, xMeta, xUpdate } from '#records';
+import { b2bConfirm } from '#record-types/client/confirmation.ts';
+import { DB, xCreate, xGet, xMeta, xNew, xUpdate } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { pause } from '../page/pause.ts';
 import { words } from '../page/read.ts';
@@ -54,6 +55,27 @@ test('an invoice is paid once, however often that is asked for, and stays so', a
   await restart();
   expect(xGet('invoice', INVOICE)).toMatchObject({ st: 'paid', paid: dateStr(0), payAmt: 18_400_000 });
   expect(clDebt()).toBe(debt - 18_400_000);
+});
+
+test('what the client has begun ends in the client’s name, and a supplier at the screen reads nothing of it', async () => {
+  xNew('b2b', { lines: [{ n: 'Смарт-часы Fit 5', q: 2, p: 1 }] });
+  answer();
+  await pause();
+  pay('карта');
+  personaSet('supplier', { silent: true });
+  await vi.waitFor(() => expect(xGet('invoice', INVOICE)!.st).toBe('paid'), 5000);
+  expect([AUDIT[0].who, xMeta('invoice', INVOICE).h[0].who]).toEqual([CL.contact, CL.contact]);
+  await vi.waitFor(() => expect(B2B[0].st).toBe('conf'), 5000);
+  await DB.flush();
+  expect(said()).toEqual([]);
+});
+
+test('an administrator who acts as the client answers for that, and not for what the manager does then', () => {
+  personaSet('client', { silent: true, imp: { by: 'Администратор', back: { role: 'admin' } } });
+  const { id } = xCreate('b2b', { lines: [{ n: 'Смарт-часы Fit 5', q: 2, p: 1 }], pay: B2B_PAY[0], addr: CL.addrs[0] });
+  b2bConfirm(id);
+  const marked = AUDIT.slice(0, 4).map(({ who, obj }) => [who, obj.includes('администратор')]);
+  expect(marked).toEqual([...Array(3).fill([CL.mgr, false]), [CL.contact, true]]);
 });
 
 test('what a part payment has left is what has to be paid', async () => {
@@ -179,6 +201,10 @@ test('another time of delivery is asked for, not set', async () => {
     text: expect.stringContaining(', 15:00–18:00'),
   });
   expect(xGet('b2b', 'B2B-2043')).toMatchObject({ date, slot });
+  use('clResched', { id: 'B2B-2042' });
+  xUpdate('b2b', 'B2B-2042', { st: 'done' });
+  answer();
+  expect(said().at(-1)).toBe('Заказ B2B-2042 уже доставлен или отменён');
   personaSet('sales', { silent: true });
   expect(NOTIFS[0].t).toBe(`${CL.co} просит перенести доставку B2B-2043`);
 });

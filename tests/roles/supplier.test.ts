@@ -212,7 +212,7 @@ test('under a new name the supplier still has its orders and offers', async () =
   expect(all()).toEqual(before);
 });
 
-test('a claim is answered once, and a renewed certificate holds for a year', async () => {
+test('a claim is answered once, and a renewed certificate holds for a year, until the demo data are reset', async () => {
   await use('claims', 'Оспорить');
   answer();
   expect(topModal()).toBeDefined();
@@ -222,6 +222,9 @@ test('a claim is answered once, and a renewed certificate holds for a year', asy
   await vi.waitFor(() => expect(text('#view')).not.toContain('обновите документ'), 3000);
   go('vendor', 'home');
   expect(todos()).toHaveLength(2);
+  DB.reset();
+  go('vendor', 'home');
+  expect(todos()).toHaveLength(4);
 });
 
 test('the act of reconciliation lists what orders really come to', async () => {

@@ -70,8 +70,10 @@ test('nothing that one user was at goes on in the name of the next', async () =>
   xEnter('deal', 'D-1042', { amt: 5 }, () => 'Сумма изменена');
   chatSend.now!('copchat', 'Что важного сегодня?');
   chatSend.now!('aimsgs', 'Сколько денег на счетах?');
+  const question = () => $<HTMLTextAreaElement>('#copin')!;
+  question().value = 'Кого повысить?';
   personaSet('manager');
-  expect([xl('deal').q, S.deskQ]).toEqual(['', '']);
+  expect([xl('deal').q, S.deskQ, question().value]).toEqual(['', '', '']);
   expect(undoByKey()).toBe(false);
   expect($('.toast button')).toBeNull();
   await new Promise((done) => setTimeout(done, 1400));

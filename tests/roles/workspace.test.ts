@@ -34,6 +34,7 @@ const parts = (selector: string) => () => $$(`#view ${selector}`).length;
 
 /** Where screens show what is counted but don't say how much it is: how to count it there. */
 const COUNTED: Record<string, () => number> = {
+  'Авансовые отчёты': lines('На проверке'),
   'Брони сегодня': parts('.span'),
   'В рейсе': lines('В рейсе'),
   Боты: parts('.bot:not(.off)'),
@@ -43,11 +44,15 @@ const COUNTED: Record<string, () => number> = {
   'На объектах': lines('На объекте', 'Опоздал'),
   Обращения: parts('.choice'),
   'Открытые обращения': parts('.choice'),
-  Обходы: lines('Пройден'),
+  'Претензии и суды': lines('Открыто', 'В суде'),
+  // Early in the day, those that are done were so yesterday.
+  Обходы: () => $$('#view tbody tr').filter((row) => /сегодня.*Пройден/.test(words(row))).length,
   Претензии: () => $$('#view .panel .item').length - lines('Закрыта')(),
   Приложения: parts('.apps > .panel'),
   Проверки: lines('Запланирована', 'Идёт'),
   Серверы: lines('В норме'),
+  Тревоги: lines('Тревога'),
+  Хозтовары: parts('tbody button'),
   Тендеры: lines('Приём предложений', 'Оценка'),
   Стандарты: parts('.cards > button'),
 };

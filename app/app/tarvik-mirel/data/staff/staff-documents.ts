@@ -1,17 +1,19 @@
 import { daily, dateStr, table } from '#kit';
+import { ME } from '../people.ts';
 
 /** A document between the company and the user as its employee. */
 export interface StaffDoc {
   id: string;
   t: string;
   kind: 'Ознакомиться' | 'Подписать ЭЦП' | 'Мой документ';
-  /** A new one waits for the user. */
+  /** A new one waits for the employee. */
   st: 'new' | 'done';
   d: string;
 }
 
-/** The documents that the user has dealt with. They stay so when a new day begins, until the page closes. */
+/** Who has dealt with which of the documents, by the ids of both, until the page closes. */
 const settled = new Set<string>();
+const keyOf = ({ id }: StaffDoc): string => `${ME.id} ${id}`;
 
 export const HR_DOCS: StaffDoc[] = daily(() => table<StaffDoc>()(
   ['id',  't',                                            'kind',          'st',   'd'], [
@@ -20,10 +22,9 @@ export const HR_DOCS: StaffDoc[] = daily(() => table<StaffDoc>()(
   ['hd3', 'Дополнительное соглашение о повышении оклада', 'Подписать ЭЦП', 'new',  dateStr(-2)],
   ['hd4', 'Трудовой договор',                             'Мой документ',  'done', '12 мар 2022'],
   ['hd5', 'Справка с места работы, на английском',        'Мой документ',  'done', dateStr(-1)],
-]).map((doc) => (settled.has(doc.id) ? { ...doc, st: 'done' } : doc)));
+]));
+
+export const isSettled = (doc: StaffDoc): boolean => settled.has(keyOf(doc));
 
 /** The user has read or signed it. */
-export function settleDoc(doc: StaffDoc): void {
-  settled.add(doc.id);
-  doc.st = 'done';
-}
+export const settleDoc = (doc: StaffDoc) => settled.add(keyOf(doc));

@@ -1,4 +1,4 @@
-import { type Doc, HR_DOCS, ME, type StaffDoc, settleDoc } from '#data';
+import { type Doc, HR_DOCS, isSettled, ME, type StaffDoc, settleDoc } from '#data';
 import {
   A,
   btn,
@@ -19,7 +19,7 @@ import { xDocHTML } from '#record-types/printing/paper.ts';
 import { can, createButton, PER, saveFile, xAudit, xRows } from '#records';
 import { link, refresh, updSide } from '#shell';
 
-export const isNew = ({ st }: StaffDoc): boolean => st === 'new';
+export const isNew = (doc: StaffDoc): boolean => doc.st === 'new' && !isSettled(doc);
 
 /** Whether it takes a signature; others are only to be read. */
 const isSigned = ({ kind }: StaffDoc): boolean => kind === 'Подписать ЭЦП';

@@ -1,6 +1,6 @@
 import { CL, type ClientOrder, paysLater, TAX } from '#data';
 import { dateStr, money, toast } from '#kit';
-import { cmPush, xCreate, xGet, xNotify, xUpdate } from '#records';
+import { can, cmPush, xCreate, xGet, xNotify, xUpdate } from '#records';
 import { byManager } from './by-manager.ts';
 
 /** The other records that a client's order brings along make no events, and the page is drawn once. */
@@ -54,7 +54,8 @@ export function b2bConfirm(id: string): void {
       `Заказ подтверждён, счёт ${r.inv} выставлен. Склад начнёт сборку сегодня. Если нужно что-то изменить — напишите здесь.`,
     );
   });
-  toast(`${CL.mgr} подтвердила заказ ${id}. Счёт ${r.inv} в разделе «Счета»`);
+  // Another user may have taken over the page meanwhile, who has nothing to do with the client.
+  if (can('b2b', 'view', r)) toast(`${CL.mgr} подтвердила заказ ${id}. Счёт ${r.inv} в разделе «Счета»`);
   xNotify({
     ic: 'package',
     t: `Заказ ${r.wo} из B2B-кабинета ждёт сборки`,

@@ -1,8 +1,8 @@
 import { CL, type ExtUser } from '#data';
-import { A, S, toast } from '#kit';
+import { A, toast } from '#kit';
 import { can, freshId, guardChange, xAsk, xAudit, xForm } from '#records';
-import { go } from '#shell';
 import { PER_BY } from '../personas/personas.ts';
+import { showAccounts } from './user-list.ts';
 import { admUsers, setExtUser } from './users.ts';
 
 const isTaken = (email: string): boolean => {
@@ -26,9 +26,7 @@ function invite(kind: ExtUser['kind'], name: string, email: string, org: string)
     ...(org !== PER_BY()[kind]?.org && { org }),
   });
   xAudit('Пригласил пользователя', `${name}, ${org}`);
-  S.admF = 'invited';
-  S.admQ = '';
-  go('admin', 'users');
+  showAccounts('invited');
   toast(`Приглашение отправлено на ${email}. Ссылка действует 7 дней`);
 }
 

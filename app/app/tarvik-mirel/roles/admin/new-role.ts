@@ -23,7 +23,7 @@ function create(base: Role, n: string, desc: string): void {
   keepRole(made);
   xAudit('Создал роль', `${n} на основе «${base.n}»`);
   if (S.route === 'admin') go('admin', 'roles');
-  setTimeout(() => openRights(PER_BY()[made.id]!), 200);
+  openRights(PER_BY()[made.id]!);
 }
 
 A.admRoleNew = () => {

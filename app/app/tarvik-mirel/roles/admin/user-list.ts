@@ -132,8 +132,14 @@ A.admNext = () => {
   refresh();
 };
 
+/** Opens the list with one kind of accounts, all of them, whatever was looked for there last. */
+export function showAccounts(admF: string): void {
+  choose({ admF, admQ: '' });
+  go('admin', 'users');
+}
+
 A.admFilter = ({ dataset: { v = 'all' } }) => {
+  if (S.route !== 'admin' || S.tab !== 'users') return showAccounts(v);
   choose({ admF: v });
-  if (S.route === 'admin' && S.tab === 'users') refresh();
-  else go('admin', 'users');
+  refresh();
 };

@@ -49,8 +49,8 @@ export const cartLines = (): LineItem[] =>
   });
 
 /** How many units there are in the cart, and what they cost the client. */
-export const cartN = (): number => sum(cartLines().map(({ q }) => q));
-export const cartSum = (): number => xLinesNet(cartLines());
+export const cartN = (lines = cartLines()): number => sum(lines.map(({ q }) => q));
+export const cartSum = (lines = cartLines()): number => xLinesNet(lines);
 
 A.clQty = (button) => {
   if (!guard('b2b', 'create')) return;

@@ -68,11 +68,11 @@ function card(r: Sku): Markup {
 }
 
 /** What the client looks for, each product a card. */
-function goods(): Body<Sku> {
+function goods(all = products()): Body<Sku> {
   const wanted = S.clQ.trim().toLowerCase();
   const isWanted = ({ sku, n, cat }: Sku) =>
     (!S.clCat || cat === S.clCat) && `${n} ${sku}`.toLowerCase().includes(wanted);
-  return longCards(products().filter(isWanted), card);
+  return longCards(all.filter(isWanted), card);
 }
 
 /** Draws the products in sight. */
@@ -84,8 +84,8 @@ function cartBar(): Markup | false {
     lines.length > 0 &&
     html`<section class="panel cart" aria-label="Корзина">
       ${tile('cart', 'acc', 36)}
-      <div class="grow"><b class="num">${count(lines.length, 'позиция', 'позиции', 'позиций')}, ${fmx(cartN())} шт.</b><small class="muted">с учётом скидки ${CL.disc}%</small></div>
-      <b class="value num">${inFull(cartSum())}</b>
+      <div class="grow"><b class="num">${count(lines.length, 'позиция', 'позиции', 'позиций')}, ${fmx(cartN(lines))} шт.</b><small class="muted">с учётом скидки ${CL.disc}%</small></div>
+      <b class="value num">${inFull(cartSum(lines))}</b>
       ${createButton('b2b', 'Очистить', { icon: undefined, a: 'clCartClear' })}
       ${createButton('b2b', 'Оформить заказ', { icon: undefined, cls: 'pri', a: 'clCheckout', after: 'arrowr' })}
     </section>`
@@ -93,8 +93,9 @@ function cartBar(): Markup | false {
 }
 
 export function catalog(): Markup {
-  const { items, frame } = goods();
-  const categories = [...new Set(products().map(({ cat }) => cat))];
+  const all = products();
+  const { items, frame } = goods(all);
+  const categories = [...new Set(all.map(({ cat }) => cat))];
   return html`<div class="toolbar">
       ${findHTML(S.clQ, 'Название или артикул', { in: 'clQ' }, 'Поиск по каталогу', S.clQ.trim() ? items.length : undefined)}
       ${chips([['', 'Все товары'], ...categories.map((cat) => [cat, cat] as const)], S.clCat, 'clCat')}

@@ -22,7 +22,8 @@ import {
 } from '#kit';
 import { bookPayment } from '#record-types/finance/invoice-paid.ts';
 import { payeeOf } from '#record-types/printing/requisites.ts';
-import { DB, guardChange, xAudit, xNotify } from '#records';
+import { guardChange, xAudit, xNotify } from '#records';
+import { finishLater } from '../portals/finish-later.ts';
 
 /** The ways to pay, as the seller reads them. */
 const QR = 'QR по СБП';
@@ -97,16 +98,13 @@ A.clPaid = ({ dataset: { id, way = '', sum } }) => {
   closeModal(true);
   const isSlow = way === TRANSFER;
   toast(isSlow ? 'Ждём поступления: банк обработает платёж в течение часа' : 'Платёж обрабатывается…', 'info');
-  setTimeout(() => receive(id, way, Number(sum)), isSlow ? 1800 : 900);
+  finishLater(isSlow ? 1800 : 900, () => receive(id, way, Number(sum)));
 };
 
 /** The money comes. Meanwhile the invoice may have been paid in another way, or annulled. */
-async function receive(id: string | undefined, way: string, amount: number): Promise<void> {
+function receive(id: string | undefined, way: string, amount: number): Parameters<typeof toast> {
   const r = clInvoice(id);
-  if (!r || due(r) !== amount) {
-    toast(`Платёж не прошёл: счёт ${id} уже оплачен или изменился`, 'warn');
-    return;
-  }
+  if (!r || due(r) !== amount) return [`Платёж не прошёл: счёт ${id} уже оплачен или изменился`, 'warn'];
   bookPayment(r.id, dateStr(0), amount);
   xNotify({
     ic: 'wallet',
@@ -117,6 +115,5 @@ async function receive(id: string | undefined, way: string, amount: number): Pro
     rec: ['invoice', r.id],
   });
   xAudit('Клиент оплатил счёт', `${id}, ${money(amount)}`, 'ok');
-  // What the browser couldn't keep isn't reported as done.
-  if (await DB.flush()) toast(`Счёт ${id} оплачен. Спасибо! УПД придёт по ЭДО и появится в документах`);
+  return [`Счёт ${id} оплачен. Спасибо! УПД придёт по ЭДО и появится в документах`];
 }

@@ -1,12 +1,19 @@
-import { B2B_SLOTS, CL } from '#data';
+import { B2B_SLOTS, CL, type ClientOrder, isOpenB2b } from '#data';
 import { A, fmtD, toast } from '#kit';
 import { pastDayMsg } from '#record-types/today.ts';
 import { cmPush, guardChange, xAsk, xGet, xNotify, xRedraw } from '#records';
 
+/** The order of that id while it is still to come. */
+function coming(id?: string): ClientOrder | undefined {
+  const r = xGet('b2b', id);
+  if (r && isOpenB2b(r)) return r;
+  toast(`Заказ ${id} уже доставлен или отменён`, 'warn');
+}
+
 /** The client asks for another time of delivery. The manager decides, so the order stays as it is. */
 A.clResched = ({ dataset: { id } }) => {
-  const r = xGet('b2b', id);
-  if (!r || !guardChange('client')) return;
+  const r = guardChange('client') && coming(id);
+  if (!r) return;
   xAsk({
     title: 'Изменить время доставки',
     sub: r.id,
@@ -16,6 +23,7 @@ A.clResched = ({ dataset: { id } }) => {
       { k: 'slot', l: 'Время', t: 'select', opts: B2B_SLOTS, seg: true, def: r.slot },
     ],
     onOk({ date, slot }) {
+      if (!coming(id)) return;
       const time = `${fmtD(date)}, ${slot}`;
       cmPush('b2b', r.id, `Клиент просит перенести доставку на ${time}`, CL.contact);
       const t = `${CL.co} просит перенести доставку ${r.id}`;

@@ -1,7 +1,8 @@
-import { CL, type Doc } from '#data';
+import { CL } from '#data';
 import { A, btn, closeModal, field, html, ic, inp, note, openModal, optsHTML, toast } from '#kit';
 import { openedKey } from '#record-types/documents/signing.ts';
-import { DB, guardChange, xAudit, xGet, xLog, xNotify, xUpdate } from '#records';
+import { guardChange, xAudit, xGet, xLog, xNotify, xUpdate } from '#records';
+import { finishLater } from '../portals/finish-later.ts';
 
 /** Who can sign for the client, and with which certificate. */
 const signers = (): [signer: string, holder: string, text: string][] => [
@@ -9,16 +10,10 @@ const signers = (): [signer: string, holder: string, text: string][] => [
   ['сотрудник по МЧД', `Сотрудник ${CL.legal}`, 'По МЧД'],
 ];
 
-/** The contract with the client, while it waits for the client's signature. */
-function unsigned(): Doc | undefined {
-  const doc = xGet('doc', CL.contract);
-  if (doc?.st === 'signed') toast('Договор уже подписан', 'info');
-  else return doc ?? undefined;
-}
-
 A.clSign = () => {
-  const doc = guardChange('client') && unsigned();
-  if (!doc) return;
+  const doc = xGet('doc', CL.contract);
+  if (!doc || !guardChange('client')) return;
+  if (doc.st === 'signed') return void toast('Договор уже подписан', 'info');
   openModal({
     title: 'Подписание УКЭП',
     sub: doc.n,
@@ -37,12 +32,12 @@ A.clSignOk = async (button) => {
   if (!signer) return;
   closeModal(true);
   toast('КриптоПро: проверка сертификата и подписание…', 'info');
-  setTimeout(() => sign(signer), 1000);
+  finishLater(1000, () => sign(signer));
 };
 
-async function sign(signer: string): Promise<void> {
-  const doc = unsigned();
-  if (!doc) return;
+function sign(signer: string): Parameters<typeof toast> {
+  const doc = xGet('doc', CL.contract);
+  if (!doc || doc.st === 'signed') return ['Договор уже подписан или удалён', 'warn'];
   xUpdate('doc', doc.id, { st: 'signed' });
   xLog('doc', doc.id, `Подписан УКЭП клиентом: ${signer}, ${CL.co}`);
   xNotify({
@@ -54,6 +49,5 @@ async function sign(signer: string): Promise<void> {
     rec: ['doc', doc.id],
   });
   xAudit('Клиент подписал документ УКЭП', doc.n, 'ok');
-  // What the browser couldn't keep isn't reported as done.
-  if (await DB.flush()) toast('Договор подписан обеими сторонами и вступил в силу');
+  return ['Договор подписан обеими сторонами и вступил в силу'];
 }

@@ -20,7 +20,9 @@ const CUSTOM = 'customRoles';
 /** Takes the roles that administrators have made from the setting. One that is known already stays the same object. */
 function readCustom(): void {
   const known = PER_BY();
-  const custom = held(store.get(CUSTOM, [])).map((one) => known[one.id] ?? one);
+  // What another version has kept may lack what every screen relies on.
+  const whole = store.get<Role[]>(CUSTOM, []).filter((one) => one?.home && one.mods && one.ents);
+  const custom = held(whole).map((one) => known[one.id] ?? one);
   refill(PERSONAS, [...new Set([...BUILT_IN, ...custom])]);
 }
 readCustom();

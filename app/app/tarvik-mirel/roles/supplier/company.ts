@@ -1,6 +1,7 @@
 import { VD, VD_CERTS } from '#data';
 import { A, dateStr, dDiff, facts, fmtD, html, item, type Markup, panel, tile, toast } from '#kit';
 import { changeButton, guardChange, xRedraw } from '#records';
+import { finishLater } from '../portals/finish-later.ts';
 import './requisites.ts';
 
 type Certificate = (typeof VD_CERTS)[number];
@@ -39,9 +40,9 @@ A.vdCert = ({ dataset: { i } }) => {
   const one = VD_CERTS[Number(i)];
   if (!one || !guardChange('vendor')) return;
   toast('Загружаю документ…', 'info');
-  setTimeout(() => {
+  finishLater(800, () => {
     one.to = dateStr(365);
     xRedraw();
-    toast('Документ загружен, Mirel проверил срок и номер');
-  }, 800);
+    return ['Документ загружен, Mirel проверил срок и номер'];
+  });
 };

@@ -1,6 +1,6 @@
 import { forgetChats } from '#assistant/page/forget.ts';
 import { BIZ_BY, ME, PEOPLE, type Person, setMe } from '#data';
-import { $$, closeToast, nextUser, S, store } from '#kit';
+import { $$, closeToast, nextUser, open, S, store } from '#kit';
 import { endUndo, whenLoaded, XS } from '#records';
 import { curPersona, personPerson } from '../personas/person.ts';
 import { type Role, role } from '../personas/persona.ts';
@@ -59,7 +59,7 @@ function ownSeat(seat: Seat): Seat {
 const present = (person: Person): Person => PEOPLE.find(({ id }) => id === person.id) ?? person;
 
 /** Makes somebody act in a role, or with "owner" or an unknown one as the owner. The page is left as it is. */
-export function personaApply(id?: string | null, acting: Acting = {}): void {
+export const personaApply = open((id?: string | null, acting: Acting = {}): void => {
   const next = PER_BY()[id ?? ''];
   XS.asRole = null;
   XS.persona = next && !next.all ? next : null;
@@ -70,7 +70,7 @@ export function personaApply(id?: string | null, acting: Acting = {}): void {
   if (next?.deskDept) S.deskDept = next.deskDept;
   // Nothing that the last user has asked, looked for or done goes on in the next one's name.
   forgetChats();
-  nextUser();
+  nextUser(role() ? ME.id : '');
   endUndo();
   for (const message of $$('.toast')) closeToast(message);
   notifSwap();
@@ -84,6 +84,6 @@ export function personaApply(id?: string | null, acting: Acting = {}): void {
       console.error('persona', error);
     }
   }
-}
+});
 
 whenLoaded(() => setMe(XS.imp || XS.deleg ? present(ME) : personPerson(curPersona())));

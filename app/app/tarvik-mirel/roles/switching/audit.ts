@@ -1,5 +1,12 @@
 import { ME, PEOPLE } from '#data';
 import { XS, xAudit, xNotify } from '#records';
+import { PERSONA_HOOKS } from './apply.ts';
+
+/** Who is at the screen. What the system does in others' names meanwhile isn't that one's deed. */
+let user = ME.id;
+PERSONA_HOOKS.push(() => {
+  user = ME.id;
+});
 
 /** What the log adds to the deeds of somebody who acts under another's name or on another's behalf. */
 const mark = (): string | undefined =>
@@ -14,6 +21,7 @@ function report(what: string, object: string): void {
 }
 
 xAudit.wrap((inner) => (what, object, severity) => {
+  if (ME.id !== user) return inner(what, object, severity);
   inner(what, [object, mark()].filter(Boolean).join(' · '), severity);
   report(what, object);
 });

@@ -1,8 +1,9 @@
 import { CL, HR_DOCS } from '#data';
-import { A, count, S, toast } from '#kit';
+import { A, count, toast } from '#kit';
 import { isNew } from '#modules/portal/documents.ts';
 import { personaSteps, type Step } from '#modules/portal/first-steps.ts';
 import { go, link, readHash } from '#shell';
+import { showAccounts } from '../admin/user-list.ts';
 import { type Role, role } from '../personas/persona.ts';
 import { pMod } from '../rights/levels.ts';
 import { ownApp } from './phone-app.ts';
@@ -20,11 +21,6 @@ function papers(): FirstStep {
   return ['Подпишите документы', hint, 'portal.docs'];
 }
 
-function withoutTfa(): void {
-  S.admF = 'no2fa';
-  go('admin', 'users');
-}
-
 /** The steps of each role, by its id. Roles that aren't here have those of an employee. */
 const STEPS: Record<string, (() => FirstStep[]) | undefined> = {
   cfo: () => [
@@ -32,7 +28,7 @@ const STEPS: Record<string, (() => FirstStep[]) | undefined> = {
     ['Посмотрите закрытие месяца', 'Шаги бухгалтерии', 'accounting.close'],
   ],
   admin: () => [
-    ['Пользователи без 2FA', 'Политика требует её для каждого', withoutTfa],
+    ['Пользователи без 2FA', 'Политика требует её для каждого', () => showAccounts('no2fa')],
     ['Настройте роли', 'Права и рабочие места', 'admin.roles'],
     ['Включите политики', '2FA, сеансы, VPN', 'admin.policies'],
   ],

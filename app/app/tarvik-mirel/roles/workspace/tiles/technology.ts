@@ -1,23 +1,24 @@
 import { doneAlone } from '#assistant/decisions/decisions.ts';
 import { waiting } from '#assistant/decisions/queue.ts';
 import { limitUsed } from '#assistant/page/usage.ts';
-import { AGENTS, AI_SPENT, BOTS, openReq } from '#data';
+import { AGENTS, AI_SPENT, BOTS } from '#data';
 import { inStatus, usd } from '#kit';
 import { waitingIn } from '#modules/desk/department.ts';
 import { xRows } from '#records';
 import { live } from '#shell';
 import { admUsers } from '../../admin/users.ts';
+import { accessRequests } from '../../admin/waiting.ts';
 import { outOf, TILES } from '../tile.ts';
 
 const working = (robots: readonly { on: boolean }[]): string =>
   outOf(robots.filter(({ on }) => on).length, robots.length);
 
 TILES.admin = () => {
-  const asked = xRows('req').filter((r) => r.dept === 'IT' && r.cat === 'Доступ к системе' && openReq(r));
+  const users = admUsers();
   return [
-    ['Запросы доступа', asked.length, 'в очереди IT', 'key', 'desk', 'queue'],
-    ['Без 2FA', admUsers().filter(({ tfa }) => !tfa).length, 'пользователей', 'shield', 'admin', 'users'],
-    ['Приглашения', inStatus(admUsers(), 'invited'), 'не приняты', 'mail', 'admin', 'users'],
+    ['Запросы доступа', accessRequests().length, 'в очереди IT', 'key', 'desk', 'queue'],
+    ['Без 2FA', users.filter(({ tfa }) => !tfa).length, 'пользователей', 'shield', 'admin', 'users'],
+    ['Приглашения', inStatus(users, 'invited'), 'не приняты', 'mail', 'admin', 'users'],
     ['Заявки в IT', waitingIn('IT'), 'открыто', 'inbox', 'itdesk', 'queue'],
   ];
 };

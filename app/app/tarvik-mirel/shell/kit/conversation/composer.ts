@@ -2,6 +2,7 @@ import { $ } from '../basics/dom.ts';
 import { aboutItem } from '../controls/about-item.ts';
 import { btn, ibtn } from '../controls/buttons.ts';
 import { data, html, type Markup, type Piece } from '../markup/html.ts';
+import { userId } from '../state/each-user.ts';
 
 export interface ComposerOptions {
   /** The action that sends. It gets what is written by `takeMessage`, and decides what an empty message means. */
@@ -29,7 +30,7 @@ export interface ComposerOptions {
 
 /**
  * Where a message is written, in a text area with that id. What isn't sent yet waits by what it is about, also when the
- * window closes: a conversation, a record, a message that is being edited.
+ * window closes: a conversation, a record, a message that is being edited. Another user finds nothing of it.
  */
 export function composer(id: string, about: string, options: ComposerOptions): Markup {
   const {
@@ -48,7 +49,7 @@ export function composer(id: string, about: string, options: ComposerOptions): M
   } = options;
   const keys = long ? 'Control+Enter' : 'Enter';
   return aboutItem(
-    `${id}:${about}`,
+    `${userId}${id}:${about}`,
     html`${above && html`<div>${above}</div>`}${ticked && html`<p>${ticked}</p>`}
       <textarea id="${id}" name="${id}" rows="1" placeholder="${placeholder}" aria-label="${label}" aria-keyshortcuts="${keys}"${data({ in: typed })}>
 ${text}</textarea>

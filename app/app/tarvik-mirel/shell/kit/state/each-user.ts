@@ -6,6 +6,10 @@ export function eachUser(begin: () => void): void {
   begin();
 }
 
-export function nextUser(): void {
+/** The id of whoever is at the page; empty for the owner. */
+export let userId = '';
+
+export function nextUser(id = ''): void {
+  userId = id;
   for (const begin of BEGINNINGS) begin();
 }

@@ -1,12 +1,16 @@
+/** What kind of value something is: a list, a text, nothing. */
+const kindOf = (value: unknown): string => Object.prototype.toString.call(value);
+
 /**
  * The user's settings, kept between runs as JSON under "kolmo." and the key.
- * A setting that can't be read counts as absent; one that can't be written lasts until the page closes.
+ * A setting that can't be read, or is of another kind than its fallback, counts as absent; one that can't be written lasts
+ * until the page closes.
  */
 export const store = {
   get<T>(key: string, fallback: T): T {
     try {
-      const text = localStorage.getItem(`kolmo.${key}`);
-      return text === null ? fallback : (JSON.parse(text) as T);
+      const value = JSON.parse(localStorage.getItem(`kolmo.${key}`) ?? 'null');
+      return fallback === null || kindOf(value) === kindOf(fallback) ? value : fallback;
     } catch {
       return fallback;
     }

@@ -1,0 +1,27 @@
+import { ME } from '#data';
+import { toast } from '#kit';
+import { DB } from '#records';
+import { personaApply } from '../switching/apply.ts';
+
+const unfinished = new Set<() => void>();
+
+/**
+ * Finishes what the user has begun, after so many milliseconds, and says what `work` returns. It is always done in the name
+ * of who has begun it: somebody else who takes over the page finds it finished, and is told nothing.
+ */
+export function finishLater(ms: number, work: () => Parameters<typeof toast>): void {
+  const user = ME;
+  const finish = async () => {
+    if (!unfinished.delete(finish)) return;
+    const message = work();
+    // What the browser couldn't keep isn't reported as done.
+    if ((await DB.flush()) && ME.id === user.id) toast(...message);
+  };
+  unfinished.add(finish);
+  setTimeout(finish, ms);
+}
+
+personaApply.wrap((inner) => (...next) => {
+  for (const finish of unfinished) finish();
+  inner(...next);
+});
