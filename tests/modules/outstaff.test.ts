@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { INVOICES, OS_SHIFTS, OS_WORKERS } from '#data';
 import { $, $$, sum, topModal } from '#kit';
@@ -11,13 +11,20 @@ import '#record-types/outstaffing/shift.ts';
 import '#record-types/outstaffing/worker.ts';
 import { DB, XS, xCreate, xMeta, xUpdate } from '#records';
 import '#records/styles.css';
+import { renewDemo } from '#records/storage/demo.ts';
 import { go } from '#shell';
 import '#shell/styles.css';
 import { drawn } from '../page/drawn.ts';
 import { words } from '../page/read.ts';
 import { start } from '../page/start.ts';
 
-beforeAll(() => DB.init());
+beforeAll(async () => {
+  await DB.init();
+  // At noon all of last night's shifts are over.
+  vi.setSystemTime(new Date().setHours(12));
+  renewDemo();
+  vi.useRealTimers();
+});
 
 beforeEach(() => {
   DB.reset();
