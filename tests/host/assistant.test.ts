@@ -7,7 +7,7 @@ import { ModelServer, type Reply } from './model-server.ts';
 // People ask the assistant in a real browser, and a language model answers by way of the window.
 
 // A browser may take long to start, and the page to draw, while other tests run.
-vi.setConfig({ testTimeout: 60_000, hookTimeout: 60_000 });
+vi.setConfig({ hookTimeout: 60_000 });
 
 const server = new ModelServer();
 const app = new App(async (page) => {

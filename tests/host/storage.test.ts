@@ -1,8 +1,6 @@
 import type { Page } from 'playwright';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { App, button, createDeal, fillDeal } from './app.ts';
-
-vi.setConfig({ testTimeout: 60_000 });
 
 let app: App;
 beforeEach(() => {

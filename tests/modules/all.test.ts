@@ -2,6 +2,7 @@ import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { BIZ, PEOPLE } from '#data';
 import { $, $$, S } from '#kit';
 import { DB, ENT, type Ent } from '#records';
+import { personaApply } from '#roles/switching/apply.ts';
 import { go, LIVE_HOOKS, MODS, type Module, readHash } from '#shell';
 import { expectSound, opened } from '../page/sound.ts';
 import { expectUsable } from '../page/usable.ts';
@@ -77,7 +78,8 @@ describe('in a small window, all columns of plain tables are in sight:', () => {
 // Last, since the records don't come back.
 describe('a new company, where only businesses and people are known', () => {
   beforeAll(async () => {
-    // A change that still waits to be saved must not find its record gone.
+    // What the buttons have begun, or what still waits to be saved, must not find its record gone.
+    personaApply(null);
     await DB.flush();
     const known: unknown[] = [BIZ, PEOPLE];
     for (const { rows } of Object.values(ENT) as Ent[]) if (!known.includes(rows())) rows().length = 0;

@@ -39,6 +39,8 @@ const blocks = () => $$('.day-grid .span').map((el) => $('b', el)!.textContent);
 
 test.each([100, 125])('a click proposes the time under the pointer with texts at %i percent', async (zoom) => {
   document.documentElement.style.zoom = String(zoom / 100);
+  // Where not all hours have room, the day is drawn from the present one on.
+  $('.day-grid')!.parentElement!.scrollLeft = 0;
   const cells = $$('.day-grid tbody td');
   const [left, right] = [cells[1].getBoundingClientRect().left, cells.at(-1)!.getBoundingClientRect().right];
   const { top, height } = cells[1].getBoundingClientRect();

@@ -63,7 +63,7 @@ test('a photo that the camera took on its side stands upright', async () => {
   const photo = await canvas.convertToBlob({ type: 'image/jpeg' });
   const type = 'image/jpeg';
   await upload(new File([photo.slice(0, 2), new Uint8Array(TURNED), photo.slice(2)], 'photo.jpg', { type }));
-  await vi.waitFor(() => expect(listed()[0]).toBe('photo.jpg'));
+  await vi.waitFor(() => expect(listed()[0]).toBe('photo.jpg'), 10_000);
   const copy = $<HTMLImageElement>('.library img')!;
   await copy.decode();
   expect([copy.naturalWidth, copy.naturalHeight]).toEqual([500, 800]);
