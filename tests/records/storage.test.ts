@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { AUDIT } from '#data';
 import { $$, daily, dateStr, dStore, rnd, store } from '#kit';
 import {
@@ -69,6 +69,12 @@ beforeEach(async () => {
 });
 
 test('thousands of changes, undos and restarts lose nothing', { timeout: 60_000 }, async () => {
+  // Ctrl+Z has no limit of time here, so that the same happens on every machine.
+  const { setTimeout } = window;
+  vi.stubGlobal('setTimeout', (work: () => void, ms?: number, ...its: unknown[]) =>
+    ms === 8000 ? 0 : setTimeout(work, ms, ...its),
+  );
+  onTestFinished(() => void vi.unstubAllGlobals());
   const next = rnd(2026);
   const any = <T>(list: readonly T[]): T => list[Math.floor(next() * list.length)];
   /** What must be there: each record's fields, comment and number of history entries, in the order of the table. */
