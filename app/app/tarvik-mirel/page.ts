@@ -4,12 +4,14 @@ import './records/styles.css';
 import './modules/styles.css';
 import './assistant/styles.css';
 import './roles/styles.css';
+import './industries/styles.css';
 import { boot } from '#shell';
 import './record-types/index.ts';
 import './modules/index.ts';
 import './assistant/index.ts';
 import './records/global/after-modules.ts';
 import './roles/index.ts';
+import './industries/index.ts';
 import './shell/access/settings-panel.ts';
 import './roles/switching/restore.ts';
 

@@ -5,3 +5,6 @@ export const PLACE = {
   petersburg: 'Склад Tarvik Logistics, Санкт-Петербург',
   cafe: 'Tarvik Café, Садовая 9',
 };
+
+/** Where the holding opens new legal entities. */
+export const RU_CITIES = ['Москва', 'Санкт-Петербург', 'Казань', 'Новосибирск', 'Екатеринбург'];

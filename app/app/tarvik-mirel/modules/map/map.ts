@@ -1,6 +1,6 @@
 import { btn, count, type Data, html, ic, type Markup, note, pageHead, panel, phone, sum } from '#kit';
 import { xModDenied } from '#records';
-import { MODS, type Module, mod, NAV } from '#shell';
+import { isInUse, MODS, type Module, mod, NAV } from '#shell';
 import './frame.ts';
 import { MAP_WIN } from './windows.ts';
 
@@ -23,7 +23,7 @@ const moduleCard = ({ id, name, icon, tabs }: Module, group: string): Markup => 
 function screens(): Markup {
   const modules = NAV.flatMap(([group, ids]) =>
     ids.flatMap((id) => {
-      const module = id !== 'map' && !xModDenied(id) && MODS[id];
+      const module = id !== 'map' && isInUse(id) && !xModDenied(id) && MODS[id];
       return module ? [{ module, group }] : [];
     }),
   );

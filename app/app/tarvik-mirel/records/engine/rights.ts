@@ -1,5 +1,6 @@
 import { type Level, ME, PERMS, ROLES } from '#data';
 import { empty, type Markup, open, type Piece, panel, toast } from '#kit';
+import { isInUse } from '#shell';
 import type { Act } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
@@ -40,7 +41,7 @@ export const xOnly = open((type: string): ((r: Row) => boolean) | undefined =>
 export const can = open((type: string, act: Act, r?: object | null): boolean => {
   const level = xPerm(type);
   const may = level === 'full' || (level === 'read' && act === 'view') || (level === 'own' && act !== 'delete');
-  return may && (!r || (xOnly(type)?.(r as Row) ?? true));
+  return may && isInUse(ENT[type]?.route ?? '') && (!r || (xOnly(type)?.(r as Row) ?? true));
 });
 
 /** `can`, which also tells the user when the answer is no. */

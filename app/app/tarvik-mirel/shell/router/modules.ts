@@ -1,4 +1,4 @@
-import { html, type Markup, type Piece, S, type Tone, tabsHTML } from '#kit';
+import { html, type Markup, open, type Piece, S, type Tone, tabsHTML } from '#kit';
 
 /** A screen of the desktop shell, registered with `mod`. */
 export interface Module {
@@ -26,6 +26,9 @@ export interface Module {
 
 /** Modules by id. Sections may change the registered ones in place. An address may ask for any word: none is inherited. */
 export const MODS: Record<string, Module | undefined> = Object.create(null);
+
+/** Whether a module is in use. Those of the industries are once a business has taken them. */
+export const isInUse = open((_module: string): boolean => true);
 
 function pageHTML({ id, head, tabs = [] }: Module, current: string | null): Markup {
   const strip = tabs.map(([tab, label, , count]) => [tab, label, count?.() || null] as const);

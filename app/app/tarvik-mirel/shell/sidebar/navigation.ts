@@ -1,12 +1,14 @@
 import { $, A, counter, EMPTY, html, ic, type Markup, open, patch, store, sum } from '#kit';
 import { engine } from '../engine.ts';
-import { curMod, MODS, type Module, NAV } from '../router/modules.ts';
+import { curMod, isInUse, MODS, type Module, NAV } from '../router/modules.ts';
 
 type Group = readonly [label: string, modules: readonly Module[]];
 
 /** The sections that the user finds in the sidebar and in the palette, by groups. */
 export const navGroups = open((): readonly Group[] =>
-  NAV.map(([label, ids]): Group => [label, ids.flatMap((id) => MODS[id] ?? [])]).filter(([, { length }]) => length > 0),
+  NAV.map(([label, ids]): Group => [label, ids.filter(isInUse).flatMap((id) => MODS[id] ?? [])]).filter(
+    ([, { length }]) => length > 0,
+  ),
 );
 
 /** Whether the user may look around in a section, but change nothing there. */

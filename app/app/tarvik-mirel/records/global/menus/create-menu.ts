@@ -1,4 +1,5 @@
 import { A, btn, closePop, html, type Markup, openPop } from '#kit';
+import { isInUse } from '#shell';
 import { ENT } from '../../descriptor/registry.ts';
 import { can, denyMsg } from '../../engine/rights.ts';
 import { xForm } from '../../form/form.ts';
@@ -25,7 +26,7 @@ const entry = ([t, icon, label]: string[]): Markup => {
 
 A.quickCreate = (button) => {
   const groups = XCREATE.map(([group, entries]) => {
-    const known = entries.filter(([type]) => ENT[type]);
+    const known = entries.filter(([type]) => isInUse(ENT[type]?.route ?? '') && ENT[type]);
     return known.length > 0 && html`<section><h3>${group}</h3>${known.map(entry)}</section>`;
   });
   openPop(

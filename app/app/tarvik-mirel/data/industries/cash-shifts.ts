@@ -1,0 +1,58 @@
+import { daily, dateStr, type Status, table } from '#kit';
+
+/** The points of sale. */
+export const KS_PTS = [
+  'Tarvik Café, Москва, Садовая 9',
+  'Tarvik Café, Мясницкая 24',
+  'Tarvik Café, Санкт-Петербург Мега',
+  'Tarvik Retail, шоурум на Тверской',
+];
+
+/** The points that are separate subdivisions of their legal entity. */
+export const PT_OP: Record<string, { n: string; kpp: string } | undefined> = {
+  'Tarvik Café, Санкт-Петербург Мега': { n: 'Обособленное подразделение в Санкт-Петербурге', kpp: '780145001' },
+};
+
+/** A cash shift of a point of sale, with what it has taken in roubles. */
+export interface CashShift {
+  id: string;
+  /** One of `KS_PTS`. */
+  pt: string;
+  /** The cashier's name. */
+  who: string;
+  date: string;
+  /** The times at which it was opened and closed. */
+  open: string;
+  close: string;
+  cash: number;
+  card: number;
+  sbp: number;
+  /** Digital roubles. */
+  dr: number;
+  /** How many receipts. */
+  chk: number;
+  st: 'open' | 'closed';
+  // What follows from the point and the payments:
+  sum: number;
+  /** The id of the legal entity that sells. */
+  org: string;
+  /** The subdivision with its code. */
+  op?: string;
+  kpp?: string;
+  /** It works on a Russian cash register. */
+  ru?: boolean;
+}
+
+export const KS_ST: Status<CashShift['st']>[] = [
+  ['open',   'Открыта',          'acc'],
+  ['closed', 'Закрыта, Z-отчёт', 'ok'],
+];
+
+export const KSHIFTS: CashShift[] = daily(() => table<Omit<CashShift, 'dr' | 'sum' | 'org'>>()(
+  ['id',      'pt',      'who',              'date',      'open',  'close', 'cash', 'card',  'sbp',  'chk', 'st'], [
+  ['КС-5119', KS_PTS[1], 'Ксения Лобачёва',  dateStr(0),  '08:00', '',      3100,   47_600,  19_800, 164,   'open'],
+  ['КС-5118', KS_PTS[2], 'Артём Гусельников', dateStr(0), '08:00', '',      2600,   38_900,  15_200, 131,   'open'],
+  ['КС-5117', KS_PTS[3], 'Вера Тимошина',    dateStr(0),  '10:00', '',      0,      241_900, 86_400, 12,    'open'],
+  ['КС-5116', KS_PTS[0], 'Дина Хасанова',    dateStr(-1), '07:00', '22:00', 3900,   64_300,  25_100, 224,   'closed'],
+  ['КС-5115', KS_PTS[1], 'Ксения Лобачёва',  dateStr(-1), '08:00', '22:00', 2900,   49_800,  20_400, 171,   'closed'],
+]).map((shift) => ({ ...shift, dr: 0, sum: 0, org: '' })));

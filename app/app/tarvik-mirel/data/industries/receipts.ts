@@ -1,0 +1,56 @@
+import { table } from '#kit';
+import type { VatRate } from '../taxes/index.ts';
+import { KS_PTS } from './cash-shifts.ts';
+
+/** A receipt of a cash desk. */
+export interface Receipt {
+  id: string;
+  /** When it was paid, in milliseconds. */
+  at: number;
+  /** The point of sale. */
+  pt: string;
+  /** Made by a Russian cash register. */
+  ru?: true;
+  /** The id of the legal entity that has sold; that of the point where it is missing. */
+  org?: string;
+  /** The rate of then. It is filled in where it is missing, and never follows later changes. */
+  vat?: VatRate;
+  /** What was sold, at its price before the discount. */
+  lines: { n: string; q: number; p: number }[];
+  /** Roubles, after the discount. */
+  sum: number;
+  disc: number;
+  /** How it was paid, in the words of the receipt. */
+  pay: string;
+  /** Cash that was handed over; 0 with other payments. */
+  got: number;
+  /** The number of the fiscal document. */
+  fd?: number;
+  /** The fiscal sign. */
+  fp: string;
+  /** Whose club card it was. */
+  card: string;
+  cashier: string;
+  /** The buyer has brought everything back. */
+  ret?: true;
+}
+
+/** The receipts, the latest first. They begin anew at every start. */
+export const POS_RC: Receipt[] = table<Pick<Receipt, 'pt' | 'cashier' | 'lines' | 'pay'> & { ago: number }>()(
+  ['ago', 'pt',      'cashier',         'pay',           'lines'], [
+  [14,    KS_PTS[0], 'Дина Хасанова',   'СБП',           [{ n: 'Капучино 300 мл', q: 2, p: 290 }, { n: 'Круассан с миндалём', q: 1, p: 240 }]],
+  [22,    KS_PTS[0], 'Дина Хасанова',   'Карта «Мир»',   [{ n: 'Латте на овсяном', q: 1, p: 360 }, { n: 'Чизкейк Нью-Йорк', q: 1, p: 420 }]],
+  [35,    KS_PTS[1], 'Ксения Лобачёва', 'Наличные',      [{ n: 'Флэт уайт', q: 1, p: 320 }]],
+  [41,    KS_PTS[0], 'Дина Хасанова',   'СБП',           [{ n: 'Раф ванильный', q: 2, p: 380 }, { n: 'Чизкейк Нью-Йорк', q: 1, p: 420 }]],
+]).map(({ ago, ...receipt }, i) => ({
+  ...receipt,
+  id: `Ч-М-0${34_183 - i}`,
+  at: Date.now() - ago * 60_000,
+  ru: true,
+  sum: receipt.lines.reduce((all, { q, p }) => all + q * p, 0),
+  disc: 0,
+  got: 0,
+  fd: 34_183 - i,
+  fp: String(3_846_201_957 - 7919 * i),
+  card: '',
+}));

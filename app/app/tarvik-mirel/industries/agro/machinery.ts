@@ -1,0 +1,3 @@
+import { type Markup, panel } from '#kit';
+
+export const machinery = (): Markup => panel('Техника', '');

@@ -1,0 +1,35 @@
+import type { Piece } from '#kit';
+import type { Descriptor } from '#records';
+
+/** A figure with a word on it and an icon. */
+export type Figure = readonly [label: string, value: string | number, about: string, icon: string];
+
+/** A line of work: its records, with a module that lists, works on and sums them up. */
+export interface Industry<R extends object> {
+  /** Also the route of the module. */
+  id: string;
+  n: string;
+  icon: string;
+  /** What else it is found by. */
+  kw: string;
+  sub: string;
+  help: string;
+  /** The tab that lists the records. */
+  listL: string;
+  /** What the menu "Создать" calls a record of it: "Кассовую смену". */
+  createL: string;
+  ent: Descriptor<R>;
+  kpis(rows: readonly R[]): Figure[];
+  /** The assistant's hint above the list. */
+  mirel(rows: readonly R[]): Piece;
+  /** The bars of the analytics, with what they are. */
+  statT: string;
+  statS?: string;
+  statF?(value: number): string;
+  stats(rows: readonly R[]): { l: string; v: number }[];
+  /** The screens on which its people work, between the list and the analytics. */
+  work: [tab: string, label: string, body: () => Piece][];
+}
+
+/** The industries by the ids of their modules, in the order of the sidebar. */
+export const VMODS: Record<string, Industry<object> | undefined> = {};

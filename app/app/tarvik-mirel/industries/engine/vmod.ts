@@ -1,0 +1,84 @@
+import { btn, empty, fnum, hbars, html, kpi, type Markup, note, type Piece, pageHead, panel, stats } from '#kit';
+import { can, createButton, ent, mayChange, XCREATE, xRows, xView } from '#records';
+import { PCREATE_ORDER } from '#roles/frame/create-menu.ts';
+import { isInUse, MODS, mod, NAV } from '#shell';
+import { modUse } from '../sets/module-sets.ts';
+import { type Figure, type Industry, VMODS } from './registry.ts';
+
+const GROUP = 'Отраслевые модули';
+const inSidebar: string[] = [];
+const inMenu: [type: string, icon: string, label: string][] = [];
+NAV.push([GROUP, inSidebar]);
+XCREATE.push([GROUP, inMenu]);
+
+/** Key figures side by side. */
+export const figures = (all: readonly Figure[]): Markup =>
+  html`<div class="kpis">${all.map(([label, value, dl, icon]) => kpi({ label, value, dl, icon }))}</div>`;
+
+/** What stands where no business has taken the module. */
+const notInUse = ({ id, n, icon }: Industry<object>): Markup =>
+  panel(
+    null,
+    empty(
+      icon,
+      'Модуль не подключён',
+      `«${n}» есть в каталоге, но пока не подключён ни к одному бизнесу. Подключение займёт минуту: Mirel выдаст права ролям, а данные начнут загружаться сразу.`,
+      mayChange('catalog') && btn('Подключить модуль', { icon: 'plus', cls: 'pri', a: 'catOn', data: { id } }),
+    ),
+  );
+
+/** A work screen that fails leaves the others of its module standing. */
+function standing(id: string, tab: string, body: () => Piece): Piece {
+  try {
+    return html`${body()}`;
+  } catch (error) {
+    console.error(id, tab, error);
+    return panel(null, empty('alert', 'Экран не загрузился'));
+  }
+}
+
+/** Registers an industry: its record type and its module. */
+export function vmod<R extends object>(industry: Industry<R>): void {
+  const { id, n, icon, kw, sub, help, listL, createL, work } = industry;
+  const { type, nw } = ent({ route: id, tab: 'list', ...industry.ent });
+  const rows = () => xRows(type) as readonly unknown[] as readonly R[];
+  VMODS[id] = industry as unknown as Industry<object>;
+  inSidebar.push(id);
+  inMenu.push([type, icon, createL]);
+  PCREATE_ORDER.push(type);
+
+  const list = () => html`${figures(industry.kpis(rows()))}
+    ${note('spark', html`<b>Mirel:</b> ${industry.mirel(rows())}`, 'acc')}
+    ${xView(type)}`;
+
+  const analytics = () => html`<div class="grid">
+    ${panel(industry.statT, hbars(industry.stats(rows()), { fmt: industry.statF ?? fnum }), { cls: 'c7', sub: industry.statS ?? 'За последние 7 дней' })}
+    ${panel(
+      'Сводка',
+      html`<div class="stack">${stats(industry.kpis(rows()).map(([label, value]) => [label, value]))}
+      ${note(
+        'puzzle',
+        `Модуль из каталога отраслей, подключён: ${modUse(id)
+          .map(({ name }) => name)
+          .join(', ')}. Поля, статусы и права настраиваются в разделе «Модули и отрасли».`,
+      )}</div>`,
+      { cls: 'c5' },
+    )}
+  </div>`;
+
+  mod({
+    id,
+    name: n,
+    icon,
+    kw,
+    help,
+    head: () => pageHead(n, sub, can(type, 'create') && createButton(type, nw, { cls: 'pri' })),
+    tabs: [
+      ['list', listL, list],
+      ...work.map(([tab, label, body]) => [tab, label, () => standing(id, tab, body)] as const),
+      ['stats', 'Аналитика', analytics],
+    ] as [string, string, () => Piece][],
+  });
+  const { render } = MODS[id]!;
+  MODS[id]!.render = (tab) => (isInUse(id) ? render(tab) : html`${pageHead(n, sub)}${notInUse(VMODS[id]!)}`);
+}

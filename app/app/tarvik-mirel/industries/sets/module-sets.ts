@@ -1,0 +1,78 @@
+import { BIZ, type Biz } from '#data';
+import { S, store, whenStored } from '#kit';
+import { denyMsg, ENT, xRedraw } from '#records';
+import { isInUse, MODS, navGroups, updSide } from '#shell';
+import { VMODS } from '../engine/registry.ts';
+import { TPL_BY } from './templates.ts';
+
+/** The templates that the holding's businesses have begun with. */
+const BEGUN: Record<string, string> = {
+  retail: 'retail',
+  tech: 'it',
+  logistics: 'logistics',
+  cafe: 'horeca',
+  capital: 'invest',
+  media: 'media',
+  security: 'security',
+  staff: 'staffing',
+};
+
+const first = Object.entries(BEGUN).map(([biz, template]): [string, string[]] => [biz, [...TPL_BY[template]!.mods]]);
+
+/**
+ * The ids of the modules that each business has taken, by the id of the business. A set also decides who finds the modules
+ * of the industries; about all others it is mere knowledge. Whoever changes one says so with `bizModsSave`.
+ */
+export const BIZ_MODS: Record<string, string[] | undefined> = {};
+
+function read(): void {
+  for (const id in BIZ_MODS) delete BIZ_MODS[id];
+  for (const [id, mods] of [...first, ...Object.entries(store.get<Record<string, unknown>>('bizmods', {}))])
+    if (Array.isArray(mods)) BIZ_MODS[id] = mods.filter((one) => typeof one === 'string');
+}
+read();
+
+/** The sidebar, the menus and the page follow at once. */
+function follow(): void {
+  updSide();
+  xRedraw();
+}
+
+whenStored('bizmods', () => {
+  read();
+  follow();
+});
+
+/** Keeps the sets as they are now, whatever becomes of the demo data. */
+export function bizModsSave(): void {
+  store.set('bizmods', BIZ_MODS);
+  follow();
+}
+
+/** The businesses that have taken a module. */
+export const modUse = (id: string): Biz[] => BIZ.filter((biz) => BIZ_MODS[biz.id]?.includes(id));
+
+/** The modules of a set that are there. */
+export const modsOf = (ids: readonly string[] = []) => ids.flatMap((id) => MODS[id] ?? []);
+
+/** The industries' modules that a business has taken, in their order. */
+export const vertConn = (): string[] => Object.keys(VMODS).filter(isInUse);
+
+/** Whether a module is connected. All but those of the industries always are. */
+export const catOn = (id: string): boolean => !!MODS[id] && isInUse(id);
+
+isInUse.wrap((inner) => (id) => (VMODS[id] ? BIZ.some((biz) => BIZ_MODS[biz.id]?.includes(id)) : inner(id)));
+
+denyMsg.wrap((inner) => (type, act) => {
+  const { route = '' } = ENT[type] ?? {};
+  return isInUse(route) ? inner(type, act) : `Модуль «${MODS[route]?.name}» не подключён ни к одному бизнесу`;
+});
+
+// Under a single business, its people find its own industries.
+navGroups.wrap((inner) => () => {
+  const own = BIZ_MODS[S.biz];
+  if (!own) return inner();
+  return inner()
+    .map(([label, modules]) => [label, modules.filter(({ id }) => !VMODS[id] || own.includes(id))] as const)
+    .filter(([, { length }]) => length > 0);
+});
