@@ -23,8 +23,11 @@ const HOLDS: Record<string, unknown[]> = {
   sup: SUPPLIERS.map((supplier) => supplier.n),
   k: Object.keys(MKT),
 };
-/** Some name agents too, production its sites, the tax calendar the payer in words, and `lead` is also a time. */
-const FREE = ['AUDIT', 'DEPLOYS', 'INCIDENTS', 'SUPPLIERS', 'TAXCAL', 'TICKETS', 'WORK'];
+/**
+ * Some name agents too, production its sites, the tax calendar the payer in words, and `lead` is also a time.
+ * Industries have people of their own.
+ */
+const FREE = ['AUDIT', 'COBJS', 'DEPLOYS', 'INCIDENTS', 'KSHIFTS', 'MACH', 'SUPPLIERS', 'TAXCAL', 'TICKETS', 'WORK'];
 
 test('every row has a key of its own', () => {
   for (const [name, rows] of TABLES) expect(new Set(keysOf(rows)).size, name).toBe(keysOf(rows).length);

@@ -509,6 +509,15 @@ test('messages make way for what has the focus', async () => {
   expect(isFree()).toBe(false);
 });
 
+test('messages make way for the button of a dialog that is pressed again and again', async () => {
+  openModal({ title: 'Запись', body: tall(2000), foot: btn('Записать'), size: 'xl' });
+  const button = $('.modal > footer .btn')!;
+  await userEvent.click(button);
+  toast('Клиент записан');
+  const { left, top } = button.getBoundingClientRect();
+  expect(button.contains(document.elementFromPoint(left + 4, top + 4))).toBe(true);
+});
+
 test('warnings are heard at once, other messages when there is time', () => {
   const roles = (['ok', 'info', 'warn', 'err'] as const).map((kind) => toast('Готово', kind)!.role);
   expect([$('.toasts')!.role, ...roles]).toEqual(['status', null, null, 'alert', 'alert']);

@@ -154,9 +154,9 @@ test('without a host the browser downloads the file', async () => {
   const silent = vi.spyOn(console, 'error').mockImplementation(() => {});
   // A host that breaks is as good as none.
   globalThis.claude = { use: () => Promise.reject(new Error()) };
-  await saveFile('Счёт.html', '<p>');
+  await saveFile('Счёт: март.html', '<p>');
   const link = click.mock.contexts[0] as HTMLAnchorElement;
-  expect(link.download).toBe('Счёт.html');
+  expect(link.download).toBe('Счёт_ март.html');
   const content = await (await fetch(link.href)).blob();
   // Some browsers leave out what follows the type.
   expect([content.type.split(';')[0], await content.text()]).toEqual(['text/html', '<p>']);

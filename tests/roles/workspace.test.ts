@@ -58,7 +58,15 @@ const COUNTED: Record<string, () => number> = {
 };
 
 /** Sums and means of what screens show one by one, and guests, whose list has those of other days as well. */
-const SUMMED = ['Деньги на счетах', 'Дебиторка', 'К выплате', 'Нужно найти', 'Средняя оценка', 'Гости'];
+const SUMMED = [
+  'Деньги на счетах',
+  'Дебиторка',
+  'К выплате',
+  'Нужно найти',
+  'Средняя оценка',
+  'Гости',
+  'Выручка сегодня',
+];
 
 function expectShown([title, value]: Tile): void {
   const figure = plainText(value).replace(/\s/g, ' ');

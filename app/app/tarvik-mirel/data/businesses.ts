@@ -25,7 +25,10 @@ export interface Biz {
   lead: string;
   /** What threatens it now, if anything does. */
   risk: string | null;
-  /** The tax regime of a business that the user has opened. */
+  /** The numbers of the company behind a business that the user has opened, and its tax regime. */
+  inn?: string;
+  kpp?: string;
+  ogrn?: string;
   reg?: string;
   /** Its yearly income in roubles. */
   inc?: number;

@@ -10,3 +10,6 @@ import './auto/auto.ts';
 import './agro/agro.ts';
 import './salon/salon.ts';
 import './pharma/pharma.ts';
+import './launch/plan.ts';
+import './wizard/wizard.ts';
+import './catalog/catalog.ts';

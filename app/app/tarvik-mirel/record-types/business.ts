@@ -1,6 +1,6 @@
 import { BIZ, BIZ_BY, type Biz, CITIES } from '#data';
 import { A, bizTileOf, closeDrawer, S, toast } from '#kit';
-import { ent, whenLoaded, xForm } from '#records';
+import { ent, isFree, whenLoaded, xForm } from '#records';
 import { setBiz, updSide } from '#shell';
 import { health } from './business-health.ts';
 
@@ -21,11 +21,13 @@ ent<Biz>({
 
   rows: () => BIZ,
   append: true,
-  newId: ({ name }) =>
-    name
-      .toLowerCase()
-      .replace(/[^a-z]/g, '')
-      .slice(0, 10) || `b${Date.now().toString(36)}`,
+  newId({ name }) {
+    const latin = name.toLowerCase().replace(/[^a-z]/g, '');
+    const base = latin.slice(0, 10) || 'biz';
+    let id = base;
+    for (let n = 2; !isFree('biz', id); n++) id = base + n;
+    return id;
+  },
   tk: 'name',
   sub: (r) => `${r.type} · ${r.city}`,
   lead: bizTileOf,
@@ -67,10 +69,11 @@ ent<Biz>({
   prep(r, mode) {
     if (mode === 'create') Object.assign(r, { rev: 0, margin: 0, growth: 0, health: 80, risk: null, short: r.short.toUpperCase() });
   },
-  onCreate(r) {
+  onCreate(r, { wizard }) {
     BIZ_BY[r.id] = r;
     updSide();
-    toast(`Бизнес «${r.name}» добавлен в холдинг. Mirel подключит его к модулям за минуту`);
+    // That one shows by itself what has come into being.
+    if (!wizard) toast(`Бизнес «${r.name}» добавлен в холдинг. Mirel подключит его к модулям за минуту`);
   },
 });
 

@@ -1,5 +1,5 @@
 import { CONVS, type Talk } from '#data';
-import { type ChatMessage, S } from '#kit';
+import { type ChatMessage, S, today0 } from '#kit';
 import { freshId } from '#records';
 import { clearChat, resay } from '#shell';
 import { aiAnswer } from '../answers/answer.ts';
@@ -16,7 +16,7 @@ const isEmpty = ({ id }: Talk): boolean => !messages.get(id)?.length;
 export function openTalk(): Talk {
   const known = [...begun, ...CONVS].find(({ id }) => messages.get(id) === S.aiMsgs);
   if (known) return known;
-  const talk = { id: freshId('t'), title: 'Новый чат', at: new Date() };
+  const talk = { id: freshId('t'), title: 'Новый чат', at: today0() };
   messages.set(talk.id, S.aiMsgs);
   begun = [talk, ...begun.filter((one) => !isEmpty(one))];
   return talk;

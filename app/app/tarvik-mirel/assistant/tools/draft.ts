@@ -82,7 +82,8 @@ export async function openDraft(d: Ent, asked: Row, { signal, besides }: DraftOp
     form.remarks = remarks;
     for (const k in { ...remarks, ...wrong }) say(controlOf(form, k)!, d.F[k]!, wrong[k], remarks[k]);
   }
-  return { keys, remarks: { ...remarks, ...wrong }, missing };
+  // A dialog of the type's own asks for what it needs by itself.
+  return { keys, remarks: { ...remarks, ...wrong }, missing: root ? missing : [] };
 }
 
 export const draftTool: Tool = {

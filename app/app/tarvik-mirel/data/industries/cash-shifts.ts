@@ -1,4 +1,7 @@
 import { daily, dateStr, type Status, table } from '#kit';
+import { REG } from '../taxes/norms/in-force.ts';
+import { r2 } from '../taxes/rounding.ts';
+import { RUBIZ } from '../taxes/vat/of-business.ts';
 
 /** The points of sale. */
 export const KS_PTS = [
@@ -12,6 +15,12 @@ export const KS_PTS = [
 export const PT_OP: Record<string, { n: string; kpp: string } | undefined> = {
   'Tarvik Café, Санкт-Петербург Мега': { n: 'Обособленное подразделение в Санкт-Петербурге', kpp: '780145001' },
 };
+
+/** The business that a point of sale belongs to. */
+export const ptBiz = (pt: string): 'retail' | 'cafe' => (pt.startsWith('Tarvik Retail') ? 'retail' : 'cafe');
+
+/** The id of the legal entity that sells at a point. */
+export const ptOrg = (pt: string): string => RUBIZ[ptBiz(pt)] ?? '';
 
 /** A cash shift of a point of sale, with what it has taken in roubles. */
 export interface CashShift {
@@ -43,6 +52,20 @@ export interface CashShift {
   ru?: boolean;
 }
 
+export const cafeShift = ({ pt }: CashShift): boolean => pt.startsWith('Tarvik Café');
+
+/** Brings what follows from a shift's point and its payments up to date. */
+export function ksNorm(r: CashShift): CashShift {
+  const { kpp, n } = PT_OP[r.pt] ?? {};
+  r.org = ptOrg(r.pt);
+  r.ru = REG() === 'RU';
+  if (kpp) Object.assign(r, { kpp, op: `${n}, КПП ${kpp}` });
+  else for (const k of ['kpp', 'op'] as const) delete r[k];
+  for (const k of ['cash', 'card', 'sbp', 'dr', 'chk'] as const) r[k] ||= 0;
+  r.sum = r2(r.cash + r.card + r.sbp + r.dr);
+  return r;
+}
+
 export const KS_ST: Status<CashShift['st']>[] = [
   ['open',   'Открыта',          'acc'],
   ['closed', 'Закрыта, Z-отчёт', 'ok'],
@@ -55,4 +78,4 @@ export const KSHIFTS: CashShift[] = daily(() => table<Omit<CashShift, 'dr' | 'su
   ['КС-5117', KS_PTS[3], 'Вера Тимошина',    dateStr(0),  '10:00', '',      0,      241_900, 86_400, 12,    'open'],
   ['КС-5116', KS_PTS[0], 'Дина Хасанова',    dateStr(-1), '07:00', '22:00', 3900,   64_300,  25_100, 224,   'closed'],
   ['КС-5115', KS_PTS[1], 'Ксения Лобачёва',  dateStr(-1), '08:00', '22:00', 2900,   49_800,  20_400, 171,   'closed'],
-]).map((shift) => ({ ...shift, dr: 0, sum: 0, org: '' })));
+]).map((shift) => ksNorm({ ...shift, dr: 0, sum: 0, org: '' })));

@@ -2,6 +2,9 @@ import { table } from '#kit';
 import type { VatRate } from '../taxes/index.ts';
 import { KS_PTS } from './cash-shifts.ts';
 
+/** The ways to pay, by the fields of a shift that collect what comes in by them. */
+export type PaidBy = 'cash' | 'card' | 'sbp' | 'dr';
+
 /** A receipt of a cash desk. */
 export interface Receipt {
   id: string;
@@ -22,6 +25,7 @@ export interface Receipt {
   disc: number;
   /** How it was paid, in the words of the receipt. */
   pay: string;
+  by: PaidBy;
   /** Cash that was handed over; 0 with other payments. */
   got: number;
   /** The number of the fiscal document. */
@@ -35,13 +39,16 @@ export interface Receipt {
   ret?: true;
 }
 
+/** Who passes the receipts on to the tax service. */
+export const POS_OFD = 'ООО «Платформа ОФД»';
+
 /** The receipts, the latest first. They begin anew at every start. */
-export const POS_RC: Receipt[] = table<Pick<Receipt, 'pt' | 'cashier' | 'lines' | 'pay'> & { ago: number }>()(
-  ['ago', 'pt',      'cashier',         'pay',           'lines'], [
-  [14,    KS_PTS[0], 'Дина Хасанова',   'СБП',           [{ n: 'Капучино 300 мл', q: 2, p: 290 }, { n: 'Круассан с миндалём', q: 1, p: 240 }]],
-  [22,    KS_PTS[0], 'Дина Хасанова',   'Карта «Мир»',   [{ n: 'Латте на овсяном', q: 1, p: 360 }, { n: 'Чизкейк Нью-Йорк', q: 1, p: 420 }]],
-  [35,    KS_PTS[1], 'Ксения Лобачёва', 'Наличные',      [{ n: 'Флэт уайт', q: 1, p: 320 }]],
-  [41,    KS_PTS[0], 'Дина Хасанова',   'СБП',           [{ n: 'Раф ванильный', q: 2, p: 380 }, { n: 'Чизкейк Нью-Йорк', q: 1, p: 420 }]],
+export const POS_RC: Receipt[] = table<Pick<Receipt, 'pt' | 'cashier' | 'lines' | 'pay' | 'by'> & { ago: number }>()(
+  ['ago', 'pt',      'cashier',         'pay',          'by',   'lines'], [
+  [14,    KS_PTS[0], 'Дина Хасанова',   'СБП',          'sbp',  [{ n: 'Капучино 300 мл', q: 2, p: 290 }, { n: 'Круассан с миндалём', q: 1, p: 240 }]],
+  [22,    KS_PTS[0], 'Дина Хасанова',   'Карта «Мир»',  'card', [{ n: 'Латте на овсяном', q: 1, p: 360 }, { n: 'Чизкейк Нью-Йорк', q: 1, p: 420 }]],
+  [35,    KS_PTS[1], 'Ксения Лобачёва', 'Наличные',     'cash', [{ n: 'Флэт уайт', q: 1, p: 320 }]],
+  [41,    KS_PTS[0], 'Дина Хасанова',   'СБП',          'sbp',  [{ n: 'Раф ванильный', q: 2, p: 380 }, { n: 'Чизкейк Нью-Йорк', q: 1, p: 420 }]],
 ]).map(({ ago, ...receipt }, i) => ({
   ...receipt,
   id: `Ч-М-0${34_183 - i}`,

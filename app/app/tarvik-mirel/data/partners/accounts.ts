@@ -1,15 +1,19 @@
 import { daily, dateStr, earlier, table } from '#kit';
+import { BIZ_BY } from '../businesses.ts';
 import { CL } from './client.ts';
 import { VD } from './supplier.ts';
 
-/** Somebody from another company who signs in to a portal. */
+/** Somebody from another company who signs in to a portal, or who is invited to work for a new business. */
 export interface ExtUser {
   id: string;
   name: string;
   email: string;
   /** The company, where it isn't the one whose portal it is. */
   org?: string;
-  kind: 'client' | 'supplier';
+  /** The id of that new business, and the job there. */
+  biz?: string;
+  role?: string;
+  kind: 'client' | 'supplier' | 'staff';
   /** The role that the person works in. */
   persona: string;
   st: 'active' | 'invited' | 'blocked';
@@ -33,7 +37,7 @@ export const EXT_USERS: ExtUser[] = daily(() =>
 );
 
 /** The companies that have a portal here. */
-const PORTALS = { client: CL, supplier: VD };
+const PORTALS: Partial<Record<ExtUser['kind'], typeof CL | typeof VD>> = { client: CL, supplier: VD };
 
 /** Whom the companies' records name: these users follow them. */
 const CONTACTS: Record<string, typeof CL | typeof VD | undefined> = { x1: CL, x4: VD };
@@ -42,5 +46,6 @@ const CONTACTS: Record<string, typeof CL | typeof VD | undefined> = { x1: CL, x4
 export const extUsers = (): (ExtUser & { org: string })[] =>
   EXT_USERS.map((user) => {
     const at = CONTACTS[user.id];
-    return { ...user, org: user.org ?? PORTALS[user.kind].co, ...(at && { name: at.contact, email: at.email }) };
+    const org = user.org ?? PORTALS[user.kind]?.co ?? BIZ_BY[user.biz ?? '']?.name ?? '';
+    return { ...user, org, ...(at && { name: at.contact, email: at.email }) };
   }).sort((a, b) => (b.at ?? 0) - (a.at ?? 0));

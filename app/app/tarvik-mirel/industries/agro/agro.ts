@@ -1,5 +1,5 @@
-import { type FarmField, FIELDS } from '#data';
-import { fmx, fnum, named, sum } from '#kit';
+import { type FarmField, FIELDS, MACH } from '#data';
+import { fmx, inStatus, named, sum } from '#kit';
 import { lic } from '#records';
 import { vmod } from '../engine/vmod.ts';
 import { machinery } from './machinery.ts';
@@ -10,7 +10,7 @@ declare module '#records/descriptor/field.ts' {
   }
 }
 
-const ha = (area: number): string => `${fnum(area)} га`;
+const ha = (area: number): string => `${fmx(area)} га`;
 const lead = lic<FarmField>(({ stage }) => (stage === 'Уборка' ? 'warn' : 'ok'), 'leaf');
 
 vmod<FarmField>({
@@ -63,7 +63,7 @@ vmod<FarmField>({
     ['Площадь', ha(sum(rows.map(({ area }) => area))), 'в обработке', 'leaf'],
     ['Убрано', '62%', 'пшеница и подсолнечник', 'check2'],
     ['Урожайность', '38 ц/га', 'пшеница, +6% к плану', 'chart'],
-    ['Техника в поле', '14', 'из 18 единиц', 'tractor'],
+    ['Техника в поле', inStatus(MACH, 'field'), `из ${MACH.length} единиц`, 'tractor'],
   ],
   mirel: () =>
     'на поле №7 через 2 дня дожди. Перебросьте два комбайна с поля №4: потери урожая снизятся примерно на 4%.',

@@ -29,6 +29,8 @@ export interface Industry<R extends object> {
   stats(rows: readonly R[]): { l: string; v: number }[];
   /** The screens on which its people work, between the list and the analytics. */
   work: [tab: string, label: string, body: () => Piece][];
+  /** Runs after every drawing, as that of other modules does. */
+  mount?(view: HTMLElement, tab: string | null): void;
 }
 
 /** The industries by the ids of their modules, in the order of the sidebar. */

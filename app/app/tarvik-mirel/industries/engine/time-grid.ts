@@ -1,12 +1,15 @@
-import { type Data, html, type Markup, type Piece, S, type Tone } from '#kit';
+import { $$, type Data, data, hhmm, html, type Markup, type Piece, panel, patch, type Tone } from '#kit';
+import { tmMin, tmStr } from '#records';
+import { LIVE_HOOKS } from '#shell';
+import { type Free, freeTimes, type Placed, sideBySide } from './side-by-side.ts';
+import './time-grid-keys.ts';
 
-declare module '#kit/state/state.ts' {
-  interface State {
-    /** The day that the schedules of the industries show, counted from today. */
-    vxDay: number;
-  }
+/** Who or what is booked: a doctor, a hall, a post. */
+interface Column {
+  k: string;
+  l: string;
+  sub?: Piece;
 }
-S.vxDay = 0;
 
 /** A booking on the grid. */
 export interface Slot {
@@ -19,26 +22,98 @@ export interface Slot {
   t: string;
   s?: string;
   tone?: Tone;
-  /** What a click does. */
-  use: Data;
+  /** What the tone says, in a word. */
+  st?: string;
+  /** What a click does. Without it, nothing. */
+  use?: Data;
 }
 
 export interface TimeGrid {
-  /** Who or what is booked: doctors, halls, posts. */
-  cols: readonly { k: string; l: string; sub?: Piece }[];
-  /** The hours that show, and how far apart its times are, in minutes. */
+  cols: readonly Column[];
+  /** The hours that show. Bookings outside of them add theirs. */
   from: number;
   to: number;
+  /** How far apart its times are, in minutes. */
   step: number;
   /** Whether it is today's. */
   now: boolean;
-  /** The action of a click on free time. It finds the column in `data-col` and the time in `data-tm`. */
-  empty: string;
+  /**
+   * The action of a click on free time. It finds the column in `data-col` and the time in `data-tm`.
+   * Without it, as for people who may not book, no free time is offered.
+   */
+  empty?: string | false;
   items: readonly Slot[];
 }
 
-/** A day by the hour, with a column for each person or place. */
-export const vxGrid = (grid: TimeGrid): Markup => html`${grid.items.length}`;
+/** The height of a step in pixels, as in time-grid.css. */
+const STEP = 40;
 
-/** The choice of the day that all schedules share. */
-export const vxDaySeg = (): Markup => html``;
+const minuteNow = (): number => tmMin(hhmm(new Date()))!;
+
+/** The line of the present time, while that is among the hours shown. */
+function nowLine(from: number, to: number): Markup {
+  const at = minuteNow();
+  return html`${at >= from && at < to && html`<i class="now" style="--at:${at}"></i>`}`;
+}
+
+LIVE_HOOKS.push(() => {
+  for (const clock of $$('.time-grid > .clock')) {
+    const { from, to } = clock.dataset;
+    patch(clock, nowLine(Number(from), Number(to)));
+  }
+});
+
+/** Where the keys come to a column first. */
+const START = html` focusgroupstart`;
+
+function slotHTML({ from, to, lane, lanes, item }: Placed<Slot>, step: number, isFirst: boolean): Markup {
+  const { t, s, tone, st, use } = item;
+  const tm = tmStr(from);
+  // As many lines of text as it has room for.
+  const lines = Math.max(1, Math.floor((((to - from) / step) * STEP - 4) / 16));
+  const about = html`class="slot ${tone} ${lines === 1 ? 'low' : lines > 6 && 'high'}" style="--at:${from};--long:${to - from};--lane:${lane};--lanes:${lanes.length};--lines:${lines}"${data({ ...use, tt: [`${tm} ${t}`, s, st].filter(Boolean).join(' · ') })}${isFirst && START}`;
+  const inside = html`<span><b>${tm} · ${t}</b>${s && html` <small>${s}</small>`}</span>${st && html`<i class="heard">, ${st}</i>`}`;
+  return use ? html`<button type="button" ${about}>${inside}</button>` : html`<div ${about}>${inside}</div>`;
+}
+
+/** A day by the hour, with a column for each person or place. The arrows walk through free times and bookings. */
+export function vxGrid({ cols, step, now, empty, items, ...hours }: TimeGrid): Markup {
+  const spans = items.map((item) => {
+    const from = tmMin(item.tm) ?? 0;
+    return { from, to: Math.min(from + item.dur, 24 * 60), item };
+  });
+  const from = Math.min(hours.from, ...spans.map((span) => Math.floor(span.from / 60))) * 60;
+  const to = Math.max(hours.to, ...spans.map((span) => Math.ceil(span.to / 60))) * 60;
+  const present = now ? minuteNow() : from;
+
+  const freeHTML = ({ from: at, to: end }: Free, { k, l }: Column, isFirst: boolean) => {
+    const line = at % 60 === 0 ? 'hour' : at % step === 0 && 'dash';
+    return html`<button type="button" class="free ${line}" style="--at:${at};--long:${end - at}" aria-label="Свободно: ${l}, ${tmStr(at)}"${data({ a: String(empty), col: k, tm: tmStr(at) })}${isFirst && START}></button>`;
+  };
+
+  const column = (col: Column) => {
+    const own = spans.filter(({ item }) => item.col === col.k);
+    // Half a step has room for a line of text. Nothing is drawn lower than that.
+    const placed = sideBySide(own, step / 2);
+    const free = empty ? freeTimes(placed, from, to, step) : [];
+    const all = [...free, ...placed].sort((a, b) => a.from - b.from);
+    const first = all.find((one) => one.to > present);
+    const most = Math.max(1, ...placed.map(({ lanes }) => lanes.length));
+    return html`<div role="group" aria-label="${col.l}" focusgroup="toolbar block" class="col" style="--most:${most}">
+      <header><b>${col.l}</b>${col.sub && html`<small>${col.sub}</small>`}</header>
+      ${all.map((one) => (one.item ? slotHTML(one, step, one === first) : freeHTML(one, col, one === first)))}
+    </div>`;
+  };
+
+  const marks = Array.from({ length: (to - from) / 60 }, (_, i) => from + i * 60);
+  // Today's is an element of its own, so that it opens at the present time whatever day was there before.
+  return panel(
+    null,
+    html`<div class="tw" data-id="${now ? 'now' : 'day'}"><div class="pinned time-grid" style="--from:${from};--to:${to};--step:${step}">
+      <div class="hours" aria-hidden="true">${marks.map((at) => html`<time style="--at:${at}">${tmStr(at)}</time>`)}</div>
+      ${cols.map(column)}
+      ${now && html`<div class="clock"${data({ from, to })}>${nowLine(from, to)}</div>`}
+    </div></div>`,
+    { flush: true },
+  );
+}

@@ -39,7 +39,7 @@ function standing(id: string, tab: string, body: () => Piece): Piece {
 
 /** Registers an industry: its record type and its module. */
 export function vmod<R extends object>(industry: Industry<R>): void {
-  const { id, n, icon, kw, sub, help, listL, createL, work } = industry;
+  const { id, n, icon, kw, sub, help, listL, createL, work, mount } = industry;
   const { type, nw } = ent({ route: id, tab: 'list', ...industry.ent });
   const rows = () => xRows(type) as readonly unknown[] as readonly R[];
   VMODS[id] = industry as unknown as Industry<object>;
@@ -78,6 +78,7 @@ export function vmod<R extends object>(industry: Industry<R>): void {
       ...work.map(([tab, label, body]) => [tab, label, () => standing(id, tab, body)] as const),
       ['stats', 'Аналитика', analytics],
     ] as [string, string, () => Piece][],
+    mount,
   });
   const { render } = MODS[id]!;
   MODS[id]!.render = (tab) => (isInUse(id) ? render(tab) : html`${pageHead(n, sub)}${notInUse(VMODS[id]!)}`);

@@ -1,1 +1,142 @@
-// The module is registered here.
+import { type CashShift, cafeShift, KS_PTS, KS_ST, KSHIFTS, ksNorm, ME } from '#data';
+import { dateStr, fmtD, fnum, hhmm, inFull, money, named, plural, sum } from '#kit';
+import { isToday } from '#record-types/today.ts';
+import { forViewers, lic, ruOwn, tmChk } from '#records';
+import { vmod } from '../engine/vmod.ts';
+import './answers.ts';
+import { closeShift } from './close-shift.ts';
+import { desk } from './desk/desk.ts';
+import { drawGoods } from './desk/shelf.ts';
+import { posOrg } from './receipts/seller.ts';
+import './tiles.ts';
+
+declare module '#records/descriptor/field.ts' {
+  interface Rows {
+    kshift: CashShift;
+  }
+}
+
+const lead = lic<CashShift>(({ st }) => (st === 'open' ? 'acc' : 'ok'), 'coins');
+
+/** From when until when it was open, or since when it is. */
+const hours = ({ open, close }: CashShift): string => (close ? `${open}–${close}` : open);
+
+const taken = (rows: readonly CashShift[]): number => sum(rows.map((r) => r.sum));
+
+vmod<CashShift>({
+  id: 'pos',
+  n: 'Касса и смены',
+  icon: 'coins',
+  createL: 'Кассовую смену',
+  kw: 'касса pos смены чеки z-отчёт выручка кофейни магазин офд 54-фз онлайн-касса сбп цифровой рубль мир',
+  listL: 'Кассовые смены',
+  sub: 'Кассовые смены точек продаж по 54-ФЗ: наличные, карты «Мир», СБП, цифровой рубль, чеки и отчёты о закрытии смены. Данные приходят с онлайн-касс в реальном времени',
+  help: 'Кассовые смены всех точек: открытие и закрытие, наличные, карты «Мир», СБП и цифровой рубль, средний чек и отчёт о закрытии смены (Z-отчёт) с отправкой в ОФД по 54-ФЗ. Продавец в чеке — юрлицо точки, ставка НДС — по его режиму. Выручка сразу уходит в бухгалтерию.',
+
+  ent: {
+    type: 'kshift',
+    one: 'Кассовая смена',
+    acc: 'смену',
+    many: 'Кассовые смены',
+    forms: ['смена', 'смены', 'смен'],
+    nw: 'Открыть смену',
+    icon: 'coins',
+    rows: () => KSHIFTS,
+    newId: 'КС-',
+    title: ({ pt, id }) => `${pt}, ${id}`,
+    sub: (r) => `${fmtD(r.date, { rel: true })} · ${r.who} · ${money(r.sum)}`,
+    lead,
+    owner: ({ who }) => who,
+    blank: { st: 'open' },
+
+    fields: [
+      { k: 'pt', l: 'Точка продаж', t: 'select', opts: KS_PTS, req: true, def: KS_PTS[0] },
+      {
+        k: 'org',
+        l: 'Продавец',
+        t: 'select',
+        opts: () => ruOwn().map(({ id, n }) => [id, n] as const),
+        ro: true,
+        fmt: (org, { pt }) => posOrg(pt, org).n,
+      },
+      { k: 'op', l: 'Подразделение', ro: true, when: ({ op }) => !!op },
+      { k: 'who', l: 'Кассир', t: 'user', req: true, def: () => ME.name },
+      { k: 'date', l: 'Дата', t: 'date', def: () => dateStr(0) },
+      { k: 'open', l: 'Открыта', def: () => hhmm(new Date()), check: tmChk },
+      { k: 'close', l: 'Закрыта', ro: true },
+      { k: 'cash', l: 'Наличные', t: 'money', min: 0, def: 0, fmt: inFull },
+      { k: 'card', l: 'Карты', t: 'money', min: 0, def: 0, fmt: inFull },
+      { k: 'sbp', l: 'СБП', t: 'money', min: 0, def: 0, fmt: inFull },
+      { k: 'dr', l: 'Цифровой рубль', t: 'money', min: 0, def: 0, fmt: inFull },
+      { k: 'chk', l: 'Чеков', t: 'number', min: 0, def: 0, nolog: true },
+      { k: 'sum', l: 'Выручка', t: 'money', calc: true, fmt: inFull },
+      { k: 'st', l: 'Статус', t: 'select', opts: KS_ST, def: 'open', ro: true },
+    ],
+    cols: [
+      { k: 'id', l: 'Смена', w: 272, r: (r) => named(lead(r, 28), r.pt, `${r.id} · ${hours(r)}`) },
+      'date',
+      'who',
+      'sum',
+      { k: 'chk', l: 'Чеков', num: true, r: ({ chk }) => fnum(chk) },
+      'st',
+    ],
+    sort: { k: 'id', dir: 'desc' },
+
+    status: { k: 'st', hideField: true },
+    acts: [
+      {
+        l: 'Закрыть смену и снять Z-отчёт',
+        icon: 'printer',
+        cls: 'pri',
+        primary: true,
+        when: ({ st }) => st === 'open',
+        run: (r) =>
+          closeShift(r, [
+            'Z-отчёт уйдёт в ОФД, наличные — в инкассацию, выручка — в бухгалтерию.',
+            'Смена закрыта, Z-отчёт отправлен в ОФД',
+          ]),
+      },
+    ],
+    prep(r) {
+      ksNorm(r);
+      // There are other ways to close a shift, or to open it again.
+      r.close = r.st === 'closed' ? r.close || hhmm(new Date()) : '';
+    },
+    began: 'date',
+    ev: 'sales',
+    anew: ['who', 'date', 'open', 'cash', 'card', 'sbp', 'dr', 'chk'],
+    file: 'кассовые_смены',
+  },
+
+  kpis(rows) {
+    const today = rows.filter(isToday);
+    const cafes = today.filter(cafeShift);
+    const receipts = sum(cafes.map(({ chk }) => chk));
+    const bySbp = sum(today.map(({ sbp }) => sbp)) / (taken(today) || 1);
+    return [
+      [
+        'Выручка сегодня',
+        money(taken(today)),
+        `по ${today.length} ${plural(today.length, 'смене', 'сменам', 'сменам')}`,
+        'coins',
+      ],
+      ['Чеков', fnum(sum(today.map(({ chk }) => chk))), 'сегодня', 'receipt'],
+      [
+        'Средний чек кофеен',
+        money(receipts && taken(cafes) / receipts, { full: true }),
+        '+4% к прошлой неделе',
+        'chart',
+      ],
+      ['Оплаты по СБП', `${Math.round(bySbp * 100)}%`, 'доля выручки', 'qr'],
+    ];
+  },
+  mirel: () =>
+    'на Садовой 9 после 15:00 очередь дольше 6 минут. Вторая касса в часы пик даст около 11% выручки сверху.',
+  statT: 'Выручка по точкам сегодня',
+  statS: 'Открытые смены',
+  statF: (value) => money(value),
+  stats: (rows) => rows.filter(isToday).map((r) => ({ l: r.pt, v: r.sum })),
+
+  work: [['pos', 'Касса', forViewers('kshift', desk)]],
+  mount: (view, tab) => tab === 'pos' && drawGoods(view),
+});

@@ -1,1 +1,66 @@
-// The module is registered here.
+import { LESSON_ST, LESSONS, type Lesson } from '#data';
+import { dateStr, fmtD, fnum, named, sum } from '#kit';
+import { isToday } from '#record-types/today.ts';
+import { lic, tmChk } from '#records';
+import { vmod } from '../engine/vmod.ts';
+import { schoolJournal } from './journal.ts';
+
+declare module '#records/descriptor/field.ts' {
+  interface Rows {
+    lesson: Lesson;
+  }
+}
+
+const lead = lic<Lesson>(({ st }) => (st === 'done' ? 'ok' : st === 'cancel' ? 'err' : 'acc'), 'grad');
+
+vmod<Lesson>({
+  id: 'school',
+  n: 'Ученики и занятия',
+  icon: 'grad',
+  createL: 'Занятие',
+  kw: 'образование школа курсы ученики занятия расписание посещаемость',
+  listL: 'Занятия',
+  sub: 'Группы, расписание, посещаемость и оплата обучения',
+  help: 'Расписание занятий, посещаемость с отметкой в приложении преподавателя, абонементы и напоминания родителям.',
+
+  ent: {
+    type: 'lesson',
+    one: 'Занятие',
+    many: 'Занятия',
+    forms: ['занятие', 'занятия', 'занятий'],
+    g: 'n',
+    icon: 'grad',
+    rows: () => LESSONS,
+    newId: 'УР-',
+    tk: 'n',
+    sub: ({ date, tm, t }) => `${fmtD(date, { rel: true })}, ${tm} · ${t}`,
+    lead,
+    owner: ({ t }) => t,
+    fields: [
+      { k: 'n', l: 'Группа', req: true, max: 80 },
+      { k: 't', l: 'Преподаватель', req: true, max: 60 },
+      { k: 'room', l: 'Аудитория', def: 'Ауд. 101' },
+      { k: 'date', l: 'Дата', t: 'date', req: true, def: () => dateStr(1) },
+      { k: 'tm', l: 'Время', req: true, def: '18:30', check: tmChk },
+      { k: 'stud', l: 'Учеников', t: 'number', min: 0, def: 10 },
+      { k: 'st', l: 'Статус', t: 'select', opts: LESSON_ST, ro: true },
+    ],
+    cols: [{ k: 'n', w: 240, r: (r) => named(lead(r, 28), r.n, r.room) }, 't', 'date', 'tm', 'stud', 'st'],
+    sort: { k: 'date', dir: 'asc' },
+    status: { k: 'st', next: { plan: ['done', 'cancel'] } },
+    anew: ['date'],
+    file: 'занятия',
+  },
+
+  kpis: (lessons) => [
+    ['Занятий сегодня', lessons.filter(isToday).length, 'по расписанию', 'cal'],
+    ['Учеников', fnum(sum(lessons.map(({ stud }) => stud)) + 412), 'активных', 'users'],
+    ['Посещаемость', '91%', 'за месяц', 'check2'],
+    ['Оплачено вовремя', '87%', 'абонементов', 'coins'],
+  ],
+  mirel: () => 'в группе «Английский B1» пропусков на 30% больше среднего. Перенос на 19:30 подойдёт 7 ученикам из 9.',
+  statT: 'Учеников по группам',
+  stats: (lessons) => lessons.map(({ n, stud }) => ({ l: n, v: stud })),
+
+  work: [['journal', 'Журнал', schoolJournal]],
+});

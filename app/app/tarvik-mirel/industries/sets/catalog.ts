@@ -1,4 +1,4 @@
-import { table } from '#kit';
+import { fnum, table } from '#kit';
 
 /** The groups of the catalog. */
 export const CAT_G = [
@@ -71,3 +71,5 @@ export const CAT: CatalogEntry[] = table<CatalogEntry>()(
 
 /** What a module of an industry costs a business, in roubles a month. Nothing is charged here. */
 export const VPRICE = 29_000;
+
+export const catalogPrice = (): string => `${fnum(VPRICE)}\u00a0₽`;

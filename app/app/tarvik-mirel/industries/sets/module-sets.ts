@@ -23,7 +23,7 @@ const first = Object.entries(BEGUN).map(([biz, template]): [string, string[]] =>
  * The ids of the modules that each business has taken, by the id of the business. A set also decides who finds the modules
  * of the industries; about all others it is mere knowledge. Whoever changes one says so with `bizModsSave`.
  */
-export const BIZ_MODS: Record<string, string[] | undefined> = {};
+export const BIZ_MODS: Record<string, string[] | undefined> = Object.create(null);
 
 function read(): void {
   for (const id in BIZ_MODS) delete BIZ_MODS[id];
@@ -70,7 +70,7 @@ denyMsg.wrap((inner) => (type, act) => {
 
 // Under a single business, its people find its own industries.
 navGroups.wrap((inner) => () => {
-  const own = BIZ_MODS[S.biz];
+  const own = S.biz === 'all' ? undefined : BIZ_MODS[S.biz];
   if (!own) return inner();
   return inner()
     .map(([label, modules]) => [label, modules.filter(({ id }) => !VMODS[id] || own.includes(id))] as const)

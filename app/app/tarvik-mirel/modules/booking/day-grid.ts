@@ -58,7 +58,7 @@ export function dayGrid(what: string, tracks: readonly Track[], now?: number): M
     </td>`;
     return html`<tr focusgroup="toolbar inline"><td>${track.name}</td>${times.map(cell)}</tr>`;
   };
-  return html`<div class="tw"><table class="tbl pinned sheet day-grid">
+  return html`<div class="tw"><table class="tbl pinned sheet spans day-grid">
     <thead><tr><th>${what}</th>${hours.map(head)}</tr></thead>
     <tbody>${tracks.map(row)}</tbody>
   </table></div>`;

@@ -24,7 +24,8 @@ const PAPERS = [
 
 /** A business by its own legal entity, where it has one. */
 function owned(biz: Biz): Markup {
-  const entity = ruOwn(TAX.RUBIZ[biz.id] ?? '');
+  // One that the user has opened brings its company along.
+  const entity = biz.inn ? { n: biz.name, inn: biz.inn } : ruOwn(TAX.RUBIZ[biz.id] ?? '');
   const [name, about] = entity
     ? [entity.n, `ИНН ${entity.inn} · владение 100%`]
     : [biz.name, 'Направление холдинга, своего юрлица нет'];

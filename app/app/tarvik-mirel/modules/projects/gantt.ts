@@ -1,6 +1,5 @@
 import { PH, type Project } from '#data';
 import {
-  $$,
   A,
   addDays,
   clamp,
@@ -14,13 +13,13 @@ import {
   MONTHS_C,
   monthDay,
   seg,
-  stepTo,
   today0,
 } from '#kit';
 import { current } from '#record-types/projects/current.ts';
 import { bizOf, openBoard } from '#record-types/projects/project.ts';
 import { xRows } from '#records';
 import { refresh } from '#shell';
+import { type GanttFrame, ganttFrame, span } from './gantt-frame.ts';
 
 const QUARTERS = ['I', 'II', 'III', 'IV'];
 
@@ -63,19 +62,17 @@ export const scales = (): Markup =>
 
 const inReach = (day: number): number => clamp(day, -SCALES[scale].reach, SCALES[scale].reach);
 
-const at = (day: number): string => `${(50 + (50 * day) / SCALES[scale].reach).toFixed(2)}%`;
-
-/** Where something stands that lasts from one day to another, counted from today. */
-const span = (from: number, to: number): Markup => html`--from:${at(from)};--to:${at(to)}`;
+/** Where a day stands, counted from today, which is in the middle. */
+const at = (day: number): number => 50 + (50 * day) / SCALES[scale].reach;
 
 /** The periods in reach, each above its own days. */
-function heads(): Markup[] {
+function heads(): GanttFrame['heads'] {
   const { first, name } = SCALES[scale];
   return [-4, -3, -2, -1, 0, 1, 2, 3, 4].flatMap((n) => {
     const [from, to] = [first(n), first(n + 1)].map((day) => inReach(dDiff(day)!));
     // Only the year may go to the next line.
-    const label = name(first(n)).replace(/ (?=\D)/, '\u00a0');
-    return to > from ? [html`<span style="${span(from, to)}"><b>${label}</b></span>`] : [];
+    const l = name(first(n)).replace(/ (?=\D)/, '\u00a0');
+    return to > from ? [{ from: at(from), to: at(to), l }] : [];
   });
 }
 
@@ -90,7 +87,7 @@ function bar(r: Project, isNow: boolean): Markup {
   const due = fmtD(r.due);
   const tip = { tt: r.n, ttv: `${done} готово`, ttn: `срок ${due}`, ttc: color };
   const launch = html`<span class="launch"${data({ tt: 'Веха: запуск', ttv: due, ttc: 'var(--ink)' })}></span>`;
-  return html`<button type="button" class="bar ${start < from && 'since'} ${end > to && 'beyond'}" tabindex="${isNow ? 0 : -1}"${isNow && html` aria-current="true"`} aria-label="${r.n}: с ${fmtD(r.start)} по ${due}, готово ${done}" style="${span(from, to)};--color:${color};--done:${done}"${data({ a: 'ganttOpen', id: r.id, ...tip })}>
+  return html`<button type="button" class="bar ${start < from && 'since'} ${end > to && 'beyond'}" tabindex="${isNow ? 0 : -1}"${isNow && html` aria-current="true"`} aria-label="${r.n}: с ${fmtD(r.start)} по ${due}, готово ${done}" style="${span(at(from), at(to))};--color:${color};--done:${done}"${data({ a: 'ganttOpen', id: r.id, ...tip })}>
     <span class="track"></span>${end === to && launch}<span class="done">${done}</span>
   </button>`;
 }
@@ -100,19 +97,16 @@ export function ganttHTML(): Markup {
   const rows = xRows('project');
   if (!rows.length) return empty('kanban', 'Нет проектов', 'Здесь будет видно, когда какой проект идёт');
   const now = current() ?? rows[0];
-  return html`<div class="gantt">
-    <div>
-      <b class="corner">Проект</b>
-      <div class="days" aria-hidden="true">${heads()}<i class="today"></i></div>
-      <ul>${rows.map(
-        (r) =>
-          html`<li>
-            <div class="lead ${r.health}"><i role="img" aria-label="${labelOf(PH, r.health)}" title="${labelOf(PH, r.health)}"></i><span class="clamp" aria-hidden="true">${r.n}</span></div>
-            <div>${bar(r, r === now)}</div>
-          </li>`,
-      )}</ul>
-    </div>
-  </div>`;
+  return ganttFrame({
+    corner: 'Проект',
+    heads: heads(),
+    today: 50,
+    rows: rows.map((r) => ({
+      cls: r.health,
+      lead: html`<i role="img" aria-label="${labelOf(PH, r.health)}" title="${labelOf(PH, r.health)}"></i><span class="clamp" aria-hidden="true">${r.n}</span>`,
+      bars: bar(r, r === now),
+    })),
+  });
 }
 
 A.ganttScale = ({ dataset: { v } }) => {
@@ -121,14 +115,3 @@ A.ganttScale = ({ dataset: { v } }) => {
 };
 
 A.ganttOpen = ({ dataset: { id = '' } }) => openBoard({ id });
-
-document.addEventListener('keydown', (event) => {
-  const now = (event.target as Element).closest<HTMLElement>('.gantt [tabindex]');
-  if (!now || event.ctrlKey || event.altKey || event.metaKey) return;
-  const next = stepTo($$('[tabindex]', now.closest('.gantt')!), event.key, ['ArrowUp', 'ArrowDown']);
-  if (!next) return;
-  event.preventDefault();
-  now.tabIndex = -1;
-  next.tabIndex = 0;
-  next.focus();
-});

@@ -67,8 +67,12 @@ const byDownload: Way = (name, content) => {
   return true;
 };
 
+/** What Windows allows in no file name. */
+const BARRED = /[\\/:*?"<>|]/g;
+
 /** Saves a file that the page has made, or one that the user has attached. A message tells how it went; so does the result. */
-export async function saveFile(name: string, content: string | Blob): Promise<boolean> {
+export async function saveFile(wanted: string, content: string | Blob): Promise<boolean> {
+  const name = wanted.replace(BARRED, '_');
   for (const save of [byPhone, byHost, byDownload]) {
     try {
       const isSaved = await save(name, content);

@@ -23,8 +23,12 @@ export function xShowErrs(form: Form, wrong: Record<string, string>, focus = tru
   summarize(form, 'err', keys.length ? html`Проверьте ${keys.length > 1 ? 'поля' : 'поле'}: ${links}` : undefined);
   if (!keys.length || !focus) return;
   focusField(form, keys[0]);
-  form.root.animate({ translate: ['0', '-6px', '6px', '-3px', '0'] }, 180);
+  shake(form.root);
 }
+
+/** Says to the eye that a dialog won't go on. */
+export const shake = (dialog: HTMLElement): unknown =>
+  dialog.animate({ translate: ['0', '-6px', '6px', '-3px', '0'] }, 180);
 
 /** Brings a field into view and puts the cursor into it. */
 export function focusField(form: Form, key: string): void {

@@ -10,6 +10,8 @@ export interface OwnEntity {
   addr?: string;
   /** The name of its bank. */
   bank?: string;
+  /** The code of its tax regime. */
+  reg?: string;
 }
 
 /** The holding's own legal entities, once the section that keeps them has registered them. */

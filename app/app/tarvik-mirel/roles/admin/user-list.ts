@@ -44,7 +44,7 @@ function choose(wanted: { admF?: string; admQ?: string }): void {
 }
 eachUser(() => choose({ admF: 'all', admQ: '' }));
 
-const STATES: Status<User['st']>[] = [
+export const ACCOUNT_ST: Status<User['st']>[] = [
   ['active', 'Активен', 'ok'],
   ['invited', 'Приглашён', 'info'],
   ['blocked', 'Заблокирован', 'err'],
@@ -95,7 +95,7 @@ const table = (users: User[]): Markup =>
       { l: 'Роль в системе', w: 244, r: roleCell },
       { l: 'Организация', cls: 'extra', w: 156, k: 'org' },
       { l: '2FA', w: 108, r: ({ tfa }) => (tfa ? pill('Включена', 'ok') : pill('Нет', 'warn')) },
-      { l: 'Статус', w: 136, r: ({ st, last }) => html`${pillOf(STATES, st)}${folded(last)}` },
+      { l: 'Статус', w: 136, r: ({ st, last }) => html`${pillOf(ACCOUNT_ST, st)}${folded(last)}` },
       { l: 'Последний вход', cls: 'extra', w: 132, r: ({ last }) => html`<span class="muted">${last}</span>` },
       ...(mayChange('admin') ? [{ l: '', w: 80, r: tools }] : []),
     ],

@@ -34,7 +34,7 @@ const ofPerson = (r: Person): User => ({
 /** All accounts: the holding's people, then the partners'. */
 export const admUsers = (): User[] => [
   ...PEOPLE.map(ofPerson),
-  ...extUsers().map((user) => ({ ...user, role: user.kind === 'client' ? 'Клиент' : 'Поставщик' })),
+  ...extUsers().map((user) => ({ ...user, role: user.role ?? (user.kind === 'client' ? 'Клиент' : 'Поставщик') })),
 ];
 
 export const admU = (id?: string): User | undefined => admUsers().find((user) => user.id === id);

@@ -39,6 +39,7 @@ export * from './format/typed.ts';
 export * from './format/typed-dates.ts';
 export * from './list-detail/list-detail.ts';
 export * from './markup/badges.ts';
+export * from './markup/day-table.ts';
 export * from './markup/figures/bars.ts';
 export * from './markup/figures/heat.ts';
 export * from './markup/figures/progress.ts';

@@ -72,3 +72,15 @@ A.navGrp = ({ dataset: { v = '' }, ariaExpanded, ariaDisabled }) => {
   store.set('navc', folded);
   updNav();
 };
+
+/** Unfolds the group of a section that somebody has just got, and points at it. */
+export function showInNav(id: string): void {
+  const [label] = navGroups().find(([, modules]) => modules.includes(MODS[id]!)) ?? [];
+  if (!label) return;
+  folded[label] = false;
+  store.set('navc', folded);
+  updNav();
+  const line = $(`#side nav [data-r="${id}"]`);
+  line?.scrollIntoView({ block: 'nearest' });
+  line?.animate([{ backgroundColor: 'color-mix(in srgb, var(--accent) 24%, transparent)', offset: 0 }], 2400);
+}

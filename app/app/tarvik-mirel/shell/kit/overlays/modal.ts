@@ -39,8 +39,8 @@ export const openModal = open((options: ModalOptions): Modal => {
   return modal;
 });
 
-/** Changes what the top dialog shows. What isn't given stays. */
-export function setModal(body?: Piece, foot?: Piece, title?: Piece): void {
+/** Changes what the top dialog shows. What isn't given stays; a line below the title has to be there from the start. */
+export function setModal(body?: Piece, foot?: Piece, title?: Piece, sub?: Piece): void {
   const modal = topModal();
   if (!modal) return;
   if (body != null) place($('.body', modal)!, html`${body}`);
@@ -51,6 +51,10 @@ export function setModal(body?: Piece, foot?: Piece, title?: Piece): void {
   if (title != null) {
     place($('h2', modal)!, html`${title}`);
     modal.ariaLabel = plainText(title);
+  }
+  if (sub != null) {
+    place($('header p', modal)!, html`${sub}`);
+    modal.ariaDescription = plainText(sub);
   }
   keepFocus(modal);
   drawCharts(modal);

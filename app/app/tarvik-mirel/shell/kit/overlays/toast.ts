@@ -39,13 +39,16 @@ export function closeToast(el: HTMLElement): void {
   if (isFocused) focusBack(way);
 }
 
-/** The messages stand at the other end of the window while they would cover what somebody has come to by keys. */
+/**
+ * The messages stand at the other end of the window while they would cover what somebody has come to by keys, or is busy
+ * with at the foot of a dialog.
+ */
 function stepAside(): void {
   const at = document.activeElement!;
   if (!$('.toast') || at.closest('.toast')) return;
   const { classList } = stack();
   classList.remove('up');
-  if (!at.matches(':focus-visible')) return;
+  if (!at.matches(':focus-visible, .modal > footer *')) return;
   const { left, right, top, bottom } = at.getBoundingClientRect();
   const box = stack().getBoundingClientRect();
   const isCovered = right > box.left && left < box.right && bottom > box.top && top < box.bottom;

@@ -1,0 +1,56 @@
+import { AGRO_OPS, type FieldWork } from '#data';
+import { A, btn, dateStr, fmtD, fmx, fnum, gauge, html, type Markup, panel, pill, sum, tableHTML, toast } from '#kit';
+import { can, guard, xAsk, xGet, xSeen } from '#records';
+import { refresh } from '#shell';
+
+/** The work on fields that there are. */
+const worksSeen = (): FieldWork[] => AGRO_OPS.filter(({ field }) => xSeen('field', field));
+
+/** How many hectares are harvested today, and how many are to be. */
+export function harvest(): { done: number; planned: number } {
+  const works = worksSeen().filter(({ d }) => d === 0);
+  return {
+    done: sum(works.map(({ area, done }) => Math.round((area * done) / 100))),
+    planned: sum(works.map(({ area }) => area)),
+  };
+}
+
+function state({ id, op, field, done }: FieldWork): Markup {
+  const mark =
+    can('field', 'edit', xGet('field', field)) &&
+    btn('Отметить', { cls: 'sm', icon: 'check', a: 'opDone', data: { id }, about: op });
+  return html`<div class="acts">${done < 100 ? mark : pill('Готово', 'ok')}</div>`;
+}
+
+export const fieldWork = (): Markup =>
+  panel(
+    'Полевые работы',
+    tableHTML(
+      [
+        { l: 'Когда', r: ({ d }) => fmtD(dateStr(d), { rel: true }) },
+        { l: 'Поле', r: ({ field }) => xGet('field', field)?.n },
+        { l: 'Операция', k: 'op' },
+        { l: 'Площадь', r: ({ area }) => `${fnum(area)} га`, num: true },
+        { l: 'Выполнено', r: ({ done }) => gauge(done, `${fmx(done)}%`, done >= 100 ? 'ok' : undefined) },
+        { l: '', r: state },
+      ],
+      worksSeen(),
+    ),
+    { sub: 'Площадь отмечается по треку техники или вручную агрономом', flush: true },
+  );
+
+A.opDone = ({ dataset: { id } }) => {
+  const work = AGRO_OPS.find((one) => one.id === id);
+  if (!work || !guard('field', 'edit', xGet('field', work.field))) return;
+  xAsk({
+    title: work.op,
+    sub: `Площадь ${fnum(work.area)} га`,
+    fields: [{ k: 'done', l: 'Выполнено, %', t: 'number', min: 0, max: 100, def: Math.min(100, work.done + 20), w: 2 }],
+    ok: 'Сохранить',
+    onOk({ done }) {
+      work.done = Number(done) || 0;
+      refresh();
+      toast(`Выполнение: ${fmx(work.done)}%`);
+    },
+  });
+};

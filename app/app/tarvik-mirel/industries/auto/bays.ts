@@ -1,0 +1,94 @@
+import { AWO_SL, AWO_ST, BAYS, type WorkOrder } from '#data';
+import { A, html, labelOf, type Markup, sum, type Tone, toast } from '#kit';
+import { can, createHere, guard, opens, undoToast, xAsk, xGet, xRows, xUpdate } from '#records';
+import { refresh } from '#shell';
+import { beginsAnew } from '../engine/anew.ts';
+import { vxGrid } from '../engine/time-grid.ts';
+import { figures } from '../engine/vmod.ts';
+import { leaveBay, rivalOf, slotOf } from './plan.ts';
+
+beginsAnew(AWO_SL);
+
+const TONE: Partial<Record<WorkOrder['st'], Tone>> = { done: 'ok', work: 'acc' };
+
+/** The cars that wait for a post. */
+const waiting = (): WorkOrder[] => xRows('awo').filter(({ id, st }) => st !== 'done' && !slotOf(id));
+
+/** The cars on the posts of the service today. */
+export function autoBays(): Markup {
+  const placed = xRows('awo').flatMap((r) => {
+    const slot = slotOf(r.id);
+    return slot ? [{ ...slot, r }] : [];
+  });
+  const next = waiting();
+  const mayPlace = can('awo', 'edit');
+  return html`
+    ${figures([
+      ['На подъёмниках', placed.filter(({ r }) => r.st !== 'done').length, `из ${BAYS.length} постов`, 'car'],
+      ['Ждут постановки', next.length, next.map(({ car }) => car).join(', ') || '—', 'clock'],
+      ['Нормо-часов сегодня', Math.round(sum(placed.map(({ dur }) => dur)) / 60), 'по графику', 'wrench'],
+    ])}
+    ${mayPlace && html`<p class="muted">Нажмите на свободное время, чтобы поставить машину на пост</p>`}
+    ${vxGrid({
+      cols: BAYS.map((bay) => ({ k: bay, l: bay })),
+      from: 9,
+      to: 20,
+      step: 30,
+      now: true,
+      empty: mayPlace && 'awoPlace',
+      items: placed.map(({ r, bay, tm, dur }) => ({
+        col: bay,
+        tm,
+        dur,
+        t: `${r.car} · ${r.plate}`,
+        s: `${r.works} · ${r.master}`,
+        tone: TONE[r.st],
+        st: labelOf(AWO_ST, r.st),
+        use: opens('awo', r.id),
+      })),
+    })}`;
+}
+
+A.awoPlace = ({ dataset: { col: bay = '', tm = '' } }) => {
+  const orders = waiting();
+  if (!orders.length) {
+    if (can('awo', 'create')) createHere('awo');
+    else toast('Нет заказ-нарядов в ожидании', 'info');
+    return;
+  }
+  xAsk({
+    title: `Поставить на ${bay}`,
+    sub: `Начало в ${tm}`,
+    ok: 'Поставить',
+    fields: [
+      {
+        k: 'w',
+        l: 'Заказ-наряд',
+        t: 'select',
+        opts: orders.map(({ id, car, works }) => [id, `${id} · ${car} · ${works}`]),
+        req: true,
+        def: orders[0].id,
+      },
+      { k: 'd', l: 'Длительность, мин', t: 'number', min: 15, max: 480, def: 60 },
+    ],
+    onOk: ({ w, d }) => put(w, bay, tm, d || 60),
+  });
+};
+
+/** Puts the car of an order on a post. What the client hasn't agreed to yet is sent for approval. */
+function put(awo: string, bay: string, tm: string, dur: number): void {
+  const r = xGet('awo', awo);
+  if (!r || !guard('awo', 'edit', r)) return;
+  const slot = { awo, bay, tm, dur };
+  const rival = rivalOf(slot);
+  if (rival) return void toast(`Пост занят: ${rival.awo}`, 'warn');
+  AWO_SL.push(slot);
+  const isNew = r.st === 'new';
+  if (isNew) xUpdate('awo', awo, { st: 'agree' });
+  refresh();
+  undoToast(`${awo} поставлен на ${bay} в ${tm}`, () => {
+    leaveBay(r);
+    if (isNew && r.st === 'agree') xUpdate('awo', awo, { st: 'new' });
+    refresh();
+  });
+}

@@ -1,0 +1,49 @@
+import { DOC_SP, VDUR, VISIT_ST, VISITS, type Visit } from '#data';
+import { A, dateStr, html, inStatus, type Markup, S, sum } from '#kit';
+import { xNew } from '#records';
+import { type Book, ofDay, timetable } from '../engine/appointments.ts';
+import { figures } from '../engine/vmod.ts';
+
+export const VISIT_BOOK: Book<Visit> = {
+  type: 'visit',
+  icon: 'stethoscope',
+  rows: VISITS,
+  states: VISIT_ST,
+  client: ({ pt }) => pt,
+  what: ({ sp }) => sp,
+  whom: ({ doc }) => doc,
+  minutes: ({ sp }) => VDUR[sp],
+  taken: ({ tm, pt }) => `У врача уже есть пациент в ${tm}: ${pt}`,
+};
+
+/** The minutes of a doctor's day, from 9:00 to 19:00. */
+const DAY = 600;
+
+/** The doctors' day, with how much of it is taken. */
+export function clinicSched(): Markup {
+  const visits = ofDay(VISIT_BOOK);
+  const doctors = DOC_SP.map(({ n, sp }) => {
+    const taken = sum(visits.filter(({ doc }) => doc === n).map(VISIT_BOOK.minutes));
+    return { k: n, l: n, sp, load: Math.round((taken / DAY) * 100) };
+  });
+  const load = Math.round(sum(doctors.map((doctor) => doctor.load)) / doctors.length);
+  const insured = visits.filter(({ pay }) => pay === 'ОМС').length;
+  return html`${figures([
+    ['Приёмов в день', visits.length, `${inStatus(visits, 'done')} завершено`, 'stethoscope'],
+    ['Загрузка врачей', `${load}%`, 'с 9:00 до 19:00', 'gauge'],
+    ['По ОМС', `${Math.round((insured / (visits.length || 1)) * 100)}%`, 'остальное платно и ДМС', 'shield'],
+    ['Неявки', inStatus(visits, 'noshow'), 'напоминание за 24 и 2 часа', 'bell'],
+  ])}
+  ${timetable(VISIT_BOOK, {
+    cols: doctors.map((doctor) => ({ ...doctor, sub: `${doctor.sp} · загрузка ${doctor.load}%` })),
+    from: 9,
+    to: 19,
+    about: ({ sp, pay }) => `${sp} · ${pay}`,
+    empty: 'vxVisit',
+  })}`;
+}
+
+A.vxVisit = ({ dataset: { col, tm } }) => {
+  const sp = DOC_SP.find(({ n }) => n === col)?.sp;
+  xNew('visit', { doc: col, sp, date: dateStr(S.vxDay), tm }, { focus: 'pt' });
+};

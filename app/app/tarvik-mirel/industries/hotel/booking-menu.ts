@@ -1,0 +1,86 @@
+import type { HotelRoom, RoomBooking } from '#data';
+import { A, dDiff, dStore, fmtD, html, type MenuItem, menuHTML, money, openPop, toast } from '#kit';
+import { guard, undoToast, xGet, xUpdate } from '#records';
+import { refresh } from '#shell';
+import { bookings, clash, hbOver, leaves, nights } from './bookings.ts';
+
+/** What can be done with a booking. */
+A.hcBar = (el) => {
+  const b = bookings().find(({ id }) => id === el.dataset.id);
+  if (!b) return;
+  const about = `${fmtD(b.from)} — ${fmtD(leaves(b))}, ${nights(b.n)} · ${money(b.n * b.rate, { full: true })} · ${b.src}`;
+  const data = { id: b.id };
+  const items: (MenuItem | false)[] = [
+    { head: html`<b>${b.guest} · ${b.id}</b><br>${about}` },
+    b.st === 'booked' && { label: 'Заселить', icon: 'login', a: 'hcSt', data: { ...data, v: 'in' } },
+    b.st === 'in' && {
+      label: 'Выселить и отправить в уборку',
+      icon: 'logout',
+      a: 'hcSt',
+      data: { ...data, v: 'out' },
+    },
+    b.st !== 'out' && { label: 'Продлить на сутки', icon: 'plus', a: 'hcExt', data },
+    ...(b.st === 'booked'
+      ? (['sep', { label: 'Отменить бронь', icon: 'x', danger: true, a: 'hcCancel', data }] as const)
+      : []),
+  ];
+  openPop(el, menuHTML(items.filter((item) => item !== false)), { w: 260 });
+};
+
+/** An action with a booking and its room, for those who may change the room. */
+const onBooking =
+  (work: (b: RoomBooking, room: HotelRoom, to?: string) => void) =>
+  ({ dataset }: HTMLElement): void => {
+    const b = bookings().find(({ id }) => id === dataset.id);
+    const room = xGet('hroom', b?.room);
+    if (b && room && guard('hroom', 'edit', room)) work(b, room, dataset.v);
+  };
+
+/** Why nobody can move in now. */
+function barred({ from }: RoomBooking, { n, st, guest }: HotelRoom): string | undefined {
+  if (st === 'busy') return `В номере ${n} ещё живёт ${guest}`;
+  if (st === 'repair') return `Номер ${n} на ремонте`;
+  if (st === 'clean') return `В номере ${n} ещё идёт уборка`;
+  if (dDiff(from)! > 0) return `Заселить можно с ${fmtD(from)}: бронь начинается в этот день`;
+}
+
+// The chart follows what the room's record says of its guest.
+A.hcSt = onBooking((b, room, to) => {
+  if (to === 'in') {
+    const wrong = barred(b, room);
+    if (wrong) return toast(wrong, 'warn');
+    const stay = { st: 'busy', guest: b.guest, from: dStore(b.from), to: dStore(leaves(b)) } as const;
+    xUpdate('hroom', room.id, stay, { entry: ['Заселил гостя', `${b.guest}, номер ${room.n}`] });
+    toast(`${b.guest} заселён(а) в ${room.n}. Данные гостя переданы в МВД для учёта по месту пребывания`);
+  } else {
+    const gone = { st: 'clean', guest: '', from: '', to: '' } as const;
+    xUpdate('hroom', room.id, gone, { entry: ['Выселил гостя', `${b.guest}, номер ${room.n}`] });
+    toast(`Номер ${room.n} освобождён, горничная получила задачу на уборку`);
+  }
+});
+
+A.hcExt = onBooking((b, room) => {
+  const end = leaves(b);
+  if (hbOver(room.id, { from: end, n: 1 }, b)) return toast('Продлить нельзя: следующая ночь занята', 'warn');
+  b.n++;
+  const to = fmtD(leaves(b));
+  if (b.st === 'in')
+    xUpdate('hroom', room.id, { to: dStore(leaves(b)) }, { entry: ['Продлил проживание', `${b.guest}, до ${to}`] });
+  refresh();
+  toast(`Продлено до ${to}`);
+});
+
+A.hcCancel = onBooking((b, room) => {
+  b.st = 'cancel';
+  refresh();
+  undoToast(
+    `Бронь ${b.id} отменена`,
+    () => {
+      const rival = hbOver(room.id, b);
+      if (rival) return toast(clash(rival), 'warn');
+      b.st = 'booked';
+      refresh();
+    },
+    'info',
+  );
+});

@@ -1,0 +1,93 @@
+import { HB_FIRST, HB_SRC, type HotelRoom, HROOMS, type RoomBooking } from '#data';
+import { addDays, count, dDiff, parseRu, sameDay, today0 } from '#kit';
+import { DB, xRows } from '#records';
+
+/** A guest's nights in a room: how many, from the day of arrival on. */
+export type Nights = Pick<RoomBooking, 'from' | 'n'>;
+
+export const nights = (n: number): string => count(n, 'ночь', 'ночи', 'ночей');
+
+/** The day of departure. */
+export const leaves = ({ from, n }: Nights): Date => addDays(from, n);
+
+/** Whether two guests would need a bed in the same night. */
+const meet = (a: Nights, b: Nights): boolean => a.from < leaves(b) && b.from < leaves(a);
+
+const HBOOK: RoomBooking[] = [];
+
+DB.reset.wrap((inner) => () => {
+  inner();
+  HBOOK.length = 0;
+});
+
+/** Adds a booking with the next id. */
+export function book(booking: Omit<RoomBooking, 'id'>): RoomBooking {
+  const added = { id: `БР-${501 + HBOOK.length}`, ...booking };
+  HBOOK.push(added);
+  return added;
+}
+
+/** What a room's record says of the guest who lives there. */
+function stayOf({ st, guest, from: first, to }: HotelRoom): (Nights & { guest: string }) | undefined {
+  if (st !== 'busy') return;
+  const from = parseRu(first) ?? today0();
+  return { guest, from, n: Math.max(1, (dDiff(to) ?? 1) - dDiff(from)!) };
+}
+
+/** The booking of the guest who lives in a room. The record may have got another name for the guest or another day since. */
+function bookingOf(r: HotelRoom): RoomBooking | undefined {
+  const stay = stayOf(r);
+  if (!stay) return;
+  const own = HBOOK.filter(({ room, st }) => room === r.id && st !== 'cancel');
+  const isGuest = ({ guest }: RoomBooking) => guest === stay.guest;
+  return (
+    own.find((b) => sameDay(b.from, stay.from) && (b.st !== 'booked' || isGuest(b))) ??
+    own.find((b) => b.st === 'in' && isGuest(b))
+  );
+}
+
+/** Who lives in a room is what its record says, whoever has changed that: this brings its bookings in line with it. */
+function follow(r: HotelRoom): void {
+  const stay = stayOf(r);
+  const booking = bookingOf(r);
+  for (const b of HBOOK) if (b.room === r.id && b.st === 'in' && b !== booking) b.st = 'out';
+  // A record that names no day of departure leaves the booked one.
+  if (booking) Object.assign(booking, r.to ? stay : { guest: r.guest }, { st: 'in' });
+  else if (stay) book({ ...stay, room: r.id, st: 'in', src: 'Телефон', rate: r.rate });
+}
+
+/** The first bookings, as far as nobody lives there in those nights. */
+function begin(): void {
+  for (const b of HBOOK) b.src = HB_SRC[HROOMS.findIndex(({ id }) => id === b.room) % HB_SRC.length];
+  for (const { day, ...first } of HB_FIRST) {
+    const room = HROOMS.find(({ id }) => id === first.room);
+    const booking = { ...first, from: addDays(today0(), day) };
+    if (room && !HBOOK.some((b) => b.room === room.id && meet(b, booking))) book({ ...booking, rate: room.rate });
+  }
+}
+
+/** The bookings of the rooms that are there. */
+export function bookings(): RoomBooking[] {
+  const isFirst = !HBOOK.length;
+  for (const r of HROOMS) follow(r);
+  if (isFirst) begin();
+  const rooms = new Set(xRows('hroom').map(({ id }) => id));
+  return HBOOK.filter(({ room }) => rooms.has(room));
+}
+
+/** Whether a booking takes one of these nights in the room. Who has left early has still paid for all. */
+const takes = (b: RoomBooking, room: string, nights: Nights): boolean =>
+  b.room === room && b.st !== 'cancel' && meet(b, nights);
+
+/** Another booking that takes one of these nights in the room. */
+export const hbOver = (room: string, nights: Nights, except?: RoomBooking): RoomBooking | undefined =>
+  bookings().find((b) => b !== except && takes(b, room, nights));
+
+/** What to say when a room's record would have its guest live there in nights that are booked. */
+export function takenBy(r: HotelRoom): string | undefined {
+  const stay = stayOf(r);
+  const rival = stay && bookings().find((b) => takes(b, r.id, stay) && b !== bookingOf(r));
+  return rival && clash(rival);
+}
+
+export const clash = ({ guest, id }: RoomBooking): string => `Пересекается с бронью ${guest} (${id})`;

@@ -1,0 +1,41 @@
+import { HB_SRC, type RoomBooking } from '#data';
+import { A, fmtD, money, parseRu, toast } from '#kit';
+import { guard, xAsk, xGet } from '#records';
+import { refresh } from '#shell';
+import { book, clash, hbOver, nights } from './bookings.ts';
+
+/** Books a room from the day on that was clicked. */
+A.hcNew = ({ dataset: { id, day } }) => {
+  const room = xGet('hroom', id);
+  const from = parseRu(day);
+  if (!room || !from || !guard('hroom', 'edit', room)) return;
+  if (room.st === 'repair') return toast(`Номер ${room.n} на ремонте`, 'warn');
+  if (hbOver(room.id, { from, n: 1 })) return toast('На эту дату номер занят', 'warn');
+  xAsk({
+    title: `Бронь: номер ${room.n}`,
+    sub: `Заезд ${fmtD(from)} · ${room.type}`,
+    ok: 'Забронировать',
+    fields: [
+      { k: 'g', l: 'Гость или компания', req: true, max: 60 },
+      { k: 'n', l: 'Ночей', t: 'number', def: 2, min: 1, max: 30 },
+      { k: 'src', l: 'Канал', t: 'select', opts: HB_SRC, def: 'Телефон' },
+      { k: 'rate', l: 'Цена за ночь', t: 'money', def: room.rate, min: 0 },
+    ],
+    onOk({ g, n, src, rate }) {
+      const stay: Omit<RoomBooking, 'id'> = {
+        room: room.id,
+        guest: g,
+        from,
+        n: n || 1,
+        st: 'booked',
+        src,
+        rate: rate || room.rate,
+      };
+      const rival = hbOver(room.id, stay);
+      if (rival) return toast(clash(rival), 'warn');
+      const { id } = book(stay);
+      refresh();
+      toast(`Бронь ${id}: ${g}, ${nights(stay.n)} на ${money(stay.n * stay.rate, { full: true })}`);
+    },
+  });
+};

@@ -1,0 +1,108 @@
+import { type Dish, INGR, TECH } from '#data';
+import { $$, A, dropSecondClick, fmx, inFull, money, parseNum, plural, S, toast } from '#kit';
+import { xDocHTML } from '#record-types/printing/paper.ts';
+import { can, guard, saveFile, undoToast, xEnterAll, xPickOpen, xRows, xUpdate } from '#records';
+import { refresh } from '#shell';
+import { cardOf, costOf, ingredient, isCounted, openDish } from './card.ts';
+
+A.techSel = ({ dataset: { id = '' } }) => {
+  S.techSel = id;
+  refresh();
+};
+
+/** The open dish, if the user may change it. */
+function dishToChange(): Dish | undefined {
+  const dish = openDish();
+  return dish && guard('dish', 'edit', dish) ? dish : undefined;
+}
+
+A.techQ = (field: HTMLInputElement) => {
+  const dish = dishToChange();
+  const item = dish && cardOf(dish).items[Number(field.dataset.k)];
+  if (!item) return;
+  item[1] = Math.max(0, parseNum(field.value) || 0);
+  // The norm may be the same as before, only written in another way.
+  field.value = fmx(item[1], 6);
+  refresh();
+};
+
+A.techDel = ({ dataset: { k } }) => {
+  const dish = dishToChange();
+  if (!dish) return;
+  const { items } = cardOf(dish);
+  const at = Number(k);
+  const [item] = items.splice(at, 1);
+  refresh();
+  // The next ingredient has come beneath the pointer.
+  dropSecondClick();
+  undoToast(
+    'Ингредиент убран из техкарты',
+    () => {
+      // It may have been added again by then.
+      if (!items.some(([name]) => name === item[0])) items.splice(at, 0, item);
+      refresh();
+    },
+    'info',
+  );
+};
+
+/** Offers what isn't on the card yet. How much of it there is can be typed at once. */
+A.techAddI = (button) => {
+  const dish = dishToChange();
+  if (!dish) return;
+  const { items } = cardOf(dish);
+  const rest = Object.keys(INGR).filter((name) => !items.some(([used]) => used === name));
+  xPickOpen(button, {
+    items: rest.map((name) => {
+      const [unit, price] = ingredient(name);
+      return { v: name, l: name, sub: `${inFull(price)} за ${unit}` };
+    }),
+    onPick(name) {
+      items.push([name, ingredient(name)[0] === 'шт' ? 1 : 0.01]);
+      refresh();
+      const norm = $$<HTMLInputElement>('.norms input').at(-1);
+      norm?.focus();
+      norm?.select();
+    },
+  });
+};
+
+A.techSave = () => {
+  const dish = dishToChange();
+  if (!dish) return;
+  const { id, n, cost } = dish;
+  const now = costOf(dish);
+  const entry = ['Обновил себестоимость', `${n}: ${inFull(cost)} → ${inFull(now)}`] as const;
+  xUpdate('dish', id, { cost: now }, { entry });
+  toast(`Себестоимость «${n}»: ${money(now, { full: true })}, маржа ${fmx(dish.mg)}%`);
+};
+
+A.techAll = () => {
+  if (!guard('dish', 'edit')) return;
+  const dishes = xRows('dish').filter((dish) => isCounted(dish) && can('dish', 'edit', dish));
+  const n = dishes.length;
+  xEnterAll(
+    'dish',
+    'cost',
+    dishes.map((dish) => [dish.id, { cost: costOf(dish) }] as const),
+    () => `Себестоимость пересчитана по ${fmx(n)} ${plural(n, 'техкарте', 'техкартам', 'техкартам')}`,
+  );
+};
+
+A.techPrint = () => {
+  const dish = openDish();
+  const card = dish && TECH[dish.id];
+  if (!card) return;
+  const { id, n, cat, price } = dish;
+  const facts = [
+    ['Позиция', `${id}, ${cat}`],
+    ['Выход', card.out],
+    ['Аллергены', card.alg.join(', ') || 'нет'],
+    ['Цена в меню', money(price, { full: true })],
+  ] as const;
+  const lines = card.items.map(([name, norm]) => {
+    const [unit, p] = ingredient(name);
+    return { n: `${name}, ${unit}`, q: norm, p };
+  });
+  return saveFile(`Техкарта_${id}.html`, xDocHTML(`Технологическая карта: ${n}`, facts, lines));
+};

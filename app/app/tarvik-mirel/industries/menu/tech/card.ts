@@ -1,0 +1,41 @@
+import { type Dish, INGR, TECH, type TechCard } from '#data';
+import { S, sum } from '#kit';
+import { xRows } from '#records';
+
+declare module '#kit/state/state.ts' {
+  interface State {
+    /** The dish whose tech card shows. */
+    techSel: string;
+  }
+}
+S.techSel = 'МН-101';
+
+/** The dish whose tech card shows. Once it is gone, the first one takes its place. */
+export function openDish(): Dish | undefined {
+  const dishes = xRows('dish');
+  const dish = dishes.find(({ id }) => id === S.techSel) ?? dishes[0];
+  if (dish) S.techSel = dish.id;
+  return dish;
+}
+
+/** The tech card of a dish. A new one is empty. */
+export function cardOf({ id }: Dish): TechCard {
+  TECH[id] ??= { out: '1 порция', alg: [], items: [] };
+  return TECH[id];
+}
+
+/** The unit of an ingredient and the price of one. */
+export const ingredient = (name: string): [unit: string, price: number] => INGR[name] ?? ['шт', 0];
+
+/** What a portion costs at the purchase prices of now. */
+export const techCost = (card?: TechCard): number =>
+  sum((card?.items ?? []).map(([name, norm]) => ingredient(name)[1] * (norm || 0)));
+
+/** Whether a dish's cost follows from its card. Until something stands there, what people have entered holds. */
+export const isCounted = (dish: Dish): boolean => cardOf(dish).items.length > 0;
+
+/** What a dish costs now, in whole roubles. */
+export const costOf = (dish: Dish): number => (isCounted(dish) ? Math.round(techCost(cardOf(dish))) : dish.cost);
+
+/** Whether the cost that a dish keeps has gone wrong by more than 5 %. */
+export const isStale = (dish: Dish): boolean => Math.abs(costOf(dish) - dish.cost) > dish.cost * 0.05;

@@ -1,0 +1,28 @@
+import { type Answer, addTopics } from '#assistant/answers/topics.ts';
+import { count, html, inStatus, money, plural, sum } from '#kit';
+import { isToday } from '#record-types/today.ts';
+import { xRows } from '#records';
+
+function answer(): Answer {
+  const today = xRows('kshift').filter(isToday);
+  const open = inStatus(today, 'open');
+  const receipts = sum(today.map(({ chk }) => chk));
+  return {
+    html: html`<p>Сегодня ${plural(open, 'открыта', 'открыты', 'открыто')} <b>${count(open, 'кассовая смена', 'кассовые смены', 'кассовых смен')}</b>.
+      Выручка за день <b>${money(sum(today.map((r) => r.sum)))}</b>, ${count(receipts, 'чек', 'чека', 'чеков')}.</p>`,
+    acts: [['Касса и смены', 'go:pos.list']],
+  };
+}
+
+const ofDesks = { module: 'pos', type: 'kshift', answer };
+
+// What people ask the assistant about the cash desks. Guards and couriers have shifts and cash, too.
+addTopics(
+  { words: 'касс z-отч x-отч чек. чека. чеки. чеков.', unless: 'кассац чек-лист курьер', ...ofDesks },
+  {
+    words: 'смен. смена. смену. смены.',
+    also: 'откры закры выруч кофе кафе точк магаз',
+    unless: 'курьер охран пост',
+    ...ofDesks,
+  },
+);

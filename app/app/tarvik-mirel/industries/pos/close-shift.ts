@@ -1,0 +1,19 @@
+import type { CashShift } from '#data';
+import { confirmBox, fnum, hhmm, inFull, toast } from '#kit';
+import { xUpdate } from '#records';
+
+/** Asks whether to close a shift. What follows from that, and what is said then, is up to its cash register. */
+export function closeShift(
+  { id, pt, sum, chk }: CashShift,
+  [follows, done]: readonly [string, string],
+  money: (sum: number) => string = inFull,
+): void {
+  confirmBox({
+    title: `Закрыть смену ${id}?`,
+    text: `${pt}. Выручка ${money(sum)}, чеков ${fnum(chk)}. ${follows}`,
+    ok: 'Закрыть смену',
+    onOk() {
+      if (xUpdate('kshift', id, { st: 'closed', close: hhmm(new Date()) })?.length) toast(done);
+    },
+  });
+}

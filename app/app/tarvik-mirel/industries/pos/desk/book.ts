@@ -1,0 +1,59 @@
+import { type CashShift, POS_RC, TAX } from '#data';
+import { $, S, toast } from '#kit';
+import { guard, xUpdate } from '#records';
+import { posReceipt } from '../receipts/receipt.ts';
+import { type Payment, registerOf, type Sale } from './register.ts';
+import { NOTHING, openShifts, totals } from './state.ts';
+
+/** A sale that somebody is about to pay. */
+export interface Paying {
+  shift: CashShift;
+  sale: Sale;
+  due: number;
+  payment: Payment;
+}
+
+/** The shift as it is now, if the user may still work in it: another window may have closed it. */
+export function stillOpen({ id }: CashShift): CashShift | undefined {
+  const shift = openShifts().find((r) => r.id === id);
+  if (!shift) toast(`Смена ${id} уже закрыта`, 'warn');
+  return shift && guard('kshift', 'edit', shift) ? shift : undefined;
+}
+
+/** Books a sale that has been paid, and shows its receipt. `got` is the cash that was handed over. */
+export function book({ shift: before, sale, payment: { by, pay } }: Paying, got = 0): void {
+  const shift = stillOpen(before);
+  if (!shift) return;
+  const { id, pt, org, who, chk } = shift;
+  const register = registerOf(shift);
+  const { disc, due } = totals(sale);
+  const receipt = register.receipt(
+    {
+      at: Date.now(),
+      pt,
+      org,
+      vat: register.vat(shift),
+      lines: sale.lines.map(({ good: { n, p }, q }) => ({ n, q, p })),
+      sum: due,
+      disc,
+      pay,
+      by,
+      got,
+      card: sale.card?.n ?? '',
+      cashier: who,
+    },
+    sale,
+  );
+  POS_RC.unshift(receipt);
+  register.take(sale, receipt);
+  xUpdate(
+    'kshift',
+    id,
+    { [by]: TAX.r2(shift[by] + due), chk: chk + 1 },
+    { entry: ['Пробил чек', `${receipt.id}, ${register.money(due)}, ${pay}`] },
+  );
+  if (S.pos.sale === sale) S.pos.sale = NOTHING;
+  // Once the receipt is closed, the goods of the next buyer can be scanned.
+  $('.seek [type=search]')?.focus({ preventScroll: true });
+  posReceipt(receipt, true);
+}

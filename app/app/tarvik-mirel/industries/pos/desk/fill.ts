@@ -1,0 +1,69 @@
+import type { CashShift } from '#data';
+import { $, A, hashStr, S, toast } from '#kit';
+import { guard, undoToast, xAsk } from '#records';
+import { drawCart } from './cart.ts';
+import { type ClubCard, type Good, registerOf, type Sale } from './register.ts';
+import { withMore } from './state.ts';
+
+/** Changes the sale. Only that is drawn: there may be thousands of goods beside it. */
+function change(sale: Partial<Sale>): void {
+  S.pos.sale = { ...S.pos.sale, ...sale };
+  drawCart();
+}
+
+/** Puts something into the sale, if the register has nothing against it. */
+export function putIn(shift: CashShift, good: Good): void {
+  if (good.out || !guard('kshift', 'edit', shift)) return;
+  registerOf(shift).add(good, () => {
+    const { lines } = S.pos.sale;
+    change({ lines: withMore(lines, good, 1) });
+    $(`.sale [data-id="${CSS.escape(good.id)}"]`)?.scrollIntoView({ block: 'nearest' });
+    return S.pos.sale.lines.length > lines.length;
+  });
+}
+
+A.posQty = ({ dataset: { id, v } }) => {
+  const { lines } = S.pos.sale;
+  const line = lines.find(({ good }) => good.id === id);
+  if (line) change({ lines: withMore(lines, line.good, Number(v)) });
+};
+
+A.posClear = () => {
+  const { shift, sale } = S.pos;
+  // What the buyer was asked is forgotten; the card stays with them.
+  S.pos.sale = { lines: [], card: sale.card };
+  drawCart();
+  undoToast(
+    'Чек очищен',
+    () => {
+      if (S.pos.shift !== shift) return;
+      // Something else may be there by now.
+      const back = S.pos.sale.lines.reduce((lines, { good, q }) => withMore(lines, good, q), sale.lines);
+      change({ lines: back });
+    },
+    'info',
+  );
+};
+
+/** Whose cards the demo knows. */
+const CARDS: ClubCard[] = [
+  { n: 'Инга Воскобойник', disc: 5, b: 1240 },
+  { n: 'Платон Гречанинов', disc: 3, b: 380 },
+  { n: 'Майя Тростянская', disc: 7, b: 2960 },
+];
+
+A.posCard = () => {
+  xAsk({
+    title: 'Карта Tarvik Club',
+    sub: 'Отсканируйте карту или введите телефон покупателя',
+    ok: 'Применить',
+    fields: [{ k: 'code', l: 'Телефон или номер карты', req: true, def: '+7 900 555-01-27' }],
+    onOk({ code }) {
+      const card = CARDS[hashStr(code) % CARDS.length];
+      change({ card });
+      toast(`Карта Tarvik Club применена: скидка ${card.disc}%`);
+    },
+  });
+};
+
+A.posCardX = () => change({ card: undefined });

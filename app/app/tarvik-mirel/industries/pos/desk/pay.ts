@@ -1,0 +1,109 @@
+import {
+  $,
+  A,
+  btn,
+  chips,
+  closeModal,
+  field,
+  html,
+  ic,
+  inp,
+  type Markup,
+  openModal,
+  parseNum,
+  patch,
+  S,
+  toast,
+  topModal,
+} from '#kit';
+import { guard } from '#records';
+import { book, type Paying } from './book.ts';
+import { registerOf } from './register.ts';
+import { deskShift, totals } from './state.ts';
+
+const upTo = (sum: number, step: number): number => Math.ceil(sum / step) * step;
+
+/** What buyers are likely to hand over, from the exact sum on. */
+function likelySums(due: number, notes: readonly number[]): number[] {
+  const sums = [due, ...notes.slice(0, -1).map((note) => upTo(due, note)), notes.at(-1)!];
+  return [...new Set(sums.filter((sum) => sum >= due))].slice(0, 4);
+}
+
+/** The sums to choose from, and what the buyer gets back. */
+function given({ shift, due }: Paying, got: number): Markup {
+  const { money, notes } = registerOf(shift);
+  const sums = likelySums(due, notes).map((sum) => [sum, sum === due ? 'Без сдачи' : money(sum)] as const);
+  return html`${chips(sums, got, 'posGotSet')}
+    <p class="money-back" role="status">${
+      got < due
+        ? html`<span class="toned err">${ic('alert')}Не хватает</span><b class="num">${money(due - got)}</b>`
+        : html`<span>Сдача</span><b class="num">${money(got - due)}</b>`
+    }</p>`;
+}
+
+const received = (): number => parseNum($<HTMLInputElement>('#posGot')!.value) || 0;
+
+function countCash(paying: Paying): void {
+  const { shift, due } = paying;
+  const { money, notes } = registerOf(shift);
+  const [, likely = due] = likelySums(due, notes);
+  const numeric = html`inputmode="decimal" autocomplete="off" data-in="posGot"`;
+  openModal({
+    title: 'Оплата наличными',
+    sub: `К оплате ${money(due)}`,
+    size: 'sm',
+    data: paying,
+    body: html`<form class="stack" id="posCash" novalidate>
+      ${field('Получено от покупателя, ₽', inp('posGot', '', likely, 'text', numeric))}
+      <div class="stack" id="posGiven">${given(paying, likely)}</div>
+    </form>`,
+    foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Пробить чек', { cls: 'pri', a: 'posCash', submit: true, attrs: html`form="posCash"` })}`,
+  });
+  $<HTMLInputElement>('#posGot')!.select();
+}
+
+/** Waits until the money is there. Whoever closes the dialog before that hasn't paid. */
+function awaitMoney(paying: Paying): void {
+  const { ms, title, picture, ask, state } = paying.payment.wait!;
+  const dialog = openModal({
+    title,
+    size: 'sm',
+    body: html`<div class="awaited">${picture(paying.due)}<b>${ask}</b>
+      <p class="muted"><i class="spin"></i> ${registerOf(paying.shift).money(paying.due)} · ${state}</p></div>`,
+    foot: btn('Отменить оплату', { a: 'closeModal' }),
+  });
+  setTimeout(() => {
+    if (topModal() !== dialog) return;
+    closeModal(true);
+    book(paying);
+  }, ms);
+}
+
+A.posPay = ({ dataset: { v } }) => {
+  const shift = deskShift();
+  const payment = shift && registerOf(shift).payments.find(({ by }) => by === v);
+  const { sale } = S.pos;
+  const { due } = totals(sale);
+  if (!payment || !due || !guard('kshift', 'edit', shift)) return;
+  (payment.wait ? awaitMoney : countCash)({ shift, sale, due, payment });
+};
+
+const paid = (): Paying => topModal()!.data as Paying;
+
+A.posGot = () => patch($('#posGiven')!, given(paid(), received()));
+
+A.posGotSet = ({ dataset: { v = '' } }) => {
+  $<HTMLInputElement>('#posGot')!.value = v;
+  patch($('#posGiven')!, given(paid(), Number(v)));
+};
+
+A.posCash = () => {
+  const paying = paid();
+  const got = received();
+  if (got < paying.due) {
+    toast('Получено меньше суммы чека', 'warn');
+    return;
+  }
+  closeModal(true);
+  book(paying, got);
+};

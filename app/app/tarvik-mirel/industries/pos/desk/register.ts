@@ -1,0 +1,92 @@
+import type { CashShift, PaidBy, Receipt, VatRate } from '#data';
+import { type Markup, open, type Piece } from '#kit';
+import { firstRegister } from './first-register.ts';
+
+/** Something that a cash desk sells. */
+export interface Good {
+  id: string;
+  n: string;
+  cat: string;
+  /** Roubles. */
+  p: number;
+  /** The type of its record, from which a sale takes it. */
+  k: string;
+  /** What a scanner reads, besides the id. */
+  bar?: string;
+  /** Why it can't be sold now. */
+  out?: string;
+  /** What the cashier has to know of it. */
+  tag?: readonly [icon: string, text: string];
+  /** Stands behind its price in the sale. */
+  about?: string;
+}
+
+export interface ClubCard {
+  /** The holder's name. */
+  n: string;
+  /** Percent. */
+  disc: number;
+  /** Bonus points. */
+  b: number;
+}
+
+/**
+ * What a buyer wants. Each buyer begins with a new one, so a register may add here what it has to know of the buyer.
+ * A change makes another one: who has taken up a sale knows what is in it.
+ */
+export interface Sale {
+  lines: readonly { good: Good; q: number }[];
+  card?: ClubCard;
+}
+
+/** A way to pay. */
+export interface Payment {
+  by: PaidBy;
+  /** What its button says, and what the receipt does. */
+  l: string;
+  pay: string;
+  icon: string;
+  pri?: true;
+  /** What shows until the money is there, so many milliseconds later. Without this, the cashier counts it. */
+  wait?: { ms: number; title: string; picture(sum: number): Markup; ask: string; state: string };
+}
+
+/** All of a receipt but what the register numbers it by. */
+export type Paid = Omit<Receipt, 'id' | 'fp'>;
+
+/** What the cash desk gets from the register that a shift works on. */
+export interface Register {
+  /** Stands above the desk. */
+  note?(shift: CashShift): Piece;
+  money(roubles: number): string;
+
+  goods(shift: CashShift): readonly Good[];
+  /** Puts something into the sale, where there may be a question first. `put` tells whether it wasn't there before. */
+  add(good: Good, put: () => boolean): void;
+  card(card: ClubCard): string;
+  /** What the sale calls the discount. */
+  discount: string;
+
+  vat(shift: CashShift): VatRate;
+  payments: readonly Payment[];
+  /** The sums in cash that buyers are likely to hand over: rounded up to these, and the last as it is. */
+  notes: readonly number[];
+  receipt(paid: Paid, sale: Sale): Receipt;
+  /** Takes what was sold from where it came. */
+  take(sale: Sale, receipt: Receipt): void;
+  /** Where receipts go. */
+  sends: string;
+
+  report(shift: CashShift): {
+    title: string;
+    figures: readonly (readonly [name: string, value: string])[];
+    note?: string;
+  };
+  /** What follows when a shift is closed, and what is said then. */
+  closing: readonly [follows: string, done: string];
+  /** The same when a buyer brings everything back, and what stands where there is nothing to return. */
+  returning: readonly [follows: (receipt: Receipt) => string, done: string, nothing: string];
+}
+
+/** The register of a shift. Sections with another one say for which shifts it is. */
+export const registerOf = open((_shift: CashShift): Register => firstRegister);

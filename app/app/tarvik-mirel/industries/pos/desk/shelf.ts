@@ -1,0 +1,99 @@
+import type { CashShift } from '#data';
+import { A, btn, chips, empty, findHTML, html, ic, type Markup, panel, pill, S, sel, tag, toast } from '#kit';
+import { type Body, drawRuns, longCards } from '#records';
+import { refresh } from '#shell';
+import { putIn } from './fill.ts';
+import { type Good, registerOf } from './register.ts';
+import { deskShift, openShifts, standAt } from './state.ts';
+
+/** The same code as a scanner reads it, or somebody types it. */
+const hasCode = ({ id, bar }: Good, text: string): boolean => id.toLowerCase() === text || bar === text;
+
+const wanted = (): string => S.pos.q.trim().toLowerCase();
+
+/** The goods that the cashier looks for, each a button. */
+function found(all: readonly Good[], money: (roubles: number) => string): Body<Good> {
+  const { cat } = S.pos;
+  const text = wanted();
+  const isWanted = (good: Good) =>
+    (!cat || good.cat === cat) && (good.n.toLowerCase().includes(text) || hasCode(good, text));
+  return longCards(all.filter(isWanted), ({ id, n, p, out, tag: about }) => {
+    const mark = out ? pill(out, 'err', 'nd') : about && tag(html`${ic(about[0], 12)}${about[1]}`);
+    return html`<button type="button" class="good" data-a="posAdd" data-id="${id}"${out && html` disabled title="${out}"`}>
+      <b class="clamp">${n}</b><span class="ends"><span class="num">${money(p)}</span>${mark}</span>
+    </button>`;
+  });
+}
+
+/** What stands on the screen that was drawn last. */
+let goods: Body<Good> | undefined;
+
+/** Draws the goods in sight. */
+export function drawGoods(view: HTMLElement): void {
+  if (goods) drawRuns(view, goods);
+}
+
+/** What the desk sells, and where it stands. */
+export function shelf(shift: CashShift): Markup {
+  const register = registerOf(shift);
+  const all = register.goods(shift);
+  goods = found(all, register.money);
+  const { items, frame } = goods;
+  const { cat, q } = S.pos;
+  const points = openShifts().map(({ id, pt, who }) => [id, `${pt} · ${who.split(' ')[0]}`] as const);
+  const categories = [...new Set(all.map((good) => good.cat))];
+  return panel(
+    null,
+    html`<div class="seek">
+        ${sel('posPt', points, shift.id, html`data-ch="posPt" aria-label="Точка продаж"`)}
+        <form novalidate>
+          ${findHTML(q, 'Поиск или штрихкод', { in: 'posQ' }, 'Поиск товара', wanted() ? items.length : undefined)}
+          ${btn('Добавить по коду', { a: 'posScan', submit: true, attrs: html`hidden` })}
+        </form>
+      </div>
+      ${chips([['', 'Все'], ...categories.map((one) => [one, one] as const)], cat, 'posCat')}
+      <div class="shelf">${items.length ? frame : empty('search', 'Ничего не найдено', 'Измените запрос')}</div>`,
+    { cls: 'goods' },
+  );
+}
+
+A.posPt = ({ value }: HTMLSelectElement) => {
+  standAt(value);
+  refresh();
+};
+
+A.posCat = ({ dataset: { v = '' } }) => {
+  S.pos.cat = v;
+  refresh();
+};
+
+A.posQ = ({ value }: HTMLInputElement) => {
+  S.pos.q = value;
+  refresh();
+};
+
+const goodBy = (is: (good: Good) => boolean): [CashShift, Good] | undefined => {
+  const shift = deskShift();
+  const good = shift && registerOf(shift).goods(shift).find(is);
+  return good && [shift, good];
+};
+
+A.posAdd = ({ dataset: { id } }) => {
+  const found = goodBy((good) => good.id === id);
+  if (found) putIn(...found);
+};
+
+/** A scanner types a code and presses Enter: what has that code is in the sale at once, and the next one can be read. */
+A.posScan = () => {
+  const text = wanted();
+  const found = text && goodBy((good) => hasCode(good, text));
+  if (!found) return;
+  const [shift, good] = found;
+  if (good.out) {
+    toast(`${good.n}: ${good.out.toLowerCase()}`, 'warn');
+    return;
+  }
+  S.pos.q = '';
+  refresh();
+  putIn(shift, good);
+};

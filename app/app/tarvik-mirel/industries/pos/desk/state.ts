@@ -1,0 +1,57 @@
+import { type CashShift, TAX } from '#data';
+import { eachUser, S, sum } from '#kit';
+import { isToday } from '#record-types/today.ts';
+import { xRows } from '#records';
+import type { Good, Sale } from './register.ts';
+
+interface Desk {
+  /** The id of the shift that it sells in. */
+  shift?: string;
+  /** The category of goods that shows, none for all of them, and what is looked for there. */
+  cat: string;
+  q: string;
+  sale: Sale;
+}
+
+declare module '#kit/state/state.ts' {
+  interface State {
+    /** The cash desk. */
+    pos: Desk;
+  }
+}
+
+export const NOTHING: Sale = { lines: [] };
+
+/** Puts the cash desk to another shift, with a new sale. */
+export function standAt(shift?: string): void {
+  S.pos = { shift, cat: '', q: '', sale: NOTHING };
+}
+
+eachUser(standAt);
+
+/** The shifts that can sell now. */
+export const openShifts = (): CashShift[] => xRows('kshift').filter((r) => r.st === 'open' && isToday(r));
+
+/** The shift that the desk sells in: the chosen one, or the first once that is closed. */
+export function deskShift(): CashShift | undefined {
+  const open = openShifts();
+  const shift = open.find(({ id }) => id === S.pos.shift) ?? open[0];
+  if (shift?.id !== S.pos.shift) standAt(shift?.id);
+  return shift;
+}
+
+/** What a sale comes to, the discount of the club card, and what is left to pay. */
+export function totals({ lines, card }: Sale): { all: number; disc: number; due: number } {
+  const all = TAX.r2(sum(lines.map(({ good, q }) => q * good.p)));
+  const disc = Math.round((all * (card?.disc ?? 0)) / 100);
+  return { all, disc, due: TAX.r2(all - disc) };
+}
+
+/** The lines with so many more of something. Where none is left of it, its line goes. */
+export function withMore(lines: Sale['lines'], good: Good, more: number): Sale['lines'] {
+  const has = lines.some((line) => line.good.id === good.id);
+  if (!has) return [...lines, { good, q: more }];
+  return lines
+    .map((line) => (line.good.id === good.id ? { ...line, q: line.q + more } : line))
+    .filter(({ q }) => q > 0);
+}

@@ -1,0 +1,17 @@
+import { POS_RC, ptBiz, ptOrg, type Receipt, TAX, type VatRate } from '#data';
+
+/** The VAT rate of what is sold at a point now, by the legal entity that sells there. */
+export const POS_VAT = (pt: string, org?: string): string =>
+  String(TAX.entityVat.now?.(org || ptOrg(pt)) ?? TAX.vatOfBiz(ptBiz(pt)));
+
+/** The VAT rate of a receipt. */
+export const rcVat = ({ pt, org, vat }: Receipt): VatRate => (TAX.rate(vat) === null ? POS_VAT(pt, org) : vat);
+
+/** Gives the receipts that have no VAT rate yet that of today, which they keep. */
+export function posRcFix(): void {
+  for (const receipt of POS_RC) {
+    if (TAX.rate(receipt.vat) !== null) continue;
+    const vat = POS_VAT(receipt.pt, receipt.org);
+    receipt.vat = receipt.ru ? Number(vat) : vat;
+  }
+}

@@ -1,0 +1,40 @@
+import { A } from '#kit';
+import { ENT, type FormOptions, guard, guardFields } from '#records';
+import { closeAll } from '#shell';
+import { business } from './business.ts';
+import { connections } from './connections.ts';
+import './create.ts';
+import { modules } from './modules.ts';
+import { roles } from './roles.ts';
+import { begin, WZ } from './state.ts';
+import { openWizard, STEPS, showStep } from './steps.ts';
+import { summary } from './summary.ts';
+
+STEPS.push(business, modules, roles, connections, summary);
+
+/** Leads through opening a new business, from a template or from the one for cafés. */
+function bizWizard(template?: string, name?: string): void {
+  if (!guard('biz', 'create')) return;
+  closeAll();
+  begin(template, name);
+  const modal = openWizard();
+  guardFields(modal);
+  modal.guard!.dirty = () => !WZ.done && !!(WZ.i || WZ.name || WZ.inn || WZ.kpp || WZ.ogrn);
+}
+
+A.bizWizard = ({ dataset: { t } }) => bizWizard(t);
+
+// Whatever else creates a business comes here as well.
+Object.assign(ENT.biz!, {
+  nw: 'Новый бизнес',
+  createLbl: 'Запустить бизнес',
+  form: { custom: ({ preset }: FormOptions) => bizWizard(undefined, String(preset?.name ?? '')) },
+});
+
+A.wzPrev = () => showStep(WZ.i - 1);
+
+A.wzStep = ({ dataset: { v } }) => showStep(Number(v));
+
+A.wzNext = () => {
+  if (STEPS[WZ.i].isComplete?.() ?? true) showStep(WZ.i + 1);
+};

@@ -1,0 +1,67 @@
+import { beforeEach, expect, test } from 'vitest';
+import '../page/whole.ts';
+import { $, $$, topModal } from '#kit';
+import { DB, formOf, xDelete, xRead, xSet, xUpdate } from '#records';
+import { go } from '#shell';
+import { drawn } from '../page/drawn.ts';
+import { figures, words } from '../page/read.ts';
+import { start } from '../page/start.ts';
+
+const said = () => words($$('.toast').at(-1));
+
+/** The row of a machine or of work on a field. */
+const row = (name: string) => $$('#view .tbl tr').find((el) => words(el).includes(name));
+
+async function press(name: string, action: string, values: Record<string, unknown> = {}): Promise<void> {
+  $(`[data-a=${action}]`, row(name))!.click();
+  const dialog = topModal();
+  if (dialog) {
+    for (const [k, value] of Object.entries(values)) xSet(formOf(dialog)!, k, value);
+    $('[data-a=xAskOk]', dialog)!.click();
+  }
+  await drawn();
+}
+
+beforeEach(() => {
+  DB.reset();
+  start('agro', { tab: 'tech' });
+});
+
+// The machines keep what is done with them until the next start, so this is one day of work.
+test('what is done with machines and fields shows in the figures at once', async () => {
+  expect(figures()).toEqual(['2 из 6', '1', '52%', '139 га']);
+  const faults = () => words($$('#view .kpi')[1]);
+  expect(faults()).toContain('Кировец К-744: КПП');
+
+  await press('ТХ-01', 'machFuel');
+  expect(said()).toContain('заправлено 323 л');
+  await press('ТХ-03', 'machFuel');
+  expect(said()).toContain('заправлено 420 л');
+  await press('ТХ-03', 'machFix');
+  expect(faults()).not.toContain('Кировец');
+  await press('ТХ-04', 'machGo', { field: 'ПЛ-403', op: 'Посев' });
+  expect(words(row('ТХ-04'))).toMatch(/В поле.*Поле №2, Коломна · Посев/);
+  await press('ТХ-06', 'machGo');
+  expect(words(row('ТХ-06'))).toContain('В пути');
+  await press('Уборка ячменя', 'opDone');
+  expect(figures()).toEqual(['3 из 6', '0', '80%', '157 га']);
+  await press('Уборка ячменя', 'opDone', { done: 100 });
+  expect(words(row('Уборка ячменя'))).toMatch(/100% ?Готово$/);
+  go('agro', 'list');
+  expect(figures()[3]).toBe('3');
+});
+
+test('machines and work follow a field that gets another name or is deleted', async () => {
+  xUpdate('field', 'ПЛ-401', { n: 'Дальнее поле' });
+  await drawn();
+  expect([words(row('ТХ-01')), words(row('Уборка пшеницы'))]).toEqual([
+    expect.stringContaining('Дальнее поле · Уборка'),
+    expect.stringContaining('Дальнее поле'),
+  ]);
+  xDelete('field', 'ПЛ-401');
+  await drawn();
+  expect(words(row('ТХ-01'))).toContain('— · Уборка');
+  expect(row('Уборка пшеницы')).toBeUndefined();
+  $('[data-a=machGo]', row('ТХ-01'))!.click();
+  expect(xRead(formOf(topModal()!)!)).toMatchObject({ field: 'ПЛ-402', op: 'Уборка' });
+});

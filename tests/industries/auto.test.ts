@@ -1,0 +1,114 @@
+import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import '../page/whole.ts';
+import { AWO, BAYS } from '#data';
+import { $, $$, topModal } from '#kit';
+import { DB, formOf, runAct, undo, xCreate, xDelete, xGet, xPurge, xRestore, xSet, xUpdate } from '#records';
+import { POV } from '#roles/rights/levels.ts';
+import { personaApply } from '#roles/switching/apply.ts';
+import { drawn } from '../page/drawn.ts';
+import { figures, words } from '../page/read.ts';
+import { start } from '../page/start.ts';
+
+const status = (id: string) => xGet('awo', id)!.st;
+const said = () => words($$('.toast').at(-1));
+const placed = () => $$('.slot').map(({ dataset }) => dataset.id);
+const take = (bay: string, tm: string) => $(`[data-a=awoPlace][data-col="${bay}"][data-tm="${tm}"]`)!.click();
+
+/** Puts the first waiting car on a post for so many minutes. Returns what is said of it. */
+async function put(bay: string, tm: string, minutes: number): Promise<string> {
+  take(bay, tm);
+  xSet(formOf(topModal()!)!, 'd', minutes);
+  $('[data-a=xAskOk]', topModal())!.click();
+  await drawn();
+  return said();
+}
+
+const arrive = (car: string) =>
+  xCreate('awo', { car, plate: 'М001ММ 77', cl: 'Клиент', works: 'Осмотр', master: '', sum: 0, st: 'new' }).id;
+
+beforeAll(() => DB.init());
+
+beforeEach(() => {
+  DB.reset();
+  for (const el of $$('.toast')) el.remove();
+  start('auto', { tab: 'bays' });
+});
+
+afterEach(() => {
+  for (const id in POV) delete POV[id];
+  personaApply();
+});
+
+test('a waiting car is put on a post that is free for long enough, and goes to the client for approval', async () => {
+  expect(figures()).toEqual(['1', '1', '5']);
+  expect(words($$('.kpi')[1])).toMatch(/Hyundai Tucson$/);
+  expect(await put(BAYS[0], '09:00', 61)).toBe('Пост занят: ЗН-9301');
+  expect([status('ЗН-9302'), placed()]).toEqual(['new', ['ЗН-9301', 'ЗН-9303']]);
+  expect(await put(BAYS[0], '09:00', 60)).toMatch(/^ЗН-9302 поставлен на Подъёмник 1 в 09:00/);
+  expect([status('ЗН-9302'), placed(), figures()]).toEqual([
+    'agree',
+    ['ЗН-9302', 'ЗН-9301', 'ЗН-9303'],
+    ['2', '0', '6'],
+  ]);
+  await DB.flush();
+  DB.forget();
+  await DB.read();
+  expect(status('ЗН-9302')).toBe('agree');
+});
+
+test('a placement can be taken back, but not what the order has become since then', async () => {
+  await put(BAYS[1], '12:00', 60);
+  undo();
+  await drawn();
+  expect([status('ЗН-9302'), figures()[1]]).toEqual(['new', '1']);
+  await put(BAYS[1], '12:00', 60);
+  xUpdate('awo', 'ЗН-9302', { st: 'work' });
+  $('.toast button')!.click();
+  await drawn();
+  expect([status('ЗН-9302'), figures()[1]]).toEqual(['work', '1']);
+});
+
+test('without a waiting car, free time leads to a new order', async () => {
+  await put(BAYS[1], '12:00', 60);
+  take(BAYS[1], '14:00');
+  expect(words($('h2', topModal()))).toBe('Новый заказ-наряд');
+});
+
+test('who may only look at the orders is offered no free time', () => {
+  POV.cfo = { auto: 'read' };
+  personaApply('cfo');
+  start('auto', { tab: 'bays' });
+  expect([placed().length, $$('[data-a=awoPlace]').length]).toEqual([2, 0]);
+});
+
+test('a deleted order frees its post, and has it again only if nobody has taken it', async () => {
+  const [tid] = xDelete('awo', 'ЗН-9301');
+  await drawn();
+  expect(await put(BAYS[0], '10:00', 60)).toMatch(/^ЗН-9302 поставлен/);
+  xRestore(tid, true);
+  await drawn();
+  expect(said()).toBe('Пост занят: ЗН-9302. ЗН-9301 восстановлен без поста');
+  expect([placed(), figures()[1]]).toEqual([['ЗН-9302', 'ЗН-9303'], '1']);
+
+  const [again] = xDelete('awo', 'ЗН-9302');
+  xRestore(again, true);
+  await drawn();
+  expect(placed()).toEqual(['ЗН-9302', 'ЗН-9303']);
+});
+
+test('a new order doesn’t stand where one of its number stood that is gone for good', async () => {
+  const id = arrive('УАЗ Буханка');
+  expect(await put(BAYS[3], '12:00', 60)).toContain(id);
+  xPurge(xDelete('awo', id)[0]);
+  expect(arrive('Лада Нива')).toBe(id);
+  await drawn();
+  expect(placed()).not.toContain(id);
+});
+
+test('an estimate goes to the client once the order is taken, and again while they think', () => {
+  const r = AWO.find(({ id }) => id === 'ЗН-9302')!;
+  for (let i = 0; i < 2; i++) {
+    runAct('awo', { ...r }, 0);
+    expect([r.st, said()]).toEqual(['agree', 'Смета на 18 000 ₽ отправлена клиенту в WhatsApp']);
+  }
+});

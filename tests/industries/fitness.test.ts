@@ -1,0 +1,137 @@
+import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import '../page/whole.ts';
+import { AUDIT, MEMBERS } from '#data';
+import { $, $$, closeModal, dateStr, topModal } from '#kit';
+import { DB, formOf, xCreate, xDelete, xGet, xNew, xSet, xUpdate } from '#records';
+import { POV } from '#roles/rights/levels.ts';
+import { personaApply } from '#roles/switching/apply.ts';
+import { drawn } from '../page/drawn.ts';
+import { figures, words } from '../page/read.ts';
+import { start } from '../page/start.ts';
+
+const visits = (id: string) => xGet('member', id)!.vis;
+const said = () => words($$('.toast').at(-1));
+const foot = () => words($('footer', topModal()));
+const offered = () => $$<HTMLOptionElement>('#fitWho option').map((option) => option.text);
+const press = (action: string) => $(`[data-a=${action}]`, topModal())!.click();
+
+function open(id: string): void {
+  closeModal(true);
+  $(`[data-a=fitOpen][data-id="${id}"]`)!.click();
+}
+
+/** Ticks or unticks a guest. Returns what the dialog says of them then. */
+function mark(name: string): string {
+  const box = $<HTMLInputElement>(`[aria-label="Пришёл: ${name}"]`)!;
+  box.click();
+  return words($('small', box.closest('label')!));
+}
+
+beforeAll(() => DB.init());
+
+beforeEach(() => {
+  DB.reset();
+  for (const el of $$('.toast')) el.remove();
+  start('fitness', { tab: 'classes' });
+});
+
+afterEach(() => {
+  for (const id in POV) delete POV[id];
+  personaApply();
+});
+
+test('the timetable shows how full the classes are', () => {
+  expect(figures()).toEqual(['8', '75%', '3']);
+  expect(words($('.kpi'))).toMatch(/2 без мест$/);
+  const tones = $$('.slot').map((el) => [el.dataset.id, ['err', 'acc'].find((tone) => el.classList.contains(tone))]);
+  expect(Object.fromEntries(tones)).toEqual({
+    'ГЗ-301': 'acc',
+    'ГЗ-302': 'err',
+    'ГЗ-303': undefined,
+    'ГЗ-304': undefined,
+    'ГЗ-305': 'acc',
+    'ГЗ-306': undefined,
+    'ГЗ-307': 'err',
+    'ГЗ-308': undefined,
+  });
+});
+
+test('a visit counts once, however often it is marked, and is kept', async () => {
+  open('ГЗ-301');
+  const name = xGet('member', 'АБ-2201')!.n;
+  expect([mark(name), visits('АБ-2201')]).toEqual(['Отмечен по QR', 97]);
+  expect(AUDIT[0]).toMatchObject({ what: 'Отметил визит' });
+  expect([mark(name), visits('АБ-2201')]).toEqual(['Записан', 96]);
+  expect([mark(name), visits('АБ-2201')]).toEqual(['Отмечен по QR', 97]);
+  expect(mark('Клиент 1')).toBe('Отмечен по QR');
+  await DB.flush();
+  DB.forget();
+  await DB.read();
+  expect(visits('АБ-2201')).toBe(97);
+});
+
+test('the visit of a client with a new membership counts there, and is taken back there', () => {
+  const { n } = xGet('member', 'АБ-2204')!;
+  const { id } = xCreate('member', { n, to: dateStr(30), st: 'active', vis: 0 });
+  open('ГЗ-301');
+  mark(n);
+  expect([visits(id), visits('АБ-2204')]).toEqual([1, 10]);
+  xUpdate('member', id, { st: 'frozen' });
+  mark(n);
+  expect([visits(id), visits('АБ-2204')]).toEqual([0, 10]);
+});
+
+test('clients with a membership that holds today are booked one after the other, until the class is full', async () => {
+  open('ГЗ-305');
+  expect(foot()).toBe('Все активные клиенты уже записаны');
+  const sell = (n: string, more = {}) =>
+    xCreate('member', { n, plan: 'Утренний 3 мес', to: dateStr(0), st: 'active', vis: 0, ...more });
+  sell('Юна Первая');
+  sell('Юна Вторая');
+  sell('Юна Поздняя', { to: dateStr(-1) });
+  sell('Юна Замёрзшая', { st: 'frozen' });
+  open('ГЗ-305');
+  expect(offered()).toEqual(['Юна Вторая · Утренний 3 мес', 'Юна Первая · Утренний 3 мес']);
+  press('fitAdd');
+  expect(said()).toBe('Юна Вторая записан(а) на «Функциональный тренинг»');
+  expect(words($('header p', topModal()))).toMatch(/18 из 18$/);
+  expect(words($$('.item b', topModal()).at(-1))).toBe('Юна Вторая');
+  expect(foot()).toBe('Мест нет: новые записи попадут в лист ожидания');
+  await drawn();
+  expect(words($('.slot[data-id="ГЗ-305"]'))).toMatch(/18\/18/);
+
+  open('ГЗ-304');
+  press('fitAdd');
+  expect(offered()).toEqual(['Юна Первая · Утренний 3 мес']);
+});
+
+test('a client whose name was mended is the same one, and one whose membership was deleted stays booked', () => {
+  const { n } = xGet('member', 'АБ-2201')!;
+  xUpdate('member', 'АБ-2201', { n: 'Инесса Исправленная' });
+  open('ГЗ-304');
+  expect(words($('.item b', topModal()))).toBe('Инесса Исправленная');
+  expect(offered()).toEqual([]);
+  xDelete('member', 'АБ-2201');
+  open('ГЗ-304');
+  expect(mark(n)).toBe('Отмечен по QR');
+});
+
+test('who may only look at the memberships marks and books nobody', () => {
+  xCreate('member', { n: 'Юна Первая', to: dateStr(9), st: 'active', vis: 0 });
+  POV.cfo = { fitness: 'read' };
+  personaApply('cfo');
+  start('fitness', { tab: 'classes' });
+  open('ГЗ-304');
+  expect($$('input:enabled, .pri:enabled', topModal())).toEqual([]);
+});
+
+test('a membership may end on the day on which it begins, but not before', () => {
+  xNew('member', { n: 'Юна Первая', to: dateStr(-1) });
+  const submit = () => $('footer .pri', topModal())!.click();
+  submit();
+  expect(topModal()!.textContent).toContain('Дата окончания раньше даты начала');
+  xSet(formOf(topModal()!)!, 'to', dateStr(0));
+  submit();
+  expect(topModal()).toBeUndefined();
+  expect(MEMBERS[0]).toMatchObject({ id: 'АБ-2206', sum: 420_000, vis: 0, st: 'active' });
+});

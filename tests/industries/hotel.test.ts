@@ -1,0 +1,213 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import '../page/whole.ts';
+import { $, $$, addDays, dateStr, isoDay, today0, topModal } from '#kit';
+import { DB, formOf, undo, xCreate, xDelete, xForm, xGet, xSet, xSetStatus, xUpdate } from '#records';
+import { POV } from '#roles/rights/levels.ts';
+import { personaApply } from '#roles/switching/apply.ts';
+import { drawn } from '../page/drawn.ts';
+import { figures, words } from '../page/read.ts';
+import { start } from '../page/start.ts';
+
+const room = (n: string) => xGet('hroom', `№${n}`)!;
+const bar = (guest: string) => $$('.room-chart .span').find((el) => $('b', el)!.textContent === guest)!;
+const foot = () => $$('.room-chart tfoot .num').map(words).join(' ');
+const said = () => words($$('.toast').at(-1));
+const clickDay = (n: string, day: number) =>
+  $(`[data-a=hcNew][data-id="№${n}"][data-day="${isoDay(addDays(today0(), day))}"]`)!.click();
+
+/** The columns that a stay takes, counted from today, and whether it goes on beyond the chart. */
+function place(guest: string) {
+  const el = bar(guest);
+  const from = el.closest('td')!.cellIndex - 3;
+  const cut = ['since', 'beyond'].filter((edge) => el.classList.contains(edge));
+  return [from, from + Number(el.style.getPropertyValue('--long')), ...cut];
+}
+
+/** Opens the menu of a guest's booking and chooses there. */
+async function choose(guest: string, label: string): Promise<void> {
+  bar(guest).click();
+  $$('.pop [role=menuitem]')
+    .find((el) => words(el) === label)!
+    .click();
+  await drawn();
+}
+
+/** Books a room from a day on for a guest and so many nights. */
+async function book(n: string, day: number, g: string, nights: number): Promise<void> {
+  clickDay(n, day);
+  const form = formOf(topModal()!)!;
+  xSet(form, 'g', g);
+  xSet(form, 'n', nights);
+  $('[data-a=xAskOk]', topModal()!)!.click();
+  await drawn();
+}
+
+beforeEach(() => {
+  DB.reset();
+  for (const el of $$('.toast')) el.remove();
+  start('hotel', { tab: 'chess' });
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  for (const id in POV) delete POV[id];
+  personaApply();
+});
+
+test('the chart shows who lives where, and how busy each day is', () => {
+  expect(figures()).toEqual(['50%', '1', '0', '45 тыс ₽']);
+  expect(foot()).toBe('30% 40% 50% 40% 40% 40% 30% 30% 30% 20% 10% 10% 0% 0%');
+  expect(place(room('101').guest)).toEqual([-1, 2]);
+  expect(place(room('203').guest)).toEqual([-2, 1, 'since']);
+});
+
+test('a booking takes free nights only, and one beyond the edge shows its visible part', async () => {
+  await book('204', 3, 'Гость', 3);
+  expect(said()).toMatch(/^Пересекается с бронью Юлиана Острогорская \(БР-508\)$/);
+  await book('204', 3, 'Гость', 2);
+  expect(said()).toBe('Бронь БР-513: Гость, 2 ночи на 96 000 ₽');
+  await book('204', 10, 'Делегация', 5);
+  expect([place('Гость'), place('Делегация')]).toEqual([
+    [3, 5],
+    [10, 12, 'beyond'],
+  ]);
+  clickDay('301', 0);
+  expect(said()).toBe('Номер 301 на ремонте');
+});
+
+test('a guest moves in and out, and the record of the room says so after a restart, too', async () => {
+  const guest = 'Никифор Лабунский';
+  await choose(guest, 'Заселить');
+  const stay = { st: 'busy', guest, from: dateStr(0), to: dateStr(4) };
+  expect(room('201')).toMatchObject(stay);
+  expect([figures()[1], bar(guest).classList.contains('in')]).toEqual(['0', true]);
+  await DB.flush();
+  DB.forget();
+  await DB.read();
+  expect(room('201')).toMatchObject(stay);
+
+  await choose(guest, 'Выселить и отправить в уборку');
+  expect(room('201')).toMatchObject({ st: 'clean', guest: '', from: '', to: '' });
+  expect(bar(guest).classList.contains('out')).toBe(true);
+});
+
+test.each([
+  ['somebody still lives there', { st: 'busy', guest: 'Жилец', from: dateStr(-3), to: dateStr(0) }, 'ещё живёт Жилец'],
+  ['it is under repair', { st: 'repair' }, 'на ремонте'],
+  ['it is being cleaned', { st: 'clean' }, 'ещё идёт уборка'],
+] as const)('nobody moves into a room while %s', async (_, values, why) => {
+  xUpdate('hroom', '№201', values);
+  await drawn();
+  const before = { ...room('201') };
+  await choose('Никифор Лабунский', 'Заселить');
+  expect(said()).toContain(why);
+  expect(room('201')).toEqual(before);
+});
+
+test('nobody moves in before the booked day', async () => {
+  await choose('Рустем Айдаров', 'Заселить');
+  expect(said()).toBe(`Заселить можно с ${dateStr(2)}: бронь начинается в этот день`);
+  expect(room('302').st).toBe('free');
+});
+
+test('a longer stay moves the departure in the record, up to the next booking', async () => {
+  const { guest } = room('101');
+  await choose(guest, 'Продлить на сутки');
+  expect([room('101').to, place(guest)]).toEqual([dateStr(3), [-1, 3]]);
+  await choose(guest, 'Продлить на сутки');
+  expect(said()).toBe('Продлить нельзя: следующая ночь занята');
+  expect(room('101').to).toBe(dateStr(3));
+
+  // Neither does the form of the record.
+  xForm('hroom', '№101');
+  const form = topModal()!;
+  xSet(formOf(form)!, 'to', dateStr(5));
+  $('[data-a=xSubmit]', form)!.click();
+  expect(form.textContent).toContain('Пересекается с бронью ООО «Турбоналадка»');
+  xSet(formOf(form)!, 'to', dateStr(1));
+  $('[data-a=xSubmit]', form)!.click();
+  await drawn();
+  expect(place(guest)).toEqual([-1, 1]);
+});
+
+test('whom the record of a room names lives there, unless another guest has booked it', async () => {
+  xSetStatus('hroom', '№201', 'busy');
+  const dialog = topModal()!;
+  const confirm = (guest: string) => {
+    xSet(formOf(dialog)!, 'guest', guest);
+    $('[data-a=xAskOk]', dialog)!.click();
+  };
+  confirm('');
+  expect(dialog.textContent).toContain('Укажите гостя: номер отмечен как занятый');
+  confirm('Жилец');
+  expect(dialog.textContent).toContain('Пересекается с бронью Никифор Лабунский (БР-506)');
+  confirm('Никифор Лабунский');
+  await drawn();
+  expect(bar('Никифор Лабунский').classList.contains('in')).toBe(true);
+  expect(place('Никифор Лабунский')).toEqual([0, 4]);
+  xSetStatus('hroom', '№201', 'clean');
+  await drawn();
+  expect(bar('Никифор Лабунский').classList.contains('out')).toBe(true);
+});
+
+test('a cancelled booking comes back only while its nights are free', async () => {
+  const guest = 'Рустем Айдаров';
+  await choose(guest, 'Отменить бронь');
+  expect(bar(guest)).toBeUndefined();
+  undo();
+  await drawn();
+  expect(place(guest)).toEqual([2, 5]);
+
+  await choose(guest, 'Отменить бронь');
+  await book('302', 4, 'Гость', 1);
+  undo();
+  await drawn();
+  expect(said()).toContain('Пересекается с бронью Гость');
+  expect(bar(guest)).toBeUndefined();
+});
+
+test('on the next day, which begins a year, all keep their dates', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 31, 23) });
+  DB.newDay();
+  DB.reset();
+  const day = today0();
+  const [from, to] = [addDays(day, -1), addDays(day, 3)].map(
+    (date) => `${date.getDate()} ${['дек', 'янв'][+(date.getMonth() === 0)]}`,
+  );
+  xUpdate('hroom', '№302', { st: 'busy', guest: 'Жилец', from, to });
+  await drawn();
+  expect(place('Жилец')).toEqual([-1, 3]);
+  await book('103', 4, 'Гость', 2);
+  vi.setSystemTime(new Date(2027, 0, 1, 1));
+  DB.newDay();
+  await drawn();
+  expect([place('Жилец'), place('Гость')]).toEqual([
+    [-2, 2],
+    [3, 5],
+  ]);
+  expect(words($('.room-chart th[aria-current]'))).toBe('1пт');
+});
+
+test('bookings stay with their room when its number changes, and go out of sight with it', async () => {
+  const { guest } = room('101');
+  xUpdate('hroom', '№101', { n: '110' });
+  await drawn();
+  expect(words(bar(guest).closest('tr')!.cells[0])).toMatch(/^110/);
+  xDelete('hroom', '№101');
+  await drawn();
+  expect([bar(guest), foot().slice(0, 11)]).toEqual([undefined, '33% 33% 44%']);
+  undo();
+  await drawn();
+  expect(place(guest)).toEqual([-1, 2]);
+  xCreate('hroom', { n: '501', st: 'busy', guest: 'Жилец', rate: 1 });
+  await drawn();
+  expect(place('Жилец')).toEqual([0, 1]);
+});
+
+test('who may only look at the rooms books nothing', () => {
+  POV.cfo = { hotel: 'read' };
+  personaApply('cfo');
+  start('hotel', { tab: 'chess' });
+  expect($$('.room-chart .span')).toHaveLength(12);
+  expect($('[data-a=hcNew], [data-a=hcBar]')).toBeNull();
+});

@@ -1,0 +1,160 @@
+import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import '../page/whole.ts';
+import { AUDIT, DISHES, TECH } from '#data';
+import { $, $$, run, S } from '#kit';
+import { DB, undo, xCreate, xDelete, xGet } from '#records';
+import { POV } from '#roles/rights/levels.ts';
+import { personaApply } from '#roles/switching/apply.ts';
+import { drawn } from '../page/drawn.ts';
+import { figures, text, words } from '../page/read.ts';
+import { saved } from '../page/saved.ts';
+import { start } from '../page/start.ts';
+
+const cards = structuredClone(TECH);
+const dish = (id: string) => xGet('dish', id)!;
+const costs = () => DISHES.map(({ cost, mg }) => [cost, mg]);
+const press = (action: string) => $<HTMLButtonElement>(`[data-a=${action}]`)!.click();
+const norm = (name: string) => $<HTMLInputElement>(`[aria-label="Норма: ${name}"]`)!;
+const stale = () => $$('.choice .pill').length;
+const cost = () => text('.pane .stats dd');
+const said = () => words($$('.toast').at(-1));
+
+const offered = () => $$('.choices .text').map((line) => line.firstChild!.textContent);
+
+beforeAll(() => DB.init());
+
+beforeEach(() => {
+  DB.newDay();
+  DB.reset();
+  for (const id in TECH) delete TECH[id];
+  Object.assign(TECH, structuredClone(cards));
+  for (const el of $$('.toast')) el.remove();
+  start('menu', { tab: 'tech', techSel: 'МН-101' });
+});
+
+afterEach(() => {
+  for (const id in POV) delete POV[id];
+  personaApply();
+});
+
+test('the cost of a card is saved at once, with the margin that follows', async () => {
+  expect([cost(), stale(), text('.note b')]).toEqual(['338 ₽', 8, 'Mirel:']);
+  press('techSave');
+  await drawn();
+  expect(dish('МН-101')).toMatchObject({ cost: 338, mg: 77 });
+  expect(said()).toBe('Себестоимость «Капучино 300 мл»: 338 ₽, маржа 77%');
+  expect(AUDIT[0]).toMatchObject({ what: 'Обновил себестоимость', sev: 'info' });
+  expect(stale()).toBe(7);
+  await DB.flush();
+  DB.forget();
+  await DB.read();
+  expect(dish('МН-101')).toMatchObject({ cost: 338, mg: 77 });
+});
+
+test('all costs are counted anew, and one undo brings all of them back', async () => {
+  const before = costs();
+  press('techAll');
+  await drawn();
+  expect(said()).toContain('Себестоимость пересчитана по 8 техкартам');
+  expect([stale(), $('[data-a=techAll]')]).toEqual([0, null]);
+  expect(costs()).not.toEqual(before);
+  undo();
+  await drawn();
+  expect(costs()).toEqual(before);
+  expect(stale()).toBe(8);
+});
+
+test('norms are typed one after the other by keys, also while the page redraws', async () => {
+  const coffee = norm('Зерно эспрессо');
+  coffee.focus();
+  coffee.select();
+  await userEvent.keyboard('0,0');
+  S.biz = 'cafe';
+  xCreate('dish', { n: 'Глясе', price: 1500 });
+  await drawn();
+  await userEvent.keyboard('2{Tab}');
+  expect([coffee.isConnected, coffee.value, cost()]).toEqual([true, '0,02', '358 ₽']);
+  expect(document.activeElement).toMatchObject({ title: 'Убрать ингредиент' });
+  await userEvent.keyboard('{Tab}');
+  expect(document.activeElement).toBe(norm('Молоко 3,2%'));
+  await userEvent.keyboard('-5{Enter}');
+  expect([norm('Молоко 3,2%').value, cost()]).toEqual(['0', '234 ₽']);
+  norm('Молоко 3,2%').select();
+  await userEvent.keyboard('много{Enter}');
+  expect(norm('Молоко 3,2%').value).toBe('0');
+});
+
+test('ingredients go and come back to their place, one with each double click', async () => {
+  const names = () => $$('.norms tbody tr').map(({ dataset }) => dataset.id);
+  const before = names();
+  await userEvent.dblClick($$('[data-a=techDel]')[1]);
+  expect(names()).toEqual([before[0], before[2]]);
+  undo();
+  expect(names()).toEqual(before);
+});
+
+test('an ingredient is found and its norm typed without the mouse; only the others are offered', async () => {
+  $('[data-a=techAddI]')!.focus();
+  await userEvent.keyboard('{Enter}');
+  expect(offered()).toContain('Мука');
+  expect(offered()).not.toContain('Молоко 3,2%');
+  await userEvent.keyboard('яйц{Enter}');
+  expect(norm('Яйцо').value).toBe('1');
+  await userEvent.keyboard('2{Enter}');
+  expect([norm('Яйцо').value, cost()]).toEqual(['2', '488 ₽']);
+  press('techAddI');
+  await userEvent.keyboard('мук{Enter}');
+  expect(norm('Мука').value).toBe('0,01');
+});
+
+test('a new dish has an empty card and keeps the cost that was entered', async () => {
+  const { id } = xCreate('dish', { n: 'Глясе', price: 1500, cost: 600 });
+  expect(id).toBe('МН-109');
+  await drawn();
+  $(`.choice[data-id="${id}"]`)!.click();
+  expect(text('.pane .empty')).toBe('Добавьте ингредиенты');
+  expect(text('.pane .stack > .row')).toContain('Выход 1 порция · аллергены: нет');
+  expect([cost(), stale()]).toEqual(['600 ₽', 8]);
+  press('techAll');
+  await drawn();
+  expect(said()).toContain('по 8 техкартам');
+  expect(dish(id)).toMatchObject({ cost: 600, mg: 60 });
+});
+
+test('a deleted dish makes room for the next, and none are left in the end', async () => {
+  xDelete('dish', 'МН-101');
+  await drawn();
+  expect($('.choice[aria-current]')!.dataset.id).toBe('МН-102');
+  xDelete(
+    'dish',
+    DISHES.map((r) => r.id),
+  );
+  await drawn();
+  expect($('.list-detail')).toBeNull();
+  start('menu', { tab: 'list' });
+  expect(figures()).toEqual(['0', '0%', '0', '—']);
+});
+
+test('who may only look at the menu changes nothing in the cards', () => {
+  const before = [costs(), structuredClone(TECH)];
+  POV.cfo = { menu: 'read' };
+  personaApply('cfo');
+  start('menu', { tab: 'tech' });
+  expect($$('[data-a=techAll], [data-a=techSave], [data-a=techDel], [data-a=techAddI], .norms input:enabled')).toEqual(
+    [],
+  );
+  const k = Object.assign(document.createElement('input'), { value: '5' });
+  k.dataset.k = '0';
+  for (const action of ['techAll', 'techSave', 'techDel', 'techQ', 'techAddI']) {
+    run(action, k);
+    expect(said(), action).toContain('может только просматривать');
+  }
+  expect([costs(), TECH]).toEqual(before);
+});
+
+test('a card is printed with what it comes to, to the kopeck', async () => {
+  const paper = await saved(() => press('techPrint'));
+  expect(paper).toContain('Технологическая карта: Капучино 300 мл');
+  expect(paper).toMatch(/Итого: 338,40/);
+});

@@ -1,0 +1,297 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { AUDIT, BIZ, BIZ_BY, ME, NOTIFS, TAX } from '#data';
+import { $, $$, A, closeModal, element, html, S, topModal } from '#kit';
+import { DB, XS, xForm, xGet } from '#records';
+import { personaSet } from '#roles/switching/switch.ts';
+import { cmdItems, go, MODS, type Module, setBiz } from '#shell';
+import { text, words } from '../page/read.ts';
+import { expectSound } from '../page/sound.ts';
+import { expectUsable } from '../page/usable.ts';
+import '../page/whole.ts';
+import { drawn } from '../page/drawn.ts';
+import { restart } from '../records/restart.ts';
+
+// What the page consists of comes after the page itself.
+const { aiAnswer } = await import('#assistant/answers/answer.ts');
+const { BIZ_MODS } = await import('#industries/sets/module-sets.ts');
+const { addTemplate, TPL, TPL_BY } = await import('#industries/sets/templates.ts');
+
+beforeEach(() => {
+  personaSet('owner', { silent: true });
+  go('holding');
+});
+afterEach(() => {
+  closeModal(true);
+  for (const el of $$('.toast')) el.remove();
+  DB.reset();
+});
+
+const NUMBERS = { ИНН: '7704123450', КПП: '770401001', ОГРН: '1027700123450' };
+
+const button = (name: string) => page.getByRole('button', { name, exact: true }).last();
+const field = (label: string) => page.getByLabelText(label).element() as HTMLInputElement;
+const on = () => button('Далее').click();
+const title = () => text('.modal header p');
+const toasts = () => $$('.toast').map(words).join();
+const open = (t?: string) => A.bizWizard!(element(html`<i${t && html` data-t="${t}"`}></i>`));
+
+async function fill(values: Record<string, string>): Promise<void> {
+  for (const [label, value] of Object.entries(values)) await page.getByLabelText(label).fill(value);
+}
+
+/** What is said below a field. */
+const said = (label: string) => words(field(label).closest('.field')!.querySelector('.fh'));
+
+/** Opens a business and leaves what isn't named as the template has it. */
+async function launch(name: string, template?: string, emails: Record<string, string> = {}): Promise<string> {
+  open(template);
+  await fill({ 'Название бизнеса': name, ...NUMBERS });
+  await on();
+  await on();
+  await fill(emails);
+  await on();
+  await on();
+  await button('Запустить бизнес').click();
+  return BIZ.at(-1)!.id;
+}
+
+test('every way to a new business leads to the wizard', async () => {
+  const ways = [
+    () => $('[data-a=addBiz]')!.click(),
+    () => xForm('biz'),
+    () => A.xCreateT!(element(html`<i data-t="biz"></i>`)),
+    () =>
+      cmdItems()
+        .find(({ label }) => label === 'Новый бизнес по шаблону')!
+        .run(),
+    () => aiAnswer('Создай бизнес Северный двор'),
+  ];
+  for (const way of ways) {
+    await way();
+    expect(title()).toBe('Шаг 1 из 5 · Бизнес');
+    if (way !== ways.at(-1)) closeModal();
+  }
+  expect(field('Название бизнеса').value).toBe('Северный двор');
+  closeModal(true);
+  personaSet('acc', { silent: true });
+  open();
+  expect(topModal()).toBeUndefined();
+});
+
+test.each([
+  ['ИНН', '77 04', '7704', 'Ещё 6 знаков'],
+  ['ИНН', '7704123451', '7704123451', 'Контрольная цифра не сходится'],
+  ['ИНН', '7704-12-3450', '7704123450', 'Контрольная цифра сходится'],
+  ['КПП', '7704аб01001', '770401001', 'Формат верный'],
+  ['КПП', '7704ab001', '7704AB001', 'Формат верный'],
+  ['КПП', '77040100', '77040100', 'Ещё 1 знак'],
+  ['ОГРН', '1027700123451', '1027700123451', 'Контрольная цифра не сходится'],
+])('%s «%s» is read as %s: %s', async (label, typed, kept, hint) => {
+  open();
+  await fill({ [label]: typed });
+  expect([field(label).value, said(label)]).toEqual([kept, hint]);
+});
+
+test('the first step says at the field what is wrong', async () => {
+  open();
+  const steps: [Record<string, string>, string, string][] = [
+    [{}, 'Название бизнеса', 'Введите название бизнеса'],
+    [{ 'Название бизнеса': ' tarvik TECH ' }, 'Название бизнеса', 'Бизнес «tarvik TECH» уже есть в холдинге'],
+    [{ 'Название бизнеса': 'Двор' }, 'ИНН', 'Введите ИНН'],
+    [{ ИНН: '500100732259' }, 'ИНН', 'ИНН организации — 10 цифр'],
+    [{ ИНН: '7704123451' }, 'ИНН', 'Контрольная цифра ИНН не сходится'],
+    [{ ИНН: NUMBERS.ИНН }, 'КПП', 'КПП — 9 знаков: 4 цифры, 2 знака, 3 цифры'],
+    [{ КПП: NUMBERS.КПП }, 'ОГРН', 'ОГРН — 13 цифр с верной контрольной цифрой'],
+  ];
+  for (const [values, label, message] of steps) {
+    await fill(values);
+    await userEvent.keyboard('{Enter}');
+    expect([said(label), document.activeElement]).toEqual([message, field(label)]);
+  }
+  await fill({ ОГРН: NUMBERS.ОГРН });
+  expect($('.modal .err')).toBeNull();
+  await userEvent.keyboard('{Enter}');
+  expect(title()).toBe('Шаг 2 из 5 · Модули');
+});
+
+test('another template brings its own modules, regime and roles, but forgets nobody who is invited', async () => {
+  open();
+  const regime = () => field('Налоговый режим').value;
+  expect([regime(), field('Руководитель').value]).toEqual(['usn15', ME.name]);
+  await page.getByText('Розница и e-commerce').click();
+  expect(regime()).toBe('osno');
+  await page.getByLabelText('Налоговый режим').selectOptions('ausn');
+  await page.getByText('Кофейни и рестораны').click();
+  expect(regime()).toBe('ausn');
+
+  await fill({ 'Название бизнеса': 'Двор', ...NUMBERS });
+  await on();
+  for (const box of $$<HTMLInputElement>('.modal :checked')) box.click();
+  await on();
+  expect(toasts()).toContain('Выберите хотя бы один модуль');
+  await button('Как в шаблоне').click();
+  expect(text('.modal [role=status]')).toMatch(/^1\d модулей выбрано/);
+  await on();
+  await fill({ 'Почта: Кассир': 'kassa@dvor.ru', 'Название новой роли': 'Пекарь' });
+  await userEvent.keyboard('{Enter}');
+  expect(field('Почта: Пекарь').value).toBe('');
+  await button('Бизнес').click();
+  expect(field('ИНН').value).toBe(NUMBERS.ИНН);
+  await page.getByText('Розница и e-commerce').click();
+  await on();
+  await on();
+  expect([field('Почта: Кассир').value, page.getByLabelText('Почта: Пекарь').query()]).toEqual(['kassa@dvor.ru', null]);
+  await on();
+  // The bank is asked for by itself.
+  expect(field('Банк').value).toBe('СберБизнес');
+  expect($$('.wizard [role=switch]').map(({ ariaLabel }) => ariaLabel)).not.toContain('СберБизнес');
+});
+
+test('roles can be added, removed and brought back, and have to have right addresses', async () => {
+  open('invest');
+  await fill({ 'Название бизнеса': 'Двор', ...NUMBERS });
+  await on();
+  await on();
+  const names = () => $$('.wizard .item b').map(words);
+  await fill({ 'Название новой роли': 'ТРЕЙДЕР' });
+  await userEvent.keyboard('{Enter}');
+  expect(toasts()).toContain('Роль «Трейдер» уже есть');
+  await fill({ 'Почта: Трейдер': 'trader@dvor.ru' });
+  await button('Убрать роль «Риск-менеджер»').click();
+  expect($$<HTMLInputElement>('.wizard .item input').map(({ value }) => value)).toEqual(['trader@dvor.ru']);
+  await button('Убрать роль «Трейдер»').click();
+  expect(text('.wizard')).toContain('Ролей нет. Добавьте хотя бы руководителя.');
+  await fill({ 'Название новой роли': '' });
+  await on();
+  expect(toasts()).toContain('Добавьте хотя бы одну роль');
+  await button('Вернуть').click();
+  expect(names()).toEqual(['Трейдер']);
+  await fill({ 'Почта: Трейдер': 'trader@' });
+  await userEvent.keyboard('{Enter}');
+  expect(toasts()).toContain('Проверьте почту для роли «Трейдер»');
+  expect([title(), document.activeElement]).toEqual(['Шаг 3 из 5 · Роли и люди', field('Почта: Трейдер')]);
+  // What is typed counts without a press on the button, too.
+  await fill({ 'Почта: Трейдер': '', 'Название новой роли': 'Аналитик' });
+  await on();
+  await button('Роли и люди').click();
+  expect(names()).toEqual(['Трейдер', 'Аналитик']);
+});
+
+test('what has been typed is only thrown away on purpose', async () => {
+  open();
+  await userEvent.keyboard('{Escape}');
+  expect(topModal()).toBeUndefined();
+  open();
+  await userEvent.keyboard('Двор{Escape}');
+  await button('Продолжить редактирование').click();
+  expect(field('Название бизнеса').value).toBe('Двор');
+  await button('Отмена').click();
+  await button('Закрыть форму').click();
+  expect([topModal(), BIZ.length]).toEqual([undefined, 8]);
+});
+
+test('a launched business has all that the wizard has asked for, and has it after a restart', async () => {
+  const id = await launch('Fitness Pro Moscow', 'horeca', {
+    'Почта: Бариста': 'ivan@fitness-pro.ru',
+    'Почта: Кассир': 'olga@fitness-pro.ru',
+  });
+  expect(id).toBe('fitnesspro');
+  expect(text('.modal')).toMatch(/«Fitness Pro Moscow» в холдинге.*приглашения отправлены.*Заполнить «Касса и смены»/);
+  expect(NOTIFS[0]).toMatchObject({ t: 'Бизнес «Fitness Pro Moscow» запущен' });
+  expect(AUDIT.slice(0, 3).map(({ what, obj }) => `${what}: ${obj}`)).toEqual([
+    'Пригласил пользователей: 2 человека в Fitness Pro Moscow',
+    expect.stringMatching(/^Создал бизнес по шаблону: Fitness Pro Moscow, «Кофейни и рестораны», модулей: \d+$/),
+    expect.stringMatching(/^Создал бизнес: .*Fitness Pro Moscow/),
+  ]);
+  await restart();
+  expect(BIZ_BY[id]).toMatchObject({ short: 'FI', color: '#0F766E', inn: NUMBERS.ИНН, reg: 'usn15', staff: 2, rev: 0 });
+  expect([TAX.vatOfBiz(id), BIZ_MODS[id]!.slice(0, 2)]).toEqual(['0', ['pos', 'menu']]);
+  setBiz(id);
+  go('dashboard');
+  expect(text('#view')).toMatch(/Fitness Pro Moscow: запуск.*2 из 6 шагов готово.*Кассирolga@.*Бариста.*ivan@/);
+});
+
+test('no name makes an id that means something else', async () => {
+  const ids: string[] = [];
+  for (const name of ['All', 'Retail', 'Пекарня', 'Кофейня', 'Constructor']) ids.push(await launch(name, 'it'));
+  expect(ids).toEqual(['all2', 'retail2', 'biz', 'biz2', 'constructo']);
+  expect(BIZ.slice(-5).map(({ short }) => short)).toEqual(['AL', 'RE', 'ПЕ', 'КО', 'CO']);
+  setBiz('all2');
+  expect(text('#side .who')).toContain('All');
+});
+
+test('a further legal entity has no regime of its own and other steps', async () => {
+  addTemplate({ ...TPL_BY.retail!, id: 'entity', n: 'Ещё одно юрлицо', ru: true });
+  try {
+    open('entity');
+    expect(page.getByLabelText('Налоговый режим').query()).toBeNull();
+    expect(said('КПП')).toBe('Для обособленного подразделения — КПП по месту учёта');
+    closeModal(true);
+    const id = await launch('Двор', 'entity');
+    expect(BIZ_BY[id]).not.toHaveProperty('reg');
+    expect(BIZ_BY[id]!.launch!.todo.map(({ d }) => !!d)).toEqual([true, true, false, false, false, false, false]);
+  } finally {
+    TPL.pop();
+    delete TPL_BY.entity;
+  }
+});
+
+test('a second press launches nothing, nor does one after somebody else has taken the name', async () => {
+  open();
+  await fill({ 'Название бизнеса': 'Двор', ...NUMBERS });
+  for (let step = 1; step < 5; step++) {
+    await expectUsable($('.modal')!);
+    await on();
+  }
+  await expectUsable($('.modal')!);
+  const other = { ...BIZ[0], id: 'other', name: 'двор' };
+  BIZ.push(other);
+  await button('Запустить бизнес').click();
+  expect([title(), said('Название бизнеса')]).toEqual(['Шаг 1 из 5 · Бизнес', 'Бизнес «Двор» уже есть в холдинге']);
+  BIZ.pop();
+  for (let step = 1; step < 5; step++) await on();
+  await button('Запустить бизнес').dblClick();
+  A.wzDone!(document.body);
+  expect([BIZ.length, text('.modal h2')]).toEqual([9, 'Бизнес запущен']);
+  await expectUsable($('.modal')!);
+});
+
+test('the plan is worked through, left and brought back', async () => {
+  const id = await launch('Двор', 'it');
+  await button('Перейти к бизнесу').click();
+  await expectUsable($('#view')!);
+  for (const [i, left] of ['осталось 3', 'осталось 2', 'осталось 1', 'Все шаги запуска выполнены'].entries()) {
+    $$('#view .launch input')[i + 2].click();
+    await drawn();
+    expect(toasts()).toContain(left);
+  }
+  expect(text('#view .launch')).toMatch(/^.*100.*6 из 6 шагов готово.*Бизнес готов к работе/);
+  $$('#view .launch input')[0].click();
+  expect(AUDIT[0]).toMatchObject({ what: 'Вернул шаг запуска', obj: 'Двор: Проверить реквизиты' });
+
+  await button('Обычный дашборд').click();
+  await drawn();
+  expect($('#view .launch')).toBeNull();
+  await button('Отменить').click();
+  await drawn();
+  expect(text('#view .launch')).toContain('5 из 6 шагов готово');
+
+  // Who may only look changes nothing.
+  XS.asRole = 4;
+  const before = JSON.stringify(xGet('biz', id));
+  A.launchTick!(element(html`<i data-id="${id}" data-i="3"></i>`));
+  A.launchEnd!(element(html`<i data-id="${id}"></i>`));
+  XS.asRole = null;
+  expect(JSON.stringify(xGet('biz', id))).toBe(before);
+});
+
+test('every screen can show a business that has just begun', async () => {
+  setBiz(await launch('All', 'production'));
+  S.logged = true;
+  for (const { id, tabs } of Object.values(MODS) as Module[])
+    for (const [tab] of tabs ?? [[undefined]]) {
+      go(id, tab);
+      expectSound($('#view')!);
+    }
+});

@@ -1,0 +1,139 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import '../page/whole.ts';
+import { AUDIT, BATCHES, DISP } from '#data';
+import { $, $$, addDays, dateStr, S, topModal } from '#kit';
+import { DB, xCreate, xGet, xUpdate } from '#records';
+import { POV } from '#roles/rights/levels.ts';
+import { personaApply } from '#roles/switching/apply.ts';
+import { drawn } from '../page/drawn.ts';
+import { figures, text, words } from '../page/read.ts';
+import { start } from '../page/start.ts';
+
+const batch = (id: string) => xGet('batch', id)!;
+const counter = (id = '') => start('pharma', { tab: 'disp', ph: { b: id, err: '', code: '' } });
+const field = (id: string) => $<HTMLInputElement>(`#${id}`)!;
+const press = (action: string) => $<HTMLButtonElement>(`[data-a=${action}]`)!.click();
+const said = () => words($$('.toast').at(-1));
+
+function sell(values: { phQty?: string; phRx?: string }): string {
+  for (const [id, value] of Object.entries(values)) field(id).value = value;
+  press('phSell');
+  return said();
+}
+
+beforeAll(() => DB.init());
+
+beforeEach(() => {
+  DB.newDay();
+  DB.reset();
+  for (const el of $$('.toast')) el.remove();
+  counter();
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  for (const id in POV) delete POV[id];
+  personaApply();
+});
+
+test('a scanned pack is sold by keys alone, and the sale is kept', async () => {
+  for (const { id } of BATCHES) if (id !== 'ПТ-603') xUpdate('batch', id, { q: 0 });
+  field('phCode').focus();
+  await userEvent.keyboard('0104607123456789215AAAAAAA93dGVz{Enter}');
+  expect(text('.panel form + .named b')).toBe('Лоратадин 10 мг №10');
+  expect(document.activeElement).toBe(field('phQty'));
+  await userEvent.keyboard('2{Enter}');
+  expect(said()).toBe('Отпущено: Лоратадин 10 мг №10 × 2. Код выведен из оборота в «Честном знаке»');
+  expect(batch('ПТ-603').q).toBe(178);
+  expect(AUDIT[0]).toMatchObject({ what: 'Отпуск лекарства', obj: 'Лоратадин 10 мг №10 × 2' });
+  expect(words($('.tbl tbody tr'))).toMatch(/Л-551022без рецепта2 580 ₽235 ₽/);
+  expect([document.activeElement, field('phCode').value]).toEqual([field('phCode'), '']);
+  await DB.flush();
+  DB.forget();
+  await DB.read();
+  expect(batch('ПТ-603').q).toBe(178);
+});
+
+test('a code has to be whole, and some batch has to be in stock', () => {
+  const scan = (code: string) => {
+    field('phCode').value = code;
+    press('phScan');
+    return S.ph.err;
+  };
+  expect(scan('0104607123456789215')).toBe('Код слишком короткий: отсканируйте DataMatrix целиком');
+  expect([scan('01046071234567892150'), !!S.ph.b]).toEqual(['', true]);
+  for (const { id } of BATCHES) xUpdate('batch', id, { q: 0 });
+  expect(scan('')).toBe('Партия не найдена');
+  expect(text('.c5 .note.err')).toBe('Партия не найдена');
+  expect(S.ph.code).toMatch(/^0104607123456789215[\dA-Z]{7}93.{4}$/);
+});
+
+test('the batch that expires first goes first, unless it has expired', () => {
+  counter('ПТ-601');
+  expect(text('.note.warn')).toContain('FEFO: сначала отпустите серию П-22987');
+  press('phFefo');
+  expect(S.ph.b).toBe('ПТ-606');
+  expect(text('.note.warn')).toBeUndefined();
+  xUpdate('batch', 'ПТ-606', { exp: dateStr(-1) });
+  counter('ПТ-601');
+  expect(text('.note.warn')).toBeUndefined();
+});
+
+test.each([
+  ['ПТ-606', { phQty: '41' }, 'В наличии только 40 уп.'],
+  ['ПТ-606', { phQty: '1,5' }, 'Введите целое число упаковок'],
+  ['ПТ-606', { phQty: '-2' }, 'Введите целое число упаковок'],
+  ['ПТ-602', { phRx: '' }, /^Укажите номер/],
+  ['ПТ-602', { phRx: 'ЭР-26-881204' }, /^Укажите номер/],
+  ['ПТ-602', { phRx: 'ЭР-2026-881' }, /^Укажите номер/],
+  ['ПТ-602', { phRx: 'эр-2026-881204' }, /, рецепт эр-2026-881204 погашен$/],
+])('%s with %o: %s', (id, values, message) => {
+  counter(id);
+  const { q } = batch(id);
+  const sales = DISP.length;
+  const answer = sell(values);
+  if (typeof message === 'string') expect(answer).toBe(message);
+  else expect(answer).toMatch(message);
+  const isSold = answer.startsWith('Отпущено');
+  expect([batch(id).q, DISP.length]).toEqual(isSold ? [q - 1, sales + 1] : [q, sales]);
+});
+
+test('a batch that expires while the page is open is red and stays on the shelf the next day', async () => {
+  xUpdate('batch', 'ПТ-601', { exp: dateStr(0) });
+  counter('ПТ-601');
+  expect($('[data-a=phSell]')!.matches(':enabled')).toBe(true);
+  vi.useFakeTimers({ toFake: ['Date'], now: addDays(new Date(), 1) });
+  // The page hasn't heard of the new day yet.
+  expect(sell({})).toBe('Срок годности истёк: продажа запрещена');
+  DB.newDay();
+  await drawn();
+  expect($('[data-a=phSell]')!.matches(':disabled')).toBe(true);
+  expect(batch('ПТ-601')).toMatchObject({ st: 'expired', q: 420 });
+  start('pharma');
+  expect(figures()[2]).toBe('2');
+});
+
+test('what has expired is written off at once, and the note goes', async () => {
+  const late = xCreate('batch', { n: 'Цетрин', ser: 'Ц-1', exp: dateStr(-30), q: 3 });
+  expect(late.st).toBe('expired');
+  counter();
+  expect(text('.c7 .note.err')).toMatch(/^Просрочено 2 партии: Цетрин, серия Ц-1; Ибупрофен/);
+  press('phWoff');
+  expect(words($('.body', topModal()!))).toContain('Ибупрофен 400 мг №30, серия И-77421: 12 уп.');
+  press('confirmOk');
+  await drawn();
+  expect([late.q, batch('ПТ-604').q]).toEqual([0, 0]);
+  expect(text('.c7 .note.err')).toBeUndefined();
+});
+
+test('who may only look sells nothing', () => {
+  POV.cfo = { pharma: 'read' };
+  personaApply('cfo');
+  counter('ПТ-606');
+  const button = $<HTMLButtonElement>('[data-a=phSell]')!;
+  expect(button.disabled).toBe(true);
+  button.disabled = false;
+  button.click();
+  expect([batch('ПТ-606').q, said()]).toEqual([40, expect.stringContaining('может только просматривать')]);
+});

@@ -1,0 +1,301 @@
+import { beforeEach, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import '../page/whole.ts';
+import { aiAnswer } from '#assistant/answers/answer.ts';
+import { AUDIT, DISHES, KS_PTS, KSHIFTS, POS_RC, SKUS, type Sku } from '#data';
+import { registerOf } from '#industries/pos/desk/register.ts';
+import { standAt } from '#industries/pos/desk/state.ts';
+import { $, $$, closeModal, confirmBox, element, topModal } from '#kit';
+import { can, DB, xCreate, xDelete, xGet, xUpdate } from '#records';
+import { role } from '#roles/personas/persona.ts';
+import { personaSet } from '#roles/switching/switch.ts';
+import { personaTiles } from '#roles/workspace/tile.ts';
+import { go } from '#shell';
+import { drawn } from '../page/drawn.ts';
+import { pause } from '../page/pause.ts';
+import { figures, text, words } from '../page/read.ts';
+
+const seeds = structuredClone(POS_RC);
+let mayEdit = true;
+can.wrap((inner) => (type, act, r) => (type !== 'kshift' || act !== 'edit' || mayEdit) && inner(type, act, r));
+
+beforeEach(() => {
+  mayEdit = true;
+  while (topModal()) closeModal(true);
+  DB.reset();
+  POS_RC.splice(0, POS_RC.length, ...structuredClone(seeds));
+  standAt();
+  go('pos', 'pos');
+});
+
+const press = (label: string, root: ParentNode = topModal() ?? $('#view')!) =>
+  $$('button', root)
+    .find((el) => words(el) === label)!
+    .click();
+const add = (id: string) => $(`.good[data-id="${id}"]`)!.click();
+const sale = () => $$('.sale > li').map((line) => [words($('b', line)), words($('.quantity', line))].join(' × '));
+const due = () => text('.due dd');
+const shift = (id = 'КС-5119') => xGet('kshift', id)!;
+
+/** Chooses the shift of a point of sale. */
+async function stand(id: string): Promise<void> {
+  await userEvent.selectOptions($('#posPt')!, id);
+}
+
+async function paid(): Promise<void> {
+  await expect.poll(() => text('.modal h2'), { timeout: 4000 }).toBe('Оплачено');
+  await pause();
+  press('Следующий покупатель');
+}
+
+test('a cashier opens a shift, sells in three ways, takes something back, looks at the report and closes', async () => {
+  press('Открыть смену');
+  await pause();
+  press('Создать');
+  await drawn();
+  const { id } = KSHIFTS[0];
+  expect([id, shift(id).st, shift(id).sum]).toEqual(['КС-5120', 'open', 0]);
+  await pause();
+  if (topModal()) closeModal(true);
+  await stand(id);
+  const sold = xGet('dish', 'МН-101')!.sold;
+
+  add('МН-101');
+  add('МН-101');
+  add('МН-105');
+  expect([sale(), due()]).toEqual([['Капучино 300 мл × 2', 'Чизкейк Нью-Йорк × 1'], '5 270 ₽']);
+  press('Карта Tarvik Club');
+  press('Применить');
+  expect(due()).toBe('5 112 ₽');
+  await pause();
+  press('Наличные');
+  expect(text('.money-back')).toBe('Сдача888 ₽');
+  await userEvent.fill($('#posGot')!, '5000');
+  expect(text('.money-back')).toBe('Не хватает112 ₽');
+  press('Пробить чек');
+  expect(text('.modal h2')).toBe('Оплата наличными');
+  await userEvent.fill($('#posGot')!, '5200');
+  await userEvent.keyboard('{Enter}');
+  await paid();
+
+  for (const way of ['Картой', 'QR по СБП']) {
+    // Whoever has given a buyer the receipt goes on to scan for the next one.
+    await userEvent.keyboard('мн-103{Enter}');
+    await pause();
+    press(way);
+    await paid();
+  }
+  expect(shift(id)).toMatchObject({ cash: 5112, card: 1690, sbp: 1690, chk: 3, sum: 8492 });
+  expect(xGet('dish', 'МН-101')!.sold).toBe(sold + 2);
+  expect(AUDIT[0]).toMatchObject({ what: 'Пробил чек', obj: 'Ч-002325, 1\u00a0690\u00a0₽, QR по СБП', sev: 'info' });
+
+  await pause();
+  press('Возврат');
+  $('[data-a=posRetOk][data-id="Ч-002324"]')!.click();
+  await pause();
+  press('Оформить возврат');
+  await drawn();
+  expect(shift(id)).toMatchObject({ cash: 5112, card: 0, sbp: 1690, chk: 3, sum: 6802 });
+  expect($$('#view tbody td:first-child').slice(0, 3).map(words)).toEqual(['Ч-002325', 'Ч-002324 Возврат', 'Ч-002323']);
+
+  await pause();
+  press('X-отчёт');
+  const report = $$('.modal dt').map((name) => `${words(name)}: ${words(name.nextElementSibling)}`);
+  expect(report).toEqual(expect.arrayContaining(['Карты: 0 ₽', 'Выручка: 6 802 ₽', 'Чеков: 3', 'Возвраты: 1 690 ₽']));
+  press('Закрыть');
+  go('pos', 'list');
+  expect(figures()[1]).toBe('310');
+
+  go('pos', 'pos');
+  await pause();
+  press('Закрыть смену');
+  await pause();
+  press('Закрыть смену');
+  await drawn();
+  expect(shift(id)).toMatchObject({ st: 'closed', close: expect.stringMatching(/^\d\d:\d\d$/) });
+  expect($<HTMLSelectElement>('#posPt')!.value).toBe('КС-5119');
+});
+
+test('cash: the sums that buyers hand over', () => {
+  const likely = (price: number) => {
+    xUpdate('dish', 'МН-101', { price });
+    standAt();
+    go('pos', 'pos');
+    add('МН-101');
+    press('Наличные');
+    const sums = [$<HTMLInputElement>('#posGot')!.value, ...$$('.modal .chip').map(words)];
+    closeModal(true);
+    return sums;
+  };
+  expect(likely(1000)).toEqual(['5000', 'Без сдачи', '5 000 ₽', '10 000 ₽', '20 000 ₽']);
+  expect(likely(820)).toEqual(['1000', 'Без сдачи', '1 000 ₽', '5 000 ₽', '10 000 ₽']);
+  expect(likely(30_000)).toEqual(['30000', 'Без сдачи']);
+});
+
+test('a scanned code is in the sale at once, whatever is on show, and the next one can be read', async () => {
+  await stand('КС-5117');
+  press('Дом');
+  const item = SKUS[0];
+  const field = $<HTMLInputElement>('.seek input')!;
+  await userEvent.fill(field, item.bar!);
+  await userEvent.keyboard('{Enter}');
+  await userEvent.fill(field, item.sku.toLowerCase());
+  await userEvent.keyboard('{Enter}');
+  expect([sale(), field.value, document.activeElement]).toEqual([[`${item.n} × 2`], '', field]);
+  // There is none of this one.
+  await userEvent.fill(field, 'BT-4120');
+  await userEvent.keyboard('{Enter}');
+  expect([sale().length, field.value]).toEqual([1, 'BT-4120']);
+});
+
+test('goods leave the stock, which is never below nothing, and a restart changes nothing of that', async () => {
+  await stand('КС-5117');
+  xUpdate('sku', 'HM-2245', { qty: 1 });
+  await drawn();
+  add('HM-2245');
+  add('HM-2245');
+  press('Картой');
+  await paid();
+  await drawn();
+  expect(text('.good[data-id="HM-2245"] .pill')).toBe('Нет в наличии');
+  await DB.flush();
+  DB.forget();
+  await DB.read();
+  expect([xGet('sku', 'HM-2245')!.qty, shift('КС-5117').card]).toEqual([0, 279_880]);
+});
+
+test('a payment that was given up, or whose shift is gone meanwhile, books nothing', async () => {
+  const { length } = POS_RC;
+  const before = KSHIFTS.map(({ sum }) => sum);
+  add('МН-101');
+  press('Картой');
+  press('Отменить оплату');
+  await new Promise((done) => setTimeout(done, 1500));
+  expect([POS_RC.length, sale().length]).toEqual([length, 1]);
+
+  press('Картой');
+  xUpdate('kshift', 'КС-5119', { st: 'closed' });
+  await new Promise((done) => setTimeout(done, 1500));
+  expect(KSHIFTS.map(({ sum }) => sum)).toEqual(before);
+
+  // The desk has gone on to the next point, which has a buyer of its own.
+  expect(sale()).toEqual([]);
+  add('МН-101');
+  press('Наличные');
+  xDelete('kshift', 'КС-5118', { quiet: true });
+  press('Пробить чек');
+  expect([POS_RC.length, KSHIFTS.map(({ chk }) => chk)]).toEqual([length, [164, 12, 224, 171]]);
+});
+
+test('a double click on the payment books one sale', async () => {
+  add('МН-101');
+  press('Наличные');
+  await pause();
+  await userEvent.dblClick($('.modal footer .pri')!);
+  expect([text('.modal h2'), shift().chk]).toEqual(['Оплачено', 165]);
+});
+
+test('money goes back the way it came, also with receipts of other registers', async () => {
+  const cash = xCreate('kshift', {
+    pt: KS_PTS[0],
+    who: 'Дина Хасанова',
+    date: shift().date,
+    cash: 5000,
+    card: 5000,
+    sbp: 5000,
+  });
+  await drawn();
+  await stand(cash.id);
+  for (const id of ['Ч-М-034183', 'Ч-М-034182']) {
+    press('Возврат');
+    $(`[data-a=posRetOk][data-id="${id}"]`)!.click();
+    await pause();
+    press('Оформить возврат');
+    await pause();
+  }
+  expect(shift(cash.id)).toMatchObject({ cash: 5000, card: 4220, sbp: 4180, sum: 13_400 });
+  press('Возврат');
+  expect($$('.modal .item')).toHaveLength(1);
+});
+
+test('what was cleared comes back, beside what has come since', () => {
+  add('МН-101');
+  add('МН-102');
+  press('Очистить');
+  expect(sale()).toEqual([]);
+  add('МН-102');
+  press('Отменить', $('.toasts')!);
+  expect(sale()).toEqual(['Капучино 300 мл × 1', 'Латте на овсяном × 2']);
+  $('[data-a=posQty][data-id="МН-101"][data-v="-1"]')!.click();
+  expect(sale()).toEqual(['Латте на овсяном × 2']);
+});
+
+test('who may only look at the shifts sells, returns and closes nothing', async () => {
+  mayEdit = false;
+  go('pos', 'pos');
+  add('МН-101');
+  expect(sale()).toEqual([]);
+  expect($$<HTMLButtonElement>('.checkout button:enabled').map(words)).toEqual(['Карта Tarvik Club', 'X-отчёт']);
+});
+
+test('one more of 5000 goods redraws the sale and nothing else', async () => {
+  for (let i = 0; i < 5000; i++) SKUS.push({ ...(SKUS[0] as Sku), sku: `ZZ-${i}`, n: `Товар ${i}` });
+  await stand('КС-5117');
+  await drawn();
+  const changed: Node[] = [];
+  const observer = new MutationObserver((changes) => changed.push(...changes.map(({ target }) => target)));
+  observer.observe($('#view')!, { subtree: true, childList: true, characterData: true, attributes: true });
+  add('EL-1042');
+  add('EL-1042');
+  await drawn();
+  observer.disconnect();
+  expect(changed.length).toBeGreaterThan(0);
+  expect(changed.filter((node) => !$('#posCart')!.contains(node))).toEqual([]);
+});
+
+test('without an open shift there is a way to open one', async () => {
+  for (const { id, st } of KSHIFTS) if (st === 'open') xUpdate('kshift', id, { st: 'closed' });
+  await drawn();
+  expect(text('#view .empty b')).toBe('Нет открытых смен');
+  press('Открыть смену', $('#view .empty')!);
+  expect(text('.modal h2')).toBe('Открыть смену');
+});
+
+test('the head of the cafés and the assistant tell of the same shifts', async () => {
+  personaSet('cafe', { silent: true });
+  const [[title, value], [, stopped, dishes]] = personaTiles(role()!);
+  expect([title, value, stopped, dishes]).toEqual(['Выручка сегодня', '127\u00a0тыс\u00a0₽', '1', 'позиция меню']);
+  expect(DISHES.filter(({ out }) => out)).toHaveLength(1);
+  personaSet('owner', { silent: true });
+  const say = async (question: string) => words(element((await aiAnswer(question)).html));
+  const answer = await say('Что по кассам?');
+  expect(answer).toMatch(/открыты 3 кассовые смены\. Выручка за день 456 тыс ₽, 307 чеков/);
+  expect(await say('Какие смены открыты?')).toBe(answer);
+  for (const other of ['Как сменить пароль?', 'Какие есть чек-листы?', 'Кто из охраны на смене?'])
+    expect(await say(other)).not.toContain('кассов');
+});
+
+// Last, since that register stays.
+test('another register brings its own goods, questions, payments and receipts to the same desk', async () => {
+  const tap = { cat: 'Бар', p: 390, k: 'bar' };
+  registerOf.wrap((inner) => (at) => ({
+    ...inner(at),
+    goods: () => [
+      { id: 'Б-1', n: 'Пиво светлое', tag: ['idcard', '18+'], about: 'код проверен', ...tap },
+      { id: 'Б-2', n: 'Сидр', out: 'Нет действующей декларации', ...tap },
+    ],
+    add: (_, put) => confirmBox({ title: 'Покупателю есть 18 лет?', text: '', onOk: put }),
+    payments: [{ by: 'dr', l: 'Цифровой рубль', pay: 'Цифровой рубль', icon: 'wallet' }],
+    receipt: (paid) => ({ ...paid, id: 'Ч-М-034184', fp: '1234567890' }),
+  }));
+  go('pos', 'pos');
+  expect($$('.good').map(words)).toEqual(['Пиво светлое390 ₽18+', 'Сидр390 ₽Нет действующей декларации']);
+  add('Б-1');
+  expect(sale()).toEqual([]);
+  press('Подтвердить');
+  expect(text('.sale small')).toBe('390 ₽ · код проверен');
+  await pause();
+  press('Цифровой рубль');
+  press('Пробить чек');
+  expect([POS_RC[0].id, POS_RC[0].pay, shift().dr, shift().sum]).toEqual(['Ч-М-034184', 'Цифровой рубль', 390, 70_890]);
+});
