@@ -1,7 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
+import { FIELDS } from '#data';
 import { $, $$, topModal } from '#kit';
 import { DB, formOf, xDelete, xRead, xSet, xUpdate } from '#records';
+import { POV } from '#roles/rights/levels.ts';
+import { personaApply } from '#roles/switching/apply.ts';
 import { go } from '#shell';
 import { drawn } from '../page/drawn.ts';
 import { figures, words } from '../page/read.ts';
@@ -39,12 +42,17 @@ test('what is done with machines and fields shows in the figures at once', async
   expect(said()).toContain('заправлено 420 л');
   await press('ТХ-03', 'machFix');
   expect(faults()).not.toContain('Кировец');
+  // The second half of a double click meets the button that has come in its place.
+  $('[data-a=machGo]', row('ТХ-03'))!.dispatchEvent(new MouseEvent('click', { detail: 2, bubbles: true }));
+  expect(topModal()).toBeUndefined();
   await press('ТХ-04', 'machGo', { field: 'ПЛ-403', op: 'Посев' });
   expect(words(row('ТХ-04'))).toMatch(/В поле.*Поле №2, Коломна · Посев/);
   await press('ТХ-06', 'machGo');
   expect(words(row('ТХ-06'))).toContain('В пути');
   await press('Уборка ячменя', 'opDone');
   expect(figures()).toEqual(['3 из 6', '0', '80%', '157 га']);
+  await press('Уборка пшеницы', 'opDone', { done: 33.5 });
+  expect(words(row('Уборка пшеницы'))).toContain('33,5%');
   await press('Уборка ячменя', 'opDone', { done: 100 });
   expect(words(row('Уборка ячменя'))).toMatch(/100% ?Готово$/);
   go('agro', 'list');
@@ -64,4 +72,20 @@ test('machines and work follow a field that gets another name or is deleted', as
   expect(row('Уборка пшеницы')).toBeUndefined();
   $('[data-a=machGo]', row('ТХ-01'))!.click();
   expect(xRead(formOf(topModal()!)!)).toMatchObject({ field: 'ПЛ-402', op: 'Уборка' });
+});
+
+test('without fields, no machine can be sent to one', async () => {
+  for (const { id } of [...FIELDS]) xDelete('field', id);
+  await drawn();
+  $('[data-a=machGo]')!.click();
+  expect([topModal(), said()]).toEqual([undefined, 'Сначала добавьте поле']);
+});
+
+test('who may only look at the fields sends and marks nothing', () => {
+  POV.cfo = { agro: 'read' };
+  personaApply('cfo');
+  start('agro', { tab: 'tech' });
+  expect(row('ТХ-01')).toBeDefined();
+  expect($$('#view .tbl [data-a]')).toEqual([]);
+  personaApply('owner');
 });

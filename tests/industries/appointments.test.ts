@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
-import { DOC_SP } from '#data';
+import { DOC_SP, MASTERS } from '#data';
 import { $, $$, closeModal, dateStr, dayMonth, today0, topModal } from '#kit';
-import { DB, formOf, xForm, xGet, xRead, xSet, xSetStatus, xUpdate } from '#records';
+import { DB, formOf, xForm, xGet, xNew, xRead, xSet, xSetStatus, xUpdate } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
 import { drawn } from '../page/drawn.ts';
@@ -49,13 +49,17 @@ test('the salon tells what each service has brought in, as one sum', () => {
 
 test('a click on free time books that person, day and time', async () => {
   day(1);
-  $('[data-a=vxVisit][data-tm="12:30"][data-col="Др. Мкртумян"]')!.click();
+  const free = $('[data-a=vxVisit][data-tm="12:30"][data-col="Др. Мкртумян"]')!;
+  free.focus();
+  free.click();
   const form = formOf($('.form', topModal())!)!;
   expect(xRead(form)).toMatchObject({ doc: 'Др. Мкртумян', sp: 'Кардиолог', date: dateStr(1), tm: '12:30' });
   xSet(form, 'pt', 'Пациент из формы');
   $('[data-a=xSubmit]:not([data-more])', topModal())!.click();
   await drawn();
-  expect(slots()).toContain('12:30 · Пациент из формы Кардиолог · ОМС, Записан');
+  const made = '12:30 · Пациент из формы Кардиолог · ОМС, Записан';
+  expect(slots()).toContain(made);
+  expect(words(document.activeElement!)).toBe(made);
 
   start('salon', { tab: 'sched' });
   $('[data-a=vxAppt][data-tm="15:00"]')!.click();
@@ -93,7 +97,7 @@ test('nobody begins with two patients at once, however day and time are written'
   expect(topModal()).toBeUndefined();
 });
 
-test('who may only look is offered no free time; who sees only own clients still sees what is taken', () => {
+test('who may only look is offered no free time; who sees only own clients still sees what is taken', async () => {
   POV.manager = { salon: 'read' };
   personaApply('manager');
   start('salon', { tab: 'sched', vxDay: 0 });
@@ -102,5 +106,15 @@ test('who may only look is offered no free time; who sees only own clients still
   POV.manager.salon = 'own';
   start('salon', { tab: 'sched' });
   expect([$$('button.slot').length, slots()[0]]).toEqual([0, '11:00 · Занято']);
+  // Nor does the form tell who has it.
+  xNew('appt', { cl: 'Новый', master: MASTERS[0], date: dateStr(0), tm: '11:00' });
+  $('[data-a=xSubmit]:not([data-more])', topModal())!.click();
+  expect(words($('[id$=-tm]', topModal())!.closest('.field'))).toContain('Это время уже занято');
+  closeModal(true);
+  // What is free again is offered, and nothing else stands there.
+  xUpdate('appt', 'ЗП-7301', { st: 'noshow' });
+  await drawn();
+  expect(slots()).toHaveLength(8);
+  expect($(`.free[data-col="${MASTERS[0]}"][data-tm="11:00"]`)).not.toBeNull();
   POV.manager = undefined;
 });

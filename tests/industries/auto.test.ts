@@ -81,6 +81,13 @@ test('who may only look at the orders is offered no free time', () => {
   expect([placed().length, $$('[data-a=awoPlace]').length]).toEqual([2, 0]);
 });
 
+test('a mechanic who sees only his own orders still sees which posts are taken', () => {
+  POV.cfo = { auto: 'own' };
+  personaApply('cfo');
+  start('auto', { tab: 'bays' });
+  expect($$('.slot').map(words)).toEqual(['10:00 · Занято', '09:00 · Занято']);
+});
+
 test('a deleted order frees its post, and has it again only if nobody has taken it', async () => {
   const [tid] = xDelete('awo', 'ЗН-9301');
   await drawn();

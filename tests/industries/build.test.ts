@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import { APPROVALS, KS2 } from '#data';
 import { $, $$, topModal } from '#kit';
@@ -55,6 +56,7 @@ beforeEach(() => {
 afterEach(() => {
   vi.restoreAllMocks();
   vi.useFakeTimers({ toFake: ['setInterval'] });
+  DB.newDay();
 });
 
 test('a signed act adds its money once, on all screens and after a restart, until the demo data come back', async () => {
@@ -154,13 +156,29 @@ test('who may only look at the objects decides nothing', async () => {
   personaApply('owner');
 });
 
-test('a returned act says what to mend, and is final', async () => {
-  await press('ks2Open', 'КС2-016');
+test.each([
+  ['КС2-016', 'подрядчику'],
+  ['КС2-018', 'на доработку'],
+])('a returned act (%s) says what to mend, and is final', async (id, whereTo) => {
+  await formOwn('ОБ-52');
+  await press('ks2Open', id);
   await press('ks2Rej');
   await press('xAskOk');
-  await press('ks2Open', 'КС2-016');
+  expect(said()).toBe(`Акт возвращён ${whereTo} с замечаниями`);
+  await press('ks2Open', id);
   expect(words($('.note.err', topModal()))).toMatch(/^Объём бетонирования/);
   expect($$('[data-a=ks2Sign], [data-a=ks2Rej]', topModal())).toEqual([]);
+});
+
+test('an act follows the day until somebody decides on it', async () => {
+  const goTo = (day: string) => {
+    vi.useFakeTimers({ toFake: ['Date', 'setInterval'], now: new Date(`${day}T12:00`) });
+    DB.newDay();
+  };
+  goTo('2030-01-15');
+  await sign('КС2-015');
+  goTo('2030-03-15');
+  expect(['КС2-015', 'КС2-016'].map((id) => act(id).per)).toEqual(['Декабрь 2029', 'Февраль 2030']);
 });
 
 test.each(['2027-01-01', '2026-12-31', '2028-02-29'])(
@@ -181,7 +199,17 @@ test.each(['2027-01-01', '2026-12-31', '2028-02-29'])(
   },
 );
 
-test('the figures count what is spent ahead of the work', () => {
+test('the arrows lead from stage to stage and from object to object', async () => {
+  go('build', 'stages');
+  $('.stage')!.focus();
+  await userEvent.keyboard('{ArrowRight}{ArrowRight}{ArrowDown}');
+  expect(document.activeElement!.ariaLabel).toBe('Каркас: 4 мес.');
+  expect($$('.gantt [tabindex="0"]')).toEqual([document.activeElement]);
+});
+
+test('the figures count what is spent ahead of the work, and a full bar is a whole estimate', () => {
   go('build', 'list');
   expect(figures()).toEqual(['3', '5,39 млрд ₽', '53%', '2']);
+  go('build', 'stats');
+  expect($$('.hbars i').map((el) => el.style.width)).toEqual(['62%', '19%', '83%']);
 });

@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
+import { typeIn } from '#assistant/answers/forms/named-type.ts';
 import { AUDIT, BIZ, BIZ_BY } from '#data';
 import { VMODS } from '#industries/engine/registry.ts';
 import { BIZ_MODS, bizModsSave, catOn, modUse, vertConn } from '#industries/sets/module-sets.ts';
@@ -208,6 +209,14 @@ test('who may only look finds nothing to change', () => {
   press('.panel[data-id=crm] [data-a=catInfo]');
   expect($('.modal [data-a=catOn]')).toBeNull();
   expect($('.modal [data-a=catGo]')).not.toBeNull();
+});
+
+test('what nobody uses is only meant where nothing else can be', () => {
+  const meant = (sentence: string) => typeIn(sentence)?.d.type;
+  const sentences = ['создай запись: встреча с Альфой', 'создай запись', 'создай партию'];
+  expect(sentences.map(meant)).toEqual(['activity', 'appt', 'batch']);
+  BIZ_MODS.media!.push('salon');
+  expect(sentences.map(meant)).toEqual(['appt', 'appt', 'batch']);
 });
 
 test('stored sets are read as far as they make sense', () => {

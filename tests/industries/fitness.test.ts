@@ -1,8 +1,8 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
 import { AUDIT, MEMBERS } from '#data';
-import { $, $$, closeModal, dateStr, topModal } from '#kit';
-import { DB, formOf, xCreate, xDelete, xGet, xNew, xSet, xUpdate } from '#records';
+import { $, $$, closeModal, closePop, dateStr, topModal } from '#kit';
+import { DB, formOf, undo, xCreate, xDelete, xGet, xNew, xPurge, xSet, xUpdate } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
 import { drawn } from '../page/drawn.ts';
@@ -12,7 +12,15 @@ import { start } from '../page/start.ts';
 const visits = (id: string) => xGet('member', id)!.vis;
 const said = () => words($$('.toast').at(-1));
 const foot = () => words($('footer', topModal()));
-const offered = () => $$<HTMLOptionElement>('#fitWho option').map((option) => option.text);
+
+/** Who can be booked, the chosen one first. */
+function offered(): string[] {
+  $('.pick', topModal())?.click();
+  const names = $$('.picker [role=option] .text').map((line) => line.firstChild!.textContent!);
+  closePop();
+  return names;
+}
+
 const press = (action: string) => $(`[data-a=${action}]`, topModal())!.click();
 
 function open(id: string): void {
@@ -89,11 +97,12 @@ test('clients with a membership that holds today are booked one after the other,
   sell('Юна Первая');
   sell('Юна Вторая');
   sell('Юна Поздняя', { to: dateStr(-1) });
+  sell('Юна Будущая', { from: dateStr(1), to: dateStr(9) });
   sell('Юна Замёрзшая', { st: 'frozen' });
   open('ГЗ-305');
-  expect(offered()).toEqual(['Юна Вторая · Утренний 3 мес', 'Юна Первая · Утренний 3 мес']);
+  expect(offered()).toEqual(['Юна Вторая', 'Юна Первая']);
   press('fitAdd');
-  expect(said()).toBe('Юна Вторая записан(а) на «Функциональный тренинг»');
+  expect(said()).toMatch(/^Юна Вторая записан\(а\) на «Функциональный тренинг»/);
   expect(words($('header p', topModal()))).toMatch(/18 из 18$/);
   expect(words($$('.item b', topModal()).at(-1))).toBe('Юна Вторая');
   expect(foot()).toBe('Мест нет: новые записи попадут в лист ожидания');
@@ -102,7 +111,36 @@ test('clients with a membership that holds today are booked one after the other,
 
   open('ГЗ-304');
   press('fitAdd');
-  expect(offered()).toEqual(['Юна Первая · Утренний 3 мес']);
+  expect(offered()).toEqual(['Юна Первая']);
+});
+
+test('a booking can be taken back, with the visit that was counted for it', () => {
+  const { id } = xCreate('member', { n: 'Юна Первая', to: dateStr(9), st: 'active', vis: 0 });
+  open('ГЗ-304');
+  press('fitAdd');
+  mark('Юна Первая');
+  $('.toast button')!.click();
+  expect([visits(id), offered(), words($('header p', topModal()))]).toEqual([
+    0,
+    ['Юна Первая'],
+    expect.stringMatching(/6 из 14$/),
+  ]);
+  press('fitAdd');
+  closeModal();
+  undo();
+  open('ГЗ-304');
+  expect(offered()).toEqual(['Юна Первая']);
+});
+
+test('a new client isn’t booked where one was whose membership is gone for good', () => {
+  const sell = (n: string) => xCreate('member', { n, to: dateStr(9), st: 'active', vis: 0 }).id;
+  const id = sell('Юна Первая');
+  open('ГЗ-304');
+  press('fitAdd');
+  xPurge(xDelete('member', id)[0]);
+  expect(sell('Юна Вторая')).toBe(id);
+  open('ГЗ-304');
+  expect([words($$('.item b', topModal()).at(-1)), offered()]).toEqual(['Юна Первая', ['Юна Вторая']]);
 });
 
 test('a client whose name was mended is the same one, and one whose membership was deleted stays booked', () => {

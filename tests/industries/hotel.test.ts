@@ -50,6 +50,7 @@ beforeEach(() => {
 
 afterEach(() => {
   vi.useRealTimers();
+  DB.newDay();
   for (const id in POV) delete POV[id];
   personaApply();
 });
@@ -188,6 +189,48 @@ test('on the next day, which begins a year, all keep their dates', async () => {
   expect(words($('.room-chart th[aria-current]'))).toBe('1пт');
 });
 
+test('in a page that stays open for weeks, demo data follow the day, and who was booked or changed by hand stays', async () => {
+  const chart = () => [
+    figures(),
+    foot(),
+    ...$$('.room-chart .span').map((el) => [words(el.firstElementChild), ...place(words(el.firstElementChild))]),
+  ];
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 30, 12) });
+  DB.newDay();
+  DB.reset();
+  await drawn();
+  const before = chart();
+  vi.setSystemTime(new Date(2027, 0, 15, 12));
+  DB.newDay();
+  await drawn();
+  expect(chart()).toEqual(before);
+
+  const { guest } = room('101');
+  await choose(guest, 'Продлить на сутки');
+  await choose('Никифор Лабунский', 'Продлить на сутки');
+  vi.setSystemTime(new Date(2027, 0, 22, 12));
+  DB.newDay();
+  await drawn();
+  // He should have left on the 18th.
+  expect([room('101').to, place(guest)]).toEqual(['18 янв', [-2, 0, 'since']]);
+  expect(figures()[2]).toBe('1');
+  await choose(guest, 'Выселить и отправить в уборку');
+  expect(room('101').st).toBe('clean');
+  expect(bar('Никифор Лабунский')).toBeUndefined();
+});
+
+test('a guest who moves into a room on the day when another one has left it leaves that stay as it was', async () => {
+  const { guest } = room('104');
+  xUpdate('hroom', '№104', { to: dateStr(1) });
+  await choose(guest, 'Выселить и отправить в уборку');
+  xUpdate('hroom', '№104', { st: 'busy', guest: 'Жилец', from: dateStr(0), to: dateStr(1) });
+  await drawn();
+  expect([place(guest), place('Жилец')]).toEqual([
+    [0, 1],
+    [0, 1],
+  ]);
+});
+
 test('bookings stay with their room when its number changes, and go out of sight with it', async () => {
   const { guest } = room('101');
   xUpdate('hroom', '№101', { n: '110' });
@@ -199,9 +242,17 @@ test('bookings stay with their room when its number changes, and go out of sight
   undo();
   await drawn();
   expect(place(guest)).toEqual([-1, 2]);
-  xCreate('hroom', { n: '501', st: 'busy', guest: 'Жилец', rate: 1 });
+});
+
+test('a room may have no price, and its guest no dates', async () => {
+  xCreate('hroom', { n: '501', st: 'busy', guest: 'Жилец', rate: undefined });
   await drawn();
   expect(place('Жилец')).toEqual([0, 1]);
+  expect(figures()[3]).toBe('41 тыс ₽');
+  await book('501', 1, 'Гость', 2);
+  expect(said()).toContain('2 ночи на 0 ₽');
+  start('hotel', { tab: 'list' });
+  expect(figures()[3]).toBe('44 727 ₽');
 });
 
 test('who may only look at the rooms books nothing', () => {
@@ -209,5 +260,8 @@ test('who may only look at the rooms books nothing', () => {
   personaApply('cfo');
   start('hotel', { tab: 'chess' });
   expect($$('.room-chart .span')).toHaveLength(12);
-  expect($('[data-a=hcNew], [data-a=hcBar]')).toBeNull();
+  expect($('[data-a=hcNew]')).toBeNull();
+  bar('Никифор Лабунский').click();
+  expect(words($('.pop'))).toContain('4 ночи · 192 000 ₽');
+  expect($('.pop [role=menuitem]')).toBeNull();
 });

@@ -1,9 +1,10 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
-import { AUDIT, DISHES, TECH } from '#data';
-import { $, $$, run, S } from '#kit';
-import { DB, undo, xCreate, xDelete, xGet } from '#records';
+import { AUDIT, DISHES, KSHIFTS, TECH } from '#data';
+import { goodsOf } from '#industries/pos/desk/goods.ts';
+import { $, $$, run, S, topModal } from '#kit';
+import { DB, formOf, ownActs, type Row, undo, xCreate, xDelete, xGet, xNew, xSet, xUpdate } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
 import { drawn } from '../page/drawn.ts';
@@ -19,7 +20,6 @@ const norm = (name: string) => $<HTMLInputElement>(`[aria-label="Норма: ${n
 const stale = () => $$('.choice .pill').length;
 const cost = () => text('.pane .stats dd');
 const said = () => words($$('.toast').at(-1));
-
 const offered = () => $$('.choices .text').map((line) => line.firstChild!.textContent);
 
 beforeAll(() => DB.init());
@@ -50,6 +50,17 @@ test('the cost of a card is saved at once, with the margin that follows', async 
   DB.forget();
   await DB.read();
   expect(dish('МН-101')).toMatchObject({ cost: 338, mg: 77 });
+});
+
+test.each([
+  [321, true],
+  [322, false],
+  [355, false],
+  [356, true],
+])('where the card comes to 338 ₽, a cost of %d ₽ is out of date: %s', async (entered, isStale) => {
+  xUpdate('dish', 'МН-101', { cost: entered });
+  await drawn();
+  expect([stale(), !!$('.pane .note')]).toEqual([isStale ? 8 : 7, isStale]);
 });
 
 test('all costs are counted anew, and one undo brings all of them back', async () => {
@@ -120,6 +131,29 @@ test('a new dish has an empty card and keeps the cost that was entered', async (
   await drawn();
   expect(said()).toContain('по 8 техкартам');
   expect(dish(id)).toMatchObject({ cost: 600, mg: 60 });
+});
+
+test('a dish on the stop list is off the cash desks of the cafés until it comes back', () => {
+  const act = () => {
+    const r = dish('МН-101') as unknown as Row;
+    ownActs('dish', r)[0].run!(r);
+    return [said(), goodsOf(KSHIFTS[0]).find(({ id }) => id === 'МН-101')?.out];
+  };
+  start('menu', { tab: 'list' });
+  expect(figures()).toEqual(['8', '73%', '1', 'Капучино 300 мл']);
+  expect(act()).toEqual([expect.stringContaining('«Капучино 300 мл» убрано с касс и из доставки'), 'Стоп-лист']);
+  expect(act()).toEqual([expect.stringContaining('«Капучино 300 мл» снова в продаже'), undefined]);
+});
+
+test('a dish that costs more than its price is not saved', () => {
+  xNew('dish', { n: 'Глясе', price: 500, cost: 501 });
+  const form = topModal()!;
+  $('[data-a=xSubmit].pri', form)!.click();
+  expect(words(form)).toContain('позиция продаётся в убыток');
+  expect(DISHES).toHaveLength(8);
+  xSet(formOf(form)!, 'cost', 500);
+  $('[data-a=xSubmit].pri', form)!.click();
+  expect(DISHES.find(({ n }) => n === 'Глясе')).toMatchObject({ cost: 500, mg: 0 });
 });
 
 test('a deleted dish makes room for the next, and none are left in the end', async () => {

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { AUDIT, BIZ, BIZ_BY, ME, NOTIFS, TAX } from '#data';
 import { $, $$, A, closeModal, element, html, S, topModal } from '#kit';
-import { DB, XS, xForm, xGet } from '#records';
+import { DB, XS, xCreate, xForm, xGet } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { cmdItems, go, MODS, type Module, setBiz } from '#shell';
 import { text, words } from '../page/read.ts';
@@ -261,6 +261,10 @@ test('the plan is worked through, left and brought back', async () => {
   const id = await launch('Двор', 'it');
   await button('Перейти к бизнесу').click();
   await expectUsable($('#view')!);
+  expect(text('#view')).toContain('Пока никого');
+  xCreate('employee', { name: 'Агния Стожарова', role: 'Тестировщик', email: 'a.stozharova@dvor.ru', biz: id });
+  await drawn();
+  expect(text('#view')).toContain('Тестировщикa.stozharova@dvor.ru');
   for (const [i, left] of ['осталось 3', 'осталось 2', 'осталось 1', 'Все шаги запуска выполнены'].entries()) {
     $$('#view .launch input')[i + 2].click();
     await drawn();

@@ -127,6 +127,15 @@ test('what has expired is written off at once, and the note goes', async () => {
   expect(text('.c7 .note.err')).toBeUndefined();
 });
 
+test('of very many batches, a few are named and compared', () => {
+  for (let q = 1; q <= 30; q++) xCreate('batch', { n: 'Цетрин', ser: `Ц-${q}`, exp: dateStr(-30), q });
+  counter();
+  expect(text('.c7 .note.err')).toMatch(/^Просрочено 31 партия: [^;]+; [^;]+; [^;]+ и ещё 28\./);
+  start('pharma', { tab: 'stats' });
+  const values = $$('.hbars b').map((value) => Number(words(value)));
+  expect([values.length, ...values.slice(0, 2), values.at(-1)]).toEqual([20, 420, 180, 16]);
+});
+
 test('who may only look sells nothing', () => {
   POV.cfo = { pharma: 'read' };
   personaApply('cfo');

@@ -57,7 +57,7 @@ test('a cashier opens a shift, sells in three ways, takes something back, looks 
   expect([id, shift(id).st, shift(id).sum]).toEqual(['КС-5120', 'open', 0]);
   await pause();
   if (topModal()) closeModal(true);
-  await stand(id);
+  expect($<HTMLSelectElement>('#posPt')!.value).toBe(id);
   const sold = xGet('dish', 'МН-101')!.sold;
 
   add('МН-101');
@@ -146,6 +146,37 @@ test('a scanned code is in the sale at once, whatever is on show, and the next o
   await userEvent.fill(field, 'BT-4120');
   await userEvent.keyboard('{Enter}');
   expect([sale().length, field.value]).toEqual([1, 'BT-4120']);
+  // The next code takes its place.
+  await userEvent.keyboard('HM-2245{Enter}');
+  expect([sale().length, field.value]).toEqual([2, '']);
+});
+
+test('a scanner is heard wherever the cashier has clicked, but not in a dialog', async () => {
+  await userEvent.selectOptions($('#posPt')!, 'КС-5117');
+  await userEvent.keyboard('EL-1042{Enter}');
+  await userEvent.click($('.good[data-id="HM-2245"]')!);
+  await userEvent.keyboard('EL-1042{Enter}');
+  const name = (sku: string) => xGet('sku', sku)!.n;
+  expect(sale()).toEqual([`${name('EL-1042')} × 2`, `${name('HM-2245')} × 1`]);
+  press('X-отчёт');
+  await userEvent.keyboard('EL-1042');
+  expect($<HTMLInputElement>('.seek input')!.value).toBe('');
+  // The next buyer doesn't wait until the receipt is closed.
+  closeModal(true);
+  press('Наличные');
+  press('Пробить чек');
+  await userEvent.keyboard('EL-1042{Enter}');
+  expect([topModal(), sale()]).toEqual([undefined, [`${name('EL-1042')} × 1`]]);
+});
+
+test('Enter takes what is found by its name, if nothing else is', async () => {
+  const field = $<HTMLInputElement>('.seek input')!;
+  await userEvent.fill(field, 'латте');
+  await userEvent.keyboard('{Enter}');
+  expect(sale()).toEqual([]);
+  await userEvent.fill(field, 'раф');
+  await userEvent.keyboard('{Enter}');
+  expect(sale()).toEqual(['Раф ванильный × 1']);
 });
 
 test('goods leave the stock, which is never below nothing, and a restart changes nothing of that', async () => {
@@ -216,6 +247,23 @@ test('money goes back the way it came, also with receipts of other registers', a
   expect(shift(cash.id)).toMatchObject({ cash: 5000, card: 4220, sbp: 4180, sum: 13_400 });
   press('Возврат');
   expect($$('.modal .item')).toHaveLength(1);
+});
+
+test('after a long day, the receipt of yesterday is still found', async () => {
+  const [, , old] = POS_RC;
+  const yesterday = new Date();
+  yesterday.setDate(yesterday.getDate() - 1);
+  yesterday.setHours(9, 5);
+  old.at = yesterday.getTime();
+  for (let i = 0; i < 40; i++) POS_RC.unshift({ ...old, id: `Ч-00240${i}`, sum: 1490, at: Date.now() });
+  press('Возврат');
+  expect($$('.modal .item')).toHaveLength(8);
+  await userEvent.fill($('.modal input')!, '034181');
+  expect($$('.modal .item').map(words)).toEqual(['Ч-М-034181 · 320 ₽вчера, 09:05 · Наличные · Флэт уайт']);
+  $('.modal .item')!.click();
+  await pause();
+  press('Оформить возврат');
+  expect([old.ret, shift().cash]).toEqual([true, 2780]);
 });
 
 test('what was cleared comes back, beside what has come since', () => {

@@ -9,7 +9,7 @@ import { saved } from '../page/saved.ts';
 import { start } from '../page/start.ts';
 
 const seeds = structuredClone(POS_RC);
-const sums = () => $$('.slip dl > div').map((row) => [...row.children].map(words).join(': '));
+const sums = () => $$('.receipt dl > div').map((row) => [...row.children].map(words).join(': '));
 
 function use(action: string, id: string): unknown {
   const button = document.createElement('button');
@@ -48,7 +48,7 @@ afterEach(() => {
 test('who has paid in cash sees what comes back, and which branch has sold', () => {
   posReceipt(sale(), true);
   expect([text('.modal h2'), text('.modal header p')]).toEqual(['Оплачено', 'Наличные · сдача 70 ₽']);
-  const [seller, about] = $$('.slip header').map((part) => $$('p', part).map(words));
+  const [seller, about] = $$('.receipt header').map((part) => $$('p', part).map(words));
   expect(seller).toEqual([
     'ООО «Тарвик Кофе Москва»',
     'ИНН 7710482136 · КПП 780145001',
@@ -57,6 +57,7 @@ test('who has paid in cash sees what comes back, and which branch has sold', () 
     'РН ККТ 0006100231847042 · ФН 7380440700123456',
   ]);
   expect(about).toEqual(['Кассовый чек · приход', '№ Ч-002323 · 05.01.2027, 09:07']);
+  expect($$('.receipt li').map(words)).toEqual(['Капучино 300 мл2 × 500 ₽1 000 ₽']);
   expect(sums()).toEqual([
     'Скидка · Гордей Вельяминов: −70 ₽',
     'Итого: 930 ₽',
@@ -68,7 +69,7 @@ test('who has paid in cash sees what comes back, and which branch has sold', () 
 
   posReceipt(sale({ pay: 'Карта', got: 0, disc: 0, vat: '0', ret: true }));
   expect([words($('h2', topModal())), $('header p', topModal()!.firstElementChild!)]).toEqual(['Чек Ч-002323', null]);
-  expect(words($('.slip', topModal()))).toMatch(/приход · возвращён.*Без НДС0 ₽Карта930 ₽ ФП/);
+  expect(words($('.receipt', topModal()))).toMatch(/приход · возвращён.*Без НДС0 ₽Карта930 ₽ ФП/);
 });
 
 test('a receipt keeps the VAT rate that it was first shown with', () => {
@@ -86,16 +87,16 @@ test('a receipt keeps the VAT rate that it was first shown with', () => {
 test('a registered seller is named with its regime, and the cashier', () => {
   ownEntities.now = [{ id: 'ЮЛ-02', n: 'ООО «Зерно»', inn: '7710000000', kpp: '771001001', reg: 'ausn' }];
   use('posShow', POS_RC[0].id);
-  expect(words($('.slip header'))).toContain(
+  expect(words($('.receipt header'))).toContain(
     `ООО «Зерно»ИНН 7710000000 · КПП 771001001${KS_PTS[0]}СНО: АУСН · Кассир: ${POS_RC[0].cashier}`,
   );
 });
 
 test('the printed receipt comes to what was paid; one that is not there prints nothing', async () => {
   POS_RC.unshift(sale());
-  const paper = words(
-    new DOMParser().parseFromString(await saved(() => use('posPrint', 'Ч-002323')), 'text/html').body,
-  );
+  use('posShow', 'Ч-002323');
+  const file = await saved(() => $('[data-a=posPrint]')!.click());
+  const paper = words(new DOMParser().parseFromString(file, 'text/html').body);
   expect(paper).toMatch(/Скидка Tarvik Club1−70 ₽−70 ₽ ?Итого: 930 ₽в т. ч. НДС 5%: 44,29 ₽/);
   expect(paper).toContain('ПодразделениеОбособленное подразделение в Санкт-Петербурге');
   expect(await saved(() => use('posPrint', 'Ч-000000'))).toBe('');

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import { SJ_GROUPS } from '#data';
@@ -7,6 +7,7 @@ import { $, $$, dateStr, fmtD, S } from '#kit';
 import { DB, parseCSV } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
+import { drawn } from '../page/drawn.ts';
 import { figures, words } from '../page/read.ts';
 import { saved } from '../page/saved.ts';
 import { start } from '../page/start.ts';
@@ -22,6 +23,8 @@ beforeEach(() => {
 });
 
 afterEach(() => {
+  vi.useRealTimers();
+  DB.newDay();
   for (const id in POV) delete POV[id];
   personaApply();
 });
@@ -67,6 +70,24 @@ test('each group keeps its marks, which go into the file as they stand', async (
   expect(words($$('.toast').at(-1))).toContain('«Журнал_Подготовка_к_ЕГЭ__математика.csv»');
   $(`[data-a=sjGroup][data-v="${python.n}"]`)!.click();
   expect(cells(0)[6]).toBe('5');
+});
+
+test('in a page that stays open overnight, today has a column, and marks keep their dates', async () => {
+  const heads = () => $$('.journal th').slice(1, 8).map(words);
+  const on = async (...date: [number, number, number]) => {
+    vi.useFakeTimers({ toFake: ['Date'], now: new Date(...date, 12) });
+    DB.newDay();
+    await drawn();
+  };
+  await on(2026, 11, 30);
+  const marks = cells(0);
+  await on(2026, 11, 31);
+  expect(heads()).toEqual(['10 дек', '13 дек', '17 дек', '20 дек', '24 дек', '27 дек', '31 дек']);
+  expect(cells(0)).toEqual(marks);
+  today(0).click();
+  await on(2027, 0, 2);
+  expect(heads()).toEqual(['13 дек', '17 дек', '20 дек', '24 дек', '27 дек', '31 дек', '2 янв']);
+  expect(cells(0).slice(0, 7)).toEqual([...marks.slice(1, 6), '5', '·']);
 });
 
 test('who is at risk is named until the marks are better', () => {

@@ -90,6 +90,16 @@ test('free is what no booking covers, from the minute at which one is over', () 
   expect($$('.time-grid button')).toEqual([]);
 });
 
+test('the time of who has not come can be pressed beside them, until it is given to others', () => {
+  const gone = { ...slot('a', '10:20', 40), gone: true };
+  show([gone, slot('a', '09:00', 60)], { to: 12 });
+  expect(free('a')).toEqual(['10:00', '10:20', '10:30', '11:00', '11:30']);
+  for (const el of $$('[data-col=a], .slot')) expect(onTop(el), el.ariaLabel ?? words(el)).toBe(el);
+  show([slot('a', '10:20', 40, 'Другой'), gone], { to: 12 });
+  expect(free('a')).toEqual(['09:00', '09:30', '10:00', '11:00', '11:30']);
+  expect($$('.slot').map(words)).toEqual(['10:20 · a 10:20', '10:20 · Другой']);
+});
+
 test('today opens at the present time, whose line goes on', () => {
   at('15:15');
   show([], { now: true });

@@ -95,6 +95,19 @@ test('the focus outlives what had it', () => {
   expect(focused()).toBe('1');
 });
 
+test.each([
+  html`
+    <p>Найдено: 1</p>
+    <input>`,
+  html`<p>1</p><input>`,
+])('text that comes or goes before elements leaves them as they are', (first) => {
+  place(root, first);
+  const [, input] = root.children;
+  patch(root, html`<p>2</p> <input>`);
+  patch(root, html`Найдено <p>3</p><input>`);
+  expect(root.lastChild).toBe(input);
+});
+
 test('in a list of things to decide, the next one takes the focus over, but not its button', () => {
   const draw = (...ids: string[]) =>
     patch(

@@ -35,6 +35,7 @@ const TITLES: Record<string, string | undefined> = {
   'Новый счёт с НДС': 'Новый счёт',
   'Подписание КЭП': 'Подписание ЭЦП',
   'Согласование с документами': 'Оплата поставщику',
+  'Добавить бизнес': 'Новый бизнес',
   'Карточка сотрудника': 'Марина Горлицкая',
   'Пригласить сотрудника': 'Новый сотрудник',
   Отпуск: 'Оформить отсутствие',
@@ -64,10 +65,10 @@ const screens = all.filter((name) => name.includes(': '));
 const windows = all.filter((name) => !screens.includes(name) && !OTHERS.includes(name));
 
 test.each(screens)('the screen "%s"', (name) => {
-  const [tab, module] = name.split(': ');
+  const [tab, ...module] = name.split(': ');
   press(name);
   const chosen = $('#view [role=tab][aria-selected=true]')?.textContent ?? 'Главный экран';
-  expect([$('#view')!.ariaLabel, chosen]).toEqual([module, expect.stringMatching(`^${tab}`)]);
+  expect([$('#view')!.ariaLabel, chosen]).toEqual([module.join(': '), expect.stringMatching(`^${tab}`)]);
 });
 
 test.each(windows)('the window "%s"', (name) => {

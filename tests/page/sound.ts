@@ -25,8 +25,8 @@ const REGISTRIES = { A, FN, LIVE, MENUS };
 /** Which registry has to know the name that an element carries: `data-fn` names a callback in `FN`. */
 const NAMED = { a: 'A', ch: 'A', in: 'A', save: 'A', fn: 'FN', live: 'LIVE', menu: 'MENUS' } as const;
 
-/** Buttons without an action, and lines of menus, which get one that does nothing. A message hears its own button. */
-const IDLE = 'button:not([data-a], [data-a] *, .toast *), [role=menuitem][data-a=noop]:enabled';
+/** Buttons without an action, and lines of menus, which get one that does nothing. Messages and pickers hear their own buttons. */
+const IDLE = 'button:not([data-a], [data-a] *, .toast *, .picker *), [role=menuitem][data-a=noop]:enabled';
 
 /** What is written where a value is missing. */
 const NONSENSE = /undefined|NaN|Infinity|Invalid Date|\[object/;

@@ -1,6 +1,6 @@
 import { VD_CERTS, VD_CLAIMS } from '#data';
-import { newDailyRows, refill, store } from '#kit';
-import { DB } from '#records';
+import { store } from '#kit';
+import { beginsAnew, DB } from '#records';
 import { curPersona } from './personas/person.ts';
 import { PER_BY } from './personas/personas.ts';
 import { personaSet } from './switching/switch.ts';
@@ -10,9 +10,8 @@ import { personaSet } from './switching/switch.ts';
 DB.reset.wrap((inner) => () => {
   inner();
   store.forget('customRoles', 'pov', 'policy', 'deleg', 'cart', 'steps');
-  // No records either: what the supplier has answered and renewed.
-  newDailyRows((table, rows) => {
-    if (table === VD_CLAIMS || table === VD_CERTS) refill(table, rows);
-  });
   if (!PER_BY()[curPersona().id]) personaSet(null, { silent: true });
 });
+
+// No records either: what the supplier has answered and renewed.
+beginsAnew(VD_CLAIMS, VD_CERTS);

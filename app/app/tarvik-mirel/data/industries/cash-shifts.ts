@@ -52,7 +52,7 @@ export interface CashShift {
   ru?: boolean;
 }
 
-export const cafeShift = ({ pt }: CashShift): boolean => pt.startsWith('Tarvik Café');
+export const cafeShift = ({ pt }: CashShift): boolean => ptBiz(pt) === 'cafe';
 
 /** Brings what follows from a shift's point and its payments up to date. */
 export function ksNorm(r: CashShift): CashShift {

@@ -1,4 +1,4 @@
-import { dateStr, type Status, table } from '#kit';
+import { daily, dateStr, type Status, table } from '#kit';
 
 /** A room of the hotel, with the guest who lives there now. */
 export interface HotelRoom {
@@ -22,8 +22,7 @@ export const HR_ST: Status<HotelRoom['st']>[] = [
   ['repair', 'Ремонт',   'err'],
 ];
 
-/** The rooms. When another day begins, whoever lives there has still arrived on the same one, so this is no `daily` table. */
-export const HROOMS: HotelRoom[] = table<HotelRoom>()(
+export const HROOMS: HotelRoom[] = daily(() => table<HotelRoom>()(
   ['id',   'n',   'type',     'st',     'guest',             'from',      'to',       'rate'], [
   ['№101', '101', 'Стандарт', 'busy',   'Филипп Заозёрский', dateStr(-1), dateStr(2), 32_000],
   ['№102', '102', 'Стандарт', 'clean',  '',                  '',          '',         32_000],
@@ -35,7 +34,7 @@ export const HROOMS: HotelRoom[] = table<HotelRoom>()(
   ['№204', '204', 'Делюкс',   'free',   '',                  '',          '',         48_000],
   ['№301', '301', 'Люкс',     'repair', '',                  '',          '',         86_000],
   ['№302', '302', 'Люкс',     'free',   '',                  '',          '',         86_000],
-]);
+]));
 
 /** The channels through which bookings come. */
 export const HB_SRC = ['Яндекс Путешествия', 'Сайт гостиницы', 'Телефон', 'Островок', 'Корпоративный договор'] as const;
@@ -48,6 +47,8 @@ export interface RoomBooking {
   guest: string;
   /** The day of arrival. */
   from: Date;
+  /** The same, counted from today, in demo data that nobody has touched: they follow the day. */
+  day?: number;
   /** Nights. */
   n: number;
   /** Awaited, living there, gone, or cancelled. */

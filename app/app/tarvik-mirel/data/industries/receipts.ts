@@ -1,4 +1,5 @@
 import { table } from '#kit';
+import { type LineItem, xLinesNet } from '../items.ts';
 import type { VatRate } from '../taxes/index.ts';
 import { KS_PTS } from './cash-shifts.ts';
 
@@ -19,7 +20,7 @@ export interface Receipt {
   /** The rate of then. It is filled in where it is missing, and never follows later changes. */
   vat?: VatRate;
   /** What was sold, at its price before the discount. */
-  lines: { n: string; q: number; p: number }[];
+  lines: LineItem[];
   /** Roubles, after the discount. */
   sum: number;
   disc: number;
@@ -54,7 +55,7 @@ export const POS_RC: Receipt[] = table<Pick<Receipt, 'pt' | 'cashier' | 'lines' 
   id: `Ч-М-0${34_183 - i}`,
   at: Date.now() - ago * 60_000,
   ru: true,
-  sum: receipt.lines.reduce((all, { q, p }) => all + q * p, 0),
+  sum: xLinesNet(receipt.lines),
   disc: 0,
   got: 0,
   fd: 34_183 - i,

@@ -15,12 +15,9 @@ export function harvest(): { done: number; planned: number } {
   };
 }
 
-function state({ id, op, field, done }: FieldWork): Markup {
-  const mark =
-    can('field', 'edit', xGet('field', field)) &&
-    btn('Отметить', { cls: 'sm', icon: 'check', a: 'opDone', data: { id }, about: op });
-  return html`<div class="acts">${done < 100 ? mark : pill('Готово', 'ok')}</div>`;
-}
+const mark = ({ id, op, field }: FieldWork): Markup | false =>
+  can('field', 'edit', xGet('field', field)) &&
+  btn('Отметить', { cls: 'sm', icon: 'check', a: 'opDone', data: { id }, about: op });
 
 export const fieldWork = (): Markup =>
   panel(
@@ -32,7 +29,7 @@ export const fieldWork = (): Markup =>
         { l: 'Операция', k: 'op' },
         { l: 'Площадь', r: ({ area }) => `${fnum(area)} га`, num: true },
         { l: 'Выполнено', r: ({ done }) => gauge(done, `${fmx(done)}%`, done >= 100 ? 'ok' : undefined) },
-        { l: '', r: state },
+        { l: '', r: (r) => html`<div class="acts">${r.done < 100 ? mark(r) : pill('Готово', 'ok')}</div>` },
       ],
       worksSeen(),
     ),
@@ -45,10 +42,10 @@ A.opDone = ({ dataset: { id } }) => {
   xAsk({
     title: work.op,
     sub: `Площадь ${fnum(work.area)} га`,
-    fields: [{ k: 'done', l: 'Выполнено, %', t: 'number', min: 0, max: 100, def: Math.min(100, work.done + 20), w: 2 }],
+    fields: [{ k: 'done', l: 'Выполнено, %', t: 'number', min: 0, max: 100, def: Math.min(100, work.done + 20) }],
     ok: 'Сохранить',
     onOk({ done }) {
-      work.done = Number(done) || 0;
+      work.done = done || 0;
       refresh();
       toast(`Выполнение: ${fmx(work.done)}%`);
     },

@@ -121,9 +121,8 @@ A.machGo = (el) => {
         opts: fields.map(({ id, n, crop }) => [id, `${n} · ${crop}`] as const),
         def: now.id,
         req: true,
-        w: 2,
       },
-      { k: 'op', l: 'Операция', t: 'select', opts: OPERATIONS, def: r.op || OPERATIONS[0], req: true, w: 2 },
+      { k: 'op', l: 'Операция', t: 'select', opts: OPERATIONS, def: r.op || OPERATIONS[0], req: true },
     ],
     ok: 'Назначить',
     onOk({ field, op }) {

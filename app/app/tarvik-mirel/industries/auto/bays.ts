@@ -1,8 +1,7 @@
 import { AWO_SL, AWO_ST, BAYS, type WorkOrder } from '#data';
 import { A, html, labelOf, type Markup, sum, type Tone, toast } from '#kit';
-import { can, createHere, guard, opens, undoToast, xAsk, xGet, xRows, xUpdate } from '#records';
+import { beginsAnew, can, createHere, guard, opens, undoToast, xAsk, xGet, xRows, xUpdate } from '#records';
 import { refresh } from '#shell';
-import { beginsAnew } from '../engine/anew.ts';
 import { vxGrid } from '../engine/time-grid.ts';
 import { figures } from '../engine/vmod.ts';
 import { leaveBay, rivalOf, slotOf } from './plan.ts';
@@ -16,16 +15,21 @@ const waiting = (): WorkOrder[] => xRows('awo').filter(({ id, st }) => st !== 'd
 
 /** The cars on the posts of the service today. */
 export function autoBays(): Markup {
-  const placed = xRows('awo').flatMap((r) => {
-    const slot = slotOf(r.id);
-    return slot ? [{ ...slot, r }] : [];
+  const placed = AWO_SL.flatMap((slot) => {
+    const r = xGet('awo', slot.awo);
+    return r ? [{ ...slot, r }] : [];
   });
   const next = waiting();
   const mayPlace = can('awo', 'edit');
   return html`
     ${figures([
       ['На подъёмниках', placed.filter(({ r }) => r.st !== 'done').length, `из ${BAYS.length} постов`, 'car'],
-      ['Ждут постановки', next.length, next.map(({ car }) => car).join(', ') || '—', 'clock'],
+      [
+        'Ждут постановки',
+        next.length,
+        html`<span class="clamp">${next.map(({ car }) => car).join(', ') || '—'}</span>`,
+        'clock',
+      ],
       ['Нормо-часов сегодня', Math.round(sum(placed.map(({ dur }) => dur)) / 60), 'по графику', 'wrench'],
     ])}
     ${mayPlace && html`<p class="muted">Нажмите на свободное время, чтобы поставить машину на пост</p>`}
@@ -36,16 +40,19 @@ export function autoBays(): Markup {
       step: 30,
       now: true,
       empty: mayPlace && 'awoPlace',
-      items: placed.map(({ r, bay, tm, dur }) => ({
-        col: bay,
-        tm,
-        dur,
-        t: `${r.car} · ${r.plate}`,
-        s: `${r.works} · ${r.master}`,
-        tone: TONE[r.st],
-        st: labelOf(AWO_ST, r.st),
-        use: opens('awo', r.id),
-      })),
+      items: placed.map(({ r, bay, tm, dur }) => {
+        const at = { col: bay, tm, dur };
+        // Whoever may not see the order still sees that the post is taken.
+        if (!can('awo', 'view', r)) return { ...at, t: 'Занято' };
+        return {
+          ...at,
+          t: `${r.car} · ${r.plate}`,
+          s: `${r.works} · ${r.master}`,
+          tone: TONE[r.st],
+          st: labelOf(AWO_ST, r.st),
+          use: opens('awo', r.id),
+        };
+      }),
     })}`;
 }
 

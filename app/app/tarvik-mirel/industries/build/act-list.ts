@@ -4,7 +4,7 @@ import { can, guard, maxId, xAsk, xRows, xSeen } from '#records';
 import { refresh } from '#shell';
 import './act-paper.ts';
 import './act-volumes.ts';
-import { actsSeen, OWN_FORCES, objectName, setAct } from './acts.ts';
+import { actsSeen, keepAct, OWN_FORCES, objectName } from './acts.ts';
 
 const buttons = ({ id }: WorkAct): Markup => html`<div class="acts">
   ${btn('Объёмы', { cls: 'sm', icon: 'list', a: 'ks2Open', data: { id }, about: id })}
@@ -17,7 +17,7 @@ const table = (rows: readonly WorkAct[]): Markup =>
       { l: 'Акт', r: ({ id }) => html`<b class="num">${id}</b>` },
       {
         l: 'Объект',
-        r: (act) => html`${objectName(act)}<small class="folded cut">${act.by}</small>`,
+        r: (act) => html`<span class="clamp">${objectName(act)}</span><small class="folded cut">${act.by}</small>`,
         cls: 'cut',
       },
       { l: 'Период', k: 'per' },
@@ -50,9 +50,9 @@ A.ks2New = () => {
   xAsk({
     title: 'Акт собственными силами',
     fields: [
-      { k: 'obj', l: 'Объект', t: 'select', opts: objects, def: objects[0]?.[0], req: true, w: 2 },
-      { k: 'per', l: 'Период', t: 'select', opts: months, def: months[0], req: true, w: 2 },
-      { k: 'pct', l: 'Выполнено за период, % от сметы', t: 'number', def: 5, min: 1, max: 60, w: 2 },
+      { k: 'obj', l: 'Объект', t: 'select', opts: objects, def: objects[0]?.[0], req: true },
+      { k: 'per', l: 'Период', t: 'select', opts: months, def: months[0], req: true },
+      { k: 'pct', l: 'Выполнено за период, % от сметы', t: 'number', def: 5, min: 1, max: 60 },
     ],
     ok: 'Сформировать',
     onOk({ obj, per, pct }) {
@@ -60,10 +60,10 @@ A.ks2New = () => {
       if (!object) return toast('Этого объекта больше нет', 'warn');
       if (!guard('cobj', 'edit', object)) return;
       const id = maxId(KS2, 'КС2-', 3);
-      const act: WorkAct = { id, obj, per, by: OWN_FORCES, st: 'check', ...workDone(obj, pct || 5) };
-      setAct(id, act);
+      const done = workDone(obj, pct || 5);
+      keepAct({ id, obj, per, by: OWN_FORCES, st: 'check', ...done });
       refresh();
-      toast(`Акт ${id} сформирован по смете: ${money(act.sum)}`);
+      toast(`Акт ${id} сформирован по смете: ${money(done.sum)}`);
     },
   });
 };

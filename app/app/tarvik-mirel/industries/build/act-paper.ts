@@ -3,14 +3,14 @@ import { A, rub } from '#kit';
 import { xDocHTML } from '#record-types/printing/paper.ts';
 import { payeeOf } from '#record-types/printing/requisites.ts';
 import { saveFile } from '#records';
-import { actsSeen, objectName } from './acts.ts';
+import { actSeen, objectName } from './acts.ts';
 
 /** Whose legal entity has an object built. */
 const customerOf = (object: string): string =>
   object.includes('Tarvik Logistics') ? 'logistics' : object.includes('Tarvik Café') ? 'cafe' : 'retail';
 
 A.ks2Print = ({ dataset: { id } }) => {
-  const act = actsSeen().find((one) => one.id === id);
+  const act = actSeen(id);
   if (!act) return;
   const object = objectName(act);
   const { n, bin, kpp } = payeeOf(customerOf(object));

@@ -3,7 +3,7 @@ import { money, named, sum } from '#kit';
 import { lic } from '#records';
 import { vmod } from '../engine/vmod.ts';
 import { acts } from './act-list.ts';
-import { isAhead, overrun, spentShare } from './money.ts';
+import { isAhead, overrun, spentPercent, spentShare } from './money.ts';
 import { schedule } from './schedule.ts';
 
 declare module '#records/descriptor/field.ts' {
@@ -70,11 +70,8 @@ vmod<BuildObject>({
   statT: 'Освоение сметы',
   statS: 'Процент по объектам',
   statF: (share) => `${share}%`,
-  // Without an estimate there is no share of it.
-  stats: (rows) =>
-    rows
-      .filter(({ budget }) => budget)
-      .map(({ n, spent, budget }) => ({ l: n, v: Math.round((spent / budget) * 100) })),
+  statMax: 100,
+  stats: (rows) => rows.filter(({ budget }) => budget).map((r) => ({ l: r.n, v: spentPercent(r) })),
 
   work: [
     ['stages', 'График и бюджет', schedule],

@@ -2,9 +2,11 @@ import type { BuildObject } from '#data';
 
 type Money = Pick<BuildObject, 'budget' | 'spent'>;
 
-/** How much of the estimate is spent. */
-export const spentShare = ({ budget, spent }: Money): string =>
-  budget ? `${Math.round((spent / budget) * 100)}%` : '—';
+/** How many percent of the estimate are spent. */
+export const spentPercent = ({ budget, spent }: Money): number => Math.round((spent / budget) * 100);
+
+/** The same in words. Without an estimate there is no share of it. */
+export const spentShare = (r: Money): string => (r.budget ? `${spentPercent(r)}%` : '—');
 
 /** Whether an object has spent more of its estimate than is ready of it, by more than so many percentage points. */
 export const isAhead = ({ budget, spent, pr }: BuildObject, points: number): boolean =>

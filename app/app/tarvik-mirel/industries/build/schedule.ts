@@ -14,7 +14,7 @@ function waiting({ id }: BuildObject): Markup | string {
 const budgets = (): Markup =>
   tableHTML(
     [
-      { l: 'Объект', r: ({ n }) => html`<b>${n}</b>`, cls: 'cut' },
+      { l: 'Объект', r: ({ n }) => html`<b class="clamp">${n}</b>`, cls: 'cut' },
       { l: 'Подрядчик', r: ({ id }) => BPLAN[id]?.contractor, cls: 'extra' },
       { l: 'Бюджет', r: ({ budget }) => money(budget), num: true },
       { l: 'Освоено', r: (r) => html`${money(r.spent)} <small class="muted">${spentShare(r)}</small>`, num: true },

@@ -1,9 +1,9 @@
 import { BPLAN, BSTAGES, type BuildObject, type BuildPlan } from '#data';
-import { clamp, data, empty, html, type Markup, MONTHS_C, monthDay, nameHTML, today0 } from '#kit';
+import { data, empty, html, type Markup, MONTHS_C, monthDay, nameHTML, today0 } from '#kit';
 import { ganttFrame, span } from '#modules/projects/gantt-frame.ts';
 import { xRows } from '#records';
 
-/** The month with which the chart begins, counted from this one. */
+/** The month with which the chart begins, counted from this one, and how many it shows at least. */
 const FIRST = Math.min(...Object.values(BPLAN).map((plan) => plan!.from));
 const LEAST = 24;
 
@@ -24,9 +24,8 @@ export function stageChart(): Markup {
     return plan ? [{ r, plan, stages: stagesOf(plan) }] : [];
   });
   if (!objects.length) return empty('hardhat', 'Нет объектов с графиком', 'Здесь будет видно, когда какой этап идёт');
-  const now = today0().getDate() / 31 - FIRST;
-  const length = Math.max(LEAST, Math.ceil(now) + 1, ...objects.map(({ stages }) => stages.at(-1)!.end));
-  const at = (month: number): number => clamp((month / length) * 100, 0, 100);
+  const length = Math.max(LEAST, ...objects.map(({ stages }) => stages.at(-1)!.end));
+  const at = (month: number): number => (month / length) * 100;
 
   const head = (_: unknown, k: number) => {
     const month = monthDay(today0(), FIRST + k);
@@ -36,17 +35,16 @@ export function stageChart(): Markup {
   const bars = (r: BuildObject, stages: ReturnType<typeof stagesOf>, isFirst: boolean) => {
     const current = BSTAGES.indexOf(r.stage);
     return stages.map(({ name, i, start, end, months }, n) => {
-      const state = i < current ? 'past' : i === current ? 'now' : '';
-      const said = { past: ', пройден', now: ', текущий этап', '': '' }[state];
-      const tip = { tt: name, ttv: `${months} мес.` };
-      return html`<span class="stage ${state}" role="img" aria-label="${name}: ${months} мес.${said}" tabindex="${isFirst && !n ? 0 : -1}" style="${span(at(start), at(end))}"${data(tip)}>${months > 1 && html`<b>${name}</b>`}</span>`;
+      const [state, said] = i < current ? ['past', ', пройден'] : i === current ? ['now', ', текущий этап'] : [];
+      const time = `${months} мес.`;
+      return html`<span class="stage ${state}" role="img" aria-label="${name}: ${time}${said}" tabindex="${isFirst && !n ? 0 : -1}" style="${span(at(start), at(end))}"${data({ tt: name, ttv: time })}>${months > 1 && html`<b>${name}</b>`}</span>`;
     });
   };
 
   return ganttFrame({
     corner: 'Объект',
     heads: Array.from({ length }, head),
-    today: at(now),
+    today: at(today0().getDate() / 31 - FIRST),
     rows: objects.map(({ r, plan, stages }, i) => ({
       lead: nameHTML(r.n, `${r.stage} · ${r.pr}% · ${plan.contractor}`),
       bars: bars(r, stages, !i),

@@ -19,7 +19,7 @@ export interface Book<R extends Appointment> {
 }
 
 /** What the records of all appointment books have in common. */
-export function appointments<R extends Appointment>({ icon, rows, states, client, what, whom, taken }: Book<R>) {
+export function appointments<R extends Appointment>({ type, icon, rows, states, client, what, whom, taken }: Book<R>) {
   return {
     icon,
     rows: () => rows,
@@ -47,7 +47,9 @@ export function appointments<R extends Appointment>({ icon, rows, states, client
           tmMin(other.tm) === at &&
           sameDay(other.date, r.date),
       );
-      if (rival && r.st !== 'noshow') return { tm: taken(rival) } as Partial<Record<keyof R & string, string>>;
+      if (!rival || r.st === 'noshow') return;
+      const tm = can(type, 'view', rival) ? taken(rival) : 'Это время уже занято';
+      return { tm } as Partial<Record<keyof R & string, string>>;
     },
   } satisfies Partial<Descriptor<R>>;
 }
@@ -82,12 +84,14 @@ export function timetable<R extends Appointment>(
   { about, empty, ...grid }: Pick<TimeGrid, 'cols' | 'from' | 'to'> & { about(r: R): string; empty: string },
 ): Markup {
   const mayBook = can(type, 'create');
-  const slot = (r: R): Slot => {
+  const slots = (r: R): Slot[] => {
     const at = { col: whom(r), tm: r.tm, dur: minutes(r) };
+    const gone = r.st === 'noshow';
     // Whoever may not see the client still sees that the time is taken.
-    if (!can(type, 'view', r)) return { ...at, t: 'Занято' };
-    return { ...at, t: client(r), s: about(r), tone: TONES[r.st], st: labelOf(states, r.st), use: opens(type, r.id) };
+    if (!can(type, 'view', r)) return gone ? [] : [{ ...at, t: 'Занято' }];
+    const st = labelOf(states, r.st);
+    return [{ ...at, t: client(r), s: about(r), tone: TONES[r.st], st, gone, use: opens(type, r.id) }];
   };
   return html`${vxDaySeg(mayBook)}
-    ${vxGrid({ ...grid, step: 30, now: S.vxDay === 0, empty: mayBook && empty, items: onDay(rows).map(slot) })}`;
+    ${vxGrid({ ...grid, step: 30, now: S.vxDay === 0, empty: mayBook && empty, items: onDay(rows).flatMap(slots) })}`;
 }

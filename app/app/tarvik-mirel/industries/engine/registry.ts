@@ -2,7 +2,7 @@ import type { Piece } from '#kit';
 import type { Descriptor } from '#records';
 
 /** A figure with a word on it and an icon. */
-export type Figure = readonly [label: string, value: string | number, about: string, icon: string];
+export type Figure = readonly [label: string, value: string | number, about: Piece, icon: string];
 
 /** A line of work: its records, with a module that lists, works on and sums them up. */
 export interface Industry<R extends object> {
@@ -26,6 +26,8 @@ export interface Industry<R extends object> {
   statT: string;
   statS?: string;
   statF?(value: number): string;
+  /** The value of a full bar, where it isn't the largest one. */
+  statMax?: number;
   stats(rows: readonly R[]): { l: string; v: number }[];
   /** The screens on which its people work, between the list and the analytics. */
   work: [tab: string, label: string, body: () => Piece][];

@@ -1,5 +1,5 @@
 /** Something that takes a while. Times are minutes since midnight. */
-interface Span<T> {
+export interface Span<T> {
   from: number;
   to: number;
   item: T;
@@ -12,8 +12,8 @@ export interface Placed<T> extends Span<T> {
   lanes: number[];
 }
 
-/** Gives spans that overlap lanes side by side, in the order of their times. None is shorter than `least`. */
-export function sideBySide<T>(spans: readonly Span<T>[], least: number): Placed<T>[] {
+/** Gives spans that overlap lanes side by side, in the order of their times. */
+export function sideBySide<T>(spans: readonly Span<T>[]): Placed<T>[] {
   let lanes: number[] = [];
   return spans
     .toSorted((a, b) => a.from - b.from)
@@ -21,29 +21,32 @@ export function sideBySide<T>(spans: readonly Span<T>[], least: number): Placed<
       if (lanes.every((end) => end <= from)) lanes = [];
       const left = lanes.findIndex((end) => end <= from);
       const lane = left < 0 ? lanes.length : left;
-      lanes[lane] = Math.max(to, from + least);
-      return { from, to: lanes[lane], item, lane, lanes };
+      lanes[lane] = to;
+      return { from, to, item, lane, lanes };
     });
 }
 
 /** For less than that nobody comes. */
 const SHORTEST = 10;
 
-/** A time at which there is nothing. */
-export interface Free {
-  from: number;
-  to: number;
-  item?: undefined;
-}
-
-/** The free times between spans that are in order, each up to the next step. */
-export function freeTimes(spans: readonly Pick<Free, 'from' | 'to'>[], from: number, to: number, step: number): Free[] {
-  const free: Free[] = [];
+/**
+ * The free times between what is taken, given in its order: each up to the next step, or to where something begins or ends
+ * that takes no time any more.
+ */
+export function freeTimes(
+  taken: readonly Span<unknown>[],
+  given: readonly Span<unknown>[],
+  from: number,
+  to: number,
+  step: number,
+): Span<undefined>[] {
+  const edges = given.flatMap((span) => [span.from, span.to]);
+  const free: Span<undefined>[] = [];
   let at = from;
-  for (const next of [...spans, { from: to, to }]) {
+  for (const next of [...taken, { from: to, to }]) {
     while (at < next.from) {
-      const end = Math.min(next.from, at - (at % step) + step);
-      if (end - at >= SHORTEST) free.push({ from: at, to: end });
+      const end = Math.min(next.from, at - (at % step) + step, ...edges.filter((edge) => edge > at));
+      if (end - at >= SHORTEST) free.push({ from: at, to: end, item: undefined });
       at = end;
     }
     at = Math.max(at, next.to);

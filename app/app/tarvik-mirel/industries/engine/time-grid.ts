@@ -1,7 +1,7 @@
 import { $$, type Data, data, hhmm, html, type Markup, type Piece, panel, patch, type Tone } from '#kit';
 import { tmMin, tmStr } from '#records';
 import { LIVE_HOOKS } from '#shell';
-import { type Free, freeTimes, type Placed, sideBySide } from './side-by-side.ts';
+import { freeTimes, type Placed, sideBySide } from './side-by-side.ts';
 import './time-grid-keys.ts';
 
 /** Who or what is booked: a doctor, a hall, a post. */
@@ -24,6 +24,8 @@ export interface Slot {
   tone?: Tone;
   /** What the tone says, in a word. */
   st?: string;
+  /** Nobody comes: its time can be given to others. */
+  gone?: boolean;
   /** What a click does. Without it, nothing. */
   use?: Data;
 }
@@ -66,42 +68,50 @@ LIVE_HOOKS.push(() => {
 /** Where the keys come to a column first. */
 const START = html` focusgroupstart`;
 
-function slotHTML({ from, to, lane, lanes, item }: Placed<Slot>, step: number, isFirst: boolean): Markup {
+const where = ({ from, to, lane, lanes }: Placed<unknown>): string =>
+  `--at:${from};--long:${to - from};--lane:${lane};--lanes:${lanes.length}`;
+
+function slotHTML(item: Slot, place: Placed<unknown>, step: number, isFirst: boolean): Markup {
+  const { from, to } = place;
   const { t, s, tone, st, use } = item;
   const tm = tmStr(from);
   // As many lines of text as it has room for.
   const lines = Math.max(1, Math.floor((((to - from) / step) * STEP - 4) / 16));
-  const about = html`class="slot ${tone} ${lines === 1 ? 'low' : lines > 6 && 'high'}" style="--at:${from};--long:${to - from};--lane:${lane};--lanes:${lanes.length};--lines:${lines}"${data({ ...use, tt: [`${tm} ${t}`, s, st].filter(Boolean).join(' · ') })}${isFirst && START}`;
+  const about = html`class="slot ${tone} ${lines === 1 ? 'low' : lines > 6 && 'high'}" style="${where(place)};--lines:${lines}"${data({ ...use, tt: [`${tm} ${t}`, s, st].filter(Boolean).join(' · ') })}${isFirst && START}`;
   const inside = html`<span><b>${tm} · ${t}</b>${s && html` <small>${s}</small>`}</span>${st && html`<i class="heard">, ${st}</i>`}`;
   return use ? html`<button type="button" ${about}>${inside}</button>` : html`<div ${about}>${inside}</div>`;
 }
 
 /** A day by the hour, with a column for each person or place. The arrows walk through free times and bookings. */
 export function vxGrid({ cols, step, now, empty, items, ...hours }: TimeGrid): Markup {
-  const spans = items.map((item) => {
-    const from = tmMin(item.tm) ?? 0;
-    return { from, to: Math.min(from + item.dur, 24 * 60), item };
-  });
+  const spans = items
+    .map((item) => {
+      const from = tmMin(item.tm) ?? 0;
+      // Half a step has room for a line of text. Nothing is drawn lower than that.
+      return { from, to: Math.max(from + step / 2, Math.min(from + item.dur, 24 * 60)), item };
+    })
+    .sort((a, b) => a.from - b.from);
   const from = Math.min(hours.from, ...spans.map((span) => Math.floor(span.from / 60))) * 60;
-  const to = Math.max(hours.to, ...spans.map((span) => Math.ceil(span.to / 60))) * 60;
+  const to = Math.max(hours.to, ...spans.map((span) => Math.min(24, Math.ceil(span.to / 60)))) * 60;
   const present = now ? minuteNow() : from;
 
-  const freeHTML = ({ from: at, to: end }: Free, { k, l }: Column, isFirst: boolean) => {
+  const freeHTML = (place: Placed<unknown>, { k, l }: Column, isFirst: boolean) => {
+    const at = place.from;
     const line = at % 60 === 0 ? 'hour' : at % step === 0 && 'dash';
-    return html`<button type="button" class="free ${line}" style="--at:${at};--long:${end - at}" aria-label="Свободно: ${l}, ${tmStr(at)}"${data({ a: String(empty), col: k, tm: tmStr(at) })}${isFirst && START}></button>`;
+    return html`<button type="button" class="free ${line}" style="${where(place)}" aria-label="Свободно: ${l}, ${tmStr(at)}"${data({ a: String(empty), col: k, tm: tmStr(at) })}${isFirst && START}></button>`;
   };
 
   const column = (col: Column) => {
     const own = spans.filter(({ item }) => item.col === col.k);
-    // Half a step has room for a line of text. Nothing is drawn lower than that.
-    const placed = sideBySide(own, step / 2);
-    const free = empty ? freeTimes(placed, from, to, step) : [];
-    const all = [...free, ...placed].sort((a, b) => a.from - b.from);
+    const taken = own.filter(({ item }) => !item.gone);
+    const given = own.filter(({ item }) => item.gone);
+    const free = empty ? freeTimes(taken, given, from, to, step) : [];
+    const all = sideBySide<Slot | undefined>([...given, ...taken, ...free]);
     const first = all.find((one) => one.to > present);
-    const most = Math.max(1, ...placed.map(({ lanes }) => lanes.length));
+    const most = Math.max(1, ...all.map(({ item, lane }) => (item ? lane + 1 : 1)));
     return html`<div role="group" aria-label="${col.l}" focusgroup="toolbar block" class="col" style="--most:${most}">
       <header><b>${col.l}</b>${col.sub && html`<small>${col.sub}</small>`}</header>
-      ${all.map((one) => (one.item ? slotHTML(one, step, one === first) : freeHTML(one, col, one === first)))}
+      ${all.map((one) => (one.item ? slotHTML(one.item, one, step, one === first) : freeHTML(one, col, one === first)))}
     </div>`;
   };
 
@@ -114,6 +124,6 @@ export function vxGrid({ cols, step, now, empty, items, ...hours }: TimeGrid): M
       ${cols.map(column)}
       ${now && html`<div class="clock"${data({ from, to })}>${nowLine(from, to)}</div>`}
     </div></div>`,
-    { flush: true },
+    { flush: true, cls: 'fill day' },
   );
 }

@@ -1,4 +1,19 @@
-import { btn, empty, fnum, hbars, html, kpi, type Markup, note, type Piece, pageHead, panel, stats } from '#kit';
+import {
+  type Bar,
+  btn,
+  empty,
+  fmx,
+  fnum,
+  hbars,
+  html,
+  kpi,
+  type Markup,
+  note,
+  type Piece,
+  pageHead,
+  panel,
+  stats,
+} from '#kit';
 import { can, createButton, ent, mayChange, XCREATE, xRows, xView } from '#records';
 import { PCREATE_ORDER } from '#roles/frame/create-menu.ts';
 import { isInUse, MODS, mod, NAV } from '#shell';
@@ -14,6 +29,15 @@ XCREATE.push([GROUP, inMenu]);
 /** Key figures side by side. */
 export const figures = (all: readonly Figure[]): Markup =>
   html`<div class="kpis">${all.map(([label, value, dl, icon]) => kpi({ label, value, dl, icon }))}</div>`;
+
+/** So many bars can be compared at a glance. Of more, the longest are shown. */
+const BARS = 20;
+
+function bars(all: readonly Bar[], fmt: (value: number) => string = fnum, max?: number): Markup {
+  if (all.length <= BARS) return hbars(all, { fmt, max });
+  const longest = all.toSorted((a, b) => b.v - a.v).slice(0, BARS);
+  return html`<div class="stack">${hbars(longest, { fmt, max })}<p class="muted">${BARS} наибольших из ${fnum(all.length)}</p></div>`;
+}
 
 /** What stands where no business has taken the module. */
 const notInUse = ({ id, n, icon }: Industry<object>): Markup =>
@@ -52,10 +76,10 @@ export function vmod<R extends object>(industry: Industry<R>): void {
     ${xView(type)}`;
 
   const analytics = () => html`<div class="grid">
-    ${panel(industry.statT, hbars(industry.stats(rows()), { fmt: industry.statF ?? fnum }), { cls: 'c7', sub: industry.statS ?? 'За последние 7 дней' })}
+    ${panel(industry.statT, bars(industry.stats(rows()), industry.statF, industry.statMax), { cls: 'c7', sub: industry.statS ?? 'За последние 7 дней' })}
     ${panel(
       'Сводка',
-      html`<div class="stack">${stats(industry.kpis(rows()).map(([label, value]) => [label, value]))}
+      html`<div class="stack">${stats(industry.kpis(rows()).map(([label, value]) => [label, typeof value === 'number' ? fmx(value) : value]))}
       ${note(
         'puzzle',
         `Модуль из каталога отраслей, подключён: ${modUse(id)

@@ -1,6 +1,20 @@
 import { type ClassGuest, FCL, type GroupClass, type Membership } from '#data';
-import { $, A, btn, dDiff, html, type Markup, note, openModal, patch, sel, toast, topModal } from '#kit';
-import { can, guard, xGet, xRef, xRows, xUpdate } from '#records';
+import { $, A, btn, dDiff, html, type Markup, note, openModal, patch, setModal, toast, topModal } from '#kit';
+import {
+  type AnyField,
+  can,
+  current,
+  formId,
+  formOf,
+  guard,
+  startForm,
+  undoToast,
+  xCtl,
+  xGet,
+  xRef,
+  xRows,
+  xUpdate,
+} from '#records';
 import { refresh } from '#shell';
 
 export const isFull = ({ who, cap }: GroupClass): boolean => who.length >= cap;
@@ -8,7 +22,8 @@ export const isFull = ({ who, cap }: GroupClass): boolean => who.length >= cap;
 const classOf = (id: string | undefined): GroupClass | undefined => FCL.find((c) => c.id === id);
 
 /** The memberships that let somebody in today. */
-const valid = (): Membership[] => xRows('member').filter(({ st, to }) => st === 'active' && dDiff(to)! >= 0);
+const valid = (): Membership[] =>
+  xRows('member').filter(({ st, from, to }) => st === 'active' && dDiff(from)! <= 0 && dDiff(to)! >= 0);
 
 /** The name may have been mended since the booking. */
 const nameOf = ({ n, member }: ClassGuest): string => xGet('member', member)?.n ?? n;
@@ -34,60 +49,75 @@ function guestLine(guest: ClassGuest, i: number, id: string): Markup {
 
 const guests = ({ id, who }: GroupClass): Markup => html`${who.map((guest, i) => guestLine(guest, i, id))}`;
 
-/** Stands below the names, so that nobody has to scroll for it. */
-function booking(c: GroupClass): Markup {
-  const say = (text: string) => html`<div class="grow">${note('info', text)}</div>`;
-  if (isFull(c)) return say('Мест нет: новые записи попадут в лист ожидания');
+/** Draws the open dialog. Who else can be booked stands below the names, so that nobody has to scroll for it. */
+function show(c: GroupClass): void {
   const names = new Set(c.who.map(nameOf));
-  const others = valid().filter(({ n }) => !names.has(n));
-  if (!others.length) return say('Все активные клиенты уже записаны');
-  const options = others.map(({ id, n, plan }) => [id, `${n} · ${plan}`] as const);
-  const barred = !can('member', 'edit');
-  return html`<div class="row grow">
-    <div class="grow">${sel('fitWho', options, undefined, html`aria-label="Клиент"`)}</div>
-    ${btn('Записать', { cls: 'pri', a: 'fitAdd', data: { id: c.id }, disabled: barred })}
-  </div>`;
+  const others = new Set(valid().filter(({ n }) => !names.has(n)));
+  const [next] = others;
+  const ro = !can('member', 'edit');
+  // A club has many clients, so they are found by typing.
+  const filter = (r: Membership) => others.has(r);
+  const who: AnyField = { k: 'who', l: 'Клиент', t: 'ref', ref: 'member', req: true, ro, filter };
+  const fid = formId();
+  const closed = isFull(c)
+    ? 'Мест нет: новые записи попадут в лист ожидания'
+    : !next && 'Все активные клиенты уже записаны';
+  const foot = closed
+    ? html`<div class="grow">${note('info', closed)}</div>`
+    : html`<div class="row grow">
+        <div class="grow">${xCtl(who, next.id, {}, fid)}</div>
+        ${btn('Записать', { cls: 'pri', a: 'fitAdd', data: { id: c.id }, disabled: ro })}
+      </div>`;
+  setModal(guests(c), foot, undefined, about(c));
+  const root = topModal()!;
+  startForm({ t: '', mode: 'create', root, fid, fields: { who }, first: { who: next?.id } });
+  $('.pick', root)?.focus();
+}
+
+/** A new membership may have the number of one that was deleted for good. Who was booked with that stays, without one. */
+export function leaveGuests({ id }: Membership): void {
+  for (const guest of FCL.flatMap(({ who }) => who)) if (guest.member === id) delete guest.member;
 }
 
 A.fitOpen = ({ dataset }) => {
   const c = classOf(dataset.id);
   if (!c) return;
-  const dialog = openModal({ title: `${c.n}, ${c.tm}`, sub: about(c), size: 'sm', body: guests(c), foot: booking(c) });
-  $('#fitWho', dialog)?.focus();
+  openModal({ title: `${c.n}, ${c.tm}`, sub: about(c), size: 'sm', data: c.id });
+  show(c);
 };
 
-/** Brings the open dialog up to date. */
-function show(c: GroupClass): void {
-  const dialog = topModal()!;
-  dialog.ariaDescription = about(c);
-  patch($('header p', dialog)!, html`${about(c)}`);
-  patch($('.body', dialog)!, guests(c));
-  patch($('footer', dialog)!, booking(c));
+/** Marks whether a guest has come. It counts as a visit. */
+function mark(guest: ClassGuest, came: boolean): void {
+  const r = membershipOf(guest);
+  guest.came = came;
+  if (!r) return;
+  guest.member = r.id;
+  const [vis, deed] = came ? [r.vis + 1, 'Отметил визит'] : [r.vis - 1, 'Снял отметку о визите'];
+  xUpdate('member', r.id, { vis }, { entry: [deed, xRef('member', { ...r })] });
 }
 
-A.fitAdd = ({ dataset }) => {
-  const c = classOf(dataset.id);
-  const r = xGet('member', $<HTMLSelectElement>('#fitWho')?.value);
+A.fitAdd = (button) => {
+  const c = classOf(button.dataset.id);
+  const r = xGet('member', current(formOf(button)!, 'who'));
   if (!c || !r || !guard('member', 'edit', r)) return;
   if (isFull(c)) return toast('Мест нет', 'warn');
-  c.who.push({ n: r.n, member: r.id });
+  const guest: ClassGuest = { n: r.n, member: r.id };
+  c.who.push(guest);
   show(c);
   $('.body > :last-child', topModal())!.scrollIntoView({ block: 'nearest' });
   refresh();
-  toast(`${r.n} записан(а) на «${c.n}»`);
+  undoToast(`${r.n} записан(а) на «${c.n}»`, () => {
+    if (guest.came) mark(guest, false);
+    c.who = c.who.filter((one) => one !== guest);
+    if (topModal()?.data === c.id) show(c);
+    refresh();
+  });
 };
 
 A.fitCame = (box: HTMLInputElement) => {
   const c = classOf(box.dataset.class);
   const guest = c?.who[Number(box.dataset.i)];
-  if (!c || !guest) return;
-  const r = membershipOf(guest);
-  if (!guard('member', 'edit', r)) return;
-  guest.came = box.checked;
-  if (r) {
-    guest.member = r.id;
-    const [vis, deed] = guest.came ? [r.vis + 1, 'Отметил визит'] : [r.vis - 1, 'Снял отметку о визите'];
-    xUpdate('member', r.id, { vis }, { entry: [deed, xRef('member', { ...r })] });
-  }
-  show(c);
+  if (!guest || !guard('member', 'edit', membershipOf(guest))) return;
+  mark(guest, box.checked);
+  patch($('.body', topModal())!, guests(c));
 };

@@ -1,7 +1,6 @@
 import { FCL, type GroupClass, HALLS } from '#data';
 import { A, html, inStatus, type Markup, sum, type Tone, toast } from '#kit';
-import { xRows } from '#records';
-import { beginsAnew } from '../engine/anew.ts';
+import { beginsAnew, xRows } from '#records';
 import { vxGrid } from '../engine/time-grid.ts';
 import { figures } from '../engine/vmod.ts';
 import { isFull } from './class-dialog.ts';

@@ -3,6 +3,7 @@ import { dateStr, fmtD, fnum, inStatus, named } from '#kit';
 import { isReversed, yearLater } from '#record-types/term.ts';
 import { lic } from '#records';
 import { vmod } from '../engine/vmod.ts';
+import { leaveGuests } from './class-dialog.ts';
 import { fitClasses } from './classes.ts';
 
 declare module '#records/descriptor/field.ts' {
@@ -57,6 +58,7 @@ vmod<Membership>({
     status: { k: 'st', hideField: true, next: { active: ['frozen'], frozen: ['active'], expired: ['active'] } },
     check: ({ from, to }) => (isReversed(from, to) ? { to: 'Дата окончания раньше даты начала' } : undefined),
     anew: ['from', 'to'],
+    onCreate: leaveGuests,
   },
 
   kpis: (rows) => [

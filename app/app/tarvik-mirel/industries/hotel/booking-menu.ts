@@ -1,30 +1,28 @@
 import type { HotelRoom, RoomBooking } from '#data';
 import { A, dDiff, dStore, fmtD, html, type MenuItem, menuHTML, money, openPop, toast } from '#kit';
-import { guard, undoToast, xGet, xUpdate } from '#records';
+import { can, guard, undoToast, xGet, xUpdate } from '#records';
 import { refresh } from '#shell';
 import { bookings, clash, hbOver, leaves, nights } from './bookings.ts';
 
-/** What can be done with a booking. */
+/** Tells of a booking, and offers what can be done with it. */
 A.hcBar = (el) => {
   const b = bookings().find(({ id }) => id === el.dataset.id);
   if (!b) return;
   const about = `${fmtD(b.from)} — ${fmtD(leaves(b))}, ${nights(b.n)} · ${money(b.n * b.rate, { full: true })} · ${b.src}`;
-  const data = { id: b.id };
-  const items: (MenuItem | false)[] = [
-    { head: html`<b>${b.guest} · ${b.id}</b><br>${about}` },
-    b.st === 'booked' && { label: 'Заселить', icon: 'login', a: 'hcSt', data: { ...data, v: 'in' } },
-    b.st === 'in' && {
-      label: 'Выселить и отправить в уборку',
-      icon: 'logout',
-      a: 'hcSt',
-      data: { ...data, v: 'out' },
-    },
-    b.st !== 'out' && { label: 'Продлить на сутки', icon: 'plus', a: 'hcExt', data },
-    ...(b.st === 'booked'
-      ? (['sep', { label: 'Отменить бронь', icon: 'x', danger: true, a: 'hcCancel', data }] as const)
-      : []),
-  ];
-  openPop(el, menuHTML(items.filter((item) => item !== false)), { w: 260 });
+  const item = (label: string, icon: string, a: string, v?: string) => ({ label, icon, a, data: { id: b.id, v } });
+  const longer = item('Продлить на сутки', 'plus', 'hcExt');
+  const items: Partial<Record<RoomBooking['st'], MenuItem[]>> = {
+    booked: [
+      item('Заселить', 'login', 'hcSt', 'in'),
+      longer,
+      'sep',
+      { ...item('Отменить бронь', 'x', 'hcCancel'), danger: true },
+    ],
+    in: [item('Выселить и отправить в уборку', 'logout', 'hcSt', 'out'), longer],
+  };
+  const head = { head: html`<b>${b.guest} · ${b.id}</b><br>${about}` };
+  const mayUse = can('hroom', 'edit', xGet('hroom', b.room));
+  openPop(el, menuHTML([head, ...((mayUse && items[b.st]) || [])]), { w: 260 });
 };
 
 /** An action with a booking and its room, for those who may change the room. */
@@ -63,6 +61,7 @@ A.hcExt = onBooking((b, room) => {
   const end = leaves(b);
   if (hbOver(room.id, { from: end, n: 1 }, b)) return toast('Продлить нельзя: следующая ночь занята', 'warn');
   b.n++;
+  b.day = undefined;
   const to = fmtD(leaves(b));
   if (b.st === 'in')
     xUpdate('hroom', room.id, { to: dStore(leaves(b)) }, { entry: ['Продлил проживание', `${b.guest}, до ${to}`] });

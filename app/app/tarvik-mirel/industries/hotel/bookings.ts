@@ -41,7 +41,7 @@ function bookingOf(r: HotelRoom): RoomBooking | undefined {
   const own = HBOOK.filter(({ room, st }) => room === r.id && st !== 'cancel');
   const isGuest = ({ guest }: RoomBooking) => guest === stay.guest;
   return (
-    own.find((b) => sameDay(b.from, stay.from) && (b.st !== 'booked' || isGuest(b))) ??
+    own.find((b) => sameDay(b.from, stay.from) && (b.st === 'in' || isGuest(b))) ??
     own.find((b) => b.st === 'in' && isGuest(b))
   );
 }
@@ -52,23 +52,37 @@ function follow(r: HotelRoom): void {
   const booking = bookingOf(r);
   for (const b of HBOOK) if (b.room === r.id && b.st === 'in' && b !== booking) b.st = 'out';
   // A record that names no day of departure leaves the booked one.
-  if (booking) Object.assign(booking, r.to ? stay : { guest: r.guest }, { st: 'in' });
-  else if (stay) book({ ...stay, room: r.id, st: 'in', src: 'Телефон', rate: r.rate });
+  const living = booking
+    ? Object.assign(booking, r.to ? stay : { guest: r.guest }, { st: 'in', day: undefined })
+    : stay && book({ ...stay, room: r.id, st: 'in', src: 'Телефон', rate: r.rate || 0 });
+  // Whoever should have left by now has stayed until today.
+  if (living) living.n = Math.max(living.n, -dDiff(living.from)!);
 }
 
-/** The first bookings, as far as nobody lives there in those nights. */
+/** Brings the demo bookings to the day that is today, as far as their rooms are free then. */
+function followDay(): void {
+  for (const b of HBOOK) {
+    if (b.day === undefined) continue;
+    const moved = { from: addDays(today0(), b.day), n: b.n };
+    if (!HBOOK.some((other) => other !== b && takes(other, b.room, moved))) b.from = moved.from;
+  }
+}
+
+/** The first bookings, but those of guests who live there already, or in nights in which others do. */
 function begin(): void {
   for (const b of HBOOK) b.src = HB_SRC[HROOMS.findIndex(({ id }) => id === b.room) % HB_SRC.length];
-  for (const { day, ...first } of HB_FIRST) {
+  for (const first of HB_FIRST) {
     const room = HROOMS.find(({ id }) => id === first.room);
-    const booking = { ...first, from: addDays(today0(), day) };
-    if (room && !HBOOK.some((b) => b.room === room.id && meet(b, booking))) book({ ...booking, rate: room.rate });
+    const booking = { ...first, from: addDays(today0(), first.day) };
+    const isRival = (b: RoomBooking) => b.room === first.room && (b.guest === first.guest || meet(b, booking));
+    if (room && !HBOOK.some(isRival)) book({ ...booking, rate: room.rate });
   }
 }
 
 /** The bookings of the rooms that are there. */
 export function bookings(): RoomBooking[] {
   const isFirst = !HBOOK.length;
+  followDay();
   for (const r of HROOMS) follow(r);
   if (isFirst) begin();
   const rooms = new Set(xRows('hroom').map(({ id }) => id));

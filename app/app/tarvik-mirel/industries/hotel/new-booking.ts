@@ -29,7 +29,7 @@ A.hcNew = ({ dataset: { id, day } }) => {
         n: n || 1,
         st: 'booked',
         src,
-        rate: rate || room.rate,
+        rate: rate || room.rate || 0,
       };
       const rival = hbOver(room.id, stay);
       if (rival) return toast(clash(rival), 'warn');

@@ -34,11 +34,10 @@ const LOOKS = { in: 'Проживает', booked: 'Бронь', out: 'Выеха
 const isIn = (b: RoomBooking, day: number): boolean => dDiff(b.from)! <= day && day < dDiff(leaves(b))!;
 
 /** A booking over the days that it takes. At an edge of the chart it fades where it goes on. */
-function bar(b: RoomBooking, { n }: HotelRoom, mayUse: boolean): Markup {
+function bar(b: RoomBooking, { n }: HotelRoom): Markup {
   const [start, end] = [dDiff(b.from)!, dDiff(leaves(b))!];
   const long = Math.min(end, LAST + 1) - Math.max(start, FIRST);
-  const use = mayUse && data({ a: 'hcBar', id: b.id });
-  return html`<button type="button" class="span ${b.st} ${start < FIRST && 'since'} ${end > LAST + 1 && 'beyond'}" style="--from:0;--long:${long}" title="${b.guest} · ${nights(b.n)} · ${b.src}"${use}>
+  return html`<button type="button" class="span ${b.st} ${start < FIRST && 'since'} ${end > LAST + 1 && 'beyond'}" style="--from:0;--long:${long}" title="${b.guest} · ${nights(b.n)} · ${b.src}"${data({ a: 'hcBar', id: b.id })}>
     <b>${b.guest}</b><small>${b.src}</small><span class="heard">, номер ${n}, ${fmtD(b.from)} – ${fmtD(leaves(b))}, ${LOOKS[b.st]}</span>
   </button>`;
 }
@@ -51,8 +50,7 @@ function roomLine(r: HotelRoom, all: readonly RoomBooking[]): DayLine {
     name: html`<button type="button" class="room"${data(opens('hroom', r.id))}>${nameHTML(html`${r.n} ${state}`, `${r.type} · ${money(r.rate)}`)}</button>`,
     days: DAYS.map((day) => {
       const there = own.filter((b) => isIn(b, day));
-      if (there.length)
-        return there.filter(({ from }) => day === FIRST || dDiff(from) === day).map((b) => bar(b, r, mayBook));
+      if (there.length) return there.filter(({ from }) => day === FIRST || dDiff(from) === day).map((b) => bar(b, r));
       const date = addDays(today0(), day);
       const use = data({ a: 'hcNew', id: r.id, day: isoDay(date) });
       return (

@@ -1,4 +1,4 @@
-import { BIZ_BY, type Biz, extUsers } from '#data';
+import { BIZ_BY, type Biz } from '#data';
 import {
   A,
   ago,
@@ -22,6 +22,7 @@ import {
 import { DASH_BANDS } from '#modules/dashboard/dashboard.ts';
 import { can, denyMsg, guard, mayChange, undoToast, xUpdate } from '#records';
 import { ACCOUNT_ST } from '#roles/admin/user-list.ts';
+import { admUsers } from '#roles/admin/users.ts';
 import { bizCur, link, MODS } from '#shell';
 import { modTags } from '../sets/module-choice.ts';
 import { BIZ_MODS, modsOf } from '../sets/module-sets.ts';
@@ -65,13 +66,14 @@ function modules({ id }: Biz): Markup {
   });
 }
 
-function team({ name }: Biz): Markup {
-  const people = extUsers().filter(({ org }) => org === name);
+/** Who works there or is invited to. */
+function team({ id }: Biz): Markup {
+  const people = admUsers().filter(({ biz }) => biz === id);
   return panel(
     'Команда',
     people.length
-      ? people.map(({ email, role = 'Сотрудник', st }) =>
-          item(html`${av(email, 32)}<div><b>${role}</b><small>${email}</small></div>${pillOf(ACCOUNT_ST, st)}`),
+      ? people.map(({ name, email, role, st }) =>
+          item(html`${av(name, 32)}<div><b>${role}</b><small>${email}</small></div>${pillOf(ACCOUNT_ST, st)}`),
         )
       : empty('users', 'Пока никого', 'Роли уже настроены, осталось пригласить людей'),
     { acts: btn('Пригласить', { cls: 'sm', data: link('admin', 'users') }), flush: true },

@@ -7,6 +7,7 @@ import {
   field,
   fmtD,
   fmx,
+  fnum,
   html,
   inFull,
   inp,
@@ -70,13 +71,17 @@ function onCounter(r: MedicineBatch): Markup {
     ${aboutItem(`ph-${r.id}`, saleForm(r, isExpired))}`;
 }
 
+/** So many expired batches are named. */
+const NAMED = 3;
+
 function expiredNote(): Markup | undefined {
   const batches = expiredStock();
   if (!batches.length) return;
-  const list = batches.map(({ n, ser }) => `${n}, серия ${ser}`).join('; ');
+  const list = batches.slice(0, NAMED).map(({ n, ser }) => `${n}, серия ${ser}`);
+  const rest = batches.length - NAMED;
   return note(
     'alert',
-    `Просрочено ${count(batches.length, 'партия', 'партии', 'партий')}: ${list}.`,
+    `Просрочено ${count(batches.length, 'партия', 'партии', 'партий')}: ${list.join('; ')}${rest > 0 ? ` и ещё ${fnum(rest)}` : ''}.`,
     'err',
     can('batch', 'edit') && btn('Списать', { cls: 'sm danger', a: 'phWoff' }),
   );

@@ -1,5 +1,5 @@
 import { type CashShift, cafeShift, KS_PTS, KS_ST, KSHIFTS, ksNorm, ME } from '#data';
-import { dateStr, fmtD, fnum, hhmm, inFull, money, named, plural, sum } from '#kit';
+import { dateStr, fmtD, fnum, hhmm, inFull, money, named, plural, S, sum } from '#kit';
 import { isToday } from '#record-types/today.ts';
 import { forViewers, lic, ruOwn, tmChk } from '#records';
 import { vmod } from '../engine/vmod.ts';
@@ -7,6 +7,7 @@ import './answers.ts';
 import { closeShift } from './close-shift.ts';
 import { desk } from './desk/desk.ts';
 import { drawGoods } from './desk/shelf.ts';
+import { standAt } from './desk/state.ts';
 import { posOrg } from './receipts/seller.ts';
 import './tiles.ts';
 
@@ -101,6 +102,10 @@ vmod<CashShift>({
       ksNorm(r);
       // There are other ways to close a shift, or to open it again.
       r.close = r.st === 'closed' ? r.close || hhmm(new Date()) : '';
+    },
+    // Whoever opens a shift is about to sell in it.
+    onCreate(r) {
+      if (isToday(r) && !S.pos.sale.lines.length) standAt(r.id);
     },
     began: 'date',
     ev: 'sales',

@@ -21,7 +21,7 @@ import {
 } from '#kit';
 import { can, guard, saveFile, toCSV } from '#records';
 import { refresh } from '#shell';
-import { attendance, isAway, isLow, MARKS, type Mark, SJ_DATES, sjAvg, sjMarks } from './marks.ts';
+import { attendance, isAway, isLow, MARKS, type Mark, sjAvg, sjDates, sjMark, sjMarks } from './marks.ts';
 
 declare module '#kit/state/state.ts' {
   interface State {
@@ -36,11 +36,11 @@ const shortName = (group: string): string => group.split(',')[0];
 
 const LOOKS: Partial<Record<Mark, string>> = { 5: 'ok', 4: 'info', 3: 'warn', 2: 'err', н: 'away' };
 
-type Line = [who: string, cells: Mark[]];
+type Line = [who: string, cells: readonly Mark[]];
 
-function cell([who, cells]: Line, i: number): Markup {
+function cell([who, cells]: Line, date: Date, i: number): Markup {
   const mark = cells[i];
-  const about = `${who}, ${fmtD(SJ_DATES[i])}: ${mark || 'нет отметки'}`;
+  const about = `${who}, ${fmtD(date)}: ${mark || 'нет отметки'}`;
   const look = html`class="grade ${LOOKS[mark]}"`;
   return can('lesson', 'edit')
     ? html`<button type="button" ${look} aria-label="${about}"${data({ a: 'sjCell', who, i })}>${mark || '·'}</button>`
@@ -65,16 +65,18 @@ function atRisk(lines: readonly Line[]): Markup | false {
 
 /** The marks of one group at a time. */
 export function schoolJournal(): Markup {
+  const mayMark = can('lesson', 'edit');
+  const dates = sjDates();
   const lines = [...sjMarks(S.sjG)];
   const day = (date: Date, i: number) => ({
     l: html`<span class="${sameDay(date, today0()) && 'toned acc'}">${dayMonth(date)}</span>`,
     num: true,
-    r: (line: Line) => cell(line, i),
+    r: (line: Line) => cell(line, date, i),
   });
   const table = tableHTML<Line>(
     [
       { l: 'Ученик', r: ([who]) => named(av(who, 26), who) },
-      ...SJ_DATES.map(day),
+      ...dates.map(day),
       { l: 'Средний', num: true, r: ([, cells]) => html`<b>${figure(sjAvg(cells), isLow(sjAvg(cells)))}</b>` },
       { l: 'Посещаемость', num: true, r: ([, cells]) => figure(`${attendance(cells)}%`, isAway(attendance(cells))) },
     ],
@@ -83,18 +85,21 @@ export function schoolJournal(): Markup {
   );
   return html`
     <div class="row">
-      <div class="grow">${seg(
+      ${seg(
         SJ_GROUPS.map(({ n }) => [n, shortName(n)]),
         S.sjG,
         'sjGroup',
         undefined,
         'Группа',
-      )}</div>
-      ${btn('Выгрузить в Excel', { icon: 'download', cls: 'sm', a: 'sjCsv' })}
-      ${can('lesson', 'edit') && btn('Отправить родителям', { icon: 'send', cls: 'sm pri', a: 'sjSend' })}
+      )}
+      <span class="grow"></span>
+      <div class="row">
+        ${btn('Выгрузить в Excel', { icon: 'download', cls: 'sm', a: 'sjCsv' })}
+        ${mayMark && btn('Отправить родителям', { icon: 'send', cls: 'sm pri', a: 'sjSend' })}
+      </div>
     </div>
     ${atRisk(lines)}
-    ${panel(S.sjG, table, { flush: true, sub: 'Нажмите на клетку: 5 → 4 → 3 → 2 → н (отсутствовал) → пусто' })}`;
+    ${panel(S.sjG, table, { flush: true, sub: mayMark && 'Нажмите на клетку: 5 → 4 → 3 → 2 → н (отсутствовал) → пусто' })}`;
 }
 
 A.sjGroup = ({ dataset: { v = '' } }) => {
@@ -103,9 +108,10 @@ A.sjGroup = ({ dataset: { v = '' } }) => {
 };
 
 function setMark({ who = '', i }: DOMStringMap, next: (now: Mark) => Mark): void {
-  const cells = sjMarks(S.sjG).get(who);
-  if (!cells || !guard('lesson', 'edit')) return;
-  cells[Number(i)] = next(cells[Number(i)]);
+  const lesson = Number(i);
+  const now = sjMarks(S.sjG).get(who)?.[lesson];
+  if (now === undefined || !guard('lesson', 'edit')) return;
+  sjMark(S.sjG, who, lesson, next(now));
   refresh();
 }
 
@@ -120,7 +126,7 @@ document.addEventListener('keydown', ({ target, key, ctrlKey, altKey, metaKey })
 });
 
 A.sjCsv = () => {
-  const head = ['Ученик', ...SJ_DATES.map((date) => fmtD(date)), 'Средний'];
+  const head = ['Ученик', ...sjDates().map((date) => fmtD(date)), 'Средний'];
   const rows = [...sjMarks(S.sjG)].map(([who, cells]) => [who, ...cells, sjAvg(cells)]);
   return saveFile(`Журнал_${shortName(S.sjG).replace(/\s+/g, '_')}.csv`, toCSV(head, rows));
 };

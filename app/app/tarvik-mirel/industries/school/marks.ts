@@ -1,5 +1,5 @@
 import { SJ_GROUPS } from '#data';
-import { addDays, hashStr, sum, today0 } from '#kit';
+import { addDays, hashStr, sameDay, sum, today0 } from '#kit';
 import { DB } from '#records';
 
 /** What a cell of the journal holds: a mark, "н" for who was absent, or nothing. A click leads from one to the next. */
@@ -7,30 +7,55 @@ export const MARKS = ['5', '4', '3', '2', 'н', ''] as const;
 
 export type Mark = (typeof MARKS)[number];
 
-/** The days of the lessons in the journal, the last of them the day on which it was opened. */
-export const SJ_DATES: readonly Date[] = [-21, -18, -14, -11, -7, -4, 0].map((day) => addDays(today0(), day));
-
 /** How many of twenty marks are which. */
 const USUAL: readonly Mark[] = [...'нн444433255555555555'] as Mark[];
 
+/** The days of the lessons in the journal at first, counted from today. */
+const DAYS = [-21, -18, -14, -11, -7, -4, 0];
+const daysAt = (today: Date): Date[] => DAYS.map((day) => addDays(today, day));
+
+let dates = daysAt(today0());
+let isMarked = false;
 const SJ_M = new Map<string, Map<string, Mark[]>>();
 
 DB.reset.wrap((inner) => () => {
   inner();
   SJ_M.clear();
+  isMarked = false;
+  dates = daysAt(today0());
 });
 
+/** The days of the lessons in the journal, today last. On a new day, what somebody has marked keeps its date. */
+export function sjDates(): readonly Date[] {
+  const today = today0();
+  if (sameDay(dates.at(-1), today)) return dates;
+  dates = isMarked ? [...dates.slice(1), today] : daysAt(today);
+  if (isMarked)
+    for (const group of SJ_M.values())
+      for (const cells of group.values()) {
+        cells.shift();
+        cells.push('');
+      }
+  return dates;
+}
+
 /** The marks of a group by student, one for each lesson. */
-export function sjMarks(group: string): Map<string, Mark[]> {
+export function sjMarks(group: string): ReadonlyMap<string, readonly Mark[]> {
   const known = SJ_M.get(group);
   if (known) return known;
   const students = SJ_GROUPS.find(({ n }) => n === group)?.students ?? [];
-  const past = SJ_DATES.slice(0, -1);
+  const past = DAYS.slice(0, -1);
   const marks = new Map(
     students.map((who) => [who, [...past.map((_, i) => USUAL[hashStr(group + who + i) % USUAL.length]), '' as const]]),
   );
   SJ_M.set(group, marks);
   return marks;
+}
+
+/** Marks a student in a lesson. */
+export function sjMark(group: string, who: string, lesson: number, mark: Mark): void {
+  SJ_M.get(group)!.get(who)![lesson] = mark;
+  isMarked = true;
 }
 
 /** The average of a student's marks. */

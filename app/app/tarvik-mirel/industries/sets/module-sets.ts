@@ -1,7 +1,7 @@
 import { BIZ, type Biz } from '#data';
 import { S, store, whenStored } from '#kit';
-import { denyMsg, ENT, xRedraw } from '#records';
-import { isInUse, MODS, navGroups, updSide } from '#shell';
+import { denyMsg, ENT, isTypeInUse, xRedraw } from '#records';
+import { isInUse, MODS, navGroups } from '#shell';
 import { VMODS } from '../engine/registry.ts';
 import { TPL_BY } from './templates.ts';
 
@@ -32,21 +32,15 @@ function read(): void {
 }
 read();
 
-/** The sidebar, the menus and the page follow at once. */
-function follow(): void {
-  updSide();
-  xRedraw();
-}
-
 whenStored('bizmods', () => {
   read();
-  follow();
+  xRedraw();
 });
 
-/** Keeps the sets as they are now, whatever becomes of the demo data. */
+/** Keeps the sets as they are now, whatever becomes of the demo data. The sidebar, the menus and the page follow at once. */
 export function bizModsSave(): void {
   store.set('bizmods', BIZ_MODS);
-  follow();
+  xRedraw();
 }
 
 /** The businesses that have taken a module. */
@@ -64,8 +58,8 @@ export const catOn = (id: string): boolean => !!MODS[id] && isInUse(id);
 isInUse.wrap((inner) => (id) => (VMODS[id] ? BIZ.some((biz) => BIZ_MODS[biz.id]?.includes(id)) : inner(id)));
 
 denyMsg.wrap((inner) => (type, act) => {
-  const { route = '' } = ENT[type] ?? {};
-  return isInUse(route) ? inner(type, act) : `Модуль «${MODS[route]?.name}» не подключён ни к одному бизнесу`;
+  if (isTypeInUse(type)) return inner(type, act);
+  return `Модуль «${MODS[ENT[type]!.route!]!.name}» не подключён ни к одному бизнесу`;
 });
 
 // Under a single business, its people find its own industries.

@@ -34,6 +34,9 @@ export const xOnly = open((type: string): ((r: Row) => boolean) | undefined =>
   xPerm(type) === 'own' ? isOwn(type) : undefined,
 );
 
+/** Whether any business uses the module that lists the records of a type. */
+export const isTypeInUse = (type: string): boolean => isInUse(ENT[type]?.route ?? '');
+
 /**
  * Whether the user may do this with records of the type; with `r`, whether with that one. Everything that leads to a record
  * asks this, or takes its records from `xRows`.
@@ -41,7 +44,7 @@ export const xOnly = open((type: string): ((r: Row) => boolean) | undefined =>
 export const can = open((type: string, act: Act, r?: object | null): boolean => {
   const level = xPerm(type);
   const may = level === 'full' || (level === 'read' && act === 'view') || (level === 'own' && act !== 'delete');
-  return may && isInUse(ENT[type]?.route ?? '') && (!r || (xOnly(type)?.(r as Row) ?? true));
+  return may && isTypeInUse(type) && (!r || (xOnly(type)?.(r as Row) ?? true));
 });
 
 /** `can`, which also tells the user when the answer is no. */

@@ -21,6 +21,7 @@ const ofPerson = (r: Person): User => ({
   name: r.name,
   email: r.email,
   org: BIZ_BY[r.biz]?.name ?? 'Холдинг',
+  biz: r.biz,
   role: r.role,
   kind: FIELD.some(({ id }) => id === roleOfJob(r.role)) ? 'field' : 'staff',
   persona: personaFor(r),

@@ -1,6 +1,6 @@
 import { A, type MenuItem, menuHTML, openPop } from '#kit';
-import { ENT } from '#records';
-import { isInUse, link, MODS, mayCreate } from '#shell';
+import { ENT, isTypeInUse } from '#records';
+import { link, MODS, mayCreate } from '#shell';
 import { type Role, role } from '../personas/persona.ts';
 import { pEnt } from '../rights/levels.ts';
 
@@ -23,7 +23,7 @@ export function pCreatable(of: Role): string[] {
   const types = PCREATE_ORDER.filter(
     (type) =>
       ENT[type] &&
-      isInUse(ENT[type].route ?? '') &&
+      isTypeInUse(type) &&
       !ENT[type].noCreate &&
       ['full', 'own'].includes(pEnt(of, type)) &&
       (!of.ext || PARTNERS.includes(type)),

@@ -1,9 +1,9 @@
-import { type Dish, INGR, TECH } from '#data';
-import { $$, A, dropSecondClick, fmx, inFull, money, parseNum, plural, S, toast } from '#kit';
+import { type Dish, INGR } from '#data';
+import { $$, A, dropSecondClick, fmx, inFull, parseNum, plural, S, toast } from '#kit';
 import { xDocHTML } from '#record-types/printing/paper.ts';
 import { can, guard, saveFile, undoToast, xEnterAll, xPickOpen, xRows, xUpdate } from '#records';
 import { refresh } from '#shell';
-import { cardOf, costOf, ingredient, isCounted, openDish } from './card.ts';
+import { allergens, cardOf, costOf, ingredient, isCounted, openDish } from './card.ts';
 
 A.techSel = ({ dataset: { id = '' } }) => {
   S.techSel = id;
@@ -74,7 +74,7 @@ A.techSave = () => {
   const now = costOf(dish);
   const entry = ['Обновил себестоимость', `${n}: ${inFull(cost)} → ${inFull(now)}`] as const;
   xUpdate('dish', id, { cost: now }, { entry });
-  toast(`Себестоимость «${n}»: ${money(now, { full: true })}, маржа ${fmx(dish.mg)}%`);
+  toast(`Себестоимость «${n}»: ${inFull(now)}, маржа ${fmx(dish.mg)}%`);
 };
 
 A.techAll = () => {
@@ -91,14 +91,14 @@ A.techAll = () => {
 
 A.techPrint = () => {
   const dish = openDish();
-  const card = dish && TECH[dish.id];
-  if (!card) return;
+  if (!dish) return;
   const { id, n, cat, price } = dish;
+  const card = cardOf(dish);
   const facts = [
     ['Позиция', `${id}, ${cat}`],
     ['Выход', card.out],
-    ['Аллергены', card.alg.join(', ') || 'нет'],
-    ['Цена в меню', money(price, { full: true })],
+    ['Аллергены', allergens(card)],
+    ['Цена в меню', inFull(price)],
   ] as const;
   const lines = card.items.map(([name, norm]) => {
     const [unit, p] = ingredient(name);

@@ -27,15 +27,18 @@ export function cardOf({ id }: Dish): TechCard {
 /** The unit of an ingredient and the price of one. */
 export const ingredient = (name: string): [unit: string, price: number] => INGR[name] ?? ['шт', 0];
 
-/** What a portion costs at the purchase prices of now. */
-export const techCost = (card?: TechCard): number =>
-  sum((card?.items ?? []).map(([name, norm]) => ingredient(name)[1] * (norm || 0)));
+/** The allergens of a dish, in words. */
+export const allergens = ({ alg }: TechCard): string => alg.join(', ') || 'нет';
+
+/** What an ingredient of a card costs. */
+export const lineCost = ([name, norm]: TechCard['items'][number]): number => ingredient(name)[1] * norm;
 
 /** Whether a dish's cost follows from its card. Until something stands there, what people have entered holds. */
 export const isCounted = (dish: Dish): boolean => cardOf(dish).items.length > 0;
 
-/** What a dish costs now, in whole roubles. */
-export const costOf = (dish: Dish): number => (isCounted(dish) ? Math.round(techCost(cardOf(dish))) : dish.cost);
+/** What a dish costs at the purchase prices of now, in whole roubles. */
+export const costOf = (dish: Dish): number =>
+  isCounted(dish) ? Math.round(sum(cardOf(dish).items.map(lineCost))) : dish.cost;
 
 /** Whether the cost that a dish keeps has gone wrong by more than 5 %. */
 export const isStale = (dish: Dish): boolean => Math.abs(costOf(dish) - dish.cost) > dish.cost * 0.05;

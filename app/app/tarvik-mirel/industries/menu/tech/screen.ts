@@ -7,9 +7,9 @@ import {
   fmx,
   html,
   ibtn,
+  inFull,
   listDetail,
   type Markup,
-  money,
   note,
   type Pane,
   type Piece,
@@ -21,26 +21,22 @@ import {
   tile,
 } from '#kit';
 import { can, drawRuns, longList, xRows } from '#records';
-import { cardOf, costOf, ingredient, isCounted, isStale, openDish } from './card.ts';
+import { allergens, cardOf, costOf, ingredient, isCounted, isStale, lineCost, openDish } from './card.ts';
 
-const full = (amount: number): string => money(amount, { full: true });
-
-function staleNote(n: number): Markup {
-  const all = btn('Пересчитать все', { cls: 'sm pri', a: 'techAll' });
-  return note(
+const staleNote = (n: number): Markup =>
+  note(
     'spark',
     html`<b>Mirel:</b> закупочные цены изменились (молоко +8%, масло +6%, зерно −3%). Себестоимость устарела у ${fmx(n)} ${plural(n, 'позиции', 'позиций', 'позиций')} — средняя маржа в отчётах завышена.`,
     'acc',
-    can('dish', 'edit') && all,
+    can('dish', 'edit') && btn('Пересчитать все', { cls: 'sm pri', a: 'techAll' }),
   );
-}
 
 const line = (dish: Dish): Markup =>
   choice(
     html`${tile('utensils', dish.out ? 'err' : 'acc')}
       <span class="name">
         <span class="row"><b class="grow cut">${dish.n}</b>${isStale(dish) && pill('Устарела', 'warn')}</span>
-        <small>${dish.cat} · ${isCounted(dish) ? `по техкарте ${full(costOf(dish))}` : 'без техкарты'}</small>
+        <small>${dish.cat} · ${isCounted(dish) ? `по техкарте ${inFull(costOf(dish))}` : 'без техкарты'}</small>
       </span>`,
     { a: 'techSel', id: dish.id },
     dish.id === S.techSel,
@@ -59,15 +55,15 @@ function change(name: string): Piece {
 
 function ingredients({ items }: TechCard, mayEdit: boolean): Markup {
   if (!items.length) return empty('utensils', 'Добавьте ингредиенты');
-  const norm = ([name, norm]: TechCard['items'][number], k: number) =>
+  const field = ([name, norm]: TechCard['items'][number], k: number) =>
     html`<input class="inp num" value="${fmx(norm, 6)}" inputmode="decimal" autocomplete="off" aria-label="Норма: ${name}"${!mayEdit && html` disabled`}${data({ ch: 'techQ', k })}>`;
   return tableHTML(
     [
       { l: 'Ингредиент', r: ([name]) => html`${name} ${change(name)}` },
-      { l: 'Норма', r: norm, num: true, w: 96 },
+      { l: 'Норма', r: field, num: true, w: 96 },
       { l: 'Ед.', r: ([name]) => ingredient(name)[0] },
-      { l: 'Цена за ед.', r: ([name]) => full(ingredient(name)[1]), num: true, cls: 'extra' },
-      { l: 'Стоимость', r: ([name, norm]) => full(Math.round(ingredient(name)[1] * norm)), num: true },
+      { l: 'Цена за ед.', r: ([name]) => inFull(ingredient(name)[1]), num: true, cls: 'extra' },
+      { l: 'Стоимость', r: (item) => inFull(Math.round(lineCost(item))), num: true },
       {
         l: '',
         r: ([name], k) =>
@@ -93,18 +89,18 @@ function cardPane(dish: Dish): Pane {
       </div>`,
     body: html`<div class="stack">
       ${ingredients(card, mayEdit)}
-      <div class="row">${mayEdit && btn('Добавить ингредиент', { icon: 'plus', after: 'chevd', a: 'techAddI' })}<span class="grow"></span><span class="muted">Выход ${card.out} · аллергены: ${card.alg.join(', ') || 'нет'}</span></div>
+      <div class="row">${mayEdit && btn('Добавить ингредиент', { icon: 'plus', after: 'chevd', a: 'techAddI' })}<span class="grow"></span><span class="muted">Выход ${card.out} · аллергены: ${allergens(card)}</span></div>
       ${stats([
-        ['Себестоимость', full(cost)],
-        ['Цена в меню', full(dish.price)],
+        ['Себестоимость', inFull(cost)],
+        ['Цена в меню', inFull(dish.price)],
         ['Маржа', `${fmx(dishMargin(dish.price, cost))}%`],
-        ['В карточке позиции', full(dish.cost)],
+        ['В карточке позиции', inFull(dish.cost)],
       ])}
       ${
         isStale(dish) &&
         note(
           'alert',
-          `По техкарте себестоимость ${off > 0 ? 'выше' : 'ниже'} на ${full(Math.abs(off))}, чем в карточке. Сохраните, чтобы маржа в отчётах и в 1С была точной.`,
+          `По техкарте себестоимость ${off > 0 ? 'выше' : 'ниже'} на ${inFull(Math.abs(off))}, чем в карточке. Сохраните, чтобы маржа в отчётах и в 1С была точной.`,
           'warn',
         )
       }

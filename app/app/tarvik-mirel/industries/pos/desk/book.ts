@@ -1,9 +1,11 @@
 import { type CashShift, POS_RC, TAX } from '#data';
-import { $, S, toast } from '#kit';
-import { guard, xUpdate } from '#records';
+import { S, toast } from '#kit';
+import { guard, xRows, xUpdate } from '#records';
 import { posReceipt } from '../receipts/receipt.ts';
+import { POS_VAT } from '../receipts/vat.ts';
 import { type Payment, registerOf, type Sale } from './register.ts';
-import { NOTHING, openShifts, totals } from './state.ts';
+import { readNext } from './shelf.ts';
+import { NOTHING, totals } from './state.ts';
 
 /** A sale that somebody is about to pay. */
 export interface Paying {
@@ -15,7 +17,7 @@ export interface Paying {
 
 /** The shift as it is now, if the user may still work in it: another window may have closed it. */
 export function stillOpen({ id }: CashShift): CashShift | undefined {
-  const shift = openShifts().find((r) => r.id === id);
+  const shift = xRows('kshift').find((r) => r.id === id && r.st === 'open');
   if (!shift) toast(`Смена ${id} уже закрыта`, 'warn');
   return shift && guard('kshift', 'edit', shift) ? shift : undefined;
 }
@@ -32,7 +34,7 @@ export function book({ shift: before, sale, payment: { by, pay } }: Paying, got 
       at: Date.now(),
       pt,
       org,
-      vat: register.vat(shift),
+      vat: POS_VAT(pt, org),
       lines: sale.lines.map(({ good: { n, p }, q }) => ({ n, q, p })),
       sum: due,
       disc,
@@ -54,6 +56,6 @@ export function book({ shift: before, sale, payment: { by, pay } }: Paying, got 
   );
   if (S.pos.sale === sale) S.pos.sale = NOTHING;
   // Once the receipt is closed, the goods of the next buyer can be scanned.
-  $('.seek [type=search]')?.focus({ preventScroll: true });
+  readNext();
   posReceipt(receipt, true);
 }

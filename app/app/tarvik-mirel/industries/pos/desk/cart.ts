@@ -2,6 +2,7 @@ import type { CashShift } from '#data';
 import { TAX } from '#data';
 import { $, btn, html, ibtn, ic, type Markup, panel, patch, S } from '#kit';
 import { can, denyMsg } from '#records';
+import { POS_VAT } from '../receipts/vat.ts';
 import { registerOf, type Sale } from './register.ts';
 import { deskShift, totals } from './state.ts';
 
@@ -23,7 +24,7 @@ export function cart(shift: CashShift): Markup {
   const register = registerOf(shift);
   const { money } = register;
   const { all, disc, due } = totals(sale);
-  const vat = register.vat(shift);
+  const vat = POS_VAT(shift.pt, shift.org);
   const barred = can('kshift', 'edit', shift) ? undefined : denyMsg('kshift', 'edit');
   const sum = (label: string, amount: string, cls = '') =>
     html`<div class="ends ${cls}"><dt>${label}</dt><dd class="num">${amount}</dd></div>`;
@@ -40,13 +41,13 @@ export function cart(shift: CashShift): Markup {
       foot: html`<div class="checkout">
         ${
           card
-            ? html`<div class="note acc">${ic('star')}<div><b>${card.n}</b><small class="cut">${register.card(card)}</small></div>${ibtn('x', 'posCardX', 'Убрать карту', { cls: 'ghost sm', s: 14 })}</div>`
+            ? html`<div class="note acc">${ic('star')}<div><b>${card.n}</b> <small>${register.card(card)}</small></div>${ibtn('x', 'posCardX', 'Убрать карту', { cls: 'ghost sm', s: 14 })}</div>`
             : btn('Карта Tarvik Club', { icon: 'star', a: 'posCard' })
         }
         <dl>
           ${sum('Сумма', money(all))}
           ${disc > 0 && sum(register.discount, `−${money(disc)}`)}
-          ${sum(TAX.rate(vat) ? `В т. ч. ${TAX.vatLabel(vat)}` : 'Без НДС', money(TAX.vatIn(due, vat)))}
+          ${TAX.rate(vat) ? sum(`В т. ч. ${TAX.vatLabel(vat)}`, money(TAX.vatIn(due, vat))) : sum('Без НДС', '')}
           ${sum('К оплате', money(due), 'due')}
         </dl>
         <div class="pays">${register.payments.map(({ by, l, icon, pri }) =>

@@ -1,11 +1,11 @@
 import { POS_RC, type Receipt } from '#data';
-import { btn, empty, hhmm, html, type Markup, panel, pill, tableHTML } from '#kit';
+import { btn, empty, html, type Markup, panel, pill, tableHTML } from '#kit';
 import { can, createButton } from '#records';
 import { cart } from './cart.ts';
 import './pay.ts';
 import { registerOf } from './register.ts';
 import './reports.ts';
-import './returns.ts';
+import { paidAt } from './returns.ts';
 import { shelf } from './shelf.ts';
 import { deskShift } from './state.ts';
 
@@ -18,7 +18,7 @@ function latest(pt: string, money: (sum: number) => string, sends: string): Mark
   const table = tableHTML<Receipt>(
     [
       { l: 'Чек', r: ({ id, ret }) => html`<span class="num">${id}</span> ${ret && pill('Возврат', 'warn')}` },
-      { l: 'Время', r: ({ at }) => hhmm(new Date(at)) },
+      { l: 'Время', r: paidAt },
       { l: 'Позиции', r: soldBy, cls: 'cut' },
       { l: 'Оплата', k: 'pay' },
       { l: 'Сумма', r: ({ sum }) => money(sum), num: true },
@@ -48,7 +48,8 @@ export function desk(): Markup {
   const { note, money, sends } = registerOf(shift);
   return html`${note?.(shift)}
     <div class="cash-desk">
-      <div class="stack">${shelf(shift)}${latest(shift.pt, money, sends)}</div>
+      ${shelf(shift)}
       <div id="posCart">${cart(shift)}</div>
+      ${latest(shift.pt, money, sends)}
     </div>`;
 }

@@ -1,6 +1,5 @@
 import { POS_RC, type Receipt } from '#data';
 import { fnum, hashStr, ic, inFull, qrSVG, sum } from '#kit';
-import { POS_VAT } from '../receipts/vat.ts';
 import { goodsOf, takeGoods } from './goods.ts';
 import type { Register } from './register.ts';
 
@@ -15,10 +14,9 @@ export const firstRegister: Register = {
 
   goods: goodsOf,
   add: (_, put) => put(),
-  card: ({ disc, b }) => `Tarvik Club · скидка ${disc}% · бонусов ${fnum(b)}`,
+  card: ({ disc, b }) => `Tarvik Club · скидка ${disc}% · бонусов\u00a0${fnum(b)}`,
   discount: 'Скидка Tarvik Club',
 
-  vat: ({ pt, org }) => POS_VAT(pt, org),
   payments: [
     { by: 'cash', l: 'Наличные', pay: 'Наличные', icon: 'coins' },
     {

@@ -1,4 +1,4 @@
-import type { CashShift, PaidBy, Receipt, VatRate } from '#data';
+import type { CashShift, PaidBy, Receipt } from '#data';
 import { type Markup, open, type Piece } from '#kit';
 import { firstRegister } from './first-register.ts';
 
@@ -67,7 +67,6 @@ export interface Register {
   /** What the sale calls the discount. */
   discount: string;
 
-  vat(shift: CashShift): VatRate;
   payments: readonly Payment[];
   /** The sums in cash that buyers are likely to hand over: rounded up to these, and the last as it is. */
   notes: readonly number[];

@@ -1,31 +1,67 @@
-import { POS_RC, type Receipt, TAX } from '#data';
-import { A, closeModal, confirmBox, hhmm, html, item, openModal, toast } from '#kit';
+import { type CashShift, POS_RC, type Receipt, TAX } from '#data';
+import {
+  $,
+  A,
+  ago,
+  closeModal,
+  confirmBox,
+  findHTML,
+  hhmm,
+  html,
+  item,
+  type Markup,
+  openModal,
+  patch,
+  toast,
+  today0,
+} from '#kit';
 import { guard, xAudit, xUpdate } from '#records';
 import { refresh } from '#shell';
 import { stillOpen } from './book.ts';
 import { registerOf } from './register.ts';
 import { deskShift } from './state.ts';
 
+/** The time of a receipt, with the day where that isn't today. */
+export const paidAt = ({ at }: Receipt): string => (at < today0().getTime() ? ago(at) : hhmm(new Date(at)));
+
+const MOST = 8;
+
+const returnable = ({ pt }: CashShift): Receipt[] => POS_RC.filter((r) => r.pt === pt && !r.ret);
+
+/** The latest receipts that can be returned, of those that have something: a number, a sum, a dish or a fiscal sign. */
+function choices(shift: CashShift, something = ''): Markup {
+  const { money, returning } = registerOf(shift);
+  const [, , nothing] = returning;
+  const text = something.trim().toLowerCase();
+  const receipts = returnable(shift).flatMap((r) => {
+    const names = r.lines.map(({ n }) => n).join(', ');
+    return `${r.id} ${r.sum} ${r.fp} ${names}`.toLowerCase().includes(text) ? [{ r, names }] : [];
+  });
+  if (!receipts.length) return html`<p class="muted">${text ? 'Ничего не найдено' : nothing}</p>`;
+  return html`<div class="items">${receipts.slice(0, MOST).map(({ r, names }) =>
+    item(html`<div><b>${r.id} · ${money(r.sum)}</b><small>${paidAt(r)} · ${r.pay} · ${names}</small></div>`, {
+      a: 'posRetOk',
+      id: r.id,
+    }),
+  )}</div>`;
+}
+
 /** Lets the cashier choose which receipt a buyer has brought back. */
 A.posRet = () => {
   const shift = deskShift();
   if (!shift || !guard('kshift', 'edit', shift)) return;
-  const { money, returning } = registerOf(shift);
-  const [, , nothing] = returning;
-  const receipts = POS_RC.filter(({ pt, ret }) => pt === shift.pt && !ret).slice(0, 8);
-  const choice = (r: Receipt) =>
-    item(
-      html`<div><b>${r.id} · ${money(r.sum)}</b><small>${hhmm(new Date(r.at))} · ${r.pay} · ${r.lines.map(({ n }) => n).join(', ')}</small></div>`,
-      { a: 'posRetOk', id: r.id },
-    );
+  const search = findHTML('', 'Номер, сумма или товар', { in: 'posRetFind' }, 'Поиск чека');
   openModal({
     title: 'Возврат по чеку',
     sub: 'Выберите чек покупателя',
     size: 'sm',
-    body: receipts.length
-      ? html`<div class="items">${receipts.map(choice)}</div>`
-      : html`<p class="muted">${nothing}</p>`,
+    body: html`<div class="stack">${returnable(shift).length > MOST && search}<div id="posReturns">${choices(shift)}</div></div>`,
   });
+};
+
+A.posRetFind = ({ value }: HTMLInputElement) => {
+  const shift = deskShift();
+  if (shift) patch($('#posReturns')!, choices(shift, value));
 };
 
 A.posRetOk = ({ dataset: { id } }) => {

@@ -1,5 +1,23 @@
 import type { CashShift } from '#data';
-import { A, btn, chips, empty, findHTML, html, ic, type Markup, panel, pill, S, sel, tag, toast } from '#kit';
+import {
+  $,
+  A,
+  btn,
+  chips,
+  closeModal,
+  empty,
+  findHTML,
+  html,
+  ic,
+  isTyping,
+  type Markup,
+  panel,
+  pill,
+  S,
+  sel,
+  tag,
+  toast,
+} from '#kit';
 import { type Body, drawRuns, longCards } from '#records';
 import { refresh } from '#shell';
 import { putIn } from './fill.ts';
@@ -11,19 +29,23 @@ const hasCode = ({ id, bar }: Good, text: string): boolean => id.toLowerCase() =
 
 const wanted = (): string => S.pos.q.trim().toLowerCase();
 
-/** The goods that the cashier looks for, each a button. */
-function found(all: readonly Good[], money: (roubles: number) => string): Body<Good> {
+/** The goods that the cashier looks for. */
+function found(all: readonly Good[]): Good[] {
   const { cat } = S.pos;
   const text = wanted();
-  const isWanted = (good: Good) =>
-    (!cat || good.cat === cat) && (good.n.toLowerCase().includes(text) || hasCode(good, text));
-  return longCards(all.filter(isWanted), ({ id, n, p, out, tag: about }) => {
+  return all.filter(
+    (good) => (!cat || good.cat === cat) && (good.n.toLowerCase().includes(text) || hasCode(good, text)),
+  );
+}
+
+/** Goods as buttons. */
+const buttons = (some: readonly Good[], money: (roubles: number) => string): Body<Good> =>
+  longCards(some, ({ id, n, p, out, tag: about }) => {
     const mark = out ? pill(out, 'err', 'nd') : about && tag(html`${ic(about[0], 12)}${about[1]}`);
     return html`<button type="button" class="good" data-a="posAdd" data-id="${id}"${out && html` disabled title="${out}"`}>
       <b class="clamp">${n}</b><span class="ends"><span class="num">${money(p)}</span>${mark}</span>
     </button>`;
   });
-}
 
 /** What stands on the screen that was drawn last. */
 let goods: Body<Good> | undefined;
@@ -37,7 +59,7 @@ export function drawGoods(view: HTMLElement): void {
 export function shelf(shift: CashShift): Markup {
   const register = registerOf(shift);
   const all = register.goods(shift);
-  goods = found(all, register.money);
+  goods = buttons(found(all), register.money);
   const { items, frame } = goods;
   const { cat, q } = S.pos;
   const points = openShifts().map(({ id, pt, who }) => [id, `${pt} · ${who.split(' ')[0]}`] as const);
@@ -72,28 +94,52 @@ A.posQ = ({ value }: HTMLInputElement) => {
   refresh();
 };
 
-const goodBy = (is: (good: Good) => boolean): [CashShift, Good] | undefined => {
-  const shift = deskShift();
-  const good = shift && registerOf(shift).goods(shift).find(is);
-  return good && [shift, good];
-};
-
 A.posAdd = ({ dataset: { id } }) => {
-  const found = goodBy((good) => good.id === id);
-  if (found) putIn(...found);
+  const shift = deskShift();
+  if (!shift) return;
+  const all = registerOf(shift).goods(shift);
+  const good = all.find((one) => one.id === id);
+  if (good) putIn(shift, good);
 };
 
-/** A scanner types a code and presses Enter: what has that code is in the sale at once, and the next one can be read. */
+/** Brings the cashier to the search, where the next code takes the place of what stands there. */
+export function readNext(): void {
+  const field = $<HTMLInputElement>('.seek [type=search]');
+  field?.focus({ preventScroll: true });
+  field?.select();
+}
+
+/**
+ * A scanner types a code and presses Enter: what has that code is in the sale at once, and the next one can be read. The
+ * same goes for the only one that is found by its name.
+ */
 A.posScan = () => {
+  const shift = deskShift();
   const text = wanted();
-  const found = text && goodBy((good) => hasCode(good, text));
-  if (!found) return;
-  const [shift, good] = found;
-  if (good.out) {
-    toast(`${good.n}: ${good.out.toLowerCase()}`, 'warn');
-    return;
+  if (!shift || !text) return;
+  const all = registerOf(shift).goods(shift);
+  const [first, second] = found(all);
+  const good = all.find((one) => hasCode(one, text)) ?? (second ? undefined : first);
+  if (good?.out) toast(`${good.n}: ${good.out.toLowerCase()}`, 'warn');
+  else if (good) {
+    S.pos.q = '';
+    refresh();
+    putIn(shift, good);
   }
-  S.pos.q = '';
-  refresh();
-  putIn(shift, good);
+  readNext();
 };
+
+/**
+ * A scanner types wherever the focus is. On a button its Enter would press that, so what it reads goes to the search, before
+ * its letters mean something else.
+ */
+document.addEventListener(
+  'keydown',
+  ({ key, ctrlKey, altKey, metaKey }) => {
+    if (!$('.seek') || !/^[\p{L}\d]$/u.test(key) || ctrlKey || altKey || metaKey) return;
+    // A receipt is only looked at, and the next buyer is there already.
+    if ($('.modal .receipt')) closeModal(true);
+    if (!isTyping('') && !document.activeElement!.closest('.shade, .pop')) readNext();
+  },
+  true,
+);

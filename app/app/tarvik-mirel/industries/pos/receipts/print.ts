@@ -3,10 +3,9 @@ import { A } from '#kit';
 import { xDocHTML } from '#record-types/printing/paper.ts';
 import { saveFile } from '#records';
 import { posOrg } from './seller.ts';
-import { posRcFix, rcVat } from './vat.ts';
+import { rcVat } from './vat.ts';
 
 A.posPrint = ({ dataset: { id } }) => {
-  posRcFix();
   const receipt = POS_RC.find((receipt) => receipt.id === id);
   if (!receipt) return;
   const { pt, org, at, pay, fp, disc, card } = receipt;

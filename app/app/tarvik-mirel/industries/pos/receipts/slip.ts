@@ -18,10 +18,12 @@ export interface Slip {
 
 const rows = (texts: readonly Piece[]): Markup => html`${texts.map((text) => text && html`<p>${text}</p>`)}`;
 
-export const slipHTML = ({ seller, about, lines, sums, code, signs, sent }: Slip): Markup => html`<article class="slip">
-  <header>${rows(seller)}</header>
-  <header>${rows(about)}</header>
-  <ul>${lines.map(({ n, about, sum }) => html`<li><span>${n}<small>${about}</small></span><b class="num">${sum}</b></li>`)}</ul>
-  <dl>${sums.map(({ l, sum, total }) => html`<div class="${total && 'total'}"><dt>${l}</dt><dd class="num">${sum}</dd></div>`)}</dl>
-  <footer>${qrSVG(code, 96, 'QR-код')}<div>${rows(signs)}<p class="toned ok">${ic('check', 14)} ${sent}</p></div></footer>
-</article>`;
+export function slipHTML({ seller, about, lines, sums, code, signs, sent }: Slip): Markup {
+  return html`<article class="receipt">
+    <header>${rows(seller)}</header>
+    <header>${rows(about)}</header>
+    <ul>${lines.map(({ n, about, sum }) => html`<li><span>${n}<small>${about}</small></span><b class="num">${sum}</b></li>`)}</ul>
+    <dl>${sums.map(({ l, sum, total }) => html`<div class="${total && 'total'}"><dt>${l}</dt><dd class="num">${sum}</dd></div>`)}</dl>
+    <footer>${qrSVG(code, 96, 'QR-код')}<div>${rows(signs)}<p class="toned ok">${ic('check', 14)} ${sent}</p></div></footer>
+  </article>`;
+}

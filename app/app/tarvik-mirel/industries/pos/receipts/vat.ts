@@ -10,8 +10,7 @@ export const rcVat = ({ pt, org, vat }: Receipt): VatRate => (TAX.rate(vat) === 
 /** Gives the receipts that have no VAT rate yet that of today, which they keep. */
 export function posRcFix(): void {
   for (const receipt of POS_RC) {
-    if (TAX.rate(receipt.vat) !== null) continue;
-    const vat = POS_VAT(receipt.pt, receipt.org);
+    const vat = rcVat(receipt);
     receipt.vat = receipt.ru ? Number(vat) : vat;
   }
 }

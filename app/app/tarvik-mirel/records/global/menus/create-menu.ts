@@ -1,7 +1,6 @@
 import { A, btn, closePop, html, type Markup, openPop } from '#kit';
-import { isInUse } from '#shell';
 import { ENT } from '../../descriptor/registry.ts';
-import { can, denyMsg } from '../../engine/rights.ts';
+import { can, denyMsg, isTypeInUse } from '../../engine/rights.ts';
 import { xForm } from '../../form/form.ts';
 import { XCREATE } from '../creatable.ts';
 
@@ -26,7 +25,7 @@ const entry = ([t, icon, label]: string[]): Markup => {
 
 A.quickCreate = (button) => {
   const groups = XCREATE.map(([group, entries]) => {
-    const known = entries.filter(([type]) => isInUse(ENT[type]?.route ?? '') && ENT[type]);
+    const known = entries.filter(([type]) => ENT[type] && isTypeInUse(type));
     return known.length > 0 && html`<section><h3>${group}</h3>${known.map(entry)}</section>`;
   });
   openPop(

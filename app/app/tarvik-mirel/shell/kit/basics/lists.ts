@@ -1,6 +1,7 @@
 export const clamp = (value: number, low: number, high: number): number => Math.max(low, Math.min(high, value));
 
-export const sum = (list: readonly number[]): number => list.reduce((total, n) => total + n, 0);
+/** Adds up. Fields that people have left empty hold no number and add nothing. */
+export const sum = (list: readonly number[]): number => list.reduce((total, n) => total + (n || 0), 0);
 
 export const last = <T>(list: readonly T[]): T | undefined => list[list.length - 1];
 

@@ -114,13 +114,14 @@ function patchChildren(
     } else if (sameElement(old, next)) {
       patchElement(old, next as Element);
       old = old.nextSibling;
-    } else if (standsLater(old, next) && !(isBusy(old) && standsLater(next, old))) {
-      // What stood here is gone; the next one may be looked for further down.
+    } else if (old instanceof Text || (standsLater(old, next) && !(isBusy(old) && standsLater(next, old)))) {
+      // What stood here is gone; the next one may be looked for further down. Text, or a line break, never costs an element.
       const after: ChildNode | null = old.nextSibling;
       old.remove();
       old = after;
       continue;
-    } else if ((identity(old) && identity(next)) || standsLater(next, old)) target.insertBefore(next, old);
+    } else if (next instanceof Text || (identity(old) && identity(next)) || standsLater(next, old))
+      target.insertBefore(next, old);
     else {
       const after: ChildNode | null = old.nextSibling;
       old.replaceWith(next);

@@ -1,9 +1,9 @@
 import { newDailyRows, refill } from '#kit';
-import { DB } from '#records';
+import { DB } from './database.ts';
 
 /**
- * For tables of the day (`daily`) that work screens keep beside the records: they begin anew when the demo data are reset,
- * too, since the records that they tell of do.
+ * For tables of the day (`daily`) that screens keep beside the records: they begin anew when the demo data are reset, too,
+ * since the records that they tell of do.
  */
 export function beginsAnew(...tables: readonly unknown[][]): void {
   DB.reset.wrap((inner) => () => {
