@@ -13,7 +13,10 @@ beforeEach(() => {
   DB.reset();
   start('clinic', { tab: 'sched', vxDay: 0 });
 });
-afterEach(() => personaApply(null));
+afterEach(() => {
+  POV.manager = undefined;
+  personaApply(null);
+});
 
 const heads = () => $$('.time-grid header small').map(words);
 const slots = () => $$('.slot').map(words);
@@ -40,6 +43,17 @@ test('who has not come takes time but brings no money', async () => {
   await drawn();
   expect(figures()).toEqual(['9', '140 тыс ₽', '36']);
   expect($('.slot[data-id="ЗП-7310"]')!.className).toContain('err');
+});
+
+test('the lists sum up today, and go by the clock within a day', () => {
+  xUpdate('visit', 'ПР-3307', { tm: '8:50' });
+  start('clinic', { tab: 'list' });
+  expect(figures()).toEqual(['17', '3', '6%', '261 тыс ₽']);
+  expect(words($('#view .kpis'))).toContain('7 ещё впереди');
+  const times = $$('#view tbody tr').map((row) => words(row).match(/\d?\d:\d\d/)![0]);
+  expect(times.slice(0, 4)).toEqual(['16:00', '8:50', '09:00', '09:30']);
+  start('salon', { tab: 'list' });
+  expect(figures()[0]).toBe('9');
 });
 
 test('the salon tells what each service has brought in, as one sum', () => {
@@ -106,6 +120,7 @@ test('who may only look is offered no free time; who sees only own clients still
   POV.manager.salon = 'own';
   start('salon', { tab: 'sched' });
   expect([$$('button.slot').length, slots()[0]]).toEqual([0, '11:00 · Занято']);
+  expect([...figures(), ...heads()]).toEqual(['0', '0 ₽', '36', '3 записи', '4 записи', '2 записи']);
   // Nor does the form tell who has it.
   xNew('appt', { cl: 'Новый', master: MASTERS[0], date: dateStr(0), tm: '11:00' });
   $('[data-a=xSubmit]:not([data-more])', topModal())!.click();
@@ -116,5 +131,4 @@ test('who may only look is offered no free time; who sees only own clients still
   await drawn();
   expect(slots()).toHaveLength(8);
   expect($(`.free[data-col="${MASTERS[0]}"][data-tm="11:00"]`)).not.toBeNull();
-  POV.manager = undefined;
 });

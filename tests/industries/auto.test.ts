@@ -88,20 +88,32 @@ test('a mechanic who sees only his own orders still sees which posts are taken',
   expect($$('.slot').map(words)).toEqual(['10:00 · Занято', '09:00 · Занято']);
 });
 
-test('a deleted order frees its post, and has it again only if nobody has taken it', async () => {
-  const [tid] = xDelete('awo', 'ЗН-9301');
+test('a car in work stays so on its post, and one that is done waits for none', async () => {
+  xUpdate('awo', 'ЗН-9302', { st: 'work' });
+  await put(BAYS[1], '12:00', 60);
+  expect(status('ЗН-9302')).toBe('work');
+  xUpdate('awo', arrive('УАЗ Буханка'), { st: 'done' });
   await drawn();
-  expect(await put(BAYS[0], '10:00', 60)).toMatch(/^ЗН-9302 поставлен/);
-  xRestore(tid, true);
-  await drawn();
-  expect(said()).toBe('Пост занят: ЗН-9302. ЗН-9301 восстановлен без поста');
-  expect([placed(), figures()[1]]).toEqual([['ЗН-9302', 'ЗН-9303'], '1']);
-
-  const [again] = xDelete('awo', 'ЗН-9302');
-  xRestore(again, true);
-  await drawn();
-  expect(placed()).toEqual(['ЗН-9302', 'ЗН-9303']);
+  expect(figures()).toEqual(['2', '0', '6']);
 });
+
+test.each([
+  ['09:00', 60, true],
+  ['09:00', 61, false],
+  ['12:30', 60, false],
+  ['13:00', 60, true],
+])(
+  'a deleted order frees its post from 10:00 to 13:00. With another there at %s for %i minutes, it has it again: %s',
+  async (tm, minutes, again) => {
+    const [tid] = xDelete('awo', 'ЗН-9301');
+    await drawn();
+    expect(await put(BAYS[0], tm, minutes)).toMatch(/^ЗН-9302 поставлен/);
+    xRestore(tid, true);
+    await drawn();
+    expect([placed().includes('ЗН-9301'), figures()[1]]).toEqual([again, again ? '0' : '1']);
+    if (!again) expect(said()).toBe('Пост занят: ЗН-9302. ЗН-9301 восстановлен без поста');
+  },
+);
 
 test('a new order doesn’t stand where one of its number stood that is gone for good', async () => {
   const id = arrive('УАЗ Буханка');

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
-import { APPROVALS, KS2 } from '#data';
+import { APPROVALS, COBJS, KS2 } from '#data';
 import { $, $$, topModal } from '#kit';
-import { DB, ENT, formOf, xCreate, xDelete, xGet, xSet, xUpdate } from '#records';
+import { DB, ENT, formOf, ownEntities, xCreate, xDelete, xGet, xSet, xUpdate } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
 import { go } from '#shell';
@@ -98,7 +98,10 @@ test('an act of own forces names them in the list, in print and in the payment',
   await formOwn('ОБ-53');
   expect(act('КС2-018').lines.map(({ q }) => q)).toEqual([21, 8, 1]);
   expect(row('КС2-018')).toContain('Собственные силы');
+  ownEntities.now = [{ id: 'ЮЛ-02', n: 'ООО «Кофейни»', inn: '7710482136' }];
   const paper = await saved(() => press('ks2Print', 'КС2-018'));
+  ownEntities.now = undefined;
+  expect(paper).toContain('<dd>ООО «Кофейни», ИНН 7710482136</dd>');
   expect(paper).toContain('<dd>Собственные силы</dd>');
   expect(paper).not.toContain('Щеголихин');
   await sign('КС2-018');
@@ -212,4 +215,7 @@ test('the figures count what is spent ahead of the work, and a full bar is a who
   expect(figures()).toEqual(['3', '5,39 млрд ₽', '53%', '2']);
   go('build', 'stats');
   expect($$('.hbars i').map((el) => el.style.width)).toEqual(['62%', '19%', '83%']);
+  for (const { id } of [...COBJS]) xDelete('cobj', id);
+  go('build', 'stats');
+  expect(words($('#view .empty'))).toBe('Данных пока нет');
 });

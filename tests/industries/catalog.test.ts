@@ -6,7 +6,7 @@ import { AUDIT, BIZ, BIZ_BY } from '#data';
 import { VMODS } from '#industries/engine/registry.ts';
 import { BIZ_MODS, bizModsSave, catOn, modUse, vertConn } from '#industries/sets/module-sets.ts';
 import { TPL_BY } from '#industries/sets/templates.ts';
-import { $, $$, closePop, S, store, topModal } from '#kit';
+import { $, $$, closePop, element, html, run, S, store, topModal } from '#kit';
 import { DB, undo } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
@@ -115,6 +115,17 @@ test('a module moves between businesses, which the journal tells', () => {
   });
   expect(said()).toBe('«Касса и смены» подключён: Tarvik Tech, Tarvik Media. Mirel настроит права за минуту');
   expect(users('pos')).toEqual(['retail', 'tech', 'media']);
+
+  const change = (...businesses: string[]) => {
+    press('.panel[data-id=pos] [data-a=catInfo]');
+    press('.modal [data-a=catOn]');
+    tick(...businesses);
+    main().click();
+    return said();
+  };
+  expect(change()).toBe('Без изменений');
+  expect(change('retail', 'tech')).toBe('«Касса и смены» отключён в 2 бизнесах');
+  expect(users('pos')).toEqual(['media']);
 });
 
 test('taking a disconnection back leaves alone what has changed since', () => {
@@ -134,12 +145,15 @@ test('taking a disconnection back leaves alone what has changed since', () => {
   ]);
 });
 
-test('nobody connects a module to nothing', () => {
+test('nobody connects a module to nothing, and the chosen business is offered first', () => {
   press('.panel[data-id=hotel] [data-a=catOn]');
   main().click();
   expect(text('.modal [role=alert]')).toBe('Выберите хотя бы один бизнес');
   tick('retail', 'tech');
   expect([text('.modal [role=alert]'), words(main())]).toEqual(['', 'Подключить к 2 бизнесам']);
+  start('catalog', { biz: 'tech' });
+  press('.panel[data-id=hotel] [data-a=catOn]');
+  expect($$<HTMLInputElement>('.modal :checked').map(({ value }) => value)).toEqual(['tech']);
 });
 
 test('the modules of a business are chosen, counted and taken back, without what has come since', async () => {
@@ -208,7 +222,16 @@ test('who may only look finds nothing to change', () => {
   go('catalog');
   press('.panel[data-id=crm] [data-a=catInfo]');
   expect($('.modal [data-a=catOn]')).toBeNull();
-  expect($('.modal [data-a=catGo]')).not.toBeNull();
+  press('.modal [data-a=go]');
+  expect(S.route).toBe('crm');
+  // A button that stood there before the role changed does nothing either.
+  for (const [action, id, message] of [
+    ['catOn', 'hotel', 'Подключать модули может администратор или владелец'],
+    ['bizMods', 'cafe', 'Менять модули бизнеса может администратор или владелец'],
+  ] as const) {
+    run(action, element(html`<button data-id="${id}"></button>`));
+    expect([said(), topModal()]).toEqual([message, undefined]);
+  }
 });
 
 test('what nobody uses is only meant where nothing else can be', () => {

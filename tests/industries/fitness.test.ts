@@ -89,6 +89,14 @@ test('the visit of a client with a new membership counts there, and is taken bac
   expect([visits(id), visits('АБ-2204')]).toEqual([0, 10]);
 });
 
+test('a client with two memberships uses the one that the class was booked with', () => {
+  const { n } = xGet('member', 'АБ-2201')!;
+  const { id } = xCreate('member', { n, to: dateStr(30), st: 'active', vis: 0 });
+  open('ГЗ-301');
+  mark(n);
+  expect([visits(id), visits('АБ-2201')]).toEqual([0, 97]);
+});
+
 test('clients with a membership that holds today are booked one after the other, until the class is full', async () => {
   open('ГЗ-305');
   expect(foot()).toBe('Все активные клиенты уже записаны');

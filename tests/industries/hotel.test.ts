@@ -1,7 +1,20 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { $, $$, addDays, dateStr, isoDay, today0, topModal } from '#kit';
-import { DB, formOf, undo, xCreate, xDelete, xForm, xGet, xSet, xSetStatus, xUpdate } from '#records';
+import {
+  DB,
+  formOf,
+  undo,
+  xAskDelete,
+  xCreate,
+  xDelete,
+  xForm,
+  xGet,
+  xPurge,
+  xSet,
+  xSetStatus,
+  xUpdate,
+} from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
 import { drawn } from '../page/drawn.ts';
@@ -151,6 +164,23 @@ test('whom the record of a room names lives there, unless another guest has book
   expect(bar('Никифор Лабунский').classList.contains('out')).toBe(true);
 });
 
+test('the records of the rooms come first, also before anyone has looked at the chart', async () => {
+  DB.reset();
+  start('hotel', { tab: 'list' });
+  xForm('hroom', '№104');
+  const form = topModal()!;
+  xSet(formOf(form)!, 'to', dateStr(4));
+  $('[data-a=xSubmit]', form)!.click();
+  expect(room('104').to).toBe(dateStr(4));
+
+  DB.reset();
+  xUpdate('hroom', '№302', { st: 'busy', guest: 'Жилец', from: dateStr(0), to: dateStr(3) });
+  xUpdate('hroom', '№201', { st: 'busy', guest: 'Никифор Лабунский', from: dateStr(-2), to: dateStr(0) });
+  start('hotel', { tab: 'chess' });
+  expect([place('Жилец'), bar('Рустем Айдаров')]).toEqual([[0, 3], undefined]);
+  expect($$('.span', bar('Никифор Лабунский').closest('tr')!)).toHaveLength(1);
+});
+
 test('a cancelled booking comes back only while its nights are free', async () => {
   const guest = 'Рустем Айдаров';
   await choose(guest, 'Отменить бронь');
@@ -179,12 +209,21 @@ test('on the next day, which begins a year, all keep their dates', async () => {
   await drawn();
   expect(place('Жилец')).toEqual([-1, 3]);
   await book('103', 4, 'Гость', 2);
+  await book('204', 7, 'Делегация', 1);
+  await choose('Никифор Лабунский', 'Заселить');
+  await choose('Никифор Лабунский', 'Выселить и отправить в уборку');
   vi.setSystemTime(new Date(2027, 0, 1, 1));
   DB.newDay();
   await drawn();
-  expect([place('Жилец'), place('Гость')]).toEqual([
+  expect(['Жилец', 'Гость', 'Никифор Лабунский'].map(place)).toEqual([
     [-2, 2],
     [3, 5],
+    [-1, 3],
+  ]);
+  // A demo booking would follow the day, but the next nights are taken.
+  expect(['Юлиана Острогорская', 'Делегация'].map(place)).toEqual([
+    [4, 6],
+    [6, 7],
   ]);
   expect(words($('.room-chart th[aria-current]'))).toBe('1пт');
 });
@@ -236,12 +275,24 @@ test('bookings stay with their room when its number changes, and go out of sight
   xUpdate('hroom', '№101', { n: '110' });
   await drawn();
   expect(words(bar(guest).closest('tr')!.cells[0])).toMatch(/^110/);
-  xDelete('hroom', '№101');
+  xAskDelete('hroom', '№101');
+  expect(words(topModal())).toContain('С шахматки уйдут и брони: 2.');
+  $('[data-a=confirmOk]', topModal()!)!.click();
   await drawn();
   expect([bar(guest), foot().slice(0, 11)]).toEqual([undefined, '33% 33% 44%']);
   undo();
   await drawn();
   expect(place(guest)).toEqual([-1, 2]);
+});
+
+test('nobody is booked in a new room who was in one of its number that is gone for good', async () => {
+  const { guest } = room('101');
+  xPurge(xDelete('hroom', '№101')[0]);
+  xCreate('hroom', { n: '101', st: 'free' });
+  await drawn();
+  expect([bar(guest), bar('ООО «Турбоналадка»')]).toEqual([undefined, undefined]);
+  await book('101', 0, 'Гость', 5);
+  expect(said()).toContain('Гость, 5 ночей');
 });
 
 test('a room may have no price, and its guest no dates', async () => {
@@ -253,6 +304,12 @@ test('a room may have no price, and its guest no dates', async () => {
   expect(said()).toContain('2 ночи на 0 ₽');
   start('hotel', { tab: 'list' });
   expect(figures()[3]).toBe('44 727 ₽');
+
+  DB.reset();
+  xUpdate('hroom', '№201', { rate: undefined });
+  start('hotel', { tab: 'chess' });
+  bar('Никифор Лабунский').click();
+  expect(words($('.pop'))).toContain('4 ночи · 0 ₽');
 });
 
 test('who may only look at the rooms books nothing', () => {

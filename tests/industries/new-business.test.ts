@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { AUDIT, BIZ, BIZ_BY, ME, NOTIFS, TAX } from '#data';
 import { $, $$, A, closeModal, element, html, S, topModal } from '#kit';
-import { DB, XS, xCreate, xForm, xGet } from '#records';
+import { DB, XS, xBusinesses, xCreate, xForm, xGet } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { cmdItems, go, MODS, type Module, setBiz } from '#shell';
 import { text, words } from '../page/read.ts';
@@ -210,6 +210,26 @@ test('a launched business has all that the wizard has asked for, and has it afte
   setBiz(id);
   go('dashboard');
   expect(text('#view')).toMatch(/Fitness Pro Moscow: запуск.*2 из 6 шагов готово.*Кассирolga@.*Бариста.*ivan@/);
+});
+
+test('whoever is invited gets a role of the holding, and signs in to that business alone', async () => {
+  const id = await launch('Двор', 'horeca', { 'Почта: Кассир': 'olga@dvor.ru' });
+  await button('Закрыть').click();
+  go('admin', 'users');
+  await page.getByRole('button', { name: /^Приглашены/ }).click();
+  const row = () => page.getByRole('row', { name: 'olga@dvor.ru' });
+  await row()
+    .getByRole('button', { name: /^Сотрудник офиса/ })
+    .click();
+  expect(text('.pop')).toMatch(/Бухгалтер.*Кладовщик/);
+  expect(text('.pop')).not.toContain('Клиент B2B');
+  await page.getByText('Менеджер по продажам', { exact: true }).last().click();
+  await row()
+    .getByRole('button', { name: /^Войти от имени/ })
+    .click();
+  await button('Войти').click();
+  expect(ME).toMatchObject({ name: 'olga@dvor.ru', role: 'Кассир', biz: id, salary: 0 });
+  expect([S.biz, xBusinesses().map((biz) => biz.id)]).toEqual([id, [id]]);
 });
 
 test('no name makes an id that means something else', async () => {

@@ -2,8 +2,8 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import { AUDIT, BATCHES, DISP } from '#data';
-import { $, $$, addDays, dateStr, S, topModal } from '#kit';
-import { DB, xCreate, xGet, xUpdate } from '#records';
+import { $, $$, addDays, closeDrawer, DRAWER, dateStr, S, topModal } from '#kit';
+import { DB, xCreate, xGet, xOpen, xUpdate } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
 import { drawn } from '../page/drawn.ts';
@@ -37,9 +37,9 @@ afterEach(() => {
   personaApply();
 });
 
-test('a scanned pack is sold by keys alone, and the sale is kept', async () => {
+test('a pack is scanned wherever the focus is and sold by keys alone, and the sale is kept', async () => {
   for (const { id } of BATCHES) if (id !== 'ПТ-603') xUpdate('batch', id, { q: 0 });
-  field('phCode').focus();
+  $('#view [role=tab]')!.focus();
   await userEvent.keyboard('0104607123456789215AAAAAAA93dGVz{Enter}');
   expect(text('.panel form + .named b')).toBe('Лоратадин 10 мг №10');
   expect(document.activeElement).toBe(field('phQty'));
@@ -65,7 +65,7 @@ test('a code has to be whole, and some batch has to be in stock', () => {
   expect([scan('01046071234567892150'), !!S.ph.b]).toEqual(['', true]);
   for (const { id } of BATCHES) xUpdate('batch', id, { q: 0 });
   expect(scan('')).toBe('Партия не найдена');
-  expect(text('.c5 .note.err')).toBe('Партия не найдена');
+  expect(text('.c4 .note.err')).toBe('Партия не найдена');
   expect(S.ph.code).toMatch(/^0104607123456789215[\dA-Z]{7}93.{4}$/);
 });
 
@@ -118,22 +118,46 @@ test('what has expired is written off at once, and the note goes', async () => {
   const late = xCreate('batch', { n: 'Цетрин', ser: 'Ц-1', exp: dateStr(-30), q: 3 });
   expect(late.st).toBe('expired');
   counter();
-  expect(text('.c7 .note.err')).toMatch(/^Просрочено 2 партии: Цетрин, серия Ц-1; Ибупрофен/);
+  expect(text('.c8 .note.err')).toMatch(/^Просрочено 2 партии: Цетрин, серия Ц-1; Ибупрофен/);
   press('phWoff');
   expect(words($('.body', topModal()!))).toContain('Ибупрофен 400 мг №30, серия И-77421: 12 уп.');
   press('confirmOk');
   await drawn();
   expect([late.q, batch('ПТ-604').q]).toEqual([0, 0]);
-  expect(text('.c7 .note.err')).toBeUndefined();
+  expect(text('.c8 .note.err')).toBeUndefined();
+});
+
+test('a single batch is written off from its record, which tells of it', async () => {
+  xOpen('batch', 'ПТ-604');
+  const offered = () => $$('footer [data-a=xActRun]', DRAWER!).map(words);
+  expect(offered()).toEqual(['Списать просроченное']);
+  $('footer [data-a=xActRun]', DRAWER!)!.click();
+  press('confirmOk');
+  await drawn();
+  expect([batch('ПТ-604').q, said(), offered()]).toEqual([
+    0,
+    expect.stringContaining('Партия списана, акт отправлен в бухгалтерию'),
+    [],
+  ]);
+  closeDrawer();
 });
 
 test('of very many batches, a few are named and compared', () => {
   for (let q = 1; q <= 30; q++) xCreate('batch', { n: 'Цетрин', ser: `Ц-${q}`, exp: dateStr(-30), q });
   counter();
-  expect(text('.c7 .note.err')).toMatch(/^Просрочено 31 партия: [^;]+; [^;]+; [^;]+ и ещё 28\./);
+  expect(text('.c8 .note.err')).toMatch(/^Просрочено 31 партия: [^;]+; [^;]+; [^;]+ и ещё 28\./);
   start('pharma', { tab: 'stats' });
   const values = $$('.hbars b').map((value) => Number(words(value)));
   expect([values.length, ...values.slice(0, 2), values.at(-1)]).toEqual([20, 420, 180, 16]);
+});
+
+test('a work screen that fails leaves the others standing', () => {
+  const silent = vi.spyOn(console, 'error').mockImplementation(() => {});
+  start('pharma', { tab: 'disp', ph: undefined });
+  expect([text('#view .empty b'), silent.mock.calls.length]).toEqual(['Экран не загрузился', 1]);
+  silent.mockRestore();
+  $('#view [role=tab]')!.click();
+  expect(figures()[0]).toBe('6');
 });
 
 test('who may only look sells nothing', () => {

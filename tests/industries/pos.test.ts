@@ -5,8 +5,10 @@ import { aiAnswer } from '#assistant/answers/answer.ts';
 import { AUDIT, DISHES, KS_PTS, KSHIFTS, POS_RC, SKUS, type Sku } from '#data';
 import { registerOf } from '#industries/pos/desk/register.ts';
 import { standAt } from '#industries/pos/desk/state.ts';
-import { $, $$, closeModal, confirmBox, element, topModal } from '#kit';
-import { can, DB, xCreate, xDelete, xGet, xUpdate } from '#records';
+import { $, $$, closeDrawer, closeModal, confirmBox, DRAWER, dateStr, element, hhmm, topModal } from '#kit';
+import { can, DB, xCreate, xDelete, xGet, xOpen, xRestore, xUpdate } from '#records';
+import { FORMER } from '#records/storage/former.ts';
+import { DB_VER } from '#records/storage/kept.ts';
 import { role } from '#roles/personas/persona.ts';
 import { personaSet } from '#roles/switching/switch.ts';
 import { personaTiles } from '#roles/workspace/tile.ts';
@@ -14,6 +16,7 @@ import { go } from '#shell';
 import { drawn } from '../page/drawn.ts';
 import { pause } from '../page/pause.ts';
 import { figures, text, words } from '../page/read.ts';
+import { restart } from '../records/restart.ts';
 
 const seeds = structuredClone(POS_RC);
 let mayEdit = true;
@@ -66,7 +69,12 @@ test('a cashier opens a shift, sells in three ways, takes something back, looks 
   expect([sale(), due()]).toEqual([['Капучино 300 мл × 2', 'Чизкейк Нью-Йорк × 1'], '5 270 ₽']);
   press('Карта Tarvik Club');
   press('Применить');
-  expect(due()).toBe('5 112 ₽');
+  expect($$('.checkout dl > div').map(words)).toEqual([
+    'Сумма5 270 ₽',
+    'Скидка Tarvik Club−158 ₽',
+    'В т. ч. НДС 22%921,84 ₽',
+    'К оплате5 112 ₽',
+  ]);
   await pause();
   press('Наличные');
   expect(text('.money-back')).toBe('Сдача888 ₽');
@@ -189,9 +197,7 @@ test('goods leave the stock, which is never below nothing, and a restart changes
   await paid();
   await drawn();
   expect(text('.good[data-id="HM-2245"] .pill')).toBe('Нет в наличии');
-  await DB.flush();
-  DB.forget();
-  await DB.read();
+  await restart();
   expect([xGet('sku', 'HM-2245')!.qty, shift('КС-5117').card]).toEqual([0, 279_880]);
 });
 
@@ -266,16 +272,23 @@ test('after a long day, the receipt of yesterday is still found', async () => {
   expect([old.ret, shift().cash]).toEqual([true, 2780]);
 });
 
-test('what was cleared comes back, beside what has come since', () => {
+test('what was cleared comes back, beside what has come since, and is still to be paid', async () => {
   add('МН-101');
   add('МН-102');
   press('Очистить');
   expect(sale()).toEqual([]);
   add('МН-102');
-  press('Отменить', $('.toasts')!);
+  press('Отменить', $$('.toast').at(-1));
   expect(sale()).toEqual(['Капучино 300 мл × 1', 'Латте на овсяном × 2']);
   $('[data-a=posQty][data-id="МН-101"][data-v="-1"]')!.click();
   expect(sale()).toEqual(['Латте на овсяном × 2']);
+
+  press('Очистить');
+  add('МН-102');
+  press('Картой');
+  press('Отменить', $$('.toast').at(-1));
+  await paid();
+  expect([sale(), shift().card]).toEqual([['Латте на овсяном × 2'], 49_490]);
 });
 
 test('who may only look at the shifts sells, returns and closes nothing', async () => {
@@ -299,6 +312,52 @@ test('one more of 5000 goods redraws the sale and nothing else', async () => {
   observer.disconnect();
   expect(changed.length).toBeGreaterThan(0);
   expect(changed.filter((node) => !$('#posCart')!.contains(node))).toEqual([]);
+});
+
+test('the figures of today', () => {
+  go('pos', 'list');
+  expect(figures()).toEqual(['456 тыс ₽', '307', '431 ₽', '27%']);
+  for (const { id } of KSHIFTS) xUpdate('kshift', id, { date: dateStr(-1) });
+  go('pos', 'list');
+  expect([figures(), text('#view .kpi')]).toEqual([['0 ₽', '0', '0 ₽', '0%'], expect.stringContaining('по 0 сменам')]);
+});
+
+test('a shift is closed from the list, too, once', async () => {
+  go('pos', 'list');
+  xOpen('kshift', 'КС-5119');
+  const close = () => $$('button', DRAWER!).find((el) => words(el) === 'Закрыть смену и снять Z-отчёт');
+  close()!.click();
+  expect(text('.modal p')).toBe(
+    'Tarvik Café, Мясницкая 24. Выручка 70 500 ₽, чеков 164. Z-отчёт уйдёт в ОФД, наличные — в инкассацию, выручка — в бухгалтерию.',
+  );
+  press('Закрыть смену');
+  await drawn();
+  expect([shift().st, shift().close, close()]).toEqual(['closed', hhmm(new Date()), undefined]);
+  closeDrawer();
+});
+
+test('a shift knows the subdivision of its point and what it has taken', () => {
+  const op = 'Обособленное подразделение в Санкт-Петербурге, КПП 780145001';
+  expect(shift('КС-5118')).toMatchObject({ org: 'ЮЛ-02', op, sum: 56_700 });
+  xUpdate('kshift', 'КС-5118', { pt: KS_PTS[3], dr: 300 });
+  expect(shift('КС-5118')).toMatchObject({ org: 'ЮЛ-01', sum: 57_000 });
+  expect(shift('КС-5118')).not.toHaveProperty('op');
+});
+
+test('what older versions have kept as `qr` is there as СБП, also when it comes back from the trash', async () => {
+  const [first, ...others] = KSHIFTS.map(({ sbp, dr, ...r }) => ({ ...r, qr: sbp + 1000 }));
+  const trash = [{ tid: 'old', t: 'kshift', r: first, at: Date.now(), idx: 0, who: 'Тест' }];
+  localStorage.setItem(
+    FORMER,
+    JSON.stringify({ v: DB_VER, at: Date.now(), data: { kshift: others }, meta: {}, trash }),
+  );
+  await restart();
+  expect(KSHIFTS.map(({ sbp }) => sbp)).toEqual([16_200, 87_400, 26_100, 21_400]);
+  xRestore('old', true);
+  expect(shift()).toMatchObject({ sbp: 20_800, dr: 0, sum: 71_500 });
+  expect(shift()).not.toHaveProperty('qr');
+  go('pos', 'list');
+  expect(figures()).toEqual(['459 тыс ₽', '307', '438 ₽', '27%']);
 });
 
 test('without an open shift there is a way to open one', async () => {

@@ -30,16 +30,15 @@ afterEach(() => {
 });
 
 test.each([
-  ['нннннн', '—', 0, true],
-  ['', '—', 100, false],
-  ['5432', '3.5', 100, false],
-  ['54322', '3.2', 100, true],
-  ['н5н5н5', '5.0', 50, true],
-  ['н5н5н55', '5.0', 57, true],
-])('a student with the marks "%s"', (marks, average, percent, atRisk) => {
+  ['нннннн', '—', false, 0, true],
+  ['', '—', false, 100, false],
+  ['5432', '3.5', false, 100, false],
+  ['54322', '3.2', true, 100, false],
+  ['н5н5н5', '5.0', false, 50, true],
+  ['н555', '5.0', false, 75, false],
+])('the average and the attendance of a student with the marks "%s"', (marks, average, low, percent, away) => {
   const cells = [...marks] as Mark[];
-  expect([sjAvg(cells), attendance(cells)]).toEqual([average, percent]);
-  expect(isLow(average) || isAway(percent)).toBe(atRisk);
+  expect([sjAvg(cells), isLow(cells), attendance(cells), isAway(cells)]).toEqual([average, low, percent, away]);
 });
 
 test('presses lead through all marks, digits set one, and the focus stays', async () => {
@@ -51,7 +50,10 @@ test('presses lead through all marks, digits set one, and the focus stays', asyn
   }
   expect(seen.join('')).toBe('5432н·');
   await userEvent.keyboard('3{ArrowDown}');
-  document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key: 'н', bubbles: true }));
+  const press = (init: KeyboardEventInit) =>
+    document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { ...init, bubbles: true }));
+  press({ key: 'н' });
+  press({ key: '5', ctrlKey: true });
   await userEvent.keyboard('{ArrowDown}5{Delete}');
   expect([0, 1, 2].map((i) => words(today(i)))).toEqual(['3', 'н', '·']);
   expect(document.activeElement).toBe(today(2));
@@ -88,6 +90,9 @@ test('in a page that stays open overnight, today has a column, and marks keep th
   await on(2027, 0, 2);
   expect(heads()).toEqual(['13 дек', '17 дек', '20 дек', '24 дек', '27 дек', '31 дек', '2 янв']);
   expect(cells(0).slice(0, 7)).toEqual([...marks.slice(1, 6), '5', '·']);
+  DB.reset();
+  await drawn();
+  expect([heads()[0], cells(0)]).toEqual(['12 дек', marks]);
 });
 
 test('who is at risk is named until the marks are better', () => {

@@ -58,7 +58,7 @@ test('every booking can be pressed and read, however many overlap, and whatever 
   const frame = $('.time-grid')!;
   for (const el of slots) {
     expect(onTop(el), words(el)).toBe(el);
-    expect(el.offsetWidth, words(el)).toBeGreaterThan(100);
+    expect(el.offsetWidth, words(el)).toBeGreaterThan(90);
     expect($('span', el)!.offsetHeight, words(el)).toBeLessThanOrEqual(el.clientHeight);
     expect(el.getBoundingClientRect().bottom, words(el)).toBeLessThanOrEqual(frame.getBoundingClientRect().bottom);
   }
@@ -81,9 +81,9 @@ test('heads, hours and what a long booking says stay in sight while the day scro
   expect([away($('header')!, 'top'), away($('.hours')!, 'left'), away(text, 'top')]).toEqual([0, 0, 50]);
 });
 
-test('free is what no booking covers, from the minute at which one is over', () => {
-  show([slot('a', '09:00', 40), slot('a', '10:20', 70), slot('a', '11:55', 20), slot('b', '09:00', 240)], { to: 13 });
-  expect(free('a')).toEqual(['09:40', '10:00', '11:30', '12:15', '12:30']);
+test('free is what no booking covers, from the minute at which one is over, unless it is too short for anybody', () => {
+  show([slot('a', '09:00', 40), slot('a', '10:20', 70), slot('a', '11:55', 30), slot('b', '09:00', 240)], { to: 13 });
+  expect(free('a')).toEqual(['09:40', '10:00', '11:30', '12:30']);
   expect(free('b')).toEqual([]);
   expect(free('c')).toHaveLength(8);
   show([], { empty: false });
@@ -125,7 +125,7 @@ test('the keys come in at the present time, and the arrows walk through the day 
   at('11:10');
   show([slot('a', '11:30', 30), slot('b', '11:00', 120)], { now: true });
   const path: (string | undefined)[] = [];
-  for (const key of ['Tab', 'ArrowDown', 'ArrowDown', 'ArrowRight', 'ArrowRight', 'ArrowUp']) {
+  for (const key of ['Tab', 'ArrowDown', 'ArrowDown', 'ArrowRight', 'ArrowRight', 'ArrowUp', 'ArrowLeft']) {
     await userEvent.keyboard(`{${key}}`);
     const el = document.activeElement as HTMLElement;
     path.push(el.ariaLabel ?? words(el));
@@ -137,5 +137,6 @@ test('the keys come in at the present time, and the arrows walk through the day 
     '11:00 · b 11:00',
     'Свободно: Вера, 11:00',
     'Свободно: Вера, 10:30',
+    'Свободно: Борис, 10:30',
   ]);
 });

@@ -18,14 +18,13 @@ import { go, refresh } from '#shell';
 import { words } from '../page/read.ts';
 import { start } from '../page/start.ts';
 
-const seed = { lines: structuredClone(BANK_STMT), steps: structuredClone(CLOSE_STEPS) };
+const steps = structuredClone(CLOSE_STEPS);
 
 beforeAll(() => DB.init());
 beforeEach(async () => {
   DB.reset();
   await DB.flush();
-  refill(BANK_STMT, structuredClone(seed.lines));
-  refill(CLOSE_STEPS, structuredClone(seed.steps));
+  refill(CLOSE_STEPS, structuredClone(steps));
   start('accounting', { cop: false });
 });
 afterEach(() => {

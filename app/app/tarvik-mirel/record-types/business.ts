@@ -16,6 +16,7 @@ ent<Biz>({
   tab: 'overview',
   perm: 'Командный центр',
   noImport: true,
+  noDup: true,
   noDelete: true,
   noDeleteMsg: 'Бизнес можно только архивировать через поддержку: в нём есть финансовые данные',
 

@@ -1,8 +1,17 @@
-import { dDiff, hhmm } from '#kit';
-import { tmMin } from '#records';
+import { dateStr, dDiff } from '#kit';
+import { minuteNow, tmMin } from '#records';
 
 /** Whether a pass, a shift or a booking is dated today. */
 export const isToday = ({ date }: { date: string }): boolean => dDiff(date) === 0;
+
+/** The days that schedules offer, counted from today. */
+export const nearDays = () =>
+  [
+    [-1, 'Вчера'],
+    [0, 'Сегодня'],
+    [1, 'Завтра'],
+    [2, dateStr(2)],
+  ] as const;
 
 /** What is said of a day that is over, where somebody plans something. */
 export const pastDayMsg = (date: string): string | undefined => ((dDiff(date) ?? 0) < 0 ? 'Этот день уже прошёл' : undefined);
@@ -10,7 +19,7 @@ export const pastDayMsg = (date: string): string | undefined => ((dDiff(date) ??
 /** Whether a shift is dated today, or has begun last night and isn't over yet. */
 export function isCurrent({ date, from, to }: { date: string; from: string; to: string }): boolean {
   const [start = 0, end = 0] = [tmMin(from), tmMin(to)];
-  return dDiff(date) === 0 || (dDiff(date) === -1 && end <= start && tmMin(hhmm(new Date()))! < end);
+  return dDiff(date) === 0 || (dDiff(date) === -1 && end <= start && minuteNow() < end);
 }
 
 /** So many minutes after the beginning of a shift, people are still on time. */

@@ -32,7 +32,6 @@ export * from './identifiers/own-entities.ts';
 export * from './identifiers/plates.ts';
 export * from './identifiers/registration.ts';
 export * from './list/index.ts';
-export * from './storage/anew.ts';
 export * from './storage/database.ts';
 export * from './storage/demo-value.ts';
 

@@ -1,6 +1,5 @@
-import { VD_CERTS, VD_CLAIMS } from '#data';
 import { store } from '#kit';
-import { beginsAnew, DB } from '#records';
+import { DB } from '#records';
 import { curPersona } from './personas/person.ts';
 import { PER_BY } from './personas/personas.ts';
 import { personaSet } from './switching/switch.ts';
@@ -12,6 +11,3 @@ DB.reset.wrap((inner) => () => {
   store.forget('customRoles', 'pov', 'policy', 'deleg', 'cart', 'steps');
   if (!PER_BY()[curPersona().id]) personaSet(null, { silent: true });
 });
-
-// No records either: what the supplier has answered and renewed.
-beginsAnew(VD_CLAIMS, VD_CERTS);

@@ -54,13 +54,18 @@ export interface CashShift {
 
 export const cafeShift = ({ pt }: CashShift): boolean => ptBiz(pt) === 'cafe';
 
-/** Brings what follows from a shift's point and its payments up to date. */
-export function ksNorm(r: CashShift): CashShift {
+/**
+ * Brings what follows from a shift's point and its payments up to date. Older versions have kept the payments by СБП as
+ * `qr`, and knew of no digital roubles.
+ */
+export function ksNorm(r: CashShift & { qr?: unknown }): CashShift {
   const { kpp, n } = PT_OP[r.pt] ?? {};
   r.org = ptOrg(r.pt);
   r.ru = REG() === 'RU';
   if (kpp) Object.assign(r, { kpp, op: `${n}, КПП ${kpp}` });
   else for (const k of ['kpp', 'op'] as const) delete r[k];
+  r.sbp ??= Number(r.qr);
+  delete r.qr;
   for (const k of ['cash', 'card', 'sbp', 'dr', 'chk'] as const) r[k] ||= 0;
   r.sum = r2(r.cash + r.card + r.sbp + r.dr);
   return r;

@@ -22,9 +22,12 @@ export const PH_ST: Status<MedicineBatch['st']>[] = [
 /** So many days before the end, a batch should find its buyers. */
 const SOON = 60;
 
+/** How many days are left until the last one on which a batch may be sold. */
+export const daysLeft = ({ exp }: { exp: string }): number => dDiff(exp) ?? Infinity;
+
 /** Where a batch stands today. */
-export function expiryOf({ exp }: { exp: string }): MedicineBatch['st'] {
-  const days = dDiff(exp) ?? Infinity;
+export function expiryOf(batch: { exp: string }): MedicineBatch['st'] {
+  const days = daysLeft(batch);
   return days < 0 ? 'expired' : days < SOON ? 'soon' : 'ok';
 }
 
@@ -60,9 +63,8 @@ export interface Dispensed {
   q: number;
   /** The number of the prescription. */
   rx?: string;
-  /** Roubles, and the rate of the VAT in them where that isn't today's. */
+  /** Roubles. */
   sum: number;
-  vat?: number;
 }
 
 const minutesAgo = (n: number): Date => new Date(Date.now() - n * 60_000);

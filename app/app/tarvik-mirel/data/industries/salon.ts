@@ -2,7 +2,7 @@ import { daily, dateStr, type Status, table } from '#kit';
 import type { Appointment } from './appointments.ts';
 
 /** The masters of the salon. */
-export const MASTERS = ['Алиса Тугаринова', 'Марфа Кизилова', 'Эмма Загряжская'] as const;
+export const MASTERS = ['Алиса Тугаринова', 'Марфа Кизилова', 'Эмма Загряжская'];
 
 /** The services, with how many minutes they take. */
 export const SDUR: Record<string, number> = {

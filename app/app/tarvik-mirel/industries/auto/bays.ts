@@ -1,12 +1,10 @@
 import { AWO_SL, AWO_ST, BAYS, type WorkOrder } from '#data';
 import { A, html, labelOf, type Markup, sum, type Tone, toast } from '#kit';
-import { beginsAnew, can, createHere, guard, opens, undoToast, xAsk, xGet, xRows, xUpdate } from '#records';
+import { can, createHere, guard, opens, undoToast, xAsk, xGet, xRows, xUpdate } from '#records';
 import { refresh } from '#shell';
 import { vxGrid } from '../engine/time-grid.ts';
 import { figures } from '../engine/vmod.ts';
 import { leaveBay, rivalOf, slotOf } from './plan.ts';
-
-beginsAnew(AWO_SL);
 
 const TONE: Partial<Record<WorkOrder['st'], Tone>> = { done: 'ok', work: 'acc' };
 
@@ -58,11 +56,7 @@ export function autoBays(): Markup {
 
 A.awoPlace = ({ dataset: { col: bay = '', tm = '' } }) => {
   const orders = waiting();
-  if (!orders.length) {
-    if (can('awo', 'create')) createHere('awo');
-    else toast('Нет заказ-нарядов в ожидании', 'info');
-    return;
-  }
+  if (!orders.length) return createHere('awo');
   xAsk({
     title: `Поставить на ${bay}`,
     sub: `Начало в ${tm}`,

@@ -1,5 +1,5 @@
 import { AWO_SL, type BaySlot, type WorkOrder } from '#data';
-import { toast } from '#kit';
+import { refill, toast } from '#kit';
 import { tmMin, xGet } from '#records';
 
 // Which car stands on which post today. Deleted orders keep their times here, in case they come back, but take no place.
@@ -20,10 +20,11 @@ export function rivalOf({ awo, bay, tm, dur }: BaySlot): BaySlot | undefined {
 }
 
 /** Takes the car off its post. A new order may have the number of one that was deleted for good. */
-export function leaveBay({ id }: WorkOrder): void {
-  const slot = slotOf(id);
-  if (slot) AWO_SL.splice(AWO_SL.indexOf(slot), 1);
-}
+export const leaveBay = ({ id }: WorkOrder): void =>
+  refill(
+    AWO_SL,
+    AWO_SL.filter(({ awo }) => awo !== id),
+  );
 
 /** An order that is back from the trash has its post again if that is still free. */
 export function backToBay(r: WorkOrder): void {

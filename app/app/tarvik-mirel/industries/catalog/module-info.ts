@@ -1,13 +1,11 @@
 import { A, bizTileOf, btn, html, ic, openModal, stats, tag } from '#kit';
 import { mayChange } from '#records';
-import { closeAll, go, MODS } from '#shell';
+import { closeAll, MODS } from '#shell';
 import { VMODS } from '../engine/registry.ts';
 import { CAT, catalogPrice } from '../sets/catalog.ts';
 import { catOn, modUse } from '../sets/module-sets.ts';
 import { tagged } from '../sets/tagged.ts';
 import { TPL } from '../sets/templates.ts';
-
-A.catGo = ({ dataset: { id = '' } }) => go(id);
 
 /** Shows what a module is for, and who has it. */
 A.catInfo = ({ dataset: { id = '' } }) => {
@@ -40,6 +38,6 @@ A.catInfo = ({ dataset: { id = '' } }) => {
     </div>`,
     foot: html`${btn('Закрыть', { a: 'closeModal' })}
       ${mayChange('catalog') && btn(on ? 'Бизнесы модуля' : 'Подключить', { cls: on ? '' : 'pri', a: 'catOn', data: { id } })}
-      ${on && btn('Открыть модуль', { cls: 'pri', a: 'catGo', data: { id } })}`,
+      ${on && btn('Открыть модуль', { cls: 'pri', a: 'go', data: { r: id } })}`,
   });
 };

@@ -4,6 +4,7 @@ import {
   A,
   btn,
   chips,
+  count,
   counter,
   eachUser,
   empty,
@@ -14,7 +15,6 @@ import {
   named,
   panel,
   patch,
-  plural,
   S,
   type Tone,
   tile,
@@ -22,9 +22,8 @@ import {
 import { mayChange } from '#records';
 import { MODS, refresh } from '#shell';
 import { VMODS } from '../engine/registry.ts';
-import { CAT_G, type CatalogEntry, catalogPrice } from '../sets/catalog.ts';
-import { catalogEntries, catalogGroups } from '../sets/module-choice.ts';
-import { catOn, modUse, vertConn } from '../sets/module-sets.ts';
+import { CAT_G, type CatalogEntry, catalogEntries, catalogGroups, catalogPrice } from '../sets/catalog.ts';
+import { catOn, inBusinesses, modUse, vertConn } from '../sets/module-sets.ts';
 import { TPL } from '../sets/templates.ts';
 import './module-info.ts';
 
@@ -38,8 +37,6 @@ declare module '#kit/state/state.ts' {
 }
 eachUser(() => Object.assign(S, { catG: '', catQ: '' }));
 
-const inBusinesses = (n: number): string => `${n} ${plural(n, 'бизнесе', 'бизнесах', 'бизнесах')}`;
-
 function figures(): Markup {
   const entries = catalogEntries();
   const industries = Object.keys(VMODS).length;
@@ -47,7 +44,7 @@ function figures(): Markup {
   return html`<div class="kpis">
     ${kpi({ label: 'Модулей в каталоге', value: entries.length, dl: `${CAT_G.length} направлений`, icon: 'puzzle' })}
     ${kpi({ label: 'Подключено', value: entries.filter(({ id }) => catOn(id)).length, dl: `в ${inBusinesses(BIZ.length)}`, icon: 'check2' })}
-    ${kpi({ label: 'Отраслевых модулей', value: industries, dl: `${inUse} ${plural(inUse, 'подключён', 'подключено', 'подключено')}`, icon: 'store' })}
+    ${kpi({ label: 'Отраслевых модулей', value: industries, dl: count(inUse, 'подключён', 'подключено', 'подключено'), icon: 'store' })}
     ${kpi({ label: 'Шаблонов отраслей', value: TPL.length, dl: 'запуск бизнеса за 5 шагов', icon: 'wand' })}
   </div>`;
 }
@@ -63,7 +60,6 @@ function card({ id, d }: CatalogEntry): Markup {
   const { name, icon } = MODS[id]!;
   const on = catOn(id);
   const [state, tone] = stateOf(id);
-  const use = { data: { id }, about: name };
   return panel(
     null,
     html`<div class="stack">
@@ -76,8 +72,9 @@ function card({ id, d }: CatalogEntry): Markup {
       foot: html`<div class="stack">
         <small class="muted">${VMODS[id] ? `${catalogPrice()} в\u00a0месяц` : 'Входит в тариф'} · В приложении</small>
         <div class="row">
-          ${on ? btn('Открыть', { cls: 'sm', a: 'catGo', ...use }) : mayChange('catalog') && btn('Подключить', { cls: 'sm', icon: 'plus', a: 'catOn', ...use })}
-          ${btn('Подробнее', { cls: 'sm ghost', a: 'catInfo', ...use })}
+          ${on && btn('Открыть', { cls: 'sm', a: 'go', data: { r: id }, about: name })}
+          ${!on && mayChange('catalog') && btn('Подключить', { cls: 'sm', icon: 'plus', a: 'catOn', data: { id }, about: name })}
+          ${btn('Подробнее', { cls: 'sm ghost', a: 'catInfo', data: { id }, about: name })}
         </div>
       </div>`,
     },

@@ -1,7 +1,8 @@
 import { DOC_SP, VDUR, VISIT_ST, VISITS, type Visit } from '#data';
 import { A, dateStr, html, inStatus, type Markup, S, sum } from '#kit';
-import { xNew } from '#records';
-import { type Book, ofDay, timetable } from '../engine/appointments.ts';
+import { xNew, xRows } from '#records';
+import type { Book } from '../engine/appointments.ts';
+import { onDay, timetable } from '../engine/timetable.ts';
 import { figures } from '../engine/vmod.ts';
 
 export const VISIT_BOOK: Book<Visit> = {
@@ -16,28 +17,30 @@ export const VISIT_BOOK: Book<Visit> = {
   taken: ({ tm, pt }) => `У врача уже есть пациент в ${tm}: ${pt}`,
 };
 
-/** The minutes of a doctor's day, from 9:00 to 19:00. */
-const DAY = 600;
+/** The hours of the clinic. */
+const [OPENS, CLOSES] = [9, 19];
 
 /** The doctors' day, with how much of it is taken. */
 export function clinicSched(): Markup {
-  const visits = ofDay(VISIT_BOOK);
+  const visits = onDay(xRows('visit'));
+  // Those that the user may not see take time too.
+  const all = onDay(VISITS);
   const doctors = DOC_SP.map(({ n, sp }) => {
-    const taken = sum(visits.filter(({ doc }) => doc === n).map(VISIT_BOOK.minutes));
-    return { k: n, l: n, sp, load: Math.round((taken / DAY) * 100) };
+    const taken = sum(all.filter(({ doc }) => doc === n).map(VISIT_BOOK.minutes));
+    return { n, sp, load: Math.round((taken / ((CLOSES - OPENS) * 60)) * 100) };
   });
   const load = Math.round(sum(doctors.map((doctor) => doctor.load)) / doctors.length);
   const insured = visits.filter(({ pay }) => pay === 'ОМС').length;
   return html`${figures([
     ['Приёмов в день', visits.length, `${inStatus(visits, 'done')} завершено`, 'stethoscope'],
-    ['Загрузка врачей', `${load}%`, 'с 9:00 до 19:00', 'gauge'],
+    ['Загрузка врачей', `${load}%`, `с ${OPENS}:00 до ${CLOSES}:00`, 'gauge'],
     ['По ОМС', `${Math.round((insured / (visits.length || 1)) * 100)}%`, 'остальное платно и ДМС', 'shield'],
     ['Неявки', inStatus(visits, 'noshow'), 'напоминание за 24 и 2 часа', 'bell'],
   ])}
   ${timetable(VISIT_BOOK, {
-    cols: doctors.map((doctor) => ({ ...doctor, sub: `${doctor.sp} · загрузка ${doctor.load}%` })),
-    from: 9,
-    to: 19,
+    cols: doctors.map(({ n, sp, load }) => ({ k: n, l: n, sub: `${sp} · загрузка ${load}%` })),
+    from: OPENS,
+    to: CLOSES,
     about: ({ sp, pay }) => `${sp} · ${pay}`,
     empty: 'vxVisit',
   })}`;

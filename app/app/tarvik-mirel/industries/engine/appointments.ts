@@ -1,8 +1,6 @@
 import type { Appointment } from '#data';
-import { dateStr, dDiff, fmtD, html, labelOf, type Markup, once, S, type Status, sameDay } from '#kit';
-import { type Column, can, type Descriptor, type Field, lic, opens, tmChk, tmMin, xRows } from '#records';
-import { vxDaySeg } from './day-switch.ts';
-import { type Slot, type TimeGrid, vxGrid } from './time-grid.ts';
+import { dateStr, dDiff, fmtD, labelOf, type Status, sameDay } from '#kit';
+import { type Column, can, type Descriptor, type Field, lic, tmChk, tmMin } from '#records';
 
 /** An appointment book: who comes to whom, for what and for how many minutes. */
 export interface Book<R extends Appointment> {
@@ -65,33 +63,3 @@ export const TIME_COLS: Column<Appointment>[] = [
   { k: 'date', sv: ({ date, tm }) => (dDiff(date) ?? Infinity) + (tmMin(tm) ?? 0) / 1440 },
   { k: 'tm', sv: ({ tm }) => tmMin(tm) ?? 0 },
 ];
-
-/** The appointments of the day that the schedules show. */
-function onDay<R extends Appointment>(rows: readonly R[]): R[] {
-  const away = once(dDiff);
-  return rows.filter(({ date }) => away(date) === S.vxDay);
-}
-
-/** Those of them that the user may see. */
-export const ofDay = <R extends Appointment>({ type }: Book<R>): R[] =>
-  onDay(xRows(type) as readonly Appointment[] as readonly R[]);
-
-const TONES = { plan: undefined, came: 'acc', done: 'ok', noshow: 'err' } as const;
-
-/** The schedule of the chosen day. A click on free time runs the action `empty`, where the user may book. */
-export function timetable<R extends Appointment>(
-  { type, rows, states, client, whom, minutes }: Book<R>,
-  { about, empty, ...grid }: Pick<TimeGrid, 'cols' | 'from' | 'to'> & { about(r: R): string; empty: string },
-): Markup {
-  const mayBook = can(type, 'create');
-  const slots = (r: R): Slot[] => {
-    const at = { col: whom(r), tm: r.tm, dur: minutes(r) };
-    const gone = r.st === 'noshow';
-    // Whoever may not see the client still sees that the time is taken.
-    if (!can(type, 'view', r)) return gone ? [] : [{ ...at, t: 'Занято' }];
-    const st = labelOf(states, r.st);
-    return [{ ...at, t: client(r), s: about(r), tone: TONES[r.st], st, gone, use: opens(type, r.id) }];
-  };
-  return html`${vxDaySeg(mayBook)}
-    ${vxGrid({ ...grid, step: 30, now: S.vxDay === 0, empty: mayBook && empty, items: onDay(rows).flatMap(slots) })}`;
-}

@@ -4,6 +4,9 @@ import type { Descriptor } from '#records';
 /** A figure with a word on it and an icon. */
 export type Figure = readonly [label: string, value: string | number, about: Piece, icon: string];
 
+/** A screen on which people work, as a tab. */
+export type Work = [tab: string, label: string, body: () => Piece];
+
 /** A line of work: its records, with a module that lists, works on and sums them up. */
 export interface Industry<R extends object> {
   /** Also the route of the module. */
@@ -29,8 +32,8 @@ export interface Industry<R extends object> {
   /** The value of a full bar, where it isn't the largest one. */
   statMax?: number;
   stats(rows: readonly R[]): { l: string; v: number }[];
-  /** The screens on which its people work, between the list and the analytics. */
-  work: [tab: string, label: string, body: () => Piece][];
+  /** Between the list and the analytics. */
+  work: Work[];
   /** Runs after every drawing, as that of other modules does. */
   mount?(view: HTMLElement, tab: string | null): void;
 }

@@ -1,5 +1,5 @@
 /** Something that takes a while. Times are minutes since midnight. */
-export interface Span<T> {
+interface Span<T> {
   from: number;
   to: number;
   item: T;
@@ -8,7 +8,7 @@ export interface Span<T> {
 /** A span with its place among those that overlap it. */
 export interface Placed<T> extends Span<T> {
   lane: number;
-  /** When each of the lanes ends that stand side by side there. */
+  /** When each of the lanes ends that stand side by side there. All on them share the list, so its length holds for all. */
   lanes: number[];
 }
 
@@ -30,17 +30,17 @@ export function sideBySide<T>(spans: readonly Span<T>[]): Placed<T>[] {
 const SHORTEST = 10;
 
 /**
- * The free times between what is taken, given in its order: each up to the next step, or to where something begins or ends
- * that takes no time any more.
+ * The free times between those taken, which are in order. Each goes up to the next step, or to where one of those begins or
+ * ends that have become free again.
  */
 export function freeTimes(
   taken: readonly Span<unknown>[],
-  given: readonly Span<unknown>[],
+  freed: readonly Span<unknown>[],
   from: number,
   to: number,
   step: number,
 ): Span<undefined>[] {
-  const edges = given.flatMap((span) => [span.from, span.to]);
+  const edges = freed.flatMap((span) => [span.from, span.to]);
   const free: Span<undefined>[] = [];
   let at = from;
   for (const next of [...taken, { from: to, to }]) {

@@ -1,5 +1,5 @@
-import { $$, type Data, data, hhmm, html, type Markup, type Piece, panel, patch, type Tone } from '#kit';
-import { tmMin, tmStr } from '#records';
+import { $$, type Data, data, html, type Markup, type Piece, panel, patch, type Tone } from '#kit';
+import { minuteNow, tmMin, tmStr } from '#records';
 import { LIVE_HOOKS } from '#shell';
 import { freeTimes, type Placed, sideBySide } from './side-by-side.ts';
 import './time-grid-keys.ts';
@@ -20,6 +20,7 @@ export interface Slot {
   /** Minutes. */
   dur: number;
   t: string;
+  /** More about it, below `t`. */
   s?: string;
   tone?: Tone;
   /** What the tone says, in a word. */
@@ -50,8 +51,6 @@ export interface TimeGrid {
 /** The height of a step in pixels, as in time-grid.css. */
 const STEP = 40;
 
-const minuteNow = (): number => tmMin(hhmm(new Date()))!;
-
 /** The line of the present time, while that is among the hours shown. */
 function nowLine(from: number, to: number): Markup {
   const at = minuteNow();
@@ -68,6 +67,7 @@ LIVE_HOOKS.push(() => {
 /** Where the keys come to a column first. */
 const START = html` focusgroupstart`;
 
+/** Its place on the grid, as time-grid.css reads it. */
 const where = ({ from, to, lane, lanes }: Placed<unknown>): string =>
   `--at:${from};--long:${to - from};--lane:${lane};--lanes:${lanes.length}`;
 
@@ -77,7 +77,9 @@ function slotHTML(item: Slot, place: Placed<unknown>, step: number, isFirst: boo
   const tm = tmStr(from);
   // As many lines of text as it has room for.
   const lines = Math.max(1, Math.floor((((to - from) / step) * STEP - 4) / 16));
-  const about = html`class="slot ${tone} ${lines === 1 ? 'low' : lines > 6 && 'high'}" style="${where(place)};--lines:${lines}"${data({ ...use, tt: [`${tm} ${t}`, s, st].filter(Boolean).join(' · ') })}${isFirst && START}`;
+  const size = lines === 1 ? 'low' : lines > 6 && 'high';
+  const tt = [`${tm} ${t}`, s, st].filter(Boolean).join(' · ');
+  const about = html`class="slot ${tone} ${size}" style="${where(place)};--lines:${lines}"${data({ ...use, tt })}${isFirst && START}`;
   const inside = html`<span><b>${tm} · ${t}</b>${s && html` <small>${s}</small>`}</span>${st && html`<i class="heard">, ${st}</i>`}`;
   return use ? html`<button type="button" ${about}>${inside}</button>` : html`<div ${about}>${inside}</div>`;
 }
@@ -87,7 +89,7 @@ export function vxGrid({ cols, step, now, empty, items, ...hours }: TimeGrid): M
   const spans = items
     .map((item) => {
       const from = tmMin(item.tm) ?? 0;
-      // Half a step has room for a line of text. Nothing is drawn lower than that.
+      // Half a step has room for a line of text. Nothing is drawn shorter than that.
       return { from, to: Math.max(from + step / 2, Math.min(from + item.dur, 24 * 60)), item };
     })
     .sort((a, b) => a.from - b.from);
@@ -104,9 +106,9 @@ export function vxGrid({ cols, step, now, empty, items, ...hours }: TimeGrid): M
   const column = (col: Column) => {
     const own = spans.filter(({ item }) => item.col === col.k);
     const taken = own.filter(({ item }) => !item.gone);
-    const given = own.filter(({ item }) => item.gone);
-    const free = empty ? freeTimes(taken, given, from, to, step) : [];
-    const all = sideBySide<Slot | undefined>([...given, ...taken, ...free]);
+    const freed = own.filter(({ item }) => item.gone);
+    const free = empty ? freeTimes(taken, freed, from, to, step) : [];
+    const all = sideBySide<Slot | undefined>([...freed, ...taken, ...free]);
     const first = all.find((one) => one.to > present);
     const most = Math.max(1, ...all.map(({ item, lane }) => (item ? lane + 1 : 1)));
     return html`<div role="group" aria-label="${col.l}" focusgroup="toolbar block" class="col" style="--most:${most}">

@@ -18,7 +18,7 @@ import { can, createButton, ent, mayChange, XCREATE, xRows, xView } from '#recor
 import { PCREATE_ORDER } from '#roles/frame/create-menu.ts';
 import { isInUse, MODS, mod, NAV } from '#shell';
 import { modUse } from '../sets/module-sets.ts';
-import { type Figure, type Industry, VMODS } from './registry.ts';
+import { type Figure, type Industry, VMODS, type Work } from './registry.ts';
 
 const GROUP = 'Отраслевые модули';
 const inSidebar: string[] = [];
@@ -34,13 +34,14 @@ export const figures = (all: readonly Figure[]): Markup =>
 const BARS = 20;
 
 function bars(all: readonly Bar[], fmt: (value: number) => string = fnum, max?: number): Markup {
+  if (!all.length) return empty('chart', 'Данных пока нет');
   if (all.length <= BARS) return hbars(all, { fmt, max });
   const longest = all.toSorted((a, b) => b.v - a.v).slice(0, BARS);
   return html`<div class="stack">${hbars(longest, { fmt, max })}<p class="muted">${BARS} наибольших из ${fnum(all.length)}</p></div>`;
 }
 
 /** What stands where no business has taken the module. */
-const notInUse = ({ id, n, icon }: Industry<object>): Markup =>
+const notInUse = ({ id, n, icon }: Pick<Industry<object>, 'id' | 'n' | 'icon'>): Markup =>
   panel(
     null,
     empty(
@@ -99,11 +100,11 @@ export function vmod<R extends object>(industry: Industry<R>): void {
     head: () => pageHead(n, sub, can(type, 'create') && createButton(type, nw, { cls: 'pri' })),
     tabs: [
       ['list', listL, list],
-      ...work.map(([tab, label, body]) => [tab, label, () => standing(id, tab, body)] as const),
+      ...work.map(([tab, label, body]): Work => [tab, label, () => standing(id, tab, body)]),
       ['stats', 'Аналитика', analytics],
-    ] as [string, string, () => Piece][],
+    ],
     mount,
   });
   const { render } = MODS[id]!;
-  MODS[id]!.render = (tab) => (isInUse(id) ? render(tab) : html`${pageHead(n, sub)}${notInUse(VMODS[id]!)}`);
+  MODS[id]!.render = (tab) => (isInUse(id) ? render(tab) : html`${pageHead(n, sub)}${notInUse(industry)}`);
 }

@@ -1,11 +1,10 @@
 import { FCL, type GroupClass, HALLS } from '#data';
 import { A, html, inStatus, type Markup, sum, type Tone, toast } from '#kit';
-import { beginsAnew, xRows } from '#records';
+import { xRows } from '#records';
 import { vxGrid } from '../engine/time-grid.ts';
 import { figures } from '../engine/vmod.ts';
-import { isFull } from './class-dialog.ts';
-
-beginsAnew(FCL);
+import { isFull } from './bookings.ts';
+import './class-dialog.ts';
 
 function tone(c: GroupClass): Tone | undefined {
   if (isFull(c)) return 'err';

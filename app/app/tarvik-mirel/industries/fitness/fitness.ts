@@ -3,7 +3,7 @@ import { dateStr, fmtD, fnum, inStatus, named } from '#kit';
 import { isReversed, yearLater } from '#record-types/term.ts';
 import { lic } from '#records';
 import { vmod } from '../engine/vmod.ts';
-import { leaveGuests } from './class-dialog.ts';
+import { leaveGuests } from './bookings.ts';
 import { fitClasses } from './classes.ts';
 
 declare module '#records/descriptor/field.ts' {

@@ -13,6 +13,10 @@ export const leaves = ({ from, n }: Nights): Date => addDays(from, n);
 /** Whether two guests would need a bed in the same night. */
 const meet = (a: Nights, b: Nights): boolean => a.from < leaves(b) && b.from < leaves(a);
 
+/** Whether a booking takes one of these nights in the room. Who has left early has still paid for all. */
+const takes = (b: RoomBooking, room: string, nights: Nights): boolean =>
+  b.room === room && b.st !== 'cancel' && meet(b, nights);
+
 const HBOOK: RoomBooking[] = [];
 
 DB.reset.wrap((inner) => () => {
@@ -20,11 +24,19 @@ DB.reset.wrap((inner) => () => {
   HBOOK.length = 0;
 });
 
-/** Adds a booking with the next id. */
-export function book(booking: Omit<RoomBooking, 'id'>): RoomBooking {
-  const added = { id: `БР-${501 + HBOOK.length}`, ...booking };
+type Wanted = Omit<RoomBooking, 'id' | 'room' | 'rate'> & { rate?: number };
+
+/** Books a room, at its own price unless another is given. */
+export function book(room: HotelRoom, wanted: Wanted): RoomBooking {
+  const rate = wanted.rate || room.rate || 0;
+  const added = { ...wanted, id: `БР-${501 + HBOOK.length}`, room: room.id, rate };
   HBOOK.push(added);
   return added;
+}
+
+/** A new room may have the number of one that was deleted for good. It doesn't get that one's bookings. */
+export function dropBookings({ id }: HotelRoom): void {
+  for (const b of HBOOK) if (b.room === id) b.st = 'cancel';
 }
 
 /** What a room's record says of the guest who lives there. */
@@ -54,7 +66,7 @@ function follow(r: HotelRoom): void {
   // A record that names no day of departure leaves the booked one.
   const living = booking
     ? Object.assign(booking, r.to ? stay : { guest: r.guest }, { st: 'in', day: undefined })
-    : stay && book({ ...stay, room: r.id, st: 'in', src: 'Телефон', rate: r.rate || 0 });
+    : stay && book(r, { ...stay, st: 'in', src: 'Телефон' });
   // Whoever should have left by now has stayed until today.
   if (living) living.n = Math.max(living.n, -dDiff(living.from)!);
 }
@@ -75,11 +87,11 @@ function begin(): void {
     const room = HROOMS.find(({ id }) => id === first.room);
     const booking = { ...first, from: addDays(today0(), first.day) };
     const isRival = (b: RoomBooking) => b.room === first.room && (b.guest === first.guest || meet(b, booking));
-    if (room && !HBOOK.some(isRival)) book({ ...booking, rate: room.rate });
+    if (room && !HBOOK.some(isRival)) book(room, booking);
   }
 }
 
-/** The bookings of the rooms that are there. */
+/** The bookings of the rooms that are there, brought in line with today and with the records of the rooms. */
 export function bookings(): RoomBooking[] {
   const isFirst = !HBOOK.length;
   followDay();
@@ -89,10 +101,6 @@ export function bookings(): RoomBooking[] {
   return HBOOK.filter(({ room }) => rooms.has(room));
 }
 
-/** Whether a booking takes one of these nights in the room. Who has left early has still paid for all. */
-const takes = (b: RoomBooking, room: string, nights: Nights): boolean =>
-  b.room === room && b.st !== 'cancel' && meet(b, nights);
-
 /** Another booking that takes one of these nights in the room. */
 export const hbOver = (room: string, nights: Nights, except?: RoomBooking): RoomBooking | undefined =>
   bookings().find((b) => b !== except && takes(b, room, nights));
@@ -100,6 +108,7 @@ export const hbOver = (room: string, nights: Nights, except?: RoomBooking): Room
 /** What to say when a room's record would have its guest live there in nights that are booked. */
 export function takenBy(r: HotelRoom): string | undefined {
   const stay = stayOf(r);
+  // Which booking is the guest's own is known once all are in line with the records.
   const rival = stay && bookings().find((b) => takes(b, r.id, stay) && b !== bookingOf(r));
   return rival && clash(rival);
 }

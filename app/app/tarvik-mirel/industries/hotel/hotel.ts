@@ -2,7 +2,7 @@ import { type HotelRoom, HR_ST, HROOMS } from '#data';
 import { html, inStatus, money, named, sum } from '#kit';
 import { lic } from '#records';
 import { vmod } from '../engine/vmod.ts';
-import { bookings, takenBy } from './bookings.ts';
+import { bookings, dropBookings, takenBy } from './bookings.ts';
 import { hotelChess } from './room-chart.ts';
 
 declare module '#records/descriptor/field.ts' {
@@ -73,6 +73,7 @@ vmod<HotelRoom>({
       return open.length && `С шахматки уйдут и брони: ${open.length}.`;
     },
     anew: ['guest', 'from', 'to'],
+    onCreate: dropBookings,
     file: 'номера',
   },
 

@@ -1,4 +1,4 @@
-import { HB_SRC, type RoomBooking } from '#data';
+import { HB_SRC } from '#data';
 import { A, fmtD, money, parseRu, toast } from '#kit';
 import { guard, xAsk, xGet } from '#records';
 import { refresh } from '#shell';
@@ -22,20 +22,12 @@ A.hcNew = ({ dataset: { id, day } }) => {
       { k: 'rate', l: 'Цена за ночь', t: 'money', def: room.rate, min: 0 },
     ],
     onOk({ g, n, src, rate }) {
-      const stay: Omit<RoomBooking, 'id'> = {
-        room: room.id,
-        guest: g,
-        from,
-        n: n || 1,
-        st: 'booked',
-        src,
-        rate: rate || room.rate || 0,
-      };
+      const stay = { from, n: n || 1 };
       const rival = hbOver(room.id, stay);
       if (rival) return toast(clash(rival), 'warn');
-      const { id } = book(stay);
+      const b = book(room, { ...stay, guest: g, st: 'booked', src, rate });
       refresh();
-      toast(`Бронь ${id}: ${g}, ${nights(stay.n)} на ${money(stay.n * stay.rate, { full: true })}`);
+      toast(`Бронь ${b.id}: ${g}, ${nights(b.n)} на ${money(b.n * b.rate, { full: true })}`);
     },
   });
 };

@@ -15,6 +15,7 @@ import {
   nameHTML,
   panel,
   pillOf,
+  spanHTML,
   sum,
   today0,
 } from '#kit';
@@ -28,7 +29,8 @@ import './new-booking.ts';
 const DAYS = Array.from({ length: 14 }, (_, i) => i - 2);
 const [FIRST, LAST] = [DAYS[0], DAYS.at(-1)!];
 
-const LOOKS = { in: 'Проживает', booked: 'Бронь', out: 'Выехал', cancel: '' };
+/** What the colour of a booking says. */
+const STATES = { in: 'Проживает', booked: 'Бронь', out: 'Выехал', cancel: '' };
 
 /** Whether a booking takes the night of that day. */
 const isIn = (b: RoomBooking, day: number): boolean => dDiff(b.from)! <= day && day < dDiff(leaves(b))!;
@@ -36,10 +38,12 @@ const isIn = (b: RoomBooking, day: number): boolean => dDiff(b.from)! <= day && 
 /** A booking over the days that it takes. At an edge of the chart it fades where it goes on. */
 function bar(b: RoomBooking, { n }: HotelRoom): Markup {
   const [start, end] = [dDiff(b.from)!, dDiff(leaves(b))!];
-  const long = Math.min(end, LAST + 1) - Math.max(start, FIRST);
-  return html`<button type="button" class="span ${b.st} ${start < FIRST && 'since'} ${end > LAST + 1 && 'beyond'}" style="--from:0;--long:${long}" title="${b.guest} · ${nights(b.n)} · ${b.src}"${data({ a: 'hcBar', id: b.id })}>
-    <b>${b.guest}</b><small>${b.src}</small><span class="heard">, номер ${n}, ${fmtD(b.from)} – ${fmtD(leaves(b))}, ${LOOKS[b.st]}</span>
-  </button>`;
+  return spanHTML({
+    long: Math.min(end, LAST + 1) - Math.max(start, FIRST),
+    inside: html`<b>${b.guest}</b><small>${b.src}</small><span class="heard">, номер ${n}, ${fmtD(b.from)} – ${fmtD(leaves(b))}, ${STATES[b.st]}</span>`,
+    cls: `${b.st} ${start < FIRST ? 'since' : ''} ${end > LAST + 1 ? 'beyond' : ''}`,
+    use: { a: 'hcBar', id: b.id, tt: `${b.guest} · ${nights(b.n)} · ${b.src}` },
+  });
 }
 
 function roomLine(r: HotelRoom, all: readonly RoomBooking[]): DayLine {
@@ -73,7 +77,7 @@ export function hotelChess(): Markup {
   const departures = all.filter((b) => b.st === 'in' && dDiff(leaves(b)) === 0);
   const foot = (day: number) => {
     const share = load(day);
-    return html`<span class="num ${share >= 90 ? 'high' : share < 50 && 'low'}">${share}%</span>`;
+    return html`<span class="num ${share >= 90 ? 'high' : share < 50 && 'muted'}">${share}%</span>`;
   };
   return html`
     ${figures([

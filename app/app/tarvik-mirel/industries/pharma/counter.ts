@@ -1,39 +1,11 @@
 import { expiryOf, type MedicineBatch, PH_RX, packPrice } from '#data';
-import {
-  aboutItem,
-  btn,
-  count,
-  eachUser,
-  field,
-  fmtD,
-  fmx,
-  fnum,
-  html,
-  inFull,
-  inp,
-  type Markup,
-  named,
-  note,
-  panel,
-  S,
-  tile,
-} from '#kit';
+import { aboutItem, btn, field, fmtD, fmx, html, inFull, inp, type Markup, named, note, panel, S, tile } from '#kit';
 import { can, denyMsg, xSeen } from '#records';
 import { journal } from './journal.ts';
 import './scan.ts';
 import './sale.ts';
-import { earlier, expiredStock, expiryTone } from './stock.ts';
-import './write-off.ts';
-
-declare module '#kit/state/state.ts' {
-  interface State {
-    /** The counter of the pharmacy: the batch on it, what was wrong with the last code, and that code. */
-    ph: { b: string; err: string; code: string };
-  }
-}
-eachUser(() => {
-  S.ph = { b: '', err: '', code: '' };
-});
+import { earlier, expiryTone } from './stock.ts';
+import { expiredNote } from './write-off.ts';
 
 function saleForm(r: MedicineBatch, isExpired: boolean): Markup {
   const barred = !can('batch', 'edit', r);
@@ -64,27 +36,11 @@ function onCounter(r: MedicineBatch): Markup {
   const isExpired = expiryOf(r) === 'expired';
   const first = earlier(r);
   return html`
-    ${named(tile('pill', expiryTone(r), 40), r.n, `Серия ${r.ser} · годен до ${fmtD(r.exp)} · в наличии ${fmx(r.q)} уп.`)}
+    ${named(tile('pill', expiryTone(r), 40), r.n, html`<span class="clamp">Серия ${r.ser} · годен до ${fmtD(r.exp)} · в\u00a0наличии\u00a0${fmx(r.q)}\u00a0уп.</span>`)}
     <div class="ends"><span class="muted">Цена за упаковку</span><b class="num">${inFull(packPrice(r.n))}</b></div>
     ${isExpired && note('ban', html`<b>Срок годности истёк</b><br>Продажа заблокирована кассой и «Честным знаком». Партию нужно списать.`, 'err')}
     ${first && note('alert', `FEFO: сначала отпустите серию ${first.ser} — срок до ${fmtD(first.exp)}.`, 'warn', btn('Взять её', { cls: 'sm', a: 'phFefo', data: { id: first.id } }))}
     ${aboutItem(`ph-${r.id}`, saleForm(r, isExpired))}`;
-}
-
-/** So many expired batches are named. */
-const NAMED = 3;
-
-function expiredNote(): Markup | undefined {
-  const batches = expiredStock();
-  if (!batches.length) return;
-  const list = batches.slice(0, NAMED).map(({ n, ser }) => `${n}, серия ${ser}`);
-  const rest = batches.length - NAMED;
-  return note(
-    'alert',
-    `Просрочено ${count(batches.length, 'партия', 'партии', 'партий')}: ${list.join('; ')}${rest > 0 ? ` и ещё ${fnum(rest)}` : ''}.`,
-    'err',
-    can('batch', 'edit') && btn('Списать', { cls: 'sm danger', a: 'phWoff' }),
-  );
 }
 
 /** Where the pharmacist scans a pack and hands it out. */
@@ -102,8 +58,8 @@ export function counter(): Markup {
         ${err && note('errc', err, 'err')}
         ${r ? onCounter(r) : html`<p class="muted">Отсканируйте упаковку: система найдёт партию, проверит срок годности, рецепт и статус кода маркировки.</p>`}
       </div>`,
-      { cls: 'c5 short' },
+      { cls: 'c4 short' },
     )}
-    <div class="stack c7">${expiredNote()}${journal()}</div>
+    <div class="stack c8">${expiredNote()}${journal()}</div>
   </div>`;
 }

@@ -1,12 +1,14 @@
 import { DISP, type Dispensed, TAX } from '#data';
 import { fmx, hhmm, html, inFull, type Markup, money, panel, tableHTML } from '#kit';
 
-/** The rate of the VAT on medicines, percent; in so many years. */
-export const medicineVat = (years = 0): number => TAX.ru(new Date(new Date().getFullYear() + years, 0, 1)).vatLow;
+/** The rate of the VAT on medicines that day, percent. */
+const vatOn = (day: Date): number => TAX.ru(day).vatLow;
 
 function about(): string {
-  const [now, next] = [medicineVat(), medicineVat(1)];
-  const change = next === now ? '' : `, с ${new Date().getFullYear() + 1} года — ${next}%`;
+  const today = new Date();
+  const year = today.getFullYear() + 1;
+  const [now, next] = [vatOn(today), vatOn(new Date(year, 0, 1))];
+  const change = next === now ? '' : `, с ${year} года — ${next}%`;
   return `Каждая продажа выводит коды из оборота в «Честном знаке» (МДЛП). НДС на лекарства — ${now}% (пониженная ставка, п. 2 ст. 164 НК РФ${change})`;
 }
 
@@ -25,7 +27,7 @@ export const journal = (): Markup =>
         {
           l: 'в т. ч. НДС',
           num: true,
-          r: ({ sum, vat = medicineVat() }) => money(TAX.vatIn(sum, vat), { full: true }),
+          r: ({ sum, at }) => money(TAX.vatIn(sum, vatOn(at)), { full: true }),
         },
       ],
       DISP,

@@ -1,9 +1,10 @@
 import { BATCHES, expiryOf, type MedicineBatch, PH_ST } from '#data';
-import { confirmBox, fmtD, fmx, html, inStatus, named } from '#kit';
-import { forViewers, lic, whenLoaded, xEnter } from '#records';
+import { fmtD, fmx, inStatus, named } from '#kit';
+import { forViewers, lic, whenLoaded } from '#records';
 import { vmod } from '../engine/vmod.ts';
 import { counter } from './counter.ts';
 import { expiryTone } from './stock.ts';
+import { writeOff } from './write-off.ts';
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {
@@ -96,13 +97,3 @@ vmod<MedicineBatch>({
 
   work: [['disp', 'Отпуск и сроки', forViewers('batch', counter)]],
 });
-
-function writeOff({ id, ser, n, q }: MedicineBatch): void {
-  confirmBox({
-    title: `Списать партию ${ser}?`,
-    text: html`${n}, ${fmx(q)} уп. Акт списания уйдёт в бухгалтерию, коды маркировки выбудут из оборота в «Честном знаке».`,
-    ok: 'Списать',
-    danger: true,
-    onOk: () => xEnter('batch', id, { q: 0 }, () => 'Партия списана, акт отправлен в бухгалтерию'),
-  });
-}

@@ -2,7 +2,7 @@ import { DISP, expiryOf, PH_RX, packPrice } from '#data';
 import { $, A, fmx, parseNum, S, toast, untouch } from '#kit';
 import { guard, xSeen, xUpdate } from '#records';
 import { refresh } from '#shell';
-import { medicineVat } from './journal.ts';
+import { clearCounter, readNext } from './scan.ts';
 
 const PRESCRIPTION = /^эр-\d{4}-\d{4,}$/i;
 
@@ -31,10 +31,10 @@ A.phSell = () => {
   const { n, ser } = r;
   const sold = `${n} × ${fmx(q)}`;
   untouch(quantity.form!);
-  DISP.unshift({ at: new Date(), n, ser, q, rx, sum: packPrice(n) * q, vat: medicineVat() });
-  S.ph = { b: '', err: '', code: '' };
+  DISP.unshift({ at: new Date(), n, ser, q, rx, sum: packPrice(n) * q });
+  clearCounter();
   xUpdate('batch', r.id, { q: r.q - q }, { entry: ['Отпуск лекарства', sold] });
   refresh();
-  $('#phCode')!.focus();
+  readNext();
   toast(`Отпущено: ${sold}. Код выведен из оборота в «Честном знаке»${rx ? `, рецепт ${rx} погашен` : ''}`);
 };

@@ -1,6 +1,22 @@
-import { $, A, S } from '#kit';
+import { $, A, eachUser, S } from '#kit';
 import { refresh } from '#shell';
+import { scansInto } from '../engine/scanner.ts';
 import { batchOf } from './stock.ts';
+
+declare module '#kit/state/state.ts' {
+  interface State {
+    /** The counter of the pharmacy: the batch on it, what was wrong with the last code, and that code. */
+    ph: { b: string; err: string; code: string };
+  }
+}
+
+export function clearCounter(): void {
+  S.ph = { b: '', err: '', code: '' };
+}
+eachUser(clearCounter);
+
+/** Brings the pharmacist to the field of the code. */
+export const readNext = scansInto('#phCode');
 
 /** The least length of a whole code. */
 const LEAST = 20;
@@ -13,24 +29,20 @@ function sample(): string {
   return `0104607123456789215${serial.join('')}93dGVz`;
 }
 
-/** Where the next thing is typed: into the sale of what was found, or into the field of the code. */
-export function focusNext(): void {
+/** Puts a batch on the counter, or nothing, and goes where the next thing is typed: into its sale, or into the next code. */
+function put(b = '', err = '', code = S.ph.code): void {
+  S.ph = { b, err, code };
+  refresh();
   const next = $<HTMLInputElement>('#phRx') ?? $<HTMLInputElement>('form:has([data-a=phSell]:enabled) #phQty');
-  (next ?? $<HTMLInputElement>('#phCode'))?.select();
+  if (next) next.select();
+  else readNext();
 }
 
 A.phScan = () => {
   const code = $<HTMLInputElement>('#phCode')!.value.trim() || sample();
-  const isWhole = code.length >= LEAST;
-  const r = isWhole ? batchOf(code) : undefined;
-  const err = isWhole ? 'Партия не найдена' : 'Код слишком короткий: отсканируйте DataMatrix целиком';
-  S.ph = { b: r?.id ?? '', err: r ? '' : err, code };
-  refresh();
-  focusNext();
+  if (code.length < LEAST) return put('', 'Код слишком короткий: отсканируйте DataMatrix целиком', code);
+  const r = batchOf(code);
+  put(r?.id, r ? '' : 'Партия не найдена', code);
 };
 
-A.phFefo = ({ dataset: { id = '' } }) => {
-  S.ph = { ...S.ph, b: id };
-  refresh();
-  focusNext();
-};
+A.phFefo = ({ dataset: { id } }) => put(id);

@@ -1,11 +1,9 @@
-import { expiryOf, type MedicineBatch } from '#data';
-import { dDiff, hashStr, type Tone } from '#kit';
+import { daysLeft, expiryOf, type MedicineBatch, PH_ST } from '#data';
+import { hashStr, type Tone } from '#kit';
 import { xRows } from '#records';
 
-const TONE: Record<MedicineBatch['st'], Tone> = { ok: 'ok', soon: 'warn', expired: 'err' };
-
 /** How urgent the expiry of a batch is today. */
-export const expiryTone = (r: MedicineBatch): Tone => TONE[expiryOf(r)];
+export const expiryTone = (r: MedicineBatch): Tone => PH_ST.find(([st]) => st === expiryOf(r))?.[2] ?? 'ok';
 
 const inStock = (): MedicineBatch[] => xRows('batch').filter(({ q }) => q > 0);
 
@@ -14,8 +12,6 @@ export function batchOf(code: string): MedicineBatch | undefined {
   const batches = inStock();
   return batches[hashStr(code) % batches.length];
 }
-
-const daysLeft = ({ exp }: MedicineBatch): number => dDiff(exp) ?? Infinity;
 
 /** The batch of the same medicine that should be sold before this one, since it expires earlier. */
 export const earlier = (r: MedicineBatch): MedicineBatch | undefined =>

@@ -1,8 +1,37 @@
-import { A, confirmBox, fmx, html } from '#kit';
-import { can, xEnterAll } from '#records';
+import type { MedicineBatch } from '#data';
+import { A, btn, confirmBox, count, fmx, fnum, html, type Markup, note } from '#kit';
+import { can, xEnter, xEnterAll } from '#records';
 import { expiredStock } from './stock.ts';
 
-/** Writes off all that has expired. */
+/** Writes off one batch. */
+export function writeOff({ id, ser, n, q }: MedicineBatch): void {
+  confirmBox({
+    title: `Списать партию ${ser}?`,
+    text: html`${n}, ${fmx(q)} уп. Акт списания уйдёт в бухгалтерию, коды маркировки выбудут из оборота в «Честном знаке».`,
+    ok: 'Списать',
+    danger: true,
+    onOk: () => xEnter('batch', id, { q: 0 }, () => 'Партия списана, акт отправлен в бухгалтерию'),
+  });
+}
+
+/** So many expired batches are named. */
+const NAMED = 3;
+
+/** Tells what has expired and still lies there. */
+export function expiredNote(): Markup | undefined {
+  const batches = expiredStock();
+  if (!batches.length) return;
+  const list = batches.slice(0, NAMED).map(({ n, ser }) => `${n}, серия ${ser}`);
+  const rest = batches.length - NAMED;
+  return note(
+    'alert',
+    `Просрочено ${count(batches.length, 'партия', 'партии', 'партий')}: ${list.join('; ')}${rest > 0 ? ` и ещё ${fnum(rest)}` : ''}.`,
+    'err',
+    can('batch', 'edit') && btn('Списать', { cls: 'sm danger', a: 'phWoff' }),
+  );
+}
+
+/** Writes off all of that. */
 A.phWoff = () => {
   const batches = expiredStock().filter((r) => can('batch', 'edit', r));
   if (!batches.length) return;

@@ -1,11 +1,12 @@
 import type { CashShift } from '#data';
 import { confirmBox, fnum, hhmm, inFull, toast } from '#kit';
 import { xUpdate } from '#records';
+import type { Step } from './desk/register.ts';
 
 /** Asks whether to close a shift. What follows from that, and what is said then, is up to its cash register. */
 export function closeShift(
   { id, pt, sum, chk }: CashShift,
-  [follows, done]: readonly [string, string],
+  { follows, done }: Step,
   money: (sum: number) => string = inFull,
 ): void {
   confirmBox({

@@ -1,7 +1,7 @@
 import { type CashShift, cafeShift, KS_PTS, KS_ST, KSHIFTS, ksNorm, ME } from '#data';
 import { dateStr, fmtD, fnum, hhmm, inFull, money, named, plural, S, sum } from '#kit';
 import { isToday } from '#record-types/today.ts';
-import { forViewers, lic, ruOwn, tmChk } from '#records';
+import { DB, forViewers, lic, ruOwn, tmChk } from '#records';
 import { vmod } from '../engine/vmod.ts';
 import './answers.ts';
 import { closeShift } from './close-shift.ts';
@@ -92,10 +92,10 @@ vmod<CashShift>({
         primary: true,
         when: ({ st }) => st === 'open',
         run: (r) =>
-          closeShift(r, [
-            'Z-отчёт уйдёт в ОФД, наличные — в инкассацию, выручка — в бухгалтерию.',
-            'Смена закрыта, Z-отчёт отправлен в ОФД',
-          ]),
+          closeShift(r, {
+            follows: 'Z-отчёт уйдёт в ОФД, наличные — в инкассацию, выручка — в бухгалтерию.',
+            done: 'Смена закрыта, Z-отчёт отправлен в ОФД',
+          }),
       },
     ],
     prep(r) {
@@ -107,6 +107,7 @@ vmod<CashShift>({
     onCreate(r) {
       if (isToday(r) && !S.pos.sale.lines.length) standAt(r.id);
     },
+    onRestore: ksNorm,
     began: 'date',
     ev: 'sales',
     anew: ['who', 'date', 'open', 'cash', 'card', 'sbp', 'dr', 'chk'],
@@ -144,4 +145,11 @@ vmod<CashShift>({
 
   work: [['pos', 'Касса', forViewers('kshift', desk)]],
   mount: (view, tab) => tab === 'pos' && drawGoods(view),
+});
+
+// An older version may have written what comes from the storage.
+DB.load.wrap((inner) => () => {
+  const loaded = inner();
+  if (loaded) KSHIFTS.forEach(ksNorm);
+  return loaded;
 });

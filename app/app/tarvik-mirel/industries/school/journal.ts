@@ -51,7 +51,7 @@ function cell([who, cells]: Line, date: Date, i: number): Markup {
 const figure = (text: string, isBad: boolean): Markup => html`<span class="${isBad && 'toned err'}">${text}</span>`;
 
 function atRisk(lines: readonly Line[]): Markup | false {
-  const names = lines.filter(([, cells]) => isLow(sjAvg(cells)) || isAway(attendance(cells))).map(([who]) => who);
+  const names = lines.filter(([, cells]) => isLow(cells) || isAway(cells)).map(([who]) => who);
   const n = names.length;
   return (
     n > 0 &&
@@ -77,8 +77,8 @@ export function schoolJournal(): Markup {
     [
       { l: 'Ученик', r: ([who]) => named(av(who, 26), who) },
       ...dates.map(day),
-      { l: 'Средний', num: true, r: ([, cells]) => html`<b>${figure(sjAvg(cells), isLow(sjAvg(cells)))}</b>` },
-      { l: 'Посещаемость', num: true, r: ([, cells]) => figure(`${attendance(cells)}%`, isAway(attendance(cells))) },
+      { l: 'Средний', num: true, r: ([, cells]) => html`<b>${figure(sjAvg(cells), isLow(cells))}</b>` },
+      { l: 'Посещаемость', num: true, r: ([, cells]) => figure(`${attendance(cells)}%`, isAway(cells)) },
     ],
     lines,
     { cls: 'pinned journal', sheet: true },

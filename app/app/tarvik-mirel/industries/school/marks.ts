@@ -12,9 +12,8 @@ const USUAL: readonly Mark[] = [...'нн444433255555555555'] as Mark[];
 
 /** The days of the lessons in the journal at first, counted from today. */
 const DAYS = [-21, -18, -14, -11, -7, -4, 0];
-const daysAt = (today: Date): Date[] => DAYS.map((day) => addDays(today, day));
 
-let dates = daysAt(today0());
+let dates: readonly Date[] = [];
 let isMarked = false;
 const SJ_M = new Map<string, Map<string, Mark[]>>();
 
@@ -22,20 +21,21 @@ DB.reset.wrap((inner) => () => {
   inner();
   SJ_M.clear();
   isMarked = false;
-  dates = daysAt(today0());
+  dates = [];
 });
 
 /** The days of the lessons in the journal, today last. On a new day, what somebody has marked keeps its date. */
 export function sjDates(): readonly Date[] {
   const today = today0();
   if (sameDay(dates.at(-1), today)) return dates;
-  dates = isMarked ? [...dates.slice(1), today] : daysAt(today);
-  if (isMarked)
+  if (isMarked) {
+    dates = [...dates.slice(1), today];
     for (const group of SJ_M.values())
       for (const cells of group.values()) {
         cells.shift();
         cells.push('');
       }
+  } else dates = DAYS.map((day) => addDays(today, day));
   return dates;
 }
 
@@ -44,10 +44,9 @@ export function sjMarks(group: string): ReadonlyMap<string, readonly Mark[]> {
   const known = SJ_M.get(group);
   if (known) return known;
   const students = SJ_GROUPS.find(({ n }) => n === group)?.students ?? [];
-  const past = DAYS.slice(0, -1);
-  const marks = new Map(
-    students.map((who) => [who, [...past.map((_, i) => USUAL[hashStr(group + who + i) % USUAL.length]), '' as const]]),
-  );
+  const usual = (who: string): Mark[] =>
+    DAYS.map((day, i) => (day === 0 ? '' : USUAL[hashStr(group + who + i) % USUAL.length]));
+  const marks = new Map(students.map((who) => [who, usual(who)]));
   SJ_M.set(group, marks);
   return marks;
 }
@@ -58,9 +57,9 @@ export function sjMark(group: string, who: string, lesson: number, mark: Mark): 
   isMarked = true;
 }
 
-/** The average of a student's marks. */
+/** The average of a student's marks, "—" where there are none. */
 export function sjAvg(cells: readonly Mark[]): string {
-  const marks = cells.filter((mark) => mark > '1' && mark < '6').map(Number);
+  const marks = cells.filter((mark) => mark && mark !== 'н').map(Number);
   return marks.length ? (sum(marks) / marks.length).toFixed(1) : '—';
 }
 
@@ -70,5 +69,6 @@ export function attendance(cells: readonly Mark[]): number {
   return noted.length ? Math.round((noted.filter((mark) => mark !== 'н').length / noted.length) * 100) : 100;
 }
 
-export const isLow = (average: string): boolean => Number(average) < 3.5;
-export const isAway = (percent: number): boolean => percent < 75;
+// What puts a student at risk.
+export const isLow = (cells: readonly Mark[]): boolean => Number(sjAvg(cells)) < 3.5;
+export const isAway = (cells: readonly Mark[]): boolean => attendance(cells) < 75;

@@ -1,4 +1,5 @@
-import { fnum, table } from '#kit';
+import { fnum, groupBy, table } from '#kit';
+import { MODS } from '#shell';
 
 /** The groups of the catalog. */
 export const CAT_G = [
@@ -68,6 +69,18 @@ export const CAT: CatalogEntry[] = table<CatalogEntry>()(
     ['vendor', 'Кабинеты партнёров', 'Кабинет поставщика: тендеры, заказы, отгрузки, оплаты'],
   ],
 );
+
+/** The entries whose modules are there. */
+export const catalogEntries = (): CatalogEntry[] => CAT.filter(({ id }) => MODS[id]);
+
+/** Entries by their groups, in the order of these. Groups of which nothing is there are left out. */
+export function catalogGroups(entries: readonly CatalogEntry[] = catalogEntries()): [string, CatalogEntry[]][] {
+  const known = groupBy(entries, ({ g }) => g);
+  return CAT_G.flatMap((group) => {
+    const found = known.get(group);
+    return found ? [[group, found]] : [];
+  });
+}
 
 /** What a module of an industry costs a business, in roubles a month. Nothing is charged here. */
 export const VPRICE = 29_000;

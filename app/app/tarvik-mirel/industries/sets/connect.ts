@@ -6,11 +6,11 @@ import {
   bizTileOf,
   btn,
   confirmBox,
+  count,
   html,
   type Markup,
   note,
   openModal,
-  plural,
   S,
   setModal,
   toast,
@@ -20,7 +20,7 @@ import { mayChange, undoToast, xAudit } from '#records';
 import { closeAll, MODS, showInNav } from '#shell';
 import { VMODS } from '../engine/registry.ts';
 import { catalogPrice } from './catalog.ts';
-import { BIZ_MODS, bizModsSave, modUse } from './module-sets.ts';
+import { BIZ_MODS, bizModsSave, inBusinesses, modUse } from './module-sets.ts';
 
 const line = (biz: Biz, isChosen: boolean, isConnected: boolean): Markup => html`<label class="item">
   <input type="checkbox" data-ch="catBizCh" value="${biz.id}"${isChosen && html` checked`}>${bizTileOf(biz, 32)}
@@ -30,7 +30,7 @@ const line = (biz: Biz, isChosen: boolean, isConnected: boolean): Markup => html
 /** The buttons below `n` chosen businesses, `before` of which had the module when the dialog opened. */
 function buttons(id: string, n: number, before: number): Markup {
   const isEnd = before > 0 && !n;
-  const many = n > 1 ? `Подключить к ${n} ${plural(n, 'бизнесу', 'бизнесам', 'бизнесам')}` : 'Подключить';
+  const many = n > 1 ? `Подключить к ${count(n, 'бизнесу', 'бизнесам', 'бизнесам')}` : 'Подключить';
   const label = isEnd ? 'Отключить модуль' : before ? 'Сохранить' : many;
   return html`${btn('Отмена', { a: 'closeModal' })}${btn(label, { cls: isEnd ? 'pri dangerfill' : 'pri', a: 'catOnOk', data: { id, before } })}`;
 }
@@ -113,10 +113,8 @@ function connect(id: string, chosen: readonly string[]): void {
   if (added.length) {
     showInNav(id);
     toast(`«${name}» подключён: ${names(added)}. Mirel настроит права за минуту`);
-  } else if (chosen.length) {
-    const n = removed.length;
-    toast(`«${name}» отключён в ${n} ${plural(n, 'бизнесе', 'бизнесах', 'бизнесах')}`);
-  } else
+  } else if (chosen.length) toast(`«${name}» отключён в ${inBusinesses(removed.length)}`);
+  else
     undoToast(
       `Модуль «${name}» отключён. Данные хранятся 90 дней`,
       () => {

@@ -1,7 +1,7 @@
-import { fnum, groupBy, html, ic, type Markup, plural, tag } from '#kit';
+import { count, fnum, html, ic, type Markup, tag } from '#kit';
 import { MODS } from '#shell';
 import { VMODS } from '../engine/registry.ts';
-import { CAT, CAT_G, type CatalogEntry, VPRICE } from './catalog.ts';
+import { type CatalogEntry, catalogGroups, VPRICE } from './catalog.ts';
 import { modsOf } from './module-sets.ts';
 
 export const moduleTags = (ids: readonly string[] | undefined): Markup[] =>
@@ -15,20 +15,7 @@ export function modTags(ids: readonly string[] | undefined, most = Infinity): Ma
 }
 
 /** "3 модуля выбрано" */
-export const bmCount = (n: number): string =>
-  `${fnum(n)} ${plural(n, 'модуль выбран', 'модуля выбрано', 'модулей выбрано')}`;
-
-/** What the catalog shows of each group, in its order. Groups of which nothing is there are left out. */
-export function catalogGroups(entries: readonly CatalogEntry[] = catalogEntries()): [string, CatalogEntry[]][] {
-  const known = groupBy(entries, ({ g }) => g);
-  return CAT_G.flatMap((group) => {
-    const found = known.get(group);
-    return found ? [[group, found]] : [];
-  });
-}
-
-/** The entries whose modules are there. */
-export const catalogEntries = (): CatalogEntry[] => CAT.filter(({ id }) => MODS[id]);
+export const bmCount = (n: number): string => count(n, 'модуль выбран', 'модуля выбрано', 'модулей выбрано');
 
 /** The catalog as boxes to tick, by its groups. Each runs the action when it changes, with the module in `data-id`. */
 export function bmGroups(chosen: readonly string[], action: string): Markup {

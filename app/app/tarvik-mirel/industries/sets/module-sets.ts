@@ -1,5 +1,5 @@
 import { BIZ, type Biz } from '#data';
-import { S, store, whenStored } from '#kit';
+import { count, S, store, whenStored } from '#kit';
 import { denyMsg, ENT, isTypeInUse, xRedraw } from '#records';
 import { isInUse, MODS, navGroups } from '#shell';
 import { VMODS } from '../engine/registry.ts';
@@ -46,6 +46,9 @@ export function bizModsSave(): void {
 /** The businesses that have taken a module. */
 export const modUse = (id: string): Biz[] => BIZ.filter((biz) => BIZ_MODS[biz.id]?.includes(id));
 
+/** Says in how many it is: "2 бизнесах". */
+export const inBusinesses = (n: number): string => count(n, 'бизнесе', 'бизнесах', 'бизнесах');
+
 /** The modules of a set that are there. */
 export const modsOf = (ids: readonly string[] = []) => ids.flatMap((id) => MODS[id] ?? []);
 
@@ -55,7 +58,7 @@ export const vertConn = (): string[] => Object.keys(VMODS).filter(isInUse);
 /** Whether a module is connected. All but those of the industries always are. */
 export const catOn = (id: string): boolean => !!MODS[id] && isInUse(id);
 
-isInUse.wrap((inner) => (id) => (VMODS[id] ? BIZ.some((biz) => BIZ_MODS[biz.id]?.includes(id)) : inner(id)));
+isInUse.wrap((inner) => (id) => (VMODS[id] ? modUse(id).length > 0 : inner(id)));
 
 denyMsg.wrap((inner) => (type, act) => {
   if (isTypeInUse(type)) return inner(type, act);

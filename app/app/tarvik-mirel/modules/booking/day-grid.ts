@@ -1,4 +1,4 @@
-import { type Data, data, html, type Markup, type Piece } from '#kit';
+import { type Data, data, html, type Markup, type Piece, type Span, spanHTML } from '#kit';
 import { tmStr } from '#records';
 
 /** The hours that the grid shows, and how far apart its times are, in minutes. */
@@ -7,20 +7,16 @@ const [FIRST, LAST, STEP] = [8 * 60, 21 * 60, 30];
 /** What is free is offered for an hour. */
 export const STAY = 60;
 
-/** Something that takes a while. Times are minutes since midnight. */
-export interface Span {
+/** A time that is taken, in minutes since midnight. */
+export interface Taken extends Omit<Span, 'from' | 'long'> {
   from: number;
   to: number;
-  inside: Piece;
-  cls?: string;
-  /** What a click does, and what the tooltip says. */
-  use?: Data;
 }
 
 /** One line of the grid: a room, a table or a person. */
 export interface Track {
   name: Piece;
-  spans: readonly Span[];
+  spans: readonly Taken[];
   /** What a click on a free time does, with the time in `data-at`, and what that is called. */
   free?: { label: string; use: Data };
 }
@@ -35,13 +31,6 @@ function freeTime(at: number, { spans, free }: Track): Markup | false {
   return html`<button type="button" class="free" aria-label="${free.label}, ${tmStr(at)}"${data({ ...free.use, at, time: `${tmStr(at)}–${tmStr(at + STAY)}` })}></button>`;
 }
 
-function spanHTML({ from, to, inside, cls, use }: Span, at: number): Markup {
-  const place = html`class="span ${cls}" style="--from:${(from - at) / STEP};--long:${(to - from) / STEP}"`;
-  return use
-    ? html`<button type="button" ${place}${data(use)}>${inside}</button>`
-    : html`<div ${place}>${inside}</div>`;
-}
-
 /** A day by the hour, each thing on a line of its own. The arrows walk through its times. */
 export function dayGrid(what: string, tracks: readonly Track[], now?: number): Markup {
   const isNow = (at: number, length: number) => now !== undefined && now >= at && now < at + length;
@@ -51,8 +40,12 @@ export function dayGrid(what: string, tracks: readonly Track[], now?: number): M
     const spans = track.spans
       .map((span) => ({ ...span, from: Math.max(span.from, FIRST), to: Math.min(span.to, LAST) }))
       .filter(({ from, to }) => from < to);
+    const taken = (at: number) =>
+      spans
+        .filter(({ from }) => from >= at && from < at + STEP)
+        .map(({ from, to, ...span }) => spanHTML({ ...span, from: (from - at) / STEP, long: (to - from) / STEP }));
     const cell = (at: number) => html`<td>
-      ${freeTime(at, track)}${spans.filter(({ from }) => from >= at && from < at + STEP).map((span) => spanHTML(span, at))}
+      ${freeTime(at, track)}${taken(at)}
       ${at + STEP === LAST && freeTime(LAST, track)}
       ${isNow(at, STEP) && html`<i class="now" style="--from:${(now! - at) / STEP}"></i>`}
     </td>`;

@@ -1,9 +1,10 @@
 import { type Booking, RESOURCES, type Resource } from '#data';
 import { A, addDays, chips, dateStr, html, type Markup, nameHTML, panel, S, seg, spokenDay, today0 } from '#kit';
 import { bookedOn, isMine } from '#record-types/office/booking.ts';
-import { can, opens, tmMin, tmSpan, tmStr, xNew } from '#records';
+import { nearDays } from '#record-types/today.ts';
+import { can, minuteNow, opens, tmMin, tmSpan, tmStr, xNew } from '#records';
 import { refresh } from '#shell';
-import { dayGrid, type Span, STAY } from './day-grid.ts';
+import { dayGrid, STAY, type Taken } from './day-grid.ts';
 
 declare module '#kit/state/state.ts' {
   interface State {
@@ -16,7 +17,7 @@ declare module '#kit/state/state.ts' {
 S.bkDay = 0;
 S.bkKind = 'Переговорная';
 
-function span(r: Booking): Span {
+function span(r: Booking): Taken {
   const time = tmSpan(r);
   const at = { from: tmMin(r.from)!, to: tmMin(r.to)! };
   // Whoever may not see the booking still sees that the time is taken.
@@ -37,10 +38,7 @@ export function bkGrid(kinds: readonly Resource['kind'][]): Markup {
     spans: booked.filter(({ res }) => res === id).map(span),
     free: can('booking', 'create') ? { label: `Забронировать ${n}`, use: { a: 'bkNew', res: id } } : undefined,
   }));
-  const now = new Date();
-  return panel(null, dayGrid('Ресурс', tracks, S.bkDay === 0 ? now.getHours() * 60 + now.getMinutes() : undefined), {
-    flush: true,
-  });
+  return panel(null, dayGrid('Ресурс', tracks, S.bkDay === 0 ? minuteNow() : undefined), { flush: true });
 }
 
 A.bkNew = ({ dataset: { res, at } }) => {
@@ -49,18 +47,12 @@ A.bkNew = ({ dataset: { res, at } }) => {
   xNew('booking', preset, { focus: 't' });
 };
 
-const DAYS = [
-  [-1, 'Вчера'],
-  [0, 'Сегодня'],
-  [1, 'Завтра'],
-] as const;
-
 const dayChoice = (days: readonly (readonly [number, string])[]): Markup =>
   seg(days, S.bkDay, 'bkDay', undefined, 'День');
 
 export const schedule = (): Markup => html`
   <div class="row">
-    ${dayChoice([...DAYS, [2, dateStr(2)]])}
+    ${dayChoice(nearDays())}
     ${chips(
       [...new Set(RESOURCES.map(({ kind }) => kind))].map((kind) => [kind, kind]),
       S.bkKind,
@@ -70,12 +62,15 @@ export const schedule = (): Markup => html`
   ${bkGrid([S.bkKind])}`;
 
 /** The rooms of the offices. The schedule may have left them on a day that isn't offered here. */
-export const rooms = (): Markup => html`
-  <div class="row">
-    ${dayChoice(DAYS.slice(1))}
-    ${!DAYS.slice(1).some(([day]) => day === S.bkDay) && html`<span class="muted">${spokenDay(addDays(today0(), S.bkDay))}</span>`}
-  </div>
-  ${bkGrid(['Переговорная', 'Зал'])}`;
+export function rooms(): Markup {
+  const days = nearDays().slice(1, 3);
+  return html`
+    <div class="row">
+      ${dayChoice(days)}
+      ${!days.some(([day]) => day === S.bkDay) && html`<span class="muted">${spokenDay(addDays(today0(), S.bkDay))}</span>`}
+    </div>
+    ${bkGrid(['Переговорная', 'Зал'])}`;
+}
 
 A.bkDay = ({ dataset }) => {
   S.bkDay = Number(dataset.v);

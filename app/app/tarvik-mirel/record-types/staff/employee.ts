@@ -8,7 +8,7 @@ import { hiddenSalary } from './salary.ts';
 
 const SKILLS = ['Go', 'React', 'Swift', 'Kotlin', 'SQL', 'Переговоры', '1С', 'Figma'];
 
-const thisYear = (): string => String(new Date().getFullYear());
+export const thisYear = (): string => String(new Date().getFullYear());
 
 /** The holding can't do without its founder, nor the page without its user. */
 const stays = ({ id }: Person): boolean => id === 'u1' || id === ME.id;

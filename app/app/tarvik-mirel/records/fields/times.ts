@@ -1,3 +1,5 @@
+import { hhmm } from '#kit';
+
 /** A time of day as minutes since midnight: "9:30" is 570. Nothing for any other text. */
 export function tmMin(value: unknown): number | undefined {
   const [, hours, minutes] = /^\s*([01]?\d|2[0-3]):([0-5]\d)\s*$/.exec(String(value ?? '')) ?? [];
@@ -7,6 +9,9 @@ export function tmMin(value: unknown): number | undefined {
 /** The time of day that many minutes after midnight: 570 is "09:30". */
 export const tmStr = (minutes: number): string =>
   [Math.floor(minutes / 60), minutes % 60].map((part) => String(part).padStart(2, '0')).join(':');
+
+/** The present time of day, as minutes since midnight. */
+export const minuteNow = (): number => tmMin(hhmm(new Date()))!;
 
 /** From when until when: "10:00–12:00". */
 export const tmSpan = ({ from, to }: { from: string; to: string }): string => `${from}–${to}`;

@@ -47,11 +47,15 @@ export function ruOwn(id?: string): OwnEntity[] | OwnEntity | null {
   return id === undefined ? all : (all.find((entity) => entity.id === id) ?? null);
 }
 
-/** An entity's line of requisites for printed forms; the fallback for an unknown one. */
-export function ruOwnReq(id: string, fallback = ''): string {
-  const own = ruOwn(id);
-  return own ? `${own.n}, ИНН ${own.inn}${own.kpp ? `, КПП ${own.kpp}` : ''}` : fallback;
-}
-
 /** The head company, which bills for every business that has no legal entity of its own. */
 export const headEntity = (): OwnEntity => ruOwn(HEAD.id) ?? asEntered(HEAD);
+
+/** How printed forms name a legal entity. */
+export const requisitesLine = ({ n, inn, kpp }: Pick<OwnEntity, 'n' | 'inn' | 'kpp'>): string =>
+  `${n}, ИНН ${inn}${kpp ? `, КПП ${kpp}` : ''}`;
+
+/** An own entity's line of requisites for printed forms; the fallback, or the head company's, for an unknown one. */
+export function ruOwnReq(id: string, fallback = requisitesLine(headEntity())): string {
+  const own = ruOwn(id);
+  return own ? requisitesLine(own) : fallback;
+}

@@ -6,7 +6,7 @@ import { xRedraw } from '../engine/redraw.ts';
 import { XS } from '../engine/state.ts';
 import { TRASH } from '../engine/trash.ts';
 import { endUndo } from '../engine/undo.ts';
-import { demoPlace, putDemo, renewDemo, takeDemo } from './demo.ts';
+import { demoPlace, putDemo, renewDemo, renewTables, takeDemo } from './demo.ts';
 import { formerValues } from './former.ts';
 import { BESIDE, forgetKept, KEPT, type Kept, keep, nextChange } from './kept.ts';
 import { noteSizes } from './large.ts';
@@ -203,10 +203,11 @@ export const DB = {
     putDemo();
   },
 
-  /** Returns all records to the demo data and forgets the stored ones. */
+  /** Returns all records, and what screens keep beside them, to the demo data and forgets what is stored. */
   reset: open((): void => {
     endUndo();
     DB.forget();
+    renewTables();
     remember();
     RECENT.length = 0;
     store.set('recent', RECENT);

@@ -47,14 +47,22 @@ export function putDemo(): void {
   }
 }
 
-/** Makes the demo data of a new day, as a start does. The tables hold those of the day before. */
-export function renewDemo(): void {
+/**
+ * Makes today's rows of all tables of the day. `put` gets those of records. The others, which screens keep beside the
+ * records, have them at once.
+ */
+export function renewTables(put?: (type: string, rows: Row[]) => void): void {
   const types = new Map(persisted().map(({ type, rows }) => [rows() as unknown[], type]));
   newDailyRows((table, rows) => {
     const type = types.get(table);
-    if (type) replaceRows(type, rows as Row[]);
+    if (type) put?.(type, rows as Row[]);
     else refill(table, rows);
   });
+}
+
+/** Makes the demo data of a new day, as a start does. The tables hold those of the day before. */
+export function renewDemo(): void {
+  renewTables(replaceRows);
   takeDemo();
 }
 

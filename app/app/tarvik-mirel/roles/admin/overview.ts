@@ -22,7 +22,7 @@ import { go, link } from '#shell';
 import { PERSONA_GROUPS } from '../personas/persona.ts';
 import { PERSONAS } from '../personas/personas.ts';
 import { formerEmployee } from './former-employee.ts';
-import type { User } from './users.ts';
+import { isPartner, type User } from './users.ts';
 import { accessRequests, isInvited } from './waiting.ts';
 
 const lacksTfa = ({ tfa, st }: User): boolean => !tfa && st === 'active';
@@ -32,7 +32,7 @@ const isIn = ({ person, st, online, last }: User): boolean =>
   st !== 'blocked' && (person ? !!online : last.includes('сегодня'));
 
 function figures(users: User[]): Markup {
-  const outside = users.filter(({ person }) => !person).length;
+  const outside = users.filter(isPartner).length;
   const secured = Math.round((users.filter(({ tfa }) => tfa).length / users.length) * 100);
   return html`<div class="kpis">
     ${kpi({ label: 'Учётных записей', value: users.length, dl: `${outside} внешних: клиенты и поставщики`, icon: 'users', data: link('admin', 'users') })}

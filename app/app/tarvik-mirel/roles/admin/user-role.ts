@@ -3,11 +3,11 @@ import { OWNER } from '#record-types/access/user.ts';
 import { guardChange, undoToast, xAudit, xRedraw, xUpdate } from '#records';
 import type { Role } from '../personas/persona.ts';
 import { PERSONAS } from '../personas/personas.ts';
-import { admU, pName, setExtUser, type User } from './users.ts';
+import { admU, isPartner, pName, setExtUser, type User } from './users.ts';
 
 /** The roles that somebody can have. The owner keeps that one, and nobody else gets it. */
-const choices = ({ id, person }: User): Role[] =>
-  id === OWNER ? [] : PERSONAS.filter(({ all, ext }) => !all && !ext === !!person);
+const choices = (user: User): Role[] =>
+  user.id === OWNER ? [] : PERSONAS.filter(({ all, ext }) => !all && !!ext === isPartner(user));
 
 A.admRole = (button) => {
   const user = admU(button.dataset.id);

@@ -32,6 +32,9 @@ const ofPerson = (r: Person): User => ({
   online: r.status === 'online',
 });
 
+/** Whether somebody works for a client or a supplier, not for the holding. */
+export const isPartner = ({ kind }: User): boolean => kind === 'client' || kind === 'supplier';
+
 /** All accounts: the holding's people, then the partners'. */
 export const admUsers = (): User[] => [
   ...PEOPLE.map(ofPerson),

@@ -1,12 +1,8 @@
-import { BIZ_BY } from '#data';
 import { bizTileOf, type MenuItem } from '#kit';
 import { bizItems, link, setBiz, trialItems, userItems } from '#shell';
-import { curPersona } from '../personas/person.ts';
+import { curPersona, ownBiz } from '../personas/person.ts';
 import { role } from '../personas/persona.ts';
 import { pMod } from '../rights/levels.ts';
-
-/** The business that the role is confined to. */
-const ownBiz = () => BIZ_BY[role()?.biz ?? ''];
 
 bizItems.wrap((inner) => () => {
   const biz = ownBiz();

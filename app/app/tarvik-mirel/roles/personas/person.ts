@@ -1,4 +1,5 @@
-import { PEOPLE, type Person } from '#data';
+import { BIZ_BY, type Biz, ME, PEOPLE, type Person } from '#data';
+import { XS } from '#records';
 import { type Role, role } from './persona.ts';
 import { PERSONAS } from './personas.ts';
 
@@ -8,6 +9,12 @@ export const curPersona = (): Role => role() ?? PERSONAS[0];
 /** Who stands behind a role. */
 export const personPerson = ({ person, uid }: Role): Person =>
   person ?? PEOPLE.find(({ id }) => id === uid) ?? PEOPLE[0];
+
+/** The business whose data alone the user sees: the user's own, or that of whoever has handed the role over. */
+export function ownBiz(): Biz | undefined {
+  const usual = role()?.biz;
+  return usual === undefined ? undefined : (!XS.deleg && BIZ_BY[ME.biz]) || BIZ_BY[usual];
+}
 
 /** The roles of those whom no role names, by a part of the job title. */
 const BY_TITLE = [

@@ -1,9 +1,10 @@
 // Every question about rights that the record engine is asked is answered by the active role.
 
 import { roleName } from '#assistant/context/here.ts';
-import { BIZ, CL, PEOPLE, VD } from '#data';
+import { CL, PEOPLE, VD } from '#data';
 import { can, denyMsg, ENT, modDenial, xBusinesses, xColleagues, xModPerm, xOnly, xPerm, xWide } from '#records';
 import { MODS } from '#shell';
+import { ownBiz } from '../personas/person.ts';
 import { type Role, role } from '../personas/persona.ts';
 import { pEnt, pMod } from './levels.ts';
 import { within } from './own.ts';
@@ -18,8 +19,8 @@ xOnly.wrap((inner) => (type) => {
 xWide.wrap((inner) => (type) => !!role()?.wide?.includes(type) || inner(type));
 
 xBusinesses.wrap((inner) => () => {
-  const biz = role()?.biz;
-  return biz ? BIZ.filter(({ id }) => id === biz) : inner();
+  const biz = ownBiz();
+  return biz ? [biz] : inner();
 });
 
 // Of the holding's people, partners know those who look after them.

@@ -1,8 +1,8 @@
 import { forgetChats } from '#assistant/page/forget.ts';
-import { BIZ_BY, ME, PEOPLE, type Person, setMe } from '#data';
+import { ME, PEOPLE, type Person, setMe } from '#data';
 import { $$, closeToast, nextUser, open, S, store } from '#kit';
 import { endUndo, whenLoaded, XS } from '#records';
-import { curPersona, personPerson } from '../personas/person.ts';
+import { curPersona, ownBiz, personPerson } from '../personas/person.ts';
 import { type Role, role } from '../personas/persona.ts';
 import { PER_BY } from '../personas/personas.ts';
 import { notifSwap } from './notices.ts';
@@ -66,7 +66,7 @@ export const personaApply = open((id?: string | null, acting: Acting = {}): void
   XS.imp = acting.imp;
   XS.deleg = acting.deleg;
   setMe(acting.person ? present(acting.person) : personPerson(curPersona()));
-  S.biz = BIZ_BY[next?.biz ?? '']?.id ?? 'all';
+  S.biz = ownBiz()?.id ?? 'all';
   if (next?.deskDept) S.deskDept = next.deskDept;
   // Nothing that the last user has asked, looked for or done goes on in the next one's name.
   forgetChats();

@@ -1,5 +1,6 @@
-import { ME, PEOPLE } from '#data';
+import { BIZ_BY, ME, PEOPLE, type Person } from '#data';
 import { A, confirmBox, html, toast } from '#kit';
+import { thisYear } from '#record-types/staff/employee.ts';
 import { XS, xAudit, xNotify } from '#records';
 import { personPerson } from '../personas/person.ts';
 import { PER_BY } from '../personas/personas.ts';
@@ -17,10 +18,34 @@ export interface Account {
   tfa?: boolean;
   /** Works for the holding. */
   person?: boolean;
+  /** Is invited to work for this business, in this job. */
+  biz?: string;
+  role?: string;
+}
+
+/** Who an account belongs to. A partner's user has a desk like that of the one whom the role names. */
+function personOf({ id, name, email, org, tfa, person, biz, role = '' }: Account, own: Person): Person {
+  if (person) return PEOPLE.find((one) => one.id === id) ?? own;
+  if (!biz) return { ...own, id, name, email, tfa, dept: org, ph: '' };
+  const { city } = BIZ_BY[biz]!;
+  return {
+    id,
+    name,
+    email,
+    tfa,
+    role,
+    biz,
+    city,
+    dept: '',
+    status: 'online',
+    salary: 0,
+    since: thisYear(),
+  };
 }
 
 /** Lets an administrator see and do what a user can, under that one's name. */
-export function personaImpersonate({ id, name, email, org, persona = 'employee', tfa, person }: Account): void {
+export function personaImpersonate(account: Account): void {
+  const { id, name, persona = 'employee' } = account;
   const role = PER_BY()[persona];
   if (!role) return void toast('Для пользователя не назначена роль', 'warn');
   confirmBox({
@@ -38,11 +63,8 @@ export function personaImpersonate({ id, name, email, org, persona = 'employee',
         route: 'settings',
         to: id,
       });
-      const own = personPerson(role);
       personaSet(persona, {
-        person: person
-          ? (PEOPLE.find((one) => one.id === id) ?? own)
-          : { ...own, id, name, email, tfa, dept: org, ph: '' },
+        person: personOf(account, personPerson(role)),
         // Whoever goes on to a third one from there stays the same administrator.
         imp: { by: XS.imp?.by ?? ME.name, back: seatNow() },
       });

@@ -1,7 +1,8 @@
-import { BIZ_BY, ME } from '#data';
+import { ME } from '#data';
 import { btn, EMPTY, html, kpi, type Markup, panel, qrSVG, says, tile } from '#kit';
 import { personaHero } from '#modules/portal/first-steps.ts';
 import { link, MODS } from '#shell';
+import { ownBiz } from '../personas/person.ts';
 import { PAPPS, type Role, role } from '../personas/persona.ts';
 import { homeOf } from '../switching/home.ts';
 import { FIELD_DAYS, type FieldDay, fieldWork } from './field-day.ts';
@@ -46,7 +47,7 @@ function tilesHero(active: Role): Markup {
     html`<div class="kpis">${tiles.map(figure)}</div>`,
     {
       cls: 'workspace',
-      sub: [active.n, BIZ_BY[active.biz ?? '']?.name].filter(Boolean).join(' · '),
+      sub: [active.n, ownBiz()?.name].filter(Boolean).join(' · '),
       acts: there && btn(`Открыть «${MODS[home]!.name}»`, { cls: 'sm', after: 'arrowr', data: there }),
       flush: true,
     },

@@ -53,6 +53,7 @@ export * from './markup/icons.ts';
 export * from './markup/kpi.ts';
 export * from './markup/panels.ts';
 export * from './markup/place.ts';
+export * from './markup/spans.ts';
 export * from './markup/steps.ts';
 export * from './markup/table.ts';
 export * from './markup/tones.ts';

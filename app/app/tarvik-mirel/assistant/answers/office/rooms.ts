@@ -1,7 +1,7 @@
 import { type Booking, RESOURCES, type Resource, resN } from '#data';
 import { dDiff, dStore, html, type Markup, spokenDay, today0 } from '#kit';
 import { bookedOn, nextBookings } from '#record-types/office/booking.ts';
-import { createButton, tmMin } from '#records';
+import { createButton, minuteNow, tmMin } from '#records';
 import { list, recordLink, until } from '../../wording/parts.ts';
 import { finder, formsOf, wordsOf } from '../../wording/words.ts';
 import { isOwn } from '../departments/colleagues.ts';
@@ -56,10 +56,9 @@ export const aboutRooms: Topic = {
     const day = dayIn(question) ?? today0();
     const date = dStore(day);
     const [asked] = /\d?\d:\d\d/.exec(question) ?? /(?<=\sв\s)\d\d?(?!\d)/.exec(question) ?? [];
-    const now = new Date();
     const isToday = dDiff(date) === 0;
     const at = asked ? tmMin(asked.includes(':') ? asked : `${asked}:00`) : undefined;
-    const from = at ?? (isToday ? now.getHours() * 60 + now.getMinutes() : 9 * 60);
+    const from = at ?? (isToday ? minuteNow() : 9 * 60);
     const booked = bookedOn(date);
     return {
       html: html`<p>${isToday ? 'Сегодня' : spokenDay(day)}${asked && ` в ${asked}`}:</p>

@@ -4,8 +4,8 @@ import { guard, xRows, xUpdate } from '#records';
 import { posReceipt } from '../receipts/receipt.ts';
 import { POS_VAT } from '../receipts/vat.ts';
 import { type Payment, registerOf, type Sale } from './register.ts';
-import { readNext } from './shelf.ts';
-import { NOTHING, totals } from './state.ts';
+import { readNext } from './scanner.ts';
+import { totals, withMore } from './state.ts';
 
 /** A sale that somebody is about to pay. */
 export interface Paying {
@@ -54,7 +54,8 @@ export function book({ shift: before, sale, payment: { by, pay } }: Paying, got 
     { [by]: TAX.r2(shift[by] + due), chk: chk + 1 },
     { entry: ['Пробил чек', `${receipt.id}, ${register.money(due)}, ${pay}`] },
   );
-  if (S.pos.sale === sale) S.pos.sale = NOTHING;
+  // What was cleared may have come back while the buyer paid.
+  S.pos.sale = { lines: sale.lines.reduce((lines, { good, q }) => withMore(lines, good, -q), S.pos.sale.lines) };
   // Once the receipt is closed, the goods of the next buyer can be scanned.
   readNext();
   posReceipt(receipt, true);

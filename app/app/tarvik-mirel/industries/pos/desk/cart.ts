@@ -1,5 +1,4 @@
-import type { CashShift } from '#data';
-import { TAX } from '#data';
+import { type CashShift, TAX } from '#data';
 import { $, btn, html, ibtn, ic, type Markup, panel, patch, S } from '#kit';
 import { can, denyMsg } from '#records';
 import { POS_VAT } from '../receipts/vat.ts';

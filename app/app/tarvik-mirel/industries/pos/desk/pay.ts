@@ -90,11 +90,13 @@ A.posPay = ({ dataset: { v } }) => {
 
 const paid = (): Paying => topModal()!.data as Paying;
 
-A.posGot = () => patch($('#posGiven')!, given(paid(), received()));
+const drawGiven = (): void => patch($('#posGiven')!, given(paid(), received()));
+
+A.posGot = drawGiven;
 
 A.posGotSet = ({ dataset: { v = '' } }) => {
   $<HTMLInputElement>('#posGot')!.value = v;
-  patch($('#posGiven')!, given(paid(), Number(v)));
+  drawGiven();
 };
 
 A.posCash = () => {

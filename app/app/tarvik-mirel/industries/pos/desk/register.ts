@@ -51,6 +51,12 @@ export interface Payment {
   wait?: { ms: number; title: string; picture(sum: number): Markup; ask: string; state: string };
 }
 
+/** What the cashier has to confirm: what follows from it, and what is said when it is done. */
+export interface Step {
+  follows: string;
+  done: string;
+}
+
 /** All of a receipt but what the register numbers it by. */
 export type Paid = Omit<Receipt, 'id' | 'fp'>;
 
@@ -81,10 +87,12 @@ export interface Register {
     figures: readonly (readonly [name: string, value: string])[];
     note?: string;
   };
-  /** What follows when a shift is closed, and what is said then. */
-  closing: readonly [follows: string, done: string];
-  /** The same when a buyer brings everything back, and what stands where there is nothing to return. */
-  returning: readonly [follows: (receipt: Receipt) => string, done: string, nothing: string];
+  /** The end of a shift. */
+  closing: Step;
+  /** A buyer brings back all that is on a receipt. */
+  returning(receipt: Receipt): Step;
+  /** Stands where there is nothing to return. */
+  noReturns: string;
 }
 
 /** The register of a shift. Sections with another one say for which shifts it is. */

@@ -30,14 +30,13 @@ const returnable = ({ pt }: CashShift): Receipt[] => POS_RC.filter((r) => r.pt =
 
 /** The latest receipts that can be returned, of those that have something: a number, a sum, a dish or a fiscal sign. */
 function choices(shift: CashShift, something = ''): Markup {
-  const { money, returning } = registerOf(shift);
-  const [, , nothing] = returning;
+  const { money, noReturns } = registerOf(shift);
   const text = something.trim().toLowerCase();
   const receipts = returnable(shift).flatMap((r) => {
     const names = r.lines.map(({ n }) => n).join(', ');
     return `${r.id} ${r.sum} ${r.fp} ${names}`.toLowerCase().includes(text) ? [{ r, names }] : [];
   });
-  if (!receipts.length) return html`<p class="muted">${text ? 'Ничего не найдено' : nothing}</p>`;
+  if (!receipts.length) return html`<p class="muted">${text ? 'Ничего не найдено' : noReturns}</p>`;
   return html`<div class="items">${receipts.slice(0, MOST).map(({ r, names }) =>
     item(html`<div><b>${r.id} · ${money(r.sum)}</b><small>${paidAt(r)} · ${r.pay} · ${names}</small></div>`, {
       a: 'posRetOk',
@@ -69,11 +68,11 @@ A.posRetOk = ({ dataset: { id } }) => {
   const receipt = POS_RC.find((r) => r.id === id);
   if (!shift || !receipt) return;
   const { money, returning } = registerOf(shift);
-  const [follows, done] = returning;
+  const { follows, done } = returning(receipt);
   closeModal(true);
   confirmBox({
     title: `Вернуть ${money(receipt.sum)}?`,
-    text: `Чек ${receipt.id}, ${receipt.pay}. ${follows(receipt)}`,
+    text: `Чек ${receipt.id}, ${receipt.pay}. ${follows}`,
     ok: 'Оформить возврат',
     onOk() {
       const now = stillOpen(shift);

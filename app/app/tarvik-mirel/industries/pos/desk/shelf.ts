@@ -1,36 +1,19 @@
 import type { CashShift } from '#data';
-import {
-  $,
-  A,
-  btn,
-  chips,
-  closeModal,
-  empty,
-  findHTML,
-  html,
-  ic,
-  isTyping,
-  type Markup,
-  panel,
-  pill,
-  S,
-  sel,
-  tag,
-  toast,
-} from '#kit';
+import { A, btn, chips, empty, findHTML, html, ic, type Markup, panel, pill, S, sel, tag } from '#kit';
 import { type Body, drawRuns, longCards } from '#records';
 import { refresh } from '#shell';
 import { putIn } from './fill.ts';
 import { type Good, registerOf } from './register.ts';
 import { deskShift, openShifts, standAt } from './state.ts';
 
-/** The same code as a scanner reads it, or somebody types it. */
-const hasCode = ({ id, bar }: Good, text: string): boolean => id.toLowerCase() === text || bar === text;
+/** Whether it has that code, as a scanner reads it or somebody types it. */
+export const hasCode = ({ id, bar }: Good, text: string): boolean => id.toLowerCase() === text || bar === text;
 
-const wanted = (): string => S.pos.q.trim().toLowerCase();
+/** What the cashier looks for. */
+export const wanted = (): string => S.pos.q.trim().toLowerCase();
 
 /** The goods that the cashier looks for. */
-function found(all: readonly Good[]): Good[] {
+export function found(all: readonly Good[]): Good[] {
   const { cat } = S.pos;
   const text = wanted();
   return all.filter(
@@ -101,45 +84,3 @@ A.posAdd = ({ dataset: { id } }) => {
   const good = all.find((one) => one.id === id);
   if (good) putIn(shift, good);
 };
-
-/** Brings the cashier to the search, where the next code takes the place of what stands there. */
-export function readNext(): void {
-  const field = $<HTMLInputElement>('.seek [type=search]');
-  field?.focus({ preventScroll: true });
-  field?.select();
-}
-
-/**
- * A scanner types a code and presses Enter: what has that code is in the sale at once, and the next one can be read. The
- * same goes for the only one that is found by its name.
- */
-A.posScan = () => {
-  const shift = deskShift();
-  const text = wanted();
-  if (!shift || !text) return;
-  const all = registerOf(shift).goods(shift);
-  const [first, second] = found(all);
-  const good = all.find((one) => hasCode(one, text)) ?? (second ? undefined : first);
-  if (good?.out) toast(`${good.n}: ${good.out.toLowerCase()}`, 'warn');
-  else if (good) {
-    S.pos.q = '';
-    refresh();
-    putIn(shift, good);
-  }
-  readNext();
-};
-
-/**
- * A scanner types wherever the focus is. On a button its Enter would press that, so what it reads goes to the search, before
- * its letters mean something else.
- */
-document.addEventListener(
-  'keydown',
-  ({ key, ctrlKey, altKey, metaKey }) => {
-    if (!$('.seek') || !/^[\p{L}\d]$/u.test(key) || ctrlKey || altKey || metaKey) return;
-    // A receipt is only looked at, and the next buyer is there already.
-    if ($('.modal .receipt')) closeModal(true);
-    if (!isTyping('') && !document.activeElement!.closest('.shade, .pop')) readNext();
-  },
-  true,
-);

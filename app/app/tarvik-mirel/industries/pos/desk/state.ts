@@ -20,11 +20,9 @@ declare module '#kit/state/state.ts' {
   }
 }
 
-export const NOTHING: Sale = { lines: [] };
-
 /** Puts the cash desk to another shift, with a new sale. */
 export function standAt(shift?: string): void {
-  S.pos = { shift, cat: '', q: '', sale: NOTHING };
+  S.pos = { shift, cat: '', q: '', sale: { lines: [] } };
 }
 
 eachUser(standAt);
@@ -49,9 +47,9 @@ export function totals({ lines, card }: Sale): { all: number; disc: number; due:
 
 /** The lines with so many more of something. Where none is left of it, its line goes. */
 export function withMore(lines: Sale['lines'], good: Good, more: number): Sale['lines'] {
-  const has = lines.some((line) => line.good.id === good.id);
-  if (!has) return [...lines, { good, q: more }];
-  return lines
-    .map((line) => (line.good.id === good.id ? { ...line, q: line.q + more } : line))
-    .filter(({ q }) => q > 0);
+  const isIt = (line: Sale['lines'][number]) => line.good.id === good.id;
+  const next = lines.some(isIt)
+    ? lines.map((line) => (isIt(line) ? { ...line, q: line.q + more } : line))
+    : [...lines, { good, q: more }];
+  return next.filter(({ q }) => q > 0);
 }

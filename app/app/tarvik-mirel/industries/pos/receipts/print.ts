@@ -1,7 +1,7 @@
 import { POS_OFD, POS_RC } from '#data';
 import { A } from '#kit';
 import { xDocHTML } from '#record-types/printing/paper.ts';
-import { saveFile } from '#records';
+import { requisitesLine, saveFile } from '#records';
 import { posOrg } from './seller.ts';
 import { rcVat } from './vat.ts';
 
@@ -9,10 +9,10 @@ A.posPrint = ({ dataset: { id } }) => {
   const receipt = POS_RC.find((receipt) => receipt.id === id);
   if (!receipt) return;
   const { pt, org, at, pay, fp, disc, card } = receipt;
-  const { n, inn, kpp, op } = posOrg(pt, org);
+  const seller = posOrg(pt, org);
   const facts = [
-    ['Продавец', `${n}, ИНН ${inn}${kpp && `, КПП ${kpp}`}`],
-    ...(op ? [['Подразделение', op] as const] : []),
+    ['Продавец', requisitesLine(seller)],
+    ...(seller.op ? [['Подразделение', seller.op] as const] : []),
     ['Точка', pt],
     ['Дата', new Date(at).toLocaleString('ru-RU')],
     ['Оплата', pay],

@@ -3,6 +3,7 @@ import '../styles.css';
 import {
   A,
   ACCENTS,
+  addDays,
   anyOf,
   applyTheme,
   av,
@@ -11,6 +12,7 @@ import {
   btn,
   chips,
   coTile,
+  dayTable,
   delta,
   drawCharts,
   dropZone,
@@ -45,6 +47,7 @@ import {
   seg,
   sel,
   signed,
+  spanHTML,
   sparkSVG,
   stars,
   stats,
@@ -55,6 +58,7 @@ import {
   tabsHTML,
   tag,
   tally,
+  today0,
   txa,
   WEEKDAYS,
 } from '../index.ts';
@@ -203,6 +207,19 @@ const orders = tableHTML(
   { row: ({ id }) => html`data-a="noop" data-id="${id}"` },
 );
 
+const trips = dayTable(
+  'spans',
+  'Сотрудник',
+  WALK.map((_, i) => addDays(today0(), i - 2)),
+  ['Анна Соколова', 'Илья Морозов'].map((who, line) => ({
+    name: named(av(who), who),
+    days: WALK.map(
+      (_, i) => i === line * 4 + 1 && spanHTML({ long: 3, inside: html`<b>Казань</b><small>3 дня</small>` }),
+    ),
+  })),
+  { foot: { name: 'В офисе', days: WALK.map((_, i) => (i > 0 && i < 8 && i !== 4 ? 1 : 2)) } },
+);
+
 const items = ['Счёт оплачен', 'Остаток ниже минимума', 'Сервер не отвечает'].map(
   (title, i) => html`<div class="item"><span class="tile ${TONES[i]}">${ic(['okc', 'alert', 'server'][i])}</span>
     <div><b>${title}</b><small>Tarvik Retail, сегодня, 14:0${i}</small></div><span class="num muted">${i + 2} мин</span></div>`,
@@ -261,6 +278,7 @@ const page = (): Markup => html`
         ${panel('Метки и состояния', html`<div class="stack">${badges}</div>`, { cls: 'c6' })}
         ${panel('Заказы', orders, { cls: 'c8', sub: 'За последние 30 дней', acts: btn('Все заказы', { cls: 'ghost sm', after: 'arrowr' }), flush: true })}
         ${panel('События', items, { cls: 'c4', flush: true, acts: ibtn('more', 'noop', 'Ещё') })}
+        ${panel('Командировки', trips, { flush: true })}
         ${panel('Поля', html`<div class="stack">${controls}</div>`, { cls: 'c6' })}
         ${panel('Замечания', html`<div class="stack">${TONES.map((tone) => note('spark', html`<b>Mirel:</b> запасы кофе закончатся через три дня, заказ поставщику подготовлен.`, tone))}</div>`, { cls: 'c6' })}
         ${panel('Загрузка по часам', heatHTML(DAYS, HOURS, LOAD, { showV: true }), { cls: 'c6' })}

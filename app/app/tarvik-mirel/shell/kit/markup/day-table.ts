@@ -9,8 +9,8 @@ export interface DayLine {
 }
 
 /**
- * Whatever `what` names by days. Weekends and today stand out, and today is in sight at first. The arrows lead from cell
- * to cell. `foot` stays in sight below the lines.
+ * A column for each day, and a line for each of what `what` names: people, rooms. Weekends and today stand out, and today
+ * is in sight at first. The arrows lead from cell to cell. `foot` stays in sight below the lines.
  */
 export function dayTable(
   cls: string,

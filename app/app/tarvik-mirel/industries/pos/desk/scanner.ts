@@ -1,0 +1,33 @@
+import { $, A, closeModal, S, toast } from '#kit';
+import { refresh } from '#shell';
+import { scansInto } from '../../engine/scanner.ts';
+import { putIn } from './fill.ts';
+import { registerOf } from './register.ts';
+import { found, hasCode, wanted } from './shelf.ts';
+import { deskShift } from './state.ts';
+
+/** Brings the cashier to the search, where the next code is read. */
+export const readNext = scansInto('.seek [type=search]', () => {
+  // A receipt is only looked at, and the next buyer is there already.
+  if ($('.modal .receipt')) closeModal(true);
+});
+
+/**
+ * A scanner types a code and presses Enter: what has that code is in the sale at once, and the next one can be read. The
+ * same goes for the only one that is found by its name.
+ */
+A.posScan = () => {
+  const shift = deskShift();
+  const text = wanted();
+  if (!shift || !text) return;
+  const all = registerOf(shift).goods(shift);
+  const [first, second] = found(all);
+  const good = all.find((one) => hasCode(one, text)) ?? (second ? undefined : first);
+  if (good?.out) toast(`${good.n}: ${good.out.toLowerCase()}`, 'warn');
+  else if (good) {
+    S.pos.q = '';
+    refresh();
+    putIn(shift, good);
+  }
+  readNext();
+};
