@@ -1,12 +1,13 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
+import { aiAnswer } from '#assistant/answers/answer.ts';
 import { typeIn } from '#assistant/answers/forms/named-type.ts';
 import { AUDIT, BIZ, BIZ_BY } from '#data';
 import { VMODS } from '#industries/engine/registry.ts';
 import { BIZ_MODS, bizModsSave, catOn, modUse, vertConn } from '#industries/sets/module-sets.ts';
 import { TPL_BY } from '#industries/sets/templates.ts';
-import { $, $$, closePop, element, html, run, S, store, topModal } from '#kit';
+import { $, $$, closePop, element, html, plainText, run, S, store, topModal } from '#kit';
 import { DB, undo } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
@@ -197,6 +198,16 @@ test('the search keeps the caret and leaves the rest of the page alone', async (
   expect([S.catG, S.catQ, $$('#view .cards .panel').length]).toEqual(['', '', Number(figures()[0])]);
 });
 
+test('the assistant knows what the catalog suggests to ask where nothing is found', async () => {
+  S.catQ = 'йцукен';
+  start('catalog');
+  const [, question] = /«(.+)»/.exec(text('#view .empty')!)!;
+  press('[data-a=catReset]');
+  const { html: answer, acts } = await aiAnswer(question!);
+  expect(plainText(answer)).toContain(`${MODS.fitness!.name}, пока не подключён`);
+  expect(acts).toEqual([['Каталог модулей', 'go:catalog.modules']]);
+});
+
 test('a template tells what it consists of, and what the holding has of it', () => {
   go('catalog', 'templates');
   press('.panel[data-id=horeca] [data-a=tplInfo]');
@@ -259,7 +270,13 @@ test('a business that is called as the whole holding is one of many', async () =
   expect($$('#side [aria-label="Отраслевые модули"] [data-r]')).toHaveLength(2);
   press('.panel[data-id=hotel] [data-a=catOn]');
   expect($$('.modal :checked')).toEqual([]);
+
+  // It goes while its modules are being chosen.
+  go('catalog', 'usage');
+  press('.panel[data-id=all] [data-a=bizMods]');
   BIZ.pop();
   delete BIZ_BY.all;
+  press('[data-a=bizModsOk]');
+  expect([said(), BIZ_MODS.all]).toEqual(['Этого бизнеса больше нет', ['crm']]);
   delete BIZ_MODS.all;
 });

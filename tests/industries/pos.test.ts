@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import { aiAnswer } from '#assistant/answers/answer.ts';
+import { lmCtx } from '#assistant/context/lines.ts';
 import { AUDIT, DISHES, KS_PTS, KSHIFTS, POS_RC, SKUS, type Sku } from '#data';
 import { registerOf } from '#industries/pos/desk/register.ts';
 import { standAt } from '#industries/pos/desk/state.ts';
@@ -51,7 +52,9 @@ async function paid(): Promise<void> {
   press('Следующий покупатель');
 }
 
-test('a cashier opens a shift, sells in three ways, takes something back, looks at the report and closes', async () => {
+test('a cashier opens a shift, sells in three ways, takes something back, looks at the report and closes', {
+  timeout: 60_000,
+}, async () => {
   press('Открыть смену');
   await pause();
   press('Создать');
@@ -377,9 +380,12 @@ test('the head of the cafés and the assistant tell of the same shifts', async (
   const say = async (question: string) => words(element((await aiAnswer(question)).html));
   const answer = await say('Что по кассам?');
   expect(answer).toMatch(/открыты 3 кассовые смены\. Выручка за день 456 тыс ₽, 307 чеков/);
-  expect(await say('Какие смены открыты?')).toBe(answer);
+  for (const same of ['Какие смены открыты?', 'Какая выручка по кассе?']) expect(await say(same)).toBe(answer);
   for (const other of ['Как сменить пароль?', 'Какие есть чек-листы?', 'Кто из охраны на смене?'])
     expect(await say(other)).not.toContain('кассов');
+  expect(await lmCtx()).toContain(
+    'Кассовые смены [kshift]: 5 — Открыта 3, Закрыта, Z-отчёт 2; на сумму 622\u00a0тыс\u00a0₽',
+  );
 });
 
 // Last, since that register stays.

@@ -91,7 +91,7 @@ test('in a page that stays open overnight, today has a column, and marks keep th
   expect(heads()).toEqual(['13 дек', '17 дек', '20 дек', '24 дек', '27 дек', '31 дек', '2 янв']);
   expect(cells(0).slice(0, 7)).toEqual([...marks.slice(1, 6), '5', '·']);
   DB.reset();
-  await drawn();
+  start('school', { tab: 'journal' });
   expect([heads()[0], cells(0)]).toEqual(['12 дек', marks]);
 });
 

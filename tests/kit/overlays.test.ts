@@ -314,10 +314,10 @@ test('a dialog with unsaved changes asks before it closes, unless it is forced',
 });
 
 test('setModal changes only what it is given', () => {
-  setModal('ничего не открыто');
+  setModal({ body: 'ничего не открыто' });
   const modal = openModal({ title: 'Шаг 1', body: 'Первый' });
-  setModal('Второй', btn('Готово'));
-  setModal(undefined, undefined, 'Шаг <2>');
+  setModal({ body: 'Второй', foot: btn('Готово') });
+  setModal({ title: 'Шаг <2>' });
   expect($('h2', modal)?.textContent).toBe('Шаг <2>');
   expect(modal.ariaLabel).toBe('Шаг <2>');
   expect($('.body', modal)?.textContent).toBe('Второй');

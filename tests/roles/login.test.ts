@@ -3,6 +3,7 @@ import '../page/whole.ts';
 import { ME, person } from '#data';
 import { $, $$, A, S, store } from '#kit';
 import { XS } from '#records';
+import { admU } from '#roles/admin/users.ts';
 import { personaImpersonate } from '#roles/switching/impersonate.ts';
 import { personaSet } from '#roles/switching/switch.ts';
 import { go } from '#shell';
@@ -74,8 +75,7 @@ test('whoever is blocked stays outside until the administrator lets them in', ()
 
 test('an administrator who leaves under another’s name comes back under their own', () => {
   personaSet('admin', { silent: true });
-  const { id, name, email } = person('u17');
-  personaImpersonate({ id, name, email, org: 'Холдинг', persona: 'acc', person: true });
+  personaImpersonate(admU('u17')!);
   press('[data-a=confirmOk]');
   leave();
   expect(mail()).toBe(person('u21').email);

@@ -3,6 +3,7 @@ import '../page/whole.ts';
 import { AUDIT, ME, NOTIFS, person } from '#data';
 import { $, $$, A, S, store } from '#kit';
 import { can, DB, undoByKey, XS, xAudit, xCreate, xEnter, xGet, xl, xNotify, xRoleSet, xUpdate } from '#records';
+import { admU } from '#roles/admin/users.ts';
 import { PER_BY } from '#roles/personas/personas.ts';
 import { POV } from '#roles/rights/levels.ts';
 import { PERSONA_HOOKS } from '#roles/switching/apply.ts';
@@ -117,8 +118,7 @@ test('each user has notifications of their own, which stay read', () => {
 const log = () => AUDIT.slice(0, 1).map(({ who, what, obj }) => [who, what, obj].join(' | '))[0];
 
 const enter = async (id: string, persona: string) => {
-  const { name, email } = person(id);
-  personaImpersonate({ id, name, email, org: 'Холдинг', persona, person: true });
+  personaImpersonate({ ...admU(id)!, persona });
   $('[data-a=confirmOk]')!.click();
   await drawn();
 };
@@ -164,8 +164,8 @@ test('an administrator acts under the name of a user, also on behalf of a third 
 });
 
 test('somebody from outside has a name of their own in the partner’s role', async () => {
-  const user = { id: 'x3', name: 'Глеб Нагорный', email: 'g.nagorny@velmorahome.ru', org: 'Velmora Home' };
-  personaImpersonate({ ...user, persona: 'client' });
+  const user = admU('x3')!;
+  personaImpersonate(user);
   $('[data-a=confirmOk]')!.click();
   expect(ME).toMatchObject({ id: 'x3', name: user.name, email: user.email, dept: user.org });
   DB.load();

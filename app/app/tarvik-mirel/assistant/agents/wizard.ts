@@ -95,7 +95,7 @@ A.agStep = ({ dataset: { v = '1' } }) => {
   const dialog = topModal()!;
   patch($('#agWay', dialog)!, way(v));
   for (const step of $$('[data-step]', dialog)) step.hidden = step.dataset.step !== v;
-  setModal(null, foot(Number(v)));
+  setModal({ foot: foot(Number(v)) });
 };
 
 const chosen = () => TEMPLATES.find(({ l }) => l === $<HTMLInputElement>('[name=agRole]:checked')!.value)!;

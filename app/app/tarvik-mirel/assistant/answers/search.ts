@@ -1,9 +1,10 @@
-import { fmtD, html, type Markup, roleLc } from '#kit';
+import { fmtD, html, type Markup, roleLc, sameDay } from '#kit';
 import { ENT, type Ent, idOf, type Row, searchPieces, xPlain, xRows, xTitle } from '#records';
 import { isTypeHeard } from '../context/sources.ts';
 import { forPeople, mayName } from '../context/visible.ts';
 import { list, recordLink } from '../wording/parts.ts';
 import { finder, formsOf, wordsOf } from '../wording/words.ts';
+import { dayIn } from './times.ts';
 import type { Answer } from './topics.ts';
 
 const MOST = 5;
@@ -18,9 +19,14 @@ const NAMED = ['company', 'contact', 'supplier', 'employee', 'user'];
 
 const longWords = (text: string): string[] => wordsOf(text).filter(({ length }) => length > 3);
 
+/** "Номер 201", "№5" */
+const NUMBER = /(?:№|номер)\s*(\d{1,3})(?!\d)/i;
+
 /** The words that say what a question is about. */
-export const askedFor = (question: string): string[] =>
-  longWords(question.toLowerCase()).filter((word) => !isAsking(word));
+export const askedFor = (question: string): string[] => [
+  ...longWords(question.toLowerCase()).filter((word) => !isAsking(word)),
+  ...(NUMBER.exec(question)?.slice(1) ?? []),
+];
 
 interface Hit {
   type: string;
@@ -34,6 +40,8 @@ interface Found {
   hits: readonly Hit[];
   /** The type that the question names although no such record fits. */
   missing?: Ent;
+  /** All hits are of this day, which the question names. */
+  day?: Date;
   /** The question is about a single client, colleague or record, whom it calls by name or number. */
   isOne: boolean;
 }
@@ -103,11 +111,20 @@ export async function findRecords(question: string, isMeant = isTypeHeard): Prom
   return { hits: called.length < MOST ? called : [], isOne };
 }
 
-/** All records of a type, unless a name that none of them has was asked for: "Заказы из Мурманска", but not "последние заказы". */
+/**
+ * All records of a type, or those of the day that the question names. There are none if it asks for a name that no such
+ * record has: "Заказы из Мурманска", but not "последние заказы".
+ */
 function allOf({ d, own }: Kind, question: string): Omit<Found, 'isOne'> {
   const isNamed = own.some(({ word }) => question.includes(` ${word[0].toUpperCase()}${word.slice(1)}`));
   if (isNamed) return { hits: [], missing: d };
-  return { hits: xRows(d.type).map((r) => ({ type: d.type, r, has: [], inTitle: true })) };
+  const day = (d.F.date?.t === 'date' && dayIn(question)) || undefined;
+  const rows = xRows(d.type).filter((r) => !day || sameDay(r.date, day));
+  return {
+    hits: rows.map((r) => ({ type: d.type, r, has: [], inTitle: true })),
+    missing: rows.length ? undefined : d,
+    day,
+  };
 }
 
 function withMost(hits: readonly Hit[]): Hit[] {
@@ -127,14 +144,16 @@ function line({ type, r }: Hit, isWho: boolean): Markup {
 }
 
 /** Tells what has been found, and for whom asks so, who is in charge of it. */
-export function recordsAnswer({ hits, missing }: Found, isWho = false): Answer | undefined {
+export function recordsAnswer({ hits, missing, day }: Found, isWho = false): Answer | undefined {
   if (!hits.length) return missing && { html: html`<p>${missing.many}: ничего не нашлось.</p>` };
   const { type, many, route, tab } = ENT[hits[0].type]!;
   const shown = hits.slice(0, MOST);
   const isOfKind = hits.length > 1 && hits.every((hit) => hit.type === type);
   return {
     html: html`<p>${missing && `${missing.many}: ничего не нашлось. `}${
-      isOfKind ? html`${many}, всего <b>${hits.length}</b>:` : 'Нашёл в системе:'
+      isOfKind
+        ? html`${many}${day && ` ${fmtD(day, { rel: true })}`}, всего <b>${hits.length}</b>:`
+        : 'Нашёл в системе:'
     }</p>${list(shown.map((hit) => line(hit, isWho)))}`,
     acts:
       isOfKind && route && hits.length > MOST

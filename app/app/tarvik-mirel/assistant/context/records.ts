@@ -23,6 +23,9 @@ function lmTypeSum(type: string): string {
   return text;
 }
 
+/** Tells how many records of a type there are, by their status, and what they come to. */
+export const summaryOf = (type: string): ContextLine => ({ type, text: () => lmTypeSum(type) });
+
 const SUMMED = [
   'approval',
   'invoice',
@@ -43,7 +46,7 @@ const SUMMED = [
 ];
 
 export const aboutRecords: ContextLine[] = [
-  ...SUMMED.map((type) => ({ type, text: () => lmTypeSum(type) })),
+  ...SUMMED.map(summaryOf),
   {
     type: 'sku',
     text() {

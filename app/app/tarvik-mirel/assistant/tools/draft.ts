@@ -78,7 +78,7 @@ export async function openDraft(d: Ent, asked: Row, { signal, besides }: DraftOp
   const keys = Object.keys(values).filter((k) => !isEmpty(values[k]));
   if (root) {
     const form = formOf(root) as RecordForm;
-    filledByMirel(form, keys);
+    if (keys.length) filledByMirel(form, keys);
     form.remarks = remarks;
     for (const k in { ...remarks, ...wrong }) say(controlOf(form, k)!, d.F[k]!, wrong[k], remarks[k]);
   }

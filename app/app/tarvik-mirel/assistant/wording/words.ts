@@ -23,10 +23,10 @@ function anyOf(words: string, first: boolean): RegExp {
 const ENDING = '[аеёиоуыюяйь]|[еёиоы][йм]|[аиыя][мх]|[аиыя]ми|[еёо]в|[еоуьюя]ю|[ая]я|[еиоы]е|[еёо](?:го|му)';
 const ended = new RegExp(`(?<=.{2})(?:${ENDING})$`, 'i');
 
-/** Tells whether a text has the word, in any of its forms: "Казань" or "Казани", "выиграла" or "выиграна". */
+/** Tells whether a text has the word, in any of its forms: "Казань" or "Казани", "выиграла" or "выиграна", "свободны" or "свободен". */
 export function formsOf(word: string): (text: string) => boolean {
   const [start, done] = [word.replace(ended, ''), word.replace(/(?<=.{5})л[аио]?$/i, 'н')].map((part) =>
-    part.replace(/[её]/gi, '[её]'),
+    part.replace(/[её]/gi, '[её]').replace(/(?<=[бвгджзклмпрстфхцчшщ])н$/i, 'е?н'),
   );
   const forms = `${start}(?:${ENDING})?|${done}[аоы]?`;
   const found = new RegExp(String.raw`(?<![\p{L}\p{N}])(?:${forms})(?![\p{L}\p{N}])`, 'iu');

@@ -57,7 +57,7 @@ const name = ({ id, n, type, st }: Machine): Markup =>
 const fieldName = (id: string): string => xGet('field', id)?.n ?? '—';
 
 const whereabouts = ({ field, op }: Machine): Markup | string =>
-  field ? html`<span>${fieldName(field)} ·</span> <span>${op}</span>` : '—';
+  field ? html`${fieldName(field)} <small>${op}</small>` : '—';
 
 function fuel(r: Machine): Markup | string {
   const tone = r.fuel < 25 ? 'err' : r.fuel < 45 ? 'warn' : undefined;

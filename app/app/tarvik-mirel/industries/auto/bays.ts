@@ -30,7 +30,7 @@ export function autoBays(): Markup {
       ],
       ['Нормо-часов сегодня', Math.round(sum(placed.map(({ dur }) => dur)) / 60), 'по графику', 'wrench'],
     ])}
-    ${mayPlace && html`<p class="muted">Нажмите на свободное время, чтобы поставить машину на пост</p>`}
+    ${mayPlace && html`<small class="muted">Нажмите на свободное время, чтобы поставить машину на пост</small>`}
     ${vxGrid({
       cols: BAYS.map((bay) => ({ k: bay, l: bay })),
       from: 9,

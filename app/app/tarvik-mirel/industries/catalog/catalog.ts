@@ -5,6 +5,7 @@ import '../sets/business-modules.ts';
 import '../sets/commands.ts';
 import '../sets/connect.ts';
 import '../sets/template-info.ts';
+import './answers.ts';
 import { modules } from './modules.ts';
 import { templates } from './templates.ts';
 import { usage } from './usage.ts';

@@ -22,7 +22,7 @@ import {
 import { mayChange } from '#records';
 import { MODS, refresh } from '#shell';
 import { VMODS } from '../engine/registry.ts';
-import { CAT_G, type CatalogEntry, catalogEntries, catalogGroups, catalogPrice } from '../sets/catalog.ts';
+import { CAT_G, type CatalogEntry, catalogEntries, catalogGroups, catalogPrice, wordsFor } from '../sets/catalog.ts';
 import { catOn, inBusinesses, modUse, vertConn } from '../sets/module-sets.ts';
 import { TPL } from '../sets/templates.ts';
 import './module-info.ts';
@@ -91,11 +91,7 @@ const nothing = (): Markup =>
 
 /** What the catalog has of the chosen group, by what is searched for. */
 function found(wanted: string): CatalogEntry[] {
-  const matches = ({ id, d }: CatalogEntry) => {
-    const { name, kw = '' } = MODS[id]!;
-    return `${name} ${d} ${kw}`.toLowerCase().includes(wanted);
-  };
-  return catalogEntries().filter((entry) => (!S.catG || entry.g === S.catG) && matches(entry));
+  return catalogEntries().filter((entry) => (!S.catG || entry.g === S.catG) && wordsFor(entry).includes(wanted));
 }
 
 /** The cards, with the choice of what they show. */

@@ -1,9 +1,9 @@
 import { BIZ, type Biz } from '#data';
-import { bizTileOf, btn, count, fnum, html, type Markup, named, note, panel } from '#kit';
+import { bizTileOf, btn, fnum, html, type Markup, named, note, panel } from '#kit';
 import { mayChange } from '#records';
 import { VMODS } from '../engine/registry.ts';
 import { VPRICE } from '../sets/catalog.ts';
-import { modTags } from '../sets/module-choice.ts';
+import { modN, modTags } from '../sets/module-choice.ts';
 import { BIZ_MODS, modsOf } from '../sets/module-sets.ts';
 
 function card(biz: Biz): Markup {
@@ -23,7 +23,7 @@ function card(biz: Biz): Markup {
     </div>`,
     {
       data: { id },
-      foot: html`<span class="muted">${count(modules.length, 'модуль', 'модуля', 'модулей')}${price}</span>`,
+      foot: html`<span class="muted">${modN(modules.length)}${price}</span>`,
     },
   );
 }

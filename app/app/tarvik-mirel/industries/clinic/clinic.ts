@@ -39,7 +39,7 @@ vmod<Visit>({
       { k: 'pt', l: 'Пациент', req: true, max: 60 },
       { k: 'sp', l: 'Специальность', t: 'select', opts: Object.keys(VDUR), def: 'Терапевт' },
       { k: 'doc', l: 'Врач', t: 'select', opts: DOC_SP.map(({ n }) => n), def: DOC_SP[0].n },
-      ...timeFields('10:00'),
+      ...timeFields(VISIT_BOOK, '10:00'),
       { k: 'pay', l: 'Оплата', t: 'select', opts: ['ОМС', 'Платно', 'ДМС'], seg: true, def: 'ОМС' },
       { k: 'sum', l: 'Стоимость', t: 'money', min: 0, def: 0 },
       { k: 'st', l: 'Статус', t: 'select', opts: VISIT_ST, def: 'plan', ro: true },

@@ -1,6 +1,6 @@
 import type { Appointment } from '#data';
 import { dateStr, dDiff, fmtD, labelOf, type Status, sameDay } from '#kit';
-import { type Column, can, type Descriptor, type Field, lic, tmChk, tmMin } from '#records';
+import { type Column, can, type Descriptor, type Field, lic, tmChk, tmMin, tmStr } from '#records';
 
 /** An appointment book: who comes to whom, for what and for how many minutes. */
 export interface Book<R extends Appointment> {
@@ -16,8 +16,26 @@ export interface Book<R extends Appointment> {
   taken(other: R): string;
 }
 
+/** The client, other than `r`, who already comes to the same person at that minute of that day. */
+function rivalOf<R extends Appointment>(
+  { rows, whom }: Book<R>,
+  r: R,
+  at: number | undefined,
+  id?: string,
+): R | undefined {
+  return rows.find(
+    (other) =>
+      other.id !== id &&
+      other.st !== 'noshow' &&
+      whom(other) === whom(r) &&
+      tmMin(other.tm) === at &&
+      sameDay(other.date, r.date),
+  );
+}
+
 /** What the records of all appointment books have in common. */
-export function appointments<R extends Appointment>({ type, icon, rows, states, client, what, whom, taken }: Book<R>) {
+export function appointments<R extends Appointment>(book: Book<R>) {
+  const { type, icon, rows, states, client, what, whom, taken } = book;
   return {
     icon,
     rows: () => rows,
@@ -36,15 +54,7 @@ export function appointments<R extends Appointment>({ type, icon, rows, states, 
 
     // Times may overlap, but nobody begins with two clients at once.
     check(r, { id }) {
-      const at = tmMin(r.tm);
-      const rival = rows.find(
-        (other) =>
-          other.id !== id &&
-          other.st !== 'noshow' &&
-          whom(other) === whom(r) &&
-          tmMin(other.tm) === at &&
-          sameDay(other.date, r.date),
-      );
+      const rival = rivalOf(book, r, tmMin(r.tm), id);
       if (!rival || r.st === 'noshow') return;
       const tm = can(type, 'view', rival) ? taken(rival) : 'Это время уже занято';
       return { tm } as Partial<Record<keyof R & string, string>>;
@@ -52,11 +62,18 @@ export function appointments<R extends Appointment>({ type, icon, rows, states, 
   } satisfies Partial<Descriptor<R>>;
 }
 
-/** The fields of its day and time, which is at first that one of tomorrow. */
-export const timeFields = (tm: string): Field<Appointment>[] => [
-  { k: 'date', l: 'Дата', t: 'date', req: true, def: () => dateStr(1) },
-  { k: 'tm', l: 'Время', req: true, def: tm, check: tmChk },
-];
+/** The fields of its day and time, which is at first that one of tomorrow, or when those who come then are done. */
+export function timeFields(book: Book<Appointment>, tm: string): Field<Appointment>[] {
+  const free = (r: Appointment): string => {
+    let at = tmMin(tm)!;
+    for (let other = rivalOf(book, r, at); other; other = rivalOf(book, r, at)) at += book.minutes(other);
+    return tmStr(at);
+  };
+  return [
+    { k: 'date', l: 'Дата', t: 'date', req: true, def: () => dateStr(1) },
+    { k: 'tm', l: 'Время', req: true, def: free, check: tmChk },
+  ];
+}
 
 /** Their columns. Those of one day go by the clock. */
 export const TIME_COLS: Column<Appointment>[] = [

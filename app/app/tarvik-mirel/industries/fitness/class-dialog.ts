@@ -28,7 +28,11 @@ function show(c: GroupClass): void {
     ? 'Мест нет: новые записи попадут в лист ожидания'
     : !next && 'Все активные клиенты уже записаны';
   if (closed)
-    return void setModal(guests(c), html`<div class="grow">${note('info', closed)}</div>`, undefined, about(c));
+    return void setModal({
+      sub: about(c),
+      body: guests(c),
+      foot: html`<div class="grow">${note('info', closed)}</div>`,
+    });
 
   const ro = !can('member', 'edit');
   // A club has many clients, so they are found by typing.
@@ -39,7 +43,7 @@ function show(c: GroupClass): void {
     <div class="grow">${xCtl(who, next.id, {}, fid)}</div>
     ${btn('Записать', { cls: 'pri', a: 'fitAdd', data: { id: c.id }, disabled: ro })}
   </div>`;
-  setModal(guests(c), foot, undefined, about(c));
+  setModal({ sub: about(c), body: guests(c), foot });
   const root = topModal()!;
   startForm({ t: '', mode: 'create', root, fid, fields: { who }, first: { who: next.id } });
   $('.pick', root)!.focus();

@@ -4,7 +4,6 @@ import {
   ago,
   av,
   btn,
-  count,
   data,
   empty,
   html,
@@ -24,7 +23,7 @@ import { can, denyMsg, guard, mayChange, undoToast, xUpdate } from '#records';
 import { ACCOUNT_ST } from '#roles/admin/user-list.ts';
 import { admUsers } from '#roles/admin/users.ts';
 import { bizCur, link, MODS } from '#shell';
-import { modTags } from '../sets/module-choice.ts';
+import { modN, modTags } from '../sets/module-choice.ts';
 import { BIZ_MODS, modsOf } from '../sets/module-sets.ts';
 import { TPL_BY } from '../sets/templates.ts';
 import type { Launch, LaunchStep } from './launch.ts';
@@ -61,7 +60,7 @@ function checklist(biz: Biz, { todo }: Launch): Markup {
 function modules({ id }: Biz): Markup {
   const mods = BIZ_MODS[id];
   return panel('Модули', modTags(mods), {
-    sub: count(modsOf(mods).length, 'модуль', 'модуля', 'модулей'),
+    sub: modN(modsOf(mods).length),
     acts: mayChange('catalog') && btn('Настроить', { cls: 'sm', a: 'bizMods', data: { id } }),
   });
 }

@@ -1,4 +1,6 @@
 import { type Answer, addTopics } from '#assistant/answers/topics.ts';
+import { addContext } from '#assistant/context/lines.ts';
+import { summaryOf } from '#assistant/context/records.ts';
 import { count, html, inStatus, money, plural, sum } from '#kit';
 import { isToday } from '#record-types/today.ts';
 import { xRows } from '#records';
@@ -16,13 +18,16 @@ function answer(): Answer {
 
 const ofDesks = { module: 'pos', type: 'kshift', answer };
 
-// What people ask the assistant about the cash desks. Guards and couriers have shifts and cash, too.
+// What people ask the assistant about the cash desks. Guards and couriers have shifts and cash, too, and what lies
+// "в кассе" is the accountants' cash.
 addTopics(
-  { words: 'касс z-отч x-отч чек. чека. чеки. чеков.', unless: 'кассац чек-лист курьер', ...ofDesks },
+  { words: 'касс z-отч x-отч чек. чека. чеки. чеков.', unless: 'кассе. средн кассац чек-лист курьер', ...ofDesks },
   {
-    words: 'смен. смена. смену. смены.',
+    words: 'смен. смена. смену. смены. кассе.',
     also: 'откры закры выруч кофе кафе точк магаз',
     unless: 'курьер охран пост',
     ...ofDesks,
   },
 );
+
+addContext(summaryOf('kshift'));

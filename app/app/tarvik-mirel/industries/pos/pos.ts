@@ -1,7 +1,7 @@
-import { type CashShift, cafeShift, KS_PTS, KS_ST, KSHIFTS, ksNorm, ME } from '#data';
+import { type CashShift, cafeShift, KS_PTS, KS_ST, KSHIFTS, ksNorm, ME, ptOrg } from '#data';
 import { dateStr, fmtD, fnum, hhmm, inFull, money, named, plural, S, sum } from '#kit';
 import { isToday } from '#record-types/today.ts';
-import { DB, forViewers, lic, ruOwn, tmChk } from '#records';
+import { DB, forViewers, lic, tmChk } from '#records';
 import { vmod } from '../engine/vmod.ts';
 import './answers.ts';
 import { closeShift } from './close-shift.ts';
@@ -56,9 +56,8 @@ vmod<CashShift>({
         k: 'org',
         l: 'Продавец',
         t: 'select',
-        opts: () => ruOwn().map(({ id, n }) => [id, n] as const),
+        opts: () => [...new Set(KS_PTS.map(ptOrg))].map((id) => [id, posOrg('', id).n] as const),
         ro: true,
-        fmt: (org, { pt }) => posOrg(pt, org).n,
       },
       { k: 'op', l: 'Подразделение', ro: true, when: ({ op }) => !!op },
       { k: 'who', l: 'Кассир', t: 'user', req: true, def: () => ME.name },

@@ -36,7 +36,7 @@ vmod<SalonVisit>({
       { k: 'cl', l: 'Клиент', req: true, max: 60 },
       { k: 'svc', l: 'Услуга', t: 'select', opts: Object.keys(SDUR), def: 'Стрижка и укладка' },
       { k: 'master', l: 'Мастер', t: 'select', opts: MASTERS, def: MASTERS[0] },
-      ...timeFields('12:00'),
+      ...timeFields(APPT_BOOK, '12:00'),
       { k: 'sum', l: 'Стоимость', t: 'money', min: 0, def: 14_000 },
       { k: 'st', l: 'Статус', t: 'select', opts: APPT_ST, def: 'plan', ro: true },
     ],

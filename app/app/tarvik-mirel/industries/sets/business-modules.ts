@@ -39,7 +39,9 @@ function takenBack(before: readonly string[], changed: readonly string[], now: r
 A.bizModsOk = ({ dataset: { id = '' } }) => {
   const mods = ticked();
   if (!mods.length) return toast('Оставьте хотя бы один модуль', 'warn');
-  const { name } = BIZ_BY[id]!;
+  const name = BIZ_BY[id]?.name;
+  // Another window may have returned the holding to the demo data.
+  if (!name) return toast('Этого бизнеса больше нет', 'warn');
   const before = [...(BIZ_MODS[id] ?? [])];
   const added = mods.filter((one) => !before.includes(one)).length;
   const removed = before.filter((one) => !mods.includes(one)).length;

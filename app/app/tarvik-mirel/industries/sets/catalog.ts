@@ -73,6 +73,12 @@ export const CAT: CatalogEntry[] = table<CatalogEntry>()(
 /** The entries whose modules are there. */
 export const catalogEntries = (): CatalogEntry[] => CAT.filter(({ id }) => MODS[id]);
 
+/** What an entry is found by. */
+export function wordsFor({ id, d }: CatalogEntry): string {
+  const { name, kw = '' } = MODS[id]!;
+  return `${name} ${d} ${kw}`.toLowerCase();
+}
+
 /** Entries by their groups, in the order of these. Groups of which nothing is there are left out. */
 export function catalogGroups(entries: readonly CatalogEntry[] = catalogEntries()): [string, CatalogEntry[]][] {
   const known = groupBy(entries, ({ g }) => g);

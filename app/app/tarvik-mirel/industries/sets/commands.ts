@@ -1,7 +1,20 @@
+import { element, html, run } from '#kit';
 import { can, mayChange } from '#records';
-import { actionCommand, cmdItems, command, go } from '#shell';
+import { actionCommand, cmdItems, command, go, MODS } from '#shell';
+import { catalogEntries, wordsFor } from './catalog.ts';
+import { catOn } from './module-sets.ts';
 
 const HINT = 'Модули и отрасли';
+
+/** One for each module that no business has yet, found by what people would call it: "гостиница". */
+const connecting = () =>
+  catalogEntries()
+    .filter(({ id }) => !catOn(id))
+    .map((entry) => {
+      const { icon, name } = MODS[entry.id]!;
+      const choose = () => run('catOn', element(html`<i data-id="${entry.id}"></i>`));
+      return command('Действия', icon, `Подключить «${name}»`, HINT, choose, () => wordsFor(entry));
+    });
 
 cmdItems.wrap((inner) => () => [
   ...inner(),
@@ -15,13 +28,7 @@ cmdItems.wrap((inner) => () => [
         'создать запустить компанию отрасль шаблон мастер',
       ),
     mayChange('catalog') &&
-      command(
-        'Действия',
-        'puzzle',
-        'Подключить модуль',
-        HINT,
-        () => go('catalog', 'modules'),
-        'каталог отраслевой модуль касса клиника фитнес аптека',
-      ),
+      command('Действия', 'puzzle', 'Подключить модуль', HINT, () => go('catalog', 'modules'), 'каталог отраслевой'),
   ].filter((line) => !!line),
+  ...(mayChange('catalog') ? connecting() : []),
 ]);

@@ -68,7 +68,7 @@ function complain(message: string): void {
 A.catBizCh = () => {
   const { id = '', before } = $('[data-a=catOnOk]', topModal())!.dataset;
   complain('');
-  setModal(undefined, buttons(id, ticked().length, Number(before)));
+  setModal({ foot: buttons(id, ticked().length, Number(before)) });
 };
 
 A.catOnOk = ({ dataset: { id = '' } }) => {

@@ -14,6 +14,9 @@ export function modTags(ids: readonly string[] | undefined, most = Infinity): Ma
   return html`<div class="tags">${tags.slice(0, most)}${more > 0 && tag(`+${more}`)}</div>`;
 }
 
+/** "3 модуля" */
+export const modN = (n: number): string => count(n, 'модуль', 'модуля', 'модулей');
+
 /** "3 модуля выбрано" */
 export const bmCount = (n: number): string => count(n, 'модуль выбран', 'модуля выбрано', 'модулей выбрано');
 

@@ -1,5 +1,5 @@
 import { FN, html, type Markup, sel, setting, sw } from '#kit';
-import { tells } from './business.ts';
+import { tells } from './fields.ts';
 import { NO_BANK, WZ, WZ_BANKS } from './state.ts';
 import { drawStep, type Step, stepForm } from './steps.ts';
 

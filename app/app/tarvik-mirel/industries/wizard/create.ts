@@ -1,17 +1,16 @@
 import type { Biz } from '#data';
 import { A, btn, count, dropSecondPress, html, ic, item, type Markup, setModal } from '#kit';
-import { freshId, guard, xAudit, xCreate, xNotify } from '#records';
-import { setExtUser } from '#roles/admin/users.ts';
+import { guard, xAudit, xCreate, xNotify } from '#records';
+import { inviteUser } from '#roles/admin/users.ts';
 import { link } from '#shell';
 import type { LaunchStep } from '../launch/launch.ts';
+import { modN } from '../sets/module-choice.ts';
 import { BIZ_MODS, bizModsSave } from '../sets/module-sets.ts';
-import { business, fault } from './business.ts';
+import { business } from './business.ts';
 import { launchSteps } from './launch-steps.ts';
-import { invited, NO_BANK, type Role, WZ, wzRegOn } from './state.ts';
-import { showStep, wizard } from './steps.ts';
-import { wzColor, wzShort } from './summary.ts';
-
-const modules = (): string => count(WZ.mods.length, 'модуль', 'модуля', 'модулей');
+import { invited, NO_BANK, WZ, wzRegOn } from './state.ts';
+import { wizard } from './steps.ts';
+import { wzTile } from './summary.ts';
 
 /** Enters the business, with its modules. */
 function create(): Biz {
@@ -20,11 +19,10 @@ function create(): Biz {
     'biz',
     {
       name,
-      short: wzShort(),
       type: tpl.n,
       city,
       lead,
-      color: wzColor(),
+      ...wzTile(),
       staff: invited().length,
       inn,
       kpp,
@@ -44,22 +42,10 @@ function create(): Biz {
   return biz;
 }
 
-/** Invites somebody to the business. The last one is the first of the list. */
-function invite({ r, email }: Role, biz: string, place: number): void {
-  const id = freshId('x');
-  setExtUser(id, {
-    id,
-    name: email,
-    email,
-    biz,
-    kind: 'staff',
-    role: r,
-    persona: 'employee',
-    st: 'invited',
-    tfa: false,
-    last: '—',
-    at: Date.now() + place,
-  });
+/** Invites whoever has an address. The last one is the first of the list. */
+function invite(biz: string): void {
+  for (const [i, { r, email }] of invited().entries())
+    inviteUser({ name: email, email, biz, kind: 'staff', role: r, persona: 'employee', at: Date.now() + i });
 }
 
 /** Tells the others of it. */
@@ -72,7 +58,7 @@ function announce(): void {
     ic: 'rocket',
     sev: 'ok',
     t: `Бизнес «${name}» запущен`,
-    d: `${tpl.n}, ${modules()}${people ? `, приглашений: ${people}` : ''}`,
+    d: `${tpl.n}, ${modN(mods.length)}${people ? `, приглашений: ${people}` : ''}`,
     route: 'holding',
   });
 }
@@ -84,8 +70,10 @@ function next({ t, s, r, tab }: LaunchStep): Markup {
 
 function showSuccess({ id, name, type, city, launch }: Biz): void {
   const sent = invited().length > 0 && ', приглашения отправлены';
-  setModal(
-    html`<div class="stack">
+  setModal({
+    title: 'Бизнес запущен',
+    sub: `${type} · ${city}`,
+    body: html`<div class="stack">
       <div class="launched">
         ${ic('okc', 48)}
         <h3>«${name}» в холдинге</h3>
@@ -93,26 +81,18 @@ function showSuccess({ id, name, type, city, launch }: Biz): void {
       </div>
       <div>${launch!.todo.filter(({ d }) => !d).map(next)}</div>
     </div>`,
-    html`${btn('Закрыть', { a: 'closeModal' })}${btn('Перейти к бизнесу', { cls: 'pri', a: 'setBizGo', data: { id } })}`,
-    'Бизнес запущен',
-    `${type} · ${city}`,
-  );
+    foot: html`${btn('Закрыть', { a: 'closeModal' })}${btn('Перейти к бизнесу', { cls: 'pri', a: 'setBizGo', data: { id } })}`,
+  });
   dropSecondPress();
 }
 
 A.wzDone = () => {
   if (!wizard() || !guard('biz', 'create')) return;
   // Another window may have opened one of that name meanwhile.
-  if (fault()) {
-    showStep(0);
-    business.isComplete!();
-    return;
-  }
+  if (!business.isComplete()) return;
   const biz = create();
   WZ.done = true;
-  invited().forEach((role, i) => {
-    invite(role, biz.id, i);
-  });
+  invite(biz.id);
   announce();
   showSuccess(biz);
 };

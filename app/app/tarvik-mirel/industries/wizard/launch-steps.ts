@@ -1,37 +1,28 @@
 import { TAX } from '#data';
-import { count } from '#kit';
 import type { LaunchStep } from '../launch/launch.ts';
-import { invited, NO_BANK, WZ, wzRegOn } from './state.ts';
-import { industryMods } from './summary.ts';
+import { modN } from '../sets/module-choice.ts';
+import { industryMods, invited, NO_BANK, WZ, wzRegOn } from './state.ts';
 
 const step = (t: string, s: string, r: string, tab?: string): LaunchStep => ({ t, s, r, tab });
 
-const isDone = (made: LaunchStep): LaunchStep => ({ ...made, d: true });
-
 /** What the tax office wants of a new company first. */
-function wzRegTodo(): LaunchStep {
+function wzRegTodo(): [what: string, about: string] {
   const N = TAX.ru();
   if (WZ.reg === 'osno')
-    return step(
+    return [
       'Подключить оператора ЭДО',
       `ОСНО: НДС ${N.vat}%, УПД клиентам и декларация по НДС — только в электронном виде`,
-      'ru',
-      'tax',
-    );
+    ];
   if (WZ.reg === 'ausn')
-    return step(
+    return [
       'Перейти на АУСН',
       'Уведомление в ФНС через личный кабинет или уполномоченный банк в течение 30 дней после регистрации',
-      'ru',
-      'tax',
-    );
+    ];
   const tax = WZ.reg === 'usn15' ? `«доходы минус расходы» ${N.usn15}%` : `«доходы» ${N.usn6}%`;
-  return step(
+  return [
     'Подать уведомление о переходе на УСН',
     `Форма 26.2-1 в ФНС в течение 30 дней после постановки на учёт: ${tax}`,
-    'ru',
-    'tax',
-  );
+  ];
 }
 
 /** A further legal entity of the holding has to be known to the state and to the books. */
@@ -59,7 +50,7 @@ function ofBusiness(): LaunchStep[] {
     firstData(),
     step('Пригласить команду', people ? `Приглашения отправлены: ${people}` : 'Роли уже настроены', 'admin', 'users'),
     step('Подключить банк', bank, 'integrations', 'catalog'),
-    wzRegTodo(),
+    step(...wzRegTodo(), 'ru', 'tax'),
   ];
 }
 
@@ -67,10 +58,9 @@ function ofBusiness(): LaunchStep[] {
 export function launchSteps(): LaunchStep[] {
   const { inn, kpp, ogrn, mods, tpl } = WZ;
   const checked = wzRegOn() ? ' сверены с ЕГРЮЛ' : '';
-  const modules = count(mods.length, 'модуль', 'модуля', 'модулей');
   return [
-    isDone(step('Проверить реквизиты', `ИНН ${inn}, КПП ${kpp}, ОГРН ${ogrn}${checked}`, '')),
-    isDone(step('Подключить модули', `${modules} по шаблону «${tpl.n}»`, 'catalog', 'usage')),
+    { ...step('Проверить реквизиты', `ИНН ${inn}, КПП ${kpp}, ОГРН ${ogrn}${checked}`, ''), d: true },
+    { ...step('Подключить модули', `${modN(mods.length)} по шаблону «${tpl.n}»`, 'catalog', 'usage'), d: true },
     ...(wzRegOn() ? ofBusiness() : ofEntity()),
   ];
 }

@@ -1,6 +1,6 @@
 import { $, A, btn, data, empty, html, ibtn, inp, item, type Markup, note, toast } from '#kit';
 import { emailOk } from '#records';
-import { tells } from './business.ts';
+import { tells } from './fields.ts';
 import { type Role, WZ } from './state.ts';
 import { drawStep, type Step, stepForm, wizard } from './steps.ts';
 

@@ -1,4 +1,5 @@
 import { CITIES, ME, PEOPLE, RU_CITIES } from '#data';
+import { VMODS } from '../engine/registry.ts';
 import { modsOf } from '../sets/module-sets.ts';
 import { type Template, TPL_BY } from '../sets/templates.ts';
 import { wzRegDef } from './regimes.ts';
@@ -89,3 +90,6 @@ export function switchTemplate(tpl: Template): void {
 }
 
 export const invited = (): Role[] => WZ.roles.filter(({ email }) => email);
+
+/** The chosen modules that belong to industries. */
+export const industryMods = () => WZ.mods.flatMap((id) => VMODS[id] ?? []);

@@ -35,7 +35,7 @@ export const wizard = (): Modal | undefined => (dialog?.isConnected && !WZ.done 
 const way = (): Markup =>
   stepsHTML(
     'Новый бизнес',
-    STEPS.map(({ name }, i) => [String(i), i > WZ.i ? `${i + 1}. ${name}` : name]),
+    STEPS.map(({ name }, i) => [String(i), i < WZ.i ? name : `${i + 1}. ${name}`]),
     String(WZ.i),
     { a: 'wzStep' },
     true,
@@ -71,7 +71,7 @@ export function showStep(i: number): void {
   WZ.i = i;
   drawStep();
   const modal = wizard()!;
-  setModal(null, null, null, about());
+  setModal({ sub: about() });
   $('.body', modal)!.scrollTop = 0;
   const field = $(`#wzStep${i} input:not([type=checkbox], [type=radio])`, modal);
   (field ?? $(':scope > footer .pri', modal))?.focus();

@@ -1,21 +1,16 @@
 import { BIZ, RU_REG } from '#data';
 import { bizTileOf, fnum, html, ic, named, note, panel, stats } from '#kit';
-import { VMODS } from '../engine/registry.ts';
 import { VPRICE } from '../sets/catalog.ts';
-import { invited, NO_BANK, WZ, wzRegOn } from './state.ts';
+import { industryMods, invited, NO_BANK, WZ, wzRegOn } from './state.ts';
 import type { Step } from './steps.ts';
 
 const WZ_COL = ['#0F766E', '#7C3AED', '#B45309', '#0369A1', '#BE185D', '#4D7C0F', '#9333EA', '#C2410C'];
 
-/** The colour that the next business gets. */
-export const wzColor = (): string => WZ_COL[BIZ.length % WZ_COL.length];
-
-/** Two letters for the tile of the business. */
-export const wzShort = (): string =>
-  `${WZ.name.replace(/^tarvik\s+/i, '').replace(/[^a-zа-я]/gi, '')}BZ`.slice(0, 2).toUpperCase();
-
-/** The chosen modules that belong to industries. */
-export const industryMods = () => WZ.mods.flatMap((id) => VMODS[id] ?? []);
+/** The tile by which the business will be known: its two letters and its colour. */
+export function wzTile() {
+  const letters = WZ.name.replace(/^tarvik\s+/i, '').replace(/[^a-zа-я]/gi, '');
+  return { short: `${letters}BZ`.slice(0, 2).toUpperCase(), color: WZ_COL[BIZ.length % WZ_COL.length] };
+}
 
 function plans(): string[] {
   const taxes = wzRegOn() ? `налоги по режиму ${RU_REG()[WZ.reg]} и банк` : 'налоги и банк';
@@ -38,7 +33,7 @@ export const summary: Step = {
       ${panel(
         null,
         html`<div class="stack">
-          ${named(bizTileOf({ short: wzShort(), color: wzColor() }, 44), name, `${tpl.n} · ${city} · ИНН ${inn}, КПП ${kpp}`)}
+          ${named(bizTileOf(wzTile(), 44), name, `${tpl.n} · ${city} · ИНН ${inn}, КПП ${kpp}`)}
           <p class="muted">${wzRegOn() && `Налоговый режим: ${RU_REG()[reg]}. `}Руководитель: ${lead}</p>
           ${stats([
             ['Модулей', mods.length],

@@ -1,5 +1,5 @@
 import { A } from '#kit';
-import { ENT, type FormOptions, guard, guardFields } from '#records';
+import { ENT, guard, guardFields } from '#records';
 import { closeAll } from '#shell';
 import { business } from './business.ts';
 import { connections } from './connections.ts';
@@ -25,11 +25,7 @@ function bizWizard(template?: string, name?: string): void {
 A.bizWizard = ({ dataset: { t } }) => bizWizard(t);
 
 // Whatever else creates a business comes here as well.
-Object.assign(ENT.biz!, {
-  nw: 'Новый бизнес',
-  createLbl: 'Запустить бизнес',
-  form: { custom: ({ preset }: FormOptions) => bizWizard(undefined, String(preset?.name ?? '')) },
-});
+ENT.biz!.form = { custom: ({ preset }) => bizWizard(undefined, String(preset?.name ?? '')) };
 
 A.wzPrev = () => showStep(WZ.i - 1);
 

@@ -34,7 +34,7 @@ A.nwBlank = () => {
 A.nwAi = () => {
   const dialog = topModal()!;
   const n = entered() || 'Новый сценарий от Mirel';
-  setModal(html`<div class="row" role="status"><i class="spin"></i>Mirel собирает сценарий…</div>`, '');
+  setModal({ body: html`<div class="row" role="status"><i class="spin"></i>Mirel собирает сценарий…</div>`, foot: '' });
   setTimeout(() => {
     // Whoever has closed it meanwhile doesn't want it.
     if (!dialog.isConnected) return;

@@ -56,7 +56,7 @@ const underway = (done: number): Markup => html`<div class="stack" role="status"
 A.importGo = () => {
   const dialog = topModal()!;
   let done = 0;
-  setModal(underway(done), btn('Свернуть', { a: 'closeModal' }));
+  setModal({ body: underway(done), foot: btn('Свернуть', { a: 'closeModal' }) });
   const timer = setInterval(() => {
     done += 12 + Math.random() * 14;
     if (!dialog.isConnected) clearInterval(timer);

@@ -130,7 +130,7 @@ function integWizard(x: Integ, step: number): void {
         ? onward('Далее', { a: 'igStep', id, step: step + 1 })
         : html`${btn('Проверить', { a: 'igCheck' })}${onward('Подключить', { a: 'igDone', id })}`
     }`;
-  if (topModal()?.data === id) setModal(body, foot);
+  if (topModal()?.data === id) setModal({ body, foot });
   else guardFields(openModal({ title: `Подключение ${n}`, size: 'lg', data: id, body, foot, noFocus: true }));
 }
 
@@ -162,10 +162,10 @@ A.igDone = ({ dataset: { id } }) => {
   if (x.on) return;
   topModal()!.guard = undefined;
   Object.assign(x, { on: true, st: 'ok', sync: 'только что', rec: Math.round(1000 + Math.random() * 20_000) });
-  setModal(
-    empty('okc', `${x.n} подключён`, 'Загружаем историю, это займёт несколько минут. Mirel пришлёт уведомление.'),
-    btn('Готово', { cls: 'pri', a: 'closeModal' }),
-  );
+  setModal({
+    body: empty('okc', `${x.n} подключён`, 'Загружаем историю, это займёт несколько минут. Mirel пришлёт уведомление.'),
+    foot: btn('Готово', { cls: 'pri', a: 'closeModal' }),
+  });
   xRedraw();
   xEvent({
     ic: 'plug',

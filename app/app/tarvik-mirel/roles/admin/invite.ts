@@ -1,9 +1,9 @@
 import { CL, type ExtUser } from '#data';
 import { A, toast } from '#kit';
-import { can, freshId, guardChange, xAsk, xAudit, xForm } from '#records';
+import { can, guardChange, xAsk, xAudit, xForm } from '#records';
 import { PER_BY } from '../personas/personas.ts';
 import { showAccounts } from './user-list.ts';
-import { admUsers, setExtUser } from './users.ts';
+import { admUsers, inviteUser } from './users.ts';
 
 const isTaken = (email: string): boolean => {
   const wanted = email.trim().toLowerCase();
@@ -11,20 +11,9 @@ const isTaken = (email: string): boolean => {
 };
 
 function invite(kind: ExtUser['kind'], name: string, email: string, org: string): void {
-  const id = freshId('x');
-  setExtUser(id, {
-    id,
-    name,
-    email,
-    kind,
-    persona: kind,
-    st: 'invited',
-    tfa: false,
-    last: '—',
-    at: Date.now(),
-    // Who works for the portal's own company follows its name.
-    ...(org !== PER_BY()[kind]?.org && { org }),
-  });
+  // Who works for the portal's own company follows its name.
+  const company = org !== PER_BY()[kind]?.org && { org };
+  inviteUser({ name, email, kind, persona: kind, ...company });
   xAudit('Пригласил пользователя', `${name}, ${org}`);
   showAccounts('invited');
   toast(`Приглашение отправлено на ${email}. Ссылка действует 7 дней`);

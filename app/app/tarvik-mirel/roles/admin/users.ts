@@ -1,5 +1,5 @@
 import { BIZ_BY, EXT_USERS, type ExtUser, extUsers, PEOPLE, type Person } from '#data';
-import { keptTable } from '#records';
+import { freshId, keptTable } from '#records';
 import { FIELD } from '../personas/field.ts';
 import { personaFor, roleOfJob } from '../personas/person.ts';
 import { PERSONAS } from '../personas/personas.ts';
@@ -9,7 +9,7 @@ export interface User extends Omit<ExtUser, 'kind'> {
   org: string;
   /** The job. */
   role: string;
-  kind: ExtUser['kind'] | 'staff' | 'field';
+  kind: ExtUser['kind'] | 'field';
   /** Works for the holding. */
   person?: true;
   /** Is at work now. */
@@ -45,6 +45,12 @@ export const admU = (id?: string): User | undefined => admUsers().find((user) =>
 
 /** Changes a partner's user, or adds one. */
 export const setExtUser = keptTable('extUsers', EXT_USERS, 'id');
+
+/** Adds an account for somebody who hasn't come yet. */
+export function inviteUser(who: Pick<ExtUser, 'name' | 'email' | 'kind' | 'persona'> & Partial<ExtUser>): void {
+  const id = freshId('x');
+  setExtUser(id, { id, st: 'invited', tfa: false, last: '—', at: Date.now(), ...who });
+}
 
 /** The title of a role. */
 export const pName = (id: string): string => PERSONAS.find((role) => role.id === id)?.n ?? id;

@@ -31,12 +31,12 @@ function tourShow(): void {
   const { steps, at } = TOUR!;
   const [, title, text] = steps[at];
   const isLast = at === steps.length - 1;
-  setModal(
-    html`<h3>${title}</h3><p>${text}</p>`,
-    html`<span class="dots grow" aria-hidden="true">${steps.map((_, i) => html`<i class="${i === at && 'on'}"></i>`)}</span>
+  setModal({
+    title: `Обзор интерфейса · ${at + 1} из ${steps.length}`,
+    body: html`<h3>${title}</h3><p>${text}</p>`,
+    foot: html`<span class="dots grow" aria-hidden="true">${steps.map((_, i) => html`<i class="${i === at && 'on'}"></i>`)}</span>
       ${at > 0 && btn('Назад', { a: 'tourPrev' })}${btn(isLast ? 'Готово' : 'Далее', { cls: 'pri', a: isLast ? 'tourEnd' : 'tourNext' })}`,
-    `Обзор интерфейса · ${at + 1} из ${steps.length}`,
-  );
+  });
   $('footer .pri', TOUR!.modal)!.focus();
   tourPlace();
 }

@@ -13,7 +13,7 @@ export const personPerson = ({ person, uid }: Role): Person =>
 /** The business whose data alone the user sees: the user's own, or that of whoever has handed the role over. */
 export function ownBiz(): Biz | undefined {
   const usual = role()?.biz;
-  return usual === undefined ? undefined : (!XS.deleg && BIZ_BY[ME.biz]) || BIZ_BY[usual];
+  if (usual) return (!XS.deleg && BIZ_BY[ME.biz]) || BIZ_BY[usual];
 }
 
 /** The roles of those whom no role names, by a part of the job title. */

@@ -2,50 +2,26 @@ import { BIZ_BY, ME, PEOPLE, type Person } from '#data';
 import { A, confirmBox, html, toast } from '#kit';
 import { thisYear } from '#record-types/staff/employee.ts';
 import { XS, xAudit, xNotify } from '#records';
+import { isPartner, type User } from '../admin/users.ts';
 import { personPerson } from '../personas/person.ts';
 import { PER_BY } from '../personas/personas.ts';
 import { seatNow } from './apply.ts';
 import { personaSet, returnTo } from './switch.ts';
 
-/** Somebody in the administrator's list of users. */
-export interface Account {
-  id: string;
-  name: string;
-  email: string;
-  org: string;
-  persona?: string;
-  /** Signs in with a second factor. */
-  tfa?: boolean;
-  /** Works for the holding. */
-  person?: boolean;
-  /** Is invited to work for this business, in this job. */
-  biz?: string;
-  role?: string;
-}
-
 /** Who an account belongs to. A partner's user has a desk like that of the one whom the role names. */
-function personOf({ id, name, email, org, tfa, person, biz, role = '' }: Account, own: Person): Person {
-  if (person) return PEOPLE.find((one) => one.id === id) ?? own;
-  if (!biz) return { ...own, id, name, email, tfa, dept: org, ph: '' };
-  const { city } = BIZ_BY[biz]!;
-  return {
-    id,
-    name,
-    email,
-    tfa,
-    role,
-    biz,
-    city,
-    dept: '',
-    status: 'online',
-    salary: 0,
-    since: thisYear(),
-  };
+function personOf(user: User, usual: Person): Person {
+  const { id, name, email, tfa, org, role, biz = '' } = user;
+  if (isPartner(user)) return { ...usual, id, name, email, tfa, dept: org, ph: '' };
+  const employee = PEOPLE.find((one) => one.id === id);
+  if (employee) return employee;
+  // Somebody who is only invited yet.
+  const city = BIZ_BY[biz]?.city ?? '';
+  return { id, name, email, tfa, role, biz, city, dept: '', status: 'online', salary: 0, since: thisYear() };
 }
 
 /** Lets an administrator see and do what a user can, under that one's name. */
-export function personaImpersonate(account: Account): void {
-  const { id, name, persona = 'employee' } = account;
+export function personaImpersonate(user: User): void {
+  const { id, name, persona } = user;
   const role = PER_BY()[persona];
   if (!role) return void toast('Для пользователя не назначена роль', 'warn');
   confirmBox({
@@ -64,7 +40,7 @@ export function personaImpersonate(account: Account): void {
         to: id,
       });
       personaSet(persona, {
-        person: personOf(account, personPerson(role)),
+        person: personOf(user, personPerson(role)),
         // Whoever goes on to a third one from there stays the same administrator.
         imp: { by: XS.imp?.by ?? ME.name, back: seatNow() },
       });

@@ -42,7 +42,7 @@ A.deployGo = () => {
   const where = env === 'prod' ? 'продакшен' : 'тест';
   const result = note('okc', html`<b>${svc}</b> выкачен в ${where} без ошибок.`, 'ok');
   let done = 0;
-  setModal(progress(done, result), btn('Свернуть', { a: 'closeModal' }), `Деплой ${svc}`);
+  setModal({ title: `Деплой ${svc}`, body: progress(done, result), foot: btn('Свернуть', { a: 'closeModal' }) });
   // "Свернуть" has come beneath the pointer.
   dropSecondClick();
 

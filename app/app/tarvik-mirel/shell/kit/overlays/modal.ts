@@ -40,7 +40,7 @@ export const openModal = open((options: ModalOptions): Modal => {
 });
 
 /** Changes what the top dialog shows. What isn't given stays; a line below the title has to be there from the start. */
-export function setModal(body?: Piece, foot?: Piece, title?: Piece, sub?: Piece): void {
+export function setModal({ title, sub, body, foot }: Omit<DialogContent, 'data'>): void {
   const modal = topModal();
   if (!modal) return;
   if (body != null) place($('.body', modal)!, html`${body}`);
