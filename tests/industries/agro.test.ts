@@ -46,7 +46,7 @@ test('what is done with machines and fields shows in the figures at once', async
   $('[data-a=machGo]', row('ТХ-03'))!.dispatchEvent(new MouseEvent('click', { detail: 2, bubbles: true }));
   expect(topModal()).toBeUndefined();
   await press('ТХ-04', 'machGo', { field: 'ПЛ-403', op: 'Посев' });
-  expect(words(row('ТХ-04'))).toMatch(/В поле.*Поле №2, Коломна · Посев/);
+  expect(words(row('ТХ-04'))).toMatch(/В поле.*Поле №2, Коломна Посев/);
   await press('ТХ-06', 'machGo');
   expect(words(row('ТХ-06'))).toContain('В пути');
   await press('Уборка ячменя', 'opDone');
@@ -63,7 +63,7 @@ test('machines and work follow a field that gets another name or is deleted', as
   xUpdate('field', 'ПЛ-401', { n: 'Дальнее поле' });
   await drawn();
   expect([words(row('ТХ-01')), words(row('Уборка пшеницы'))]).toEqual([
-    expect.stringContaining('Дальнее поле · Уборка'),
+    expect.stringContaining('Дальнее поле Уборка'),
     expect.stringContaining('Дальнее поле'),
   ]);
   xDelete('field', 'ПЛ-401');

@@ -90,6 +90,24 @@ function enter(tm: string, date: string): string | undefined {
   return topModal() && words($('[id$=-tm]', topModal())!.closest('.field'));
 }
 
+test('a new patient is offered the next time at which the doctor is free', () => {
+  const offered = (doc?: string) => xRead(formOf(xForm('visit', undefined, { preset: doc ? { doc } : {} })!)!).tm;
+  expect([offered(), offered('Др. Лисогор')]).toEqual(['10:30', '10:00']);
+  xUpdate('visit', 'ПР-3320', { st: 'noshow' });
+  expect(offered()).toBe('10:00');
+  while (topModal()) closeModal(true);
+});
+
+test('a visit that doesn’t say what it is for takes the usual time', async () => {
+  xUpdate('visit', 'ПР-3320', { sp: '' });
+  day(1);
+  await drawn();
+  expect(heads()[0]).toBe('Терапевт · загрузка 8%');
+  xNew('visit', {});
+  expect(xRead(formOf($('.form', topModal())!)!).tm).toBe('10:30');
+  closeModal(true);
+});
+
 test('nobody begins with two patients at once, however day and time are written', () => {
   const taken = `У врача уже есть пациент в 09:00: ${xGet('visit', 'ПР-3307')!.pt}`;
   const today = today0();

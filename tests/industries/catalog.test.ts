@@ -11,7 +11,7 @@ import { $, $$, closePop, element, html, plainText, run, S, store, topModal } fr
 import { DB, undo } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
-import { closeAll, cmdItems, go, MODS } from '#shell';
+import { closeAll, cmdItems, go, MODS, setBiz } from '#shell';
 import { drawn } from '../page/drawn.ts';
 import { figures, text, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
@@ -102,6 +102,28 @@ test('under a single business, the sidebar has its own industries alone', async 
   delete BIZ_MODS.tech;
   start('catalog', { biz: 'tech' });
   expect(own()).toEqual(['pos', 'menu']);
+});
+
+test('whoever chooses a business without the industry on show comes to its main page', () => {
+  go('menu');
+  const shown = ['cafe', 'retail'].map((biz) => {
+    setBiz(biz);
+    return S.route;
+  });
+  expect(shown).toEqual(['menu', 'dashboard']);
+});
+
+test('a role finds the industries that have been opened to it, also where its own business has none', () => {
+  POV.employee = { menu: 'full', pos: 'none' };
+  personaApply('employee');
+  start('portal', { biz: 'tech' });
+  expect($$('#side [aria-label="Отраслевые модули"] [data-r]').map(({ dataset }) => dataset.r)).toEqual(['menu']);
+});
+
+test('the palette connects a module by the name that people have for it', () => {
+  const line = cmdItems().find(({ g, kw }) => g === 'Действия' && kw().includes('гостиница'))!;
+  line.run();
+  expect([line.label, text('.modal h2')]).toEqual(Array(2).fill('Подключить «Номерной фонд»'));
 });
 
 test('a module moves between businesses, which the journal tells', () => {

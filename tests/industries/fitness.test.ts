@@ -162,9 +162,9 @@ test('a client whose name was mended is the same one, and one whose membership w
   expect(mark(n)).toBe('Отмечен по QR');
 });
 
-test('who may only look at the memberships marks and books nobody', () => {
+test.each(['read', 'own'] as const)('who has the right "%s" to the memberships marks and books no clients', (level) => {
   xCreate('member', { n: 'Юна Первая', to: dateStr(9), st: 'active', vis: 0 });
-  POV.cfo = { fitness: 'read' };
+  POV.cfo = { fitness: level };
   personaApply('cfo');
   start('fitness', { tab: 'classes' });
   open('ГЗ-304');

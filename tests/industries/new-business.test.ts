@@ -3,8 +3,9 @@ import { page, userEvent } from 'vitest/browser';
 import { AUDIT, BIZ, BIZ_BY, ME, NOTIFS, TAX } from '#data';
 import { $, $$, A, closeModal, element, html, S, topModal } from '#kit';
 import { DB, XS, xBusinesses, xCreate, xForm, xGet } from '#records';
+import { admU } from '#roles/admin/users.ts';
 import { personaSet } from '#roles/switching/switch.ts';
-import { cmdItems, go, MODS, type Module, setBiz } from '#shell';
+import { cmdItems, go, link, MODS, type Module, setBiz } from '#shell';
 import { text, words } from '../page/read.ts';
 import { expectSound } from '../page/sound.ts';
 import { expectUsable } from '../page/usable.ts';
@@ -16,6 +17,8 @@ import { restart } from '../records/restart.ts';
 const { aiAnswer } = await import('#assistant/answers/answer.ts');
 const { BIZ_MODS } = await import('#industries/sets/module-sets.ts');
 const { addTemplate, TPL, TPL_BY } = await import('#industries/sets/templates.ts');
+const { launchSteps } = await import('#industries/wizard/launch-steps.ts');
+const asked = await import('#industries/wizard/state.ts');
 
 beforeEach(() => {
   personaSet('owner', { silent: true });
@@ -230,6 +233,10 @@ test('whoever is invited gets a role of the holding, and signs in to that busine
   await button('Войти').click();
   expect(ME).toMatchObject({ name: 'olga@dvor.ru', role: 'Кассир', biz: id, salary: 0 });
   expect([S.biz, xBusinesses().map((biz) => biz.id)]).toEqual([id, [id]]);
+  go('settings');
+  expect($('#pane [data-save]')).toBeNull();
+  await page.getByRole('switch', { name: 'Двухфакторная защита' }).click();
+  expect([ME.tfa, admU(ME.id)?.tfa]).toEqual([true, true]);
 });
 
 test('no name makes an id that means something else', async () => {
@@ -239,6 +246,20 @@ test('no name makes an id that means something else', async () => {
   expect(BIZ.slice(-5).map(({ short }) => short)).toEqual(['AL', 'RE', 'ПЕ', 'КО', 'CO']);
   setBiz('all2');
   expect(text('#side .who')).toContain('All');
+});
+
+test.each([
+  ['it', 'usn6', 'Добавить сотрудников', 'постановки на учёт: «доходы» 6%'],
+  ['logistics', 'usn15', 'Загрузить товары и остатки', 'постановки на учёт: «доходы минус расходы» 15%'],
+  ['retail', 'osno', 'Заполнить «Касса и смены»', 'ОСНО: НДС 22%'],
+  ['clinic', 'ausn', 'Заполнить «Пациенты и приёмы»', 'в течение 30 дней после регистрации'],
+])('the plan for «%s» under %s has «%s» and the taxes', (template, reg, first, taxes) => {
+  asked.begin(template);
+  asked.WZ.reg = reg;
+  const steps = launchSteps();
+  expect([steps[2].t, steps[5].s]).toEqual([first, expect.stringContaining(taxes)]);
+  // Each leads to a tab that is there, unless the module is yet to come.
+  for (const { r, tab } of steps) if (MODS[r]) expect(link(r, tab), `${r}.${tab}`).toBeDefined();
 });
 
 test('a further legal entity has no regime of its own and other steps', async () => {

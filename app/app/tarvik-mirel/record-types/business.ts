@@ -71,11 +71,10 @@ ent<Biz>({
   prep(r, mode) {
     if (mode === 'create') Object.assign(r, { rev: 0, margin: 0, growth: 0, health: 80, risk: null, short: r.short.toUpperCase() });
   },
-  onCreate(r, { wizard }) {
+  onCreate(r, { silent }) {
     BIZ_BY[r.id] = r;
     updSide();
-    // That one shows by itself what has come into being.
-    if (!wizard) toast(`Бизнес «${r.name}» добавлен в холдинг. Mirel подключит его к модулям за минуту`);
+    if (!silent) toast(`Бизнес «${r.name}» добавлен в холдинг. Mirel подключит его к модулям за минуту`);
   },
 });
 

@@ -62,8 +62,8 @@ export async function aiAnswer(question: string): Promise<Answer> {
   const made = await newRecordAnswer(question);
   if (made) return made;
   const found = await findRecords(question);
-  // A single word of a task may stand in a record by chance.
-  const isFound = found.isOne || found.hits[0]?.has.length > 1 || !isTask(question);
+  // A single word of a task may stand in a record by chance, but "записи на завтра" are none.
+  const isFound = found.isOne || !!found.day || found.hits[0]?.has.length > 1 || !isTask(question);
   // "Расскажи про логистику" means the business, which many records tell of.
   const isAlone = askedFor(question).length === 1;
   return (

@@ -1,5 +1,5 @@
 import { AWO, AWO_ST, MECHANICS, type WorkOrder } from '#data';
-import { html, inStatus, money, named, sum, toast } from '#kit';
+import { html, inStatus, money, named, plural, sum, toast } from '#kit';
 import { lic, xSetStatus } from '#records';
 import { vmod } from '../engine/vmod.ts';
 import { autoBays } from './bays.ts';
@@ -67,12 +67,15 @@ vmod<WorkOrder>({
     onRestore: backToBay,
   },
 
-  kpis: (rows) => [
-    ['В работе', rows.length - inStatus(rows, 'done'), 'автомобилей', 'car'],
-    ['Выручка за неделю', money(2_840_000), '+7% к прошлой', 'coins'],
-    ['Средний чек', money(sum(rows.map((r) => r.sum)) / (rows.length || 1)), 'по заказ-нарядам', 'receipt'],
-    ['Загрузка постов', '82%', '4 поста', 'gauge'],
-  ],
+  kpis: (rows) => {
+    const there = rows.length - inStatus(rows, 'done');
+    return [
+      ['В работе', there, plural(there, 'автомобиль', 'автомобиля', 'автомобилей'), 'car'],
+      ['Выручка за неделю', money(2_840_000), '+7% к прошлой', 'coins'],
+      ['Средний чек', money(sum(rows.map((r) => r.sum)) / (rows.length || 1)), 'по заказ-нарядам', 'receipt'],
+      ['Загрузка постов', '82%', '4 поста', 'gauge'],
+    ];
+  },
   mirel: () =>
     'колодки Brembo для Camry 70 заканчиваются: осталось 2 комплекта при расходе 5 в неделю. Заявка поставщику готова.',
   statT: 'Суммы заказ-нарядов',

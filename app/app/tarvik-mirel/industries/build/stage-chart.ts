@@ -42,6 +42,7 @@ export function stageChart(): Markup {
   };
 
   return ganttFrame({
+    cls: 'by-months',
     corner: 'Объект',
     heads: Array.from({ length }, head),
     today: at(today0().getDate() / 31 - FIRST),

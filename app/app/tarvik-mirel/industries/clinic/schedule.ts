@@ -13,7 +13,7 @@ export const VISIT_BOOK: Book<Visit> = {
   client: ({ pt }) => pt,
   what: ({ sp }) => sp,
   whom: ({ doc }) => doc,
-  minutes: ({ sp }) => VDUR[sp],
+  minutes: ({ sp }) => VDUR[sp] ?? 30,
   taken: ({ tm, pt }) => `У врача уже есть пациент в ${tm}: ${pt}`,
 };
 

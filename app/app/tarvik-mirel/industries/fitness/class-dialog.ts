@@ -9,9 +9,9 @@ const classOf = (id: string | undefined): GroupClass | undefined => FCL.find((c)
 const about = ({ hall, coach, who, cap }: GroupClass): string => `${hall} · ${coach} · ${who.length} из ${cap}`;
 
 function guests({ id, who }: GroupClass): Markup {
-  const barred = !can('member', 'edit');
   const line = (guest: ClassGuest, i: number) => {
     const name = nameOf(guest);
+    const barred = !can('member', 'edit', membershipOf(guest));
     return html`<label class="item">
       <input type="checkbox" aria-label="Пришёл: ${name}" data-ch="fitCame" data-class="${id}" data-i="${i}"${guest.came && html` checked`}${barred && html` disabled`}>
       <div><b>${name}</b><small>${guest.came ? 'Отмечен по QR' : 'Записан'}</small></div>

@@ -1,5 +1,5 @@
 import { MEMBER_ST, MEMBERS, type Membership } from '#data';
-import { dateStr, fmtD, fnum, inStatus, named } from '#kit';
+import { dateStr, fmtD, fnum, inStatus, named, plural } from '#kit';
 import { isReversed, yearLater } from '#record-types/term.ts';
 import { lic } from '#records';
 import { vmod } from '../engine/vmod.ts';
@@ -61,12 +61,15 @@ vmod<Membership>({
     onCreate: leaveGuests,
   },
 
-  kpis: (rows) => [
-    ['Активных', fnum(inStatus(rows, 'active') + 1240), 'абонементов', 'users'],
-    ['Истекают за 30 дней', '86', 'пора продлевать', 'alert'],
-    ['Визитов сегодня', '412', 'вход по QR', 'qr'],
-    ['Удержание', '74%', 'за 12 месяцев', 'heart'],
-  ],
+  kpis: (rows) => {
+    const active = inStatus(rows, 'active') + 1240;
+    return [
+      ['Активных', fnum(active), plural(active, 'абонемент', 'абонемента', 'абонементов'), 'users'],
+      ['Истекают за 30 дней', '86', 'пора продлевать', 'alert'],
+      ['Визитов сегодня', '412', 'вход по QR', 'qr'],
+      ['Удержание', '74%', 'за 12 месяцев', 'heart'],
+    ];
+  },
   mirel: () =>
     '86 абонементов истекают в этом месяце. Скидка 10% на продление за 2 недели до конца удерживает трёх клиентов из четырёх.',
   statT: 'Визиты по абонементам',

@@ -1,5 +1,5 @@
 import { type HotelRoom, HR_ST, HROOMS } from '#data';
-import { html, inStatus, money, named, sum } from '#kit';
+import { html, inStatus, money, named, plural, sum } from '#kit';
 import { lic } from '#records';
 import { vmod } from '../engine/vmod.ts';
 import { bookings, dropBookings, takenBy } from './bookings.ts';
@@ -77,12 +77,15 @@ vmod<HotelRoom>({
     file: 'номера',
   },
 
-  kpis: (rooms) => [
-    ['Загрузка', `${Math.round((inStatus(rooms, 'busy') / (rooms.length || 1)) * 100)}%`, 'сегодня', 'bed'],
-    ['Свободно', inStatus(rooms, 'free'), 'номеров', 'check2'],
-    ['На уборке', inStatus(rooms, 'clean'), 'горничные в работе', 'sqcheck'],
-    ['Средняя цена', full(sum(rooms.map(({ rate }) => rate)) / (rooms.length || 1)), 'за ночь', 'coins'],
-  ],
+  kpis: (rooms) => {
+    const free = inStatus(rooms, 'free');
+    return [
+      ['Загрузка', `${Math.round((inStatus(rooms, 'busy') / (rooms.length || 1)) * 100)}%`, 'сегодня', 'bed'],
+      ['Свободно', free, plural(free, 'номер', 'номера', 'номеров'), 'check2'],
+      ['На уборке', inStatus(rooms, 'clean'), 'горничные в работе', 'sqcheck'],
+      ['Средняя цена', full(sum(rooms.map(({ rate }) => rate)) / (rooms.length || 1)), 'за ночь', 'coins'],
+    ];
+  },
   mirel: () =>
     'в выходные загрузка 94%, в будни 61%. Пакет «2 ночи по цене 1,5» для командировок на Островке и в Яндекс Путешествиях добавит 9 п.п. в будни.',
   statT: 'Цена по номерам',

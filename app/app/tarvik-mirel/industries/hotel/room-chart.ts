@@ -1,6 +1,7 @@
 import { HB_SRC, type HotelRoom, HR_ST, type RoomBooking } from '#data';
 import {
   addDays,
+  count,
   type DayLine,
   data,
   dayTable,
@@ -81,7 +82,12 @@ export function hotelChess(): Markup {
   };
   return html`
     ${figures([
-      ['Загрузка сегодня', `${load(0)}%`, `${taken(0)} из ${rooms.length} номеров`, 'bed'],
+      [
+        'Загрузка сегодня',
+        `${load(0)}%`,
+        `${taken(0)} из ${count(rooms.length, 'номера', 'номеров', 'номеров')}`,
+        'bed',
+      ],
       ['Заезды сегодня', arrivals.length, arrivals.map(({ guest }) => guest).join(', ') || '—', 'login'],
       ['Выезды сегодня', departures.length, 'до 12:00', 'logout'],
       ['ADR', money(sum(made.map(({ rate }) => rate)) / (made.length || 1)), 'средняя цена ночи', 'coins'],

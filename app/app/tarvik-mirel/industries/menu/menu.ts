@@ -63,7 +63,16 @@ vmod<Dish>({
       },
       { k: 'mg', l: 'Маржа, %', t: 'number', calc: true },
       { k: 'sold', l: 'Продано за неделю', t: 'number', def: 0, ro: true },
-      { k: 'out', l: 'Стоп-лист', t: 'bool', def: false, on: 'В стоп-листе', off: 'В продаже' },
+      {
+        k: 'out',
+        l: 'Стоп-лист',
+        t: 'bool',
+        def: false,
+        on: 'В стоп-листе',
+        off: 'В продаже',
+        seg: true,
+        fmt: (out) => (out ? pill('В стоп-листе', 'err') : pill('В продаже', 'ok')),
+      },
     ],
     cols: [
       { k: 'n', w: 240, r: (r) => named(lead(r, 28), r.n, r.cat) },

@@ -9,7 +9,7 @@ function about(): string {
   const year = today.getFullYear() + 1;
   const [now, next] = [vatOn(today), vatOn(new Date(year, 0, 1))];
   const change = next === now ? '' : `, с ${year} года — ${next}%`;
-  return `Каждая продажа выводит коды из оборота в «Честном знаке» (МДЛП). НДС на лекарства — ${now}% (пониженная ставка, п. 2 ст. 164 НК РФ${change})`;
+  return `Каждая продажа выводит коды из оборота в «Честном знаке» (МДЛП). НДС на лекарства — ${now}% (пониженная ставка, п.\u00a02 ст.\u00a0164 НК\u00a0РФ${change})`;
 }
 
 /** What was sold, with the VAT in it. */

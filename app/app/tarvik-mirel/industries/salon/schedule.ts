@@ -13,7 +13,7 @@ export const APPT_BOOK: Book<SalonVisit> = {
   client: ({ cl }) => cl,
   what: ({ svc }) => svc,
   whom: ({ master }) => master,
-  minutes: ({ svc }) => SDUR[svc],
+  minutes: ({ svc }) => SDUR[svc] ?? 60,
   taken: ({ cl }) => `У мастера в это время клиент: ${cl}`,
 };
 

@@ -1,7 +1,9 @@
 import { BIZ, type Biz } from '#data';
 import { count, S, store, whenStored } from '#kit';
 import { denyMsg, ENT, isTypeInUse, xRedraw } from '#records';
-import { isInUse, MODS, navGroups } from '#shell';
+import { role } from '#roles/personas/persona.ts';
+import { POV } from '#roles/rights/levels.ts';
+import { go, isInUse, MODS, navGroups, setBiz } from '#shell';
 import { VMODS } from '../engine/registry.ts';
 import { TPL_BY } from './templates.ts';
 
@@ -65,11 +67,22 @@ denyMsg.wrap((inner) => (type, act) => {
   return `Модуль «${MODS[ENT[type]!.route!]!.name}» не подключён ни к одному бизнесу`;
 });
 
-// Under a single business, its people find its own industries.
+// Under a single business, its people find its own industries, and those that the administrator has opened to their role.
 navGroups.wrap((inner) => () => {
   const own = S.biz === 'all' ? undefined : BIZ_MODS[S.biz];
   if (!own) return inner();
+  const opened = POV[role()?.id ?? ''] ?? {};
   return inner()
-    .map(([label, modules]) => [label, modules.filter(({ id }) => !VMODS[id] || own.includes(id))] as const)
+    .map(
+      ([label, modules]) =>
+        [label, modules.filter(({ id }) => !VMODS[id] || own.includes(id) || id in opened)] as const,
+    )
     .filter(([, { length }]) => length > 0);
+});
+
+// Whoever looks at an industry and chooses a business without it would take the rows of another for its own.
+setBiz.wrap((inner) => (id) => {
+  inner(id);
+  const isThere = navGroups().some(([, modules]) => modules.includes(MODS[S.route]!));
+  if (VMODS[S.route] && !isThere) go('dashboard');
 });

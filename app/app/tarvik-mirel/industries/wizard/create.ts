@@ -35,7 +35,7 @@ function create(): Biz {
         integ: [...integ, ...(bank === NO_BANK ? [] : [{ n: bank, on: true }])],
       },
     },
-    { silent: true, wizard: true },
+    { silent: true },
   );
   BIZ_MODS[biz.id] = [...mods];
   bizModsSave();

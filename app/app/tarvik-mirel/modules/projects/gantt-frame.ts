@@ -2,6 +2,7 @@ import { $$, html, type Markup, type Piece, stepTo } from '#kit';
 
 /** A chart of what lasts how long: a line for each thing, below a scale of time. All places are percentages of the scale. */
 export interface GanttFrame {
+  cls?: string;
   /** What the lines are: "Проект". */
   corner: string;
   /** The periods of the scale. */
@@ -14,7 +15,7 @@ export interface GanttFrame {
 export const span = (from: number, to: number): Markup => html`--from:${from.toFixed(2)}%;--to:${to.toFixed(2)}%`;
 
 /** Its bars bear a `tabindex`: 0 for the one at which Tab stops, -1 for those to which the arrows lead from there. */
-export const ganttFrame = ({ corner, heads, today, rows }: GanttFrame): Markup => html`<div class="gantt">
+export const ganttFrame = ({ cls, corner, heads, today, rows }: GanttFrame): Markup => html`<div class="gantt ${cls}">
   <div>
     <b class="corner">${corner}</b>
     <div class="days" aria-hidden="true">${heads.map(

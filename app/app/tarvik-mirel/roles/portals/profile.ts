@@ -1,13 +1,16 @@
-import { ME } from '#data';
+import { EXT_USERS, ME } from '#data';
 import { facts, html, note } from '#kit';
 import { aboutMe, photoField, setOwnTfa } from '#modules/settings/profile.ts';
 import { xColleagues } from '#records';
 import { setExtUser } from '../admin/users.ts';
 import { role } from '../personas/persona.ts';
 
-// The holding keeps the records of its partners' people, so these only read there who they are.
+/** Whether the user is a partner's, or has only been invited: such people have an account here, but no record as employees. */
+const isGuest = (): boolean => EXT_USERS.some(({ id }) => id === ME.id);
+
+// They only read there who they are.
 aboutMe.wrap((inner) => () => {
-  if (!role()?.ext) return inner();
+  if (!isGuest()) return inner();
   const { name, role: job, dept, email, ph } = ME;
   const known = [
     ['Имя и фамилия', name],
@@ -16,7 +19,7 @@ aboutMe.wrap((inner) => () => {
     ['Почта', email],
     ['Телефон', ph],
   ] as const;
-  const [manager] = xColleagues();
+  const [manager] = role()?.ext ? xColleagues() : [];
   return html`<div class="stack">
     ${photoField()}
     ${facts(known.filter(([, value]) => value))}
@@ -25,7 +28,7 @@ aboutMe.wrap((inner) => () => {
 });
 
 setOwnTfa.wrap((inner) => (tfa) => {
-  if (!role()?.ext) return inner(tfa);
+  if (!isGuest()) return inner(tfa);
   setExtUser(ME.id, { tfa });
   ME.tfa = tfa;
 });
