@@ -68,7 +68,7 @@ test('machines and work follow a field that gets another name or is deleted', as
   ]);
   xDelete('field', 'ПЛ-401');
   await drawn();
-  expect(words(row('ТХ-01'))).toContain('— · Уборка');
+  expect(words(row('ТХ-01'))).toContain('— Уборка');
   expect(row('Уборка пшеницы')).toBeUndefined();
   $('[data-a=machGo]', row('ТХ-01'))!.click();
   expect(xRead(formOf(topModal()!)!)).toMatchObject({ field: 'ПЛ-402', op: 'Уборка' });

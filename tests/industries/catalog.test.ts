@@ -111,6 +111,11 @@ test('whoever chooses a business without the industry on show comes to its main 
     return S.route;
   });
   expect(shown).toEqual(['menu', 'dashboard']);
+  // An accountant has no command center.
+  personaApply('acc');
+  go('pos');
+  setBiz('media');
+  expect(S.route).toBe('accounting');
 });
 
 test('a role finds the industries that have been opened to it, also where its own business has none', () => {
@@ -228,6 +233,9 @@ test('the assistant knows what the catalog suggests to ask where nothing is foun
   const { html: answer, acts } = await aiAnswer(question!);
   expect(plainText(answer)).toContain(`${MODS.fitness!.name}, пока не подключён`);
   expect(acts).toEqual([['Каталог модулей', 'go:catalog.modules']]);
+  // The search words of a module have the name of one business.
+  const other = await aiAnswer('какие модули у Tarvik Café');
+  expect(plainText(other.html)).not.toContain('в каталоге');
 });
 
 test('a template tells what it consists of, and what the holding has of it', () => {
@@ -253,10 +261,10 @@ test('who may only look finds nothing to change', () => {
   expect(offers).toEqual([]);
   expect(cmdItems().map(({ label }) => label)).not.toContain('Подключить модуль');
   go('catalog');
-  press('.panel[data-id=crm] [data-a=catInfo]');
+  press('.panel[data-id=finance] [data-a=catInfo]');
   expect($('.modal [data-a=catOn]')).toBeNull();
   press('.modal [data-a=go]');
-  expect(S.route).toBe('crm');
+  expect(S.route).toBe('finance');
   // A button that stood there before the role changed does nothing either.
   for (const [action, id, message] of [
     ['catOn', 'hotel', 'Подключать модули может администратор или владелец'],

@@ -162,13 +162,16 @@ test('a client whose name was mended is the same one, and one whose membership w
   expect(mark(n)).toBe('Отмечен по QR');
 });
 
-test.each(['read', 'own'] as const)('who has the right "%s" to the memberships marks and books no clients', (level) => {
+test.each([
+  ['read', []],
+  ['own', ['Пришёл: Клиент 1']],
+] as const)('with the right "%s", others’ memberships can’t be marked or booked', (level, free) => {
   xCreate('member', { n: 'Юна Первая', to: dateStr(9), st: 'active', vis: 0 });
   POV.cfo = { fitness: level };
   personaApply('cfo');
   start('fitness', { tab: 'classes' });
   open('ГЗ-304');
-  expect($$('input:enabled, .pri:enabled', topModal())).toEqual([]);
+  expect($$('input:enabled, .pri:enabled', topModal()).map((el) => el.ariaLabel)).toEqual(free);
 });
 
 test('a membership may end on the day on which it begins, but not before', () => {

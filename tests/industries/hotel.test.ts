@@ -270,6 +270,14 @@ test('a guest who moves into a room on the day when another one has left it leav
   ]);
 });
 
+test('the menu of a guest who has left meanwhile doesn’t move out the next one', async () => {
+  bar(room('104').guest).click();
+  xUpdate('hroom', '№104', { guest: 'Жилец', from: dateStr(1), to: dateStr(2) });
+  await drawn();
+  $('.pop [data-a=hcSt]')!.click();
+  expect(room('104')).toMatchObject({ st: 'busy', guest: 'Жилец' });
+});
+
 test('bookings stay with their room when its number changes, and go out of sight with it', async () => {
   const { guest } = room('101');
   xUpdate('hroom', '№101', { n: '110' });

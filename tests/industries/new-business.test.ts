@@ -173,6 +173,9 @@ test('roles can be added, removed and brought back, and have to have right addre
   await fill({ 'Почта: Трейдер': 'trader@' });
   await userEvent.keyboard('{Enter}');
   expect(toasts()).toContain('Проверьте почту для роли «Трейдер»');
+  await fill({ 'Почта: Трейдер': 'R.Ladynin@tarvik.ru' });
+  await on();
+  expect(toasts()).toContain('Почта R.Ladynin@tarvik.ru уже занята');
   expect([title(), document.activeElement]).toEqual(['Шаг 3 из 5 · Роли и люди', field('Почта: Трейдер')]);
   // What is typed counts without a press on the button, too.
   await fill({ 'Почта: Трейдер': '', 'Название новой роли': 'Аналитик' });

@@ -7,7 +7,7 @@ import { AUDIT, DISHES, KS_PTS, KSHIFTS, POS_RC, SKUS, type Sku } from '#data';
 import { registerOf } from '#industries/pos/desk/register.ts';
 import { standAt } from '#industries/pos/desk/state.ts';
 import { $, $$, closeDrawer, closeModal, confirmBox, DRAWER, dateStr, element, hhmm, topModal } from '#kit';
-import { can, DB, xCreate, xDelete, xGet, xOpen, xRestore, xUpdate } from '#records';
+import { can, DB, xCreate, xDelete, xGet, xNew, xOpen, xRestore, xUpdate } from '#records';
 import { FORMER } from '#records/storage/former.ts';
 import { DB_VER } from '#records/storage/kept.ts';
 import { role } from '#roles/personas/persona.ts';
@@ -178,6 +178,17 @@ test('a scanner is heard wherever the cashier has clicked, but not in a dialog',
   press('Пробить чек');
   await userEvent.keyboard('EL-1042{Enter}');
   expect([topModal(), sale()]).toEqual([undefined, [`${name('EL-1042')} × 1`]]);
+  // A code isn't the cash of the buyer.
+  press('Наличные');
+  await userEvent.keyboard('4607123456789{Enter}');
+  expect(text('.modal h2')).toBe('Оплата наличными');
+  await userEvent.keyboard('50000{Enter}');
+  expect(text('.modal h2')).toBe('Оплачено');
+  // What is typed above the receipt is for no sale.
+  xNew('deal', {});
+  await userEvent.keyboard('ABC');
+  expect(topModal()!.querySelector('input')!.value).toBe('ABC');
+  closeModal(true);
 });
 
 test('Enter takes what is found by its name, if nothing else is', async () => {
@@ -225,6 +236,18 @@ test('a payment that was given up, or whose shift is gone meanwhile, books nothi
   xDelete('kshift', 'КС-5118', { quiet: true });
   press('Пробить чек');
   expect([POS_RC.length, KSHIFTS.map(({ chk }) => chk)]).toEqual([length, [164, 12, 224, 171]]);
+});
+
+test('a payment waits below another dialog', async () => {
+  const { length } = POS_RC;
+  add('МН-101');
+  press('Картой');
+  confirmBox({ title: 'Другое', text: '', onOk() {} });
+  await new Promise((done) => setTimeout(done, 1500));
+  expect(POS_RC).toHaveLength(length);
+  closeModal(true);
+  await paid();
+  expect(POS_RC).toHaveLength(length + 1);
 });
 
 test('a double click on the payment books one sale', async () => {
@@ -299,7 +322,7 @@ test('who may only look at the shifts sells, returns and closes nothing', async 
   go('pos', 'pos');
   add('МН-101');
   expect(sale()).toEqual([]);
-  expect($$<HTMLButtonElement>('.checkout button:enabled').map(words)).toEqual(['Карта Tarvik Club', 'X-отчёт']);
+  expect($$<HTMLButtonElement>('.checkout button:enabled').map(words)).toEqual(['X-отчёт']);
 });
 
 test('one more of 5000 goods redraws the sale and nothing else', async () => {
@@ -336,6 +359,13 @@ test('a shift is closed from the list, too, once', async () => {
   press('Закрыть смену');
   await drawn();
   expect([shift().st, shift().close, close()]).toEqual(['closed', hhmm(new Date()), undefined]);
+  closeDrawer();
+  // Another window is quicker.
+  xOpen('kshift', 'КС-5118');
+  close()!.click();
+  xUpdate('kshift', 'КС-5118', { st: 'closed', close: '01:02' });
+  press('Закрыть смену');
+  expect([shift('КС-5118').close, words($$('.toast').at(-1))]).toEqual(['01:02', 'Смена КС-5118 уже закрыта']);
   closeDrawer();
 });
 

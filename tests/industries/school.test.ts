@@ -115,7 +115,9 @@ test('who may only look at the lessons marks nobody', () => {
   expect(S.sjG).toBe(python.n);
 });
 
-test('the list counts the lessons of today', () => {
+test('the list counts the lessons of today, and goes by the clock within a day', () => {
   start('school', { tab: 'list' });
   expect(figures()).toEqual(['3', '488', '91%', '87%']);
+  const times = $$('#view tbody tr').map((row) => /\d\d:\d\d/.exec(row.textContent)![0]);
+  expect(times).toEqual(['15:00', '18:30', '19:00', '11:00']);
 });

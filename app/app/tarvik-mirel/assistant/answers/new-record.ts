@@ -45,8 +45,10 @@ export async function newRecordAnswer(question: string): Promise<Answer | undefi
   Object.assign(values, party(kind === undefined ? sentence : new Sentence(sentence.rest), fields, values));
 
   const items = fields.find(({ t }) => t === 'lines');
-  // Where a record has no title, the rest says what it is for.
-  const title = fields.find(({ k, t }) => (d.tk ? k === d.tk : t === 'textarea'));
+  // Where a record has no title, the rest says what it is for, or whom: "Приём: Анна Орлова", but not "Запись в салон".
+  const title =
+    fields.find(({ k, t }) => (d.tk ? k === d.tk : t === 'textarea')) ??
+    fields.find(({ t, req }) => req && (!t || t === 'text') && !PART.test(sentence.rest));
   const besides = d.F.vat && items && values[items.k] ? { incl: values.incl } : {};
   const { name } = sentence;
   if (items && (name || values[items.k])) values[items.k] = [lineFor(d, items, { ...first, ...values }, name)];

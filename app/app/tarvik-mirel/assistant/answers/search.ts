@@ -19,8 +19,8 @@ const NAMED = ['company', 'contact', 'supplier', 'employee', 'user'];
 
 const longWords = (text: string): string[] => wordsOf(text).filter(({ length }) => length > 3);
 
-/** "Номер 201", "№5" */
-const NUMBER = /(?:№|номер)\s*(\d{1,3})(?!\d)/i;
+/** "Номер 201". The "№4" of a café is no search for one. */
+const NUMBER = /номер\s+(\d{1,3})(?!\d)/i;
 
 /** The words that say what a question is about. */
 export const askedFor = (question: string): string[] => [
@@ -145,15 +145,14 @@ function line({ type, r }: Hit, isWho: boolean): Markup {
 
 /** Tells what has been found, and for whom asks so, who is in charge of it. */
 export function recordsAnswer({ hits, missing, day }: Found, isWho = false): Answer | undefined {
-  if (!hits.length) return missing && { html: html`<p>${missing.many}: ничего не нашлось.</p>` };
+  const when = day && ` ${fmtD(day, { rel: true })}`;
+  if (!hits.length) return missing && { html: html`<p>${missing.many}${when}: ничего не нашлось.</p>` };
   const { type, many, route, tab } = ENT[hits[0].type]!;
   const shown = hits.slice(0, MOST);
   const isOfKind = hits.length > 1 && hits.every((hit) => hit.type === type);
   return {
     html: html`<p>${missing && `${missing.many}: ничего не нашлось. `}${
-      isOfKind
-        ? html`${many}${day && ` ${fmtD(day, { rel: true })}`}, всего <b>${hits.length}</b>:`
-        : 'Нашёл в системе:'
+      isOfKind ? html`${many}${when}, всего <b>${hits.length}</b>:` : 'Нашёл в системе:'
     }</p>${list(shown.map((hit) => line(hit, isWho)))}`,
     acts:
       isOfKind && route && hits.length > MOST

@@ -1,6 +1,6 @@
 import { giveWay } from '#kit';
 import { attempt } from '#records/engine/attempt.ts';
-import { bizCur, isInUse, MODS } from '#shell';
+import { bizCur, MODS } from '#shell';
 import { isHeard, isTypeHeard } from './sources.ts';
 
 /** Something that a language model is told of the system as it is now. */
@@ -19,7 +19,7 @@ const LINES: ContextLine[] = [];
 export const addContext = (...lines: ContextLine[]): void => void LINES.push(...lines);
 
 /** Whether there is such a module, and conversations may tell of it. */
-export const isOpen = (id: string): boolean => !!MODS[id] && isInUse(id) && isHeard(id);
+export const isOpen = (id: string): boolean => !!MODS[id] && isHeard(id);
 
 /** Marks figures that are those of the business on show, where one is chosen. */
 export function ofBiz(): string {

@@ -1,5 +1,5 @@
 import { can, demoValue, ENT, xModDenied } from '#records';
-import { inSight } from '#shell';
+import { inSight, isInUse } from '#shell';
 
 /** Where the conversations take their data from. */
 export interface Source {
@@ -32,8 +32,8 @@ export const offSource = (part: string): Source | undefined =>
     (source) => (source.parts.includes(part) || source.parts.includes(ENT[part]?.route ?? '')) && !isOn(source),
   );
 
-/** Whether conversations may tell of a module: the user may open it, and its source is on. */
-export const isHeard = (module: string): boolean => !xModDenied(module) && !offSource(module);
+/** Whether conversations may tell of a module: it is in use, the user may open it, and its source is on. */
+export const isHeard = (module: string): boolean => isInUse(module) && !xModDenied(module) && !offSource(module);
 
 /** Whether they may tell of that type of record. */
 export const isTypeHeard = (type: string): boolean => can(type, 'view') && !offSource(type);

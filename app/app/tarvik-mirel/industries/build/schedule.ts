@@ -15,7 +15,7 @@ const budgets = (): Markup =>
   tableHTML(
     [
       { l: 'Объект', r: ({ n }) => html`<b class="clamp">${n}</b>`, cls: 'cut' },
-      { l: 'Подрядчик', r: ({ id }) => BPLAN[id]?.contractor, cls: 'extra' },
+      { l: 'Подрядчик', r: ({ id }) => BPLAN[id]?.contractor ?? '—', cls: 'extra' },
       { l: 'Бюджет', r: ({ budget }) => money(budget), num: true },
       { l: 'Освоено', r: (r) => html`${money(r.spent)} <small class="muted">${spentShare(r)}</small>`, num: true },
       { l: 'Готовность', r: ({ pr }) => gauge(pr, `${pr}%`) },

@@ -1,5 +1,5 @@
 import { A, bizTileOf, btn, html, ic, openModal, stats, tag } from '#kit';
-import { mayChange } from '#records';
+import { mayChange, xModDenied } from '#records';
 import { closeAll, MODS } from '#shell';
 import { VMODS } from '../engine/registry.ts';
 import { CAT, catalogPrice } from '../sets/catalog.ts';
@@ -38,6 +38,6 @@ A.catInfo = ({ dataset: { id = '' } }) => {
     </div>`,
     foot: html`${btn('Закрыть', { a: 'closeModal' })}
       ${mayChange('catalog') && btn(on ? 'Бизнесы модуля' : 'Подключить', { cls: on ? '' : 'pri', a: 'catOn', data: { id } })}
-      ${on && btn('Открыть модуль', { cls: 'pri', a: 'go', data: { r: id } })}`,
+      ${on && !xModDenied(id) && btn('Открыть модуль', { cls: 'pri', a: 'go', data: { r: id } })}`,
   });
 };

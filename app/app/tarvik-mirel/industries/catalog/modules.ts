@@ -19,7 +19,7 @@ import {
   type Tone,
   tile,
 } from '#kit';
-import { mayChange } from '#records';
+import { mayChange, xModDenied } from '#records';
 import { MODS, refresh } from '#shell';
 import { VMODS } from '../engine/registry.ts';
 import { CAT_G, type CatalogEntry, catalogEntries, catalogGroups, catalogPrice, wordsFor } from '../sets/catalog.ts';
@@ -72,7 +72,7 @@ function card({ id, d }: CatalogEntry): Markup {
       foot: html`<div class="stack">
         <small class="muted">${VMODS[id] ? `${catalogPrice()} в\u00a0месяц` : 'Входит в тариф'} · В приложении</small>
         <div class="row">
-          ${on && btn('Открыть', { cls: 'sm', a: 'go', data: { r: id }, about: name })}
+          ${on && !xModDenied(id) && btn('Открыть', { cls: 'sm', a: 'go', data: { r: id }, about: name })}
           ${!on && mayChange('catalog') && btn('Подключить', { cls: 'sm', icon: 'plus', a: 'catOn', data: { id }, about: name })}
           ${btn('Подробнее', { cls: 'sm ghost', a: 'catInfo', data: { id }, about: name })}
         </div>

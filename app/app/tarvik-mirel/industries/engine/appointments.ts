@@ -75,8 +75,8 @@ export function timeFields(book: Book<Appointment>, tm: string): Field<Appointme
   ];
 }
 
-/** Their columns. Those of one day go by the clock. */
-export const TIME_COLS: Column<Appointment>[] = [
+/** The columns of a day and time. What is on one day goes by the clock. */
+export const TIME_COLS: Column<Pick<Appointment, 'date' | 'tm'>>[] = [
   { k: 'date', sv: ({ date, tm }) => (dDiff(date) ?? Infinity) + (tmMin(tm) ?? 0) / 1440 },
   { k: 'tm', sv: ({ tm }) => tmMin(tm) ?? 0 },
 ];

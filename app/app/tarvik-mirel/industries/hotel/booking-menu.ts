@@ -25,11 +25,14 @@ A.hcBar = (el) => {
   openPop(el, menuHTML([head, ...((mayUse && items[b.st]) || [])]), { w: 260 });
 };
 
-/** An action with a booking and its room, for those who may change the room. */
+/**
+ * An action with a booking and its room, for those who may change the room. While the menu is open, the guest may have left
+ * and another one moved in.
+ */
 const onBooking =
   (work: (b: RoomBooking, room: HotelRoom, to?: string) => void) =>
   ({ dataset }: HTMLElement): void => {
-    const b = bookings().find(({ id }) => id === dataset.id);
+    const b = bookings().find(({ id, st }) => id === dataset.id && st !== 'out');
     const room = xGet('hroom', b?.room);
     if (b && room && guard('hroom', 'edit', room)) work(b, room, dataset.v);
   };

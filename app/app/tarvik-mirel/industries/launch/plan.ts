@@ -22,18 +22,19 @@ import { DASH_BANDS } from '#modules/dashboard/dashboard.ts';
 import { can, denyMsg, guard, mayChange, undoToast, xUpdate } from '#records';
 import { ACCOUNT_ST } from '#roles/admin/user-list.ts';
 import { admUsers } from '#roles/admin/users.ts';
-import { bizCur, link, MODS } from '#shell';
+import { bizCur, MODS } from '#shell';
 import { modN, modTags } from '../sets/module-choice.ts';
 import { BIZ_MODS, modsOf } from '../sets/module-sets.ts';
 import { TPL_BY } from '../sets/templates.ts';
 import type { Launch, LaunchStep } from './launch.ts';
+import { wayTo } from './way.ts';
 
 function checklist(biz: Biz, { todo }: Launch): Markup {
   const done = todo.filter(({ d }) => d).length;
   const all = todo.length;
   const barred = !can('biz', 'edit', biz);
   const line = ({ t, s, r, tab, d }: LaunchStep, i: number) => {
-    const way = link(r, tab);
+    const way = wayTo(r, tab);
     return item(html`
       <input type="checkbox" aria-label="${t}"${data({ ch: 'launchTick', id: biz.id, i })}${d && html` checked`}${barred && html` disabled title="${denyMsg('biz', 'edit')}"`}>
       <div><b>${t}</b><small>${s}</small></div>
@@ -68,6 +69,7 @@ function modules({ id }: Biz): Markup {
 /** Who works there or is invited to. */
 function team({ id }: Biz): Markup {
   const people = admUsers().filter(({ biz }) => biz === id);
+  const way = wayTo('admin', 'users');
   return panel(
     'Команда',
     people.length
@@ -75,16 +77,17 @@ function team({ id }: Biz): Markup {
           item(html`${av(name, 32)}<div><b>${role}</b><small>${email}</small></div>${pillOf(ACCOUNT_ST, st)}`),
         )
       : empty('users', 'Пока никого', 'Роли уже настроены, осталось пригласить людей'),
-    { acts: btn('Пригласить', { cls: 'sm', data: link('admin', 'users') }), flush: true },
+    { acts: way && btn('Пригласить', { cls: 'sm', data: way }), flush: true },
   );
 }
 
 function connections({ integ }: Launch): Markup {
+  const way = wayTo('integrations', 'catalog');
   const line = ({ n, on }: Launch['integ'][number]) =>
     item(html`
       ${tile('plug', on ? 'acc' : 'mute')}
-      <div><b>${n}</b><small>${on ? 'Данные придут в течение часа' : 'Не подключено'}</small></div>
-      ${on ? pill('Подключается', 'info') : btn('Подключить', { cls: 'sm', data: link('integrations', 'catalog'), about: n })}`);
+      <div><b>${n}</b><small>${on ? 'Данные придут в\u00a0течение\u00a0часа' : 'Не подключено'}</small></div>
+      ${on ? pill('Подключается', 'info') : way && btn('Подключить', { cls: 'sm', data: way, about: n })}`);
   return panel('Подключения', integ.length ? integ.map(line) : empty('plug', 'Без подключений'), { flush: true });
 }
 

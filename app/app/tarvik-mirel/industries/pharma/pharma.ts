@@ -2,6 +2,7 @@ import { BATCHES, expiryOf, type MedicineBatch, PH_ST } from '#data';
 import { fmtD, fmx, inStatus, named } from '#kit';
 import { forViewers, lic, whenLoaded } from '#records';
 import { vmod } from '../engine/vmod.ts';
+import './answers.ts';
 import { counter } from './counter.ts';
 import { expiryTone } from './stock.ts';
 import { writeOff } from './write-off.ts';

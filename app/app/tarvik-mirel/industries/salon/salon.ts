@@ -4,6 +4,7 @@ import { isToday } from '#record-types/today.ts';
 import { forViewers, xLead } from '#records';
 import { appointments, TIME_COLS, timeFields } from '../engine/appointments.ts';
 import { vmod } from '../engine/vmod.ts';
+import './answers.ts';
 import { APPT_BOOK, salonSched } from './schedule.ts';
 
 declare module '#records/descriptor/field.ts' {

@@ -2,6 +2,7 @@ import { LESSON_ST, LESSONS, type Lesson } from '#data';
 import { dateStr, fmtD, fnum, named, sum } from '#kit';
 import { isToday } from '#record-types/today.ts';
 import { lic, tmChk } from '#records';
+import { TIME_COLS } from '../engine/appointments.ts';
 import { vmod } from '../engine/vmod.ts';
 import { schoolJournal } from './journal.ts';
 
@@ -45,7 +46,7 @@ vmod<Lesson>({
       { k: 'stud', l: 'Учеников', t: 'number', min: 0, def: 10 },
       { k: 'st', l: 'Статус', t: 'select', opts: LESSON_ST, ro: true },
     ],
-    cols: [{ k: 'n', w: 240, r: (r) => named(lead(r, 28), r.n, r.room) }, 't', 'date', 'tm', 'stud', 'st'],
+    cols: [{ k: 'n', w: 240, r: (r) => named(lead(r, 28), r.n, r.room) }, 't', ...TIME_COLS, 'stud', 'st'],
     sort: { k: 'date', dir: 'asc' },
     status: { k: 'st', next: { plan: ['done', 'cancel'] } },
     anew: ['date'],

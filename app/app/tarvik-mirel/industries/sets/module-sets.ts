@@ -1,8 +1,9 @@
 import { BIZ, type Biz } from '#data';
 import { count, S, store, whenStored } from '#kit';
-import { denyMsg, ENT, isTypeInUse, xRedraw } from '#records';
+import { denyMsg, ENT, isTypeInUse, modDenial, xRedraw } from '#records';
 import { role } from '#roles/personas/persona.ts';
 import { POV } from '#roles/rights/levels.ts';
+import { homeOf } from '#roles/switching/home.ts';
 import { go, isInUse, MODS, navGroups, setBiz } from '#shell';
 import { VMODS } from '../engine/registry.ts';
 import { TPL_BY } from './templates.ts';
@@ -62,10 +63,11 @@ export const catOn = (id: string): boolean => !!MODS[id] && isInUse(id);
 
 isInUse.wrap((inner) => (id) => (VMODS[id] ? modUse(id).length > 0 : inner(id)));
 
-denyMsg.wrap((inner) => (type, act) => {
-  if (isTypeInUse(type)) return inner(type, act);
-  return `Модуль «${MODS[ENT[type]!.route!]!.name}» не подключён ни к одному бизнесу`;
-});
+modDenial.wrap(
+  (inner) => (id) => (isInUse(id) ? inner(id) : `Модуль «${MODS[id]!.name}» не подключён ни к одному бизнесу`),
+);
+
+denyMsg.wrap((inner) => (type, act) => (isTypeInUse(type) ? inner(type, act) : modDenial(ENT[type]!.route!)));
 
 // Under a single business, its people find its own industries, and those that the administrator has opened to their role.
 navGroups.wrap((inner) => () => {
@@ -84,5 +86,5 @@ navGroups.wrap((inner) => () => {
 setBiz.wrap((inner) => (id) => {
   inner(id);
   const isThere = navGroups().some(([, modules]) => modules.includes(MODS[S.route]!));
-  if (VMODS[S.route] && !isThere) go('dashboard');
+  if (VMODS[S.route] && !isThere) go(...homeOf(role()));
 });

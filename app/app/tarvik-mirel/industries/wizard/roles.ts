@@ -1,5 +1,6 @@
 import { $, A, btn, data, empty, html, ibtn, inp, item, type Markup, note, toast } from '#kit';
 import { emailOk } from '#records';
+import { isTaken } from '#roles/admin/users.ts';
 import { tells } from './fields.ts';
 import { type Role, WZ } from './state.ts';
 import { drawStep, type Step, stepForm, wizard } from './steps.ts';
@@ -23,6 +24,14 @@ function addRole(): boolean {
   return !same;
 }
 
+/** Why nobody can be invited to a role at the address that stands there. */
+function fault({ r, email }: Role, i: number): string | undefined {
+  if (!email) return;
+  if (!emailOk(email)) return `Проверьте почту для роли «${r}»`;
+  const isTwice = WZ.roles.slice(0, i).some((other) => other.email.toLowerCase() === email.toLowerCase());
+  return isTwice || isTaken(email) ? `Почта ${email} уже занята: у каждого своя учётная запись` : undefined;
+}
+
 export const roles: Step = {
   name: 'Роли и люди',
   body: () => html`
@@ -36,9 +45,9 @@ export const roles: Step = {
   isComplete() {
     if (!addRole()) return false;
     if (!WZ.roles.length) toast('Добавьте хотя бы одну роль', 'warn');
-    const wrong = WZ.roles.findIndex(({ email }) => email && !emailOk(email));
+    const wrong = WZ.roles.findIndex(fault);
     if (wrong >= 0) {
-      toast(`Проверьте почту для роли «${WZ.roles[wrong].r}»`, 'warn');
+      toast(fault(WZ.roles[wrong], wrong)!, 'warn');
       $(`#wz-role${wrong}`)!.focus();
     }
     return WZ.roles.length > 0 && wrong < 0;

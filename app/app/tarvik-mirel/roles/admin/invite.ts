@@ -3,12 +3,7 @@ import { A, toast } from '#kit';
 import { can, guardChange, xAsk, xAudit, xForm } from '#records';
 import { PER_BY } from '../personas/personas.ts';
 import { showAccounts } from './user-list.ts';
-import { admUsers, inviteUser } from './users.ts';
-
-const isTaken = (email: string): boolean => {
-  const wanted = email.trim().toLowerCase();
-  return admUsers().some((user) => user.email.toLowerCase() === wanted);
-};
+import { inviteUser, isTaken } from './users.ts';
 
 function invite(kind: ExtUser['kind'], name: string, email: string, org: string): void {
   // Who works for the portal's own company follows its name.

@@ -1,7 +1,7 @@
 import type { Level } from '#data';
 import { A, btn, closeModal, html, ic, type Markup, openModal, pill, S, seg, store, toast } from '#kit';
 import { guardChange, mayChange, xAudit, xRedraw } from '#records';
-import { MODS, type Module, NAV } from '#shell';
+import { isInUse, MODS, type Module, NAV } from '#shell';
 import { type Role, role } from '../personas/persona.ts';
 import { PER_BY } from '../personas/personas.ts';
 import { POV, pMod } from '../rights/levels.ts';
@@ -25,7 +25,7 @@ function sections({ ext, home }: Role): [group: string, modules: Module[]][] {
 function line(of: Role, { id, name, icon }: Module): Markup {
   const level = pMod(of, id);
   const [, label] = LEVELS.find(([one]) => one === level) ?? [];
-  return html`<div class="setting">${ic(icon)}<b class="grow">${name}</b>${
+  return html`<div class="setting">${ic(icon)}<b class="grow">${name}</b>${!isInUse(id) && html`<span class="muted">не подключён</span>`}${
     mayChange('admin')
       ? seg(
           LEVELS.map(([one, text]) => [one, text]),

@@ -43,6 +43,12 @@ export const admUsers = (): User[] => [
 
 export const admU = (id?: string): User | undefined => admUsers().find((user) => user.id === id);
 
+/** Whether somebody signs in with that address already. */
+export function isTaken(email: string): boolean {
+  const wanted = email.trim().toLowerCase();
+  return admUsers().some((user) => user.email.toLowerCase() === wanted);
+}
+
 /** Changes a partner's user, or adds one. */
 export const setExtUser = keptTable('extUsers', EXT_USERS, 'id');
 

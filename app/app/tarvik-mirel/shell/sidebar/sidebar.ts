@@ -4,8 +4,8 @@ import {
   APP,
   av,
   bizTileOf,
+  count,
   fcomp,
-  fnum,
   html,
   ic,
   logoSVG,
@@ -55,7 +55,7 @@ export const whoButton = (
 export const bizButton = open((): Markup => {
   const biz = bizCur();
   const name = biz?.name ?? 'Холдинг Tarvik Group';
-  const about = biz?.type ?? `${bizN()}, ${fnum(HSTAFF())} сотрудников`;
+  const about = biz?.type ?? `${bizN()}, ${count(HSTAFF(), 'сотрудник', 'сотрудника', 'сотрудников')}`;
   return whoButton('bizMenu', 'Выбрать бизнес', biz ? bizTileOf(biz) : holdingTile(), name, about);
 });
 

@@ -10,6 +10,8 @@ const ASKED_FOR = ['visitor', 'booking', 'delivery', 'osorder', 'prq', 'req'];
 /** Whether such a record is made by what people call it: "поставь сервер на паузу" and "закажи товар" are something else. */
 export function isMadeBy(verb: string, type: string): boolean {
   if (/постав/i.test(verb)) return ['task', 'activity'].includes(type);
+  // Whoever books a hotel room wants no new one.
+  if (/заброн/i.test(verb)) return type === 'booking';
   return !/зака[зж]/i.test(verb) || ASKED_FOR.includes(type);
 }
 
@@ -28,8 +30,13 @@ const ORDER = String.raw`(?<!\p{L})${VERB}(?:у?й|[ьи])(?:те)?`;
 
 const MAKING = new RegExp(String.raw`(?:${WISH}|${ORDER})(?!\p{L})(?:\s+${NEW}(?!\p{L}))?`, 'iu');
 
+/** A business is opened or started rather than created, but "открой бизнес Tarvik Café" is one that is there. */
+export const OPENING = /(?:откры|запусти)ть(?= (?:новый )?бизнес)|(?:открой|запусти)(?:те)?(?= новый бизнес)/i;
+
 /** What names by itself what is to be made, and how that is said in full. */
 const NAMING: [said: RegExp, order: string][] = [
+  [OPENING, 'создать'],
+  [/запи(?:ши(?:те)?|сать) клиента(?= на )/i, 'Создай запись'],
   // Posts without a subject are those of guards.
   [/(?<!\p{L})пост(?= (?:про|об?) )/iu, 'публикацию'],
   // But "Напомни клиентам" is something else.
@@ -39,7 +46,7 @@ const NAMING: [said: RegExp, order: string][] = [
   ],
   [/^\s*(?:нужно |надо |хочу )?пригласи(?:ть|те)?(?= (?:гост|посетител))/i, 'Создай'],
   [/^\s*(?:нужно |надо )?закупи(?:ть|те)?(?= )/i, 'Создай закупку'],
-  [/^\s*(?:нужно |надо |хочу )?заброни(?:руй(?:те)?|ровать)(?= (?!бронь))/i, 'Создай бронь'],
+  [/^\s*(?:нужно |надо |хочу )?заброни(?:руй(?:те)?|ровать)(?= (?!бронь|номер))/i, 'Создай бронь'],
 ];
 
 /** What somebody wants to have made, with the rest of the sentence. */

@@ -9,6 +9,8 @@ const ALSO: Record<string, string[]> = {
   'Заказ поставщику': ['Закупка'],
   Обращение: ['Жалоба', 'Тикет'],
   Пропуск: ['Гость', 'Посетитель'],
+  Приём: ['Пациент'],
+  'Позиция меню': ['Блюдо'],
   'Кассовый ордер': ['Приходный ордер'],
   'Претензия или спор': ['Претензия', 'Иск'],
 };
@@ -35,7 +37,7 @@ function namesOf(d: Ent): Named[] {
  */
 function isMade(name: string, many: boolean): (word: string) => boolean {
   const stem = name.replace(/[аяь]$/, '').replace(/[её]/g, '[её]');
-  const being = /(?:клиент|агент|ник|щик|дат)$/i.test(name) ? 'а?' : '';
+  const being = /(?:клиент|пациент|агент|ник|щик|дат)$/i.test(name) ? 'а?' : '';
   const one = /[аяь]$/.test(name) ? '[аяьую]' : being;
   const made = new RegExp(`^${stem}(?:${one}${many ? '|[аыи]|ов' : ''})$`, 'i');
   return (word) => made.test(word);

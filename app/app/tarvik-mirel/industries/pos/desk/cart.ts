@@ -33,7 +33,7 @@ export function cart(shift: CashShift): Markup {
     'Чек',
     lines.length
       ? html`<ul class="sale">${lines.map((line) => lineHTML(line, money))}</ul>`
-      : html`<div class="empty">${ic('cart', 28)}<p>Нажмите на товар, чтобы добавить его в чек</p></div>`,
+      : html`<div class="empty">${ic('cart', 28)}<p>${barred ?? 'Нажмите на товар, чтобы добавить его в чек'}</p></div>`,
     {
       sub: html`<span class="cut">Смена ${shift.id} · ${shift.who}</span>`,
       acts: lines.length > 0 && btn('Очистить', { cls: 'sm', a: 'posClear' }),
@@ -41,7 +41,7 @@ export function cart(shift: CashShift): Markup {
         ${
           card
             ? html`<div class="note acc">${ic('star')}<div><b>${card.n}</b> <small>${register.card(card)}</small></div>${ibtn('x', 'posCardX', 'Убрать карту', { cls: 'ghost sm', s: 14 })}</div>`
-            : btn('Карта Tarvik Club', { icon: 'star', a: 'posCard' })
+            : btn('Карта Tarvik Club', { icon: 'star', a: 'posCard', disabled: !!barred, title: barred })
         }
         <dl>
           ${sum('Сумма', money(all))}

@@ -41,6 +41,9 @@ function given({ shift, due }: Paying, got: number): Markup {
     }</p>`;
 }
 
+/** Nobody gets that much back: a scanner has typed a code of goods in place of the sum. */
+const CODE = 10_000_000;
+
 const received = (): number => parseNum($<HTMLInputElement>('#posGot')!.value) || 0;
 
 function countCash(paying: Paying): void {
@@ -72,11 +75,17 @@ function awaitMoney(paying: Paying): void {
       <p class="muted"><i class="spin"></i> ${registerOf(paying.shift).money(paying.due)} · ${state}</p></div>`,
     foot: btn('Отменить оплату', { a: 'closeModal' }),
   });
-  setTimeout(() => {
-    if (topModal() !== dialog) return;
+  const look = (): void => {
+    if (!dialog.isConnected) return;
+    // Below another dialog, it goes on waiting.
+    if (topModal() !== dialog) {
+      setTimeout(look, ms);
+      return;
+    }
     closeModal(true);
     book(paying);
-  }, ms);
+  };
+  setTimeout(look, ms);
 }
 
 A.posPay = ({ dataset: { v } }) => {
@@ -104,6 +113,11 @@ A.posCash = () => {
   const got = received();
   if (got < paying.due) {
     toast('Получено меньше суммы чека', 'warn');
+    return;
+  }
+  if (got - paying.due >= CODE) {
+    toast('Вместо суммы отсканирован код товара', 'warn');
+    $<HTMLInputElement>('#posGot')!.select();
     return;
   }
   closeModal(true);

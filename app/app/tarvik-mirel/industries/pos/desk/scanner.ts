@@ -9,7 +9,7 @@ import { deskShift } from './state.ts';
 /** Brings the cashier to the search, where the next code is read. */
 export const readNext = scansInto('.seek [type=search]', () => {
   // A receipt is only looked at, and the next buyer is there already.
-  if ($('.modal .receipt')) closeModal(true);
+  if ($('.modal:focus-within .receipt')) closeModal(true);
 });
 
 /**
