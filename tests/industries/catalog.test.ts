@@ -233,6 +233,8 @@ test('the assistant knows what the catalog suggests to ask where nothing is foun
   const { html: answer, acts } = await aiAnswer(question!);
   expect(plainText(answer)).toContain(`${MODS.fitness!.name}, пока не подключён`);
   expect(acts).toEqual([['Каталог модулей', 'go:catalog.modules']]);
+  // What nobody has connected isn't told of, nor is something else in its place.
+  expect(plainText((await aiAnswer('Что просрочено в аптеке?')).html)).toMatch(/^Модуль «Аптека.*» не подключён/);
   // The search words of a module have the name of one business.
   const other = await aiAnswer('какие модули у Tarvik Café');
   expect(plainText(other.html)).not.toContain('в каталоге');

@@ -68,6 +68,7 @@ test('every way to a new business leads to the wizard', async () => {
       cmdItems()
         .find(({ label }) => label === 'Новый бизнес по шаблону')!
         .run(),
+    () => aiAnswer('Открой новый бизнес'),
     () => aiAnswer('Создай бизнес Северный двор'),
   ];
   for (const way of ways) {

@@ -410,7 +410,8 @@ test('the head of the cafés and the assistant tell of the same shifts', async (
   const say = async (question: string) => words(element((await aiAnswer(question)).html));
   const answer = await say('Что по кассам?');
   expect(answer).toMatch(/открыты 3 кассовые смены\. Выручка за день 456 тыс ₽, 307 чеков/);
-  for (const same of ['Какие смены открыты?', 'Какая выручка по кассе?']) expect(await say(same)).toBe(answer);
+  for (const same of ['Какие смены открыты?', 'Открой смену', 'Какая выручка по кассе?'])
+    expect(await say(same)).toBe(answer);
   for (const other of ['Как сменить пароль?', 'Какие есть чек-листы?', 'Кто из охраны на смене?'])
     expect(await say(other)).not.toContain('кассов');
   expect(await lmCtx()).toContain(

@@ -1,5 +1,5 @@
 import { html } from '#kit';
-import { can, createButton, denyMsg } from '#records';
+import { can, createButton } from '#records';
 import { MODS } from '#shell';
 import { finder } from '../wording/words.ts';
 import { isMadeBy, MAKE, OPENING } from './forms/making.ts';
@@ -18,7 +18,7 @@ export function howToAnswer(question: string): Answer | undefined {
   const made = isHowTo(question) && isMaking(asked) && typeIn(asked, true);
   if (!made || !isMadeBy(question, made.d.type)) return;
   const { type, nw, route, tab } = made.d;
-  if (!can(type, 'create')) return helpAnswer(question) ?? { html: html`<p>${denyMsg(type, 'create')}.</p>` };
+  if (!can(type, 'create')) return helpAnswer(question);
   const name = MODS[route ?? '']?.name;
   return {
     html: html`<p>Нажмите «${nw}» и заполните форму.${name && ` Запись появится в разделе «${name}».`}</p>

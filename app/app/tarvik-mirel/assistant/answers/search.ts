@@ -15,7 +15,7 @@ const isAsking = finder(
 );
 
 /** Records of these types are called by any part of their names, others by type and title: "задача Проверить топливо". */
-const NAMED = ['company', 'contact', 'supplier', 'employee', 'user'];
+const NAMED = ['company', 'contact', 'supplier', 'employee', 'user', 'dish'];
 
 const longWords = (text: string): string[] => wordsOf(text).filter(({ length }) => length > 3);
 

@@ -1,7 +1,7 @@
 import type { AnswerAct, Markup } from '#kit';
 import { html } from '#kit';
 import { modDenial, xModDenied } from '#records';
-import { does } from '#shell';
+import { does, isInUse } from '#shell';
 import { isHeard, isTypeHeard, offSource } from '../context/sources.ts';
 import { finder } from '../wording/words.ts';
 import { asIf, namedBiz } from './business.ts';
@@ -96,8 +96,9 @@ function firstAnswer(question: string, isOne: boolean): Answer | undefined {
 
 /** Whether a question is about a module that may not be told of. Nothing is worked out to know that. */
 export function isClosed(question: string): boolean {
-  // Where everything is open, the question needn't be understood.
-  const topic = TOPICS.some(isKept) && TOPICS.find(({ asked }) => asked(question));
+  // Where everything in use is open, the question needn't be understood: that takes long at the start.
+  const isAnyKept = TOPICS.some((topic) => isKept(topic) && isInUse(topic.module!));
+  const topic = isAnyKept && TOPICS.find(({ asked }) => asked(question));
   return !!topic && isKept(topic);
 }
 

@@ -43,6 +43,8 @@ export function appointments<R extends Appointment>(book: Book<R>) {
     sub: (r) => `${fmtD(r.date, { rel: true })}, ${r.tm} · ${whom(r)}`,
     lead: lic<R>(({ st }) => (({ plan: 'acc', came: 'warn', done: 'ok', noshow: 'err' }) as const)[st], icon),
     personal: true,
+    // The time of the first one is taken, so a copy is there to be changed.
+    dupForm: true,
     sort: { k: 'date', dir: 'asc' },
     status: { k: 'st', hideField: true, next: { plan: ['came', 'noshow'], came: ['done'], done: [], noshow: [] } },
 

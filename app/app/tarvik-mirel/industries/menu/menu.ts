@@ -2,7 +2,6 @@ import { DISHES, type Dish, dishMargin } from '#data';
 import { fmx, fnum, html, money, named, pill, plural, sum } from '#kit';
 import { forViewers, lic, xEnter } from '#records';
 import { vmod } from '../engine/vmod.ts';
-import './answers.ts';
 import './tech/actions.ts';
 import { drawDishes, techHTML } from './tech/screen.ts';
 

@@ -101,6 +101,7 @@ export const aboutRevenue: Topic[] = [
   },
   {
     words: 'выручк продаж продал доход оборот бизнес заработ принос',
+    unless: 'открыть. запустить. создать.',
     module: 'bi',
     answer: inTime((time, question) => {
       const one = chosen();
