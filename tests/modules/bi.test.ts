@@ -5,10 +5,12 @@ import { $, $$, S, seriesColor, sum } from '#kit';
 import '#kit/styles.css';
 import '#modules/bi/bi.ts';
 import '#modules/styles.css';
+import '#record-types/business.ts';
 import { DB, demoValue, XS } from '#records';
 import '#records/styles.css';
 import { go, refresh } from '#shell';
 import '#shell/styles.css';
+import { pause } from '../page/pause.ts';
 import { words } from '../page/read.ts';
 import { start } from '../page/start.ts';
 
@@ -225,6 +227,8 @@ test('a widget that goes leaves the others as they were', () => {
 
 test('a deleted widget comes back to its place, and the focus is on no other bin', async () => {
   go('bi', 'builder');
+  // The last test may have ended with the same key.
+  await pause();
   const before = titles();
   $('[data-a=biDel]')!.focus();
   await userEvent.keyboard('{Enter}');
