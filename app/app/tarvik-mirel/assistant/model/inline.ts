@@ -1,6 +1,5 @@
 import { html, type Markup, type Piece, textLink } from '#kit';
-import { xModDenied, xSeen } from '#records';
-import { link } from '#shell';
+import { openLink, xSeen } from '#records';
 import { recordLink } from '../wording/parts.ts';
 
 /**
@@ -17,7 +16,7 @@ function linkHTML(label: Markup, kind: string, target: string): Markup {
     return xSeen(type, id) ? recordLink(type, id, label) : label;
   }
   const [route, tab] = target.split('.');
-  const leads = kind === 'ask' || (link(route, tab) && !xModDenied(route));
+  const leads = kind === 'ask' || openLink(route, tab);
   return leads ? textLink(label, { a: 'aiAct', v: `${kind}:${target}` }) : label;
 }
 

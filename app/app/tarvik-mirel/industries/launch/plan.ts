@@ -19,7 +19,7 @@ import {
   toast,
 } from '#kit';
 import { DASH_BANDS } from '#modules/dashboard/dashboard.ts';
-import { can, denyMsg, guard, mayChange, undoToast, xUpdate } from '#records';
+import { can, denyMsg, guard, mayChange, openLink, undoToast, xUpdate } from '#records';
 import { ACCOUNT_ST } from '#roles/admin/user-list.ts';
 import { admUsers } from '#roles/admin/users.ts';
 import { bizCur, MODS } from '#shell';
@@ -27,14 +27,13 @@ import { modN, modTags } from '../sets/module-choice.ts';
 import { BIZ_MODS, modsOf } from '../sets/module-sets.ts';
 import { TPL_BY } from '../sets/templates.ts';
 import type { Launch, LaunchStep } from './launch.ts';
-import { wayTo } from './way.ts';
 
 function checklist(biz: Biz, { todo }: Launch): Markup {
   const done = todo.filter(({ d }) => d).length;
   const all = todo.length;
   const barred = !can('biz', 'edit', biz);
   const line = ({ t, s, r, tab, d }: LaunchStep, i: number) => {
-    const way = wayTo(r, tab);
+    const way = openLink(r, tab);
     return item(html`
       <input type="checkbox" aria-label="${t}"${data({ ch: 'launchTick', id: biz.id, i })}${d && html` checked`}${barred && html` disabled title="${denyMsg('biz', 'edit')}"`}>
       <div><b>${t}</b><small>${s}</small></div>
@@ -69,7 +68,7 @@ function modules({ id }: Biz): Markup {
 /** Who works there or is invited to. */
 function team({ id }: Biz): Markup {
   const people = admUsers().filter(({ biz }) => biz === id);
-  const way = wayTo('admin', 'users');
+  const way = openLink('admin', 'users');
   return panel(
     'Команда',
     people.length
@@ -82,7 +81,7 @@ function team({ id }: Biz): Markup {
 }
 
 function connections({ integ }: Launch): Markup {
-  const way = wayTo('integrations', 'catalog');
+  const way = openLink('integrations', 'catalog');
   const line = ({ n, on }: Launch['integ'][number]) =>
     item(html`
       ${tile('plug', on ? 'acc' : 'mute')}

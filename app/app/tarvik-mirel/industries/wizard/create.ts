@@ -1,9 +1,8 @@
 import type { Biz } from '#data';
 import { A, btn, count, dropSecondPress, html, ic, item, type Markup, setModal } from '#kit';
-import { guard, xAudit, xCreate, xNotify } from '#records';
+import { guard, openLink, xAudit, xCreate, xNotify } from '#records';
 import { inviteUser } from '#roles/admin/users.ts';
 import type { LaunchStep } from '../launch/launch.ts';
-import { wayTo } from '../launch/way.ts';
 import { modN } from '../sets/module-choice.ts';
 import { BIZ_MODS, bizModsSave } from '../sets/module-sets.ts';
 import { business } from './business.ts';
@@ -64,7 +63,7 @@ function announce(): void {
 }
 
 function next({ t, s, r, tab }: LaunchStep): Markup {
-  const way = wayTo(r, tab);
+  const way = openLink(r, tab);
   return item(html`<div><b>${t}</b><small>${s}</small></div>${way && ic('arrowr')}`, way);
 }
 

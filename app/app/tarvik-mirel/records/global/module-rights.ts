@@ -1,6 +1,6 @@
 import { type Level, ROLES } from '#data';
 import { type ButtonOptions, btn, type Data, empty, type Markup, open, pill, sw, toast } from '#kit';
-import type { Module } from '#shell';
+import { link, type Module } from '#shell';
 import { denial, sectionLevel } from '../engine/rights.ts';
 import { XS } from '../engine/state.ts';
 
@@ -60,6 +60,10 @@ export const lockHTML = open(({ id }: Module): Markup => {
   const text = `Роль «${ROLES[XS.asRole ?? 0]}» не имеет доступа к разделу «${MOD_PERM[id]}». Попросите администратора выдать права`;
   return empty('lock', 'Раздел недоступен', text, btn('Выйти из режима просмотра', { a: 'xRoleOff' }));
 });
+
+/** `link`, for those who may go there. */
+export const openLink = (route: string, tab?: string): Data | undefined =>
+  xModDenied(route) ? undefined : link(route, tab);
 
 /** `mayChange`, which also tells the user when the answer is no. */
 export function guardChange(id: string): boolean {

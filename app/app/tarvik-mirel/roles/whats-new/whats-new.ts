@@ -1,12 +1,12 @@
 import { A, btn, cardBtn, html, ibtn, ic, nameHTML, openModal, store, tile } from '#kit';
 import { DASH_BANDS } from '#modules/dashboard/dashboard.ts';
-import { xModDenied } from '#records';
+import { openLink } from '#records';
 import { link, V4 } from '#shell';
 import { role } from '../personas/persona.ts';
 
 /** What the last versions have brought to the user. */
 A.v4What = () => {
-  const news = V4.filter(([, , , route, tab]) => link(route, tab) && !xModDenied(route));
+  const news = V4.filter(([, , , route, tab]) => openLink(route, tab));
   openModal({
     title: 'Что нового в версиях 4 и 5',
     sub: 'Нажмите на раздел, чтобы открыть его',
