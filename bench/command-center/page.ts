@@ -3,7 +3,7 @@ import { html, place } from '#kit';
 // The whole page, on its first screen.
 
 place(document.body, html`<div id="app"></div>`);
-await import('#page.ts');
+await (await import('#page.ts')).whole;
 
 const { port1, port2 } = new MessageChannel();
 

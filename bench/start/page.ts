@@ -1,15 +1,24 @@
-const BEGIN = '<script>const began = performance.now()</script>';
+const BEGIN = '<head><script>const began = performance.now()</script>';
 
 /** Tells how long it took from the page's first script to its first drawn screen. */
-export const END = `requestAnimationFrame(() => {
+const END = `requestAnimationFrame(() => {
   scheduler.postTask(() => parent.postMessage(performance.now() - began), { priority: 'user-blocking' });
 });`;
 
-const built = await (await fetch('/built')).text();
-const end = built.lastIndexOf('</script>');
+const WATCH = `<script>new MutationObserver((_, observer) => {
+  if (!document.querySelector('#view > .page')) return;
+  observer.disconnect();
+  ${END}
+}).observe(document, { childList: true, subtree: true })</script>`;
 
 /** The built page, which tells when it has drawn its first screen. */
-export const PAGE = `${built.slice(0, end)};${END}${built.slice(end)}`.replace('<head>', `<head>${BEGIN}`);
+export const PAGE = (await (await fetch('/built')).text()).replace('<head>', BEGIN + WATCH);
+
+/** A page without scripts, which tells the same. */
+export function finished({ documentElement }: Document): string {
+  for (const script of documentElement.querySelectorAll('script')) script.remove();
+  return `<!doctype html>${documentElement.outerHTML.replace('<head>', BEGIN)}<script>${END}</script>`;
+}
 
 /** Shows a page, at an address in it, and tells how long it took. */
 export function load(page: string, address = ''): Promise<number> {

@@ -11,6 +11,7 @@ import '#records/styles.css';
 import { renderApp } from '#shell';
 import '#shell/styles.css';
 import { restart } from '../records/restart.ts';
+import '../page/late.ts';
 
 const demo = structuredClone(AI_AUTO);
 

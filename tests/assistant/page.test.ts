@@ -16,6 +16,7 @@ import '#records/styles.css';
 import { go, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
 import { restart } from '../records/restart.ts';
+import '../page/late.ts';
 
 beforeAll(() => DB.init());
 

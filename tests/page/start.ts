@@ -1,3 +1,4 @@
+import './late.ts';
 import { S, type State } from '#kit';
 import { closeAll, renderApp } from '#shell';
 

@@ -10,7 +10,7 @@ for (const { name } of await indexedDB.databases())
     indexedDB.deleteDatabase(name!).onsuccess = resolve;
   });
 document.body.innerHTML = '<div id="app"></div>';
-await import('#page.ts');
+await (await import('#page.ts')).whole;
 for (const sheet of document.styleSheets) sheet.disabled = true;
 const { BIZ_MODS, bizModsSave } = await import('#industries/sets/module-sets.ts');
 const { VMODS } = await import('#industries/engine/registry.ts');

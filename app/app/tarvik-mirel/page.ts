@@ -5,6 +5,7 @@ import './modules/styles.css';
 import './assistant/styles.css';
 import './roles/styles.css';
 import './industries/styles.css';
+import { bringLate } from '#kit';
 import { boot } from '#shell';
 import './record-types/index.ts';
 import './modules/index.ts';
@@ -15,4 +16,5 @@ import './industries/index.ts';
 import './shell/access/settings-panel.ts';
 import './roles/switching/restore.ts';
 
-await boot();
+/** Done when the whole page is there, with all that comes after its first screen. */
+export const whole = boot().then(bringLate);

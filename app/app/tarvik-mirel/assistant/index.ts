@@ -1,5 +1,4 @@
 // The assistant: what it answers and does, and its page.
-import './answers/order.ts';
 import './chat/actions.ts';
 import './chat/send.ts';
 import './chat/suggestions.ts';

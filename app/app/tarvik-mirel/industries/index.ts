@@ -1,3 +1,4 @@
+import { late } from '#kit';
 // The industries, in the order in which people find their modules, then what businesses take of them.
 import './pos/pos.ts';
 import './menu/menu.ts';
@@ -11,5 +12,6 @@ import './agro/agro.ts';
 import './salon/salon.ts';
 import './pharma/pharma.ts';
 import './launch/plan.ts';
-import './wizard/wizard.ts';
 import './catalog/catalog.ts';
+
+late(() => import('./wizard/wizard.ts'));

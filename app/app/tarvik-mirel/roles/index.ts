@@ -1,16 +1,15 @@
 // Who uses the system, and what each of them sees and may do.
+import { late } from '#kit';
 import './rights/rights.ts';
 import './switching/audit.ts';
 import './switching/impersonate.ts';
 import './switching/picker.ts';
 import './switching/switch.ts';
 import './frame/index.ts';
-import './workspace/workspace.ts';
 import './admin/admin.ts';
 import './delegation/deputy.ts';
 import './delegation/hand-over.ts';
 import './supplier/supplier.ts';
-import './supplier/answers.ts';
 import './portals/profile.ts';
 import './client/client.ts';
 import './client/payment.ts';
@@ -19,10 +18,13 @@ import './client/signing.ts';
 import './client/reschedule.ts';
 import './client/support.ts';
 import './client/chat.ts';
-import './client/answers.ts';
 import './guide/help.ts';
 import './guide/tour.ts';
 import './guide/welcome.ts';
 import './login/login.ts';
 import './whats-new/whats-new.ts';
 import './reset.ts';
+
+late(() => import('./supplier/answers.ts'));
+late(() => import('./client/answers.ts'));
+late(() => import('./workspace/workspace.ts'));

@@ -51,10 +51,10 @@ import { aboutSecurity } from './technology/security.ts';
 import { aboutServers } from './technology/servers.ts';
 import { aboutSettings } from './technology/settings.ts';
 import { aboutSites } from './technology/sites.ts';
-import { addTopics } from './topics.ts';
+import { addGeneralTopics } from './topics.ts';
 
 // The first that fits a question answers it. So money and the day, which many questions touch, come late.
-addTopics(
+addGeneralTopics(
   ...[
     aboutSeveral,
     aboutFigures,

@@ -39,15 +39,17 @@ interface Known extends Topic {
 
 const TOPICS: Known[] = [];
 
-/** Adds topics. The first of them that fits a question answers it; later sections are asked before earlier ones. */
-export function addTopics(...topics: Topic[]): void {
-  const known = topics.map((topic) => {
-    const { words, first, also = '', unless = '(?!)', when = () => true } = topic;
-    const [has, hasToo, hasNot] = [finder(words, first), finder(also), finder(unless)];
-    return { ...topic, asked: (question: string) => when() && has(question) && hasToo(question) && !hasNot(question) };
-  });
-  TOPICS.unshift(...known);
+function known(topic: Topic): Known {
+  const { words, first, also = '', unless = '(?!)', when = () => true } = topic;
+  const [has, hasToo, hasNot] = [finder(words, first), finder(also), finder(unless)];
+  return { ...topic, asked: (question) => when() && has(question) && hasToo(question) && !hasNot(question) };
 }
+
+/** Adds topics of a section. The first of them that fits a question answers it, before any general topic. */
+export const addTopics = (...topics: Topic[]) => void TOPICS.unshift(...topics.map(known));
+
+/** Adds topics that are asked after those of all sections. */
+export const addGeneralTopics = (...topics: Topic[]) => void TOPICS.push(...topics.map(known));
 
 /** Several questions in one sentence: "Сколько денег, кто должен и что на складе?" */
 const NEXT = /(?:,| и) (?=(?:кто|кому|что|как\p{L}*|сколько|где|куда|когда|почему)\P{L})/iu;

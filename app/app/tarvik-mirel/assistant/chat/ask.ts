@@ -1,13 +1,14 @@
-import { A, type ChatMessage, note } from '#kit';
+import { A, type ChatMessage, late, note } from '#kit';
 import { type Chat, clearChat, messagesOf, writeOn } from '#shell';
-import { aiAnswer } from '../answers/answer.ts';
 import { KEY_HINT, LM_ERR, noteDenial } from '../model/failures.ts';
 import { LM, lmKnown, lmLive } from '../model/lm.ts';
 import type { SampleError } from '../model/sample.ts';
 import { lmMd } from '../model/written.ts';
-import { lmTools } from '../tools/tools.ts';
 import { growingAnswer } from './growing.ts';
-import { lmTurns } from './turns.ts';
+
+const { lmTurns } = late(() => import('./turns.ts'));
+const { lmTools } = late(() => import('../tools/tools.ts'));
+const { aiAnswer } = late(() => import('../answers/answer.ts'));
 
 /** The conversation in which the model has answered last, or still does. */
 let answered: Chat | undefined;

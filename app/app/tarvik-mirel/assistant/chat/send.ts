@@ -1,9 +1,10 @@
-import { type ChatMessage, toast } from '#kit';
+import { type ChatMessage, late, toast } from '#kit';
 import { type Chat, chatSend, mayAsk, resay, say, writeOn } from '#shell';
-import { aiAnswer } from '../answers/answer.ts';
 import { LM, lmLive, lmState } from '../model/lm.ts';
 import { lmAsk, lmStop } from './ask.ts';
 import { dots } from './growing.ts';
+
+const { aiAnswer } = late(() => import('../answers/answer.ts'));
 
 mayAsk.wrap((inner) => () => {
   if (!LM.busy) return inner();

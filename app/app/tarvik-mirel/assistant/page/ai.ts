@@ -1,16 +1,17 @@
 import { AGENTS } from '#data';
-import { btn, html, pageHead } from '#kit';
+import { btn, html, late, pageHead } from '#kit';
 import { changeButton } from '#records';
 import { mod } from '#shell';
-import { agents } from '../agents/agents.ts';
-import { departments } from '../autonomy/departments.ts';
-import { decisions } from '../decisions/decisions.ts';
 import { waiting } from '../decisions/queue.ts';
-import { chat } from './chat.ts';
-import { knowledge } from './knowledge.ts';
-import { models } from './models.ts';
-import { policy } from './policy.ts';
-import { usage } from './usage.ts';
+
+const { agents } = late(() => import('../agents/agents.ts'));
+const { departments } = late(() => import('../autonomy/departments.ts'));
+const { decisions } = late(() => import('../decisions/decisions.ts'));
+const { chat } = late(() => import('./chat.ts'));
+const { knowledge } = late(() => import('./knowledge.ts'));
+const { models } = late(() => import('./models.ts'));
+const { policy } = late(() => import('./policy.ts'));
+const { usage } = late(() => import('./usage.ts'));
 
 mod({
   id: 'ai',

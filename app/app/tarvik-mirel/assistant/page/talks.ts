@@ -1,8 +1,9 @@
 import { CONVS, type Talk } from '#data';
-import { type ChatMessage, S, today0 } from '#kit';
+import { type ChatMessage, late, S, today0 } from '#kit';
 import { freshId } from '#records';
 import { clearChat, resay } from '#shell';
-import { aiAnswer } from '../answers/answer.ts';
+
+const { aiAnswer } = late(() => import('../answers/answer.ts'));
 
 /** The conversations of this run, the newest first. */
 let begun: Talk[] = [];

@@ -1,8 +1,9 @@
 import { type FarmField, FIELDS, MACH } from '#data';
-import { fmx, inStatus, named, sum } from '#kit';
+import { fmx, inStatus, late, named, sum } from '#kit';
 import { lic } from '#records';
 import { vmod } from '../engine/vmod.ts';
-import { machinery } from './machinery.ts';
+
+const { machinery } = late(() => import('./machinery.ts'));
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {

@@ -1,9 +1,10 @@
 import { AWO, AWO_ST, MECHANICS, type WorkOrder } from '#data';
-import { html, inStatus, money, named, plural, sum, toast } from '#kit';
+import { html, inStatus, late, money, named, plural, sum, toast } from '#kit';
 import { lic, xSetStatus } from '#records';
 import { vmod } from '../engine/vmod.ts';
-import { autoBays } from './bays.ts';
 import { backToBay, leaveBay } from './plan.ts';
+
+const { autoBays } = late(() => import('./bays.ts'));
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {

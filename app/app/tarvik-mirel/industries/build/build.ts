@@ -1,10 +1,11 @@
 import { BSTAGES, type BuildObject, COBJS } from '#data';
-import { money, named, sum } from '#kit';
+import { late, money, named, sum } from '#kit';
 import { lic } from '#records';
 import { vmod } from '../engine/vmod.ts';
-import { acts } from './act-list.ts';
 import { isAhead, overrun, spentPercent, spentShare } from './money.ts';
-import { schedule } from './schedule.ts';
+
+const { acts } = late(() => import('./act-list.ts'));
+const { schedule } = late(() => import('./schedule.ts'));
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {

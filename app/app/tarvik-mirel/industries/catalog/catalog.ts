@@ -1,14 +1,15 @@
-import { btn, pageHead } from '#kit';
+import { btn, late, pageHead } from '#kit';
 import { can } from '#records';
 import { mod } from '#shell';
-import '../sets/business-modules.ts';
-import '../sets/commands.ts';
-import '../sets/connect.ts';
-import '../sets/template-info.ts';
-import './answers.ts';
-import { modules } from './modules.ts';
-import { templates } from './templates.ts';
-import { usage } from './usage.ts';
+
+late(() => import('../sets/business-modules.ts'));
+late(() => import('../sets/commands.ts'));
+late(() => import('../sets/connect.ts'));
+late(() => import('../sets/template-info.ts'));
+late(() => import('./answers.ts'));
+const { modules } = late(() => import('./modules.ts'));
+const { templates } = late(() => import('./templates.ts'));
+const { usage } = late(() => import('./usage.ts'));
 
 mod({
   id: 'catalog',

@@ -1,10 +1,11 @@
 import { MEMBER_ST, MEMBERS, type Membership } from '#data';
-import { dateStr, fmtD, fnum, inStatus, named, plural } from '#kit';
+import { dateStr, fmtD, fnum, inStatus, late, named, plural } from '#kit';
 import { isReversed, yearLater } from '#record-types/term.ts';
 import { lic } from '#records';
 import { vmod } from '../engine/vmod.ts';
 import { leaveGuests } from './bookings.ts';
-import { fitClasses } from './classes.ts';
+
+const { fitClasses } = late(() => import('./classes.ts'));
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {

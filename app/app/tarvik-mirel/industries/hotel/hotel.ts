@@ -1,10 +1,11 @@
 import { type HotelRoom, HR_ST, HROOMS } from '#data';
-import { html, inStatus, money, named, plural, sum } from '#kit';
+import { html, inStatus, late, money, named, plural, sum } from '#kit';
 import { lic } from '#records';
 import { vmod } from '../engine/vmod.ts';
-import './answers.ts';
 import { bookings, dropBookings, takenBy } from './bookings.ts';
-import { hotelChess } from './room-chart.ts';
+
+late(() => import('./answers.ts'));
+const { hotelChess } = late(() => import('./room-chart.ts'));
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {

@@ -1,9 +1,10 @@
 import { DISHES, type Dish, dishMargin } from '#data';
-import { fmx, fnum, html, money, named, pill, plural, sum } from '#kit';
+import { fmx, fnum, html, late, money, named, pill, plural, sum } from '#kit';
 import { forViewers, lic, xEnter } from '#records';
 import { vmod } from '../engine/vmod.ts';
-import './tech/actions.ts';
-import { drawDishes, techHTML } from './tech/screen.ts';
+
+late(() => import('./tech/actions.ts'));
+const { drawDishes, techHTML } = late(() => import('./tech/screen.ts'));
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {

@@ -1,11 +1,12 @@
 import { BATCHES, expiryOf, type MedicineBatch, PH_ST } from '#data';
-import { fmtD, fmx, inStatus, named } from '#kit';
+import { fmtD, fmx, inStatus, late, named } from '#kit';
 import { forViewers, lic, whenLoaded } from '#records';
 import { vmod } from '../engine/vmod.ts';
-import './answers.ts';
-import { counter } from './counter.ts';
 import { expiryTone } from './stock.ts';
 import { writeOff } from './write-off.ts';
+
+late(() => import('./answers.ts'));
+const { counter } = late(() => import('./counter.ts'));
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {

@@ -1,15 +1,16 @@
 import { type CashShift, cafeShift, KS_PTS, KS_ST, KSHIFTS, ksNorm, ME, ptOrg } from '#data';
-import { dateStr, fmtD, fnum, hhmm, inFull, money, named, plural, S, sum } from '#kit';
+import { dateStr, fmtD, fnum, hhmm, inFull, late, money, named, plural, S, sum } from '#kit';
 import { isToday } from '#record-types/today.ts';
 import { DB, forViewers, lic, tmChk } from '#records';
 import { vmod } from '../engine/vmod.ts';
-import './answers.ts';
-import { closeShift } from './close-shift.ts';
-import { desk } from './desk/desk.ts';
-import { drawGoods } from './desk/shelf.ts';
 import { standAt } from './desk/state.ts';
 import { posOrg } from './receipts/seller.ts';
-import './tiles.ts';
+
+const { closeShift } = late(() => import('./close-shift.ts'));
+late(() => import('./answers.ts'));
+const { desk } = late(() => import('./desk/desk.ts'));
+const { drawGoods } = late(() => import('./desk/shelf.ts'));
+late(() => import('./tiles.ts'));
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {

@@ -1,11 +1,12 @@
 import { APPT_ST, MASTERS, type SalonVisit, SDUR } from '#data';
-import { groupBy, money, named, sum } from '#kit';
+import { groupBy, late, money, named, sum } from '#kit';
 import { isToday } from '#record-types/today.ts';
 import { forViewers, xLead } from '#records';
 import { appointments, TIME_COLS, timeFields } from '../engine/appointments.ts';
 import { vmod } from '../engine/vmod.ts';
-import './answers.ts';
 import { APPT_BOOK, salonSched } from './schedule.ts';
+
+late(() => import('./answers.ts'));
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {

@@ -1,10 +1,11 @@
 import { LESSON_ST, LESSONS, type Lesson } from '#data';
-import { dateStr, fmtD, fnum, named, sum } from '#kit';
+import { dateStr, fmtD, fnum, late, named, sum } from '#kit';
 import { isToday } from '#record-types/today.ts';
 import { lic, tmChk } from '#records';
 import { TIME_COLS } from '../engine/appointments.ts';
 import { vmod } from '../engine/vmod.ts';
-import { schoolJournal } from './journal.ts';
+
+const { schoolJournal } = late(() => import('./journal.ts'));
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {

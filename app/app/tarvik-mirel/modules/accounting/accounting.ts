@@ -1,13 +1,14 @@
-import { html, note, pageHead } from '#kit';
+import { html, late, note, pageHead } from '#kit';
 import { can, changeButton, createButton, forViewers, xView } from '#records';
 import { mod } from '#shell';
-import { assets } from './assets.ts';
-import { cash } from './cash.ts';
-import { turnovers } from './chart-of-accounts.ts';
-import './load-statement.ts';
-import { monthClose } from './month-close.ts';
-import { overview } from './overview.ts';
 import { statement, toMatch } from './statement.ts';
+
+const { assets } = late(() => import('./assets.ts'));
+const { cash } = late(() => import('./cash.ts'));
+const { turnovers } = late(() => import('./chart-of-accounts.ts'));
+late(() => import('./load-statement.ts'));
+const { monthClose } = late(() => import('./month-close.ts'));
+const { overview } = late(() => import('./overview.ts'));
 
 const REPORTING =
   'Отчётность подписывается УКЭП и уходит в ФНС через оператора ЭДО (СБИС или Контур.Экстерн). Квитанция о приёме и статус «Принята» приходят автоматически. Налоги платятся единым налоговым платежом (ЕНП) до 28-го числа.';

@@ -1,13 +1,14 @@
-import { empty, html, type Markup, pageHead, panel } from '#kit';
+import { empty, html, late, type Markup, pageHead, panel } from '#kit';
 import { createButton, forViewers, xRows, xView } from '#records';
 import { mod } from '#shell';
-import { crashes } from './crashes.ts';
-import { list } from './list.ts';
-import './new-push.ts';
-import './new-release.ts';
-import { builtApp } from './pipeline.ts';
-import { releases } from './releases.ts';
-import { reviews } from './reviews.ts';
+
+const { crashes } = late(() => import('./crashes.ts'));
+const { list } = late(() => import('./list.ts'));
+late(() => import('./new-push.ts'));
+late(() => import('./new-release.ts'));
+const { builtApp } = late(() => import('./pipeline.ts'));
+const { releases } = late(() => import('./releases.ts'));
+const { reviews } = late(() => import('./reviews.ts'));
 
 /** A tab about the apps, once there is one. */
 const forApps = (body: () => Markup) =>

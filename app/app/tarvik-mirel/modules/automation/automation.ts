@@ -1,13 +1,14 @@
-import { btn, FN, html, kpi, type Markup, monthName, pageHead, S } from '#kit';
+import { btn, FN, html, kpi, late, type Markup, monthName, pageHead, S } from '#kit';
 import { builder as opener } from '#record-types/access/workflow.ts';
 import { createButton, guard, xEnter, xGet, xRows, xView } from '#records';
 import { link, mod, refresh } from '#shell';
-import { builder } from './builder.ts';
-import './new-workflow.ts';
-import { wfLayout } from './places.ts';
-import { runs } from './runs.ts';
-import { showBuilder, theScheme, wfLoad, wfSave } from './scheme.ts';
-import { templates } from './templates.ts';
+
+const { builder } = late(() => import('./builder.ts'));
+late(() => import('./new-workflow.ts'));
+const { wfLayout } = late(() => import('./places.ts'));
+const { runs } = late(() => import('./runs.ts'));
+const { showBuilder, theScheme, wfLoad, wfSave } = late(() => import('./scheme.ts'));
+const { templates } = late(() => import('./templates.ts'));
 
 function list(): Markup {
   const all = xRows('workflow');

@@ -1,10 +1,11 @@
-import { A, btn, copyText, html, pageHead } from '#kit';
+import { A, btn, copyText, html, late, pageHead } from '#kit';
 import { mod } from '#shell';
-import { builder } from './builder/builder.ts';
-import { dashboards } from './dashboards/dashboards.ts';
-import { reports } from './reports.ts';
-import { sources } from './sources.ts';
-import { sql } from './sql/sql.ts';
+
+const { builder } = late(() => import('./builder/builder.ts'));
+const { dashboards } = late(() => import('./dashboards/dashboards.ts'));
+const { reports } = late(() => import('./reports.ts'));
+const { sources } = late(() => import('./sources.ts'));
+const { sql } = late(() => import('./sql/sql.ts'));
 
 mod({
   id: 'bi',

@@ -1,9 +1,10 @@
 import { RESOURCES } from '#data';
-import { dateStr, html, type Markup, pageHead, panel, tableHTML } from '#kit';
+import { dateStr, html, late, type Markup, pageHead, panel, tableHTML } from '#kit';
 import { bookedOn } from '#record-types/office/booking.ts';
 import { createButton, forViewers, xView } from '#records';
 import { mod } from '#shell';
-import { schedule } from './schedule.ts';
+
+const { schedule } = late(() => import('./schedule.ts'));
 
 function resources(): Markup {
   const booked = bookedOn(dateStr(0));

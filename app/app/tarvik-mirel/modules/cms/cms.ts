@@ -1,11 +1,12 @@
 import { SITES } from '#data';
-import { A, btn, count, html, pageHead, run } from '#kit';
+import { A, btn, count, html, late, pageHead, run } from '#kit';
 import { createButton, xForm, xView } from '#records';
 import { link, mod } from '#shell';
-import { editor } from './editor/editor.ts';
-import { media } from './media.ts';
-import { seo } from './seo.ts';
-import { sites } from './sites.ts';
+
+const { editor } = late(() => import('./editor/editor.ts'));
+const { media } = late(() => import('./media.ts'));
+const { seo } = late(() => import('./seo.ts'));
+const { sites } = late(() => import('./sites.ts'));
 
 mod({
   id: 'cms',

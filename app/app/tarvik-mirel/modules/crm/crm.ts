@@ -1,10 +1,11 @@
 import { isOpenDeal } from '#data';
-import { A, btn, html, pageHead, sel, toast } from '#kit';
+import { A, btn, html, late, pageHead, sel, toast } from '#kit';
 import { can, createButton, xForm, xOpen, xRows, xView } from '#records';
 import { mod } from '#shell';
-import { analytics } from './analytics.ts';
-import './import-data.ts';
-import { drawCards, pipeline } from './pipeline.ts';
+
+const { analytics } = late(() => import('./analytics.ts'));
+late(() => import('./import-data.ts'));
+const { drawCards, pipeline } = late(() => import('./pipeline.ts'));
 
 const FUNNELS = ['Продажи B2B', 'Розничный опт', 'Франшиза Tarvik Café'];
 

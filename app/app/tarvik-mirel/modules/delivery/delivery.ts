@@ -1,9 +1,10 @@
-import { inStatus, pageHead } from '#kit';
+import { inStatus, late, pageHead } from '#kit';
 import { createButton, forViewers, xRows, xView } from '#records';
 import { mod } from '#shell';
-import { cash } from './cash.ts';
-import { dispatch } from './dispatch.ts';
-import { zones } from './zones.ts';
+
+const { cash } = late(() => import('./cash.ts'));
+const { dispatch } = late(() => import('./dispatch.ts'));
+const { zones } = late(() => import('./zones.ts'));
 
 mod({
   id: 'delivery',

@@ -1,12 +1,13 @@
 import { type DeskRequest, rqField } from '#data';
-import { A, pageHead } from '#kit';
+import { A, late, pageHead } from '#kit';
 import { isMyWork } from '#record-types/desk/request.ts';
 import { createButton, forViewers, PER, xNew, xRows, xView } from '#records';
 import { type Module, mod } from '#shell';
-import { catalog } from './catalog.ts';
-import { mine } from './mine.ts';
-import { quality } from './quality.ts';
-import { queue } from './queue.ts';
+
+const { catalog } = late(() => import('./catalog.ts'));
+const { mine } = late(() => import('./mine.ts'));
+const { quality } = late(() => import('./quality.ts'));
+const { queue } = late(() => import('./queue.ts'));
 
 type Tabs = NonNullable<Module['tabs']>;
 

@@ -1,14 +1,15 @@
 import { isLow, WH } from '#data';
-import { A, btn, html, pageHead, S, sel } from '#kit';
+import { A, btn, html, late, pageHead, S, sel } from '#kit';
 import { can, createButton, xForm, xOpen, xRows } from '#records';
 import { mod, refresh } from '#shell';
-import { erpCellsHTML } from './cells/cells.ts';
-import { inventory } from './inventory.ts';
 import './moved-tabs.ts';
-import { orders } from './orders.ts';
-import { production } from './production.ts';
-import './stock-take.ts';
-import { erpTasksHTML } from './tasks/tasks.ts';
+
+const { erpCellsHTML } = late(() => import('./cells/cells.ts'));
+const { inventory } = late(() => import('./inventory.ts'));
+const { orders } = late(() => import('./orders.ts'));
+const { production } = late(() => import('./production.ts'));
+late(() => import('./stock-take.ts'));
+const { erpTasksHTML } = late(() => import('./tasks/tasks.ts'));
 
 mod({
   id: 'erp',

@@ -1,9 +1,10 @@
-import { pageHead } from '#kit';
+import { late, pageHead } from '#kit';
 import { createButton, forViewers } from '#records';
 import { mod } from '#shell';
-import { rooms } from '../booking/schedule.ts';
 import { requestsTo, waitingIn } from '../desk/department.ts';
-import { supplies } from './supplies.ts';
+
+const { rooms } = late(() => import('../booking/schedule.ts'));
+const { supplies } = late(() => import('./supplies.ts'));
 
 mod({
   id: 'facility',

@@ -1,12 +1,13 @@
-import { A, html, pageHead } from '#kit';
+import { A, html, late, pageHead } from '#kit';
 import { createButton, forViewers, xForm, xNew, xRows, xView } from '#records';
 import { mod } from '#shell';
-import { approvals } from './approvals.ts';
-import { banks } from './banks.ts';
-import { budgets } from './budgets.ts';
-import { entityChoice, invoices } from './invoices.ts';
-import { overview } from './overview.ts';
-import { taxes } from './taxes.ts';
+
+const { approvals } = late(() => import('./approvals.ts'));
+const { banks } = late(() => import('./banks.ts'));
+const { budgets } = late(() => import('./budgets.ts'));
+const { entityChoice, invoices } = late(() => import('./invoices.ts'));
+const { overview } = late(() => import('./overview.ts'));
+const { taxes } = late(() => import('./taxes.ts'));
 
 const documents = () =>
   xView('doc', {

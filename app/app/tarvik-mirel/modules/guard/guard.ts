@@ -1,11 +1,12 @@
-import { html, inStatus, note, pageHead } from '#kit';
+import { html, inStatus, late, note, pageHead } from '#kit';
 import { createButton, xRows, xView } from '#records';
 import { mod } from '#shell';
-import { access } from './access.ts';
-import { cameras } from './cameras.ts';
-import { overview } from './overview.ts';
-import { shiftGrid } from './shift-grid.ts';
-import './turnstiles.ts';
+
+const { access } = late(() => import('./access.ts'));
+const { cameras } = late(() => import('./cameras.ts'));
+const { overview } = late(() => import('./overview.ts'));
+const { shiftGrid } = late(() => import('./shift-grid.ts'));
+late(() => import('./turnstiles.ts'));
 
 mod({
   id: 'guard',

@@ -1,11 +1,12 @@
-import './card.ts';
 import { bizN, HREV, HSTAFF } from '#data';
-import { btn, count, html, money, pageHead, says } from '#kit';
+import { btn, count, html, late, money, pageHead, says } from '#kit';
 import { can, createButton, forViewers } from '#records';
 import { mod } from '#shell';
-import { compare } from './compare.ts';
-import { overview } from './overview.ts';
-import { structure } from './structure.ts';
+
+late(() => import('./card.ts'));
+const { compare } = late(() => import('./compare.ts'));
+const { overview } = late(() => import('./overview.ts'));
+const { structure } = late(() => import('./structure.ts'));
 
 /** What the whole holding comes to. */
 const total = (): string =>

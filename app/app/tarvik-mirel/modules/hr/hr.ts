@@ -1,14 +1,15 @@
 import { BIZ, HSTAFF } from '#data';
-import { A, count, html, type Markup, pageHead, plural } from '#kit';
+import { A, count, html, late, type Markup, pageHead, plural } from '#kit';
 import { can, createButton, forViewers, xForm, xView } from '#records';
 import { mod } from '#shell';
-import { absences } from './absences.ts';
-import { learning } from './learning.ts';
-import { objectives } from './objectives.ts';
-import { orgChart } from './org-chart.ts';
-import { payroll } from './payroll.ts';
-import { people } from './people.ts';
-import { timesheet } from './timesheet/timesheet.ts';
+
+const { absences } = late(() => import('./absences.ts'));
+const { learning } = late(() => import('./learning.ts'));
+const { objectives } = late(() => import('./objectives.ts'));
+const { orgChart } = late(() => import('./org-chart.ts'));
+const { payroll } = late(() => import('./payroll.ts'));
+const { people } = late(() => import('./people.ts'));
+const { timesheet } = late(() => import('./timesheet/timesheet.ts'));
 
 /** "1 370 сотрудников в 8 бизнесах" */
 export const staff = (): string =>

@@ -1,13 +1,14 @@
-import { A, html, pageHead } from '#kit';
+import { A, html, late, pageHead } from '#kit';
 import { createButton, forViewers, xForm, xRows, xView } from '#records';
 import { mod } from '#shell';
-import { backups } from './backups.ts';
-import { costs } from './costs.ts';
-import './deploy/new-deploy.ts';
 import { kubernetes } from './kubernetes.ts';
-import { overview } from './overview.ts';
-import './server-actions.ts';
-import { enterTerminal, terminal } from './terminal/terminal.ts';
+
+const { backups } = late(() => import('./backups.ts'));
+const { costs } = late(() => import('./costs.ts'));
+late(() => import('./deploy/new-deploy.ts'));
+const { overview } = late(() => import('./overview.ts'));
+late(() => import('./server-actions.ts'));
+const { enterTerminal, terminal } = late(() => import('./terminal/terminal.ts'));
 
 mod({
   id: 'infra',

@@ -1,14 +1,15 @@
 import { INTEG } from '#data';
-import { $, A, btn, html, pageHead } from '#kit';
+import { $, A, btn, html, late, pageHead } from '#kit';
 import { createButton, guard, xView } from '#records';
 import { go, link, mod } from '#shell';
-import { catalog } from './catalog.ts';
-import { connectedTab } from './connected.ts';
-import { ownApi } from './own-api.ts';
-import { requestLog } from './request-log.ts';
 import { connected, failing, service } from './service.ts';
-import { integConfig } from './settings.ts';
-import { connect } from './wizard.ts';
+
+const { catalog } = late(() => import('./catalog.ts'));
+const { connectedTab } = late(() => import('./connected.ts'));
+const { ownApi } = late(() => import('./own-api.ts'));
+const { requestLog } = late(() => import('./request-log.ts'));
+const { integConfig } = late(() => import('./settings.ts'));
+const { connect } = late(() => import('./wizard.ts'));
 
 mod({
   id: 'integrations',

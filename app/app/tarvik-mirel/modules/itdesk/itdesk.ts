@@ -1,10 +1,11 @@
-import { html, pageHead } from '#kit';
+import { html, late, pageHead } from '#kit';
 import { createButton, forViewers, xView } from '#records';
 import { mod } from '#shell';
 import { waitingIn } from '../desk/department.ts';
-import { access } from './access.ts';
-import { articles } from './articles.ts';
-import { queue } from './queue.ts';
+
+const { access } = late(() => import('./access.ts'));
+const { articles } = late(() => import('./articles.ts'));
+const { queue } = late(() => import('./queue.ts'));
 
 mod({
   id: 'itdesk',

@@ -1,8 +1,9 @@
-import { html, pageHead } from '#kit';
+import { html, late, pageHead } from '#kit';
 import { createButton, forViewers, xRows, xView } from '#records';
 import { mod } from '#shell';
-import { contracts } from './contracts.ts';
-import { templates } from './templates.ts';
+
+const { contracts } = late(() => import('./contracts.ts'));
+const { templates } = late(() => import('./templates.ts'));
 
 mod({
   id: 'legal',

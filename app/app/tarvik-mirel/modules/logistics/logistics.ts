@@ -1,9 +1,10 @@
-import { html, pageHead } from '#kit';
+import { html, late, pageHead } from '#kit';
 import { isServiceDue, isThirsty } from '#record-types/fleet/condition.ts';
 import { createButton, forViewers, xRows, xView } from '#records';
 import { mod } from '#shell';
-import { costs } from './costs.ts';
-import { overview } from './overview.ts';
+
+const { costs } = late(() => import('./costs.ts'));
+const { overview } = late(() => import('./overview.ts'));
 
 mod({
   id: 'logistics',

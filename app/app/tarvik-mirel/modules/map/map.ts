@@ -1,8 +1,9 @@
-import { btn, count, type Data, html, ic, type Markup, note, pageHead, panel, phone, sum } from '#kit';
+import { btn, count, type Data, html, ic, late, type Markup, note, pageHead, panel, phone, sum } from '#kit';
 import { xModDenied } from '#records';
 import { isInUse, MODS, type Module, mod, NAV } from '#shell';
-import './frame.ts';
 import { MAP_WIN } from './windows.ts';
+
+late(() => import('./frame.ts'));
 
 const link = (label: string, a: string, data?: Data, about?: string): Markup =>
   btn(label, { cls: 'ghost sm', a, data, about });

@@ -1,13 +1,14 @@
-import { btn, FN, html, pageHead, toast } from '#kit';
+import { btn, FN, html, late, pageHead, toast } from '#kit';
 import { createButton, forViewers, guard, xGet, xUpdate } from '#records';
 import { link, mod, refresh } from '#shell';
-import { audiences } from './audiences.ts';
-import { campaigns } from './campaigns.ts';
-import { channels } from './channels.ts';
-import { contentPlan } from './content-plan.ts';
-import { creatives } from './creatives.ts';
-import './new-campaign.ts';
-import './new-segment.ts';
+
+const { audiences } = late(() => import('./audiences.ts'));
+const { campaigns } = late(() => import('./campaigns.ts'));
+const { channels } = late(() => import('./channels.ts'));
+const { contentPlan } = late(() => import('./content-plan.ts'));
+const { creatives } = late(() => import('./creatives.ts'));
+late(() => import('./new-campaign.ts'));
+late(() => import('./new-segment.ts'));
 
 mod({
   id: 'marketing',

@@ -1,9 +1,10 @@
-import { html, pageHead } from '#kit';
+import { html, late, pageHead } from '#kit';
 import { createButton, forViewers, xRows, xView } from '#records';
 import { mod } from '#shell';
-import { billing } from './billing.ts';
 import { isSearching, overview } from './overview.ts';
-import { timesheet } from './timesheet.ts';
+
+const { billing } = late(() => import('./billing.ts'));
+const { timesheet } = late(() => import('./timesheet.ts'));
 
 mod({
   id: 'outstaff',

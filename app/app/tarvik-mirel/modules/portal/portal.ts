@@ -1,13 +1,14 @@
 import { HR_DOCS, ME } from '#data';
-import { A } from '#kit';
+import { A, late } from '#kit';
 import { xNew } from '#records';
 import { mod } from '#shell';
-import { colleagues } from './colleagues.ts';
 import { documents, isNew } from './documents.ts';
-import { hello } from './greeting.ts';
-import { learning } from './learning.ts';
-import { pay } from './pay.ts';
 import { today } from './today.ts';
+
+const { colleagues } = late(() => import('./colleagues.ts'));
+const { hello } = late(() => import('./greeting.ts'));
+const { learning } = late(() => import('./learning.ts'));
+const { pay } = late(() => import('./pay.ts'));
 
 mod({
   id: 'portal',

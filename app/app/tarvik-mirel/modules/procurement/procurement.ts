@@ -1,7 +1,8 @@
-import { html, inStatus, note, pageHead } from '#kit';
+import { html, inStatus, late, note, pageHead } from '#kit';
 import { createButton, forViewers, xRows, xView } from '#records';
 import { mod } from '#shell';
-import { overview } from './overview.ts';
+
+const { overview } = late(() => import('./overview.ts'));
 
 const AGENT = html`<b>Агент закупок</b> следит за остатками и сам готовит черновики заказов. Заказы дороже 5 млн ₽ требуют согласования. Когда заказ в пути, склад получает задание на приёмку.`;
 

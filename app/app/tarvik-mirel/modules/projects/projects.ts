@@ -1,12 +1,13 @@
 import type { Task } from '#data';
-import { A, html, type Markup, pageHead, S, sel } from '#kit';
+import { A, html, late, type Markup, pageHead, S, sel } from '#kit';
 import { current, isLoose } from '#record-types/projects/current.ts';
 import { createButton, idOf, xForm, xRows, xView } from '#records';
 import { mod, refresh } from '#shell';
-import { board, drawCards } from './board.ts';
-import { ensureTasks } from './demo-tasks.ts';
-import { sprint } from './sprint.ts';
-import { timeline } from './timeline.ts';
+
+const { board, drawCards } = late(() => import('./board.ts'));
+const { ensureTasks } = late(() => import('./demo-tasks.ts'));
+const { sprint } = late(() => import('./sprint.ts'));
+const { timeline } = late(() => import('./timeline.ts'));
 
 /** What shows one project, and not all of them. */
 const OF_ONE = ['board', 'list', 'sprint'];

@@ -1,8 +1,9 @@
-import { pageHead } from '#kit';
+import { late, pageHead } from '#kit';
 import { createButton, forViewers, xView } from '#records';
 import { mod } from '#shell';
-import { scores } from './scores.ts';
-import { standards } from './standards.ts';
+
+const { scores } = late(() => import('./scores.ts'));
+const { standards } = late(() => import('./standards.ts'));
 
 mod({
   id: 'quality',

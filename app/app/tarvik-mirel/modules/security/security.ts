@@ -1,10 +1,11 @@
-import { btn, html, pageHead } from '#kit';
+import { btn, html, late, pageHead } from '#kit';
 import { createButton, xView } from '#records';
 import { mod } from '#shell';
-import { audit } from './audit.ts';
-import { matrix } from './matrix.ts';
-import { overview } from './overview.ts';
 import { sessions } from './sessions.ts';
+
+const { audit } = late(() => import('./audit.ts'));
+const { matrix } = late(() => import('./matrix.ts'));
+const { overview } = late(() => import('./overview.ts'));
 
 mod({
   id: 'security',

@@ -1,11 +1,12 @@
-import { pageHead } from '#kit';
+import { late, pageHead } from '#kit';
 import { mod } from '#shell';
-import { company } from './company.ts';
-import { look } from './look.ts';
-import { notifications } from './notifications.ts';
-import { plan } from './plan.ts';
 import { profile } from './profile.ts';
-import { region } from './region.ts';
+
+const { company } = late(() => import('./company.ts'));
+const { look } = late(() => import('./look.ts'));
+const { notifications } = late(() => import('./notifications.ts'));
+const { plan } = late(() => import('./plan.ts'));
+const { region } = late(() => import('./region.ts'));
 
 mod({
   id: 'settings',

@@ -1,11 +1,12 @@
-import { btn, html, inStatus, pageHead } from '#kit';
+import { btn, html, inStatus, late, pageHead } from '#kit';
 import { createButton, forViewers, xRows, xView } from '#records';
 import { link, mod } from '#shell';
-import { drawLines, inbox } from './inbox.ts';
-import './keys.ts';
-import { knowledgeBase } from './knowledge-base.ts';
-import { rules } from './rules.ts';
-import { statistics } from './statistics.ts';
+
+const { drawLines, inbox } = late(() => import('./inbox.ts'));
+late(() => import('./keys.ts'));
+const { knowledgeBase } = late(() => import('./knowledge-base.ts'));
+const { rules } = late(() => import('./rules.ts'));
+const { statistics } = late(() => import('./statistics.ts'));
 
 mod({
   id: 'support',

@@ -1,14 +1,15 @@
-import { html, pageHead } from '#kit';
+import { html, late, pageHead } from '#kit';
 import { changeButton } from '#records';
 import { mod } from '#shell';
-import { accounts } from './accounts.ts';
-import { bots } from './bots/bots.ts';
-import './bots/settings.ts';
 import { stopButton } from './emergency-stop.ts';
-import { portfolio } from './portfolio.ts';
-import { risk } from './risk.ts';
 import { ordCalc } from './terminal/order-form.ts';
-import { terminal } from './terminal/terminal.ts';
+
+const { accounts } = late(() => import('./accounts.ts'));
+const { bots } = late(() => import('./bots/bots.ts'));
+late(() => import('./bots/settings.ts'));
+const { portfolio } = late(() => import('./portfolio.ts'));
+const { risk } = late(() => import('./risk.ts'));
+const { terminal } = late(() => import('./terminal/terminal.ts'));
 
 mod({
   id: 'trading',

@@ -15,8 +15,18 @@ export const demoValue = <T>(key: string, first: T) => ({
   set: (value: T): void => DB.saveValue(key, value),
 });
 
-/** Does something whenever what is kept may have become something else: it was read, told by another window or reset. */
+let isLoaded = false;
+DB.load.wrap((inner) => () => {
+  isLoaded = true;
+  return inner();
+});
+
+/**
+ * Does something whenever what is kept may have become something else: it was read, told by another window or reset.
+ * A late part of the page, which comes after it was read, does so at once.
+ */
 export function whenLoaded(work: () => void): void {
+  if (isLoaded) work();
   DB.load.wrap((inner) => () => {
     const loaded = inner();
     work();

@@ -1,17 +1,18 @@
 import { EXT_USERS } from '#data';
-import { html, pageHead } from '#kit';
+import { html, late, pageHead } from '#kit';
 import { changeButton } from '#records';
 import { mod } from '#shell';
-import { departments } from './departments.ts';
-import './invite.ts';
-import { log } from './log.ts';
-import './new-role.ts';
-import { overview } from './overview.ts';
-import { policies } from './policies.ts';
-import { adminRolesHTML } from './roles.ts';
 import { accounts } from './user-list.ts';
 import { admUsers } from './users.ts';
 import { accessRequests, isInvited } from './waiting.ts';
+
+const { departments } = late(() => import('./departments.ts'));
+late(() => import('./invite.ts'));
+const { log } = late(() => import('./log.ts'));
+late(() => import('./new-role.ts'));
+const { overview } = late(() => import('./overview.ts'));
+const { policies } = late(() => import('./policies.ts'));
+const { adminRolesHTML } = late(() => import('./roles.ts'));
 
 mod({
   id: 'admin',

@@ -1,14 +1,15 @@
 import { CL, clInvoices, isLate } from '#data';
-import { btn, html, type Markup } from '#kit';
+import { btn, html, late, type Markup } from '#kit';
 import { can, createButton, forViewers, xView } from '#records';
 import { link, mod } from '#shell';
-import { portalHead } from '../portals/head.ts';
-import { catalog, drawGoods } from './catalog.ts';
-import { deliveries } from './deliveries.ts';
-import { documents } from './documents.ts';
-import { home } from './home.ts';
-import { invoices } from './invoices.ts';
-import { questions } from './questions.ts';
+
+const { portalHead } = late(() => import('../portals/head.ts'));
+const { catalog, drawGoods } = late(() => import('./catalog.ts'));
+const { deliveries } = late(() => import('./deliveries.ts'));
+const { documents } = late(() => import('./documents.ts'));
+const { home } = late(() => import('./home.ts'));
+const { invoices } = late(() => import('./invoices.ts'));
+const { questions } = late(() => import('./questions.ts'));
 
 const head = (): Markup =>
   portalHead({

@@ -1,14 +1,15 @@
 import { VD } from '#data';
-import { fnum, html, type Markup } from '#kit';
+import { fnum, html, late, type Markup } from '#kit';
 import { mod } from '#shell';
-import { portalHead } from '../portals/head.ts';
-import { claims } from './claims.ts';
-import { company } from './company.ts';
 import { vdOrders, vdTenders, wantsBid, wantsConfirming } from './dealings.ts';
-import { home } from './home.ts';
-import { orders } from './orders.ts';
-import { payments } from './payments.ts';
 import { tenders } from './tenders.ts';
+
+const { portalHead } = late(() => import('../portals/head.ts'));
+const { claims } = late(() => import('./claims.ts'));
+const { company } = late(() => import('./company.ts'));
+const { home } = late(() => import('./home.ts'));
+const { orders } = late(() => import('./orders.ts'));
+const { payments } = late(() => import('./payments.ts'));
 
 const head = (): Markup =>
   portalHead({

@@ -14,6 +14,7 @@ export * from './actions/sort-table.ts';
 export * from './basics/daily.ts';
 export * from './basics/dom.ts';
 export * from './basics/give-way.ts';
+export * from './basics/late.ts';
 export * from './basics/lists.ts';
 export * from './basics/open.ts';
 export * from './basics/random.ts';

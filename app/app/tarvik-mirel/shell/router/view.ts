@@ -28,10 +28,15 @@ let shown = '';
 /** The button by which a person has come to a screen without a mouse. */
 const CHOSEN = ':is(#side, #top) :focus-visible';
 
-function screenHTML(module: Module, tab: string | null): Markup {
+/** The module's page; nothing as long as it is still on its way. */
+function screenHTML(module: Module, tab: string | null): Markup | undefined {
   try {
     return module.render(tab);
   } catch (error) {
+    if (error instanceof Promise) {
+      void error.then(refresh);
+      return;
+    }
     console.error('render', module.id, error);
     return uxErrHTML(module, error);
   }
@@ -78,7 +83,9 @@ export const renderView = open((keep?: boolean): void => {
   const module = curMod();
   if (!view || !module) return;
   const tab = curTab(module);
-  showPage(module, screenHTML(module, tab), keep);
+  const page = screenHTML(module, tab);
+  if (!page) return;
+  showPage(module, page, keep);
   try {
     module.mount?.(view, tab);
   } catch (error) {
