@@ -46,7 +46,7 @@ async function stopAll(): Promise<void> {
 test('a stop of all agents holds over a restart and the turn of the day, until one is switched on', async () => {
   expect(shown()).toBe('8 из 9');
   await stopAll();
-  await vi.waitFor(() => expect([shown(), $$('.agent:not(.off)')]).toEqual(['0 из 9', []]));
+  await expect.poll(() => [shown(), $$('.agent:not(.off)')]).toEqual(['0 из 9', []]);
   await restart(() => refill(AGENTS, structuredClone(demo)));
   expect(working()).toEqual([]);
   const tomorrow = new Date();
@@ -56,7 +56,7 @@ test('a stop of all agents holds over a restart and the turn of the day, until o
   await settled();
   expect([working(), AGENTS[2].last === demo[2].last]).toEqual([[], false]);
   $('.agent[data-id=ag-hr] [role=switch]')!.click();
-  await vi.waitFor(() => expect(shown()).toBe('1 из 9'));
+  await expect.poll(shown).toBe('1 из 9');
   expect($('.agent[data-id=ag-hr] .note')!.textContent.trim()).toBe('Запущен только что');
   expect(AUDIT.filter(({ what }) => what.includes('AI-агент')).map(({ what, obj }) => [what, obj])).toEqual([
     ['Запустил AI-агента', AGENTS.find(({ id }) => id === 'ag-hr')!.n],
@@ -140,11 +140,11 @@ test('an agent has an instruction, a person behind its payments, and no test run
   const canRun = () => !page.getByRole('button', { name: 'Тестовый запуск' }).element().matches(':disabled');
   expect(canRun()).toBe(true);
   $('.drawer [data-fn=agentToggle]')!.click();
-  await vi.waitFor(() => expect(canRun()).toBe(false));
+  await expect.poll(canRun).toBe(false);
   await press('Сохранить');
-  await vi.waitFor(() =>
-    expect($('.agent[data-id=ag-fin] .panel-foot')!.textContent).toContain('Подтверждение: Любой платёж'),
-  );
+  await expect
+    .poll(() => $('.agent[data-id=ag-fin] .panel-foot')!.textContent)
+    .toContain('Подтверждение: Любой платёж');
 });
 
 test('what has been set of an agent and not saved can be taken back', async () => {

@@ -140,7 +140,7 @@ test('once access is denied, the assistant answers by itself, and every conversa
     .toMatch(/^Доступ к Claude не разрешён — показываю демо-ответ. Проверьте ключ .* Понял задачу/);
   expect(chip()).toBe('Claude не разрешён · демо');
   await ask('Сыграй на скрипке');
-  await expect.poll(() => talk()[3], { timeout: 4000 }).toMatch(/^Понял задачу/);
+  await expect.poll(() => talk()[3]).toMatch(/^Понял задачу/);
   expect([await mirelText('Кратко'), model.mock.calls.length]).toEqual([undefined, 1]);
 });
 
@@ -207,7 +207,7 @@ test('a question that is asked while the model is being reached waits for it, th
   LM.state = 'wait';
   LM.p = new Promise(() => {});
   await ask('Сыграй на скрипке');
-  await expect.poll(() => talk()[3], { timeout: 4000 }).toMatch(/^Понял задачу/);
+  await expect.poll(() => talk()[3]).toMatch(/^Понял задачу/);
   expect(model).toHaveBeenCalledOnce();
 });
 
@@ -249,7 +249,7 @@ test('working offline, the assistant answers by itself', async () => {
   updateLive();
   expect(chip()).toBe('Офлайн · демо');
   await ask('Сыграй на скрипке');
-  await expect.poll(() => talk()[1], { timeout: 4000 }).toMatch(/^Понял задачу/);
+  await expect.poll(() => talk()[1]).toMatch(/^Понял задачу/);
   XS.offline = false;
   expect(model).not.toHaveBeenCalled();
 });

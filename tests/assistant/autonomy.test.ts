@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import '#assistant/page/ai.ts';
 import '#assistant/styles.css';
@@ -63,7 +63,7 @@ test.each([
 test('the arrows choose the level, and the focus stays there', async () => {
   $('tr[data-id="Продажи"] [role=radio][tabindex="0"]')!.focus();
   await userEvent.keyboard('{ArrowLeft}');
-  await vi.waitFor(() => expect($('tr[data-id="Продажи"] [aria-checked=true]')).toBe(document.activeElement));
+  await expect.poll(() => document.activeElement?.matches('tr[data-id="Продажи"] [aria-checked=true]')).toBe(true);
   expect(levelOf('Продажи')).toBe(1);
 });
 

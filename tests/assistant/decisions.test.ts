@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { APPR_LOG, APPROVALS, AUDIT, BOTS, DELIVS, GSHIFTS, type Order, PERMS, PO, TASKS, WTASKS } from '#data';
 import { $, $$, A, closeModal, element, html, parseRu, S, sameDay } from '#kit';
@@ -54,7 +54,7 @@ test('a double click approves one proposal, which becomes one order that waits f
   expect(made).toMatchObject([{ st: 'appr', wh: 'Москва', sum: 2_940_000, lines: [{ q: 300, p: 9800 }] }]);
   expect([waiting(), S.events.length]).toEqual([waited - 1, events]);
   expect(AUDIT[0].what).toBe('Одобрил предложение Mirel');
-  await vi.waitFor(() => expect($('#view')!.textContent).toContain(`создан заказ ${made[0].id}`));
+  await expect.poll(() => $('#view')!.textContent).toContain(`создан заказ ${made[0].id}`);
 });
 
 test('Enter pressed twice decides once, also where the next proposal has got the focus', async () => {
@@ -165,7 +165,7 @@ test('what an agent has done alone is undone once, and the bot that it stopped t
   const [done, undone] = ['Сделано автономно', 'Отменено людьми'].map(figure);
   await undo();
   expect([trades(), states().ad7]).toEqual([true, 'undone']);
-  await vi.waitFor(() => expect(figure('Отменено людьми')).toBe(String(Number(undone) + 1)));
+  await expect.poll(() => figure('Отменено людьми')).toBe(String(Number(undone) + 1));
   expect(figure('Сделано автономно')).toBe(done);
   for (const id of ['ad7', 'ad10']) press('aidUndo', id);
   expect($('.modal')).toBeNull();
@@ -279,5 +279,5 @@ test('a proposal is there for those who may see the records that it is about', (
 
 test('when all is decided, the screen says so', async () => {
   for (const { id, st } of proposals()) if (st === 'wait') press('aidOk', id);
-  await vi.waitFor(() => expect($('#view')!.textContent).toContain('Все решения приняты'));
+  await expect.poll(() => $('#view')!.textContent).toContain('Все решения приняты');
 });

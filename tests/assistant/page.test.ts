@@ -147,10 +147,10 @@ test('the search of the knowledge base answers what was asked last', async () =>
   expect(found()).toBe('Ищу по 290 тысячам документов…');
   await userEvent.fill($('#kbQuery')!, 'зюзюкнутый бармаглот');
   await userEvent.keyboard('{Enter}');
-  await expect.poll(found, { timeout: 3000 }).toMatch(/^Ничего не найдено/);
+  await expect.poll(found).toMatch(/^Ничего не найдено/);
   await userEvent.fill($('#kbQuery')!, 'Как вернуть товар?');
   await userEvent.keyboard('{Enter}');
-  await expect.poll(found, { timeout: 3000 }).toMatch(/94%.*88%.*81%/);
+  await expect.poll(found).toMatch(/94%.*88%.*81%/);
 });
 
 test('nothing is read of what an integration has stopped to bring', () => {

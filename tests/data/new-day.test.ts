@@ -39,7 +39,7 @@ async function openOn(day: string) {
   return { goTo, tables, renew: demo.renewDemo as typeof renewDemo };
 }
 
-test('the rows of a new day are those that a page shows which is opened on it', { timeout: 120_000 }, async () => {
+test('the rows of a new day are those that a page shows which is opened on it', async () => {
   const page = await openOn('2026-12-28');
   const before = page.tables();
   page.goTo('2027-03-09');
@@ -84,7 +84,7 @@ const TEXTS: [day: string, texts: Record<string, string[]>][] = [
   ],
 ];
 
-test.each(TEXTS)('on %s texts name the days and months around it', { timeout: 120_000 }, async (day, texts) => {
+test.each(TEXTS)('on %s texts name the days and months around it', async (day, texts) => {
   const tables = (await openOn(day)).tables();
   for (const [name, parts] of Object.entries(texts)) for (const part of parts) expect(tables[name]).toContain(part);
 });

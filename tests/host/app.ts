@@ -39,7 +39,7 @@ export class App {
     this.#browser ??= await chromium.launchPersistentContext(this.#profile, options);
     const page = await this.#browser.newPage();
     this.page = page;
-    page.setDefaultTimeout(30_000);
+    page.setDefaultTimeout(60_000);
     page.on('pageerror', (error) => this.errors.push(error.message));
     page.on('console', (message) => message.type() === 'error' && this.errors.push(message.text()));
     if (now) await page.clock.setFixedTime(now);

@@ -14,13 +14,10 @@ afterEach(async () => {
 /** Waits until the list shows these deals, and none of the others. */
 const expectDeals = (page: Page, there: string[], gone: string[] = []) =>
   expect
-    .poll(
-      async () => {
-        const rows = await page.locator('[data-x=deal]').allTextContents();
-        return [...there, ...gone].filter((name) => rows.some((row) => row.includes(name)));
-      },
-      { timeout: 10_000 },
-    )
+    .poll(async () => {
+      const rows = await page.locator('[data-x=deal]').allTextContents();
+      return [...there, ...gone].filter((name) => rows.some((row) => row.includes(name)));
+    })
     .toEqual(there);
 
 test('a change is there after a reload at once, and after a power cut a second later', async () => {

@@ -26,9 +26,7 @@ async function next(role: string): Promise<void> {
   await page.reload();
 }
 
-test('a supplier makes an offer, wins, confirms and ships, and the goods come into stock: both sides see the same', {
-  timeout: 300_000,
-}, async () => {
+test('a supplier makes an offer, wins, confirms and ships, and the goods come into stock: both sides see the same', async () => {
   page = await app.open('', DAYS[0]);
   await next('Поставщик');
   await button(/^Подайте предложение/).click();

@@ -1,8 +1,6 @@
 import type { Page } from 'playwright';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { App, button, createDeal, fillDeal } from './app.ts';
-
-vi.setConfig({ testTimeout: 120_000 });
 
 let app: App;
 beforeEach(() => {
@@ -112,6 +110,6 @@ test('a page left open overnight shows the new day as a new window does, and wha
   await page.clock.setFixedTime('2027-01-01T09:00');
   const other = await app.open('#crm.activity', '2027-01-01T09:00');
   const screen = (one: Page) => one.locator('#view').innerText();
-  await expect.poll(() => screen(page), { timeout: 5000 }).toBe(await screen(other));
+  await expect.poll(() => screen(page)).toBe(await screen(other));
   expect(await page.getByLabel('Название сделки').inputValue()).toBe('Недописанная');
 });

@@ -47,14 +47,12 @@ async function stand(id: string): Promise<void> {
 }
 
 async function paid(): Promise<void> {
-  await expect.poll(() => text('.modal h2'), { timeout: 4000 }).toBe('Оплачено');
+  await expect.poll(() => text('.modal h2')).toBe('Оплачено');
   await pause();
   press('Следующий покупатель');
 }
 
-test('a cashier opens a shift, sells in three ways, takes something back, looks at the report and closes', {
-  timeout: 60_000,
-}, async () => {
+test('a cashier opens a shift, sells in three ways, takes something back, looks at the report and closes', async () => {
   press('Открыть смену');
   await pause();
   press('Создать');

@@ -205,11 +205,11 @@ test('copying says whether it worked', async () => {
   const write = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue();
   await click('button');
   expect(write).toHaveBeenCalledWith('7707083893');
-  await vi.waitFor(() => expect($('.toast.ok')?.textContent).toContain('Скопировано в буфер обмена'));
+  await expect.poll(() => $('.toast.ok')?.textContent).toContain('Скопировано в буфер обмена');
   write.mockRejectedValue(new Error('denied'));
   vi.spyOn(document, 'execCommand').mockReturnValue(false);
   await click('button');
-  await vi.waitFor(() => expect($('.toast.err')).not.toBeNull());
+  await expect.poll(() => $('.toast.err')).not.toBeNull();
 });
 
 test('a file that is dropped on its zone goes to the action, and nowhere else does it leave the page', () => {

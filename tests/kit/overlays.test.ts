@@ -132,7 +132,7 @@ test('a menu is used with the keyboard, and gives the focus back', async () => {
   show(btn('Меню', { a: 'menu', data: { menu: 'test' } }));
   const label = () => document.activeElement?.textContent?.trim();
   await userEvent.click($('main button')!);
-  await vi.waitFor(() => expect(label()).toBe('Открыть'));
+  await expect.poll(label).toBe('Открыть');
   await userEvent.keyboard('{ArrowDown}');
   expect(label()).toBe('<b>Удалить</b>');
   await userEvent.keyboard('{ArrowDown}{ArrowUp}{Enter}');
@@ -217,7 +217,7 @@ test('stacked dialogs close from the top, keep the focus inside and return it to
   const opener = anchorAt(300, 100);
   opener.focus();
   openModal({ title: 'Первое', body: field('Тема', inp('topic')), foot: btn('Дальше') });
-  await vi.waitFor(() => expect(document.activeElement?.id).toBe('topic'));
+  await expect.poll(() => document.activeElement?.id).toBe('topic');
   await userEvent.keyboard('{Tab}');
   expect(document.activeElement?.textContent).toBe('Дальше');
   await userEvent.keyboard('{Tab}');

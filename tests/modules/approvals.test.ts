@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { APPR_LOG, APPROVALS } from '#data';
 import { $, $$ } from '#kit';
@@ -22,7 +22,7 @@ test('requests are decided one by one until none is left', async () => {
   const [first, ...others] = APPROVALS.map(({ t }) => t);
   const decided = () => APPR_LOG.map(({ t, dec, reason }) => [t, dec, reason]);
   // A decided request is seen to leave before the next one takes its place.
-  const left = (t: string) => vi.waitFor(() => expect($('.appr')?.textContent ?? '').not.toContain(t));
+  const left = (t: string) => expect.poll(() => $('.appr')?.textContent ?? '').not.toContain(t);
 
   await page.getByRole('button', { name: 'Подробнее' }).first().click();
   await page.getByRole('dialog').getByRole('button', { name: 'Отклонить' }).click();

@@ -61,14 +61,14 @@ test('a quarter has a point for each week, a year one for each month', async () 
   ]) {
     await page.getByRole('radio', { name: range, exact: true }).click();
     const slider = () => $('[role=slider]', panelOf('Выручка по бизнесам'))!;
-    await vi.waitFor(() => expect(slider().ariaValueMax).toBe(points));
+    await expect.poll(() => slider().ariaValueMax).toBe(points);
   }
 });
 
 test('one business is shown alone in its own colour; that of the whole application comes first', async () => {
   const shown = () => $$('.trace', panelOf('Выручка по бизнесам')).map((line) => line.getAttribute('stroke'));
   const all = BIZ.map((_, i) => seriesColor(i));
-  await vi.waitFor(() => expect(shown()).toEqual(all));
+  await expect.poll(shown).toEqual(all);
   const choice = $<HTMLSelectElement>('#biBiz')!;
   choice.focus();
   await userEvent.selectOptions(choice, 'logistics');
@@ -209,7 +209,7 @@ test('a line of names is another chart than their bars, and names every point', 
   const widget = (type: string) => ({ id: type, type, src: '1С: финансы', metric: 'Расходы', dim: 'Бизнес' });
   demoValue('widgets', {}).set({ [ROLES[0]]: [widget('line'), widget('bar')] });
   go('bi', 'builder');
-  await vi.waitFor(() => expect($('#pane .trace')).not.toBeNull());
+  await expect.poll(() => $('#pane .trace')).not.toBeNull();
   const [line, bars] = $$('#pane .panel');
   expect([$$('.end', line).length, $$('text[text-anchor=middle]', line).length]).toEqual([BIZ.length, BIZ.length]);
   expect([$$('.hbars', line).length, $$('.hbars', bars).length]).toEqual([0, 1]);

@@ -42,7 +42,7 @@ test('what one needs to send money to an account is on the clipboard', async () 
   go('trading', 'accounts');
   $('[data-a=copy]')!.click();
   expect(write).toHaveBeenCalledWith(expect.stringMatching(/^Binance, счёт \d+, владелец ООО/));
-  await vi.waitFor(() => expect(said()).toBe('Реквизиты для пополнения скопированы'));
+  await expect.poll(said).toBe('Реквизиты для пополнения скопированы');
 });
 
 test('the reset of the demo data brings back bots, positions and orders, and releases the stop', async () => {
@@ -91,7 +91,7 @@ test('the palette releases the stop only after a question', async () => {
   release.run();
   expect([S.kill, text('.modal h2')]).toEqual([true, 'Снять стоп-кран?']);
   await userEvent.click($('.modal [data-a=confirmOk]')!);
-  await vi.waitFor(() => expect([S.kill, running()]).toEqual([false, 0]));
+  await expect.poll(() => [S.kill, running()]).toEqual([false, 0]);
   expect(cmdItems()).not.toContainEqual(expect.objectContaining({ label: release.label }));
 });
 
@@ -213,7 +213,7 @@ test.each(['read', 'none'] as const)('with the right "%s" nobody changes a bot',
 
 test('the figure, the ring and the end of the line show what the portfolio is worth, at every tick', async () => {
   go('trading', 'portfolio');
-  await vi.waitFor(() => expect($('.donut .big')).not.toBeNull());
+  await expect.poll(() => $('.donut .big')).not.toBeNull();
   // One that is large enough to be seen in short figures.
   POSITIONS[0].qty += 10;
   for (let i = 0; i < 3; i++) {

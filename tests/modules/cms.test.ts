@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { MEDIA, SITES } from '#data';
 import { $, $$, refill } from '#kit';
@@ -36,15 +36,15 @@ test('of the files that are dropped the pictures join the library, and a damaged
   await upload(film);
   expect(told()).toEqual(['Среди этих файлов нет изображений']);
   await upload(await picture('a.png'), film, junk('b.png', 'image/png'), await picture('c.png'));
-  await vi.waitFor(() => expect(told()).toContain('Файл «b.png» не удалось прочитать как изображение'));
-  await vi.waitFor(() => expect(listed().slice(0, 2).sort()).toEqual(['a.png', 'c.png']));
+  await expect.poll(told).toContain('Файл «b.png» не удалось прочитать как изображение');
+  await expect.poll(() => listed().slice(0, 2).sort()).toEqual(['a.png', 'c.png']);
   expect([listed().length, $('.library .on b')!.textContent]).toEqual([10, listed()[0]]);
 });
 
 test('of eight pictures the first six come, and of a large photo a small copy', async () => {
   const names = Array.from({ length: 8 }, (_, i) => `${i}.png`);
   await upload(...(await Promise.all(names.map((name) => picture(name, name === '0.png' ? 3000 : 30, 30)))));
-  await vi.waitFor(() => expect(listed().length).toBe(14), 5000);
+  await expect.poll(() => listed().length).toBe(14);
   expect(listed().slice(0, 6).sort()).toEqual(names.slice(0, 6));
   const photo = $<HTMLImageElement>('img', $$('.library button')[listed().indexOf('0.png')])!;
   await photo.decode();
@@ -63,7 +63,7 @@ test('a photo that the camera took on its side stands upright', async () => {
   const photo = await canvas.convertToBlob({ type: 'image/jpeg' });
   const type = 'image/jpeg';
   await upload(new File([photo.slice(0, 2), new Uint8Array(TURNED), photo.slice(2)], 'photo.jpg', { type }));
-  await vi.waitFor(() => expect(listed()[0]).toBe('photo.jpg'), 10_000);
+  await expect.poll(() => listed()[0]).toBe('photo.jpg');
   const copy = $<HTMLImageElement>('.library img')!;
   await copy.decode();
   expect([copy.naturalWidth, copy.naturalHeight]).toEqual([500, 800]);
@@ -81,7 +81,7 @@ test('the file that was asked about is deleted, even if others have come meanwhi
   $$('.library button')[2].click();
   $('[data-a=mediaDel]')!.click();
   await upload(await picture('new.png'));
-  await vi.waitFor(() => expect(listed()[0]).toBe('new.png'));
+  await expect.poll(() => listed()[0]).toBe('new.png');
   $('.modal [data-a=confirmOk]')!.click();
   const rest = demo.filter((_, i) => i !== 2).map(({ n }) => n);
   expect(listed()).toEqual(['new.png', ...rest]);
@@ -89,7 +89,7 @@ test('the file that was asked about is deleted, even if others have come meanwhi
   go('cms', 'media');
   expect($('#pane')!.textContent).toContain('В медиатеке пока пусто');
   await upload(await picture('first.png'));
-  await vi.waitFor(() => expect(listed()).toEqual(['first.png']));
+  await expect.poll(listed).toEqual(['first.png']);
 });
 
 test('a new site is not said to work before its domain is connected', () => {

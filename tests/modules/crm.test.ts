@@ -55,7 +55,7 @@ test('when the chosen manager gives away the last deal, the board shows those of
 test('a card that is dropped on another column changes its stage', async () => {
   await drop('D-1048', 'qual');
   expect(deal('D-1048')).toMatchObject({ stage: 'qual', prob: 30 });
-  await vi.waitFor(() => expect($('[data-col="qual"] [data-card="D-1048"]')).not.toBeNull());
+  await expect.poll(() => $('[data-col="qual"] [data-card="D-1048"]')).not.toBeNull();
   $('.toasts')?.remove();
   await drop('D-1048', 'qual');
   expect($('.toast')).toBeNull();
@@ -72,7 +72,7 @@ test('of a long column only the cards in sight are drawn', async () => {
   expect(Number($('[data-col=lead] .cnt')!.textContent)).toBeGreaterThan(300);
   expect(shown().length).toBeLessThan(100);
   $('[data-col=lead] [data-a=newDealIn]')!.scrollIntoView();
-  await vi.waitFor(() => expect(shown()).toContain('D-5299'));
+  await expect.poll(shown).toContain('D-5299');
   DEALS.splice(-300);
 });
 
@@ -85,7 +85,7 @@ test('a deal is lost only with a reason, and leaves the board', async () => {
   await page.getByLabelText('Причина').selectOptions('Нет бюджета');
   await page.getByRole('button', { name: 'Закрыть сделку' }).click();
   expect(deal('D-1049')).toMatchObject({ stage: 'lost', lostWhy: 'Нет бюджета' });
-  await vi.waitFor(() => expect(shown()).not.toContain('D-1049'));
+  await expect.poll(shown).not.toContain('D-1049');
 });
 
 test('a deal begins in the column whose button was pressed', async () => {

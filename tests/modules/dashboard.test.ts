@@ -204,7 +204,7 @@ test('the emergency stop asks first, then stops every bot', async () => {
   await click('Стоп-кран');
   await click('Остановить ботов');
   expect(S.kill).toBe(true);
-  await vi.waitFor(() => expect(text('.widgets')).toContain('Ботов в работе: 0 из 5'));
+  await expect.poll(() => text('.widgets')).toContain('Ботов в работе: 0 из 5');
 });
 
 test('a meeting needs a topic', async () => {

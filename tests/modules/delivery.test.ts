@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AUDIT, COURIERS, type Courier, DELIVS, type Delivery, isFree, PERMS, ZONES } from '#data';
 import { $, $$, A, closePop, topModal } from '#kit';
@@ -55,7 +55,7 @@ test('500 waiting deliveries are given out in one go, with one redraw', async ()
   expect(figures()[3]).toBe('503');
   redraws = 0;
   $('[data-a=dvAuto]')!.click();
-  await vi.waitFor(() => expect(figures()[3]).toBe('0'));
+  await expect.poll(() => figures()[3]).toBe('0');
   expect(redraws).toBe(1);
   expect(AUDIT[0].obj).toContain('и ещё 502 записи');
   expect(AUDIT[1].what).not.toBe(AUDIT[0].what);
@@ -80,7 +80,7 @@ test('the two nearest couriers are offered, and a click gives them the delivery'
   expect(offers.map((el) => $('.heard', el)!.previousSibling!.textContent)).toEqual(['Нурлан, 1,2 км', 'Азиз, 1,7 км']);
   offers[1].click();
   expect(waiting).toMatchObject({ st: 'assigned', cour: 'K-07' });
-  await vi.waitFor(() => expect($(`[data-dv="${waiting.id}"]`)).toBeNull());
+  await expect.poll(() => $(`[data-dv="${waiting.id}"]`)).toBeNull();
 });
 
 test('couriers on their way come nearer, those without one stay', () => {
@@ -121,9 +121,9 @@ test('the arrows lead from mark to mark, which for Tab are one stop', async () =
 test('of pins that lie on each other, a click asks which one is meant', async () => {
   const [first, second] = DELIVS.filter(({ st }) => st === 'new');
   xUpdate('delivery', second.id, { x: first.x, y: first.y });
-  await vi.waitFor(() =>
-    expect($(`.pin[data-id="${second.id}"]`)!.style.left).toBe($(`.pin[data-id="${first.id}"]`)!.style.left),
-  );
+  await expect
+    .poll(() => $(`.pin[data-id="${second.id}"]`)!.style.left)
+    .toBe($(`.pin[data-id="${first.id}"]`)!.style.left);
   await userEvent.click($(`.pin[data-id="${second.id}"]`)!);
   const lines = $$('.menu [data-a=xOpenRef]').map((el) => el.dataset.id);
   expect(lines).toEqual([first.id, second.id]);
@@ -141,7 +141,7 @@ test('cash that is accepted goes from the courier to the cash desk', async () =>
   go('delivery', 'cash');
   expect(figures()).toEqual(['413 800 ₽', '280 700 ₽', '64%']);
   $('[data-a=dvCash][data-id=K-18]')!.click();
-  await vi.waitFor(() => expect(figures().slice(0, 2)).toEqual(['385 100 ₽', '309 400 ₽']));
+  await expect.poll(() => figures().slice(0, 2)).toEqual(['385 100 ₽', '309 400 ₽']);
   expect($('[data-a=dvCash][data-id=K-18]')).toBeNull();
 });
 

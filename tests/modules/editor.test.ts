@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, describe, expect, test } from 'vitest';
 import { cdp, page, userEvent } from 'vitest/browser';
 import { $, $$, S } from '#kit';
 import '#kit/styles.css';
@@ -20,7 +20,7 @@ const pressed = () => $$('.tools [aria-pressed=true]').map(({ title }) => title)
 const field = (id: string) => $<HTMLInputElement>(`#${id}`)!;
 /** What the article holds, without what the editor adds for the cursor. */
 const written = () => article().innerHTML.replace(/<br class[^>]*>| class=""/g, '');
-const isReady = () => vi.waitFor(() => expect(article().isContentEditable).toBe(true), 9000);
+const isReady = () => expect.poll(() => article().isContentEditable).toBe(true);
 const places = () => [...article().children].map((block) => Math.round(block.getBoundingClientRect().top));
 
 function paste(html: string, plain = ''): void {
@@ -500,7 +500,7 @@ test('each post has its own article, search preview and publication, and so has 
   await open('p4');
   await press('Опубликовать');
   $('[data-a=confirmOk]')!.click();
-  await vi.waitFor(() => expect([xGet('post', 'p4')!.st, field('edState').value]).toEqual(['pub', 'Опубликовано']));
+  await expect.poll(() => [xGet('post', 'p4')!.st, field('edState').value]).toEqual(['pub', 'Опубликовано']);
 });
 
 test('a long address breaks into lines', async () => {

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { PERMS, SKUS } from '#data';
 import { $, $$, A } from '#kit';
@@ -41,6 +41,6 @@ test('the badge and the figure follow the stock', async () => {
   const item = SKUS.find(({ qty, min }) => qty < min)!;
   const { qty } = item;
   xUpdate('sku', item.sku, { qty: item.min });
-  await vi.waitFor(() => expect([badge(), figures()[2]]).toEqual(['5', '5']));
+  await expect.poll(() => [badge(), figures()[2]]).toEqual(['5', '5']);
   xUpdate('sku', item.sku, { qty });
 });

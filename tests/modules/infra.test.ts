@@ -66,7 +66,7 @@ test('the load of four servers moves on the overview; another takes the place of
   vi.useRealTimers();
   const traces = () => $$('#pane .trace').map((line) => line.getAttribute('d'));
   const names = () => $$('#pane .c8 .legend > *').map((el) => el.textContent.trim());
-  await vi.waitFor(() => expect(traces()).toHaveLength(4));
+  await expect.poll(traces).toHaveLength(4);
   const [first] = traces();
   liveTick();
   expect(traces()[0]).not.toBe(first);
@@ -99,7 +99,7 @@ test('the badge counts the servers that need somebody', async () => {
   const badge = () => $('#side [data-r=infra] .cnt')?.textContent;
   const before = Number(badge());
   xUpdate('server', HOST.api1, { st: 'warn' });
-  await vi.waitFor(() => expect(badge()).toBe(String(before + 1)));
+  await expect.poll(badge).toBe(String(before + 1));
   xUpdate('server', HOST.api1, { st: 'ok' });
 });
 

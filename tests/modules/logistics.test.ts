@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { GEO, SHIP } from '#data';
 import { $, $$, dateStr, html, place } from '#kit';
@@ -39,7 +39,7 @@ test('whoever needs attention is listed; the badge leaves out the insurance', as
   const before = listed();
   expect([before.length, badge()]).toEqual([4, '4']);
   xUpdate('vehicle', 'ТС-05', { ins: dateStr(10) });
-  await vi.waitFor(() => expect(listed()).toEqual([...before.slice(0, 3), 'Т926НК 198', before[3]]));
+  await expect.poll(listed).toEqual([...before.slice(0, 3), 'Т926НК 198', before[3]]);
   expect(badge()).toBe('4');
 });
 
@@ -127,10 +127,10 @@ test('a trip shows its status: dashes drive only where a lorry does', async () =
   const moving = () => $$('.route-map .trip:has(.stripes)').length;
   const before = moving();
   const { id } = trip('Казань', 'Самара');
-  await vi.waitFor(() => expect(moving()).toBe(before + 1));
+  await expect.poll(moving).toBe(before + 1);
   expect($('.panel-head .live')!.textContent).toBe(`${before + 1} в пути`);
   xUpdate('ship', id, { d: 'Задержка' });
-  await vi.waitFor(() => expect(moving()).toBe(before));
+  await expect.poll(moving).toBe(before);
   SHIP.pop();
 });
 
@@ -143,13 +143,13 @@ test('the dashes rest out of sight, and for whoever wants less motion', async ()
     $('.stripes')!
       .getAnimations()
       .map(({ playState }) => playState);
-  await vi.waitFor(() => expect(states()).toEqual(['running']));
+  await expect.poll(states).toEqual(['running']);
   $('#scroller')!.scrollTop = 600;
-  await vi.waitFor(() => expect(states()).toEqual(['paused']));
+  await expect.poll(states).toEqual(['paused']);
   $('#scroller')!.scrollTop = 0;
-  await vi.waitFor(() => expect(states()).toEqual(['running']));
+  await expect.poll(states).toEqual(['running']);
   document.body.classList.add('rm');
-  await vi.waitFor(() => expect(states()).toEqual([]));
+  await expect.poll(states).toEqual([]);
   document.body.classList.remove('rm');
 });
 

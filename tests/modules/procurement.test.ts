@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { PRQS, RFQS } from '#data';
 import { $, $$ } from '#kit';
 import '#kit/styles.css';
@@ -34,12 +34,12 @@ test('the overview and the badge follow requests and tenders', async () => {
       { ...offer, sup: 'FitGear', price: 2e6, win: true },
     ],
   });
-  await vi.waitFor(() => expect(figures()).toEqual(['3', '4', '1,8 млн ₽', '91%']));
+  await expect.poll(figures).toEqual(['3', '4', '1,8 млн ₽', '91%']);
   expect(steps()).toEqual(['0', '1', '2', '1', '1']);
   expect(badge()).toBeUndefined();
   const [{ id, bids }] = RFQS;
   xUpdate('rfq', id, { st: 'done', bids: bids.with(1, { ...bids[1], win: true }) });
-  await vi.waitFor(() => expect(figures()[2]).toBe('2,8 млн ₽'));
+  await expect.poll(() => figures()[2]).toBe('2,8 млн ₽');
 });
 
 test('with nothing to decide, the overview says so', () => {

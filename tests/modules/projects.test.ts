@@ -115,7 +115,7 @@ test('tasks without a project have a place of their own, for as long as there ar
   const { id } = xCreate('task', { t: 'Ничья', pr: '', st: 'todo', who: ME.name, due: dateStr(3) });
   await drawn();
   await userEvent.selectOptions($('#proj')!, 'Без проекта');
-  await vi.waitFor(() => expect(cards()).toEqual([id]));
+  await expect.poll(cards).toEqual([id]);
   go('projects', 'list');
   expect($$('[data-x=task]').map(({ dataset }) => dataset.id)).toEqual([id]);
   xDelete('task', id);

@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AI_TOKENS, BIZ, INTEG, ME, PEOPLE } from '#data';
 import { $, $$, run, S, store } from '#kit';
@@ -74,7 +74,7 @@ test('a photo takes the place of the monogram wherever the user is shown, under 
     input.dispatchEvent(new Event('change', { bubbles: true }));
   };
   upload(new File(['не картинка'], 'a.png', { type: 'image/png' }));
-  await vi.waitFor(() => expect(toasts().at(-1)).toContain('не удалось прочитать'));
+  await expect.poll(() => toasts().at(-1)).toContain('не удалось прочитать');
   upload(new File([new Uint8Array(5 * 2 ** 20 + 1)], 'b.png', { type: 'image/png' }));
   expect(toasts().at(-1)).toBe('«b.png» больше 5 МБ');
   expect(faces()[0][0]).not.toBe('');
@@ -83,7 +83,7 @@ test('a photo takes the place of the monogram wherever the user is shown, under 
   // Another window has uploaded that.
   store.set('pictures', { logo });
   upload(await picture('c.png'));
-  await vi.waitFor(() => expect(toasts().at(-1)).toBe('Фото обновлено'));
+  await expect.poll(() => toasts().at(-1)).toBe('Фото обновлено');
   expect(store.get('pictures', {})).toMatchObject({ logo, photo: expect.stringContaining('data:image') });
   const photo = ['', 'url("data:image'];
   expect(faces()).toEqual([photo, photo]);

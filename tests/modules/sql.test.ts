@@ -19,7 +19,7 @@ const text = () =>
 const keys = (pressed: string) => userEvent.keyboard(pressed);
 const undo = () => keys('{Control>}z{/Control}');
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
-const isReady = () => vi.waitFor(() => expect(field()).not.toBeNull(), 9000);
+const isReady = () => expect.poll(field).not.toBeNull();
 
 function paste(plain: string): void {
   const clipboardData = new DataTransfer();
@@ -45,10 +45,10 @@ describe('the query', () => {
     await begin('SELECT 1');
     await keys(' AS раз');
     await press('Mirel: написать запрос');
-    await vi.waitFor(() => expect(text()).toBe(SQL_AI));
+    await expect.poll(text).toBe(SQL_AI);
     await press('Выполнить');
     await press('Когорты удержания');
-    await vi.waitFor(() => expect(text()).toBe(SAVED['Когорты удержания']));
+    await expect.poll(text).toBe(SAVED['Когорты удержания']);
     await undo();
     expect(text()).toBe(SQL_AI);
     await undo();
@@ -95,12 +95,12 @@ describe('the query', () => {
       await isReady();
     };
     await leave();
-    await vi.waitFor(() => expect(text()).toContain('-- 98'));
+    await expect.poll(text).toContain('-- 98');
     await press('Mirel: написать запрос');
     await leave();
     expect(text()).toBe(SQL_AI);
     await undo();
-    await vi.waitFor(() => expect(text()).toContain('-- 98'));
+    await expect.poll(text).toContain('-- 98');
   });
 
   test('is there in the next run, until the demo data are reset', async () => {
@@ -218,7 +218,7 @@ describe('the result', () => {
     vi.useRealTimers();
     await page.getByRole('tab', { name: 'График' }).click();
     const said = () => $('#sqlResult .chart > div')?.getAttribute('aria-description');
-    await vi.waitFor(() => expect(said()).toBeTruthy());
+    await expect.poll(said).toBeTruthy();
     for (const [month, , revenue] of cells()) expect(said()).toContain(`${month}: ${revenue}`);
 
     const saved: Blob[] = [];

@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { forCustomer, PERMS, TICKETS, type Ticket } from '#data';
 import { $, $$ } from '#kit';
@@ -188,7 +188,7 @@ test.each(['100%', '125%'])(
       const [line, list] = ['[aria-current]', '.body'].map((part) => $(`#tickets ${part}`)!.getBoundingClientRect());
       return line.top >= list.top - 1 && line.bottom <= list.bottom + 1;
     };
-    await vi.waitFor(() => expect([opened(), isInSight()]).toEqual(['T-22500', true]));
+    await expect.poll(() => [opened(), isInSight()]).toEqual(['T-22500', true]);
     await userEvent.keyboard('j'.repeat(15));
     expect([opened(), isInSight()]).toEqual(['T-22515', true]);
     expect(listed().length).toBeLessThan(200);

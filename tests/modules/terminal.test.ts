@@ -88,7 +88,7 @@ test('a day at the keys: a deploy goes on while the next command is typed, and i
     'r.ladynin@api-prod-01:~$ Deploy  Web_shop-2.x now',
     '→ Сборка образа tarvik/Web_shop-2.x:2.41.1…',
   ]);
-  await vi.waitFor(() => expect(lines().at(-1)).toBe('✓ Web_shop-2.x 2.41.1 выкачен за 2 мин 04 с'), 4000);
+  await expect.poll(() => lines().at(-1)).toBe('✓ Web_shop-2.x 2.41.1 выкачен за 2 мин 04 с');
   await drawn();
   await userEvent.keyboard('ami{Enter}');
   expect(lines().slice(-4)).toEqual([

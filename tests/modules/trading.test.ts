@@ -59,7 +59,7 @@ test('whatever happens on the market, all that shows a price shows the same, and
   type('ordQty', '0,123456');
   press('Купить BTC');
   press('Подтвердить');
-  await vi.waitFor(() => expect($('.market svg .last text')).not.toBeNull());
+  await expect.poll(() => $('.market svg .last text')).not.toBeNull();
   for (let i = 0; i < 60; i++) {
     liveTick();
     if (i % 20 === 10) refresh();
@@ -416,7 +416,7 @@ test('who may only look trades nothing, not even in a dialog that is still open'
 });
 
 test('the bar under the pointer is told until the pointer leaves, whatever the price does', async () => {
-  await vi.waitFor(() => expect($('.market svg .last text')).not.toBeNull());
+  await expect.poll(() => $('.market svg .last text')).not.toBeNull();
   const chart = $('.market .chart')!;
   const { left, top } = chart.getBoundingClientRect();
   const at = { clientX: left + 40, clientY: top + 40, bubbles: true };

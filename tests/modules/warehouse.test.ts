@@ -59,7 +59,7 @@ test('a storekeeper shows the present task, or is free', async () => {
   const line = () => $$('.keepers .item').find((el) => el.textContent!.includes(who))!;
   expect(line().textContent).toContain('Приёмка: ЗП-2206');
   for (const task of WTASKS) if (task.who === who) xUpdate('wtask', task.id, { st: 'done' });
-  await vi.waitFor(() => expect(line().textContent).toContain('Свободен, ждёт задание'));
+  await expect.poll(() => line().textContent).toContain('Свободен, ждёт задание');
   expect(line().localName).toBe('div');
 });
 

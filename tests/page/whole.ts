@@ -4,11 +4,6 @@ import { vi } from 'vitest';
 // stand still, so that nothing changes while a test looks, and it has no styles, since no test measures anything.
 // A business has taken the modules of all industries, so that there is something to see in them.
 vi.useFakeTimers({ toFake: ['setInterval'] });
-localStorage.clear();
-for (const { name } of await indexedDB.databases())
-  await new Promise((resolve) => {
-    indexedDB.deleteDatabase(name!).onsuccess = resolve;
-  });
 document.body.innerHTML = '<div id="app"></div>';
 await (await import('#page.ts')).whole;
 for (const sheet of document.styleSheets) sheet.disabled = true;

@@ -203,7 +203,7 @@ test('the file of a form holds its texts, whatever characters they have', async 
   });
   const r = xCreate('taxrep', { form: 'НДС "уточнённая" <2>', period: "3 & 4 кв. '26", biz: 'Ёж & Ко', sum: 10.6 });
   act('taxrep', r, 'Скачать XML');
-  await vi.waitFor(() => expect(file).toBeDefined());
+  await expect.poll(() => file).toBeDefined();
   const root = new DOMParser().parseFromString(await file!.text(), 'application/xml').documentElement;
   expect([root.getAttribute('form'), root.getAttribute('period'), ...[...root.children].map((el) => el.textContent)]).toEqual([
     r.form,

@@ -151,7 +151,7 @@ test('an order is confirmed although the window was closed meanwhile', async () 
   const { id } = order()!;
   vi.useRealTimers();
   await restart();
-  await vi.waitFor(() => expect(xGet('b2b', id)).toMatchObject({ st: 'conf', inv: 'СЧ-2026-0915' }), 8000);
+  await expect.poll(() => xGet('b2b', id)).toMatchObject({ st: 'conf', inv: 'СЧ-2026-0915' });
 });
 
 test('an order is repeated for the same place, at the prices of today', () => {

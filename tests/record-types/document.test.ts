@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { DOCS, type Doc } from '#data';
 import { $, closeModal, MODALS } from '#kit';
 import '#kit/styles.css';
@@ -38,15 +38,15 @@ test('a document is signed with the PIN that the key accepts', async () => {
   enter('   ');
   expect(hint()).toBe('Введите ПИН-код ключа электронной подписи');
   enter('1234');
-  await vi.waitFor(() => expect($('.modal .body')!.textContent).toContain('Подписываю документ'));
+  await expect.poll(() => $('.modal .body')!.textContent).toContain('Подписываю документ');
   expect(first.st).toBe('draft');
-  await vi.waitFor(() => expect($('.modal .body')!.textContent).toContain('Документ подписан'), 3000);
+  await expect.poll(() => $('.modal .body')!.textContent).toContain('Документ подписан');
   expect(first.st).toBe('signed');
   expect(xMeta('doc', first.id).h[0].text).toContain('Подписано УКЭП: Ладынин Роман, физлицо и МЧД');
   closeModal();
 
   signDoc(second);
   enter('4321');
-  await vi.waitFor(() => expect(hint()).toBe('Неверный ПИН-код'));
+  await expect.poll(hint).toBe('Неверный ПИН-код');
   expect(second.st).toBe('draft');
 });

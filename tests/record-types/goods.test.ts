@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { type PurchaseOrder, SKUS, type Sku, skuTone } from '#data';
 import { $, $$, closeModal, MODALS } from '#kit';
@@ -205,6 +205,6 @@ test('a low item is ordered, arrives and is low no more', async () => {
   const [order] = ENT.po!.rows();
   expect(order).toMatchObject({ sup: 'PackPro', wh: 'Москва', lines: [{ n: r.n, q: 39, p: 600 }, { q: 10 }] });
   for (const st of ['appr', 'sent', 'transit', 'recv']) xSetStatus('po', order.id, st);
-  await vi.waitFor(() => expect(r.qty).toBe(40));
+  await expect.poll(() => r.qty).toBe(40);
   expect(past(r)[0]).toBe(`Поступление по ${order.id}: +39 шт.`);
 });

@@ -58,7 +58,7 @@ test('a signature that the window was closed on is finished in the next one', as
   const { id } = contract();
   act('contract', xGet('contract', id)!, 'Подписать УКЭП');
   await restart();
-  await expect.poll(() => xGet('contract', id)!.st, { timeout: 5000 }).toBe('active');
+  await expect.poll(() => xGet('contract', id)!.st).toBe('active');
 });
 
 test('contracts are numbered on, and no number comes twice', () => {

@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, expect, test } from 'vitest';
 import { PEOPLE, type Person, person } from '#data';
 import { $, $$, closeDrawer, closeModal, DRAWER, run, topModal } from '#kit';
 import '#record-types/access/user.ts';
@@ -58,7 +58,7 @@ test('what somebody may use follows from the role, and from what was decided for
     [{ crm: false }, 'Доступ отозван'],
   ]) {
     $('[aria-label=CRM]', DRAWER!)!.click();
-    await vi.waitFor(() => expect([person('u12').access, said()[1]]).toEqual([access, text]));
+    await expect.poll(() => [person('u12').access, said()[1]]).toEqual([access, text]);
   }
   const old = $('[aria-label=CRM]', DRAWER!)!;
 
@@ -88,7 +88,7 @@ test('in the form, access is what is chosen of two words', async () => {
     expect($('[data-fk=blocked] :checked', dialog)!.parentElement!.textContent).toBe(before ? 'Заблокирован' : 'Активен');
     labels.find(({ textContent }) => textContent === word)!.click();
     $('[data-a=xSubmit]', dialog)!.click();
-    await vi.waitFor(() => expect(person('u3').blocked).toBe(!before));
+    await expect.poll(() => person('u3').blocked).toBe(!before);
   }
 });
 

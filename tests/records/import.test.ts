@@ -427,7 +427,7 @@ test('long work shows how far it is, happens once, and ends with its dialog', as
   next();
   await expect.poll(body).toContain('Готово к импорту');
   next();
-  await expect.poll(body, { timeout: 5000 }).toContain('Импорт завершён');
+  await expect.poll(body).toContain('Импорт завершён');
   expect(probe.rows()).toHaveLength(11);
   button('Готово').click();
 
@@ -460,9 +460,7 @@ test('an import whose dialog was closed meanwhile can be taken back by its messa
   vi.spyOn(performance, 'now').mockImplementation(() => (now += 1000));
   next();
   closeModal();
-  await expect
-    .poll(() => $$('.toast').at(-1)?.textContent, { timeout: 10_000 })
-    .toContain('Импорт: создано 2, обновлено 0');
+  await expect.poll(() => $$('.toast').at(-1)?.textContent).toContain('Импорт: создано 2, обновлено 0');
   expect(probe.rows()).toHaveLength(4);
   $('.toast:last-child button')!.click();
   expect(probe.rows()).toHaveLength(2);

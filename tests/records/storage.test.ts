@@ -68,7 +68,7 @@ beforeEach(async () => {
   await DB.flush();
 });
 
-test('thousands of changes, undos and restarts lose nothing', { timeout: 60_000 }, async () => {
+test('thousands of changes, undos and restarts lose nothing', async () => {
   // Ctrl+Z has no limit of time here, so that the same happens on every machine.
   const { setTimeout } = window;
   vi.stubGlobal('setTimeout', (work: () => void, ms?: number, ...its: unknown[]) =>
@@ -132,7 +132,7 @@ test('thousands of changes, undos and restarts lose nothing', { timeout: 60_000 
   expect(THINGS.length).toBeGreaterThan(100);
 });
 
-test('150 000 records are there again, with all that belongs to them', { timeout: 60_000 }, async () => {
+test('150 000 records are there again, with all that belongs to them', async () => {
   for (let i = 0; i < 150_000; i++) xCreate('thing', { name: `Вещь ${i}` }, { silent: true, end: true });
   const { id } = THINGS[50_000];
   xMeta('thing', id).c.push({ id: 'c', who: 'Тест', at: 1, text: 'Важное', re: {} });

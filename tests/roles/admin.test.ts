@@ -271,7 +271,7 @@ test('the log leaves as a file whose cells are texts, all of it', async () => {
   S.audQ = 'ничего';
   const size = AUDIT.length;
   call('audCsv');
-  await vi.waitFor(() => expect(click).toHaveBeenCalled());
+  await expect.poll(() => click).toHaveBeenCalled();
   const link = click.mock.contexts[0] as HTMLAnchorElement;
   const lines = new TextDecoder('utf-8', { ignoreBOM: true })
     .decode(await (await fetch(link.href)).arrayBuffer())

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
 import { AUDIT, B2B, B2B_PAY, CL, clDebt, DOCS, NOTIFS, SUPPORT_AI, TICKETS } from '#data';
 import { $, $$, A, closeDrawer, closeModal, DRAWER, dateStr, element, html, topModal } from '#kit';
@@ -31,7 +31,7 @@ function pay(way: string, id = INVOICE): void {
   use('clPay', { id });
   $(`.modal [data-way="${way}"]`)!.click();
 }
-const until = (message: string) => vi.waitFor(() => expect(said().join()).toContain(message), 5000);
+const until = (message: string) => expect.poll(() => said().join()).toContain(message);
 
 /** What a paper says that is saved meanwhile. */
 const paper = async (act: () => unknown): Promise<string> =>
@@ -63,9 +63,9 @@ test('what the client has begun ends in the client’s name, and a supplier at t
   await pause();
   pay('карта');
   personaSet('supplier', { silent: true });
-  await vi.waitFor(() => expect(xGet('invoice', INVOICE)!.st).toBe('paid'), 5000);
+  await expect.poll(() => xGet('invoice', INVOICE)!.st).toBe('paid');
   expect([AUDIT[0].who, xMeta('invoice', INVOICE).h[0].who]).toEqual([CL.contact, CL.contact]);
-  await vi.waitFor(() => expect(B2B[0].st).toBe('conf'), 5000);
+  await expect.poll(() => B2B[0].st).toBe('conf');
   await DB.flush();
   expect(said()).toEqual([]);
 });
@@ -147,7 +147,7 @@ test('the contract is signed once, with a key that the PIN opens', async () => {
   use('clSign');
   const [ok] = $$('.modal [data-a=clSignOk]');
   ok.click();
-  await vi.waitFor(() => expect(words(topModal())).toContain('Введите ПИН-код'));
+  await expect.poll(() => words(topModal())).toContain('Введите ПИН-код');
   $<HTMLInputElement>('.modal #pin')!.value = '4321';
   ok.click();
   await until('вступил в силу');
@@ -216,7 +216,7 @@ test('the chat knows the order that it is about, answers, and forgets all when i
     'По заказу B2B-2042: ',
   ]);
   $('[data-a=clChatSend]', DRAWER)!.click();
-  await vi.waitFor(() => expect(words($('#clChat'))).toContain('Приняла, проверю'), 3000);
+  await expect.poll(() => words($('#clChat'))).toContain('Приняла, проверю');
   use('clChat');
   expect($$('#clChat .msg')).toHaveLength(1);
 });

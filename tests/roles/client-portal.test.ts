@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import { B2B, CL, DOCS, SKUS } from '#data';
@@ -130,7 +130,7 @@ test('the order takes over the cart, which is empty once it is sent, and not bef
   $('[data-a=clNew]')!.click();
   await pause();
   $('.modal [data-a=xSubmit]')!.click();
-  await vi.waitFor(() => expect([bar(), S.cart]).toEqual([undefined, {}]));
+  await expect.poll(() => [bar(), S.cart]).toEqual([undefined, {}]);
   expect(B2B[0]).toMatchObject({ st: 'new', sum: 284_500 });
 });
 

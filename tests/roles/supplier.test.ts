@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
 import { AUDIT, NOTIFS, PO, RFQS, VD, VD_CLAIMS, VD_PAYS, WTASKS } from '#data';
 import { $, $$, closeDrawer, dateStr, run, topModal } from '#kit';
@@ -219,7 +219,7 @@ test('a claim is answered once, and a renewed certificate holds for a year, unti
   answer({ why: 'Отгружено полностью' });
   expect(VD_CLAIMS[0]).toMatchObject({ st: 'disp', res: 'Оспорена: Отгружено полностью' });
   await use('profile', 'Загрузить');
-  await vi.waitFor(() => expect(text('#view')).not.toContain('обновите документ'), 3000);
+  await expect.poll(() => text('#view')).not.toContain('обновите документ');
   go('vendor', 'home');
   expect(todos()).toHaveLength(2);
   DB.reset();

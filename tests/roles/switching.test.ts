@@ -43,7 +43,7 @@ test('the page becomes that of another user', () => {
 test('who is new in a role is greeted once, and then told who they are', async () => {
   store.set('pw.owner', false);
   personaSet('owner');
-  await vi.waitFor(() => expect(text('.modal')).toContain('Здравствуйте, Роман!'));
+  await expect.poll(() => text('.modal')).toContain('Здравствуйте, Роман!');
   personaSet('owner');
   expect(says()).toBe('Вы снова владелец холдинга, видны все разделы');
   store.set('pw.sales', true);

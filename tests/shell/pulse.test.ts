@@ -51,7 +51,7 @@ test('an event of an unknown channel leaves no mark', () => {
 test('the trace moves while it is on the page, unless its speed is next to nothing or motion is not wanted', async () => {
   place(root, html`<canvas data-pulse="mini"></canvas>`);
   pulseStart();
-  await vi.waitFor(() => expect($('canvas', root)!.getAttribute('width')).not.toBeNull());
+  await expect.poll(() => $('canvas', root)!.getAttribute('width')).not.toBeNull();
   const count = PULSE.count;
   await vi.waitUntil(() => PULSE.count > count);
 

@@ -1,0 +1,89 @@
+import { readdirSync } from 'node:fs';
+import { basename, resolve } from 'node:path';
+import { type OutputChunk, rolldown } from 'rolldown';
+import type { DevEnvironment, Plugin } from 'vite';
+
+const PAGE = resolve('app/app/tarvik-mirel');
+/** The file that holds the code of all modules. Each module itself only starts its part of it, and exports from there. */
+const ALL = /\/all-modules\.[\w-]+\.js$/;
+
+/** The modules of the page, by their paths, as the tests get them. */
+async function bundle(styles: DevEnvironment): Promise<Map<string, OutputChunk>> {
+  const modules = readdirSync(PAGE, { recursive: true, encoding: 'utf8' }).filter((name) => /(?<!\.d)\.ts$/.test(name));
+  const build = await rolldown({
+    input: Object.fromEntries(modules.map((name) => [name, resolve(PAGE, name)])),
+    platform: 'browser',
+    preserveEntrySignatures: 'strict',
+    transform: { define: { 'import.meta.env.DEV': 'true' } },
+    plugins: [
+      {
+        name: 'styles',
+        load: {
+          filter: { id: /\.css(\?raw)?$/ },
+          async handler(id) {
+            const isText = id.endsWith('?raw');
+            const { code } = (await styles.transformRequest(isText ? id : `${id}?inline`))!;
+            const add = 'document.head.appendChild(document.createElement("style")).textContent =';
+            return { code: isText ? code : code.replace('export default', add), moduleType: 'js' };
+          },
+        },
+      },
+    ],
+  });
+  const { output } = await build.generate({
+    sourcemap: true,
+    // A module runs only once a test, or what that imports, asks for it.
+    strictExecutionOrder: true,
+    entryFileNames: '[name]',
+    chunkFileNames: 'all-modules.[hash].js',
+    codeSplitting: { groups: [{ name: 'all', test: /./ }] },
+  });
+  await build.close();
+  return new Map(output.filter((file) => file.type === 'chunk').map((chunk) => [resolve(PAGE, chunk.fileName), chunk]));
+}
+
+/** Gives the page to its tests in one file instead of more than a thousand, and anew after each change. */
+export function onePage(): Plugin {
+  let client: DevEnvironment;
+  let built: ReturnType<typeof bundle> | undefined;
+  const find = async (file: string) => {
+    built ??= bundle(client);
+    return (await built).get(resolve(file));
+  };
+  return {
+    name: 'one-page',
+    enforce: 'pre',
+    // The large file isn't Vite's.
+    config: () => ({ server: { preTransformRequests: false } }),
+    configureServer({ environments, middlewares }) {
+      client = environments.client;
+      // Vite would take its time to look for imports in the large file.
+      middlewares.use(async ({ url }, response, next) => {
+        if (!ALL.test(url!)) return next();
+        const module = await client.moduleGraph.ensureEntryFromUrl(url!);
+        const { code, map } = (await find(module.id!))!;
+        // By this, errors are shown with their places in the sources.
+        module.transformResult = { code, map: map as never };
+        response.setHeader('Content-Type', 'text/javascript');
+        response.setHeader('Cache-Control', 'max-age=31536000, immutable');
+        response.end(code);
+      });
+    },
+    watchChange() {
+      built = undefined;
+      client.moduleGraph.invalidateAll();
+    },
+    resolveId: {
+      filter: { id: ALL },
+      handler: (id) => resolve(PAGE, basename(id)),
+    },
+    load: {
+      filter: { id: /\.ts$/ },
+      async handler(id) {
+        if (!id.startsWith(PAGE)) return null;
+        const module = await find(id);
+        return module && { code: module.code, moduleType: 'js' };
+      },
+    },
+  };
+}
