@@ -28,6 +28,8 @@ const patient = {
 export default defineConfig({
   test: {
     reporters: ['default', closingLine],
+    // A change of the page, which tests get as one file, concerns them all.
+    forceRerunTriggers: ['**/app/**'],
     projects: [
       {
         plugins: [onePage()],

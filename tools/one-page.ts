@@ -1,15 +1,16 @@
 import { readdirSync } from 'node:fs';
 import { basename, resolve } from 'node:path';
 import { type OutputChunk, rolldown } from 'rolldown';
-import type { DevEnvironment, Plugin } from 'vite';
+import { type DevEnvironment, normalizePath, type Plugin } from 'vite';
 
 const PAGE = resolve('app/app/tarvik-mirel');
 /** The file that holds the code of all modules. Each module itself only starts its part of it, and exports from there. */
-const ALL = /\/all-modules\.[\w-]+\.js$/;
+const ALL = /\/all-modules\.[\w-]+\.js\b/;
 
 /** The modules of the page, by their paths, as the tests get them. */
 async function bundle(styles: DevEnvironment): Promise<Map<string, OutputChunk>> {
-  const modules = readdirSync(PAGE, { recursive: true, encoding: 'utf8' }).filter((name) => /(?<!\.d)\.ts$/.test(name));
+  const files = readdirSync(PAGE, { recursive: true, encoding: 'utf8' }).map(normalizePath);
+  const modules = files.filter((name) => /(?<!\.d)\.ts$/.test(name));
   const build = await rolldown({
     input: Object.fromEntries(modules.map((name) => [name, resolve(PAGE, name)])),
     platform: 'browser',
@@ -22,7 +23,7 @@ async function bundle(styles: DevEnvironment): Promise<Map<string, OutputChunk>>
           filter: { id: /\.css(\?raw)?$/ },
           async handler(id) {
             const isText = id.endsWith('?raw');
-            const { code } = (await styles.transformRequest(isText ? id : `${id}?inline`))!;
+            const { code } = (await styles.transformRequest(normalizePath(isText ? id : `${id}?inline`)))!;
             const add = 'document.head.appendChild(document.createElement("style")).textContent =';
             return { code: isText ? code : code.replace('export default', add), moduleType: 'js' };
           },
@@ -31,6 +32,8 @@ async function bundle(styles: DevEnvironment): Promise<Map<string, OutputChunk>>
     ],
   });
   const { output } = await build.generate({
+    // Relative to this folder, the source map names the files.
+    dir: PAGE,
     sourcemap: true,
     // A module runs only once a test, or what that imports, asks for it.
     strictExecutionOrder: true,
@@ -69,18 +72,19 @@ export function onePage(): Plugin {
         response.end(code);
       });
     },
-    watchChange() {
-      built = undefined;
-      client.moduleGraph.invalidateAll();
+    configureVitest({ vitest }) {
+      vitest.vite.watcher.on('all', () => {
+        built = undefined;
+        client.moduleGraph.invalidateAll();
+      });
     },
     resolveId: {
       filter: { id: ALL },
-      handler: (id) => resolve(PAGE, basename(id)),
+      handler: (id) => normalizePath(resolve(PAGE, basename(id))),
     },
     load: {
       filter: { id: /\.ts$/ },
       async handler(id) {
-        if (!id.startsWith(PAGE)) return null;
         const module = await find(id);
         return module && { code: module.code, moduleType: 'js' };
       },
