@@ -11,6 +11,7 @@ import '#records/styles.css';
 import { go, refresh } from '#shell';
 import '#shell/styles.css';
 import { drawn } from '../page/drawn.ts';
+import { pause } from '../page/pause.ts';
 import { resize } from '../page/resize.ts';
 import { start } from '../page/start.ts';
 import { restart } from '../records/restart.ts';
@@ -80,6 +81,8 @@ test.each(['100%', '125%'])(
   async (zoom) => {
     document.documentElement.style.zoom = zoom;
     refresh();
+    // Right after a step was dragged, the page takes no clicks.
+    await pause();
     for (let i = 0; i < 6; i++) add('Пауза');
     const area = $('.area')!;
     area.scrollTop = 0;
