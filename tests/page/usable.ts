@@ -16,12 +16,18 @@ function twins(part: HTMLElement): string[] {
   return [...byName].filter(([, all]) => uses(all) > 1).map(([name]) => `Several buttons are called "${name}"`);
 }
 
+/** What has been found usable. Screens often show the same again, and a look takes long. */
+const usable = new Set<string>();
+
 /** Fails when a part of the page can't be used by ear or by keyboard: what has no name, or says that it is what it isn't. */
 export async function expectUsable(...parts: HTMLElement[]): Promise<void> {
   if (!parts.length) return;
+  const markup = parts.map((part) => part.outerHTML).join('');
+  if (usable.has(markup)) return;
   const rules = Object.fromEntries(NOT_HERE.map((id) => [id, { enabled: false }]));
   const { violations } = await axe.run({ include: parts }, { resultTypes: ['violations'], rules });
   const faults = violations.flatMap(({ help, nodes }) => nodes.map(({ html }) => `${help}: ${html.slice(0, 200)}`));
   faults.push(...parts.flatMap(twins));
   if (faults.length) throw Object.assign(new Error(faults.join('\n')), { stack: '' });
+  usable.add(markup);
 }
