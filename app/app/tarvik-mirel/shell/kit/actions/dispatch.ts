@@ -1,5 +1,6 @@
+import { bringLate, isWhole } from '../basics/late.ts';
 import { closePop, POP } from '../overlays/popover.ts';
-import { A } from './registry.ts';
+import { A, FN, MENUS } from './registry.ts';
 
 let deafUntil = 0;
 
@@ -14,9 +15,14 @@ function dispatch(event: Event, key: 'a' | 'ch' | 'in', el: HTMLElement): void {
   try {
     A[name]?.(el, event);
   } catch (error) {
-    console.error('action', name, error);
+    if (error instanceof Promise) void error.then(() => dispatch(event, key, el));
+    else console.error('action', name, error);
   }
 }
+
+/** Whether what the element names is still on its way to the page. */
+const isComing = ({ dataset: { a, menu, fn } }: HTMLElement): boolean =>
+  !isWhole() && !!((a && !A[a]) || (menu && !MENUS[menu]) || (fn && !FN[fn]));
 
 const nearest = (event: Event, selector: string) => (event.target as Element).closest<HTMLElement>(selector);
 
@@ -27,6 +33,11 @@ document.addEventListener('click', (event) => {
     return;
   }
   const el = nearest(event, '[data-a]');
+  if (el && isComing(el)) {
+    event.preventDefault();
+    void bringLate().then(() => el.click());
+    return;
+  }
   if (!el?.dataset.a || !A[el.dataset.a]) return;
   // Tick boxes still change, while links and submit buttons do what the action says and nothing else.
   if (!(el instanceof HTMLInputElement)) event.preventDefault();

@@ -9,7 +9,8 @@ type Functions<Part> = {
     : never;
 };
 
-const PARTS: (() => Promise<void>)[] = [];
+/** Brings the parts that aren't there yet. */
+const COMING = new Set<() => Promise<void>>();
 
 /**
  * For what the first screen doesn't need: a part of the page that comes right after it, so that the start is quick.
@@ -18,7 +19,8 @@ const PARTS: (() => Promise<void>)[] = [];
  *     const { terminal } = late(() => import('./terminal/terminal.ts'));
  *
  * All late parts come at once and in no certain order. Call their functions where something is drawn or done, not while
- * the page is loading; a screen that is asked for even earlier is drawn as soon as it is there.
+ * the page is loading. Whoever is even quicker waits: the call throws the promise of the part, and the screen is drawn,
+ * or the action run, once it is there.
  */
 export function late<Part extends object>(load: () => Promise<Part>): Functions<Part> {
   let part: Part | undefined;
@@ -26,10 +28,11 @@ export function late<Part extends object>(load: () => Promise<Part>): Functions<
   const bring = (): Promise<void> => {
     coming ??= load().then((loaded) => {
       part = loaded;
+      COMING.delete(bring);
     });
     return coming;
   };
-  PARTS.push(bring);
+  COMING.add(bring);
   const call = (name: PropertyKey, args: unknown[]): unknown => {
     if (!part) throw bring();
     return (part as Record<PropertyKey, (...args: unknown[]) => unknown>)[name](...args);
@@ -42,18 +45,12 @@ export function late<Part extends object>(load: () => Promise<Part>): Functions<
   });
 }
 
-/** Brings all late parts, as soon as the first screen is shown. What people click meanwhile may need them, so it waits. */
+/** Whether all late parts are there. */
+export const isWhole = (): boolean => !COMING.size;
+
+/** Brings all late parts, once the first screen is shown. */
 export async function bringLate(): Promise<void> {
-  const clicks: MouseEvent[] = [];
-  const hold = (event: MouseEvent) => {
-    event.preventDefault();
-    event.stopImmediatePropagation();
-    clicks.push(event);
-  };
-  addEventListener('click', hold, true);
   await new Promise<void>(afterFrame);
   // A late part may have late parts of its own.
-  for (const bring of PARTS) await bring();
-  removeEventListener('click', hold, true);
-  for (const click of clicks) click.target?.dispatchEvent(new MouseEvent('click', click));
+  for (const bring of COMING) await bring();
 }

@@ -1,0 +1,40 @@
+import { expect, test, vi } from 'vitest';
+import { $, $$, A, btn, html, late, place } from '#kit';
+import { mod } from '#shell';
+import { text } from '../page/read.ts';
+import { start } from '../page/start.ts';
+
+/** A part of the page that comes when the test says so. */
+function part<Part extends object>(exports: Part) {
+  let come = () => {};
+  const arrival = new Promise<Part>((resolve) => {
+    come = () => resolve(exports);
+  });
+  return { part: late(() => arrival), come };
+}
+
+test('a screen that is opened before it is there is drawn as soon as it is', async () => {
+  const { part: screens, come } = part({ numbers: () => html`<p>Цифры</p>` });
+  mod({ id: 'late', name: 'Поздний', icon: 'box', tabs: [['numbers', 'Цифры', screens.numbers]] });
+  start('late');
+  expect($('#view .page')).toBeNull();
+  come();
+  await vi.waitUntil(() => text('#pane') === 'Цифры');
+});
+
+test('what is pressed before its action is there happens once it is', async () => {
+  const done: string[] = [];
+  const { part: deeds, come } = part({ send: (what: string) => done.push(what) });
+  A.sendLate = ({ dataset }) => deeds.send(dataset.what!);
+  start('dashboard');
+  place(
+    $('#view')!,
+    html`${btn('Письмо', { a: 'sendLate', data: { what: 'letter' } })}${btn('Счёт', { a: 'sendLater', data: { what: 'bill' } })}`,
+  );
+  for (const button of $$('#view button')) button.click();
+  expect(done).toEqual([]);
+  A.sendLater = A.sendLate;
+  come();
+  await vi.waitUntil(() => done.length === 2);
+  expect(done.sort()).toEqual(['bill', 'letter']);
+});
