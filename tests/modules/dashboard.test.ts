@@ -9,7 +9,7 @@ import '#record-types/finance/bank.ts';
 import '#record-types/finance/invoice.ts';
 import { XS } from '#records';
 import '#records/styles.css';
-import { chatSend, liveTick, MODS, mod, pushEvent, refresh } from '#shell';
+import { chatSend, go, liveTick, MODS, mod, PULSE, pushEvent, refresh } from '#shell';
 import '#shell/styles.css';
 import { figures, text } from '../page/read.ts';
 import { start } from '../page/start.ts';
@@ -215,4 +215,36 @@ test('a meeting needs a topic', async () => {
   await click('Назначить');
   expect($('.modal')).toBeNull();
   expect(text('.toast:last-child p')).toBe('Встреча назначена, приглашения отправлены');
+});
+
+test('the pulse goes on when one comes back, and fits the place that it has then', async () => {
+  const traces = () => $<HTMLCanvasElement>('.pulse canvas')!;
+  const isDrawn = () => {
+    const { width, height, clientWidth, clientHeight } = traces();
+    const density = Math.min(devicePixelRatio * traces().currentCSSZoom, 2);
+    const picture = traces()
+      .getContext('2d')!
+      .getImageData(0, 0, width || 1, height || 1).data;
+    return (
+      width === Math.round(clientWidth * density) &&
+      height === Math.round(clientHeight * density) &&
+      picture.some(Boolean)
+    );
+  };
+  mod({ id: 'crm', name: 'CRM', icon: 'box', render: () => EMPTY });
+  await vi.waitUntil(isDrawn);
+  for (const zoom of ['1', '1.25', '1']) {
+    go('crm');
+    await new Promise((done) => setTimeout(done, 60));
+    $('#view')!.style.zoom = zoom;
+    go('dashboard');
+    go('dashboard');
+    await vi.waitUntil(isDrawn);
+    // It moves: only a pulse in sight is drawn anew.
+    const clear = vi.spyOn(CanvasRenderingContext2D.prototype, 'clearRect');
+    const { count } = PULSE;
+    await vi.waitUntil(() => PULSE.count > count + 2 && clear.mock.contexts.includes(traces().getContext('2d')!));
+    clear.mockRestore();
+  }
+  delete MODS.crm;
 });

@@ -5,6 +5,7 @@ import { btn, count, firstName, html, type Markup, type Piece, pageHead, S, spok
 import { can, xRows } from '#records';
 import { bizCur, greeting, mod } from '#shell';
 import { periodChoice } from './period.ts';
+import { showTraces } from './widgets/pulse.ts';
 import { DASH_W } from './widgets.ts';
 
 /** What other sections say between the head and the widgets. */
@@ -34,4 +35,5 @@ mod({
   help: 'Командный центр: выручка, деньги, риски и решения по всем бизнесам. Виджеты настраиваются, периоды переключаются сверху.',
   render: () => html`${head()}${DASH_BANDS.map((band) => band())}
     <div class="grid widgets">${DASH_W.map(([id, , draw]) => !S.dashHide.has(id) && draw())}</div>`,
+  mount: showTraces,
 });

@@ -18,10 +18,14 @@ const shown = new WeakMap<HTMLCanvasElement, string>();
 
 /** Fits a canvas to its place, sharp on dense screens. Only this measures it, which would make the page work. */
 export function fitPulse(canvas: HTMLCanvasElement): void {
-  const { clientWidth: width, clientHeight: height } = canvas;
-  const density = Math.min(devicePixelRatio * canvas.currentCSSZoom, 2);
-  Object.assign(canvas, { width: Math.round(width * density), height: Math.round(height * density) });
-  sizes.set(canvas, [width, height, density]);
+  // One that has left the page may come back.
+  if (!canvas.isConnected) return;
+  const { clientWidth, clientHeight, currentCSSZoom } = canvas;
+  const density = Math.min(devicePixelRatio * currentCSSZoom, 2);
+  const [width, height] = [Math.round(clientWidth * density), Math.round(clientHeight * density)];
+  // The browser makes a canvas anew whenever it is given a size, be it the same.
+  if (canvas.width !== width || canvas.height !== height) Object.assign(canvas, { width, height });
+  sizes.set(canvas, [clientWidth, clientHeight, density]);
   shown.delete(canvas);
   drawPulse(canvas);
 }

@@ -64,5 +64,7 @@ function beat(): void {
     drawPulse(canvas);
     if (canvas.dataset.pulse !== 'mini') samples = 1;
   }
-  next = setTimeout(beat, Math.min(((samples - PULSE.passed) * STEP) / PULSE.pace, 1000));
+  // Texts on a canvas need the layout of the page, which is made once a frame, after all that changes it.
+  const draw = () => (document.hidden ? beat() : requestAnimationFrame(beat));
+  next = setTimeout(draw, Math.min(((samples - PULSE.passed) * STEP) / PULSE.pace, 1000));
 }

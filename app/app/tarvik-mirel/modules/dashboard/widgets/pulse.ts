@@ -1,5 +1,5 @@
-import { $, A, btn, count, data, html, type Markup, onAir, panel } from '#kit';
-import { LIVE, link, live, PULSE, setPulseSpeed, USUAL } from '#shell';
+import { $, A, btn, count, data, element, html, type Markup, onAir, panel } from '#kit';
+import { LIVE, link, live, PULSE, pulseStart, setPulseSpeed, USUAL } from '#shell';
 
 const SPEEDS = [
   [USUAL, '1'],
@@ -21,12 +21,25 @@ LIVE.channels = () =>
     return to ? html`<button type="button"${data(to)}>${about}</button>` : html`<div>${about}</div>`;
   });
 
+/** The traces keep their canvas from visit to visit: the browser takes long to get a new one ready. */
+const TRACES = element(
+  html`<canvas data-pulse="main" role="img" aria-label="Живой график активности по шести каналам: продажи, финансы, склад, серверы, AI-агенты и трейдинг"></canvas>`,
+);
+
+/** Puts the traces into their place on the screen, unless they are there. */
+export function showTraces(view: HTMLElement): void {
+  const place = $('.pulse > [data-own]', view);
+  if (!place || place.contains(TRACES)) return;
+  place.append(TRACES);
+  pulseStart();
+}
+
 /** What goes on in the whole holding, as one live trace for each channel. */
 export const pulse = (): Markup =>
   panel(
     'Пульс холдинга',
     html`<div class="pulse">
-      <div data-own="pulse"><canvas data-pulse="main" role="img" aria-label="Живой график активности по шести каналам: продажи, финансы, склад, серверы, AI-агенты и трейдинг"></canvas></div>
+      <div data-own="pulse"></div>
       ${live('channels')}
     </div>`,
     {
