@@ -159,3 +159,19 @@ test('what somebody has unfolded stays so', () => {
   show('Стало');
   expect($('details[open]', root)!.textContent).toBe('ЕщёСтало');
 });
+
+test.each<[string, (el: HTMLElement) => void]>([
+  ['another text', (p) => (p.firstChild!.textContent = 'Другое')],
+  ['another attribute', (p) => p.setAttribute('class', 'on')],
+  ['something more', (p) => p.after('ещё')],
+  ['something less', (p) => p.remove()],
+])('markup that comes again and again puts right what has %s since', (_, use) => {
+  const show = () => patch(root, html`<p>Итого: 5&nbsp;₽</p><input value="1">`);
+  show();
+  const { innerHTML } = root;
+  for (let i = 0; i < 3; i++) {
+    use($('p', root)!);
+    show();
+    expect(root.innerHTML).toBe(innerHTML);
+  }
+});

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { BOTS, HOST, MKT, SERVERS } from '#data';
-import { $$, type FeedEvent, html, place, S } from '#kit';
-import { feedItem, firstEvents, LIVE_HOOKS, liveTick, portfolioValue, pushEvent } from '#shell';
+import { $, $$, type FeedEvent, html, place, S } from '#kit';
+import { feedItem, firstEvents, LIVE, LIVE_HOOKS, live, liveTick, portfolioValue, pushEvent, updateLive } from '#shell';
 import { start, text } from './frame.ts';
 
 beforeEach(start);
@@ -83,3 +83,37 @@ test('a short position counts with its profit alone', () => {
   MKT.SOL.px -= 10;
   expect(portfolioValue() - before).toBeCloseTo(4200);
 });
+
+test.each([
+  ['text', (n: number) => `${n} ₽`],
+  ['markup', (n: number) => html`<b>${n}</b> ₽`],
+])(
+  'a live part of %s follows its data, waits while it is marked, and rights what was changed in it',
+  async (_, part) => {
+    let n = 1;
+    LIVE.sum = () => part(n);
+    place($('#view')!, html`${live('sum')}`);
+    const el = $('[data-live=sum]')!;
+    const shows = (sum: number) => {
+      updateLive();
+      expect(el.innerHTML).toBe(String(html`${part(sum)}`));
+    };
+    shows(1);
+    n = 2;
+    shows(2);
+    for (let i = 0; i < 3; i++) {
+      el.append('!');
+      shows(2);
+    }
+    const marked = new Promise((done) => document.addEventListener('selectionchange', done, { once: true }));
+    getSelection()!.selectAllChildren(el);
+    await marked;
+    n = 3;
+    shows(2);
+    const free = new Promise((done) => document.addEventListener('selectionchange', done, { once: true }));
+    getSelection()!.removeAllRanges();
+    await free;
+    shows(3);
+    delete LIVE.sum;
+  },
+);

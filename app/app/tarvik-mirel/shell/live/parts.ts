@@ -10,6 +10,7 @@ import {
   type Piece,
   patch,
   updateChart,
+  write,
 } from '#kit';
 
 /** Parts of screens that change with every tick, by name: `LIVE.portfolio = () => usd(portfolioValue(), 0)`. */
@@ -34,7 +35,12 @@ export function liveChart<T extends ChartType>(
 
 /** Brings the live parts on the page up to date. */
 export function updateLive(): void {
-  for (const el of $$('[data-live]')) if (!isMarked(el)) patch(el, html`${LIVE[el.dataset.live!]?.()}`);
+  for (const el of $$('[data-live]')) {
+    if (isMarked(el)) continue;
+    const now = LIVE[el.dataset.live!]?.();
+    if (typeof now === 'string') write(el, now);
+    else patch(el, html`${now}`);
+  }
   for (const [id, update] of charts) {
     if (document.getElementById(id)) update();
     else charts.delete(id);

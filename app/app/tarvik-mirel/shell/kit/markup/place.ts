@@ -32,12 +32,12 @@ document.addEventListener('selectionchange', () => {
 export const isMarked = (el: Element): boolean => marks.some((node) => el.contains(node));
 
 /**
- * Changes the text of an element that holds nothing else, as often as it moves, but not while it is marked.
+ * Changes the text of an element that is to hold nothing else, as often as it moves, but not while it is marked.
  * Its node stays, so there is less to lay out than with a new one.
  */
 export function write(el: Element, text: string): void {
   const node = el.firstChild;
-  if (!(node instanceof Text)) el.textContent = text;
+  if (!(node instanceof Text) || node.nextSibling) el.textContent = text;
   else if (node.data !== text && !isMarked(el)) node.data = text;
 }
 
@@ -50,8 +50,23 @@ export function write(el: Element, text: string): void {
  * altogether, while someone edits what it shows. One with `data-guest` was added to what stands there, and stays.
  */
 export function patch(target: Element, markup: Markup): void {
+  if (holds(target, markup)) return;
   const source = parseFor(target, markup);
   passFocusOn(target, () => patchChildren(target, source));
+}
+
+/** The markup that each element was last brought to, and, once that comes again, how the browser writes it. */
+const patched = new WeakMap<Element, { text: string; written?: string }>();
+
+/** Whether an element still holds what was drawn there, and the markup says the same again. That takes no parsing. */
+function holds(target: Element, markup: Markup): boolean {
+  const last = patched.get(target);
+  if (last?.text !== markup.text) {
+    patched.set(target, { text: markup.text });
+    return false;
+  }
+  last.written ??= element(html`<template>${raw(markup.text.trim())}</template>`).innerHTML;
+  return target.innerHTML === last.written;
 }
 
 /** When a change takes away, hides or disables what has the focus, what does the same gets it, or else `heir`, or what is near. */
