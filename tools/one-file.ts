@@ -2,14 +2,16 @@ import { gzipSync } from 'node:zlib';
 import { minifySync, type Plugin, type Rolldown, transformWithOxc } from 'vite';
 
 // The page is one file that also runs from the disk. Its script stands there as it is. What comes later, by `late` or
-// `await import(…)`, travels as packed text, which the start neither reads nor runs; it becomes a module once it is needed.
+// `await import(…)`, travels as packed text, which the start neither reads nor runs; it becomes a script once it is needed.
 //
-// No module can import from a script that stands in a page. So a part looks up what it takes from another one each time in
-// `self.parts`, where the parts are by name.
+// Scripts that stand in a page can't import from each other. So each says at its end what it exports, and looks up what it
+// takes from another one each time in `self.parts`.
 
 declare global {
   interface Window {
     parts: Record<string, unknown>;
+    /** Every part says so at its end, with what it exports. */
+    arrive(name: string, part: object): void;
     /** Brings a part, with those that it needs. */
     bring(name: string): Promise<unknown>;
   }
@@ -36,23 +38,39 @@ async function joined({ fileName, code }: Rolldown.OutputChunk): Promise<{ code:
     })
     .replace(/import\(["'`]\.\/([^"'`]+)["'`]\)/g, (_, file: string) => `self.bring("${nameOf(file)}")`);
   const { code: whole } = await transformWithOxc(free, fileName, { define: taken, sourcemap: false });
-  return { code: minifySync(fileName, whole, { module: true }).code, needs };
+  const small = minifySync(fileName, whole, { module: true }).code;
+  const told = small.replace(/export{([^}]*)};?$/, (_, list: string) => {
+    const getters = pairs(list).map(([here, outside]) => `get ${outside}(){return ${here}}`);
+    return `self.arrive("${nameOf(fileName)}",{${getters}});`;
+  });
+  return { code: told, needs };
 }
 
 /** Runs in the page, before its script. */
 function prepare(): void {
   const coming: Record<string, Promise<unknown> | undefined> = {};
-  const fetchPart = async (name: string): Promise<unknown> => {
+  const awaited: Record<string, ((part: unknown) => void) | undefined> = {};
+  const unpack = async (text: string): Promise<string> => {
+    const { body } = await fetch(`data:;base64,${text}`);
+    return new Response(body!.pipeThrough(new DecompressionStream('gzip'))).text();
+  };
+  const run = async (name: string): Promise<unknown> => {
     const { dataset, textContent } = document.getElementById(`part-${name}`)!;
-    for (const other of dataset.needs!.match(/\w+/g) ?? []) if (!self.parts[other]) await self.bring(other);
-    const { body } = await fetch(`data:;base64,${textContent}`);
-    const code = await new Response(body!.pipeThrough(new DecompressionStream('gzip'))).text();
-    self.parts[name] = await import(URL.createObjectURL(new Blob([code], { type: 'text/javascript' })));
-    return self.parts[name];
+    const needs = dataset.needs!.match(/\w+/g) ?? [];
+    const others = needs.filter((other) => !self.parts[other]).map(self.bring);
+    const [code] = await Promise.all([unpack(textContent), ...others]);
+    return new Promise((arrive) => {
+      awaited[name] = arrive;
+      document.head.append(Object.assign(document.createElement('script'), { type: 'module', textContent: code }));
+    });
   };
   self.parts = {};
+  self.arrive = (name, part) => {
+    self.parts[name] = part;
+    awaited[name]?.(part);
+  };
   self.bring = (name) => {
-    coming[name] ??= fetchPart(name);
+    coming[name] ??= run(name);
     return coming[name];
   };
 }
@@ -84,15 +102,10 @@ export const oneFile = (): Plugin => ({
           styles += file.source;
           continue;
         }
-        const name = nameOf(file.fileName);
         const { code, needs } = await joined(file);
-        if (file.isEntry)
-          script = code.replace(/export{([^}]*)};?$/, (_, list: string) => {
-            const getters = pairs(list).map(([here, outside]) => `get ${outside}(){return ${here}}`);
-            return `self.parts.${name}={${getters}};`;
-          });
+        if (file.isEntry) script = code;
         else
-          parts += `<script type="text/part" id="part-${name}" data-needs="${needs.join(' ')}">${gzipSync(code).toString('base64')}</script>\n`;
+          parts += `<script type="text/part" id="part-${nameOf(file.fileName)}" data-needs="${needs.join(' ')}">${gzipSync(code).toString('base64')}</script>\n`;
       }
       html.source = String(html.source)
         .replace(/<script type="module".*<\/script>/, () => `<script>(${prepare})()</script>`)

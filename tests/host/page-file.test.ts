@@ -22,7 +22,7 @@ test('the built page is one file that runs from disk and asks no network', async
   await browser.close();
 
   expect(fonts).not.toHaveLength(0);
-  expect(asked.filter((url) => !/^(data|blob):/.test(url))).toEqual([PAGE]);
+  expect(asked.filter((url) => !url.startsWith('data:'))).toEqual([PAGE]);
   expect(errors).toEqual([]);
 });
 

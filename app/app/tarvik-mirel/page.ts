@@ -5,7 +5,7 @@ import './modules/styles.css';
 import './assistant/styles.css';
 import './roles/styles.css';
 import './industries/styles.css';
-import { bringLate } from '#kit';
+import { afterFrame, bringLate } from '#kit';
 import { boot } from '#shell';
 import './record-types/index.ts';
 import './modules/index.ts';
@@ -16,5 +16,11 @@ import './industries/index.ts';
 import './shell/access/settings-panel.ts';
 import './roles/switching/restore.ts';
 
-/** Done when the whole page is there, with all that comes after its first screen. */
-export const whole = boot().then(bringLate);
+async function start(): Promise<void> {
+  await boot();
+  await new Promise<void>(afterFrame);
+  await bringLate();
+}
+
+/** Done when the page is there as a whole, with what comes after its first screen. */
+export const whole = start();

@@ -1,5 +1,5 @@
-import { late } from '#kit';
 // The industries, in the order in which people find their modules, then what businesses take of them.
+import { late } from '#kit';
 import './pos/pos.ts';
 import './menu/menu.ts';
 import './clinic/clinic.ts';

@@ -1,5 +1,3 @@
-import { afterFrame } from './dom.ts';
-
 /** What a part exports, as far as it can be called. */
 type Functions<Part> = {
   [Name in keyof Part as Part[Name] extends (...args: never[]) => unknown ? Name : never]: Part[Name] extends (
@@ -48,9 +46,8 @@ export function late<Part extends object>(load: () => Promise<Part>): Functions<
 /** Whether all late parts are there. */
 export const isWhole = (): boolean => !COMING.size;
 
-/** Brings all late parts, once the first screen is shown. */
+/** Brings all late parts. */
 export async function bringLate(): Promise<void> {
-  await new Promise<void>(afterFrame);
   // A late part may have late parts of its own.
   for (const bring of COMING) await bring();
 }
