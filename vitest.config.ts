@@ -5,15 +5,22 @@ import { needBrowser } from './tools/browser.mjs';
 import { onePage } from './tools/one-page.ts';
 
 /**
- * Ends the output with one line that people and build machines read alike.
- * A file that can't be loaded is a failure, and so is an error outside of tests.
+ * Ends the output with the names of what failed, and one line that people and build machines read alike.
+ * What can't be loaded or prepared is a failure, and so is an error outside of tests.
  */
-const closingLine: Reporter = {
+const closingLines: Reporter = {
   onTestRunEnd(files, errors) {
     const tests = files.flatMap((file) => [...file.children.allTests()]);
-    const count = (state: string) => tests.filter((test) => test.result().state === state).length;
-    const broken = errors.length + files.flatMap((file) => file.errors()).length;
-    console.log(`${count('passed')} passed, ${count('failed') + broken} failed`);
+    const passed = tests.filter((test) => test.result().state === 'passed');
+    const failed = [
+      ...files.filter((file) => file.errors().length).map((file) => file.relativeModuleId),
+      ...[
+        ...files.flatMap((file) => [...file.children.allSuites()]).filter((suite) => suite.errors().length),
+        ...tests.filter((test) => test.result().state === 'failed'),
+      ].map((test) => `${test.module.relativeModuleId} > ${test.fullName}`),
+      ...errors.map((error) => `outside of tests: ${error.message.split('\n')[0]}`),
+    ];
+    console.log([...failed, `${passed.length} passed, ${failed.length} failed`].join('\n'));
   },
 };
 
@@ -27,7 +34,8 @@ const patient = {
 
 export default defineConfig({
   test: {
-    reporters: ['default', closingLine],
+    reporters: ['dot', closingLines],
+    silent: 'passed-only',
     // A change of the page, which tests get as one file, concerns them all.
     forceRerunTriggers: ['**/app/**'],
     projects: [

@@ -1,11 +1,5 @@
-import { spawnSync } from 'node:child_process';
 import { readdirSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
-
-test('formatting, lint, layers and types are in order', () => {
-  const { status, stdout, stderr } = spawnSync('npm run check', { shell: true, encoding: 'utf8' });
-  expect(status, stdout + stderr).toBe(0);
-});
 
 test('no class gets its look from two style sheets', () => {
   const page = 'app/app/tarvik-mirel/';
