@@ -37,7 +37,7 @@ export default defineConfig({
     reporters: ['dot', closingLines],
     silent: 'passed-only',
     // A change of the page, which tests get as one file, concerns them all.
-    forceRerunTriggers: ['**/app/**'],
+    forceRerunTriggers: ['**/app/{app,model}/**', '**/app/*.ts'],
     projects: [
       {
         plugins: [onePage()],

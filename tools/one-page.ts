@@ -1,9 +1,10 @@
 import { readdirSync } from 'node:fs';
-import { basename, resolve } from 'node:path';
+import { basename, resolve, sep } from 'node:path';
 import { type OutputChunk, rolldown } from 'rolldown';
 import { type DevEnvironment, normalizePath, type Plugin } from 'vite';
 
 const PAGE = resolve('app/app/tarvik-mirel');
+const TESTS = resolve('tests') + sep;
 /** The file that holds the code of all modules. Each module itself only starts its part of it, and exports from there. */
 const ALL = /\/all-modules\.[\w-]+\.js\b/;
 
@@ -14,6 +15,7 @@ async function bundle(styles: DevEnvironment): Promise<Map<string, OutputChunk>>
   const build = await rolldown({
     input: Object.fromEntries(modules.map((name) => [name, resolve(PAGE, name)])),
     platform: 'browser',
+    checks: { ineffectiveDynamicImport: false },
     preserveEntrySignatures: 'strict',
     transform: { define: { 'import.meta.env.DEV': 'true' } },
     plugins: [
@@ -45,7 +47,7 @@ async function bundle(styles: DevEnvironment): Promise<Map<string, OutputChunk>>
   return new Map(output.filter((file) => file.type === 'chunk').map((chunk) => [resolve(PAGE, chunk.fileName), chunk]));
 }
 
-/** Gives the page to its tests in one file instead of more than a thousand, and anew after each change. */
+/** Gives the page to its tests in one file instead of more than a thousand, and anew after each change of it. */
 export function onePage(): Plugin {
   let client: DevEnvironment;
   let built: ReturnType<typeof bundle> | undefined;
@@ -64,7 +66,10 @@ export function onePage(): Plugin {
       middlewares.use(async ({ url }, response, next) => {
         if (!ALL.test(url!)) return next();
         const module = await client.moduleGraph.ensureEntryFromUrl(url!);
-        const { code, map } = (await find(module.id!))!;
+        const found = await find(module.id!);
+        // The page has changed since, and its tests are about to run again.
+        if (!found) return next();
+        const { code, map } = found;
         // By this, errors are shown with their places in the sources.
         module.transformResult = { code, map: map as never };
         response.setHeader('Content-Type', 'text/javascript');
@@ -73,7 +78,9 @@ export function onePage(): Plugin {
       });
     },
     configureVitest({ vitest }) {
-      vitest.vite.watcher.on('all', () => {
+      vitest.vite.watcher.on('all', (_, file) => {
+        // Tests aren't part of the page.
+        if (resolve(file).startsWith(TESTS)) return;
         built = undefined;
         client.moduleGraph.invalidateAll();
       });
