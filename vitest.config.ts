@@ -1,7 +1,7 @@
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import type { Reporter } from 'vitest/node';
-import { needBrowser } from './tools/browser.mjs';
+import { lean } from './tools/browser.mjs';
 import { onePage } from './tools/one-page.ts';
 
 /**
@@ -52,7 +52,7 @@ export default defineConfig({
             headless: true,
             screenshotFailures: false,
             provider: playwright({
-              launchOptions: { executablePath: await needBrowser() },
+              launchOptions: await lean(),
               actionTimeout: PATIENCE,
             }),
             instances: [{ browser: 'chromium', viewport: { width: 1440, height: 900 } }],

@@ -51,3 +51,33 @@ export async function needBrowser() {
     execFileSync(process.execPath, ['node_modules/playwright/cli.js', 'install', 'chromium'], { stdio: 'inherit' });
   return chromium.executablePath();
 }
+
+/** What Playwright switches off, since a second such list takes the place of the first. */
+const UNSTEADY = [
+  'AimEnabled',
+  'AvoidCorsURLLoaderRestartOnRedirect',
+  'AvoidUnnecessaryBeforeUnloadCheckSync',
+  'DestroyProfileOnBrowserClose',
+  'HttpsFirstBalancedModeAutoEnable',
+  'HttpsUpgrades',
+  'LensOverlay',
+  'MediaRouter',
+  'msEdgeUpdateLaunchServicesPreferredVersion',
+  'msForceBrowserSignIn',
+  'NetworkTimeServiceQuerying',
+  'OptimizationHints',
+  'PaintHolding',
+  'PreconnectToSearch',
+  'SuppressFullscreenFromUnfocusedView',
+  'TcpPortRandomizationWin',
+  'ThirdPartyStoragePartitioning',
+];
+
+/** What a browser gets ready beside each page: the suggestions of its address bar, and a process for the next page. */
+const UNSEEN = ['SpareRendererForSitePerProcess', 'WebUIOmniboxAimPopup', 'WebUIOmniboxFullPopup', 'WebUIOmniboxPopup'];
+
+/** How tests start a browser, which then works for the page and for nothing else. */
+export const lean = async () => ({
+  executablePath: await needBrowser(),
+  args: ['--disable-gpu', `--disable-features=${[...UNSTEADY, ...UNSEEN]}`],
+});

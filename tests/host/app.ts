@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type BrowserContext, chromium, type Page } from 'playwright';
-import { needBrowser } from '../../tools/browser.mjs';
+import { lean } from '../../tools/browser.mjs';
 import { PAGE } from './built-page.ts';
 
 /** The application as people have it: windows that come and go on a profile that stays. */
@@ -35,8 +35,12 @@ export class App {
 
   /** Opens a window at an address like "#crm.deals", on the day that `now` says. */
   async open(address = '', now?: string): Promise<Page> {
-    const options = { executablePath: await needBrowser(), viewport: { width: 1440, height: 900 }, locale: 'ru-RU' };
-    this.#browser ??= await chromium.launchPersistentContext(this.#profile, options);
+    this.#browser ??= await chromium.launchPersistentContext(this.#profile, {
+      ...(await lean()),
+      viewport: { width: 1440, height: 900 },
+      locale: 'ru-RU',
+      reducedMotion: 'reduce',
+    });
     const page = await this.#browser.newPage();
     this.page = page;
     page.setDefaultTimeout(60_000);

@@ -1,7 +1,7 @@
 import { readdirSync } from 'node:fs';
 import { chromium } from 'playwright';
 import { expect, test } from 'vitest';
-import { needBrowser } from '../../tools/browser.mjs';
+import { lean } from '../../tools/browser.mjs';
 import { App } from './app.ts';
 import { PAGE } from './built-page.ts';
 
@@ -11,7 +11,7 @@ test('the built page is one file that runs from disk and asks no network', async
 
   const asked: string[] = [];
   const errors: string[] = [];
-  const browser = await chromium.launch({ executablePath: await needBrowser() });
+  const browser = await chromium.launch(await lean());
   const page = await browser.newPage();
   page.on('request', (request) => asked.push(request.url()));
   page.on('pageerror', (error) => errors.push(error.message));

@@ -1,10 +1,10 @@
 import { chromium } from 'playwright';
 import { expect, test } from 'vitest';
-import { needBrowser } from '../../tools/browser.mjs';
+import { lean } from '../../tools/browser.mjs';
 import { PAGE } from './built-page.ts';
 
 test('a finger lifts the card on which it rests, and otherwise scrolls', async () => {
-  const browser = await chromium.launch({ executablePath: await needBrowser() });
+  const browser = await chromium.launch(await lean());
   const page = await browser.newPage({ hasTouch: true, viewport: { width: 1024, height: 640 } });
   const session = await page.context().newCDPSession(page);
   await page.goto(`${PAGE}#crm`);
