@@ -232,18 +232,20 @@ test('the pulse goes on when one comes back, and fits the place that it has then
     );
   };
   mod({ id: 'crm', name: 'CRM', icon: 'box', render: () => EMPTY });
-  await vi.waitUntil(isDrawn);
+  await expect.poll(isDrawn).toBe(true);
   for (const zoom of ['1', '1.25', '1']) {
     go('crm');
     await new Promise((done) => setTimeout(done, 60));
     $('#view')!.style.zoom = zoom;
     go('dashboard');
     go('dashboard');
-    await vi.waitUntil(isDrawn);
+    await expect.poll(isDrawn).toBe(true);
     // It moves: only a pulse in sight is drawn anew.
     const clear = vi.spyOn(CanvasRenderingContext2D.prototype, 'clearRect');
     const { count } = PULSE;
-    await vi.waitUntil(() => PULSE.count > count + 2 && clear.mock.contexts.includes(traces().getContext('2d')!));
+    await expect
+      .poll(() => PULSE.count > count + 2 && clear.mock.contexts.includes(traces().getContext('2d')!))
+      .toBe(true);
     clear.mockRestore();
   }
   delete MODS.crm;

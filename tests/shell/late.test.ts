@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { $, $$, A, btn, html, late, place } from '#kit';
 import { mod } from '#shell';
 import { text } from '../page/read.ts';
@@ -19,7 +19,7 @@ test('a screen that is opened before it is there is drawn as soon as it is', asy
   start('late');
   expect($('#view .page')).toBeNull();
   come();
-  await vi.waitUntil(() => text('#pane') === 'Цифры');
+  await expect.poll(() => text('#pane')).toBe('Цифры');
 });
 
 test('what is pressed before its action is there happens once it is', async () => {
@@ -35,6 +35,5 @@ test('what is pressed before its action is there happens once it is', async () =
   expect(done).toEqual([]);
   A.sendLater = A.sendLate;
   come();
-  await vi.waitUntil(() => done.length === 2);
-  expect(done.sort()).toEqual(['bill', 'letter']);
+  await expect.poll(() => done.sort()).toEqual(['bill', 'letter']);
 });

@@ -53,7 +53,7 @@ test('the trace moves while it is on the page, unless its speed is next to nothi
   pulseStart();
   await expect.poll(() => $('canvas', root)!.getAttribute('width')).not.toBeNull();
   const count = PULSE.count;
-  await vi.waitUntil(() => PULSE.count > count);
+  await expect.poll(() => PULSE.count > count).toBe(true);
 
   PULSE.speed = 0.0001;
   const still = PULSE.count;
@@ -86,14 +86,14 @@ test('only what can be seen is drawn, and the small pulse glides by itself betwe
     drawn.set(this.canvas, (drawn.get(this.canvas) ?? 0) + 1);
   });
   pulseStart();
-  await vi.waitUntil(() => small.getAnimations()[0]?.playbackRate > 0);
+  await expect.poll(() => small.getAnimations()[0]?.playbackRate > 0).toBe(true);
   drawn.clear();
   const count = PULSE.count;
-  await vi.waitUntil(() => PULSE.count > count + 30, 5000);
+  await expect.poll(() => PULSE.count > count + 30).toBe(true);
   expect(drawn.get(large)).toBeUndefined();
   expect(drawn.get(small)).toBeLessThan(5);
   large.scrollIntoView();
-  await vi.waitUntil(() => drawn.get(large)! > 5);
+  await expect.poll(() => drawn.get(large)! > 5).toBe(true);
   clear.mockRestore();
 });
 
