@@ -48,8 +48,12 @@ async function joined({ fileName, code }: Rolldown.OutputChunk): Promise<{ code:
 
 /** Runs in the page, before its script. */
 function prepare(): void {
-  const coming: Record<string, Promise<unknown> | undefined> = {};
   const awaited: Record<string, ((part: unknown) => void) | undefined> = {};
+  const arrival = (name: string) =>
+    new Promise((arrive) => {
+      awaited[name] = arrive;
+    });
+  const coming: Record<string, Promise<unknown> | undefined> = { page: arrival('page') };
   const unpack = async (text: string): Promise<string> => {
     const { body } = await fetch(`data:;base64,${text}`);
     return new Response(body!.pipeThrough(new DecompressionStream('gzip'))).text();
@@ -57,12 +61,9 @@ function prepare(): void {
   const run = async (name: string): Promise<unknown> => {
     const { dataset, textContent } = document.getElementById(`part-${name}`)!;
     const needs = dataset.needs!.match(/\w+/g) ?? [];
-    const others = needs.filter((other) => !self.parts[other]).map(self.bring);
-    const [code] = await Promise.all([unpack(textContent), ...others]);
-    return new Promise((arrive) => {
-      awaited[name] = arrive;
-      document.head.append(Object.assign(document.createElement('script'), { type: 'module', textContent: code }));
-    });
+    const [code] = await Promise.all([unpack(textContent), ...needs.map(self.bring)]);
+    document.head.append(Object.assign(document.createElement('script'), { type: 'module', textContent: code }));
+    return arrival(name);
   };
   self.parts = {};
   self.arrive = (name, part) => {
