@@ -8,8 +8,22 @@ const TESTS = resolve('tests') + sep;
 /** The file that holds the code of all modules. Each module itself only starts its part of it, and exports from there. */
 const ALL = /\/all-modules\.[\w-]+\.js\b/;
 
+/** Lets the large file take the modules that it imports later from itself, where each would cost a request. */
+function joined(all: OutputChunk, chunks: OutputChunk[]): string {
+  const modules = new Map(chunks.map((chunk) => [chunk.fileName, chunk]));
+  return all.code.replace(/\bimport\("\.\/(.+?)"\)/g, (asked, name) => {
+    const { code, exports } = modules.get(name)!;
+    const start = /^([\w$]+)\(\);$/m.exec(code)?.[1];
+    const [taken] = /^import .+/m.exec(code) ?? [''];
+    const names = new Map([...taken.matchAll(/([\w$]+) as ([\w$]+)/g)].map(([, there, here]) => [here, there]));
+    if (!start || ![start, ...exports].every((one) => names.has(one))) return asked;
+    const parts = exports.map((one) => `get ${one}() { return all.${names.get(one)}; }`);
+    return `import("./${all.fileName}").then((all) => (all.${names.get(start)}(), { ${parts} }))`;
+  });
+}
+
 /** The modules of the page, by their paths, as the tests get them. */
-async function bundle(styles: DevEnvironment): Promise<Map<string, OutputChunk>> {
+async function bundle(styles: DevEnvironment): Promise<Map<string, Pick<OutputChunk, 'code' | 'map'>>> {
   const files = readdirSync(PAGE, { recursive: true, encoding: 'utf8' }).map(normalizePath);
   const modules = files.filter((name) => /(?<!\.d)\.ts$/.test(name));
   const build = await rolldown({
@@ -44,7 +58,13 @@ async function bundle(styles: DevEnvironment): Promise<Map<string, OutputChunk>>
     codeSplitting: { groups: [{ name: 'all', test: /./ }] },
   });
   await build.close();
-  return new Map(output.filter((file) => file.type === 'chunk').map((chunk) => [resolve(PAGE, chunk.fileName), chunk]));
+  const chunks = output.filter((file) => file.type === 'chunk');
+  return new Map(
+    chunks.map((chunk) => {
+      const code = chunk.isEntry ? chunk.code : joined(chunk, chunks);
+      return [resolve(PAGE, chunk.fileName), { code, map: chunk.map }];
+    }),
+  );
 }
 
 /** Gives the page to its tests in one file instead of more than a thousand, and anew after each change of it. */
