@@ -54,7 +54,7 @@ test('conversations are kept: an answer comes to its own, whichever is open by t
   await new Promise((done) => setTimeout(done, 1500));
   expect(said()).toHaveLength(1);
   open('Привет, Mirel');
-  expect(said().slice(1)).toEqual(['Привет, Mirel', expect.stringMatching(/^Здравствуйте/)]);
+  await expect.poll(() => said().slice(1)).toEqual(['Привет, Mirel', expect.stringMatching(/^Здравствуйте/)]);
   expect($<HTMLTextAreaElement>('#aiin')!.value).toBe('Почему ');
   expect(titles(), 'one in which nothing was said is gone').toHaveLength(before);
   await userEvent.clear($('#aiin')!);

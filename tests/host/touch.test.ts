@@ -17,12 +17,12 @@ test('a finger lifts the card on which it rests, and otherwise scrolls', async (
       type: `touch${type}`,
       touchPoints: points.map(([x, y], id) => ({ x, y, id })),
     });
-  /** Puts a finger on the card, and after that time moves it there. */
-  const drag = async (ms: number, [dx, dy]: Point): Promise<Point> => {
+  /** Puts a finger on the card and moves it there: at once, or when the card has been lifted. */
+  const drag = async (rests: boolean, [dx, dy]: Point): Promise<Point> => {
     const { x, y } = (await card.boundingBox())!;
     const at = (part: number): Point => [x + 60 + dx * part, y + 20 + dy * part];
     await touch('Start', at(0));
-    await page.waitForTimeout(ms);
+    if (rests) await page.locator('.kghost').waitFor();
     for (const part of [0.1, 0.2, 0.4, 0.6, 0.8, 1]) await touch('Move', at(part));
     return at(1);
   };
@@ -31,14 +31,14 @@ test('a finger lifts the card on which it rests, and otherwise scrolls', async (
   const column = () => card.evaluate((el) => el.closest<HTMLElement>('.kcol')!.dataset.col);
 
   const before = await scrolled();
-  await drag(0, [0, 100]);
+  await drag(false, [0, 100]);
   expect(await inAir()).toBe(0);
   await touch('End');
   await expect.poll(scrolled).toBeLessThan(before - 40);
   await page.waitForTimeout(300);
 
   const still = await scrolled();
-  const held = await drag(700, [230, 40]);
+  const held = await drag(true, [230, 40]);
   expect(await inAir()).toBe(1);
   await touch('Start', held, [500, 300]);
   expect(await inAir()).toBe(0);
@@ -46,7 +46,7 @@ test('a finger lifts the card on which it rests, and otherwise scrolls', async (
   expect(await column()).toBe('lead');
 
   // The last column comes while the finger rests at the edge.
-  await drag(700, [650, 40]);
+  await drag(true, [650, 40]);
   const last = page.locator('.kcol.over[data-col=won]');
   await last.waitFor();
   await touch('End');

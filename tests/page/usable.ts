@@ -25,7 +25,8 @@ export async function expectUsable(...parts: HTMLElement[]): Promise<void> {
   const markup = parts.map((part) => part.outerHTML).join('');
   if (usable.has(markup)) return;
   const rules = Object.fromEntries(NOT_HERE.map((id) => [id, { enabled: false }]));
-  const { violations } = await axe.run({ include: parts }, { resultTypes: ['violations'], rules });
+  // Only sound and films would have to be loaded first, and there are none.
+  const { violations } = await axe.run({ include: parts }, { resultTypes: ['violations'], rules, preload: false });
   const faults = violations.flatMap(({ help, nodes }) => nodes.map(({ html }) => `${help}: ${html.slice(0, 200)}`));
   faults.push(...parts.flatMap(twins));
   if (faults.length) throw Object.assign(new Error(faults.join('\n')), { stack: '' });

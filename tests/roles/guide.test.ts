@@ -25,7 +25,7 @@ test('whoever is in a role for the first time is told what it is for, but nobody
   personaSet('trader');
   personaSet('manager');
   await welcomed();
-  expect($$('.modal')).toHaveLength(1);
+  await expect.poll(() => $$('.modal')).toHaveLength(1);
   const said = text('.modal')!;
   expect(said).toMatch(/^Здравствуйте, \S+!Менеджер по продажам · Tarvik Retail/);
   expect($$('.modal ol li').map(words)[0]).toBe('1Заполните профиль — фото и телефон, чтобы коллеги вас узнали');
