@@ -12,7 +12,7 @@ function mark({ id, name }: Person, day: number, code: DayCode): Markup {
   const [label, tone] = TS_CODES[code];
   const about = `${name}, ${day} ${MONTHS_G[today0().getMonth()]}: ${label}`;
   return mayChange('hr')
-    ? html`<button type="button" class="daycode ${tone}" title="${about}" aria-label="${about}"${data({ a: 'tsCell', p: id, d: day })}>${code}</button>`
+    ? html`<button type="button" class="daycode ${tone}" title="${about}" aria-label="${about}, ${code}"${data({ a: 'tsCell', p: id, d: day })}>${code}</button>`
     : html`<span class="daycode ${tone}" title="${about}">${code}</span>`;
 }
 
