@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { page, userEvent } from 'vitest/browser';
+import { cdp, page, userEvent } from 'vitest/browser';
 import {
   $,
   $$,
@@ -341,15 +341,29 @@ test('a new drawer takes the place of the old one', () => {
   expect($('.drawer, .shade')).toBeNull();
 });
 
+/** Presses Enter so many times at once, however busy the machine is. */
+const enters = (times: number) =>
+  Promise.all(
+    Array.from({ length: 2 * times }, (_, i) =>
+      cdp().send('Input.dispatchKeyEvent', {
+        type: i % 2 ? 'keyUp' : 'keyDown',
+        key: 'Enter',
+        code: 'Enter',
+        windowsVirtualKeyCode: 13,
+        text: i % 2 ? undefined : '\r',
+      }),
+    ),
+  );
+
 test('what is pressed twice in a moment answers no question that it has asked, nor presses what lies behind one', async () => {
   const onOk = vi.fn();
   A.testAsk = () => confirmBox({ title: 'Продать?', text: '', onOk });
   show(btn('Продать', { a: 'testAsk' }));
   $('main button')!.focus();
-  await userEvent.keyboard('{Enter}{Enter}{Enter}');
+  await enters(3);
   expect([MODALS.length, onOk.mock.calls.length]).toEqual([1, 0]);
   await pause();
-  await userEvent.keyboard('{Enter}{Enter}');
+  await enters(2);
   expect([MODALS.length, onOk.mock.calls.length]).toEqual([0, 1]);
   $('main button')!.style.cssText = 'position: fixed; inset: 0';
   A.testAsk(document.body);

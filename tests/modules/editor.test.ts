@@ -47,7 +47,11 @@ async function select(words: string): Promise<void> {
   await new Promise((heard) => setTimeout(heard, 30));
 }
 
-beforeAll(() => DB.init());
+beforeAll(async () => {
+  await DB.init();
+  // Lines break elsewhere once the letters are those of the page.
+  await Promise.all([...document.fonts].map((font) => font.load()));
+});
 
 beforeEach(async () => {
   DB.reset();
