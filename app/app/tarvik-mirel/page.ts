@@ -6,6 +6,7 @@ import './assistant/styles.css';
 import './roles/styles.css';
 import './industries/styles.css';
 import { afterFrame, bringLate } from '#kit';
+import { xRedraw } from '#records';
 import { boot } from '#shell';
 import './record-types/index.ts';
 import './modules/index.ts';
@@ -20,6 +21,8 @@ async function start(): Promise<void> {
   await boot();
   await new Promise<void>(afterFrame);
   await bringLate();
+  // What is late may have more to say on the screen.
+  xRedraw();
 }
 
 /** Done when the page is there as a whole, with what comes after its first screen. */

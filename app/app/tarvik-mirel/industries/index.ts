@@ -1,5 +1,4 @@
 // The industries, in the order in which people find their modules, then what businesses take of them.
-import { late } from '#kit';
 import './pos/pos.ts';
 import './menu/menu.ts';
 import './clinic/clinic.ts';
@@ -12,6 +11,5 @@ import './agro/agro.ts';
 import './salon/salon.ts';
 import './pharma/pharma.ts';
 import './launch/plan.ts';
+import './wizard/form.ts';
 import './catalog/catalog.ts';
-
-late(() => import('./wizard/wizard.ts'));

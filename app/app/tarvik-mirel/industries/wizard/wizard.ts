@@ -1,5 +1,5 @@
 import { A } from '#kit';
-import { ENT, guard, guardFields } from '#records';
+import { guard, guardFields } from '#records';
 import { closeAll } from '#shell';
 import { business } from './business.ts';
 import { connections } from './connections.ts';
@@ -13,7 +13,7 @@ import { summary } from './summary.ts';
 STEPS.push(business, modules, roles, connections, summary);
 
 /** Leads through opening a new business, from a template or from the one for cafés. */
-function bizWizard(template?: string, name?: string): void {
+export function bizWizard(template?: string, name?: string): void {
   if (!guard('biz', 'create')) return;
   closeAll();
   begin(template, name);
@@ -23,9 +23,6 @@ function bizWizard(template?: string, name?: string): void {
 }
 
 A.bizWizard = ({ dataset: { t } }) => bizWizard(t);
-
-// Whatever else creates a business comes here as well.
-ENT.biz!.form = { custom: ({ preset }) => bizWizard(undefined, String(preset?.name ?? '')) };
 
 A.wzPrev = () => showStep(WZ.i - 1);
 

@@ -10,7 +10,7 @@ declare module '#kit/state/state.ts' {
     deskDept: string;
   }
 }
-S.deskDept = 'IT';
+S.deskDept ??= 'IT';
 
 /** Where in the staff list the people of a department are. */
 const STAFF: Record<string, string> = { Бухгалтерия: 'Финансы', Юристы: 'Юридический отдел', Логистика: 'Доставка' };

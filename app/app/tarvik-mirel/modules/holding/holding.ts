@@ -2,8 +2,8 @@ import { bizN, HREV, HSTAFF } from '#data';
 import { btn, count, html, late, money, pageHead, says } from '#kit';
 import { can, createButton, forViewers } from '#records';
 import { mod } from '#shell';
+import './card.ts';
 
-late(() => import('./card.ts'));
 const { compare } = late(() => import('./compare.ts'));
 const { overview } = late(() => import('./overview.ts'));
 const { structure } = late(() => import('./structure.ts'));

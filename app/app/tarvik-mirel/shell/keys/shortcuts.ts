@@ -1,4 +1,4 @@
-import { A, html, type Markup, openModal } from '#kit';
+import { A, html, type Markup, needWhole, openModal } from '#kit';
 
 type Key = [label: string, keys: string, action?: string];
 
@@ -28,10 +28,12 @@ export const keysHTML = (group: string, keys: readonly Key[]): Markup => html`<s
   ${keys.map(([label, caps, action]) => (!action || A[action]) && html`<p>${label}<span>${caps.split(' ').map((cap) => html`<kbd>${cap}</kbd>`)}</span></p>`)}
 </section>`;
 
-A.shortcuts = () =>
+A.shortcuts = () => {
+  needWhole();
   openModal({
     title: 'Горячие клавиши',
     size: 'sm',
     noFocus: true,
     body: SHORTCUTS.map(([group, keys]) => keysHTML(group, keys)),
   });
+};

@@ -89,7 +89,8 @@ export const renderView = open((keep?: boolean): void => {
   try {
     module.mount?.(view, tab);
   } catch (error) {
-    console.error('mount', module.id, error);
+    if (error instanceof Promise) void error.then(refresh);
+    else console.error('mount', module.id, error);
   }
 });
 
