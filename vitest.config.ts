@@ -1,6 +1,6 @@
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
-import type { Reporter } from 'vitest/node';
+import { BaseSequencer, type Reporter, type TestSpecification } from 'vitest/node';
 import { lean } from './tools/browser.mjs';
 import { onePage } from './tools/one-page.ts';
 
@@ -30,10 +30,23 @@ const patient = {
   expect: { poll: { timeout: PATIENCE } },
   testTimeout: 10 * PATIENCE,
   hookTimeout: 10 * PATIENCE,
+  maxWorkers: '50%',
 };
+
+/** Where a short file does much, or starts many browsers. */
+const LONG = /(all|buttons|new-business|storage|year|map|-chain)\.test\.ts$/;
+
+/** Begins with what takes longest, so that nobody waits for it at the end. */
+class LongestFirst extends BaseSequencer {
+  override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
+    const sorted = await super.sort(files);
+    return sorted.sort((a, b) => Number(LONG.test(b.moduleId)) - Number(LONG.test(a.moduleId)));
+  }
+}
 
 export default defineConfig({
   test: {
+    sequence: { sequencer: LongestFirst },
     reporters: ['dot', closingLines],
     silent: 'passed-only',
     // A change of the page, which tests get as one file, concerns them all.
