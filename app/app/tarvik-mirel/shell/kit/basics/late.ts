@@ -51,7 +51,7 @@ export function needWhole(): void {
   if (!isWhole()) throw bringLate();
 }
 
-/** Brings all late parts. */
+/** Brings all late parts. Work that goes on by itself awaits this first, since nobody hears the promise that it throws. */
 export async function bringLate(): Promise<void> {
   // A late part may have late parts of its own.
   for (const bring of COMING) await bring();
