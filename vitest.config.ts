@@ -30,7 +30,6 @@ const patient = {
   expect: { poll: { timeout: PATIENCE } },
   testTimeout: 10 * PATIENCE,
   hookTimeout: 10 * PATIENCE,
-  maxWorkers: '50%',
 };
 
 /** Where a short file does much, or starts many browsers. */

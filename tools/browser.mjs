@@ -23,14 +23,17 @@ const PLACES = [
   '/Applications/Chromium.app/Contents/MacOS/Chromium',
 ];
 
+/** A browser without windows, which starts in half the time and works only for its pages. */
+const SHELL = 'chromium-headless-shell';
+
+const onPath = (/** @type {string[]} */ ...names) =>
+  (process.env.PATH ?? '').split(delimiter).flatMap((folder) => names.map((name) => join(folder, name)));
+
 /**
  * The installed browser of the Chromium family, or nothing.
  * @returns {string | undefined}
  */
-export function findBrowser() {
-  const onPath = (process.env.PATH ?? '').split(delimiter).flatMap((folder) => NAMES.map((name) => join(folder, name)));
-  return [...onPath, ...PLACES].find((file) => existsSync(file));
-}
+export const findBrowser = () => [...onPath(...NAMES), ...PLACES].find((file) => existsSync(file));
 
 const isDebian = () => existsSync('/etc/os-release') && /^ID=debian$/m.test(readFileSync('/etc/os-release', 'utf8'));
 
@@ -39,12 +42,13 @@ const isDebian = () => existsSync('/etc/os-release') && /^ID=debian$/m.test(read
  * @returns {Promise<string>}
  */
 export async function needBrowser() {
-  const found = findBrowser();
+  const find = () => onPath(SHELL).find((file) => existsSync(file)) ?? findBrowser();
+  const found = find();
   if (found) return found;
   if (process.getuid?.() === 0 && isDebian()) {
     execFileSync('apt-get', ['update'], { stdio: 'inherit' });
-    execFileSync('apt-get', ['install', '-y', 'chromium'], { stdio: 'inherit' });
-    return findBrowser() ?? '';
+    execFileSync('apt-get', ['install', '-y', SHELL], { stdio: 'inherit' });
+    return find() ?? '';
   }
   const { chromium } = await import('playwright');
   if (!existsSync(chromium.executablePath()))

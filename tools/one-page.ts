@@ -8,6 +8,9 @@ const TESTS = resolve('tests') + sep;
 /** The file that holds the code of all modules. Each module itself only starts its part of it, and exports from there. */
 const ALL = /\/all-modules\.[\w-]+\.js\b/;
 
+const RUNNER = /node_modules|__vitest_browser__|@vite|@id/;
+const FOREVER = 'max-age=31536000, immutable';
+
 /** Lets the large file take the modules that it imports later from itself, where each would cost a request. */
 function joined(all: OutputChunk, chunks: OutputChunk[]): string {
   const modules = new Map(chunks.map((chunk) => [chunk.fileName, chunk]));
@@ -82,6 +85,14 @@ export function onePage(): Plugin {
     config: () => ({ server: { preTransformRequests: false } }),
     configureServer({ environments, middlewares }) {
       client = environments.client;
+      middlewares.use(({ url }, response, next) => {
+        // Each test file would ask again whether any of the runner's own files has changed.
+        if (RUNNER.test(url!)) {
+          const set = response.setHeader.bind(response);
+          response.setHeader = (name, value) => set(name, name === 'Cache-Control' ? FOREVER : value);
+        }
+        next();
+      });
       // Vite would take its time to look for imports in the large file.
       middlewares.use(async ({ url }, response, next) => {
         if (!ALL.test(url!)) return next();
@@ -93,7 +104,7 @@ export function onePage(): Plugin {
         // By this, errors are shown with their places in the sources.
         module.transformResult = { code, map: map as never };
         response.setHeader('Content-Type', 'text/javascript');
-        response.setHeader('Cache-Control', 'max-age=31536000, immutable');
+        response.setHeader('Cache-Control', FOREVER);
         response.end(code);
       });
     },

@@ -5,6 +5,13 @@ import { type BrowserContext, chromium, type Page } from 'playwright';
 import { lean } from '../../tools/browser.mjs';
 import { PAGE } from './built-page.ts';
 
+/** Runs in the window: nobody looks at it here, so it needn't be painted. Frames come as ever. */
+function unseen() {
+  const sheet = new CSSStyleSheet();
+  sheet.replaceSync(':root { opacity: 0 !important }');
+  document.adoptedStyleSheets.push(sheet);
+}
+
 /** The application as people have it: windows that come and go on a profile that stays. */
 export class App {
   /** What went wrong in any of the windows. */
@@ -41,8 +48,12 @@ export class App {
       locale: 'ru-RU',
       reducedMotion: 'reduce',
     });
-    const page = await this.#browser.newPage();
+    const opened = this.#browser.waitForEvent('page');
+    // As a window of its own: in a tab behind others, frames hardly come.
+    await this.#browser.pages()[0].evaluate(() => void window.open('about:blank', '', 'popup,noopener'));
+    const page = await opened;
     this.page = page;
+    await page.addInitScript(unseen);
     page.setDefaultTimeout(60_000);
     page.on('pageerror', (error) => this.errors.push(error.message));
     page.on('console', (message) => message.type() === 'error' && this.errors.push(message.text()));

@@ -5,4 +5,7 @@ for (const { name } of await indexedDB.databases())
     indexedDB.deleteDatabase(name!).onsuccess = resolve;
   });
 
+// Nobody looks at the page here, so it needn't be painted. Frames come as ever.
+(frameElement as HTMLElement).style.opacity = '0';
+
 export {};
