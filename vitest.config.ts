@@ -18,6 +18,7 @@ const closingLines: Reporter = {
         ...files.flatMap((file) => [...file.children.allSuites()]).filter((suite) => suite.errors().length),
         ...tests.filter((test) => test.result().state === 'failed'),
       ].map((test) => `${test.module.relativeModuleId} > ${test.fullName}`),
+      ...(files.length ? [] : ['no test has run']),
       ...errors.map((error) => `outside of tests: ${error.message.split('\n')[0]}`),
     ];
     console.log([...failed, `${passed.length} passed, ${failed.length} failed`].join('\n'));
