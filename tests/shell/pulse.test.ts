@@ -106,12 +106,15 @@ test('a click on the label of an event opens the module behind it', async () => 
   pulseSpike('infra', 1, 'Сервер не отвечает', 'support');
   for (let i = 0; i < 60; i++) pulseStep();
   pulseStart();
-  await frames(4);
   const click = (x: number, y: number) => userEvent.click($('canvas', root)!, { position: { x, y } });
 
-  // The flag stands 56 samples back from the right margin; its label ends 8 px before it.
-  await click(900 - 24 - 56 * 2 - 30, 6 + 3.14 * 50);
-  expect(opened).toHaveBeenLastCalledWith('support');
+  // The flag stands 56 samples back from the right margin; its label ends 8 px before it. It is there once it is drawn.
+  await expect
+    .poll(async () => {
+      await click(900 - 24 - 56 * 2 - 30, 6 + 3.14 * 50);
+      return opened.mock.lastCall;
+    })
+    .toEqual(['support']);
   await click(400, 6 + 5.5 * 50);
   expect(opened).toHaveBeenCalledTimes(1);
 });
