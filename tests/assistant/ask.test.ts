@@ -15,7 +15,6 @@ import { XS, xRoleSet } from '#records';
 import { askMirel, clearChat, refresh, renderApp, updateLive } from '#shell';
 import '#shell/styles.css';
 import { drawn } from '../page/drawn.ts';
-import '../page/late.ts';
 
 /** What the model has been asked last, and the ways to answer. */
 let asked: SampleOptions & {

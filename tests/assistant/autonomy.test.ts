@@ -11,7 +11,6 @@ import '#records/styles.css';
 import { renderApp } from '#shell';
 import '#shell/styles.css';
 import { restart } from '../records/restart.ts';
-import '../page/late.ts';
 
 const demo = structuredClone(AI_AUTO);
 

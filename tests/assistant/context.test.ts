@@ -14,7 +14,6 @@ import { lmTools } from '#assistant/tools/tools.ts';
 import { $$, element, FN, html, S } from '#kit';
 import { ENT, idOf, XS, xRows } from '#records';
 import { go, renderApp } from '#shell';
-import '../page/late.ts';
 
 beforeEach(() => {
   document.body.innerHTML = '<div id="app"></div>';

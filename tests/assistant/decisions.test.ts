@@ -15,7 +15,6 @@ import { renderApp } from '#shell';
 import '#shell/styles.css';
 import { pause } from '../page/pause.ts';
 import { restart } from '../records/restart.ts';
-import '../page/late.ts';
 
 const [HEAD, ANALYST] = [2, 4];
 const perms = structuredClone(PERMS);

@@ -21,7 +21,6 @@ import '#record-types/index.ts';
 import { DB, undo, XS, xMeta, xUpdate } from '#records';
 import { DO, deedOf } from '#shell';
 import '../records/restart.ts';
-import '../page/late.ts';
 
 const OPERATOR = 5;
 const perms = structuredClone(PERMS);

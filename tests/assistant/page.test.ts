@@ -16,7 +16,6 @@ import '#records/styles.css';
 import { go, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
 import { restart } from '../records/restart.ts';
-import '../page/late.ts';
 
 beforeAll(() => DB.init());
 

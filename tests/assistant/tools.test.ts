@@ -8,7 +8,6 @@ import { $, A, closeDrawer, closeModal, dateStr, element, html, MODALS, S } from
 import { formOf, XS, xForm, xRead, xShown } from '#records';
 import { type Chat, renderApp } from '#shell';
 import { lock } from '#shell/idle-lock/lock.ts';
-import '../page/late.ts';
 
 const step = vi.fn();
 

@@ -4,7 +4,6 @@ import { PERMS } from '#data';
 import { html, type Markup } from '#kit';
 import { MOD_PERM, XS } from '#records';
 import { fill, job } from '../records/list-screen.ts';
-import '../page/late.ts';
 
 const levels = [...PERMS.CRM];
 beforeEach(() => fill([{ id: 'Р:7:1', name: 'Ремонт', st: 'new' }]));

@@ -1,4 +1,3 @@
-import './late.ts';
 import { S, type State } from '#kit';
 import { closeAll, renderApp } from '#shell';
 

@@ -23,7 +23,6 @@ import {
 import { cmdItems, go, mod } from '#shell';
 import { press, start, text } from '../shell/frame.ts';
 import { button, probe } from './probe.ts';
-import '../page/late.ts';
 
 probe.perm = 'CRM';
 mod({

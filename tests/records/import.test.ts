@@ -19,7 +19,6 @@ import {
 } from '#records';
 import { comesFrom } from '#records/exchange/names.ts';
 import { button, probe } from './probe.ts';
-import '../page/late.ts';
 
 probe.dupKey = 'name';
 

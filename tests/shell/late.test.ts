@@ -37,3 +37,21 @@ test('what is pressed before its action is there happens once it is', async () =
   come();
   await expect.poll(() => done.sort()).toEqual(['bill', 'letter']);
 });
+
+test('what is typed before the page is whole goes where the keys before it have led', async () => {
+  const { come } = part({});
+  start('dashboard');
+  place($('#view')!, html`<input>`);
+  const field = $<HTMLInputElement>('#view input')!;
+  const follow = (event: KeyboardEvent) => {
+    if (event.key !== '§') return;
+    event.preventDefault();
+    field.focus();
+  };
+  document.addEventListener('keydown', follow);
+  for (const key of '§мой дом') document.body.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+  expect(document.activeElement).not.toBe(field);
+  come();
+  await expect.poll(() => field.value).toBe('мой дом');
+  document.removeEventListener('keydown', follow);
+});

@@ -1,4 +1,4 @@
-import { A, html, type Markup, needWhole, openModal } from '#kit';
+import { A, html, type Markup, openModal } from '#kit';
 
 type Key = [label: string, keys: string, action?: string];
 
@@ -29,7 +29,6 @@ export const keysHTML = (group: string, keys: readonly Key[]): Markup => html`<s
 </section>`;
 
 A.shortcuts = () => {
-  needWhole();
   openModal({
     title: 'Горячие клавиши',
     size: 'sm',

@@ -1,3 +1,4 @@
+import './actions/early.ts';
 import './actions/generic.ts';
 import './actions/in-sight.ts';
 import './actions/sheet.ts';

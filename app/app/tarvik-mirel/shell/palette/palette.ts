@@ -1,4 +1,4 @@
-import { $, $$, A, clamp, element, empty, focusBack, html, ic, mobileOn, needWhole, place, wayBack } from '#kit';
+import { $, $$, A, clamp, element, empty, focusBack, html, ic, mobileOn, place, wayBack } from '#kit';
 import { askMirel } from '../dock/ask.ts';
 import { engine } from '../engine.ts';
 import { type Command, command } from './command.ts';
@@ -139,6 +139,5 @@ export function cmdRun(index: number): void {
 A.cmdRun = (el) => cmdRun(Number(el.dataset.i));
 
 A.cmdk = () => {
-  needWhole();
   if (!mobileOn()) openCmd();
 };

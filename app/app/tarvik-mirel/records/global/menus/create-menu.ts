@@ -1,4 +1,4 @@
-import { A, btn, closePop, html, type Markup, needWhole, openPop } from '#kit';
+import { A, btn, closePop, html, type Markup, openPop } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
 import { can, denyMsg, isTypeInUse } from '../../engine/rights.ts';
 import { xForm } from '../../form/form.ts';
@@ -24,7 +24,6 @@ const entry = ([t, icon, label]: string[]): Markup => {
 };
 
 A.quickCreate = (button) => {
-  needWhole();
   const groups = XCREATE.map(([group, entries]) => {
     const known = entries.filter(([type]) => ENT[type] && isTypeInUse(type));
     return known.length > 0 && html`<section><h3>${group}</h3>${known.map(entry)}</section>`;

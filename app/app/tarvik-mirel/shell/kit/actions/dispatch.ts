@@ -1,6 +1,5 @@
-import { bringLate, isWhole } from '../basics/late.ts';
 import { closePop, POP } from '../overlays/popover.ts';
-import { A, FN, MENUS } from './registry.ts';
+import { A } from './registry.ts';
 
 let deafUntil = 0;
 
@@ -20,10 +19,6 @@ function dispatch(event: Event, key: 'a' | 'ch' | 'in', el: HTMLElement): void {
   }
 }
 
-/** Whether what the element names is still on its way to the page. */
-const isComing = ({ dataset: { a, menu, fn } }: HTMLElement): boolean =>
-  !isWhole() && !!((a && !A[a]) || (menu && !MENUS[menu]) || (fn && !FN[fn]));
-
 const nearest = (event: Event, selector: string) => (event.target as Element).closest<HTMLElement>(selector);
 
 document.addEventListener('click', (event) => {
@@ -33,11 +28,6 @@ document.addEventListener('click', (event) => {
     return;
   }
   const el = nearest(event, '[data-a]');
-  if (el && isComing(el)) {
-    event.preventDefault();
-    void bringLate().then(() => el.click());
-    return;
-  }
   if (!el?.dataset.a || !A[el.dataset.a]) return;
   // Tick boxes still change, while links and submit buttons do what the action says and nothing else.
   if (!(el instanceof HTMLInputElement)) event.preventDefault();

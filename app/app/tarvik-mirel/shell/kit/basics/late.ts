@@ -46,11 +46,6 @@ export function late<Part extends object>(load: () => Promise<Part>): Functions<
 /** Whether all late parts are there. */
 export const isWhole = (): boolean => !COMING.size;
 
-/** For what tells of all that there is, as a menu or the search does: it waits until the page is whole. */
-export function needWhole(): void {
-  if (!isWhole()) throw bringLate();
-}
-
 /** Brings all late parts. Work that goes on by itself awaits this first, since nobody hears the promise that it throws. */
 export async function bringLate(): Promise<void> {
   // A late part may have late parts of its own.
