@@ -103,14 +103,14 @@ test('a click on the label of an event opens the module behind it', async () => 
   mod({ id: 'support', name: 'support', icon: 'box', render: () => EMPTY });
   place(root, html`<canvas data-pulse="main" style="height:316px"></canvas>`);
   PULSE.speed = 0.0001;
-  pulseSpike('infra', 1, 'Сервер не отвечает', 'support');
-  for (let i = 0; i < 60; i++) pulseStep();
   pulseStart();
   const click = (x: number, y: number) => userEvent.click($('canvas', root)!, { position: { x, y } });
 
   // The flag stands 56 samples back from the right margin; its label ends 8 px before it. It is there once it is drawn.
   await expect
     .poll(async () => {
+      pulseSpike('infra', 1, 'Сервер не отвечает', 'support');
+      for (let i = 0; i < 60; i++) pulseStep();
       await click(900 - 24 - 56 * 2 - 30, 6 + 3.14 * 50);
       return opened.mock.lastCall;
     })
