@@ -38,20 +38,26 @@ test('what is pressed before its action is there happens once it is', async () =
   await expect.poll(() => done.sort()).toEqual(['bill', 'letter']);
 });
 
-test('what is typed before the page is whole goes where the keys before it have led', async () => {
+/** Presses keys as the browser does, and says which of them it goes on with by itself. */
+const press = (keys: KeyboardEventInit[]) =>
+  keys.map((init) =>
+    document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { ...init, bubbles: true, cancelable: true })),
+  );
+
+test('keys pressed before the page is whole go where what was done before them has led', async () => {
   const { come } = part({});
   start('dashboard');
-  place($('#view')!, html`<input>`);
+  place($('#view')!, html`${btn('Найти', { a: 'find' })}<input><p></p>`);
   const field = $<HTMLInputElement>('#view input')!;
-  const follow = (event: KeyboardEvent) => {
-    if (event.key !== '§') return;
-    event.preventDefault();
-    field.focus();
-  };
-  document.addEventListener('keydown', follow);
-  for (const key of '§мой дом') document.body.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
-  expect(document.activeElement).not.toBe(field);
+  A.find = () => field.focus();
+  field.addEventListener('keydown', ({ key }) => {
+    if (key === 'ArrowDown') $('#view p')!.textContent = field.value;
+  });
+  const find = $('#view button')!;
+  find.focus();
+  expect(press([{ key: 'Tab' }, { key: 'r', code: 'KeyR', ctrlKey: true }])).toEqual([true, true]);
+  press(['Enter', ...'мой дым', 'Backspace', 'Backspace', ...'ом', 'ArrowDown'].map((key) => ({ key })));
+  expect(document.activeElement).toBe(find);
   come();
-  await expect.poll(() => field.value).toBe('мой дом');
-  document.removeEventListener('keydown', follow);
+  await expect.poll(() => text('#view p')).toBe('мой дом');
 });

@@ -2,22 +2,25 @@ import { bringLate, isWhole } from '../basics/late.ts';
 
 const FIELD = 'input, textarea, select, [contenteditable]';
 
-/** Whether a key is meant for the page: a shortcut, or a letter for the field that a shortcut opens. */
-function isForPage({ key, target }: KeyboardEvent): boolean {
-  const place = target as HTMLElement;
-  // The browser presses buttons and links by itself, and a click then waits.
-  const presses = (key === ' ' || key === 'Enter') && place.matches('button, a');
-  return /^(.|Enter|Escape|F[12])$/u.test(key) && !presses && !place.matches(FIELD);
+/** Whether something waits already. Keys after it wait, too, as they may be for what it opens. */
+let isWaiting = false;
+
+/** Whether a key means nothing to the page: the browser copies, reloads, moves the focus or writes into a field. */
+function isForBrowser({ key, code, ctrlKey, target }: KeyboardEvent): boolean {
+  if (ctrlKey && /^Key[ACFPRVX]$/.test(code)) return true;
+  return !isWaiting && (!/^(.|Enter|Escape|F[12])$/u.test(key) || (target as Element).matches(FIELD));
 }
 
 /**
  * What people do before the page is whole happens once it is, in the same order: also what follows from it may be late.
  */
 function wait(event: MouseEvent | KeyboardEvent): void {
-  if (isWhole() || (event instanceof KeyboardEvent && !isForPage(event))) return;
+  if (isWhole() || (event instanceof KeyboardEvent && isForBrowser(event))) return;
   event.preventDefault();
   event.stopImmediatePropagation();
+  isWaiting = true;
   void bringLate().then(() => {
+    isWaiting = false;
     if (event instanceof KeyboardEvent) press(event);
     else event.target?.dispatchEvent(new MouseEvent('click', event));
   });
@@ -25,10 +28,14 @@ function wait(event: MouseEvent | KeyboardEvent): void {
 
 /** Presses a key where the keyboard is by now, which may be a field that a key before has opened. */
 function press(event: KeyboardEvent): void {
-  const target = document.activeElement ?? document.body;
+  const { key, ctrlKey } = event;
+  const target = (document.activeElement ?? document.body) as HTMLElement;
   const isFree = target.dispatchEvent(new KeyboardEvent('keydown', event));
-  if (isFree && event.key.length === 1 && !event.ctrlKey && target.matches(FIELD))
-    document.execCommand('insertText', false, event.key);
+  if (!isFree || ctrlKey) return;
+  if (target.matches('button, a') && (key === 'Enter' || key === ' ')) target.click();
+  else if (!target.matches(FIELD)) return;
+  else if (key === 'Backspace') document.execCommand('delete');
+  else if (key.length === 1) document.execCommand('insertText', false, key);
 }
 
 addEventListener('click', wait, true);
