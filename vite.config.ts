@@ -17,8 +17,7 @@ export default defineConfig({
           // The first that fits has a file, with all that it needs and earlier ones don't have.
           groups: [
             { name: 'start', tags: ['$initial'] },
-            { name: 'sql', test: /modules.bi.sql.core/ },
-            { name: 'editor', test: /modules.cms.editor.core/ },
+            { name: 'editors', test: /modules.(bi.sql|cms.editor).core/ },
             { name: 'rest', test: /tarvik-mirel/ },
           ],
         },

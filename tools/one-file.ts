@@ -1,19 +1,21 @@
 import { gzipSync } from 'node:zlib';
 import { minifySync, type Plugin, type Rolldown, transformWithOxc } from 'vite';
 
-// The page is one file that also runs from the disk. Its script stands there as it is. What comes later, by `late` or
-// `await import(…)`, travels as packed text, which the start neither reads nor runs; it becomes a script once it is needed.
+// The page is one file that also runs from the disk. Its script stands there as it is. The parts that it imports later
+// travel as text, which the start neither reads nor runs. Asked for, such a part becomes a script and is there at once.
+// What only those parts import is packed as well, and has to be awaited.
 //
 // Scripts that stand in a page can't import from each other. So each says at its end what it exports, and looks up what it
 // takes from another one each time in `self.parts`.
 
 declare global {
   interface Window {
-    parts: Record<string, unknown>;
-    /** Every part says so at its end, with what it exports. */
-    arrive(name: string, part: object): void;
-    /** Brings a part, with those that it needs. */
-    bring(name: string): Promise<unknown>;
+    /** What each part exports that has run. */
+    parts: Record<string, object>;
+    /** What a part exports. */
+    part(name: string): object;
+    /** The same for a packed one. */
+    unpacked(name: string): Promise<object>;
   }
 }
 
@@ -27,7 +29,10 @@ const pairs = (list: string): [string, string][] =>
   });
 
 /** The code of a part, joined to the others in our way, and the names of those that it needs. */
-async function joined({ fileName, code }: Rolldown.OutputChunk): Promise<{ code: string; needs: string[] }> {
+async function joined(
+  { fileName, code }: Rolldown.OutputChunk,
+  isPacked: (file: string) => boolean,
+): Promise<{ code: string; needs: string[] }> {
   const taken: Record<string, string> = {};
   const needs: string[] = [];
   const free = code
@@ -36,43 +41,38 @@ async function joined({ fileName, code }: Rolldown.OutputChunk): Promise<{ code:
       for (const [name, here] of list ? pairs(list) : []) taken[here] = `self.parts.${nameOf(file)}.${name}`;
       return '';
     })
-    .replace(/import\(["'`]\.\/([^"'`]+)["'`]\)/g, (_, file: string) => `self.bring("${nameOf(file)}")`);
+    .replace(
+      /import\(["'`]\.\/([^"'`]+)["'`]\)(\.then\(([\w$]+)=>\3(\.[\w$]+)\))?/g,
+      (_, file: string, then = '', _name, group = '') =>
+        isPacked(file) ? `self.unpacked("${nameOf(file)}")${then}` : `self.part("${nameOf(file)}")${group}`,
+    );
   const { code: whole } = await transformWithOxc(free, fileName, { define: taken, sourcemap: false });
   const small = minifySync(fileName, whole, { module: true }).code;
   const told = small.replace(/export{([^}]*)};?$/, (_, list: string) => {
     const getters = pairs(list).map(([here, outside]) => `get ${outside}(){return ${here}}`);
-    return `self.arrive("${nameOf(fileName)}",{${getters}});`;
+    return `self.parts.${nameOf(fileName)}={${getters}};`;
   });
   return { code: told, needs };
 }
 
 /** Runs in the page, before its script. */
 function prepare(): void {
-  const awaited: Record<string, ((part: unknown) => void) | undefined> = {};
-  const arrival = (name: string) =>
-    new Promise((arrive) => {
-      awaited[name] = arrive;
-    });
-  const coming: Record<string, Promise<unknown> | undefined> = { page: arrival('page') };
-  const unpack = async (text: string): Promise<string> => {
-    const { body } = await fetch(`data:;base64,${text}`);
-    return new Response(body!.pipeThrough(new DecompressionStream('gzip'))).text();
-  };
-  const run = async (name: string): Promise<unknown> => {
-    const { dataset, textContent } = document.getElementById(`part-${name}`)!;
-    const needs = dataset.needs!.match(/\w+/g) ?? [];
-    const [code] = await Promise.all([unpack(textContent), ...needs.map(self.bring)]);
-    document.head.append(Object.assign(document.createElement('script'), { type: 'module', textContent: code }));
-    return arrival(name);
-  };
+  const standing = (name: string) => document.getElementById(`part-${name}`)!;
   self.parts = {};
-  self.arrive = (name, part) => {
-    self.parts[name] = part;
-    awaited[name]?.(part);
+  self.part = (name) => {
+    if (!self.parts[name]) {
+      const { dataset, textContent } = standing(name);
+      for (const need of dataset.needs!.match(/\w+/g) ?? []) self.part(need);
+      document.head.append(Object.assign(document.createElement('script'), { textContent }));
+    }
+    return self.parts[name];
   };
-  self.bring = (name) => {
-    coming[name] ??= run(name);
-    return coming[name];
+  self.unpacked = async (name) => {
+    if (!self.parts[name]) {
+      const { body } = await fetch(`data:;base64,${standing(name).textContent}`);
+      standing(name).textContent = await new Response(body!.pipeThrough(new DecompressionStream('gzip'))).text();
+    }
+    return self.part(name);
   };
 }
 
@@ -81,6 +81,7 @@ const inScript = (code: string): string => code.replaceAll('</script', '<\\/scri
 export const oneFile = (): Plugin => ({
   name: 'one-file',
   apply: 'build',
+  enforce: 'pre',
   config: () => ({
     build: {
       assetsInlineLimit: () => true,
@@ -89,6 +90,11 @@ export const oneFile = (): Plugin => ({
       modulePreload: false,
     },
   }),
+  // Around every import Vite puts a promise that waits for its styles, which all stand in the page.
+  load: {
+    filter: { id: /vite.preload-helper/ },
+    handler: () => 'export const __vitePreload = (load) => load();',
+  },
   generateBundle: {
     order: 'post',
     async handler(_, bundle) {
@@ -96,19 +102,30 @@ export const oneFile = (): Plugin => ({
       let script = '';
       let parts = '';
       const html = bundle['index.html'] as Rolldown.OutputAsset;
-      for (const file of Object.values(bundle)) {
-        if (file === html) continue;
+      const files = Object.values(bundle).filter((file) => file !== html);
+      const chunks = files.filter((file) => file.type === 'chunk');
+      const isPacked = (name: string) =>
+        chunks.every(
+          ({ isEntry, imports, dynamicImports }) =>
+            !imports.includes(name) && !(isEntry && dynamicImports.includes(name)),
+        );
+      for (const file of files) {
         delete bundle[file.fileName];
         if (file.type === 'asset') {
           styles += file.source;
           continue;
         }
-        const { code, needs } = await joined(file);
-        if (file.isEntry) script = code;
-        else
-          parts += `<script type="text/part" id="part-${nameOf(file.fileName)}" data-needs="${needs.join(' ')}">${gzipSync(code).toString('base64')}</script>\n`;
+        const { code, needs } = await joined(file, isPacked);
+        if (file.isEntry) {
+          script = code;
+          continue;
+        }
+        const part = `(()=>{"use strict";${code}})()`;
+        const text = isPacked(file.fileName) ? gzipSync(part).toString('base64') : inScript(part);
+        parts += `<script type="text/part" id="part-${nameOf(file.fileName)}" data-needs="${needs.join(' ')}">${text}</script>\n`;
       }
-      html.source = String(html.source)
+      // Told the encoding by the first character, the browser doesn't look for it in the whole text.
+      html.source = `\uFEFF${html.source}`
         .replace(/<script type="module".*<\/script>/, () => `<script>(${prepare})()</script>`)
         .replace(/<link rel="stylesheet".*>/, () => `<style>${styles}</style>`)
         .replace('</body>', () => `<script type="module">${inScript(script)}</script>\n${parts}</body>`);

@@ -39,3 +39,28 @@ test.each([
     await app.remove();
   }
 });
+
+/** Runs in the page: asks for the list of all keys as soon as there is a first screen. */
+function askAtOnce() {
+  new MutationObserver((_, observer) => {
+    if (!document.querySelector('#view > .page')) return;
+    observer.disconnect();
+    document.body.dispatchEvent(new KeyboardEvent('keydown', { key: '?', bubbles: true }));
+  }).observe(document, { childList: true, subtree: true });
+}
+
+test('whoever is quicker than what comes after the first screen finds all of it', async () => {
+  const app = new App((page) => page.addInitScript(askAtOnce));
+  try {
+    const page = await app.open();
+    const keys = page.getByRole('dialog', { name: 'Горячие клавиши' });
+    const early = await keys.innerText();
+    await page.keyboard.press('Escape');
+    await keys.waitFor({ state: 'detached' });
+    await page.keyboard.press('?');
+    expect(await keys.innerText()).toBe(early);
+    expect(app.errors).toEqual([]);
+  } finally {
+    await app.remove();
+  }
+});

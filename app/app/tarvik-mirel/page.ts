@@ -18,6 +18,10 @@ import './shell/access/settings-panel.ts';
 import './roles/switching/restore.ts';
 
 async function start(): Promise<void> {
+  // Only the built page has all parts at hand.
+  if (!self.parts) await bringLate();
+  // Whoever is quicker than what comes late brings it along.
+  for (const type of ['pointerdown', 'keydown']) addEventListener(type, bringLate, { capture: true, once: true });
   await boot();
   await new Promise<void>(afterFrame);
   await bringLate();

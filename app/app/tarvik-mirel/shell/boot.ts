@@ -1,4 +1,4 @@
-import { bringLate, S, startTheme } from '#kit';
+import { S, startTheme } from '#kit';
 import { uxApply } from './access/settings.ts';
 import { renderApp } from './app.ts';
 import { engine } from './engine.ts';
@@ -19,10 +19,6 @@ export function readHash(hash: string): { route: string; tab: string | null; rec
 
 /** Starts the page, once, after every section has registered. */
 export async function boot(): Promise<void> {
-  const { route, tab, record } = readHash(location.hash);
-  if (MODS[route]) Object.assign(S, { route, tab });
-  // All other screens than the first come late.
-  if (S.route !== 'dashboard') void bringLate();
   try {
     await engine.now?.load();
   } catch (error) {
@@ -32,6 +28,8 @@ export async function boot(): Promise<void> {
   startTheme();
   uxApply();
   document.body.classList.toggle('compact', S.density === 'compact');
+  const { route, tab, record } = readHash(location.hash);
+  if (MODS[route]) Object.assign(S, { route, tab });
   renderApp();
   setInterval(liveTick, 1600);
   watchIdle();

@@ -1,4 +1,4 @@
-import { A, bringLate, type ChatMessage, late, note } from '#kit';
+import { A, type ChatMessage, late, note } from '#kit';
 import { type Chat, clearChat, messagesOf, writeOn } from '#shell';
 import { KEY_HINT, LM_ERR, noteDenial } from '../model/failures.ts';
 import { LM, lmKnown, lmLive } from '../model/lm.ts';
@@ -72,7 +72,7 @@ export async function lmAsk(chat: Chat, question: string): Promise<void> {
   const answer = growingAnswer(chat);
 
   const ask = async (): Promise<ChatMessage> => {
-    await Promise.all([lmKnown(), bringLate()]);
+    await lmKnown();
     signal.throwIfAborted();
     if (!lmLive()) return aiAnswer(question);
     const turns = await lmTurns(messages);

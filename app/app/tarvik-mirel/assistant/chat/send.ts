@@ -1,4 +1,4 @@
-import { bringLate, type ChatMessage, late, toast } from '#kit';
+import { type ChatMessage, late, toast } from '#kit';
 import { type Chat, chatSend, mayAsk, resay, say, writeOn } from '#shell';
 import { LM, lmLive, lmState } from '../model/lm.ts';
 import { lmAsk, lmStop } from './ask.ts';
@@ -17,7 +17,6 @@ async function answer(chat: Chat, question: string): Promise<void> {
   say(chat, said);
   // Whoever is asked takes a moment to answer.
   const moment = new Promise((done) => setTimeout(done, 650 + 700 * Math.random()));
-  await bringLate();
   const [known] = await Promise.all([aiAnswer(question), moment]);
   resay(chat, Object.assign(said, known, { busy: false }));
 }

@@ -57,8 +57,6 @@ function standing(id: string, tab: string, body: () => Piece): Piece {
   try {
     return html`${body()}`;
   } catch (error) {
-    // The screen is still on its way.
-    if (error instanceof Promise) throw error;
     console.error(id, tab, error);
     return panel(null, empty('alert', 'Экран не загрузился'));
   }

@@ -1,4 +1,3 @@
-import './actions/early.ts';
 import './actions/generic.ts';
 import './actions/in-sight.ts';
 import './actions/sheet.ts';

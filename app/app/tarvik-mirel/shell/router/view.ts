@@ -28,15 +28,10 @@ let shown = '';
 /** The button by which a person has come to a screen without a mouse. */
 const CHOSEN = ':is(#side, #top) :focus-visible';
 
-/** The module's page; nothing as long as it is still on its way. */
-function screenHTML(module: Module, tab: string | null): Markup | undefined {
+function screenHTML(module: Module, tab: string | null): Markup {
   try {
     return module.render(tab);
   } catch (error) {
-    if (error instanceof Promise) {
-      void error.then(refresh);
-      return;
-    }
     console.error('render', module.id, error);
     return uxErrHTML(module, error);
   }
@@ -83,14 +78,11 @@ export const renderView = open((keep?: boolean): void => {
   const module = curMod();
   if (!view || !module) return;
   const tab = curTab(module);
-  const page = screenHTML(module, tab);
-  if (!page) return;
-  showPage(module, page, keep);
+  showPage(module, screenHTML(module, tab), keep);
   try {
     module.mount?.(view, tab);
   } catch (error) {
-    if (error instanceof Promise) void error.then(refresh);
-    else console.error('mount', module.id, error);
+    console.error('mount', module.id, error);
   }
 });
 

@@ -14,8 +14,7 @@ function dispatch(event: Event, key: 'a' | 'ch' | 'in', el: HTMLElement): void {
   try {
     A[name]?.(el, event);
   } catch (error) {
-    if (error instanceof Promise) void error.then(() => dispatch(event, key, el));
-    else console.error('action', name, error);
+    console.error('action', name, error);
   }
 }
 

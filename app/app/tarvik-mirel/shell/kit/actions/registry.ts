@@ -22,12 +22,5 @@ export const MENUS: Record<string, ((anchor: HTMLElement) => MenuItem[]) | undef
 /** What a board does with a card dropped on another column. */
 export const KB_DROP: Record<string, ((card: string, column: string) => void) | undefined> = {};
 
-/** Runs an action by name, when something has registered it, and once what it needs has come. */
-export function run(name: string, el: HTMLElement = document.documentElement): unknown {
-  try {
-    return A[name]?.(el);
-  } catch (error) {
-    if (error instanceof Promise) return error.then(() => run(name, el));
-    throw error;
-  }
-}
+/** Runs an action by name, when something has registered it. */
+export const run = (name: string, el: HTMLElement = document.documentElement): unknown => A[name]?.(el);

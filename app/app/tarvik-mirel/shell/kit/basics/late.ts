@@ -11,28 +11,24 @@ type Functions<Part> = {
 const COMING = new Set<() => Promise<void>>();
 
 /**
- * For what the first screen doesn't need: a part of the page that comes right after it, so that the start is quick.
- * Its functions are called as usual:
+ * For what the first screen doesn't need: a part of the page that is read and run right after it, so that the start is
+ * quick. Its functions are called as usual:
  *
  *     const { terminal } = late(() => import('./terminal/terminal.ts'));
  *
- * All late parts come at once and in no certain order. Call their functions where something is drawn or done, not while
- * the page is loading. Whoever is even quicker waits: the call throws the promise of the part, and the screen is drawn,
- * or the action run, once it is there.
+ * All late parts come at once and in no certain order, and before that as soon as one of them is called. Call their
+ * functions where something is drawn or done, not while the page is loading.
  */
 export function late<Part extends object>(load: () => Promise<Part>): Functions<Part> {
   let part: Part | undefined;
-  let coming: Promise<void> | undefined;
-  const bring = (): Promise<void> => {
-    coming ??= load().then((loaded) => {
-      part = loaded;
-      COMING.delete(bring);
-    });
-    return coming;
+  const bring = async (): Promise<void> => {
+    COMING.delete(bring);
+    part = await load();
   };
   COMING.add(bring);
   const call = (name: PropertyKey, args: unknown[]): unknown => {
-    if (!part) throw bring();
+    // In the built page, a part is there at once when it is asked for. In any other, all come before the start.
+    part ??= load() as unknown as Part;
     return (part as Record<PropertyKey, (...args: unknown[]) => unknown>)[name](...args);
   };
   return new Proxy({} as Functions<Part>, {
@@ -43,10 +39,7 @@ export function late<Part extends object>(load: () => Promise<Part>): Functions<
   });
 }
 
-/** Whether all late parts are there. */
-export const isWhole = (): boolean => !COMING.size;
-
-/** Brings all late parts. Work that goes on by itself awaits this first, since nobody hears the promise that it throws. */
+/** Brings all late parts. */
 export async function bringLate(): Promise<void> {
   // A late part may have late parts of its own.
   for (const bring of COMING) await bring();
