@@ -28,10 +28,10 @@ const pairs = (list: string): [string, string][] =>
     return [first, second];
   });
 
-/** The code of a part, joined to the others in our way, and the names of those that it needs. */
+/** The code of a part, joined in our way to those that are there `atOnce` and to the packed ones; and what it needs. */
 async function joined(
   { fileName, code }: Rolldown.OutputChunk,
-  isPacked: (file: string) => boolean,
+  atOnce: Set<string>,
 ): Promise<{ code: string; needs: string[] }> {
   const taken: Record<string, string> = {};
   const needs: string[] = [];
@@ -44,7 +44,7 @@ async function joined(
     .replace(
       /import\(["'`]\.\/([^"'`]+)["'`]\)(\.then\(([\w$]+)=>\3(\.[\w$]+)\))?/g,
       (_, file: string, then = '', _name, group = '') =>
-        isPacked(file) ? `self.unpacked("${nameOf(file)}")${then}` : `self.part("${nameOf(file)}")${group}`,
+        atOnce.has(file) ? `self.part("${nameOf(file)}")${group}` : `self.unpacked("${nameOf(file)}")${then}`,
     );
   const { code: whole } = await transformWithOxc(free, fileName, { define: taken, sourcemap: false });
   const small = minifySync(fileName, whole, { module: true }).code;
@@ -104,24 +104,22 @@ export const oneFile = (): Plugin => ({
       const html = bundle['index.html'] as Rolldown.OutputAsset;
       const files = Object.values(bundle).filter((file) => file !== html);
       const chunks = files.filter((file) => file.type === 'chunk');
-      const isPacked = (name: string) =>
-        chunks.every(
-          ({ isEntry, imports, dynamicImports }) =>
-            !imports.includes(name) && !(isEntry && dynamicImports.includes(name)),
-        );
+      const atOnce = new Set(
+        chunks.flatMap(({ isEntry, imports, dynamicImports }) => (isEntry ? [...imports, ...dynamicImports] : imports)),
+      );
       for (const file of files) {
         delete bundle[file.fileName];
         if (file.type === 'asset') {
           styles += file.source;
           continue;
         }
-        const { code, needs } = await joined(file, isPacked);
+        const { code, needs } = await joined(file, atOnce);
         if (file.isEntry) {
           script = code;
           continue;
         }
         const part = `(()=>{"use strict";${code}})()`;
-        const text = isPacked(file.fileName) ? gzipSync(part).toString('base64') : inScript(part);
+        const text = atOnce.has(file.fileName) ? inScript(part) : gzipSync(part).toString('base64');
         parts += `<script type="text/part" id="part-${nameOf(file.fileName)}" data-needs="${needs.join(' ')}">${text}</script>\n`;
       }
       // Told the encoding by the first character, the browser doesn't look for it in the whole text.
