@@ -1,4 +1,4 @@
-import { S, startTheme } from '#kit';
+import { bringLate, S, startTheme } from '#kit';
 import { uxApply } from './access/settings.ts';
 import { renderApp } from './app.ts';
 import { engine } from './engine.ts';
@@ -30,6 +30,8 @@ export async function boot(): Promise<void> {
   document.body.classList.toggle('compact', S.density === 'compact');
   const { route, tab, record } = readHash(location.hash);
   if (MODS[route]) Object.assign(S, { route, tab });
+  // All other screens than the first are drawn with what comes late.
+  if (S.route !== 'dashboard') void bringLate();
   renderApp();
   setInterval(liveTick, 1600);
   watchIdle();
