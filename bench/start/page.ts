@@ -24,6 +24,7 @@ export function finished({ documentElement }: Document): string {
 export function load(page: string, address = ''): Promise<number> {
   const frame = document.createElement('iframe');
   frame.style = 'position:fixed;inset:0;width:100%;height:100%;border:0';
+  // The first character tells the encoding, as in the built file. Reading that as text has taken it away.
   frame.src = URL.createObjectURL(new Blob(['\uFEFF', page], { type: 'text/html' })) + address;
   document.body.replaceChildren(frame);
   return new Promise((resolve) => addEventListener('message', ({ data }) => resolve(data), { once: true }));
