@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
 import { LEAVE_REQ, LEAVES, type Leave, NOTIFS, PEOPLE, type Person } from '#data';
-import { closeModal, topModal } from '#kit';
+import { $$, closeModal, topModal } from '#kit';
 import '#record-types/staff/employee.ts';
 import '#record-types/staff/leave.ts';
 import { ENT, undo, xCreate, xDelete, xDup, xEnter, xMeta, xSetStatus, xUpdate } from '#records';
@@ -12,6 +12,7 @@ const person = (vac: number): Person => {
 };
 const request = (who: string, to: string, values: Partial<Leave> = {}): Leave =>
   xCreate('leave', { who, type: 'vac', from: '1 июн 2041', to, ...values });
+const words = (selector: string) => $$(selector).at(-1)?.textContent;
 const approve = (r: Leave) => act('leave', r, 'Согласовать');
 const check = (values: Partial<Leave>, id?: string) =>
   ENT.leave!.check!({ from: '1 июн 2041', to: '6 июн 2041', type: 'vac', ...values }, { t: 'leave', mode: 'edit', id });
@@ -62,11 +63,11 @@ test('an approved vacation takes its days once, whichever way it is approved, an
   expect(left(() => xUpdate('leave', first.id, { to: '4 июн 2041' }))).toBe(4);
   expect(left(() => xUpdate('leave', first.id, { to: '5 июн 2041' }))).toBe(8);
   expect(left(() => approve(first))).toBe(3);
-  // No more than there is, so no more comes back.
-  expect(left(() => xSetStatus('leave', second.id, 'ok'))).toBe(0);
-  expect(left(undo)).toBe(3);
-  expect(left(() => approve(second))).toBe(0);
-  expect(left(undo)).toBe(3);
+  // There aren't five days more.
+  for (const ask of [() => approve(second), () => xSetStatus('leave', second.id, 'ok'), () => xUpdate('leave', second.id, { st: 'ok' })])
+    expect(left(ask)).toBe(3);
+  expect(second.st).toBe('pend');
+  expect(words('.toast.warn:last-child p')).toBe(`${r.name}: доступно только 3 дн. отпуска`);
   expect(left(() => xSetStatus('leave', first.id, 'no'))).toBe(8);
   expect(left(() => xSetStatus('leave', first.id, 'ok'))).toBe(3);
 
@@ -87,7 +88,7 @@ test('a deleted vacation gives its days back, and takes them again when it retur
   xDelete('leave', own.id);
   expect(r.vac).toBe(8);
   undo();
-  expect([r.vac, own.taken]).toEqual([3, 5]);
+  expect(r.vac).toBe(3);
   xUpdate('leave', own.id, { st: 'no' });
   xDelete('leave', own.id);
   undo();

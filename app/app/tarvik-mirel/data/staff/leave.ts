@@ -10,8 +10,6 @@ export interface Leave {
   from: string;
   to: string;
   days: number;
-  /** The days that an approved vacation has taken from the employee's balance. */
-  taken?: number;
   /** Who stands in. */
   sub?: string;
   st: 'pend' | 'ok' | 'no';
@@ -32,11 +30,11 @@ export const LEAVE_ST: Status<Leave['st']>[] = [
 ];
 
 export const LEAVE_REQ: Leave[] = daily(() => table<Leave>()(
-  ['id',    'who',              'type', 'from',      'to',        'days', 'taken',   'sub',              'st',   'note'], [
-  ['LV-31', person('u9').name,  'vac',  dateStr(3),  dateStr(4),  2,      undefined, person('u14').name, 'pend', 'Семейное торжество, на связи в чате'],
-  ['LV-32', person('u15').name, 'vac',  dateStr(11), dateStr(13), 3,      undefined, person('u7').name,  'pend', undefined],
-  ['LV-29', person('u10').name, 'vac',  dateStr(4),  dateStr(8),  5,      5,         person('u4').name,  'ok',   undefined],
-  ['LV-30', person('u21').name, 'sick', dateStr(-3), dateStr(0),  4,      undefined, person('u5').name,  'ok',   undefined],
+  ['id',    'who',              'type', 'from',      'to',        'days', 'sub',              'st',   'note'], [
+  ['LV-31', person('u9').name,  'vac',  dateStr(3),  dateStr(4),  2,      person('u14').name, 'pend', 'Семейное торжество, на связи в чате'],
+  ['LV-32', person('u15').name, 'vac',  dateStr(11), dateStr(13), 3,      person('u7').name,  'pend', undefined],
+  ['LV-29', person('u10').name, 'vac',  dateStr(4),  dateStr(8),  5,      person('u4').name,  'ok',   undefined],
+  ['LV-30', person('u21').name, 'sick', dateStr(-3), dateStr(0),  4,      person('u5').name,  'ok',   undefined],
 ]));
 
 /** Who is away, from which day of a month to which, and why. */

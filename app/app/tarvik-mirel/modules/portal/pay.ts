@@ -7,7 +7,7 @@ import { paySlipPanel } from './pay-slip.ts';
 const YEARLY = 28;
 
 function vacation(): Markup {
-  const days = ME.vac ?? 24;
+  const days = ME.vac ?? 0;
   return panel(
     'Отпуск',
     html`<div class="named">

@@ -68,7 +68,15 @@ ent<Person>({
     },
     { k: 'salary', l: 'Оклад в месяц', t: 'money', min: 0, sens: true, sum: false, fmt: (_, r) => hiddenSalary(r) },
 
-    { k: 'vac', l: 'Дней отпуска доступно', t: 'number', min: 0, def: 24, adv: true },
+    {
+      k: 'vac',
+      l: 'Дней отпуска доступно',
+      t: 'number',
+      min: 0,
+      def: 24,
+      adv: true,
+      short: (left, { name }) => `${name}: доступно только ${left} дн. отпуска`,
+    },
     { k: 'skills', l: 'Навыки', t: 'tags', sugg: SKILLS, adv: true },
   ],
 
@@ -108,6 +116,7 @@ ent<Person>({
     r.status = 'offline';
     r.since ||= thisYear();
     r.salary ||= 0;
+    r.vac ??= 24;
     Object.assign(r, newAccount(r));
   },
   onCreate({ email, dept }, { src }) {

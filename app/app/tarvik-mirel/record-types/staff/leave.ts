@@ -1,7 +1,6 @@
 import { LEAVE_REQ, LEAVE_ST, type Leave, LV, ME } from '#data';
 import { av, count, DAY, dateStr, fmtSpan, named, parseRu, toast } from '#kit';
-import { asBefore, type Change, ent, isChanged, xAsk, xEnter, xGet, xLog, xNotify, xSeqAll, xUpdate } from '#records';
-import { daysFor, settleDays } from './vacation-balance.ts';
+import { asBefore, type Change, ent, isChanged, lacking, xAsk, xEnter, xLog, xNotify, xSeqAll, xUpdate } from '#records';
 
 const NO_WHY = ['Пиковая нагрузка', 'Нет замещающего', 'Перенести на другие даты'];
 
@@ -83,23 +82,20 @@ ent<Leave>({
     if (mode === 'create' || (isOther(r, changes) && !isChanged(changes, 'st'))) r.st = undecided(r);
     if (mode === 'update' && r.st !== from) changes.push({ k: 'st', from, to: r.st });
   },
+  adds: ({ type, st, who, days }) => (type === 'vac' && st === 'ok' ? [['employee', who, { vac: -days }]] : []),
   check(r, { id }) {
     const [first, last] = datesOf(r);
     if (first && last && last < first) return { to: 'Дата окончания раньше начала' };
     const rival = first && last && rivalOf(r, id);
     if (rival) return { from: `На эти дни уже есть заявка: ${span(rival)}` };
-    const days = daysFor(r.who, xGet('leave', id));
-    if (r.type === 'vac' && first && last && days !== undefined && daysOf(r) > days)
-      return { to: `${r.who}: доступно только ${days} дн. отпуска` };
+    const lack = first && last && lacking('leave', [id], [{ ...r, days: daysOf(r), st: 'ok' }]);
+    if (lack) return { to: lack };
     if (r.sub && r.sub === r.who) return { sub: 'Сотрудник не может замещать сам себя' };
   },
   onCreate: askDecision,
   onUpdate(r, changes) {
-    settleDays(r, changes);
     if (isOther(r, changes)) askDecision(r);
   },
-  onDelete: (r) => settleDays(r, [], true),
-  onRestore: (r) => settleDays(r),
 
   createLbl: 'Отправить',
   dupForm: true,

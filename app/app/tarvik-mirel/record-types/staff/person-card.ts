@@ -28,7 +28,7 @@ export function leaveTab(r: Person): Markup {
   const requests = requestsOf(r);
   return html`<div class="stack">
     ${stats([
-      ['Доступно дней', r.vac ?? 0],
+      ['Доступно дней', r.vac],
       ['Заявок в работе', requests.filter(({ st }) => st === 'pend').length],
     ])}
     <div>

@@ -1,6 +1,6 @@
 import type { VatRate } from '#data';
 import type { Markup, Piece } from '#kit';
-import type { AnyField, Field, FormState, Row } from './field.ts';
+import type { AnyField, Field, FormState, Row, Rows } from './field.ts';
 
 /** A changed field: its key, the old and the new value. */
 export interface Change {
@@ -40,6 +40,19 @@ export interface UpdateOptions {
   /** As with a new record, for what the change has brought along. */
   along?: CreateOptions['along'];
 }
+
+/**
+ * What a record adds to figures of another one, which it names by its id or its unique title. The history of that one says
+ * `why`; without it, which record has done so.
+ */
+export type Addition = {
+  [T in keyof Rows]: readonly [
+    type: T,
+    ref: string | undefined,
+    figures: { [K in keyof Rows[T]]?: number },
+    why?: string,
+  ];
+}[keyof Rows];
 
 /** A column of lists: a field, or something computed by `r`. */
 export interface Column<R> {
@@ -250,6 +263,14 @@ export interface Descriptor<R extends object> {
   // Rules
   /** Normalises a record and fills what is computed. What it adds to `changes` is told in the history, too. */
   prep?(r: R, mode: 'create' | 'update', changes: Change[]): void;
+  /**
+   * What the record adds to figures of others as it stands: a received order its goods to the stock. The difference is
+   * booked, whatever has changed the record. It may ask nothing but the record itself: what depends on others is noted
+   * there by `prep`.
+   */
+  adds?(r: R): readonly Addition[];
+  /** The field where people hear that others haven't got what the record takes from them. */
+  takes?: keyof R & string;
   /** Messages by field. */
   check?(values: R, form: FormState): Partial<Record<keyof R & string, string>> | undefined;
   /** A warning shown once; saving again goes on. */

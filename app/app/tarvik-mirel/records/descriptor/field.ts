@@ -66,6 +66,8 @@ export interface FieldOptions<R, V> {
   hint?: Piece;
   /** A message when the value won't do. */
   check?(value: V, values: R, form: FormState): string | undefined;
+  /** Other records never take more of this figure than leaves `min`. Tells people who want to that only `left` is there. */
+  short?(left: number, r: R): string;
   /** No other record of the type may have the value. */
   uniq?: boolean;
   /** Stands in the form's folded section "Дополнительно". */
@@ -84,6 +86,8 @@ export interface FieldOptions<R, V> {
   ref?: string;
   /** The reference keeps this field of the target instead of its id. */
   vkey?: string;
+  /** It holds a list of objects that name their targets as these name themselves: goods by article (`sku`) and name (`n`). */
+  items?: true;
   /** The reference tells of the past: it keeps the name that the target had then. */
   past?: true;
   /** Names whose record it is, like an author, and not who takes care of it: nobody takes it over when that person leaves. */

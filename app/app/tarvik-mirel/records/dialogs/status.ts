@@ -1,13 +1,12 @@
 import { toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
+import { type Entered, enter } from '../engine/enter.ts';
 import { idOf, xGet, xTitle } from '../engine/lookup.ts';
-import { xUpdate } from '../engine/operations.ts';
 import { xPlain } from '../engine/plain.ts';
-import { followStatus, leadsTo, noWay } from '../engine/process.ts';
+import { leadsTo, noWay } from '../engine/process.ts';
 import { xRedraw } from '../engine/redraw.ts';
 import { guard } from '../engine/rights.ts';
-import { type Changed, takeBack } from '../engine/take-back.ts';
 import { undoToast } from '../engine/undo.ts';
 import { xAsk } from './ask.ts';
 
@@ -59,19 +58,14 @@ export function xSetStatus(type: string, id: unknown, to: string, options: Statu
   const r = xGet(type, id);
   const status = ENT[type]?.status;
   if (!r || !status || String(r[status.k]) === to) return;
-  if (!(may || guard(type, 'edit', r)) || (byHand && isBarred(type, r, to)) || (!skipNeed && xStatusAsk(type, r, to))) {
-    // A card that was dropped returns to its column.
-    xRedraw();
-    return;
-  }
-  const change: Changed = { r, before: structuredClone(r), after: r };
-  const changes = xUpdate(type, id, { [status.k]: to, ...extra }, { exact: true })!;
-  undoToast(`${xTitle(type, r)}: ${label(type, r, r[status.k])}`, () => {
-    const now = xGet(type, idOf(type, r));
-    if (!takeBack(type, status.k, change, skipNeed ? extra : {}))
-      return toast(`Уже не вернуть: ${now ? label(type, now, now[status.k]) : 'записи больше нет'}`, 'warn');
-    toast('Статус возвращён', 'info');
-  });
-  change.undo = followStatus(type, r, changes);
-  change.after = structuredClone(r);
+  const said = ({ takeBack }: Entered) =>
+    undoToast(`${xTitle(type, r)}: ${label(type, r, r[status.k])}`, () => {
+      const now = xGet(type, idOf(type, r));
+      if (takeBack(status.k, skipNeed ? extra : {})) toast('Статус возвращён', 'info');
+      else toast(`Уже не вернуть: ${now ? label(type, now, now[status.k]) : 'записи больше нет'}`, 'warn');
+    });
+  const isAllowed = (may || guard(type, 'edit', r)) && !(byHand && isBarred(type, r, to));
+  const isAsked = isAllowed && !skipNeed && xStatusAsk(type, r, to);
+  // A card that was dropped returns to its column, unless it may stay in the new one.
+  if (!isAllowed || isAsked || !enter(type, id, { [status.k]: to, ...extra }, { exact: true, said })) xRedraw();
 }

@@ -1,7 +1,9 @@
 import type { AnyField, FormState, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
+import { lacking } from '../engine/figures.ts';
 import { isFree } from '../engine/ids.ts';
 import { idOf, xGet } from '../engine/lookup.ts';
+import { xEq } from '../engine/plain.ts';
 import { askedBy, noWay } from '../engine/process.ts';
 import { taken } from '../engine/taken.ts';
 import { isEmpty } from '../fields/empty.ts';
@@ -27,14 +29,29 @@ export function xCheck(f: AnyField, value: unknown, values: Row, form: FormState
   );
 }
 
+/** What the type says of all values together, by field, and whether others have what the record would take from them. */
+function checkAll(type: string, values: Row, form: FormState): Partial<Record<string, string>> {
+  const { check, takes, prep } = ENT[type]!;
+  const wrong = check?.(values, form) ?? {};
+  if (!takes || wrong[takes]) return wrong;
+  const before = xGet(type, form.id) ?? {};
+  const r = structuredClone({ ...before, ...values });
+  const changes = Object.keys(values).map((k) => ({ k, from: before[k], to: values[k] }));
+  prep?.(
+    r,
+    form.id ? 'update' : 'create',
+    changes.filter(({ from, to }) => !xEq(from, to)),
+  );
+  return { ...wrong, [takes]: lacking(type, [form.id], [r]) };
+}
+
 /** What is wrong with a record once it has another value in one field. What was wrong before doesn't count. */
 export function xCheckOne(type: string, r: Row, f: AnyField, value: unknown): string {
   if (isFixed(f, r)) return 'Это поле уже нельзя изменить';
   const values = { ...r, [f.k]: value };
   const form: FormState = { t: type, id: idOf(type, r), mode: 'edit' };
-  const { check } = ENT[type]!;
-  const known = check?.(r, form) ?? {};
-  const upset = Object.entries(check?.(values, form) ?? {}).find(([k, message]) => message && message !== known[k]);
+  const known = checkAll(type, r, form);
+  const upset = Object.entries(checkAll(type, values, form)).find(([k, message]) => message && message !== known[k]);
   return xCheck(f, value, values, form) || upset?.[1] || '';
 }
 
@@ -49,7 +66,7 @@ export function xValidate(form: Form): Record<string, string> {
   const { status } = ENT[form.t] ?? {};
   if (status && form.id && status.k in form.entered)
     wrong[status.k] ||= noWay(form.t, xGet(form.t, form.id) ?? form.first, String(form.entered[status.k]));
-  for (const [key, message] of Object.entries(ENT[form.t]?.check?.(values, form) ?? {}))
-    wrong[key] = message || wrong[key];
+  if (ENT[form.t])
+    for (const [key, message] of Object.entries(checkAll(form.t, values, form))) wrong[key] = message || wrong[key];
   return Object.fromEntries(Object.entries(wrong).filter((entry): entry is [string, string] => !!entry[1]));
 }

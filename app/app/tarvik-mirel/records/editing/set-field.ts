@@ -1,8 +1,8 @@
 import { ENT } from '../descriptor/registry.ts';
 import { xSetStatus } from '../dialogs/status.ts';
+import { xEnter } from '../engine/enter.ts';
 import { xGet } from '../engine/lookup.ts';
 import { xPlain } from '../engine/plain.ts';
-import { xEnter } from '../engine/take-back.ts';
 import { xCheckOne } from './check.ts';
 
 /**

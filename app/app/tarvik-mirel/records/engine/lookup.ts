@@ -61,7 +61,7 @@ function named(type: string, key: string, value: unknown): Row | undefined {
 }
 
 /** The record that a reference field points to, or null. */
-export function xRefGet(f: AnyField, value: unknown): Row | null {
+export function xRefGet(f: Partial<AnyField>, value: unknown): Row | null {
   if (!f.ref || !ENT[f.ref] || value == null || value === '') return null;
   return (f.vkey && named(f.ref, f.vkey, value)) || xGet(f.ref, value);
 }

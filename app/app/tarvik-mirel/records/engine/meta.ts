@@ -1,7 +1,7 @@
 import { inventPast } from './demo-past.ts';
 import { xGet } from './lookup.ts';
 
-/** What happened to a record. `f`, `from` and `to` tell a change, `name` a file, `text` anything else. */
+/** What happened to a record. `f`, `from` and `to` tell a change, and `text` what has led to it; `name` a file, `text` anything else. */
 export interface HistoryEntry {
   /** The system itself when absent. */
   who?: string;

@@ -1,6 +1,6 @@
 import { open, plural } from '#kit';
 import type { Change } from '../descriptor/descriptor.ts';
-import type { AnyField } from '../descriptor/field.ts';
+import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT, persisted } from '../descriptor/registry.ts';
 import { DB } from '../storage/database.ts';
 import { xChanged } from './changes.ts';
@@ -26,13 +26,19 @@ export const replaceName = open((renaming: Renaming): number => {
   return places;
 });
 
-/** References follow when what they keep of a record changes, unless another record still bears the old name. */
-export function followName(type: string, { k, from, to }: Change): number {
-  const { key, rows } = ENT[type]!;
-  const holds = ({ ref, vkey = key, past }: AnyField) => ref === type && vkey === k && !past;
-  const isHeld = from && to && persisted().some(({ fields }) => fields.some(holds));
-  if (!isHeld || rows().some((r) => r[k] === from)) return 0;
-  return replaceName({ holds, from: String(from), to: String(to) });
+/**
+ * References follow when what they keep of a record changes, unless another record still bears the old name. The items of
+ * a list have its id as well, so that they follow in any case.
+ */
+export function followName(type: string, id: unknown, { k, from, to }: Change): number {
+  const { key, tk, rows } = ENT[type]!;
+  const keeps = ({ ref, vkey = key, past, items }: AnyField) =>
+    ref === type && !past && (items ? k === key || k === tk : vkey === k);
+  if (!from || !to || !persisted().some(({ fields }) => fields.some(keeps))) return 0;
+  const isBorne = rows().some((r) => r[k] === from);
+  const holds = (f: AnyField) => keeps(f) && (!!f.items || !isBorne);
+  const means = (item: Row) => k === key || (item[key] ? item[key] === id : !isBorne);
+  return replaceName({ holds, from: String(from), to: String(to), k, means });
 }
 
 /** "записи" or "записях", for "Имя обновлено в 5 записях". */

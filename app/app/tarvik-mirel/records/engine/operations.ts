@@ -4,8 +4,10 @@ import type { Change, CreateOptions, UpdateOptions } from '../descriptor/descrip
 import type { Row, RowOf } from '../descriptor/field.ts';
 import { cnt, cntAcc, ENT, gw } from '../descriptor/registry.ts';
 import { DB } from '../storage/database.ts';
+import { become } from '../storage/demo.ts';
 import { attempt } from './attempt.ts';
 import { xChanged } from './changes.ts';
+import { lacking } from './figures.ts';
 import { xLog } from './history.ts';
 import { freeId, freshId, newId } from './ids.ts';
 import { auditRecord, inOneGo, xEvent } from './journal.ts';
@@ -16,7 +18,6 @@ import { followName } from './names.ts';
 import { xQueue } from './offline.ts';
 import { xEq, xPlain } from './plain.ts';
 import { bringBack } from './restore.ts';
-import { takenSince } from './taken.ts';
 import { TRASH, TRASH_SIZE, type TrashEntry } from './trash.ts';
 import { undoToast } from './undo.ts';
 
@@ -29,7 +30,8 @@ function audit({ src }: UpdateOptions, ...entry: Parameters<typeof auditRecord>)
 export function xCreate<T extends string>(type: T, values: Partial<RowOf<T>>, options?: CreateOptions): RowOf<T>;
 export function xCreate(type: string, values: Row, options: CreateOptions = {}): Row {
   const d = ENT[type]!;
-  const r: Row = { ...structuredClone(d.blank), ...values };
+  const { added: _, ...own } = values;
+  const r: Row = { ...structuredClone(d.blank), ...own };
   r[d.key] = freeId(type, r[d.key] || newId(d, r));
   d.prep?.(r, 'create', []);
   const rows = d.rows();
@@ -57,7 +59,10 @@ export function xCreate(type: string, values: Row, options: CreateOptions = {}):
   return r;
 }
 
-/** Changes fields of a record. Returns what changed, or null when there is no such record. */
+/**
+ * Changes fields of a record. Returns what changed, or null when there is no such record, or when others don't have what it
+ * would take from them: then a message says so.
+ */
 export function xUpdate<T extends string>(
   type: T,
   id: unknown,
@@ -78,17 +83,22 @@ export function xUpdate(type: string, oldId: unknown, values: Row, options: Upda
   try {
     d.prep?.(r, 'update', options.exact ? given : changes);
   } catch (error) {
-    for (const k in r) if (!(k in before)) delete r[k];
-    Object.assign(r, before);
+    become(r, before);
     throw error;
   }
-  forgetNames(type);
-  for (const change of changes) change.places = followName(type, change);
+  const lack = lacking(type, [oldId], [r]);
+  if (lack) {
+    become(r, before);
+    toast(lack, 'warn');
+    return null;
+  }
   const id = r[d.key];
+  forgetNames(type);
+  if (String(id) !== String(oldId)) forgetIds(type);
+  for (const change of changes) change.places = followName(type, id, change);
   if (String(id) !== String(oldId)) {
     moveMeta(type, oldId, id);
     DB.save(type, oldId);
-    forgetIds(type);
   }
   for (const { k, from, to } of changes) {
     const f = d.F[k];
@@ -127,7 +137,6 @@ function discard(type: string, ids: Iterable<unknown>, spare?: true): TrashEntry
     xLog(type, id, { k: 'del' });
     entries.push({ tid: freshId('tr'), t: type, r, m: META.get(mkey(type, id)), at, idx, who: ME.name, spare });
     META.delete(mkey(type, id));
-    xChanged(type, id);
     return false;
   });
   if (!entries.length) return entries;
@@ -135,16 +144,20 @@ function discard(type: string, ids: Iterable<unknown>, spare?: true): TrashEntry
   const before = spare ? TRASH.filter((entry) => !entry.spare) : [];
   refill(TRASH, [...before, ...entries, ...TRASH.slice(before.length)]);
   for (const { t, r } of TRASH.splice(TRASH_SIZE)) DB.save(t, idOf(t, r));
+  for (const { r } of entries) xChanged(type, idOf(type, r));
   return entries;
 }
 
 /**
- * Moves records to the trash and offers to bring them back. Returns their trash ids. With `spare`, they take no room
- * from what people have deleted.
+ * Moves records to the trash and offers to bring them back. Returns their trash ids, none when others need what the records
+ * have brought: then a message says so. With `spare`, they take no room from what people have deleted.
  */
 export function xDelete(type: string, ids: unknown, options: { quiet?: boolean; spare?: true } = {}): string[] {
   const d = ENT[type]!;
-  const entries = discard(type, Array.isArray(ids) ? ids : [ids], options.spare);
+  const all = Array.isArray(ids) ? ids : [ids];
+  const lack = lacking(type, all);
+  if (lack) toast(lack, 'warn');
+  const entries = lack ? [] : discard(type, all, options.spare);
   if (!entries.length) return [];
   inOneGo(() => {
     for (const { r } of entries) attempt(() => d.onDelete?.(r));
@@ -157,12 +170,7 @@ export function xDelete(type: string, ids: unknown, options: { quiet?: boolean; 
     undoToast(`${many ? cnt(type, entries.length) : xNamed(type, entries[0].r)} в корзине`, () => {
       // Some may have come back from the trash by then.
       const missing = entries.filter(({ r }) => !xGet(type, idOf(type, r)));
-      const taken = missing.map(({ r }) => takenSince(type, r));
-      bringBack(
-        type,
-        missing.filter((_, i) => !taken[i]),
-      );
-      const wrong = taken.find(Boolean);
+      const wrong = bringBack(type, missing);
       if (wrong) toast(wrong, 'warn');
       else toast(many ? 'Записи восстановлены' : 'Запись восстановлена');
     });

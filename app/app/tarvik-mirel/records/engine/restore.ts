@@ -5,6 +5,7 @@ import { DB } from '../storage/database.ts';
 import { placeOf, putIn } from '../storage/places.ts';
 import { attempt } from './attempt.ts';
 import { xChanged } from './changes.ts';
+import { lacking } from './figures.ts';
 import { xLog } from './history.ts';
 import { freeId } from './ids.ts';
 import { auditRecord, inOneGo } from './journal.ts';
@@ -15,9 +16,20 @@ import { xOpen } from './open-record.ts';
 import { takenSince } from './taken.ts';
 import { TRASH, type TrashEntry } from './trash.ts';
 
-/** Puts deleted records of a type back where they stood, with all that belonged to them. */
-export function bringBack(type: string, entries: readonly TrashEntry[]): void {
+/**
+ * Puts deleted records of a type back where they stood, with all that belonged to them. Returns why some can't come: others
+ * have their names by now, or don't have what all of them would take.
+ */
+export function bringBack(type: string, deleted: readonly TrashEntry[]): string | undefined {
   const d = ENT[type]!;
+  const taken = deleted.map(({ r }) => takenSince(type, r));
+  const entries = deleted.filter((_, i) => !taken[i]);
+  const lack = lacking(
+    type,
+    [],
+    entries.map(({ r }) => r),
+  );
+  if (lack) return lack;
   const back = new Set(entries.map(({ tid }) => tid));
   refill(
     TRASH,
@@ -51,6 +63,7 @@ export function bringBack(type: string, entries: readonly TrashEntry[]): void {
     }
   });
   forgetIds(type);
+  return taken.find(Boolean);
 }
 
 /** Takes one record out of the trash. */
@@ -59,13 +72,11 @@ export function xRestore(tid: string, quiet = false): Row | null {
   const d = entry && ENT[entry.t];
   if (!entry || !d) return null;
   const { t: type, r } = entry;
-  // Its name may belong to another by now.
-  const wrong = takenSince(type, r);
+  const wrong = bringBack(type, [entry]);
   if (wrong) {
     toast(wrong, 'warn');
     return null;
   }
-  bringBack(type, [entry]);
   // What the browser couldn't keep isn't reported as done; the database has told the user.
   if (!quiet)
     void DB.flush().then((kept) => {

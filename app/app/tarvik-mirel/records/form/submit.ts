@@ -4,11 +4,9 @@ import type { Row } from '../descriptor/field.ts';
 import { ENT, gw } from '../descriptor/registry.ts';
 import { xValidate } from '../editing/check.ts';
 import { formOf, xRead, xWhen } from '../editing/state.ts';
+import { enterNew, xEnter } from '../engine/enter.ts';
 import { idOf, xGet, xNamed } from '../engine/lookup.ts';
 import { xOpen } from '../engine/open-record.ts';
-import { xCreate } from '../engine/operations.ts';
-import { followStatus } from '../engine/process.ts';
-import { xEnter } from '../engine/take-back.ts';
 import { shownFields, xDefaults, xFormBody } from './body.ts';
 import { dropDraft } from './drafts.ts';
 import { focusFirst, summarize, xShowErrs } from './errors.ts';
@@ -34,7 +32,12 @@ function xSubmit(form: RecordForm, more = false): void {
 }
 
 function create(form: RecordForm, d: Ent, values: Row, more: boolean): void {
-  const r = xCreate(d.type, values, form.ai ? { src: 'mirel' } : {});
+  const r = enterNew(d.type, values, form.ai ? { src: 'mirel' } : {}, (made) => created(form, d, made, values, more));
+  form.options.after?.(r);
+}
+
+/** Closes the form of a new record or, with `more`, empties it for the next one. */
+function created(form: RecordForm, d: Ent, r: Row, values: Row, more: boolean): void {
   clearTimeout(form.draftTimer);
   dropDraft(d.type);
   const done = `${xNamed(d.type, r)} ${gw(d, 'создан', 'создана', 'создано')}`;
@@ -52,8 +55,6 @@ function create(form: RecordForm, d: Ent, values: Row, more: boolean): void {
     closeModal(true);
     toast(done, 'ok', { label: 'Открыть', fn: () => xOpen(d.type, idOf(d.type, r)) });
   }
-  if (d.status) followStatus(d.type, r, [{ k: d.status.k, from: '', to: r[d.status.k] }]);
-  form.options.after?.(r);
 }
 
 /** Only what the person changed is written: all else may have changed meanwhile, or be more exact than a form shows. */

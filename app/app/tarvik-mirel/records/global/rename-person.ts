@@ -20,6 +20,8 @@ function renameAuthor({ c, h, f }: Meta, from: string, to: string): boolean {
 /** Replaces a person's name wherever the person is named. Returns in how many places of records. */
 export function xRenamePerson(from: string, to: string): number {
   if (!from || !to || from === to) return 0;
+  const holds = ({ t, ref, past }: AnyField) => !past && (t === 'user' || t === 'users' || ref === 'employee');
+  const places = replaceName({ holds, from, to });
   for (const [key, meta] of META) {
     if (renameAuthor(meta, from, to)) DB.save(...unkey(key), []);
   }
@@ -28,8 +30,7 @@ export function xRenamePerson(from: string, to: string): number {
     if (isOwn) entry.who = to;
     if ((entry.m && renameAuthor(entry.m, from, to)) || isOwn) DB.save(entry.t, idOf(entry.t, entry.r));
   }
-  const holds = ({ t, ref, past }: AnyField) => !past && (t === 'user' || t === 'users' || ref === 'employee');
-  return replaceName({ holds, from, to });
+  return places;
 }
 
 const employee = ENT.employee;

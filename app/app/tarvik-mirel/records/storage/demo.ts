@@ -1,4 +1,4 @@
-import { newDailyRows, refill } from '#kit';
+import { newDailyRows, open, refill } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT, persisted } from '../descriptor/registry.ts';
 import { markSeeded } from '../engine/demo-past.ts';
@@ -32,12 +32,12 @@ export function become(r: Row, next: Row): Row {
 }
 
 /** Takes the tables as they stand for the demo data. */
-export function takeDemo(): void {
+export const takeDemo = open((): void => {
   for (const { type, rows } of persisted()) {
     DEMO.set(type, { rows: JSON.stringify(rows()), places: new Map(rows().map((r, i) => [idOf(type, r), i])) });
     markSeeded(rows());
   }
-}
+});
 
 /** Puts the demo data back into the tables. */
 export function putDemo(): void {

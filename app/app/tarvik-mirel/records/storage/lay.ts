@@ -32,7 +32,7 @@ function followId({ t, id, u }: Kept, from: string, save: Save): void {
   const { key } = ENT[t]!;
   const holds = ({ ref, vkey = key }: AnyField) => ref === t && vkey === key;
   for (const e of KEPT.values())
-    if (isOwn(e) && e.n > u! / 4096 && e.r && rename(e.t, e.r, { holds, from, to: id }).length) save(e.t, e.id);
+    if (isOwn(e) && e.n > u! / 4096 && e.r && rename(e.t, e.r, { holds, k: key, from, to: id }).length) save(e.t, e.id);
 }
 
 /** Notes how a record is kept. Nothing comes back when something newer is known of it. */

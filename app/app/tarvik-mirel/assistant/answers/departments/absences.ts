@@ -1,4 +1,4 @@
-import { LEAVE_REQ, LEAVES, type Leave, LV, ME } from '#data';
+import { LEAVE_REQ, LEAVES, type Leave, LV, ME, PEOPLE } from '#data';
 import {
   addDays,
   count,
@@ -12,7 +12,6 @@ import {
   today0,
   typedDay,
 } from '#kit';
-import { daysFor } from '#record-types/staff/vacation-balance.ts';
 import { can, xRows } from '#records';
 import { forPeople } from '../../context/visible.ts';
 import { list } from '../../wording/parts.ts';
@@ -98,7 +97,7 @@ function ofOne(name: string): Markup {
   const known = away(monthDay(today0(), 0), monthDay(today0(), 1, 0))
     .filter(({ who }) => who === name)
     .map(({ from, to, kind }) => `${kind}, ${fmtSpan(from, to)}`);
-  return html`<p>${forPeople(`${name}, осталось ${count(daysFor(name) ?? 0, 'день', 'дня', 'дней')} отпуска.`)}</p>
+  return html`<p>${forPeople(`${name}, осталось ${count(PEOPLE.find((one) => one.name === name)?.vac ?? 0, 'день', 'дня', 'дней')} отпуска.`)}</p>
     ${known.length + asked.length > 0 && list([...known, ...asked].map(forPeople))}`;
 }
 

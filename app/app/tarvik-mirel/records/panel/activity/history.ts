@@ -9,7 +9,10 @@ type Telling = [icon: string, text: Piece];
 /** What happened, as a sentence about whoever did it. */
 const TELL: Record<HistoryEntry['k'], (entry: HistoryEntry, did: (verb: string) => string, d: Ent) => Telling> = {
   create: ({ src = '' }, did) => ['plus', `${did('создал')} запись ${SOURCES[src] ?? ''}`],
-  upd: ({ f = '', from, to }, did, d) => ['edit', html`${did('изменил')} «${d.F[f]?.l ?? f}»: ${from} → <b>${to}</b>`],
+  upd: ({ f = '', from, to, text }, did, d) => [
+    'edit',
+    html`${did('изменил')} «${d.F[f]?.l ?? f}»: ${from} → <b>${to}</b>${text && `. ${text}`}`,
+  ],
   del: (_, did) => ['trash', `${did('удалил')} запись`],
   restore: (_, did) => ['undo', `${did('восстановил')} запись из корзины`],
   file: ({ name }, did) => ['clip', `${did('прикрепил')} файл ${name}`],

@@ -24,7 +24,7 @@ TILES.employee = () => {
     ['Мои задачи', tasks.length, 'в работе', 'listtodo', 'projects', 'list'],
     ['Мои заявки', requests.length, 'открыто', 'inbox', 'desk', 'mine'],
     ['Встречи', meetings.length, 'сегодня', 'cal', 'booking', 'schedule'],
-    ['Отпуск', `${fmx(ME.vac ?? 24)} дн.`, 'доступно', 'sun', 'portal', 'pay'],
+    ['Отпуск', `${fmx(ME.vac ?? 0)} дн.`, 'доступно', 'sun', 'portal', 'pay'],
   ];
 };
 

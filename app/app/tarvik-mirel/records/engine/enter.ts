@@ -1,0 +1,131 @@
+import { closeToast, type Piece, toast } from '#kit';
+import type { Change, CreateOptions, UpdateOptions } from '../descriptor/descriptor.ts';
+import type { Row } from '../descriptor/field.ts';
+import { ENT } from '../descriptor/registry.ts';
+import { isEmpty } from '../fields/empty.ts';
+import { isFixed } from '../fields/fixed.ts';
+import { attempt } from './attempt.ts';
+import { inOneGo } from './journal.ts';
+import { idOf, xGet } from './lookup.ts';
+import { xCreate, xUpdate } from './operations.ts';
+import { xEq } from './plain.ts';
+import { followStatus } from './process.ts';
+import { guard } from './rights.ts';
+import { undoable, undoToast } from './undo.ts';
+
+// Whatever a person changes goes this way, by a form, a cell, a status or many at once: it is saved if others have what it
+// takes, then what follows from a new status happens, and one undo takes both back.
+
+/** What a person has changed of a record. */
+export interface Entered {
+  changes: readonly Change[];
+  /** Nothing has happened to the record since. */
+  isLast(): boolean;
+  /**
+   * Takes back the change of a field, with what the type has worked out for it and what has followed. What people have
+   * `answered` for it or entered since then stays. Returns false when the record is gone, keeps the field by now, or has
+   * something newer in it.
+   */
+  takeBack(key: string, answered?: Row): boolean;
+}
+
+interface EnterOptions extends UpdateOptions {
+  /** Many are changed at once, without a message for each. */
+  quiet?: boolean;
+  /** Says what has changed, before anything follows from that. */
+  said?(entered: Entered): void;
+}
+
+/** Changes a record as a person wants it. Returns null when that can't be, and tells why. */
+export function enter(type: string, id: unknown, values: Row, options: EnterOptions = {}): Entered | null {
+  const { quiet, said, ...others } = options;
+  const r = xGet(type, id);
+  const before = structuredClone(r);
+  const changes = xUpdate(type, id, values, others);
+  if (!r || !before || !changes) return null;
+  let after = r;
+  let undo: unknown;
+  const entered: Entered = {
+    changes,
+    isLast: () => xEq(r, after),
+    takeBack(key, answered = {}) {
+      const now = xGet(type, idOf(type, r));
+      const f = ENT[type]!.F[key];
+      if (!now || (f && isFixed(f, now)) || !xEq(now[key], after[key])) return false;
+      const keys = Object.keys({ ...before, ...now }).filter((k) => isEmpty(answered[k]));
+      const old = Object.fromEntries(keys.map((k) => [k, xEq(now[k], after[k]) ? before[k] : now[k]]));
+      if (!xUpdate(type, idOf(type, now), old, { exact: true })) return false;
+      if (typeof undo === 'function') attempt(undo as () => void);
+      return true;
+    },
+  };
+  if (!changes.length) return entered;
+  said?.(entered);
+  undo = followStatus(type, r, changes, quiet);
+  after = structuredClone(r);
+  return entered;
+}
+
+/** Creates a record as a person wants it. */
+export function enterNew(type: string, values: Row, options: CreateOptions, said: (r: Row) => void): Row {
+  const { status } = ENT[type]!;
+  const r = xCreate(type, values, options);
+  said(r);
+  if (status) followStatus(type, r, [{ k: status.k, from: '', to: r[status.k] }]);
+  return r;
+}
+
+/** Changes a record, if the person may: a message says what has changed, until Ctrl+Z takes it back. */
+export function xEnter(
+  type: string,
+  id: unknown,
+  values: Row,
+  said: (changes: readonly Change[]) => Piece,
+): readonly Change[] | undefined {
+  if (!guard(type, 'edit', xGet(type, id))) return;
+  let message: HTMLElement | undefined;
+  const entered = enter(type, id, values, {
+    said({ changes }) {
+      message = toast(said(changes));
+    },
+  });
+  if (entered?.changes.length)
+    undoable(() => {
+      if (message) closeToast(message);
+      // Once the record has gone on by itself, something may rest on what was entered.
+      if (entered.isLast() && entered.takeBack(entered.changes[0].k)) toast('Изменения отменены', 'info');
+      else toast('Уже не вернуть', 'warn');
+    });
+  return entered?.changes;
+}
+
+/**
+ * Changes a field of many records, and what goes with it. The audit log tells of them in one entry, and one undo takes it
+ * back in all that still have it so. Returns how many have changed.
+ */
+export function xEnterAll(
+  type: string,
+  key: string,
+  entries: Iterable<readonly [id: unknown, values: Row]>,
+  said: (n: number) => Piece,
+  { quiet = true, ...options }: UpdateOptions & { quiet?: boolean } = {},
+): number {
+  const all: Entered[] = [];
+  inOneGo(() => {
+    for (const [id, values] of entries) {
+      const entered = enter(type, id, values, { ...options, quiet });
+      if (entered?.changes.length) all.push(entered);
+    }
+  });
+  const n = all.length;
+  if (n)
+    undoToast(said(n), () => {
+      let back = 0;
+      inOneGo(() => {
+        for (const entered of all) if (entered.takeBack(key)) back++;
+      });
+      if (back === n) toast('Изменения отменены', 'info');
+      else toast(`Отменено у ${back} из ${n}: остальные уже изменились`, 'warn');
+    });
+  return n;
+}
