@@ -1,7 +1,13 @@
-import { APPROVALS, type Approval } from '#data';
+import { APPR_LOG, APPROVALS, type Approval } from '#data';
 import { TRASH, xCreate, xDelete, xRestore, xUpdate } from '#records';
 
 const waitingFor = (id: string): Approval | undefined => APPROVALS.find(({ about }) => about === id);
+
+/** Whether the last word about a record was a yes, to no less than that sum. While it waits for another one, it has none. */
+export function isApproved(about: string, sum: number): boolean {
+  const last = APPR_LOG.find((decision) => decision.about === about);
+  return !waitingFor(about) && last?.dec === 'ok' && last.sum >= sum;
+}
 
 /** Asks for a decision about a record. A request that still waits for the same one takes over what is new. */
 export function askFor(about: string, asked: Omit<Approval, 'id' | 'about'>): void {
