@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { taxDeadlines } from '#data';
 import type { persisted } from '#records';
-import type { renewDemo } from '#records/storage/demo.ts';
+import type { renewDemo, takeDemo } from '#records/storage/demo.ts';
 
 type Tables = Record<string, unknown>;
 interface Frame extends Window {
@@ -31,6 +31,7 @@ async function openOn(day: string) {
   const load = (path: string) => page.eval(`import('${source(path)}')`);
   await load('record-types/index.ts');
   const [data, records, demo] = await Promise.all(['data/index.ts', 'records/index.ts', 'records/storage/demo.ts'].map(load));
+  (demo.takeDemo as typeof takeDemo)();
   const types = (records.persisted as typeof persisted)().map(({ type, rows }) => [type, rows()]);
   // Notices, receipts and sales gather while a page is open: they outlive the day.
   const { NOTIFS: _, POS_RC: __, DISP: ___, ...daily } = data;

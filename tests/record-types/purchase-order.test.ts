@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { APPROVALS, PO, type PurchaseOrder, poVat, SKUS, SUPPLIERS, supCountry, TAX } from '#data';
-import { $, closeModal, dateStr, MODALS } from '#kit';
+import { $, closeModal, dateStr, MODALS, sum } from '#kit';
 import '#record-types/approvals/approval.ts';
 import { apprDone } from '#record-types/approvals/decide.ts';
 import '#record-types/stock/stock-item.ts';
@@ -14,7 +14,7 @@ const MUG = 'Стакан 350 мл, крафт (уп. 1000)';
 
 const order = (values: Partial<PurchaseOrder> = {}): PurchaseOrder =>
   xCreate('po', { sup: 'PackPro', wh: 'Москва', st: 'draft', lines: [{ n: CABLE, q: 10, p: 100 }], ...values });
-const stockOf = (name: string) => SKUS.find(({ n }) => n === name)!.qty;
+const stockOf = (name: string) => sum(SKUS.filter(({ n }) => n === name).map(({ qty }) => qty));
 const go = (r: { id: string }, ...way: string[]) => {
   for (const to of way) xSetStatus('po', r.id, to);
 };
@@ -48,6 +48,7 @@ test('a large order is approved, sent and received; its goods arrive once, also 
 
   undo();
   expect(xGet('po', id)?.st).toBe('transit');
+  expect([stockOf(CABLE), stockOf(MUG)]).toEqual([cables, mugs]);
   await restart();
   go({ id }, 'recv');
   expect([stockOf(CABLE), stockOf(MUG)]).toEqual(arrived);

@@ -1,11 +1,10 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { DELIVS, type Order, type PurchaseOrder, SKUS, type TaskLine, type WarehouseTask, WH_STAFF, WTASKS } from '#data';
-import { $$ } from '#kit';
+import { $$, sum } from '#kit';
 import '#record-types/delivery/delivery.ts';
 import '#record-types/stock/stock-item.ts';
 import '#record-types/supply/order.ts';
 import '#record-types/supply/purchase-order.ts';
-import { wtFinish } from '#record-types/warehouse/finish.ts';
 import '#record-types/warehouse/task.ts';
 import { DB, xCreate, xDelete, xDup, xGet, xRestore, xSetStatus, xUpdate } from '#records';
 import { restart } from '../records/restart.ts';
@@ -21,6 +20,8 @@ const line = (sku: string, q: number, f: number | null = 0): TaskLine => ({ sku,
 
 const task = (kind: WarehouseTask['kind'], values: Partial<WarehouseTask> = {}): WarehouseTask =>
   xCreate('wtask', { kind, wh: 'Москва', ref: 'Акт', who: WH_STAFF()[0], pri: '2', due: 'сегодня, 18:00', ...values });
+
+const finish = ({ id }: WarehouseTask): void => xSetStatus('wtask', id, 'done');
 
 const stockOf = (sku: string) => SKUS.find((item) => item.sku === sku)!.qty;
 const said = () => $$('.toast p').at(-1)!.textContent;
@@ -39,12 +40,12 @@ test.each<[string, WarehouseTask['kind'], TaskLine[], number[], RegExp]>([
   const both = () => [stockOf('EL-1042'), stockOf('EL-1188')];
   const { id } = task(kind, { lines });
   xSetStatus('wtask', id, 'work');
-  wtFinish(now('wtask', { id }));
+  finish(now('wtask', { id }));
   expect(said()).toMatch(message);
   expect(both()).toEqual(stock);
   xSetStatus('wtask', id, 'work');
   await restart();
-  wtFinish(now('wtask', { id }));
+  finish(now('wtask', { id }));
   expect(now('wtask', { id }).st).toBe('done');
   expect(both()).toEqual(stock);
 });
@@ -53,7 +54,7 @@ test('what was counted holds, and two differences that even out are still report
   const r = task('count', { lines: [line('EL-1042', 42), line('EL-1188', 18)] });
   xUpdate('wtask', r.id, { lines: [line('EL-1042', 42, 45), line('EL-1188', 18, 15)] });
   expect(r.prog).toBe('2 из 2');
-  wtFinish(r);
+  finish(r);
   expect([stockOf('EL-1042'), stockOf('EL-1188')]).toEqual([45, 15]);
   expect(said()).toContain('Остатки скорректированы');
 });
@@ -85,7 +86,7 @@ test('goods on their way are expected once; the warehouse takes them in, and the
   xSetStatus('po', order.id, 'transit');
   expect(WTASKS.filter(({ ref }) => ref === order.id)).toHaveLength(1);
 
-  wtFinish(now('wtask', { id }));
+  finish(now('wtask', { id }));
   expect(stockOf('CF-6001')).toBe(35);
   expect(now('po', order).st).toBe('recv');
   // Somebody takes the status back by hand, and the goods in once more.
@@ -104,7 +105,7 @@ test('goods that were taken in with their order are not received again', () => {
   const second = task('recv', { ref: order.id, lines: [line('CF-6001', 30)] });
   for (const one of [r, second]) {
     xUpdate('wtask', one.id, { st: 'work' });
-    wtFinish(one);
+    finish(one);
   }
   expect(said()).toContain('уже были на складе');
   expect(stockOf('CF-6001')).toBe(35);
@@ -113,14 +114,14 @@ test('goods that were taken in with their order are not received again', () => {
 test('a lorry that brings a part of an order leaves the rest to come', async () => {
   const [first] = WTASKS.filter(({ kind }) => kind === 'recv');
   const order = xGet('po', first.ref)!;
-  const both = () => order.lines.map(({ n }) => SKUS.find((item) => item.n === n)!.qty);
+  const both = () => order.lines.map(({ n }) => sum(SKUS.filter((item) => item.n === n).map(({ qty }) => qty)));
   const [coffee, cups] = both();
-  wtFinish(first);
+  finish(first);
   expect(both()).toEqual([coffee + 120, cups + 40]);
   await restart();
   expect(now('po', order).st).toBe('transit');
   // The same again: of the cups, no more were ordered.
-  wtFinish(xDup('wtask', first.id) as unknown as WarehouseTask);
+  finish(xDup('wtask', first.id) as unknown as WarehouseTask);
   expect(both()).toEqual([coffee + 240, cups + 40]);
   xSetStatus('po', order.id, 'recv');
   expect(both()).toEqual([coffee + 300, cups + 40]);
@@ -133,7 +134,7 @@ test('the warehouse expects what an order says that was corrected on its way', (
   xUpdate('wtask', r.id, { lines: r.lines.map((one, i) => (i ? one : { ...one, f: 18 })) });
   xUpdate('po', order.id, { eta: '7 мар', lines: order.lines.with(0, { ...order.lines[0], q: 20 }) });
   expect(r).toMatchObject({ due: '7 мар', prog: '18 из 21' });
-  wtFinish(r);
+  finish(r);
   expect(stockOf('CF-6001')).toBe(25);
   expect(now('po', order).st).toBe('recv');
 });
@@ -167,7 +168,7 @@ test.each([
   ['СБП', 0, 'Оплачено онлайн'],
 ])('a picked order paid by "%s" goes to the couriers, who ask for %d', (pay, cod, how) => {
   const order = sale({ pay });
-  wtFinish(task('pick', { ref: order.id }));
+  finish(task('pick', { ref: order.id }));
   const delivery = DELIVS.find(({ ord }) => ord === order.id)!;
   expect(delivery).toMatchObject({ st: 'new', cust: 'Марина О.', addr: 'Казань, адрес уточняется', cod, pay: how });
   expect(now('order', order).st).toBe('ship');
@@ -178,13 +179,13 @@ test('an order leaves once, and not when the customer has it or gave it back', (
   const count = DELIVS.length;
   for (const st of ['done', 'ret'] as const) {
     const order = sale({ st });
-    wtFinish(task('pick', { ref: order.id }));
+    finish(task('pick', { ref: order.id }));
     expect(now('order', order).st).toBe(st);
   }
   expect(DELIVS).toHaveLength(count);
   const { id: ref } = sale();
   const halves = [task('pick', { ref }), task('pick', { ref })];
-  for (const half of halves) wtFinish(half);
+  for (const half of halves) finish(half);
   expect(DELIVS).toHaveLength(count + 1);
 });
 
@@ -202,5 +203,4 @@ test('a copy has the same goods, of which nothing is done', () => {
   const done = WTASKS.find(({ st }) => st === 'done')!;
   const copy = xDup('wtask', done.id) as unknown as WarehouseTask;
   expect(copy).toMatchObject({ st: 'new', prog: '0 из 1', lines: [{ ...done.lines[0], f: 0 }] });
-  expect(copy.booked).toBeUndefined();
 });

@@ -5,6 +5,8 @@ export interface LineItem {
   n: string;
   q: number;
   p: number;
+  /** The article, where it is an item of the stock list. */
+  sku?: string;
 }
 
 /** Quantity × price, to the kopeck; what is missing counts as 0. */

@@ -50,7 +50,10 @@ export const DV_SLOTS = ['10:00–12:00', '12:00–14:00', '14:00–16:00', '16:
 /** Whether a courier is at it. */
 export const isUnderway = ({ st }: Delivery): boolean => st === 'assigned' || st === 'picked' || st === 'route';
 
-/** Today's deliveries: the newest orders, one each. */
+/** The orders that they are for, as `ORDERS` has them: sent ones, or those that customers have by now. Two are for none. */
+const FOR = [12, 13, 14, 7, 8, 9, 11, 5, 6, null, 22, 15, 10, null];
+
+/** Today's deliveries. */
 export const DELIVS: Delivery[] = table<Delivery>()(
   ['addr',                                'zone', 'slot',        'cour', 'st',       'cmt'], [
   ['ул. Усачёва, 19, кв. 84',             'Z2',   '10:00–12:00', 'K-07', 'done',     ''],
@@ -68,13 +71,13 @@ export const DELIVS: Delivery[] = table<Delivery>()(
   ['Новослободская ул., 62, кв. 95',      'Z3',   '14:00–16:00', 'K-15', 'route',    ''],
   ['ул. Льва Толстого, 5, кв. 12',        'Z2',   '18:00–20:00', '',     'new',      ''],
 ]).map((row, i) => {
-  const { id: ord, cust } = ORDERS[i];
+  const order = FOR[i] === null ? undefined : ORDERS[FOR[i]];
   const zone = ZONES.find(({ id }) => id === row.zone)!;
   const cash = i % 3 === 0;
   return {
     id: `ДС-${7710 + i}`,
-    ord,
-    cust,
+    ord: order?.id ?? '',
+    cust: (order ?? ORDERS[i]).cust,
     ph: `+7 (9${1 + (i % 9)}0) ${(200 + 41 * i) % 900}-${11 + ((7 * i) % 88)}-${30 + ((3 * i) % 69)}`,
     ...row,
     cod: cash ? Math.round((9000 + 7300 * i) / 100) * 100 : 0,

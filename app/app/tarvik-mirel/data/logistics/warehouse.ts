@@ -21,6 +21,8 @@ export interface TaskLine {
   q: number;
   /** The quantity found or done; null while a cell has not been counted. */
   f: number | null;
+  /** By how much a task that is done has changed the stock. */
+  put?: number;
 }
 
 /** A job for the people of a warehouse. */
@@ -38,8 +40,6 @@ export interface WarehouseTask {
   lines: TaskLine[];
   /** How much of it is done. */
   prog: string;
-  /** Its quantities are in the stock list, also when it was opened again since. */
-  booked?: boolean;
 }
 
 export const WT_ST: Status<WarehouseTask['st']>[] = [
@@ -76,7 +76,7 @@ const STAFF = ['u30', 'u31', OS_WORKERS[5].id, 'u20'];
 export const WH_STAFF = (): string[] =>
   STAFF.flatMap((id) => PEOPLE.find((p) => p.id === id)?.name ?? OS_WORKERS.find((worker) => worker.id === id)?.n ?? []);
 
-export const WTASKS: WarehouseTask[] = table<Omit<WarehouseTask, 'prog' | 'booked'>>()(
+export const WTASKS: WarehouseTask[] = table<Omit<WarehouseTask, 'prog'>>()(
   ['id',      'kind',  'wh',              'ref',                    'who',              'st',    'pri', 'due',            'lines'], [
   ['СЗ-4101', 'recv',  'Москва',          'ЗП-2206',                person('u30').name, 'work',  '2',   'сегодня, 15:00',
     [line('CF-5001', 'A-02-1', 120, 80), line('CF-5002', 'A-05-2', 40)]],
@@ -92,4 +92,4 @@ export const WTASKS: WarehouseTask[] = table<Omit<WarehouseTask, 'prog' | 'booke
     [line('CF-5002', 'A-05-2', 2, 2)]],
   ['СЗ-4099', 'pick',  'Санкт-Петербург', 'ЗК-48204',               PICKER,             'done',  '2',   'вчера, 18:00',
     [line('HM-2201', 'C-01-3', 1, 1)]],
-]).map((task) => ({ ...task, prog: wtProg(task), ...(task.st === 'done' && { booked: true }) }));
+]).map((task) => ({ ...task, prog: wtProg(task) }));

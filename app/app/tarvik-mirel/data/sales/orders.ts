@@ -62,11 +62,10 @@ function orderTime(i: number, next: () => number): string {
 function goods(i: number, count: number, total: number): LineItem[] {
   const stock = SKUS.slice((3 * i) % 8);
   const price = Math.round(total / count / 10) * 10;
-  return Array.from({ length: count }, (_, k) => ({
-    n: stock[k % stock.length].n,
-    q: 1,
-    p: k < count - 1 ? price : total - price * k,
-  }));
+  return Array.from({ length: count }, (_, k) => {
+    const { n, sku } = stock[k % stock.length];
+    return { n, q: 1, p: k < count - 1 ? price : total - price * k, sku };
+  });
 }
 
 /** The latest orders, newest first. The draws stand in a fixed order, so that every start shows the same. */

@@ -33,8 +33,8 @@ export interface PurchaseOrder {
   rfq?: string;
   /** The request for approval that waits with it in the trash. */
   asked?: Approval;
-  /** The goods are in the stock list, also when the status was taken back since. */
-  stocked?: boolean;
+  /** The goods that have come with the order itself, and not by a warehouse task. */
+  goods?: { sku: string; n: string; q: number; unit: string }[];
 }
 
 export const PO_ST: Status<PurchaseOrder['st']>[] = [
@@ -45,7 +45,7 @@ export const PO_ST: Status<PurchaseOrder['st']>[] = [
   ['recv',    'Получен',         'ok'],
 ];
 
-export const hasArrived = ({ st, stocked }: PurchaseOrder): boolean => st === 'recv' || !!stocked;
+export const hasArrived = ({ st }: PurchaseOrder): boolean => st === 'recv';
 
 /** The VAT that a supplier adds to an order; none comes from abroad. */
 export const poVat = (order?: Partial<PurchaseOrder> | null): VatRate => (supKZ(order?.sup) ? TAX.docVat() : undefined);
@@ -56,7 +56,7 @@ export function poAmounts(order: Pick<PurchaseOrder, 'sup' | 'lines'>): Pick<Pur
   return { sum: net, total: TAX.gross(net, poVat(order)), items: order.lines.length };
 }
 
-const goods = (sku: string, q: number, p: number): LineItem => ({ n: SKUS.find((item) => item.sku === sku)!.n, q, p });
+const goods = (sku: string, q: number, p: number): LineItem => ({ n: SKUS.find((item) => item.sku === sku)!.n, q, p, sku });
 
 export const PO: PurchaseOrder[] = daily(() => [
   {
@@ -81,8 +81,9 @@ export const PO: PurchaseOrder[] = daily(() => [
     ],
   },
   {
-    id: 'ЗП-2204', sup: 'CleanTech Ltd', wh: 'Санкт-Петербург', eta: dateStr(-2), st: 'recv' as const, stocked: true,
+    id: 'ЗП-2204', sup: 'CleanTech Ltd', wh: 'Санкт-Петербург', eta: dateStr(-2), st: 'recv' as const,
     lines: [goods('HM-2201', 40, 72_790), goods('HM-2245', 60, 10_630)],
+    goods: [{ sku: 'HM-2201', n: 'Робот-пылесос S8', q: 40, unit: 'шт.' }],
   },
   {
     id: 'ЗП-2203', sup: PARTY.gadgets, wh: 'Москва', eta: dateStr(19), st: 'appr' as const,

@@ -1,6 +1,7 @@
 import { SKUS, type Sku, TAX, WH } from '#data';
 import { fmx, toast } from '#kit';
-import { xAsk, xCreate, xLog, xUpdate } from '#records';
+import { xAsk, xLog, xUpdate } from '#records';
+import { beginToKeep } from './articles.ts';
 
 const RECEIPT = ['Поступление от поставщика', 'Возврат от клиента', 'Инвентаризация: излишек', 'Производство'];
 const WRITE_OFF = ['Брак', 'Инвентаризация: недостача', 'Порча', 'Использовано для нужд компании'];
@@ -74,10 +75,8 @@ export function xStockTransfer(item: Sku): void {
   });
 }
 
-/** Adds goods to the stock of a warehouse, where they may be new: then nobody has sold any there or set a minimum. */
+/** Adds goods to the stock of a warehouse, where they may be new. */
 function arrive(item: Sku, wh: string, q: number): void {
-  const there = SKUS.find(({ n, wh: city }) => n === item.n && city === wh);
-  if (there) setStock(there, there.qty + q);
-  // The article goes on to the next free number.
-  else xCreate('sku', { ...item, wh, qty: q, min: 0, sold: 0 }, { silent: true });
+  const there = SKUS.find(({ n, wh: city }) => n === item.n && city === wh) ?? beginToKeep(item, wh);
+  setStock(there, there.qty + q);
 }

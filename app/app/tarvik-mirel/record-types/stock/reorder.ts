@@ -3,10 +3,11 @@ import { toast } from '#kit';
 import { xNew } from '#records';
 
 /** How much of an item to order, and what for. */
-export const toOrder = ({ n, qty, min, price, cost }: Sku): LineItem => ({
+export const toOrder = ({ sku, n, qty, min, price, cost }: Sku): LineItem => ({
   n,
   q: Math.max(Math.ceil(2 * min - qty), 10),
   p: cost || Math.round(0.55 * price),
+  sku,
 });
 
 /** Opens a purchase order for the items, from the supplier and for the warehouse of the first. */

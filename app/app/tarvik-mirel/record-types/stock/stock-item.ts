@@ -50,7 +50,7 @@ ent<Sku>({
     { k: 'n', l: 'Название', req: true, max: 120, w: 2 },
     { k: 'cat', l: 'Категория', t: 'select', opts: SKU_CAT, req: true, def: 'Электроника' },
     { k: 'wh', l: 'Склад', t: 'select', opts: WH, req: true, def: 'Москва' },
-    { k: 'qty', l: 'Остаток', t: 'number', min: 0, def: 0, f: true },
+    { k: 'qty', l: 'Остаток', t: 'number', min: 0, def: 0, f: true, short: (left, { n }) => `${n}: на складе только ${fmx(left, 2)}` },
     { k: 'min', l: 'Минимальный остаток', t: 'number', min: 0, def: 10, f: true, hint: 'Ниже этого уровня Mirel предложит заказ' },
     { k: 'price', l: 'Цена продажи', t: 'money', req: true, min: 0, f: true, sum: false, fmt: exact },
     { k: 'cost', l: 'Себестоимость', t: 'money', min: 0, sum: false, fmt: exact },

@@ -1,14 +1,17 @@
 import { hasArrived, PO, PO_ST, type PurchaseOrder, poAmounts, poVat, WH, WTASKS, xLinesNet } from '#data';
-import { dateStr, fmtD, inFull, money, nameHTML, stepsHTML } from '#kit';
+import { dateStr, fmtD, fmx, inFull, money, nameHTML, stepsHTML } from '#kit';
 import { ent, isChanged, lic, PER, saveFile, xSeqAll } from '#records';
 import { askRestored, unaskDeleted } from '../approvals/ask.ts';
 import { xDocHTML } from '../printing/paper.ts';
 import { orderBack, orderGone, orderMade } from '../procurement/progress.ts';
 import { callOff, resume } from '../warehouse/call-off.ts';
 import { expectChanged } from '../warehouse/receiving.ts';
-import { poReached } from './purchase-progress.ts';
+import { isUndecided, poReached } from './purchase-progress.ts';
+import { receiveGoods } from './receipt.ts';
 
-const PO_NEXT = { draft: ['appr'], appr: ['sent', 'draft'], sent: ['transit'], transit: ['recv'] };
+const PO_NEXT = { draft: ['appr'], appr: ['sent', 'draft'], sent: ['transit'], transit: ['recv'], recv: [] };
+
+const next = (r: PurchaseOrder): string[] => (isUndecided(r) ? ['draft'] : PO_NEXT[r.st]);
 
 const isSent = ({ st }: PurchaseOrder): boolean => st !== 'draft' && st !== 'appr';
 
@@ -55,6 +58,7 @@ ent<PurchaseOrder>({
     { k: 'sum', l: 'Сумма без НДС', t: 'money', calc: true, fmt: inFull },
     { k: 'items', l: 'Позиций', t: 'number', calc: true },
     { k: 'note', l: 'Комментарий поставщику', t: 'textarea', adv: true },
+    { k: 'goods', l: 'Поступило', ref: 'sku', items: true, form: false, detail: false, col: false, csv: false, imp: false, nolog: true },
     { k: 'vconf', l: 'Подтверждён поставщиком', t: 'date', when: (r) => !!r.vconf, form: false, ie: false, col: false, nolog: true },
   ],
 
@@ -65,7 +69,7 @@ ent<PurchaseOrder>({
     { id: 'way', l: 'В пути', f: (r) => r.st === 'transit' || r.st === 'sent' },
   ],
 
-  status: { k: 'st', hideField: true, next: PO_NEXT, after: poReached },
+  status: { k: 'st', hideField: true, next, after: poReached },
   acts: [
     { l: 'Отправить на согласование', icon: 'send', cls: 'pri', primary: true, to: 'appr' },
     { l: 'Согласовать и отправить', icon: 'check2', cls: 'okfill', primary: true, to: 'sent' },
@@ -79,11 +83,17 @@ ent<PurchaseOrder>({
     if (mode === 'create' || !isSent(r)) r.agreed = r.sum;
     // The supplier has agreed to something else, and is asked again.
     if (r.st === 'sent' && isChanged(changes, 'lines', 'wh', 'eta') && !isChanged(changes, 'vconf')) delete r.vconf;
-    // What has arrived stays in the warehouse, whatever becomes of the status.
-    if (changes.some(({ k, from }) => k === 'stocked' && from)) r.stocked = true;
   },
-  onCreate: orderMade,
-  onUpdate: expectChanged,
+  adds: ({ id, st, goods = [] }) =>
+    st === 'recv' ? goods.map(({ sku, q, unit }) => ['sku', sku, { qty: q }, `Поступление по ${id}: +${fmx(q, 2)} ${unit}`]) : [],
+  onCreate(r) {
+    orderMade(r);
+    if (r.st === 'recv') receiveGoods(r);
+  },
+  onUpdate(r, changes) {
+    expectChanged(r, changes);
+    if (r.st === 'recv' && isChanged(changes, 'st')) receiveGoods(r);
+  },
   onDelete(r) {
     orderGone(r);
     callOff(r);

@@ -1,20 +1,24 @@
 import { ME, type PurchaseOrder } from '#data';
-import { count, toast } from '#kit';
-import { askFor, unask } from '../approvals/ask.ts';
+import { count, plural, toast } from '#kit';
+import { askFor, isApproved, unask } from '../approvals/ask.ts';
 import { endReceiving, expectGoods } from '../warehouse/receiving.ts';
-import { receiveGoods } from './receipt.ts';
 
 /** From this amount on, the finance department has a say. */
-const LARGE = 5_000_000;
+const isLarge = ({ total }: PurchaseOrder): boolean => total >= 5_000_000;
+
+/** Whether an order waits for the finance department, which hasn't agreed to so much. */
+export const isUndecided = (order: PurchaseOrder): boolean => order.st === 'appr' && isLarge(order) && !isApproved(order.id, order.total);
 
 /** What follows when an order reaches a status. */
 export function poReached(order: PurchaseOrder, to: string, _from?: string, quiet?: boolean): unknown {
   if (to === 'draft') return unask(order.id);
-  if (to === 'appr' && order.total >= LARGE) return askApproval(order, quiet);
+  if (to === 'appr' && isLarge(order)) return askApproval(order, quiet);
   if (to === 'transit') expectGoods(order, quiet);
   if (to === 'recv') {
-    receiveGoods(order, quiet);
-    endReceiving(order);
+    const found = order.goods?.length;
+    if (!quiet && found) toast(`Остатки обновлены по ${found} ${plural(found, 'позиции', 'позициям', 'позициям')}`, 'info');
+    if (!quiet && !found) toast('Позиции не найдены в справочнике товаров', 'info');
+    return endReceiving(order);
   }
 }
 

@@ -1,31 +1,23 @@
-import { type PurchaseOrder, skuNamed, TAX, type WarehouseTask, WTASKS } from '#data';
-import { fmx, plural, toast } from '#kit';
-import { xLog } from '#records';
+import { type PurchaseOrder, TAX, type WarehouseTask, WTASKS } from '#data';
+import { xGet } from '#records';
+import { articleIn } from '../stock/articles.ts';
 
-/** How much of each of its goods an order has yet to bring, once warehouse tasks have taken in theirs. */
-export function awaited({ id, lines }: PurchaseOrder, except?: WarehouseTask): ReadonlyMap<string, number> {
+/** How much of each of its goods an order has yet to bring, by itself or with one more warehouse task. */
+export function awaited({ id, st, lines, goods = [] }: PurchaseOrder, except?: WarehouseTask): Map<string, number> {
   const left = new Map<string, number>();
   for (const { n, q } of lines) left.set(n, TAX.r2((left.get(n) ?? 0) + q));
-  for (const task of WTASKS) {
-    if (task.kind !== 'recv' || task.ref !== id || !task.booked || task.id === except?.id) continue;
-    for (const { n, q } of task.lines) if (left.has(n)) left.set(n, Math.max(0, TAX.r2(left.get(n)! - q)));
-  }
+  const tasks = WTASKS.filter((task) => task.kind === 'recv' && task.ref === id && task.st === 'done');
+  const brought = tasks.flatMap((task) => (task.id === except?.id ? [] : task.lines.map(({ n, put = 0 }) => ({ n, q: put }))));
+  for (const { n, q } of st === 'recv' ? [...goods, ...brought] : brought)
+    if (left.has(n)) left.set(n, Math.max(0, TAX.r2(left.get(n)! - q)));
   return left;
 }
 
-/** Puts what an order has brought into the stock list, once. */
-export function receiveGoods(order: PurchaseOrder, quiet?: boolean): void {
-  if (order.stocked) return;
-  let found = 0;
-  for (const [n, q] of awaited(order)) {
-    const item = skuNamed(n, order.wh);
-    if (!item || !q) continue;
-    item.qty = TAX.r2(item.qty + q);
-    xLog('sku', item.sku, `Поступление по ${order.id}: +${fmx(q, 2)} ${item.unit || 'шт.'}`);
-    found++;
-  }
-  if (found) order.stocked = true;
-  if (quiet) return;
-  if (!found) toast('Позиции не найдены в справочнике товаров', 'info');
-  else toast(`Остатки обновлены по ${found} ${plural(found, 'позиции', 'позициям', 'позициям')}`, 'info');
+/** Notes what comes with an order itself: all that no warehouse task has taken in. */
+export function receiveGoods(order: PurchaseOrder): void {
+  const rest = awaited({ ...order, goods: [] });
+  order.goods = [...rest].flatMap(([n, q]) => {
+    const sku = q ? articleIn(order.wh, n) : undefined;
+    return sku ? { sku, n, q, unit: xGet('sku', sku)?.unit || 'шт.' } : [];
+  });
 }

@@ -1,79 +1,53 @@
-import { type PurchaseOrder, TAX, type TaskLine, type WarehouseTask } from '#data';
+import { type PurchaseOrder, TAX, type WarehouseTask } from '#data';
 import { fmx, sum, type ToastKind, toast } from '#kit';
-import { xChanged, xGet, xLog, xUpdate } from '#records';
+import { xGet, xLog, xUpdate } from '#records';
 import { awaited } from '../supply/receipt.ts';
+import { offBy } from './quantities.ts';
 import { sendOff } from './send-off.ts';
 
-/** The earphones of which two have gone astray. */
-const ASTRAY = 'EL-1042';
-
-/** What was found where nobody has counted: what the books say, but for the earphones. */
-const found = ({ sku, q }: TaskLine): number => (sku === ASTRAY ? Math.max(0, q - 2) : q);
-
-/** The lines of a task as they stand when all of it is done. */
-export const allDone = ({ kind, lines }: WarehouseTask): TaskLine[] =>
-  lines.map((line) => ({ ...line, f: kind === 'count' ? (line.f ?? found(line)) : line.q }));
-
-const offBy = ({ q, f }: TaskLine): number => f! - q;
-
-/** Adds to the stock of each line's item what `change` makes of the line. */
-function bookStock({ id, lines }: WarehouseTask, change: (line: TaskLine) => number): undefined {
-  for (const line of lines) {
-    const item = xGet('sku', line.sku);
-    if (!item || !change(line)) continue;
-    xUpdate('sku', line.sku, { qty: Math.max(0, TAX.r2(item.qty + change(line))) });
-    xLog('sku', line.sku, `Складское задание ${id}`);
-  }
-}
-
-type Message = readonly [text: string, kind?: ToastKind];
+/** What to say of a finished task, and what takes back what has followed from it. */
+type Outcome = readonly [text: string, kind?: ToastKind, undo?: () => void];
 
 /** An order is received once all of it is here: the first lorry may bring a part. */
-function tellBuyer(order: PurchaseOrder, { id }: WarehouseTask): void {
-  const left = sum([...awaited(order).values()]);
-  xLog('po', order.id, `Приёмка по заданию ${id} завершена${left ? `, в пути ещё ${fmx(left, 2)} шт.` : ''}`);
-  if (left) return;
-  order.stocked = true;
-  xChanged('po', order.id);
-  if (order.st === 'sent' || order.st === 'transit') xUpdate('po', order.id, { st: 'recv' });
+function tellBuyer({ id, st }: PurchaseOrder, task: WarehouseTask): (() => void) | undefined {
+  const left = sum([...awaited(xGet('po', id)!).values()]);
+  xLog('po', id, `Приёмка по заданию ${task.id} завершена${left ? `, в пути ещё ${fmx(left, 2)} шт.` : ''}`);
+  if (left || (st !== 'sent' && st !== 'transit')) return;
+  xUpdate('po', id, { st: 'recv' });
+  return () => xUpdate('po', id, { st });
 }
 
-/** Of the goods of a purchase order, some may be in the stock list already: with the order itself, or by another task. */
-function receive(task: WarehouseTask): Message {
+function receive(task: WarehouseTask): Outcome {
   const order = xGet('po', task.ref);
-  if (order?.stocked) return [`Приёмка завершена. Товары по ${order.id} уже были на складе`];
-  const due = order && awaited(order, task);
-  bookStock(task, ({ n, q }) => Math.min(q, due?.get(n) ?? q));
-  if (order) tellBuyer(order, task);
-  return ['Приёмка завершена, остатки обновлены. Бухгалтерия получила документы поступления'];
+  if (order?.st === 'recv') return [`Приёмка завершена. Товары по ${order.id} уже были на складе`];
+  const undo = order ? tellBuyer({ ...order }, task) : undefined;
+  return ['Приёмка завершена, остатки обновлены. Бухгалтерия получила документы поступления', 'ok', undo];
 }
 
-/** A cell may hold only a part of an item's stock, so it is the difference that counts. */
-function correct(task: WarehouseTask): Message {
-  if (!task.lines.some(offBy)) return ['Инвентаризация: расхождений нет'];
-  bookStock(task, offBy);
-  const off = TAX.r2(sum(task.lines.map(offBy)));
+function correct({ lines }: WarehouseTask): Outcome {
+  if (!lines.some(offBy)) return ['Инвентаризация: расхождений нет'];
+  const off = TAX.r2(sum(lines.map(offBy)));
   const signed = `${off > 0 ? '+' : ''}${off}`;
   return [`Инвентаризация: расхождение ${signed} шт. Остатки скорректированы, акт ушёл бухгалтеру`, off < 0 ? 'warn' : 'ok'];
 }
 
-function handOver(task: WarehouseTask): Message | undefined {
-  const delivery = sendOff(task);
-  return delivery && [`Заказ ${task.ref} собран. Создана доставка ${delivery.id}, диспетчер назначит курьера`];
+function handOver(task: WarehouseTask): Outcome | undefined {
+  const sent = sendOff(task);
+  if (!sent) return;
+  const { delivery, isNew, undo } = sent;
+  const goesOn = isNew ? `Создана доставка ${delivery.id}, диспетчер назначит курьера` : `Он поедет с доставкой ${delivery.id}`;
+  return [`Заказ ${task.ref} собран. ${goesOn}`, 'ok', undo];
 }
 
-/** What follows from a task, and what to say about it. Goods that only move stay in stock. */
-const FOLLOWS: Partial<Record<WarehouseTask['kind'], (task: WarehouseTask) => Message | undefined>> = {
+const FOLLOWS: Partial<Record<WarehouseTask['kind'], (task: WarehouseTask) => Outcome | undefined>> = {
   recv: receive,
   count: correct,
   pick: handOver,
-  wo: (task) => bookStock(task, ({ q }) => -q),
 };
 
-/** Completes a task. What follows from it does so once, also when it was opened again and is completed anew. */
-export function wtFinish(task: WarehouseTask): void {
-  const { id, kind, booked } = task;
-  xUpdate('wtask', id, { lines: allDone(task), st: 'done', booked: true });
-  const [text, tone] = (!booked && FOLLOWS[kind]?.(task)) || [`Задание ${id} выполнено`];
-  toast(text, tone);
+/** What follows when somebody has completed a task. Returns what takes it back. */
+export function finished(task: WarehouseTask, quiet?: boolean): (() => void) | undefined {
+  const [text, tone, undo] = FOLLOWS[task.kind]?.(task) ?? [`Задание ${task.id} выполнено`];
+  if (!quiet) toast(text, tone);
+  return undo;
 }

@@ -1,7 +1,6 @@
 import { type PurchaseOrder, skuNamed, type TaskLine, type WarehouseTask, WH_STAFF, WTASKS } from '#data';
 import { fmtD, toast } from '#kit';
 import { asBefore, type Change, xCreate, xEq, xUpdate } from '#records';
-import { allDone } from './finish.ts';
 import './task.ts';
 
 /** What an order brings, and where it goes. */
@@ -47,7 +46,11 @@ export function expectChanged(order: PurchaseOrder, changes: readonly Change[]):
   }
 }
 
-/** The goods were taken in with the order, so nobody has to do it again. */
-export function endReceiving(order: PurchaseOrder): void {
-  for (const task of receiptsOf(order)) xUpdate('wtask', task.id, { lines: allDone(task), st: 'done', booked: true });
+/** The goods were taken in with the order, so nobody has to do it again. Returns what takes that back. */
+export function endReceiving(order: PurchaseOrder): () => void {
+  const ended = receiptsOf(order).map(({ id, lines, st }) => ({ id, lines, st }));
+  for (const { id } of ended) xUpdate('wtask', id, { st: 'done' });
+  return () => {
+    for (const { id, ...before } of ended) xUpdate('wtask', id, before);
+  };
 }

@@ -1,21 +1,38 @@
-import { type Delivery, type Order, type WarehouseTask, WTASKS, ZONES } from '#data';
+import { DELIVS, type Delivery, type Order, type WarehouseTask, ZONES } from '#data';
 import { hashStr } from '#kit';
-import { xCreate, xGet, xUpdate } from '#records';
+import { xCreate, xDelete, xGet, xUpdate } from '#records';
 
 /** Customers who pay the courier in notes: "Наличные курьеру", but not "Безнал по счёту". */
 const isCash = ({ pay = '' }: Order): boolean => /(?<!без)нал/i.test(pay);
 
-/** Whether the order has left with what another task has picked of it. */
-const hasLeft = ({ id, st }: Order, task: WarehouseTask): boolean =>
-  st === 'ship' && WTASKS.some((other) => other !== task && other.kind === 'pick' && other.ref === id && other.booked);
+/** Whether a delivery may still bring, or has brought, what it is for. */
+const isGood = ({ st }: Delivery): boolean => st !== 'fail' && st !== 'return';
 
-/** Hands a picked order over to the couriers, unless it is with the customer, has come back or left already. */
-export function sendOff(task: WarehouseTask): Delivery | undefined {
-  const order = xGet('order', task.ref);
-  if (!order || order.st === 'done' || order.st === 'ret' || hasLeft(order, task)) return;
+/**
+ * Hands a picked order over to the couriers, unless it is with the customer or has come back. It gets a delivery if none
+ * was made for it before.
+ */
+export function sendOff({ ref }: WarehouseTask): { delivery: Delivery; isNew: boolean; undo(): void } | undefined {
+  const order = xGet('order', ref);
+  if (!order || order.st === 'done' || order.st === 'ret') return;
+  const { st } = order;
+  const known = DELIVS.find((delivery) => delivery.ord === ref && isGood(delivery));
+  if (known?.st === 'done') return;
+  xUpdate('order', ref, { st: 'ship' });
+  const delivery = known ?? deliver(order);
+  return {
+    delivery,
+    isNew: !known,
+    undo() {
+      if (!known) xDelete('delivery', delivery.id, { quiet: true });
+      xUpdate('order', ref, { st });
+    },
+  };
+}
+
+function deliver(order: Order): Delivery {
   const { id, cust, ph, addr, city, sum, items, note = '' } = order;
   const cash = isCash(order);
-  xUpdate('order', id, { st: 'ship' });
   return xCreate(
     'delivery',
     {

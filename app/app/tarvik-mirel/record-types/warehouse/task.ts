@@ -1,7 +1,9 @@
 import { ME, ORDERS, PO, SKUS, type TaskLine, TPRI, type WarehouseTask, WH, WH_STAFF, WT_KIND, WT_ST, WTASKS, wtProg } from '#data';
 import { fmx, html, type Markup, named, nameHTML, tableHTML, toast } from '#kit';
-import { ent, lic } from '#records';
-import { wtFinish } from './finish.ts';
+import { ent, isChanged, lic } from '#records';
+import { articleIn } from '../stock/articles.ts';
+import { finished } from './finish.ts';
+import { allDone } from './quantities.ts';
 
 const KINDS = Object.entries(WT_KIND).map(([id, [label]]) => [id, label] as const);
 
@@ -43,7 +45,7 @@ ent<WarehouseTask>({
     { k: 'due', l: 'Срок', moment: true, def: 'сегодня, 18:00' },
     { k: 'st', l: 'Статус', t: 'select', opts: WT_ST, ro: true },
     { k: 'prog', l: 'Выполнено', calc: true },
-    { k: 'lines', l: 'Позиции', form: false, detail: false, col: false, csv: false, imp: false, nolog: true },
+    { k: 'lines', l: 'Позиции', ref: 'sku', items: true, form: false, detail: false, col: false, csv: false, imp: false, nolog: true },
   ],
 
   searchPh: 'Основание, товар или ячейка',
@@ -62,10 +64,10 @@ ent<WarehouseTask>({
     { id: 'mine', l: 'Мои', icon: 'user', f: (r) => r.who === ME.name },
   ],
 
-  status: { k: 'st' },
+  status: { k: 'st', after: (r, to, _, quiet) => (to === 'done' ? finished(r, quiet) : undefined) },
   acts: [
     { l: 'Начать', icon: 'play', cls: 'pri', primary: true, when: (r) => r.st === 'new', to: 'work' },
-    { l: 'Выполнить всё', icon: 'check2', cls: 'okfill', primary: true, when: (r) => r.st === 'work' || r.st === 'check', run: wtFinish },
+    { l: 'Выполнить всё', icon: 'check2', cls: 'okfill', primary: true, when: (r) => r.st === 'work' || r.st === 'check', to: 'done' },
     {
       l: 'Открыть на ТСД',
       icon: 'scan',
@@ -74,15 +76,22 @@ ent<WarehouseTask>({
     },
   ],
 
-  prep(r, mode) {
+  prep(r, mode, changes) {
     if (mode === 'create') {
       r.st = 'new';
       // Nothing of a new task is done, whatever it was copied from.
       const f = r.kind === 'count' ? null : 0;
       r.lines = (r.lines?.length ? r.lines : firstLines(r)).map((line) => ({ ...line, f }));
     }
+    if (r.st === 'done' && isChanged(changes, 'st')) r.lines = allDone(r);
     r.prog = wtProg(r);
   },
+  onUpdate(r, changes) {
+    if (r.kind !== 'recv' || r.st !== 'done' || !isChanged(changes, 'st')) return;
+    for (const line of r.lines) if (line.put) line.sku = articleIn(r.wh, line.n) ?? line.sku;
+  },
+  adds: ({ id, st, lines }) =>
+    st === 'done' ? lines.map(({ sku, put = 0 }) => ['sku', sku, { qty: put }, `Складское задание ${id}`] as const) : [],
 
   overview: linesHTML,
   related({ kind, ref }) {

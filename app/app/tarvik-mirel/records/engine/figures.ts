@@ -32,7 +32,7 @@ const getters = new Set<string>();
 let isRenaming = false;
 
 const additions = (type: string, r: Row): readonly Addition[] =>
-  attempt(() => ENT[type]!.adds?.(r))?.filter(([, ref]) => ref) ?? [];
+  attempt(() => ENT[type]!.adds?.(r))?.filter(([to, ref]) => ref && ENT[to]) ?? [];
 
 function count(all: readonly Addition[], sign = 1, into = sums): typeof sums {
   for (const [type, ref, figures] of all) {

@@ -64,6 +64,13 @@ const typedLines = (control: HTMLElement): LineItem[] =>
     p: typedNum(part(row, 'p').value, parseMoney) as number,
   }));
 
+/** The same lines with their articles, where the stock list has such goods. */
+const withArticles = (items: LineItem[]): LineItem[] =>
+  items.map((item) => {
+    const sku = SKUS.find(({ n }) => n === item.n)?.sku;
+    return sku ? { ...item, sku } : item;
+  });
+
 /** The lines of an invoice or order. */
 export const lines: Kind<LineItem[]> = {
   wide: true,
@@ -94,7 +101,7 @@ export const lines: Kind<LineItem[]> = {
       }
     </div>`;
   },
-  read: typedLines,
+  read: (control) => withArticles(typedLines(control)),
   typed(control, f) {
     if (!f.cat) return;
     const set = setPrice(f);

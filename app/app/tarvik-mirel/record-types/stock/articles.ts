@@ -1,0 +1,19 @@
+import { SKUS, type Sku } from '#data';
+import { type Row, TRASH, xCreate } from '#records';
+
+/** A warehouse gets an item of its own for goods of another one. Nobody has sold any there yet, or set a minimum. */
+export const beginToKeep = (item: Sku, wh: string): Sku =>
+  // The article goes on to the next free number.
+  xCreate('sku', { ...item, wh, qty: 0, min: 0, sold: 0 }, { silent: true });
+
+/**
+ * The article under which goods of that name come into a warehouse, also when its item lies in the trash: that one has them
+ * as soon as it is back. Goods that no warehouse knows have none.
+ */
+export function articleIn(wh: string, name: string): string | undefined {
+  const isHere = (item: Row | Sku) => item.n === name && item.wh === wh;
+  const known = SKUS.find(isHere) ?? TRASH.find(({ t, r }) => t === 'sku' && isHere(r))?.r;
+  if (known) return String(known.sku);
+  const other = SKUS.find(({ n }) => n === name);
+  return other && beginToKeep(other, wh).sku;
+}
