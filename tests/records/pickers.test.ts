@@ -181,7 +181,7 @@ test('line items are entered in one go, with prices from the stock list', async 
   button('Позиция').click();
   button('Создать').click();
   expect(probe.rows()[0].lines).toEqual([
-    { n: sku.n, q: 2, p: sku.price },
+    { n: sku.n, q: 2, p: sku.price, sku: sku.sku },
     { n: 'Доставка', q: 1, p: 1500.5 },
   ] satisfies LineItem[]);
 });

@@ -1,6 +1,6 @@
 import { TAX } from '#data';
 import { store } from '#kit';
-import type { Addition, Change } from '../descriptor/descriptor.ts';
+import type { Addition, Change, Ent } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { DB } from '../storage/database.ts';
@@ -27,7 +27,7 @@ const sums = new Map<string, Figures>();
 /** What each record has in these sums. */
 const counted = new Map<string, readonly Addition[]>();
 /** The types whose records get something. */
-const getters = new Set<string>();
+const receivers = new Set<string>();
 /** Others get new names for a record just now. Its figures stay as they are. */
 let isRenaming = false;
 
@@ -40,7 +40,7 @@ function count(all: readonly Addition[], sign = 1, into = sums): typeof sums {
     const sum: Figures = { ...into.get(key) };
     for (const [k, n] of Object.entries(figures)) sum[k] = TAX.r2((sum[k] ?? 0) + sign * n);
     into.set(key, sum);
-    getters.add(type);
+    receivers.add(type);
   }
   return into;
 }
@@ -95,47 +95,42 @@ function book(type: string, id: unknown): void {
   const r = xGet(type, id);
   const key = mkey(type, id);
   const before = counted.get(key) ?? [];
-  const now = r && ENT[type]!.adds ? additions(type, r) : [];
+  const now = r ? additions(type, r) : [];
   if (!xEq(before, now)) {
     counted.set(key, now);
     count(now, 1, count(before, -1));
     const own = r ?? trashed(type, String(id));
     const name = own && xNamed(type, own);
-    for (const [t, ref, , why] of isRenaming ? [] : [...now, ...before]) {
-      const target = named(t, ref!);
-      if (target) catchUp(t, target, why ?? name);
-    }
+    const settle = ([t, ref]: Addition, why = name) => {
+      const target = isRenaming ? null : named(t, ref!);
+      if (target) catchUp(t, target, why);
+    };
+    for (const one of now) settle(one, one[3]);
+    for (const one of before) settle(one);
   }
-  if (r && getters.has(type) && !isRenaming) catchUp(type, r);
+  if (r && receivers.has(type) && !isRenaming) catchUp(type, r);
 }
 
-/** The records of all types that get something. */
-const allGetters = (): [string, Row][] =>
-  [...getters].flatMap((type) => ENT[type]!.rows().map((r): [string, Row] => [type, r]));
-
-/** Counts all anew, after the tables have got other rows. */
-function recount(): void {
+/** Counts all anew, after the tables have got other rows, and settles with each record that gets something. */
+function countAll(settle: (type: string, r: Row) => void): void {
   sums.clear();
   counted.clear();
-  for (const type in ENT)
-    if (ENT[type]!.adds)
-      for (const r of ENT[type]!.rows()) {
-        const now = additions(type, r);
-        if (!now.length) continue;
-        counted.set(mkey(type, idOf(type, r)), now);
-        count(now);
-      }
+  for (const { type, rows, adds } of Object.values(ENT) as Ent[])
+    for (const r of adds ? rows() : []) {
+      const now = additions(type, r);
+      if (!now.length) continue;
+      counted.set(mkey(type, idOf(type, r)), now);
+      count(now);
+    }
+  for (const type of receivers) for (const r of ENT[type]!.rows()) settle(type, r);
 }
 
-/** Takes the figures of all records for complete. */
-function takeFigures(save?: (type: string, id: string) => void): void {
-  recount();
-  for (const [type, r] of allGetters()) {
-    const due = dueTo(type, r);
-    if (xEq(addedTo(r), due)) continue;
-    r.added = due;
-    save?.(type, idOf(type, r));
-  }
+/** Takes a record's figures for complete. Returns whether that is news. */
+function complete(type: string, r: Row): boolean {
+  const due = dueTo(type, r);
+  if (xEq(addedTo(r), due)) return false;
+  r.added = due;
+  return true;
 }
 
 /**
@@ -166,29 +161,26 @@ let isKept = store.get('figures', false);
 
 // The demo figures have in them what the demo records add.
 takeDemo.wrap((inner) => () => {
-  takeFigures();
+  countAll(complete);
   inner();
 });
 
 DB.load.wrap((inner) => () => {
   const loaded = inner();
-  if (loaded && !isKept) takeFigures(DB.save);
-  recount();
-  for (const [type, r] of allGetters()) catchUp(type, r);
+  if (loaded) countAll(isKept ? catchUp : (type, r) => complete(type, r) && DB.save(type, idOf(type, r)));
   return loaded;
 });
 
 DB.reset.wrap((inner) => () => {
   inner();
-  recount();
-  for (const [type, r] of allGetters()) catchUp(type, r);
+  countAll(catchUp);
 });
 
 DB.save.wrap((inner) => (type, id, fields) => {
   if (!isKept) store.set('figures', true);
   isKept = true;
   inner(type, id, fields);
-  if (ENT[type]) book(type, id);
+  if (ENT[type]?.adds || receivers.has(type)) book(type, id);
 });
 
 replaceName.wrap((inner) => (renaming) => {
