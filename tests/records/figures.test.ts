@@ -1,0 +1,154 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { $, $$, closeModal, MODALS } from '#kit';
+import {
+  DB,
+  ent,
+  formOf,
+  xCreate,
+  xDelete,
+  xEnterAll,
+  xForm,
+  xGet,
+  xMeta,
+  xRestore,
+  xSet,
+  xSetField,
+  xUpdate,
+} from '#records';
+import { FORMER } from '#records/storage/former.ts';
+import { restart } from './restart.ts';
+
+interface Shelf {
+  id: string;
+  n: string;
+  q: number;
+}
+
+/** Something that was put on a shelf, or taken from it. */
+interface Load {
+  id: string;
+  on: string;
+  q: number;
+  st: 'plan' | 'done';
+}
+
+declare module '#records/descriptor/field.ts' {
+  interface Rows {
+    shelf: Shelf;
+    load: Load;
+  }
+}
+
+const SHELVES: Shelf[] = [
+  { id: 'П-1', n: 'Верхняя', q: 10 },
+  { id: 'П-2', n: 'Нижняя', q: 5 },
+];
+/** The upper shelf has these three among its ten. */
+const LOADS: Load[] = [{ id: 'Г-1', on: 'П-1', q: 3, st: 'done' }];
+
+const common = { icon: 'box', cols: [] };
+
+ent<Shelf>({
+  ...common,
+  type: 'shelf',
+  one: 'Полка',
+  many: 'Полки',
+  rows: () => SHELVES,
+  newId: 'П-',
+  tk: 'n',
+  fields: [
+    { k: 'n', l: 'Название', uniq: true },
+    { k: 'q', l: 'Вещей', t: 'number', min: 0, short: (left, { n }) => `${n}: только ${left}` },
+  ],
+});
+
+ent<Load>({
+  ...common,
+  type: 'load',
+  one: 'Груз',
+  many: 'Грузы',
+  g: 'm',
+  rows: () => LOADS,
+  newId: 'Г-',
+  fields: [
+    { k: 'on', l: 'Полка', t: 'ref', ref: 'shelf', vkey: 'n' },
+    { k: 'q', l: 'Сколько', t: 'number' },
+    { k: 'st', l: 'Статус', t: 'select', opts: ['plan', 'done'], def: 'done' },
+  ],
+  adds: ({ on, q, st }) => (st === 'done' ? [['shelf', on, { q }]] : []),
+  takes: 'q',
+});
+
+const load = (on: string, q: number): string => xCreate('load', { on, q, st: 'done' }).id;
+const shelf = (id = 'П-1'): number => xGet('shelf', id)!.q;
+const said = () => $$('.toast p').at(-1)?.textContent;
+
+beforeAll(() => DB.init());
+beforeEach(async () => {
+  while (MODALS.length) closeModal(true);
+  for (const el of $$('.toast')) el.remove();
+  DB.reset();
+  await DB.flush();
+});
+
+test('a figure has what others add to it by id or by name, and its history says which of them', async () => {
+  const id = load('Верхняя', 4);
+  expect(shelf()).toBe(14);
+  expect(xMeta('shelf', 'П-1').h[0]).toMatchObject({ f: 'q', from: '10', to: '14', text: `Груз «${id}»` });
+  xUpdate('shelf', 'П-1', { n: 'Чердак' });
+  expect([shelf(), xGet('load', id)?.on]).toEqual([14, 'Чердак']);
+  xUpdate('load', id, { on: 'Нижняя' });
+  expect([shelf(), shelf('П-2')]).toEqual([10, 9]);
+  await restart();
+  expect([shelf(), shelf('П-2')]).toEqual([10, 9]);
+  DB.reset();
+  expect([shelf(), shelf('П-2')]).toEqual([10, 5]);
+});
+
+test('one that lay in the trash makes up for what it has missed', async () => {
+  const [tid] = xDelete('shelf', 'П-1');
+  load('П-1', 2);
+  xDelete('load', 'Г-1');
+  await restart();
+  xRestore(tid);
+  expect(shelf()).toBe(9);
+});
+
+test('nobody takes more than there is, in whatever way', () => {
+  const id = load('П-1', -7);
+  expect(xSetField('load', id, 'q', -11)).toBe('Верхняя: только 10');
+  const form = formOf(xForm('load', id)!)!;
+  xSet(form, 'q', -11);
+  $('[data-a=xSubmit].pri')!.click();
+  expect($('.field.err .fh')!.textContent).toBe('Верхняя: только 10');
+  closeModal(true);
+
+  const brought = [load('П-1', 2), load('П-1', 2)];
+  load('П-1', -5);
+  const tries: [() => unknown, string][] = [
+    [() => xUpdate('load', id, { q: -10 }), 'Верхняя: только 9'],
+    [() => xUpdate('load', id, { on: 'П-2' }), 'Нижняя: только 5'],
+    [() => xEnterAll('load', 'q', [[id, { q: -12 }]], () => 'Изменено'), 'Верхняя: только 9'],
+    // Either of them could go, but not both.
+    [() => xDelete('load', brought), 'Верхняя: только 2'],
+  ];
+  for (const [attempt, message] of tries) {
+    attempt();
+    expect(said()).toBe(message);
+    expect([shelf(), shelf('П-2'), xGet('load', id)?.q]).toEqual([2, 5, -7]);
+  }
+});
+
+test('two windows that change the same figure at once agree in the end', async () => {
+  load('П-1', 4);
+  const other = new BroadcastChannel(FORMER);
+  const n = Date.now() + 1000;
+  // The other one had ten as well, and hasn't heard of the four yet.
+  const changes = [
+    { t: 'load', id: 'Г-9', u: 1, n, at: Date.now(), r: { id: 'Г-9', on: 'П-1', q: 5, st: 'done' } },
+    { t: 'shelf', id: 'П-1', n, at: Date.now(), r: { id: 'П-1', n: 'Верхняя', q: 15, added: { q: 8 } } },
+  ];
+  other.postMessage({ changes: JSON.stringify(changes), n });
+  await expect.poll(() => shelf()).toBe(19);
+  other.close();
+});
