@@ -8,6 +8,7 @@ import '#record-types/supply/purchase-order.ts';
 import '#record-types/supply/supplier.ts';
 import { DB, formOf, undo, xCreate, xDelete, xDup, xEnter, xForm, xGet, xMeta, xNew, xSet, xSetStatus, xUpdate } from '#records';
 import { restart } from '../records/restart.ts';
+import { act, offered } from './by-hand.ts';
 
 const CABLE = 'Кабель USB-C 2 м, оплётка';
 const MUG = 'Стакан 350 мл, крафт (уп. 1000)';
@@ -57,6 +58,22 @@ test('a large order is approved, sent and received; its goods arrive once, also 
   expect(copy.eta).toBe(dateStr(21));
   go(copy as unknown as PurchaseOrder, 'appr', 'sent', 'transit', 'recv');
   expect(stockOf(CABLE)).toBe(cables + 100_000);
+});
+
+test('an order that needs the finance department is sent only after it has agreed', () => {
+  const { id } = order({ lines: [{ n: CABLE, q: 50_000, p: 100 }] });
+  const acts = () => offered('po', xGet('po', id)!).filter((label) => /отправить|снова/.test(label));
+  go({ id }, 'appr');
+  xSetStatus('po', id, 'sent', { byHand: true });
+  expect([xGet('po', id)?.st, acts()]).toEqual(['appr', []]);
+  apprDone(APPROVALS[0].id, false, 'Нет бюджета');
+  expect(acts()).toEqual(['Запросить решение снова']);
+  act('po', xGet('po', id)!, 'Запросить решение снова');
+  apprDone(APPROVALS[0].id, true);
+  expect(acts()).toEqual(['Согласовать и отправить']);
+  // As a draft, it may become another order.
+  go({ id }, 'draft', 'appr');
+  expect(acts()).toEqual([]);
 });
 
 test('goods also arrive when the form of the order says so, or that of a new one', () => {

@@ -1,7 +1,8 @@
 import { APPR_LOG, APPROVALS, type Approval } from '#data';
 import { TRASH, xCreate, xDelete, xRestore, xUpdate } from '#records';
 
-const waitingFor = (id: string): Approval | undefined => APPROVALS.find(({ about }) => about === id);
+/** The request that waits for a decision about a record. */
+export const waitingFor = (id: string): Approval | undefined => APPROVALS.find(({ about }) => about === id);
 
 /** Whether the last word about a record was a yes, to no less than that sum. While it waits for another one, it has none. */
 export function isApproved(about: string, sum: number): boolean {

@@ -1,12 +1,12 @@
 import { hasArrived, PO, PO_ST, type PurchaseOrder, poAmounts, poVat, WH, WTASKS, xLinesNet } from '#data';
-import { dateStr, fmtD, fmx, inFull, money, nameHTML, stepsHTML } from '#kit';
+import { dateStr, fmtD, fmx, html, inFull, money, nameHTML, stepsHTML } from '#kit';
 import { ent, isChanged, lic, PER, saveFile, xSeqAll } from '#records';
 import { askRestored, unaskDeleted } from '../approvals/ask.ts';
 import { xDocHTML } from '../printing/paper.ts';
 import { orderBack, orderGone, orderMade } from '../procurement/progress.ts';
 import { callOff, resume } from '../warehouse/call-off.ts';
 import { expectChanged } from '../warehouse/receiving.ts';
-import { isUndecided, poReached } from './purchase-progress.ts';
+import { askApproval, isUnasked, isUndecided, poReached, undecided } from './purchase-progress.ts';
 import { receiveGoods } from './receipt.ts';
 
 const PO_NEXT = { draft: ['appr'], appr: ['sent', 'draft'], sent: ['transit'], transit: ['recv'], recv: [] };
@@ -73,6 +73,7 @@ ent<PurchaseOrder>({
   acts: [
     { l: 'Отправить на согласование', icon: 'send', cls: 'pri', primary: true, to: 'appr' },
     { l: 'Согласовать и отправить', icon: 'check2', cls: 'okfill', primary: true, to: 'sent' },
+    { l: 'Запросить решение снова', icon: 'clock', primary: true, when: isUnasked, run: (r) => void askApproval(r) },
     { l: 'Отметить «В пути»', icon: 'truck', primary: true, to: 'transit' },
     { l: 'Принять на склад', icon: 'package', cls: 'okfill', primary: true, to: 'recv' },
     { l: 'Скачать заказ', icon: 'download', perm: 'view', run: savePaper },
@@ -106,7 +107,7 @@ ent<PurchaseOrder>({
   },
 
   // A supplier's way begins when the order reaches it.
-  overview: (r) => stepsHTML('Путь заказа', PER()?.ext ? PO_ST.slice(2) : PO_ST, r.st),
+  overview: (r) => html`${undecided(r)}${stepsHTML('Путь заказа', PER()?.ext ? PO_ST.slice(2) : PO_ST, r.st)}`,
   related: ({ id }) => [{ t: 'wtask', rows: WTASKS.filter(({ ref }) => ref === id) }],
 
   ev: 'ops',

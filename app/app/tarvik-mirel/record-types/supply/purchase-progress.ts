@@ -1,13 +1,24 @@
-import { ME, type PurchaseOrder } from '#data';
-import { count, plural, toast } from '#kit';
-import { askFor, isApproved, unask } from '../approvals/ask.ts';
+import { APPR_LOG, ME, type PurchaseOrder } from '#data';
+import { count, type Markup, note, plural, toast } from '#kit';
+import { askFor, isApproved, unask, waitingFor } from '../approvals/ask.ts';
 import { endReceiving, expectGoods } from '../warehouse/receiving.ts';
 
 /** From this amount on, the finance department has a say. */
 const isLarge = ({ total }: PurchaseOrder): boolean => total >= 5_000_000;
 
-/** Whether an order waits for the finance department, which hasn't agreed to so much. */
+/** Whether the finance department has yet to agree to an order, or doesn't. */
 export const isUndecided = (order: PurchaseOrder): boolean => order.st === 'appr' && isLarge(order) && !isApproved(order.id, order.total);
+
+/** Whether nobody decides about it: the request was turned down, handed on or deleted. */
+export const isUnasked = (order: PurchaseOrder): boolean => isUndecided(order) && !waitingFor(order.id);
+
+/** Why an order can't be sent yet. */
+export function undecided(order: PurchaseOrder): Markup | false {
+  const last = APPR_LOG.find(({ about }) => about === order.id);
+  const reason = last && last.dec !== 'ok' ? `: ${last.reason}` : '';
+  const why = waitingFor(order.id) ? 'Заказ ждёт решения финансов' : `Финансы ещё не согласовали этот заказ${reason}`;
+  return isUndecided(order) && note('clock', why, 'warn');
+}
 
 /** What follows when an order reaches a status. */
 export function poReached(order: PurchaseOrder, to: string, _from?: string, quiet?: boolean): unknown {
@@ -23,7 +34,7 @@ export function poReached(order: PurchaseOrder, to: string, _from?: string, quie
 }
 
 /** Returns what takes the request back. */
-function askApproval({ id, sup, total, items, wh }: PurchaseOrder, quiet?: boolean): () => unknown {
+export function askApproval({ id, sup, total, items, wh }: PurchaseOrder, quiet?: boolean): () => unknown {
   askFor(id, {
     t: `Заказ поставщику ${id}: ${sup}`,
     type: 'Платёж',
