@@ -8,6 +8,7 @@ import {
   INVOICES,
   JOURNAL,
   LEAVE_REQ,
+  moved,
   OS_SHIFTS,
   OS_WORKERS,
   PAYMENTS,
@@ -35,7 +36,7 @@ const BOOKS: Record<string, { now(): Amounts; documents(): Amounts }> = {
     now: () => SKUS.map(({ sku, qty }) => [sku, qty]),
     documents: () => [
       ...PO.flatMap(({ st, goods = [] }) => (st === 'recv' ? goods.map(({ sku, q }) => [sku, q] as const) : [])),
-      ...WTASKS.flatMap(({ st, lines }) => (st === 'done' ? lines.map(({ sku, put = 0 }) => [sku, put] as const) : [])),
+      ...WTASKS.flatMap(({ st, kind, lines }) => (st === 'done' ? lines.map((line) => [line.sku, moved({ kind }, line)] as const) : [])),
     ],
   },
   'days of vacation': {

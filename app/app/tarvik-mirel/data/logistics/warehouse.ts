@@ -2,6 +2,7 @@ import { fmx, type Status, sum, table } from '#kit';
 import { OS_WORKERS } from '../departments/outstaffing.ts';
 import { PEOPLE, person } from '../people.ts';
 import { SKUS } from '../sales/stock.ts';
+import { r2 } from '../taxes/rounding.ts';
 
 /** Kinds of warehouse work: label and icon. */
 export const WT_KIND = {
@@ -21,7 +22,7 @@ export interface TaskLine {
   q: number;
   /** The quantity found or done; null while a cell has not been counted. */
   f: number | null;
-  /** By how much a task that is done has changed the stock. */
+  /** By how much that has changed the stock, where something kept it from changing by all of it. */
   put?: number;
 }
 
@@ -56,6 +57,16 @@ export function wtProg({ kind, lines }: Pick<WarehouseTask, 'kind' | 'lines'>): 
       ? [lines.filter(({ f }) => f !== null).length, lines.length]
       : [sum(lines.map(({ f }) => f ?? 0)), sum(lines.map(({ q }) => q))];
   return `${fmx(done, 2)} из ${fmx(all, 2)}`;
+}
+
+/** By how much the count of a line is off. A cell may hold only a part of an item's stock, so the difference counts. */
+export const offBy = ({ q, f }: TaskLine): number => r2((f ?? q) - q);
+
+/** By how much a line that is done changes the stock. What is only picked or moved stays there. */
+export function moved({ kind }: Pick<WarehouseTask, 'kind'>, line: TaskLine): number {
+  if (line.put !== undefined) return line.put;
+  if (kind === 'count') return offBy(line);
+  return kind === 'recv' ? line.f! : kind === 'wo' ? -line.f! : 0;
 }
 
 const line = (sku: string, cell: string, q: number, f: number | null = 0): TaskLine => ({

@@ -1,8 +1,7 @@
-import { type PurchaseOrder, TAX, type WarehouseTask } from '#data';
+import { offBy, type PurchaseOrder, TAX, type WarehouseTask } from '#data';
 import { fmx, sum, type ToastKind, toast } from '#kit';
 import { xGet, xLog, xUpdate } from '#records';
 import { awaited } from '../supply/receipt.ts';
-import { offBy } from './quantities.ts';
 import { sendOff } from './send-off.ts';
 
 /** What to say of a finished task, and what takes back what has followed from it. */

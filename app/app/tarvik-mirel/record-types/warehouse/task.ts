@@ -1,4 +1,4 @@
-import { ME, ORDERS, PO, SKUS, type TaskLine, TPRI, type WarehouseTask, WH, WH_STAFF, WT_KIND, WT_ST, WTASKS, wtProg } from '#data';
+import { ME, moved, ORDERS, PO, SKUS, type TaskLine, TPRI, type WarehouseTask, WH, WH_STAFF, WT_KIND, WT_ST, WTASKS, wtProg } from '#data';
 import { fmx, html, type Markup, named, nameHTML, tableHTML, toast } from '#kit';
 import { ent, isChanged, lic } from '#records';
 import { articleIn } from '../stock/articles.ts';
@@ -88,10 +88,9 @@ ent<WarehouseTask>({
   },
   onUpdate(r, changes) {
     if (r.kind !== 'recv' || r.st !== 'done' || !isChanged(changes, 'st')) return;
-    for (const line of r.lines) if (line.put) line.sku = articleIn(r.wh, line.n) ?? line.sku;
+    for (const line of r.lines) if (moved(r, line)) line.sku = articleIn(r.wh, line.n) ?? line.sku;
   },
-  adds: ({ id, st, lines }) =>
-    st === 'done' ? lines.map(({ sku, put = 0 }) => ['sku', sku, { qty: put }, `Складское задание ${id}`] as const) : [],
+  adds: (r) => (r.st === 'done' ? r.lines.map((line) => ['sku', line.sku, { qty: moved(r, line) }, `Складское задание ${r.id}`]) : []),
 
   overview: linesHTML,
   related({ kind, ref }) {
