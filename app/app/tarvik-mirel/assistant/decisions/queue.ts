@@ -1,5 +1,6 @@
 import { AI_DEC, APPROVALS, BOTS, ME, type Proposal } from '#data';
-import { dropSecondClick, toast } from '#kit';
+import { pill, toast } from '#kit';
+import { retire } from '#record-types/approvals/retire.ts';
 import {
   can,
   DB,
@@ -74,7 +75,6 @@ export function settle({ id, t }: Proposal, outcome: Outcome, deed: string, reas
   outcomes.set({ ...outcomes.get(), [id]: { ...outcome, by: ME.name } });
   xAudit(deed, reason ? `${t} — ${reason}` : t, outcome.st === 'ok' ? 'ok' : 'warn');
   void DB.flush();
+  retire(id, outcome.st === 'ok' ? pill('Одобрено', 'ok') : pill('Отклонено', 'err'));
   xRedraw();
-  // The next proposal comes beneath the pointer.
-  dropSecondClick();
 }

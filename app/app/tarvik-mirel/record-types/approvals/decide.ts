@@ -1,6 +1,7 @@
-import { APPR_LOG, APPROVALS, type Approval, type Decision, ME } from '#data';
-import { $$, closeModal, dateStr, dropSecondClick, money, toast, topModal } from '#kit';
+import { APPR_LOG, APPROVALS, type Approval, DEC_ST, type Decision, ME } from '#data';
+import { closeModal, dateStr, money, pillOf, toast, topModal } from '#kit';
 import { DB, freshId, guard, xAudit, xGet, xRedraw } from '#records';
+import { retire } from './retire.ts';
 
 /** What a decision means for the record that waits for it. The types that ask for approvals add theirs. */
 export const ON_DECISION: ((request: Approval, approved: boolean, reason: string) => void)[] = [];
@@ -29,13 +30,9 @@ export function settle(request: Approval, dec: Decision['dec'], reason = ''): vo
   DB.save('approval', request.id);
   DB.save('apprlog', id);
   void DB.flush();
-  // What shows the request leaves the screen before the screen is drawn without it.
   leave(request.id);
-  for (const row of $$(`.appr[data-id="${request.id}"]`))
-    row.animate({ opacity: 0, translate: '16px' }, { duration: 250, fill: 'forwards' });
-  setTimeout(xRedraw, 250);
-  // The next request comes beneath the pointer.
-  dropSecondClick();
+  retire(request.id, pillOf(DEC_ST, dec));
+  xRedraw();
 }
 
 /** Approves or rejects a request that still waits for it. */

@@ -47,7 +47,7 @@ export function write(el: Element, text: string): void {
  *
  * An element with `data-own` keeps its content: a chart, a list or an editor draws itself.
  * A different value of `data-own` makes it another element. One with `data-busy` is left alone
- * altogether, while someone edits what it shows. One with `data-guest` was added to what stands there, and stays.
+ * altogether, while someone edits what it shows. One with `data-guest` stays where it stands, although no markup has it.
  */
 export function patch(target: Element, markup: Markup): void {
   if (holds(target, markup)) return;
@@ -132,10 +132,10 @@ function patchChildren(
     } else if (old instanceof Text || (standsLater(old, next) && !(isBusy(old) && standsLater(next, old)))) {
       // What stood here is gone; the next one may be looked for further down. Text, or a line break, never costs an element.
       const after: ChildNode | null = old.nextSibling;
-      old.remove();
+      if (!isGuest(old)) old.remove();
       old = after;
       continue;
-    } else if (next instanceof Text || (identity(old) && identity(next)) || standsLater(next, old))
+    } else if (next instanceof Text || isGuest(old) || (identity(old) && identity(next)) || standsLater(next, old))
       target.insertBefore(next, old);
     else {
       const after: ChildNode | null = old.nextSibling;
@@ -146,7 +146,7 @@ function patchChildren(
   }
   while (old && old !== until) {
     const after: ChildNode | null = old.nextSibling;
-    if (!(old instanceof Element && old.hasAttribute('data-guest'))) old.remove();
+    if (!isGuest(old)) old.remove();
     old = after;
   }
 }
@@ -164,6 +164,8 @@ function standsLater(from: ChildNode, wanted: Node): boolean {
   for (let node = from.nextSibling; node; node = node.nextSibling) if (sameElement(node, wanted)) return true;
   return false;
 }
+
+const isGuest = (node: Node): boolean => node instanceof Element && node.hasAttribute('data-guest');
 
 /** Whether someone edits something in it. Others then move past it. */
 const isBusy = (node: Node): boolean => node instanceof Element && !!node.querySelector('[data-busy]');
