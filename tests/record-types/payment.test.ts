@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { APPROVALS, BANKS, PAYMENTS, type Payment } from '#data';
+import { APPROVALS, type Approval, BANKS, PAYMENTS, type Payment } from '#data';
 import { $, $$, closeModal } from '#kit';
 import '#record-types/approvals/approval.ts';
 import { apprDone, settle } from '#record-types/approvals/decide.ts';
@@ -7,7 +7,7 @@ import '#record-types/finance/bank.ts';
 import { payIsBank, payTo } from '#record-types/finance/payee.ts';
 import '#record-types/finance/payment.ts';
 import { paymentPaper } from '#record-types/printing/payment.ts';
-import { ENT, type FormState, type Row, xCheck, xCreate, xDelete, xExtract, xForm } from '#records';
+import { ENT, type FormState, type Row, xCheck, xCheckOne, xCreate, xDelete, xExtract, xForm } from '#records';
 import { act, answer } from './by-hand.ts';
 
 beforeEach(() => void vi.useFakeTimers());
@@ -40,6 +40,21 @@ test('from a million on, a payment waits for its approval', () => {
   apprDone(APPROVALS[0].id, true);
   vi.advanceTimersByTime(5000);
   expect([good.st, bad.st, money()]).toEqual(['done', 'rej', before - 1_000_000]);
+});
+
+test('what is asked about a payment is its own: only the payment says how much, to whom and for which company', () => {
+  const r = payment({ sum: 5_000_000 });
+  const [request] = APPROVALS;
+  xForm('approval', request.id);
+  expect($$('.modal [data-fk]:enabled').map(({ dataset }) => dataset.fk)).toEqual(['due', 'why']);
+  closeModal(true);
+  const wrong = (key: keyof Approval, value: unknown) => xCheckOne('approval', request as unknown as Row, ENT.approval!.F[key]!, value);
+  expect([wrong('sum', 5000), wrong('type', 'Расход'), wrong('due', 'завтра')]).toEqual([
+    'Это поле уже нельзя изменить',
+    'Это поле уже нельзя изменить',
+    '',
+  ]);
+  expect(request.sum).toBe(r.sum);
 });
 
 test('only a payment that never reaches the bank can be deleted', () => {

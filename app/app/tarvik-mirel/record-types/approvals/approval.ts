@@ -20,6 +20,9 @@ export const apprFigures = (r: Approval, due: string): Markup => html`<div>
 export const apprAdvice = (r: Approval, similar: string): string =>
   `запрос в пределах бюджета ${BIZ_BY[r.biz]?.name ?? ''} на ${monthName()}. Похожие ${similar} вы согласовывали 4 раза за год. Риск низкий.`;
 
+/** What is asked about another document stands in that document. Here it can only be read. */
+const isAboutOther = ({ pay, camp, about }: Approval): boolean => !!(pay || camp || about);
+
 ent<Approval>({
   type: 'approval',
   one: 'Запрос на согласование',
@@ -32,6 +35,9 @@ ent<Approval>({
   tab: 'payments',
   perm: 'Финансы',
   noImport: true,
+  // Otherwise the document would wait for nobody's decision, or for two once the request is restored.
+  noDelete: isAboutOther,
+  noDeleteMsg: 'Документ ждёт этого решения. Отклоните запрос или отзовите его в самом документе',
 
   rows: () => APPROVALS,
   newId: () => freshId('ap'),
@@ -41,12 +47,12 @@ ent<Approval>({
   owner: (r) => r.who,
 
   fields: [
-    { k: 't', l: 'Что согласовать', req: true, max: 120, w: 2, ph: `Например, оплата поставщику ${PARTY.gadgets}` },
-    { k: 'type', l: 'Тип', t: 'select', opts: APPR_T, def: 'Платёж', req: true },
-    { k: 'sum', l: 'Сумма', t: 'money', req: true, min: 0, sens: isSalary },
-    { k: 'biz', l: 'Бизнес', t: 'biz', noAll: true, def: newBiz },
+    { k: 't', l: 'Что согласовать', req: true, fixed: isAboutOther, max: 120, w: 2, ph: `Например, оплата поставщику ${PARTY.gadgets}` },
+    { k: 'type', l: 'Тип', t: 'select', opts: APPR_T, def: 'Платёж', req: true, fixed: isAboutOther },
+    { k: 'sum', l: 'Сумма', t: 'money', req: true, fixed: isAboutOther, min: 0, sens: isSalary },
+    { k: 'biz', l: 'Бизнес', t: 'biz', noAll: true, fixed: isAboutOther, def: newBiz },
     { k: 'due', l: 'Решить до', t: 'select', opts: () => ['сегодня', 'завтра', dateStr(3), dateStr(7)], def: 'завтра' },
-    { k: 'who', l: 'Инициатор', t: 'user', own: true, def: () => ME.name },
+    { k: 'who', l: 'Инициатор', t: 'user', own: true, fixed: isAboutOther, def: () => ME.name },
     { k: 'why', l: 'Обоснование', t: 'textarea', req: true, w: 2, ph: 'Зачем это нужно и что будет, если не согласовать' },
   ],
 
