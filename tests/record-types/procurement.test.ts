@@ -10,7 +10,7 @@ import { tenderAdvice } from '#record-types/procurement/tender-overview.ts';
 import { rfqWin } from '#record-types/procurement/winner.ts';
 import '#record-types/supply/purchase-order.ts';
 import '#record-types/supply/supplier.ts';
-import { DB, TRASH, undo, xCreate, xDelete, xDup, xGet, xRestore, xSetStatus, xUpdate } from '#records';
+import { DB, TRASH, undo, xCreate, xDelete, xDup, xEnter, xGet, xRestore, xSetStatus, xUpdate } from '#records';
 import { restart } from '../records/restart.ts';
 import { act, answer, offered } from './by-hand.ts';
 
@@ -160,6 +160,26 @@ test('what goes beyond the budget is also asked of the finance director, whose n
 
   xSetStatus('prq', request().id, 'appr');
   expect(APPROVALS.length).toBe(before);
+});
+
+test('a decision about money holds for the sum that was asked for: the question follows the request, and more is asked anew', () => {
+  const { id } = request({ budget: 'Сверх бюджета' });
+  const asked = () => APPROVALS.filter(({ about }) => about === id).map(({ sum, why }) => [sum, why]);
+  const enter = (values: Partial<PurchaseRequest>) => xEnter('prq', id, values, () => '');
+  enter({ sum: 950_000 });
+  expect(asked(), 'not yet').toEqual([]);
+  xSetStatus('prq', id, 'appr');
+  enter({ sum: 9_000_000, items: 'Стеллаж — 120 шт.' });
+  expect(asked()).toEqual([[9_000_000, 'Стеллаж — 120 шт.']]);
+  enter({ budget: 'В бюджете' });
+  expect(asked()).toEqual([]);
+  undo();
+  expect(asked()).toHaveLength(1);
+  apprDone(APPROVALS[0].id, true);
+  enter({ sum: 8_000_000 });
+  expect(asked(), 'less is approved as well').toEqual([]);
+  enter({ sum: 9_000_001 });
+  expect(asked()).toEqual([[9_000_001, 'Стеллаж — 120 шт.']]);
 });
 
 test('an undecided request is asked for again when it comes back from the trash, however full that is', async () => {

@@ -1,9 +1,30 @@
 import type { PurchaseRequest } from '#data';
 import { toast } from '#kit';
-import { xGet, xLog, xUpdate } from '#records';
-import { askFor, unask } from '../approvals/ask.ts';
+import { type Change, isChanged, xGet, xLog, xUpdate } from '#records';
+import { askFor, isApproved, unask } from '../approvals/ask.ts';
 import { ON_DECISION } from '../approvals/decide.ts';
 import { endTenders } from './progress.ts';
+
+const isOver = ({ budget }: PurchaseRequest): boolean => budget === 'Сверх бюджета';
+
+/** Puts a request over budget before the finance director, as it is now. */
+const askMoney = (r: PurchaseRequest): void =>
+  askFor(r.id, {
+    t: `Сверх бюджета: ${r.t}`,
+    type: 'Расход',
+    who: r.who,
+    sum: r.sum,
+    biz: r.biz === 'all' ? 'retail' : r.biz,
+    why: r.items,
+    due: 'завтра',
+  });
+
+/** A yes holds for the money that was asked for: for more, or for something else while that waits, it is asked anew. */
+export function moneyChanged(r: PurchaseRequest, changes: readonly Change[]): void {
+  if ((r.st !== 'appr' && r.st !== 'rfq') || !isChanged(changes, 'budget', 'sum', 't', 'items', 'who', 'biz')) return;
+  if (!isOver(r)) unask(r.id);
+  else if (!isApproved(r.id, r.sum)) askMoney(r);
+}
 
 /** What follows when a request has reached a status: one over budget also needs a yes from the finance director. */
 export function requestMoved(r: PurchaseRequest, to: string, from: string, quiet?: boolean): unknown {
@@ -15,16 +36,8 @@ export function requestMoved(r: PurchaseRequest, to: string, from: string, quiet
     };
   }
   // One that comes back from its tender or its order has been asked for.
-  if (r.budget !== 'Сверх бюджета' || (from !== 'new' && from !== 'rej')) return;
-  askFor(r.id, {
-    t: `Сверх бюджета: ${r.t}`,
-    type: 'Расход',
-    who: r.who,
-    sum: r.sum,
-    biz: r.biz === 'all' ? 'retail' : r.biz,
-    why: r.items,
-    due: 'завтра',
-  });
+  if (!isOver(r) || (from !== 'new' && from !== 'rej')) return;
+  askMoney(r);
   if (!quiet) toast('Заявка сверх бюджета ушла на согласование финансовому директору', 'info');
   return () => unask(r.id);
 }

@@ -2,7 +2,7 @@ import { ME, PEOPLE, PO, PRQ_ST, PRQS, type PurchaseRequest, RFQS, SUPPLIERS } f
 import { dateStr, money, nameHTML, S, toast } from '#kit';
 import { ent, lic, xCreate, xOpen } from '#records';
 import { askRestored, unaskDeleted } from '../approvals/ask.ts';
-import { requestMoved } from './budget.ts';
+import { moneyChanged, requestMoved } from './budget.ts';
 import { orderByRequest } from './place-order.ts';
 
 /** From this estimate on, several suppliers should be asked. */
@@ -115,6 +115,7 @@ ent<PurchaseRequest>({
     if (mode === 'create') r.st = 'new';
   },
 
+  onUpdate: moneyChanged,
   onDelete: unaskDeleted,
   onRestore: askRestored,
 
