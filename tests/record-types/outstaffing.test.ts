@@ -8,7 +8,8 @@ import '#record-types/outstaffing/order.ts';
 import { osPick } from '#record-types/outstaffing/pick.ts';
 import '#record-types/outstaffing/shift.ts';
 import '#record-types/outstaffing/worker.ts';
-import { DB, undo, xCreate, xDelete, xDup, xEnter, xGet, xSetStatus, xUpdate } from '#records';
+import { DB, TRASH, undo, xCreate, xDelete, xDup, xEnter, xGet, xRestore, xSetStatus, xUpdate } from '#records';
+import { restart } from '../records/restart.ts';
 import { act, answer, offered } from './by-hand.ts';
 
 beforeAll(() => DB.init());
@@ -159,6 +160,51 @@ test('hours and pay reach the worker once, however often the shift is closed', (
   xUpdate('osworker', who.id, { n: 'Игнат Почтальонов' });
   xUpdate('osshift', shift.id, { hrs: 12 });
   expect([shift.who, ...account()]).toEqual(['Игнат Почтальонов', ...full]);
+});
+
+test('hours and pay go with the shift to another worker', () => {
+  const { who, shift } = worked();
+  const other = worker('Анна Первая');
+  xUpdate('osshift', shift.id, { who: other.n });
+  expect([who.hrs, who.earn, other.hrs, other.earn]).toEqual([0, 0, 12, 21_600]);
+  // The order pays more from now on, which changes nothing of what was earned.
+  xUpdate('osorder', shift.ord, { pay: 2000 });
+  xUpdate('osshift', shift.id, { ok: true });
+  expect(other.earn).toBe(21_600);
+  xUpdate('osshift', shift.id, { hrs: 10 });
+  expect([other.hrs, other.earn]).toEqual([10, 20_000]);
+});
+
+test('a shift, an order and what they bring come back from the trash after a restart, once', async () => {
+  const { who, r, shift } = worked();
+  act('osworker', who, 'Выплатить за месяц');
+  answer({ sum: 20_000 });
+  const state = () => {
+    const [worker, order] = [xGet('osworker', who.id)!, xGet('osorder', r.id)];
+    return [worker.hrs, worker.earn, worker.st, worker.cl, order?.filled];
+  };
+  const before = [12, 1600, 'busy', r.cl, 1];
+  expect(state()).toEqual(before);
+  await restart();
+  expect(state()).toEqual(before);
+  const stored = JSON.stringify(xGet('osshift', shift.id));
+
+  xDelete('osshift', shift.id, { quiet: true });
+  // The worker has been paid for hours that weren't worked.
+  const without = [0, -20_000, 'free', '', 0];
+  expect(state()).toEqual(without);
+  await restart();
+  expect(state()).toEqual(without);
+  xRestore(TRASH[0].tid, true);
+  expect(state()).toEqual(before);
+  expect(JSON.stringify(xGet('osshift', shift.id))).toBe(stored);
+
+  xDelete('osorder', r.id, { quiet: true });
+  await restart();
+  expect(state()).toEqual([12, 1600, 'free', '', undefined]);
+  xRestore(TRASH[0].tid, true);
+  await restart();
+  expect(state()).toEqual(before);
 });
 
 test('a payout of a part leaves the rest owed, and nobody gets more than that', () => {

@@ -26,6 +26,8 @@ export interface StaffOrder {
   st: 'new' | 'search' | 'filled' | 'active' | 'closed';
   mgr: string;
   note: string;
+  /** The ids of those who worked there until it was deleted. */
+  freed?: string[];
 }
 
 export const OSO_ST: Status<StaffOrder['st']>[] = [
@@ -121,6 +123,8 @@ export interface StaffShift {
   earned: number;
   /** The client has confirmed the hours. */
   ok: boolean;
+  /** When it was deleted, its worker left the client. */
+  left?: boolean;
 }
 
 export const OSS_ST: Status<StaffShift['st']>[] = [

@@ -41,42 +41,46 @@ export function retakePlace(worker: StaffWorker): void {
   else release([worker]);
 }
 
-/**
- * Workers leave their client and are free. What comes back sends them there again, but for those who do something else by
- * then, and says how many have gone.
- */
-function release(workers: readonly StaffWorker[]): () => number {
-  const left = workers.map(({ id, cl }) => ({ id, cl }));
+/** Workers leave their client and are free. */
+function release(workers: readonly StaffWorker[]): void {
   for (const worker of workers) setWorker(worker, { st: 'free', cl: '' });
-  return () => {
-    const back = left.filter(({ id }) => xGet('osworker', id)?.st === 'free');
-    for (const { id, cl } of back) setWorker(xGet('osworker', id)!, { st: 'busy', cl });
-    return back.length;
-  };
 }
 
-/**
- * A shift doesn't take place. Where it was the worker's only one, the order looks for somebody else.
- * Returns what takes that back.
- */
-export function losePlace(shift: StaffShift): (() => void) | undefined {
+/** Workers return to the client of an order, but for those who do something else by now. */
+export function sendBack(ids: readonly string[], { cl }: StaffOrder): void {
+  for (const id of ids) {
+    const worker = xGet('osworker', id);
+    if (worker?.st === 'free') setWorker(worker, { st: 'busy', cl });
+  }
+}
+
+/** A shift doesn't take place. Where it was the worker's only one, the order looks for somebody else. Returns whether it does. */
+export function losePlace(shift: StaffShift): boolean {
   const order = xGet('osorder', shift.ord);
   const worker = workerOf(shift);
   const isExpected = OS_SHIFTS.some((r) => r.id !== shift.id && r.ord === shift.ord && r.who === shift.who && r.st !== 'noshow');
-  if (!order || order.st === 'closed' || worker?.st !== 'busy' || worker.cl !== order.cl || isExpected) return;
-  const sendBack = release([worker]);
+  if (!order || order.st === 'closed' || worker?.st !== 'busy' || worker.cl !== order.cl || isExpected) return false;
+  release([worker]);
   fillPlace(order, -1);
-  return () => {
-    const now = xGet('osorder', order.id);
-    if (now && isShort(now) && sendBack()) fillPlace(now, 1);
-  };
+  return true;
 }
 
-/** Frees all who were with the client for that order alone. Returns what sends them there again. */
-export function endWork({ id, cl }: StaffOrder): () => void {
+/** The shift takes place after all. Its worker gets the place again, if both are still free. */
+export function regainPlace(shift: StaffShift): void {
+  const order = xGet('osorder', shift.ord);
+  const worker = workerOf(shift);
+  if (!order || !isShort(order) || worker?.st !== 'free') return;
+  sendBack([worker.id], order);
+  fillPlace(order, 1);
+}
+
+/** Frees all who were with the client for that order alone. Returns their ids. */
+export function endWork({ id, cl }: StaffOrder): string[] {
   const others = new Set(OS_ORDERS.filter((order) => order.id !== id && order.st !== 'closed').map((order) => order.id));
   const planned = OS_SHIFTS.filter(({ st }) => st !== 'noshow');
   const here = new Set(planned.filter(({ ord }) => ord === id).map(({ who }) => who));
   for (const { ord, who } of planned) if (others.has(ord)) here.delete(who);
-  return release(OS_WORKERS.filter((worker) => worker.st === 'busy' && worker.cl === cl && here.has(worker.n)));
+  const workers = OS_WORKERS.filter((worker) => worker.st === 'busy' && worker.cl === cl && here.has(worker.n));
+  release(workers);
+  return workers.map((worker) => worker.id);
 }

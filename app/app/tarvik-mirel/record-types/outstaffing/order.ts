@@ -2,7 +2,7 @@ import { CO, marginOf, OS_ORDERS, OS_POS, OSO_ST, PARTY, PEOPLE, type StaffOrder
 import { dateStr, fmtD, fmx, gauge, html, type Markup, named, type Tone } from '#kit';
 import { type Change, ent, isChanged, lic, tmMin, xChanged } from '#records';
 import { isReversed } from '../term.ts';
-import { endWork, isShort, setWorker, workerOf } from './assignment.ts';
+import { endWork, isShort, sendBack, setWorker, workerOf } from './assignment.ts';
 import { billHours } from './bill.ts';
 import { shiftsOf, unbilled } from './hours.ts';
 import { orderHint, orderOverview } from './order-overview.ts';
@@ -25,9 +25,6 @@ const isShift = (text: string): boolean => {
   const times = text.split(/[–-]/);
   return times.length === 2 && times.every((time) => tmMin(time) !== undefined);
 };
-
-/** What waits while an order is in the trash. */
-const backFromTrash = new WeakMap<StaffOrder, () => void>();
 
 ent<StaffOrder>({
   type: 'osorder',
@@ -108,7 +105,15 @@ ent<StaffOrder>({
     { id: 'active', l: 'Работают', f: (r) => r.st === 'active' },
   ],
 
-  status: { k: 'st', hideField: true, after: (r, to) => to === 'closed' && endWork(r) },
+  status: {
+    k: 'st',
+    hideField: true,
+    after(r, to) {
+      if (to !== 'closed') return;
+      const freed = endWork(r);
+      return () => sendBack(freed, r);
+    },
+  },
   acts: [
     { l: 'Подобрать исполнителей', icon: 'users', cls: 'pri', primary: true, when: isShort, run: osPick },
     {
@@ -128,8 +133,13 @@ ent<StaffOrder>({
   },
   check: ({ from, to }) => (isReversed(from, to) ? { to: 'Дата окончания раньше начала' } : undefined),
   onUpdate: tellShifts,
-  onDelete: (r) => backFromTrash.set(r, endWork(r)),
-  onRestore: (r) => backFromTrash.get(r)?.(),
+  onDelete(r) {
+    r.freed = endWork(r);
+  },
+  onRestore(r) {
+    sendBack(r.freed ?? [], r);
+    delete r.freed;
+  },
 
   overview: orderOverview,
   mirel: orderHint,

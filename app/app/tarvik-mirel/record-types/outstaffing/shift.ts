@@ -1,16 +1,14 @@
 import { OS_SHIFTS, OS_WORKERS, OSS_ST, type StaffShift, TAX } from '#data';
 import { av, dateStr, fmtD, fnum, hhmm, html, named, toast } from '#kit';
-import { asBefore, type Change, ent, isChanged, tmChk, tmSpan, xEnter, xGet, xUpdate } from '#records';
+import { type Change, ent, isChanged, tmChk, tmSpan, xEnter, xGet } from '#records';
 import { isCurrent, isLate, isToday } from '../today.ts';
-import { losePlace, setWorker, workerOf } from './assignment.ts';
+import { losePlace, regainPlace, setWorker, workerOf } from './assignment.ts';
 import { unbilled, workedHours } from './hours.ts';
+import './worker.ts';
 
 /** Whether the worker has come, and the shift isn't closed. */
 export const isHere = ({ st }: StaffShift): boolean => st === 'checkin' || st === 'late';
 const isToConfirm = ({ st, ok }: StaffShift): boolean => st === 'done' && !ok;
-
-/** What waits while a shift is in the trash. */
-const backFromTrash = new WeakMap<StaffShift, (() => void) | undefined>();
 
 ent<StaffShift>({
   type: 'osshift',
@@ -77,19 +75,20 @@ ent<StaffShift>({
     { l: 'Невыход', icon: 'ban', danger: true, when: (r) => r.st === 'confirmed', to: 'noshow' },
   ],
 
-  prep(r, mode) {
+  prep(r, mode, changes) {
     const order = xGet('osorder', r.ord);
     if (order) Object.assign(r, { cl: order.cl, obj: order.obj });
     if (mode === 'create') Object.assign(r, { st: 'confirmed', chin: '', hrs: 0, earned: 0, ok: false });
+    else countHours(r, changes);
   },
-  onUpdate: account,
+  // Without pay there was nobody to get the hours.
+  adds: ({ who, hrs, earned }) => (earned ? [['osworker', who, { hrs, earn: earned }]] : []),
   onDelete(r) {
-    credit(r, -1);
-    backFromTrash.set(r, losePlace(r));
+    r.left = losePlace(r);
   },
   onRestore(r) {
-    credit(r);
-    backFromTrash.get(r)?.();
+    if (r.left) regainPlace(r);
+    delete r.left;
   },
 
   anew: ['date'],
@@ -101,25 +100,18 @@ function available(): string[] {
   return OS_WORKERS.filter(({ st }) => st !== 'blocked').map(({ n }) => n);
 }
 
-/** Hours come with the end of a shift and go when it begins anew. The worker's account follows them. */
-function account(r: StaffShift, changes: readonly Change[]): void {
-  if (isChanged(changes, 'hrs', 'who', 'ord')) {
-    credit(asBefore(r, changes), -1);
-    if (!isChanged(changes, 'earned')) r.earned = earnedBy(r);
-    credit(r);
+/** Hours come with the end of a shift and go when it begins anew. What they earn is noted, as the order pays now. */
+function countHours(r: StaffShift, changes: Change[]): void {
+  if (isChanged(changes, 'st') && !isChanged(changes, 'hrs')) {
+    const { hrs, ok, chin } = r;
+    if (r.st === 'done') r.hrs = workedHours(r);
+    else Object.assign(r, { hrs: 0, ok: false, chin: r.st === 'confirmed' ? '' : chin });
+    changes.push({ k: 'hrs', from: hrs, to: r.hrs }, { k: 'ok', from: ok, to: r.ok }, { k: 'chin', from: chin, to: r.chin });
   }
-  if (!isChanged(changes, 'st') || isChanged(changes, 'hrs')) return;
-  if (r.st === 'done') xUpdate('osshift', r.id, { hrs: workedHours(r) });
-  else xUpdate('osshift', r.id, { hrs: 0, ok: false, chin: r.st === 'confirmed' ? '' : r.chin });
+  if (isChanged(changes, 'hrs', 'who', 'ord') && !isChanged(changes, 'earned')) r.earned = earnedBy(r);
 }
 
 const earnedBy = (r: StaffShift): number => (workerOf(r) ? TAX.r2(r.hrs * (xGet('osorder', r.ord)?.pay ?? 0)) : 0);
-
-/** Adds the hours and the pay of a shift to those of its worker, or takes them back. Without pay there was nobody to get them. */
-function credit(r: StaffShift, sign = 1): void {
-  const worker = workerOf(r);
-  if (worker && r.earned) setWorker(worker, { hrs: worker.hrs + sign * r.hrs, earn: TAX.r2(worker.earn + sign * r.earned) });
-}
 
 function checkIn(r: StaffShift): void {
   const chin = hhmm(new Date());
@@ -132,13 +124,13 @@ function confirmHours({ id }: StaffShift): void {
 
 /** Nobody has come: that costs the worker a part of the rating. Returns what takes it back. */
 function missed(r: StaffShift, quiet?: boolean): () => void {
-  const sendBack = losePlace(r);
+  const hasLeft = losePlace(r);
   const worker = workerOf(r);
   const rating = worker?.r;
   if (worker) setWorker(worker, { r: Math.max(1, Math.round((worker.r - 0.3) * 10) / 10) });
   if (!quiet) toast('Невыход зафиксирован, рейтинг исполнителя снижен. Mirel ищет замену', 'warn');
   return () => {
     if (worker) setWorker(worker, { r: rating });
-    sendBack?.();
+    if (hasLeft) regainPlace(r);
   };
 }
