@@ -24,6 +24,8 @@ import { expectUsable } from '../page/usable.ts';
 import '../page/whole.ts';
 
 const types = Object.values(ENT) as Ent[];
+/** Those that people come to. */
+const seen = types.filter(({ inner }) => !inner);
 
 beforeEach(closeAll);
 
@@ -51,7 +53,7 @@ test.each(types)('$type: what it names is there', (d) => {
   expect(statuses).toEqual(expect.arrayContaining(named));
 });
 
-test.each(types)('$type: demo records keep the rules of their own form', ({ type, rows, prep }) => {
+test.each(seen)('$type: demo records keep the rules of their own form', ({ type, rows, prep }) => {
   for (const r of rows()) {
     const before = structuredClone(r);
     prep?.(r, 'update', []);
@@ -72,7 +74,7 @@ function sampleOf(d: Ent): Row[] {
   return [...sample, xCreate(type, Object.fromEntries(least))];
 }
 
-test.each(types)('$type: everything that shows a record is sound', async (d) => {
+test.each(seen)('$type: everything that shows a record is sound', async (d) => {
   const { type, status, noCreate } = d;
   const sample = sampleOf(d);
 

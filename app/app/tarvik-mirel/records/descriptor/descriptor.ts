@@ -174,6 +174,8 @@ export interface Descriptor<R extends object> {
   shared?: true;
 
   // What isn't offered
+  /** Other records and screens alone work with these: no list, menu, search or conversation leads anybody to them. */
+  inner?: true;
   noCreate?: boolean;
   noImport?: boolean;
   noExport?: boolean;

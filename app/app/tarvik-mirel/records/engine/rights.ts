@@ -44,7 +44,7 @@ export const isTypeInUse = (type: string): boolean => isInUse(ENT[type]?.route ?
 export const can = open((type: string, act: Act, r?: object | null): boolean => {
   const level = xPerm(type);
   const may = level === 'full' || (level === 'read' && act === 'view') || (level === 'own' && act !== 'delete');
-  return may && isTypeInUse(type) && (!r || (xOnly(type)?.(r as Row) ?? true));
+  return may && !ENT[type]?.inner && isTypeInUse(type) && (!r || (xOnly(type)?.(r as Row) ?? true));
 });
 
 /** `can`, which also tells the user when the answer is no. */
