@@ -2,24 +2,25 @@ import { beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import { aiAnswer } from '#assistant/answers/answer.ts';
+import { typeIn } from '#assistant/answers/forms/named-type.ts';
+import { findRecords } from '#assistant/answers/search.ts';
 import { lmCtx } from '#assistant/context/lines.ts';
 import { AUDIT, DISHES, KS_PTS, KSHIFTS, POS_RC, SKUS, type Sku } from '#data';
 import { registerOf } from '#industries/pos/desk/register.ts';
 import { standAt } from '#industries/pos/desk/state.ts';
 import { $, $$, closeDrawer, closeModal, confirmBox, DRAWER, dateStr, element, hhmm, topModal } from '#kit';
-import { can, DB, xCreate, xDelete, xGet, xNew, xOpen, xRestore, xUpdate } from '#records';
+import { can, DB, TRASH, xCreate, xDelete, xGet, xMeta, xNew, xOpen, xRestore, xUpdate } from '#records';
 import { FORMER } from '#records/storage/former.ts';
 import { DB_VER } from '#records/storage/kept.ts';
 import { role } from '#roles/personas/persona.ts';
 import { personaSet } from '#roles/switching/switch.ts';
 import { personaTiles } from '#roles/workspace/tile.ts';
-import { go } from '#shell';
+import { cmdItems, go } from '#shell';
 import { drawn } from '../page/drawn.ts';
 import { pause } from '../page/pause.ts';
 import { figures, text, words } from '../page/read.ts';
 import { restart } from '../records/restart.ts';
 
-const seeds = structuredClone(POS_RC);
 let mayEdit = true;
 can.wrap((inner) => (type, act, r) => (type !== 'kshift' || act !== 'edit' || mayEdit) && inner(type, act, r));
 
@@ -27,7 +28,6 @@ beforeEach(() => {
   mayEdit = true;
   while (topModal()) closeModal(true);
   DB.reset();
-  POS_RC.splice(0, POS_RC.length, ...structuredClone(seeds));
   standAt();
   go('pos', 'pos');
 });
@@ -199,18 +199,95 @@ test('Enter takes what is found by its name, if nothing else is', async () => {
   expect(sale()).toEqual(['Раф ванильный × 1']);
 });
 
-test('goods leave the stock, which is never below nothing, and a restart changes nothing of that', async () => {
+test('the desk sells no more than there is, also when another window is quicker than the buyer', async () => {
   await stand('КС-5117');
-  xUpdate('sku', 'HM-2245', { qty: 1 });
+  const item = xGet('sku', 'HM-2245')!;
+  xUpdate('sku', item.sku, { qty: 2 });
   await drawn();
-  add('HM-2245');
-  add('HM-2245');
+  for (let i = 0; i < 3; i++) add(item.sku);
+  const lack = (left: number) => `${item.n}: на складе только ${left}`;
+  const said = () => words($('.toast:last-child p'));
+  expect([sale(), said()]).toEqual([[`${item.n} × 2`], lack(2)]);
+  add('EL-1042');
+
+  const before = [POS_RC.length, shift('КС-5117').sum];
+  press('Картой');
+  xUpdate('sku', item.sku, { qty: 1 });
+  await expect.poll(said).toBe(lack(1));
+  expect([POS_RC.length, shift('КС-5117').sum, topModal()]).toEqual([...before, undefined]);
+  press('Наличные');
+  expect(topModal()).toBeUndefined();
+  $(`[data-a=posQty][data-id="${item.sku}"][data-v="-1"]`)!.click();
   press('Картой');
   await paid();
   await drawn();
-  expect(text('.good[data-id="HM-2245"] .pill')).toBe('Нет в наличии');
+  expect([item.qty, text(`.good[data-id="${item.sku}"] .pill`)]).toEqual([0, 'Нет в наличии']);
+});
+
+test('a receipt outlasts a restart with all that it has taken, and is returned once', async () => {
+  const stock = () => xGet('sku', 'EL-1042')!.qty;
+  const first = stock();
+  const sell = async () => {
+    await stand('КС-5117');
+    add('EL-1042');
+    add('EL-1042');
+    press('Картой');
+    await paid();
+  };
+  await sell();
+  expect(xMeta('sku', 'EL-1042').h[0]).toMatchObject({ f: 'qty', text: 'Продано 2 шт., чек Ч-002323' });
+  const receipt = structuredClone(POS_RC[0]);
+  const { card } = shift('КС-5117');
   await restart();
-  expect([xGet('sku', 'HM-2245')!.qty, shift('КС-5117').card]).toEqual([0, 279_880]);
+  expect([POS_RC.length, POS_RC[0], stock()]).toEqual([5, receipt, first - 2]);
+  await sell();
+  expect([POS_RC[0].id, stock()]).toEqual(['Ч-002324', first - 4]);
+
+  const ask = () => {
+    press('Возврат');
+    return $('[data-a=posRetOk][data-id="Ч-002323"]');
+  };
+  ask()!.click();
+  await pause();
+  press('Оформить возврат');
+  await restart();
+  go('pos', 'pos');
+  await stand('КС-5117');
+  // The warehouse looks at what has come back before anybody can buy it again.
+  expect([ask(), stock(), shift('КС-5117').card]).toEqual([null, first - 4, card]);
+  closeModal(true);
+  press('X-отчёт');
+  expect(text('.modal')).toContain('Возвраты49 980 ₽');
+  closeModal(true);
+
+  // Whatever becomes of the goods, the receipts count for them.
+  xDelete('sku', 'EL-1042', { quiet: true });
+  await restart();
+  xRestore(TRASH[0].tid, true);
+  expect(stock()).toBe(first - 4);
+  xUpdate('sku', 'EL-1042', { sku: 'EL-1949' });
+  await restart();
+  expect(xGet('sku', 'EL-1949')!.qty).toBe(first - 4);
+  DB.reset();
+  expect([POS_RC.map(({ id }) => id), stock()]).toEqual([
+    ['Ч-М-034183', 'Ч-М-034182', 'Ч-М-034181', 'Ч-М-034180'],
+    first,
+  ]);
+});
+
+test('a receipt that another window has returned meanwhile is not returned again', async () => {
+  press('Возврат');
+  $('[data-a=posRetOk][data-id="Ч-М-034181"]')!.click();
+  await pause();
+  xUpdate('receipt', 'Ч-М-034181', { ret: 'КС-5119' });
+  press('Оформить возврат');
+  expect([shift().cash, text('.toast:last-child p')]).toEqual([3100, 'Чек Ч-М-034181 уже возвращён']);
+});
+
+test('only the cash desk leads to receipts', async () => {
+  expect(cmdItems().filter(({ label }) => /чек/i.test(label))).toEqual([]);
+  expect((await findRecords('Чек Ч-М-034183')).hits.filter(({ type }) => type === 'receipt')).toEqual([]);
+  expect(typeIn('создай чек')?.d.type).not.toBe('receipt');
 });
 
 test('a payment that was given up, or whose shift is gone meanwhile, books nothing', async () => {
@@ -293,7 +370,7 @@ test('after a long day, the receipt of yesterday is still found', async () => {
   $('.modal .item')!.click();
   await pause();
   press('Оформить возврат');
-  expect([old.ret, shift().cash]).toEqual([true, 2780]);
+  expect([old.ret, shift().cash]).toEqual(['КС-5119', 2780]);
 });
 
 test('what was cleared comes back, beside what has come since, and is still to be paid', async () => {

@@ -67,7 +67,7 @@ test('who has paid in cash sees what comes back, and which branch has sold', () 
   ]);
   expect(document.activeElement).toBe($('.modal footer .pri'));
 
-  posReceipt(sale({ pay: 'Карта', got: 0, disc: 0, vat: '0', ret: true }));
+  posReceipt(sale({ pay: 'Карта', got: 0, disc: 0, vat: '0', ret: 'КС-5118' }));
   expect([words($('h2', topModal())), $('header p', topModal()!.firstElementChild!)]).toEqual(['Чек Ч-002323', null]);
   expect(words($('.receipt', topModal()))).toMatch(/приход · возвращён.*Без НДС0 ₽Карта930 ₽ ФП/);
 });

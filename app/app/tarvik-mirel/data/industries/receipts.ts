@@ -1,4 +1,4 @@
-import { table } from '#kit';
+import { daily, table } from '#kit';
 import { type LineItem, xLinesNet } from '../items.ts';
 import type { VatRate } from '../taxes/index.ts';
 import { KS_PTS } from './cash-shifts.ts';
@@ -21,6 +21,8 @@ export interface Receipt {
   vat?: VatRate;
   /** What was sold, at its price before the discount. */
   lines: LineItem[];
+  /** What of that has left the stock, by article. */
+  goods?: { sku: string; q: number; unit: string }[];
   /** Roubles, after the discount. */
   sum: number;
   disc: number;
@@ -36,15 +38,15 @@ export interface Receipt {
   /** Whose club card it was. */
   card: string;
   cashier: string;
-  /** The buyer has brought everything back. */
-  ret?: true;
+  /** The shift in which the buyer has brought everything back. */
+  ret?: string;
 }
 
 /** Who passes the receipts on to the tax service. */
 export const POS_OFD = 'ООО «Платформа ОФД»';
 
-/** The receipts, the latest first. They begin anew at every start. */
-export const POS_RC: Receipt[] = table<Pick<Receipt, 'pt' | 'cashier' | 'lines' | 'pay' | 'by'> & { ago: number }>()(
+/** The receipts. Those of the demo have just been made whenever the page starts. */
+export const POS_RC: Receipt[] = daily(() => table<Pick<Receipt, 'pt' | 'cashier' | 'lines' | 'pay' | 'by'> & { ago: number }>()(
   ['ago', 'pt',      'cashier',         'pay',          'by',   'lines'], [
   [14,    KS_PTS[0], 'Дина Хасанова',   'СБП',          'sbp',  [{ n: 'Капучино 300 мл', q: 2, p: 290 }, { n: 'Круассан с миндалём', q: 1, p: 240 }]],
   [22,    KS_PTS[0], 'Дина Хасанова',   'Карта «Мир»',  'card', [{ n: 'Латте на овсяном', q: 1, p: 360 }, { n: 'Чизкейк Нью-Йорк', q: 1, p: 420 }]],
@@ -61,4 +63,4 @@ export const POS_RC: Receipt[] = table<Pick<Receipt, 'pt' | 'cashier' | 'lines' 
   fd: 34_183 - i,
   fp: String(3_846_201_957 - 7919 * i),
   card: '',
-}));
+})));

@@ -4,6 +4,7 @@ import { isToday } from '#record-types/today.ts';
 import { DB, forViewers, lic, tmChk } from '#records';
 import { vmod } from '../engine/vmod.ts';
 import { standAt } from './desk/state.ts';
+import './receipts/record.ts';
 import { posOrg } from './receipts/seller.ts';
 
 const { closeShift } = late(() => import('./close-shift.ts'));

@@ -1,8 +1,9 @@
 import { type CashShift, POS_RC, TAX } from '#data';
 import { S, toast } from '#kit';
-import { guard, xRows, xUpdate } from '#records';
+import { guard, xChanged, xRows, xUpdate } from '#records';
 import { posReceipt } from '../receipts/receipt.ts';
 import { POS_VAT } from '../receipts/vat.ts';
+import { fromStock, isThere } from './goods.ts';
 import { type Payment, registerOf, type Sale } from './register.ts';
 import { readNext } from './scanner.ts';
 import { totals, withMore } from './state.ts';
@@ -25,7 +26,8 @@ export function stillOpen({ id }: CashShift): CashShift | undefined {
 /** Books a sale that has been paid, and shows its receipt. `got` is the cash that was handed over. */
 export function book({ shift: before, sale, payment: { by, pay } }: Paying, got = 0): void {
   const shift = stillOpen(before);
-  if (!shift) return;
+  // Another window may have sold the last one meanwhile.
+  if (!shift || !isThere(sale.lines)) return;
   const { id, pt, org, who, chk } = shift;
   const register = registerOf(shift);
   const { disc, due } = totals(sale);
@@ -36,6 +38,7 @@ export function book({ shift: before, sale, payment: { by, pay } }: Paying, got 
       org,
       vat: POS_VAT(pt, org),
       lines: sale.lines.map(({ good: { n, p }, q }) => ({ n, q, p })),
+      goods: fromStock(sale.lines),
       sum: due,
       disc,
       pay,
@@ -47,7 +50,8 @@ export function book({ shift: before, sale, payment: { by, pay } }: Paying, got 
     sale,
   );
   POS_RC.unshift(receipt);
-  register.take(sale, receipt);
+  xChanged('receipt', receipt.id);
+  register.sold(sale);
   xUpdate(
     'kshift',
     id,

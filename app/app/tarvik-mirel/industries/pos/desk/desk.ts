@@ -1,11 +1,11 @@
-import { POS_RC, type Receipt } from '#data';
+import type { Receipt } from '#data';
 import { btn, empty, html, type Markup, panel, pill, tableHTML } from '#kit';
 import { can, createButton } from '#records';
 import { cart } from './cart.ts';
 import './pay.ts';
 import { registerOf } from './register.ts';
 import './reports.ts';
-import { paidAt } from './returns.ts';
+import { paidAt, receiptsOf } from './returns.ts';
 import { shelf } from './shelf.ts';
 import { deskShift } from './state.ts';
 
@@ -14,7 +14,7 @@ const soldBy = ({ lines }: Receipt): string => lines.map(({ n, q }) => (q > 1 ? 
 
 /** The last receipts of a point of sale. */
 function latest(pt: string, money: (sum: number) => string, sends: string): Markup {
-  const receipts = POS_RC.filter((r) => r.pt === pt).slice(0, 6);
+  const receipts = receiptsOf(pt).slice(0, 6);
   const table = tableHTML<Receipt>(
     [
       { l: 'Чек', r: ({ id, ret }) => html`<span class="num">${id}</span> ${ret && pill('Возврат', 'warn')}` },

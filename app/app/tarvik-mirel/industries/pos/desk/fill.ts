@@ -2,6 +2,7 @@ import type { CashShift } from '#data';
 import { $, A, hashStr, S, toast } from '#kit';
 import { guard, undoToast, xAsk } from '#records';
 import { drawCart } from './cart.ts';
+import { isThere } from './goods.ts';
 import { type ClubCard, type Good, registerOf, type Sale } from './register.ts';
 import { withMore } from './state.ts';
 
@@ -11,21 +12,26 @@ function change(sale: Partial<Sale>): void {
   drawCart();
 }
 
+/** Puts so many more of something into the sale, which never has more than there is. */
+function changeBy(good: Good, more: number): void {
+  const lines = withMore(S.pos.sale.lines, good, more);
+  if (more < 0 || isThere(lines.filter((line) => line.good.id === good.id))) change({ lines });
+}
+
 /** Puts something into the sale, if the register has nothing against it. */
 export function putIn(shift: CashShift, good: Good): void {
   if (good.out || !guard('kshift', 'edit', shift)) return;
   registerOf(shift).add(good, () => {
     const { lines } = S.pos.sale;
-    change({ lines: withMore(lines, good, 1) });
+    changeBy(good, 1);
     $(`.sale [data-id="${CSS.escape(good.id)}"]`)?.scrollIntoView({ block: 'nearest' });
     return S.pos.sale.lines.length > lines.length;
   });
 }
 
 A.posQty = ({ dataset: { id, v } }) => {
-  const { lines } = S.pos.sale;
-  const line = lines.find(({ good }) => good.id === id);
-  if (line) change({ lines: withMore(lines, line.good, Number(v)) });
+  const line = S.pos.sale.lines.find(({ good }) => good.id === id);
+  if (line) changeBy(line.good, Number(v));
 };
 
 A.posClear = () => {

@@ -1,12 +1,13 @@
 import { POS_RC, type Receipt } from '#data';
 import { fnum, hashStr, ic, inFull, qrSVG, sum } from '#kit';
-import { goodsOf, takeGoods } from './goods.ts';
+import { countDishes, goodsOf } from './goods.ts';
 import type { Register } from './register.ts';
 
 /** Ten digits that follow from the time of a sale. */
 const fiscalSign = (at: number): string => String(1_000_000_000 + (hashStr(String(at)) % 9_000_000_000));
 
-const returned = (pt: string): number => sum(POS_RC.filter((r) => r.ret && r.pt === pt).map((r) => r.sum));
+/** What a shift has paid back. */
+const returned = (shift: string): number => sum(POS_RC.filter(({ ret }) => ret === shift).map((r) => r.sum));
 
 /** The register that shifts work on unless a section has another one for them. */
 export const firstRegister: Register = {
@@ -53,11 +54,11 @@ export const firstRegister: Register = {
     id: `Ч-${String(2319 + POS_RC.length).padStart(6, '0')}`,
     fp: fiscalSign(paid.at),
   }),
-  take: takeGoods,
+  sold: countDishes,
   sends: 'Чеки уходят в ОФД сразу после оплаты',
 
-  report({ pt, cash, card, sbp, dr, sum, chk, open }) {
-    const back = returned(pt);
+  report({ id, cash, card, sbp, dr, sum, chk, open }) {
+    const back = returned(id);
     return {
       title: 'X-отчёт без гашения',
       figures: [

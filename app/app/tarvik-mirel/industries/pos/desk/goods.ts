@@ -1,6 +1,6 @@
-import { type CashShift, cafeShift, DISHES, type Receipt, SKUS, TAX } from '#data';
-import { fmx } from '#kit';
-import { xChanged, xGet, xLog } from '#records';
+import { type CashShift, cafeShift, DISHES, type Receipt, SKUS } from '#data';
+import { toast } from '#kit';
+import { lacking, xChanged, xGet } from '#records';
 import type { Good, Sale } from './register.ts';
 
 /** What carries a marking code that the register has to read. */
@@ -24,19 +24,25 @@ const inStock = (): Good[] =>
 /** Cafés sell what is on the menu, the showroom what the warehouses have. */
 export const goodsOf = (shift: CashShift): Good[] => (cafeShift(shift) ? onMenu() : inStock());
 
-/** Counts the dishes of a sale, and takes its goods from the stock. One entry in the audit log tells of all that. */
-export function takeGoods({ lines }: Sale, { id }: Receipt): void {
+/** What lines of a sale take from the stock. */
+export const fromStock = (lines: Sale['lines']): NonNullable<Receipt['goods']> =>
+  lines.flatMap(({ good: { id, k }, q }) =>
+    k === 'sku' ? [{ sku: id, q, unit: xGet('sku', id)?.unit || 'шт.' }] : [],
+  );
+
+/** Whether the stock has all of that. The cashier hears what it hasn't. */
+export function isThere(lines: Sale['lines']): boolean {
+  const lack = lacking('receipt', [], [{ goods: fromStock(lines) }]);
+  if (lack) toast(lack, 'warn');
+  return !lack;
+}
+
+/** Counts the dishes that were sold. */
+export function countDishes({ lines }: Sale): void {
   for (const { good, q } of lines) {
     const dish = good.k === 'dish' && xGet('dish', good.id);
-    if (dish) {
-      dish.sold += q;
-      xChanged('dish', dish.id, ['sold']);
-    }
-    const item = good.k === 'sku' && xGet('sku', good.id);
-    if (item) {
-      item.qty = Math.max(0, TAX.r2(item.qty - q));
-      xLog('sku', item.sku, `Продано ${fmx(q)} ${item.unit || 'шт.'}, чек ${id}`);
-      xChanged('sku', item.sku, ['qty']);
-    }
+    if (!dish) continue;
+    dish.sold += q;
+    xChanged('dish', dish.id, ['sold']);
   }
 }

@@ -18,6 +18,7 @@ import {
 } from '#kit';
 import { guard } from '#records';
 import { book, type Paying } from './book.ts';
+import { isThere } from './goods.ts';
 import { registerOf } from './register.ts';
 import { deskShift, totals } from './state.ts';
 
@@ -93,7 +94,7 @@ A.posPay = ({ dataset: { v } }) => {
   const payment = shift && registerOf(shift).payments.find(({ by }) => by === v);
   const { sale } = S.pos;
   const { due } = totals(sale);
-  if (!payment || !due || !guard('kshift', 'edit', shift)) return;
+  if (!payment || !due || !guard('kshift', 'edit', shift) || !isThere(sale.lines)) return;
   (payment.wait ? awaitMoney : countCash)({ shift, sale, due, payment });
 };
 

@@ -9,7 +9,7 @@ export interface Good {
   cat: string;
   /** Roubles. */
   p: number;
-  /** The type of its record, from which a sale takes it. */
+  /** The type of its record. */
   k: string;
   /** What a scanner reads, besides the id. */
   bar?: string;
@@ -77,8 +77,8 @@ export interface Register {
   /** The sums in cash that buyers are likely to hand over: rounded up to these, and the last as it is. */
   notes: readonly number[];
   receipt(paid: Paid, sale: Sale): Receipt;
-  /** Takes what was sold from where it came. */
-  take(sale: Sale, receipt: Receipt): void;
+  /** What follows from a sale besides its receipt, which takes the goods from the stock. */
+  sold(sale: Sale): void;
   /** Where receipts go. */
   sends: string;
 

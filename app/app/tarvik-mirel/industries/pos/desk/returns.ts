@@ -15,8 +15,7 @@ import {
   toast,
   today0,
 } from '#kit';
-import { guard, xAudit, xUpdate } from '#records';
-import { refresh } from '#shell';
+import { guard, xAudit, xChanged, xUpdate } from '#records';
 import { stillOpen } from './book.ts';
 import { registerOf } from './register.ts';
 import { deskShift } from './state.ts';
@@ -24,9 +23,12 @@ import { deskShift } from './state.ts';
 /** The time of a receipt, with the day where that isn't today. */
 export const paidAt = ({ at }: Receipt): string => (at < today0().getTime() ? ago(at) : hhmm(new Date(at)));
 
+/** The receipts of a point of sale, the latest first. */
+export const receiptsOf = (pt: string): Receipt[] => POS_RC.filter((r) => r.pt === pt).sort((a, b) => b.at - a.at);
+
 const MOST = 8;
 
-const returnable = ({ pt }: CashShift): Receipt[] => POS_RC.filter((r) => r.pt === pt && !r.ret);
+const returnable = ({ pt }: CashShift): Receipt[] => receiptsOf(pt).filter(({ ret }) => !ret);
 
 /** The latest receipts that can be returned, of those that have something: a number, a sum, a dish or a fiscal sign. */
 function choices(shift: CashShift, something = ''): Markup {
@@ -77,15 +79,18 @@ A.posRetOk = ({ dataset: { id } }) => {
     onOk() {
       const now = stillOpen(shift);
       if (!now) return;
-      const { by, sum } = receipt;
-      const entry = ['Возврат по чеку', receipt.id, 'warn'] as const;
-      receipt.ret = true;
+      const { id, by, sum, ret } = receipt;
+      // Another window has been quicker.
+      if (ret) {
+        toast(`Чек ${id} уже возвращён`, 'warn');
+        return;
+      }
+      const entry = ['Возврат по чеку', id, 'warn'] as const;
+      receipt.ret = now.id;
+      xChanged('receipt', id);
       if (now[by]) xUpdate('kshift', now.id, { [by]: Math.max(0, TAX.r2(now[by] - sum)) }, { entry });
       // The money came in with an earlier shift, and this one has taken nothing that way yet.
-      else {
-        xAudit(...entry);
-        refresh();
-      }
+      else xAudit(...entry);
       toast(done);
     },
   });

@@ -1,4 +1,5 @@
 import { POS_RC, ptBiz, ptOrg, type Receipt, TAX, type VatRate } from '#data';
+import { xChanged } from '#records';
 
 /** The VAT rate of what is sold at a point now, by the legal entity that sells there. */
 export const POS_VAT = (pt: string, org?: string): string =>
@@ -10,7 +11,9 @@ export const rcVat = ({ pt, org, vat }: Receipt): VatRate => (TAX.rate(vat) === 
 /** Gives the receipts that have no VAT rate yet that of today, which they keep. */
 export function posRcFix(): void {
   for (const receipt of POS_RC) {
+    if (TAX.rate(receipt.vat) !== null) continue;
     const vat = rcVat(receipt);
     receipt.vat = receipt.ru ? Number(vat) : vat;
+    xChanged('receipt', receipt.id, ['vat']);
   }
 }
