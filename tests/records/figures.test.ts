@@ -114,6 +114,15 @@ test('one that lay in the trash makes up for what it has missed', async () => {
   expect(shelf()).toBe(9);
 });
 
+test('a namesake of a deleted one has its own figures', () => {
+  load('Нижняя', 3);
+  xDelete('shelf', 'П-2');
+  const { id } = xCreate('shelf', { n: 'Нижняя', q: 1 });
+  expect(shelf(id)).toBe(1);
+  load('Нижняя', 3);
+  expect(shelf(id)).toBe(4);
+});
+
 test('nobody takes more than there is, in whatever way', () => {
   const id = load('П-1', -7);
   expect(xSetField('load', id, 'q', -11)).toBe('Верхняя: только 10');

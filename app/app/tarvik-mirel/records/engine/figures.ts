@@ -125,8 +125,8 @@ function countAll(settle: (type: string, r: Row) => void): void {
   for (const type of receivers) for (const r of ENT[type]!.rows()) settle(type, r);
 }
 
-/** Takes a record's figures for complete. Returns whether that is news. */
-function complete(type: string, r: Row): boolean {
+/** Takes the figures of a record as they stand: they have all in them that others add. Returns whether that is news. */
+export function takeFigures(type: string, r: Row): boolean {
   const due = dueTo(type, r);
   if (xEq(addedTo(r), due)) return false;
   r.added = due;
@@ -161,13 +161,13 @@ let isKept = store.get('figures', false);
 
 // The demo figures have in them what the demo records add.
 takeDemo.wrap((inner) => () => {
-  countAll(complete);
+  countAll(takeFigures);
   inner();
 });
 
 DB.load.wrap((inner) => () => {
   const loaded = inner();
-  if (loaded) countAll(isKept ? catchUp : (type, r) => complete(type, r) && DB.save(type, idOf(type, r)));
+  if (loaded) countAll(isKept ? catchUp : (type, r) => takeFigures(type, r) && DB.save(type, idOf(type, r)));
   return loaded;
 });
 

@@ -7,7 +7,7 @@ import { DB } from '../storage/database.ts';
 import { become } from '../storage/demo.ts';
 import { attempt } from './attempt.ts';
 import { xChanged } from './changes.ts';
-import { lacking } from './figures.ts';
+import { lacking, takeFigures } from './figures.ts';
 import { xLog } from './history.ts';
 import { freeId, freshId, newId } from './ids.ts';
 import { auditRecord, inOneGo, xEvent } from './journal.ts';
@@ -30,8 +30,7 @@ function audit({ src }: UpdateOptions, ...entry: Parameters<typeof auditRecord>)
 export function xCreate<T extends string>(type: T, values: Partial<RowOf<T>>, options?: CreateOptions): RowOf<T>;
 export function xCreate(type: string, values: Row, options: CreateOptions = {}): Row {
   const d = ENT[type]!;
-  const { added: _, ...own } = values;
-  const r: Row = { ...structuredClone(d.blank), ...own };
+  const r: Row = { ...structuredClone(d.blank), ...values };
   r[d.key] = freeId(type, r[d.key] || newId(d, r));
   d.prep?.(r, 'create', []);
   const rows = d.rows();
@@ -40,6 +39,8 @@ export function xCreate(type: string, values: Row, options: CreateOptions = {}):
   if (at) rows.splice(at, 0, r);
   else rows.unshift(r);
   const id = r[d.key];
+  // What was added to a deleted one of that name isn't added to this one.
+  takeFigures(type, r);
   xLog(type, id, { k: 'create', src: options.src });
   audit(options, options.deed ?? `Создал ${d.acc}`, xRef(type, r));
   attempt(() => d.onCreate?.(r, options));
@@ -141,6 +142,7 @@ function discard(type: string, ids: Iterable<unknown>, spare?: true): TrashEntry
   });
   if (!entries.length) return entries;
   refill(rows, kept);
+  forgetNames(type);
   const before = spare ? TRASH.filter((entry) => !entry.spare) : [];
   refill(TRASH, [...before, ...entries, ...TRASH.slice(before.length)]);
   for (const { t, r } of TRASH.splice(TRASH_SIZE)) DB.save(t, idOf(t, r));
