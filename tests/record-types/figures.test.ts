@@ -107,8 +107,8 @@ test('whatever happens to records, every figure is what it began with and what t
     const r = any(all[type]);
     return r && [type, idOf(type, r)];
   };
-  /** Changes a figure by hand, which the documents don't know of. */
-  const began = { value: new Map<string, number>() };
+  const began = beginnings();
+  const isGone = (sku: string) => !xGet('sku', sku) && !TRASH.some(({ t, r }) => t === 'sku' && r.sku === sku);
 
   const deeds: Record<string, () => unknown> = {
     order: () => xCreate('po', { sup: 'BeautyLab', wh: any(WH), eta: dateStr(3), st: 'sent', lines: [goods(), goods()] }, quiet),
@@ -130,8 +130,8 @@ test('whatever happens to records, every figure is what it began with and what t
       ),
     move() {
       const { sku, qty } = any(SKUS);
-      const key = `stock ${sku}`;
-      began.value.set(key, (began.value.get(key) ?? 0) + 5);
+      // What people count themselves, the documents don't know of.
+      began.set(`stock ${sku}`, (began.get(`stock ${sku}`) ?? 0) + 5);
       xUpdate('sku', sku, { qty: qty + 5 });
     },
     delivery: () =>
@@ -180,7 +180,7 @@ test('whatever happens to records, every figure is what it began with and what t
       const { sku } = any(SKUS);
       const to = `XX-${1000 + many(8000)}`;
       if (next() > 0.2 || xGet('sku', to)) return;
-      began.value.set(`stock ${to}`, began.value.get(`stock ${sku}`) ?? 0);
+      began.set(`stock ${to}`, began.get(`stock ${sku}`) ?? 0);
       xUpdate('sku', sku, { sku: to });
     },
     deleteDocument: () => xDelete(...(one(tables) ?? ['po', ''])),
@@ -191,7 +191,6 @@ test('whatever happens to records, every figure is what it began with and what t
     undoAgain: undo,
   };
 
-  began.value = beginnings();
   const wrong = new Map<string, string>();
   const done: string[] = [];
   for (let step = 1; step <= 3000 && !wrong.size; step++) {
@@ -200,10 +199,12 @@ test('whatever happens to records, every figure is what it began with and what t
     const deed = any(Object.keys(deeds));
     done.push(deed);
     deeds[deed]();
+    // Another one may get the article of what is gone for good.
+    for (const key of began.keys()) if (key.startsWith('stock') && isGone(key.slice(6))) began.delete(key);
     if (step % 300 === 0) await restart(() => vi.clearAllTimers());
     if (step % (import.meta.env.VITE_EACH ? 1 : 50)) continue;
     for (const [key, amount] of beginnings()) {
-      const due = began.value.get(key) ?? 0;
+      const due = began.get(key) ?? 0;
       if (Math.abs(amount - due) > 0.001) wrong.set(key, `${amount - due} more, after ${step}: ${done.slice(-3)}`);
     }
     for (const name in BOOKS) for (const [id, amount] of BOOKS[name].now()) if (amount < 0) wrong.set(`${name} ${id}`, `is ${amount}`);
