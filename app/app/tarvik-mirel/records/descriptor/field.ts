@@ -122,8 +122,11 @@ export interface FieldOptions<R, V> {
   price?: 'net' | 'cost' | ((name: string) => number | undefined);
   createOnly?: boolean;
   editOnly?: boolean;
-  /** Entered once: of an existing record, people only see it, and no undo takes it back. A function says from when on. */
-  fixed?: true | ((r: R) => boolean);
+  /**
+   * Entered once: of an existing record, people only see it, and no undo takes it back. A function says from when on, or
+   * with a text, what to do first.
+   */
+  fixed?: true | ((r: R) => boolean | string);
   /** false: left out of forms, the record panel, inline editing, columns, grouping, sums or bulk changes. */
   form?: false;
   detail?: false;

@@ -8,6 +8,7 @@ import { leadsTo, noWay } from '../engine/process.ts';
 import { xRedraw } from '../engine/redraw.ts';
 import { guard } from '../engine/rights.ts';
 import { undoToast } from '../engine/undo.ts';
+import { fixedMsg } from '../fields/fixed.ts';
 import { xAsk } from './ask.ts';
 
 export interface StatusOptions {
@@ -61,8 +62,9 @@ export function xSetStatus(type: string, id: unknown, to: string, options: Statu
   const said = ({ takeBack }: Entered) =>
     undoToast(`${xTitle(type, r)}: ${label(type, r, r[status.k])}`, () => {
       const now = xGet(type, idOf(type, r));
+      const first = now && fixedMsg(ENT[type]!.F[status.k]!, now);
       if (takeBack(status.k, skipNeed ? extra : {})) toast('Статус возвращён', 'info');
-      else toast(`Уже не вернуть: ${now ? label(type, now, now[status.k]) : 'записи больше нет'}`, 'warn');
+      else toast(first ?? `Уже не вернуть: ${now ? label(type, now, now[status.k]) : 'записи больше нет'}`, 'warn');
     });
   const isAllowed = (may || guard(type, 'edit', r)) && !(byHand && isBarred(type, r, to));
   const isAsked = isAllowed && !skipNeed && xStatusAsk(type, r, to);

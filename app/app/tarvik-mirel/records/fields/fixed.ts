@@ -1,5 +1,10 @@
 import type { AnyField, Row } from '../descriptor/field.ts';
 
 /** Whether that record keeps its value of the field, so that people only see it. */
-export const isFixed = ({ fixed }: AnyField, r: Row): boolean =>
-  typeof fixed === 'function' ? fixed(r) : fixed === true;
+export const isFixed = ({ fixed }: AnyField, r: Row): boolean => !!(typeof fixed === 'function' ? fixed(r) : fixed);
+
+/** What people have to do before they can change it, where its type says so. */
+export function fixedMsg({ fixed }: AnyField, r: Row): string | undefined {
+  const why = typeof fixed === 'function' && fixed(r);
+  return typeof why === 'string' && why ? why : undefined;
+}

@@ -6,7 +6,7 @@ import { asksMore, beginsAt, leadsTo } from '../engine/process.ts';
 import { can } from '../engine/rights.ts';
 import { xFld } from '../fields/control.ts';
 import { defaultOf, emptyOf } from '../fields/empty.ts';
-import { isFixed } from '../fields/fixed.ts';
+import { fixedMsg, isFixed } from '../fields/fixed.ts';
 import { xOpts } from '../fields/options.ts';
 
 type Mode = FormState['mode'];
@@ -25,6 +25,7 @@ export function shownFields(d: Ent, mode: Mode, r: Row): AnyField[] {
   return formFields(d, mode).map((f) => ({
     ...f,
     ro: f.ro || (mode === 'edit' && isFixed(f, r)),
+    hint: (mode === 'edit' && !f.ro && fixedMsg(f, r)) || f.hint,
     ...(f.k === d.status?.k && { opts: xOpts(f, r).filter(([to]) => isOffered(String(to), String(r[f.k]))) }),
   }));
 }
