@@ -20,7 +20,7 @@ import { attempt } from '../../engine/attempt.ts';
 import { about } from '../about.ts';
 import type { Kind } from '../kind.ts';
 import { xLinesTotHTML, xVatInfo } from '../line-totals.ts';
-import { shownNum, typedNum } from './numbers.ts';
+import { LARGEST, shownNum, typedNum } from './numbers.ts';
 
 const PRICE = { gross: 'Цена, ₽', net: 'Цена без НДС, ₽', cost: 'Цена закупки, ₽' };
 
@@ -128,7 +128,10 @@ export const lines: Kind<LineItem[]> = {
   check(items, f) {
     const set = setPrice(f);
     const wrong = items.findIndex((item) => !item.n || !(item.q > 0) || !((set ? set(item.n) : item.p)! >= 0));
-    if (wrong < 0) return;
+    if (wrong < 0)
+      return Math.max(xLinesNet(items), ...items.map(({ q }) => q)) > LARGEST
+        ? `Не больше ${rub(LARGEST)} за все позиции`
+        : undefined;
     return set
       ? `Строка ${wrong + 1}: выберите товар из каталога и укажите количество больше нуля`
       : `Строка ${wrong + 1}: укажите наименование, количество больше нуля и цену`;

@@ -21,10 +21,13 @@ const withUnit = (text: string, f: AnyField): string => (unit(f) ? `${text} ${un
 
 export const NO_NUMBER = 'Введите число, например 42 000 или 4,5 млн';
 
-function bounds(value: unknown, { min, max }: AnyField): string | undefined {
+/** The largest number that people enter: with it, sums still hold every kopeck. */
+export const LARGEST = 1e12;
+
+function bounds(value: unknown, { min = -LARGEST, max = LARGEST }: AnyField): string | undefined {
   if (typeof value !== 'number') return NO_NUMBER;
-  if (min !== undefined && value < min) return `Не меньше ${fmx(min, 2)}`;
-  if (max !== undefined && value > max) return `Не больше ${fmx(max, 2)}`;
+  if (value < min) return `Не меньше ${fmx(min, 2)}`;
+  if (value > max) return `Не больше ${fmx(max, 2)}`;
 }
 
 export const number: Kind<number> = {
