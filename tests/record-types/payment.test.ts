@@ -7,7 +7,7 @@ import '#record-types/finance/bank.ts';
 import { payIsBank, payTo } from '#record-types/finance/payee.ts';
 import '#record-types/finance/payment.ts';
 import { paymentPaper } from '#record-types/printing/payment.ts';
-import { ENT, type FormState, type Row, xCheck, xCheckOne, xCreate, xDelete, xExtract, xForm } from '#records';
+import { ENT, type FormState, type Row, undo, xCheck, xCheckOne, xCreate, xDelete, xExtract, xForm } from '#records';
 import { act, answer } from './by-hand.ts';
 
 beforeEach(() => void vi.useFakeTimers());
@@ -69,12 +69,17 @@ test('only a payment that never reaches the bank can be deleted', () => {
   ]);
 });
 
-test('a payment is executed although its account is gone', () => {
-  const bank = xCreate('bank', { n: 'Точка', acc: '40702810855000012847', cur: 'RUB' });
-  const r = payment({ from: bank.id });
+test('a payment is executed although its account is gone, which comes back without that money', () => {
+  const bank = xCreate('bank', { n: 'Точка', acc: '40702810855000012847', cur: 'RUB', sync: 'онлайн', bal: 1_000_000 });
+  const r = payment({ from: bank.id, sum: 600_000.5 });
   xDelete('bank', bank.id);
   vi.advanceTimersByTime(5000);
   expect(r.st).toBe('done');
+  undo();
+  expect(money(bank.id)).toBe(399_999.5);
+  const second = payment({ from: bank.id, sum: 400_000 });
+  vi.advanceTimersByTime(5000);
+  expect([second.st, money(bank.id)], 'more than there is').toEqual(['rej', 399_999.5]);
 });
 
 test('what was sent stays: the purpose can be put right until the bank has executed it', () => {

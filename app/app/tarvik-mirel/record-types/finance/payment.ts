@@ -1,6 +1,6 @@
-import { KNP_O, PAY_ST, PAYMENTS, type Payment, TAX } from '#data';
+import { KNP_O, PAY_ST, PAYMENTS, type Payment } from '#data';
 import { APP, dateStr, digits, html, labelOf, type Markup, money, type Tone, tile, toast } from '#kit';
-import { ent, kppOk, saveFile, xChanged, xGet, xNew, xSeqAll, xUpdate } from '#records';
+import { ent, kppOk, lacking, saveFile, xNew, xSeqAll, xUpdate } from '#records';
 import { paymentPaper } from '../printing/payment.ts';
 import { payTo } from './payee.ts';
 import { askApproval, decider, isUnasked, needsApproval } from './payment-approval.ts';
@@ -17,15 +17,13 @@ const hasKpp = ({ bin }: Payment): boolean => digits(bin).length !== 12;
 const repeat = ({ from, to, bin, kpp, iban, bik, sum, knp, purp }: Payment) =>
   xNew('payment', { from, to, bin, kpp, iban, bik, sum, knp, purp });
 
-/** The bank executes a payment: the money leaves the account. */
-function execute({ id, from, sum }: Payment): void {
-  const account = xGet('bank', from);
-  if (account) {
-    account.bal = TAX.r2(account.bal - sum);
-    xChanged('bank', from);
-  }
-  xUpdate('payment', id, { st: 'done' });
-  toast(`Банк исполнил платёж ${id}`);
+/** The bank executes a payment, unless the account hasn't got the money by then. */
+function execute(r: Payment): void {
+  const { id } = r;
+  const lack = lacking('payment', [id], [{ ...r, st: 'done' }]);
+  xUpdate('payment', id, { st: lack ? 'rej' : 'done' });
+  if (lack) toast(`Банк отклонил платёж ${id}. ${lack}`, 'warn');
+  else toast(`Банк исполнил платёж ${id}`);
 }
 
 ent<Payment>({
@@ -128,6 +126,7 @@ ent<Payment>({
     if (r.bik) r.bik = digits(r.bik);
     if (r.kpp) r.kpp = r.kpp.trim().toUpperCase();
   },
+  adds: ({ st, from, sum }) => (st === 'done' ? [['bank', from, { bal: -sum }]] : []),
   check: checkFunds,
   overview: decider,
   onCreate: (r) => r.st === 'appr' && askApproval(r),
