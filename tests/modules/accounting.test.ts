@@ -17,6 +17,7 @@ import { DB, formOf, runAct, undoByKey, XS, xDelete, xGet, xSet, xUpdate } from 
 import { go, refresh } from '#shell';
 import { words } from '../page/read.ts';
 import { start } from '../page/start.ts';
+import { restart } from '../records/restart.ts';
 
 const steps = structuredClone(CLOSE_STEPS);
 
@@ -59,11 +60,11 @@ test('the overview tells what waits, and agrees with the finances', () => {
 
 test.each([
   // A part of what the client owes, couriers' cash, and an invoice that the bank reports as paid in full.
-  ['Lenorra', '51/62', 'overdue', ''],
+  ['Lenorra', '51/62', 'part', '. Счёт СЧ-2026-0907 оплачен частично: осталось 24 000 000 ₽'],
   ['СБП и инкассация', '51/71', undefined, ''],
   ['СЧ-2026-0913', '51/62', 'paid', '. Счёт СЧ-2026-0913 отмечен оплаченным'],
-])('the suggestion for %s is booked as %s', (text, accounts, status, more) => {
-  vi.useFakeTimers();
+])('the suggestion for %s is booked as %s', async (text, accounts, status, more) => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   for (let times = 0; times < 2; times++) {
     $('[data-a=accImport]')!.click();
     vi.advanceTimersByTime(1000);
@@ -76,6 +77,9 @@ test.each([
   expect(`${entry.dt}/${entry.kt}`).toBe(accounts);
   expect(INVOICES.find(({ id }) => id === doc)?.st).toBe(status);
   expect(said()).toBe(`Операция разнесена, проводка ${entry.id}${more}`);
+  // However often the page is opened, the line is booked once.
+  await restart();
+  refresh();
   expect(words(row(text))).toContain(doc || entry.id);
   expect($('[data-a]', row(text))).toBeNull();
 });
@@ -94,6 +98,10 @@ test('a wrong match is taken back at once, or later by reversing its entry: the 
   expect([invoice.st, invoice.payAmt]).toEqual(['wait', undefined]);
   refresh();
   expect($('[data-a=bsOk]', row(invoice.id))).not.toBeNull();
+  xUpdate('invoice', invoice.id, { st: 'cancel' });
+  match();
+  expect([invoice.st, invoice.payAmt]).toEqual(['cancel', invoice.sum]);
+  expect(said()).toContain(`Деньги учтены в счёте ${invoice.id}, его статус: Аннулирован`);
 });
 
 test('a line of which nothing is known is matched once its entry is saved', () => {

@@ -127,6 +127,13 @@ test('what a part payment has left is still owed, and late after the last day', 
   const told = (field: string) => xMeta('invoice', r.id).h.find(({ f }) => f === field)!.to;
   expect(state()).toEqual([100, true, true]);
   expect([told('payAmt'), told('st')]).toEqual([expect.stringMatching(/^22/), 'Оплачен частично']);
+  const plain = (text: unknown) =>
+    String(text)
+      .replace(/<[^>]*>|\s/g, ' ')
+      .replace(/ +/g, ' ');
+  expect(plain(ENT.invoice!.overview!(r as unknown as Row))).toContain('К оплате 100 ₽');
+  expect(plain(ENT.invoice!.sub!(r as unknown as Row))).toContain('осталось 100 ₽');
+  expect(plain(invoicePaper(r))).toContain('Всего: 122 ₽ Оплачено: 22 ₽ Осталось оплатить: 100 ₽');
   xUpdate('invoice', r.id, { payAmt: 122 });
   expect(state()).toEqual([0, false, false]);
   expect(told('st')).toBe('Оплачен');

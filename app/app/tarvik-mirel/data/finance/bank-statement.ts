@@ -1,7 +1,6 @@
 import { daily, dateStr, table } from '#kit';
 import { PARTY } from '../parties.ts';
 import { deal } from '../sales/deals.ts';
-import type { JournalEntry } from './journal.ts';
 
 /** A line of the bank statement and the document that it belongs to. */
 export interface BankLine {
@@ -15,8 +14,6 @@ export interface BankLine {
   /** The matched or suggested document, or nothing. */
   doc: string;
   st: 'match' | 'sugg' | 'new';
-  /** The posting that was made for it. */
-  entry?: JournalEntry;
 }
 
 export const BANK_STMT: BankLine[] = daily(() => table<BankLine>()(

@@ -18,6 +18,8 @@ export interface JournalEntry {
   st: 'draft' | 'posted' | 'storno';
   /** The invoice that it pays, as long as it is posted. */
   inv?: string;
+  /** The line of the bank statement that it books. */
+  line?: string;
   /** The entry that reverses it. */
   back?: string;
 }

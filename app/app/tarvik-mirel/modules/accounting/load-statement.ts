@@ -1,6 +1,6 @@
 import { BANK_STMT, type BankLine, INVOICES } from '#data';
 import { A, dateStr, toast } from '#kit';
-import { guardChange } from '#records';
+import { demoValue, guardChange, layOver } from '#records';
 import { go, refresh } from '#shell';
 
 /** The invoice whose payment the bank has just received. */
@@ -18,13 +18,18 @@ const arrival = (client: string): BankLine => ({
 
 const client = INVOICES.find(({ id }) => id === PAID)!.cl;
 
+/** Whether the line has come. */
+const loaded = demoValue('statementLoaded', false);
+const lay = layOver(BANK_STMT, (lines) => (loaded.get() ? [arrival(client), ...lines] : lines));
+
 A.accImport = () => {
   if (!guardChange('accounting')) return;
   go('accounting', 'bank');
   toast('Загружаю выписки СберБизнес и Т-Банка через API…', 'info');
   setTimeout(() => {
-    if (BANK_STMT.some(({ id }) => id === 'bs7')) return toast('Новых операций нет', 'info');
-    BANK_STMT.unshift(arrival(client));
+    if (loaded.get()) return toast('Новых операций нет', 'info');
+    loaded.set(true);
+    lay();
     refresh();
     toast('Загружена 1 новая операция, Mirel нашёл подходящий счёт');
   }, 900);

@@ -1,4 +1,4 @@
-import { BANK_STMT, type BankLine, owed } from '#data';
+import { BANK_STMT, type BankLine, INV_ST, type Invoice, JOURNAL, type JournalEntry, owed } from '#data';
 import {
   A,
   btn,
@@ -6,6 +6,7 @@ import {
   html,
   ic,
   inFull,
+  labelOf,
   type Markup,
   nameHTML,
   note,
@@ -19,9 +20,11 @@ import { post } from '#record-types/accounting/posting.ts';
 import { can, guard, undoToast, xDelete, xGet, xNew } from '#records';
 import { refresh } from '#shell';
 
-/** A line whose posting was reversed or deleted is as open as before. */
-const stateOf = ({ st, entry }: BankLine): BankLine['st'] =>
-  entry && entry.st !== 'storno' && xGet('jentry', entry.id) === entry ? 'match' : st;
+/** The posting of a line. One that was reversed or deleted leaves it as open as before. */
+const entryOf = ({ id }: BankLine): JournalEntry | undefined =>
+  JOURNAL.find(({ line, st }) => line === id && st !== 'storno');
+
+const stateOf = (line: BankLine): BankLine['st'] => (entryOf(line) ? 'match' : line.st);
 
 const inState = (state: BankLine['st']): number => BANK_STMT.filter((line) => stateOf(line) === state).length;
 
@@ -35,9 +38,9 @@ function amount({ sum }: BankLine): Markup {
 }
 
 function document(line: BankLine): Markup {
-  const { doc, entry } = line;
+  const { doc } = line;
   const st = stateOf(line);
-  if (st === 'match') return pill(doc || entry?.id, 'ok', 'nd');
+  if (st === 'match') return pill(doc || entryOf(line)?.id, 'ok', 'nd');
   if (st === 'sugg') return pill(`Похоже: ${doc || 'наличные курьеров'}`, 'warn', 'nd');
   return html`<span class="muted">не найден</span>`;
 }
@@ -79,14 +82,22 @@ export const statement = (): Markup => html`<div class="stack">
 
 const lineOf = ({ dataset: { id } }: HTMLElement): BankLine | undefined => BANK_STMT.find((line) => line.id === id);
 
-/** Books a line as the assistant suggests. An invoice that it covers is paid. */
+/** What the payment of an invoice has led to. */
+function outcome(r: Invoice): string {
+  if (r.st === 'paid') return `. Счёт ${r.id} отмечен оплаченным`;
+  if (r.st === 'part') return `. Счёт ${r.id} оплачен частично: осталось ${inFull(owed(r))}`;
+  return `. Деньги учтены в счёте ${r.id}, его статус: ${labelOf(INV_ST, r.st)}`;
+}
+
+/** Books a line as the assistant suggests. Its invoice is paid by it, or a part of that. */
 A.bsOk = (button) => {
   const line = lineOf(button);
   if (!line || stateOf(line) !== 'sugg' || !guard('jentry', 'create')) return;
-  const { date, cp, doc } = line;
+  const { id, date, cp, doc } = line;
   const [isIn, sum] = [line.sum > 0, Math.abs(line.sum)];
   const invoice = isIn && doc ? xGet('invoice', doc) : null;
-  const isCovered = !!invoice && owed(invoice) > 0 && sum >= owed(invoice);
+  // What somebody has marked as paid before isn't paid twice.
+  const isOpen = !!invoice && invoice.st !== 'paid';
   const entry = post({
     date,
     desc: `${isIn ? 'Поступление от' : 'Оплата'} ${cp}${doc && ` по ${doc}`}`,
@@ -95,11 +106,11 @@ A.bsOk = (button) => {
     sum,
     src: 'Банк',
     biz: 'all',
-    inv: isCovered ? doc : undefined,
+    inv: isOpen ? doc : undefined,
+    line: id,
   });
-  line.entry = entry;
   refresh();
-  undoToast(`Операция разнесена, проводка ${entry.id}${isCovered ? `. Счёт ${doc} отмечен оплаченным` : ''}`, () => {
+  undoToast(`Операция разнесена, проводка ${entry.id}${isOpen ? outcome(invoice) : ''}`, () => {
     xDelete('jentry', entry.id, { quiet: true });
     refresh();
     toast('Изменения отменены', 'info');
@@ -110,17 +121,11 @@ A.bsOk = (button) => {
 A.bsNew = (button) => {
   const line = lineOf(button);
   if (!line || stateOf(line) !== 'new') return;
-  const { date, purp, sum } = line;
+  const { id, date, purp, sum } = line;
   const [dt, kt] = sum > 0 ? ['51', '90.01'] : ['26', '51'];
   xNew(
     'jentry',
-    { date, desc: purp, sum: Math.abs(sum), dt, kt, src: 'Банк' },
-    {
-      single: true,
-      after({ id }) {
-        line.entry = xGet('jentry', id)!;
-        refresh();
-      },
-    },
+    { date, desc: purp, sum: Math.abs(sum), dt, kt, src: 'Банк', line: id },
+    { single: true, after: refresh },
   );
 };

@@ -1,7 +1,6 @@
 import { COA_N, COA_OPTS, JE_ST, JOURNAL, type JournalEntry } from '#data';
 import { dateStr, fmtD, html, ic, inFull, type Markup, money, nameHTML, type Piece, S, type Tone, toast } from '#kit';
-import { asBefore, ent, lic, xAsk, xGet, xUpdate } from '#records';
-import { bookPayment } from '../finance/invoice-paid.ts';
+import { type Change, ent, lic, xAsk, xGet, xUpdate } from '#records';
 import { post } from './posting.ts';
 
 /** The most characters that an entry says of itself. */
@@ -87,10 +86,8 @@ ent<JournalEntry>({
     // The document that it books may say more.
     r.desc = r.desc.slice(0, LONGEST);
   },
-  onCreate: (r) => pay(r, booked(r)),
-  onUpdate: (r, changes) => pay(r, booked(r) - booked(asBefore(r, changes))),
-  onDelete: (r) => pay(r, -booked(r)),
-  onRestore: (r) => pay(r, booked(r)),
+  adds: ({ st, inv, sum }) => (st === 'posted' ? [['invoice', inv, { payAmt: sum }]] : []),
+  onUpdate: movePayment,
 
   ev: 'fin',
   began: 'date',
@@ -98,11 +95,10 @@ ent<JournalEntry>({
   file: 'проводки',
 });
 
-/** What an entry has in the books. */
-const booked = ({ st, sum }: JournalEntry): number => (st === 'posted' ? sum : 0);
-
-function pay({ inv, date }: JournalEntry, amount: number): void {
-  if (inv) bookPayment(inv, date, amount);
+/** An invoice was paid on the day that its entry has. */
+function movePayment({ inv, date, st }: JournalEntry, changes: readonly Change[]): void {
+  const before = changes.find(({ k }) => k === 'date')?.from;
+  if (before && st === 'posted' && xGet('invoice', inv)?.paid === before) xUpdate('invoice', inv, { paid: date });
 }
 
 /** Books the opposite of an entry. Both stay in the journal. */

@@ -1,4 +1,4 @@
-import { type Invoice, isLate } from '#data';
+import { type Invoice, isLate, isPaid, owed } from '#data';
 import { dDiff, fmtD, html, type Markup, note, rub } from '#kit';
 import { ENT, xFmt, xLinesTotHTML } from '#records';
 
@@ -8,8 +8,10 @@ function term(r: Invoice): string {
   return `Срок ${fmtD(r.due, { rel: true })}`;
 }
 
-/** Says it when a payment was less than the invoice, or more. */
-function difference({ sum, payAmt = sum }: Invoice): Markup | false {
+/** Says it when a payment was less than the invoice, or more, or came although nobody had to pay. */
+function difference(r: Invoice): Markup | false {
+  const { sum, payAmt = 0 } = r;
+  if (!isPaid(r)) return payAmt > 0 && note('alert', `По счёту уже поступило ${rub(payAmt)}`, 'warn');
   const rest = sum - payAmt;
   const what = rest > 0 ? `осталось ${rub(rest)}` : `лишние ${rub(-rest)}`;
   return Math.abs(rest) > 1 && note('alert', `Оплачено ${rub(payAmt)}, ${what}`, 'warn');
@@ -18,8 +20,8 @@ function difference({ sum, payAmt = sum }: Invoice): Markup | false {
 /** What has to be paid until when, and for what. */
 export const invoiceOverview = (r: Invoice): Markup => html`
   <div>
-    <span class="muted">К оплате</span>
-    <div class="value">${rub(r.sum)}</div>
+    <span class="muted">${owed(r) > 0 || r.st === 'draft' ? 'К оплате' : 'Сумма счёта'}</span>
+    <div class="value">${rub(owed(r) || r.sum)}</div>
     <span class="muted">${term(r)}</span>
   </div>
   ${difference(r)}

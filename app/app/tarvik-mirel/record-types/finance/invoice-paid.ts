@@ -1,6 +1,6 @@
-import { type Invoice, isPaid, TAX } from '#data';
-import { money, rub, toast } from '#kit';
-import { type Change, ofStatus, xEvent, xGet, xUpdate } from '#records';
+import { type Invoice, isPaid, JOURNAL, type JournalEntry, TAX } from '#data';
+import { dateStr, dDiff, money, rub, sum, toast } from '#kit';
+import { type Change, isChanged, ofStatus, xEvent } from '#records';
 import { xEsf } from './transfer-document.ts';
 
 /** Adds a payment that comes in to the ones before it. The history tells of the new total. */
@@ -17,19 +17,33 @@ export function countPayment(r: Invoice, changes: Change[]): void {
   }
 }
 
-/** Counts what the books say has come for an invoice, or takes it back. */
-export function bookPayment(id: string, day: string, amount: number): void {
-  const r = xGet('invoice', id);
-  if (!r || !amount) return;
-  const rest = TAX.r2((r.payAmt ?? 0) + amount);
-  if (amount > 0) xUpdate('invoice', id, { st: 'paid', payDay: day, payNow: amount });
-  else if (isPaid(r)) xUpdate('invoice', id, rest > 0 ? { payAmt: rest } : { st: 'wait' });
+/** What the books have of the payments for an invoice, the latest first. */
+const entriesFor = (id?: string): JournalEntry[] => JOURNAL.filter(({ inv, st }) => inv && inv === id && st === 'posted');
+
+/** The books tell how much has come at least. */
+export function tooLittle(amount: number, id?: string): string | undefined {
+  const booked = TAX.r2(sum(entriesFor(id).map((entry) => entry.sum)));
+  return amount < booked ? `По проводкам уже поступило ${rub(booked)}` : undefined;
 }
 
-/** The sums alone decide whether all is paid. One rouble doesn't matter. */
+/** What the money says that has come for an invoice, and the last day to pay. One rouble doesn't matter. */
+function stateOf({ sum, payAmt = 0, due }: Invoice): Invoice['st'] {
+  if (payAmt > 0) return sum - payAmt > 1 ? 'part' : 'paid';
+  return (dDiff(due) ?? 0) < 0 ? 'overdue' : 'wait';
+}
+
+/** Drafts and annulled invoices stay so. What has come for them counts once they are sent. */
 export function settle(r: Invoice, changes: Change[]): void {
   const from = r.st;
-  r.st = r.sum - r.payAmt! > 1 ? 'part' : 'paid';
+  const isCounted = isChanged(changes, 'payAmt');
+  // Who calls it paid, and says no more, means all of it.
+  if (isPaid(r) && !isCounted) r.payAmt ||= r.sum;
+  if (from !== 'draft' && from !== 'cancel') r.st = stateOf(r);
+  if (!r.payAmt) {
+    delete r.paid;
+    delete r.payAmt;
+  } else if (isCounted && !isChanged(changes, 'paid')) r.paid = entriesFor(r.id)[0]?.date ?? r.paid;
+  if (isPaid(r)) r.paid ??= dateStr(0);
   const change = changes.find(({ k }) => k === 'st');
   if (change) change.to = r.st;
   else if (r.st !== from) changes.push({ k: 'st', from, to: r.st });

@@ -3,7 +3,7 @@ import { dateStr, dDiff, EMPTY, fmtD, type Markup, money, named, parseRu, type T
 import { ent, saveFile, xLog } from '#records';
 import { invoicePaper } from '../printing/invoice.ts';
 import { invoiceOverview } from './invoice-overview.ts';
-import { countPayment, invoicePaid, settle } from './invoice-paid.ts';
+import { countPayment, invoicePaid, settle, tooLittle } from './invoice-paid.ts';
 import { xEsf } from './transfer-document.ts';
 
 const TONE: Partial<Record<Invoice['st'], Tone>> = { paid: 'ok', overdue: 'err', wait: 'warn', part: 'warn' };
@@ -11,7 +11,6 @@ const TONE: Partial<Record<Invoice['st'], Tone>> = { paid: 'ok', overdue: 'err',
 const CANCEL_WHY = ['Ошибка в счёте', 'Клиент отказался', 'Выставлен повторно'];
 
 const lead = ({ st }: Invoice, size: number): Markup => tile('receipt', TONE[st] ?? 'mute', size);
-const isDue = ({ st }: Invoice): boolean => st === 'wait' || st === 'overdue';
 
 /** The transfer document names the parties and the goods, so they stay with it. It was sent for money that came. */
 const isIssued = ({ esf }: Invoice): boolean => !!esf;
@@ -42,7 +41,7 @@ ent<Invoice>({
   rows: () => INVOICES,
   newId: 'СЧ-2026-0000',
   title: (r) => `${r.id}, ${r.cl}`,
-  sub: (r) => `${money(r.sum)} · до ${fmtD(r.due)}`,
+  sub: (r) => `${r.st === 'part' ? `осталось ${money(owed(r))}` : money(r.sum)} · до ${fmtD(r.due)}`,
   lead,
   bizK: 'biz',
 
@@ -75,7 +74,16 @@ ent<Invoice>({
     { k: 'sum', l: 'Сумма с НДС', t: 'money', calc: true, f: true },
     { k: 'paid', l: 'Дата оплаты', t: 'date', ro: true, when: isPaid },
     // The rest of a part payment comes later.
-    { k: 'payAmt', l: 'Оплачено', t: 'money', editOnly: true, req: true, min: 0.01, when: isPaid },
+    {
+      k: 'payAmt',
+      l: 'Оплачено',
+      t: 'money',
+      editOnly: true,
+      req: true,
+      min: 0.01,
+      when: isPaid,
+      check: (amount, _, { id }) => tooLittle(amount, id),
+    },
     { k: 'note', l: 'Комментарий для клиента', t: 'textarea', adv: true },
   ],
 
@@ -149,17 +157,7 @@ ent<Invoice>({
     countPayment(r, changes);
     const net = xLinesNet(r.lines);
     r.sum = r.incl ? TAX.r2(net) : TAX.gross(net, r.vat);
-    const days = dDiff(r.due);
-    if (isDue(r) && days !== null) r.st = days < 0 ? 'overdue' : 'wait';
-    // What was said of an earlier payment or cancellation doesn't hold any more.
-    if (isPaid(r)) {
-      r.paid ??= dateStr(0);
-      r.payAmt ||= r.sum;
-      settle(r, changes);
-    } else {
-      delete r.paid;
-      delete r.payAmt;
-    }
+    settle(r, changes);
     if (r.st !== 'cancel') delete r.cancelWhy;
   },
   check({ date, due }) {

@@ -7,11 +7,11 @@ import { invSeller } from './requisites.ts';
 const onPaper = (date: string): string => parseRu(date)?.toLocaleDateString('ru-RU') ?? date;
 
 /** An invoice as the client gets it. */
-export const invoicePaper = ({ id, cl, biz, date, due, lines, vat, incl }: Invoice): string =>
+export const invoicePaper = ({ id, cl, biz, date, due, lines, vat, incl, st, payAmt }: Invoice): string =>
   xDocHTML(
     `Счёт на оплату № ${id} от ${onPaper(date)}`,
     [...invSeller(biz), ['Покупатель', cl], ['Оплатить до', onPaper(due)]],
     lines,
     vat,
-    { incl },
+    { incl, paid: st === 'part' ? payAmt : undefined },
   );

@@ -2,15 +2,23 @@ import { type LineItem, lineSum, TAX, type VatRate, xLinesNet } from '#data';
 import { APP, fmx, html, type Markup, raw, rub } from '#kit';
 import style from './paper.css?raw';
 
+interface Amounts {
+  /** The prices include VAT. */
+  incl?: boolean;
+  /** What was paid of it, as long as more is to come. */
+  paid?: number;
+}
+
 /** What is to be paid, with the VAT that comes on top of the prices or is in them. */
-function totalHTML(net: number, vat: VatRate, incl?: boolean): Markup {
+function totalHTML(net: number, vat: VatRate, { incl, paid }: Amounts): Markup {
   const total = html`Итого: ${rub(net)}`;
   if (TAX.rate(vat) === null) return total;
   const label = TAX.vatLabel(vat);
   const tax = (amount: number) => (String(vat) === '0' ? label : `${incl ? 'в т. ч. ' : ''}${label}: ${rub(amount)}`);
-  return incl
-    ? html`${total}<br>${tax(TAX.vatIn(net, vat))}`
-    : html`${total}<br>${tax(TAX.vatOn(net, vat))}<br><b>Всего к оплате: ${rub(TAX.gross(net, vat))}</b>`;
+  const all = incl ? net : TAX.gross(net, vat);
+  const gross = !incl && html`<br><b>${paid ? 'Всего' : 'Всего к оплате'}: ${rub(all)}</b>`;
+  const rest = paid && html`<br>Оплачено: ${rub(paid)}<br><b>Осталось оплатить: ${rub(TAX.r2(all - paid))}</b>`;
+  return html`${total}<br>${tax(incl ? TAX.vatIn(net, vat) : TAX.vatOn(net, vat))}${gross}${rest}`;
 }
 
 const linesHTML = (lines: readonly LineItem[], total: Markup): Markup => html`<table>
@@ -25,14 +33,13 @@ const linesHTML = (lines: readonly LineItem[], total: Markup): Markup => html`<t
 /**
  * A document for printing: its title, what it is about as names and values, and the line items, if it has any, with the total.
  * It is a page of its own that opens in any browser, to be handed to `saveFile` with a name that ends in ".html".
- * `incl`: the prices include VAT.
  */
 export function xDocHTML(
   title: string,
   facts: readonly (readonly [name: string, value: string | number | null | undefined])[],
   lines?: readonly LineItem[],
   vat?: VatRate,
-  { incl }: { incl?: boolean } = {},
+  amounts: Amounts = {},
 ): string {
   const now = new Date().toLocaleString('ru-RU');
   return html`<!doctype html>
@@ -45,7 +52,7 @@ export function xDocHTML(
 <body>
 <h1>${title}</h1>
 <dl>${facts.map(([name, value]) => html`<dt>${name}</dt><dd>${value || '—'}</dd>`)}</dl>
-${lines && linesHTML(lines, totalHTML(xLinesNet(lines), vat, incl))}
+${lines && linesHTML(lines, totalHTML(xLinesNet(lines), vat, amounts))}
 <footer>Сформировано в ${APP.name} ${now}. Демонстрационный документ.</footer>
 </body>
 </html>`.text;

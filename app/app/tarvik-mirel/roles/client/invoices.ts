@@ -1,5 +1,20 @@
 import { clDebt, clInvoices, INV_ST, type Invoice, isLate, owed } from '#data';
-import { btn, empty, fmtD, html, ibtn, inFull, kpi, type Markup, money, panel, pillOf, sum, tableHTML } from '#kit';
+import {
+  btn,
+  empty,
+  fmtD,
+  html,
+  ibtn,
+  inFull,
+  kpi,
+  type Markup,
+  money,
+  nameHTML,
+  panel,
+  pillOf,
+  sum,
+  tableHTML,
+} from '#kit';
 import { changeButton } from '#records';
 
 /** What the client had paid this year before the first invoice that is known here. */
@@ -21,7 +36,11 @@ function table(): Markup {
       { l: 'Счёт', r: ({ id }) => html`<b>${id}</b>` },
       { l: 'Дата', r: ({ date }) => fmtD(date), cls: 'extra' },
       { l: 'Оплатить до', r: (r) => html`<span class="${isLate(r) && 'toned err'}">${fmtD(r.due)}</span>` },
-      { l: 'Сумма', num: true, r: (r) => inFull(r.sum) },
+      {
+        l: 'Сумма',
+        num: true,
+        r: (r) => (r.st === 'part' ? nameHTML(inFull(r.sum), `осталось ${inFull(owed(r))}`) : inFull(r.sum)),
+      },
       { l: 'Статус', r: ({ st }) => pillOf(INV_ST, st) },
       { l: '', r: buttons },
     ],

@@ -1,4 +1,4 @@
-import { b2bPrice, CL, clDebt, clInvoice, clInvoices, products } from '#data';
+import { b2bPrice, CL, clDebt, clInvoice, clInvoices, type Invoice, products } from '#data';
 import { A, dateStr, dStore, fmtD, inFull, parseRu, toast, today0 } from '#kit';
 import { xDocHTML } from '#record-types/printing/paper.ts';
 import { payeeOf } from '#record-types/printing/requisites.ts';
@@ -16,13 +16,21 @@ A.clInvDl = ({ dataset: { id } }) => {
     ['Расчётный счёт', iban],
     ['Оплатить до', fmtD(r.due)],
   ] as const;
-  saveFile(`Счёт_${id}.html`, xDocHTML(`Счёт на оплату ${id}`, facts, r.lines, r.vat, { incl: r.incl }));
+  saveFile(
+    `Счёт_${id}.html`,
+    xDocHTML(`Счёт на оплату ${id}`, facts, r.lines, r.vat, {
+      incl: r.incl,
+      paid: r.st === 'part' ? r.payAmt : undefined,
+    }),
+  );
 };
 
 /** The act that both sides check their accounts with. It lists all invoices that hold, and the debt of today. */
 async function saveAct(from: string, to: string): Promise<void> {
-  const lines = clInvoices().flatMap(({ id, date, st, sum }) =>
-    st === 'cancel' ? [] : [{ n: `Счёт ${id} от ${fmtD(date)}${st === 'paid' ? ', оплачен' : ''}`, q: 1, p: sum }],
+  const paid = ({ st, payAmt = 0 }: Invoice) =>
+    st === 'part' ? `, оплачено ${inFull(payAmt)}` : st === 'paid' ? ', оплачен' : '';
+  const lines = clInvoices().flatMap((r) =>
+    r.st === 'cancel' ? [] : [{ n: `Счёт ${r.id} от ${fmtD(r.date)}${paid(r)}`, q: 1, p: r.sum }],
   );
   const facts = [
     ['Период', `${fmtD(from)} – ${fmtD(to)}`],

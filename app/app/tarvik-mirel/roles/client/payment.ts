@@ -20,9 +20,8 @@ import {
   rub,
   toast,
 } from '#kit';
-import { bookPayment } from '#record-types/finance/invoice-paid.ts';
 import { payeeOf } from '#record-types/printing/requisites.ts';
-import { guardChange, xAudit, xNotify } from '#records';
+import { guardChange, xAudit, xNotify, xUpdate } from '#records';
 import { finishLater } from '../portals/finish-later.ts';
 
 /** The ways to pay, as the seller reads them. */
@@ -105,7 +104,7 @@ A.clPaid = ({ dataset: { id, way = '', sum } }) => {
 function receive(id: string | undefined, way: string, amount: number): Parameters<typeof toast> {
   const r = clInvoice(id);
   if (!r || due(r) !== amount) return [`Платёж не прошёл: счёт ${id} уже оплачен или изменился`, 'warn'];
-  bookPayment(r.id, dateStr(0), amount);
+  xUpdate('invoice', r.id, { payDay: dateStr(0), payNow: amount });
   xNotify({
     ic: 'wallet',
     sev: 'ok',
