@@ -12,7 +12,7 @@ import { lmVal } from '#assistant/context/values.ts';
 import { HIDDEN } from '#assistant/context/visible.ts';
 import { lmTools } from '#assistant/tools/tools.ts';
 import { $$, element, FN, html, S } from '#kit';
-import { ENT, idOf, XS, xRows } from '#records';
+import { can, ENT, idOf, XS, xRows } from '#records';
 import { go, renderApp } from '#shell';
 
 beforeEach(() => {
@@ -116,7 +116,7 @@ test('pay, keys and phones reach neither the context nor a tool, whoever asks', 
   for (const hook of WEBHOOKS) hook.sec = KEY;
 
   const told: unknown[] = [await lmCtx()];
-  for (const type in ENT) {
+  for (const type of Object.keys(ENT).filter((type) => can(type, 'view'))) {
     told.push(await use('find_records', { type, limit: 12 }));
     // Nor can a salary be guessed by searching for it.
     expect(await use('find_records', { type, query: String(PAY) })).toMatchObject({ total: 0 });

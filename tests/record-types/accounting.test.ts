@@ -1,13 +1,14 @@
-import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { CASHOPS, type CashOrder, cashBal, JOURNAL, ME, TAXCAL } from '#data';
-import { $, $$, closeModal, MODALS, topModal } from '#kit';
+import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { CASHOPS, type CashOrder, cashBal, type Invoice, JOURNAL, type JournalEntry, ME, TAXCAL } from '#data';
+import { $, $$, closeModal, dateStr, fnum, MODALS, topModal } from '#kit';
 import '#record-types/accounting/advance-report.ts';
 import '#record-types/accounting/cash-order.ts';
 import '#record-types/accounting/fixed-asset.ts';
 import '#record-types/accounting/journal-entry.ts';
 import '#record-types/accounting/tax-report.ts';
+import '#record-types/finance/invoice.ts';
 import '#record-types/staff/employee.ts';
-import { DB, ENT, undo, undoByKey, xCreate, xDup, xGet, xNew, xSetStatus, xUpdate } from '#records';
+import { DB, ENT, type Row, undo, undoByKey, xCheckOne, xCreate, xDelete, xDup, xGet, xNew, xSetStatus, xUpdate } from '#records';
 import { restart } from '../records/restart.ts';
 import { act, answer, offered, said } from './by-hand.ts';
 
@@ -33,12 +34,14 @@ test.each<[Partial<CashOrder>, string, string]>([
   [{ kind: 'out', basis: 'Хозтовары для офиса' }, '26/50', 'Выдача из кассы: Хозтовары для офиса'],
 ])('a cash order %o is booked at once as %s', (values, accounts, desc) => {
   const before = cashBal();
+  const now = before + (values.kind ? -100.5 : 100.5);
   const r = order(values);
   const [entry] = JOURNAL;
   expect(entry).toMatchObject({ desc, date: r.date, sum: 100.5, src: 'Касса', biz: 'all', st: 'posted' });
   expect(`${entry.dt}/${entry.kt}`).toBe(accounts);
-  expect(cashBal() - before).toBeCloseTo(r.kind === 'in' ? 100.5 : -100.5, 5);
-  expect(said()[0]).toMatch(`Ордер ${r.id} проведён, проводка ${entry.id} сформирована. В кассе 3 10`);
+  expect(cashBal()).toBe(now);
+  const balance = fnum(now, 2).replace(/\s/g, ' ');
+  expect(said()[0]).toBe(`Ордер ${r.id} проведён, проводка ${entry.id} сформирована. В кассе ${balance} ₽`);
 
   xUpdate('cashop', r.id, { sum: 90.25 });
   expect(entry.sum).toBe(90.25);
@@ -76,6 +79,94 @@ test('the cash desk gives no more than it has, also by a copy', () => {
   xDup('cashop', 'РКО-209');
   expect(save()).toBe('В кассе только 1 100 700,55 ₽');
   expect(cashBal()).toBe(1_100_700.55);
+});
+
+test('the cash desk never has less than nothing, whatever becomes of its orders', async () => {
+  const [income, expense] = [order({ sum: 1_000_000 }), order({ kind: 'out', sum: 4_000_000 })];
+  const left = 100_700;
+  const refused = (ask: () => unknown, there: string) => {
+    ask();
+    expect([cashBal(), income.st, expense.sum, said().at(-1)]).toEqual([left, 'done', 4_000_000, `В кассе только ${there} ₽`]);
+  };
+  const much = xCheckOne('cashop', expense as unknown as Row, ENT.cashop!.F.sum!, 4_100_701);
+  expect(much.replace(/\s/g, ' ')).toBe('В кассе только 4 100 700 ₽');
+  refused(() => xUpdate('cashop', expense.id, { sum: 4_100_701 }), '4 100 700');
+  refused(() => xUpdate('cashop', income.id, { sum: 899_299 }), '100 700');
+  refused(() => act('cashop', income, 'Аннулировать'), '100 700');
+  refused(() => xDelete('cashop', income.id), '100 700');
+
+  xDelete('cashop', expense.id);
+  xUpdate('cashop', income.id, { st: 'void' });
+  expect(cashBal()).toBe(3_100_700);
+  undo();
+  expect([cashBal(), xGet('cashop', expense.id)]).toEqual([3_100_700, null]);
+  await restart();
+  expect(cashBal()).toBe(3_100_700);
+  xUpdate('cashop', income.id, { st: 'done' });
+  await restart();
+  expect(cashBal()).toBe(4_100_700);
+});
+
+describe('an invoice is paid by what the books have for it', () => {
+  const invoice = (values: Partial<Invoice> = {}): Invoice =>
+    xCreate('invoice', { cl: 'Velmora', vat: '0', lines: [{ n: 'Стол', q: 1, p: 1000 }], due: dateStr(5), st: 'wait', ...values });
+  const entry = (inv: string, sum: number, values: Partial<JournalEntry> = {}): JournalEntry =>
+    xCreate('jentry', { date: dateStr(-2), dt: '51', kt: '62', desc: 'Оплата', st: 'posted', inv, sum, ...values });
+  const state = ({ id }: Invoice) => {
+    const { st, payAmt, paid } = xGet('invoice', id)!;
+    return [st, payAmt, paid];
+  };
+  const open = ['wait', undefined, undefined];
+
+  test('whatever becomes of the entries', async () => {
+    const r = invoice();
+    const first = entry(r.id, 400);
+    expect(state(r)).toEqual(['part', 400, dateStr(-2)]);
+    const second = entry(r.id, 600, { st: 'draft', date: dateStr(-1) });
+    expect(state(r)).toEqual(['part', 400, dateStr(-2)]);
+    xSetStatus('jentry', second.id, 'posted');
+    expect(state(r)).toEqual(['paid', 1000, dateStr(-1)]);
+    xUpdate('jentry', second.id, { sum: 500, date: dateStr(0) });
+    expect(state(r)).toEqual(['part', 900, dateStr(0)]);
+    xDelete('jentry', second.id);
+    expect(state(r)).toEqual(['part', 400, dateStr(-2)]);
+    undo();
+    await restart();
+    expect(state(r)).toEqual(['part', 900, dateStr(0)]);
+    for (const { id } of [first, second]) xUpdate('jentry', id, { st: 'storno' });
+    expect(state(r)).toEqual(open);
+  });
+
+  test('beside payments that people enter', () => {
+    const r = invoice();
+    const booked = entry(r.id, 400);
+    xUpdate('invoice', r.id, { payDay: dateStr(0), payNow: 600 });
+    expect(state(r)).toEqual(['paid', 1000, dateStr(0)]);
+    const check = (amount: number) => xCheckOne('invoice', r as unknown as Row, ENT.invoice!.F.payAmt!, amount);
+    expect([check(400), check(399)]).toEqual(['', 'По проводкам уже поступило 400\u00a0₽']);
+    xUpdate('jentry', booked.id, { st: 'storno' });
+    expect(state(r).slice(0, 2)).toEqual(['part', 600]);
+  });
+
+  test.each(['draft', 'cancel'] as const)('also one that was a %s when the money came', (st) => {
+    const r = invoice({ st });
+    entry(r.id, 400);
+    expect(state(r)).toEqual([st, 400, dateStr(-2)]);
+    expect(String(ENT.invoice!.overview!(r as unknown as Row))).toContain('По счёту уже поступило 400');
+    xUpdate('invoice', r.id, { st: 'draft' });
+    xSetStatus('invoice', r.id, 'wait');
+    expect(state(r)).toEqual(['part', 400, dateStr(-2)]);
+  });
+
+  test('also one that lay in the trash', () => {
+    const r = invoice({ due: dateStr(-1) });
+    xDelete('invoice', r.id);
+    const booked = entry(r.id, 1000);
+    undo();
+    expect(state(r)).toEqual(['paid', 1000, dateStr(-2)]);
+    xDelete('jentry', booked.id);
+    expect(state(r)).toEqual(['overdue', undefined, undefined]);
+  });
 });
 
 test('a reversed entry stays, beside the one that reverses it', () => {

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { CASHOPS, COURIERS, cashBal, DELIVS, type Delivery, JOURNAL, ORDERS } from '#data';
-import { $, dateStr } from '#kit';
+import { $, dateStr, inFull, topModal } from '#kit';
 import '#record-types/accounting/cash-order.ts';
 import '#record-types/accounting/journal-entry.ts';
 import { nearestFree } from '#record-types/delivery/assignment.ts';
@@ -8,10 +8,10 @@ import '#record-types/delivery/courier.ts';
 import '#record-types/delivery/delivery.ts';
 import { deliveryHint } from '#record-types/delivery/delivery-overview.ts';
 import '#record-types/supply/order.ts';
-import { DB, undo, undoByKey, xCreate, xDelete, xDup, xGet, xSetStatus, xUpdate } from '#records';
+import { DB, ENT, type Row, undo, undoByKey, xAskDelete, xCheckOne, xCreate, xDelete, xDup, xGet, xSetStatus, xUpdate } from '#records';
 import { closeAll } from '#shell';
 import { restart } from '../records/restart.ts';
-import { act, answer } from './by-hand.ts';
+import { act, answer, said } from './by-hand.ts';
 
 beforeAll(() => DB.init());
 beforeEach(async () => {
@@ -97,7 +97,24 @@ test('a hand-over counts once, however often it is taken back and done again', a
   expect(xGet('delivery', r.id)!.st).toBe('done');
 });
 
-test('money that lies in the cash desk by then stays there, and is not taken again', () => {
+test('a delivery that is corrected, deleted or restored corrects what its courier owes', async () => {
+  const r = onTheWay();
+  const before = ['K-18', 'K-12'].map((id) => courier(id).cash);
+  const owe = () => ['K-18', 'K-12'].map((id, i) => courier(id).cash - before[i]);
+  xSetStatus('delivery', r.id, 'done');
+  xUpdate('delivery', r.id, { cod: 4000.5 });
+  expect(owe()).toEqual([4000.5, 0]);
+  xUpdate('delivery', r.id, { cour: 'K-12' });
+  expect(owe()).toEqual([0, 4000.5]);
+  await restart();
+  expect(owe()).toEqual([0, 4000.5]);
+  xDelete('delivery', r.id);
+  expect(owe()).toEqual([0, 0]);
+  undo();
+  expect(owe()).toEqual([0, 4000.5]);
+});
+
+test('a delivery whose money lies in the cash desk stays until its cash order is void', () => {
   const r = onTheWay();
   const { cash } = courier('K-18');
   xSetStatus('delivery', r.id, 'done');
@@ -105,10 +122,32 @@ test('money that lies in the cash desk by then stays there, and is not taken aga
   act('courier', courier('K-18'), 'Принять наличные');
   expect(CASHOPS[0]).toMatchObject({ kind: 'in', cp: 'Курьер Нурлан Абишев', sum: cash + 5000, date: dateStr(0) });
   expect(courier('K-18').cash).toBe(0);
+  const [{ id }] = CASHOPS;
   button.click();
-  expect([r.st, courier('K-18').cash]).toEqual(['route', 0]);
-  xSetStatus('delivery', r.id, 'done');
-  expect(courier('K-18').cash).toBe(0);
+  expect([r.st, courier('K-18').cash, said().at(-1)]).toEqual(['done', 0, `Наличные уже в кассе: сначала аннулируйте ордер ${id}`]);
+  for (const key of ['cod', 'cour'])
+    expect(xCheckOne('delivery', r as unknown as Row, ENT.delivery!.F[key]!, '')).toContain(`аннулируйте ордер ${id}`);
+  xAskDelete('delivery', r.id);
+  expect([topModal(), said().at(-1)]).toEqual([undefined, 'Наличные за доставку уже в кассе: сначала аннулируйте кассовый ордер']);
+
+  xUpdate('cashop', id, { st: 'void' });
+  xUpdate('delivery', r.id, { cod: 3000 });
+  expect(courier('K-18').cash).toBe(cash + 3000);
+  // The courier hasn't got as much as that order says any more.
+  xUpdate('cashop', id, { st: 'done' });
+  expect([xGet('cashop', id)!.st, said().at(-1)]).toEqual(['void', expect.stringMatching(/^Нурлан Абишев: на руках только/)]);
+});
+
+test('cash that the cash desk has paid out by then is not given back to the courier', () => {
+  const balance = cashBal();
+  act('courier', courier('K-18'), 'Принять наличные');
+  const [{ id }] = CASHOPS;
+  const expense = xCreate('cashop', { kind: 'out', cp: 'Склад', basis: 'Закупка', sum: balance + 1 }, { silent: true });
+  undo();
+  expect([xGet('cashop', id)?.st, courier('K-18').cash]).toEqual(['done', 0]);
+  expect(said().at(-1)).toBe(`В кассе только ${inFull(cashBal()).replace(/\s/g, ' ')}`);
+  xDelete('cashop', expense.id);
+  expect(cashBal()).toBeGreaterThan(balance);
 });
 
 test('what the cash desk has not got after all, the courier still owes', () => {
@@ -137,6 +176,9 @@ test('a hand-over without a courier, or of a returned order, changes nothing bes
   xUpdate('delivery', r.id, { cour: 'K-99' });
   xSetStatus('delivery', r.id, 'done');
   expect([r.st, xGet('order', r.ord)!.st]).toEqual(['done', 'ret']);
+  xUpdate('delivery', r.id, { st: 'return' });
+  undo();
+  expect([r.st, said().at(-1)]).toEqual(['return', 'Уже не вернуть: Возврат на склад']);
 });
 
 test('a courier who sets out says when to expect him; another attempt forgets that and the failure', () => {

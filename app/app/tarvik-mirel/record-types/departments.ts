@@ -3,6 +3,7 @@ import type {
   AdvanceReport,
   Audit,
   Booking,
+  CashDesk,
   CashOrder,
   ClientOrder,
   Contract,
@@ -67,6 +68,7 @@ declare module '#records/descriptor/field.ts' {
     audit: Audit;
     b2b: ClientOrder;
     booking: Booking;
+    cashdesk: CashDesk;
     cashop: CashOrder;
     contract: Contract;
     courier: Courier;

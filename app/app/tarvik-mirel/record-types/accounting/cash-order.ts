@@ -1,7 +1,8 @@
-import { CASH_ST, CASHOPS, type CashOrder, cashBal, cashier, TAX } from '#data';
+import { CASH_DESK, CASH_ST, CASHOPS, type CashOrder, cashAfterOrders, cashier } from '#data';
 import { dateStr, fmtD, html, inFull, rub, toast } from '#kit';
-import { asBefore, ent, lic, saveFile, undoToast, xGet, xSeqAll, xUpdate } from '#records';
+import { ent, lic, saveFile, undoToast, xSeqAll, xUpdate } from '#records';
 import { xDocHTML } from '../printing/paper.ts';
+import './cash-desk.ts';
 import { post, repost } from './posting.ts';
 
 const isIn = ({ kind }: Pick<CashOrder, 'kind'>): boolean => kind !== 'out';
@@ -83,17 +84,16 @@ ent<CashOrder>({
     r.date ||= dateStr(0);
     r.who ||= cashier();
   },
-  check({ kind, sum }, { mode }) {
-    const balance = cashBal();
-    if (mode === 'create' && kind === 'out' && sum > balance) return { sum: `В кассе только ${rub(balance)}` };
+  adds({ st, kind, sum, cour }) {
+    if (st !== 'done') return [];
+    return [
+      ['cashdesk', CASH_DESK.id, { bal: isIn({ kind }) ? sum : -sum }],
+      ['courier', cour, { cash: -sum }],
+    ];
   },
+  takes: 'sum',
   onCreate: book,
-  onUpdate(r, changes) {
-    repost(r.entry, { date: r.date, sum: r.sum });
-    settle(r, handedIn(asBefore(r, changes)) - handedIn(r));
-  },
-  onDelete: (r) => settle(r, handedIn(r)),
-  onRestore: (r) => settle(r, -handedIn(r)),
+  onUpdate: (r) => repost(r.entry, { date: r.date, sum: r.sum }),
 
   ev: 'fin',
   began: 'date',
@@ -109,25 +109,16 @@ function otherAccount(r: CashOrder): string {
   return /отч/i.test(r.basis) ? '71' : '26';
 }
 
-/** What came into the cash desk with an order. */
-const handedIn = ({ st, sum }: CashOrder): number => (st === 'done' ? sum : 0);
-
-/** What the cash desk hasn't got after all, the courier still owes. */
-function settle({ cour }: CashOrder, owed: number): void {
-  const courier = xGet('courier', cour);
-  if (courier) xUpdate('courier', courier.id, { cash: TAX.r2(courier.cash + owed) });
-}
-
 function book(r: CashOrder): void {
   const { id, date, basis, sum } = r;
   const other = otherAccount(r);
   const [dt, kt, what] = isIn(r) ? ['50', other, 'Приход в кассу'] : [other, '50', 'Выдача из кассы'];
   r.entry = post({ date, desc: `${what}: ${basis}`, dt, kt, sum, src: 'Касса', biz: 'all' }).id;
-  toast(`Ордер ${id} проведён, проводка ${r.entry} сформирована. В кассе ${inFull(cashBal())}`);
+  toast(`Ордер ${id} проведён, проводка ${r.entry} сформирована. В кассе ${inFull(cashAfterOrders())}`);
 }
 
 function annul({ id }: CashOrder): void {
-  xUpdate('cashop', id, { st: 'void' });
+  if (!xUpdate('cashop', id, { st: 'void' })) return;
   undoToast('Ордер аннулирован, остаток кассы пересчитан', () => xUpdate('cashop', id, { st: 'done' }), 'warn');
 }
 

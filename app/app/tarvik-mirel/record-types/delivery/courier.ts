@@ -1,5 +1,5 @@
 import { COURIER_ST, COURIERS, type Courier, DELIVS, isOnLine, ZONES, zoneN } from '#data';
-import { av, count, fnum, inFull, named, toast } from '#kit';
+import { av, count, fnum, inFull, named, rub, toast } from '#kit';
 import { ent, xUpdate } from '#records';
 import { acceptCash } from './hand-over.ts';
 
@@ -30,8 +30,15 @@ ent<Courier>({
     { k: 'zone', l: 'Зона', t: 'select', opts: ZONES.map(({ id, n }) => [id, n] as const), req: true, def: 'Z2' },
     { k: 'st', l: 'Статус', t: 'select', opts: COURIER_ST, def: 'offline' },
     { k: 'rating', l: 'Рейтинг', t: 'number', ro: true, fmt: (rating) => fnum(rating, 1) },
-    { k: 'done', l: 'Доставок сегодня', t: 'number', ro: true },
-    { k: 'cash', l: 'Наличные на руках', t: 'money', ro: true, fmt: inFull },
+    { k: 'done', l: 'Доставок сегодня', t: 'number', ro: true, nolog: true },
+    {
+      k: 'cash',
+      l: 'Наличные на руках',
+      t: 'money',
+      ro: true,
+      fmt: inFull,
+      short: (left, { n }) => `${n}: на руках только ${rub(left)}`,
+    },
   ],
 
   cols: [

@@ -3,7 +3,7 @@ import { digits, hhmm, html, inFull, money, named, pill, tag, toast } from '#kit
 import { type Change, ent, lic } from '#records';
 import { assignNearest, tryAgain } from './assignment.ts';
 import { deliveryHint, deliveryOverview } from './delivery-overview.ts';
-import { handOver } from './hand-over.ts';
+import { handOver, isBanked } from './hand-over.ts';
 
 const DV_NEXT = {
   new: ['assigned'],
@@ -31,6 +31,9 @@ const lead = lic<Delivery>(
 );
 
 const isFailed = ({ st }: Delivery): boolean => st === 'fail' || st === 'return';
+
+/** The cash desk has the money for it, so it stays as it was handed over until that order is void. */
+const bankedMsg = (r: Delivery): string => (isBanked(r) ? `Наличные уже в кассе: сначала аннулируйте ордер ${r.banked}` : '');
 
 /** A place on the map, not too near to the zone's edge. */
 function somewhereIn(zone: string): Pick<Delivery, 'x' | 'y'> {
@@ -60,6 +63,8 @@ ent<Delivery>({
   route: 'delivery',
   tab: 'list',
   perm: 'Логистика и доставка',
+  noDelete: isBanked,
+  noDeleteMsg: 'Наличные за доставку уже в кассе: сначала аннулируйте кассовый ордер',
 
   rows: () => DELIVS,
   newId: 'ДС-',
@@ -75,9 +80,9 @@ ent<Delivery>({
     { k: 'addr', l: 'Адрес', req: true, max: 160, w: 2 },
     { k: 'zone', l: 'Зона', t: 'select', opts: ZONES.map(({ id, n }) => [id, n] as const), req: true, def: 'Z2' },
     { k: 'slot', l: 'Интервал', t: 'select', opts: DV_SLOTS, req: true, def: '16:00–18:00' },
-    { k: 'cour', l: 'Курьер', t: 'ref', ref: 'courier', def: () => COURIERS.find(({ n }) => n === ME.name)?.id ?? '' },
-    { k: 'st', l: 'Статус', t: 'select', opts: DV_ST, ro: true },
-    { k: 'cod', l: 'Наложенный платёж', t: 'money', min: 0, def: 0, fmt: inFull },
+    { k: 'cour', l: 'Курьер', t: 'ref', ref: 'courier', fixed: bankedMsg, def: () => COURIERS.find(({ n }) => n === ME.name)?.id ?? '' },
+    { k: 'st', l: 'Статус', t: 'select', opts: DV_ST, ro: true, fixed: bankedMsg },
+    { k: 'cod', l: 'Наложенный платёж', t: 'money', min: 0, def: 0, fixed: bankedMsg, fmt: inFull },
     {
       k: 'pay',
       l: 'Оплата',
@@ -166,6 +171,8 @@ ent<Delivery>({
     if (isNew) Object.assign(r, somewhereIn(r.zone));
     settle(r, isNew, changes);
   },
+  adds: ({ st, cour, cod }) => (st === 'done' ? [['courier', cour, { done: 1, cash: cod }]] : []),
+  takes: 'cod',
   anew: ['ord'],
 
   overview: deliveryOverview,
