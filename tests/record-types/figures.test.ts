@@ -73,7 +73,6 @@ const BOOKS: Record<string, { now(): Amounts; documents(): Amounts }> = {
 };
 
 /** What every figure began with: what it is now, without what the documents have added. */
-if (import.meta.env.VITE_BOOKS) for (const k in BOOKS) if (!import.meta.env.VITE_BOOKS.includes(k)) delete BOOKS[k];
 function beginnings(): Map<string, number> {
   const all = new Map<string, number>();
   for (const name in BOOKS) {

@@ -48,17 +48,15 @@ export const takenToday = (from = ''): number =>
 /** What the cash desk had before these orders. */
 const OPENING = 2_400_000;
 
-/** What all orders leave in it, also one that is only just being made. */
-export const cashAfterOrders = (): number =>
-  TAX.r2(OPENING + sum(CASHOPS.map(({ kind, sum, st }) => (st === 'void' ? 0 : kind === 'in' ? sum : -sum))));
-
 export interface CashDesk {
   id: string;
   bal: number;
 }
 
 /** The only one. */
-export const CASH_DESK: CashDesk = { id: 'main', bal: cashAfterOrders() };
+export const CASH_DESKS: CashDesk[] = [
+  { id: 'main', bal: TAX.r2(OPENING + sum(CASHOPS.map(({ kind, sum }) => (kind === 'in' ? sum : -sum)))) },
+];
 
 /** The money in the cash desk. */
-export const cashBal = (): number => CASH_DESK.bal;
+export const cashBal = (): number => CASH_DESKS[0].bal;

@@ -1,4 +1,4 @@
-import { CASH_DESK, CASH_ST, CASHOPS, type CashOrder, cashAfterOrders, cashier } from '#data';
+import { CASH_ST, CASHOPS, type CashOrder, cashBal, cashier } from '#data';
 import { dateStr, fmtD, html, inFull, rub, toast } from '#kit';
 import { ent, lic, saveFile, undoToast, xSeqAll, xUpdate } from '#records';
 import { xDocHTML } from '../printing/paper.ts';
@@ -87,7 +87,7 @@ ent<CashOrder>({
   adds({ st, kind, sum, cour }) {
     if (st !== 'done') return [];
     return [
-      ['cashdesk', CASH_DESK.id, { bal: isIn({ kind }) ? sum : -sum }],
+      ['cashdesk', 'main', { bal: isIn({ kind }) ? sum : -sum }],
       ['courier', cour, { cash: -sum }],
     ];
   },
@@ -114,7 +114,7 @@ function book(r: CashOrder): void {
   const other = otherAccount(r);
   const [dt, kt, what] = isIn(r) ? ['50', other, 'Приход в кассу'] : [other, '50', 'Выдача из кассы'];
   r.entry = post({ date, desc: `${what}: ${basis}`, dt, kt, sum, src: 'Касса', biz: 'all' }).id;
-  toast(`Ордер ${id} проведён, проводка ${r.entry} сформирована. В кассе ${inFull(cashAfterOrders())}`);
+  toast(`Ордер ${id} проведён, проводка ${r.entry} сформирована. В кассе ${inFull(cashBal())}`);
 }
 
 function annul({ id }: CashOrder): void {

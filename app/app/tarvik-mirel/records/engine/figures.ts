@@ -5,6 +5,7 @@ import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { DB } from '../storage/database.ts';
 import { takeDemo } from '../storage/demo.ts';
+import { KEPT } from '../storage/kept.ts';
 import { attempt } from './attempt.ts';
 import { xChanged } from './changes.ts';
 import { xLog } from './history.ts';
@@ -156,8 +157,14 @@ export function lacking(type: string, ids: readonly unknown[], after: readonly o
     }
 }
 
-/** Whether what is stored has `added`. Before there was any, all figures were complete. */
+/** Whether what is stored has `added`. Before there was any, the stored figures were complete. */
 let isKept = store.get('figures', false);
+
+function takeOver(type: string, r: Row): void {
+  const id = idOf(type, r);
+  if (!KEPT.has(mkey(type, id))) catchUp(type, r);
+  else if (takeFigures(type, r)) DB.save(type, id);
+}
 
 // The demo figures have in them what the demo records add.
 takeDemo.wrap((inner) => () => {
@@ -167,7 +174,7 @@ takeDemo.wrap((inner) => () => {
 
 DB.load.wrap((inner) => () => {
   const loaded = inner();
-  if (loaded) countAll(isKept ? catchUp : (type, r) => takeFigures(type, r) && DB.save(type, idOf(type, r)));
+  if (loaded) countAll(isKept ? catchUp : takeOver);
   return loaded;
 });
 
