@@ -59,4 +59,4 @@ export const CASH_DESKS: CashDesk[] = [
 ];
 
 /** The money in the cash desk. */
-export const cashBal = (): number => CASH_DESKS[0].bal;
+export const cashBal = (): number => sum(CASH_DESKS.map(({ bal }) => bal));
