@@ -3,7 +3,7 @@ export * from './descriptor/field.ts';
 export * from './descriptor/registry.ts';
 export * from './engine/changes.ts';
 export * from './engine/enter.ts';
-export * from './engine/figures.ts';
+export * from './engine/figures/limits.ts';
 export * from './engine/history.ts';
 export * from './engine/ids.ts';
 export * from './engine/journal.ts';

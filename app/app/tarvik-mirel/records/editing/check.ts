@@ -1,6 +1,6 @@
 import type { AnyField, FormState, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
-import { lacking } from '../engine/figures.ts';
+import { lacking } from '../engine/figures/limits.ts';
 import { isFree } from '../engine/ids.ts';
 import { idOf, xGet } from '../engine/lookup.ts';
 import { xEq } from '../engine/plain.ts';

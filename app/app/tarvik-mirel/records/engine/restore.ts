@@ -5,7 +5,7 @@ import { DB } from '../storage/database.ts';
 import { placeOf, putIn } from '../storage/places.ts';
 import { attempt } from './attempt.ts';
 import { xChanged } from './changes.ts';
-import { lacking } from './figures.ts';
+import { lacking } from './figures/limits.ts';
 import { xLog } from './history.ts';
 import { freeId } from './ids.ts';
 import { auditRecord, inOneGo } from './journal.ts';

@@ -1,0 +1,111 @@
+import { TAX } from '#data';
+import { store } from '#kit';
+import type { Change } from '../../descriptor/descriptor.ts';
+import type { Row } from '../../descriptor/field.ts';
+import { ENT } from '../../descriptor/registry.ts';
+import { DB } from '../../storage/database.ts';
+import { takeDemo } from '../../storage/demo.ts';
+import { KEPT } from '../../storage/kept.ts';
+import { attempt } from '../attempt.ts';
+import { xChanged } from '../changes.ts';
+import { xLog } from '../history.ts';
+import { idOf, xGet, xNamed } from '../lookup.ts';
+import { mkey } from '../meta.ts';
+import { replaceName } from '../names.ts';
+import { xPlain } from '../plain.ts';
+import { countAll, countRecord, deletedReceiver, dueTo, missing, RECEIVERS, receiver } from './sums.ts';
+
+// Records add to the figures of others: a received order to the stock, an approved vacation to the days that are left.
+// Their types declare what (`adds`). Whatever saves a record books the difference here.
+//
+// Each record notes in `added` how much of all that its figures have in them. So one that comes back from the trash, or
+// that another window has changed at the same time, makes up for the rest.
+
+/** Others get a new name for a record just now. Its figures stay as they are. */
+let isRenaming = false;
+
+/** Makes up for what a record's figures lack. Its history tells why, where somebody has just done it. */
+function catchUp(type: string, r: Row, why?: string): void {
+  const { F, prep } = ENT[type]!;
+  const changes = Object.entries(missing(type, r)).map(
+    ([k, n]): Change => ({ k, from: r[k], to: TAX.r2(Number(r[k] ?? 0) + n) }),
+  );
+  if (!changes.length) return;
+  r.added = dueTo(type, r);
+  for (const { k, to } of changes) r[k] = to;
+  attempt(() => prep?.(r, 'update', changes));
+  const id = idOf(type, r);
+  for (const { k, from, to } of why ? changes : []) {
+    const f = F[k];
+    if (f && !f.nolog) xLog(type, id, { k: 'upd', f: k, from: xPlain(f, from, r), to: xPlain(f, to, r), text: why });
+  }
+  xChanged(type, id);
+}
+
+/** Takes the figures of a record as they stand: they have all in them that others add. */
+export function takeFigures(type: string, r: Row): void {
+  if (Object.keys(missing(type, r)).length) r.added = dueTo(type, r);
+}
+
+/** Books what a record that was saved, or is gone, adds to others now. */
+function book(type: string, id: unknown): void {
+  const r = xGet(type, id);
+  const [now = [], before = []] = countRecord(type, id, r);
+  if (isRenaming) return;
+  const own = r ?? deletedReceiver(type, String(id));
+  for (const [t, ref, , why] of [...now, ...before.map(([t, ref]) => [t, ref] as const)]) {
+    const other = receiver(t, ref);
+    if (other) catchUp(t, other, why ?? (own && xNamed(type, own)));
+  }
+  if (r) catchUp(type, r);
+}
+
+/** Counts all anew, after the tables have got other rows, and settles with each record that gets something. */
+function settleAll(settle: (type: string, r: Row) => void): void {
+  countAll();
+  for (const type of RECEIVERS) for (const r of ENT[type]!.rows()) settle(type, r);
+}
+
+// The demo figures have in them what the demo records add.
+takeDemo.wrap((inner) => () => {
+  settleAll(takeFigures);
+  inner();
+});
+
+/** Whether what is stored has `added`. Before there was any, the stored figures were complete. */
+let isKept = store.get('figures', false);
+
+function takeOver(type: string, r: Row): void {
+  const id = idOf(type, r);
+  const isStored = KEPT.has(mkey(type, id));
+  if (isStored) takeFigures(type, r);
+  else catchUp(type, r);
+  if (isStored && r.added) DB.save(type, id);
+}
+
+DB.load.wrap((inner) => () => {
+  const loaded = inner();
+  if (loaded) settleAll(isKept ? catchUp : takeOver);
+  return loaded;
+});
+
+DB.reset.wrap((inner) => () => {
+  inner();
+  settleAll(catchUp);
+});
+
+DB.save.wrap((inner) => (type, id, fields) => {
+  if (!isKept) store.set('figures', true);
+  isKept = true;
+  inner(type, id, fields);
+  if (ENT[type]?.adds || RECEIVERS.has(type)) book(type, id);
+});
+
+replaceName.wrap((inner) => (renaming) => {
+  isRenaming = true;
+  try {
+    return inner(renaming);
+  } finally {
+    isRenaming = false;
+  }
+});

@@ -1,0 +1,88 @@
+import { TAX } from '#data';
+import type { Addition, Ent } from '../../descriptor/descriptor.ts';
+import type { Row } from '../../descriptor/field.ts';
+import { ENT } from '../../descriptor/registry.ts';
+import { attempt } from '../attempt.ts';
+import { idOf, xRefGet } from '../lookup.ts';
+import { mkey } from '../meta.ts';
+import { xEq } from '../plain.ts';
+import { TRASH } from '../trash.ts';
+
+/** Amounts by the fields that they are for. */
+export type Figures = Record<string, number>;
+
+/** What records add to others, by the keys of `META`. Some name the other one by its title instead of its id. */
+const sums = new Map<string, Figures>();
+/** What each record has in these sums. */
+const counted = new Map<string, readonly Addition[]>();
+/** The types whose records get something. */
+export const RECEIVERS = new Set<string>();
+
+/** What a record adds to others as it stands. */
+export const additions = (type: string, r: Row): readonly Addition[] =>
+  attempt(() => ENT[type]!.adds?.(r))?.filter(([to, ref]) => ref && ENT[to]) ?? [];
+
+/** What the record of that id had added when it was counted last. */
+export const countedOf = (type: string, id: unknown): readonly Addition[] => counted.get(mkey(type, id)) ?? [];
+
+/** Puts additions into sums, or takes them out again. */
+export function count(all: readonly Addition[], sign = 1, into = sums): typeof sums {
+  for (const [type, ref, figures] of all) {
+    const key = mkey(type, ref);
+    const sum: Figures = { ...into.get(key) };
+    for (const [k, n] of Object.entries(figures)) sum[k] = TAX.r2((sum[k] ?? 0) + sign * n);
+    into.set(key, sum);
+    RECEIVERS.add(type);
+  }
+  return into;
+}
+
+/** Counts a record as it stands, or is gone. Returns what it adds now and did before, unless that is the same. */
+export function countRecord(type: string, id: unknown, r: Row | null): (readonly Addition[])[] {
+  const before = countedOf(type, id);
+  const now = r ? additions(type, r) : [];
+  if (xEq(before, now)) return [];
+  counted.set(mkey(type, id), now);
+  count(now, 1, count(before, -1));
+  return [now, before];
+}
+
+/** Counts the records of all tables anew. */
+export function countAll(): void {
+  sums.clear();
+  counted.clear();
+  for (const { type, rows, adds } of Object.values(ENT) as Ent[])
+    if (adds) for (const r of rows()) countRecord(type, idOf(type, r), r);
+}
+
+/** The field by which records may be named besides their ids, where no two share it. */
+function titleKey(type: string): string | undefined {
+  const { tk, F } = ENT[type]!;
+  return tk && F[tk]?.uniq ? tk : undefined;
+}
+
+/** The record that an addition names. */
+export const receiver = (type: string, ref: unknown): Row | null => xRefGet({ ref: type, vkey: titleKey(type) }, ref);
+
+/** The same among deleted records. */
+export const deletedReceiver = (type: string, ref: string): Row | undefined =>
+  TRASH.find(({ t, r }) => t === type && (idOf(t, r) === ref || r[titleKey(t) ?? ''] === ref))?.r;
+
+/** What all others add to a record. */
+export function dueTo(type: string, r: Row): Figures {
+  const title = titleKey(type);
+  const due: Figures = { ...sums.get(mkey(type, idOf(type, r))) };
+  const byTitle = (title && sums.get(mkey(type, r[title]))) || {};
+  for (const k in byTitle) due[k] = TAX.r2((due[k] ?? 0) + byTitle[k]);
+  return due;
+}
+
+/** How much of that its figures have in them. */
+export const addedTo = (r: Row): Figures => (r.added as Figures | undefined) ?? {};
+
+/** How much its figures still lack, by field. */
+export function missing(type: string, r: Row): Figures {
+  const [had, due] = [addedTo(r), dueTo(type, r)];
+  const rest = Object.keys({ ...had, ...due }).map((k) => [k, TAX.r2((due[k] ?? 0) - (had[k] ?? 0))] as const);
+  return Object.fromEntries(rest.filter(([, n]) => n));
+}
