@@ -62,13 +62,13 @@ test('a large order is approved, sent and received; its goods arrive once, also 
 
 test('an order that needs the finance department is sent only after it has agreed', () => {
   const { id } = order({ lines: [{ n: CABLE, q: 50_000, p: 100 }] });
-  const acts = () => offered('po', xGet('po', id)!).filter((label) => /отправить|снова/.test(label));
+  const acts = () => offered('po', xGet('po', id)!).filter((label) => /отправить|решение/.test(label));
   go({ id }, 'appr');
   xSetStatus('po', id, 'sent', { byHand: true });
   expect([xGet('po', id)?.st, acts()]).toEqual(['appr', []]);
   apprDone(APPROVALS[0].id, false, 'Нет бюджета');
-  expect(acts()).toEqual(['Запросить решение снова']);
-  act('po', xGet('po', id)!, 'Запросить решение снова');
+  expect(acts()).toEqual(['Запросить решение финансов']);
+  act('po', xGet('po', id)!, 'Запросить решение финансов');
   apprDone(APPROVALS[0].id, true);
   expect(acts()).toEqual(['Согласовать и отправить']);
   // As a draft, it may become another order.

@@ -73,7 +73,7 @@ ent<PurchaseOrder>({
   acts: [
     { l: 'Отправить на согласование', icon: 'send', cls: 'pri', primary: true, to: 'appr' },
     { l: 'Согласовать и отправить', icon: 'check2', cls: 'okfill', primary: true, to: 'sent' },
-    { l: 'Запросить решение снова', icon: 'clock', primary: true, when: isUnasked, run: (r) => void askApproval(r) },
+    { l: 'Запросить решение финансов', icon: 'clock', primary: true, when: isUnasked, run: (r) => void askApproval(r) },
     { l: 'Отметить «В пути»', icon: 'truck', primary: true, to: 'transit' },
     { l: 'Принять на склад', icon: 'package', cls: 'okfill', primary: true, to: 'recv' },
     { l: 'Скачать заказ', icon: 'download', perm: 'view', run: savePaper },
