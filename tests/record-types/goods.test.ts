@@ -8,7 +8,22 @@ import { orderGoods, toOrder } from '#record-types/stock/reorder.ts';
 import '#record-types/stock/stock-item.ts';
 import '#record-types/supply/purchase-order.ts';
 import '#record-types/supply/supplier.ts';
-import { ENT, ownActs, type Row, undo, xCreate, xDelete, xDup, xEnter, xMeta, xNew, xSetStatus, xUpdate } from '#records';
+import {
+  ENT,
+  ownActs,
+  type Row,
+  undo,
+  xCreate,
+  xDelete,
+  xDup,
+  xEnter,
+  xMeta,
+  xNew,
+  xRestore,
+  xSetField,
+  xSetStatus,
+  xUpdate,
+} from '#records';
 import '#records/styles.css';
 
 afterEach(() => {
@@ -173,6 +188,15 @@ test('another product keeps its name, also when one has borne the same for a mom
   const twin = item({ n: r.n });
   xUpdate('sku', twin.sku, { n: 'Термос детский' });
   expect(r.n).not.toBe(twin.n);
+});
+
+test('a product is renamed also where it lies in the trash, and never to the name of another one', () => {
+  const [r, other] = [item(), item()];
+  const there = item({ n: r.n, wh: 'Казань' });
+  const [tid] = xDelete('sku', there.sku);
+  expect(xSetField('sku', r.sku, 'n', other.n)).toBe(`Так уже называется ${other.sku}`);
+  expect(xSetField('sku', r.sku, 'n', `${r.n}, синий`)).toBe('');
+  expect(xRestore(tid)?.n).toBe(r.n);
 });
 
 test('a copy is another product, of which there is none yet', () => {

@@ -1,12 +1,14 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
-import { APPROVALS, PO, type PurchaseOrder, poVat, SKUS, SUPPLIERS, supCountry, TAX } from '#data';
+import { APPROVALS, PO, type PurchaseOrder, poVat, SKUS, SUPPLIERS, supCountry, TAX, WTASKS } from '#data';
 import { $, closeModal, dateStr, MODALS, sum } from '#kit';
 import '#record-types/approvals/approval.ts';
 import { apprDone } from '#record-types/approvals/decide.ts';
 import '#record-types/stock/stock-item.ts';
 import '#record-types/supply/purchase-order.ts';
 import '#record-types/supply/supplier.ts';
-import { DB, formOf, undo, xCreate, xDelete, xDup, xEnter, xForm, xGet, xMeta, xNew, xSet, xSetStatus, xUpdate } from '#records';
+import { DB, ENT, formOf, undo, xCreate, xDelete, xDup, xEnter, xForm, xGet, xMeta, xNew, xSet, xSetStatus, xUpdate } from '#records';
+import { readRows } from '#records/exchange/import/read-rows.ts';
+import { importRows } from '#records/exchange/import/run.ts';
 import { restart } from '../records/restart.ts';
 import { act, offered } from './by-hand.ts';
 
@@ -74,6 +76,26 @@ test('an order that needs the finance department is sent only after it has agree
   // As a draft, it may become another order.
   go({ id }, 'draft', 'appr');
   expect(acts()).toEqual([]);
+});
+
+test('a table leads an order no further than its form does', () => {
+  const result = <T>(steps: Generator<unknown, T>): T => {
+    let step = steps.next();
+    while (!step.done) step = steps.next();
+    return step.value;
+  };
+  const columns = ['id', 'sup', 'wh', 'st'];
+  const bring = (...cells: string[]) => {
+    const [row] = result(readRows(ENT.po!, columns, [{ at: 2, cells }], columns, 'update'));
+    result(importRows('po', [row], 'update'));
+    return row.wrong.join();
+  };
+  const [late, undecided, here] = ['ЗП-2209', 'ЗП-2203', 'ЗП-2204'].map((id) => xGet('po', id)!);
+  expect(bring(undecided.id, undecided.sup, undecided.wh, 'Отправлен')).toContain('нельзя перейти');
+  expect(bring(here.id, here.sup, 'Казань', 'Получен')).toContain('уже нельзя изменить');
+  expect(bring('', 'PackPro', 'Москва', 'Получен')).toContain('новая запись так не начинается');
+  expect(bring(late.id, late.sup, late.wh, 'В пути')).toBe('');
+  expect([undecided.st, here.wh, late.st, WTASKS[0].ref]).toEqual(['appr', 'Санкт-Петербург', 'transit', late.id]);
 });
 
 test('goods also arrive when the form of the order says so, or that of a new one', () => {

@@ -6,7 +6,8 @@ import '#record-types/stock/stock-item.ts';
 import '#record-types/supply/order.ts';
 import '#record-types/supply/purchase-order.ts';
 import '#record-types/warehouse/task.ts';
-import { DB, xCreate, xDelete, xDup, xGet, xRestore, xSetStatus, xUpdate } from '#records';
+import { DB, type Row, xCreate, xDelete, xDup, xGet, xRestore, xSetField, xSetStatus, xUpdate } from '#records';
+import { isKept } from '#records/list/row/delete.ts';
 import { restart } from '../records/restart.ts';
 
 beforeAll(() => DB.init());
@@ -125,6 +126,36 @@ test('a lorry that brings a part of an order leaves the rest to come', async () 
   expect(both()).toEqual([coffee + 240, cups + 40]);
   xSetStatus('po', order.id, 'recv');
   expect(both()).toEqual([coffee + 300, cups + 40]);
+});
+
+test('an order is received as long as the goods are there that tasks have taken in for it, and takes them along', async () => {
+  const order = orderCoffee();
+  xSetStatus('po', order.id, 'transit');
+  const [{ id }] = WTASKS;
+  finish(now('wtask', { id }));
+  xSetStatus('wtask', id, 'work');
+  expect([now('po', order).st, stockOf('CF-6001')]).toEqual(['transit', 5]);
+  finish(now('wtask', { id }));
+  expect([now('po', order).st, stockOf('CF-6001')]).toEqual(['recv', 35]);
+  expect(xSetField('wtask', id, 'kind', 'wo')).toBe('Это поле уже нельзя изменить');
+
+  const [tid] = xDelete('po', order.id);
+  expect(stockOf('CF-6001')).toBe(5);
+  await restart();
+  xRestore(tid);
+  expect(stockOf('CF-6001')).toBe(35);
+  xUpdate('sku', 'CF-6001', { qty: 10 });
+  expect(isKept('po', now('po', order) as unknown as Row)).toBe(true);
+});
+
+test('goods come to the warehouse that has ordered them, where only another one has kept any, and lies in the trash', () => {
+  const cups = 'CF-5002';
+  const { n } = SKUS.find(({ sku }) => sku === cups)!;
+  const [tid] = xDelete('sku', cups);
+  finish(task('recv', { lines: [{ ...line(cups, 40), n }] }));
+  expect(SKUS.filter((item) => item.n === n).map(({ wh, qty }) => [wh, qty])).toEqual([['Москва', 40]]);
+  xRestore(tid);
+  expect(stockOf(cups)).toBe(12);
 });
 
 test('the warehouse expects what an order says that was corrected on its way', () => {

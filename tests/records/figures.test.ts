@@ -10,6 +10,7 @@ import {
   xForm,
   xGet,
   xMeta,
+  xPurge,
   xRestore,
   xSet,
   xSetField,
@@ -121,6 +122,14 @@ test('a namesake of a deleted one has its own figures', () => {
   expect(shelf(id)).toBe(1);
   load('Нижняя', 3);
   expect(shelf(id)).toBe(4);
+});
+
+test('what documents say of one that is gone for good never means a new one', () => {
+  const id = load('П-2', 3);
+  xPurge(xDelete('shelf', 'П-2')[0]);
+  const made = xCreate('shelf', { id: 'П-2', n: 'Другая', q: 10 });
+  xDelete('load', id);
+  expect([made.id, made.q]).toEqual(['П-3', 10]);
 });
 
 test('nobody takes more than there is, in whatever way', () => {

@@ -1,5 +1,5 @@
 import { SKUS, type Sku } from '#data';
-import { type Row, TRASH, xCreate } from '#records';
+import { TRASH, xCreate } from '#records';
 
 /** A warehouse gets an item of its own for goods of another one. Nobody has sold any there yet, or set a minimum. */
 export const beginToKeep = (item: Sku, wh: string): Sku =>
@@ -11,9 +11,8 @@ export const beginToKeep = (item: Sku, wh: string): Sku =>
  * as soon as it is back. Goods that no warehouse knows have none.
  */
 export function articleIn(wh: string, name: string): string | undefined {
-  const isHere = (item: Row | Sku) => item.n === name && item.wh === wh;
-  const known = SKUS.find(isHere) ?? TRASH.find(({ t, r }) => t === 'sku' && isHere(r))?.r;
-  if (known) return String(known.sku);
-  const other = SKUS.find(({ n }) => n === name);
-  return other && beginToKeep(other, wh).sku;
+  const deleted = TRASH.flatMap(({ t, r }) => (t === 'sku' ? [r as unknown as Sku] : []));
+  const same = [...SKUS, ...deleted].filter(({ n }) => n === name);
+  const item = same.find((one) => one.wh === wh) ?? (same.length ? beginToKeep(same[0], wh) : undefined);
+  return item?.sku;
 }

@@ -1,5 +1,5 @@
 import { SKUS, type Sku } from '#data';
-import { type UpdateOptions, xMeta, xUpdate } from '#records';
+import { DB, TRASH, type UpdateOptions, xMeta, xUpdate } from '#records';
 
 /**
  * A product has one name in all warehouses. Where the warehouse of the renamed item keeps another one of the old name, it
@@ -11,4 +11,9 @@ export function renameProduct({ wh }: Sku, from: string, to: string, options: Up
   const same = SKUS.filter((item) => item.n === from && (!options.exact || hadIt(item)));
   if (same.some((item) => item.wh === wh)) return;
   for (const { sku } of same) xUpdate('sku', sku, { n: to }, options);
+  for (const { t, r } of TRASH)
+    if (t === 'sku' && r.n === from) {
+      r.n = to;
+      DB.save('sku', r.sku);
+    }
 }

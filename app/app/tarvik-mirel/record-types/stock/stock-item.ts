@@ -1,6 +1,6 @@
 import { isLow, PO, SKU_CAT, SKUS, type Sku, skuTone, WH } from '#data';
 import { fmx, html, type Markup, money, named, pct, pill, toast } from '#kit';
-import { ent, lic } from '#records';
+import { ent, type FormState, lic, xGet } from '#records';
 import { xStockMove, xStockTransfer } from './movements.ts';
 import { renameProduct } from './rename-product.ts';
 import { orderGoods, orderItem, toOrder } from './reorder.ts';
@@ -9,6 +9,13 @@ import { stockAdvice, stockOverview } from './stock-overview.ts';
 const ARTICLE = /^[a-zа-яё]{2}-\d{3,5}$/i;
 
 const lead = lic<Sku>((r) => (skuTone(r)[1] === 'ok' ? 'mute' : skuTone(r)[1]), 'box');
+
+/** Goods find their place by name, so no item takes over the name of another product. */
+function isOwnName(name: string, _: Sku, { id }: FormState): string | undefined {
+  const known = xGet('sku', id);
+  const other = known && known.n !== name && SKUS.find(({ n }) => n === name);
+  return other ? `Так уже называется ${other.sku}` : undefined;
+}
 
 /** Prices of goods matter to the rouble. */
 const exact = (amount?: number): string => (amount === undefined ? '—' : money(amount, { full: true }));
@@ -47,7 +54,7 @@ ent<Sku>({
       ph: 'EL-1500',
       check: (v) => (ARTICLE.test(v) ? undefined : 'Формат: две буквы, дефис и цифры, например EL-1500'),
     },
-    { k: 'n', l: 'Название', req: true, max: 120, w: 2 },
+    { k: 'n', l: 'Название', req: true, max: 120, w: 2, check: isOwnName },
     { k: 'cat', l: 'Категория', t: 'select', opts: SKU_CAT, req: true, def: 'Электроника' },
     { k: 'wh', l: 'Склад', t: 'select', opts: WH, req: true, def: 'Москва' },
     { k: 'qty', l: 'Остаток', t: 'number', min: 0, def: 0, f: true, short: (left, { n }) => `${n}: на складе только ${fmx(left, 2)}` },

@@ -4,7 +4,7 @@ import { ent, isChanged, lic, PER, saveFile, xSeqAll } from '#records';
 import { askRestored, unaskDeleted } from '../approvals/ask.ts';
 import { xDocHTML } from '../printing/paper.ts';
 import { orderBack, orderGone, orderMade } from '../procurement/progress.ts';
-import { callOff, resume } from '../warehouse/call-off.ts';
+import { callOff, isSpent, resume } from '../warehouse/call-off.ts';
 import { expectChanged } from '../warehouse/receiving.ts';
 import { askApproval, isUnasked, isUndecided, poReached, undecided } from './purchase-progress.ts';
 import { receiveGoods } from './receipt.ts';
@@ -26,6 +26,9 @@ ent<PurchaseOrder>({
   route: 'procurement',
   tab: 'po',
   perm: 'Закупки',
+
+  noDelete: isSpent,
+  noDeleteMsg: 'Товаров по этому заказу уже нет на складе: удалить его нельзя',
 
   rows: () => PO,
   newId: () => xSeqAll('ЗП-', PO),

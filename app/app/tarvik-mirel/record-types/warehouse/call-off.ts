@@ -1,15 +1,15 @@
 import { WTASKS } from '#data';
-import { TRASH, xDelete, xRestore } from '#records';
+import { lacking, TRASH, xDelete, xRestore } from '#records';
+
+/** The tasks that go with an order: nobody has to do them any more, or they have received its goods. */
+const goWith = (order: { id: string }): string[] =>
+  WTASKS.filter(({ ref, st, kind }) => ref === order.id && (st !== 'done' || kind === 'recv')).map(({ id }) => id);
+
+/** Whether goods that tasks have received for an order have left the stock again. */
+export const isSpent = (order: { id: string }): boolean => !!lacking('wtask', goWith(order));
 
 /** Nobody receives or picks goods for an order that is gone. */
-export function callOff(order: { id: string }): void {
-  const open = WTASKS.filter(({ ref, st }) => ref === order.id && st !== 'done');
-  xDelete(
-    'wtask',
-    open.map(({ id }) => id),
-    { quiet: true, spare: true },
-  );
-}
+export const callOff = (order: { id: string }): unknown => xDelete('wtask', goWith(order), { quiet: true, spare: true });
 
 /** The order is back, and so is what was called off with it. */
 export function resume({ id }: { id: string }): void {

@@ -16,6 +16,12 @@ function tellBuyer({ id, st }: PurchaseOrder, task: WarehouseTask): (() => void)
   return () => xUpdate('po', id, { st });
 }
 
+/** Goods go back to the lorry. An order that has come by such tasks alone isn't received any more. */
+export function reopenOrder({ ref }: WarehouseTask): void {
+  const order = xGet('po', ref);
+  if (order?.st === 'recv' && order.goods && !order.goods.length) xUpdate('po', ref, { st: 'transit' });
+}
+
 function receive(task: WarehouseTask): Outcome {
   const order = xGet('po', task.ref);
   if (order?.st === 'recv') return [`Приёмка завершена. Товары по ${order.id} уже были на складе`];

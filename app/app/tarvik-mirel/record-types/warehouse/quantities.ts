@@ -1,4 +1,4 @@
-import { moved, TAX, type TaskLine, type WarehouseTask } from '#data';
+import { moved, type Sku, skuNamed, TAX, type TaskLine, type WarehouseTask } from '#data';
 import { xGet } from '#records';
 import { awaited } from '../supply/receipt.ts';
 
@@ -21,15 +21,23 @@ function newGoods(task: WarehouseTask): (n: string, q: number) => number {
   };
 }
 
+/** The item that a line is about, in the warehouse of its task if that keeps one. */
+function itemOf({ wh }: WarehouseTask, { sku, n }: TaskLine): Sku | undefined {
+  const item = xGet('sku', sku);
+  return item?.wh === wh ? item : (skuNamed(n, wh) ?? item ?? undefined);
+}
+
 /** The lines of a task as they stand when all of it is done, with what the stock list can't take of them. */
 export function allDone(task: WarehouseTask): TaskLine[] {
   const { kind } = task;
   const partOf = newGoods(task);
   return task.lines.map(({ put: _, ...line }) => {
-    const done = { ...line, f: kind === 'count' ? (line.f ?? found(line)) : line.q };
+    const item = kind === 'recv' ? undefined : itemOf(task, line);
+    const f = kind === 'count' ? (line.f ?? found(line)) : line.q;
+    const done = { ...line, f, sku: item?.sku ?? line.sku };
     const all = moved(task, done);
     // No more leaves than there is.
-    const put = kind === 'recv' ? partOf(line.n, all) : Math.max(all, -(xGet('sku', line.sku)?.qty ?? 0));
+    const put = kind === 'recv' ? partOf(line.n, all) : Math.max(all, -(item?.qty ?? 0));
     return put === all ? done : { ...done, put };
   });
 }

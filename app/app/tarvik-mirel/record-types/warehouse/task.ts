@@ -1,8 +1,8 @@
 import { ME, moved, ORDERS, PO, SKUS, type TaskLine, TPRI, type WarehouseTask, WH, WH_STAFF, WT_KIND, WT_ST, WTASKS, wtProg } from '#data';
 import { fmx, html, type Markup, named, nameHTML, tableHTML, toast } from '#kit';
-import { ent, isChanged, lic } from '#records';
+import { ent, isChanged, lic, xGet } from '#records';
 import { articleIn } from '../stock/articles.ts';
-import { finished } from './finish.ts';
+import { finished, reopenOrder } from './finish.ts';
 import { allDone } from './quantities.ts';
 
 const KINDS = Object.entries(WT_KIND).map(([id, [label]]) => [id, label] as const);
@@ -10,6 +10,11 @@ const KINDS = Object.entries(WT_KIND).map(([id, [label]]) => [id, label] as cons
 const PRIORITIES = TPRI.map(([id, label, tone]) => [String(id), label, tone] as const);
 
 const kindOf = ({ kind }: WarehouseTask): string => WT_KIND[kind][0];
+
+const isDone = ({ st }: WarehouseTask): boolean => st === 'done';
+
+/** Whether it has received goods of a purchase order, which go only with that. */
+const belongsToOrder = ({ st, kind, ref }: WarehouseTask): boolean => st === 'done' && kind === 'recv' && !!xGet('po', ref);
 
 const lead = lic<WarehouseTask>(
   ({ st, pri }) => (st === 'done' ? 'ok' : pri === '1' ? 'warn' : 'acc'),
@@ -29,6 +34,9 @@ ent<WarehouseTask>({
   tab: 'wtasks',
   perm: 'ERP',
 
+  noDelete: belongsToOrder,
+  noDeleteMsg: 'Товары по этому заданию приняты. Верните его в работу или удалите заказ поставщику',
+
   rows: () => WTASKS,
   newId: 'СЗ-',
   title: (r) => `${kindOf(r)}: ${r.ref}`,
@@ -37,9 +45,9 @@ ent<WarehouseTask>({
   owner: (r) => r.who,
 
   fields: [
-    { k: 'kind', l: 'Тип', t: 'select', opts: KINDS, req: true, def: 'pick' },
-    { k: 'wh', l: 'Склад', t: 'select', opts: WH, def: 'Москва' },
-    { k: 'ref', l: 'Основание', req: true, max: 80, ph: 'Заказ, поставка или акт' },
+    { k: 'kind', l: 'Тип', t: 'select', opts: KINDS, req: true, fixed: isDone, def: 'pick' },
+    { k: 'wh', l: 'Склад', t: 'select', opts: WH, fixed: isDone, def: 'Москва' },
+    { k: 'ref', l: 'Основание', req: true, fixed: isDone, max: 80, ph: 'Заказ, поставка или акт' },
     { k: 'who', l: 'Исполнитель', t: 'select', ref: 'employee', vkey: 'name', opts: WH_STAFF, def: () => WH_STAFF()[0] },
     { k: 'pri', l: 'Приоритет', t: 'select', opts: PRIORITIES, seg: true, def: '2' },
     { k: 'due', l: 'Срок', moment: true, def: 'сегодня, 18:00' },
@@ -87,8 +95,9 @@ ent<WarehouseTask>({
     r.prog = wtProg(r);
   },
   onUpdate(r, changes) {
-    if (r.kind !== 'recv' || r.st !== 'done' || !isChanged(changes, 'st')) return;
-    for (const line of r.lines) if (moved(r, line)) line.sku = articleIn(r.wh, line.n) ?? line.sku;
+    if (r.kind !== 'recv' || !isChanged(changes, 'st')) return;
+    if (isDone(r)) for (const line of r.lines) line.sku = (moved(r, line) && articleIn(r.wh, line.n)) || line.sku;
+    else reopenOrder(r);
   },
   adds: (r) => (r.st === 'done' ? r.lines.map((line) => ['sku', line.sku, { qty: moved(r, line) }, `Складское задание ${r.id}`]) : []),
 
@@ -114,6 +123,10 @@ const firstLines = ({ wh, kind }: WarehouseTask): Omit<TaskLine, 'f'>[] =>
       q: kind === 'count' ? item.qty : 1,
     }));
 
+/** Says it where the stock hasn't changed by all that was done. */
+const partHTML = ({ put }: TaskLine): Markup | false =>
+  put !== undefined && html`<br><small class="muted">учтено ${put ? fmx(Math.abs(put), 2) : 'раньше'}</small>`;
+
 /** The goods of a task. What was found or done is marked where it isn't what was expected. */
 function linesHTML({ kind, st, lines }: WarehouseTask): Markup {
   const isCount = kind === 'count';
@@ -125,7 +138,7 @@ function linesHTML({ kind, st, lines }: WarehouseTask): Markup {
       { l: isCount ? 'Учёт' : 'План', r: ({ q }) => fmx(q, 2), num: true },
       {
         l: 'Факт',
-        r: (line) => html`<b class="${isOff(line) && 'toned err'}">${line.f === null ? '—' : fmx(line.f, 2)}</b>`,
+        r: (line) => html`<b class="${isOff(line) && 'toned err'}">${line.f === null ? '—' : fmx(line.f, 2)}</b>${partHTML(line)}`,
         num: true,
       },
     ],

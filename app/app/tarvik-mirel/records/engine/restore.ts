@@ -43,7 +43,7 @@ export function bringBack(type: string, deleted: readonly TrashEntry[]): string 
     if (p === undefined) others.push(entry);
     else placed.push({ r, p });
     DB.save(type, idOf(type, r));
-    r[d.key] = freeId(type, idOf(type, r));
+    r[d.key] = freeId(type, idOf(type, r), false);
   }
   if (placed.length) putIn(type, placed);
   // Where no places are kept, those still count that were deleted together.

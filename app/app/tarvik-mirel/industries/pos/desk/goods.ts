@@ -1,4 +1,4 @@
-import { type CashShift, cafeShift, DISHES, type Receipt, SKUS } from '#data';
+import { type CashShift, cafeShift, DISHES, type Receipt, SKUS, type Sku } from '#data';
 import { toast } from '#kit';
 import { lacking, xChanged, xGet } from '#records';
 import type { Good, Sale } from './register.ts';
@@ -9,8 +9,14 @@ const MARKED = /косметик|парфюм|вода|молок/i;
 const onMenu = (): Good[] =>
   DISHES.map(({ id, n, cat, price, out }) => ({ id, n, cat, p: price, k: 'dish', out: out ? 'Стоп-лист' : undefined }));
 
+/** Where several warehouses keep a product, those that have none of it aren't offered beside the others. */
+function offered(): Sku[] {
+  const there = new Set(SKUS.filter(({ qty }) => qty > 0).map(({ n }) => n));
+  return SKUS.filter(({ n, qty }) => qty > 0 || !there.has(n));
+}
+
 const inStock = (): Good[] =>
-  SKUS.map(({ sku, n, cat, price, qty, bar }) => ({
+  offered().map(({ sku, n, cat, price, qty, bar }) => ({
     id: sku,
     n,
     cat: cat || 'Товары',

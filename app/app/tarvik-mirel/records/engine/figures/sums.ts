@@ -77,6 +77,10 @@ export function dueTo(type: string, r: Row): Figures {
   return due;
 }
 
+/** Whether records add something to one of that id, which may be gone for good. */
+export const isAwaited = (type: string, id: string): boolean =>
+  Object.values(sums.get(mkey(type, id)) ?? {}).some(Boolean);
+
 /** How much of that its figures have in them. */
 export const addedTo = (r: Row): Figures => (r.added as Figures | undefined) ?? {};
 

@@ -4,9 +4,11 @@ import type { AnyField, FormState, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xCheck } from '../../editing/check.ts';
 import { idOf } from '../../engine/lookup.ts';
+import { beginsAt, noWay } from '../../engine/process.ts';
 import { can } from '../../engine/rights.ts';
 import { takenBy } from '../../engine/taken.ts';
 import { emptyOf } from '../../fields/empty.ts';
+import { fixedMsg, isFixed } from '../../fields/fixed.ts';
 import { xDefaults } from '../../form/body.ts';
 import { cellReader, idLabel, xCsvVal } from '../cells.ts';
 import type { TableRow } from '../csv.ts';
@@ -33,6 +35,21 @@ const isName = ({ type }: Ent, { k, uniq }: AnyField): boolean =>
 function problems(d: Ent, fields: readonly AnyField[], r: Row, form: FormState): Record<string, string | undefined> {
   const found = fields.filter((f) => !f.when || f.when(r)).map((f) => [f.k, xCheck(f, r[f.k], r, form)]);
   return { ...Object.fromEntries(found), ...d.check?.(r, form) };
+}
+
+/**
+ * What the file changes of a record although no form would, by field. A new one may come at any status, as it stands in the
+ * books of another system, unless it changes the figures of others.
+ */
+function barred({ type, F, status, adds }: Ent, values: Row, old?: Row): Record<string, string> {
+  const wrong: Record<string, string> = {};
+  for (const k in old ? values : {})
+    if (F[k] && isFixed(F[k], old!)) wrong[k] = fixedMsg(F[k], old!) ?? 'Это поле уже нельзя изменить';
+  const to = status && String(values[status.k] ?? '');
+  if (!to) return wrong;
+  if (old) wrong[status.k] ||= noWay(type, old, to);
+  else if (adds && !beginsAt(type, values, to)) wrong[status.k] = 'Новая запись так не начинается';
+  return wrong;
 }
 
 /**
@@ -98,7 +115,7 @@ export function* readRows(
 
     const form: FormState = old ? { t: type, id: idOf(type, old), mode: 'edit' } : { t: type, mode: 'create' };
     const r = { ...old, ...values };
-    const wrong = { ...problems(d, entered, r, form), ...unknown };
+    const wrong = { ...problems(d, entered, r, form), ...barred(d, values, old), ...unknown };
     for (const { k, owners } of names) {
       const owner = owners.get(low(values[k]));
       if (values[k] && owner && !(old && idOf(type, owner) === idOf(type, old))) wrong[k] ||= takenBy(type, owner);

@@ -1,7 +1,8 @@
 import { ENT } from '../../descriptor/registry.ts';
+import { enter } from '../../engine/enter.ts';
 import { xAudit } from '../../engine/journal.ts';
 import { idOf } from '../../engine/lookup.ts';
-import { xCreate, xUpdate } from '../../engine/operations.ts';
+import { xCreate } from '../../engine/operations.ts';
 import { xRedraw } from '../../engine/redraw.ts';
 import type { ImportRow, OnTwin } from './read-rows.ts';
 
@@ -40,7 +41,7 @@ export function* importRows(type: string, rows: readonly ImportRow[], onTwin: On
     yield (100 * done) / ready.length;
     try {
       if (!isUpdate(row)) made.push(idOf(type, xCreate(type, values, options)));
-      else if (!xUpdate(type, idOf(type, twin!), values, options)) throw new Error('gone');
+      else if (!enter(type, idOf(type, twin!), values, { ...options, quiet: true })) throw new Error('gone');
       done++;
     } catch (error) {
       console.error('import', error);
