@@ -31,6 +31,40 @@ test('a change is there after a reload at once, and after a power cut a second l
   await expectDeals(page, ['Перед перезагрузкой', 'Перед сбоем']);
 });
 
+test('a page starts without what people have deleted of the demo data', async () => {
+  await app.remove();
+  // A document without rows says that all of them are gone.
+  const types = [
+    'approval',
+    'bank',
+    'company',
+    'courier',
+    'deal',
+    'delivery',
+    'invoice',
+    'order',
+    'po',
+    'sku',
+    'visitor',
+    'wtask',
+  ];
+  const document = {
+    v: 9,
+    at: Date.now(),
+    data: Object.fromEntries(types.map((type) => [type, []])),
+    meta: {},
+    trash: [],
+  };
+  app = new App((page) =>
+    page.addInitScript((text) => localStorage.setItem('kolmo.db', text), JSON.stringify(document)),
+  );
+  for (const screen of ['#finance.invoices', '#accounting.bank', '#guard.access', '#integrations.api', '#marketing.plan']) {
+    await app.open(screen);
+    await expect.poll(() => app.text('#view')).not.toMatch(/не загрузился/);
+  }
+  expect(await app.text('#view')).not.toBe('');
+});
+
 test('a decision and what has come of it survive a power cut together or not at all, in every window', async () => {
   const orders = async () => {
     const page = await app.open('#procurement.po');

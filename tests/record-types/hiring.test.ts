@@ -35,9 +35,9 @@ test('an offer waits for its approval, by the business that hires', () => {
     why: 'Оклад в месяц, выход 4 ноя 2041',
   });
   undo();
-  expect([r.st, APPROVALS.length]).toEqual(['iv', before + 1]);
+  expect([r.st, APPROVALS.length]).toEqual(['iv', before]);
   xSetStatus('candidate', r.id, 'offer', { skipNeed: true, extra: { offer: 800_000 } });
-  expect([APPROVALS[0].sum, APPROVALS.length], 'the same request').toEqual([800_000, before + 1]);
+  expect([APPROVALS[0].sum, APPROVALS.length]).toEqual([800_000, before + 1]);
 });
 
 test('a refused offer is told to the candidate, who can get another one', () => {

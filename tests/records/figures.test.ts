@@ -4,6 +4,7 @@ import {
   DB,
   ent,
   formOf,
+  undo,
   xCreate,
   xDelete,
   xEnterAll,
@@ -130,6 +131,13 @@ test('what documents say of one that is gone for good never means a new one', ()
   const made = xCreate('shelf', { id: 'П-2', n: 'Другая', q: 10 });
   xDelete('load', id);
   expect([made.id, made.q]).toEqual(['П-3', 10]);
+});
+
+test('an undo leaves what others have added since then', () => {
+  xEnterAll('shelf', 'n', [['П-1', { n: 'Чердак', q: 12 }]], () => 'Изменено');
+  load('П-1', 4);
+  undo();
+  expect(xGet('shelf', 'П-1')).toMatchObject({ n: 'Верхняя', q: 14 });
 });
 
 test('nobody takes more than there is, in whatever way', () => {

@@ -93,8 +93,10 @@ PEOPLE.push(...table<Person>()(
   ['u38', 'Михаил Карпинюк',      'Водитель-экспедитор',       'Логистика',         'logistics', 'Санкт-Петербург', 'busy',    'm.karpinyuk@tarvik.ru',       550_000,   '2020',  '+7 (911) 693-05-38', '770190413046'],
 ]));
 
-/** Looks a person up for another table: `owner: person('u4').name`. */
-export const person = (id: string): Person => PEOPLE.find((p) => p.id === id)!;
+const STAFF = new Map(PEOPLE.map((p) => [p.id, p]));
+
+/** One of the demo people, also once somebody has deleted them: `owner: person('u4').name`. */
+export const person = (id: string): Person => STAFF.get(id)!;
 
 export const DEPTS = [...new Set(PEOPLE.map(({ dept }) => dept))];
 

@@ -1,11 +1,9 @@
-import { DEAL_ST, isOpenDeal, PARTY, type Proposal, SKUS } from '#data';
+import { DEAL_ST, isOpenDeal, PARTY, type Proposal } from '#data';
 import { dateStr, labelOf, money, type ToastKind } from '#kit';
 import { switchBot } from '#modules/trading/bots/bots.ts';
 import { xGet, xLog } from '#records';
 import { assign } from '../deeds/assign.ts';
 import { buy } from '../deeds/purchase.ts';
-
-const COFFEE = SKUS.find(({ sku }) => sku === 'CF-5001')!;
 
 /** What has come of an approval: in the list of decisions, and as a message. */
 export interface Effect {
@@ -19,7 +17,7 @@ export interface Effect {
 /** What approving a proposal does, by its id. Sections that bring the records of a proposal add theirs. */
 export const ON_APPROVAL: Record<string, ((row: Proposal) => Effect) | undefined> = {
   ad1() {
-    const lines = [{ n: COFFEE.n, q: 300, p: 9800 }];
+    const lines = [{ n: xGet('sku', 'CF-5001')?.n ?? 'Кофе в зёрнах', q: 300, p: 9800 }];
     const { id, sum, sup } = buy({ sup: PARTY.coffee, wh: 'Москва', eta: dateStr(2), lines });
     return {
       res: `создан заказ ${id}`,

@@ -30,12 +30,12 @@ export const CASH_ST: Status<CashOrder['st']>[] = [
 export const cashier = (): string => PEOPLE.find(({ id }) => id === 'u37')?.name ?? '';
 
 export const CASHOPS: CashOrder[] = daily(() => table<CashOrder>()(
-  ['id',      'kind', 'date',      'cp',                           'sum',   'basis',                                     'who',     'st'], [
-  ['ПКО-311', 'in',   dateStr(0),  `Курьер ${person('u28').name}`, 184_500, 'Наложенный платёж, сдача выручки курьером', cashier(), 'done'],
-  ['ПКО-310', 'in',   dateStr(0),  `Курьер ${person('u32').name}`, 96_200,  'Наложенный платёж, сдача выручки курьером', cashier(), 'done'],
-  ['РКО-208', 'out',  dateStr(-2), person('u12').name,             150_000, 'Под отчёт: командировка в Казань',          cashier(), 'done'],
-  ['РКО-207', 'out',  dateStr(-6), person('u26').name,             42_000,  'Под отчёт: хозтовары для офиса',            cashier(), 'done'],
-  ['ПКО-309', 'in',   dateStr(-1), PLACE.cafe,                     612_000, 'Выручка кофейни за смену',                  cashier(), 'done'],
+  ['id',      'kind', 'date',      'cp',                           'sum',   'basis',                                     'who',     'st',   'cour'], [
+  ['ПКО-311', 'in',   dateStr(0),  `Курьер ${person('u28').name}`, 184_500, 'Наложенный платёж, сдача выручки курьером', cashier(), 'done', 'K-07'],
+  ['ПКО-310', 'in',   dateStr(0),  `Курьер ${person('u32').name}`, 96_200,  'Наложенный платёж, сдача выручки курьером', cashier(), 'done', 'K-11'],
+  ['РКО-208', 'out',  dateStr(-2), person('u12').name,             150_000, 'Под отчёт: командировка в Казань',          cashier(), 'done', undefined],
+  ['РКО-207', 'out',  dateStr(-6), person('u26').name,             42_000,  'Под отчёт: хозтовары для офиса',            cashier(), 'done', undefined],
+  ['ПКО-309', 'in',   dateStr(-1), PLACE.cafe,                     612_000, 'Выручка кофейни за смену',                  cashier(), 'done', undefined],
 ]));
 
 /** What has come in today, from all or from those who have this in their name. */

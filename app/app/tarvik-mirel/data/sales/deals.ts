@@ -94,8 +94,10 @@ export const DEALS: Deal[] = daily(() => table<Deal>()(
     dateStr(-3), 'Тендер', 'Дина Фаткуллина', 'Договор подписан', []],
 ]));
 
-/** Looks a deal up for another table: `cl: deal('D-1042').co`. */
-export const deal = (id: string): Deal => DEALS.find((row) => row.id === id)!;
+const KNOWN = new Map(DEALS.map((row) => [row.id, row]));
+
+/** One of the demo deals, also once somebody has deleted it: `cl: deal('D-1042').co`. */
+export const deal = (id: string): Deal => KNOWN.get(id)!;
 
 /** The client companies of the deals as they stand now. */
 export const COMPANIES = (): string[] => [...new Set(DEALS.map((row) => row.co))];

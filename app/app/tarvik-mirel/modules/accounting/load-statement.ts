@@ -1,4 +1,4 @@
-import { BANK_STMT, type BankLine, INVOICES } from '#data';
+import { BANK_STMT, type BankLine, deal } from '#data';
 import { A, dateStr, toast } from '#kit';
 import { demoValue, guardChange, layOver } from '#records';
 import { go, refresh } from '#shell';
@@ -6,21 +6,19 @@ import { go, refresh } from '#shell';
 /** The invoice whose payment the bank has just received. */
 const PAID = 'СЧ-2026-0913';
 
-const arrival = (client: string): BankLine => ({
+const arrival = (): BankLine => ({
   id: 'bs7',
   date: dateStr(0),
-  cp: client,
+  cp: deal('D-1045').co,
   sum: 9_800_000,
   purp: `Оплата по счёту ${PAID}`,
   doc: PAID,
   st: 'sugg',
 });
 
-const client = INVOICES.find(({ id }) => id === PAID)!.cl;
-
 /** Whether the line has come. */
 const loaded = demoValue('statementLoaded', false);
-const lay = layOver(BANK_STMT, (lines) => (loaded.get() ? [arrival(client), ...lines] : lines));
+const lay = layOver(BANK_STMT, (lines) => (loaded.get() ? [arrival(), ...lines] : lines));
 
 A.accImport = () => {
   if (!guardChange('accounting')) return;

@@ -17,6 +17,7 @@ import {
   toast,
 } from '#kit';
 import { post } from '#record-types/accounting/posting.ts';
+import { marked } from '#record-types/finance/invoice-paid.ts';
 import { can, guard, undoToast, xDelete, xGet, xNew } from '#records';
 import { refresh } from '#shell';
 
@@ -95,22 +96,23 @@ A.bsOk = (button) => {
   if (!line || stateOf(line) !== 'sugg' || !guard('jentry', 'create')) return;
   const { id, date, cp, doc } = line;
   const [isIn, sum] = [line.sum > 0, Math.abs(line.sum)];
-  const invoice = isIn && doc ? xGet('invoice', doc) : null;
+  const inv = isIn && doc ? doc : undefined;
+  const invoice = xGet('invoice', inv);
   // What somebody has marked as paid before isn't paid twice.
-  const isOpen = !!invoice && invoice.st !== 'paid';
+  const isMarked = !!invoice && (invoice.st === 'paid' || marked(invoice) >= sum);
   const entry = post({
     date,
     desc: `${isIn ? 'Поступление от' : 'Оплата'} ${cp}${doc && ` по ${doc}`}`,
     dt: isIn ? '51' : '60',
-    kt: isIn ? (invoice ? '62' : '71') : '51',
+    kt: isIn ? (inv ? '62' : '71') : '51',
     sum,
     src: 'Банк',
     biz: 'all',
-    inv: isOpen ? doc : undefined,
+    inv: isMarked ? undefined : inv,
     line: id,
   });
   refresh();
-  undoToast(`Операция разнесена, проводка ${entry.id}${isOpen ? outcome(invoice) : ''}`, () => {
+  undoToast(`Операция разнесена, проводка ${entry.id}${invoice && !isMarked ? outcome(invoice) : ''}`, () => {
     xDelete('jentry', entry.id, { quiet: true });
     refresh();
     toast('Изменения отменены', 'info');

@@ -6,8 +6,16 @@ import { LIVE_HOOKS } from '#shell';
 const GATE = 'Склад Москва, ворота 1';
 const DOORS = [`${PLACE.office}, турникет 1`, `${PLACE.office}, турникет 2`, GATE, 'Склад Москва, служебный вход'];
 
-const TRUCK = `Фура ${VISITORS.find(({ car }) => car)!.car}`;
-const PASSERS = [...['u9', 'u14', 'u16', 'u19', 'u30'].map((id) => person(id).name), TRUCK, `Курьер ${COURIERS[0].n}`];
+const STAFF = ['u9', 'u14', 'u16', 'u19', 'u30'];
+
+const isTruck = (who: string): boolean => who.startsWith('Фура ');
+
+/** Who may be at a door now. */
+const passers = (): string[] => [
+  ...STAFF.map((id) => person(id).name),
+  ...VISITORS.flatMap(({ car }) => (car ? `Фура ${car}` : [])).slice(0, 1),
+  ...COURIERS.slice(0, 1).map(({ n }) => `Курьер ${n}`),
+];
 
 const INWARD = /Вход|Въезд|Начало/;
 
@@ -25,9 +33,9 @@ export const latestPasses = (): Markup => (ACCESS_LOG.length ? html`${ACCESS_LOG
 
 LIVE_HOOKS.push(() => {
   if (Math.random() >= 0.18) return;
-  const who = pick(PASSERS);
+  const who = pick(passers());
   // A truck fits through the gate alone.
-  guardLog(who, who === TRUCK ? GATE : pick(DOORS), pick(['Вход', 'Выход']));
+  guardLog(who, isTruck(who) ? GATE : pick(DOORS), pick(['Вход', 'Выход']));
   const list = $('#gAccess');
   if (list && !isMarked(list)) patch(list, latestPasses());
 });

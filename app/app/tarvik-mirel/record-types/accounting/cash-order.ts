@@ -64,6 +64,7 @@ ent<CashOrder>({
     'cp',
     {
       k: 'sum',
+      w: 176,
       r: (r) => html`<b class="num toned ${isIn(r) ? 'ok' : 'err'}">${isIn(r) ? '+' : '−'}${inFull(r.sum)}</b>`,
       sv: (r) => (isIn(r) ? r.sum : -r.sum),
     },
@@ -119,7 +120,8 @@ function book(r: CashOrder): void {
 
 function annul({ id }: CashOrder): void {
   if (!xUpdate('cashop', id, { st: 'void' })) return;
-  undoToast('Ордер аннулирован, остаток кассы пересчитан', () => xUpdate('cashop', id, { st: 'done' }), 'warn');
+  const back = () => xUpdate('cashop', id, { st: 'done' }) && toast('Ордер снова проведён', 'info');
+  undoToast('Ордер аннулирован, остаток кассы пересчитан', back, 'warn');
 }
 
 function savePaper(r: CashOrder): void {

@@ -54,6 +54,7 @@ ent<JournalEntry>({
     { k: 'sum', l: 'Сумма', t: 'money', req: true, min: 1, fmt: inFull },
     { k: 'src', l: 'Источник', t: 'select', opts: SOURCES, def: 'Ручная' },
     { k: 'st', l: 'Статус', t: 'select', opts: JE_ST, def: 'draft', ro: true },
+    { k: 'line', l: 'Строка выписки', uniq: true, form: false, detail: false, col: false, csv: false, imp: false, nolog: true },
   ],
 
   cols: [
@@ -71,7 +72,8 @@ ent<JournalEntry>({
     { id: 'bank', l: 'Из банка', f: (r) => r.src === 'Банк' },
   ],
 
-  status: { k: 'st' },
+  // A reversed one stays so: its opposite stands in the journal.
+  status: { k: 'st', next: { draft: ['posted'], posted: ['draft'], storno: [] } },
   acts: [
     { l: 'Провести', icon: 'check2', cls: 'okfill', primary: true, when: (r) => r.st === 'draft', to: 'posted' },
     { l: 'Сторнировать', icon: 'undo', danger: true, makes: 'jentry', when: (r) => r.st === 'posted', run: reverse },
@@ -115,7 +117,7 @@ function reverse({ id, desc }: JournalEntry): void {
       if (r?.st !== 'posted') return toast('Проводка уже не проведена', 'warn');
       const { dt, kt, sum, biz } = r;
       const { id: back } = post({ date: dateStr(0), desc: `Сторно ${id}: ${why}`, dt: kt, kt: dt, sum, src: 'Ручная', biz });
-      xUpdate('jentry', id, { st: 'storno', back });
+      xUpdate('jentry', id, { st: 'storno', back, line: undefined });
       toast(`Создана обратная проводка ${back}`);
     },
   });

@@ -1,4 +1,4 @@
-import { type Invoice, isLate, isPaid, owed } from '#data';
+import { type Invoice, isLate, isPaid, owed, TAX } from '#data';
 import { dDiff, fmtD, html, type Markup, note, rub } from '#kit';
 import { ENT, xFmt, xLinesTotHTML } from '#records';
 
@@ -17,11 +17,14 @@ function difference(r: Invoice): Markup | false {
   return Math.abs(rest) > 1 && note('alert', `Оплачено ${rub(payAmt)}, ${what}`, 'warn');
 }
 
+/** What is still to be paid, also of a draft for which money has come already; of all others, the sum. */
+const toPay = (r: Invoice): number => owed(r) || TAX.r2(r.sum - (r.st === 'draft' ? (r.payAmt ?? 0) : 0));
+
 /** What has to be paid until when, and for what. */
 export const invoiceOverview = (r: Invoice): Markup => html`
   <div>
     <span class="muted">${owed(r) > 0 || r.st === 'draft' ? 'К оплате' : 'Сумма счёта'}</span>
-    <div class="value">${rub(owed(r) || r.sum)}</div>
+    <div class="value">${rub(toPay(r))}</div>
     <span class="muted">${term(r)}</span>
   </div>
   ${difference(r)}

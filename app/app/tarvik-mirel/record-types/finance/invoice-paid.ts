@@ -20,9 +20,14 @@ export function countPayment(r: Invoice, changes: Change[]): void {
 /** What the books have of the payments for an invoice, the latest first. */
 const entriesFor = (id?: string): JournalEntry[] => JOURNAL.filter(({ inv, st }) => inv && inv === id && st === 'posted');
 
+const bookedFor = (id?: string): number => TAX.r2(sum(entriesFor(id).map((entry) => entry.sum)));
+
+/** How much people say that has come, without what the books have. */
+export const marked = ({ id, payAmt = 0 }: Invoice): number => TAX.r2(payAmt - bookedFor(id));
+
 /** The books tell how much has come at least. */
 export function tooLittle(amount: number, id?: string): string | undefined {
-  const booked = TAX.r2(sum(entriesFor(id).map((entry) => entry.sum)));
+  const booked = bookedFor(id);
   return amount < booked ? `По проводкам уже поступило ${rub(booked)}` : undefined;
 }
 

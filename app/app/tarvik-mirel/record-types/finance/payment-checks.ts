@@ -1,5 +1,5 @@
-import { PAYMENTS, type Payment } from '#data';
-import { moneyIn, sum } from '#kit';
+import { PAYMENTS, type Payment, TAX } from '#data';
+import { rub, sum } from '#kit';
 import { type FormState, rsErr, xGet } from '#records';
 
 /** What is wrong with the payee's account: the treasury takes nothing but taxes. */
@@ -20,6 +20,6 @@ export function checkFunds(r: Payment, { id }: FormState): Partial<Record<keyof 
   const waiting = sum(PAYMENTS.filter(({ from, st }) => from === r.from && (st === 'appr' || st === 'sent')).map((p) => p.sum));
   // An empty or unreadable amount is told of as in any field.
   if (!(r.sum > account.bal - waiting)) return {};
-  const free = moneyIn(Math.max(0, account.bal - waiting), account.cur, { full: true });
+  const free = rub(Math.max(0, TAX.r2(account.bal - waiting)));
   return { sum: `Недостаточно средств: на счёте ${waiting ? `свободно ${free}, остальное ждёт других платежей` : free}` };
 }

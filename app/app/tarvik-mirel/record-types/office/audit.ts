@@ -1,6 +1,6 @@
 import { AU_OBJ, AU_ST, AUDITS, type Audit, type CheckPoint, ME, PEOPLE, unjudged } from '#data';
 import { count, dateStr, fmtD, html, type Markup, named, toast } from '#kit';
-import { ent, lic, xCreate } from '#records';
+import { ent, isChanged, lic, xCreate } from '#records';
 import { AU_KINDS, checklistOf } from './checklists.ts';
 import { worksheet } from './worksheet.ts';
 
@@ -83,7 +83,7 @@ ent<Audit>({
 
   prep(r, mode, changes) {
     if (mode === 'create' && !r.cl.length) r.cl = checklistOf(r.kind);
-    if (mode === 'create' || changes.length) r.score = scoreOf(r);
+    if (mode === 'create' || isChanged(changes, 'cl')) r.score = scoreOf(r);
   },
 
   mirel(r) {

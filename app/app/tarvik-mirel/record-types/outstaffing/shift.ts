@@ -1,6 +1,6 @@
 import { OS_SHIFTS, OS_WORKERS, OSS_ST, type StaffShift, TAX } from '#data';
 import { av, dateStr, fmtD, fnum, hhmm, html, named, toast } from '#kit';
-import { type Change, ent, isChanged, tmChk, tmSpan, xEnter, xGet } from '#records';
+import { type Change, ent, isChanged, TRASH, tmChk, tmSpan, xEnter, xGet } from '#records';
 import { isCurrent, isLate, isToday } from '../today.ts';
 import { losePlace, regainPlace, setWorker, workerOf } from './assignment.ts';
 import { unbilled, workedHours } from './hours.ts';
@@ -81,7 +81,6 @@ ent<StaffShift>({
     if (mode === 'create') Object.assign(r, { st: 'confirmed', chin: '', hrs: 0, earned: 0, ok: false });
     else countHours(r, changes);
   },
-  // Without pay there was nobody to get the hours.
   adds: ({ who, hrs, earned }) => (earned ? [['osworker', who, { hrs, earn: earned }]] : []),
   onDelete(r) {
     r.left = losePlace(r);
@@ -111,7 +110,11 @@ function countHours(r: StaffShift, changes: Change[]): void {
   if (isChanged(changes, 'hrs', 'who', 'ord') && !isChanged(changes, 'earned')) r.earned = earnedBy(r);
 }
 
-const earnedBy = (r: StaffShift): number => (workerOf(r) ? TAX.r2(r.hrs * (xGet('osorder', r.ord)?.pay ?? 0)) : 0);
+/** An order that was deleted meanwhile still says what it pays. */
+function earnedBy({ ord, hrs }: StaffShift): number {
+  const order = xGet('osorder', ord) ?? TRASH.find(({ t, r }) => t === 'osorder' && r.id === ord)?.r;
+  return TAX.r2(hrs * Number(order?.pay ?? 0));
+}
 
 function checkIn(r: StaffShift): void {
   const chin = hhmm(new Date());

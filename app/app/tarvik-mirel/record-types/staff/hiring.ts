@@ -14,7 +14,10 @@ export const isExpected = ({ st, n }: Candidate): boolean => st === 'hired' && !
 export function afterStage(r: Candidate, stage: string, _from: string, quiet?: boolean): unknown {
   if (stage === 'rej') return unask(r.id);
   if (stage === 'iv') toast('Приглашение на интервью отправлено кандидату и добавлено в календарь', 'info');
-  if (stage === 'offer') askForOffer(r);
+  if (stage === 'offer') {
+    askForOffer(r);
+    return () => unask(r.id);
+  }
   if (stage === 'hired' && !quiet)
     setTimeout(() => {
       if (!isExpected(r) || !can('employee', 'create')) return;

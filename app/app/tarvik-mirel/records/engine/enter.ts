@@ -1,3 +1,4 @@
+import { TAX } from '#data';
 import { closeToast, type Piece, toast } from '#kit';
 import type { Change, CreateOptions, UpdateOptions } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
@@ -5,6 +6,7 @@ import { ENT } from '../descriptor/registry.ts';
 import { isEmpty } from '../fields/empty.ts';
 import { isFixed } from '../fields/fixed.ts';
 import { attempt } from './attempt.ts';
+import { addedTo } from './figures/sums.ts';
 import { inOneGo } from './journal.ts';
 import { idOf, xGet } from './lookup.ts';
 import { xCreate, xUpdate } from './operations.ts';
@@ -23,8 +25,8 @@ export interface Entered {
   isLast(): boolean;
   /**
    * Takes back the change of a field, with what the type has worked out for it and what has followed. What people have
-   * `answered` for it or entered since then stays. Returns false when the record is gone, keeps the field by now, or has
-   * something newer in it.
+   * `answered` for it where nothing stood before stays, and so does what others have entered or added since then. Returns
+   * false when the record is gone, keeps the field by now, or has something newer in it.
    */
   takeBack(key: string, answered?: Row): boolean;
 }
@@ -52,8 +54,10 @@ export function enter(type: string, id: unknown, values: Row, options: EnterOpti
       const now = xGet(type, idOf(type, r));
       const f = ENT[type]!.F[key];
       if (!now || (f && isFixed(f, now)) || !xEq(now[key], after[key])) return false;
-      const keys = Object.keys({ ...before, ...now }).filter((k) => isEmpty(answered[k]));
-      const old = Object.fromEntries(keys.map((k) => [k, xEq(now[k], after[k]) ? before[k] : now[k]]));
+      const keys = Object.keys({ ...before, ...now }).filter((k) => isEmpty(answered[k]) || !isEmpty(before[k]));
+      const [was, became, is] = [before, after, now].map((state) => (k: string) => Number(state[k] ?? 0));
+      const since = (k: string) => (k in addedTo(now) ? TAX.r2(is(k) - became(k) + was(k)) : now[k]);
+      const old = Object.fromEntries(keys.map((k) => [k, xEq(now[k], after[k]) ? before[k] : since(k)]));
       if (!xUpdate(type, idOf(type, now), old, { exact: true })) return false;
       if (typeof undo === 'function') attempt(undo as () => void);
       return true;

@@ -62,21 +62,18 @@ const nextId = (id: string): string =>
     ? id.replace(/(\d+)(\D*)$/, (_, n: string, tail: string) => String(Number(n) + 1).padStart(n.length, '0') + tail)
     : `${id}-1`;
 
-/**
- * Whether no record of the type has the id, had it, or could be taken for having it. For a new record, documents must not
- * know it either: they mean one that is gone for good.
- */
-export const isFree = (type: string, id: string, isNew = true): boolean =>
+/** Whether no record of the type has the id, had it, or could be taken for having it, by documents that still name it. */
+export const isFree = (type: string, id: string): boolean =>
   id !== 'all' &&
-  !(isNew && isAwaited(type, id)) &&
+  !isAwaited(type, id) &&
   !xGet(type, id) &&
   !META.has(mkey(type, id)) &&
   !Object.values(ENT).some((d) => d?.persist === type && META.has(mkey(d.type, id))) &&
   !TRASH.some((e) => e.t === type && idOf(type, e.r) === id);
 
 /** The wanted id, or the next one that is free. */
-export function freeId(type: string, wanted: unknown, isNew = true): string {
+export function freeId(type: string, wanted: unknown): string {
   let id = String(wanted || freshId('X').toUpperCase());
-  while (!isFree(type, id, isNew)) id = nextId(id);
+  while (!isFree(type, id)) id = nextId(id);
   return id;
 }

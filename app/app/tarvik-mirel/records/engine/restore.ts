@@ -10,7 +10,7 @@ import { xLog } from './history.ts';
 import { freeId } from './ids.ts';
 import { auditRecord, inOneGo } from './journal.ts';
 import { resumeLater } from './later.ts';
-import { forgetIds, idOf, xNamed, xRef } from './lookup.ts';
+import { forgetIds, idOf, xGet, xNamed, xRef } from './lookup.ts';
 import { META, mkey } from './meta.ts';
 import { xOpen } from './open-record.ts';
 import { takenSince } from './taken.ts';
@@ -43,7 +43,7 @@ export function bringBack(type: string, deleted: readonly TrashEntry[]): string 
     if (p === undefined) others.push(entry);
     else placed.push({ r, p });
     DB.save(type, idOf(type, r));
-    r[d.key] = freeId(type, idOf(type, r), false);
+    if (xGet(type, idOf(type, r))) r[d.key] = freeId(type, idOf(type, r));
   }
   if (placed.length) putIn(type, placed);
   // Where no places are kept, those still count that were deleted together.

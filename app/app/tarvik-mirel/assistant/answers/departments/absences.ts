@@ -8,6 +8,7 @@ import {
   MONTHS_N,
   monthDay,
   parseRu,
+  plural,
   spokenDay,
   today0,
   typedDay,
@@ -97,7 +98,9 @@ function ofOne(name: string): Markup {
   const known = away(monthDay(today0(), 0), monthDay(today0(), 1, 0))
     .filter(({ who }) => who === name)
     .map(({ from, to, kind }) => `${kind}, ${fmtSpan(from, to)}`);
-  return html`<p>${forPeople(`${name}, осталось ${count(PEOPLE.find((one) => one.name === name)?.vac ?? 0, 'день', 'дня', 'дней')} отпуска.`)}</p>
+  const days = PEOPLE.find((one) => one.name === name)?.vac ?? 0;
+  const left = `${plural(days, 'остался', 'осталось', 'осталось')} ${count(days, 'день', 'дня', 'дней')} отпуска`;
+  return html`<p>${forPeople(`${name}, ${left}.`)}</p>
     ${known.length + asked.length > 0 && list([...known, ...asked].map(forPeople))}`;
 }
 

@@ -1,11 +1,10 @@
 import { TAX } from '#data';
-import { store } from '#kit';
 import type { Change } from '../../descriptor/descriptor.ts';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { DB } from '../../storage/database.ts';
 import { takeDemo } from '../../storage/demo.ts';
-import { KEPT } from '../../storage/kept.ts';
+import { BESIDE, KEPT } from '../../storage/kept.ts';
 import { attempt } from '../attempt.ts';
 import { xChanged } from '../changes.ts';
 import { xLog } from '../history.ts';
@@ -13,6 +12,7 @@ import { idOf, xGet, xNamed } from '../lookup.ts';
 import { mkey } from '../meta.ts';
 import { replaceName } from '../names.ts';
 import { xPlain } from '../plain.ts';
+import { TRASH } from '../trash.ts';
 import { countAll, countRecord, deletedReceiver, dueTo, missing, RECEIVERS, receiver } from './sums.ts';
 
 // Records add to the figures of others: a received order to the stock, an approved vacation to the days that are left.
@@ -72,8 +72,10 @@ takeDemo.wrap((inner) => () => {
   inner();
 });
 
-/** Whether what is stored has `added`. Before there was any, the stored figures were complete. */
-let isKept = store.get('figures', false);
+/** Stands beside records that have `added`. Before there was any, the stored figures were complete. */
+const MARK = 'figures';
+const isMarked = (): boolean => KEPT.has(mkey(BESIDE, MARK));
+let isLoaded = false;
 
 function takeOver(type: string, r: Row): void {
   const id = idOf(type, r);
@@ -85,7 +87,11 @@ function takeOver(type: string, r: Row): void {
 
 DB.load.wrap((inner) => () => {
   const loaded = inner();
-  if (loaded) settleAll(isKept ? catchUp : takeOver);
+  isLoaded = true;
+  if (!loaded) return loaded;
+  const isFormer = !isMarked();
+  settleAll(isFormer ? takeOver : catchUp);
+  if (isFormer) for (const { t, r } of TRASH) if (RECEIVERS.has(t)) takeOver(t, r);
   return loaded;
 });
 
@@ -95,8 +101,7 @@ DB.reset.wrap((inner) => () => {
 });
 
 DB.save.wrap((inner) => (type, id, fields) => {
-  if (!isKept) store.set('figures', true);
-  isKept = true;
+  if (isLoaded && !isMarked()) DB.saveValue(MARK, true);
   inner(type, id, fields);
   if (ENT[type]?.adds || RECEIVERS.has(type)) book(type, id);
 });
