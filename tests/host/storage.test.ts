@@ -58,7 +58,13 @@ test('a page starts without what people have deleted of the demo data', async ()
   app = new App((page) =>
     page.addInitScript((text) => localStorage.setItem('kolmo.db', text), JSON.stringify(document)),
   );
-  for (const screen of ['#finance.invoices', '#accounting.bank', '#guard.access', '#integrations.api', '#marketing.plan']) {
+  for (const screen of [
+    '#finance.invoices',
+    '#accounting.bank',
+    '#guard.access',
+    '#integrations.api',
+    '#marketing.plan',
+  ]) {
     await app.open(screen);
     await expect.poll(() => app.text('#view')).not.toMatch(/не загрузился/);
   }

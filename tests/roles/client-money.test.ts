@@ -90,6 +90,13 @@ test('what a part payment has left is what has to be paid', async () => {
   expect(xGet('invoice', INVOICE)).toMatchObject({ st: 'paid', payAmt: 18_400_000 });
 });
 
+test('who closes the window right after paying has paid', () => {
+  pay('карта');
+  expect(xGet('invoice', INVOICE)!.st).toBe('wait');
+  dispatchEvent(new Event('beforeunload'));
+  expect(xGet('invoice', INVOICE)!.st).toBe('paid');
+});
+
 test('an invoice that was annulled meanwhile takes no money', async () => {
   pay('QR по СБП');
   xUpdate('invoice', INVOICE, { st: 'cancel' });
