@@ -138,7 +138,8 @@ function linesHTML({ kind, st, lines }: WarehouseTask): Markup {
       { l: isCount ? 'Учёт' : 'План', r: ({ q }) => fmx(q, 2), num: true },
       {
         l: 'Факт',
-        r: (line) => html`<b class="${isOff(line) && 'toned err'}">${line.f === null ? '—' : fmx(line.f, 2)}</b>${partHTML(line)}`,
+        r: (line) =>
+          html`<b class="${isOff(line) && 'toned err'}">${line.f === null ? '—' : fmx(line.f, 2)}</b>${st === 'done' && partHTML(line)}`,
         num: true,
       },
     ],
