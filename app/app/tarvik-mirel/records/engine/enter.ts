@@ -38,6 +38,12 @@ interface EnterOptions extends UpdateOptions {
   said?(entered: Entered): void;
 }
 
+/** What a field keeps that has changed since: of a figure, all but what the change taken back has made of it. */
+function since(now: Row, k: string, before: Row, after: Row): unknown {
+  const figure = (r: Row) => Number(r[k] ?? 0);
+  return k in addedTo(now) ? TAX.r2(figure(now) - figure(after) + figure(before)) : now[k];
+}
+
 /** Changes a record as a person wants it. Returns null when that can't be, and tells why. */
 export function enter(type: string, id: unknown, values: Row, options: EnterOptions = {}): Entered | null {
   const { quiet, said, ...others } = options;
@@ -55,10 +61,8 @@ export function enter(type: string, id: unknown, values: Row, options: EnterOpti
       const f = ENT[type]!.F[key];
       if (!now || (f && isFixed(f, now)) || !xEq(now[key], after[key])) return false;
       const keys = Object.keys({ ...before, ...now }).filter((k) => isEmpty(answered[k]) || !isEmpty(before[k]));
-      const [was, became, is] = [before, after, now].map((state) => (k: string) => Number(state[k] ?? 0));
-      const since = (k: string) => (k in addedTo(now) ? TAX.r2(is(k) - became(k) + was(k)) : now[k]);
-      const old = Object.fromEntries(keys.map((k) => [k, xEq(now[k], after[k]) ? before[k] : since(k)]));
-      if (!xUpdate(type, idOf(type, now), old, { exact: true })) return false;
+      const old = keys.map((k) => [k, xEq(now[k], after[k]) ? before[k] : since(now, k, before, after)]);
+      if (!xUpdate(type, idOf(type, now), Object.fromEntries(old), { exact: true })) return false;
       if (typeof undo === 'function') attempt(undo as () => void);
       return true;
     },

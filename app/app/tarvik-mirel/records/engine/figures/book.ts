@@ -13,7 +13,7 @@ import { mkey } from '../meta.ts';
 import { replaceName } from '../names.ts';
 import { xPlain } from '../plain.ts';
 import { TRASH } from '../trash.ts';
-import { countAll, countRecord, deletedReceiver, dueTo, missing, RECEIVERS, receiver } from './sums.ts';
+import { countAll, countRecord, deletedOne, dueTo, missing, RECEIVERS, receiver } from './sums.ts';
 
 // Records add to the figures of others: a received order to the stock, an approved vacation to the days that are left.
 // Their types declare what (`adds`). Whatever saves a record books the difference here.
@@ -52,7 +52,7 @@ function book(type: string, id: unknown): void {
   const r = xGet(type, id);
   const [now = [], before = []] = countRecord(type, id, r);
   if (isRenaming) return;
-  const own = r ?? deletedReceiver(type, String(id));
+  const own = r ?? deletedOne(type, String(id));
   for (const [t, ref, , why] of [...now, ...before.map(([t, ref]) => [t, ref] as const)]) {
     const other = receiver(t, ref);
     if (other) catchUp(t, other, why ?? (own && xNamed(type, own)));

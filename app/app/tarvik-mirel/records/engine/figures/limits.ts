@@ -3,7 +3,7 @@ import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { unkey } from '../meta.ts';
 import { xEq } from '../plain.ts';
-import { additions, count, countedOf, deletedReceiver, missing, receiver } from './sums.ts';
+import { additions, count, countedOf, deletedOne, missing, receiver } from './sums.ts';
 
 /**
  * What to say when records, as they would stand, take more from others than these have; without `after`, when they are
@@ -19,7 +19,7 @@ export function lacking(type: string, ids: readonly unknown[], after: readonly o
     for (const k in change) {
       const [t, ref] = unkey(key);
       const f = ENT[t]!.F[k];
-      const r = change[k] < 0 && f?.short && (receiver(t, ref) ?? deletedReceiver(t, ref));
+      const r = change[k] < 0 && f?.short && (receiver(t, ref) ?? deletedOne(t, ref));
       if (!r) continue;
       const left = Number(r[k] ?? 0) + (missing(t, r)[k] ?? 0);
       // What the records have taken before, they may keep.

@@ -64,8 +64,8 @@ function titleKey(type: string): string | undefined {
 /** The record that an addition names. */
 export const receiver = (type: string, ref: unknown): Row | null => xRefGet({ ref: type, vkey: titleKey(type) }, ref);
 
-/** The same among deleted records. */
-export const deletedReceiver = (type: string, ref: string): Row | undefined =>
+/** The deleted record of that id or title. */
+export const deletedOne = (type: string, ref: string): Row | undefined =>
   TRASH.find(({ t, r }) => t === type && (idOf(t, r) === ref || r[titleKey(t) ?? ''] === ref))?.r;
 
 /** What all others add to a record. */
