@@ -14,6 +14,8 @@ import {
   PAYMENTS,
   PEOPLE,
   PO,
+  POS_RC,
+  type Receipt,
   SKUS,
   WH,
   WTASKS,
@@ -21,9 +23,26 @@ import {
 import { dateStr, rnd, sum } from '#kit';
 import '#record-types/index.ts';
 import '#record-types/departments.ts';
+import '#industries/pos/receipts/record.ts';
 import '#records/global/rename-person.ts';
 import { acceptCash } from '#record-types/delivery/hand-over.ts';
-import { DB, type Row, TRASH, undo, xCreate, xDelete, xEnter, xEnterAll, xGet, xRestore, xSetField, xSetStatus, xUpdate } from '#records';
+import {
+  DB,
+  lacking,
+  type Row,
+  TRASH,
+  undo,
+  xChanged,
+  xCreate,
+  xDelete,
+  xEnter,
+  xEnterAll,
+  xGet,
+  xRestore,
+  xSetField,
+  xSetStatus,
+  xUpdate,
+} from '#records';
 import { restart } from '../records/restart.ts';
 
 type Amounts = readonly (readonly [id: string, amount: number])[];
@@ -36,6 +55,7 @@ const BOOKS: Record<string, { now(): Amounts; documents(): Amounts }> = {
     now: () => SKUS.map(({ sku, qty }) => [sku, qty]),
     documents: () => [
       ...PO.flatMap(({ st, goods = [] }) => (st === 'recv' ? goods.map(({ sku, q }) => [sku, q] as const) : [])),
+      ...POS_RC.flatMap(({ goods = [] }) => goods.map(({ sku, q }) => [sku, -q] as const)),
       ...WTASKS.flatMap(({ st, kind, lines }) => (st === 'done' ? lines.map((line) => [line.sku, moved({ kind }, line)] as const) : [])),
     ],
   },
@@ -132,6 +152,13 @@ test('whatever happens to records, every figure is what it began with and what t
       // What people count themselves, the documents don't know of.
       began.set(`stock ${sku}`, (began.get(`stock ${sku}`) ?? 0) + 5);
       xUpdate('sku', sku, { qty: qty + 5 });
+    },
+    sell() {
+      const goods = [{ sku: any(SKUS).sku, q: many(3), unit: 'шт.' }];
+      if (lacking('receipt', [], [{ goods }])) return;
+      const id = `Ч-${done.length}`;
+      POS_RC.unshift({ ...POS_RC.at(-1), id, goods } as Receipt);
+      xChanged('receipt', id);
     },
     delivery: () =>
       xCreate(
