@@ -9,6 +9,7 @@ import '#record-types/stock/stock-item.ts';
 import '#record-types/supply/purchase-order.ts';
 import '#record-types/supply/supplier.ts';
 import {
+  DB,
   ENT,
   ownActs,
   type Row,
@@ -19,6 +20,7 @@ import {
   xEnter,
   xMeta,
   xNew,
+  xPurge,
   xRestore,
   xSetField,
   xSetStatus,
@@ -71,7 +73,7 @@ test.each([
   ['EL1500', false],
   ['EL-123456', false],
 ])('the article %s is right: %s', (sku, isRight) => {
-  xNew('sku', { sku, n: 'Плед', price: 10 });
+  xNew('sku', { sku, n: `Плед ${sku}`, price: 10 });
   $('[data-a=xSubmit].pri')!.click();
   expect(SKUS[0].sku === sku).toBe(isRight);
 });
@@ -188,6 +190,13 @@ test('another product keeps its name, also when one has borne the same for a mom
   const twin = item({ n: r.n });
   xUpdate('sku', twin.sku, { n: 'Термос детский' });
   expect(r.n).not.toBe(twin.n);
+});
+
+test('no product takes the article of one that is gone for good', async () => {
+  const [r, gone] = [item(), item()];
+  xPurge(xDelete('sku', gone.sku)[0]);
+  await DB.flush();
+  expect(xSetField('sku', r.sku, 'sku', gone.sku)).toContain('Занято');
 });
 
 test('a product is renamed also where it lies in the trash, and never to the name of another one', () => {

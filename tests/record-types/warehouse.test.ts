@@ -6,7 +6,7 @@ import '#record-types/stock/stock-item.ts';
 import '#record-types/supply/order.ts';
 import '#record-types/supply/purchase-order.ts';
 import '#record-types/warehouse/task.ts';
-import { DB, type Row, xCreate, xDelete, xDup, xGet, xRestore, xSetField, xSetStatus, xUpdate } from '#records';
+import { DB, type Row, undo, xCreate, xDelete, xDup, xGet, xRestore, xSetField, xSetStatus, xUpdate } from '#records';
 import { isKept } from '#records/list/row/delete.ts';
 import { restart } from '../records/restart.ts';
 
@@ -17,7 +17,10 @@ beforeEach(async () => {
   for (const el of $$('.toast')) el.remove();
 });
 
-const line = (sku: string, q: number, f: number | null = 0): TaskLine => ({ sku, n: 'Товар', cell: 'B-01-1', q, f });
+const line = (sku: string, q: number, f: number | null = 0): TaskLine => {
+  const n = SKUS.find((item) => item.sku === sku)?.n ?? 'Товар';
+  return { sku, n, cell: 'B-01-1', q, f };
+};
 
 const task = (kind: WarehouseTask['kind'], values: Partial<WarehouseTask> = {}): WarehouseTask =>
   xCreate('wtask', { kind, wh: 'Москва', ref: 'Акт', who: WH_STAFF()[0], pri: '2', due: 'сегодня, 18:00', ...values });
@@ -135,7 +138,7 @@ test('an order is received as long as the goods are there that tasks have taken 
   finish(now('wtask', { id }));
   xSetStatus('wtask', id, 'work');
   expect([now('po', order).st, stockOf('CF-6001')]).toEqual(['transit', 5]);
-  finish(now('wtask', { id }));
+  undo();
   expect([now('po', order).st, stockOf('CF-6001')]).toEqual(['recv', 35]);
   expect(xSetField('wtask', id, 'kind', 'wo')).toBe('Это поле уже нельзя изменить');
 

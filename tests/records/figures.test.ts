@@ -116,6 +116,15 @@ test('one that lay in the trash makes up for what it has missed', async () => {
   expect(shelf()).toBe(9);
 });
 
+test('one that was deleted gives back what came from a record that is gone by then, also after a restart', async () => {
+  const id = load('П-2', 2);
+  const [tid] = xDelete('shelf', 'П-2');
+  xDelete('load', ['Г-1', id]);
+  await restart();
+  xRestore(tid);
+  expect(shelf('П-2')).toBe(5);
+});
+
 test('a namesake of a deleted one has its own figures', () => {
   load('Нижняя', 3);
   xDelete('shelf', 'П-2');

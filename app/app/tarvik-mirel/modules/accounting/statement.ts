@@ -18,7 +18,7 @@ import {
 } from '#kit';
 import { post } from '#record-types/accounting/posting.ts';
 import { marked } from '#record-types/finance/invoice-paid.ts';
-import { can, guard, undoToast, xDelete, xGet, xNew } from '#records';
+import { can, guard, TRASH, undoToast, xDelete, xGet, xNew } from '#records';
 import { refresh } from '#shell';
 
 /** The posting of a line. One that was reversed or deleted leaves it as open as before. */
@@ -83,8 +83,13 @@ export const statement = (): Markup => html`<div class="stack">
 
 const lineOf = ({ dataset: { id } }: HTMLElement): BankLine | undefined => BANK_STMT.find((line) => line.id === id);
 
+/** Whether it is the money that somebody has marked as paid before, so that it doesn't count twice. */
+const isKnown = (r: Invoice | undefined, sum: number): boolean => !!r && (r.st === 'paid' || marked(r) === sum);
+
 /** What the payment of an invoice has led to. */
-function outcome(r: Invoice): string {
+function outcome(r: Invoice | null, isMarked: boolean): string {
+  if (!r) return '';
+  if (isMarked) return `. В счёте ${r.id} эта оплата уже отмечена`;
   if (r.st === 'paid') return `. Счёт ${r.id} отмечен оплаченным`;
   if (r.st === 'part') return `. Счёт ${r.id} оплачен частично: осталось ${inFull(owed(r))}`;
   return `. Деньги учтены в счёте ${r.id}, его статус: ${labelOf(INV_ST, r.st)}`;
@@ -98,8 +103,8 @@ A.bsOk = (button) => {
   const [isIn, sum] = [line.sum > 0, Math.abs(line.sum)];
   const inv = isIn && doc ? doc : undefined;
   const invoice = xGet('invoice', inv);
-  // What somebody has marked as paid before isn't paid twice.
-  const isMarked = !!invoice && (invoice.st === 'paid' || marked(invoice) >= sum);
+  const deleted = TRASH.find(({ t, r }) => t === 'invoice' && r.id === inv)?.r as Invoice | undefined;
+  const isMarked = isKnown(invoice ?? deleted, sum);
   const entry = post({
     date,
     desc: `${isIn ? 'Поступление от' : 'Оплата'} ${cp}${doc && ` по ${doc}`}`,
@@ -112,7 +117,7 @@ A.bsOk = (button) => {
     line: id,
   });
   refresh();
-  undoToast(`Операция разнесена, проводка ${entry.id}${invoice && !isMarked ? outcome(invoice) : ''}`, () => {
+  undoToast(`Операция разнесена, проводка ${entry.id}${outcome(invoice, isMarked)}`, () => {
     xDelete('jentry', entry.id, { quiet: true });
     refresh();
     toast('Изменения отменены', 'info');

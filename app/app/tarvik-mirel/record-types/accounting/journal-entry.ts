@@ -29,6 +29,10 @@ ent<JournalEntry>({
   tab: 'journal',
   perm: 'Бухгалтерия',
 
+  // One without the other would leave the books and the documents apart.
+  noDelete: ({ id, st }) => st === 'storno' || JOURNAL.some(({ back }) => back === id),
+  noDeleteMsg: 'Сторнированную проводку и обратную к ней не удаляют',
+
   rows: () => JOURNAL,
   newId: 'БП-',
   blank: { src: 'Ручная', biz: 'all', st: 'draft' },

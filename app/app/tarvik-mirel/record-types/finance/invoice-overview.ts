@@ -18,7 +18,7 @@ function difference(r: Invoice): Markup | false {
 }
 
 /** What is still to be paid, also of a draft for which money has come already; of all others, the sum. */
-const toPay = (r: Invoice): number => owed(r) || TAX.r2(r.sum - (r.st === 'draft' ? (r.payAmt ?? 0) : 0));
+const toPay = (r: Invoice): number => owed(r) || Math.max(0, TAX.r2(r.sum - (r.st === 'draft' ? (r.payAmt ?? 0) : 0)));
 
 /** What has to be paid until when, and for what. */
 export const invoiceOverview = (r: Invoice): Markup => html`

@@ -83,7 +83,7 @@ ent<Audit>({
 
   prep(r, mode, changes) {
     if (mode === 'create' && !r.cl.length) r.cl = checklistOf(r.kind);
-    if (mode === 'create' || isChanged(changes, 'cl')) r.score = scoreOf(r);
+    if (mode === 'create' || (isChanged(changes, 'cl') && !isChanged(changes, 'score'))) r.score = scoreOf(r);
   },
 
   mirel(r) {

@@ -1,6 +1,6 @@
 import { OS_SHIFTS, OS_WORKERS, OSS_ST, type StaffShift, TAX } from '#data';
 import { av, dateStr, fmtD, fnum, hhmm, html, named, toast } from '#kit';
-import { type Change, ent, isChanged, TRASH, tmChk, tmSpan, xEnter, xGet } from '#records';
+import { asBefore, type Change, ent, isChanged, TRASH, tmChk, tmSpan, xEnter, xGet } from '#records';
 import { isCurrent, isLate, isToday } from '../today.ts';
 import { losePlace, regainPlace, setWorker, workerOf } from './assignment.ts';
 import { unbilled, workedHours } from './hours.ts';
@@ -107,13 +107,14 @@ function countHours(r: StaffShift, changes: Change[]): void {
     else Object.assign(r, { hrs: 0, ok: false, chin: r.st === 'confirmed' ? '' : chin });
     changes.push({ k: 'hrs', from: hrs, to: r.hrs }, { k: 'ok', from: ok, to: r.ok }, { k: 'chin', from: chin, to: r.chin });
   }
-  if (isChanged(changes, 'hrs', 'who', 'ord') && !isChanged(changes, 'earned')) r.earned = earnedBy(r);
+  if (isChanged(changes, 'hrs', 'who', 'ord') && !isChanged(changes, 'earned')) r.earned = earnedBy(r, changes);
 }
 
-/** An order that was deleted meanwhile still says what it pays. */
-function earnedBy({ ord, hrs }: StaffShift): number {
-  const order = xGet('osorder', ord) ?? TRASH.find(({ t, r }) => t === 'osorder' && r.id === ord)?.r;
-  return TAX.r2(hrs * Number(order?.pay ?? 0));
+/** An order that was deleted meanwhile still says what it pays; for one that is gone for good, the hours before do. */
+function earnedBy(r: StaffShift, changes: readonly Change[]): number {
+  const order = xGet('osorder', r.ord) ?? TRASH.find((entry) => entry.t === 'osorder' && entry.r.id === r.ord)?.r;
+  const { hrs, earned } = asBefore(r, changes);
+  return TAX.r2(r.hrs * Number(order?.pay ?? (hrs && earned / hrs)));
 }
 
 function checkIn(r: StaffShift): void {

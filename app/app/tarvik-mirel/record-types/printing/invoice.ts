@@ -13,5 +13,5 @@ export const invoicePaper = ({ id, cl, biz, date, due, lines, vat, incl, st, pay
     [...invSeller(biz), ['Покупатель', cl], ['Оплатить до', onPaper(due)]],
     lines,
     vat,
-    { incl, paid: st === 'paid' ? undefined : payAmt },
+    { incl, paid: st === 'part' || st === 'draft' ? payAmt : undefined },
   );

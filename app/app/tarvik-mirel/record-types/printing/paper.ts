@@ -17,7 +17,7 @@ function totalHTML(net: number, vat: VatRate, { incl, paid }: Amounts): Markup {
   const tax = (amount: number) => (String(vat) === '0' ? label : `${incl ? 'в т. ч. ' : ''}${label}: ${rub(amount)}`);
   const all = incl ? net : TAX.gross(net, vat);
   const gross = !incl && html`<br><b>${paid ? 'Всего' : 'Всего к оплате'}: ${rub(all)}</b>`;
-  const rest = paid && html`<br>Оплачено: ${rub(paid)}<br><b>Осталось оплатить: ${rub(TAX.r2(all - paid))}</b>`;
+  const rest = paid && html`<br>Оплачено: ${rub(paid)}<br><b>Осталось оплатить: ${rub(Math.max(0, TAX.r2(all - paid)))}</b>`;
   return html`${total}<br>${tax(incl ? TAX.vatIn(net, vat) : TAX.vatOn(net, vat))}${gross}${rest}`;
 }
 

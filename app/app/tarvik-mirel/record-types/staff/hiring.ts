@@ -12,18 +12,19 @@ export const isExpected = ({ st, n }: Candidate): boolean => st === 'hired' && !
 
 /** What follows when a candidate has reached a stage. */
 export function afterStage(r: Candidate, stage: string, _from: string, quiet?: boolean): unknown {
-  if (stage === 'rej') return unask(r.id);
-  if (stage === 'iv') toast('Приглашение на интервью отправлено кандидату и добавлено в календарь', 'info');
   if (stage === 'offer') {
     askForOffer(r);
     return () => unask(r.id);
   }
+  if (stage === 'iv') toast('Приглашение на интервью отправлено кандидату и добавлено в календарь', 'info');
   if (stage === 'hired' && !quiet)
     setTimeout(() => {
       if (!isExpected(r) || !can('employee', 'create')) return;
       const action = { label: 'Создать', fn: () => xHire(r), ms: 8000 };
       ofStatus('candidate', r, toast(`Создать карточку сотрудника для ${r.n}?`, 'info', action));
     }, 700);
+  // Nobody has to decide on the offer any more.
+  return unask(r.id);
 }
 
 function askForOffer(r: Candidate): void {

@@ -1,6 +1,9 @@
 import { SKUS, type Sku } from '#data';
 import { TRASH, xCreate } from '#records';
 
+/** All items, also those in the trash: they keep their names. */
+export const allItems = (): Sku[] => [...SKUS, ...TRASH.flatMap(({ t, r }) => (t === 'sku' ? [r as unknown as Sku] : []))];
+
 /** A warehouse gets an item of its own for goods of another one. Nobody has sold any there yet, or set a minimum. */
 export const beginToKeep = (item: Sku, wh: string): Sku =>
   // The article goes on to the next free number.
@@ -11,8 +14,7 @@ export const beginToKeep = (item: Sku, wh: string): Sku =>
  * as soon as it is back. Goods that no warehouse knows have none.
  */
 export function articleIn(wh: string, name: string): string | undefined {
-  const deleted = TRASH.flatMap(({ t, r }) => (t === 'sku' ? [r as unknown as Sku] : []));
-  const same = [...SKUS, ...deleted].filter(({ n }) => n === name);
+  const same = allItems().filter(({ n }) => n === name);
   const item = same.find((one) => one.wh === wh) ?? (same.length ? beginToKeep(same[0], wh) : undefined);
   return item?.sku;
 }

@@ -1,6 +1,7 @@
 import { isLow, PO, SKU_CAT, SKUS, type Sku, skuTone, WH } from '#data';
 import { fmx, html, type Markup, money, named, pct, pill, toast } from '#kit';
 import { ent, type FormState, lic, xGet } from '#records';
+import { allItems } from './articles.ts';
 import { xStockMove, xStockTransfer } from './movements.ts';
 import { renameProduct } from './rename-product.ts';
 import { orderGoods, orderItem, toOrder } from './reorder.ts';
@@ -10,11 +11,13 @@ const ARTICLE = /^[a-zа-яё]{2}-\d{3,5}$/i;
 
 const lead = lic<Sku>((r) => (skuTone(r)[1] === 'ok' ? 'mute' : skuTone(r)[1]), 'box');
 
-/** Goods find their place by name, so no item takes over the name of another product. */
-function isOwnName(name: string, _: Sku, { id }: FormState): string | undefined {
+/** Goods find their place by name: a warehouse has it once, and no item takes over that of another product. */
+function isOwnName(name: string, { wh }: Sku, { id }: FormState): string | undefined {
+  const plain = (text: string) => text.trim().toLowerCase();
   const known = xGet('sku', id);
-  const other = known && known.n !== name && SKUS.find(({ n }) => n === name);
-  return other ? `Так уже называется ${other.sku}` : undefined;
+  if (known && plain(known.n) === plain(name)) return;
+  const other = allItems().find((item) => plain(item.n) === plain(name) && (known || item.wh === wh));
+  return other && `Так уже называется ${other.sku}`;
 }
 
 /** Prices of goods matter to the rouble. */

@@ -24,7 +24,7 @@ export function undecided(order: PurchaseOrder): Markup | false {
 export function poReached(order: PurchaseOrder, to: string, _from?: string, quiet?: boolean): unknown {
   if (to === 'draft') return unask(order.id);
   if (to === 'appr' && isLarge(order)) return askApproval(order, quiet);
-  if (to === 'transit') expectGoods(order, quiet);
+  if (to === 'transit') return expectGoods(order, quiet);
   if (to === 'recv') {
     const found = order.goods?.length;
     if (!quiet && found) toast(`Остатки обновлены по ${found} ${plural(found, 'позиции', 'позициям', 'позициям')}`, 'info');

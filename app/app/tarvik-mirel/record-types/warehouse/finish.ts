@@ -1,4 +1,4 @@
-import { offBy, type PurchaseOrder, TAX, type WarehouseTask } from '#data';
+import { moved, offBy, type PurchaseOrder, TAX, type WarehouseTask } from '#data';
 import { fmx, sum, type ToastKind, toast } from '#kit';
 import { xGet, xLog, xUpdate } from '#records';
 import { awaited } from '../supply/receipt.ts';
@@ -7,26 +7,26 @@ import { sendOff } from './send-off.ts';
 /** What to say of a finished task, and what takes back what has followed from it. */
 type Outcome = readonly [text: string, kind?: ToastKind, undo?: () => void];
 
-/** An order is received once all of it is here: the first lorry may bring a part. */
-function tellBuyer({ id, st }: PurchaseOrder, task: WarehouseTask): (() => void) | undefined {
-  const left = sum([...awaited(xGet('po', id)!).values()]);
-  xLog('po', id, `Приёмка по заданию ${task.id} завершена${left ? `, в пути ещё ${fmx(left, 2)} шт.` : ''}`);
-  if (left || (st !== 'sent' && st !== 'transit')) return;
-  xUpdate('po', id, { st: 'recv' });
-  return () => xUpdate('po', id, { st });
-}
+const leftOf = (order: PurchaseOrder): number => sum([...awaited(order).values()]);
 
-/** Goods go back to the lorry. An order that has come by such tasks alone isn't received any more. */
-export function reopenOrder({ ref }: WarehouseTask): void {
+/**
+ * An order is received once all of it is here: the first lorry may bring a part. When a task gives its goods back, an order
+ * that has come by such tasks alone is on its way again.
+ */
+export function followReceipt({ ref }: WarehouseTask): void {
   const order = xGet('po', ref);
-  if (order?.st === 'recv' && order.goods && !order.goods.length) xUpdate('po', ref, { st: 'transit' });
+  if (!order) return;
+  const isOpen = order.st === 'sent' || order.st === 'transit';
+  if (isOpen && !leftOf(order)) xUpdate('po', ref, { st: 'recv' });
+  if (order.st === 'recv' && order.goods?.length === 0 && leftOf(order)) xUpdate('po', ref, { st: 'transit' });
 }
 
 function receive(task: WarehouseTask): Outcome {
   const order = xGet('po', task.ref);
-  if (order?.st === 'recv') return [`Приёмка завершена. Товары по ${order.id} уже были на складе`];
-  const undo = order ? tellBuyer({ ...order }, task) : undefined;
-  return ['Приёмка завершена, остатки обновлены. Бухгалтерия получила документы поступления', 'ok', undo];
+  if (order && !task.lines.some((line) => moved(task, line))) return [`Приёмка завершена. Товары по ${order.id} уже были на складе`];
+  const left = order && leftOf(order);
+  if (order) xLog('po', order.id, `Приёмка по заданию ${task.id} завершена${left ? `, в пути ещё ${fmx(left, 2)} шт.` : ''}`);
+  return ['Приёмка завершена, остатки обновлены. Бухгалтерия получила документы поступления'];
 }
 
 function correct({ lines }: WarehouseTask): Outcome {

@@ -24,7 +24,7 @@ function newGoods(task: WarehouseTask): (n: string, q: number) => number {
 /** The item that a line is about, in the warehouse of its task if that keeps one. */
 function itemOf({ wh }: WarehouseTask, { sku, n }: TaskLine): Sku | undefined {
   const item = xGet('sku', sku);
-  return item?.wh === wh ? item : (skuNamed(n, wh) ?? item ?? undefined);
+  return item?.wh === wh && item.n === n ? item : skuNamed(n, wh);
 }
 
 /** The lines of a task as they stand when all of it is done, with what the stock list can't take of them. */

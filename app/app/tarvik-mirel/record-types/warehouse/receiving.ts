@@ -1,6 +1,6 @@
 import { type PurchaseOrder, skuNamed, type TaskLine, type WarehouseTask, WH_STAFF, WTASKS } from '#data';
 import { fmtD, toast } from '#kit';
-import { asBefore, type Change, xCreate, xEq, xUpdate } from '#records';
+import { asBefore, type Change, xCreate, xDelete, xEq, xUpdate } from '#records';
 import './task.ts';
 
 /** What an order brings, and where it goes. */
@@ -13,8 +13,8 @@ const goodsOf = ({ wh, lines }: PurchaseOrder): TaskLine[] =>
     f: 0,
   }));
 
-/** Asks the warehouse to take in what a purchase order brings, once. */
-export function expectGoods(order: PurchaseOrder, quiet?: boolean): void {
+/** Asks the warehouse to take in what a purchase order brings, once. Returns what takes that back. */
+export function expectGoods(order: PurchaseOrder, quiet?: boolean): (() => void) | undefined {
   const { id: ref, wh, eta } = order;
   if (WTASKS.some((task) => task.ref === ref)) return;
   const { id } = xCreate(
@@ -23,6 +23,7 @@ export function expectGoods(order: PurchaseOrder, quiet?: boolean): void {
     { silent: true },
   );
   if (!quiet) toast(`Склад получил задание на приёмку ${id}`, 'info');
+  return () => void xDelete('wtask', id, { quiet: true, spare: true });
 }
 
 const receiptsOf = ({ id }: PurchaseOrder) => WTASKS.filter(({ kind, ref, st }) => kind === 'recv' && ref === id && st !== 'done');

@@ -2,7 +2,7 @@ import { ME, moved, ORDERS, PO, SKUS, type TaskLine, TPRI, type WarehouseTask, W
 import { fmx, html, type Markup, named, nameHTML, tableHTML, toast } from '#kit';
 import { ent, isChanged, lic, xGet } from '#records';
 import { articleIn } from '../stock/articles.ts';
-import { finished, reopenOrder } from './finish.ts';
+import { finished, followReceipt } from './finish.ts';
 import { allDone } from './quantities.ts';
 
 const KINDS = Object.entries(WT_KIND).map(([id, [label]]) => [id, label] as const);
@@ -13,8 +13,11 @@ const kindOf = ({ kind }: WarehouseTask): string => WT_KIND[kind][0];
 
 const isDone = ({ st }: WarehouseTask): boolean => st === 'done';
 
-/** Whether it has received goods of a purchase order, which go only with that. */
-const belongsToOrder = ({ st, kind, ref }: WarehouseTask): boolean => st === 'done' && kind === 'recv' && !!xGet('po', ref);
+/** Whether it has received goods of a purchase order, or has to do so again: then it goes only with that. */
+function belongsToOrder({ st, kind, ref }: WarehouseTask): boolean {
+  const order = kind === 'recv' && xGet('po', ref);
+  return !!order && (st === 'done' || order.st === 'recv');
+}
 
 const lead = lic<WarehouseTask>(
   ({ st, pri }) => (st === 'done' ? 'ok' : pri === '1' ? 'warn' : 'acc'),
@@ -97,7 +100,7 @@ ent<WarehouseTask>({
   onUpdate(r, changes) {
     if (r.kind !== 'recv' || !isChanged(changes, 'st')) return;
     if (isDone(r)) for (const line of r.lines) line.sku = (moved(r, line) && articleIn(r.wh, line.n)) || line.sku;
-    else reopenOrder(r);
+    followReceipt(r);
   },
   adds: (r) => (r.st === 'done' ? r.lines.map((line) => ['sku', line.sku, { qty: moved(r, line) }, `Складское задание ${r.id}`]) : []),
 

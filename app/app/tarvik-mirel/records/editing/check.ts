@@ -11,9 +11,9 @@ import { fixedMsg, isFixed } from '../fields/fixed.ts';
 import { KIND } from '../fields/kinds.ts';
 import { controls, type Form, fieldOf, isShown, xRead } from './state.ts';
 
-/** Says when a new record wouldn't get the id that is typed, since a deleted one may come back with it. */
-const spent = ({ k, uniq }: AnyField, value: unknown, { t, mode }: FormState): string =>
-  uniq && mode === 'create' && k === ENT[t]?.key && !isFree(t, String(value))
+/** Says when a record can't get the id that is typed, since a deleted one may come back with it. */
+const spent = ({ k, uniq }: AnyField, value: unknown, { t, id }: FormState): string =>
+  uniq && k === ENT[t]?.key && String(value) !== id && !isFree(t, String(value))
     ? 'Занято: возможно, записью в корзине'
     : '';
 

@@ -2,6 +2,7 @@ import { digits } from '#kit';
 import type { Ent } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
+import { KEPT } from '../storage/kept.ts';
 import { isAwaited } from './figures/sums.ts';
 import { idOf, xGet } from './lookup.ts';
 import { META, mkey } from './meta.ts';
@@ -62,10 +63,14 @@ const nextId = (id: string): string =>
     ? id.replace(/(\d+)(\D*)$/, (_, n: string, tail: string) => String(Number(n) + 1).padStart(n.length, '0') + tail)
     : `${id}-1`;
 
-/** Whether no record of the type has the id, had it, or could be taken for having it, by documents that still name it. */
+/** Whether the record of that id is gone for good. Documents may still name it. */
+const isGone = (type: string, id: string): boolean =>
+  isAwaited(type, id) || (KEPT.has(mkey(type, id)) && !KEPT.get(mkey(type, id))!.r);
+
+/** Whether no record of the type has the id, had it, or could be taken for having it. */
 export const isFree = (type: string, id: string): boolean =>
   id !== 'all' &&
-  !isAwaited(type, id) &&
+  !isGone(type, id) &&
   !xGet(type, id) &&
   !META.has(mkey(type, id)) &&
   !Object.values(ENT).some((d) => d?.persist === type && META.has(mkey(d.type, id))) &&

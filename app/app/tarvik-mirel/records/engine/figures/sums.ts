@@ -1,7 +1,7 @@
 import { TAX } from '#data';
 import type { Addition, Ent } from '../../descriptor/descriptor.ts';
 import type { Row } from '../../descriptor/field.ts';
-import { ENT } from '../../descriptor/registry.ts';
+import { ENT, persisted } from '../../descriptor/registry.ts';
 import { attempt } from '../attempt.ts';
 import { idOf, xRefGet } from '../lookup.ts';
 import { mkey } from '../meta.ts';
@@ -15,7 +15,7 @@ export type Figures = Record<string, number>;
 const sums = new Map<string, Figures>();
 /** What each record has in these sums. */
 const counted = new Map<string, readonly Addition[]>();
-/** The types whose records get something. */
+/** The types whose records get something, or have got it before. */
 export const RECEIVERS = new Set<string>();
 
 /** What a record adds to others as it stands. */
@@ -53,6 +53,8 @@ export function countAll(): void {
   counted.clear();
   for (const { type, rows, adds } of Object.values(ENT) as Ent[])
     if (adds) for (const r of rows()) countRecord(type, idOf(type, r), r);
+  for (const { type, rows } of persisted()) if (rows().some((r) => r.added)) RECEIVERS.add(type);
+  for (const { t, r } of TRASH) if (r.added) RECEIVERS.add(t);
 }
 
 /** The field by which records may be named besides their ids, where no two share it. */

@@ -38,17 +38,18 @@ function problems(d: Ent, fields: readonly AnyField[], r: Row, form: FormState):
 }
 
 /**
- * What the file changes of a record although no form would, by field. A new one may come at any status, as it stands in the
- * books of another system, unless it changes the figures of others.
+ * What the file says of a record although no form would let it, by field. As long as that changes no figures of others, a
+ * record may come as it stands in the books of another system.
  */
 function barred({ type, F, status, adds }: Ent, values: Row, old?: Row): Record<string, string> {
   const wrong: Record<string, string> = {};
+  if (!adds) return wrong;
   for (const k in old ? values : {})
     if (F[k] && isFixed(F[k], old!)) wrong[k] = fixedMsg(F[k], old!) ?? 'Это поле уже нельзя изменить';
   const to = status && String(values[status.k] ?? '');
   if (!to) return wrong;
   if (old) wrong[status.k] ||= noWay(type, old, to);
-  else if (adds && !beginsAt(type, values, to)) wrong[status.k] = 'Новая запись так не начинается';
+  else if (!beginsAt(type, values, to)) wrong[status.k] = 'Новая запись так не начинается';
   return wrong;
 }
 
