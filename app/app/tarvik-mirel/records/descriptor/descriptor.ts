@@ -268,7 +268,7 @@ export interface Descriptor<R extends object> {
   /**
    * What the record adds to figures of others as it stands: a received order its goods to the stock. The difference is
    * booked, whatever has changed the record. It may ask nothing but the record itself: what depends on others is noted
-   * there by `prep`.
+   * there when it comes to that, by `prep`, `onCreate` or `onUpdate`.
    */
   adds?(r: R): readonly Addition[];
   /** The field where people hear that others haven't got what the record takes from them. */
