@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { ADVREPS, BANK_STMT, CLOSE_STEPS, INVOICES, JOURNAL, TAXCAL } from '#data';
-import { $, $$, closeModal, refill, topModal } from '#kit';
+import { $, $$, closeModal, dateStr, refill, topModal } from '#kit';
 import '#modules/accounting/accounting.ts';
 import '#modules/finance/finance.ts';
 import '#record-types/accounting/advance-report.ts';
@@ -13,7 +13,7 @@ import '#record-types/documents/document.ts';
 import '#record-types/finance/bank.ts';
 import '#record-types/finance/invoice.ts';
 import '#record-types/finance/payment.ts';
-import { DB, formOf, runAct, undoByKey, XS, xDelete, xGet, xSet, xUpdate } from '#records';
+import { DB, formOf, runAct, undo, undoByKey, XS, xDelete, xGet, xSet, xSetField, xUpdate } from '#records';
 import { go, refresh } from '#shell';
 import { words } from '../page/read.ts';
 import { start } from '../page/start.ts';
@@ -102,6 +102,22 @@ test('a wrong match is taken back at once, or later by reversing its entry: the 
   match();
   expect([invoice.st, invoice.payAmt]).toEqual(['cancel', invoice.sum]);
   expect(said()).toContain(`Деньги учтены в счёте ${invoice.id}, его статус: Аннулирован`);
+});
+
+test('money that somebody has marked before counts once, and stands in the books from then on', () => {
+  go('accounting', 'bank');
+  const invoice = xGet('invoice', 'СЧ-2026-0907')!;
+  const line = 20_000_000;
+  const state = () => [invoice.st, invoice.payAmt];
+  xUpdate('invoice', invoice.id, { payDay: dateStr(0), payNow: line });
+  press(invoice.cl);
+  expect([state(), said()]).toEqual([['part', line], expect.stringContaining('эта оплата уже отмечена')]);
+  expect(xSetField('invoice', invoice.id, 'payAmt', 5_000_000)).toContain('По проводкам уже поступило');
+  undo();
+  expect(state()).toEqual(['part', line]);
+  press(invoice.cl);
+  xUpdate('jentry', JOURNAL[0].id, { st: 'storno' });
+  expect(state()).toEqual(['overdue', undefined]);
 });
 
 test('a line of which nothing is known is matched once its entry is saved', () => {

@@ -9,7 +9,6 @@ import '#record-types/stock/stock-item.ts';
 import '#record-types/supply/purchase-order.ts';
 import '#record-types/supply/supplier.ts';
 import {
-  DB,
   ENT,
   ownActs,
   type Row,
@@ -192,11 +191,21 @@ test('another product keeps its name, also when one has borne the same for a mom
   expect(r.n).not.toBe(twin.n);
 });
 
-test('no product takes the article of one that is gone for good', async () => {
+test('no product takes an article that documents know from another one, but any other', () => {
   const [r, gone] = [item(), item()];
+  const order = xCreate('po', { sup: 'PackPro', wh: 'Москва', st: 'recv', lines: [{ n: gone.n, q: 5, p: 600 }] });
   xPurge(xDelete('sku', gone.sku)[0]);
-  await DB.flush();
   expect(xSetField('sku', r.sku, 'sku', gone.sku)).toContain('Занято');
+  xDelete('po', order.id);
+  expect(xSetField('sku', r.sku, 'sku', gone.sku)).toContain('Занято');
+  const { sku } = r;
+  for (const article of ['ZZ-999', sku]) expect(xSetField('sku', r.sku, 'sku', article)).toBe('');
+});
+
+test('a warehouse keeps a product once', () => {
+  const r = item();
+  const there = item({ n: r.n, wh: 'Казань' });
+  expect(xSetField('sku', there.sku, 'wh', r.wh)).toBe(`Этот товар там уже есть: ${r.sku}`);
 });
 
 test('a product is renamed also where it lies in the trash, and never to the name of another one', () => {

@@ -1,4 +1,4 @@
-import { BANK_STMT, type BankLine, INV_ST, type Invoice, JOURNAL, type JournalEntry, owed } from '#data';
+import { BANK_STMT, type BankLine, INV_ST, type Invoice, JOURNAL, type JournalEntry, owed, TAX } from '#data';
 import {
   A,
   btn,
@@ -18,7 +18,7 @@ import {
 } from '#kit';
 import { post } from '#record-types/accounting/posting.ts';
 import { marked } from '#record-types/finance/invoice-paid.ts';
-import { can, guard, TRASH, undoToast, xDelete, xGet, xNew } from '#records';
+import { can, guard, TRASH, undoToast, xDelete, xGet, xNew, xUpdate } from '#records';
 import { refresh } from '#shell';
 
 /** The posting of a line. One that was reversed or deleted leaves it as open as before. */
@@ -84,7 +84,8 @@ export const statement = (): Markup => html`<div class="stack">
 const lineOf = ({ dataset: { id } }: HTMLElement): BankLine | undefined => BANK_STMT.find((line) => line.id === id);
 
 /** Whether it is the money that somebody has marked as paid before, so that it doesn't count twice. */
-const isKnown = (r: Invoice | undefined, sum: number): boolean => !!r && (r.st === 'paid' || marked(r) === sum);
+const isKnown = (r: Invoice | undefined, sum: number): boolean =>
+  !!r && (marked(r) === sum || (r.st === 'paid' && marked(r) > sum));
 
 /** What the payment of an invoice has led to. */
 function outcome(r: Invoice | null, isMarked: boolean): string {
@@ -105,6 +106,9 @@ A.bsOk = (button) => {
   const invoice = xGet('invoice', inv);
   const deleted = TRASH.find(({ t, r }) => t === 'invoice' && r.id === inv)?.r as Invoice | undefined;
   const isMarked = isKnown(invoice ?? deleted, sum);
+  // From now on, the entry stands for what was marked.
+  const before = invoice?.payAmt;
+  if (invoice && isMarked) invoice.payAmt = TAX.r2(invoice.payAmt! - sum);
   const entry = post({
     date,
     desc: `${isIn ? 'Поступление от' : 'Оплата'} ${cp}${doc && ` по ${doc}`}`,
@@ -113,12 +117,13 @@ A.bsOk = (button) => {
     sum,
     src: 'Банк',
     biz: 'all',
-    inv: isMarked ? undefined : inv,
+    inv: isMarked && !invoice ? undefined : inv,
     line: id,
   });
   refresh();
   undoToast(`Операция разнесена, проводка ${entry.id}${outcome(invoice, isMarked)}`, () => {
     xDelete('jentry', entry.id, { quiet: true });
+    if (isMarked) xUpdate('invoice', inv, { payAmt: before });
     refresh();
     toast('Изменения отменены', 'info');
   });

@@ -11,13 +11,19 @@ const ARTICLE = /^[a-zа-яё]{2}-\d{3,5}$/i;
 
 const lead = lic<Sku>((r) => (skuTone(r)[1] === 'ok' ? 'mute' : skuTone(r)[1]), 'box');
 
-/** Goods find their place by name: a warehouse has it once, and no item takes over that of another product. */
-function isOwnName(name: string, { wh }: Sku, { id }: FormState): string | undefined {
-  const plain = (text: string) => text.trim().toLowerCase();
+const isSame = (name: string, other: string): boolean => name.trim().toLowerCase() === other.trim().toLowerCase();
+
+/** Goods find their place by name, so no item takes over that of another product. */
+function isOwnName(name: string, _: Sku, { id }: FormState): string | undefined {
   const known = xGet('sku', id);
-  if (known && plain(known.n) === plain(name)) return;
-  const other = allItems().find((item) => plain(item.n) === plain(name) && (known || item.wh === wh));
-  return other && `Так уже называется ${other.sku}`;
+  const other = known && !isSame(known.n, name) && allItems().find(({ n }) => isSame(n, name));
+  return other ? `Так уже называется ${other.sku}` : undefined;
+}
+
+/** A warehouse keeps a product once. */
+function twinOf({ n, wh }: Sku, { id }: FormState): Sku | undefined {
+  if (xGet('sku', id)?.wh === wh) return;
+  return allItems().find((item) => item.sku !== id && item.wh === wh && isSame(item.n, n));
 }
 
 /** Prices of goods matter to the rouble. */
@@ -119,7 +125,14 @@ ent<Sku>({
   prep(r) {
     for (const k of ['qty', 'min'] as const) r[k] ||= 0;
   },
-  check: ({ cost, price }) => (cost && price && cost > price ? { cost: 'Себестоимость больше цены: продажа будет в убыток' } : {}),
+  check(r, form) {
+    const { cost, price } = r;
+    const twin = r.n ? twinOf(r, form) : undefined;
+    return {
+      ...(cost && price && cost > price && { cost: 'Себестоимость больше цены: продажа будет в убыток' }),
+      ...(twin && { wh: `Этот товар там уже есть: ${twin.sku}` }),
+    };
+  },
 
   onUpdate(r, changes, options) {
     const name = changes.find(({ k }) => k === 'n');

@@ -38,7 +38,7 @@ ent<WarehouseTask>({
   perm: 'ERP',
 
   noDelete: belongsToOrder,
-  noDeleteMsg: 'Товары по этому заданию приняты. Верните его в работу или удалите заказ поставщику',
+  noDeleteMsg: 'Товары по заказу приняты: задание удаляется вместе с заказом поставщику',
 
   rows: () => WTASKS,
   newId: 'СЗ-',

@@ -1,8 +1,7 @@
 import { digits } from '#kit';
 import type { Ent } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
-import { ENT } from '../descriptor/registry.ts';
-import { KEPT } from '../storage/kept.ts';
+import { ENT, persisted } from '../descriptor/registry.ts';
 import { isAwaited } from './figures/sums.ts';
 import { idOf, xGet } from './lookup.ts';
 import { META, mkey } from './meta.ts';
@@ -63,14 +62,24 @@ const nextId = (id: string): string =>
     ? id.replace(/(\d+)(\D*)$/, (_, n: string, tail: string) => String(Number(n) + 1).padStart(n.length, '0') + tail)
     : `${id}-1`;
 
-/** Whether the record of that id is gone for good. Documents may still name it. */
-const isGone = (type: string, id: string): boolean =>
-  isAwaited(type, id) || (KEPT.has(mkey(type, id)) && !KEPT.get(mkey(type, id))!.r);
+/** Whether documents still name a record of that id, which may be gone for good. */
+function isNamed(type: string, id: string): boolean {
+  const { key } = ENT[type]!;
+  const names = (t: string, r: Row) =>
+    ENT[t]!.fields.some(
+      ({ k, ref, items }) => items && ref === type && (r[k] as Row[] | undefined)?.some((item) => item[key] === id),
+    );
+  const holders = persisted().filter(({ fields }) => fields.some(({ ref, items }) => items && ref === type));
+  return (
+    isAwaited(type, id) ||
+    holders.some((d) => d.rows().some((r) => names(d.type, r)) || TRASH.some(({ t, r }) => t === d.type && names(t, r)))
+  );
+}
 
 /** Whether no record of the type has the id, had it, or could be taken for having it. */
 export const isFree = (type: string, id: string): boolean =>
   id !== 'all' &&
-  !isGone(type, id) &&
+  !isNamed(type, id) &&
   !xGet(type, id) &&
   !META.has(mkey(type, id)) &&
   !Object.values(ENT).some((d) => d?.persist === type && META.has(mkey(d.type, id))) &&
