@@ -2,7 +2,7 @@ import { digits } from '#kit';
 import type { Ent } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { ENT, persisted } from '../descriptor/registry.ts';
-import { isAwaited } from './figures/sums.ts';
+import { isAwaited, RECEIVERS } from './figures/sums.ts';
 import { idOf, xGet } from './lookup.ts';
 import { META, mkey } from './meta.ts';
 import { TRASH } from './trash.ts';
@@ -62,8 +62,9 @@ const nextId = (id: string): string =>
     ? id.replace(/(\d+)(\D*)$/, (_, n: string, tail: string) => String(Number(n) + 1).padStart(n.length, '0') + tail)
     : `${id}-1`;
 
-/** Whether documents still name a record of that id, which may be gone for good. */
+/** Whether documents that may add something to it still name a record of that id, which may be gone for good. */
 function isNamed(type: string, id: string): boolean {
+  if (!RECEIVERS.has(type)) return false;
   const { key } = ENT[type]!;
   const names = (t: string, r: Row) =>
     ENT[t]!.fields.some(
