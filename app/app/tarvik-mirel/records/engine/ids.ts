@@ -1,6 +1,6 @@
 import { digits } from '#kit';
 import type { Ent } from '../descriptor/descriptor.ts';
-import type { Row } from '../descriptor/field.ts';
+import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT, persisted } from '../descriptor/registry.ts';
 import { isAwaited, RECEIVERS } from './figures/sums.ts';
 import { idOf, xGet } from './lookup.ts';
@@ -62,18 +62,20 @@ const nextId = (id: string): string =>
     ? id.replace(/(\d+)(\D*)$/, (_, n: string, tail: string) => String(Number(n) + 1).padStart(n.length, '0') + tail)
     : `${id}-1`;
 
-/** Whether documents that may add something to it still name a record of that id, which may be gone for good. */
+/** Whether documents still name a record of that id, which may be gone for good. Whatever they add to it is meant for that one. */
 function isNamed(type: string, id: string): boolean {
   if (!RECEIVERS.has(type)) return false;
   const { key } = ENT[type]!;
-  const names = (t: string, r: Row) =>
-    ENT[t]!.fields.some(
-      ({ k, ref, items }) => items && ref === type && (r[k] as Row[] | undefined)?.some((item) => item[key] === id),
-    );
-  const holders = persisted().filter(({ fields }) => fields.some(({ ref, items }) => items && ref === type));
+  const holds = ({ ref, items }: AnyField) => !!items && ref === type;
+  const itemsOf = (fields: AnyField[], r: Row) => fields.filter(holds).flatMap(({ k }) => (r[k] ?? []) as Row[]);
+  const documents = persisted().filter(({ fields }) => fields.some(holds));
   return (
     isAwaited(type, id) ||
-    holders.some((d) => d.rows().some((r) => names(d.type, r)) || TRASH.some(({ t, r }) => t === d.type && names(t, r)))
+    documents.some(({ type: t, fields, rows }) =>
+      [...rows(), ...TRASH.flatMap((entry) => (entry.t === t ? [entry.r] : []))].some((r) =>
+        itemsOf(fields, r).some((item) => item[key] === id),
+      ),
+    )
   );
 }
 

@@ -77,6 +77,7 @@ const MARK = 'figures';
 const isMarked = (): boolean => KEPT.has(mkey(BESIDE, MARK));
 let isLoaded = false;
 
+/** Settles with a record of that time. */
 function takeOver(type: string, r: Row): void {
   const id = idOf(type, r);
   const isStored = KEPT.has(mkey(type, id));
