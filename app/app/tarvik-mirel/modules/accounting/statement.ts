@@ -18,7 +18,7 @@ import {
 } from '#kit';
 import { post } from '#record-types/accounting/posting.ts';
 import { marked } from '#record-types/finance/invoice-paid.ts';
-import { can, guard, TRASH, undoToast, xDelete, xGet, xNew, xUpdate } from '#records';
+import { can, guard, inTrash, undoToast, xDelete, xGet, xNew, xUpdate } from '#records';
 import { refresh } from '#shell';
 
 /** The posting of a line. One that was reversed or deleted leaves it as open as before. */
@@ -104,7 +104,7 @@ A.bsOk = (button) => {
   const [isIn, sum] = [line.sum > 0, Math.abs(line.sum)];
   const inv = isIn && doc ? doc : undefined;
   const invoice = xGet('invoice', inv);
-  const deleted = TRASH.find(({ t, r }) => t === 'invoice' && r.id === inv)?.r as Invoice | undefined;
+  const deleted = inTrash('invoice', inv)?.r as Invoice | undefined;
   const isMarked = isKnown(invoice ?? deleted, sum);
   // From now on, the entry stands for what was marked.
   const before = invoice?.payAmt;

@@ -1,5 +1,5 @@
 import { APPR_LOG, APPROVALS, type Approval } from '#data';
-import { TRASH, xCreate, xDelete, xRestore, xUpdate } from '#records';
+import { inTrash, xCreate, xDelete, xRestore, xUpdate } from '#records';
 
 /** The request that waits for a decision about a record. */
 export const waitingFor = (id: string): Approval | undefined => APPROVALS.find(({ about }) => about === id);
@@ -19,7 +19,7 @@ export function askFor(about: string, asked: Omit<Approval, 'id' | 'about'>): vo
 
 /** A request comes back from the trash or, where that was full, is made anew. */
 function askAgain(request: Approval, about: string): void {
-  const entry = TRASH.find(({ t, r }) => t === 'approval' && r.id === request.id);
+  const entry = inTrash('approval', request.id);
   if (!entry || !xRestore(entry.tid, true)) askFor(about, request);
 }
 

@@ -1,6 +1,6 @@
 import { OS_SHIFTS, OS_WORKERS, OSS_ST, type StaffShift, TAX } from '#data';
 import { av, dateStr, fmtD, fnum, hhmm, html, named, toast } from '#kit';
-import { asBefore, type Change, ent, isChanged, TRASH, tmChk, tmSpan, xEnter, xGet } from '#records';
+import { asBefore, type Change, ent, inTrash, isChanged, tmChk, tmSpan, xEnter, xGet } from '#records';
 import { isCurrent, isLate, isToday } from '../today.ts';
 import { losePlace, regainPlace, setWorker, workerOf } from './assignment.ts';
 import { unbilled, workedHours } from './hours.ts';
@@ -112,7 +112,7 @@ function countHours(r: StaffShift, changes: Change[]): void {
 
 /** An order that was deleted meanwhile still says what it pays; for one that is gone for good, the hours before do. */
 function earnedBy(r: StaffShift, changes: readonly Change[]): number {
-  const order = xGet('osorder', r.ord) ?? TRASH.find((entry) => entry.t === 'osorder' && entry.r.id === r.ord)?.r;
+  const order = xGet('osorder', r.ord) ?? inTrash('osorder', r.ord)?.r;
   const { hrs, earned } = asBefore(r, changes);
   return TAX.r2(r.hrs * Number(order?.pay ?? (hrs && earned / hrs)));
 }

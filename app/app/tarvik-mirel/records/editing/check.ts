@@ -7,7 +7,7 @@ import { xEq } from '../engine/plain.ts';
 import { askedBy, noWay } from '../engine/process.ts';
 import { taken } from '../engine/taken.ts';
 import { isEmpty } from '../fields/empty.ts';
-import { fixedMsg, isFixed } from '../fields/fixed.ts';
+import { fixedFault } from '../fields/fixed.ts';
 import { KIND } from '../fields/kinds.ts';
 import { controls, type Form, fieldOf, isShown, xRead } from './state.ts';
 
@@ -47,7 +47,8 @@ function checkAll(type: string, values: Row, form: FormState): Partial<Record<st
 
 /** What is wrong with a record once it has another value in one field. What was wrong before doesn't count. */
 export function xCheckOne(type: string, r: Row, f: AnyField, value: unknown): string {
-  if (isFixed(f, r)) return fixedMsg(f, r) ?? 'Это поле уже нельзя изменить';
+  const fault = fixedFault(f, r);
+  if (fault) return fault;
   const values = { ...r, [f.k]: value };
   const form: FormState = { t: type, id: idOf(type, r), mode: 'edit' };
   const known = checkAll(type, r, form);

@@ -3,9 +3,9 @@ import type { Ent } from '../descriptor/descriptor.ts';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT, persisted } from '../descriptor/registry.ts';
 import { isAwaited, RECEIVERS } from './figures/sums.ts';
-import { idOf, xGet } from './lookup.ts';
+import { xGet } from './lookup.ts';
 import { META, mkey } from './meta.ts';
-import { TRASH } from './trash.ts';
+import { inTrash, TRASH } from './trash.ts';
 
 /** A new id that no other call gives: the prefix, the time and a random tail. */
 export const freshId = (prefix: string): string =>
@@ -86,7 +86,7 @@ export const isFree = (type: string, id: string): boolean =>
   !xGet(type, id) &&
   !META.has(mkey(type, id)) &&
   !Object.values(ENT).some((d) => d?.persist === type && META.has(mkey(d.type, id))) &&
-  !TRASH.some((e) => e.t === type && idOf(type, e.r) === id);
+  !inTrash(type, id);
 
 /** The wanted id, or the next one that is free. */
 export function freeId(type: string, wanted: unknown): string {

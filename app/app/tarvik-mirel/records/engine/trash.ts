@@ -1,4 +1,5 @@
 import type { Row } from '../descriptor/field.ts';
+import { idOf } from './lookup.ts';
 import type { Meta } from './meta.ts';
 import { can } from './rights.ts';
 
@@ -22,6 +23,10 @@ export const TRASH_SIZE = 200;
 
 /** Deleted records, newest first, and after them the spare ones, alike. */
 export const TRASH: TrashEntry[] = [];
+
+/** What the trash keeps of the record that had the id. */
+export const inTrash = (type: string, id: unknown): TrashEntry | undefined =>
+  TRASH.find(({ t, r }) => t === type && idOf(t, r) === String(id));
 
 /** Those of them that the user has the right to deal with. */
 export const trashed = (): TrashEntry[] => TRASH.filter(({ t, r }) => can(t, 'delete', r));

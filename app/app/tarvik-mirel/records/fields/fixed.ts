@@ -8,3 +8,7 @@ export function fixedMsg({ fixed }: AnyField, r: Row): string | undefined {
   const why = typeof fixed === 'function' && fixed(r);
   return typeof why === 'string' && why ? why : undefined;
 }
+
+/** What to say when somebody changes it nevertheless. */
+export const fixedFault = (f: AnyField, r: Row): string | undefined =>
+  isFixed(f, r) ? (fixedMsg(f, r) ?? 'Это поле уже нельзя изменить') : undefined;

@@ -7,7 +7,8 @@ const unfinished = new Set<() => void>();
 
 /**
  * Finishes what the user has begun, after so many milliseconds, and says what `work` returns. It is always done in the name
- * of who has begun it: somebody else who takes over the page finds it finished, and is told nothing. So does who closes the window meanwhile and comes back.
+ * of who has begun it: somebody else who takes over the page finds it finished, and is told nothing. So does who closes the
+ * window meanwhile and comes back.
  */
 export function finishLater(ms: number, work: () => Parameters<typeof toast>): void {
   const user = ME;

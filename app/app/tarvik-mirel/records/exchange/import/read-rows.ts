@@ -8,7 +8,7 @@ import { beginsAt, noWay } from '../../engine/process.ts';
 import { can } from '../../engine/rights.ts';
 import { takenBy } from '../../engine/taken.ts';
 import { emptyOf } from '../../fields/empty.ts';
-import { fixedMsg, isFixed } from '../../fields/fixed.ts';
+import { fixedFault } from '../../fields/fixed.ts';
 import { xDefaults } from '../../form/body.ts';
 import { cellReader, idLabel, xCsvVal } from '../cells.ts';
 import type { TableRow } from '../csv.ts';
@@ -44,8 +44,10 @@ function problems(d: Ent, fields: readonly AnyField[], r: Row, form: FormState):
 function barred({ type, F, status, adds }: Ent, values: Row, old?: Row): Record<string, string> {
   const wrong: Record<string, string> = {};
   if (!adds) return wrong;
-  for (const k in old ? values : {})
-    if (F[k] && isFixed(F[k], old!)) wrong[k] = fixedMsg(F[k], old!) ?? 'Это поле уже нельзя изменить';
+  for (const k in old ? values : {}) {
+    const fault = F[k] && fixedFault(F[k], old!);
+    if (fault) wrong[k] = fault;
+  }
   const to = status && String(values[status.k] ?? '');
   if (!to) return wrong;
   if (old) wrong[status.k] ||= noWay(type, old, to);

@@ -4,7 +4,7 @@ import type { AnyField } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { idOf, xRefGet, xTitle } from '../../engine/lookup.ts';
 import { can } from '../../engine/rights.ts';
-import { TRASH } from '../../engine/trash.ts';
+import { inTrash } from '../../engine/trash.ts';
 import { asking } from '../about.ts';
 import type { Kind } from '../kind.ts';
 import { xLead } from '../lead.ts';
@@ -41,7 +41,7 @@ export const biz: Kind<string> = {
 /** What stands for a record that is gone: the name by which it is kept, or what it was called. */
 function goneName({ ref, vkey }: AnyField, value: string): string {
   if (vkey || !ENT[ref!]) return value;
-  const entry = TRASH.find(({ t, r }) => t === ref && idOf(t, r) === String(value));
+  const entry = inTrash(ref!, value);
   return entry ? `${xTitle(entry.t, entry.r)} (удалено)` : 'удалено';
 }
 
