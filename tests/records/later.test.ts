@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { A, closeModal, element, html, MODALS } from '#kit';
-import { DB, ent, undo, xCreate, xDelete, xDup, xl, xSetStatus, xUpdate } from '#records';
+import { A, closeModal, daily, dateStr, element, html, MODALS } from '#kit';
+import { DB, ent, momentOf, undo, xCreate, xDelete, xDup, xl, xSetStatus, xUpdate } from '#records';
+import { LIVE_HOOKS } from '#shell';
 import { restart } from './restart.ts';
 
 interface Order {
@@ -137,4 +138,66 @@ test('an order that was sent before anyone waited for it stays so, whatever else
   xUpdate('payorder', 'ПП-1', { sum: 5 });
   vi.advanceTimersByTime(10_000);
   expect(states()).toEqual(['sent']);
+});
+
+interface Paper {
+  id: string;
+  n: string;
+  until: string;
+  st?: 'valid' | 'over';
+}
+
+const papers: Paper[] = daily(() => [
+  { id: 'Б-1', n: 'Лицензия', until: dateStr(3) },
+  { id: 'Б-2', n: 'Пропуск', until: 'сегодня, 15:00' },
+]);
+
+const reminded: string[] = [];
+
+ent<Paper>({
+  type: 'paper',
+  one: 'Бумага',
+  many: 'Бумаги',
+  icon: 'file',
+  rows: () => papers,
+  newId: 'Б-',
+  tk: 'n',
+  fields: [
+    { k: 'n' },
+    { k: 'until', l: 'До' },
+    { k: 'st', l: 'Статус', t: 'select', opts: ['valid', 'over'], ro: true },
+  ],
+  cols: ['n'],
+  status: { k: 'st' },
+  now: ({ until }) => ({ st: momentOf(until)! < Date.now() ? 'over' : 'valid' }),
+  later: { remind: { on: (r) => r.until, when: () => true, run: (r) => reminded.push(r.n) } },
+});
+
+test('the clock changes records, and does once what a day or hour brings, whoever has saved them or not', async () => {
+  const goTo = (moment: string) => {
+    vi.setSystemTime(new Date(moment));
+    for (const hook of LIVE_HOOKS) hook();
+    const told = reminded.splice(0);
+    return [papers.map(({ st }) => st), told];
+  };
+  goTo('2027-03-01T14:00');
+  expect(papers.map(({ st }) => st)).toEqual(['valid', 'valid']);
+  const { id } = xCreate('paper', { n: 'Справка', until: '4 мар' });
+  expect(goTo('2027-03-01T16:00')).toEqual([['valid', 'valid', 'over'], ['Пропуск']]);
+  expect(goTo('2027-03-01T17:00')[1]).toEqual([]);
+
+  // What nobody has touched follows the day: the pass is one of today again, and the licence never ends.
+  expect(goTo('2027-03-05T16:00')).toEqual([
+    ['over', 'valid', 'over'],
+    ['Справка', 'Пропуск'],
+  ]);
+  await restart();
+  expect(goTo('2027-03-05T17:00')[1]).toEqual([]);
+
+  const changes = xUpdate('paper', id, { until: '7 мар' })!;
+  expect(changes.map(({ k, to }) => [k, to])).toEqual([
+    ['until', '7 мар'],
+    ['st', 'valid'],
+  ]);
+  expect(goTo('2027-03-08T10:00')).toEqual([['over', 'valid', 'valid'], ['Справка']]);
 });

@@ -36,6 +36,7 @@ export * from './list/index.ts';
 export * from './storage/database.ts';
 export * from './storage/demo-value.ts';
 
+import './engine/clock.ts';
 import './storage/audit.ts';
 import './editing/checklist.ts';
 import './editing/keys.ts';

@@ -1,4 +1,4 @@
-import { daily, dateStr, hhmm, type Status } from '#kit';
+import { daily, dateStr, dayNo, hhmm, type Status } from '#kit';
 import { person } from '../people.ts';
 import { GPOSTS, GUARDS } from './posts.ts';
 
@@ -40,7 +40,7 @@ export const GSHIFTS: GuardShift[] = daily(() => GPOSTS.flatMap((post, i) =>
     const date = dateStr(day);
     const night = post.type === 'Ночной';
     const shift = {
-      id: `СМ-${901 + 4 * i + k}`,
+      id: `СМ-${dayNo(901 + 4 * i, k, 4)}`,
       post: post.id,
       who: GUARDS[(2 * i + day + 8) % 8],
       date,

@@ -1,6 +1,6 @@
 import { BATCHES, expiryOf, type MedicineBatch, PH_ST } from '#data';
 import { fmtD, fmx, inStatus, late, named } from '#kit';
-import { forViewers, lic, whenLoaded } from '#records';
+import { forViewers, lic } from '#records';
 import { vmod } from '../engine/vmod.ts';
 import { expiryTone } from './stock.ts';
 import { writeOff } from './write-off.ts';
@@ -15,13 +15,6 @@ declare module '#records/descriptor/field.ts' {
 }
 
 const lead = lic(expiryTone, 'pill');
-
-const judge = (r: MedicineBatch): void => {
-  r.st = expiryOf(r);
-};
-
-// What was fine yesterday may have expired since.
-whenLoaded(() => BATCHES.forEach(judge));
 
 vmod<MedicineBatch>({
   id: 'pharma',
@@ -77,8 +70,7 @@ vmod<MedicineBatch>({
         run: writeOff,
       },
     ],
-    prep: judge,
-    onRestore: judge,
+    now: (r) => ({ st: expiryOf(r) }),
     // A copy is the next delivery of the same medicine.
     anew: ['ser', 'exp'],
     dupForm: true,

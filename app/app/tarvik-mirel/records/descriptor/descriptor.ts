@@ -92,17 +92,23 @@ export type RecordAction<R> = {
 
 export type Act = 'view' | 'create' | 'edit' | 'delete';
 
-/**
- * Something that happens to a record by itself, a while after it has begun to wait for it: when it was created so,
- * or an `xUpdate` has brought it there.
- */
-export interface Later<R> {
-  /** How long it takes, in milliseconds. */
-  ms: number;
+/** Something that happens to a record by itself, once. */
+export type Later<R> = {
   /** Whether the record waits for it. This is asked again when the time has come. */
   when(r: R): boolean;
   run(r: R): unknown;
-}
+} & (
+  | {
+      /** How many milliseconds after it has begun to wait: when it was created so, or an `xUpdate` has brought it there. */
+      ms: number;
+      on?: undefined;
+    }
+  | {
+      /** The day or moment that it waits for, as a field has it: "5 окт", "сегодня, 14:05". */
+      on(r: R): string | undefined;
+      ms?: undefined;
+    }
+);
 
 export interface View<R> {
   id: string;
@@ -266,6 +272,12 @@ export interface Descriptor<R extends object> {
   /** Normalises a record and fills what is computed. What it adds to `changes` is told in the history, too. */
   prep?(r: R, mode: 'create' | 'update', changes: Change[]): void;
   /**
+   * What follows from the day and the hour: an invoice is overdue after its last day to pay. Lists, figures and answers read
+   * it in the record, which has it whenever somebody looks. It may ask nothing but the record itself and the clock. What has
+   * to happen once, with a notice or an entry in the history, is a `later` step.
+   */
+  now?(r: R): Partial<R>;
+  /**
    * What the record adds to figures of others as it stands: a received order its goods to the stock. The difference is
    * booked, whatever has changed the record. It may ask nothing but the record itself: what depends on others is noted
    * there when it comes to that, by `prep`, `onCreate` or `onUpdate`.
@@ -283,7 +295,7 @@ export interface Descriptor<R extends object> {
   /** It is back from the trash. */
   onRestore?(r: R): void;
   /**
-   * What happens to a record by itself, by name: the bank executes a payment, a channel looks a campaign over.
+   * What happens to a record by itself, by name: the bank executes a payment, a contract is prolonged on its last day.
    * It happens once, also when the window was closed meanwhile.
    */
   later?: Record<string, Later<R>>;

@@ -1,5 +1,7 @@
+import type { Ent } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
+import { momentOf } from '../fields/times.ts';
 import { DB } from '../storage/database.ts';
 import { attempt } from './attempt.ts';
 import { idOf, xGet } from './lookup.ts';
@@ -29,7 +31,7 @@ export function beginLater(type: string, r: Row, before?: Row): void {
   const { later = {} } = ENT[type]!;
   for (const step in later) {
     const { ms, when } = later[step];
-    if (!when(r) || (before && when(before))) continue;
+    if (ms === undefined || !when(r) || (before && when(before))) continue;
     const due = Date.now() + ms;
     const meta = xMeta(type, idOf(type, r));
     meta.w = { ...meta.w, [step]: due };
@@ -41,6 +43,24 @@ export function beginLater(type: string, r: Row, before?: Row): void {
 export function resumeLater(type: string, r: Row): void {
   const waits = META.get(mkey(type, idOf(type, r)))?.w;
   for (const step in waits) schedule(type, r, step, waits[step], Math.max(0, waits[step] - Date.now()) + AFTER_START);
+}
+
+/** Does with records what a day or moment has brought. Demo records that nobody has touched wait for theirs, too. */
+export function runDue(): void {
+  fillMeta();
+  for (const { type, later = {}, rows } of Object.values(ENT) as Ent[])
+    for (const step in later) {
+      const { on, when, run } = later[step];
+      for (const r of on ? rows().filter(when) : []) {
+        const due = momentOf(on!(r));
+        const id = idOf(type, r);
+        if (!due || due > Date.now() || META.get(mkey(type, id))?.did?.[step] === due) continue;
+        const meta = xMeta(type, id);
+        meta.did = { ...meta.did, [step]: due };
+        DB.save(type, id, []);
+        byItself(() => attempt(() => run(r)));
+      }
+    }
 }
 
 /** Goes on with what all records wait for. The first screen doesn't need it. */

@@ -49,6 +49,8 @@ export interface Meta {
   fol: boolean;
   /** What the record waits for, by name, and when that is due. */
   w?: Record<string, number>;
+  /** Which days or moments have done with it what they bring, by the names of the steps. */
+  did?: Record<string, number>;
   /** The demo history has been written. */
   seed: boolean;
 }

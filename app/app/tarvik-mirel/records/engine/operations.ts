@@ -21,6 +21,7 @@ import { xEq, xPlain } from './plain.ts';
 import { bringBack } from './restore.ts';
 import { TRASH, TRASH_SIZE, type TrashEntry } from './trash.ts';
 import { undoToast } from './undo.ts';
+import { workOut } from './up-to-now.ts';
 
 /** An import says once what it has done: thousands of entries would push all others out of the audit log. */
 function audit({ src }: UpdateOptions, ...entry: Parameters<typeof auditRecord>): void {
@@ -33,7 +34,7 @@ export function xCreate(type: string, values: Row, options: CreateOptions = {}):
   const d = ENT[type]!;
   const r: Row = { ...structuredClone(d.blank), ...values };
   r[d.key] = freeId(type, r[d.key] || newId(d, r));
-  d.prep?.(r, 'create', []);
+  workOut(type, r, 'create', []);
   const rows = d.rows();
   const at = options.at ?? (d.append || options.end ? rows.length : 0);
   // At the beginning of a long table, this is ten times as fast.
@@ -83,7 +84,7 @@ export function xUpdate(type: string, oldId: unknown, values: Row, options: Upda
   xMeta(type, oldId);
   for (const { k, to } of changes) r[k] = to;
   try {
-    d.prep?.(r, 'update', options.exact ? given : changes);
+    workOut(type, r, 'update', options.exact ? given : changes);
   } catch (error) {
     become(r, before);
     throw error;

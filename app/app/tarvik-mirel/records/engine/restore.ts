@@ -15,6 +15,7 @@ import { META, mkey } from './meta.ts';
 import { xOpen } from './open-record.ts';
 import { takenSince } from './taken.ts';
 import { TRASH, type TrashEntry } from './trash.ts';
+import { upToNow } from './up-to-now.ts';
 
 /**
  * Puts deleted records of a type back where they stood, with all that belonged to them. Returns why some can't come: others
@@ -58,6 +59,7 @@ export function bringBack(type: string, deleted: readonly TrashEntry[]): string 
       xLog(type, id, { k: 'restore' });
       auditRecord(`Восстановил ${d.acc}`, xRef(type, r), 'ok');
       resumeLater(type, r);
+      upToNow(type, r);
       attempt(() => d.onRestore?.(r));
       xChanged(type, id);
     }

@@ -1,4 +1,4 @@
-import { hhmm } from '#kit';
+import { hhmm, parseRu } from '#kit';
 
 /** A time of day as minutes since midnight: "9:30" is 570. Nothing for any other text. */
 export function tmMin(value: unknown): number | undefined {
@@ -9,6 +9,13 @@ export function tmMin(value: unknown): number | undefined {
 /** The time of day that many minutes after midnight: 570 is "09:30". */
 export const tmStr = (minutes: number): string =>
   [Math.floor(minutes / 60), minutes % 60].map((part) => String(part).padStart(2, '0')).join(':');
+
+/** When a day or moment is that records keep, "5 окт" or "сегодня, 14:05", in milliseconds. */
+export function momentOf(value: unknown): number | undefined {
+  const [day, time] = String(value ?? '').split(', ');
+  const date = parseRu(day);
+  return date ? date.getTime() + (tmMin(time) ?? 0) * 60_000 : undefined;
+}
 
 /** The present time of day, as minutes since midnight. */
 export const minuteNow = (): number => tmMin(hhmm(new Date()))!;

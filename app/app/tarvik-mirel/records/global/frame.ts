@@ -1,4 +1,4 @@
-import { engine, LIVE_HOOKS } from '#shell';
+import { engine } from '#shell';
 import { ENT } from '../descriptor/registry.ts';
 import { xAudit } from '../engine/journal.ts';
 import { xNetBar } from '../engine/offline.ts';
@@ -22,5 +22,3 @@ engine.now = {
   heard: (type, id) => can(type, 'view') && (!xOnly(type) || !!xSeen(type, id)),
   topCommands: xCmdTop,
 };
-
-LIVE_HOOKS.push(DB.newDay);

@@ -12,6 +12,6 @@ export function carryDates({ F, said }: Pick<Ent, 'F' | 'said'>, r: Row, written
     if (said?.includes(k) || (f && !f.ro && !f.moment && OWN_WORDS.has(f.t))) continue;
     const value = r[k];
     if (typeof value === 'string') r[k] = carryDate(value, written);
-    else if (value && typeof value === 'object') carryDates({ F: {} }, value as Row, written);
+    else if (value && typeof value === 'object') carryDates({ F: {}, said }, value as Row, written);
   }
 }

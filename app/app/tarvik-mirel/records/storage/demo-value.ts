@@ -1,16 +1,25 @@
-import { daily, refill } from '#kit';
+import { daily, refill, today0 } from '#kit';
 import { mkey } from '../engine/meta.ts';
+import { carryDates } from './carry.ts';
 import { DB } from './database.ts';
 import { BESIDE, KEPT } from './kept.ts';
 
 /**
  * What people make of something beside the records, kept between runs until the demo data are reset. Ask for it each time,
  * as another window may have changed it: `const plans = demoValue('budgetPlans', {})`, `plans.get()`.
+ *
+ * With `said`, dates like "сегодня, 14:05" in it go on meaning the same day, as they do in records, but not in these fields,
+ * which hold what people have said.
  */
-export const demoValue = <T>(key: string, first: T) => ({
+export const demoValue = <T>(key: string, first: T, said?: readonly string[]) => ({
   get(): T {
-    const kept = KEPT.get(mkey(BESIDE, key))?.r;
-    return kept ? (kept.value as T) : first;
+    const kept = KEPT.get(mkey(BESIDE, key));
+    if (!kept?.r) return first;
+    if (said && kept.at < today0().getTime()) {
+      carryDates({ F: {}, said: [...said] }, kept.r, new Date(kept.at));
+      kept.at = Date.now();
+    }
+    return kept.r.value as T;
   },
   set: (value: T): void => DB.saveValue(key, value),
 });
@@ -52,9 +61,10 @@ export function layOver<T>(table: T[], make: (demo: T[]) => T[]): () => void {
 /**
  * What people change in a table of the day beside the records, kept between runs until the demo data are reset. Returns
  * the only way to change it: `change("ag-hr", { on: true })`. With a new key this adds a row, with null it removes one.
+ * Dates in it follow the day, but for what people have `said`.
  */
-export function keptTable<T extends object>(name: string, table: T[], key: keyof T) {
-  const kept = demoValue<Record<string, Partial<T> | null>>(name, {});
+export function keptTable<T extends object>(name: string, table: T[], key: keyof T, said: (keyof T & string)[] = []) {
+  const kept = demoValue<Record<string, Partial<T> | null>>(name, {}, said);
   const lay = layOver(table, (demo) => {
     const rows = new Map(demo.map((row) => [String(row[key]), row]));
     for (const [id, change] of Object.entries(kept.get())) {

@@ -3,10 +3,11 @@ import type { Ent } from '../descriptor/descriptor.ts';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { freeId } from '../engine/ids.ts';
-import { forgetIds, forgetNames, idOf } from '../engine/lookup.ts';
+import { forgetIds, forgetNames, idOf, xGet } from '../engine/lookup.ts';
 import { fillMeta, fillMetaLater, META, mkey, moveMeta } from '../engine/meta.ts';
 import { rename } from '../engine/rename.ts';
 import { TRASH, TRASH_SIZE, type TrashEntry } from '../engine/trash.ts';
+import { upToNow } from '../engine/up-to-now.ts';
 import { carryDates } from './carry.ts';
 import { become, demoPlace } from './demo.ts';
 import { BESIDE, isOwn, KEPT, type Kept, keep, keptOf, later, noteChange } from './kept.ts';
@@ -83,6 +84,7 @@ function layType(d: Ent, entries: readonly Kept[]): void {
     );
   forgetIds(d.type);
   forgetNames(d.type);
+  if (d.now) for (const r of entries.map(({ id }) => xGet(d.type, id))) if (r) upToNow(d.type, r);
 }
 
 /** The trash is all that lies in it, newest first. */

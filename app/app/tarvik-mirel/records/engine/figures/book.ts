@@ -13,6 +13,7 @@ import { mkey } from '../meta.ts';
 import { replaceName } from '../names.ts';
 import { xPlain } from '../plain.ts';
 import { TRASH } from '../trash.ts';
+import { workOut } from '../up-to-now.ts';
 import { countAll, countRecord, deletedOne, dueTo, missing, RECEIVERS, receiver } from './sums.ts';
 
 // Records add to the figures of others: a received order to the stock, an approved vacation to the days that are left.
@@ -26,14 +27,14 @@ let isRenaming = false;
 
 /** Makes up for what a record's figures lack. Its history tells why, where somebody has just done it. */
 function catchUp(type: string, r: Row, why?: string): void {
-  const { F, prep } = ENT[type]!;
+  const { F } = ENT[type]!;
   const changes = Object.entries(missing(type, r)).map(
     ([k, n]): Change => ({ k, from: r[k], to: TAX.r2(Number(r[k] ?? 0) + n) }),
   );
   if (!changes.length) return;
   r.added = dueTo(type, r);
   for (const { k, to } of changes) r[k] = to;
-  attempt(() => prep?.(r, 'update', changes));
+  attempt(() => workOut(type, r, 'update', changes));
   const id = idOf(type, r);
   for (const { k, from, to } of why ? changes : []) {
     const f = F[k];

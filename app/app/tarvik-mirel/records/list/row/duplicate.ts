@@ -5,6 +5,7 @@ import { idOf, xGet, xTitle } from '../../engine/lookup.ts';
 import { xOpen } from '../../engine/open-record.ts';
 import { xCreate } from '../../engine/operations.ts';
 import { guard } from '../../engine/rights.ts';
+import { workOut } from '../../engine/up-to-now.ts';
 import { isEmpty } from '../../fields/empty.ts';
 import { formFields } from '../../form/body.ts';
 import { xForm } from '../../form/form.ts';
@@ -16,7 +17,7 @@ function isUnfinished(type: string, copy: Row): boolean {
   if (d.dupForm) return true;
   if (formFields(d, 'create').some((f) => f.req && isEmpty(copy[f.k]) && (f.when?.(copy) ?? true))) return true;
   const made = structuredClone(copy);
-  if (d.later) d.prep?.(made, 'create', []);
+  if (d.later) workOut(type, made, 'create', []);
   return Object.values(d.later ?? {}).some(({ when }) => when(made));
 }
 

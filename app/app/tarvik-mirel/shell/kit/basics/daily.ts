@@ -1,3 +1,6 @@
+import { daysFromToday, isoDay, today0 } from '../format/days.ts';
+import { store } from '../state/store.ts';
+
 const DAILY: [table: unknown[], make: () => unknown[]][] = [];
 
 /**
@@ -14,4 +17,23 @@ export function daily<T>(make: () => T[]): T[] {
 /** Makes the rows of a new day. They come in the order of the code, since later tables read earlier ones. */
 export function newDailyRows(put: (table: unknown[], rows: unknown[]) => void): void {
   for (const [table, make] of DAILY) put(table, make());
+}
+
+/** How many days ago the application was opened for the first time. */
+function age(): number {
+  const today = isoDay(today0());
+  const first = store.get<string>('firstDay', '');
+  if (first && first <= today) return Math.round(-daysFromToday(new Date(`${first}T00:00`)));
+  store.set('firstDay', today);
+  return 0;
+}
+
+/**
+ * The number of a demo row that is there anew every day, like a guard's shift. Tomorrow's has another one, so that it doesn't
+ * take the place of today's, which people may have changed. Where a table has such a row for several `days` on end, their
+ * numbers follow one another from `first`, and `place` says which of them it is: a day keeps its number while it comes nearer.
+ */
+export function dayNo(first: number, place = 0, days = 1): number {
+  const n = age() + place;
+  return first + (n % days) + 1000 * Math.floor(n / days);
 }
