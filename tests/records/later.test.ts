@@ -163,7 +163,7 @@ ent<Paper>({
   newId: 'Б-',
   tk: 'n',
   fields: [
-    { k: 'n' },
+    { k: 'n', l: 'Название' },
     { k: 'until', l: 'До' },
     { k: 'st', l: 'Статус', t: 'select', opts: ['valid', 'over'], ro: true },
   ],
