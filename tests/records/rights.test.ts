@@ -1,7 +1,22 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { ME, PERMS } from '#data';
-import { $, $$, closeDrawer, MODALS, S } from '#kit';
-import { can, XS, xCmdTop, xForm, xMeta, xOpen, xPickItems, xRows, xSetStatus, xShown, xTitle } from '#records';
+import { $, $$, closeDrawer, closeModal, MODALS, S } from '#kit';
+import {
+  can,
+  guardChange,
+  XS,
+  xAsk,
+  xCmdTop,
+  xForm,
+  xGet,
+  xMeta,
+  xOpen,
+  xPickItems,
+  xRows,
+  xSetStatus,
+  xShown,
+  xTitle,
+} from '#records';
 import { xImpSample } from '#records/exchange/import/columns.ts';
 import { cmdItems, refresh } from '#shell';
 import '#records/global/after-modules.ts';
@@ -76,4 +91,30 @@ test('the chosen business narrows what screens show, not what is searched for; t
   expect(ids().sort()).toEqual(['Р-2', 'Р-4', 'Р-5']);
   expect([xShown('job').length, xRows('job').length]).toEqual([3, 6]);
   expect(cmdItems().filter(({ g }) => g === 'Записи: работы')).toHaveLength(6);
+});
+
+test('what was opened before a right was taken away saves nothing any more', () => {
+  const dialogs: [open: () => unknown, save: () => unknown][] = [
+    [() => xForm('job'), () => JOBS.length],
+    [() => xForm('job', 'Р-2'), () => xGet('job', 'Р-2')],
+    [() => guardChange('crm') && xAsk({ title: 'Отправить', fields: [], onOk: () => sent.push('письмо') }), () => sent],
+  ];
+  const sent: string[] = [];
+  for (const [open, state] of dialogs) {
+    PERMS.CRM[MANAGER] = 'full';
+    open();
+    const field = $<HTMLInputElement>('.modal [name=name]');
+    if (field) field.value = 'Подмена';
+    const before = JSON.stringify(state());
+    PERMS.CRM[MANAGER] = 'read';
+    $('.modal > footer .pri')!.click();
+    expect(JSON.stringify(state())).toBe(before);
+    expect(MODALS).toHaveLength(1);
+    expect($$('.toast p').at(-1)!.textContent).toContain('может только просматривать раздел «CRM»');
+
+    PERMS.CRM[MANAGER] = 'full';
+    $('.modal > footer .pri')!.click();
+    closeModal(true);
+  }
+  expect(sent).toEqual(['письмо']);
 });

@@ -1,5 +1,5 @@
 import { type Level, ME, PERMS, ROLES } from '#data';
-import { empty, type Markup, open, type Piece, panel, toast } from '#kit';
+import { empty, type Markup, type Modal, open, openModal, type Piece, panel, toast } from '#kit';
 import { isInUse } from '#shell';
 import type { Act } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
@@ -47,12 +47,47 @@ export const can = open((type: string, act: Act, r?: object | null): boolean => 
   return may && !ENT[type]?.inner && isTypeInUse(type) && (!r || (xOnly(type)?.(r as Row) ?? true));
 });
 
-/** `can`, which also tells the user when the answer is no. */
-export function guard(type: string, act: Act, r?: object | null): boolean {
-  if (can(type, act, r)) return true;
-  toast(denyMsg(type, act), 'warn');
-  return false;
+/** What the user has been allowed in answer to the present click. */
+let allowed: (() => boolean)[] = [];
+
+/** Asks whether the user may do something, and tells why not. Dialogs that open thereupon ask again before they save. */
+export function allow(may: () => boolean, denial: () => string): boolean {
+  if (!may()) {
+    toast(denial(), 'warn');
+    return false;
+  }
+  if (!allowed.length) setTimeout(() => (allowed = []));
+  allowed.push(() => allow(may, denial));
+  return true;
 }
+
+/** `can`, which also tells the user when the answer is no. */
+export const guard = (type: string, act: Act, r?: object | null): boolean =>
+  allow(
+    () => can(type, act, r),
+    () => denyMsg(type, act),
+  );
+
+/** What had to be allowed for each dialog to open. */
+const NEEDS = new WeakMap<Modal, typeof allowed>();
+
+openModal.wrap((inner) => (options) => {
+  const modal = inner(options);
+  NEEDS.set(modal, allowed);
+  return modal;
+});
+
+// A right may be taken away while a dialog is open. Its main button does nothing then.
+addEventListener(
+  'click',
+  (event) => {
+    const modal = (event.target as Element).closest('footer .pri')?.closest<Modal>('.modal');
+    if (!modal || NEEDS.get(modal)?.every((isAllowed) => isAllowed()) !== false) return;
+    event.stopPropagation();
+    event.preventDefault();
+  },
+  true,
+);
 
 /**
  * Whether the user sees what gathers around the records of a type: history, comments, files and the assistant's advice.

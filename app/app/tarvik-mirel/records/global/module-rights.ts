@@ -1,7 +1,7 @@
 import { type Level, ROLES } from '#data';
-import { type ButtonOptions, btn, type Data, empty, type Markup, open, pill, sw, toast } from '#kit';
+import { type ButtonOptions, btn, type Data, empty, type Markup, open, pill, sw } from '#kit';
 import { link, type Module } from '#shell';
-import { denial, sectionLevel } from '../engine/rights.ts';
+import { allow, denial, sectionLevel } from '../engine/rights.ts';
 import { XS } from '../engine/state.ts';
 
 /**
@@ -66,11 +66,11 @@ export const openLink = (route: string, tab?: string): Data | undefined =>
   xModDenied(route) ? undefined : link(route, tab);
 
 /** `mayChange`, which also tells the user when the answer is no. */
-export function guardChange(id: string): boolean {
-  if (mayChange(id)) return true;
-  toast(modDenial(id), 'warn');
-  return false;
-}
+export const guardChange = (id: string): boolean =>
+  allow(
+    () => mayChange(id),
+    () => modDenial(id),
+  );
 
 /** A button that changes something there, for those who may. */
 export function changeButton(id: string, label: string, options: ButtonOptions = {}): Markup {
