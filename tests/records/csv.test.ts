@@ -109,6 +109,23 @@ test.each([
       ['3', '4', 'x\n\ny'],
     ],
   ],
+  [
+    'a cell with both the separator and a line break',
+    'Товар;Город\n"Стол; дуб\nсветлый";Москва',
+    [
+      ['Товар', 'Город'],
+      ['Стол; дуб\nсветлый', 'Москва'],
+    ],
+  ],
+  [
+    'that two cells with a single quote stay two',
+    'a;b;c\n"x;5;1\n2;y";7',
+    [
+      ['a', 'b', 'c'],
+      ['"x', '5', '1'],
+      ['2', 'y"', '7'],
+    ],
+  ],
   ['the separator that the file names', 'sep=|\r\na;b|c', [[''], ['a;b', 'c']]],
   ['quotes around some words only', '"Роза" и "Мимоза";b', [['"Роза" и "Мимоза"', 'b']]],
   ['blanks around quotes', 'a, "b, c" ,d', [['a', 'b, c', 'd']]],

@@ -61,6 +61,14 @@ export function* readTable(text: string): Generator<number, TableRow[]> {
   let width = 0;
   let allQuoted = true;
 
+  /** Whether the row has the width of the table when its next cell is read as a text in quotes, whatever stands in that. */
+  function fits(start: number, before: number): boolean {
+    next.lastIndex = start;
+    let cells = before + 1;
+    while (next.exec(source)![3] === separator) cells++;
+    return cells === width;
+  }
+
   /** Whether the lines from one place to another, the first of which has so many cells before, are rows of the table. */
   function areRows(from: number, to: number, before: number): boolean {
     inLine.lastIndex = from;
@@ -76,12 +84,15 @@ export function* readTable(text: string): Generator<number, TableRow[]> {
   for (;;) {
     const start = next.lastIndex;
     let [, quoted, plain, end] = next.exec(source)!;
-    const mayBeRows = width > 1 && !allQuoted && quoted && /[\r\n]/.test(quoted);
-    if (mayBeRows && areRows(start, next.lastIndex, row.cells.length)) {
-      // The quote that seems to close this one stands in a later row.
-      inLine.lastIndex = start;
-      [, quoted, plain, end] = inLine.exec(source)!;
-      next.lastIndex = inLine.lastIndex;
+    if (width > 1 && !allQuoted && quoted && /[\r\n]/.test(quoted)) {
+      const after = next.lastIndex;
+      const before = row.cells.length;
+      if (!fits(start, before) && areRows(start, after, before)) {
+        // The quote that seems to close this one stands in a later row.
+        inLine.lastIndex = start;
+        [, quoted, plain, end] = inLine.exec(source)!;
+        next.lastIndex = inLine.lastIndex;
+      } else next.lastIndex = after;
     }
     const value = quoted?.replaceAll('""', '"').replace(/\r\n?/g, '\n') ?? plain;
     row.cells.push(FORMULA.test(value) ? value.replace(/^'/, '') : value);
