@@ -77,11 +77,12 @@ openModal.wrap((inner) => (options) => {
   return modal;
 });
 
-// A right may be taken away while a dialog is open. Its main button does nothing then.
+// A right may be taken away while a dialog is open. All that can be done there then is to close it.
 addEventListener(
   'click',
   (event) => {
-    const modal = (event.target as Element).closest('footer .pri')?.closest<Modal>('.modal');
+    const button = (event.target as Element).closest('.modal [data-a]:not([data-a=closeModal])');
+    const modal = button?.closest<Modal>('.modal');
     if (!modal || NEEDS.get(modal)?.every((isAllowed) => isAllowed()) !== false) return;
     event.stopPropagation();
     event.preventDefault();
