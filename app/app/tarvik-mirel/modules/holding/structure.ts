@@ -14,13 +14,13 @@ function seat([role, holder]: string[]): Markup {
   return item(html`${face}<div><b>${name}</b><small>${about}</small></div>`);
 }
 
-/** The documents that hold the group together, and when each was last changed: a day of the last three months. */
-const PAPERS = [
-  'Уставы ООО группы в России',
-  'Корпоративный договор участников',
-  'Политика управления рисками',
-  'Регламент согласования платежей',
-].map((name) => [name, dateStr(-Math.floor(Math.random() * 90))] as const);
+/** The documents that hold the group together, and how many days ago each was last changed. */
+const PAPERS: [name: string, days: number][] = [
+  ['Уставы ООО группы в России', 84],
+  ['Корпоративный договор участников', 61],
+  ['Политика управления рисками', 33],
+  ['Регламент согласования платежей', 12],
+];
 
 /** A business by its own legal entity, where it has one. */
 function owned(biz: Biz): Markup {
@@ -50,8 +50,8 @@ const directors = (): Markup => panel('Совет директоров', BOARD.m
 const papers = (): Markup =>
   panel(
     'Ключевые документы',
-    PAPERS.map(([name, day]) =>
-      item(html`${tile('file', 'mute')}<div><b>${name}</b><small>Обновлён ${day}</small></div>
+    PAPERS.map(([name, days]) =>
+      item(html`${tile('file', 'mute')}<div><b>${name}</b><small>Обновлён ${dateStr(-days)}</small></div>
         ${ibtn('eye', says('Документ открыт для просмотра', 'info'), 'Открыть', { about: name })}`),
     ),
     { cls: 'c6', flush: true },
