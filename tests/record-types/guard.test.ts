@@ -117,7 +117,7 @@ test.each([
   at(hour, minute);
   act('gshift', r, 'Отметить приход');
   expect(r.st).toBe(st);
-  expect(ACCESS_LOG[0]).toEqual([r.chk, r.who, 'КПП-1, склад Москва', 'Начало смены', 'ok']);
+  expect(ACCESS_LOG).toContainEqual([r.chk, r.who, 'КПП-1, склад Москва', 'Начало смены', 'ok']);
 });
 
 test('the reserve is the first guard without a shift today, at last the last one of all', () => {

@@ -80,4 +80,4 @@ const PASSES: AccessEntry[] = [
 ];
 
 /** Today's passes so far, newest first. */
-export const ACCESS_LOG: AccessEntry[] = PASSES.filter(([time]) => time <= hhmm(new Date()));
+export const ACCESS_LOG: AccessEntry[] = daily(() => PASSES.filter(([time]) => time <= hhmm(new Date())));

@@ -1,6 +1,6 @@
 import { ACCESS_LOG, type AccessEntry, COURIERS, PLACE, person, VISITORS } from '#data';
 import { $, empty, html, isMarked, item, type Markup, patch, pick, tile } from '#kit';
-import { guardLog } from '#record-types/guard/access-log.ts';
+import { passBy } from '#record-types/guard/access-log.ts';
 import { LIVE_HOOKS } from '#shell';
 
 const GATE = 'Склад Москва, ворота 1';
@@ -35,7 +35,7 @@ LIVE_HOOKS.push(() => {
   if (Math.random() >= 0.18) return;
   const who = pick(passers());
   // A truck fits through the gate alone.
-  guardLog(who, isTruck(who) ? GATE : pick(DOORS), pick(['Вход', 'Выход']));
+  passBy(who, isTruck(who) ? GATE : pick(DOORS), pick(['Вход', 'Выход']));
   const list = $('#gAccess');
   if (list && !isMarked(list)) patch(list, latestPasses());
 });
