@@ -22,7 +22,7 @@ import { isOnDuty } from '#record-types/guard/shift.ts';
 import '#record-types/guard/visitor.ts';
 import '#record-types/staff/employee.ts';
 import { DB, ENT, type Row, undo, xCopy, xCreate, xDelete, xForm, xGet, xMeta, xUpdate } from '#records';
-import { closeAll } from '#shell';
+import { closeAll, LIVE_HOOKS } from '#shell';
 import { act, answer, offered, said } from './by-hand.ts';
 
 const TODAY = new Date(2026, 9, 14, 9, 0);
@@ -40,6 +40,9 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
+const tick = () => {
+  for (const hook of LIVE_HOOKS) hook();
+};
 const at = (hour: number, minute: number) => vi.setSystemTime(new Date(2026, 9, 14, hour, minute));
 
 // Passes
@@ -132,15 +135,40 @@ test('the reserve is the first guard without a shift today, at last the last one
 });
 
 test('a night shift goes on after midnight: whoever comes then is late, and a reserve takes over for the rest', () => {
-  const r = shift({ date: dateStr(-1), from: '20:00', to: '08:00' });
-  at(8, 0);
-  expect(offered('gshift', r)).toEqual([]);
   at(0, 30);
+  const r = shift({ date: dateStr(-1), from: '20:00', to: '08:00' });
   act('gshift', r, 'Вызвать резерв');
   expect(GSHIFTS[0]).toMatchObject({ date: dateStr(0), from: '00:30', to: '08:00' });
   xUpdate('gshift', r.id, { st: 'plan' });
   act('gshift', r, 'Отметить приход');
   expect([r.st, isOnDuty(r)]).toEqual(['late', true]);
+  at(8, 0);
+  tick();
+  expect([r.st, offered('gshift', r)]).toEqual(['done', []]);
+});
+
+test('who is still awaited when a shift, a visit or a round is over has not come, until it gets another day', () => {
+  const planned = [
+    ['gshift', shift({ to: '20:00' })],
+    ['visitor', pass()],
+    ['patrol', round()],
+  ] as const;
+  const states = () => planned.map(([, { st }]) => st);
+  at(20, 0);
+  tick();
+  expect(states()).toEqual(['miss', 'plan', 'plan']);
+  vi.setSystemTime(new Date(2026, 9, 15, 9, 0));
+  tick();
+  expect(states()).toEqual(['miss', 'miss', 'miss']);
+  for (const [type, { id }] of planned) {
+    const free = offered(type, xGet(type, id)!);
+    expect(
+      free.filter((label) => !/Распечатать/.test(label)),
+      type,
+    ).toEqual([]);
+    xUpdate(type, id, { date: dateStr(0), at: 'сегодня, 10:00' } as object);
+  }
+  expect(states()).toEqual(['plan', 'plan', 'plan']);
 });
 
 test.each([

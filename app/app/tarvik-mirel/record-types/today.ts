@@ -1,5 +1,5 @@
 import { dateStr, dDiff } from '#kit';
-import { minuteNow, tmMin } from '#records';
+import { type Change, isChanged, minuteNow, tmMin } from '#records';
 
 /** Whether a pass, a shift or a booking is dated today. */
 export const isToday = ({ date }: { date: string }): boolean => dDiff(date) === 0;
@@ -20,6 +20,20 @@ export const pastDayMsg = (date: string): string | undefined => ((dDiff(date) ??
 export function isCurrent({ date, from, to }: { date: string; from: string; to: string }): boolean {
   const [start = 0, end = 0] = [tmMin(from), tmMin(to)];
   return dDiff(date) === 0 || (dDiff(date) === -1 && end <= start && minuteNow() < end);
+}
+
+/** Whether a shift is over. The end of a night is on the next day. */
+export function hasEnded({ date, from, to }: { date: string; from: string; to: string }): boolean {
+  const [start = 0, end = 0] = [tmMin(from), tmMin(to)];
+  const away = (dDiff(date) ?? Infinity) + (end <= start ? 1 : 0);
+  return away < 0 || (away === 0 && minuteNow() >= end);
+}
+
+/** What has got a new day is planned again, although its former day had left it with that status. */
+export function planAnew(r: { date: string; st: string }, changes: Change[], left: string): void {
+  if (r.st !== left || !isChanged(changes, 'date') || isChanged(changes, 'st') || Number(dDiff(r.date)) < 0) return;
+  changes.push({ k: 'st', from: left, to: 'plan' });
+  r.st = 'plan';
 }
 
 /** So many minutes after the beginning of a shift, people are still on time. */

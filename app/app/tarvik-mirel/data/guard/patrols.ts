@@ -25,6 +25,7 @@ export const PT_ST: Status<Patrol['st']>[] = [
   ['run',     'Идёт',            'acc'],
   ['done',    'Пройден',         'ok'],
   ['partial', 'Пропущены точки', 'warn'],
+  ['miss',    'Не пройден',      'err'],
 ];
 
 /** A round of a guard from checkpoint to checkpoint. */
@@ -34,7 +35,7 @@ export interface Patrol {
   who: string;
   /** "сегодня, 14:00" */
   at: string;
-  st: 'plan' | 'run' | 'done' | 'partial';
+  st: 'plan' | 'run' | 'done' | 'partial' | 'miss';
   pts: PatrolPoint[];
   /** How many of them were passed: "3 из 7". */
   n: string;

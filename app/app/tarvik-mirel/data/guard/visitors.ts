@@ -9,6 +9,7 @@ export const VIS_ST: Status<Visitor['st']>[] = [
   ['out',    'Ушёл',            'ok'],
   ['denied', 'Отказ во входе',  'err'],
   ['cancel', 'Отменён',         'mute'],
+  ['miss',   'Не пришёл',       'mute'],
 ];
 
 /** A pass for a guest or a vehicle. */
@@ -25,7 +26,7 @@ export interface Visitor {
   kind: 'Разовый' | 'Постоянный' | 'Автомобиль';
   /** The number plate, or nothing. */
   car: string;
-  st: 'plan' | 'in' | 'out' | 'denied' | 'cancel';
+  st: 'plan' | 'in' | 'out' | 'denied' | 'cancel' | 'miss';
   doc: string;
   /** Six digits that the guest shows on the post. */
   code: string;

@@ -1,5 +1,6 @@
 import type { Appointment } from '#data';
 import { dateStr, dDiff, fmtD, labelOf, type Status, sameDay } from '#kit';
+import { planAnew } from '#record-types/today.ts';
 import { type Column, can, type Descriptor, type Field, lic, tmChk, tmMin, tmStr } from '#records';
 
 /** An appointment book: who comes to whom, for what and for how many minutes. */
@@ -33,6 +34,18 @@ function rivalOf<R extends Appointment>(
   );
 }
 
+const NEXT: Record<Appointment['st'], Appointment['st'][]> = {
+  plan: ['came', 'noshow'],
+  came: ['done'],
+  done: [],
+  noshow: [],
+};
+
+/** What a client's status becomes once the day is over. Who was here, but hasn't been marked, can still get that. */
+const AFTERWARDS: Partial<Record<Appointment['st'], Appointment['st']>> = { plan: 'noshow', came: 'done' };
+
+const isPast = ({ date }: Appointment): boolean => Number(dDiff(date)) < 0;
+
 /** What the records of all appointment books have in common. */
 export function appointments<R extends Appointment>(book: Book<R>) {
   const { type, icon, rows, states, client, what, whom, taken } = book;
@@ -46,13 +59,17 @@ export function appointments<R extends Appointment>(book: Book<R>) {
     // The time of the first one is taken, so a copy is there to be changed.
     dupForm: true,
     sort: { k: 'date', dir: 'asc' },
-    status: { k: 'st', hideField: true, next: { plan: ['came', 'noshow'], came: ['done'], done: [], noshow: [] } },
+    status: { k: 'st', hideField: true, next: (r) => (r.st === 'noshow' && isPast(r) ? ['done'] : NEXT[r.st]) },
 
     acts: [
       { l: labelOf(states, 'came'), icon: 'login', cls: 'okfill', primary: true, to: 'came' },
       { l: labelOf(states, 'done'), icon: 'check', cls: 'okfill', primary: true, to: 'done' },
       { l: labelOf(states, 'noshow'), icon: 'userx', primary: true, to: 'noshow' },
     ],
+
+    prep: (r, _, changes) => planAnew(r, changes, 'noshow'),
+    // Whoever is still planned when the day is over hasn't come.
+    now: (r) => (isPast(r) ? ({ st: AFTERWARDS[r.st] ?? r.st } as Partial<R>) : {}),
 
     // Times may overlap, but nobody begins with two clients at once.
     check(r, { id }) {

@@ -1,6 +1,6 @@
 import { LESSON_ST, LESSONS, type Lesson } from '#data';
-import { dateStr, fmtD, fnum, late, named, sum } from '#kit';
-import { isToday } from '#record-types/today.ts';
+import { dateStr, dDiff, fmtD, fnum, late, named, sum } from '#kit';
+import { isToday, planAnew } from '#record-types/today.ts';
 import { lic, tmChk } from '#records';
 import { TIME_COLS } from '../engine/appointments.ts';
 import { vmod } from '../engine/vmod.ts';
@@ -50,6 +50,9 @@ vmod<Lesson>({
     cols: [{ k: 'n', w: 240, r: (r) => named(lead(r, 28), r.n, r.room) }, 't', ...TIME_COLS, 'stud', 'st'],
     sort: { k: 'date', dir: 'asc' },
     status: { k: 'st', next: { plan: ['done', 'cancel'] } },
+    prep: (r, _, changes) => planAnew(r, changes, 'done'),
+    // Lessons take place as planned, unless somebody cancels them.
+    now: (r) => (r.st === 'plan' && Number(dDiff(r.date)) < 0 ? { st: 'done' } : {}),
     anew: ['date'],
     file: 'занятия',
   },

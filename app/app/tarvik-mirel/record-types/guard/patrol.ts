@@ -1,6 +1,6 @@
 import { type GuardPost, gpostN, PATROL_PTS, PATROLS, type Patrol, type PatrolPoint, PT_ST, patrolProgress } from '#data';
-import { named } from '#kit';
-import { ent, isChanged, lic, xLead } from '#records';
+import { dDiff, named } from '#kit';
+import { ent, isChanged, lic, momentOf, xLead } from '#records';
 import { markPoint, route, skipPoint } from './checkpoints.ts';
 import { GUARD_FIELD } from './guards.ts';
 
@@ -13,6 +13,12 @@ function nextHour(): string {
   const hour = new Date().getHours() + 1;
   return hour < 24 ? `сегодня, ${String(hour).padStart(2, '0')}:00` : 'завтра, 00:00';
 }
+
+/** So long a round may take, in milliseconds: then the next one begins. */
+const LONGEST = 2 * 3_600_000;
+
+/** Whether the day of a round is over. One that has begun before midnight goes on after it. */
+const isPast = ({ at }: Patrol): boolean => Number(dDiff(at)) < 0 && momentOf(at)! + LONGEST < Date.now();
 
 const isWalked = ({ st }: Patrol): boolean => st === 'run';
 
@@ -32,7 +38,7 @@ ent<Patrol>({
   newId: 'ОБ-',
   title: (r) => `Обход ${gpostN(r.post)}`,
   sub: (r) => `${r.at} · ${r.who} · ${r.n} точек`,
-  lead: lic((r) => (r.st === 'done' ? 'ok' : r.st === 'partial' ? 'warn' : 'acc'), 'mappin'),
+  lead: lic((r) => (r.st === 'done' ? 'ok' : r.st === 'partial' || r.st === 'miss' ? 'warn' : 'acc'), 'mappin'),
   owner: (r) => r.who,
 
   fields: [
@@ -60,7 +66,11 @@ ent<Patrol>({
     'st',
   ],
 
-  status: { k: 'st', hideField: true },
+  status: {
+    k: 'st',
+    hideField: true,
+    next: (r) => (isPast(r) ? ['done', 'partial'] : ['plan', 'run', 'done', 'partial']),
+  },
   acts: [
     { l: 'Начать обход', icon: 'play', primary: true, when: (r) => r.st === 'plan', to: 'run' },
     { l: 'Отметить точку', icon: 'scan', cls: 'okfill', primary: true, when: isWalked, run: markPoint },
@@ -71,6 +81,11 @@ ent<Patrol>({
     if (mode === 'create') r.st = 'plan';
     if (mode === 'create' || (isChanged(changes, 'post') && !isChanged(changes, 'pts'))) r.pts = pointsOf(r.post);
     r.n = patrolProgress(r.pts);
+  },
+
+  now(r) {
+    if (r.st === 'run' && isPast(r)) return { st: 'partial' };
+    return r.st === 'plan' || r.st === 'miss' ? { st: isPast(r) ? 'miss' : 'plan' } : {};
   },
 
   overview: route,

@@ -1,7 +1,7 @@
 import { GS_ST, GSHIFTS, type GuardShift, gpostN } from '#data';
 import { av, dateStr, dDiff, fmtD, hhmm, sameDay, toast } from '#kit';
 import { ent, tmChk, tmMin, tmSpan, xGet, xUpdate } from '#records';
-import { isCurrent, isLate, isToday } from '../today.ts';
+import { hasEnded, isCurrent, isLate, isToday, planAnew } from '../today.ts';
 import { guardLog } from './access-log.ts';
 import { GUARD_FIELD } from './guards.ts';
 import { callReserve } from './reserve.ts';
@@ -62,7 +62,11 @@ ent<GuardShift>({
     { id: 'plan', l: 'Будущие', f: (r) => Number(dDiff(r.date)) > 0 },
   ],
 
-  status: { k: 'st', hideField: true },
+  status: {
+    k: 'st',
+    hideField: true,
+    next: (r) => GS_ST.map(([st]) => st).filter((st) => !hasEnded(r) || st === 'miss' || st === 'done'),
+  },
   acts: [
     { l: 'Отметить приход', icon: 'check2', cls: 'okfill', primary: true, when: isAwaited, run: checkIn },
     {
@@ -70,14 +74,20 @@ ent<GuardShift>({
       icon: 'users',
       primary: true,
       makes: 'gshift',
-      when: (r) => r.st === 'miss' || r.st === 'late' || isAwaited(r),
+      when: (r) => !hasEnded(r) && (r.st === 'miss' || r.st === 'late' || isAwaited(r)),
       run: callReserve,
     },
     { l: 'Закрыть смену', icon: 'logout', when: hasCome, to: 'done' },
   ],
 
-  prep(r, mode) {
+  prep(r, mode, changes) {
     if (mode === 'create') r.st = 'plan';
+    planAnew(r, changes, 'miss');
+  },
+  now(r) {
+    if (r.st === 'plan' && hasEnded(r)) return { st: 'miss' };
+    // Who has to wait for the next guard stays longer.
+    return hasCome(r) && !isCurrent(r) && hasEnded(r) ? { st: 'done' } : {};
   },
   check(r, { id }) {
     const before = xGet('gshift', id);

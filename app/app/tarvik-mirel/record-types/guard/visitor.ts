@@ -9,6 +9,18 @@ const KINDS = ['Разовый', 'Постоянный', 'Автомобиль']
 
 const WHY = ['Нет документа', 'Пропуск не на эту дату', 'Принимающий не подтвердил', 'Нарушение правил объекта'];
 
+/** What a guest's status becomes once the day of the visit is over. */
+const AFTERWARDS: Partial<Record<Visitor['st'], Visitor['st']>> = { plan: 'miss', in: 'out' };
+
+const NEXT: Partial<Record<Visitor['st'], Visitor['st'][]>> = {
+  plan: ['in', 'denied', 'cancel'],
+  in: ['out'],
+  denied: ['plan'],
+  cancel: ['plan'],
+};
+
+const isOver = ({ date }: Visitor): boolean => Number(dDiff(date)) < 0;
+
 const isCar = ({ kind }: Visitor): boolean => kind === 'Автомобиль';
 
 ent<Visitor>({
@@ -83,7 +95,7 @@ ent<Visitor>({
   status: {
     k: 'st',
     hideField: true,
-    next: { plan: ['in', 'denied', 'cancel'], in: ['out'], denied: ['plan'], cancel: ['plan'] },
+    next: (r) => (isOver(r) ? [] : (NEXT[r.st] ?? [])),
     need: {
       denied: {
         title: 'Отказать во входе',
@@ -104,6 +116,7 @@ ent<Visitor>({
   prep(r, mode) {
     if (mode === 'create') Object.assign(r, { code: code6(), st: 'plan', car: r.car?.toUpperCase() ?? '' });
   },
+  now: (r) => ({ st: isOver(r) ? (AFTERWARDS[r.st] ?? r.st) : r.st === 'miss' ? 'plan' : r.st }),
   onCreate: announce,
 
   createLbl: 'Оформить',
