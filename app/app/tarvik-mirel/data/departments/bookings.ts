@@ -1,4 +1,4 @@
-import { daily, dateStr, monthName, type Status, table } from '#kit';
+import { daily, dateStr, everyDay, monthName, type Status, table } from '#kit';
 import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
 
@@ -46,7 +46,7 @@ export const BK_ST: Status<Booking['st']>[] = [
   ['cancel', 'Отменена',     'mute'],
 ];
 
-export const BOOKINGS: Booking[] = daily(() => table<Booking>()(
+export const BOOKINGS: Booking[] = daily(() => everyDay(table<Booking>()(
   ['id',     'res', 'date',     'from',  'to',    'who',              't'], [
   ['БР-501', 'R1',  dateStr(0), '09:30', '10:00', person('u1').name,  'Планёрка директоров'],
   ['БР-502', 'R1',  dateStr(0), '18:30', '19:30', person('u9').name,  'Показ приложения клиенту'],
@@ -58,4 +58,4 @@ export const BOOKINGS: Booking[] = daily(() => table<Booking>()(
   ['БР-508', 'R8',  dateStr(1), '09:00', '13:00', person('u4').name,  'Поездка к клиенту'],
   ['БР-509', 'R2',  dateStr(2), '15:00', '16:30', person('u2').name,  `Бюджет на ${monthName(1)}`],
   ['БР-510', 'R1',  dateStr(3), '10:00', '13:00', person('u1').name,  'Совет директоров'],
-]).map((booking) => ({ ...booking, st: 'ok' })));
+]).map((booking) => ({ ...booking, st: 'ok' }))));

@@ -1,4 +1,4 @@
-import { daily, earlier, hhmm, type Status, table } from '#kit';
+import { daily, earlier, everyDay, hhmm, type Status, table } from '#kit';
 import { person } from '../people.ts';
 import { GUARDS } from './posts.ts';
 
@@ -56,7 +56,7 @@ const lastHour = (): string => hhmm(new Date(Date.now() - 17 * 60_000)).slice(0,
 
 const SKIPPED: PatrolPoint = { t: 'Серверная 14', tm: '', ok: false, miss: 'Нет доступа: серверная закрыта' };
 
-export const PATROLS: Patrol[] = daily(() => table<Patrol>()(
+export const PATROLS: Patrol[] = daily(() => everyDay(table<Patrol>()(
   ['id',     'post',    'who',              'at',                           'st',      'pts'], [
   ['ОБ-311', 'ПОСТ-01', person('u34').name, earlier('10:00', '11:17'),      'done',    walked('ПОСТ-01', 10, 2, 6)],
   ['ОБ-312', 'ПОСТ-01', person('u34').name, earlier(`${lastHour()}:00`),   'run',     walked('ПОСТ-01', lastHour(), 3, 7, 3)],
@@ -64,4 +64,4 @@ export const PATROLS: Patrol[] = daily(() => table<Patrol>()(
   ['ОБ-314', 'ПОСТ-06', GUARDS[5],          earlier('12:00', '12:39'),      'done',    walked('ПОСТ-06', 12, 4, 7)],
   ['ОБ-315', 'ПОСТ-05', person('u35').name, 'сегодня, 16:00',               'plan',    walked('ПОСТ-05', 16, 0, 0, 0)],
   ['ОБ-316', 'ПОСТ-07', GUARDS[4],          earlier('11:00', '11:32'),      'done',    walked('ПОСТ-07', 11, 5, 9)],
-]).map((r) => ({ ...r, n: patrolProgress(r.pts) })));
+]).map((r) => ({ ...r, n: patrolProgress(r.pts) }))));

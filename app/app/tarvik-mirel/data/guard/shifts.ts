@@ -1,4 +1,4 @@
-import { daily, dateStr, dayNo, hhmm, type Status } from '#kit';
+import { daily, dateStr, dayNo, daysOfUse, hhmm, type Status } from '#kit';
 import { person } from '../people.ts';
 import { GPOSTS, GUARDS } from './posts.ts';
 
@@ -34,6 +34,18 @@ const SURPRISES: Record<number, Partial<GuardShift> | undefined> = {
   5: { st: 'miss', chk: '', note: 'Охранник не вышел, вызван резерв' },
 };
 
+/**
+ * Who has a post on a day, counted from today. When the day has come, one of them has the reception, and somebody else his
+ * other posts.
+ */
+function guardOf(post: string, i: number, day: number): string {
+  const own = person('u29').name;
+  const date = daysOfUse() + day;
+  const planned = GUARDS[(2 * i + date + 8) % 8];
+  if (day > 0 || date < 0) return planned;
+  return post === 'ПОСТ-03' ? own : planned === own ? GUARDS[i + 1] : planned;
+}
+
 /** Four days of shifts on every post, from yesterday on. */
 export const GSHIFTS: GuardShift[] = daily(() => GPOSTS.flatMap((post, i) =>
   [-1, 0, 1, 2].map((day, k): GuardShift => {
@@ -42,7 +54,7 @@ export const GSHIFTS: GuardShift[] = daily(() => GPOSTS.flatMap((post, i) =>
     const shift = {
       id: `СМ-${dayNo(901 + 4 * i, k, 4)}`,
       post: post.id,
-      who: GUARDS[(2 * i + day + 8) % 8],
+      who: guardOf(post.id, i, day),
       date,
       from: night ? '20:00' : '08:00',
       to: night ? '08:00' : '20:00',
@@ -54,10 +66,7 @@ export const GSHIFTS: GuardShift[] = daily(() => GPOSTS.flatMap((post, i) =>
     const isNow = night ? (day === 0 && now >= '20:24') || (day === -1 && now < shift.to) : day === 0;
     const name = day === -1 ? 'вчера' : day === 0 ? 'сегодня' : date;
     if (!isNow) return { ...shift, day: name, ...(day < 0 ? { st: 'done', patrol: '4 из 4' } : { st: 'plan', patrol: '' }) };
-    // One of them has the reception today, and somebody else his other posts.
-    const own = person('u29').name;
-    const who = post.id === 'ПОСТ-03' ? own : shift.who === own ? GUARDS[i + 1] : shift.who;
     const patrol = i === 0 ? '2 из 4' : '1 из 4';
-    return { ...shift, who, day: name, st: 'on', chk: '07:52', patrol, ...SURPRISES[i] };
+    return { ...shift, day: name, st: 'on', chk: '07:52', patrol, ...SURPRISES[i] };
   }),
 ));

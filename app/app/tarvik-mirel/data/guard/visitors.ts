@@ -1,4 +1,4 @@
-import { daily, dateStr, hhmm, type Status, table } from '#kit';
+import { daily, dateStr, everyDay, hhmm, type Status, table } from '#kit';
 import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
 import { deal } from '../sales/deals.ts';
@@ -41,7 +41,7 @@ export interface Visitor {
 
 const TRUCK = 'А018КХ 77';
 
-export const VISITORS: Visitor[] = daily(() => table<Visitor>()(
+export const VISITORS: Visitor[] = daily(() => everyDay(table<Visitor>()(
   ['id',      'n',                     'co',              'host',             'obj',        'kind',       'car', 'doc',
     'code', 'date', 'from', 'to', 'st', 'in', 'out'], [
   ['ГП-7741', 'Делегация, 4 человека', deal('D-1042').co, person('u4').name,  PLACE.office, 'Разовый',    '',    'Паспорт ••• 4182',
@@ -56,7 +56,7 @@ export const VISITORS: Visitor[] = daily(() => table<Visitor>()(
     '372950', dateStr(0),  '16:00', '17:30', 'plan', undefined, undefined],
   ['ГП-7740', 'Инна Вострецова',       'Аудит-Меридиан',  person('u17').name, PLACE.office, 'Разовый',    '',    'Паспорт ••• 6604',
     '264817', dateStr(-1), '10:00', '13:00', 'out',  '10:02',   '12:40'],
-]).map(soFar));
+]).map(soFar)));
 
 /** What the clock hasn't come to hasn't happened: who comes at 11:05 is still awaited before. */
 function soFar(pass: Visitor): Visitor {

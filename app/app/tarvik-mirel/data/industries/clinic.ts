@@ -1,4 +1,4 @@
-import { daily, dateStr, type Status, table } from '#kit';
+import { daily, dateStr, everyDay, type Status, table } from '#kit';
 import type { Appointment } from './appointments.ts';
 
 /** The doctors of the clinic. */
@@ -39,7 +39,7 @@ export const VISIT_ST: Status<Visit['st']>[] = [
 
 const [GP, HEART, CHILDREN, TEETH] = DOC_SP.map(({ n }) => n);
 
-export const VISITS: Visit[] = daily(() => table<Visit>()(
+export const VISITS: Visit[] = daily(() => everyDay(table<Visit>()(
   ['id',      'pt',                   'sp',         'doc',    'date',      'tm',    'st',     'pay',    'sum'], [
   ['ПР-3301', 'Игнат Бахметьев',      'Терапевт',   GP,       dateStr(0),  '10:00', 'done',   'ОМС',    0],
   ['ПР-3302', 'Римма Стародумова',    'Кардиолог',  HEART,    dateStr(0),  '11:30', 'came',   'Платно', 18_000],
@@ -64,4 +64,4 @@ export const VISITS: Visit[] = daily(() => table<Visit>()(
   ['ПР-3321', 'Аркадий Опочинин',     'Кардиолог',  HEART,    dateStr(1),  '11:00', 'plan',   'Платно', 18_000],
   ['ПР-3322', 'Матвей П., 8 лет',     'Педиатр',    CHILDREN, dateStr(1),  '09:30', 'plan',   'ОМС',    0],
   ['ПР-3323', 'Серафима Перелешина',  'Стоматолог', TEETH,    dateStr(1),  '14:00', 'plan',   'Платно', 40_000],
-]));
+])));

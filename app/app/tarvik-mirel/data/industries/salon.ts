@@ -1,4 +1,4 @@
-import { daily, dateStr, type Status, table } from '#kit';
+import { daily, dateStr, everyDay, type Status, table } from '#kit';
 import type { Appointment } from './appointments.ts';
 
 /** The masters of the salon. */
@@ -32,7 +32,7 @@ export const APPT_ST: Status<SalonVisit['st']>[] = [
 
 const [ALISA, MARFA, EMMA] = MASTERS;
 
-export const APPTS: SalonVisit[] = daily(() => table<SalonVisit>()(
+export const APPTS: SalonVisit[] = daily(() => everyDay(table<SalonVisit>()(
   ['id',      'cl',                   'svc',                 'master', 'date',     'tm',    'st',   'sum'], [
   ['ЗП-7301', 'Диана Ртищева',        'Стрижка и укладка',   ALISA,    dateStr(0), '11:00', 'done', 14_000],
   ['ЗП-7302', 'Жанна Тютрюмова',      'Маникюр с покрытием', MARFA,    dateStr(0), '13:00', 'came', 9000],
@@ -46,4 +46,4 @@ export const APPTS: SalonVisit[] = daily(() => table<SalonVisit>()(
   ['ЗП-7310', 'Лидия Полуэктова',     'Брови и ресницы',     EMMA,     dateStr(0), '15:00', 'plan', 9000],
   ['ЗП-7311', 'Вадим Сухотин',        'Стрижка и укладка',   ALISA,    dateStr(1), '10:00', 'plan', 14_000],
   ['ЗП-7312', 'Рената Верещагина',    'Маникюр с покрытием', MARFA,    dateStr(1), '11:00', 'plan', 12_000],
-]));
+])));

@@ -1,4 +1,4 @@
-import { daily, dateStr, type Status, table } from '#kit';
+import { daily, dateStr, everyDay, type Status, table } from '#kit';
 
 /** A lesson of a group. */
 export interface Lesson {
@@ -22,13 +22,13 @@ export const LESSON_ST: Status<Lesson['st']>[] = [
   ['cancel', 'Отменено',      'err'],
 ];
 
-export const LESSONS: Lesson[] = daily(() => table<Lesson>()(
+export const LESSONS: Lesson[] = daily(() => everyDay(table<Lesson>()(
   ['id',     'n',                               't',                    'room',     'date',     'tm',    'stud', 'st'], [
   ['УР-801', 'Python для начинающих, группа 7', 'Савелий Курилович',    'Ауд. 204', dateStr(0), '18:30', 14,     'plan'],
   ['УР-802', 'Английский B1, группа 3',         'Маргарита Оболенцева', 'Ауд. 101', dateStr(0), '19:00', 9,      'plan'],
   ['УР-803', 'Подготовка к ЕГЭ: математика',    'Вениамин Гладышев',    'Ауд. 305', dateStr(0), '15:00', 22,     'done'],
   ['УР-804', 'Дизайн интерфейсов, интенсив',    'Элина Паршукова',      'Онлайн',   dateStr(1), '11:00', 31,     'plan'],
-]));
+])));
 
 /** The groups that keep a journal, with their students. */
 export const SJ_GROUPS: readonly { n: string; students: readonly string[] }[] = [

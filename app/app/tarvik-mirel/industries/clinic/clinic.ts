@@ -1,5 +1,5 @@
 import { DOC_SP, VDUR, VISIT_ST, type Visit } from '#data';
-import { inStatus, money, named, sum } from '#kit';
+import { dDiff, inStatus, money, named, sum } from '#kit';
 import { isToday } from '#record-types/today.ts';
 import { forViewers, xLead } from '#records';
 import { appointments, TIME_COLS, timeFields } from '../engine/appointments.ts';
@@ -11,6 +11,8 @@ declare module '#records/descriptor/field.ts' {
     visit: Visit;
   }
 }
+
+const isOfWeek = ({ date }: Visit): boolean => Number(dDiff(date)) > -7;
 
 /** How many patients each speciality has had this week before those on the list. */
 const BEFORE = { Терапевт: 142, Педиатр: 96, Стоматолог: 71, УЗИ: 64, Кардиолог: 38 };
@@ -59,14 +61,17 @@ vmod<Visit>({
       ['Приёмов сегодня', today.length, `${inStatus(today, 'plan')} ещё впереди`, 'cal'],
       ['В очереди', inStatus(today, 'came'), 'пришли и ждут', 'users'],
       ['Неявки', '6%', 'за месяц, −2 п.п.', 'userx'],
-      ['Платные услуги', money(sum(rows.map((r) => r.sum))), 'за неделю', 'coins'],
+      ['Платные услуги', money(sum(rows.filter(isOfWeek).map((r) => r.sum))), 'за неделю', 'coins'],
     ];
   },
   mirel: () =>
     'напоминание в WhatsApp за 3 часа снизило неявки с 8% до 6%. Включите подтверждение записи кнопкой в сообщении.',
   statT: 'Приёмы по специальностям',
   stats: (rows) =>
-    Object.entries(BEFORE).map(([l, before]) => ({ l, v: before + rows.filter(({ sp }) => sp === l).length })),
+    Object.entries(BEFORE).map(([l, before]) => ({
+      l,
+      v: before + rows.filter((r) => r.sp === l && isOfWeek(r)).length,
+    })),
 
   work: [['sched', 'Расписание', forViewers('visit', clinicSched)]],
 });

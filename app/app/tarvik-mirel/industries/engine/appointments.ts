@@ -17,22 +17,13 @@ export interface Book<R extends Appointment> {
   taken(other: R): string;
 }
 
+/** Whether a client who is expected, or was here, comes to the same person on the same day as `r`. */
+const isBeside = <R extends Appointment>({ whom }: Book<R>, r: R, other: R): boolean =>
+  other.st !== 'noshow' && whom(other) === whom(r) && sameDay(other.date, r.date);
+
 /** The client, other than `r`, who already comes to the same person at that minute of that day. */
-function rivalOf<R extends Appointment>(
-  { rows, whom }: Book<R>,
-  r: R,
-  at: number | undefined,
-  id?: string,
-): R | undefined {
-  return rows.find(
-    (other) =>
-      other.id !== id &&
-      other.st !== 'noshow' &&
-      whom(other) === whom(r) &&
-      tmMin(other.tm) === at &&
-      sameDay(other.date, r.date),
-  );
-}
+const rivalOf = <R extends Appointment>(book: Book<R>, r: R, at: number | undefined, id?: string): R | undefined =>
+  book.rows.find((other) => other.id !== id && tmMin(other.tm) === at && isBeside(book, r, other));
 
 const NEXT: Record<Appointment['st'], Appointment['st'][]> = {
   plan: ['came', 'noshow'],
@@ -77,6 +68,10 @@ export function appointments<R extends Appointment>(book: Book<R>) {
       if (!rival || r.st === 'noshow') return;
       const tm = can(type, 'view', rival) ? taken(rival) : 'Это время уже занято';
       return { tm } as Partial<Record<keyof R & string, string>>;
+    },
+    clash(r, other) {
+      const [at, from] = [tmMin(r.tm)!, tmMin(other.tm)!];
+      return at < from + book.minutes(other) && from < at + book.minutes(r) && isBeside(book, r, other);
     },
   } satisfies Partial<Descriptor<R>>;
 }

@@ -1,5 +1,5 @@
 import { LESSON_ST, LESSONS, type Lesson } from '#data';
-import { dateStr, dDiff, fmtD, fnum, late, named, sum } from '#kit';
+import { dateStr, dDiff, fmtD, fnum, late, named, sameDay, sum } from '#kit';
 import { isToday, planAnew } from '#record-types/today.ts';
 import { lic, tmChk } from '#records';
 import { TIME_COLS } from '../engine/appointments.ts';
@@ -12,6 +12,12 @@ declare module '#records/descriptor/field.ts' {
     lesson: Lesson;
   }
 }
+
+/** The groups with how many students each has, as its latest lesson says. */
+const groupsOf = (lessons: readonly Lesson[]) => {
+  const byDay = [...lessons].sort((a, b) => Number(dDiff(a.date)) - Number(dDiff(b.date)));
+  return [...new Map(byDay.map(({ n, stud }) => [n, stud]))].map(([l, v]) => ({ l, v }));
+};
 
 const lead = lic<Lesson>(({ st }) => (st === 'done' ? 'ok' : st === 'cancel' ? 'err' : 'acc'), 'grad');
 
@@ -53,19 +59,23 @@ vmod<Lesson>({
     prep: (r, _, changes) => planAnew(r, changes, 'done'),
     // Lessons take place as planned, unless somebody cancels them.
     now: (r) => (r.st === 'plan' && Number(dDiff(r.date)) < 0 ? { st: 'done' } : {}),
+    clash: (r, other) =>
+      r.tm === other.tm &&
+      sameDay(r.date, other.date) &&
+      (r.t === other.t || (r.room === other.room && r.room !== 'Онлайн')),
     anew: ['date'],
     file: 'занятия',
   },
 
   kpis: (lessons) => [
     ['Занятий сегодня', lessons.filter(isToday).length, 'по расписанию', 'cal'],
-    ['Учеников', fnum(sum(lessons.map(({ stud }) => stud)) + 412), 'активных', 'users'],
+    ['Учеников', fnum(sum(groupsOf(lessons).map(({ v }) => v)) + 412), 'активных', 'users'],
     ['Посещаемость', '91%', 'за месяц', 'check2'],
     ['Оплачено вовремя', '87%', 'абонементов', 'coins'],
   ],
   mirel: () => 'в группе «Английский B1» пропусков на 30% больше среднего. Перенос на 19:30 подойдёт 7 ученикам из 9.',
   statT: 'Учеников по группам',
-  stats: (lessons) => lessons.map(({ n, stud }) => ({ l: n, v: stud })),
+  stats: groupsOf,
 
   work: [['journal', 'Журнал', schoolJournal]],
 });

@@ -83,6 +83,8 @@ ent<Patrol>({
     r.n = patrolProgress(r.pts);
   },
 
+  clash: (r, other) => r.post === other.post && r.at === other.at,
+
   now(r) {
     if (r.st === 'run' && isPast(r)) return { st: 'partial' };
     return r.st === 'plan' || r.st === 'miss' ? { st: isPast(r) ? 'miss' : 'plan' } : {};

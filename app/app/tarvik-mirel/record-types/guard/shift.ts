@@ -12,6 +12,9 @@ export const hasCome = ({ st }: GuardShift): boolean => st === 'on' || st === 'l
 /** Whether the guard stands on the post now. */
 export const isOnDuty = (r: GuardShift): boolean => hasCome(r) && isCurrent(r);
 
+/** Whether two shifts want the same guard on one day. */
+const isSameGuard = (a: GuardShift, b: GuardShift): boolean => a.who === b.who && sameDay(a.date, b.date);
+
 const isAwaited = (r: GuardShift): boolean => r.st === 'plan' && isCurrent(r);
 
 /** When somebody comes to each post next. Who should have been there long ago doesn't count. */
@@ -93,9 +96,11 @@ ent<GuardShift>({
     const before = xGet('gshift', id);
     // Who has several posts on a day can still get another comment.
     if (before?.who === r.who && sameDay(before.date, r.date)) return;
-    const other = GSHIFTS.find((shift) => shift.id !== id && shift.who === r.who && sameDay(shift.date, r.date));
+    const other = GSHIFTS.find((shift) => shift.id !== id && isSameGuard(shift, r));
     if (other) return { who: `У охранника уже есть смена в этот день: ${gpostN(other.post)}` };
   },
+
+  clash: isSameGuard,
 
   dupForm: true,
   anew: ['note'],

@@ -15,17 +15,12 @@ export const nextBookings = (): Booking[] =>
     .filter((r) => isMine(r) && isOn(r) && (dDiff(r.date) ?? -1) >= 0)
     .sort((a, b) => dDiff(a.date)! - dDiff(b.date)! || tmMin(a.from)! - tmMin(b.from)!);
 
-/** Another booking that has the same resource at some time between those minutes of that day. */
-const rivalOf = ({ res, date }: Booking, from: number, to: number, id?: string): Booking | undefined =>
-  BOOKINGS.find(
-    (other) =>
-      other.id !== id &&
-      other.res === res &&
-      isOn(other) &&
-      tmMin(other.from)! < to &&
-      tmMin(other.to)! > from &&
-      sameDay(other.date, date),
-  );
+/** Whether a booking has the same resource at some time between those minutes of that day. */
+const hasTaken = (other: Booking, { res, date }: Booking, from: number, to: number): boolean =>
+  other.res === res && isOn(other) && tmMin(other.from)! < to && tmMin(other.to)! > from && sameDay(other.date, date);
+
+const rivalOf = (r: Booking, from: number, to: number, id?: string): Booking | undefined =>
+  BOOKINGS.find((other) => other.id !== id && hasTaken(other, r, from, to));
 
 /** Says who has the resource at the time of a booking that isn't cancelled. */
 function taken(r: Booking, id?: string): string | undefined {
@@ -95,6 +90,7 @@ ent<Booking>({
     const from = taken(r, id);
     if (from) return { from };
   },
+  clash: (r, other) => hasTaken(other, r, tmMin(r.from)!, tmMin(r.to)!),
   onRestore(r) {
     const wrong = taken(r, r.id);
     if (!wrong) return;

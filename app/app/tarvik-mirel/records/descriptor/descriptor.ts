@@ -287,6 +287,11 @@ export interface Descriptor<R extends object> {
   takes?: keyof R & string;
   /** Messages by field. */
   check?(values: R, form: FormState): Partial<Record<keyof R & string, string>> | undefined;
+  /**
+   * Whether two records can't both be, since they take the same room or person at the same time. What the demo data plan for
+   * a new day gives way to what people have entered for it.
+   */
+  clash?(r: R, other: R): boolean;
   /** A warning shown once; saving again goes on. */
   beforeSave?(values: R, form: FormState): string | undefined;
   onCreate?(r: R, options: CreateOptions): void;

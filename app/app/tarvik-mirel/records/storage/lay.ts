@@ -64,11 +64,20 @@ function know(entry: Kept, save: Save): Kept | undefined {
   return e;
 }
 
+/** The rows that the demo data plan at a time that people have taken since, and that nobody has touched. */
+function givingWay({ type, clash }: Ent, live: ReadonlyMap<string, Row>, entries: readonly Kept[]): Row[] {
+  if (!clash) return [];
+  const entered = entries.filter((e) => lives(e) && !e.part).map(({ id, r }) => ({ now: r!, before: live.get(id) }));
+  const isTaken = (r: Row) => entered.some(({ now, before }) => clash(r, now) && !(before && clash(r, before)));
+  const isUntouched = (id: string) => demoPlace(type, id) !== undefined && !KEPT.has(mkey(type, id));
+  return [...live].flatMap(([id, r]) => (isUntouched(id) && isTaken(r) ? [r] : []));
+}
+
 /** Lays records as they are kept over a type's table. */
 function layType(d: Ent, entries: readonly Kept[]): void {
   const live = new Map(d.rows().map((r) => [idOf(d.type, r), r]));
   const came: Kept[] = [];
-  const gone = new Set<Row>();
+  const gone = new Set(givingWay(d, live, entries));
   for (const e of entries) {
     const r = live.get(e.id);
     if (!lives(e)) r && gone.add(r);
@@ -79,7 +88,8 @@ function layType(d: Ent, entries: readonly Kept[]): void {
   if (came.length || gone.size || entries.some(({ p }) => p !== undefined))
     putIn(
       d.type,
-      came.map(({ r, id, p }) => ({ r: r!, p: p ?? demoPlace(d.type, id) ?? 0 })),
+      // What the demo data had on former days comes after that of today.
+      came.map(({ r, id, u, p }) => ({ r: r!, p: p ?? demoPlace(d.type, id) ?? (u ? 0 : live.size) })),
       gone,
     );
   forgetIds(d.type);

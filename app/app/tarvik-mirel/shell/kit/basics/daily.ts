@@ -20,7 +20,7 @@ export function newDailyRows(put: (table: unknown[], rows: unknown[]) => void): 
 }
 
 /** How many days ago the application was opened for the first time. */
-function age(): number {
+export function daysOfUse(): number {
   const today = isoDay(today0());
   const first = store.get<string>('firstDay', '');
   if (first && first <= today) return Math.round(-daysFromToday(new Date(`${first}T00:00`)));
@@ -34,6 +34,12 @@ function age(): number {
  * numbers follow one another from `first`, and `place` says which of them it is: a day keeps its number while it comes nearer.
  */
 export function dayNo(first: number, place = 0, days = 1): number {
-  const n = age() + place;
-  return first + (n % days) + 1000 * Math.floor(n / days);
+  const n = daysOfUse() + place;
+  const [round, turn] = [Math.floor(n / days), n % days];
+  // Later on the highest comes first: what people create gets numbers above it, and none that a day still needs.
+  return first + 1000 * round + (round ? days - 1 - turn : turn);
 }
+
+/** Demo rows that are there anew every day, with its own numbers: of ГП-7741 on the first day there is ГП-8741 on the next. */
+export const everyDay = <R extends { id: string }>(rows: R[]): R[] =>
+  rows.map((r) => ({ ...r, id: r.id.replace(/\d+$/, (n) => String(dayNo(Number(n)))) }));
