@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
-import { ACCESS_LOG, GUARDS } from '#data';
+import { ACCESS_LOG, GUARDS, PEOPLE } from '#data';
 import { dateStr, dDiff } from '#kit';
 import { passBy } from '#record-types/guard/access-log.ts';
-import { cmPush, DB, ENT, idOf, type Row, xCreate, xGet, xSetStatus } from '#records';
+import { cmPush, DB, ENT, idOf, type Row, xCreate, xGet, xSetStatus, xUpdate } from '#records';
 import { restart } from '../records/restart.ts';
 
 const MORNING = '2027-03-01T14:20';
@@ -100,4 +100,13 @@ test('the access log keeps whom people have let in for the day, and nobody who j
   expect(names()).toContain('Пётр Гостев');
   await openOn(NEXT);
   expect(names()).toEqual(demo);
+});
+
+test('who has got another name has it on the next day, too', async () => {
+  const { id, name } = PEOPLE.find((one) => one.name === GUARDS[1])!;
+  const rounds = (who: string) => rowsOn('patrol', 0).filter((r) => r.who === who).length;
+  const before = rounds(name);
+  xUpdate('employee', id, { name: 'Олег Новый' });
+  await openOn(NEXT);
+  expect([rounds(name), rounds('Олег Новый'), before > 0]).toEqual([0, before, true]);
 });
