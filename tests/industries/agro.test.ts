@@ -1,7 +1,7 @@
-import { beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { FIELDS } from '#data';
-import { $, $$, topModal } from '#kit';
+import { $, $$, addDays, topModal } from '#kit';
 import { DB, formOf, xDelete, xRead, xSet, xUpdate } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
@@ -9,6 +9,7 @@ import { go } from '#shell';
 import { drawn } from '../page/drawn.ts';
 import { figures, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
+import { restart } from '../records/restart.ts';
 
 const said = () => words($$('.toast').at(-1));
 
@@ -30,7 +31,11 @@ beforeEach(() => {
   start('agro', { tab: 'tech' });
 });
 
-// The machines keep what is done with them until the next start, so this is one day of work.
+afterEach(() => {
+  vi.useRealTimers();
+  DB.newDay();
+});
+
 test('what is done with machines and fields shows in the figures at once', async () => {
   expect(figures()).toEqual(['2 из 6', '1', '52%', '139 га']);
   const faults = () => words($$('#view .kpi')[1]);
@@ -55,8 +60,27 @@ test('what is done with machines and fields shows in the figures at once', async
   expect(words(row('Уборка пшеницы'))).toContain('33,5%');
   await press('Уборка ячменя', 'opDone', { done: 100 });
   expect(words(row('Уборка ячменя'))).toMatch(/100% ?Готово$/);
+  await restart();
   go('agro', 'list');
   expect(figures()[3]).toBe('3');
+});
+
+test('marked work stays with its day, and the next day has its own', async () => {
+  await press('Уборка пшеницы', 'opDone', { done: 100 });
+  await press('Дискование', 'opDone', { done: 10 });
+  await restart();
+  vi.useFakeTimers({ toFake: ['Date'], now: addDays(new Date(), 1) });
+  DB.newDay();
+  await drawn();
+  const works = $$('#view .panel:last-child tbody tr').map((line) => words(line).replace(/ Отметить$/, ''));
+  expect(works).toEqual([
+    expect.stringMatching(/^вчера.*Уборка пшеницы.*Готово/),
+    expect.stringMatching(/^сегодня.*Уборка пшеницы.*86%/),
+    expect.stringMatching(/^сегодня.*Уборка ячменя.*40%/),
+    expect.stringMatching(/^сегодня.*Дискование.*10%/),
+    expect.stringContaining('Внесение удобрений'),
+  ]);
+  expect(figures()[3]).toBe('160 га');
 });
 
 test('machines and work follow a field that gets another name or is deleted', async () => {

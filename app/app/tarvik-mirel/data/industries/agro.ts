@@ -1,4 +1,4 @@
-import { type Status, table } from '#kit';
+import { daily, dateStr, dayNo, type Status, table } from '#kit';
 
 /** A field of the farms. */
 export interface FarmField {
@@ -47,7 +47,7 @@ export const MACH_ST: Status<Machine['st']>[] = [
   ['idle',   'Простой', 'mute'],
 ];
 
-export const MACH: Machine[] = table<Machine>()(
+export const MACH: Machine[] = daily(() => table<Machine>()(
   ['id',    'n',                          'type',     'st',     'field',  'op',                      'who',                'fuel', 'mh', 'svc', 'fault'], [
   ['ТХ-01', 'Комбайн John Deere S780',    'Комбайн',  'field',  'ПЛ-401', 'Уборка',                  'Пётр Залесов',       62,     1840, 150,   undefined],
   ['ТХ-02', 'Комбайн Claas Lexion 760',   'Комбайн',  'field',  'ПЛ-402', 'Уборка',                  'Игнат Курдюмов',     38,     2210, 40,    undefined],
@@ -55,13 +55,12 @@ export const MACH: Machine[] = table<Machine>()(
   ['ТХ-04', 'Трактор Беларус 1221',       'Трактор',  'idle',   '',       '',                        'Назар Терновцев',    91,     3380, 320,   undefined],
   ['ТХ-05', 'Сеялка Amazone Condor',      'Сеялка',   'idle',   '',       '',                        '',                   0,      640,  60,    undefined],
   ['ТХ-06', 'КамАЗ 45143, зерновоз',      'Грузовик', 'road',   'ПЛ-401', 'Вывоз зерна на элеватор', 'Анвар Подгорбунский', 71,    8800, 500,   undefined],
-]);
+]));
 
 /** Work that is planned on a field. */
 export interface FieldWork {
   id: string;
-  /** The day, counted from today. */
-  d: number;
+  date: string;
   /** The id of the field. */
   field: string;
   op: string;
@@ -70,10 +69,11 @@ export interface FieldWork {
   done: number;
 }
 
-export const AGRO_OPS: FieldWork[] = table<FieldWork>()(
-  ['id',    'd', 'field',  'op',                            'area', 'done'], [
-  ['ОП-71', 0,   'ПЛ-401', 'Уборка пшеницы',                120,    86],
-  ['ОП-72', 0,   'ПЛ-402', 'Уборка ячменя',                 90,     40],
-  ['ОП-73', 1,   'ПЛ-403', 'Дискование после уборки',       210,    0],
-  ['ОП-74', 3,   'ПЛ-404', 'Внесение удобрений под озимые', 160,    0],
-]);
+/** The fields are harvested every day. The other work is done once. */
+export const AGRO_OPS: FieldWork[] = daily(() => table<FieldWork>()(
+  ['id',              'date',     'field',  'op',                            'area', 'done'], [
+  [`ОП-${dayNo(71)}`, dateStr(0), 'ПЛ-401', 'Уборка пшеницы',                120,    86],
+  [`ОП-${dayNo(72)}`, dateStr(0), 'ПЛ-402', 'Уборка ячменя',                 90,     40],
+  ['ОП-73',           dateStr(1), 'ПЛ-403', 'Дискование после уборки',       210,    0],
+  ['ОП-74',           dateStr(3), 'ПЛ-404', 'Внесение удобрений под озимые', 160,    0],
+]));

@@ -2,6 +2,7 @@ import { type FarmField, FIELDS, MACH } from '#data';
 import { fmx, inStatus, late, named, sum } from '#kit';
 import { lic } from '#records';
 import { vmod } from '../engine/vmod.ts';
+import './fleet.ts';
 
 const { machinery } = late(() => import('./machinery.ts'));
 

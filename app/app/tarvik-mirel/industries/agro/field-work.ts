@@ -1,14 +1,21 @@
 import { AGRO_OPS, type FieldWork } from '#data';
-import { A, btn, dateStr, fmtD, fmx, fnum, gauge, html, type Markup, panel, pill, sum, tableHTML, toast } from '#kit';
-import { can, guard, xAsk, xGet, xSeen } from '#records';
+import { A, btn, dDiff, fmtD, fmx, fnum, gauge, html, type Markup, panel, pill, sum, tableHTML, toast } from '#kit';
+import { isToday } from '#record-types/today.ts';
+import { can, guard, keptTable, xAsk, xGet, xSeen } from '#records';
 import { refresh } from '#shell';
 
-/** The work on fields that there are. */
-const worksSeen = (): FieldWork[] => AGRO_OPS.filter(({ field }) => xSeen('field', field));
+/** All of it is kept, since work that somebody has marked stays with its day. */
+const keepWork = keptTable('fieldWork', AGRO_OPS, 'id');
+
+/** The work on fields that there are, with what was marked in the last week. */
+const worksSeen = (): FieldWork[] =>
+  AGRO_OPS.filter(({ field, date }) => xSeen('field', field) && dDiff(date)! >= -7).sort(
+    (a, b) => dDiff(a.date)! - dDiff(b.date)!,
+  );
 
 /** How many hectares are harvested today, and how many are to be. */
 export function harvest(): { done: number; planned: number } {
-  const works = worksSeen().filter(({ d }) => d === 0);
+  const works = worksSeen().filter(isToday);
   return {
     done: sum(works.map(({ area, done }) => Math.round((area * done) / 100))),
     planned: sum(works.map(({ area }) => area)),
@@ -24,7 +31,7 @@ export const fieldWork = (): Markup =>
     'Полевые работы',
     tableHTML(
       [
-        { l: 'Когда', r: ({ d }) => fmtD(dateStr(d), { rel: true }) },
+        { l: 'Когда', r: ({ date }) => fmtD(date, { rel: true }) },
         { l: 'Поле', r: ({ field }) => xGet('field', field)?.n },
         { l: 'Операция', k: 'op' },
         { l: 'Площадь', r: ({ area }) => `${fnum(area)} га`, num: true },
@@ -45,9 +52,9 @@ A.opDone = ({ dataset: { id } }) => {
     fields: [{ k: 'done', l: 'Выполнено, %', t: 'number', min: 0, max: 100, def: Math.min(100, work.done + 20) }],
     ok: 'Сохранить',
     onOk({ done }) {
-      work.done = done || 0;
+      keepWork(work.id, { ...work, done: done || 0 });
       refresh();
-      toast(`Выполнение: ${fmx(work.done)}%`);
+      toast(`Выполнение: ${fmx(done || 0)}%`);
     },
   });
 };

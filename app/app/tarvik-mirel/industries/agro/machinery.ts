@@ -21,6 +21,7 @@ import { can, guard, xAsk, xGet, xRows, xSeen } from '#records';
 import { refresh } from '#shell';
 import { figures } from '../engine/vmod.ts';
 import { fieldWork, harvest } from './field-work.ts';
+import { setMachine } from './fleet.ts';
 
 const OPERATIONS = ['Уборка', 'Посев', 'Дискование', 'Внесение удобрений', 'Опрыскивание', 'Вывоз зерна на элеватор'];
 
@@ -127,7 +128,7 @@ A.machGo = (el) => {
     ok: 'Назначить',
     onOk({ field, op }) {
       if (!xSeen('field', field)) return toast('Этого поля больше нет', 'warn');
-      Object.assign(r, { field, op, st: r.type === 'Грузовик' ? 'road' : 'field' });
+      setMachine(r.id, { field, op, st: r.type === 'Грузовик' ? 'road' : 'field' });
       refresh();
       toast(`${r.n} → ${fieldName(field)}: ${op}${r.who && '. Механизатор получил задание в приложении'}`);
     },
@@ -137,7 +138,7 @@ A.machGo = (el) => {
 A.machFix = (el) => {
   const r = machineOf(el);
   if (!r) return;
-  Object.assign(r, { st: 'idle', svc: SERVICE });
+  setMachine(r.id, { st: 'idle', svc: SERVICE });
   refresh();
   toast(`${r.n} вышел из ремонта, следующее ТО через ${SERVICE} моточасов`);
 };
@@ -146,7 +147,7 @@ A.machFuel = (el) => {
   const r = machineOf(el);
   if (!r) return;
   const filled = Math.round((100 - r.fuel) * litres(r));
-  r.fuel = 100;
+  setMachine(r.id, { fuel: 100 });
   refresh();
   toast(`${r.n}: заправлено ${fmx(filled)} л дизеля, расход списан на поле`);
 };

@@ -65,8 +65,10 @@ export function layOver<T>(table: T[], make: (demo: T[]) => T[]): () => void {
  */
 export function keptTable<T extends object>(name: string, table: T[], key: keyof T, said: (keyof T & string)[] = []) {
   const kept = demoValue<Record<string, Partial<T> | null>>(name, {}, said);
+  let demoIds = new Set<string>();
   const lay = layOver(table, (demo) => {
     const rows = new Map(demo.map((row) => [String(row[key]), row]));
+    demoIds = new Set(rows.keys());
     for (const [id, change] of Object.entries(kept.get())) {
       const row = { ...rows.get(id), ...change } as T;
       // A row that the demo data no longer have is gone, whatever was changed in it.
@@ -76,7 +78,9 @@ export function keptTable<T extends object>(name: string, table: T[], key: keyof
     return [...rows.values()];
   });
   return (id: string, change: Partial<T> | null): void => {
-    const before = kept.get();
+    // Nobody needs the changes of rows that are gone with their day.
+    const needed = Object.entries(kept.get()).filter(([id, row]) => demoIds.has(id) || row?.[key] !== undefined);
+    const before = Object.fromEntries(needed);
     kept.set({ ...before, [id]: change && { ...before[id], ...change } });
     lay();
   };
