@@ -1,13 +1,14 @@
-import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { AUDIT, MEMBERS } from '#data';
-import { $, $$, closeModal, closePop, dateStr, topModal } from '#kit';
-import { DB, formOf, undo, xCreate, xDelete, xGet, xNew, xPurge, xSet, xUpdate } from '#records';
+import { $, $$, addDays, closeModal, closePop, dateStr, topModal } from '#kit';
+import { DB, formOf, undo, xCreate, xDelete, xGet, xNew, xPurge, xSet, xSetStatus, xUpdate } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
 import { drawn } from '../page/drawn.ts';
 import { figures, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
+import { restart } from '../records/restart.ts';
 
 const visits = (id: string) => xGet('member', id)!.vis;
 const said = () => words($$('.toast').at(-1));
@@ -22,6 +23,13 @@ function offered(): string[] {
 }
 
 const press = (action: string) => $(`[data-a=${action}]`, topModal())!.click();
+
+/** The page stays open over night, so many times. */
+async function sleep(nights = 1): Promise<void> {
+  vi.useFakeTimers({ toFake: ['Date'], now: addDays(new Date(), nights) });
+  DB.newDay();
+  await drawn();
+}
 
 function open(id: string): void {
   closeModal(true);
@@ -44,6 +52,8 @@ beforeEach(() => {
 });
 
 afterEach(() => {
+  vi.useRealTimers();
+  DB.newDay();
   for (const id in POV) delete POV[id];
   personaApply();
 });
@@ -72,10 +82,54 @@ test('a visit counts once, however often it is marked, and is kept', async () =>
   expect([mark(name), visits('АБ-2201')]).toEqual(['Записан', 96]);
   expect([mark(name), visits('АБ-2201')]).toEqual(['Отмечен по QR', 97]);
   expect(mark('Клиент 1')).toBe('Отмечен по QR');
-  await DB.flush();
-  DB.forget();
-  await DB.read();
+  await restart();
+  open('ГЗ-301');
   expect(visits('АБ-2201')).toBe(97);
+  expect([mark('Клиент 1'), mark(name), visits('АБ-2201')]).toEqual(['Записан', 'Записан', 96]);
+});
+
+test('who is booked today is not booked tomorrow, when the classes are there anew', async () => {
+  xCreate('member', { n: 'Юна Первая', to: dateStr(9), st: 'active', vis: 0 });
+  open('ГЗ-304');
+  press('fitAdd');
+  mark('Юна Первая');
+  await restart();
+  await drawn();
+  expect(words($('.slot[data-id="ГЗ-304"]'))).toMatch(/7\/14/);
+  await sleep();
+  expect([
+    figures()[0],
+    $$('.slot')
+      .filter((el) => words(el).includes('Пилатес'))
+      .map(words),
+  ]).toEqual(['8', [expect.stringMatching(/6\/14/)]]);
+  open($$('.slot').find((el) => words(el).includes('Пилатес'))!.dataset.id!);
+  expect(offered()).toEqual(['Юна Первая']);
+});
+
+test('a membership ends after its last day or its last visit, and begins anew when it is made active', async () => {
+  const status = (id: string) => xGet('member', id)!.st;
+  const { id } = xCreate('member', {
+    n: 'Юна Первая',
+    plan: 'Разовые 10 визитов',
+    to: dateStr(9),
+    st: 'active',
+    vis: 9,
+  });
+  open('ГЗ-304');
+  press('fitAdd');
+  mark('Юна Первая');
+  expect([visits(id), status(id)]).toEqual([10, 'expired']);
+  mark('Юна Первая');
+  expect([visits(id), status(id)]).toEqual([9, 'active']);
+  await sleep(10);
+  expect(status(id)).toBe('expired');
+  xSetStatus('member', id, 'active', { byHand: true });
+  expect(xGet('member', id)).toMatchObject({ st: 'active', from: dateStr(0), vis: 0 });
+  undo();
+  expect([visits(id), status(id)]).toEqual([9, 'expired']);
+  xUpdate('member', id, { to: dateStr(0) });
+  expect(status(id)).toBe('active');
 });
 
 test('the visit of a client with a new membership counts there, and is taken back there', () => {

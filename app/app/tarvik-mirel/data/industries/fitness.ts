@@ -1,4 +1,4 @@
-import { daily, dateStr, type Status, table } from '#kit';
+import { daily, dateStr, dayNo, type Status, table } from '#kit';
 
 /** What a client of a fitness club has paid for. */
 export interface Membership {
@@ -64,15 +64,15 @@ const guests = (count: number): ClassGuest[] =>
     MEMBERS[i] ? { n: MEMBERS[i].n, member: MEMBERS[i].id } : { n: `Клиент ${i + 1 - MEMBERS.length}` },
   );
 
-/** The classes of the day. They begin anew at every start. */
+/** The classes of the day. */
 export const FCL: GroupClass[] = daily(() => table<GroupClass>()(
-  ['id',     'n',                      'hall',   'tm',    'dur', 'coach',    'cap', 'who'], [
-  ['ГЗ-301', 'Йога',                   HALLS[0], '08:00', 60,    COACHES[0], 16,    guests(12)],
-  ['ГЗ-302', 'Сайкл',                  HALLS[1], '08:30', 45,    COACHES[1], 20,    guests(20)],
-  ['ГЗ-303', 'Аквааэробика',           HALLS[2], '10:00', 45,    COACHES[2], 14,    guests(9)],
-  ['ГЗ-304', 'Пилатес',                HALLS[0], '12:00', 55,    COACHES[0], 14,    guests(6)],
-  ['ГЗ-305', 'Функциональный тренинг', HALLS[0], '18:00', 60,    COACHES[3], 18,    guests(17)],
-  ['ГЗ-306', 'Сайкл',                  HALLS[1], '19:00', 45,    COACHES[1], 20,    guests(14)],
-  ['ГЗ-307', 'Плавание для взрослых',  HALLS[2], '19:30', 60,    COACHES[2], 10,    guests(10)],
-  ['ГЗ-308', 'Стретчинг',              HALLS[0], '20:00', 50,    COACHES[0], 16,    guests(8)],
+  ['id',                'n',                      'hall',   'tm',    'dur', 'coach',    'cap', 'who'], [
+  [`ГЗ-${dayNo(301)}`, 'Йога',                   HALLS[0], '08:00', 60,    COACHES[0], 16,    guests(12)],
+  [`ГЗ-${dayNo(302)}`, 'Сайкл',                  HALLS[1], '08:30', 45,    COACHES[1], 20,    guests(20)],
+  [`ГЗ-${dayNo(303)}`, 'Аквааэробика',           HALLS[2], '10:00', 45,    COACHES[2], 14,    guests(9)],
+  [`ГЗ-${dayNo(304)}`, 'Пилатес',                HALLS[0], '12:00', 55,    COACHES[0], 14,    guests(6)],
+  [`ГЗ-${dayNo(305)}`, 'Функциональный тренинг', HALLS[0], '18:00', 60,    COACHES[3], 18,    guests(17)],
+  [`ГЗ-${dayNo(306)}`, 'Сайкл',                  HALLS[1], '19:00', 45,    COACHES[1], 20,    guests(14)],
+  [`ГЗ-${dayNo(307)}`, 'Плавание для взрослых',  HALLS[2], '19:30', 60,    COACHES[2], 10,    guests(10)],
+  [`ГЗ-${dayNo(308)}`, 'Стретчинг',              HALLS[0], '20:00', 50,    COACHES[0], 16,    guests(8)],
 ]));

@@ -1,14 +1,17 @@
 import { type ClassGuest, FCL, type GroupClass, type Membership } from '#data';
 import { dDiff } from '#kit';
-import { xGet, xRef, xRows, xUpdate } from '#records';
+import { keptTable, xGet, xRef, xRows, xUpdate } from '#records';
 
 // Who is booked in the classes of today, and the memberships on which their visits count.
+
+const change = keptTable('classes', FCL, 'id', ['who']);
+
+export const classOf = (id: string | undefined): GroupClass | undefined => FCL.find((c) => c.id === id);
 
 export const isFull = ({ who, cap }: GroupClass): boolean => who.length >= cap;
 
 /** The memberships that let somebody in today. */
-const valid = (): Membership[] =>
-  xRows('member').filter(({ st, from, to }) => st === 'active' && dDiff(from)! <= 0 && dDiff(to)! >= 0);
+const valid = (): Membership[] => xRows('member').filter(({ st, from }) => st === 'active' && dDiff(from)! <= 0);
 
 /** The name may have been mended since the booking. */
 export const nameOf = ({ n, member }: ClassGuest): string => xGet('member', member)?.n ?? n;
@@ -27,17 +30,33 @@ export function membershipOf(guest: ClassGuest): Membership | null {
   return now.find((r) => r === booked) ?? now[0] ?? booked;
 }
 
-/** Notes whether a guest has come. It counts as a visit. */
-export function mark(guest: ClassGuest, came: boolean): void {
+/** Books the client of a membership in a class. */
+export const book = ({ id, who }: GroupClass, { n, id: member }: Membership): void =>
+  change(id, { who: [...who, { n, member }] });
+
+/** Takes the latest booking under a name back, with the visit that was counted for it. */
+export function unbook(id: string, name: string): void {
+  const at = classOf(id)?.who.findLastIndex(({ n }) => n === name) ?? -1;
+  if (at < 0) return;
+  mark(id, at, false);
+  change(id, { who: classOf(id)!.who.toSpliced(at, 1) });
+}
+
+/** Notes whether a guest has come. It counts as a visit, once. */
+export function mark(id: string, at: number, came: boolean): void {
+  const { who } = classOf(id)!;
+  const guest = who[at];
+  if (came === !!guest.came) return;
   const r = membershipOf(guest);
-  guest.came = came;
+  change(id, { who: who.with(at, { ...guest, came, ...(r && { member: r.id }) }) });
   if (!r) return;
-  guest.member = r.id;
-  const [vis, deed] = came ? [r.vis + 1, 'Отметил визит'] : [r.vis - 1, 'Снял отметку о визите'];
+  const [vis, deed] = came ? [r.vis + 1, 'Отметил визит'] : [Math.max(0, r.vis - 1), 'Снял отметку о визите'];
   xUpdate('member', r.id, { vis }, { entry: [deed, xRef('member', { ...r })] });
 }
 
 /** A new membership may have the number of one that was deleted for good. Who was booked with that stays, without one. */
 export function leaveGuests({ id }: Membership): void {
-  for (const guest of FCL.flatMap(({ who }) => who)) if (guest.member === id) delete guest.member;
+  for (const { id: own, who } of [...FCL])
+    if (who.some(({ member }) => member === id))
+      change(own, { who: who.map((guest) => (guest.member === id ? { ...guest, member: undefined } : guest)) });
 }

@@ -1,10 +1,8 @@
-import { type ClassGuest, FCL, type GroupClass, type Membership } from '#data';
+import type { ClassGuest, GroupClass, Membership } from '#data';
 import { $, A, btn, html, type Markup, note, openModal, patch, setModal, toast, topModal } from '#kit';
 import { type AnyField, can, current, formId, formOf, guard, startForm, undoToast, xCtl, xGet } from '#records';
 import { refresh } from '#shell';
-import { bookable, isFull, mark, membershipOf, nameOf } from './bookings.ts';
-
-const classOf = (id: string | undefined): GroupClass | undefined => FCL.find((c) => c.id === id);
+import { book, bookable, classOf, isFull, mark, membershipOf, nameOf, unbook } from './bookings.ts';
 
 const about = ({ hall, coach, who, cap }: GroupClass): string => `${hall} · ${coach} · ${who.length} из ${cap}`;
 
@@ -21,7 +19,9 @@ function guests({ id, who }: GroupClass): Markup {
 }
 
 /** Draws the open dialog. Who else can be booked stands below the names, so that nobody has to scroll for it. */
-function show(c: GroupClass): void {
+function show(id: string): void {
+  const c = classOf(id);
+  if (!c) return;
   const others = new Set(bookable(c));
   const [next] = others;
   const closed = isFull(c)
@@ -41,7 +41,7 @@ function show(c: GroupClass): void {
   const fid = formId();
   const foot = html`<div class="row grow">
     <div class="grow">${xCtl(who, next.id, {}, fid)}</div>
-    ${btn('Записать', { cls: 'pri', a: 'fitAdd', data: { id: c.id }, disabled: ro })}
+    ${btn('Записать', { cls: 'pri', a: 'fitAdd', data: { id }, disabled: ro })}
   </div>`;
   setModal({ sub: about(c), body: guests(c), foot });
   const root = topModal()!;
@@ -53,7 +53,7 @@ A.fitOpen = ({ dataset }) => {
   const c = classOf(dataset.id);
   if (!c) return;
   openModal({ title: `${c.n}, ${c.tm}`, sub: about(c), size: 'sm', data: c.id });
-  show(c);
+  show(c.id);
 };
 
 A.fitAdd = (button) => {
@@ -61,15 +61,15 @@ A.fitAdd = (button) => {
   const r = xGet('member', current(formOf(button)!, 'who'));
   if (!c || !r || !guard('member', 'edit', r)) return;
   if (isFull(c)) return toast('Мест нет', 'warn');
-  const guest: ClassGuest = { n: r.n, member: r.id };
-  c.who.push(guest);
-  show(c);
+  const { id } = c;
+  const name = r.n;
+  book(c, r);
+  show(id);
   $('.body > :last-child', topModal())!.scrollIntoView({ block: 'nearest' });
   refresh();
-  undoToast(`${r.n} записан(а) на «${c.n}»`, () => {
-    if (guest.came) mark(guest, false);
-    c.who = c.who.filter((one) => one !== guest);
-    if (topModal()?.data === c.id) show(c);
+  undoToast(`${name} записан(а) на «${c.n}»`, () => {
+    unbook(id, name);
+    if (topModal()?.data === id) show(id);
     refresh();
   });
 };
@@ -78,6 +78,6 @@ A.fitCame = (box: HTMLInputElement) => {
   const c = classOf(box.dataset.class);
   const guest = c?.who[Number(box.dataset.i)];
   if (!guest || !guard('member', 'edit', membershipOf(guest))) return;
-  mark(guest, box.checked);
-  patch($('.body', topModal())!, guests(c));
+  mark(c.id, Number(box.dataset.i), box.checked);
+  patch($('.body', topModal())!, guests(classOf(c.id)!));
 };

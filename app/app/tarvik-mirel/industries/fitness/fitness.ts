@@ -4,6 +4,7 @@ import { isReversed, yearLater } from '#record-types/term.ts';
 import { lic } from '#records';
 import { vmod } from '../engine/vmod.ts';
 import { leaveGuests } from './bookings.ts';
+import { renew, statusOf } from './term.ts';
 
 const { fitClasses } = late(() => import('./classes.ts'));
 
@@ -58,6 +59,8 @@ vmod<Membership>({
     sort: { k: 'to', dir: 'asc' },
     status: { k: 'st', hideField: true, next: { active: ['frozen'], frozen: ['active'], expired: ['active'] } },
     check: ({ from, to }) => (isReversed(from, to) ? { to: 'Дата окончания раньше даты начала' } : undefined),
+    prep: (r, _, changes) => renew(r, changes),
+    now: statusOf,
     anew: ['from', 'to'],
     onCreate: leaveGuests,
   },
