@@ -1,13 +1,14 @@
-import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { AWO, BAYS } from '#data';
-import { $, $$, topModal } from '#kit';
+import { $, $$, addDays, topModal } from '#kit';
 import { DB, formOf, runAct, undo, xCreate, xDelete, xGet, xPurge, xRestore, xSet, xUpdate } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
 import { drawn } from '../page/drawn.ts';
 import { figures, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
+import { restart } from '../records/restart.ts';
 
 const status = (id: string) => xGet('awo', id)!.st;
 const said = () => words($$('.toast').at(-1));
@@ -35,6 +36,8 @@ beforeEach(() => {
 });
 
 afterEach(() => {
+  vi.useRealTimers();
+  DB.newDay();
   for (const id in POV) delete POV[id];
   personaApply();
 });
@@ -50,10 +53,25 @@ test('a waiting car is put on a post that is free for long enough, and goes to t
     ['ЗН-9302', 'ЗН-9301', 'ЗН-9303'],
     ['2', '0', '6'],
   ]);
-  await DB.flush();
-  DB.forget();
-  await DB.read();
-  expect(status('ЗН-9302')).toBe('agree');
+  await restart();
+  await drawn();
+  expect([status('ЗН-9302'), placed().length]).toEqual(['agree', 3]);
+});
+
+test('the next day has its own plan, without the cars that were done, and who isn’t done waits again', async () => {
+  await put(BAYS[1], '12:00', 60);
+  xUpdate('awo', 'ЗН-9301', { st: 'done' });
+  await restart();
+  vi.useFakeTimers({ toFake: ['Date'], now: addDays(new Date(), 1) });
+  DB.newDay();
+  await drawn();
+  expect([placed(), status('ЗН-9302'), words($$('.kpi')[1])]).toEqual([
+    ['ЗН-9303'],
+    'agree',
+    expect.stringMatching(/1.*Hyundai Tucson$/),
+  ]);
+  await put(BAYS[1], '12:00', 60);
+  expect(placed()).toEqual(['ЗН-9302', 'ЗН-9303']);
 });
 
 test('a placement can be taken back, but not what the order has become since then', async () => {

@@ -1,4 +1,4 @@
-import { daily, type Status, table } from '#kit';
+import { daily, dateStr, type Status, table } from '#kit';
 
 /** What a car service has to do on a car. */
 export interface WorkOrder {
@@ -33,20 +33,21 @@ export const AWO: WorkOrder[] = table<WorkOrder>()(
 /** Where cars are worked on. */
 export const BAYS = ['Подъёмник 1', 'Подъёмник 2', 'Подъёмник 3', 'Развал-схождение'] as const;
 
-/** When a car stands on a post today. */
+/** When a car stands on a post. */
 export interface BaySlot {
   /** The id of its order. */
   awo: string;
   bay: string;
+  date: string;
   /** "10:00" */
   tm: string;
   /** Minutes. */
   dur: number;
 }
 
-/** The plan of the posts. It begins anew at every start. */
+/** The plan of the posts. Each car has the latest of its places. */
 export const AWO_SL: BaySlot[] = daily(() => table<BaySlot>()(
-  ['awo',     'bay',   'tm',    'dur'], [
-  ['ЗН-9301', BAYS[0], '10:00', 180],
-  ['ЗН-9303', BAYS[2], '09:00', 120],
+  ['awo',     'bay',   'date',     'tm',    'dur'], [
+  ['ЗН-9301', BAYS[0], dateStr(0), '10:00', 180],
+  ['ЗН-9303', BAYS[2], dateStr(0), '09:00', 120],
 ]));

@@ -2,7 +2,7 @@ import { AWO, AWO_ST, MECHANICS, type WorkOrder } from '#data';
 import { html, inStatus, late, money, named, plural, sum, toast } from '#kit';
 import { lic, xSetStatus } from '#records';
 import { vmod } from '../engine/vmod.ts';
-import { backToBay, leaveBay } from './plan.ts';
+import { backToBay, endStay, leaveBay } from './plan.ts';
 
 const { autoBays } = late(() => import('./bays.ts'));
 
@@ -65,6 +65,7 @@ vmod<WorkOrder>({
       },
     ],
     onCreate: leaveBay,
+    onUpdate: endStay,
     onRestore: backToBay,
   },
 

@@ -1,10 +1,11 @@
 import { AWO_SL, AWO_ST, BAYS, type WorkOrder } from '#data';
-import { A, html, labelOf, type Markup, sum, type Tone, toast } from '#kit';
+import { A, dateStr, html, labelOf, type Markup, sum, type Tone, toast } from '#kit';
+import { isToday } from '#record-types/today.ts';
 import { can, createHere, guard, opens, undoToast, xAsk, xGet, xRows, xUpdate } from '#records';
 import { refresh } from '#shell';
 import { vxGrid } from '../engine/time-grid.ts';
 import { figures } from '../engine/vmod.ts';
-import { leaveBay, rivalOf, slotOf } from './plan.ts';
+import { leaveBay, rivalOf, slotOf, takeBay } from './plan.ts';
 
 const TONE: Partial<Record<WorkOrder['st'], Tone>> = { done: 'ok', work: 'acc' };
 
@@ -13,7 +14,7 @@ const waiting = (): WorkOrder[] => xRows('awo').filter(({ id, st }) => st !== 'd
 
 /** The cars on the posts of the service today. */
 export function autoBays(): Markup {
-  const placed = AWO_SL.flatMap((slot) => {
+  const placed = AWO_SL.filter(isToday).flatMap((slot) => {
     const r = xGet('awo', slot.awo);
     return r ? [{ ...slot, r }] : [];
   });
@@ -80,10 +81,10 @@ A.awoPlace = ({ dataset: { col: bay = '', tm = '' } }) => {
 function put(awo: string, bay: string, tm: string, dur: number): void {
   const r = xGet('awo', awo);
   if (!r || !guard('awo', 'edit', r)) return;
-  const slot = { awo, bay, tm, dur };
+  const slot = { awo, bay, date: dateStr(0), tm, dur };
   const rival = rivalOf(slot);
   if (rival) return void toast(`Пост занят: ${rival.awo}`, 'warn');
-  AWO_SL.push(slot);
+  takeBay(slot);
   const isNew = r.st === 'new';
   if (isNew) xUpdate('awo', awo, { st: 'agree' });
   refresh();
