@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { AWO, BAYS } from '#data';
-import { $, $$, addDays, topModal } from '#kit';
+import { $, $$, addDays, S, topModal } from '#kit';
 import { DB, formOf, runAct, undo, xCreate, xDelete, xGet, xPurge, xRestore, xSet, xUpdate } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
@@ -36,6 +36,7 @@ beforeEach(() => {
 });
 
 afterEach(() => {
+  S.vxDay = 0;
   vi.useRealTimers();
   DB.newDay();
   for (const id in POV) delete POV[id];
@@ -72,6 +73,26 @@ test('the next day has its own plan, without the cars that were done, and who is
   ]);
   await put(BAYS[1], '12:00', 60);
   expect(placed()).toEqual(['ЗН-9302', 'ЗН-9303']);
+});
+
+test('a car that is planned for tomorrow comes tomorrow, and a demo car gives way to it', async () => {
+  const choose = async (day: number) => {
+    $(`[data-a=vxDay][data-v="${day}"]`)!.click();
+    await drawn();
+  };
+  await choose(1);
+  expect(await put(BAYS[0], '12:00', 60)).toMatch(/^ЗН-9302 поставлен на Подъёмник 1 завтра в 12:00/);
+  expect([placed(), figures()]).toEqual([['ЗН-9302'], ['1', '0', '5']]);
+  await choose(0);
+  expect(placed()).toEqual(['ЗН-9301', 'ЗН-9303']);
+  await restart();
+  vi.useFakeTimers({ toFake: ['Date'], now: addDays(new Date(), 1) });
+  DB.newDay();
+  await drawn();
+  expect([placed(), figures()]).toEqual([
+    ['ЗН-9302', 'ЗН-9303'],
+    ['1', '1', '3'],
+  ]);
 });
 
 test('a placement can be taken back, but not what the order has become since then', async () => {

@@ -43,6 +43,8 @@ export interface BaySlot {
   tm: string;
   /** Minutes. */
   dur: number;
+  /** Somebody has put it there. */
+  own?: true;
 }
 
 /** The plan of the posts. Each car has the latest of its places. */

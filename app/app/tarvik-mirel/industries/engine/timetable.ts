@@ -19,6 +19,8 @@ A.vxDay = ({ dataset }) => {
   refresh();
 };
 
+export const dayChoice = (): Markup => seg(nearDays(), S.vxDay, 'vxDay', undefined, 'День');
+
 /** The appointments of that day. */
 export function onDay<R extends Appointment>(rows: readonly R[]): R[] {
   const away = once(dDiff);
@@ -42,7 +44,7 @@ export function timetable<R extends Appointment>(
     return [{ ...at, t: client(r), s: about(r), tone: TONES[r.st], st, gone, use: opens(type, r.id) }];
   };
   return html`<div class="row">
-      ${seg(nearDays(), S.vxDay, 'vxDay', undefined, 'День')}
+      ${dayChoice()}
       <small class="muted">Нажмите на ${mayBook && 'свободное время, чтобы записать, или на '}запись, чтобы открыть её</small>
     </div>
     ${vxGrid({ ...grid, step: 30, now: S.vxDay === 0, empty: mayBook && empty, items: onDay(rows).flatMap(slots) })}`;
