@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
-import { $, $$, addDays, dateStr, isoDay, today0, topModal } from '#kit';
+import { HROOMS } from '#data';
+import { bookings, leaves } from '#industries/hotel/bookings.ts';
+import { $, $$, addDays, dateStr, dDiff, isoDay, today0, topModal } from '#kit';
 import {
   DB,
   formOf,
@@ -20,6 +22,7 @@ import { personaApply } from '#roles/switching/apply.ts';
 import { drawn } from '../page/drawn.ts';
 import { figures, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
+import { restart } from '../records/restart.ts';
 
 const room = (n: string) => xGet('hroom', `№${n}`)!;
 const bar = (guest: string) => $$('.room-chart .span').find((el) => $('b', el)!.textContent === guest)!;
@@ -95,10 +98,10 @@ test('a guest moves in and out, and the record of the room says so after a resta
   const stay = { st: 'busy', guest, from: dateStr(0), to: dateStr(4) };
   expect(room('201')).toMatchObject(stay);
   expect([figures()[1], bar(guest).classList.contains('in')]).toEqual(['0', true]);
-  await DB.flush();
-  DB.forget();
-  await DB.read();
+  await restart();
+  await drawn();
   expect(room('201')).toMatchObject(stay);
+  expect(bar(guest).classList.contains('in')).toBe(true);
 
   await choose(guest, 'Выселить и отправить в уборку');
   expect(room('201')).toMatchObject({ st: 'clean', guest: '', from: '', to: '' });
@@ -258,6 +261,42 @@ test('in a page that stays open for weeks, demo data follow the day, and who was
   expect(bar('Никифор Лабунский')).toBeUndefined();
 });
 
+test('what people have booked, prolonged and cancelled stays day after day, and no demo guest comes into its nights', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 0, 11, 12) });
+  DB.newDay();
+  DB.reset();
+  await drawn();
+  const arrived = room('101').guest;
+  const wanted = [
+    ['101', 2, 'Первый', 1],
+    ['102', 5, 'Второй', 3],
+    ['203', 1, 'Третий', 5],
+    ['302', 9, 'Четвёртый', 2],
+  ] as const;
+  for (const [n, from, guest, nights] of wanted) await book(n, from, guest, nights);
+  await choose('Рустем Айдаров', 'Отменить бронь');
+  await choose('Никифор Лабунский', 'Заселить');
+  await choose('Никифор Лабунский', 'Продлить на сутки');
+  for (let day = 1; day < 16; day++) {
+    await restart(() => vi.setSystemTime(new Date(2027, 0, 11 + day, 12)));
+    DB.newDay();
+    const all = bookings().filter(({ st }) => st !== 'cancel');
+    for (const [n, from, guest, nights] of wanted)
+      expect(all.filter((b) => b.guest === guest)).toMatchObject([
+        { room: `№${n}`, from: `${11 + from} янв`, n: nights },
+      ]);
+    expect(all.filter(({ guest }) => guest === 'Рустем Айдаров')).toEqual([]);
+    for (const r of HROOMS) {
+      const own = all.filter((b) => b.room === r.id).sort((a, b) => dDiff(a.from)! - dDiff(b.from)!);
+      const days = own.flatMap((b) => [dDiff(b.from)!, dDiff(leaves(b))!]);
+      expect(days, `${day}: ${r.id}`).toEqual(days.toSorted((a, b) => a - b));
+      expect(own.filter(({ st }) => st === 'in').map(({ guest }) => guest)).toEqual(r.st === 'busy' ? [r.guest] : []);
+    }
+  }
+  expect(room('101')).toMatchObject({ guest: arrived, to: '13 янв' });
+  expect(room('201')).toMatchObject({ guest: 'Никифор Лабунский', to: '16 янв' });
+});
+
 test('a guest who moves into a room on the day when another one has left it leaves that stay as it was', async () => {
   const { guest } = room('104');
   xUpdate('hroom', '№104', { to: dateStr(1) });
@@ -317,7 +356,8 @@ test('a room may have no price, and its guest no dates', async () => {
   xUpdate('hroom', '№201', { rate: undefined });
   start('hotel', { tab: 'chess' });
   bar('Никифор Лабунский').click();
-  expect(words($('.pop'))).toContain('4 ночи · 0 ₽');
+  // What was booked keeps its price.
+  expect(words($('.pop'))).toContain('4 ночи · 192 000 ₽');
 });
 
 test('who may only look at the rooms books nothing', () => {

@@ -1,4 +1,4 @@
-import { daily, dateStr, type Status, table } from '#kit';
+import { daily, dateStr, dDiff, type Status, table } from '#kit';
 
 /** A room of the hotel, with the guest who lives there now. */
 export interface HotelRoom {
@@ -46,9 +46,7 @@ export interface RoomBooking {
   room: string;
   guest: string;
   /** The day of arrival. */
-  from: Date;
-  /** The same, counted from today, in demo data that nobody has touched: they follow the day. */
-  day?: number;
+  from: string;
   /** Nights. */
   n: number;
   /** Awaited, living there, gone, or cancelled. */
@@ -56,17 +54,27 @@ export interface RoomBooking {
   src: string;
   /** Roubles a night. */
   rate: number;
+  /** It keeps its days. Those of rooms that nobody has touched follow the day. */
+  own?: true;
 }
 
-/** What is booked at first besides the stays of those who live there, with the day of arrival counted from today. */
-export const HB_FIRST = table<Omit<RoomBooking, 'from'> & { day: number }>()(
-  ['room', 'guest',                'day', 'n', 'st',     'src'], [
-  ['№102', 'Тамара Беспрозванная', 1,     3,   'booked', HB_SRC[0]],
-  ['№201', 'Никифор Лабунский',    0,     4,   'booked', HB_SRC[1]],
-  ['№101', 'ООО «Турбоналадка»',   3,     5,   'booked', HB_SRC[4]],
-  ['№204', 'Юлиана Острогорская',  5,     2,   'booked', HB_SRC[2]],
-  ['№302', 'Рустем Айдаров',       2,     3,   'booked', HB_SRC[3]],
-  ['№103', 'Клавдия Поддубная',    -2,    2,   'out',    HB_SRC[0]],
-  ['№202', 'Ефим Златоустов',      4,     2,   'booked', HB_SRC[1]],
-  ['№203', 'АО «Севергеокарта»',   6,     4,   'booked', HB_SRC[4]],
+/** What is booked besides the stays of those who live there. */
+const booked = () => table<Omit<RoomBooking, 'id' | 'rate'>>()(
+  ['room', 'guest',                'from',      'n', 'st',     'src'], [
+  ['№102', 'Тамара Беспрозванная', dateStr(1),  3,   'booked', HB_SRC[0]],
+  ['№201', 'Никифор Лабунский',    dateStr(0),  4,   'booked', HB_SRC[1]],
+  ['№101', 'ООО «Турбоналадка»',   dateStr(3),  5,   'booked', HB_SRC[4]],
+  ['№204', 'Юлиана Острогорская',  dateStr(5),  2,   'booked', HB_SRC[2]],
+  ['№302', 'Рустем Айдаров',       dateStr(2),  3,   'booked', HB_SRC[3]],
+  ['№103', 'Клавдия Поддубная',    dateStr(-2), 2,   'out',    HB_SRC[0]],
+  ['№202', 'Ефим Златоустов',      dateStr(4),  2,   'booked', HB_SRC[1]],
+  ['№203', 'АО «Севергеокарта»',   dateStr(6),  4,   'booked', HB_SRC[4]],
 ]);
+
+export const HBOOK: RoomBooking[] = daily(() => {
+  const stays = HROOMS.flatMap(({ id: room, st, guest, from, to }, i) =>
+    st === 'busy' ? [{ room, guest, from, n: dDiff(to)! - dDiff(from)!, st: 'in' as const, src: HB_SRC[i % HB_SRC.length] }] : [],
+  );
+  const rates = new Map(HROOMS.map(({ id, rate }) => [id, rate]));
+  return [...stays, ...booked()].map((b, i) => ({ id: `БР-${501 + i}`, ...b, rate: rates.get(b.room)! }));
+});

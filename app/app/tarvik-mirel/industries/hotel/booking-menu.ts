@@ -2,7 +2,7 @@ import type { HotelRoom, RoomBooking } from '#data';
 import { A, dDiff, dStore, fmtD, html, type MenuItem, menuHTML, money, openPop, toast } from '#kit';
 import { can, guard, undoToast, xGet, xUpdate } from '#records';
 import { refresh } from '#shell';
-import { bookings, clash, hbOver, leaves, nights } from './bookings.ts';
+import { bookings, clash, hbOver, leaves, nights, rebook } from './bookings.ts';
 
 /** Tells of a booking, and offers what can be done with it. */
 A.hcBar = (el) => {
@@ -38,11 +38,12 @@ const onBooking =
   };
 
 /** Why nobody can move in now. */
-function barred({ from }: RoomBooking, { n, st, guest }: HotelRoom): string | undefined {
+function barred(b: RoomBooking, { n, st, guest }: HotelRoom): string | undefined {
   if (st === 'busy') return `В номере ${n} ещё живёт ${guest}`;
   if (st === 'repair') return `Номер ${n} на ремонте`;
   if (st === 'clean') return `В номере ${n} ещё идёт уборка`;
-  if (dDiff(from)! > 0) return `Заселить можно с ${fmtD(from)}: бронь начинается в этот день`;
+  if (dDiff(b.from)! > 0) return `Заселить можно с ${fmtD(b.from)}: бронь начинается в этот день`;
+  if (dDiff(leaves(b))! <= 0) return `Бронь закончилась ${fmtD(leaves(b))}`;
 }
 
 // The chart follows what the room's record says of its guest.
@@ -50,7 +51,7 @@ A.hcSt = onBooking((b, room, to) => {
   if (to === 'in') {
     const wrong = barred(b, room);
     if (wrong) return toast(wrong, 'warn');
-    const stay = { st: 'busy', guest: b.guest, from: dStore(b.from), to: dStore(leaves(b)) } as const;
+    const stay = { st: 'busy', guest: b.guest, from: b.from, to: dStore(leaves(b)) } as const;
     xUpdate('hroom', room.id, stay, { entry: ['Заселил гостя', `${b.guest}, номер ${room.n}`] });
     toast(`${b.guest} заселён(а) в ${room.n}. Данные гостя переданы в МВД для учёта по месту пребывания`);
   } else {
@@ -61,26 +62,31 @@ A.hcSt = onBooking((b, room, to) => {
 });
 
 A.hcExt = onBooking((b, room) => {
-  const end = leaves(b);
-  if (hbOver(room.id, { from: end, n: 1 }, b)) return toast('Продлить нельзя: следующая ночь занята', 'warn');
-  b.n++;
-  b.day = undefined;
-  const to = fmtD(leaves(b));
+  if (hbOver(room.id, { from: dStore(leaves(b)), n: 1 }, b))
+    return toast('Продлить нельзя: следующая ночь занята', 'warn');
+  const longer = { ...b, n: b.n + 1 };
+  const to = fmtD(leaves(longer));
   if (b.st === 'in')
-    xUpdate('hroom', room.id, { to: dStore(leaves(b)) }, { entry: ['Продлил проживание', `${b.guest}, до ${to}`] });
+    xUpdate(
+      'hroom',
+      room.id,
+      { to: dStore(leaves(longer)) },
+      { entry: ['Продлил проживание', `${b.guest}, до ${to}`] },
+    );
+  else rebook(room, longer);
   refresh();
   toast(`Продлено до ${to}`);
 });
 
 A.hcCancel = onBooking((b, room) => {
-  b.st = 'cancel';
+  rebook(room, { ...b, st: 'cancel' });
   refresh();
   undoToast(
     `Бронь ${b.id} отменена`,
     () => {
       const rival = hbOver(room.id, b);
       if (rival) return toast(clash(rival), 'warn');
-      b.st = 'booked';
+      rebook(room, b);
       refresh();
     },
     'info',

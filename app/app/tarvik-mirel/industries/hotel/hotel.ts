@@ -2,7 +2,7 @@ import { type HotelRoom, HR_ST, HROOMS } from '#data';
 import { html, inStatus, late, money, named, plural, sum } from '#kit';
 import { lic } from '#records';
 import { vmod } from '../engine/vmod.ts';
-import { bookings, dropBookings, takenBy } from './bookings.ts';
+import { bookings, dropBookings, follow, takenBy } from './bookings.ts';
 
 late(() => import('./answers.ts'));
 const { hotelChess } = late(() => import('./room-chart.ts'));
@@ -75,7 +75,11 @@ vmod<HotelRoom>({
       return open.length && `С шахматки уйдут и брони: ${open.length}.`;
     },
     anew: ['guest', 'from', 'to'],
-    onCreate: dropBookings,
+    onCreate(r) {
+      dropBookings(r);
+      follow(r);
+    },
+    onUpdate: follow,
     file: 'номера',
   },
 

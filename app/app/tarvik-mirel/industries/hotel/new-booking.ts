@@ -1,5 +1,5 @@
 import { HB_SRC } from '#data';
-import { A, fmtD, money, parseRu, toast } from '#kit';
+import { A, dStore, fmtD, money, parseRu, toast } from '#kit';
 import { guard, xAsk, xGet } from '#records';
 import { refresh } from '#shell';
 import { book, clash, hbOver, nights } from './bookings.ts';
@@ -7,7 +7,7 @@ import { book, clash, hbOver, nights } from './bookings.ts';
 /** Books a room from the day on that was clicked. */
 A.hcNew = ({ dataset: { id, day } }) => {
   const room = xGet('hroom', id);
-  const from = parseRu(day);
+  const from = dStore(parseRu(day));
   if (!room || !from || !guard('hroom', 'edit', room)) return;
   if (room.st === 'repair') return toast(`Номер ${room.n} на ремонте`, 'warn');
   if (hbOver(room.id, { from, n: 1 })) return toast('На эту дату номер занят', 'warn');

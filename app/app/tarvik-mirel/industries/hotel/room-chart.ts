@@ -75,7 +75,7 @@ export function hotelChess(): Markup {
   const taken = (day: number) => all.filter((b) => isIn(b, day)).length;
   const load = (day: number) => Math.round((taken(day) / rooms.length) * 100);
   const arrivals = all.filter(({ st, from }) => st === 'booked' && dDiff(from) === 0);
-  const departures = all.filter((b) => b.st === 'in' && dDiff(leaves(b)) === 0);
+  const departures = all.filter((b) => b.st === 'in' && dDiff(leaves(b))! <= 0);
   const foot = (day: number) => {
     const share = load(day);
     return html`<span class="num ${share >= 90 ? 'high' : share < 50 && 'muted'}">${share}%</span>`;
