@@ -62,7 +62,7 @@ function bookingOf(r: HotelRoom): RoomBooking | undefined {
 export function follow(r: HotelRoom): void {
   const stay = stayOf(r);
   const booking = bookingOf(r);
-  for (const b of ofRoom(r)) if (b.st === 'in' && b.id !== booking?.id) keep({ ...b, st: 'out' });
+  for (const b of ofRoom(r)) if (b.st === 'in' && b.id !== booking?.id) keep({ ...untilToday(b), st: 'out' });
   // A record that names no day of departure leaves the booked one.
   if (booking) keep({ ...booking, ...(r.to ? stay : { guest: r.guest }), st: 'in' });
   else if (stay) add(r, { ...stay, st: 'in', src: 'Телефон' });
