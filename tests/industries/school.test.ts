@@ -11,6 +11,7 @@ import { drawn } from '../page/drawn.ts';
 import { figures, words } from '../page/read.ts';
 import { saved } from '../page/saved.ts';
 import { start } from '../page/start.ts';
+import { restart } from '../records/restart.ts';
 
 const [python, , math] = SJ_GROUPS;
 const row = (i: number) => $$<HTMLTableRowElement>('.journal tbody tr')[i];
@@ -87,6 +88,7 @@ test('in a page that stays open overnight, today has a column, and marks keep th
   expect(heads()).toEqual(['10 дек', '13 дек', '17 дек', '20 дек', '24 дек', '27 дек', '31 дек']);
   expect(cells(0)).toEqual(marks);
   today(0).click();
+  await restart();
   await on(2027, 0, 2);
   expect(heads()).toEqual(['13 дек', '17 дек', '20 дек', '24 дек', '27 дек', '31 дек', '2 янв']);
   expect(cells(0).slice(0, 7)).toEqual([...marks.slice(1, 6), '5', '·']);

@@ -66,7 +66,7 @@ const guests = (count: number): ClassGuest[] =>
 
 /** The classes of the day. */
 export const FCL: GroupClass[] = daily(() => table<GroupClass>()(
-  ['id',                'n',                      'hall',   'tm',    'dur', 'coach',    'cap', 'who'], [
+  ['id',               'n',                      'hall',   'tm',    'dur', 'coach',    'cap', 'who'], [
   [`ГЗ-${dayNo(301)}`, 'Йога',                   HALLS[0], '08:00', 60,    COACHES[0], 16,    guests(12)],
   [`ГЗ-${dayNo(302)}`, 'Сайкл',                  HALLS[1], '08:30', 45,    COACHES[1], 20,    guests(20)],
   [`ГЗ-${dayNo(303)}`, 'Аквааэробика',           HALLS[2], '10:00', 45,    COACHES[2], 14,    guests(9)],

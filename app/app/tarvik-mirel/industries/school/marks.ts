@@ -1,6 +1,6 @@
 import { SJ_GROUPS } from '#data';
-import { addDays, hashStr, sameDay, sum, today0 } from '#kit';
-import { DB } from '#records';
+import { addDays, hashStr, isoDay, parseRu, sum, today0 } from '#kit';
+import { demoValue } from '#records';
 
 /** What a cell of the journal holds: a mark, "н" for who was absent, or nothing. A click leads from one to the next. */
 export const MARKS = ['5', '4', '3', '2', 'н', ''] as const;
@@ -13,48 +13,42 @@ const USUAL: readonly Mark[] = [...'нн444433255555555555'] as Mark[];
 /** The days of the lessons in the journal at first, counted from today. */
 const DAYS = [-21, -18, -14, -11, -7, -4, 0];
 
-let dates: readonly Date[] = [];
-let isMarked = false;
-const SJ_M = new Map<string, Map<string, Mark[]>>();
+/** A lesson in the journal: its day, and which of the first ones it was. The last of these has no marks yet. */
+type Marked = readonly [day: string, i: number];
 
-DB.reset.wrap((inner) => () => {
-  inner();
-  SJ_M.clear();
-  isMarked = false;
-  dates = [];
+/** The lessons as they stood when somebody marked the last time, and what people have entered, by group, student and day. */
+const kept = demoValue<{ lessons: readonly Marked[]; marks: Record<string, Mark | undefined> }>('marks', {
+  lessons: [],
+  marks: {},
 });
 
-/** The days of the lessons in the journal, today last. On a new day, what somebody has marked keeps its date. */
-export function sjDates(): readonly Date[] {
-  const today = today0();
-  if (sameDay(dates.at(-1), today)) return dates;
-  if (isMarked) {
-    dates = [...dates.slice(1), today];
-    for (const group of SJ_M.values())
-      for (const cells of group.values()) {
-        cells.shift();
-        cells.push('');
-      }
-  } else dates = DAYS.map((day) => addDays(today, day));
-  return dates;
+/** The lessons that the journal shows, today's last. Once somebody has marked one, all keep their days. */
+function lessons(): readonly Marked[] {
+  const { lessons } = kept.get();
+  const last = DAYS.length - 1;
+  const today = isoDay(today0());
+  if (!lessons.length) return DAYS.map((day, i) => [isoDay(addDays(today0(), day)), i]);
+  return lessons[last][0] === today ? lessons : [...lessons.slice(1), [today, last]];
 }
+
+export const sjDates = (): Date[] => lessons().map(([day]) => parseRu(day)!);
+
+const keyOf = (group: string, who: string, day: string): string => [group, who, day].join('|');
 
 /** The marks of a group by student, one for each lesson. */
 export function sjMarks(group: string): ReadonlyMap<string, readonly Mark[]> {
-  const known = SJ_M.get(group);
-  if (known) return known;
+  const { marks } = kept.get();
   const students = SJ_GROUPS.find(({ n }) => n === group)?.students ?? [];
-  const usual = (who: string): Mark[] =>
-    DAYS.map((day, i) => (day === 0 ? '' : USUAL[hashStr(group + who + i) % USUAL.length]));
-  const marks = new Map(students.map((who) => [who, usual(who)]));
-  SJ_M.set(group, marks);
-  return marks;
+  const usual = (who: string, i: number): Mark => (DAYS[i] === 0 ? '' : USUAL[hashStr(group + who + i) % USUAL.length]);
+  return new Map(
+    students.map((who) => [who, lessons().map(([day, i]) => marks[keyOf(group, who, day)] ?? usual(who, i))]),
+  );
 }
 
 /** Marks a student in a lesson. */
 export function sjMark(group: string, who: string, lesson: number, mark: Mark): void {
-  SJ_M.get(group)!.get(who)![lesson] = mark;
-  isMarked = true;
+  const now = lessons();
+  kept.set({ lessons: now, marks: { ...kept.get().marks, [keyOf(group, who, now[lesson][0])]: mark } });
 }
 
 /** The average of a student's marks, "—" where there are none. */
