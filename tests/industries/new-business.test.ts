@@ -198,6 +198,29 @@ test('what has been typed is only thrown away on purpose', async () => {
   expect([topModal(), BIZ.length]).toEqual([undefined, 8]);
 });
 
+test('what has been typed is there after a restart, until it is given up or the business is there', async () => {
+  open('invest');
+  await fill({ 'Название бизнеса': 'Двор', ...NUMBERS });
+  await on();
+  await on();
+  await fill({ 'Почта: Трейдер': 'trader@dvor.ru' });
+  await restart(() => closeModal(true));
+  open();
+  expect([field('Название бизнеса').value, field('ИНН').value]).toEqual(['Двор', NUMBERS.ИНН]);
+  await on();
+  await on();
+  expect(field('Почта: Трейдер').value).toBe('trader@dvor.ru');
+  closeModal();
+  await button('Закрыть форму').click();
+  open();
+  expect(field('Название бизнеса').value).toBe('');
+  closeModal();
+  await launch('Двор');
+  closeModal();
+  open();
+  expect(field('Название бизнеса').value).toBe('');
+});
+
 test('a launched business has all that the wizard has asked for, and has it after a restart', async () => {
   const id = await launch('Fitness Pro Moscow', 'horeca', {
     'Почта: Бариста': 'ivan@fitness-pro.ru',

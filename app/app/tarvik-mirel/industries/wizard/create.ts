@@ -7,7 +7,7 @@ import { modN } from '../sets/module-choice.ts';
 import { BIZ_MODS, bizModsSave } from '../sets/module-sets.ts';
 import { business } from './business.ts';
 import { launchSteps } from './launch-steps.ts';
-import { invited, NO_BANK, WZ, wzRegOn } from './state.ts';
+import { dropEntered, invited, NO_BANK, WZ, wzRegOn } from './state.ts';
 import { wizard } from './steps.ts';
 import { wzTile } from './summary.ts';
 
@@ -91,6 +91,7 @@ A.wzDone = () => {
   if (!business.isComplete()) return;
   const biz = create();
   WZ.done = true;
+  dropEntered();
   invite(biz.id);
   announce();
   showSuccess(biz);

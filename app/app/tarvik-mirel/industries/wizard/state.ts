@@ -1,4 +1,6 @@
 import { CITIES, ME, PEOPLE, RU_CITIES } from '#data';
+import { toast } from '#kit';
+import { demoValue } from '#records';
 import { VMODS } from '../engine/registry.ts';
 import { modsOf } from '../sets/module-sets.ts';
 import { type Template, TPL_BY } from '../sets/templates.ts';
@@ -66,8 +68,36 @@ const wzTplData = (tpl: Template, before: Role[] = []): FromTemplate => ({
   bank: tpl.integ.find((n) => WZ_BANKS.includes(n)) ?? WZ_BANKS[0],
 });
 
+/** What somebody has entered for a business that isn't there yet. The page may have been closed meanwhile. */
+const entered = demoValue<(Omit<NewBusiness, 'tpl'> & { tpl: string; by: string }) | null>('newBusiness', null);
+
+export const isEntered = (): boolean => !WZ.done && !!(WZ.i || WZ.name || WZ.inn || WZ.kpp || WZ.ogrn);
+
+export function keepEntered(): void {
+  if (isEntered()) entered.set({ ...WZ, tpl: WZ.tpl.id, by: ME.id });
+  else dropEntered();
+}
+
+/** The business is there, or nobody wants it any more. */
+export function dropEntered(): void {
+  if (entered.get()) entered.set(null);
+}
+
+/** Goes on with what the user has entered before, if there is anything. */
+function goOn(template: string, name: string): boolean {
+  const before = entered.get();
+  const tpl = before?.by === ME.id && TPL_BY[before.tpl];
+  if (!tpl) return false;
+  WZ = { ...before, tpl, name: name || before.name, wrong: undefined };
+  const wanted = TPL_BY[template];
+  if (wanted && wanted !== tpl) switchTemplate(wanted);
+  toast('Черновик восстановлен');
+  return true;
+}
+
 /** Begins with a new business. */
 export function begin(template = '', name = ''): void {
+  if (goOn(template, name)) return;
   const tpl = TPL_BY[template] ?? TPL_BY.horeca!;
   WZ = {
     ...wzTplData(tpl),

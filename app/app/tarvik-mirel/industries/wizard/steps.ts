@@ -11,7 +11,7 @@ import {
   setModal,
   stepsHTML,
 } from '#kit';
-import { WZ } from './state.ts';
+import { keepEntered, WZ } from './state.ts';
 
 /** A page of the wizard. */
 export interface Step {
@@ -64,6 +64,7 @@ export function drawStep(): void {
   if (!modal) return;
   patch($('.body', modal)!, page());
   patch($(':scope > footer', modal)!, foot());
+  keepEntered();
 }
 
 /** Leads to a step. Who types there can begin at once. */

@@ -1,4 +1,4 @@
-import { A } from '#kit';
+import { A, MODALS } from '#kit';
 import { guard, guardFields } from '#records';
 import { closeAll } from '#shell';
 import { business } from './business.ts';
@@ -6,8 +6,8 @@ import { connections } from './connections.ts';
 import './create.ts';
 import { modules } from './modules.ts';
 import { roles } from './roles.ts';
-import { begin, WZ } from './state.ts';
-import { openWizard, STEPS, showStep } from './steps.ts';
+import { begin, dropEntered, isEntered, WZ } from './state.ts';
+import { openWizard, STEPS, showStep, wizard } from './steps.ts';
 import { summary } from './summary.ts';
 
 STEPS.push(business, modules, roles, connections, summary);
@@ -19,8 +19,15 @@ export function bizWizard(template?: string, name?: string): void {
   begin(template, name);
   const modal = openWizard();
   guardFields(modal);
-  modal.guard!.dirty = () => !WZ.done && !!(WZ.i || WZ.name || WZ.inn || WZ.kpp || WZ.ogrn);
+  modal.guard!.dirty = isEntered;
 }
+
+// Whatever else closes the wizard, what was entered is there the next time.
+const leaveForm = A.xGuardLeave!;
+A.xGuardLeave = (button) => {
+  if (MODALS.at(-2) === wizard()) dropEntered();
+  leaveForm(button);
+};
 
 A.bizWizard = ({ dataset: { t } }) => bizWizard(t);
 
