@@ -2,7 +2,7 @@ import { KS2, type WorkAct } from '#data';
 import { sum } from '#kit';
 import { can, keptTable, xGet } from '#records';
 
-const change = keptTable('ks2', KS2, 'id');
+const change = keptTable('ks2', KS2, 'id', ['why']);
 
 /**
  * Keeps an act between runs, like the money that its signature adds to the object. All of it is kept, since what
