@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { AUDIT, BIZ, BIZ_BY, ME, NOTIFS, TAX } from '#data';
 import { $, $$, A, closeModal, element, html, S, topModal } from '#kit';
-import { DB, XS, xBusinesses, xCreate, xForm, xGet } from '#records';
+import { DB, XS, xBusinesses, xCreate, xForm, xGet, xUpdate } from '#records';
 import { admU } from '#roles/admin/users.ts';
 import { personaSet } from '#roles/switching/switch.ts';
 import { cmdItems, go, link, MODS, type Module, setBiz } from '#shell';
@@ -356,6 +356,17 @@ test('the plan is worked through, left and brought back', async () => {
   A.launchEnd!(element(html`<i data-id="${id}"></i>`));
   XS.asRole = null;
   expect(JSON.stringify(xGet('biz', id))).toBe(before);
+});
+
+test('after an hour, the plan says how the services really stand', async () => {
+  const id = await launch('Двор', 'edu');
+  await button('Перейти к бизнесу').click();
+  const services = () => text('#view .c4 .panel:last-child');
+  expect(services()).toMatch(/Zoom ?Данные придут в.течение.часа ?Подключается/);
+  const { launch: plan } = xGet('biz', id)!;
+  xUpdate('biz', id, { launch: { ...plan!, at: plan!.at - 3_600_000 } });
+  await drawn();
+  expect(services()).toMatch(/Zoom ?Не подключено ?Подключить.*СберБизнес ?Данные приходят ?Подключено/);
 });
 
 test('every screen can show a business that has just begun', async () => {

@@ -1,4 +1,4 @@
-import { BIZ_BY, type Biz } from '#data';
+import { BIZ_BY, type Biz, INTEG } from '#data';
 import {
   A,
   ago,
@@ -80,13 +80,22 @@ function team({ id }: Biz): Markup {
   );
 }
 
-function connections({ integ }: Launch): Markup {
+/** The first data of a service come in this time. Then the connection is as the service says. */
+const HOUR = 3_600_000;
+
+function connections({ at, integ }: Launch): Markup {
   const way = openLink('integrations', 'catalog');
-  const line = ({ n, on }: Launch['integ'][number]) =>
-    item(html`
+  const isNew = Date.now() - at < HOUR;
+  const line = (service: Launch['integ'][number]) => {
+    const { n } = service;
+    const on = isNew ? service.on : INTEG.some((one) => one.n === n && one.on);
+    const said = isNew ? 'Данные придут в\u00a0течение\u00a0часа' : 'Данные приходят';
+    const state = isNew ? pill('Подключается', 'info') : pill('Подключено', 'ok');
+    return item(html`
       ${tile('plug', on ? 'acc' : 'mute')}
-      <div><b>${n}</b><small>${on ? 'Данные придут в\u00a0течение\u00a0часа' : 'Не подключено'}</small></div>
-      ${on ? pill('Подключается', 'info') : way && btn('Подключить', { cls: 'sm', data: way, about: n })}`);
+      <div><b>${n}</b><small>${on ? said : 'Не подключено'}</small></div>
+      ${on ? state : way && btn('Подключить', { cls: 'sm', data: way, about: n })}`);
+  };
   return panel('Подключения', integ.length ? integ.map(line) : empty('plug', 'Без подключений'), { flush: true });
 }
 
