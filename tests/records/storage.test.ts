@@ -346,6 +346,19 @@ test('records of two windows that got the same id stay two, and have the same id
   other.close();
 });
 
+test('no number comes twice, also after the trash was emptied and the window closed, until the demo data are reset', async () => {
+  const make = () => xCreate('thing', { name: 'Новая' }).id;
+  const [first, second] = [make(), make()];
+  for (const id of [second, first]) xPurge(xDelete('thing', id, { quiet: true })[0]);
+  expect(make()).toBe('T-15');
+  await restart();
+  xPurge(xDelete('thing', 'T-15', { quiet: true })[0]);
+  await restart();
+  expect([first, second, make()]).toEqual(['T-13', 'T-14', 'T-16']);
+  DB.reset();
+  expect(make()).toBe('T-13');
+});
+
 test('a demo record in which only a name was replaced goes on following the day', async () => {
   goTo('2027-06-01');
   DB.newDay();

@@ -1,6 +1,6 @@
 import { DOC_ST, DOCS, type Doc } from '#data';
 import { dateStr, type Markup, named, type Tone, tile } from '#kit';
-import { ent, saveFile } from '#records';
+import { ent, saveFile, unused } from '#records';
 import { docPaper } from '../printing/register-document.ts';
 import { signDoc } from './signing.ts';
 
@@ -33,7 +33,7 @@ ent<Doc>({
   perm: 'Финансы',
 
   rows: () => DOCS,
-  newId: (r) => `${TYPES[r.type] ?? 'Д-'}${120 + DOCS.length}`,
+  newId: (r) => unused(`${TYPES[r.type] ?? 'Д-'}${120 + DOCS.length}`),
   tk: 'n',
   sub: (r) => `${r.id} · ${r.cp}`,
   lead,

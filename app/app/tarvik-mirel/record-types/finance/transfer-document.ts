@@ -1,13 +1,13 @@
 import { type Doc, type Invoice, isPaid } from '#data';
 import { dateStr, toast } from '#kit';
-import { xCreate, xGet, xLog, xUpdate } from '#records';
+import { unused, xCreate, xGet, xLog, xUpdate } from '#records';
 
 /** Issues the transfer document (УПД) of an invoice, once, and only while the invoice is paid. */
 export function xEsf({ id }: Invoice): void {
   const r = xGet('invoice', id);
   if (!r || !isPaid(r) || r.esf) return;
   const document: Doc = {
-    id: `УПД-${88_500 + Math.floor(400 * Math.random())}`,
+    id: unused(`УПД-${88_500 + Math.floor(400 * Math.random())}`),
     n: `УПД (счёт-фактура) по ${id}`,
     cp: r.cl,
     type: 'УПД',

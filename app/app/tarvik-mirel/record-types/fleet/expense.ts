@@ -1,6 +1,6 @@
 import { VEXP, VEXP_KINDS, VEXP_ST, type VehicleExpense } from '#data';
 import { dateStr, money } from '#kit';
-import { ent, lic, xEnter, xGet } from '#records';
+import { ent, lic, unused, xEnter, xGet } from '#records';
 
 /** What the ids begin with, by what the money was spent on. */
 const PREFIX: Record<string, string | undefined> = {
@@ -30,7 +30,7 @@ ent<VehicleExpense>({
   perm: 'Логистика и доставка',
 
   rows: () => VEXP,
-  newId: ({ kind }) => `${PREFIX[kind] ?? 'РТ-'}${9000 + VEXP.length}`,
+  newId: ({ kind }) => unused(`${PREFIX[kind] ?? 'РТ-'}${9000 + VEXP.length}`),
   title: (r) => `${r.kind}: ${r.note}`,
   sub: (r) => `${plate(r)} · ${money(r.sum)}`,
   lead: lic(

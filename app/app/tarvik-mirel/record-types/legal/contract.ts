@@ -1,6 +1,6 @@
 import { CONTRACTS, type Contract, CT_ST, ME } from '#data';
 import { dateStr, fmtD, money, named, S, toast } from '#kit';
-import { ent, isChanged, lic, xEnter, xUpdate } from '#records';
+import { ent, isChanged, lic, unused, xEnter, xUpdate } from '#records';
 import { isNear, isReversed, yearLater } from '../term.ts';
 
 const KINDS: Contract['kind'][] = ['Поставка', 'Аренда', 'Услуги', 'Аутстаффинг', 'Охрана', 'Трудовой', 'NDA', 'Займ'];
@@ -27,7 +27,7 @@ ent<Contract>({
   perm: 'Юристы',
 
   rows: () => CONTRACTS,
-  newId: () => `ДГ-2026-${130 + CONTRACTS.length}`,
+  newId: () => unused(`ДГ-2026-${130 + CONTRACTS.length}`),
   tk: 't',
   sub: (r) => `${r.id} · ${r.cp} · ${r.sum ? money(r.sum) : 'без суммы'}`,
   lead,

@@ -37,13 +37,26 @@ function highestOf<R extends object>(
   return number;
 }
 
+/** What stands before the last number of an id, and that number: "ДГ-2026-" and "138". */
+export const serial = (id: string): string[] => /^(.*?)(\d+)$/.exec(id)?.slice(1) ?? [];
+
+/** The highest numbers that deleted records have had, by what stands before them. */
+export const GONE = new Map<string, number>();
+
+/** The id, or the next one that no deleted record has had: journals and papers still name those. */
+export function unused(id: string): string {
+  const [series, number] = serial(id);
+  const gone = GONE.get(series);
+  return gone === undefined || Number(number) > gone ? id : series + String(gone + 1).padStart(number.length, '0');
+}
+
 /** The next id of a table whose ids end in a number: `xSeq('D-', DEALS, 'id')` after D-1042 is "D-1043". */
 export const xSeq = <R extends object>(prefix: string, rows: readonly R[], key: keyof R & string, width = 0): string =>
-  prefix + String(highestOf(rows, key, (id) => lastNumber(id, prefix)) + 1).padStart(width, '0');
+  unused(prefix + String(highestOf(rows, key, (id) => lastNumber(id, prefix)) + 1).padStart(width, '0'));
 
 /** The same where all digits of an id make up its number: after P8-17 comes LM-818. */
 export const xSeqAll = <R extends { id: string }>(prefix: string, rows: readonly R[]): string =>
-  prefix + (highestOf(rows, 'id', (id) => Number(digits(id))) + 1);
+  unused(prefix + (highestOf(rows, 'id', (id) => Number(digits(id))) + 1));
 
 /** `xSeq` over the field `id`. */
 export const maxId = <R extends { id: string }>(rows: readonly R[], prefix: string, width = 0): string =>

@@ -5,6 +5,7 @@ import type { Row, RowOf } from '../descriptor/field.ts';
 import { cnt, cntAcc, ENT, gw } from '../descriptor/registry.ts';
 import { DB } from '../storage/database.ts';
 import { become } from '../storage/demo.ts';
+import { noteGone } from '../storage/gone.ts';
 import { attempt } from './attempt.ts';
 import { xChanged } from './changes.ts';
 import { takeFigures } from './figures/book.ts';
@@ -143,6 +144,7 @@ function discard(type: string, ids: Iterable<unknown>, spare?: true): TrashEntry
     return false;
   });
   if (!entries.length) return entries;
+  noteGone(entries.map(({ r }) => idOf(type, r)));
   refill(rows, kept);
   forgetNames(type);
   const before = spare ? TRASH.filter((entry) => !entry.spare) : [];
