@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import { aiAnswer } from '#assistant/answers/answer.ts';
@@ -8,7 +8,20 @@ import { lmCtx } from '#assistant/context/lines.ts';
 import { AUDIT, DISHES, KS_PTS, KSHIFTS, POS_RC, SKUS, type Sku } from '#data';
 import { registerOf } from '#industries/pos/desk/register.ts';
 import { standAt } from '#industries/pos/desk/state.ts';
-import { $, $$, closeDrawer, closeModal, confirmBox, DRAWER, dateStr, element, hhmm, topModal } from '#kit';
+import {
+  $,
+  $$,
+  addDays,
+  closeDrawer,
+  closeModal,
+  confirmBox,
+  DRAWER,
+  dateStr,
+  dDiff,
+  element,
+  hhmm,
+  topModal,
+} from '#kit';
 import { can, DB, TRASH, xCreate, xDelete, xGet, xMeta, xNew, xOpen, xRestore, xUpdate } from '#records';
 import { FORMER } from '#records/storage/former.ts';
 import { DB_VER } from '#records/storage/kept.ts';
@@ -492,6 +505,40 @@ test('the head of the cafés and the assistant tell of the same shifts', async (
   expect(await lmCtx()).toContain(
     'Кассовые смены [kshift]: 5 — Открыта 3, Закрыта, Z-отчёт 2; на сумму 622\u00a0тыс\u00a0₽',
   );
+});
+
+test('the next morning has shifts of its own, and yesterday keeps what was sold', async () => {
+  onTestFinished(() => {
+    vi.useRealTimers();
+    DB.newDay();
+  });
+  const shifts = () => KSHIFTS.map(({ id, pt, date, st }) => [id, pt, dDiff(date), st].join(' · '));
+  add('МН-101');
+  press('Наличные');
+  press('Пробить чек');
+  await paid();
+  const { sum } = shift();
+  const tomorrow = addDays(new Date(), 1).setHours(10, 0);
+  vi.useFakeTimers({ toFake: ['Date'], now: tomorrow });
+  DB.newDay();
+  const [садовая, мясницкая, мега, шоурум] = KS_PTS;
+  const expected = [
+    `КС-6119 · ${мясницкая} · 0 · open`,
+    `КС-6118 · ${мега} · 0 · open`,
+    `КС-6117 · ${шоурум} · 0 · open`,
+    `КС-6116 · ${садовая} · -1 · closed`,
+    `КС-5119 · ${мясницкая} · -1 · open`,
+  ];
+  expect(shifts()).toEqual(expected);
+  await restart();
+  expect([shifts(), shift().sum]).toEqual([expected, sum]);
+  go('pos', 'pos');
+  add('МН-101');
+  press('Наличные');
+  press('Пробить чек');
+  await paid();
+  const today = ['Ч-002324', 'Ч-002323', 'Ч-М-035183', 'Ч-М-035182', 'Ч-М-035181', 'Ч-М-035180'];
+  expect([POS_RC.map(({ id }) => id), shift().sum]).toEqual([today, sum]);
 });
 
 // Last, since that register stays.

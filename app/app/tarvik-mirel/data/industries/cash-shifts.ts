@@ -1,4 +1,4 @@
-import { daily, dateStr, type Status, table } from '#kit';
+import { daily, dateStr, dayNo, type Status, table } from '#kit';
 import { REG } from '../taxes/norms/in-force.ts';
 import { r2 } from '../taxes/rounding.ts';
 import { RUBIZ } from '../taxes/vat/of-business.ts';
@@ -76,11 +76,14 @@ export const KS_ST: Status<CashShift['st']>[] = [
   ['closed', 'Закрыта, Z-отчёт', 'ok'],
 ];
 
+/** Yesterday's shift in the Мясницкая has the number that it had while it was today's. */
+const before = (): number => Math.max(dayNo(5119, -1), 5115);
+
 export const KSHIFTS: CashShift[] = daily(() => table<Omit<CashShift, 'dr' | 'sum' | 'org'>>()(
-  ['id',      'pt',      'who',              'date',      'open',  'close', 'cash', 'card',  'sbp',  'chk', 'st'], [
-  ['КС-5119', KS_PTS[1], 'Ксения Лобачёва',  dateStr(0),  '08:00', '',      3100,   47_600,  19_800, 164,   'open'],
-  ['КС-5118', KS_PTS[2], 'Артём Гусельников', dateStr(0), '08:00', '',      2600,   38_900,  15_200, 131,   'open'],
-  ['КС-5117', KS_PTS[3], 'Вера Тимошина',    dateStr(0),  '10:00', '',      0,      241_900, 86_400, 12,    'open'],
-  ['КС-5116', KS_PTS[0], 'Дина Хасанова',    dateStr(-1), '07:00', '22:00', 3900,   64_300,  25_100, 224,   'closed'],
-  ['КС-5115', KS_PTS[1], 'Ксения Лобачёва',  dateStr(-1), '08:00', '22:00', 2900,   49_800,  20_400, 171,   'closed'],
+  ['id',                   'pt',      'who',               'date',      'open',  'close', 'cash', 'card',  'sbp',  'chk', 'st'], [
+  [`КС-${dayNo(5119)}`,    KS_PTS[1], 'Ксения Лобачёва',   dateStr(0),  '08:00', '',      3100,   47_600,  19_800, 164,   'open'],
+  [`КС-${dayNo(5118)}`,    KS_PTS[2], 'Артём Гусельников', dateStr(0),  '08:00', '',      2600,   38_900,  15_200, 131,   'open'],
+  [`КС-${dayNo(5117)}`,    KS_PTS[3], 'Вера Тимошина',     dateStr(0),  '10:00', '',      0,      241_900, 86_400, 12,    'open'],
+  [`КС-${dayNo(5116)}`,    KS_PTS[0], 'Дина Хасанова',     dateStr(-1), '07:00', '22:00', 3900,   64_300,  25_100, 224,   'closed'],
+  [`КС-${before()}`,       KS_PTS[1], 'Ксения Лобачёва',   dateStr(-1), '08:00', '22:00', 2900,   49_800,  20_400, 171,   'closed'],
 ]).map((shift) => ksNorm({ ...shift, dr: 0, sum: 0, org: '' })));

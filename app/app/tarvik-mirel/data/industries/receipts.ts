@@ -1,4 +1,4 @@
-import { daily, table } from '#kit';
+import { daily, dayNo, table } from '#kit';
 import { type LineItem, xLinesNet } from '../items.ts';
 import type { VatRate } from '../taxes/index.ts';
 import { KS_PTS } from './cash-shifts.ts';
@@ -45,6 +45,9 @@ export interface Receipt {
 /** Who passes the receipts on to the tax service. */
 export const POS_OFD = 'ООО «Платформа ОФД»';
 
+/** The number of the last fiscal document on the first day. */
+const FIRST_FD = 34_183;
+
 /** The receipts. Those of the demo have just been made whenever the page starts. */
 export const POS_RC: Receipt[] = daily(() => table<Pick<Receipt, 'pt' | 'cashier' | 'lines' | 'pay' | 'by'> & { ago: number }>()(
   ['ago', 'pt',      'cashier',         'pay',          'by',   'lines'], [
@@ -52,15 +55,18 @@ export const POS_RC: Receipt[] = daily(() => table<Pick<Receipt, 'pt' | 'cashier
   [22,    KS_PTS[0], 'Дина Хасанова',   'Карта «Мир»',  'card', [{ n: 'Латте на овсяном', q: 1, p: 360 }, { n: 'Чизкейк Нью-Йорк', q: 1, p: 420 }]],
   [35,    KS_PTS[1], 'Ксения Лобачёва', 'Наличные',     'cash', [{ n: 'Флэт уайт', q: 1, p: 320 }]],
   [41,    KS_PTS[0], 'Дина Хасанова',   'СБП',          'sbp',  [{ n: 'Раф ванильный', q: 2, p: 380 }, { n: 'Чизкейк Нью-Йорк', q: 1, p: 420 }]],
-]).map(({ ago, ...receipt }, i) => ({
-  ...receipt,
-  id: `Ч-М-0${34_183 - i}`,
-  at: Date.now() - ago * 60_000,
-  ru: true,
-  sum: xLinesNet(receipt.lines),
-  disc: 0,
-  got: 0,
-  fd: 34_183 - i,
-  fp: String(3_846_201_957 - 7919 * i),
-  card: '',
-})));
+]).map(({ ago, ...receipt }, i) => {
+  const fd = dayNo(FIRST_FD - i);
+  return {
+    ...receipt,
+    id: `Ч-М-${String(fd).padStart(6, '0')}`,
+    at: Date.now() - ago * 60_000,
+    ru: true,
+    sum: xLinesNet(receipt.lines),
+    disc: 0,
+    got: 0,
+    fd,
+    fp: String(3_846_201_957 + 7919 * (fd - FIRST_FD)),
+    card: '',
+  };
+}));

@@ -1,10 +1,15 @@
 import { POS_RC, type Receipt } from '#data';
 import { fnum, hashStr, ic, inFull, qrSVG, sum } from '#kit';
+import { xSeq } from '#records';
 import { countDishes, goodsOf } from './goods.ts';
 import type { Register } from './register.ts';
 
 /** Ten digits that follow from the time of a sale. */
 const fiscalSign = (at: number): string => String(1_000_000_000 + (hashStr(String(at)) % 9_000_000_000));
+
+/** The number of the next receipt. Other registers have numbers of their own. */
+const nextNumber = (): string =>
+  xSeq('Ч-', [{ id: 'Ч-002322' }, ...POS_RC.filter(({ id }) => /^Ч-\d/.test(id))], 'id', 6);
 
 /** What a shift has paid back. */
 const returned = (shift: string): number => sum(POS_RC.filter(({ ret }) => ret === shift).map((r) => r.sum));
@@ -51,7 +56,7 @@ export const firstRegister: Register = {
   notes: [1000, 5000, 10_000, 20_000],
   receipt: (paid): Receipt => ({
     ...paid,
-    id: `Ч-${String(2319 + POS_RC.length).padStart(6, '0')}`,
+    id: nextNumber(),
     fp: fiscalSign(paid.at),
   }),
   sold: countDishes,
