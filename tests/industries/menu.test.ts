@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
-import { AUDIT, DISHES, KSHIFTS, TECH } from '#data';
+import { AUDIT, DISHES, KSHIFTS } from '#data';
 import { goodsOf } from '#industries/pos/desk/goods.ts';
 import { $, $$, run, S, topModal } from '#kit';
 import { DB, formOf, ownActs, type Row, undo, xCreate, xDelete, xGet, xNew, xSet, xUpdate } from '#records';
@@ -11,8 +11,8 @@ import { drawn } from '../page/drawn.ts';
 import { figures, text, words } from '../page/read.ts';
 import { saved } from '../page/saved.ts';
 import { start } from '../page/start.ts';
+import { restart } from '../records/restart.ts';
 
-const cards = structuredClone(TECH);
 const dish = (id: string) => xGet('dish', id)!;
 const costs = () => DISHES.map(({ cost, mg }) => [cost, mg]);
 const press = (action: string) => $<HTMLButtonElement>(`[data-a=${action}]`)!.click();
@@ -27,8 +27,6 @@ beforeAll(() => DB.init());
 beforeEach(() => {
   DB.newDay();
   DB.reset();
-  for (const id in TECH) delete TECH[id];
-  Object.assign(TECH, structuredClone(cards));
   for (const el of $$('.toast')) el.remove();
   start('menu', { tab: 'tech', techSel: 'МН-101' });
 });
@@ -117,6 +115,13 @@ test('an ingredient is found and its norm typed without the mouse; only the othe
   press('techAddI');
   await userEvent.keyboard('мук{Enter}');
   expect(norm('Мука').value).toBe('0,01');
+  await userEvent.keyboard('0,02{Enter}');
+  await restart();
+  start('menu', { tab: 'tech' });
+  expect([norm('Яйцо').value, norm('Мука').value, cost()]).toEqual(['2', '0,02', '496 ₽']);
+  DB.reset();
+  start('menu', { tab: 'tech' });
+  expect(cost()).toBe('338 ₽');
 });
 
 test('a new dish has an empty card and keeps the cost that was entered', async () => {
@@ -171,7 +176,8 @@ test('a deleted dish makes room for the next, and none are left in the end', asy
 });
 
 test('who may only look at the menu changes nothing in the cards', () => {
-  const before = [costs(), structuredClone(TECH)];
+  const norms = () => $$<HTMLInputElement>('.norms input').map(({ value }) => value);
+  const before = [costs(), norms()];
   POV.cfo = { menu: 'read' };
   personaApply('cfo');
   start('menu', { tab: 'tech' });
@@ -184,7 +190,7 @@ test('who may only look at the menu changes nothing in the cards', () => {
     run(action, k);
     expect(said(), action).toContain('может только просматривать');
   }
-  expect([costs(), TECH]).toEqual(before);
+  expect([costs(), norms()]).toEqual(before);
 });
 
 test('a card is printed with what it comes to, to the kopeck', async () => {

@@ -38,7 +38,7 @@ export interface TechCard {
   items: [ingredient: string, norm: number][];
 }
 
-/** The tech cards by the ids of their dishes. They begin anew at every start. */
+/** The tech cards of the demo by the ids of their dishes. */
 export const TECH: Record<string, TechCard | undefined> = {
   'МН-101': { out: '300 мл', alg: ['молоко'],                    items: [['Зерно эспрессо', 0.018], ['Молоко 3,2%', 0.2], ['Стакан 300 мл с крышкой', 1]] },
   'МН-102': { out: '400 мл', alg: ['овёс'],                      items: [['Зерно эспрессо', 0.018], ['Молоко овсяное', 0.24], ['Стакан 400 мл с крышкой', 1]] },

@@ -3,7 +3,7 @@ import { $$, A, dropSecondClick, fmx, inFull, parseNum, plural, S, toast } from 
 import { xDocHTML } from '#record-types/printing/paper.ts';
 import { can, guard, saveFile, undoToast, xEnterAll, xPickOpen, xRows, xUpdate } from '#records';
 import { refresh } from '#shell';
-import { allergens, cardOf, costOf, ingredient, isCounted, openDish } from './card.ts';
+import { allergens, cardOf, costOf, ingredient, isCounted, openDish, setItems } from './card.ts';
 
 A.techSel = ({ dataset: { id = '' } }) => {
   S.techSel = id;
@@ -18,12 +18,13 @@ function dishToChange(): Dish | undefined {
 
 A.techQ = (field: HTMLInputElement) => {
   const dish = dishToChange();
-  const item = dish && cardOf(dish).items[Number(field.dataset.k)];
+  const at = Number(field.dataset.k);
+  const item = dish && cardOf(dish).items[at];
   if (!item) return;
-  item[1] = Math.max(0, parseNum(field.value) || 0);
+  const norm = Math.max(0, parseNum(field.value) || 0);
   // The norm may be the same as before, only written in another way.
-  field.value = fmx(item[1], 6);
-  refresh();
+  field.value = fmx(norm, 6);
+  setItems(dish, cardOf(dish).items.with(at, [item[0], norm]));
 };
 
 A.techDel = ({ dataset: { k } }) => {
@@ -31,16 +32,16 @@ A.techDel = ({ dataset: { k } }) => {
   if (!dish) return;
   const { items } = cardOf(dish);
   const at = Number(k);
-  const [item] = items.splice(at, 1);
-  refresh();
+  const item = items[at];
+  setItems(dish, items.toSpliced(at, 1));
   // The next ingredient has come beneath the pointer.
   dropSecondClick();
   undoToast(
     'Ингредиент убран из техкарты',
     () => {
+      const { items } = cardOf(dish);
       // It may have been added again by then.
-      if (!items.some(([name]) => name === item[0])) items.splice(at, 0, item);
-      refresh();
+      if (!items.some(([name]) => name === item[0])) setItems(dish, items.toSpliced(at, 0, item));
     },
     'info',
   );
@@ -58,8 +59,7 @@ A.techAddI = (button) => {
       return { v: name, l: name, sub: `${inFull(price)} за ${unit}` };
     }),
     onPick(name) {
-      items.push([name, ingredient(name)[0] === 'шт' ? 1 : 0.01]);
-      refresh();
+      setItems(dish, [...cardOf(dish).items, [name, ingredient(name)[0] === 'шт' ? 1 : 0.01]]);
       const norm = $$<HTMLInputElement>('.norms input').at(-1);
       norm?.focus();
       norm?.select();

@@ -1,6 +1,7 @@
 import { type Dish, INGR, TECH, type TechCard } from '#data';
 import { S, sum } from '#kit';
-import { xRows } from '#records';
+import { demoValue, xRows } from '#records';
+import { refresh } from '#shell';
 
 declare module '#kit/state/state.ts' {
   interface State {
@@ -18,10 +19,18 @@ export function openDish(): Dish | undefined {
   return dish;
 }
 
+/** The cards that people have changed, by the ids of their dishes. */
+const changed = demoValue<Record<string, TechCard>>('techCards', {});
+
+const EMPTY: TechCard = { out: '1 порция', alg: [], items: [] };
+
 /** The tech card of a dish. A new one is empty. */
-export function cardOf({ id }: Dish): TechCard {
-  TECH[id] ??= { out: '1 порция', alg: [], items: [] };
-  return TECH[id];
+export const cardOf = ({ id }: Dish): TechCard => changed.get()[id] ?? TECH[id] ?? EMPTY;
+
+/** Changes what goes into a dish. */
+export function setItems(dish: Dish, items: TechCard['items']): void {
+  changed.set({ ...changed.get(), [dish.id]: { ...cardOf(dish), items } });
+  refresh();
 }
 
 /** The unit of an ingredient and the price of one. */
