@@ -33,8 +33,8 @@ async function openOn(day: string) {
   const [data, records, demo] = await Promise.all(['data/index.ts', 'records/index.ts', 'records/storage/demo.ts'].map(load));
   (demo.takeDemo as typeof takeDemo)();
   const types = (records.persisted as typeof persisted)().map(({ type, rows }) => [type, rows()]);
-  // Notices and sales gather while a page is open: they outlive the day.
-  const { NOTIFS: _, DISP: __, ...daily } = data;
+  // Notices gather while a page is open: they outlive the day.
+  const { NOTIFS: _, ...daily } = data;
   const tables = () =>
     Object.fromEntries([...Object.entries(daily), ['TAXES', (data.taxDeadlines as typeof taxDeadlines)()] as const, ...types].map(([name, value]) => [name, JSON.stringify(value)]));
   return { goTo, tables, renew: demo.renewDemo as typeof renewDemo };

@@ -9,6 +9,7 @@ import { personaApply } from '#roles/switching/apply.ts';
 import { drawn } from '../page/drawn.ts';
 import { figures, text, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
+import { restart } from '../records/restart.ts';
 
 const batch = (id: string) => xGet('batch', id)!;
 const counter = (id = '') => start('pharma', { tab: 'disp', ph: { b: id, err: '', code: '' } });
@@ -55,6 +56,20 @@ test('a pack is scanned wherever the focus is and sold by keys alone, and the sa
   expect(batch('ПТ-603').q).toBe(178);
 });
 
+test('the journal keeps what was sold, with its day, and a prescription is good for one sale', async () => {
+  counter('ПТ-602');
+  sell({ phRx: 'ЭР-2027-1001' });
+  const first = () => $$('td', $('.tbl tbody tr')!).map(words);
+  const [, ...sale] = first();
+  vi.useFakeTimers({ toFake: ['Date'], now: addDays(new Date(), 1).setHours(10, 0) });
+  DB.newDay();
+  await restart();
+  counter('ПТ-602');
+  const last = $$('td', $$('.tbl tbody tr').at(-1)).map(words);
+  expect([$$('.tbl tbody tr').length, last]).toEqual([4, [expect.stringMatching(/^вчера, \d\d:\d\d$/), ...sale]]);
+  expect(sell({ phRx: 'эр-2027-1001' })).toBe('Рецепт эр-2027-1001 уже погашен');
+});
+
 test('a code has to be whole, and some batch has to be in stock', () => {
   const scan = (code: string) => {
     field('phCode').value = code;
@@ -87,7 +102,8 @@ test.each([
   ['ПТ-602', { phRx: '' }, /^Укажите номер/],
   ['ПТ-602', { phRx: 'ЭР-26-881204' }, /^Укажите номер/],
   ['ПТ-602', { phRx: 'ЭР-2026-881' }, /^Укажите номер/],
-  ['ПТ-602', { phRx: 'эр-2026-881204' }, /, рецепт эр-2026-881204 погашен$/],
+  ['ПТ-602', { phRx: 'эр-2026-881204' }, 'Рецепт эр-2026-881204 уже погашен'],
+  ['ПТ-602', { phRx: 'эр-2026-881205' }, /, рецепт эр-2026-881205 погашен$/],
 ])('%s with %o: %s', (id, values, message) => {
   counter(id);
   const { q } = batch(id);

@@ -1,8 +1,11 @@
-import { dateStr, dDiff } from '#kit';
+import { ago, dateStr, dDiff, hhmm, today0 } from '#kit';
 import { type Change, isChanged, minuteNow, tmMin } from '#records';
 
 /** Whether a pass, a shift or a booking is dated today. */
 export const isToday = ({ date }: { date: string }): boolean => dDiff(date) === 0;
+
+/** The time of a moment that is past, with the day where that isn't today. */
+export const timeOf = (at: number): string => (at < today0().getTime() ? ago(at) : hhmm(new Date(at)));
 
 /** The days that schedules offer, counted from today. */
 export const nearDays = () =>

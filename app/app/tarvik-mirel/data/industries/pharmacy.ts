@@ -57,7 +57,8 @@ export const packPrice = (medicine: string): number => PH_P[medicine] ?? 1000;
 
 /** A sale of the pharmacy. */
 export interface Dispensed {
-  at: Date;
+  /** In milliseconds. */
+  at: number;
   n: string;
   ser: string;
   q: number;
@@ -67,12 +68,12 @@ export interface Dispensed {
   sum: number;
 }
 
-const minutesAgo = (n: number): Date => new Date(Date.now() - n * 60_000);
+const minutesAgo = (n: number): number => Date.now() - n * 60_000;
 
-/** What was sold in this run, the latest first. */
-export const DISP: Dispensed[] = table<Dispensed>()(
+/** What was sold, the latest first. The sales of the demo have just been made whenever the page starts. */
+export const DISP: Dispensed[] = daily(() => table<Dispensed>()(
   ['at',           'n',                       'ser',     'q', 'rx',             'sum'], [
   [minutesAgo(18), 'Лоратадин 10 мг №10',     'Л-55102', 1,   undefined,        1290],
   [minutesAgo(40), 'Амоксициллин 500 мг №16', 'А-11872', 1,   'ЭР-2026-881204', 2480],
   [minutesAgo(75), 'Парацетамол 500 мг №20',  'П-22987', 2,   undefined,        1240],
-]);
+]));

@@ -1,5 +1,20 @@
 import { DISP, type Dispensed, TAX } from '#data';
-import { fmx, hhmm, html, inFull, type Markup, money, panel, tableHTML } from '#kit';
+import { fmx, html, inFull, type Markup, money, panel, tableHTML } from '#kit';
+import { timeOf } from '#record-types/today.ts';
+import { demoValue, layOver } from '#records';
+
+/** What people have sold. */
+const kept = demoValue<Dispensed[]>('dispensed', []);
+const lay = layOver(DISP, (demo) => [...kept.get(), ...demo].sort((a, b) => b.at - a.at));
+
+export function noteSale(sale: Dispensed): void {
+  kept.set([sale, ...kept.get()]);
+  lay();
+}
+
+/** Whether a medicine was handed out on that prescription already. */
+export const isUsed = (prescription: string): boolean =>
+  DISP.some(({ rx }) => rx?.toUpperCase() === prescription.toUpperCase());
 
 /** The rate of the VAT on medicines that day, percent. */
 const vatOn = (day: Date): number => TAX.ru(day).vatLow;
@@ -18,7 +33,7 @@ export const journal = (): Markup =>
     'Журнал отпуска',
     tableHTML<Dispensed>(
       [
-        { l: 'Время', r: ({ at }) => hhmm(at) },
+        { l: 'Время', r: ({ at }) => timeOf(at) },
         { l: 'Препарат', k: 'n' },
         { l: 'Серия', k: 'ser' },
         { l: 'Кол-во', num: true, r: ({ q }) => fmx(q) },
@@ -27,7 +42,7 @@ export const journal = (): Markup =>
         {
           l: 'в т. ч. НДС',
           num: true,
-          r: ({ sum, at }) => money(TAX.vatIn(sum, vatOn(at)), { full: true }),
+          r: ({ sum, at }) => money(TAX.vatIn(sum, vatOn(new Date(at))), { full: true }),
         },
       ],
       DISP,

@@ -1,7 +1,8 @@
-import { DISP, expiryOf, PH_RX, packPrice } from '#data';
+import { expiryOf, PH_RX, packPrice } from '#data';
 import { $, A, fmx, parseNum, S, toast, untouch } from '#kit';
 import { guard, xSeen, xUpdate } from '#records';
 import { refresh } from '#shell';
+import { isUsed, noteSale } from './journal.ts';
 import { clearCounter, readNext } from './scan.ts';
 
 const PRESCRIPTION = /^эр-\d{4}-\d{4,}$/i;
@@ -27,11 +28,12 @@ A.phSell = () => {
   const rx = prescription?.value.trim();
   if (prescription && !PRESCRIPTION.test(rx!))
     return refuse(prescription, 'Укажите номер электронного рецепта в формате ЭР-2026-123456');
+  if (prescription && isUsed(rx!)) return refuse(prescription, `Рецепт ${rx} уже погашен`);
 
   const { n, ser } = r;
   const sold = `${n} × ${fmx(q)}`;
   untouch(quantity.form!);
-  DISP.unshift({ at: new Date(), n, ser, q, rx, sum: packPrice(n) * q });
+  noteSale({ at: Date.now(), n, ser, q, rx, sum: packPrice(n) * q });
   clearCounter();
   xUpdate('batch', r.id, { q: r.q - q }, { entry: ['Отпуск лекарства', sold] });
   refresh();

@@ -1,11 +1,12 @@
 import type { Receipt } from '#data';
 import { btn, empty, html, type Markup, panel, pill, tableHTML } from '#kit';
+import { timeOf } from '#record-types/today.ts';
 import { can, createButton } from '#records';
 import { cart } from './cart.ts';
 import './pay.ts';
 import { registerOf } from './register.ts';
 import './reports.ts';
-import { paidAt, receiptsOf } from './returns.ts';
+import { receiptsOf } from './returns.ts';
 import { shelf } from './shelf.ts';
 import { deskShift } from './state.ts';
 
@@ -18,7 +19,7 @@ function latest(pt: string, money: (sum: number) => string, sends: string): Mark
   const table = tableHTML<Receipt>(
     [
       { l: 'Чек', r: ({ id, ret }) => html`<span class="num">${id}</span> ${ret && pill('Возврат', 'warn')}` },
-      { l: 'Время', r: paidAt },
+      { l: 'Время', r: ({ at }) => timeOf(at) },
       { l: 'Позиции', r: soldBy, cls: 'cut' },
       { l: 'Оплата', k: 'pay' },
       { l: 'Сумма', r: ({ sum }) => money(sum), num: true },

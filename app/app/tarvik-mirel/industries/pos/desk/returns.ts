@@ -1,27 +1,10 @@
 import { type CashShift, POS_RC, type Receipt, TAX } from '#data';
-import {
-  $,
-  A,
-  ago,
-  closeModal,
-  confirmBox,
-  findHTML,
-  hhmm,
-  html,
-  item,
-  type Markup,
-  openModal,
-  patch,
-  toast,
-  today0,
-} from '#kit';
+import { $, A, closeModal, confirmBox, findHTML, html, item, type Markup, openModal, patch, toast } from '#kit';
+import { timeOf } from '#record-types/today.ts';
 import { guard, xAudit, xChanged, xUpdate } from '#records';
 import { stillOpen } from './book.ts';
 import { registerOf } from './register.ts';
 import { deskShift } from './state.ts';
-
-/** The time of a receipt, with the day where that isn't today. */
-export const paidAt = ({ at }: Receipt): string => (at < today0().getTime() ? ago(at) : hhmm(new Date(at)));
 
 /** The receipts of a point of sale, the latest first. */
 export const receiptsOf = (pt: string): Receipt[] => POS_RC.filter((r) => r.pt === pt).sort((a, b) => b.at - a.at);
@@ -40,7 +23,7 @@ function choices(shift: CashShift, something = ''): Markup {
   });
   if (!receipts.length) return html`<p class="muted">${text ? 'Ничего не найдено' : noReturns}</p>`;
   return html`<div class="items">${receipts.slice(0, MOST).map(({ r, names }) =>
-    item(html`<div><b>${r.id} · ${money(r.sum)}</b><small>${paidAt(r)} · ${r.pay} · ${names}</small></div>`, {
+    item(html`<div><b>${r.id} · ${money(r.sum)}</b><small>${timeOf(r.at)} · ${r.pay} · ${names}</small></div>`, {
       a: 'posRetOk',
       id: r.id,
     }),
