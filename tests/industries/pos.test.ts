@@ -518,6 +518,8 @@ test('the next morning has shifts of its own, and yesterday keeps what was sold'
   press('Пробить чек');
   await paid();
   const { sum } = shift();
+  const sold = () => xGet('dish', 'МН-101')!.sold;
+  const both = sold() + 1;
   const tomorrow = addDays(new Date(), 1).setHours(10, 0);
   vi.useFakeTimers({ toFake: ['Date'], now: tomorrow });
   DB.newDay();
@@ -538,7 +540,13 @@ test('the next morning has shifts of its own, and yesterday keeps what was sold'
   press('Пробить чек');
   await paid();
   const today = ['Ч-002324', 'Ч-002323', 'Ч-М-035183', 'Ч-М-035182', 'Ч-М-035181', 'Ч-М-035180'];
-  expect([POS_RC.map(({ id }) => id), shift().sum]).toEqual([today, sum]);
+  expect([POS_RC.map(({ id }) => id), shift().sum, sold()]).toEqual([today, sum, both]);
+  // A dish tells what was sold of it in the last seven days.
+  vi.setSystemTime(addDays(new Date(), 6));
+  DB.newDay();
+  expect(sold()).toBe(both - 1);
+  await restart();
+  expect(sold()).toBe(both - 1);
 });
 
 // Last, since that register stays.

@@ -10,8 +10,10 @@ export interface Dish {
   cost: number;
   /** The margin in percent, which follows from both. */
   mg: number;
-  /** How many in this week. */
+  /** How many in the last seven days. */
   sold: number;
+  /** Those of them that were sold at the cash desk here, by their days. */
+  days?: Record<string, number>;
   /** On the stop list. */
   out: boolean;
 }

@@ -1,5 +1,5 @@
 import { DISHES, type Dish, dishMargin } from '#data';
-import { fmx, fnum, html, late, money, named, pill, plural, sum } from '#kit';
+import { addDays, fmx, fnum, html, isoDay, late, money, named, pill, plural, sum, today0 } from '#kit';
 import { forViewers, lic, xEnter } from '#records';
 import { vmod } from '../engine/vmod.ts';
 
@@ -19,6 +19,13 @@ const POOR = 60;
 const lead = lic<Dish>(({ out, mg }) => (out ? 'err' : mg >= GOOD ? 'ok' : 'acc'), 'utensils');
 
 const marginTone = (mg: number): string => (mg >= GOOD ? 'toned ok' : mg < POOR ? 'toned err' : '');
+
+/** What was sold more than a week ago no longer counts. */
+function lastWeek({ sold, days = {} }: Dish): Partial<Dish> {
+  const from = isoDay(addDays(today0(), -6));
+  const [old, recent] = [true, false].map((isOld) => Object.entries(days).filter(([day]) => day < from === isOld));
+  return old.length ? { sold: sold - sum(old.map(([, n]) => n)), days: Object.fromEntries(recent) } : {};
+}
 
 vmod<Dish>({
   id: 'menu',
@@ -104,6 +111,7 @@ vmod<Dish>({
       r.cost ||= 0;
       r.mg = dishMargin(r.price, r.cost);
     },
+    now: lastWeek,
     check: ({ price, cost }) =>
       cost > price ? { cost: 'Себестоимость выше цены: позиция продаётся в убыток' } : undefined,
   },

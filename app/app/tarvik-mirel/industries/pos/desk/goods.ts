@@ -1,5 +1,5 @@
 import { type CashShift, cafeShift, DISHES, type Receipt, SKUS, type Sku } from '#data';
-import { toast } from '#kit';
+import { isoDay, toast, today0 } from '#kit';
 import { lacking, xChanged, xGet } from '#records';
 import type { Good, Sale } from './register.ts';
 
@@ -45,10 +45,12 @@ export function isThere(lines: Sale['lines']): boolean {
 
 /** Counts the dishes that were sold. */
 export function countDishes({ lines }: Sale): void {
+  const today = isoDay(today0());
   for (const { good, q } of lines) {
     const dish = good.k === 'dish' && xGet('dish', good.id);
     if (!dish) continue;
     dish.sold += q;
-    xChanged('dish', dish.id, ['sold']);
+    dish.days = { ...dish.days, [today]: (dish.days?.[today] ?? 0) + q };
+    xChanged('dish', dish.id, ['sold', 'days']);
   }
 }
