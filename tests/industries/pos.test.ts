@@ -7,7 +7,7 @@ import { findRecords } from '#assistant/answers/search.ts';
 import { lmCtx } from '#assistant/context/lines.ts';
 import { AUDIT, DISHES, KS_PTS, KSHIFTS, POS_RC, SKUS, type Sku } from '#data';
 import { registerOf } from '#industries/pos/desk/register.ts';
-import { standAt } from '#industries/pos/desk/state.ts';
+import { keepSale, standAt } from '#industries/pos/desk/state.ts';
 import {
   $,
   $$,
@@ -141,7 +141,7 @@ test('a cashier opens a shift, sells in three ways, takes something back, looks 
 test('cash: the sums that buyers hand over', () => {
   const likely = (price: number) => {
     xUpdate('dish', 'МН-101', { price });
-    standAt();
+    keepSale({ lines: [] });
     go('pos', 'pos');
     add('МН-101');
     press('Наличные');
@@ -286,6 +286,26 @@ test('a receipt outlasts a restart with all that it has taken, and is returned o
     ['Ч-М-034183', 'Ч-М-034182', 'Ч-М-034181', 'Ч-М-034180'],
     first,
   ]);
+});
+
+test('the goods of a buyer wait at their shift, also while the window is closed, and are sold once', async () => {
+  await stand('КС-5117');
+  add('EL-1042');
+  await stand('КС-5118');
+  expect(sale()).toEqual([]);
+  add('МН-101');
+  await stand('КС-5117');
+  const goods = sale();
+  await restart();
+  go('pos', 'list');
+  go('pos', 'pos');
+  expect([goods.length, sale()]).toEqual([1, goods]);
+  const { length } = POS_RC;
+  press('Картой');
+  // Another window is quicker.
+  keepSale({ lines: [] });
+  await expect.poll(() => text('.toast:last-child p')).toMatch(/^Чек изменился/);
+  expect(POS_RC).toHaveLength(length);
 });
 
 test('a receipt that another window has returned meanwhile is not returned again', async () => {

@@ -3,6 +3,7 @@ import { confirmBox, fnum, hhmm, inFull, toast } from '#kit';
 import { xUpdate } from '#records';
 import { stillOpen } from './desk/book.ts';
 import type { Step } from './desk/register.ts';
+import { keepSale } from './desk/state.ts';
 
 /** Asks whether to close a shift. What follows from that, and what is said then, is up to its cash register. */
 export function closeShift(shift: CashShift, { follows, done }: Step, money: (sum: number) => string = inFull): void {
@@ -14,6 +15,7 @@ export function closeShift(shift: CashShift, { follows, done }: Step, money: (su
     onOk() {
       if (!stillOpen(shift)) return;
       xUpdate('kshift', id, { st: 'closed', close: hhmm(new Date()) });
+      keepSale({ lines: [] }, id);
       toast(done);
     },
   });

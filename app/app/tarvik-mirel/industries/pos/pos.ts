@@ -1,9 +1,9 @@
 import { type CashShift, cafeShift, KS_PTS, KS_ST, KSHIFTS, ksNorm, ME, ptOrg } from '#data';
-import { dateStr, fmtD, fnum, hhmm, inFull, late, money, named, plural, S, sum } from '#kit';
+import { dateStr, fmtD, fnum, hhmm, inFull, late, money, named, plural, sum } from '#kit';
 import { isToday } from '#record-types/today.ts';
 import { DB, forViewers, lic, tmChk } from '#records';
 import { vmod } from '../engine/vmod.ts';
-import { standAt } from './desk/state.ts';
+import { saleAt, standAt } from './desk/state.ts';
 import './receipts/record.ts';
 import { posOrg } from './receipts/seller.ts';
 
@@ -106,7 +106,7 @@ vmod<CashShift>({
     },
     // Whoever opens a shift is about to sell in it.
     onCreate(r) {
-      if (isToday(r) && !S.pos.sale.lines.length) standAt(r.id);
+      if (isToday(r) && !saleAt().lines.length) standAt(r.id);
     },
     onRestore: ksNorm,
     began: 'date',

@@ -1,12 +1,12 @@
 import { type CashShift, POS_RC, TAX } from '#data';
-import { S, toast } from '#kit';
+import { toast } from '#kit';
 import { guard, xChanged, xRows, xUpdate } from '#records';
 import { posReceipt } from '../receipts/receipt.ts';
 import { POS_VAT } from '../receipts/vat.ts';
 import { fromStock, isThere } from './goods.ts';
 import { type Payment, registerOf, type Sale } from './register.ts';
 import { readNext } from './scanner.ts';
-import { totals, withMore } from './state.ts';
+import { keepSale, saleAt, totals, withMore } from './state.ts';
 
 /** A sale that somebody is about to pay. */
 export interface Paying {
@@ -23,11 +23,19 @@ export function stillOpen({ id }: CashShift): CashShift | undefined {
   return shift && guard('kshift', 'edit', shift) ? shift : undefined;
 }
 
+/** Whether the buyer still wants all that was paid for: another window may have changed the sale, or sold it. */
+function isWanted({ lines }: Sale, { id }: CashShift): boolean {
+  const now = saleAt(id).lines;
+  const isSame = lines.every(({ good, q }) => now.some((line) => line.good.id === good.id && line.q >= q));
+  if (!isSame) toast('Чек изменился в другом окне. Проверьте его и примите оплату снова', 'warn');
+  return isSame;
+}
+
 /** Books a sale that has been paid, and shows its receipt. `got` is the cash that was handed over. */
 export function book({ shift: before, sale, payment: { by, pay } }: Paying, got = 0): void {
   const shift = stillOpen(before);
   // Another window may have sold the last one meanwhile.
-  if (!shift || !isThere(sale.lines)) return;
+  if (!shift || !isWanted(sale, shift) || !isThere(sale.lines)) return;
   const { id, pt, org, who, chk } = shift;
   const register = registerOf(shift);
   const { disc, due } = totals(sale);
@@ -59,7 +67,7 @@ export function book({ shift: before, sale, payment: { by, pay } }: Paying, got 
     { entry: ['Пробил чек', `${receipt.id}, ${register.money(due)}, ${pay}`] },
   );
   // What was cleared may have come back while the buyer paid.
-  S.pos.sale = { lines: sale.lines.reduce((lines, { good, q }) => withMore(lines, good, -q), S.pos.sale.lines) };
+  keepSale({ lines: sale.lines.reduce((lines, { good, q }) => withMore(lines, good, -q), saleAt(id).lines) }, id);
   // Once the receipt is closed, the goods of the next buyer can be scanned.
   readNext();
   posReceipt(receipt, true);

@@ -1,9 +1,9 @@
 import { type CashShift, TAX } from '#data';
-import { $, btn, html, ibtn, ic, type Markup, panel, patch, S } from '#kit';
+import { $, btn, html, ibtn, ic, type Markup, panel, patch } from '#kit';
 import { can, denyMsg } from '#records';
 import { POS_VAT } from '../receipts/vat.ts';
 import { registerOf, type Sale } from './register.ts';
-import { deskShift, totals } from './state.ts';
+import { deskShift, saleAt, totals } from './state.ts';
 
 function lineHTML({ good, q }: Sale['lines'][number], money: (sum: number) => string): Markup {
   const { id, n, p, about } = good;
@@ -18,7 +18,7 @@ function lineHTML({ good, q }: Sale['lines'][number], money: (sum: number) => st
 
 /** The sale of the buyer at the desk, and all that the cashier does with it. */
 export function cart(shift: CashShift): Markup {
-  const { sale } = S.pos;
+  const sale = saleAt();
   const { lines, card } = sale;
   const register = registerOf(shift);
   const { money } = register;

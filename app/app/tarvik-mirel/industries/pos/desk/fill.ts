@@ -4,17 +4,17 @@ import { guard, undoToast, xAsk } from '#records';
 import { drawCart } from './cart.ts';
 import { isThere } from './goods.ts';
 import { type ClubCard, type Good, registerOf, type Sale } from './register.ts';
-import { withMore } from './state.ts';
+import { keepSale, saleAt, withMore } from './state.ts';
 
 /** Changes the sale. Only that is drawn: there may be thousands of goods beside it. */
 function change(sale: Partial<Sale>): void {
-  S.pos.sale = { ...S.pos.sale, ...sale };
+  keepSale({ ...saleAt(), ...sale });
   drawCart();
 }
 
 /** Puts so many more of something into the sale, which never has more than there is. */
 function changeBy(good: Good, more: number): void {
-  const lines = withMore(S.pos.sale.lines, good, more);
+  const lines = withMore(saleAt().lines, good, more);
   if (more < 0 || isThere(lines.filter((line) => line.good.id === good.id))) change({ lines });
 }
 
@@ -22,29 +22,30 @@ function changeBy(good: Good, more: number): void {
 export function putIn(shift: CashShift, good: Good): void {
   if (good.out || !guard('kshift', 'edit', shift)) return;
   registerOf(shift).add(good, () => {
-    const { lines } = S.pos.sale;
+    const { lines } = saleAt();
     changeBy(good, 1);
     $(`.sale [data-id="${CSS.escape(good.id)}"]`)?.scrollIntoView({ block: 'nearest' });
-    return S.pos.sale.lines.length > lines.length;
+    return saleAt().lines.length > lines.length;
   });
 }
 
 A.posQty = ({ dataset: { id, v } }) => {
-  const line = S.pos.sale.lines.find(({ good }) => good.id === id);
+  const line = saleAt().lines.find(({ good }) => good.id === id);
   if (line) changeBy(line.good, Number(v));
 };
 
 A.posClear = () => {
-  const { shift, sale } = S.pos;
+  const { shift } = S.pos;
+  const sale = saleAt();
   // What the buyer was asked is forgotten; the card stays with them.
-  S.pos.sale = { lines: [], card: sale.card };
+  keepSale({ lines: [], card: sale.card });
   drawCart();
   undoToast(
     'Чек очищен',
     () => {
       if (S.pos.shift !== shift) return;
       // Something else may be there by now.
-      const back = S.pos.sale.lines.reduce((lines, { good, q }) => withMore(lines, good, q), sale.lines);
+      const back = saleAt().lines.reduce((lines, { good, q }) => withMore(lines, good, q), sale.lines);
       change({ lines: back });
     },
     'info',

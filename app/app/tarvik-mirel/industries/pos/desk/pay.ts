@@ -12,7 +12,6 @@ import {
   openModal,
   parseNum,
   patch,
-  S,
   toast,
   topModal,
 } from '#kit';
@@ -20,7 +19,7 @@ import { guard } from '#records';
 import { book, type Paying } from './book.ts';
 import { isThere } from './goods.ts';
 import { registerOf } from './register.ts';
-import { deskShift, totals } from './state.ts';
+import { deskShift, saleAt, totals } from './state.ts';
 
 const upTo = (sum: number, step: number): number => Math.ceil(sum / step) * step;
 
@@ -92,7 +91,7 @@ function awaitMoney(paying: Paying): void {
 A.posPay = ({ dataset: { v } }) => {
   const shift = deskShift();
   const payment = shift && registerOf(shift).payments.find(({ by }) => by === v);
-  const { sale } = S.pos;
+  const sale = saleAt();
   const { due } = totals(sale);
   if (!payment || !due || !guard('kshift', 'edit', shift) || !isThere(sale.lines)) return;
   (payment.wait ? awaitMoney : countCash)({ shift, sale, due, payment });

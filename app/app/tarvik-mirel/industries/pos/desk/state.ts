@@ -1,16 +1,15 @@
 import { type CashShift, TAX } from '#data';
-import { eachUser, S, sum } from '#kit';
+import { eachUser, S, store, sum } from '#kit';
 import { isToday } from '#record-types/today.ts';
-import { xRows } from '#records';
+import { demoValue, xRows } from '#records';
 import type { Good, Sale } from './register.ts';
 
 interface Desk {
-  /** The id of the shift that it sells in. */
-  shift?: string;
+  /** The id of the shift that it sells in; empty without one. */
+  shift: string;
   /** The category of goods that shows, none for all of them, and what is looked for there. */
   cat: string;
   q: string;
-  sale: Sale;
 }
 
 declare module '#kit/state/state.ts' {
@@ -20,12 +19,23 @@ declare module '#kit/state/state.ts' {
   }
 }
 
-/** Puts the cash desk to another shift, with a new sale. */
-export function standAt(shift?: string): void {
-  S.pos = { shift, cat: '', q: '', sale: { lines: [] } };
+/** Puts the cash desk to another shift, where it stands when the window opens again, too. */
+export function standAt(shift = ''): void {
+  S.pos = { shift, cat: '', q: '' };
+  store.set('desk', shift);
 }
 
-eachUser(standAt);
+eachUser(() => standAt(store.get('desk', '')));
+
+/** What the buyers want, by the shifts in which they are served. */
+const sales = demoValue<Record<string, Sale>>('sales', {});
+
+export const saleAt = (shift = S.pos.shift): Sale => sales.get()[shift] ?? { lines: [] };
+
+export function keepSale(sale: Sale, shift = S.pos.shift): void {
+  const { [shift]: _, ...others } = sales.get();
+  sales.set(sale.lines.length || sale.card ? { ...others, [shift]: sale } : others);
+}
 
 /** The shifts that can sell now. */
 export const openShifts = (): CashShift[] => xRows('kshift').filter((r) => r.st === 'open' && isToday(r));
@@ -34,7 +44,7 @@ export const openShifts = (): CashShift[] => xRows('kshift').filter((r) => r.st 
 export function deskShift(): CashShift | undefined {
   const open = openShifts();
   const shift = open.find(({ id }) => id === S.pos.shift) ?? open[0];
-  if (shift?.id !== S.pos.shift) standAt(shift?.id);
+  if ((shift?.id ?? '') !== S.pos.shift) standAt(shift?.id);
   return shift;
 }
 
