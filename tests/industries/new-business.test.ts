@@ -59,6 +59,29 @@ async function launch(name: string, template?: string, emails: Record<string, st
   return BIZ.at(-1)!.id;
 }
 
+test('a new café sells at a point of its own, as itself', async () => {
+  const id = await launch('Двор', 'horeca');
+  setBiz(id);
+  closeModal(true);
+  go('pos', 'pos');
+  expect(text('#view .empty b')).toBe('Нет открытых смен');
+  await button('Открыть смену').click();
+  await button('Создать').click();
+  closeModal(true);
+  go('pos', 'pos');
+  expect($$('#posPt option').map(words)).toEqual([expect.stringMatching(/^Двор, Москва · /)]);
+  await page.getByText('Капучино 300 мл').click();
+  await button('Наличные').click();
+  await button('Пробить чек').click();
+  expect(text('.receipt header')).toMatch(/^ДворИНН 7704123450 · КПП 770401001Двор, Москва/);
+  closeModal(true);
+  // Others don't see it, and the holding does.
+  setBiz('cafe');
+  expect($$('#posPt option')).toHaveLength(2);
+  setBiz('all');
+  expect($$('#posPt option')).toHaveLength(4);
+});
+
 test('every way to a new business leads to the wizard', async () => {
   const ways = [
     () => $('[data-a=addBiz]')!.click(),

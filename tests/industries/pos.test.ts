@@ -22,7 +22,7 @@ import {
   hhmm,
   topModal,
 } from '#kit';
-import { can, DB, TRASH, xCreate, xDelete, xGet, xMeta, xNew, xOpen, xRestore, xUpdate } from '#records';
+import { can, DB, ENT, TRASH, xCreate, xDelete, xGet, xMeta, xNew, xOpen, xOpts, xRestore, xUpdate } from '#records';
 import { FORMER } from '#records/storage/former.ts';
 import { DB_VER } from '#records/storage/kept.ts';
 import { role } from '#roles/personas/persona.ts';
@@ -514,6 +514,15 @@ test('the head of the cafés and the assistant tell of the same shifts', async (
   const [[title, value], [, stopped, dishes]] = personaTiles(role()!);
   expect([title, value, stopped, dishes]).toEqual(['Выручка сегодня', '127\u00a0тыс\u00a0₽', '1', 'позиция меню']);
   expect(DISHES.filter(({ out }) => out)).toHaveLength(1);
+  // The showroom is another business's.
+  go('pos', 'list');
+  expect([figures()[0], $$('#view tbody tr').length]).toEqual(['127 тыс ₽', 4]);
+  go('pos', 'pos');
+  expect($$('#posPt option').map(words)).toEqual([`${KS_PTS[1]} · Ксения`, `${KS_PTS[2]} · Артём`]);
+  expect([can('kshift', 'edit', shift('КС-5117')), xOpts(ENT.kshift!.F.pt!).map(([pt]) => pt)]).toEqual([
+    false,
+    KS_PTS.slice(0, 3),
+  ]);
   personaSet('owner', { silent: true });
   const say = async (question: string) => words(element((await aiAnswer(question)).html));
   const answer = await say('Что по кассам?');

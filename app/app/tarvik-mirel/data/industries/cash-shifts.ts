@@ -1,9 +1,10 @@
 import { daily, dateStr, dayNo, type Status, table } from '#kit';
+import { BIZ, type Biz } from '../businesses.ts';
 import { REG } from '../taxes/norms/in-force.ts';
 import { r2 } from '../taxes/rounding.ts';
 import { RUBIZ } from '../taxes/vat/of-business.ts';
 
-/** The points of sale. */
+/** The points of sale of the businesses that have several. */
 export const KS_PTS = [
   'Tarvik Café, Москва, Садовая 9',
   'Tarvik Café, Мясницкая 24',
@@ -16,11 +17,20 @@ export const PT_OP: Record<string, { n: string; kpp: string } | undefined> = {
   'Tarvik Café, Санкт-Петербург Мега': { n: 'Обособленное подразделение в Санкт-Петербурге', kpp: '780145001' },
 };
 
-/** The business that a point of sale belongs to. */
-export const ptBiz = (pt: string): 'retail' | 'cafe' => (pt.startsWith('Tarvik Retail') ? 'retail' : 'cafe');
+/** The point of sale with which any other business begins. */
+export const firstPoint = ({ name, city }: Biz): string => `${name}, ${city}`;
+
+/** The id of the business that a point of sale belongs to; `before` where that has another name by now. */
+export function ptBiz(pt: string, before = 'cafe'): string {
+  if (KS_PTS.includes(pt)) return pt.startsWith('Tarvik Retail') ? 'retail' : 'cafe';
+  return BIZ.find((biz) => firstPoint(biz) === pt)?.id ?? before;
+}
+
+/** The id of the legal entity that sells for a business. One that has none in the register goes by its own id. */
+const orgOf = (biz: string): string => RUBIZ[biz] ?? biz;
 
 /** The id of the legal entity that sells at a point. */
-export const ptOrg = (pt: string): string => RUBIZ[ptBiz(pt)] ?? '';
+export const ptOrg = (pt: string): string => orgOf(ptBiz(pt));
 
 /** A cash shift of a point of sale, with what it has taken in roubles. */
 export interface CashShift {
@@ -42,6 +52,8 @@ export interface CashShift {
   chk: number;
   st: 'open' | 'closed';
   // What follows from the point and the payments:
+  /** The id of the business. */
+  biz: string;
   sum: number;
   /** The id of the legal entity that sells. */
   org: string;
@@ -52,7 +64,7 @@ export interface CashShift {
   ru?: boolean;
 }
 
-export const cafeShift = ({ pt }: CashShift): boolean => ptBiz(pt) === 'cafe';
+export const cafeShift = ({ biz }: CashShift): boolean => biz === 'cafe';
 
 /**
  * Brings what follows from a shift's point and its payments up to date. Older versions have kept the payments by СБП as
@@ -60,7 +72,8 @@ export const cafeShift = ({ pt }: CashShift): boolean => ptBiz(pt) === 'cafe';
  */
 export function ksNorm(r: CashShift & { qr?: unknown }): CashShift {
   const { kpp, n } = PT_OP[r.pt] ?? {};
-  r.org = ptOrg(r.pt);
+  r.biz = ptBiz(r.pt, r.biz);
+  r.org = orgOf(r.biz);
   r.ru = REG() === 'RU';
   if (kpp) Object.assign(r, { kpp, op: `${n}, КПП ${kpp}` });
   else for (const k of ['kpp', 'op'] as const) delete r[k];
@@ -79,11 +92,11 @@ export const KS_ST: Status<CashShift['st']>[] = [
 /** Yesterday's shift in the Мясницкая has the number that it had while it was today's. */
 const before = (): number => Math.max(dayNo(5119, -1), 5115);
 
-export const KSHIFTS: CashShift[] = daily(() => table<Omit<CashShift, 'dr' | 'sum' | 'org'>>()(
+export const KSHIFTS: CashShift[] = daily(() => table<Omit<CashShift, 'dr' | 'sum' | 'org' | 'biz'>>()(
   ['id',                   'pt',      'who',               'date',      'open',  'close', 'cash', 'card',  'sbp',  'chk', 'st'], [
   [`КС-${dayNo(5119)}`,    KS_PTS[1], 'Ксения Лобачёва',   dateStr(0),  '08:00', '',      3100,   47_600,  19_800, 164,   'open'],
   [`КС-${dayNo(5118)}`,    KS_PTS[2], 'Артём Гусельников', dateStr(0),  '08:00', '',      2600,   38_900,  15_200, 131,   'open'],
   [`КС-${dayNo(5117)}`,    KS_PTS[3], 'Вера Тимошина',     dateStr(0),  '10:00', '',      0,      241_900, 86_400, 12,    'open'],
   [`КС-${dayNo(5116)}`,    KS_PTS[0], 'Дина Хасанова',     dateStr(-1), '07:00', '22:00', 3900,   64_300,  25_100, 224,   'closed'],
   [`КС-${before()}`,       KS_PTS[1], 'Ксения Лобачёва',   dateStr(-1), '08:00', '22:00', 2900,   49_800,  20_400, 171,   'closed'],
-]).map((shift) => ksNorm({ ...shift, dr: 0, sum: 0, org: '' })));
+]).map((shift) => ksNorm({ ...shift, dr: 0, sum: 0, org: '', biz: '' })));

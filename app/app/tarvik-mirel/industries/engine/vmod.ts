@@ -14,7 +14,7 @@ import {
   panel,
   stats,
 } from '#kit';
-import { can, createButton, ent, mayChange, XCREATE, xRows, xView } from '#records';
+import { can, createButton, ent, mayChange, XCREATE, xShown, xView } from '#records';
 import { PCREATE_ORDER } from '#roles/frame/create-menu.ts';
 import { isInUse, MODS, mod, NAV } from '#shell';
 import { modUse } from '../sets/module-sets.ts';
@@ -66,7 +66,7 @@ function standing(id: string, tab: string, body: () => Piece): Piece {
 export function vmod<R extends object>(industry: Industry<R>): void {
   const { id, n, icon, kw, sub, help, listL, createL, work, mount } = industry;
   const { type, nw } = ent({ route: id, tab: 'list', ...industry.ent });
-  const rows = () => xRows(type) as readonly unknown[] as readonly R[];
+  const rows = () => xShown(type) as readonly unknown[] as readonly R[];
   VMODS[id] = industry as unknown as Industry<object>;
   inSidebar.push(id);
   inMenu.push([type, icon, createL]);

@@ -3,10 +3,10 @@ import { addContext } from '#assistant/context/lines.ts';
 import { summaryOf } from '#assistant/context/records.ts';
 import { count, html, inStatus, money, plural, sum } from '#kit';
 import { isToday } from '#record-types/today.ts';
-import { xRows } from '#records';
+import { xShown } from '#records';
 
 function answer(): Answer {
-  const today = xRows('kshift').filter(isToday);
+  const today = xShown('kshift').filter(isToday);
   const open = inStatus(today, 'open');
   const receipts = sum(today.map(({ chk }) => chk));
   return {

@@ -1,9 +1,10 @@
-import { type CashShift, cafeShift, KS_PTS, KS_ST, KSHIFTS, ksNorm, ME, ptOrg } from '#data';
+import { type CashShift, KS_ST, KSHIFTS, ksNorm, ME } from '#data';
 import { dateStr, fmtD, fnum, hhmm, inFull, late, money, named, plural, sum } from '#kit';
 import { isToday } from '#record-types/today.ts';
 import { DB, forViewers, lic, tmChk } from '#records';
 import { vmod } from '../engine/vmod.ts';
 import { saleAt, standAt } from './desk/state.ts';
+import { points, sellsDishes, usualPoint } from './points.ts';
 import './receipts/record.ts';
 import { posOrg } from './receipts/seller.ts';
 
@@ -50,16 +51,35 @@ vmod<CashShift>({
     sub: (r) => `${fmtD(r.date, { rel: true })} · ${r.who} · ${money(r.sum)}`,
     lead,
     owner: ({ who }) => who,
+    bizK: 'biz',
     blank: { st: 'open' },
 
     fields: [
-      { k: 'pt', l: 'Точка продаж', t: 'select', opts: KS_PTS, req: true, def: KS_PTS[0] },
+      {
+        k: 'pt',
+        l: 'Точка продаж',
+        t: 'select',
+        opts: ({ pt }) => [...new Set([...points(), pt])].filter(Boolean),
+        req: true,
+        def: usualPoint,
+      },
       {
         k: 'org',
         l: 'Продавец',
         t: 'select',
-        opts: () => [...new Set(KS_PTS.map(ptOrg))].map((id) => [id, posOrg('', id).n] as const),
+        opts: () => [...new Set(KSHIFTS.map(({ org }) => org))].map((id) => [id, posOrg('', id).n] as const),
         ro: true,
+      },
+      {
+        k: 'biz',
+        l: 'Бизнес',
+        t: 'biz',
+        calc: true,
+        nolog: true,
+        detail: false,
+        col: false,
+        grp: false,
+        csv: false,
       },
       { k: 'op', l: 'Подразделение', ro: true, when: ({ op }) => !!op },
       { k: 'who', l: 'Кассир', t: 'user', req: true, def: () => ME.name },
@@ -117,7 +137,7 @@ vmod<CashShift>({
 
   kpis(rows) {
     const today = rows.filter(isToday);
-    const cafes = today.filter(cafeShift);
+    const cafes = today.filter(sellsDishes);
     const receipts = sum(cafes.map(({ chk }) => chk));
     const bySbp = sum(today.map(({ sbp }) => sbp)) / (taken(today) || 1);
     return [

@@ -1,6 +1,7 @@
-import { type CashShift, cafeShift, DISHES, type Receipt, SKUS, type Sku } from '#data';
+import { type CashShift, DISHES, type Receipt, SKUS, type Sku } from '#data';
 import { isoDay, toast, today0 } from '#kit';
 import { lacking, xChanged, xGet } from '#records';
+import { sellsDishes } from '../points.ts';
 import type { Good, Sale } from './register.ts';
 
 /** What carries a marking code that the register has to read. */
@@ -28,7 +29,7 @@ const inStock = (): Good[] =>
   }));
 
 /** Cafés sell what is on the menu, the showroom what the warehouses have. */
-export const goodsOf = (shift: CashShift): Good[] => (cafeShift(shift) ? onMenu() : inStock());
+export const goodsOf = (shift: CashShift): Good[] => (sellsDishes(shift) ? onMenu() : inStock());
 
 /** What lines of a sale take from the stock. */
 export const fromStock = (lines: Sale['lines']): NonNullable<Receipt['goods']> =>

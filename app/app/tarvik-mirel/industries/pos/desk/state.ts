@@ -1,7 +1,7 @@
 import { type CashShift, TAX } from '#data';
 import { eachUser, S, store, sum } from '#kit';
 import { isToday } from '#record-types/today.ts';
-import { demoValue, xRows } from '#records';
+import { demoValue, xShown } from '#records';
 import type { Good, Sale } from './register.ts';
 
 interface Desk {
@@ -38,7 +38,7 @@ export function keepSale(sale: Sale, shift = S.pos.shift): void {
 }
 
 /** The shifts that can sell now. */
-export const openShifts = (): CashShift[] => xRows('kshift').filter((r) => r.st === 'open' && isToday(r));
+export const openShifts = (): CashShift[] => xShown('kshift').filter((r) => r.st === 'open' && isToday(r));
 
 /** The shift that the desk sells in: the chosen one, or the first once that is closed. */
 export function deskShift(): CashShift | undefined {

@@ -1,4 +1,4 @@
-import { PT_OP, ptOrg, RU_REG } from '#data';
+import { BIZ_BY, PT_OP, ptOrg, RU_REG } from '#data';
 import { headEntity, ruOwn } from '#records';
 
 /** Who sells, as a receipt names them. */
@@ -16,7 +16,9 @@ const CAFES = { n: 'ООО «Тарвик Кофе Москва»', inn: '771048
 
 /** Who has sold while the register of own legal entities doesn't know them. */
 function unregistered(org: string) {
-  const { n, inn } = org === headEntity().id ? headEntity() : CAFES;
+  const biz = BIZ_BY[org];
+  if (biz?.inn) return { n: biz.name, inn: biz.inn, kpp: biz.kpp, reg: biz.reg };
+  const { n, inn } = biz || org === headEntity().id ? headEntity() : CAFES;
   return { n, inn, kpp: '', reg: '' };
 }
 

@@ -1,9 +1,9 @@
-import { POS_RC, ptBiz, ptOrg, type Receipt, TAX, type VatRate } from '#data';
+import { BIZ_BY, POS_RC, ptBiz, ptOrg, type Receipt, TAX, type VatRate } from '#data';
 import { xChanged } from '#records';
 
 /** The VAT rate of what is sold at a point now, by the legal entity that sells there. */
-export const POS_VAT = (pt: string, org?: string): string =>
-  String(TAX.entityVat.now?.(org || ptOrg(pt)) ?? TAX.vatOfBiz(ptBiz(pt)));
+export const POS_VAT = (pt: string, org = ptOrg(pt)): string =>
+  String(TAX.entityVat.now?.(org) ?? TAX.vatOfBiz(BIZ_BY[org] ? org : ptBiz(pt)));
 
 /** The VAT rate of a receipt. */
 export const rcVat = ({ pt, org, vat }: Receipt): VatRate => (TAX.rate(vat) === null ? POS_VAT(pt, org) : vat);
