@@ -564,6 +564,12 @@ test('the next morning has shifts of its own, and yesterday keeps what was sold'
   await restart();
   expect([shifts(), shift().sum]).toEqual([expected, sum]);
   go('pos', 'pos');
+  expect(text('#view .note.warn')).toContain(`Не закрыта смена КС-5119: ${мясницкая}, вчера.`);
+  press('Закрыть смену', $('#view .note.warn')!);
+  await pause();
+  press('Закрыть смену');
+  await drawn();
+  expect([shift().st, text('#view .note.warn')]).toEqual(['closed', undefined]);
   add('МН-101');
   press('Наличные');
   press('Пробить чек');

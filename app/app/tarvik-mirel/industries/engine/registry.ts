@@ -23,7 +23,7 @@ export interface Industry<R extends object> {
   createL: string;
   ent: Descriptor<R>;
   kpis(rows: readonly R[]): Figure[];
-  /** The assistant's hint above the list. */
+  /** The assistant's hint above the list, if it has one for these records. */
   mirel(rows: readonly R[]): Piece;
   /** The bars of the analytics, with what they are. */
   statT: string;

@@ -72,9 +72,12 @@ export function vmod<R extends object>(industry: Industry<R>): void {
   inMenu.push([type, icon, createL]);
   PCREATE_ORDER.push(type);
 
-  const list = () => html`${figures(industry.kpis(rows()))}
-    ${note('spark', html`<b>Mirel:</b> ${industry.mirel(rows())}`, 'acc')}
-    ${xView(type)}`;
+  const list = () => {
+    const hint = industry.mirel(rows());
+    return html`${figures(industry.kpis(rows()))}
+      ${hint && note('spark', html`<b>Mirel:</b> ${hint}`, 'acc')}
+      ${xView(type)}`;
+  };
 
   const analytics = () => html`<div class="grid">
     ${panel(industry.statT, bars(industry.stats(rows()), industry.statF, industry.statMax), { cls: 'c7', sub: industry.statS ?? 'За последние 7 дней' })}

@@ -1,4 +1,4 @@
-import { type CashShift, KS_ST, KSHIFTS, ksNorm, ME } from '#data';
+import { type CashShift, cafeShift, KS_ST, KSHIFTS, ksNorm, ME } from '#data';
 import { dateStr, fmtD, fnum, hhmm, inFull, late, money, named, plural, sum } from '#kit';
 import { isToday } from '#record-types/today.ts';
 import { DB, forViewers, lic, tmChk } from '#records';
@@ -157,7 +157,8 @@ vmod<CashShift>({
       ['Оплаты по СБП', `${Math.round(bySbp * 100)}%`, 'доля выручки', 'qr'],
     ];
   },
-  mirel: () =>
+  mirel: (rows) =>
+    rows.some(cafeShift) &&
     'на Садовой 9 после 15:00 очередь дольше 6 минут. Вторая касса в часы пик даст около 11% выручки сверху.',
   statT: 'Выручка по точкам сегодня',
   statS: 'Открытые смены',

@@ -1,5 +1,5 @@
 import type { Receipt } from '#data';
-import { btn, empty, html, type Markup, panel, pill, tableHTML } from '#kit';
+import { btn, empty, fmtD, html, type Markup, note, panel, pill, tableHTML } from '#kit';
 import { timeOf } from '#record-types/today.ts';
 import { can, createButton } from '#records';
 import { cart } from './cart.ts';
@@ -8,7 +8,7 @@ import { registerOf } from './register.ts';
 import './reports.ts';
 import { receiptsOf } from './returns.ts';
 import { shelf } from './shelf.ts';
-import { deskShift } from './state.ts';
+import { deskShift, leftOpen } from './state.ts';
 
 /** "Капучино 300 мл × 2, Круассан с миндалём" */
 const soldBy = ({ lines }: Receipt): string => lines.map(({ n, q }) => (q > 1 ? `${n} × ${q}` : n)).join(', ');
@@ -33,11 +33,20 @@ function latest(pt: string, money: (sum: number) => string, sends: string): Mark
   });
 }
 
+/** Reminds the cashier of a shift that nobody has closed in the evening. */
+function reminder(): Markup | undefined {
+  const shift = leftOpen();
+  if (!shift) return;
+  const { id, pt, date } = shift;
+  const close = can('kshift', 'edit', shift) && btn('Закрыть смену', { cls: 'sm', a: 'posZ', data: { id } });
+  return note('alert', `Не закрыта смена ${id}: ${pt}, ${fmtD(date, { rel: true })}.`, 'warn', close);
+}
+
 /** Where the cashier works. */
 export function desk(): Markup {
   const shift = deskShift();
   if (!shift)
-    return panel(
+    return html`${reminder()}${panel(
       null,
       empty(
         'coins',
@@ -45,9 +54,9 @@ export function desk(): Markup {
         'Откройте кассовую смену, чтобы пробивать чеки',
         can('kshift', 'create') && createButton('kshift', 'Открыть смену', { cls: 'pri' }),
       ),
-    );
-  const { note, money, sends } = registerOf(shift);
-  return html`${note?.(shift)}
+    )}`;
+  const { note: remark, money, sends } = registerOf(shift);
+  return html`${reminder()}${remark?.(shift)}
     <div class="cash-desk">
       ${shelf(shift)}
       <div id="posCart">${cart(shift)}</div>

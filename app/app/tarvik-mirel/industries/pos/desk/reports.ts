@@ -1,5 +1,5 @@
 import { A, btn, facts, html, note, openModal } from '#kit';
-import { guard } from '#records';
+import { guard, xGet } from '#records';
 import { closeShift } from '../close-shift.ts';
 import { registerOf } from './register.ts';
 import { deskShift } from './state.ts';
@@ -17,8 +17,8 @@ A.posX = () => {
   });
 };
 
-A.posZ = () => {
-  const shift = deskShift();
+A.posZ = ({ dataset: { id } }) => {
+  const shift = id ? xGet('kshift', id) : deskShift();
   if (!shift || !guard('kshift', 'edit', shift)) return;
   const { closing, money } = registerOf(shift);
   closeShift(shift, closing, money);

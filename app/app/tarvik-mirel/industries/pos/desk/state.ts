@@ -1,5 +1,5 @@
 import { type CashShift, TAX } from '#data';
-import { eachUser, S, store, sum } from '#kit';
+import { dDiff, eachUser, S, store, sum } from '#kit';
 import { isToday } from '#record-types/today.ts';
 import { demoValue, xShown } from '#records';
 import type { Good, Sale } from './register.ts';
@@ -39,6 +39,10 @@ export function keepSale(sale: Sale, shift = S.pos.shift): void {
 
 /** The shifts that can sell now. */
 export const openShifts = (): CashShift[] => xShown('kshift').filter((r) => r.st === 'open' && isToday(r));
+
+/** A shift that people have left open on an earlier day. */
+export const leftOpen = (): CashShift | undefined =>
+  xShown('kshift').find((r) => r.st === 'open' && (dDiff(r.date) ?? 0) < 0);
 
 /** The shift that the desk sells in: the chosen one, or the first once that is closed. */
 export function deskShift(): CashShift | undefined {
