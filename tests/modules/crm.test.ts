@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { DEALS } from '#data';
+import { DEALS, isIdleDeal } from '#data';
 import { $, $$, A, closeModal, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/crm/crm.ts';
@@ -8,7 +8,8 @@ import '#record-types/crm/activity.ts';
 import '#record-types/crm/company.ts';
 import '#record-types/crm/contact.ts';
 import '#record-types/crm/deal.ts';
-import { XS, xUpdate } from '#records';
+import { dealFigures } from '#modules/crm/pipeline.ts';
+import { DB, XS, xCreate, xSetStatus, xUpdate } from '#records';
 import '#records/styles.css';
 import { refresh, renderApp } from '#shell';
 import '#shell/styles.css';
@@ -114,5 +115,30 @@ test('an import that is closed meanwhile says nothing', async () => {
   expect(run(true)).toEqual([]);
   expect(run(false)).toEqual([expect.stringContaining('Импорт завершён')]);
   expect($('.modal')).toBeNull();
+  vi.useRealTimers();
+});
+
+test('a deal that somebody has changed grows older in its stage, and counts as won in the month of that', async () => {
+  vi.useFakeTimers({ now: new Date('2027-03-10T12:00'), toFake: ['Date'] });
+  await DB.init();
+  DB.newDay();
+  const won = () => dealFigures()[2].dl;
+  const before = won();
+  const { id } = xCreate('deal', { name: 'Свой клиент', co: 'Velmora Home', amt: 1 });
+  xSetStatus('deal', 'D-1042', 'won');
+  expect(won()).not.toBe(before);
+  const stale = () => DEALS.filter(isIdleDeal).map((r) => r.id);
+  const demo = stale();
+  for (const [day, days] of [
+    ['2027-03-24', 14],
+    ['2027-04-01', 22],
+  ] as const) {
+    vi.setSystemTime(new Date(`${day}T12:00`));
+    DB.newDay();
+    expect(deal(id).days).toBe(days);
+    expect(stale()).toEqual(days > 14 ? [id, ...demo] : demo);
+  }
+  expect(won()).toBe(before);
+  DB.reset();
   vi.useRealTimers();
 });

@@ -29,8 +29,8 @@ test.each([
   ['unless another is given with it', {}, { stage: 'nego', prob: 55 }, 55],
 ] as const)('the chance of a deal: %s', (_, values, changes, prob) => {
   const r = deal(values);
-  r.days = 9;
-  xUpdate('deal', r.id, changes);
+  r.since = dateStr(-9);
+  xUpdate('deal', r.id, { ...changes, next: 'Позвонить' });
   expect(r).toMatchObject({ prob, days: 'stage' in changes ? 0 : 9 });
 });
 
@@ -43,7 +43,7 @@ test('the new company of a deal gets into the directory, also when the deal stoo
 
 test('a won deal is news, and what winning changed can be taken back', () => {
   const r = deal({ stage: 'nego', prob: 75 });
-  r.days = 8;
+  r.since = dateStr(-8);
   xSetStatus('deal', r.id, 'won');
   expect(r).toMatchObject({ stage: 'won', prob: 100, days: 0 });
   expect(S.events[0]).toMatchObject({ ch: 'sales', t: `Сделка выиграна: ${r.co}` });
@@ -113,7 +113,7 @@ test('a deal that is lost again says nothing of its first loss, unless that is t
 
 test('a stage that is taken back brings the former chance, or leaves the one that was entered since', () => {
   const r = deal({ stage: 'nego', prob: 30 });
-  r.days = 5;
+  r.since = dateStr(-5);
   xSetStatus('deal', r.id, 'qual');
   undo();
   expect(r, 'a chance that the other stage has as well').toMatchObject({ stage: 'nego', prob: 30, days: 5 });

@@ -1,4 +1,4 @@
-import { ago, dateStr, dDiff, hhmm, today0 } from '#kit';
+import { ago, dateStr, dDiff, hhmm, parseRu, today0 } from '#kit';
 import { type Change, isChanged, minuteNow, tmMin } from '#records';
 
 /** Whether a pass, a shift or a booking is dated today. */
@@ -6,6 +6,12 @@ export const isToday = ({ date }: { date: string }): boolean => dDiff(date) === 
 
 /** The time of a moment that is past, with the day where that isn't today. */
 export const timeOf = (at: number): string => (at < today0().getTime() ? ago(at) : hhmm(new Date(at)));
+
+/** Whether a day is one of this month. */
+export function isThisMonth(date: string | undefined): boolean {
+  const [day, now] = [parseRu(date), new Date()];
+  return day?.getMonth() === now.getMonth() && day.getFullYear() === now.getFullYear();
+}
 
 /** The days that schedules offer, counted from today. */
 export const nearDays = () =>

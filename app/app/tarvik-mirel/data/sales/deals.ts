@@ -12,8 +12,9 @@ export interface Deal {
   owner: string;
   /** The chance of winning, percent. */
   prob: number;
-  /** Days in this stage without any movement. */
+  /** Days in this stage without any movement, and the day when it came there. */
   days: number;
+  since?: string;
   src: string;
   biz: string;
   contact: string;
@@ -92,7 +93,7 @@ export const DEALS: Deal[] = daily(() => table<Deal>()(
     dateStr(18), 'ВКонтакте', 'Сабина Керимова', 'Выяснить бюджет', []],
   ['D-1057', 'Фулфилмент для маркетплейсов',         'Lenorra',            44_000_000,  'won',   100,    0,      'logistics', person('u12').name,
     dateStr(-3), 'Тендер', 'Дина Фаткуллина', 'Договор подписан', []],
-]));
+]).map((r) => ({ ...r, since: dateStr(-r.days) })));
 
 const KNOWN = new Map(DEALS.map((row) => [row.id, row]));
 

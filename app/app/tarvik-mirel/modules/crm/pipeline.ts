@@ -20,6 +20,7 @@ import {
   sum,
 } from '#kit';
 import { dealCard } from '#record-types/crm/deal-card.ts';
+import { isThisMonth } from '#record-types/today.ts';
 import { can, drawRuns, longBoard, xNew, xRows, xSetStatus, xShown } from '#records';
 import { refresh } from '#shell';
 
@@ -43,7 +44,7 @@ const number = (deals: readonly Deal[]): string => count(deals.length, 'сдел
 export function dealFigures(): KeyFigure[] {
   const deals = xShown('deal');
   const open = deals.filter(isOpenDeal);
-  const won = deals.filter(({ stage }) => stage === 'won');
+  const won = deals.filter(({ stage, since }) => stage === 'won' && isThisMonth(since));
   const forecast = money(sum(open.map(({ amt, prob }) => (amt * prob) / 100)));
   return [
     { label: 'В воронке', value: amount(open), dl: number(open), icon: 'filter' },

@@ -1,5 +1,5 @@
 import { ACTS, CO, CONTACTS, DEAL_SRC, DEAL_ST, DEALS, type Deal, INVOICES, isIdleDeal, isOpenDeal, ME, newBiz } from '#data';
-import { av, coTile, dateStr, fmtD, html, money, named, pillOf, toast } from '#kit';
+import { av, coTile, dateStr, dDiff, fmtD, html, money, named, pillOf, toast } from '#kit';
 import { ent, isChanged, type UpdateOptions, xCreate, xdGenDoc, xlBulkField, xOpen } from '#records';
 import { aboutDeal, planActivity } from './activity.ts';
 import { ofCompany } from './contact.ts';
@@ -48,7 +48,7 @@ ent<Deal>({
     { k: 'next', l: 'Следующий шаг', max: 120, ph: 'Что сделать дальше', w: 2 },
     { k: 'lostWhy', l: 'Причина проигрыша', t: 'select', opts: LOST_WHY, when: (r) => r.stage === 'lost' },
 
-    { k: 'days', l: 'Дней в этапе', t: 'number', calc: true, f: true },
+    { k: 'days', l: 'Дней в этапе', t: 'number', calc: true, f: true, nolog: true },
     { k: 'tags', l: 'Теги', t: 'tags', sugg: ['приоритет', 'тендер', 'франшиза', 'повторная продажа'], adv: true },
     { k: 'note', l: 'Описание', t: 'textarea', max: 2000, ph: 'Контекст сделки, договорённости, риски', adv: true },
   ],
@@ -115,10 +115,10 @@ ent<Deal>({
       r.stage ??= 'lead';
       r.next ||= 'Связаться с клиентом';
       r.tags ??= [];
-      r.days = 0;
+      r.since = dateStr(0);
     } else if (isChanged(changes, 'stage')) {
       if (!isChanged(changes, 'prob')) r.prob = STAGE_PROB[r.stage];
-      if (!isChanged(changes, 'days')) r.days = 0;
+      if (!isChanged(changes, 'since')) r.since = dateStr(0);
       if (r.stage !== 'lost') delete r.lostWhy;
       // The comment on an earlier loss says nothing about this one.
       else if (!isChanged(changes, 'lostNote')) delete r.lostNote;
@@ -126,6 +126,7 @@ ent<Deal>({
     r.prob ??= STAGE_PROB[r.stage];
     r.amt = Math.max(0, Number(r.amt) || 0);
   },
+  now: ({ since, days }) => ({ days: Math.max(0, -(dDiff(since) ?? -days)) }),
   onCreate: addCompany,
   onUpdate: (r, changes, options) => isChanged(changes, 'co') && addCompany(r, options),
 
