@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { ME, PEOPLE, REQ_CAT, REQ_HEAD, REQS } from '#data';
 import { $, $$, closeModal, topModal } from '#kit';
@@ -121,4 +121,21 @@ test.each<[string, Persona | null, string[]]>([
     expect($('#view [data-a=deskDept]')).toBeNull();
     expect(figures()[0]).toBe(String(REQS.filter((r) => r.dept === persona.deskDept && r.st === 'work').length));
   }
+});
+
+test('what was done this month no longer counts in the next one', () => {
+  vi.useFakeTimers({ now: new Date('2027-03-31T12:00'), toFake: ['Date'] });
+  DB.newDay();
+  const done = () => {
+    go('desk', 'queue');
+    return figures()[2];
+  };
+  const before = done();
+  xUpdate('req', xCreate('req', { t: 'Монитор', dept: 'IT' }).id, { st: 'done' });
+  expect(done()).toBe(String(Number(before) + 1));
+  vi.setSystemTime(new Date('2027-04-01T12:00'));
+  DB.newDay();
+  expect(done()).toBe(before);
+  vi.useRealTimers();
+  DB.newDay();
 });

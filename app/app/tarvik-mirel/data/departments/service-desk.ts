@@ -97,6 +97,8 @@ export interface DeskRequest extends Partial<Record<`c_${(typeof RQK)[Dept]}`, s
   /** "сегодня, 09:12", "вчера, 16:05" or a date. */
   at: string;
   due: string;
+  /** The day when it was done. */
+  done?: string;
   /** The author's rating, 1 to 5. */
   rate?: number;
   /** Hours within which it has to be done. */
@@ -142,4 +144,10 @@ export const REQS: DeskRequest[] = daily(() => table<DeskRequest>()(
     'Пропуск для фуры поставщика', 'Номер А018КХ 77, приедет рано утром к воротам 1. Разгрузка займёт около трёх часов.'],
   ['RQ-1035', 'IT',          'Программа или лицензия',  person('u7').name,  person('u21').name, 'wait', 'low',  dateStr(-3),      dateStr(2),  undefined,
     'Лицензия Figma для дизайнера', 'Все восемь мест заняты, а в команду Tarvik Media пришёл новый дизайнер.'],
-]).map((r) => ({ ...r, [`c_${RQK[r.dept as Dept]}`]: r.cat, sla: REQ_SLA[r.dept] })));
+]).map((r) => ({
+  ...r,
+  [`c_${RQK[r.dept as Dept]}`]: r.cat,
+  sla: REQ_SLA[r.dept],
+  // So every month begins with some.
+  ...(r.st === 'done' && { done: dateStr(0) }),
+})));

@@ -1,5 +1,6 @@
 import { type DeskRequest, lateReq, openReq, PEOPLE, REQ_DEPT, REQ_HEAD } from '#data';
 import { A, btn, chips, count, counter, fnum, groupBy, html, inStatus, kpi, type Markup, note, S, toast } from '#kit';
+import { doneThisMonth } from '#record-types/desk/done.ts';
 import { can, guard, inOneGo, PER, xRows, xUpdate } from '#records';
 import { refresh } from '#shell';
 import { requestsTo } from './department.ts';
@@ -44,7 +45,7 @@ export function queue(): Markup {
     <div class="kpis">
       ${kpi({ label: 'В очереди', value: requests.filter(openReq).length, icon: 'inbox' })}
       ${kpi({ label: 'Просрочено по SLA', value: late, dl: late ? 'нужно внимание' : 'всё в срок', icon: 'alert' })}
-      ${kpi({ label: 'Выполнено за месяц', value: inStatus(requests, 'done') + 14, icon: 'check2' })}
+      ${kpi({ label: 'Выполнено за месяц', value: doneThisMonth(requests) + 14, icon: 'check2' })}
       ${kpi({ label: 'Оценка сотрудников', value: `${fnum(4.7, 1)} из 5`, icon: 'star' })}
     </div>
     ${fresh > 0 && offer(dept, fresh)}

@@ -148,6 +148,8 @@ ent<DeskRequest>({
       r.sla = slaOf(r.dept);
       passToHead(r, changes);
     }
+    if (r.st === 'done') r.done ??= dateStr(0);
+    else delete r.done;
   },
   onCreate: sendOn,
 
