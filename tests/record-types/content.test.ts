@@ -3,7 +3,8 @@ import { type Post, SITES } from '#data';
 import { $, closeDrawer, closeModal, DRAWER, dateStr, topModal } from '#kit';
 import '#record-types/content/post.ts';
 import '#record-types/content/site.ts';
-import { ENT, formOf, xCheck, xCreate, xForm, xOpen, xRead, xSet, xSetStatus, xUpdate } from '#records';
+import { DB, ENT, formOf, xCheck, xCreate, xForm, xGet, xOpen, xRead, xSet, xSetStatus, xUpdate } from '#records';
+import { restart } from '../records/restart.ts';
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }));
 afterEach(() => {
@@ -45,6 +46,23 @@ test('nothing is planned for no day, nor for one that is over', () => {
   expect(wrong('')).toBe('Укажите день публикации');
   expect(wrong(dateStr(-1))).toBe('Этот день уже прошёл');
   expect(r.date).toBe(dateStr(2));
+});
+
+test('a planned post is out once its day has come, and can be planned anew', async () => {
+  vi.useFakeTimers({ now: new Date('2027-03-01T12:00'), toFake: ['Date'] });
+  await DB.init();
+  DB.newDay();
+  const { id } = post({ st: 'sched', date: dateStr(2) });
+  const state = () => xGet('post', id)!.st;
+  vi.setSystemTime(new Date('2027-03-02T12:00'));
+  DB.newDay();
+  expect(state()).toBe('sched');
+  vi.setSystemTime(new Date('2027-03-03T00:01'));
+  await restart();
+  expect(state()).toBe('pub');
+  xSetStatus('post', id, 'sched');
+  agree();
+  expect(xGet('post', id)).toMatchObject({ st: 'sched', date: '4 мар' });
 });
 
 test('the form asks for the day that a planned post needs, as long as it is to be planned', () => {

@@ -22,8 +22,11 @@ export const nearDays = () =>
     [2, dateStr(2)],
   ] as const;
 
-/** What is said of a day that is over, where somebody plans something. */
-export const pastDayMsg = (date: string): string | undefined => ((dDiff(date) ?? 0) < 0 ? 'Этот день уже прошёл' : undefined);
+/** Whether a day is over. */
+export const isOver = (date: unknown): boolean => (dDiff(date) ?? 0) < 0;
+
+/** What is said of such a day where somebody plans something. */
+export const pastDayMsg = (date: string): string | undefined => (isOver(date) ? 'Этот день уже прошёл' : undefined);
 
 /** Whether a shift is dated today, or has begun last night and isn't over yet. */
 export function isCurrent({ date, from, to }: { date: string; from: string; to: string }): boolean {

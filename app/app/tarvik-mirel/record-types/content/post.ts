@@ -1,6 +1,6 @@
 import { ME, POST_ST, POSTS, type Post, SITES } from '#data';
 import { A, confirmBox, dateStr, dDiff, EMPTY, fmx, type Markup, named, type Tone, tile, toast } from '#kit';
-import { ent, freshId, xGet, xSetStatus, xUpdate } from '#records';
+import { ent, freshId, xSetStatus, xUpdate } from '#records';
 import { runFor } from '../technology/run-for.ts';
 import { pastDayMsg } from '../today.ts';
 
@@ -40,7 +40,7 @@ ent<Post>({
       l: 'Дата публикации',
       t: 'date',
       when: isDated,
-      check: (date, { st }, { id }) => (st === 'sched' && date !== xGet('post', id)?.date ? pastDayMsg(date) : undefined),
+      check: (date, { st }) => (st === 'sched' ? pastDayMsg(date) : undefined),
     },
     { k: 'views', l: 'Просмотров', t: 'number', ro: true },
     { k: 'seo', l: 'SEO-описание', t: 'textarea', max: 160, rows: 2, adv: true },
@@ -90,6 +90,7 @@ ent<Post>({
     // What was planned for a later day is out today.
     if (r.st === 'pub' && (dDiff(r.date) ?? 1) > 0) r.date = dateStr(0);
   },
+  now: ({ st, date }) => (st === 'sched' && (dDiff(date) ?? 1) <= 0 ? { st: 'pub' } : {}),
 });
 
 function publish({ id, t, site }: Post): void {
