@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { APPROVALS, type Bid, ME, PO, type PurchaseRequest, RFQS, SUPPLIERS, type Tender } from '#data';
 import { $$, closeModal, dateStr, MODALS } from '#kit';
 import '#record-types/approvals/approval.ts';
@@ -128,6 +128,28 @@ test('an approved request stands at its tenders as long as one of them runs', ()
   expect(st()).toBe('appr');
   xRestore(tid);
   expect(st()).toBe('rfq');
+});
+
+test('a tender takes offers until its last day, and again when that is put off', () => {
+  vi.useFakeTimers({ now: new Date('2027-03-01T12:00'), toFake: ['Date'] });
+  DB.newDay();
+  const { id } = xCreate('rfq', { t: 'Форма', prq: '', dl: dateStr(1) });
+  const now = () => [xGet('rfq', id)!.st, offered('rfq', xGet('rfq', id)!)];
+  const goTo = (day: string) => {
+    vi.setSystemTime(new Date(`${day}T12:00`));
+    DB.newDay();
+    return now();
+  };
+  expect(goTo('2027-03-02')).toEqual(['open', ['Добавить предложение', 'Отменить тендер']]);
+  expect(goTo('2027-03-03')).toEqual(['eval', ['Отменить тендер']]);
+  xSetStatus('rfq', id, 'open', { byHand: true });
+  expect(now()[0]).toBe('eval');
+  xEnter('rfq', id, { dl: dateStr(2) }, () => 'Сохранено');
+  expect(now()).toEqual(['open', ['Добавить предложение', 'Отменить тендер']]);
+  undo();
+  expect(now()[0]).toBe('eval');
+  vi.useRealTimers();
+  DB.newDay();
 });
 
 test('who reopens a tender chooses its winner anew', () => {

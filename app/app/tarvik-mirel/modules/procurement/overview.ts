@@ -1,6 +1,6 @@
 import { PRQ_ST, type Tender } from '#data';
 import { empty, fmtD, hbars, html, inStatus, item, kpi, type Markup, measure, money, panel, sum } from '#kit';
-import { bidsOf, takesBids, winnerOf } from '#record-types/procurement/bids.ts';
+import { bidsOf, isUndecided, winnerOf } from '#record-types/procurement/bids.ts';
 import { offers } from '#record-types/procurement/tender.ts';
 import { xLine, xRows } from '#records';
 import { link } from '#shell';
@@ -19,7 +19,7 @@ function figures(): Markup {
   const tenders = xRows('rfq');
   return html`<div class="kpis">
     ${kpi({ label: 'Заявок в работе', value: asked.length, icon: 'cart' })}
-    ${kpi({ label: 'Открытых тендеров', value: tenders.filter(takesBids).length, icon: 'scale' })}
+    ${kpi({ label: 'Открытых тендеров', value: tenders.filter(isUndecided).length, icon: 'scale' })}
     ${kpi({ label: 'Экономия на тендерах', value: money(SAVED_BEFORE + sum(tenders.map(saved))), d: 6.4, dl: 'за квартал', icon: 'coins' })}
     ${kpi({ label: 'Поставки вовремя', value: '91%', d: 2.1, dl: 'за 30 дней', icon: 'truck' })}
   </div>`;
@@ -49,7 +49,7 @@ function suppliers(): Markup {
 }
 
 function undecided(): Markup {
-  const rows = xRows('rfq').filter(takesBids);
+  const rows = xRows('rfq').filter(isUndecided);
   const line = (r: Tender) => xLine('rfq', r, `${offers(r)} · приём до ${fmtD(r.dl)}`);
   return panel(
     'Тендеры, которые требуют решения',

@@ -1,10 +1,14 @@
 import type { Bid, Tender } from '#data';
 import { open } from '#kit';
+import { isOver } from '../today.ts';
 
 /** What counts how much unless a tender says otherwise, percent. */
 export const WEIGHTS: Tender['w'] = { price: 60, days: 25, rating: 15 };
 
-export const takesBids = ({ st }: Tender): boolean => st === 'open' || st === 'eval';
+/** Neither won nor called off yet. */
+export const isUndecided = ({ st }: Tender): boolean => st === 'open' || st === 'eval';
+
+export const takesBids = (r: Tender): boolean => isUndecided(r) && !isOver(r.dl);
 
 /** The offers that the user may know of: a supplier sees no other's. Whatever shows or compares offers asks this. */
 export const bidsOf = open(({ bids }: Tender): Bid[] => bids);

@@ -1,6 +1,6 @@
 import { PO, PRQS, type PurchaseOrder, RFQS, type Tender } from '#data';
 import { xGet, xUpdate } from '#records';
-import { takesBids } from './bids.ts';
+import { isUndecided } from './bids.ts';
 
 /** Where an approved request stands without an order: at its tender, unless that was called off. */
 const unordered = (id: string) => (RFQS.some(({ prq, st }) => prq === id && st !== 'cancel') ? 'rfq' : 'appr');
@@ -13,7 +13,7 @@ export function tenderMoved(id: string): void {
 
 /** Nobody has to offer anything for a refused request. Returns what takes that back. */
 export function endTenders(request: string): () => void {
-  const running = RFQS.filter((tender) => tender.prq === request && takesBids(tender)).map(({ id, st }) => ({ id, st }));
+  const running = RFQS.filter((tender) => tender.prq === request && isUndecided(tender)).map(({ id, st }) => ({ id, st }));
   for (const { id } of running) xUpdate('rfq', id, { st: 'cancel' });
   return () => {
     for (const { id, st } of running) xUpdate('rfq', id, { st });

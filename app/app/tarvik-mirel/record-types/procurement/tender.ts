@@ -1,14 +1,15 @@
 import { RFQ_ST, RFQS, type Tender } from '#data';
 import { count, dateStr, fmtD, nameHTML, open } from '#kit';
 import { can, ent, isChanged, lic, xGet } from '#records';
+import { isOver } from '../today.ts';
 import { addBid } from './add-bid.ts';
-import { bidsOf, ranked, takesBids, WEIGHTS, winnerOf } from './bids.ts';
+import { bidsOf, isUndecided, ranked, takesBids, WEIGHTS, winnerOf } from './bids.ts';
 import { orderByTender } from './place-order.ts';
 import { orderAfter, tenderMoved } from './progress.ts';
 import { tenderAdvice, tenderOverview } from './tender-overview.ts';
 import { rfqWin } from './winner.ts';
 
-const isClosed = (r: Tender): boolean => !takesBids(r);
+const isClosed = (r: Tender): boolean => !isUndecided(r);
 
 /** How many offers there are, in words. */
 export const offers = open((r: Tender): string => count(bidsOf(r).length, 'предложение', 'предложения', 'предложений'));
@@ -45,7 +46,7 @@ ent<Tender>({
     'st',
   ],
 
-  status: { k: 'st' },
+  status: { k: 'st', next: ({ dl }) => RFQ_ST.map(([id]) => id).filter((id) => id !== 'open' || !isOver(dl)) },
   acts: [
     { l: 'Добавить предложение', icon: 'plus', cls: 'pri', primary: true, when: takesBids, run: addBid },
     {
@@ -65,14 +66,17 @@ ent<Tender>({
       when: (r) => !!winnerOf(r) && !orderAfter(r) && xGet('prq', r.prq)?.st !== 'rej',
       run: orderByTender,
     },
-    { l: 'Отменить тендер', icon: 'ban', when: takesBids, to: 'cancel' },
+    { l: 'Отменить тендер', icon: 'ban', when: isUndecided, to: 'cancel' },
   ],
 
-  prep(r, mode) {
+  prep(r, mode, changes) {
     if (mode === 'create') Object.assign(r, { bids: r.bids ?? [], w: { ...WEIGHTS }, st: 'open' });
+    // Whoever puts off a last day that is over waits for more offers.
+    if (r.st === 'eval' && !isOver(r.dl) && isOver(changes.find(({ k }) => k === 'dl')?.from)) r.st = 'open';
     // Who reopens a tender chooses anew.
     if (r.st !== 'done' && r.bids.some(({ win }) => win)) r.bids = r.bids.map(({ win, ...bid }) => bid);
   },
+  now: ({ st, dl }) => (st === 'open' && isOver(dl) ? { st: 'eval' } : {}),
   onCreate: ({ prq }) => tenderMoved(prq),
   onUpdate(r, changes) {
     const before = changes.find(({ k }) => k === 'prq')?.from;

@@ -1,6 +1,6 @@
 import { RFQ_ST } from '#data';
 import { html, labelOf, money, sum } from '#kit';
-import { takesBids, winnerOf } from '#record-types/procurement/bids.ts';
+import { isUndecided, winnerOf } from '#record-types/procurement/bids.ts';
 import { offers } from '#record-types/procurement/tender.ts';
 import { cnt, xRows } from '#records';
 import { list, recordLink, until } from '../../wording/parts.ts';
@@ -26,7 +26,7 @@ export const aboutPurchases: Topic[] = [
     words: String.raw`тендер предложени\S+\sпоставщик`,
     module: 'procurement',
     answer() {
-      const open = xRows('rfq').filter(takesBids);
+      const open = xRows('rfq').filter(isUndecided);
       return {
         html: open.length
           ? html`<p>Тендеры, которые требуют решения: <b>${open.length}</b>.</p>

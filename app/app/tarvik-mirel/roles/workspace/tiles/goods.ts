@@ -4,7 +4,7 @@ import { ON_TIME } from '#modules/delivery/dispatch.ts';
 import { coming } from '#modules/erp/cells/cells.ts';
 import { lowStock } from '#modules/erp/inventory.ts';
 import { openTasks } from '#modules/erp/tasks/tasks.ts';
-import { takesBids } from '#record-types/procurement/bids.ts';
+import { isUndecided } from '#record-types/procurement/bids.ts';
 import { xRows, xShown } from '#records';
 import { outOf, TILES } from '../tile.ts';
 
@@ -44,7 +44,7 @@ TILES.buyer = () => {
   const asked = xShown('prq').filter(({ st }) => st === 'new' || st === 'appr');
   return [
     ['Заявки', asked.length, 'ждут решения', 'cart', 'procurement', 'requests'],
-    ['Тендеры', xRows('rfq').filter(takesBids).length, 'открыто', 'scale', 'procurement', 'rfq'],
+    ['Тендеры', xRows('rfq').filter(isUndecided).length, 'открыто', 'scale', 'procurement', 'rfq'],
     [
       'Заказы в пути',
       inStatus(orders, 'sent') + inStatus(orders, 'transit'),
