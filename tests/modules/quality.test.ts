@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { AU_OBJ, type Audit } from '#data';
-import { $$ } from '#kit';
+import { $$, dateStr } from '#kit';
 import '#modules/quality/quality.ts';
 import '#record-types/office/audit.ts';
 import { xCreate } from '#records';
@@ -33,6 +33,8 @@ test('sites are rated by the mean of their finished checks, the best first', () 
   check(10, 'done');
   check(6, 'done');
   check(1, 'run');
+  // Too long ago to count.
+  check(1, 'done').date = dateStr(-100);
   go('quality', 'scores');
   expect(rating()).toContainEqual([AU_OBJ[5], '89%', 'var(--warn-mark)']);
 });
