@@ -5,7 +5,7 @@ import { apprDone } from '#record-types/approvals/decide.ts';
 import { raiseBudget } from '#record-types/marketing/budget.ts';
 import '#record-types/marketing/campaign.ts';
 import { launch } from '#record-types/marketing/launch.ts';
-import { ENT, undo, xCreate, xDelete, xSetStatus } from '#records';
+import { DB, ENT, undo, xCreate, xDelete, xEnter, xGet, xSetStatus } from '#records';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
@@ -58,6 +58,26 @@ test('a campaign ends no earlier than it starts', () => {
   const check = (start: string, end: string) => ENT.campaign!.check!({ start, end }, { t: 'campaign', mode: 'create' });
   expect(check('10 мая 2026', '9 мая 2026')).toEqual({ end: 'Окончание раньше старта' });
   expect(check('10 мая 2026', '10 мая 2026')).toEqual({});
+});
+
+test('a campaign is over after its last day, and runs on when that is put off', () => {
+  vi.setSystemTime(new Date('2027-03-01T12:00'));
+  const { id } = campaign({ st: 'run', end: '2 мар 2027' });
+  const hurry = campaign({ end: '2 мар 2027' });
+  const goTo = (day: string) => {
+    vi.setSystemTime(new Date(`${day}T12:00`));
+    DB.newDay();
+    return xGet('campaign', id)!.st;
+  };
+  expect(goTo('2027-03-02')).toBe('run');
+  expect(goTo('2027-03-03')).toBe('done');
+  launch(hurry);
+  xSetStatus('campaign', hurry.id, 'run', { byHand: true });
+  expect(hurry.st).toBe('draft');
+  xEnter('campaign', id, { end: '9 мар 2027' }, () => 'Сохранено');
+  expect(xGet('campaign', id)!.st).toBe('run');
+  undo();
+  expect(xGet('campaign', id)!.st).toBe('done');
 });
 
 test('campaigns made in the same moment are different ones', () => {

@@ -1,4 +1,5 @@
-import { btn, fmx, fnum, html, kpi, type Markup, money, monthName, note, sum } from '#kit';
+import type { Campaign } from '#data';
+import { btn, dDiff, fmx, fnum, html, kpi, type Markup, money, monthName, note, sum, today0 } from '#kit';
 import { xShown, xView } from '#records';
 import { bizCur, does } from '#shell';
 import { transfer } from './transfer.ts';
@@ -10,9 +11,13 @@ export function roas(): string {
   return spent ? fnum(earned / spent, 1) : '—';
 }
 
+/** The campaigns on show, without those that had ended before this month. */
+export const ofThisMonth = (): Campaign[] =>
+  xShown('campaign').filter(({ end }) => (dDiff(end) ?? 0) > -today0().getDate());
+
 /** What the campaigns on show have cost this month, may cost, and have brought in. */
 export function spending() {
-  const shown = xShown('campaign');
+  const shown = ofThisMonth();
   return {
     spent: sum(shown.map((r) => r.spent)),
     budget: sum(shown.map((r) => r.budget)),

@@ -1,5 +1,5 @@
 import { chart, fmx, html, type Markup, MONTHS_N, money, panel, seriesColor, shares, sum, today0 } from '#kit';
-import { xShown } from '#records';
+import { ofThisMonth } from './campaigns.ts';
 
 const CHANNELS = ['VK Реклама', 'Яндекс Директ', 'VK Клипы', 'ВКонтакте', 'Telegram Ads', 'Email и push'];
 
@@ -13,7 +13,7 @@ const SOURCES = [
 ];
 
 function spentAndEarned(): Markup {
-  const byChannel = CHANNELS.map((channel) => xShown('campaign').filter(({ ch }) => ch === channel));
+  const byChannel = CHANNELS.map((channel) => ofThisMonth().filter(({ ch }) => ch === channel));
   const series = [
     { name: 'Расход', values: byChannel.map((all) => sum(all.map(({ spent }) => spent))) },
     {

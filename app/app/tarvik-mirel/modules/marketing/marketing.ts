@@ -1,4 +1,6 @@
 import { btn, FN, html, late, pageHead, toast } from '#kit';
+import { launch } from '#record-types/marketing/launch.ts';
+import { isOver } from '#record-types/today.ts';
 import { createButton, forViewers, guard, xGet, xUpdate } from '#records';
 import { link, mod, refresh } from '#shell';
 
@@ -37,6 +39,10 @@ FN.campToggle = (on: boolean, { dataset: { id } }) => {
   if (!campaign) return;
   // A switch that was flipped in vain goes back.
   if (!guard('campaign', 'edit', campaign)) return refresh();
+  if (on && isOver(campaign.end)) {
+    launch(campaign);
+    return refresh();
+  }
   xUpdate('campaign', id, { st: on ? 'run' : 'pause' });
   toast(`Кампания «${campaign.n}» ${on ? 'запущена' : 'остановлена'}`, on ? 'ok' : 'info');
 };

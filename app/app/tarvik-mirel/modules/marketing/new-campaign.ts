@@ -1,5 +1,6 @@
 import { type Campaign, ME, newBiz } from '#data';
 import { $, A, anyOf, dateStr, html, optsHTML, parseRu, stepsHTML, toast } from '#kit';
+import { pastDayMsg } from '#record-types/today.ts';
 import { guard, xAsk, xCreate } from '#records';
 
 const STEPS = ['Цель и бюджет', 'Аудитория', 'Креативы'].map((name, i) => [String(i), `${i + 1}. ${name}`] as const);
@@ -44,7 +45,7 @@ A.newCampaign = () => {
         l: 'Окончание',
         t: 'date',
         def: dateStr(14),
-        check: (day, { start }) => (parseRu(day)! < parseRu(start)! ? 'Окончание раньше старта' : undefined),
+        check: (day, { start }) => (parseRu(day)! < parseRu(start)! ? 'Окончание раньше старта' : pastDayMsg(day)),
       },
       html`<div class="field wide"><span class="fl">Каналы</span>${anyOf('Каналы', CHANNELS, 2)}</div>
         <label class="row wide"><input type="checkbox" checked>Автоматически перераспределять бюджет по ROAS</label>`,

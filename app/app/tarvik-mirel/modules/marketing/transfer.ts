@@ -15,7 +15,7 @@ export interface Transfer {
 
 /** What Mirel would move between the campaigns on show, from one that hardly pays to one that does, as long as there is money left to move. */
 export function transfer(): Transfer | undefined {
-  const [from, to] = [WEAK, STRONG].map((name) => xShown('campaign').find(({ n }) => n === name));
+  const [from, to] = [WEAK, STRONG].map((name) => xShown('campaign').find(({ n, st }) => n === name && st !== 'done'));
   const sum = from ? Math.min(MOST, from.budget - from.spent) : 0;
   return from && to && sum > 0 ? { from, to, sum } : undefined;
 }

@@ -3,8 +3,12 @@ import { dateStr, EMPTY, fnum, html, type Markup, money, named, parseRu, pct, pi
 import { ent, freshId } from '#records';
 import { go, MODS } from '#shell';
 import { spentOf } from '../spent.ts';
+import { isOver } from '../today.ts';
 import { raiseBudget } from './budget.ts';
 import { launch, moderation } from './launch.ts';
+
+/** Whether the channel shows a campaign in that status, or is about to. */
+const isRunning = (st: Campaign['st']): boolean => st === 'run' || st === 'mod';
 
 const bizName = ({ biz }: Campaign): string => BIZ_BY[biz]?.name ?? '';
 
@@ -72,7 +76,7 @@ ent<Campaign>({
   card: (r) => card(r, pillOf(CAMP_ST, r.st)),
   bcard: (r) => card(r),
 
-  status: { k: 'st' },
+  status: { k: 'st', next: ({ end }) => CAMP_ST.map(([id]) => id).filter((id) => !isRunning(id) || !isOver(end)) },
   acts: [
     { l: 'Запустить', icon: 'play', cls: 'okfill', primary: true, when: (r) => r.st === 'draft' || r.st === 'pause', run: launch },
     { l: 'Пауза', icon: 'pause', primary: true, when: (r) => r.st === 'run', to: 'pause' },
@@ -82,9 +86,12 @@ ent<Campaign>({
 
   later: { moderation },
 
-  prep(r) {
+  prep(r, _, changes) {
     for (const k of ['spent', 'ctr', 'cpa', 'roas'] as const) r[k] ||= 0;
+    // One that had come to its end goes on when that is put off.
+    if (r.st === 'done' && !isOver(r.end) && isOver(changes.find(({ k }) => k === 'end')?.from)) r.st = 'run';
   },
+  now: ({ st, end }) => (isRunning(st) && isOver(end) ? { st: 'done' } : {}),
   check({ start, end }) {
     const [from, to] = [parseRu(start), parseRu(end)];
     return from && to && to < from ? { end: 'Окончание раньше старта' } : {};

@@ -1,8 +1,17 @@
 import type { Campaign } from '#data';
-import { type Later, xNotify, xSetStatus, xUpdate } from '#records';
+import { toast } from '#kit';
+import { type Later, xForm, xNotify, xSetStatus, xUpdate } from '#records';
+import { isOver } from '../today.ts';
 
 /** Starts a campaign, a new one by way of the channel's moderation. */
-export const launch = ({ id, st }: Campaign): void => xSetStatus('campaign', id, st === 'draft' ? 'mod' : 'run');
+export function launch({ id, st, end }: Campaign): void {
+  if (isOver(end))
+    toast('Срок кампании прошёл, укажите новое окончание', 'warn', {
+      label: 'Изменить',
+      fn: () => xForm('campaign', id, { focus: 'end' }),
+    });
+  else xSetStatus('campaign', id, st === 'draft' ? 'mod' : 'run');
+}
 
 /** The channel looks a campaign over and lets it run. */
 export const moderation: Later<Campaign> = {
