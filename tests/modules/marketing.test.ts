@@ -44,6 +44,7 @@ test('a quick campaign keeps what was entered and waits for its moderation', asy
     n: name,
     goal: 'Лиды',
     ch: 'VK Реклама',
+    also: ['Яндекс Директ'],
     budget: 5_000_000,
     start: `1 мар ${year}`,
     end: `9 мар ${year}`,
@@ -107,6 +108,7 @@ test('a saved segment is among the others until the demo data are reset', async 
   await press('Сохранить сегмент');
   expect($('.modal')).toBeNull();
   expect([first(), shown('.item .num')[0]]).toEqual(['Любители какао', '12 480']);
+  expect(shown('.item small')[1]).toBe('Число заказов больше 3 и Город равно Москва');
   DB.reset();
   refresh();
   expect(first()).toBe(before);

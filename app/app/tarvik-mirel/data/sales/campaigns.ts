@@ -7,6 +7,8 @@ export interface Campaign {
   n: string;
   /** Where it runs. */
   ch: string;
+  /** Further channels. */
+  also?: string[];
   goal: 'Продажи' | 'Установки' | 'Лиды' | 'Охват';
   budget: number;
   spent: number;

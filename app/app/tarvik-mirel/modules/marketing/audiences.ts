@@ -2,7 +2,7 @@ import { CITIES } from '#data';
 import { chart, fmx, hbars, html, item, type Markup, panel, type Tone, tile } from '#kit';
 import { changeButton, createButton, demoValue } from '#records';
 
-type Segment = [name: string, size: number, group: string, tone: Tone];
+type Segment = [name: string, size: number, group: string, tone: Tone, conditions?: string];
 
 const SEGMENTS: Segment[] = [
   ['Купили 2+ раза за 90 дней', 48_210, 'Retail', 'ok'],
@@ -26,9 +26,9 @@ const percent = (value: number): string => `${value}%`;
 const segments = (): Markup =>
   panel(
     'Сегменты',
-    [...ownSegments.get(), ...SEGMENTS].map(([name, size, group, tone]) =>
+    [...ownSegments.get(), ...SEGMENTS].map(([name, size, group, tone, conditions]) =>
       item(html`${tile('users', tone)}
-        <div><b>${name}</b><small>${group}, обновляется каждый час</small></div>
+        <div><b>${name}</b><small>${group}, обновляется каждый час</small>${conditions && html`<small>${conditions}</small>`}</div>
         <span class="num">${fmx(size)}</span>
         ${createButton('campaign', 'Запустить', { cls: 'sm', icon: undefined, a: 'newCampaign', about: name })}`),
     ),

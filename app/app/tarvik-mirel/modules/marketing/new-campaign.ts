@@ -1,5 +1,5 @@
 import { type Campaign, ME, newBiz } from '#data';
-import { $, A, anyOf, dateStr, html, optsHTML, parseRu, stepsHTML, toast } from '#kit';
+import { $, $$, A, anyOf, dateStr, html, optsHTML, parseRu, stepsHTML, toast } from '#kit';
 import { pastDayMsg } from '#record-types/today.ts';
 import { guard, xAsk, xCreate } from '#records';
 
@@ -12,14 +12,10 @@ const GOALS: [goal: Campaign['goal'], name: string, text: string, icon: string][
   ['Охват', 'Охват', 'Узнаваемость бренда', 'megaphone'],
 ];
 
-/** Each with the channel that a campaign keeps of it. */
-const CHANNELS: [channel: string, name: string][] = [
-  ['VK Реклама', 'VK Реклама'],
-  ['Яндекс Директ', 'Яндекс Директ'],
-  ['VK Клипы', 'VK Клипы'],
-  ['Email и push', 'Email'],
-  ['Email и push', 'Push'],
-];
+const CHANNELS = ['VK Реклама', 'Яндекс Директ', 'VK Клипы', 'Email', 'Push'].map((name) => [name, name] as const);
+
+/** What the first of them is called among those of all campaigns. */
+const mainChannel = (name: string): string => (name === 'Email' || name === 'Push' ? 'Email и push' : name);
 
 A.newCampaign = () => {
   if (!guard('campaign', 'create')) return;
@@ -51,10 +47,14 @@ A.newCampaign = () => {
         <label class="row wide"><input type="checkbox" checked>Автоматически перераспределять бюджет по ROAS</label>`,
     ],
     onOk({ n, budget, start, end }) {
+      const [first = CHANNELS[0][0], ...also] = $$<HTMLInputElement>('.chip :checked', dialog).map(
+        ({ value }) => value,
+      );
       xCreate('campaign', {
         n,
         goal: $<HTMLInputElement>('[name=campGoal]:checked', dialog)!.value as Campaign['goal'],
-        ch: $<HTMLInputElement>('.chip :checked', dialog)?.value ?? CHANNELS[0][0],
+        ch: mainChannel(first),
+        also,
         budget: budget ?? 0,
         start,
         end,

@@ -1,5 +1,6 @@
 import {
   $,
+  $$,
   A,
   btn,
   closeModal,
@@ -75,10 +76,21 @@ A.segDel = (button) => {
   estimate(9000, 20_000);
 };
 
+/** What has been chosen and typed: "Число заказов больше 3 и Город равно Москва". */
+const conditions = (): string =>
+  $$('.rule')
+    .map((rule) =>
+      $$<HTMLInputElement>('select, input', rule)
+        .map(({ value }) => value.trim())
+        .join(' '),
+    )
+    .join(' и ');
+
 A.segOk = () => {
   if (!guardChange('marketing') || !validate(topModal()!, [['segName', 'Введите название']])) return;
   const size = parseNum($('#segSize')!.textContent);
-  ownSegments.set([[$<HTMLInputElement>('#segName')!.value.trim(), size, 'Все', 'acc'], ...ownSegments.get()]);
+  const name = $<HTMLInputElement>('#segName')!.value.trim();
+  ownSegments.set([[name, size, 'Все', 'acc', conditions()], ...ownSegments.get()]);
   closeModal(true);
   refresh();
   toast('Сегмент сохранён, обновляется каждый час');

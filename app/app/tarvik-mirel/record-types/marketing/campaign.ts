@@ -39,6 +39,7 @@ ent<Campaign>({
     { k: 'n', l: 'Название', req: true, max: 90, w: 2, ph: 'Например, Чёрная пятница Tarvik Retail' },
     { k: 'goal', l: 'Цель', t: 'select', opts: ['Продажи', 'Установки', 'Лиды', 'Охват'], def: 'Продажи', seg: true, w: 2 },
     { k: 'ch', l: 'Канал', t: 'select', opts: CAMP_CH, req: true, def: 'Яндекс Директ' },
+    { k: 'also', l: 'Другие каналы', t: 'tags', sugg: CAMP_CH, when: ({ also }) => !!also?.length },
     { k: 'biz', l: 'Бизнес', t: 'biz', req: true, noAll: true, def: newBiz },
     { k: 'budget', l: 'Бюджет', t: 'money', req: true, min: 0 },
     { k: 'spent', l: 'Израсходовано', t: 'money', ro: true },
