@@ -1,21 +1,24 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { MEDIA, SITES } from '#data';
-import { $, $$, refill } from '#kit';
+import { $, $$ } from '#kit';
 import '#kit/styles.css';
 import '#modules/cms/cms.ts';
+import { deleteFile, library } from '#modules/cms/library.ts';
 import '#modules/styles.css';
 import '#record-types/content/post.ts';
-import { xCreate } from '#records';
+import { DB, xCreate } from '#records';
 import '#records/styles.css';
 import { go } from '#shell';
 import '#shell/styles.css';
 import { start } from '../page/start.ts';
+import { restart } from '../records/restart.ts';
 
 const demo = [...MEDIA];
 
+beforeAll(() => DB.init());
 beforeEach(() => {
-  refill(MEDIA, demo);
+  DB.reset();
   start('cms', { tab: 'media', mediaSel: 0 });
 });
 
@@ -69,6 +72,16 @@ test('a photo that the camera took on its side stands upright', async () => {
   expect([copy.naturalWidth, copy.naturalHeight]).toEqual([500, 800]);
 });
 
+test('after a restart the library has the pictures that were uploaded, and none that were deleted', async () => {
+  await upload(await picture('own.png'));
+  await expect.poll(() => listed()[0]).toBe('own.png');
+  deleteFile(library()[1]);
+  await restart();
+  go('cms', 'media');
+  expect(listed()).toEqual(['own.png', ...demo.slice(1).map(({ n }) => n)]);
+  await $<HTMLImageElement>('.library img')!.decode();
+});
+
 test('a description that is being written stays with its file', async () => {
   await altText().fill('Склад ночью');
   $$('.library button')[1].click();
@@ -85,7 +98,7 @@ test('the file that was asked about is deleted, even if others have come meanwhi
   $('.modal [data-a=confirmOk]')!.click();
   const rest = demo.filter((_, i) => i !== 2).map(({ n }) => n);
   expect(listed()).toEqual(['new.png', ...rest]);
-  refill(MEDIA, []);
+  for (const file of library()) deleteFile(file);
   go('cms', 'media');
   expect($('#pane')!.textContent).toContain('В медиатеке пока пусто');
   await upload(await picture('first.png'));

@@ -1,4 +1,4 @@
-import { MEDIA, type Media, mediaDay, mediaUrl } from '#data';
+import { type Media, mediaDay, mediaUrl } from '#data';
 import {
   A,
   aboutItem,
@@ -20,6 +20,7 @@ import {
 } from '#kit';
 import { fsize } from '#records';
 import { refresh } from '#shell';
+import { deleteFile, library, sourceOf } from './library.ts';
 import { addMedia } from './upload.ts';
 
 declare module '#kit/state/state.ts' {
@@ -30,12 +31,14 @@ declare module '#kit/state/state.ts' {
 }
 S.mediaSel = 0;
 
-const chosen = (): Media | undefined => MEDIA[S.mediaSel] ?? MEDIA[0];
+const chosen = (): Media | undefined => library()[S.mediaSel] ?? library()[0];
 
-const picture = ({ src, c, i }: Media, size: number): Markup =>
-  src
-    ? html`<img class="shot" src="${src}" alt="">`
-    : html`<span class="shot" style="background:${c}">${ic(i, size)}</span>`;
+function picture(file: Media, size: number): Markup {
+  const source = sourceOf(file);
+  return source
+    ? html`<img class="shot" src="${source}" alt="">`
+    : html`<span class="shot" style="background:${file.c}">${ic(file.i, size)}</span>`;
+}
 
 function card(file: Media, index: number): Markup {
   const on = file === chosen();
@@ -56,11 +59,12 @@ const about = (file: Media): Markup =>
         ['Используется', '2 страницы'],
       ])}
       ${aboutItem(
-        `media ${file.src ?? file.n}`,
+        `media ${file.id}`,
         field(
           'Альт-текст',
           txa('mediaAlt', 'Описание для незрячих и поиска', 'Сотрудник склада собирает заказ Tarvik Retail', 2),
         ),
+        html`kept`,
       )}
       <div class="row">
         ${ibtn('copy', 'copy', 'Скопировать ссылку', { cls: '', s: 16, data: { copy: mediaUrl(file) } })}
@@ -79,7 +83,7 @@ export function media(): Markup {
     { accept: 'image/*', multiple: true },
   );
   const files = file
-    ? html`<div class="cards library">${MEDIA.map(card)}</div>`
+    ? html`<div class="cards library">${library().map(card)}</div>`
     : empty('image', 'В медиатеке пока пусто', 'Загрузите первое изображение');
   return html`<div class="${file && 'media'}">
     ${panel(null, html`<div class="stack">${zone}${files}</div>`)}
@@ -108,7 +112,7 @@ A.mediaDel = () => {
     ok: 'Удалить',
     danger: true,
     onOk() {
-      MEDIA.splice(MEDIA.indexOf(file), 1);
+      deleteFile(file);
       S.mediaSel = 0;
       refresh();
       toast('Файл удалён', 'info');

@@ -1,3 +1,12 @@
+/** An address that holds the picture itself, so that it can be kept. */
+export function addressOf(picture: Blob): Promise<string> {
+  const reader = new FileReader();
+  reader.readAsDataURL(picture);
+  return new Promise((resolve) => {
+    reader.onload = () => resolve(reader.result as string);
+  });
+}
+
 /** A copy whose longer side has that many pixels at most: the photos of a camera would take the page hundreds of megabytes. */
 export async function smallCopy(file: File, side: number): Promise<Blob> {
   const image = new Image();

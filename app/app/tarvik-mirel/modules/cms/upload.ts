@@ -1,7 +1,7 @@
-import { MEDIA } from '#data';
-import { dateStr, S, toast } from '#kit';
+import { S, toast } from '#kit';
 import { refresh } from '#shell';
-import { smallCopy } from './small-copy.ts';
+import { addFile } from './library.ts';
+import { addressOf, smallCopy } from './small-copy.ts';
 
 /** The longer side of a picture as the library shows it, in pixels. */
 const SIDE = 800;
@@ -9,8 +9,7 @@ const SIDE = 800;
 async function add(file: File): Promise<void> {
   const { name, size } = file;
   try {
-    const src = URL.createObjectURL(await smallCopy(file, SIDE));
-    MEDIA.unshift({ n: name, c: '#334155', i: 'image', sz: size, d: dateStr(0), src });
+    addFile({ n: name, sz: size }, await addressOf(await smallCopy(file, SIDE)));
     S.mediaSel = 0;
     refresh();
     toast(`Файл «${name}» загружен, Mirel добавил альт-текст`);

@@ -3,7 +3,7 @@ import { A, bizTileOf, dropZone, html, type Markup, photoOf, store, toast } from
 import { OWNER } from '#record-types/access/user.ts';
 import { guardChange } from '#records';
 import { holdingTile, refresh, updSide } from '#shell';
-import { smallCopy } from '../cms/small-copy.ts';
+import { addressOf, smallCopy } from '../cms/small-copy.ts';
 
 /** The photos of users and the holding's logo, once they have been uploaded, as addresses that hold the picture itself. */
 const pictures = store.get<Record<string, string | undefined>>('pictures', {});
@@ -29,14 +29,6 @@ holdingTile.wrap((inner) => (size) => {
 
 const SIDE = 160;
 const LIMIT = 5 * 2 ** 20;
-
-function addressOf(picture: Blob): Promise<string> {
-  const reader = new FileReader();
-  reader.readAsDataURL(picture);
-  return new Promise((resolve) => {
-    reader.onload = () => resolve(reader.result as string);
-  });
-}
 
 async function upload(name: string, input: HTMLInputElement, done: string): Promise<unknown> {
   const file = input.files?.[0];
