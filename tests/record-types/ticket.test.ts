@@ -1,8 +1,10 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { forCustomer, SUPPORT_AI, TICKETS, type Ticket } from '#data';
 import { html } from '#kit';
+import { say } from '#record-types/support/talk.ts';
 import { slaHTML } from '#record-types/support/ticket.ts';
 import { DB, ENT, xCreate, xGet, xUpdate } from '#records';
+import { LIVE_HOOKS } from '#shell';
 import { restart } from '../records/restart.ts';
 
 beforeAll(() => {
@@ -25,6 +27,27 @@ test('how soon a ticket is answered follows from its priority, and less than hal
   ]);
   const urgent = ['25 мин', '5 мин', '30 мин', '48 мин', '120 мин', '1 ч 20 мин', '—'].filter((sla) => isAlarm({ sla }));
   expect(urgent).toEqual(['25 мин', '5 мин']);
+});
+
+test('the time to answer runs as long as the customer waits, also while the window is closed', async () => {
+  const { id } = ticket({ pri: 'mid' });
+  const sla = () => xGet('ticket', id)!.sla;
+  const pass = (minutes: number) => {
+    vi.setSystemTime(Date.now() + minutes * 60_000);
+    for (const hook of LIVE_HOOKS) hook();
+    return sla();
+  };
+  expect([pass(40), pass(60)]).toEqual(['1 ч 20 мин', '20 мин']);
+  say(xGet('ticket', id)!, 'me', 'Спросить у склада', 'note');
+  vi.setSystemTime(Date.now() + 20 * 60_000);
+  await restart();
+  expect([sla(), isAlarm(xGet('ticket', id)!)]).toEqual(['просрочен', true]);
+  say(xGet('ticket', id)!, 'me', 'Везём');
+  expect(pass(600)).toBe('—');
+  say(xGet('ticket', id)!, 'c', 'Не привезли');
+  expect(pass(30)).toBe('1 ч 30 мин');
+  xUpdate('ticket', id, { st: 'closed' });
+  expect(sla()).toBe('—');
 });
 
 test('a conversation begins with what the customer wants', () => {

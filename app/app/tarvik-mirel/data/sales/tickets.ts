@@ -18,7 +18,8 @@ export interface Ticket {
   subj: string;
   st: 'open' | 'pending' | 'closed';
   pri: 'high' | 'mid' | 'low';
-  /** The time to answer in, as shown. */
+  /** Until when the customer has to be answered, as long as they wait, and how long that still is. */
+  till?: number;
   sla: string;
   /** Who answers, by name. */
   who: string;
@@ -57,13 +58,28 @@ const TEAM = ['u11', 'u10', 'u4'];
 /** The people who answer customers, by name. The first of them gets what nobody else is named for. */
 export const supportTeam = (): string[] => TEAM.flatMap((id) => PEOPLE.find((p) => p.id === id)?.name ?? []);
 
+/** "1 ч 20 мин" */
+export function timeLeft(till: number | undefined): string {
+  if (!till) return '—';
+  const minutes = Math.ceil((till - Date.now()) / 60_000);
+  if (minutes <= 0) return 'просрочен';
+  const [hours, rest] = [Math.floor(minutes / 60), minutes % 60];
+  return [hours && `${hours} ч`, rest && `${rest} мин`].filter(Boolean).join(' ');
+}
+
+/** That the customer waits, for so many minutes at most. */
+function within(minutes: number): Pick<Ticket, 'till' | 'sla'> {
+  const till = Date.now() + minutes * 60_000;
+  return { till, sla: timeLeft(till) };
+}
+
 export const TICKETS: Ticket[] = daily(() => {
   const [HEAD] = supportTeam();
   const late = ORDERS.find(({ id }) => id === 'ЗК-48201')!;
   return [
     {
       id: 'T-9921', cust: late.cust, ch: 'WhatsApp', subj: `Не пришёл заказ ${late.id}`,
-      st: 'open', pri: 'high', sla: '12 мин', who: SUPPORT_AI, ai: true, tags: [], at: dateStr(0),
+      st: 'open', pri: 'high', ...within(12), who: SUPPORT_AI, ai: true, tags: [], at: dateStr(0),
       msgs: [
         ['c', `Здравствуйте! Заказ ${late.id} обещали привезти сегодня до 15:00, а курьера всё нет. Где мой заказ?`],
         ['ai', 'Здравствуйте! Курьер задерживается из-за пробок, извините за ожидание. Заказ уже в пути, привезём сегодня до 20:00.'],
@@ -72,17 +88,17 @@ export const TICKETS: Ticket[] = daily(() => {
     },
     {
       id: 'T-9920', cust: 'Руслан Г.', ch: 'Telegram', subj: 'Возврат наушников TWS Pro',
-      st: 'open', pri: 'mid', sla: '48 мин', who: HEAD, ai: false, tags: [], at: dateStr(0),
+      st: 'open', pri: 'mid', ...within(48), who: HEAD, ai: false, tags: [], at: dateStr(0),
       msgs: [['c', 'Добрый день! Левый наушник TWS Pro не заряжается, пробовал разные кабели. Купил 3 дня назад, чек сохранился. Как оформить возврат?']],
     },
     {
       id: 'T-9918', cust: 'ООО «СтройВерста»', ch: 'Почта', subj: `Закрывающие документы за ${monthName(-1)}`,
-      st: 'pending', pri: 'mid', sla: '3 ч', who: HEAD, ai: false, tags: [], at: dateStr(0),
+      st: 'pending', pri: 'mid', ...within(180), who: HEAD, ai: false, tags: [], at: dateStr(0),
       msgs: [['c', `Добрый день! Просим прислать акт сверки и УПД за ${monthName(-1)}: бухгалтерия закрывает квартал.`]],
     },
     {
       id: 'T-9915', cust: 'Полина Ш.', ch: 'Чат на сайте', subj: 'Промокод не применяется',
-      st: 'open', pri: 'low', sla: '1 ч 20 мин', who: SUPPORT_AI, ai: true, tags: [], at: dateStr(0),
+      st: 'open', pri: 'low', ...within(80), who: SUPPORT_AI, ai: true, tags: [], at: dateStr(0),
       msgs: [
         ['c', 'Ввожу промокод УЮТ15 на смарт-часы, а корзина пишет «не подходит». Почему?'],
         ['ai', 'Промокод УЮТ15 действует только на категорию «Дом». Для гаджетов есть другой: ГАДЖЕТ10, скидка 10%.'],
@@ -90,7 +106,7 @@ export const TICKETS: Ticket[] = daily(() => {
     },
     {
       id: 'T-9912', cust: 'Артём В.', ch: 'Приложение', subj: 'Ошибка при оплате через СБП',
-      st: 'pending', pri: 'high', sla: '25 мин', who: HEAD, ai: false, tags: [], at: dateStr(-2),
+      st: 'pending', pri: 'high', ...within(25), who: HEAD, ai: false, tags: [], at: dateStr(-2),
       msgs: [['c', 'Выбираю оплату через СБП, и приложение закрывается. Телефон Samsung Galaxy S24, версия приложения 5.12.0.']],
     },
     {

@@ -19,8 +19,8 @@ import {
   takeMessage,
   toast,
 } from '#kit';
-import { messagesHTML } from '#record-types/support/talk.ts';
-import { can, guard, xChanged, xEnter } from '#records';
+import { messagesHTML, say } from '#record-types/support/talk.ts';
+import { can, guard, xEnter } from '#records';
 import { openTicket } from './chosen.ts';
 import { REPLIES, suggestion } from './replies.ts';
 
@@ -81,6 +81,6 @@ A.tktSend = (button) => {
   if (!text) return toast('Напишите ответ', 'warn');
   const r = openTicket()!;
   if (!guard('ticket', 'edit', r)) return;
-  r.msgs.push(ticked ? ['me', text, 'note'] : ['me', text]);
-  xChanged('ticket', r.id);
+  if (ticked) say(r, 'me', text, 'note');
+  else say(r, 'me', text);
 };

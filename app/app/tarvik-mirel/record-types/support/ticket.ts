@@ -1,18 +1,16 @@
-import { forCustomer, SUPPORT_AI, supportTeam, TICKETS, type Ticket, TKT_PRI, TKT_ST } from '#data';
+import { forCustomer, SUPPORT_AI, supportTeam, TICKETS, type Ticket, TKT_PRI, TKT_ST, timeLeft } from '#data';
 import { av, dateStr, html, type Markup, named, pillOf, toast } from '#kit';
 import { ent, xSeqAll, xUpdate } from '#records';
 import { MODS } from '#shell';
-import { messagesHTML, openTalk } from './talk.ts';
+import { answerBy, messagesHTML, openTalk } from './talk.ts';
 
 const CHANNELS = ['WhatsApp', 'Telegram', 'Почта', 'Чат на сайте', 'Приложение', 'Телефон', 'Кабинет клиента', 'Кабинет поставщика'];
-
-/** How soon a new ticket has to be answered. */
-const SLA: Record<Ticket['pri'], string> = { high: '15 мин', mid: '2 ч', low: '8 ч' };
 
 const isClosed = ({ st }: Ticket): boolean => st === 'closed';
 
 /** The time to answer in, in the colour of alarm when that is less than half an hour. */
-export const slaHTML = ({ sla }: Ticket): Markup => html`<span class="${/^[12]?\d мин/.test(sla) && 'toned err'}">${sla}</span>`;
+export const slaHTML = ({ sla }: Ticket): Markup =>
+  html`<span class="${/^([12]?\d мин|просрочен)/.test(sla) && 'toned err'}">${sla}</span>`;
 
 ent<Ticket>({
   type: 'ticket',
@@ -48,7 +46,7 @@ ent<Ticket>({
       req: true,
       def: () => supportTeam()[0],
     },
-    { k: 'sla', l: 'SLA', ro: true },
+    { k: 'sla', l: 'SLA', ro: true, nolog: true },
     { k: 'tags', l: 'Теги', t: 'tags', sugg: ['доставка', 'возврат', 'оплата', 'промокод', 'приложение'] },
     { k: 'text', l: 'Текст обращения', t: 'textarea', req: true, createOnly: true, w: 2, ph: 'Что случилось' },
   ],
@@ -59,7 +57,7 @@ ent<Ticket>({
     'pri',
     'st',
     { k: 'who', w: 160 },
-    { k: 'sla', r: (r) => (isClosed(r) ? html`<span class="muted">—</span>` : slaHTML(r)) },
+    { k: 'sla', r: (r) => (isClosed(r) ? html`<span class="muted">—</span>` : slaHTML(r)), sv: (r) => r.till ?? Number.POSITIVE_INFINITY },
     { k: 'tags', hide: true },
   ],
   views: [
@@ -83,12 +81,14 @@ ent<Ticket>({
     if (mode === 'create') {
       r.msgs = [['c', r.text || r.subj]];
       delete r.text;
-      r.sla = SLA[r.pri];
+      r.till = answerBy(r);
       r.at = dateStr(0);
     }
     r.who ||= r.ai ? SUPPORT_AI : supportTeam()[0];
     r.ai = r.who === SUPPORT_AI;
+    if (isClosed(r)) delete r.till;
   },
+  now: ({ till }) => ({ sla: timeLeft(till) }),
   said: ['msgs'],
 
   // Customers open this panel, too.

@@ -14,7 +14,8 @@ import {
   takeMessage,
   toast,
 } from '#kit';
-import { guard, xAsk, xChanged, xCreate, xNotify, xSeen } from '#records';
+import { say } from '#record-types/support/talk.ts';
+import { guard, xAsk, xCreate, xNotify, xSeen } from '#records';
 import { talkHTML } from './talk.ts';
 
 const FAULT = 'Брак или недовложение';
@@ -105,8 +106,7 @@ A.clTkSend = (button) => {
   }
   const { text } = takeMessage(button);
   if (!text) return;
-  r.msgs.push(['c', text]);
-  xChanged('ticket', r.id);
+  say(r, 'c', text);
   patch($('#clTalk', DRAWER)!, messages(r));
   toast('Сообщение отправлено менеджеру');
 };
