@@ -71,5 +71,8 @@ test('the moments of trips and jobs are still the same on the next day', async (
   const { id } = job({ due: 'завтра, 18:00' });
   await restart(() => vi.setSystemTime(addDays(new Date(), 1)));
   expect([xGet('ship', trip.id)?.eta, xGet('work', id)?.due]).toEqual(['вчера, 22:40', 'сегодня, 18:00']);
+  expect(xGet('ship', trip.id)).toMatchObject({ d: 'Задержка', st: 'err' });
+  xUpdate('ship', trip.id, { eta: 'сегодня, 23:00' });
+  expect(xGet('ship', trip.id)).toMatchObject({ d: 'В пути', st: 'acc' });
   vi.useRealTimers();
 });

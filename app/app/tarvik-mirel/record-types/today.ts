@@ -25,8 +25,14 @@ export const nearDays = () =>
     [2, dateStr(2)],
   ] as const;
 
-/** Whether a day is over. */
+/** Whether a day or moment lies before today. */
 export const isOver = (date: unknown): boolean => (dDiff(date) ?? 0) < 0;
+
+/** Whether a change has just put off a last day that was over: `isPutOff(changes, 'end')`. */
+export function isPutOff(changes: readonly Change[], key: string): boolean {
+  const change = changes.find(({ k }) => k === key);
+  return isOver(change?.from) && !isOver(change?.to);
+}
 
 /** What is said of such a day where somebody plans something. */
 export const pastDayMsg = (date: string): string | undefined => (isOver(date) ? 'Этот день уже прошёл' : undefined);

@@ -3,7 +3,7 @@ import { dateStr, EMPTY, fnum, html, type Markup, money, named, parseRu, pct, pi
 import { ent, freshId } from '#records';
 import { go, MODS } from '#shell';
 import { spentOf } from '../spent.ts';
-import { isOver } from '../today.ts';
+import { isOver, isPutOff } from '../today.ts';
 import { raiseBudget } from './budget.ts';
 import { launch, moderation } from './launch.ts';
 
@@ -90,7 +90,7 @@ ent<Campaign>({
   prep(r, _, changes) {
     for (const k of ['spent', 'ctr', 'cpa', 'roas'] as const) r[k] ||= 0;
     // One that had come to its end goes on when that is put off.
-    if (r.st === 'done' && !isOver(r.end) && isOver(changes.find(({ k }) => k === 'end')?.from)) r.st = 'run';
+    if (r.st === 'done' && isPutOff(changes, 'end')) r.st = 'run';
   },
   now: ({ st, end }) => (isRunning(st) && isOver(end) ? { st: 'done' } : {}),
   check({ start, end }) {

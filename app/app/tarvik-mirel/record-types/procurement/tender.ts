@@ -1,7 +1,7 @@
 import { RFQ_ST, RFQS, type Tender } from '#data';
 import { count, dateStr, fmtD, nameHTML, open } from '#kit';
 import { can, ent, isChanged, lic, xGet } from '#records';
-import { isOver } from '../today.ts';
+import { isOver, isPutOff } from '../today.ts';
 import { addBid } from './add-bid.ts';
 import { bidsOf, isUndecided, ranked, takesBids, WEIGHTS, winnerOf } from './bids.ts';
 import { orderByTender } from './place-order.ts';
@@ -72,7 +72,7 @@ ent<Tender>({
   prep(r, mode, changes) {
     if (mode === 'create') Object.assign(r, { bids: r.bids ?? [], w: { ...WEIGHTS }, st: 'open' });
     // Whoever puts off a last day that is over waits for more offers.
-    if (r.st === 'eval' && !isOver(r.dl) && isOver(changes.find(({ k }) => k === 'dl')?.from)) r.st = 'open';
+    if (r.st === 'eval' && isPutOff(changes, 'dl')) r.st = 'open';
     // Who reopens a tender chooses anew.
     if (r.st !== 'done' && r.bids.some(({ win }) => win)) r.bids = r.bids.map(({ win, ...bid }) => bid);
   },

@@ -1,6 +1,7 @@
 import { GEO, SHIP, SHIP_ST, type Trip, tripMarks } from '#data';
 import { nameHTML, toast } from '#kit';
 import { ent, lic, xSeqAll } from '#records';
+import { isOver, isPutOff } from '../today.ts';
 
 const CITIES = Object.keys(GEO);
 const VEHICLES = ['Газель, 2 т', 'Фургон, 5 т', 'Фура, 12 т', 'Фура, 18 т', 'Фура, 20 т'];
@@ -57,10 +58,12 @@ ent<Trip>({
     { l: 'Связаться с водителем', icon: 'call', perm: 'view', run: (r) => toast(`Звонок водителю ${r.drv} начат`, 'info') },
   ],
 
-  prep(r) {
+  prep(r, _, changes) {
+    if (r.d === 'Задержка' && isPutOff(changes, 'eta')) r.d = 'В пути';
     Object.assign(r, tripMarks(r));
     if (r.d === 'Доставлен') Object.assign(r, { p: 100, eta: 'доставлено' });
   },
+  now: (r) => (r.d === 'В пути' && isOver(r.eta) ? { d: 'Задержка', ...tripMarks({ ...r, d: 'Задержка' }) } : {}),
 
   anew: ['p', 'eta'],
 });
