@@ -130,7 +130,22 @@ test('a changed cell stands in the log; Ctrl+Z brings its level back, to those w
   cell('CRM', MANAGER).click();
   DB.reset();
   await userEvent.keyboard('{Control>}z{/Control}');
-  expect(PERMS).toEqual({ ...levels, CRM: levels.CRM.with(MANAGER, 'own') });
+  expect(PERMS).toEqual(levels);
+});
+
+test('what was taken from a role stays taken in every window that is open or opens, until the data are reset', async () => {
+  /** What a window has that knows no more than the demo data and the settings. */
+  const inOther = () => {
+    Object.assign(PERMS, structuredClone(levels));
+    dispatchEvent(new StorageEvent('storage', { key: 'kolmo.perms' }));
+    return PERMS;
+  };
+  await set('CRM', MANAGER, 'Нет доступа');
+  await set('HR', HEAD, 'Только просмотр');
+  const { CRM, HR } = levels;
+  expect(inOther()).toEqual({ ...levels, CRM: CRM.with(MANAGER, 'none'), HR: HR.with(HEAD, 'read') });
+  DB.reset();
+  expect(inOther()).toEqual(levels);
 });
 
 test('who may only look at the section changes nothing there, whatever was open before', async () => {

@@ -1,16 +1,8 @@
 import { LEVEL_NAMES, type Level, PERM_MODS, PERMS, ROLES } from '#data';
 import { A, html, ic, type Markup, note, panel, roleLc, type Tone, tableHTML, toast } from '#kit';
-import { changeButton, DB, guardChange, MOD_PERM, mayChange, undoable, XS, xAudit, xRedraw } from '#records';
+import { changeButton, guardChange, MOD_PERM, mayChange, undoable, XS, xAudit, xRedraw } from '#records';
 import { MODS } from '#shell';
-
-/** The rights as they were before anybody changed them. */
-let first: typeof PERMS | undefined;
-
-DB.reset.wrap((inner) => () => {
-  inner();
-  Object.assign(PERMS, first);
-  first = undefined;
-});
+import { setLevel } from './levels.ts';
 
 const PERM_IC: Record<Level, [icon: string, tone: Tone]> = {
   full: ['check', 'ok'],
@@ -80,8 +72,7 @@ export const matrix = (): Markup =>
 /** Gives a role another level, if the user may do that. */
 function change(section: string, role: number, level: Level): boolean {
   if (!guardChange('security') || isFixed(section, role)) return false;
-  first ??= structuredClone(PERMS);
-  PERMS[section][role] = level;
+  setLevel(section, role, level);
   const what = `${ROLES[role]}: ${roleLc(section)} — ${LEVEL_NAMES[level].toLowerCase()}`;
   xAudit('Изменил права доступа', what, 'warn');
   xRedraw();

@@ -1,6 +1,7 @@
 import { btn, html, late, pageHead } from '#kit';
 import { createButton, xView } from '#records';
 import { mod } from '#shell';
+import './levels.ts';
 import { sessions } from './sessions.ts';
 
 const { audit } = late(() => import('./audit.ts'));
