@@ -10,6 +10,7 @@ import { xCreate } from '#records';
 import { go } from '#shell';
 import { figures } from '../page/read.ts';
 import { start } from '../page/start.ts';
+import { restart } from '../records/restart.ts';
 
 beforeEach(() => start('legal'));
 
@@ -43,7 +44,7 @@ test('the figures above the contracts count those of the chosen business, as the
   expect(figures()).toEqual(['184', '0', '0', '0 ₽']);
 });
 
-test('people get into systems by their department, until somebody takes that from them', () => {
+test('people get into systems by their department, until somebody takes that from them', async () => {
   go('itdesk', 'access');
   const systems = $$('#view th').map((el) => el.textContent);
   const row = (name: string) => $$('#view tbody tr').find((el) => el.textContent!.includes(name))!;
@@ -56,7 +57,7 @@ test('people get into systems by their department, until somebody takes that fro
   $('[data-system=GitHub]', row('Тимур Ахмеров'))!.click();
   expect(topModal()!.textContent).toContain('Тимур Ахмеров потеряет доступ к GitHub.');
   $('[data-a=confirmOk]', topModal()!)!.click();
-  go('itdesk', 'kb');
+  await restart();
   go('itdesk', 'access');
   expect(open('Тимур Ахмеров')).toEqual(['Tarvik Mirel', 'Яндекс 360', 'Yandex Cloud']);
 });

@@ -1,6 +1,6 @@
 import { PEOPLE, type Person } from '#data';
 import { A, av, confirmBox, html, ic, type Markup, named, note, type Piece, panel, tableHTML, tile, toast } from '#kit';
-import { changeButton, guardChange, xAudit } from '#records';
+import { changeButton, demoValue, guardChange, xAudit } from '#records';
 import { refresh } from '#shell';
 
 const everyone = (): boolean => true;
@@ -16,8 +16,8 @@ const SYSTEMS: [name: string, opens: (person: Person) => boolean][] = [
   ['Yandex Cloud', ofIt],
 ];
 
-/** What was taken from people by hand since the start: "u2 GitHub". */
-const revoked = new Set<string>();
+/** What was taken from people by hand: "u2 GitHub". */
+const revoked = demoValue<string[]>('revoked', []);
 
 /** What stands for an access that somebody doesn't have. */
 const none = (why: string, icon: Markup): Markup =>
@@ -25,7 +25,7 @@ const none = (why: string, icon: Markup): Markup =>
 
 function cell(person: Person, system: string, isOpen: boolean): Markup {
   if (!isOpen) return none('Нет доступа', ic('minus'));
-  if (revoked.has(`${person.id} ${system}`)) return none('Отозван вручную', tile('minus', 'warn', 28));
+  if (revoked.get().includes(`${person.id} ${system}`)) return none('Отозван вручную', tile('minus', 'warn', 28));
   return changeButton('itdesk', '', {
     icon: 'check',
     cls: 'icon ghost xs toned ok',
@@ -63,7 +63,7 @@ A.accRevoke = ({ dataset: { id, system = '' } }) => {
     ok: 'Отозвать',
     danger: true,
     onOk() {
-      revoked.add(`${id} ${system}`);
+      revoked.set([...revoked.get(), `${id} ${system}`]);
       xAudit('Отозвал доступ', `${person.name}, ${system}`, 'warn');
       refresh();
       toast('Доступ отозван');
