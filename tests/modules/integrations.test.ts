@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { HOST, INTEG, type Integ } from '#data';
-import { $, $$, closeModal, element, html, refill, run, S } from '#kit';
+import { $, $$, closeModal, element, html, run, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/integrations/integrations.css';
 import '#modules/integrations/integrations.ts';
@@ -16,6 +16,7 @@ import { cmdItems, go, LIVE_HOOKS, refresh } from '#shell';
 import '#shell/styles.css';
 import { drawn } from '../page/drawn.ts';
 import { start } from '../page/start.ts';
+import { restart } from '../records/restart.ts';
 
 const demo = structuredClone(INTEG);
 
@@ -24,7 +25,7 @@ beforeAll(() => DB.init());
 beforeEach(() => {
   vi.restoreAllMocks();
   vi.useRealTimers();
-  refill(INTEG, structuredClone(demo));
+  DB.reset();
   XS.asRole = null;
   start('integrations', { icat: 'all', iq: '', apiErr: false });
 });
@@ -105,6 +106,35 @@ test('disconnecting asks first, and what was loaded stays', async () => {
     null,
     '2',
   ]);
+});
+
+test('what was connected, disconnected and set is so after a restart, too, and the data are never older than a quarter of an hour', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  open('paypal');
+  run('igDone', element(html`<i data-id="paypal"></i>`));
+  closeModal(true);
+  open('hetzner');
+  await press('Отключить');
+  $('[data-a=confirmOk]')!.click();
+  open('1c');
+  await userEvent.selectOptions($('[name=status]')!, 'Не загружать');
+  await userEvent.click(page.getByRole('switch', { name: 'Уведомлять об ошибках' }));
+  go('integrations', 'connected');
+  await userEvent.click(page.getByRole('switch', { name: 'Синхронизация: Ozon' }));
+
+  await restart(() => vi.setSystemTime(Date.now() + 3 * 86_400_000 + 5 * 60_000));
+  refresh();
+  const row = (id: string) => $(`tr[data-id="${id}"]`)?.textContent;
+  expect([row('paypal'), row('hetzner'), row('ozon')]).toEqual([
+    expect.stringContaining('5 мин назад'),
+    undefined,
+    expect.stringContaining('на паузе'),
+  ]);
+  open('1c');
+  expect($<HTMLSelectElement>('[name=status]')!.value).toBe('Не загружать');
+  expect($$('.drawer [role=switch]').map((el) => el.ariaChecked)).toEqual(['true', 'false', 'true']);
+  DB.reset();
+  expect(INTEG).toEqual(demo);
 });
 
 test('whoever may only look sees how services do, and changes none', async () => {

@@ -1,4 +1,4 @@
-import type { Status } from '#kit';
+import { daily, type Status } from '#kit';
 import { HOST } from './servers.ts';
 
 /** An outside service that the holding can connect. */
@@ -11,10 +11,13 @@ export interface Integ {
   on: boolean;
   /** The health of the connection. This and what follows only exist once connected. */
   st?: 'ok' | 'warn' | 'err';
-  /** How fresh the data are, as shown. */
+  /** How fresh the data are, as shown, until somebody has them loaded: from then on it goes by that moment. */
   sync?: string;
+  at?: number;
   /** Records loaded so far. */
   rec?: number;
+  /** What somebody has set: by its name what is on or off, and by fields of the service where they go. */
+  set?: Record<string, boolean | string | undefined>;
 }
 
 export const INTEG_CATS: Status[] = [
@@ -123,6 +126,6 @@ const CATALOG: Line[] = [
   ['webhookin',  'Входящие вебхуки',             'custom', 'События из любых систем на ваш адрес',                             'ok',   '9 адресов',                 71_300],
 ];
 
-export const INTEG: Integ[] = CATALOG.map(([id, n, c, d, st, sync, rec]) =>
+export const INTEG: Integ[] = daily(() => CATALOG.map(([id, n, c, d, st, sync, rec]) =>
   st ? { id, n, c, d, on: true, st, sync, rec } : { id, n, c, d, on: false },
-);
+));

@@ -23,7 +23,7 @@ import { isRunning } from '#record-types/business-health.ts';
 import { can, ENT, guard, opens } from '#records';
 import { go, setBiz } from '#shell';
 import { LBL12 } from '../dashboard/series.ts';
-import { connected, integTile } from '../integrations/service.ts';
+import { connected, freshness, integTile } from '../integrations/service.ts';
 import { figures } from './figures.ts';
 import { BIZ_REV12 } from './revenue.ts';
 
@@ -59,7 +59,7 @@ const systems = (): Markup => html`
   <div>${connected()
     .slice(0, 8)
     .map((x) =>
-      item(html`${integTile(x, 32)}<div><b>${x.n}</b><small>${x.sync}</small></div>${stp(x.st ?? 'ok')}`),
+      item(html`${integTile(x, 32)}<div><b>${x.n}</b><small>${freshness(x)}</small></div>${stp(x.st ?? 'ok')}`),
     )}</div>`;
 
 const risks = ({ risk }: Biz): Markup => html`

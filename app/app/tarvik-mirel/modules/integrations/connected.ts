@@ -1,7 +1,7 @@
 import { INTEG, type Integ } from '#data';
-import { btn, fcomp, html, kpi, type Markup, named, panel, stp, sw, tableHTML } from '#kit';
-import { can } from '#records';
-import { categoryOf, connected, failing, integTile } from './service.ts';
+import { btn, FN, fcomp, html, kpi, type Markup, named, panel, stp, sw, tableHTML, toast } from '#kit';
+import { can, xRedraw } from '#records';
+import { categoryOf, connected, failing, freshness, integTile, isPaused, service, setService } from './service.ts';
 
 const figures = (): Markup => html`<div class="kpis">
   ${kpi({ label: 'Подключено', value: connected().length, dl: `из ${INTEG.length} в каталоге`, icon: 'plug' })}
@@ -17,11 +17,9 @@ const figures = (): Markup => html`<div class="kpis">
   ${kpi({ label: 'Средняя задержка', value: '182 мс', d: -4.1, good: false, dl: 'быстрее', icon: 'timer' })}
 </div>`;
 
-/** The switch only shows how pausing feels: nothing is paused. */
-const pause = (n: string): Markup =>
-  sw(true, 'sw', { t1: `${n}: синхронизация включена`, t0: `${n}: синхронизация на паузе` }, `Синхронизация: ${n}`);
+const pause = (x: Integ): Markup => sw(!isPaused(x), 'sw', { fn: 'igPause', id: x.id }, `Синхронизация: ${x.n}`);
 
-const synced = ({ st, sync }: Integ): Markup => html`<span class="${st === 'ok' ? 'muted' : 'px-down'}">${sync}</span>`;
+const synced = (x: Integ): Markup => html`<span class="${x.st === 'ok' ? 'muted' : 'px-down'}">${freshness(x)}</span>`;
 
 export function connectedTab(): Markup {
   const mayPause = can('apikey', 'edit');
@@ -34,7 +32,7 @@ export function connectedTab(): Markup {
         { l: 'Статус', r: (x) => html`${stp(x.st ?? 'ok')}<small class="folded">${synced(x)}</small>` },
         { l: 'Синхронизация', cls: 'extra', r: synced },
         { l: 'Записей', r: ({ rec }) => (rec ? fcomp(rec) : '—'), num: true, sort: true },
-        ...(mayPause ? [{ l: 'Вкл.', r: ({ n }: { n: string }) => pause(n) }] : []),
+        ...(mayPause ? [{ l: 'Вкл.', r: pause }] : []),
         { l: '', r: ({ id, n }) => btn('Настроить', { cls: 'xs', a: 'openInteg', data: { id }, about: n }) },
       ],
       connected(),
@@ -43,3 +41,10 @@ export function connectedTab(): Markup {
     { flush: true },
   )}`;
 }
+
+FN.igPause = (sync: boolean, { dataset: { id = '' } }) => {
+  const { n, set } = service(id)!;
+  setService(id, { set: { ...set, sync } });
+  xRedraw();
+  toast(`${n}: синхронизация ${sync ? 'включена' : 'на паузе'}`, sync ? 'ok' : 'info');
+};

@@ -6,6 +6,7 @@ import {
   chart,
   closeDrawer,
   confirmBox,
+  FN,
   fcomp,
   hashStr,
   html,
@@ -26,7 +27,7 @@ import {
 import { silence } from '#record-types/technology/server-panel.ts';
 import { can, xGet, xRedraw } from '#records';
 import { link } from '#shell';
-import { integTile, service } from './service.ts';
+import { freshness, integTile, service, setService } from './service.ts';
 
 const LIMITED =
   'Wildberries ограничил число запросов. Mirel снизил частоту до 1 раза в 5 минут и повторит через 40 минут.';
@@ -39,12 +40,13 @@ function trouble(id: string): string | null {
   return server && `${server.id} перегружен, запросы к локальным моделям идут медленнее.`;
 }
 
-function state({ id, st = 'ok', sync, rec }: Integ): Markup {
+function state(x: Integ): Markup {
+  const { id, st = 'ok', rec } = x;
   const why = st !== 'ok' && trouble(id);
   return html`
     ${stats([
       ['Статус', stp(st)],
-      ['Синхронизация', sync],
+      ['Синхронизация', freshness(x)],
       ['Записей', rec ? fcomp(rec) : '—'],
     ])}
     ${why && note('alert', why, st)}`;
@@ -57,22 +59,28 @@ const FIELDS = [
   ['status', 'Заказ: статус'],
 ];
 
-const mapping = ({ n }: Integ): Markup =>
+const mapping = ({ id, n, set }: Integ): Markup =>
   tableHTML(
     [
       { l: `Поле в ${n}`, r: ([theirs]) => html`<code>${theirs}</code>` },
       {
         l: 'Поле в Mirel',
         r: ([theirs, ours]) =>
-          sel(`map-${theirs}`, [ours, 'Не загружать'], ours, html`aria-label="Поле в Mirel: ${theirs}"`),
+          sel(
+            theirs,
+            [ours, 'Не загружать'],
+            String(set?.[theirs] ?? ours),
+            html`aria-label="Поле в Mirel: ${theirs}" data-ch="igMap" data-id="${id}"`,
+          ),
       },
     ],
     FIELDS,
     { cls: 'dense' },
   );
 
-const option = (title: string, on: boolean): Markup =>
-  setting(title, '', sw(on, 'sw', { t1: 'Включено', t0: 'Выключено' }, title));
+/** A switch, which is on from the start or not. */
+const option = ({ id, set }: Integ, key: string, title: string, first = true): Markup =>
+  setting(title, '', sw(Boolean(set?.[key] ?? first), 'sw', { fn: 'igSet', id, v: key }, title));
 
 /** Shows how a connected service is doing, and what can be set. */
 export function integConfig(x: Integ): void {
@@ -89,9 +97,9 @@ export function integConfig(x: Integ): void {
         mayChange &&
         html`<h3>Сопоставление полей</h3>${mapping(x)}
         <div>
-          ${option('Синхронизация включена', true)}
-          ${option('Уведомлять об ошибках', true)}
-          ${option('Писать изменения обратно в сервис', c === 'erp' || c === 'mkt')}
+          ${option(x, 'sync', 'Синхронизация включена')}
+          ${option(x, 'tell', 'Уведомлять об ошибках')}
+          ${option(x, 'back', 'Писать изменения обратно в сервис', c === 'erp' || c === 'mkt')}
         </div>`
       }
     </div>`,
@@ -103,16 +111,33 @@ export function integConfig(x: Integ): void {
   });
 }
 
-A.igSync = ({ dataset: { id } }) => {
+/** Changes a service while its settings are open. */
+function change(id: string, changes: Partial<Integ>): Integ {
+  setService(id, changes);
   const x = service(id)!;
-  // Its server stays down, for as long as there is one.
-  Object.assign(x, { sync: 'только что', st: id === 'hetzner' && xGet('server', HOST.backup) ? 'err' : 'ok' });
   patch($('#igState')!, state(x));
   xRedraw();
+  return x;
+}
+
+const keepSetting = (id: string, key: string, value: boolean | string) =>
+  change(id, { set: { ...service(id)!.set, [key]: value } });
+
+FN.igSet = (on: boolean, { dataset: { id = '', v = '' } }) => {
+  keepSetting(id, v, on);
+  toast(on ? 'Включено' : 'Выключено', on ? 'ok' : 'info');
+};
+
+A.igMap = ({ id: theirs, value, dataset: { id = '' } }: HTMLSelectElement) => void keepSetting(id, theirs, value);
+
+A.igSync = ({ dataset: { id = '' } }) => {
+  // Its server stays down, for as long as there is one.
+  const st = id === 'hetzner' && xGet('server', HOST.backup) ? 'err' : 'ok';
+  const x = change(id, { at: Date.now(), st });
   toast(`${x.n}: синхронизация запущена`);
 };
 
-A.igOff = ({ dataset: { id } }) => {
+A.igOff = ({ dataset: { id = '' } }) => {
   const x = service(id)!;
   confirmBox({
     title: `Отключить ${x.n}?`,
@@ -120,7 +145,7 @@ A.igOff = ({ dataset: { id } }) => {
     ok: 'Отключить',
     danger: true,
     onOk() {
-      x.on = false;
+      setService(id, { on: false });
       closeDrawer();
       xRedraw();
       toast(`${x.n} отключён`, 'info');

@@ -24,7 +24,7 @@ import {
   topModal,
 } from '#kit';
 import { guard, guardFields, xEvent, xRedraw } from '#records';
-import { integTile, service } from './service.ts';
+import { integTile, service, setService } from './service.ts';
 
 const STEPS: Status[] = [
   ['1', 'Доступ'],
@@ -157,11 +157,11 @@ A.igCheck = () => {
   );
 };
 
-A.igDone = ({ dataset: { id } }) => {
+A.igDone = ({ dataset: { id = '' } }) => {
   const x = service(id)!;
   if (x.on) return;
   topModal()!.guard = undefined;
-  Object.assign(x, { on: true, st: 'ok', sync: 'только что', rec: Math.round(1000 + Math.random() * 20_000) });
+  setService(id, { on: true, st: 'ok', at: Date.now(), rec: Math.round(1000 + Math.random() * 20_000) });
   setModal({
     body: empty('okc', `${x.n} подключён`, 'Загружаем историю, это займёт несколько минут. Mirel пришлёт уведомление.'),
     foot: btn('Готово', { cls: 'pri', a: 'closeModal' }),
