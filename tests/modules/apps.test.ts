@@ -80,6 +80,17 @@ test('the share is fixed during a review, and for those who may only look', () =
   XS.asRole = null;
 });
 
+test('an app is under review only while a store looks at it', () => {
+  const inBoth = () =>
+    ['list', 'releases'].map((tab) => {
+      go('apps', tab);
+      return $('#view :is(.panel, tr)[data-id=courier] .pill')!.textContent;
+    });
+  expect(inBoth()).toEqual(['На ревью', 'Ревью Google Play']);
+  xUpdate('app', 'courier', { st: 'dev' });
+  expect(inBoth()).toEqual(['В разработке', 'В разработке']);
+});
+
 test('a build goes on through redraws, ends once however often it is started, and silently when nobody watches', () => {
   const ready = 'Сборка 51211 готова';
   vi.useFakeTimers();

@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { BIZ, BIZ_BY, BOTS, INVOICES, ROLES } from '#data';
+import { BIZ, BIZ_BY, BOTS, INTEG, INVOICES, ROLES } from '#data';
 import { $, $$, EMPTY, html, monthName, S, store } from '#kit';
 import '#kit/styles.css';
 import { DASH_BANDS } from '#modules/dashboard/dashboard.ts';
+import { setService } from '#modules/integrations/service.ts';
 import '#modules/styles.css';
 import '#record-types/finance/bank.ts';
 import '#record-types/finance/invoice.ts';
@@ -78,6 +79,11 @@ test('the figures follow the records', () => {
   late[0].st = 'paid';
   refresh();
   expect(text('.kpi:nth-child(4)')).toContain('7,9 млн ₽ −8,4%1 счёт');
+
+  expect(text('.widgets')).toContain('3 с ошибками');
+  for (const { id } of INTEG) setService(id, { st: 'ok' });
+  refresh();
+  expect(text('.widgets')).toContain('Ошибок нет');
   late[0].st = 'overdue';
 });
 

@@ -6,6 +6,7 @@ import { daily, ratingOf, withoutCrashes } from './figures.ts';
 
 function inStores({ st, rollout }: App): Markup {
   if (st === 'live') return pill('В сторе', 'ok');
+  if (st === 'dev') return pill('В разработке');
   return st === 'rollout' ? pill(`Выпуск ${rollout}%`, 'acc') : pill('На ревью', 'warn');
 }
 

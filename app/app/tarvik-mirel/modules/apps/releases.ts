@@ -23,6 +23,7 @@ function lastBuild({ n }: App): Markup {
 
 function state({ st }: App): Markup {
   if (st === 'live') return pill('Выпущен', 'ok');
+  if (st === 'dev') return pill('В разработке');
   return st === 'rollout' ? pill('Выпускается', 'acc') : pill('Ревью Google Play', 'warn');
 }
 

@@ -1,7 +1,8 @@
-import { AGENTS, APPS, INTEG, SERVERS } from '#data';
+import { AGENTS, APPS, SERVERS } from '#data';
 import { A, count, data, html, ic, inStatus, item, type Markup, panel, pill, type Tone } from '#kit';
 import { can, noModule, xModDenied } from '#records';
 import { LIVE, link, live } from '#shell';
+import { connected, failing } from '../../integrations/service.ts';
 import { isSuspicious } from '../../security/sessions.ts';
 
 /** How many servers answer and can keep up. */
@@ -19,12 +20,18 @@ LIVE.servers = () =>
   });
 
 export function systems(): Markup {
-  const integrations = INTEG.filter(({ on }) => on).length;
+  const failed = failing().length;
   const agents = AGENTS.filter(({ on }) => on).length;
   const released = APPS.filter(({ st }) => st !== 'dev').length;
   const review = inStatus(APPS, 'review');
   const rows: [icon: string, title: string, text: string, state: string, tone: Tone, route: string][] = [
-    ['plug', 'Интеграции', `${integrations} подключено`, '2 с ошибками', 'warn', 'integrations'],
+    [
+      'plug',
+      'Интеграции',
+      `${connected().length} подключено`,
+      ...(failed ? ([`${failed} с ошибками`, 'warn'] as const) : (['Ошибок нет', 'ok'] as const)),
+      'integrations',
+    ],
     [
       'bot',
       'AI-агенты',
