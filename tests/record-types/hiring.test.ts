@@ -8,7 +8,7 @@ import '#record-types/staff/employee.ts';
 import { xHire } from '#record-types/staff/hiring.ts';
 import '#record-types/staff/vacancy.ts';
 import { ENT, formOf, undo, xCreate, xDelete, xMeta, xOpen, xRead, xSet, xSetStatus, xUpdate } from '#records';
-import { offered, said } from './by-hand.ts';
+import { act, offered, said } from './by-hand.ts';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -20,6 +20,14 @@ afterEach(() => {
 const candidate = (values: Partial<Candidate> = {}): Candidate =>
   xCreate('candidate', { n: 'Лев Тихонравов', v: VACANCIES[2].t, st: 'new', sal: 700_000, ...values });
 const HIRE = 'Создать карточку сотрудника для Лев Тихонравов?';
+
+test('Mirel describes a vacancy once, below what somebody has written', () => {
+  const r = xCreate('vacancy', { t: 'Бариста', st: 'open', desc: 'Смены по 12 часов' });
+  const label = 'Mirel: описание вакансии';
+  act('vacancy', r, label);
+  expect(r.desc).toMatch(/^Смены по 12 часов\n\nИщем: Бариста/);
+  expect(offered('vacancy', r)).not.toContain(label);
+});
 
 test('an offer waits for its approval, by the business that hires', () => {
   const r = candidate({ st: 'iv' });

@@ -88,14 +88,17 @@ test('a crash becomes a task for whoever answers for it', () => {
   expect(task).toMatchObject({ t: `Исправить: ${crash.e}`, who: crash.who, p: 1, tags: ['mobile', 'bug'] });
 });
 
-test('an incident calls the engineer on duty, and a draft in place of what was written can be taken back', () => {
+test('an incident calls the engineer on duty, and a draft leaves what somebody has written', () => {
   const r = xCreate('incident', { t: 'Очередь стоит', sev: 'err', st: 'Открыт', who: 'Павел Юрковский' });
   expect(r).toMatchObject({ id: 'INC-483', when: nowT(), dur: '0 мин' });
   expect(NOTIFS[0]).toMatchObject({ sev: 'err', t: 'Инцидент INC-483: Очередь стоит', d: 'Дежурный: Павел Юрковский' });
 
   xUpdate('incident', r.id, { post: 'Написано руками' });
   act('incident', r, 'Mirel: постмортем');
-  expect(r.post).toContain('Что случилось: Очередь стоит.\nВлияние:');
+  expect(r.post).toContain('Написано руками\n\nЧто случилось: Очередь стоит.\nВлияние:');
+  const { length } = r.post!;
+  act('incident', r, 'Mirel: постмортем');
+  expect(r.post).toHaveLength(length);
   undo();
   expect(r.post).toBe('Написано руками');
 

@@ -76,7 +76,7 @@ ent<Vacancy>({
       run: publish,
     },
     { l: 'Добавить кандидата', makes: 'candidate', icon: 'userplus', primary: true, run: (r) => xNew('candidate', { v: r.t }) },
-    { l: 'Mirel: описание вакансии', icon: 'spark', when: (r) => r.desc !== description(r), run: describe },
+    { l: 'Mirel: описание вакансии', icon: 'spark', when: (r) => !r.desc?.includes(description(r)), run: describe },
   ],
 
   prep(r, mode) {
@@ -99,6 +99,8 @@ function publish({ id }: Vacancy): void {
   toast(`Вакансия опубликована ${where}. HR-рекрутер разберёт отклики`);
 }
 
+/** The description comes below what somebody has written. */
 function describe(r: Vacancy): void {
-  xEnter('vacancy', r.id, { desc: description(r) }, () => 'Mirel написал описание вакансии');
+  const desc = [r.desc, description(r)].filter(Boolean).join('\n\n');
+  xEnter('vacancy', r.id, { desc }, () => 'Mirel написал описание вакансии');
 }

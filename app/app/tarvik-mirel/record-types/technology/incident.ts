@@ -83,8 +83,9 @@ ent<Incident>({
   file: 'инциденты',
 });
 
-function draftPostmortem({ id, t }: Incident): void {
-  const post = [
+/** The draft comes below what somebody has written. */
+function draftPostmortem({ id, t, post = '' }: Incident): void {
+  const draft = [
     `Что случилось: ${t}.`,
     'Влияние: часть запросов обрабатывалась с задержкой.',
     'Причина: исчерпание ресурсов узла.',
@@ -92,5 +93,7 @@ function draftPostmortem({ id, t }: Incident): void {
     'Что сделаем: алерт на 80% памяти, автоматическое масштабирование.',
   ].join('\n');
   const done = 'Mirel подготовил черновик постмортема';
-  if (!xEnter('incident', id, { post }, () => done)?.length) toast(done);
+  const isThere = post.includes(draft);
+  if (isThere) toast(done);
+  else xEnter('incident', id, { post: [post, draft].filter(Boolean).join('\n\n') }, () => done);
 }
