@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { CRASHES, DEPLOYS, INCIDENTS, NOTIFS, SERVERS, type Server } from '#data';
+import { CRASHES, DEPLOYS, INCIDENTS, type Incident, NOTIFS, SERVERS, type Server } from '#data';
 import { $, A, closeDrawer, closeModal, DRAWER, nowT, topModal } from '#kit';
 import '#record-types/projects/project.ts';
 import '#record-types/projects/task.ts';
@@ -104,6 +104,26 @@ test('an incident calls the engineer on duty, and a draft leaves what somebody h
 
   INCIDENTS.length = 0;
   expect(xCreate('incident', { t: 'Снова', sev: 'info' }).id).toBe('INC-1');
+});
+
+test('an incident goes on until it is solved, and again when it comes back', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-03-01T10:00') });
+  const r = xCreate('incident', { t: 'Очередь стоит', sev: 'err' });
+  const f = ENT.incident!.F.dur!;
+  const after = (hours: number, st?: Incident['st']) => {
+    vi.setSystemTime(Date.now() + hours * 3_600_000);
+    if (st) xUpdate('incident', r.id, { st });
+    return f.fmt!(r.dur, { ...r });
+  };
+  expect([after(0), after(0.2), after(5), after(0, 'Решён'), after(3)]).toEqual([
+    '0 мин',
+    '12 мин',
+    '5 ч 12 мин',
+    '5 ч 12 мин',
+    '5 ч 12 мин',
+  ]);
+  expect(after(0, 'Открыт')).toBe('8 ч 12 мин');
+  vi.useRealTimers();
 });
 
 test('nobody is called for an incident that says nothing yet, nor for a copy', () => {

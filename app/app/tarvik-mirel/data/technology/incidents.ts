@@ -1,4 +1,4 @@
-import { daily, dateStr, earlier, type Status, table } from '#kit';
+import { carryDate, daily, dateStr, earlier, hhmm, type Status, table } from '#kit';
 import { person } from '../people.ts';
 import { HOST } from './servers.ts';
 
@@ -13,6 +13,7 @@ export interface Incident {
   /** A person, an agent or a service. */
   who: string;
   when: string;
+  /** How long it took, once it is solved. */
   dur: string;
   /** What was learned from it. */
   post?: string;
@@ -25,9 +26,15 @@ export const INC_ST: Status<Incident['st']>[] = [
   ['Решён',      'Решён',      'ok'],
 ];
 
+/** The moment that many minutes ago. */
+function minutesAgo(minutes: number): string {
+  const moment = new Date(Date.now() - minutes * 60_000);
+  return carryDate(`сегодня, ${hhmm(moment)}`, moment);
+}
+
 export const INCIDENTS: Incident[] = daily(() => table<Incident>()(
   ['id',      'sev',  'st',        'who',             'when',                         'dur',    't', 'srv'], [
-  ['INC-482', 'err',  'Открыт',    person('u5').name, earlier('16:41', '18:00'),    '47 мин', `${HOST.backup} не отвечает, резервных копий нет`, HOST.backup],
+  ['INC-482', 'err',  'Открыт',    person('u5').name, minutesAgo(47),               '47 мин', `${HOST.backup} не отвечает, резервных копий нет`, HOST.backup],
   ['INC-481', 'warn', 'Решён',     'DevOps-агент',    earlier('21:05', '18:00', 1), '38 мин', 'Задержка API выросла до 900 мс', undefined],
   ['INC-480', 'warn', 'Решён',     person('u5').name, earlier('19:10', '18:00', 1), '6 мин',  'Откат orders-svc 3.2.4 после ошибок 5xx', undefined],
   ['INC-477', 'info', 'Наблюдаем', 'Интеграции',      dateStr(-2),                    '—',      'Wildberries API: превышен лимит запросов', undefined],

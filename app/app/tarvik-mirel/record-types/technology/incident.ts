@@ -1,6 +1,6 @@
 import { INC_ST, INCIDENTS, type Incident, ME, PEOPLE } from '#data';
-import { named, nowT, tile, toast } from '#kit';
-import { ent, xEnter, xNotify, xSeqAll } from '#records';
+import { count, named, nowT, tile, toast } from '#kit';
+import { ent, isChanged, momentOf, xEnter, xNotify, xSeqAll } from '#records';
 
 const SEVERITIES = [
   ['err', 'Критично', 'err'],
@@ -9,6 +9,17 @@ const SEVERITIES = [
 ] as const;
 
 const face = ({ sev }: Incident, size: number) => tile('alert', sev === 'info' ? 'acc' : sev, size);
+
+/** How long an incident has gone on by now: "47 мин", "5 ч 20 мин", "3 дня". */
+function upToNow({ when }: Incident): string {
+  const minutes = Math.floor((Date.now() - momentOf(when)!) / 60_000);
+  const hours = Math.floor(minutes / 60);
+  if (hours >= 24) return count(Math.floor(hours / 24), 'день', 'дня', 'дней');
+  return `${hours ? `${hours} ч ` : ''}${minutes % 60} мин`;
+}
+
+/** How long it has gone on or, once it is solved, has taken. */
+const duration = (r: Incident): string => (r.st === 'Решён' ? r.dur : upToNow(r));
 
 ent<Incident>({
   type: 'incident',
@@ -48,7 +59,7 @@ ent<Incident>({
       def: () => (PEOPLE.find(({ role }) => role === 'Руководитель DevOps') ?? ME).name,
     },
     { k: 'when', l: 'Начало', ro: true },
-    { k: 'dur', l: 'Длительность', ro: true },
+    { k: 'dur', l: 'Длительность', ro: true, fmt: (_, r) => duration(r), csv: (_, r) => duration(r) },
     { k: 'post', l: 'Постмортем', t: 'textarea', w: 2, rows: 5, adv: true },
   ],
 
@@ -62,8 +73,9 @@ ent<Incident>({
     { l: 'Mirel: постмортем', icon: 'spark', primary: true, run: draftPostmortem },
   ],
 
-  prep(r, mode) {
+  prep(r, mode, changes) {
     if (mode === 'create') Object.assign(r, { when: nowT(), dur: '0 мин' });
+    else if (r.st === 'Решён' && isChanged(changes, 'st')) r.dur = upToNow(r);
   },
   onCreate({ id, t, sev, who }, { src }) {
     if (src === 'import') return;
