@@ -21,11 +21,12 @@ test.each([
   expect(xGet('workflow', id)).toMatchObject({ ...after, last: expect.stringMatching(/^сегодня, /) });
 });
 
-test('a new scenario has not run, and keeps nothing of what was said about it', () => {
-  const r = xCreate('workflow', { n: 'Проба', trig: 'Свой', on: false, desc: 'Когда' } as object);
+test('a new scenario has not run, and keeps what should happen', async () => {
+  const r = xCreate('workflow', { n: 'Проба', trig: 'Свой', on: false, desc: 'Завтра придёт заказ' });
   expect(r).toMatchObject({ runs: 0, ok: 0, last: 'не запускался' });
-  expect(r).not.toHaveProperty('desc');
   expect(xOpts(ENT.workflow!.F.trig!, r as unknown as Row).map(([id]) => id)).toHaveLength(11);
+  await restart();
+  expect(xGet('workflow', r.id)!.desc).toBe('Завтра придёт заказ');
 });
 
 test('the builder is offered as soon as there is one', () => {

@@ -7,6 +7,8 @@ export interface Workflow {
   id: string;
   n: string;
   trig: string;
+  /** What should happen, in the words of whoever has made it. */
+  desc?: string;
   runs: number;
   /** The share of runs that succeeded, percent. */
   ok: number;

@@ -6,14 +6,9 @@ import { manualRun, runNow } from './manual-run.ts';
 /** Opens a scenario where its steps are arranged, once there is such a place. */
 export const builder = slot<(workflow: Workflow) => void>();
 
-/** The form of a new scenario also asks what it is for. */
-interface Entered extends Workflow {
-  desc?: string;
-}
-
 const lead = ({ on }: Workflow, size: number): Markup => tile('flow', on ? 'acc' : 'mute', size);
 
-ent<Entered>({
+ent<Workflow>({
   type: 'workflow',
   one: 'Сценарий',
   many: 'Сценарии',
@@ -44,7 +39,7 @@ ent<Entered>({
     },
     { k: 'on', l: 'Состояние', t: 'bool', on: 'Включён', off: 'Выключен', def: false },
     { k: 'owner', l: 'Владелец', t: 'user', def: () => ME.name },
-    { k: 'desc', l: 'Что должно происходить', t: 'textarea', createOnly: true, w: 2, ph: 'Когда… тогда…' },
+    { k: 'desc', l: 'Что должно происходить', t: 'textarea', w: 2, ph: 'Когда… тогда…' },
     { k: 'runs', l: 'Запусков', t: 'number', ro: true },
     { k: 'ok', l: 'Успешных, %', t: 'pct', ro: true },
     { k: 'last', l: 'Последний запуск', ro: true, nolog: true },
@@ -92,7 +87,6 @@ ent<Entered>({
 
   prep(r, mode) {
     if (mode === 'create') Object.assign(r, { runs: 0, ok: 0, last: 'не запускался' });
-    delete r.desc;
   },
   onCreate(r) {
     const action = { label: 'Конструктор', fn: () => openBuilder(r), ms: 7000 };
