@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AUDIT, PEOPLE, PERMS } from '#data';
-import { $, $$, closeDrawer, refill, run, topModal } from '#kit';
+import { $, $$, closeDrawer, nowT, refill, run, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/crm/crm.ts';
 import '#modules/dashboard/dashboard.ts';
@@ -256,7 +256,7 @@ test('the overview speaks of the same users, secrets and keys as their lists', a
   expect([button('Включить'), $('#pane .item .pill')!.textContent]).toEqual([undefined, 'Требование отправлено']);
 
   xUpdate('user', first.id, { tfa: true });
-  xUpdate('secret', 'sec1', { sev: 'ok' });
+  xUpdate('secret', 'sec1', { rot: nowT() });
   xDelete('apikey', 'key4', { quiet: true });
   await drawn();
   expect(advice()).not.toContain('Пароль базы данных не менялся 182 дня');

@@ -3,8 +3,9 @@ import { AUDIT, NOTIFS, SECRETS } from '#data';
 import { $, $$, closeModal, openModal, topModal } from '#kit';
 import { revealSecret } from '#record-types/access/reveal-secret.ts';
 import '#record-types/access/secret.ts';
-import { formOf, META, saveDraft, xForm, xSet } from '#records';
+import { DB, ENT, formOf, META, saveDraft, xCreate, xForm, xSet, xUpdate } from '#records';
 import type { RecordForm } from '#records/form/record-form.ts';
+import { LIVE_HOOKS } from '#shell';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -29,6 +30,27 @@ test('the value of a new secret stays nowhere', async () => {
   const kept = JSON.stringify([SECRETS, [...META], AUDIT, NOTIFS, localStorage, form().first, form().entered, typed]);
   expect(kept).toContain(entered.n);
   expect(kept + document.body.innerHTML).not.toContain('тайна');
+});
+
+test('a secret is due again when its term is over, which is told once', async () => {
+  await DB.init();
+  const liveTo = (moment: string) => {
+    vi.setSystemTime(new Date(moment));
+    for (const hook of LIVE_HOOKS) hook();
+  };
+  liveTo('2027-03-01T10:00');
+  const r = xCreate('secret', { n: 'Ключ кассы', scope: 'касса', rotate: 'Каждые 30 дней' });
+  const goTo = (day: string) => {
+    liveTo(`${day}T09:${day.slice(-2)}`);
+    const shown = ENT.secret!.F.rot!.fmt!(r.rot, { ...r });
+    return [shown, r.sev, NOTIFS.filter(({ t }) => t === 'Пора сменить: Ключ кассы').length];
+  };
+  expect(goTo('2027-03-02')).toEqual(['вчера, 10:00', 'ok', 0]);
+  expect(goTo('2027-03-30')).toEqual(['29 дней назад', 'ok', 0]);
+  expect(goTo('2027-03-31')).toEqual(['30 дней назад', 'warn', 1]);
+  expect(goTo('2027-04-20')).toEqual(['50 дней назад', 'warn', 1]);
+  xUpdate('secret', r.id, { rotate: 'Каждые 90 дней' });
+  expect(r.sev).toBe('ok');
 });
 
 const sentCode = () => /\d{6}/.exec(NOTIFS[0].t)![0];

@@ -1,4 +1,4 @@
-import { table } from '#kit';
+import { daily, dateStr, table } from '#kit';
 import { HOST } from '../technology/servers.ts';
 
 /** An entry of the vault. The secret itself isn't kept. */
@@ -15,12 +15,12 @@ export interface Secret {
   sev: 'ok' | 'warn';
 }
 
-export const SECRETS: Secret[] = table<Secret>()(
-  ['id',   'n',                          'scope',                           'rotate',           'rot',            'sev'], [
-  ['sec1', 'Пароль базы данных',         `${HOST.db}, все модули`,          'Каждые 90 дней',   '182 дня назад',  'warn'],
-  ['sec2', 'Токен Telegram-бота',        `${HOST.worker1}, уведомления`,    'Каждые 90 дней',   '34 дня назад',   'ok'],
-  ['sec3', 'Ключ доступа к бирже',       'trade-tyo-01, трейдинг',          'Каждые 30 дней',   '12 дней назад',  'ok'],
-  ['sec4', 'Ключ подписи приложений',    'Сборка приложений, релизы',       'Не напоминать',    '240 дней назад', 'ok'],
-  ['sec5', 'Пароль почтового сервера',   `${HOST.worker2}, рассылки`,       'Каждые 180 дней',  '61 день назад',  'ok'],
-  ['sec6', 'Ключ резервных копий',       `${HOST.backup}, резервные копии`, 'Каждые 180 дней',  '97 дней назад',  'ok'],
-]);
+export const SECRETS: Secret[] = daily(() => table<Secret>()(
+  ['id',   'n',                          'scope',                           'rotate',           'rot',          'sev'], [
+  ['sec1', 'Пароль базы данных',         `${HOST.db}, все модули`,          'Каждые 90 дней',   dateStr(-182),  'warn'],
+  ['sec2', 'Токен Telegram-бота',        `${HOST.worker1}, уведомления`,    'Каждые 90 дней',   dateStr(-34),   'ok'],
+  ['sec3', 'Ключ доступа к бирже',       'trade-tyo-01, трейдинг',          'Каждые 30 дней',   dateStr(-12),   'ok'],
+  ['sec4', 'Ключ подписи приложений',    'Сборка приложений, релизы',       'Не напоминать',    dateStr(-240),  'ok'],
+  ['sec5', 'Пароль почтового сервера',   `${HOST.worker2}, рассылки`,       'Каждые 180 дней',  dateStr(-61),   'ok'],
+  ['sec6', 'Ключ резервных копий',       `${HOST.backup}, резервные копии`, 'Каждые 180 дней',  dateStr(-97),   'ok'],
+]));

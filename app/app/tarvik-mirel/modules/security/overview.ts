@@ -16,6 +16,7 @@ import {
   tile,
   toast,
 } from '#kit';
+import { term, unchanged } from '#record-types/access/secret.ts';
 import { askForTfa, isAsked } from '#record-types/access/user.ts';
 import { changeButton, guardChange, xRows } from '#records';
 import { link, refresh } from '#shell';
@@ -45,12 +46,12 @@ const signIn = (): Markup =>
     way('Проверить', 'security', 'sessions'),
   );
 
-const oldSecret = ({ n, rot }: Secret): Markup =>
+const oldSecret = (r: Secret): Markup =>
   fix(
     'vault',
     'warn',
-    `${n} не менялся ${rot.replace(' назад', '')}`,
-    'Рекомендуем менять раз в 90 дней',
+    `${r.n} не менялся ${unchanged(r)}`,
+    `Рекомендуем менять раз в ${term(r)} дней`,
     way('Сменить', 'security', 'vault'),
   );
 

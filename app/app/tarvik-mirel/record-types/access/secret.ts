@@ -1,12 +1,29 @@
 import { SECRETS, type Secret } from '#data';
-import { confirmBox, nowT, tile, toast } from '#kit';
-import { ent, xUpdate } from '#records';
+import { addDays, confirmBox, count, dDiff, dStore, nowT, parseRu, tile, toast } from '#kit';
+import { ent, type Later, xNotify, xUpdate } from '#records';
 import { revealSecret } from './reveal-secret.ts';
 
 /** The form of a new secret takes the value on to the vault; no record ever holds it. */
 interface Entered extends Secret {
   val?: string;
 }
+
+const age = ({ rot }: Secret): number => -dDiff(rot)!;
+
+/** For how long a secret hasn't been changed: "182 дня". */
+export const unchanged = (r: Secret): string => count(age(r), 'день', 'дня', 'дней');
+
+const changedAt = (r: Secret): string => (age(r) > 1 ? `${unchanged(r)} назад` : r.rot);
+
+/** After how many days a secret should be changed. */
+export const term = ({ rotate = '' }: Secret): number => Number(/\d+/.exec(rotate)?.[0] ?? Infinity);
+
+/** Says when a secret should be changed again that somebody has entered or changed: that one alone has a time. */
+const remind: Later<Secret> = {
+  on: (r) => dStore(addDays(parseRu(r.rot)!, term(r))),
+  when: (r) => r.rot.includes(',') && term(r) < Infinity,
+  run: ({ n, scope }) => xNotify({ ic: 'vault', sev: 'warn', t: `Пора сменить: ${n}`, d: scope, route: 'security', tab: 'vault' }),
+};
 
 ent<Entered>({
   type: 'secret',
@@ -26,7 +43,7 @@ ent<Entered>({
   rows: () => SECRETS,
   newId: 'sec',
   tk: 'n',
-  sub: (r) => `${r.scope} · сменён ${r.rot}`,
+  sub: (r) => `${r.scope} · сменён ${changedAt(r)}`,
   lead: (r, size) => tile('vault', r.sev === 'warn' ? 'warn' : 'mute', size),
 
   fields: [
@@ -40,7 +57,7 @@ ent<Entered>({
       opts: ['Каждые 30 дней', 'Каждые 90 дней', 'Каждые 180 дней', 'Не напоминать'],
       def: 'Каждые 90 дней',
     },
-    { k: 'rot', l: 'Последняя смена', ro: true },
+    { k: 'rot', l: 'Последняя смена', ro: true, fmt: (_, r) => changedAt(r) },
     {
       k: 'sev',
       l: 'Статус',
@@ -53,7 +70,7 @@ ent<Entered>({
     },
   ],
 
-  cols: ['n', { k: 'scope', w: 240 }, 'rot', 'sev'],
+  cols: ['n', { k: 'scope', w: 240 }, { k: 'rot', sv: age }, 'sev'],
   views: [{ id: 'old', l: 'Пора сменить', icon: 'alert', f: (r) => r.sev === 'warn' }],
 
   acts: [
@@ -63,8 +80,10 @@ ent<Entered>({
 
   prep(r, mode) {
     delete r.val;
-    if (mode === 'create') Object.assign(r, { rot: nowT(), sev: 'ok' });
+    if (mode === 'create') r.rot = nowT();
   },
+  now: (r) => ({ sev: age(r) < term(r) ? 'ok' : 'warn' }),
+  later: { remind },
 });
 
 function rotate({ id, n }: Secret): void {
@@ -73,7 +92,7 @@ function rotate({ id, n }: Secret): void {
     text: `«${n}» будет заменён новым значением. Сервисы получат его автоматически без перезапуска.`,
     ok: 'Сменить',
     onOk() {
-      xUpdate('secret', id, { rot: nowT(), sev: 'ok' });
+      xUpdate('secret', id, { rot: nowT() });
       toast('Секрет обновлён и разослан сервисам');
     },
   });
