@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { API_KEYS, AUDIT, WEBHOOKS, type Webhook } from '#data';
-import { $, $$, closeModal, topModal } from '#kit';
+import { $, $$, closeModal, dateStr, topModal } from '#kit';
 import '#record-types/access/api-key.ts';
 import { reissueKey } from '#record-types/access/issue-key.ts';
 import { sendTest } from '#record-types/access/test-delivery.ts';
 import '#record-types/access/webhook.ts';
-import { formOf, META, xCreate, xDelete, xForm, xSet, xUpdate } from '#records';
+import { ENT, formOf, META, xCreate, xDelete, xForm, xSet, xUpdate } from '#records';
 
 afterEach(() => {
   while (topModal()) closeModal(true);
@@ -47,6 +47,21 @@ test('a key is shown whole once, when it is made and when it is made anew', asyn
   see();
   expect(seen[0]).not.toBe(seen[1]);
   for (const key of seen) expect(traces()).not.toContain(key);
+});
+
+test('a key ends with its term, and begins a new one when it is made anew', () => {
+  const r = xCreate('apikey', { n: 'Киоск', env: 'test', exp: '90 дней', scopes: ['read:orders'] });
+  const shown = () => String(ENT.apikey!.sub!({ ...r })).includes('срок истёк');
+  const states = [-89, -91].map((day) => {
+    r.created = dateStr(day);
+    return shown();
+  });
+  xUpdate('apikey', r.id, { exp: '1 год' });
+  expect([...states, shown()]).toEqual([false, true, false]);
+  xUpdate('apikey', r.id, { exp: '90 дней' });
+  reissueKey(r);
+  press('confirmOk');
+  expect(shown()).toBe(false);
 });
 
 test('no whole key stands among the demo data', () => {

@@ -10,8 +10,9 @@ export interface ApiKey {
   /** Its beginning and its end: nobody keeps the whole key but its holder. */
   key: string;
   env: 'prod' | 'test';
-  /** For how long it is valid. */
+  /** For how long it is valid, from when it was made or last made anew. */
   exp: string;
+  renewed?: string;
   scopes: string[];
   /** The addresses that may use it; any, while there is none. */
   ips: string[];

@@ -1,5 +1,5 @@
 import { API_KEYS, type ApiKey } from '#data';
-import { A, copyText, dateStr, html, named, type Tone, tile } from '#kit';
+import { A, addDays, copyText, dateStr, fmtD, html, type Markup, named, parseRu, type Tone, tile, today0 } from '#kit';
 import { ent, xForm } from '#records';
 import { issueKey, keyMask, keyStart, reissueKey } from './issue-key.ts';
 
@@ -19,7 +19,19 @@ const SCOPE_ALL = [
   '*',
 ];
 
-const tone = ({ env }: ApiKey): Tone => (env === 'prod' ? 'acc' : 'mute');
+const TERMS: Record<string, number | undefined> = { '90 дней': 90, '1 год': 365 };
+
+/** The last day of a key; there is none without a term. */
+function lastDay({ exp, created, renewed = created }: ApiKey): Date | undefined {
+  const term = TERMS[exp];
+  return term ? addDays(parseRu(renewed)!, term) : undefined;
+}
+
+const isOver = (r: ApiKey): boolean => (lastDay(r) ?? Infinity) < today0();
+
+const over = (r: ApiKey): Markup | false => isOver(r) && html` · <span class="toned err">срок истёк</span>`;
+
+const tone = (r: ApiKey): Tone => (isOver(r) ? 'err' : r.env === 'prod' ? 'acc' : 'mute');
 
 ent<ApiKey>({
   type: 'apikey',
@@ -40,7 +52,7 @@ ent<ApiKey>({
   rows: () => API_KEYS,
   newId: 'key',
   tk: 'n',
-  sub: (r) => html`<code>${keyMask(r.key)}</code> · ${r.env === 'prod' ? 'продакшен' : 'тест'}`,
+  sub: (r) => html`<code>${keyMask(r.key)}</code> · ${r.env === 'prod' ? 'продакшен' : 'тест'}${over(r)}`,
   lead: (r, size) => tile('key', tone(r), size),
 
   fields: [
@@ -57,7 +69,14 @@ ent<ApiKey>({
       seg: true,
       fixed: true,
     },
-    { k: 'exp', l: 'Срок действия', t: 'select', opts: ['90 дней', '1 год', 'Без срока'], def: '1 год' },
+    {
+      k: 'exp',
+      l: 'Срок действия',
+      t: 'select',
+      opts: [...Object.keys(TERMS), 'Без срока'],
+      def: '1 год',
+      fmt: (exp, r) => [exp, lastDay(r) && `до ${fmtD(lastDay(r))}`].filter(Boolean).join(', '),
+    },
     {
       k: 'scopes',
       l: 'Права доступа',
@@ -76,7 +95,7 @@ ent<ApiKey>({
 
   searchPh: 'Название, права или начало ключа',
   cols: [
-    { k: 'n', w: 280, r: (r) => named(tile('key', tone(r), 30), r.n, html`<code>${keyStart(r.key)}••••</code>`) },
+    { k: 'n', w: 280, r: (r) => named(tile('key', tone(r), 30), r.n, html`<code>${keyStart(r.key)}••••</code>${over(r)}`) },
     'env',
     { k: 'scopes', l: 'Права', w: 296 },
     'created',

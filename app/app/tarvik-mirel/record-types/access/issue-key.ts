@@ -1,5 +1,5 @@
 import type { ApiKey } from '#data';
-import { btn, confirmBox, html, note, openModal } from '#kit';
+import { btn, confirmBox, dateStr, html, note, openModal } from '#kit';
 import { xUpdate } from '#records';
 import { randomHex, valueBox } from './value.ts';
 
@@ -40,7 +40,7 @@ export function reissueKey(r: ApiKey): void {
     ok: 'Перевыпустить',
     onOk() {
       const key = genKey(r.env);
-      if (xUpdate('apikey', r.id, { key: keyMask(key) })) xKeyShow({ ...r, key }, 'Ключ перевыпущен');
+      if (xUpdate('apikey', r.id, { key: keyMask(key), renewed: dateStr(0) })) xKeyShow({ ...r, key }, 'Ключ перевыпущен');
     },
   });
 }
