@@ -5,6 +5,7 @@ import '#kit/styles.css';
 import '#record-types/documents/document.ts';
 import { signDoc } from '#record-types/documents/signing.ts';
 import { ENT, xCreate, xMeta, xOpts } from '#records';
+import { restart } from '../records/restart.ts';
 
 afterEach(() => {
   while (MODALS.length) closeModal(true);
@@ -32,7 +33,7 @@ const enter = (text: string) => {
 };
 const hint = () => pin().closest('.field')!.querySelector('.fh')!.textContent;
 
-test('a document is signed with the PIN that the key accepts', async () => {
+test('a document is signed with the PIN that the key accepts, after a restart, too, until there is a new key', async () => {
   const [first, second] = [doc('Акт'), doc('Акт')];
   signDoc(first);
   enter('   ');
@@ -45,8 +46,11 @@ test('a document is signed with the PIN that the key accepts', async () => {
   expect(xMeta('doc', first.id).h[0].text).toContain('Подписано УКЭП: Ладынин Роман, физлицо и МЧД');
   closeModal();
 
+  await restart();
   signDoc(second);
   enter('4321');
   await expect.poll(hint).toBe('Неверный ПИН-код');
-  expect(second.st).toBe('draft');
+  $('.toast:last-child button')!.click();
+  enter('4321');
+  await expect.poll(() => $('.modal .body')!.textContent).toContain('Подписываю документ');
 });

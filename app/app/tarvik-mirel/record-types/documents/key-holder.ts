@@ -1,15 +1,28 @@
-/** The demo keys, by certificate. Each is made of its PIN, which nobody can read out of it. */
-const keys = new Map<string, CryptoKey>();
+import { demoValue } from '#records';
 
-/** Whether the key of a certificate opens with the PIN. The first PIN that is entered makes the key. */
-export async function pinFits(certificate: string, pin: string): Promise<boolean> {
-  const hmac = { name: 'HMAC', hash: 'SHA-256' };
-  const key = await crypto.subtle.importKey('raw', new TextEncoder().encode(pin), hmac, false, ['sign', 'verify']);
-  const known = keys.get(certificate);
-  if (!known) {
-    keys.set(certificate, key);
-    return true;
-  }
-  const probe = crypto.getRandomValues(new Uint8Array(32));
-  return crypto.subtle.verify('HMAC', known, await crypto.subtle.sign('HMAC', key, probe), probe);
+/** The PIN of a demo key, as something that nobody can read it out of, and that takes long to work out. */
+interface Lock {
+  salt: number[];
+  hash: number[];
 }
+
+const locks = demoValue<Record<string, Lock | undefined>>('pins', {});
+
+async function hashOf(pin: string, salt: number[]): Promise<number[]> {
+  const key = await crypto.subtle.importKey('raw', new TextEncoder().encode(pin), 'PBKDF2', false, ['deriveBits']);
+  const how = { name: 'PBKDF2', hash: 'SHA-256', salt: Uint8Array.from(salt), iterations: 300_000 };
+  return [...new Uint8Array(await crypto.subtle.deriveBits(how, key, 256))];
+}
+
+/** Whether the key of a certificate opens with the PIN. The first PIN that is entered becomes that of the key. */
+export async function pinFits(certificate: string, pin: string): Promise<boolean> {
+  const lock = locks.get()[certificate];
+  const salt = lock?.salt ?? [...crypto.getRandomValues(new Uint8Array(16))];
+  const hash = await hashOf(pin, salt);
+  if (lock) return lock.hash.join() === hash.join();
+  locks.set({ ...locks.get(), [certificate]: { salt, hash } });
+  return true;
+}
+
+/** Makes a new key for a certificate: the old one's PIN is forgotten. */
+export const renewKey = (certificate: string): void => locks.set({ ...locks.get(), [certificate]: undefined });

@@ -16,10 +16,11 @@ import {
   optsHTML,
   place,
   tile,
+  toast,
   validate,
 } from '#kit';
-import { guard, xGet, xLog, xUpdate } from '#records';
-import { pinFits } from './key-holder.ts';
+import { guard, xAudit, xGet, xLog, xUpdate } from '#records';
+import { pinFits, renewKey } from './key-holder.ts';
 
 /** How long the check of a certificate takes. */
 const CHECK = 1400;
@@ -71,6 +72,13 @@ export async function openedKey(button: HTMLElement): Promise<string | undefined
   if (fits) return cert;
   $<HTMLInputElement>('#pin', dialog)!.value = '';
   validate(dialog, [['pin', 'Неверный ПИН-код']]);
+  toast('ПИН-код забыт? Его задаст первая подпись новым ключом', 'info', { label: 'Выпустить ключ', fn: () => renew(cert) });
+}
+
+function renew(cert: string): void {
+  renewKey(cert);
+  xAudit('Выпустил новый ключ подписи', cert, 'warn');
+  toast('Новый ключ выпущен');
 }
 
 A.signDocOk = async (button) => {
