@@ -51,7 +51,7 @@ test.each([1024, 1280, 1440])('the tabs keep their place, whatever buttons stand
   await resize(1440, 900);
 });
 
-test('whoever deletes the last task sees an empty board, and can take that back', async () => {
+test('whoever deletes the last task sees an empty board, also later, and can take that back', async () => {
   go('projects', 'board');
   const ids = cards();
   xDelete('task', ids);
@@ -61,10 +61,9 @@ test('whoever deletes the last task sees an empty board, and can take that back'
   await drawn();
   expect(cards()).toEqual(ids);
   xDelete('task', ids);
-  go('dashboard');
+  await restart();
   go('projects', 'board');
-  // Those in the trash keep their ids.
-  expect(cards().filter((id) => !ids.includes(id))).toHaveLength(8);
+  expect(cards()).toEqual([]);
 });
 
 test('the board shows all tasks, mine or the late ones, whatever the project', async () => {

@@ -1,7 +1,7 @@
 import { ME, PEOPLE, type Project, TASKS, type Task, TPRI, TSTAT } from '#data';
-import { $, dateStr, hashStr, rnd } from '#kit';
+import { dateStr, hashStr, rnd } from '#kit';
 import { bizOf } from '#record-types/projects/project.ts';
-import { DB, freeId, TRASH, xGet, xMeta } from '#records';
+import { DB, demoValue, freeId, xGet, xMeta } from '#records';
 import { markSeeded } from '#records/engine/demo-past.ts';
 import { remember } from '#records/storage/unsaved.ts';
 
@@ -19,14 +19,13 @@ const TASK_TPL = [
 /** The tasks of projects in which nobody has changed any yet. */
 const untouched = new Map<string, readonly Task[]>();
 
-/** Whoever has just deleted the last one sees that none is left. */
-const isEmptied = (pr: string): boolean =>
-  TRASH[0]?.t === 'task' && TRASH[0].r.pr === pr && !!$('#view [data-page=projects]');
+/** The projects in which somebody has: they get no others, also when none is left. */
+const planned = demoValue<string[]>('planned', []);
 
 /** Gives a project that is shown without any task its first ones, the same at every start. */
 export function ensureTasks(project: Project): void {
   const { id, biz, owner } = project;
-  if (TASKS.some(({ pr }) => pr === id) || isEmptied(id)) return;
+  if (TASKS.some(({ pr }) => pr === id) || planned.get().includes(id)) return;
   const next = rnd(hashStr(id));
   const people = PEOPLE.filter((one) => one.biz === biz || one.name === owner);
   const first = TASKS.length;
@@ -53,7 +52,8 @@ export function ensureTasks(project: Project): void {
 
 /** To look at them stores nothing. The first change stores them all, since a project that has any task gets no others. */
 DB.save.wrap((inner) => (type, id, fields) => {
-  const r = type === 'task' && untouched.size ? xGet('task', id) : null;
+  const r = type === 'task' ? xGet('task', id) : null;
+  if (r?.pr && !planned.get().includes(r.pr)) planned.set([...planned.get(), r.pr]);
   for (const [pr, tasks] of untouched) {
     if (!r || (r.pr !== pr && !tasks.includes(r))) continue;
     untouched.delete(pr);
