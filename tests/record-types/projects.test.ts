@@ -70,6 +70,18 @@ test.each([
   expect(r.due).toBe(later);
 });
 
+test('a project past its deadline is late, whatever somebody thinks of it, until it is done or has more time', () => {
+  const r = xCreate('project', { n: 'Пробный', biz: 'tech', due: dateStr(-1), health: 'warn' });
+  expect(r.health).toBe('err');
+  xSetStatus('project', r.id, 'ok', { byHand: true });
+  expect(r.health).toBe('err');
+  xUpdate('project', r.id, { due: dateStr(5) });
+  expect(r.health).toBe('warn');
+  xUpdate('project', r.id, { due: dateStr(-5) });
+  xUpdate('project', r.id, { prog: 100 });
+  expect(r.health).toBe('warn');
+});
+
 test('a project begins on the day when it is created, and its spending is held against its budget', () => {
   const r = xCreate('project', { n: 'Пробный', biz: 'tech', due: dateStr(10) });
   expect(r).toMatchObject({ start: dateStr(0), spent: 0, budget: 0 });

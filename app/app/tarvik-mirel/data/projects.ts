@@ -11,6 +11,8 @@ export interface Project {
   prog: number;
   due: string;
   health: 'ok' | 'warn' | 'err';
+  /** What that was until the deadline had passed: it is so again once there is another deadline. */
+  before?: Project['health'];
   /** Roubles. */
   budget: number;
   spent: number;

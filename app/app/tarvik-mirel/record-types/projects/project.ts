@@ -1,5 +1,5 @@
 import { BIZ, BIZ_BY, ME, PH, PROJECTS, type Project, TASKS } from '#data';
-import { bizTileOf, dateStr, fmtD, html, type Markup, money, named, pillOf, prog, ring, S, stats } from '#kit';
+import { bizTileOf, dateStr, dDiff, fmtD, html, type Markup, money, named, pillOf, prog, ring, S, stats } from '#kit';
 import { ent, xdGenDoc, xNew, xOpen } from '#records';
 import { go, MODS } from '#shell';
 import { spentOf } from '../spent.ts';
@@ -12,6 +12,8 @@ function spentBar({ spent, budget, prog: done }: Project): Markup {
   const used = (spent / (budget || 1)) * 100;
   return prog(used, used > done + 10 ? 'warn' : 'acc', true, 'Израсходовано из бюджета');
 }
+
+const isLate = ({ due, prog }: Project): boolean => prog < 100 && dDiff(due)! < 0;
 
 ent<Project>({
   type: 'project',
@@ -67,7 +69,7 @@ ent<Project>({
     ${prog(r.prog, r.health === 'ok' ? 'acc' : r.health, false, 'Готовность')}
     <div class="row">${pillOf(PH, r.health)}<span class="grow"></span><span class="muted">до ${fmtD(r.due)}</span></div>`,
 
-  status: { k: 'health' },
+  status: { k: 'health', next: (r) => (isLate(r) ? [] : PH.map(([id]) => id)) },
   acts: [
     { l: 'Открыть доску', icon: 'kanban', primary: true, perm: 'view', when: () => !!MODS.projects, run: openBoard },
     { l: 'Добавить задачу', makes: 'task', icon: 'plus', primary: true, run: ({ id }) => xNew('task', { pr: id }) },
@@ -78,6 +80,11 @@ ent<Project>({
     if (mode === 'create') r.start = dateStr(0);
     r.budget ||= 0;
     r.spent ||= 0;
+    r.prog ||= 0;
+  },
+  now(r) {
+    if (isLate(r)) return { health: 'err', before: r.before ?? r.health };
+    return r.before ? { health: r.before, before: undefined } : {};
   },
   check: ({ budget, spent }) => (budget && spent > budget ? { spent: 'Расходы больше бюджета: проверьте цифры или увеличьте бюджет' } : {}),
 
