@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { MKT, ORDERS_T, PERMS, POSITIONS } from '#data';
+import { MKT, NOTIFS, ORDERS_T, PERMS, POSITIONS } from '#data';
 import { $, $$, fnum, parseNum, refill, S, usd } from '#kit';
 import '#kit/styles.css';
 import '#modules/styles.css';
@@ -9,8 +9,9 @@ import { exact } from '#modules/trading/terminal/figures.ts';
 import '#modules/trading/trading.ts';
 import { DB, XS } from '#records';
 import '#records/styles.css';
-import { CASH_USD, cmdItems, go, liveTick, portfolioValue, refresh } from '#shell';
+import { CASH_USD, cmdItems, go, LIVE_HOOKS, liveTick, portfolioValue, refresh } from '#shell';
 import '#shell/styles.css';
+import { drawn } from '../page/drawn.ts';
 import { pause } from '../page/pause.ts';
 import { start } from '../page/start.ts';
 import { restart } from '../records/restart.ts';
@@ -324,6 +325,41 @@ test('what was bought, ordered, closed and cancelled is so after a restart, unti
   expect(desk()).toEqual(left);
   DB.reset();
   expect(desk()).toEqual([held, placed]);
+});
+
+test('an order is carried out once the market has come to its price, and its position ends where somebody has said', async () => {
+  const goTo = (px: number) => {
+    MKT.AAPL.px = px;
+    for (const hook of LIVE_HOOKS) hook();
+  };
+  const [news] = NOTIFS;
+  const told = () => NOTIFS.slice(0, NOTIFS.indexOf(news)).map(({ t }) => t);
+  $('[data-a=symSel][data-v=AAPL]')!.click();
+  type('ordPx', '200');
+  type('ordQty', '10');
+  type('ordLev', '2x');
+  $('.order details')!.setAttribute('open', '');
+  type('ordTp', '190');
+  press('Купить AAPL');
+  expect(toasts().at(-1)).toBe('Тейк-профит должен быть выше цены');
+  type('ordTp', '220');
+  type('ordSl', '');
+  press('Купить AAPL');
+  expect(fact('Закрыть позицию', $('.modal')!)).toBe('TP 220,00');
+  press('Подтвердить');
+  goTo(201);
+  expect(POSITIONS.map(({ k }) => k)).not.toContain('AAPL');
+  await restart();
+  goTo(199);
+  expect(ORDERS_T).toEqual(placed);
+  expect(POSITIONS.at(-1)).toMatchObject({ k: 'AAPL', qty: 10, entry: 199, lev: 2, acc: 'Interactive Brokers' });
+  expect(told()).toEqual(['Ордер исполнен']);
+  await drawn();
+  expect($('.deals tbody tr:last-child small')!.textContent).toBe('2x, Interactive Brokers, TP 220,00');
+  goTo(100);
+  goTo(221);
+  expect([POSITIONS, told()[0]]).toEqual([held, 'Позиция AAPL закрыта: тейк-профит']);
+  expect(CASH_USD).toBeCloseTo(2_270_000 + 220 - 1.99, 4);
 });
 
 test('trades move money between the positions and the free money, and only the fee is lost', async () => {

@@ -1,5 +1,11 @@
 import { daily, earlier, table } from '#kit';
 
+/** The prices at which a position closes by itself: one to take the profit, one to stop the loss. */
+export interface Exit {
+  tp?: number;
+  sl?: number;
+}
+
 /** What the desk holds now. */
 export interface Position {
   id: string;
@@ -12,6 +18,7 @@ export interface Position {
   lev: number;
   /** The exchange or broker that holds it. */
   acc: string;
+  exit?: Exit;
 }
 
 export const POSITIONS: Position[] = daily(() => table<Position>()(
@@ -38,6 +45,10 @@ export interface TradeOrder {
   st: string;
   /** The id of the bot that has placed it; nothing if it was a person. */
   bot?: string;
+  /** What the position will have that somebody wants by it. */
+  acc?: string;
+  lev?: number;
+  exit?: Exit;
   /** When it was placed, as shown: "сегодня, 14:05". */
   t: string;
   /** The moment at which that was said, if it may have been another day. */

@@ -1,3 +1,4 @@
+import { type Exit, MKT } from '#data';
 import { fmx, fnum } from '#kit';
 
 /** A number with that many decimals, or with more where it would be another number without them. */
@@ -8,3 +9,9 @@ export function exact(value: number, decimals: number): string {
 
 /** A quantity: small ones have decimals. */
 export const quantity = (value: number, decimals = 2): string => exact(value, value < 10 ? decimals : 0);
+
+/** At which prices a position closes by itself. */
+export const exitText = (k: string, { tp, sl }: Exit = {}): string[] => [
+  ...(tp ? [`TP ${exact(tp, MKT[k].dec)}`] : []),
+  ...(sl ? [`SL ${exact(sl, MKT[k].dec)}`] : []),
+];

@@ -58,7 +58,10 @@ export function newOrder(): void {
 
 /** The order as it stands in the form. What can't be read as a number is none. */
 export function typedOrder(): Order {
-  const { ordPx = '', ordQty = '', ordAcc = '', ordLev = '' } = formVals(form() ?? document.createElement('form'));
+  const all = formVals(form() ?? document.createElement('form'));
+  const { ordPx = '', ordQty = '', ordAcc = '', ordLev = '', ordTp, ordSl } = all;
+  // Nobody has seen the proposed prices while their part is folded.
+  const isSeen = $<HTMLDetailsElement>('.order details')?.open;
   const price = parseNum(ordPx || 0) === 0 ? MKT[S.sym].px : parseNum(ordPx);
   return {
     k: S.sym,
@@ -69,6 +72,7 @@ export function typedOrder(): Order {
     qty: /[₽$€%]/.test(ordQty) ? Number.NaN : Number(parseNum(ordQty).toFixed(8)),
     acc: ordAcc,
     lev: Number.parseInt(ordLev, 10),
+    exit: isSeen ? { tp: ordTp ? parseNum(ordTp) : undefined, sl: ordSl ? parseNum(ordSl) : undefined } : undefined,
   };
 }
 

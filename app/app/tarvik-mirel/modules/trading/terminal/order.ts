@@ -3,7 +3,7 @@ import { fmx, usd } from '#kit';
 import { CASH_USD } from '#shell';
 
 /** An order that isn't placed yet. */
-export interface Order extends Pick<TradeOrder, 'k' | 'side' | 'qty'> {
+export interface Order extends Pick<TradeOrder, 'k' | 'side' | 'qty' | 'exit'> {
   type: keyof typeof TYPES;
   /** Without a price of its own, it is at that of the market. */
   px?: number;
@@ -31,10 +31,12 @@ export const heldOf = (k: string): Position | undefined =>
 const isAmount = (value: number): boolean => value > 0 && Number.isFinite(value);
 
 /** Why an order can't be placed, and the field to mend: it lacks a quantity or a price, or takes more than there is. */
-export function lacks(order: Order): readonly [text: string, field: 'Qty' | 'Px'] | undefined {
-  const { k, side, qty } = order;
+export function lacks(order: Order): readonly [text: string, field: 'Qty' | 'Px' | 'Tp' | 'Sl'] | undefined {
+  const { k, side, qty, exit: { tp = Infinity, sl = 0 } = {} } = order;
   if (!isAmount(qty)) return ['Укажите количество', 'Qty'];
   if (!isAmount(priceOf(order))) return ['Укажите цену', 'Px'];
+  if (!(tp > priceOf(order))) return ['Тейк-профит должен быть выше цены', 'Tp'];
+  if (!(sl < priceOf(order))) return ['Стоп-лосс должен быть ниже цены', 'Sl'];
   if (side === 'buy')
     return total(order) + fee(order) > CASH_USD
       ? [`Не хватает свободных денег: доступно ${usd(CASH_USD, 0)}`, 'Qty']

@@ -1,11 +1,12 @@
 import { MKT } from '#data';
-import { $, A, btn, facts, fnum, html, type Markup, note, nowT, openModal, toast, usd } from '#kit';
+import { $, A, btn, facts, html, type Markup, note, nowT, openModal, toast, usd } from '#kit';
 import { freshId, guardChange, xAudit } from '#records';
 import { LIVE, live } from '#shell';
-import { setOrder, setPosition, settleTrade } from '../desk.ts';
+import { setOrder } from '../desk.ts';
 import { share } from '../worth.ts';
-import { exact, quantity } from './figures.ts';
-import { fee, heldOf, lacks, type Order, priceOf, TYPES, total } from './order.ts';
+import { carryOut, inWords } from './carry-out.ts';
+import { exact, exitText, quantity } from './figures.ts';
+import { lacks, type Order, priceOf, TYPES, total } from './order.ts';
 import { newOrder, typedOrder } from './order-form.ts';
 
 /** Above this many dollars, an order needs a second thought. */
@@ -23,7 +24,7 @@ function riskNote(order: Order): Markup {
 let asked: Order;
 
 LIVE.asked = () => {
-  const { k, type, qty, acc } = asked;
+  const { k, type, qty, acc, exit } = asked;
   const price = `${exact(priceOf(asked), MKT[k].dec)} $`;
   return html`<div class="stack">${facts([
     ['Тип', TYPES[type].name],
@@ -31,6 +32,7 @@ LIVE.asked = () => {
     ['Количество', quantity(qty, 3)],
     ['Сумма', usd(total(asked))],
     ['Счёт', acc],
+    ...(exit ? ([['Закрыть позицию', exitText(k, exit).join(', ') || '—']] as const) : []),
   ])}${riskNote(asked)}</div>`;
 };
 
@@ -59,42 +61,18 @@ A.ordSubmit = () => {
   });
 };
 
-/** Buys at once: what is held already grows, at the mean of both prices. */
-function buy({ k, qty, acc, lev }: Order): void {
-  const { px, dec } = MKT[k];
-  const held = heldOf(k);
-  if (!held) {
-    const id = freshId('p');
-    setPosition(id, { id, k, side: 'long', qty, entry: px, lev, acc });
-    return;
-  }
-  const mean = (held.entry * held.qty + px * qty) / (held.qty + qty);
-  // With two decimals more than a price it is shown as it is, so that everybody can reckon with it.
-  setPosition(held.id, { entry: Number(mean.toFixed(dec + 2)), qty: Number((held.qty + qty).toFixed(8)) });
-}
-
-function sell({ k, qty }: Order): void {
-  const held = heldOf(k)!;
-  const left = Number((held.qty - qty).toFixed(8));
-  setPosition(held.id, left ? { qty: left } : null);
-}
-
 function place(order: Order): void {
   if (!mayPlace(order)) return;
-  const { k, side, type, qty } = order;
-  const { sym, dec } = MKT[k];
-  const px = priceOf(order);
-  const isBuy = side === 'buy';
-  const what = `${isBuy ? 'покупка' : 'продажа'} ${quantity(qty, 3)} ${sym} по ${fnum(px, dec)}`;
+  const { type, ...wanted } = order;
+  const what = inWords(order);
   if (type === 'market') {
-    settleTrade({ k, side, px, qty }, (isBuy ? -1 : 1) * total(order) - fee(order));
-    (isBuy ? buy : sell)(order);
+    carryOut(order);
     xAudit('Исполнил ордер', what);
     toast(`Исполнено: ${what}`);
   } else {
     const id = freshId('o');
     const placed = { st: 'Открыт', filled: 0, t: nowT(), at: Date.now() };
-    setOrder(id, { id, k, side, type: TYPES[type].short, px, qty, ...placed });
+    setOrder(id, { id, ...wanted, px: priceOf(order), type: TYPES[type].short, ...placed });
     xAudit('Выставил ордер', what);
     toast('Ордер выставлен');
   }

@@ -3,7 +3,7 @@ import { $$, A, confirmBox, empty, html, type Markup, pct, pill, tableHTML, toas
 import { changeButton, guardChange, xAudit } from '#records';
 import { LIVE_HOOKS, posPnl, posWorth, pxHTML, quote, refresh } from '#shell';
 import { setPosition, settleTrade } from '../desk.ts';
-import { exact, quantity } from './figures.ts';
+import { exact, exitText, quantity } from './figures.ts';
 
 const position = (id?: string) => POSITIONS.find((one) => one.id === id);
 
@@ -32,7 +32,8 @@ export function positions(): Markup {
     [
       {
         l: 'Инструмент',
-        r: ({ k, lev, acc }) => html`<b>${MKT[k].sym}</b><small class="muted">${lev}x, ${acc}</small>`,
+        r: ({ k, lev, acc, exit }) =>
+          html`<b>${MKT[k].sym}</b><small class="muted">${[`${lev}x`, acc, ...exitText(k, exit)].join(', ')}</small>`,
       },
       { l: 'Сторона', r: ({ side }) => (side === 'long' ? pill('Лонг', 'ok') : pill('Шорт', 'err')) },
       { l: 'Кол-во', num: true, r: ({ qty }) => quantity(qty) },
@@ -59,6 +60,15 @@ export function positions(): Markup {
   );
 }
 
+/** Closes a position at the market's price. Returns what it has brought. */
+export function closePosition(one: Position): ReturnType<typeof result> {
+  const { id, k, side, qty } = one;
+  const brought = result(one);
+  settleTrade({ k, side: side === 'long' ? 'sell' : 'buy', px: MKT[k].px, qty }, posWorth(one));
+  setPosition(id, null);
+  return brought;
+}
+
 A.posClose = ({ dataset: { id } }) => {
   const asked = position(id);
   if (!asked || !guardChange('trading')) return;
@@ -70,11 +80,8 @@ A.posClose = ({ dataset: { id } }) => {
     onOk() {
       const one = position(id);
       if (!one || !guardChange('trading')) return;
-      const [text, up] = result(one);
-      const { k, side, qty } = one;
-      settleTrade({ k, side: side === 'long' ? 'sell' : 'buy', px: MKT[k].px, qty }, posWorth(one));
-      setPosition(one.id, null);
-      xAudit('Закрыл позицию', `${MKT[k].sym}, результат ${text}`);
+      const [text, up] = closePosition(one);
+      xAudit('Закрыл позицию', `${MKT[one.k].sym}, результат ${text}`);
       toast(`Позиция закрыта, результат ${text}`, up ? 'ok' : 'info');
       refresh();
     },

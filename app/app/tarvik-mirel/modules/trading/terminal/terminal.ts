@@ -1,6 +1,7 @@
 import { ORDERS_T, POSITIONS } from '#data';
 import { A, html, type Markup, panel, S, tabsHTML } from '#kit';
 import { refresh } from '#shell';
+import './by-price.ts';
 import { marketChart } from './market-chart.ts';
 import { obHTML } from './order-book.ts';
 import { orderForm } from './order-form.ts';
