@@ -43,6 +43,19 @@ test('whoever needs attention is listed; the badge leaves out the insurance', as
   expect(badge()).toBe('4');
 });
 
+test('what was spent on fuel counts for a week, and among all costs for two', () => {
+  const sums = () => {
+    go('logistics', 'overview');
+    const week = $('.kpi:nth-child(3) .value')!.textContent;
+    go('logistics', 'costs');
+    return [week, $('.hbars > div')!.dataset.ttv].map((sum) => sum!.replace(/\s/g, ' '));
+  };
+  expect(sums()).toEqual(['364 тыс ₽', '364 тыс ₽']);
+  for (const day of [-6, -7, -13, -14])
+    xCreate('vexp', { veh: 'ТС-01', kind: 'Топливо', date: dateStr(day), sum: 1e6, note: 'Дизель' });
+  expect(sums()).toEqual(['1,4 млн ₽', '3,4 млн ₽']);
+});
+
 const trip = (from: string, to: string, d: (typeof SHIP)[number]['d'] = 'В пути') =>
   xCreate('ship', { from, to, d, n: 'Фура, 20 т', drv: 'Михаил К.', p: 0, eta: '—' }, { end: true });
 

@@ -12,6 +12,9 @@ export function isNear(date: string): boolean {
   return days !== null && days >= 0 && days <= 30;
 }
 
+/** Whether the day is no older than the last so many, today among them. */
+export const isRecent = (date: string, days: number): boolean => (dDiff(date) ?? 0) > -days;
+
 /** Whether a term would end before it begins. */
 export function isReversed(from: string, to: string): boolean {
   const [first, last] = [parseRu(from), parseRu(to)];

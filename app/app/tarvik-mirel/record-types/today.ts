@@ -13,9 +13,6 @@ export function isThisMonth(date: string | undefined): boolean {
   return day?.getMonth() === now.getMonth() && day.getFullYear() === now.getFullYear();
 }
 
-/** Whether a day counts for a figure of the last quarter. */
-export const isOfQuarter = (date: string): boolean => (dDiff(date) ?? 0) > -92;
-
 /** The days that schedules offer, counted from today. */
 export const nearDays = () =>
   [

@@ -1,13 +1,14 @@
 import type { Vehicle } from '#data';
 import { html, inStatus, item, kpi, type Markup, money, panel, pill, sum } from '#kit';
 import { needsAttention, vehicleAdvice } from '#record-types/fleet/condition.ts';
+import { isRecent } from '#record-types/term.ts';
 import { opens, xLead, xRows } from '#records';
 import { mapSVG } from './route-map.ts';
 
 const underway = (): number => inStatus(xRows('ship'), 'acc');
 
 function figures(vehicles: readonly Vehicle[], wanting: number): Markup {
-  const fuel = xRows('vexp').filter(({ kind }) => kind === 'Топливо');
+  const fuel = xRows('vexp').filter(({ kind, date }) => kind === 'Топливо' && isRecent(date, 7));
   const out = inStatus(vehicles, 'route');
   return html`<div class="kpis">
     ${kpi({ label: 'В рейсе', value: `${out} из ${vehicles.length}`, icon: 'truck' })}

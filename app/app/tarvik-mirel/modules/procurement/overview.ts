@@ -2,7 +2,7 @@ import { PRQ_ST, type Tender } from '#data';
 import { empty, fmtD, hbars, html, inStatus, item, kpi, type Markup, measure, money, panel, sum } from '#kit';
 import { bidsOf, isUndecided, winnerOf } from '#record-types/procurement/bids.ts';
 import { offers } from '#record-types/procurement/tender.ts';
-import { isOfQuarter } from '#record-types/today.ts';
+import { isRecent } from '#record-types/term.ts';
 import { xLine, xRows } from '#records';
 import { link } from '#shell';
 
@@ -11,7 +11,7 @@ const SAVED_BEFORE = 1_840_000;
 
 /** What the highest offer would have cost more than the chosen one. */
 function saved(tender: Tender): number {
-  const winner = tender.st === 'done' && isOfQuarter(tender.dl) && winnerOf(tender);
+  const winner = tender.st === 'done' && isRecent(tender.dl, 90) && winnerOf(tender);
   return winner ? Math.max(...bidsOf(tender).map(({ price }) => price)) - winner.price : 0;
 }
 

@@ -1,6 +1,6 @@
 import { AU_OBJ } from '#data';
 import { hbars, html, type Markup, note, panel, scoreColor, sum } from '#kit';
-import { isOfQuarter } from '#record-types/today.ts';
+import { isRecent } from '#record-types/term.ts';
 import { xRows } from '#records';
 
 /** The scores of sites that no finished check tells of, in the order of the sites. */
@@ -8,7 +8,7 @@ const BEFORE = [88, 91, 84, 79, 92, 95];
 
 /** The sites by their mean score, the best first. */
 export function rating(): { l: string; v: number; c: string }[] {
-  const done = xRows('audit').filter(({ st, date }) => st === 'done' && isOfQuarter(date));
+  const done = xRows('audit').filter(({ st, date }) => st === 'done' && isRecent(date, 90));
   return AU_OBJ.map((site, i) => {
     const found = done.filter(({ obj }) => obj === site).map(({ score }) => score);
     const v = found.length ? Math.round(sum(found) / found.length) : BEFORE[i];

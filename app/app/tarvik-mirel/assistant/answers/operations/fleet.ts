@@ -1,6 +1,7 @@
 import { VEXP_KINDS, type Vehicle, VH_ST } from '#data';
 import { count, html, labelOf, money, sum } from '#kit';
 import { needsAttention, vehicleAdvice } from '#record-types/fleet/condition.ts';
+import { isRecent } from '#record-types/term.ts';
 import { xRows } from '#records';
 import { list, recordLink } from '../../wording/parts.ts';
 import { finder, likeness } from '../../wording/words.ts';
@@ -16,7 +17,7 @@ const KINDS: [isAsked: (question: string) => boolean, isMeant: (r: Vehicle) => b
 const costs = {
   module: 'logistics',
   answer() {
-    const spent = xRows('vexp');
+    const spent = xRows('vexp').filter(({ date }) => isRecent(date, 14));
     const kinds = VEXP_KINDS.map(
       (kind) => [kind, sum(spent.filter((r) => r.kind === kind).map((r) => r.sum))] as const,
     );
