@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CRASHES, DEPLOYS, INCIDENTS, type Incident, NOTIFS, SERVERS, type Server } from '#data';
-import { $, A, closeDrawer, closeModal, DRAWER, nowT, topModal } from '#kit';
+import { $, A, closeDrawer, closeModal, DRAWER, dateStr, nowT, topModal } from '#kit';
 import '#record-types/projects/project.ts';
 import '#record-types/projects/task.ts';
 import '#record-types/technology/app.ts';
@@ -38,6 +38,8 @@ test('a new server is priced, starts a while later, and moves from then on', () 
   liveTick();
   expect(r.cpu).not.toBe(6);
   expect(cpuHist(r)).toEqual([...new Array(39).fill(0), r.cpu]);
+  xUpdate('server', r.id, { since: dateStr(-3) });
+  expect(r.up).toBe(3);
 });
 
 test('the open panel of a server follows its load', async () => {

@@ -17,6 +17,8 @@ export interface Server {
   st: 'ok' | 'warn' | 'err' | 'mute';
   /** Days since the last start; 0 while it is down. */
   up: number;
+  /** The day of that start, for a server that somebody has created. */
+  since?: string;
   /** Dollars a month. */
   cost: number;
   tags: string[];

@@ -1,5 +1,5 @@
 import { INCIDENTS, isRunning, SERVERS, type Server, serverIp } from '#data';
-import { A, html, named, ST_PILL, tile, toast } from '#kit';
+import { A, dateStr, dDiff, html, named, ST_PILL, tile, toast } from '#kit';
 import { ent, type Later, xLog, xNotify, xOpen, xUpdate } from '#records';
 import { liveMetric, srvMetric } from '#shell';
 import { runFor } from './run-for.ts';
@@ -14,7 +14,7 @@ const start: Later<Server> = {
   ms: 4500,
   when: ({ st }) => st === 'mute',
   run({ id, role, prov }) {
-    xUpdate('server', id, { st: 'ok', cpu: 6, ram: 18 });
+    xUpdate('server', id, { st: 'ok', cpu: 6, ram: 18, since: dateStr(0) });
     xNotify({ ic: 'server', sev: 'ok', t: `Сервер ${id} готов`, d: `${role}, ${prov}`, route: 'infra' });
   },
 };
@@ -133,6 +133,7 @@ ent<Server>({
   onCreate({ id, prov }, { src }) {
     if (src !== 'import') toast(`Сервер ${id} создаётся у ${prov}. Будет готов примерно через 2 минуты`, 'info');
   },
+  now: ({ since }) => (since ? { up: -dDiff(since)! } : {}),
   later: { start },
   moving: ['cpu', 'ram'],
 
