@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AUDIT, PEOPLE, PERMS } from '#data';
-import { $, $$, closeDrawer, nowT, refill, run, topModal } from '#kit';
+import { $, $$, closeDrawer, dateStr, nowT, refill, run, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/crm/crm.ts';
 import '#modules/dashboard/dashboard.ts';
@@ -13,7 +13,7 @@ import '#record-types/access/secret.ts';
 import '#record-types/access/user.ts';
 import '#record-types/crm/deal.ts';
 import '#records/global/after-modules.ts';
-import { DB, XS, xAudit, xDelete, xMeta, xOpen, xRoleSet, xUpdate } from '#records';
+import { DB, XS, xAudit, xCreate, xDelete, xMeta, xOpen, xRoleSet, xUpdate } from '#records';
 import '#records/styles.css';
 import { cmdItems, go, refresh } from '#shell';
 import '#shell/styles.css';
@@ -258,6 +258,14 @@ test('the overview speaks of the same users, secrets and keys as their lists', a
   xUpdate('user', first.id, { tfa: true });
   xUpdate('secret', 'sec1', { rot: nowT() });
   xDelete('apikey', 'key4', { quiet: true });
+  const unused = xCreate('apikey', { n: 'Киоск', env: 'test', exp: '1 год', scopes: ['read:orders'] });
+  const idle = [-59, -60].map((day) => {
+    xUpdate('apikey', unused.id, { created: dateStr(day) });
+    refresh();
+    return advice().at(-1);
+  });
+  expect(idle).toEqual(['У 1 пользователя нет двухфакторной защиты', '1 API-ключ не использовался 60 дней']);
+  xDelete('apikey', unused.id, { quiet: true });
   await drawn();
   expect(advice()).not.toContain('Пароль базы данных не менялся 182 дня');
   expect(advice().at(-1)).toBe('У 1 пользователя нет двухфакторной защиты');

@@ -16,16 +16,19 @@ import {
   tile,
   toast,
 } from '#kit';
+import { UNUSED } from '#record-types/access/api-key.ts';
 import { term, unchanged } from '#record-types/access/secret.ts';
 import { askForTfa, isAsked } from '#record-types/access/user.ts';
+import { isRecent } from '#record-types/term.ts';
 import { changeButton, guardChange, xRows } from '#records';
 import { link, refresh } from '#shell';
 import { isSuspicious } from './sessions.ts';
 
 export const withoutTfa = (): Person[] => xRows('user').filter(({ tfa }) => !tfa);
 
-/** Whether nobody has used a key for 60 days: "64 дня назад". */
-const isIdle = ({ last }: ApiKey): boolean => / д(ень|ня|ней) /.test(last) && Number.parseInt(last, 10) >= 60;
+/** Whether nobody has used a key for 60 days: "64 дня назад", or never since it was made. */
+const isIdle = ({ last, created }: ApiKey): boolean =>
+  last === UNUSED ? !isRecent(created, 60) : / д(ень|ня|ней) /.test(last) && Number.parseInt(last, 10) >= 60;
 
 function listed(names: string[]): string {
   const rest = names.length - 2;

@@ -19,6 +19,9 @@ const SCOPE_ALL = [
   '*',
 ];
 
+/** What stands in place of the last use of a new key. */
+export const UNUSED = 'не использовался';
+
 const TERMS: Record<string, number | undefined> = { '90 дней': 90, '1 год': 365 };
 
 /** The last day of a key; there is none without a term. */
@@ -108,7 +111,7 @@ ent<ApiKey>({
   ],
 
   prep(r, mode) {
-    if (mode === 'create') Object.assign(r, { created: dateStr(0), last: 'не использовался' });
+    if (mode === 'create') Object.assign(r, { created: dateStr(0), last: UNUSED });
   },
   check: ({ env, scopes }) =>
     env === 'prod' && scopes.includes('*')
