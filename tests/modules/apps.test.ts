@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { APPS, type App } from '#data';
-import { $, $$, A } from '#kit';
+import { $, $$, A, closeDrawer, element, html } from '#kit';
 import '#kit/styles.css';
 import '#modules/apps/apps.ts';
 import { daily } from '#modules/apps/figures.ts';
@@ -89,6 +89,19 @@ test('an app is under review only while a store looks at it', () => {
   expect(inBoth()).toEqual(['На ревью', 'Ревью Google Play']);
   xUpdate('app', 'courier', { st: 'dev' });
   expect(inBoth()).toEqual(['В разработке', 'В разработке']);
+});
+
+test('what is switched for an app stays so', async () => {
+  const open = (id: string) => {
+    A.openApp!(element(html`<i data-id="${id}"></i>`));
+    return $$('.drawer [role=switch]').map((el) => el.ariaChecked);
+  };
+  expect(open('cafe')).toEqual(['true', 'false', 'true']);
+  $$('.drawer [role=switch]')[1].click();
+  closeDrawer();
+  await restart();
+  expect([open('retail')[1], open('cafe')[1]]).toEqual(['false', 'true']);
+  closeDrawer();
 });
 
 test('a build goes on through redraws, ends once however often it is started, and silently when nobody watches', () => {

@@ -2,6 +2,7 @@ import type { App } from '#data';
 import {
   A,
   chart,
+  FN,
   fcomp,
   fmx,
   html,
@@ -15,8 +16,9 @@ import {
   setting,
   stats,
   sw,
+  toast,
 } from '#kit';
-import { createButton, guard, xGet, xLead } from '#records';
+import { createButton, demoValue, guard, xGet, xLead } from '#records';
 import { daily, ratingOf, withoutCrashes } from './figures.ts';
 
 const DESKTOP = ['Windows', 'macOS', 'Linux'];
@@ -26,6 +28,19 @@ const SETTINGS: [name: string, on: boolean][] = [
   ['Принудительное обновление для старых версий', false],
   ['Сбор аналитики', true],
 ];
+
+/** What people have switched, by app and setting. */
+const switched = demoValue<Record<string, boolean | undefined>>('appSettings', {});
+
+function option(id: string, [name, first]: (typeof SETTINGS)[number]): Markup {
+  const v = `${id} ${name}`;
+  return setting(name, '', sw(switched.get()[v] ?? first, 'sw', { fn: 'appSet', v }, name));
+}
+
+FN.appSet = (on: boolean, { dataset: { v = '' } }) => {
+  switched.set({ ...switched.get(), [v]: on });
+  toast(on ? 'Включено' : 'Выключено', on ? 'ok' : 'info');
+};
 
 function users(app: App): Markup {
   const series = [{ name: 'DAU', values: daily(app) }];
@@ -55,7 +70,7 @@ A.openApp = ({ dataset: { id } }) => {
       ])}
       ${panel('Активные пользователи', users(app))}
       <section><h3>Платформы</h3>${app.plat.map((name) => platform(name, app))}</section>
-      <section>${SETTINGS.map(([name, on]) => setting(name, '', sw(on, 'sw', { t1: 'Включено', t0: 'Выключено' }, name)))}</section>
+      <section>${SETTINGS.map((one) => option(app.id, one))}</section>
     </div>`,
     foot: html`
       ${createButton('app', 'Отправить push', { icon: 'bell', a: 'sendPush', data: { id } })}
