@@ -298,6 +298,22 @@ test('a limit order joins the list until it is cancelled, and the form begins an
   expect(ORDERS_T).toHaveLength(placed.length - 1);
 });
 
+test('the next day, an order is one of yesterday', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-03-01T10:00') });
+  DB.newDay();
+  press('Купить BTC');
+  press('Подтвердить');
+  const placed = () => $$('.deals tbody tr:first-child td').map((el) => el.textContent);
+  $('[data-t=orders]')!.click();
+  expect(placed()).toContain('сегодня, 10:00');
+  vi.setSystemTime(new Date('2027-03-02T11:00'));
+  DB.newDay();
+  refresh();
+  expect(placed()).toContain('вчера, 10:00');
+  vi.useRealTimers();
+  DB.newDay();
+});
+
 test('what was bought, ordered, closed and cancelled is so after a restart, until the demo data are reset', async () => {
   const desk = () => structuredClone([POSITIONS, ORDERS_T]);
   const buy = (sym: string) => {

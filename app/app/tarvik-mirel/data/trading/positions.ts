@@ -51,8 +51,6 @@ export interface TradeOrder {
   exit?: Exit;
   /** When it was placed, as shown: "сегодня, 14:05". */
   t: string;
-  /** The moment at which that was said, if it may have been another day. */
-  at?: number;
 }
 
 /** The latest order is the last one. */

@@ -1,5 +1,5 @@
 import { BOTS, MKT, ORDERS_T, type TradeOrder } from '#data';
-import { A, carryDate, dropSecondClick, empty, html, type Markup, pill, tableHTML, toast } from '#kit';
+import { A, dropSecondClick, empty, html, type Markup, pill, tableHTML, toast } from '#kit';
 import { changeButton, guardChange, xAudit } from '#records';
 import { refresh } from '#shell';
 import { setOrder } from '../desk.ts';
@@ -22,7 +22,7 @@ export function orders(): Markup {
       { l: 'Кол-во', num: true, r: ({ qty }) => quantity(qty) },
       { l: 'Статус', r: ({ st }) => pill(st, 'info') },
       { l: 'Источник', cls: 'extra', r: ({ bot }) => source(bot) },
-      { l: 'Создан', r: ({ t, at }) => (at ? carryDate(t, new Date(at)) : t) },
+      { l: 'Создан', k: 't' },
       {
         l: '',
         num: true,

@@ -71,7 +71,7 @@ function place(order: Order): void {
     toast(`Исполнено: ${what}`);
   } else {
     const id = freshId('o');
-    const placed = { st: 'Открыт', filled: 0, t: nowT(), at: Date.now() };
+    const placed = { st: 'Открыт', filled: 0, t: nowT() };
     setOrder(id, { id, ...wanted, px: priceOf(order), type: TYPES[type].short, ...placed });
     xAudit('Выставил ордер', what);
     toast('Ордер выставлен');
