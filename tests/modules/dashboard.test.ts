@@ -101,7 +101,7 @@ test('only what is there can be opened', () => {
 });
 
 test('who has no access to finances and trading reads no requests, figures and events of them', () => {
-  const event = { id: '', ic: 'box', sev: 'ok', d: '', at: new Date() } as const;
+  const event = { id: '', ic: 'box', sev: 'ok', d: '', at: Date.now() } as const;
   const happen = (t: string, live = false) => {
     for (const route of ['trading', 'crm']) pushEvent({ ...event, ch: 'ops', route, t: `${t} ${route}` }, live);
   };
@@ -160,7 +160,7 @@ test('new events go to the top of the feed, which keeps seven, and nothing moves
   const before = places();
   const long = 'Взаиморасчёты с контрагентами Северо-Западного федерального округа завершены '.repeat(3);
   for (const t of ['Первое', long])
-    pushEvent({ id: t, ic: 'box', sev: 'ok', ch: 'ops', t, d: long, at: new Date(), route: 'erp' }, true);
+    pushEvent({ id: t, ic: 'box', sev: 'ok', ch: 'ops', t, d: long, at: Date.now(), route: 'erp' }, true);
   expect($$('.feed .item b').map((b) => b.textContent)).toHaveLength(7);
   expect(text('.feed .item:nth-child(2) b')).toBe('Первое');
   expect(places()).toEqual(before);

@@ -1,8 +1,22 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { AUDIT, ME, NOTIFS, person } from '#data';
-import { $, $$, A, S, store } from '#kit';
-import { can, DB, undoByKey, XS, xAudit, xCreate, xEnter, xGet, xl, xNotify, xRoleSet, xUpdate } from '#records';
+import { $, $$, A, DAY, S, store } from '#kit';
+import {
+  can,
+  DB,
+  undoByKey,
+  XS,
+  xAudit,
+  xCreate,
+  xEnter,
+  xEvent,
+  xGet,
+  xl,
+  xNotify,
+  xRoleSet,
+  xUpdate,
+} from '#records';
 import { admU } from '#roles/admin/users.ts';
 import { PER_BY } from '#roles/personas/personas.ts';
 import { POV } from '#roles/rights/levels.ts';
@@ -12,6 +26,7 @@ import { personaSet } from '#roles/switching/switch.ts';
 import { chatSend, go } from '#shell';
 import { drawn } from '../page/drawn.ts';
 import { text, words } from '../page/read.ts';
+import { restart } from '../records/restart.ts';
 
 beforeEach(() => {
   DB.reset();
@@ -113,6 +128,27 @@ test('each user has notifications of their own, which stay read', () => {
   expect(unread()).toBeGreaterThan(0);
   personaSet('hrd', { silent: true });
   expect([NOTIFS.length, unread()]).toEqual([length, 0]);
+});
+
+test('what was told and read outlasts a restart, with the moment when it came', async () => {
+  const isRead = (id: string) => hears(id, 'Новость') && !NOTIFS.find(({ t }) => t === 'Новость')!.unread;
+  xNotify({ t: 'Новость', d: '', route: 'portal' });
+  xEvent({ ic: 'box', sev: 'ok', ch: 'ops', t: 'Дело сделано', d: '', route: 'crm' });
+  expect(hears('hrd', 'Новость')).toBe(true);
+  press('notifRead');
+  const notices = structuredClone(NOTIFS);
+  S.events = [];
+  vi.useRealTimers();
+  vi.setSystemTime(new Date(Date.now() + DAY));
+  await restart();
+  expect(NOTIFS).toEqual(notices);
+  expect([isRead('hrd'), isRead('sales')]).toEqual([true, false]);
+  expect(S.events.map(({ t }) => t)).toEqual(['Дело сделано']);
+  press('notifs');
+  expect(words($$('.notices .item').find((el) => words(el).includes('Новость')))).toMatch(/вчера, \d\d:\d\d$/);
+  DB.reset();
+  expect(S.events).toEqual([]);
+  vi.useRealTimers();
 });
 
 const log = () => AUDIT.slice(0, 1).map(({ who, what, obj }) => [who, what, obj].join(' | '))[0];

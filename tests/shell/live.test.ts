@@ -13,7 +13,7 @@ const event = (n: number): FeedEvent => ({
   ch: 'ops',
   t: `Событие ${n}`,
   d: '',
-  at: new Date(),
+  at: Date.now(),
   route: 'crm',
 });
 

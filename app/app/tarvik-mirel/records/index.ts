@@ -38,6 +38,7 @@ export * from './storage/demo-value.ts';
 
 import './engine/clock.ts';
 import './storage/audit.ts';
+import './storage/events.ts';
 import './editing/checklist.ts';
 import './editing/keys.ts';
 import './editing/secret.ts';

@@ -10,8 +10,8 @@ export interface Notice {
   sev: FeedEvent['sev'];
   t: string;
   d: string;
-  /** Its age, as shown. */
-  when: string;
+  /** When it came. */
+  at: number;
   /** The module that a click opens, and its tab unless that is the first. */
   route: string;
   tab?: string;
@@ -24,23 +24,26 @@ export interface Notice {
   to?: string;
 }
 
+/** The moment so many minutes before the start, for news that the demo data invent. */
+export const minutesAgo = (minutes: number): number => Date.now() - minutes * 60_000;
+
 /** Newest first. Others join them while the page is open, so a new day doesn't make them anew. */
 export const NOTIFS: Notice[] = table<Notice>()(
-  ['id', 'ic',      'sev',  'kind', 'route',        'tab',       'when',   'unread', 't', 'd'], [
-  ['n1', 'alert',   'err',  'sys',  'infra',        undefined,   '5 мин',  true,
+  ['id', 'ic',      'sev',  'kind', 'route',        'tab',       'at',             'unread', 't', 'd'], [
+  ['n1', 'alert',   'err',  'sys',  'infra',        undefined,   minutesAgo(5),    true,
     `${HOST.backup} не отвечает 47 минут`, 'Резервное копирование БД не выполнено'],
-  ['n2', 'wallet',  'warn', 'imp',  'finance',      'payments',  '12 мин', true,
+  ['n2', 'wallet',  'warn', 'imp',  'finance',      'payments',  minutesAgo(12),   true,
     '5 запросов ждут вашего согласования', 'На сумму 44,2 млн ₽'],
-  ['n3', 'candles', 'warn', 'imp',  'trading',      'risk',      '26 мин', true,
+  ['n3', 'candles', 'warn', 'imp',  'trading',      'risk',      minutesAgo(26),   true,
     'Сетка BTC: просадка 70% дневного лимита', 'Риск-контролёр снизил плечо до 2x'],
-  ['n4', 'contact', 'ok',   'imp',  'crm',          undefined,   '1 ч',    true,
+  ['n4', 'contact', 'ok',   'imp',  'crm',          undefined,   minutesAgo(60),   true,
     'Сделка «Фулфилмент для маркетплейсов» выиграна', `${deal('D-1057').co}, 44 млн ₽`],
-  ['n5', 'msg',     'info', 'men',  'finance',      undefined,   '2 ч',    true,
+  ['n5', 'msg',     'info', 'men',  'finance',      undefined,   minutesAgo(120),  true,
     `${person('u2').name} упомянула вас`, `«${ME.name.split(' ')[0]}, посмотрите прогноз ДДС на ${monthName(1)}»`],
-  ['n6', 'phone',   'info', 'sys',  'apps',         'releases',  '3 ч',    true,
+  ['n6', 'phone',   'info', 'sys',  'apps',         'releases',  minutesAgo(180),  true,
     'Tarvik Retail 5.12.0 выпущена для 35% пользователей', 'Без падений за 6 часов'],
-  ['n7', 'users',   'info', 'men',  'hr',           'recruit',   'вчера',  false,
+  ['n7', 'users',   'info', 'men',  'hr',           'recruit',   minutesAgo(1440), false,
     `${person('u6').name} отправила оффер на согласование`, 'Senior Go-разработчик'],
-  ['n8', 'plug',    'warn', 'sys',  'integrations', 'connected', 'вчера',  false,
+  ['n8', 'plug',    'warn', 'sys',  'integrations', 'connected', minutesAgo(1440), false,
     'Wildberries: превышен лимит запросов', 'Синхронизация остатков отложена'],
 ]);

@@ -48,7 +48,7 @@ export type News = Pick<Notice, 't' | 'd' | 'route'> & Partial<Notice>;
 
 export const newNotice = (news: News): Notice => ({
   id: freshId('n'),
-  when: 'только что',
+  at: Date.now(),
   unread: true,
   kind: 'sys',
   sev: 'info',
@@ -63,5 +63,6 @@ export const xNotify = open((news: News): void => {
 });
 
 /** Tells everyone in the live feed. */
-export const xEvent = (event: Omit<FeedEvent, 'id' | 'at'>): void =>
-  pushEvent({ ...event, id: freshId('x'), at: new Date() }, true);
+export const xEvent = open((event: Omit<FeedEvent, 'id' | 'at'>): void =>
+  pushEvent({ ...event, id: freshId('x'), at: Date.now(), own: true }, true),
+);

@@ -1,4 +1,4 @@
-import { type Level, type Notice, PEOPLE, type Person } from '#data';
+import { type Level, minutesAgo, type Notice, PEOPLE, type Person } from '#data';
 import { PER, type Persona } from '#records';
 
 /** The groups of roles, as lists of roles show them. */
@@ -11,15 +11,22 @@ export const PERSONA_GROUPS = [
 ] as const;
 
 /** A notification that whoever is new in a role finds behind the bell. It leads to an address, such as "erp.wtasks". */
-export type RoleNotice = Pick<Notice, 't' | 'd' | 'ic' | 'sev' | 'route' | 'when'>;
+export type RoleNotice = Pick<Notice, 't' | 'd' | 'ic' | 'sev' | 'route' | 'at'>;
 
-export const N = (t: string, d: string, ic: string, sev: Notice['sev'], route: string, when: string): RoleNotice => ({
+export const N = (
+  t: string,
+  d: string,
+  ic: string,
+  sev: Notice['sev'],
+  route: string,
+  minutes: number,
+): RoleNotice => ({
   t,
   d,
   ic,
   sev,
   route,
-  when,
+  at: minutesAgo(minutes),
 });
 
 /** One kind of user: what they may see and do, where they begin, and what the system says to them. */

@@ -1,19 +1,21 @@
 import { ME, NOTIFS, type Notice } from '#data';
-import { refill } from '#kit';
-import { type News, newNotice, xModDenied, xNotify, xSeen } from '#records';
-import { readHash, updBell } from '#shell';
+import { DAY, refill } from '#kit';
+import { demoValue, type News, newNotice, whenLoaded, xModDenied, xNotify, xSeen } from '#records';
+import { markRead, readHash, updBell } from '#shell';
 import { role } from '../personas/persona.ts';
 
-/** All that has been told since the start, the oldest first. */
-const told: News[] = [];
+/** What has been told is kept for a month, as long as it isn't too much. */
+const MOST = 300;
+const isRecent = ({ at }: Notice): boolean => Date.now() - at < 30 * DAY;
 
-/** What each user had behind the bell when another one took over, and how much had been told by then. */
-const left = new Map<string, { notices: Notice[]; heard: number }>();
+/** All that has been told to anybody, the newest first. */
+const told = demoValue<Notice[]>('notices', []);
+
+/** What each user has read: when the notifications came, by their ids. */
+const read = demoValue<Record<string, Record<string, number>>>('noticesRead', {});
 
 /** Two people in the same role have bells of their own. */
 const bellOf = (): string => `${role()?.id ?? 'owner'} ${ME.id}`;
-
-let shown = bellOf();
 
 /** Whether something is for the user: it leads to a section, and tells of a record, that the user may see. */
 function concerns({ route, rec, to }: News): boolean {
@@ -23,14 +25,23 @@ function concerns({ route, rec, to }: News): boolean {
 }
 
 xNotify.wrap((inner) => (news) => {
-  told.push(news);
-  if (concerns(news)) inner(news);
+  const notice = newNotice(news);
+  told.set([notice, ...told.get().filter(isRecent)].slice(0, MOST));
+  if (concerns(notice)) inner(notice);
 });
+
+markRead.wrap((inner) => (notices) => {
+  inner(notices);
+  const seen = NOTIFS.filter(({ unread }) => !unread).map(({ id, at }) => [id, at]);
+  read.set({ ...read.get(), [bellOf()]: Object.fromEntries(seen) });
+});
+
+const OWNERS = [...NOTIFS];
 
 /** What awaits somebody who is new in a role, as far as it leads to open sections. */
 const first = (): Notice[] =>
-  (role()?.notifs ?? [])
-    .map((notice) => ({ ...notice, ...readHash(notice.route) }))
+  role()
+    ?.notifs.map((notice) => ({ ...notice, ...readHash(notice.route) }))
     .filter(({ route }) => !xModDenied(route))
     .map(({ tab, ...notice }, i) => ({
       ...notice,
@@ -38,14 +49,20 @@ const first = (): Notice[] =>
       id: `pn${role()!.id}${i}`,
       unread: i < 2,
       kind: notice.sev === 'err' || notice.sev === 'warn' ? 'imp' : 'sys',
-    }));
+    })) ?? OWNERS;
 
-/** Puts the present user's notifications behind the bell, with all that was told to others meanwhile and concerns this one. */
+/** Puts the present user's notifications behind the bell: what concerns this one of all that was told, and what is so at first. */
 export function notifSwap(): void {
-  left.set(shown, { notices: [...NOTIFS], heard: told.length });
-  shown = bellOf();
-  const { notices, heard } = left.get(shown) ?? { notices: first(), heard: 0 };
-  const missed = told.slice(heard).filter(concerns).map(newNotice);
-  refill(NOTIFS, [...missed.reverse(), ...notices]);
+  const seen = read.get()[bellOf()] ?? {};
+  const notices = [...told.get().filter(concerns), ...first()].map((notice) => ({
+    ...notice,
+    at: seen[notice.id] ?? notice.at,
+    unread: notice.unread && !(notice.id in seen),
+  }));
+  refill(
+    NOTIFS,
+    notices.sort((a, b) => b.at - a.at),
+  );
   updBell();
 }
+whenLoaded(notifSwap);

@@ -1,12 +1,22 @@
-import { $$, element, type FeedEvent, hhmm, type Markup, phone, S } from '#kit';
+import { $$, ago, element, type FeedEvent, hhmm, type Markup, phone, S, today0 } from '#kit';
 import { engine } from '../engine.ts';
 import { pulseSpike } from '../pulse/pulse.ts';
 import { link } from '../router/link.ts';
 import { eventRow } from './event-row.ts';
 
+/** So many events the feed has at most. */
+export const FEED_SIZE = 60;
+
+/** Fills the feed, the newest events first. */
+export function fillFeed(events: FeedEvent[]): void {
+  S.events = events.sort((a, b) => b.at - a.at).slice(0, FEED_SIZE);
+}
+
+const timeOf = ({ at }: FeedEvent): string => (at < today0().getTime() ? ago(at) : hhmm(new Date(at)));
+
 /** A row of the live feed. A list marked `data-feed="5"` gets the new ones by itself and keeps five. */
 export const feedItem = (event: FeedEvent, isNew = false): Markup =>
-  eventRow(event, hhmm(event.at), link(event.route, event.tab), isNew ? 'new' : '');
+  eventRow(event, timeOf(event), link(event.route, event.tab), isNew ? 'new' : '');
 
 /** Whether the user may hear of an event: the module that it leads to is open, and so is its record. */
 export const isHeard = ({ route, rec }: Pick<FeedEvent, 'route' | 'rec'>): boolean =>
@@ -17,8 +27,7 @@ export const latest = (n: number): FeedEvent[] => S.events.filter(isHeard).slice
 
 /** Adds an event to the feed. A live one also shows itself on the page. */
 export function pushEvent(event: FeedEvent, live = false): void {
-  S.events.unshift(event);
-  S.events.length = Math.min(S.events.length, 60);
+  fillFeed([event, ...S.events]);
   if (!live) return;
   pulseSpike(event.ch, 0.8 + Math.random() * 0.6, event.t, event.route, event.tab, event.rec);
   if (!isHeard(event)) return;

@@ -9,6 +9,6 @@ export function firstEvents(): void {
     const { make, when, ...kind } = EVENT_TPL[(i * 5 + 3) % EVENT_TPL.length];
     const [t, d] = make(next);
     const age = (i * 4 + 1) * 60_000 + Math.floor(next() * 50_000);
-    if (when?.() ?? true) pushEvent({ ...kind, id: `s${i}`, t, d, at: new Date(Date.now() - age) });
+    if (when?.() ?? true) pushEvent({ ...kind, id: `s${i}`, t, d, at: Date.now() - age });
   }
 }

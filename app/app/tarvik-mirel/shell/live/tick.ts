@@ -16,7 +16,7 @@ export function liveTick(): void {
   if (Math.random() < 0.38) {
     const { make, when, ...kind } = pick(EVENT_TPL.filter((template) => template.when?.() ?? true));
     const [t, d] = make(Math.random);
-    pushEvent({ ...kind, id: `e${Date.now()}`, t, d, at: new Date() }, true);
+    pushEvent({ ...kind, id: `e${Date.now()}`, t, d, at: Date.now() }, true);
   }
   for (const hook of LIVE_HOOKS) {
     try {

@@ -1,5 +1,5 @@
-import { NOTIFS } from '#data';
-import { $, A, btn, empty, html, ic, type Markup, openPop, patch, run, seg, setPop, toast } from '#kit';
+import { NOTIFS, type Notice } from '#data';
+import { $, A, ago, btn, empty, html, ic, type Markup, open, openPop, patch, run, seg, setPop, toast } from '#kit';
 import { eventRow } from '../live/event-row.ts';
 import { link } from '../router/link.ts';
 import { MODS } from '../router/modules.ts';
@@ -37,7 +37,7 @@ const notifHTML = (filter: string): Markup => {
         ? notices.map((notice) =>
             eventRow(
               notice,
-              notice.when,
+              ago(notice.at),
               { a: 'openNotif', id: notice.id, r: notice.route, t: notice.tab },
               notice.unread ? 'unread' : '',
             ),
@@ -48,20 +48,23 @@ const notifHTML = (filter: string): Markup => {
   </section>`;
 };
 
+/** The user has seen these notifications. */
+export const markRead = open((notices: readonly Notice[]): void => {
+  for (const notice of notices) notice.unread = false;
+  updBell();
+});
+
 A.notifs = (el) => openPop(el, notifHTML('all'), { w: 400, align: 'right' });
 
 A.notifFilter = (el) => setPop(notifHTML(el.dataset.v ?? 'all'));
 
 A.notifRead = () => {
-  for (const notice of NOTIFS) notice.unread = false;
-  updBell();
+  markRead(NOTIFS);
   setPop(notifHTML('all'));
   toast('Все уведомления прочитаны');
 };
 
 A.openNotif = (el) => {
-  const notice = NOTIFS.find(({ id }) => id === el.dataset.id);
-  if (notice) notice.unread = false;
-  updBell();
+  markRead(NOTIFS.filter(({ id }) => id === el.dataset.id));
   if (MODS[el.dataset.r ?? '']) run('go', el);
 };

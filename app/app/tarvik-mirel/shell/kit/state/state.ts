@@ -11,12 +11,14 @@ export interface FeedEvent {
   ch: string;
   t: string;
   d: string;
-  at: Date;
+  at: number;
   /** The module that a click opens, and its tab unless that is the first. */
   route: string;
   tab?: string;
   /** The record that it tells of. Who may not see that one doesn't hear of the event. */
   rec?: [type: string, id: string];
+  /** It tells of people's work, and isn't invented. */
+  own?: true;
 }
 
 /** A message of a conversation with the assistant. */
