@@ -1,13 +1,13 @@
-import { beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { AUDIT, ME, NOTIFS, person } from '#data';
-import { $, $$, A, dateStr, store } from '#kit';
-import { formOf, XS, xAudit, xSet } from '#records';
+import { $, $$, A, addDays, dateStr } from '#kit';
+import { DB, formOf, XS, xAudit, xSet } from '#records';
 import { DELEG } from '#roles/delegation/delegations.ts';
 import { personaSet } from '#roles/switching/switch.ts';
-import { go } from '#shell';
-import { drawn } from '../page/drawn.ts';
+import { go, liveTick } from '#shell';
 import { text, words } from '../page/read.ts';
+import { restart } from '../records/restart.ts';
 
 const press = (a: string, id = '') => {
   const button = document.createElement('button');
@@ -16,7 +16,13 @@ const press = (a: string, id = '') => {
 };
 const says = () => words($$('.toast p').at(-1));
 
+const later = (days: number) => {
+  vi.setSystemTime(addDays(new Date(), days));
+  liveTick();
+};
+
 beforeEach(() => personaSet('cfo', { silent: true }));
+afterEach(() => void vi.useRealTimers());
 
 function handOver(values: object): void {
   press('delegAsk');
@@ -27,12 +33,13 @@ function handOver(values: object): void {
 
 test('a role is handed over, taken for a while, given back and withdrawn', () => {
   const [head, deputy] = ['u2', 'u4'].map((id) => person(id).name);
-  handOver({ to: deputy, d1: dateStr(3), d2: dateStr(2) });
+  handOver({ to: deputy, d1: dateStr(-1), d2: dateStr(-2) });
+  expect(text('.modal')).toContain('Этот день уже прошёл');
   expect(text('.modal')).toContain('Дата окончания раньше начала');
-  xSet(formOf($('.modal .body')!)!, 'd2', dateStr(3));
+  xSet(formOf($('.modal .body')!)!, 'd1', dateStr(0));
+  xSet(formOf($('.modal .body')!)!, 'd2', dateStr(0));
   $('[data-a=xAskOk]')!.click();
-  expect(DELEG[0]).toMatchObject({ from: head, fromP: 'cfo', to: deputy, d1: dateStr(3), d2: dateStr(3) });
-  expect(store.get('deleg', [])).toEqual(DELEG);
+  expect(DELEG[0]).toMatchObject({ from: head, fromP: 'cfo', to: deputy, d1: dateStr(0), d2: dateStr(0) });
   const [{ id }] = DELEG;
 
   go('portal');
@@ -65,15 +72,28 @@ test('a role is handed over, taken for a while, given back and withdrawn', () =>
   expect(AUDIT[0]).toMatchObject({ what: 'Отозвал полномочия', obj: `${deputy}: Все полномочия роли`, sev: 'warn' });
 });
 
-test('what is handed over in another window is offered in this one', async () => {
-  const [one] = DELEG;
+test('a role is the deputy’s from the first day to the last, also in an open page and after a restart', async () => {
+  const deputy = person('u4').name;
+  handOver({ to: deputy, d1: dateStr(2), d2: dateStr(3) });
+  const [{ id }] = DELEG;
+  await restart();
   personaSet('sales', { silent: true });
-  go('portal');
-  expect($('#view [data-a=delegUse]')).toBeNull();
-  store.set('deleg', [{ ...one, id: 'dl2', to: ME.name }, ...DELEG]);
-  dispatchEvent(new StorageEvent('storage', { key: 'kolmo.deleg' }));
-  await drawn();
-  expect($('#view [data-a=delegUse]')?.dataset.id).toBe('dl2');
+  const offer = () => {
+    go('portal');
+    return [$$('#view .note').some((el) => words(el).includes('передаёт вам')), !!$('#view [data-a=delegUse]')];
+  };
+  expect(offer()).toEqual([true, false]);
+  press('delegUse', id);
+  expect(XS.deleg).toBeUndefined();
+  later(2);
+  expect(offer()).toEqual([true, true]);
+  press('delegUse', id);
+  later(1);
+  expect([XS.persona?.id, XS.deleg?.id]).toEqual(['cfo', id]);
+  later(1);
+  expect([XS.persona?.id, XS.deleg, ME.name]).toEqual(['sales', undefined, deputy]);
+  expect(offer()).toEqual([false, false]);
+  DB.reset();
 });
 
 test('nobody is their own deputy', () => {

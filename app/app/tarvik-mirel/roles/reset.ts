@@ -8,6 +8,6 @@ import { personaSet } from './switching/switch.ts';
 // part of the demo data all the same, so a reset forgets them. Whoever acts in a role that has gone becomes the owner.
 DB.reset.wrap((inner) => () => {
   inner();
-  store.forget('customRoles', 'pov', 'policy', 'deleg', 'cart', 'steps');
+  store.forget('customRoles', 'pov', 'policy', 'cart', 'steps');
   if (!PER_BY()[curPersona().id]) personaSet(null, { silent: true });
 });

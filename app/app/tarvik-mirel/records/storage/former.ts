@@ -120,6 +120,7 @@ const VALUES = [
   'autonomy',
   'budgetPlans',
   'company',
+  'deleg',
   'query',
   'replicas',
   'reports',

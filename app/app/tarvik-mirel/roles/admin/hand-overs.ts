@@ -1,12 +1,14 @@
-import { av, empty, fmtD, html, item, type Markup, nameHTML, panel } from '#kit';
+import { av, empty, fmtD, html, item, type Markup, nameHTML, panel, pill } from '#kit';
 import { changeButton } from '#records';
-import { DELEG, type Delegation } from '../delegation/delegations.ts';
+import { DELEG, type Delegation, hasEnded } from '../delegation/delegations.ts';
 
-const line = ({ id, from, to, scope, d1, d2, why }: Delegation): Markup =>
-  item(
+function line(one: Delegation): Markup {
+  const { id, from, to, scope, d1, d2, why } = one;
+  return item(
     html`${av(from)}${nameHTML(`${from} → ${to}`, `${scope} · ${fmtD(d1)} – ${fmtD(d2)} · ${why}`)}
-      ${changeButton('admin', 'Отозвать', { cls: 'sm', a: 'delegOff', data: { id }, about: to })}`,
+      ${hasEnded(one) ? pill('Закончилась') : changeButton('admin', 'Отозвать', { cls: 'sm', a: 'delegOff', data: { id }, about: to })}`,
   );
+}
 
 /** Who acts for whom. */
 export const handOvers = (): Markup =>

@@ -1,6 +1,6 @@
 import { person } from '#data';
-import { dateStr, store, whenStored } from '#kit';
-import { replaceName, xRedraw } from '#records';
+import { daily, dateStr, dDiff } from '#kit';
+import { demoValue, layOver, replaceName } from '#records';
 
 export const SCOPES = [
   'Все полномочия роли',
@@ -26,31 +26,35 @@ export interface Delegation {
   why: string;
 }
 
-const kept = (): Delegation[] =>
-  store.get('deleg', [
-    {
-      id: 'dl1',
-      from: person('u2').name,
-      fromP: 'cfo',
-      to: person('u17').name,
-      d1: dateStr(6),
-      d2: dateStr(13),
-      scope: SCOPES[1],
-      why: REASONS[0],
-    },
-  ]);
-
 /** All hand-overs, the newest first. */
-export let DELEG = kept();
-whenStored('deleg', () => {
-  DELEG = kept();
-  xRedraw();
+export const DELEG: Delegation[] = daily(() => [
+  {
+    id: 'dl1',
+    from: person('u2').name,
+    fromP: 'cfo',
+    to: person('u17').name,
+    d1: dateStr(0),
+    d2: dateStr(7),
+    scope: SCOPES[1],
+    why: REASONS[0],
+  },
+]);
+
+const kept = demoValue<Delegation[] | null>('deleg', null, ['from', 'to', 'scope', 'why']);
+
+/** The demo one begins every day, so that it can be tried. */
+const lay = layOver(DELEG, (demo) => {
+  const datesOf = (one: Delegation) => demo.find(({ id }) => id === one.id) ?? one;
+  return kept.get()?.map((one) => ({ ...one, d1: datesOf(one).d1, d2: datesOf(one).d2 })) ?? demo;
 });
 
 export function keepDelegations(all: Delegation[]): void {
-  DELEG = all;
-  store.set('deleg', all);
+  kept.set(all);
+  lay();
 }
+
+export const hasBegun = ({ d1 }: Delegation): boolean => (dDiff(d1) ?? 1) <= 0;
+export const hasEnded = ({ d2 }: Delegation): boolean => (dDiff(d2) ?? -1) < 0;
 
 replaceName.wrap((inner) => (renaming) => {
   const { holds, from, to } = renaming;

@@ -1,35 +1,38 @@
 import { ME } from '#data';
-import { A, btn, fmtD, note, roleLc, toast } from '#kit';
+import { A, addDays, btn, fmtD, note, parseRu, roleLc, toast } from '#kit';
 import { dayAsks } from '#modules/portal/today.ts';
 import { XS } from '#records';
+import { LIVE_HOOKS } from '#shell';
 import { PER_BY } from '../personas/personas.ts';
 import { seatNow } from '../switching/apply.ts';
 import { personaSet, returnTo } from '../switching/switch.ts';
-import { DELEG, type Delegation } from './delegations.ts';
+import { DELEG, type Delegation, hasBegun, hasEnded } from './delegations.ts';
 
-/** The roles that the user may take over, but for the one that is taken now. */
+/** The roles that the user may take over now or later, but for the one that is taken now. */
 const offered = (): Delegation[] =>
-  DELEG.filter(({ id, to, fromP }) => to === ME.name && PER_BY()[fromP] && id !== XS.deleg?.id);
+  DELEG.filter((one) => one.to === ME.name && PER_BY()[one.fromP] && one.id !== XS.deleg?.id && !hasEnded(one));
 
 dayAsks.wrap((inner) => () => [
-  ...offered().map(({ id, from, d1, d2, scope, why }) =>
-    note(
+  ...offered().map((one) => {
+    const { id, from, d1, d2, scope, why } = one;
+    return note(
       'users',
       `${from} передаёт вам полномочия с ${fmtD(d1)} по ${fmtD(d2)}: ${roleLc(scope)}. Причина: ${why.toLowerCase()}`,
       'acc',
-      btn('Работать по поручению', { cls: 'sm', a: 'delegUse', data: { id } }),
-    ),
-  ),
+      hasBegun(one) && btn('Работать по поручению', { cls: 'sm', a: 'delegUse', data: { id } }),
+    );
+  }),
   ...inner(),
 ]);
 
 A.delegUse = ({ dataset }) => {
   const one = offered().find(({ id }) => id === dataset.id);
-  if (!one) return;
+  if (!one || !hasBegun(one)) return;
   const { id, from, fromP, d2: to, scope } = one;
   // An administrator who is at work under this name stays known.
   const { imp } = XS;
-  personaSet(fromP, { person: ME, imp, deleg: { id, from, to, scope, back: seatNow() }, silent: true });
+  const until = addDays(parseRu(to)!, 1).getTime();
+  personaSet(fromP, { person: ME, imp, deleg: { id, from, to, until, scope, back: seatNow() }, silent: true });
   toast(`Вы действуете по поручению ${from}`, 'info');
 };
 
@@ -38,3 +41,9 @@ A.delegEnd = () => {
   returnTo(XS.deleg.back);
   toast('Вы вернулись к своей роли');
 };
+
+LIVE_HOOKS.push(() => {
+  if (!XS.deleg || Date.now() < XS.deleg.until) return;
+  returnTo(XS.deleg.back);
+  toast('Срок поручения закончился. Вы вернулись к своей роли', 'info');
+});

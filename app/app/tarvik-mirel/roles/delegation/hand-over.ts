@@ -1,5 +1,6 @@
 import { ME } from '#data';
 import { A, closePop, dateStr, fmtD, parseRu, toast } from '#kit';
+import { pastDayMsg } from '#record-types/today.ts';
 import { freshId, guardChange, xAsk, xAudit } from '#records';
 import { renderView } from '#shell';
 import { role } from '../personas/persona.ts';
@@ -17,7 +18,7 @@ A.delegAsk = () => {
     fields: [
       { k: 'to', l: 'Кому', t: 'user', req: true },
       { k: 'scope', l: 'Что передать', t: 'select', opts: SCOPES, def: SCOPES[0], req: true },
-      { k: 'd1', l: 'С', t: 'date', def: () => dateStr(1), req: true },
+      { k: 'd1', l: 'С', t: 'date', def: () => dateStr(1), req: true, check: pastDayMsg },
       { k: 'd2', l: 'По', t: 'date', def: () => dateStr(8), req: true, check: endsEarly },
       { k: 'why', l: 'Причина', t: 'select', opts: REASONS, def: REASONS[0] },
     ],

@@ -33,6 +33,8 @@ export interface Behalf {
   id: string;
   from: string;
   to: string;
+  /** The end of that day. */
+  until: number;
   scope: string;
   back: Seat;
 }
