@@ -11,11 +11,11 @@ import { ptlPaySlip } from '#modules/portal/pay-slip.ts';
 import '#record-types/index.ts';
 import { DB, type Persona, XS, xCreate, xGet, xUpdate } from '#records';
 import '#records/styles.css';
-import { renewDemo } from '#records/storage/demo.ts';
 import { go } from '#shell';
 import '#shell/styles.css';
 import { words } from '../page/read.ts';
 import { start } from '../page/start.ts';
+import { restart } from '../records/restart.ts';
 
 beforeAll(() => DB.init());
 
@@ -107,7 +107,7 @@ test('a document is read at once and signed in a moment, once, and stays so on t
   await new Promise((done) => setTimeout(done, 50));
   expect(AUDIT.filter(({ what }) => what === 'Подписал документ')).toHaveLength(entries + 1);
 
-  renewDemo();
+  await restart();
   expect(HR_DOCS.filter(isNew)).toHaveLength(1);
   setMe(PEOPLE[1]);
   expect(HR_DOCS.filter(isNew)).toHaveLength(3);

@@ -1,5 +1,4 @@
 import { daily, dateStr, table } from '#kit';
-import { ME } from '../people.ts';
 
 /** A document between the company and the user as its employee. */
 export interface StaffDoc {
@@ -11,10 +10,6 @@ export interface StaffDoc {
   d: string;
 }
 
-/** Who has dealt with which of the documents, by the ids of both, until the page closes. */
-const settled = new Set<string>();
-const keyOf = ({ id }: StaffDoc): string => `${ME.id} ${id}`;
-
 export const HR_DOCS: StaffDoc[] = daily(() => table<StaffDoc>()(
   ['id',  't',                                            'kind',          'st',   'd'], [
   ['hd1', 'Приказ о графике работы в праздники',          'Ознакомиться',  'new',  dateStr(-1)],
@@ -23,8 +18,3 @@ export const HR_DOCS: StaffDoc[] = daily(() => table<StaffDoc>()(
   ['hd4', 'Трудовой договор',                             'Мой документ',  'done', '12 мар 2022'],
   ['hd5', 'Справка с места работы, на английском',        'Мой документ',  'done', dateStr(-1)],
 ]));
-
-export const isSettled = (doc: StaffDoc): boolean => settled.has(keyOf(doc));
-
-/** The user has read or signed it. */
-export const settleDoc = (doc: StaffDoc) => settled.add(keyOf(doc));

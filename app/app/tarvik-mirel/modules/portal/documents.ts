@@ -1,4 +1,4 @@
-import { type Doc, HR_DOCS, isSettled, ME, type StaffDoc, settleDoc } from '#data';
+import { type Doc, HR_DOCS, ME, type StaffDoc } from '#data';
 import {
   A,
   btn,
@@ -16,10 +16,14 @@ import {
   toast,
 } from '#kit';
 import { xDocHTML } from '#record-types/printing/paper.ts';
-import { can, createButton, PER, saveFile, xAudit, xRows } from '#records';
+import { can, createButton, demoValue, PER, saveFile, xAudit, xRows } from '#records';
 import { link, refresh, updSide } from '#shell';
 
-export const isNew = (doc: StaffDoc): boolean => doc.st === 'new' && !isSettled(doc);
+/** The dates of the documents that people have read or signed, by the ids of both. */
+const settled = demoValue<Record<string, string | undefined>>('staffDocs', {}, []);
+const keyOf = ({ id }: StaffDoc): string => `${ME.id} ${id}`;
+
+export const isNew = (doc: StaffDoc): boolean => doc.st === 'new' && !settled.get()[keyOf(doc)];
 
 /** Whether it takes a signature; others are only to be read. */
 const isSigned = ({ kind }: StaffDoc): boolean => kind === 'Подписать ЭЦП';
@@ -47,9 +51,11 @@ function contracts(): Piece {
   return open.length > 0 && panel('Договоры на подписи у вас', open.map(contract), { flush: true });
 }
 
-const own = ({ t, d }: StaffDoc): Markup =>
-  item(html`${tile('file', 'ok')}<div><b>${t}</b><small>${d}</small></div>
+function own(doc: StaffDoc): Markup {
+  const { t, d } = doc;
+  return item(html`${tile('file', 'ok')}<div><b>${t}</b><small>${settled.get()[keyOf(doc)] ?? d}</small></div>
     ${ibtn('download', 'ptlDl', 'Скачать', { data: { t, once: 1 }, about: t })}`);
+}
 
 export function documents(): Markup {
   const open = HR_DOCS.filter(isNew);
@@ -78,7 +84,7 @@ A.ptlDoc = ({ dataset: { id } }) => {
 function settle(id: string): void {
   const doc = HR_DOCS.find((doc) => doc.id === id && isNew(doc));
   if (!doc) return;
-  settleDoc(doc);
+  settled.set({ ...settled.get(), [keyOf(doc)]: doc.d });
   xAudit(isSigned(doc) ? 'Подписал документ' : 'Ознакомился с документом', doc.t, 'ok');
   refresh();
   updSide();
