@@ -220,6 +220,7 @@ test('a claim is answered once, and a renewed certificate holds for a year, unti
   expect(VD_CLAIMS[0]).toMatchObject({ st: 'disp', res: 'Оспорена: Отгружено полностью' });
   await use('profile', 'Загрузить');
   await expect.poll(() => text('#view')).not.toContain('обновите документ');
+  await restart();
   go('vendor', 'home');
   expect(todos()).toHaveLength(2);
   DB.reset();

@@ -1,6 +1,8 @@
 import { type SupplierClaim, VD, VD_CLAIMS } from '#data';
 import { A, confirmBox, fmtD, html, inFull, item, type Markup, money, panel, pill, tile, toast } from '#kit';
-import { changeButton, guardChange, type News, xAsk, xNotify, xRedraw } from '#records';
+import { changeButton, guardChange, keptTable, type News, xAsk, xNotify, xRedraw } from '#records';
+
+const setClaim = keptTable('supplierClaims', VD_CLAIMS, 'id', ['t', 'from', 'res']);
 
 const TONE = { open: 'warn', disp: 'err', closed: 'ok' } as const;
 
@@ -24,13 +26,14 @@ export const claims = (): Markup => panel('Претензии Tarvik Group', VD_
 
 /** Gives the supplier's answer to a claim, unless it has had one meanwhile, and tells the buyer. */
 function settle(
-  claim: SupplierClaim,
+  { id }: SupplierClaim,
   answer: Pick<SupplierClaim, 'st' | 'res'>,
   news: Omit<News, 'route'>,
   message: string,
 ): void {
-  if (claim.st !== 'open') return;
-  Object.assign(claim, answer);
+  const claim = VD_CLAIMS.find((one) => one.id === id);
+  if (claim?.st !== 'open') return;
+  setClaim(id, { ...claim, ...answer });
   xNotify({ ...news, kind: 'imp', route: 'procurement' });
   toast(message);
   xRedraw();

@@ -1,8 +1,10 @@
 import { VD, VD_CERTS } from '#data';
 import { A, dateStr, dDiff, facts, fmtD, html, item, type Markup, panel, tile, toast } from '#kit';
-import { changeButton, guardChange, xRedraw } from '#records';
+import { changeButton, guardChange, keptTable, xRedraw } from '#records';
 import { finishLater } from '../portals/finish-later.ts';
 import './requisites.ts';
+
+const setCertificate = keptTable('supplierPapers', VD_CERTS, 'n');
 
 type Certificate = (typeof VD_CERTS)[number];
 
@@ -41,7 +43,7 @@ A.vdCert = ({ dataset: { i } }) => {
   if (!one || !guardChange('vendor')) return;
   toast('Загружаю документ…', 'info');
   finishLater(800, () => {
-    one.to = dateStr(365);
+    setCertificate(one.n, { to: dateStr(365) });
     xRedraw();
     return ['Документ загружен, Mirel проверил срок и номер'];
   });
