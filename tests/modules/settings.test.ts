@@ -143,12 +143,13 @@ test('amounts follow the currency', () => {
   S.cur = 'RUB';
 });
 
-test('switches for notifications hold as long as the program runs', () => {
+test('each user has switches for notifications, which are kept', () => {
   go('settings', 'notif');
   toggle('Почта: Инциденты на серверах').click();
   go('settings', 'look');
   go('settings', 'notif');
   expect(toggle('Почта: Инциденты на серверах').matches(':checked')).toBe(true);
+  expect(Object.keys(store.get('typed', {}))).toEqual([`notifications-${ME.id}`]);
   expect($('.save-bar')).toBeNull();
 });
 

@@ -1,4 +1,4 @@
-import { NOTIF_EV, type NotifEvent } from '#data';
+import { ME, NOTIF_EV, type NotifEvent } from '#data';
 import { aboutItem, btn, type Column, html, type Markup, panel, says, tableHTML } from '#kit';
 import { timeChoice } from './times.ts';
 
@@ -28,9 +28,9 @@ const channels = (): Markup =>
 
 export const notifications = (): Markup =>
   aboutItem(
-    'notifications',
+    `notifications-${ME.id}`,
     html`<div class="stack">
-      ${panel('Куда присылать уведомления', channels(), { flush: true, sub: 'Прототип помнит выбор до перезапуска' })}
+      ${panel('Куда присылать уведомления', channels(), { flush: true })}
       ${panel(
         'Тихие часы',
         html`<div class="row">
@@ -40,4 +40,5 @@ export const notifications = (): Markup =>
       )}
       <div>${btn('Сохранить', { cls: 'pri', data: says('Настройки уведомлений сохранены') })}</div>
     </div>`,
+    html`kept`,
   );

@@ -52,6 +52,7 @@ export const region = (): Markup => html`<div class="grid">
 
 A.langSel = ({ value }: HTMLSelectElement) => {
   S.lang = value;
+  store.set('lang', value);
   toast(
     value === 'ru' ? 'Язык: русский' : 'Language: English. Interface translation comes in the next prototype version',
     'info',

@@ -88,7 +88,7 @@ customElements.define(
     connectedCallback(): void {
       const id = this.dataset.id!;
       const isKept = this.hasAttribute('kept');
-      const typed = waiting.get(id) ?? (isKept && kept()[id]);
+      const typed = isKept ? kept()[id] : waiting.get(id);
       if (typed) for (const control of this.#controls) restore(control, typed);
       if (isKept) this.oninput = () => store.set('typed', { ...kept(), [id]: this.#typed });
     }

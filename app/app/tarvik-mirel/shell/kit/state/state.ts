@@ -91,7 +91,7 @@ const first: Partial<State> = {
   m: { screen: 'home', stack: [], p: {}, all: false },
   forceDesktop: false,
   kill: false,
-  lang: 'ru',
+  lang: store.get('lang', 'ru'),
   density: store.get('density', 'comfort'),
 };
 
