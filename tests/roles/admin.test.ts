@@ -2,10 +2,11 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import { AUDIT, CL, EXT_USERS, PEOPLE, person } from '#data';
-import { $, $$, A, btn, closeModal, element, html, S, store, topModal } from '#kit';
+import { $, $$, A, addDays, btn, closeModal, element, html, S, store, topModal } from '#kit';
 import { stepsOf } from '#modules/portal/first-steps.ts';
 import { DB, XS, xAudit, xUpdate } from '#records';
 import { POLICY } from '#roles/admin/policies.ts';
+import { inviteUser } from '#roles/admin/users.ts';
 import { DELEG, keepDelegations } from '#roles/delegation/delegations.ts';
 import { personaFor } from '#roles/personas/person.ts';
 import { role } from '#roles/personas/persona.ts';
@@ -321,6 +322,25 @@ test('a reset of the demo data takes back roles, rights, policies, hand-overs, t
   expect([role(), S.route]).toEqual([null, 'dashboard']);
   personaSet('admin', { silent: true });
   expect(now()).toEqual(before);
+});
+
+test('the link of an invitation holds for seven days, and again once it is sent anew', () => {
+  inviteUser({ name: 'Лев Нагибин', email: 'lev@velmorahome.ru', kind: 'client', persona: 'client' });
+  const { id } = EXT_USERS.at(-1)!;
+  const status = () => {
+    go('admin', 'users');
+    call('admFilter', { v: 'invited' });
+    return text('#view tbody tr');
+  };
+  vi.useRealTimers();
+  vi.setSystemTime(addDays(new Date(), 6));
+  expect(status()).toContain('Приглашён');
+  vi.setSystemTime(addDays(new Date(), 2));
+  expect(status()).toContain('Ссылка истекла');
+  call('admAgain', { id });
+  expect(status()).toContain('Приглашён');
+  vi.useRealTimers();
+  DB.reset();
 });
 
 test('what needs attention is true, leads on, and goes once it is done', async () => {

@@ -1,6 +1,6 @@
-import { CL, type ExtUser } from '#data';
+import { BIZ, CL, type ExtUser } from '#data';
 import { A, toast } from '#kit';
-import { can, guardChange, xAsk, xAudit, xForm } from '#records';
+import { can, guardChange, xAsk, xAudit, xNew } from '#records';
 import { PER_BY } from '../personas/personas.ts';
 import { showAccounts } from './user-list.ts';
 import { inviteUser, isTaken } from './users.ts';
@@ -39,7 +39,7 @@ A.admInvite = () => {
       { k: 'org', l: 'Организация', req: true, max: 80, ph: `Например, ${CL.co}`, w: 2 },
     ],
     onOk({ kind, name, email, org }) {
-      if (kind === 'staff') xForm('employee');
+      if (kind === 'staff') xNew('employee', { name, email, biz: BIZ.find((one) => one.name === org)?.id });
       else invite(kind, name, email, org);
     },
   });

@@ -24,6 +24,7 @@ import { go, refresh } from '#shell';
 import './user-menu.ts';
 import './user-role.ts';
 import { pName, type User } from './users.ts';
+import { isExpired } from './waiting.ts';
 
 declare module '#kit/state/state.ts' {
   interface State {
@@ -85,6 +86,8 @@ const tools = ({ id, name, st }: User): Markup => {
   </div>`;
 };
 
+const status = (user: User): Markup => (isExpired(user) ? pill('Ссылка истекла', 'warn') : pillOf(ACCOUNT_ST, user.st));
+
 const table = (users: User[]): Markup =>
   tableHTML(
     [
@@ -95,7 +98,7 @@ const table = (users: User[]): Markup =>
       { l: 'Роль в системе', w: 244, r: roleCell },
       { l: 'Организация', cls: 'extra', w: 156, k: 'org' },
       { l: '2FA', w: 108, r: ({ tfa }) => (tfa ? pill('Включена', 'ok') : pill('Нет', 'warn')) },
-      { l: 'Статус', w: 136, r: ({ st, last }) => html`${pillOf(ACCOUNT_ST, st)}${folded(last)}` },
+      { l: 'Статус', w: 136, r: (user) => html`${status(user)}${folded(user.last)}` },
       { l: 'Последний вход', cls: 'extra', w: 132, r: ({ last }) => html`<span class="muted">${last}</span>` },
       ...(mayChange('admin') ? [{ l: '', w: 80, r: tools }] : []),
     ],

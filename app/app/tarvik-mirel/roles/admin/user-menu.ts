@@ -75,7 +75,11 @@ deed('admTfa', (user) => {
   toast(`${user.name} настроит 2FA при следующем входе`, 'info');
 });
 
-deed('admAgain', ({ email }) => toast(`Приглашение отправлено повторно на ${email}`));
+deed('admAgain', ({ id, email }) => {
+  setExtUser(id, { at: Date.now() });
+  xRedraw();
+  toast(`Приглашение отправлено повторно на ${email}`);
+});
 
 A.admHist = ({ dataset }) => {
   S.audQ = admU(dataset.id)?.name ?? '';

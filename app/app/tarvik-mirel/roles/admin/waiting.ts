@@ -1,4 +1,5 @@
 import { type DeskRequest, type ExtUser, openReq } from '#data';
+import { DAY } from '#kit';
 import { xRows } from '#records';
 
 /** The open requests for access to a system. */
@@ -7,3 +8,7 @@ export const accessRequests = (): DeskRequest[] =>
 
 /** Whether somebody hasn't come yet. */
 export const isInvited = ({ st }: Pick<ExtUser, 'st'>): boolean => st === 'invited';
+
+/** Whether the link of an invitation has ended, which holds for seven days. */
+export const isExpired = (user: Pick<ExtUser, 'st' | 'at'>): boolean =>
+  isInvited(user) && Date.now() - (user.at ?? Date.now()) > 7 * DAY;
