@@ -8,12 +8,12 @@ import { LM } from '#assistant/model/lm.ts';
 import type { SampleResult } from '#assistant/model/sample.ts';
 import '#assistant/styles.css';
 import { AGENTS, CONVS, DOCS, INTEG, PERMS } from '#data';
-import { $, $$, run, S } from '#kit';
+import { $, $$, closeModal, run, S, topModal } from '#kit';
 import '#kit/styles.css';
 import '#record-types/index.ts';
 import { DB, XS, xRoleSet } from '#records';
 import '#records/styles.css';
-import { go, refresh, renderApp } from '#shell';
+import { askMirel, go, refresh, renderApp } from '#shell';
 import '#shell/styles.css';
 import { restart } from '../records/restart.ts';
 
@@ -57,6 +57,26 @@ test('conversations are kept: an answer comes to its own, whichever is open by t
   expect($<HTMLTextAreaElement>('#aiin')!.value).toBe('Почему ');
   expect(titles(), 'one in which nothing was said is gone').toHaveLength(before);
   await userEvent.clear($('#aiin')!);
+});
+
+test('conversations outlast a restart, also those in the dock, for the same user', async () => {
+  const before = titles().length;
+  await send('Сколько денег на счетах?');
+  askMirel('Поставь задачу проверить склад');
+  await expect.poll(() => $$('#copchat .answer:not([aria-busy])').length).toBe(2);
+  await expect.poll(() => said()[2]).toMatch(/₽/);
+  const [, , answer] = said();
+  closeModal(true);
+  await restart(forgetChats);
+  renderApp();
+  expect(titles()).toHaveLength(before + 2);
+  open('Сколько денег');
+  expect(said()[2]).toContain(answer.slice(0, 12));
+  expect($$('#aimsgs [data-a=aiAct]').length).toBeGreaterThan(0);
+  open('Поставь задачу');
+  expect([said().length, topModal()]).toEqual([3, undefined]);
+  xRoleSet(2);
+  expect(titles()).toHaveLength(before);
 });
 
 test('an answer of the model is finished in its own conversation, whichever is open by then', async () => {

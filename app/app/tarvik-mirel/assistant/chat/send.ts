@@ -1,6 +1,7 @@
 import { type ChatMessage, late, toast } from '#kit';
 import { type Chat, chatSend, mayAsk, resay, say, writeOn } from '#shell';
 import { LM, lmLive, lmState } from '../model/lm.ts';
+import { keepTalk } from '../page/talks.ts';
 import { lmAsk, lmStop } from './ask.ts';
 import { dots } from './growing.ts';
 
@@ -27,5 +28,5 @@ chatSend.now = (chat, typed) => {
   say(chat, { me: true, text: question });
   writeOn(chat);
   const isModel = lmLive() || (lmState() === 'wait' && LM.mode !== 'demo');
-  void (isModel ? lmAsk : answer)(chat, question);
+  void (isModel ? lmAsk : answer)(chat, question).then(keepTalk(chat));
 };

@@ -1,5 +1,5 @@
 import { $, element, S } from '#kit';
-import { xRoleSet } from '#records';
+import { DB, xRoleSet } from '#records';
 import { CHATS, type Chat, clearChat, copWelcome, renderApp } from '#shell';
 import { lmStop } from '../chat/ask.ts';
 import { forgetFound } from './knowledge-search.ts';
@@ -18,6 +18,11 @@ xRoleSet.wrap((inner) => (role) => {
   inner(role);
   // The greeting says what the role sees.
   $('#copchat > :first-child')?.replaceWith(element(copWelcome()));
+});
+
+DB.reset.wrap((inner) => () => {
+  inner();
+  forgetChats();
 });
 
 // Whoever signs in next may be somebody else.
