@@ -3,6 +3,7 @@ import { userEvent } from 'vitest/browser';
 import { NOTIFS } from '#data';
 import { $, $$, closeDrawer, closeModal, DRAWER, html, openModal } from '#kit';
 import { META, undo, xCreate, xDelete, xGet, xMeta, xOpen, xUpdate, xView } from '#records';
+import { XFILES } from '#records/panel/files/upload.ts';
 import { xdRender } from '#records/panel/shown.ts';
 import { go, mod } from '#shell';
 import { expectUsable } from '../page/usable.ts';
@@ -198,7 +199,7 @@ test('comments are changed, taken back and reacted to', async () => {
   expect(reactions()).toEqual([]);
 });
 
-test('files arrive, and what a restart has taken from them is said', async () => {
+test('files arrive, are there after a restart, and say what it has taken from them', async () => {
   tab('files');
   const input = $<HTMLInputElement>('.drop-zone input')!;
   const files = new DataTransfer();
@@ -214,9 +215,21 @@ test('files arrive, and what a restart has taken from them is said', async () =>
   expect(list()).toEqual(['Смета.csv10 Б · Роман Ладынин · только что']);
   expect(xMeta('probe', 'П-1').h[0]).toMatchObject({ k: 'file', name: 'Смета.csv' });
 
-  // As after a restart: the descriptions are there, one of them of an upload that never ended.
+  // As after a restart: what is in the file comes from the storage.
+  vi.useRealTimers();
   const { f } = xMeta('probe', 'П-1');
-  f.splice(0, 1, { ...f[0], id: 'old' }, { ...f[0], id: 'cut', up: 40 });
+  await expect.poll(() => f[0].kept).toBe(true);
+  XFILES.clear();
+  xdRender();
+  const download = vi.spyOn(URL, 'createObjectURL').mockReturnValue('data:,');
+  $('[data-a=xdFileGet]')!.click();
+  await expect.poll(() => download.mock.calls.length).toBe(1);
+  expect(await (download.mock.calls[0][0] as File).text()).toBe('смета');
+  download.mockRestore();
+
+  // An older file wasn't kept, and another upload never ended.
+  const { kept: _, ...old } = f[0];
+  f.splice(0, 1, { ...old, id: 'old' }, { ...old, id: 'cut', up: 40 });
   xdRender();
   expect(list()[0]).toContain('содержимое не сохранилось');
   expect(list()[1]).toContain('загрузка прервалась');

@@ -35,8 +35,10 @@ export interface FileEntry {
   at: number;
   /** Per cent done while it uploads. */
   up?: number;
-  /** Someone attached it: what is in it is there only until the page closes. */
+  /** Someone attached it. */
   own?: true;
+  /** What is in it is kept. Otherwise that is there only until the page closes. */
+  kept?: true;
 }
 
 /** What every record carries besides its fields. */

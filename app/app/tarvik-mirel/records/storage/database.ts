@@ -123,6 +123,9 @@ export const DB = {
     remember();
   },
 
+  /** Whether that has been done. */
+  isRead: (): boolean => isRead,
+
   /** Brings into the tables what has arrived. Returns whether there was anything. */
   load: open((): boolean => {
     const found = arrived;
@@ -217,10 +220,10 @@ export const DB = {
     void DB.flush();
   }),
 
-  off(): void {
+  off: open((): void => {
     setPersist(false);
     void DB.flush();
-  },
+  }),
 
   on(): void {
     setPersist(true);

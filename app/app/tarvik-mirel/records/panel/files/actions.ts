@@ -7,16 +7,18 @@ import { undoToast } from '../../engine/undo.ts';
 import { saveFile } from '../../exchange/save-file.ts';
 import { DB } from '../../storage/database.ts';
 import { panelAction, shown, xdRender } from '../shown.ts';
+import { keptContent } from './contents.ts';
 import { XFILES } from './upload.ts';
 
 const READABLE = /\.(txt|md|csv|json|html)$/i;
 
-A.xdFileGet = ({ dataset: { fid = '' } }) => {
+A.xdFileGet = async ({ dataset: { fid = '' } }) => {
   const now = shown()!;
   const file = xMeta(now.t, now.id).f.find(({ id }) => id === fid);
-  const content = XFILES.get(fid);
   if (!file) return;
+  const content = XFILES.get(fid) ?? (file.kept && (await keptContent(fid)));
   if (content) return saveFile(file.name, content);
+  if (file.own) return toast(`Содержимое файла «${file.name}» не сохранилось`, 'warn');
   if (READABLE.test(file.name)) return saveFile(file.name, `Демо-файл из прототипа Tarvik Mirel: ${file.name}`);
   toast('Это демонстрационный файл: в прототипе его содержимого нет', 'info');
 };

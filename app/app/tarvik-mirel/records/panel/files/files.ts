@@ -23,10 +23,10 @@ export function fsize(bytes: number): string {
   return bytes >= 1024 ? `${fmx(bytes / 1024, 0)} КБ` : `${bytes} Б`;
 }
 
-function line({ id, name, size, who, at, up, own }: FileEntry, editable: boolean): Markup {
+function line({ id, name, size, who, at, up, own, kept }: FileEntry, editable: boolean): Markup {
   const here = XFILES.has(id);
   const uploading = up !== undefined && here;
-  const gone = own && !here;
+  const gone = own && !here && !kept;
   const state = uploading
     ? html`${prog(up, 'acc', true)}загрузка ${Math.round(up)}%`
     : `${fsize(size)} · ${who} · ${ago(at)}${up !== undefined ? ' · загрузка прервалась' : gone ? ' · содержимое не сохранилось' : ''}`;

@@ -5,13 +5,25 @@ import { freshId } from '../../engine/ids.ts';
 import { xGet } from '../../engine/lookup.ts';
 import { type FileEntry, xMeta } from '../../engine/meta.ts';
 import { guard } from '../../engine/rights.ts';
+import { XS } from '../../engine/state.ts';
 import { DB } from '../../storage/database.ts';
 import { shown, xdRender } from '../shown.ts';
+import { keepContent } from './contents.ts';
 
-/** What was attached since the page was opened, by the file's id. Only the descriptions are kept between runs. */
+/** What was attached since the page was opened, by the file's id. */
 export const XFILES = new Map<string, File>();
 
 const LIMIT = 50 * 1024 * 1024;
+
+/** Keeps what is in a file that was attached, and says so when there is no room for it. */
+async function keep(type: string, id: string, { id: fid, name }: FileEntry): Promise<void> {
+  const isKept = await keepContent(fid, XFILES.get(fid)!);
+  const entry = xMeta(type, id).f.find((one) => one.id === fid);
+  if (isKept && entry) {
+    entry.kept = true;
+    DB.save(type, id);
+  } else if (entry && XS.persist) toast(`В браузере нет места: «${name}» можно скачать, пока окно открыто`, 'warn');
+}
 
 /** Attaches a file to a record. It arrives little by little, as it would over a network. */
 function upload(type: string, id: string, file: File): void {
@@ -19,6 +31,7 @@ function upload(type: string, id: string, file: File): void {
   const entry: FileEntry = { id: freshId('f'), name, size, who: ME.name, at: Date.now(), up: 0, own: true };
   xMeta(type, id).f.unshift(entry);
   XFILES.set(entry.id, file);
+  void keep(type, id, entry);
   const timer = setInterval(() => {
     entry.up = Math.min(100, entry.up! + 18 + Math.random() * 30);
     if (entry.up === 100) {
