@@ -1,7 +1,7 @@
-import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { APPR_LOG, APPROVALS, AUDIT, BOTS, DELIVS, GSHIFTS, type Order, PERMS, PO, TASKS, WTASKS } from '#data';
-import { $, $$, A, closeModal, element, html, parseRu, S, sameDay } from '#kit';
+import { $, $$, A, addDays, closeModal, element, html, parseRu, S, sameDay } from '#kit';
 import '#kit/styles.css';
 import { proposals, waiting } from '#assistant/decisions/queue.ts';
 import '#assistant/page/ai.ts';
@@ -74,6 +74,18 @@ test('a decision outlives a restart, and only a reset of the demo data takes it 
   expect([PO.length, $('.modal')]).toEqual([orders + 1, null]);
   DB.reset();
   expect([states().ad1, PO.length]).toEqual(['wait', orders]);
+});
+
+test('a decision about a day’s deliveries holds for that day, and stays on the list', () => {
+  const decided = () => proposals().flatMap(({ id, st }) => (id === 'ad4' ? [st] : []));
+  press('aidOk', 'ad4');
+  press('aidOk', 'ad1');
+  expect(decided()).toEqual(['ok']);
+  vi.setSystemTime(addDays(new Date(), 1));
+  DB.newDay();
+  expect([decided(), states().ad1]).toEqual([['wait', 'ok'], 'ok']);
+  vi.useRealTimers();
+  DB.newDay();
 });
 
 test('an approved discount stands in the history of its deal, and what the program has no records for becomes a task', () => {

@@ -20,8 +20,10 @@ import { departmentOf } from '../autonomy/table.ts';
 
 type Outcome = Pick<Proposal, 'st' | 'by' | 'res' | 'made'>;
 
-/** What people have decided, by the ids of the proposals. */
-const outcomes = demoValue<Record<string, Outcome>>('aiDecisions', {});
+/** The proposals that people have decided on, as they were then. */
+const outcomes = demoValue<Record<string, Partial<Proposal>>>('aiDecisions', {}, ['t', 'why', 'by', 'res']);
+
+const keyOf = ({ id, day }: Proposal): string => (day ? `${id} ${day}` : id);
 
 /** A bot that somebody has switched since then isn't stopped by an agent any more. */
 const isUndone = ({ st, bot }: Proposal): boolean => st === 'auto' && BOTS.some(({ id, at }) => at && id === bot);
@@ -35,11 +37,15 @@ const isSeen = ({ d, type }: Proposal): boolean =>
   (!!PER() && mayChange('ai')) || (!xModDenied(departmentOf(d)!.m) && (!type || (type in ENT && can(type, 'view'))));
 
 function all(): Proposal[] {
-  const known = outcomes.get();
-  return AI_DEC.map((row): Proposal => {
-    const now = { ...row, ...known[row.id] };
+  const known = { ...outcomes.get() };
+  const rows = AI_DEC.map((row): Proposal => {
+    const now = { ...row, ...known[keyOf(row)] };
+    delete known[keyOf(row)];
     return isUndone(now) ? { ...now, st: 'undone' } : now;
-  }).filter(isOpen);
+  });
+  // What was decided for other days.
+  const past = Object.values(known).filter((row): row is Proposal => !!row.day);
+  return [...rows.filter(isOpen), ...past.reverse()];
 }
 
 /** What the agents propose and have done, as far as the user may see it. */
@@ -71,8 +77,9 @@ export function undecided(id: string | undefined, st: 'wait' | 'auto'): Proposal
 }
 
 /** Writes down what has become of a proposal, for good. */
-export function settle({ id, t }: Proposal, outcome: Outcome, deed: string, reason?: string): void {
-  outcomes.set({ ...outcomes.get(), [id]: { ...outcome, by: ME.name } });
+export function settle(row: Proposal, outcome: Outcome, deed: string, reason?: string): void {
+  const { id, t } = row;
+  outcomes.set({ ...outcomes.get(), [keyOf(row)]: { ...row, ...outcome, by: ME.name } });
   xAudit(deed, reason ? `${t} — ${reason}` : t, outcome.st === 'ok' ? 'ok' : 'warn');
   void DB.flush();
   retire(id, outcome.st === 'ok' ? pill('Одобрено', 'ok') : pill('Отклонено', 'err'));

@@ -1,4 +1,4 @@
-import { count, daily, dateStr, earlier, parseRu, rub, sameDay, spokenDay, today0 } from '#kit';
+import { count, daily, dateStr, earlier, isoDay, parseRu, rub, sameDay, spokenDay, today0 } from '#kit';
 import { OS_ORDERS } from '../departments/outstaffing.ts';
 import { GPOSTS, GUARDS } from '../guard/posts.ts';
 import { GSHIFTS } from '../guard/shifts.ts';
@@ -19,6 +19,8 @@ import { AI_AUTO } from './autonomy.ts';
 /** What an AI agent proposes to people, or has done by itself. */
 export interface Proposal {
   id: string;
+  /** The day that it is about, where it is made anew for others: a decision holds for that one. */
+  day?: string;
   /** The agent. */
   ag: string;
   /** The department, as in `AI_AUTO`. */
@@ -54,9 +56,6 @@ export interface Proposal {
   made?: readonly [type: string, id: string];
 }
 
-/** The deliveries that no courier has when the day begins. */
-const WAITING = DELIVS.filter(({ st }) => st === 'new');
-
 /** Who can stand on a post on Saturday for the guard who is planned there, or for the one who is ill. */
 function substitute(post: string): NonNullable<Proposal['shift']> {
   const date = dateStr(6 - today0().getDay() || 7);
@@ -83,6 +82,8 @@ function proposals(): Omit<Proposal, 'who'>[] {
   const courier = COURIERS.find(({ id }) => id === 'K-12')!;
   const post = GPOSTS.find(({ id }) => id === 'ПОСТ-07')!;
   const shift = substitute(post.id);
+  // No courier has them when the day begins.
+  const free = DELIVS.filter(({ st }) => st === 'new');
   const wait = { st: 'wait' as const };
   return [
     {
@@ -105,9 +106,9 @@ function proposals(): Omit<Proposal, 'who'>[] {
     },
     {
       ...wait, id: 'ad4', ag: 'ag-buy', d: 'Доставка', type: 'delivery', sum: 0, conf: 91,
-      ids: WAITING.map(({ id }) => id),
-      t: `Передать ${count(WAITING.length, 'доставку', 'доставки', 'доставок')} без курьера на авто`,
-      why: `Вечерние интервалы ещё никто не взял: ${[...new Set(WAITING.map(({ zone }) => zoneN(zone)))].join(', ')}. ${courier.n} на машине и успеет после перерыва.`,
+      day: isoDay(today0()), ids: free.map(({ id }) => id),
+      t: `Передать ${count(free.length, 'доставку', 'доставки', 'доставок')} без курьера на авто`,
+      why: `Вечерние интервалы ещё никто не взял: ${[...new Set(free.map(({ zone }) => zoneN(zone)))].join(', ')}. ${courier.n} на машине и успеет после перерыва.`,
       src: ['Карта курьеров', 'Интервалы доставки'],
     },
     {
@@ -118,6 +119,7 @@ function proposals(): Omit<Proposal, 'who'>[] {
     },
     {
       ...wait, id: 'ad6', ag: 'ag-devops', d: 'Охрана', type: 'gshift', sum: 0, conf: 86, shift,
+      day: isoDay(parseRu(shift.date)!),
       t: `Назначить замену на пост «${post.n}» в субботу`,
       why: `${whyNot(shift)}. ${shift.who} свободен и выходил на этот пост 14 раз.`,
       src: ['График смен', 'Больничные'],
