@@ -216,7 +216,7 @@ test('another time of delivery is asked for, not set', async () => {
   expect(NOTIFS[0].t).toBe(`${CL.co} просит перенести доставку B2B-2043`);
 });
 
-test('the chat knows the order that it is about, answers, and forgets all when it closes', async () => {
+test('the chat knows the order that it is about, answers, and goes on where it ended', async () => {
   use('clChat', { id: 'B2B-2042' });
   expect([words($('#clChat')), $<HTMLTextAreaElement>('textarea', DRAWER)!.value]).toEqual([
     expect.stringContaining('Вижу, вы пишете по заказу B2B-2042.'),
@@ -226,4 +226,7 @@ test('the chat knows the order that it is about, answers, and forgets all when i
   await expect.poll(() => words($('#clChat'))).toContain('Приняла, проверю');
   use('clChat');
   expect($$('#clChat .msg')).toHaveLength(1);
+  await restart();
+  use('clChat', { id: 'B2B-2042' });
+  expect($$('#clChat .msg')).toHaveLength(3);
 });

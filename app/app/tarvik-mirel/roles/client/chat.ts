@@ -1,15 +1,20 @@
-import { CL } from '#data';
+import { CL, ME } from '#data';
 import { $, A, composer, conversation, DRAWER, openDrawer, patch, takeMessage } from '#kit';
-import { ENT, guardChange, mayChange } from '#records';
+import { demoValue, ENT, guardChange, mayChange } from '#records';
 import { type Said, talkHTML } from './talk.ts';
 
-/** What has been said in the open chat, oldest first. It is gone once the chat closes. */
+/** What has been said in each chat, oldest first, by the client's user and the order that it is about. */
+const kept = demoValue<Record<string, Said[] | undefined>>('clientChats', {});
+
+/** The chat that is open, and what has been said in it. */
+let open = '';
 let said: Said[] = [];
 
 const messages = () => talkHTML(said, CL.mgr);
 
 function say(...one: Said): void {
-  said.push(one);
+  said = [...said, one];
+  kept.set({ ...kept.get(), [open]: said });
   patch($('#clChat', DRAWER)!, messages());
 }
 
@@ -17,7 +22,8 @@ function say(...one: Said): void {
 function openChat(order?: string): void {
   if (!guardChange('client')) return;
   const about = order ? ` Вижу, вы пишете по заказу ${order}.` : '';
-  said = [
+  open = `${ME.id} ${order ?? ''}`;
+  said = kept.get()[open] ?? [
     [false, `${CL.contact.split(' ', 1)[0]}, добрый день! Я на связи по всем вопросам заказов и поставок.${about}`],
   ];
   const drawer = openDrawer({
