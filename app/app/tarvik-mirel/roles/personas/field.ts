@@ -1,4 +1,4 @@
-import { VD } from '#data';
+import { DELIVS, PATROLS, VD } from '#data';
 import { held, levels, N } from './persona.ts';
 
 /** Those who work on the road, at a post or in the warehouse, mostly with a phone. */
@@ -25,7 +25,7 @@ export const FIELD = held([
     sees: 'ваши доставки на сегодня',
     sugg: ['Какая следующая доставка?', 'Сколько наличных мне сдать?'],
     notifs: [
-      N('Новая доставка в вашем маршруте', 'ДС-7716, Фрунзенская наб.', 'nav', 'info', 'portal.today', 5),
+      N('Новая доставка в вашем маршруте', `${DELIVS[6].id}, Фрунзенская наб.`, 'nav', 'info', 'portal.today', 5),
       N('Сдайте наличные в конце смены', 'Касса диспетчера до 21:00', 'coins', 'warn', 'portal.today', 60),
     ],
   },
@@ -51,7 +51,7 @@ export const FIELD = held([
     sees: 'ваши смены, обходы и гостей',
     sugg: ['Где мой пост сегодня?', 'Какие гости придут сегодня?'],
     notifs: [
-      N('В обходе пропущена точка', 'Ресепшн, серверная 14', 'shield', 'warn', 'portal.today', 40),
+      N('В обходе пропущена точка', `${PATROLS[2].id}, ресепшн`, 'shield', 'warn', 'portal.today', 40),
       N('Проверьте гостей на сегодня', 'Список есть в вашем кабинете', 'idcard', 'info', 'portal.today', 120),
     ],
   },

@@ -1,4 +1,4 @@
-import { deal } from '#data';
+import { DELIVS, deal } from '#data';
 import { held, levels, N } from './persona.ts';
 
 /** Those who do the work of one department, and the office. */
@@ -24,8 +24,8 @@ export const SPECIALISTS = held([
     sees: 'доставки, курьеров и заказы',
     sugg: ['Какие доставки ждут курьера?', 'Кто из курьеров свободен?', 'Сколько наличных у курьеров?'],
     notifs: [
-      N('Доставка ждёт курьера', 'ДС-7718, Большая Ордынка', 'alert', 'warn', 'delivery.dispatch', 5),
-      N('Клиент не открыл дверь', 'ДС-7720, Пятницкая ул.', 'mappin', 'err', 'delivery.list', 50),
+      N('Доставка ждёт курьера', `${DELIVS[8].id}, Большая Ордынка`, 'alert', 'warn', 'delivery.dispatch', 5),
+      N('Клиент не открыл дверь', `${DELIVS[10].id}, Пятницкая ул.`, 'mappin', 'err', 'delivery.list', 50),
     ],
   },
   {
