@@ -68,6 +68,8 @@ export interface FieldOptions<R, V> {
   check?(value: V, values: R, form: FormState): string | undefined;
   /** Other records never take more of this figure than leaves `min`. Tells people who want to that only `left` is there. */
   short?(left: number, r: R): string;
+  /** A figure of the day or the month, which begins anew with it. What adds to it has to count for its own one alone. */
+  per?: 'day' | 'month';
   /** No other record of the type may have the value. */
   uniq?: boolean;
   /** Stands in the form's folded section "Дополнительно". */

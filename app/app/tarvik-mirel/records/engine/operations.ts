@@ -8,7 +8,7 @@ import { become } from '../storage/demo.ts';
 import { noteGone } from '../storage/gone.ts';
 import { attempt } from './attempt.ts';
 import { xChanged } from './changes.ts';
-import { takeFigures } from './figures/book.ts';
+import { beginFigures } from './figures/book.ts';
 import { lacking } from './figures/limits.ts';
 import { xLog } from './history.ts';
 import { freeId, freshId, newId } from './ids.ts';
@@ -42,8 +42,7 @@ export function xCreate(type: string, values: Row, options: CreateOptions = {}):
   if (at) rows.splice(at, 0, r);
   else rows.unshift(r);
   const id = r[d.key];
-  // What was added to a deleted one of that name isn't added to this one.
-  takeFigures(type, r);
+  beginFigures(type, r);
   xLog(type, id, { k: 'create', src: options.src });
   audit(options, options.deed ?? `Создал ${d.acc}`, xRef(type, r));
   attempt(() => d.onCreate?.(r, options));

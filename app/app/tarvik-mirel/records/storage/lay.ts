@@ -2,6 +2,7 @@ import { addDays, groupBy, refill, today0 } from '#kit';
 import type { Ent } from '../descriptor/descriptor.ts';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
+import { fitFigures } from '../engine/figures/next-day.ts';
 import { freeId } from '../engine/ids.ts';
 import { forgetIds, forgetNames, idOf, xGet } from '../engine/lookup.ts';
 import { fillMeta, fillMetaLater, META, mkey, moveMeta } from '../engine/meta.ts';
@@ -128,6 +129,7 @@ export function lay(found: readonly Kept[], save: Save, isStart: boolean): void 
       noteChange(entry.n);
       const isOfToday = entry.at >= from && entry.at < to;
       if (entry.r && !isOfToday) carryDates(d, entry.r, new Date(entry.at));
+      if (entry.r) fitFigures(type, entry.r, new Date(entry.at), entry.part);
       const e = isStart && isCreated(entry) ? entry : know(entry, save);
       if (!e) continue;
       if (!isOfToday) e.at = Date.now();

@@ -3,7 +3,7 @@ import type { Change } from '../../descriptor/descriptor.ts';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { DB } from '../../storage/database.ts';
-import { takeDemo } from '../../storage/demo.ts';
+import { demoPlace, takeDemo } from '../../storage/demo.ts';
 import { BESIDE, KEPT } from '../../storage/kept.ts';
 import { attempt } from '../attempt.ts';
 import { xChanged } from '../changes.ts';
@@ -14,7 +14,17 @@ import { replaceName } from '../names.ts';
 import { xPlain } from '../plain.ts';
 import { TRASH } from '../trash.ts';
 import { workOut } from '../up-to-now.ts';
-import { countAll, countRecord, deletedOne, dueTo, missing, RECEIVERS, receiver } from './sums.ts';
+import {
+  countAll,
+  countRecord,
+  deletedOne,
+  dueTo,
+  missing,
+  noteAdditions,
+  RECEIVERS,
+  receiver,
+  takeAdditions,
+} from './sums.ts';
 
 // Records add to the figures of others: a received order to the stock, an approved vacation to the days that are left.
 // Their types declare what (`adds`). Whatever saves a record books the difference here.
@@ -44,8 +54,15 @@ function catchUp(type: string, r: Row, why?: string): void {
 }
 
 /** Takes the figures of a record as they stand: they have all in them that others add. */
-export function takeFigures(type: string, r: Row): void {
+function takeFigures(type: string, r: Row): void {
   if (Object.keys(missing(type, r)).length) r.added = dueTo(type, r);
+}
+
+/** Begins the figures of a new record, whatever it is a copy of. It gets nothing that was meant for a deleted one of its name. */
+export function beginFigures(type: string, r: Row): void {
+  delete r.demoAdds;
+  delete r.demoAdded;
+  takeFigures(type, r);
 }
 
 /** Books what a record that was saved, or is gone, adds to others now. */
@@ -69,7 +86,11 @@ function settleAll(settle: (type: string, r: Row) => void): void {
 
 // The demo figures have in them what the demo records add.
 takeDemo.wrap((inner) => () => {
-  settleAll(takeFigures);
+  takeAdditions();
+  settleAll((type, r) => {
+    takeFigures(type, r);
+    if (r.added) r.demoAdded = r.added;
+  });
   inner();
 });
 
@@ -104,6 +125,9 @@ DB.reset.wrap((inner) => () => {
 
 DB.save.wrap((inner) => (type, id, fields) => {
   if (isLoaded && !isMarked()) DB.saveValue(MARK, true);
+  const isDemo = ENT[type]?.adds && !fields && demoPlace(type, String(id)) !== undefined;
+  const r = isDemo && (xGet(type, id) ?? deletedOne(type, String(id)));
+  if (r) noteAdditions(type, r);
   inner(type, id, fields);
   if (ENT[type]?.adds || RECEIVERS.has(type)) book(type, id);
 });

@@ -2,6 +2,7 @@ import { TAX } from '#data';
 import type { Addition, Ent } from '../../descriptor/descriptor.ts';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT, persisted } from '../../descriptor/registry.ts';
+import { KEPT } from '../../storage/kept.ts';
 import { attempt } from '../attempt.ts';
 import { idOf, xRefGet } from '../lookup.ts';
 import { mkey } from '../meta.ts';
@@ -15,6 +16,8 @@ export type Figures = Record<string, number>;
 const sums = new Map<string, Figures>();
 /** What each record has in these sums. */
 const counted = new Map<string, readonly Addition[]>();
+/** What today's demo records add. The demo figures have it in them. */
+const inDemo = new Map<string, readonly Addition[]>();
 /** The types whose records get something, or have got it before. */
 export const RECEIVERS = new Set<string>();
 
@@ -47,12 +50,45 @@ export function countRecord(type: string, id: unknown, r: Row | null): (readonly
   return [now, before];
 }
 
+/** Takes what all records add now for what the demo figures have in them. */
+export function takeAdditions(): void {
+  inDemo.clear();
+  countAll();
+  for (const [key, all] of counted) {
+    // By their ids, as people may rename them.
+    const named = all.map(([type, ref, figures]) => {
+      const r = receiver(type, ref);
+      return [type, r ? idOf(type, r) : ref, figures] as Addition;
+    });
+    inDemo.set(key, named);
+  }
+}
+
+/**
+ * Notes what the demo figures have in them of a demo record that somebody changes. On another day they have other records in
+ * them, and only what people have changed of this one counts.
+ */
+export function noteAdditions(type: string, r: Row): void {
+  r.demoAdds ??= structuredClone(inDemo.get(mkey(type, idOf(type, r))) ?? []);
+}
+
+/** Counts the records of a type. */
+function countType({ type, rows }: Ent): void {
+  for (const r of rows()) countRecord(type, idOf(type, r), r);
+  for (const r of [...rows(), ...TRASH.filter(({ t }) => t === type).map((entry) => entry.r)]) {
+    if (!r.demoAdds) continue;
+    count(r.demoAdds as Addition[], -1);
+    count(inDemo.get(mkey(type, idOf(type, r))) ?? []);
+  }
+}
+
 /** Counts the records of all tables anew. */
 export function countAll(): void {
   sums.clear();
   counted.clear();
-  for (const { type, rows, adds } of Object.values(ENT) as Ent[])
-    if (adds) for (const r of rows()) countRecord(type, idOf(type, r), r);
+  for (const d of Object.values(ENT) as Ent[]) if (d.adds) countType(d);
+  // Where sections leave out demo records that don't fit what people have done, the figures stay.
+  for (const [key, all] of inDemo) if (!counted.has(key) && !KEPT.has(key)) count(all);
   for (const { type, rows } of persisted()) if (rows().some((r) => r.added)) RECEIVERS.add(type);
   for (const { t, r } of TRASH) if (r.added) RECEIVERS.add(t);
 }
