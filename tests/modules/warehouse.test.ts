@@ -54,13 +54,23 @@ test('a wave takes the four newest orders, for two pickers in turns, each half a
   expect(said()).toBe('Новых заказов для сборки нет');
 });
 
-test('a storekeeper shows the present task, or is free', async () => {
+test('a storekeeper shows the present task, or is free, and what was done today', async () => {
   const [who] = WH_STAFF();
+  const done = () => Number(/(\d{1,2}) за смену/.exec(line().textContent!)![1]);
   const line = () => $$('.keepers .item').find((el) => el.textContent!.includes(who))!;
   expect(line().textContent).toContain('Приёмка: ЗП-2206');
-  for (const task of WTASKS) if (task.who === who) xUpdate('wtask', task.id, { st: 'done' });
+  const before = done();
+  const own = WTASKS.filter((task) => task.who === who);
+  for (const { id } of own) xUpdate('wtask', id, { st: 'done' });
   await expect.poll(() => line().textContent).toContain('Свободен, ждёт задание');
   expect(line().localName).toBe('div');
+  expect(done()).toBe(before + own.length);
+
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 86_400_000 });
+  DB.newDay();
+  await expect.poll(done).toBe(before);
+  vi.useRealTimers();
+  DB.newDay();
 });
 
 test('whoever may only look at the warehouse sends nobody', () => {

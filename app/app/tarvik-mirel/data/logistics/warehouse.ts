@@ -41,6 +41,8 @@ export interface WarehouseTask {
   lines: TaskLine[];
   /** How much of it is done. */
   prog: string;
+  /** The day on which somebody has completed it. */
+  ended?: string;
 }
 
 export const WT_ST: Status<WarehouseTask['st']>[] = [

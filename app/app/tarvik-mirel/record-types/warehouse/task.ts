@@ -1,5 +1,5 @@
 import { ME, moved, ORDERS, PO, SKUS, type TaskLine, TPRI, type WarehouseTask, WH, WH_STAFF, WT_KIND, WT_ST, WTASKS, wtProg } from '#data';
-import { fmx, html, type Markup, named, nameHTML, tableHTML, toast } from '#kit';
+import { dateStr, fmx, html, type Markup, named, nameHTML, tableHTML, toast } from '#kit';
 import { ent, isChanged, lic, xGet } from '#records';
 import { articleIn } from '../stock/articles.ts';
 import { finished, followReceipt } from './finish.ts';
@@ -94,7 +94,7 @@ ent<WarehouseTask>({
       const f = r.kind === 'count' ? null : 0;
       r.lines = (r.lines?.length ? r.lines : firstLines(r)).map((line) => ({ ...line, f }));
     }
-    if (r.st === 'done' && isChanged(changes, 'st')) r.lines = allDone(r);
+    if (r.st === 'done' && isChanged(changes, 'st')) Object.assign(r, { lines: allDone(r), ended: dateStr(0) });
     r.prog = wtProg(r);
   },
   onUpdate(r, changes) {

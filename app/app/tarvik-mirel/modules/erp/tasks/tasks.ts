@@ -4,6 +4,7 @@ import {
   av,
   btn,
   count,
+  dDiff,
   groupBy,
   hashStr,
   html,
@@ -28,7 +29,8 @@ function keepers(): Markup[] {
   return WH_STAFF().map((who) => {
     const own = byPerson.get(who) ?? [];
     const now = own.find(({ st }) => st === 'work') ?? own.find(({ st }) => st === 'new');
-    const done = inStatus(own, 'done') + (hashStr(who) % 9) + 4;
+    const ended = own.filter((task) => !task.ended || dDiff(task.ended) === 0);
+    const done = inStatus(ended, 'done') + (hashStr(who) % 9) + 4;
     const work = now ? `${WT_KIND[now.kind][0]}: ${now.ref}` : 'Свободен, ждёт задание';
     return item(
       html`${named(av(who, 32), who, work)}
