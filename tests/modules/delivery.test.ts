@@ -18,6 +18,7 @@ import { go, LIVE_HOOKS, renderApp } from '#shell';
 import '#shell/styles.css';
 import { figures } from '../page/read.ts';
 import { start } from '../page/start.ts';
+import { restart } from '../records/restart.ts';
 
 let redraws = 0;
 xApply.wrap((inner) => (batch) => {
@@ -145,7 +146,7 @@ test('cash that is accepted goes from the courier to the cash desk', async () =>
   expect($('[data-a=dvCash][data-id=K-18]')).toBeNull();
 });
 
-test('a tariff of nothing is none: the old one stays', () => {
+test('tariffs outlast a restart; one of nothing is none, and the old one stays', async () => {
   go('delivery', 'zones');
   $('[data-a=dvTariff]')!.click();
   const form = formOf(topModal()!)!;
@@ -154,6 +155,8 @@ test('a tariff of nothing is none: the old one stays', () => {
   $('[data-a=xAskOk]', topModal()!)!.click();
   expect(ZONES.slice(0, 2).map(({ tariff }) => tariff)).toEqual([1490, 1350]);
   expect($('#view table')!.textContent.replace(/\s/g, ' ')).toContain('1 350 ₽');
+  await restart();
+  expect(ZONES.slice(0, 2).map(({ tariff }) => tariff)).toEqual([1490, 1350]);
 });
 
 test('whoever may only look sends nobody anywhere', () => {

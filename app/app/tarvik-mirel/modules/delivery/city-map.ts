@@ -1,7 +1,10 @@
 import { COURIER_ST, type Courier, type Delivery, DV_ST, isOnLine, ZONES, type Zone } from '#data';
 import { $$, data, html, initials, labelOf, type Markup, menuHTML, money, openPop, POP, S } from '#kit';
-import { opens, xRows } from '#records';
+import { keptTable, opens, xRows } from '#records';
 import { workload } from './workload.ts';
+
+/** Changes a zone for good. */
+export const setZone = keptTable('zones', ZONES, 'id');
 
 const percent = (part: number): string => `${(100 * part).toFixed(1)}%`;
 

@@ -2,7 +2,7 @@ import { isOnLine, ZONES } from '#data';
 import { A, groupBy, html, type Markup, money, monoTile, note, panel, tableHTML, toast } from '#kit';
 import { changeButton, guardChange, xAsk, xRows } from '#records';
 import { refresh } from '#shell';
-import { cityMap } from './city-map.ts';
+import { cityMap, setZone } from './city-map.ts';
 
 /** What each zone costs, and how well it is served. */
 export function zones(): Markup {
@@ -46,7 +46,7 @@ A.dvTariff = () => {
     ok: 'Сохранить',
     fields: ZONES.map(({ id, n, tariff }) => ({ k: id, l: n, t: 'money' as const, min: 0, def: tariff })),
     onOk(tariffs) {
-      for (const zone of ZONES) zone.tariff = tariffs[zone.id] || zone.tariff;
+      for (const { id, tariff } of [...ZONES]) setZone(id, { tariff: tariffs[id] || tariff });
       refresh();
       toast('Тарифы обновлены на сайте и в приложениях');
     },
