@@ -24,7 +24,7 @@ const isPersonal = (type = ''): boolean => !!ENT[type]?.personal;
 export const isPrivate = (type?: string): boolean => isPersonal(type) && holds('local');
 
 /** Where people live, the codes and documents that let them in, and what they have earned. */
-const UNSEEN = ['addr', 'code', 'doc', 'earn'];
+const UNSEEN = ['addr', 'code', 'doc', 'accrued', 'earn'];
 
 /** Secrets and keys, pay, addresses, phones, mail, private people, and the taxpayer numbers of people, which have twelve digits. */
 export const isHidden = (f: AnyField, value: unknown, r: Row): boolean =>

@@ -1,4 +1,4 @@
-import { daily, dateStr, hhmm, type Status, table } from '#kit';
+import { daily, dateStr, dayNo, hhmm, type Status, sum, table } from '#kit';
 import { PARTY } from '../parties.ts';
 import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
@@ -69,8 +69,10 @@ export interface StaffWorker {
   ph: string;
   /** The medical book is valid until then. */
   med: string;
-  /** Hours this month, and the roubles earned and not yet paid out. */
+  /** Hours this month, and the roubles that they have earned, as far as these aren't paid out. */
   hrs: number;
+  accrued: number;
+  /** All that is earned and not paid out. */
   earn: number;
   /** The present client, or nothing. */
   cl: string;
@@ -102,6 +104,7 @@ export const OS_WORKERS: StaffWorker[] = daily(() => table<StaffWorker>()(
   ...worker,
   ph: `+7 (9${70 + (i % 9)}) ${(300 + 47 * i) % 900}-${10 + ((7 * i) % 89)}-${20 + ((13 * i) % 79)}`,
   med: i % 4 === 3 ? dateStr(9) : dateStr(147),
+  accrued: worker.hrs * 1650,
   earn: worker.hrs * 1650,
 })));
 
@@ -151,9 +154,11 @@ const SERVES: [ord: string, worker: number, days: number[]][] = [
 export const OS_SHIFTS: StaffShift[] = daily(() => SERVES.flatMap(([ord, worker, days], i) => {
   const { cl, obj, shift, pay } = OS_ORDERS.find(({ id }) => id === ord)!;
   const [from, to] = shift.split('–');
-  return days.map((day): Omit<StaffShift, 'id'> => {
+  const first = 7701 + sum(SERVES.slice(0, i).map(([, , { length }]) => length));
+  return days.map((day, k): StaffShift => {
+    const id = `ВЫХ-${dayNo(first, k, days.length)}`;
     const who = OS_WORKERS[worker - 1].n;
-    const plan = { ord, who, cl, obj, date: dateStr(day), from, to, chin: '', hrs: 0, earned: 0, ok: false };
+    const plan = { id, ord, who, cl, obj, date: dateStr(day), from, to, chin: '', hrs: 0, earned: 0, ok: false };
     const chin = day === 0 && i === 1 ? '08:37' : from;
     const now = hhmm(new Date());
     const isHere = day === 0 ? chin <= now : day === -1 && to < from && now < to;
@@ -163,4 +168,4 @@ export const OS_SHIFTS: StaffShift[] = daily(() => SERVES.flatMap(([ord, worker,
     const hrs = ord === 'АЗ-304' ? 8 : 9;
     return { ...plan, st: 'done', chin, hrs, earned: hrs * pay, ok: i !== 4 };
   });
-}).map((shift, i) => ({ id: `ВЫХ-${7701 + i}`, ...shift })));
+}));

@@ -1,4 +1,4 @@
-import { type Status, table } from '#kit';
+import { daily, dateStr, dayNo, type Status, table } from '#kit';
 import { ORDERS } from '../sales/orders.ts';
 import { ZONES } from './zones.ts';
 
@@ -10,6 +10,7 @@ export interface Delivery {
   ph: string;
   addr: string;
   zone: string;
+  date: string;
   /** "10:00–12:00" */
   slot: string;
   /** The courier's id, or nothing. */
@@ -54,7 +55,7 @@ export const isUnderway = ({ st }: Delivery): boolean => st === 'assigned' || st
 const FOR = [12, 13, 14, 7, 8, 9, 11, 5, 6, null, 22, 15, 10, null];
 
 /** Today's deliveries. */
-export const DELIVS: Delivery[] = table<Delivery>()(
+export const DELIVS: Delivery[] = daily(() => table<Delivery>()(
   ['addr',                                'zone', 'slot',        'cour', 'st',       'cmt'], [
   ['ул. Усачёва, 19, кв. 84',             'Z2',   '10:00–12:00', 'K-07', 'done',     ''],
   ['Комсомольский проспект, 28, кв. 117', 'Z2',   '10:00–12:00', 'K-07', 'done',     ''],
@@ -75,11 +76,12 @@ export const DELIVS: Delivery[] = table<Delivery>()(
   const zone = ZONES.find(({ id }) => id === row.zone)!;
   const cash = i % 3 === 0;
   return {
-    id: `ДС-${7710 + i}`,
+    id: `ДС-${dayNo(7710 + i)}`,
     ord: order?.id ?? '',
     cust: (order ?? ORDERS[i]).cust,
     ph: `+7 (9${1 + (i % 9)}0) ${(200 + 41 * i) % 900}-${11 + ((7 * i) % 88)}-${30 + ((3 * i) % 69)}`,
     ...row,
+    date: dateStr(0),
     cod: cash ? Math.round((9000 + 7300 * i) / 100) * 100 : 0,
     pay: cash ? 'Наличные или QR по СБП' : 'Оплачено онлайн',
     items: 1 + (i % 4),
@@ -90,4 +92,4 @@ export const DELIVS: Delivery[] = table<Delivery>()(
     x: Number((zone.x + zone.w * (0.2 + ((37 * i) % 60) / 100)).toFixed(3)),
     y: Number((zone.y + zone.h * (0.2 + ((53 * i) % 60) / 100)).toFixed(3)),
   };
-});
+}));

@@ -19,6 +19,7 @@ import {
   S,
   toWeekAgo,
 } from '#kit';
+import { isToday } from '#record-types/today.ts';
 import { can, xRows } from '#records';
 import { refresh } from '#shell';
 import { cityMap } from './city-map.ts';
@@ -49,7 +50,7 @@ export const ON_TIME = '96,4%';
 const KM = 9;
 
 function figures(deliveries: readonly Delivery[], couriers: readonly Courier[], waiting: number): Markup {
-  const done = inStatus(deliveries, 'done');
+  const done = inStatus(deliveries.filter(isToday), 'done');
   return html`<div class="kpis">
     ${kpi({ label: 'Курьеров на линии', value: `${couriers.filter(isOnLine).length} из ${couriers.length}`, icon: 'users' })}
     ${kpi({ label: 'Доставлено сегодня', value: done + EARLIER, d: 4.1, dl: toWeekAgo(), icon: 'check2' })}

@@ -1,5 +1,6 @@
 import { isOnLine, ZONES } from '#data';
 import { A, groupBy, html, type Markup, money, monoTile, note, panel, tableHTML, toast } from '#kit';
+import { isToday } from '#record-types/today.ts';
 import { changeButton, guardChange, xAsk, xRows } from '#records';
 import { refresh } from '#shell';
 import { cityMap, setZone } from './city-map.ts';
@@ -7,7 +8,7 @@ import { cityMap, setZone } from './city-map.ts';
 /** What each zone costs, and how well it is served. */
 export function zones(): Markup {
   const couriers = groupBy(xRows('courier').filter(isOnLine), ({ zone }) => zone);
-  const deliveries = groupBy(xRows('delivery'), ({ zone }) => zone);
+  const deliveries = groupBy(xRows('delivery').filter(isToday), ({ zone }) => zone);
   const { n, sla } = ZONES.reduce((slowest, zone) => (zone.sla > slowest.sla ? zone : slowest));
   return html`<div class="grid">
     ${panel('Зоны Москвы', cityMap({ dv: false }), { cls: 'c6' })}

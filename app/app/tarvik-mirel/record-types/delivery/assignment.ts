@@ -1,5 +1,5 @@
 import { COURIERS, type Courier, type Delivery, DV_SLOTS, isFree } from '#data';
-import { toast } from '#kit';
+import { dateStr, toast } from '#kit';
 import { xAsk, xEnter, xUpdate } from '#records';
 
 /** The courier of the delivery's zone who has had the least to do today. */
@@ -28,7 +28,7 @@ export function tryAgain({ id, cust, addr }: Delivery): void {
     ok: 'Запланировать',
     fields: [{ k: 'slot', l: 'Интервал', t: 'select', opts: DV_SLOTS, def: '18:00–20:00' }],
     onOk({ slot }) {
-      xUpdate('delivery', id, { slot, st: 'assigned' });
+      xUpdate('delivery', id, { date: dateStr(0), slot, st: 'assigned' });
       toast(`Клиент получил SMS с новым интервалом ${slot}`);
     },
   });

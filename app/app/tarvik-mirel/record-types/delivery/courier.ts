@@ -30,7 +30,7 @@ ent<Courier>({
     { k: 'zone', l: 'Зона', t: 'select', opts: ZONES.map(({ id, n }) => [id, n] as const), req: true, def: 'Z2' },
     { k: 'st', l: 'Статус', t: 'select', opts: COURIER_ST, def: 'offline' },
     { k: 'rating', l: 'Рейтинг', t: 'number', ro: true, fmt: (rating) => fnum(rating, 1) },
-    { k: 'done', l: 'Доставок сегодня', t: 'number', ro: true, nolog: true },
+    { k: 'done', l: 'Доставок сегодня', t: 'number', ro: true, nolog: true, per: 'day' },
     {
       k: 'cash',
       l: 'Наличные на руках',

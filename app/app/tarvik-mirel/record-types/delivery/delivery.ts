@@ -1,9 +1,11 @@
 import { COURIERS, courN, DELIVS, type Delivery, DV_SLOTS, DV_ST, isOnLine, isUnderway, ME, ZONES, zoneN } from '#data';
-import { digits, hhmm, html, inFull, money, named, pill, tag, toast } from '#kit';
-import { type Change, ent, lic } from '#records';
+import { dateStr, dDiff, digits, fmtD, hhmm, html, inFull, money, named, pill, tag, toast } from '#kit';
+import { type Change, ent, isChanged, lic } from '#records';
+import { isToday } from '../today.ts';
 import { assignNearest, tryAgain } from './assignment.ts';
 import { deliveryHint, deliveryOverview } from './delivery-overview.ts';
 import { handOver, isBanked } from './hand-over.ts';
+import './orders-of-day.ts';
 
 const DV_NEXT = {
   new: ['assigned'],
@@ -42,6 +44,9 @@ function somewhereIn(zone: string): Pick<Delivery, 'x' | 'y'> {
   return { x: along(x, w), y: along(y, h) };
 }
 
+/** Says the day behind something, where it isn't today. */
+const withDay = (text: string, r: Delivery): string => (isToday(r) ? text : `${text}, ${fmtD(r.date, { rel: true })}`);
+
 /** A delivery waits as long as it has no courier. Whoever sends it back to wait takes it from its courier. */
 function settle(r: Delivery, isNew: boolean, changes: Change[]): void {
   const { st, cour } = r;
@@ -49,6 +54,11 @@ function settle(r: Delivery, isNew: boolean, changes: Change[]): void {
   else if (isNew || st === 'new' || st === 'assigned') r.st = cour ? 'assigned' : 'new';
   if (r.st !== st) changes.push({ k: 'st', from: st, to: r.st });
   if (r.cour !== cour) changes.push({ k: 'cour', from: cour, to: r.cour });
+  // It belongs to the day on which it was made.
+  if (r.st === 'done' && isChanged(changes, 'st') && !isToday(r)) {
+    changes.push({ k: 'date', from: r.date, to: dateStr(0) });
+    r.date = dateStr(0);
+  }
   // What an earlier attempt has left says nothing of this one.
   if (r.st === 'new' || r.st === 'assigned') for (const k of ['eta', 'fail'] as const) if (r[k]) r[k] = '';
 }
@@ -69,7 +79,7 @@ ent<Delivery>({
   rows: () => DELIVS,
   newId: 'ДС-',
   title: (r) => `${r.id}, ${r.cust}`,
-  sub: (r) => `${r.addr} · ${r.slot}`,
+  sub: (r) => `${r.addr} · ${withDay(r.slot, r)}`,
   lead,
   owner: (r) => courN(r.cour),
 
@@ -79,6 +89,7 @@ ent<Delivery>({
     { k: 'ph', l: 'Телефон получателя', t: 'phone', req: true },
     { k: 'addr', l: 'Адрес', req: true, max: 160, w: 2 },
     { k: 'zone', l: 'Зона', t: 'select', opts: ZONES.map(({ id, n }) => [id, n] as const), req: true, def: 'Z2' },
+    { k: 'date', l: 'Дата', t: 'date', req: true, def: () => dateStr(0) },
     { k: 'slot', l: 'Интервал', t: 'select', opts: DV_SLOTS, req: true, def: '16:00–18:00' },
     { k: 'cour', l: 'Курьер', t: 'ref', ref: 'courier', fixed: bankedMsg, def: () => COURIERS.find(({ n }) => n === ME.name)?.id ?? '' },
     { k: 'st', l: 'Статус', t: 'select', opts: DV_ST, ro: true, fixed: bankedMsg },
@@ -105,12 +116,12 @@ ent<Delivery>({
       k: 'id',
       l: 'Доставка',
       w: 220,
-      r: (r) => named(lead(r, 28), r.id, [r.ord, r.cust].filter(Boolean).join(', ')),
+      r: (r) => named(lead(r, 28), withDay(r.id, r), [r.ord, r.cust].filter(Boolean).join(', ')),
       sv: (r) => Number(digits(r.id)),
     },
     { k: 'addr', w: 208 },
     'zone',
-    'slot',
+    { k: 'slot', sv: (r) => 24 * (dDiff(r.date) ?? 0) + Number.parseInt(r.slot, 10) },
     'cour',
     'cod',
     'st',
@@ -125,7 +136,7 @@ ent<Delivery>({
   bcard: (r) => html`
     <div class="row"><b class="grow">${r.id}</b>${r.cod > 0 && pill(money(r.cod), 'warn')}</div>
     <span>${r.addr}</span>
-    <div class="row">${tag(`${zoneN(r.zone)}, ${r.slot}`)}</div>`,
+    <div class="row">${tag(`${zoneN(r.zone)}, ${withDay(r.slot, r)}`)}</div>`,
 
   status: {
     k: 'st',
@@ -168,12 +179,12 @@ ent<Delivery>({
 
   prep(r, mode, changes) {
     const isNew = mode === 'create';
-    if (isNew) Object.assign(r, somewhereIn(r.zone));
+    if (isNew) Object.assign(r, { date: r.date || dateStr(0) }, somewhereIn(r.zone));
     settle(r, isNew, changes);
   },
-  adds: ({ st, cour, cod }) => (st === 'done' ? [['courier', cour, { done: 1, cash: cod }]] : []),
+  adds: (r) => (r.st === 'done' ? [['courier', r.cour, { done: isToday(r) ? 1 : 0, cash: r.cod }]] : []),
   takes: 'cod',
-  anew: ['ord'],
+  anew: ['ord', 'date'],
 
   overview: deliveryOverview,
   mirel: deliveryHint,

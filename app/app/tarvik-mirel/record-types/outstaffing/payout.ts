@@ -3,9 +3,10 @@ import { fmx, inFull, toast } from '#kit';
 import { xAsk, xGet, xLog } from '#records';
 import { setWorker } from './assignment.ts';
 
-/** Pays a worker a part or all of what they have earned. The rest stays owed. */
+/** Pays a worker a part or all of what they have earned, the oldest first. The rest stays owed. */
 export function payOut(worker: StaffWorker, sum: number, way?: string): void {
-  setWorker(worker, { earn: TAX.r2(worker.earn - sum) });
+  const earn = TAX.r2(worker.earn - sum);
+  setWorker(worker, { earn, accrued: Math.min(worker.accrued, earn) });
   xLog('osworker', worker.id, ['Выплачено', [inFull(sum), way].filter(Boolean).join(', ')].join(' '));
 }
 

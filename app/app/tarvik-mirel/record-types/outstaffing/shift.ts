@@ -1,7 +1,7 @@
 import { OS_SHIFTS, OS_WORKERS, OSS_ST, type StaffShift, TAX } from '#data';
 import { av, dateStr, fmtD, fnum, hhmm, html, named, toast } from '#kit';
 import { asBefore, type Change, ent, inTrash, isChanged, tmChk, tmSpan, xEnter, xGet } from '#records';
-import { isCurrent, isLate, isToday } from '../today.ts';
+import { isCurrent, isLate, isThisMonth, isToday } from '../today.ts';
 import { losePlace, regainPlace, setWorker, workerOf } from './assignment.ts';
 import { unbilled, workedHours } from './hours.ts';
 import './worker.ts';
@@ -81,7 +81,10 @@ ent<StaffShift>({
     if (mode === 'create') Object.assign(r, { st: 'confirmed', chin: '', hrs: 0, earned: 0, ok: false });
     else countHours(r, changes);
   },
-  adds: ({ who, hrs, earned }) => (earned ? [['osworker', who, { hrs, earn: earned }]] : []),
+  adds({ who, date, hrs, earned }) {
+    const ofMonth = isThisMonth(date) && { hrs, accrued: earned };
+    return earned ? [['osworker', who, { ...ofMonth, earn: earned }]] : [];
+  },
   onDelete(r) {
     r.left = losePlace(r);
   },

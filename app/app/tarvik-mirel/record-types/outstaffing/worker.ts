@@ -37,12 +37,14 @@ ent<StaffWorker>({
     { k: 'st', l: 'Статус', t: 'select', opts: OSW_ST, def: 'free' },
     { k: 'r', l: 'Рейтинг', t: 'number', ro: true, min: 1, max: 5, fmt: (r) => fnum(r, 1) },
     { k: 'cl', l: 'Сейчас у клиента', ref: 'company', vkey: 'n', ro: true },
-    { k: 'hrs', l: 'Часов за месяц', t: 'number', ro: true },
-    { k: 'earn', l: 'Начислено за месяц', t: 'money', ro: true },
+    { k: 'hrs', l: 'Часов за месяц', t: 'number', ro: true, per: 'month' },
+    { k: 'accrued', l: 'Начислено за месяц', t: 'money', ro: true, per: 'month' },
+    // Until a month ends with something owed, that is the same.
+    { k: 'earn', l: 'К выплате', t: 'money', ro: true, when: (r) => r.earn !== r.accrued },
     { k: 'note', l: 'Заметка', t: 'textarea', w: 2, adv: true },
   ],
 
-  cols: ['n', 'pos', 'city', { k: 'r', num: true, r: (r) => (r.r ? fnum(r.r, 1) : '—') }, 'hrs', 'earn', 'st'],
+  cols: ['n', 'pos', 'city', { k: 'r', num: true, r: (r) => (r.r ? fnum(r.r, 1) : '—') }, 'hrs', 'accrued', 'st'],
   sort: { k: 'r', dir: 'desc' },
   views: [
     { id: 'free', l: 'Свободны', f: (r) => r.st === 'free' },
@@ -58,7 +60,7 @@ ent<StaffWorker>({
   prep(r, mode, changes) {
     if (mode === 'create') {
       r.st ||= 'free';
-      Object.assign(r, { r: r.r || 5, hrs: 0, earn: 0 });
+      Object.assign(r, { r: r.r || 5, hrs: 0, accrued: 0, earn: 0 });
     }
     if (r.st === 'busy' || !r.cl) return;
     changes.push({ k: 'cl', from: r.cl, to: '' });

@@ -12,8 +12,9 @@ import {
   type StaffShift,
 } from '#data';
 import { dDiff, empty, fmtD, fnum, html, inFull, item, type Markup, panel, pillOf, type Status, tile } from '#kit';
-import { isCurrent, isToday } from '#record-types/today.ts';
+import { isCurrent, isThisMonth, isToday } from '#record-types/today.ts';
 import { opens, tmSpan, xLine, xRows } from '#records';
+import { demoPlace } from '#records/storage/demo.ts';
 
 /** The day of somebody who works in the field: three figures, and the work itself, each part with what is said when there is none. */
 export interface FieldDay {
@@ -25,6 +26,10 @@ export interface FieldDay {
 
 /** Shifts and earnings of a month before those that are known here. */
 const BEFORE = { shifts: 9, earned: 164_000 };
+
+/** Whether a shift isn't among those of before: it is one of these days, or somebody has entered it this month. */
+const isKnown = (r: StaffShift): boolean =>
+  demoPlace('osshift', r.id) !== undefined || (!('demoAdds' in r) && isThisMonth(r.date));
 
 /** The shifts that go on or are still to come, the next first. */
 const ahead = <R extends GuardShift | StaffShift>(shifts: readonly R[]): R[] =>
@@ -51,7 +56,7 @@ export const FIELD_DAYS: Record<string, FieldDay | undefined> = {
     figures() {
       const { done = 0, cash = 0 } = COURIERS.find(({ n }) => n === ME.name) ?? {};
       return [
-        ['Доставок сегодня', deliveries().length + done],
+        ['Доставок сегодня', deliveries().filter(({ date }) => (dDiff(date) ?? 0) <= 0).length + done],
         ['Выполнено', done],
         ['Наличные', inFull(cash)],
       ];
@@ -93,7 +98,7 @@ export const FIELD_DAYS: Record<string, FieldDay | undefined> = {
   staff: {
     asked: 'смен заработ выплат',
     figures() {
-      const shifts = OS_SHIFTS.filter(({ who }) => who === ME.name).length;
+      const shifts = OS_SHIFTS.filter((r) => r.who === ME.name && isKnown(r)).length;
       const worker = OS_WORKERS.find(({ n }) => n === ME.name);
       return [
         ['Смен за месяц', shifts + BEFORE.shifts],

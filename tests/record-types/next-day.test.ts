@@ -1,0 +1,162 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { CASHOPS, COURIERS, DELIVS, OS_ORDERS, OS_SHIFTS, OS_WORKERS } from '#data';
+import { dateStr, dDiff, parseRu, rnd } from '#kit';
+import '#record-types/index.ts';
+import '#record-types/departments.ts';
+import { acceptCash } from '#record-types/delivery/hand-over.ts';
+import { payOut } from '#record-types/outstaffing/payout.ts';
+import { DB, TRASH, undo, xCreate, xDelete, xEnter, xGet, xLog, xRestore, xSetField, xSetStatus, xUpdate } from '#records';
+import { LIVE_HOOKS } from '#shell';
+import { restart } from '../records/restart.ts';
+
+/** Figures by courier or worker. */
+type Figures = Record<string, Record<string, number>>;
+
+const figures = (): Figures => ({
+  ...Object.fromEntries(COURIERS.map(({ id, done, cash }) => [id, { done, cash }])),
+  ...Object.fromEntries(OS_WORKERS.map(({ id, hrs, accrued, earn }) => [id, { hrs, accrued, earn }])),
+});
+
+/** What the documents come to, as far as they are of today or of this month where a figure is. */
+function documents(): Figures {
+  const all: Figures = Object.fromEntries(
+    Object.entries(figures()).map(([id, r]) => [id, Object.fromEntries(Object.keys(r).map((k) => [k, 0]))]),
+  );
+  for (const { st, cour, cod, date } of DELIVS) {
+    if (st !== 'done' || !all[cour]) continue;
+    all[cour].cash += cod;
+    if (date === dateStr(0)) all[cour].done++;
+  }
+  for (const { st, cour, sum } of CASHOPS) if (cour && st === 'done') all[cour].cash -= sum;
+  for (const { who, hrs, earned, date } of OS_SHIFTS) {
+    const worker = all[OS_WORKERS.find(({ n }) => n === who)!.id];
+    worker.earn += earned;
+    if (parseRu(date)!.getMonth() !== new Date().getMonth()) continue;
+    worker.hrs += hrs;
+    worker.accrued += earned;
+  }
+  return all;
+}
+
+/** It is that moment, in a page that was left open, or in one that is opened then. */
+async function goTo(moment: string, isOpen = false): Promise<void> {
+  await DB.flush();
+  vi.setSystemTime(new Date(moment));
+  DB.newDay();
+  if (!isOpen)
+    await restart(() => {
+      vi.clearAllTimers();
+      vi.setSystemTime(new Date(moment));
+    });
+  for (const hook of LIVE_HOOKS) hook();
+}
+
+beforeAll(async () => {
+  vi.useFakeTimers({ now: new Date('2027-01-29T10:00') });
+  await DB.init();
+});
+beforeEach(async () => {
+  vi.setSystemTime(new Date('2027-01-29T10:00'));
+  DB.newDay();
+  DB.reset();
+  await DB.flush();
+});
+
+test.each([true, false])('a comment on everything changes no figure, not on later days either (page left open: %s)', async (isOpen) => {
+  const before = figures();
+  const comment = () => {
+    for (const [type, rows] of Object.entries({ delivery: DELIVS, osshift: OS_SHIFTS, courier: COURIERS, osworker: OS_WORKERS }))
+      for (const { id } of rows) xLog(type, id, 'Проверено');
+  };
+  for (const day of ['2027-01-30', '2027-01-31', '2027-02-01', '2027-02-03']) {
+    comment();
+    await goTo(`${day}T05:00`, isOpen);
+    expect(figures(), day).toEqual(before);
+    comment();
+    await goTo(`${day}T23:00`, isOpen);
+    expect(figures(), day).toEqual(before);
+  }
+});
+
+test('every day has its deliveries, but for orders that were seen to before', async () => {
+  const here = () => DELIVS.filter(({ date }) => date === dateStr(0));
+  const ids = here().map(({ id }) => id);
+  const orders = here().map(({ ord }) => ord);
+  const [brought, failed, returned] = ['route', 'assigned', 'done'].map((st) => here().find((r) => r.st === st)!);
+  xSetStatus('delivery', brought.id, 'done');
+  xLog('delivery', failed.id, 'Клиент просит перенести');
+  xUpdate('order', returned.ord, { st: 'ret' });
+  await goTo('2027-01-30T10:00');
+  expect(here()).toHaveLength(ids.length);
+  expect(here().filter(({ id }) => ids.includes(id))).toEqual([]);
+  const seenTo = [brought, failed, returned].map(({ ord }) => ord);
+  expect(here().map(({ ord }) => ord)).toEqual(orders.map((ord) => (seenTo.includes(ord) ? '' : ord)));
+  expect([brought, failed].map(({ id }) => xGet('delivery', id)?.ord)).toEqual(seenTo.slice(0, 2));
+});
+
+test('a day changes what begins anew with it, and all else is what the documents make of it', async () => {
+  const next = rnd(Number(import.meta.env.VITE_SEED ?? 2027));
+  const any = <T>(list: readonly T[]): T => list[Math.floor(next() * list.length)];
+  const some = (most: number) => 1 + Math.floor(next() * most);
+  const quiet = { silent: true };
+  const past = () => OS_SHIFTS.filter(({ date }) => dDiff(date)! <= 0);
+
+  xCreate('courier', { n: 'Новый Курьер', tr: 'Авто', zone: 'Z2', st: 'online' }, quiet);
+  xCreate('osworker', { n: 'Новый Исполнитель', pos: 'Повар', ph: '+7 916 204-81-35' }, quiet);
+  const first = figures();
+  const due = figures();
+
+  const deeds: Record<string, () => unknown> = {
+    delivery: () =>
+      xCreate(
+        'delivery',
+        { cust: 'Имя', ph: '+7 916 204-81-35', addr: 'Дом', zone: 'Z2', cour: any(COURIERS).id, cod: some(9) * 1000 },
+        quiet,
+      ),
+    deliver: () => xSetStatus('delivery', any(DELIVS).id, 'done'),
+    correctDelivery: () => xSetField('delivery', any(DELIVS).id, 'cod', some(9) * 1000),
+    otherCourier: () => xSetField('delivery', any(DELIVS).id, 'cour', any(COURIERS).id),
+    handIn() {
+      const courier = any(COURIERS.filter(({ cash }) => cash > 0));
+      if (courier) acceptCash(courier);
+    },
+    annul: () => xEnter('cashop', any(CASHOPS.filter(({ cour }) => cour))?.id, { st: 'void' }, () => ''),
+    shift: () =>
+      xCreate('osshift', { ord: any(OS_ORDERS).id, who: any(OS_WORKERS).n, date: dateStr(-some(3)), from: '08:00', to: '20:00' }, quiet),
+    work: () => xSetStatus('osshift', any(past()).id, any(['done', 'confirmed'])),
+    correctHours: () => xSetField('osshift', any(past().filter(({ st }) => st === 'done')).id, 'hrs', some(12)),
+    pay() {
+      const worker = any(OS_WORKERS.filter(({ earn }) => earn > 0));
+      if (!worker) return;
+      const sum = next() < 0.5 ? worker.earn : some(worker.earn);
+      payOut(worker, sum);
+      const figure = due[worker.id];
+      figure.earn -= sum;
+      figure.accrued = Math.min(figure.accrued, figure.earn);
+    },
+    comment: () => any([() => xLog('delivery', any(DELIVS).id, 'Да'), () => xLog('osshift', any(OS_SHIFTS).id, 'Да')])(),
+    commentWhose: () => any([() => xLog('courier', any(COURIERS).id, 'Да'), () => xLog('osworker', any(OS_WORKERS).id, 'Да')])(),
+    remove: () => any([() => xDelete('delivery', any(DELIVS).id), () => xDelete('osshift', any(OS_SHIFTS).id)])(),
+    restore: () => TRASH.length && xRestore(any(TRASH).tid, true),
+    undo,
+  };
+
+  const done: string[] = [];
+  for (let day = 29; day <= 36; day++) {
+    for (let step = 0; step < 60; step++) {
+      await Promise.resolve();
+      const before = documents();
+      const deed = any(Object.keys(deeds));
+      done.push(deed);
+      deeds[deed]();
+      const after = documents();
+      for (const id in due) for (const k in due[id]) due[id][k] += after[id][k] - before[id][k];
+      expect(figures(), `${day} янв, ${done.slice(-4)}`).toEqual(due);
+    }
+    const night = new Date(2027, 0, day + 1, 4 + some(18));
+    await goTo(night.toString(), next() < 0.5);
+    for (const id in due)
+      for (const k of ['done', ...(night.getDate() === 1 ? ['hrs', 'accrued'] : [])]) if (k in due[id]) due[id][k] = first[id][k];
+    expect(figures(), `${day + 1} янв, ${done.slice(-4)}`).toEqual(due);
+  }
+});
