@@ -1,10 +1,12 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { CASHOPS, COURIERS, DELIVS, OS_ORDERS, OS_SHIFTS, OS_WORKERS } from '#data';
-import { dateStr, dDiff, parseRu, rnd } from '#kit';
+import { $, $$, dateStr, dDiff, parseRu, rnd, topModal } from '#kit';
 import '#record-types/index.ts';
 import '#record-types/departments.ts';
 import { acceptCash } from '#record-types/delivery/hand-over.ts';
+import { shiftsOf, unbilled } from '#record-types/outstaffing/hours.ts';
 import { payOut } from '#record-types/outstaffing/payout.ts';
+import { osPick } from '#record-types/outstaffing/pick.ts';
 import { DB, TRASH, undo, xCreate, xDelete, xEnter, xGet, xLog, xRestore, xSetField, xSetStatus, xUpdate } from '#records';
 import { LIVE_HOOKS } from '#shell';
 import { restart } from '../records/restart.ts';
@@ -62,6 +64,24 @@ beforeEach(async () => {
   await DB.flush();
 });
 
+test('people work for an order from its first day on, and are free after its last one, with their hours still to be billed', async () => {
+  const { id, n } = xCreate('osworker', { n: 'Анна Первая', pos: 'Повар', ph: '+7 916 204-81-35' });
+  const order = { cl: 'Tarvik Café', obj: 'Тверская, 5', pos: 'Повар', qty: 2, from: dateStr(1), to: dateStr(2), rate: 2600, pay: 1800 };
+  const ord = xCreate('osorder', order).id;
+  const state = () => [xGet('osorder', ord)!.st, xGet('osworker', id)!.st, unbilled(shiftsOf(xGet('osorder', ord)!)).length];
+  osPick(xGet('osorder', ord)!);
+  for (const box of $$<HTMLInputElement>('input', topModal()!)) box.checked = box.value === id;
+  $('[data-a=osPickOk]', topModal()!)!.click();
+  expect(state()).toEqual(['search', 'busy', 0]);
+  await goTo('2027-01-30T08:00');
+  expect(state()).toEqual(['active', 'busy', 0]);
+  xSetStatus('osshift', OS_SHIFTS.find(({ who }) => who === n)!.id, 'done');
+  await goTo('2027-01-31T23:00');
+  expect(state()).toEqual(['active', 'busy', 1]);
+  await goTo('2027-02-01T00:01', true);
+  expect(state()).toEqual(['closed', 'free', 1]);
+});
+
 test.each([true, false])('a comment on everything changes no figure, not on later days either (page left open: %s)', async (isOpen) => {
   const before = figures();
   const comment = () => {
@@ -76,6 +96,18 @@ test.each([true, false])('a comment on everything changes no figure, not on late
     await goTo(`${day}T23:00`, isOpen);
     expect(figures(), day).toEqual(before);
   }
+});
+
+test('an order that is closed keeps what was worked, and nobody comes on the next days', async () => {
+  const dates = () => OS_SHIFTS.filter(({ ord }) => ord === 'АЗ-302').map(({ date }) => dDiff(date)!);
+  const before = figures();
+  xSetStatus('osorder', 'АЗ-302', 'closed');
+  expect(Math.max(...dates())).toBe(2);
+  await goTo('2027-02-05T10:00');
+  expect([Math.min(...dates()), Math.max(...dates()), dates().length]).toEqual([-9, -7, 9]);
+  expect(figures()).toEqual(before);
+  await DB.read();
+  expect(figures()).toEqual(before);
 });
 
 test('every day has its deliveries, but for orders that were seen to before', async () => {
@@ -138,6 +170,7 @@ test('a day changes what begins anew with it, and all else is what the documents
     commentWhose: () => any([() => xLog('courier', any(COURIERS).id, 'Да'), () => xLog('osworker', any(OS_WORKERS).id, 'Да')])(),
     remove: () => any([() => xDelete('delivery', any(DELIVS).id), () => xDelete('osshift', any(OS_SHIFTS).id)])(),
     restore: () => TRASH.length && xRestore(any(TRASH).tid, true),
+    closeOrder: () => xSetStatus('osorder', any(OS_ORDERS).id, any(['active', 'closed'])),
     undo,
   };
 

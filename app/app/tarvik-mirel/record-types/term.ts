@@ -3,6 +3,12 @@ import { addDays, dDiff, dStore, parseRu, today0 } from '#kit';
 /** The day a year after that one, or after today where there is none. */
 export const yearLater = (date: string): string => dStore(addDays(parseRu(date) ?? today0(), 365));
 
+/** The day on which a term that ends with that one is over. */
+export function dayAfter(date: string): string | undefined {
+  const last = parseRu(date);
+  return last ? dStore(addDays(last, 1)) : undefined;
+}
+
 /** Whether the day is past, or comes in less than so many days. */
 export const isDue = (date: string, days: number): boolean => (dDiff(date) ?? Infinity) < days;
 

@@ -26,6 +26,8 @@ export interface StaffOrder {
   st: 'new' | 'search' | 'filled' | 'active' | 'closed';
   mgr: string;
   note: string;
+  /** The day on which it was closed. */
+  ended?: string;
   /** The ids of those who worked there until it was deleted. */
   freed?: string[];
 }

@@ -1,5 +1,5 @@
 import { OS_ORDERS, OS_SHIFTS, OS_WORKERS, type StaffOrder, type StaffShift, type StaffWorker } from '#data';
-import { clamp } from '#kit';
+import { clamp, dDiff } from '#kit';
 import { xChanged, xGet, xUpdate } from '#records';
 
 /** The worker of a shift, which knows them by name. */
@@ -14,11 +14,15 @@ export function setWorker(worker: StaffWorker, values: Partial<StaffWorker>): vo
 /** Whether an order still looks for people. */
 export const isShort = ({ st, qty, filled }: StaffOrder): boolean => st !== 'closed' && filled < qty;
 
-/** One more of the people that an order wants is found, or is gone again. */
-function fillPlace({ id, qty, filled, st }: StaffOrder, step: 1 | -1): void {
-  const found = clamp(filled + step, 0, qty);
-  const isPicking = st === 'search' || st === 'filled';
-  xUpdate('osorder', id, { filled: found, st: isPicking ? (found < qty ? 'search' : 'filled') : st });
+/** Whether people are being found for an order, and don't work yet. */
+export const isPicking = ({ st }: StaffOrder): boolean => st === 'search' || st === 'filled';
+
+/** More of the people that an order wants are found, or are gone again. */
+export function fillPlaces(order: StaffOrder, step: number): void {
+  const { id, qty, st } = order;
+  const filled = clamp(order.filled + step, 0, qty);
+  const goesOn = isPicking(order) || (st === 'new' && filled > 0);
+  xUpdate('osorder', id, { filled, st: goesOn ? (filled < qty ? 'search' : 'filled') : st });
 }
 
 /** The order for which a worker is with a client. */
@@ -30,14 +34,14 @@ const placeOf = ({ n }: StaffWorker, cl: string): StaffOrder | undefined => {
 /** A worker is taken away from a client, whose order looks for somebody else. */
 export function leavePlace(worker: StaffWorker, cl: string): void {
   const order = placeOf(worker, cl);
-  if (order) fillPlace(order, -1);
+  if (order) fillPlaces(order, -1);
 }
 
 /** A worker is sent back to the client, if the place is still free. */
 export function retakePlace(worker: StaffWorker): void {
   const order = placeOf(worker, worker.cl);
   if (!order) return;
-  if (isShort(order)) fillPlace(order, 1);
+  if (isShort(order)) fillPlaces(order, 1);
   else release([worker]);
 }
 
@@ -61,7 +65,7 @@ export function losePlace(shift: StaffShift): boolean {
   const isExpected = OS_SHIFTS.some((r) => r.id !== shift.id && r.ord === shift.ord && r.who === shift.who && r.st !== 'noshow');
   if (!order || order.st === 'closed' || worker?.st !== 'busy' || worker.cl !== order.cl || isExpected) return false;
   release([worker]);
-  fillPlace(order, -1);
+  fillPlaces(order, -1);
   return true;
 }
 
@@ -71,11 +75,12 @@ export function regainPlace(shift: StaffShift): void {
   const worker = workerOf(shift);
   if (!order || !isShort(order) || worker?.st !== 'free') return;
   sendBack([worker.id], order);
-  fillPlace(order, 1);
+  fillPlaces(order, 1);
 }
 
-/** Frees all who were with the client for that order alone. Returns their ids. */
+/** Frees all who were with the client for that order alone. Returns their ids. What was worked there stays to be billed. */
 export function endWork({ id, cl }: StaffOrder): string[] {
+  for (const { id: shift, ord, date } of OS_SHIFTS) if (ord === id && dDiff(date)! <= 0) xChanged('osshift', shift);
   const others = new Set(OS_ORDERS.filter((order) => order.id !== id && order.st !== 'closed').map((order) => order.id));
   const planned = OS_SHIFTS.filter(({ st }) => st !== 'noshow');
   const here = new Set(planned.filter(({ ord }) => ord === id).map(({ who }) => who));

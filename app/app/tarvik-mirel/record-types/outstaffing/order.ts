@@ -1,8 +1,8 @@
 import { CO, marginOf, OS_ORDERS, OS_POS, OSO_ST, PARTY, PEOPLE, type StaffOrder } from '#data';
 import { dateStr, fmtD, fmx, gauge, html, type Markup, named, type Tone } from '#kit';
-import { type Change, ent, isChanged, lic, tmMin, xChanged } from '#records';
-import { isReversed } from '../term.ts';
-import { endWork, isShort, sendBack, setWorker, workerOf } from './assignment.ts';
+import { type Change, ent, isChanged, lic, tmMin, xChanged, xUpdate } from '#records';
+import { dayAfter, isReversed } from '../term.ts';
+import { endWork, isPicking, isShort, sendBack, setWorker, workerOf } from './assignment.ts';
 import { billHours } from './bill.ts';
 import { shiftsOf, unbilled } from './hours.ts';
 import { orderHint, orderOverview } from './order-overview.ts';
@@ -114,6 +114,21 @@ ent<StaffOrder>({
       return () => sendBack(freed, r);
     },
   },
+  later: {
+    begin: {
+      on: (r) => r.from,
+      when: (r) => isPicking(r) && r.filled > 0,
+      run: ({ id }) => xUpdate('osorder', id, { st: 'active' }, { who: 'Mirel' }),
+    },
+    end: {
+      on: (r) => dayAfter(r.to),
+      when: ({ st }) => st !== 'closed',
+      run(r) {
+        endWork(r);
+        xUpdate('osorder', r.id, { st: 'closed' }, { who: 'Mirel' });
+      },
+    },
+  },
   acts: [
     { l: 'Подобрать исполнителей', icon: 'users', cls: 'pri', primary: true, when: isShort, run: osPick },
     {
@@ -127,8 +142,9 @@ ent<StaffOrder>({
     { l: 'Закрыть заявку', icon: 'archive', to: 'closed' },
   ],
 
-  prep(r, mode) {
+  prep(r, mode, changes) {
     r.mrg = marginOf(r);
+    if (r.st === 'closed' && isChanged(changes, 'st')) r.ended = dateStr(0);
     if (mode === 'create') Object.assign(r, { filled: 0, st: 'new' });
   },
   check: ({ from, to }) => (isReversed(from, to) ? { to: 'Дата окончания раньше начала' } : undefined),

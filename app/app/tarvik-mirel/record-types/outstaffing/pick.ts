@@ -21,8 +21,8 @@ import {
   toast,
   topModal,
 } from '#kit';
-import { guard, xCreate, xGet, xUpdate } from '#records';
-import { isShort, setWorker } from './assignment.ts';
+import { guard, xCreate, xGet } from '#records';
+import { fillPlaces, isShort, setWorker } from './assignment.ts';
 import { shiftTimes } from './hours.ts';
 
 const line = ({ id, n, pos, city, med, r }: StaffWorker, isChosen: boolean): Markup => html`<label class="item">
@@ -69,7 +69,7 @@ A.osPickOk = ({ dataset: { id } }) => {
 
 /** Sends workers to the client, each with a shift on the first day that is still to come. */
 function assign(order: StaffOrder, workers: readonly StaffWorker[]): void {
-  const { id, cl, qty } = order;
+  const { id, cl } = order;
   const date = (dDiff(order.from) ?? 0) < 0 ? dateStr(0) : order.from;
   const [from, to] = shiftTimes(order.shift);
   const planned = new Set(OS_SHIFTS.filter((r) => r.ord === id && r.st !== 'noshow' && sameDay(r.date, date)).map(({ who }) => who));
@@ -78,8 +78,7 @@ function assign(order: StaffOrder, workers: readonly StaffWorker[]): void {
     // Somebody may have entered it by hand.
     if (!planned.has(worker.n)) xCreate('osshift', { ord: id, who: worker.n, date, from, to }, { silent: true, norefresh: true });
   }
-  const filled = Math.min(qty, order.filled + workers.length);
-  xUpdate('osorder', id, { filled, st: filled < qty ? 'search' : 'filled' });
+  fillPlaces(order, workers.length);
   const invited = count(workers.length, 'исполнитель получил', 'исполнителя получили', 'исполнителей получили');
   toast(`${invited} приглашение в приложении Tarvik Staff`);
 }

@@ -4,6 +4,7 @@ import { asBefore, type Change, ent, inTrash, isChanged, tmChk, tmSpan, xEnter, 
 import { isCurrent, isLate, isThisMonth, isToday } from '../today.ts';
 import { losePlace, regainPlace, setWorker, workerOf } from './assignment.ts';
 import { unbilled, workedHours } from './hours.ts';
+import './shifts-of-day.ts';
 import './worker.ts';
 
 /** Whether the worker has come, and the shift isn't closed. */

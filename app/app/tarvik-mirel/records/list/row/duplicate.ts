@@ -18,7 +18,7 @@ function isUnfinished(type: string, copy: Row): boolean {
   if (formFields(d, 'create').some((f) => f.req && isEmpty(copy[f.k]) && (f.when?.(copy) ?? true))) return true;
   const made = structuredClone(copy);
   if (d.later) workOut(type, made, 'create', []);
-  return Object.values(d.later ?? {}).some(({ when }) => when(made));
+  return Object.values(d.later ?? {}).some(({ on, when }) => !on && when(made));
 }
 
 /** Creates a copy of a record and shows it, or its form where it isn't finished. */
