@@ -1,8 +1,8 @@
 import { afterEach, expect, test } from 'vitest';
 import '../page/whole.ts';
-import { CANDS, ME } from '#data';
+import { CANDS, CO, ME } from '#data';
 import { $ } from '#kit';
-import { type Act, can, denyMsg, XDRAFT, xCreate, xForm, xModDenied, xRows } from '#records';
+import { type Act, can, denyMsg, ENT, XDRAFT, xCreate, xForm, xModDenied, xPickItems, xRows } from '#records';
 import { PER_BY } from '#roles/personas/personas.ts';
 import { POV, pEnt, pMod } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
@@ -116,4 +116,24 @@ test('a draft is offered to the one who has entered it', () => {
   expect(isOffered()).toBe(false);
   personaApply();
   expect([isOffered(), XDRAFT.deal?.v.name]).toEqual([true, 'Покупка склада']);
+});
+
+test('our own people name the other side of a document whose record they can’t open; partners don’t', () => {
+  const names = (type: string, k: string) => xPickItems(ENT[type]!.F[k]!);
+  const companies = CO.map(({ n }) => n).sort();
+  for (const [who, type, k] of [
+    ['acc', 'invoice', 'cl'],
+    ['lawyer', 'doc', 'cp'],
+  ]) {
+    personaApply(who);
+    expect([can(type, 'create'), can('company', 'view'), xRows('company')]).toEqual([true, false, []]);
+    const items = names(type, k);
+    expect(items.map(({ v }) => v).sort()).toEqual(companies);
+    // What else the record says stays closed.
+    expect(items.every(({ sub }) => !sub)).toBe(true);
+  }
+  for (const who of ['client', 'supplier']) {
+    personaApply(who);
+    expect([names('invoice', 'cl'), names('doc', 'cp')]).toEqual([[], []]);
+  }
 });

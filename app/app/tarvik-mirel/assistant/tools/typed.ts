@@ -14,6 +14,7 @@ import {
   xOpts,
   xPickItems,
   xRefGet,
+  xTargets,
   xTitle,
 } from '#records';
 import { low, spaced } from '#records/exchange/names.ts';
@@ -41,7 +42,7 @@ type Choice = readonly [value: unknown, label: string, ...unknown[]];
 async function targets(f: AnyField, text: string, r: Row): Promise<Choice[]> {
   const type = f.ref!;
   const known = xRefGet(f, text);
-  const rows = known && can(type, 'view', known) ? [known] : await having(type, wordsOf(low(text)));
+  const rows = known && xTargets(f).includes(known) ? [known] : await having(type, wordsOf(low(text)));
   return rows
     .filter((target) => f.filter?.(target as never, r) ?? true)
     .slice(0, 50)

@@ -1,9 +1,10 @@
 import { BIZ, type Biz, inBiz, PEOPLE, type Person } from '#data';
 import { open, S } from '#kit';
-import type { Row, RowOf } from '../descriptor/field.ts';
+import type { AnyField, Row, RowOf } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { xGet } from './lookup.ts';
 import { can, xOnly } from './rights.ts';
+import { PER } from './state.ts';
 
 /** The records of a type that are there for the user: what pickers, the palette and everything else that searches offers. */
 export function xRows<T extends string>(type: T): readonly RowOf<T>[];
@@ -20,6 +21,13 @@ export function xSeen(type: string, id: unknown): Row | null {
   const r = xGet(type, id);
   return r && can(type, 'view', r) ? r : null;
 }
+
+/**
+ * The records that the user may choose in a field. Where it keeps a name, like that of the client in an invoice, each of our
+ * own people may name any company, also one whose record they can't open. Partners name only what they see.
+ */
+export const xTargets = ({ ref = '', vkey }: Partial<AnyField>): readonly Row[] =>
+  vkey && !ENT[ref]?.personal && !PER()?.ext ? (ENT[ref]?.rows() ?? []) : xRows(ref);
 
 /** Whether screens show the records of a type across all businesses, whichever is chosen. */
 export const xWide = open((type: string): boolean => !ENT[type]?.bizK);

@@ -3,7 +3,8 @@ import { av, ic, type Markup, plainText } from '#kit';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { idOf, xTitle } from '../engine/lookup.ts';
-import { xBusinesses, xColleagues, xRows } from '../engine/rows.ts';
+import { can } from '../engine/rights.ts';
+import { xBusinesses, xColleagues, xRows, xTargets } from '../engine/rows.ts';
 import { bizTile } from '../fields/kinds/picked.ts';
 import { xLead } from '../fields/lead.ts';
 
@@ -38,12 +39,12 @@ const businesses = (f: AnyField): PickItem[] => [
 function records(f: AnyField, values: Row): PickItem[] {
   const type = f.ref!;
   const d = ENT[type];
-  const rows = xRows(type).filter((r) => f.filter?.(r as never, values) ?? true);
+  const rows = xTargets(f).filter((r) => f.filter?.(r as never, values) ?? true);
   return rows.map((r) => ({
     v: f.vkey ? String(r[f.vkey]) : idOf(type, r),
     l: xTitle(type, r),
     get sub() {
-      return plainText(d?.sub?.(r));
+      return can(type, 'view', r) ? plainText(d?.sub?.(r)) : undefined;
     },
     get lead() {
       return xLead(type, r, 26);

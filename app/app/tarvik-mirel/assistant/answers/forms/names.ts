@@ -1,5 +1,5 @@
 import { ME } from '#data';
-import { xPickItems, xRows, xTitle } from '#records';
+import { xPickItems, xTargets, xTitle } from '#records';
 import { inLatin } from '../../tools/new-name.ts';
 import { isMe } from '../../tools/typed.ts';
 import { formsOf, nameIn, wordsOf } from '../../wording/words.ts';
@@ -42,7 +42,9 @@ export const party: Rule = (sentence, fields) => {
       /^(?:company|supplier)$/.test(ref ?? '') || /^(?:Клиент|Контрагент|Покупатель|Получатель|Сторона)$/.test(l),
   );
   if (!f) return {};
-  const names = [f.ref ?? ['company', 'supplier']].flat().flatMap((type) => xRows(type).map((r) => xTitle(type, r)));
+  const names = (f.ref ? [f] : [{ ref: 'company' }, { ref: 'supplier' }]).flatMap((one) =>
+    xTargets(one).map((r) => xTitle(one.ref!, r)),
+  );
   const [firm] = sentence.take(FIRM, CALLED, 'u') ?? [];
   // A payment needs the form.
   if (firm) return { [f.k]: (f.ref && names.find((name) => bare(name) === bare(firm))) ?? firm };
