@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CO, DOCS, INVOICES, type Invoice, isLate, type LineItem, owed } from '#data';
-import { $, $$, closeModal, dateStr, S } from '#kit';
+import { $, $$, addDays, closeModal, dateStr, S, today0 } from '#kit';
 import '#record-types/crm/company.ts';
 import '#record-types/documents/document.ts';
 import '#record-types/finance/bank.ts';
@@ -9,6 +9,7 @@ import { xEsf } from '#record-types/finance/transfer-document.ts';
 import { invoicePaper } from '#record-types/printing/invoice.ts';
 import { invBankReq, invSeller } from '#record-types/printing/requisites.ts';
 import { ENT, type FormState, ownEntities, type Row, undo, xCreate, xDelete, xDup, xForm, xMeta, xSetStatus, xUpdate } from '#records';
+import { LIVE_HOOKS } from '#shell';
 import { said } from './by-hand.ts';
 
 beforeEach(() => void vi.useFakeTimers());
@@ -50,6 +51,15 @@ test('an invoice is overdue from the day after its last one', () => {
   expect(late.st).toBe('overdue');
   xUpdate('invoice', late.id, { due: dateStr(3) });
   expect(late.st, 'with a longer term').toBe('wait');
+
+  // Nobody has to touch it: the day comes while the page is open.
+  const [open, part] = [invoice({ due: dateStr(1) }), invoice({ due: dateStr(1) })];
+  pay(part, 22);
+  const listed = () => [open, part].map((r) => ENT.invoice!.views.find(({ id }) => id === 'over')!.f!(r as unknown as Row));
+  expect([open.st, listed()]).toEqual(['wait', [false, false]]);
+  vi.setSystemTime(addDays(today0(), 2));
+  for (const hook of LIVE_HOOKS) hook();
+  expect([open.st, part.st, listed()]).toEqual(['overdue', 'part', [true, true]]);
 });
 
 test('the last day to pay isn’t before the invoice', () => {

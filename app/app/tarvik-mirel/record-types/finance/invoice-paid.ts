@@ -1,5 +1,5 @@
 import { type Invoice, isPaid, JOURNAL, type JournalEntry, TAX } from '#data';
-import { dateStr, dDiff, money, rub, sum, toast } from '#kit';
+import { dateStr, money, rub, sum, toast } from '#kit';
 import { type Change, isChanged, ofStatus, xEvent } from '#records';
 import { xEsf } from './transfer-document.ts';
 
@@ -31,10 +31,10 @@ export function tooLittle(amount: number, id?: string): string | undefined {
   return amount < booked ? `По проводкам уже поступило ${rub(booked)}` : undefined;
 }
 
-/** What the money says that has come for an invoice, and the last day to pay. One rouble doesn't matter. */
-function stateOf({ sum, payAmt = 0, due }: Invoice): Invoice['st'] {
+/** What the money says that has come for an invoice. One rouble doesn't matter. */
+function stateOf({ st, sum, payAmt = 0 }: Invoice): Invoice['st'] {
   if (payAmt > 0) return sum - payAmt > 1 ? 'part' : 'paid';
-  return (dDiff(due) ?? 0) < 0 ? 'overdue' : 'wait';
+  return st === 'overdue' ? st : 'wait';
 }
 
 /** Drafts and annulled invoices stay so. What has come for them counts once they are sent. */
