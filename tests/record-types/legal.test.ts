@@ -1,12 +1,13 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { CONTRACTS, type Contract, ITASSETS, LCASES, PEOPLE, POAS } from '#data';
-import { $$, dateStr, sameDay } from '#kit';
+import { $$, addDays, dateStr, sameDay, today0 } from '#kit';
 import '#record-types/it/equipment.ts';
 import '#record-types/legal/case.ts';
 import '#record-types/legal/contract.ts';
 import '#record-types/legal/power-of-attorney.ts';
 import { handOver } from '#record-types/staff/hand-over.ts';
 import { DB, ENT, type Row, xCreate, xDelete, xGet, xMeta, xSetField, xSetStatus, xUpdate } from '#records';
+import { LIVE_HOOKS } from '#shell';
 import { restart } from '../records/restart.ts';
 import { act, offered, said } from './by-hand.ts';
 
@@ -69,6 +70,7 @@ test('contracts are numbered on, and no number comes twice', () => {
 });
 
 test.each<[Partial<Contract>, boolean, string]>([
+  [{ end: dateStr(5), st: 'ended' }, false, 'существенных рисков не найдено.'],
   [{ end: dateStr(-1) }, false, 'существенных рисков не найдено.'],
   [{ end: dateStr(0) }, true, `договор истекает ${dateStr(0)}.`],
   [{ end: dateStr(30), auto: true }, true, 'продлится автоматически, если не уведомить за 10 дней.'],
@@ -93,9 +95,8 @@ test.each([
   ['', 365],
 ])('what ended on "%s" goes on until %i days from now', (date, days) => {
   const power = xCreate('poa', { who: PEOPLE[3].name, purp: 'Подпись актов', until: date });
-  expect(power.st).toBe('active');
-  xSetStatus('poa', power.id, 'expiring');
-  const lease = contract({ end: date, st: 'expiring' });
+  const lease = contract({ end: date, st: 'active' });
+  expect([power.st, lease.st]).toEqual(date ? ['expired', 'ended'] : ['active', 'active']);
   for (const [type, r] of [
     ['poa', power],
     ['contract', lease],
@@ -107,6 +108,33 @@ test.each([
   act('poa', power, 'Отозвать');
   expect(power.st).toBe('revoked');
   expect(offered('poa', power)).toEqual([]);
+});
+
+test('contracts and powers of attorney follow their terms; who ends one early has the last word', () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const goTo = (days: number) => {
+    vi.setSystemTime(addDays(today0(), days).setHours(days % 24));
+    for (const hook of LIVE_HOOKS) hook();
+  };
+  const power = xCreate('poa', { who: PEOPLE[3].name, purp: 'Подпись актов', until: dateStr(40) });
+  const [lease, supply, early] = [{}, { auto: true }, {}].map((one) => contract({ st: 'active', end: dateStr(40), ...one }));
+  const states = () => [power, lease, supply, early].map(({ st }) => st);
+  expect(states()).toEqual(['active', 'active', 'active', 'active']);
+  goTo(10);
+  expect(states()).toEqual(['expiring', 'expiring', 'expiring', 'expiring']);
+  xSetStatus('contract', early.id, 'ended', { byHand: true });
+  xSetStatus('contract', lease.id, 'active', { byHand: true });
+  goTo(31);
+  expect(states()).toEqual(['expired', 'ended', 'active', 'ended']);
+  const prolonged = xMeta('contract', supply.id).h.filter(({ text }) => text?.includes('автопролонгация'));
+  expect([prolonged.length, sameDay(supply.end, dateStr(364))]).toEqual([1, true]);
+
+  xUpdate('poa', power.id, { until: dateStr(90) });
+  for (const { id } of [lease, early]) xUpdate('contract', id, { end: dateStr(90) });
+  expect(states()).toEqual(['active', 'active', 'active', 'active']);
+  xSetStatus('contract', early.id, 'ended', { byHand: true });
+  xUpdate('contract', early.id, { end: dateStr(120) });
+  expect(early.st).toBe('ended');
 });
 
 test('the assistant drafts a claim as a comment', () => {

@@ -81,12 +81,13 @@ export interface PowerOfAttorney {
   who: string;
   purp: string;
   until: string;
-  st: 'active' | 'expiring' | 'revoked';
+  st: 'active' | 'expiring' | 'expired' | 'revoked';
 }
 
 export const POA_ST: Status<PowerOfAttorney['st']>[] = [
   ['active',   'Действует', 'ok'],
   ['expiring', 'Истекает',  'warn'],
+  ['expired',  'Истекла',   'mute'],
   ['revoked',  'Отозвана',  'mute'],
 ];
 

@@ -1,7 +1,7 @@
 import { CONTRACTS, type Contract, CT_ST, ME } from '#data';
 import { dateStr, fmtD, money, named, S, toast } from '#kit';
-import { ent, isChanged, lic, unused, xEnter, xUpdate } from '#records';
-import { isNear, isReversed, yearLater } from '../term.ts';
+import { type Change, ent, isChanged, lic, unused, xEnter, xLog, xUpdate } from '#records';
+import { isDue, isNear, isReversed, yearLater } from '../term.ts';
 
 const KINDS: Contract['kind'][] = ['Поставка', 'Аренда', 'Услуги', 'Аутстаффинг', 'Охрана', 'Трудовой', 'NDA', 'Займ'];
 
@@ -11,7 +11,17 @@ export const isInForce = ({ st }: Contract): boolean => st === 'active' || st ==
 /** Whether somebody still has to agree to it or sign it. */
 export const isPending = ({ st }: Contract): boolean => st === 'review' || st === 'sign';
 
-export const endsSoon = ({ end }: Contract): boolean => isNear(end);
+export const endsSoon = ({ st, end }: Contract): boolean => st !== 'ended' && isNear(end);
+
+/** How a contract in force stands by its term. One that goes on by itself has no last day. */
+function termOf({ end, auto }: Contract): Contract['st'] {
+  if (isDue(end, 0)) return auto ? 'expiring' : 'ended';
+  return isNear(end) ? 'expiring' : 'active';
+}
+
+/** With a new term, a contract that had run out goes on. One that was ended before its last day doesn't. */
+const isRenewed = ({ st, end }: Contract, changes: readonly Change[]): boolean =>
+  st === 'ended' && !isDue(end, 0) && changes.some(({ k, from }) => k === 'end' && isDue(String(from), 0));
 
 const lead = lic<Contract>(({ st }) => (st === 'expiring' ? 'warn' : st === 'active' ? 'ok' : 'acc'), 'signature');
 
@@ -59,6 +69,8 @@ ent<Contract>({
 
   status: {
     k: 'st',
+    // Who ends a contract early does so by hand; whether it runs or runs out, its term says.
+    next: (r) => ['draft', 'review', 'sign', termOf(r), 'ended'],
     after(_, to, __, quiet) {
       if (to === 'review' && !quiet) toast('Согласующие: юрист, финансовый директор, руководитель направления', 'info');
     },
@@ -73,16 +85,24 @@ ent<Contract>({
       when: (r) => isPending(r) && !r.signing,
       run: sign,
     },
-    { l: 'Продлить на год', icon: 'repeat', when: isInForce, run: prolong },
+    { l: 'Продлить на год', icon: 'repeat', when: (r) => isInForce(r) || (r.st === 'ended' && isDue(r.end, 0)), run: prolong },
     { l: 'Mirel: проверить риски', icon: 'spark', run: (r) => toast(`Mirel: ${risks(r)}`, 'info') },
   ],
 
   prep(r, _, changes) {
     // Who changes the status meanwhile has the last word.
     if (isChanged(changes, 'st')) r.signing = false;
+    else if (isRenewed(r, changes)) {
+      r.st = 'active';
+      changes.push({ k: 'st', from: 'ended', to: r.st });
+    }
   },
+  now: (r) => (isInForce(r) ? { st: termOf(r) } : {}),
   check: ({ start, end }) => (isReversed(start, end) ? { end: 'Окончание раньше начала' } : undefined),
-  later: { signed: { ms: 800, when: (r) => !!r.signing, run: finishSigning } },
+  later: {
+    signed: { ms: 800, when: (r) => !!r.signing, run: finishSigning },
+    prolonged: { on: (r) => r.end, when: (r) => r.auto && isInForce(r), run: goOn },
+  },
 
   mirel: risks,
 
@@ -102,6 +122,13 @@ function finishSigning({ id }: Contract): void {
 
 function prolong({ id, end }: Contract): void {
   xEnter('contract', id, { end: yearLater(end), st: 'active' }, () => 'Сформировано доп. соглашение о продлении');
+}
+
+/** Nobody has given notice until the last day. */
+function goOn({ id, end }: Contract): void {
+  const who = 'Система';
+  xUpdate('contract', id, { end: yearLater(end) }, { who });
+  xLog('contract', id, { k: 'act', who, text: 'Договор продлён на год: сработала автопролонгация' });
 }
 
 function risks(r: Contract): string {

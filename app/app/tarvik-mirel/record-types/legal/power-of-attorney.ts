@@ -1,9 +1,17 @@
 import { POA_ST, POAS, type PowerOfAttorney } from '#data';
 import { av, dateStr, fmtD, toast } from '#kit';
 import { ent, xEnter } from '#records';
-import { yearLater } from '../term.ts';
+import { isDue, isNear, yearLater } from '../term.ts';
 
-const isValid = ({ st }: PowerOfAttorney): boolean => st !== 'revoked';
+const isRevoked = ({ st }: PowerOfAttorney): boolean => st === 'revoked';
+
+/** Whether the person may still sign by it. */
+export const isValid = ({ st }: PowerOfAttorney): boolean => st === 'active' || st === 'expiring';
+
+function termOf({ until }: PowerOfAttorney): PowerOfAttorney['st'] {
+  if (isDue(until, 0)) return 'expired';
+  return isNear(until) ? 'expiring' : 'active';
+}
 
 ent<PowerOfAttorney>({
   type: 'poa',
@@ -27,7 +35,7 @@ ent<PowerOfAttorney>({
     // It was given to this person, and no successor may sign by it.
     { k: 'who', l: 'Кому', t: 'user', own: true, req: true },
     { k: 'purp', l: 'Полномочия', req: true, max: 160, w: 2 },
-    { k: 'until', l: 'Действует до', t: 'date', req: true, due: true, doneIf: (r) => !isValid(r), def: () => dateStr(365) },
+    { k: 'until', l: 'Действует до', t: 'date', req: true, due: true, doneIf: isRevoked, def: () => dateStr(365) },
     { k: 'st', l: 'Статус', t: 'select', opts: POA_ST, ro: true },
   ],
 
@@ -36,14 +44,17 @@ ent<PowerOfAttorney>({
 
   status: {
     k: 'st',
+    next: { active: ['revoked'], expiring: ['revoked'] },
     after(_, to, __, quiet) {
       if (to === 'revoked' && !quiet) toast('Доверенность отозвана, контрагенты будут уведомлены', 'warn');
     },
   },
   acts: [
-    { l: 'Продлить на год', icon: 'repeat', primary: true, when: isValid, run: prolong },
+    { l: 'Продлить на год', icon: 'repeat', primary: true, when: (r) => !isRevoked(r), run: prolong },
     { l: 'Отозвать', icon: 'ban', danger: true, to: 'revoked' },
   ],
+
+  now: (r) => (isRevoked(r) ? {} : { st: termOf(r) }),
 
   anew: ['until'],
   file: 'доверенности',

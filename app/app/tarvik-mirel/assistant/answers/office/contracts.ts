@@ -3,6 +3,7 @@ import { html, labelOf, type Markup, money, sum } from '#kit';
 import { inForce } from '#modules/legal/contracts.ts';
 import { isDisputed } from '#record-types/legal/case.ts';
 import { endsSoon, isPending } from '#record-types/legal/contract.ts';
+import { isValid } from '#record-types/legal/power-of-attorney.ts';
 import { isNear } from '#record-types/term.ts';
 import { cnt, xRows, xShown } from '#records';
 import { list, recordLink, until } from '../../wording/parts.ts';
@@ -63,7 +64,7 @@ export const aboutContracts: Topic[] = [
     words: 'доверенност',
     module: 'legal',
     answer() {
-      const valid = xRows('poa').filter(({ st }) => st !== 'revoked');
+      const valid = xRows('poa').filter(isValid);
       const ending = valid.filter((r) => isNear(r.until));
       return {
         html: html`<p>Действующих доверенностей: ${valid.length}${ending.length ? ', скоро истекают:' : ', в ближайшие 30 дней ни одна не истекает.'}</p>
