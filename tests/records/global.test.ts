@@ -1,8 +1,9 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { ME, PERM_MODS, PERMS, REQ_CAT, REQS, rqDept } from '#data';
-import { $, $$, field, html, inp, MODALS, run, S, sameDay, type Tone } from '#kit';
+import { $, $$, DAY, field, html, inp, MODALS, run, S, sameDay, type Tone } from '#kit';
 import {
+  DB,
   ENT,
   ent,
   lic,
@@ -90,6 +91,22 @@ test('the trash finds, returns and forgets', async () => {
   button('Очистить').click();
   expect([TRASH.length, text('#view .empty b')]).toEqual([0, 'Корзина пуста']);
   expect(probe.rows().map((r) => r.name)).toEqual(['Оснащение склада']);
+});
+
+test('what was deleted goes for good after 30 days', () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const wait = (days: number) => {
+    vi.setSystemTime(Date.now() + days * DAY);
+    DB.newDay();
+    return TRASH.map(({ r }) => r.name);
+  };
+  for (const name of ['Первая', 'Вторая']) {
+    xDelete('probe', xCreate('probe', { name }).id);
+    wait(10);
+  }
+  expect([wait(9), wait(1), wait(10)]).toEqual([['Вторая', 'Первая'], ['Вторая'], []]);
+  vi.useRealTimers();
+  DB.newDay();
 });
 
 test('a role finds no record of a section that is closed to it, neither in the trash nor in the palette', () => {

@@ -24,10 +24,15 @@ import { refresh } from '#shell';
 import { ENT } from '../../descriptor/registry.ts';
 import { idOf, xTitle } from '../../engine/lookup.ts';
 import { xPurge, xRestore } from '../../engine/restore.ts';
-import { type TrashEntry, trashed } from '../../engine/trash.ts';
+import { TRASH, type TrashEntry, trashed } from '../../engine/trash.ts';
 import { xLead } from '../../fields/lead.ts';
+import { whenLoaded } from '../../storage/demo-value.ts';
 
 const KEPT = 30;
+
+whenLoaded(() => {
+  for (const { tid, at } of [...TRASH]) if (Date.now() - at >= KEPT * DAY) xPurge(tid);
+});
 
 /** What is searched for in the trash. */
 let query: string;
