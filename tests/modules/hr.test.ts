@@ -217,6 +217,24 @@ test('a payroll that is left behind begins anew, and never twice at once', () =>
   expect($('[data-a=payrollSend]')).not.toBeNull();
 });
 
+test('a calculated payroll is there until the next payday, also after a restart', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'Date'], now: new Date(2026, 9, 16) });
+  calculate();
+  vi.advanceTimersByTime(2400);
+  const isDone = () => {
+    go('hr', 'okr');
+    go('hr', 'payroll');
+    return !!$('[data-a=payrollSend]');
+  };
+  expect(isDone()).toBe(true);
+  vi.useRealTimers();
+  await restart();
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 9, 25) });
+  expect(isDone()).toBe(true);
+  vi.setSystemTime(new Date(2026, 9, 26));
+  expect(isDone()).toBe(false);
+});
+
 test('a payroll clicked in haste is sent once, in the name of who is there, and waits after a restart', async () => {
   xDelete('employee', 'u17', { quiet: true });
   vi.useFakeTimers({ toFake: ['setTimeout'] });

@@ -88,12 +88,14 @@ test('a code is chosen by keys, which changes nothing but its line, and can be t
   expect(codes('u4', 7)).toBe('О');
 });
 
-test('a correction holds for its day in every month, after a restart and under a new name', async () => {
+test('a correction stays with its day, after a restart and under a new name', async () => {
   choose('u4', 12, 'НН');
   xUpdate('employee', 'u4', { name: 'Диана Кравцова' });
   await restart();
-  openOn(11, 5);
-  expect(codes('u4', 11, 12, 13)).toBe(' НН ');
+  openOn(10, 21);
+  expect(codes('u4', 12)).toBe('НН');
+  openOn(11, 20);
+  expect(codes('u4', 12)).toBe('Я');
 });
 
 test('the month is closed once, after a word on those who were missing', async () => {

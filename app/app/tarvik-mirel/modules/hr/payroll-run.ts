@@ -20,22 +20,29 @@ import {
   toast,
 } from '#kit';
 import { founder } from '#record-types/staff/heads.ts';
-import { can, guard, xCreate, xGet } from '#records';
+import { can, demoValue, guard, xCreate, xGet } from '#records';
 import { HR_FOT, payday, payMonth } from './payroll-figures.ts';
 
 const step = (title: string, text: string, isDone = false): Markup =>
   item(html`${isDone ? tile('check', 'ok') : tile('clock', 'mute')}<div><b>${title}</b><small>${text}</small></div>`);
 
+/** The payday for which a payroll was calculated last. */
+const calculated = demoValue('payroll', '');
+
+const nextPayday = (): string => isoDay(payday());
+
 /** Where the payroll is calculated: what is ready for it and what is to come, then its progress, at last what it comes to. */
-export const calculation = (): Markup => html`<div class="stack" id="payroll">
+export const calculation = (): Markup =>
+  html`<div class="stack" id="payroll">${calculated.get() === nextPayday() ? result() : steps()}</div>`;
+
+const steps = (): Markup => html`
   <div>
     ${step('Табели получены из 1С:ЗУП', earlier('09:00'), true)}
     ${step('Отпуска и больничные учтены', '18 событий', true)}
     ${step('Налоги и взносы', 'ждёт расчёта')}
     ${step('Ведомость в банк', 'после согласования')}
   </div>
-  <div>${btn('Рассчитать зарплату', { cls: 'pri', icon: 'sigma', a: 'runPayroll', disabled: !can('employee', 'edit') })}</div>
-</div>`;
+  <div>${btn('Рассчитать зарплату', { cls: 'pri', icon: 'sigma', a: 'runPayroll', disabled: !can('employee', 'edit') })}</div>`;
 
 /** What is worked on until so much is done, in percent. */
 const PHASES: [until: number, phase: string][] = [
@@ -68,6 +75,7 @@ function result(): Markup {
 
 function calculate(box: HTMLElement, done = 0): void {
   const phase = PHASES.find(([until]) => done < until)?.[1];
+  if (!phase) calculated.set(nextPayday());
   patch(box, phase ? progress(done, phase) : result());
   if (phase) setTimeout(() => box.isConnected && calculate(box, done + 14), 300);
 }
@@ -85,7 +93,7 @@ A.runPayroll = () => {
 /** Nobody is paid twice: a payroll is sent again only after it was turned down. */
 A.payrollSend = () => {
   if (!guard('employee', 'edit')) return;
-  const about = `payroll ${isoDay(payday())}`;
+  const about = `payroll ${nextPayday()}`;
   if (APPROVALS.some((request) => request.about === about)) return toast('Ведомость уже ждёт согласования', 'info');
   const decision = APPR_LOG.find((request) => request.about === about);
   if (decision && decision.dec !== 'no') return toast('Эта ведомость уже отправлена', 'info');

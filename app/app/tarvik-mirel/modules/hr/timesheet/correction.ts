@@ -1,7 +1,7 @@
 import { A, menuHTML, openPop } from '#kit';
 import { guardChange, undoToast, xAudit, xGet } from '#records';
 import { refresh } from '#shell';
-import { CODES, codeBadge, corrections, type DayCode, readCodes, TS_CODES } from './day-codes.ts';
+import { CODES, codeBadge, corrections, type DayCode, dayKey, readCodes, TS_CODES } from './day-codes.ts';
 
 /** Opens the codes for a day of somebody. */
 A.tsCell = (cell) => {
@@ -27,7 +27,7 @@ function set(key: string, code: DayCode | undefined): void {
 function correct({ p, d }: DOMStringMap, code: DayCode): void {
   const person = xGet('employee', p);
   if (!person || !guardChange('hr')) return;
-  const key = `${p}|${d}`;
+  const key = dayKey(person.id, Number(d));
   const before = corrections.get()[key];
   const [label] = TS_CODES[code];
   set(key, code);

@@ -1,5 +1,5 @@
 import { LEAVES, type Leave, type Person, requested } from '#data';
-import { groupBy, hashStr, html, type Markup, monthDay, type Tone, today0 } from '#kit';
+import { groupBy, hashStr, html, isoDay, type Markup, monthDay, type Tone, today0 } from '#kit';
 import { demoValue } from '#records';
 
 export type DayCode = 'Я' | 'В' | 'О' | 'Б' | 'К' | 'НН' | 'РВ';
@@ -21,8 +21,11 @@ const ABSENT: Record<Leave['type'], DayCode> = { vac: 'О', sick: 'Б', trip: '�
 
 export const codeBadge = (code: DayCode): Markup => html`<span class="daycode ${TS_CODES[code][1]}">${code}</span>`;
 
-/** What people have corrected, by person and day: "u4|12". It holds for that day of every month. */
+/** What people have corrected, by person and day: "u4|2026-10-12". */
 export const corrections = demoValue<Record<string, DayCode | undefined>>('timesheet', {});
+
+/** The key of a correction for a day of this month. */
+export const dayKey = (person: string, day: number): string => `${person}|${isoDay(monthDay(today0(), 0, day))}`;
 
 /** What the turnstiles have noted on a day on which nothing else was known of somebody. */
 function noted(name: string, date: Date): DayCode {
@@ -38,7 +41,7 @@ export function readCodes(): (person: Person, day: number) => DayCode | undefine
   const corrected = corrections.get();
   const away = groupBy([...requested(today, ['pend', 'ok']), ...LEAVES(today)], ([who]) => who);
   return ({ id, name }, day) => {
-    const code = corrected[`${id}|${day}`];
+    const code = corrected[dayKey(id, day)];
     if (code || day > today.getDate()) return code;
     const absence = away.get(name)?.find(([, from, to]) => from <= day && day <= to);
     return absence ? ABSENT[absence[3]] : noted(name, monthDay(today, 0, day));
