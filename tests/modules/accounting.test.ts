@@ -148,6 +148,41 @@ test('the month is closed step by step', () => {
   expect([said(), $('#view .prog')!.classList.contains('ok')]).toEqual(['Шаг снова открыт', false]);
 });
 
+test('ticked steps stay until the next month is closed, and a report that comes after them shows', async () => {
+  const openOn = (day: string) => {
+    vi.setSystemTime(`${day}T12:00`);
+    DB.newDay();
+    go('accounting', 'close');
+    return [CLOSE_STEPS[2].d, words($('#step2')!.closest('.item')).replace(/^.*(?=Готово|На)/, '')];
+  };
+  vi.useFakeTimers({ toFake: ['Date'] });
+  openOn('2026-11-01');
+  $('#step2')!.click();
+  xUpdate('advrep', ADVREPS.find(({ st }) => st === 'check')!.id, { st: 'ok' });
+  await restart();
+  expect(openOn('2026-11-10')).toEqual([true, 'Готово']);
+  xUpdate('advrep', 'АО-074', { st: 'check' });
+  expect(openOn('2026-11-10')).toEqual([true, 'На проверке: 1']);
+  expect(openOn('2026-11-11')[0]).toBe(false);
+});
+
+test('a payment of yesterday is one of yesterday, and comes no second time', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: new Date('2026-11-01T12:00') });
+  DB.newDay();
+  const load = () => {
+    $('[data-a=accImport]')!.click();
+    vi.advanceTimersByTime(1000);
+  };
+  load();
+  press('Lenorra');
+  vi.setSystemTime('2026-11-02T12:00');
+  DB.newDay();
+  load();
+  expect([BANK_STMT.length, said()]).toEqual([7, 'Новых операций нет']);
+  for (const text of ['СЧ-2026-0913', 'Lenorra']) expect(words(row(text))).toMatch(/^вчера/i);
+  expect($('[data-a]', row('Lenorra'))).toBeNull();
+});
+
 test('Mirel names what is missing before the month can be closed', () => {
   vi.useFakeTimers({ now: new Date('2026-11-01T00:30') });
   go('accounting', 'close');

@@ -1,4 +1,4 @@
-import { table } from '#kit';
+import { daily, table } from '#kit';
 import { person } from '../people.ts';
 
 /** A step on the way to the closed month. */
@@ -14,7 +14,7 @@ export interface CloseStep {
 const ACCOUNTANT = person('u37').name;
 const CHIEF = person('u17').name;
 
-export const CLOSE_STEPS: CloseStep[] = table<CloseStep>()(
+export const CLOSE_STEPS: CloseStep[] = daily(() => table<CloseStep>()(
   ['t',                                                    'who',      'd'], [
   ['Загрузить выписки всех банков',                        ACCOUNTANT, true],
   ['Разнести поступления и списания',                      ACCOUNTANT, true],
@@ -26,4 +26,4 @@ export const CLOSE_STEPS: CloseStep[] = table<CloseStep>()(
   ['Списать себестоимость продаж',                         CHIEF,      false],
   ['Рассчитать НДС к уплате',                              CHIEF,      false],
   ['Сформировать баланс и отчёт о финансовых результатах', CHIEF,      false],
-]).map((step, i) => ({ i, ...step }));
+]).map((step, i) => ({ i, ...step })));

@@ -6,9 +6,9 @@ import { go, refresh } from '#shell';
 /** The invoice whose payment the bank has just received. */
 const PAID = 'СЧ-2026-0913';
 
-const arrival = (): BankLine => ({
+const arrival = (date: string): BankLine => ({
   id: 'bs7',
-  date: dateStr(0),
+  date,
   cp: deal('D-1045').co,
   sum: 9_800_000,
   purp: `Оплата по счёту ${PAID}`,
@@ -16,9 +16,9 @@ const arrival = (): BankLine => ({
   st: 'sugg',
 });
 
-/** Whether the line has come. */
-const loaded = demoValue('statementLoaded', false);
-const lay = layOver(BANK_STMT, (lines) => (loaded.get() ? [arrival(), ...lines] : lines));
+/** The day on which the line has come. */
+const loaded = demoValue('statementLoaded', '', []);
+const lay = layOver(BANK_STMT, (lines) => (loaded.get() ? [arrival(loaded.get()), ...lines] : lines));
 
 A.accImport = () => {
   if (!guardChange('accounting')) return;
@@ -26,7 +26,7 @@ A.accImport = () => {
   toast('Загружаю выписки СберБизнес и Т-Банка через API…', 'info');
   setTimeout(() => {
     if (loaded.get()) return toast('Новых операций нет', 'info');
-    loaded.set(true);
+    loaded.set(dateStr(0));
     lay();
     refresh();
     toast('Загружена 1 новая операция, Mirel нашёл подходящий счёт');

@@ -5,6 +5,7 @@ import {
   btn,
   html,
   inStatus,
+  isoDay,
   item,
   type Markup,
   MONTHS_G,
@@ -16,27 +17,48 @@ import {
   toast,
   today0,
 } from '#kit';
-import { guardChange, mayChange, xAudit, xRows } from '#records';
+import { demoValue, guardChange, layOver, mayChange, xAudit, xRows } from '#records';
 import { refresh } from '#shell';
+
+/** The day whose month is being closed: in the first ten days of a month, the one before. */
+const closingDay = (): Date => addDays(today0(), -10);
+
+const monthKey = (): string => isoDay(closingDay()).slice(0, 7);
+
+/** What people have ticked and unticked, and in which month. */
+const ticked = demoValue<{ month: string; done: Record<number, boolean> }>('closeSteps', { month: '', done: {} });
+
+const marks = (): Record<number, boolean> => (ticked.get().month === monthKey() ? ticked.get().done : {});
+
+const lay = layOver(CLOSE_STEPS, (steps) => steps.map((step) => ({ ...step, d: marks()[step.i] ?? step.d })));
 
 export const doneSteps = (): number => CLOSE_STEPS.filter(({ d }) => d).length;
 
 /** The part of the steps that is done, in percent. */
 export const closed = (): number => Math.round((doneSteps() / CLOSE_STEPS.length) * 100);
 
-/** The month that is being closed: in its first ten days, the one before. */
-const month = (): number => addDays(today0(), -10).getMonth();
+const month = (): number => closingDay().getMonth();
 
 /** "Закрытие октября" */
 export const closing = (): string => `Закрытие ${MONTHS_G[month()]}`;
 
 export const closeBar = (): Markup => prog(closed(), closed() === 100 ? 'ok' : 'acc', false, closing());
 
-const step = ({ i, t, who, d }: CloseStep): Markup =>
-  item(html`
+const toCheck = (): number => inStatus(xRows('advrep'), 'check');
+
+/** Says that a step is done. Reports may have come since somebody has ticked theirs. */
+function done({ t }: CloseStep): Markup {
+  const open = t === 'Закрыть авансовые отчёты' ? toCheck() : 0;
+  return open ? pill(`На проверке: ${open}`, 'warn') : pill('Готово', 'ok');
+}
+
+const step = (one: CloseStep): Markup => {
+  const { i, t, who, d } = one;
+  return item(html`
     <input type="checkbox" id="step${i}" data-ch="accStep" data-i="${i}"${d && html` checked`}${!mayChange('accounting') && html` disabled`}>
     <div><label for="step${i}"><b>${i + 1}. ${t}</b></label><small>${who}</small></div>
-    ${d && pill('Готово', 'ok')}`);
+    ${d && done(one)}`);
+};
 
 export const monthClose = (): Markup =>
   panel(closing(), html`<div class="stack">${closeBar()}<div>${CLOSE_STEPS.map(step)}</div></div>`, {
@@ -47,7 +69,8 @@ export const monthClose = (): Markup =>
 A.accStep = ({ dataset, checked }: HTMLInputElement) => {
   const step = CLOSE_STEPS[Number(dataset.i)];
   if (!step || !guardChange('accounting')) return;
-  step.d = checked;
+  ticked.set({ month: monthKey(), done: { ...marks(), [step.i]: checked } });
+  lay();
   xAudit(checked ? 'Закрыл шаг месяца' : 'Открыл шаг месяца', step.t);
   refresh();
   const next = CLOSE_STEPS.find(({ d }) => !d);
@@ -58,7 +81,7 @@ A.accStep = ({ dataset, checked }: HTMLInputElement) => {
 
 /** What the assistant finds missing before the month can be closed. */
 function missing(): string[] {
-  const reports = inStatus(xRows('advrep'), 'check');
+  const reports = toCheck();
   const isWorn = CLOSE_STEPS.some(({ t, d }) => t === 'Начислить амортизацию' && d);
   return [
     reports

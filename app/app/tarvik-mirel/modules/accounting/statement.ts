@@ -2,6 +2,7 @@ import { BANK_STMT, type BankLine, INV_ST, type Invoice, JOURNAL, type JournalEn
 import {
   A,
   btn,
+  dDiff,
   fmtD,
   html,
   ic,
@@ -24,6 +25,9 @@ import { refresh } from '#shell';
 /** The posting of a line. One that was reversed or deleted leaves it as open as before. */
 const entryOf = ({ id }: BankLine): JournalEntry | undefined =>
   JOURNAL.find(({ line, st }) => line === id && st !== 'storno');
+
+/** A booked line keeps its day, as its entry does. */
+const dayOf = (line: BankLine): string => entryOf(line)?.date ?? line.date;
 
 const stateOf = (line: BankLine): BankLine['st'] => (entryOf(line) ? 'match' : line.st);
 
@@ -69,13 +73,13 @@ export const statement = (): Markup => html`<div class="stack">
     'Выписка СберБизнес и Т-Банк',
     tableHTML(
       [
-        { l: 'Дата', r: ({ date }) => fmtD(date, { rel: true }) },
+        { l: 'Дата', r: (line) => fmtD(dayOf(line), { rel: true }) },
         { l: 'Контрагент и назначение', r: ({ cp, purp }) => nameHTML(cp, purp), cls: 'cut' },
         { l: 'Сумма', r: amount, num: true },
         { l: 'Документ', r: document },
         { l: '', r: action },
       ],
-      BANK_STMT,
+      BANK_STMT.toSorted((a, b) => dDiff(dayOf(b))! - dDiff(dayOf(a))!),
     ),
     { flush: true },
   )}
