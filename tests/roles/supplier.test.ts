@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
-import { AUDIT, NOTIFS, PO, RFQS, VD, VD_CLAIMS, VD_PAYS, WTASKS } from '#data';
-import { $, $$, closeDrawer, dateStr, run, topModal } from '#kit';
+import { AUDIT, NOTIFS, PAYMENTS, PO, RFQS, VD, VD_CLAIMS, VD_PAYS, WTASKS } from '#data';
+import { $, $$, closeDrawer, dateStr, fmtD, inFull, run, topModal } from '#kit';
 import { can, DB, undo, xGet, xMeta, xOpen, xSetStatus, xUpdate } from '#records';
 import { vdBik } from '#roles/supplier/requisites.ts';
 import { personaSet } from '#roles/switching/switch.ts';
@@ -96,6 +96,25 @@ test('how a tender ends is told to each supplier about itself alone', async () =
   expect(await told()).toContain('Вы победили');
   xUpdate('rfq', 'ТН-031', { st: 'cancel' });
   expect(await told()).toMatch(/Отменён.*установка включена$/);
+});
+
+test('what has been delivered is to be paid, until a payment names its order', async () => {
+  const shown = async () => {
+    await drawn();
+    go('vendor', 'pay');
+    return row(ORDER).replace(ORDER, '');
+  };
+  expect(await shown()).toBe('');
+  personaSet(null, { silent: true });
+  xUpdate('po', ORDER, { st: 'recv' });
+  personaSet('supplier', { silent: true });
+  expect(await shown()).toBe(
+    `${fmtD(dateStr(14))}${inFull(xGet('po', ORDER)!.total).replace(/\s/g, ' ')}Запланировано`,
+  );
+  expect($('#view tbody')!.textContent).toContain('ЗП-2206');
+  PAYMENTS.unshift({ ...PAYMENTS[1], purp: `Оплата по заказу ${ORDER}`, date: dateStr(0) });
+  expect(await shown()).toMatch(/^сегодня.*Оплачено$/i);
+  PAYMENTS.shift();
 });
 
 test('neither a tender’s own panel nor any file tells a supplier of the others', async () => {

@@ -1,9 +1,9 @@
 import { addTopics } from '#assistant/answers/topics.ts';
 import { list, recordLink, until } from '#assistant/wording/parts.ts';
-import { VD_CLAIMS, VD_PAYS } from '#data';
+import { VD_CLAIMS } from '#data';
 import { html, inFull } from '#kit';
 import { role } from '../personas/persona.ts';
-import { vdOrders, vdTenders, wantsBid, wantsConfirming, wantsShipping } from './dealings.ts';
+import { vdOrders, vdPays, vdTenders, wantsBid, wantsConfirming, wantsShipping } from './dealings.ts';
 
 const isSupplier = (): boolean => role()?.id === 'supplier';
 
@@ -13,7 +13,7 @@ addTopics(
     words: 'оплат заплат плат деньг должн',
     when: isSupplier,
     answer() {
-      const planned = VD_PAYS.filter(({ st }) => st === 'plan');
+      const planned = vdPays().filter(({ st }) => st === 'plan');
       return {
         html: planned.length
           ? html`<p>Запланированы оплаты:</p>

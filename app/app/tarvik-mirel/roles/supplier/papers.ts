@@ -1,8 +1,8 @@
-import { poVat, VD, VD_PAYS } from '#data';
+import { poVat, VD } from '#data';
 import { A, fmtD } from '#kit';
 import { xDocHTML } from '#record-types/printing/paper.ts';
 import { saveFile } from '#records';
-import { vdOrders } from './dealings.ts';
+import { vdOrders, vdPays } from './dealings.ts';
 
 /** The order as the supplier files it. */
 A.vdPoDl = ({ dataset }) => {
@@ -19,7 +19,7 @@ A.vdPoDl = ({ dataset }) => {
 
 /** What was paid and is to be paid, for both sides to compare. */
 A.vdRecon = () => {
-  const lines = VD_PAYS.map(({ po, st, date, sum }) => ({
+  const lines = vdPays().map(({ po, st, date, sum }) => ({
     n: `Заказ ${po}, ${st === 'paid' ? 'оплачено' : 'оплата'} ${fmtD(date)}`,
     q: 1,
     p: sum,

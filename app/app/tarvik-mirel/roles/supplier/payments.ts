@@ -1,17 +1,24 @@
-import { type SupplierPayment, VD_PAYS } from '#data';
+import type { SupplierPayment } from '#data';
 import { btn, fmtD, html, inFull, kpi, type Markup, money, panel, pill, sum, tableHTML } from '#kit';
+import { TERM, vdPays } from './dealings.ts';
 import './papers.ts';
 
 /** What the payments of a state come to. */
 const total = (state: SupplierPayment['st']): string =>
-  money(sum(VD_PAYS.filter(({ st }) => st === state).map((one) => one.sum)));
+  money(
+    sum(
+      vdPays()
+        .filter(({ st }) => st === state)
+        .map((one) => one.sum),
+    ),
+  );
 
 /** What the supplier will get, and when the next payment comes. */
 export const expected = (): Markup =>
   kpi({
     label: 'Ожидается оплата',
     value: total('plan'),
-    dl: `ближайшая ${fmtD(VD_PAYS.find(({ st }) => st === 'plan')?.date)}`,
+    dl: `ближайшая ${fmtD(vdPays().findLast(({ st }) => st === 'plan')?.date)}`,
     icon: 'wallet',
   });
 
@@ -19,7 +26,7 @@ export const payments = (): Markup => html`<div class="stack">
   <div class="kpis">
     ${kpi({ label: 'Ожидается', value: total('plan'), icon: 'wallet' })}
     ${kpi({ label: 'Получено за 90 дней', value: total('paid'), icon: 'okc' })}
-    ${kpi({ label: 'Условия оплаты', value: '14 дней', dl: 'после приёмки', icon: 'cal' })}
+    ${kpi({ label: 'Условия оплаты', value: `${TERM} дней`, dl: 'после приёмки', icon: 'cal' })}
   </div>
   ${panel(
     'График оплат',
@@ -30,7 +37,7 @@ export const payments = (): Markup => html`<div class="stack">
         { l: 'Сумма', r: (one) => inFull(one.sum), num: true },
         { l: 'Статус', r: ({ st }) => (st === 'paid' ? pill('Оплачено', 'ok') : pill('Запланировано', 'info')) },
       ],
-      VD_PAYS,
+      vdPays(),
     ),
     { flush: true, acts: btn('Акт сверки', { icon: 'download', a: 'vdRecon' }) },
   )}
