@@ -1,6 +1,6 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { BANKS, BIZ, BUDGETS, INVOICES, PNL } from '#data';
+import { BANKS, BIZ, BUDGETS, INVOICES, PNL, taxDeadlines } from '#data';
 import { $, $$, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/finance/finance.ts';
@@ -21,6 +21,20 @@ import { start } from '../page/start.ts';
 beforeEach(() => start('finance', { cop: false }));
 
 const panel = (title: string): HTMLElement => $$('#view .panel').find((el) => $('h3', el)?.textContent === title)!;
+
+test.each([
+  ['2026-10-03', 'Через 23 дня', 'Через 2 дня'],
+  ['2026-10-05', 'Через 21 день', 'Отправлены все 312'],
+  ['2026-10-16', 'Отправлено', 'Отправлены все 312'],
+])('on %s, the notice of taxes and the papers for clients are: %s, %s', (today, ...states) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${today}T10:00`) });
+  expect(
+    taxDeadlines()
+      .slice(3)
+      .map(([, , state]) => state),
+  ).toEqual(states);
+  vi.useRealTimers();
+});
 
 test('the money on the accounts follows the banks, each currency by itself', () => {
   const [sber, , , dollars] = BANKS;

@@ -1,4 +1,4 @@
-import { count, daily, dDiff, monthDay, monthName, parseRu, spokenDay, type Tone, today0 } from '#kit';
+import { count, daily, daysFromToday, dDiff, monthDay, monthName, parseRu, spokenDay, type Tone, today0 } from '#kit';
 import { TAXCAL, TX_ST } from '../taxes/calendar/tax-calendar.ts';
 import { TAX } from '../taxes/index.ts';
 
@@ -20,16 +20,23 @@ function stateOf(id: string): readonly [state: string, tone: Tone] {
   return [label, tone];
 }
 
+const inDays = (days: number): string => (days ? `Через ${count(days, 'день', 'дня', 'дней')}` : 'Сегодня');
+
+/** What goes out by itself so many days before its last one. */
+function sent(due: Date, early: number, state: string): readonly [due: string, state: string, tone: Tone] {
+  const days = Math.floor(daysFromToday(due));
+  return days > early ? [spokenDay(due), inDays(days), 'mute'] : [spokenDay(due), state, 'ok'];
+}
+
 /** What has to be paid or filed next, until when, and how far that is. */
 export function taxDeadlines(): TaxDeadline[] {
   const today = today0();
   const [vat, wages, single] = NEXT;
-  const left = single.days ? `Через ${count(single.days, 'день', 'дня', 'дней')}` : 'Сегодня';
   return [
-    [`Декларация по НДС за ${vat.period}`,                            vat.due,                                       ...stateOf('tx1')],
-    [`РСВ и 6-НДФЛ за ${wages.period}`,                               wages.due,                                     ...stateOf('tx2')],
-    ['ЕНП: НДС, аванс по налогу на прибыль, НДФЛ и страховые взносы', single.due,                                    left,                 'warn'],
-    ['Уведомление об исчисленных суммах НДФЛ',                        spokenDay(TAX.ruWork(monthDay(today, 0, 25))), 'Отправлено',         'ok'],
-    [`УПД за ${monthName(-1)} через оператора ЭДО`,                   spokenDay(monthDay(today, 0, 5)),              'Отправлены все 312', 'ok'],
+    [`Декларация по НДС за ${vat.period}`,                            vat.due,    ...stateOf('tx1')],
+    [`РСВ и 6-НДФЛ за ${wages.period}`,                               wages.due,  ...stateOf('tx2')],
+    ['ЕНП: НДС, аванс по налогу на прибыль, НДФЛ и страховые взносы', single.due, inDays(single.days), 'warn'],
+    ['Уведомление об исчисленных суммах НДФЛ',                        ...sent(TAX.ruWork(monthDay(today, 0, 25)), 10, 'Отправлено')],
+    [`УПД за ${monthName(-1)} через оператора ЭДО`,                   ...sent(monthDay(today, 0, 5), 0, 'Отправлены все 312')],
   ];
 }
