@@ -8,6 +8,7 @@ import { payIsBank, payTo } from '#record-types/finance/payee.ts';
 import '#record-types/finance/payment.ts';
 import { paymentPaper } from '#record-types/printing/payment.ts';
 import { ENT, type FormState, type Row, undo, xCheck, xCheckOne, xCreate, xDelete, xExtract, xForm } from '#records';
+import { LIVE_HOOKS } from '#shell';
 import { act, answer } from './by-hand.ts';
 
 beforeEach(() => void vi.useFakeTimers());
@@ -28,6 +29,15 @@ test('a small payment leaves the account once the bank has executed it', () => {
   expect([r.st, money()]).toEqual(['sent', before]);
   vi.advanceTimersByTime(60_000);
   expect([r.st, money()]).toEqual(['done', before - 10.55]);
+});
+
+test('a bank says how long ago its statement came', () => {
+  const [bank] = BANKS;
+  act('bank', bank, 'Обновить выписку');
+  expect(bank.sync).toBe('только что');
+  vi.advanceTimersByTime(7 * 60_000);
+  for (const hook of LIVE_HOOKS) hook();
+  expect(bank.sync).toBe('7 мин назад');
 });
 
 test('from a million on, a payment waits for its approval', () => {

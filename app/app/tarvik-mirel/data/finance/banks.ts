@@ -8,8 +8,9 @@ export interface BankAccount {
   /** In the account's own currency. */
   bal: number;
   cur: string;
-  /** When the last statement came. */
+  /** How long ago the last statement came; `at` is when, if somebody has fetched it. */
   sync: string;
+  at?: number;
   color: string;
 }
 

@@ -1,5 +1,5 @@
 import { BANKS, type BankAccount } from '#data';
-import { APP, initials, type Markup, moneyIn, monoTile, toast } from '#kit';
+import { APP, ago, initials, type Markup, moneyIn, monoTile, toast } from '#kit';
 import { ent, xChanged, xNew } from '#records';
 
 const NAMES = [
@@ -32,7 +32,8 @@ function checkCurrency({ acc, cur }: BankAccount): { cur?: string } {
 }
 
 function renewStatement(r: BankAccount): void {
-  r.sync = 'только что';
+  r.at = Date.now();
+  r.sync = ago(r.at);
   xChanged('bank', r.id);
   toast(`Выписка ${r.n} обновлена`);
 }
@@ -92,12 +93,14 @@ ent<BankAccount>({
   ],
 
   check: checkCurrency,
+  now: ({ at }) => (at ? { sync: ago(at) } : {}),
   later: {
     connect: {
       ms: 2500,
       when: (r) => r.sync === CONNECTING,
       run(r) {
-        r.sync = 'только что';
+        r.at = Date.now();
+        r.sync = ago(r.at);
         r.bal = 50_000_000 + Math.round(200_000_000 * Math.random());
         xChanged('bank', r.id);
         toast(`Банк ${r.n} подключён: выписка за 90 дней загружена`);
