@@ -10,7 +10,10 @@ import '#modules/styles.css';
 import '#record-types/index.ts';
 import '#records/styles.css';
 import '#shell/styles.css';
+import { xCreate } from '#records';
+import { refresh } from '#shell';
 import { pause } from '../page/pause.ts';
+import { words } from '../page/read.ts';
 import { start } from '../page/start.ts';
 
 beforeEach(() => start('finance', { tab: 'payments' }));
@@ -66,4 +69,17 @@ test('requests are decided one by one until none is left', async () => {
   await userEvent.hover($('h1')!);
   await expect.poll(() => $('#view .empty b')?.checkVisibility() && $('.appr')).toBeNull();
   expect($('#side [data-r=finance] .cnt')).toBeNull();
+});
+
+test('a request that nobody has decided on says that its day is over', () => {
+  xCreate('approval', {
+    t: 'Новые кофемашины',
+    type: 'Расход',
+    sum: 500_000,
+    biz: 'cafe',
+    due: 'вчера',
+    why: 'Старые сломаны',
+  });
+  refresh();
+  expect(words($('.appr .end'))).toMatch(/, срок истёк вчера$/);
 });

@@ -1,7 +1,7 @@
 import './info.ts';
 import { type Approval, BIZ_BY } from '#data';
 import { btn, data, empty, html, type Markup, money, tile } from '#kit';
-import { apprIcon } from '#record-types/approvals/approval.ts';
+import { apprIcon, decideBy } from '#record-types/approvals/approval.ts';
 import { can, noAccess, opens, xRows } from '#records';
 import { apprButtons } from './buttons.ts';
 
@@ -9,7 +9,7 @@ import { apprButtons } from './buttons.ts';
 const apprItem = (r: Approval): Markup => html`<article class="appr"${data({ id: r.id })}>
   ${tile(apprIcon(r), 'warn')}
   <div>
-    <div class="end"><b>${money(r.sum)}</b><small>${r.type}, до ${r.due}</small></div>
+    <div class="end"><b>${money(r.sum)}</b><small>${r.type}, ${decideBy(r)}</small></div>
     <a href="#finance~approval:${r.id}"${data(opens('approval', r.id))}>${r.t}</a>
     <p>${r.who}, ${BIZ_BY[r.biz]?.name}. ${r.why}</p>
   </div>

@@ -1,6 +1,7 @@
 import { APPR_T, APPROVALS, type Approval, BIZ_BY, isSalary, ME, newBiz, PARTY } from '#data';
 import { closeDrawer, dateStr, html, type Markup, money, monthName, tile } from '#kit';
 import { ent, freshId, xNotify } from '#records';
+import { isDue } from '../term.ts';
 import { delegate, reject } from './ask-decision.ts';
 import { apprDone } from './decide.ts';
 
@@ -8,6 +9,9 @@ const ICONS: Partial<Record<Approval['type'], string>> = { Найм: 'userplus',
 
 /** The icon of a request by what it asks for. */
 export const apprIcon = (r: Approval): string => ICONS[r.type] ?? 'wallet';
+
+/** Until when somebody has to decide, also when that day is over. */
+export const decideBy = ({ due }: Approval): string => `${isDue(due, 0) ? 'срок истёк' : 'до'} ${due}`;
 
 /** What has to be known first: how much, who asks, and how much time is left. */
 export const apprFigures = (r: Approval, due: string): Markup => html`<div>
@@ -42,7 +46,7 @@ ent<Approval>({
   rows: () => APPROVALS,
   newId: () => freshId('ap'),
   tk: 't',
-  sub: (r) => `${money(r.sum)} · ${r.type} · до ${r.due}`,
+  sub: (r) => `${money(r.sum)} · ${r.type} · ${decideBy(r)}`,
   lead: (r, size) => tile(apprIcon(r), 'warn', size),
   owner: (r) => r.who,
 
