@@ -63,6 +63,7 @@ test('whoever leaves hands deals and tasks over, and their histories tell of it'
   expect(xMeta('deal', deal.id).h[0]).toMatchObject({ k: 'upd', f: 'owner', from: leaver.name });
   expect(PEOPLE).not.toContain(leaver);
   expect(TRASH[0].r).toBe(leaver);
+  expect(TRASH[0].m!.h[1].text).toContain(`Увольнение оформлено на ${dateStr(3)}, по собственному желанию`);
   expect(said().at(-1)).toContain(`Передано 2 дела — ${PEOPLE[4].name}`);
 });
 

@@ -1,6 +1,6 @@
 import { PEOPLE, type Person } from '#data';
 import { count, dateStr, fmtD, toast } from '#kit';
-import { xAsk, xDelete } from '#records';
+import { xAsk, xDelete, xLog } from '#records';
 import { handOver, handTeam } from './hand-over.ts';
 import { founder } from './heads.ts';
 
@@ -28,7 +28,8 @@ export function xOffboard(r: Person): void {
       },
       { k: 'why', l: 'Основание', t: 'select', opts: WHY, req: true, def: WHY[0] },
     ],
-    onOk({ date, to }) {
+    onOk({ date, to, why }) {
+      xLog('employee', r.id, `Увольнение оформлено на ${fmtD(date)}, ${why.toLowerCase()}. Дела переданы: ${to}`);
       xDelete('employee', r.id, { quiet: true });
       handTeam(r.name, to, head);
       const handed = count(handOver(r.name, to), 'дело', 'дела', 'дел');
