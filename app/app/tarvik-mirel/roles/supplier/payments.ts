@@ -1,17 +1,11 @@
 import type { SupplierPayment } from '#data';
-import { btn, fmtD, html, inFull, kpi, type Markup, money, panel, pill, sum, tableHTML } from '#kit';
+import { btn, dDiff, fmtD, html, inFull, kpi, type Markup, money, panel, pill, sum, tableHTML } from '#kit';
 import { TERM, vdPays } from './dealings.ts';
 import './papers.ts';
 
-/** What the payments of a state come to. */
+/** What the payments of a state come to, without those of long ago. */
 const total = (state: SupplierPayment['st']): string =>
-  money(
-    sum(
-      vdPays()
-        .filter(({ st }) => st === state)
-        .map((one) => one.sum),
-    ),
-  );
+  money(sum(vdPays().flatMap(({ st, date, sum }) => (st === state && dDiff(date)! >= -90 ? sum : []))));
 
 /** What the supplier will get, and when the next payment comes. */
 export const expected = (): Markup =>
