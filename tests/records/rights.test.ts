@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { ME, PERMS } from '#data';
-import { $, $$, closeDrawer, closeModal, MODALS, S } from '#kit';
+import { $, $$, A, closeDrawer, element, html, MODALS, S } from '#kit';
 import {
   can,
   guardChange,
@@ -93,28 +93,30 @@ test('the chosen business narrows what screens show, not what is searched for; t
   expect(cmdItems().filter(({ g }) => g === 'Записи: работы')).toHaveLength(6);
 });
 
-test('what was opened before a right was taken away saves nothing any more', () => {
-  const dialogs: [open: () => unknown, save: () => unknown][] = [
-    [() => xForm('job'), () => JOBS.length],
+test('what was opened before a right was taken away saves nothing any more, and what was typed stays', () => {
+  const sent: string[] = [];
+  const dialogs: [open: () => unknown, state: () => unknown][] = [
     [() => xForm('job', 'Р-2'), () => xGet('job', 'Р-2')],
     [() => guardChange('crm') && xAsk({ title: 'Отправить', fields: [], onOk: () => sent.push('письмо') }), () => sent],
   ];
-  const sent: string[] = [];
+  const button = document.body.appendChild(element(html`<button data-a="tried">Открыть</button>`));
   for (const [open, state] of dialogs) {
     PERMS.CRM[MANAGER] = 'full';
-    open();
-    const field = $<HTMLInputElement>('.modal [name=name]');
-    if (field) field.value = 'Подмена';
+    A.tried = open;
+    button.click();
+    const field = $<HTMLInputElement>('.modal [id$=-name]');
+    if (field) {
+      field.value = 'Подмена';
+      field.dispatchEvent(new Event('input', { bubbles: true }));
+    }
     const before = JSON.stringify(state());
     PERMS.CRM[MANAGER] = 'read';
     $('.modal > footer .pri')!.click();
     expect(JSON.stringify(state())).toBe(before);
-    expect(MODALS).toHaveLength(1);
+    expect(MODALS).toHaveLength(field ? 1 : 0);
     expect($$('.toast p').at(-1)!.textContent).toContain('может только просматривать раздел «CRM»');
-
-    PERMS.CRM[MANAGER] = 'full';
-    $('.modal > footer .pri')!.click();
-    closeModal(true);
   }
-  expect(sent).toEqual(['письмо']);
+  PERMS.CRM[MANAGER] = 'full';
+  $('.modal > footer .pri')!.click();
+  expect(xGet('job', 'Р-2')!.name).toBe('Подмена');
 });

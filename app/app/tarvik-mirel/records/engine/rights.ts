@@ -1,5 +1,5 @@
 import { type Level, ME, PERMS, ROLES } from '#data';
-import { empty, type Markup, type Modal, open, openModal, type Piece, panel, toast } from '#kit';
+import { closeModal, empty, type Markup, type Modal, open, openModal, type Piece, panel, toast } from '#kit';
 import { isInUse } from '#shell';
 import type { Act } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
@@ -47,17 +47,18 @@ export const can = open((type: string, act: Act, r?: object | null): boolean => 
   return may && !ENT[type]?.inner && isTypeInUse(type) && (!r || (xOnly(type)?.(r as Row) ?? true));
 });
 
-/** What the user has been allowed in answer to the present click. */
-let allowed: (() => boolean)[] = [];
+/** What the user has been allowed in answer to the present click or key. */
+let allowed: readonly (() => boolean)[] | undefined;
 
 /** Asks whether the user may do something, and tells why not. Dialogs that open thereupon ask again before they save. */
 export function allow(may: () => boolean, denial: () => string): boolean {
-  if (!may()) {
-    toast(denial(), 'warn');
-    return false;
-  }
-  if (!allowed.length) setTimeout(() => (allowed = []));
-  allowed.push(() => allow(may, denial));
+  const ask = () => {
+    const isAllowed = may();
+    if (!isAllowed) toast(denial(), 'warn');
+    return isAllowed;
+  };
+  if (!ask()) return false;
+  allowed &&= [...allowed, ask];
   return true;
 }
 
@@ -77,18 +78,23 @@ openModal.wrap((inner) => (options) => {
   return modal;
 });
 
-// A right may be taken away while a dialog is open. All that can be done there then is to close it.
+// A right may be taken away while a dialog is open. Nothing can be done there then, but what was typed stays to be copied.
 addEventListener(
   'click',
   (event) => {
     const button = (event.target as Element).closest('.modal [data-a]:not([data-a=closeModal])');
-    const modal = button?.closest<Modal>('.modal');
-    if (!modal || NEEDS.get(modal)?.every((isAllowed) => isAllowed()) !== false) return;
+    const modal = button?.closest<Modal>('.modal') ?? undefined;
+    allowed = (modal && NEEDS.get(modal)) ?? [];
+    if (allowed.every((ask) => ask())) return;
     event.stopPropagation();
     event.preventDefault();
+    allowed = undefined;
+    if (!modal?.guard?.dirty()) closeModal(true, modal);
   },
   true,
 );
+addEventListener('keydown', () => (allowed = []), true);
+for (const type of ['click', 'keydown']) addEventListener(type, () => (allowed = undefined));
 
 /**
  * Whether the user sees what gathers around the records of a type: history, comments, files and the assistant's advice.
