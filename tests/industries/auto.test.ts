@@ -2,7 +2,7 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { AWO, BAYS } from '#data';
 import { $, $$, addDays, S, topModal } from '#kit';
-import { DB, formOf, runAct, undo, xCreate, xDelete, xGet, xPurge, xRestore, xSet, xUpdate } from '#records';
+import { DB, formOf, runAct, undo, xCreate, xDelete, xGet, xRestore, xSet, xUpdate } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
 import { drawn } from '../page/drawn.ts';
@@ -153,15 +153,6 @@ test.each([
     if (!again) expect(said()).toBe('Пост занят: ЗН-9302. ЗН-9301 восстановлен без поста');
   },
 );
-
-test('a new order doesn’t stand where one of its number stood that is gone for good', async () => {
-  const id = arrive('УАЗ Буханка');
-  expect(await put(BAYS[3], '12:00', 60)).toContain(id);
-  xPurge(xDelete('awo', id)[0]);
-  expect(arrive('Лада Нива')).toBe(id);
-  await drawn();
-  expect(placed()).not.toContain(id);
-});
 
 test('an estimate goes to the client once the order is taken, and again while they think', () => {
   const r = AWO.find(({ id }) => id === 'ЗН-9302')!;

@@ -2,7 +2,7 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { AUDIT, MEMBERS } from '#data';
 import { $, $$, addDays, closeModal, closePop, dateStr, topModal } from '#kit';
-import { DB, formOf, undo, xCreate, xDelete, xGet, xNew, xPurge, xSet, xSetStatus, xUpdate } from '#records';
+import { DB, formOf, undo, xCreate, xDelete, xGet, xNew, xSet, xSetStatus, xUpdate } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
 import { drawn } from '../page/drawn.ts';
@@ -192,17 +192,6 @@ test('a booking can be taken back, with the visit that was counted for it', () =
   undo();
   open('ГЗ-304');
   expect(offered()).toEqual(['Юна Первая']);
-});
-
-test('a new client isn’t booked where one was whose membership is gone for good', () => {
-  const sell = (n: string) => xCreate('member', { n, to: dateStr(9), st: 'active', vis: 0 }).id;
-  const id = sell('Юна Первая');
-  open('ГЗ-304');
-  press('fitAdd');
-  xPurge(xDelete('member', id)[0]);
-  expect(sell('Юна Вторая')).toBe(id);
-  open('ГЗ-304');
-  expect([words($$('.item b', topModal()).at(-1)), offered()]).toEqual(['Юна Первая', ['Юна Вторая']]);
 });
 
 test('a client whose name was mended is the same one, and one whose membership was deleted stays booked', () => {

@@ -2,7 +2,7 @@ import { AWO, AWO_ST, MECHANICS, type WorkOrder } from '#data';
 import { html, inStatus, late, money, named, plural, sum, toast } from '#kit';
 import { lic, xSetStatus } from '#records';
 import { vmod } from '../engine/vmod.ts';
-import { backToBay, endStay, leaveBay } from './plan.ts';
+import { backToBay, endStay } from './plan.ts';
 
 const { autoBays } = late(() => import('./bays.ts'));
 
@@ -64,7 +64,6 @@ vmod<WorkOrder>({
         run: sendEstimate,
       },
     ],
-    onCreate: leaveBay,
     onUpdate: endStay,
     onRestore: backToBay,
   },

@@ -30,7 +30,7 @@ export const slotOf = (id: string, slots = placed()): BaySlot | undefined =>
 /** What has the post at some of the same time. */
 export const rivalOf = (slot: BaySlot): BaySlot | undefined => placed().find((other) => isRival(other, slot));
 
-/** Takes the car off its post. A new order may have the number of one that was deleted for good. */
+/** Takes the car off its post. */
 export function leaveBay({ id }: WorkOrder): void {
   if (slotOf(id, AWO_SL)) change(id, null);
 }

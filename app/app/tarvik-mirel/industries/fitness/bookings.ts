@@ -53,10 +53,3 @@ export function mark(id: string, at: number, came: boolean): void {
   const [vis, deed] = came ? [r.vis + 1, 'Отметил визит'] : [Math.max(0, r.vis - 1), 'Снял отметку о визите'];
   xUpdate('member', r.id, { vis }, { entry: [deed, xRef('member', { ...r })] });
 }
-
-/** A new membership may have the number of one that was deleted for good. Who was booked with that stays, without one. */
-export function leaveGuests({ id }: Membership): void {
-  for (const { id: own, who } of [...FCL])
-    if (who.some(({ member }) => member === id))
-      change(own, { who: who.map((guest) => (guest.member === id ? { ...guest, member: undefined } : guest)) });
-}

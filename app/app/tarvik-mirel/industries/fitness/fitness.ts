@@ -3,7 +3,6 @@ import { dateStr, fmtD, fnum, inStatus, late, named, plural } from '#kit';
 import { isReversed, yearLater } from '#record-types/term.ts';
 import { lic } from '#records';
 import { vmod } from '../engine/vmod.ts';
-import { leaveGuests } from './bookings.ts';
 import { renew, statusOf } from './term.ts';
 
 const { fitClasses } = late(() => import('./classes.ts'));
@@ -62,7 +61,6 @@ vmod<Membership>({
     prep: (r, _, changes) => renew(r, changes),
     now: statusOf,
     anew: ['from', 'to'],
-    onCreate: leaveGuests,
   },
 
   kpis: (rows) => {
