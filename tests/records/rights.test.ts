@@ -96,8 +96,8 @@ test('the chosen business narrows what screens show, not what is searched for; t
 test('what was opened before a right was taken away saves nothing any more, and what was typed stays', () => {
   const sent: string[] = [];
   const dialogs: [open: () => unknown, state: () => unknown][] = [
-    [() => xForm('job', 'Р-2'), () => xGet('job', 'Р-2')],
     [() => guardChange('crm') && xAsk({ title: 'Отправить', fields: [], onOk: () => sent.push('письмо') }), () => sent],
+    [() => xForm('job', 'Р-2'), () => xGet('job', 'Р-2')],
   ];
   const button = document.body.appendChild(element(html`<button data-a="tried">Открыть</button>`));
   for (const [open, state] of dialogs) {
