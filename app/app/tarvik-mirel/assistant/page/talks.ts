@@ -41,6 +41,8 @@ export function openTalk(chat: Chat = 'aimsgs'): Talk {
   takeUp();
   const said = messagesOf(chat);
   const known = [...begun, ...CONVS].find(({ id }) => messages.get(id) === said);
+  // One in which nothing was said yet begins whenever somebody says something.
+  if (known && isEmpty(known)) known.at = today0();
   if (known) return known;
   const talk = { id: freshId('t'), title: 'Новый чат', at: today0() };
   messages.set(talk.id, said);
