@@ -26,7 +26,7 @@ afterEach(() => app.remove());
 /** Actions that only concern the view, so that a new window begins without them, and those that end the visit. */
 const VIEW = `
   admDeptQ aiAct attachFile biRange bkDay dashPeriod deskDept dvSel ed kbSearch logout openInteg
-  ordPct ordSide ordType orgAll orgToggle personaGo personaPick pfDays sqlAi sqlRun symSel tfSel vxDay
+  ordPct ordSide ordType orgAll orgToggle personaGo personaPick pfDays phScan sqlAi sqlRun symSel tfSel vxDay
   wfPick xOfflineSw xPersistSw xReset xRoleAs`.split(/\s+/);
 
 /** Screens that show what is invented at every moment, like prices and requests of others, and what the window itself takes. */
