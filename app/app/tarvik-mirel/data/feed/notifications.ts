@@ -1,4 +1,4 @@
-import { type FeedEvent, monthName, table } from '#kit';
+import { type FeedEvent, minutesAgo, monthName, table } from '#kit';
 import { ME, person } from '../people.ts';
 import { deal } from '../sales/deals.ts';
 import { HOST } from '../technology/servers.ts';
@@ -23,9 +23,6 @@ export interface Notice {
   /** The id of the only person whom it concerns. */
   to?: string;
 }
-
-/** The moment so many minutes before the start, for news that the demo data invent. */
-export const minutesAgo = (minutes: number): number => Date.now() - minutes * 60_000;
 
 /** Newest first. Others join them while the page is open, so a new day doesn't make them anew. */
 export const NOTIFS: Notice[] = table<Notice>()(

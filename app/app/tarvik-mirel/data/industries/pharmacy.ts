@@ -1,4 +1,4 @@
-import { daily, dateStr, dDiff, type Status, table } from '#kit';
+import { daily, dateStr, dDiff, minutesAgo, type Status, table } from '#kit';
 
 /** A batch of medicine packs of one series. */
 export interface MedicineBatch {
@@ -67,8 +67,6 @@ export interface Dispensed {
   /** Roubles. */
   sum: number;
 }
-
-const minutesAgo = (n: number): number => Date.now() - n * 60_000;
 
 /** What was sold, the latest first. The sales of the demo have just been made whenever the page starts. */
 export const DISP: Dispensed[] = daily(() => table<Dispensed>()(

@@ -1,4 +1,4 @@
-import { daily, dayNo, table } from '#kit';
+import { daily, dayNo, minutesAgo, table } from '#kit';
 import { type LineItem, xLinesNet } from '../items.ts';
 import type { VatRate } from '../taxes/index.ts';
 import { KS_PTS } from './cash-shifts.ts';
@@ -60,7 +60,7 @@ export const POS_RC: Receipt[] = daily(() => table<Pick<Receipt, 'pt' | 'cashier
   return {
     ...receipt,
     id: `Ч-М-${String(fd).padStart(6, '0')}`,
-    at: Date.now() - ago * 60_000,
+    at: minutesAgo(ago),
     ru: true,
     sum: xLinesNet(receipt.lines),
     disc: 0,

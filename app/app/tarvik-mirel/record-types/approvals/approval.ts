@@ -1,7 +1,7 @@
 import { APPR_T, APPROVALS, type Approval, BIZ_BY, isSalary, ME, newBiz, PARTY } from '#data';
 import { closeDrawer, dateStr, html, type Markup, money, monthName, tile } from '#kit';
 import { ent, freshId, xNotify } from '#records';
-import { isDue } from '../term.ts';
+import { isOver } from '../today.ts';
 import { delegate, reject } from './ask-decision.ts';
 import { apprDone } from './decide.ts';
 
@@ -11,7 +11,7 @@ const ICONS: Partial<Record<Approval['type'], string>> = { Найм: 'userplus',
 export const apprIcon = (r: Approval): string => ICONS[r.type] ?? 'wallet';
 
 /** Until when somebody has to decide, also when that day is over. */
-export const decideBy = ({ due }: Approval): string => `${isDue(due, 0) ? 'срок истёк' : 'до'} ${due}`;
+export const decideBy = ({ due }: Approval): string => `${isOver(due) ? 'срок истёк' : 'до'} ${due}`;
 
 /** What has to be known first: how much, who asks, and how much time is left. */
 export const apprFigures = (r: Approval, due: string): Markup => html`<div>

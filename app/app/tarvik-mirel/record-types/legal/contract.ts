@@ -1,7 +1,8 @@
 import { CONTRACTS, type Contract, CT_ST, ME } from '#data';
 import { dateStr, fmtD, money, named, S, toast } from '#kit';
 import { type Change, ent, isChanged, lic, unused, xEnter, xLog, xUpdate } from '#records';
-import { isDue, isNear, isReversed, yearLater } from '../term.ts';
+import { isNear, isReversed, yearLater } from '../term.ts';
+import { isOver, isPutOff } from '../today.ts';
 
 const KINDS: Contract['kind'][] = ['Поставка', 'Аренда', 'Услуги', 'Аутстаффинг', 'Охрана', 'Трудовой', 'NDA', 'Займ'];
 
@@ -15,13 +16,12 @@ export const endsSoon = ({ st, end }: Contract): boolean => st !== 'ended' && is
 
 /** How a contract in force stands by its term. One that goes on by itself has no last day. */
 function termOf({ end, auto }: Contract): Contract['st'] {
-  if (isDue(end, 0)) return auto ? 'expiring' : 'ended';
+  if (isOver(end)) return auto ? 'expiring' : 'ended';
   return isNear(end) ? 'expiring' : 'active';
 }
 
 /** With a new term, a contract that had run out goes on. One that was ended before its last day doesn't. */
-const isRenewed = ({ st, end }: Contract, changes: readonly Change[]): boolean =>
-  st === 'ended' && !isDue(end, 0) && changes.some(({ k, from }) => k === 'end' && isDue(String(from), 0));
+const isRenewed = ({ st }: Contract, changes: readonly Change[]): boolean => st === 'ended' && isPutOff(changes, 'end');
 
 const lead = lic<Contract>(({ st }) => (st === 'expiring' ? 'warn' : st === 'active' ? 'ok' : 'acc'), 'signature');
 
@@ -85,7 +85,7 @@ ent<Contract>({
       when: (r) => isPending(r) && !r.signing,
       run: sign,
     },
-    { l: 'Продлить на год', icon: 'repeat', when: (r) => isInForce(r) || (r.st === 'ended' && isDue(r.end, 0)), run: prolong },
+    { l: 'Продлить на год', icon: 'repeat', when: (r) => isInForce(r) || (r.st === 'ended' && isOver(r.end)), run: prolong },
     { l: 'Mirel: проверить риски', icon: 'spark', run: (r) => toast(`Mirel: ${risks(r)}`, 'info') },
   ],
 

@@ -1,7 +1,8 @@
 import { POA_ST, POAS, type PowerOfAttorney } from '#data';
 import { av, dateStr, fmtD, toast } from '#kit';
 import { ent, xEnter } from '#records';
-import { isDue, isNear, yearLater } from '../term.ts';
+import { isNear, yearLater } from '../term.ts';
+import { isOver } from '../today.ts';
 
 const isRevoked = ({ st }: PowerOfAttorney): boolean => st === 'revoked';
 
@@ -9,7 +10,7 @@ const isRevoked = ({ st }: PowerOfAttorney): boolean => st === 'revoked';
 export const isValid = ({ st }: PowerOfAttorney): boolean => st === 'active' || st === 'expiring';
 
 function termOf({ until }: PowerOfAttorney): PowerOfAttorney['st'] {
-  if (isDue(until, 0)) return 'expired';
+  if (isOver(until)) return 'expired';
   return isNear(until) ? 'expiring' : 'active';
 }
 

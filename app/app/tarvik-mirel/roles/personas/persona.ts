@@ -1,4 +1,5 @@
-import { type Level, minutesAgo, type Notice, PEOPLE, type Person } from '#data';
+import { type Level, type Notice, PEOPLE, type Person } from '#data';
+import { minutesAgo } from '#kit';
 import { PER, type Persona } from '#records';
 
 /** The groups of roles, as lists of roles show them. */

@@ -117,6 +117,9 @@ export function fmtSpan(from: unknown, to: unknown): string {
   return first === last ? first : `${first} – ${last}`;
 }
 
+/** The moment so many minutes before now, for what the demo data let have happened just before the start. */
+export const minutesAgo = (minutes: number): number => Date.now() - minutes * 60_000;
+
 /** How long ago a moment was: "5 мин назад", "вчера, 18:20", "3 окт, 09:15". */
 export function ago(time: number | null | undefined): string {
   if (!time) return '';
