@@ -7,7 +7,7 @@ import { acceptCash } from '#record-types/delivery/hand-over.ts';
 import { shiftsOf, unbilled } from '#record-types/outstaffing/hours.ts';
 import { payOut } from '#record-types/outstaffing/payout.ts';
 import { osPick } from '#record-types/outstaffing/pick.ts';
-import { DB, TRASH, undo, xCreate, xDelete, xEnter, xGet, xLog, xRestore, xSetField, xSetStatus, xUpdate } from '#records';
+import { DB, TRASH, undo, xCreate, xDelete, xEnter, xGet, xLog, xPurge, xRestore, xSetField, xSetStatus, xUpdate } from '#records';
 import { LIVE_HOOKS } from '#shell';
 import { restart } from '../records/restart.ts';
 
@@ -96,6 +96,16 @@ test.each([true, false])('a comment on everything changes no figure, not on late
     await goTo(`${day}T23:00`, isOpen);
     expect(figures(), day).toEqual(before);
   }
+});
+
+test('what a deleted delivery has brought stays away, also when nobody can restore it any more', async () => {
+  const { id, cour, cod } = DELIVS.find((r) => r.st === 'done' && r.cod)!;
+  const before = xGet('courier', cour)!.cash;
+  xDelete('delivery', id);
+  await goTo('2027-01-30T10:00');
+  xPurge(TRASH[0].tid);
+  await goTo('2027-01-31T10:00');
+  expect(xGet('courier', cour)!.cash).toBe(before - cod);
 });
 
 test('an order that is closed keeps what was worked, and nobody comes on the next days', async () => {

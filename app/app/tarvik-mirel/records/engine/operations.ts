@@ -8,7 +8,7 @@ import { become } from '../storage/demo.ts';
 import { noteGone } from '../storage/gone.ts';
 import { attempt } from './attempt.ts';
 import { xChanged } from './changes.ts';
-import { beginFigures } from './figures/book.ts';
+import { beginFigures, forgetRecord } from './figures/book.ts';
 import { lacking } from './figures/limits.ts';
 import { xLog } from './history.ts';
 import { freeId, freshId, newId } from './ids.ts';
@@ -148,7 +148,7 @@ function discard(type: string, ids: Iterable<unknown>, spare?: true): TrashEntry
   forgetNames(type);
   const before = spare ? TRASH.filter((entry) => !entry.spare) : [];
   refill(TRASH, [...before, ...entries, ...TRASH.slice(before.length)]);
-  for (const { t, r } of TRASH.splice(TRASH_SIZE)) DB.save(t, idOf(t, r));
+  for (const { t, r } of TRASH.splice(TRASH_SIZE)) forgetRecord(t, r);
   for (const { r } of entries) xChanged(type, idOf(type, r));
   return entries;
 }

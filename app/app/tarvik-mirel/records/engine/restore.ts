@@ -5,6 +5,7 @@ import { DB } from '../storage/database.ts';
 import { placeOf, putIn } from '../storage/places.ts';
 import { attempt } from './attempt.ts';
 import { xChanged } from './changes.ts';
+import { forgetRecord } from './figures/book.ts';
 import { lacking } from './figures/limits.ts';
 import { xLog } from './history.ts';
 import { freeId } from './ids.ts';
@@ -93,5 +94,5 @@ export function xPurge(tid: string): void {
   const at = TRASH.findIndex((e) => e.tid === tid);
   if (at < 0) return;
   const [{ t: type, r }] = TRASH.splice(at, 1);
-  DB.save(type, idOf(type, r));
+  forgetRecord(type, r);
 }

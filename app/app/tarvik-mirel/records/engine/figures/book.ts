@@ -1,5 +1,5 @@
 import { TAX } from '#data';
-import type { Change } from '../../descriptor/descriptor.ts';
+import type { Addition, Change } from '../../descriptor/descriptor.ts';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { DB } from '../../storage/database.ts';
@@ -63,6 +63,19 @@ export function beginFigures(type: string, r: Row): void {
   delete r.demoAdds;
   delete r.demoAdded;
   takeFigures(type, r);
+}
+
+/** A deleted record is gone for good, but the figures of others stay as they are without it. */
+export function forgetRecord(type: string, r: Row): void {
+  DB.save(type, idOf(type, r));
+  if (!r.demoAdds) return;
+  countAll();
+  for (const [t, ref] of r.demoAdds as Addition[]) {
+    const other = receiver(t, ref);
+    if (!other) continue;
+    takeFigures(t, other);
+    DB.save(t, idOf(t, other));
+  }
 }
 
 /** Books what a record that was saved, or is gone, adds to others now. */
