@@ -25,15 +25,21 @@ import { pinFits, renewKey } from './key-holder.ts';
 /** How long the check of a certificate takes. */
 const CHECK = 1400;
 
+/** The end of a certificate that is renewed every year in that month: "03.2027". */
+function renewal(month: number): string {
+  const now = new Date();
+  const year = now.getFullYear() + Number(now.getMonth() >= month);
+  return `${String(month).padStart(2, '0')}.${Math.max(year, 2027)}`;
+}
+
 /** The founder's certificates: of a person with a power of attorney, and of a sole trader. */
 function certificates(): [certificate: string, holder: string, text: string][] {
   const [given, family] = PEOPLE[0].name.split(' ');
   const holder = `${family} ${given}`;
-  return ['физлицо и МЧД от ООО «Тарвик Ритейл Рус», ГОСТ, до 03.2027', `ИП ${family} ${given[0]}. А., УЦ ФНС, до 12.2027`].map((text) => [
-    `${holder}, ${text}`,
-    holder,
-    text,
-  ]);
+  return [
+    `физлицо и МЧД от ООО «Тарвик Ритейл Рус», ГОСТ, до ${renewal(3)}`,
+    `ИП ${family} ${given[0]}. А., УЦ ФНС, до ${renewal(12)}`,
+  ].map((text) => [`${holder}, ${text}`, holder, text]);
 }
 
 /** Asks for a certificate and its PIN, and signs the document. */
