@@ -1,13 +1,13 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { CASHOPS, COURIERS, DELIVS, OS_ORDERS, OS_SHIFTS, OS_WORKERS } from '#data';
-import { $, $$, dateStr, dDiff, parseRu, rnd, topModal } from '#kit';
+import { CASHOPS, COURIERS, DELIVS, GSHIFTS, OS_ORDERS, OS_SHIFTS, OS_WORKERS, PATROLS, VISITORS } from '#data';
+import { $, $$, dateStr, dDiff, parseRu, rnd, sum, topModal } from '#kit';
 import '#record-types/index.ts';
 import '#record-types/departments.ts';
 import { acceptCash } from '#record-types/delivery/hand-over.ts';
 import { shiftsOf, unbilled } from '#record-types/outstaffing/hours.ts';
 import { payOut } from '#record-types/outstaffing/payout.ts';
 import { osPick } from '#record-types/outstaffing/pick.ts';
-import { DB, TRASH, undo, xCreate, xDelete, xEnter, xGet, xLog, xPurge, xRestore, xSetField, xSetStatus, xUpdate } from '#records';
+import { DB, TRASH, undo, xCreate, xDelete, xEnter, xGet, xLog, xMeta, xPurge, xRestore, xSetField, xSetStatus, xUpdate } from '#records';
 import { LIVE_HOOKS } from '#shell';
 import { restart } from '../records/restart.ts';
 
@@ -108,6 +108,32 @@ test('what a deleted delivery has brought stays away, also when nobody can resto
   expect(xGet('courier', cour)!.cash).toBe(before - cod);
 });
 
+test('what people write about a shift or delivery stays there, and the day goes on without them', async () => {
+  const types = { gshift: GSHIFTS, visitor: VISITORS, patrol: PATROLS, delivery: DELIVS, osshift: OS_SHIFTS };
+  const days = ['2027-01-30T11:00', '2027-01-31T11:00', '2027-02-03T11:00'];
+  const state = () => ({
+    posts: GSHIFTS.filter((r) => dDiff(r.date) === 0).map(({ post, who, st }) => [post, who, st]),
+    waiting: DELIVS.filter(({ st }) => st === 'new').length,
+    hours: sum(unbilled(OS_SHIFTS).map(({ hrs }) => hrs)),
+    blamed: Object.entries(types).flatMap(([type, rows]) => (type === 'gshift' ? [] : rows.filter(({ st }) => st === 'miss'))).length,
+  });
+  const usual: unknown[] = [];
+  for (const day of days) {
+    await goTo(day);
+    usual.push(state());
+  }
+  await goTo('2027-01-29T10:00');
+  const written = Object.entries(types).flatMap(([type, rows]) => rows.map(({ id }) => [type, id] as const));
+  xUpdate('gshift', GSHIFTS.find((r) => dDiff(r.date) === 1)!.id, { note: 'Новенький' });
+  for (const [type, id] of written) xLog(type, id, 'Проверено');
+  for (const [i, day] of days.entries()) {
+    await goTo(day);
+    expect(state(), day).toEqual(usual[i]);
+    for (const [type, id] of written) expect(xMeta(type, id).h[0]?.text, `${type} ${id} ${day}`).toBe('Проверено');
+  }
+  expect(GSHIFTS.filter(({ note }) => note === 'Новенький').map(({ st }) => st)).toEqual(['done']);
+});
+
 test('an order that is closed keeps what was worked, and nobody comes on the next days', async () => {
   const dates = () => OS_SHIFTS.filter(({ ord }) => ord === 'АЗ-302').map(({ date }) => dDiff(date)!);
   const before = figures();
@@ -131,9 +157,9 @@ test('every day has its deliveries, but for orders that were seen to before', as
   await goTo('2027-01-30T10:00');
   expect(here()).toHaveLength(ids.length);
   expect(here().filter(({ id }) => ids.includes(id))).toEqual([]);
-  const seenTo = [brought, failed, returned].map(({ ord }) => ord);
+  const seenTo = [brought, returned].map(({ ord }) => ord);
   expect(here().map(({ ord }) => ord)).toEqual(orders.map((ord) => (seenTo.includes(ord) ? '' : ord)));
-  expect([brought, failed].map(({ id }) => xGet('delivery', id)?.ord)).toEqual(seenTo.slice(0, 2));
+  expect([brought, failed].map(({ id }) => xGet('delivery', id)?.ord)).toEqual([brought.ord, '']);
 });
 
 test('a day changes what begins anew with it, and all else is what the documents make of it', async () => {

@@ -128,6 +128,8 @@ export interface StaffShift {
   earned: number;
   /** The client has confirmed the hours. */
   ok: boolean;
+  /** So many of them were billed before anybody has made an invoice here. */
+  billed?: number;
   /** When it was deleted, its worker left the client. */
   left?: boolean;
 }

@@ -69,6 +69,7 @@ export function appointments<R extends Appointment>(book: Book<R>) {
       const tm = can(type, 'view', rival) ? taken(rival) : 'Это время уже занято';
       return { tm } as Partial<Record<keyof R & string, string>>;
     },
+    afterwards: (r) => (isPast(r) && r.st !== 'noshow' ? ({ st: 'done' } as Partial<R>) : {}),
     clash(r, other) {
       const [at, from] = [tmMin(r.tm)!, tmMin(other.tm)!];
       return at < from + book.minutes(other) && from < at + book.minutes(r) && isBeside(book, r, other);

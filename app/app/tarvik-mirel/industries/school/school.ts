@@ -59,6 +59,7 @@ vmod<Lesson>({
     prep: (r, _, changes) => planAnew(r, changes, 'done'),
     // Lessons take place as planned, unless somebody cancels them.
     now: (r) => (r.st === 'plan' && Number(dDiff(r.date)) < 0 ? { st: 'done' } : {}),
+    afterwards: () => ({}),
     clash: (r, other) =>
       r.tm === other.tm &&
       sameDay(r.date, other.date) &&

@@ -1,7 +1,7 @@
 import { COURIERS, courN, DELIVS, type Delivery, DV_SLOTS, DV_ST, isOnLine, isUnderway, ME, ZONES, zoneN } from '#data';
 import { dateStr, dDiff, digits, fmtD, hhmm, html, inFull, money, named, pill, tag, toast } from '#kit';
 import { type Change, ent, isChanged, lic } from '#records';
-import { isToday } from '../today.ts';
+import { isOver, isToday } from '../today.ts';
 import { assignNearest, tryAgain } from './assignment.ts';
 import { deliveryHint, deliveryOverview } from './delivery-overview.ts';
 import { handOver, isBanked } from './hand-over.ts';
@@ -184,6 +184,11 @@ ent<Delivery>({
   },
   adds: (r) => (r.st === 'done' ? [['courier', r.cour, { done: isToday(r) ? 1 : 0, cash: r.cod }]] : []),
   takes: 'cod',
+  // Today's has the order then.
+  afterwards: (r) =>
+    isOver(r.date) && (r.st === 'new' || isUnderway(r))
+      ? { st: 'done', ord: '', cour: r.cour || COURIERS.find(({ zone }) => zone === r.zone)?.id, pod: 'Код из SMS' }
+      : {},
   anew: ['ord', 'date'],
 
   overview: deliveryOverview,

@@ -83,6 +83,11 @@ ent<Patrol>({
     r.n = patrolProgress(r.pts);
   },
 
+  afterwards(r) {
+    if (!isPast(r) || (r.st !== 'plan' && r.st !== 'run')) return {};
+    const pts = r.pts.map((point) => ({ ...point, ok: true }));
+    return { st: 'done', pts, n: patrolProgress(pts) };
+  },
   clash: (r, other) => r.post === other.post && r.at === other.at,
 
   now(r) {

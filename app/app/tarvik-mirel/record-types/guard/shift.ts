@@ -100,6 +100,7 @@ ent<GuardShift>({
     if (other) return { who: `У охранника уже есть смена в этот день: ${gpostN(other.post)}` };
   },
 
+  afterwards: (r) => (hasEnded(r) && r.st !== 'miss' ? { st: 'done' } : {}),
   clash: isSameGuard,
 
   dupForm: true,

@@ -116,6 +116,7 @@ ent<Visitor>({
   prep(r, mode) {
     if (mode === 'create') Object.assign(r, { code: code6(), st: 'plan', car: r.car?.toUpperCase() ?? '' });
   },
+  afterwards: (r) => (isOver(r) && (r.st === 'plan' || r.st === 'in') ? { st: 'out' } : {}),
   now: (r) => ({ st: isOver(r) ? (AFTERWARDS[r.st] ?? r.st) : r.st === 'miss' ? 'plan' : r.st }),
   onCreate: announce,
 

@@ -90,6 +90,7 @@ ent<Booking>({
     const from = taken(r, id);
     if (from) return { from };
   },
+  afterwards: () => ({}),
   clash: (r, other) => hasTaken(other, r, tmMin(r.from)!, tmMin(r.to)!),
   onRestore(r) {
     const wrong = taken(r, r.id);

@@ -80,7 +80,11 @@ export function regainPlace(shift: StaffShift): void {
 
 /** Frees all who were with the client for that order alone. Returns their ids. What was worked there stays to be billed. */
 export function endWork({ id, cl }: StaffOrder): string[] {
-  for (const { id: shift, ord, date } of OS_SHIFTS) if (ord === id && dDiff(date)! <= 0) xChanged('osshift', shift);
+  for (const shift of OS_SHIFTS) {
+    if (shift.ord !== id || dDiff(shift.date)! > 0) continue;
+    shift.billed ??= 0;
+    xChanged('osshift', shift.id);
+  }
   const others = new Set(OS_ORDERS.filter((order) => order.id !== id && order.st !== 'closed').map((order) => order.id));
   const planned = OS_SHIFTS.filter(({ st }) => st !== 'noshow');
   const here = new Set(planned.filter(({ ord }) => ord === id).map(({ who }) => who));

@@ -28,5 +28,5 @@ export function workedHours({ from, to, chin }: StaffShift): number {
 /** Those of the shifts whose hours no client has been billed for. A cancelled invoice bills nothing. */
 export function unbilled(shifts: readonly StaffShift[]): StaffShift[] {
   const billed = new Set(INVOICES.flatMap(({ st, shifts = [] }) => (st === 'cancel' ? [] : shifts)));
-  return shifts.filter(({ id, hrs }) => hrs > 0 && !billed.has(id));
+  return shifts.filter((r) => r.hrs > 0 && r.hrs !== r.billed && !billed.has(r.id));
 }

@@ -1,7 +1,7 @@
 import { OS_SHIFTS, OS_WORKERS, OSS_ST, type StaffShift, TAX } from '#data';
 import { av, dateStr, fmtD, fnum, hhmm, html, named, toast } from '#kit';
 import { asBefore, type Change, ent, inTrash, isChanged, tmChk, tmSpan, xEnter, xGet } from '#records';
-import { isCurrent, isLate, isThisMonth, isToday } from '../today.ts';
+import { hasEnded, isCurrent, isLate, isThisMonth, isToday } from '../today.ts';
 import { losePlace, regainPlace, setWorker, workerOf } from './assignment.ts';
 import { unbilled, workedHours } from './hours.ts';
 import './shifts-of-day.ts';
@@ -81,6 +81,13 @@ ent<StaffShift>({
     if (order) Object.assign(r, { cl: order.cl, obj: order.obj });
     if (mode === 'create') Object.assign(r, { st: 'confirmed', chin: '', hrs: 0, earned: 0, ok: false });
     else countHours(r, changes);
+  },
+  // The client has been billed for it by then.
+  afterwards(r) {
+    const isOpen = hasEnded(r) && (r.st === 'confirmed' || isHere(r));
+    const hrs = isOpen ? workedHours(r) : r.hrs;
+    const earned = isOpen ? TAX.r2(hrs * (xGet('osorder', r.ord)?.pay ?? 0)) : r.earned;
+    return { ...(isOpen && { st: 'done', chin: r.chin || r.from, hrs, earned, ok: true }), billed: hrs };
   },
   adds({ who, date, hrs, earned }) {
     const ofMonth = isThisMonth(date) && { hrs, accrued: earned };

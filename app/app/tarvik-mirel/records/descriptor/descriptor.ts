@@ -288,6 +288,11 @@ export interface Descriptor<R extends object> {
   /** Messages by field. */
   check?(values: R, form: FormState): Partial<Record<keyof R & string, string>> | undefined;
   /**
+   * For types whose demo records are there anew every day: how one has ended once its day is over. It does so by itself as
+   * long as people have only written about it. What they have changed of it stays.
+   */
+  afterwards?(r: R): Partial<R>;
+  /**
    * Whether two records can't both be, since they take the same room or person at the same time. What the demo data plan for
    * a new day gives way to what people have entered for it.
    */

@@ -72,3 +72,6 @@ export const demoRows = (type: string): Map<string, Row> =>
 
 /** The place that the demo data give to a record, if they have it. */
 export const demoPlace = (type: string, id: string): number | undefined => DEMO.get(type)?.places.get(id);
+
+/** The demo records of former days that people have written about or changed, as they came into their tables. */
+export const FORMER = new WeakMap<Row, Row>();

@@ -3,6 +3,7 @@ import type { Ent } from '../descriptor/descriptor.ts';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { fitFigures } from '../engine/figures/next-day.ts';
+import { additions } from '../engine/figures/sums.ts';
 import { freeId } from '../engine/ids.ts';
 import { forgetIds, forgetNames, idOf, xGet } from '../engine/lookup.ts';
 import { fillMeta, fillMetaLater, META, mkey, moveMeta } from '../engine/meta.ts';
@@ -10,7 +11,7 @@ import { rename } from '../engine/rename.ts';
 import { TRASH, TRASH_SIZE, type TrashEntry } from '../engine/trash.ts';
 import { upToNow } from '../engine/up-to-now.ts';
 import { carryDates } from './carry.ts';
-import { become, demoPlace } from './demo.ts';
+import { become, demoPlace, FORMER } from './demo.ts';
 import { BESIDE, isOwn, KEPT, type Kept, keep, keptOf, later, noteChange } from './kept.ts';
 import { putIn } from './places.ts';
 
@@ -68,10 +69,30 @@ function know(entry: Kept, save: Save): Kept | undefined {
 /** The rows that the demo data plan at a time that people have taken since, and that nobody has touched. */
 function givingWay({ type, clash }: Ent, live: ReadonlyMap<string, Row>, entries: readonly Kept[]): Row[] {
   if (!clash) return [];
-  const entered = entries.filter((e) => lives(e) && !e.part).map(({ id, r }) => ({ now: r!, before: live.get(id) }));
+  const entered = entries.filter(lives).map(({ id, r, part }) => {
+    const before = live.get(id);
+    return { now: part ? { ...before, ...r } : r!, before };
+  });
   const isTaken = (r: Row) => entered.some(({ now, before }) => clash(r, now) && !(before && clash(r, before)));
   const isUntouched = (id: string) => demoPlace(type, id) !== undefined && !KEPT.has(mkey(type, id));
   return [...live].flatMap(([id, r]) => (isUntouched(id) && isTaken(r) ? [r] : []));
+}
+
+/** A demo record of a former day. In the figures of others, only what people have changed of it counts. */
+function ofFormerDay({ type, status, adds, afterwards }: Ent, { r: changes = {}, demo }: Kept): Row {
+  const changed = { ...demo, ...structuredClone(changes) };
+  // Where people have brought it, it stays.
+  const isEnded = status && status.k in changes;
+  const r: Row = isEnded ? { ...changed } : { ...changed, ...afterwards?.(changed), ...changes };
+  if (adds) {
+    const own = additions(type, changed).map(([t, ref, figures]) => {
+      const minus = Object.entries(figures).map(([k, n]) => [k, -n]);
+      return [t, ref, Object.fromEntries(minus)];
+    });
+    r.demoAdds = [...additions(type, r), ...additions(type, demo!), ...own];
+  }
+  FORMER.set(r, structuredClone(r));
+  return r;
 }
 
 /** Lays records as they are kept over a type's table. */
@@ -82,7 +103,8 @@ function layType(d: Ent, entries: readonly Kept[]): void {
   for (const e of entries) {
     const r = live.get(e.id);
     if (!lives(e)) r && gone.add(r);
-    else if (e.part) Object.assign(r ?? {}, e.r);
+    else if (e.part && r) Object.assign(r, e.r);
+    else if (e.part) e.demo && came.push({ ...e, r: ofFormerDay(d, e) });
     else if (r) e.r = become(r, e.r!);
     else came.push(e);
   }
@@ -128,7 +150,7 @@ export function lay(found: readonly Kept[], save: Save, isStart: boolean): void 
     for (const entry of entries) {
       noteChange(entry.n);
       const isOfToday = entry.at >= from && entry.at < to;
-      if (entry.r && !isOfToday) carryDates(d, entry.r, new Date(entry.at));
+      for (const r of isOfToday ? [] : [entry.r, entry.demo]) if (r) carryDates(d, r, new Date(entry.at));
       if (entry.r) fitFigures(type, entry.r, new Date(entry.at), entry.part);
       const e = isStart && isCreated(entry) ? entry : know(entry, save);
       if (!e) continue;

@@ -5,7 +5,7 @@ import { idOf, xGet } from '../engine/lookup.ts';
 import { fillMeta, META, mkey, unkey } from '../engine/meta.ts';
 import { xEq } from '../engine/plain.ts';
 import { TRASH } from '../engine/trash.ts';
-import { demoPlace, demoRows } from './demo.ts';
+import { demoPlace, demoRows, FORMER } from './demo.ts';
 import { BESIDE, freshU, KEPT, type Kept, keep, nextChange } from './kept.ts';
 import { findPlaces } from './places.ts';
 
@@ -26,9 +26,9 @@ export function noteSaved(type: string, id: unknown, fields?: readonly string[])
 
 const partOf = (r: Row, fields: Iterable<string>): Row => Object.fromEntries([...fields].map((k) => [k, r[k]]));
 
-/** Which fields differ from the demo row. */
+/** Which fields differ from how the demo data have the record. What it adds to figures is worked out anew. */
 const changedFields = (r: Row, demo: Row | undefined): string[] | undefined =>
-  demo && Object.keys({ ...demo, ...r }).filter((k) => !xEq(r[k], demo[k]));
+  demo && Object.keys({ ...demo, ...r }).filter((k) => k !== 'demoAdds' && !xEq(r[k], demo[k]));
 
 /**
  * Takes up the records that have been saved, as they stand at that moment: this is how they are kept from now on.
@@ -52,7 +52,8 @@ export function takeSaved(at: number, isRead: boolean): Kept[] {
     }
     const rows = new Map(ids.map(([, id]) => [id, xGet(type, id)]));
     const places = findPlaces(type, rows.values());
-    const demo = isRead ? undefined : demoRows(type);
+    const { adds, afterwards } = ENT[type]!;
+    const demo = isRead && !afterwards ? undefined : demoRows(type);
     for (const [id, r] of rows) {
       const key = mkey(type, id);
       const before = KEPT.get(key);
@@ -68,9 +69,13 @@ export function takeSaved(at: number, isRead: boolean): Kept[] {
       };
       const p = r ? places.get(r) : before?.p;
       if (p !== undefined && p !== place) e.p = p;
-      const fields = saved.get(key) ?? (demo && r && changedFields(r, demo.get(id)));
-      if (r && fields && place !== undefined && (!before || before.part)) {
+      const today = demo?.get(id);
+      const fields = saved.get(key) ?? (r && changedFields(r, today ?? FORMER.get(r)));
+      // What people change of a former day's record that adds to figures is counted on from there.
+      const isFollowing = place !== undefined || (before?.demo && !(adds && fields && [...fields].length));
+      if (r && fields && isFollowing && (!before || before.part)) {
         e.part = true;
+        if (afterwards) e.demo = today ?? before?.demo;
         e.r = partOf(r, new Set([...Object.keys(before?.r ?? {}), ...fields]));
       }
       taken.push(e);
