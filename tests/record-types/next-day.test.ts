@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { CASHOPS, COURIERS, DELIVS, GSHIFTS, OS_ORDERS, OS_SHIFTS, OS_WORKERS, PATROLS, VISITORS } from '#data';
-import { $, $$, dateStr, dDiff, parseRu, rnd, sum, topModal } from '#kit';
+import { $, $$, dateStr, dDiff, parseRu, rnd, store, sum, topModal } from '#kit';
 import '#record-types/index.ts';
 import '#record-types/departments.ts';
 import { acceptCash } from '#record-types/delivery/hand-over.ts';
@@ -132,6 +132,21 @@ test('what people write about a shift or delivery stays there, and the day goes 
     for (const [type, id] of written) expect(xMeta(type, id).h[0]?.text, `${type} ${id} ${day}`).toBe('Проверено');
   }
   expect(GSHIFTS.filter(({ note }) => note === 'Новенький').map(({ st }) => st)).toEqual(['done']);
+});
+
+test('a day keeps its numbers, also when the browser has cleared the small storage', async () => {
+  await goTo('2027-01-30T10:00');
+  const ids = GSHIFTS.map(({ id }) => id);
+  xLog('gshift', ids[0], 'Проверено');
+  await restart(() => {
+    store.forget('firstDay');
+    DB.newDay();
+    vi.setSystemTime(new Date('2027-01-31T10:00'));
+    DB.newDay();
+    vi.setSystemTime(new Date('2027-01-30T10:00'));
+    DB.newDay();
+  });
+  expect(GSHIFTS.map(({ id }) => id)).toEqual(ids);
 });
 
 test('an order that is closed keeps what was worked, and nobody comes on the next days', async () => {

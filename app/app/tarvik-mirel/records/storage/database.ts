@@ -24,6 +24,11 @@ import { hear, isTold, tell } from './windows.ts';
 
 /** Changes are written so long after the first of them. */
 const PAUSE = 350;
+/**
+ * The day by which the demo data number what they have anew every day. It stands in the small storage, since they are made
+ * first, and with the records, in case the browser clears that one.
+ */
+const FIRST_DAY = 'firstDay';
 /** The page starts without what is stored when it can't be read in this time, and adds it as soon as it can. */
 const PATIENCE = 3000;
 
@@ -115,6 +120,11 @@ export const DB = {
     const rest = arrived.filter(({ n }) => n > erased);
     arrived = kept.concat(rest);
     isStart = !rest.length && !KEPT.size;
+    const began = arrived.find(({ t, id }) => t === BESIDE && id === FIRST_DAY)?.r?.value;
+    if (began && began !== store.get(FIRST_DAY, '')) {
+      store.set(FIRST_DAY, began);
+      renewDemo();
+    }
     DB.load();
     isStart = false;
     const former = formerValues().filter(({ id }) => !KEPT.has(mkey(BESIDE, id)));
@@ -142,6 +152,7 @@ export const DB = {
     const d = ENT[type];
     if (type !== BESIDE && (!d || d.persist === false)) return;
     if (d?.persist) DB.save(d.persist, id, fields);
+    if (d && !KEPT.has(mkey(BESIDE, FIRST_DAY))) DB.saveValue(FIRST_DAY, store.get(FIRST_DAY, ''));
     expectChange(type, id);
     if (noteSaved(type, id, fields)) queueMicrotask(takeUp);
     schedule();
