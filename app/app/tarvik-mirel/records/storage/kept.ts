@@ -20,8 +20,8 @@ export interface Kept {
   r?: Row;
   /** `r` has only these fields of a demo record; its other ones go on following the demo data. */
   part?: true;
-  /** That demo record as it was on its day, where another day's demo data no longer have it. */
-  demo?: Row;
+  /** How all of that record stood then: the demo data of another day may no longer have it. */
+  was?: Row;
   /** Its place in the table, where it stands elsewhere than in the demo data. */
   p?: number;
   /** Its history, comments, files and marks. */
@@ -98,7 +98,7 @@ export function later(a: Kept | undefined, b: Kept): Kept {
   if (!a) return b;
   const [before, now] = a.n > b.n ? [b, a] : [a, b];
   if (!now.part || !before.r) return now;
-  const { m, r, part, demo, u, x, p } = before;
+  const { m, r, part, was, u, x, p } = before;
   // A record that was changed before the stored one could be read has an invented past.
   const since = <T extends { at: number }>(list: T[]) => list.filter(({ at }) => at > OPENED);
   const both = !part && m && now.m;
@@ -106,7 +106,7 @@ export function later(a: Kept | undefined, b: Kept): Kept {
     ...now,
     u,
     part,
-    demo: now.demo ?? demo,
+    was: now.was ?? was,
     x,
     p: now.p ?? p,
     r: now.t === BESIDE ? { value: join(r?.value, now.r?.value) } : { ...r, ...now.r },

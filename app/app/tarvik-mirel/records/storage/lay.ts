@@ -3,7 +3,7 @@ import type { Ent } from '../descriptor/descriptor.ts';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { fitFigures } from '../engine/figures/next-day.ts';
-import { additions } from '../engine/figures/sums.ts';
+import { goneOn } from '../engine/figures/sums.ts';
 import { freeId } from '../engine/ids.ts';
 import { forgetIds, forgetNames, idOf, xGet } from '../engine/lookup.ts';
 import { fillMeta, fillMetaLater, META, mkey, moveMeta } from '../engine/meta.ts';
@@ -69,28 +69,20 @@ function know(entry: Kept, save: Save): Kept | undefined {
 /** The rows that the demo data plan at a time that people have taken since, and that nobody has touched. */
 function givingWay({ type, clash }: Ent, live: ReadonlyMap<string, Row>, entries: readonly Kept[]): Row[] {
   if (!clash) return [];
-  const entered = entries.filter(lives).map(({ id, r, part }) => {
+  const entered = entries.filter(lives).map(({ id, r, part, was }) => {
     const before = live.get(id);
-    return { now: part ? { ...before, ...r } : r!, before };
+    return { now: part ? { ...(before ?? was), ...r } : r!, before };
   });
   const isTaken = (r: Row) => entered.some(({ now, before }) => clash(r, now) && !(before && clash(r, before)));
   const isUntouched = (id: string) => demoPlace(type, id) !== undefined && !KEPT.has(mkey(type, id));
   return [...live].flatMap(([id, r]) => (isUntouched(id) && isTaken(r) ? [r] : []));
 }
 
-/** A demo record of a former day. In the figures of others, only what people have changed of it counts. */
-function ofFormerDay({ type, status, adds, afterwards }: Ent, { r: changes = {}, demo }: Kept): Row {
-  const changed = { ...demo, ...structuredClone(changes) };
+/** A demo record of a former day, as it has ended, with what people have changed of it. */
+function ofFormerDay({ status, afterwards }: Ent, { r: changes = {}, was = {} }: Kept): Row {
   // Where people have brought it, it stays.
-  const isEnded = status && status.k in changes;
-  const r: Row = isEnded ? { ...changed } : { ...changed, ...afterwards?.(changed), ...changes };
-  if (adds) {
-    const own = additions(type, changed).map(([t, ref, figures]) => {
-      const minus = Object.entries(figures).map(([k, n]) => [k, -n]);
-      return [t, ref, Object.fromEntries(minus)];
-    });
-    r.demoAdds = [...additions(type, r), ...additions(type, demo!), ...own];
-  }
+  const isBrought = status && status.k in changes;
+  const r = structuredClone({ ...was, ...(!isBrought && afterwards?.(was)), ...changes });
   FORMER.set(r, structuredClone(r));
   return r;
 }
@@ -103,8 +95,11 @@ function layType(d: Ent, entries: readonly Kept[]): void {
   for (const e of entries) {
     const r = live.get(e.id);
     if (!lives(e)) r && gone.add(r);
-    else if (e.part && r) Object.assign(r, e.r);
-    else if (e.part) e.demo && came.push({ ...e, r: ofFormerDay(d, e) });
+    else if (e.part && (r || e.was)) {
+      const now = r ? Object.assign(r, e.r) : ofFormerDay(d, e);
+      if (d.adds && e.was) now.demoAdds = goneOn(d.type, e.was, now);
+      if (!r) came.push({ ...e, r: now });
+    } else if (e.part) continue;
     else if (r) e.r = become(r, e.r!);
     else came.push(e);
   }
@@ -150,8 +145,8 @@ export function lay(found: readonly Kept[], save: Save, isStart: boolean): void 
     for (const entry of entries) {
       noteChange(entry.n);
       const isOfToday = entry.at >= from && entry.at < to;
-      for (const r of isOfToday ? [] : [entry.r, entry.demo]) if (r) carryDates(d, r, new Date(entry.at));
-      if (entry.r) fitFigures(type, entry.r, new Date(entry.at), entry.part);
+      for (const r of isOfToday ? [] : [entry.r, entry.was]) if (r) carryDates(d, r, new Date(entry.at));
+      for (const r of [entry.r, entry.was]) if (r) fitFigures(type, r, new Date(entry.at), entry.part);
       const e = isStart && isCreated(entry) ? entry : know(entry, save);
       if (!e) continue;
       if (!isOfToday) e.at = Date.now();

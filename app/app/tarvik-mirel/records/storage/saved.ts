@@ -52,7 +52,7 @@ export function takeSaved(at: number, isRead: boolean): Kept[] {
     }
     const rows = new Map(ids.map(([, id]) => [id, xGet(type, id)]));
     const places = findPlaces(type, rows.values());
-    const { adds, afterwards } = ENT[type]!;
+    const { afterwards } = ENT[type]!;
     const demo = isRead && !afterwards ? undefined : demoRows(type);
     for (const [id, r] of rows) {
       const key = mkey(type, id);
@@ -69,13 +69,10 @@ export function takeSaved(at: number, isRead: boolean): Kept[] {
       };
       const p = r ? places.get(r) : before?.p;
       if (p !== undefined && p !== place) e.p = p;
-      const today = demo?.get(id);
-      const fields = saved.get(key) ?? (r && changedFields(r, today ?? FORMER.get(r)));
-      // What people change of a former day's record that adds to figures is counted on from there.
-      const isFollowing = place !== undefined || (before?.demo && !(adds && fields && [...fields].length));
-      if (r && fields && isFollowing && (!before || before.part)) {
+      const fields = saved.get(key) ?? (r && changedFields(r, demo?.get(id) ?? FORMER.get(r)));
+      if (r && fields && (place !== undefined || before?.was) && (!before || before.part)) {
         e.part = true;
-        if (afterwards) e.demo = today ?? before?.demo;
+        if (afterwards) e.was = structuredClone(r);
         e.r = partOf(r, new Set([...Object.keys(before?.r ?? {}), ...fields]));
       }
       taken.push(e);

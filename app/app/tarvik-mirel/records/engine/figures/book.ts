@@ -138,11 +138,12 @@ DB.reset.wrap((inner) => () => {
 
 DB.save.wrap((inner) => (type, id, fields) => {
   if (isLoaded && !isMarked()) DB.saveValue(MARK, true);
-  const isDemo = ENT[type]?.adds && !fields && demoPlace(type, String(id)) !== undefined;
-  const r = isDemo && ((!ENT[type]!.afterwards && xGet(type, id)) || deletedOne(type, String(id)));
+  const { adds, afterwards } = ENT[type] ?? {};
+  const isDemo = adds && (!fields || afterwards) && demoPlace(type, String(id)) !== undefined;
+  const r = isDemo && (xGet(type, id) ?? deletedOne(type, String(id)));
   if (r) noteAdditions(type, r);
   inner(type, id, fields);
-  if (ENT[type]?.adds || RECEIVERS.has(type)) book(type, id);
+  if (adds || RECEIVERS.has(type)) book(type, id);
 });
 
 replaceName.wrap((inner) => (renaming) => {

@@ -5,7 +5,7 @@ import { ENT, persisted } from '../../descriptor/registry.ts';
 import { KEPT } from '../../storage/kept.ts';
 import { attempt } from '../attempt.ts';
 import { idOf, xRefGet } from '../lookup.ts';
-import { mkey } from '../meta.ts';
+import { mkey, unkey } from '../meta.ts';
 import { xEq } from '../plain.ts';
 import { TRASH } from '../trash.ts';
 
@@ -70,6 +70,17 @@ export function takeAdditions(): void {
  */
 export function noteAdditions(type: string, r: Row): void {
   r.demoAdds ??= structuredClone(inDemo.get(mkey(type, idOf(type, r))) ?? []);
+}
+
+/**
+ * What the demo figures have in them of a demo record that has gone on by itself since people touched it: as much more as it
+ * adds now.
+ */
+export function goneOn(type: string, was: Row, r: Row): Addition[] {
+  const before = count(additions(type, was), -1, count((was.demoAdds ?? []) as Addition[], 1, new Map()));
+  return [...count(additions(type, r), 1, before)].map(
+    ([key, figures]) => [...unkey(key), figures] as unknown as Addition,
+  );
 }
 
 /** Counts the records of a type. */
