@@ -134,6 +134,18 @@ test('the reserve is the first guard without a shift today, at last the last one
   expect(r).toMatchObject({ st: 'miss', note: 'Не вышел, вызван резерв' });
 });
 
+test('who was missing still was on the next day, and the reserve has come', () => {
+  const missing = GSHIFTS.find(({ st }) => st === 'miss')!;
+  const { id, who, note } = missing;
+  act('gshift', missing, 'Вызвать резерв');
+  const reserve = GSHIFTS[0].id;
+  vi.setSystemTime(new Date(2026, 9, 15, 9, 0));
+  DB.newDay();
+  tick();
+  expect(xGet('gshift', id)).toMatchObject({ who, note, st: 'miss', date: dateStr(-1) });
+  expect(xGet('gshift', reserve)).toMatchObject({ st: 'done', date: dateStr(-1) });
+});
+
 test('a night shift goes on after midnight: whoever comes then is late, and a reserve takes over for the rest', () => {
   at(0, 30);
   const r = shift({ date: dateStr(-1), from: '20:00', to: '08:00' });

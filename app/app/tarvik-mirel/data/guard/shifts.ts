@@ -24,6 +24,8 @@ export interface GuardShift {
   /** Rounds made, in words: "2 из 4". */
   patrol: string;
   note: string;
+  /** Called to the post of somebody who was missing. */
+  reserve?: true;
   /** "вчера", "сегодня" or the date; only demo shifts say it. */
   day?: string;
 }
@@ -65,8 +67,12 @@ export const GSHIFTS: GuardShift[] = daily(() => GPOSTS.flatMap((post, i) =>
     // The guard of a night comes in the evening, and stays until the morning.
     const isNow = night ? (day === 0 && now >= '20:24') || (day === -1 && now < shift.to) : day === 0;
     const name = day === -1 ? 'вчера' : day === 0 ? 'сегодня' : date;
-    if (!isNow) return { ...shift, day: name, ...(day < 0 ? { st: 'done', patrol: '4 из 4' } : { st: 'plan', patrol: '' }) };
     const patrol = i === 0 ? '2 из 4' : '1 из 4';
-    return { ...shift, day: name, st: 'on', chk: '07:52', patrol, ...SURPRISES[i] };
+    const seen: GuardShift = { ...shift, day: name, st: 'on', chk: '07:52', patrol, ...SURPRISES[i] };
+    if (isNow) return seen;
+    if (day >= 0) return { ...shift, day: name, st: 'plan', patrol: '' };
+    // Yesterday went as people have seen it. On the first day nobody has.
+    const past: GuardShift = daysOfUse() ? seen : { ...seen, st: 'done', chk: '', note: '' };
+    return past.st === 'miss' ? past : { ...past, st: 'done', patrol: '4 из 4' };
   }),
 ));

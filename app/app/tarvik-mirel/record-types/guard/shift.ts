@@ -88,7 +88,8 @@ ent<GuardShift>({
     planAnew(r, changes, 'miss');
   },
   now(r) {
-    if (r.st === 'plan' && hasEnded(r)) return { st: 'miss' };
+    // A reserve who was called has come, also when nobody has noted it.
+    if (r.st === 'plan' && hasEnded(r)) return { st: r.reserve ? 'done' : 'miss' };
     // Who has to wait for the next guard stays longer.
     return hasCome(r) && !isCurrent(r) && hasEnded(r) ? { st: 'done' } : {};
   },
