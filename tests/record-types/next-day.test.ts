@@ -98,6 +98,18 @@ test.each([true, false])('a comment on everything changes no figure, not on late
   }
 });
 
+test('who was paid for the month is owed what the next one brings', async () => {
+  const [worker] = OS_WORKERS;
+  const { id, earn } = worker;
+  payOut(worker, earn);
+  await goTo('2027-01-31T10:00');
+  expect(xGet('osworker', id)).toMatchObject({ accrued: 0, earn: 0 });
+  await goTo('2027-02-01T11:00');
+  expect(xGet('osworker', id)).toMatchObject({ accrued: earn, earn });
+  await goTo('2027-02-02T10:00');
+  expect(xGet('osworker', id)).toMatchObject({ accrued: earn, earn });
+});
+
 test('what a deleted delivery has brought stays away, also when nobody can restore it any more', async () => {
   const { id, cour, cod } = DELIVS.find((r) => r.st === 'done' && r.cod)!;
   const before = xGet('courier', cour)!.cash;
@@ -188,6 +200,7 @@ test('a day changes what begins anew with it, and all else is what the documents
   xCreate('osworker', { n: 'Новый Исполнитель', pos: 'Повар', ph: '+7 916 204-81-35' }, quiet);
   const first = figures();
   const due = figures();
+  let paid: Record<string, number> = {};
 
   const deeds: Record<string, () => unknown> = {
     delivery: () =>
@@ -215,6 +228,7 @@ test('a day changes what begins anew with it, and all else is what the documents
       payOut(worker, sum);
       const figure = due[worker.id];
       figure.earn -= sum;
+      paid[worker.id] = (paid[worker.id] ?? 0) + sum;
       figure.accrued = Math.min(figure.accrued, figure.earn);
     },
     comment: () => any([() => xLog('delivery', any(DELIVS).id, 'Да'), () => xLog('osshift', any(OS_SHIFTS).id, 'Да')])(),
@@ -237,10 +251,16 @@ test('a day changes what begins anew with it, and all else is what the documents
       for (const id in due) for (const k in due[id]) due[id][k] += after[id][k] - before[id][k];
       expect(figures(), `${day} янв, ${done.slice(-4)}`).toEqual(due);
     }
-    const night = new Date(2027, 0, day + 1, 4 + some(18));
+    // What a day brings comes with another minute.
+    const night = new Date(2027, 0, day + 1, 4 + some(18), day);
     await goTo(night.toString(), next() < 0.5);
     for (const id in due)
       for (const k of ['done', ...(night.getDate() === 1 ? ['hrs', 'accrued'] : [])]) if (k in due[id]) due[id][k] = first[id][k];
+    // What is accrued anew is owed, also to those who were paid.
+    if (night.getDate() === 1) {
+      for (const id in paid) due[id].earn += Math.min(paid[id], first[id].accrued);
+      paid = {};
+    }
     expect(figures(), `${day + 1} янв, ${done.slice(-4)}`).toEqual(due);
   }
 });

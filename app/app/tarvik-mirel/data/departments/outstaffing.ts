@@ -76,6 +76,9 @@ export interface StaffWorker {
   accrued: number;
   /** All that is earned and not paid out. */
   earn: number;
+  /** What was paid out in the month of that day. */
+  paid?: number;
+  paidOn?: string;
   /** The present client, or nothing. */
   cl: string;
   note?: string;
