@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { CASHOPS, COURIERS, DELIVS, GSHIFTS, OS_ORDERS, OS_SHIFTS, OS_WORKERS, PATROLS, VISITORS } from '#data';
+import { CASHOPS, COURIERS, type Courier, DELIVS, GSHIFTS, OS_ORDERS, OS_SHIFTS, OS_WORKERS, PATROLS, VISITORS } from '#data';
 import { $, $$, dateStr, dDiff, parseRu, rnd, store, sum, topModal } from '#kit';
 import '#record-types/index.ts';
 import '#record-types/departments.ts';
@@ -110,6 +110,17 @@ test('who was paid for the month is owed what the next one brings', async () => 
   expect(xGet('osworker', id)).toMatchObject({ accrued: earn, earn });
 });
 
+test('a courier who has handed all in has the cash of the next day’s deliveries, which can be deleted', async () => {
+  const brought = () => DELIVS.find((r) => r.st === 'done' && r.cod && r.date === dateStr(0))!;
+  const { cour, cod } = brought();
+  acceptCash(xGet('courier', cour)!);
+  expect(xGet('courier', cour)!.cash).toBe(0);
+  await goTo('2027-01-30T11:00');
+  expect(xGet('courier', cour)!.cash).toBe(cod);
+  expect(xDelete('delivery', brought().id)).toHaveLength(1);
+  expect(xGet('courier', cour)!.cash).toBe(0);
+});
+
 test('what a deleted delivery has brought stays away, also when nobody can restore it any more', async () => {
   const { id, cour, cod } = DELIVS.find((r) => r.st === 'done' && r.cod)!;
   const before = xGet('courier', cour)!.cash;
@@ -201,6 +212,7 @@ test('a day changes what begins anew with it, and all else is what the documents
   const first = figures();
   const due = figures();
   let paid: Record<string, number> = {};
+  const settled = new Set<string>();
 
   const deeds: Record<string, () => unknown> = {
     delivery: () =>
@@ -253,7 +265,14 @@ test('a day changes what begins anew with it, and all else is what the documents
     }
     // What a day brings comes with another minute.
     const night = new Date(2027, 0, day + 1, 4 + some(18), day);
+    // An order that was annulled on the next day and came back later counts then.
+    const isNew = ({ id, banked }: Courier) => CASHOPS.some((r) => r.id === banked && r.st === 'done' && !settled.has(id + r.date));
+    const handedIn = COURIERS.filter(isNew);
+    for (const { id, banked } of handedIn) settled.add(id + xGet('cashop', banked)!.date);
     await goTo(night.toString(), next() < 0.5);
+    // Who has no money of the day before has that of the new one.
+    for (const { id } of handedIn)
+      for (const { st, cour, date, cod } of DELIVS) if (st === 'done' && cour === id && date === dateStr(0)) due[id].cash += cod;
     for (const id in due)
       for (const k of ['done', ...(night.getDate() === 1 ? ['hrs', 'accrued'] : [])]) if (k in due[id]) due[id][k] = first[id][k];
     // What is accrued anew is owed, also to those who were paid.

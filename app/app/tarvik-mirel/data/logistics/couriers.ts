@@ -14,6 +14,8 @@ export interface Courier {
   rating: number;
   /** Roubles in hand. */
   cash: number;
+  /** The cash order with which the courier has handed money in last. */
+  banked?: string;
   /** The place on the city map. */
   x: number;
   y: number;

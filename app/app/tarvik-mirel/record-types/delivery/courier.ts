@@ -1,7 +1,7 @@
 import { COURIER_ST, COURIERS, type Courier, DELIVS, isOnLine, ZONES, zoneN } from '#data';
 import { av, count, fnum, inFull, named, rub, toast } from '#kit';
 import { ent, xUpdate } from '#records';
-import { acceptCash } from './hand-over.ts';
+import { acceptCash, dayAfterHandingIn, isBanked, takeAnew } from './hand-over.ts';
 
 ent<Courier>({
   type: 'courier',
@@ -74,6 +74,7 @@ ent<Courier>({
   },
   moving: ['x', 'y'],
   later: {
+    nextDay: { on: dayAfterHandingIn, when: isBanked, run: takeAnew },
     backOnLine: {
       ms: 30 * 60_000,
       when: (r) => r.st === 'break',
