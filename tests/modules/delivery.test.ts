@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AUDIT, COURIERS, type Courier, DELIVS, type Delivery, isFree, PERMS, ZONES } from '#data';
-import { $, $$, A, closePop, topModal } from '#kit';
+import { $, $$, A, closePop, dateStr, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/delivery/delivery.ts';
 import { distribute } from '#modules/delivery/distribution.ts';
@@ -66,6 +66,18 @@ test('500 waiting deliveries are given out in one go, with one redraw', async ()
   expect(Math.max(...loads) - Math.min(...loads)).toBeLessThan(20);
   undoByKey();
   expect(DELIVS.filter(({ st, cour }) => st === 'new' && !cour)).toHaveLength(503);
+});
+
+test('only what is for today, or left from before, waits for a courier', async () => {
+  const [left, next] = [-1, 7].map((days) =>
+    xCreate('delivery', { cust: 'Клиент', zone: 'Z2', slot: '16:00–18:00', date: dateStr(days) }, { norefresh: true }),
+  );
+  go('delivery');
+  expect([figures()[3], $(`.pin[data-id="${next.id}"]`)]).toEqual(['4', null]);
+  expect($('.queue')!.textContent).toContain(`${left.id}, 16:00–18:00, вчера`);
+  $('[data-a=dvAuto]')!.click();
+  await expect.poll(() => figures()[3]).toBe('0');
+  expect([left.st, next.st]).toEqual(['assigned', 'new']);
 });
 
 test('without a courier on the line nothing is given out, and a message says so', () => {

@@ -1,4 +1,4 @@
-import { daily, dateStr, dayNo, type Status, table } from '#kit';
+import { daily, dateStr, dayNo, dDiff, type Status, table } from '#kit';
 import { ORDERS } from '../sales/orders.ts';
 import { ZONES } from './zones.ts';
 
@@ -50,6 +50,12 @@ export const DV_SLOTS = ['10:00–12:00', '12:00–14:00', '14:00–16:00', '16:
 
 /** Whether a courier is at it. */
 export const isUnderway = ({ st }: Delivery): boolean => st === 'assigned' || st === 'picked' || st === 'route';
+
+/** Whether it is one of today, or is left from before. */
+export const isForNow = ({ date }: Delivery): boolean => (dDiff(date) ?? 0) <= 0;
+
+/** Whether it has to be given to a courier now. */
+export const isWaiting = (r: Delivery): boolean => r.st === 'new' && isForNow(r);
 
 /** The orders that they are for, as `ORDERS` has them: sent ones, or those that customers have by now. Two are for none. */
 const FOR = [12, 13, 14, 7, 8, 9, 11, 5, 6, null, 22, 15, 10, null];

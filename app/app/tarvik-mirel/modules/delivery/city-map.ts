@@ -1,4 +1,4 @@
-import { COURIER_ST, type Courier, type Delivery, DV_ST, isOnLine, ZONES, type Zone } from '#data';
+import { COURIER_ST, type Courier, type Delivery, DV_ST, isForNow, isOnLine, ZONES, type Zone } from '#data';
 import { $$, data, html, initials, labelOf, type Markup, menuHTML, money, openPop, POP, S } from '#kit';
 import { keptTable, opens, xRows } from '#records';
 import { workload } from './workload.ts';
@@ -43,7 +43,7 @@ export function cityMap({ dv = true }: { dv?: boolean } = {}): Markup {
     <div>
       <svg viewBox="0 0 720 398" preserveAspectRatio="none" aria-hidden="true"><path d="M0 207.6C208 190.4 398 242 720 199M360 0C344.8 156 398 285 375.2 398"/></svg>
       ${ZONES.map(zoneHTML)}
-      ${dv && xRows('delivery').map((r) => r.st !== 'done' && pinHTML(r))}
+      ${dv && xRows('delivery').map((r) => r.st !== 'done' && isForNow(r) && pinHTML(r))}
       ${xRows('courier').map((courier) => isOnLine(courier) && courierHTML(courier, load.get(courier.id)))}
     </div>
   </div>`;

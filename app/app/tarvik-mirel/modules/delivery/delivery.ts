@@ -1,4 +1,5 @@
-import { inStatus, late, pageHead } from '#kit';
+import { isWaiting } from '#data';
+import { late, pageHead } from '#kit';
 import { createButton, forViewers, xRows, xView } from '#records';
 import { mod } from '#shell';
 
@@ -12,7 +13,7 @@ mod({
   icon: 'mappin',
   kw: 'доставка курьеры диспетчерская маршруты зоны тарифы наложенный платёж',
   help: 'Диспетчерская последней мили: карта с курьерами в реальном времени, распределение доставок, интервалы, наложенный платёж и сдача наличных в кассу.',
-  badge: () => inStatus(xRows('delivery'), 'new'),
+  badge: () => xRows('delivery').filter(isWaiting).length,
   head: () =>
     pageHead(
       'Доставка',

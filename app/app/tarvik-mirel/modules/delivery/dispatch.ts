@@ -1,4 +1,4 @@
-import { COURIER_ST, type Courier, type Delivery, isFree, isOnLine, zoneN } from '#data';
+import { COURIER_ST, type Courier, type Delivery, isFree, isOnLine, isWaiting, zoneN } from '#data';
 import {
   A,
   av,
@@ -19,6 +19,7 @@ import {
   S,
   toWeekAgo,
 } from '#kit';
+import { withDay } from '#record-types/delivery/delivery.ts';
 import { isToday } from '#record-types/today.ts';
 import { can, xRows } from '#records';
 import { refresh } from '#shell';
@@ -66,7 +67,7 @@ const offer = (r: Delivery, { id: cour, n }: Courier, way: number): Markup =>
 function waitingLine(r: Delivery, couriers: readonly Courier[]): Markup {
   const near = couriers.map((courier) => ({ courier, way: wayTo(courier, r) })).sort((a, b) => a.way - b.way);
   return item(html`<div>
-    <b>${r.id}, ${r.slot}</b>
+    <b>${withDay(`${r.id}, ${r.slot}`, r)}</b>
     <small>${r.addr}</small>
     ${can('delivery', 'edit', r) && html`<div class="chips">${near.slice(0, 2).map(({ courier, way }) => offer(r, courier, way))}</div>`}
   </div>`);
@@ -83,7 +84,7 @@ const courierLine = (courier: Courier, underway = 0): Markup =>
 /** The dispatch room: where everybody is, and what still waits for a courier. */
 export function dispatch(): Markup {
   const [deliveries, couriers] = [xRows('delivery'), xRows('courier')];
-  const waiting = deliveries.filter(({ st }) => st === 'new');
+  const waiting = deliveries.filter(isWaiting);
   const free = couriers.filter(isFree);
   const load = workload();
   const colors = [

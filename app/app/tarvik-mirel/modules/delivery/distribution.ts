@@ -1,4 +1,4 @@
-import { type Courier, type Delivery, isFree } from '#data';
+import { type Courier, type Delivery, isFree, isWaiting } from '#data';
 import { A, count, toast } from '#kit';
 import { assign, NOBODY } from '#record-types/delivery/assignment.ts';
 import { can, guard, xEnterAll, xGet, xRows } from '#records';
@@ -25,7 +25,7 @@ export function distribute(waiting: readonly Delivery[], couriers: readonly Cour
 
 A.dvAuto = () => {
   if (!guard('delivery', 'edit')) return;
-  const waiting = xRows('delivery').filter((r) => r.st === 'new' && can('delivery', 'edit', r));
+  const waiting = xRows('delivery').filter((r) => isWaiting(r) && can('delivery', 'edit', r));
   const couriers = xRows('courier').filter(isFree);
   if (!couriers.length) return void toast(NOBODY, 'warn');
   const entries = distribute(waiting, couriers).map(

@@ -1,4 +1,4 @@
-import { COURIERS, DELIVS, type Delivery, isUnderway } from '#data';
+import { COURIERS, DELIVS, type Delivery, isForNow, isUnderway } from '#data';
 import { $$ } from '#kit';
 import { xGet } from '#records';
 import { LIVE_HOOKS } from '#shell';
@@ -12,7 +12,7 @@ function targets(): Map<string, Delivery> {
   const next = new Map<string, Delivery>();
   for (const r of DELIVS) {
     const known = next.get(r.cour);
-    if (isUnderway(r) && (!known || (r.st === 'route' && known.st !== 'route'))) next.set(r.cour, r);
+    if (isUnderway(r) && isForNow(r) && (!known || (r.st === 'route' && known.st !== 'route'))) next.set(r.cour, r);
   }
   return next;
 }

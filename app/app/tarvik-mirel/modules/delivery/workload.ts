@@ -1,9 +1,9 @@
-import { type Courier, DELIVS, type Delivery, isUnderway } from '#data';
+import { type Courier, DELIVS, type Delivery, isForNow, isUnderway } from '#data';
 
-/** How many deliveries each courier is at, by the courier's id. */
+/** How many deliveries each courier is at today, by the courier's id. */
 export function workload(): Map<string, number> {
   const load = new Map<string, number>();
-  for (const r of DELIVS) if (isUnderway(r)) load.set(r.cour, (load.get(r.cour) ?? 0) + 1);
+  for (const r of DELIVS) if (isUnderway(r) && isForNow(r)) load.set(r.cour, (load.get(r.cour) ?? 0) + 1);
   return load;
 }
 

@@ -45,7 +45,7 @@ function somewhereIn(zone: string): Pick<Delivery, 'x' | 'y'> {
 }
 
 /** Says the day behind something, where it isn't today. */
-const withDay = (text: string, r: Delivery): string => (isToday(r) ? text : `${text}, ${fmtD(r.date, { rel: true })}`);
+export const withDay = (text: string, r: Delivery): string => (isToday(r) ? text : `${text}, ${fmtD(r.date, { rel: true })}`);
 
 /** A delivery waits as long as it has no courier. Whoever sends it back to wait takes it from its courier. */
 function settle(r: Delivery, isNew: boolean, changes: Change[]): void {

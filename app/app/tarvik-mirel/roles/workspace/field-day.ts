@@ -4,6 +4,7 @@ import {
   GSHIFTS,
   type GuardShift,
   gpostN,
+  isForNow,
   isUnderway,
   ME,
   OS_SHIFTS,
@@ -56,7 +57,7 @@ export const FIELD_DAYS: Record<string, FieldDay | undefined> = {
     figures() {
       const { done = 0, cash = 0 } = COURIERS.find(({ n }) => n === ME.name) ?? {};
       return [
-        ['Доставок сегодня', deliveries().filter(({ date }) => (dDiff(date) ?? 0) <= 0).length + done],
+        ['Доставок сегодня', deliveries().filter(isForNow).length + done],
         ['Выполнено', done],
         ['Наличные', inFull(cash)],
       ];

@@ -1,4 +1,4 @@
-import { COURIER_ST, isOnLine, isUnderway, ZONES, zoneN } from '#data';
+import { COURIER_ST, isOnLine, isUnderway, isWaiting, ZONES, zoneN } from '#data';
 import { html, inFull, labelOf, money, sum } from '#kit';
 import { workload } from '#modules/delivery/workload.ts';
 import { cnt, xRows } from '#records';
@@ -57,7 +57,7 @@ export const aboutDeliveries: Topic[] = [
     module: 'delivery',
     answer() {
       const all = xRows('delivery');
-      const waiting = all.filter(({ st }) => st === 'new');
+      const waiting = all.filter(isWaiting);
       const failed = all.filter(({ st }) => st === 'fail').length;
       return {
         html: html`<p>${waiting.length ? html`Ждут курьера: <b>${cnt('delivery', waiting.length)}</b>` : 'Все доставки назначены курьерам'}. В работе ${all.filter(isUnderway).length}${failed > 0 && `, не вручено ${failed}`}.</p>

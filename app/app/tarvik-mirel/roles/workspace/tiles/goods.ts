@@ -1,4 +1,4 @@
-import { isOnLine, VD_CLAIMS } from '#data';
+import { isOnLine, isWaiting, VD_CLAIMS } from '#data';
 import { inFull, inStatus, sum } from '#kit';
 import { ON_TIME } from '#modules/delivery/dispatch.ts';
 import { coming } from '#modules/erp/cells/cells.ts';
@@ -9,7 +9,7 @@ import { xRows, xShown } from '#records';
 import { outOf, TILES } from '../tile.ts';
 
 const onLine = (): number => xRows('courier').filter(isOnLine).length;
-const unassigned = (): number => inStatus(xRows('delivery'), 'new');
+const unassigned = (): number => xRows('delivery').filter(isWaiting).length;
 
 TILES.wh = () => [
   ['Задания', openTasks().length, 'открыто', 'box', 'erp', 'wtasks'],
