@@ -230,6 +230,21 @@ test.each([
   expect([r.st, r.pts.filter(({ ok, miss }) => !ok && !miss).length]).toEqual(['run', 1]);
 });
 
+test('a round that sets off late in the evening goes on after midnight, but not all night', () => {
+  const r = round();
+  at(23, 40);
+  act('patrol', r, 'Начать обход');
+  act('patrol', r, 'Отметить точку');
+  const later = (hour: number) => {
+    vi.setSystemTime(new Date(2026, 9, 15, hour, 5));
+    DB.newDay();
+    tick();
+    return xGet('patrol', r.id)!;
+  };
+  expect(offered('patrol', later(0))).toContain('Отметить точку');
+  expect(later(2).st).toBe('partial');
+});
+
 test('a planned round follows its post, and a post without a route has three points', () => {
   const r = round('ПОСТ-04');
   expect(r.pts.map(({ t }) => t)).toEqual(['Точка 1', 'Точка 2', 'Точка 3']);

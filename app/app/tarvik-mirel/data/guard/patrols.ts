@@ -35,6 +35,8 @@ export interface Patrol {
   who: string;
   /** "сегодня, 14:00" */
   at: string;
+  /** When the guard has set off, in milliseconds. */
+  begun?: number;
   st: 'plan' | 'run' | 'done' | 'partial' | 'miss';
   pts: PatrolPoint[];
   /** How many of them were passed: "3 из 7". */

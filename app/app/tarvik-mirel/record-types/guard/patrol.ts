@@ -18,7 +18,7 @@ function nextHour(): string {
 const LONGEST = 2 * 3_600_000;
 
 /** Whether the day of a round is over. One that has begun before midnight goes on after it. */
-const isPast = ({ at }: Patrol): boolean => Number(dDiff(at)) < 0 && momentOf(at)! + LONGEST < Date.now();
+const isPast = ({ at, begun = momentOf(at)! }: Patrol): boolean => Number(dDiff(at)) < 0 && begun + LONGEST < Date.now();
 
 const isWalked = ({ st }: Patrol): boolean => st === 'run';
 
@@ -80,6 +80,7 @@ ent<Patrol>({
   prep(r, mode, changes) {
     if (mode === 'create') r.st = 'plan';
     if (mode === 'create' || (isChanged(changes, 'post') && !isChanged(changes, 'pts'))) r.pts = pointsOf(r.post);
+    if (r.st === 'run' && isChanged(changes, 'st')) r.begun = Date.now();
     r.n = patrolProgress(r.pts);
   },
 
