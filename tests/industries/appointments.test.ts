@@ -56,9 +56,14 @@ test('the lists sum up today, and go by the clock within a day', () => {
   expect(figures()[0]).toBe('9');
 });
 
-test('the salon tells what each service has brought in, as one sum', () => {
+test('the salon tells what each service has brought in this week, as one sum', async () => {
+  const manicure = () => words($('#pane')).match(/Маникюр с покрытием[^₽]+/g);
   start('salon', { tab: 'stats' });
-  expect(words($('#pane')).match(/Маникюр с покрытием[^₽]+/g)).toEqual(['Маникюр с покрытием45 тыс ']);
+  expect(manicure()).toEqual(['Маникюр с покрытием45 тыс ']);
+  xUpdate('appt', 'ЗП-7306', { date: dateStr(-7) });
+  xSetStatus('appt', 'ЗП-7308', 'noshow');
+  await drawn();
+  expect(manicure()).toEqual(['Маникюр с покрытием21 тыс ']);
 });
 
 test('a click on free time books that person, day and time', async () => {

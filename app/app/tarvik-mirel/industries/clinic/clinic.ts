@@ -1,8 +1,8 @@
 import { DOC_SP, VDUR, VISIT_ST, type Visit } from '#data';
-import { dDiff, inStatus, money, named, sum } from '#kit';
+import { inStatus, money, named } from '#kit';
 import { isToday } from '#record-types/today.ts';
 import { forViewers, xLead } from '#records';
-import { appointments, TIME_COLS, timeFields } from '../engine/appointments.ts';
+import { appointments, isOfWeek, revenue, TIME_COLS, timeFields } from '../engine/appointments.ts';
 import { vmod } from '../engine/vmod.ts';
 import { clinicSched, VISIT_BOOK } from './schedule.ts';
 
@@ -11,8 +11,6 @@ declare module '#records/descriptor/field.ts' {
     visit: Visit;
   }
 }
-
-const isOfWeek = ({ date }: Visit): boolean => Number(dDiff(date)) > -7;
 
 /** How many patients each speciality has had this week before those on the list. */
 const BEFORE = { Терапевт: 142, Педиатр: 96, Стоматолог: 71, УЗИ: 64, Кардиолог: 38 };
@@ -61,7 +59,7 @@ vmod<Visit>({
       ['Приёмов сегодня', today.length, `${inStatus(today, 'plan')} ещё впереди`, 'cal'],
       ['В очереди', inStatus(today, 'came'), 'пришли и ждут', 'users'],
       ['Неявки', '6%', 'за месяц, −2 п.п.', 'userx'],
-      ['Платные услуги', money(sum(rows.filter(isOfWeek).map((r) => r.sum))), 'за неделю', 'coins'],
+      ['Платные услуги', money(revenue(rows.filter(isOfWeek))), 'за неделю', 'coins'],
     ];
   },
   mirel: () =>

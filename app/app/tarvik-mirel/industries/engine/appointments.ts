@@ -1,5 +1,5 @@
 import type { Appointment } from '#data';
-import { dateStr, dDiff, fmtD, labelOf, type Status, sameDay } from '#kit';
+import { dateStr, dDiff, fmtD, labelOf, type Status, sameDay, sum } from '#kit';
 import { planAnew } from '#record-types/today.ts';
 import { type Column, can, type Descriptor, type Field, lic, tmChk, tmMin, tmStr } from '#records';
 
@@ -36,6 +36,12 @@ const NEXT: Record<Appointment['st'], Appointment['st'][]> = {
 const AFTERWARDS: Partial<Record<Appointment['st'], Appointment['st']>> = { plan: 'noshow', came: 'done' };
 
 const isPast = ({ date }: Appointment): boolean => Number(dDiff(date)) < 0;
+
+/** Whether an appointment counts in the figures of this week. */
+export const isOfWeek = ({ date }: Appointment): boolean => Number(dDiff(date)) > -7;
+
+/** What appointments bring in. Who doesn't come pays nothing. */
+export const revenue = (rows: readonly Appointment[]): number => sum(rows.map((r) => (r.st === 'noshow' ? 0 : r.sum)));
 
 /** What the records of all appointment books have in common. */
 export function appointments<R extends Appointment>(book: Book<R>) {

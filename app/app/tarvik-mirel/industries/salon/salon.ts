@@ -1,8 +1,8 @@
 import { APPT_ST, MASTERS, type SalonVisit, SDUR } from '#data';
-import { groupBy, late, money, named, sum } from '#kit';
+import { groupBy, late, money, named } from '#kit';
 import { isToday } from '#record-types/today.ts';
 import { forViewers, xLead } from '#records';
-import { appointments, TIME_COLS, timeFields } from '../engine/appointments.ts';
+import { appointments, isOfWeek, revenue, TIME_COLS, timeFields } from '../engine/appointments.ts';
 import { vmod } from '../engine/vmod.ts';
 import { APPT_BOOK, salonSched } from './schedule.ts';
 
@@ -60,7 +60,7 @@ vmod<SalonVisit>({
   mirel: () => 'у Эммы Загряжской свободно 40% времени в будни до 13:00. Скидка 15% в эти часы заполнит её расписание.',
   statT: 'Выручка по услугам',
   statF: money,
-  stats: (rows) => [...groupBy(rows, ({ svc }) => svc)].map(([l, all]) => ({ l, v: sum(all.map((r) => r.sum)) })),
+  stats: (rows) => [...groupBy(rows.filter(isOfWeek), ({ svc }) => svc)].map(([l, all]) => ({ l, v: revenue(all) })),
 
   work: [['sched', 'Расписание', forViewers('appt', salonSched)]],
 });

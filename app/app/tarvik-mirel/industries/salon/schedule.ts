@@ -1,7 +1,7 @@
 import { APPT_ST, APPTS, MASTERS, type SalonVisit, SDUR } from '#data';
 import { A, count, dateStr, fmx, html, type Markup, money, S, sum } from '#kit';
 import { xNew, xRows } from '#records';
-import type { Book } from '../engine/appointments.ts';
+import { type Book, revenue } from '../engine/appointments.ts';
 import { onDay, timetable } from '../engine/timetable.ts';
 import { figures } from '../engine/vmod.ts';
 
@@ -25,11 +25,10 @@ export function salonSched(): Markup {
   const visits = onDay(xRows('appt'));
   // Those that the user may not see take time too.
   const all = onDay(APPTS);
-  const revenue = sum(visits.map((r) => (r.st === 'noshow' ? 0 : r.sum)));
   const free = MASTERS.length * (CLOSES - OPENS) * 60 - sum(all.map(APPT_BOOK.minutes));
   return html`${figures([
     ['Записей', visits.length, 'онлайн-запись 64%', 'scissors'],
-    ['Выручка дня', money(revenue), 'по записям', 'coins'],
+    ['Выручка дня', money(revenue(visits)), 'по записям', 'coins'],
     ['Свободных окон', fmx(Math.max(0, free / 30)), 'по 30 минут', 'clock'],
   ])}
   ${timetable(APPT_BOOK, {
