@@ -63,6 +63,14 @@ test('a pass has a code that no other has, its plate is in capitals, and a copy 
   for (const k of ['code', 'in', 'src']) expect(copy[k], k).toBeFalsy();
 });
 
+test('no pass of today has the code of one that is kept from yesterday', () => {
+  for (const { id } of VISITORS) xUpdate('visitor', id, { doc: 'Паспорт' });
+  const { length } = VISITORS;
+  vi.setSystemTime(new Date(2026, 9, 15, 9, 0));
+  DB.newDay();
+  expect([VISITORS.length, new Set(VISITORS.map(({ code }) => code)).size]).toEqual([2 * length, 2 * length]);
+});
+
 test('whoever is let in or out or refused is in the access log, and the host hears of a guest', () => {
   const r = pass();
   at(10, 5);

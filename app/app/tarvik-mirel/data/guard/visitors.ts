@@ -1,4 +1,4 @@
-import { daily, dateStr, everyDay, hhmm, type Status, table } from '#kit';
+import { daily, dateStr, daysOfUse, everyDay, hhmm, type Status, table } from '#kit';
 import { person } from '../people.ts';
 import { PLACE } from '../places.ts';
 import { deal } from '../sales/deals.ts';
@@ -56,7 +56,12 @@ export const VISITORS: Visitor[] = daily(() => everyDay(table<Visitor>()(
     '372950', dateStr(0),  '16:00', '17:30', 'plan', undefined, undefined],
   ['ГП-7740', 'Инна Вострецова',       'Аудит-Меридиан',  person('u17').name, PLACE.office, 'Разовый',    '',    'Паспорт ••• 6604',
     '264817', dateStr(-1), '10:00', '13:00', 'out',  '10:02',   '12:40'],
-]).map(soFar)));
+]).map((pass) => soFar({ ...pass, code: codeOfDay(pass.code) }))));
+
+/** Every day has other codes, since passes of former days keep theirs. */
+function codeOfDay(first: string): string {
+  return String(100_000 + ((Number(first) - 100_000 + 7919 * daysOfUse()) % 900_000));
+}
 
 /** What the clock hasn't come to hasn't happened: who comes at 11:05 is still awaited before. */
 function soFar(pass: Visitor): Visitor {
