@@ -111,6 +111,12 @@ export async function findRecords(question: string, isMeant = isTypeHeard): Prom
   return { hits: called.length < MOST ? called : [], isOne };
 }
 
+/** The field that says when something takes place: the day of a booking, the moment of a guard's round. */
+function whenOf({ F: { date, at } }: Ent): string | undefined {
+  if (date?.t === 'date') return date.k;
+  return at?.moment && !at.ro ? at.k : undefined;
+}
+
 /**
  * All records of a type, or those of the day that the question names. There are none if it asks for a name that no such
  * record has: "Заказы из Мурманска", but not "последние заказы".
@@ -118,8 +124,9 @@ export async function findRecords(question: string, isMeant = isTypeHeard): Prom
 function allOf({ d, own }: Kind, question: string): Omit<Found, 'isOne'> {
   const isNamed = own.some(({ word }) => question.includes(` ${word[0].toUpperCase()}${word.slice(1)}`));
   if (isNamed) return { hits: [], missing: d };
-  const day = (d.F.date?.t === 'date' && dayIn(question)) || undefined;
-  const rows = xRows(d.type).filter((r) => !day || sameDay(r.date, day));
+  const when = whenOf(d);
+  const day = (when && dayIn(question)) || undefined;
+  const rows = xRows(d.type).filter((r) => !day || sameDay(r[when!], day));
   return {
     hits: rows.map((r) => ({ type: d.type, r, has: [], inTitle: true })),
     missing: rows.length ? undefined : d,
