@@ -5,7 +5,7 @@ import { apprDone } from '#record-types/approvals/decide.ts';
 import { raiseBudget } from '#record-types/marketing/budget.ts';
 import '#record-types/marketing/campaign.ts';
 import { launch } from '#record-types/marketing/launch.ts';
-import { DB, ENT, undo, xCreate, xDelete, xEnter, xGet, xSetStatus } from '#records';
+import { DB, ENT, undo, xCreate, xDelete, xEnter, xGet, xSetStatus, xUpdate } from '#records';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
@@ -64,6 +64,8 @@ test('a campaign is over after its last day, and runs on when that is put off', 
   vi.setSystemTime(new Date('2027-03-01T12:00'));
   const { id } = campaign({ st: 'run', end: '2 мар 2027' });
   const hurry = campaign({ end: '2 мар 2027' });
+  const early = campaign({ st: 'run', end: '2 мар 2027' }).id;
+  xSetStatus('campaign', early, 'done');
   const goTo = (day: string) => {
     vi.setSystemTime(new Date(`${day}T12:00`));
     DB.newDay();
@@ -78,6 +80,8 @@ test('a campaign is over after its last day, and runs on when that is put off', 
   expect(xGet('campaign', id)!.st).toBe('run');
   undo();
   expect(xGet('campaign', id)!.st).toBe('done');
+  xUpdate('campaign', early, { end: '9 мар 2027' });
+  expect(xGet('campaign', early)!.st, 'ended by hand').toBe('done');
 });
 
 test('campaigns made in the same moment are different ones', () => {

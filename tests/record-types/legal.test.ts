@@ -6,7 +6,7 @@ import '#record-types/legal/case.ts';
 import '#record-types/legal/contract.ts';
 import '#record-types/legal/power-of-attorney.ts';
 import { handOver } from '#record-types/staff/hand-over.ts';
-import { DB, ENT, type Row, xCreate, xDelete, xGet, xMeta, xSetField, xSetStatus, xUpdate } from '#records';
+import { DB, ENT, type Row, undo, xCreate, xDelete, xEnter, xGet, xMeta, xSetField, xSetStatus, xUpdate } from '#records';
 import { LIVE_HOOKS } from '#shell';
 import { restart } from '../records/restart.ts';
 import { act, offered, said } from './by-hand.ts';
@@ -130,11 +130,12 @@ test('contracts and powers of attorney follow their terms; who ends one early ha
   expect([prolonged.length, sameDay(supply.end, dateStr(364))]).toEqual([1, true]);
 
   xUpdate('poa', power.id, { until: dateStr(90) });
-  for (const { id } of [lease, early]) xUpdate('contract', id, { end: dateStr(90) });
-  expect(states()).toEqual(['active', 'active', 'active', 'active']);
-  xSetStatus('contract', early.id, 'ended', { byHand: true });
-  xUpdate('contract', early.id, { end: dateStr(120) });
-  expect(early.st).toBe('ended');
+  for (const { id } of [early, lease]) xEnter('contract', id, { end: dateStr(90) }, () => 'Сохранено');
+  expect(states()).toEqual(['active', 'active', 'active', 'ended']);
+  undo();
+  expect(lease.st).toBe('ended');
+  xUpdate('contract', lease.id, { end: dateStr(90) });
+  expect(lease.st, 'once more').toBe('active');
 });
 
 test('the assistant drafts a claim as a comment', () => {

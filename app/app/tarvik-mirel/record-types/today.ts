@@ -31,6 +31,19 @@ export function isPutOff(changes: readonly Change[], key: string): boolean {
   return isOver(change?.from) && !isOver(change?.to);
 }
 
+/**
+ * Notes whether people themselves have ended a record, and tells whether it goes on now: only what had run out by itself
+ * does, once its last day is put off.
+ */
+export function goesOn<R extends { st: string; end: string; stopped?: boolean }>(
+  r: R,
+  changes: readonly Change[],
+  ended: R['st'],
+): boolean {
+  if (isChanged(changes, 'st')) r.stopped = r.st === ended && !isOver(r.end);
+  return r.st === ended && !r.stopped && isPutOff(changes, 'end');
+}
+
 /** What is said of such a day where somebody plans something. */
 export const pastDayMsg = (date: string): string | undefined => (isOver(date) ? 'Этот день уже прошёл' : undefined);
 

@@ -19,6 +19,8 @@ export interface Contract {
   biz: string;
   /** Somebody has just signed it, and the signature is being checked. */
   signing?: boolean;
+  /** People have ended it themselves: another last day doesn't bring it back. */
+  stopped?: boolean;
 }
 
 export const CT_ST: Status<Contract['st']>[] = [

@@ -26,6 +26,8 @@ export interface Campaign {
   /** Whom it addresses. */
   aud?: string[];
   note?: string;
+  /** People have ended it themselves: another last day doesn't bring it back. */
+  stopped?: boolean;
 }
 
 export const CAMP_ST: Status<Campaign['st']>[] = [

@@ -1,8 +1,8 @@
 import { CONTRACTS, type Contract, CT_ST, ME } from '#data';
 import { dateStr, fmtD, money, named, S, toast } from '#kit';
-import { type Change, ent, isChanged, lic, unused, xEnter, xLog, xUpdate } from '#records';
+import { ent, isChanged, lic, unused, xEnter, xLog, xUpdate } from '#records';
 import { isNear, isReversed, yearLater } from '../term.ts';
-import { isOver, isPutOff } from '../today.ts';
+import { goesOn, isOver } from '../today.ts';
 
 const KINDS: Contract['kind'][] = ['Поставка', 'Аренда', 'Услуги', 'Аутстаффинг', 'Охрана', 'Трудовой', 'NDA', 'Займ'];
 
@@ -19,9 +19,6 @@ function termOf({ end, auto }: Contract): Contract['st'] {
   if (isOver(end)) return auto ? 'expiring' : 'ended';
   return isNear(end) ? 'expiring' : 'active';
 }
-
-/** With a new term, a contract that had run out goes on. One that was ended before its last day doesn't. */
-const isRenewed = ({ st }: Contract, changes: readonly Change[]): boolean => st === 'ended' && isPutOff(changes, 'end');
 
 const lead = lic<Contract>(({ st }) => (st === 'expiring' ? 'warn' : st === 'active' ? 'ok' : 'acc'), 'signature');
 
@@ -92,7 +89,7 @@ ent<Contract>({
   prep(r, _, changes) {
     // Who changes the status meanwhile has the last word.
     if (isChanged(changes, 'st')) r.signing = false;
-    else if (isRenewed(r, changes)) {
+    if (goesOn(r, changes, 'ended')) {
       r.st = 'active';
       changes.push({ k: 'st', from: 'ended', to: r.st });
     }

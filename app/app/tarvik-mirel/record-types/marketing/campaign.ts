@@ -3,7 +3,7 @@ import { dateStr, EMPTY, fnum, html, type Markup, money, named, parseRu, pct, pi
 import { ent, freshId } from '#records';
 import { go, MODS } from '#shell';
 import { spentOf } from '../spent.ts';
-import { isOver, isPutOff } from '../today.ts';
+import { goesOn, isOver } from '../today.ts';
 import { raiseBudget } from './budget.ts';
 import { launch, moderation } from './launch.ts';
 
@@ -89,8 +89,10 @@ ent<Campaign>({
 
   prep(r, _, changes) {
     for (const k of ['spent', 'ctr', 'cpa', 'roas'] as const) r[k] ||= 0;
-    // One that had come to its end goes on when that is put off.
-    if (r.st === 'done' && isPutOff(changes, 'end')) r.st = 'run';
+    if (goesOn(r, changes, 'done')) {
+      r.st = 'run';
+      changes.push({ k: 'st', from: 'done', to: r.st });
+    }
   },
   now: ({ st, end }) => (isRunning(st) && isOver(end) ? { st: 'done' } : {}),
   check({ start, end }) {
