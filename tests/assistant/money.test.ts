@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
 import { BIZ_BY, ROLES } from '#data';
-import { $, $$, element, html, monthName, S } from '#kit';
+import { $, $$, dateStr, element, html, monthName, S } from '#kit';
 import { XS, xUpdate } from '#records';
 import { copWelcome, DO, go, readHash } from '#shell';
 import '../page/whole.ts';
@@ -178,6 +178,19 @@ test('deals that were lost are told with their sum', async () => {
   xUpdate('deal', 'D-1048', { stage: 'lost' });
   expect((await ask('Сколько сделок проиграли?')).text).toContain('Склад ответственного хранения, Motoriva: 57 млн');
   expect((await ask('Самая крупная сделка')).text).not.toContain('Motoriva');
+});
+
+test('deals won this month are those of the pipeline', async () => {
+  const said = () => ask('Сколько сделок выиграно в этом месяце?').then(({ said }) => $$('p b', said).map(plain));
+  for (const since of [dateStr(-40), dateStr(0)]) {
+    xUpdate('deal', 'D-1045', { stage: 'won' });
+    xUpdate('deal', 'D-1045', { since });
+    go('crm', 'pipeline');
+    const shown = $$('.kpi').find((kpi) => kpi.textContent.includes('Выиграно в'))!;
+    const [number, total] = await said();
+    expect(plain(shown)).toContain(total);
+    expect(plain(shown)).toMatch(new RegExp(`(?<!\\d)${number} сдел`));
+  }
 });
 
 test('several questions at once are all answered', async () => {

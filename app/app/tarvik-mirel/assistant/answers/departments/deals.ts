@@ -1,6 +1,7 @@
 import { CO_SEG, type Deal, inBiz, isIdleDeal, isOpenDeal, ME } from '#data';
-import { count, html, money, S, sum } from '#kit';
+import { count, html, money, monthName, S, sum } from '#kit';
 import { dealFigures } from '#modules/crm/pipeline.ts';
+import { isThisMonth } from '#record-types/today.ts';
 import { cnt, xRows, xShown } from '#records';
 import { forPeople } from '../../context/visible.ts';
 import { isOffered } from '../../deeds/offer.ts';
@@ -30,12 +31,12 @@ function dealToOffer(question: string): Deal | undefined {
   return open.find(({ stage, id, biz }) => stage === 'qual' && inBiz(biz) && !isOffered(id));
 }
 
-/** The deals that people ask for by how they stand, as they are called before their number. */
+/** The deals that people ask for by how they stand, as they are called before their number, and whether they have come to their end. */
 const KINDS = [
-  [finder('проигр'), 'проигранных сделок', ({ stage }: Deal) => stage === 'lost'],
-  [finder('выигр'), 'выигранных сделок', ({ stage }: Deal) => stage === 'won'],
-  [finder('лид. лиды лидов'), 'лидов', ({ stage }: Deal) => stage === 'lead'],
-  [(question: string) => /крупн/i.test(question) || isOwn(question), 'открытых сделок', isOpenDeal],
+  [finder('проигр'), 'проигранных сделок', ({ stage }: Deal) => stage === 'lost', true],
+  [finder('выигр'), 'выигранных сделок', ({ stage }: Deal) => stage === 'won', true],
+  [finder('лид. лиды лидов'), 'лидов', ({ stage }: Deal) => stage === 'lead', false],
+  [(question: string) => /крупн/i.test(question) || isOwn(question), 'открытых сделок', isOpenDeal, false],
 ] as const;
 
 export const aboutDeals: Topic[] = [
@@ -75,14 +76,17 @@ export const aboutDeals: Topic[] = [
     answer(question) {
       const kind = KINDS.find(([isAsked]) => isAsked(question));
       if (!kind) return;
-      const [, name, isMeant] = kind;
+      const [, name, isMeant, isEnded] = kind;
       const own = isOwn(question);
+      const months = monthsAgo(question);
+      const isOtherTime = months.some((ago) => ago !== 0);
+      const isOfMonth = isEnded && months.length > 0 && !isOtherTime;
       const deals = xShown('deal')
-        .filter((deal) => isMeant(deal) && (!own || deal.owner === ME.name))
+        .filter((deal) => isMeant(deal) && (!isOfMonth || isThisMonth(deal.since)) && (!own || deal.owner === ME.name))
         .sort((a, b) => b.amt - a.amt);
       const total = money(sum(deals.map(({ amt }) => amt)));
       return {
-        html: html`<p>${monthsAgo(question).some((ago) => ago !== 0) && OTHER_TIME}У ${own ? 'вас' : whose()} ${name}${
+        html: html`<p>${isOtherTime && OTHER_TIME}У ${own ? 'вас' : whose()} ${isOfMonth && `в ${monthName(0, 'prepositional')} `}${name}${
           deals.length
             ? html`: <b>${deals.length}</b> на <b>${total}</b>.${deals.length > 5 && ' Самые крупные:'}`
             : ' нет.'
