@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
-import { CASHOPS, type CashOrder, cashBal, type Invoice, JOURNAL, type JournalEntry, ME, TAXCAL } from '#data';
+import { CASHOPS, type CashOrder, cashBal, type Invoice, JOURNAL, type JournalEntry, ME, TAXCAL, taxDeadlines } from '#data';
 import { $, $$, closeModal, dateStr, fnum, MODALS, topModal } from '#kit';
 import '#record-types/accounting/advance-report.ts';
 import '#record-types/accounting/cash-order.ts';
@@ -8,7 +8,7 @@ import '#record-types/accounting/journal-entry.ts';
 import '#record-types/accounting/tax-report.ts';
 import '#record-types/finance/invoice.ts';
 import '#record-types/staff/employee.ts';
-import { DB, ENT, type Row, undo, undoByKey, xCheckOne, xCreate, xDelete, xDup, xGet, xNew, xSetStatus, xUpdate } from '#records';
+import { DB, ENT, type Row, undo, undoByKey, xCheckOne, xCreate, xDelete, xDup, xGet, xLog, xNew, xSetStatus, xUpdate } from '#records';
 import { restart } from '../records/restart.ts';
 import { act, answer, offered, said } from './by-hand.ts';
 
@@ -284,6 +284,20 @@ test('what is done with a form holds for its deadline; for the next one it begin
   expect(TAXCAL[0]).toMatchObject({ period: '3 квартал 2026', due: '20 окт', st: 'accepted' });
   await on('2026-10-27');
   expect(TAXCAL[0]).toMatchObject({ period: '4 квартал 2026', due: '25 янв 2027', st: 'draft' });
+  // What still has to be sent is overdue, and isn't taken for the next one.
+  xUpdate('taxrep', 'tx1', { sum: 1_000_000, st: 'ready' });
+  await on('2027-01-26');
+  await restart();
+  expect(TAXCAL[0]).toMatchObject({ period: '4 квартал 2026', st: 'ready', sum: 1_000_000 });
+  expect(taxDeadlines()[0]).toEqual(['Декларация по НДС за 1 квартал', '26 апреля', 'Готовится', expect.anything()]);
+  xUpdate('taxrep', 'tx1', { st: 'accepted' });
+  await on('2027-01-27');
+  xLog('taxrep', 'tx1', 'Ждём сверку');
+  DB.save('taxrep', 'tx1');
+  expect(TAXCAL[0]).toMatchObject({ period: '1 квартал 2027', st: 'draft' });
+  await on('2027-04-27');
+  await restart();
+  expect(TAXCAL[0].period, 'after a mere comment').toBe('2 квартал 2027');
 });
 
 test('the file of a form holds its texts, whatever characters they have', async () => {

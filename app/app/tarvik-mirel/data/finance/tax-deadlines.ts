@@ -1,12 +1,14 @@
 import { count, daily, daysFromToday, dDiff, monthDay, monthName, parseRu, spokenDay, type Tone, today0 } from '#kit';
-import { TAXCAL, TX_ST } from '../taxes/calendar/tax-calendar.ts';
+import { TAXCAL, type TaxReport, TX_ST } from '../taxes/calendar/tax-calendar.ts';
 import { TAX } from '../taxes/index.ts';
 
 type TaxDeadline = readonly [what: string, due: string, state: string, tone: Tone];
 
 /** The calendar as it is today, whatever becomes of its forms. */
 const NEXT = daily(() =>
-  TAXCAL.map(({ period, due }) => ({
+  TAXCAL.map(({ id, term, period, due }) => ({
+    id,
+    term,
     period: period.replace(/ ?\d{4} ?/, '').toLowerCase(),
     due: spokenDay(parseRu(due)!),
     days: dDiff(due)!,
@@ -14,8 +16,9 @@ const NEXT = daily(() =>
 );
 
 /** How far the accountants have come with a form of the calendar. */
-function stateOf(id: string): readonly [state: string, tone: Tone] {
-  const st = TAXCAL.find((form) => form.id === id)?.st;
+function stateOf({ id, term }: Pick<TaxReport, 'id' | 'term'>): readonly [state: string, tone: Tone] {
+  // A form that should have gone out before says nothing of the next one.
+  const st = TAXCAL.find((form) => form.id === id && form.term === term)?.st;
   const [, label, tone = 'mute'] = TX_ST.find(([status]) => status === st) ?? TX_ST[0];
   return [label, tone];
 }
@@ -33,8 +36,8 @@ export function taxDeadlines(): TaxDeadline[] {
   const today = today0();
   const [vat, wages, single] = NEXT;
   return [
-    [`Декларация по НДС за ${vat.period}`,                            vat.due,    ...stateOf('tx1')],
-    [`РСВ и 6-НДФЛ за ${wages.period}`,                               wages.due,  ...stateOf('tx2')],
+    [`Декларация по НДС за ${vat.period}`,                            vat.due,    ...stateOf(vat)],
+    [`РСВ и 6-НДФЛ за ${wages.period}`,                               wages.due,  ...stateOf(wages)],
     ['ЕНП: НДС, аванс по налогу на прибыль, НДФЛ и страховые взносы', single.due, inDays(single.days), 'warn'],
     ['Уведомление об исчисленных суммах НДФЛ',                        ...sent(TAX.ruWork(monthDay(today, 0, 25)), 10, 'Отправлено')],
     [`УПД за ${monthName(-1)} через оператора ЭДО`,                   ...sent(monthDay(today, 0, 5), 0, 'Отправлены все 312')],

@@ -1,5 +1,5 @@
-import { TAXCAL, type TaxReport, TX_ST } from '#data';
-import { daily, fmtD, html, inFull, type Tone, toast } from '#kit';
+import { TAXCAL, type TaxReport, TX_ST, taxCalendar } from '#data';
+import { daily, fmtD, html, inFull, sameDay, type Tone, toast } from '#kit';
 import { byItself, ent, fileStamp, lic, saveFile, whenLoaded, xGet, xNotify, xUpdate } from '#records';
 import { isDue } from '../term.ts';
 
@@ -58,11 +58,21 @@ ent<TaxReport>({
 /** The forms as the calendar has them today. */
 const FORMS = daily(() => structuredClone(TAXCAL));
 
-/** What people did with a form was for its deadline of then. Once the calendar has come to the next one, the form begins anew. */
+/** Whether people have changed a form and still have to send it. */
+function isInWork(r: TaxReport): boolean {
+  const before = taxCalendar(new Date(`${r.term}T00:00`)).find(({ id }) => id === r.id);
+  const isSame = before && r.st === before.st && r.sum === before.sum && sameDay(r.due, before.due);
+  return isToSend(r) && !isSame;
+}
+
+/**
+ * What people did with a form was for its deadline of then. Once the calendar has come to the next one, the form begins anew,
+ * unless that one is still in work.
+ */
 whenLoaded(() => {
   for (const form of FORMS) {
     const r = xGet('taxrep', form.id);
-    if (r && r.term !== form.term) Object.assign(r, form);
+    if (r && r.term !== form.term && !isInWork(r)) Object.assign(r, form);
   }
 });
 
