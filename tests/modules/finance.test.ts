@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { BANKS, BIZ, BUDGETS, INVOICES, PNL, taxDeadlines } from '#data';
-import { $, $$, S } from '#kit';
+import { $, $$, S, spokenDay } from '#kit';
 import '#kit/styles.css';
 import '#modules/finance/finance.ts';
+import { upcoming } from '#modules/finance/overview.ts';
 import '#modules/styles.css';
 import '#record-types/approvals/approval.ts';
 import '#record-types/approvals/decision.ts';
@@ -34,6 +35,19 @@ test.each([
       .map(([, , state]) => state),
   ).toEqual(states);
   vi.useRealTimers();
+});
+
+test.each([
+  ['2027-02-26', '1 марта'],
+  ['2027-03-01', '1 марта'],
+  ['2027-03-02', '29 марта'],
+])('on %s, taxes are to be paid until %s, on every screen', (today, day) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${today}T10:00`) });
+  DB.newDay();
+  const payment = upcoming().find(({ name }) => name.startsWith('ЕНП'))!;
+  expect([spokenDay(payment.date), taxDeadlines()[2][1]]).toEqual([day, day]);
+  vi.useRealTimers();
+  DB.newDay();
 });
 
 test('the money on the accounts follows the banks, each currency by itself', () => {

@@ -1,4 +1,4 @@
-import { count, daily, daysFromToday, dDiff, monthDay, monthName, parseRu, spokenDay, type Tone, today0 } from '#kit';
+import { addDays, count, daily, daysFromToday, dDiff, monthDay, monthName, parseRu, spokenDay, type Tone, today0 } from '#kit';
 import { TAXCAL, type TaxReport, TX_ST } from '../taxes/calendar/tax-calendar.ts';
 import { TAX } from '../taxes/index.ts';
 
@@ -14,6 +14,9 @@ const NEXT = daily(() =>
     days: dDiff(due)!,
   })),
 );
+
+/** The last day of the next single tax payment. */
+export const taxPayday = (): Date => addDays(today0(), NEXT[2].days);
 
 /** How far the accountants have come with a form of the calendar. */
 function stateOf({ id, term }: Pick<TaxReport, 'id' | 'term'>): readonly [state: string, tone: Tone] {

@@ -1,3 +1,4 @@
+import { taxPayday } from '#data';
 import {
   dStore,
   html,
@@ -33,13 +34,13 @@ export function upcoming() {
   const monthsTo = (day: number) => (day < today.getDate() ? 1 : 0);
   const all: [name: string, day: number, sum: number][] = [
     [`Аванс по зарплате за ${monthName(monthsTo(25))}`, 25, 206e6],
-    ['ЕНП: аванс по налогу на прибыль', 28, 42e6],
     ['Аренда офиса и складов', 1, 136e6],
     ['Yandex Cloud и облака', 3, 21e6],
   ];
-  return all
-    .map(([name, day, sum]) => ({ name, date: monthDay(today, monthsTo(day), day), sum }))
-    .sort((a, b) => a.date.getTime() - b.date.getTime());
+  const monthly = all.map(([name, day, sum]) => ({ name, date: monthDay(today, monthsTo(day), day), sum }));
+  return [...monthly, { name: 'ЕНП: аванс по налогу на прибыль', date: taxPayday(), sum: 42e6 }].sort(
+    (a, b) => a.date.getTime() - b.date.getTime(),
+  );
 }
 
 /** How much money there is, how it moves, and where that leads. */
