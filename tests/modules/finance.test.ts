@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { BANKS, BIZ, BUDGETS, INVOICES, PNL, taxDeadlines } from '#data';
-import { $, $$, S, spokenDay } from '#kit';
+import { $, $$, dateStr, S, spokenDay } from '#kit';
 import '#kit/styles.css';
 import '#modules/finance/finance.ts';
 import { upcoming } from '#modules/finance/overview.ts';
@@ -12,7 +12,7 @@ import '#record-types/documents/document.ts';
 import '#record-types/finance/bank.ts';
 import '#record-types/finance/invoice.ts';
 import '#record-types/finance/payment.ts';
-import { DB, ownEntities, XS } from '#records';
+import { DB, ownEntities, XS, xUpdate } from '#records';
 import '#records/styles.css';
 import { go, refresh } from '#shell';
 import '#shell/styles.css';
@@ -153,6 +153,12 @@ test('a company’s invoices are those of its businesses, in the list and in the
   ownEntities.now = undefined;
   refresh();
   expect(shown()).toEqual([10, '2 2 5 0 1 0']);
+  // What is left of an overdue invoice is overdue, too.
+  const { id } = INVOICES.find(({ st }) => st === 'overdue')!;
+  xUpdate('invoice', id, { payAmt: 1_000_000, paid: dateStr(0) });
+  refresh();
+  expect([shown()[1], $('[data-v=over] .cnt')!.textContent]).toEqual(['2 2 5 1 1 0', '2']);
+  DB.reset();
 });
 
 test('who may not see the finances reads no figure of them; who may only look changes nothing', () => {

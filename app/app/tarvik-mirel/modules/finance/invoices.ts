@@ -1,4 +1,4 @@
-import { INV_ST, type Invoice, TAX } from '#data';
+import { INV_ST, type Invoice, isLate, TAX } from '#data';
 import { A, html, type Markup, sel, tally } from '#kit';
 import { ruOwn, xShown, xView } from '#records';
 import { refresh } from '#shell';
@@ -23,6 +23,13 @@ A.invEntity = ({ value }: HTMLSelectElement) => {
   refresh();
 };
 
+/** How many invoices there are of each status. Those that are paid in part may be overdue, too. */
+function statuses(): Markup {
+  const all = xShown('invoice').filter(isShown);
+  const late = all.filter((r) => r.st === 'part' && isLate(r)).map(() => ({ st: 'overdue' as const }));
+  return tally(INV_ST, [...all, ...late]);
+}
+
 export const invoices = (): Markup => html`
-  ${tally(INV_ST, xShown('invoice').filter(isShown))}
+  ${statuses()}
   ${xView('invoice', { base: isShown })}`;
