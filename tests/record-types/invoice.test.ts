@@ -8,7 +8,21 @@ import '#record-types/finance/invoice.ts';
 import { xEsf } from '#record-types/finance/transfer-document.ts';
 import { invoicePaper } from '#record-types/printing/invoice.ts';
 import { invBankReq, invSeller } from '#record-types/printing/requisites.ts';
-import { ENT, type FormState, ownEntities, type Row, undo, xCreate, xDelete, xDup, xForm, xMeta, xSetStatus, xUpdate } from '#records';
+import {
+  ENT,
+  type FormState,
+  ownEntities,
+  type Row,
+  undo,
+  xCreate,
+  xDelete,
+  xDup,
+  xEnter,
+  xForm,
+  xMeta,
+  xSetStatus,
+  xUpdate,
+} from '#records';
 import { LIVE_HOOKS } from '#shell';
 import { said } from './by-hand.ts';
 
@@ -47,10 +61,11 @@ test('an invoice is overdue from the day after its last one', () => {
   const after = (days: number, st: Invoice['st'] = 'wait') => invoice({ due: dateStr(days), st }).st;
   expect([after(-1), after(0), after(-1, 'draft')]).toEqual(['overdue', 'wait', 'draft']);
   const late = invoice({ due: dateStr(-1), st: 'draft' });
-  xSetStatus('invoice', late.id, 'wait');
-  expect(late.st).toBe('overdue');
-  xUpdate('invoice', late.id, { due: dateStr(3) });
-  expect(late.st, 'with a longer term').toBe('wait');
+  const sent = () => said().filter((text) => text.startsWith('Счёт отправлен')).length;
+  xSetStatus('invoice', late.id, 'wait', { byHand: true });
+  expect([late.st, sent()]).toEqual(['overdue', 1]);
+  xEnter('invoice', late.id, { due: dateStr(3) }, () => 'Сохранено');
+  expect([late.st, sent()], 'with a longer term').toEqual(['wait', 1]);
 
   // Nobody has to touch it: the day comes while the page is open.
   const [open, part] = [invoice({ due: dateStr(1) }), invoice({ due: dateStr(1) })];

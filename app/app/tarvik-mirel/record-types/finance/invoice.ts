@@ -15,6 +15,9 @@ const lead = ({ st }: Invoice, size: number): Markup => tile('receipt', TONE[st]
 /** The transfer document names the parties and the goods, so they stay with it. It was sent for money that came. */
 const isIssued = ({ esf }: Invoice): boolean => !!esf;
 
+/** Whether a draft has gone to its client. An invoice that is out already may come back to waiting for money. */
+const isSent = (from: string, to: string): boolean => (!from || from === 'draft') && (to === 'wait' || to === 'overdue');
+
 /** What the history of an invoice says once the client has been reminded of it. */
 export const REMINDED = 'Отправлено напоминание об оплате на почту и по SMS';
 
@@ -139,7 +142,7 @@ ent<Invoice>({
       },
     },
     after(r, to, from, quiet) {
-      if (to === 'wait' && !quiet) toast(`Счёт отправлен на почту клиента ${r.cl}`);
+      if (isSent(from, to) && !quiet) toast(`Счёт отправлен на почту клиента ${r.cl}`);
       // Where all was paid before, no money has come: the invoice has become larger.
       if (isPaid(r) && from !== 'paid') invoicePaid(r);
     },
