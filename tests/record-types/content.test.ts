@@ -3,7 +3,7 @@ import { type Post, SITES } from '#data';
 import { $, closeDrawer, closeModal, DRAWER, dateStr, topModal } from '#kit';
 import '#record-types/content/post.ts';
 import '#record-types/content/site.ts';
-import { DB, ENT, formOf, xCheck, xCreate, xForm, xGet, xOpen, xRead, xSet, xSetStatus, xUpdate } from '#records';
+import { DB, ENT, formOf, xCheck, xCreate, xForm, xGet, xOpen, xRead, xSet, xSetField, xSetStatus, xUpdate } from '#records';
 import { restart } from '../records/restart.ts';
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }));
@@ -46,6 +46,9 @@ test('nothing is planned for no day, nor for one that is over', () => {
   expect(wrong('')).toBe('Укажите день публикации');
   expect(wrong(dateStr(-1))).toBe('Этот день уже прошёл');
   expect(r.date).toBe(dateStr(2));
+  xSetStatus('post', r.id, 'pub');
+  expect(xSetField('post', r.id, 'date', dateStr(3)), 'once it is out').toBe('Этот день ещё не наступил');
+  expect(xSetField('post', r.id, 'date', dateStr(-3))).toBe('');
 });
 
 test('a planned post is out once its day has come, and can be planned anew', async () => {

@@ -1,6 +1,6 @@
 import { ME, POST_ST, POSTS, type Post, SITES } from '#data';
 import { A, confirmBox, dateStr, dDiff, EMPTY, fmx, type Markup, named, type Tone, tile, toast } from '#kit';
-import { ent, freshId, xSetStatus, xUpdate } from '#records';
+import { ent, freshId, xGet, xSetStatus, xUpdate } from '#records';
 import { runFor } from '../technology/run-for.ts';
 import { pastDayMsg } from '../today.ts';
 
@@ -10,6 +10,13 @@ const lead = ({ st }: Post, size: number): Markup => tile('news', TONE[st] ?? 'm
 
 /** Whether the post has a day on which people can read it. */
 const isDated = ({ st }: Post): boolean => st === 'sched' || st === 'pub';
+
+/** What is said of a day on which a post can't be planned, or can't have come out. */
+function wrongDay(date: string, { st }: Partial<Post>, id = ''): string | undefined {
+  if (st === 'sched') return pastDayMsg(date);
+  const isOut = st === 'pub' && xGet('post', id)?.st === 'pub';
+  return isOut && (dDiff(date) ?? 0) > 0 ? 'Этот день ещё не наступил' : undefined;
+}
 
 ent<Post>({
   type: 'post',
@@ -40,7 +47,7 @@ ent<Post>({
       l: 'Дата публикации',
       t: 'date',
       when: isDated,
-      check: (date, { st }) => (st === 'sched' ? pastDayMsg(date) : undefined),
+      check: (date, post, { id }) => wrongDay(date, post, id),
     },
     { k: 'views', l: 'Просмотров', t: 'number', ro: true },
     { k: 'seo', l: 'SEO-описание', t: 'textarea', max: 160, rows: 2, adv: true },
