@@ -46,7 +46,15 @@ test('the time to answer runs as long as the customer waits, also while the wind
   expect(pass(600)).toBe('—');
   say(xGet('ticket', id)!, 'c', 'Не привезли');
   expect(pass(30)).toBe('1 ч 30 мин');
-  xUpdate('ticket', id, { st: 'closed' });
+  const goTo = (st: Ticket['st']) => xUpdate('ticket', id, { st });
+  goTo('pending');
+  expect(pass(600), 'while it is the customer’s turn').toBe('—');
+  say(xGet('ticket', id)!, 'c', 'Вот номер заказа');
+  expect([xGet('ticket', id)!.st, pass(30)]).toEqual(['open', '1 ч 30 мин']);
+  goTo('pending');
+  goTo('open');
+  expect(sla(), 'taken up again').toBe('2 ч');
+  goTo('closed');
   expect(sla()).toBe('—');
 });
 

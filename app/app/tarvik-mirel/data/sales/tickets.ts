@@ -93,7 +93,7 @@ export const TICKETS: Ticket[] = daily(() => {
     },
     {
       id: 'T-9918', cust: 'ООО «СтройВерста»', ch: 'Почта', subj: `Закрывающие документы за ${monthName(-1)}`,
-      st: 'pending', pri: 'mid', ...within(180), who: HEAD, ai: false, tags: [], at: dateStr(0),
+      st: 'pending', pri: 'mid', sla: '—', who: HEAD, ai: false, tags: [], at: dateStr(0),
       msgs: [['c', `Добрый день! Просим прислать акт сверки и УПД за ${monthName(-1)}: бухгалтерия закрывает квартал.`]],
     },
     {
@@ -106,7 +106,7 @@ export const TICKETS: Ticket[] = daily(() => {
     },
     {
       id: 'T-9912', cust: 'Артём В.', ch: 'Приложение', subj: 'Ошибка при оплате через СБП',
-      st: 'pending', pri: 'high', ...within(25), who: HEAD, ai: false, tags: [], at: dateStr(-2),
+      st: 'pending', pri: 'high', sla: '—', who: HEAD, ai: false, tags: [], at: dateStr(-2),
       msgs: [['c', 'Выбираю оплату через СБП, и приложение закрывается. Телефон Samsung Galaxy S24, версия приложения 5.12.0.']],
     },
     {

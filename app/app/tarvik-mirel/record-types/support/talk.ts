@@ -1,6 +1,6 @@
 import { type Ticket, type TicketMessage, timeLeft } from '#data';
 import { type Markup, type Message, message, S } from '#kit';
-import { xChanged } from '#records';
+import { xChanged, xUpdate } from '#records';
 import { go } from '#shell';
 
 /** What the list of conversations is narrowed down to. */
@@ -29,10 +29,11 @@ const TERM: Record<Ticket['pri'], number> = { high: 15, mid: 120, low: 480 };
 /** Until when a customer who writes now has to be answered. */
 export const answerBy = ({ pri }: Ticket): number => Date.now() + TERM[pri] * 60_000;
 
-/** Adds to a conversation. An answer ends the customer's wait, and their next words begin it anew. */
+/** Adds to a conversation. An answer ends the customer's wait, and their next words begin it anew and open the ticket again. */
 export function say(r: Ticket, ...message: TicketMessage): void {
   const [from, , kind] = message;
   r.msgs.push(message);
+  if (from === 'c' && r.st === 'pending') xUpdate('ticket', r.id, { st: 'open' });
   if (from === 'c') r.till ??= answerBy(r);
   else if (kind !== 'note') delete r.till;
   r.sla = timeLeft(r.till);

@@ -1,6 +1,6 @@
 import { forCustomer, SUPPORT_AI, supportTeam, TICKETS, type Ticket, TKT_PRI, TKT_ST, timeLeft } from '#data';
 import { av, dateStr, html, type Markup, named, pillOf, toast } from '#kit';
-import { ent, xSeqAll, xUpdate } from '#records';
+import { ent, isChanged, xSeqAll, xUpdate } from '#records';
 import { MODS } from '#shell';
 import { answerBy, messagesHTML, openTalk } from './talk.ts';
 
@@ -77,16 +77,17 @@ ent<Ticket>({
   ],
 
   blank: { ch: 'Телефон', pri: 'mid', st: 'open', tags: [] },
-  prep(r, mode) {
+  prep(r, mode, changes) {
     if (mode === 'create') {
       r.msgs = [['c', r.text || r.subj]];
       delete r.text;
-      r.till = answerBy(r);
       r.at = dateStr(0);
     }
     r.who ||= r.ai ? SUPPORT_AI : supportTeam()[0];
     r.ai = r.who === SUPPORT_AI;
-    if (isClosed(r)) delete r.till;
+    // Nobody is late while the customer has to say something.
+    if (r.st !== 'open') delete r.till;
+    else if (mode === 'create' || isChanged(changes, 'st')) r.till = answerBy(r);
   },
   now: ({ till }) => ({ sla: timeLeft(till) }),
   said: ['msgs'],
