@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
 import { ROLES, VISITORS } from '#data';
 import { $, $$, dateStr, element, FN, html, S, sameDay } from '#kit';
-import { DB, XS, xCreate, xRows, xUpdate } from '#records';
+import { DB, ENT, XS, xCreate, xRows, xUpdate } from '#records';
 import { go } from '#shell';
 import '../page/whole.ts';
 
@@ -127,6 +127,14 @@ test.each([
   await expectSame();
   change();
   await expectSame();
+});
+
+test('an incident that is only watched is still open, in the answer and in the list', async () => {
+  const listed = () => xRows('incident').filter(ENT.incident!.views.find(({ id }) => id === 'open')!.f as never).length;
+  for (const st of ['Наблюдаем', 'Решён'] as const) {
+    xUpdate('incident', 'INC-482', { st });
+    expect($('b', (await ask('Сколько открытых инцидентов?')).said)!.textContent).toBe(String(listed()));
+  }
 });
 
 test('whoever may not make a pass asks the guards for it', async () => {

@@ -1,4 +1,4 @@
-import { BIZ_BY, BOTS, HOST, type Incident, inBiz, isIdleDeal, isLate, ME } from '#data';
+import { BIZ_BY, BOTS, HOST, type Incident, inBiz, isIdleDeal, isLate, isOpenIncident, ME } from '#data';
 import { money, run, sum, toast } from '#kit';
 import { INFERENCE, overloaded } from '#modules/infra/inference.ts';
 import { replicas } from '#modules/infra/kubernetes.ts';
@@ -14,8 +14,7 @@ import { planned } from './plan.ts';
 import { buyMissing, runningOut } from './purchase.ts';
 
 /** The incident that is open since there are no backups. */
-const noBackups = (): Incident | undefined =>
-  xRows('incident').find(({ srv, st }) => srv === HOST.backup && st !== 'Решён');
+const noBackups = (): Incident | undefined => xRows('incident').find((r) => r.srv === HOST.backup && isOpenIncident(r));
 
 DO.scaleGpu = deed({
   may: () => ['server', 'edit'],

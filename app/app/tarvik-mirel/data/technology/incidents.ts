@@ -26,6 +26,9 @@ export const INC_ST: Status<Incident['st']>[] = [
   ['Решён',      'Решён',      'ok'],
 ];
 
+/** Whether somebody still has to care for it. One that is only watched isn't solved yet. */
+export const isOpenIncident = ({ st }: Incident): boolean => st !== 'Решён';
+
 /** The moment that many minutes ago. */
 function justBefore(minutes: number): string {
   const moment = new Date(minutesAgo(minutes));

@@ -1,4 +1,4 @@
-import { INC_ST, INCIDENTS, type Incident, ME, PEOPLE } from '#data';
+import { INC_ST, INCIDENTS, type Incident, isOpenIncident, ME, PEOPLE } from '#data';
 import { count, named, nowT, tile, toast } from '#kit';
 import { ent, isChanged, momentOf, xEnter, xNotify, xSeqAll } from '#records';
 
@@ -64,7 +64,7 @@ ent<Incident>({
   ],
 
   cols: [{ k: 't', w: 320, r: (r) => named(face(r, 28), r.t, `${r.id}, ${r.when}`) }, 'sev', 'st', 'who', 'dur'],
-  views: [{ id: 'open', l: 'Открытые', f: (r) => r.st !== 'Решён' }],
+  views: [{ id: 'open', l: 'Открытые', f: isOpenIncident }],
 
   status: { k: 'st' },
   acts: [

@@ -1,4 +1,4 @@
-import { HOST, INCIDENTS, type Server } from '#data';
+import { HOST, INCIDENTS, isOpenIncident, type Server } from '#data';
 import { btn, clamp, facts, html, type Markup, note, panel, seriesColor, stats, tableHTML } from '#kit';
 import { cpuHist, does, liveChart } from '#shell';
 
@@ -32,7 +32,7 @@ export function serverOverview(r: Server): Markup {
 
 /** Says that a server is down, and which incident is still open for that. */
 export function silence({ id }: Server, name = id): string {
-  const incident = INCIDENTS.find(({ srv, st }) => srv === id && st !== 'Решён');
+  const incident = INCIDENTS.find((r) => r.srv === id && isOpenIncident(r));
   return `${name} не отвечает.${incident ? ` Инцидент ${incident.id}.` : ''}`;
 }
 

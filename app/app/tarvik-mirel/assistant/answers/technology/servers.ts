@@ -1,4 +1,4 @@
-import { COST_PROV, HOST } from '#data';
+import { COST_PROV, HOST, isOpenIncident } from '#data';
 import { html, sum, tableHTML, usd } from '#kit';
 import { serversFine } from '#modules/dashboard/widgets/systems.ts';
 import { overloaded } from '#modules/infra/inference.ts';
@@ -8,6 +8,22 @@ import type { Topic } from '../topics.ts';
 import { trouble } from './trouble.ts';
 
 export const aboutServers: Topic[] = [
+  {
+    words: 'инцидент',
+    also: 'открыт. открыто. открыты. открытые. открытых.',
+    module: 'infra',
+    type: 'incident',
+    answer() {
+      const open = xRows('incident').filter(isOpenIncident);
+      return {
+        html: open.length
+          ? html`<p>Открытых инцидентов: <b>${open.length}</b>.</p>
+              ${list(open.map(({ id, t, st }) => html`${recordLink('incident', id, t)}: ${st.toLowerCase()}`))}`
+          : html`<p>Открытых инцидентов нет.</p>`,
+        acts: [['Открыть инциденты', 'go:infra.incidents']],
+      };
+    },
+  },
   {
     words: 'провайдер облак облачн стоит стоят стоим трат потрат расход цена.',
     also: 'сервер сервак провайдер облак облачн gpu',

@@ -1,7 +1,7 @@
 import { doneAlone } from '#assistant/decisions/decisions.ts';
 import { waiting } from '#assistant/decisions/queue.ts';
 import { limitUsed } from '#assistant/page/usage.ts';
-import { AGENTS, AI_SPENT, BOTS } from '#data';
+import { AGENTS, AI_SPENT, BOTS, isOpenIncident } from '#data';
 import { inStatus, usd } from '#kit';
 import { waitingIn } from '#modules/desk/department.ts';
 import { xRows } from '#records';
@@ -25,7 +25,7 @@ TILES.admin = () => {
 
 TILES.cto = () => {
   const servers = xRows('server');
-  const incidents = xRows('incident').filter(({ st }) => st !== 'Решён');
+  const incidents = xRows('incident').filter(isOpenIncident);
   return [
     ['Серверы', outOf(inStatus(servers, 'ok'), servers.length), 'в норме', 'server', 'infra', 'servers'],
     ['Инциденты', incidents.length, 'открыто', 'alert', 'infra', 'incidents'],
