@@ -367,15 +367,38 @@ test('an order is carried out once the market has come to its price, and its pos
   expect(POSITIONS.map(({ k }) => k)).not.toContain('AAPL');
   await restart();
   goTo(199);
-  expect(ORDERS_T).toEqual(placed);
+  expect(ORDERS_T.slice(placed.length)).toMatchObject([{ side: 'sell', type: 'Тейк-профит', px: 220, qty: 10 }]);
   expect(POSITIONS.at(-1)).toMatchObject({ k: 'AAPL', qty: 10, entry: 199, lev: 2, acc: 'Interactive Brokers' });
   expect(told()).toEqual(['Ордер исполнен']);
   await drawn();
-  expect($('.deals tbody tr:last-child small')!.textContent).toBe('2x, Interactive Brokers, TP 220,00');
+  expect($('.deals tbody tr:last-child small')!.textContent).toBe('2x, Interactive Brokers');
   goTo(100);
   goTo(221);
-  expect([POSITIONS, told()[0]]).toEqual([held, 'Позиция AAPL закрыта: тейк-профит']);
-  expect(CASH_USD).toBeCloseTo(2_270_000 + 220 - 1.99, 4);
+  expect([POSITIONS, told()[0]]).toEqual([held, 'Сработал тейк-профит']);
+  expect(CASH_USD).toBeCloseTo(2_270_000 + 220 - 1.99 - 2.21, 4);
+});
+
+test.each([1.1, 0.9])('at %d times its price, what was bought is sold again, and no more than that', (times) => {
+  const ether = () => POSITIONS.find(({ k }) => k === 'ETH')?.qty;
+  const buy = () => {
+    press('Рыночный');
+    type('ordQty', '1');
+    $('.order details')!.setAttribute('open', '');
+    press('Купить ETH');
+    press('Подтвердить');
+  };
+  $('[data-a=symSel][data-v=ETH]')!.click();
+  buy();
+  expect([ether(), ORDERS_T.length]).toEqual([25, placed.length + 2]);
+  const before = MKT.ETH.px;
+  MKT.ETH.px *= times;
+  for (const hook of LIVE_HOOKS) hook();
+  MKT.ETH.px = before;
+  expect([ether(), ORDERS_T]).toEqual([24, placed]);
+  buy();
+  $('[data-a=posClose][data-id=p2]')!.click();
+  press('Закрыть позицию');
+  expect([ether(), ORDERS_T]).toEqual([undefined, placed]);
 });
 
 test('trades move money between the positions and the free money, and only the fee is lost', async () => {

@@ -1,6 +1,6 @@
 import { daily, earlier, table } from '#kit';
 
-/** The prices at which a position closes by itself: one to take the profit, one to stop the loss. */
+/** The prices at which what an order buys is sold again: one to take the profit, one to stop the loss. */
 export interface Exit {
   tp?: number;
   sl?: number;
@@ -18,7 +18,6 @@ export interface Position {
   lev: number;
   /** The exchange or broker that holds it. */
   acc: string;
-  exit?: Exit;
 }
 
 export const POSITIONS: Position[] = daily(() => table<Position>()(
@@ -49,6 +48,8 @@ export interface TradeOrder {
   acc?: string;
   lev?: number;
   exit?: Exit;
+  /** What the take profit and the stop loss of a purchase have in common. The first one that is carried out ends the other. */
+  pair?: string;
   /** When it was placed, as shown: "сегодня, 14:05". */
   t: string;
 }

@@ -1,6 +1,6 @@
-import { BOTS, ORDERS_T, POSITIONS, type Trade } from '#data';
+import { BOTS, ORDERS_T, POSITIONS, type Position, type Trade, type TradeOrder } from '#data';
 import { count, nowT, S } from '#kit';
-import { demoValue, keptTable, whenLoaded, xAudit } from '#records';
+import { demoValue, freshId, keptTable, whenLoaded, xAudit } from '#records';
 import { CASH_USD, setCash } from '#shell';
 
 export const setBot = keptTable('bots', BOTS, 'id');
@@ -22,6 +22,22 @@ export function settleTrade(trade: Pick<Trade, 'k' | 'side' | 'px' | 'qty'>, dol
   ownTrades.set([{ ...trade, t: nowT(), at: Date.now() }, ...ownTrades.get()].slice(0, 100));
   cash.set(cash.get() + dollars);
   setCash(cash.get());
+}
+
+/** Places an order that waits for its price. */
+export function addOrder(order: Omit<TradeOrder, 'id' | 'st' | 'filled' | 't'>): void {
+  const id = freshId('o');
+  setOrder(id, { id, ...order, st: 'Открыт', filled: 0, t: nowT() });
+}
+
+/** The orders that sell what was bought once its profit or loss is large enough. */
+export const exitsOf = ({ k, side }: Pick<Position, 'k' | 'side'>): TradeOrder[] =>
+  ORDERS_T.filter((order) => order.pair && order.k === k && side === 'long');
+
+/** Takes a position away, and the orders that would have sold it. */
+export function endPosition(one: Position): void {
+  setPosition(one.id, null);
+  for (const { id } of exitsOf(one)) setOrder(id, null);
 }
 
 /** Pulls the emergency stop of all bots, which also takes back their orders, or releases it. */

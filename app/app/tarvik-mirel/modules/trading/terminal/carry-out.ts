@@ -1,29 +1,37 @@
 import { MKT } from '#data';
 import { fnum } from '#kit';
 import { freshId } from '#records';
-import { setPosition, settleTrade } from '../desk.ts';
+import { addOrder, endPosition, setPosition, settleTrade } from '../desk.ts';
 import { quantity } from './figures.ts';
 import { fee, heldOf, type Order, priceOf, total } from './order.ts';
 
+/** What was bought, and no more of what is held, is sold at whichever of the two prices comes first. */
+function placeExit({ k, qty, acc, lev, exit: { tp, sl } = {} }: Order): void {
+  const sale = { k, side: 'sell', qty, acc, lev, pair: freshId('e') } as const;
+  if (tp) addOrder({ ...sale, type: 'Тейк-профит', px: tp });
+  if (sl) addOrder({ ...sale, type: 'Стоп-лосс', px: sl });
+}
+
 /** What is held already grows, at the mean of both prices. */
-function buy({ k, qty, acc, lev, exit }: Order): void {
+function buy({ k, qty, acc, lev }: Order): void {
   const { px, dec } = MKT[k];
   const held = heldOf(k);
   if (!held) {
     const id = freshId('p');
-    setPosition(id, { id, k, side: 'long', qty, entry: px, lev, acc, exit });
+    setPosition(id, { id, k, side: 'long', qty, entry: px, lev, acc });
     return;
   }
   const mean = (held.entry * held.qty + px * qty) / (held.qty + qty);
   // With two decimals more than a price it is shown as it is, so that everybody can reckon with it.
   const entry = Number(mean.toFixed(dec + 2));
-  setPosition(held.id, { entry, qty: Number((held.qty + qty).toFixed(8)), exit: exit ?? held.exit });
+  setPosition(held.id, { entry, qty: Number((held.qty + qty).toFixed(8)) });
 }
 
-function sell({ k, qty, exit }: Order): void {
+function sell({ k, qty }: Order): void {
   const held = heldOf(k)!;
   const left = Number((held.qty - qty).toFixed(8));
-  setPosition(held.id, left ? { qty: left, exit: exit ?? held.exit } : null);
+  if (left) setPosition(held.id, { qty: left });
+  else endPosition(held);
 }
 
 /** Buys or sells at the market's price. */
@@ -32,6 +40,7 @@ export function carryOut(order: Order): void {
   const isBuy = side === 'buy';
   settleTrade({ k, side, px: MKT[k].px, qty }, (isBuy ? -1 : 1) * total(order) - fee(order));
   (isBuy ? buy : sell)(order);
+  if (isBuy) placeExit(order);
 }
 
 /** "покупка 0,250 BTC/USDT по 104 250,00" */

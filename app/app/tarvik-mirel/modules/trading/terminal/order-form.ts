@@ -119,10 +119,13 @@ export function orderForm(): Markup {
     <div class="row fill" role="group" aria-label="${S.side === 'sell' ? 'Доля позиции' : 'Доля свободных денег'}">${[
       25, 50, 75, 100,
     ].map((share) => btn(`${share}%`, { cls: 'xs', a: 'ordPct', data: { v: share } }))}</div>
-    <details><summary>Тейк-профит и стоп-лосс</summary><div class="pair">
+    ${
+      S.side === 'buy' &&
+      html`<details><summary>Тейк-профит и стоп-лосс</summary><div class="pair">
       ${field('TP, $', inp('ordTp', '', value('ordTp', fnum(px * 1.05, dec)), 'text', numeric))}
       ${field('SL, $', inp('ordSl', '', value('ordSl', fnum(px * 0.97, dec)), 'text', numeric))}
-    </div></details>
+    </div></details>`
+    }
     <div class="pair">
       ${field('Счёт', sel('ordAcc', [account.n, second.n], value('ordAcc', account.n)))}
       ${field('Плечо', sel('ordLev', ['1x', '2x', '3x', '5x'], value('ordLev', '1x')))}

@@ -1,8 +1,8 @@
 import { MKT } from '#data';
-import { $, A, btn, facts, html, type Markup, note, nowT, openModal, toast, usd } from '#kit';
-import { freshId, guardChange, xAudit } from '#records';
+import { $, A, btn, facts, html, type Markup, note, openModal, toast, usd } from '#kit';
+import { guardChange, xAudit } from '#records';
 import { LIVE, live } from '#shell';
-import { setOrder } from '../desk.ts';
+import { addOrder } from '../desk.ts';
 import { share } from '../worth.ts';
 import { carryOut, inWords } from './carry-out.ts';
 import { exact, exitText, quantity } from './figures.ts';
@@ -70,9 +70,7 @@ function place(order: Order): void {
     xAudit('Исполнил ордер', what);
     toast(`Исполнено: ${what}`);
   } else {
-    const id = freshId('o');
-    const placed = { st: 'Открыт', filled: 0, t: nowT() };
-    setOrder(id, { id, ...wanted, px: priceOf(order), type: TYPES[type].short, ...placed });
+    addOrder({ ...wanted, px: priceOf(order), type: TYPES[type].short });
     xAudit('Выставил ордер', what);
     toast('Ордер выставлен');
   }

@@ -2,8 +2,8 @@ import { MKT, POSITIONS, type Position } from '#data';
 import { $$, A, confirmBox, empty, html, type Markup, pct, pill, tableHTML, toast, usds } from '#kit';
 import { changeButton, guardChange, xAudit } from '#records';
 import { LIVE_HOOKS, posPnl, posWorth, pxHTML, quote, refresh } from '#shell';
-import { setPosition, settleTrade } from '../desk.ts';
-import { exact, exitText, quantity } from './figures.ts';
+import { endPosition, settleTrade } from '../desk.ts';
+import { exact, quantity } from './figures.ts';
 
 const position = (id?: string) => POSITIONS.find((one) => one.id === id);
 
@@ -32,8 +32,7 @@ export function positions(): Markup {
     [
       {
         l: 'Инструмент',
-        r: ({ k, lev, acc, exit }) =>
-          html`<b>${MKT[k].sym}</b><small class="muted">${[`${lev}x`, acc, ...exitText(k, exit)].join(', ')}</small>`,
+        r: ({ k, lev, acc }) => html`<b>${MKT[k].sym}</b><small class="muted">${lev}x, ${acc}</small>`,
       },
       { l: 'Сторона', r: ({ side }) => (side === 'long' ? pill('Лонг', 'ok') : pill('Шорт', 'err')) },
       { l: 'Кол-во', num: true, r: ({ qty }) => quantity(qty) },
@@ -62,10 +61,10 @@ export function positions(): Markup {
 
 /** Closes a position at the market's price. Returns what it has brought. */
 export function closePosition(one: Position): ReturnType<typeof result> {
-  const { id, k, side, qty } = one;
+  const { k, side, qty } = one;
   const brought = result(one);
   settleTrade({ k, side: side === 'long' ? 'sell' : 'buy', px: MKT[k].px, qty }, posWorth(one));
-  setPosition(id, null);
+  endPosition(one);
   return brought;
 }
 
