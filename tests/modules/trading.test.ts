@@ -371,7 +371,7 @@ test('an order is carried out once the market has come to its price, and its pos
   expect(POSITIONS.at(-1)).toMatchObject({ k: 'AAPL', qty: 10, entry: 199, lev: 2, acc: 'Interactive Brokers' });
   expect(told()).toEqual(['Ордер исполнен']);
   await drawn();
-  expect($('.deals tbody tr:last-child small')!.textContent).toBe('2x, Interactive Brokers');
+  expect($('.deals tbody tr:last-child .exit')!.textContent).toBe('TP 220,00 × 10');
   goTo(100);
   goTo(221);
   expect([POSITIONS, told()[0]]).toEqual([held, 'Сработал тейк-профит']);

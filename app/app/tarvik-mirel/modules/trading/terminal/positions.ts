@@ -2,7 +2,7 @@ import { MKT, POSITIONS, type Position } from '#data';
 import { $$, A, confirmBox, empty, html, type Markup, pct, pill, tableHTML, toast, usds } from '#kit';
 import { changeButton, guardChange, xAudit } from '#records';
 import { LIVE_HOOKS, posPnl, posWorth, pxHTML, quote, refresh } from '#shell';
-import { endPosition, settleTrade } from '../desk.ts';
+import { endPosition, exitsOf, settleTrade } from '../desk.ts';
 import { exact, quantity } from './figures.ts';
 
 const position = (id?: string) => POSITIONS.find((one) => one.id === id);
@@ -32,7 +32,11 @@ export function positions(): Markup {
     [
       {
         l: 'Инструмент',
-        r: ({ k, lev, acc }) => html`<b>${MKT[k].sym}</b><small class="muted">${lev}x, ${acc}</small>`,
+        r: (one) =>
+          html`<b>${MKT[one.k].sym}</b><small class="muted">${one.lev}x, ${one.acc}</small>${exitsOf(one).map(
+            ({ type, qty, px }) =>
+              html`<small class="muted exit">${type === 'Стоп-лосс' ? 'SL' : 'TP'} ${exact(px, MKT[one.k].dec)} × ${exact(qty, 0)}</small>`,
+          )}`,
       },
       { l: 'Сторона', r: ({ side }) => (side === 'long' ? pill('Лонг', 'ok') : pill('Шорт', 'err')) },
       { l: 'Кол-во', num: true, r: ({ qty }) => quantity(qty) },
