@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { ME, PERMS } from '#data';
-import { $, $$, A, closeDrawer, element, html, MODALS, S } from '#kit';
+import { $, $$, A, type Action, closeDrawer, element, html, MODALS, S } from '#kit';
 import {
   can,
   guardChange,
@@ -95,15 +95,24 @@ test('the chosen business narrows what screens show, not what is searched for; t
 
 test('what was opened before a right was taken away saves nothing any more, and what was typed stays', () => {
   const sent: string[] = [];
-  const dialogs: [open: () => unknown, state: () => unknown][] = [
-    [() => guardChange('crm') && xAsk({ title: 'Отправить', fields: [], onOk: () => sent.push('письмо') }), () => sent],
-    [() => xForm('job', 'Р-2'), () => xGet('job', 'Р-2')],
-  ];
-  const button = document.body.appendChild(element(html`<button data-a="tried">Открыть</button>`));
-  for (const [open, state] of dialogs) {
-    PERMS.CRM[MANAGER] = 'full';
+  const letter = { title: 'Отправить', text: '', onOk: () => sent.push('письмо') };
+  const button = document.body.appendChild(element<HTMLElement>(html`<button data-a="tried">Открыть</button>`));
+  const ask = () => guardChange('crm') && xAsk({ ...letter, fields: [{ k: 'to', l: 'Кому' }] });
+  const save = () => $('.modal > footer .pri')!.click();
+  const onClick = (open?: Action) => () => {
     A.tried = open;
     button.click();
+  };
+  const dialogs: [open: () => unknown, save: () => void, state: () => unknown][] = [
+    [onClick(ask), save, () => sent],
+    // The assistant opens forms by itself.
+    [ask, save, () => sent],
+    [onClick(() => xForm('job', 'Р-2')), save, () => xGet('job', 'Р-2')],
+  ];
+  for (const [open, save, state] of dialogs) {
+    PERMS.CRM[MANAGER] = 'full';
+    open();
+    expect(MODALS).toHaveLength(1);
     const field = $<HTMLInputElement>('.modal [id$=-name]');
     if (field) {
       field.value = 'Подмена';
@@ -111,12 +120,12 @@ test('what was opened before a right was taken away saves nothing any more, and 
     }
     const before = JSON.stringify(state());
     PERMS.CRM[MANAGER] = 'read';
-    $('.modal > footer .pri')!.click();
+    save();
     expect(JSON.stringify(state())).toBe(before);
     expect(MODALS).toHaveLength(field ? 1 : 0);
     expect($$('.toast p').at(-1)!.textContent).toContain('может только просматривать раздел «CRM»');
   }
   PERMS.CRM[MANAGER] = 'full';
-  $('.modal > footer .pri')!.click();
+  save();
   expect(xGet('job', 'Р-2')!.name).toBe('Подмена');
 });

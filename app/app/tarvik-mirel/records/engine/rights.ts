@@ -47,8 +47,11 @@ export const can = open((type: string, act: Act, r?: object | null): boolean => 
   return may && !ENT[type]?.inner && isTypeInUse(type) && (!r || (xOnly(type)?.(r as Row) ?? true));
 });
 
-/** What the user has been allowed in answer to the present click or key. */
-let allowed: readonly (() => boolean)[] | undefined;
+/** What the user has been allowed just now. */
+let allowed: readonly (() => boolean)[] = [];
+const forget = (): void => {
+  allowed = [];
+};
 
 /** Asks whether the user may do something, and tells why not. Dialogs that open thereupon ask again before they save. */
 export function allow(may: () => boolean, denial: () => string): boolean {
@@ -58,7 +61,8 @@ export function allow(may: () => boolean, denial: () => string): boolean {
     return isAllowed;
   };
   if (!ask()) return false;
-  allowed &&= [...allowed, ask];
+  allowed = [...allowed, ask];
+  queueMicrotask(forget);
   return true;
 }
 
@@ -88,13 +92,12 @@ addEventListener(
     if (allowed.every((ask) => ask())) return;
     event.stopPropagation();
     event.preventDefault();
-    allowed = undefined;
+    forget();
     if (!modal?.guard?.dirty()) closeModal(true, modal);
   },
   true,
 );
-addEventListener('keydown', () => (allowed = []), true);
-for (const type of ['click', 'keydown']) addEventListener(type, () => (allowed = undefined));
+addEventListener('click', forget);
 
 /**
  * Whether the user sees what gathers around the records of a type: history, comments, files and the assistant's advice.
