@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { ME, PERMS } from '#data';
-import { $, $$, A, type Action, closeDrawer, element, html, MODALS, S } from '#kit';
+import { $, $$, A, type Action, closeDrawer, confirmBox, element, html, MODALS, S } from '#kit';
 import {
   can,
   guardChange,
@@ -96,7 +96,10 @@ test('the chosen business narrows what screens show, not what is searched for; t
 test('what was opened before a right was taken away saves nothing any more, and what was typed stays', () => {
   const sent: string[] = [];
   const letter = { title: 'Отправить', text: '', onOk: () => sent.push('письмо') };
-  const button = document.body.appendChild(element<HTMLElement>(html`<button data-a="tried">Открыть</button>`));
+  job.acts = [{ l: 'Отправить', icon: 'send', run: () => confirmBox(letter) }];
+  const button = document.body.appendChild(
+    element<HTMLElement>(html`<button data-a="tried" data-x="job" data-id="Р-2" data-k="0">Открыть</button>`),
+  );
   const ask = () => guardChange('crm') && xAsk({ ...letter, fields: [{ k: 'to', l: 'Кому' }] });
   const save = () => $('.modal > footer .pri')!.click();
   const onClick = (open?: Action) => () => {
@@ -105,6 +108,7 @@ test('what was opened before a right was taken away saves nothing any more, and 
   };
   const dialogs: [open: () => unknown, save: () => void, state: () => unknown][] = [
     [onClick(ask), save, () => sent],
+    [onClick(A.xActRun), save, () => sent],
     // The assistant opens forms by itself.
     [ask, save, () => sent],
     [onClick(() => xForm('job', 'Р-2')), save, () => xGet('job', 'Р-2')],

@@ -1,6 +1,6 @@
 import type { MedicineBatch } from '#data';
 import { A, btn, confirmBox, count, fmx, fnum, html, type Markup, note } from '#kit';
-import { can, xEnter, xEnterAll } from '#records';
+import { can, guard, xEnter, xEnterAll } from '#records';
 import { expiredStock } from './stock.ts';
 
 /** Writes off one batch. */
@@ -33,6 +33,7 @@ export function expiredNote(): Markup | undefined {
 
 /** Writes off all of that. */
 A.phWoff = () => {
+  if (!guard('batch', 'edit')) return;
   const batches = expiredStock().filter((r) => can('batch', 'edit', r));
   if (!batches.length) return;
   confirmBox({
