@@ -102,12 +102,15 @@ test('what was opened before a right was taken away saves nothing any more, and 
   );
   const ask = () => guardChange('crm') && xAsk({ ...letter, fields: [{ k: 'to', l: 'Кому' }] });
   const save = () => $('.modal > footer .pri')!.click();
+  const enter = () =>
+    $('.modal .fields input')!.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
   const onClick = (open?: Action) => () => {
     A.tried = open;
     button.click();
   };
   const dialogs: [open: () => unknown, save: () => void, state: () => unknown][] = [
     [onClick(ask), save, () => sent],
+    [onClick(ask), enter, () => sent],
     [onClick(A.xActRun), save, () => sent],
     // The assistant opens forms by itself.
     [ask, save, () => sent],

@@ -1,7 +1,7 @@
 import { $, A, btn, closeModal, html, Markup, type Modal, openModal, type Piece } from '#kit';
 import type { AnyField, FieldOptions, FieldType, Row } from '../descriptor/field.ts';
 import { xValidate } from '../editing/check.ts';
-import { type Form, formOf, startForm, xRead } from '../editing/state.ts';
+import { type Form, startForm, xRead } from '../editing/state.ts';
 import { formId, xFld } from '../fields/control.ts';
 import { defaultOf, emptyOf } from '../fields/empty.ts';
 import { focusFirst, xShowErrs } from '../form/errors.ts';
@@ -53,6 +53,14 @@ export function xAsk<K extends string>({
     noFocus: true,
     body: html`${text && html`<p>${text}</p>`}<div class="fields">${parts.map((f) => (f instanceof Markup ? f : xFld(f, first[f.k], first, fid)))}</div>`,
     foot: html`${btn('Отмена', { a: 'closeModal' })}${btn(ok, { cls: danger ? 'pri dangerfill' : 'pri', a: 'xAskOk' })}`,
+    onSubmit() {
+      const wrong = xValidate(form);
+      xShowErrs(form, wrong);
+      if (Object.keys(wrong).length) return;
+      const values = xRead(form);
+      closeModal(true);
+      onOk(Object.fromEntries(fields.map((f) => [f.k, values[f.k]])) as Record<K, unknown>);
+    },
   });
   const form: Form & { root: Modal } = startForm({
     t: '',
@@ -61,14 +69,8 @@ export function xAsk<K extends string>({
     fid,
     fields: Object.fromEntries(fields.map((f) => [f.k, f])),
     first,
-    submit() {
-      const wrong = xValidate(form);
-      xShowErrs(form, wrong);
-      if (Object.keys(wrong).length) return;
-      const values = xRead(form);
-      closeModal(true);
-      onOk(Object.fromEntries(fields.map((f) => [f.k, values[f.k]])) as Record<K, unknown>);
-    },
+    // The rights are asked again where a button is pressed.
+    submit: () => $('[data-a=xAskOk]', root)!.click(),
   });
   // A single answer is soon typed again.
   if (fields.length > 1) guardForm(form);
@@ -78,4 +80,4 @@ export function xAsk<K extends string>({
   return root;
 }
 
-A.xAskOk = (el) => formOf(el)?.submit?.();
+A.xAskOk = (el) => el.closest<Modal>('.modal')?.onSubmit?.();
