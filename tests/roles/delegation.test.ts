@@ -3,7 +3,7 @@ import '../page/whole.ts';
 import { AUDIT, ME, NOTIFS, person } from '#data';
 import { $, $$, A, addDays, dateStr } from '#kit';
 import { DB, formOf, XS, xAudit, xSet } from '#records';
-import { DELEG } from '#roles/delegation/delegations.ts';
+import { DELEG, keepDelegations } from '#roles/delegation/delegations.ts';
 import { personaSet } from '#roles/switching/switch.ts';
 import { go, liveTick } from '#shell';
 import { text, words } from '../page/read.ts';
@@ -94,6 +94,18 @@ test('a role is the deputy’s from the first day to the last, also in an open p
   expect([XS.persona?.id, XS.deleg, ME.name]).toEqual(['sales', undefined, deputy]);
   expect(offer()).toEqual([false, false]);
   DB.reset();
+});
+
+test('a deputy leaves the role once the hand-over is revoked in another window', () => {
+  const deputy = person('u4').name;
+  handOver({ to: deputy, d1: dateStr(0), d2: dateStr(3) });
+  personaSet('sales', { silent: true });
+  press('delegUse', DELEG[0].id);
+  liveTick();
+  expect([XS.persona?.id, ME.name]).toEqual(['cfo', deputy]);
+  keepDelegations(DELEG.slice(1));
+  liveTick();
+  expect([XS.persona?.id, ME.name, XS.deleg]).toEqual(['sales', deputy, undefined]);
 });
 
 test('nobody is their own deputy', () => {

@@ -43,7 +43,10 @@ A.delegEnd = () => {
 };
 
 LIVE_HOOKS.push(() => {
-  if (!XS.deleg || Date.now() < XS.deleg.until) return;
-  returnTo(XS.deleg.back);
-  toast('Срок поручения закончился. Вы вернулись к своей роли', 'info');
+  const { deleg } = XS;
+  if (!deleg) return;
+  const isRevoked = !DELEG.some(({ id }) => id === deleg.id);
+  if (!isRevoked && Date.now() < deleg.until) return;
+  returnTo(deleg.back);
+  toast(`${isRevoked ? 'Поручение отозвано' : 'Срок поручения закончился'}. Вы вернулись к своей роли`, 'info');
 });
