@@ -1,12 +1,12 @@
 import { afterEach, expect, test } from 'vitest';
 import '../page/whole.ts';
 import { CANDS, CO, ME } from '#data';
-import { $ } from '#kit';
+import { $, $$ } from '#kit';
 import { type Act, can, denyMsg, ENT, XDRAFT, xCreate, xForm, xModDenied, xPickItems, xRows } from '#records';
 import { PER_BY } from '#roles/personas/personas.ts';
 import { POV, pEnt, pMod } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
-import { closeAll, MODS } from '#shell';
+import { closeAll, go, MODS } from '#shell';
 import { latest } from '#shell/live/feed.ts';
 
 afterEach(() => {
@@ -65,6 +65,25 @@ test.each<[string, string, Act[], string]>([
   personaApply(role);
   const acts: Act[] = ['view', 'create', 'edit', 'delete'];
   expect([acts.filter((act) => can(type, act)), denyMsg(type, 'delete')]).toEqual([may, refusal]);
+});
+
+test.each([
+  ['cms', 'media', 'mediaDel'],
+  ['cms', 'editor', 'edPublish'],
+  ['hr', 'okr', 'okrCheck'],
+])('who may only look at the module "%s" changes nothing in its tab "%s"', async (module, tab, action) => {
+  POV.marketing = { [module]: 'read' };
+  personaApply('marketing');
+  go(module, tab);
+  await expect.poll(() => $(`#view [data-a=${action}]`)).not.toBeNull();
+  const button = $<HTMLButtonElement>(`#view [data-a=${action}]`)!;
+  expect(button.disabled).toBe(true);
+  button.disabled = false;
+  button.click();
+  expect([$('.modal'), $$('.toast').at(-1)?.textContent]).toEqual([
+    null,
+    expect.stringContaining('только просматривать'),
+  ]);
 });
 
 test('what tells about a record is there for those alone who see that one', () => {

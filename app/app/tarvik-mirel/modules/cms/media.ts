@@ -2,7 +2,6 @@ import { type Media, mediaDay, mediaUrl } from '#data';
 import {
   A,
   aboutItem,
-  btn,
   confirmBox,
   dropZone,
   empty,
@@ -18,7 +17,7 @@ import {
   toast,
   txa,
 } from '#kit';
-import { fsize } from '#records';
+import { changeButton, fsize, guardChange } from '#records';
 import { refresh } from '#shell';
 import { deleteFile, library, sourceOf } from './library.ts';
 import { addMedia } from './upload.ts';
@@ -68,7 +67,7 @@ const about = (file: Media): Markup =>
       )}
       <div class="row">
         ${ibtn('copy', 'copy', 'Скопировать ссылку', { cls: '', s: 16, data: { copy: mediaUrl(file) } })}
-        ${btn('Удалить', { cls: 'danger', icon: 'trash', a: 'mediaDel' })}
+        ${changeButton('cms', 'Удалить', { cls: 'danger', icon: 'trash', a: 'mediaDel' })}
       </div>
     </div>`,
   );
@@ -100,12 +99,12 @@ A.mediaAdd = (input: HTMLInputElement) => {
   const files = [...(input.files ?? [])];
   // The same file can then be chosen again.
   input.value = '';
-  addMedia(files);
+  if (guardChange('cms')) addMedia(files);
 };
 
 A.mediaDel = () => {
   const file = chosen();
-  if (!file) return;
+  if (!file || !guardChange('cms')) return;
   confirmBox({
     title: 'Удалить файл?',
     text: 'Файл пропадёт со страниц, где используется.',

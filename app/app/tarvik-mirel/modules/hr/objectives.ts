@@ -15,7 +15,7 @@ import {
   toast,
   txa,
 } from '#kit';
-import { xGet } from '#records';
+import { changeButton, guardChange, xGet } from '#records';
 
 const toneOf = (reached: number): Tone => (reached >= 70 ? 'ok' : reached >= 50 ? 'acc' : 'warn');
 
@@ -27,13 +27,14 @@ function card(objective: Objective): Markup {
   const owner = xGet('employee', w)?.name;
   return panel(o, html`<div class="stack">${results(objective)}</div>`, {
     sub: owner && `Ответственный: ${owner}`,
-    acts: html`${ring(p, 40, 4, 'var(--accent)')}${btn('Отметить прогресс', { cls: 'sm', a: 'okrCheck', data: { v: objective.krs[0][0] }, about: o })}`,
+    acts: html`${ring(p, 40, 4, 'var(--accent)')}${changeButton('hr', 'Отметить прогресс', { cls: 'sm', a: 'okrCheck', data: { v: objective.krs[0][0] }, about: o })}`,
   });
 }
 
 export const objectives = (): Markup => html`<div class="stack">${OKRS.map(card)}</div>`;
 
 A.okrCheck = ({ dataset }) =>
+  guardChange('hr') &&
   openModal({
     title: 'Прогресс по цели',
     size: 'sm',

@@ -21,7 +21,7 @@ import {
   toast,
   today0,
 } from '#kit';
-import { xSetStatus } from '#records';
+import { changeButton, guardChange, xSetStatus } from '#records';
 import { postOnShow } from './on-show.ts';
 
 /** The languages of an article, and what stands behind "на" in a question about it. */
@@ -55,7 +55,7 @@ export function publication(): Markup {
       <div class="row fill">
         ${btn('Сохранить', { data: says('Черновик сохранён') })}
         ${btn('На проверку', { data: says('Отправлено редактору на проверку', 'info') })}
-        ${btn('Опубликовать', { cls: 'pri', a: 'edPublish' })}
+        ${changeButton('cms', 'Опубликовать', { cls: 'pri', a: 'edPublish' })}
       </div>
     </div>`,
     {
@@ -66,6 +66,7 @@ export function publication(): Markup {
 }
 
 A.edPublish = () => {
+  if (!guardChange('cms')) return;
   const chosen = $$<HTMLInputElement>('[name=Языки]:checked').map(({ value }) => LANGUAGES[value]);
   const languages = new Intl.ListFormat('ru').format(chosen);
   confirmBox({
