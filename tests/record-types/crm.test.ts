@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ACTS, CO, CONTACTS, type Contact, DEALS, type Deal, INVOICES, NOTIFS } from '#data';
-import { $, closeModal, dateStr, S } from '#kit';
+import { $, addDays, closeModal, dateStr, S } from '#kit';
 import '#record-types/crm/activity.ts';
 import '#record-types/crm/company.ts';
 import '#record-types/crm/contact.ts';
@@ -8,7 +8,8 @@ import '#record-types/crm/deal.ts';
 import { dealInv } from '#record-types/crm/offer.ts';
 import { xEgov } from '#record-types/crm/register-lookup.ts';
 import '#record-types/finance/invoice.ts';
-import { ENT, innOk, type Row, undo, xCreate, xMeta, xSetStatus, xUpdate } from '#records';
+import { DB, ENT, innOk, type Row, undo, xCreate, xGet, xMeta, xSetStatus, xUpdate } from '#records';
+import { restart } from '../records/restart.ts';
 import { act, said } from './by-hand.ts';
 
 beforeEach(() => void vi.useFakeTimers());
@@ -32,6 +33,19 @@ test.each([
   r.since = dateStr(-9);
   xUpdate('deal', r.id, { ...changes, next: 'Позвонить' });
   expect(r).toMatchObject({ prob, days: 'stage' in changes ? 0 : 9 });
+});
+
+test('a deal that was kept without the day of its stage grows older from now on', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  await DB.init();
+  const { id } = Object.assign(deal(), { days: 9, since: undefined });
+  const daysAfter = async (days: number) => {
+    vi.setSystemTime(addDays(new Date(), days));
+    await restart();
+    return xGet('deal', id)!.days;
+  };
+  expect([await daysAfter(0), await daysAfter(6)]).toEqual([9, 15]);
+  DB.reset();
 });
 
 test('the new company of a deal gets into the directory, also when the deal stood before', () => {

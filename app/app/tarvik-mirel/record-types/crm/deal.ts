@@ -126,7 +126,8 @@ ent<Deal>({
     r.prob ??= STAGE_PROB[r.stage];
     r.amt = Math.max(0, Number(r.amt) || 0);
   },
-  now: ({ since, days }) => ({ days: Math.max(0, -(dDiff(since) ?? -days)) }),
+  // Old deals have the days alone.
+  now: ({ days, since = dateStr(-days) }) => ({ since, days: Math.max(0, -(dDiff(since) ?? -days)) }),
   onCreate: addCompany,
   onUpdate: (r, changes, options) => isChanged(changes, 'co') && addCompany(r, options),
 

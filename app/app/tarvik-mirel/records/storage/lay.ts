@@ -28,7 +28,7 @@ function renumber(e: Kept, id: string): void {
   forgetIds(e.t);
 }
 
-type Save = (type: string, id: string) => void;
+type Save = (type: string, id: string, fields?: readonly string[]) => void;
 
 /** What was entered here about a record that has just got another id belongs to that one, and not to its namesake. */
 function followId({ t, id, u }: Kept, from: string, save: Save): void {
@@ -87,8 +87,14 @@ function ofFormerDay({ status, afterwards }: Ent, { r: changes = {}, was = {} }:
   return r;
 }
 
+/** Brings a record up to now. What an earlier version has never noted of it is worked out once, and then kept. */
+function bringUp(type: string, r: Row, save: Save): void {
+  const first = upToNow(type, r).flatMap(({ k, from }) => (from === undefined ? [k] : []));
+  if (first.length) save(type, idOf(type, r), first);
+}
+
 /** Lays records as they are kept over a type's table. */
-function layType(d: Ent, entries: readonly Kept[]): void {
+function layType(d: Ent, entries: readonly Kept[], save: Save): void {
   const live = new Map(d.rows().map((r) => [idOf(d.type, r), r]));
   const came: Kept[] = [];
   const gone = new Set(givingWay(d, live, entries));
@@ -112,7 +118,7 @@ function layType(d: Ent, entries: readonly Kept[]): void {
     );
   forgetIds(d.type);
   forgetNames(d.type);
-  if (d.now) for (const r of entries.map(({ id }) => xGet(d.type, id))) if (r) upToNow(d.type, r);
+  if (d.now) for (const r of entries.map(({ id }) => xGet(d.type, id))) if (r) bringUp(d.type, r, save);
 }
 
 /** The trash is all that lies in it, newest first. */
@@ -153,7 +159,7 @@ export function lay(found: readonly Kept[], save: Save, isStart: boolean): void 
       news.push(e);
     }
     // Of one that has come in several states, the last one counts.
-    layType(d, isStart ? news : news.filter((e) => KEPT.get(mkey(e.t, e.id)) === e));
+    layType(d, isStart ? news : news.filter((e) => KEPT.get(mkey(e.t, e.id)) === e), save);
   }
   layTrash();
   if (isStart)
