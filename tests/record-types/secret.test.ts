@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { AUDIT, NOTIFS, SECRETS } from '#data';
-import { $, $$, closeModal, openModal, topModal } from '#kit';
+import { $, $$, addDays, closeModal, dDiff, openModal, topModal } from '#kit';
 import { revealSecret } from '#record-types/access/reveal-secret.ts';
 import '#record-types/access/secret.ts';
 import { DB, ENT, formOf, META, saveDraft, xCreate, xForm, xSet, xUpdate } from '#records';
 import type { RecordForm } from '#records/form/record-form.ts';
 import { LIVE_HOOKS } from '#shell';
+import { restart } from '../records/restart.ts';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -51,6 +52,27 @@ test('a secret is due again when its term is over, which is told once', async ()
   expect(goTo('2027-04-20')).toEqual(['50 дней назад', 'warn', 1]);
   xUpdate('secret', r.id, { rotate: 'Каждые 90 дней' });
   expect(r.sev).toBe('ok');
+});
+
+test('a secret that an earlier version has kept is due when it says so', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  for (const [i, rot] of ['182 дня назад', '61 день назад'].entries()) {
+    SECRETS[i].rot = rot;
+    DB.save('secret', SECRETS[i].id);
+  }
+  const states = () => SECRETS.slice(0, 2).map(({ rot, sev }) => [-dDiff(rot)!, sev]);
+  await restart();
+  expect(states()).toEqual([
+    [182, 'warn'],
+    [61, 'ok'],
+  ]);
+  vi.setSystemTime(addDays(new Date(), 30));
+  await restart();
+  expect(states()).toEqual([
+    [212, 'warn'],
+    [91, 'warn'],
+  ]);
+  DB.reset();
 });
 
 const sentCode = () => /\d{6}/.exec(NOTIFS[0].t)![0];

@@ -1,6 +1,6 @@
 import { SECRETS, type Secret } from '#data';
-import { addDays, confirmBox, count, dDiff, dStore, nowT, parseRu, tile, toast } from '#kit';
-import { ent, type Later, xNotify, xUpdate } from '#records';
+import { addDays, confirmBox, count, dateStr, dDiff, dStore, nowT, parseRu, tile, toast } from '#kit';
+import { DB, ent, type Later, whenLoaded, xNotify, xUpdate } from '#records';
 import { revealSecret } from './reveal-secret.ts';
 
 /** The form of a new secret takes the value on to the vault; no record ever holds it. */
@@ -17,6 +17,8 @@ const changedAt = (r: Secret): string => (age(r) > 1 ? `${unchanged(r)} наза
 
 /** After how many days a secret should be changed. */
 export const term = ({ rotate = '' }: Secret): number => Number(/\d+/.exec(rotate)?.[0] ?? Infinity);
+
+const stateOf = (r: Secret): Secret['sev'] => (age(r) < term(r) ? 'ok' : 'warn');
 
 /** Says when a secret should be changed again that somebody has entered or changed: that one alone has a time. */
 const remind: Later<Secret> = {
@@ -82,8 +84,19 @@ ent<Entered>({
     delete r.val;
     if (mode === 'create') r.rot = nowT();
   },
-  now: (r) => ({ sev: age(r) < term(r) ? 'ok' : 'warn' }),
+  now: (r) => ({ sev: stateOf(r) }),
   later: { remind },
+});
+
+// An earlier version kept "182 дня назад" in place of the day.
+whenLoaded(() => {
+  for (const r of SECRETS) {
+    const [, days] = /^(\d+) д.* назад$/.exec(r.rot) ?? [];
+    if (!days) continue;
+    r.rot = dateStr(-days);
+    r.sev = stateOf(r);
+    DB.save('secret', r.id);
+  }
 });
 
 function rotate({ id, n }: Secret): void {
