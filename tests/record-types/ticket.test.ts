@@ -56,6 +56,15 @@ test('the time to answer runs as long as the customer waits, also while the wind
   expect(sla(), 'taken up again').toBe('2 ч');
   goTo('closed');
   expect(sla()).toBe('—');
+  // An earlier version has kept no time. It begins once, and again when the ticket is opened anew.
+  xUpdate('ticket', id, { st: 'open' });
+  expect(pass(30)).toBe('1 ч 30 мин');
+  delete xGet('ticket', id)!.till;
+  await restart();
+  expect(sla()).toBe('2 ч');
+  vi.setSystemTime(Date.now() + 30 * 60_000);
+  await restart();
+  expect(sla()).toBe('1 ч 30 мин');
 });
 
 test('a conversation begins with what the customer wants', () => {

@@ -8,6 +8,9 @@ const CHANNELS = ['WhatsApp', 'Telegram', 'Почта', 'Чат на сайте'
 
 const isClosed = ({ st }: Ticket): boolean => st === 'closed';
 
+/** Whether the customer has had no answer yet to the last words. */
+const isWaiting = (r: Ticket): boolean => !isClosed(r) && forCustomer(r).at(-1)?.[0] === 'c';
+
 /** The time to answer in, in the colour of alarm when that is less than half an hour. */
 export const slaHTML = ({ sla }: Ticket): Markup =>
   html`<span class="${/^([12]?\d мин|просрочен)/.test(sla) && 'toned err'}">${sla}</span>`;
@@ -89,7 +92,10 @@ ent<Ticket>({
     if (r.st !== 'open') delete r.till;
     else if (mode === 'create' || isChanged(changes, 'st')) r.till = answerBy(r);
   },
-  now: ({ till }) => ({ sla: timeLeft(till) }),
+  now(r) {
+    const till = r.till ?? (isWaiting(r) ? answerBy(r) : undefined);
+    return { till, sla: timeLeft(till) };
+  },
   said: ['msgs'],
 
   // Customers open this panel, too.
