@@ -167,6 +167,19 @@ test('whom the record of a room names lives there, unless another guest has book
   expect(bar('Никифор Лабунский').classList.contains('out')).toBe(true);
 });
 
+test('rooms that an earlier version has kept without bookings are those of their present guests', async () => {
+  const [left, replaced] = [room('101').guest, room('202').guest];
+  Object.assign(room('101'), { st: 'clean', guest: '', from: '', to: '' });
+  Object.assign(room('202'), { guest: 'Новый гость', from: dateStr(0), to: dateStr(3) });
+  for (const n of ['101', '202']) DB.save('hroom', room(n).id);
+  const states = () => [left, replaced, 'Новый гость'].map((name) => bookings().find((b) => b.guest === name)?.st);
+  for (let day = 0; day < 2; day++) {
+    await restart();
+    expect(states()).toEqual(['out', 'out', 'in']);
+    vi.setSystemTime(addDays(new Date(), 1));
+  }
+});
+
 test('the records of the rooms come first, also before anyone has looked at the chart', async () => {
   DB.reset();
   start('hotel', { tab: 'list' });

@@ -1,6 +1,6 @@
-import { HBOOK, type HotelRoom, type RoomBooking } from '#data';
+import { HBOOK, type HotelRoom, HROOMS, type RoomBooking } from '#data';
 import { addDays, count, dateStr, dDiff, dStore, parseRu, sameDay, today0 } from '#kit';
-import { DB, keptTable, maxId, xRows } from '#records';
+import { DB, keptTable, maxId, whenLoaded, xRows } from '#records';
 
 const change = keptTable('roomBookings', HBOOK, 'id', ['guest']);
 
@@ -67,6 +67,14 @@ export function follow(r: HotelRoom): void {
   if (booking) keep({ ...booking, ...(r.to ? stay : { guest: r.guest }), st: 'in' });
   else if (stay) add(r, { ...stay, st: 'in', src: 'Телефон' });
 }
+
+// A room that an earlier version has kept may have got or lost its guest, of which the bookings don't know.
+whenLoaded(() => {
+  for (const r of HROOMS) {
+    const living = ofRoom(r).filter(({ st }) => st === 'in');
+    if (living.map(({ guest }) => guest).join() !== (stayOf(r)?.guest ?? '')) follow(r);
+  }
+});
 
 /** Changes a booking. Who lives in the room keeps his days as well, so that he doesn't stay on into those of the next. */
 export function rebook(r: HotelRoom, b: RoomBooking): void {
