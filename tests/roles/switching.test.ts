@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
-import { AUDIT, ME, NOTIFS, person } from '#data';
-import { $, $$, A, DAY, S, store } from '#kit';
+import { APPROVALS, AUDIT, CL, ME, NOTIFS, person, VD } from '#data';
+import { $, $$, A, DAY, dateStr, S, store } from '#kit';
+import { apprDone } from '#record-types/approvals/decide.ts';
 import {
   can,
   DB,
@@ -116,6 +117,23 @@ test.each([
     expect(those.filter((one) => !hears(one, title))).toEqual([]);
     expect(others.filter((one) => hears(one, title))).toEqual([]);
   }
+});
+
+test('a notification that somebody is awaited goes once that is done', async () => {
+  const awaited = () => [
+    hears('client', 'Договор ДГ-118 ждёт вашей подписи'),
+    hears('supplier', 'Подтвердите заказ ЗП-2209'),
+    hears('buyer', `${VD.co} получил заказ ЗП-2209`),
+    hears('owner', '5 запросов ждут вашего согласования'),
+  ];
+  expect(awaited()).toEqual([true, true, true, true]);
+  for (const { id } of [...APPROVALS]) apprDone(id, true);
+  await expect.poll(() => NOTIFS.some(({ t }) => t.includes('ждут вашего согласования'))).toBe(false);
+  xUpdate('doc', CL.contract, { st: 'signed' });
+  xUpdate('po', 'ЗП-2209', { vconf: dateStr(0) });
+  expect(awaited()).toEqual([false, false, false, false]);
+  DB.reset();
+  expect(awaited()).toEqual([true, true, true, true]);
 });
 
 test('each user has notifications of their own, which stay read', () => {

@@ -1,6 +1,6 @@
-import { ME, NOTIFS, type Notice } from '#data';
+import { APPROVALS, CL, DOCS, ME, NOTIFS, type Notice, PO, VD } from '#data';
 import { DAY, refill } from '#kit';
-import { demoValue, type News, newNotice, whenLoaded, xModDenied, xNotify, xSeen } from '#records';
+import { demoValue, type News, newNotice, whenLoaded, xApply, xModDenied, xNotify, xSeen } from '#records';
 import { markRead, readHash, updBell } from '#shell';
 import { role } from '../personas/persona.ts';
 
@@ -38,6 +38,17 @@ markRead.wrap((inner) => (notices) => {
 
 const OWNERS = [...NOTIFS];
 
+const isUnconfirmed = () => PO.some(({ id, st, vconf }) => id === 'ЗП-2209' && st === 'sent' && !vconf);
+
+/** Whether somebody is still awaited, as these notifications say. They go with what they tell of. */
+const AWAITED: Record<string, (() => boolean) | undefined> = {
+  '5 запросов ждут вашего согласования': () => APPROVALS.length > 0,
+  'Договор ДГ-118 ждёт вашей подписи': () => DOCS.some(({ id, st }) => id === CL.contract && st === 'sign'),
+  'Подтвердите заказ ЗП-2209': isUnconfirmed,
+  [`${VD.co} получил заказ ЗП-2209`]: isUnconfirmed,
+};
+const isOver = ({ t }: Notice): boolean => AWAITED[t]?.() === false;
+
 /** What awaits somebody who is new in a role, as far as it leads to open sections. */
 const first = (): Notice[] =>
   role()
@@ -54,7 +65,7 @@ const first = (): Notice[] =>
 /** Puts the present user's notifications behind the bell: what concerns this one of all that was told, and what is so at first. */
 export function notifSwap(): void {
   const seen = read.get()[bellOf()] ?? {};
-  const notices = [...told.get().filter(concerns), ...first()].map((notice) => ({
+  const notices = [...told.get().filter(concerns), ...first().filter((notice) => !isOver(notice))].map((notice) => ({
     ...notice,
     at: seen[notice.id] ?? notice.at,
     unread: notice.unread && !(notice.id in seen),
@@ -66,3 +77,8 @@ export function notifSwap(): void {
   updBell();
 }
 whenLoaded(notifSwap);
+
+xApply.wrap((inner) => (changed) => {
+  if (NOTIFS.some(isOver)) notifSwap();
+  inner(changed);
+});
