@@ -229,4 +229,10 @@ test('the chat knows the order that it is about, answers, and goes on where it e
   await restart();
   use('clChat', { id: 'B2B-2042' });
   expect($$('#clChat .msg')).toHaveLength(3);
+  // Who leaves at once finds the answer later.
+  $('[data-a=clChatSend]', DRAWER)!.click();
+  personaSet('owner', { silent: true });
+  personaSet('client', { silent: true });
+  use('clChat', { id: 'B2B-2042' });
+  expect($$('#clChat .msg')).toHaveLength(5);
 });

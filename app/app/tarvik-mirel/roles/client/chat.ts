@@ -1,6 +1,7 @@
 import { CL, ME } from '#data';
 import { $, A, composer, conversation, DRAWER, openDrawer, patch, takeMessage } from '#kit';
 import { demoValue, ENT, guardChange, mayChange } from '#records';
+import { finishLater } from '../portals/finish-later.ts';
 import { type Said, talkHTML } from './talk.ts';
 
 /** What has been said in each chat, oldest first, by the client's user and the order that it is about. */
@@ -12,10 +13,13 @@ let said: Said[] = [];
 
 const messages = () => talkHTML(said, CL.mgr);
 
-function say(...one: Said): void {
-  said = [...said, one];
-  kept.set({ ...kept.get(), [open]: said });
-  patch($('#clChat', DRAWER)!, messages());
+/** Keeps what has been said in a chat by now, and shows it where that one is open. */
+function keep(chat: string, all: Said[]): void {
+  kept.set({ ...kept.get(), [chat]: all });
+  if (chat !== open) return;
+  said = all;
+  const list = $('#clChat', DRAWER);
+  if (list) patch(list, messages());
 }
 
 /** Opens the chat with the client's manager, about an order if one is named. */
@@ -46,11 +50,14 @@ A.clChat = ({ dataset: { id } }) => openChat(id);
 A.clChatSend = (button) => {
   const { text } = takeMessage(button);
   if (!text) return;
-  say(true, text);
-  const chat = said;
-  setTimeout(() => {
-    if (said === chat && $('#clChat', DRAWER)) say(false, 'Приняла, проверю и вернусь с ответом в течение 15 минут.');
-  }, 900);
+  const chat = open;
+  const asked: Said[] = [...said, [true, text]];
+  keep(chat, asked);
+  finishLater(900, () => {
+    // Of several messages in a row, the last one is answered.
+    if (kept.get()[chat]?.length !== asked.length) return;
+    keep(chat, [...asked, [false, 'Приняла, проверю и вернусь с ответом в течение 15 минут.']]);
+  });
 };
 
 ENT.b2b!.acts!.push({
