@@ -584,6 +584,40 @@ test('the next morning has shifts of its own, and yesterday keeps what was sold'
   expect(sold()).toBe(both - 1);
 });
 
+test('after midnight, the desk stays at its point, and the buyer there is served', async () => {
+  onTestFinished(() => {
+    vi.useRealTimers();
+    DB.newDay();
+  });
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date().setHours(23, 58) });
+  const midnight = addDays(new Date(), 1).setHours(0, 1);
+  const desk = () => [$<HTMLSelectElement>('#posPt')!.value, ...sale()];
+  const { id } = xCreate('kshift', { pt: KS_PTS[0], who: 'Дина Хасанова', date: dateStr(0) });
+  await drawn();
+  await stand('КС-5119');
+  add('МН-101');
+  await stand(id);
+  add('МН-101');
+  vi.setSystemTime(midnight);
+  DB.newDay();
+  await restart();
+  go('pos', 'pos');
+  expect([desk(), text('#view .note.warn')]).toEqual([
+    [id, 'Капучино 300 мл × 1'],
+    expect.stringContaining(`Не закрыта смена ${id}`),
+  ]);
+  press('Картой');
+  await paid();
+  expect([desk(), shift(id).chk]).toEqual([[id], 1]);
+  await stand('КС-5119');
+  expect(desk()).toEqual(['КС-5119', 'Капучино 300 мл × 1']);
+  expect(words($('#posPt :checked'))).toBe(`${KS_PTS[1]} · Ксения · вчера`);
+  press('Картой');
+  await paid();
+  // That point has a new shift already.
+  expect([desk(), shift('КС-5119').chk]).toEqual([['КС-6119'], 165]);
+});
+
 // Last, since that register stays.
 test('another register brings its own goods, questions, payments and receipts to the same desk', async () => {
   const tap = { cat: 'Бар', p: 390, k: 'bar' };

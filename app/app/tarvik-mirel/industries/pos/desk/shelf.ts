@@ -1,5 +1,6 @@
 import type { CashShift } from '#data';
-import { A, btn, chips, empty, findHTML, html, ic, type Markup, panel, pill, S, sel, tag } from '#kit';
+import { A, btn, chips, empty, findHTML, fmtD, html, ic, type Markup, panel, pill, S, sel, tag } from '#kit';
+import { isToday } from '#record-types/today.ts';
 import { type Body, drawRuns, longCards } from '#records';
 import { refresh } from '#shell';
 import { putIn } from './fill.ts';
@@ -45,7 +46,10 @@ export function shelf(shift: CashShift): Markup {
   goods = buttons(found(all), register.money);
   const { items, frame } = goods;
   const { cat, q } = S.pos;
-  const points = openShifts().map(({ id, pt, who }) => [id, `${pt} · ${who.split(' ')[0]}`] as const);
+  const points = openShifts().map((r) => {
+    const day = isToday(r) ? [] : [fmtD(r.date, { rel: true })];
+    return [r.id, [r.pt, r.who.split(' ')[0], ...day].join(' · ')] as const;
+  });
   const categories = [...new Set(all.map((good) => good.cat))];
   return panel(
     null,

@@ -1,7 +1,7 @@
 import { type CashShift, TAX } from '#data';
 import { dDiff, eachUser, S, store, sum } from '#kit';
 import { isToday } from '#record-types/today.ts';
-import { demoValue, xShown } from '#records';
+import { DB, demoValue, xGet, xShown } from '#records';
 import type { Good, Sale } from './register.ts';
 
 interface Desk {
@@ -33,21 +33,28 @@ const sales = demoValue<Record<string, Sale>>('sales', {});
 export const saleAt = (shift = S.pos.shift): Sale => sales.get()[shift] ?? { lines: [] };
 
 export function keepSale(sale: Sale, shift = S.pos.shift): void {
-  const { [shift]: _, ...others } = sales.get();
+  const { [shift]: before, ...others } = sales.get();
+  // A shift with a buyer is there after midnight, too.
+  if (sale.lines.length && !before) DB.save('kshift', shift);
   sales.set(sale.lines.length || sale.card ? { ...others, [shift]: sale } : others);
 }
 
-/** The shifts that can sell now. */
-export const openShifts = (): CashShift[] => xShown('kshift').filter((r) => r.st === 'open' && isToday(r));
+/** The shifts that can sell now. One goes on after midnight until its point has a new one and its buyer is served. */
+export function openShifts(): CashShift[] {
+  const open = xShown('kshift').filter(({ st, date }) => st === 'open' && (dDiff(date) ?? 0) <= 0);
+  const renewed = new Set(open.filter(isToday).map(({ pt }) => pt));
+  return open.filter((r) => isToday(r) || !renewed.has(r.pt) || saleAt(r.id).lines.length > 0);
+}
 
 /** A shift that people have left open on an earlier day. */
 export const leftOpen = (): CashShift | undefined =>
   xShown('kshift').find((r) => r.st === 'open' && (dDiff(r.date) ?? 0) < 0);
 
-/** The shift that the desk sells in: the chosen one, or the first once that is closed. */
+/** The shift that the desk sells in: the chosen one, or once that is over, another one of its point, or the first. */
 export function deskShift(): CashShift | undefined {
   const open = openShifts();
-  const shift = open.find(({ id }) => id === S.pos.shift) ?? open[0];
+  const point = xGet('kshift', S.pos.shift)?.pt;
+  const shift = open.find(({ id }) => id === S.pos.shift) ?? open.find(({ pt }) => pt === point) ?? open[0];
   if ((shift?.id ?? '') !== S.pos.shift) standAt(shift?.id);
   return shift;
 }
