@@ -569,7 +569,7 @@ test('the next morning has shifts of its own, and yesterday keeps what was sold'
   await pause();
   press('Закрыть смену');
   await drawn();
-  expect([shift().st, text('#view .note.warn')]).toEqual(['closed', undefined]);
+  expect([shift().st, shift().close, text('#view .note.warn')]).toEqual(['closed', `${dateStr(0)}, 10:00`, undefined]);
   add('МН-101');
   press('Наличные');
   press('Пробить чек');

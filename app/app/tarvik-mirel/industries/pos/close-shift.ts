@@ -1,5 +1,5 @@
 import type { CashShift } from '#data';
-import { confirmBox, fnum, hhmm, inFull, toast } from '#kit';
+import { confirmBox, fnum, inFull, toast } from '#kit';
 import { xUpdate } from '#records';
 import { stillOpen } from './desk/book.ts';
 import type { Step } from './desk/register.ts';
@@ -14,7 +14,7 @@ export function closeShift(shift: CashShift, { follows, done }: Step, money: (su
     ok: 'Закрыть смену',
     onOk() {
       if (!stillOpen(shift)) return;
-      xUpdate('kshift', id, { st: 'closed', close: hhmm(new Date()) });
+      xUpdate('kshift', id, { st: 'closed' });
       keepSale({ lines: [] }, id);
       toast(done);
     },

@@ -25,6 +25,9 @@ const lead = lic<CashShift>(({ st }) => (st === 'open' ? 'acc' : 'ok'), 'coins')
 /** From when until when it was open, or since when it is. */
 const hours = ({ open, close }: CashShift): string => (close ? `${open}–${close}` : open);
 
+/** When a shift that is closed now was closed, with the day if that isn't its own. */
+const closing = (r: CashShift): string => `${isToday(r) ? '' : `${dateStr(0)}, `}${hhmm(new Date())}`;
+
 const taken = (rows: readonly CashShift[]): number => sum(rows.map((r) => r.sum));
 
 vmod<CashShift>({
@@ -122,7 +125,7 @@ vmod<CashShift>({
     prep(r) {
       ksNorm(r);
       // There are other ways to close a shift, or to open it again.
-      r.close = r.st === 'closed' ? r.close || hhmm(new Date()) : '';
+      r.close = r.st === 'closed' ? r.close || closing(r) : '';
     },
     // Whoever opens a shift is about to sell in it.
     onCreate(r) {
