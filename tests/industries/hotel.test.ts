@@ -310,6 +310,26 @@ test('what people have booked, prolonged and cancelled stays day after day, and 
   expect(room('201')).toMatchObject({ guest: 'Никифор Лабунский', to: '16 янв' });
 });
 
+test('whoever lives in a room is on the chart until he moves out, also in nights that are another’s', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 0, 13, 12) });
+  DB.newDay();
+  DB.reset();
+  await drawn();
+  const { guest } = room('202');
+  await book('202', 1, 'Гость', 3);
+  vi.setSystemTime(new Date(2027, 0, 16, 12));
+  DB.newDay();
+  await drawn();
+  expect([place(guest), place('Гость')]).toEqual([
+    [-2, 0, 'since'],
+    [0, 1],
+  ]);
+  await choose('Гость', 'Заселить');
+  expect(said()).toContain(`ещё живёт ${guest}`);
+  await choose(guest, 'Выселить и отправить в уборку');
+  expect([room('202').st, bar(guest), place('Гость')]).toEqual(['clean', undefined, [-2, 1]]);
+});
+
 test('a guest who moves into a room on the day when another one has left it leaves that stay as it was', async () => {
   const { guest } = room('104');
   xUpdate('hroom', '№104', { to: dateStr(1) });

@@ -36,9 +36,26 @@ const STATES = { in: 'Проживает', booked: 'Бронь', out: 'Выех�
 /** Whether a booking takes the night of that day. */
 const isIn = (b: RoomBooking, day: number): boolean => dDiff(b.from)! <= day && day < dDiff(leaves(b))!;
 
+/** A booking, and from when until when it stands on the chart, in days from today. */
+interface Stay {
+  b: RoomBooking;
+  start: number;
+  end: number;
+}
+
+/** Who lives in a room has it until today, also where he should have left. Others get what that leaves of their days. */
+function staysOf(own: readonly RoomBooking[]): Stay[] {
+  const guest = own.find(({ st }) => st === 'in');
+  return own.map((b) => {
+    const [start, end] = [dDiff(b.from)!, dDiff(leaves(b))!];
+    if (b === guest) return { b, start, end: Math.max(end, 0) };
+    const isWaiting = b.st === 'booked' && guest && start >= dDiff(guest.from)!;
+    return { b, start: isWaiting ? Math.max(start, 0) : start, end };
+  });
+}
+
 /** A booking over the days that it takes. At an edge of the chart it fades where it goes on. */
-function bar(b: RoomBooking, { n }: HotelRoom): Markup {
-  const [start, end] = [dDiff(b.from)!, dDiff(leaves(b))!];
+function bar({ b, start, end }: Stay, { n }: HotelRoom): Markup {
   return spanHTML({
     long: Math.min(end, LAST + 1) - Math.max(start, FIRST),
     inside: html`<b>${b.guest}</b><small>${b.src}</small><span class="heard">, номер ${n}, ${fmtD(b.from)} – ${fmtD(leaves(b))}, ${STATES[b.st]}</span>`,
@@ -48,14 +65,14 @@ function bar(b: RoomBooking, { n }: HotelRoom): Markup {
 }
 
 function roomLine(r: HotelRoom, all: readonly RoomBooking[]): DayLine {
-  const own = all.filter(({ room }) => room === r.id);
+  const stays = staysOf(all.filter(({ room }) => room === r.id));
   const mayBook = can('hroom', 'edit', r);
   const state = (r.st === 'repair' || r.st === 'clean') && pillOf(HR_ST, r.st);
   return {
     name: html`<button type="button" class="room"${data(opens('hroom', r.id))}>${nameHTML(html`${r.n} ${state}`, `${r.type} · ${money(r.rate)}`)}</button>`,
     days: DAYS.map((day) => {
-      const there = own.filter((b) => isIn(b, day));
-      if (there.length) return there.filter(({ from }) => day === FIRST || dDiff(from) === day).map((b) => bar(b, r));
+      const there = stays.filter(({ start, end }) => start <= day && day < end);
+      if (there.length) return there.filter(({ start }) => day === FIRST || start === day).map((stay) => bar(stay, r));
       const date = addDays(today0(), day);
       const use = data({ a: 'hcNew', id: r.id, day: isoDay(date) });
       return (
