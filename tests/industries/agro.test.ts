@@ -72,15 +72,27 @@ test('marked work stays with its day, and the next day has its own', async () =>
   vi.useFakeTimers({ toFake: ['Date'], now: addDays(new Date(), 1) });
   DB.newDay();
   await drawn();
-  const works = $$('#view .panel:last-child tbody tr').map((line) => words(line).replace(/ Отметить$/, ''));
-  expect(works).toEqual([
+  const works = () => $$('#view .panel:last-child tbody tr').map((line) => words(line).replace(/ Отметить$/, ''));
+  expect(works()).toEqual([
     expect.stringMatching(/^вчера.*Уборка пшеницы.*Готово/),
     expect.stringMatching(/^сегодня.*Уборка пшеницы.*86%/),
     expect.stringMatching(/^сегодня.*Уборка ячменя.*40%/),
     expect.stringMatching(/^сегодня.*Дискование.*10%/),
+    expect.stringMatching(/^завтра.*Дискование.* 0%/),
     expect.stringContaining('Внесение удобрений'),
   ]);
   expect(figures()[3]).toBe('160 га');
+  // Later on, only what isn't done is still there.
+  vi.setSystemTime(addDays(new Date(), 9));
+  DB.newDay();
+  await drawn();
+  expect(works()).toEqual([
+    expect.stringMatching(/Дискование.*10%/),
+    expect.stringMatching(/^сегодня.*Уборка пшеницы.*86%/),
+    expect.stringMatching(/^сегодня.*Уборка ячменя.*40%/),
+    expect.stringMatching(/^завтра.*Дискование.* 0%/),
+    expect.stringContaining('Внесение удобрений'),
+  ]);
 });
 
 test('machines and work follow a field that gets another name or is deleted', async () => {

@@ -1,4 +1,4 @@
-import { daily, dateStr, dayNo, type Status, table } from '#kit';
+import { daily, dateStr, everyDay, type Status, table } from '#kit';
 
 /** A field of the farms. */
 export interface FarmField {
@@ -69,11 +69,10 @@ export interface FieldWork {
   done: number;
 }
 
-/** The fields are harvested every day. The other work is done once. */
-export const AGRO_OPS: FieldWork[] = daily(() => table<FieldWork>()(
-  ['id',              'date',     'field',  'op',                            'area', 'done'], [
-  [`ОП-${dayNo(71)}`, dateStr(0), 'ПЛ-401', 'Уборка пшеницы',                120,    86],
-  [`ОП-${dayNo(72)}`, dateStr(0), 'ПЛ-402', 'Уборка ячменя',                 90,     40],
-  ['ОП-73',           dateStr(1), 'ПЛ-403', 'Дискование после уборки',       210,    0],
-  ['ОП-74',           dateStr(3), 'ПЛ-404', 'Внесение удобрений под озимые', 160,    0],
-]));
+export const AGRO_OPS: FieldWork[] = daily(() => everyDay(table<FieldWork>()(
+  ['id',    'date',     'field',  'op',                            'area', 'done'], [
+  ['ОП-71', dateStr(0), 'ПЛ-401', 'Уборка пшеницы',                120,    86],
+  ['ОП-72', dateStr(0), 'ПЛ-402', 'Уборка ячменя',                 90,     40],
+  ['ОП-73', dateStr(1), 'ПЛ-403', 'Дискование после уборки',       210,    0],
+  ['ОП-74', dateStr(3), 'ПЛ-404', 'Внесение удобрений под озимые', 160,    0],
+])));

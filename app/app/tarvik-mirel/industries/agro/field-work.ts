@@ -7,9 +7,9 @@ import { refresh } from '#shell';
 /** All of it is kept, since work that somebody has marked stays with its day. */
 const keepWork = keptTable('fieldWork', AGRO_OPS, 'id');
 
-/** The work on fields that there are, with what was marked in the last week. */
+/** The work on fields that there are. What is done goes after a week. */
 const worksSeen = (): FieldWork[] =>
-  AGRO_OPS.filter(({ field, date }) => xSeen('field', field) && dDiff(date)! >= -7).sort(
+  AGRO_OPS.filter(({ field, date, done }) => xSeen('field', field) && (done < 100 || dDiff(date)! >= -7)).sort(
     (a, b) => dDiff(a.date)! - dDiff(b.date)!,
   );
 
