@@ -68,6 +68,8 @@ test('the journal keeps what was sold, with its day, and a prescription is good 
   const last = $$('td', $$('.tbl tbody tr').at(-1)).map(words);
   expect([$$('.tbl tbody tr').length, last]).toEqual([4, [expect.stringMatching(/^вчера, \d\d:\d\d$/), ...sale]]);
   expect(sell({ phRx: 'эр-2027-1001' })).toBe('Рецепт эр-2027-1001 уже погашен');
+  // Nobody hands out the same one every day.
+  expect(DISP.map(({ rx }) => rx)).toEqual([undefined, 'ЭР-2026-882204', undefined, 'ЭР-2027-1001']);
 });
 
 test('a code has to be whole, and some batch has to be in stock', () => {

@@ -1,4 +1,4 @@
-import { daily, dateStr, dDiff, minutesAgo, type Status, table } from '#kit';
+import { daily, dateStr, dayNo, dDiff, minutesAgo, type Status, table } from '#kit';
 
 /** A batch of medicine packs of one series. */
 export interface MedicineBatch {
@@ -70,8 +70,8 @@ export interface Dispensed {
 
 /** What was sold, the latest first. The sales of the demo have just been made whenever the page starts. */
 export const DISP: Dispensed[] = daily(() => table<Dispensed>()(
-  ['at',           'n',                       'ser',     'q', 'rx',             'sum'], [
-  [minutesAgo(18), 'Лоратадин 10 мг №10',     'Л-55102', 1,   undefined,        1290],
-  [minutesAgo(40), 'Амоксициллин 500 мг №16', 'А-11872', 1,   'ЭР-2026-881204', 2480],
-  [minutesAgo(75), 'Парацетамол 500 мг №20',  'П-22987', 2,   undefined,        1240],
+  ['at',           'n',                       'ser',     'q', 'rx',                       'sum'], [
+  [minutesAgo(18), 'Лоратадин 10 мг №10',     'Л-55102', 1,   undefined,                  1290],
+  [minutesAgo(40), 'Амоксициллин 500 мг №16', 'А-11872', 1,   `ЭР-2026-${dayNo(881204)}`, 2480],
+  [minutesAgo(75), 'Парацетамол 500 мг №20',  'П-22987', 2,   undefined,                  1240],
 ]));
