@@ -240,6 +240,9 @@ test('what has been typed is there after a restart, until it is given up or the 
   closeModal();
   await launch('Двор');
   closeModal();
+  // Another window still asks about it.
+  delete asked.WZ.done;
+  asked.keepEntered();
   open();
   expect(field('Название бизнеса').value).toBe('');
 });
