@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { AWO, BAYS } from '#data';
-import { $, $$, addDays, S, topModal } from '#kit';
+import { $, $$, addDays, closeModal, S, topModal } from '#kit';
 import { DB, formOf, runAct, undo, xCreate, xDelete, xGet, xRestore, xSet, xUpdate } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
@@ -46,8 +46,10 @@ afterEach(() => {
 test('a waiting car is put on a post that is free for long enough, and goes to the client for approval', async () => {
   expect(figures()).toEqual(['1', '1', '5']);
   expect(words($$('.kpi')[1])).toMatch(/Hyundai Tucson$/);
-  expect(await put(BAYS[0], '09:00', 61)).toBe('Пост занят: ЗН-9301');
+  await put(BAYS[0], '09:00', 61);
+  expect(words(topModal())).toContain('Пост занят: ЗН-9301');
   expect([status('ЗН-9302'), placed()]).toEqual(['new', ['ЗН-9301', 'ЗН-9303']]);
+  closeModal(true);
   expect(await put(BAYS[0], '09:00', 60)).toMatch(/^ЗН-9302 поставлен на Подъёмник 1 в 09:00/);
   expect([status('ЗН-9302'), placed(), figures()]).toEqual([
     'agree',

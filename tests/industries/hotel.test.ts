@@ -80,8 +80,12 @@ test('the chart shows who lives where, and how busy each day is', () => {
 
 test('a booking takes free nights only, and one beyond the edge shows its visible part', async () => {
   await book('204', 3, 'Гость', 3);
-  expect(said()).toMatch(/^Пересекается с бронью Юлиана Острогорская \(БР-508\)$/);
-  await book('204', 3, 'Гость', 2);
+  const dialog = topModal()!;
+  expect(words(dialog)).toContain('Пересекается с бронью Юлиана Острогорская (БР-508)');
+  // What was typed is still there.
+  xSet(formOf(dialog)!, 'n', 2);
+  $('[data-a=xAskOk]', dialog)!.click();
+  await drawn();
   expect(said()).toBe('Бронь БР-513: Гость, 2 ночи на 96 000 ₽');
   await book('204', 10, 'Делегация', 5);
   expect([place('Гость'), place('Делегация')]).toEqual([

@@ -66,6 +66,12 @@ export function autoBays(): Markup {
 const spoken = (date: string, tm: string): string =>
   `${isToday({ date }) ? '' : `${fmtD(date, { rel: true })} `}в ${tm}`;
 
+/** What to say when another car has the post at some of that time. */
+function taken(slot: BaySlot): string | undefined {
+  const rival = rivalOf(slot);
+  return rival && `Пост занят: ${rival.awo}`;
+}
+
 A.awoPlace = ({ dataset: { col: bay = '', tm = '' } }) => {
   const orders = waiting();
   if (!orders.length) return createHere('awo');
@@ -83,7 +89,15 @@ A.awoPlace = ({ dataset: { col: bay = '', tm = '' } }) => {
         req: true,
         def: orders[0].id,
       },
-      { k: 'd', l: 'Длительность, мин', t: 'number', min: 15, max: 480, def: 60 },
+      {
+        k: 'd',
+        l: 'Длительность, мин',
+        t: 'number',
+        min: 15,
+        max: 480,
+        def: 60,
+        check: (dur, { w }) => taken({ awo: w, bay, date, tm, dur }),
+      },
     ],
     onOk: ({ w, d }) => put({ awo: w, bay, date, tm, dur: d || 60 }),
   });
@@ -94,8 +108,9 @@ function put(slot: BaySlot): void {
   const { awo, bay, date, tm } = slot;
   const r = xGet('awo', awo);
   if (!r || !guard('awo', 'edit', r)) return;
-  const rival = rivalOf(slot);
-  if (rival) return void toast(`Пост занят: ${rival.awo}`, 'warn');
+  // Without a duration, nothing was checked.
+  const wrong = taken(slot);
+  if (wrong) return void toast(wrong, 'warn');
   takeBay(slot);
   const isNew = r.st === 'new';
   if (isNew) xUpdate('awo', awo, { st: 'agree' });
