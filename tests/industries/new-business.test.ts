@@ -390,9 +390,13 @@ test('after an hour, the plan says how the services really stand', async () => {
   const services = () => text('#view .c4 .panel:last-child');
   expect(services()).toMatch(/Zoom ?Данные придут в.течение.часа ?Подключается/);
   const { launch: plan } = xGet('biz', id)!;
-  xUpdate('biz', id, { launch: { ...plan!, at: plan!.at - 3_600_000 } });
+  // The catalogue doesn't know every service that a template proposes.
+  const integ = [...plan!.integ, { n: 'Метеоданные', on: true }];
+  xUpdate('biz', id, { launch: { ...plan!, at: plan!.at - 3_600_000, integ } });
   await drawn();
-  expect(services()).toMatch(/Zoom ?Не подключено ?Подключить.*СберБизнес ?Данные приходят ?Подключено/);
+  expect(services()).toMatch(
+    /Zoom ?Не подключено ?Подключить.*СберБизнес ?Данные приходят ?Подключено ?Метеоданные ?Данные приходят ?Подключено/,
+  );
 });
 
 test('every screen can show a business that has just begun', async () => {

@@ -80,7 +80,7 @@ function team({ id }: Biz): Markup {
   );
 }
 
-/** The first data of a service come in this time. Then the connection is as the service says. */
+/** The first data of a service come in this time. Then the connection is as the catalogue says, if the service is in it. */
 const HOUR = 3_600_000;
 
 function connections({ at, integ }: Launch): Markup {
@@ -88,7 +88,7 @@ function connections({ at, integ }: Launch): Markup {
   const isNew = Date.now() - at < HOUR;
   const line = (service: Launch['integ'][number]) => {
     const { n } = service;
-    const on = isNew ? service.on : INTEG.some((one) => one.n === n && one.on);
+    const { on } = (!isNew && INTEG.find((one) => one.n === n)) || service;
     const said = isNew ? 'Данные придут в\u00a0течение\u00a0часа' : 'Данные приходят';
     const state = isNew ? pill('Подключается', 'info') : pill('Подключено', 'ok');
     return item(html`
