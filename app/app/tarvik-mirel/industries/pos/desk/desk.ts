@@ -56,9 +56,8 @@ export function desk(): Markup {
       ),
     )}`;
   const { note: remark, money, sends } = registerOf(shift);
-  return html`${reminder()}${remark?.(shift)}
-    <div class="cash-desk">
-      ${shelf(shift)}
+  return html`<div class="cash-desk">
+      <div>${reminder()}${remark?.(shift)}${shelf(shift)}</div>
       <div id="posCart">${cart(shift)}</div>
       ${latest(shift.pt, money, sends)}
     </div>`;
