@@ -33,7 +33,7 @@ export const journal = (): Markup =>
     'Журнал отпуска',
     tableHTML<Dispensed>(
       [
-        { l: 'Время', r: ({ at }) => timeOf(at) },
+        { l: 'Время', r: ({ at }) => html`<span class="num">${timeOf(at)}</span>` },
         { l: 'Препарат', k: 'n' },
         { l: 'Серия', k: 'ser' },
         { l: 'Кол-во', num: true, r: ({ q }) => fmx(q) },

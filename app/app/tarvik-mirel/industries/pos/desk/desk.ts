@@ -19,7 +19,7 @@ function latest(pt: string, money: (sum: number) => string, sends: string): Mark
   const table = tableHTML<Receipt>(
     [
       { l: 'Чек', r: ({ id, ret }) => html`<span class="num">${id}</span> ${ret && pill('Возврат', 'warn')}` },
-      { l: 'Время', r: ({ at }) => timeOf(at) },
+      { l: 'Время', r: ({ at }) => html`<span class="num">${timeOf(at)}</span>` },
       { l: 'Позиции', r: soldBy, cls: 'cut' },
       { l: 'Оплата', k: 'pay' },
       { l: 'Сумма', r: ({ sum }) => money(sum), num: true },
