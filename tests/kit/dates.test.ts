@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { addDays, ago, dDiff, dStore, earlier, fmtD, monthName, parseRu, today0, typedDay } from '#kit';
+import { addDays, age, ago, dDiff, dStore, earlier, fmtD, monthName, parseRu, today0, typedDay } from '#kit';
 
 const on = (date: string) => vi.setSystemTime(new Date(`${date}T12:00`));
 const read = (value: unknown) => parseRu(value)?.toLocaleDateString('sv') ?? null;
@@ -136,6 +136,20 @@ test('dates and moments in words', () => {
     'вчера, 23:00',
     '8 июн, 20:00',
     '6 май 2025, 12:00',
+  ]);
+  const short = (hours: number) => age(Date.now() - hours * 3_600_000);
+  expect([-1, 0.1, 0.99, 1, 11.9, 13, 36, 37, 6 * 24, 7 * 24, 400 * 24].map(short)).toEqual([
+    'только что',
+    '6 мин',
+    '59 мин',
+    '1 ч',
+    '11 ч',
+    'вчера',
+    'вчера',
+    '2 дн.',
+    '6 дн.',
+    '3 июн',
+    '6 май 2025',
   ]);
 });
 

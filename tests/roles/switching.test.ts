@@ -163,7 +163,7 @@ test('what was told and read outlasts a restart, with the moment when it came', 
   expect([isRead('hrd'), isRead('sales')]).toEqual([true, false]);
   expect(S.events.map(({ t }) => t)).toEqual(['Дело сделано']);
   press('notifs');
-  expect(words($$('.notices .item').find((el) => words(el).includes('Новость')))).toMatch(/вчера, \d\d:\d\d$/);
+  expect(words($$('.notices .item').find((el) => words(el).includes('Новость')))).toMatch(/вчера$/);
   DB.reset();
   expect(S.events).toEqual([]);
   vi.useRealTimers();

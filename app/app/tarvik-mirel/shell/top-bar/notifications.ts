@@ -1,5 +1,5 @@
 import { NOTIFS, type Notice } from '#data';
-import { $, A, ago, btn, empty, html, ic, type Markup, open, openPop, patch, run, seg, setPop, toast } from '#kit';
+import { $, A, age, btn, empty, html, ic, type Markup, open, openPop, patch, run, seg, setPop, toast } from '#kit';
 import { eventRow } from '../live/event-row.ts';
 import { link } from '../router/link.ts';
 import { MODS } from '../router/modules.ts';
@@ -37,7 +37,7 @@ const notifHTML = (filter: string): Markup => {
         ? notices.map((notice) =>
             eventRow(
               notice,
-              ago(notice.at),
+              age(notice.at),
               { a: 'openNotif', id: notice.id, r: notice.route, t: notice.tab },
               notice.unread ? 'unread' : '',
             ),

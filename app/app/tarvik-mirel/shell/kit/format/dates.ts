@@ -131,6 +131,18 @@ export function ago(time: number | null | undefined): string {
   return `${days >= 0 ? 'сегодня' : days === -1 ? 'вчера' : withYear(date)}, ${hhmm(date)}`;
 }
 
+/** The same in a word or two, where there is little room: "5 мин", "2 ч", "вчера", "3 дн.", "3 окт". */
+export function age(time: number): string {
+  const minutes = Math.floor((Date.now() - time) / 60_000);
+  if (minutes < 1) return 'только что';
+  if (minutes < 60) return `${minutes} мин`;
+  const date = new Date(time);
+  const days = -Math.floor(daysFromToday(date));
+  if (days < 1) return `${Math.floor(minutes / 60)} ч`;
+  if (days === 1) return 'вчера';
+  return days < 7 ? `${days} дн.` : withYear(date);
+}
+
 const WEEK_AGO = [
   'прошлому воскресенью',
   'прошлому понедельнику',
