@@ -108,7 +108,7 @@ test('a saved segment is among the others until the demo data are reset', async 
   await press('Сохранить сегмент');
   expect($('.modal')).toBeNull();
   expect([first(), shown('.item .num')[0]]).toEqual(['Любители какао', '12 480']);
-  expect(shown('.item small')[1]).toBe('Число заказов больше 3 и Город равно Москва');
+  expect(shown('.item small')[1]).toBe('Число заказов больше 3, город: Москва');
   DB.reset();
   refresh();
   expect(first()).toBe(before);

@@ -76,15 +76,16 @@ A.segDel = (button) => {
   estimate(9000, 20_000);
 };
 
-/** What has been chosen and typed: "Число заказов больше 3 и Город равно Москва". */
+/** How a comparison reads behind its attribute, where that isn't as it is chosen. */
+const READS: Record<string, string> = { равно: ':', 'не равно': ': не' };
+
+/** What has been chosen and typed: "Число заказов больше 3, город: Москва". */
 const conditions = (): string =>
   $$('.rule')
-    .map((rule) =>
-      $$<HTMLInputElement>('select, input', rule)
-        .map(({ value }) => value.trim())
-        .join(' '),
-    )
-    .join(' и ');
+    .map((rule) => $$<HTMLInputElement>('select, input', rule).map(({ value }) => value.trim()))
+    .filter(([, , value]) => value)
+    .map(([what, how, value], i) => `${i ? what.toLowerCase() : what}${READS[how] ?? ` ${how}`} ${value}`)
+    .join(', ');
 
 A.segOk = () => {
   if (!guardChange('marketing') || !validate(topModal()!, [['segName', 'Введите название']])) return;
