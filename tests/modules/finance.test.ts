@@ -24,15 +24,16 @@ beforeEach(() => start('finance', { cop: false }));
 const panel = (title: string): HTMLElement => $$('#view .panel').find((el) => $('h3', el)?.textContent === title)!;
 
 test.each([
-  ['2026-10-03', 'Через 23 дня', 'Через 2 дня'],
-  ['2026-10-05', 'Через 21 день', 'Отправлены все 312'],
-  ['2026-10-16', 'Отправлено', 'Отправлены все 312'],
+  ['2026-10-03', 'Через 23 дня mute', 'Через 2 дня warn'],
+  ['2026-10-05', 'Через 21 день mute', 'Отправлены все 312 ok'],
+  ['2026-10-16', 'Отправлено ok', 'Отправлены все 312 ok'],
+  ['2027-01-12', 'Через 13 дней warn', 'Отправлены все 312 ok'],
 ])('on %s, the notice of taxes and the papers for clients are: %s, %s', (today, ...states) => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${today}T10:00`) });
   expect(
     taxDeadlines()
       .slice(3)
-      .map(([, , state]) => state),
+      .map(([, , state, tone]) => `${state} ${tone}`),
   ).toEqual(states);
   vi.useRealTimers();
 });

@@ -26,12 +26,16 @@ function stateOf({ id, term }: Pick<TaxReport, 'id' | 'term'>): readonly [state:
   return [label, tone];
 }
 
-const inDays = (days: number): string => (days ? `Через ${count(days, 'день', 'дня', 'дней')}` : 'Сегодня');
+/** How far a day is. In the last two weeks it needs attention. */
+const inDays = (days: number): readonly [state: string, tone: Tone] => [
+  days ? `Через ${count(days, 'день', 'дня', 'дней')}` : 'Сегодня',
+  days > 14 ? 'mute' : 'warn',
+];
 
 /** What goes out by itself so many days before its last one. */
 function sent(due: Date, early: number, state: string): readonly [due: string, state: string, tone: Tone] {
   const days = Math.floor(daysFromToday(due));
-  return days > early ? [spokenDay(due), inDays(days), 'mute'] : [spokenDay(due), state, 'ok'];
+  return days > early ? [spokenDay(due), ...inDays(days)] : [spokenDay(due), state, 'ok'];
 }
 
 /** What has to be paid or filed next, until when, and how far that is. */
@@ -41,7 +45,7 @@ export function taxDeadlines(): TaxDeadline[] {
   return [
     [`Декларация по НДС за ${vat.period}`,                            vat.due,    ...stateOf(vat)],
     [`РСВ и 6-НДФЛ за ${wages.period}`,                               wages.due,  ...stateOf(wages)],
-    ['ЕНП: НДС, аванс по налогу на прибыль, НДФЛ и страховые взносы', single.due, inDays(single.days), 'warn'],
+    ['ЕНП: НДС, аванс по налогу на прибыль, НДФЛ и страховые взносы', single.due, ...inDays(single.days)],
     ['Уведомление об исчисленных суммах НДФЛ',                        ...sent(TAX.ruWork(monthDay(today, 0, 25)), 10, 'Отправлено')],
     [`УПД за ${monthName(-1)} через оператора ЭДО`,                   ...sent(monthDay(today, 0, 5), 0, 'Отправлены все 312')],
   ];
