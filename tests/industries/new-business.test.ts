@@ -340,6 +340,8 @@ test('a second press launches nothing, nor does one after somebody else has take
   }
   await expectUsable($('.modal')!);
   const other = { ...BIZ[0], id: 'other', name: 'двор' };
+  // Nothing is written while the other one is there, which nobody has saved.
+  await DB.flush();
   BIZ.push(other);
   await button('Запустить бизнес').click();
   expect([title(), said('Название бизнеса')]).toEqual(['Шаг 1 из 5 · Бизнес', 'Бизнес «Двор» уже есть в холдинге']);
