@@ -9,7 +9,7 @@ const CHANNELS = ['WhatsApp', 'Telegram', 'Почта', 'Чат на сайте'
 const isClosed = ({ st }: Ticket): boolean => st === 'closed';
 
 /** Whether the customer has had no answer yet to the last words. */
-const isWaiting = (r: Ticket): boolean => !isClosed(r) && forCustomer(r).at(-1)?.[0] === 'c';
+const isWaiting = (r: Ticket): boolean => r.st === 'open' && forCustomer(r).at(-1)?.[0] === 'c';
 
 /** The time to answer in, in the colour of alarm when that is less than half an hour. */
 export const slaHTML = ({ sla }: Ticket): Markup =>
