@@ -1,5 +1,6 @@
 import { DELIVS, type Delivery } from '#data';
-import { isUntouched, whenLoaded, xGet } from '#records';
+import { dateStr } from '#kit';
+import { DB, isUntouched, whenLoaded, xGet } from '#records';
 
 /** Where an order stands once its delivery has ended so. */
 const ENDS: Partial<Record<Delivery['st'], string>> = { done: 'done', fail: 'ret' };
@@ -14,5 +15,10 @@ function isFor(r: Delivery): boolean {
 
 // The demo deliveries are there anew every day, but people go on with their orders.
 whenLoaded(() => {
+  // An earlier version has kept no days.
+  for (const r of DELIVS.filter(({ date }) => !date)) {
+    r.date = dateStr(0);
+    DB.save('delivery', r.id);
+  }
   for (const r of DELIVS) if (r.ord && isUntouched('delivery', r.id) && !isFor(r)) r.ord = '';
 });
