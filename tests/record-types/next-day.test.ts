@@ -195,9 +195,9 @@ test('every day has its deliveries, but for orders that were seen to before', as
   await goTo('2027-01-30T10:00');
   expect(here()).toHaveLength(ids.length);
   expect(here().filter(({ id }) => ids.includes(id))).toEqual([]);
-  const seenTo = [brought, returned].map(({ ord }) => ord);
+  const seenTo = [brought, failed, returned].map(({ ord }) => ord);
   expect(here().map(({ ord }) => ord)).toEqual(orders.map((ord) => (seenTo.includes(ord) ? '' : ord)));
-  expect([brought, failed].map(({ id }) => xGet('delivery', id)?.ord)).toEqual([brought.ord, '']);
+  expect([brought, failed].map(({ id }) => xGet('delivery', id)?.ord)).toEqual(seenTo.slice(0, 2));
 });
 
 test('a day changes what begins anew with it, and all else is what the documents make of it', async () => {

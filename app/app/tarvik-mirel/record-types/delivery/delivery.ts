@@ -184,10 +184,9 @@ ent<Delivery>({
   },
   adds: (r) => (r.st === 'done' ? [['courier', r.cour, { done: isToday(r) ? 1 : 0, cash: r.cod }]] : []),
   takes: 'cod',
-  // Today's has the order then.
   afterwards: (r) =>
     isOver(r.date) && (r.st === 'new' || isUnderway(r))
-      ? { st: 'done', ord: '', cour: r.cour || COURIERS.find(({ zone }) => zone === r.zone)?.id, pod: 'Код из SMS' }
+      ? { st: 'done', cour: r.cour || COURIERS.find(({ zone }) => zone === r.zone)?.id, pod: 'Код из SMS' }
       : {},
   anew: ['ord', 'date'],
 

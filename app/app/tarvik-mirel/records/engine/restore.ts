@@ -2,6 +2,7 @@ import { refill, toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT, gw } from '../descriptor/registry.ts';
 import { DB } from '../storage/database.ts';
+import { KEPT } from '../storage/kept.ts';
 import { placeOf, putIn } from '../storage/places.ts';
 import { attempt } from './attempt.ts';
 import { xChanged } from './changes.ts';
@@ -17,6 +18,12 @@ import { xOpen } from './open-record.ts';
 import { takenSince } from './taken.ts';
 import { TRASH, type TrashEntry } from './trash.ts';
 import { upToNow } from './up-to-now.ts';
+
+/** A demo record of a day has ended meanwhile, as it would have without being deleted. Where figures hang on it, it stays. */
+function endDay(type: string, r: Row): void {
+  const { adds, afterwards } = ENT[type]!;
+  if (!adds && !KEPT.get(mkey(type, idOf(type, r)))?.u) Object.assign(r, afterwards?.(r));
+}
 
 /**
  * Puts deleted records of a type back where they stood, with all that belonged to them. Returns why some can't come: others
@@ -60,6 +67,7 @@ export function bringBack(type: string, deleted: readonly TrashEntry[]): string 
       xLog(type, id, { k: 'restore' });
       auditRecord(`Восстановил ${d.acc}`, xRef(type, r), 'ok');
       resumeLater(type, r);
+      endDay(type, r);
       upToNow(type, r);
       attempt(() => d.onRestore?.(r));
       xChanged(type, id);

@@ -1,4 +1,5 @@
 import { groupBy } from '#kit';
+import type { Ent } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { idOf, xGet } from '../engine/lookup.ts';
@@ -31,6 +32,16 @@ const changedFields = (r: Row, demo: Row | undefined): string[] | undefined =>
   demo && Object.keys({ ...demo, ...r }).filter((k) => k !== 'demoAdds' && !xEq(r[k], demo[k]));
 
 /**
+ * Whether a demo record goes on with its day although people have changed these fields: another guard still comes. What they
+ * have done with it, or put off, stays as it is.
+ */
+const goesOn = ({ F }: Ent, fields: Iterable<string>): boolean =>
+  [...fields].every((k) => {
+    const f = F[k];
+    return f && !f.ro && !f.calc && !f.moment && f.t !== 'date';
+  });
+
+/**
  * Takes up the records that have been saved, as they stand at that moment: this is how they are kept from now on.
  * While it isn't known yet what the storage has, only those fields count that the person has changed.
  */
@@ -52,7 +63,8 @@ export function takeSaved(at: number, isRead: boolean): Kept[] {
     }
     const rows = new Map(ids.map(([, id]) => [id, xGet(type, id)]));
     const places = findPlaces(type, rows.values());
-    const { afterwards } = ENT[type]!;
+    const d = ENT[type]!;
+    const { afterwards } = d;
     const demo = isRead && !afterwards ? undefined : demoRows(type);
     for (const [id, r] of rows) {
       const key = mkey(type, id);
@@ -70,7 +82,13 @@ export function takeSaved(at: number, isRead: boolean): Kept[] {
       const p = r ? places.get(r) : before?.p;
       if (p !== undefined && p !== place) e.p = p;
       const fields = saved.get(key) ?? (r && changedFields(r, demo?.get(id) ?? FORMER.get(r)));
-      if (r && fields && (place !== undefined || before?.was) && (!before || before.part)) {
+      if (
+        r &&
+        fields &&
+        (place !== undefined || before?.was) &&
+        (!before || before.part) &&
+        (!afterwards || goesOn(d, fields))
+      ) {
         e.part = true;
         if (afterwards) e.was = structuredClone(r);
         e.r = partOf(r, new Set([...Object.keys(before?.r ?? {}), ...fields]));
