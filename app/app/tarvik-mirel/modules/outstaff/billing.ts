@@ -20,7 +20,7 @@ import {
   toast,
 } from '#kit';
 import { billHours } from '#record-types/outstaffing/bill.ts';
-import { hoursOf, unbilled } from '#record-types/outstaffing/hours.ts';
+import { hoursOf, isWorked, unbilled } from '#record-types/outstaffing/hours.ts';
 import { payOut } from '#record-types/outstaffing/payout.ts';
 import { can, guard, opens, xGet, xRows } from '#records';
 
@@ -34,7 +34,7 @@ interface Account {
 }
 
 function accounts(): Account[] {
-  const shifts = groupBy(xRows('osshift'), ({ cl }) => cl);
+  const shifts = groupBy(xRows('osshift').filter(isWorked), ({ cl }) => cl);
   const due = groupBy(unbilled(xRows('osshift').filter(({ ok }) => ok)), ({ cl }) => cl);
   return [...groupBy(xRows('osorder'), ({ cl }) => cl)].flatMap(([cl, [order]]) => {
     const own = shifts.get(cl) ?? [];

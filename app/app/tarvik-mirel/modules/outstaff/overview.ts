@@ -20,7 +20,7 @@ import {
   sum,
   verb,
 } from '#kit';
-import { hoursOf } from '#record-types/outstaffing/hours.ts';
+import { hoursOf, isWorked } from '#record-types/outstaffing/hours.ts';
 import { isOffered } from '#record-types/outstaffing/offer.ts';
 import { orderLead, staffing } from '#record-types/outstaffing/order.ts';
 import { isHere } from '#record-types/outstaffing/shift.ts';
@@ -33,7 +33,7 @@ export const isSearching = ({ st }: StaffOrder): boolean => st === 'new' || st =
 function figures(today: readonly StaffShift[]): Markup {
   const orders = xRows('osorder');
   const byId = new Map(orders.map((order) => [order.id, order]));
-  const worked = xRows('osshift').filter(({ hrs }) => hrs > 0);
+  const worked = xRows('osshift').filter(isWorked);
   const brought = (of: (order: StaffOrder) => number) =>
     sum(worked.map(({ ord, hrs }) => (byId.has(ord) ? hrs * of(byId.get(ord)!) : 0)));
   const searching = orders.filter(isSearching);

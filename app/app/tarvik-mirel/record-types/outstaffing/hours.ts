@@ -25,8 +25,11 @@ export function workedHours({ from, to, chin }: StaffShift): number {
   return clamp(Math.round((length - missed) / 30) / 2, 0, 24);
 }
 
+/** Whether a shift has hours that aren't settled since the days of the demo data that it comes from. */
+export const isWorked = ({ hrs, billed }: StaffShift): boolean => hrs > 0 && hrs !== billed;
+
 /** Those of the shifts whose hours no client has been billed for. A cancelled invoice bills nothing. */
 export function unbilled(shifts: readonly StaffShift[]): StaffShift[] {
   const billed = new Set(INVOICES.flatMap(({ st, shifts = [] }) => (st === 'cancel' ? [] : shifts)));
-  return shifts.filter((r) => r.hrs > 0 && r.hrs !== r.billed && !billed.has(r.id));
+  return shifts.filter((r) => isWorked(r) && !billed.has(r.id));
 }
