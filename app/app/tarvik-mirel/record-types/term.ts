@@ -1,7 +1,7 @@
-import { addDays, dDiff, dStore, parseRu, today0 } from '#kit';
+import { addDays, dDiff, dStore, monthOn, parseRu, today0 } from '#kit';
 
 /** The day a year after that one, or after today where there is none. */
-export const yearLater = (date: string): string => dStore(addDays(parseRu(date) ?? today0(), 365));
+export const yearLater = (date: string): string => dStore(monthOn(parseRu(date) ?? today0(), 12));
 
 /** The day on which a term that ends with that one is over. */
 export function dayAfter(date: string): string | undefined {

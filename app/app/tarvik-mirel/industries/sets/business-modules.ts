@@ -1,6 +1,6 @@
 import { BIZ_BY } from '#data';
 import { $, $$, A, btn, closeModal, html, openModal, toast, topModal } from '#kit';
-import { guardFields, mayChange, undoToast, xAudit } from '#records';
+import { allow, guardFields, mayChange, undoToast, xAudit } from '#records';
 import { bmCount, bmGroups } from './module-choice.ts';
 import { BIZ_MODS, bizModsSave } from './module-sets.ts';
 
@@ -8,7 +8,8 @@ import { BIZ_MODS, bizModsSave } from './module-sets.ts';
 A.bizMods = ({ dataset: { id = '' } }) => {
   const biz = BIZ_BY[id];
   if (!biz) return;
-  if (!mayChange('catalog')) return toast('Менять модули бизнеса может администратор или владелец', 'warn');
+  const denial = () => 'Менять модули бизнеса может администратор или владелец';
+  if (!allow(() => mayChange('catalog'), denial)) return;
   const now = BIZ_MODS[id] ?? [];
   const modal = openModal({
     title: `Модули ${biz.name}`,

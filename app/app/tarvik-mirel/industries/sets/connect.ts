@@ -16,7 +16,7 @@ import {
   toast,
   topModal,
 } from '#kit';
-import { mayChange, undoToast, xAudit } from '#records';
+import { allow, mayChange, undoToast, xAudit } from '#records';
 import { closeAll, MODS, showInNav } from '#shell';
 import { VMODS } from '../engine/registry.ts';
 import { catalogPrice } from './catalog.ts';
@@ -39,7 +39,8 @@ function buttons(id: string, n: number, before: number): Markup {
 A.catOn = ({ dataset: { id = '' } }) => {
   const module = MODS[id];
   if (!module) return;
-  if (!mayChange('catalog')) return toast('Подключать модули может администратор или владелец', 'warn');
+  const denial = () => 'Подключать модули может администратор или владелец';
+  if (!allow(() => mayChange('catalog'), denial)) return;
   closeAll();
   const now = modUse(id);
   const chosen = now.length ? now : BIZ.filter(({ id }) => id === S.biz && id !== 'all');

@@ -25,7 +25,7 @@ import {
   walk,
 } from '#kit';
 import { silence } from '#record-types/technology/server-panel.ts';
-import { can, xGet, xRedraw } from '#records';
+import { can, guard, xGet, xRedraw } from '#records';
 import { link } from '#shell';
 import { freshness, integTile, service, setService } from './service.ts';
 
@@ -124,13 +124,17 @@ const keepSetting = (id: string, key: string, value: boolean | string) =>
   change(id, { set: { ...service(id)!.set, [key]: value } });
 
 FN.igSet = (on: boolean, { dataset: { id = '', v = '' } }) => {
+  if (!guard('apikey', 'edit')) return xRedraw();
   keepSetting(id, v, on);
   toast(on ? 'Включено' : 'Выключено', on ? 'ok' : 'info');
 };
 
-A.igMap = ({ id: theirs, value, dataset: { id = '' } }: HTMLSelectElement) => void keepSetting(id, theirs, value);
+A.igMap = ({ id: theirs, value, dataset: { id = '' } }: HTMLSelectElement) => {
+  if (guard('apikey', 'edit')) keepSetting(id, theirs, value);
+};
 
 A.igSync = ({ dataset: { id = '' } }) => {
+  if (!guard('apikey', 'edit')) return;
   // Its server stays down, for as long as there is one.
   const st = id === 'hetzner' && xGet('server', HOST.backup) ? 'err' : 'ok';
   const x = change(id, { at: Date.now(), st });
@@ -138,6 +142,7 @@ A.igSync = ({ dataset: { id = '' } }) => {
 };
 
 A.igOff = ({ dataset: { id = '' } }) => {
+  if (!guard('apikey', 'edit')) return;
   const x = service(id)!;
   confirmBox({
     title: `Отключить ${x.n}?`,

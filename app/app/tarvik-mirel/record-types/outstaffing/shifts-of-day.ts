@@ -1,11 +1,14 @@
 import { OS_SHIFTS } from '#data';
-import { dDiff, refill, today0 } from '#kit';
+import { daysFromToday, dDiff, refill, today0 } from '#kit';
 import { inTrash, isUntouched, whenLoaded, xGet } from '#records';
 
 /** The last day on which anybody works for an order, counted from today. One that was closed or deleted today changes on the next. */
 function lastDay(id: string): number {
   const order = xGet('osorder', id);
-  if (!order) return (inTrash('osorder', id)?.at ?? 0) < today0().getTime() ? -Infinity : Infinity;
+  if (!order) {
+    const at = inTrash('osorder', id)?.at ?? 0;
+    return at < today0().getTime() ? Math.floor(daysFromToday(new Date(at))) : Infinity;
+  }
   const [to, ended] = [order.to, order.ended].map((date) => dDiff(date) ?? Infinity);
   return order.st === 'closed' && ended < 0 ? Math.min(to, ended) : to;
 }

@@ -24,6 +24,7 @@ import { refresh } from '#shell';
 import { ENT } from '../../descriptor/registry.ts';
 import { idOf, xTitle } from '../../engine/lookup.ts';
 import { xPurge, xRestore } from '../../engine/restore.ts';
+import { guard } from '../../engine/rights.ts';
 import { TRASH, type TrashEntry, trashed } from '../../engine/trash.ts';
 import { xLead } from '../../fields/lead.ts';
 import { whenLoaded } from '../../storage/demo-value.ts';
@@ -110,7 +111,7 @@ A.xTrashRestore = ({ dataset: { id } }) => {
 
 A.xTrashPurge = ({ dataset: { id } }) => {
   const entry = mine(id);
-  if (!entry) return;
+  if (!entry || !guard(entry.t, 'delete', entry.r)) return;
   confirmBox({
     title: 'Удалить навсегда?',
     text: `«${xTitle(entry.t, entry.r)}» нельзя будет восстановить.`,
@@ -125,6 +126,7 @@ A.xTrashPurge = ({ dataset: { id } }) => {
 };
 
 A.xTrashEmpty = () => {
+  if (!trashed().every(({ t, r }) => guard(t, 'delete', r))) return;
   const records = count(trashed().length, 'запись будет удалена', 'записи будут удалены', 'записей будут удалены');
   confirmBox({
     title: 'Очистить корзину?',
