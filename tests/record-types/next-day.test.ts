@@ -172,6 +172,27 @@ test('a day keeps its numbers, also when the browser has cleared the small stora
   expect(GSHIFTS.map(({ id }) => id)).toEqual(ids);
 });
 
+test('what people have done with a shift, or put off, stays so when its day goes on', async () => {
+  const of = <R extends { date: string; st: string }>(rows: R[], day: number, st: string) =>
+    rows.find((r) => dDiff(r.date) === day && r.st === st)!;
+  const [missed, later, guard] = [of(OS_SHIFTS, 0, 'confirmed'), of(OS_SHIFTS, 1, 'confirmed'), of(GSHIFTS, 1, 'plan')].map(({ id }) => id);
+  const round = PATROLS.find(({ st }) => st === 'run')!;
+  xUpdate('osshift', missed, { st: 'noshow' });
+  xUpdate('osshift', later, { date: dateStr(3) });
+  xUpdate('gshift', guard, { date: dateStr(3) });
+  xUpdate('patrol', round.id, { pts: round.pts.map((point, i) => ({ ...point, ok: i < 4 })) });
+  const state = () => [
+    [xGet('osshift', missed)!.st, xGet('osshift', missed)!.hrs, xGet('osshift', missed)!.chin],
+    [xGet('osshift', later)!.st, xGet('osshift', later)!.hrs],
+    xGet('gshift', guard)!.st,
+    xGet('patrol', round.id)!.st,
+  ];
+  for (const day of ['2027-01-30T11:00', '2027-01-31T11:00']) {
+    await goTo(day);
+    expect(state(), day).toEqual([['noshow', 0, ''], ['confirmed', 0], 'plan', 'partial']);
+  }
+});
+
 test('an order that is closed keeps what was worked, and nobody comes on the next days', async () => {
   const dates = () => OS_SHIFTS.filter(({ ord }) => ord === 'АЗ-302').map(({ date }) => dDiff(date)!);
   const before = figures();
