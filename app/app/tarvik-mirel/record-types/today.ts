@@ -62,7 +62,7 @@ export function hasEnded({ date, from, to }: { date: string; from: string; to: s
 
 /** What has got a new day is planned again, although its former day had left it with that status. */
 export function planAnew(r: { date: string; st: string }, changes: Change[], left: string): void {
-  if (r.st !== left || !isChanged(changes, 'date') || isChanged(changes, 'st') || Number(dDiff(r.date)) < 0) return;
+  if (r.st !== left || !isChanged(changes, 'date') || isChanged(changes, 'st') || isOver(r.date)) return;
   changes.push({ k: 'st', from: left, to: 'plan' });
   r.st = 'plan';
 }

@@ -35,6 +35,7 @@ export * from './identifiers/registration.ts';
 export * from './list/index.ts';
 export * from './storage/database.ts';
 export * from './storage/demo-value.ts';
+export { isUntouched } from './storage/kept.ts';
 
 import './engine/clock.ts';
 import './storage/audit.ts';

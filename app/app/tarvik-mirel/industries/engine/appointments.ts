@@ -1,6 +1,7 @@
 import type { Appointment } from '#data';
 import { dateStr, dDiff, fmtD, labelOf, type Status, sameDay, sum } from '#kit';
-import { planAnew } from '#record-types/today.ts';
+import { isRecent } from '#record-types/term.ts';
+import { isOver, planAnew } from '#record-types/today.ts';
 import { type Column, can, type Descriptor, type Field, lic, tmChk, tmMin, tmStr } from '#records';
 
 /** An appointment book: who comes to whom, for what and for how many minutes. */
@@ -35,10 +36,8 @@ const NEXT: Record<Appointment['st'], Appointment['st'][]> = {
 /** What a client's status becomes once the day is over. Who was here, but hasn't been marked, can still get that. */
 const AFTERWARDS: Partial<Record<Appointment['st'], Appointment['st']>> = { plan: 'noshow', came: 'done' };
 
-const isPast = ({ date }: Appointment): boolean => Number(dDiff(date)) < 0;
-
 /** Whether an appointment counts in the figures of this week. */
-export const isOfWeek = ({ date }: Appointment): boolean => Number(dDiff(date)) > -7;
+export const isOfWeek = ({ date }: Appointment): boolean => isRecent(date, 7);
 
 /** What appointments bring in. Who doesn't come pays nothing. */
 export const revenue = (rows: readonly Appointment[]): number => sum(rows.map((r) => (r.st === 'noshow' ? 0 : r.sum)));
@@ -56,7 +55,7 @@ export function appointments<R extends Appointment>(book: Book<R>) {
     // The time of the first one is taken, so a copy is there to be changed.
     dupForm: true,
     sort: { k: 'date', dir: 'asc' },
-    status: { k: 'st', hideField: true, next: (r) => (r.st === 'noshow' && isPast(r) ? ['done'] : NEXT[r.st]) },
+    status: { k: 'st', hideField: true, next: (r) => (r.st === 'noshow' && isOver(r.date) ? ['done'] : NEXT[r.st]) },
 
     acts: [
       { l: labelOf(states, 'came'), icon: 'login', cls: 'okfill', primary: true, to: 'came' },
@@ -66,7 +65,7 @@ export function appointments<R extends Appointment>(book: Book<R>) {
 
     prep: (r, _, changes) => planAnew(r, changes, 'noshow'),
     // Whoever is still planned when the day is over hasn't come.
-    now: (r) => (isPast(r) ? ({ st: AFTERWARDS[r.st] ?? r.st } as Partial<R>) : {}),
+    now: (r) => (isOver(r.date) ? ({ st: AFTERWARDS[r.st] ?? r.st } as Partial<R>) : {}),
 
     // Times may overlap, but nobody begins with two clients at once.
     check(r, { id }) {
@@ -75,7 +74,7 @@ export function appointments<R extends Appointment>(book: Book<R>) {
       const tm = can(type, 'view', rival) ? taken(rival) : 'Это время уже занято';
       return { tm } as Partial<Record<keyof R & string, string>>;
     },
-    afterwards: (r) => (isPast(r) && r.st !== 'noshow' ? ({ st: 'done' } as Partial<R>) : {}),
+    afterwards: (r) => (isOver(r.date) && r.st !== 'noshow' ? ({ st: 'done' } as Partial<R>) : {}),
     clash(r, other) {
       const [at, from] = [tmMin(r.tm)!, tmMin(other.tm)!];
       return at < from + book.minutes(other) && from < at + book.minutes(r) && isBeside(book, r, other);

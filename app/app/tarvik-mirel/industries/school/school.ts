@@ -1,6 +1,6 @@
 import { LESSON_ST, LESSONS, type Lesson } from '#data';
 import { dateStr, dDiff, fmtD, fnum, late, named, sameDay, sum } from '#kit';
-import { isToday, planAnew } from '#record-types/today.ts';
+import { isOver, isToday, planAnew } from '#record-types/today.ts';
 import { lic, tmChk } from '#records';
 import { TIME_COLS } from '../engine/appointments.ts';
 import { vmod } from '../engine/vmod.ts';
@@ -58,7 +58,7 @@ vmod<Lesson>({
     status: { k: 'st', next: { plan: ['done', 'cancel'] } },
     prep: (r, _, changes) => planAnew(r, changes, 'done'),
     // Lessons take place as planned, unless somebody cancels them.
-    now: (r) => (r.st === 'plan' && Number(dDiff(r.date)) < 0 ? { st: 'done' } : {}),
+    now: (r) => (r.st === 'plan' && isOver(r.date) ? { st: 'done' } : {}),
     afterwards: () => ({}),
     clash: (r, other) =>
       r.tm === other.tm &&

@@ -1,7 +1,7 @@
 import { ME, VIS_ST, VISITORS, type Visitor } from '#data';
 import { av, dateStr, dDiff, fmtD, hhmm, named, tile, toast, verb } from '#kit';
 import { type CreateOptions, ent, tmAfter, tmChk, tmSpan, xGet, xLead, xLog, xNotify, xPlateOk, xUpdate } from '#records';
-import { isToday } from '../today.ts';
+import { isOver, isToday } from '../today.ts';
 import { guardLog } from './access-log.ts';
 import { code6, savePass, VIS_OBJ } from './visitor-pass.ts';
 
@@ -18,8 +18,6 @@ const NEXT: Partial<Record<Visitor['st'], Visitor['st'][]>> = {
   denied: ['plan'],
   cancel: ['plan'],
 };
-
-const isOver = ({ date }: Visitor): boolean => Number(dDiff(date)) < 0;
 
 const isCar = ({ kind }: Visitor): boolean => kind === 'Автомобиль';
 
@@ -95,7 +93,7 @@ ent<Visitor>({
   status: {
     k: 'st',
     hideField: true,
-    next: (r) => (isOver(r) ? [] : (NEXT[r.st] ?? [])),
+    next: (r) => (isOver(r.date) ? [] : (NEXT[r.st] ?? [])),
     need: {
       denied: {
         title: 'Отказать во входе',
@@ -116,8 +114,8 @@ ent<Visitor>({
   prep(r, mode) {
     if (mode === 'create') Object.assign(r, { code: code6(), st: 'plan', car: r.car?.toUpperCase() ?? '' });
   },
-  afterwards: (r) => (isOver(r) && (r.st === 'plan' || r.st === 'in') ? { st: 'out' } : {}),
-  now: (r) => ({ st: isOver(r) ? (AFTERWARDS[r.st] ?? r.st) : r.st === 'miss' ? 'plan' : r.st }),
+  afterwards: (r) => (isOver(r.date) && (r.st === 'plan' || r.st === 'in') ? { st: 'out' } : {}),
+  now: (r) => ({ st: isOver(r.date) ? (AFTERWARDS[r.st] ?? r.st) : r.st === 'miss' ? 'plan' : r.st }),
   onCreate: announce,
 
   createLbl: 'Оформить',

@@ -2,7 +2,6 @@ import { daily, refill, today0 } from '#kit';
 import { mkey } from '../engine/meta.ts';
 import { carryDates } from './carry.ts';
 import { DB } from './database.ts';
-import { demoPlace } from './demo.ts';
 import { BESIDE, KEPT } from './kept.ts';
 
 /**
@@ -24,10 +23,6 @@ export const demoValue = <T>(key: string, first: T, said?: readonly string[]) =>
   },
   set: (value: T): void => DB.saveValue(key, value),
 });
-
-/** Whether a record is there as today's demo data have it: nobody has touched it. */
-export const isUntouched = (type: string, id: string): boolean =>
-  demoPlace(type, id) !== undefined && !KEPT.has(mkey(type, id));
 
 let isLoaded = false;
 DB.load.wrap((inner) => () => {

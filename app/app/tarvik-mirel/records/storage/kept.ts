@@ -1,6 +1,7 @@
 import type { Row } from '../descriptor/field.ts';
 import { type Meta, mkey } from '../engine/meta.ts';
 import type { TrashEntry } from '../engine/trash.ts';
+import { demoPlace } from './demo.ts';
 import { isItem } from './pack.ts';
 
 /** To be raised when the demo data change so that what is kept would spoil them. It is left alone then. */
@@ -35,6 +36,10 @@ export const BESIDE = '';
 
 /** What this window knows to be kept, by the keys of `META`. */
 export const KEPT = new Map<string, Kept>();
+
+/** Whether a record is there as today's demo data have it: nobody has touched it. */
+export const isUntouched = (type: string, id: string): boolean =>
+  demoPlace(type, id) !== undefined && !KEPT.has(mkey(type, id));
 
 /** Where the created records stand in it. */
 const keys = new Map<number, string>();

@@ -12,7 +12,7 @@ import { TRASH, TRASH_SIZE, type TrashEntry } from '../engine/trash.ts';
 import { upToNow } from '../engine/up-to-now.ts';
 import { carryDates } from './carry.ts';
 import { become, demoPlace, FORMER } from './demo.ts';
-import { BESIDE, isOwn, KEPT, type Kept, keep, keptOf, later, noteChange } from './kept.ts';
+import { BESIDE, isOwn, isUntouched, KEPT, type Kept, keep, keptOf, later, noteChange } from './kept.ts';
 import { putIn } from './places.ts';
 
 const lives = ({ r, x }: Kept): boolean => !!r && !x;
@@ -74,8 +74,7 @@ function givingWay({ type, clash }: Ent, live: ReadonlyMap<string, Row>, entries
     return { now: part ? { ...(before ?? was), ...r } : r!, before };
   });
   const isTaken = (r: Row) => entered.some(({ now, before }) => clash(r, now) && !(before && clash(r, before)));
-  const isUntouched = (id: string) => demoPlace(type, id) !== undefined && !KEPT.has(mkey(type, id));
-  return [...live].flatMap(([id, r]) => (isUntouched(id) && isTaken(r) ? [r] : []));
+  return [...live].flatMap(([id, r]) => (isUntouched(type, id) && isTaken(r) ? [r] : []));
 }
 
 /** A demo record of a former day, as it has ended, with what people have changed of it. */

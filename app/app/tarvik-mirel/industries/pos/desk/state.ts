@@ -1,6 +1,6 @@
 import { type CashShift, TAX } from '#data';
 import { dDiff, eachUser, S, store, sum } from '#kit';
-import { isToday } from '#record-types/today.ts';
+import { isOver, isToday } from '#record-types/today.ts';
 import { DB, demoValue, xGet, xShown } from '#records';
 import type { Good, Sale } from './register.ts';
 
@@ -47,8 +47,7 @@ export function openShifts(): CashShift[] {
 }
 
 /** A shift that people have left open on an earlier day. */
-export const leftOpen = (): CashShift | undefined =>
-  xShown('kshift').find((r) => r.st === 'open' && (dDiff(r.date) ?? 0) < 0);
+export const leftOpen = (): CashShift | undefined => xShown('kshift').find((r) => r.st === 'open' && isOver(r.date));
 
 /** The shift that the desk sells in: the chosen one, or once that is over, another one of its point, or the first. */
 export function deskShift(): CashShift | undefined {
