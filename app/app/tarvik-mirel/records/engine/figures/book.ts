@@ -92,18 +92,17 @@ function book(type: string, id: unknown): void {
 }
 
 /** Counts all anew, after the tables have got other rows, and settles with each record that gets something. */
-function settleAll(settle: (type: string, r: Row) => void): void {
-  countAll();
+function settleAll(settle: (type: string, r: Row) => void, count = countAll): void {
+  count();
   for (const type of RECEIVERS) for (const r of ENT[type]!.rows()) settle(type, r);
 }
 
 // The demo figures have in them what the demo records add.
 takeDemo.wrap((inner) => () => {
-  takeAdditions();
   settleAll((type, r) => {
     takeFigures(type, r);
     if (r.added) r.demoAdded = r.added;
-  });
+  }, takeAdditions);
   inner();
 });
 
