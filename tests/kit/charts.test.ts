@@ -326,6 +326,8 @@ test('the arrow keys walk through the points of a chart, each told by itself', a
   for (const key of ['ArrowLeft', 'ArrowLeft', 'Home', 'ArrowLeft', 'ArrowRight', 'End']) {
     await userEvent.keyboard(`{${key}}`);
     told.push(face().ariaValueText);
+    // A mouse that has rested there ends nothing.
+    el.dispatchEvent(new PointerEvent('pointerleave'));
     expect(tooltip()).toContain(face().ariaValueText!.split(':')[0]);
   }
   expect(told.map((text) => text!.at(-1)).join('')).toBe('654456');

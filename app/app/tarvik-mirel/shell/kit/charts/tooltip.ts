@@ -122,10 +122,11 @@ for (const type of ['pointermove', 'pointerdown'] as const)
     true,
   );
 
+/** Only what the mouse reads ends with it: it may rest anywhere while keys or a finger lead. */
 document.addEventListener(
   'pointerleave',
-  ({ target, pointerType }) => {
-    if (target === read?.el && pointerType !== 'touch') hideTT();
+  ({ target }) => {
+    if (target === read?.el && typeof read.at !== 'number') hideTT();
   },
   true,
 );
