@@ -78,7 +78,7 @@ ent<Sale>({
 
 XS.persist = false;
 localStorage.setItem('kolmo.lv.sale', '{"ps":50}');
-mod({ id: 'sales', name: 'Продажи', icon: 'cart', render: () => xView('sale') });
+mod({ id: 'sales' as 'crm', perm: null, name: 'Продажи', icon: 'cart', render: () => xView('sale') });
 S.route = 'sales';
 // What moves in the sidebar is no part of a list.
 sideHTML.wrap(() => () => EMPTY);

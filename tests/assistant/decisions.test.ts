@@ -5,6 +5,7 @@ import { $, $$, A, addDays, closeModal, element, html, parseRu, S, sameDay } fro
 import '#kit/styles.css';
 import { proposals, waiting } from '#assistant/decisions/queue.ts';
 import '#assistant/page/ai.ts';
+import '#modules/index.ts';
 import '#modules/styles.css';
 import { switchBot } from '#modules/trading/bots/bots.ts';
 import { apprDone } from '#record-types/approvals/decide.ts';

@@ -16,6 +16,7 @@ import {
   TASKS,
 } from '#data';
 import { $$, S } from '#kit';
+import '#modules/index.ts';
 import { replicas } from '#modules/infra/kubernetes.ts';
 import '#record-types/index.ts';
 import { DB, undo, XS, xMeta, xUpdate } from '#records';

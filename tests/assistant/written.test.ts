@@ -2,7 +2,8 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { lmGrowing, lmMd } from '#assistant/model/written.ts';
 import { PERMS } from '#data';
 import { html, type Markup } from '#kit';
-import { MOD_PERM, XS } from '#records';
+import { XS } from '#records';
+import { MODS } from '#shell';
 import { fill, job } from '../records/list-screen.ts';
 
 const levels = [...PERMS.CRM];
@@ -10,7 +11,7 @@ beforeEach(() => fill([{ id: 'Р:7:1', name: 'Ремонт', st: 'new' }]));
 afterEach(() => {
   XS.asRole = null;
   PERMS.CRM.splice(0, levels.length, ...levels);
-  delete MOD_PERM.jobs;
+  MODS.jobs!.perm = null;
 });
 
 /** Markup in which a link shows only what it does. */
@@ -73,7 +74,7 @@ test.each<[about: string, text: string, shown: string]>([
 ])('%s', (_about, text, shown) => expect(read(text)).toBe(shown));
 
 test('a link to what the role may not see is only text', () => {
-  job.perm = MOD_PERM.jobs = 'CRM';
+  job.perm = MODS.jobs!.perm = 'CRM';
   PERMS.CRM[3] = 'none';
   expect(read('[Р](rec:job:Р:7:1) [все](go:jobs)')).toContain('</>');
   XS.asRole = 3;

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { BIZ, BIZ_BY, BOTS, INTEG, INVOICES, ROLES } from '#data';
 import { $, $$, EMPTY, html, monthName, S, store } from '#kit';
@@ -46,7 +46,18 @@ test('one business shows its share of the money, its own debtors, and the holdin
   expect(text('.widgets')).toContain('У этого бизнеса нет активных проектов');
 });
 
+/** For one test, two modules that are closed to some roles. */
+function withModules(): void {
+  mod({ id: 'finance', name: 'Финансы', icon: 'wallet', perm: 'Финансы' });
+  mod({ id: 'trading', name: 'Трейдинг', icon: 'candles', perm: 'Трейдинг' });
+  onTestFinished(() => {
+    delete MODS.finance;
+    delete MODS.trading;
+  });
+}
+
 test('a role hears only of what it may see and decide', () => {
+  withModules();
   const head = () => text('.page-head p')?.match(/\d+ жд[уё]т.*/)?.[0];
   expect([head(), text('.brief')]).toEqual(['5 ждут вашего решения.', expect.stringContaining('Сетка BTC')]);
   XS.asRole = ROLES.indexOf('Менеджер');
@@ -90,8 +101,15 @@ test('the figures follow the records', () => {
 test('only what is there can be opened', () => {
   const links = () => $$('#view button[data-a=go]').map(({ dataset: { r = '', t } }) => [r, t ?? null]);
   expect(links()).toEqual([]);
-  mod({ id: 'bi', name: 'BI', icon: 'chart', render: () => EMPTY });
-  mod({ id: 'finance', name: 'Финансы', icon: 'wallet', tabs: [['payments', 'Платежи']], render: () => EMPTY });
+  mod({ id: 'bi', name: 'BI', icon: 'chart', perm: 'Командный центр', render: () => EMPTY });
+  mod({
+    id: 'finance',
+    name: 'Финансы',
+    icon: 'wallet',
+    perm: 'Финансы',
+    tabs: [['payments', 'Платежи']],
+    render: () => EMPTY,
+  });
   refresh();
   expect(links()).toContainEqual(['bi', null]);
   // Of the three tabs that the screen would lead to, this one alone exists.
@@ -101,6 +119,7 @@ test('only what is there can be opened', () => {
 });
 
 test('who has no access to finances and trading reads no requests, figures and events of them', () => {
+  withModules();
   const event = { id: '', ic: 'box', sev: 'ok', d: '', at: Date.now() } as const;
   const happen = (t: string, live = false) => {
     for (const route of ['trading', 'crm']) pushEvent({ ...event, ch: 'ops', route, t: `${t} ${route}` }, live);
@@ -184,7 +203,7 @@ test('the pulse has three speeds', async () => {
 });
 
 test('the channels of the pulse lead to their modules, as far as there are any', () => {
-  mod({ id: 'crm', name: 'CRM', icon: 'box', render: () => EMPTY });
+  mod({ id: 'crm', name: 'CRM', icon: 'box', perm: 'CRM', render: () => EMPTY });
   refresh();
   delete MODS.crm;
   const channels = $$('.pulse [data-live] > *').map((el) => [$('b', el)!.textContent, el.dataset.r]);
@@ -237,7 +256,7 @@ test('the pulse goes on when one comes back, and fits the place that it has then
       picture.some(Boolean)
     );
   };
-  mod({ id: 'crm', name: 'CRM', icon: 'box', render: () => EMPTY });
+  mod({ id: 'crm', name: 'CRM', icon: 'box', perm: 'CRM', render: () => EMPTY });
   await expect.poll(isDrawn).toBe(true);
   for (const zoom of ['1', '1.25', '1']) {
     go('crm');

@@ -15,7 +15,7 @@ import { start } from '../page/start.ts';
 import { restart } from '../records/restart.ts';
 
 beforeAll(() => DB.init());
-mod({ id: 'dashboard', name: 'Командный центр', icon: 'home' });
+mod({ id: 'dashboard', name: 'Командный центр', icon: 'home', perm: null });
 
 beforeEach(() => {
   DB.reset();

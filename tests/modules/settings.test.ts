@@ -3,6 +3,7 @@ import { userEvent } from 'vitest/browser';
 import { AI_TOKENS, BIZ, INTEG, ME, PEOPLE } from '#data';
 import { $, $$, run, S, store } from '#kit';
 import '#kit/styles.css';
+import '#modules/finance/finance.ts';
 import '#modules/security/security.ts';
 import '#modules/settings/settings.ts';
 import '#modules/styles.css';

@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
 import { PEOPLE, type Person, person } from '#data';
 import { $, $$, closeDrawer, closeModal, DRAWER, run, topModal } from '#kit';
+import '#modules/index.ts';
 import '#record-types/access/user.ts';
 import '#record-types/staff/employee.ts';
 import { DB, ENT, ownActs, type Row, XS, xCheckOne, xCreate, xDelete, xForm, xGet, xMeta, xOpen, xPurge, xUpdate } from '#records';

@@ -30,6 +30,7 @@ mod({
   id: 'settings',
   name: 'Настройки',
   icon: 'settings',
+  perm: null,
   tabs: [
     [
       'profile',

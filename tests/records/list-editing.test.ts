@@ -472,7 +472,7 @@ test('what the type has come to keep while a question stood there is not deleted
 });
 
 test('a role sees what it may, and only that is offered', () => {
-  job.perm = 'Работы';
+  job.perm = 'Работы' as 'CRM';
   PERMS.Работы = ['read', 'none'];
   XS.asRole = 0;
   refresh();

@@ -66,7 +66,13 @@ export const job = ent<Job>({
 /** What stands on the screen above the list. */
 export const above = { now: undefined as Piece };
 
-mod({ id: 'jobs', name: 'Работы', icon: 'wrench', render: () => html`<div>${above.now}</div>${xView('job')}` });
+mod({
+  id: 'jobs' as 'crm',
+  perm: null,
+  name: 'Работы',
+  icon: 'wrench',
+  render: () => html`<div>${above.now}</div>${xView('job')}`,
+});
 
 export const SIX: Job[] = [
   { id: 'Р-1', name: 'Монтаж склада', sum: 500, st: 'work', who: 'Анна Берестова', due: dateStr(-2), tags: ['опт'] },

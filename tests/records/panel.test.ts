@@ -10,7 +10,7 @@ import { expectUsable } from '../page/usable.ts';
 import { press, start, text } from '../shell/frame.ts';
 import { probe } from './probe.ts';
 
-mod({ id: 'probes', name: 'Пробы', icon: 'box', render: () => xView('probe') });
+mod({ id: 'probes' as 'crm', name: 'Пробы', icon: 'box', perm: null, render: () => xView('probe') });
 
 const says = () => $$('.toast p').at(-1)?.textContent;
 const tab = (name: string) => $(`.record-tabs [data-t=${name}]`)!.click();

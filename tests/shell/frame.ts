@@ -3,11 +3,12 @@ import { mod, renderApp } from '#shell';
 import '#kit/styles.css';
 import '#shell/styles.css';
 
-for (const id of ['dashboard', 'crm', 'hr'])
+for (const id of ['dashboard', 'crm', 'hr'] as const)
   mod({
     id,
     name: { dashboard: 'Командный центр', crm: 'CRM', hr: 'Персонал' }[id]!,
     icon: 'box',
+    perm: ({ dashboard: 'Командный центр', crm: 'CRM', hr: 'HR' } as const)[id],
     tabs:
       id === 'crm'
         ? [

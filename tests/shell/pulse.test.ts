@@ -100,7 +100,7 @@ test('only what can be seen is drawn, and the small pulse glides by itself betwe
 test('a click on the label of an event opens the module behind it', async () => {
   const opened = vi.fn();
   A.go = ({ dataset }) => opened(dataset.r);
-  mod({ id: 'support', name: 'support', icon: 'box', render: () => EMPTY });
+  mod({ id: 'support', name: 'support', icon: 'box', perm: null, render: () => EMPTY });
   place(root, html`<canvas data-pulse="main" style="height:316px"></canvas>`);
   PULSE.speed = 0.0001;
   pulseStart();

@@ -92,9 +92,10 @@ test('leaving for another screen closes dialogs without asking', () => {
 test('a screen that fails shows the same code every time, and its report says whether it got through', () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   mod({
-    id: 'broken',
+    id: 'broken' as 'crm',
     name: 'Склад',
     icon: 'box',
+    perm: null,
     render() {
       throw new Error('нет <b>остатков</b>');
     },

@@ -15,7 +15,6 @@ ent<Biz>({
   icon: 'building',
   route: 'holding',
   tab: 'overview',
-  perm: 'Командный центр',
   noImport: true,
   noDup: true,
   noDelete: true,

@@ -30,6 +30,7 @@ export * from './pulse/pulse.ts';
 export * from './router/go.ts';
 export * from './router/link.ts';
 export * from './router/modules.ts';
+export * from './router/nav.ts';
 export * from './router/view.ts';
 export * from './sidebar/biz-menu.ts';
 export * from './sidebar/fold.ts';

@@ -1,5 +1,5 @@
 import { $, type Data, element, html, type Markup, textLink } from '#kit';
-import { can, ENT, modDenial, XCREATE, xModDenied } from '#records';
+import { can, creatable, ENT, modDenial, xModDenied } from '#records';
 import { link, MODS, type Module } from '#shell';
 import { formsOf, wordsOf } from '../wording/words.ts';
 import type { Answer } from './topics.ts';
@@ -28,7 +28,9 @@ export function sectionAnswer(question: string): Answer | undefined {
   if (!like) return;
   const { id, name, tabs = [] } = module;
   if (xModDenied(id)) return { html: html`<p>${modDenial(id)}.</p>` };
-  const made = XCREATE.flatMap(([, entries]) => entries).filter(([t]) => ENT[t]?.route === id && can(t, 'create'));
+  const made = creatable()
+    .flatMap(([, entries]) => entries)
+    .filter(([t]) => ENT[t]?.route === id && can(t, 'create'));
   return {
     html: html`<p>${purpose(module)}</p>
       ${links(

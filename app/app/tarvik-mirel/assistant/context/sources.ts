@@ -1,24 +1,21 @@
 import { can, demoValue, ENT, xModDenied } from '#records';
-import { inSight, isInUse } from '#shell';
+import { inSight, isInUse, MODS } from '#shell';
 
 /** Where the conversations take their data from. */
-export interface Source {
-  name: string;
-  /** Its name after "из". */
-  from: string;
-  /** The modules and types of records that it stands for. */
-  parts: readonly string[];
-}
+export const SOURCES = [
+  { name: 'CRM и продажи', from: 'CRM' },
+  { name: 'ERP и склад', from: 'ERP' },
+  { name: 'Финансы и банки', from: 'финансов' },
+  { name: 'BI и хранилище', from: 'BI' },
+  { name: 'Серверы', from: 'серверов' },
+  { name: 'Трейдинг', from: 'трейдинга' },
+  { name: 'Документы и почта', from: 'базы знаний' },
+] as const;
 
-export const SOURCES: readonly Source[] = [
-  { name: 'CRM и продажи', from: 'CRM', parts: ['crm', 'marketing', 'support'] },
-  { name: 'ERP и склад', from: 'ERP', parts: ['erp', 'procurement', 'logistics', 'delivery'] },
-  { name: 'Финансы и банки', from: 'финансов', parts: ['finance', 'accounting'] },
-  { name: 'BI и хранилище', from: 'BI', parts: ['bi', 'dashboard', 'holding'] },
-  { name: 'Серверы', from: 'серверов', parts: ['infra', 'apps'] },
-  { name: 'Трейдинг', from: 'трейдинга', parts: ['trading'] },
-  { name: 'Документы и почта', from: 'базы знаний', parts: ['doc', 'post', 'legal'] },
-];
+export type Source = (typeof SOURCES)[number];
+
+/** Modules and record types name the source that they belong to by this. */
+export type SourceName = Source['name'];
 
 const switched = demoValue<Record<string, boolean | undefined>>('aiSources', {});
 
@@ -26,16 +23,25 @@ export const isOn = ({ name }: Source): boolean => switched.get()[name] ?? true;
 
 export const switchSource = (name: string, on: boolean): void => switched.set({ ...switched.get(), [name]: on });
 
-/** The switched-off source that a module or a type of record belongs to. */
-export const offSource = (part: string): Source | undefined =>
-  SOURCES.find(
-    (source) => (source.parts.includes(part) || source.parts.includes(ENT[part]?.route ?? '')) && !isOn(source),
-  );
+/** The switched-off source that a module or a type of record belongs to, a type also by its module. */
+export function offSource(part: string): Source | undefined {
+  const { source, route = part } = ENT[part] ?? {};
+  const names = [source, MODS[route]?.source, MODS[part]?.source];
+  return SOURCES.find((one) => names.includes(one.name) && !isOn(one));
+}
 
 /** Whether conversations may tell of a module: it is in use, the user may open it, and its source is on. */
 export const isHeard = (module: string): boolean => isInUse(module) && !xModDenied(module) && !offSource(module);
 
 /** Whether they may tell of that type of record. */
 export const isTypeHeard = (type: string): boolean => can(type, 'view') && !offSource(type);
+
+/** The sources that they tell of now. */
+export const heardSources = (): Source[] =>
+  SOURCES.filter(
+    ({ name }) =>
+      Object.values(MODS).some((module) => module!.source === name && isHeard(module!.id)) ||
+      Object.values(ENT).some((d) => d!.source === name && isTypeHeard(d!.type)),
+  );
 
 inSight.wrap((inner) => () => (SOURCES.every(isOn) ? inner() : 'данные подключённых источников'));

@@ -17,6 +17,8 @@ mod({
   id: 'ai',
   name: 'Mirel AI',
   icon: 'spark',
+  perm: 'AI-агенты',
+  catalog: ['AI и данные', 'Mirel, AI-агенты, решения на подтверждение и автономия по отделам'],
   kw: 'ии ai агенты модели чат база знаний промпты llm автономия решения подразделения уровни лимиты',
   badge: () => waiting() || AGENTS.filter(({ on }) => on).length,
   head: () =>

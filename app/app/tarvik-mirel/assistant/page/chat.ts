@@ -25,7 +25,7 @@ import {
 import { answerMode, chatSend, clearChat, mayAsk, msgHTML, refresh, say } from '#shell';
 import { isClosed } from '../answers/topics.ts';
 import { lmPlain } from '../chat/plain.ts';
-import { isHeard, SOURCES } from '../context/sources.ts';
+import { heardSources } from '../context/sources.ts';
 import { contextPane } from './context.ts';
 import { allTalks, isSaved, openTalk, reopen, titleOf } from './talks.ts';
 
@@ -37,7 +37,7 @@ eachUser(() => {
 
 /** Which sources the user has left on, of those that are open. */
 function connected(): string {
-  const names = SOURCES.flatMap(({ from, parts }) => (parts.some(isHeard) ? from : []));
+  const names = heardSources().map(({ from }) => from);
   return names.length
     ? `Подключены данные из ${new Intl.ListFormat('ru').format(names)}.`
     : 'Источники данных отключены.';

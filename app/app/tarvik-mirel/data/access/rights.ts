@@ -10,8 +10,7 @@ export const LEVEL_NAMES: Record<Level, string> = {
 
 export const ROLES = ['Владелец', 'Администратор', 'Руководитель', 'Менеджер', 'Аналитик', 'Оператор'];
 
-/** The rights table: a level for each role, in the order of `ROLES`. The owner's stay as they are. */
-export const PERMS: Record<string, Level[]> = {
+const TABLE = {
   'Командный центр': ['full', 'full', 'full', 'full', 'read', 'none'],
   'Финансы':         ['full', 'full', 'full', 'none', 'read', 'none'],
   'CRM':             ['full', 'full', 'full', 'full', 'read', 'read'],
@@ -36,7 +35,13 @@ export const PERMS: Record<string, Level[]> = {
 
   // What the client orders, pays and signs there, only the owner may try out.
   'Кабинет клиента': ['full', 'read', 'read', 'read', 'read', 'none'],
-};
+} satisfies Record<string, Level[]>;
+
+/** A section of the rights table. */
+export type Section = keyof typeof TABLE;
+
+/** The rights table: a level for each role, in the order of `ROLES`. The owner's stay as they are. */
+export const PERMS: Record<string, Level[]> = TABLE;
 
 /** The sections in the order of the table's rows. */
 export const PERM_MODS = Object.keys(PERMS);

@@ -17,6 +17,7 @@ const lead = lic<FarmField>(({ stage }) => (stage === 'Уборка' ? 'warn' : 
 
 vmod<FarmField>({
   id: 'agro',
+  about: 'Поля, культуры, этапы работ и урожайность',
   n: 'Поля и урожай',
   icon: 'tractor',
   createL: 'Поле',

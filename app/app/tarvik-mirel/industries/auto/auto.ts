@@ -16,6 +16,7 @@ const lead = lic<WorkOrder>(({ st }) => (st === 'done' ? 'ok' : st === 'work' ? 
 
 vmod<WorkOrder>({
   id: 'auto',
+  about: 'Заказ-наряды, мастера, запчасти и согласование работ',
   n: 'Заказ-наряды СТО',
   icon: 'car',
   createL: 'Заказ-наряд',

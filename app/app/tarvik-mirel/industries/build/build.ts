@@ -24,6 +24,7 @@ function hint(rows: readonly BuildObject[]): string {
 
 vmod<BuildObject>({
   id: 'build',
+  about: 'Строительные объекты, сметы, этапы и прорабы',
   n: 'Объекты и сметы',
   icon: 'hardhat',
   createL: 'Строительный объект',

@@ -2,26 +2,26 @@ import { A, bizTileOf, btn, html, ic, openModal, stats, tag } from '#kit';
 import { mayChange, xModDenied } from '#records';
 import { closeAll, MODS } from '#shell';
 import { VMODS } from '../engine/registry.ts';
-import { CAT, catalogPrice } from '../sets/catalog.ts';
+import { catalogPrice } from '../sets/catalog.ts';
 import { catOn, modUse } from '../sets/module-sets.ts';
 import { tagged } from '../sets/tagged.ts';
 import { TPL } from '../sets/templates.ts';
 
 /** Shows what a module is for, and who has it. */
 A.catInfo = ({ dataset: { id = '' } }) => {
-  const entry = CAT.find((one) => one.id === id);
   const module = MODS[id];
-  if (!entry || !module) return;
-  const { name, help, tabs = [] } = module;
+  if (!module?.catalog) return;
+  const { name, help, tabs, catalog } = module;
+  const [group, about] = catalog;
   const on = catOn(id);
   const businesses = modUse(id).map((biz) => tag(html`${bizTileOf(biz, 16)}${biz.name}`));
   const templates = TPL.filter(({ mods }) => mods.includes(id)).map(({ icon, n }) => tag(html`${ic(icon, 14)}${n}`));
   closeAll();
   openModal({
     title: name,
-    sub: entry.g,
+    sub: group,
     body: html`<div class="stack">
-      <p>${help ?? entry.d}</p>
+      <p>${help ?? about}</p>
       ${
         tabs.length > 0 &&
         tagged(

@@ -1,5 +1,6 @@
 import type { Piece } from '#kit';
 import type { Descriptor } from '#records';
+import type { ModuleId } from '#shell';
 
 /** A figure with a word on it and an icon. */
 export type Figure = readonly [label: string, value: string | number, about: Piece, icon: string];
@@ -10,7 +11,9 @@ export type Work = [tab: string, label: string, body: () => Piece];
 /** A line of work: its records, with a module that lists, works on and sums them up. */
 export interface Industry<R extends object> {
   /** Also the route of the module. */
-  id: string;
+  id: ModuleId;
+  /** What the catalog says of it. */
+  about: string;
   n: string;
   icon: string;
   /** What else it is found by. */

@@ -14,17 +14,12 @@ import {
   panel,
   stats,
 } from '#kit';
-import { can, createButton, ent, mayChange, XCREATE, xShown, xView } from '#records';
-import { PCREATE_ORDER } from '#roles/frame/create-menu.ts';
-import { isInUse, MODS, mod, NAV } from '#shell';
+import { can, createButton, ent, mayChange, xShown, xView } from '#records';
+import { isInUse, MODS, mod } from '#shell';
 import { modUse } from '../sets/module-sets.ts';
 import { type Figure, type Industry, VMODS, type Work } from './registry.ts';
 
 const GROUP = 'Отраслевые модули';
-const inSidebar: string[] = [];
-const inMenu: [type: string, icon: string, label: string][] = [];
-NAV.push([GROUP, inSidebar]);
-XCREATE.push([GROUP, inMenu]);
 
 /** Key figures side by side. */
 export const figures = (all: readonly Figure[]): Markup =>
@@ -64,13 +59,10 @@ function standing(id: string, tab: string, body: () => Piece): Piece {
 
 /** Registers an industry: its record type and its module. */
 export function vmod<R extends object>(industry: Industry<R>): void {
-  const { id, n, icon, kw, sub, help, listL, createL, work, mount } = industry;
-  const { type, nw } = ent({ route: id, tab: 'list', ...industry.ent });
+  const { id, n, icon, about, kw, sub, help, listL, createL, work, mount } = industry;
+  const { type, nw } = ent({ route: id, tab: 'list', create: { group: GROUP, label: createL, icon }, ...industry.ent });
   const rows = () => xShown(type) as readonly unknown[] as readonly R[];
   VMODS[id] = industry as unknown as Industry<object>;
-  inSidebar.push(id);
-  inMenu.push([type, icon, createL]);
-  PCREATE_ORDER.push(type);
 
   const list = () => {
     const hint = industry.mirel(rows());
@@ -98,6 +90,8 @@ export function vmod<R extends object>(industry: Industry<R>): void {
     id,
     name: n,
     icon,
+    perm: null,
+    catalog: [GROUP, about],
     kw,
     help,
     head: () => pageHead(n, sub, can(type, 'create') && createButton(type, nw, { cls: 'pri' })),

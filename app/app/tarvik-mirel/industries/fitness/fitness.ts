@@ -17,6 +17,7 @@ const lead = lic<Membership>(({ st }) => (st === 'active' ? 'ok' : st === 'froze
 
 vmod<Membership>({
   id: 'fitness',
+  about: 'Абонементы, визиты по QR, заморозки и продления',
   n: 'Абонементы и клиенты',
   icon: 'dumbbell',
   createL: 'Абонемент',

@@ -18,6 +18,7 @@ const full = (amount: number): string => money(amount, { full: true });
 
 vmod<HotelRoom>({
   id: 'hotel',
+  about: 'Номера, заселение, уборка и загрузка',
   n: 'Номерной фонд',
   icon: 'bed',
   createL: 'Номер',

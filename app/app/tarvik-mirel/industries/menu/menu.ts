@@ -29,6 +29,7 @@ function lastWeek({ sold, days = {} }: Dish): Partial<Dish> {
 
 vmod<Dish>({
   id: 'menu',
+  about: 'Меню, техкарты, себестоимость и стоп-лист',
   n: 'Меню и техкарты',
   icon: 'utensils',
   createL: 'Позицию меню',

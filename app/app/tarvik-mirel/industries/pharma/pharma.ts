@@ -18,6 +18,7 @@ const lead = lic(expiryTone, 'pill');
 
 vmod<MedicineBatch>({
   id: 'pharma',
+  about: 'Партии лекарств, сроки годности и маркировка «Честный знак»',
   n: 'Аптека: партии и сроки',
   icon: 'pill',
   createL: 'Партию лекарств',

@@ -32,6 +32,7 @@ const taken = (rows: readonly CashShift[]): number => sum(rows.map((r) => r.sum)
 
 vmod<CashShift>({
   id: 'pos',
+  about: 'Кассовые смены по 54-ФЗ, чеки, Z-отчёты, оплаты по СБП',
   n: 'Касса и смены',
   icon: 'coins',
   createL: 'Кассовую смену',

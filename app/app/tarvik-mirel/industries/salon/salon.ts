@@ -16,6 +16,7 @@ declare module '#records/descriptor/field.ts' {
 
 vmod<SalonVisit>({
   id: 'salon',
+  about: 'Онлайн-запись к мастерам, услуги и напоминания',
   n: 'Записи и мастера',
   icon: 'scissors',
   createL: 'Запись к мастеру',

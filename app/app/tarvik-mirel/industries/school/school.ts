@@ -23,6 +23,7 @@ const lead = lic<Lesson>(({ st }) => (st === 'done' ? 'ok' : st === 'cancel' ? '
 
 vmod<Lesson>({
   id: 'school',
+  about: 'Группы, расписание, посещаемость и оплата обучения',
   n: 'Ученики и занятия',
   icon: 'grad',
   createL: 'Занятие',

@@ -22,6 +22,9 @@ mod({
   id: 'apps',
   name: 'Приложения',
   icon: 'phone',
+  perm: 'Серверы',
+  catalog: ['IT и продукт', 'Мобильные и десктопные приложения, релизы и флаги'],
+  source: 'Серверы',
   kw: 'мобильные десктоп релизы сборки ios android windows флаги',
   head: () =>
     pageHead(

@@ -13,6 +13,9 @@ mod({
   id: 'crm',
   name: 'CRM и продажи',
   icon: 'contact',
+  perm: 'CRM',
+  catalog: ['Продажи и клиенты', 'Воронки, сделки, контакты, КП и счета. Агент продаж квалифицирует лиды'],
+  source: 'CRM и продажи',
   kw: 'сделки клиенты воронка продажи',
   badge: () => xRows('deal').filter(isOpenDeal).length,
   head: () =>

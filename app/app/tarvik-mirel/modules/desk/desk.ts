@@ -25,6 +25,8 @@ mod({
   id: 'desk',
   name: 'Заявки',
   icon: 'inbox',
+  perm: 'Заявки',
+  catalog: ['Люди', 'Единое окно заявок в любое подразделение с SLA'],
   kw: 'заявки сервис деск helpdesk обращения сотрудников it hr ахо пропуск закупка',
   help: 'Единое окно: любой сотрудник создаёт заявку в IT, HR, АХО, охрану, закупки, бухгалтерию, юристам или логистике. Исполнитель и срок назначаются автоматически по правилам SLA, автор видит статус и оценивает результат.',
   badge: () => xRows('req').filter(isMyWork).length,
@@ -34,7 +36,7 @@ mod({
       'Единое окно для заявок в любое подразделение. Исполнитель и срок назначаются автоматически по SLA',
       createButton('req', 'Новая заявка', { cls: 'pri', a: 'deskNew', about: 'в любое подразделение' }),
     ),
-  get tabs() {
+  tabs() {
     const persona = PER();
     const seesAll = !persona || !!persona.all;
     const hasQueue = seesAll || !!persona.deskDept || persona.id === 'admin';

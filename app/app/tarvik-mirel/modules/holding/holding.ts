@@ -16,6 +16,8 @@ mod({
   id: 'holding',
   name: 'Холдинг',
   icon: 'building',
+  perm: 'Командный центр',
+  source: 'BI и хранилище',
   kw: 'бизнесы компании портфель',
   head: () =>
     pageHead(

@@ -14,6 +14,9 @@ mod({
   id: 'infra',
   name: 'Серверы',
   icon: 'server',
+  perm: 'Серверы',
+  catalog: ['IT и продукт', 'Серверы, Kubernetes, деплои, инциденты и бэкапы'],
+  source: 'Серверы',
   kw: 'инфраструктура devops kubernetes деплой мониторинг терминал облака бэкапы',
   badge: () => xRows('server').filter(({ st }) => st !== 'ok').length,
   head: () =>

@@ -15,6 +15,8 @@ mod({
   id: 'integrations',
   name: 'API и интеграции',
   icon: 'plug',
+  perm: 'Интеграции',
+  catalog: ['IT и продукт', 'API, вебхуки и 68 готовых подключений'],
   kw: 'подключения сервисы api ключи вебхуки mcp сбербизнес сбп ozon wildberries диадок 1с банки',
   badge: () => failing().length,
   head: () =>

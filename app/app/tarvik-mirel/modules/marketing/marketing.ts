@@ -16,6 +16,9 @@ mod({
   id: 'marketing',
   name: 'Маркетинг',
   icon: 'megaphone',
+  perm: 'CRM',
+  catalog: ['Продажи и клиенты', 'Кампании, бюджеты, аудитории, контент-план и AI-креативы'],
+  source: 'CRM и продажи',
   kw: 'реклама кампании бюджет roas',
   head: () =>
     pageHead(

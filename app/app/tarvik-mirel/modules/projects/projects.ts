@@ -28,6 +28,8 @@ mod({
   id: 'projects',
   name: 'Проекты',
   icon: 'kanban',
+  perm: null,
+  catalog: ['IT и продукт', 'Задачи, доски, таймлайн и спринты'],
   kw: 'задачи канбан гант спринт таймлайн',
   head: (tab) =>
     pageHead(

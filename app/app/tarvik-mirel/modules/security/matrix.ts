@@ -1,6 +1,6 @@
 import { LEVEL_NAMES, type Level, PERM_MODS, PERMS, ROLES } from '#data';
 import { A, html, ic, type Markup, note, panel, roleLc, type Tone, tableHTML, toast } from '#kit';
-import { changeButton, guardChange, MOD_PERM, mayChange, undoable, XS, xAudit, xRedraw } from '#records';
+import { changeButton, guardChange, mayChange, sectionOf, undoable, XS, xAudit, xRedraw } from '#records';
 import { MODS } from '#shell';
 import { setLevel } from './levels.ts';
 
@@ -16,7 +16,7 @@ const NEXT: Record<Level, Level> = { none: 'read', read: 'full', own: 'full', fu
 
 /** The owner's rights stay, and nobody can lock themselves out of this screen: no other role might let them in again. */
 const isFixed = (section: string, role: number): boolean =>
-  role === 0 || (role === XS.asRole && section === MOD_PERM.security);
+  role === 0 || (role === XS.asRole && section === sectionOf('security'));
 
 function cell(section: string, role: number): Markup {
   const level = PERMS[section][role];
@@ -42,13 +42,13 @@ const legend = (): Markup =>
     ${mayChange('security') && html`<span>Нажмите на ячейку, чтобы изменить доступ</span>`}
   </div>`;
 
-/** The further modules that a section decides about, but for those that it names itself. */
+/** The further modules that a section decides about: those that its own name doesn't tell of. */
 const others = (section: string): string[] =>
-  Object.keys(MOD_PERM)
-    .filter((id) => MOD_PERM[id] === section)
-    .slice(1)
-    .flatMap((id) => MODS[id]?.name ?? [])
-    .filter((name) => !section.toLowerCase().includes(name.toLowerCase()));
+  Object.values(MODS).flatMap((module) => {
+    const { id, name, perm } = module!;
+    const words = `${id} ${name}`.toLowerCase().match(/\p{L}{2,}/gu)!;
+    return perm === section && !words.some((word) => section.toLowerCase().includes(word)) ? name : [];
+  });
 
 /** What each role may do in each section. */
 export const matrix = (): Markup =>

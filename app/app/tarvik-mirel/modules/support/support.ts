@@ -12,6 +12,9 @@ mod({
   id: 'support',
   name: 'Поддержка',
   icon: 'lifebuoy',
+  perm: 'CRM',
+  catalog: ['Продажи и клиенты', 'Обращения из WhatsApp, Telegram, почты и сайта с SLA и агентом поддержки'],
+  source: 'CRM и продажи',
   kw: 'тикеты обращения helpdesk клиенты sla',
   badge: () => inStatus(xRows('ticket'), 'open'),
   head: () =>

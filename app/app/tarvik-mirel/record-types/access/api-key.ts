@@ -47,7 +47,6 @@ ent<ApiKey>({
   icon: 'key',
   route: 'integrations',
   tab: 'keys',
-  perm: 'Интеграции',
   noDup: true,
   noImport: true,
   hardDelete: 'Все приложения и партнёры с этим ключом сразу потеряют доступ к API.',

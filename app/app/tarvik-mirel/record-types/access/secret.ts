@@ -36,7 +36,6 @@ ent<Entered>({
   icon: 'vault',
   route: 'security',
   tab: 'vault',
-  perm: 'Безопасность',
   noDup: true,
   noImport: true,
   noExport: true,

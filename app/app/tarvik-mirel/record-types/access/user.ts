@@ -18,7 +18,6 @@ ent<Person>({
   icon: 'user',
   route: 'security',
   tab: 'users',
-  perm: 'Безопасность',
   noDup: true,
   noImport: true,
   noDelete: true,

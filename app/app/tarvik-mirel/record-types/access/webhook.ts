@@ -13,7 +13,6 @@ ent<Webhook>({
   icon: 'webhook',
   route: 'integrations',
   tab: 'webhooks',
-  perm: 'Интеграции',
   noImport: true,
 
   rows: () => WEBHOOKS,

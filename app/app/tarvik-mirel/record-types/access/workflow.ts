@@ -17,7 +17,6 @@ ent<Workflow>({
   icon: 'flow',
   route: 'automation',
   tab: 'list',
-  perm: 'Интеграции',
   noImport: true,
 
   rows: () => WORKFLOWS,

@@ -19,7 +19,6 @@ ent<AdvanceReport>({
   icon: 'receipt',
   route: 'accounting',
   tab: 'advance',
-  perm: 'Бухгалтерия',
   noImport: true,
 
   rows: () => ADVREPS,

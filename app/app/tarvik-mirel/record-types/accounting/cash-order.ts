@@ -18,7 +18,6 @@ ent<CashOrder>({
   icon: 'coins',
   route: 'accounting',
   tab: 'cash',
-  perm: 'Бухгалтерия',
   noImport: true,
 
   rows: () => CASHOPS,

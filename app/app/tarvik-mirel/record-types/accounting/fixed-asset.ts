@@ -17,7 +17,6 @@ ent<FixedAsset>({
   icon: 'box',
   route: 'accounting',
   tab: 'assets',
-  perm: 'Бухгалтерия',
 
   rows: () => FASSETS,
   newId: 'ОС-0000',

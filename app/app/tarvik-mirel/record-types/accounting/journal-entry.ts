@@ -27,7 +27,6 @@ ent<JournalEntry>({
   icon: 'listol',
   route: 'accounting',
   tab: 'journal',
-  perm: 'Бухгалтерия',
 
   // One without the other would leave the books and the documents apart.
   noDelete: ({ id, st }) => st === 'storno' || JOURNAL.some(({ back }) => back === id),

@@ -21,7 +21,6 @@ ent<TaxReport>({
   icon: 'file',
   route: 'accounting',
   tab: 'taxes',
-  perm: 'Бухгалтерия',
   noImport: true,
   noDup: true,
 

@@ -37,7 +37,6 @@ ent<Approval>({
   icon: 'wallet',
   route: 'finance',
   tab: 'payments',
-  perm: 'Финансы',
   noImport: true,
   // Otherwise the document would wait for nobody's decision, or for two once the request is restored.
   noDelete: isAboutOther,

@@ -18,7 +18,6 @@ ent<Decision>({
   icon: 'history',
   route: 'finance',
   tab: 'payments',
-  perm: 'Финансы',
   noCreate: true,
   noImport: true,
 

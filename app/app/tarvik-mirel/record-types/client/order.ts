@@ -66,7 +66,6 @@ ent<ClientOrder>({
   icon: 'cart',
   route: 'client',
   tab: 'orders',
-  perm: 'Кабинет клиента',
   shared: true,
   noImport: true,
   // «Повторить заказ» opens the form with the prices of today.

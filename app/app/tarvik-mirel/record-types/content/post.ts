@@ -26,6 +26,7 @@ ent<Post>({
   forms: ['публикация', 'публикации', 'публикаций'],
   icon: 'news',
   route: 'cms',
+  source: 'Документы и почта',
   tab: 'content',
 
   rows: () => POSTS,

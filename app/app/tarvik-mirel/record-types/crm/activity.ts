@@ -39,7 +39,6 @@ ent<Activity>({
   icon: 'cal',
   route: 'crm',
   tab: 'activity',
-  perm: 'CRM',
 
   rows: () => ACTS,
   newId: 'A-',

@@ -16,7 +16,6 @@ ent<Company>({
   icon: 'building',
   route: 'crm',
   tab: 'companies',
-  perm: 'CRM',
 
   rows: () => CO,
   newId: 'co',

@@ -19,7 +19,6 @@ ent<Contact>({
   icon: 'user',
   route: 'crm',
   tab: 'contacts',
-  perm: 'CRM',
   personal: true,
 
   rows: () => CONTACTS,

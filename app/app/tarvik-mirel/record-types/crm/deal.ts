@@ -22,7 +22,6 @@ ent<Deal>({
   icon: 'contact',
   route: 'crm',
   tab: 'deals',
-  perm: 'CRM',
 
   rows: () => DEALS,
   newId: 'D-',

@@ -13,7 +13,6 @@ ent<Courier>({
   icon: 'user',
   route: 'delivery',
   tab: 'couriers',
-  perm: 'Логистика и доставка',
   noDelete: (r) => r.cash > 0,
   noDeleteMsg: 'Сначала примите наличные: у курьера деньги компании',
 

@@ -72,7 +72,6 @@ ent<Delivery>({
   icon: 'box',
   route: 'delivery',
   tab: 'list',
-  perm: 'Логистика и доставка',
   noDelete: isBanked,
   noDeleteMsg: 'Наличные за доставку уже в кассе: сначала аннулируйте кассовый ордер',
 

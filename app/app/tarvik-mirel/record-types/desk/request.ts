@@ -53,7 +53,6 @@ ent<DeskRequest>({
   icon: 'inbox',
   route: 'desk',
   tab: 'all',
-  perm: 'Заявки',
 
   rows: () => REQS,
   newId: 'RQ-',

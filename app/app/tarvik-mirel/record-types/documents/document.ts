@@ -30,7 +30,7 @@ ent<Doc>({
   icon: 'file',
   route: 'finance',
   tab: 'docs',
-  perm: 'Финансы',
+  source: 'Документы и почта',
 
   rows: () => DOCS,
   newId: (r) => unused(`${TYPES[r.type] ?? 'Д-'}${120 + DOCS.length}`),

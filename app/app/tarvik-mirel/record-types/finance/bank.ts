@@ -50,7 +50,6 @@ ent<BankAccount>({
   icon: 'bank',
   route: 'finance',
   tab: 'banks',
-  perm: 'Финансы',
   noImport: true,
 
   rows: () => BANKS,

@@ -36,7 +36,6 @@ ent<Invoice>({
   icon: 'receipt',
   route: 'finance',
   tab: 'invoices',
-  perm: 'Финансы',
 
   noDelete: isIssued,
   noDeleteMsg: 'По счёту выставлен УПД: такой счёт не удаляют',

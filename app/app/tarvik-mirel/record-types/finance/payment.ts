@@ -39,7 +39,6 @@ ent<Payment>({
   icon: 'send',
   route: 'finance',
   tab: 'banks',
-  perm: 'Финансы',
   noImport: true,
   // «Повторить платёж» opens the form: money never leaves by a single click.
   noDup: true,

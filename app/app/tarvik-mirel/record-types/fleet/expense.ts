@@ -27,7 +27,6 @@ ent<VehicleExpense>({
   icon: 'coins',
   route: 'logistics',
   tab: 'costs',
-  perm: 'Логистика и доставка',
 
   rows: () => VEXP,
   newId: ({ kind }) => unused(`${PREFIX[kind] ?? 'РТ-'}${9000 + VEXP.length}`),

@@ -17,7 +17,6 @@ ent<Vehicle>({
   icon: 'truck',
   route: 'logistics',
   tab: 'fleet',
-  perm: 'Логистика и доставка',
 
   rows: () => VEHICLES,
   newId: 'ТС-00',

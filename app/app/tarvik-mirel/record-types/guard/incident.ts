@@ -14,7 +14,6 @@ ent<GuardIncident>({
   icon: 'alert',
   route: 'guard',
   tab: 'incidents',
-  perm: 'Охрана',
 
   rows: () => SINCS,
   newId: 'ОХ-',

@@ -31,7 +31,6 @@ ent<Patrol>({
   icon: 'mappin',
   route: 'guard',
   tab: 'patrols',
-  perm: 'Охрана',
   noImport: true,
 
   rows: () => PATROLS,

@@ -23,7 +23,6 @@ ent<GuardPost>({
   icon: 'shield',
   route: 'guard',
   tab: 'posts',
-  perm: 'Охрана',
 
   rows: () => GPOSTS,
   newId: 'ПОСТ-00',

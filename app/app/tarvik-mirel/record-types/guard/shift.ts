@@ -35,7 +35,6 @@ ent<GuardShift>({
   icon: 'clock',
   route: 'guard',
   tab: 'shifts',
-  perm: 'Охрана',
   noImport: true,
 
   rows: () => GSHIFTS,

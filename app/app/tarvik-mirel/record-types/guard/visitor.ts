@@ -30,7 +30,6 @@ ent<Visitor>({
   icon: 'idcard',
   route: 'guard',
   tab: 'visitors',
-  perm: 'Охрана',
   personal: true,
 
   rows: () => VISITORS,

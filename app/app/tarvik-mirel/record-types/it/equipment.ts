@@ -38,7 +38,6 @@ ent<ItAsset>({
   icon: 'laptop',
   route: 'itdesk',
   tab: 'assets',
-  perm: 'IT-служба',
 
   rows: () => ITASSETS,
   newId: 'IT-0000',

@@ -23,7 +23,6 @@ ent<License>({
   icon: 'key',
   route: 'itdesk',
   tab: 'licenses',
-  perm: 'IT-служба',
 
   rows: () => LICENSES,
   newId: 'LC-00',

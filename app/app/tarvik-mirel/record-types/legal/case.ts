@@ -19,7 +19,6 @@ ent<LegalCase>({
   icon: 'scale',
   route: 'legal',
   tab: 'cases',
-  perm: 'Юристы',
 
   rows: () => LCASES,
   newId: 'ПС-000',

@@ -31,7 +31,6 @@ ent<Contract>({
   icon: 'signature',
   route: 'legal',
   tab: 'contracts',
-  perm: 'Юристы',
 
   rows: () => CONTRACTS,
   newId: () => unused(`ДГ-2026-${130 + CONTRACTS.length}`),

@@ -22,7 +22,6 @@ ent<PowerOfAttorney>({
   icon: 'key',
   route: 'legal',
   tab: 'poa',
-  perm: 'Юристы',
 
   rows: () => POAS,
   newId: 'ДВ-000',

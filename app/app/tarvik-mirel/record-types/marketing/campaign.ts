@@ -26,7 +26,6 @@ ent<Campaign>({
   icon: 'megaphone',
   route: 'marketing',
   tab: 'campaigns',
-  perm: 'CRM',
 
   rows: () => CAMPAIGNS,
   newId: () => freshId('c'),

@@ -31,7 +31,6 @@ ent<Audit>({
   icon: 'sqcheck',
   route: 'quality',
   tab: 'audits',
-  perm: 'АХО и качество',
 
   rows: () => AUDITS,
   newId: 'АУД-000',

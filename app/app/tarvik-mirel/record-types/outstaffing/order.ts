@@ -36,7 +36,6 @@ ent<StaffOrder>({
   icon: 'userplus',
   route: 'outstaff',
   tab: 'orders',
-  perm: 'Аутстаффинг',
 
   rows: () => OS_ORDERS,
   // All hours of a client are billed at the rate of the first order, which a new one doesn't change.

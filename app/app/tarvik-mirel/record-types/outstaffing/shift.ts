@@ -21,7 +21,6 @@ ent<StaffShift>({
   icon: 'clock',
   route: 'outstaff',
   tab: 'shifts',
-  perm: 'Аутстаффинг',
   noImport: true,
 
   rows: () => OS_SHIFTS,

@@ -18,7 +18,6 @@ ent<StaffWorker>({
   icon: 'idcard',
   route: 'outstaff',
   tab: 'workers',
-  perm: 'Аутстаффинг',
   personal: true,
 
   rows: () => OS_WORKERS,

@@ -28,7 +28,6 @@ ent<PurchaseRequest>({
   icon: 'cart',
   route: 'procurement',
   tab: 'requests',
-  perm: 'Закупки',
 
   rows: () => PRQS,
   newId: 'ЗЗ-',

@@ -23,7 +23,6 @@ ent<Tender>({
   icon: 'scale',
   route: 'procurement',
   tab: 'rfq',
-  perm: 'Закупки',
 
   rows: () => RFQS,
   newId: 'ТН-000',

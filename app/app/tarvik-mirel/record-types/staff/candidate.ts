@@ -26,7 +26,6 @@ ent<Candidate>({
   icon: 'userplus',
   route: 'hr',
   tab: 'recruit',
-  perm: 'HR',
   personal: true,
 
   rows: () => CANDS,

@@ -24,7 +24,6 @@ ent<Course>({
   icon: 'award',
   route: 'hr',
   tab: 'learning',
-  perm: 'HR',
 
   rows: () => COURSES,
   newId: 'КР-00',

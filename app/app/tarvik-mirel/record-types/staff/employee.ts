@@ -23,7 +23,6 @@ ent<Person>({
   icon: 'user',
   route: 'hr',
   tab: 'people',
-  perm: 'HR',
 
   rows: () => PEOPLE,
   newId: 'u',

@@ -45,7 +45,6 @@ ent<Leave>({
   icon: 'cal',
   route: 'hr',
   tab: 'leave',
-  perm: 'HR',
 
   rows: () => LEAVE_REQ,
   newId: () => xSeqAll('LV-', LEAVE_REQ),

@@ -22,7 +22,6 @@ ent<Vacancy>({
   icon: 'briefcase',
   route: 'hr',
   tab: 'recruit',
-  perm: 'HR',
 
   rows: () => VACANCIES,
   newId: 'vc',

@@ -45,7 +45,6 @@ ent<Sku>({
   icon: 'box',
   route: 'erp',
   tab: 'inventory',
-  perm: 'ERP',
 
   rows: () => SKUS,
   key: 'sku',

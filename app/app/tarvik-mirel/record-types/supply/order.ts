@@ -24,7 +24,6 @@ ent<Order>({
   icon: 'cart',
   route: 'erp',
   tab: 'orders',
-  perm: 'ERP',
 
   rows: () => ORDERS,
   newId: () => xSeqAll('ЗК-', ORDERS),

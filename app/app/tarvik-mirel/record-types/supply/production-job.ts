@@ -14,7 +14,6 @@ ent<Job>({
   icon: 'factory',
   route: 'erp',
   tab: 'production',
-  perm: 'ERP',
 
   rows: () => WORK,
   newId: () => xSeqAll('ПЗ-', WORK),

@@ -25,7 +25,6 @@ ent<PurchaseOrder>({
   icon: 'truck',
   route: 'procurement',
   tab: 'po',
-  perm: 'Закупки',
 
   noDelete: isSpent,
   noDeleteMsg: 'Товаров по этому заказу уже нет на складе: удалить его нельзя',

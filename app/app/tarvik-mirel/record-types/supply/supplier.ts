@@ -17,7 +17,6 @@ ent<Supplier>({
   icon: 'factory',
   route: 'procurement',
   tab: 'suppliers',
-  perm: 'Закупки',
 
   rows: () => SUPPLIERS,
   newId: 'sp',

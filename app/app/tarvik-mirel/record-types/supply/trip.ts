@@ -15,7 +15,6 @@ ent<Trip>({
   icon: 'truck',
   route: 'logistics',
   tab: 'trips',
-  perm: 'Логистика и доставка',
 
   rows: () => SHIP,
   newId: () => xSeqAll('РС-', SHIP),

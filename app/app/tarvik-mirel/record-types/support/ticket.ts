@@ -24,7 +24,6 @@ ent<Ticket>({
   icon: 'lifebuoy',
   route: 'support',
   tab: 'list',
-  perm: 'CRM',
 
   rows: () => TICKETS,
   newId: () => xSeqAll('T-', TICKETS),

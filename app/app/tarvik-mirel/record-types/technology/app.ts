@@ -22,7 +22,6 @@ ent<App>({
   icon: 'phone',
   route: 'apps',
   tab: 'list',
-  perm: 'Серверы',
 
   rows: () => APPS,
   newId: ({ n }) => `${n.toLowerCase().replace(/[^a-z\d]+/g, '-')}-${Date.now().toString(36).slice(-3)}`,

@@ -11,7 +11,6 @@ ent<Crash>({
   icon: 'bug',
   route: 'apps',
   tab: 'crashes',
-  perm: 'Серверы',
   noCreate: true,
   noImport: true,
 

@@ -25,7 +25,6 @@ ent<Deploy>({
   icon: 'rocket',
   route: 'infra',
   tab: 'deploys',
-  perm: 'Серверы',
   noImport: true,
   noDup: true,
   get noCreate() {

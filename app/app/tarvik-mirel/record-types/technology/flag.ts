@@ -15,7 +15,6 @@ ent<Flag>({
   icon: 'flag',
   route: 'apps',
   tab: 'flags',
-  perm: 'Серверы',
   noDup: true,
 
   rows: () => FLAGS,

@@ -30,7 +30,6 @@ ent<Incident>({
   icon: 'alert',
   route: 'infra',
   tab: 'incidents',
-  perm: 'Серверы',
 
   rows: () => INCIDENTS,
   newId: () => xSeqAll('INC-', INCIDENTS),

@@ -28,7 +28,6 @@ ent<Server>({
   icon: 'server',
   route: 'infra',
   tab: 'servers',
-  perm: 'Серверы',
   hardDelete: 'Сервер будет удалён у провайдера вместе с дисками. Резервные копии сохранятся 7 дней.',
 
   rows: () => SERVERS,

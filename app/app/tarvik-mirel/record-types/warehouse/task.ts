@@ -35,7 +35,6 @@ ent<WarehouseTask>({
   icon: 'box',
   route: 'erp',
   tab: 'wtasks',
-  perm: 'ERP',
 
   noDelete: belongsToOrder,
   noDeleteMsg: 'Товары по заказу приняты: задание удаляется вместе с заказом поставщику',

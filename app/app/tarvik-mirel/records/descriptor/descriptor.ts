@@ -1,5 +1,7 @@
-import type { VatRate } from '#data';
+import type { SourceName } from '#assistant/context/sources.ts';
+import type { Section, VatRate } from '#data';
 import type { Markup, Piece } from '#kit';
+import type { ModuleId } from '#shell';
 import type { AnyField, Field, FormState, Row, Rows } from './field.ts';
 
 /** A changed field: its key, the old and the new value. */
@@ -170,10 +172,14 @@ export interface Descriptor<R extends object> {
 
   // Place and rights
   /** The module, and its tab, that list the type. */
-  route?: string;
+  route?: ModuleId;
   tab?: string;
-  /** The section of the rights table that decides who may do what. */
-  perm?: string;
+  /** The section of the rights table that decides who may do what, where that isn't the module's. */
+  perm?: Section;
+  /** The assistant's source that it belongs to besides that of its module. */
+  source?: SourceName;
+  /** Its place in the menus "Создать", behind what they list themselves: the group and what is created, "Сделку". */
+  create?: { group: string; label: string; icon?: string };
   /** The records are about private people, whom no outside service may hear of. */
   personal?: true;
   /** The partner whom a record is about reads its history, comments and files as well: they are written for both sides. */

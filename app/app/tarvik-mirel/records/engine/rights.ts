@@ -1,6 +1,6 @@
 import { type Level, ME, PERMS, ROLES } from '#data';
 import { closeModal, empty, type Markup, type Modal, open, openModal, type Piece, panel, toast } from '#kit';
-import { isInUse } from '#shell';
+import { isInUse, MODS } from '#shell';
 import type { Act } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
@@ -15,8 +15,14 @@ export const sectionLevel = (section: string | undefined, role = XS.asRole): Lev
   return role === null || !levels ? 'full' : (levels[role] ?? 'none');
 };
 
+/** The section that decides about a type: that of its module, unless the type names another. */
+const sectionFor = (type: string): string | undefined => {
+  const { perm, route = '' } = ENT[type] ?? {};
+  return perm ?? MODS[route]?.perm ?? undefined;
+};
+
 /** The user's level for a record type. */
-export const xPerm = open((type: string): Level => sectionLevel(ENT[type]?.perm));
+export const xPerm = open((type: string): Level => sectionLevel(sectionFor(type)));
 
 /**
  * Tells the user's own records of a type: those that name the user, or that the user is responsible for. Long tables are
@@ -117,7 +123,7 @@ export const denial = (section: string | undefined, level: Level, act?: Act): st
 };
 
 /** Why the user may not do this. */
-export const denyMsg = open((type: string, act?: Act): string => denial(ENT[type]?.perm, xPerm(type), act));
+export const denyMsg = open((type: string, act?: Act): string => denial(sectionFor(type), xPerm(type), act));
 
 /** What stands in place of records that the user may not see. */
 export const noAccess = (type: string): Markup => empty('lock', 'Нет доступа', denyMsg(type));

@@ -1,5 +1,10 @@
-/** What can be created from anywhere, by groups: record type, icon, and what is created. Sections add their own. */
-export const XCREATE: [group: string, entries: [type: string, icon: string, label: string][]][] = [
+import { ENT } from '../descriptor/registry.ts';
+
+/** A record type, its icon, and what is created. */
+type Entry = readonly [type: string, icon: string, label: string];
+
+/** What stands first in the menu "Создать", by groups. */
+const XCREATE: [group: string, entries: Entry[]][] = [
   [
     'Продажи',
     [
@@ -45,3 +50,14 @@ export const XCREATE: [group: string, entries: [type: string, icon: string, labe
     ],
   ],
 ];
+
+/** All that can be created from anywhere, by groups: types that name their place in the menu follow those that it lists. */
+export function creatable(): [group: string, entries: Entry[]][] {
+  const groups = new Map(XCREATE);
+  for (const d of Object.values(ENT)) {
+    if (!d?.create) continue;
+    const { group, label, icon = d.icon } = d.create;
+    groups.set(group, [...(groups.get(group) ?? []), [d.type, icon, label]]);
+  }
+  return [...groups];
+}

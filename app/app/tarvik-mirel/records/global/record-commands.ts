@@ -5,11 +5,11 @@ import { idOf, xTitle } from '../engine/lookup.ts';
 import { xOpen } from '../engine/open-record.ts';
 import { xRows } from '../engine/rows.ts';
 import { xForm } from '../form/form.ts';
-import { XCREATE } from './creatable.ts';
+import { creatable } from './creatable.ts';
 
 /** The lines of the palette that create records, under the names that the menu has for them. */
 export function createCommands(types: readonly Ent[]): Command[] {
-  const named = new Map(XCREATE.flatMap(([, entries]) => entries.map(([type, , label]) => [type, roleLc(label)])));
+  const named = new Map(creatable().flatMap(([, entries]) => entries.map(([type, , label]) => [type, roleLc(label)])));
   return types
     .filter(({ noCreate }) => !noCreate)
     .map(({ type, icon, one, many, acc }) => {

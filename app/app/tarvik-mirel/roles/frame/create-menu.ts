@@ -4,8 +4,8 @@ import { link, MODS, mayCreate } from '#shell';
 import { type Role, role } from '../personas/persona.ts';
 import { pEnt } from '../rights/levels.ts';
 
-/** What the roles can create, by how near it is to their work. Sections add their own types at the end. */
-export const PCREATE_ORDER: string[] = `
+/** What the roles can create, by how near it is to their work. Types that name their place in the menu follow. */
+const PCREATE_ORDER = `
   req b2b ticket leave visitor booking task deal contact company activity invoice order prq po rfq wtask sku delivery
   ship vexp gshift patrol sinc osorder osworker jentry cashop advrep contract lcase poa itasset license audit course
   employee vacancy campaign post server incident workflow apikey webhook flag approval payment project
@@ -20,7 +20,8 @@ const PARTNERS = ['b2b', 'ticket'];
 
 /** The record types that a role may create. */
 export function pCreatable(of: Role): string[] {
-  const types = PCREATE_ORDER.filter(
+  const added = Object.keys(ENT).filter((type) => ENT[type]!.create);
+  const types = [...PCREATE_ORDER, ...added].filter(
     (type) =>
       ENT[type] &&
       isTypeInUse(type) &&

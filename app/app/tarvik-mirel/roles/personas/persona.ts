@@ -1,6 +1,7 @@
 import { type Level, type Notice, PEOPLE, type Person } from '#data';
 import { minutesAgo } from '#kit';
-import { PER, type Persona } from '#records';
+import { PER, type Persona, type Rows } from '#records';
+import type { ModuleId } from '#shell';
 
 /** The groups of roles, as lists of roles show them. */
 export const PERSONA_GROUPS = [
@@ -76,8 +77,18 @@ export const held = (roles: Omit<Role, 'who'>[]): Role[] =>
 /** The role in which the user acts; null in the owner's view. */
 export const role = (): Role | null => PER() as Role | null;
 
+/** The words of a text that name neither a module nor a record type. */
+type Unknown<T extends string> = T extends `${infer First} ${infer Rest}`
+  ? Unknown<First> | Unknown<Rest>
+  : Exclude<T, ModuleId | keyof Rows | ''>;
+type Names<T extends string> = T & ([Unknown<T>] extends [never] ? unknown : { unknown: Unknown<T> });
+
 /** The levels of many modules or record types at once: `levels('crm trade', 'erp bi')`. */
-export const levels = (full: string, read = '', own = ''): Record<string, Level> =>
+export const levels = <F extends string, R extends string = '', O extends string = ''>(
+  full: Names<F>,
+  read = '' as Names<R>,
+  own = '' as Names<O>,
+): Record<string, Level> =>
   Object.fromEntries(
     Object.entries({ full, read, own }).flatMap(([level, ids]) =>
       ids.split(' ').flatMap((id) => (id ? [[id, level as Level]] : [])),

@@ -6,14 +6,21 @@ import { pMod } from '../rights/levels.ts';
 /** A figure of the day, and the screen that shows more of it. */
 export type Tile = readonly [title: string, value: Piece, note: string, icon: string, route: string, tab: string];
 
-/** The tiles of each role, by its id. Roles that aren't here have those of an employee. Later sections add their own. */
+/** The tiles of each role, by its id. Roles that aren't here have those of an employee. */
 export const TILES: Record<string, (() => Tile[]) | undefined> = {};
+
+/** What other sections have to say to a role, by its id. */
+const ADDED = new Map<string, (() => Tile[])[]>();
+
+/** Shows a role further tiles, before its others. */
+export const addTiles = (id: string, tiles: () => Tile[]): unknown => ADDED.set(id, [...(ADDED.get(id) ?? []), tiles]);
 
 /** "3 из 12" */
 export const outOf = (part: number, all: number): string => `${fmx(part)} из ${fmx(all)}`;
 
 /** The role's tiles, as far as their screens are there and open to it. */
 export const personaTiles = (role: Role): Tile[] =>
-  (TILES[role.id] ?? TILES.employee)!()
+  [...(ADDED.get(role.id) ?? []), (TILES[role.id] ?? TILES.employee)!]
+    .flatMap((tiles) => tiles())
     .filter(([, , , , route, tab]) => pMod(role, route) !== 'none' && link(route, tab))
     .map(([title, value, ...rest]) => [title, typeof value === 'number' ? fmx(value) : value, ...rest]);

@@ -1,15 +1,28 @@
+import type { SourceName } from '#assistant/context/sources.ts';
+import type { Section } from '#data';
+import type { CatalogGroup } from '#industries/sets/catalog.ts';
 import { html, type Markup, open, type Piece, S, type Tone, tabsHTML } from '#kit';
+import type { ModuleId } from './nav.ts';
 
-/** A screen of the desktop shell, registered with `mod`. */
+/** A tab of a module; `count` tells how much awaits there. */
+export type Tab = readonly [id: string, label: string, body?: () => Piece, count?: () => number];
+
+/** A screen of the desktop shell. */
 export interface Module {
   /** Also the route and the location hash. */
-  id: string;
+  id: ModuleId;
   name: string;
   icon: string;
+  /** The section of the rights table that decides about it and about its records; null: it is open to all. */
+  perm: Section | null;
+  /** Where businesses find it in the catalog, and what that says of it. Others belong to the system itself. */
+  catalog?: readonly [group: CatalogGroup, about: string];
+  /** The assistant's source that it belongs to: people can switch these off. */
+  source?: SourceName;
   /** More words by which the command palette finds it. */
   kw?: string;
-  /** The first is the one that opens. `count` tells how much awaits there. Later sections may add to them. */
-  tabs?: [id: string, label: string, body?: () => Piece, count?: () => number][];
+  /** The first is the one that opens. */
+  tabs: readonly Tab[];
   /** The title above the tabs, with the buttons of the module. */
   head?(tab: string | null): Markup;
   /** One paragraph on what the module is for. */
@@ -18,56 +31,82 @@ export interface Module {
   badge?(): number;
   /** The tone of that count, where it is urgent. */
   badgeTone?: Tone;
-  /** The whole page. Unless a module draws its own, that is the head, the tabs and the body of the current one. */
+  /** The whole page. */
   render(tab: string | null): Markup;
   /** Runs after every drawing, for what needs live elements. Those of the last drawing may still be there. */
   mount?(view: HTMLElement, tab: string | null): void;
 }
 
-/** Modules by id. Sections may change the registered ones in place. An address may ask for any word: none is inherited. */
+/** What a section says of its module. */
+export interface ModuleDescription extends Omit<Module, 'tabs' | 'render'> {
+  /** A function where they depend on who looks. */
+  tabs?: readonly Tab[] | (() => readonly Tab[]);
+  /** Without this, the page is the head, the tabs and the body of the current one. */
+  render?: Module['render'];
+}
+
+/** Modules by id. An address may ask for any word: none is inherited. */
 export const MODS: Record<string, Module | undefined> = Object.create(null);
 
 /** Whether a module is in use. Those of the industries are once a business has taken them. */
 export const isInUse = open((_module: string): boolean => true);
 
-function pageHTML({ id, head, tabs = [] }: Module, current: string | null): Markup {
+/** A tab of another section, and where it stands: at the end, or after that other tab. */
+interface AddedTab {
+  tab: Tab;
+  after?: string;
+  head?: () => Markup;
+}
+
+/** What others have added to modules: tabs by module, and what stands below a tab by "module.tab". */
+const TABS = new Map<string, AddedTab[]>();
+const BELOW = new Map<string, (() => Piece)[]>();
+
+function allTabs(id: string, own: readonly Tab[]): readonly Tab[] {
+  const tabs = [...own];
+  for (const { tab, after } of TABS.get(id) ?? []) {
+    const at = tabs.findIndex(([one]) => one === after);
+    tabs.splice(at < 0 ? tabs.length : at + 1, 0, tab);
+  }
+  return tabs;
+}
+
+function pageHTML({ id, head, tabs }: Module, current: string | null): Markup {
   const strip = tabs.map(([tab, label, , count]) => [tab, label, count?.() || null] as const);
   const [, label, body] = tabs.find(([tab]) => tab === current) ?? [];
   const pane = body && html`<div role="tabpanel" id="pane" aria-label="${label}">${body()}</div>`;
-  return html`${head?.(current)}${tabsHTML(strip, current ?? '', id, body && 'pane')}${pane}`;
+  const added = TABS.get(id)?.find(({ tab: [tab] }) => tab === current);
+  return html`${(added?.head ?? head)?.(current)}${tabsHTML(strip, current ?? '', id, body && 'pane')}${pane}`;
 }
 
-/** Registers a module, or replaces the one of the same id. Its `tabs` may be a getter, where they depend on who looks. */
-export function mod(description: Omit<Module, 'render'> & Partial<Module>): void {
-  const module = description as Module;
-  module.render ??= (tab) => pageHTML(module, tab);
-  MODS[module.id] = module;
+/** Registers a module, or replaces the one of the same id. */
+export function mod(description: ModuleDescription): void {
+  const { id, tabs = [], render } = description;
+  const module = Object.defineProperty(description as Module, 'tabs', {
+    get: () => allTabs(id, typeof tabs === 'function' ? tabs() : tabs),
+  });
+  module.render = (tab) =>
+    html`${render ? render(tab) : pageHTML(module, tab)}${BELOW.get(`${id}.${tab}`)?.map((more) => more())}`;
+  MODS[id] = module;
 }
 
-/** Puts what another section has to say below a tab of a module, where there is such a module. */
-export function addToTab(route: string, tab: string, more: () => Piece): void {
-  const module = MODS[route];
-  if (!module) return;
-  const { render } = module;
-  module.render = (current) => (current === tab ? html`${render(current)}${more()}` : render(current));
+/**
+ * Gives another section's module one more tab, at its end unless it belongs `after` a certain one. With a `head`, that stands
+ * in place of the module's own.
+ */
+export function addTab(route: ModuleId, tab: Tab, place: Omit<AddedTab, 'tab'> = {}): void {
+  TABS.set(route, [...(TABS.get(route) ?? []), { tab, ...place }]);
 }
 
-/** The groups of the sidebar: label and module ids. Ids without a module are skipped wherever this is read. */
-export const NAV: [label: string, ids: string[]][] = [
-  ['Главное', ['dashboard', 'portal', 'desk', 'ai', 'bi']],
-  ['Продажи и клиенты', ['crm', 'marketing', 'support']],
-  ['Склад и логистика', ['erp', 'procurement', 'logistics', 'delivery', 'quality']],
-  ['Деньги', ['finance', 'accounting', 'trading']],
-  ['Люди', ['hr', 'outstaff']],
-  ['Охрана и офис', ['guard', 'facility', 'booking', 'legal']],
-  ['IT и продукт', ['itdesk', 'projects', 'apps', 'infra', 'cms', 'integrations', 'automation']],
-  ['Холдинг и система', ['holding', 'admin', 'catalog', 'security', 'settings', 'map']],
-  ['Внешние кабинеты', ['client', 'vendor']],
-];
+/** Puts what another section has to say below a tab of a module. */
+export function addToTab(route: ModuleId, tab: string, more: () => Piece): void {
+  const place = `${route}.${tab}`;
+  BELOW.set(place, [...(BELOW.get(place) ?? []), more]);
+}
 
 /** The tab on screen; an unknown one falls back to the module's first. */
 export const curTab = ({ tabs }: Module): string | null =>
-  tabs?.length ? (tabs.find(([id]) => id === S.tab) ?? tabs[0])[0] : null;
+  tabs.length ? (tabs.find(([id]) => id === S.tab) ?? tabs[0])[0] : null;
 
 /** The module on screen. */
 export const curMod = (): Module | undefined => MODS[S.route] ?? MODS.dashboard;

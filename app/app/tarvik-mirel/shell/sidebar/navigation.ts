@@ -1,6 +1,7 @@
 import { $, A, counter, EMPTY, html, ic, type Markup, open, patch, store, sum } from '#kit';
 import { engine } from '../engine.ts';
-import { curMod, isInUse, MODS, type Module, NAV } from '../router/modules.ts';
+import { curMod, isInUse, MODS, type Module } from '../router/modules.ts';
+import { NAV } from '../router/nav.ts';
 
 type Group = readonly [label: string, modules: readonly Module[]];
 

@@ -2,7 +2,7 @@ import { A, btn, closePop, html, type Markup, openPop } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
 import { can, denyMsg, isTypeInUse } from '../../engine/rights.ts';
 import { xForm } from '../../form/form.ts';
-import { XCREATE } from '../creatable.ts';
+import { creatable } from '../creatable.ts';
 
 /** What is created by other ways than a form; each stands here once its section has registered the action. */
 const OTHERS = [
@@ -11,7 +11,7 @@ const OTHERS = [
   ['xImport', 'upload', 'Импорт из CSV'],
 ];
 
-const entry = ([t, icon, label]: string[]): Markup => {
+const entry = ([t, icon, label]: readonly string[]): Markup => {
   const denied = !can(t, 'create');
   return btn(label, {
     icon,
@@ -24,7 +24,7 @@ const entry = ([t, icon, label]: string[]): Markup => {
 };
 
 A.quickCreate = (button) => {
-  const groups = XCREATE.map(([group, entries]) => {
+  const groups = creatable().map(([group, entries]) => {
     const known = entries.filter(([type]) => ENT[type] && isTypeInUse(type));
     return known.length > 0 && html`<section><h3>${group}</h3>${known.map(entry)}</section>`;
   });

@@ -1,9 +1,7 @@
-import { MODS } from '#shell';
+import { addTab } from '#shell';
 import { trashed } from '../../engine/trash.ts';
 import { xDataHTML } from './data.ts';
 import { xTrashHTML } from './trash.ts';
 
-MODS.settings?.tabs?.push(
-  ['trash', 'Корзина', xTrashHTML, () => trashed().length],
-  ['data', 'Данные прототипа', xDataHTML],
-);
+addTab('settings', ['trash', 'Корзина', xTrashHTML, () => trashed().length]);
+addTab('settings', ['data', 'Данные прототипа', xDataHTML]);
