@@ -15,7 +15,6 @@ import { companyData, DB, headEntity, XS, xUpdate } from '#records';
 import '#records/global/after-modules.ts';
 import '#records/styles.css';
 import { go, PULSE } from '#shell';
-import '#shell/access/settings-panel.ts';
 import '#shell/styles.css';
 import { start } from '../page/start.ts';
 import { restart } from '../records/restart.ts';

@@ -159,7 +159,7 @@ test('only what is there is announced as new', () => {
   expect(news()).not.toContain('ru');
   refresh();
   expect($('#view [data-a=v4What]')).toBeNull();
-  mod({ id: 'ru' as 'gov', name: 'Россия', icon: 'bank', perm: null, tabs: [['legal', 'Юрлица']] });
+  mod({ id: 'ru', name: 'Россия', icon: 'bank', perm: null, tabs: [['legal', 'Юрлица']] });
   expect(news()).toContain('ru');
   closeAll();
   refresh();

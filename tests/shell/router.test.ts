@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { $, $$, A, openModal, topModal } from '#kit';
-import { engine, go, MODS, mod, readHash, refresh } from '#shell';
+import { $, $$, A, html, openModal, phone, S, topModal } from '#kit';
+import { addTab, addToTab, engine, go, MODS, mod, readHash, refresh } from '#shell';
 import { start, text } from './frame.ts';
 
 beforeEach(start);
@@ -33,6 +33,46 @@ test.each([
   ['#crm%', { route: '', tab: null }],
 ])('the address %j', (hash, place) => {
   expect(readHash(hash)).toEqual(place);
+});
+
+test('other sections have their tabs and panels in a module, whichever of them is there first', () => {
+  const section = (name: string) => () => html`<p>${name}</p>`;
+  addTab('gov', ['egais', 'ЕГАИС', section('пиво')], { after: 'merc', head: () => html`<h1>ЕГАИС</h1>` });
+  addToTab('gov', 'merc', section('сверка'));
+  mod({
+    id: 'gov',
+    name: 'Госсистемы',
+    icon: 'bank',
+    perm: null,
+    head: () => html`<h1>ЭДО</h1>`,
+    tabs: () => [
+      ['merc', 'Меркурий', section('справки')],
+      ['log', 'Журнал', section('записи')],
+    ],
+  });
+  addTab('gov', ['api', 'API', section('ключи')]);
+  const shown = (tab: string) => {
+    go('gov', tab);
+    return [text('#view h1'), ...$$('#view p').map((el) => el.textContent)];
+  };
+  expect(['merc', 'egais', 'log', 'api'].map(shown)).toEqual([
+    ['ЭДО', 'справки', 'сверка'],
+    ['ЕГАИС', 'пиво'],
+    ['ЭДО', 'записи'],
+    ['ЭДО', 'ключи'],
+  ]);
+  expect($$('#view [role=tab]').map((el) => el.textContent)).toEqual(['Меркурий', 'ЕГАИС', 'Журнал', 'API']);
+  delete MODS.gov;
+});
+
+test('the phone is told of the tab, too', () => {
+  const mGoModule = vi.fn();
+  phone.now = { mGoModule } as unknown as typeof phone.now;
+  Object.assign(S, { logged: true, device: 'mobile' });
+  go('crm', 'board');
+  expect(mGoModule).toHaveBeenCalledWith('crm', 'board');
+  phone.now = undefined;
+  S.device = 'desktop';
 });
 
 test('in a low window the menu shows the module that opens', async () => {

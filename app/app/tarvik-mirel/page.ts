@@ -14,7 +14,6 @@ import './assistant/index.ts';
 import './records/global/after-modules.ts';
 import './roles/index.ts';
 import './industries/index.ts';
-import './shell/access/settings-panel.ts';
 import './roles/switching/restore.ts';
 
 async function start(): Promise<void> {

@@ -1,4 +1,5 @@
 import './access/keyboard.ts';
+import './access/settings-panel.ts';
 import './keys/shortcuts.ts';
 import './login/sign-in.ts';
 import './pulse/pointer.ts';

@@ -1,6 +1,6 @@
 import { type Level, ROLES, type Section } from '#data';
 import { type ButtonOptions, btn, type Data, empty, type Markup, open, pill, sw } from '#kit';
-import { link, MODS, type Module } from '#shell';
+import { link, MODS, type Module, type ModuleId } from '#shell';
 import { allow, denial, sectionLevel } from '../engine/rights.ts';
 import { XS } from '../engine/state.ts';
 
@@ -13,7 +13,7 @@ export const xModPerm = open((id: string): Level => sectionLevel(sectionOf(id)))
 export const xModDenied = (id: string): boolean => xModPerm(id) === 'none';
 
 /** Whether the user may change what a module shows beside records: trading orders, say, or the rights table. */
-export const mayChange = (id: string): boolean => xModPerm(id) === 'full';
+export const mayChange = (id: ModuleId): boolean => xModPerm(id) === 'full';
 
 /** Why the user may not do more in a module. */
 export const modDenial = open((id: string): string => denial(sectionOf(id), xModPerm(id)));
@@ -32,21 +32,21 @@ export const openLink = (route: string, tab?: string): Data | undefined =>
   xModDenied(route) ? undefined : link(route, tab);
 
 /** `mayChange`, which also tells the user when the answer is no. */
-export const guardChange = (id: string): boolean =>
+export const guardChange = (id: ModuleId): boolean =>
   allow(
     () => mayChange(id),
     () => modDenial(id),
   );
 
 /** A button that changes something there, for those who may. */
-export function changeButton(id: string, label: string, options: ButtonOptions = {}): Markup {
+export function changeButton(id: ModuleId, label: string, options: ButtonOptions = {}): Markup {
   const barred = mayChange(id) ? undefined : modDenial(id);
   return btn(label, { ...options, disabled: !!barred || options.disabled, title: barred ?? options.title });
 }
 
 /** A switch there, for those who may; all others read its state, in the words for on and off. */
 export const changeSwitch = (
-  id: string,
+  id: ModuleId,
   on: boolean,
   words: readonly [on: string, off: string],
   use: Data,

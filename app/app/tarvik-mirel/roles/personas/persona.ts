@@ -41,7 +41,7 @@ export interface Role extends Persona {
   grp: (typeof PERSONA_GROUPS)[number];
   icon: string;
   /** The screen where the role begins. */
-  home: readonly [route: string, tab?: string];
+  home: readonly [route: ModuleId, tab?: string];
   /** The workplace in one line. */
   desc: string;
   /** What the role can do, in four lines. */

@@ -1,10 +1,10 @@
 import { fmx, type Piece } from '#kit';
-import { link } from '#shell';
+import { link, type ModuleId } from '#shell';
 import type { Role } from '../personas/persona.ts';
 import { pMod } from '../rights/levels.ts';
 
 /** A figure of the day, and the screen that shows more of it. */
-export type Tile = readonly [title: string, value: Piece, note: string, icon: string, route: string, tab: string];
+export type Tile = readonly [title: string, value: Piece, note: string, icon: string, route: ModuleId, tab: string];
 
 /** The tiles of each role, by its id. Roles that aren't here have those of an employee. */
 export const TILES: Record<string, (() => Tile[]) | undefined> = {};

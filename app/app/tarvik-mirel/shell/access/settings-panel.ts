@@ -56,5 +56,4 @@ const accessPanel = (): Markup =>
     { sub: 'Настройки сохраняются в этом браузере' },
   );
 
-// The panel joins the settings' tab for the look of the page, so this file runs after the modules.
 addToTab('settings', 'look', accessPanel);

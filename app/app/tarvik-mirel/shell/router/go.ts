@@ -8,7 +8,7 @@ import { renderView } from './view.ts';
 export const go = open((route: string, tab?: string | null): void => {
   const target = MODS[route] ? route : 'dashboard';
   if (mobileOn()) {
-    phone.now?.mGoModule(target);
+    phone.now?.mGoModule(target, tab);
     return;
   }
   S.route = target;

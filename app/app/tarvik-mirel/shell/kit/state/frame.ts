@@ -11,8 +11,8 @@ export interface PhoneFrame {
   mRender(): void;
   /** Fits the phone to the window. */
   mLayout(): void;
-  /** Shows the phone's screen for a module. */
-  mGoModule(route: string): void;
+  /** Shows the phone's screen for a module, or for one of its tabs. */
+  mGoModule(route: string, tab?: string | null): void;
   /** Has it show the app of a role, by the app's id, when it is drawn next. */
   mAppOpen(app: string): void;
   /** Closes an open sheet and says whether there was one. */
@@ -20,8 +20,8 @@ export interface PhoneFrame {
   mFeedHook(event: FeedEvent): void;
   mtoast(...args: Parameters<typeof import('../overlays/toast.ts').toast>): void;
   mConfirm(...args: Parameters<typeof import('../overlays/confirm.ts').confirmBox>): void;
-  /** Opens a record's card. */
-  openRecord(type: string, id: string): void;
+  /** Opens a record's card at that tab. */
+  openRecord(type: string, id: string, tab: string): void;
 }
 
 /** The phone frame, once its section has registered it. */
