@@ -1,5 +1,5 @@
-import { ME } from '#data';
-import { isOwn, xOnly } from '#records';
+import { ME, PERMS } from '#data';
+import { ENT, XS } from '#records';
 import { refresh } from '#shell';
 import { drawn, SALES } from './lists/lists.ts';
 
@@ -7,11 +7,11 @@ import { drawn, SALES } from './lists/lists.ts';
 
 for (let i = 0; i < SALES.length; i += 2) SALES[i].owner = ME.name;
 
-let isNarrow = false;
-xOnly.wrap((inner) => (type) => (isNarrow ? isOwn(type) : inner(type)));
+ENT.sale!.perm = 'CRM';
+PERMS.CRM = ['full', 'own'];
 
 async function list(own: boolean) {
-  isNarrow = own;
+  XS.asRole = Number(own);
   refresh();
   await drawn();
 }

@@ -1,12 +1,13 @@
 import { BIZ_BY, ME, ROLES } from '#data';
-import { hhmm, open, S, spokenDay, WEEKDAYS } from '#kit';
-import { XS } from '#records';
+import { hhmm, S, spokenDay, WEEKDAYS } from '#kit';
+import { PER, XS } from '#records';
 import { curMod, MODS, NAV } from '#shell';
 import { type ContextLine, isOpen } from './lines.ts';
 import { isOn, SOURCES } from './sources.ts';
 
 /** The role in which the user asks, by its title. */
-export const roleName = open((): string => (XS.asRole === null ? 'Владелец холдинга' : ROLES[XS.asRole]));
+export const roleName = (): string =>
+  PER()?.n ?? (XS.asRole === null ? 'Владелец холдинга' : ROLES[XS.asRole]);
 
 /** The modules that conversations may tell of, in the order of the sidebar. */
 export const openModules = (): string[] => NAV.flatMap(([, ids]) => ids).filter(isOpen);

@@ -1,6 +1,6 @@
 import { BIZ, type Biz } from '#data';
 import { count, S, store, whenStored } from '#kit';
-import { denyMsg, ENT, isTypeInUse, modDenial, xRedraw } from '#records';
+import { xRedraw } from '#records';
 import { role } from '#roles/personas/persona.ts';
 import { POV } from '#roles/rights/levels.ts';
 import { homeOf } from '#roles/switching/home.ts';
@@ -62,12 +62,6 @@ export const vertConn = (): string[] => Object.keys(VMODS).filter(isInUse);
 export const catOn = (id: string): boolean => !!MODS[id] && isInUse(id);
 
 isInUse.wrap((inner) => (id) => (VMODS[id] ? modUse(id).length > 0 : inner(id)));
-
-modDenial.wrap(
-  (inner) => (id) => (isInUse(id) ? inner(id) : `Модуль «${MODS[id]!.name}» не подключён ни к одному бизнесу`),
-);
-
-denyMsg.wrap((inner) => (type, act) => (isTypeInUse(type) ? inner(type, act) : modDenial(ENT[type]!.route!)));
 
 // Under a single business, its people find its own industries, and those that the administrator has opened to their role.
 navGroups.wrap((inner) => () => {

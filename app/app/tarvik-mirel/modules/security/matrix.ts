@@ -1,6 +1,6 @@
 import { LEVEL_NAMES, type Level, PERM_MODS, PERMS, ROLES } from '#data';
 import { A, html, ic, type Markup, note, panel, roleLc, type Tone, tableHTML, toast } from '#kit';
-import { changeButton, guardChange, mayChange, sectionOf, undoable, XS, xAudit, xRedraw } from '#records';
+import { changeButton, guardChange, mayChange, undoable, XS, xAudit, xRedraw } from '#records';
 import { MODS } from '#shell';
 import { setLevel } from './levels.ts';
 
@@ -16,7 +16,7 @@ const NEXT: Record<Level, Level> = { none: 'read', read: 'full', own: 'full', fu
 
 /** The owner's rights stay, and nobody can lock themselves out of this screen: no other role might let them in again. */
 const isFixed = (section: string, role: number): boolean =>
-  role === 0 || (role === XS.asRole && section === sectionOf('security'));
+  role === 0 || (role === XS.asRole && section === MODS.security!.perm);
 
 function cell(section: string, role: number): Markup {
   const level = PERMS[section][role];

@@ -1,6 +1,6 @@
 import { LEAVE_REQ, LEAVE_ST, LEVEL_NAMES, LV, type Person, PST, ROLES } from '#data';
 import { btn, count, FN, fmtSpan, hashStr, html, ibtn, item, type Markup, measure, pillOf, says, setting, stats, sw, toast } from '#kit';
-import { can, guard, opens, sectionLevel, sectionOf, xAudit, xChanged, xGet, xLog } from '#records';
+import { can, guard, opens, tableRights, xAudit, xChanged, xGet, xLog } from '#records';
 
 /** Whether the person is there, and the ways to reach them. */
 export const personOverview = ({ name, status }: Person): Markup => html`<div class="row">
@@ -56,7 +56,7 @@ const SYSTEMS: Record<string, string> = {
 };
 
 /** What the person's role may do in a module. */
-const levelIn = (module: string, { arole = '' }: Person) => sectionLevel(sectionOf(module), ROLES.indexOf(arole));
+const levelIn = (module: string, { arole = '' }: Person) => tableRights(ROLES.indexOf(arole)).inModule(module)[0];
 
 const decision = (on: boolean): string => (on ? 'Доступ выдан' : 'Доступ отозван');
 

@@ -6,23 +6,24 @@ import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { PER, XS } from './state.ts';
 
-// Whether the user may see or change a record is asked by `can`. Two things decide: the user's level for the type, `xPerm`,
-// and which of its records are there for the user at all, `xOnly`.
+// Every question about rights is answered here, by the role whose rights hold now.
 
-/** What a role may do in a section of the rights table: the previewed one, or everything without a preview. */
-export const sectionLevel = (section: string | undefined, role = XS.asRole): Level => {
-  const levels = section === undefined ? undefined : PERMS[section];
-  return role === null || !levels ? 'full' : (levels[role] ?? 'none');
-};
+type Test = (r: Row) => boolean;
 
-/** The section that decides about a type: that of its module, unless the type names another. */
-const sectionFor = (type: string): string | undefined => {
-  const { perm, route = '' } = ENT[type] ?? {};
-  return perm ?? MODS[route]?.perm ?? undefined;
-};
+/** A level, and what refusals call the section where it holds. */
+type Right = readonly [level: Level, section: string];
 
-/** The user's level for a record type. */
-export const xPerm = open((type: string): Level => sectionLevel(sectionFor(type)));
+/** What a role may do. */
+export interface Rights {
+  /** Its title. */
+  n: string;
+  inModule(id: string): Right;
+  withType(type: string): Right;
+  /** Tells the records of a type that are there for the role; all of them where nothing comes back. */
+  only(type: string): Test | undefined;
+  /** Says that a section is closed to it. */
+  closed(section: string): string;
+}
 
 /**
  * Tells the user's own records of a type: those that name the user, or that the user is responsible for. Long tables are
@@ -35,23 +36,73 @@ export function isOwn(type: string): (r: Row) => boolean {
     r.who === name || r.as === name || r.host === name || r.owner === name || r.by === name || owner?.(r) === name;
 }
 
+/** The rights of a role by the rights table, by its index in `ROLES`. */
+export function tableRights(role: number): Rights {
+  const right = (section?: string | null): Right =>
+    section && PERMS[section] ? [PERMS[section][role] ?? 'none', section] : ['full', ''];
+  const rights: Rights = {
+    n: ROLES[role],
+    inModule: (id) => right(MODS[id]?.perm),
+    withType(type) {
+      const { perm, route = '' } = ENT[type] ?? {};
+      return right(perm ?? MODS[route]?.perm);
+    },
+    only: (type) => (rights.withType(type)[0] === 'own' ? isOwn(type) : undefined),
+    closed: (section) => `не имеет доступа к разделу «${section}»`,
+  };
+  return rights;
+}
+
+/** Whose rights hold: the owner's, those of the role that the owner tries out, or of the one in which the user acts. */
+export const rights = open((): Rights => tableRights(XS.asRole ?? 0));
+
+/** The user's level in a module. */
+export const xModPerm = (id: string): Level => rights().inModule(id)[0];
+
+export const xModDenied = (id: string): boolean => xModPerm(id) === 'none';
+
+/** The user's level for a record type. */
+export const xPerm = (type: string): Level => rights().withType(type)[0];
+
 /** Which records of a type are there for the user: those that pass, or all where nothing comes back. */
-export const xOnly = open((type: string): ((r: Row) => boolean) | undefined =>
-  xPerm(type) === 'own' ? isOwn(type) : undefined,
-);
+export const xOnly = (type: string): Test | undefined => rights().only(type);
 
 /** Whether any business uses the module that lists the records of a type. */
 export const isTypeInUse = (type: string): boolean => isInUse(ENT[type]?.route ?? '');
+
+const allows = (level: Level, act?: Act): boolean =>
+  level === 'full' || (level === 'read' && act === 'view') || (level === 'own' && act !== 'delete');
 
 /**
  * Whether the user may do this with records of the type; with `r`, whether with that one. Everything that leads to a record
  * asks this, or takes its records from `xRows`.
  */
-export const can = open((type: string, act: Act, r?: object | null): boolean => {
-  const level = xPerm(type);
-  const may = level === 'full' || (level === 'read' && act === 'view') || (level === 'own' && act !== 'delete');
-  return may && !ENT[type]?.inner && isTypeInUse(type) && (!r || (xOnly(type)?.(r as Row) ?? true));
-});
+export const can = open(
+  (type: string, act: Act, r?: object | null): boolean =>
+    allows(xPerm(type), act) && !ENT[type]?.inner && isTypeInUse(type) && (!r || (xOnly(type)?.(r as Row) ?? true)),
+);
+
+/** Why the user can do no more there. What its level allows is refused for the records of others alone. */
+function refusal([level, section]: Right, act?: Act): string {
+  const { n, closed } = rights();
+  const limit = () => {
+    if (level === 'none') return closed(section);
+    if (level === 'own' && act === 'delete') return `не может удалять записи раздела «${section}»`;
+    if (allows(level, act)) return `работает только со своими записями раздела «${section}»`;
+    return `может только просматривать раздел «${section}»`;
+  };
+  return `Роль «${n}» ${limit()}`;
+}
+
+/** Why the user may not do more in a module. */
+export const modDenial = (id: string): string =>
+  isInUse(id)
+    ? refusal(rights().inModule(id))
+    : `Модуль «${MODS[id]!.name}» не подключён ни к одному бизнесу`;
+
+/** Why the user may not do this. */
+export const denyMsg = (type: string, act?: Act): string =>
+  isTypeInUse(type) ? refusal(rights().withType(type), act) : modDenial(ENT[type]!.route!);
 
 /** What the user has been allowed just now. */
 let allowed: readonly (() => boolean)[] = [];
@@ -110,20 +161,6 @@ addEventListener('click', forget);
  * The holding's people write it for each other, so partners don't.
  */
 export const seesNotes = (type: string): boolean => !PER()?.ext || !!ENT[type]?.shared;
-
-const LIMITS: Partial<Record<Level, string>> = {
-  none: 'не имеет доступа к разделу',
-  read: 'может только просматривать раздел',
-};
-
-/** What the previewed role can't do in a section, in words. */
-export const denial = (section: string | undefined, level: Level, act?: Act): string => {
-  const own = act === 'delete' ? 'не может удалять записи раздела' : 'работает только со своими записями раздела';
-  return `Роль «${ROLES[XS.asRole ?? 0]}» ${LIMITS[level] ?? own} «${section}»`;
-};
-
-/** Why the user may not do this. */
-export const denyMsg = open((type: string, act?: Act): string => denial(sectionFor(type), xPerm(type), act));
 
 /** What stands in place of records that the user may not see. */
 export const noAccess = (type: string): Markup => empty('lock', 'Нет доступа', denyMsg(type));

@@ -4,11 +4,11 @@ import { xAudit } from '../engine/journal.ts';
 import { xNetBar } from '../engine/offline.ts';
 import { xOpen } from '../engine/open-record.ts';
 import { xCreate } from '../engine/operations.ts';
-import { can, xOnly } from '../engine/rights.ts';
+import { can, xModDenied, xOnly } from '../engine/rights.ts';
 import { xRoleBar } from '../engine/role-preview.ts';
 import { xRows, xSeen } from '../engine/rows.ts';
 import { DB } from '../storage/database.ts';
-import { xModDenied } from './module-rights.ts';
+
 import { xCmdTop } from './top-commands.ts';
 
 engine.now = {

@@ -1,6 +1,7 @@
 import { html, pageHead } from '#kit';
 import { curMod, renderView, showPage } from '#shell';
-import { lockHTML, xModDenied } from './module-rights.ts';
+import { xModDenied } from '../engine/rights.ts';
+import { lockHTML } from './module-rights.ts';
 
 renderView.wrap((inner) => (keep) => {
   const module = curMod();

@@ -1,31 +1,23 @@
-import { type Level, ROLES, type Section } from '#data';
 import { type ButtonOptions, btn, type Data, empty, type Markup, open, pill, sw } from '#kit';
-import { link, MODS, type Module, type ModuleId } from '#shell';
-import { allow, denial, sectionLevel } from '../engine/rights.ts';
-import { XS } from '../engine/state.ts';
-
-/** The section of the rights table that decides about a module; none where it is open to all. */
-export const sectionOf = (id: string): Section | undefined => MODS[id]?.perm ?? undefined;
-
-/** What the user may do in a module. */
-export const xModPerm = open((id: string): Level => sectionLevel(sectionOf(id)));
-
-export const xModDenied = (id: string): boolean => xModPerm(id) === 'none';
+import { link, type Module, type ModuleId } from '#shell';
+import { allow, modDenial, xModDenied, xModPerm } from '../engine/rights.ts';
 
 /** Whether the user may change what a module shows beside records: trading orders, say, or the rights table. */
 export const mayChange = (id: ModuleId): boolean => xModPerm(id) === 'full';
-
-/** Why the user may not do more in a module. */
-export const modDenial = open((id: string): string => denial(sectionOf(id), xModPerm(id)));
 
 /** What stands in place of figures of a module that the user may not see. */
 export const noModule = (id: string): Markup => empty('lock', 'Нет доступа', modDenial(id));
 
 /** What stands in place of a section that the user may not open. */
-export const lockHTML = open(({ id }: Module): Markup => {
-  const text = `Роль «${ROLES[XS.asRole ?? 0]}» не имеет доступа к разделу «${sectionOf(id)}». Попросите администратора выдать права`;
-  return empty('lock', 'Раздел недоступен', text, btn('Выйти из режима просмотра', { a: 'xRoleOff' }));
-});
+export const lockHTML = open(
+  ({ id }: Module): Markup =>
+    empty(
+      'lock',
+      'Раздел недоступен',
+      `${modDenial(id)}. Попросите администратора выдать права`,
+      btn('Выйти из режима просмотра', { a: 'xRoleOff' }),
+    ),
+);
 
 /** `link`, for those who may go there. */
 export const openLink = (route: string, tab?: string): Data | undefined =>
