@@ -22,10 +22,24 @@ import {
   hhmm,
   topModal,
 } from '#kit';
-import { can, DB, ENT, TRASH, xCreate, xDelete, xGet, xMeta, xNew, xOpen, xOpts, xRestore, xUpdate } from '#records';
+import {
+  can,
+  DB,
+  ENT,
+  PER,
+  TRASH,
+  xCreate,
+  xDelete,
+  xGet,
+  xMeta,
+  xNew,
+  xOpen,
+  xOpts,
+  xRestore,
+  xUpdate,
+} from '#records';
 import { FORMER } from '#records/storage/former.ts';
 import { DB_VER } from '#records/storage/kept.ts';
-import { role } from '#roles/personas/persona.ts';
 import { personaSet } from '#roles/switching/switch.ts';
 import { personaTiles } from '#roles/workspace/tile.ts';
 import { cmdItems, go } from '#shell';
@@ -511,7 +525,7 @@ test('without an open shift there is a way to open one', async () => {
 
 test('the head of the cafés and the assistant tell of the same shifts', async () => {
   personaSet('cafe', { silent: true });
-  const [[title, value], [, stopped, dishes]] = personaTiles(role()!);
+  const [[title, value], [, stopped, dishes]] = personaTiles(PER()!);
   expect([title, value, stopped, dishes]).toEqual(['Выручка сегодня', '127\u00a0тыс\u00a0₽', '1', 'позиция меню']);
   expect(DISHES.filter(({ out }) => out)).toHaveLength(1);
   // The showroom is another business's.

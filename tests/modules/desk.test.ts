@@ -6,7 +6,8 @@ import '#kit/styles.css';
 import '#modules/desk/desk.ts';
 import { deskGuess } from '#modules/desk/guess.ts';
 import '#record-types/desk/request.ts';
-import { DB, type Persona, XS, xCreate, xUpdate } from '#records';
+import { DB, XS, xCreate, xUpdate } from '#records';
+import type { Persona } from '#roles/personas/persona.ts';
 import '#records/styles.css';
 import { curTab, go, MODS } from '#shell';
 import '#shell/styles.css';
@@ -106,14 +107,14 @@ test('late requests lower the figures of a department, but not below 72%', () =>
   expect($$('#view .toned.err').map((el) => el.textContent)).toEqual(['1', '5']);
 });
 
-test.each<[string, Persona | null, string[]]>([
+test.each<[string, Partial<Persona> | null, string[]]>([
   ['the owner', null, ['catalog', 'mine', 'queue', 'all', 'sla']],
   ['a director', { id: 'coo', all: true }, ['catalog', 'mine', 'queue', 'all', 'sla']],
   ['a lawyer', { id: 'law', deskDept: 'Юристы' }, ['catalog', 'mine', 'queue']],
   ['an administrator', { id: 'admin' }, ['catalog', 'mine', 'queue']],
   ['a courier', { id: 'courier' }, ['catalog', 'mine']],
 ])('%s sees the tabs that are theirs', (_, persona, tabs) => {
-  XS.persona = persona;
+  XS.persona = persona as Persona | null;
   expect(MODS.desk!.tabs!.map(([id]) => id)).toEqual(tabs);
   go('desk', 'queue');
   expect(curTab(MODS.desk!)).toBe(tabs.includes('queue') ? 'queue' : 'catalog');

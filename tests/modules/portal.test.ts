@@ -9,7 +9,8 @@ import { personaSteps } from '#modules/portal/first-steps.ts';
 import { greeting } from '#modules/portal/greeting.ts';
 import { ptlPaySlip } from '#modules/portal/pay-slip.ts';
 import '#record-types/index.ts';
-import { DB, type Persona, XS, xCreate, xGet, xUpdate } from '#records';
+import { DB, XS, xCreate, xGet, xUpdate } from '#records';
+import type { Persona } from '#roles/personas/persona.ts';
 import '#records/styles.css';
 import { go } from '#shell';
 import '#shell/styles.css';
@@ -27,8 +28,8 @@ beforeEach(() => {
 
 const panelOf = (title: string) => $$('#view .panel').find((el) => $('h3', el)?.textContent.startsWith(title));
 const linesOf = (title: string) => $$('.item b', panelOf(title)).map((el) => el.textContent);
-const see = (persona: Persona | null) => {
-  XS.persona = persona;
+const see = (persona: Partial<Persona> | null) => {
+  XS.persona = persona as Persona | null;
   go('portal');
 };
 

@@ -4,13 +4,12 @@ import '../page/whole.ts';
 import { AUDIT, CL, EXT_USERS, PEOPLE, person } from '#data';
 import { $, $$, A, addDays, btn, closeModal, element, html, S, store, topModal } from '#kit';
 import { stepsOf } from '#modules/portal/first-steps.ts';
-import { DB, XS, xAudit, xUpdate } from '#records';
+import { DB, PER, XS, xAudit, xUpdate } from '#records';
 import { POLICY } from '#roles/admin/policies.ts';
 import { inviteUser } from '#roles/admin/users.ts';
 import { DELEG, keepDelegations } from '#roles/delegation/delegations.ts';
 import { personaFor } from '#roles/personas/person.ts';
-import { role } from '#roles/personas/persona.ts';
-import { keepRole, PER_BY, PERSONAS } from '#roles/personas/personas.ts';
+import { keepPersona, PER_BY, PERSONAS } from '#roles/personas/personas.ts';
 import { POV, pMod } from '#roles/rights/levels.ts';
 import { personaSet } from '#roles/switching/switch.ts';
 import { go } from '#shell';
@@ -307,7 +306,7 @@ test('policies and the rules for passwords are kept', async () => {
 test('a reset of the demo data takes back roles, rights, policies, hand-overs, the cart and first steps', () => {
   const now = () => [PERSONAS.length, pMod(PER_BY().cfo, 'crm'), POLICY.vpn, DELEG.length, S.cart, stepsOf()] as const;
   const before = now();
-  keepRole({ ...PER_BY().employee!, id: 'own', n: 'Старший кассир', custom: true });
+  keepPersona({ ...PER_BY().employee!, id: 'own', n: 'Старший кассир', custom: true });
   set('cfo', 'crm', 'read');
   go('admin', 'policies');
   $('[data-fn=admPol][data-v=vpn]')!.click();
@@ -319,7 +318,7 @@ test('a reset of the demo data takes back roles, rights, policies, hand-overs, t
   expect(now()).toEqual([before[0] + 1, 'read', true, 0, { 'EL-1042': 1 }, {}]);
 
   DB.reset();
-  expect([role(), S.route]).toEqual([null, 'dashboard']);
+  expect([PER(), S.route]).toEqual([null, 'dashboard']);
   personaSet('admin', { silent: true });
   expect(now()).toEqual(before);
 });

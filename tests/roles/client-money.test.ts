@@ -71,7 +71,7 @@ test('what the client has begun ends in the client’s name, and a supplier at t
 });
 
 test('an administrator who acts as the client answers for that, and not for what the manager does then', () => {
-  personaSet('client', { silent: true, imp: { by: 'Администратор', back: { role: 'admin' } } });
+  personaSet('client', { silent: true, imp: { by: 'Администратор', back: { persona: 'admin' } } });
   const { id } = xCreate('b2b', { lines: [{ n: 'Смарт-часы Fit 5', q: 2, p: 1 }], pay: B2B_PAY[0], addr: CL.addrs[0] });
   b2bConfirm(id);
   const marked = AUDIT.slice(0, 4).map(({ who, obj }) => [who, obj.includes('администратор')]);

@@ -4,8 +4,7 @@ import { aiAnswer } from '#assistant/answers/answer.ts';
 import { AI_DEC, COURIERS, ME, NOTIFS } from '#data';
 import { $, $$, phone, plainText, qrSVG, S } from '#kit';
 import { personaHero, personaSteps } from '#modules/portal/first-steps.ts';
-import { xRows, xUpdate } from '#records';
-import { role } from '#roles/personas/persona.ts';
+import { PER, xRows, xUpdate } from '#records';
 import { PERSONAS } from '#roles/personas/personas.ts';
 import { POV, pMod } from '#roles/rights/levels.ts';
 import { personaSet } from '#roles/switching/switch.ts';
@@ -15,7 +14,7 @@ import { drawn } from '../page/drawn.ts';
 import { text, words } from '../page/read.ts';
 
 const be = (id: string) => personaSet(id, { silent: true });
-const tiles = () => personaTiles(role()!).map(([title]) => title);
+const tiles = () => personaTiles(PER()!).map(([title]) => title);
 const steps = () => personaSteps().map(([title]) => title);
 
 beforeEach(() => be('owner'));
@@ -83,7 +82,7 @@ test.each(ROLES.filter(({ ext }) => !ext).map(({ id }) => id))(
   'as %s, tiles show what their screens show',
   async (id) => {
     be(id);
-    for (const tile of personaTiles(role()!)) {
+    for (const tile of personaTiles(PER()!)) {
       const [title, , , , route, tab] = tile;
       go(route, tab);
       await drawn();
@@ -105,7 +104,7 @@ test.each(ROLES.map(({ id }) => id))('as %s, each first step does something or l
       MODS[S.route]?.tabs?.some(([tab]) => tab === S.tab),
       title,
     ).toBe(true);
-    expect(pMod(role(), S.route), title).not.toBe('none');
+    expect(pMod(PER(), S.route), title).not.toBe('none');
   }
 });
 
@@ -114,8 +113,8 @@ const REFUSED = /не работает с разделом|Не понял во�
 
 test.each(ROLES.map(({ id }) => id))('as %s, each suggested question has an answer', async (id) => {
   be(id);
-  expect(role()!.sugg.length).toBeGreaterThan(1);
-  for (const question of role()!.sugg) {
+  expect(PER()!.sugg.length).toBeGreaterThan(1);
+  for (const question of PER()!.sugg) {
     const { html } = await aiAnswer(question);
     expect(plainText(html).length, question).toBeGreaterThan(20);
     expect(plainText(html), question).not.toMatch(REFUSED);
@@ -124,9 +123,9 @@ test.each(ROLES.map(({ id }) => id))('as %s, each suggested question has an answ
 
 test.each(ROLES.map(({ id }) => id))('as %s, the first notifications lead to open screens', (id) => {
   be(id);
-  expect(NOTIFS.filter((notice) => notice.id.startsWith(`pn${id}`))).toHaveLength(role()!.notifs.length);
+  expect(NOTIFS.filter((notice) => notice.id.startsWith(`pn${id}`))).toHaveLength(PER()!.notifs.length);
   for (const { t, route, tab } of NOTIFS) {
-    expect(pMod(role(), route), t).not.toBe('none');
+    expect(pMod(PER(), route), t).not.toBe('none');
     expect(link(route, tab), t).toBeDefined();
   }
 });
@@ -137,7 +136,7 @@ test('the owner has neither figures nor first steps there', () => {
 
 test('a lost deal leaves the funnel', () => {
   be('manager');
-  const mine = () => personaTiles(role()!)[0][1];
+  const mine = () => personaTiles(PER()!)[0][1];
   const before = Number(mine());
   const [deal] = xRows('deal').filter(({ stage }) => stage !== 'won' && stage !== 'lost');
   xUpdate('deal', deal.id, { stage: 'lost' });
@@ -175,7 +174,7 @@ test('a courier sees today’s deliveries once each, and opens the own ones', ()
 
 test('who runs the agents sees what they propose to all departments', () => {
   be('ai');
-  expect(personaTiles(role()!)[0].slice(0, 2)).toEqual([
+  expect(personaTiles(PER()!)[0].slice(0, 2)).toEqual([
     'Решения Mirel',
     `${AI_DEC.filter(({ st }) => st === 'wait').length}`,
   ]);

@@ -6,8 +6,7 @@ import { type ContextLine, isOpen } from './lines.ts';
 import { isOn, SOURCES } from './sources.ts';
 
 /** The role in which the user asks, by its title. */
-export const roleName = (): string =>
-  PER()?.n ?? (XS.asRole === null ? 'Владелец холдинга' : ROLES[XS.asRole]);
+export const roleName = (): string => PER()?.n ?? (XS.asRole === null ? 'Владелец холдинга' : ROLES[XS.asRole]);
 
 /** The modules that conversations may tell of, in the order of the sidebar. */
 export const openModules = (): string[] => NAV.flatMap(([, ids]) => ids).filter(isOpen);

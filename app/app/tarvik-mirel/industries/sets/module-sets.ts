@@ -1,7 +1,6 @@
 import { BIZ, type Biz } from '#data';
 import { count, S, store, whenStored } from '#kit';
-import { xRedraw } from '#records';
-import { role } from '#roles/personas/persona.ts';
+import { PER, xRedraw } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { homeOf } from '#roles/switching/home.ts';
 import { go, isInUse, MODS, navGroups, setBiz } from '#shell';
@@ -67,7 +66,7 @@ isInUse.wrap((inner) => (id) => (VMODS[id] ? modUse(id).length > 0 : inner(id)))
 navGroups.wrap((inner) => () => {
   const own = S.biz === 'all' ? undefined : BIZ_MODS[S.biz];
   if (!own) return inner();
-  const opened = POV[role()?.id ?? ''] ?? {};
+  const opened = POV[PER()?.id ?? ''] ?? {};
   return inner()
     .map(
       ([label, modules]) =>
@@ -80,5 +79,5 @@ navGroups.wrap((inner) => () => {
 setBiz.wrap((inner) => (id) => {
   inner(id);
   const isThere = navGroups().some(([, modules]) => modules.includes(MODS[S.route]!));
-  if (VMODS[S.route] && !isThere) go(...homeOf(role()));
+  if (VMODS[S.route] && !isThere) go(...homeOf(PER()));
 });

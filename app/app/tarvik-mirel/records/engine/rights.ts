@@ -96,9 +96,7 @@ function refusal([level, section]: Right, act?: Act): string {
 
 /** Why the user may not do more in a module. */
 export const modDenial = (id: string): string =>
-  isInUse(id)
-    ? refusal(rights().inModule(id))
-    : `Модуль «${MODS[id]!.name}» не подключён ни к одному бизнесу`;
+  isInUse(id) ? refusal(rights().inModule(id)) : `Модуль «${MODS[id]!.name}» не подключён ни к одному бизнесу`;
 
 /** Why the user may not do this. */
 export const denyMsg = (type: string, act?: Act): string =>

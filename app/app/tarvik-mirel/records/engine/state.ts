@@ -1,4 +1,5 @@
 import { store } from '#kit';
+import type { Persona } from '#roles/personas/persona.ts';
 import type { Row } from '../descriptor/field.ts';
 
 /** What the record engine is doing now. Sections that keep a field of their own here add it to this type. */
@@ -14,23 +15,6 @@ export interface EngineState {
   queue: number;
   /** Each type's records in the order in which its list last showed them. */
   order: Record<string, Row[]>;
-}
-
-/** Someone's view of the system: which screens and lists are theirs. Rights come on top of it. */
-export interface Persona {
-  id: string;
-  /** Sees and may do everything. */
-  all?: boolean;
-  /** Decides about payments. */
-  appr?: boolean;
-  /** The department whose requests they work on. */
-  deskDept?: string;
-  /** Their app on the phone. */
-  app?: string;
-  /** Words by which courses for them are found: "Склад". */
-  learn?: string[];
-  /** Works for a partner, not for the holding. */
-  ext?: boolean;
 }
 
 export const XS: EngineState = {

@@ -1,12 +1,12 @@
 import { A, S } from '#kit';
 import { guardChange, xAsk, xAudit } from '#records';
 import { go } from '#shell';
-import type { Role } from '../personas/persona.ts';
-import { keepRole, PER_BY, PERSONAS } from '../personas/personas.ts';
+import type { Persona } from '../personas/persona.ts';
+import { keepPersona, PER_BY, PERSONAS } from '../personas/personas.ts';
 import { openRights } from './rights-editor.ts';
 
-/** A role that begins with the rights of another one, but decides about no payments and has no app on the phone. */
-const copyOf = (base: Role, n: string, desc: string): Role => ({
+/** A persona that begins with the rights of another one, but decides about no payments and has no app on the phone. */
+const copyOf = (base: Persona, n: string, desc: string): Persona => ({
   ...base,
   id: `c${Date.now().toString(36)}`,
   n,
@@ -18,9 +18,9 @@ const copyOf = (base: Role, n: string, desc: string): Role => ({
   app: undefined,
 });
 
-function create(base: Role, n: string, desc: string): void {
+function create(base: Persona, n: string, desc: string): void {
   const made = copyOf(base, n, desc);
-  keepRole(made);
+  keepPersona(made);
   xAudit('Создал роль', `${n} на основе «${base.n}»`);
   if (S.route === 'admin') go('admin', 'roles');
   openRights(PER_BY()[made.id]!);

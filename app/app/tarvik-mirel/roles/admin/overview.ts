@@ -89,7 +89,7 @@ function calls(users: User[]): Piece[] {
   ];
 }
 
-/** Which roles there are, and how many people work in them. */
+/** Which personas there are, and how many people work in them. */
 function groups(users: User[]): Markup[] {
   return PERSONA_GROUPS.map((group) => {
     const roles = PERSONAS.filter(({ grp }) => grp === group);

@@ -1,8 +1,8 @@
 import type { Level } from '#data';
 import { A, btn, closeModal, html, ic, type Markup, openModal, pill, S, seg, store, toast } from '#kit';
-import { guardChange, mayChange, xAudit, xRedraw } from '#records';
+import { guardChange, mayChange, PER, xAudit, xRedraw } from '#records';
 import { isInUse, MODS, type Module, NAV } from '#shell';
-import { type Role, role } from '../personas/persona.ts';
+import type { Persona } from '../personas/persona.ts';
 import { PER_BY } from '../personas/personas.ts';
 import { POV, pMod } from '../rights/levels.ts';
 
@@ -13,8 +13,8 @@ const LEVELS: [id: Level, label: string, text: string][] = [
   ['full', 'Полный', 'полный доступ'],
 ];
 
-/** What can be opened to a role, by the groups of the sidebar: to a partner its own portal alone. */
-function sections({ ext, home }: Role): [group: string, modules: Module[]][] {
+/** What can be opened to a persona, by the groups of the sidebar: to a partner its own portal alone. */
+function sections({ ext, home }: Persona): [group: string, modules: Module[]][] {
   const fits = (id: string) => !ext || id === home[0] || id === 'settings';
   return NAV.map(([group, ids]): [string, Module[]] => [
     group,
@@ -22,7 +22,7 @@ function sections({ ext, home }: Role): [group: string, modules: Module[]][] {
   ]).filter(([, modules]) => modules.length);
 }
 
-function line(of: Role, { id, name, icon }: Module): Markup {
+function line(of: Persona, { id, name, icon }: Module): Markup {
   const level = pMod(of, id);
   const [, label] = LEVELS.find(([one]) => one === level) ?? [];
   return html`<div class="setting">${ic(icon)}<b class="grow">${name}</b>${!isInUse(id) && html`<span class="muted">не подключён</span>`}${
@@ -38,8 +38,8 @@ function line(of: Role, { id, name, icon }: Module): Markup {
   }</div>`;
 }
 
-/** Opens what a role may do in each module. */
-export function openRights(of: Role): void {
+/** Opens what a persona may do in each module. */
+export function openRights(of: Persona): void {
   if (of.all) return void toast('Владелец холдинга всегда видит все разделы', 'info');
   openModal({
     title: `Права роли «${of.n}»`,
@@ -52,8 +52,8 @@ export function openRights(of: Role): void {
   });
 }
 
-/** Gives a role other levels. Returns false where the user would lose this editor by it. */
-function setLevels({ id }: Role, levels: (typeof POV)[string]): boolean {
+/** Gives a persona other levels. Returns false where the user would lose this editor by it. */
+function setLevels({ id }: Persona, levels: (typeof POV)[string]): boolean {
   const before = POV[id];
   POV[id] = levels;
   if (!mayChange('admin')) {
@@ -76,7 +76,7 @@ A.prSet = (button) => {
   const of = PER_BY()[id];
   const [level, , text] = LEVELS.find(([one]) => one === v) ?? [];
   if (!of || of.all || !level || !guardChange('admin')) return;
-  if (of === role() && m === S.route && level === 'none')
+  if (of === PER() && m === S.route && level === 'none')
     return void toast('Нельзя закрыть раздел, в котором вы сейчас работаете', 'warn');
   if (!setLevels(of, { ...POV[id], [m]: level })) return;
   A.segv!(button);

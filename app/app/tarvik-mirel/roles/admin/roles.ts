@@ -1,7 +1,7 @@
 import { btn, count, groupBy, html, type Markup, nameHTML, note, panel, pill, tag, tile } from '#kit';
 import { changeButton } from '#records';
 import { isInUse, MODS, NAV } from '#shell';
-import { PAPPS, PERSONA_GROUPS, type Role } from '../personas/persona.ts';
+import { PAPPS, PERSONA_GROUPS, type Persona } from '../personas/persona.ts';
 import { PERSONAS } from '../personas/personas.ts';
 import { pMod } from '../rights/levels.ts';
 import { homeOf } from '../switching/home.ts';
@@ -9,20 +9,20 @@ import { handOvers } from './hand-overs.ts';
 import './rights-editor.ts';
 import type { User } from './users.ts';
 
-/** How many sections a role can open. */
-const sections = (role: Role): string =>
-  role.all
+/** How many sections a persona can open. */
+const sections = (persona: Persona): string =>
+  persona.all
     ? 'все разделы'
     : count(
-        NAV.flatMap(([, ids]) => ids).filter((id) => MODS[id] && isInUse(id) && pMod(role, id) !== 'none').length,
+        NAV.flatMap(([, ids]) => ids).filter((id) => MODS[id] && isInUse(id) && pMod(persona, id) !== 'none').length,
         'раздел',
         'раздела',
         'разделов',
       );
 
-function card(role: Role, users: number): Markup {
-  const { id, n, icon, who, org, desc, app, custom } = role;
-  const tags = [`${users} польз.`, sections(role), MODS[homeOf(role)[0]]?.name, PAPPS[app ?? '']?.[0]];
+function card(persona: Persona, users: number): Markup {
+  const { id, n, icon, who, org, desc, app, custom } = persona;
+  const tags = [`${users} польз.`, sections(persona), MODS[homeOf(persona)[0]]?.name, PAPPS[app ?? '']?.[0]];
   return panel(
     null,
     html`<div class="stack">
@@ -36,7 +36,7 @@ function card(role: Role, users: number): Markup {
   );
 }
 
-/** All roles with the number of their users, and who acts for whom. */
+/** All personas with the number of their users, and who acts for whom. */
 export function adminRolesHTML(users: User[]): Markup {
   const held = groupBy(users, ({ persona }) => persona);
   return html`<div class="stack">
@@ -45,7 +45,7 @@ export function adminRolesHTML(users: User[]): Markup {
       const roles = PERSONAS.filter(({ grp }) => grp === group);
       return (
         roles.length > 0 &&
-        html`<h3>${group}</h3><div class="cards" style="--min:280px">${roles.map((role) => card(role, held.get(role.id)?.length ?? 0))}</div>`
+        html`<h3>${group}</h3><div class="cards" style="--min:280px">${roles.map((persona) => card(persona, held.get(persona.id)?.length ?? 0))}</div>`
       );
     })}
     ${handOvers()}

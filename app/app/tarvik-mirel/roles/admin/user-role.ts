@@ -1,12 +1,12 @@
 import { A, closePop, menuHTML, openPop, toast } from '#kit';
 import { OWNER } from '#record-types/access/user.ts';
 import { guardChange, undoToast, xAudit, xRedraw, xUpdate } from '#records';
-import type { Role } from '../personas/persona.ts';
+import type { Persona } from '../personas/persona.ts';
 import { PERSONAS } from '../personas/personas.ts';
 import { admU, isPartner, pName, setExtUser, type User } from './users.ts';
 
-/** The roles that somebody can have. The owner keeps that one, and nobody else gets it. */
-const choices = (user: User): Role[] =>
+/** The personas that somebody can have. The owner keeps that one, and nobody else gets it. */
+const choices = (user: User): Persona[] =>
   user.id === OWNER ? [] : PERSONAS.filter(({ all, ext }) => !all && !!ext === isPartner(user));
 
 A.admRole = (button) => {
@@ -31,7 +31,7 @@ A.admRole = (button) => {
   );
 };
 
-/** Gives somebody another role. The audit log tells of it, also when it is taken back. */
+/** Gives somebody another persona. The audit log tells of it, also when it is taken back. */
 function setRole({ id, name, person, persona: before }: User, persona: string): void {
   const entry = ['Изменил роль пользователя', `${name}: ${pName(before)} → ${pName(persona)}`, 'warn'] as const;
   if (person) xUpdate('user', id, { persona }, { entry });

@@ -58,5 +58,5 @@ export function inviteUser(who: Pick<ExtUser, 'name' | 'email' | 'kind' | 'perso
   setExtUser(id, { id, st: 'invited', tfa: false, last: '—', at: Date.now(), ...who });
 }
 
-/** The title of a role. */
+/** The title of a persona. */
 export const pName = (id: string): string => PERSONAS.find((role) => role.id === id)?.n ?? id;

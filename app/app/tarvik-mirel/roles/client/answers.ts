@@ -2,11 +2,10 @@ import { addTopics } from '#assistant/answers/topics.ts';
 import { list, recordLink, until } from '#assistant/wording/parts.ts';
 import { B2B_ST, clDebt, clInvoices, isOpenB2b, owed } from '#data';
 import { html, labelOf, money } from '#kit';
-import { xRows } from '#records';
-import { role } from '../personas/persona.ts';
+import { PER, xRows } from '#records';
 import { byDelivery, comes } from './deliveries.ts';
 
-const isClient = (): boolean => role()?.id === 'client';
+const isClient = (): boolean => PER()?.id === 'client';
 
 // What clients ask the assistant about: their own invoices and orders.
 addTopics(

@@ -14,7 +14,7 @@ export const REASONS = ['Отпуск', 'Командировка', 'Больн�
 /** A role that somebody has handed over for some days. */
 export interface Delegation {
   id: string;
-  /** Whose role it is, by name, and the role. */
+  /** Whose persona it is, by name, and the persona. */
   from: string;
   fromP: string;
   /** The deputy's name. */

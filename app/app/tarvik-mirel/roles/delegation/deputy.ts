@@ -8,7 +8,7 @@ import { seatNow } from '../switching/apply.ts';
 import { personaSet, returnTo } from '../switching/switch.ts';
 import { DELEG, type Delegation, hasBegun, hasEnded } from './delegations.ts';
 
-/** The roles that the user may take over now or later, but for the one that is taken now. */
+/** The personas that the user may take over now or later, but for the one that is taken now. */
 const offered = (): Delegation[] =>
   DELEG.filter((one) => one.to === ME.name && PER_BY()[one.fromP] && one.id !== XS.deleg?.id && !hasEnded(one));
 

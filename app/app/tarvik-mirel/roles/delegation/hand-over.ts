@@ -1,15 +1,14 @@
 import { ME } from '#data';
 import { A, closePop, dateStr, fmtD, parseRu, toast } from '#kit';
 import { pastDayMsg } from '#record-types/today.ts';
-import { freshId, guardChange, xAsk, xAudit } from '#records';
+import { freshId, guardChange, PER, xAsk, xAudit } from '#records';
 import { renderView } from '#shell';
-import { role } from '../personas/persona.ts';
 import { DELEG, type Delegation, keepDelegations, REASONS, SCOPES } from './delegations.ts';
 
 /** Somebody hands the role over while away. */
 A.delegAsk = () => {
   closePop();
-  const active = role();
+  const active = PER();
   if (!active) return;
   xAsk({
     title: 'Передать полномочия',

@@ -1,12 +1,12 @@
 import { ME } from '#data';
 import { firstName, html, S } from '#kit';
+import { PER } from '#records';
 import { COP_SUGG, copWelcome, greeting, msgHTML, suggested } from '#shell';
-import { role } from '../personas/persona.ts';
 import { pMod } from '../rights/levels.ts';
 import { homeOf } from '../switching/home.ts';
 
 copWelcome.wrap((inner) => () => {
-  const active = role();
+  const active = PER();
   if (!active) return inner();
   return msgHTML({
     html: html`<p>${greeting()}, ${firstName(ME.name)}. Я Mirel, помощник роли «${active.n}». Вижу ${active.sees} — только то, к чему у вас есть доступ.</p>
@@ -15,7 +15,7 @@ copWelcome.wrap((inner) => () => {
 });
 
 suggested.wrap((inner) => () => {
-  const active = role();
+  const active = PER();
   if (!active?.sugg.length) return inner();
   const isElsewhere = S.route !== homeOf(active)[0] && COP_SUGG[S.route] && pMod(active, S.route) !== 'none';
   const here = isElsewhere ? inner() : [];

@@ -1,10 +1,10 @@
 import { A, type MenuItem, menuHTML, openPop } from '#kit';
-import { ENT, isTypeInUse } from '#records';
+import { ENT, isTypeInUse, PER } from '#records';
 import { link, MODS, mayCreate } from '#shell';
-import { type Role, role } from '../personas/persona.ts';
+import type { Persona } from '../personas/persona.ts';
 import { pEnt } from '../rights/levels.ts';
 
-/** What the roles can create, by how near it is to their work. Types that name their place in the menu follow. */
+/** What the personas can create, by how near it is to their work. Types that name their place in the menu follow. */
 const PCREATE_ORDER = `
   req b2b ticket leave visitor booking task deal contact company activity invoice order prq po rfq wtask sku delivery
   ship vexp gshift patrol sinc osorder osworker jentry cashop advrep contract lcase poa itasset license audit course
@@ -13,13 +13,13 @@ const PCREATE_ORDER = `
   .trim()
   .split(/\s+/);
 
-/** What everybody can create. It stands behind what belongs to the role's own work. */
+/** What everybody can create. It stands behind what belongs to the persona's own work. */
 const PGENERIC = ['req', 'leave', 'visitor', 'booking', 'task'];
 
 const PARTNERS = ['b2b', 'ticket'];
 
-/** The record types that a role may create. */
-export function pCreatable(of: Role): string[] {
+/** The record types that a persona may create. */
+export function pCreatable(of: Persona): string[] {
   const added = Object.keys(ENT).filter((type) => ENT[type]!.create);
   const types = [...PCREATE_ORDER, ...added].filter(
     (type) =>
@@ -35,7 +35,7 @@ export function pCreatable(of: Role): string[] {
 
 const MOST = 14;
 
-function items(of: Role): MenuItem[] {
+function items(of: Persona): MenuItem[] {
   // A partner's message to the support has a form of its own.
   const types = pCreatable(of).filter((type) => !of.ext || type !== 'ticket');
   const lines = types.slice(0, MOST).map((type): MenuItem => {
@@ -55,12 +55,12 @@ function items(of: Role): MenuItem[] {
   return lines;
 }
 
-mayCreate.wrap((inner) => () => inner() && (!role() || items(role()!).length > 0));
+mayCreate.wrap((inner) => () => inner() && (!PER() || items(PER()!).length > 0));
 
 const ownersMenu = A.quickCreate!;
 
 A.quickCreate = (button, event) => {
-  const active = role();
+  const active = PER();
   if (!active) return ownersMenu(button, event);
   openPop(button, menuHTML([{ head: `Создать · ${active.n}` }, ...items(active)]), { w: 320, align: 'right' });
 };

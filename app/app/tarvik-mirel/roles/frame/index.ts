@@ -1,4 +1,4 @@
-// The page around the screens, as each role finds it.
+// The page around the screens, as each persona finds it.
 import './assistant.ts';
 import './bars.ts';
 import './create-menu.ts';

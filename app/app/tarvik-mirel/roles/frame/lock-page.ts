@@ -1,12 +1,11 @@
 import { ME, openReq } from '#data';
 import { A, btn, empty, html, toast } from '#kit';
-import { can, lockHTML, xCreate, xNotify, xRows } from '#records';
+import { can, lockHTML, PER, xCreate, xNotify, xRows } from '#records';
 import { MODS } from '#shell';
-import { role } from '../personas/persona.ts';
 import { homeOf } from '../switching/home.ts';
 
 lockHTML.wrap((inner) => (module) => {
-  const active = role();
+  const active = PER();
   if (!active) return inner(module);
   const [r, t] = homeOf(active);
   const mayAsk = can('req', 'create');
@@ -23,7 +22,7 @@ lockHTML.wrap((inner) => (module) => {
 });
 
 A.accessAsk = ({ dataset }) => {
-  const active = role();
+  const active = PER();
   const module = MODS[dataset.id ?? ''];
   if (!active || !module || !can('req', 'create')) return;
   const t = `Доступ к разделу «${module.name}»`;

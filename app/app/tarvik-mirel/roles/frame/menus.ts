@@ -1,7 +1,7 @@
 import { bizTileOf, type MenuItem } from '#kit';
+import { PER } from '#records';
 import { bizItems, link, setBiz, trialItems, userItems } from '#shell';
 import { curPersona, ownBiz } from '../personas/person.ts';
-import { role } from '../personas/persona.ts';
 import { pMod } from '../rights/levels.ts';
 
 bizItems.wrap((inner) => () => {
@@ -18,10 +18,10 @@ bizItems.wrap((inner) => () => {
 
 setBiz.wrap((inner) => (id) => inner(ownBiz()?.id ?? id));
 
-/** What the menu says of the user's role. */
+/** What the menu says of the user's persona. */
 function roleItems(): MenuItem[] {
   const { n, icon } = curPersona();
-  const active = role();
+  const active = PER();
   return [
     { head: 'Роль' },
     { label: n, sub: 'Сменить роль, посмотреть глазами другого сотрудника', icon, a: 'personaPick' },
@@ -34,13 +34,13 @@ function roleItems(): MenuItem[] {
   ];
 }
 
-/** The owner tries out roles and the network; a partner has no part in how the system is run. */
+/** The owner tries out personas and the network; a partner has no part in how the system is run. */
 const OWNERS = ['xRoleMenu'];
 const STAFFS = [...OWNERS, 'xOffline', 'xOnline'];
 
-/** Whether a line of a menu is for the role: it leads to a screen that is open, or does what the role may do. */
+/** Whether a line of a menu is for the persona: it leads to a screen that is open, or does what the persona may do. */
 function isOffered(item: MenuItem): boolean {
-  const active = role();
+  const active = PER();
   if (!active || item === 'sep' || 'head' in item) return true;
   const { a = '', data: { r = '', t } = {} } = item;
   if (a === 'go') return !!link(String(r), t as string | undefined) && pMod(active, String(r)) !== 'none';

@@ -1,6 +1,5 @@
-import { createCommands, ENT, persisted, recentCommands, recordCommands, xCmdTop } from '#records';
+import { createCommands, ENT, PER, persisted, recentCommands, recordCommands, xCmdTop } from '#records';
 import { actionCommand, cmdItems, frameCommands, sectionCommands } from '#shell';
-import { role } from '../personas/persona.ts';
 import { pCreatable } from './create-menu.ts';
 
 /** So many records of a type can be found, and so many recent ones stand at the top. */
@@ -8,7 +7,7 @@ const MOST = 60;
 const RECENT = 8;
 
 cmdItems.wrap((inner) => () => {
-  const active = role();
+  const active = PER();
   if (!active) return inner();
   return [
     ...sectionCommands(),
@@ -23,4 +22,4 @@ cmdItems.wrap((inner) => () => {
   ];
 });
 
-xCmdTop.wrap((inner) => () => (role() ? recentCommands(RECENT) : inner()));
+xCmdTop.wrap((inner) => () => (PER() ? recentCommands(RECENT) : inner()));

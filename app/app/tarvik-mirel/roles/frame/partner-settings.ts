@@ -1,5 +1,5 @@
+import { PER } from '#records';
 import { MODS } from '#shell';
-import { role } from '../personas/persona.ts';
 
 /** What concerns the holding and its data, not the partner who looks at the settings. */
 const HOLDINGS = ['plan', 'trash', 'data'];
@@ -8,5 +8,5 @@ const settings = MODS.settings!;
 const all = settings.tabs!;
 
 Object.defineProperty(settings, 'tabs', {
-  get: () => (role()?.ext ? all.filter(([id]) => !HOLDINGS.includes(id)) : all),
+  get: () => (PER()?.ext ? all.filter(([id]) => !HOLDINGS.includes(id)) : all),
 });

@@ -1,11 +1,11 @@
 import { html, nameHTML, tile } from '#kit';
+import { PER } from '#records';
 import { aboveUser, bizButton, brandSub, isViewOnly, MODS, navGroups, whoButton } from '#shell';
-import { role } from '../personas/persona.ts';
 import { partnerLogo } from '../portals/logo.ts';
 import { pMod } from '../rights/levels.ts';
 
 navGroups.wrap((inner) => () => {
-  const active = role();
+  const active = PER();
   if (!active) return inner();
   const groups = active.ext
     ? [['Кабинет', [active.home[0], 'chat', 'settings'].flatMap((id) => MODS[id] ?? [])] as const]
@@ -15,19 +15,19 @@ navGroups.wrap((inner) => () => {
     .filter(([, { length }]) => length > 0);
 });
 
-isViewOnly.wrap((inner) => (module) => (role() ? pMod(role(), module) === 'read' : inner(module)));
+isViewOnly.wrap((inner) => (module) => (PER() ? pMod(PER(), module) === 'read' : inner(module)));
 
-brandSub.wrap((inner) => () => (role()?.ext ? 'Кабинет партнёра Tarvik Group' : inner()));
+brandSub.wrap((inner) => () => (PER()?.ext ? 'Кабинет партнёра Tarvik Group' : inner()));
 
 bizButton.wrap((inner) => () => {
-  const active = role();
+  const active = PER();
   if (!active?.ext) return inner();
   const { id, org = '', home } = active;
   return html`<div class="who">${partnerLogo(id, org)}${nameHTML(org, MODS[home[0]]?.name)}</div>`;
 });
 
 aboveUser.wrap((inner) => () => {
-  const active = role();
+  const active = PER();
   if (!active) return inner();
   return whoButton('personaPick', 'Сменить роль', tile(active.icon, 'acc', 28), active.n, 'Роль · сменить', 'dialog');
 });

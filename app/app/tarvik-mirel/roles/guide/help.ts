@@ -1,9 +1,8 @@
 import type { Level } from '#data';
 import { A, btn, closeDrawer, html, item, type Markup, mobileOn, note, openDrawer, pill, roleLc, topModal } from '#kit';
 import { personaSteps } from '#modules/portal/first-steps.ts';
-import { createButton, ENT, modDenial, xModDenied, xModPerm, xPerm } from '#records';
+import { createButton, ENT, modDenial, PER, xModDenied, xModPerm, xPerm } from '#records';
 import { askMirel, curMod, curTab, keysHTML, type Module, onKey } from '#shell';
-import { role } from '../personas/persona.ts';
 import { MOD_HELP } from './module-help.ts';
 
 const purpose = ({ id, name, help }: Module): string =>
@@ -37,7 +36,7 @@ const recordsAt = (level: Level, module: string): string[] =>
 function rights({ id }: Module): Markup {
   if (xModDenied(id)) return note('lock', modDenial(id), 'warn');
   const own = recordsAt('own', id);
-  const whose = role() ? `Роль «${role()!.n}»: ` : '';
+  const whose = PER() ? `Роль «${PER()!.n}»: ` : '';
   if (xModPerm(id) === 'read') {
     const changed = [...recordsAt('full', id), ...own.map((many) => `свои ${many}`)].join(', ');
     const rest = changed
@@ -84,7 +83,7 @@ A.helpOpen = () => {
         ['Эта справка', 'F1'],
       ])}
     </div>`,
-    foot: html`${!role()?.ext && createButton('req', 'Написать в IT', { icon: 'inbox', a: 'deskNew', data: { d: 'IT' } })}${btn('Обзор', { icon: 'play', a: 'tourStart' })}${btn('Спросить Mirel', { cls: 'pri', icon: 'spark', a: 'helpAsk', data: { q: `Как работать с разделом «${name}»?` } })}`,
+    foot: html`${!PER()?.ext && createButton('req', 'Написать в IT', { icon: 'inbox', a: 'deskNew', data: { d: 'IT' } })}${btn('Обзор', { icon: 'play', a: 'tourStart' })}${btn('Спросить Mirel', { cls: 'pri', icon: 'spark', a: 'helpAsk', data: { q: `Как работать с разделом «${name}»?` } })}`,
   });
 };
 

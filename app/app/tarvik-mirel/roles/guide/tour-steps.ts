@@ -1,9 +1,8 @@
 import { $, roleLc, S, sum } from '#kit';
-import { ENT } from '#records';
+import { ENT, PER } from '#records';
 import { navGroups } from '#shell';
 import { pCreatable } from '../frame/create-menu.ts';
 import { curPersona } from '../personas/person.ts';
-import { role } from '../personas/persona.ts';
 import { homeOf } from '../switching/home.ts';
 
 /** What is shown, by its selector, and what is said of it. */
@@ -18,11 +17,11 @@ export function targetOf([selector]: TourStep): HTMLElement | undefined {
 
 /** The tour of the page around the screens, as far as the user has it in sight. */
 export function tourSteps(): TourStep[] {
-  const active = role();
+  const active = PER();
   const { n } = curPersona();
   const count = sum(navGroups().map(([, { length }]) => length));
   const made = active && pCreatable(active).map((type) => roleLc(ENT[type]!.one));
-  // Elsewhere another screen stands where the role's main one would be shown.
+  // Elsewhere another screen stands where the persona's main one would be shown.
   const isHome = S.route === homeOf(active)[0];
   const steps: TourStep[] = [
     [

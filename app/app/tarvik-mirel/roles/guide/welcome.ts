@@ -3,7 +3,7 @@ import { btn, firstName, html, ic, type Markup, note, openModal, roleLc, S, tag,
 import { personaSteps } from '#modules/portal/first-steps.ts';
 import { isViewOnly, navGroups } from '#shell';
 import { curPersona } from '../personas/person.ts';
-import type { Role } from '../personas/persona.ts';
+import type { Persona } from '../personas/persona.ts';
 import { personaWelcome } from '../switching/switch.ts';
 import { ownApp } from '../workspace/phone-app.ts';
 
@@ -24,9 +24,9 @@ function firstDeeds(): Markup | false {
   );
 }
 
-/** Tells whoever is new in a role what it is for, what it can do and where to begin. */
-personaWelcome.now = (active: Role) => {
-  // The user may have gone on to another role by now.
+/** Tells whoever is new in a persona what it is for, what it can do and where to begin. */
+personaWelcome.now = (active: Persona) => {
+  // The user may have gone on to another persona by now.
   if (!S.logged || active !== curPersona()) return;
   const { n, icon, desc, can, org, biz = '', app } = active;
   const phoneApp = app !== 'employee' && ownApp();

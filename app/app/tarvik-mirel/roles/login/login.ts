@@ -1,9 +1,9 @@
 import { $, A, closeModal, html, ic, type Markup, mobileOn, openModal, patch, S, store, toast } from '#kit';
-import { XS } from '#records';
+import { PER, XS } from '#records';
 import { go, loginStep1 } from '#shell';
 import { admU } from '../admin/users.ts';
 import { personPerson } from '../personas/person.ts';
-import { type Role, role } from '../personas/persona.ts';
+import type { Persona } from '../personas/persona.ts';
 import { PER_BY, PERSONAS } from '../personas/personas.ts';
 import { personaApply } from '../switching/apply.ts';
 import { homeOf } from '../switching/home.ts';
@@ -12,17 +12,17 @@ import { welcomeOnce } from '../switching/switch.ts';
 
 declare module '#kit/state/state.ts' {
   interface State {
-    /** The role that the visitor has chosen on the sign-in screen. */
+    /** The persona that the visitor has chosen on the sign-in screen. */
     loginPersona?: string;
   }
 }
 
-/** The roles to choose from at once. */
+/** The personas to choose from at once. */
 const CHIPS = ['owner', 'cfo', 'sales', 'wh', 'picker', 'courier', 'guard', 'employee', 'client', 'supplier'];
 
-const chosen = (): Role => PER_BY()[S.loginPersona ?? ''] ?? role() ?? PERSONAS[0];
+const chosen = (): Persona => PER_BY()[S.loginPersona ?? ''] ?? PER() ?? PERSONAS[0];
 
-const chip = ({ id, n, icon }: Role): Markup => {
+const chip = ({ id, n, icon }: Persona): Markup => {
   const on = id === chosen().id;
   return html`<button type="button" class="chip ${on && 'on'}" aria-pressed="${String(on)}" data-a="lgRole" data-id="${id}">${ic(icon, 14)}${n}</button>`;
 };
@@ -83,7 +83,7 @@ A.lgOtp = (el) => {
     S.loginPersona = undefined;
   }
   signIn(el);
-  if (!isComplete || !role() || mobileOn()) return;
-  go(...homeOf(role()));
+  if (!isComplete || !PER() || mobileOn()) return;
+  go(...homeOf(PER()));
   welcomeOnce();
 };

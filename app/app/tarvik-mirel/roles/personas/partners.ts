@@ -1,5 +1,5 @@
 import { CL, extUsers, type Person, VD } from '#data';
-import { levels, N, type Role } from './persona.ts';
+import { levels, N, type Persona } from './persona.ts';
 
 type PartnerUser = ReturnType<typeof extUsers>[number];
 
@@ -22,7 +22,7 @@ const partner = ({ id, name, email, org, tfa }: PartnerUser, role: string, ph = 
 const user = (id: string) => extUsers().find((one) => one.id === id)!;
 
 /** Those who work for a client or a supplier, and see what concerns their company. */
-export const PARTNERS: Role[] = [
+export const PARTNERS: Persona[] = [
   {
     id: 'client',
     n: 'Клиент B2B',

@@ -1,22 +1,22 @@
 import { BIZ_BY, type Biz, ME, PEOPLE, type Person } from '#data';
-import { XS } from '#records';
-import { type Role, role } from './persona.ts';
+import { PER, XS } from '#records';
+import type { Persona } from './persona.ts';
 import { PERSONAS } from './personas.ts';
 
-/** The active role; the owner's where only its name or picture is wanted. */
-export const curPersona = (): Role => role() ?? PERSONAS[0];
+/** The active persona; the owner's where only its name or picture is wanted. */
+export const curPersona = (): Persona => PER() ?? PERSONAS[0];
 
-/** Who stands behind a role. */
-export const personPerson = ({ person, uid }: Role): Person =>
+/** Who stands behind a persona. */
+export const personPerson = ({ person, uid }: Persona): Person =>
   person ?? PEOPLE.find(({ id }) => id === uid) ?? PEOPLE[0];
 
 /** The business whose data alone the user sees: the user's own, or that of whoever has handed the role over. */
 export function ownBiz(): Biz | undefined {
-  const usual = role()?.biz;
+  const usual = PER()?.biz;
   if (usual) return (!XS.deleg && BIZ_BY[ME.biz]) || BIZ_BY[usual];
 }
 
-/** The roles of those whom no role names, by a part of the job title. */
+/** The personas of those whom no persona names, by a part of the job title. */
 const BY_TITLE = [
   [/курьер|(?<!руко)водитель/i, 'courier'],
   [/охранник|смены охраны/i, 'guard'],
@@ -30,9 +30,9 @@ const BY_TITLE = [
   [/контент/i, 'marketing'],
 ] as const;
 
-/** The role that fits a job, where one does. */
+/** The persona that fits a job, where one does. */
 export const roleOfJob = (title: string): string | undefined => BY_TITLE.find(([part]) => part.test(title))?.[1];
 
-/** The role that somebody works in: the one that the administrator gave, or the one that fits the job. */
+/** The persona that somebody works in: the one that the administrator gave, or the one that fits the job. */
 export const personaFor = ({ persona, id, role: title }: Person): string =>
   persona ?? PERSONAS.find(({ uid }) => uid === id)?.id ?? roleOfJob(title) ?? 'employee';

@@ -1,9 +1,9 @@
 import { type Level, type Notice, PEOPLE, type Person } from '#data';
 import { minutesAgo } from '#kit';
-import { PER, type Persona, type Rows } from '#records';
+import type { Rows } from '#records';
 import type { ModuleId } from '#shell';
 
-/** The groups of roles, as lists of roles show them. */
+/** The groups of personas, as lists of personas show them. */
 export const PERSONA_GROUPS = [
   'Руководство',
   'Руководители направлений',
@@ -12,8 +12,8 @@ export const PERSONA_GROUPS = [
   'Внешние пользователи',
 ] as const;
 
-/** A notification that whoever is new in a role finds behind the bell. It leads to an address, such as "erp.wtasks". */
-export type RoleNotice = Pick<Notice, 't' | 'd' | 'ic' | 'sev' | 'route' | 'at'>;
+/** A notification that whoever is new in a persona finds behind the bell. It leads to an address, such as "erp.wtasks". */
+export type PersonaNotice = Pick<Notice, 't' | 'd' | 'ic' | 'sev' | 'route' | 'at'>;
 
 export const N = (
   t: string,
@@ -22,7 +22,7 @@ export const N = (
   sev: Notice['sev'],
   route: string,
   minutes: number,
-): RoleNotice => ({
+): PersonaNotice => ({
   t,
   d,
   ic,
@@ -32,7 +32,8 @@ export const N = (
 });
 
 /** One kind of user: what they may see and do, where they begin, and what the system says to them. */
-export interface Role extends Persona {
+export interface Persona {
+  id: string;
   /** Its title. */
   n: string;
   /** Who holds it in the demo data, by name; for the holding's own people also the id. */
@@ -40,21 +41,21 @@ export interface Role extends Persona {
   uid?: string;
   grp: (typeof PERSONA_GROUPS)[number];
   icon: string;
-  /** The screen where the role begins. */
+  /** The screen where the persona begins. */
   home: readonly [route: ModuleId, tab?: string];
   /** The workplace in one line. */
   desc: string;
-  /** What the role can do, in four lines. */
+  /** What the persona can do, in four lines. */
   can: readonly string[];
-  /** What the role sees, as the end of "вижу …". */
+  /** What the persona sees, as the end of "вижу …". */
   sees: string;
   /** Levels by module and by record type. Those that aren't here have the defaults of `pMod` and `pEnt`. */
   mods: Readonly<Record<string, Level | undefined>>;
   ents: Readonly<Record<string, Level | undefined>>;
   /** Questions to the assistant. */
   sugg: readonly string[];
-  notifs: readonly RoleNotice[];
-  /** The business whose data alone the role sees. */
+  notifs: readonly PersonaNotice[];
+  /** The business whose data alone the persona sees. */
   biz?: string;
   /** The record types that it sees across all businesses nevertheless. */
   wide?: readonly string[];
@@ -63,19 +64,28 @@ export interface Role extends Persona {
   person?: Person;
   /** Made by the administrator. */
   custom?: boolean;
+  /** Works for a partner, not for the holding. */
+  ext?: boolean;
+  /** Sees and may do everything. */
+  all?: boolean;
+  /** Decides about payments. */
+  appr?: boolean;
+  /** The department whose requests they work on. */
+  deskDept?: string;
+  /** Their app on the phone. */
+  app?: string;
+  /** Words by which courses for them are found: "Склад". */
+  learn?: string[];
 }
 
-/** Roles of the holding's own people, each named by whoever has that id now. */
-export const held = (roles: Omit<Role, 'who'>[]): Role[] =>
+/** Personas of the holding's own people, each named by whoever has that id now. */
+export const held = (roles: Omit<Persona, 'who'>[]): Persona[] =>
   roles.map((one) =>
-    Object.defineProperty(one as Role, 'who', {
+    Object.defineProperty(one as Persona, 'who', {
       get: () => PEOPLE.find(({ id }) => id === one.uid)?.name ?? '',
       enumerable: true,
     }),
   );
-
-/** The role in which the user acts; null in the owner's view. */
-export const role = (): Role | null => PER() as Role | null;
 
 /** The words of a text that name neither a module nor a record type. */
 type Unknown<T extends string> = T extends `${infer First} ${infer Rest}`

@@ -1,5 +1,5 @@
 import { btn, html, type Markup, note, type Piece, pageHead } from '#kit';
-import { role } from '../personas/persona.ts';
+import { PER } from '#records';
 import { partnerLogo } from './logo.ts';
 
 interface Portal {
@@ -19,7 +19,7 @@ interface Portal {
 /** The head of a portal in which people of another company work. */
 export const portalHead = ({ title, sub, seen, enter, persona, co, legal, about, acts }: Portal): Markup => html`
   ${
-    !role()?.ext &&
+    !PER()?.ext &&
     html`${pageHead(title, sub)}${note('eye', seen, 'acc', btn(enter, { icon: 'login', cls: 'sm', a: 'personaGo', data: { id: persona } }))}`
   }
   <header class="page-head faced">

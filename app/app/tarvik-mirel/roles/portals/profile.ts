@@ -1,9 +1,8 @@
 import { EXT_USERS, ME } from '#data';
 import { facts, html, note } from '#kit';
 import { aboutMe, photoField, setOwnTfa } from '#modules/settings/profile.ts';
-import { xColleagues } from '#records';
+import { PER, xColleagues } from '#records';
 import { setExtUser } from '../admin/users.ts';
-import { role } from '../personas/persona.ts';
 
 /** Whether the user is a partner's, or has only been invited: such people have an account here, but no record as employees. */
 const isGuest = (): boolean => EXT_USERS.some(({ id }) => id === ME.id);
@@ -19,7 +18,7 @@ aboutMe.wrap((inner) => () => {
     ['Почта', email],
     ['Телефон', ph],
   ] as const;
-  const [manager] = role()?.ext ? xColleagues() : [];
+  const [manager] = PER()?.ext ? xColleagues() : [];
   return html`<div class="stack">
     ${photoField()}
     ${facts(known.filter(([, value]) => value))}

@@ -1,16 +1,16 @@
 import { CL, PEOPLE, VD } from '#data';
-import { ENT, rights, xBusinesses, xColleagues, xWide } from '#records';
+import { ENT, PER, rights, xBusinesses, xColleagues, xWide } from '#records';
 import { MODS } from '#shell';
 import { ownBiz } from '../personas/person.ts';
-import { type Role, role } from '../personas/persona.ts';
+import type { Persona } from '../personas/persona.ts';
 import { pEnt, pMod } from './levels.ts';
 import { within } from './own.ts';
 
 /** Partners have no IT service here, but somebody who looks after them. */
-const helper = ({ ext }: Role): string => (ext ? 'напишите вашему менеджеру' : 'отправьте заявку в IT');
+const helper = ({ ext }: Persona): string => (ext ? 'напишите вашему менеджеру' : 'отправьте заявку в IT');
 
 rights.wrap((inner) => () => {
-  const active = role();
+  const active = PER();
   if (!active) return inner();
   return {
     n: active.n,
@@ -21,7 +21,7 @@ rights.wrap((inner) => () => {
   };
 });
 
-xWide.wrap((inner) => (type) => !!role()?.wide?.includes(type) || inner(type));
+xWide.wrap((inner) => (type) => !!PER()?.wide?.includes(type) || inner(type));
 
 xBusinesses.wrap((inner) => () => {
   const biz = ownBiz();
@@ -30,6 +30,6 @@ xBusinesses.wrap((inner) => () => {
 
 // Of the holding's people, partners know those who look after them.
 xColleagues.wrap((inner) => () => {
-  const active = role();
+  const active = PER();
   return active?.ext ? PEOPLE.filter(({ name }) => name === (active.id === 'client' ? CL.mgr : VD.buyer)) : inner();
 });

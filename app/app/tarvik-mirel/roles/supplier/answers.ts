@@ -2,10 +2,10 @@ import { addTopics } from '#assistant/answers/topics.ts';
 import { list, recordLink, until } from '#assistant/wording/parts.ts';
 import { VD_CLAIMS } from '#data';
 import { html, inFull } from '#kit';
-import { role } from '../personas/persona.ts';
+import { PER } from '#records';
 import { vdOrders, vdPays, vdTenders, wantsBid, wantsConfirming, wantsShipping } from './dealings.ts';
 
-const isSupplier = (): boolean => role()?.id === 'supplier';
+const isSupplier = (): boolean => PER()?.id === 'supplier';
 
 // What suppliers ask the assistant about: their own payments, orders and tenders.
 addTopics(

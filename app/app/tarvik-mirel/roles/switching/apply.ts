@@ -1,15 +1,15 @@
 import { forgetChats } from '#assistant/page/forget.ts';
 import { ME, PEOPLE, type Person, setMe } from '#data';
 import { $$, closeToast, nextUser, open, S, store } from '#kit';
-import { endUndo, whenLoaded, XS } from '#records';
+import { endUndo, PER, whenLoaded, XS } from '#records';
 import { curPersona, ownBiz, personPerson } from '../personas/person.ts';
-import { type Role, role } from '../personas/persona.ts';
+import type { Persona } from '../personas/persona.ts';
 import { PER_BY } from '../personas/personas.ts';
 import { notifSwap } from './notices.ts';
 
-/** How somebody acts in a role. */
+/** How somebody acts in a persona. */
 export interface Acting {
-  /** Who it is, where that isn't the one whom the role names. */
+  /** Who it is, where that isn't the one whom the persona names. */
   person?: Person;
   /** An administrator is at work under this person's name. */
   imp?: Impersonation;
@@ -17,9 +17,9 @@ export interface Acting {
   deleg?: Behalf;
 }
 
-/** A role and who acts in it: what one returns to. */
+/** A persona and who acts in it: what one returns to. */
 export interface Seat extends Acting {
-  role: string;
+  persona: string;
 }
 
 export interface Impersonation {
@@ -46,10 +46,10 @@ declare module '#records/engine/state.ts' {
   }
 }
 
-/** Run after every change of the role, in their order. */
-export const PERSONA_HOOKS: ((role: Role | null, acting: Acting) => void)[] = [];
+/** Run after every change of the persona, in their order. */
+export const PERSONA_HOOKS: ((persona: Persona | null, acting: Acting) => void)[] = [];
 
-export const seatNow = (): Seat => ({ role: role()?.id ?? 'owner', person: ME, imp: XS.imp, deleg: XS.deleg });
+export const seatNow = (): Seat => ({ persona: PER()?.id ?? 'owner', person: ME, imp: XS.imp, deleg: XS.deleg });
 
 /** The seat that is the user's own, from which all others were taken. */
 function ownSeat(seat: Seat): Seat {
@@ -60,7 +60,7 @@ function ownSeat(seat: Seat): Seat {
 /** The person as the tables have them now: they may have been filled anew since. */
 const present = (person: Person): Person => PEOPLE.find(({ id }) => id === person.id) ?? person;
 
-/** Makes somebody act in a role, or with "owner" or an unknown one as the owner. The page is left as it is. */
+/** Makes somebody act in a persona, or with "owner" or an unknown one as the owner. The page is left as it is. */
 export const personaApply = open((id?: string | null, acting: Acting = {}): void => {
   const next = PER_BY()[id ?? ''];
   XS.asRole = null;
@@ -72,16 +72,16 @@ export const personaApply = open((id?: string | null, acting: Acting = {}): void
   if (next?.deskDept) S.deskDept = next.deskDept;
   // Nothing that the last user has asked, looked for or done goes on in the next one's name.
   forgetChats();
-  nextUser(role() ? ME.id : '');
+  nextUser(PER() ? ME.id : '');
   endUndo();
   for (const message of $$('.toast')) closeToast(message);
   notifSwap();
-  // The next start brings the user back to the own role, since nothing then says any more that it is another's.
-  store.set('persona', ownSeat(seatNow()).role);
+  // The next start brings the user back to the own persona, since nothing then says any more that it is another's.
+  store.set('persona', ownSeat(seatNow()).persona);
   store.set('personaWho', XS.imp || XS.deleg ? ME.name : null);
   for (const hook of PERSONA_HOOKS) {
     try {
-      hook(role(), acting);
+      hook(PER(), acting);
     } catch (error) {
       console.error('persona', error);
     }

@@ -1,11 +1,11 @@
 import { MODS, NAV } from '#shell';
-import type { Role } from '../personas/persona.ts';
+import type { Persona } from '../personas/persona.ts';
 import { PERSONAS } from '../personas/personas.ts';
 import { pMod } from '../rights/levels.ts';
 
-/** Where a role begins: at its home or, while that is closed or absent, at its first section in the sidebar. */
-export function homeOf(role: Role | null): readonly [route: string, tab?: string] {
-  const { home } = role ?? PERSONAS[0];
-  const isOpen = (id: string) => !!MODS[id] && pMod(role, id) !== 'none';
+/** Where a persona begins: at its home or, while that is closed or absent, at its first section in the sidebar. */
+export function homeOf(persona: Persona | null): readonly [route: string, tab?: string] {
+  const { home } = persona ?? PERSONAS[0];
+  const isOpen = (id: string) => !!MODS[id] && pMod(persona, id) !== 'none';
   return isOpen(home[0]) ? home : [NAV.flatMap(([, ids]) => ids).find(isOpen) ?? 'settings'];
 }

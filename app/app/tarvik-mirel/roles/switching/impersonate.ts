@@ -8,7 +8,7 @@ import { PER_BY } from '../personas/personas.ts';
 import { seatNow } from './apply.ts';
 import { personaSet, returnTo } from './switch.ts';
 
-/** Who an account belongs to. A partner's user has a desk like that of the one whom the role names. */
+/** Who an account belongs to. A partner's user has a desk like that of the one whom the persona names. */
 function personOf(user: User, usual: Person): Person {
   const { id, name, email, tfa, org, role, biz = '' } = user;
   if (isPartner(user)) return { ...usual, id, name, email, tfa, dept: org, ph: '' };

@@ -1,8 +1,7 @@
 import { APPROVALS, CL, DOCS, ME, NOTIFS, type Notice, PO, VD } from '#data';
 import { DAY, refill } from '#kit';
-import { demoValue, type News, newNotice, whenLoaded, xApply, xModDenied, xNotify, xSeen } from '#records';
+import { demoValue, type News, newNotice, PER, whenLoaded, xApply, xModDenied, xNotify, xSeen } from '#records';
 import { markRead, readHash, updBell } from '#shell';
-import { role } from '../personas/persona.ts';
 
 /** What has been told is kept for a month, as long as it isn't too much. */
 const MOST = 300;
@@ -14,13 +13,13 @@ const told = demoValue<Notice[]>('notices', []);
 /** What each user has read: when the notifications came, by their ids. */
 const read = demoValue<Record<string, Record<string, number>>>('noticesRead', {});
 
-/** Two people in the same role have bells of their own. */
-const bellOf = (): string => `${role()?.id ?? 'owner'} ${ME.id}`;
+/** Two people in the same persona have bells of their own. */
+const bellOf = (): string => `${PER()?.id ?? 'owner'} ${ME.id}`;
 
 /** Whether something is for the user: it leads to a section, and tells of a record, that the user may see. */
 function concerns({ route, rec, to }: News): boolean {
   if (to && to !== ME.id) return false;
-  if (!role()) return true;
+  if (!PER()) return true;
   return !xModDenied(route) && (!rec || !!xSeen(...rec));
 }
 
@@ -49,15 +48,15 @@ const AWAITED: Record<string, (() => boolean) | undefined> = {
 };
 const isOver = ({ t }: Notice): boolean => AWAITED[t]?.() === false;
 
-/** What awaits somebody who is new in a role, as far as it leads to open sections. */
+/** What awaits somebody who is new in a persona, as far as it leads to open sections. */
 const first = (): Notice[] =>
-  role()
+  PER()
     ?.notifs.map((notice) => ({ ...notice, ...readHash(notice.route) }))
     .filter(({ route }) => !xModDenied(route))
     .map(({ tab, ...notice }, i) => ({
       ...notice,
       tab: tab ?? undefined,
-      id: `pn${role()!.id}${i}`,
+      id: `pn${PER()!.id}${i}`,
       unread: i < 2,
       kind: notice.sev === 'err' || notice.sev === 'warn' ? 'imp' : 'sys',
     })) ?? OWNERS;

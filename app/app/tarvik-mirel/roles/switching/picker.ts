@@ -15,13 +15,14 @@ import {
   S,
   tile,
 } from '#kit';
+import { PER } from '#records';
 import { curPersona } from '../personas/person.ts';
-import { PAPPS, PERSONA_GROUPS, type Role, role } from '../personas/persona.ts';
+import { PAPPS, PERSONA_GROUPS, type Persona } from '../personas/persona.ts';
 import { PERSONAS } from '../personas/personas.ts';
 
-const about = ({ n, who, org = '', desc }: Role): string => [n, who, org, desc].join(' ').toLowerCase();
+const about = ({ n, who, org = '', desc }: Persona): string => [n, who, org, desc].join(' ').toLowerCase();
 
-function card(one: Role, chosen: Role): Markup {
+function card(one: Persona, chosen: Persona): Markup {
   const { id, n, icon, who, org, desc, custom, app = '' } = one;
   const phone = PAPPS[app]?.[0];
   return cardBtn(
@@ -37,7 +38,7 @@ function card(one: Role, chosen: Role): Markup {
   );
 }
 
-/** The roles that have the query in their title, person, company or description, by groups. */
+/** The personas that have the query in their title, person, company or description, by groups. */
 export function ppListHTML(query = '', chosen = curPersona()): Markup {
   const wanted = query.trim().toLowerCase();
   const found = PERSONAS.filter((one) => about(one).includes(wanted));
@@ -58,7 +59,7 @@ A.personaPick = () => {
     size: 'lg',
     body: html`<div class="toolbar">
         ${findHTML('', 'Роль, имя или подразделение', { in: 'ppQ' }, 'Поиск роли')}
-        ${role() && btn('Вернуться к владельцу', { icon: 'crown', a: 'personaGo', data: { id: 'owner' } })}
+        ${PER() && btn('Вернуться к владельцу', { icon: 'crown', a: 'personaGo', data: { id: 'owner' } })}
       </div>
       <div class="roles">${ppListHTML()}</div>
       ${note('info', 'Права ролей настраивает администратор в разделе «Администрирование → Роли». Матрицу прав без смены рабочего места можно проверить в «Безопасность → Роли и права».')}`,

@@ -1,17 +1,17 @@
 import { ME } from '#data';
 import { $, A, mobileOn, S, slot, store, toast } from '#kit';
-import { xRoleSet } from '#records';
+import { PER, xRoleSet } from '#records';
 import { closeAll, go, renderApp } from '#shell';
 import { curPersona } from '../personas/person.ts';
-import { type Role, role } from '../personas/persona.ts';
+import type { Persona } from '../personas/persona.ts';
 import { PER_BY } from '../personas/personas.ts';
 import { type Acting, personaApply, type Seat } from './apply.ts';
 import { homeOf } from './home.ts';
 
-/** Greets whoever is in a role for the first time. */
-export const personaWelcome = slot<(role: Role) => void>();
+/** Greets whoever is in a persona for the first time. */
+export const personaWelcome = slot<(persona: Persona) => void>();
 
-/** Changes the role: the whole page becomes that of another user. With `silent` nothing is said about it. */
+/** Changes the persona: the whole page becomes that of another user. With `silent` nothing is said about it. */
 export function personaSet(id?: string | null, options: Acting & { silent?: boolean } = {}): void {
   if (!PER_BY()[id || 'owner']) return;
   closeAll();
@@ -21,15 +21,15 @@ export function personaSet(id?: string | null, options: Acting & { silent?: bool
   else {
     // The sidebar and the top bar are drawn anew, too.
     $('#shell')?.remove();
-    go(...homeOf(role()));
+    go(...homeOf(PER()));
   }
   if (!options.silent) greet(options);
 }
 
 /** Ends acting under another's name or on another's behalf. */
-export const returnTo = ({ role, ...acting }: Seat): void => personaSet(role, { ...acting, silent: true });
+export const returnTo = ({ persona, ...acting }: Seat): void => personaSet(persona, { ...acting, silent: true });
 
-/** Greets the user, if nobody has been in this role before. Returns whether that is so. */
+/** Greets the user, if nobody has been in this persona before. Returns whether that is so. */
 export function welcomeOnce(): boolean {
   const now = curPersona();
   const seen = `pw.${now.id}`;
@@ -42,14 +42,14 @@ export function welcomeOnce(): boolean {
 function greet({ imp }: Acting): void {
   if (imp) toast(`Вы вошли от имени ${ME.name}. Действия записываются в журнал`, 'warn');
   else if (!welcomeOnce())
-    toast(role() ? `Роль: ${role()!.n} · ${ME.name}` : 'Вы снова владелец холдинга, видны все разделы', 'info');
+    toast(PER() ? `Роль: ${PER()!.n} · ${ME.name}` : 'Вы снова владелец холдинга, видны все разделы', 'info');
 }
 
 A.personaGo = ({ dataset }) => personaSet(dataset.id);
 
-// The rights of a role can be tried out only by who has them all.
+// The rights of a persona can be tried out only by who has them all.
 xRoleSet.wrap((inner) => (preview) => {
-  if (preview !== null && role()) {
+  if (preview !== null && PER()) {
     personaApply();
     renderApp();
   }

@@ -1,8 +1,7 @@
 import { A, btn, cardBtn, html, ibtn, ic, nameHTML, openModal, store, tile } from '#kit';
 import { DASH_BANDS } from '#modules/dashboard/dashboard.ts';
-import { openLink } from '#records';
+import { openLink, PER } from '#records';
 import { link, V4 } from '#shell';
-import { role } from '../personas/persona.ts';
 
 /** What the last versions have brought to the user. */
 A.v4What = () => {
@@ -22,7 +21,7 @@ DASH_BANDS.push(() => {
   const russia = link('ru', 'legal');
   return (
     russia &&
-    !role() &&
+    !PER() &&
     !store.get('v5seen', false) &&
     html`<section class="band acc" aria-label="Что нового">
       ${ic('spark')}

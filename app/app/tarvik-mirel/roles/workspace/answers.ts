@@ -7,8 +7,7 @@ import { count, facts, html } from '#kit';
 import { isNew } from '#modules/portal/documents.ts';
 import { isMyWork } from '#record-types/desk/request.ts';
 import { isMine } from '#record-types/projects/task.ts';
-import { xRows } from '#records';
-import { role } from '../personas/persona.ts';
+import { PER, xRows } from '#records';
 import { FIELD_DAYS } from './field-day.ts';
 
 const MY_DAY = ['Мой день', 'go:portal.today'] as const;
@@ -17,7 +16,7 @@ const MY_DAY = ['Мой день', 'go:portal.today'] as const;
 const aboutFieldDay = Object.entries(FIELD_DAYS).map(
   ([app, day]): Topic => ({
     words: day!.asked,
-    when: () => role()?.app === app,
+    when: () => PER()?.app === app,
     answer() {
       const { figures, work } = day!;
       const [[, lines]] = work;
@@ -32,7 +31,7 @@ const aboutFieldDay = Object.entries(FIELD_DAYS).map(
 const aboutDuties: Topic = {
   words: String.raw`мне\s(?:нужно\s|надо\s)?(?:с|по)?делать мои\sдела`,
   module: 'portal',
-  when: () => !!role(),
+  when: () => !!PER(),
   answer() {
     const papers = HR_DOCS.filter(isNew).length;
     const lines = [

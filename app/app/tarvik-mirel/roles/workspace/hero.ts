@@ -1,9 +1,10 @@
 import { ME } from '#data';
 import { btn, EMPTY, html, kpi, type Markup, panel, qrSVG, says, tile } from '#kit';
 import { personaHero } from '#modules/portal/first-steps.ts';
+import { PER } from '#records';
 import { link, MODS } from '#shell';
 import { ownBiz } from '../personas/person.ts';
-import { PAPPS, type Role, role } from '../personas/persona.ts';
+import { PAPPS, type Persona } from '../personas/persona.ts';
 import { homeOf } from '../switching/home.ts';
 import { FIELD_DAYS, type FieldDay, fieldWork } from './field-day.ts';
 import { ownApp } from './phone-app.ts';
@@ -15,11 +16,11 @@ const toPhone = (app: string): Markup => html`<div class="row">
   ${btn('Ссылка на телефон', { icon: 'send', data: says(`SMS со ссылкой на ${app} отправлено на ${ME.ph || 'ваш номер'}`) })}
 </div>`;
 
-const picture = ({ id }: Role): Markup =>
+const picture = ({ id }: Persona): Markup =>
   html`<figure>${qrSVG(`app-${id}`, 132, 'QR-код приложения')}<figcaption class="muted">Наведите камеру телефона</figcaption></figure>`;
 
 /** For who works with a phone app: what it is for, the figures of the day, and the day's work. */
-function fieldHero(active: Role, day: FieldDay): Markup {
+function fieldHero(active: Persona, day: FieldDay): Markup {
   const [name, icon, about] = PAPPS[active.app!]!;
   return html`${panel(
     null,
@@ -37,7 +38,7 @@ function fieldHero(active: Role, day: FieldDay): Markup {
 const figure = ([label, value, dl, icon, route, tab]: Tile): Markup =>
   kpi({ label, value, dl, icon, data: route === 'portal' && tab === 'today' ? undefined : link(route, tab) });
 
-function tilesHero(active: Role): Markup {
+function tilesHero(active: Persona): Markup {
   const tiles = personaTiles(active);
   if (!tiles.length) return EMPTY;
   const [home, tab] = homeOf(active);
@@ -55,7 +56,7 @@ function tilesHero(active: Role): Markup {
 }
 
 personaHero.wrap((inner) => () => {
-  const active = role();
+  const active = PER();
   if (!active) return inner();
   const day = FIELD_DAYS[active.app ?? ''];
   return day ? fieldHero(active, day) : tilesHero(active);

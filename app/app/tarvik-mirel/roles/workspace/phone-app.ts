@@ -1,13 +1,14 @@
 import { A, closeModal, phone, S, store } from '#kit';
+import { PER } from '#records';
 import { renderApp } from '#shell';
-import { PAPPS, role } from '../personas/persona.ts';
+import { PAPPS } from '../personas/persona.ts';
 
-/** The phone app in which the role works, once the phone can show it. */
-export const ownApp = () => (phone.now ? PAPPS[role()?.app ?? ''] : undefined);
+/** The phone app in which the persona works, once the phone can show it. */
+export const ownApp = () => (phone.now ? PAPPS[PER()?.app ?? ''] : undefined);
 
-/** Turns the window into the phone, with the role's own app. */
+/** Turns the window into the phone, with the persona's own app. */
 A.personaApp = () => {
-  const app = role()?.app;
+  const app = PER()?.app;
   if (!app || !phone.now) return;
   S.device = 'mobile';
   S.forceDesktop = false;

@@ -2,9 +2,10 @@ import { CL, HR_DOCS } from '#data';
 import { A, count, toast } from '#kit';
 import { isNew } from '#modules/portal/documents.ts';
 import { personaSteps, type Step } from '#modules/portal/first-steps.ts';
+import { PER } from '#records';
 import { go, link, readHash } from '#shell';
 import { showAccounts } from '../admin/user-list.ts';
-import { type Role, role } from '../personas/persona.ts';
+import type { Persona } from '../personas/persona.ts';
 import { pMod } from '../rights/levels.ts';
 import { ownApp } from './phone-app.ts';
 
@@ -14,14 +15,14 @@ type FirstStep = readonly [title: string, hint: string, to: string | (() => void
 const PROFILE: FirstStep = ['Заполните профиль', 'Фото и телефон, чтобы коллеги вас узнали', 'settings.profile'];
 const COURSE: FirstStep = ['Пройдите курс по безопасности', 'Информационная безопасность, 25 минут', 'portal.learn'];
 
-/** The documents that wait for whoever is in the role. */
+/** The documents that wait for whoever is in the persona. */
 function papers(): FirstStep {
   const n = HR_DOCS.filter(isNew).length;
   const hint = n ? count(n, 'документ ждёт вас', 'документа ждут вас', 'документов ждут вас') : 'Всё подписано';
   return ['Подпишите документы', hint, 'portal.docs'];
 }
 
-/** The steps of each role, by its id. Roles that aren't here have those of an employee. */
+/** The steps of each persona, by its id. Personas that aren't here have those of an employee. */
 const STEPS: Record<string, (() => FirstStep[]) | undefined> = {
   cfo: () => [
     ['Проверьте согласования', 'Платежи ждут решения', 'finance.payments'],
@@ -153,15 +154,15 @@ function lastStep(): FirstStep {
   return app ? ['Установите приложение', `${app[0]}, вход по QR-коду`, () => A.personaApp!(document.body)] : COURSE;
 }
 
-/** The step as the portal has it; nothing while its screen isn't there or is closed to the role. */
-function toStep(of: Role, [title, hint, to]: FirstStep): Step[] {
+/** The step as the portal has it; nothing while its screen isn't there or is closed to the persona. */
+function toStep(of: Persona, [title, hint, to]: FirstStep): Step[] {
   if (typeof to !== 'string') return [[title, hint, to]];
   const { route, tab } = readHash(to);
   return pMod(of, route) !== 'none' && link(route, tab ?? undefined) ? [[title, hint, () => go(route, tab)]] : [];
 }
 
 personaSteps.wrap((inner) => () => {
-  const active = role();
+  const active = PER();
   if (!active) return inner();
   const own = (STEPS[active.id] ?? STEPS.employee)!();
   const all = active.ext ? own : [PROFILE, ...own, lastStep()];

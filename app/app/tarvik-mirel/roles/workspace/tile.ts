@@ -1,26 +1,26 @@
 import { fmx, type Piece } from '#kit';
 import { link, type ModuleId } from '#shell';
-import type { Role } from '../personas/persona.ts';
+import type { Persona } from '../personas/persona.ts';
 import { pMod } from '../rights/levels.ts';
 
 /** A figure of the day, and the screen that shows more of it. */
 export type Tile = readonly [title: string, value: Piece, note: string, icon: string, route: ModuleId, tab: string];
 
-/** The tiles of each role, by its id. Roles that aren't here have those of an employee. */
+/** The tiles of each persona, by its id. Personas that aren't here have those of an employee. */
 export const TILES: Record<string, (() => Tile[]) | undefined> = {};
 
-/** What other sections have to say to a role, by its id. */
+/** What other sections have to say to a persona, by its id. */
 const ADDED = new Map<string, (() => Tile[])[]>();
 
-/** Shows a role further tiles, before its others. */
+/** Shows a persona further tiles, before its others. */
 export const addTiles = (id: string, tiles: () => Tile[]): unknown => ADDED.set(id, [...(ADDED.get(id) ?? []), tiles]);
 
 /** "3 из 12" */
 export const outOf = (part: number, all: number): string => `${fmx(part)} из ${fmx(all)}`;
 
-/** The role's tiles, as far as their screens are there and open to it. */
-export const personaTiles = (role: Role): Tile[] =>
-  [...(ADDED.get(role.id) ?? []), (TILES[role.id] ?? TILES.employee)!]
+/** The persona's tiles, as far as their screens are there and open to it. */
+export const personaTiles = (persona: Persona): Tile[] =>
+  [...(ADDED.get(persona.id) ?? []), (TILES[persona.id] ?? TILES.employee)!]
     .flatMap((tiles) => tiles())
-    .filter(([, , , , route, tab]) => pMod(role, route) !== 'none' && link(route, tab))
+    .filter(([, , , , route, tab]) => pMod(persona, route) !== 'none' && link(route, tab))
     .map(([title, value, ...rest]) => [title, typeof value === 'number' ? fmx(value) : value, ...rest]);

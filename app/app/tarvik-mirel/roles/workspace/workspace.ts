@@ -1,4 +1,4 @@
-// What each role finds at the top of its day: the figures that matter there, and the first steps.
+// What each persona finds at the top of its day: the figures that matter there, and the first steps.
 import './tiles/goods.ts';
 import './tiles/money.ts';
 import './tiles/office.ts';
