@@ -2,11 +2,11 @@ import { A, type ButtonOptions, btn, type Markup } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { can, denyMsg } from '../engine/rights.ts';
 import { xForm } from '../form/form.ts';
-import { XVOPT } from './options.ts';
+import { xl } from './state.ts';
 
 /** Opens the form of a new record with what its list presets. */
 export function createHere(type: string, more?: Row): void {
-  const preset = XVOPT[type]?.preset?.();
+  const preset = xl(type).options?.preset?.();
   xForm(type, undefined, { preset: preset || more ? { ...preset, ...more } : undefined });
 }
 

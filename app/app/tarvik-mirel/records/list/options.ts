@@ -1,6 +1,8 @@
 import type { Piece } from '#kit';
 import type { Row } from '../descriptor/field.ts';
-import type { Mode } from './state.ts';
+
+export const MODES = ['table', 'cards', 'board'] as const;
+export type Mode = (typeof MODES)[number];
 
 /** How a screen shows the list of a record type. */
 export interface ListOptions {
@@ -17,6 +19,3 @@ export interface ListOptions {
   createLbl?: string;
   noCreate?: boolean;
 }
-
-/** The options of the panel that was drawn last, by type. All panels of a type follow them. */
-export const XVOPT: Record<string, ListOptions | undefined> = {};

@@ -2,15 +2,15 @@ import { eachUser, store } from '#kit';
 import type { Sort } from '../descriptor/descriptor.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { XS } from '../engine/state.ts';
+import { type ListOptions, MODES, type Mode } from './options.ts';
 import type { Criterion } from './pipeline/criteria.ts';
-
-export const MODES = ['table', 'cards', 'board'] as const;
-export type Mode = (typeof MODES)[number];
 
 export const PAGE_SIZES = [10, 25, 50, 100];
 
 /** How the list of a record type stands now. All panels of the type share it. */
 export interface ListState {
+  /** Those of the panel that was drawn last. */
+  options?: ListOptions;
   /** The search, as typed. */
   q: string;
   /** What is filtered by, by field, in the order in which it was set. */

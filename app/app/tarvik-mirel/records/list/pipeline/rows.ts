@@ -2,7 +2,6 @@ import type { View } from '../../descriptor/descriptor.ts';
 import type { Row } from '../../descriptor/field.ts';
 import { attempt } from '../../engine/attempt.ts';
 import { xShown } from '../../engine/rows.ts';
-import { XVOPT } from '../options.ts';
 import { xl } from '../state.ts';
 import { sortNow, xSysView } from './columns.ts';
 import { xFlMatch } from './criteria.ts';
@@ -34,7 +33,7 @@ export const forget = (type: string): boolean => lists.delete(type);
 function known(type: string): Known {
   let list = lists.get(type);
   if (!list) {
-    const { base = () => true } = XVOPT[type] ?? {};
+    const { base = () => true } = xl(type).options ?? {};
     list = { base: xShown(type).filter((r) => base(r as never)), counts: new Map() };
     lists.set(type, list);
   }

@@ -4,9 +4,9 @@ import { ENT } from '../../descriptor/registry.ts';
 import { can } from '../../engine/rights.ts';
 import { xForm } from '../../form/form.ts';
 import { createHere } from '../create.ts';
-import { XVOPT } from '../options.ts';
 import { xvRefresh } from '../refresh.ts';
 import { xSelect } from '../selection/selection.ts';
+import { xl } from '../state.ts';
 import { xAskDelete } from './delete.ts';
 
 /** Moves the focus to the record that many places further. */
@@ -73,5 +73,5 @@ screenKey('Slash', () => {
 /** Creates a record in the first list on the screen, or in what stands there in place of a list. */
 screenKey('KeyN', () => {
   const type = $('#view [data-xv]')?.dataset.xv;
-  if (type && can(type, 'create') && !ENT[type]!.noCreate && !XVOPT[type]?.noCreate) createHere(type);
+  if (type && can(type, 'create') && !ENT[type]!.noCreate && !xl(type).options?.noCreate) createHere(type);
 });

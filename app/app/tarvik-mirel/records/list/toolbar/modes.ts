@@ -1,7 +1,8 @@
 import { data, html, ic, type Markup } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
+import type { Mode } from '../options.ts';
 import { listAction } from '../refresh.ts';
-import { type Mode, xl } from '../state.ts';
+import { xl } from '../state.ts';
 
 const MODES = [
   ['table', 'Таблица', 'list'],

@@ -3,8 +3,8 @@ import { refresh } from '#shell';
 import { ENT } from '../../descriptor/registry.ts';
 import { can } from '../../engine/rights.ts';
 import { createButton } from '../create.ts';
-import { XVOPT } from '../options.ts';
 import { listAction } from '../refresh.ts';
+import { xl } from '../state.ts';
 import { xFlCount } from './chips.ts';
 import { groupButton } from './grouping.ts';
 import { modeNow, modesHTML } from './modes.ts';
@@ -14,7 +14,7 @@ import { sortButton } from './sorting.ts';
 /** The line above a list: search, filters, order, display and what can be done with the whole of it. */
 export function xvTools(type: string): Markup {
   const d = ENT[type]!;
-  const options = XVOPT[type] ?? {};
+  const { options = {} } = xl(type);
   const table = modeNow(type) === 'table';
   const filters = xFlCount(type);
   const button = (icon: string, action: string, title: string) => ibtn(icon, action, title, { data: { t: type } });
