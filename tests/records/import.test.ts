@@ -15,6 +15,7 @@ import {
   xDelete,
   xExport,
   xGet,
+  xl,
   xMeta,
 } from '#records';
 import { comesFrom } from '#records/exchange/names.ts';
@@ -79,7 +80,7 @@ async function saved(...exports: (() => unknown)[]): Promise<string[]> {
   return save.mock.calls.map(([{ data }]) => data);
 }
 
-const asCSV = () => xExport('probe', 'all', 'csv');
+const asCSV = () => xExport(xl('probe'), 'all', 'csv');
 
 beforeEach(() => {
   META.clear();
@@ -504,7 +505,7 @@ test('secrets leave in no file', async () => {
   xCreate('probe', { name: 'С ключом', key: 'тайна' });
   const files = await saved(
     asCSV,
-    () => xExport('probe', 'all', 'json'),
+    () => xExport(xl('probe'), 'all', 'json'),
     () => A.xBackup!(document.body),
   );
   for (const file of files) {

@@ -68,7 +68,7 @@ const WAYS: Record<string, Way> = {
     !!JSON.parse(await saved(() => run('xBackup'))).data[type]?.some((one: Row) => one[ENT[type]!.key] === id),
   'what was ticked in its list'(type, id) {
     xl(type).sel.add(id);
-    return selected(type).length > 0;
+    return selected(xl(type)).length > 0;
   },
   'its copy'(type, id) {
     const before = ENT[type]!.rows().length;

@@ -2,6 +2,7 @@ import { A, count, menuHTML, openPop, toast } from '#kit';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { xAudit } from '../engine/journal.ts';
+import type { List } from '../list/pipeline/list.ts';
 import { forget, xlRows } from '../list/pipeline/rows.ts';
 import { selected } from '../list/selection/selected.ts';
 import { xl } from '../list/state.ts';
@@ -36,11 +37,12 @@ function asJSON(type: string, rows: readonly Row[]): string {
 }
 
 /** Saves the selected records of a list, or all that it shows, as a file. */
-export function xExport(type: string, scope: string | undefined, format: string | undefined): void {
+export function xExport(list: List, scope: string | undefined, format: string | undefined): void {
+  const { type } = list;
   const { many, file = type } = ENT[type]!;
   // The list may be on no screen now, and so not know of the latest changes.
-  forget(type);
-  const rows = scope === 'sel' ? selected(type) : xlRows(type);
+  forget(list);
+  const rows = scope === 'sel' ? selected(list) : xlRows(list);
   const name = `${file}-${fileStamp()}`;
   if (!rows.length) toast('Нечего выгружать', 'warn');
   else if (format === 'json') void saveFile(`${name}.json`, asJSON(type, rows));
@@ -50,11 +52,12 @@ export function xExport(type: string, scope: string | undefined, format: string 
   }
 }
 
-A.xlExport = ({ dataset: { t = '', scope, fmt } }) => xExport(t, scope, fmt);
+A.xlExport = ({ dataset: { t = '', scope, fmt } }) => xExport(xl(t), scope, fmt);
 
 A.xlExportMenu = (button) => {
   const { t = '' } = button.dataset;
-  const { size } = xl(t).sel;
+  const list = xl(t);
+  const { size } = list.sel;
   const item = (label: string, sub: string, icon: string, fmt: string, scope?: string) => ({
     label,
     sub,
@@ -66,7 +69,7 @@ A.xlExportMenu = (button) => {
     button,
     menuHTML([
       { head: 'Экспорт' },
-      item('CSV для Excel', `${rowCount(xlRows(t).length)} по текущим фильтрам`, 'table', 'csv'),
+      item('CSV для Excel', `${rowCount(xlRows(list).length)} по текущим фильтрам`, 'table', 'csv'),
       ...(size ? [item('Только выбранные, CSV', rowCount(size), 'check', 'csv', 'sel')] : []),
       item('JSON', 'Для разработчиков и API', 'code', 'json'),
     ]),

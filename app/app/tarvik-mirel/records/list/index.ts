@@ -14,6 +14,7 @@ export * from './create.ts';
 export * from './options.ts';
 export * from './pipeline/columns.ts';
 export * from './pipeline/criteria.ts';
+export * from './pipeline/list.ts';
 export * from './pipeline/order.ts';
 export * from './pipeline/rows.ts';
 export * from './pipeline/search.ts';

@@ -2,34 +2,21 @@ import { eachUser, store } from '#kit';
 import type { Sort } from '../descriptor/descriptor.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { XS } from '../engine/state.ts';
-import { type ListOptions, MODES, type Mode } from './options.ts';
-import type { Criterion } from './pipeline/criteria.ts';
+import { MODES, type Mode } from './options.ts';
+import { type List, newList } from './pipeline/list.ts';
 
 export const PAGE_SIZES = [10, 25, 50, 100];
 
-/** How the list of a record type stands now. All panels of the type share it. */
-export interface ListState {
-  /** Those of the panel that was drawn last. */
-  options?: ListOptions;
-  /** The search, as typed. */
-  q: string;
-  /** What is filtered by, by field, in the order in which it was set. */
-  fl: Record<string, Criterion>;
-  /** The chosen sort; null leaves it to the view and the type. */
-  sort: Sort | null;
+/** How the list of a record type stands now in its panels, which share it. */
+export interface ListState extends List {
   page: number;
   /** Rows on a page. */
   ps: number;
-  /** "all", or the id of a view. */
-  view: string;
-  /** Ids of the selected records, and the one that was ticked last. */
-  sel: Set<string>;
+  /** The id of the record that was ticked last. */
   anchor: string | null;
   /** The columns in order; null leaves them to the type. */
   cols: string[] | null;
   dens: 'comfort' | 'compact';
-  /** The field that the rows are grouped by, or an empty text. */
-  grp: string;
   /** The values of folded groups. */
   collapsed: Set<string>;
   mode: Mode | '';
@@ -68,12 +55,11 @@ function settings(type: string): Settings {
 
 const states = new Map<string, ListState>();
 
-/** The state of a type's list. */
+/** The state of a type's list in its panels. */
 export function xl(type: string): ListState {
   let state = states.get(type);
   if (!state) {
-    const fresh = { q: '', fl: {}, page: 0, view: 'all', anchor: null };
-    state = { ...fresh, sel: new Set(), collapsed: new Set(), ...settings(type) };
+    state = { ...newList(type), page: 0, anchor: null, collapsed: new Set(), ...settings(type) };
     states.set(type, state);
   }
   return state;

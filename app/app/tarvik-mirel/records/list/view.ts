@@ -36,7 +36,7 @@ export const xView = open((type: string, options: ListOptions = {}): Markup => {
   const state = xl(type);
   state.mode ||= options.mode ?? d.mode ?? 'table';
   state.options = options;
-  forget(type);
+  forget(state);
   const list = html`<record-list role="group" aria-label="${d.many}"${data({ t: type, own: type, asked: ++asked })}></record-list>`;
   const { title, sub, cls = '' } = options;
   return panel(title, list, { id: `xv-${type}`, cls: `xv fill ${cls}`, data: { xv: type }, sub, flush: true });
@@ -68,9 +68,10 @@ customElements.define(
 
     drawFirst(): void {
       const type = this.dataset.t!;
-      const { grp, page, ps } = xl(type);
+      const state = xl(type);
+      const { grp, page, ps } = state;
       const isPlain = modeNow(type) === 'table' && !grp && !page && !this.#isScrolled;
-      const rows = isPlain ? firstRows(type, ps) : [];
+      const rows = isPlain ? firstRows(state, ps) : [];
       const drawn = Number($$('.run', this).at(-1)?.dataset.to);
       if (rows.length === ps && drawn === ps) {
         // A full page takes the place of another one, so nothing around it moves later.
@@ -80,7 +81,7 @@ customElements.define(
 
     /** The records to show. The one that is being edited stays where it stood, wherever it belongs by now. */
     #rows(type: string): Row[] {
-      const rows = xlRows(type);
+      const rows = xlRows(xl(type));
       const id = $('[data-busy]', this)?.closest<HTMLElement>('[data-x]')?.dataset.id;
       const r = id && xGet(type, id);
       if (!r) return rows;

@@ -30,7 +30,8 @@ function nothingFound(type: string): Markup {
 
 /** What a list shows in place of rows: that it loads, how to begin, or how to see more again. */
 export function nothingHTML(type: string): Markup {
-  const { waiting } = xl(type);
+  const list = xl(type);
+  const { waiting } = list;
   if (waiting) return html`<div class="skeleton" aria-busy="true" style="height:${waiting}px">${LINES}</div>`;
-  return xBase(type).length ? nothingFound(type) : noRecords(type);
+  return xBase(list).length ? nothingFound(type) : noRecords(type);
 }

@@ -4,9 +4,10 @@ import { listAction } from '../refresh.ts';
 import { PAGE_SIZES, xl } from '../state.ts';
 
 export function pagerHTML(type: string, count: number): Markup {
-  const { page, ps } = xl(type);
+  const list = xl(type);
+  const { page, ps } = list;
   const pages = Math.ceil(count / ps);
-  const all = xBase(type).length;
+  const all = xBase(list).length;
   const step = (icon: string, title: string, by: number, end: boolean) =>
     ibtn(icon, 'xlPage', title, { cls: 'ghost sm', data: { t: type, v: by }, disabled: end });
   return html`

@@ -46,9 +46,9 @@ const tick = (action: string, label: string, on: boolean, type: string, more?: M
 const NO_STOP = html` tabindex="-1"`;
 
 function headHTML(type: string, columns: readonly ListColumn[], page: readonly Row[]): Markup {
-  const { sel } = xl(type);
-  const sort = sortNow(type);
-  const all = page.length > 0 && page.every((r) => sel.has(idOf(type, r)));
+  const list = xl(type);
+  const sort = sortNow(list);
+  const all = page.length > 0 && page.every((r) => list.sel.has(idOf(type, r)));
   return html`<tr focusgroup="toolbar">
     <th>${tick('xlAll', 'Выбрать все на странице', all, type)}</th>
     ${columns.map(({ k, l, num, state }) => {
@@ -89,10 +89,11 @@ function linesOf(type: string, rows: readonly Row[], page: readonly Row[]): Line
 /** The current page of a list as a table. */
 export function xvTable(type: string, rows: readonly Row[]): Body<Line> {
   const d = ENT[type]!;
-  const { sel, grp, collapsed, dens, page: at, ps } = xl(type);
+  const list = xl(type);
+  const { sel, grp, collapsed, dens, page: at, ps } = list;
   const page = rows.slice(at * ps, (at + 1) * ps);
   const lines = linesOf(type, rows, page);
-  const columns = xCols(type);
+  const columns = xCols(list);
   const editable = can(type, 'edit');
   const money = columns.find(({ f }) => f?.t === 'money' && f.sum !== false);
 
@@ -123,7 +124,7 @@ export function xvTable(type: string, rows: readonly Row[]): Body<Line> {
   };
 
   return {
-    frame: html`<table role="grid" aria-label="${d.many}" aria-multiselectable="true" class="tbl xt ${dens}" style="${tracksOf(columns, xBase(type))}">
+    frame: html`<table role="grid" aria-label="${d.many}" aria-multiselectable="true" class="tbl xt ${dens}" style="${tracksOf(columns, xBase(list))}">
       <thead>${headHTML(type, columns, page)}</thead>${runs(0, lines.length, RUN, 'tbody')}${footHTML(type, columns, rows)}
     </table>`,
     items: lines,

@@ -2,7 +2,8 @@ import type { Column, Sort, View } from '../../descriptor/descriptor.ts';
 import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xOpts } from '../../fields/options.ts';
-import { xl } from '../state.ts';
+import type { ListState } from '../state.ts';
+import type { List } from './list.ts';
 
 /** A column with all that lists need to know of it; `f` is its field, unless it is computed. */
 export interface ListColumn extends Column<Row> {
@@ -33,9 +34,8 @@ const hasTones = (f: AnyField): boolean =>
   f.t === 'select' && typeof f.opts !== 'function' && xOpts(f).some(([, , tone]) => tone);
 
 /** The columns that the list shows, in order. */
-export function xCols(type: string): ListColumn[] {
+export function xCols({ type, cols }: ListState): ListColumn[] {
   const own = ENT[type]!.cols.filter((column) => !column.hide).map(({ k }) => k);
-  const { cols } = xl(type);
   if (cols?.length) return cols.map((k) => xColDef(type, k));
   const columns = own.map((k) => xColDef(type, k));
   const state = columns.find(({ k }) => k === ENT[type]!.status?.k) ?? columns.find(({ f }) => f && hasTones(f));
@@ -61,7 +61,5 @@ export const xSysView = (type: string, id: string): View<Row> | undefined =>
   ENT[type]!.views.find((view) => view.id === id);
 
 /** The sort that applies: the chosen one, or that of the view or the type. */
-export const sortNow = (type: string): Sort | undefined => {
-  const { sort, view } = xl(type);
-  return sort ?? xSysView(type, view)?.sort ?? ENT[type]!.sort;
-};
+export const sortNow = ({ type, sort, view }: List): Sort | undefined =>
+  sort ?? xSysView(type, view)?.sort ?? ENT[type]!.sort;

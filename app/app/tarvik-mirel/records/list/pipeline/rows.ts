@@ -2,10 +2,10 @@ import type { View } from '../../descriptor/descriptor.ts';
 import type { Row } from '../../descriptor/field.ts';
 import { attempt } from '../../engine/attempt.ts';
 import { xShown } from '../../engine/rows.ts';
-import { xl } from '../state.ts';
 import { sortNow, xSysView } from './columns.ts';
 import { xFlMatch } from './criteria.ts';
 import { inGroups } from './groups.ts';
+import type { List } from './list.ts';
 import { inOrder } from './order.ts';
 import { type Entry, searchEntries } from './search.ts';
 
@@ -21,31 +21,31 @@ interface Known {
   found?: { q: string; entries: Entry[]; rows: Row[] };
 }
 
-const lists = new Map<string, Known>();
+const lists = new WeakMap<List, Known>();
 
 /**
  * Forgets what a list knows. `xView` does it, so that this is all there is to staleness:
  * whoever changes records ends with a redraw of the screen, and a redraw asks for `xView`.
- * Whoever reads a list that may be on no screen calls this first.
+ * Whoever reads a list that may be on no screen, or draws it without `xView`, calls this first.
  */
-export const forget = (type: string): boolean => lists.delete(type);
+export const forget = (list: List): boolean => lists.delete(list);
 
-function known(type: string): Known {
-  let list = lists.get(type);
-  if (!list) {
-    const { base = () => true } = xl(type).options ?? {};
-    list = { base: xShown(type).filter((r) => base(r as never)), counts: new Map() };
-    lists.set(type, list);
+function known(list: List): Known {
+  let now = lists.get(list);
+  if (!now) {
+    const { base = () => true } = list.options ?? {};
+    now = { base: xShown(list.type).filter((r) => base(r as never)), counts: new Map() };
+    lists.set(list, now);
   }
-  return list;
+  return now;
 }
 
 /** The records that belong to the list, before its view, search and filters. */
-export const xBase = (type: string): Row[] => known(type).base;
+export const xBase = (list: List): Row[] => known(list).base;
 
-/** How many records a view of the type holds. */
-export function viewCount(type: string, { id, f }: View<Row>): number {
-  const { base, counts } = known(type);
+/** How many records of the list a view of its type holds. */
+export function viewCount(list: List, { id, f }: View<Row>): number {
+  const { base, counts } = known(list);
   if (!f) return base.length;
   let count = counts.get(id);
   if (count === undefined) {
@@ -57,9 +57,10 @@ export function viewCount(type: string, { id, f }: View<Row>): number {
 }
 
 /** The records in order, as far as the view and the filters let them through. */
-function sorted(type: string, base: Row[]): Row[] {
-  const { fl, view, grp } = xl(type);
-  const sort = sortNow(type);
+function sorted(list: List): Row[] {
+  const { type, fl, view, grp } = list;
+  const base = xBase(list);
+  const sort = sortNow(list);
   const inSort = sort ? inOrder(type, base, sort) : base;
   const inGroup = grp ? [...inGroups(type, inSort, grp).values()].flat() : inSort;
   const inView = xSysView(type, view)?.f;
@@ -71,18 +72,18 @@ function sorted(type: string, base: Row[]): Row[] {
 }
 
 /** The records that the list shows without a search. */
-function wholeRows(type: string): Row[] {
-  const { fl, view, grp } = xl(type);
-  const list = known(type);
-  const by = JSON.stringify([sortNow(type), grp, view, fl]);
-  if (list.whole?.by !== by) {
-    list.whole = { by, rows: sorted(type, list.base) };
-    list.found = undefined;
+function wholeRows(list: List): Row[] {
+  const { fl, view, grp } = list;
+  const now = known(list);
+  const by = JSON.stringify([sortNow(list), grp, view, fl]);
+  if (now.whole?.by !== by) {
+    now.whole = { by, rows: sorted(list) };
+    now.found = undefined;
   }
-  return list.whole.rows;
+  return now.whole.rows;
 }
 
-const searchOf = (type: string): string => xl(type).q.trim().toLowerCase();
+const searchOf = ({ q }: List): string => q.trim().toLowerCase();
 
 function find(entries: readonly Entry[], q: string): Entry[] {
   const words = q.split(/\s+/);
@@ -90,18 +91,18 @@ function find(entries: readonly Entry[], q: string): Entry[] {
 }
 
 /** What was found until now, where a further letter only narrows that. */
-function foundBefore(type: string, q: string): Entry[] | undefined {
-  const { found } = known(type);
+function foundBefore(list: List, q: string): Entry[] | undefined {
+  const { found } = known(list);
   return found && q.startsWith(found.q) ? found.entries : undefined;
 }
 
 /** The first records that the list shows. Where a search finds many, that takes no time. */
-export function firstRows(type: string, count: number): Row[] {
-  const rows = wholeRows(type);
-  const q = searchOf(type);
+export function firstRows(list: List, count: number): Row[] {
+  const rows = wholeRows(list);
+  const q = searchOf(list);
   if (!q) return rows.slice(0, count);
-  const before = foundBefore(type, q);
-  const part = (from: number, to: number) => before?.slice(from, to) ?? searchEntries(type, rows.slice(from, to));
+  const before = foundBefore(list, q);
+  const part = (from: number, to: number) => before?.slice(from, to) ?? searchEntries(list.type, rows.slice(from, to));
   const found: Entry[] = [];
   for (let i = 0; i < (before ?? rows).length && found.length < count; i += 100)
     found.push(...find(part(i, i + 100), q));
@@ -109,14 +110,14 @@ export function firstRows(type: string, count: number): Row[] {
 }
 
 /** The records that the list shows, in order, on all its pages. */
-export function xlRows(type: string): Row[] {
-  const all = wholeRows(type);
-  const q = searchOf(type);
+export function xlRows(list: List): Row[] {
+  const all = wholeRows(list);
+  const q = searchOf(list);
   if (!q) return all;
-  const list = known(type);
-  if (list.found?.q !== q) {
-    const entries = find(foundBefore(type, q) ?? searchEntries(type, all), q);
-    list.found = { q, entries, rows: entries.map(({ r }) => r) };
+  const now = known(list);
+  if (now.found?.q !== q) {
+    const entries = find(foundBefore(list, q) ?? searchEntries(list.type, all), q);
+    now.found = { q, entries, rows: entries.map(({ r }) => r) };
   }
-  return list.found.rows;
+  return now.found.rows;
 }

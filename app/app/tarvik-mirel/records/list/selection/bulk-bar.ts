@@ -33,13 +33,14 @@ export function xvBulk(type: string, count: number): Markup {
 
 A.xlBulkRun = (button) => {
   const { t = '', i } = button.dataset;
-  return actions(t)[Number(i)]?.run(selected(t), button);
+  return actions(t)[Number(i)]?.run(selected(xl(t)), button);
 };
 
 A.xlBulkDel = ({ dataset: { t = '' } }) => {
-  const { sel } = xl(t);
+  const list = xl(t);
+  const { sel } = list;
   if (!sel.size || !guard(t, 'delete')) return;
-  const kept = selected(t)
+  const kept = selected(list)
     .filter((r) => isKept(t, r))
     .map((r) => idOf(t, r));
   const ids = [...sel].filter((id) => !kept.includes(id));

@@ -11,6 +11,7 @@ import { optionOf, xOpts } from '../../fields/options.ts';
 import { xDatePop } from '../../pickers/calendar.ts';
 import { xPickItems } from '../../pickers/items.ts';
 import { xPickOpen } from '../../pickers/picker.ts';
+import { xl } from '../state.ts';
 import { selected } from './selected.ts';
 
 /** The fields that can be set in several records at once. */
@@ -58,7 +59,7 @@ function allowed(type: string, f: AnyField, r: Row, value: unknown): boolean {
 /** Sets a field in all selected records that may have that value. */
 function bulkSet(type: string, f: AnyField, value: unknown): void {
   if (!guard(type, 'edit')) return;
-  const rows = selected(type);
+  const rows = selected(xl(type));
   let barred = 0;
   // One record may take what the next one would have needed.
   function* entries(): Generator<[string, Row]> {

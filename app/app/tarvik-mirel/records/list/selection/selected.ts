@@ -1,7 +1,6 @@
 import type { Row } from '../../descriptor/field.ts';
 import { xSeen } from '../../engine/rows.ts';
-import { xl } from '../state.ts';
+import type { List } from '../pipeline/list.ts';
 
-/** The records that are ticked in the type's list, as far as they are still there for the user. */
-export const selected = (type: string): Row[] =>
-  [...xl(type).sel].map((id) => xSeen(type, id)).filter((r) => r !== null);
+/** The records that are ticked in a list, as far as they are still there for the user. */
+export const selected = ({ type, sel }: List): Row[] => [...sel].map((id) => xSeen(type, id)).filter((r) => r !== null);

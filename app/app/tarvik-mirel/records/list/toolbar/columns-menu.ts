@@ -5,7 +5,7 @@ import { type ListState, xl, xlSave } from '../state.ts';
 
 /** The columns to choose from, those on show first, and how dense the rows stand. */
 function menu(type: string): Markup {
-  const shown = xCols(type).map(({ k }) => k);
+  const shown = xCols(xl(type)).map(({ k }) => k);
   const lines = [...new Set([...shown, ...xAllCols(type)])].map((k, i) => {
     const { l } = xColDef(type, k);
     const move = (icon: string, title: string, by: number, end: boolean) =>
@@ -48,7 +48,7 @@ function set(type: string, settings: Partial<Pick<ListState, 'cols' | 'dens'>>):
 A.xlColT = (box) => {
   const { t = '', k = '' } = box.dataset;
   const { checked } = box as HTMLInputElement;
-  const others = xCols(t).flatMap((column) => (column.k === k ? [] : column.k));
+  const others = xCols(xl(t)).flatMap((column) => (column.k === k ? [] : column.k));
   if (checked || others.length) set(t, { cols: checked ? [...others, k] : others });
   else {
     (box as HTMLInputElement).checked = true;
@@ -57,7 +57,7 @@ A.xlColT = (box) => {
 };
 
 A.xlColMove = ({ dataset: { t = '', k = '', v } }) => {
-  const cols = xCols(t).map((column) => column.k);
+  const cols = xCols(xl(t)).map((column) => column.k);
   const at = cols.indexOf(k);
   cols.splice(at + Number(v), 0, ...cols.splice(at, 1));
   set(t, { cols });

@@ -5,12 +5,13 @@ import { xPlain } from '../../engine/plain.ts';
 import { xOpts } from '../../fields/options.ts';
 import { type Criterion, SPANS, type Span, valuesOf, xFlMatch } from '../pipeline/criteria.ts';
 import { xBase } from '../pipeline/rows.ts';
+import { xl } from '../state.ts';
 
 type Choice = [value: string, label: string, lead?: Piece];
 
 /** The values that a field can be filtered by. */
 function choices(type: string, f: AnyField): Choice[] {
-  const found = () => [...new Set(xBase(type).flatMap((r) => valuesOf(f, r)))].filter(Boolean);
+  const found = () => [...new Set(xBase(xl(type)).flatMap((r) => valuesOf(f, r)))].filter(Boolean);
   switch (f.t) {
     case 'user':
     case 'users':
@@ -46,7 +47,7 @@ export function controlHTML(type: string, f: AnyField, now: Criterion | undefine
       <button class="btn sm"${data({ a: 'xlFlSet', keep: 1 })}>Применить</button>
     </form>`;
   }
-  const rows = xBase(type);
+  const rows = xBase(xl(type));
   if (f.t === 'date') {
     const chosen = now && 'd' in now ? now.d : '';
     return html`<div class="ticks">${Object.entries(SPANS).map(([d, { l }]) => {

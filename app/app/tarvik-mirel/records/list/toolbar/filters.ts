@@ -12,7 +12,8 @@ import { bound, controlHTML, readControl } from './filter-controls.ts';
 
 /** All filters of a list, with the control of the field `open`. */
 function popover(type: string, open: AnyField): Markup {
-  const { fl } = xl(type);
+  const list = xl(type);
+  const { fl } = list;
   return html`<section class="filters">
     <nav focusgroup="toolbar block nomemory">${xFilterable(type).map(
       ({ k, l }) =>
@@ -23,7 +24,7 @@ function popover(type: string, open: AnyField): Markup {
       ${controlHTML(type, open, fl[open.k])}
     </section>
     <footer>
-      <span class="grow">Найдено: <b class="num">${fmx(xlRows(type).length)}</b></span>
+      <span class="grow">Найдено: <b class="num">${fmx(xlRows(list).length)}</b></span>
       ${xFlCount(type) > 0 && btn('Сбросить все', { a: 'xlFlNone', cls: 'ghost sm', data: { id: 'none', t: type, k: open.k, keep: 1 } })}
       ${btn('Готово', { a: 'xlFlDone', cls: 'pri sm', data: { id: 'done', keep: 1 } })}
     </footer>

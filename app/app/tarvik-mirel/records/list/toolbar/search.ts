@@ -7,8 +7,9 @@ import { xDirty } from './chips.ts';
 
 export function searchHTML(type: string): Markup {
   const { searchPh, many } = ENT[type]!;
-  const found = xDirty(type) ? xlRows(type).length : undefined;
-  return findHTML(xl(type).q, searchPh ?? `Поиск: ${many.toLowerCase()}`, { in: 'xlQ', t: type }, undefined, found);
+  const list = xl(type);
+  const found = xDirty(type) ? xlRows(list).length : undefined;
+  return findHTML(list.q, searchPh ?? `Поиск: ${many.toLowerCase()}`, { in: 'xlQ', t: type }, undefined, found);
 }
 
 listAction(

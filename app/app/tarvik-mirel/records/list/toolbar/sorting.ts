@@ -2,11 +2,12 @@ import { A, btn, html, type Markup, menuHTML, openPop, seg } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
 import { sortNow, xAllCols, xColDef, xCols } from '../pipeline/columns.ts';
 import { listAction, xvRefreshFirst } from '../refresh.ts';
+import { xl } from '../state.ts';
 
 const MOST = 14;
 
 export function sortButton(type: string): Markup {
-  const sort = sortNow(type);
+  const sort = sortNow(xl(type));
   const label = sort ? `${xColDef(type, sort.k).l} ${sort.dir === 'desc' ? '↓' : '↑'}` : 'Сортировка';
   return btn(label, { a: 'xlSortMenu', icon: 'sort', title: 'Сортировка', data: { t: type } });
 }
@@ -14,8 +15,9 @@ export function sortButton(type: string): Markup {
 A.xlSortMenu = (button) => {
   const type = button.dataset.t!;
   const { F } = ENT[type]!;
-  const sort = sortNow(type);
-  const keys = [...new Set([...xCols(type).map(({ k }) => k), ...xAllCols(type)])];
+  const list = xl(type);
+  const sort = sortNow(list);
+  const keys = [...new Set([...xCols(list).map(({ k }) => k), ...xAllCols(type)])];
   const columns = keys.map((k) => xColDef(type, k)).filter(({ k, sv }) => F[k] || sv);
   const items = columns
     .slice(0, MOST)
@@ -31,8 +33,8 @@ A.xlSortMenu = (button) => {
 /** A click on a column's head: up, then down, then back to the order of the view or the type. */
 listAction(
   'xlSort',
-  (list, { dataset: { t = '', k = '' } }) => {
-    const now = sortNow(t);
+  (list, { dataset: { k = '' } }) => {
+    const now = sortNow(list);
     if (now?.k !== k) list.sort = { k, dir: 'asc' };
     else if (now.dir === 'asc') list.sort = { k, dir: 'desc' };
     else list.sort = list.sort ? null : { k, dir: 'asc' };
@@ -43,16 +45,16 @@ listAction(
 
 listAction(
   'xlSortSet',
-  (list, { dataset: { t = '', k = '' } }) => {
-    list.sort = { k, dir: sortNow(t)?.dir ?? 'asc' };
+  (list, { dataset: { k = '' } }) => {
+    list.sort = { k, dir: sortNow(list)?.dir ?? 'asc' };
   },
   'keep',
 );
 
 listAction(
   'xlSortDir',
-  (list, { dataset: { t = '', v } }) => {
-    list.sort = { k: sortNow(t)?.k ?? xCols(t)[0].k, dir: v === 'desc' ? 'desc' : 'asc' };
+  (list, { dataset: { v } }) => {
+    list.sort = { k: sortNow(list)?.k ?? xCols(list)[0].k, dir: v === 'desc' ? 'desc' : 'asc' };
   },
   'keep',
 );
