@@ -11,6 +11,7 @@ import { optionOf, xOpts } from '../../fields/options.ts';
 import { xDatePop } from '../../pickers/calendar.ts';
 import { xPickItems } from '../../pickers/items.ts';
 import { xPickOpen } from '../../pickers/picker.ts';
+import type { List } from '../pipeline/list.ts';
 import { xl } from '../state.ts';
 import { selected } from './selected.ts';
 
@@ -56,10 +57,19 @@ function allowed(type: string, f: AnyField, r: Row, value: unknown): boolean {
   return (f.when?.({ ...r, [f.k]: value }) ?? true) && !xCheckOne(type, r, f, value);
 }
 
-/** Sets a field in all selected records that may have that value. */
-function bulkSet(type: string, f: AnyField, value: unknown): void {
+/**
+ * Sets a field in all selected records of a list that may have that value. `said` puts into words how many have changed,
+ * and how many may not.
+ */
+export function changeSelected(
+  list: List,
+  f: AnyField,
+  value: unknown,
+  said: (changed: number, barred: number) => string,
+): void {
+  const { type } = list;
   if (!guard(type, 'edit')) return;
-  const rows = selected(xl(type));
+  const rows = selected(list);
   let barred = 0;
   // One record may take what the next one would have needed.
   function* entries(): Generator<[string, Row]> {
@@ -67,8 +77,16 @@ function bulkSet(type: string, f: AnyField, value: unknown): void {
       if (allowed(type, f, r, value)) yield [idOf(type, r), { [f.k]: value }];
       else barred++;
   }
-  const skipped = () => (barred ? `, ${barred} ${plural(barred, 'пропущена', 'пропущены', 'пропущено')}` : '');
-  const said = (n: number) => `«${f.l}» изменено у ${n} ${plural(n, 'записи', 'записей', 'записей')}${skipped()}`;
-  const n = xEnterAll(type, f.k, entries(), said, { quiet: rows.length > 1 });
-  if (!n) toast(`Ничего не изменилось${skipped()}`, barred ? 'warn' : 'info');
+  const n = xEnterAll(type, f.k, entries(), (changed) => said(changed, barred), { quiet: rows.length > 1 });
+  if (!n) toast(said(0, barred), barred ? 'warn' : 'info');
 }
+
+/** The same for the list on the screen, in its words. */
+const bulkSet = (type: string, f: AnyField, value: unknown): void =>
+  changeSelected(xl(type), f, value, (n, barred) => {
+    const skipped = barred ? `, ${barred} ${plural(barred, 'пропущена', 'пропущены', 'пропущено')}` : '';
+    const changed = n
+      ? `«${f.l}» изменено у ${n} ${plural(n, 'записи', 'записей', 'записей')}`
+      : 'Ничего не изменилось';
+    return changed + skipped;
+  });
