@@ -1,6 +1,6 @@
 import { type Booking, RESOURCES, type Resource } from '#data';
 import { A, addDays, chips, dateStr, html, type Markup, nameHTML, panel, S, seg, spokenDay, today0 } from '#kit';
-import { bookedOn, isMine } from '#record-types/office/booking.ts';
+import { bookedOn, isMyBooking } from '#record-types/office/booking.ts';
 import { nearDays } from '#record-types/today.ts';
 import { can, minuteNow, opens, tmMin, tmSpan, tmStr, xNew } from '#records';
 import { refresh } from '#shell';
@@ -25,7 +25,7 @@ function span(r: Booking): Taken {
   return {
     ...at,
     inside: html`<b>${r.t}</b><small>${time}</small>`,
-    cls: isMine(r) ? 'own' : '',
+    cls: isMyBooking(r) ? 'own' : '',
     use: { ...opens('booking', r.id), tt: r.t, ttn: r.who, ttv: time },
   };
 }

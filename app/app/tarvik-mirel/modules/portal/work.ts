@@ -18,7 +18,7 @@ import {
   tile,
 } from '#kit';
 import { isMyWork } from '#record-types/desk/request.ts';
-import { isLate, isMine } from '#record-types/projects/task.ts';
+import { isLate, isMyTask } from '#record-types/projects/task.ts';
 import { can, createButton, opens, PER, xLine, xRows, xSetStatus } from '#records';
 import { link } from '#shell';
 
@@ -64,7 +64,7 @@ const task = (r: Task): Markup => html`<div class="my-task"${data({ id: r.id })}
 /** The user's open tasks. Who works with an app of their own, as couriers do, seldom has any. */
 export function tasks(): Piece {
   const { app = 'employee' } = PER() ?? {};
-  const all = xRows('task').filter((r) => isMine(r) && r.st !== 'done');
+  const all = xRows('task').filter((r) => isMyTask(r) && r.st !== 'done');
   const add = createButton('task', 'Новая', { cls: 'ghost sm', a: 'ptlNewTask' });
   const none = empty('check2', 'Задач на сегодня нет', 'Новые задачи появятся здесь');
   return (all.length > 0 || app === 'employee') && list('Мои задачи', all, all.slice(0, 6).map(task), add, none);

@@ -2,7 +2,7 @@ import { PEOPLE, type Project, type Task, TSTAT } from '#data';
 import { A, avs, chips, counter, empty, fmtD, html, KB_DROP, kcard, type Markup, panel, ring } from '#kit';
 import { current } from '#record-types/projects/current.ts';
 import { bizOf } from '#record-types/projects/project.ts';
-import { isLate, isMine, taskCard } from '#record-types/projects/task.ts';
+import { isLate, isMyTask, taskCard } from '#record-types/projects/task.ts';
 import { can, createButton, drawRuns, longBoard, xNew, xOpen, xRows, xSetStatus } from '#records';
 import { refresh } from '#shell';
 import { ensureTasks } from './demo-tasks.ts';
@@ -10,7 +10,7 @@ import { ensureTasks } from './demo-tasks.ts';
 /** Which tasks the board shows, by the same rules as the task list. */
 const CHOICES = {
   all: { l: 'Все задачи', has: (_: Task) => true },
-  mine: { l: 'Мои', has: isMine },
+  mine: { l: 'Мои', has: isMyTask },
   late: { l: 'Просроченные', has: isLate },
 };
 

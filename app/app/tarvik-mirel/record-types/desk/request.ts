@@ -11,7 +11,7 @@ const PRI: Status<DeskRequest['pri']>[] = [
   ['low', 'Не горит', 'mute'],
 ];
 
-export const isMine = ({ who }: DeskRequest): boolean => who === ME.name;
+export const isMyRequest = ({ who }: DeskRequest): boolean => who === ME.name;
 
 /** Whether the user has to work on it. */
 export const isMyWork = (r: DeskRequest): boolean => r.as === ME.name && openReq(r);
@@ -93,7 +93,7 @@ ent<DeskRequest>({
   ],
   sort: { k: 'id', dir: 'desc' },
   views: [
-    { id: 'mine', l: 'Мои заявки', icon: 'user', f: isMine },
+    { id: 'mine', l: 'Мои заявки', icon: 'user', f: isMyRequest },
     { id: 'tome', l: 'Мне назначено', icon: 'inbox', f: isMyWork },
     { id: 'open', l: 'Открытые', f: openReq },
     { id: 'late', l: 'Просроченные', icon: 'alert', f: lateReq },
@@ -122,15 +122,15 @@ ent<DeskRequest>({
         fields: [{ k: 'res', l: 'Что сделано', t: 'textarea', def: (r) => r.res ?? '', ph: 'Автор получит этот ответ' }],
       },
     },
-    after: (r, to, from) => from && !isMine(r) && tellAuthor(r, to),
+    after: (r, to, from) => from && !isMyRequest(r) && tellAuthor(r, to),
   },
   acts: [
     { l: 'Взять в работу', icon: 'play', primary: true, when: (r) => r.st === 'new', run: take },
     { l: 'Выполнено', icon: 'check2', cls: 'okfill', primary: true, to: 'done' },
-    { l: 'Оценить', icon: 'star', primary: true, when: (r) => r.st === 'done' && !r.rate && isMine(r), run: rate },
+    { l: 'Оценить', icon: 'star', primary: true, when: (r) => r.st === 'done' && !r.rate && isMyRequest(r), run: rate },
     { l: 'Запросить уточнение', icon: 'msg', when: (r) => r.st === 'work' && r.as === ME.name, run: askAuthor },
     { l: 'Передать другому', icon: 'users', when: openReq, run: handOver },
-    { l: 'Напомнить исполнителю', icon: 'bell', when: (r) => isMine(r) && openReq(r), run: remind },
+    { l: 'Напомнить исполнителю', icon: 'bell', when: (r) => isMyRequest(r) && openReq(r), run: remind },
     { l: 'Эскалировать', icon: 'alert', when: lateReq, run: escalate },
   ],
 

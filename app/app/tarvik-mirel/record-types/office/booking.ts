@@ -4,7 +4,7 @@ import { ent, lic, tmAfter, tmChk, tmMin, tmSpan, tmStr, xEnter, xRows, xUpdate 
 import { isToday } from '../today.ts';
 
 const isOn = ({ st }: Booking): boolean => st === 'ok';
-export const isMine = ({ who }: Booking): boolean => who === ME.name;
+export const isMyBooking = ({ who }: Booking): boolean => who === ME.name;
 
 /** The bookings of a day that hold. */
 export const bookedOn = (date: string): Booking[] => BOOKINGS.filter((r) => isOn(r) && sameDay(r.date, date));
@@ -12,7 +12,7 @@ export const bookedOn = (date: string): Booking[] => BOOKINGS.filter((r) => isOn
 /** What the user has booked from today on, the next first. */
 export const nextBookings = (): Booking[] =>
   xRows('booking')
-    .filter((r) => isMine(r) && isOn(r) && (dDiff(r.date) ?? -1) >= 0)
+    .filter((r) => isMyBooking(r) && isOn(r) && (dDiff(r.date) ?? -1) >= 0)
     .sort((a, b) => dDiff(a.date)! - dDiff(b.date)! || tmMin(a.from)! - tmMin(b.from)!);
 
 /** Whether a booking has the same resource at some time between those minutes of that day. */
@@ -78,7 +78,7 @@ ent<Booking>({
   sort: { k: 'date', dir: 'asc' },
   views: [
     { id: 'today', l: 'Сегодня', f: isToday },
-    { id: 'mine', l: 'Мои', icon: 'user', f: isMine },
+    { id: 'mine', l: 'Мои', icon: 'user', f: isMyBooking },
   ],
 
   acts: [

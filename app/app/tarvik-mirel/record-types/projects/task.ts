@@ -4,7 +4,7 @@ import { ent, isChanged, xEnter, xForm, xGet, xSeqAll } from '#records';
 import { current } from './current.ts';
 
 const isDone = ({ st }: Task): boolean => st === 'done';
-export const isMine = (r: Task): boolean => r.who === ME.name;
+export const isMyTask = (r: Task): boolean => r.who === ME.name;
 export const isLate = (r: Task): boolean => !isDone(r) && (dDiff(r.due) ?? 0) < 0;
 
 /** How much of the checklist is done: "2/5". */
@@ -56,7 +56,7 @@ ent<Task>({
   sort: { k: 'due', dir: 'asc' },
   grpDef: 'st',
   views: [
-    { id: 'mine', l: 'Мои', icon: 'user', f: isMine },
+    { id: 'mine', l: 'Мои', icon: 'user', f: isMyTask },
     { id: 'late', l: 'Просроченные', icon: 'alert', f: isLate },
     { id: 'hi', l: 'Высокий приоритет', f: (r) => r.p === 1 && !isDone(r) },
   ],
@@ -66,7 +66,7 @@ ent<Task>({
   acts: [
     { l: 'Завершить', icon: 'check', cls: 'okfill', primary: true, to: 'done' },
     { l: 'Взять в работу', icon: 'play', primary: true, when: (r) => ['todo', 'backlog'].includes(r.st), to: 'doing' },
-    { l: 'Назначить мне', icon: 'user', when: (r) => !isMine(r), run: takeOver },
+    { l: 'Назначить мне', icon: 'user', when: (r) => !isMyTask(r), run: takeOver },
     { l: 'Отложить на неделю', icon: 'clock', when: (r) => !isDone(r), run: postpone },
   ],
 

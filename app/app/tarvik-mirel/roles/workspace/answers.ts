@@ -6,7 +6,7 @@ import { HR_DOCS, ME } from '#data';
 import { count, facts, html } from '#kit';
 import { isNew } from '#modules/portal/documents.ts';
 import { isMyWork } from '#record-types/desk/request.ts';
-import { isMine } from '#record-types/projects/task.ts';
+import { isMyTask } from '#record-types/projects/task.ts';
 import { PER, xRows } from '#records';
 import { FIELD_DAYS } from './field-day.ts';
 
@@ -39,7 +39,7 @@ const aboutDuties: Topic = {
         .filter(isMyWork)
         .map(({ id, t, due }) => html`${recordLink('req', id, t)}, срок ${until(due)}`),
       ...xRows('task')
-        .filter((r) => isMine(r) && r.st !== 'done')
+        .filter((r) => isMyTask(r) && r.st !== 'done')
         .map(({ id, t, due }) => html`${recordLink('task', id, t)}, срок ${until(due)}`),
       ...xRows('activity')
         .filter(({ who, st }) => who === ME.name && st !== 'done')

@@ -4,11 +4,11 @@ import { waitingIn } from '#modules/desk/department.ts';
 import { isShort, SUPPLIES } from '#modules/facility/supplies.ts';
 import { rating } from '#modules/quality/scores.ts';
 import { STANDARDS } from '#modules/quality/standards.ts';
-import { isMine as isMyRequest } from '#record-types/desk/request.ts';
+import { isMyRequest } from '#record-types/desk/request.ts';
 import { isDisputed } from '#record-types/legal/case.ts';
 import { endsSoon, isPending } from '#record-types/legal/contract.ts';
-import { bookedOn, isMine as isMyBooking } from '#record-types/office/booking.ts';
-import { isMine as isMyTask } from '#record-types/projects/task.ts';
+import { bookedOn, isMyBooking } from '#record-types/office/booking.ts';
+import { isMyTask } from '#record-types/projects/task.ts';
 import { xRows, xShown } from '#records';
 import { TILES } from '../tile.ts';
 

@@ -4,7 +4,7 @@ import { count, inStatus, MONTHS_G, money, sum, today0 } from '#kit';
 import { PLAN_REACHED } from '#modules/crm/analytics.ts';
 import { roas, spending } from '#modules/marketing/campaigns.ts';
 import { RATING, SOLVED_ALONE } from '#modules/support/statistics.ts';
-import { isMine } from '#record-types/projects/task.ts';
+import { isMyTask } from '#record-types/projects/task.ts';
 import { xRows, xShown } from '#records';
 import { TILES } from '../tile.ts';
 
@@ -28,7 +28,7 @@ TILES.manager = () => [
   ['В воронке', inFunnel(), 'сумма', 'coins', 'crm', 'pipeline'],
   [
     'Мои задачи',
-    xRows('task').filter((r) => isMine(r) && r.st !== 'done').length,
+    xRows('task').filter((r) => isMyTask(r) && r.st !== 'done').length,
     'открыто',
     'listtodo',
     'portal',
