@@ -25,7 +25,7 @@ import '#record-types/index.ts';
 import '#record-types/departments.ts';
 import '#industries/pos/receipts/record.ts';
 import '#records/global/rename-person.ts';
-import { acceptCash } from '#record-types/delivery/hand-over.ts';
+import { acceptCash } from '#record-types/delivery/courier-cash.ts';
 import {
   DB,
   lacking,

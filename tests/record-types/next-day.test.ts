@@ -3,7 +3,7 @@ import { CASHOPS, COURIERS, type Courier, DELIVS, GSHIFTS, OS_ORDERS, OS_SHIFTS,
 import { $, $$, dateStr, dDiff, parseRu, rnd, store, sum, topModal } from '#kit';
 import '#record-types/index.ts';
 import '#record-types/departments.ts';
-import { acceptCash } from '#record-types/delivery/hand-over.ts';
+import { acceptCash } from '#record-types/delivery/courier-cash.ts';
 import { shiftsOf, unbilled } from '#record-types/outstaffing/hours.ts';
 import { payOut } from '#record-types/outstaffing/payout.ts';
 import { osPick } from '#record-types/outstaffing/pick.ts';

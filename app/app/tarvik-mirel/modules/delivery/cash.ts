@@ -1,6 +1,6 @@
 import { type Courier, takenToday } from '#data';
 import { A, av, btn, count, empty, html, inFull, item, kpi, type Markup, nameHTML, panel, sum } from '#kit';
-import { acceptCash } from '#record-types/delivery/hand-over.ts';
+import { acceptCash } from '#record-types/delivery/courier-cash.ts';
 import { can, guard, xGet, xRows } from '#records';
 
 const line = (r: Courier): Markup =>

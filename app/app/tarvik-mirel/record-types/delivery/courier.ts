@@ -1,7 +1,7 @@
 import { COURIER_ST, COURIERS, type Courier, DELIVS, isOnLine, ZONES, zoneN } from '#data';
 import { av, count, fnum, inFull, named, rub, toast } from '#kit';
 import { ent, xUpdate } from '#records';
-import { acceptCash, dayAfterHandingIn, isBanked, takeAnew } from './hand-over.ts';
+import { acceptCash, dayAfterHandingIn, isBanked, takeAnew } from './courier-cash.ts';
 
 ent<Courier>({
   type: 'courier',

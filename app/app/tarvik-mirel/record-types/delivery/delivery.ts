@@ -1,10 +1,10 @@
 import { COURIERS, courN, DELIVS, type Delivery, DV_SLOTS, DV_ST, isOnLine, isUnderway, ME, ZONES, zoneN } from '#data';
 import { dateStr, dDiff, digits, fmtD, hhmm, html, inFull, money, named, pill, tag, toast } from '#kit';
-import { type Change, ent, isChanged, lic } from '#records';
+import { type Change, ent, isChanged, lic, xGet, xUpdate } from '#records';
 import { isOver, isToday } from '../today.ts';
 import { assignNearest, tryAgain } from './assignment.ts';
+import { isBanked } from './courier-cash.ts';
 import { deliveryHint, deliveryOverview } from './delivery-overview.ts';
-import { handOver, isBanked } from './hand-over.ts';
 import './orders-of-day.ts';
 
 const DV_NEXT = {
@@ -36,6 +36,19 @@ const isFailed = ({ st }: Delivery): boolean => st === 'fail' || st === 'return'
 
 /** The cash desk has the money for it, so it stays as it was handed over until that order is void. */
 const bankedMsg = (r: Delivery): string => (isBanked(r) ? `Наличные уже в кассе: сначала аннулируйте ордер ${r.banked}` : '');
+
+/** What follows when the recipient has got the goods. Returns the way to take it back. */
+function delivered(r: Delivery): (() => void) | undefined {
+  const { ord } = r;
+  r.pod ||= 'Код из SMS';
+  const before = xGet('order', ord)?.st;
+  // Goods that came back stay a return.
+  if (!before || before === 'done' || before === 'ret') return;
+  xUpdate('order', ord, { st: 'done' });
+  return () => {
+    if (xGet('order', ord)?.st === 'done') xUpdate('order', ord, { st: before });
+  };
+}
 
 /** A place on the map, not too near to the zone's edge. */
 function somewhereIn(zone: string): Pick<Delivery, 'x' | 'y'> {
@@ -159,7 +172,7 @@ ent<Delivery>({
       }
       if (to !== 'done') return;
       if (!quiet) toast('Получатель получил чек и ссылку на оценку курьера', 'info');
-      return handOver(r);
+      return delivered(r);
     },
   },
   acts: [

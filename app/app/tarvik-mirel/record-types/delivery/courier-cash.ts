@@ -1,24 +1,11 @@
 import { type Courier, DELIVS, type Delivery, ME } from '#data';
 import { dateStr, sum, toast } from '#kit';
-import { isUntouched, undoable, xChanged, xCreate, xDelete, xGet, xUpdate } from '#records';
+import { isUntouched, undoable, xChanged, xCreate, xDelete, xGet } from '#records';
 import { dayAfter } from '../term.ts';
 import { isToday } from '../today.ts';
 
 /** Whether the money for a delivery, or what a courier had, lies in the cash desk. */
 export const isBanked = ({ banked }: Delivery | Courier): boolean => xGet('cashop', banked)?.st === 'done';
-
-/** What follows when the recipient has got the goods. Returns the way to take it back. */
-export function handOver(r: Delivery): (() => void) | undefined {
-  const { ord } = r;
-  r.pod ||= 'Код из SMS';
-  const before = xGet('order', ord)?.st;
-  // Goods that came back stay a return.
-  if (!before || before === 'done' || before === 'ret') return;
-  xUpdate('order', ord, { st: 'done' });
-  return () => {
-    if (xGet('order', ord)?.st === 'done') xUpdate('order', ord, { st: before });
-  };
-}
 
 export const dayAfterHandingIn = ({ banked }: Courier): string | undefined => dayAfter(xGet('cashop', banked)?.date ?? '');
 
