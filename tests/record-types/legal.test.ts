@@ -5,7 +5,7 @@ import '#record-types/it/equipment.ts';
 import '#record-types/legal/case.ts';
 import '#record-types/legal/contract.ts';
 import '#record-types/legal/power-of-attorney.ts';
-import { handOver } from '#record-types/staff/hand-over.ts';
+import { handWork } from '#record-types/staff/successor.ts';
 import { DB, ENT, type Row, undo, xCreate, xDelete, xEnter, xGet, xMeta, xSetField, xSetStatus, xUpdate } from '#records';
 import { LIVE_HOOKS } from '#shell';
 import { restart } from '../records/restart.ts';
@@ -162,6 +162,6 @@ test('a successor takes over contracts and cases, but neither powers of attorney
     ITASSETS.filter(({ who }) => who === lawyer).length,
   ];
   expect(named()).toEqual([2, 3, 1, 1]);
-  handOver(lawyer, PEOPLE[0].name);
+  handWork(lawyer, PEOPLE[0].name);
   expect(named()).toEqual([0, 0, 1, 1]);
 });

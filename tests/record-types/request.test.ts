@@ -5,7 +5,7 @@ import '#record-types/desk/request.ts';
 import '#record-types/guard/visitor.ts';
 import '#record-types/procurement/purchase-request.ts';
 import '#record-types/staff/employee.ts';
-import { handOver } from '#record-types/staff/hand-over.ts';
+import { handWork } from '#record-types/staff/successor.ts';
 import { DB, ENT, type Row, undo, xCreate, xDefaults, xDelete, xDup, xEnter, xForm, xMeta, xSetStatus, xUpdate } from '#records';
 import { template } from '#records/exchange/import/columns.ts';
 import { restart } from '../records/restart.ts';
@@ -142,7 +142,7 @@ test('the way of a request: taken, asked about, done and rated once', () => {
 
 test('a successor gets what is still open, and not what has been done', () => {
   const [open, done] = [ask({ as: 'Ушедший' }), ask({ as: 'Ушедший', st: 'done' })];
-  expect(handOver('Ушедший', other)).toBe(1);
+  expect(handWork('Ушедший', other)).toBe(1);
   expect([open.as, done.as]).toEqual([other, 'Ушедший']);
 
   const head = PEOPLE.find(({ name }) => name === REQ_HEAD.IT)!;

@@ -1,8 +1,8 @@
 import { PEOPLE, type Person } from '#data';
 import { count, dateStr, fmtD, toast } from '#kit';
 import { xAsk, xDelete, xLog } from '#records';
-import { handOver, handTeam } from './hand-over.ts';
 import { founder } from './heads.ts';
+import { handTeam, handWork } from './successor.ts';
 
 const WHY = ['По собственному желанию', 'По соглашению сторон', 'Окончание договора'];
 
@@ -32,7 +32,7 @@ export function xOffboard(r: Person): void {
       xLog('employee', r.id, `Увольнение оформлено на ${fmtD(date)}, ${why.toLowerCase()}. Дела переданы: ${to}`);
       xDelete('employee', r.id, { quiet: true });
       handTeam(r.name, to, head);
-      const handed = count(handOver(r.name, to), 'дело', 'дела', 'дел');
+      const handed = count(handWork(r.name, to), 'дело', 'дела', 'дел');
       toast(`${r.name}: увольнение оформлено на ${fmtD(date)}. Передано ${handed} — ${to}`);
     },
   });

@@ -9,7 +9,7 @@ const isCharge = ({ t, ref, ro, own }: AnyField): boolean => (t === 'user' || re
  * Gives a successor all that somebody who has left was responsible for, but for what they have finished themselves. Returns
  * how many records those are.
  */
-export function handOver(from: string, to: string): number {
+export function handWork(from: string, to: string): number {
   let handed = 0;
   for (const { type, fields, rows } of persisted()) {
     const charges = fields.filter(isCharge);
