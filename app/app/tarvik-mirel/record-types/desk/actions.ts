@@ -37,7 +37,7 @@ export function askAuthor(r: DeskRequest): void {
   });
 }
 
-export function handOver(r: DeskRequest): void {
+export function passOn(r: DeskRequest): void {
   xAsk({
     title: 'Передать заявку',
     sub: r.t,

@@ -1,7 +1,7 @@
 import { type DeskRequest, lateReq, ME, openReq, REQ_CAT, REQ_DEPT, REQ_HEAD, REQ_SLA, REQS, RQ_ST, RQK, rqDept, rqField } from '#data';
 import { av, dateStr, fmtD, html, labelOf, named, nowT, pill, type Status, tag } from '#kit';
 import { type Change, ent, type Field, isChanged, lic, xNotify } from '#records';
-import { askAuthor, escalate, handOver, rate, remind, take } from './actions.ts';
+import { askAuthor, escalate, passOn, rate, remind, take } from './actions.ts';
 import { requestAdvice } from './advice.ts';
 import { sendOn } from './send-on.ts';
 
@@ -129,7 +129,7 @@ ent<DeskRequest>({
     { l: 'Выполнено', icon: 'check2', cls: 'okfill', primary: true, to: 'done' },
     { l: 'Оценить', icon: 'star', primary: true, when: (r) => r.st === 'done' && !r.rate && isMyRequest(r), run: rate },
     { l: 'Запросить уточнение', icon: 'msg', when: (r) => r.st === 'work' && r.as === ME.name, run: askAuthor },
-    { l: 'Передать другому', icon: 'users', when: openReq, run: handOver },
+    { l: 'Передать другому', icon: 'users', when: openReq, run: passOn },
     { l: 'Напомнить исполнителю', icon: 'bell', when: (r) => isMyRequest(r) && openReq(r), run: remind },
     { l: 'Эскалировать', icon: 'alert', when: lateReq, run: escalate },
   ],
