@@ -36,7 +36,7 @@ function correct({ lines }: WarehouseTask): Outcome {
   return [`Инвентаризация: расхождение ${signed} шт. Остатки скорректированы, акт ушёл бухгалтеру`, off < 0 ? 'warn' : 'ok'];
 }
 
-function handOver(task: WarehouseTask): Outcome | undefined {
+function ship(task: WarehouseTask): Outcome | undefined {
   const sent = sendOff(task);
   if (!sent) return;
   const { delivery, isNew, undo } = sent;
@@ -47,7 +47,7 @@ function handOver(task: WarehouseTask): Outcome | undefined {
 const FOLLOWS: Partial<Record<WarehouseTask['kind'], (task: WarehouseTask) => Outcome | undefined>> = {
   recv: receive,
   count: correct,
-  pick: handOver,
+  pick: ship,
 };
 
 /** What follows when somebody has completed a task. Returns what takes it back. */
