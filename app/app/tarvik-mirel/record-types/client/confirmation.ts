@@ -25,7 +25,7 @@ const bill = ({ sum, pay, lines }: ClientOrder): string =>
   ).id;
 
 /** Hands an order to the warehouse. */
-const handOver = ({ pay, addr, lines, cmt }: ClientOrder): string =>
+const toWarehouse = ({ pay, addr, lines, cmt }: ClientOrder): string =>
   xCreate(
     'order',
     {
@@ -47,7 +47,7 @@ export function b2bConfirm(id: string): void {
   const r = xGet('b2b', id);
   if (r?.st !== 'new') return;
   byManager(() => {
-    xUpdate('b2b', id, { st: 'conf', inv: bill(r), wo: handOver(r) });
+    xUpdate('b2b', id, { st: 'conf', inv: bill(r), wo: toWarehouse(r) });
     cmPush(
       'b2b',
       id,
