@@ -303,7 +303,7 @@ test('policies and the rules for passwords are kept', async () => {
   expect($<HTMLSelectElement>('#len')!.value).toBe('14');
 });
 
-test('a reset of the demo data takes back roles, rights, policies, hand-overs, the cart and first steps', () => {
+test('a reset of the demo data takes back roles, rights, policies, delegations, the cart and first steps', () => {
   const now = () => [PERSONAS.length, pMod(PER_BY().cfo, 'crm'), POLICY.vpn, DELEG.length, S.cart, stepsOf()] as const;
   const before = now();
   keepPersona({ ...PER_BY().employee!, id: 'own', n: 'Старший кассир', custom: true });

@@ -24,7 +24,7 @@ const later = (days: number) => {
 beforeEach(() => personaSet('cfo', { silent: true }));
 afterEach(() => void vi.useRealTimers());
 
-function handOver(values: object): void {
+function letStandIn(values: object): void {
   press('delegAsk');
   const form = formOf($('.modal .body')!)!;
   for (const [k, value] of Object.entries(values)) xSet(form, k, value);
@@ -33,7 +33,7 @@ function handOver(values: object): void {
 
 test('a role is handed over, taken for a while, given back and withdrawn', () => {
   const [head, deputy] = ['u2', 'u4'].map((id) => person(id).name);
-  handOver({ to: deputy, d1: dateStr(-1), d2: dateStr(-2) });
+  letStandIn({ to: deputy, d1: dateStr(-1), d2: dateStr(-2) });
   expect(text('.modal')).toContain('Этот день уже прошёл');
   expect(text('.modal')).toContain('Дата окончания раньше начала');
   xSet(formOf($('.modal .body')!)!, 'd1', dateStr(0));
@@ -74,7 +74,7 @@ test('a role is handed over, taken for a while, given back and withdrawn', () =>
 
 test('a role is the deputy’s from the first day to the last, also in an open page and after a restart', async () => {
   const deputy = person('u4').name;
-  handOver({ to: deputy, d1: dateStr(2), d2: dateStr(3) });
+  letStandIn({ to: deputy, d1: dateStr(2), d2: dateStr(3) });
   const [{ id }] = DELEG;
   await restart();
   personaSet('sales', { silent: true });
@@ -96,9 +96,9 @@ test('a role is the deputy’s from the first day to the last, also in an open p
   DB.reset();
 });
 
-test('a deputy leaves the role once the hand-over is revoked in another window', () => {
+test('a deputy leaves the role once the delegation is revoked in another window', () => {
   const deputy = person('u4').name;
-  handOver({ to: deputy, d1: dateStr(0), d2: dateStr(3) });
+  letStandIn({ to: deputy, d1: dateStr(0), d2: dateStr(3) });
   personaSet('sales', { silent: true });
   press('delegUse', DELEG[0].id);
   liveTick();
@@ -110,7 +110,7 @@ test('a deputy leaves the role once the hand-over is revoked in another window',
 
 test('nobody is their own deputy', () => {
   const before = [...DELEG];
-  handOver({ to: ME.name });
+  letStandIn({ to: ME.name });
   expect([says(), $('.modal')]).toEqual(['Нельзя передать полномочия самому себе', null]);
   expect(DELEG).toEqual(before);
 });

@@ -8,7 +8,7 @@ import './switching/switch.ts';
 import './frame/index.ts';
 import './admin/admin.ts';
 import './delegation/deputy.ts';
-import './delegation/hand-over.ts';
+import './delegation/stand-in.ts';
 import './supplier/supplier.ts';
 import './portals/profile.ts';
 import './client/client.ts';

@@ -5,7 +5,7 @@ import { PAPPS, PERSONA_GROUPS, type Persona } from '../personas/persona.ts';
 import { PERSONAS } from '../personas/personas.ts';
 import { pMod } from '../rights/levels.ts';
 import { homeOf } from '../switching/home.ts';
-import { handOvers } from './hand-overs.ts';
+import { deputies } from './deputies.ts';
 import './rights-editor.ts';
 import type { User } from './users.ts';
 
@@ -48,6 +48,6 @@ export function adminRolesHTML(users: User[]): Markup {
         html`<h3>${group}</h3><div class="cards" style="--min:280px">${roles.map((persona) => card(persona, held.get(persona.id)?.length ?? 0))}</div>`
       );
     })}
-    ${handOvers()}
+    ${deputies()}
   </div>`;
 }

@@ -26,7 +26,7 @@ export interface Delegation {
   why: string;
 }
 
-/** All hand-overs, the newest first. */
+/** All delegations, the newest first. */
 export const DELEG: Delegation[] = daily(() => [
   {
     id: 'dl1',

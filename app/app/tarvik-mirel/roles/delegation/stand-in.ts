@@ -21,7 +21,7 @@ A.delegAsk = () => {
       { k: 'd2', l: 'По', t: 'date', def: () => dateStr(8), req: true, check: endsEarly },
       { k: 'why', l: 'Причина', t: 'select', opts: REASONS, def: REASONS[0] },
     ],
-    onOk: (answers) => handOver({ ...answers, id: freshId('dl'), from: ME.name, fromP: active.id }),
+    onOk: (answers) => letStandIn({ ...answers, id: freshId('dl'), from: ME.name, fromP: active.id }),
   });
 };
 
@@ -30,7 +30,7 @@ function endsEarly(last: string, { d1 }: { d1?: string }): string | undefined {
   return start && end && end < start ? 'Дата окончания раньше начала' : undefined;
 }
 
-function handOver(one: Delegation): void {
+function letStandIn(one: Delegation): void {
   const { to, scope } = one;
   if (to === ME.name) return void toast('Нельзя передать полномочия самому себе', 'warn');
   const [first, last] = [fmtD(one.d1), fmtD(one.d2)];

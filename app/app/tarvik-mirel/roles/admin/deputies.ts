@@ -11,7 +11,7 @@ function line(one: Delegation): Markup {
 }
 
 /** Who acts for whom. */
-export const handOvers = (): Markup =>
+export const deputies = (): Markup =>
   panel(
     'Передача полномочий',
     DELEG.length
