@@ -1,6 +1,6 @@
 import { PEOPLE, type Project, type Task, TSTAT } from '#data';
 import { A, avs, chips, counter, empty, fmtD, html, KB_DROP, kcard, type Markup, panel, ring } from '#kit';
-import { current } from '#record-types/projects/current.ts';
+import { currentProject } from '#record-types/projects/current.ts';
 import { bizOf } from '#record-types/projects/project.ts';
 import { isLate, isMyTask, taskCard } from '#record-types/projects/task.ts';
 import { can, createButton, drawRuns, longBoard, xNew, xOpen, xRows, xSetStatus } from '#records';
@@ -32,7 +32,7 @@ function about(r: Project): Markup {
 
 /** The tasks of one project, or those without one, in a column for each status. */
 export function board(): Markup {
-  const r = current();
+  const r = currentProject();
   if (r) ensureTasks(r);
   const tasks = tasksOf(r);
   if (!r && !tasks.length)
@@ -58,7 +58,7 @@ const taskBoard = () =>
   longBoard(
     'tasks',
     TSTAT,
-    tasksOf(current()).filter(CHOICES[choice].has),
+    tasksOf(currentProject()).filter(CHOICES[choice].has),
     (r) => kcard(r.id, { a: 'openTask', x: 'task' }, taskCard(r)),
     {
       key: 'st',
@@ -76,4 +76,4 @@ KB_DROP.tasks = (id, st) => xSetStatus('task', id, st, { byHand: true });
 
 A.openTask = ({ dataset: { id } }) => xOpen('task', id);
 
-A.newTaskIn = ({ dataset: { col } }) => xNew('task', { pr: current()?.id, st: col as Task['st'] });
+A.newTaskIn = ({ dataset: { col } }) => xNew('task', { pr: currentProject()?.id, st: col as Task['st'] });

@@ -15,7 +15,7 @@ import {
   seg,
   today0,
 } from '#kit';
-import { current } from '#record-types/projects/current.ts';
+import { currentProject } from '#record-types/projects/current.ts';
 import { bizOf, openBoard } from '#record-types/projects/project.ts';
 import { xRows } from '#records';
 import { refresh } from '#shell';
@@ -96,7 +96,7 @@ function bar(r: Project, isNow: boolean): Markup {
 export function ganttHTML(): Markup {
   const rows = xRows('project');
   if (!rows.length) return empty('kanban', 'Нет проектов', 'Здесь будет видно, когда какой проект идёт');
-  const now = current() ?? rows[0];
+  const now = currentProject() ?? rows[0];
   return ganttFrame({
     corner: 'Проект',
     heads: heads(),

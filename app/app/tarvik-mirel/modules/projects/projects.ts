@@ -1,6 +1,6 @@
 import type { Task } from '#data';
 import { A, html, late, type Markup, pageHead, S, sel } from '#kit';
-import { current, isLoose } from '#record-types/projects/current.ts';
+import { currentProject, isLoose } from '#record-types/projects/current.ts';
 import { createButton, idOf, xForm, xRows, xView } from '#records';
 import { mod, refresh } from '#shell';
 
@@ -15,11 +15,11 @@ const OF_ONE = ['board', 'list', 'sprint'];
 function chooser(): Markup {
   const names = xRows('project').map(({ id, n }) => [id, n] as const);
   if (xRows('task').some(isLoose)) names.push(['', 'Без проекта']);
-  return sel('proj', names, current()?.id ?? '', html`aria-label="Проект" data-ch="projSel"`);
+  return sel('proj', names, currentProject()?.id ?? '', html`aria-label="Проект" data-ch="projSel"`);
 }
 
 const list = (): Markup => {
-  const r = current();
+  const r = currentProject();
   if (r) ensureTasks(r);
   return xView('task', { base: (task: Task) => task.pr === (r?.id ?? ''), preset: () => ({ pr: r?.id }) });
 };

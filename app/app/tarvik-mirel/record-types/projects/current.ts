@@ -14,7 +14,7 @@ S.proj = 'pr1';
 export const isLoose = ({ pr }: Task): boolean => !pr;
 
 /** The project on show: the chosen one, or the first for as long as that is gone. None where tasks without one are shown. */
-export function current(): Project | undefined {
+export function currentProject(): Project | undefined {
   const all = xRows('project');
   if (!S.proj && xRows('task').some(isLoose)) return;
   return all.find(({ id }) => id === S.proj) ?? all[0];
