@@ -8,7 +8,7 @@ import {
   INCIDENTS,
   INVOICES,
   isIdleDeal,
-  isLate,
+  isOverdue,
   PERMS,
   PO,
   type PurchaseOrder,
@@ -107,13 +107,13 @@ test('reminders go to the owners of idle deals and to clients who are late, and 
   DO.remindDeals!();
   expect(entries('deal', DEALS)).toEqual(DEALS.map((deal) => Number(isIdleDeal(deal))));
   DO.dunning!();
-  expect(entries('invoice', INVOICES)).toEqual(INVOICES.map((invoice) => Number(isLate(invoice))));
+  expect(entries('invoice', INVOICES)).toEqual(INVOICES.map((invoice) => Number(isOverdue(invoice))));
   expect(said()).toBe('Напоминания отправлены 2 клиентам');
   vi.useFakeTimers({ toFake: ['Date'] });
   vi.setSystemTime(Date.now() + 86_400_000);
   DO.dunning!();
   vi.useRealTimers();
-  expect(entries('invoice', INVOICES)).toEqual(INVOICES.map((invoice) => 2 * Number(isLate(invoice))));
+  expect(entries('invoice', INVOICES)).toEqual(INVOICES.map((invoice) => 2 * Number(isOverdue(invoice))));
 });
 
 test('money that moves between campaigns is neither spent yet nor lost, and comes back', () => {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { CO, DOCS, INVOICES, type Invoice, isLate, type LineItem, owed } from '#data';
+import { CO, DOCS, INVOICES, type Invoice, isOverdue, type LineItem, owed } from '#data';
 import { $, $$, addDays, closeModal, dateStr, S, today0 } from '#kit';
 import '#record-types/crm/company.ts';
 import '#record-types/documents/document.ts';
@@ -148,7 +148,7 @@ test('what was said of a payment or a cancellation goes with it', () => {
 test('what a part payment has left is still owed, and late after the last day', () => {
   const r = invoice({ due: dateStr(-1) });
   pay(r, 22);
-  const state = () => [owed(r), isLate(r), ENT.invoice!.views.find(({ id }) => id === 'part')!.f!(r as unknown as Row)];
+  const state = () => [owed(r), isOverdue(r), ENT.invoice!.views.find(({ id }) => id === 'part')!.f!(r as unknown as Row)];
   const told = (field: string) => xMeta('invoice', r.id).h.find(({ f }) => f === field)!.to;
   expect(state()).toEqual([100, true, true]);
   expect([told('payAmt'), told('st')]).toEqual([expect.stringMatching(/^22/), 'Оплачен частично']);

@@ -71,5 +71,5 @@ export function planAnew(r: { date: string; st: string }, changes: Change[], lef
 const GRACE = 10;
 
 /** Whether somebody who comes to a shift at that time of day is late. */
-export const isLate = (r: { date: string; from: string }, time: string): boolean =>
+export const comesLate = (r: { date: string; from: string }, time: string): boolean =>
   !isToday(r) || tmMin(time)! > (tmMin(r.from) ?? Infinity) + GRACE;

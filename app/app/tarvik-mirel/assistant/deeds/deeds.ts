@@ -1,4 +1,4 @@
-import { BIZ_BY, BOTS, HOST, type Incident, inBiz, isIdleDeal, isLate, isOpenIncident, ME } from '#data';
+import { BIZ_BY, BOTS, HOST, type Incident, inBiz, isIdleDeal, isOpenIncident, isOverdue, ME } from '#data';
 import { money, run, sum, toast } from '#kit';
 import { INFERENCE, overloaded } from '#modules/infra/inference.ts';
 import { replicas } from '#modules/infra/kubernetes.ts';
@@ -73,7 +73,7 @@ DO.remindDeals = reminding({
 
 DO.dunning = reminding({
   type: 'invoice',
-  rows: (biz) => xRows('invoice').filter((r) => isLate(r) && inBiz(r.biz, biz)),
+  rows: (biz) => xRows('invoice').filter((r) => isOverdue(r) && inBiz(r.biz, biz)),
   text: REMINDED,
   who: ({ cl }) => cl,
   whom: ['клиенту', 'клиентам'],

@@ -68,5 +68,5 @@ export function owed({ st, sum, payAmt = 0 }: Invoice): number {
 }
 
 /** Whether money is missing although the last day to pay is over. */
-export const isLate = (r: Invoice): boolean => owed(r) > 0 && (dDiff(r.due) ?? 0) < 0;
+export const isOverdue = (r: Invoice): boolean => owed(r) > 0 && (dDiff(r.due) ?? 0) < 0;
 

@@ -1,4 +1,4 @@
-import { balance, CLOSE_STEPS, isLate, owed } from '#data';
+import { balance, CLOSE_STEPS, isOverdue, owed } from '#data';
 import { APP, btn, count, html, ic, item, kpi, type Markup, money, panel, sum } from '#kit';
 import { can, xRows, xShown } from '#records';
 import { link } from '#shell';
@@ -10,7 +10,7 @@ function receivables(): Markup {
   return kpi({
     label: 'Дебиторская задолженность',
     value: money(sum(invoices.map(owed))),
-    dl: `${invoices.filter(isLate).length} просрочено`,
+    dl: `${invoices.filter(isOverdue).length} просрочено`,
     icon: 'arrowd',
   });
 }

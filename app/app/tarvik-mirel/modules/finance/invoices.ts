@@ -1,4 +1,4 @@
-import { INV_ST, type Invoice, isLate, TAX } from '#data';
+import { INV_ST, type Invoice, isOverdue, TAX } from '#data';
 import { A, html, type Markup, sel, tally } from '#kit';
 import { ruOwn, xShown, xView } from '#records';
 import { refresh } from '#shell';
@@ -26,7 +26,7 @@ A.invEntity = ({ value }: HTMLSelectElement) => {
 /** How many invoices there are of each status. Those that are paid in part may be overdue, too. */
 function statuses(): Markup {
   const all = xShown('invoice').filter(isShown);
-  const late = all.filter((r) => r.st === 'part' && isLate(r)).map(() => ({ st: 'overdue' as const }));
+  const late = all.filter((r) => r.st === 'part' && isOverdue(r)).map(() => ({ st: 'overdue' as const }));
   return tally(INV_ST, [...all, ...late]);
 }
 

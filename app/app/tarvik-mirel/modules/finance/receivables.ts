@@ -1,4 +1,4 @@
-import { isLate, owed } from '#data';
+import { isOverdue, owed } from '#data';
 import { btn, empty, hbars, html, type Markup, money, note, panel } from '#kit';
 import { xShown } from '#records';
 import { does } from '#shell';
@@ -10,7 +10,7 @@ export function receivables(): Markup {
     .sort((a, b) => owed(b) - owed(a))
     .slice(0, 5);
   const remind = does('dunning');
-  const bars = due.map((r) => ({ l: r.cl, v: owed(r), c: isLate(r) ? 'var(--bad-mark)' : undefined }));
+  const bars = due.map((r) => ({ l: r.cl, v: owed(r), c: isOverdue(r) ? 'var(--bad-mark)' : undefined }));
   return panel(
     'Дебиторская задолженность',
     due.length

@@ -1,10 +1,10 @@
-import { type Invoice, isLate, isPaid, owed, TAX } from '#data';
+import { type Invoice, isOverdue, isPaid, owed, TAX } from '#data';
 import { dDiff, fmtD, html, type Markup, note, rub } from '#kit';
 import { ENT, xFmt, xLinesTotHTML } from '#records';
 
 function term(r: Invoice): string {
   if (r.st === 'paid') return `Оплачен ${fmtD(r.paid)}`;
-  if (isLate(r)) return `Просрочен на ${Math.abs(dDiff(r.due) ?? 0)} дн.`;
+  if (isOverdue(r)) return `Просрочен на ${Math.abs(dDiff(r.due) ?? 0)} дн.`;
   return `Срок ${fmtD(r.due, { rel: true })}`;
 }
 

@@ -1,4 +1,4 @@
-import { CO, DEALS, deal, INV_ST, INVOICES, type Invoice, isLate, isPaid, newBiz, owed, TAX, xLinesNet } from '#data';
+import { CO, DEALS, deal, INV_ST, INVOICES, type Invoice, isOverdue, isPaid, newBiz, owed, TAX, xLinesNet } from '#data';
 import { dateStr, dDiff, EMPTY, fmtD, type Markup, money, named, parseRu, type Tone, tile, toast } from '#kit';
 import { ent, saveFile, xLog } from '#records';
 import { invoicePaper } from '../printing/invoice.ts';
@@ -100,7 +100,7 @@ ent<Invoice>({
   sort: { k: 'id', dir: 'desc' },
   views: [
     { id: 'wait', l: 'Ждут оплаты', f: (r) => r.st === 'wait' },
-    { id: 'over', l: 'Просрочены', icon: 'alert', f: isLate },
+    { id: 'over', l: 'Просрочены', icon: 'alert', f: isOverdue },
     { id: 'paid', l: 'Оплачены', f: (r) => r.st === 'paid' },
     { id: 'part', l: 'Оплачены частично', f: (r) => r.st === 'part' },
     { id: 'draft', l: 'Черновики', f: (r) => r.st === 'draft' },
@@ -162,7 +162,7 @@ ent<Invoice>({
     settle(r, changes);
     if (r.st !== 'cancel') delete r.cancelWhy;
   },
-  now: (r) => (r.st === 'wait' || r.st === 'overdue' ? { st: isLate(r) ? 'overdue' : 'wait' } : {}),
+  now: (r) => (r.st === 'wait' || r.st === 'overdue' ? { st: isOverdue(r) ? 'overdue' : 'wait' } : {}),
   check({ date, due }) {
     const [from, to] = [parseRu(date), parseRu(due)];
     return from && to && to < from ? { due: 'Срок оплаты раньше даты счёта' } : {};

@@ -1,7 +1,7 @@
 import { GS_ST, GSHIFTS, type GuardShift, gpostN } from '#data';
 import { av, dateStr, dDiff, fmtD, hhmm, sameDay, toast } from '#kit';
 import { ent, tmChk, tmMin, tmSpan, xGet, xUpdate } from '#records';
-import { hasEnded, isCurrent, isLate, isToday, planAnew } from '../today.ts';
+import { comesLate, hasEnded, isCurrent, isToday, planAnew } from '../today.ts';
 import { guardLog } from './access-log.ts';
 import { GUARD_FIELD } from './guards.ts';
 import { callReserve } from './reserve.ts';
@@ -20,7 +20,7 @@ const isAwaited = (r: GuardShift): boolean => r.st === 'plan' && isCurrent(r);
 /** When somebody comes to each post next. Who should have been there long ago doesn't count. */
 export function nextArrivals(shifts: readonly GuardShift[]): Map<string, string> {
   const now = hhmm(new Date());
-  const awaited = shifts.filter((r) => isAwaited(r) && !isLate(r, now));
+  const awaited = shifts.filter((r) => isAwaited(r) && !comesLate(r, now));
   // The first of a post is set last.
   return new Map(awaited.sort((a, b) => tmMin(b.from)! - tmMin(a.from)!).map(({ post, from }) => [post, from]));
 }
@@ -111,7 +111,7 @@ ent<GuardShift>({
 function checkIn(r: GuardShift): void {
   const { id, who, post } = r;
   const now = hhmm(new Date());
-  const late = isLate(r, now);
+  const late = comesLate(r, now);
   xUpdate('gshift', id, { st: late ? 'late' : 'on', chk: now });
   guardLog(who, gpostN(post), 'Начало смены');
   if (late) toast(`Отмечено опоздание: ${now}`, 'warn');

@@ -1,7 +1,7 @@
 import { OS_SHIFTS, OS_WORKERS, OSS_ST, type StaffShift, TAX } from '#data';
 import { av, dateStr, fmtD, fnum, hhmm, html, named, toast } from '#kit';
 import { asBefore, type Change, ent, inTrash, isChanged, tmChk, tmSpan, xEnter, xGet } from '#records';
-import { hasEnded, isCurrent, isLate, isThisMonth, isToday } from '../today.ts';
+import { comesLate, hasEnded, isCurrent, isThisMonth, isToday } from '../today.ts';
 import { losePlace, regainPlace, setWorker, workerOf } from './assignment.ts';
 import { unbilled, workedHours } from './hours.ts';
 import './shifts-of-day.ts';
@@ -129,7 +129,7 @@ function earnedBy(r: StaffShift, changes: readonly Change[]): number {
 
 function checkIn(r: StaffShift): void {
   const chin = hhmm(new Date());
-  xEnter('osshift', r.id, { chin, st: isLate(r, chin) ? 'late' : 'checkin' }, () => `Приход отмечен в ${chin} по геолокации`);
+  xEnter('osshift', r.id, { chin, st: comesLate(r, chin) ? 'late' : 'checkin' }, () => `Приход отмечен в ${chin} по геолокации`);
 }
 
 function confirmHours({ id }: StaffShift): void {

@@ -1,4 +1,4 @@
-import { CL, clInvoices, isLate } from '#data';
+import { CL, clInvoices, isOverdue } from '#data';
 import { btn, html, late, type Markup } from '#kit';
 import { can, createButton, forViewers, xView } from '#records';
 import { link, mod } from '#shell';
@@ -34,7 +34,7 @@ mod({
     return `b2b клиент кабинет заказы счета оплата доставка документы акт сверки ${CL.co.split(' ', 1)[0].toLowerCase()}`;
   },
   help: 'Кабинет B2B-клиента: каталог с персональными ценами, заказы, счета с оплатой по QR через СБП или банковским переводом, отслеживание доставки, документы по ЭДО с подписью УКЭП и чат с персональным менеджером.',
-  badge: () => (can('invoice', 'view') ? clInvoices().filter(isLate).length : 0),
+  badge: () => (can('invoice', 'view') ? clInvoices().filter(isOverdue).length : 0),
   badgeTone: 'err',
   head,
   tabs: [

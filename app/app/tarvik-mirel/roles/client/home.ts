@@ -1,4 +1,4 @@
-import { B2B_ST, CL, type ClientOrder, clDebt, clInvoices, isLate, isOpenB2b } from '#data';
+import { B2B_ST, CL, type ClientOrder, clDebt, clInvoices, isOpenB2b, isOverdue } from '#data';
 import {
   av,
   btn,
@@ -37,7 +37,7 @@ function figures(): Markup {
       kpi({
         label: 'К оплате',
         value: money(clDebt()),
-        dl: clInvoices().some(isLate) ? 'есть просроченные' : 'в срок',
+        dl: clInvoices().some(isOverdue) ? 'есть просроченные' : 'в срок',
         icon: 'wallet',
         data: link('client', 'invoices'),
       })

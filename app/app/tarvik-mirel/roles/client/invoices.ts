@@ -1,4 +1,4 @@
-import { clDebt, clInvoices, INV_ST, type Invoice, isLate, owed } from '#data';
+import { clDebt, clInvoices, INV_ST, type Invoice, isOverdue, owed } from '#data';
 import {
   btn,
   empty,
@@ -35,7 +35,7 @@ function table(): Markup {
     [
       { l: 'Счёт', r: ({ id }) => html`<b>${id}</b>` },
       { l: 'Дата', r: ({ date }) => fmtD(date), cls: 'extra' },
-      { l: 'Оплатить до', r: (r) => html`<span class="${isLate(r) && 'toned err'}">${fmtD(r.due)}</span>` },
+      { l: 'Оплатить до', r: (r) => html`<span class="${isOverdue(r) && 'toned err'}">${fmtD(r.due)}</span>` },
       {
         l: 'Сумма',
         num: true,
@@ -51,7 +51,7 @@ function table(): Markup {
 export const invoices = (): Markup => html`<div class="stack">
   <div class="kpis">
     ${kpi({ label: 'К оплате', value: money(clDebt()), icon: 'wallet' })}
-    ${kpi({ label: 'Просрочено', value: money(total((r) => (isLate(r) ? owed(r) : 0))), icon: 'alert' })}
+    ${kpi({ label: 'Просрочено', value: money(total((r) => (isOverdue(r) ? owed(r) : 0))), icon: 'alert' })}
     ${kpi({ label: 'Оплачено за год', value: money(PAID_BEFORE + total(({ payAmt = 0 }) => payAmt)), icon: 'okc' })}
   </div>
   ${panel('Счета', table(), { flush: true, acts: btn('Акт сверки', { icon: 'scale', cls: 'sm', a: 'clRecon' }) })}

@@ -1,4 +1,4 @@
-import { type Invoice, isLate, isPaid, owed } from '#data';
+import { type Invoice, isOverdue, isPaid, owed } from '#data';
 import { type Column, fmtD, html, type Markup, money, S, sum, tableHTML } from '#kit';
 import { cnt, xRows, xShown } from '#records';
 import { bizCur } from '#shell';
@@ -19,7 +19,7 @@ const unpaid = (invoices: readonly Invoice[], first: Column<Invoice>): Markup =>
   tableHTML<Invoice>(
     [
       first,
-      { l: 'Оплатить до', r: (r) => html`<span class="${isLate(r) && 'toned err'}">${fmtD(r.due)}</span>` },
+      { l: 'Оплатить до', r: (r) => html`<span class="${isOverdue(r) && 'toned err'}">${fmtD(r.due)}</span>` },
       { l: 'Долг', r: (r) => money(owed(r)), num: true },
     ],
     invoices.toSorted((a, b) => owed(b) - owed(a)).slice(0, MOST),
@@ -38,7 +38,7 @@ export const aboutDebts: Topic[] = [
       const all = xRows('invoice').filter(({ cl }) => cl === one);
       const due = all.filter((r) => owed(r) > 0);
       const paid = sum(all.map(({ payAmt = 0 }) => payAmt));
-      const overdue = sum(due.filter(isLate).map(owed));
+      const overdue = sum(due.filter(isOverdue).map(owed));
       return {
         html: due.length
           ? html`<p>Долг ${one}: <b>${money(sum(due.map(owed)))}</b>${overdue > 0 && html`, просрочено <b>${money(overdue)}</b>`}.</p>${unpaid(due, number)}`

@@ -1,4 +1,4 @@
-import { type Approval, inBiz, isLate, isSalary, owed } from '#data';
+import { type Approval, inBiz, isOverdue, isSalary, owed } from '#data';
 import { html, type Markup, money, type Piece, sum } from '#kit';
 import { cnt, xRows, xShown } from '#records';
 import { bizCur } from '#shell';
@@ -7,7 +7,7 @@ import { recordLink, until } from '../../wording/parts.ts';
 
 /** What clients haven't paid although they should have by now. */
 export function late() {
-  const invoices = xShown('invoice').filter(isLate);
+  const invoices = xShown('invoice').filter(isOverdue);
   return { number: invoices.length, total: sum(invoices.map(owed)) };
 }
 

@@ -1,4 +1,4 @@
-import { AGENTS, agentTasks, HREV, isLate, owed, SERVERS } from '#data';
+import { AGENTS, agentTasks, HREV, isOverdue, owed, SERVERS } from '#data';
 import { count, html, type KeyFigure, kpi, type Markup, money, monthName, S, sum } from '#kit';
 import { can, xModDenied, xShown } from '#records';
 import { link, live } from '#shell';
@@ -25,7 +25,7 @@ export function revenueFigure(): KeyFigure {
 /** The key figures that the user may see. The first four are those of the business on show, the others always the holding's. */
 export function shownFigures(): KeyFigure[] {
   const [, , part] = PERIOD()[S.dashPeriod];
-  const late = xShown('invoice').filter(isLate);
+  const late = xShown('invoice').filter(isOverdue);
   const working = AGENTS.filter(({ on }) => on);
   const all: (KeyFigure | false)[] = [
     !xModDenied('bi') && revenueFigure(),

@@ -1,4 +1,4 @@
-import { BANKS, balance, CLOSE_STEPS, isLate, owed } from '#data';
+import { BANKS, balance, CLOSE_STEPS, isOverdue, owed } from '#data';
 import { APP, count, dDiff, fmtD, inStatus, money, sum } from '#kit';
 import { doneSteps } from '#modules/accounting/month-close.ts';
 import { toMatch } from '#modules/accounting/statement.ts';
@@ -9,7 +9,7 @@ import { outOf, TILES } from '../tile.ts';
 TILES.cfo = () => {
   const [asked, bills] = [xRows('approval'), xShown('invoice')];
   const banks = BANKS.filter(({ cur }) => cur === APP.cur).map(({ n }) => n);
-  const late = count(bills.filter(isLate).length, 'счёт просрочен', 'счёта просрочено', 'счетов просрочено');
+  const late = count(bills.filter(isOverdue).length, 'счёт просрочен', 'счёта просрочено', 'счетов просрочено');
   return [
     ['К согласованию', asked.length, money(sum(asked.map((r) => r.sum))), 'wallet', 'finance', 'payments'],
     ['Деньги на счетах', money(balance(APP.cur)), banks.join(', '), 'bank', 'finance', 'banks'],
