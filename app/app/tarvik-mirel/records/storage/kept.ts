@@ -80,7 +80,7 @@ export function nextChange(): number {
 }
 
 /** Whether a change was made in this window. */
-export const isOwn = ({ n }: Kept): boolean => Math.abs((n % 1) - OWN_PART) < 0.0005;
+export const isMadeHere = ({ n }: Kept): boolean => Math.abs((n % 1) - OWN_PART) < 0.0005;
 
 let created = 0;
 

@@ -12,7 +12,7 @@ import { TRASH, TRASH_SIZE, type TrashEntry } from '../engine/trash.ts';
 import { upToNow } from '../engine/up-to-now.ts';
 import { carryDates } from './carry.ts';
 import { become, demoPlace, FORMER } from './demo.ts';
-import { BESIDE, isOwn, isUntouched, KEPT, type Kept, keep, keptOf, later, noteChange } from './kept.ts';
+import { BESIDE, isMadeHere, isUntouched, KEPT, type Kept, keep, keptOf, later, noteChange } from './kept.ts';
 import { putIn } from './places.ts';
 
 const lives = ({ r, x }: Kept): boolean => !!r && !x;
@@ -35,7 +35,8 @@ function followId({ t, id, u }: Kept, from: string, save: Save): void {
   const { key } = ENT[t]!;
   const holds = ({ ref, vkey = key }: AnyField) => ref === t && vkey === key;
   for (const e of KEPT.values())
-    if (isOwn(e) && e.n > u! / 4096 && e.r && rename(e.t, e.r, { holds, k: key, from, to: id }).length) save(e.t, e.id);
+    if (isMadeHere(e) && e.n > u! / 4096 && e.r && rename(e.t, e.r, { holds, k: key, from, to: id }).length)
+      save(e.t, e.id);
 }
 
 /** Notes how a record is kept. Nothing comes back when something newer is known of it. */

@@ -19,7 +19,7 @@ import { list } from '../../wording/parts.ts';
 import { finder, formsOf } from '../../wording/words.ts';
 import { dayIn } from '../times.ts';
 import type { Topic } from '../topics.ts';
-import { colleaguesIn, isOwn, namesIn } from './colleagues.ts';
+import { colleaguesIn, isAboutMe, namesIn } from './colleagues.ts';
 
 interface Absence {
   who: string;
@@ -123,7 +123,7 @@ export const aboutAbsences: Topic[] = [
     module: 'portal',
     // Their own days everybody may know, whatever they may see of others.
     answer: (question) =>
-      isOwn(question) && !colleaguesIn(question).length
+      isAboutMe(question) && !colleaguesIn(question).length
         ? { html: ofOne(ME.name), acts: [['Зарплата и отпуск', 'go:portal.pay']] }
         : undefined,
   },

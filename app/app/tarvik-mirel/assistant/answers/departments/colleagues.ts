@@ -10,10 +10,10 @@ export function colleaguesIn(question: string): Person[] {
 }
 
 /** Whether people ask about themselves. */
-export const isOwn = finder('я. меня мне мой моя мое мои моего моей мою моем моих моим');
+export const isAboutMe = finder('я. меня мне мой моя мое мои моего моей мою моем моих моим');
 
 /** The names of those whom a question is about: colleagues, or who asks. */
 export function namesIn(question: string): string[] {
   const named = colleaguesIn(question).map(({ name }) => name);
-  return named.length || !isOwn(question) ? named : [ME.name];
+  return named.length || !isAboutMe(question) ? named : [ME.name];
 }

@@ -9,7 +9,7 @@ import { figures, list, recordLink, whose } from '../../wording/parts.ts';
 import { finder, nameIn, wordsOf } from '../../wording/words.ts';
 import { monthsAgo, OTHER_TIME } from '../times.ts';
 import type { Topic } from '../topics.ts';
-import { isOwn } from './colleagues.ts';
+import { isAboutMe } from './colleagues.ts';
 
 /** Says that the offer is for somebody: "для Velmora", "КП Velmora". */
 const isForOne = (question: string): boolean => /(?<!\p{L})для(?!\p{L})|\s["«]?\p{Lu}\p{Ll}/u.test(question);
@@ -36,7 +36,7 @@ const KINDS = [
   [finder('проигр'), 'проигранных сделок', ({ stage }: Deal) => stage === 'lost', true],
   [finder('выигр'), 'выигранных сделок', ({ stage }: Deal) => stage === 'won', true],
   [finder('лид. лиды лидов'), 'лидов', ({ stage }: Deal) => stage === 'lead', false],
-  [(question: string) => /крупн/i.test(question) || isOwn(question), 'открытых сделок', isOpenDeal, false],
+  [(question: string) => /крупн/i.test(question) || isAboutMe(question), 'открытых сделок', isOpenDeal, false],
 ] as const;
 
 export const aboutDeals: Topic[] = [
@@ -77,7 +77,7 @@ export const aboutDeals: Topic[] = [
       const kind = KINDS.find(([isAsked]) => isAsked(question));
       if (!kind) return;
       const [, name, isMeant, isEnded] = kind;
-      const own = isOwn(question);
+      const own = isAboutMe(question);
       const months = monthsAgo(question);
       const isOtherTime = months.some((ago) => ago !== 0);
       const isOfMonth = isEnded && months.length > 0 && !isOtherTime;

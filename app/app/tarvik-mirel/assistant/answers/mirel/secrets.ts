@@ -1,6 +1,6 @@
 import { html } from '#kit';
 import { recordLink } from '../../wording/parts.ts';
-import { colleaguesIn, isOwn } from '../departments/colleagues.ts';
+import { colleaguesIn, isAboutMe } from '../departments/colleagues.ts';
 import type { Topic } from '../topics.ts';
 
 const unless = 'когда деньг денег';
@@ -11,7 +11,7 @@ export const aboutSecrets: Topic[] = [
     unless: `${unless} счет`,
     module: 'portal',
     answer: (question) =>
-      (isOwn(question) || /лист/i.test(question)) && !colleaguesIn(question).length
+      (isAboutMe(question) || /лист/i.test(question)) && !colleaguesIn(question).length
         ? {
             html: html`<p>Сам я зарплаты не вижу. Ваш расчётный листок — в личном кабинете.</p>`,
             acts: [['Расчётный листок', 'go:portal.pay']],

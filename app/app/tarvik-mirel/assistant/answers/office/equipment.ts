@@ -5,7 +5,7 @@ import { saving } from '#record-types/it/subscription.ts';
 import { xRows } from '#records';
 import { list, recordLink } from '../../wording/parts.ts';
 import { formsOf, wordsOf } from '../../wording/words.ts';
-import { isOwn } from '../departments/colleagues.ts';
+import { isAboutMe } from '../departments/colleagues.ts';
 import type { Topic } from '../topics.ts';
 
 export const aboutEquipment: Topic[] = [
@@ -15,7 +15,7 @@ export const aboutEquipment: Topic[] = [
     unless: 'сломал работа',
     module: 'itdesk',
     answer(question) {
-      const own = isOwn(question);
+      const own = isAboutMe(question);
       const found = xRows('itasset').filter(({ who, st }) => (own ? who === ME.name : st === 'stock'));
       const title = own ? 'За вами записано' : 'На складе IT';
       return {

@@ -2,7 +2,7 @@ import { count, html, sum } from '#kit';
 import { mine } from '#modules/portal/learning.ts';
 import { xRows } from '#records';
 import { list, recordLink, until } from '../../wording/parts.ts';
-import { isOwn } from '../departments/colleagues.ts';
+import { isAboutMe } from '../departments/colleagues.ts';
 import type { Topic } from '../topics.ts';
 
 const words = 'обучен инструктаж курс. курсы курсов курса';
@@ -14,7 +14,7 @@ export const aboutLearning: Topic[] = [
     unless,
     module: 'portal',
     answer(question) {
-      if (!isOwn(question)) return;
+      if (!isAboutMe(question)) return;
       const courses = mine();
       return {
         html: courses.length

@@ -3,7 +3,7 @@ import { html, labelOf, type Markup } from '#kit';
 import { xRows } from '#records';
 import { list, recordLink, until } from '../../wording/parts.ts';
 import { finder, formsOf, nameIn, wordsOf } from '../../wording/words.ts';
-import { isOwn } from '../departments/colleagues.ts';
+import { isAboutMe } from '../departments/colleagues.ts';
 import type { Topic } from '../topics.ts';
 
 /** So many requests are named; their screen shows the others. */
@@ -25,7 +25,7 @@ function requestsFor(question: string): Markup {
     open.map(({ t }) => t),
   );
   if (title) return list(open.filter(({ t }) => t === title).map(line));
-  if (isOwn(question)) {
+  if (isAboutMe(question)) {
     const own = open.filter(({ who }) => who === ME.name);
     return own.length
       ? html`<p>Ваши открытые заявки:</p>${list(own.slice(0, MOST).map(line))}`
@@ -46,7 +46,7 @@ export const aboutRequests: Topic = {
   answer: (question) => ({
     html: requestsFor(question),
     acts: [
-      isOwn(question) ? ['Мои заявки', 'go:desk.mine'] : ['Открыть заявки', 'go:desk.all'],
+      isAboutMe(question) ? ['Мои заявки', 'go:desk.mine'] : ['Открыть заявки', 'go:desk.all'],
       ['Новая заявка', 'go:desk.catalog'],
     ],
   }),

@@ -4,7 +4,7 @@ import { bookedOn, nextBookings } from '#record-types/office/booking.ts';
 import { createButton, minuteNow, tmMin } from '#records';
 import { list, recordLink, until } from '../../wording/parts.ts';
 import { finder, formsOf, wordsOf } from '../../wording/words.ts';
-import { isOwn } from '../departments/colleagues.ts';
+import { isAboutMe } from '../departments/colleagues.ts';
 import { dayIn } from '../times.ts';
 import type { Answer, Topic } from '../topics.ts';
 
@@ -52,7 +52,7 @@ export const aboutRooms: Topic = {
   ofOne: true,
   answer(question) {
     const resources = resourcesIn(question);
-    if (!resources.length) return isBooked(question) && isOwn(question) ? ownBookings() : undefined;
+    if (!resources.length) return isBooked(question) && isAboutMe(question) ? ownBookings() : undefined;
     const day = dayIn(question) ?? today0();
     const date = dStore(day);
     const [asked] = /\d?\d:\d\d/.exec(question) ?? /(?<=\sв\s)\d\d?(?!\d)/.exec(question) ?? [];

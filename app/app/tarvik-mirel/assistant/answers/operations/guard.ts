@@ -7,7 +7,7 @@ import { forPeople } from '../../context/visible.ts';
 import { list, recordLink, until } from '../../wording/parts.ts';
 import { finder } from '../../wording/words.ts';
 import { OF_BUSINESS } from '../business.ts';
-import { isOwn } from '../departments/colleagues.ts';
+import { isAboutMe } from '../departments/colleagues.ts';
 import { dayIn } from '../times.ts';
 import type { Topic } from '../topics.ts';
 
@@ -17,7 +17,7 @@ const guest = ({ id, n, co, host, from, to }: Visitor): Markup =>
 const isTomorrow = finder('завтра');
 
 function guests(question: string): Markup {
-  const own = isOwn(question);
+  const own = isAboutMe(question);
   const passes = xRows('visitor').filter(({ host }) => !own || host === ME.name);
   const inside = passes.filter(({ st }) => st === 'in');
   const awaited = passes
