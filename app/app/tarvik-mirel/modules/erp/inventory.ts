@@ -1,10 +1,10 @@
 import { isLow } from '#data';
 import { fmx, html, kpi, type Markup, money, S } from '#kit';
 import { xRows, xView } from '#records';
-import { isShown, presetWh } from './warehouse.ts';
+import { isOfWarehouse, presetWh } from './warehouse.ts';
 
 /** What is running out in the warehouses on show. */
-export const lowStock = () => xRows('sku').filter((item) => isShown(item) && isLow(item));
+export const lowStock = () => xRows('sku').filter((item) => isOfWarehouse(item) && isLow(item));
 
 export function inventory(): Markup {
   const all = S.wh === 'all';
@@ -14,5 +14,5 @@ export function inventory(): Markup {
       ${kpi({ label: 'Ниже минимума', value: lowStock().length, dl: 'нужен заказ', icon: 'alert' })}
       ${kpi({ label: 'Оборачиваемость', value: '38 дней', d: -5, good: false, dl: 'быстрее', icon: 'repeat' })}
     </div>
-    ${xView('sku', { base: isShown, preset: presetWh })}`;
+    ${xView('sku', { base: isOfWarehouse, preset: presetWh })}`;
 }

@@ -9,7 +9,7 @@ declare module '#kit/state/state.ts' {
 S.wh = 'all';
 
 /** Whether something belongs to what is shown. */
-export const isShown = ({ wh }: { wh: string }): boolean => S.wh === 'all' || wh === S.wh;
+export const isOfWarehouse = ({ wh }: { wh: string }): boolean => S.wh === 'all' || wh === S.wh;
 
 /** What a new record of a list begins with. */
 export const presetWh = () => (S.wh === 'all' ? {} : { wh: S.wh });

@@ -2,7 +2,7 @@ import { WT_KIND, WT_ST } from '#data';
 import { count, html, labelOf } from '#kit';
 import { fillOf } from '#modules/erp/cells/cells.ts';
 import { newOrders } from '#modules/erp/tasks/wave.ts';
-import { cellsWh, isShown } from '#modules/erp/warehouse.ts';
+import { cellsWh, isOfWarehouse } from '#modules/erp/warehouse.ts';
 import { xRows } from '#records';
 import { list, recordLink } from '../../wording/parts.ts';
 import type { Topic } from '../topics.ts';
@@ -26,7 +26,7 @@ export const aboutWarehouse: Topic[] = [
     module: 'erp',
     answer() {
       const open = xRows('wtask')
-        .filter((task) => isShown(task) && task.st !== 'done')
+        .filter((task) => isOfWarehouse(task) && task.st !== 'done')
         .sort((a, b) => a.pri.localeCompare(b.pri));
       const orders = newOrders().length;
       return {

@@ -20,7 +20,7 @@ import {
   toWeekAgo,
 } from '#kit';
 import { can, createButton, createHere, opens, xRows, xView } from '#records';
-import { isShown, presetWh } from '../warehouse.ts';
+import { isOfWarehouse, presetWh } from '../warehouse.ts';
 import { newOrders } from './wave.ts';
 
 /** Who does what now, and how much each has done during the shift. */
@@ -58,7 +58,7 @@ function advice(): Markup {
 A.cellsCount = () => createHere('wtask', { kind: 'count' });
 
 /** What still has to be done in the warehouses on show. */
-export const openTasks = () => xRows('wtask').filter((task) => isShown(task) && task.st !== 'done');
+export const openTasks = () => xRows('wtask').filter((task) => isOfWarehouse(task) && task.st !== 'done');
 
 /** The work on the floor of the warehouses. */
 export function erpTasksHTML(): Markup {
@@ -78,5 +78,5 @@ export function erpTasksHTML(): Markup {
       })}
       ${panel(null, advice(), { cls: 'c4' })}
     </div>
-    ${xView('wtask', { base: isShown, preset: presetWh })}`;
+    ${xView('wtask', { base: isOfWarehouse, preset: presetWh })}`;
 }
