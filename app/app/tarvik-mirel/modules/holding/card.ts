@@ -19,7 +19,7 @@ import {
   says,
   stp,
 } from '#kit';
-import { isRunning } from '#record-types/business-health.ts';
+import { hasResults } from '#record-types/business-health.ts';
 import { can, ENT, guard, opens } from '#records';
 import { go, setBiz } from '#shell';
 import { LBL12 } from '../dashboard/series.ts';
@@ -31,7 +31,7 @@ const SYSTEMS = ['CRM', 'ERP', 'Финансы', 'HR', 'Маркетинг', 'П
 
 /** The health as a whole and in its parts. */
 function healthOf(biz: Biz): Markup {
-  if (!isRunning(biz))
+  if (!hasResults(biz))
     return item(html`<div><b>Индекс здоровья —</b><small>Появится вместе с сотрудниками и выручкой</small></div>`);
   const { health } = biz;
   const parts = `Финансы ${Math.min(99, health + 4)}, операции ${health - 3}, команда ${Math.min(99, health + 6)}, клиенты ${health - 1}`;

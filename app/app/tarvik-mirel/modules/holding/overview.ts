@@ -1,6 +1,6 @@
 import type { Biz } from '#data';
 import { av, bizTileOf, btn, chart, html, type Markup, money, named, note, panel } from '#kit';
-import { health, isRunning } from '#record-types/business-health.ts';
+import { hasResults, health } from '#record-types/business-health.ts';
 import { xBusinesses } from '#records';
 import { link } from '#shell';
 import { LBL12 } from '../dashboard/series.ts';
@@ -13,7 +13,7 @@ const card = (biz: Biz): Markup =>
     html`<div class="stack">
       <div class="row">${named(bizTileOf(biz, 36), biz.name, biz.type)}${health(biz)}</div>
       ${figures(biz)}
-      ${biz.risk ? note('alert', biz.risk, 'warn') : note('check', isRunning(biz) ? 'Показатели в норме' : 'Показателей ещё нет')}
+      ${biz.risk ? note('alert', biz.risk, 'warn') : note('check', hasResults(biz) ? 'Показатели в норме' : 'Показателей ещё нет')}
     </div>`,
     {
       foot: html`${named(av(biz.lead, 24), biz.lead)}${btn('Открыть', { cls: 'sm', a: 'openBiz', data: { id: biz.id }, about: biz.name })}`,
