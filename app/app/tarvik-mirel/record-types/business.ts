@@ -1,6 +1,6 @@
 import { BIZ, BIZ_BY, type Biz, CITIES } from '#data';
 import { A, bizTileOf, closeDrawer, S, toast } from '#kit';
-import { ent, isFree, whenLoaded, xForm } from '#records';
+import { ent, isIdFree, whenLoaded, xForm } from '#records';
 import { setBiz, updSide } from '#shell';
 import { health } from './business-health.ts';
 
@@ -26,7 +26,7 @@ ent<Biz>({
     const latin = name.toLowerCase().replace(/[^a-z]/g, '');
     const base = latin.slice(0, 10) || 'biz';
     let id = base;
-    for (let n = 2; !isFree('biz', id); n++) id = base + n;
+    for (let n = 2; !isIdFree('biz', id); n++) id = base + n;
     return id;
   },
   tk: 'name',

@@ -1,7 +1,7 @@
 import type { AnyField, FormState, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { lacking } from '../engine/figures/limits.ts';
-import { isFree } from '../engine/ids.ts';
+import { isIdFree } from '../engine/ids.ts';
 import { idOf, xGet } from '../engine/lookup.ts';
 import { xEq } from '../engine/plain.ts';
 import { askedBy, noWay } from '../engine/process.ts';
@@ -13,7 +13,7 @@ import { controls, type Form, fieldOf, isShown, xRead } from './state.ts';
 
 /** Says when a record can't get the id that is typed, since a deleted one may come back with it. */
 const spent = ({ k, uniq }: AnyField, value: unknown, { t, id }: FormState): string =>
-  uniq && k === ENT[t]?.key && String(value) !== id && !isFree(t, String(value))
+  uniq && k === ENT[t]?.key && String(value) !== id && !isIdFree(t, String(value))
     ? 'Занято: возможно, записью в корзине'
     : '';
 

@@ -93,7 +93,7 @@ function isNamed(type: string, id: string): boolean {
 }
 
 /** Whether no record of the type has the id, had it, or could be taken for having it. */
-export const isFree = (type: string, id: string): boolean =>
+export const isIdFree = (type: string, id: string): boolean =>
   id !== 'all' &&
   !isNamed(type, id) &&
   !xGet(type, id) &&
@@ -104,6 +104,6 @@ export const isFree = (type: string, id: string): boolean =>
 /** The wanted id, or the next one that is free. */
 export function freeId(type: string, wanted: unknown): string {
   let id = String(wanted || freshId('X').toUpperCase());
-  while (!isFree(type, id)) id = nextId(id);
+  while (!isIdFree(type, id)) id = nextId(id);
   return id;
 }
