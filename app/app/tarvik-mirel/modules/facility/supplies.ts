@@ -20,7 +20,7 @@ export const SUPPLIES: Supply[] = table<Supply>()(
   ],
 );
 
-export const isShort = ({ stock, min }: Supply): boolean => stock < min;
+export const isRunningOut = ({ stock, min }: Supply): boolean => stock < min;
 
 const orderButton = (n: string): Markup =>
   changeButton('facility', 'Заказать', { cls: 'sm', data: says(`Заявка на закупку «${n}» отправлена`), about: n });
@@ -34,11 +34,12 @@ export const supplies = (): Markup =>
         { l: 'Позиция', r: ({ n }) => html`<b>${n}</b>` },
         {
           l: 'Остаток',
-          r: (supply) => html`<span class="${isShort(supply) && 'toned err'}">${supply.stock} ${supply.unit}</span>`,
+          r: (supply) =>
+            html`<span class="${isRunningOut(supply) && 'toned err'}">${supply.stock} ${supply.unit}</span>`,
           num: true,
         },
         { l: 'Минимум', r: ({ min, unit }) => `${min} ${unit}`, num: true },
-        { l: '', r: (supply) => (isShort(supply) ? orderButton(supply.n) : pill('Норма', 'ok')), num: true },
+        { l: '', r: (supply) => (isRunningOut(supply) ? orderButton(supply.n) : pill('Норма', 'ok')), num: true },
       ],
       SUPPLIES,
     ),

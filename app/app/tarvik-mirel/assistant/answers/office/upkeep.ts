@@ -1,5 +1,5 @@
 import { dDiff, html } from '#kit';
-import { isShort, SUPPLIES } from '#modules/facility/supplies.ts';
+import { isRunningOut, SUPPLIES } from '#modules/facility/supplies.ts';
 import { rating } from '#modules/quality/scores.ts';
 import { xRows } from '#records';
 import { list, recordLink, until } from '../../wording/parts.ts';
@@ -12,7 +12,7 @@ const ofSupplies = {
   module: 'facility',
   answer(question) {
     const named = SUPPLIES.filter(({ n }) => likeness(question.replace(/офис\p{L}*/iu, ''), n));
-    const shown = named.length ? named : SUPPLIES.filter(isShort);
+    const shown = named.length ? named : SUPPLIES.filter(isRunningOut);
     return {
       html: shown.length
         ? html`<p>${named.length ? 'Осталось в офисе' : 'В офисе заканчиваются'}:</p>

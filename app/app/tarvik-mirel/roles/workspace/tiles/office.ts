@@ -1,7 +1,7 @@
 import { BIZ_BY, ME, openReq, RESOURCES } from '#data';
 import { dateStr, fmx, sum } from '#kit';
 import { waitingIn } from '#modules/desk/department.ts';
-import { isShort, SUPPLIES } from '#modules/facility/supplies.ts';
+import { isRunningOut, SUPPLIES } from '#modules/facility/supplies.ts';
 import { rating } from '#modules/quality/scores.ts';
 import { STANDARDS } from '#modules/quality/standards.ts';
 import { isMyRequest } from '#record-types/desk/request.ts';
@@ -43,7 +43,7 @@ TILES.aho = () => {
   return [
     ['Заявки офиса', waitingIn('АХО'), 'открыто', 'inbox', 'facility', 'requests'],
     ['Брони сегодня', booked.length, 'переговорные и залы', 'cal', 'facility', 'rooms'],
-    ['Хозтовары', SUPPLIES.filter(isShort).length, 'ниже минимума', 'box', 'facility', 'supplies'],
+    ['Хозтовары', SUPPLIES.filter(isRunningOut).length, 'ниже минимума', 'box', 'facility', 'supplies'],
   ];
 };
 
