@@ -28,7 +28,7 @@ export function askApproval({ id, to, sum, purp }: Payment): void {
 export const isUnasked = ({ id, st }: Payment): boolean => st === 'appr' && !APPROVALS.some(({ pay }) => pay === id);
 
 /** Who decides on such a payment. */
-export function decider(r: Payment): Markup | false {
+export function approvalNote(r: Payment): Markup | false {
   const handed = APPR_LOG.find(({ pay }) => pay === r.id);
   return isUnasked(r) && note('clock', `Платёж ждёт решения. ${handed?.reason ?? 'Запрос удалён'}`, 'warn');
 }

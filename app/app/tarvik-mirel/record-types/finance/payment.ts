@@ -3,7 +3,7 @@ import { APP, dateStr, digits, html, labelOf, type Markup, money, type Tone, til
 import { ent, kppOk, lacking, saveFile, xNew, xSeqAll, xUpdate } from '#records';
 import { paymentPaper } from '../printing/payment.ts';
 import { payTo } from './payee.ts';
-import { askApproval, decider, isUnasked, needsApproval } from './payment-approval.ts';
+import { approvalNote, askApproval, isUnasked, needsApproval } from './payment-approval.ts';
 import { bikErr, checkFunds, payAccErr } from './payment-checks.ts';
 
 const TONE: Partial<Record<Payment['st'], Tone>> = { done: 'ok', rej: 'err', appr: 'warn' };
@@ -127,7 +127,7 @@ ent<Payment>({
   },
   adds: ({ st, from, sum }) => (st === 'done' ? [['bank', from, { bal: -sum }]] : []),
   check: checkFunds,
-  overview: decider,
+  overview: approvalNote,
   onCreate: (r) => r.st === 'appr' && askApproval(r),
   later: { execute: { ms: 2600, when: (r) => r.st === 'sent', run: execute } },
 

@@ -6,12 +6,12 @@ import { xDocHTML } from '../printing/paper.ts';
 import { orderBack, orderGone, orderMade } from '../procurement/progress.ts';
 import { callOff, isSpent, resume } from '../warehouse/call-off.ts';
 import { expectChanged } from '../warehouse/receiving.ts';
-import { askApproval, isUnasked, isUndecided, poReached, undecided } from './purchase-progress.ts';
+import { approvalNote, askApproval, isUnapproved, isUnasked, poReached } from './purchase-progress.ts';
 import { receiveGoods } from './receipt.ts';
 
 const PO_NEXT = { draft: ['appr'], appr: ['sent', 'draft'], sent: ['transit'], transit: ['recv'], recv: [] };
 
-const next = (r: PurchaseOrder): string[] => (isUndecided(r) ? ['draft'] : PO_NEXT[r.st]);
+const next = (r: PurchaseOrder): string[] => (isUnapproved(r) ? ['draft'] : PO_NEXT[r.st]);
 
 const isSent = ({ st }: PurchaseOrder): boolean => st !== 'draft' && st !== 'appr';
 
@@ -109,7 +109,7 @@ ent<PurchaseOrder>({
   },
 
   // A supplier's way begins when the order reaches it.
-  overview: (r) => html`${undecided(r)}${stepsHTML('Путь заказа', PER()?.ext ? PO_ST.slice(2) : PO_ST, r.st)}`,
+  overview: (r) => html`${approvalNote(r)}${stepsHTML('Путь заказа', PER()?.ext ? PO_ST.slice(2) : PO_ST, r.st)}`,
   related: ({ id }) => [{ t: 'wtask', rows: WTASKS.filter(({ ref }) => ref === id) }],
 
   ev: 'ops',

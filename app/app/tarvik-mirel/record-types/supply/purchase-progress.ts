@@ -7,17 +7,17 @@ import { endReceiving, expectGoods } from '../warehouse/receiving.ts';
 const isLarge = ({ total }: PurchaseOrder): boolean => total >= 5_000_000;
 
 /** Whether the finance department has yet to agree to an order, or doesn't. */
-export const isUndecided = (order: PurchaseOrder): boolean => order.st === 'appr' && isLarge(order) && !isApproved(order.id, order.total);
+export const isUnapproved = (order: PurchaseOrder): boolean => order.st === 'appr' && isLarge(order) && !isApproved(order.id, order.total);
 
 /** Whether nobody decides about it: the request was turned down, handed on or deleted. */
-export const isUnasked = (order: PurchaseOrder): boolean => isUndecided(order) && !waitingFor(order.id);
+export const isUnasked = (order: PurchaseOrder): boolean => isUnapproved(order) && !waitingFor(order.id);
 
 /** Why an order can't be sent yet. */
-export function undecided(order: PurchaseOrder): Markup | false {
+export function approvalNote(order: PurchaseOrder): Markup | false {
   const last = APPR_LOG.find(({ about }) => about === order.id);
   const reason = last && last.dec !== 'ok' ? `: ${last.reason}` : '';
   const why = waitingFor(order.id) ? 'Заказ ждёт решения финансов' : `Финансы ещё не согласовали этот заказ${reason}`;
-  return isUndecided(order) && note('clock', why, 'warn');
+  return isUnapproved(order) && note('clock', why, 'warn');
 }
 
 /** What follows when an order reaches a status. */
