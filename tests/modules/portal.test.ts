@@ -6,13 +6,12 @@ import '#kit/styles.css';
 import '#modules/index.ts';
 import { isNew } from '#modules/portal/documents.ts';
 import { personaSteps } from '#modules/portal/first-steps.ts';
-import { greeting } from '#modules/portal/greeting.ts';
 import { ptlPaySlip } from '#modules/portal/pay-slip.ts';
 import '#record-types/index.ts';
 import { DB, XS, xCreate, xGet, xUpdate } from '#records';
 import type { Persona } from '#roles/personas/persona.ts';
 import '#records/styles.css';
-import { go } from '#shell';
+import { go, greeting } from '#shell';
 import '#shell/styles.css';
 import { words } from '../page/read.ts';
 import { start } from '../page/start.ts';
@@ -21,6 +20,7 @@ import { restart } from '../records/restart.ts';
 beforeAll(() => DB.init());
 
 beforeEach(() => {
+  vi.useRealTimers();
   DB.reset();
   XS.persona = null;
   start('portal', { teamQ: '', teamD: '' });
@@ -38,7 +38,10 @@ test.each([
   [5, 'Доброе утро'],
   [12, 'Добрый день'],
   [18, 'Добрый вечер'],
-])('at %i:00 one says «%s»', (hour, words) => expect(greeting(hour)).toBe(words));
+])('at %i:00 one says «%s»', (hour, words) => {
+  vi.setSystemTime(new Date().setHours(hour));
+  expect(greeting()).toBe(words);
+});
 
 test('the day shows what is the user’s own: tasks to tick off, requests on both sides, the next bookings by time', async () => {
   const before = linesOf('Сегодня');

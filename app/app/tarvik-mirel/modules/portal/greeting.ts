@@ -1,17 +1,10 @@
 import { ME } from '#data';
 import { av, firstName, html, type Markup, roleLc, spokenDay, today0 } from '#kit';
 import { createButton } from '#records';
-import { LIVE, live } from '#shell';
-
-/** What one says when at that hour somebody comes in. */
-export function greeting(hour: number): string {
-  if (hour < 5) return 'Доброй ночи';
-  if (hour < 12) return 'Доброе утро';
-  return hour < 18 ? 'Добрый день' : 'Добрый вечер';
-}
+import { greeting, LIVE, live } from '#shell';
 
 // A page that was left open in the evening says it right in the morning.
-LIVE.greeting = () => `${greeting(new Date().getHours())}, сегодня ${spokenDay(today0())}`;
+LIVE.greeting = () => `${greeting()}, сегодня ${spokenDay(today0())}`;
 
 /** Greets the user, with what everybody asks for most. */
 export const hello = (): Markup => html`<header class="page-head faced">
