@@ -1,11 +1,8 @@
-import { ago, dateStr, dDiff, hhmm, parseRu, today0 } from '#kit';
+import { dateStr, dDiff, parseRu } from '#kit';
 import { type Change, isChanged, minuteNow, tmMin } from '#records';
 
 /** Whether a pass, a shift or a booking is dated today. */
 export const isToday = ({ date }: { date: string }): boolean => dDiff(date) === 0;
-
-/** The time of a moment that is past, with the day where that isn't today. */
-export const timeOf = (at: number): string => (at < today0().getTime() ? ago(at) : hhmm(new Date(at)));
 
 /** Whether a day is one of this month. */
 export function isThisMonth(date: string | undefined): boolean {

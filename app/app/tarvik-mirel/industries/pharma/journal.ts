@@ -1,6 +1,5 @@
 import { DISP, type Dispensed, TAX } from '#data';
-import { fmx, html, inFull, type Markup, money, panel, tableHTML } from '#kit';
-import { timeOf } from '#record-types/today.ts';
+import { fmx, html, inFull, type Markup, money, panel, tableHTML, timeOf } from '#kit';
 import { demoValue, layOver } from '#records';
 
 /** What people have sold. */

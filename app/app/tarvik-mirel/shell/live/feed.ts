@@ -1,4 +1,4 @@
-import { $$, ago, element, type FeedEvent, hhmm, type Markup, phone, S, today0 } from '#kit';
+import { $$, element, type FeedEvent, type Markup, phone, S, timeOf } from '#kit';
 import { engine } from '../engine.ts';
 import { pulseSpike } from '../pulse/pulse.ts';
 import { link } from '../router/link.ts';
@@ -12,11 +12,9 @@ export function fillFeed(events: FeedEvent[]): void {
   S.events = events.sort((a, b) => b.at - a.at).slice(0, FEED_SIZE);
 }
 
-const timeOf = ({ at }: FeedEvent): string => (at < today0().getTime() ? ago(at) : hhmm(new Date(at)));
-
 /** A row of the live feed. A list marked `data-feed="5"` gets the new ones by itself and keeps five. */
 export const feedItem = (event: FeedEvent, isNew = false): Markup =>
-  eventRow(event, timeOf(event), link(event.route, event.tab), isNew ? 'new' : '');
+  eventRow(event, timeOf(event.at), link(event.route, event.tab), isNew ? 'new' : '');
 
 /** Whether the user may hear of an event: the module that it leads to is open, and so is its record. */
 export const isHeard = ({ route, rec }: Pick<FeedEvent, 'route' | 'rec'>): boolean =>

@@ -1,6 +1,5 @@
 import type { Receipt } from '#data';
-import { btn, empty, fmtD, html, type Markup, note, panel, pill, tableHTML } from '#kit';
-import { timeOf } from '#record-types/today.ts';
+import { btn, empty, fmtD, html, type Markup, note, panel, pill, tableHTML, timeOf } from '#kit';
 import { can, createButton } from '#records';
 import { cart } from './cart.ts';
 import './pay.ts';

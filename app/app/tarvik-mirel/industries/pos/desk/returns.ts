@@ -1,6 +1,5 @@
 import { type CashShift, POS_RC, type Receipt, TAX } from '#data';
-import { $, A, closeModal, confirmBox, findHTML, html, item, type Markup, openModal, patch, toast } from '#kit';
-import { timeOf } from '#record-types/today.ts';
+import { $, A, closeModal, confirmBox, findHTML, html, item, type Markup, openModal, patch, timeOf, toast } from '#kit';
 import { guard, xAudit, xChanged, xUpdate } from '#records';
 import { stillOpen } from './book.ts';
 import { registerOf } from './register.ts';

@@ -143,6 +143,9 @@ export function age(time: number): string {
   return days < 7 ? `${days} дн.` : withYear(date);
 }
 
+/** The time of a moment that is past, with the day where that isn't today. */
+export const timeOf = (at: number): string => (at < today0().getTime() ? ago(at) : hhmm(new Date(at)));
+
 const WEEK_AGO = [
   'прошлому воскресенью',
   'прошлому понедельнику',
