@@ -1,6 +1,5 @@
 import { clamp, html, type Markup } from '#kit';
-
-type Point = readonly [x: number, y: number];
+import type { Point } from '#kit/charts/drawing.ts';
 
 const SIZE: Point = [640, 150];
 const START: Point = [60, 93];

@@ -1,6 +1,7 @@
 import { $, $$ } from '../basics/dom.ts';
 import { data, html, type Markup, type Piece } from '../markup/html.ts';
 import { store } from '../state/store.ts';
+import type { Control } from './values.ts';
 
 /**
  * A part of a screen that is about one item. What is typed or ticked in it never turns up in the part about another
@@ -9,8 +10,6 @@ import { store } from '../state/store.ts';
  */
 export const aboutItem = (id: string, inside: Piece, attrs?: Markup): Markup =>
   html`<about-item${data({ id })} ${attrs}>${inside}</about-item>`;
-
-type Control = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement;
 
 const CONTROLS = 'input:not([type=file]), select, textarea';
 

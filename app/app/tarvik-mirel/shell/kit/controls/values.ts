@@ -1,7 +1,7 @@
 import { $, $$ } from '../basics/dom.ts';
 import { noteId } from './fields.ts';
 
-type Control = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement;
+export type Control = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement;
 
 type Rule = readonly [id: string, message: string, isRight?: (value: string) => boolean];
 
