@@ -1,10 +1,10 @@
 import { LICENSES, type License, ME } from '#data';
-import { fmtD, gauge, money } from '#kit';
+import { fmtD, gauge, money, percentOf } from '#kit';
 import { ent, lic, xEnter } from '#records';
 import { isDue, yearLater } from '../term.ts';
 
 /** The percentage of the seats that people use. */
-const usage = ({ used, seats }: License): number => (seats ? (used / seats) * 100 : 0);
+const usage = ({ used, seats }: License): number => percentOf(used, seats);
 
 /** How many seats can go; the last one stays. */
 const spare = ({ seats, used }: License): number => seats - Math.max(1, used);

@@ -1,5 +1,5 @@
 import { BIZ_BY, CAMP_CH, CAMP_ST, CAMPAIGNS, type Campaign, ME, newBiz } from '#data';
-import { dateStr, EMPTY, fnum, html, type Markup, money, named, parseRu, pct, pillOf, prog } from '#kit';
+import { dateStr, EMPTY, fnum, html, type Markup, money, named, parseRu, pct, percentOf, pillOf, prog } from '#kit';
 import { ent, freshId } from '#records';
 import { go, MODS } from '#shell';
 import { spentOf } from '../spent.ts';
@@ -13,7 +13,7 @@ const isRunning = (st: Campaign['st']): boolean => st === 'run' || st === 'mod';
 const bizName = ({ biz }: Campaign): string => BIZ_BY[biz]?.name ?? '';
 
 function spentBar({ spent, budget }: Campaign): Markup {
-  const used = budget ? (spent / budget) * 100 : 0;
+  const used = percentOf(spent, budget);
   return prog(used, used > 90 ? 'warn' : 'acc', true, 'Потрачено из бюджета');
 }
 

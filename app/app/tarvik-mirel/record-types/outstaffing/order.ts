@@ -1,5 +1,5 @@
 import { CO, marginOf, OS_ORDERS, OS_POS, OSO_ST, PARTY, PEOPLE, type StaffOrder } from '#data';
-import { dateStr, fmtD, fmx, gauge, html, type Markup, named, type Tone } from '#kit';
+import { dateStr, fmtD, fmx, gauge, html, type Markup, named, percentOf, type Tone } from '#kit';
 import { type Change, ent, isChanged, lic, tmMin, xChanged, xUpdate } from '#records';
 import { dayAfter, isReversed } from '../term.ts';
 import { endWork, isPicking, isShort, sendBack, setWorker, workerOf } from './assignment.ts';
@@ -14,7 +14,7 @@ export const orderLead = lic<StaffOrder>(({ st }) => TONE[st] ?? 'acc', 'userplu
 
 /** How many of the wanted people are found. */
 export const staffing = ({ filled, qty }: StaffOrder): Markup =>
-  gauge(qty && (filled / qty) * 100, `${fmx(filled)}/${fmx(qty)}`, filled >= qty ? 'ok' : 'warn');
+  gauge(percentOf(filled, qty), `${fmx(filled)}/${fmx(qty)}`, filled >= qty ? 'ok' : 'warn');
 
 /** Who may order workers: the holding's own businesses and the largest client first, then all other known companies. */
 const osClients = (): string[] => [

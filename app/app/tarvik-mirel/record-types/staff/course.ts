@@ -1,5 +1,5 @@
 import { COURSE_ST, COURSES, type Course } from '#data';
-import { count, dateStr, gauge, toast } from '#kit';
+import { count, dateStr, gauge, percentOf, toast } from '#kit';
 import { ent, lic, xAsk, xEnter, xGet } from '#records';
 
 /** How many people are assigned a course with each choice. */
@@ -13,7 +13,7 @@ const AUDIENCES: Record<string, number> = {
 };
 
 /** The percentage of those who have passed. */
-const passed = ({ done, asg }: Course): number => (asg ? (done / asg) * 100 : 0);
+const passed = ({ done, asg }: Course): number => percentOf(done, asg);
 
 ent<Course>({
   type: 'course',

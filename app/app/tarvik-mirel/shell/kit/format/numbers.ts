@@ -47,6 +47,9 @@ export function fsign(value: number, decimals = 0): string {
 /** A percentage, with "+" in front of a rise unless `sign` is off: "+12,3%". */
 export const pct = (value: number, decimals = 1, sign = true): string => `${(sign ? fsign : fnum)(value, decimals)}%`;
 
+/** How many percent of the whole a part is; none of nothing. */
+export const percentOf = (part: number, whole: number): number => (whole ? (part / whole) * 100 : 0);
+
 /** The form of a noun that Russian asks for after a number: `plural(n, 'запись', 'записи', 'записей')`. */
 export function plural(n: number, one: string, few: string, many: string): string {
   const tens = Math.abs(n) % 100;

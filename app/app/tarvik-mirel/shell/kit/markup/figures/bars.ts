@@ -1,12 +1,9 @@
 import { clamp } from '../../basics/lists.ts';
-import { fcomp, fmx, fnum } from '../../format/numbers.ts';
+import { fcomp, fmx, fnum, percentOf } from '../../format/numbers.ts';
 import { isDark } from '../../theme/theme.ts';
 import { data, html, type Markup } from '../html.ts';
 import { seriesColor } from '../tones.ts';
 import { inkOn } from './scale.ts';
-
-/** The percentage of a part; of nothing, everything is nothing. */
-const share = (part: number, whole: number): number => (whole ? (part / whole) * 100 : 0);
 
 export interface Bar {
   l: string;
@@ -25,7 +22,7 @@ export interface BarOptions {
 export function hbars(items: readonly Bar[], { fmt = fcomp, max, color = seriesColor(0) }: BarOptions = {}): Markup {
   const full = max || Math.max(0, ...items.map(({ v }) => v));
   return html`<div class="hbars">${items.map(({ l, v, c = color }) => {
-    const width = clamp(share(v, full), 0, 100).toFixed(1);
+    const width = clamp(percentOf(v, full), 0, 100).toFixed(1);
     return html`<div${data({ tt: l, ttv: fmt(v), ttc: c })}><span>${l}</span><div class="track"><i style="width:${width}%;background:${c}"></i></div><b>${fmt(v)}</b></div>`;
   })}</div>`;
 }
@@ -42,8 +39,8 @@ export function funnelHTML(
   return html`<div class="funnel">${steps.map(({ l, v }, i) => {
     const text = fmt ? fmt(v) : fmx(v, 0);
     const color = ramp[Math.round((i * 5) / Math.max(1, steps.length - 1))];
-    const width = clamp(share(v, steps[0].v), 8, 100);
-    const kept = i > 0 ? `${fnum(share(v, steps[i - 1].v))}%` : '';
+    const width = clamp(percentOf(v, steps[0].v), 8, 100);
+    const kept = i > 0 ? `${fnum(percentOf(v, steps[i - 1].v))}%` : '';
     const name = kept && `конверсия ${kept}`;
     const tip = data({ tt: l, ttv: (fmt ?? fmx)(v), ttn: name, ttc: color });
     return html`<div${tip}><span>${l}</span><i style="width:${width}%;background:${color};color:${inkOn(color)}"><b>${text}</b></i><span${name && html` role="img" aria-label="${name}"`}>${kept}</span></div>`;
