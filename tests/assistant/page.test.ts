@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { setAgent } from '#assistant/agents/table.ts';
-import { proposals, settle } from '#assistant/decisions/queue.ts';
+import { closeProposal, proposals } from '#assistant/decisions/queue.ts';
 import { forgetChats } from '#assistant/page/forget.ts';
 import '#assistant/index.ts';
 import { LM } from '#assistant/model/lm.ts';
@@ -187,7 +187,7 @@ test('the sidebar counts the decisions that wait, or else the agents at work', a
   const badge = () => Number($('#side [data-r=ai] .cnt')!.textContent);
   const all = proposals().filter(({ st }) => st === 'wait');
   expect(badge()).toBe(all.length);
-  for (const one of all) settle(one, { st: 'rej', res: '' }, 'Отклонено');
+  for (const one of all) closeProposal(one, { st: 'rej', res: '' }, 'Отклонено');
   const working = AGENTS.filter(({ on }) => on);
   await expect.poll(badge).toBe(working.length);
   setAgent(working[0].id, { on: false });

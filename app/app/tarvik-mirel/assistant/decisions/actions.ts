@@ -7,7 +7,7 @@ import { departmentOf } from '../autonomy/table.ts';
 import { toRecord } from '../deeds/deed.ts';
 import { carryOut, ON_UNDO } from './approve.ts';
 import './departments.ts';
-import { proposals, proposedAs, settle, undecided } from './queue.ts';
+import { closeProposal, proposals, proposedAs, undecided } from './queue.ts';
 
 /** How far the assistant may go in a department, in words. */
 const levelOf = (department: string): string => AI_LVL[departmentOf(department)?.lvl ?? 1][0].toLowerCase();
@@ -39,12 +39,12 @@ A.aidWhy = ({ dataset: { id } }) => {
 
 function approve(row: Proposal): void {
   const { res, said, kind, made } = carryOut(row);
-  settle(row, { st: 'ok', res, made }, 'Одобрил предложение Mirel');
+  closeProposal(row, { st: 'ok', res, made }, 'Одобрил предложение Mirel');
   toast(said, kind, made && toRecord(...made));
 }
 
 const reject = (row: Proposal, res: string, why = res): void =>
-  settle(row, { st: 'rej', res }, 'Отклонил предложение Mirel', why);
+  closeProposal(row, { st: 'rej', res }, 'Отклонил предложение Mirel', why);
 
 // What people have asked for as well is decided with their request, wherever somebody does that.
 ON_DECISION.push(({ id }, approved, reason) => {
@@ -111,7 +111,7 @@ A.aidUndo = ({ dataset: { id } }) => {
       // A refund is nothing that the program has.
       const said = takeBack ? takeBack(row) : 'Действие отменено';
       if (!said) return;
-      settle(row, { st: 'undone' }, 'Отменил действие Mirel');
+      closeProposal(row, { st: 'undone' }, 'Отменил действие Mirel');
       toast(said);
     },
   });

@@ -77,7 +77,7 @@ export function undecided(id: string | undefined, st: 'wait' | 'auto'): Proposal
 }
 
 /** Writes down what has become of a proposal, for good. */
-export function settle(row: Proposal, outcome: Outcome, deed: string, reason?: string): void {
+export function closeProposal(row: Proposal, outcome: Outcome, deed: string, reason?: string): void {
   const { id, t } = row;
   outcomes.set({ ...outcomes.get(), [keyOf(row)]: { ...row, ...outcome, by: ME.name } });
   xAudit(deed, reason ? `${t} — ${reason}` : t, outcome.st === 'ok' ? 'ok' : 'warn');

@@ -38,7 +38,7 @@ function stateOf({ st, sum, payAmt = 0 }: Invoice): Invoice['st'] {
 }
 
 /** Drafts and annulled invoices stay so. What has come for them counts once they are sent. */
-export function settle(r: Invoice, changes: Change[]): void {
+export function applyPayments(r: Invoice, changes: Change[]): void {
   const from = r.st;
   const isCounted = isChanged(changes, 'payAmt');
   // Who calls it paid, and says no more, means all of it.

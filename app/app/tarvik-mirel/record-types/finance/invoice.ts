@@ -3,7 +3,7 @@ import { dateStr, dDiff, EMPTY, fmtD, type Markup, money, named, parseRu, type T
 import { ent, saveFile, xLog } from '#records';
 import { invoicePaper } from '../printing/invoice.ts';
 import { invoiceOverview } from './invoice-overview.ts';
-import { countPayment, invoicePaid, settle, tooLittle } from './invoice-paid.ts';
+import { applyPayments, countPayment, invoicePaid, tooLittle } from './invoice-paid.ts';
 import { xEsf } from './transfer-document.ts';
 
 const TONE: Partial<Record<Invoice['st'], Tone>> = { paid: 'ok', overdue: 'err', wait: 'warn', part: 'warn' };
@@ -159,7 +159,7 @@ ent<Invoice>({
     countPayment(r, changes);
     const net = xLinesNet(r.lines);
     r.sum = r.incl ? TAX.r2(net) : TAX.gross(net, r.vat);
-    settle(r, changes);
+    applyPayments(r, changes);
     if (r.st !== 'cancel') delete r.cancelWhy;
   },
   now: (r) => (r.st === 'wait' || r.st === 'overdue' ? { st: isOverdue(r) ? 'overdue' : 'wait' } : {}),
