@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser';
 import { APPR_LOG, APPROVALS, AUDIT, BOTS, DELIVS, GSHIFTS, type Order, PERMS, PO, TASKS, WTASKS } from '#data';
 import { $, $$, A, addDays, closeModal, element, html, parseRu, S, sameDay } from '#kit';
 import '#kit/styles.css';
-import { proposals, waiting } from '#assistant/decisions/queue.ts';
+import { proposals, waitingProposals } from '#assistant/decisions/queue.ts';
 import '#assistant/page/ai.ts';
 import '#modules/index.ts';
 import '#modules/styles.css';
@@ -44,7 +44,7 @@ const figure = (name: string) =>
 
 test('a double click approves one proposal, which becomes one order that waits for its approval', async () => {
   const before = [...PO];
-  const [waited, events] = [waiting(), S.events.length];
+  const [waited, events] = [waitingProposals(), S.events.length];
   await button('Одобрить').first().click();
   // The next proposal has come beneath the pointer.
   for (const next of $$('.appr:first-child button'))
@@ -52,17 +52,17 @@ test('a double click approves one proposal, which becomes one order that waits f
   expect($('.modal')).toBeNull();
   const made = PO.filter((order) => !before.includes(order));
   expect(made).toMatchObject([{ st: 'appr', wh: 'Москва', sum: 2_940_000, lines: [{ q: 300, p: 9800 }] }]);
-  expect([waiting(), S.events.length]).toEqual([waited - 1, events]);
+  expect([waitingProposals(), S.events.length]).toEqual([waited - 1, events]);
   expect(AUDIT[0].what).toBe('Одобрил предложение Mirel');
   await expect.poll(() => $('#view')!.textContent).toContain(`создан заказ ${made[0].id}`);
 });
 
 test('Enter pressed twice decides once, also where the next proposal has got the focus', async () => {
-  const waited = waiting();
+  const waited = waitingProposals();
   $<HTMLElement>('[data-a=aidOk]')!.focus();
   await userEvent.keyboard('{Enter}{Enter}');
   await pause();
-  expect(waiting()).toBe(waited - 1);
+  expect(waitingProposals()).toBe(waited - 1);
 });
 
 test('a decision outlives a restart, and only a reset of the demo data takes it and its order back', async () => {
@@ -192,16 +192,16 @@ test('a bot that somebody has switched since is not offered to be started again'
 });
 
 test('who may only look at the agents decides nothing, unless the role approves what the holding spends', () => {
-  const waited = waiting();
+  const waited = waitingProposals();
   press('aidNo', 'ad1');
   PERMS.Финансы[ANALYST] = 'read';
   XS.asRole = ANALYST;
   $('.modal')!.querySelector<HTMLElement>('.dangerfill')!.click();
   press('aidOk', 'ad2');
-  expect(waiting()).toBe(waited);
+  expect(waitingProposals()).toBe(waited);
   PERMS.Финансы[ANALYST] = 'full';
   press('aidOk', 'ad2');
-  expect(waiting()).toBe(waited - 1);
+  expect(waitingProposals()).toBe(waited - 1);
 });
 
 const proposal = (id: string) => proposals().find((row) => row.id === id)!;

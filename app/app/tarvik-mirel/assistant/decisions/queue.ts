@@ -56,7 +56,7 @@ export const proposedAs = (id: string): Proposal | undefined =>
   all().find(({ st, request }) => st === 'wait' && request === id);
 
 /** How many proposals wait for a decision. */
-export const waiting = (): number => proposals().filter(({ st }) => st === 'wait').length;
+export const waitingProposals = (): number => proposals().filter(({ st }) => st === 'wait').length;
 
 /**
  * Deciding takes full access to the agents, or to all that the holding's people ask approval for. What is such a request

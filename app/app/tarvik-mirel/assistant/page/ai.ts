@@ -2,7 +2,7 @@ import { AGENTS } from '#data';
 import { btn, html, late, pageHead } from '#kit';
 import { changeButton } from '#records';
 import { mod } from '#shell';
-import { waiting } from '../decisions/queue.ts';
+import { waitingProposals } from '../decisions/queue.ts';
 
 const { agents } = late(() => import('../agents/agents.ts'));
 const { departments } = late(() => import('../autonomy/departments.ts'));
@@ -20,7 +20,7 @@ mod({
   perm: 'AI-агенты',
   catalog: ['AI и данные', 'Mirel, AI-агенты, решения на подтверждение и автономия по отделам'],
   kw: 'ии ai агенты модели чат база знаний промпты llm автономия решения подразделения уровни лимиты',
-  badge: () => waiting() || AGENTS.filter(({ on }) => on).length,
+  badge: () => waitingProposals() || AGENTS.filter(({ on }) => on).length,
   head: () =>
     pageHead(
       'Mirel AI',
@@ -31,7 +31,7 @@ mod({
     ),
   tabs: [
     ['chat', 'Чат', chat],
-    ['decisions', 'Решения', decisions, waiting],
+    ['decisions', 'Решения', decisions, waitingProposals],
     ['depts', 'По подразделениям', departments],
     ['agents', 'Агенты', agents],
     ['models', 'Модели', models],

@@ -1,7 +1,7 @@
 import type { Approval } from '#data';
 import { A, btn, type Markup } from '#kit';
 import { reject } from '#record-types/approvals/ask-decision.ts';
-import { apprDone, waiting } from '#record-types/approvals/decide.ts';
+import { apprDone, stillWaiting } from '#record-types/approvals/decide.ts';
 import { can } from '#records';
 
 /** The buttons that approve and reject a request, for those who may. */
@@ -16,6 +16,6 @@ export const apprButtons = ({ id, t }: Approval, cls = ''): Markup[] =>
 A.apprOk = ({ dataset: { id = '' } }) => apprDone(id, true);
 
 A.apprNo = ({ dataset: { id = '' } }) => {
-  const request = waiting(id);
+  const request = stillWaiting(id);
   if (request) reject(request);
 };

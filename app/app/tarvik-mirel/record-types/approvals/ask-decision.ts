@@ -1,7 +1,7 @@
 import { type Approval, PEOPLE } from '#data';
 import { toast } from '#kit';
 import { xAsk, xLog } from '#records';
-import { apprDone, settle, waiting } from './decide.ts';
+import { apprDone, settle, stillWaiting } from './decide.ts';
 
 /** Rejects a request, once it is known why. */
 export function reject({ id, t }: Approval): void {
@@ -37,7 +37,7 @@ export function delegate(request: Approval): void {
     ],
     ok: 'Передать',
     onOk({ to }) {
-      if (!waiting(request.id)) return;
+      if (!stillWaiting(request.id)) return;
       xLog('approval', request.id, `Решение делегировано: ${to}`);
       settle(request, 'del', `Передано: ${to}`);
       toast(`${to} получит запрос на решение`);

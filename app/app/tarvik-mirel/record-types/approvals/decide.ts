@@ -12,7 +12,7 @@ function leave(id: string): void {
 }
 
 /** The request, as long as it waits for a decision that the user may take. Whoever comes too late hears so. */
-export function waiting(id: string): Approval | null {
+export function stillWaiting(id: string): Approval | null {
   const request = xGet('approval', id);
   if (!request) {
     leave(id);
@@ -37,7 +37,7 @@ export function settle(request: Approval, dec: Decision['dec'], reason = ''): vo
 
 /** Approves or rejects a request that still waits for it. */
 export function apprDone(id: string, approved: boolean, reason = ''): void {
-  const request = waiting(id);
+  const request = stillWaiting(id);
   if (!request) return;
   for (const follow of ON_DECISION) follow(request, approved, reason);
   const what = `${request.t}, ${money(request.sum)}`;

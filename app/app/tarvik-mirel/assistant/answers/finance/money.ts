@@ -3,7 +3,7 @@ import { ownCash } from '#modules/dashboard/own-part.ts';
 import { moneyFigures } from '#modules/finance/overview.ts';
 import { xModDenied, xRows } from '#records';
 import { bizCur } from '#shell';
-import { waiting } from '../../decisions/queue.ts';
+import { waitingProposals } from '../../decisions/queue.ts';
 import { figures, list, whose } from '../../wording/parts.ts';
 import { aboutProposals } from '../mirel/proposals.ts';
 import type { Topic } from '../topics.ts';
@@ -15,7 +15,7 @@ export const aboutMoney: Topic[] = [
     module: 'finance',
     answer() {
       const all = awaited();
-      const proposals = xModDenied('ai') ? 0 : waiting();
+      const proposals = xModDenied('ai') ? 0 : waitingProposals();
       return {
         html: html`${
           all

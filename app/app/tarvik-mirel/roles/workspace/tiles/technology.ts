@@ -1,5 +1,5 @@
 import { doneAlone } from '#assistant/decisions/decisions.ts';
-import { waiting } from '#assistant/decisions/queue.ts';
+import { waitingProposals } from '#assistant/decisions/queue.ts';
 import { limitUsed } from '#assistant/page/usage.ts';
 import { AGENTS, AI_SPENT, BOTS, isOpenIncident } from '#data';
 import { inStatus, usd } from '#kit';
@@ -35,7 +35,7 @@ TILES.cto = () => {
 };
 
 TILES.ai = () => [
-  ['Решения Mirel', waiting(), 'ждут людей', 'spark', 'ai', 'decisions'],
+  ['Решения Mirel', waitingProposals(), 'ждут людей', 'spark', 'ai', 'decisions'],
   ['Агентов', working(AGENTS), 'работают', 'bot', 'ai', 'agents'],
   ['Автономно за сутки', doneAlone(), 'действия в лимитах', 'zap', 'ai', 'decisions'],
   ['Модели', usd(AI_SPENT, 0), `${limitUsed()} лимита`, 'coins', 'ai', 'usage'],
