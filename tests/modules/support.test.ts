@@ -5,7 +5,7 @@ import { $, $$ } from '#kit';
 import '#kit/styles.css';
 import '#modules/support/support.ts';
 import '#record-types/supply/order.ts';
-import { openTalk } from '#record-types/support/talk.ts';
+import { openInInbox } from '#record-types/support/talk.ts';
 import { DB, XS, xDelete, xUpdate } from '#records';
 import '#records/styles.css';
 import { go, refresh } from '#shell';
@@ -183,7 +183,7 @@ test.each(['100%', '125%'])(
     const [first] = TICKETS;
     TICKETS.push(...Array.from({ length: 5000 }, (_, i) => ({ ...structuredClone(first), id: `T-${20_000 + i}` })));
     go('dashboard');
-    openTalk(ticket('T-22500'));
+    openInInbox(ticket('T-22500'));
     const isInSight = () => {
       const [line, list] = ['[aria-current]', '.body'].map((part) => $(`#tickets ${part}`)!.getBoundingClientRect());
       return line.top >= list.top - 1 && line.bottom <= list.bottom + 1;

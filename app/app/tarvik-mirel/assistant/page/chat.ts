@@ -27,7 +27,7 @@ import { isClosed } from '../answers/topics.ts';
 import { lmPlain } from '../chat/plain.ts';
 import { heardSources } from '../context/sources.ts';
 import { contextPane } from './context.ts';
-import { allTalks, isSaved, openTalk, reopen, titleOf } from './talks.ts';
+import { allTalks, currentTalk, isSaved, reopen, titleOf } from './talks.ts';
 
 /** What is looked for among the conversations, as typed. */
 let query: string;
@@ -71,7 +71,7 @@ function talksPane(open: string): Pane {
 }
 
 export function chat(): Markup {
-  const talk = openTalk();
+  const talk = currentTalk();
   return listDetail('aichat', {
     list: talksPane(talk.id),
     filter: query,

@@ -37,7 +37,7 @@ function takeUp(): void {
 const isEmpty = ({ id }: Talk): boolean => !messages.get(id)?.length;
 
 /** The conversation that is open. Whoever clears it has begun another one. */
-export function openTalk(chat: Chat = 'aimsgs'): Talk {
+export function currentTalk(chat: Chat = 'aimsgs'): Talk {
   takeUp();
   const said = messagesOf(chat);
   const known = [...begun, ...CONVS].find(({ id }) => messages.get(id) === said);
@@ -52,7 +52,7 @@ export function openTalk(chat: Chat = 'aimsgs'): Talk {
 
 /** Keeps what has been said in a conversation. Returns the way to do so again, whoever is there by then. */
 export function keepTalk(chat: Chat): () => void {
-  const { id, at } = openTalk(chat);
+  const { id, at } = currentTalk(chat);
   const [owner, all] = [user, messagesOf(chat)];
   const keep = () => {
     const said = all.filter(({ busy }) => !busy).map(toKeep);
@@ -70,7 +70,7 @@ export const titleOf = ({ id, title }: Talk): string => messages.get(id)?.[0]?.t
 
 /** All conversations, the newest first. */
 export function allTalks(): Talk[] {
-  const open = openTalk();
+  const open = currentTalk();
   const own = begun.filter((talk) => talk === open || !isEmpty(talk));
   return [...own, ...CONVS].sort((a, b) => b.at.getTime() - a.at.getTime());
 }
@@ -84,7 +84,7 @@ function recall(question: string): ChatMessage[] {
 
 /** Goes on with a conversation. One from the dock leaves that. */
 export function reopen(talk: Talk): void {
-  if (talk === openTalk()) return;
+  if (talk === currentTalk()) return;
   clearChat('aimsgs');
   if (messages.get(talk.id) === S.copMsgs) clearChat('copchat');
   S.aiMsgs = messages.get(talk.id) ?? recall(talk.title);

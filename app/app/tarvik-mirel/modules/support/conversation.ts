@@ -19,7 +19,7 @@ import {
   takeMessage,
   toast,
 } from '#kit';
-import { messagesHTML, say } from '#record-types/support/talk.ts';
+import { addMessage, messagesHTML } from '#record-types/support/talk.ts';
 import { can, guard, xEnter } from '#records';
 import { openTicket } from './chosen.ts';
 import { REPLIES, suggestion } from './replies.ts';
@@ -81,6 +81,6 @@ A.tktSend = (button) => {
   if (!text) return toast('Напишите ответ', 'warn');
   const r = openTicket()!;
   if (!guard('ticket', 'edit', r)) return;
-  if (ticked) say(r, 'me', text, 'note');
-  else say(r, 'me', text);
+  if (ticked) addMessage(r, 'me', text, 'note');
+  else addMessage(r, 'me', text);
 };

@@ -17,7 +17,7 @@ S.tkt = 'T-9921';
 S.tktF = 'open';
 
 /** Shows a ticket's conversation in the inbox. */
-export function openTalk({ id }: Ticket): void {
+export function openInInbox({ id }: Ticket): void {
   S.tkt = id;
   S.tktF = 'all';
   go('support', 'inbox');
@@ -30,7 +30,7 @@ const TERM: Record<Ticket['pri'], number> = { high: 15, mid: 120, low: 480 };
 export const answerBy = ({ pri }: Ticket): number => Date.now() + TERM[pri] * 60_000;
 
 /** Adds to a conversation. An answer ends the customer's wait, and their next words begin it anew and open the ticket again. */
-export function say(r: Ticket, ...message: TicketMessage): void {
+export function addMessage(r: Ticket, ...message: TicketMessage): void {
   const [from, , kind] = message;
   r.msgs.push(message);
   if (from === 'c' && r.st === 'pending') xUpdate('ticket', r.id, { st: 'open' });

@@ -2,7 +2,7 @@ import { forCustomer, SUPPORT_AI, supportTeam, TICKETS, type Ticket, TKT_PRI, TK
 import { av, dateStr, html, type Markup, named, pillOf, toast } from '#kit';
 import { ent, isChanged, xSeqAll, xUpdate } from '#records';
 import { MODS } from '#shell';
-import { answerBy, messagesHTML, openTalk } from './talk.ts';
+import { answerBy, messagesHTML, openInInbox } from './talk.ts';
 
 const CHANNELS = ['WhatsApp', 'Telegram', 'Почта', 'Чат на сайте', 'Приложение', 'Телефон', 'Кабинет клиента', 'Кабинет поставщика'];
 
@@ -73,7 +73,7 @@ ent<Ticket>({
 
   status: { k: 'st' },
   acts: [
-    { l: 'Открыть переписку', icon: 'msgc', primary: true, perm: 'view', when: () => !!MODS.support, run: openTalk },
+    { l: 'Открыть переписку', icon: 'msgc', primary: true, perm: 'view', when: () => !!MODS.support, run: openInInbox },
     { l: 'Закрыть обращение', icon: 'check2', cls: 'okfill', primary: true, when: (r) => !isClosed(r), to: 'closed' },
     { l: 'Передать AI-агенту', icon: 'bot', when: (r) => !r.ai, run: toAssistant },
   ],

@@ -14,7 +14,7 @@ import {
   takeMessage,
   toast,
 } from '#kit';
-import { say } from '#record-types/support/talk.ts';
+import { addMessage } from '#record-types/support/talk.ts';
 import { guard, xAsk, xCreate, xNotify, xSeen } from '#records';
 import { talkHTML } from './talk.ts';
 
@@ -106,7 +106,7 @@ A.clTkSend = (button) => {
   }
   const { text } = takeMessage(button);
   if (!text) return;
-  say(r, 'c', text);
+  addMessage(r, 'c', text);
   patch($('#clTalk', DRAWER)!, messages(r));
   toast('Сообщение отправлено менеджеру');
 };
