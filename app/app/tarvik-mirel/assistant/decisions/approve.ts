@@ -2,7 +2,7 @@ import { DEAL_ST, isOpenDeal, PARTY, type Proposal } from '#data';
 import { dateStr, labelOf, money, type ToastKind } from '#kit';
 import { switchBot } from '#modules/trading/bots/bots.ts';
 import { xGet, xLog } from '#records';
-import { assign } from '../deeds/assign.ts';
+import { giveTask } from '../deeds/assign.ts';
 import { buy } from '../deeds/purchase.ts';
 
 /** What has come of an approval: in the list of decisions, and as a message. */
@@ -46,7 +46,7 @@ export function carryOut(row: Proposal): Effect {
   const { t, who = '' } = row;
   const known = ON_APPROVAL[row.id]?.(row);
   if (known) return known;
-  const { id } = assign({ t, who });
+  const { id } = giveTask({ t, who });
   return { res: `поставлена задача ${id}`, said: `Решение принято. Задачу ${id} выполнит ${who}`, made: ['task', id] };
 }
 

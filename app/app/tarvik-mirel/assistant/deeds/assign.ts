@@ -7,7 +7,7 @@ import { deed, toRecord } from './deed.ts';
 type Given = Pick<Task, 't' | 'who'> & Partial<Task>;
 
 /** Gives somebody an urgent task, which belongs to no project. */
-export const assign = (task: Given): Task =>
+export const giveTask = (task: Given): Task =>
   xCreate('task', xDefaults(ENT.task!, { p: 1, pr: '', ...task }), { silent: true, src: 'mirel' });
 
 /** Gives somebody a task, unless they are still at it. */
@@ -20,7 +20,7 @@ export const giving = (taskFor: (about: string) => Given): Deed =>
       return known && [`Задача ${known.id} уже поставлена`, toRecord('task', known.id)];
     },
     run(about) {
-      const { id, who } = assign(taskFor(about));
+      const { id, who } = giveTask(taskFor(about));
       toast(`Задача ${id} создана${who === ME.name ? '' : `, её выполнит ${who}`}`, 'ok', toRecord('task', id));
     },
   });

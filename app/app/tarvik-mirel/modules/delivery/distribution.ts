@@ -1,6 +1,6 @@
 import { type Courier, type Delivery, isFree, isWaiting } from '#data';
 import { A, count, toast } from '#kit';
-import { assign, NOBODY } from '#record-types/delivery/assignment.ts';
+import { assignCourier, NOBODY } from '#record-types/delivery/assignment.ts';
 import { can, guard, xEnterAll, xGet, xRows } from '#records';
 import { wayTo, workload } from './workload.ts';
 
@@ -39,5 +39,5 @@ A.dvAuto = () => {
 A.dvAssign = ({ dataset: { dv, cour } }) => {
   const [r, courier] = [xGet('delivery', dv), xGet('courier', cour)];
   if (r && courier && guard('delivery', 'edit', r))
-    assign(r, courier, `${courier.n} получил доставку ${r.id} в приложении`);
+    assignCourier(r, courier, `${courier.n} получил доставку ${r.id} в приложении`);
 };

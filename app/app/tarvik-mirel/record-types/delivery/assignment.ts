@@ -9,14 +9,14 @@ export function nearestFree({ zone }: Delivery): Courier | undefined {
 }
 
 /** Gives a delivery to a courier, and says so. */
-export const assign = ({ id }: Delivery, courier: Courier, said: string): unknown =>
+export const assignCourier = ({ id }: Delivery, courier: Courier, said: string): unknown =>
   xEnter('delivery', id, { cour: courier.id, st: 'assigned' }, () => said);
 
 export const NOBODY = 'Свободных курьеров нет: доставки ждут';
 
 export function assignNearest(r: Delivery): void {
   const courier = nearestFree(r) ?? COURIERS.find(isFree);
-  if (courier) assign(r, courier, `${courier.n} получил доставку в приложении Tarvik Курьер`);
+  if (courier) assignCourier(r, courier, `${courier.n} получил доставку в приложении Tarvik Курьер`);
   else toast(NOBODY, 'warn');
 }
 
