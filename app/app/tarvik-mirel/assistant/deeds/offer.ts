@@ -7,14 +7,14 @@ import { deed } from './deed.ts';
 /** What the history of a deal says once its client has the offer. */
 const OFFERED = 'Отправлено коммерческое предложение';
 
-export const isOffered = (id: string): boolean => isLogged('deal', id, OFFERED);
+export const hasOffer = (id: string): boolean => isLogged('deal', id, OFFERED);
 
 DO.sendKp = deed({
   may: (id) => ['deal', 'edit', xGet('deal', id)],
   idle(id) {
     const deal = xGet('deal', id);
     if (!deal || !isOpenDeal(deal)) return ['Эта сделка уже закрыта'];
-    return isOffered(id) && [`КП уже отправлено: ${deal.co}`];
+    return hasOffer(id) && [`КП уже отправлено: ${deal.co}`];
   },
   run(id) {
     const { contact, co } = xGet('deal', id)!;

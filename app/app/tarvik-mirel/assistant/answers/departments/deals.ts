@@ -4,7 +4,7 @@ import { dealFigures } from '#modules/crm/pipeline.ts';
 import { isThisMonth } from '#record-types/today.ts';
 import { cnt, xRows, xShown } from '#records';
 import { forPeople } from '../../context/visible.ts';
-import { isOffered } from '../../deeds/offer.ts';
+import { hasOffer } from '../../deeds/offer.ts';
 import { figures, list, recordLink, whose } from '../../wording/parts.ts';
 import { finder, nameIn, wordsOf } from '../../wording/words.ts';
 import { monthsAgo, OTHER_TIME } from '../times.ts';
@@ -28,7 +28,7 @@ function dealToOffer(question: string): Deal | undefined {
   );
   if (client) return open.find(({ co }) => co === client);
   if (isForOne(question)) return;
-  return open.find(({ stage, id, biz }) => stage === 'qual' && inBiz(biz) && !isOffered(id));
+  return open.find(({ stage, id, biz }) => stage === 'qual' && inBiz(biz) && !hasOffer(id));
 }
 
 /** The deals that people ask for by how they stand, as they are called before their number, and whether they have come to their end. */
@@ -53,7 +53,7 @@ export const aboutDeals: Topic[] = [
           acts: [open],
         };
       const { id, name, co, amt, contact } = deal;
-      if (isOffered(id))
+      if (hasOffer(id))
         return {
           html: html`<p>Коммерческое предложение для ${co} уже отправлено: ${recordLink('deal', id, name)}.</p>`,
           acts: [open],

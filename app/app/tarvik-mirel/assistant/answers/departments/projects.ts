@@ -6,7 +6,7 @@ import { bizCur } from '#shell';
 import { list, recordLink, until, whose } from '../../wording/parts.ts';
 import { likeness } from '../../wording/words.ts';
 import type { Topic } from '../topics.ts';
-import { isDue } from './tasks.ts';
+import { isDueThisWeek } from './tasks.ts';
 
 /** The project that a question names, if no other fits as well. */
 function named(question: string): Project | undefined {
@@ -32,7 +32,7 @@ export const aboutProjects: Topic = {
     const running = xShown('project').filter(({ prog }) => prog < 100);
     const shaky = running.filter(({ health }) => health !== 'ok').sort((a, b) => a.health.localeCompare(b.health));
     const tasks = bizCur() ? [] : xRows('task').filter(({ st }) => st !== 'done');
-    const [due, late] = [isDue, isLate].map((isMeant) => tasks.filter(isMeant).length);
+    const [due, late] = [isDueThisWeek, isLate].map((isMeant) => tasks.filter(isMeant).length);
     return {
       html: html`<p>У ${whose()} в работе ${running.length ? cnt('project', running.length) : 'нет проектов'}${shaky.length ? ', под риском:' : running.length ? ', все идут по плану.' : '.'}</p>
         ${list(shaky.map(line))}

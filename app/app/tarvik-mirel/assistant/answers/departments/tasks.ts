@@ -16,14 +16,14 @@ const isDueWithin = (task: Task, days: number): boolean => {
 };
 
 /** Whether it is to be finished this week. */
-export const isDue = (task: Task): boolean => isDueWithin(task, (7 - today0().getDay()) % 7);
+export const isDueThisWeek = (task: Task): boolean => isDueWithin(task, (7 - today0().getDay()) % 7);
 
 /** The tasks that a question asks for, as they are called before their number. */
 const KINDS = [
   [finder('просроч'), 'Просроченных задач', isLate],
   [finder('сегодня'), 'Задач на сегодня', (task: Task) => isDueWithin(task, 0)],
   [finder('завтра'), 'Задач на завтра', ({ due }: Task) => dDiff(due) === 1],
-  [finder('недел'), 'Задач до конца недели', isDue],
+  [finder('недел'), 'Задач до конца недели', isDueThisWeek],
   [() => true, 'Открытых задач', () => true],
 ] as const;
 

@@ -5,7 +5,7 @@ import { bizCur } from '#shell';
 import { recordLink, whose } from '../../wording/parts.ts';
 import { nameIn } from '../../wording/words.ts';
 import type { Topic } from '../topics.ts';
-import { late } from './waiting.ts';
+import { overdueInvoices } from './waiting.ts';
 
 /** So many invoices are named; their screen shows the others. */
 const MOST = 5;
@@ -75,7 +75,7 @@ export const aboutDebts: Topic[] = [
           html: html`<p>Клиенты ${whose()} оплатили все счета.</p>`,
           acts: [bizCur() && ['А холдингу?', 'ask:Кто должен холдингу?'], OPEN],
         };
-      const { number, total } = late();
+      const { number, total } = overdueInvoices();
       return {
         html: html`<p>Клиенты ещё не оплатили счета ${whose()} на <b>${money(sum(due.map(owed)))}</b>${
           number > 0 && html`, просрочено <b>${money(total)}</b>`

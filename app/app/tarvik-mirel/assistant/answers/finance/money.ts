@@ -7,14 +7,14 @@ import { waitingProposals } from '../../decisions/queue.ts';
 import { figures, list, whose } from '../../wording/parts.ts';
 import { aboutProposals } from '../mirel/proposals.ts';
 import type { Topic } from '../topics.ts';
-import { awaited, requestLine } from './waiting.ts';
+import { awaitedDecisions, requestLine } from './waiting.ts';
 
 export const aboutMoney: Topic[] = [
   {
     words: 'согласов согласуй согласую одобр решени ждет ждут',
     module: 'finance',
     answer() {
-      const all = awaited();
+      const all = awaitedDecisions();
       const proposals = xModDenied('ai') ? 0 : waitingProposals();
       return {
         html: html`${

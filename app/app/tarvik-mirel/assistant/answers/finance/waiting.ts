@@ -6,7 +6,7 @@ import { forPeople } from '../../context/visible.ts';
 import { recordLink, until } from '../../wording/parts.ts';
 
 /** What clients haven't paid although they should have by now. */
-export function late() {
+export function overdueInvoices() {
   const invoices = xShown('invoice').filter(isOverdue);
   return { number: invoices.length, total: sum(invoices.map(owed)) };
 }
@@ -21,7 +21,7 @@ const total = (requests: readonly Approval[]): Markup =>
   html`${cnt('approval', requests.length)} на ${amount(requests)}`;
 
 /** What waits for a decision, in the whole holding as on its screen: "5 запросов на 44,2 млн ₽, из них Tarvik Café 1 запрос на 7,2 млн ₽". */
-export function awaited(): Markup | undefined {
+export function awaitedDecisions(): Markup | undefined {
   const all = xRows('approval');
   const one = bizCur();
   const own = one ? all.filter(({ biz }) => inBiz(biz)) : [];

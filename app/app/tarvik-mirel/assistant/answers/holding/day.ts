@@ -6,7 +6,7 @@ import { overloaded } from '#modules/infra/inference.ts';
 import { can, xRows, xShown } from '#records';
 import { bizCur } from '#shell';
 import { list, news, recordLink } from '../../wording/parts.ts';
-import { awaited } from '../finance/waiting.ts';
+import { awaitedDecisions } from '../finance/waiting.ts';
 import { trouble } from '../technology/trouble.ts';
 import type { Topic } from '../topics.ts';
 
@@ -31,7 +31,9 @@ const summary: Topic['answer'] = () => {
   const lines = news({
     dashboard: revenue,
     finance() {
-      return xRows('approval').some(({ biz }) => inBiz(biz)) ? [html`На согласовании <b>${awaited()}</b>`] : [];
+      return xRows('approval').some(({ biz }) => inBiz(biz))
+        ? [html`На согласовании <b>${awaitedDecisions()}</b>`]
+        : [];
     },
     crm: won,
     holding: () => (one?.risk ? [one.risk] : []),

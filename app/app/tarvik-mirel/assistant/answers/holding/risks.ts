@@ -3,7 +3,7 @@ import { count, html, money, pct, roleLc } from '#kit';
 import { xRows, xShown } from '#records';
 import { bizCur } from '#shell';
 import { list, news, recordLink } from '../../wording/parts.ts';
-import { late } from '../finance/waiting.ts';
+import { overdueInvoices } from '../finance/waiting.ts';
 import { trouble } from '../technology/trouble.ts';
 import type { Topic } from '../topics.ts';
 
@@ -38,7 +38,7 @@ export const aboutRisks: Topic = {
           ({ n, dd }) => html`Бот «${n}» выбрал <b>${dd}%</b> дневного лимита просадки`,
         ),
       finance() {
-        const { number, total } = late();
+        const { number, total } = overdueInvoices();
         return number
           ? [
               html`${count(number, 'счёт просрочен', 'счёта просрочены', 'счетов просрочено')} на <b>${money(total)}</b>`,
