@@ -17,18 +17,18 @@ export const feedItem = (event: FeedEvent, isNew = false): Markup =>
   eventRow(event, timeOf(event.at), link(event.route, event.tab), isNew ? 'new' : '');
 
 /** Whether the user may hear of an event: the module that it leads to is open, and so is its record. */
-export const isHeard = ({ route, rec }: Pick<FeedEvent, 'route' | 'rec'>): boolean =>
+export const mayHear = ({ route, rec }: Pick<FeedEvent, 'route' | 'rec'>): boolean =>
   !engine.now?.denied(route) && (!rec || (engine.now?.heard(...rec) ?? true));
 
 /** The latest events that the user may hear of. */
-export const latest = (n: number): FeedEvent[] => S.events.filter(isHeard).slice(0, n);
+export const latest = (n: number): FeedEvent[] => S.events.filter(mayHear).slice(0, n);
 
 /** Adds an event to the feed. A live one also shows itself on the page. */
 export function pushEvent(event: FeedEvent, live = false): void {
   fillFeed([event, ...S.events]);
   if (!live) return;
   pulseSpike(event.ch, 0.8 + Math.random() * 0.6, event.t, event.route, event.tab, event.rec);
-  if (!isHeard(event)) return;
+  if (!mayHear(event)) return;
   for (const list of $$('[data-feed]')) {
     list.prepend(element(feedItem(event, true)));
     const most = Number(list.dataset.feed) || 8;

@@ -1,5 +1,5 @@
 import { COL } from '#kit';
-import { isHeard } from '../live/feed.ts';
+import { mayHear } from '../live/feed.ts';
 import { type Flag, KEPT, PULSE, STEP } from './pulse.ts';
 
 type Pen = CanvasRenderingContext2D;
@@ -158,7 +158,7 @@ function drawFlag(pen: Pen, flag: Flag, right: number, row: number): void {
   if (x < LEFT || x > right) return;
   pen.fillStyle = COL['--accent'];
   dot(pen, x, y, 2.5);
-  if (flag !== PULSE.flags.findLast((later) => later.channel === channel) || !isHeard({ route: channel.route, rec }))
+  if (flag !== PULSE.flags.findLast((later) => later.channel === channel) || !mayHear({ route: channel.route, rec }))
     return;
   pen.font = `11.5px ${COL['--font-ui']}`;
   const width = pen.measureText(label).width + 16;
