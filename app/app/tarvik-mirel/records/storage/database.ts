@@ -14,7 +14,7 @@ import { lay } from './lay.ts';
 import { noteSaved, takeSaved } from './saved.ts';
 import { erase, leaveRest, pause, readRest, readStored, toStore, writeAll } from './stores.ts';
 import { expectChange, findUnsaved, remember } from './unsaved.ts';
-import { hear, isTold, tell } from './windows.ts';
+import { hear, isFollowing, tellOthers } from './windows.ts';
 
 // What people do to the records is kept between runs: those that they have changed, created or deleted are laid over the
 // demo data at every start. All others go on following today's date.
@@ -55,8 +55,8 @@ function takeUp(): void {
   const changes = takeSaved(Math.min(Date.now(), endOfDay()), isRead);
   if (!changes.length) return;
   // What a reset in another window still finds here goes with the rest.
-  if (XS.persist && !isTold()) toStore(changes);
-  tell({ changes: JSON.stringify(changes) });
+  if (XS.persist && !isFollowing()) toStore(changes);
+  tellOthers({ changes: JSON.stringify(changes) });
 }
 
 /** Keeps what can't wait for the large storage. Returns false when it doesn't fit into the small one. */
@@ -68,10 +68,10 @@ function leaveNow(): boolean {
 /** Switches the storing on or off, here and in the other windows. What was stored until now goes. */
 function setPersist(on: boolean): void {
   XS.persist = on;
-  if (isTold()) return;
+  if (isFollowing()) return;
   store.set('persist', on);
   erase();
-  tell({ persist: on });
+  tellOthers({ persist: on });
 }
 
 export const DB = {
@@ -225,9 +225,9 @@ export const DB = {
     remember();
     RECENT.length = 0;
     store.set('recent', RECENT);
-    if (isTold()) return;
+    if (isFollowing()) return;
     erase();
-    tell({ reset: true });
+    tellOthers({ reset: true });
     void DB.flush();
   }),
 

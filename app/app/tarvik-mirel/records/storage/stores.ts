@@ -2,7 +2,7 @@ import { readFormer } from './former.ts';
 import { type Kept, nextChange, noteChange, storedAs } from './kept.ts';
 import { largeSize, largeSizes, readLarge, writeLarge } from './large.ts';
 import { findLeft, leave, leftSize, removeAllLeft, removeLeft } from './small.ts';
-import { tell } from './windows.ts';
+import { tellOthers } from './windows.ts';
 
 // What is kept goes to the large storage. What it hasn't taken yet goes to the small one, when the page goes away or the
 // large one is blocked by another window or a virus scanner.
@@ -72,7 +72,7 @@ async function write(): Promise<boolean> {
       await writeLarge(changes, since);
       for (const e of changes) if (waiting.get(storedAs(e)) === e) waiting.delete(storedAs(e));
       if (erased === since) erased = 0;
-      tell({ sizes: largeSizes() });
+      tellOthers({ sizes: largeSizes() });
     } catch (error) {
       console.error('db', error);
       refuse(false);

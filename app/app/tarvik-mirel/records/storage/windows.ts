@@ -1,16 +1,16 @@
 import { nextChange, noteChange } from './kept.ts';
 
 /** What the windows on this computer tell each other. */
-export type Message = { changes: string } | { reset: true } | { persist: boolean } | { sizes: [number, number][] };
+type Message = { changes: string } | { reset: true } | { persist: boolean } | { sizes: [number, number][] };
 
 const channel = new BroadcastChannel('kolmo.db');
 
 let told = false;
 
 /** Whether this window is doing what another one has told it. That isn't told on, and the other one sees to the storage. */
-export const isTold = (): boolean => told;
+export const isFollowing = (): boolean => told;
 
-export function tell(message: Message): void {
+export function tellOthers(message: Message): void {
   if (!told) channel.postMessage({ ...message, n: nextChange() });
 }
 
