@@ -3,7 +3,7 @@ import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { unkey } from '../meta.ts';
 import { xEq } from '../plain.ts';
-import { additions, count, countedOf, deletedOne, missing, receiver } from './sums.ts';
+import { additions, addUp, countedOf, deletedOne, missing, receiver } from './sums.ts';
 
 /**
  * What to say when records, as they would stand, take more from others than these have; without `after`, when they are
@@ -14,8 +14,8 @@ export function lacking(type: string, ids: readonly unknown[], after: readonly o
   const before = ids.flatMap((id) => countedOf(type, id));
   const now = after.flatMap((r) => additions(type, r as Row));
   if (xEq(before, now)) return;
-  const had = count(before, 1, new Map());
-  for (const [key, change] of count(now, 1, count(before, -1, new Map())))
+  const had = addUp(before, 1, new Map());
+  for (const [key, change] of addUp(now, 1, addUp(before, -1, new Map())))
     for (const k in change) {
       const [t, ref] = unkey(key);
       const f = ENT[t]!.F[k];

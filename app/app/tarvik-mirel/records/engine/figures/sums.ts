@@ -29,7 +29,7 @@ export const additions = (type: string, r: Row): readonly Addition[] =>
 export const countedOf = (type: string, id: unknown): readonly Addition[] => counted.get(mkey(type, id)) ?? [];
 
 /** Puts additions into sums, or takes them out again. */
-export function count(all: readonly Addition[], sign = 1, into = sums): typeof sums {
+export function addUp(all: readonly Addition[], sign = 1, into = sums): typeof sums {
   for (const [type, ref, figures] of all) {
     const key = mkey(type, ref);
     const sum: Figures = { ...into.get(key) };
@@ -46,7 +46,7 @@ export function countRecord(type: string, id: unknown, r: Row | null): (readonly
   const now = r ? additions(type, r) : [];
   if (xEq(before, now)) return [];
   counted.set(mkey(type, id), now);
-  count(now, 1, count(before, -1));
+  addUp(now, 1, addUp(before, -1));
   return [now, before];
 }
 
@@ -77,8 +77,8 @@ export function noteAdditions(type: string, r: Row): void {
  * adds now.
  */
 export function goneOn(type: string, was: Row, r: Row): Addition[] {
-  const before = count(additions(type, was), -1, count((was.demoAdds ?? []) as Addition[], 1, new Map()));
-  return [...count(additions(type, r), 1, before)].map(
+  const before = addUp(additions(type, was), -1, addUp((was.demoAdds ?? []) as Addition[], 1, new Map()));
+  return [...addUp(additions(type, r), 1, before)].map(
     ([key, figures]) => [...unkey(key), figures] as unknown as Addition,
   );
 }
@@ -88,8 +88,8 @@ function countType({ type, rows }: Ent): void {
   for (const r of rows()) countRecord(type, idOf(type, r), r);
   for (const r of [...rows(), ...TRASH.filter(({ t }) => t === type).map((entry) => entry.r)]) {
     if (!r.demoAdds) continue;
-    count(r.demoAdds as Addition[], -1);
-    count(inDemo.get(mkey(type, idOf(type, r))) ?? []);
+    addUp(r.demoAdds as Addition[], -1);
+    addUp(inDemo.get(mkey(type, idOf(type, r))) ?? []);
   }
 }
 
@@ -99,7 +99,7 @@ export function countAll(): void {
   counted.clear();
   for (const d of Object.values(ENT) as Ent[]) if (d.adds) countType(d);
   // Where sections leave out demo records that don't fit what people have done, the figures stay.
-  for (const [key, all] of inDemo) if (!counted.has(key) && !KEPT.has(key)) count(all);
+  for (const [key, all] of inDemo) if (!counted.has(key) && !KEPT.has(key)) addUp(all);
   for (const { type, rows } of persisted()) if (rows().some((r) => r.added)) RECEIVERS.add(type);
   for (const { t, r } of TRASH) if (r.added) RECEIVERS.add(t);
 }
