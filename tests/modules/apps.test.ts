@@ -4,7 +4,7 @@ import { APPS, type App } from '#data';
 import { $, $$, A, closeDrawer, element, html } from '#kit';
 import '#kit/styles.css';
 import '#modules/apps/apps.ts';
-import { daily } from '#modules/apps/figures.ts';
+import { dailyUsers } from '#modules/apps/figures.ts';
 import '#modules/styles.css';
 import '#record-types/projects/task.ts';
 import '#record-types/technology/app.ts';
@@ -53,7 +53,7 @@ test('a share stays under the hand while others change, and is saved when it is 
 });
 
 test('the run of its users ends at the figure that an app shows, also before it has any', () => {
-  for (const dau of [1240, 0]) expect(daily({ ...app('retail'), dau }).at(-1)).toBe(dau);
+  for (const dau of [1240, 0]) expect(dailyUsers({ ...app('retail'), dau }).at(-1)).toBe(dau);
 });
 
 test('whichever way all users get a version, its release ends, but not its review', () => {

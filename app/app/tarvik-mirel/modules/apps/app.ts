@@ -19,7 +19,7 @@ import {
   toast,
 } from '#kit';
 import { createButton, demoValue, guard, xGet, xLead } from '#records';
-import { daily, ratingOf, withoutCrashes } from './figures.ts';
+import { dailyUsers, ratingOf, withoutCrashes } from './figures.ts';
 
 const DESKTOP = ['Windows', 'macOS', 'Linux'];
 
@@ -43,7 +43,7 @@ FN.appSet = (on: boolean, { dataset: { v = '' } }) => {
 };
 
 function users(app: App): Markup {
-  const series = [{ name: 'DAU', values: daily(app) }];
+  const series = [{ name: 'DAU', values: dailyUsers(app) }];
   const options = { h: 180, area: true, zero: false, fmt: (n: number) => fmx(n, 0) };
   return chart('line', { labels: lastNDays(30), series }, options);
 }

@@ -11,7 +11,7 @@ export const withoutCrashes = ({ crash }: App): [name: string, value: string, to
 export const ratingOf = ({ rating }: App): string => (rating === null ? '—' : fnum(rating, 1));
 
 /** How many people have used it on each of the last thirty days, today last. */
-export function daily({ id, dau }: App): number[] {
+export function dailyUsers({ id, dau }: App): number[] {
   const run = walk(30, 1, 0.08, 0.003, hashStr(id));
   return run.map((value) => Math.round((dau * value) / run.at(-1)!));
 }

@@ -2,7 +2,7 @@ import type { App } from '#data';
 import { btn, chart, fcomp, html, type Markup, named, panel, pill, stats, tag } from '#kit';
 import { createButton, xLead, xRows } from '#records';
 import './app.ts';
-import { daily, ratingOf, withoutCrashes } from './figures.ts';
+import { dailyUsers, ratingOf, withoutCrashes } from './figures.ts';
 
 function inStores({ st, rollout }: App): Markup {
   if (st === 'live') return pill('В сторе', 'ok');
@@ -20,7 +20,7 @@ const card = (app: App): Markup =>
       <div class="row">${named(xLead('app', app, 40), app.n, app.sub)}${inStores(app)}</div>
       <div class="row">${app.plat.map(tag)}${tag(`v${app.ver}`)}</div>
       ${stats([['DAU', fcomp(app.dau)], withoutCrashes(app), ['Рейтинг', ratingOf(app)]])}
-      ${chart('spark', daily(app), { h: 40, color: lineColor(app), label: '' })}
+      ${chart('spark', dailyUsers(app), { h: 40, color: lineColor(app), label: '' })}
     </div>`,
     {
       data: { x: 'app', id: app.id },

@@ -34,7 +34,7 @@ export function chgHTML(k: string): Markup {
 }
 
 /** Writes a figure that moves with the markets, in the colour of its direction. */
-export function quote(el: HTMLElement, text: string, up: boolean): void {
+export function writeMoving(el: HTMLElement, text: string, up: boolean): void {
   write(el, text);
   if (el.classList.contains(up ? 'px-up' : 'px-down')) return;
   el.classList.toggle('px-up', up);
@@ -58,12 +58,12 @@ export function marketsTick(): void {
   }
   for (const el of $$('[data-px]')) {
     const market = MKT[el.dataset.px!];
-    if (market) quote(el, fnum(market.px, market.dec), market.dir !== -1);
+    if (market) writeMoving(el, fnum(market.px, market.dec), market.dir !== -1);
   }
   for (const el of $$('[data-chg]')) {
     const market = MKT[el.dataset.chg!];
     if (!market) continue;
     const today = change(market);
-    quote(el, pct(today, 2), today >= 0);
+    writeMoving(el, pct(today, 2), today >= 0);
   }
 }

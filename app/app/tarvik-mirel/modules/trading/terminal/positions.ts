@@ -1,7 +1,7 @@
 import { MKT, POSITIONS, type Position } from '#data';
 import { $$, A, confirmBox, empty, html, type Markup, pct, pill, tableHTML, toast, usds } from '#kit';
 import { changeButton, guardChange, xAudit } from '#records';
-import { LIVE_HOOKS, posPnl, posWorth, pxHTML, quote, refresh } from '#shell';
+import { LIVE_HOOKS, posPnl, posWorth, pxHTML, refresh, writeMoving } from '#shell';
 import { endPosition, exitsOf, settleTrade } from '../desk.ts';
 import { exact, quantity } from './figures.ts';
 
@@ -22,7 +22,7 @@ function pnl(one: Position, unit?: string): Markup {
 LIVE_HOOKS.push(() => {
   for (const el of $$('[data-pnl]')) {
     const one = position(el.dataset.pnl);
-    if (one) quote(el, ...result(one, el.dataset.unit));
+    if (one) writeMoving(el, ...result(one, el.dataset.unit));
   }
 });
 

@@ -7,7 +7,7 @@ import { candles } from './candles.ts';
 import { donut } from './donut.ts';
 import type { Drawing } from './drawing.ts';
 import { line } from './line.ts';
-import { readAgain, readAt, type Shown, walk } from './reading.ts';
+import { moveAlong, readAgain, readAt, type Shown } from './reading.ts';
 import { spark } from './spark.ts';
 import { describe, faceHTML } from './words.ts';
 
@@ -120,7 +120,7 @@ export function drawCharts(root: ParentNode = document): void {
     const shown: Shown = { width: 0, height: 0 };
     places.set(el, shown);
     el.onpointerdown = el.onpointermove = (event) => readAt(el, shown, event);
-    el.onkeydown = (event) => walk(el, shown, event);
+    el.onkeydown = (event) => moveAlong(el, shown, event);
     el.addEventListener('focusout', () => tell(el, shown));
     sizes.observe(el);
   }

@@ -56,7 +56,7 @@ export function readAgain(el: HTMLElement, shown: Shown): void {
 }
 
 /** The arrows walk along the points of the focused chart, Home and End jump to its ends. */
-export function walk(el: HTMLElement, shown: Shown, event: KeyboardEvent): void {
+export function moveAlong(el: HTMLElement, shown: Shown, event: KeyboardEvent): void {
   if (!shown.drawing?.points || event.ctrlKey || event.altKey || event.metaKey) return;
   const end = shown.drawing.numbers.labels.length - 1;
   const { i } = shown.read ?? {};
