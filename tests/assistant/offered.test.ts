@@ -9,7 +9,7 @@ import '../page/whole.ts';
 // What the page consists of comes after the page itself.
 const { aiAnswer } = await import('#assistant/answers/answer.ts');
 const { newRecordAnswer } = await import('#assistant/answers/new-record.ts');
-const { aiAnswer: terminalAnswer } = await import('#modules/infra/terminal/assistant.ts');
+const { answerAtOnce } = await import('#modules/infra/terminal/assistant.ts');
 
 const modules = Object.values(MODS) as Module[];
 
@@ -98,7 +98,7 @@ test('no role is offered a question that is then refused to it', async () => {
     }
     for (const question of asked) {
       // The search, which takes most of the time, refuses nothing.
-      const answer = (await newRecordAnswer(question)) ?? terminalAnswer.now!(question);
+      const answer = (await newRecordAnswer(question)) ?? answerAtOnce.now!(question);
       const said = element(html`<div>${answer.html}</div>`).textContent.trim();
       if (/^Роль «/.test(said)) refused.push(`${name}: ${question}`);
     }

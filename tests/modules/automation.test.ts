@@ -5,7 +5,7 @@ import { $, $$, A, closeDrawer, closeModal, closeToast, element, FN, html, S } f
 import '#kit/styles.css';
 import '#modules/automation/automation.ts';
 import '#modules/styles.css';
-import { builder } from '#record-types/access/workflow.ts';
+import { showInBuilder } from '#record-types/access/workflow.ts';
 import { DB, XS, xDup, xGet } from '#records';
 import '#records/styles.css';
 import { go, refresh } from '#shell';
@@ -201,11 +201,11 @@ test('a scheme keeps its history while it is saved and others are opened, and wh
   add('Письмо');
   await press('Сохранить');
   const saved = WORKFLOWS.find(({ n }) => n === 'Утренний брифинг')!;
-  builder.now!(WORKFLOWS.find(({ id }) => id === 'w3')!);
+  showInBuilder.now!(WORKFLOWS.find(({ id }) => id === 'w3')!);
   const other = scheme();
   await ctrl('z');
   expect(scheme()).toEqual(other);
-  builder.now!(saved);
+  showInBuilder.now!(saved);
   await userEvent.fill($('#wfName')!, 'Сводка');
   await userEvent.click(step('n1'));
   await ctrl('z');
@@ -316,13 +316,13 @@ test('a test run goes along the steps once, however often it is started, and end
 });
 
 test('an automation opens under its own name, and whoever comes back finds it as they left it', () => {
-  builder.now!(WORKFLOWS[2]);
+  showInBuilder.now!(WORKFLOWS[2]);
   expect($<HTMLInputElement>('#wfName')!.value).toBe(WORKFLOWS[2].n);
   add('Письмо');
   go('automation');
-  builder.now!(WORKFLOWS[2]);
+  showInBuilder.now!(WORKFLOWS[2]);
   expect(steps()).toHaveLength(7);
-  builder.now!(WORKFLOWS[3]);
+  showInBuilder.now!(WORKFLOWS[3]);
   expect(steps()).toHaveLength(6);
 });
 
@@ -349,7 +349,7 @@ test('who closes the dialog while the assistant works keeps the scheme', async (
 });
 
 test('every automation keeps its own steps, also over a restart and in a copy', async () => {
-  const open = (id: unknown) => builder.now!(xGet('workflow', id)!);
+  const open = (id: unknown) => showInBuilder.now!(xGet('workflow', id)!);
   open('w3');
   add('Письмо');
   const before = scheme();
@@ -386,7 +386,7 @@ test('a new scheme becomes an automation when it is saved, or when another one t
   add('Письмо');
   A.wfOpen!(element(html`<i data-n="Инцидент"></i>`));
   expect([found('Отзыв')[0].plan!.nodes.length, steps().length]).toEqual([7, 6]);
-  builder.now!(WORKFLOWS[0]);
+  showInBuilder.now!(WORKFLOWS[0]);
   expect(found('Инцидент')).toEqual([]);
 });
 
@@ -395,7 +395,7 @@ test('whoever may only look can look', async () => {
   add('Письмо');
   const count = WORKFLOWS.length;
   XS.asRole = PERMS.Интеграции.indexOf('read');
-  builder.now!(WORKFLOWS[0]);
+  showInBuilder.now!(WORKFLOWS[0]);
   A.wfOpen!(element(html`<i data-n="Инцидент"></i>`));
   expect([WORKFLOWS.length, $<HTMLInputElement>('#wfName')!.value]).toEqual([count, WORKFLOWS[0].n]);
   const before = scheme();

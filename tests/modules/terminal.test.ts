@@ -4,7 +4,7 @@ import { DEPLOYS, HOST, SERVERS } from '#data';
 import { $, $$, A, element, html, S } from '#kit';
 import '#kit/styles.css';
 import '#modules/infra/infra.ts';
-import { aiAnswer } from '#modules/infra/terminal/assistant.ts';
+import { answerAtOnce } from '#modules/infra/terminal/assistant.ts';
 import { termExec } from '#modules/infra/terminal/commands.ts';
 import '#modules/styles.css';
 import '#record-types/technology/deploy.ts';
@@ -26,7 +26,7 @@ beforeEach(() => {
 
 afterEach(() => {
   XS.asRole = null;
-  aiAnswer.now = undefined;
+  answerAtOnce.now = undefined;
   vi.useRealTimers();
 });
 
@@ -197,7 +197,7 @@ test('whoever types sees the end, and goes on seeing it', async () => {
 test('without an assistant nobody is offered to ask it; its answer comes as plain text', () => {
   expect([reply('help').join(), $('.terminal-bar')!.textContent].join()).not.toMatch(/mirel/i);
   expect(reply('mirel')[0]).toMatch(/^команда не найдена/);
-  aiAnswer.now = (question) => ({ html: html`<p>О&nbsp;чём: ${question}</p><ul><li>a &lt; b</li><li>c</li></ul>` });
+  answerAtOnce.now = (question) => ({ html: html`<p>О&nbsp;чём: ${question}</p><ul><li>a &lt; b</li><li>c</li></ul>` });
   refresh();
   $('[data-cmd^=mirel]')!.click();
   expect(lines().at(-1)).toBe('Mirel: О чём: почему растёт нагрузка\n\n  • a < b\n  • c');

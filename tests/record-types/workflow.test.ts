@@ -2,7 +2,7 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { WORKFLOWS } from '#data';
 import { $$ } from '#kit';
 import { runNow } from '#record-types/access/manual-run.ts';
-import { builder } from '#record-types/access/workflow.ts';
+import { showInBuilder } from '#record-types/access/workflow.ts';
 import { DB, ENT, ownActs, type Row, xCreate, xGet, xOpts } from '#records';
 import { restart } from '../records/restart.ts';
 
@@ -32,10 +32,10 @@ test('a new scenario has not run, and keeps what should happen', async () => {
 test('the builder is offered as soon as there is one', () => {
   const offered = () => ownActs('workflow', WORKFLOWS[0] as unknown as Row).map(({ l }) => l);
   expect(offered()).not.toContain('Открыть конструктор');
-  builder.now = vi.fn();
+  showInBuilder.now = vi.fn();
   expect(offered()).toContain('Открыть конструктор');
   const r = xCreate('workflow', { n: 'Вторая', trig: 'Свой' });
   $$('.toast button').at(-1)!.click();
-  expect(builder.now).toHaveBeenCalledWith(r);
-  builder.now = undefined;
+  expect(showInBuilder.now).toHaveBeenCalledWith(r);
+  showInBuilder.now = undefined;
 });

@@ -1,5 +1,5 @@
 import { html } from '#kit';
-import { aiAnswer as terminalAnswer } from '#modules/infra/terminal/assistant.ts';
+import { answerAtOnce } from '#modules/infra/terminal/assistant.ts';
 import { does, suggested } from '#shell';
 import { PLAN } from '../deeds/plan.ts';
 import { finder, wordsOf } from '../wording/words.ts';
@@ -75,4 +75,4 @@ export async function aiAnswer(question: string): Promise<Answer> {
   );
 }
 
-terminalAnswer.now = (question) => known(question) ?? otherwise(question);
+answerAtOnce.now = (question) => known(question) ?? otherwise(question);

@@ -1,5 +1,5 @@
 import { btn, FN, html, kpi, late, type Markup, monthName, pageHead, S } from '#kit';
-import { builder as opener } from '#record-types/access/workflow.ts';
+import { showInBuilder } from '#record-types/access/workflow.ts';
 import { createButton, guard, xEnter, xGet, xRows, xView } from '#records';
 import { link, mod, refresh } from '#shell';
 
@@ -46,7 +46,7 @@ mod({
 });
 
 /** Whoever comes back to the automation on the canvas finds it as they left it. */
-opener.now = (workflow) => {
+showInBuilder.now = (workflow) => {
   if (S.wf?.id !== workflow.id) wfLoad(workflow);
   showBuilder();
 };

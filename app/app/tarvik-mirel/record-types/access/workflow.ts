@@ -4,7 +4,7 @@ import { ent, freshId, xUpdate } from '#records';
 import { manualRun, runNow } from './manual-run.ts';
 
 /** Opens a scenario where its steps are arranged, once there is such a place. */
-export const builder = slot<(workflow: Workflow) => void>();
+export const showInBuilder = slot<(workflow: Workflow) => void>();
 
 const lead = ({ on }: Workflow, size: number): Markup => tile('flow', on ? 'acc' : 'mute', size);
 
@@ -59,7 +59,7 @@ ent<Workflow>({
   ],
 
   acts: [
-    { l: 'Открыть конструктор', icon: 'flow', cls: 'pri', primary: true, when: () => !!builder.now, run: openBuilder },
+    { l: 'Открыть конструктор', icon: 'flow', cls: 'pri', primary: true, when: () => !!showInBuilder.now, run: openBuilder },
     { l: 'Запустить вручную', icon: 'play', primary: true, run: runNow },
     {
       l: 'Включить',
@@ -89,7 +89,7 @@ ent<Workflow>({
   },
   onCreate(r) {
     const action = { label: 'Конструктор', fn: () => openBuilder(r), ms: 7000 };
-    if (builder.now && !r.plan) toast('Сценарий создан. Откройте конструктор, чтобы настроить шаги', 'info', action);
+    if (showInBuilder.now && !r.plan) toast('Сценарий создан. Откройте конструктор, чтобы настроить шаги', 'info', action);
   },
 
   anew: ['on'],
@@ -98,5 +98,5 @@ ent<Workflow>({
 
 function openBuilder(workflow: Workflow): void {
   closeDrawer();
-  builder.now?.(workflow);
+  showInBuilder.now?.(workflow);
 }

@@ -2,7 +2,7 @@ import type { Server } from '#data';
 import { html, type Markup, plainText, raw } from '#kit';
 import { can, denyMsg } from '#records';
 import { deployed } from '../deploy/deployed.ts';
-import { aiAnswer } from './assistant.ts';
+import { answerAtOnce } from './assistant.ts';
 import { containers, disks, help, logs, memory, pods, status, top, uptime } from './replies.ts';
 import { LOGIN, prompt, termLines, termOut, termServer } from './session.ts';
 
@@ -65,8 +65,8 @@ function linesOf({ text }: Markup): string {
 }
 
 const ask: Command = (server, call) => {
-  if (!aiAnswer.now) return unknown(server, call);
-  const answer = aiAnswer.now(call.typed.slice(5).trim() || 'состояние серверов');
+  if (!answerAtOnce.now) return unknown(server, call);
+  const answer = answerAtOnce.now(call.typed.slice(5).trim() || 'состояние серверов');
   return html`<span class="toned acc">Mirel:</span> ${linesOf(answer.html)}`;
 };
 

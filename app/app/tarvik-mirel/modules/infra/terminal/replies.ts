@@ -1,6 +1,6 @@
 import { PODS, type Server } from '#data';
 import { html, type Markup, pick, type Tone } from '#kit';
-import { aiAnswer } from './assistant.ts';
+import { answerAtOnce } from './assistant.ts';
 
 /** Cells under each other: each begins where its column does, given how wide the columns before it are. */
 const cells = (widths: readonly number[], texts: readonly (string | number)[]): string =>
@@ -29,7 +29,7 @@ const COMMANDS = [
 ];
 
 export function help(): Markup {
-  const known = COMMANDS.filter(([usage]) => aiAnswer.now || !usage.startsWith('mirel'));
+  const known = COMMANDS.filter(([usage]) => answerAtOnce.now || !usage.startsWith('mirel'));
   return html`Команды:${known.map(([usage, what]) => `\n  ${usage.padEnd(18)}${what}`)}`;
 }
 

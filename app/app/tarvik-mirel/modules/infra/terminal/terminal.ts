@@ -2,7 +2,7 @@ import { SERVERS } from '#data';
 import { $, A, btn, empty, html, type Markup, panel, S, sel } from '#kit';
 import { can, denyMsg, xRows } from '#records';
 import { go, refresh } from '#shell';
-import { aiAnswer } from './assistant.ts';
+import { answerAtOnce } from './assistant.ts';
 import { TERM_H, termExec } from './commands.ts';
 import { prompt, termBanner, termServer } from './session.ts';
 
@@ -13,7 +13,7 @@ const quick = () => [
   'df -h',
   'top',
   'deploy api',
-  ...(aiAnswer.now ? ['mirel почему растёт нагрузка'] : []),
+  ...(answerAtOnce.now ? ['mirel почему растёт нагрузка'] : []),
 ];
 
 function quickButton(cmd: string): Markup {
