@@ -1,7 +1,7 @@
 import { table } from '#kit';
 
 /** What the company tells all its people. */
-export interface News {
+export interface CompanyNews {
   t: string;
   d: string;
   icon: string;
@@ -9,7 +9,7 @@ export interface News {
   age: number;
 }
 
-export const NEWS: News[] = table<News>()(
+export const NEWS: CompanyNews[] = table<CompanyNews>()(
   ['t',                                         'd',                                                     'icon',   'age'], [
   ['Новогодний корпоратив 26 декабря',          'Регистрация открыта до 1 декабря, ждём всех с семьями', 'gift',   2],
   ['Tarvik Mirel 3.0: единый поиск и заявки',   'Теперь любую заявку можно отправить из одного окна',    'rocket', 4],

@@ -1,6 +1,6 @@
 import { COL } from '#kit';
 import { mayHear } from '../live/feed.ts';
-import { type Flag, KEPT, PULSE, STEP } from './pulse.ts';
+import { KEPT, PULSE, type PulseFlag, STEP } from './pulse.ts';
 
 type Pen = CanvasRenderingContext2D;
 
@@ -150,7 +150,7 @@ function dot(pen: Pen, x: number, y: number, radius: number): void {
 }
 
 /** A dot where an event has struck. The newest of each channel says what it was, to those who may hear of it. */
-function drawFlag(pen: Pen, flag: Flag, right: number, row: number): void {
+function drawFlag(pen: Pen, flag: PulseFlag, right: number, row: number): void {
   const { channel, at, label, rec } = flag;
   const x = right - (PULSE.count - 1 - at) * STEP;
   const y = TOP + (PULSE.channels.indexOf(channel) + 0.14) * row;
@@ -177,5 +177,5 @@ function drawFlag(pen: Pen, flag: Flag, right: number, row: number): void {
 }
 
 /** The event whose label stands at that point of the large pulse. */
-export const flagAt = (x: number, y: number): Flag | undefined =>
+export const flagAt = (x: number, y: number): PulseFlag | undefined =>
   PULSE.flags.find(({ bubble }) => bubble && x >= bubble.left && x <= bubble.right && Math.abs(y - bubble.y) <= 10);

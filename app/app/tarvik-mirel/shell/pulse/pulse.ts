@@ -27,7 +27,7 @@ const channel = (id: string, label: string, route: string, events: number, noise
 type Channel = ReturnType<typeof channel>;
 
 /** A label that an event has left on the trace of its channel. */
-export interface Flag {
+export interface PulseFlag {
   channel: Channel;
   /** The number of its sample. */
   at: number;
@@ -52,7 +52,7 @@ export const PULSE = {
   /** All channels as one trace. */
   sum: new Float32Array(KEPT),
   /** The labels on the traces, newest last. */
-  flags: [] as Flag[],
+  flags: [] as PulseFlag[],
   /** Pixels a second. */
   speed: store.get('pulseSpeed', USUAL),
   /** Samples so far, and the seconds that they stand for. */
