@@ -4,7 +4,7 @@ import { cellsWh } from '../warehouse.ts';
 import './card.ts';
 import { cellOcc, linesByCell } from './contents.ts';
 import { FULL, LEVELS, levelColor } from './levels.ts';
-import { cellAt, rackNo, TIERS, WH_ZONES, type Zone } from './zones.ts';
+import { type CellZone, cellAt, rackNo, TIERS, WH_ZONES } from './zones.ts';
 
 type Fill = (cell: string) => number;
 
@@ -15,7 +15,7 @@ function cellHTML(cell: string, full: number, isStop: boolean): Markup {
 }
 
 /** The racks of a zone side by side. For Tab it is one stop, from which the arrows lead to the other cells. */
-function zoneHTML({ id, n, racks }: Zone, fill: Fill): Markup {
+function zoneHTML({ id, n, racks }: CellZone, fill: Fill): Markup {
   const numbers = Array.from({ length: racks }, (_, i) => i + 1);
   const row = (tier: number, at: number) => {
     const cells = numbers.map((rack) => cellAt(id, rack, tier));

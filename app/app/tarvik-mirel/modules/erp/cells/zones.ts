@@ -1,7 +1,7 @@
 import type { Sku } from '#data';
 import { hashStr } from '#kit';
 
-export interface Zone {
+export interface CellZone {
   id: string;
   n: string;
   racks: number;
@@ -12,7 +12,7 @@ export interface Zone {
 }
 
 /** The zones of a warehouse: all are laid out alike. */
-export const WH_ZONES: readonly Zone[] = [
+export const WH_ZONES: readonly CellZone[] = [
   { id: 'A', n: 'Кофе и расходники Tarvik Café', racks: 8, room: 60, cats: ['Tarvik Café'] },
   { id: 'B', n: 'Электроника', racks: 12, room: 60, cats: ['Электроника'] },
   { id: 'C', n: 'Дом и техника', racks: 8, room: 60, cats: ['Дом', 'Детские товары', 'Красота'] },
@@ -28,7 +28,7 @@ export const rackNo = (rack: number): string => String(rack).padStart(2, '0');
 /** A cell's address: "B-11-3". */
 export const cellAt = (zone: string, rack: number, tier: number): string => `${zone}-${rackNo(rack)}-${tier}`;
 
-export const zoneOf = (cell: string): Zone => WH_ZONES.find(({ id }) => cell.startsWith(id)) ?? WH_ZONES[3];
+export const zoneOf = (cell: string): CellZone => WH_ZONES.find(({ id }) => cell.startsWith(id)) ?? WH_ZONES[3];
 
 /** Where an item has its place. */
 export function skuCell({ sku, cat }: Sku): string {
