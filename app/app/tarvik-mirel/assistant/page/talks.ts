@@ -1,4 +1,4 @@
-import { CONVS, ME, type Talk } from '#data';
+import { CONVS, ME, type MirelTalk } from '#data';
 import { type ChatMessage, late, S, today0 } from '#kit';
 import { demoValue, freshId, XS } from '#records';
 import { type Chat, clearChat, messagesOf, resay } from '#shell';
@@ -17,7 +17,7 @@ const kept = demoValue<Record<string, Record<string, { at: number; said: KeptMes
 let user = '';
 
 /** Those that aren't in the demo data, the newest first. */
-let begun: Talk[] = [];
+let begun: MirelTalk[] = [];
 
 /** What was said in those that have been open or are kept, by their ids. */
 const messages = new Map<string, ChatMessage[]>();
@@ -34,10 +34,10 @@ function takeUp(): void {
   }
 }
 
-const isEmpty = ({ id }: Talk): boolean => !messages.get(id)?.length;
+const isEmpty = ({ id }: MirelTalk): boolean => !messages.get(id)?.length;
 
 /** The conversation that is open. Whoever clears it has begun another one. */
-export function currentTalk(chat: Chat = 'aimsgs'): Talk {
+export function currentTalk(chat: Chat = 'aimsgs'): MirelTalk {
   takeUp();
   const said = messagesOf(chat);
   const known = [...begun, ...CONVS].find(({ id }) => messages.get(id) === said);
@@ -63,13 +63,13 @@ export function keepTalk(chat: Chat): () => void {
   return keep;
 }
 
-export const isSaved = (talk: Talk): boolean => CONVS.includes(talk);
+export const isSaved = (talk: MirelTalk): boolean => CONVS.includes(talk);
 
 /** A conversation is called after its first question. */
-export const titleOf = ({ id, title }: Talk): string => messages.get(id)?.[0]?.text ?? title;
+export const titleOf = ({ id, title }: MirelTalk): string => messages.get(id)?.[0]?.text ?? title;
 
 /** All conversations, the newest first. */
-export function allTalks(): Talk[] {
+export function allTalks(): MirelTalk[] {
   const open = currentTalk();
   const own = begun.filter((talk) => talk === open || !isEmpty(talk));
   return [...own, ...CONVS].sort((a, b) => b.at.getTime() - a.at.getTime());
@@ -83,7 +83,7 @@ function recall(question: string): ChatMessage[] {
 }
 
 /** Goes on with a conversation. One from the dock leaves that. */
-export function reopen(talk: Talk): void {
+export function reopen(talk: MirelTalk): void {
   if (talk === currentTalk()) return;
   clearChat('aimsgs');
   if (messages.get(talk.id) === S.copMsgs) clearChat('copchat');

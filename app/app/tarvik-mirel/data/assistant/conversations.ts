@@ -2,14 +2,14 @@ import { addDays, daily, monthName, today0 } from '#kit';
 import { deal } from '../sales/deals.ts';
 
 /** A conversation with the assistant. It is called after its first question. */
-export interface Talk {
+export interface MirelTalk {
   id: string;
   title: string;
   at: Date;
 }
 
 /** Those that were held before. */
-export const CONVS: Talk[] = daily(() =>
+export const CONVS: MirelTalk[] = daily(() =>
   ([
     [0, 'Сводка по холдингу за неделю'],
     [0, `КП для ${deal('D-1044').co}`],
