@@ -3,7 +3,7 @@ import { xNotify, xRedraw } from '#records';
 import { LIVE_HOOKS } from '#shell';
 import { ownTrades, setOrder } from '../desk.ts';
 import { carryOut, inWords } from './carry-out.ts';
-import { heldOf, lacks, type Order } from './order.ts';
+import { heldOf, lacks, type OrderDraft } from './order.ts';
 
 /** Whether the market has come to an order's price: a stop waits until it goes on, any other one for a better price. */
 function isReached({ k, side, type, px }: TradeOrder): boolean {
@@ -18,7 +18,7 @@ LIVE_HOOKS.push(() => {
     const { k, side, acc, lev = 1, exit, pair } = one;
     // Some of what is to be sold may have been sold meanwhile.
     const qty = pair ? Math.min(one.qty, heldOf(k)?.qty ?? 0) : one.qty;
-    const order: Order = { k, side, qty, acc: acc!, lev, type: 'market' };
+    const order: OrderDraft = { k, side, qty, acc: acc!, lev, type: 'market' };
     if (lacks(order)) continue;
     const t = pair ? `Сработал ${one.type.toLowerCase()}` : 'Ордер исполнен';
     xNotify({ ic: 'candles', t, d: inWords(order), route: 'trading' });

@@ -3,17 +3,17 @@ import { fnum } from '#kit';
 import { freshId } from '#records';
 import { addOrder, endPosition, setPosition, settleTrade } from '../desk.ts';
 import { quantity } from './figures.ts';
-import { fee, heldOf, type Order, priceOf, total } from './order.ts';
+import { fee, heldOf, type OrderDraft, priceOf, total } from './order.ts';
 
 /** What was bought, and no more of what is held, is sold at whichever of the two prices comes first. */
-function placeExit({ k, qty, acc, lev, exit: { tp, sl } = {} }: Order): void {
+function placeExit({ k, qty, acc, lev, exit: { tp, sl } = {} }: OrderDraft): void {
   const sale = { k, side: 'sell', qty, acc, lev, pair: freshId('e') } as const;
   if (tp) addOrder({ ...sale, type: 'Тейк-профит', px: tp });
   if (sl) addOrder({ ...sale, type: 'Стоп-лосс', px: sl });
 }
 
 /** What is held already grows, at the mean of both prices. */
-function buy({ k, qty, acc, lev }: Order): void {
+function buy({ k, qty, acc, lev }: OrderDraft): void {
   const { px, dec } = MKT[k];
   const held = heldOf(k);
   if (!held) {
@@ -27,7 +27,7 @@ function buy({ k, qty, acc, lev }: Order): void {
   setPosition(held.id, { entry, qty: Number((held.qty + qty).toFixed(8)) });
 }
 
-function sell({ k, qty }: Order): void {
+function sell({ k, qty }: OrderDraft): void {
   const held = heldOf(k)!;
   const left = Number((held.qty - qty).toFixed(8));
   if (left) setPosition(held.id, { qty: left });
@@ -35,7 +35,7 @@ function sell({ k, qty }: Order): void {
 }
 
 /** Buys or sells at the market's price. */
-export function carryOut(order: Order): void {
+export function carryOut(order: OrderDraft): void {
   const { k, side, qty } = order;
   const isBuy = side === 'buy';
   settleTrade({ k, side, px: MKT[k].px, qty }, (isBuy ? -1 : 1) * total(order) - fee(order));
@@ -44,7 +44,7 @@ export function carryOut(order: Order): void {
 }
 
 /** "покупка 0,250 BTC/USDT по 104 250,00" */
-export function inWords(order: Order): string {
+export function inWords(order: OrderDraft): string {
   const { sym, dec } = MKT[order.k];
   return `${order.side === 'buy' ? 'покупка' : 'продажа'} ${quantity(order.qty, 3)} ${sym} по ${fnum(priceOf(order), dec)}`;
 }

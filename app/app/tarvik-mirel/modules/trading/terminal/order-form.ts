@@ -24,12 +24,12 @@ import {
 } from '#kit';
 import { changeButton } from '#records';
 import { CASH_USD, go, LIVE_HOOKS, refresh } from '#shell';
-import { fee, heldOf, type Order, TYPES, total } from './order.ts';
+import { fee, heldOf, type OrderDraft, TYPES, total } from './order.ts';
 
 declare module '#kit/state/state.ts' {
   interface State {
-    side: Order['side'];
-    otype: Order['type'];
+    side: OrderDraft['side'];
+    otype: OrderDraft['type'];
   }
 }
 S.side = 'buy';
@@ -57,7 +57,7 @@ export function newOrder(): void {
 }
 
 /** The order as it stands in the form. What can't be read as a number is none. */
-export function typedOrder(): Order {
+export function typedOrder(): OrderDraft {
   const all = formVals(form() ?? document.createElement('form'));
   const { ordPx = '', ordQty = '', ordAcc = '', ordLev = '', ordTp, ordSl } = all;
   // Nobody has seen the proposed prices while their part is folded.
@@ -146,7 +146,7 @@ export function orderForm(): Markup {
 }
 
 A.ordSide = ({ dataset: { v } }) => {
-  S.side = v as Order['side'];
+  S.side = v as OrderDraft['side'];
   refresh();
 };
 
@@ -157,7 +157,7 @@ A.buyBTC = () => {
 };
 
 A.ordType = ({ dataset: { v } }) => {
-  S.otype = v as Order['type'];
+  S.otype = v as OrderDraft['type'];
   refresh();
 };
 

@@ -3,7 +3,7 @@ import { fmx, usd } from '#kit';
 import { CASH_USD } from '#shell';
 
 /** An order that isn't placed yet. */
-export interface Order extends Pick<TradeOrder, 'k' | 'side' | 'qty' | 'exit'> {
+export interface OrderDraft extends Pick<TradeOrder, 'k' | 'side' | 'qty' | 'exit'> {
   type: keyof typeof TYPES;
   /** Without a price of its own, it is at that of the market. */
   px?: number;
@@ -18,11 +18,11 @@ export const TYPES = {
   stop: { tab: 'Стоп', name: 'Стоп', short: 'Стоп' },
 };
 
-export const priceOf = ({ k, px = MKT[k].px }: Order): number => px;
+export const priceOf = ({ k, px = MKT[k].px }: OrderDraft): number => px;
 
-export const total = (order: Order): number => priceOf(order) * order.qty;
+export const total = (order: OrderDraft): number => priceOf(order) * order.qty;
 
-export const fee = (order: Order): number => total(order) / 1000;
+export const fee = (order: OrderDraft): number => total(order) / 1000;
 
 /** The position that purchases add to and sales take from. */
 export const heldOf = (k: string): Position | undefined =>
@@ -31,7 +31,7 @@ export const heldOf = (k: string): Position | undefined =>
 const isAmount = (value: number): boolean => value > 0 && Number.isFinite(value);
 
 /** Why an order can't be placed, and the field to mend: it lacks a quantity or a price, or takes more than there is. */
-export function lacks(order: Order): readonly [text: string, field: 'Qty' | 'Px' | 'Tp' | 'Sl'] | undefined {
+export function lacks(order: OrderDraft): readonly [text: string, field: 'Qty' | 'Px' | 'Tp' | 'Sl'] | undefined {
   const { k, side, qty, exit: { tp = Infinity, sl = 0 } = {} } = order;
   if (!isAmount(qty)) return ['Укажите количество', 'Qty'];
   if (!isAmount(priceOf(order))) return ['Укажите цену', 'Px'];

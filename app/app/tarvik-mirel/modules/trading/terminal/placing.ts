@@ -6,13 +6,13 @@ import { addOrder } from '../desk.ts';
 import { share } from '../worth.ts';
 import { carryOut, inWords } from './carry-out.ts';
 import { exact, exitText, quantity } from './figures.ts';
-import { lacks, type Order, priceOf, TYPES, total } from './order.ts';
+import { lacks, type OrderDraft, priceOf, TYPES, total } from './order.ts';
 import { newOrder, typedOrder } from './order-form.ts';
 
 /** Above this many dollars, an order needs a second thought. */
 const MUCH = 25_000;
 
-function riskNote(order: Order): Markup {
+function riskNote(order: OrderDraft): Markup {
   const sum = total(order);
   if (sum <= MUCH) return note('shield', 'Риск-контролёр: ордер в пределах лимитов.');
   const after = Math.min(100, Math.round(share(({ k }) => k === order.k) + sum / 28_400));
@@ -21,7 +21,7 @@ function riskNote(order: Order): Markup {
 }
 
 /** The order that somebody is asked about. At the market's price it follows the market, until it is confirmed. */
-let asked: Order;
+let asked: OrderDraft;
 
 LIVE.asked = () => {
   const { k, type, qty, acc, exit } = asked;
@@ -37,7 +37,7 @@ LIVE.asked = () => {
 };
 
 /** Whether the order may be placed now. Whoever can't hears why. */
-function mayPlace(order: Order): boolean {
+function mayPlace(order: OrderDraft): boolean {
   if (!guardChange('trading')) return false;
   const [why, field] = lacks(order) ?? [];
   if (!why) return true;
@@ -61,7 +61,7 @@ A.ordSubmit = () => {
   });
 };
 
-function place(order: Order): void {
+function place(order: OrderDraft): void {
   if (!mayPlace(order)) return;
   const { type, ...wanted } = order;
   const what = inWords(order);
