@@ -34,7 +34,7 @@ export const PALETTE = table<StepKind & { group: string }>()(
 export type Edge = readonly [from: string, to: string, answer?: string];
 
 /** A step of an automation, as somebody has placed and set it. */
-export interface Step extends StepKind {
+export interface WorkflowStep extends StepKind {
   id: string;
   /** Its place among the steps with which every automation begins; one that was added has none. */
   col?: number;
@@ -48,7 +48,7 @@ export interface Step extends StepKind {
 
 /** What an automation does: its steps, and the lines between them. */
 export interface Plan {
-  nodes: readonly Step[];
+  nodes: readonly WorkflowStep[];
   edges: readonly Edge[];
 }
 

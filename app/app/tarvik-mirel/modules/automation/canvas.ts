@@ -1,4 +1,4 @@
-import type { Edge, Step, StepKind } from '#data';
+import type { Edge, StepKind, WorkflowStep } from '#data';
 import { $, clamp, html, ibtn, ic, type Markup, monoTile, nameHTML, patch, S } from '#kit';
 import { HEIGHT, MARGIN, ROW, WIDTH } from './places.ts';
 import { canDraw, stepOf, theScheme } from './scheme.ts';
@@ -12,7 +12,7 @@ function markOf(id: string): 'runs' | 'done' | false {
   return ran.includes(id) && (runs && id === ran.at(-1) ? 'runs' : 'done');
 }
 
-export const titleOf = ({ title }: Step): string => title.trim() || 'Без названия';
+export const titleOf = ({ title }: WorkflowStep): string => title.trim() || 'Без названия';
 
 /** What leads to a step, for those who can't see the lines. */
 const leadingTo = (id: string): string =>
@@ -21,7 +21,7 @@ const leadingTo = (id: string): string =>
     .map(([from, , answer]) => `«${titleOf(stepOf(from)!)}»${answer ? `, если «${answer}»` : ''}`)
     .join(' и ');
 
-function stepHTML(step: Step): Markup {
+function stepHTML(step: WorkflowStep): Markup {
   const { id, sub, x, y } = step;
   const before = leadingTo(id);
   const mark = markOf(id);
@@ -68,7 +68,7 @@ export const showStep = (id: string): void => cardOf(id)?.scrollIntoView({ block
  * Takes a step up. What this gives moves it to a place on the canvas, with the lines that end at it: all that has to be
  * looked up or measured for that has been.
  */
-export function takeStep(step: Step): (x: number, y: number) => void {
+export function takeStep(step: WorkflowStep): (x: number, y: number) => void {
   const card = cardOf(step.id)!;
   const plane = card.parentElement!;
   const most = plane.offsetWidth - WIDTH - MARGIN;

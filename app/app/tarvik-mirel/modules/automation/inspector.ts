@@ -1,4 +1,4 @@
-import { person, SITE, type Step, type StepKind } from '#data';
+import { person, SITE, type StepKind, type WorkflowStep } from '#data';
 import { $$, A, btn, empty, field, html, inp, type Markup, nameHTML, S, says, sel, tag, txa } from '#kit';
 import { refresh } from '#shell';
 import { cardOf, kindTile, titleOf } from './canvas.ts';
@@ -11,7 +11,7 @@ const PARAMETERS = `название = «Заказ {{order.id}}»
 ответственный = ${person('u4').name}`;
 
 /** What can be set for a step of each type. */
-const SETTINGS: Record<StepKind['type'], { name: string; fields(set: Step['set']): Markup }> = {
+const SETTINGS: Record<StepKind['type'], { name: string; fields(set: WorkflowStep['set']): Markup }> = {
   trigger: {
     name: 'Триггер',
     fields: (set) => html`

@@ -1,4 +1,4 @@
-import type { Step } from '#data';
+import type { WorkflowStep } from '#data';
 import { $, clamp } from '#kit';
 import { refresh } from '#shell';
 import { theScheme } from './scheme.ts';
@@ -14,7 +14,7 @@ export const ROW = 112;
 /** The least room between a step and the edge of the canvas, or the next step. */
 export const MARGIN = 12;
 
-type Place = Pick<Step, 'x' | 'y'>;
+type Place = Pick<WorkflowStep, 'x' | 'y'>;
 
 const area = (): HTMLElement | null => $('.canvas > .area');
 
@@ -22,7 +22,7 @@ const area = (): HTMLElement | null => $('.canvas > .area');
  * A free place for a step: right below the one that leads to it, or as near beside that as possible, so that its line runs
  * behind no other step. One that follows none stands below all.
  */
-export function findPlace(before: Step | undefined, others: readonly Step[]): Place {
+export function findPlace(before: WorkflowStep | undefined, others: readonly WorkflowStep[]): Place {
   if (!before) {
     const lowest = Math.max(2 * MARGIN - ROW, ...others.map(({ y }) => y));
     return { x: Math.max(MARGIN, (area()!.clientWidth - WIDTH) / 2), y: lowest + ROW };

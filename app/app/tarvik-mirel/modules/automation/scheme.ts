@@ -1,4 +1,4 @@
-import { ME, type Plan, type Step, WF_TPL, WORKFLOWS, type Workflow } from '#data';
+import { ME, type Plan, WF_TPL, WORKFLOWS, type Workflow, type WorkflowStep } from '#data';
 import { S, toast } from '#kit';
 import { can, DB, demoValue, xCreate, xGet } from '#records';
 import { go } from '#shell';
@@ -127,4 +127,5 @@ export function canDraw(): boolean {
 
 export const showBuilder = (): void => go('automation', 'builder');
 
-export const stepOf = (id: string | null | undefined): Step | undefined => S.wf?.nodes.find((step) => step.id === id);
+export const stepOf = (id: string | null | undefined): WorkflowStep | undefined =>
+  S.wf?.nodes.find((step) => step.id === id);
