@@ -1,6 +1,6 @@
 import { btn, type ChatMessage, html, ic, type Markup } from '#kit';
 import { type Chat, resay, say } from '#shell';
-import { LM, type Mode } from '../model/lm.ts';
+import { type AnswerMode, LM } from '../model/lm.ts';
 import { lmModeInfo } from '../model/mode.ts';
 import { lmGrowing } from '../model/written.ts';
 
@@ -9,7 +9,7 @@ export const dots = html`<div class="writing"><div class="bubble" role="img" ari
 
 const thinking = html`<div class="row">${dots}<span class="muted">Думаю…</span></div>`;
 
-const foot = (mode: Mode): Markup =>
+const foot = (mode: AnswerMode): Markup =>
   html`<div class="row" data-id="lmStop">${btn('Остановить', { icon: 'stop', cls: 'sm', a: 'lmStop' })}<small class="muted">${lmModeInfo(mode)[1]}</small></div>`;
 
 /** An answer while it is being written. */

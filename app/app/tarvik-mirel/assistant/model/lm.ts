@@ -3,7 +3,7 @@ import { XS } from '#records';
 import type { Sample, Tier } from './sample.ts';
 
 /** Who answers: the model, in seconds or thoroughly, or this program from its own data. */
-export type Mode = Tier | 'demo';
+export type AnswerMode = Tier | 'demo';
 
 /** What the assistant knows of its language model. */
 export const LM = {
@@ -12,7 +12,7 @@ export const LM = {
   state: 'wait' as 'wait' | 'on' | 'off' | 'denied',
   /** How many tools a question may bring. */
   tools: 0,
-  mode: store.get<Mode>('lmMode', 'quick'),
+  mode: store.get<AnswerMode>('lmMode', 'quick'),
   /** Ends once it is known whether there is a model. */
   p: Promise.resolve(),
   /** Stops the answer that is being written. There is never more than one. */

@@ -1,7 +1,7 @@
 import { A, html, ic, type Markup, type MenuItem, menuHTML, note, openPop, store, toast } from '#kit';
 import { answerMode, LIVE, live, updateLive } from '#shell';
 import { KEY_HINT } from './failures.ts';
-import { LM, lmState, type Mode } from './lm.ts';
+import { type AnswerMode, LM, lmState } from './lm.ts';
 
 /** How the assistant answers now, or would in that mode, and the look of its dot. */
 export function lmModeInfo(mode = LM.mode): readonly [look: string, label: string] {
@@ -20,7 +20,7 @@ LIVE.lmMode = () => {
 
 answerMode.now = () => live('lmMode');
 
-const way = (v: Mode, label: string, sub: string): MenuItem => ({
+const way = (v: AnswerMode, label: string, sub: string): MenuItem => ({
   label,
   sub,
   a: 'lmModeSet',
@@ -57,14 +57,14 @@ function remark(): Markup {
 A.lmMode = (button) =>
   openPop(button, html`${menuHTML([{ head: 'Как отвечает Mirel' }, ...ways()])}${remark()}`, { w: 300 });
 
-const CHOSEN: Record<Mode, string> = {
+const CHOSEN: Record<AnswerMode, string> = {
   demo: 'Mirel отвечает демо-ответами',
   default: 'Mirel отвечает подробно через Claude',
   quick: 'Mirel отвечает быстро через Claude',
 };
 
 A.lmModeSet = ({ dataset }) => {
-  const mode = dataset.v as Mode;
+  const mode = dataset.v as AnswerMode;
   if (mode !== 'demo' && lmState() !== 'on') return toast('Claude сейчас недоступен — работают демо-ответы', 'info');
   LM.mode = mode;
   store.set('lmMode', mode);

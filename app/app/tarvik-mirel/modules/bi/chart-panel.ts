@@ -13,7 +13,7 @@ import {
 } from '#kit';
 
 /** What a chart shows and its table says: a value of each series for each label. */
-export interface Figures extends ChartData<'bar'> {
+export interface ChartFigures extends ChartData<'bar'> {
   labels: readonly string[];
   /** What the labels are: "Город". */
   of: string;
@@ -23,11 +23,11 @@ export interface Figures extends ChartData<'bar'> {
 }
 
 /** Figures of one series, under the names that bars, funnels and shares have for them. */
-export const items = ({ labels, series: [{ values }] }: Figures) =>
+export const items = ({ labels, series: [{ values }] }: ChartFigures) =>
   labels.map((label, i) => ({ l: label, name: label, v: values[i] ?? 0, value: values[i] ?? 0 }));
 
 /** A line for each label, a column for each series. */
-export const plainTable = ({ of, labels, series, fmt }: Figures): Markup =>
+export const plainTable = ({ of, labels, series, fmt }: ChartFigures): Markup =>
   tableHTML(
     [
       { l: of, r: (label) => label },
@@ -43,7 +43,7 @@ export const plainTable = ({ of, labels, series, fmt }: Figures): Markup =>
 
 interface ChartPanelOptions extends PanelOptions {
   /** Makes another table of the figures, where a line for each label would be too long. */
-  table?: (figures: Figures) => Markup;
+  table?: (figures: ChartFigures) => Markup;
 }
 
 const turn = (label: string, icon: string, about: string, hidden?: boolean): Markup =>
@@ -55,8 +55,8 @@ const turn = (label: string, icon: string, about: string, hidden?: boolean): Mar
  */
 export const chartPanel = (
   title: string,
-  figures: Figures,
-  draw: (figures: Figures) => Piece,
+  figures: ChartFigures,
+  draw: (figures: ChartFigures) => Piece,
   { table = plainTable, acts, ...options }: ChartPanelOptions = {},
 ): Markup =>
   panel(title, html`<div data-turn>${draw(figures)}</div><div data-turn hidden>${table(figures)}</div>`, {

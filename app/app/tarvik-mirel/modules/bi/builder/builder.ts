@@ -15,17 +15,17 @@ import {
 } from '#kit';
 import { undoToast } from '#records';
 import { refresh } from '#shell';
-import { chartPanel, type Figures, items } from '../chart-panel.ts';
+import { type ChartFigures, chartPanel, items } from '../chart-panel.ts';
 import './new-widget.ts';
 import { BREAKDOWNS, figuresOf, keepWidgets, METRICS, type Widget, widgets } from './widgets.ts';
 
 /** What the values of a widget come to, and how. */
-function total({ metric }: Widget, { series: [{ values }], fmt }: Figures): [big: string, small: string] {
+function total({ metric }: Widget, { series: [{ values }], fmt }: ChartFigures): [big: string, small: string] {
   const all = sum(values as number[]);
   return METRICS[metric].mean ? [fmt(all / values.length), 'в среднем'] : [fmt(all), 'всего'];
 }
 
-function draw(widget: Widget, all: Figures): Markup {
+function draw(widget: Widget, all: ChartFigures): Markup {
   const { type, dim } = widget;
   const { labels, series, fmt } = all;
   const look = { h: 200, area: true, yfmt: fmt };

@@ -3,7 +3,7 @@ import { fmx, hashStr, leadTo, money, sum, walk } from '#kit';
 import { demoValue, freshId, PER, XS, xBusinesses } from '#records';
 import { bizCur, refresh } from '#shell';
 import { LBL12 } from '../../dashboard/series.ts';
-import type { Figures } from '../chart-panel.ts';
+import type { ChartFigures } from '../chart-panel.ts';
 import { byCity } from '../dashboards/sales.ts';
 
 export const SOURCES = ['ClickHouse: продажи', 'PostgreSQL: CRM', '1С: финансы', 'Google Analytics'];
@@ -68,7 +68,7 @@ const split = (whole: number, shares: number[]): number[] =>
   shares.map((share) => (whole * share) / (sum(shares) || 1));
 
 /** What a widget shows. Those that ask the same show the same, whatever their type. */
-export function figuresOf({ src, metric, dim, biz = 'retail' }: Widget): Figures {
+export function figuresOf({ src, metric, dim, biz = 'retail' }: Widget): ChartFigures {
   if (metric === 'Выручка' && dim === 'Город') return byCity(1, xBusinesses().find(({ id }) => id === biz) ?? bizCur());
   const { base, whole, fmt } = METRICS[metric];
   const { parts, shares } = BREAKDOWNS[dim];

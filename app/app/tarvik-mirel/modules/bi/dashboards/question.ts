@@ -2,7 +2,7 @@ import { type Biz, HREV } from '#data';
 import { $, A, btn, dropSecondClick, hbars, html, inp, type Markup, note, panel, patch, toast } from '#kit';
 import { go } from '#shell';
 import { addWidget } from '../builder/widgets.ts';
-import { chartPanel, type Figures, items } from '../chart-panel.ts';
+import { type ChartFigures, chartPanel, items } from '../chart-panel.ts';
 import { byCity, noRevenue, seller } from './sales.ts';
 
 const USUAL = 'выручка по городам за 30 дней';
@@ -18,7 +18,7 @@ export const question = (): Markup => html`<div>
 
 const thinking = panel('Mirel думает…', html`<div class="row"><i class="spin"></i>Пишу SQL и проверяю данные</div>`);
 
-const answer = (asked: string, found: Figures): Markup =>
+const answer = (asked: string, found: ChartFigures): Markup =>
   chartPanel(
     `Ответ: ${asked}`,
     found,

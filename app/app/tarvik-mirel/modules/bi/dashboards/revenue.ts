@@ -1,6 +1,6 @@
 import { BIZ, type Biz, HREV } from '#data';
 import { chart, type Markup, money, seriesColor, sum, tableHTML, walk } from '#kit';
-import { chartPanel, type Figures } from '../chart-panel.ts';
+import { type ChartFigures, chartPanel } from '../chart-panel.ts';
 import { biF, chosen, range } from './filters.ts';
 
 /** What a business has earned in the range, spread over the points of its chart. */
@@ -10,7 +10,7 @@ function earned({ rev }: Biz, place: number, points: number): number[] {
   return course.map((value) => value * scale);
 }
 
-function figures(): Figures {
+function figures(): ChartFigures {
   const labels = range().labels();
   const one = chosen();
   return {
@@ -26,7 +26,7 @@ function figures(): Figures {
   };
 }
 
-const table = ({ series }: Figures): Markup =>
+const table = ({ series }: ChartFigures): Markup =>
   tableHTML(
     [
       { l: 'Бизнес', r: ({ name }) => name },

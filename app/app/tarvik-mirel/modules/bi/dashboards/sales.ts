@@ -10,7 +10,7 @@ import {
   PURCHASE_STEPS,
 } from '#data';
 import { empty, fcomp, fmx, funnelHTML, hbars, heatHTML, lastNMonths, type Markup, money, shares } from '#kit';
-import { chartPanel, type Figures, items } from '../chart-panel.ts';
+import { type ChartFigures, chartPanel, items } from '../chart-panel.ts';
 import { biF, chosen, range } from './filters.ts';
 
 const percent = (value: number): string => `${value}%`;
@@ -22,7 +22,7 @@ export const seller = () => chosen() ?? BIZ_BY.retail;
 export const noRevenue = (): Markup => empty('chart', 'Выручки ещё нет');
 
 /** What a business earns in each city in so many months, or the whole holding. */
-export const byCity = (months: number, biz: Biz | undefined): Figures => ({
+export const byCity = (months: number, biz: Biz | undefined): ChartFigures => ({
   of: 'Город',
   labels: CITIES,
   series: [{ name: 'Выручка', values: CITY_SHARES.map((share) => (share / 100) * (biz?.rev ?? HREV()) * months) }],
@@ -37,7 +37,7 @@ export const cities = (): Markup =>
   });
 
 /** Through which channels orders come. */
-export const BY_CHANNEL: Figures = {
+export const BY_CHANNEL: ChartFigures = {
   of: 'Канал',
   labels: CHANNELS,
   series: [{ name: 'Доля', values: CHANNEL_SHARES }],

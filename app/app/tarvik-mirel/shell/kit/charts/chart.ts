@@ -7,7 +7,7 @@ import { candles } from './candles.ts';
 import { donut } from './donut.ts';
 import type { Drawing } from './drawing.ts';
 import { line } from './line.ts';
-import { moveAlong, readAgain, readAt, type Shown } from './reading.ts';
+import { moveAlong, readAgain, readAt, type ShownChart } from './reading.ts';
 import { spark } from './spark.ts';
 import { describe, faceHTML } from './words.ts';
 
@@ -36,7 +36,7 @@ interface Chart {
 }
 
 const charts = new Map<string, Chart>();
-const places = new WeakMap<Element, Shown>();
+const places = new WeakMap<Element, ShownChart>();
 let count = 0;
 
 /** What the series of a chart are called, where there is more than one and they aren't named at their ends. */
@@ -70,7 +70,7 @@ export function chart<T extends ChartType>(
 }
 
 /** Puts into words what a chart shows now. */
-function tell(el: HTMLElement, shown: Shown): void {
+function tell(el: HTMLElement, shown: ShownChart): void {
   clearTimeout(shown.untold);
   shown.untold = undefined;
   describe(el, shown.drawing!, charts.get(el.id)?.options.label);
@@ -117,7 +117,7 @@ export function drawCharts(root: ParentNode = document): void {
       draw(el);
       continue;
     }
-    const shown: Shown = { width: 0, height: 0 };
+    const shown: ShownChart = { width: 0, height: 0 };
     places.set(el, shown);
     el.onpointerdown = el.onpointermove = (event) => readAt(el, shown, event);
     el.onkeydown = (event) => moveAlong(el, shown, event);

@@ -4,7 +4,7 @@ import { hideTT, showTT, spot } from './tooltip.ts';
 import { sayPoint } from './words.ts';
 
 /** What stands in the place of a chart on the page. The place may outlive the chart when a screen is patched. */
-export interface Shown {
+export interface ShownChart {
   width: number;
   height: number;
   drawing?: Drawing;
@@ -15,7 +15,7 @@ export interface Shown {
 }
 
 /** Marks a point of a chart and shows its tooltip. Where there is no such point, nothing is read any longer. */
-function read(el: HTMLElement, shown: Shown, i: number, pointer?: PointerEvent, y?: number): void {
+function read(el: HTMLElement, shown: ShownChart, i: number, pointer?: PointerEvent, y?: number): void {
   const { drawing } = shown;
   if (!drawing?.points || !(i in drawing.numbers.labels)) {
     hideTT();
@@ -40,7 +40,7 @@ function read(el: HTMLElement, shown: Shown, i: number, pointer?: PointerEvent, 
 }
 
 /** Reads what lies at the pointer. */
-export function readAt(el: HTMLElement, shown: Shown, pointer: PointerEvent): void {
+export function readAt(el: HTMLElement, shown: ShownChart, pointer: PointerEvent): void {
   if (!shown.drawing?.points) return;
   const { left, top, width } = el.getBoundingClientRect();
   // The page may be zoomed, and the phone shrunk to fit.
@@ -50,13 +50,13 @@ export function readAt(el: HTMLElement, shown: Shown, pointer: PointerEvent): vo
 }
 
 /** Brings what is being read up to date, in a chart that was drawn anew. */
-export function readAgain(el: HTMLElement, shown: Shown): void {
+export function readAgain(el: HTMLElement, shown: ShownChart): void {
   if (shown.read?.pointer) readAt(el, shown, shown.read.pointer);
   else if (shown.read) read(el, shown, shown.read.i);
 }
 
 /** The arrows walk along the points of the focused chart, Home and End jump to its ends. */
-export function moveAlong(el: HTMLElement, shown: Shown, event: KeyboardEvent): void {
+export function moveAlong(el: HTMLElement, shown: ShownChart, event: KeyboardEvent): void {
   if (!shown.drawing?.points || event.ctrlKey || event.altKey || event.metaKey) return;
   const end = shown.drawing.numbers.labels.length - 1;
   const { i } = shown.read ?? {};
