@@ -15,7 +15,7 @@ const tell = (figures: readonly KeyFigure[]): string =>
     }),
   );
 
-export const aboutFigures: ContextLine[] = [
+export const figureLines: ContextLine[] = [
   {
     text: () =>
       `Холдинг Tarvik Group: ${xBusinesses()

@@ -17,7 +17,7 @@ function about(id: string): string {
   return `${id} — ${name}${tabs.length > 1 ? ` [${tabs.map(([tab, label]) => `${tab} ${label}`).join(', ')}]` : ''}`;
 }
 
-export const aboutHere: ContextLine[] = [
+export const hereLines: ContextLine[] = [
   { text: () => `Пользователь: ${[ME.name, ME.role].filter(Boolean).join(', ')}. Роль в системе: «${roleName()}».` },
   {
     text() {

@@ -45,7 +45,7 @@ const SUMMED = [
   'project',
 ];
 
-export const aboutRecords: ContextLine[] = [
+export const recordLines: ContextLine[] = [
   ...SUMMED.map(summaryOf),
   {
     type: 'sku',

@@ -1,14 +1,14 @@
 import { APP } from '#kit';
 import { ENT } from '#records';
-import { aboutFigures } from './figures.ts';
-import { aboutHere, roleName } from './here.ts';
+import { figureLines } from './figures.ts';
+import { hereLines, roleName } from './here.ts';
 import { addContext, lmCtx } from './lines.ts';
-import { aboutRecords } from './records.ts';
+import { recordLines } from './records.ts';
 import { isTypeHeard } from './sources.ts';
-import { aboutTaxes } from './taxes.ts';
+import { taxLines } from './taxes.ts';
 import { HIDDEN } from './visible.ts';
 
-addContext(...aboutHere, ...aboutFigures, ...aboutRecords, ...aboutTaxes);
+addContext(...hereLines, ...figureLines, ...recordLines, ...taxLines);
 
 const identity = () =>
   `Ты — Mirel, ИИ-помощник внутри системы «${APP.name}». Это система управления московской частью холдинга Tarvik Group: компании и ИП в Москве, расчёты в рублях, законы РФ. Сестринский холдинг в Казахстане работает в своей системе Tarvik Mirel KZ. Перед тобой интерактивный прототип с демо-данными: считай их настоящими и не называй выдуманными.`;

@@ -59,7 +59,7 @@ export function lmRuTax(when: Date = new Date()): string {
 
 const modules = ['finance', 'accounting', 'hr', 'trade', 'holding'];
 
-export const aboutTaxes: ContextLine[] = [
+export const taxLines: ContextLine[] = [
   { modules, text: () => lmRuTax() },
   {
     modules,
