@@ -7,7 +7,7 @@ interface AgentTemplate extends Pick<Agent, 'n' | 'role' | 'icon' | 'color' | 't
 }
 
 /** What people can have the last word on, and the choice that says so. */
-export const APPROVALS = [
+export const WHEN_TO_ASK = [
   ['КП дороже 20 млн ₽', 'Для КП дороже 20 млн ₽'],
   ['Любые письма клиентам', 'Для любых писем клиентам'],
   ['Любой платёж', 'Для любого платежа'],

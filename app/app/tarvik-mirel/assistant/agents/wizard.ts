@@ -25,7 +25,7 @@ import { freshId, guardChange, guardFields } from '#records';
 import { go } from '#shell';
 import { chosenTools, limitField, modelField, toolBoxes, toolsField } from './fields.ts';
 import { setAgent } from './table.ts';
-import { APPROVALS, TEMPLATES } from './templates.ts';
+import { TEMPLATES, WHEN_TO_ASK } from './templates.ts';
 
 const STEPS: Status[] = [
   ['1', 'Роль'],
@@ -57,7 +57,7 @@ const rights = (): Markup => html`
       html`<input type="checkbox" role="switch" class="sw" name="agMay" value="${right}" aria-label="${right}"${on && html` checked`}>`,
     ),
   )}</div>
-  ${field('Подтверждение человеком', sel('agAppr', APPROVALS))}
+  ${field('Подтверждение человеком', sel('agAppr', WHEN_TO_ASK))}
   ${limitField()}`;
 
 const way = (step: string): Markup => stepsHTML('Новый агент', STEPS, step, { a: 'agStep' });

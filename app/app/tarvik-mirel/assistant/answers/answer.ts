@@ -1,7 +1,7 @@
 import { html } from '#kit';
 import { answerAtOnce } from '#modules/infra/terminal/assistant.ts';
 import { does, suggested } from '#shell';
-import { PLAN } from '../deeds/plan.ts';
+import { PLAN_STEPS } from '../deeds/plan.ts';
 import { finder, wordsOf } from '../wording/words.ts';
 import { postAnswer } from './departments/posts.ts';
 import { businessAnswer } from './holding/businesses.ts';
@@ -17,7 +17,7 @@ function planAnswer(question: string): Answer {
   const use = `runPlan:${question}`;
   return {
     html: html`<p>Понял задачу: «${question}». План:</p>
-      <ol>${PLAN.map((step) => html`<li>${step}</li>`)}</ol>
+      <ol>${PLAN_STEPS.map((step) => html`<li>${step}</li>`)}</ol>
       <p>Сам я этого пока не умею${does(use) && ', но могу поставить вам задачу с этим планом'}.</p>`,
     acts: [
       ...(does(use) ? [['Выполнить', `do:${use}`] as const] : []),

@@ -1,7 +1,7 @@
 import { ME, type Task } from '#data';
 
 /** How to go about a task that the assistant can't do itself. */
-export const PLAN = [
+export const PLAN_STEPS = [
   'Собрать данные из CRM, ERP и финансов',
   'Подготовить черновик результата',
   'Согласовать и выполнить',
@@ -16,7 +16,7 @@ export function planned(question: string): Pick<Task, 't' | 'who' | 'cl' | 'desc
   return {
     t: name.length > MOST ? `${name.slice(0, MOST - 1)}…` : name,
     who: ME.name,
-    cl: PLAN.map((t) => ({ t, d: false })),
+    cl: PLAN_STEPS.map((t) => ({ t, d: false })),
     desc: name.length > MOST ? question : '',
   };
 }

@@ -5,7 +5,7 @@ import { ROUBLES, SIZE } from './amount.ts';
 import { ALONE, type Rule } from './sentence.ts';
 
 const DATE = String.raw`\d\d?\.\d\d?(?:\.\d{2,4})?(?!\s*(?:${SIZE}|${ROUBLES}))|\d\d?\s(?:${MONTHS_G.join('|')})(?:\s\d{4})?`;
-export const DAY = String.raw`(?<!ч[её]рн\p{L}+\s)(?:${DAY_WORDS}|${DATE})`;
+export const DAY_PATTERN = String.raw`(?<!ч[её]рн\p{L}+\s)(?:${DAY_WORDS}|${DATE})`;
 
 /**
  * The first day of that name since then. People plan for days to come, while the kit takes the nearest one: in January,
@@ -23,15 +23,15 @@ export const span: Rule = (sentence, fields) => {
   const dates = (start?: string, end?: string) => ({ [from.k]: start, [to.k]: end });
   // Whoever is ill may say so later.
   const lately = addDays(today0(), -60);
-  const [, start, end] = sentence.take(String.raw`(${DAY}|\d\d?)\s*(?:по|до|[-–—])\s*(${DAY})`) ?? [];
+  const [, start, end] = sentence.take(String.raw`(${DAY_PATTERN}|\d\d?)\s*(?:по|до|[-–—])\s*(${DAY_PATTERN})`) ?? [];
   if (start) {
     // The month of both may stand behind the second: "с 10 по 20 января".
     const begin = since(lately, /^\d+$/.test(start) ? end.replace(/^\d+/, start) : start);
     return dates(begin, since(parseRu(begin)!, end));
   }
   const [, isStart, isEnd] =
-    new RegExp(String.raw`(?<!\p{L})(?:(со?)|(до|по))\s+${DAY}`, 'iu').exec(sentence.rest) ?? [];
-  const [named] = sentence.take(DAY) ?? [];
+    new RegExp(String.raw`(?<!\p{L})(?:(со?)|(до|по))\s+${DAY_PATTERN}`, 'iu').exec(sentence.rest) ?? [];
+  const [named] = sentence.take(DAY_PATTERN) ?? [];
   if (!named) return dates();
   const day = since(lately, named);
   const [, long] = sentence.take(String.raw`((?:\S+\s)?(?:день|дня|дней|недел[юиь]))`) ?? [];
@@ -43,7 +43,7 @@ export const span: Rule = (sentence, fields) => {
 /** By when. Other days belong to what is to be done: "счёт от 12 января". */
 export const due: Rule = (sentence, fields) => {
   const f = fields.find((field) => field.due);
-  const days = new RegExp(String.raw`(?<![\p{L}\d]|(?<!\p{L})(?:от|за|со?)\s)${DAY}(?![\p{L}\d])`, 'giu');
+  const days = new RegExp(String.raw`(?<![\p{L}\d]|(?<!\p{L})(?:от|за|со?)\s)${DAY_PATTERN}(?![\p{L}\d])`, 'giu');
   const day = f && sentence.rest.match(days)?.find(typedDay);
   if (!day) return {};
   // "Оплатить до", "закрыть до"

@@ -1,7 +1,7 @@
 import { today0 } from '#kit';
 import { tmMin, tmStr } from '#records';
 import { isClock } from '../../tools/typed.ts';
-import { DAY, since } from './days.ts';
+import { DAY_PATTERN, since } from './days.ts';
 import { ALONE, type Rule } from './sentence.ts';
 
 const TIME = String.raw`\d?\d(?::[0-5]\d)?`;
@@ -15,7 +15,7 @@ export const visit: Rule = (sentence, fields) => {
   const date = fields.find(({ t, req, due }) => t === 'date' && req && !due);
   const [from, to] = [fields.find(isClock), fields.find(({ k, t }) => k === 'to' && t !== 'date')];
   if (!date || !from) return {};
-  const [day] = sentence.take(DAY) ?? [];
+  const [day] = sentence.take(DAY_PATTERN) ?? [];
   const on = day ? { [date.k]: since(today0(), day) } : {};
   const [, start, end] = (to && sentence.take(String.raw`(${TIME})\s*(?:до|[-–—])\s*(${TIME})${ALONE}`)) ?? [];
   if (to && start) return { ...on, [from.k]: clock(start), [to.k]: clock(end) };
