@@ -38,7 +38,7 @@ import {
   xRestore,
   xUpdate,
 } from '#records';
-import { FORMER } from '#records/storage/former.ts';
+import { FORMER_KEY } from '#records/storage/former.ts';
 import { DB_VER } from '#records/storage/kept.ts';
 import { personaSet } from '#roles/switching/switch.ts';
 import { personaTiles } from '#roles/workspace/tile.ts';
@@ -503,7 +503,7 @@ test('what older versions have kept as `qr` is there as СБП, also when it com
   const [first, ...others] = KSHIFTS.map(({ sbp, dr, ...r }) => ({ ...r, qr: sbp + 1000 }));
   const trash = [{ tid: 'old', t: 'kshift', r: first, at: Date.now(), idx: 0, who: 'Тест' }];
   localStorage.setItem(
-    FORMER,
+    FORMER_KEY,
     JSON.stringify({ v: DB_VER, at: Date.now(), data: { kshift: others }, meta: {}, trash }),
   );
   await restart();

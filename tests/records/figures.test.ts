@@ -17,7 +17,7 @@ import {
   xSetField,
   xUpdate,
 } from '#records';
-import { FORMER } from '#records/storage/former.ts';
+import { FORMER_KEY } from '#records/storage/former.ts';
 import { restart } from './restart.ts';
 
 interface Shelf {
@@ -176,7 +176,7 @@ test('nobody takes more than there is, in whatever way', () => {
 
 test('two windows that change the same figure at once agree in the end', async () => {
   load('П-1', 4);
-  const other = new BroadcastChannel(FORMER);
+  const other = new BroadcastChannel(FORMER_KEY);
   const n = Date.now() + 1000;
   // The other one had ten as well, and hasn't heard of the four yet.
   const changes = [

@@ -17,7 +17,7 @@ import {
   xRestore,
   xUpdate,
 } from '#records';
-import { FORMER } from '#records/storage/former.ts';
+import { FORMER_KEY } from '#records/storage/former.ts';
 import { DB_VER, type Kept } from '#records/storage/kept.ts';
 import { pack } from '#records/storage/pack.ts';
 import { restart } from './restart.ts';
@@ -200,7 +200,7 @@ test('the document of former versions is taken over', async () => {
 
   goTo('2029-03-20');
   DB.newDay();
-  localStorage.setItem(FORMER, text);
+  localStorage.setItem(FORMER_KEY, text);
   await restart();
   for (let i = 0; i < 2; i++) {
     expect(THINGS).toEqual([{ ...made, due: '5 окт 2028' }, { ...first, due: '7 окт 2028' }, ...SEED().slice(2)]);
@@ -210,11 +210,11 @@ test('the document of former versions is taken over', async () => {
       true,
     ]);
     await restart();
-    expect(localStorage.getItem(FORMER)).toBeNull();
+    expect(localStorage.getItem(FORMER_KEY)).toBeNull();
   }
 
   for (const other of ['{"v":8,"data":{"thing":[]}}', 'не JSON']) {
-    localStorage.setItem(FORMER, other);
+    localStorage.setItem(FORMER_KEY, other);
     await restart();
     expect(THINGS).toHaveLength(12);
     expect(Object.values({ ...localStorage })).toContain(other);
@@ -268,7 +268,7 @@ test('what other windows make of things beside the records is known here, and a 
     DB.reset();
   });
   plans.set({ a: 1, b: 1 });
-  const other = new BroadcastChannel(FORMER);
+  const other = new BroadcastChannel(FORMER_KEY);
   let n = Date.now() + 1e6;
   const tell = (id: string, value: unknown, part?: true) =>
     other.postMessage({ changes: JSON.stringify([{ t: '', id, n: ++n, at: Date.now(), part, r: { value } }]), n });
@@ -327,7 +327,7 @@ test('records keep the place in memory that others hold on to', async () => {
 });
 
 test('records of two windows that got the same id stay two, and have the same ids in both', async () => {
-  const other = new BroadcastChannel(FORMER);
+  const other = new BroadcastChannel(FORMER_KEY);
   const told: Kept[] = [];
   other.onmessage = ({ data }) => told.push(...JSON.parse(data.changes ?? '[]'));
   const tell = (id: string, name: string, n: number) => {

@@ -5,7 +5,7 @@ import '#kit/styles.css';
 import '#shell/pulse/pulse.css';
 import '#shell/pulse/pointer.ts';
 import { pulseStart } from '#shell/pulse/loop.ts';
-import { KEPT, PULSE, pulseSpike, pulseStep } from '#shell/pulse/pulse.ts';
+import { PULSE, pulseSpike, pulseStep, SAMPLES } from '#shell/pulse/pulse.ts';
 import { mod } from '#shell/router/modules.ts';
 
 let root: HTMLElement;
@@ -22,7 +22,7 @@ afterEach(() => {
 });
 
 const channel = (id: string) => PULSE.channels.find((one) => one.id === id)!;
-const newest = (id: string) => channel(id).trace[(PULSE.count - 1) % KEPT];
+const newest = (id: string) => channel(id).trace[(PULSE.count - 1) % SAMPLES];
 const frames = async (n: number) => {
   for (let i = 0; i < n; i++) await new Promise((done) => requestAnimationFrame(done));
 };

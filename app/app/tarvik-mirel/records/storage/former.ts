@@ -18,7 +18,7 @@ interface Document {
   trash: TrashEntry[];
 }
 
-export const FORMER = 'kolmo.db';
+export const FORMER_KEY = 'kolmo.db';
 
 /** A record without its dates, which follow the day in demo data. */
 const undated = (r: Row | undefined): string =>
@@ -39,18 +39,18 @@ function commonest(numbers: readonly number[]): number | undefined {
 
 /** Reads the document. One that isn't ours to read is put aside. */
 function read(): Document | undefined {
-  const text = localStorage.getItem(FORMER);
+  const text = localStorage.getItem(FORMER_KEY);
   if (!text) return;
   let stored: Document | undefined;
   try {
     stored = JSON.parse(text);
   } catch {}
   if (stored?.v === DB_VER) {
-    seeTo(FORMER, text);
+    seeTo(FORMER_KEY, text);
     return stored;
   }
-  localStorage.removeItem(FORMER);
-  localStorage.setItem(`${FORMER}.${stored?.v ?? 'unreadable'}`, text);
+  localStorage.removeItem(FORMER_KEY);
+  localStorage.setItem(`${FORMER_KEY}.${stored?.v ?? 'unreadable'}`, text);
 }
 
 /** The records of the former document that somebody has changed. They are the same at every reading. */

@@ -1,6 +1,6 @@
 import { COL } from '#kit';
 import { mayHear } from '../live/feed.ts';
-import { KEPT, PULSE, type PulseFlag, STEP } from './pulse.ts';
+import { PULSE, type PulseFlag, SAMPLES, STEP } from './pulse.ts';
 
 type Pen = CanvasRenderingContext2D;
 
@@ -129,7 +129,7 @@ function drawChannels(pen: Pen, { right, length, top, row, scale, ink, opacity =
     pen.lineWidth = 1.8;
     drawTrace(pen, trace, fresh, scale);
     pen.fillStyle = accent;
-    dot(pen, 0, -trace[(PULSE.count - 1) % KEPT] * scale, 3);
+    dot(pen, 0, -trace[(PULSE.count - 1) % SAMPLES] * scale, 3);
     pen.translate(0, row);
   }
   pen.restore();
@@ -137,9 +137,9 @@ function drawChannels(pen: Pen, { right, length, top, row, scale, ink, opacity =
 
 /** Draws the part of a trace before a sample, which stands where the pen's coordinates begin. */
 function drawTrace(pen: Pen, trace: Float32Array, length: number, scale: number, end = PULSE.count - 1): void {
-  const first = Math.max(end - Math.floor(length / STEP), PULSE.count - KEPT);
+  const first = Math.max(end - Math.floor(length / STEP), PULSE.count - SAMPLES);
   pen.beginPath();
-  for (let i = first; i <= end; i++) pen.lineTo((i - end) * STEP, -trace[i % KEPT] * scale);
+  for (let i = first; i <= end; i++) pen.lineTo((i - end) * STEP, -trace[i % SAMPLES] * scale);
   pen.stroke();
 }
 

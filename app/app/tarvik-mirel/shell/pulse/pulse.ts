@@ -1,7 +1,7 @@
 import { type FeedEvent, store } from '#kit';
 
 /** How many samples a trace keeps, and the pixels between two of them. */
-export const KEPT = 1800;
+export const SAMPLES = 1800;
 export const STEP = 2;
 
 /** The speed that the pulse has unless somebody changes it, and that of a stopped one, in pixels a second. */
@@ -18,8 +18,8 @@ const channel = (id: string, label: string, route: string, events: number, noise
   /** The strength of the noise, and the pace of the two waves that it rides on. */
   noise,
   waves,
-  /** The newest samples; number `i` stands at `i % KEPT`. */
-  trace: new Float32Array(KEPT),
+  /** The newest samples; number `i` stands at `i % SAMPLES`. */
+  trace: new Float32Array(SAMPLES),
   /** What events will add to the coming samples. */
   coming: [] as number[],
 });
@@ -50,7 +50,7 @@ export const PULSE = {
     channel('trade', 'Трейдинг', 'trading', 112, 0.72, [3.2, 6.2]),
   ],
   /** All channels as one trace. */
-  sum: new Float32Array(KEPT),
+  sum: new Float32Array(SAMPLES),
   /** The labels on the traces, newest last. */
   flags: [] as PulseFlag[],
   /** Pixels a second. */
@@ -91,7 +91,7 @@ export function pulseSpike(
   if (!label) return;
   const { flags, count } = PULSE;
   flags.push({ channel, at: count + 3, label, route, tab, rec });
-  while (flags[0].at < count - KEPT) flags.shift();
+  while (flags[0].at < count - SAMPLES) flags.shift();
 }
 
 /** Moves every channel on by one sample. */
@@ -99,7 +99,7 @@ export function pulseStep(): void {
   // A pulse that begins stopped shows the same first minutes.
   PULSE.time += STEP / (PULSE.speed > STOPPED ? PULSE.speed : USUAL);
   const { channels, sum, time, count } = PULSE;
-  const at = count % KEPT;
+  const at = count % SAMPLES;
   sum[at] = 0;
   channels.forEach(({ noise, waves, trace, coming }, phase) => {
     trace[at] =
