@@ -1,6 +1,6 @@
 import { isEmpty, xDefaults, xOpts, xTitle } from '#records';
 import { told } from '../context/values.ts';
-import { recordOf, type Tool, typeOf } from './registry.ts';
+import { askedRecord, type Tool, typeOf } from './registry.ts';
 import { draftFields, isCreatable, madeAs } from './typed.ts';
 
 const LONGEST = 600;
@@ -20,7 +20,7 @@ export const readTools: Tool[] = [
     description: 'Возвращает все поля одной записи по типу и id: суммы, статусы, позиции, ответственных, даты.',
     inputSchema: { type: 'object', properties: { type, id: { type: 'string' } }, required: ['type', 'id'] },
     execute(input, { step }) {
-      const { d, r, id } = recordOf(input);
+      const { d, r, id } = askedRecord(input);
       step('file', `Читаю ${d.acc} ${id}`);
       const fields = Object.entries(told(d.type, r)).map(([label, value]) => [label, value.slice(0, LONGEST)]);
       return { type: d.type, id, title: xTitle(d.type, r), ...Object.fromEntries(fields) };

@@ -44,7 +44,7 @@ export function readableType(input: Input): Ent {
 }
 
 /** The record that the model names. */
-export function recordOf(input: Input): { d: Ent; r: Row; id: string } {
+export function askedRecord(input: Input): { d: Ent; r: Row; id: string } {
   const d = readableType(input);
   const r = xGet(d.type, textOf(input.id));
   if (!r || !isTold(d.type, r)) throw new Error(`Запись ${textOf(input.id)} не найдена в ${d.many}`);

@@ -1,7 +1,7 @@
 import { xOpen } from '#records';
 import { go, MODS } from '#shell';
 import { isOpen } from '../context/lines.ts';
-import { recordOf, type Tool, textOf } from './registry.ts';
+import { askedRecord, type Tool, textOf } from './registry.ts';
 import { canShow, expectFree } from './screen.ts';
 
 const text = { type: 'string' };
@@ -12,7 +12,7 @@ export const showTools: Tool[] = [
     description: 'Открывает карточку записи на экране пользователя.',
     inputSchema: { type: 'object', properties: { type: text, id: text }, required: ['type', 'id'] },
     execute(input, { step, chat }) {
-      const { d, id } = recordOf(input);
+      const { d, id } = askedRecord(input);
       if (!canShow(chat)) return `Карточку открыть нельзя из этого окна — дай ссылку [ID](rec:${d.type}:${id})`;
       expectFree();
       xOpen(d.type, id);

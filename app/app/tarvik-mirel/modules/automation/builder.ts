@@ -7,7 +7,7 @@ import { change, tell } from './history.ts';
 import { wfInspector } from './inspector.ts';
 import './keys.ts';
 import { findPlace, wfLayout } from './places.ts';
-import { automation, canDraw, keep, stepOf, theScheme, wfSave } from './scheme.ts';
+import { automation, canDraw, keepScheme, stepOf, theScheme, wfSave } from './scheme.ts';
 import './test-run.ts';
 
 function bar(): Markup {
@@ -49,7 +49,7 @@ A.wfName = (input: HTMLInputElement) => {
     input.value = workflow.n;
   } else {
     theScheme().n = input.value;
-    keep();
+    keepScheme();
   }
 };
 

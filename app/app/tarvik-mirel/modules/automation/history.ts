@@ -1,7 +1,7 @@
 import { $, closeToast, DRAWER, POP, S, type ToastKind, toast, topModal } from '#kit';
 import { undoable, undoByKey, xEq } from '#records';
 import { onKey, refresh } from '#shell';
-import { canDraw, keep, type Moment, theScheme } from './scheme.ts';
+import { canDraw, keepScheme, type Moment, theScheme } from './scheme.ts';
 
 let message: HTMLElement | undefined;
 
@@ -12,7 +12,7 @@ export function tell(text: string, kind?: ToastKind): void {
 
 function done(): void {
   if (message) closeToast(message);
-  keep();
+  keepScheme();
 }
 
 function now(): Moment {

@@ -91,7 +91,7 @@ export function theScheme(): Scheme {
 }
 
 /** Keeps a scheme that somebody has changed. */
-export function keep(): void {
+export function keepScheme(): void {
   const scheme = theScheme();
   const { id, n, nodes, edges } = scheme;
   const plan = structuredClone({ nodes, edges });
@@ -109,7 +109,7 @@ export function wfSave(): Workflow {
   const known = automation();
   if (known) return known;
   const scheme = theScheme();
-  keep();
+  keepScheme();
   const { n, nodes, plan } = scheme;
   const trig = nodes.find(({ type }) => type === 'trigger')?.title.trim() || 'Вручную';
   const made = xCreate('workflow', { n: n.trim() || 'Новый сценарий', trig, on: false, owner: ME.name, plan });
