@@ -27,7 +27,7 @@ import { aboutRevenue } from './holding/revenue.ts';
 import { aboutRisks } from './holding/risks.ts';
 import { aboutAbilities } from './mirel/abilities.ts';
 import { aboutAgents } from './mirel/agents.ts';
-import { greeting } from './mirel/greeting.ts';
+import { aboutGreeting } from './mirel/greeting.ts';
 import { aboutProposals } from './mirel/proposals.ts';
 import { aboutSecrets } from './mirel/secrets.ts';
 import { aboutContracts } from './office/contracts.ts';
@@ -110,6 +110,6 @@ addGeneralTopics(
     aboutAmounts,
     aboutPhones,
     aboutAbilities,
-    greeting,
+    aboutGreeting,
   ].flat(),
 );

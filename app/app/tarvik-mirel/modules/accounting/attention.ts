@@ -2,7 +2,7 @@ import { count, dDiff, empty, fmtD, html, inFull, item, type Markup, panel, type
 import { isToSend } from '#record-types/accounting/tax-report.ts';
 import { xRows } from '#records';
 import { link } from '#shell';
-import { suggested, toMatch } from './statement.ts';
+import { suggestedMatches, toMatch } from './statement.ts';
 
 /** A line that leads to the tab where the work waits. */
 const line = (tab: string, icon: string, tone: Tone, what: string, about: string): Markup =>
@@ -16,7 +16,9 @@ function bank(): Markup | false {
     'операции выписки не разнесены',
     'операций выписки не разнесены',
   );
-  const about = suggested() ? `Mirel предлагает сопоставления для ${suggested()}` : 'Документы не найдены';
+  const about = suggestedMatches()
+    ? `Mirel предлагает сопоставления для ${suggestedMatches()}`
+    : 'Документы не найдены';
   return open > 0 && line('bank', 'bank', 'warn', what, about);
 }
 

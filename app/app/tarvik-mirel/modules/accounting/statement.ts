@@ -33,7 +33,7 @@ const stateOf = (line: BankLine): BankLine['st'] => (entryOf(line) ? 'match' : l
 
 const inState = (state: BankLine['st']): number => BANK_STMT.filter((line) => stateOf(line) === state).length;
 
-export const suggested = (): number => inState('sugg');
+export const suggestedMatches = (): number => inState('sugg');
 
 export const toMatch = (): number => BANK_STMT.length - inState('match');
 
@@ -66,7 +66,7 @@ function action(line: BankLine): Markup | false {
 export const statement = (): Markup => html`<div class="stack">
   ${note(
     'spark',
-    html`<b>Mirel</b> сопоставил ${inState('match')} из ${BANK_STMT.length} операций со счетами и платёжками.${suggested() > 0 && ` Для ${suggested()} есть предложения — проверьте и подтвердите.`}`,
+    html`<b>Mirel</b> сопоставил ${inState('match')} из ${BANK_STMT.length} операций со счетами и платёжками.${suggestedMatches() > 0 && ` Для ${suggestedMatches()} есть предложения — проверьте и подтвердите.`}`,
     'info',
   )}
   ${panel(

@@ -8,7 +8,7 @@ const PROGRESS = [100, 60, 25, 0, 80, 40];
 const EVERYBODY = 'Все сотрудники';
 
 /** The courses for the user's role, and those for everybody. */
-export function mine(): Course[] {
+export function myCourses(): Course[] {
   const words = [EVERYBODY, ...(PER()?.learn ?? [])];
   return COURSES.filter((course) => course.st === 'active' && words.some((word) => course.for.includes(word)));
 }
@@ -34,7 +34,7 @@ function card({ n, kind, dur, due }: Course, i: number): Markup {
 }
 
 export function learning(): Markup {
-  const courses = mine();
+  const courses = myCourses();
   return courses.length
     ? html`<div class="cards" style="--min:280px">${courses.map(card)}</div>`
     : panel(null, empty('award', 'Курсов нет', 'Назначенные курсы появятся здесь'));

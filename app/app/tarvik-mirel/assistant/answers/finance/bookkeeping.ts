@@ -1,7 +1,7 @@
 import { CLOSE_STEPS, cashBal, takenToday } from '#data';
 import { html, inFull } from '#kit';
 import { closed, closing } from '#modules/accounting/month-close.ts';
-import { suggested, toMatch } from '#modules/accounting/statement.ts';
+import { suggestedMatches, toMatch } from '#modules/accounting/statement.ts';
 import { can, xRows } from '#records';
 import { list, recordLink } from '../../wording/parts.ts';
 import type { Topic } from '../topics.ts';
@@ -27,7 +27,7 @@ export const aboutBookkeeping: Topic[] = [
       return {
         html: html`<p>${
           open
-            ? html`Не разнесено операций выписки: <b>${open}</b>, предложения есть для ${suggested()}.`
+            ? html`Не разнесено операций выписки: <b>${open}</b>, предложения есть для ${suggestedMatches()}.`
             : 'Вся выписка разнесена.'
         }</p>`,
         acts: [['Банк и сверка', 'go:accounting.bank']],

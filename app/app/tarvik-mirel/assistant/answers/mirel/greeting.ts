@@ -4,7 +4,7 @@ import { inSight } from '#shell';
 import { isHeard } from '../../context/sources.ts';
 import type { Topic } from '../topics.ts';
 
-export const greeting: Topic[] = [
+export const aboutGreeting: Topic[] = [
   {
     words: 'спасибо благодар ок. понятно отлично',
     first: true,

@@ -1,5 +1,5 @@
 import { count, html, sum } from '#kit';
-import { mine } from '#modules/portal/learning.ts';
+import { myCourses } from '#modules/portal/learning.ts';
 import { xRows } from '#records';
 import { list, recordLink, until } from '../../wording/parts.ts';
 import { isAboutMe } from '../departments/colleagues.ts';
@@ -15,7 +15,7 @@ export const aboutLearning: Topic[] = [
     module: 'portal',
     answer(question) {
       if (!isAboutMe(question)) return;
-      const courses = mine();
+      const courses = myCourses();
       return {
         html: courses.length
           ? html`<p>Вам назначено:</p>${list(courses.map(({ n, dur, due }) => html`«${n}», ${dur} мин: пройти до ${until(due)}`))}`
