@@ -3,7 +3,7 @@ import { API_KEYS, APPROVALS, CANDS, CONTACTS, DEALS, PEOPLE, VACANCIES, WEBHOOK
 import '#modules/index.ts';
 import '#record-types/index.ts';
 import { aiAnswer } from '#assistant/answers/answer.ts';
-import '#assistant/answers/order.ts';
+import '#assistant/answers/topic-order.ts';
 import { lmTurns } from '#assistant/chat/turns.ts';
 import { lmCtx } from '#assistant/context/lines.ts';
 import { lmRules } from '#assistant/context/rules.ts';

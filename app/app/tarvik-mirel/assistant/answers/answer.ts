@@ -7,7 +7,7 @@ import { postAnswer } from './departments/posts.ts';
 import { businessAnswer } from './holding/businesses.ts';
 import { howToAnswer } from './how-to.ts';
 import { newRecordAnswer } from './new-record.ts';
-import './order.ts';
+import './topic-order.ts';
 import { askedFor, findRecords, recordsAnswer } from './search.ts';
 import { sectionAnswer } from './sections.ts';
 import { type Answer, topicAnswer } from './topics.ts';

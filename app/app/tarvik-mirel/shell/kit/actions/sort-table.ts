@@ -1,5 +1,5 @@
 import { $$ } from '../basics/dom.ts';
-import { compareKeys } from '../format/order.ts';
+import { compareKeys } from '../format/compare.ts';
 import { html } from '../markup/html.ts';
 import { ic } from '../markup/icons.ts';
 import { arrange, element, keepUse } from '../markup/place.ts';
