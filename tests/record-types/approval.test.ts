@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { APPR_LOG, APPROVALS, type Approval, AUDIT, NOTIFS } from '#data';
 import { $, $$ } from '#kit';
+import '#modules/finance/finance.ts';
 import '#record-types/approvals/approval.ts';
 import { askFor, isApproved } from '#record-types/approvals/ask.ts';
 import { delegate } from '#record-types/approvals/ask-decision.ts';
