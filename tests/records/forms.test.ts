@@ -1,7 +1,20 @@
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { $, $$, closeModal, MODALS, optsHTML } from '#kit';
-import { undo, XDRAFT, xAsk, xDelete, xExtract, xForm, xGet, xSetField, xSetStatus, xUpdate } from '#records';
+import {
+  formOf,
+  undo,
+  XDRAFT,
+  xAsk,
+  xDelete,
+  xExtract,
+  xForm,
+  xGet,
+  xSet,
+  xSetField,
+  xSetStatus,
+  xUpdate,
+} from '#records';
 import { expectUsable } from '../page/usable.ts';
 import { button, ctl, input, message, type Probe, probe } from './probe.ts';
 
@@ -65,6 +78,18 @@ test('what has changed while a form was open is written over only by who knows o
   expect(saved('П-1')).toMatchObject({ name: 'Оснащение склада', sum: 198, level: 1 });
   expect(xSetField('probe', 'П-1', 'name', 'Другая')).toBe('Это поле уже нельзя изменить');
   probe.F.name!.fixed = undefined;
+});
+
+test('a warning is seen, however far the form is scrolled', () => {
+  const form = formOf(xForm('probe', 'П-1')!)!;
+  const body = $('.modal .body')!;
+  body.style.maxHeight = '300px';
+  xSet(form, 'sum', 198);
+  xUpdate('probe', 'П-1', { sum: 300 });
+  body.scrollTop = body.scrollHeight;
+  button('Сохранить').click();
+  const top = (el: HTMLElement) => el.getBoundingClientRect().top;
+  expect(top($('.form > .note')!)).toBeGreaterThanOrEqual(top(body));
 });
 
 test('a number chosen from a list stays a number', async () => {

@@ -9,6 +9,7 @@ export function summarize(form: Form, tone: Tone, text?: Markup): void {
   note.hidden = !text;
   note.className = `note ${text ? tone : ''}`;
   place(note, html`<div>${text}</div>`);
+  note.scrollIntoView({ block: 'nearest' });
 }
 
 /** Shows what is wrong at the fields and, with links to them, above; the first of them gets the focus. */
