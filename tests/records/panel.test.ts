@@ -14,7 +14,7 @@ mod({ id: 'probes' as 'crm', name: 'Пробы', icon: 'box', perm: null, render
 
 const says = () => $$('.toast p').at(-1)?.textContent;
 const tab = (name: string) => $(`.record-tabs [data-t=${name}]`)!.click();
-const box = () => $<HTMLTextAreaElement>('#xdText')!;
+const box = () => $<HTMLTextAreaElement>('[id^=xdText]')!;
 const comments = () => $$('.comment .lines').map((el) => el.textContent);
 
 beforeEach(() => {

@@ -27,6 +27,7 @@ export * from './row/inline-edit.ts';
 export * from './row/keys.ts';
 export * from './row/menu.ts';
 export * from './row/own-actions.ts';
+export * from './row/record-of.ts';
 export * from './selection/bulk-change.ts';
 export * from './state.ts';
 export * from './toolbar/saved-views.ts';

@@ -1,4 +1,4 @@
-import { A, menuHTML, openPop, pill, toast } from '#kit';
+import { menuHTML, openPop, pill, toast } from '#kit';
 import { ENT } from '../descriptor/registry.ts';
 import { xSetStatus } from '../dialogs/status.ts';
 import { xGet } from '../engine/lookup.ts';
@@ -9,12 +9,13 @@ import { saveFile } from '../exchange/save-file.ts';
 import { withoutSecrets } from '../exchange/secrets.ts';
 import { xOpts } from '../fields/options.ts';
 import { xActs } from '../list/row/menu.ts';
+import { onRecord } from '../list/row/record-of.ts';
 import { DB } from '../storage/database.ts';
-import { panelAction, shown } from './shown.ts';
+import { cardAction, panelAction } from './shown.ts';
 
 /** Registers an action that sets or takes away a mark of the record. */
 const marks = (name: string, mark: 'fav' | 'fol', set: string, taken: string): void =>
-  panelAction(name, ({ t, id }) => {
+  cardAction(name, (t, id) => {
     const meta = xMeta(t, id);
     meta[mark] = !meta[mark];
     // The record itself hasn't changed.
@@ -26,8 +27,7 @@ const marks = (name: string, mark: 'fav' | 'fol', set: string, taken: string): v
 marks('xdFav', 'fav', 'Добавлено в избранное', 'Убрано из избранного');
 marks('xdFollow', 'fol', 'Вы будете получать уведомления об изменениях', 'Уведомления об изменениях отключены');
 
-A.xdStatus = (button) => {
-  const { t, id } = shown()!;
+onRecord('xdStatus', (t, id, button) => {
   const { status, F } = ENT[t]!;
   const r = xGet(t, id)!;
   const f = F[status!.k]!;
@@ -40,19 +40,15 @@ A.xdStatus = (button) => {
       check: now,
       disabled: barred,
       a: 'xdStatusSet',
-      data: { v },
+      data: { t, id, v },
     };
   });
   openPop(button, menuHTML([{ head: f.l }, ...items]), { w: 240 });
-};
+});
 
-A.xdStatusSet = ({ dataset: { v = '' } }) => {
-  const { t, id } = shown()!;
-  xSetStatus(t, id, v, { byHand: true });
-};
+onRecord('xdStatusSet', (t, id, { dataset: { v = '' } }) => xSetStatus(t, id, v, { byHand: true }));
 
-A.xdMore = (button) => {
-  const { t, id } = shown()!;
+onRecord('xdMore', (t, id, button) => {
   const [, ...acts] = xActs(t, xGet(t, id)!);
   openPop(
     button,
@@ -62,21 +58,20 @@ A.xdMore = (button) => {
         ? [
             'sep' as const,
             { label: 'История изменений', icon: 'history', a: 'xdHistory' },
-            { label: 'Экспорт карточки, JSON', icon: 'code', a: 'xdExport' },
+            { label: 'Экспорт карточки, JSON', icon: 'code', a: 'xdExport', data: { t, id } },
           ]
         : []),
     ]),
     { w: 260, align: 'right' },
   );
-};
-
-panelAction('xdHistory', (now) => {
-  now.tab = 'act';
-  now.af = 'h';
 });
 
-A.xdExport = () => {
-  const { t, id } = shown()!;
+panelAction('xdHistory', (panel) => {
+  panel.tab = 'act';
+  panel.af = 'h';
+});
+
+onRecord('xdExport', (t, id) => {
   if (!seesNotes(t)) return;
   const { h, c, f } = xMeta(t, id);
   const card = {
@@ -86,4 +81,4 @@ A.xdExport = () => {
     files: f.map(({ name, size, who, at }) => ({ name, size, who, at: new Date(at).toISOString() })),
   };
   return saveFile(`${t}-${id.replace(/[^\w\u0400-\u04FF-]/g, '_')}.json`, JSON.stringify(card, null, 2));
-};
+});

@@ -1,7 +1,7 @@
 import { data, html, ibtn, ic, type Markup } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
-import { xTitle } from '../engine/lookup.ts';
+import { idOf, xTitle } from '../engine/lookup.ts';
 import { xMeta } from '../engine/meta.ts';
 import { can } from '../engine/rights.ts';
 import { xLead } from '../fields/lead.ts';
@@ -10,13 +10,13 @@ import type { Neighbours } from './navigation.ts';
 import type { Shown } from './shown.ts';
 
 /** The record's status, as a button that offers the others. */
-function statusButton(type: string, r: Row): Markup | undefined {
+export function statusButton(type: string, r: Row): Markup | undefined {
   const { status, F } = ENT[type]!;
   const f = status && F[status.k];
   if (!f) return;
   const [value, label = String(value ?? '—'), tone = 'mute'] = optionOf(f, r[f.k], r) ?? [r[f.k]];
   const title = `Сменить ${f.l.toLowerCase()}`;
-  return html`<button type="button" class="pill ${tone}" data-a="xdStatus" aria-haspopup="menu" aria-label="${title}: ${label}" aria-description="" title="${title}"${
+  return html`<button type="button" class="pill ${tone}" aria-haspopup="menu" aria-label="${title}: ${label}" aria-description="" title="${title}"${data({ a: 'xdStatus', t: type, id: idOf(type, r) })}${
     !can(type, 'edit', r) && html` disabled`
   }>${label}${ic('chevd', 12)}</button>`;
 }
@@ -33,7 +33,7 @@ export function headHTML({ t: type, id }: Shown, r: Row, { before, after }: Neig
     ibtn(icon, action, label, { disabled: to === undefined });
   const mark = (icon: string, action: string, on: boolean, label: string) =>
     ibtn(icon, action, label, { cls: `ghost ${on ? 'on' : ''}` });
-  return html`<header data-id="${type}:${id}">
+  return html`<header${data({ t: type, id })}>
     ${xLead(type, r, 44)}
     <div class="grow">
       <p>${d.one} · <button type="button" class="link" title="Скопировать номер"${data({ a: 'copy', copy: id })}>${id}</button></p>

@@ -6,7 +6,8 @@ import { can } from '../engine/rights.ts';
 import { xRows } from '../engine/rows.ts';
 import { XS } from '../engine/state.ts';
 import { xForm } from '../form/form.ts';
-import { panelAction, type Shown, shown, xdRender } from './shown.ts';
+import { stopEditing } from './activity/comment.ts';
+import { panelAction, type Shown, shown } from './shown.ts';
 
 export interface Neighbours {
   before?: string;
@@ -47,7 +48,7 @@ export function goToRow({ t, drawer }: Shown, id: string): void {
 function move(now: Shown, id: string | undefined): void {
   if (id === undefined) return;
   now.id = id;
-  now.edited = undefined;
+  stopEditing();
   xRecent(now.t, id);
   goToRow(now, id);
 }
@@ -64,7 +65,7 @@ const panelKey = (key: string, act: (now: Shown) => void): void =>
     const now = shown();
     if (!now || POP || topModal()) return;
     act(now);
-    xdRender();
+    now.draw();
   });
 
 panelKey('KeyJ', next);

@@ -1,4 +1,4 @@
-import { A, ago, html, ibtn, ic, type Markup, note } from '#kit';
+import { ago, data, html, ibtn, ic, type Markup, note } from '#kit';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { idOf } from '../engine/lookup.ts';
@@ -12,7 +12,7 @@ import { KIND } from '../fields/kinds.ts';
 import { isSensitive } from '../fields/sensitive.ts';
 import { canChange } from '../form/body.ts';
 import { xInline } from '../list/row/inline-edit.ts';
-import { shown } from './shown.ts';
+import { onRecord } from '../list/row/record-of.ts';
 
 /** The fields that the overview lists; the title and, with `hideField`, the status stand in the panel's head. */
 function fieldsOf(type: string, r: Row): AnyField[] {
@@ -47,10 +47,7 @@ function line(type: string, r: Row, f: AnyField): Markup {
 }
 
 /** Turns a value, or the title, into its editor; but not when the click has ended a selection of text. */
-A.xdEdit = (el) => {
-  const now = shown();
-  if (now && getSelection()?.type !== 'Range') xInline(el, now.t, now.id, el.dataset.k!);
-};
+onRecord('xdEdit', (type, id, el) => getSelection()?.type === 'Range' || xInline(el, type, id, el.dataset.k!));
 
 /** Who made the record and who changed it last. */
 function authors(type: string, r: Row): Markup {
@@ -62,11 +59,11 @@ function authors(type: string, r: Row): Markup {
 }
 
 /** The record at a glance: what its type has to say, then its fields, edited where they stand. */
-export function overview(type: string, r: Row): Markup {
+export function xdOverview(type: string, r: Row): Markup {
   const d = ENT[type]!;
   const isInside = seesNotes(type);
   const hint = isInside && d.mirel?.(r);
-  return html`<div class="stack">
+  return html`<div class="stack"${data({ t: type, id: idOf(type, r) })}>
     ${d.overview?.(r)}
     ${hint && note('mirel', html`<b>Mirel:</b> ${hint}`, 'acc')}
     <section class="details" data-id="details">

@@ -5,10 +5,11 @@ import { xOpen } from '../engine/open-record.ts';
 import { xRecent } from '../engine/recent.ts';
 import { xApply } from '../engine/redraw.ts';
 import { can, guard } from '../engine/rights.ts';
+import { stopEditing } from './activity/comment.ts';
 import { footHTML } from './foot.ts';
 import { headHTML } from './head.ts';
 import { goToRow, mark, neighbours } from './navigation.ts';
-import { type Shown, show, shown, xdRender } from './shown.ts';
+import { type Shown, show, shown } from './shown.ts';
 import { tabStrip, tabsOf } from './tabs.ts';
 
 xOpen.wrap(() => (type, id, { tab = 'ov' } = {}) => {
@@ -20,6 +21,7 @@ xOpen.wrap(() => (type, id, { tab = 'ov' } = {}) => {
   const key = idOf(type, r);
   if (mobileOn()) return phone.now?.openRecord(type, key, tab);
   xRecent(type, key);
+  stopEditing();
   const drawer = shown()?.drawer ?? openDrawer({ title: xTitle(type, r), wide: true });
   show({ t: type, id: key, tab, af: 'all', drawer, draw });
 });
@@ -47,5 +49,5 @@ function draw(this: Shown): void {
 
 xApply.wrap((inner) => (changed) => {
   inner(changed);
-  xdRender();
+  shown()?.draw();
 });

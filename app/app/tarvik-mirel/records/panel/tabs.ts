@@ -5,9 +5,9 @@ import { xMeta } from '../engine/meta.ts';
 import { can, seesNotes } from '../engine/rights.ts';
 import { xdActivity } from './activity/activity.ts';
 import { xdFiles } from './files/files.ts';
-import { overview } from './overview.ts';
+import { xdOverview } from './overview.ts';
 import { xdRelated } from './related.ts';
-import { type Shown, shown, xdRender } from './shown.ts';
+import { type Shown, shown } from './shown.ts';
 
 export interface PanelTab {
   id: string;
@@ -27,7 +27,7 @@ export function tabsOf(now: Shown, r: Row): PanelTab[] {
     .filter(({ t }) => ENT[t] && can(t, 'view'))
     .map((group) => ({ ...group, rows: group.rows.filter((row) => can(group.t, 'view', row)) }));
   const tabs: PanelTab[] = [
-    { id: 'ov', l: 'Обзор', pane: () => overview(type, r) },
+    { id: 'ov', l: 'Обзор', pane: () => xdOverview(type, r) },
     ...(d.dtabs ?? []).map((tab) => ({ ...tab, n: tab.n?.(r), pane: () => tab.r(r) })),
   ];
   if (seesNotes(type))
@@ -59,7 +59,7 @@ export function tabStrip(tabs: readonly PanelTab[], current: string, place?: str
 A.xdTab = ({ dataset: { t = 'ov' } }, event) => {
   const now = shown()!;
   now.tab = t;
-  xdRender();
+  now.draw();
   // Arrows that pass by press it, too, and go on from there.
   if (t === 'act' && event?.isTrusted) $('.composer textarea', now.drawer)?.focus();
 };

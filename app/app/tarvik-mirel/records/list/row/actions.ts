@@ -9,14 +9,7 @@ import { xForm } from '../../form/form.ts';
 import { xAskDelete } from './delete.ts';
 import { xDup } from './duplicate.ts';
 import { ownActs, runAct } from './own-actions.ts';
-import { recordOf } from './record-of.ts';
-
-const onRecord = (name: string, run: (type: string, id: string, el: HTMLElement) => unknown): void => {
-  A[name] = (el) => {
-    const { type, id } = recordOf(el);
-    return run(type, id, el);
-  };
-};
+import { onRecord } from './record-of.ts';
 
 onRecord('xActOpen', (type, id) => xOpen(type, id));
 onRecord('xActEdit', (type, id) => xForm(type, id));

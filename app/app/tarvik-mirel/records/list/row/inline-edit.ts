@@ -13,7 +13,7 @@ import { xFmt } from '../../fields/display.ts';
 import { xForm } from '../../form/form.ts';
 import { xDateBeside } from '../../pickers/of-fields.ts';
 import { isIn, whenLeft } from './leaving.ts';
-import { recordOf } from './record-of.ts';
+import { onRecord } from './record-of.ts';
 
 /** The field that is being edited where it stands; there is never more than one. */
 let editor: { save(): void; leave(): void; close(): void } | undefined;
@@ -143,8 +143,7 @@ export function xInline(host: HTMLElement, type: string, id: string, k: string):
 A.xIeSave = () => editor?.save();
 A.xIeClose = () => editor?.close();
 
-A.xlIE = (pen) => {
-  const { type, id } = recordOf(pen);
+onRecord('xlIE', (type, id, pen) => {
   const cell = pen.closest('td')!;
   xInline(cell, type, id, cell.dataset.k!);
-};
+});

@@ -1,4 +1,4 @@
-import { A, closePop, element, html, type MenuItem, menuHTML, openPop } from '#kit';
+import { closePop, element, html, type MenuItem, menuHTML, openPop } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { idOf } from '../../engine/lookup.ts';
@@ -8,7 +8,7 @@ import { xSeen } from '../../engine/rows.ts';
 import { canChange } from '../../form/body.ts';
 import { isKept } from './delete.ts';
 import { ownActs } from './own-actions.ts';
-import { recordOf } from './record-of.ts';
+import { onRecord } from './record-of.ts';
 
 /** All that can be done with a record, as a menu. */
 export function xActs(type: string, r: Row): MenuItem[] {
@@ -42,10 +42,7 @@ function openMenu(
   return !!r;
 }
 
-A.xlMore = (button) => {
-  const { type, id } = recordOf(button);
-  openMenu(button, type, id, { align: 'right' });
-};
+onRecord('xlMore', (type, id, button) => openMenu(button, type, id, { align: 'right' }));
 
 /** A right click on anything that stands for a record opens its menu there. */
 document.addEventListener('contextmenu', (event) => {

@@ -4,17 +4,17 @@ import { xMeta } from '../../engine/meta.ts';
 import { can } from '../../engine/rights.ts';
 import { panelAction, type Shown } from '../shown.ts';
 import { commentHTML } from './comment.ts';
-import { composer } from './composer.ts';
+import { commentBox } from './composer.ts';
 import { historyHTML } from './history.ts';
 
 /** The conversation about a record and its history, newest first. */
 export function xdActivity(now: Shown): Markup {
-  const { t, id, af, edited } = now;
+  const { t, id, af } = now;
   const { c, h } = xMeta(t, id);
-  const comments = af === 'h' ? [] : c.map((one) => ({ at: one.at, show: () => commentHTML(one, one.id === edited) }));
+  const comments = af === 'h' ? [] : c.map((one) => ({ at: one.at, show: () => commentHTML(t, id, one) }));
   const history = af === 'c' ? [] : h.map((one) => ({ at: one.at, show: () => historyHTML(ENT[t]!, one) }));
   const lines = [...comments, ...history].sort((a, b) => b.at - a.at);
-  return html`<div class="stack">${can(t, 'view') && composer(now)}
+  return html`<div class="stack">${can(t, 'view') && commentBox(t, id)}
     <div class="row">
       ${seg(
         [

@@ -1,9 +1,23 @@
 import { ME } from '#data';
-import { $, A, ago, av, btn, composer, dropSecondClick, html, logoSVG, type Markup, takeMessage, toast } from '#kit';
+import {
+  $,
+  A,
+  ago,
+  av,
+  btn,
+  composer,
+  data,
+  dropSecondClick,
+  html,
+  logoSVG,
+  type Markup,
+  takeMessage,
+  toast,
+} from '#kit';
 import { type Comment, xMeta } from '../../engine/meta.ts';
 import { undoToast } from '../../engine/undo.ts';
 import { DB } from '../../storage/database.ts';
-import { panelAction, type Shown, shown, xdRender } from '../shown.ts';
+import { cardAction, xdRender } from '../shown.ts';
 import { xMentions } from './mentions.ts';
 import { reactions } from './reactions.ts';
 
@@ -22,50 +36,57 @@ const editor = ({ id, text }: Comment): Markup =>
     after: btn('Отмена', { cls: 'sm', a: 'xdCmCancel' }),
   });
 
-/** A comment with all that can be done about it. */
-export function commentHTML(comment: Comment, edited: boolean): Markup {
+/** The comment that is being edited; there is never more than one. */
+let edited: string | undefined;
+
+/** Shows the comment that is being edited as it was. */
+export const stopEditing = (): void => {
+  edited = undefined;
+};
+
+/** A comment about a record, with all that can be done about it. */
+export function commentHTML(t: string, record: string, comment: Comment): Markup {
   const { id, who, at, ed, text } = comment;
+  const isOwn = who === ME.name;
   const act = (label: string, a: string, more = {}) => btn(label, { cls: 'ghost xs', a, data: { cid: id, ...more } });
   return html`<article class="comment" data-id="${id}">
     ${face(who)}
-    <div>
+    <div${data({ t, id: record })}>
       <header><b>${who}</b><small>${ago(at)}${ed && ', изменён'}</small><span class="acts">${
-        who === ME.name ? [act('Изменить', 'xdCmEdit'), act('Удалить', 'xdCmDel')] : act('Ответить', 'xdReply', { who })
+        isOwn ? [act('Изменить', 'xdCmEdit'), act('Удалить', 'xdCmDel')] : act('Ответить', 'xdReply', { who })
       }</span></header>
-      ${edited ? editor(comment) : [xMentions(text), reactions(comment)]}
+      ${isOwn && id === edited ? editor(comment) : [xMentions(text), reactions(comment)]}
     </div>
   </article>`;
 }
 
-A.xdCmEdit = ({ dataset: { cid } }) => {
-  const now = shown()!;
-  now.edited = cid;
+A.xdCmEdit = (el) => {
+  edited = el.dataset.cid;
   xdRender();
-  const field = $<HTMLTextAreaElement>('#xdEdited', now.drawer)!;
-  field.focus();
-  field.selectionStart = field.value.length;
+  // Wherever the comment stands, its editor is there by then.
+  queueMicrotask(() => {
+    const field = $<HTMLTextAreaElement>('#xdEdited', el.closest('.comment')!)!;
+    field.focus();
+    field.selectionStart = field.value.length;
+  });
 };
 
-const stop = (now: Shown) => {
-  now.edited = undefined;
-};
-
-panelAction('xdCmCancel', (now, button) => {
+cardAction('xdCmCancel', (_t, _id, button) => {
   takeMessage(button);
-  stop(now);
+  stopEditing();
 });
 
-panelAction('xdCmSave', (now, button) => {
+cardAction('xdCmSave', (t, id, button) => {
   const { text } = takeMessage(button);
   if (!text) return;
-  const comment = xMeta(now.t, now.id).c.find(({ id }) => id === now.edited);
+  const comment = xMeta(t, id).c.find((one) => one.id === edited);
   if (comment) Object.assign(comment, { text, ed: true });
-  stop(now);
-  DB.save(now.t, now.id);
+  stopEditing();
+  DB.save(t, id);
   toast('Комментарий изменён');
 });
 
-panelAction('xdCmDel', ({ t, id }, { dataset: { cid } }) => {
+cardAction('xdCmDel', (t, id, { dataset: { cid } }) => {
   const comments = () => xMeta(t, id).c;
   const at = comments().findIndex((comment) => comment.id === cid);
   if (at < 0) return;

@@ -1,15 +1,18 @@
 import { ME } from '#data';
-import { $, A, btn, html, composer as kitComposer, type Markup, takeMessage, toast } from '#kit';
+import { $, A, btn, composer, data, html, type Markup, takeMessage, toast } from '#kit';
 import { mkey } from '../../engine/meta.ts';
-import { type Shown, shown, xdRender } from '../shown.ts';
+import { onRecord, recordOf } from '../../list/row/record-of.ts';
+import { xdRender } from '../shown.ts';
 import { answer } from './answer.ts';
 import { cmPush } from './comments.ts';
 import { offerColleagues, typeInto } from './mention-picker.ts';
 import { mentioned } from './mentions.ts';
 
-/** Where comments are written. */
-export const composer = ({ t, id }: Shown): Markup =>
-  kitComposer('xdText', mkey(t, id), {
+const fieldId = (type: string, id: string): string => `xdText-${mkey(type, id)}`;
+
+/** Where the next comment about a record is written. */
+export const commentBox = (t: string, id: string): Markup =>
+  html`<div${data({ t, id })}>${composer(fieldId(t, id), mkey(t, id), {
     send: 'xdSend',
     label: 'Комментарий',
     placeholder: 'Комментарий. @ — упомянуть коллегу, Ctrl Enter — отправить',
@@ -17,28 +20,32 @@ export const composer = ({ t, id }: Shown): Markup =>
     long: true,
     tools: html`${btn('Прикрепить файл', { icon: 'clip', cls: 'ghost sm', a: 'xdAttach' })}<input type="file" multiple hidden data-ch="xdUpload">
       ${btn('Упомянуть', { icon: 'user', cls: 'ghost sm', a: 'xdAt' })}`,
-  });
+  })}</div>`;
 
-const box = (): HTMLTextAreaElement => $<HTMLTextAreaElement>('#xdText', shown()?.drawer)!;
+/** The field for the next comment about the record that an element stands in: the nearest, should it be shown twice. */
+function fieldNear(el: HTMLElement): HTMLTextAreaElement {
+  const { type, id } = recordOf(el);
+  const field = `#${CSS.escape(fieldId(type, id))}`;
+  return $(field, el.closest(`:has(${field})`)!)!;
+}
 
 A.xdType = (field) => offerColleagues(field as HTMLTextAreaElement);
 
 A.xdAttach = (button) => (button.nextElementSibling as HTMLInputElement).click();
 
-A.xdAt = () => {
-  const field = box();
+A.xdAt = (el) => {
+  const field = fieldNear(el);
   const at = field.selectionStart;
   typeInto(field, /\S$/.test(field.value.slice(0, at)) ? ' @' : '@', at, at);
 };
 
 A.xdReply = (el) => {
-  const field = box();
+  const field = fieldNear(el);
   typeInto(field, `@${el.dataset.who} `, 0, 0);
   field.selectionStart = field.value.length;
 };
 
-A.xdSend = (button) => {
-  const { t, id } = shown()!;
+onRecord('xdSend', (t, id, button) => {
   const { text } = takeMessage(button);
   if (!text) return toast('Напишите комментарий', 'warn');
   cmPush(t, id, text);
@@ -47,4 +54,4 @@ A.xdSend = (button) => {
   if (!names.length) return toast('Комментарий добавлен');
   toast(`Комментарий отправлен. ${names.join(', ')} ${names.length > 1 ? 'получат' : 'получит'} уведомление`);
   setTimeout(answer, 2600, t, id, names[0], ME.id);
-};
+});

@@ -1,7 +1,8 @@
-import { A, data, html, ibtn, type Markup, openPop } from '#kit';
+import { data, html, ibtn, type Markup, openPop } from '#kit';
 import { type Comment, xMeta } from '../../engine/meta.ts';
+import { onRecord } from '../../list/row/record-of.ts';
 import { DB } from '../../storage/database.ts';
-import { panelAction } from '../shown.ts';
+import { cardAction } from '../shown.ts';
 
 const EMOJI = ['👍', '❤️', '🎉', '👀', '✅', '🔥'];
 
@@ -14,10 +15,12 @@ export const reactions = ({ id, re, mine }: Comment): Markup => html`<div class=
   ${ibtn('smile', 'xdReactAdd', 'Добавить реакцию', { cls: 'ghost xs', s: 14, data: { cid: id } })}
 </div>`;
 
-A.xdReactAdd = (el) =>
-  openPop(el, html`<div class="emoji">${EMOJI.map((e) => button(el.dataset.cid!, e, e))}</div>`, { w: 220 });
+onRecord('xdReactAdd', (t, id, el) => {
+  const all = EMOJI.map((e) => button(el.dataset.cid!, e, e));
+  openPop(el, html`<div class="emoji"${data({ t, id })}>${all}</div>`, { w: 220 });
+});
 
-panelAction('xdReact', ({ t, id }, { dataset: { cid, e = '' } }) => {
+cardAction('xdReact', (t, id, { dataset: { cid, e = '' } }) => {
   const comment = xMeta(t, id).c.find((c) => c.id === cid);
   if (!comment) return;
   const { re, mine = [] } = comment;

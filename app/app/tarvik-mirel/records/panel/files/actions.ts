@@ -1,29 +1,29 @@
-import { A, dropSecondClick, toast } from '#kit';
+import { dropSecondClick, toast } from '#kit';
 import { xLog } from '../../engine/history.ts';
 import { xGet } from '../../engine/lookup.ts';
 import { xMeta } from '../../engine/meta.ts';
 import { guard } from '../../engine/rights.ts';
 import { undoToast } from '../../engine/undo.ts';
 import { saveFile } from '../../exchange/save-file.ts';
+import { onRecord } from '../../list/row/record-of.ts';
 import { DB } from '../../storage/database.ts';
-import { panelAction, shown, xdRender } from '../shown.ts';
+import { cardAction, xdRender } from '../shown.ts';
 import { keptContent } from './contents.ts';
 import { XFILES } from './upload.ts';
 
 const READABLE = /\.(txt|md|csv|json|html)$/i;
 
-A.xdFileGet = async ({ dataset: { fid = '' } }) => {
-  const now = shown()!;
-  const file = xMeta(now.t, now.id).f.find(({ id }) => id === fid);
+onRecord('xdFileGet', async (t, id, { dataset: { fid = '' } }) => {
+  const file = xMeta(t, id).f.find((one) => one.id === fid);
   if (!file) return;
   const content = XFILES.get(fid) ?? (file.kept && (await keptContent(fid)));
   if (content) return saveFile(file.name, content);
   if (file.own) return toast(`Содержимое файла «${file.name}» не сохранилось`, 'warn');
   if (READABLE.test(file.name)) return saveFile(file.name, `Демо-файл из прототипа Tarvik Mirel: ${file.name}`);
   toast('Это демонстрационный файл: в прототипе его содержимого нет', 'info');
-};
+});
 
-panelAction('xdFileDel', ({ t, id }, { dataset: { fid } }) => {
+cardAction('xdFileDel', (t, id, { dataset: { fid } }) => {
   const files = () => xMeta(t, id).f;
   const at = files().findIndex((file) => file.id === fid);
   if (at < 0 || !guard(t, 'edit', xGet(t, id))) return;

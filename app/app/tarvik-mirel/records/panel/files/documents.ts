@@ -1,11 +1,12 @@
-import { A, btn, html, type Markup, toast } from '#kit';
+import { btn, html, type Markup, toast } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xLog } from '../../engine/history.ts';
 import { freshId } from '../../engine/ids.ts';
 import { idOf, xGet } from '../../engine/lookup.ts';
 import { mkey, xMeta } from '../../engine/meta.ts';
-import { shown, xdRender } from '../shown.ts';
+import { onRecord } from '../../list/row/record-of.ts';
+import { xdRender } from '../shown.ts';
 
 /** The documents that the assistant is preparing now: the record and the document's place among those of its type. */
 const underway = new Set<string>();
@@ -37,7 +38,4 @@ export function xdGenDoc(t: string, id: string, i: number): void {
   }, 1100);
 }
 
-A.xdGenDoc = ({ dataset: { i } }) => {
-  const { t, id } = shown()!;
-  xdGenDoc(t, id, Number(i));
-};
+onRecord('xdGenDoc', (t, id, { dataset: { i } }) => xdGenDoc(t, id, Number(i)));

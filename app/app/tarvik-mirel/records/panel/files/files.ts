@@ -1,4 +1,4 @@
-import { ago, dropZone, fmx, fnum, html, ibtn, ic, type Markup, panel, prog } from '#kit';
+import { ago, data, dropZone, fmx, fnum, html, ibtn, ic, type Markup, panel, prog } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { type FileEntry, xMeta } from '../../engine/meta.ts';
@@ -40,10 +40,11 @@ function line({ id, name, size, who, at, up, own, kept }: FileEntry, editable: b
 
 /** The record's files, and the ways to add to them. */
 export function xdFiles(type: string, r: Row): Markup {
-  const { f } = xMeta(type, idOf(type, r));
+  const id = idOf(type, r);
+  const { f } = xMeta(type, id);
   const editable = can(type, 'edit', r);
   const documents = documentButtons(type, r);
-  return html`<div class="stack">
+  return html`<div class="stack"${data({ t: type, id })}>
     ${
       editable &&
       dropZone(

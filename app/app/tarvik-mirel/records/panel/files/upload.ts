@@ -1,11 +1,12 @@
 import { ME } from '#data';
-import { A, count, toast } from '#kit';
+import { $, count, toast } from '#kit';
 import { xLog } from '../../engine/history.ts';
 import { freshId } from '../../engine/ids.ts';
 import { xGet } from '../../engine/lookup.ts';
 import { type FileEntry, xMeta } from '../../engine/meta.ts';
 import { guard } from '../../engine/rights.ts';
 import { XS } from '../../engine/state.ts';
+import { onRecord } from '../../list/row/record-of.ts';
 import { DB } from '../../storage/database.ts';
 import { shown, xdRender } from '../shown.ts';
 import { keepContent } from './contents.ts';
@@ -40,23 +41,24 @@ function upload(type: string, id: string, file: File): void {
       if (xMeta(type, id).f.includes(entry) && xGet(type, id)) xLog(type, id, { k: 'file', name });
       DB.save(type, id);
     }
-    xdRender();
+    // By then somebody may look at something else.
+    if (!entry.up || $(`[data-id="${entry.id}"]`)) xdRender();
   }, 220);
 }
 
-/** Attaches the chosen files to the open record and shows how they arrive. */
-A.xdUpload = (el) => {
+/** Attaches the chosen files to the record and shows how they arrive. */
+onRecord('xdUpload', (t, id, el) => {
   const input = el as HTMLInputElement;
   const files = [...input.files!];
   // So that the same file can be chosen again.
   input.value = '';
-  const now = shown();
-  if (!now || !guard(now.t, 'edit', xGet(now.t, now.id))) return;
+  if (!guard(t, 'edit', xGet(t, id))) return;
   const small = files.filter(({ size }) => size <= LIMIT);
   for (const file of files) if (file.size > LIMIT) toast(`«${file.name}» больше 50 МБ`, 'warn');
   if (!small.length) return;
-  for (const file of small) upload(now.t, now.id, file);
-  now.tab = 'files';
+  for (const file of small) upload(t, id, file);
+  const panel = shown();
+  if (panel?.drawer.contains(el)) panel.tab = 'files';
   xdRender();
   toast(`Загружаю ${small.length > 1 ? count(small.length, 'файл', 'файла', 'файлов') : `«${small[0].name}»`}`, 'info');
-};
+});
