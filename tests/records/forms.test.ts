@@ -336,7 +336,7 @@ test('the assistant reads a letter', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   xForm('probe');
   button('Mirel').click();
-  $<HTMLTextAreaElement>('#xAiText')!.value = letter;
+  $<HTMLTextAreaElement>('.autofill textarea')!.value = letter;
   button('Распознать').click();
   vi.runAllTimers();
   vi.useRealTimers();

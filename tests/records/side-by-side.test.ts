@@ -1,22 +1,29 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { $, $$, html } from '#kit';
+import { ROLES } from '#data';
+import { $, $$, html, MODALS } from '#kit';
 import {
   commentBox,
   commentHTML,
+  type Ent,
+  fillForm,
+  leaveForm,
   META,
   type Row,
   statusButton,
+  XDRAFT,
+  XS,
   xdFiles,
   xdOverview,
   xGet,
   xMeta,
   xOpen,
+  xUpdate,
 } from '#records';
 import { go, mod } from '#shell';
 import { expectUsable } from '../page/usable.ts';
 import { start } from '../shell/frame.ts';
-import { probe } from './probe.ts';
+import { button, probe } from './probe.ts';
 
 /** What a screen of its own may show of a record. */
 function card(r: Row) {
@@ -33,6 +40,19 @@ mod({
   name: 'Пара',
   icon: 'box',
   render: () => html`<div class="cols">${(probe.rows() as Row[]).map(card)}</div>`,
+});
+
+mod({
+  id: 'forms' as 'crm',
+  perm: null,
+  name: 'Формы',
+  icon: 'box',
+  render: () =>
+    html`<div class="forms">${['a', 'b'].map(
+      (own) => html`<section data-id="${own}">
+      <div class="form" data-own="${own}"></div><button data-a="xSubmit">Сохранить</button>
+    </section>`,
+    )}</div>`,
 });
 
 /** What stands in the card of the first or the second record. */
@@ -122,6 +142,49 @@ test('files and documents come to the record that they are meant for, whatever i
   go('pair');
   at(1, '[data-a=xdFileDel]').click();
   expect(both((id) => xMeta('probe', id).f.length)).toEqual([1, 0]);
+});
+
+test('two forms on a page are filled in, checked, saved and left each by itself', async () => {
+  go('forms');
+  const [first, second] = $$('#view .forms > section');
+  const closed = vi.fn();
+  const input = (root: Element, key: string) => $<HTMLInputElement>(`[data-fk=${key}] input`, root)!;
+  const save = (root: Element) => $('[data-a=xSubmit]', root)!.click();
+  const edit = fillForm(first, probe as Ent, xGet('probe', 'П-1')!, {}, closed);
+  const made = fillForm(second, probe as Ent, undefined, { preset: { city: 'Москва' } }, closed);
+
+  await userEvent.fill(input(first, 'sum'), '55');
+  xUpdate('probe', 'П-2', { sum: 1 });
+  await Promise.resolve();
+  save(second);
+  expect([first, second].map((root) => $('.form > .note', root)!.textContent)).toEqual([
+    '',
+    'Проверьте поле: Название',
+  ]);
+  expect(document.activeElement).toBe(input(second, 'name'));
+  await userEvent.keyboard('Новая');
+  leaveForm(made);
+  expect([closed.mock.calls.length, XDRAFT.probe?.v]).toEqual([0, { city: 'Москва', name: 'Новая' }]);
+  button('Продолжить').click();
+  // Without the right, which was there when the form was opened.
+  probe.perm = 'CRM';
+  XS.asRole = ROLES.indexOf('Аналитик');
+  save(second);
+  expect(probe.rows()).toHaveLength(2);
+  XS.asRole = null;
+  save(second);
+  expect(probe.rows()[0]).toMatchObject({ name: 'Новая', city: 'Москва' });
+  expect(closed).toHaveBeenLastCalledWith(probe.rows()[0]);
+  expect(XDRAFT.probe).toBeUndefined();
+
+  leaveForm(edit);
+  button('Закрыть форму').click();
+  expect([closed.mock.lastCall, xGet('probe', 'П-1')!.sum]).toEqual([[], 1234.5678]);
+  save(first);
+  expect(xGet('probe', 'П-1')!.sum).toBe(55);
+  // Saved, it is left without a question.
+  leaveForm(edit);
+  expect([MODALS.length, closed.mock.calls.length]).toEqual([0, 4]);
 });
 
 test('nothing bears the id of something else', async () => {

@@ -66,6 +66,7 @@ export * from './form/body.ts';
 export * from './form/drafts.ts';
 export * from './form/errors.ts';
 export * from './form/extract.ts';
+export * from './form/fill.ts';
 export * from './form/form.ts';
 export * from './form/guard.ts';
 export * from './global/index.ts';

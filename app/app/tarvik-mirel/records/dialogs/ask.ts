@@ -5,7 +5,7 @@ import { type Form, startForm, xRead } from '../editing/state.ts';
 import { formId, xFld } from '../fields/control.ts';
 import { defaultOf, emptyOf } from '../fields/empty.ts';
 import { focusFirst, xShowErrs } from '../form/errors.ts';
-import { guardForm } from '../form/guard.ts';
+import { guardFields, isUnsaved } from '../form/guard.ts';
 
 /** A field of a dialog; it belongs to no record type, so its value may be of any. */
 // biome-ignore lint/suspicious/noExplicitAny: a caller knows the types of the fields that it asks for.
@@ -62,7 +62,7 @@ export function xAsk<K extends string>({
       onOk(Object.fromEntries(fields.map((f) => [f.k, values[f.k]])) as Record<K, unknown>);
     },
   });
-  const form: Form & { root: Modal } = startForm({
+  const form: Form = startForm({
     t: '',
     mode: 'create',
     root,
@@ -73,7 +73,7 @@ export function xAsk<K extends string>({
     submit: () => $('[data-a=xAskOk]', root)!.click(),
   });
   // A single answer is soon typed again.
-  if (fields.length > 1) guardForm(form);
+  if (fields.length > 1) guardFields(root, () => isUnsaved(form));
   const choice = $('.fields > :first-child [type=radio]', root);
   if (choice) choice.focus();
   else focusFirst(form, fields.find(({ ro }) => !ro)?.k);

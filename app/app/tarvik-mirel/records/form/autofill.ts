@@ -2,6 +2,7 @@ import { $, A, btn, count, html, type Markup, place, putText, toast, txa } from 
 import { ENT } from '../descriptor/registry.ts';
 import { controlOf, formOf, xSet } from '../editing/state.ts';
 import { attempt } from '../engine/attempt.ts';
+import { formId } from '../fields/control.ts';
 import { isEmpty } from '../fields/empty.ts';
 import { focusFirst } from './errors.ts';
 import { xExtract } from './extract.ts';
@@ -17,7 +18,7 @@ const SAMPLE = `Добрый день! Меня зовут Ирина Собол
 /** Where a text is pasted for the assistant to fill the form from. */
 export const aiPanel = (): Markup => html`<div class="autofill" hidden>
   <p>Вставьте письмо, сообщение, реквизиты или визитку. Mirel разложит их по полям</p>
-  ${txa('xAiText', 'Текст', '', 5)}
+  ${txa(formId(), 'Текст', '', 5)}
   <div class="row">
     ${btn('Распознать', { cls: 'pri sm', icon: 'spark', a: 'xAiRun' })}${btn('Вставить пример', { cls: 'sm', a: 'xAiSample' })}${btn(
       'Отмена',
@@ -32,7 +33,7 @@ function at(el: HTMLElement) {
     form,
     d: ENT[form.t]!,
     panel: $('.autofill', form.root)!,
-    text: $<HTMLTextAreaElement>('#xAiText', form.root)!,
+    text: $<HTMLTextAreaElement>('.autofill textarea', form.root)!,
   };
 }
 

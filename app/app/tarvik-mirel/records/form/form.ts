@@ -1,18 +1,16 @@
-import { ago, btn, html, type Modal, open, openModal, toast } from '#kit';
+import { ago, btn, closeModal, html, type Modal, open, openModal, toast } from '#kit';
 import type { Ent, FormOptions } from '../descriptor/descriptor.ts';
 import type { Row, RowOf } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
-import { startForm } from '../editing/state.ts';
 import { idOf, xGet, xTitle } from '../engine/lookup.ts';
 import { xMeta } from '../engine/meta.ts';
 import { guard } from '../engine/rights.ts';
-import { formId } from '../fields/control.ts';
 import { aiPanel } from './autofill.ts';
-import { canChange, shownFields, xDefaults, xFormBody } from './body.ts';
-import { draftNote, saveDraft, xDraftSave } from './drafts.ts';
+import { canChange } from './body.ts';
+import { draftNote } from './drafts.ts';
 import { focusFirst } from './errors.ts';
-import { guardForm } from './guard.ts';
-import type { RecordForm } from './record-form.ts';
+import { fillForm } from './fill.ts';
+import { isUnsaved, leaveForm } from './guard.ts';
 
 /** Ids that people know, like ЗК-48210, begin with a capital letter; others mean nothing to them. */
 const HAS_NUMBER = /^\p{Lu}/u;
@@ -52,34 +50,21 @@ export const xForm = open((type: string, id?: unknown, options: FormOptions = {}
   if (r && !canChange(type, r)) return void toast('В этой записи ничего не меняют вручную', 'info');
   if (!r && d.form) return void d.form.custom(options);
 
-  const first = r ? { ...r } : xDefaults(d, options.preset);
   const about = r ? aboutRecord(d, r) : aboutNew(d, options);
-  const fid = formId();
-  const fields = shownFields(d, mode, first);
   const ai = !r && d.ai;
   const root = openModal({
     title: about.title,
     sub: about.sub,
     size: d.fields.filter((f) => !f.calc && f.form !== false).length > 4 ? 'lg' : undefined,
     noFocus: true,
-    body: html`${!r && !options.preset && draftNote(type)}${ai && aiPanel()}<div class="form">${xFormBody(fields, first, fid)}</div>`,
+    body: html`${!r && !options.preset && draftNote(type)}${ai && aiPanel()}<div class="form"></div>`,
     foot: html`<span class="muted grow" role="status">${about.state}</span>
       ${ai && btn('Mirel', { cls: 'ghost', icon: 'spark', title: 'Заполнить из текста', a: 'xAiToggle' })}
       ${btn('Отмена', { a: 'closeModal' })}${about.buttons}`,
   });
 
-  const form: RecordForm = startForm({
-    t: type,
-    id: r ? idOf(type, r) : undefined,
-    mode,
-    root,
-    fid,
-    fields: { ...d.F, ...Object.fromEntries(fields.map((f) => [f.k, f])) },
-    first,
-    options,
-    changed: () => r || xDraftSave(form),
-  });
-  guardForm(form, r ? undefined : () => saveDraft(form));
+  const form = fillForm(root, d, r, options, () => closeModal(true, root));
+  root.guard = { dirty: () => isUnsaved(form), ask: () => leaveForm(form) };
   focusFirst(form, options.focus);
   return root;
 });

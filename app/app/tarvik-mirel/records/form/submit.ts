@@ -1,4 +1,4 @@
-import { A, closeModal, html, ic, place, toast } from '#kit';
+import { A, html, ic, place, toast } from '#kit';
 import type { Ent } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { ENT, gw } from '../descriptor/registry.ts';
@@ -7,6 +7,7 @@ import { formOf, xRead, xWhen } from '../editing/state.ts';
 import { enterNew, xEnter } from '../engine/enter.ts';
 import { idOf, xGet, xNamed } from '../engine/lookup.ts';
 import { xOpen } from '../engine/open-record.ts';
+import { guard } from '../engine/rights.ts';
 import { shownFields, xDefaults, xFormBody } from './body.ts';
 import { dropDraft } from './drafts.ts';
 import { focusFirst, summarize, xShowErrs } from './errors.ts';
@@ -32,6 +33,7 @@ function xSubmit(form: RecordForm, more = false): void {
 }
 
 function create(form: RecordForm, d: Ent, values: Row, more: boolean): void {
+  if (!guard(d.type, 'create')) return;
   const r = enterNew(d.type, values, form.ai ? { src: 'mirel' } : {}, (made) => created(form, d, made, values, more));
   form.options.after?.(r);
 }
@@ -40,11 +42,11 @@ function create(form: RecordForm, d: Ent, values: Row, more: boolean): void {
 function created(form: RecordForm, d: Ent, r: Row, values: Row, more: boolean): void {
   clearTimeout(form.draftTimer);
   dropDraft(d.type);
+  form.entered = {};
   const done = `${xNamed(d.type, r)} ${gw(d, 'создан', 'создана', 'создано')}`;
   if (more) {
     const kept = Object.fromEntries((d.sticky ?? []).map((k) => [k, values[k]]));
     form.first = xDefaults(d, { ...form.options.preset, ...kept });
-    form.entered = {};
     form.remarks = {};
     form.ai = false;
     place(form.root.querySelector('.form')!, xFormBody(shownFields(d, 'create', form.first), form.first, form.fid));
@@ -52,14 +54,15 @@ function created(form: RecordForm, d: Ent, r: Row, values: Row, more: boolean): 
     footnote(form, html`<span class="row">${ic('okc')}<span class="grow">${done}. Заполните следующую</span></span>`);
     focusFirst(form);
   } else {
-    closeModal(true);
+    form.close(r);
     toast(done, 'ok', { label: 'Открыть', fn: () => xOpen(d.type, idOf(d.type, r)) });
   }
 }
 
 /** Only what the person changed is written: all else may have changed meanwhile, or be more exact than a form shows. */
 function update(form: RecordForm, d: Ent, values: Row): void {
-  if (!xGet(d.type, form.id)) return void toast('Запись не найдена', 'warn');
+  const r = xGet(d.type, form.id);
+  if (!r) return void toast('Запись не найдена', 'warn');
   const entered = Object.keys(form.entered).filter((k) => k in values);
   const own = Object.fromEntries(entered.map((k) => [k, values[k]]));
   const changes = xEnter(d.type, form.id, own, (made) => {
@@ -68,7 +71,8 @@ function update(form: RecordForm, d: Ent, values: Row): void {
     return `Сохранено: ${labels.slice(0, 3).join(', ')}${rest > 0 ? ` и ещё ${rest}` : ''}`;
   });
   if (!changes) return;
-  closeModal(true);
+  form.entered = {};
+  form.close(r);
   if (!changes.length) toast('Изменений нет', 'info');
 }
 
