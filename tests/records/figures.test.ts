@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { $, $$, closeModal, MODALS } from '#kit';
 import {
   DB,
+  ENT,
   ent,
   formOf,
   undo,
@@ -105,6 +106,21 @@ test('a figure has what others add to it by id or by name, and its history says 
   expect([shelf(), shelf('П-2')]).toEqual([10, 9]);
   DB.reset();
   expect([shelf(), shelf('П-2')]).toEqual([10, 5]);
+});
+
+test("a type's own hooks find what the record adds with the others, whatever its history tells", () => {
+  const d = ENT.load!;
+  const found: number[] = [];
+  const look = () => void found.push(shelf());
+  Object.assign(d, { onCreate: look, onUpdate: look, onDelete: look, onRestore: look });
+  d.F.q!.nolog = true;
+  const id = load('П-1', 2);
+  xUpdate('load', id, { q: 4 });
+  const [tid] = xDelete('load', id);
+  xRestore(tid);
+  d.F.q!.nolog = false;
+  for (const hook of ['onCreate', 'onUpdate', 'onDelete', 'onRestore'] as const) delete d[hook];
+  expect(found).toEqual([12, 14, 10, 14]);
 });
 
 test('one that lay in the trash makes up for what it has missed', async () => {

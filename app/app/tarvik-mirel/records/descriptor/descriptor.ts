@@ -257,11 +257,8 @@ export interface Descriptor<R extends object> {
      */
     need?: Partial<Record<string, Need<R>>>;
     /**
-     * What follows when a person has brought the record to a status, whichever way: by the status menu, a form, a cell,
-     * a change of many records, or as a new record that begins there (`from` is empty then). With `quiet` there are
-     * many at once: the same has to follow, without a message for each.
-     * Taking the status back restores the record itself; what has happened to others stays, unless this returns
-     * a function that takes it back.
+     * What follows when a person has brought the record to a status, or a new one begins there: `from` is empty then.
+     * May return what takes back what has happened to other records.
      */
     after?(r: R, to: string, from: string, quiet?: boolean): unknown;
     /**
@@ -274,37 +271,28 @@ export interface Descriptor<R extends object> {
   };
   acts?: RecordAction<R>[];
 
-  // Rules
+  // Rules for what people enter
+  /** Messages by field. */
+  check?(values: R, form: FormState): Partial<Record<keyof R & string, string>> | undefined;
+  /** The field where people hear that others haven't got what the record takes from them. */
+  takes?: keyof R & string;
+  /** A warning shown once; saving again goes on. */
+  beforeSave?(values: R, form: FormState): string | undefined;
+
+  // What happens when a record is saved: `engine/operations/` has the steps in their order
   /** Normalises a record and fills what is computed. What it adds to `changes` is told in the history, too. */
   prep?(r: R, mode: 'create' | 'update', changes: Change[]): void;
   /**
-   * What follows from the day and the hour: an invoice is overdue after its last day to pay. Lists, figures and answers read
-   * it in the record, which has it whenever somebody looks. It may ask nothing but the record itself and the clock. What has
-   * to happen once, with a notice or an entry in the history, is a `later` step.
+   * What follows from the day and the hour: an invoice is overdue after its last day to pay. It may ask nothing but the
+   * record itself and the clock.
    */
   now?(r: R): Partial<R>;
   /**
-   * What the record adds to figures of others as it stands: a received order its goods to the stock. The difference is
-   * booked, whatever has changed the record. It may ask nothing but the record itself: what depends on others is noted
-   * there when it comes to that, by `prep`, `onCreate` or `onUpdate`.
+   * What the record adds to figures of others as it stands: a received order its goods to the stock. It may ask nothing but
+   * the record itself: what depends on others is noted there when it comes to that.
    */
   adds?(r: R): readonly Addition[];
-  /** The field where people hear that others haven't got what the record takes from them. */
-  takes?: keyof R & string;
-  /** Messages by field. */
-  check?(values: R, form: FormState): Partial<Record<keyof R & string, string>> | undefined;
-  /**
-   * For types whose demo records are there anew every day: how one has ended once its day is over. It does so by itself as
-   * long as people have only written about it. What they have changed of it stays.
-   */
-  afterwards?(r: R): Partial<R>;
-  /**
-   * Whether two records can't both be, since they take the same room or person at the same time. What the demo data plan for
-   * a new day gives way to what people have entered for it.
-   */
-  clash?(r: R, other: R): boolean;
-  /** A warning shown once; saving again goes on. */
-  beforeSave?(values: R, form: FormState): string | undefined;
+  /** What a record brings about elsewhere: a request for an approval, an entry in the books. */
   onCreate?(r: R, options: CreateOptions): void;
   onUpdate?(r: R, changes: Change[], options: UpdateOptions): void;
   onDelete?(r: R): void;
@@ -315,6 +303,18 @@ export interface Descriptor<R extends object> {
    * It happens once, also when the window was closed meanwhile.
    */
   later?: Record<string, Later<R>>;
+
+  // Storage
+  /**
+   * For types whose demo records are there anew every day: how one has ended once its day is over. It does so by itself as
+   * long as people have only written about it. What they have changed of it stays.
+   */
+  afterwards?(r: R): Partial<R>;
+  /**
+   * Whether two records can't both be, since they take the same room or person at the same time. What the demo data plan for
+   * a new day gives way to what people have entered for it.
+   */
+  clash?(r: R, other: R): boolean;
   /** Fields that move by themselves, like the load of a server. Their movement is no change that anyone has to name. */
   moving?: (keyof R & string)[];
   /** Fields outside the form that hold what people have said: a "завтра" there is no date that follows the day. */

@@ -1,8 +1,8 @@
 import { toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
-import { type Entered, enter } from '../engine/enter.ts';
 import { idOf, xGet, xTitle } from '../engine/lookup.ts';
+import { type Entered, enter } from '../engine/operations/enter.ts';
 import { xPlain } from '../engine/plain.ts';
 import { leadsTo, noWay } from '../engine/process.ts';
 import { xRedraw } from '../engine/redraw.ts';

@@ -1,7 +1,7 @@
 import type { CheckItem } from '#data';
 import { A, toast } from '#kit';
 import { xGet } from '../engine/lookup.ts';
-import { xUpdate } from '../engine/operations.ts';
+import { xUpdate } from '../engine/operations/update.ts';
 import { guard } from '../engine/rights.ts';
 
 // A checklist that is worked through where it is shown, without a form.

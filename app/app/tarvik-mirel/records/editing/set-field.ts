@@ -1,7 +1,7 @@
 import { ENT } from '../descriptor/registry.ts';
 import { xSetStatus } from '../dialogs/status.ts';
-import { xEnter } from '../engine/enter.ts';
 import { xGet } from '../engine/lookup.ts';
+import { xEnter } from '../engine/operations/enter.ts';
 import { xPlain } from '../engine/plain.ts';
 import { xCheckOne } from './check.ts';
 

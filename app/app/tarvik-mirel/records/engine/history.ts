@@ -2,15 +2,21 @@ import { ME } from '#data';
 import { DB } from '../storage/database.ts';
 import { type HistoryEntry, xMeta } from './meta.ts';
 
+type Entry = Omit<HistoryEntry, 'at'> & { at?: number };
+
+/** Adds an entry to the history of a record that is about to be saved. */
+export function addToHistory(type: string, id: unknown, entry: Entry): void {
+  const { h } = xMeta(type, id);
+  h.unshift({ who: ME.name, at: Date.now(), ...entry });
+  h.length = Math.min(h.length, 200);
+}
+
 /**
  * Adds to a record's history what was done, in words or as an entry. The author is the current user unless the entry
  * names another.
  */
-export function xLog(type: string, id: unknown, entry: string | (Omit<HistoryEntry, 'at'> & { at?: number })): void {
-  const { h } = xMeta(type, id);
-  const told = typeof entry === 'string' ? ({ k: 'act', text: entry } as const) : entry;
-  h.unshift({ who: ME.name, at: Date.now(), ...told });
-  h.length = Math.min(h.length, 200);
+export function xLog(type: string, id: unknown, entry: string | Entry): void {
+  addToHistory(type, id, typeof entry === 'string' ? { k: 'act', text: entry } : entry);
   DB.save(type, id);
 }
 

@@ -12,7 +12,7 @@ export const xAudit = open((what: string, obj: string, sev: FeedEvent['sev'] | '
   AUDIT.length = Math.min(AUDIT.length, AUDIT_SIZE);
 });
 
-type AuditEntry = Parameters<typeof xAudit>;
+export type AuditEntry = Readonly<Parameters<typeof xAudit>>;
 
 /** What has been done in one go so far: the first entry of each kind, and how many more say the same. */
 let together: Map<string, { entry: AuditEntry; more: number }> | undefined;

@@ -1,11 +1,8 @@
-import type { Change } from '../descriptor/descriptor.ts';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { defaultOf } from '../fields/empty.ts';
 import { xOpts } from '../fields/options.ts';
-import { attempt } from './attempt.ts';
 import { xPlain } from './plain.ts';
-import { byItself } from './undo.ts';
 
 /** Whether the process leads from the record's status to that other one. */
 export function leadsTo(type: string, r: Row, to: string): boolean {
@@ -44,15 +41,4 @@ export function asksMore(type: string, to: unknown, entered?: readonly AnyField[
 export function askedBy(type: string, r: Row, key: string): AnyField['req'] {
   const status = ENT[type]?.status;
   return status?.need?.[String(r[status.k])]?.fields.find(({ k }) => k === key)?.req;
-}
-
-/**
- * Runs what follows when a person has changed a record so, if its status is among that. Returns what its type has said
- * about taking it back.
- */
-export function followStatus(type: string, r: Row, changes: readonly Change[], quiet?: boolean): unknown {
-  const { status } = ENT[type]!;
-  const change = changes.find(({ k }) => k === status?.k);
-  if (change && status?.after)
-    return byItself(() => attempt(() => status.after!(r, String(change.to), String(change.from ?? ''), quiet)));
 }

@@ -3,7 +3,7 @@ import { ENT } from '../descriptor/registry.ts';
 import { xAudit } from '../engine/journal.ts';
 import { xNetBar } from '../engine/offline.ts';
 import { xOpen } from '../engine/open-record.ts';
-import { xCreate } from '../engine/operations.ts';
+import { xCreate } from '../engine/operations/create.ts';
 import { can, xModDenied, xOnly } from '../engine/rights.ts';
 import { xRoleBar } from '../engine/role-preview.ts';
 import { xRows, xSeen } from '../engine/rows.ts';

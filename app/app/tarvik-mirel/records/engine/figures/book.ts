@@ -78,8 +78,9 @@ export function forgetRecord(type: string, r: Row): void {
   }
 }
 
-/** Books what a record that was saved, or is gone, adds to others now. */
-function book(type: string, id: unknown): void {
+/** Books what a record that has changed, or is gone, adds to others now (`adds`). */
+export function bookFigures(type: string, id: unknown): void {
+  if (!ENT[type]?.adds && !RECEIVERS.has(type)) return;
   const r = xGet(type, id);
   const [now = [], before = []] = countRecord(type, id, r);
   if (isRenaming) return;
@@ -142,7 +143,7 @@ DB.save.wrap((inner) => (type, id, fields) => {
   const r = isDemo && (xGet(type, id) ?? deletedOne(type, String(id)));
   if (r) noteAdditions(type, r);
   inner(type, id, fields);
-  if (adds || RECEIVERS.has(type)) book(type, id);
+  bookFigures(type, id);
 });
 
 replaceName.wrap((inner) => (renaming) => {

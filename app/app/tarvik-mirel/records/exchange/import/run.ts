@@ -1,8 +1,8 @@
 import { ENT } from '../../descriptor/registry.ts';
-import { enter } from '../../engine/enter.ts';
 import { xAudit } from '../../engine/journal.ts';
 import { idOf } from '../../engine/lookup.ts';
-import { xCreate } from '../../engine/operations.ts';
+import { xCreate } from '../../engine/operations/create.ts';
+import { enter } from '../../engine/operations/enter.ts';
 import { xRedraw } from '../../engine/redraw.ts';
 import type { ImportRow, OnTwin } from './read-rows.ts';
 

@@ -1,7 +1,7 @@
 import { groupBy, plural } from '#kit';
 import { cnt, ENT, gw, persisted } from '../../descriptor/registry.ts';
 import { xGet } from '../../engine/lookup.ts';
-import { xDelete } from '../../engine/operations.ts';
+import { xDelete } from '../../engine/operations/delete.ts';
 import type { ImportResult } from './run.ts';
 
 /** Those records of a type that no other record refers to. */

@@ -23,7 +23,8 @@ import {
 import { refresh } from '#shell';
 import { ENT } from '../../descriptor/registry.ts';
 import { idOf, xTitle } from '../../engine/lookup.ts';
-import { xPurge, xRestore } from '../../engine/restore.ts';
+import { xPurge } from '../../engine/operations/delete.ts';
+import { xRestore } from '../../engine/operations/restore.ts';
 import { guard } from '../../engine/rights.ts';
 import { TRASH, type TrashEntry, trashed } from '../../engine/trash.ts';
 import { xLead } from '../../fields/lead.ts';

@@ -1,22 +1,22 @@
 import { TAX } from '#data';
 import { closeToast, type Piece, toast } from '#kit';
-import type { Change, CreateOptions, UpdateOptions } from '../descriptor/descriptor.ts';
-import type { Row } from '../descriptor/field.ts';
-import { ENT } from '../descriptor/registry.ts';
-import { isEmpty } from '../fields/empty.ts';
-import { isFixed } from '../fields/fixed.ts';
-import { attempt } from './attempt.ts';
-import { addedTo } from './figures/sums.ts';
-import { inOneGo } from './journal.ts';
-import { idOf, xGet } from './lookup.ts';
-import { xCreate, xUpdate } from './operations.ts';
-import { xEq } from './plain.ts';
-import { followStatus } from './process.ts';
-import { guard } from './rights.ts';
-import { undoable, undoToast } from './undo.ts';
+import type { Change, CreateOptions, UpdateOptions } from '../../descriptor/descriptor.ts';
+import type { Row } from '../../descriptor/field.ts';
+import { ENT } from '../../descriptor/registry.ts';
+import { isEmpty } from '../../fields/empty.ts';
+import { isFixed } from '../../fields/fixed.ts';
+import { attempt } from '../attempt.ts';
+import { addedTo } from '../figures/sums.ts';
+import { inOneGo } from '../journal.ts';
+import { idOf, xGet } from '../lookup.ts';
+import { xEq } from '../plain.ts';
+import { guard } from '../rights.ts';
+import { byItself, undoable, undoToast } from '../undo.ts';
+import { xCreate } from './create.ts';
+import { xUpdate } from './update.ts';
 
-// Whatever a person changes goes this way, by a form, a cell, a status or many at once: it is saved if others have what it
-// takes, then what follows from a new status happens, and one undo takes both back.
+// Whatever a person changes goes this way, by a form, a cell, a status or many at once. One undo takes back the change and
+// what has followed from it.
 
 /** What a person has changed of a record. */
 export interface Entered {
@@ -38,18 +38,25 @@ interface EnterOptions extends UpdateOptions {
   said?(entered: Entered): void;
 }
 
-/** What a field keeps that has changed since: of a figure, all but what the change taken back has made of it. */
-function since(now: Row, k: string, before: Row, after: Row): unknown {
-  const figure = (r: Row) => Number(r[k] ?? 0);
-  return k in addedTo(now) ? TAX.r2(figure(now) - figure(after) + figure(before)) : now[k];
+/** Creates a record as a person wants it. */
+export function enterNew(type: string, values: Row, options: CreateOptions, said: (r: Row) => void): Row {
+  const r = xCreate(type, values, options);
+  said(r);
+  const { status } = ENT[type]!;
+  if (status) followStatus(type, r, [{ k: status.k, from: '', to: r[status.k] }]);
+  return r;
 }
 
 /** Changes a record as a person wants it. Returns null when that can't be, and tells why. */
-export function enter(type: string, id: unknown, values: Row, options: EnterOptions = {}): Entered | null {
-  const { quiet, said, ...others } = options;
+export function enter(
+  type: string,
+  id: unknown,
+  values: Row,
+  { quiet, said, ...options }: EnterOptions = {},
+): Entered | null {
   const r = xGet(type, id);
   const before = structuredClone(r);
-  const changes = xUpdate(type, id, values, others);
+  const changes = xUpdate(type, id, values, options);
   if (!r || !before || !changes) return null;
   let after = r;
   let undo: unknown;
@@ -60,9 +67,7 @@ export function enter(type: string, id: unknown, values: Row, options: EnterOpti
       const now = xGet(type, idOf(type, r));
       const f = ENT[type]!.F[key];
       if (!now || (f && isFixed(f, now)) || !xEq(now[key], after[key])) return false;
-      const keys = Object.keys({ ...before, ...now }).filter((k) => isEmpty(answered[k]) || !isEmpty(before[k]));
-      const old = keys.map((k) => [k, xEq(now[k], after[k]) ? before[k] : since(now, k, before, after)]);
-      if (!xUpdate(type, idOf(type, now), Object.fromEntries(old), { exact: true })) return false;
+      if (!xUpdate(type, idOf(type, now), without(now, before, after, answered), { exact: true })) return false;
       if (typeof undo === 'function') attempt(undo as () => void);
       return true;
     },
@@ -74,13 +79,27 @@ export function enter(type: string, id: unknown, values: Row, options: EnterOpti
   return entered;
 }
 
-/** Creates a record as a person wants it. */
-export function enterNew(type: string, values: Row, options: CreateOptions, said: (r: Row) => void): Row {
+/** Runs what follows from a new status. Returns what the type has said about taking that back. */
+function followStatus(type: string, r: Row, changes: readonly Change[], quiet?: boolean): unknown {
   const { status } = ENT[type]!;
-  const r = xCreate(type, values, options);
-  said(r);
-  if (status) followStatus(type, r, [{ k: status.k, from: '', to: r[status.k] }]);
-  return r;
+  const change = changes.find(({ k }) => k === status?.k);
+  if (change && status?.after)
+    return byItself(() => attempt(() => status.after!(r, String(change.to), String(change.from ?? ''), quiet)));
+}
+
+/**
+ * The values of a record without the change that has led from `before` to `after`. What has changed or been `answered` since
+ * then stays.
+ */
+function without(now: Row, before: Row, after: Row, answered: Row): Row {
+  const keys = Object.keys({ ...before, ...now }).filter((k) => isEmpty(answered[k]) || !isEmpty(before[k]));
+  return Object.fromEntries(keys.map((k) => [k, xEq(now[k], after[k]) ? before[k] : since(now, k, before, after)]));
+}
+
+/** What a field keeps that has changed since: of a figure, all but what the change taken back has made of it. */
+function since(now: Row, k: string, before: Row, after: Row): unknown {
+  const figure = (r: Row) => Number(r[k] ?? 0);
+  return k in addedTo(now) ? TAX.r2(figure(now) - figure(after) + figure(before)) : now[k];
 }
 
 /** Changes a record, if the person may: a message says what has changed, until Ctrl+Z takes it back. */
@@ -116,12 +135,12 @@ export function xEnterAll(
   key: string,
   entries: Iterable<readonly [id: unknown, values: Row]>,
   said: (n: number) => Piece,
-  { quiet = true, ...options }: UpdateOptions & { quiet?: boolean } = {},
+  options: UpdateOptions & { quiet?: boolean } = {},
 ): number {
   const all: Entered[] = [];
   inOneGo(() => {
     for (const [id, values] of entries) {
-      const entered = enter(type, id, values, { ...options, quiet });
+      const entered = enter(type, id, values, { quiet: true, ...options });
       if (entered?.changes.length) all.push(entered);
     }
   });
