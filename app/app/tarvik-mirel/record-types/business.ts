@@ -70,10 +70,10 @@ ent<Biz>({
   prep(r, mode) {
     if (mode === 'create') Object.assign(r, { rev: 0, margin: 0, growth: 0, health: 80, risk: null, short: r.short.toUpperCase() });
   },
-  onCreate(r, { silent }) {
+  onCreate(r, { quiet }) {
     BIZ_BY[r.id] = r;
     updSide();
-    if (!silent) toast(`Бизнес «${r.name}» добавлен в холдинг. Mirel подключит его к модулям за минуту`);
+    if (!quiet) toast(`Бизнес «${r.name}» добавлен в холдинг. Mirel подключит его к модулям за минуту`);
   },
 });
 

@@ -47,7 +47,7 @@ ON_APPROVAL.ad6 = ({ shift }) => {
   const planned = onDay.find((one) => one.post === post && one.who === instead && one.st === 'plan');
   const note = `Замена, вместо ${instead}`;
   if (planned) xUpdate('gshift', planned.id, { who, note });
-  const { id } = planned ?? xCreate('gshift', { post, who, date, from: '08:00', to: '20:00', note }, { silent: true });
+  const { id } = planned ?? xCreate('gshift', { post, who, date, from: '08:00', to: '20:00', note });
   return {
     res: planned ? 'охранник в смене заменён' : 'смена создана',
     said: `${who} назначен на пост «${place.n}» в субботу и получил уведомление`,

@@ -8,7 +8,7 @@ type Given = Pick<Task, 't' | 'who'> & Partial<Task>;
 
 /** Gives somebody an urgent task, which belongs to no project. */
 export const giveTask = (task: Given): Task =>
-  xCreate('task', xDefaults(ENT.task!, { p: 1, pr: '', ...task }), { silent: true, src: 'mirel' });
+  xCreate('task', xDefaults(ENT.task!, { p: 1, pr: '', ...task }), { quiet: true, src: 'mirel' });
 
 /** Gives somebody a task, unless they are still at it. */
 export const giving = (taskFor: (about: string) => Given): Deed =>

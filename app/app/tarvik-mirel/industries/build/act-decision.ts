@@ -28,7 +28,7 @@ const askPayment = ({ id, by, sum }: WorkAct) =>
         who: ME.name,
         why: 'Акт КС-2 подписан технадзором',
       },
-      { silent: true, norefresh: true },
+      { quiet: true },
     ),
   );
 
@@ -41,10 +41,9 @@ A.ks2Sign = ({ dataset: { id } }) => {
   if (wrong) return toast(wrong.spent, 'warn');
   // The request comes first: what nobody will pay isn't signed.
   if (!askPayment(act)) return toast(`Запрос на оплату не создан, поэтому акт ${id} не подписан`, 'err');
-  xUpdate('cobj', object.id, { spent }, { entry: ['Подписал акт КС-2', act.id, 'info'], norefresh: true });
+  xUpdate('cobj', object.id, { spent }, { entry: ['Подписал акт КС-2', act.id, 'info'] });
   keepAct({ ...act, st: 'signed', at: Date.now() });
   closeModal();
-  refresh();
   toast(`Акт ${id} подписан: ${money(act.sum)} ушло на согласование оплаты`);
 };
 

@@ -34,7 +34,7 @@ function create(): Biz {
         integ: [...integ, ...(bank === NO_BANK ? [] : [{ n: bank, on: true }])],
       },
     },
-    { silent: true },
+    { quiet: true },
   );
   BIZ_MODS[biz.id] = [...mods];
   bizModsSave();

@@ -107,6 +107,6 @@ A.payrollSend = () => {
     why: `Ведомость на ${fmx(HSTAFF())} сотрудников, рассчитана в Tarvik Mirel`,
     due: dStore(payday()),
   } as const;
-  xCreate('approval', request, { silent: true });
+  xCreate('approval', request, { quiet: true });
   toast('Ведомость отправлена на согласование');
 };

@@ -84,9 +84,9 @@ ent<Approval>({
     { l: 'Делегировать', icon: 'users', run: delegate },
   ],
 
-  onCreate(r, { silent }) {
+  onCreate(r, { quiet }) {
     const t = `Новый запрос: ${r.t}`;
-    if (!silent) xNotify({ ic: 'wallet', sev: 'warn', kind: 'imp', t, d: money(r.sum), route: 'finance', rec: ['approval', r.id] });
+    if (!quiet) xNotify({ ic: 'wallet', sev: 'warn', kind: 'imp', t, d: money(r.sum), route: 'finance', rec: ['approval', r.id] });
   },
 
   overview: (r) => apprFigures(r, 'Решить до'),

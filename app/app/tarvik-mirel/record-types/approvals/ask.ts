@@ -14,7 +14,7 @@ export function isApproved(about: string, sum: number): boolean {
 export function askFor(about: string, asked: Omit<Approval, 'id' | 'about'>): void {
   const waiting = waitingFor(about);
   if (waiting) xUpdate('approval', waiting.id, asked);
-  else xCreate('approval', { ...asked, about }, { silent: true });
+  else xCreate('approval', { ...asked, about }, { quiet: true });
 }
 
 /** A request comes back from the trash or, where that was full, is made anew. */

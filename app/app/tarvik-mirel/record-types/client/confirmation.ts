@@ -3,9 +3,6 @@ import { dateStr, money, toast } from '#kit';
 import { can, cmPush, xCreate, xGet, xNotify, xUpdate } from '#records';
 import { byManager } from './by-manager.ts';
 
-/** The other records that a client's order brings along make no events, and the page is drawn once. */
-const QUIETLY = { silent: true, norefresh: true };
-
 /** Bills the client for an order. */
 const bill = ({ sum, pay, lines }: ClientOrder): string =>
   xCreate(
@@ -21,7 +18,7 @@ const bill = ({ sum, pay, lines }: ClientOrder): string =>
       due: dateStr(paysLater(pay) ? 30 : 3),
       st: 'wait',
     },
-    QUIETLY,
+    { silent: true },
   ).id;
 
 /** Hands an order to the warehouse. */
@@ -39,7 +36,7 @@ const toWarehouse = ({ pay, addr, lines, cmt }: ClientOrder): string =>
       st: 'new',
       note: cmt,
     },
-    QUIETLY,
+    { silent: true },
   ).id;
 
 /** The manager confirms a client's order: there is an invoice, and the warehouse gets to work. One that was cancelled stays so. */

@@ -38,7 +38,7 @@ export function xTouch(type: Touch, whom: Pick<Activity, 'deal' | 'co' | 'contac
     st: 'done',
     res,
   };
-  xCreate('activity', activity, { silent: true });
+  xCreate('activity', activity);
   toast(told, 'info');
   return true;
 }

@@ -11,7 +11,7 @@ export function sendOn(r: DeskRequest, options: CreateOptions): void {
   xNotify({ ic, sev, kind: 'imp', t: `Новая заявка ${r.id}`, d: `${r.t}, от ${r.who}`, ...there });
   if (r.dept === 'Охрана' && r.cat.includes('Пропуск')) orderPass(r, options);
   else if (r.dept === 'Закупки') orderPurchase(r, options);
-  else if (!options.along)
+  else if (!options.quiet)
     toast(`Заявка ушла в «${label}». Исполнитель: ${r.as || 'назначит руководитель'}, срок ${fmtD(r.due, { rel: true })}`);
 }
 
@@ -39,7 +39,7 @@ function orderPass(r: DeskRequest, options: CreateOptions): void {
       car: isCar ? 'А000АА 77' : '',
       src: r.id,
     },
-    { src: options.src, norefresh: options.norefresh, silent: true },
+    { src: options.src, norefresh: options.norefresh },
   );
   const message = `Пропуск ${id} оформлен автоматически. Код ${code} уйдёт гостю в SMS, охрана увидит пропуск на посту`;
   begin(r, `Оформлен пропуск ${id}, код ${code}`, 'visitor', id, message, options);
@@ -60,7 +60,7 @@ function orderPurchase(r: DeskRequest, options: CreateOptions): void {
       req: r.id,
       biz: author?.biz ?? 'all',
     },
-    { src: options.src, norefresh: options.norefresh, silent: true },
+    { src: options.src, norefresh: options.norefresh },
   );
   const message = `Создана заявка на закупку ${id}. Закупщик запросит цены у поставщиков`;
   begin(r, `Создана заявка на закупку ${id}`, 'prq', id, message, options);

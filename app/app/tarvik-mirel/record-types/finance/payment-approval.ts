@@ -20,7 +20,7 @@ export function askApproval({ id, to, sum, purp }: Payment): void {
     pay: id,
     sum,
   };
-  xCreate('approval', request, { silent: true });
+  xCreate('approval', request, { quiet: true });
   toast('Сумма от 1 млн ₽: платёж ушёл на согласование финансовому директору', 'info');
 }
 
@@ -35,5 +35,5 @@ export function approvalNote(r: Payment): Markup | false {
 
 ON_DECISION.push(({ pay }, approved) => {
   // A request may have been asked again meanwhile, and decided.
-  if (xGet('payment', pay)?.st === 'appr') xUpdate('payment', pay, { st: approved ? 'sent' : 'rej' }, { norefresh: true });
+  if (xGet('payment', pay)?.st === 'appr') xUpdate('payment', pay, { st: approved ? 'sent' : 'rej' });
 });

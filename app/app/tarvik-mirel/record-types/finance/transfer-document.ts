@@ -16,7 +16,7 @@ export function xEsf({ id }: Invoice): void {
     date: dateStr(0),
   };
   // A number that is taken gives way to the next free one.
-  const esf = xCreate('doc', document, { silent: true }).id;
+  const esf = xCreate('doc', document).id;
   xUpdate('invoice', id, { esf });
   xLog('invoice', id, `Выставлен ${esf} и отправлен через оператора ЭДО`);
   toast(`${esf} выставлен и отправлен покупателю через ЭДО`);

@@ -74,7 +74,7 @@ ent<Vehicle>({
 function sendToService({ id: veh, st }: Vehicle): void {
   xUpdate('vehicle', veh, { st: 'repair' });
   const service = { veh, kind: 'ТО', date: dateStr(1), sum: 45_000, note: 'Плановое ТО, СТО «Техцентр»', st: 'new' } as const;
-  const { id } = xCreate('vexp', service, { silent: true });
+  const { id } = xCreate('vexp', service);
   undoToast('Машина записана на сервис на завтра, водитель получил уведомление', () => {
     xDelete('vexp', id, { quiet: true, spare: true });
     xUpdate('vehicle', veh, { st });

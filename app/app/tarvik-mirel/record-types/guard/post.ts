@@ -93,7 +93,7 @@ function raiseAlarm({ id, n }: GuardPost): void {
     fields: [{ k: 't', l: 'Что происходит', t: 'textarea', req: true, max: 200 }],
     onOk({ t }) {
       xUpdate('gpost', id, { st: 'alarm' });
-      xCreate('sinc', { t, post: id, cat: SINC_CAT[0], sev: 'err', who: ME.name }, { silent: true });
+      xCreate('sinc', { t, post: id, cat: SINC_CAT[0], sev: 'err', who: ME.name });
       toast('Тревога объявлена. Мобильная группа выехала, прибытие через 7 минут', 'err');
     },
   });

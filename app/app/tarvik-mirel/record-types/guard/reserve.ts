@@ -14,6 +14,6 @@ export function callReserve(r: GuardShift): void {
   // After midnight the rest of the night is today's.
   const date = isCurrent(r) ? dateStr(0) : r.date;
   const shift = { post, date, who: reserve, from: hhmm(new Date()), to, note: `Резерв вместо ${who}`, reserve: true as const };
-  const made = xCreate('gshift', shift, { silent: true });
+  const made = xCreate('gshift', shift);
   toast(`${reserve} выезжает на пост, будет через 25 минут`, 'ok', { label: 'Открыть', fn: () => xOpen('gshift', made.id) });
 }

@@ -25,11 +25,11 @@ export function raiseBudget({ id, n, budget, biz, roas }: Campaign): void {
     sum,
     biz,
   };
-  xCreate('approval', request, { silent: true });
+  xCreate('approval', request, { quiet: true });
   toast(`Запрос на +${money(sum)} отправлен на согласование в финансы`, 'info');
 }
 
 ON_DECISION.push(({ camp, sum }, approved) => {
   const r = camp && xGet('campaign', camp);
-  if (r && approved) xUpdate('campaign', camp, { budget: r.budget + sum }, { norefresh: true });
+  if (r && approved) xUpdate('campaign', camp, { budget: r.budget + sum });
 });

@@ -120,7 +120,7 @@ function planRepairs(r: Audit): void {
         due: dateStr(3),
         tags: ['качество'],
       },
-      { silent: true },
+      { quiet: true },
     );
   toast(`Создано ${count(found.length, 'задача', 'задачи', 'задач')} с контролем через 3 дня`);
 }

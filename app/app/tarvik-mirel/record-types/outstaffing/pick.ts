@@ -76,7 +76,7 @@ function assign(order: StaffOrder, workers: readonly StaffWorker[]): void {
   for (const worker of workers) {
     setWorker(worker, { st: 'busy', cl });
     // Somebody may have entered it by hand.
-    if (!planned.has(worker.n)) xCreate('osshift', { ord: id, who: worker.n, date, from, to }, { silent: true, norefresh: true });
+    if (!planned.has(worker.n)) xCreate('osshift', { ord: id, who: worker.n, date, from, to });
   }
   fillPlaces(order, workers.length);
   const invited = count(workers.length, 'исполнитель получил', 'исполнителя получили', 'исполнителей получили');

@@ -48,6 +48,6 @@ ON_DECISION.push(({ about }, approved, reason) => {
   if (!r) return;
   xLog('prq', r.id, approved ? 'Расход сверх бюджета согласован' : 'Расход сверх бюджета не согласован');
   if (approved || (r.st !== 'appr' && r.st !== 'rfq')) return;
-  xUpdate('prq', r.id, { st: 'rej', why: reason || 'Расход сверх бюджета не согласован' }, { norefresh: true });
+  xUpdate('prq', r.id, { st: 'rej', why: reason || 'Расход сверх бюджета не согласован' });
   endTenders(r.id);
 });

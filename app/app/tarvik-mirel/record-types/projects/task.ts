@@ -75,8 +75,8 @@ ent<Task>({
     const isFinished = isDone(r) && (mode === 'create' || (isChanged(changes, 'st') && !isChanged(changes, 'cl')));
     if (isFinished) r.cl = r.cl.map((item) => ({ ...item, d: true }));
   },
-  onCreate({ who }, { src, silent }) {
-    if (who !== ME.name && src !== 'import' && !silent) toast(`${who} получит уведомление о задаче`, 'info');
+  onCreate({ who }, { quiet }) {
+    if (who !== ME.name && !quiet) toast(`${who} получит уведомление о задаче`, 'info');
   },
 
   anew: ['due'],

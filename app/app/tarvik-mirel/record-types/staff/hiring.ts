@@ -44,7 +44,7 @@ ON_DECISION.push(({ about }, approved, reason) => {
   const r = xGet('candidate', about);
   if (!r) return;
   xLog('candidate', r.id, approved ? 'Оффер согласован' : `Оффер не согласован${reason && `: ${reason}`}`);
-  if (!approved && r.st === 'offer') xUpdate('candidate', r.id, { st: 'iv' }, { norefresh: true });
+  if (!approved && r.st === 'offer') xUpdate('candidate', r.id, { st: 'iv' });
 });
 
 /** Opens the form of a new employee with what is known of the candidate. */

@@ -17,11 +17,15 @@ const goodsOf = ({ wh, lines }: PurchaseOrder): TaskLine[] =>
 export function expectGoods(order: PurchaseOrder, quiet?: boolean): (() => void) | undefined {
   const { id: ref, wh, eta } = order;
   if (WTASKS.some((task) => task.ref === ref)) return;
-  const { id } = xCreate(
-    'wtask',
-    { kind: 'recv', wh: wh || 'Москва', ref, who: WH_STAFF()[0], pri: '2', due: fmtD(eta), lines: goodsOf(order) },
-    { silent: true },
-  );
+  const { id } = xCreate('wtask', {
+    kind: 'recv',
+    wh: wh || 'Москва',
+    ref,
+    who: WH_STAFF()[0],
+    pri: '2',
+    due: fmtD(eta),
+    lines: goodsOf(order),
+  });
   if (!quiet) toast(`Склад получил задание на приёмку ${id}`, 'info');
   return () => void xDelete('wtask', id, { quiet: true, spare: true });
 }

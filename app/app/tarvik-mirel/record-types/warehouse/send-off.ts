@@ -33,21 +33,17 @@ export function sendOff({ ref }: WarehouseTask): { delivery: Delivery; isNew: bo
 function deliver(order: Order): Delivery {
   const { id, cust, ph, addr, city, sum, items, note = '' } = order;
   const cash = isCash(order);
-  return xCreate(
-    'delivery',
-    {
-      ord: id,
-      cust,
-      ph: ph || '+7 (900) 000-00-00',
-      addr: addr || `${city}, адрес уточняется`,
-      zone: ZONES[hashStr(id) % ZONES.length].id,
-      slot: '18:00–20:00',
-      cod: cash ? sum : 0,
-      pay: cash ? 'Только наличные' : 'Оплачено онлайн',
-      items: items || 1,
-      cour: '',
-      cmt: note,
-    },
-    { silent: true },
-  );
+  return xCreate('delivery', {
+    ord: id,
+    cust,
+    ph: ph || '+7 (900) 000-00-00',
+    addr: addr || `${city}, адрес уточняется`,
+    zone: ZONES[hashStr(id) % ZONES.length].id,
+    slot: '18:00–20:00',
+    cod: cash ? sum : 0,
+    pay: cash ? 'Только наличные' : 'Оплачено онлайн',
+    items: items || 1,
+    cour: '',
+    cmt: note,
+  });
 }

@@ -13,34 +13,44 @@ export interface Change {
   places?: number;
 }
 
+/** What an operation on records leaves out. Each word means the same wherever it stands. */
+export interface LeftOut {
+  /** No message says what has been done: the caller does. What can't be done is told anyway. */
+  quiet?: boolean;
+  /** The live feed has no event of it. */
+  silent?: boolean;
+  /** The page isn't drawn anew: the caller sees to that. */
+  norefresh?: boolean;
+}
+
 /** How a record comes into being; `onCreate` gets all of it, with whatever else the caller put in. */
-export interface CreateOptions {
+export interface CreateOptions extends LeftOut {
   src?: 'import' | 'mirel';
   /** Where in the table the record goes; `end`: behind all others. */
   at?: number;
   end?: boolean;
-  /** Posts no event into the feed. */
-  silent?: boolean;
   /** What the audit log says that the person did: "Деплой в прод" in place of "Создал деплой". */
   deed?: string;
-  /** The caller redraws by itself. */
-  norefresh?: boolean;
   /** Told by `onCreate` of what the record has brought along, like the company of a deal, in place of a message. */
   along?(type: string, id: string): unknown;
   [extra: string]: unknown;
 }
 
-export interface UpdateOptions {
+export interface UpdateOptions extends Omit<LeftOut, 'silent'> {
   /** The author of the change, when it isn't the current user. */
   who?: string;
   src?: 'import' | 'mirel';
   /** What the audit log says in place of "Изменил пользователя". */
   entry?: readonly [what: string, obj: string, sev?: 'info' | 'warn'];
-  norefresh?: boolean;
   /** The given values hold, also where the record has them already: the type works nothing out in their place. */
   exact?: boolean;
   /** As with a new record, for what the change has brought along. */
   along?: CreateOptions['along'];
+}
+
+export interface DeleteOptions extends Pick<LeftOut, 'quiet'> {
+  /** In the trash, the records take no room from what people have deleted. */
+  spare?: true;
 }
 
 /**

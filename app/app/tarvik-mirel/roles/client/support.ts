@@ -58,7 +58,7 @@ A.clTicket = () => {
         tags: [topic.toLowerCase().split(' ', 1)[0]],
         text: order ? `${text} (заказ ${order})` : text,
       };
-      const { id } = xCreate('ticket', ticket, { silent: true });
+      const { id } = xCreate('ticket', ticket);
       const there = { route: 'support', rec: ['ticket', id] } as const;
       xNotify({ ic: 'lifebuoy', sev: 'warn', t: `Обращение ${id} от ${CL.co}`, d: subj, ...there });
       toast(`Обращение ${id} отправлено. Менеджер ответит в течение часа`);

@@ -43,7 +43,7 @@ A.accessAsk = ({ dataset }) => {
       st: 'new',
     },
     // The message below says what has become of it.
-    { silent: true, along() {} },
+    { quiet: true },
   );
   xNotify({
     ic: 'key',

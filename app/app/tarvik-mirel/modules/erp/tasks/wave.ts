@@ -31,19 +31,15 @@ A.erpWave = () => {
   if (!orders.length) return void toast('Новых заказов для сборки нет', 'info');
   const staff = WH_STAFF();
   const tasks = orders.map((order, i) => {
-    const task = xCreate(
-      'wtask',
-      {
-        kind: 'pick',
-        wh: 'Москва',
-        ref: order.id,
-        who: staff[i % 2] ?? staff[0],
-        pri: '1',
-        due: inMinutes((i + 1) * MINUTES),
-        lines: toPick(order, i),
-      },
-      { silent: true },
-    );
+    const task = xCreate('wtask', {
+      kind: 'pick',
+      wh: 'Москва',
+      ref: order.id,
+      who: staff[i % 2] ?? staff[0],
+      pri: '1',
+      due: inMinutes((i + 1) * MINUTES),
+      lines: toPick(order, i),
+    });
     xUpdate('order', order.id, { st: 'pick' });
     return task.id;
   });

@@ -1,5 +1,6 @@
 import { ME } from '#data';
 import { refill, toast } from '#kit';
+import type { DeleteOptions } from '../../descriptor/descriptor.ts';
 import { cnt, cntAcc, ENT } from '../../descriptor/registry.ts';
 import { noteGone } from '../../storage/gone.ts';
 import { attempt } from '../attempt.ts';
@@ -18,9 +19,9 @@ import { bringBack } from './restore.ts';
 
 /**
  * Moves records to the trash and offers to bring them back. Returns their trash ids, none when others need what the records
- * have brought: then a message says so. With `spare`, they take no room from what people have deleted.
+ * have brought: then a message says so.
  */
-export function xDelete(type: string, ids: unknown, options: { quiet?: boolean; spare?: true } = {}): string[] {
+export function xDelete(type: string, ids: unknown, options: DeleteOptions = {}): string[] {
   const d = ENT[type]!;
   const all = Array.isArray(ids) ? ids : [ids];
   const lack = lacking(type, all);

@@ -32,8 +32,6 @@ export interface Entered {
 }
 
 interface EnterOptions extends UpdateOptions {
-  /** Many are changed at once, without a message for each. */
-  quiet?: boolean;
   /** Says what has changed, before anything follows from that. */
   said?(entered: Entered): void;
 }
@@ -48,12 +46,7 @@ export function enterNew(type: string, values: Row, options: CreateOptions, said
 }
 
 /** Changes a record as a person wants it. Returns null when that can't be, and tells why. */
-export function enter(
-  type: string,
-  id: unknown,
-  values: Row,
-  { quiet, said, ...options }: EnterOptions = {},
-): Entered | null {
+export function enter(type: string, id: unknown, values: Row, { said, ...options }: EnterOptions = {}): Entered | null {
   const r = xGet(type, id);
   const before = structuredClone(r);
   const changes = xUpdate(type, id, values, options);
@@ -74,7 +67,7 @@ export function enter(
   };
   if (!changes.length) return entered;
   said?.(entered);
-  undo = followStatus(type, r, changes, quiet);
+  undo = followStatus(type, r, changes, options.quiet);
   after = structuredClone(r);
   return entered;
 }
@@ -135,7 +128,7 @@ export function xEnterAll(
   key: string,
   entries: Iterable<readonly [id: unknown, values: Row]>,
   said: (n: number) => Piece,
-  options: UpdateOptions & { quiet?: boolean } = {},
+  options: UpdateOptions = {},
 ): number {
   const all: Entered[] = [];
   inOneGo(() => {

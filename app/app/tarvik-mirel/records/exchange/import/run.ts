@@ -26,6 +26,7 @@ export function* importRows(type: string, rows: readonly ImportRow[], onTwin: On
   const along: ImportResult['along'] = [];
   const options = {
     src: 'import',
+    quiet: true,
     silent: true,
     norefresh: true,
     along: (t: string, id: string) => along.push([t, id]),
@@ -41,7 +42,7 @@ export function* importRows(type: string, rows: readonly ImportRow[], onTwin: On
     yield (100 * done) / ready.length;
     try {
       if (!isUpdate(row)) made.push(idOf(type, xCreate(type, values, options)));
-      else if (!enter(type, idOf(type, twin!), values, { ...options, quiet: true })) throw new Error('gone');
+      else if (!enter(type, idOf(type, twin!), values, options)) throw new Error('gone');
       done++;
     } catch (error) {
       console.error('import', error);

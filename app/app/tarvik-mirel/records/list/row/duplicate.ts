@@ -27,7 +27,7 @@ export function xDup(type: string, id: unknown): Row | undefined {
   if (!r || !guard(type, 'view', r) || !guard(type, 'create')) return;
   const copy = xCopy(type, r);
   if (isUnfinished(type, copy)) return void xForm(type, undefined, { preset: copy });
-  const made = xCreate(type, copy, { silent: true });
+  const made = xCreate(type, copy, { silent: true, quiet: true });
   toast(`Создана копия: ${xTitle(type, made)}`, 'ok', { label: 'Изменить', fn: () => xForm(type, idOf(type, made)) });
   xOpen(type, idOf(type, made));
   return made;
