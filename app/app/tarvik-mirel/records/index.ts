@@ -1,6 +1,7 @@
 export * from './descriptor/descriptor.ts';
 export * from './descriptor/field.ts';
 export * from './descriptor/registry.ts';
+export * from './engine/allow.ts';
 export * from './engine/changes.ts';
 export * from './engine/figures/limits.ts';
 export * from './engine/history.ts';

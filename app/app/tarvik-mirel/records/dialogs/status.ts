@@ -1,12 +1,12 @@
 import { toast } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
+import { guard } from '../engine/allow.ts';
 import { idOf, xGet, xTitle } from '../engine/lookup.ts';
 import { type Entered, enter } from '../engine/operations/enter.ts';
 import { xPlain } from '../engine/plain.ts';
 import { leadsTo, noWay } from '../engine/process.ts';
 import { xRedraw } from '../engine/redraw.ts';
-import { guard } from '../engine/rights.ts';
 import { undoToast } from '../engine/undo.ts';
 import { fixedMsg } from '../fields/fixed.ts';
 import { xAsk } from './ask.ts';

@@ -1,8 +1,8 @@
 import type { CheckItem } from '#data';
 import { A, toast } from '#kit';
+import { guard } from '../engine/allow.ts';
 import { xGet } from '../engine/lookup.ts';
 import { xUpdate } from '../engine/operations/update.ts';
-import { guard } from '../engine/rights.ts';
 
 // A checklist that is worked through where it is shown, without a form.
 

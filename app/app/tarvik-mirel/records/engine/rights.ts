@@ -1,27 +1,27 @@
 import { type Level, ME, PERMS, ROLES } from '#data';
-import { closeModal, empty, type Markup, type Modal, open, openModal, type Piece, panel, toast } from '#kit';
+import { empty, type Markup, open, type Piece, panel } from '#kit';
 import { isInUse, MODS } from '#shell';
 import type { Act } from '../descriptor/descriptor.ts';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { PER, XS } from './state.ts';
 
-// Every question about rights is answered here, by the role whose rights hold now.
+// Every question about rights is answered here, whoever it is that asks.
 
 type Test = (r: Row) => boolean;
 
 /** A level, and what refusals call the section where it holds. */
 type Right = readonly [level: Level, section: string];
 
-/** What a role may do. */
+/** What somebody may do: a role of the rights table, or a persona. */
 export interface Rights {
-  /** Its title. */
+  /** The title, as refusals have it. */
   n: string;
   inModule(id: string): Right;
   withType(type: string): Right;
-  /** Tells the records of a type that are there for the role; all of them where nothing comes back. */
+  /** Tells the records of a type that are there for them; all of them where nothing comes back. */
   only(type: string): Test | undefined;
-  /** Says that a section is closed to it. */
+  /** Says that a section is closed to them. */
   closed(section: string): string;
 }
 
@@ -53,7 +53,7 @@ export function tableRights(role: number): Rights {
   return rights;
 }
 
-/** Whose rights hold: the owner's, those of the role that the owner tries out, or of the one in which the user acts. */
+/** Whose rights hold: the owner's, those of a role that the owner tries out, or of the persona in which the user acts. */
 export const rights = open((): Rights => tableRights(XS.asRole ?? 0));
 
 /** The user's level in a module. */
@@ -101,58 +101,6 @@ export const modDenial = (id: string): string =>
 /** Why the user may not do this. */
 export const denyMsg = (type: string, act?: Act): string =>
   isTypeInUse(type) ? refusal(rights().withType(type), act) : modDenial(ENT[type]!.route!);
-
-/** What the user has been allowed just now. */
-let allowed: readonly (() => boolean)[] = [];
-const forget = (): void => {
-  allowed = [];
-};
-
-/** Asks whether the user may do something, and tells why not. Dialogs that open thereupon ask again before they save. */
-export function allow(may: () => boolean, denial: () => string): boolean {
-  const ask = () => {
-    const isAllowed = may();
-    if (!isAllowed) toast(denial(), 'warn');
-    return isAllowed;
-  };
-  if (!ask()) return false;
-  allowed = [...allowed, ask];
-  queueMicrotask(forget);
-  return true;
-}
-
-/** `can`, which also tells the user when the answer is no. */
-export const guard = (type: string, act: Act, r?: object | null): boolean =>
-  allow(
-    () => can(type, act, r),
-    () => denyMsg(type, act),
-  );
-
-/** What had to be allowed for each dialog to open. */
-const NEEDS = new WeakMap<Modal, typeof allowed>();
-
-openModal.wrap((inner) => (options) => {
-  const modal = inner(options);
-  NEEDS.set(modal, allowed);
-  return modal;
-});
-
-// A right may be taken away while a dialog is open. Nothing can be done there then, but what was typed stays to be copied.
-addEventListener(
-  'click',
-  (event) => {
-    const button = (event.target as Element).closest('.modal [data-a]:not([data-a=closeModal])');
-    const modal = button?.closest<Modal>('.modal') ?? undefined;
-    allowed = (modal && NEEDS.get(modal)) ?? [];
-    if (allowed.every((ask) => ask())) return;
-    event.stopPropagation();
-    event.preventDefault();
-    forget();
-    if (!modal?.guard?.dirty()) closeModal(true, modal);
-  },
-  true,
-);
-addEventListener('click', forget);
 
 /**
  * Whether the user sees what gathers around the records of a type: history, comments, files and the assistant's advice.

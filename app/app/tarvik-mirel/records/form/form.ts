@@ -2,9 +2,9 @@ import { ago, btn, closeModal, html, type Modal, open, openModal, toast } from '
 import type { Ent, FormOptions } from '../descriptor/descriptor.ts';
 import type { Row, RowOf } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
+import { guard } from '../engine/allow.ts';
 import { idOf, xGet, xTitle } from '../engine/lookup.ts';
 import { xMeta } from '../engine/meta.ts';
-import { guard } from '../engine/rights.ts';
 import { aiPanel } from './autofill.ts';
 import { canChange } from './body.ts';
 import { draftNote } from './drafts.ts';

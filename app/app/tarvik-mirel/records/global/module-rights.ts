@@ -1,6 +1,7 @@
 import { type ButtonOptions, btn, type Data, empty, type Markup, open, pill, sw } from '#kit';
 import { link, type Module, type ModuleId } from '#shell';
-import { allow, modDenial, xModDenied, xModPerm } from '../engine/rights.ts';
+import { allow } from '../engine/allow.ts';
+import { modDenial, xModDenied, xModPerm } from '../engine/rights.ts';
 
 /** Whether the user may change what a module shows beside records: trading orders, say, or the rights table. */
 export const mayChange = (id: ModuleId): boolean => xModPerm(id) === 'full';

@@ -1,10 +1,11 @@
 import { closeDrawer, drawCharts, html, mobileOn, openDrawer, patch, phone, toast } from '#kit';
 import { ENT, gw } from '../descriptor/registry.ts';
+import { guard } from '../engine/allow.ts';
 import { idOf, xGet, xTitle } from '../engine/lookup.ts';
 import { xOpen } from '../engine/open-record.ts';
 import { xRecent } from '../engine/recent.ts';
 import { xApply } from '../engine/redraw.ts';
-import { can, guard } from '../engine/rights.ts';
+import { can } from '../engine/rights.ts';
 import { stopEditing } from './activity/comment.ts';
 import { footHTML } from './foot.ts';
 import { headHTML } from './head.ts';

@@ -15,7 +15,7 @@ import {
   toast,
 } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
-import { guard } from '../../engine/rights.ts';
+import { guard } from '../../engine/allow.ts';
 import { undoToast } from '../../engine/undo.ts';
 import { DB } from '../../storage/database.ts';
 import { readTable } from '../csv.ts';

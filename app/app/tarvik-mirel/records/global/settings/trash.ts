@@ -22,10 +22,10 @@ import {
 } from '#kit';
 import { refresh } from '#shell';
 import { ENT } from '../../descriptor/registry.ts';
+import { guard } from '../../engine/allow.ts';
 import { idOf, xTitle } from '../../engine/lookup.ts';
 import { xPurge } from '../../engine/operations/delete.ts';
 import { xRestore } from '../../engine/operations/restore.ts';
-import { guard } from '../../engine/rights.ts';
 import { TRASH, type TrashEntry, trashed } from '../../engine/trash.ts';
 import { xLead } from '../../fields/lead.ts';
 import { whenLoaded } from '../../storage/demo-value.ts';

@@ -1,9 +1,9 @@
 import { $, A, confirmBox, html, toast } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
+import { guard } from '../../engine/allow.ts';
 import { xGet, xTitle } from '../../engine/lookup.ts';
 import { xDelete } from '../../engine/operations/delete.ts';
-import { guard } from '../../engine/rights.ts';
 
 /** Whether the type keeps a record from being deleted. */
 export function isKept(type: string, r: Row): boolean {

@@ -1,10 +1,10 @@
 import { toast } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
+import { guard } from '../../engine/allow.ts';
 import { idOf, xGet, xTitle } from '../../engine/lookup.ts';
 import { xOpen } from '../../engine/open-record.ts';
 import { xCreate } from '../../engine/operations/create.ts';
-import { guard } from '../../engine/rights.ts';
 import { workOut } from '../../engine/up-to-now.ts';
 import { isEmpty } from '../../fields/empty.ts';
 import { formFields } from '../../form/body.ts';

@@ -2,9 +2,10 @@ import type { RecordAction } from '../../descriptor/descriptor.ts';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xSetStatus } from '../../dialogs/status.ts';
+import { guard } from '../../engine/allow.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { leadsTo } from '../../engine/process.ts';
-import { can, guard } from '../../engine/rights.ts';
+import { can } from '../../engine/rights.ts';
 
 /** What the user may do now with the record, of all that its type offers; `k` is the place in the descriptor. */
 export const ownActs = (type: string, r: Row): (RecordAction<Row> & { k: number })[] =>

@@ -1,7 +1,8 @@
 import { A, btn, fmx, html, ibtn, type Markup, plural, toast } from '#kit';
 import { cntAcc, ENT } from '../../descriptor/registry.ts';
+import { guard } from '../../engine/allow.ts';
 import { idOf } from '../../engine/lookup.ts';
-import { can, guard } from '../../engine/rights.ts';
+import { can } from '../../engine/rights.ts';
 import { TRASH_SIZE } from '../../engine/trash.ts';
 import { askDelete, deleteConfirmed, isKept, keptMsg } from '../row/delete.ts';
 import { xl } from '../state.ts';

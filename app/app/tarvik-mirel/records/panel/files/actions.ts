@@ -1,8 +1,8 @@
 import { dropSecondClick, toast } from '#kit';
+import { guard } from '../../engine/allow.ts';
 import { xLog } from '../../engine/history.ts';
 import { xGet } from '../../engine/lookup.ts';
 import { xMeta } from '../../engine/meta.ts';
-import { guard } from '../../engine/rights.ts';
 import { undoToast } from '../../engine/undo.ts';
 import { saveFile } from '../../exchange/save-file.ts';
 import { onRecord } from '../../list/row/record-of.ts';

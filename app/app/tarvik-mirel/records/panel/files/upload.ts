@@ -1,10 +1,10 @@
 import { ME } from '#data';
 import { $, count, toast } from '#kit';
+import { guard } from '../../engine/allow.ts';
 import { xLog } from '../../engine/history.ts';
 import { freshId } from '../../engine/ids.ts';
 import { xGet } from '../../engine/lookup.ts';
 import { type FileEntry, xMeta } from '../../engine/meta.ts';
-import { guard } from '../../engine/rights.ts';
 import { XS } from '../../engine/state.ts';
 import { onRecord } from '../../list/row/record-of.ts';
 import { DB } from '../../storage/database.ts';
