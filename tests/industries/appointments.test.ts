@@ -96,7 +96,7 @@ function enter(tm: string, date: string): string | undefined {
 }
 
 test('a new patient is offered the next time at which the doctor is free', () => {
-  const offered = (doc?: string) => xRead(formOf(xForm('visit', undefined, { preset: doc ? { doc } : {} })!)!).tm;
+  const offered = (doc?: string) => xRead(xForm('visit', undefined, { preset: doc ? { doc } : {} })!).tm;
   expect([offered(), offered('Др. Лисогор')]).toEqual(['10:30', '10:00']);
   xUpdate('visit', 'ПР-3320', { st: 'noshow' });
   expect(offered()).toBe('10:00');

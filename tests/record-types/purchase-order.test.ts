@@ -6,7 +6,7 @@ import { apprDone } from '#record-types/approvals/decide.ts';
 import '#record-types/stock/stock-item.ts';
 import '#record-types/supply/purchase-order.ts';
 import '#record-types/supply/supplier.ts';
-import { DB, ENT, formOf, undo, xCreate, xDelete, xDup, xEnter, xForm, xGet, xMeta, xNew, xSet, xSetStatus, xUpdate } from '#records';
+import { DB, ENT, undo, xCreate, xDelete, xDup, xEnter, xForm, xGet, xMeta, xNew, xSet, xSetStatus, xUpdate } from '#records';
 import { readRows } from '#records/exchange/import/read-rows.ts';
 import { importRows } from '#records/exchange/import/run.ts';
 import { restart } from '../records/restart.ts';
@@ -101,13 +101,13 @@ test('a table leads an order no further than its form does', () => {
 test('goods also arrive when the form of the order says so, or that of a new one', () => {
   const before = stockOf(CABLE);
   const { id } = order({ st: 'transit' });
-  const form = formOf(xForm('po', id)!)!;
+  const form = xForm('po', id)!;
   xSet(form, 'st', 'recv');
   $('footer .pri', form.root)!.click();
   xEnter('po', id, { note: 'Принято без расхождений' }, () => '');
   expect(stockOf(CABLE)).toBe(before + 10);
 
-  const made = formOf(xNew('po', { sup: 'PackPro', st: 'recv', lines: [{ n: CABLE, q: 5, p: 100 }] })!)!;
+  const made = xNew('po', { sup: 'PackPro', st: 'recv', lines: [{ n: CABLE, q: 5, p: 100 }] })!;
   $('footer .pri', made.root)!.click();
   expect(stockOf(CABLE)).toBe(before + 15);
 });
@@ -147,7 +147,7 @@ test('nobody is asked for the money of an order that is a draft again or deleted
 
 /** Enters another quantity in the form of an order. Returns what is wrong with it, if the form offers the lines at all. */
 function reorder({ id, lines: [line] }: PurchaseOrder, q: number): string | undefined {
-  const form = formOf(xForm('po', id)!)!;
+  const form = xForm('po', id)!;
   const isFixed = $<HTMLFieldSetElement>('[data-fk=lines]', form.root)!.disabled;
   if (!isFixed) {
     xSet(form, 'lines', [{ ...line, q }]);

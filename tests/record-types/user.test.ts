@@ -84,7 +84,7 @@ test('in the form, access is what is chosen of two words', async () => {
     ['Заблокирован', false],
     ['Активен', true],
   ] as const) {
-    const dialog = xForm('user', 'u3')!;
+    const dialog = xForm('user', 'u3')!.root;
     const labels = $$('[data-fk=blocked] label', dialog);
     expect($('[data-fk=blocked] :checked', dialog)!.parentElement!.textContent).toBe(before ? 'Заблокирован' : 'Активен');
     labels.find(({ textContent }) => textContent === word)!.click();

@@ -4,7 +4,6 @@ import {
   DB,
   ENT,
   ent,
-  formOf,
   undo,
   xCreate,
   xDelete,
@@ -168,7 +167,7 @@ test('an undo leaves what others have added since then', () => {
 test('nobody takes more than there is, in whatever way', () => {
   const id = load('П-1', -7);
   expect(xSetField('load', id, 'q', -11)).toBe('Верхняя: только 10');
-  const form = formOf(xForm('load', id)!)!;
+  const form = xForm('load', id)!;
   xSet(form, 'q', -11);
   $('[data-a=xSubmit].pri')!.click();
   expect($('.field.err .fh')!.textContent).toBe('Верхняя: только 10');

@@ -1,20 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { $, $$, closeModal, MODALS, optsHTML } from '#kit';
-import {
-  formOf,
-  undo,
-  XDRAFT,
-  xAsk,
-  xDelete,
-  xExtract,
-  xForm,
-  xGet,
-  xSet,
-  xSetField,
-  xSetStatus,
-  xUpdate,
-} from '#records';
+import { undo, XDRAFT, xAsk, xDelete, xExtract, xForm, xGet, xSet, xSetField, xSetStatus, xUpdate } from '#records';
 import { expectUsable } from '../page/usable.ts';
 import { button, ctl, input, message, type Probe, probe } from './probe.ts';
 
@@ -81,7 +68,7 @@ test('what has changed while a form was open is written over only by who knows o
 });
 
 test('a warning is seen, however far the form is scrolled', () => {
-  const form = formOf(xForm('probe', 'П-1')!)!;
+  const form = xForm('probe', 'П-1')!;
   const body = $('.modal .body')!;
   body.style.maxHeight = '300px';
   xSet(form, 'sum', 198);

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
 import { PERMS } from '#data';
-import { $, closeModal, type Modal, refill, topModal } from '#kit';
+import { $, closeModal, refill, topModal } from '#kit';
 import {
   ENT,
   ent,
-  formOf,
+  type Form,
   ownActs,
   type Row,
   runAct,
@@ -53,10 +53,9 @@ const parcel = ent<Parcel>({
   ],
 });
 
-function submit(dialog: Modal | undefined, st: string): void {
-  const form = formOf(dialog!)!;
-  xSet(form, 'st', st);
-  $('footer .pri', form.root)!.click();
+function submit(form: Form | undefined, st: string): void {
+  xSet(form!, 'st', st);
+  $('footer .pri', form!.root)!.click();
 }
 
 beforeEach(() => refill(PARCELS, [{ code: 'EL-099', name: 'Лампа', st: 'new' }]));
@@ -127,7 +126,9 @@ test('a status taken back leaves no trace of what the type did for it, but what 
 
 test('a new record begins at the first status of its process, or a step further', () => {
   const offered = () => {
-    const all = [...$<HTMLSelectElement>('[data-fk=st] select', xForm('parcel'))!.options].map(({ value }) => value);
+    const all = [...$<HTMLSelectElement>('[data-fk=st] select', xForm('parcel')!.root)!.options].map(
+      ({ value }) => value,
+    );
     closeModal(true);
     return all.filter(Boolean);
   };

@@ -1,20 +1,8 @@
 import { topModal } from '#kit';
-import {
-  type AnyField,
-  controlOf,
-  type Ent,
-  emptyOf,
-  formOf,
-  isEmpty,
-  type Row,
-  xDefaults,
-  xForm,
-  xRefGet,
-} from '#records';
+import { type AnyField, controlOf, type Ent, emptyOf, isEmpty, type Row, xDefaults, xForm, xRefGet } from '#records';
 import { say } from '#records/editing/message.ts';
 import { KIND } from '#records/fields/kinds.ts';
 import { filledByMirel } from '#records/form/autofill.ts';
-import type { RecordForm } from '#records/form/record-form.ts';
 import { newName } from './new-name.ts';
 import { type Tool, typeOf } from './registry.ts';
 import { expectFree } from './screen.ts';
@@ -73,17 +61,16 @@ export async function openDraft(d: Ent, asked: Row, { signal, besides }: DraftOp
     if (f.when && !f.when({ ...first, ...values })) return false;
     return f.req && (isEmpty(value) || (f.t === 'lines' && KIND.lines.check!(value as never, f)));
   });
-  const root = xForm(d.type, undefined, { preset: { ...besides, ...values }, focus: missing[0]?.k });
-  if (topModal() === before) throw new Error('Форма не открылась');
+  const form = xForm(d.type, undefined, { preset: { ...besides, ...values }, focus: missing[0]?.k });
+  if (!form && topModal() === before) throw new Error('Форма не открылась');
   const keys = Object.keys(values).filter((k) => !isEmpty(values[k]));
-  if (root) {
-    const form = formOf(root) as RecordForm;
+  if (form) {
     if (keys.length) filledByMirel(form, keys);
     form.remarks = remarks;
     for (const k in { ...remarks, ...wrong }) say(controlOf(form, k)!, d.F[k]!, wrong[k], remarks[k]);
   }
   // A dialog of the type's own asks for what it needs by itself.
-  return { keys, remarks: { ...remarks, ...wrong }, missing: root ? missing : [] };
+  return { keys, remarks: { ...remarks, ...wrong }, missing: form ? missing : [] };
 }
 
 export const draftTool: Tool = {

@@ -1,4 +1,4 @@
-import { ago, btn, closeModal, html, type Modal, open, openModal, toast } from '#kit';
+import { ago, btn, closeModal, html, type Markup, open, openModal, toast } from '#kit';
 import type { Ent, FormOptions } from '../descriptor/descriptor.ts';
 import type { Row, RowOf } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
@@ -11,6 +11,7 @@ import { draftNote } from './drafts.ts';
 import { focusFirst } from './errors.ts';
 import { fillForm } from './fill.ts';
 import { isUnsaved, leaveForm } from './guard.ts';
+import type { RecordForm } from './record-form.ts';
 
 /** Ids that people know, like ЗК-48210, begin with a capital letter; others mean nothing to them. */
 const HAS_NUMBER = /^\p{Lu}/u;
@@ -40,38 +41,47 @@ const aboutNew = (d: Ent, { single }: FormOptions) => ({
   )}`,
 });
 
-/** Creates a record of the type, or edits the one with that id, in a form built from the type's fields. */
-export const xForm = open((type: string, id?: unknown, options: FormOptions = {}): Modal | undefined => {
-  const d = ENT[type];
-  const mode = id ? 'edit' : 'create';
-  const r = id ? xGet(type, id) : undefined;
-  if (!d || !guard(type, mode, r)) return;
-  if (r === null) return void toast('Запись не найдена', 'warn');
-  if (r && !canChange(type, r)) return void toast('В этой записи ничего не меняют вручную', 'info');
-  if (!r && d.form) return void d.form.custom(options);
+/** Offers above the fields of a new record: to go on with its draft, and to have it filled in from a text. */
+export const formOffers = (d: Ent, { preset }: FormOptions): Markup =>
+  html`${!preset && draftNote(d.type)}${d.ai && aiPanel()}`;
 
+/** Shows the form of a record, or of a new one without `r`, in a dialog. The phone puts a screen of its own in its place. */
+export const showForm = open((d: Ent, r: Row | undefined, options: FormOptions): RecordForm => {
   const about = r ? aboutRecord(d, r) : aboutNew(d, options);
-  const ai = !r && d.ai;
   const root = openModal({
     title: about.title,
     sub: about.sub,
     size: d.fields.filter((f) => !f.calc && f.form !== false).length > 4 ? 'lg' : undefined,
     noFocus: true,
-    body: html`${!r && !options.preset && draftNote(type)}${ai && aiPanel()}<div class="form"></div>`,
+    body: html`${!r && formOffers(d, options)}<div class="form"></div>`,
     foot: html`<span class="muted grow" role="status">${about.state}</span>
-      ${ai && btn('Mirel', { cls: 'ghost', icon: 'spark', title: 'Заполнить из текста', a: 'xAiToggle' })}
+      ${!r && d.ai && btn('Mirel', { cls: 'ghost', icon: 'spark', title: 'Заполнить из текста', a: 'xAiToggle' })}
       ${btn('Отмена', { a: 'closeModal' })}${about.buttons}`,
   });
-
   const form = fillForm(root, d, r, options, () => closeModal(true, root));
   root.guard = { dirty: () => isUnsaved(form), ask: () => leaveForm(form) };
-  focusFirst(form, options.focus);
-  return root;
+  return form;
 });
 
+/** Creates a record of the type, or edits the one with that id, in a form built from the type's fields. */
+export function xForm(type: string, id?: unknown, options: FormOptions = {}): RecordForm | undefined {
+  const d = ENT[type];
+  const r = id ? xGet(type, id) : undefined;
+  if (!d || !guard(type, id ? 'edit' : 'create', r)) return;
+  if (r === null) return void toast('Запись не найдена', 'warn');
+  if (r && !canChange(type, r)) return void toast('В этой записи ничего не меняют вручную', 'info');
+  if (!r && d.form) return void d.form.custom(options);
+  const form = showForm(d, r, options);
+  focusFirst(form, options.focus);
+  return form;
+}
+
 /** Opens the form of a new record that starts with the given values. */
-export const xNew = <T extends string>(type: T, preset: Partial<RowOf<T>>, options?: FormOptions): Modal | undefined =>
-  xForm(type, undefined, { ...options, preset });
+export const xNew = <T extends string>(
+  type: T,
+  preset: Partial<RowOf<T>>,
+  options?: FormOptions,
+): RecordForm | undefined => xForm(type, undefined, { ...options, preset });
 
 /** What the person folds out comes into view. */
 document.addEventListener(

@@ -1,12 +1,12 @@
-import { A, type ButtonOptions, btn, type Markup } from '#kit';
+import { $, A, type ButtonOptions, btn, type Markup } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { can, denyMsg } from '../engine/rights.ts';
 import { xForm } from '../form/form.ts';
 import { xl } from './state.ts';
 
-/** Opens the form of a new record with what its list presets. */
+/** Opens the form of a new record, with what its list presets where that is on the page. */
 export function createHere(type: string, more?: Row): void {
-  const preset = xl(type).options?.preset?.();
+  const preset = $(`#xv-${type}`) && xl(type).options?.preset?.();
   xForm(type, undefined, { preset: preset || more ? { ...preset, ...more } : undefined });
 }
 

@@ -28,6 +28,7 @@ export * from './row/keys.ts';
 export * from './row/menu.ts';
 export * from './row/own-actions.ts';
 export * from './row/record-of.ts';
+export { deleteSelected } from './selection/bulk-bar.ts';
 export * from './selection/bulk-change.ts';
 export * from './state.ts';
 export * from './toolbar/saved-views.ts';

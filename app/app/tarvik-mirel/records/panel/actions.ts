@@ -11,7 +11,7 @@ import { xOpts } from '../fields/options.ts';
 import { xActs } from '../list/row/menu.ts';
 import { onRecord } from '../list/row/record-of.ts';
 import { DB } from '../storage/database.ts';
-import { cardAction, panelAction } from './shown.ts';
+import { cardAction, panelAction, shown } from './shown.ts';
 
 /** Registers an action that sets or takes away a mark of the record. */
 const marks = (name: string, mark: 'fav' | 'fol', set: string, taken: string): void =>
@@ -57,7 +57,7 @@ onRecord('xdMore', (t, id, button) => {
       ...(seesNotes(t)
         ? [
             'sep' as const,
-            { label: 'История изменений', icon: 'history', a: 'xdHistory' },
+            ...(shown() ? [{ label: 'История изменений', icon: 'history', a: 'xdHistory' }] : []),
             { label: 'Экспорт карточки, JSON', icon: 'code', a: 'xdExport', data: { t, id } },
           ]
         : []),

@@ -2,6 +2,7 @@ import './actions.ts';
 import './files/actions.ts';
 import './panel.ts';
 
+export * from './activity/activity.ts';
 export { commentHTML } from './activity/comment.ts';
 export * from './activity/comments.ts';
 export { commentBox } from './activity/composer.ts';
@@ -12,4 +13,5 @@ export * from './files/files.ts';
 export * from './files/upload.ts';
 export { statusButton } from './head.ts';
 export * from './overview.ts';
+export * from './related.ts';
 export * from './shown.ts';

@@ -20,8 +20,8 @@ xOpen.wrap(() => (type, id, { tab = 'ov' } = {}) => {
   if (!r) return toast(`${d.one} не ${gw(d, 'найден', 'найдена', 'найдено')}: возможно, запись удалена`, 'warn');
   if (!guard(type, 'view', r)) return;
   const key = idOf(type, r);
-  if (mobileOn()) return phone.now?.openRecord(type, key, tab);
   xRecent(type, key);
+  if (mobileOn()) return phone.now?.openRecord(type, key, tab);
   stopEditing();
   const drawer = shown()?.drawer ?? openDrawer({ title: xTitle(type, r), wide: true });
   show({ t: type, id: key, tab, af: 'all', drawer, draw });

@@ -2,11 +2,11 @@ import { $, A, html, type Markup, type Piece, sum, tabsHTML } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 import { xMeta } from '../engine/meta.ts';
-import { can, seesNotes } from '../engine/rights.ts';
+import { seesNotes } from '../engine/rights.ts';
 import { xdActivity } from './activity/activity.ts';
 import { xdFiles } from './files/files.ts';
 import { xdOverview } from './overview.ts';
-import { xdRelated } from './related.ts';
+import { relatedTo, xdRelated } from './related.ts';
 import { type Shown, shown } from './shown.ts';
 
 export interface PanelTab {
@@ -22,20 +22,17 @@ export function tabsOf(now: Shown, r: Row): PanelTab[] {
   const { t: type, id } = now;
   const d = ENT[type]!;
   const { c, f } = xMeta(type, id);
-  const related = d
-    .related?.(r)
-    .filter(({ t }) => ENT[t] && can(t, 'view'))
-    .map((group) => ({ ...group, rows: group.rows.filter((row) => can(group.t, 'view', row)) }));
+  const related = relatedTo(type, r);
   const tabs: PanelTab[] = [
     { id: 'ov', l: 'Обзор', pane: () => xdOverview(type, r) },
     ...(d.dtabs ?? []).map((tab) => ({ ...tab, n: tab.n?.(r), pane: () => tab.r(r) })),
   ];
   if (seesNotes(type))
     tabs.push(
-      { id: 'act', l: 'Активность', n: c.length, pane: () => xdActivity(now) },
+      { id: 'act', l: 'Активность', n: c.length, pane: () => xdActivity(type, id, now.af) },
       { id: 'files', l: 'Файлы', n: f.length, pane: () => xdFiles(type, r) },
     );
-  if (related?.length)
+  if (related.length)
     tabs.push({
       id: 'rel',
       l: 'Связи',

@@ -1,4 +1,4 @@
-import { $, $$, A, closeDrawer, focusBack, S, takeMessage, toast, topModal, wayBack } from '#kit';
+import { $, $$, A, closeDrawer, focusBack, open, S, takeMessage, toast, topModal, wayBack } from '#kit';
 import { chatSend, clearChat, mayAsk } from './chat.ts';
 
 /** Who had the focus before the dock. */
@@ -27,11 +27,11 @@ export function yieldCop(): void {
   if (dock && getComputedStyle(dock).position === 'absolute') toggleCop();
 }
 
-/** Asks the assistant in its dock. */
-export function askMirel(question: string): void {
+/** Asks the assistant where people see the answer: in its dock, unless another frame has a place of its own. */
+export const askMirel = open((question: string): void => {
   if (!S.cop) toggleCop();
   chatSend.now?.('copchat', question);
-}
+});
 
 A.toggleCop = toggleCop;
 A.copAsk = (el) => askMirel(el.dataset.q ?? '');

@@ -3,7 +3,7 @@ import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { say } from '../../editing/message.ts';
 import { xSetField } from '../../editing/set-field.ts';
-import { formOf, startForm, xReadOne, xSet } from '../../editing/state.ts';
+import { startForm, xReadOne, xSet } from '../../editing/state.ts';
 import { guard } from '../../engine/allow.ts';
 import { xGet } from '../../engine/lookup.ts';
 import { xEq } from '../../engine/plain.ts';
@@ -91,7 +91,7 @@ export function xInline(host: HTMLElement, type: string, id: string, k: string):
     const message = toast(`«${f.l}» не сохранено: ${[value, wrong].filter(Boolean).join('. ')}`, 'warn', {
       label: 'Исправить',
       fn() {
-        const form = formOf(xForm(type, id, { focus: k }) ?? null);
+        const form = xForm(type, id, { focus: k });
         if (form) xSet(form, k, value);
       },
     });

@@ -4,6 +4,7 @@ import { guard } from '../../engine/allow.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { can } from '../../engine/rights.ts';
 import { TRASH_SIZE } from '../../engine/trash.ts';
+import type { List } from '../pipeline/list.ts';
 import { askDelete, deleteConfirmed, isKept, keptMsg } from '../row/delete.ts';
 import { xl } from '../state.ts';
 import { bulkFields } from './bulk-change.ts';
@@ -37,9 +38,9 @@ A.xlBulkRun = (button) => {
   return actions(t)[Number(i)]?.run(selected(xl(t)), button);
 };
 
-A.xlBulkDel = ({ dataset: { t = '' } }) => {
-  const list = xl(t);
-  const { sel } = list;
+/** Deletes the records that are ticked in a list, after a question. */
+export function deleteSelected(list: List): void {
+  const { type: t, sel } = list;
   if (!sel.size || !guard(t, 'delete')) return;
   const kept = selected(list)
     .filter((r) => isKept(t, r))
@@ -54,4 +55,6 @@ A.xlBulkDel = ({ dataset: { t = '' } }) => {
     sel.clear();
     deleteConfirmed(t, ids);
   });
-};
+}
+
+A.xlBulkDel = ({ dataset: { t = '' } }) => deleteSelected(xl(t));

@@ -1,15 +1,15 @@
-import { count, html, type Markup, seg } from '#kit';
+import { count, EMPTY, html, type Markup, seg } from '#kit';
 import { ENT } from '../../descriptor/registry.ts';
 import { xMeta } from '../../engine/meta.ts';
-import { can } from '../../engine/rights.ts';
+import { can, seesNotes } from '../../engine/rights.ts';
 import { panelAction, type Shown } from '../shown.ts';
 import { commentHTML } from './comment.ts';
 import { commentBox } from './composer.ts';
 import { historyHTML } from './history.ts';
 
-/** The conversation about a record and its history, newest first. */
-export function xdActivity(now: Shown): Markup {
-  const { t, id, af } = now;
+/** The conversation about a record and its history, newest first: all, comments alone, or history. Partners see none of it. */
+export function xdActivity(t: string, id: string, af: Shown['af']): Markup {
+  if (!seesNotes(t)) return EMPTY;
   const { c, h } = xMeta(t, id);
   const comments = af === 'h' ? [] : c.map((one) => ({ at: one.at, show: () => commentHTML(t, id, one) }));
   const history = af === 'c' ? [] : h.map((one) => ({ at: one.at, show: () => historyHTML(ENT[t]!, one) }));

@@ -1,8 +1,8 @@
-import { ago, data, dropZone, fmx, fnum, html, ibtn, ic, type Markup, panel, prog } from '#kit';
+import { ago, data, dropZone, EMPTY, fmx, fnum, html, ibtn, ic, type Markup, panel, prog } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { idOf } from '../../engine/lookup.ts';
 import { type FileEntry, xMeta } from '../../engine/meta.ts';
-import { can } from '../../engine/rights.ts';
+import { can, seesNotes } from '../../engine/rights.ts';
 import { documentButtons } from './documents.ts';
 import { XFILES } from './upload.ts';
 
@@ -38,8 +38,9 @@ function line({ id, name, size, who, at, up, own, kept }: FileEntry, editable: b
   </div>`;
 }
 
-/** The record's files, and the ways to add to them. */
+/** The record's files, and the ways to add to them. Partners see none of it. */
 export function xdFiles(type: string, r: Row): Markup {
+  if (!seesNotes(type)) return EMPTY;
   const id = idOf(type, r);
   const { f } = xMeta(type, id);
   const editable = can(type, 'edit', r);
