@@ -1,7 +1,7 @@
 import type { AnswerAct, Markup } from '#kit';
 import { html } from '#kit';
-import { modDenial, xModDenied } from '#records';
-import { does, isInUse } from '#shell';
+import { modDenial, type Rows, xModDenied } from '#records';
+import { does, isInUse, type ModuleId } from '#shell';
 import { isHeard, isTypeHeard, offSource } from '../context/sources.ts';
 import { finder } from '../wording/words.ts';
 import { asIf, namedBiz } from './business.ts';
@@ -24,9 +24,9 @@ export interface Topic {
   /** Only while this holds is it a topic: some are for a single role. */
   when?(): boolean;
   /** The module that the answer tells of. Those who may not open it, or have switched it off, don't get the answer. */
-  module?: string;
+  module?: ModuleId;
   /** The type of records that it is made of. Who may see these gets the answer where the module is closed, too. */
-  type?: string;
+  type?: keyof Rows;
   /** It can also tell of a single client or colleague whom the question names. Others leave that to the search. */
   ofOne?: true;
   /** Nothing leaves the question to the next topic. Buttons that aren't there now are left out. */

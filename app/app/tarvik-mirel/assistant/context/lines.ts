@@ -1,14 +1,15 @@
 import { giveWay } from '#kit';
+import type { Rows } from '#records';
 import { attempt } from '#records/engine/attempt.ts';
-import { bizCur, MODS } from '#shell';
+import { bizCur, MODS, type ModuleId } from '#shell';
 import { isHeard, isTypeHeard } from './sources.ts';
 
 /** Something that a language model is told of the system as it is now. */
 export interface ContextLine {
   /** Only told when one of these modules may be told of. */
-  modules?: readonly string[];
+  modules?: readonly ModuleId[];
   /** Only told when records of this type may be told of. */
-  type?: string;
+  type?: keyof Rows;
   /** Nothing while there is nothing to tell. */
   text(): string | undefined;
 }

@@ -1,6 +1,6 @@
 import { isLow } from '#data';
 import { groupBy, money, sum } from '#kit';
-import { ENT, xPlain, xShown } from '#records';
+import { ENT, type Rows, xPlain, xShown } from '#records';
 import { isSensitive } from '#records/fields/sensitive.ts';
 import { type ContextLine, ofBiz } from './lines.ts';
 
@@ -24,7 +24,7 @@ function lmTypeSum(type: string): string {
 }
 
 /** Tells how many records of a type there are, by their status, and what they come to. */
-export const summaryOf = (type: string): ContextLine => ({ type, text: () => lmTypeSum(type) });
+export const summaryOf = (type: keyof Rows): ContextLine => ({ type, text: () => lmTypeSum(type) });
 
 const SUMMED = [
   'approval',
@@ -43,7 +43,7 @@ const SUMMED = [
   'osorder',
   'lcase',
   'project',
-];
+] as const;
 
 export const recordLines: ContextLine[] = [
   ...SUMMED.map(summaryOf),

@@ -57,7 +57,7 @@ export function lmRuTax(when: Date = new Date()): string {
   return `${title}: ${clauses.join('; ')}.${changes.length ? ` С 1 января ${next.year}: ${changes.join(', ')}.` : ''}`;
 }
 
-const modules = ['finance', 'accounting', 'hr', 'trade', 'holding'];
+const modules = ['finance', 'accounting', 'hr', 'trade', 'holding'] as const;
 
 export const taxLines: ContextLine[] = [
   { modules, text: () => lmRuTax() },

@@ -34,7 +34,7 @@ function connected(): Answer {
 
 /** Where a new business begins. */
 const ofTemplates = {
-  module: 'catalog',
+  module: 'catalog' as const,
   answer: () => ({
     html: html`<p>Новый бизнес запускают по шаблону отрасли: модули, роли, агенты и подключения настроятся сами.</p>
       ${can('biz', 'create') && createButton('biz', 'Новый бизнес', { cls: 'sm pri' })}`,

@@ -16,7 +16,7 @@ function answer(): Answer {
   };
 }
 
-const ofDesks = { module: 'pos', type: 'kshift', answer };
+const ofDesks = { module: 'pos', type: 'kshift', answer } as const;
 
 // What people ask the assistant about the cash desks. Guards and couriers have shifts and cash, too, and what lies
 // "в кассе" is the accountants' cash.
