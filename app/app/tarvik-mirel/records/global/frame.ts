@@ -8,7 +8,6 @@ import { can, xModDenied, xOnly } from '../engine/rights.ts';
 import { xRoleBar } from '../engine/role-preview.ts';
 import { xRows, xSeen } from '../engine/rows.ts';
 import { DB } from '../storage/database.ts';
-
 import { xCmdTop } from './top-commands.ts';
 
 engine.now = {
