@@ -26,7 +26,7 @@ export function sectionAnswer(question: string): Answer | undefined {
   const all = Object.values(MODS).map((module) => ({ module: module!, like: likeness(module!, question) }));
   const [{ module, like }] = all.sort((a, b) => b.like - a.like);
   if (!like) return;
-  const { id, name, tabs = [] } = module;
+  const { id, name, tabs } = module;
   if (xModDenied(id)) return { html: html`<p>${modDenial(id)}.</p>` };
   const made = creatable()
     .flatMap(([, entries]) => entries)

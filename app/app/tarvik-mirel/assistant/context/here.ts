@@ -13,7 +13,7 @@ export const openModules = (): string[] => NAV.flatMap(([, ids]) => ids).filter(
 
 /** "crm — CRM и продажи [pipeline Воронка, deals Сделки]" */
 function about(id: string): string {
-  const { name, tabs = [] } = MODS[id]!;
+  const { name, tabs } = MODS[id]!;
   return `${id} — ${name}${tabs.length > 1 ? ` [${tabs.map(([tab, label]) => `${tab} ${label}`).join(', ')}]` : ''}`;
 }
 

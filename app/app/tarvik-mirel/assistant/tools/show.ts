@@ -34,7 +34,7 @@ export const showTools: Tool[] = [
     execute(input, { step, chat }) {
       const route = textOf(input.route);
       if (!isOpen(route)) throw new Error(`Раздел недоступен роли или не существует: ${route}`);
-      const { name, tabs = [] } = MODS[route]!;
+      const { name, tabs } = MODS[route]!;
       const [tab] = tabs.find(([id]) => id === textOf(input.tab)) ?? [];
       if (!canShow(chat))
         return `Из этого окна экран не открыть — дай ссылку [Название](go:${route}${tab ? `.${tab}` : ''})`;

@@ -15,7 +15,7 @@ const columns = (links: readonly Markup[]): Markup => html`<div class="columns">
 const moduleCard = ({ id, name, icon, tabs }: Module, group: string): Markup => html`<section>
   <h4>${ic(icon)}${name} <small>${group}</small></h4>
   <div class="links">${
-    tabs?.length
+    tabs.length
       ? tabs.map(([t, label]) => link(label, 'go', { r: id, t }, name))
       : link('Главный экран', 'go', { r: id }, name)
   }</div>
@@ -28,7 +28,7 @@ function screens(): Markup {
       return module ? [{ module, group }] : [];
     }),
   );
-  const total = sum(modules.map(({ module }) => module.tabs?.length || 1));
+  const total = sum(modules.map(({ module }) => module.tabs.length || 1));
   return panel(
     'Экраны ПК',
     html`<div class="cards">${modules.map(({ module, group }) => moduleCard(module, group))}</div>`,

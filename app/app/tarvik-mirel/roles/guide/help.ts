@@ -12,7 +12,7 @@ const purpose = ({ id, name, help }: Module): string =>
 
 /** The section's tabs, with the one on screen marked. */
 function tabs(module: Module): Markup | false {
-  const { id, tabs = [] } = module;
+  const { id, tabs } = module;
   const now = curTab(module);
   return (
     tabs.length > 1 &&

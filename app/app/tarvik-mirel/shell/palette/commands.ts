@@ -11,7 +11,7 @@ import { type Command, command } from './command.ts';
 export const sectionCommands = (): Command[] =>
   navGroups()
     .flatMap(([, modules]) => modules)
-    .flatMap(({ id, icon, name, kw, tabs = [] }) => [
+    .flatMap(({ id, icon, name, kw, tabs }) => [
       command('Разделы', icon, name, isViewOnly(id) ? 'Просмотр' : 'Раздел', () => go(id), kw),
       ...tabs
         .slice(1)

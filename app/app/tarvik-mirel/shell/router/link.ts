@@ -7,6 +7,6 @@ import { MODS } from './modules.ts';
  */
 export function link(route: string, tab?: string): Data | undefined {
   const module = MODS[route];
-  const there = tab ? module?.tabs?.some(([id]) => id === tab) : module;
+  const there = tab ? module?.tabs.some(([id]) => id === tab) : module;
   return there ? { a: 'go', r: route, t: tab } : undefined;
 }

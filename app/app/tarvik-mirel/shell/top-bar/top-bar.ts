@@ -8,8 +8,8 @@ export function crumbsHTML(): Markup {
   const module = curMod();
   if (!module) return EMPTY;
   const tab = curTab(module);
-  const hasTabs = (module.tabs?.length ?? 0) > 1 && !engine.now?.denied(module.id);
-  const label = hasTabs && module.tabs?.find(([id]) => id === tab)?.[1];
+  const hasTabs = module.tabs.length > 1 && !engine.now?.denied(module.id);
+  const label = hasTabs && module.tabs.find(([id]) => id === tab)?.[1];
   const then = ic('chevr', 14);
   return html`<span>Tarvik Group</span>${then}<b>${module.name}</b>${label && html`<span class="tab-name">${then}<span>${label}</span></span>`}`;
 }
