@@ -51,6 +51,7 @@ test('other sections have their tabs and panels in a module, whichever of them i
     ],
   });
   addTab('gov', ['api', 'API', section('ключи')]);
+  addTab('gov', ['own', 'Не для всех', section('тайна')], { when: () => false });
   const shown = (tab: string) => {
     go('gov', tab);
     return [text('#view h1'), ...$$('#view p').map((el) => el.textContent)];

@@ -1,4 +1,5 @@
 import { late, pageHead } from '#kit';
+import { PER } from '#records';
 import { mod } from '#shell';
 import { profile } from './profile.ts';
 
@@ -15,12 +16,13 @@ mod({
   perm: null,
   kw: 'профиль тема язык валюта уведомления тариф компания',
   head: () => pageHead('Настройки', 'Профиль, внешний вид, уведомления и параметры холдинга'),
-  tabs: [
+  tabs: () => [
     ['profile', 'Профиль', profile],
     ['look', 'Внешний вид', look],
     ['notif', 'Уведомления', notifications],
     ['region', 'Язык и регион', region],
     ['company', 'Компания', company],
-    ['plan', 'Тариф', plan],
+    // What the holding pays concerns no partner.
+    ...(PER()?.ext ? [] : [['plan', 'Тариф', plan] as const]),
   ],
 });

@@ -5,6 +5,5 @@ import './create-menu.ts';
 import './lock-page.ts';
 import './menus.ts';
 import './palette.ts';
-import './partner-settings.ts';
 import './role-chip.ts';
 import './sidebar.ts';

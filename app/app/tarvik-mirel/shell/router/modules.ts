@@ -55,6 +55,8 @@ export const isInUse = open((_module: string): boolean => true);
 interface AddedTab {
   tab: Tab;
   after?: string;
+  /** Whether it is for the user. */
+  when?(): boolean;
   head?: () => Markup;
 }
 
@@ -64,7 +66,8 @@ const BELOW = new Map<string, (() => Piece)[]>();
 
 function allTabs(id: string, own: readonly Tab[]): readonly Tab[] {
   const tabs = [...own];
-  for (const { tab, after } of TABS.get(id) ?? []) {
+  for (const { tab, after, when } of TABS.get(id) ?? []) {
+    if (when && !when()) continue;
     const at = tabs.findIndex(([one]) => one === after);
     tabs.splice(at < 0 ? tabs.length : at + 1, 0, tab);
   }

@@ -1,7 +1,11 @@
 import { addTab } from '#shell';
+import { PER } from '../../engine/state.ts';
 import { trashed } from '../../engine/trash.ts';
 import { xDataHTML } from './data.ts';
 import { xTrashHTML } from './trash.ts';
 
-addTab('settings', ['trash', 'Корзина', xTrashHTML, () => trashed().length]);
-addTab('settings', ['data', 'Данные прототипа', xDataHTML]);
+/** The holding's data concern no partner. */
+const when = () => !PER()?.ext;
+
+addTab('settings', ['trash', 'Корзина', xTrashHTML, () => trashed().length], { when });
+addTab('settings', ['data', 'Данные прототипа', xDataHTML], { when });
