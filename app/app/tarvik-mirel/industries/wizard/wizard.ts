@@ -1,4 +1,4 @@
-import { A, MODALS } from '#kit';
+import { A } from '#kit';
 import { guard, guardFields } from '#records';
 import { closeAll } from '#shell';
 import { business } from './business.ts';
@@ -7,7 +7,7 @@ import './create.ts';
 import { modules } from './modules.ts';
 import { roles } from './roles.ts';
 import { begin, dropEntered, isEntered, WZ } from './state.ts';
-import { openWizard, STEPS, showStep, wizard } from './steps.ts';
+import { openWizard, STEPS, showStep } from './steps.ts';
 import { summary } from './summary.ts';
 
 STEPS.push(business, modules, roles, connections, summary);
@@ -17,17 +17,9 @@ export function bizWizard(template?: string, name?: string): void {
   if (!guard('biz', 'create')) return;
   closeAll();
   begin(template, name);
-  const modal = openWizard();
-  guardFields(modal);
-  modal.guard!.dirty = isEntered;
+  // Whatever else closes the wizard, what was entered is there the next time.
+  guardFields(openWizard(), isEntered, dropEntered);
 }
-
-// Whatever else closes the wizard, what was entered is there the next time.
-const leaveForm = A.xGuardLeave!;
-A.xGuardLeave = (button) => {
-  if (MODALS.at(-2) === wizard()) dropEntered();
-  leaveForm(button);
-};
 
 A.bizWizard = ({ dataset: { t } }) => bizWizard(t);
 

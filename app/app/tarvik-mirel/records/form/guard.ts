@@ -39,7 +39,14 @@ export function leaveForm(form: RecordForm): void {
   );
 }
 
-/** Lets a dialog with fields ask before it closes with unsaved changes. Once they are saved, close it with `closeModal(true)`. */
-export function guardFields(modal: Modal, dirty = () => isTouched(modal)): void {
-  modal.guard = { dirty, ask: () => askToLeave(() => closeModal(true, modal)) };
+/**
+ * Lets a dialog with fields ask before it closes with unsaved changes, which `drop` then forgets where they are kept. Once they
+ * are saved, close it with `closeModal(true)`.
+ */
+export function guardFields(modal: Modal, dirty = () => isTouched(modal), drop?: () => void): void {
+  const leave = () => {
+    drop?.();
+    closeModal(true, modal);
+  };
+  modal.guard = { dirty, ask: () => askToLeave(leave) };
 }
