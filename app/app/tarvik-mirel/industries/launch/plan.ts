@@ -18,11 +18,11 @@ import {
   tile,
   toast,
 } from '#kit';
-import { DASH_BANDS } from '#modules/dashboard/dashboard.ts';
+import { DASH_BANDS, dashboardPage } from '#modules/dashboard/dashboard.ts';
 import { can, denyMsg, guard, mayChange, openLink, undoToast, xUpdate } from '#records';
 import { ACCOUNT_ST } from '#roles/admin/user-list.ts';
 import { admUsers } from '#roles/admin/users.ts';
-import { bizCur, MODS } from '#shell';
+import { bizCur } from '#shell';
 import { modN, modTags } from '../sets/module-choice.ts';
 import { BIZ_MODS, modsOf } from '../sets/module-sets.ts';
 import { TPL_BY } from '../sets/templates.ts';
@@ -117,12 +117,10 @@ function launchHTML(biz: Biz, launch: Launch): Markup {
     </div>`;
 }
 
-const dashboard = MODS.dashboard!;
-const { render } = dashboard;
-dashboard.render = (tab) => {
+dashboardPage.wrap((inner) => () => {
   const biz = bizCur();
-  return biz?.launch && !biz.launch.off ? launchHTML(biz, biz.launch) : render(tab);
-};
+  return biz?.launch && !biz.launch.off ? launchHTML(biz, biz.launch) : inner();
+});
 
 /** Changes how a business's launch stands, and says in the audit log what was done. */
 function change({ id, launch }: Biz, changes: Partial<Launch>, what: string, about: string): void {

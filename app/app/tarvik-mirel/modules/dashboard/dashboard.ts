@@ -1,7 +1,7 @@
 import './configure.ts';
 import './new-meeting.ts';
 import { ME } from '#data';
-import { btn, count, firstName, html, type Markup, type Piece, pageHead, S, spokenDay, WEEKDAYS } from '#kit';
+import { btn, count, firstName, html, type Markup, open, type Piece, pageHead, S, spokenDay, WEEKDAYS } from '#kit';
 import { can, xRows } from '#records';
 import { bizCur, greeting, mod } from '#shell';
 import { periodChoice } from './period.ts';
@@ -27,6 +27,12 @@ function head(): Markup {
   );
 }
 
+/** The whole command center, unless the chosen business has something else to show there. */
+export const dashboardPage = open(
+  (): Markup => html`${head()}${DASH_BANDS.map((band) => band())}
+    <div class="grid widgets">${DASH_W.map(([id, , draw]) => !S.dashHide.has(id) && draw())}</div>`,
+);
+
 mod({
   id: 'dashboard',
   name: 'Командный центр',
@@ -35,7 +41,6 @@ mod({
   source: 'BI и хранилище',
   kw: 'главная обзор дашборд',
   help: 'Командный центр: выручка, деньги, риски и решения по всем бизнесам. Виджеты настраиваются, периоды переключаются сверху.',
-  render: () => html`${head()}${DASH_BANDS.map((band) => band())}
-    <div class="grid widgets">${DASH_W.map(([id, , draw]) => !S.dashHide.has(id) && draw())}</div>`,
+  render: dashboardPage,
   mount: showTraces,
 });
