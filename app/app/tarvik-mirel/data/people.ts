@@ -27,7 +27,7 @@ export interface Person extends Partial<Account> {
   /** Days of vacation left. */
   vac?: number;
   skills?: string[];
-  /** The role that the administrator has given; without one, the job decides. */
+  /** The persona that the administrator has given; without one, the job decides. */
   persona?: string;
   /** The modules that have been opened to this person, or closed, whatever the role says. */
   access?: Record<string, boolean>;

@@ -15,7 +15,7 @@ export interface RecordEngine {
   audit(what: string, object: string, severity: 'info' | 'warn' | 'err'): void;
   /** The bars above every screen: working offline, seeing the system as another role. */
   bars(): Piece;
-  /** Whether the previewed role may not open the module. */
+  /** Whether the user may not open the module. */
   denied(module: string): boolean;
   /** Whether the user may hear of a record, which may be gone by now. */
   heard(type: string, id: string): boolean;

@@ -21,7 +21,7 @@ export interface Topic {
   unless?: string;
   /** Only its first word counts. */
   first?: true;
-  /** Only while this holds is it a topic: some are for a single role. */
+  /** Only while this holds is it a topic: some are for a single persona. */
   when?(): boolean;
   /** The module that the answer tells of. Those who may not open it, or have switched it off, don't get the answer. */
   module?: ModuleId;

@@ -32,7 +32,7 @@ const isUndone = ({ st, bot }: Proposal): boolean => st === 'auto' && BOTS.some(
 const isOpen = ({ st, request }: Proposal): boolean =>
   st !== 'wait' || !request || APPROVALS.some(({ id }) => id === request);
 
-/** Whether the user may see what it is about: the department's module, and the records. A role that runs the agents sees all that they do. */
+/** Whether the user may see what it is about: the department's module, and the records. A persona that runs the agents sees all that they do. */
 const isSeen = ({ d, type }: Proposal): boolean =>
   (!!PER() && mayChange('ai')) || (!xModDenied(departmentOf(d)!.m) && (!type || (type in ENT && can(type, 'view'))));
 

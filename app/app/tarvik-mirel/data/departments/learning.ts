@@ -6,7 +6,7 @@ export interface Course {
   kind: 'Обязательный' | 'Рекомендованный';
   /** Minutes. */
   dur: number;
-  /** Whom it is for. The employee's page finds a role's courses by a word in here. */
+  /** Whom it is for. The employee's page finds a persona's courses by a word in here. */
   for: string;
   /** People who have to take it, and who have. */
   asg: number;

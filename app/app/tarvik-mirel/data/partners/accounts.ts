@@ -14,7 +14,7 @@ export interface ExtUser {
   biz?: string;
   role?: string;
   kind: 'client' | 'supplier' | 'staff';
-  /** The role that the person works in. */
+  /** The persona that the person works in. */
   persona: string;
   st: 'active' | 'invited' | 'blocked';
   tfa: boolean;

@@ -62,7 +62,7 @@ export const catOn = (id: string): boolean => !!MODS[id] && isInUse(id);
 
 isInUse.wrap((inner) => (id) => (VMODS[id] ? modUse(id).length > 0 : inner(id)));
 
-// Under a single business, its people find its own industries, and those that the administrator has opened to their role.
+// Under a single business, its people find its own industries, and those that the administrator has opened to their persona.
 navGroups.wrap((inner) => () => {
   const own = S.biz === 'all' ? undefined : BIZ_MODS[S.biz];
   if (!own) return inner();

@@ -2,10 +2,10 @@ import { A, btn, EMPTY, html, ic, item, type Markup, open, panel, prog, store } 
 import { PER } from '#records';
 import { refresh } from '#shell';
 
-/** Something that whoever is new in a role does first, and where that is done. */
+/** Something that whoever is new in a persona does first, and where that is done. */
 export type Step = readonly [title: string, hint: string, start?: () => void];
 
-/** The first steps of the active persona, and the block with its figures above the day. The roles fill both. */
+/** The first steps of the active persona, and the block with its figures above the day. The personas' section fills both. */
 export const personaSteps = open((): readonly Step[] => []);
 export const personaHero = open((): Markup => EMPTY);
 

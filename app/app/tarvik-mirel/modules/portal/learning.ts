@@ -7,7 +7,7 @@ const PROGRESS = [100, 60, 25, 0, 80, 40];
 
 const EVERYBODY = 'Все сотрудники';
 
-/** The courses for the user's role, and those for everybody. */
+/** The courses for the user's persona, and those for everybody. */
 export function myCourses(): Course[] {
   const words = [EVERYBODY, ...(PER()?.learn ?? [])];
   return COURSES.filter((course) => course.st === 'active' && words.some((word) => course.for.includes(word)));

@@ -11,7 +11,7 @@ export const SCOPES = [
 
 export const REASONS = ['Отпуск', 'Командировка', 'Больничный', 'Другое'];
 
-/** A role that somebody has handed over for some days. */
+/** A persona that somebody has handed over for some days. */
 export interface Delegation {
   id: string;
   /** Whose persona it is, by name, and the persona. */

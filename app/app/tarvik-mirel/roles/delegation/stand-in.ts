@@ -5,7 +5,7 @@ import { freshId, guardChange, PER, xAsk, xAudit } from '#records';
 import { renderView } from '#shell';
 import { DELEG, type Delegation, keepDelegations, REASONS, SCOPES } from './delegations.ts';
 
-/** Somebody hands the role over while away. */
+/** Somebody hands the persona over while away. */
 A.delegAsk = () => {
   closePop();
   const active = PER();

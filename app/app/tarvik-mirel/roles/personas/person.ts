@@ -10,7 +10,7 @@ export const curPersona = (): Persona => PER() ?? PERSONAS[0];
 export const personPerson = ({ person, uid }: Persona): Person =>
   person ?? PEOPLE.find(({ id }) => id === uid) ?? PEOPLE[0];
 
-/** The business whose data alone the user sees: the user's own, or that of whoever has handed the role over. */
+/** The business whose data alone the user sees: the user's own, or that of whoever has handed the persona over. */
 export function ownBiz(): Biz | undefined {
   const usual = PER()?.biz;
   if (usual) return (!XS.deleg && BIZ_BY[ME.biz]) || BIZ_BY[usual];

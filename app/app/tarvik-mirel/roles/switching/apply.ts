@@ -29,7 +29,7 @@ export interface Impersonation {
 }
 
 export interface Behalf {
-  /** The record of the delegation, who has handed the role over, until which day, and what of it. */
+  /** The record of the delegation, who has handed the persona over, until which day, and what of it. */
   id: string;
   from: string;
   to: string;

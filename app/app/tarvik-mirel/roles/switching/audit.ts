@@ -12,7 +12,7 @@ PERSONA_HOOKS.push(() => {
 const mark = (): string | undefined =>
   XS.imp ? `вход от имени, администратор ${XS.imp.by}` : XS.deleg && `по поручению ${XS.deleg.from}`;
 
-/** Tells whoever has handed a role over what the deputy does in it. */
+/** Tells whoever has handed a persona over what the deputy does in it. */
 function report(what: string, object: string): void {
   const head = PEOPLE.find(({ name }) => name === XS.deleg?.from);
   if (!head) return;

@@ -1,6 +1,6 @@
 /**
  * All modules by their ids, in the groups of the sidebar. A module that isn't registered is left out wherever this is read:
- * roles may have rights to it already.
+ * personas may have rights to it already.
  */
 export const NAV = [
   ['Главное', ['dashboard', 'chat', 'portal', 'desk', 'ai', 'bi', 'flows']],

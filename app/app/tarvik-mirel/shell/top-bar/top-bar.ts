@@ -14,7 +14,7 @@ export function crumbsHTML(): Markup {
   return html`<span>Tarvik Group</span>${then}<b>${module.name}</b>${label && html`<span class="tab-name">${then}<span>${label}</span></span>`}`;
 }
 
-/** Shows in which role the user is at work, and lets them change it. */
+/** Shows in which persona the user is at work, and lets them change it. */
 export const roleChip = slot<() => Markup>();
 
 /** Whether the user can create anything from the top bar. */

@@ -13,7 +13,7 @@ export interface PhoneFrame {
   mLayout(): void;
   /** Shows the phone's screen for a module, or for one of its tabs. */
   mGoModule(route: string, tab?: string | null): void;
-  /** Has it show the app of a role, by the app's id, when it is drawn next. */
+  /** Has it show the app of a persona, by the app's id, when it is drawn next. */
   mAppOpen(app: string): void;
   /** Closes an open sheet and says whether there was one. */
   mEsc(): boolean;
