@@ -32,7 +32,7 @@ export const shake = (dialog: HTMLElement): unknown =>
   dialog.animate({ translate: ['0', '-6px', '6px', '-3px', '0'] }, 180);
 
 /** Brings a field into view and puts the cursor into it. */
-export function focusField(form: Form, key: string): void {
+function focusField(form: Form, key: string): void {
   const control = controlOf(form, key);
   if (!control) return;
   control.closest('details')?.setAttribute('open', '');

@@ -64,7 +64,7 @@ export function positions(): Markup {
 }
 
 /** Closes a position at the market's price. Returns what it has brought. */
-export function closePosition(one: Position): ReturnType<typeof result> {
+function closePosition(one: Position): ReturnType<typeof result> {
   const { k, side, qty } = one;
   const brought = result(one);
   settleTrade({ k, side: side === 'long' ? 'sell' : 'buy', px: MKT[k].px, qty }, posWorth(one));
