@@ -1,5 +1,6 @@
 import type { Page } from 'playwright';
 import { afterEach, expect, test } from 'vitest';
+import { NAV } from '#shell/router/nav.ts';
 import { App } from './app.ts';
 import { hands } from './hands.ts';
 
@@ -8,9 +9,7 @@ declare global {
 }
 
 /** A business has taken the modules of all industries. */
-const MODULES = {
-  media: ['clinic', 'hotel', 'fitness', 'salon', 'auto', 'school', 'build', 'agro', 'pharma', 'menu', 'pos'],
-};
+const MODULES = { media: NAV.find(([group]) => group === 'Отраслевые модули')![1] };
 
 const app = new App((page) =>
   page.addInitScript(`
