@@ -34,7 +34,7 @@ function roleItems(): MenuItem[] {
   ];
 }
 
-/** The owner tries out personas and the network; a partner has no part in how the system is run. */
+/** The owner tries out roles and the network; a partner has no part in how the system is run. */
 const OWNERS = ['xRoleMenu'];
 const STAFFS = [...OWNERS, 'xOffline', 'xOnline'];
 

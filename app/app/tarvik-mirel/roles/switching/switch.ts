@@ -47,7 +47,7 @@ function greet({ imp }: Acting): void {
 
 A.personaGo = ({ dataset }) => personaSet(dataset.id);
 
-// The rights of a persona can be tried out only by who has them all.
+// The rights of a role can be tried out only by who has them all.
 xRoleSet.wrap((inner) => (preview) => {
   if (preview !== null && PER()) {
     personaApply();
