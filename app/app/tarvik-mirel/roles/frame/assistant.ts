@@ -1,8 +1,7 @@
 import { ME } from '#data';
 import { firstName, html, S } from '#kit';
-import { PER } from '#records';
+import { PER, xModDenied } from '#records';
 import { COP_SUGG, copWelcome, greeting, msgHTML, suggested } from '#shell';
-import { pMod } from '../rights/levels.ts';
 import { homeOf } from '../switching/home.ts';
 
 copWelcome.wrap((inner) => () => {
@@ -17,7 +16,7 @@ copWelcome.wrap((inner) => () => {
 suggested.wrap((inner) => () => {
   const active = PER();
   if (!active?.sugg.length) return inner();
-  const isElsewhere = S.route !== homeOf(active)[0] && COP_SUGG[S.route] && pMod(active, S.route) !== 'none';
+  const isElsewhere = S.route !== homeOf(active)[0] && COP_SUGG[S.route] && !xModDenied(S.route);
   const here = isElsewhere ? inner() : [];
   return here.length ? here : active.sugg;
 });

@@ -1,8 +1,7 @@
 import { bizTileOf, type MenuItem } from '#kit';
-import { PER } from '#records';
-import { bizItems, link, setBiz, trialItems, userItems } from '#shell';
+import { openLink, PER } from '#records';
+import { bizItems, setBiz, trialItems, userItems } from '#shell';
 import { curPersona, ownBiz } from '../personas/person.ts';
-import { pMod } from '../rights/levels.ts';
 
 bizItems.wrap((inner) => () => {
   const biz = ownBiz();
@@ -43,7 +42,7 @@ function isOffered(item: MenuItem): boolean {
   const active = PER();
   if (!active || item === 'sep' || 'head' in item) return true;
   const { a = '', data: { r = '', t } = {} } = item;
-  if (a === 'go') return !!link(String(r), t as string | undefined) && pMod(active, String(r)) !== 'none';
+  if (a === 'go') return !!openLink(String(r), t as string | undefined);
   return !(active.ext ? STAFFS : OWNERS).includes(a);
 }
 

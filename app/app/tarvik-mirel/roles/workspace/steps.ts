@@ -2,11 +2,9 @@ import { CL, HR_DOCS } from '#data';
 import { A, count, toast } from '#kit';
 import { isNew } from '#modules/portal/documents.ts';
 import { personaSteps, type Step } from '#modules/portal/first-steps.ts';
-import { PER } from '#records';
-import { go, link, readHash } from '#shell';
+import { openLink, PER } from '#records';
+import { go, readHash } from '#shell';
 import { showAccounts } from '../admin/user-list.ts';
-import type { Persona } from '../personas/persona.ts';
-import { pMod } from '../rights/levels.ts';
 import { ownApp } from './phone-app.ts';
 
 /** A first step with the address of its screen, such as "crm.deals", or with what it does. */
@@ -154,11 +152,11 @@ function lastStep(): FirstStep {
   return app ? ['Установите приложение', `${app[0]}, вход по QR-коду`, () => A.personaApp!(document.body)] : COURSE;
 }
 
-/** The step as the portal has it; nothing while its screen isn't there or is closed to the persona. */
-function toStep(of: Persona, [title, hint, to]: FirstStep): Step[] {
+/** The step as the portal has it; nothing while its screen isn't there or is closed to the user. */
+function toStep([title, hint, to]: FirstStep): Step[] {
   if (typeof to !== 'string') return [[title, hint, to]];
   const { route, tab } = readHash(to);
-  return pMod(of, route) !== 'none' && link(route, tab ?? undefined) ? [[title, hint, () => go(route, tab)]] : [];
+  return openLink(route, tab ?? undefined) ? [[title, hint, () => go(route, tab)]] : [];
 }
 
 personaSteps.wrap((inner) => () => {
@@ -166,5 +164,5 @@ personaSteps.wrap((inner) => () => {
   if (!active) return inner();
   const own = (STEPS[active.id] ?? STEPS.employee)!();
   const all = active.ext ? own : [PROFILE, ...own, lastStep()];
-  return all.flatMap((step) => toStep(active, step));
+  return all.flatMap(toStep);
 });

@@ -1,7 +1,7 @@
 import { fmx, type Piece } from '#kit';
-import { link, type ModuleId } from '#shell';
+import { openLink } from '#records';
+import type { ModuleId } from '#shell';
 import type { Persona } from '../personas/persona.ts';
-import { pMod } from '../rights/levels.ts';
 
 /** A figure of the day, and the screen that shows more of it. */
 export type Tile = readonly [title: string, value: Piece, note: string, icon: string, route: ModuleId, tab: string];
@@ -18,9 +18,9 @@ export const addTiles = (id: string, tiles: () => Tile[]): unknown => ADDED.set(
 /** "3 из 12" */
 export const outOf = (part: number, all: number): string => `${fmx(part)} из ${fmx(all)}`;
 
-/** The persona's tiles, as far as their screens are there and open to it. */
+/** The persona's tiles, as far as their screens are there and open to the user. */
 export const personaTiles = (persona: Persona): Tile[] =>
   [...(ADDED.get(persona.id) ?? []), (TILES[persona.id] ?? TILES.employee)!]
     .flatMap((tiles) => tiles())
-    .filter(([, , , , route, tab]) => pMod(persona, route) !== 'none' && link(route, tab))
+    .filter(([, , , , route, tab]) => openLink(route, tab))
     .map(([title, value, ...rest]) => [title, typeof value === 'number' ? fmx(value) : value, ...rest]);
