@@ -32,7 +32,7 @@ A.admRole = (button) => {
 };
 
 /** Gives somebody another persona. The audit log tells of it, also when it is taken back. */
-function setRole({ id, name, person, persona: before }: User, persona: string): void {
+function setPersona({ id, name, person, persona: before }: User, persona: string): void {
   const entry = ['Изменил роль пользователя', `${name}: ${pName(before)} → ${pName(persona)}`, 'warn'] as const;
   if (person) xUpdate('user', id, { persona }, { entry });
   else {
@@ -46,9 +46,9 @@ A.admRoleSet = ({ dataset: { id, p = '' } }) => {
   closePop();
   const user = admU(id);
   if (!user || user.persona === p || !choices(user).some((one) => one.id === p) || !guardChange('admin')) return;
-  setRole(user, p);
+  setPersona(user, p);
   undoToast(`${user.name}: роль «${pName(p)}». Права обновятся при следующем действии`, () => {
     const now = admU(id);
-    if (now) setRole(now, user.persona);
+    if (now) setPersona(now, user.persona);
   });
 };

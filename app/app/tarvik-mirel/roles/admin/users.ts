@@ -1,7 +1,7 @@
 import { BIZ_BY, EXT_USERS, type ExtUser, extUsers, PEOPLE, type Person } from '#data';
 import { freshId, keptTable } from '#records';
 import { FIELD } from '../personas/field.ts';
-import { personaFor, roleOfJob } from '../personas/person.ts';
+import { personaFor, personaOfJob } from '../personas/person.ts';
 import { PERSONAS } from '../personas/personas.ts';
 
 /** An account as the console shows it: that of somebody who works for the holding, or for a partner. */
@@ -23,7 +23,7 @@ const ofPerson = (r: Person): User => ({
   org: BIZ_BY[r.biz]?.name ?? 'Холдинг',
   biz: r.biz,
   role: r.role,
-  kind: FIELD.some(({ id }) => id === roleOfJob(r.role)) ? 'field' : 'staff',
+  kind: FIELD.some(({ id }) => id === personaOfJob(r.role)) ? 'field' : 'staff',
   persona: personaFor(r),
   st: r.blocked ? 'blocked' : 'active',
   tfa: !!r.tfa,

@@ -31,8 +31,8 @@ const BY_TITLE = [
 ] as const;
 
 /** The persona that fits a job, where one does. */
-export const roleOfJob = (title: string): string | undefined => BY_TITLE.find(([part]) => part.test(title))?.[1];
+export const personaOfJob = (title: string): string | undefined => BY_TITLE.find(([part]) => part.test(title))?.[1];
 
 /** The persona that somebody works in: the one that the administrator gave, or the one that fits the job. */
 export const personaFor = ({ persona, id, role: title }: Person): string =>
-  persona ?? PERSONAS.find(({ uid }) => uid === id)?.id ?? roleOfJob(title) ?? 'employee';
+  persona ?? PERSONAS.find(({ uid }) => uid === id)?.id ?? personaOfJob(title) ?? 'employee';
