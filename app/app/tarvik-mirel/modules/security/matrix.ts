@@ -42,12 +42,14 @@ const legend = (): Markup =>
     ${mayChange('security') && html`<span>Нажмите на ячейку, чтобы изменить доступ</span>`}
   </div>`;
 
-/** The further modules that a section decides about: those that its own name doesn't tell of. */
+const wordsOf = (text: string): string[] => text.toLowerCase().match(/\p{L}{2,}/gu) ?? [];
+
+/** The further modules that a section decides about: those that no word of its own name tells of. */
 const others = (section: string): string[] =>
   Object.values(MODS).flatMap((module) => {
     const { id, name, perm } = module!;
-    const words = `${id} ${name}`.toLowerCase().match(/\p{L}{2,}/gu)!;
-    return perm === section && !words.some((word) => section.toLowerCase().includes(word)) ? name : [];
+    const isNamed = wordsOf(section).some((word) => wordsOf(`${id} ${name}`).includes(word));
+    return perm === section && !isNamed ? name : [];
   });
 
 /** What each role may do in each section. */
