@@ -1,6 +1,6 @@
 import { $, EMPTY, html, place, rnd, S } from '#kit';
 import { ent, XS, xView } from '#records';
-import { mod, renderApp, sideHTML } from '#shell';
+import { type ModuleId, mod, renderApp, sideHTML } from '#shell';
 import '#shell/styles.css';
 import '#kit/styles.css';
 import '#records/styles.css';
@@ -78,7 +78,7 @@ ent<Sale>({
 
 XS.persist = false;
 localStorage.setItem('kolmo.lv.sale', '{"ps":50}');
-mod({ id: 'sales' as 'crm', perm: null, name: 'Продажи', icon: 'cart', render: () => xView('sale') });
+mod({ id: 'sales' as ModuleId, perm: null, name: 'Продажи', icon: 'cart', render: () => xView('sale') });
 S.route = 'sales';
 // What moves in the sidebar is no part of a list.
 sideHTML.wrap(() => () => EMPTY);

@@ -2,7 +2,7 @@ import { beforeEach } from 'vitest';
 import type { CheckItem } from '#data';
 import { $, $$, closeDrawer, closeModal, closePop, dateStr, html, MODALS, type Piece, S } from '#kit';
 import { ent, type Row, xl, xView } from '#records';
-import { mod, refresh, renderApp } from '#shell';
+import { type ModuleId, mod, refresh, renderApp } from '#shell';
 import '#kit/styles.css';
 import '#shell/styles.css';
 import '../../app/app/tarvik-mirel/records/styles.css';
@@ -67,7 +67,7 @@ export const job = ent<Job>({
 export const above = { now: undefined as Piece };
 
 mod({
-  id: 'jobs' as 'crm',
+  id: 'jobs' as ModuleId,
   perm: null,
   name: 'Работы',
   icon: 'wrench',

@@ -5,12 +5,12 @@ import { $, $$, closeDrawer, closeModal, DRAWER, html, openModal } from '#kit';
 import { META, undo, xCreate, xDelete, xGet, xMeta, xOpen, xUpdate, xView } from '#records';
 import { XFILES } from '#records/panel/files/upload.ts';
 import { xdRender } from '#records/panel/shown.ts';
-import { go, mod } from '#shell';
+import { go, type ModuleId, mod } from '#shell';
 import { expectUsable } from '../page/usable.ts';
 import { press, start, text } from '../shell/frame.ts';
 import { probe } from './probe.ts';
 
-mod({ id: 'probes' as 'crm', name: 'Пробы', icon: 'box', perm: null, render: () => xView('probe') });
+mod({ id: 'probes' as ModuleId, name: 'Пробы', icon: 'box', perm: null, render: () => xView('probe') });
 
 const says = () => $$('.toast p').at(-1)?.textContent;
 const tab = (name: string) => $(`.record-tabs [data-t=${name}]`)!.click();

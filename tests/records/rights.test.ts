@@ -18,7 +18,7 @@ import {
   xTitle,
 } from '#records';
 import { xImpSample } from '#records/exchange/import/columns.ts';
-import { cmdItems, MODS, refresh } from '#shell';
+import { cmdItems, MODS, type ModuleId, refresh } from '#shell';
 import '#records/global/after-modules.ts';
 import { fill, ids, JOBS, job, SIX, text } from './list-screen.ts';
 
@@ -101,7 +101,7 @@ test('what was opened before a right was taken away saves nothing any more, and 
     element<HTMLElement>(html`<button data-a="tried" data-x="job" data-id="Р-2" data-k="0">Открыть</button>`),
   );
   MODS.jobs!.perm = 'CRM';
-  const ask = () => guardChange('jobs' as 'crm') && xAsk({ ...letter, fields: [{ k: 'to', l: 'Кому' }] });
+  const ask = () => guardChange('jobs' as ModuleId) && xAsk({ ...letter, fields: [{ k: 'to', l: 'Кому' }] });
   const save = () => $('.modal > footer .pri')!.click();
   const enter = () =>
     $('.modal .fields input')!.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));

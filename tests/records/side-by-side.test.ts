@@ -20,7 +20,7 @@ import {
   xOpen,
   xUpdate,
 } from '#records';
-import { go, mod } from '#shell';
+import { go, type ModuleId, mod } from '#shell';
 import { expectUsable } from '../page/usable.ts';
 import { start } from '../shell/frame.ts';
 import { button, probe } from './probe.ts';
@@ -35,7 +35,7 @@ function card(r: Row) {
 }
 
 mod({
-  id: 'pair' as 'crm',
+  id: 'pair' as ModuleId,
   perm: null,
   name: 'Пара',
   icon: 'box',
@@ -43,7 +43,7 @@ mod({
 });
 
 mod({
-  id: 'forms' as 'crm',
+  id: 'forms' as ModuleId,
   perm: null,
   name: 'Формы',
   icon: 'box',

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { $, $$, A, html, openModal, phone, S, topModal } from '#kit';
-import { addTab, addToTab, engine, go, MODS, mod, readHash, refresh } from '#shell';
+import { addTab, addToTab, engine, go, MODS, type ModuleId, mod, readHash, refresh } from '#shell';
 import { start, text } from './frame.ts';
 
 beforeEach(start);
@@ -133,7 +133,7 @@ test('leaving for another screen closes dialogs without asking', () => {
 test('a screen that fails shows the same code every time, and its report says whether it got through', () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   mod({
-    id: 'broken' as 'crm',
+    id: 'broken' as ModuleId,
     name: 'Склад',
     icon: 'box',
     perm: null,
