@@ -1,10 +1,11 @@
+import type { Rows } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
 
 /** A record type, its icon, and what is created. */
-type Entry = readonly [type: string, icon: string, label: string];
+type Entry<T extends string = string> = readonly [type: T, icon: string, label: string];
 
 /** What stands first in the menu "Создать", by groups. */
-const XCREATE: [group: string, entries: Entry[]][] = [
+const XCREATE: [group: string, entries: Entry<keyof Rows>[]][] = [
   [
     'Продажи',
     [
@@ -53,7 +54,7 @@ const XCREATE: [group: string, entries: Entry[]][] = [
 
 /** All that can be created from anywhere, by groups: types that name their place in the menu follow those that it lists. */
 export function creatable(): [group: string, entries: Entry[]][] {
-  const groups = new Map(XCREATE);
+  const groups = new Map<string, Entry[]>(XCREATE);
   for (const d of Object.values(ENT)) {
     if (!d?.create) continue;
     const { group, label, icon = d.icon } = d.create;
