@@ -23,18 +23,20 @@ export const isOn = ({ name }: Source): boolean => switched.get()[name] ?? true;
 
 export const switchSource = (name: string, on: boolean): void => switched.set({ ...switched.get(), [name]: on });
 
-/** The switched-off source that a module or a type of record belongs to, a type also by its module. */
-export function offSource(part: string): Source | undefined {
-  const { source, route = part } = ENT[part] ?? {};
-  const names = [source, MODS[route]?.source, MODS[part]?.source];
-  return SOURCES.find((one) => names.includes(one.name) && !isOn(one));
-}
+const findOff = (...names: (SourceName | undefined)[]): Source | undefined =>
+  SOURCES.find((one) => names.includes(one.name) && !isOn(one));
+
+/** The source that a module belongs to, where that is switched off. */
+export const offSource = (module: string): Source | undefined => findOff(MODS[module]?.source);
 
 /** Whether conversations may tell of a module: it is in use, the user may open it, and its source is on. */
 export const isHeard = (module: string): boolean => isInUse(module) && !xModDenied(module) && !offSource(module);
 
 /** Whether they may tell of that type of record. */
-export const isTypeHeard = (type: string): boolean => can(type, 'view') && !offSource(type);
+export function isTypeHeard(type: string): boolean {
+  const { source, route = '' } = ENT[type] ?? {};
+  return can(type, 'view') && !findOff(source, MODS[route]?.source);
+}
 
 /** The sources that they tell of now. */
 export const heardSources = (): Source[] =>
