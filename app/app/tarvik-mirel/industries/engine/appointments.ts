@@ -2,7 +2,7 @@ import type { Appointment } from '#data';
 import { dateStr, dDiff, fmtD, labelOf, type Status, sameDay, sum } from '#kit';
 import { isRecent } from '#record-types/term.ts';
 import { isOver, planAnew } from '#record-types/today.ts';
-import { type Column, can, type Descriptor, type Field, lic, tmChk, tmMin, tmStr } from '#records';
+import { can, type Descriptor, type Field, lic, type RecordColumn, tmChk, tmMin, tmStr } from '#records';
 
 /** An appointment book: who comes to whom, for what and for how many minutes. */
 export interface Book<R extends Appointment> {
@@ -96,7 +96,7 @@ export function timeFields(book: Book<Appointment>, tm: string): Field<Appointme
 }
 
 /** The columns of a day and time. What is on one day goes by the clock. */
-export const TIME_COLS: Column<Pick<Appointment, 'date' | 'tm'>>[] = [
+export const TIME_COLS: RecordColumn<Pick<Appointment, 'date' | 'tm'>>[] = [
   { k: 'date', sv: ({ date, tm }) => (dDiff(date) ?? Infinity) + (tmMin(tm) ?? 0) / 1440 },
   { k: 'tm', sv: ({ tm }) => tmMin(tm) ?? 0 },
 ];

@@ -5,7 +5,7 @@ import { freeTimes, type Placed, sideBySide } from './side-by-side.ts';
 import './time-grid-keys.ts';
 
 /** Who or what is booked: a doctor, a hall, a post. */
-interface Column {
+interface GridColumn {
   k: string;
   l: string;
   sub?: Piece;
@@ -32,7 +32,7 @@ export interface Slot {
 }
 
 export interface TimeGrid {
-  cols: readonly Column[];
+  cols: readonly GridColumn[];
   /** The hours that show. Bookings outside of them add theirs. */
   from: number;
   to: number;
@@ -97,13 +97,13 @@ export function vxGrid({ cols, step, now, empty, items, ...hours }: TimeGrid): M
   const to = Math.max(hours.to, ...spans.map((span) => Math.min(24, Math.ceil(span.to / 60)))) * 60;
   const present = now ? minuteNow() : from;
 
-  const freeHTML = (place: Placed<unknown>, { k, l }: Column, isFirst: boolean) => {
+  const freeHTML = (place: Placed<unknown>, { k, l }: GridColumn, isFirst: boolean) => {
     const at = place.from;
     const line = at % 60 === 0 ? 'hour' : at % step === 0 && 'dash';
     return html`<button type="button" class="free ${line}" style="${where(place)}" aria-label="Свободно: ${l}, ${tmStr(at)}"${data({ a: String(empty), col: k, tm: tmStr(at) })}${isFirst && START}></button>`;
   };
 
-  const column = (col: Column) => {
+  const column = (col: GridColumn) => {
     const own = spans.filter(({ item }) => item.col === col.k);
     const taken = own.filter(({ item }) => !item.gone);
     const freed = own.filter(({ item }) => item.gone);

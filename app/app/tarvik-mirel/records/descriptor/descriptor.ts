@@ -67,7 +67,7 @@ export type Addition = {
 }[keyof Rows];
 
 /** A column of lists: a field, or something computed by `r`. */
-export interface Column<R> {
+export interface RecordColumn<R> {
   k: string;
   l?: string;
   num?: boolean;
@@ -168,7 +168,7 @@ export interface Descriptor<R extends object> {
   rows(): R[];
   fields: Field<R>[];
   /** Columns of the list, in order. */
-  cols: ((keyof R & string) | Column<R>)[];
+  cols: ((keyof R & string) | RecordColumn<R>)[];
 
   // Words
   /** Accusative, lower case, where that isn't `one`: "сделку". */
@@ -421,5 +421,5 @@ export interface Ent
   fields: AnyField[];
   /** The fields by key. */
   F: Record<string, AnyField | undefined>;
-  cols: Column<Row>[];
+  cols: RecordColumn<Row>[];
 }

@@ -4,20 +4,20 @@
 type Item = Record<string, unknown>;
 
 /** The values of one field, one for each object. */
-type Column =
+type PackedColumn =
   | readonly unknown[]
   /** All have the same one. */
   | { same: unknown }
   /** `at` tells for each which of the values it has, -1 that it has none. */
-  | { of: Column; at: number[] }
+  | { of: PackedColumn; at: number[] }
   /** Each is an object of its own. */
   | { each: Packed }
   /** Each is a list of objects: how long they are, and all objects in a row. */
-  | { long: Column; all: Packed };
+  | { long: PackedColumn; all: Packed };
 
 export interface Packed {
   n: number;
-  columns: Record<string, Column>;
+  columns: Record<string, PackedColumn>;
 }
 
 export const isItem = (value: unknown): value is Item => !!value && typeof value === 'object' && !Array.isArray(value);
@@ -30,7 +30,7 @@ export function pack(items: readonly object[]): Packed {
   return { n: items.length, columns: Object.fromEntries([...keys].map((k) => [k, column(k)])) };
 }
 
-function packColumn(values: readonly unknown[]): Column {
+function packColumn(values: readonly unknown[]): PackedColumn {
   if (values.every(isItem)) return { each: pack(values) };
   if (values.every(isList)) return { long: packColumn(values.map((list) => list.length)), all: pack(values.flat()) };
   const places = new Map<unknown, number>();
@@ -68,7 +68,7 @@ export function unpack<T extends object>({ n, columns }: Packed): T[] {
   return items as T[];
 }
 
-function unpackColumn(column: Column, n: number): readonly unknown[] {
+function unpackColumn(column: PackedColumn, n: number): readonly unknown[] {
   if ('same' in column) return Array(n).fill(column.same);
   if ('at' in column && 'of' in column) return unpack<{ v: unknown }>({ n, columns: { v: column } }).map(({ v }) => v);
   if ('each' in column) return unpack(column.each);

@@ -1,4 +1,4 @@
-import type { Column, Sort, View } from '../../descriptor/descriptor.ts';
+import type { RecordColumn, Sort, View } from '../../descriptor/descriptor.ts';
 import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { xOpts } from '../../fields/options.ts';
@@ -6,7 +6,7 @@ import type { ListState } from '../state.ts';
 import type { List } from './list.ts';
 
 /** A column with all that lists need to know of it; `f` is its field, unless it is computed. */
-export interface ListColumn extends Column<Row> {
+export interface ListColumn extends RecordColumn<Row> {
   l: string;
   num: boolean;
   f?: AnyField;
