@@ -32,7 +32,7 @@ type Identifier = 'phone' | 'email' | 'url' | 'bin' | 'iban';
 export type FieldType = TypeOf<number> | TypeOf<boolean> | TypeOf<string[]> | 'lines' | 'check' | TypeOf<string>;
 
 /** A choice: a value that is its own label, or value, label and, for statuses, the tone. */
-export type Option = string | number | readonly [value: string | number, label: string, tone?: Tone];
+export type FieldOption = string | number | readonly [value: string | number, label: string, tone?: Tone];
 
 /** The form in which a value is being edited. */
 export interface FormState {
@@ -50,7 +50,7 @@ export interface FieldOptions<R, V> {
   def?: V | ((r: R) => V);
   /** A text says what is missing, in words of the field's own. */
   req?: boolean | string;
-  opts?: readonly Option[] | ((r: R) => readonly Option[]);
+  opts?: readonly FieldOption[] | ((r: R) => readonly FieldOption[]);
   /** Never entered; the form of an existing record shows it. */
   ro?: boolean;
   /** Computed by the type's `prep`, so in no form. */

@@ -1,7 +1,7 @@
-import type { AnyField, Option, Row } from '../descriptor/field.ts';
+import type { AnyField, FieldOption, Row } from '../descriptor/field.ts';
 
 /** A field's options as value, label and tone. Those of a yes/no field are 1 and 0. */
-export function xOpts(f: AnyField, r: Row = {}): Exclude<Option, string | number>[] {
+export function xOpts(f: AnyField, r: Row = {}): Exclude<FieldOption, string | number>[] {
   if (f.t === 'bool')
     return [
       [1, f.on ?? 'Да', 'ok'],
