@@ -1,6 +1,6 @@
 import { topModal } from '#kit';
 import { type AnyField, controlOf, type Ent, emptyOf, isEmpty, type Row, xDefaults, xForm, xRefGet } from '#records';
-import { say } from '#records/editing/message.ts';
+import { sayBelow } from '#records/editing/message.ts';
 import { KIND } from '#records/fields/kinds.ts';
 import { filledByMirel } from '#records/form/autofill.ts';
 import { newName } from './new-name.ts';
@@ -67,7 +67,7 @@ export async function openDraft(d: Ent, asked: Row, { signal, besides }: DraftOp
   if (form) {
     if (keys.length) filledByMirel(form, keys);
     form.remarks = remarks;
-    for (const k in { ...remarks, ...wrong }) say(controlOf(form, k)!, d.F[k]!, wrong[k], remarks[k]);
+    for (const k in { ...remarks, ...wrong }) sayBelow(controlOf(form, k)!, d.F[k]!, wrong[k], remarks[k]);
   }
   // A dialog of the type's own asks for what it needs by itself.
   return { keys, remarks: { ...remarks, ...wrong }, missing: form ? missing : [] };

@@ -2,7 +2,7 @@ import { $, html, patch } from '#kit';
 import type { AnyField } from '../descriptor/field.ts';
 
 /** Says below a control what is wrong with it, or else a remark, or else the field's hint; and above, how long the text is. */
-export function say(control: HTMLElement, f: AnyField, wrong = '', remark = ''): void {
+export function sayBelow(control: HTMLElement, f: AnyField, wrong = '', remark = ''): void {
   // What the message belongs to: an input, or a group of them.
   $('[aria-describedby]', control)!.ariaInvalid = wrong ? 'true' : null;
   const field = control.closest('[data-wrap]');

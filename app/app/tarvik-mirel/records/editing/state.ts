@@ -3,7 +3,7 @@ import type { AnyField, FormState, Row } from '../descriptor/field.ts';
 import { askedBy } from '../engine/process.ts';
 import { insideCtl } from '../fields/control.ts';
 import { KIND } from '../fields/kinds.ts';
-import { say } from './message.ts';
+import { sayBelow } from './message.ts';
 
 /** Fields that are being edited together: the form of a record, a dialog, one cell of a list. */
 export interface Form extends FormState {
@@ -112,7 +112,7 @@ export function xSet(form: Form, key: string, value: unknown): void {
   const control = controlOf(form, key);
   if (control) {
     redraw(form, control);
-    say(control, fieldOf(form, control));
+    sayBelow(control, fieldOf(form, control));
   }
   xWhen(form);
   form.changed?.(key, true);

@@ -3,7 +3,7 @@ import { isEmpty } from '../fields/empty.ts';
 import { KIND } from '../fields/kinds.ts';
 import { xCheck } from './check.ts';
 import { remask, stepOverMask } from './mask.ts';
-import { say } from './message.ts';
+import { sayBelow } from './message.ts';
 import { type Form, fieldOf, formOf, redraw, xRead, xWhen } from './state.ts';
 
 /** The control that an event happened in, with its form and field. */
@@ -30,7 +30,7 @@ document.addEventListener('input', (event) => {
   const value = kind.read!(control, f, { ...form.first, ...form.entered });
   form.entered[f.k] = value;
   control.closest('.filled')?.classList.remove('filled');
-  say(control, f, '', isEmpty(value) ? '' : kind.remark?.(value, f, input.value));
+  sayBelow(control, f, '', isEmpty(value) ? '' : kind.remark?.(value, f, input.value));
   xWhen(form);
   form.changed?.(f.k, false);
 });
@@ -42,7 +42,7 @@ document.addEventListener('change', (event) => {
   const [control, form, f] = found;
   redraw(form, control);
   const values = xRead(form);
-  say(control, f, isEmpty(values[f.k]) ? '' : xCheck(f, values[f.k], values, form));
+  sayBelow(control, f, isEmpty(values[f.k]) ? '' : xCheck(f, values[f.k], values, form));
   xWhen(form);
   form.changed?.(f.k, (event.target as Element).matches('select, [type=checkbox], [type=radio]'));
 });

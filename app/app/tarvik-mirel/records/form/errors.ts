@@ -1,5 +1,5 @@
 import { $, A, html, type Markup, place, type Tone, textLink } from '#kit';
-import { say } from '../editing/message.ts';
+import { sayBelow } from '../editing/message.ts';
 import { controlOf, controls, type Form, fieldOf, formOf } from '../editing/state.ts';
 
 /** Says something above the fields of a form, or takes it away. */
@@ -17,7 +17,7 @@ export function xShowErrs(form: Form, wrong: Record<string, string>, focus = tru
   for (const control of controls(form)) {
     const f = fieldOf(form, control);
     const remark = f.k in form.entered ? undefined : form.remarks?.[f.k];
-    say(control, f, wrong[f.k] && [wrong[f.k], remark].filter(Boolean).join('. '), remark);
+    sayBelow(control, f, wrong[f.k] && [wrong[f.k], remark].filter(Boolean).join('. '), remark);
   }
   const keys = Object.keys(wrong);
   const links = keys.map((k, i) => html`${i > 0 && ', '}${textLink(form.fields[k]?.l ?? k, { a: 'xFocusF', k })}`);

@@ -1,7 +1,7 @@
 import { $, A, closePop, closeToast, dropSecondClick, html, ibtn, noteId, POP, place, toast } from '#kit';
 import type { Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
-import { say } from '../../editing/message.ts';
+import { sayBelow } from '../../editing/message.ts';
 import { xSetField } from '../../editing/set-field.ts';
 import { startForm, xReadOne, xSet } from '../../editing/state.ts';
 import { guard } from '../../engine/allow.ts';
@@ -75,7 +75,7 @@ export function xInline(host: HTMLElement, type: string, id: string, k: string):
     if (!wrong) return;
     // While choices are open, the message isn't seen.
     closePop();
-    say(control, f, wrong);
+    sayBelow(control, f, wrong);
     const message = $('[role=alert]', root)!;
     message.textContent = wrong;
     message.togglePopover(true);
