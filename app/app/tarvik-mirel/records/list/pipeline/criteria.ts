@@ -4,9 +4,9 @@ import { ENT } from '../../descriptor/registry.ts';
 import { xPlain } from '../../engine/plain.ts';
 
 /** What a field is filtered by: some of its values, a range of numbers, or a span of dates. */
-export type Criterion = { in: string[] } | { min: number | null; max: number | null } | { d: Span };
+export type Criterion = { in: string[] } | { min: number | null; max: number | null } | { d: DateSpan };
 
-export type Span = keyof typeof SPANS;
+export type DateSpan = keyof typeof SPANS;
 
 /** Spans of dates: the label, and which dates belong, by the days from today. */
 export const SPANS = {
@@ -31,7 +31,7 @@ export const isCriterion = (c: unknown): c is Criterion =>
   typeof c === 'object' &&
   (('in' in c && Array.isArray(c.in)) || ('d' in c && String(c.d) in SPANS) || 'min' in c);
 
-function inSpan(f: AnyField, r: Row, name: Span): boolean {
+function inSpan(f: AnyField, r: Row, name: DateSpan): boolean {
   const date = parseRu(r[f.k]);
   if (!date) return name === 'none';
   return SPANS[name].has(dDiff(date)!, date) && !(name === 'overdue' && f.doneIf?.(r));

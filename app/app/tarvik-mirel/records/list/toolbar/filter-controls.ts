@@ -3,7 +3,7 @@ import { $$, av, data, fmtInt, fmx, html, type Markup, type Piece, parseMoney, p
 import type { AnyField } from '../../descriptor/field.ts';
 import { xPlain } from '../../engine/plain.ts';
 import { xOpts } from '../../fields/options.ts';
-import { type Criterion, SPANS, type Span, valuesOf, xFlMatch } from '../pipeline/criteria.ts';
+import { type Criterion, type DateSpan, SPANS, valuesOf, xFlMatch } from '../pipeline/criteria.ts';
 import { xBase } from '../pipeline/rows.ts';
 import { xl } from '../state.ts';
 
@@ -51,7 +51,7 @@ export function controlHTML(type: string, f: AnyField, now: Criterion | undefine
   if (f.t === 'date') {
     const chosen = now && 'd' in now ? now.d : '';
     return html`<div class="ticks">${Object.entries(SPANS).map(([d, { l }]) => {
-      const has = rows.filter((r) => xFlMatch(type, r, f.k, { d: d as Span })).length;
+      const has = rows.filter((r) => xFlMatch(type, r, f.k, { d: d as DateSpan })).length;
       return line('radio', d, l, has, d === chosen);
     })}</div>`;
   }
@@ -87,5 +87,5 @@ export function readControl(section: HTMLElement, f: AnyField): Criterion | null
   }
   const chosen = inputs.filter((input) => input.checked).map((input) => input.value);
   if (!chosen.length) return null;
-  return f.t === 'date' ? { d: chosen[0] as Span } : { in: chosen };
+  return f.t === 'date' ? { d: chosen[0] as DateSpan } : { in: chosen };
 }
