@@ -3,7 +3,7 @@ import { userEvent } from 'vitest/browser';
 import { $, $$, html, place } from '#kit';
 import '#kit/styles.css';
 import '#industries/styles.css';
-import { type Slot, type TimeGrid, vxGrid } from '#industries/engine/time-grid.ts';
+import { type GridItem, type TimeGrid, vxGrid } from '#industries/engine/time-grid.ts';
 import { LIVE_HOOKS } from '#shell';
 import { words } from '../page/read.ts';
 
@@ -13,7 +13,7 @@ const COLS = [
   { k: 'c', l: 'Вера' },
 ];
 
-const slot = (col: string, tm: string, dur: number, t = `${col} ${tm}`): Slot => ({
+const slot = (col: string, tm: string, dur: number, t = `${col} ${tm}`): GridItem => ({
   col,
   tm,
   dur,
@@ -21,7 +21,7 @@ const slot = (col: string, tm: string, dur: number, t = `${col} ${tm}`): Slot =>
   use: { a: 'noop' },
 });
 
-function show(items: Slot[], more: Partial<TimeGrid> = {}): void {
+function show(items: GridItem[], more: Partial<TimeGrid> = {}): void {
   const grid = vxGrid({ cols: COLS, from: 9, to: 19, step: 30, now: false, empty: 'noop', items, ...more });
   place(document.body, html`<main style="width:700px">${grid}</main>`);
 }

@@ -12,7 +12,7 @@ interface GridColumn {
 }
 
 /** A booking on the grid. */
-export interface Slot {
+export interface GridItem {
   /** The key of its column. */
   col: string;
   /** "09:30" */
@@ -45,7 +45,7 @@ export interface TimeGrid {
    * Without it, as for people who may not book, no free time is offered.
    */
   empty?: string | false;
-  items: readonly Slot[];
+  items: readonly GridItem[];
 }
 
 /** The height of a step in pixels, as in time-grid.css. */
@@ -71,7 +71,7 @@ const START = html` focusgroupstart`;
 const where = ({ from, to, lane, lanes }: Placed<unknown>): string =>
   `--at:${from};--long:${to - from};--lane:${lane};--lanes:${lanes.length}`;
 
-function slotHTML(item: Slot, place: Placed<unknown>, step: number, isFirst: boolean): Markup {
+function slotHTML(item: GridItem, place: Placed<unknown>, step: number, isFirst: boolean): Markup {
   const { from, to } = place;
   const { t, s, tone, st, use } = item;
   const tm = tmStr(from);
@@ -108,7 +108,7 @@ export function vxGrid({ cols, step, now, empty, items, ...hours }: TimeGrid): M
     const taken = own.filter(({ item }) => !item.gone);
     const freed = own.filter(({ item }) => item.gone);
     const free = empty ? freeTimes(taken, freed, from, to, step) : [];
-    const all = sideBySide<Slot | undefined>([...freed, ...taken, ...free]);
+    const all = sideBySide<GridItem | undefined>([...freed, ...taken, ...free]);
     const first = all.find((one) => one.to > present);
     const most = Math.max(1, ...all.map(({ item, lane }) => (item ? lane + 1 : 1)));
     return html`<div role="group" aria-label="${col.l}" focusgroup="toolbar block" class="col" style="--most:${most}">

@@ -4,7 +4,7 @@ import { nearDays } from '#record-types/today.ts';
 import { can, opens } from '#records';
 import { refresh } from '#shell';
 import type { Book } from './appointments.ts';
-import { type Slot, type TimeGrid, vxGrid } from './time-grid.ts';
+import { type GridItem, type TimeGrid, vxGrid } from './time-grid.ts';
 
 declare module '#kit/state/state.ts' {
   interface State {
@@ -35,7 +35,7 @@ export function timetable<R extends Appointment>(
   { about, empty, ...grid }: Pick<TimeGrid, 'cols' | 'from' | 'to'> & { about(r: R): string; empty: string },
 ): Markup {
   const mayBook = can(type, 'create');
-  const slots = (r: R): Slot[] => {
+  const slots = (r: R): GridItem[] => {
     const at = { col: whom(r), tm: r.tm, dur: minutes(r) };
     const gone = r.st === 'noshow';
     // Whoever may not see the client still sees that the time is taken.

@@ -4,7 +4,7 @@ import { can, denyMsg, xSeen } from '#records';
 import { journal } from './journal.ts';
 import './scan.ts';
 import './sale.ts';
-import { earlier, expiryTone } from './stock.ts';
+import { expiryTone, soldBefore } from './stock.ts';
 import { expiredNote } from './write-off.ts';
 
 function saleForm(r: MedicineBatch, isExpired: boolean): Markup {
@@ -34,7 +34,7 @@ function saleForm(r: MedicineBatch, isExpired: boolean): Markup {
 /** The pack on the counter: whether it may be sold, what should go first, and the sale. */
 function onCounter(r: MedicineBatch): Markup {
   const isExpired = expiryOf(r) === 'expired';
-  const first = earlier(r);
+  const first = soldBefore(r);
   return html`
     ${named(tile('pill', expiryTone(r), 40), r.n, html`<span class="clamp">Серия ${r.ser} · годен до ${fmtD(r.exp)} · в\u00a0наличии\u00a0${fmx(r.q)}\u00a0уп.</span>`)}
     <div class="ends"><span class="muted">Цена за упаковку</span><b class="num">${inFull(packPrice(r.n))}</b></div>
@@ -44,7 +44,7 @@ function onCounter(r: MedicineBatch): Markup {
 }
 
 /** Where the pharmacist scans a pack and hands it out. */
-export function counter(): Markup {
+export function saleCounter(): Markup {
   const { b, err, code } = S.ph;
   const r = xSeen('batch', b);
   return html`<div class="grid">

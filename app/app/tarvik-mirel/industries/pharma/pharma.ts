@@ -6,7 +6,7 @@ import { expiryTone } from './stock.ts';
 import { writeOff } from './write-off.ts';
 
 late(() => import('./answers.ts'));
-const { counter } = late(() => import('./counter.ts'));
+const { saleCounter } = late(() => import('./counter.ts'));
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {
@@ -90,5 +90,5 @@ vmod<MedicineBatch>({
   statS: 'Упаковки',
   stats: (rows) => rows.map(({ n, q }) => ({ l: n, v: q })),
 
-  work: [['disp', 'Отпуск и сроки', forViewers('batch', counter)]],
+  work: [['disp', 'Отпуск и сроки', forViewers('batch', saleCounter)]],
 });

@@ -14,7 +14,7 @@ export function batchOf(code: string): MedicineBatch | undefined {
 }
 
 /** The batch of the same medicine that should be sold before this one, since it expires earlier. */
-export const earlier = (r: MedicineBatch): MedicineBatch | undefined =>
+export const soldBefore = (r: MedicineBatch): MedicineBatch | undefined =>
   inStock()
     .filter((other) => other.n === r.n && expiryOf(other) !== 'expired' && daysLeft(other) < daysLeft(r))
     .sort((a, b) => daysLeft(a) - daysLeft(b))[0];
