@@ -1,5 +1,5 @@
 import { LEVEL_NAMES, type Level, PERM_MODS, PERMS, ROLES } from '#data';
-import { A, html, ic, type Markup, note, panel, roleLc, type Tone, tableHTML, toast } from '#kit';
+import { A, compareTexts, html, ic, type Markup, note, panel, roleLc, type Tone, tableHTML, toast } from '#kit';
 import { changeButton, guardChange, mayChange, undoable, XS, xAudit, xRedraw } from '#records';
 import { MODS } from '#shell';
 import { setLevel } from './levels.ts';
@@ -58,7 +58,10 @@ export const matrix = (): Markup =>
     'Матрица прав',
     tableHTML(
       [
-        { l: 'Раздел', r: (section) => html`${section} <span class="muted">${others(section).join(', ')}</span>` },
+        {
+          l: 'Раздел',
+          r: (section) => html`${section} <span class="muted">${others(section).sort(compareTexts).join(', ')}</span>`,
+        },
         ...ROLES.map((l, role) => ({ l, r: (section: string) => cell(section, role) })),
       ],
       PERM_MODS,
