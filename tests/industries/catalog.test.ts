@@ -3,15 +3,15 @@ import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import { aiAnswer } from '#assistant/answers/answer.ts';
 import { typeIn } from '#assistant/answers/forms/named-type.ts';
-import { AUDIT, BIZ, BIZ_BY } from '#data';
+import { AUDIT, BIZ, BIZ_BY, PILLARS } from '#data';
 import { VMODS } from '#industries/engine/registry.ts';
 import { BIZ_MODS, bizModsSave, catOn, modUse, vertConn } from '#industries/sets/module-sets.ts';
-import { TPL_BY } from '#industries/sets/templates.ts';
+import { TPL, TPL_BY } from '#industries/sets/templates.ts';
 import { $, $$, closePop, element, html, plainText, run, S, store, topModal } from '#kit';
 import { DB, undo } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
-import { closeAll, cmdItems, go, MODS, setBiz } from '#shell';
+import { closeAll, cmdItems, go, MODS, NAV, setBiz } from '#shell';
 import { drawn } from '../page/drawn.ts';
 import { figures, text, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
@@ -311,4 +311,10 @@ test('a business that is called as the whole holding is one of many', async () =
   press('[data-a=bizModsOk]');
   expect([said(), BIZ_MODS.all]).toEqual(['Этого бизнеса больше нет', ['crm']]);
   delete BIZ_MODS.all;
+});
+
+test('templates and departments name modules by ids that there are', () => {
+  const known: string[] = NAV.flatMap(([, ids]) => ids);
+  const named = [...TPL, ...PILLARS.map(({ mods }) => ({ mods: mods.split(' ') }))].flatMap(({ mods }) => mods);
+  expect(named.filter((id) => !known.includes(id))).toEqual([]);
 });

@@ -24,7 +24,6 @@ import { dateStr, rnd, sum } from '#kit';
 import '#record-types/index.ts';
 import '#record-types/departments.ts';
 import '#industries/pos/receipts/record.ts';
-import '#records/global/rename-person.ts';
 import { acceptCash } from '#record-types/delivery/courier-cash.ts';
 import {
   DB,

@@ -87,9 +87,9 @@ ent<Workflow>({
   prep(r, mode) {
     if (mode === 'create') Object.assign(r, { runs: 0, ok: 0, last: 'не запускался' });
   },
-  onCreate(r) {
+  onCreate(r, { quiet }) {
     const action = { label: 'Конструктор', fn: () => openBuilder(r), ms: 7000 };
-    if (showInBuilder.now && !r.plan) toast('Сценарий создан. Откройте конструктор, чтобы настроить шаги', 'info', action);
+    if (!quiet && showInBuilder.now && !r.plan) toast('Сценарий создан. Откройте конструктор, чтобы настроить шаги', 'info', action);
   },
 
   anew: ['on'],

@@ -110,8 +110,8 @@ ent<Activity>({
     { l: 'Открыть сделку', icon: 'contact', perm: 'view', when: (r) => !!r.deal, run: (r) => xOpen('deal', r.deal) },
   ],
 
-  onCreate(r) {
-    if (r.type === 'meet' && isPlanned(r))
+  onCreate(r, { quiet }) {
+    if (!quiet && r.type === 'meet' && isPlanned(r))
       setTimeout(() => toast('Приглашение отправлено участникам и добавлено в календарь', 'info'), 600);
   },
 

@@ -174,11 +174,11 @@ ent<Deal>({
 });
 
 /** Adds the company of a deal to the directory, unless it is there. */
-function addCompany({ co, owner }: Deal, { src, norefresh, along }: UpdateOptions): void {
+function addCompany({ co, owner }: Deal, { src, norefresh, along, quiet }: UpdateOptions): void {
   if (!co || CO.some(({ n }) => n === co)) return;
   const company = xCreate('company', { n: co, owner, seg: 'lead', city: 'Москва' }, { src, norefresh });
   if (along) along('company', company.id);
-  else toast(`Компания «${co}» добавлена в справочник`, 'info');
+  else if (!quiet) toast(`Компания «${co}» добавлена в справочник`, 'info');
 }
 
 /** Opens the deal's files, where the assistant prepares the offer. */

@@ -16,11 +16,11 @@ export function sendOn(r: DeskRequest, options: CreateOptions): void {
 }
 
 /** Says what the request has become, with the way there. */
-function begin(r: DeskRequest, res: string, type: string, id: string, message: string, { along }: CreateOptions): void {
+function begin(r: DeskRequest, res: string, type: string, id: string, message: string, { along, quiet }: CreateOptions): void {
   Object.assign(r, { st: 'work', res });
   if (along) along(type, id);
   // Others come with it, so this one needs more time to be read.
-  else toast(message, 'ok', { label: 'Открыть', fn: () => xOpen(type, id), ms: 8000 });
+  else if (!quiet) toast(message, 'ok', { label: 'Открыть', fn: () => xOpen(type, id), ms: 8000 });
 }
 
 function orderPass(r: DeskRequest, options: CreateOptions): void {

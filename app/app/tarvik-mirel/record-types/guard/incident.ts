@@ -73,12 +73,13 @@ ent<GuardIncident>({
 });
 
 /** Lets those know who have to act. */
-function report({ t, post, sev, who }: GuardIncident, { src }: CreateOptions): void {
+function report({ t, post, sev, who }: GuardIncident, { src, quiet }: CreateOptions): void {
   if (src === 'import') return;
   const isHigh = sev === 'err';
   const d = `${gpostN(post)}, ${verb(who, 'сообщил', 'сообщила')} ${who}`;
   xNotify({ ic: 'alert', sev: isHigh ? 'err' : 'warn', kind: 'imp', t: `Происшествие: ${t}`, d, route: 'guard', tab: 'incidents' });
   if (isHigh && xGet('gpost', post)?.st === 'ok') xUpdate('gpost', post, { st: 'warn' });
+  if (quiet) return;
   if (isHigh) toast('Начальник охраны и владелец объекта получили звонок и push', 'warn');
   else toast('Начальник охраны получил уведомление');
 }

@@ -129,10 +129,10 @@ function tellHost({ id, host }: Visitor, t: string, d: string): void {
   if (host !== ME.name) xNotify({ ic: 'idcard', kind: 'men', t, d, route: 'guard', tab: 'visitors', rec: ['visitor', id] });
 }
 
-function announce(r: Visitor, { src }: CreateOptions): void {
+function announce(r: Visitor, { src, quiet }: CreateOptions): void {
   if (src === 'import') return;
   tellHost(r, `Пропуск для ${r.n}`, `${fmtD(r.date)}, ${tmSpan(r)}`);
-  toast(`Пропуск ${r.id} оформлен. Код ${r.code} отправлен гостю в SMS, пост охраны видит пропуск`);
+  if (!quiet) toast(`Пропуск ${r.id} оформлен. Код ${r.code} отправлен гостю в SMS, пост охраны видит пропуск`);
 }
 
 /** What follows when the guard has let a guest in or out, or has refused one. */

@@ -1,6 +1,7 @@
 import { BIZ_BY, CITIES, DEALS, DEPTS, MAIL, ME, newAccount, PEOPLE, type Person, PST, TASKS, WORK_MODES } from '#data';
 import { av, confirmBox, digits, html, type Markup, named, pillOf, S, tag, toast } from '#kit';
-import { can, ent, guard, xGet, xLog, xNew } from '#records';
+import { can, ent, guard, inRecords, xGet, xLog, xNew } from '#records';
+import { xRenamePerson } from '#records/global/rename-person.ts';
 import { hrHead, isUnder } from './heads.ts';
 import { xOffboard } from './offboarding.ts';
 import { accessTab, goalsTab, leaveTab, personOverview, requestsOf } from './person-card.ts';
@@ -118,9 +119,14 @@ ent<Person>({
     r.vac ??= 24;
     Object.assign(r, newAccount(r));
   },
-  onCreate({ email, dept }, { src }) {
+  onCreate({ email, dept }, { quiet }) {
     const text = `Приглашение отправлено на ${email}. Mirel выдал доступы по роли «${dept}»`;
-    if (src !== 'import') setTimeout(() => toast(text, 'info'), 500);
+    if (!quiet) setTimeout(() => toast(text, 'info'), 500);
+  },
+  onUpdate(_, changes, { quiet }) {
+    const name = changes.find(({ k }) => k === 'name');
+    const places = name ? xRenamePerson(String(name.from), String(name.to)) : 0;
+    if (places && !quiet) toast(`Имя обновлено ещё в ${inRecords(places)}: сделки, задачи, заявки`, 'info');
   },
 
   overview: personOverview,

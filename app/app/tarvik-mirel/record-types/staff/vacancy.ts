@@ -81,8 +81,8 @@ ent<Vacancy>({
   prep(r, mode) {
     if (mode === 'create') Object.assign(r, { c: 0, since: dateStr(0) });
   },
-  onCreate(r, { src }) {
-    if (r.desc || src === 'import') return;
+  onCreate(r, { quiet }) {
+    if (r.desc || quiet) return;
     setTimeout(() => {
       if (!r.desc) toast('Mirel может написать описание вакансии', 'info', { label: 'Написать', fn: () => describe(r) });
     }, 600);

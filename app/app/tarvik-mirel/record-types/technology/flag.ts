@@ -44,8 +44,8 @@ ent<Flag>({
   beforeSave({ prod, roll }, { mode, id }) {
     if (mode === 'edit' && prod && !xGet('flag', id)?.prod) return `Флаг включится в продакшене для ${roll}% пользователей.`;
   },
-  onUpdate(_, changes, { src }) {
-    if (src !== 'import' && isChanged(changes, 'prod', 'roll')) toast('Конфигурация разослана на устройства за 30 секунд', 'info');
+  onUpdate(_, changes, { quiet }) {
+    if (!quiet && isChanged(changes, 'prod', 'roll')) toast('Конфигурация разослана на устройства за 30 секунд', 'info');
   },
 
   file: 'флаги',

@@ -76,7 +76,7 @@ ent<Incident>({
     if (mode === 'create') Object.assign(r, { when: nowT(), dur: '0 мин' });
     else if (r.st === 'Решён' && isChanged(changes, 'st')) r.dur = upToNow(r);
   },
-  onCreate({ id, t, sev, who }, { src }) {
+  onCreate({ id, t, sev, who }, { src, quiet }) {
     if (src === 'import') return;
     xNotify({
       ic: 'alert',
@@ -85,7 +85,7 @@ ent<Incident>({
       d: `Дежурный: ${who}`,
       route: 'infra',
     });
-    toast(`Дежурный ${who} получил звонок и сообщение в Telegram`, 'info');
+    if (!quiet) toast(`Дежурный ${who} получил звонок и сообщение в Telegram`, 'info');
   },
 
   dupForm: true,

@@ -129,8 +129,8 @@ ent<Server>({
     r.cost = Math.round(r.cores * 28 + r.mem * 1.6);
     r.ip = serverIp(r.id);
   },
-  onCreate({ id, prov }, { src }) {
-    if (src !== 'import') toast(`Сервер ${id} создаётся у ${prov}. Будет готов примерно через 2 минуты`, 'info');
+  onCreate({ id, prov }, { quiet }) {
+    if (!quiet) toast(`Сервер ${id} создаётся у ${prov}. Будет готов примерно через 2 минуты`, 'info');
   },
   now: ({ since }) => (since ? { up: -dDiff(since)! } : {}),
   later: { start },

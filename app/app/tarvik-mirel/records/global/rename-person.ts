@@ -1,10 +1,9 @@
 import { PEOPLE } from '#data';
-import { toast } from '#kit';
 import type { AnyField } from '../descriptor/field.ts';
-import { ENT, persisted } from '../descriptor/registry.ts';
+import { persisted } from '../descriptor/registry.ts';
 import { idOf, xGet } from '../engine/lookup.ts';
 import { META, type Meta, unkey } from '../engine/meta.ts';
-import { inRecords, replaceName } from '../engine/names.ts';
+import { replaceName } from '../engine/names.ts';
 import { rename } from '../engine/rename.ts';
 import { TRASH } from '../engine/trash.ts';
 import { renameMentioned } from '../panel/activity/mentions.ts';
@@ -50,14 +49,3 @@ whenLoaded(() => {
       for (const r of rows()) rename(type, r, { holds: namesPeople, from: String(name), to: now });
   }
 });
-
-const employee = ENT.employee;
-if (employee) {
-  const inner = employee.onUpdate;
-  employee.onUpdate = (r, changes, options) => {
-    inner?.(r, changes, options);
-    const name = changes.find(({ k }) => k === 'name');
-    const places = name ? xRenamePerson(String(name.from), String(name.to)) : 0;
-    if (places) toast(`Имя обновлено ещё в ${inRecords(places)}: сделки, задачи, заявки`, 'info');
-  };
-}

@@ -94,8 +94,8 @@ export function mod(description: ModuleDescription): void {
 }
 
 /**
- * Gives another section's module one more tab, at its end unless it belongs `after` a certain one. With a `head`, that stands
- * in place of the module's own.
+ * Gives another section's module with tabs one more, at its end unless it belongs `after` a certain one. With a `head`, that
+ * stands in place of the module's own.
  */
 export function addTab(route: ModuleId, tab: Tab, place: Omit<AddedTab, 'tab'> = {}): void {
   TABS.set(route, [...(TABS.get(route) ?? []), { tab, ...place }]);
