@@ -51,9 +51,11 @@ test('J and K walk through the list in its order, under any layout, while nothin
   (document.activeElement as HTMLElement).blur();
   press('KeyK', 'л');
   expect(shown()).toEqual([order[0], '1 из 3']);
+  $('[data-a=xdStatus]')!.focus();
   press('KeyJ', 'о');
   press('KeyJ', 'о');
   expect(shown()).toEqual([order[2], '3 из 3']);
+  expect(document.activeElement).toBe($('[data-a=xdStatus]'));
   press('KeyJ', 'о');
   openModal({ title: 'Вопрос', noFocus: true });
   press('KeyK', 'л');

@@ -28,7 +28,7 @@ import { button, probe } from './probe.ts';
 /** What a screen of its own may show of a record. */
 function card(r: Row) {
   const id = String(r.id);
-  return html`<section data-id="${id}">
+  return html`<section data-t="probe" data-id="${id}">
     ${statusButton('probe', r)}${xdOverview('probe', r)}${xdFiles('probe', r)}
     ${xMeta('probe', id).c.map((comment) => commentHTML('probe', id, comment))}${commentBox('probe', id)}
   </section>`;

@@ -1,7 +1,7 @@
 import { data, html, ibtn, ic, type Markup } from '#kit';
 import type { Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
-import { idOf, xTitle } from '../engine/lookup.ts';
+import { xTitle } from '../engine/lookup.ts';
 import { xMeta } from '../engine/meta.ts';
 import { can } from '../engine/rights.ts';
 import { xLead } from '../fields/lead.ts';
@@ -9,14 +9,14 @@ import { optionOf } from '../fields/options.ts';
 import type { Neighbours } from './navigation.ts';
 import type { Shown } from './shown.ts';
 
-/** The record's status, as a button that offers the others. */
+/** The record's status, as a button that offers the others. It stands in an element that names the record. */
 export function statusButton(type: string, r: Row): Markup | undefined {
   const { status, F } = ENT[type]!;
   const f = status && F[status.k];
   if (!f) return;
   const [value, label = String(value ?? '—'), tone = 'mute'] = optionOf(f, r[f.k], r) ?? [r[f.k]];
   const title = `Сменить ${f.l.toLowerCase()}`;
-  return html`<button type="button" class="pill ${tone}" aria-haspopup="menu" aria-label="${title}: ${label}" aria-description="" title="${title}"${data({ a: 'xdStatus', t: type, id: idOf(type, r) })}${
+  return html`<button type="button" class="pill ${tone}" aria-haspopup="menu" aria-label="${title}: ${label}" aria-description="" title="${title}" data-a="xdStatus"${
     !can(type, 'edit', r) && html` disabled`
   }>${label}${ic('chevd', 12)}</button>`;
 }

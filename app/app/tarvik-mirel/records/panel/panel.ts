@@ -15,7 +15,7 @@ import { tabStrip, tabsOf } from './tabs.ts';
 
 xOpen.wrap(() => (type, id, { tab = 'ov' } = {}) => {
   const d = ENT[type];
-  if (!d) return;
+  if (!d || d.inner) return;
   const r = xGet(type, id);
   if (!r) return toast(`${d.one} не ${gw(d, 'найден', 'найдена', 'найдено')}: возможно, запись удалена`, 'warn');
   if (!guard(type, 'view', r)) return;

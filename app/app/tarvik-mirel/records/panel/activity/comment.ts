@@ -78,7 +78,7 @@ cardAction('xdCmCancel', (_t, _id, button) => {
 
 cardAction('xdCmSave', (t, id, button) => {
   const { text } = takeMessage(button);
-  if (!text) return;
+  if (!text) return toast('Напишите комментарий', 'warn');
   const comment = xMeta(t, id).c.find((one) => one.id === edited);
   if (comment) Object.assign(comment, { text, ed: true });
   stopEditing();
