@@ -17,7 +17,10 @@ test('a person is found and chosen without the mouse', async () => {
   await keys('{Enter}');
   await expect.poll(() => document.activeElement).toBe($('.pop input'));
   expect(document.activeElement!.ariaLabel).toBe(input('who').ariaLabel);
-  await keys('финансовый');
+  // Who is called so comes before directors.
+  await keys('ди');
+  expect(choices()[0]).toBe('Диана Кравцевич');
+  await keys('{Backspace}{Backspace}финансовый');
   expect(choices()).toEqual(['Марина Горлицкая']);
   await keys('{Enter}');
   expect(value('who')).toBe('Марина Горлицкая');

@@ -90,7 +90,8 @@ function put({ t, entered, fields, options }: RecordForm): Draft {
 export function saveDraft(form: RecordForm): void {
   clearTimeout(form.draftTimer);
   change(() => put(form));
-  footnote(form, `Черновик сохранён в ${hhmm(new Date())}`);
+  // What Mirel has filled in is still to be checked.
+  if (!form.ai) footnote(form, `Черновик сохранён в ${hhmm(new Date())}`);
 }
 
 let latest: RecordForm | undefined;

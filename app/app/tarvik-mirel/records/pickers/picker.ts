@@ -70,11 +70,13 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
   function draw(): void {
     const typed = query.trim();
     const wanted = typed.toLowerCase();
-    const found: PickItem[] = [];
-    for (const item of items) {
-      if (found.length === MOST) break;
-      if (!wanted || `${item.l} ${item.sub ?? ''}`.toLowerCase().includes(wanted)) found.push(item);
-    }
+    // Enter takes the first one: who is called so, not who works as that.
+    const isCalled = ({ l }: PickItem) => ` ${l.toLowerCase()}`.includes(` ${wanted}`);
+    const isAbout = ({ l, sub }: PickItem) => `${l} ${sub ?? ''}`.toLowerCase().includes(wanted);
+    const fitting = wanted
+      ? [...items.filter(isCalled), ...items.filter((item) => !isCalled(item) && isAbout(item))]
+      : items;
+    const found = fitting.slice(0, MOST);
     lines = found.map((item) => () => pick(item));
     const isNew = create && typed && !items.some((item) => item.l.toLowerCase() === wanted);
     if (isNew)
