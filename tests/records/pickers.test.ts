@@ -26,6 +26,10 @@ test('a person is found and chosen without the mouse', async () => {
   expect(value('who')).toBe('Марина Горлицкая');
   expect(POP).toBeUndefined();
   expect(document.activeElement).toBe(input('who'));
+  // With somebody chosen, Enter still takes who is searched for.
+  await keys('{Enter}не');
+  expect(choices()).not.toContain('Не выбрано');
+  await keys('{Escape}');
   // And taken back.
   await keys('{Enter}');
   button('Не выбрано').click();

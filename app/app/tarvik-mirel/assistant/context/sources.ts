@@ -38,12 +38,8 @@ export function isTypeHeard(type: string): boolean {
   return can(type, 'view') && !findOff(source, MODS[route]?.source);
 }
 
-/** The sources that they tell of now. */
+/** The sources of the modules that they may tell of. */
 export const heardSources = (): Source[] =>
-  SOURCES.filter(
-    ({ name }) =>
-      Object.values(MODS).some((module) => module!.source === name && isHeard(module!.id)) ||
-      Object.values(ENT).some((d) => d!.source === name && isTypeHeard(d!.type)),
-  );
+  SOURCES.filter(({ name }) => Object.values(MODS).some((module) => module!.source === name && isHeard(module!.id)));
 
 inSight.wrap((inner) => () => (SOURCES.every(isOn) ? inner() : 'данные подключённых источников'));

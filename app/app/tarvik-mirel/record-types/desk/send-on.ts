@@ -39,7 +39,7 @@ function orderPass(r: DeskRequest, options: CreateOptions): void {
       car: isCar ? 'А000АА 77' : '',
       src: r.id,
     },
-    { src: options.src, norefresh: options.norefresh },
+    { src: options.src, quiet: options.quiet, norefresh: options.norefresh },
   );
   const message = `Пропуск ${id} оформлен автоматически. Код ${code} уйдёт гостю в SMS, охрана увидит пропуск на посту`;
   begin(r, `Оформлен пропуск ${id}, код ${code}`, 'visitor', id, message, options);
@@ -60,7 +60,7 @@ function orderPurchase(r: DeskRequest, options: CreateOptions): void {
       req: r.id,
       biz: author?.biz ?? 'all',
     },
-    { src: options.src, norefresh: options.norefresh },
+    { src: options.src, quiet: options.quiet, norefresh: options.norefresh },
   );
   const message = `Создана заявка на закупку ${id}. Закупщик запросит цены у поставщиков`;
   begin(r, `Создана заявка на закупку ${id}`, 'prq', id, message, options);

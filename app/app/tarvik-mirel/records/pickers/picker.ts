@@ -70,12 +70,11 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
   function draw(): void {
     const typed = query.trim();
     const wanted = typed.toLowerCase();
-    // Enter takes the first one: who is called so, not who works as that.
+    // Enter takes the first one: who is called so, not who works as that, and never the line that empties the field.
     const isCalled = ({ l }: PickItem) => ` ${l.toLowerCase()}`.includes(` ${wanted}`);
-    const isAbout = ({ l, sub }: PickItem) => `${l} ${sub ?? ''}`.toLowerCase().includes(wanted);
-    const fitting = wanted
-      ? [...items.filter(isCalled), ...items.filter((item) => !isCalled(item) && isAbout(item))]
-      : items;
+    const isAbout = ({ v, l, sub }: PickItem) => v && `${l} ${sub ?? ''}`.toLowerCase().includes(wanted);
+    const about = items.filter(isAbout);
+    const fitting = wanted ? [...about.filter(isCalled), ...about.filter((item) => !isCalled(item))] : items;
     const found = fitting.slice(0, MOST);
     lines = found.map((item) => () => pick(item));
     const isNew = create && typed && !items.some((item) => item.l.toLowerCase() === wanted);
