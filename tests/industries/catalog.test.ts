@@ -11,7 +11,7 @@ import { $, $$, closePop, element, html, plainText, run, S, store, topModal } fr
 import { DB, undo } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaApply } from '#roles/switching/apply.ts';
-import { closeAll, cmdItems, go, MODS, NAV, setBiz } from '#shell';
+import { closeAll, cmdItems, go, MODS, MODULE_IDS, setBiz } from '#shell';
 import { drawn } from '../page/drawn.ts';
 import { figures, text, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
@@ -314,7 +314,7 @@ test('a business that is called as the whole holding is one of many', async () =
 });
 
 test('templates and departments name modules by ids that there are', () => {
-  const known: string[] = NAV.flatMap(([, ids]) => ids);
+  const known: readonly string[] = MODULE_IDS;
   const named = [...TPL, ...PILLARS.map(({ mods }) => ({ mods: mods.split(' ') }))].flatMap(({ mods }) => mods);
   expect(named.filter((id) => !known.includes(id))).toEqual([]);
 });

@@ -1,7 +1,7 @@
 import { BIZ_BY, ME, ROLES } from '#data';
 import { hhmm, S, spokenDay, WEEKDAYS } from '#kit';
 import { PER, XS } from '#records';
-import { curMod, MODS, NAV } from '#shell';
+import { curMod, MODS, MODULE_IDS } from '#shell';
 import { type ContextLine, isOpen } from './lines.ts';
 import { isOn, SOURCES } from './sources.ts';
 
@@ -9,7 +9,7 @@ import { isOn, SOURCES } from './sources.ts';
 export const roleName = (): string => PER()?.n ?? (XS.asRole === null ? 'Владелец холдинга' : ROLES[XS.asRole]);
 
 /** The modules that conversations may tell of, in the order of the sidebar. */
-export const openModules = (): string[] => NAV.flatMap(([, ids]) => ids).filter(isOpen);
+export const openModules = (): string[] => MODULE_IDS.filter(isOpen);
 
 /** "crm — CRM и продажи [pipeline Воронка, deals Сделки]" */
 function about(id: string): string {

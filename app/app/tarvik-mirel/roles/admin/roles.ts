@@ -1,6 +1,6 @@
 import { btn, count, groupBy, html, type Markup, nameHTML, note, panel, pill, tag, tile } from '#kit';
 import { changeButton } from '#records';
-import { isInUse, MODS, NAV } from '#shell';
+import { isInUse, MODS, MODULE_IDS } from '#shell';
 import { PAPPS, PERSONA_GROUPS, type Persona } from '../personas/persona.ts';
 import { PERSONAS } from '../personas/personas.ts';
 import { pMod } from '../rights/levels.ts';
@@ -14,7 +14,7 @@ const sections = (persona: Persona): string =>
   persona.all
     ? 'все разделы'
     : count(
-        NAV.flatMap(([, ids]) => ids).filter((id) => MODS[id] && isInUse(id) && pMod(persona, id) !== 'none').length,
+        MODULE_IDS.filter((id) => MODS[id] && isInUse(id) && pMod(persona, id) !== 'none').length,
         'раздел',
         'раздела',
         'разделов',

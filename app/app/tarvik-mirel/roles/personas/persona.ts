@@ -79,8 +79,8 @@ export interface Persona {
 }
 
 /** Personas of the holding's own people, each named by whoever has that id now. */
-export const held = (roles: Omit<Persona, 'who'>[]): Persona[] =>
-  roles.map((one) =>
+export const held = (personas: Omit<Persona, 'who'>[]): Persona[] =>
+  personas.map((one) =>
     Object.defineProperty(one as Persona, 'who', {
       get: () => PEOPLE.find(({ id }) => id === one.uid)?.name ?? '',
       enumerable: true,

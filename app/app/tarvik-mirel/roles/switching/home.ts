@@ -1,4 +1,4 @@
-import { MODS, NAV } from '#shell';
+import { MODS, MODULE_IDS } from '#shell';
 import type { Persona } from '../personas/persona.ts';
 import { PERSONAS } from '../personas/personas.ts';
 import { pMod } from '../rights/levels.ts';
@@ -7,5 +7,5 @@ import { pMod } from '../rights/levels.ts';
 export function homeOf(persona: Persona | null): readonly [route: string, tab?: string] {
   const { home } = persona ?? PERSONAS[0];
   const isOpen = (id: string) => !!MODS[id] && pMod(persona, id) !== 'none';
-  return isOpen(home[0]) ? home : [NAV.flatMap(([, ids]) => ids).find(isOpen) ?? 'settings'];
+  return isOpen(home[0]) ? home : [MODULE_IDS.find(isOpen) ?? 'settings'];
 }

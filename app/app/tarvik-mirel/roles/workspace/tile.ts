@@ -9,18 +9,17 @@ export type Tile = readonly [title: string, value: Piece, note: string, icon: st
 /** The tiles of each persona, by its id. Personas that aren't here have those of an employee. */
 export const TILES: Record<string, (() => Tile[]) | undefined> = {};
 
-/** What other sections have to say to a persona, by its id. */
-const ADDED = new Map<string, (() => Tile[])[]>();
+/** What other sections have to say to personas, each with the id of one. */
+const ADDED: [persona: string, tiles: () => Tile[]][] = [];
 
 /** Shows a persona further tiles, before its others. */
-export const addTiles = (id: string, tiles: () => Tile[]): unknown => ADDED.set(id, [...(ADDED.get(id) ?? []), tiles]);
+export const addTiles = (id: string, tiles: () => Tile[]) => void ADDED.push([id, tiles]);
 
 /** "3 из 12" */
 export const outOf = (part: number, all: number): string => `${fmx(part)} из ${fmx(all)}`;
 
 /** The persona's tiles, as far as their screens are there and open to the user. */
 export const personaTiles = (persona: Persona): Tile[] =>
-  [...(ADDED.get(persona.id) ?? []), (TILES[persona.id] ?? TILES.employee)!]
-    .flatMap((tiles) => tiles())
+  [...ADDED.flatMap(([id, tiles]) => (id === persona.id ? tiles() : [])), ...(TILES[persona.id] ?? TILES.employee)!()]
     .filter(([, , , , route, tab]) => openLink(route, tab))
     .map(([title, value, ...rest]) => [title, typeof value === 'number' ? fmx(value) : value, ...rest]);

@@ -53,6 +53,7 @@ export const isInUse = open((_module: string): boolean => true);
 
 /** A tab of another section, and where it stands: at the end, or after that other tab. */
 interface AddedTab {
+  route: ModuleId;
   tab: Tab;
   after?: string;
   /** Whether it is for the user. */
@@ -60,14 +61,14 @@ interface AddedTab {
   head?: () => Markup;
 }
 
-/** What others have added to modules: tabs by module, and what stands below a tab by "module.tab". */
-const TABS = new Map<string, AddedTab[]>();
-const BELOW = new Map<string, (() => Piece)[]>();
+/** What others have added to modules: tabs, and what stands below a tab. */
+const TABS: AddedTab[] = [];
+const BELOW: { route: ModuleId; tab: string; more(): Piece }[] = [];
 
 function allTabs(id: string, own: readonly Tab[]): readonly Tab[] {
   const tabs = [...own];
-  for (const { tab, after, when } of TABS.get(id) ?? []) {
-    if (when && !when()) continue;
+  for (const { route, tab, after, when } of TABS) {
+    if (route !== id || (when && !when())) continue;
     const at = tabs.findIndex(([one]) => one === after);
     tabs.splice(at < 0 ? tabs.length : at + 1, 0, tab);
   }
@@ -78,7 +79,7 @@ function pageHTML({ id, head, tabs }: Module, current: string | null): Markup {
   const strip = tabs.map(([tab, label, , count]) => [tab, label, count?.() || null] as const);
   const [, label, body] = tabs.find(([tab]) => tab === current) ?? [];
   const pane = body && html`<div role="tabpanel" id="pane" aria-label="${label}">${body()}</div>`;
-  const added = TABS.get(id)?.find(({ tab: [tab] }) => tab === current);
+  const added = TABS.find(({ route, tab: [tab] }) => route === id && tab === current);
   return html`${(added?.head ?? head)?.(current)}${tabsHTML(strip, current ?? '', id, body && 'pane')}${pane}`;
 }
 
@@ -88,8 +89,10 @@ export function mod(description: ModuleDescription): void {
   const module = Object.defineProperty(description as Module, 'tabs', {
     get: () => allTabs(id, typeof tabs === 'function' ? tabs() : tabs),
   });
-  module.render = (tab) =>
-    html`${render ? render(tab) : pageHTML(module, tab)}${BELOW.get(`${id}.${tab}`)?.map((more) => more())}`;
+  module.render = (tab) => {
+    const below = BELOW.filter((one) => one.route === id && one.tab === tab);
+    return html`${render ? render(tab) : pageHTML(module, tab)}${below.map(({ more }) => more())}`;
+  };
   MODS[id] = module;
 }
 
@@ -97,14 +100,13 @@ export function mod(description: ModuleDescription): void {
  * Gives another section's module with tabs one more, at its end unless it belongs `after` a certain one. With a `head`, that
  * stands in place of the module's own.
  */
-export function addTab(route: ModuleId, tab: Tab, place: Omit<AddedTab, 'tab'> = {}): void {
-  TABS.set(route, [...(TABS.get(route) ?? []), { tab, ...place }]);
+export function addTab(route: ModuleId, tab: Tab, place: Omit<AddedTab, 'route' | 'tab'> = {}): void {
+  TABS.push({ route, tab, ...place });
 }
 
 /** Puts what another section has to say below a tab of a module. */
 export function addToTab(route: ModuleId, tab: string, more: () => Piece): void {
-  const place = `${route}.${tab}`;
-  BELOW.set(place, [...(BELOW.get(place) ?? []), more]);
+  BELOW.push({ route, tab, more });
 }
 
 /** The tab on screen; an unknown one falls back to the module's first. */

@@ -19,3 +19,6 @@ export const NAV = [
 ] as const;
 
 export type ModuleId = (typeof NAV)[number][1][number];
+
+/** All of them, in the order of the sidebar. */
+export const MODULE_IDS: readonly ModuleId[] = NAV.flatMap(([, ids]) => ids);
