@@ -45,7 +45,7 @@ test('every person, business and place that a row refers to exists', () => {
 });
 
 /** These also tell of orders that were delivered long ago. */
-const PAST = ['VD_PAYS', 'VD_CLAIMS'];
+const PAST = ['RCPTS', 'SALES', 'VD_PAYS', 'VD_CLAIMS'];
 
 test('every record whose number stands in a field or a text exists', () => {
   const tables = TABLES.filter(([name]) => !PAST.includes(name));

@@ -21,17 +21,17 @@ test('a group stays folded over redraws and runs, while the one in use is always
   expect(groups()).toMatchObject({ Главное: true, 'IT и продукт': false });
   group('Главное').click();
   group('IT и продукт').click();
-  group('Деньги').click();
-  expect(groups()).toMatchObject({ Главное: true, 'IT и продукт': true, Деньги: false });
-  expect(store.get('navc', {})).toEqual({ 'IT и продукт': false, Деньги: true });
+  group('Деньги и учёт').click();
+  expect(groups()).toMatchObject({ Главное: true, 'IT и продукт': true, 'Деньги и учёт': false });
+  expect(store.get('navc', {})).toEqual({ 'IT и продукт': false, 'Деньги и учёт': true });
   go('finance');
-  expect(groups()).toMatchObject({ Деньги: true });
-  group('Деньги').click();
+  expect(groups()).toMatchObject({ 'Деньги и учёт': true });
+  group('Деньги и учёт').click();
   expect($('#side [data-r=finance]')!.closest('[hidden]')).toBeNull();
   go('dashboard');
-  expect(groups()).toMatchObject({ Деньги: false });
+  expect(groups()).toMatchObject({ 'Деньги и учёт': false });
   expect($('#side [data-r=finance]')!.closest('[hidden]')).not.toBeNull();
-  group('Деньги').click();
+  group('Деньги и учёт').click();
 });
 
 test.each([

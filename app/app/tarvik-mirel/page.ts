@@ -5,6 +5,7 @@ import './modules/styles.css';
 import './assistant/styles.css';
 import './roles/styles.css';
 import './industries/styles.css';
+import './trade/styles.css';
 import { afterFrame, bringLate } from '#kit';
 import { xRedraw } from '#records';
 import { boot } from '#shell';
@@ -14,6 +15,7 @@ import './assistant/index.ts';
 import './records/global/after-modules.ts';
 import './roles/index.ts';
 import './industries/index.ts';
+import './trade/index.ts';
 import './roles/switching/restore.ts';
 
 async function start(): Promise<void> {

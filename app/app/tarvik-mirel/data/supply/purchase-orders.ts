@@ -4,6 +4,7 @@ import { type LineItem, xLinesNet } from '../items.ts';
 import { PARTY } from '../parties.ts';
 import { SKUS } from '../sales/stock.ts';
 import { TAX, type VatRate } from '../taxes/index.ts';
+import type { StockGoods } from '../trade/goods.ts';
 import { supKZ } from './suppliers.ts';
 
 /** An order to a supplier. */
@@ -34,7 +35,7 @@ export interface PurchaseOrder {
   /** The request for approval that waits with it in the trash. */
   asked?: Approval;
   /** The goods that have come with the order itself, and not by a warehouse task. */
-  goods?: { sku: string; n: string; q: number; unit: string }[];
+  goods?: StockGoods[];
 }
 
 export const PO_ST: Status<PurchaseOrder['st']>[] = [

@@ -1,9 +1,10 @@
 import { hasArrived, PO, PO_ST, type PurchaseOrder, poAmounts, poVat, WH, WTASKS, xLinesNet } from '#data';
-import { dateStr, fmtD, fmx, html, inFull, money, nameHTML, stepsHTML } from '#kit';
+import { dateStr, fmtD, html, inFull, money, nameHTML, stepsHTML } from '#kit';
 import { ent, isChanged, lic, PER, saveFile, xSeqAll } from '#records';
 import { askRestored, unaskDeleted } from '../approvals/ask.ts';
 import { xDocHTML } from '../printing/paper.ts';
 import { orderBack, orderGone, orderMade } from '../procurement/progress.ts';
+import { moves } from '../stock/goods.ts';
 import { callOff, isSpent, resume } from '../warehouse/call-off.ts';
 import { expectChanged } from '../warehouse/receiving.ts';
 import { approvalNote, askApproval, isUnapproved, isUnasked, poReached } from './purchase-progress.ts';
@@ -87,8 +88,7 @@ ent<PurchaseOrder>({
     // The supplier has agreed to something else, and is asked again.
     if (r.st === 'sent' && isChanged(changes, 'lines', 'wh', 'eta') && !isChanged(changes, 'vconf')) delete r.vconf;
   },
-  adds: ({ id, st, goods = [] }) =>
-    st === 'recv' ? goods.map(({ sku, q, unit }) => ['sku', sku, { qty: q }, `Поступление по ${id}: +${fmx(q, 2)} ${unit}`]) : [],
+  adds: ({ id, st, goods }) => (st === 'recv' ? moves(goods, 1, `Поступление по ${id}`) : []),
   onCreate(r) {
     orderMade(r);
     if (r.st === 'recv') receiveGoods(r);

@@ -86,6 +86,8 @@ export interface FieldOptions<R, V> {
   off?: string;
   /** The record type that a reference points to. A select that offers names of records says it, too, and follows them. */
   ref?: string;
+  /** A second type, whose records are named there as well: a client or a supplier. */
+  orRef?: string;
   /** The reference keeps this field of the target instead of its id. */
   vkey?: string;
   /** It holds a list of objects that name their targets as these name themselves: goods by article (`sku`) and name (`n`). */

@@ -32,8 +32,8 @@ export const replaceName = open((renaming: Renaming): number => {
  */
 export function followName(type: string, id: unknown, { k, from, to }: Change): number {
   const { key, tk, rows } = ENT[type]!;
-  const keeps = ({ ref, vkey = key, past, items }: AnyField) =>
-    ref === type && !past && (items ? k === key || k === tk : vkey === k);
+  const keeps = ({ ref, orRef, vkey = key, past, items }: AnyField) =>
+    (ref === type || orRef === type) && !past && (items ? k === key || k === tk : vkey === k);
   if (!from || !to || !persisted().some(({ fields }) => fields.some(keeps))) return 0;
   const isBorne = rows().some((r) => r[k] === from);
   const holds = (f: AnyField) => keeps(f) && (!!f.items || !isBorne);

@@ -11,6 +11,9 @@ export function xOpts(f: AnyField, r: Row = {}): Exclude<FieldOption, string | n
   return options.map((o) => (typeof o === 'object' ? o : [o, String(o)]));
 }
 
+/** Whether there are so many that people search among them. A list that a browser draws opens slowly then. */
+export const isLong = (options: readonly unknown[]): boolean => options.length > 60;
+
 /** The option of that value. Values are compared as text. */
 export const optionOf = (f: AnyField, value: unknown, r?: Row) =>
   xOpts(f, r).find(([v]) => String(v) === String(value));

@@ -7,6 +7,7 @@ import { can } from '../engine/rights.ts';
 import { xBusinesses, xColleagues, xRows, xTargets } from '../engine/rows.ts';
 import { bizTile } from '../fields/kinds/picked.ts';
 import { xLead } from '../fields/lead.ts';
+import { xOpts } from '../fields/options.ts';
 
 /** A line of a list to choose from: value, label, second line, picture. */
 export interface PickItem {
@@ -65,5 +66,6 @@ export function xPickItems(f: AnyField, r: Row = {}, type = ''): PickItem[] {
   if (f.t === 'user' || f.t === 'users') return people(f, r);
   if (f.t === 'biz') return businesses(f);
   if (f.t === 'ref') return records(f, r);
+  if (f.t === 'select') return xOpts(f, r).map(([v, l]) => ({ v: String(v), l }));
   return f.t === 'tags' ? tags(f, type) : [];
 }

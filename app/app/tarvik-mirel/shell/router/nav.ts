@@ -6,7 +6,7 @@ export const NAV = [
   ['Главное', ['dashboard', 'chat', 'portal', 'desk', 'ai', 'bi', 'flows']],
   ['Продажи и клиенты', ['trade', 'crm', 'marketing', 'support']],
   ['Склад и логистика', ['erp', 'whdocs', 'procurement', 'logistics', 'delivery', 'quality']],
-  ['Деньги', ['finance', 'accounting', 'onec', 'gov', 'ru', 'trading']],
+  ['Деньги и учёт', ['finance', 'accounting', 'onec', 'gov', 'ru', 'trading']],
   ['Люди', ['hr', 'outstaff']],
   ['Охрана и офис', ['guard', 'facility', 'booking', 'legal']],
   ['IT и продукт', ['itdesk', 'projects', 'apps', 'infra', 'cms', 'integrations', 'automation']],

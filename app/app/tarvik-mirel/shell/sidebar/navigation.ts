@@ -20,7 +20,7 @@ const folded: Record<string, boolean | undefined> = store.get('navc', {});
 
 /** A menu of more sections than that is too long for most windows: it begins with only these groups open. */
 const LONG = 20;
-const DAILY = ['Главное', 'Продажи и клиенты', 'Деньги'];
+const DAILY = ['Главное', 'Продажи и клиенты', 'Деньги и учёт'];
 
 /** How much waits for the user in a section. */
 const waitingIn = ({ id, badge }: Module): number => (engine.now?.denied(id) ? 0 : (badge?.() ?? 0));

@@ -1,9 +1,10 @@
 import { $, html, pill, sel } from '#kit';
 import { about, asking } from '../about.ts';
 import type { Kind } from '../kind.ts';
-import { optionOf, xOpts } from '../options.ts';
+import { isLong, optionOf, xOpts } from '../options.ts';
+import { picker } from './picked.ts';
 
-/** One of the field's options: side by side with `seg`, else in a list. */
+/** One of the field's options: side by side with `seg`, else in a list, which has a search of its own once it is long. */
 export const select: Kind<string | number> = {
   plain: (value, f, r) => optionOf(f, value, r)?.[1] ?? String(value),
   show(value, f, r) {
@@ -18,6 +19,7 @@ export const select: Kind<string | number> = {
         (option) =>
           html`<label><input type="radio" name="${id}" value="${option[0]}"${option[0] === chosen?.[0] && html` checked`}>${option[1]}</label>`,
       )}</div>`;
+    if (isLong(options)) return picker(f, id, f.ph ?? 'Выберите', String(chosen?.[1] ?? value));
     // A value that is no longer among the options is still what the record holds.
     if (value !== '' && !chosen) options.unshift([value, String(value)]);
     // Where a record begins with a choice, none would tell nothing.

@@ -2,7 +2,7 @@ import { BIZ } from '#data';
 import { $$, av, data, fmtInt, fmx, html, type Markup, type Piece, parseMoney, parseNum } from '#kit';
 import type { AnyField } from '../../descriptor/field.ts';
 import { xPlain } from '../../engine/plain.ts';
-import { xOpts } from '../../fields/options.ts';
+import { isLong, xOpts } from '../../fields/options.ts';
 import { type Criterion, type DateSpan, SPANS, valuesOf, xFlMatch } from '../pipeline/criteria.ts';
 import { xBase } from '../pipeline/rows.ts';
 import { xl } from '../state.ts';
@@ -26,8 +26,11 @@ function choices(type: string, f: AnyField): Choice[] {
       return [...BIZ.map(({ id, name }): Choice => [id, name]), ['all', 'Холдинг']];
     case 'ref':
       return found().map((id) => [id, xPlain(f, id)]);
-    default:
-      return xOpts(f).map(([value, label]) => [String(value), label]);
+    default: {
+      const options = xOpts(f);
+      const known = isLong(options) ? new Set(found()) : undefined;
+      return options.filter(([v]) => known?.has(String(v)) ?? true).map(([v, label]) => [String(v), label]);
+    }
   }
 }
 

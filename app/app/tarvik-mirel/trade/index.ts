@@ -1,0 +1,2 @@
+// Trade: what clients buy and owe, the papers of the warehouses, the outside bookkeeping and the state.
+import './trade.ts';

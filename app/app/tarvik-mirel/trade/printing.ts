@@ -1,0 +1,54 @@
+import type { GoodsReceipt, LineItem, Sale, VatRate } from '#data';
+import { fmtD } from '#kit';
+import { xDocHTML } from '#record-types/printing/paper.ts';
+import { ENT, ruOwnReq, saveFile } from '#records';
+
+interface Paper {
+  title: string;
+  facts: [string, string][];
+  vat?: VatRate;
+  incl?: boolean;
+}
+
+/** The transfer document (УПД), which is an invoice for VAT as well. */
+const ofSale = ({ id, date, vat, incl, cp, agree, ord, wh, esf }: Sale): Paper => ({
+  title: `Универсальный передаточный документ (УПД) № ${id} от ${fmtD(date)}`,
+  facts: [
+    ['Статус', vat === '0' ? '2 — передаточный документ (без НДС)' : '1 — счёт-фактура и передаточный документ'],
+    ['Продавец', ruOwnReq('ЮЛ-01')],
+    ['Покупатель', cp],
+    ['Основание', agree ? `Соглашение ${agree}` : `Заказ ${ord}`],
+    ['Склад', wh],
+    ['В ЭДО', esf ? `УПД № ${esf}` : 'будет отправлен при отгрузке'],
+  ],
+  vat,
+  incl,
+});
+
+const ofReceipt = ({ id, date, sup, po, wh, gtd }: GoodsReceipt): Paper => ({
+  title: `Приходная накладная № ${id} от ${fmtD(date)}`,
+  facts: [
+    ['Организация', ruOwnReq('ЮЛ-01')],
+    ['Поставщик', sup],
+    ['Заказ', po || '—'],
+    ['Склад', wh],
+    ['ДТ или заявление о ввозе', gtd || '—'],
+  ],
+});
+
+const ofOther = (type: string, id: string): Paper => ({
+  title: `${ENT[type]?.one ?? 'Документ'} № ${id}`,
+  facts: [['Организация', ruOwnReq('ЮЛ-01')]],
+});
+
+function paperOf(type: string, r: object & { id: string }): Paper {
+  if (type === 'sale') return ofSale(r as Sale);
+  return type === 'rcpt' ? ofReceipt(r as GoodsReceipt) : ofOther(type, r.id);
+}
+
+/** Saves a document of trade or of the warehouse as it goes with the goods. */
+export function trPrintDoc(type: string, r: { id: string; lines: LineItem[] }): void {
+  const { title, facts, vat, incl } = paperOf(type, r);
+  const name = title.split(' от ')[0].replace(/[^\dA-Za-zА-Яа-яЁё№-]+/g, '_');
+  saveFile(`${name}.html`, xDocHTML(title, facts, r.lines, vat, { incl }));
+}
