@@ -5,7 +5,9 @@ import { aiAnswer } from '#assistant/answers/answer.ts';
 import { typeIn } from '#assistant/answers/forms/named-type.ts';
 import { AUDIT, BIZ, BIZ_BY, PILLARS } from '#data';
 import { VMODS } from '#industries/engine/registry.ts';
-import { BIZ_MODS, bizModsSave, catOn, modUse, vertConn } from '#industries/sets/module-sets.ts';
+import { addLaterModules } from '#industries/sets/later-modules.ts';
+import { bmCount } from '#industries/sets/module-choice.ts';
+import { BIZ_MODS, bizModsSave, catOn, modsOf, modUse, vertConn } from '#industries/sets/module-sets.ts';
 import { TPL, TPL_BY } from '#industries/sets/templates.ts';
 import { $, $$, closePop, element, html, plainText, run, S, store, topModal } from '#kit';
 import { DB, undo } from '#records';
@@ -189,9 +191,10 @@ test('the modules of a business are chosen, counted and taken back, without what
   const before = [...BIZ_MODS.security!];
   const box = (id: string) => $<HTMLInputElement>(`.modal [data-id=${id}][type=checkbox]`)!;
   press('.panel[data-id=security] [data-a=bizMods]');
-  expect(text('.modal [role=status]')).toBe(`${before.length} модулей выбрано`);
+  const known = modsOf(before).length;
+  expect(text('.modal [role=status]')).toBe(bmCount(known));
   for (const id of ['crm', 'guard', 'salon']) box(id).click();
-  expect(text('.modal [role=status]')).toBe(`${before.length - 1} модулей выбрано`);
+  expect(text('.modal [role=status]')).toBe(bmCount(known - 1));
   press('[data-a=bizModsOk]');
   await drawn();
   expect(said()).toBe('Tarvik Security: подключено 1, отключено 2');
@@ -291,6 +294,21 @@ test('stored sets are read as far as they make sense', () => {
   dispatchEvent(new StorageEvent('storage', { key: 'kolmo.bizmods' }));
   expect([BIZ_MODS.cafe, BIZ_MODS.tech, BIZ_MODS.retail]).toEqual([['pos', 'menu'], TPL_BY.it!.mods, retail]);
   expect(vertConn()).toEqual(['pos', 'menu']);
+});
+
+test('stored sets get the modules that came later once, and then stay as people want them', () => {
+  store.set('bizmods', { retail: ['crm', 'gov'], new1: ['crm'], tech: 'crm' });
+  store.forget('bm4');
+  addLaterModules();
+  const sets = {
+    retail: ['crm', 'gov', 'trade', 'whdocs', 'onec', 'chat', 'flows'],
+    new1: ['crm', 'onec', 'chat', 'flows'],
+  };
+  expect(store.get('bizmods', {})).toEqual({ ...sets, tech: 'crm' });
+  store.set('bizmods', { retail: ['crm'] });
+  addLaterModules();
+  expect(store.get('bizmods', {})).toEqual({ retail: ['crm'] });
+  store.forget('bizmods');
 });
 
 test('a business that is called as the whole holding is one of many', async () => {

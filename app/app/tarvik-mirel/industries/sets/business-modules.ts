@@ -1,8 +1,9 @@
 import { BIZ_BY } from '#data';
 import { $, $$, A, btn, closeModal, html, openModal, toast, topModal } from '#kit';
 import { allow, guardFields, mayChange, undoToast, xAudit } from '#records';
+import { MODS } from '#shell';
 import { bmCount, bmGroups } from './module-choice.ts';
-import { BIZ_MODS, bizModsSave } from './module-sets.ts';
+import { BIZ_MODS, bizModsSave, modsOf } from './module-sets.ts';
 
 /** Asks which modules a business has. */
 A.bizMods = ({ dataset: { id = '' } }) => {
@@ -17,7 +18,7 @@ A.bizMods = ({ dataset: { id = '' } }) => {
     size: 'lg',
     noFocus: true,
     body: html`<div class="stack">
-      <div class="ends"><b role="status">${bmCount(now.length)}</b><span class="muted">Данные отключённых модулей хранятся 90 дней</span></div>
+      <div class="ends"><b role="status">${bmCount(modsOf(now).length)}</b><span class="muted">Данные отключённых модулей хранятся 90 дней</span></div>
       ${bmGroups(now, 'bmCh')}
     </div>`,
     foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Сохранить', { cls: 'pri', a: 'bizModsOk', data: { id } })}`,
@@ -38,12 +39,14 @@ function takenBack(before: readonly string[], changed: readonly string[], now: r
 }
 
 A.bizModsOk = ({ dataset: { id = '' } }) => {
-  const mods = ticked();
-  if (!mods.length) return toast('Оставьте хотя бы один модуль', 'warn');
+  const chosen = ticked();
+  if (!chosen.length) return toast('Оставьте хотя бы один модуль', 'warn');
   const name = BIZ_BY[id]?.name;
   // Another window may have returned the holding to the demo data.
   if (!name) return toast('Этого бизнеса больше нет', 'warn');
   const before = [...(BIZ_MODS[id] ?? [])];
+  // Modules that aren't there yet stay in the set: nobody could choose them.
+  const mods = [...chosen, ...before.filter((one) => !MODS[one])];
   const added = mods.filter((one) => !before.includes(one)).length;
   const removed = before.filter((one) => !mods.includes(one)).length;
   BIZ_MODS[id] = [...mods];

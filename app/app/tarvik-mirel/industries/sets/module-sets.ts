@@ -5,6 +5,7 @@ import { POV } from '#roles/rights/levels.ts';
 import { homeOf } from '#roles/switching/home.ts';
 import { go, isInUse, MODS, navGroups, setBiz } from '#shell';
 import { VMODS } from '../engine/registry.ts';
+import { addLaterModules } from './later-modules.ts';
 import { TPL_BY } from './templates.ts';
 
 /** The templates that the holding's businesses have begun with. */
@@ -32,6 +33,7 @@ function read(): void {
   for (const [id, mods] of [...first, ...Object.entries(store.get<Record<string, unknown>>('bizmods', {}))])
     if (Array.isArray(mods)) BIZ_MODS[id] = mods.filter((one) => typeof one === 'string');
 }
+addLaterModules();
 read();
 
 whenStored('bizmods', () => {
