@@ -117,6 +117,8 @@ export * from './technology/workflow-runs.ts';
 export * from './technology/workflow-steps.ts';
 export * from './technology/workflows.ts';
 export * from './trade/agreements.ts';
+export * from './trade/comparison.ts';
+export * from './trade/exchange.ts';
 export * from './trade/goods.ts';
 export * from './trade/receipts.ts';
 export * from './trade/sales.ts';

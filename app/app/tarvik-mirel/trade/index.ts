@@ -1,2 +1,3 @@
 // Trade: what clients buy and owe, the papers of the warehouses, the outside bookkeeping and the state.
 import './trade.ts';
+import './exchange/exchange.ts';

@@ -1,0 +1,73 @@
+import { type Answer, addTopics } from '#assistant/answers/topics.ts';
+import { addContext } from '#assistant/context/lines.ts';
+import { deed } from '#assistant/deeds/deed.ts';
+import { list } from '#assistant/wording/parts.ts';
+import { OC_BASES, OC_LOG, UT } from '#data';
+import { ago, count, html, inStatus } from '#kit';
+import { mayChange, modDenial } from '#records';
+import { COP_SUGG, cmdItems, command, DO, go } from '#shell';
+import { openErrors } from './books.ts';
+import { startExchange } from './run.ts';
+
+DO.ocRun = deed({
+  idle: () => !mayChange('onec') && [modDenial('onec')],
+  run() {
+    go('onec', 'sync');
+    startExchange();
+  },
+});
+
+function exchange(): Answer {
+  const [{ every, lock }] = OC_BASES;
+  const errors = openErrors();
+  return {
+    html: html`<p>Обмен с 1С:Бухгалтерией идёт каждые ${every} мин, последний пакет — ${ago(OC_LOG[0].at)}. Дата запрета изменения: ${lock}.
+      ${errors.length ? html`Нужно разобрать <b>${count(errors.length, 'ошибку', 'ошибки', 'ошибок')}</b>:` : 'Ошибок нет.'}</p>
+      ${errors.length > 0 && list(errors.map(({ t, d }) => html`${t}<br><small>${d}</small>`))}`,
+    acts: [
+      ['Открыть обмен с 1С', 'go:onec.sync'],
+      ['Запустить обмен', 'do:ocRun'],
+      ['Сравнить с 1С:УТ', 'go:onec.ut'],
+    ],
+  };
+}
+
+function comparison(): Answer {
+  const [better, ours] = [inStatus(UT, 'better'), inStatus(UT, 'new')];
+  return {
+    html: html`<p>Все <b>${count(UT.length - ours, 'функция', 'функции', 'функций')}</b> 1С:УТ есть в Tarvik Mirel, ${better} из них удобнее. Ещё ${count(ours, 'возможности', 'возможностей', 'возможностей')} в 1С:УТ нет.</p>`,
+    acts: [['Открыть сравнение', 'go:onec.ut']],
+  };
+}
+
+addTopics(
+  { words: '1с 1c', also: 'сравн ут. торговл', module: 'onec', answer: comparison },
+  { words: '1с 1c обмен бухгалтери выгруз', module: 'onec', answer: exchange },
+);
+
+addContext({
+  modules: ['onec'],
+  text() {
+    const [{ every, lock }] = OC_BASES;
+    const errors = openErrors();
+    return `Обмен с 1С:Бухгалтерией: последний пакет ${ago(OC_LOG[0].at)}, каждые ${every} мин, дата запрета ${lock}. Ошибок: ${errors.length}${errors.length ? ` — ${errors.map(({ t }) => t).join('; ')}` : ''}`;
+  },
+});
+
+COP_SUGG.onec = ['Почему обмен с 1С с ошибками?', 'Что ещё не выгружено в 1С?', 'Сравни нас с 1С:УТ'];
+
+cmdItems.wrap((inner) => () => [
+  ...inner(),
+  ...(mayChange('onec')
+    ? [
+        command(
+          'Команды',
+          'refresh',
+          'Запустить обмен с 1С:Бухгалтерией',
+          '1С',
+          DO.ocRun!,
+          '1с выгрузка обмен бухгалтерия',
+        ),
+      ]
+    : []),
+]);

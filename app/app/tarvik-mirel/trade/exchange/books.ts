@@ -1,0 +1,73 @@
+import {
+  type ExchangeError,
+  type ExchangePackage,
+  type Mapping,
+  OC_BASES,
+  OC_ERR,
+  OC_LOG,
+  OC_MAP,
+  OC_PLAN,
+} from '#data';
+import { sum, today0 } from '#kit';
+import { demoValue, keptTable, layOver, xAudit, xGet } from '#records';
+
+// What people change of the exchange with the accounting system.
+
+export const setBase = keptTable('exchangeBases', OC_BASES, 'id');
+export const setPlan = keptTable('exchangePlan', OC_PLAN, 'id');
+const setMapping = keptTable('exchangeMapping', OC_MAP, 'id', ['b']);
+
+/** The name of an object here, as people have it now. */
+export const nameOf = ({ a, rec }: Mapping): string => (rec && xGet(...rec)?.n) ?? a;
+
+/** The errors that still keep documents back. */
+export const openErrors = (): ExchangeError[] =>
+  OC_ERR.filter(({ map }) => ['conflict', 'none'].includes(OC_MAP.find(({ id }) => id === map)!.st));
+
+/** Says what an object is in the accounting system. That settles the error about it, if there is one. */
+export function match(id: string, b: string, st: Mapping['st'] = 'manual'): void {
+  const error = openErrors().find(({ map }) => map === id);
+  setMapping(id, { b, st });
+  if (error) xAudit('Исправил ошибку обмена с 1С', error.t);
+}
+
+/** The exchanges that people have started, the last one first. */
+const started = demoValue<ExchangePackage[]>('exchanges', []);
+
+const isOfToday = ({ at }: ExchangePackage): boolean => at >= today0().getTime();
+
+/** How long before the page is opened the last exchange has come by itself. */
+const BEFORE = 2 * 60_000;
+
+const lay = layOver(OC_LOG, (demo) => {
+  const first = started.get().findLast(isOfToday);
+  // Those that came by themselves stay below the first one of the day, however late the page is opened again.
+  const later = first ? Math.max(0, demo[0].at + BEFORE - first.at) : 0;
+  const all = [...started.get(), ...demo.map((one) => ({ ...one, at: one.at - later }))];
+  return all.sort((a, b) => b.at - a.at);
+});
+
+/** So many packages the log shows. */
+export const SHOWN = 20;
+
+/** Writes an exchange into the log, under the next number. */
+export function addPackage(what: Pick<ExchangePackage, 'out' | 'in' | 'dur'>): void {
+  const last = Math.max(...OC_LOG.map(packageNo));
+  const added = { id: `П-${last + 1}`, at: Date.now(), err: openErrors().length > 0, ...what };
+  // Of the days before, nobody needs more than the log shows.
+  started.set([added, ...started.get().filter((one, i) => i < SHOWN || isOfToday(one))]);
+  lay();
+}
+
+/** "П-18452" is the message 18452 of the exchange. */
+export const packageNo = ({ id }: ExchangePackage): number => Number(id.replace(/\D/g, ''));
+
+/** How many documents the main base has got today. */
+export const sentToday = (): number =>
+  OC_BASES[0].docs +
+  sum(
+    started
+      .get()
+      .filter(isOfToday)
+      .map(({ out }) => out),
+  );

@@ -1,0 +1,68 @@
+import { OC_BASES, OC_LOG } from '#data';
+import { A, ago, count, html, ic, type Markup } from '#kit';
+import { guardChange, xAudit } from '#records';
+import { finishLater } from '#roles/portals/finish-later.ts';
+import { LIVE, refresh, updateLive } from '#shell';
+import { addPackage, openErrors, sentToday } from './books.ts';
+
+/** The other side is imitated, and so is how much there is to exchange. */
+const SENT = 46;
+const RECEIVED = 3;
+
+const STEPS = [
+  'Подключаюсь к 1С по веб-сервису',
+  `Выгружаю справочники: ${RECEIVED} изменения`,
+  `Выгружаю документы: ${SENT}`,
+  'Получаю из 1С: проводки, ОС, дату запрета',
+  'Проверяю квитанции 1С',
+];
+
+/** How long a step takes. */
+const PACE = 520;
+
+/** The step of the exchange that runs now, or -1. */
+let step = -1;
+
+const running = (): Markup =>
+  html`<span class="row" role="status"><i class="spin"></i><span class="grow">${STEPS[step]}</span><b class="num">${((step + 1) * 100) / STEPS.length}%</b></span>`;
+
+function waiting(): Markup {
+  const [{ every }] = OC_BASES;
+  const [{ at }] = OC_LOG;
+  const next = Math.max(1, Math.round(every - (Date.now() - at) / 60_000));
+  return html`<span class="row">
+    <span class="toned ok">${ic('okc')}</span>
+    <span class="grow">Последний обмен ${ago(at)}, следующий через ${next} мин</span>
+    <span class="muted">сегодня выгружено ${count(sentToday(), 'документ', 'документа', 'документов')}</span>
+  </span>`;
+}
+
+/** How far the exchange is; between two, when the last one was and the next is due. */
+LIVE.exchange = () => (step < 0 ? waiting() : running());
+
+function show(next: number): void {
+  step = next;
+  updateLive();
+  // Who hands the page over meanwhile has the exchange finished at once.
+  if (next + 1 < STEPS.length) setTimeout(() => step === next && show(next + 1), PACE);
+}
+
+/** Exchanges with the main base, unless that is under way. */
+export function startExchange(): void {
+  if (step >= 0) return;
+  show(0);
+  finishLater(STEPS.length * PACE, finish);
+}
+
+function finish(): [text: string, kind: 'ok' | 'warn'] {
+  step = -1;
+  addPackage({ out: SENT, in: RECEIVED, dur: (STEPS.length * PACE) / 1000 });
+  xAudit('Запустил обмен с 1С', '1С:Бухгалтерия 8, пакет выгружен');
+  refresh();
+  const done = `Обмен завершён: выгружено ${SENT} документов, получено ${RECEIVED} изменения`;
+  return openErrors().length ? [`${done}. Есть ошибки, которые нужно разобрать`, 'warn'] : [done, 'ok'];
+}
+
+A.ocRun = () => {
+  if (guardChange('onec')) startExchange();
+};
