@@ -24,8 +24,8 @@ afterEach(() => app.remove());
 
 /** Actions that only concern the view, so that a new window begins without them, and those that end the visit. */
 const VIEW = `
-  admDeptQ aiAct attachFile biRange bkDay dashPeriod deskDept dvSel ed kbSearch logout openInteg
-  ordPct ordSide ordType orgAll orgToggle personaGo personaPick pfDays phScan sqlAi sqlRun symSel tfSel vxDay
+  admDeptQ aiAct attachFile biRange bkDay dashPeriod deskDept dvSel ed kbSearch logout ocBase ocMapG openInteg
+  ordPct ordSide ordType orgAll orgToggle personaGo personaPick pfDays phScan sqlAi sqlRun symSel tfSel utF vxDay
   wfPick xOfflineSw xPersistSw xReset xRoleAs`.split(/\s+/);
 
 /** Screens that show what is invented at every moment, like prices and requests of others, and what the window itself takes. */

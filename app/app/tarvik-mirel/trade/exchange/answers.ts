@@ -41,8 +41,10 @@ function comparison(): Answer {
 }
 
 addTopics(
-  { words: '1с 1c', also: 'сравн ут. торговл', module: 'onec', answer: comparison },
-  { words: '1с 1c обмен бухгалтери выгруз', module: 'onec', answer: exchange },
+  { words: '1с. 1c.', also: 'сравн ут. торговл', module: 'onec', answer: comparison },
+  // Whether the service runs is asked of the integrations.
+  { words: '1с. 1c.', unless: 'работает интеграц', module: 'onec', answer: exchange },
+  { words: 'обмен бухгалтери', also: 'выгр ошиб пакет запус', module: 'onec', answer: exchange },
 );
 
 addContext({

@@ -45,10 +45,14 @@ const sectionHTML = ([title, functions]: [string, TradeFunction[]]): Markup =>
     title,
     tableHTML(
       [
-        { l: title === OURS ? 'Возможность' : 'Функция 1С:УТ', w: 320, r: ({ n }) => html`<b>${n}</b>` },
-        { l: 'Как в Tarvik Mirel', k: 'how' },
-        { l: 'Статус', w: 168, r: ({ st }) => pillOf(UT_ST, st) },
-        { l: '', w: 128, r: open },
+        {
+          l: title === OURS ? 'Возможность' : 'Функция 1С:УТ',
+          w: 304,
+          r: ({ n, how }) => html`<b>${n}</b><small class="folded muted">${how}</small>`,
+        },
+        { l: 'Как в Tarvik Mirel', cls: 'extra', k: 'how' },
+        { l: 'Статус', w: 160, r: ({ st }) => pillOf(UT_ST, st) },
+        { l: '', w: 112, r: open },
       ],
       functions,
     ),

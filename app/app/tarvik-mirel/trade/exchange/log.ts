@@ -18,6 +18,7 @@ export const log = (): Markup =>
         { l: 'Результат', r: ({ err }) => (err ? pill('С ошибками', 'warn') : pill('Загружен', 'ok')) },
         {
           l: '',
+          w: 152,
           r: ({ id }) => btn('Скачать XML', { cls: 'sm', icon: 'download', a: 'ocPkg', data: { id }, about: id }),
         },
       ],
