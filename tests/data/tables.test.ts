@@ -50,6 +50,8 @@ const PAST = ['RCPTS', 'SALES', 'VD_PAYS', 'VD_CLAIMS'];
 test('every record whose number stands in a field or a text exists', () => {
   const tables = TABLES.filter(([name]) => !PAST.includes(name));
   const series = new Set([...IDS].map((id) => id.replace(/\d+$/, '')).filter((prefix) => prefix.endsWith('-')));
+  // Packages of the accounting exchange have numbers like the series of medicines.
+  series.delete('П-');
   // The service "ТО-60 000" of a car is no record.
   const numbers = JSON.stringify(tables).match(/[\p{L}\d][\p{L}\d-]*-\d+(?![\p{L}\d]| \d{3})/gu) ?? [];
   expect(numbers.filter((id) => series.has(id.replace(/\d+$/, '')) && !IDS.has(id))).toEqual([]);
