@@ -175,8 +175,8 @@ test('whoever may only look at the books changes nothing of the exchange', () =>
 test.each([
   ['Почему обмен с 1С с ошибками?', 'go:onec.sync', '3 ошибки'],
   ['Что ещё не выгружено в 1С?', 'do:ocRun', 'Счёт СЧ-2026-0914'],
-  ['Сравни нас с 1С:УТ', 'go:onec.ut', '61 функция'],
-  ['Запусти обмен с бухгалтерией', 'do:ocRun', 'каждые 15 мин'],
+  ['Сравни нас с 1С:УТ', 'go:onec.ut', 'Tarvik Mirel: 61 , из них 28'],
+  ['Запусти обмен с бухгалтерией', 'do:ocRun', 'каждые 15 минут'],
 ])('Mirel answers "%s"', async (question, act, said) => {
   vi.useRealTimers();
   const { html, acts = [] } = await aiAnswer(question);

@@ -8,6 +8,7 @@ import { mayChange, modDenial } from '#records';
 import { COP_SUGG, cmdItems, command, DO, go } from '#shell';
 import { openErrors } from './books.ts';
 import { startExchange } from './run.ts';
+import { often } from './schedules.ts';
 
 DO.ocRun = deed({
   idle: () => !mayChange('onec') && [modDenial('onec')],
@@ -18,10 +19,10 @@ DO.ocRun = deed({
 });
 
 function exchange(): Answer {
-  const [{ every, lock }] = OC_BASES;
+  const [base] = OC_BASES;
   const errors = openErrors();
   return {
-    html: html`<p>Обмен с 1С:Бухгалтерией идёт каждые ${every} мин, последний пакет — ${ago(OC_LOG[0].at)}. Дата запрета изменения: ${lock}.
+    html: html`<p>Обмен с 1С:Бухгалтерией идёт ${often(base)}, последний пакет — ${ago(OC_LOG[0].at)}. Дата запрета изменения: ${base.lock}.
       ${errors.length ? html`Нужно разобрать <b>${count(errors.length, 'ошибку', 'ошибки', 'ошибок')}</b>:` : 'Ошибок нет.'}</p>
       ${errors.length > 0 && list(errors.map(({ t, d }) => html`${t}<br><small>${d}</small>`))}`,
     acts: [
@@ -35,7 +36,7 @@ function exchange(): Answer {
 function comparison(): Answer {
   const [better, ours] = [inStatus(UT, 'better'), inStatus(UT, 'new')];
   return {
-    html: html`<p>Все <b>${count(UT.length - ours, 'функция', 'функции', 'функций')}</b> 1С:УТ есть в Tarvik Mirel, ${better} из них удобнее. Ещё ${count(ours, 'возможности', 'возможностей', 'возможностей')} в 1С:УТ нет.</p>`,
+    html: html`<p>Все функции 1С:УТ есть в Tarvik Mirel: <b>${UT.length - ours}</b>, из них ${better} удобнее. И ещё ${count(ours, 'возможность, которой', 'возможности, которых', 'возможностей, которых')} в 1С:УТ нет.</p>`,
     acts: [['Открыть сравнение', 'go:onec.ut']],
   };
 }
@@ -50,9 +51,9 @@ addTopics(
 addContext({
   modules: ['onec'],
   text() {
-    const [{ every, lock }] = OC_BASES;
+    const [base] = OC_BASES;
     const errors = openErrors();
-    return `Обмен с 1С:Бухгалтерией: последний пакет ${ago(OC_LOG[0].at)}, каждые ${every} мин, дата запрета ${lock}. Ошибок: ${errors.length}${errors.length ? ` — ${errors.map(({ t }) => t).join('; ')}` : ''}`;
+    return `Обмен с 1С:Бухгалтерией: последний пакет ${ago(OC_LOG[0].at)}, ${often(base)}, дата запрета ${base.lock}. Ошибок: ${errors.length}${errors.length ? ` — ${errors.map(({ t }) => t).join('; ')}` : ''}`;
   },
 });
 

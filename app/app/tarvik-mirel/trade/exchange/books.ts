@@ -64,10 +64,4 @@ export const packageNo = ({ id }: ExchangePackage): number => Number(id.replace(
 
 /** How many documents the main base has got today. */
 export const sentToday = (): number =>
-  OC_BASES[0].docs +
-  sum(
-    started
-      .get()
-      .filter(isOfToday)
-      .map(({ out }) => out),
-  );
+  OC_BASES[0].docs + sum(started.get().map((one) => (isOfToday(one) ? one.out : 0)));

@@ -4,6 +4,7 @@ import { guardChange, xAudit } from '#records';
 import { finishLater } from '#roles/portals/finish-later.ts';
 import { LIVE, refresh, updateLive } from '#shell';
 import { addPackage, openErrors, sentToday } from './books.ts';
+import { nextAfter } from './schedules.ts';
 
 /** The other side is imitated, and so is how much there is to exchange. */
 const SENT = 46;
@@ -27,12 +28,10 @@ const running = (): Markup =>
   html`<span class="row" role="status"><i class="spin"></i><span class="grow">${STEPS[step]}</span><b class="num">${((step + 1) * 100) / STEPS.length}%</b></span>`;
 
 function waiting(): Markup {
-  const [{ every }] = OC_BASES;
   const [{ at }] = OC_LOG;
-  const next = Math.max(1, Math.round(every - (Date.now() - at) / 60_000));
   return html`<span class="row">
     <span class="toned ok">${ic('okc')}</span>
-    <span class="grow">Последний обмен ${ago(at)}, следующий через ${next} мин</span>
+    <span class="grow">Последний обмен ${ago(at)}, следующий ${nextAfter(at, OC_BASES[0])}</span>
     <span class="muted">сегодня выгружено ${count(sentToday(), 'документ', 'документа', 'документов')}</span>
   </span>`;
 }

@@ -23,6 +23,7 @@ import { live, refresh } from '#shell';
 import { openErrors, setBase, setPlan } from './books.ts';
 import './fixes.ts';
 import './run.ts';
+import { often, SCHEDULES } from './schedules.ts';
 
 declare module '#kit/state/state.ts' {
   interface State {
@@ -82,14 +83,6 @@ const plan = (): Markup =>
     { cls: 'c8', flush: true, sub: 'Справочники сопоставляются по ключам, документы выгружаются после проведения' },
   );
 
-/** How often, by the minutes between two exchanges; then the same within a sentence. */
-const PACES: [minutes: number, label: string, often: string][] = [
-  [5, 'Каждые 5 минут', 'каждые 5 минут'],
-  [15, 'Каждые 15 минут', 'каждые 15 минут'],
-  [60, 'Раз в час', 'раз в час'],
-  [1440, 'Раз в сутки ночью', 'раз в сутки ночью'],
-];
-
 function settings({ ver, format, lock, every }: AccountingBase): Markup {
   const off = !mayChange('onec') && html`disabled`;
   return panel(
@@ -100,7 +93,7 @@ function settings({ ver, format, lock, every }: AccountingBase): Markup {
         ['Формат', format],
         ['Дата запрета', lock || '—'],
       ])}
-      ${field('Расписание', sel('ocEvery', PACES, every, html`data-ch="ocEvery" ${off}`))}
+      ${field('Расписание', sel('ocEvery', SCHEDULES, every, html`data-ch="ocEvery" ${off}`))}
       ${note('lock', 'Документы до даты запрета изменения (закрытый период) 1С больше не принимает. Исправление — сторно в текущем периоде.')}
     </div>`,
   );
@@ -140,7 +133,7 @@ A.ocEvery = ({ value }: HTMLSelectElement) => {
   if (!guardChange('onec')) return;
   setBase(S.ocBase, { every: Number(value) });
   refresh();
-  toast(`Обмен будет запускаться ${PACES.find(([minutes]) => String(minutes) === value)![2]}`);
+  toast(`Обмен будет запускаться ${often(base())}`);
 };
 
 FN.ocPlan = (on: boolean, { dataset: { id = '' } }) => {
