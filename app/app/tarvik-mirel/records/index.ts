@@ -66,6 +66,7 @@ export * from './fields/line-totals.ts';
 export * from './fields/options.ts';
 export * from './fields/record-line.ts';
 export * from './fields/times.ts';
+export * from './fields/whole.ts';
 export * from './form/body.ts';
 export * from './form/drafts.ts';
 export * from './form/errors.ts';

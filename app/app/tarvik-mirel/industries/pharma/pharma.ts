@@ -1,6 +1,6 @@
 import { BATCHES, expiryOf, type MedicineBatch, PH_ST } from '#data';
 import { fmtD, fmx, inStatus, late, named } from '#kit';
-import { forViewers, lic } from '#records';
+import { forViewers, lic, whole } from '#records';
 import { vmod } from '../engine/vmod.ts';
 import { expiryTone } from './stock.ts';
 import { writeOff } from './write-off.ts';
@@ -50,7 +50,7 @@ vmod<MedicineBatch>({
         unit: 'уп.',
         min: 0,
         def: 0,
-        check: (q) => (Number.isInteger(q) ? undefined : 'Введите целое число'),
+        check: whole,
       },
       { k: 'st', l: 'Статус', t: 'select', opts: PH_ST, def: 'ok', ro: true },
     ],

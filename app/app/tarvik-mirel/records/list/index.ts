@@ -9,6 +9,7 @@ export type { Body } from './body/body.ts';
 export { longCards } from './body/cards.ts';
 export * from './body/long-board.ts';
 export * from './body/long-list.ts';
+export * from './body/long-table.ts';
 export { drawItem, drawRuns } from './body/runs.ts';
 export * from './create.ts';
 export * from './options.ts';

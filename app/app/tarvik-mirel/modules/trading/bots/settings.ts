@@ -1,6 +1,6 @@
 import { BOTS, type BotSettings, MKT, type TradeBot } from '#data';
 import { $, A, chart, count, fmx, html, lastNDays, type Markup, optsHTML, panel, S, stats, toast, walk } from '#kit';
-import { controlOf, formOf, freshId, guardChange, redraw, xAsk, xAudit } from '#records';
+import { controlOf, formOf, freshId, guardChange, redraw, whole, xAsk, xAudit } from '#records';
 import { refresh } from '#shell';
 import { setBot } from '../desk.ts';
 
@@ -100,7 +100,7 @@ A.newBot = ({ dataset: { id } }) => {
         min: 1,
         req: true,
         def: levels,
-        check: (number) => (Number.isInteger(number) ? undefined : 'Введите целое число'),
+        check: whole,
       },
       { k: 'lev', l: 'Плечо', t: 'select', opts: LEVERAGE, req: true, def: lev },
       { k: 'stop', l: 'Остановить при просадке', t: 'range', min: 1, max: 20, def: stop, w: 2 },

@@ -28,21 +28,36 @@ export interface TableOptions<Row> {
 /** For those who listen, a column always has a name. */
 const NAMELESS = html`<span class="heard">Действия</span>`;
 
-/** A plain table for a few dozen rows. Records have their own lists. */
-export function tableHTML<Row>(
+/** What stands around the rows of a table: its heads, and the place in which it scrolls. */
+export function tableFrame<Row>(
   columns: readonly Column<Row>[],
-  rows: readonly Row[],
-  { id, cls = '', maxh, sheet, row: rowAttrs }: TableOptions<Row> = {},
+  body: Piece,
+  { id, cls = '', maxh, sheet }: TableOptions<Row> = {},
 ): Markup {
   const heads = columns.map(
     ({ l, num, sort, w, cls }) =>
       html`<th class="${num && 'num'} ${sort && 'sortable'} ${cls}"${sort && html` data-a="sortTbl" tabindex="0"`}${w && html` style="width:${w}px"`}>${l || NAMELESS}</th>`,
   );
-  const cell = (row: Row, index: number, { k, r, num, cls = '' }: Column<Row>) =>
-    html`<td class="${num && 'num'} ${cls}">${r ? r(row, index) : k !== undefined && String(row[k] ?? '')}</td>`;
-  const lines = rows.map(
-    (row, i) =>
-      html`<tr ${sheet && html`focusgroup="toolbar inline"`} ${rowAttrs?.(row, i)}>${columns.map((column) => cell(row, i, column))}</tr>`,
-  );
-  return html`<div class="tw"${maxh && html` style="max-height:${maxh}px"`}><table class="tbl ${columns.at(-1)?.l === '' && 'acting'} ${sheet && 'sheet'} ${cls}"${id && html` id="${id}"`}><thead><tr>${heads}</tr></thead><tbody>${lines}</tbody></table></div>`;
+  return html`<div class="tw"${maxh && html` style="max-height:${maxh}px"`}><table class="tbl ${columns.at(-1)?.l === '' && 'acting'} ${sheet && 'sheet'} ${cls}"${id && html` id="${id}"`}><thead><tr>${heads}</tr></thead>${body}</table></div>`;
 }
+
+export function tableRow<Row>(
+  columns: readonly Column<Row>[],
+  row: Row,
+  index: number,
+  { sheet, row: rowAttrs }: TableOptions<Row> = {},
+): Markup {
+  const cells = columns.map(
+    ({ k, r, num, cls = '' }) =>
+      html`<td class="${num && 'num'} ${cls}">${r ? r(row, index) : k !== undefined && String(row[k] ?? '')}</td>`,
+  );
+  return html`<tr ${sheet && html`focusgroup="toolbar inline"`} ${rowAttrs?.(row, index)}>${cells}</tr>`;
+}
+
+/** A plain table for a few dozen rows; `longTable` has any number of them. Records have their own lists. */
+export const tableHTML = <Row>(
+  columns: readonly Column<Row>[],
+  rows: readonly Row[],
+  options: TableOptions<Row> = {},
+): Markup =>
+  tableFrame(columns, html`<tbody>${rows.map((row, i) => tableRow(columns, row, i, options))}</tbody>`, options);
