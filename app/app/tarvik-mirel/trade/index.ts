@@ -1,3 +1,5 @@
 // Trade: what clients buy and owe, the papers of the warehouses, the outside bookkeeping and the state.
 import './trade.ts';
 import './exchange/exchange.ts';
+import './prices/price-setting.ts';
+import './prices/price-type.ts';

@@ -5,7 +5,7 @@ import { heads } from './heads.ts';
 
 const { agreements } = late(() => import('./agreements/agreements.ts'));
 const { needs } = late(() => import('./needs/needs.ts'));
-const { prices } = late(() => import('./prices/prices.ts'));
+const { drawPriceList, prices } = late(() => import('./prices/prices.ts'));
 const { promotions } = late(() => import('./promotions/promotions.ts'));
 const { reports } = late(() => import('./reports/reports.ts'));
 const { returns } = late(() => import('./returns/returns.ts'));
@@ -77,4 +77,5 @@ mod({
     ['settle', 'Взаиморасчёты', settlements],
     ['reports', 'Отчёты', reports],
   ],
+  mount: (view, tab) => tab === 'prices' && drawPriceList(view),
 });

@@ -26,6 +26,9 @@ export interface Sku {
 /** The cities with a warehouse. */
 export const WH = ['Москва', 'Санкт-Петербург', 'Казань'];
 
+/** What an item is bought for. Where nobody has said, it is the usual share of the price. */
+export const costOf = ({ cost, price }: Pick<Sku, 'cost' | 'price'>): number => cost ?? Math.round(price * 0.056) * 10;
+
 /** The stock list. A product that two warehouses keep is two items of the same name. */
 export const SKUS: Sku[] = table<Sku>()(
   ['sku',     'n',                                'cat',            'wh',              'qty', 'min', 'price', 'sold', 'sup'], [
@@ -43,7 +46,7 @@ export const SKUS: Sku[] = table<Sku>()(
   ['EL-1420', 'Кабель USB-C 2 м, оплётка',        'Электроника',    'Москва',          1240,  400,   2_990,   96,     PARTY.gadgets],
 ]).map((item) => ({
   ...item,
-  cost: Math.round(item.price * 0.056) * 10,
+  cost: costOf(item),
   unit: 'шт.',
   bar: `4600${100_000_000 + (hashStr(item.sku) % 899_999_999)}`,
 }));

@@ -1,0 +1,130 @@
+import {
+  AGREES,
+  type Agreement,
+  ALL_BUYERS,
+  isLow,
+  type PriceType,
+  PURCHASE,
+  products,
+  ptPrice,
+  type Sku,
+  TAX,
+} from '#data';
+import {
+  $,
+  A,
+  btn,
+  type Column,
+  count,
+  dateStr,
+  eachUser,
+  empty,
+  fmtD,
+  fmx,
+  html,
+  inFull,
+  type Piece,
+  panel,
+  S,
+  sel,
+  toast,
+} from '#kit';
+import { xDocHTML } from '#record-types/printing/paper.ts';
+import { type Body, changeButton, drawRuns, guardChange, longTable, saveFile } from '#records';
+import { refresh } from '#shell';
+import { inUse } from './price-type.ts';
+
+declare module '#kit/state/state.ts' {
+  interface State {
+    /** The id of the price type whose price list is shown, and the category; none for all goods. */
+    plPt: string;
+    plCat: string;
+  }
+}
+eachUser(() => Object.assign(S, { plPt: 'PT-4', plCat: '' }));
+
+/** What the goods are bought for concerns no client. */
+const offered = (): PriceType[] => inUse().filter(({ id }) => id !== PURCHASE);
+
+const chosen = (): PriceType => offered().find(({ id }) => id === S.plPt) ?? offered()[0];
+
+const goods = (): Sku[] => products().filter(({ cat }) => !S.plCat || cat === S.plCat);
+
+function list(): Body<Sku> {
+  const { n } = chosen();
+  const columns: Column<Sku>[] = [
+    { l: 'Артикул', r: ({ sku }) => html`<code>${sku}</code>`, w: 104 },
+    { l: 'Товар', k: 'n' },
+    { l: 'Цена', num: true, r: (item) => html`<b>${inFull(ptPrice(item, n))}</b>`, w: 120 },
+    {
+      l: 'Остаток',
+      num: true,
+      r: (item) => html`<span class="${isLow(item) && 'toned err'}">${fmx(item.qty, 2)}</span>`,
+      w: 88,
+    },
+  ];
+  return longTable(columns, goods(), { maxh: 452 });
+}
+
+/** Draws the goods in sight. */
+export function drawPriceList(view: HTMLElement): void {
+  const place = $('#price-list', view);
+  if (place) drawRuns(place, list());
+}
+
+export function priceList(): Piece {
+  if (!offered().length) return;
+  const categories = [...new Set(products().map(({ cat }) => cat))];
+  const types = offered().map(({ id, n }) => [id, n] as const);
+  const { frame, items } = list();
+  return panel(
+    'Прайс-лист',
+    html`<div class="toolbar">
+        ${sel('plPt', types, chosen().id, html`aria-label="Вид цены" data-ch="plSet"`)}
+        ${sel('plCat', [['', 'Все категории'], ...categories], S.plCat, html`aria-label="Категория" data-ch="plSet"`)}
+      </div>
+      ${items.length ? frame : empty('tag', 'Товаров нет')}`,
+    {
+      id: 'price-list',
+      cls: 'c7',
+      flush: true,
+      acts: html`${btn('Скачать', { icon: 'download', cls: 'sm', a: 'plSave' })}${changeButton('trade', 'Разослать клиентам', { icon: 'send', cls: 'sm', a: 'plSend' })}`,
+    },
+  );
+}
+
+A.plSet = ({ id, value }: HTMLSelectElement) => {
+  S[id as 'plPt' | 'plCat'] = value;
+  // Other goods begin at the first. Another price is for those in sight.
+  if (id === 'plCat') $('#price-list .tw')?.scrollTo(0, 0);
+  refresh();
+};
+
+A.plSave = () => {
+  const { n, vat } = chosen();
+  const facts = [
+    ['Дата', fmtD(dateStr(0))],
+    ['Цены', vat ? `с НДС ${TAX.docVat()}%` : 'без НДС'],
+    ['Условия', 'по соглашению'],
+  ] as const;
+  const lines = goods().map((item) => ({ n: `${item.sku} ${item.n}`, q: 1, p: ptPrice(item, n) }));
+  const title = `Прайс-лист Tarvik Retail: ${[n, S.plCat].filter(Boolean).join(', ')}`;
+  saveFile(`Прайс-лист_${n}.html`, xDocHTML(title, facts, lines));
+};
+
+const isClients = ({ side, cp, st }: Agreement): boolean => side === 'sale' && st === 'active' && cp !== ALL_BUYERS;
+
+/** How many clients buy at prices of that type. */
+const buyers = (type: string): number =>
+  new Set(AGREES.filter((r) => r.pt === type && isClients(r)).map(({ cp }) => cp)).size;
+
+A.plSend = () => {
+  if (!guardChange('trade')) return;
+  const { n } = chosen();
+  const size = buyers(n);
+  if (size)
+    toast(
+      `Прайс-лист «${n}» отправлен ${count(size, 'клиенту', 'клиентам', 'клиентам')} с этим видом цены: в ЭДО и в B2B-кабинет`,
+    );
+  else toast(`По виду цены «${n}» сейчас не покупает ни один клиент: отправлять некому`, 'info');
+};
