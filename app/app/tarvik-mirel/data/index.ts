@@ -122,6 +122,7 @@ export * from './trade/exchange.ts';
 export * from './trade/goods.ts';
 export * from './trade/price-settings.ts';
 export * from './trade/price-types.ts';
+export * from './trade/promotions.ts';
 export * from './trade/receipts.ts';
 export * from './trade/sales.ts';
 export * from './trading/accounts.ts';

@@ -3,3 +3,4 @@ import './trade.ts';
 import './exchange/exchange.ts';
 import './prices/price-setting.ts';
 import './prices/price-type.ts';
+import './promotions/promotion.ts';
