@@ -96,6 +96,8 @@ export interface FieldOptions<R, V> {
   past?: true;
   /** Names whose record it is, like an author, and not who takes care of it: nobody takes it over when that person leaves. */
   own?: true;
+  /** What choosing a value in a form enters in other fields of it. */
+  brings?(value: V, values: R): Partial<R>;
   /** The picker may create a target. */
   create?: boolean;
   /** Which people or records the picker offers. */

@@ -1,7 +1,7 @@
 import { $, A, closePop, POP } from '#kit';
-import type { Row } from '../descriptor/field.ts';
+import type { AnyField, Row } from '../descriptor/field.ts';
 import { ENT } from '../descriptor/registry.ts';
-import { current, fieldOf, formOf, xRead, xSet } from '../editing/state.ts';
+import { current, type Form, fieldOf, formOf, xRead, xSet } from '../editing/state.ts';
 import { can } from '../engine/rights.ts';
 import { chipsOf } from '../fields/kinds/chips.ts';
 import { xForm } from '../form/form.ts';
@@ -18,6 +18,12 @@ function at(el: HTMLElement) {
   return { control, form, f, value: current(form, f.k), input: $<HTMLInputElement>('input', control)! };
 }
 
+/** Enters what the person has chosen, and what comes with it. */
+function choose(form: Form, f: AnyField, value: unknown): void {
+  xSet(form, f.k, value);
+  for (const [k, v] of Object.entries(f.brings?.(value, xRead(form)) ?? {})) if (form.fields[k]) xSet(form, k, v);
+}
+
 /** A person, a business or a record. */
 A.xpOpen = (el) => {
   const { form, f, value } = at(el);
@@ -30,14 +36,14 @@ A.xpOpen = (el) => {
     sel: [String(value ?? '')],
     ph: { user: 'Имя или должность', biz: 'Бизнес' }[f.t as string],
     w: Math.max(300, el.offsetWidth),
-    onPick: (v) => xSet(form, f.k, v),
+    onPick: (v) => choose(form, f, v),
     create:
       target &&
       ((text) =>
         xForm(target.type, undefined, {
           single: true,
           preset: target.tk ? { [target.tk]: text } : undefined,
-          after: (r: Row) => xSet(form, f.k, r[f.vkey ?? target.key]),
+          after: (r: Row) => choose(form, f, r[f.vkey ?? target.key]),
         })),
   });
 };
