@@ -1,4 +1,4 @@
-import { daily, dateStr } from '#kit';
+import { compareTexts, daily, dateStr } from '#kit';
 import { person } from '../people.ts';
 import { PO, poVat } from '../supply/purchase-orders.ts';
 import { TAX } from '../taxes/index.ts';
@@ -14,10 +14,15 @@ export interface SupplierPayment {
   st: 'plan' | 'paid';
 }
 
-/** What the holding holds against a delivery. */
+/** What the holding holds against a supplier's delivery. */
 export interface SupplierClaim {
   id: string;
+  /** The id of the supplier whom it concerns. */
+  supplier: string;
+  /** The order; "—" when there is none. */
   po: string;
+  /** The receipt with which it came up. */
+  rcpt?: string;
   t: string;
   sum: number;
   st: 'open' | 'disp' | 'closed';
@@ -47,14 +52,18 @@ export const VD_PAYS: SupplierPayment[] = daily(() => [
 
 export const VD_CLAIMS: SupplierClaim[] = daily(() => [
   {
-    id: 'ПР-14', po: 'ЗП-2198', t: 'Недовложение: 2 упаковки сиропа ванильного', sum: 17_500, st: 'open', date: dateStr(-2),
+    id: 'ПР-14', supplier: VD.id, po: 'ЗП-2198', t: 'Недовложение: 2 упаковки сиропа ванильного', sum: 17_500, st: 'open', date: dateStr(-2),
     from: `${person('u30').name}, склад Москва`,
   },
   {
-    id: 'ПР-11', po: 'ЗП-2189', t: 'Повреждена упаковка, 3 кг кофе', sum: 29_400, st: 'closed', date: dateStr(-30),
+    id: 'ПР-11', supplier: VD.id, po: 'ЗП-2189', t: 'Повреждена упаковка, 3 кг кофе', sum: 29_400, st: 'closed', date: dateStr(-30),
     res: 'Компенсировано в следующей поставке',
   },
 ]);
+
+/** What the holding holds against the supplier of the portal, the latest first. */
+export const vdClaims = (): SupplierClaim[] =>
+  VD_CLAIMS.filter(({ supplier }) => supplier === VD.id).sort((a, b) => compareTexts(b.id, a.id));
 
 /** The supplier's certificates, and until when each holds. */
 export const VD_CERTS: { n: string; to: string }[] = daily(() => [

@@ -1,6 +1,6 @@
 import { addTopics } from '#assistant/answers/topics.ts';
 import { list, recordLink, until } from '#assistant/wording/parts.ts';
-import { VD_CLAIMS } from '#data';
+import { vdClaims } from '#data';
 import { html, inFull } from '#kit';
 import { PER } from '#records';
 import { vdOrders, vdPays, vdTenders, wantsBid, wantsConfirming, wantsShipping } from './dealings.ts';
@@ -37,7 +37,9 @@ addTopics(
         ...vdTenders()
           .filter(wantsBid)
           .map(({ id, t, dl }) => html`Подать предложение: ${recordLink('rfq', id, t)}, приём до ${until(dl)}`),
-        ...VD_CLAIMS.filter(({ st }) => st === 'open').map(({ id, t }) => html`Ответить на претензию ${id}: ${t}`),
+        ...vdClaims()
+          .filter(({ st }) => st === 'open')
+          .map(({ id, t }) => html`Ответить на претензию ${id}: ${t}`),
       ];
       return {
         html: steps.length

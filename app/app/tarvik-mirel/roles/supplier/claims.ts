@@ -1,8 +1,7 @@
-import { type SupplierClaim, VD, VD_CLAIMS } from '#data';
+import { type SupplierClaim, VD, VD_CLAIMS, vdClaims } from '#data';
 import { A, confirmBox, fmtD, html, inFull, item, type Markup, money, panel, pill, tile, toast } from '#kit';
-import { changeButton, guardChange, keptTable, type News, xAsk, xNotify, xRedraw } from '#records';
-
-const setClaim = keptTable('supplierClaims', VD_CLAIMS, 'id', ['t', 'from', 'res']);
+import { setClaim } from '#record-types/procurement/claims.ts';
+import { changeButton, guardChange, type News, xAsk, xNotify, xRedraw } from '#records';
 
 const TONE = { open: 'warn', disp: 'err', closed: 'ok' } as const;
 
@@ -22,7 +21,7 @@ function line(claim: SupplierClaim): Markup {
   );
 }
 
-export const claims = (): Markup => panel('Претензии Tarvik Group', VD_CLAIMS.map(line), { flush: true });
+export const claims = (): Markup => panel('Претензии Tarvik Group', vdClaims().map(line), { flush: true });
 
 /** Gives the supplier's answer to a claim, unless it has had one meanwhile, and tells the buyer. */
 function settle(

@@ -1,4 +1,4 @@
-import { VD, VD_CERTS, VD_CLAIMS } from '#data';
+import { VD, VD_CERTS, vdClaims } from '#data';
 import {
   av,
   btn,
@@ -47,9 +47,9 @@ const todos = (): Markup[] => [
     .map(({ id, eta }) =>
       todo('truck', `Отгрузите заказ ${id}`, `Подтверждён, поставка до ${fmtD(eta)}`, step('vdShip', id, 'po')),
     ),
-  ...VD_CLAIMS.filter(({ st }) => st === 'open').map(({ id, t }) =>
-    todo('alert', `Ответьте на претензию ${id}`, t, link('vendor', 'claims')),
-  ),
+  ...vdClaims()
+    .filter(({ st }) => st === 'open')
+    .map(({ id, t }) => todo('alert', `Ответьте на претензию ${id}`, t, link('vendor', 'claims'))),
   ...VD_CERTS.filter(endsSoon).map(({ n, to }) =>
     todo('file', `Обновите документ: ${n}`, `Истекает ${fmtD(to)}`, link('vendor', 'profile')),
   ),

@@ -1,4 +1,4 @@
-import { isOnLine, isWaiting, VD_CLAIMS } from '#data';
+import { isOnLine, isWaiting, vdClaims } from '#data';
 import { inFull, inStatus, sum } from '#kit';
 import { ON_TIME } from '#modules/delivery/dispatch.ts';
 import { coming } from '#modules/erp/cells/cells.ts';
@@ -53,6 +53,6 @@ TILES.buyer = () => {
       'procurement',
       'po',
     ],
-    ['Претензии', VD_CLAIMS.filter(({ st }) => st !== 'closed').length, 'открыто', 'alert', 'vendor', 'claims'],
+    ['Претензии', vdClaims().filter(({ st }) => st !== 'closed').length, 'открыто', 'alert', 'vendor', 'claims'],
   ];
 };
