@@ -44,8 +44,8 @@ test('every person, business and place that a row refers to exists', () => {
   expect(lost).toEqual([]);
 });
 
-/** These also tell of orders that were delivered long ago. */
-const PAST = ['RCPTS', 'SALES', 'VD_PAYS', 'VD_CLAIMS'];
+/** These also tell of orders and trips of long ago. */
+const PAST = ['MOVES', 'RCPTS', 'SALES', 'VD_PAYS', 'VD_CLAIMS'];
 
 test('every record whose number stands in a field or a text exists', () => {
   const tables = TABLES.filter(([name]) => !PAST.includes(name));

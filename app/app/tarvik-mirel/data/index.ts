@@ -125,6 +125,8 @@ export * from './trade/price-types.ts';
 export * from './trade/promotions.ts';
 export * from './trade/receipts.ts';
 export * from './trade/sales.ts';
+export * from './trade/supplier-returns.ts';
+export * from './trade/transfers.ts';
 export * from './trading/accounts.ts';
 export * from './trading/bots.ts';
 export * from './trading/markets.ts';

@@ -1,4 +1,7 @@
 // Trade: what clients buy and owe, the papers of the warehouses, the outside bookkeeping and the state.
+import './receipts/receipt.ts';
+import './supplier-returns/supplier-return.ts';
+import './transfers/transfer.ts';
 import './trade.ts';
 import './exchange/exchange.ts';
 import './prices/price-setting.ts';

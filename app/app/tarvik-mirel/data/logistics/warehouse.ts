@@ -43,6 +43,8 @@ export interface WarehouseTask {
   prog: string;
   /** The day on which somebody has completed it. */
   ended?: string;
+  /** The receipt that has taken in its goods. */
+  rcpt?: string;
 }
 
 export const WT_ST: Status<WarehouseTask['st']>[] = [

@@ -7,6 +7,19 @@ import { articleIn } from './articles.ts';
 
 type Lines = readonly Pick<LineItem, 'n' | 'q'>[];
 
+/** The field in which they do: nobody sees it, and it follows the names of the goods. */
+export const MOVED = {
+  l: 'Движение товаров',
+  ref: 'sku',
+  items: true,
+  form: false,
+  detail: false,
+  col: false,
+  csv: false,
+  imp: false,
+  nolog: true,
+} as const;
+
 /** What a warehouse can give of the goods in lines: no more than there is. */
 export const leaving = (wh: string, lines: Lines): StockGoods[] =>
   goodsAt(wh, lines)

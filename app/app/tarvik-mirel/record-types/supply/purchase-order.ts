@@ -1,14 +1,14 @@
-import { hasArrived, PO, PO_ST, type PurchaseOrder, poAmounts, poVat, WH, WTASKS, xLinesNet } from '#data';
+import { hasArrived, PO, PO_ST, type PurchaseOrder, poAmounts, poVat, RCPTS, WH, WTASKS, xLinesNet } from '#data';
 import { dateStr, fmtD, html, inFull, money, nameHTML, stepsHTML } from '#kit';
 import { ent, isChanged, lic, PER, saveFile, xSeqAll } from '#records';
 import { askRestored, unaskDeleted } from '../approvals/ask.ts';
 import { xDocHTML } from '../printing/paper.ts';
 import { orderBack, orderGone, orderMade } from '../procurement/progress.ts';
-import { moves } from '../stock/goods.ts';
+import { MOVED, moves } from '../stock/goods.ts';
 import { callOff, isSpent, resume } from '../warehouse/call-off.ts';
 import { expectChanged } from '../warehouse/receiving.ts';
 import { approvalNote, askApproval, isUnapproved, isUnasked, poReached } from './purchase-progress.ts';
-import { receiveGoods } from './receipt.ts';
+import { expected, isReceipted, receiveGoods } from './receipt.ts';
 
 const PO_NEXT = { draft: ['appr'], appr: ['sent', 'draft'], sent: ['transit'], transit: ['recv'], recv: [] };
 
@@ -27,8 +27,8 @@ ent<PurchaseOrder>({
   route: 'procurement',
   tab: 'po',
 
-  noDelete: isSpent,
-  noDeleteMsg: 'Товаров по этому заказу уже нет на складе: удалить его нельзя',
+  noDelete: (r) => isReceipted(r) || isSpent(r),
+  noDeleteMsg: 'По этому заказу принято поступление, или товаров уже нет на складе: удалить его нельзя',
 
   rows: () => PO,
   newId: () => xSeqAll('ЗП-', PO),
@@ -61,7 +61,7 @@ ent<PurchaseOrder>({
     { k: 'sum', l: 'Сумма без НДС', t: 'money', calc: true, fmt: inFull },
     { k: 'items', l: 'Позиций', t: 'number', calc: true },
     { k: 'note', l: 'Комментарий поставщику', t: 'textarea', adv: true },
-    { k: 'goods', l: 'Поступило', ref: 'sku', items: true, form: false, detail: false, col: false, csv: false, imp: false, nolog: true },
+    { k: 'goods', ...MOVED },
     { k: 'vconf', l: 'Подтверждён поставщиком', t: 'date', when: (r) => !!r.vconf, form: false, ie: false, col: false, nolog: true },
   ],
 
@@ -110,7 +110,10 @@ ent<PurchaseOrder>({
 
   // A supplier's way begins when the order reaches it.
   overview: (r) => html`${approvalNote(r)}${stepsHTML('Путь заказа', PER()?.ext ? PO_ST.slice(2) : PO_ST, r.st)}`,
-  related: ({ id }) => [{ t: 'wtask', rows: WTASKS.filter(({ ref }) => ref === id) }],
+  related: (r) => [
+    { t: 'wtask', rows: WTASKS.filter(({ ref }) => ref === r.id) },
+    { t: 'rcpt', rows: RCPTS.filter(({ po }) => po === r.id), add: isSent(r) && !hasArrived(r) ? expected(r) : undefined },
+  ],
 
   ev: 'ops',
   anew: ['eta'],

@@ -1,7 +1,7 @@
 import { moved, offBy, type PurchaseOrder, TAX, type WarehouseTask } from '#data';
 import { fmx, sum, type ToastKind, toast } from '#kit';
 import { xGet, xLog, xUpdate } from '#records';
-import { awaited } from '../supply/receipt.ts';
+import { awaited, isReceipted } from '../supply/receipt.ts';
 import { sendOff } from './send-off.ts';
 
 /** What to say of a finished task, and what takes back what has followed from it. */
@@ -18,7 +18,7 @@ export function followReceipt({ ref }: WarehouseTask): void {
   if (!order) return;
   const isOpen = order.st === 'sent' || order.st === 'transit';
   if (isOpen && !leftOf(order)) xUpdate('po', ref, { st: 'recv' });
-  if (order.st === 'recv' && order.goods?.length === 0 && leftOf(order)) xUpdate('po', ref, { st: 'transit' });
+  if (order.st === 'recv' && order.goods?.length === 0 && !isReceipted(order) && leftOf(order)) xUpdate('po', ref, { st: 'transit' });
 }
 
 function receive(task: WarehouseTask): Outcome {

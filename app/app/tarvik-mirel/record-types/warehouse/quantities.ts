@@ -10,6 +10,7 @@ const found = ({ sku, q }: TaskLine): number => (sku === ASTRAY ? Math.max(0, q 
 
 /** How much of the goods in a receipt is new: some may have come with their order, or with another receipt. */
 function newGoods(task: WarehouseTask): (n: string, q: number) => number {
+  if (task.rcpt) return () => 0;
   const order = xGet('po', task.ref);
   if (!order) return (_, q) => q;
   const due = awaited(order, task);

@@ -51,10 +51,10 @@ export function expectChanged(order: PurchaseOrder, changes: readonly Change[]):
   }
 }
 
-/** The goods were taken in with the order, so nobody has to do it again. Returns what takes that back. */
-export function endReceiving(order: PurchaseOrder): () => void {
+/** The goods were taken in with the order, or with a receipt, so nobody has to do it again. Returns what takes that back. */
+export function endReceiving(order: PurchaseOrder, rcpt?: string): () => void {
   const ended = receiptsOf(order).map(({ id, lines, st }) => ({ id, lines, st }));
-  for (const { id } of ended) xUpdate('wtask', id, { st: 'done' });
+  for (const { id } of ended) xUpdate('wtask', id, { st: 'done', rcpt });
   return () => {
     for (const { id, ...before } of ended) xUpdate('wtask', id, before);
   };

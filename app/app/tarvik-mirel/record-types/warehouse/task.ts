@@ -93,7 +93,10 @@ ent<WarehouseTask>({
       const f = r.kind === 'count' ? null : 0;
       r.lines = (r.lines?.length ? r.lines : firstLines(r)).map((line) => ({ ...line, f }));
     }
-    if (r.st === 'done' && isChanged(changes, 'st')) Object.assign(r, { lines: allDone(r), ended: dateStr(0) });
+    if (isChanged(changes, 'st')) {
+      if (isDone(r)) Object.assign(r, { lines: allDone(r), ended: dateStr(0) });
+      else delete r.rcpt;
+    }
     r.prog = wtProg(r);
   },
   onUpdate(r, changes) {
