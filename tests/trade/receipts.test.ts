@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
-import { type GoodsReceipt, PO, type PurchaseOrder, RCPTS, SKUS, VD_CLAIMS, vdClaims, WTASKS } from '#data';
+import { type GoodsReceipt, NOTIFS, PO, type PurchaseOrder, RCPTS, SKUS, VD_CLAIMS, vdClaims, WTASKS } from '#data';
 import { $, closeModal, MODALS, sum } from '#kit';
 import '#record-types/stock/stock-item.ts';
 import '#record-types/supply/purchase-order.ts';
@@ -155,6 +155,9 @@ test('what has not come is claimed from its supplier alone, and does not get int
     t: 'Разбиты 3 шт.',
     sum: 31_890,
   });
+  expect(NOTIFS.filter(({ route }) => route === 'vendor').map(({ t }) => t)).toEqual([
+    'Претензия ПР-17: Недостача 2 шт. CF-5001',
+  ]);
   await restart();
   expect(vdClaims().map(({ id }) => id)).toEqual(['ПР-17', 'ПР-14', 'ПР-11']);
 

@@ -1,4 +1,4 @@
-import { type GoodsReceipt, type LineItem, ME, SUPPLIERS, TAX } from '#data';
+import { type GoodsReceipt, type LineItem, ME, TAX } from '#data';
 import { fmx, toast } from '#kit';
 import { raiseClaim } from '#record-types/procurement/claims.ts';
 import { controlOf, current, formOf, redraw, xAsk, xGet, xUpdate } from '#records';
@@ -40,9 +40,10 @@ export function reportDiscrepancy({ id, sup, po, wh, lines }: GoodsReceipt): voi
       { k: 'sum', l: 'Сумма претензии', t: 'money', min: 0, def: missing(lines[0], usual).sum },
     ],
     onOk({ at, q = 0, t, sum = 0 }) {
-      if (!xUpdate('rcpt', id, { lines: without(lines, Number(at), q), diff: t, st: 'diff' })) return;
-      const supplier = SUPPLIERS.find(({ n }) => n === sup)?.id ?? sup;
-      raiseClaim({ supplier, po: po || '—', rcpt: id, t, sum, from: `${ME.name}, склад ${wh}` });
+      const st = xGet('rcpt', id)?.st ?? 'done';
+      if (st === 'done') return toast('Поступление уже приняли или удалили, акт не оформлен', 'warn');
+      xUpdate('rcpt', id, { lines: without(lines, Number(at), q), diff: t, st: 'diff' });
+      raiseClaim(sup, { po: po || '—', rcpt: id, t, sum, from: `${ME.name}, склад ${wh}` });
       toast('Акт оформлен, претензия ушла поставщику в кабинет');
     },
   });

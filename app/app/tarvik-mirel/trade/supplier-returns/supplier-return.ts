@@ -1,5 +1,6 @@
 import { goodsAt, RCPTS, RETSP, RETSP_ST, RETSP_WHY, type SupplierReturn, trNet, WH } from '#data';
 import { dateStr, inFull, named, toast } from '#kit';
+import { tellSupplier } from '#record-types/procurement/tell-supplier.ts';
 import { MOVED, moves } from '#record-types/stock/goods.ts';
 import { ent, lic, xGet, xSetStatus } from '#records';
 import { linesSub } from '../lines.ts';
@@ -68,8 +69,10 @@ ent<SupplierReturn>({
     k: 'st',
     hideField: true,
     next: { sent: ['done'] },
-    after(_, to, __, quiet) {
-      if (to === 'sent' && !quiet) toast('Товар списан со склада, поставщик получил уведомление в кабинете');
+    after({ id, sup, reason, sum }, to, _, quiet) {
+      if (to !== 'sent') return;
+      tellSupplier(sup, { ic: 'undo', sev: 'warn', t: `Возврат ${id}: ${reason}`, d: inFull(sum) });
+      if (!quiet) toast('Товар списан со склада, поставщик получил уведомление в кабинете');
     },
   },
   acts: [{ l: 'Отправить поставщику', icon: 'send', cls: 'pri', primary: true, when: (r) => !isSent(r), run: send }],
