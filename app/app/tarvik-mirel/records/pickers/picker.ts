@@ -1,4 +1,4 @@
-import { $, $$, btn, clamp, closePop, html, ic, type Markup, openPop, patch, placePop } from '#kit';
+import { $, $$, btn, clamp, closePop, html, ic, type Markup, once, openPop, patch, placePop } from '#kit';
 import type { PickItem } from './items.ts';
 
 export interface PickOptions {
@@ -29,6 +29,7 @@ const MOST = 60;
 export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElement {
   const { items, ph = 'Поиск', onPick, onDone, create, createLbl = 'Создать', field, align } = options;
   const chosen = new Set(options.sel);
+  const textOf = once(({ l, sub }: PickItem) => `${l} ${sub ?? ''}`.toLowerCase());
   const start = options.loose ? -1 : 0;
   let query = field?.query() ?? '';
   let marked = Math.max(
@@ -72,8 +73,7 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
     const wanted = typed.toLowerCase();
     // Enter takes the first one: who is called so, not who works as that, and never the line that empties the field.
     const isCalled = ({ l }: PickItem) => ` ${l.toLowerCase()}`.includes(` ${wanted}`);
-    const isAbout = ({ v, l, sub }: PickItem) => v && `${l} ${sub ?? ''}`.toLowerCase().includes(wanted);
-    const about = items.filter(isAbout);
+    const about = wanted ? items.filter((item) => item.v && textOf(item).includes(wanted)) : [];
     const fitting = wanted ? [...about.filter(isCalled), ...about.filter((item) => !isCalled(item))] : items;
     const found = fitting.slice(0, MOST);
     lines = found.map((item) => () => pick(item));

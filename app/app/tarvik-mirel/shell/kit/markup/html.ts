@@ -57,6 +57,8 @@ export function data(values: Data | undefined): Markup {
   return raw(text);
 }
 
-/** The markup's text alone, without its tags. */
+/** The markup's text alone, without its tags. What is text already costs nothing: long lists are searched by it. */
 export const plainText = (markup: Piece): string =>
-  new DOMParser().parseFromString(String(html`${markup}`), 'text/html').body.textContent ?? '';
+  typeof markup === 'string'
+    ? markup
+    : (new DOMParser().parseFromString(String(html`${markup}`), 'text/html').body.textContent ?? '');

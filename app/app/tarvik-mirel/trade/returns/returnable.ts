@@ -1,0 +1,35 @@
+import { type ClientReturn, type LineItem, RETC, type Sale, TAX } from '#data';
+import { fmx } from '#kit';
+import { xGet } from '#records';
+
+/** How much there is of each item in lines. */
+function amounts(lines: readonly LineItem[]): Map<string, number> {
+  const all = new Map<string, number>();
+  for (const { n, q } of lines) all.set(n, TAX.r2((all.get(n) ?? 0) + q));
+  return all;
+}
+
+/** What a return of a sale begins with: one piece of its first item. */
+export const returnOf = ({ id, cp, wh, lines }: Sale): Partial<ClientReturn> => ({
+  sale: id,
+  cp,
+  wh,
+  lines: lines.slice(0, 1).map((line) => ({ ...line, q: 1 })),
+});
+
+/** Says it when more comes back of a sale than has been shipped and isn't in other returns. */
+export function excess({
+  id,
+  sale,
+  lines,
+}: Pick<ClientReturn, 'sale' | 'lines'> & { id?: string }): string | undefined {
+  const sold = xGet('sale', sale);
+  if (!sold) return;
+  const others = RETC.filter((r) => r.sale === sale && r.id !== id && r.st !== 'rej').flatMap((r) => r.lines);
+  const [shipped, back] = [amounts(sold.lines), amounts(others)];
+  for (const [n, q] of amounts(lines)) {
+    const left = TAX.r2((shipped.get(n) ?? 0) - (back.get(n) ?? 0));
+    if (q > left)
+      return left > 0 ? `${n}: вернуть можно не больше ${fmx(left, 2)}` : `${n}: по ${sale} возвращать нечего`;
+  }
+}

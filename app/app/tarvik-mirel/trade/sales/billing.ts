@@ -1,0 +1,36 @@
+import { type Invoice, type Sale, TAX } from '#data';
+import { dateStr, toast } from '#kit';
+import { xCreate, xGet, xOpen, xUpdate } from '#records';
+
+/** The invoice that bills a sale, or the client's order which it delivers. One that was annulled bills nothing. */
+export const invoiceOf = ({ inv, ord, cp }: Sale): Invoice | undefined =>
+  [inv, xGet('b2b', ord)?.inv]
+    .map((id) => xGet('invoice', id))
+    .find((invoice): invoice is Invoice => invoice?.cl === cp && invoice.st !== 'cancel');
+
+/** Bills the buyer, once. */
+export function bill({ id }: Sale): void {
+  const sale = xGet('sale', id);
+  if (!sale || sale.st === 'draft' || invoiceOf(sale)) return;
+  const { cp, lines, incl } = sale;
+  const invoice = xCreate(
+    'invoice',
+    {
+      cl: cp,
+      biz: 'retail',
+      date: dateStr(0),
+      due: dateStr(30),
+      lines: structuredClone(lines),
+      vat: sale.vat || TAX.docVat(),
+      incl,
+      st: 'wait',
+      sale: id,
+    },
+    { silent: true },
+  );
+  xUpdate('sale', id, { inv: invoice.id });
+  toast(`Счёт ${invoice.id} выставлен на основании ${id}`, 'ok', {
+    label: 'Открыть',
+    fn: () => xOpen('invoice', invoice.id),
+  });
+}

@@ -1,0 +1,205 @@
+import { EDO_ST, INVOICES, isUnsigned, ME, RETC, SALE_ST, SALES, type Sale, TAX, trGross, WH } from '#data';
+import { dateStr, fmtD, inFull, money, named } from '#kit';
+import { moves } from '#record-types/stock/goods.ts';
+import { ent, lic, xChanged, xEnter, xNew } from '#records';
+import { trCredit } from '../agreements/credit.ts';
+import { linesSub } from '../lines.ts';
+import { trPrintDoc } from '../printing.ts';
+import { returnOf } from '../returns/returnable.ts';
+import { bill, invoiceOf } from './billing.ts';
+import { postSale } from './posting.ts';
+import { newNumber, shipped } from './shipment.ts';
+
+declare module '#records/descriptor/field.ts' {
+  interface Rows {
+    sale: Sale;
+  }
+}
+
+const isDraft = ({ st }: Sale): boolean => st === 'draft';
+
+/** What its documents say stays so. */
+const hasLeft = (r: Sale): boolean => !isDraft(r);
+
+const isSent = ({ edo }: Sale): boolean => edo === 'sent' || edo === 'dlv';
+
+const isRejected = ({ edo }: Sale): boolean => edo === 'rej';
+
+const lead = lic<Sale>(
+  (r) => (isRejected(r) ? 'err' : r.st === 'done' ? 'ok' : r.st === 'ship' ? 'acc' : 'warn'),
+  'truck',
+);
+
+/** A draft has sent nothing. What has left is open until the buyer signs, and marked when something of it has come back. */
+function stateOf({ st, edo, back }: Sale): Partial<Sale> {
+  if (st === 'draft') return { edo: 'none', esf: undefined, goods: undefined, rest: undefined };
+  return { st: back ? 'ret' : edo === 'sign' ? 'done' : 'ship' };
+}
+
+/** What only the system writes down. */
+const HIDDEN = { form: false, detail: false, col: false, csv: false, imp: false, nolog: true } as const;
+
+ent<Sale>({
+  type: 'sale',
+  one: 'Реализация',
+  many: 'Реализации',
+  acc: 'реализацию',
+  forms: ['реализация', 'реализации', 'реализаций'],
+  icon: 'truck',
+  route: 'trade',
+  tab: 'sales',
+
+  noDelete: (r) => hasLeft(r) || !r.unbilled,
+  noDeleteMsg: 'По реализации выставлены документы: такую реализацию не удаляют',
+
+  rows: () => SALES,
+  newId: 'РТ-',
+  blank: { st: 'draft', edo: 'none', unbilled: 1 },
+  title: (r) => `Реализация ${r.id}, ${r.cp}`,
+  sub: (r) => `${fmtD(r.date, { rel: true })} · ${linesSub(r)} · ${money(r.sum)}`,
+  lead,
+  owner: (r) => r.mgr,
+
+  fields: [
+    { k: 'date', l: 'Дата', t: 'date', def: () => dateStr(0), fixed: hasLeft },
+    {
+      k: 'cp',
+      l: 'Покупатель',
+      t: 'ref',
+      ref: 'company',
+      vkey: 'n',
+      create: true,
+      req: true,
+      fixed: hasLeft,
+      fills(cp) {
+        const { ag } = trCredit(cp);
+        return ag ? { agree: ag.id, wh: ag.wh } : { agree: '' };
+      },
+    },
+    { k: 'ord', l: 'Заказ клиента', max: 20, ph: 'ЗК-48210 или B2B-2043', fixed: hasLeft },
+    { k: 'agree', l: 'Соглашение', t: 'ref', ref: 'agree', filter: ({ side }) => side === 'sale', fixed: hasLeft },
+    { k: 'wh', l: 'Склад', t: 'select', opts: WH, def: 'Москва', fixed: hasLeft },
+    { k: 'lines', l: 'Товары', t: 'lines', cat: 'sku', price: 'net', req: true, w: 2, fixed: hasLeft },
+    {
+      k: 'vat',
+      l: 'НДС',
+      t: 'select',
+      seg: true,
+      opts: (r) => TAX.docOpts(r, { short: true }),
+      def: () => TAX.docVat(),
+      fixed: hasLeft,
+    },
+    {
+      k: 'doc',
+      l: 'Документ',
+      t: 'select',
+      opts: ['УПД через ЭДО', 'ТОРГ-12 и счёт-фактура', 'Акт и счёт-фактура'],
+      def: 'УПД через ЭДО',
+      fixed: hasLeft,
+    },
+    { k: 'sum', l: 'Сумма с НДС', t: 'money', calc: true, f: true, fmt: inFull },
+    { k: 'edo', l: 'УПД в ЭДО', t: 'select', opts: EDO_ST, def: 'none', ro: true },
+    { k: 'esf', l: 'Номер УПД', ro: true },
+    { k: 'annulled', l: 'Аннулированный УПД', ro: true, when: (r) => !!r.annulled },
+    { k: 'why', l: 'Причина отклонения', ro: true, when: isRejected },
+    { k: 'mgr', l: 'Менеджер', t: 'user', def: () => ME.name },
+    { k: 'st', l: 'Статус', t: 'select', opts: SALE_ST, def: 'draft', ro: true },
+    { k: 'exc', l: 'Исключение по кредиту', t: 'bool', on: 'Согласовано', ro: true, when: (r) => !!r.exc },
+    { k: 'inv', l: 'Счёт', t: 'ref', ref: 'invoice', ro: true, when: (r) => !!r.inv },
+    { k: 'rest', l: 'Остальное отгрузит', t: 'ref', ref: 'sale', ro: true, when: (r) => !!r.rest },
+    { k: 'back', l: 'Вернулось, ед.', t: 'number', ro: true, when: (r) => !!r.back },
+    { k: 'goods', l: 'Отгружено', ref: 'sku', items: true, ...HIDDEN },
+    {
+      k: 'unbilled',
+      l: 'Без счёта',
+      t: 'number',
+      short: (_, { id }) => `По реализации ${id} уже выставлен другой счёт`,
+      ...HIDDEN,
+    },
+  ],
+
+  searchPh: 'Покупатель, номер или заказ',
+  cols: [
+    {
+      k: 'id',
+      l: 'Реализация',
+      w: 272,
+      r: (r) => named(lead(r, 30), r.cp, `${r.id} · ${r.ord || 'без заказа'}`),
+      sv: (r) => Number(r.id.split('-').at(-1)) || 0,
+    },
+    'date',
+    'wh',
+    'sum',
+    'edo',
+    'st',
+  ],
+  sort: { k: 'id', dir: 'desc' },
+  views: [
+    { id: 'draft', l: 'К отгрузке', f: isDraft },
+    { id: 'unsigned', l: 'Документы не подписаны', f: isUnsigned },
+    { id: 'rej', l: 'Отклонены', icon: 'alert', f: isRejected },
+  ],
+
+  // Goods, documents and returns move it, never a choice alone.
+  board: false,
+  status: { k: 'st', next: {}, after: (r, to) => to === 'ship' && shipped(r) },
+  acts: [
+    { l: 'Провести и отгрузить', icon: 'truck', cls: 'pri', primary: true, when: isDraft, run: postSale },
+    { l: 'Покупатель подписал', icon: 'check2', cls: 'okfill', primary: true, when: isSent, run: sign },
+    { l: 'Исправить и отправить снова', icon: 'send', cls: 'pri', primary: true, when: isRejected, run: resend },
+    { l: 'Печать УПД', icon: 'printer', perm: 'view', run: (r) => trPrintDoc('sale', r) },
+    {
+      l: 'Выставить счёт',
+      icon: 'receipt',
+      primary: true,
+      makes: 'invoice',
+      when: (r) => hasLeft(r) && !invoiceOf(r),
+      run: bill,
+    },
+    {
+      l: 'Оформить возврат',
+      icon: 'undo',
+      primary: true,
+      makes: 'retc',
+      when: hasLeft,
+      run: (r) => xNew('retc', returnOf(r)),
+    },
+  ],
+
+  prep(r) {
+    r.sum = trGross(r);
+  },
+  now: stateOf,
+  adds: ({ id, goods }) => moves(goods, -1, `Отгрузка ${id}`),
+  later: {
+    deliver: {
+      ms: 2500,
+      when: ({ edo, annulled }) => edo === 'sent' && !annulled,
+      run(r) {
+        r.edo = 'dlv';
+        xChanged('sale', r.id);
+      },
+    },
+  },
+
+  related: ({ id, inv }) => [
+    { t: 'invoice', l: 'Счёт', rows: INVOICES.filter((r) => r.id === inv) },
+    { t: 'retc', l: 'Возвраты', rows: RETC.filter(({ sale }) => sale === id) },
+  ],
+
+  began: 'date',
+  ev: 'sales',
+  anew: ['date'],
+  copied: ['incl'],
+  file: 'реализации',
+});
+
+function sign({ id }: Sale): void {
+  xEnter('sale', id, { edo: 'sign' }, () => 'Документы подписаны покупателем, выручка признана в 1С');
+}
+
+/** The corrected document gets a number of its own, and the one before is void. */
+function resend({ id, esf }: Sale): void {
+  const corrected = { edo: 'sent', why: '', annulled: esf, esf: newNumber(Number(esf) + 1000) };
+  xEnter('sale', id, corrected, () => 'Исправленный УПД отправлен покупателю через ЭДО, прежний аннулирован');
+}

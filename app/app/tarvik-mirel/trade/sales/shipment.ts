@@ -1,0 +1,67 @@
+import { type LineItem, SALES, type Sale, TAX } from '#data';
+import { dateStr, digits, toast } from '#kit';
+import { leaving, short } from '#record-types/stock/goods.ts';
+import { xAudit, xCreate, xDelete, xGet, xSetStatus, xUpdate } from '#records';
+import { invoiceOf } from './billing.ts';
+
+/** Divides the lines of a sale into what the warehouse can give now, and what has to wait for more goods. */
+export function divide({ wh, lines }: Sale): [now: LineItem[], later: LineItem[]] {
+  const scarce = new Map(short(wh, lines).map(({ n, has }) => [n, has]));
+  const now: LineItem[] = [];
+  const later: LineItem[] = [];
+  for (const line of lines) {
+    const left = scarce.get(line.n) ?? line.q;
+    const q = Math.min(line.q, left);
+    if (scarce.has(line.n)) scarce.set(line.n, TAX.r2(left - q));
+    if (q > 0) now.push({ ...line, q });
+    if (line.q > q) later.push({ ...line, q: TAX.r2(line.q - q) });
+  }
+  return [now, later];
+}
+
+/** The first number from there on that is higher than that of any transfer document. */
+export const newNumber = (from: number): string =>
+  String(SALES.reduce((number, { esf }) => Math.max(number, Number(esf ?? 0) + 1), from));
+
+/** A paid order may have its transfer document by now. The goods go with that one. */
+function numberFor(sale: Sale): string {
+  const invoice = invoiceOf(sale);
+  const issued = invoice?.sale ? undefined : invoice?.esf;
+  return issued ? digits(issued) : newNumber(184_600 + SALES.length);
+}
+
+/** A draft for what the warehouse hasn't got yet, on the same terms. */
+function reserve({ cp, ord, agree, wh, vat, incl, doc, mgr, exc }: Sale, lines: LineItem[]): string {
+  const date = dateStr(0);
+  return xCreate('sale', { date, cp, ord, agree, wh, lines, vat, incl, doc, mgr, exc }, { silent: true }).id;
+}
+
+/**
+ * Ships what the warehouse has of a sale, and leaves the rest in a new draft. Whoever calls it has asked before about credit
+ * and stock, and whether the user may. With nothing in stock, nothing happens.
+ */
+export function ship(sale: Sale): void {
+  const [lines, later] = divide(sale);
+  if (!lines.length) return;
+  const esf = numberFor(sale);
+  const rest = later.length ? reserve(sale, later) : undefined;
+  const goods = leaving(sale.wh, lines);
+  const inv = invoiceOf(sale)?.id;
+  xSetStatus('sale', sale.id, 'ship', {
+    may: true,
+    extra: { date: dateStr(0), lines, goods, edo: 'sent', esf, inv, rest },
+  });
+}
+
+/** What follows once the goods have left. Returns what takes it back. */
+export function shipped({ id, cp, esf, inv, rest }: Sale): () => void {
+  xAudit('Отгрузил по реализации', `${id}, ${cp}`);
+  toast(`Отгружено: УПД № ${esf} отправлен покупателю через Контур.Диадок, транспортная накладная — водителю`);
+  // The invoice of an order that comes in parts goes on naming the first one.
+  const isFirst = inv && !xGet('invoice', inv)?.sale;
+  if (isFirst) xUpdate('invoice', inv, { sale: id });
+  return () => {
+    if (isFirst) xUpdate('invoice', inv, { sale: undefined });
+    if (rest) xDelete('sale', rest, { quiet: true, spare: true });
+  };
+}
