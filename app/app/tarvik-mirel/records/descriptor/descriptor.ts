@@ -379,7 +379,7 @@ export interface Descriptor<R extends object> {
   ai?(found: Extract, text: string): Partial<R>;
   aiSample?: string;
   /** Prices of line items include VAT. */
-  inclVat?: boolean;
+  inclVat?: boolean | ((r: R) => boolean);
   /** The rate of the VAT that comes on top of them. */
   vatOf?(r: R): VatRate;
 }
