@@ -5,7 +5,7 @@ let turn = 0;
 const next = () => ['new', 'work', 'done'][turn++ % 3];
 
 export async function ours() {
-  xUpdate('sale', SALES[5].id, { status: next() });
+  xUpdate('sold', SALES[5].id, { status: next() });
   await drawn();
 }
 

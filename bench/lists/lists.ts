@@ -51,7 +51,7 @@ export const SALES: Sale[] = Array.from({ length: 20_000 }, (_, i) => ({
 }));
 
 ent<Sale>({
-  type: 'sale',
+  type: 'sold',
   one: 'Продажа',
   many: 'Продажи',
   icon: 'cart',
@@ -78,7 +78,7 @@ ent<Sale>({
 
 XS.persist = false;
 localStorage.setItem('kolmo.lv.sale', '{"ps":50}');
-mod({ id: 'sales' as ModuleId, perm: null, name: 'Продажи', icon: 'cart', render: () => xView('sale') });
+mod({ id: 'sales' as ModuleId, perm: null, name: 'Продажи', icon: 'cart', render: () => xView('sold') });
 S.route = 'sales';
 // What moves in the sidebar is no part of a list.
 sideHTML.wrap(() => () => EMPTY);

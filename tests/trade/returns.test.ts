@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { type ClientReturn, RETC, type Sale, SKUS } from '#data';
-import { closeModal, dateStr, topModal } from '#kit';
+import { $, $$, closeModal, dateStr, topModal } from '#kit';
 import '#record-types/crm/company.ts';
 import '#record-types/finance/invoice.ts';
 import '#record-types/stock/stock-item.ts';
@@ -8,6 +8,7 @@ import { DB, formOf, undo, xCreate, xDelete, xForm, xGet, xSet, xUpdate } from '
 import { closeAll } from '#shell';
 import '#trade/returns/return.ts';
 import '#trade/sales/sale.ts';
+import { drawn } from '../page/drawn.ts';
 import { words } from '../page/read.ts';
 import { act, answer, offered, said } from '../record-types/by-hand.ts';
 import { restart } from '../records/restart.ts';
@@ -94,14 +95,21 @@ test('nobody returns more than the sale has shipped and isn’t on its way back'
   expect([again.st, said().at(-1)]).toEqual(['new', `${HEADPHONES}: по РТ-3303 возвращать нечего`]);
 });
 
-test('choosing the sale fills in its buyer, warehouse and first item', () => {
+test('choosing the sale fills in its buyer, warehouse and first item', async () => {
   const { root } = xForm('retc')!;
   const form = formOf(root)!;
-  xSet(form, 'sale', 'РТ-3300');
+  const choose = async (id: string) => {
+    $('[data-fk=sale] button', root)!.click();
+    await drawn();
+    $$('.picker [role=option]')
+      .find((el) => words(el).includes(id))!
+      .click();
+  };
+  await choose('РТ-3300');
   const { cp, wh, lines } = sale('РТ-3300');
   expect(form.entered).toMatchObject({ cp, wh, lines: [{ n: lines[0].n, q: 1, p: lines[0].p }] });
   xSet(form, 'lines', [{ n: HEADPHONES, q: 3, p: 1 }]);
-  xSet(form, 'sale', 'РТ-3303');
+  await choose('РТ-3303');
   expect(form.entered).toMatchObject({ wh: 'Москва', lines: [{ q: 3 }] });
   closeModal(true);
 });

@@ -119,6 +119,7 @@ export * from './technology/workflows.ts';
 export * from './trade/agreements.ts';
 export * from './trade/comparison.ts';
 export * from './trade/exchange.ts';
+export * from './trade/client-returns.ts';
 export * from './trade/goods.ts';
 export * from './trade/price-settings.ts';
 export * from './trade/price-types.ts';

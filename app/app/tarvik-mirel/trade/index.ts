@@ -7,3 +7,7 @@ import './exchange/exchange.ts';
 import './prices/price-setting.ts';
 import './prices/price-type.ts';
 import './promotions/promotion.ts';
+import './sales/sale.ts';
+import './returns/return.ts';
+import './trade.ts';
+import './answers.ts';

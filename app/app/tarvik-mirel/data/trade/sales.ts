@@ -26,8 +26,9 @@ export interface Sale {
   sum: number;
   /** How far the transfer document has come with the buyer. */
   edo: 'none' | 'sent' | 'dlv' | 'sign' | 'rej';
-  /** The number of the transfer document, once there is one. */
+  /** The number of the transfer document, once there is one, and that of the one which it has replaced. */
   esf?: string;
+  annulled?: string;
   /** Why the buyer has rejected it. */
   why?: string;
   mgr: string;
@@ -36,8 +37,13 @@ export interface Sale {
   exc?: boolean;
   /** The invoice that bills it. */
   inv?: string;
-  /** What has left the warehouse. */
+  /** How many invoices it can still get: one, until it has it. */
+  unbilled: number;
+  /** What has left the warehouse, and the draft that holds what wasn't there. */
   goods?: StockGoods[];
+  rest?: string;
+  /** How many units have come back. */
+  back?: number;
 }
 
 export const SALE_ST: Status<Sale['st']>[] = [
@@ -59,20 +65,24 @@ export const EDO_ST: Status<Sale['edo']>[] = [
 export const trGross = ({ lines, vat, incl }: Pick<Sale, 'lines' | 'vat' | 'incl'>): number =>
   incl ? xLinesNet(lines) : TAX.gross(xLinesNet(lines), vat);
 
+/** Whether the buyer has yet to sign for goods that have left. */
+export const isUnsigned = ({ st, edo }: Sale): boolean => st !== 'draft' && edo !== 'sign';
+
 /** The buyer of each agreement. */
 const buyer = (agree: string): string => AGREES.find(({ id }) => id === agree)!.cp;
 
-export const SALES: Sale[] = daily(() => table<Omit<Sale, 'cp' | 'vat' | 'doc' | 'sum'>>()(
-  ['id',      'date',      'ord',      'agree',  'wh',              'lines',                                     'st',    'edo',  'esf',     'mgr',              'inv',          'why'], [
-  ['РТ-3305', dateStr(0),  'B2B-2043', 'СГ-101', 'Москва',          trL([['HM-2201', 12], ['HM-2290', 30]], .88),   'draft', 'none', undefined, person('u10').name, undefined,      undefined],
-  ['РТ-3304', dateStr(0),  'ЗК-48190', 'СГ-103', 'Санкт-Петербург', trL([['EL-1188', 40], ['EL-1301', 100]], .84),  'draft', 'none', undefined, person('u4').name,  undefined,      undefined],
-  ['РТ-3303', dateStr(-1), 'B2B-2042', 'СГ-101', 'Москва',          trL([['EL-1042', 60], ['EL-1420', 200]], .88),  'ship',  'dlv',  '184512',  person('u10').name, 'СЧ-2026-0912', undefined],
-  ['РТ-3302', dateStr(-2), 'ЗК-48177', 'СГ-104', 'Москва',          trL([['CF-5001', 120], ['CF-5002', 10]], .88),  'done',  'sign', '184377',  person('u10').name, undefined,      undefined],
-  ['РТ-3301', dateStr(-3), 'ЗК-48160', 'СГ-102', 'Москва',          trL([['EL-1042', 25], ['EL-1188', 15]], .82),   'done',  'sign', '184250',  person('u4').name,  undefined,      undefined],
-  ['РТ-3300', dateStr(-5), 'ЗК-48121', 'СГ-105', 'Казань',          trL([['KD-3010', 80]], .82),                    'ship',  'rej',  '184101',  person('u10').name, undefined,
+export const SALES: Sale[] = daily(() => table<Omit<Sale, 'cp' | 'vat' | 'doc' | 'sum' | 'unbilled'>>()(
+  ['id',      'date',      'ord',      'agree',  'wh',              'lines',                                     'st',    'edo',  'esf',     'mgr',              'inv',          'back',    'why'], [
+  ['РТ-3305', dateStr(0),  'B2B-2043', 'СГ-101', 'Москва',          trL([['HM-2201', 12], ['HM-2290', 30]], .88),   'draft', 'none', undefined, person('u10').name, undefined,      undefined, undefined],
+  ['РТ-3304', dateStr(0),  'ЗК-48190', 'СГ-103', 'Санкт-Петербург', trL([['EL-1188', 40], ['EL-1301', 100]], .84),  'draft', 'none', undefined, person('u4').name,  undefined,      undefined, undefined],
+  ['РТ-3303', dateStr(-1), 'B2B-2042', 'СГ-101', 'Москва',          trL([['EL-1042', 60], ['EL-1420', 200]], .88),  'ship',  'dlv',  '184512',  person('u10').name, 'СЧ-2026-0912', undefined, undefined],
+  ['РТ-3302', dateStr(-2), 'ЗК-48177', 'СГ-104', 'Москва',          trL([['CF-5001', 120], ['CF-5002', 10]], .88),  'ret',   'sign', '184377',  person('u10').name, undefined,      1,         undefined],
+  ['РТ-3301', dateStr(-3), 'ЗК-48160', 'СГ-102', 'Москва',          trL([['EL-1042', 25], ['EL-1188', 15]], .82),   'done',  'sign', '184250',  person('u4').name,  undefined,      undefined, undefined],
+  ['РТ-3300', dateStr(-5), 'ЗК-48121', 'СГ-105', 'Казань',          trL([['KD-3010', 80]], .82),                    'ship',  'rej',  '184101',  person('u10').name, undefined,      undefined,
     'Покупатель: неверный адрес доставки в УПД'],
 ]).map((sale) => {
   const vat = TAX.docVat();
   const goods = sale.st === 'draft' ? undefined : goodsAt(sale.wh, sale.lines);
-  return { ...sale, cp: buyer(sale.agree), vat, doc: 'УПД через ЭДО', sum: trGross({ lines: sale.lines, vat }), goods };
+  const sum = trGross({ lines: sale.lines, vat });
+  return { ...sale, cp: buyer(sale.agree), vat, doc: 'УПД через ЭДО', sum, goods, unbilled: sale.inv ? 0 : 1 };
 }));

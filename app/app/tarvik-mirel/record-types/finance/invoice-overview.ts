@@ -1,6 +1,7 @@
 import { type Invoice, isOverdue, isPaid, owed, TAX } from '#data';
 import { dDiff, fmtD, html, type Markup, note, rub } from '#kit';
 import { ENT, xFmt, xLinesTotHTML } from '#records';
+import { transferOf } from './transfer-document.ts';
 
 function term(r: Invoice): string {
   if (r.st === 'paid') return `Оплачен ${fmtD(r.paid)}`;
@@ -21,7 +22,9 @@ function difference(r: Invoice): Markup | false {
 const toPay = (r: Invoice): number => owed(r) || Math.max(0, TAX.r2(r.sum - (r.st === 'draft' ? (r.payAmt ?? 0) : 0)));
 
 /** What has to be paid until when, and for what. */
-export const invoiceOverview = (r: Invoice): Markup => html`
+export function invoiceOverview(r: Invoice): Markup {
+  const transfer = transferOf(r);
+  return html`
   <div>
     <span class="muted">${owed(r) > 0 || r.st === 'draft' ? 'К оплате' : 'Сумма счёта'}</span>
     <div class="value">${rub(toPay(r))}</div>
@@ -30,4 +33,5 @@ export const invoiceOverview = (r: Invoice): Markup => html`
   ${difference(r)}
   ${xFmt(ENT.invoice!.F.lines!, r.lines)}
   <p style="text-align:end">${xLinesTotHTML(r.lines, r.vat, !!r.incl)}</p>
-  ${r.esf && note('okc', `${r.esf} выставлен и отправлен покупателю через оператора ЭДО (Контур.Диадок)`, 'ok')}`;
+  ${transfer && note('okc', `${transfer} выставлен и отправлен покупателю через оператора ЭДО (Контур.Диадок)`, 'ok')}`;
+}

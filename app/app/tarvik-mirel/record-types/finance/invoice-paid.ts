@@ -1,7 +1,7 @@
 import { type Invoice, isPaid, JOURNAL, type JournalEntry, TAX } from '#data';
 import { dateStr, money, rub, sum, toast } from '#kit';
 import { type Change, isChanged, ofStatus, xEvent } from '#records';
-import { xEsf } from './transfer-document.ts';
+import { transferOf, xEsf } from './transfer-document.ts';
 
 /** Adds a payment that comes in to the ones before it. The history tells of the new total. */
 export function countPayment(r: Invoice, changes: Change[]): void {
@@ -71,6 +71,6 @@ export function invoicePaid(r: Invoice): void {
   if (rest > 1) say(`Оплачено частично: осталось ${rub(rest)}`, 'warn');
   if (rest < -1) say(`Оплачено больше счёта: лишние ${rub(-rest)}`, 'warn');
   setTimeout(() => {
-    if (r.st === 'paid' && !r.esf) say('Выставить УПД по счёту?', 'info', { label: 'Выставить', fn: () => xEsf(r), ms: 7000 });
+    if (r.st === 'paid' && !transferOf(r)) say('Выставить УПД по счёту?', 'info', { label: 'Выставить', fn: () => xEsf(r), ms: 7000 });
   }, 700);
 }

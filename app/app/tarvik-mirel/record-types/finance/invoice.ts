@@ -4,7 +4,7 @@ import { ent, saveFile, xLog } from '#records';
 import { invoicePaper } from '../printing/invoice.ts';
 import { invoiceOverview } from './invoice-overview.ts';
 import { applyPayments, countPayment, invoicePaid, tooLittle } from './invoice-paid.ts';
-import { xEsf } from './transfer-document.ts';
+import { transferOf, xEsf } from './transfer-document.ts';
 
 const TONE: Partial<Record<Invoice['st'], Tone>> = { paid: 'ok', overdue: 'err', wait: 'warn', part: 'warn' };
 
@@ -12,7 +12,10 @@ const CANCEL_WHY = ['Ошибка в счёте', 'Клиент отказалс
 
 const lead = ({ st }: Invoice, size: number): Markup => tile('receipt', TONE[st] ?? 'mute', size);
 
-/** The transfer document names the parties and the goods, so they stay with it. It was sent for money that came. */
+/** The transfer document names the parties and the goods, so they stay with it. */
+const isNamed = (r: Invoice): boolean => !!transferOf(r);
+
+/** One of the invoice's own was sent for money that came. */
 const isIssued = ({ esf }: Invoice): boolean => !!esf;
 
 /** Whether a draft has gone to its client. An invoice that is out already may come back to waiting for money. */
@@ -49,8 +52,8 @@ ent<Invoice>({
 
   formSub: 'Счёт уйдёт клиенту на почту, после оплаты — УПД через оператора ЭДО',
   fields: [
-    { k: 'cl', l: 'Клиент', t: 'ref', ref: 'company', vkey: 'n', create: true, req: true, fixed: isIssued },
-    { k: 'biz', l: 'Компания-продавец', t: 'biz', noAll: true, req: true, def: newBiz, fixed: isIssued },
+    { k: 'cl', l: 'Клиент', t: 'ref', ref: 'company', vkey: 'n', create: true, req: true, fixed: isNamed },
+    { k: 'biz', l: 'Компания-продавец', t: 'biz', noAll: true, req: true, def: newBiz, fixed: isNamed },
     { k: 'date', l: 'Дата счёта', t: 'date', req: true, def: () => dateStr(0) },
     {
       k: 'due',
@@ -61,7 +64,7 @@ ent<Invoice>({
       due: true,
       doneIf: (r) => r.st === 'cancel' || r.st === 'paid',
     },
-    { k: 'lines', l: 'Позиции', t: 'lines', req: true, w: 2, detail: false, fixed: isIssued },
+    { k: 'lines', l: 'Позиции', t: 'lines', req: true, w: 2, detail: false, fixed: isNamed },
     {
       k: 'vat',
       l: 'НДС',
@@ -69,10 +72,11 @@ ent<Invoice>({
       req: true,
       opts: (r) => TAX.docOpts(r),
       def: (r) => TAX.vatOfBiz(r.biz),
-      fixed: isIssued,
+      fixed: isNamed,
     },
     { k: 'st', l: 'Статус', t: 'select', opts: INV_ST, def: 'draft', fixed: isIssued },
     { k: 'deal', l: 'Сделка', t: 'ref', ref: 'deal', adv: true },
+    { k: 'sale', l: 'Реализация', t: 'ref', ref: 'sale', ro: true, when: (r) => !!r.sale },
     { k: 'sum', l: 'Сумма с НДС', t: 'money', calc: true, f: true },
     { k: 'paid', l: 'Дата оплаты', t: 'date', ro: true, when: isPaid },
     // The rest of a part payment comes later.
@@ -150,7 +154,7 @@ ent<Invoice>({
     { l: 'Отправить клиенту', icon: 'send', cls: 'pri', primary: true, to: 'wait' },
     { l: 'Отметить оплаченным', icon: 'check', cls: 'okfill', primary: true, to: 'paid' },
     { l: 'Напомнить клиенту', icon: 'bell', primary: true, when: (r) => owed(r) > 0, run: remind },
-    { l: 'Выставить УПД', icon: 'file', primary: true, when: (r) => isPaid(r) && !r.esf, run: xEsf },
+    { l: 'Выставить УПД', icon: 'file', primary: true, when: (r) => isPaid(r) && !transferOf(r), run: xEsf },
     { l: 'Скачать счёт', icon: 'download', perm: 'view', run: (r) => saveFile(`Счёт_${r.id}.html`, invoicePaper(r)) },
     { l: 'Аннулировать', icon: 'ban', danger: true, to: 'cancel' },
   ],
@@ -162,6 +166,8 @@ ent<Invoice>({
     applyPayments(r, changes);
     if (r.st !== 'cancel') delete r.cancelWhy;
   },
+  // It bills its sale alone, also when it comes back after another one did.
+  adds: ({ st, sale }) => (sale && st !== 'cancel' ? [['sale', sale, { unbilled: -1 }]] : []),
   now: (r) => (r.st === 'wait' || r.st === 'overdue' ? { st: isOverdue(r) ? 'overdue' : 'wait' } : {}),
   check({ date, due }) {
     const [from, to] = [parseRu(date), parseRu(due)];

@@ -2,10 +2,16 @@ import { type Doc, type Invoice, isPaid } from '#data';
 import { dateStr, toast } from '#kit';
 import { unused, xCreate, xGet, xLog, xUpdate } from '#records';
 
+/** The transfer document of what an invoice bills: its own, or that of the sale. */
+export function transferOf({ id, sale, esf }: Invoice): string | undefined {
+  const shipped = xGet('sale', sale);
+  return shipped?.inv === id && shipped.esf ? `УПД № ${shipped.esf} по реализации ${sale}` : esf;
+}
+
 /** Issues the transfer document (УПД) of an invoice, once, and only while the invoice is paid. */
 export function xEsf({ id }: Invoice): void {
   const r = xGet('invoice', id);
-  if (!r || !isPaid(r) || r.esf) return;
+  if (!r || !isPaid(r) || transferOf(r)) return;
   const document: Doc = {
     id: unused(`УПД-${88_500 + Math.floor(400 * Math.random())}`),
     n: `УПД (счёт-фактура) по ${id}`,

@@ -54,7 +54,7 @@ ent<ClientReturn>({
       ph: 'Без документа (розница)',
       filter: (sale: Sale) => sale.st !== 'draft',
       fixed: isBack,
-      fills(id, { lines }) {
+      brings(id, { lines }) {
         const sale = xGet('sale', id);
         if (!sale) return {};
         const { cp, wh, lines: first } = returnOf(sale);

@@ -71,7 +71,7 @@ ent<Sale>({
       create: true,
       req: true,
       fixed: hasLeft,
-      fills(cp) {
+      brings(cp) {
         const { ag } = trCredit(cp);
         return ag ? { agree: ag.id, wh: ag.wh } : { agree: '' };
       },

@@ -1,3 +1,44 @@
-import { html, type Markup } from '#kit';
+import { AGREES, isUnsigned, type Sale } from '#data';
+import { btn, count, dateStr, html, kpi, type Markup, money, note, plural, sum } from '#kit';
+import { opens, xRows, xView } from '#records';
+import { trCredit } from '../agreements/credit.ts';
 
-export const sales = (): Markup => html``;
+const total = (sales: readonly Sale[]): string => money(sum(sales.map((r) => r.sum)));
+
+/** How many clients get nothing now, of those who buy by an agreement. */
+function blockedClients(): number {
+  const clients = AGREES.filter(({ side, st }) => side === 'sale' && st === 'active').map(({ cp }) => cp);
+  return [...new Set(clients)].filter((cp) => trCredit(cp).block).length;
+}
+
+function figures(all: readonly Sale[]): Markup {
+  const drafts = all.filter(({ st }) => st === 'draft');
+  const day = dateStr(0);
+  const today = all.filter(({ st, date }) => st !== 'draft' && date === day);
+  const blocked = blockedClients();
+  return html`<div class="kpis">
+    ${kpi({ label: 'Отгружено сегодня', value: total(today), dl: count(today.length, 'документ', 'документа', 'документов'), icon: 'truck' })}
+    ${kpi({ label: 'Ждут отгрузки', value: drafts.length, dl: total(drafts), icon: 'package' })}
+    ${kpi({ label: 'Документы не подписаны', value: all.filter(isUnsigned).length, dl: 'УПД у покупателей', icon: 'signature' })}
+    ${kpi({
+      label: 'Блокировки по кредиту',
+      value: blocked,
+      dl: `${plural(blocked, 'клиент', 'клиента', 'клиентов')} с просрочкой или сверх лимита`,
+      icon: 'lock',
+    })}
+  </div>`;
+}
+
+const rejection = ({ id }: Sale): Markup =>
+  note(
+    'mirel',
+    html`<b>Mirel:</b> покупатель отклонил УПД по ${id} из-за адреса доставки. Исправленный УПД уже подготовлен. Отправьте его до конца дня: счёт-фактуру нужно выставить не позднее 5 дней после отгрузки.`,
+    'acc',
+    btn('Открыть', { cls: 'sm', data: opens('sale', id), about: id }),
+  );
+
+export function sales(): Markup {
+  const all = xRows('sale');
+  const rejected = all.find(({ edo }) => edo === 'rej');
+  return html`<div class="stack">${figures(all)}${rejected && rejection(rejected)}${xView('sale')}</div>`;
+}
