@@ -72,7 +72,7 @@ export const xTitle = (type: string, r: Row | null | undefined): string => (r ? 
 export function xNamed(type: string, r: Row): string {
   const { one } = ENT[type]!;
   const title = xTitle(type, r);
-  if (title.startsWith(one)) return title;
+  if (title.startsWith(one.split(' ')[0])) return title;
   return `${one} ${title.includes('«') ? title : `«${title}»`}`;
 }
 
