@@ -145,6 +145,8 @@ test('a sale is billed once, as long as that invoice holds', () => {
   const [first] = INVOICES;
   expect([INVOICES.length - count, r.inv]).toEqual([1, first.id]);
   expect(first).toMatchObject({ cl: r.cp, sum: 2440, vat: '22', due: dateStr(30), st: 'wait', sale: r.id });
+  undo();
+  expect([r.st, said().at(-1)]).toEqual(['ship', `Сначала аннулируйте счёт ${first.id}`]);
   xAskDelete('sale', r.id);
   expect(said().at(-1)).toMatch(/не удаляют/);
 

@@ -8,6 +8,12 @@ export const invoiceOf = ({ inv, ord, cp }: Sale): Invoice | undefined =>
     .map((id) => xGet('invoice', id))
     .find((invoice): invoice is Invoice => invoice?.cl === cp && invoice.st !== 'cancel');
 
+/** What to do before a shipment can be taken back: an invoice of its own says what has left. That of an order came before. */
+export function billedMsg(sale: Sale): string {
+  const invoice = invoiceOf(sale);
+  return invoice && invoice.id !== xGet('b2b', sale.ord)?.inv ? `Сначала аннулируйте счёт ${invoice.id}` : '';
+}
+
 /** Bills the buyer, once. */
 export function bill({ id }: Sale): void {
   const sale = xGet('sale', id);

@@ -6,7 +6,7 @@ import { trCredit } from '../agreements/credit.ts';
 import { linesSub } from '../lines.ts';
 import { trPrintDoc } from '../printing.ts';
 import { returnOf } from '../returns/returnable.ts';
-import { bill, invoiceOf } from './billing.ts';
+import { bill, billedMsg, invoiceOf } from './billing.ts';
 import { postSale } from './posting.ts';
 import { newNumber, shipped } from './shipment.ts';
 
@@ -103,7 +103,7 @@ ent<Sale>({
     { k: 'annulled', l: 'Аннулированный УПД', ro: true, when: (r) => !!r.annulled },
     { k: 'why', l: 'Причина отклонения', ro: true, when: isRejected },
     { k: 'mgr', l: 'Менеджер', t: 'user', def: () => ME.name },
-    { k: 'st', l: 'Статус', t: 'select', opts: SALE_ST, def: 'draft', ro: true },
+    { k: 'st', l: 'Статус', t: 'select', opts: SALE_ST, def: 'draft', ro: true, fixed: billedMsg },
     { k: 'exc', l: 'Исключение по кредиту', t: 'bool', on: 'Согласовано', ro: true, when: (r) => !!r.exc },
     { k: 'inv', l: 'Счёт', t: 'ref', ref: 'invoice', ro: true, when: (r) => !!r.inv },
     { k: 'rest', l: 'Остальное отгрузит', t: 'ref', ref: 'sale', ro: true, when: (r) => !!r.rest },
