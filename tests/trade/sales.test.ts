@@ -23,6 +23,7 @@ import {
 import { closeAll } from '#shell';
 import '#trade/sales/sale.ts';
 import { words } from '../page/read.ts';
+import { saved } from '../page/saved.ts';
 import { act, answer, offered, said } from '../record-types/by-hand.ts';
 import { restart } from '../records/restart.ts';
 
@@ -209,4 +210,28 @@ test('nobody chooses a status that goods have to move for', () => {
   const r = sale('РТ-3304');
   xSetStatus('sale', r.id, 'ship', { byHand: true });
   expect([r.st, xMeta('sale', r.id).h.some(({ f }) => f === 'st')]).toEqual(['draft', false]);
+});
+
+test.each<[string, Partial<Sale>, string[]]>([
+  ['with VAT on top', {}, ['1 — счёт-фактура', 'Соглашение СГ-101', 'УПД № 184512', 'Всего к оплате: 2 440 ₽']],
+  [
+    'with VAT in the prices',
+    { incl: true, agree: '' },
+    ['Заказ B2B-2042', 'Итого: 2 000 ₽', 'в т. ч. НДС 22%: 360,66 ₽'],
+  ],
+  [
+    'without VAT, of a draft',
+    { vat: '0', esf: '' },
+    ['2 — передаточный документ (без НДС)', 'будет отправлен при отгрузке'],
+  ],
+])('the printed transfer document %s', async (_, values, parts) => {
+  const r = { ...sale('РТ-3303'), vat: '22', lines: [line('EL-1420', 2)], ...values };
+  const page = await saved(() => act('sale', r, 'Печать УПД'));
+  const text = words(new DOMParser().parseFromString(page, 'text/html').body);
+  for (const part of [
+    'Универсальный передаточный документ (УПД) № РТ-3303 от',
+    'ООО «Тарвик Ритейл Рус», ИНН 7704123450',
+    ...parts,
+  ])
+    expect(text).toContain(part);
 });

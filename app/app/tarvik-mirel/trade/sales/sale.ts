@@ -1,14 +1,15 @@
 import { EDO_ST, INVOICES, isUnsigned, ME, RETC, SALE_ST, SALES, type Sale, TAX, trGross, WH } from '#data';
 import { dateStr, fmtD, inFull, money, named } from '#kit';
 import { moves } from '#record-types/stock/goods.ts';
-import { ent, lic, xChanged, xEnter, xNew } from '#records';
+import { ent, lic, xChanged, xNew } from '#records';
 import { trCredit } from '../agreements/credit.ts';
 import { linesSub } from '../lines.ts';
 import { trPrintDoc } from '../printing.ts';
 import { returnOf } from '../returns/returnable.ts';
 import { bill, billedMsg, invoiceOf } from './billing.ts';
 import { postSale } from './posting.ts';
-import { newNumber, shipped } from './shipment.ts';
+import { shipped } from './shipment.ts';
+import { resend, sign } from './transfer.ts';
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {
@@ -193,13 +194,3 @@ ent<Sale>({
   copied: ['incl'],
   file: 'реализации',
 });
-
-function sign({ id }: Sale): void {
-  xEnter('sale', id, { edo: 'sign' }, () => 'Документы подписаны покупателем, выручка признана в 1С');
-}
-
-/** The corrected document gets a number of its own, and the one before is void. */
-function resend({ id, esf }: Sale): void {
-  const corrected = { edo: 'sent', why: '', annulled: esf, esf: newNumber(Number(esf) + 1000) };
-  xEnter('sale', id, corrected, () => 'Исправленный УПД отправлен покупателю через ЭДО, прежний аннулирован');
-}

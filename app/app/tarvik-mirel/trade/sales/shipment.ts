@@ -1,8 +1,9 @@
-import { type LineItem, SALES, type Sale, TAX } from '#data';
-import { dateStr, digits, toast } from '#kit';
+import { type LineItem, type Sale, TAX } from '#data';
+import { dateStr, toast } from '#kit';
 import { leaving, short } from '#record-types/stock/goods.ts';
 import { xAudit, xCreate, xDelete, xGet, xSetStatus, xUpdate } from '#records';
 import { invoiceOf } from './billing.ts';
+import { numberFor } from './transfer.ts';
 
 /** Divides the lines of a sale into what the warehouse can give now, and what has to wait for more goods. */
 export function divide({ wh, lines }: Sale): [now: LineItem[], later: LineItem[]] {
@@ -17,17 +18,6 @@ export function divide({ wh, lines }: Sale): [now: LineItem[], later: LineItem[]
     if (line.q > q) later.push({ ...line, q: TAX.r2(line.q - q) });
   }
   return [now, later];
-}
-
-/** The first number from there on that is higher than that of any transfer document. */
-export const newNumber = (from: number): string =>
-  String(SALES.reduce((number, { esf }) => Math.max(number, Number(esf ?? 0) + 1), from));
-
-/** A paid order may have its transfer document by now. The goods go with that one. */
-function numberFor(sale: Sale): string {
-  const invoice = invoiceOf(sale);
-  const issued = invoice?.sale ? undefined : invoice?.esf;
-  return issued ? digits(issued) : newNumber(184_600 + SALES.length);
 }
 
 /** A draft for what the warehouse hasn't got yet, on the same terms. */
