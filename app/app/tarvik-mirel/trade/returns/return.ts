@@ -133,6 +133,7 @@ ent<ClientReturn>({
 
   status: {
     k: 'st',
+    hideField: true,
     // Goods and money move by the actions alone.
     next: { new: ['check', 'rej'], check: ['rej'] },
     after(r, to) {
