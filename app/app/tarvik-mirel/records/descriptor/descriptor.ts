@@ -380,7 +380,7 @@ export interface Descriptor<R extends object> {
   aiSample?: string;
   /** Prices of line items include VAT. */
   inclVat?: boolean | ((r: R) => boolean);
-  /** The rate of the VAT that comes on top of them. */
+  /** The rate of their VAT, which comes on top unless they include it. */
   vatOf?(r: R): VatRate;
 }
 

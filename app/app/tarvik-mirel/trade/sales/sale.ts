@@ -190,7 +190,8 @@ ent<Sale>({
 
   began: 'date',
   ev: 'sales',
-  anew: ['date'],
+  // Of an order, a copy would bring nothing that has to be billed.
+  anew: ['date', 'ord'],
   copied: ['incl'],
   file: 'реализации',
 });
