@@ -24,10 +24,10 @@ const HOLDS: Record<string, unknown[]> = {
   k: Object.keys(MKT),
 };
 /**
- * Some name agents too, production its sites, the tax calendar the payer in words, and `lead` is also a time.
+ * Some name agents too, production its sites, stock counts shelves, the tax calendar the payer in words, and `lead` is also a time.
  * Industries have people of their own.
  */
-const FREE = ['AUDIT', 'COBJS', 'DEPLOYS', 'INCIDENTS', 'KSHIFTS', 'MACH', 'SUPPLIERS', 'TAXCAL', 'TICKETS', 'WORK'];
+const FREE = ['AUDIT', 'COBJS', 'DEPLOYS', 'INCIDENTS', 'INVS', 'KSHIFTS', 'MACH', 'SUPPLIERS', 'TAXCAL', 'TICKETS', 'WORK'];
 
 test('every row has a key of its own', () => {
   for (const [name, rows] of TABLES) expect(new Set(keysOf(rows)).size, name).toBe(keysOf(rows).length);

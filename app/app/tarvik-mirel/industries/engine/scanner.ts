@@ -16,7 +16,9 @@ export function scansInto(selector: string, before?: () => void): () => void {
     ({ key, ctrlKey, altKey, metaKey }) => {
       if (!$(selector) || !/^[\p{L}\d]$/u.test(key) || ctrlKey || altKey || metaKey) return;
       before?.();
-      if (!isTyping('') && !document.activeElement!.closest('.shade, .pop')) readNext();
+      // A dialog that lies above the field takes the keys itself.
+      const layer = (el: Element) => el.closest('.shade, .pop');
+      if (!isTyping('') && layer(document.activeElement!) === layer($(selector)!)) readNext();
     },
     true,
   );

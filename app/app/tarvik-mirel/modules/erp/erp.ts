@@ -26,7 +26,7 @@ mod({
       'Остатки, заказы со всех каналов, закупки и доставка. Данные синхронизируются с 1С, Wildberries и Ozon',
       html`
         ${sel('wh', [['all', 'Все склады'], ...WH.map((wh) => [wh, `Склад ${wh}`] as const)], S.wh, html`aria-label="Склад" data-ch="whSel"`)}
-        ${can('sku', 'edit') && btn('Инвентаризация', { icon: 'scan', a: 'stockTake' })}
+        ${can('invent', 'create') && btn('Инвентаризация', { icon: 'scan', a: 'stockTake' })}
         ${createButton('po', 'Заказ поставщику', { cls: 'pri' })}`,
     ),
   tabs: [

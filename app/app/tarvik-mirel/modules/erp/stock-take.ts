@@ -1,14 +1,38 @@
-import { PEOPLE, WH } from '#data';
-import { A, btn, closeModal, field, html, openModal, optsHTML, S, sel, toast } from '#kit';
-import { guard } from '#records';
+import { PEOPLE, SKUS, WH } from '#data';
+import {
+  $,
+  A,
+  btn,
+  closeModal,
+  dateStr,
+  field,
+  formVals,
+  html,
+  openModal,
+  optsHTML,
+  S,
+  sel,
+  toast,
+  topModal,
+  validate,
+} from '#kit';
+import { guard, xCreate, xOpen } from '#records';
 
-const CATEGORIES = ['Все категории', 'Электроника', 'Дом', 'Tarvik Café', 'Красота'];
+const ALL = 'Все категории';
+const CATEGORIES = [ALL, 'Электроника', 'Дом', 'Tarvik Café', 'Красота'];
 
 /** The people of the warehouses. */
 const keepers = (): string[] => PEOPLE.filter(({ role }) => /склад|кладовщик/i.test(role)).map(({ name }) => name);
 
+/** What goes to whoever counts, by the way in which that is done. */
+const SENT = {
+  tsd: 'задания отправлены на ТСД кладовщиков',
+  app: 'задания отправлены на телефоны склада',
+  '1c': 'остатки бухгалтерии запрошены в 1С',
+};
+
 A.stockTake = () => {
-  if (!guard('sku', 'edit')) return;
+  if (!guard('invent', 'create')) return;
   openModal({
     title: 'Инвентаризация',
     sub: 'Сверка фактических остатков со складским учётом',
@@ -34,7 +58,25 @@ A.stockTake = () => {
   });
 };
 
+/** The items of a warehouse that are to be counted. */
+const itemsOf = (wh: string, category: string) =>
+  SKUS.filter((item) => item.wh === wh && (category === ALL || item.cat === category)).map(({ sku }) => ({ sku }));
+
 A.stockTakeOk = () => {
+  const dialog = topModal()!;
+  const { stockTakeWh: wh, stockTakeCat: category, stockTakeWho: who } = formVals(dialog);
+  const items = itemsOf(wh, category);
+  if (!validate(dialog, [['stockTakeCat', 'На этом складе таких товаров нет', () => items.length > 0]])) return;
+  const by = $<HTMLInputElement>('[name=stockTakeBy]:checked', dialog)!.value as keyof typeof SENT;
   closeModal();
-  toast('Инвентаризация запущена, задания отправлены на телефоны склада');
+  const { id } = xCreate('invent', {
+    date: dateStr(0),
+    wh,
+    zone: category === ALL ? 'Весь склад' : category,
+    who,
+    items,
+    st: 'count',
+  });
+  toast(`Инвентаризация запущена, ${SENT[by]}`);
+  xOpen('invent', id);
 };

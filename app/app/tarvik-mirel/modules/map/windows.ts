@@ -81,7 +81,7 @@ export const MAP_WIN: [title: string, opener: Opener][] = [
   ['Новый сегмент', act('newSegment', () => mayChange('marketing'))],
   ['Карточка заказа', card('order')],
   ['Заказ поставщику', form('po')],
-  ['Инвентаризация', act('stockTake', () => can('sku', 'edit'))],
+  ['Инвентаризация', act('stockTake', creates('invent'))],
   ['Новый счёт с НДС', form('invoice')],
   ['Платёжное поручение', form('payment')],
   ['Подписание КЭП', signing],

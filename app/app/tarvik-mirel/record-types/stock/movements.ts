@@ -8,13 +8,13 @@ const WRITE_OFF = ['Брак', 'Инвентаризация: недостача
 
 const unitOf = ({ unit }: Sku): string => unit || 'шт.';
 
-/** Units that nobody takes apart. */
-const WHOLE = ['шт.', 'уп.', 'компл.'];
+/** Whether nobody takes its units apart. */
+export const isWhole = (item: Sku): boolean => ['шт.', 'уп.', 'компл.'].includes(unitOf(item));
 
 const inWhole =
   (item: Sku) =>
   (q: number): string | undefined =>
-    WHOLE.includes(unitOf(item)) && !Number.isInteger(q) ? 'Введите целое число' : undefined;
+    isWhole(item) && !Number.isInteger(q) ? 'Введите целое число' : undefined;
 
 /** For what leaves the warehouse. Other windows move goods, too, so the stock is looked at when it is needed. */
 const inStock =

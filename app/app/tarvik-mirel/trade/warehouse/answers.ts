@@ -1,0 +1,82 @@
+import { addGeneralTopics, addTopics } from '#assistant/answers/topics.ts';
+import { list, recordLink } from '#assistant/wording/parts.ts';
+import { COUNT_ST } from '#data';
+import { count, html, labelOf, money, sum } from '#kit';
+import { isRecent } from '#record-types/term.ts';
+import { xRows } from '#records';
+import { COP_SUGG } from '#shell';
+import { differing, uncounted } from './counts/differences.ts';
+
+addTopics(
+  {
+    words: 'поступлен приемк приход',
+    also: 'расхожд недостач пересорт',
+    module: 'whdocs',
+    answer() {
+      const wrong = xRows('rcpt').filter(({ st }) => st === 'diff');
+      return {
+        html: wrong.length
+          ? html`<p>Поступлений с расхождениями: <b>${wrong.length}</b>.</p>
+              ${list(wrong.map((r) => html`${recordLink('rcpt', r.id, r.id)}, ${r.sup}: ${r.diff}`))}`
+          : html`<p>Поступлений с расхождениями нет.</p>`,
+        acts: [['Открыть поступления', 'go:whdocs.rcpt']],
+      };
+    },
+  },
+  {
+    words: 'списал списан оприход',
+    unless: 'счет счёт банк платеж',
+    module: 'whdocs',
+    type: 'woff',
+    answer() {
+      const done = xRows('woff').filter((r) => r.st === 'done' && isRecent(r.date, 30));
+      const waiting = xRows('woff').filter((r) => r.st !== 'done').length;
+      const total = (all: typeof done) => money(sum(all.map((r) => r.sum)));
+      const surplus = done.filter((r) => r.kind === 'Оприходование излишков');
+      const written = done.filter((r) => !surplus.includes(r));
+      return {
+        html: html`<p>За последние 30 дней списано на <b>${total(written)}</b>, оприходовано излишков на <b>${total(surplus)}</b>.
+            Ждут проведения: ${count(waiting, 'документ', 'документа', 'документов')}.</p>
+          ${list(done.map((r) => html`${recordLink('woff', r.id, `${r.kind} ${r.id}`)}, ${r.wh}: ${money(r.sum)}`))}`,
+        acts: [['Открыть списания', 'go:whdocs.woff']],
+      };
+    },
+  },
+  {
+    words: 'инвентариз пересчет',
+    module: 'whdocs',
+    type: 'invent',
+    answer() {
+      const open = xRows('invent').filter(({ st }) => st !== 'done');
+      return {
+        html: open.length
+          ? list(
+              open.map(
+                (r) =>
+                  html`${recordLink('invent', r.id, `${r.id}, ${r.wh}`)}: ${labelOf(COUNT_ST, r.st).toLowerCase()}, посчитано ${r.items.length - uncounted(r)} из ${r.items.length}, расхождений ${differing(r).length}`,
+              ),
+            )
+          : html`<p>Открытых инвентаризаций нет.</p>`,
+        acts: [['Открыть инвентаризации', 'go:whdocs.inv']],
+      };
+    },
+  },
+);
+
+// The certificates have a section of their own, which answers first.
+addGeneralTopics({
+  words: 'всд ветсертиф ветеринар',
+  module: 'whdocs',
+  answer() {
+    const waiting = xRows('rcpt').filter(({ vsd }) => vsd === 'Ожидает гашения');
+    return {
+      html: waiting.length
+        ? html`<p>Ждут гашения ВСД: <b>${count(waiting.length, 'поступление', 'поступления', 'поступлений')}</b>.</p>
+            ${list(waiting.map((r) => html`${recordLink('rcpt', r.id, r.id)}, ${r.sup}`))}`
+        : html`<p>Все ВСД погашены.</p>`,
+      acts: [['Открыть поступления', 'go:whdocs.rcpt']],
+    };
+  },
+});
+
+COP_SUGG.whdocs = ['Какие поступления с расхождениями?', 'Есть ли непогашенные ВСД?', 'Что списали за месяц?'];

@@ -1,0 +1,12 @@
+import { type CountedItem, type StockCount, TAX } from '#data';
+
+export const isCounted = ({ fact }: CountedItem): boolean => fact !== undefined;
+
+/** How much more there is of an item than the books say. What nobody has counted makes no difference. */
+export const difference = ({ fact = 0, exp = 0 }: CountedItem): number => TAX.r2(fact - exp);
+
+export const differing = ({ items }: Pick<StockCount, 'items'>): CountedItem[] => items.filter(difference);
+
+/** How many items nobody has counted yet. */
+export const uncounted = ({ items }: Pick<StockCount, 'items'>): number =>
+  items.filter((item) => !isCounted(item)).length;

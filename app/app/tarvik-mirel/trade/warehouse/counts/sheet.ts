@@ -1,0 +1,177 @@
+import type { CountedItem, StockCount } from '#data';
+import { scansInto } from '#industries/engine/scanner.ts';
+import { $, data, fmx, html, type Markup, nameHTML, parseNum, patchItems, signed, toast } from '#kit';
+import { isWhole } from '#record-types/stock/movements.ts';
+import { type Body, can, DB, drawItem, drawRuns, guard, xGet, xRedraw } from '#records';
+import { runs } from '#records/list/body/runs.ts';
+import { difference, differing, isCounted, uncounted } from './differences.ts';
+
+/** No warehouse has more of an item. Whoever types more has scanned a barcode. */
+const MOST = 9_999_999;
+
+let asked = 0;
+
+/**
+ * The items of a count with what has been found of them. While it goes on, whoever may change it types that here: on each
+ * key it is saved, and only its own line drawn anew. The record panel holds no more than the place of the sheet.
+ */
+export const countSheet = ({ id }: StockCount): Markup =>
+  html`<count-sheet${data({ own: id, asked: ++asked })}></count-sheet>`;
+
+/** How much there is by the books: now or, once the item is counted, at that moment. */
+const booked = ({ sku, exp }: CountedItem): number => exp ?? xGet('sku', sku)?.qty ?? 0;
+
+const shown = ({ fact }: CountedItem): string => (fact === undefined ? '' : fmx(fact, 2));
+
+function differenceHTML(item: CountedItem): Markup {
+  const more = difference(item);
+  return more ? signed(more, `${more > 0 ? '+' : '−'}${fmx(Math.abs(more), 2)}`) : html`—`;
+}
+
+function linesOf({ items }: StockCount, isOpen: boolean): Body<CountedItem> {
+  return {
+    items,
+    frame: html`<table class="tbl">
+      <thead><tr><th>Товар</th><th class="num">Учёт</th><th class="num">Факт</th><th class="num">Разница</th></tr></thead>
+      ${runs(0, items.length, 25, 'tbody')}
+    </table>`,
+    item(item) {
+      const name = xGet('sku', item.sku)?.n ?? item.sku;
+      const field = html`<input class="inp num" value="${shown(item)}" aria-label="Факт: ${name}" inputmode="decimal" autocomplete="off">`;
+      return html`<tr data-id="${item.sku}">
+        <td>${nameHTML(name, item.sku)}</td>
+        <td class="num">${fmx(booked(item), 2)}</td>
+        <td class="num">${isOpen ? field : shown(item) || '—'}</td>
+        <td class="num">${differenceHTML(item)}</td>
+      </tr>`;
+    },
+  };
+}
+
+function headOf(r: StockCount, isOpen: boolean): Markup {
+  const all = r.items.length;
+  return html`<header class="row">
+    ${isOpen && html`<input class="inp" type="search" aria-label="Найти товар" placeholder="Штрихкод, артикул или название" autocomplete="off">`}
+    <span class="muted">Посчитано ${fmx(all - uncounted(r))} из ${fmx(all)}, расхождений ${fmx(differing(r).length)}</span>
+  </header>`;
+}
+
+/** What is typed as the quantity of an item: none for an empty text, NaN when it can't be one. */
+function quantity(text: string, { sku }: CountedItem): number | undefined {
+  if (!text.trim()) return;
+  const typed = parseNum(text);
+  const item = xGet('sku', sku);
+  const isPossible = typed >= 0 && typed <= MOST && (!item || !isWhole(item) || Number.isInteger(typed));
+  return isPossible ? typed : Number.NaN;
+}
+
+scansInto('count-sheet [type=search]');
+
+export class CountSheet extends HTMLElement {
+  /** Another number says that the panel has been drawn anew, since something may have changed. */
+  static observedAttributes = ['data-asked'];
+  #lines?: Body<CountedItem>;
+  /** The item whose quantity has the focus, as it was before. */
+  #before?: CountedItem;
+  #pause?: ReturnType<typeof setTimeout>;
+
+  connectedCallback(): void {
+    for (const type of ['focusin', 'focusout', 'input', 'keydown']) this.addEventListener(type, this);
+    this.draw();
+  }
+
+  attributeChangedCallback(_name: string, before: string | null): void {
+    if (before) this.draw();
+  }
+
+  get #count(): StockCount {
+    return xGet('invent', this.dataset.own)!;
+  }
+
+  draw(): void {
+    const r = this.#count;
+    const isOpen = r.st === 'count' && can('invent', 'edit', r);
+    this.#lines = linesOf(r, isOpen);
+    patchItems(this, [headOf(r, isOpen), this.#lines.frame]);
+    drawRuns(this, this.#lines);
+  }
+
+  handleEvent(event: Event): void {
+    const field = event.target as HTMLInputElement;
+    const sku = field.closest('tr')?.dataset.id;
+    const item = this.#count.items.find((one) => one.sku === sku);
+    if (event instanceof KeyboardEvent) this.#press(event, field, item);
+    else if (!item) return;
+    else if (event.type === 'focusin') this.#before = { ...item };
+    else if (event.type === 'input') this.#type(field, item);
+    else this.#leave(field);
+  }
+
+  /** Saves a quantity as far as it is typed. */
+  #type(field: HTMLInputElement, item: CountedItem): void {
+    const fact = quantity(field.value, item);
+    field.ariaInvalid = Number.isNaN(fact) ? 'true' : null;
+    if (Number.isNaN(fact) || !guard('invent', 'edit', this.#count)) return;
+    // What was sold until now is no shortage.
+    this.#note(item, { fact, exp: fact === undefined ? undefined : xGet('sku', item.sku)?.qty });
+    // So drawing it leaves the text as it is typed.
+    field.defaultValue = shown(item);
+    this.draw();
+  }
+
+  #note(item: CountedItem, { fact, exp }: Partial<CountedItem>): void {
+    Object.assign(item, { fact, exp });
+    const { id } = this.#count;
+    DB.save('invent', id, ['items']);
+    // All else that shows the differences follows as soon as nobody types.
+    clearTimeout(this.#pause);
+    this.#pause = setTimeout(() => xRedraw('invent', id), 400);
+  }
+
+  /** What can't be a quantity doesn't stay. */
+  #leave(field: HTMLInputElement): void {
+    if (!field.ariaInvalid) return;
+    field.value = field.defaultValue;
+    field.ariaInvalid = null;
+  }
+
+  /** Enter and the arrows lead to the next line, or to the item that was searched for or scanned. */
+  #press(event: KeyboardEvent, field: HTMLInputElement, item?: CountedItem): void {
+    const by = { Enter: 1, ArrowDown: 1, ArrowUp: -1 }[event.key];
+    if (!by || event.ctrlKey || event.altKey || event.metaKey) return;
+    event.preventDefault();
+    const { items } = this.#count;
+    const isQuantity = item && !field.ariaInvalid;
+    const next = isQuantity ? items.at((items.indexOf(item) + by) % items.length) : this.#find(field.value.trim());
+    if (!next) {
+      field.select();
+      toast(`«${field.value}»: такого товара в этом пересчёте нет`, 'warn');
+      return;
+    }
+    if (!item) field.value = '';
+    // The first digits of a barcode have passed for a quantity.
+    else if (!isQuantity) this.#note(item, this.#before!);
+    this.goTo(next);
+  }
+
+  /** The item of that barcode or article, or the first that is called so; without a text, the first that nobody has counted. */
+  #find(text: string): CountedItem | undefined {
+    const { items } = this.#count;
+    if (!text) return items.find((item) => !isCounted(item)) ?? items[0];
+    const wanted = text.toLowerCase();
+    const nameOf = ({ sku }: CountedItem) => `${sku} ${xGet('sku', sku)?.n}`.toLowerCase();
+    return (
+      items.find(({ sku }) => sku.toLowerCase() === wanted || xGet('sku', sku)?.bar === text) ??
+      items.find((item) => nameOf(item).includes(wanted))
+    );
+  }
+
+  /** Brings the user to the quantity of an item, where the next figure takes the place of what stands there. */
+  goTo(item: CountedItem): void {
+    drawItem(this, this.#lines!, item);
+    const field = $<HTMLInputElement>(`tr[data-id="${CSS.escape(item.sku)}"] input`, this);
+    field?.focus();
+    field?.select();
+  }
+}
+customElements.define('count-sheet', CountSheet);

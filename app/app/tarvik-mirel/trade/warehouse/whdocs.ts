@@ -1,0 +1,66 @@
+import { html, kpi, late, type Markup, money, sum } from '#kit';
+import { can, createButton, ENT, type Row, xRows, xView } from '#records';
+import { mod } from '#shell';
+import { heads } from '../heads.ts';
+
+late(() => import('./answers.ts'));
+
+/** The tabs: which records each of them lists, and what its head says. */
+const DOCUMENTS = [
+  [
+    'rcpt',
+    'Поступления',
+    'rcpt',
+    'Поступления',
+    'Приёмка по заказам поставщикам: сверка с УПД, сканирование кодов маркировки, гашение ветсертификатов, акты о расхождениях',
+  ],
+  ['move', 'Перемещения', 'move', 'Перемещения', 'Между складами с ЭТрН в ГИС ЭПД и рейсом логистики'],
+  [
+    'inv',
+    'Инвентаризация',
+    'invent',
+    'Инвентаризация',
+    'Пересчёт на ТСД, проверка расхождений, автоматические списания и оприходования',
+  ],
+  [
+    'woff',
+    'Списания и излишки',
+    'woff',
+    'Списания и излишки',
+    'Недостачи, излишки, порча, внутреннее потребление и пересортица с утверждением',
+  ],
+  ['kit', 'Сборка', 'kit', 'Сборка и разборка', 'Подарочные наборы и комплекты из товаров склада'],
+  ['retsp', 'Возвраты поставщикам', 'retsp', 'Возвраты поставщикам', 'Брак, пересорт и излишки обратно поставщику'],
+] as const;
+
+const createOne = (type: string) => () =>
+  can(type, 'create') && createButton(type, ENT[type]!.nw, { icon: 'plus', cls: 'pri' });
+
+function documents(type: string): Markup {
+  const rows: readonly Row[] = xRows(type);
+  return html`<div class="kpis">
+      ${kpi({ label: 'Всего документов', value: rows.length, icon: ENT[type]!.icon })}
+      ${kpi({ label: 'В работе', value: rows.filter(({ st }) => st !== 'done').length, icon: 'clock' })}
+      ${kpi({ label: 'Сумма', value: money(sum(rows.map((r) => Number(r.sum ?? 0)))), dl: 'по себестоимости', icon: 'coins' })}
+      ${kpi({ label: 'Обмен с 1С', value: '2 мин назад', dl: 'документы выгружены', icon: 'db' })}
+    </div>
+    ${xView(type)}`;
+}
+
+mod({
+  id: 'whdocs',
+  name: 'Складские операции',
+  icon: 'warehouse',
+  perm: 'ERP',
+  catalog: [
+    'Склад, закупки и логистика',
+    'Поступления, перемещения, инвентаризация, списания, комплекты и возвраты поставщикам',
+  ],
+  source: 'ERP и склад',
+  kw: 'поступление приёмка перемещение инвентаризация списание оприходование пересортица сборка комплектация возврат поставщику этрн транспортная накладная маркировка всд',
+  help: 'Складские документы 1С:УТ: приёмка с проверкой кодов маркировки и ветсертификатов, перемещения с ЭТрН, инвентаризация с ТСД, списания, оприходования, сборка комплектов, возвраты поставщикам.',
+  head: heads(
+    Object.fromEntries(DOCUMENTS.map(([tab, , type, title, about]) => [tab, [title, about, createOne(type)]])),
+  ),
+  tabs: DOCUMENTS.map(([tab, label, type]) => [tab, label, () => documents(type)]),
+});

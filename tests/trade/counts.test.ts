@@ -1,0 +1,200 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { INVS, SKUS, type StockCount, WOFFS, type WriteOff } from '#data';
+import { $, $$, topModal } from '#kit';
+import '#kit/styles.css';
+import '#modules/erp/erp.ts';
+import '#modules/styles.css';
+import '#record-types/stock/stock-item.ts';
+import { DB, undo, xCreate, xGet, xMeta, xOpen, xSetStatus, xUpdate } from '#records';
+import '#records/styles.css';
+import { closeAll } from '#shell';
+import '#shell/styles.css';
+import '#trade/styles.css';
+import '#trade/warehouse/counts/stock-count.ts';
+import '#trade/warehouse/write-offs/write-off.ts';
+import { drawn } from '../page/drawn.ts';
+import { words } from '../page/read.ts';
+import { start } from '../page/start.ts';
+import { act, offered, said } from '../record-types/by-hand.ts';
+import { restart } from '../records/restart.ts';
+
+beforeAll(() => DB.init());
+beforeEach(async () => {
+  closeAll();
+  DB.reset();
+  await DB.flush();
+  start('erp', { wh: 'all' });
+});
+afterAll(closeAll);
+
+const stock = (sku: string) => xGet('sku', sku)!.qty;
+const item = ({ items }: StockCount, sku: string) => items.find((one) => one.sku === sku)!;
+const written = ({ id }: StockCount): WriteOff[] => WOFFS.filter(({ basis }) => basis === id).reverse();
+
+/** Types as people and scanners do. */
+const type = (text: string) => userEvent.keyboard(text);
+const field = () => document.activeElement as HTMLInputElement;
+const at = () => field().closest('tr')?.dataset.id;
+
+test('five hundred items are counted by keys alone, and nothing of it gets lost', async () => {
+  const [{ sup }] = SKUS;
+  for (let i = 0; i < 500; i++)
+    xCreate(
+      'sku',
+      {
+        sku: `ZZ-${1000 + i}`,
+        n: `Товар ${i}`,
+        cat: 'Дом',
+        wh: 'Казань',
+        qty: 10,
+        min: 0,
+        price: 100,
+        cost: 50,
+        sup,
+        bar: `${46_000_000 + i}`,
+      },
+      { silent: true, end: true },
+    );
+  const r = xCreate('invent', {
+    date: 'сегодня',
+    wh: 'Казань',
+    zone: 'Весь склад',
+    who: 'Гузель Мингазова',
+    st: 'count',
+  });
+  xOpen('invent', r.id);
+  const history = xMeta('invent', r.id).h.length;
+
+  // A scanner needs no field, and leaves the quantity before it as it was.
+  await type('46000250{Enter}');
+  expect([at(), field().value]).toEqual(['ZZ-1250', '']);
+  await type('12{Enter}');
+  expect(at()).toBe('ZZ-1251');
+  await type('7{ArrowUp}');
+  expect([at(), field().selectionStart, field().selectionEnd]).toEqual(['ZZ-1250', 0, 2]);
+  await type('46000498{Enter}');
+  expect([at(), item(r, 'ZZ-1250').fact]).toEqual(['ZZ-1498', 12]);
+  await type('zz-1499{Enter}9{Enter}');
+  expect([item(r, 'ZZ-1498').fact, item(r, 'ZZ-1499').fact]).toEqual([undefined, 9]);
+  // The last one leads back to the first.
+  expect(at()).toBe(r.items[0].sku);
+
+  // What is typed changes its own line alone, whatever else happens meanwhile.
+  await type('46000300{Enter}1');
+  await drawn();
+  await type('0');
+  const changed = new Set<HTMLElement | null>();
+  const watch = new MutationObserver((all) => {
+    for (const { target } of all)
+      changed.add((target instanceof Element ? target : target.parentElement)!.closest('tr'));
+  });
+  watch.observe($('count-sheet tbody')!.parentElement!, { subtree: true, childList: true, characterData: true });
+  await type('5');
+  await drawn();
+  expect([...changed].map((row) => row?.dataset.id)).toEqual(['ZZ-1300']);
+  watch.disconnect();
+  xUpdate('sku', 'ZZ-1301', { qty: 4 });
+  await drawn();
+  expect([at(), field().value]).toEqual(['ZZ-1300', '105']);
+  expect($$('count-sheet tbody tr').length).toBeLessThan(200);
+  expect(xMeta('invent', r.id).h).toHaveLength(history);
+
+  await restart();
+  expect(INVS[0].items.filter(({ fact }) => fact !== undefined)).toEqual([
+    { sku: 'ZZ-1250', exp: 10, fact: 12 },
+    { sku: 'ZZ-1251', exp: 10, fact: 7 },
+    { sku: 'ZZ-1300', exp: 10, fact: 105 },
+    { sku: 'ZZ-1499', exp: 10, fact: 9 },
+  ]);
+});
+
+test('what is sold before an item is counted is no shortage, and what is sold later stays sold', async () => {
+  const r = xCreate('invent', {
+    date: 'сегодня',
+    wh: 'Москва',
+    zone: 'Весь склад',
+    who: 'Гузель Мингазова',
+    st: 'plan',
+  });
+  expect(r.items).toHaveLength(7);
+  act('invent', r, 'Начать пересчёт');
+  xUpdate('sku', 'EL-1042', { qty: stock('EL-1042') - 2 });
+  xOpen('invent', r.id);
+  await type('el-1042{Enter}39{Enter}');
+  expect(item(r, 'EL-1042')).toMatchObject({ exp: 40, fact: 39 });
+  xUpdate('sku', 'EL-1042', { qty: 35 });
+
+  act('invent', r, 'Завершить пересчёт');
+  expect(said().at(-1)).toBe('Найдено расхождений: 1. Проверьте и оформите результаты. Не посчитано позиций: 6');
+  act('invent', r, 'Оформить результаты');
+  const [missing] = written(r);
+  expect(written(r)).toHaveLength(1);
+  expect(missing).toMatchObject({ kind: 'Списание недостач', st: 'draft', lines: [{ sku: 'EL-1042', q: 1 }] });
+  expect(stock('EL-1042')).toBe(35);
+  act('woff', missing, 'Утвердить');
+  act('woff', missing, 'Провести');
+  expect(stock('EL-1042')).toBe(34);
+});
+
+test('the results of a count are one document of shortages and one of surpluses, until they are taken back', () => {
+  const r = xGet('invent', 'ИН-77')!;
+  act('invent', r, 'Завершить пересчёт');
+  expect(said().at(-1)).toBe('Найдено расхождений: 2. Проверьте и оформите результаты');
+  act('invent', r, 'Оформить результаты');
+  expect(said().at(-1)).toBe('Оформлено: списание СП-206, оприходование СП-207. Утвердит начальник склада');
+  expect(written(r).map(({ kind, lines }) => [kind, lines[0].sku, lines[0].q])).toEqual([
+    ['Списание недостач', 'EL-1188', 1],
+    ['Оприходование излишков', 'EL-1420', 3],
+  ]);
+  undo();
+  expect([r.st, written(r)]).toEqual(['check', []]);
+
+  act('invent', r, 'Оформить результаты');
+  const takeBack = $$('.toast button').find((button) => words(button) === 'Отменить')!;
+  xSetStatus('woff', written(r)[0].id, 'appr');
+  takeBack.click();
+  expect([r.st, written(r).length]).toEqual(['done', 2]);
+});
+
+test.each([
+  ['Порча', 10, -7, 'Списано не всё: на складе было меньше. Увлажнитель воздуха Aura: 7 из 10'],
+  ['Пересортица', 3, -3, 'Проведено: остатки изменены, проводка уйдёт в 1С'],
+  ['Оприходование излишков', 3, 3, 'Проведено: остатки изменены, проводка уйдёт в 1С'],
+] as const)('%s of %i moves %i when it is posted, and only then', (kind, q, moved, message) => {
+  const { n } = xGet('sku', 'HM-2245')!;
+  const r = xCreate('woff', {
+    date: 'сегодня',
+    kind,
+    wh: 'Москва',
+    basis: 'Акт',
+    lines: [{ n, q, p: 100 }],
+    st: 'draft',
+  });
+  expect(offered('woff', r)).not.toContain('Провести');
+  act('woff', r, 'Утвердить');
+  expect([r.sum, stock('HM-2245')]).toEqual([q * 100, 7]);
+  act('woff', r, 'Провести');
+  expect([stock('HM-2245'), said().at(-1)]).toEqual([7 + moved, message]);
+  undo();
+  expect([r.st, stock('HM-2245')]).toEqual(['appr', 7]);
+});
+
+test('the warehouse starts a count of what it has chosen', async () => {
+  await page.getByRole('button', { name: 'Инвентаризация' }).click();
+  await page.getByLabelText('Категории').selectOptions('Красота');
+  await page.getByLabelText('Склад', { exact: true }).last().selectOptions('Казань');
+  await page.getByRole('button', { name: 'Начать инвентаризацию' }).click();
+  expect(words(topModal())).toContain('На этом складе таких товаров нет');
+  await page.getByLabelText('Категории').selectOptions('Дом');
+  await page.getByLabelText('Склад', { exact: true }).last().selectOptions('Москва');
+  await page.getByRole('button', { name: 'Начать инвентаризацию' }).click();
+  expect(INVS[0]).toMatchObject({
+    id: 'ИН-78',
+    wh: 'Москва',
+    zone: 'Дом',
+    st: 'count',
+    items: [{ sku: 'HM-2245' }, { sku: 'HM-2290' }],
+  });
+  expect(words($('.drawer'))).toContain('Посчитано 0 из 2');
+});
