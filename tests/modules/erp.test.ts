@@ -11,6 +11,8 @@ import { XS, xUpdate } from '#records';
 import '#records/styles.css';
 import { renderApp } from '#shell';
 import '#shell/styles.css';
+import '#trade/warehouse/counts/stock-count.ts';
+import '#trade/warehouse/whdocs.ts';
 import { figures } from '../page/read.ts';
 import { start } from '../page/start.ts';
 

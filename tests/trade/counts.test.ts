@@ -75,6 +75,7 @@ test('five hundred items are counted by keys alone, and nothing of it gets lost'
   expect([at(), field().selectionStart, field().selectionEnd]).toEqual(['ZZ-1250', 0, 2]);
   await type('46000498{Enter}');
   expect([at(), item(r, 'ZZ-1250').fact]).toEqual(['ZZ-1498', 12]);
+  expect($<HTMLInputElement>('[data-id=ZZ-1250] input')!.value).toBe('12');
   await type('zz-1499{Enter}9{Enter}');
   expect([item(r, 'ZZ-1498').fact, item(r, 'ZZ-1499').fact]).toEqual([undefined, 9]);
   // The last one leads back to the first.

@@ -1,6 +1,20 @@
 import type { CountedItem, StockCount } from '#data';
 import { scansInto } from '#industries/engine/scanner.ts';
-import { $, data, fmx, html, type Markup, nameHTML, parseNum, patchItems, signed, toast } from '#kit';
+import {
+  $,
+  afterFrame,
+  data,
+  fmx,
+  html,
+  isTyping,
+  type Markup,
+  nameHTML,
+  parseNum,
+  patchItems,
+  signed,
+  toast,
+  topModal,
+} from '#kit';
 import { isWhole } from '#record-types/stock/movements.ts';
 import { type Body, can, DB, drawItem, drawRuns, guard, xGet, xRedraw } from '#records';
 import { runs } from '#records/list/body/runs.ts';
@@ -74,6 +88,7 @@ export class CountSheet extends HTMLElement {
   /** The item whose quantity has the focus, as it was before. */
   #before?: CountedItem;
   #pause?: ReturnType<typeof setTimeout>;
+  #isOpen = false;
 
   connectedCallback(): void {
     for (const type of ['focusin', 'focusout', 'input', 'keydown']) this.addEventListener(type, this);
@@ -94,6 +109,13 @@ export class CountSheet extends HTMLElement {
     this.#lines = linesOf(r, isOpen);
     patchItems(this, [headOf(r, isOpen), this.#lines.frame]);
     drawRuns(this, this.#lines);
+    // Whoever comes to count goes on where the last one has stopped.
+    if (isOpen && !this.#isOpen && uncounted(r)) afterFrame(() => this.#goOn());
+    this.#isOpen = isOpen;
+  }
+
+  #goOn(): void {
+    if (this.isConnected && !topModal() && !isTyping()) this.goTo(this.#find('')!);
   }
 
   handleEvent(event: Event): void {
@@ -112,17 +134,17 @@ export class CountSheet extends HTMLElement {
     const fact = quantity(field.value, item);
     field.ariaInvalid = Number.isNaN(fact) ? 'true' : null;
     if (Number.isNaN(fact) || !guard('invent', 'edit', this.#count)) return;
-    // What was sold until now is no shortage.
-    this.#note(item, { fact, exp: fact === undefined ? undefined : xGet('sku', item.sku)?.qty });
     // So drawing it leaves the text as it is typed.
-    field.defaultValue = shown(item);
-    this.draw();
+    field.defaultValue = shown({ ...item, fact });
+    // What was sold until now is no shortage.
+    this.#save(item, { fact, exp: fact === undefined ? undefined : xGet('sku', item.sku)?.qty });
   }
 
-  #note(item: CountedItem, { fact, exp }: Partial<CountedItem>): void {
+  #save(item: CountedItem, { fact, exp }: Partial<CountedItem>): void {
     Object.assign(item, { fact, exp });
     const { id } = this.#count;
     DB.save('invent', id, ['items']);
+    this.draw();
     // All else that shows the differences follows as soon as nobody types.
     clearTimeout(this.#pause);
     this.#pause = setTimeout(() => xRedraw('invent', id), 400);
@@ -131,6 +153,7 @@ export class CountSheet extends HTMLElement {
   /** What can't be a quantity doesn't stay. */
   #leave(field: HTMLInputElement): void {
     if (!field.ariaInvalid) return;
+    toast(`«${field.value}» — не количество: осталось прежнее`, 'warn');
     field.value = field.defaultValue;
     field.ariaInvalid = null;
   }
@@ -145,12 +168,12 @@ export class CountSheet extends HTMLElement {
     const next = isQuantity ? items.at((items.indexOf(item) + by) % items.length) : this.#find(field.value.trim());
     if (!next) {
       field.select();
-      toast(`«${field.value}»: такого товара в этом пересчёте нет`, 'warn');
+      toast(`«${field.value}» — ${item ? 'не количество и ' : ''}не товар этого пересчёта`, 'warn');
       return;
     }
     if (!item) field.value = '';
     // The first digits of a barcode have passed for a quantity.
-    else if (!isQuantity) this.#note(item, this.#before!);
+    else if (!isQuantity) this.#save(item, this.#before!);
     this.goTo(next);
   }
 

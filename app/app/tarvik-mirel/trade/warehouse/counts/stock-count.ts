@@ -78,7 +78,13 @@ ent<StockCount>({
   ],
 
   cols: [
-    { k: 'id', l: 'Инвентаризация', w: 300, r: (r) => named(lead(r, 30), `${r.wh}: ${r.zone}`, r.id) },
+    {
+      k: 'id',
+      l: 'Инвентаризация',
+      w: 300,
+      r: (r) => named(lead(r, 30), `${r.wh}: ${r.zone}`, r.id),
+      sv: (r) => Number(r.id.split('-').at(-1)) || 0,
+    },
     'date',
     'who',
     { k: 'diff', l: 'Расхождений', num: true, r: (r) => differing(r).length, sv: (r) => differing(r).length },

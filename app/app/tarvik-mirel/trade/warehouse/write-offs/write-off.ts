@@ -52,7 +52,13 @@ ent<WriteOff>({
   ],
 
   cols: [
-    { k: 'id', l: 'Документ', w: 260, r: (r) => named(lead(r, 30), r.kind, `${r.id} · ${r.basis}`) },
+    {
+      k: 'id',
+      l: 'Документ',
+      w: 260,
+      r: (r) => named(lead(r, 30), r.kind, `${r.id} · ${r.basis}`),
+      sv: (r) => Number(r.id.split('-').at(-1)) || 0,
+    },
     'date',
     'wh',
     'sum',
