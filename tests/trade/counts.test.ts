@@ -1,17 +1,18 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { INVS, SKUS, type StockCount, WOFFS, type WriteOff } from '#data';
+import { INVS, PERMS, SKUS, type StockCount, WOFFS, type WriteOff } from '#data';
 import { $, $$, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/erp/erp.ts';
 import '#modules/styles.css';
 import '#record-types/stock/stock-item.ts';
-import { DB, undo, xCreate, xGet, xMeta, xOpen, xSetStatus, xUpdate } from '#records';
+import { DB, undo, XS, xCreate, xGet, xMeta, xOpen, xSetStatus, xUpdate } from '#records';
 import '#records/styles.css';
 import { closeAll } from '#shell';
 import '#shell/styles.css';
 import '#trade/styles.css';
 import '#trade/warehouse/counts/stock-count.ts';
+import '#trade/warehouse/whdocs.ts';
 import '#trade/warehouse/write-offs/write-off.ts';
 import { drawn } from '../page/drawn.ts';
 import { words } from '../page/read.ts';
@@ -179,6 +180,14 @@ test.each([
   expect([stock('HM-2245'), said().at(-1)]).toEqual([7 + moved, message]);
   undo();
   expect([r.st, stock('HM-2245')]).toEqual(['appr', 7]);
+});
+
+test('while a count goes on, others read it', () => {
+  XS.asRole = PERMS.ERP.indexOf('read');
+  xOpen('invent', 'ИН-77');
+  expect(words($('count-sheet [data-id=EL-1188]'))).toBe('Смарт-часы Fit 5EL-1188 18 17 −1');
+  expect($('count-sheet input')).toBeNull();
+  XS.asRole = null;
 });
 
 test('the warehouse starts a count of what it has chosen', async () => {

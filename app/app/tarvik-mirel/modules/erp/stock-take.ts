@@ -1,4 +1,4 @@
-import { PEOPLE, SKUS, WH } from '#data';
+import { PEOPLE, SKU_CAT, SKUS, WH } from '#data';
 import {
   $,
   A,
@@ -19,7 +19,6 @@ import {
 import { guard, xCreate, xOpen } from '#records';
 
 const ALL = 'Все категории';
-const CATEGORIES = [ALL, 'Электроника', 'Дом', 'Tarvik Café', 'Красота'];
 
 /** The people of the warehouses. */
 const keepers = (): string[] => PEOPLE.filter(({ role }) => /склад|кладовщик/i.test(role)).map(({ name }) => name);
@@ -39,7 +38,7 @@ A.stockTake = () => {
     size: 'lg',
     body: html`<div class="fields">
       ${field('Склад', sel('stockTakeWh', WH, S.wh))}
-      ${field('Категории', sel('stockTakeCat', CATEGORIES))}
+      ${field('Категории', sel('stockTakeCat', [ALL, ...SKU_CAT]))}
       <div class="field wide">
         <span class="fl">Способ</span>
         ${optsHTML(

@@ -3,9 +3,9 @@ import { fmx, groupBy, type Markup, note, toast } from '#kit';
 import { arriving, leaving } from '#record-types/stock/goods.ts';
 import { xSetStatus } from '#records';
 
-// Documents by which goods enter the stock, or leave it, inside the holding: they are done once that has happened.
+// Write-offs, surpluses and kits: goods leave the stock or enter it, and with that the document is done.
 
-interface Document {
+interface Paper {
   id: string;
   wh: string;
   lines: LineItem[];
@@ -28,38 +28,33 @@ export const GOODS = {
 } as const;
 
 /** Lets the goods of a document enter the stock, or leave it as far as they are there. */
-export function post(type: 'woff' | 'kit', { id, wh, lines }: Document, enter: boolean): void {
+export function post(type: 'woff' | 'kit', { id, wh, lines }: Paper, enter: boolean): void {
   const goods = (enter ? arriving : leaving)(wh, lines);
   if (goods.length) xSetStatus(type, id, 'done', { extra: { goods } });
-  else toast(`Склад ${wh}: ни одной из позиций нет в наличии`, 'warn');
+  else toast(`Склад ${wh}: ни одной из позиций нет ${enter ? 'в справочнике' : 'в наличии'}`, 'warn');
 }
 
-/** Of what a done document has moved less than its lines say: "Кофе в зёрнах: 86 из 100". */
-function shortfall({ lines, goods = [] }: Document): string[] {
+/** What a document that is done has left undone: "Списано не всё: на складе было меньше. Кофе в зёрнах: 86 из 100". */
+function undone({ lines, goods = [] }: Paper, enter: boolean): string | undefined {
   const moved = new Map(goods.map(({ n, q }) => [n, q]));
-  return [...groupBy(lines, ({ n }) => n)].flatMap(([n, same]) => {
-    const [q, done] = [trQty({ lines: same }), moved.get(n) ?? 0];
-    return done < q ? `${n}: ${fmx(done, 2)} из ${fmx(q, 2)}` : [];
+  const rest = [...groupBy(lines, ({ n }) => n)].flatMap(([n, same]) => {
+    const [wanted, done] = [trQty({ lines: same }), moved.get(n) ?? 0];
+    return done < wanted ? `${n}: ${fmx(done, 2)} из ${fmx(wanted, 2)}` : [];
   });
-}
-
-/** What a document hasn't done of all that it says, if there is anything. */
-function undone(r: Document, enter: boolean): string | undefined {
-  const missing = shortfall(r);
   const why = enter
     ? 'Оприходовано не всё: остальных товаров нет в справочнике'
     : 'Списано не всё: на складе было меньше';
-  return missing.length ? `${why}. ${missing.join('; ')}` : undefined;
+  return rest.length ? `${why}. ${rest.join('; ')}` : undefined;
 }
 
 /** Tells how it went when a document is done. */
-export function tellPosted(r: Document, enter: boolean, success: string): void {
+export function tellPosted(r: Paper, enter: boolean, success: string): void {
   const rest = undone(r, enter);
   toast(rest ?? success, rest ? 'warn' : 'ok');
 }
 
-/** What a document hasn't done stays to be read there. */
-export function undoneNote(r: Document, enter: boolean): Markup | undefined {
+/** What was left undone stays to be read in the document. */
+export function undoneNote(r: Paper, enter: boolean): Markup | undefined {
   const rest = r.st === 'done' && undone(r, enter);
   return rest ? note('alert', rest, 'warn') : undefined;
 }

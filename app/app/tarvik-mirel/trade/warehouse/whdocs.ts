@@ -5,33 +5,25 @@ import { heads } from '../heads.ts';
 
 late(() => import('./answers.ts'));
 
-/** The tabs: which records each of them lists, and what its head says. */
-const DOCUMENTS = [
+/** The tabs: the records that each of them lists, and what is said of these. */
+const DOCUMENTS: [tab: string, type: string, label: string, about: string, title?: string][] = [
   [
     'rcpt',
-    'Поступления',
     'rcpt',
     'Поступления',
     'Приёмка по заказам поставщикам: сверка с УПД, сканирование кодов маркировки, гашение ветсертификатов, акты о расхождениях',
   ],
-  ['move', 'Перемещения', 'move', 'Перемещения', 'Между складами с ЭТрН в ГИС ЭПД и рейсом логистики'],
-  [
-    'inv',
-    'Инвентаризация',
-    'invent',
-    'Инвентаризация',
-    'Пересчёт на ТСД, проверка расхождений, автоматические списания и оприходования',
-  ],
+  ['move', 'move', 'Перемещения', 'Между складами с ЭТрН в ГИС ЭПД и рейсом логистики'],
+  ['inv', 'invent', 'Инвентаризация', 'Пересчёт на ТСД, проверка расхождений, автоматические списания и оприходования'],
   [
     'woff',
-    'Списания и излишки',
     'woff',
     'Списания и излишки',
     'Недостачи, излишки, порча, внутреннее потребление и пересортица с утверждением',
   ],
-  ['kit', 'Сборка', 'kit', 'Сборка и разборка', 'Подарочные наборы и комплекты из товаров склада'],
-  ['retsp', 'Возвраты поставщикам', 'retsp', 'Возвраты поставщикам', 'Брак, пересорт и излишки обратно поставщику'],
-] as const;
+  ['kit', 'kit', 'Сборка', 'Подарочные наборы и комплекты из товаров склада', 'Сборка и разборка'],
+  ['retsp', 'retsp', 'Возвраты поставщикам', 'Брак, пересорт и излишки обратно поставщику'],
+];
 
 const createOne = (type: string) => () =>
   can(type, 'create') && createButton(type, ENT[type]!.nw, { icon: 'plus', cls: 'pri' });
@@ -60,7 +52,9 @@ mod({
   kw: 'поступление приёмка перемещение инвентаризация списание оприходование пересортица сборка комплектация возврат поставщику этрн транспортная накладная маркировка всд',
   help: 'Складские документы 1С:УТ: приёмка с проверкой кодов маркировки и ветсертификатов, перемещения с ЭТрН, инвентаризация с ТСД, списания, оприходования, сборка комплектов, возвраты поставщикам.',
   head: heads(
-    Object.fromEntries(DOCUMENTS.map(([tab, , type, title, about]) => [tab, [title, about, createOne(type)]])),
+    Object.fromEntries(
+      DOCUMENTS.map(([tab, type, label, about, title = label]) => [tab, [title, about, createOne(type)]]),
+    ),
   ),
-  tabs: DOCUMENTS.map(([tab, label, type]) => [tab, label, () => documents(type)]),
+  tabs: DOCUMENTS.map(([tab, type, label]) => [tab, label, () => documents(type)]),
 });

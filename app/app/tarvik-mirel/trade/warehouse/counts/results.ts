@@ -1,7 +1,7 @@
 import { type CountedItem, type StockCount, WOFFS, type WriteOff } from '#data';
 import { dateStr, toast } from '#kit';
 import { xCreate, xDelete, xGet } from '#records';
-import { difference, differing } from './differences.ts';
+import { difference } from './differences.ts';
 
 /** The documents about what a count has found. */
 export const resultsOf = ({ id }: StockCount): WriteOff[] => WOFFS.filter(({ basis }) => basis === id);
@@ -19,19 +19,12 @@ function line(item: CountedItem) {
  * documents back.
  */
 export function writeResults(r: StockCount, quiet?: boolean): () => void {
-  const write = (kind: WriteOff['kind'], items: CountedItem[]): string | undefined =>
-    items.length
-      ? xCreate('woff', { date: dateStr(0), kind, wh: r.wh, basis: r.id, lines: items.map(line), st: 'draft' }).id
-      : undefined;
-  const all = differing(r);
-  const missing = write(
-    'Списание недостач',
-    all.filter((item) => difference(item) < 0),
-  );
-  const surplus = write(
-    'Оприходование излишков',
-    all.filter((item) => difference(item) > 0),
-  );
+  const write = (kind: WriteOff['kind'], sign: 1 | -1): string | undefined => {
+    const lines = r.items.filter((item) => difference(item) * sign > 0).map(line);
+    if (lines.length) return xCreate('woff', { date: dateStr(0), kind, wh: r.wh, basis: r.id, lines, st: 'draft' }).id;
+  };
+  const missing = write('Списание недостач', -1);
+  const surplus = write('Оприходование излишков', 1);
   const written = [missing && `списание ${missing}`, surplus && `оприходование ${surplus}`].filter(Boolean).join(', ');
   if (!quiet) toast(`Оформлено: ${written || 'без документов, расхождений нет'}. Утвердит начальник склада`);
   return () => void xDelete('woff', [missing, surplus], { quiet: true, spare: true });

@@ -42,9 +42,11 @@ function differenceHTML(item: CountedItem): Markup {
   return more ? signed(more, `${more > 0 ? '+' : '−'}${fmx(Math.abs(more), 2)}`) : html`—`;
 }
 
-function linesOf({ items }: StockCount, isOpen: boolean): Body<CountedItem> {
+function linesOf({ items, st }: StockCount, isOpen: boolean): Body<CountedItem> {
+  const isSame = (item: CountedItem) => Number(!difference(item));
   return {
-    items,
+    // Once the counting is over, what differs comes first.
+    items: st === 'count' ? items : items.toSorted((a, b) => isSame(a) - isSame(b)),
     frame: html`<table class="tbl">
       <thead><tr><th>Товар</th><th class="num">Учёт</th><th class="num">Факт</th><th class="num">Разница</th></tr></thead>
       ${runs(0, items.length, 25, 'tbody')}

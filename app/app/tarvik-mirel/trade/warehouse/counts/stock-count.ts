@@ -12,6 +12,7 @@ declare module '#records/descriptor/field.ts' {
 }
 
 const isPlanned = ({ st }: StockCount): boolean => st === 'plan';
+const isDone = ({ st }: StockCount): boolean => st === 'done';
 
 const lead = lic<StockCount>(({ st }) => (st === 'done' ? 'ok' : st === 'check' ? 'warn' : 'acc'), 'listtodo');
 
@@ -49,10 +50,10 @@ ent<StockCount>({
   owner: (r) => r.who,
 
   fields: [
-    { k: 'date', l: 'Дата', t: 'date', def: () => dateStr(0) },
+    { k: 'date', l: 'Дата', t: 'date', def: () => dateStr(0), fixed: isDone },
     { k: 'wh', l: 'Склад', t: 'select', opts: WH, def: 'Москва', fixed: (r) => !isPlanned(r) },
-    { k: 'zone', l: 'Зона', max: 60, def: 'Весь склад' },
-    { k: 'who', l: 'Ответственный', t: 'user', def: () => ME.name },
+    { k: 'zone', l: 'Зона', max: 60, def: 'Весь склад', fixed: isDone },
+    { k: 'who', l: 'Ответственный', t: 'user', def: () => ME.name, fixed: isDone },
     {
       k: 'items',
       l: 'Пересчёт',
@@ -105,11 +106,12 @@ ent<StockCount>({
     { l: 'Оформить результаты', icon: 'file', cls: 'pri', primary: true, to: 'done' },
   ],
 
-  prep(r, _, changes) {
+  prep(r, mode, changes) {
+    const isNew = mode === 'create' && !r.items?.length;
     // What is in the warehouse is known when the counting begins.
     const begins = changes.some(({ k, from }) => k === 'st' && from === 'plan');
-    if (isChanged(changes, 'items') || !(begins || isChanged(changes, 'wh') || !r.items?.length)) return;
-    r.items = SKUS.filter(({ wh }) => wh === r.wh).map(({ sku }) => ({ sku }));
+    if (isNew || ((begins || isChanged(changes, 'wh')) && !isChanged(changes, 'items')))
+      r.items = SKUS.filter(({ wh }) => wh === r.wh).map(({ sku }) => ({ sku }));
   },
 
   related: (r) => [{ t: 'woff', rows: resultsOf(r) }],

@@ -1,4 +1,4 @@
-import { ME, trNet, WH, WOFF_KINDS, WOFF_ST, WOFFS, type WriteOff } from '#data';
+import { INVS, ME, trNet, WH, WOFF_KINDS, WOFF_ST, WOFFS, type WriteOff } from '#data';
 import { dateStr, inFull, money, named, toast } from '#kit';
 import { moves } from '#record-types/stock/goods.ts';
 import { ent, lic } from '#records';
@@ -93,6 +93,7 @@ ent<WriteOff>({
   },
   adds: (r) => (r.st === 'done' ? moves(r.goods, isSurplus(r) ? 1 : -1, `${r.kind} ${r.id}`) : []),
 
+  related: ({ basis }) => [{ t: 'invent', rows: INVS.filter(({ id }) => id === basis) }],
   overview: (r) => undoneNote(r, isSurplus(r)),
 
   began: 'date',
