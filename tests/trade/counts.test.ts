@@ -1,7 +1,7 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { INVS, PERMS, SKUS, type StockCount, WOFFS, type WriteOff } from '#data';
-import { $, $$, topModal } from '#kit';
+import { $, $$, addDays, dDiff, today0, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/erp/erp.ts';
 import '#modules/styles.css';
@@ -180,6 +180,17 @@ test.each([
   expect([stock('HM-2245'), said().at(-1)]).toEqual([7 + moved, message]);
   undo();
   expect([r.st, stock('HM-2245')]).toEqual(['appr', 7]);
+});
+
+test('what was counted stays what it was on that day', async () => {
+  xOpen('invent', 'ИН-77');
+  await type('el-1188{Enter}11');
+  vi.useFakeTimers({ toFake: ['Date'], now: addDays(today0(), 1) });
+  DB.newDay();
+  const r = xGet('invent', 'ИН-77')!;
+  expect([dDiff(r.date), item(r, 'EL-1188')]).toEqual([-1, { sku: 'EL-1188', exp: 18, fact: 11 }]);
+  vi.useRealTimers();
+  DB.newDay();
 });
 
 test('while a count goes on, others read it', () => {

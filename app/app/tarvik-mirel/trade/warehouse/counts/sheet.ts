@@ -145,7 +145,7 @@ export class CountSheet extends HTMLElement {
   #save(item: CountedItem, { fact, exp }: Partial<CountedItem>): void {
     Object.assign(item, { fact, exp });
     const { id } = this.#count;
-    DB.save('invent', id, ['items']);
+    DB.save('invent', id);
     this.draw();
     // All else that shows the differences follows as soon as nobody types.
     clearTimeout(this.#pause);
