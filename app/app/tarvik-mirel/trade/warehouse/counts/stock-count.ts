@@ -102,8 +102,8 @@ ent<StockCount>({
   acts: [
     { l: 'Начать пересчёт', icon: 'scan', cls: 'pri', primary: true, when: isPlanned, to: 'count' },
     { l: 'Завершить пересчёт', icon: 'check2', cls: 'pri', primary: true, to: 'check' },
-    { l: 'Вернуться к пересчёту', icon: 'undo', when: (r) => r.st === 'check', to: 'count' },
     { l: 'Оформить результаты', icon: 'file', cls: 'pri', primary: true, to: 'done' },
+    { l: 'Вернуться к пересчёту', icon: 'undo', primary: true, when: (r) => r.st === 'check', to: 'count' },
   ],
 
   prep(r, mode, changes) {
