@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { AUDIT, B2B, B2B_PAY, CL, clDebt, clInvoices, INVOICES, ME, NOTIFS, ORDERS, PEOPLE, setMe, TICKETS } from '#data';
+import { AGREES, AUDIT, B2B, B2B_PAY, CL, clDebt, clInvoices, INVOICES, ME, NOTIFS, ORDERS, PEOPLE, setMe, TICKETS } from '#data';
 import { $, closeModal, dateStr, html, MODALS, topModal } from '#kit';
 import '#record-types/index.ts';
 import { DB, ENT, type FormState, isKept, type Row, undo, xCheck, xGet, xMeta, xNew, xSetStatus, xUpdate } from '#records';
@@ -76,12 +76,15 @@ test.each([
 test('later payment ends at the credit limit; other ways to pay do not', () => {
   const lines = [{ n: WATCH, q: 100, p: 37_190 }];
   const wrong = (pay: string) => xCheck(ENT.b2b!.F.pay!, pay, { lines }, { t: 'b2b', mode: 'create' } as FormState);
-  const { limit } = CL;
-  CL.limit = clDebt() + 3_719_000;
+  const terms = AGREES.find(({ cp }) => cp === CL.co)!;
+  const { limit } = terms;
+  terms.limit = clDebt() + 3_719_000;
   expect(wrong(DEFERRED)).toBe('');
-  CL.limit--;
+  terms.limit--;
   expect([wrong(DEFERRED), wrong(B2B_PAY[1])]).toEqual([expect.stringContaining('Превышен кредитный лимит'), '']);
-  CL.limit = limit;
+  terms.limit = 0;
+  expect(wrong(DEFERRED)).toBe('');
+  terms.limit = limit;
 });
 
 test.each([

@@ -121,6 +121,14 @@ test.each(ROLES.map(({ id }) => id))('as %s, each suggested question has an answ
   }
 });
 
+test('a client hears of its own credit, but not of that of others', async () => {
+  be('client');
+  const { html } = await aiAnswer('Какой у меня кредитный лимит?');
+  expect(plainText(html).replace(/\s+/g, ' ')).toBe(
+    'Доступно 41,6 млн ₽ из 60 млн ₽. Условия оплаты: Отсрочка 30 дней.',
+  );
+});
+
 test.each(ROLES.map(({ id }) => id))('as %s, the first notifications lead to open screens', (id) => {
   be(id);
   expect(NOTIFS.filter((notice) => notice.id.startsWith(`pn${id}`))).toHaveLength(PER()!.notifs.length);

@@ -3,6 +3,8 @@ import './receipts/receipt.ts';
 import './supplier-returns/supplier-return.ts';
 import './transfers/transfer.ts';
 import './trade.ts';
+import './agreements/agreement.ts';
+import './agreements/exception.ts';
 import './exchange/exchange.ts';
 import './prices/price-setting.ts';
 import './prices/price-type.ts';

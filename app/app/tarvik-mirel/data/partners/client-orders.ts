@@ -44,6 +44,12 @@ export const B2B_PAY = ['Отсрочка 30 дней по договору', '�
 /** Whether the client pays weeks after the order, which the credit limit has to allow. */
 export const paysLater = (pay: string): boolean => pay.startsWith('Отсрочка');
 
+/** How the client may pay now: later only where the agreement lets it. */
+export const payWays = (): string[] => [...(paysLater(CL.terms) ? [`${CL.terms} по договору`] : []), ...B2B_PAY.slice(1)];
+
+/** Within how many days an order has to be paid. */
+export const daysToPay = (pay: string): number => (paysLater(pay) ? Number(/\d+/.exec(pay)) : 3);
+
 /** A line of an order: so many of an item, at the client's price. */
 function bl(sku: string, q: number): LineItem {
   const item = SKUS.find((row) => row.sku === sku)!;

@@ -3,10 +3,17 @@ import { CO } from '../sales/companies.ts';
 import { CONTACTS } from '../sales/contacts.ts';
 import { deal } from '../sales/deals.ts';
 import type { Sku } from '../sales/stock.ts';
+import { AGREES, isSaleTerms } from '../trade/agreements.ts';
 
 const company = () => CO.find(({ id }) => id === 'co201');
 const contact = () => CONTACTS.find(({ id }) => id === 'ct101');
 const manager = () => PEOPLE.find(({ id }) => id === 'u4');
+
+/** On whose terms the client buys. */
+const agreement = () => {
+  const { co } = CL;
+  return AGREES.find((terms) => terms.cp === co && isSaleTerms(terms));
+};
 
 /** What the company is called when its record is gone. */
 const NAME = deal('D-1042').co;
@@ -27,12 +34,13 @@ export const CL = {
   /** Who looks after the client at Tarvik Retail: the sales director. */
   get mgr()     { return manager()?.name ?? 'Диана Кравцевич'; },
   get mgrPh()   { return manager()?.ph ?? ''; },
-  /** The credit limit in roubles, and the discount by contract in percent. */
-  limit: 60_000_000,
-  disc: 7,
-  terms: 'Отсрочка 30 дней',
+  /** The credit limit in roubles, 0 for none, and the discount in percent. */
+  get limit()   { return agreement()?.limit ?? 0; },
+  get disc()    { return agreement()?.disc ?? 0; },
+  /** When the client pays. */
+  get terms()   { return agreement()?.pay ?? 'Предоплата 100%'; },
   /** The number of the contract, which is also the id of its document. */
-  contract: 'ДГ-118',
+  get contract() { return agreement()?.ctr || 'ДГ-118'; },
   /** City, place, and how to find it. */
   addrs: [
     'Москва, ТРЦ «Мальва», 2 этаж, магазин 214',

@@ -69,6 +69,8 @@ export function owed({ st, sum, payAmt = 0 }: Invoice): number {
   return st === 'wait' || st === 'overdue' ? sum : 0;
 }
 
-/** Whether money is missing although the last day to pay is over. */
-export const isOverdue = (r: Invoice): boolean => owed(r) > 0 && (dDiff(r.due) ?? 0) < 0;
+/** For how many days money has been missing since the last day to pay. */
+export const daysLate = (r: Invoice): number => (owed(r) > 0 ? Math.max(0, -(dDiff(r.due) ?? 0)) : 0);
+
+export const isOverdue = (r: Invoice): boolean => daysLate(r) > 0;
 

@@ -35,6 +35,9 @@ export const AGREE_ST: Status<Agreement['st']>[] = [
 /** Whom the terms of the shops are for. */
 export const ALL_BUYERS = 'Все покупатели';
 
+/** Whether a client buys by it now. Of several, the first one counts: new ones stand before the others. */
+export const isSaleTerms = ({ side, st }: Agreement): boolean => side === 'sale' && st === 'active';
+
 const [wholesale, dealer, developer, chain, textiles] = ['D-1042', 'D-1045', 'D-1057', 'D-1043', 'D-1052'].map((id) => deal(id).co);
 
 export const AGREES: Agreement[] = daily(() => table<Agreement>()(

@@ -1,4 +1,4 @@
-import { CL, type ClientOrder, paysLater, TAX } from '#data';
+import { CL, type ClientOrder, daysToPay, TAX } from '#data';
 import { dateStr, money, toast } from '#kit';
 import { can, cmPush, xCreate, xGet, xNotify, xUpdate } from '#records';
 import { byManager } from './by-manager.ts';
@@ -15,7 +15,7 @@ const bill = ({ sum, pay, lines }: ClientOrder): string =>
       incl: true,
       sum,
       date: dateStr(0),
-      due: dateStr(paysLater(pay) ? 30 : 3),
+      due: dateStr(daysToPay(pay)),
       st: 'wait',
     },
     { silent: true },

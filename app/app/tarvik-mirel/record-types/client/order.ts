@@ -1,7 +1,6 @@
 import {
   atClientPrices,
   B2B,
-  B2B_PAY,
   B2B_SLOTS,
   B2B_ST,
   CL,
@@ -12,6 +11,7 @@ import {
   isOpenB2b,
   ORDERS,
   paysLater,
+  payWays,
   TAX,
   xLinesNet,
 } from '#data';
@@ -35,12 +35,13 @@ const isConfirmed = ({ st }: ClientOrder): boolean => st !== 'new';
 
 /** Whether the client may pay later: the debt and this order have to stay within the credit limit. */
 function checkCredit(pay: string, { lines }: ClientOrder): string | undefined {
-  if (!paysLater(pay) || clDebt() + xLinesNet(atClientPrices(lines)) <= CL.limit) return;
+  if (!CL.limit || !paysLater(pay) || clDebt() + xLinesNet(atClientPrices(lines)) <= CL.limit) return;
   return `Превышен кредитный лимит ${money(CL.limit)}. Выберите предоплату или оплатите открытые счета`;
 }
 
-/** Opens the form of a new order for the same goods, at the prices of today. */
-export const repeatOrder = ({ lines, addr, pay, slot }: ClientOrder) => xNew('b2b', { lines, addr, pay, slot });
+/** Opens the form of a new order for the same goods, at the prices and on the terms of today. */
+export const repeatOrder = ({ lines, addr, pay, slot }: ClientOrder) =>
+  xNew('b2b', { lines, addr, pay: payWays().includes(pay) ? pay : undefined, slot });
 
 /** The paper that goes with the goods. */
 function saveWaybill({ id, addr, date, lines }: ClientOrder): void {
@@ -80,7 +81,9 @@ ent<ClientOrder>({
   lead,
   owner: () => CL.mgr,
 
-  formSub: `Цены указаны с вашей скидкой ${CL.disc}% по договору ${CL.contract}. Менеджер подтвердит заказ в течение часа`,
+  get formSub() {
+    return `Цены указаны с вашей скидкой ${CL.disc}% по договору ${CL.contract}. Менеджер подтвердит заказ в течение часа`;
+  },
   fields: [
     {
       k: 'lines',
@@ -104,7 +107,7 @@ ent<ClientOrder>({
       check: (day) => ((dDiff(day) ?? 0) < 1 ? 'Ближайшая доставка — завтра' : undefined),
     },
     { k: 'slot', l: 'Время', t: 'select', opts: B2B_SLOTS, seg: true, def: B2B_SLOTS[0], fixed: isConfirmed },
-    { k: 'pay', l: 'Оплата', t: 'select', opts: B2B_PAY, def: B2B_PAY[0], w: 2, fixed: isConfirmed, check: checkCredit },
+    { k: 'pay', l: 'Оплата', t: 'select', opts: payWays, def: () => payWays()[0], w: 2, fixed: isConfirmed, check: checkCredit },
     { k: 'po', l: 'Номер вашей заявки', max: 40, ph: 'Для вашей бухгалтерии, необязательно', fixed: isConfirmed },
     {
       k: 'cmt',

@@ -1,6 +1,6 @@
 import { addTopics } from '#assistant/answers/topics.ts';
 import { list, recordLink, until } from '#assistant/wording/parts.ts';
-import { B2B_ST, clDebt, clInvoices, isOpenB2b, owed } from '#data';
+import { B2B_ST, CL, clDebt, clInvoices, isOpenB2b, owed } from '#data';
 import { html, labelOf, money } from '#kit';
 import { PER, xRows } from '#records';
 import { byDelivery, comes } from './deliveries.ts';
@@ -19,6 +19,18 @@ addTopics(
           ? html`<p>К оплате <b>${money(clDebt())}</b>:</p>
               ${list(due.map((r) => html`${recordLink('invoice', r.id, r.id)}: <b>${money(owed(r))}</b>, срок ${until(r.due)}`))}`
           : html`<p>Все счета оплачены.</p>`,
+        acts: [['Счета и оплата', 'go:client.invoices']],
+      };
+    },
+  },
+  {
+    words: 'лимит кредит отсроч',
+    when: isClient,
+    answer() {
+      const { limit, terms } = CL;
+      const free = money(Math.max(0, limit - clDebt()));
+      return {
+        html: html`<p>${limit ? html`Доступно <b>${free}</b> из ${money(limit)}.` : 'Лимит не установлен.'} Условия оплаты: ${terms}.</p>`,
         acts: [['Счета и оплата', 'go:client.invoices']],
       };
     },

@@ -96,19 +96,21 @@ function lastOrders(): Markup {
   );
 }
 
-function credit(): Markup {
-  const { limit, terms, contract } = CL;
+function creditLeft(limit: number): Markup {
   const debt = clDebt();
   const share = debt / limit;
   const color = share > 0.85 ? 'var(--bad-mark)' : share > 0.6 ? 'var(--warn-mark)' : 'var(--accent)';
-  return panel(
-    'Кредитный лимит',
-    html`<div class="row">
-      ${ring(Math.min(100, share * 100), 64, 7, color)}
-      <div class="grow"><b class="value num">${money(Math.max(0, limit - debt))}</b><p class="muted">доступно из ${money(limit)}</p></div>
-    </div>`,
-    { foot: html`<span class="muted">${terms} по договору ${contract}</span>` },
-  );
+  return html`<div class="row">
+    ${ring(Math.min(100, share * 100), 64, 7, color)}
+    <div class="grow"><b class="value num">${money(Math.max(0, limit - debt))}</b><p class="muted">доступно из ${money(limit)}</p></div>
+  </div>`;
+}
+
+function credit(): Markup {
+  const { limit, terms, contract } = CL;
+  return panel('Кредитный лимит', limit ? creditLeft(limit) : html`<p>Лимит не установлен</p>`, {
+    foot: html`<span class="muted">${terms} по договору ${contract}</span>`,
+  });
 }
 
 function manager(): Markup {

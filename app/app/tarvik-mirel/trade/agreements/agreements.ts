@@ -1,3 +1,4 @@
-import { html, type Markup } from '#kit';
+import type { Markup } from '#kit';
+import { xView } from '#records';
 
-export const agreements = (): Markup => html``;
+export const agreements = (): Markup => xView('agree');

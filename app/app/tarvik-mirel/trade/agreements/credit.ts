@@ -1,5 +1,5 @@
-import { AGREES, type Agreement, INVOICES, isOverdue, owed, TAX } from '#data';
-import { groupBy, money, sum } from '#kit';
+import { AGREES, type Agreement, daysLate, INVOICES, isSaleTerms, owed, TAX } from '#data';
+import { groupBy, inFull, type Markup, money, pill, sum } from '#kit';
 import { forNow } from '#records';
 
 /** How a client stands with us. */
@@ -18,23 +18,39 @@ export interface Credit {
   why: string;
 }
 
+/** What a client still has to pay of an invoice, and for how many days that is overdue. */
+interface Debt {
+  cl: string;
+  left: number;
+  late: number;
+}
+
 /** Of all clients, whoever looks: a shipment goes out or not, whichever invoices its manager may see. */
-const unpaid = forNow(() =>
-  groupBy(
-    INVOICES.filter((r) => owed(r) > 0),
+const debts = forNow(() => {
+  const open = INVOICES.filter((r) => owed(r) > 0);
+  return groupBy(
+    open.map((r): Debt => ({ cl: r.cl, left: owed(r), late: daysLate(r) })),
     ({ cl }) => cl,
-  ),
-);
-const terms = forNow(() => {
-  const active = AGREES.filter(({ side, st }) => side === 'sale' && st === 'active');
-  return new Map(active.toReversed().map((agreement) => [agreement.cp, agreement]));
+  );
 });
 
+/** The sum of a client's debts that are overdue for more than `from` days, and for no more than `to`. */
+export const debtOf = (cp: string, from = -1, to = Infinity): number =>
+  TAX.r2(sum((debts().get(cp) ?? []).map(({ left, late }) => (late > from && late <= to ? left : 0))));
+
+const terms = forNow(
+  () =>
+    new Map(
+      AGREES.filter(isSaleTerms)
+        .toReversed()
+        .map((agreement) => [agreement.cp, agreement]),
+    ),
+);
+
 export function trCredit(cp: string): Credit {
-  const open = unpaid().get(cp) ?? [];
   const ag = terms().get(cp);
-  const debt = TAX.r2(sum(open.map(owed)));
-  const over = TAX.r2(sum(open.filter(isOverdue).map(owed)));
+  const debt = debtOf(cp);
+  const over = debtOf(cp, 0);
   const lim = ag?.limit ?? 0;
   const isBeyond = lim > 0 && debt > lim;
   return {
@@ -44,10 +60,13 @@ export function trCredit(cp: string): Credit {
     lim,
     left: lim ? lim - debt : undefined,
     block: over > 0 || isBeyond,
-    why: over
-      ? `просрочка ${money(over, { full: true })}`
-      : isBeyond
-        ? `лимит ${money(lim)} превышен на ${money(debt - lim)}`
-        : '',
+    why: over ? `просрочка ${inFull(over)}` : isBeyond ? `лимит ${money(lim)} превышен на ${money(debt - lim)}` : '',
   };
+}
+
+/** In a word, how a client stands. */
+export function credPill(cp: string): Markup {
+  const { over, lim, block } = trCredit(cp);
+  if (block) return pill(over ? 'Просрочка' : 'Лимит превышен', 'err');
+  return lim ? pill('В лимите', 'ok') : pill('Без лимита');
 }
