@@ -2,6 +2,7 @@
 import './receipts/receipt.ts';
 import './supplier-returns/supplier-return.ts';
 import './transfers/transfer.ts';
+import { late } from '#kit';
 import './trade.ts';
 import './agreements/agreement.ts';
 import './agreements/exception.ts';
@@ -17,3 +18,5 @@ import './warehouse/whdocs.ts';
 import './warehouse/counts/stock-count.ts';
 import './warehouse/write-offs/write-off.ts';
 import './warehouse/kits/kit.ts';
+
+late(() => import('./settlements/answers.ts'));

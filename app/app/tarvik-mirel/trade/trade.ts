@@ -10,7 +10,7 @@ const { promotions } = late(() => import('./promotions/promotions.ts'));
 const { reports } = late(() => import('./reports/reports.ts'));
 const { returns } = late(() => import('./returns/returns.ts'));
 const { sales } = late(() => import('./sales/sales.ts'));
-const { settlements } = late(() => import('./settlements/settlements.ts'));
+const { drawSettlements, settlements } = late(() => import('./settlements/settlements.ts'));
 
 const create = (type: string, label: string) => () => createButton(type, label, { cls: 'pri' });
 
@@ -77,5 +77,5 @@ mod({
     ['settle', 'Взаиморасчёты', settlements],
     ['reports', 'Отчёты', reports],
   ],
-  mount: (view, tab) => tab === 'prices' && drawPriceList(view),
+  mount: (view, tab) => (tab === 'prices' ? drawPriceList(view) : tab === 'settle' && drawSettlements(view)),
 });

@@ -1,3 +1,105 @@
-import { html, type Markup } from '#kit';
+import { AGREES, daysToPay, INVOICES, isOverdue, isSaleTerms, paysLater } from '#data';
+import {
+  A,
+  type Column,
+  count,
+  dDiff,
+  empty,
+  html,
+  ibtn,
+  kpi,
+  type Markup,
+  money,
+  panel,
+  sum,
+  textLink,
+  toast,
+} from '#kit';
+import { can, drawRuns, guardChange, longTable, mayChange, xAudit, xLog } from '#records';
+import { credPill } from '../agreements/credit.ts';
+import './reconciliation.ts';
+import { type Settlement, trSettle } from './settle.ts';
 
-export const settlements = (): Markup => html``;
+const orDash = (amount: number): string => (amount ? money(amount) : '—');
+
+const age = (label: string, at: number): Column<Settlement> => ({
+  l: label,
+  r: ({ b }) => html`<span class="${b[at] > 0 && 'toned err'}">${orDash(b[at])}</span>`,
+  num: true,
+  w: 96,
+  cls: 'extra',
+});
+
+/** How the client stands. Where there is no room for the columns with its debts, it says what is overdue. */
+const status = ({ cp, over }: Settlement): Markup =>
+  html`${credPill(cp)}${over > 0 && html`<small class="folded">${money(over)}</small>`}`;
+
+const COLUMNS: Column<Settlement>[] = [
+  { l: 'Контрагент', r: ({ cp }) => html`<div class="clamp">${textLink(cp, { a: 'trCredit', cp })}</div>` },
+  { l: 'Лимит', r: ({ lim }) => orDash(lim), num: true, w: 96 },
+  { l: 'Долг', r: ({ debt }) => html`<b>${money(debt)}</b>`, num: true, w: 104 },
+  { l: 'В срок', r: ({ not }) => orDash(not), num: true, w: 96, cls: 'extra' },
+  age('1–15 дн.', 0),
+  age('16–30 дн.', 1),
+  age('31–60 дн.', 2),
+  age('Больше 60', 3),
+  { l: 'Статус', r: status, w: 148 },
+  { l: '', r: buttons, w: 104 },
+];
+
+function buttons({ cp, over }: Settlement): Markup {
+  const options = { cls: 'sm', data: { cp }, about: cp };
+  return html`<div class="acts">
+    ${over > 0 && mayChange('trade') && ibtn('bell', 'trRemind', 'Напомнить', options)}
+    ${can('invoice', 'view') && ibtn('scale', 'trRecon', 'Акт сверки', options)}
+  </div>`;
+}
+
+const mean = (values: readonly number[]): number => Math.round(sum(values) / values.length);
+
+/** In how many days clients pay, and how many the agreements give them. */
+function payingTime(): Markup {
+  const days = INVOICES.filter(({ st }) => st === 'paid').map((r) => dDiff(r.paid)! - dDiff(r.date)!);
+  const agreed = AGREES.filter((r) => isSaleTerms(r) && paysLater(r.pay)).map(({ pay }) => daysToPay(pay));
+  return kpi({
+    label: 'Средний срок оплаты',
+    value: days.length ? `${mean(days)} дн.` : '—',
+    dl: agreed.length > 0 && `по договорам ${mean(agreed)}`,
+    icon: 'clock',
+  });
+}
+
+function figures(): Markup {
+  const all = trSettle();
+  const late = all.filter(({ over }) => over > 0);
+  return html`<div class="kpis">
+    ${kpi({ label: 'Дебиторка', value: money(sum(all.map(({ debt }) => debt))), icon: 'wallet' })}
+    ${kpi({
+      label: 'Просрочено',
+      value: money(sum(late.map(({ over }) => over))),
+      dl: count(late.length, 'клиент', 'клиента', 'клиентов'),
+      icon: 'alert',
+    })}
+    ${kpi({ label: 'Просрочка больше 30 дней', value: money(sum(late.map(({ b }) => b[2] + b[3]))), icon: 'cal' })}
+    ${payingTime()}
+  </div>`;
+}
+
+const table = () => longTable(COLUMNS, trSettle(), { cls: 'pinned' });
+
+export const drawSettlements = (view: HTMLElement): void => drawRuns(view, table());
+
+export function settlements(): Markup {
+  const { frame, items } = table();
+  return html`<div class="stack">${figures()}
+    ${panel(null, items.length ? frame : empty('scale', 'Взаиморасчётов пока нет', 'Здесь появятся клиенты, которым выставлены счета'), { flush: true })}
+  </div>`;
+}
+
+A.trRemind = ({ dataset: { cp = '' } }) => {
+  if (!guardChange('trade')) return;
+  for (const r of INVOICES)
+    if (r.cl === cp && isOverdue(r)) xLog('invoice', r.id, 'Отправлено напоминание об оплате в ЭДО и на почту');
+  xAudit('Напомнил об оплате', cp);
+  toast(`Напоминание об оплате отправлено ${cp} в ЭДО и на почту, копия — менеджеру`);
+};

@@ -1,0 +1,66 @@
+import { type Answer, addTopics } from '#assistant/answers/topics.ts';
+import { addContext } from '#assistant/context/lines.ts';
+import { list } from '#assistant/wording/parts.ts';
+import { nameIn } from '#assistant/wording/words.ts';
+import { AGREES, isSaleTerms } from '#data';
+import { html, type Markup, money } from '#kit';
+import { trCredit } from '../agreements/credit.ts';
+import { type Settlement, trSettle } from './settle.ts';
+
+/** So many clients are named; the screen shows the others. */
+const MOST = 5;
+
+const blocked = () => trSettle().filter(({ block }) => block);
+
+function line({ cp, debt, over, lim }: Pick<Settlement, 'cp' | 'debt' | 'over' | 'lim'>): Markup {
+  return html`<b>${cp}</b>: долг ${money(debt)}${over > 0 && html`, просрочено ${money(over)}`}${lim > 0 && html`, лимит ${money(lim)}`}`;
+}
+
+function tell(question: string): Markup {
+  const one = nameIn(
+    question,
+    [...AGREES.filter(isSaleTerms), ...trSettle()].map(({ cp }) => cp),
+  );
+  if (one) return html`<p>${line({ cp: one, ...trCredit(one) })}.</p>`;
+  const clients = blocked();
+  if (!clients.length) return html`<p>Все клиенты в пределах лимитов.</p>`;
+  return html`<p>Отгрузка заблокирована:</p>${list(clients.slice(0, MOST).map(line))}
+    <p>Отгрузить можно с согласия финансового директора: кнопка «Запросить исключение» в реализации.</p>`;
+}
+
+const answer = (question: string): Answer => ({
+  html: tell(question),
+  acts: [
+    ['Взаиморасчёты', 'go:trade.settle'],
+    ['Соглашения', 'go:trade.agree'],
+  ],
+});
+
+// Agents, bots and taxes have limits, too. Who owes how much is for the finance department to tell, business by business.
+addTopics(
+  {
+    words: 'лимит кредит',
+    unless: 'кредитор ты. теб тво агент ai. ии. mirel мирел модел бот курьер банк доход усн налог патент',
+    module: 'trade',
+    ofOne: true,
+    answer,
+  },
+  {
+    words: 'блокир заблокир',
+    also: 'отгруз клиент покупател реализац',
+    module: 'trade',
+    ofOne: true,
+    answer,
+  },
+);
+
+addContext({
+  modules: ['trade'],
+  text() {
+    const clients = blocked().slice(0, MOST);
+    const told = clients.map(
+      ({ cp, debt, over }) => `${cp} — долг ${money(debt)}${over ? `, просрочка ${money(over)}` : ''}`,
+    );
+    return told.length ? `Отгрузка заблокирована кредитным контролем: ${told.join('; ')}` : undefined;
+  },
+});
