@@ -4,6 +4,7 @@ export * from './descriptor/registry.ts';
 export * from './engine/allow.ts';
 export * from './engine/changes.ts';
 export * from './engine/figures/limits.ts';
+export { turnover } from './engine/figures/sums.ts';
 export * from './engine/for-now.ts';
 export * from './engine/history.ts';
 export * from './engine/ids.ts';

@@ -83,6 +83,22 @@ export function goneOn(type: string, was: Row, r: Row): Addition[] {
   );
 }
 
+/**
+ * How much of a figure the records of a type have got from all others, and have given them: for goods, what has come into the
+ * warehouse and left it with a document.
+ */
+export function turnover(type: string, k: string): Map<string, { got: number; given: number }> {
+  const found = new Map<string, { got: number; given: number }>();
+  for (const all of counted.values())
+    for (const [to, ref, figures] of all) {
+      if (to !== type) continue;
+      const { got, given } = found.get(String(ref)) ?? { got: 0, given: 0 };
+      const n = (figures as Figures)[k] ?? 0;
+      found.set(String(ref), { got: TAX.r2(got + Math.max(0, n)), given: TAX.r2(given - Math.min(0, n)) });
+    }
+  return found;
+}
+
 /** Counts the records of a type. */
 function countType({ type, rows }: Ent): void {
   for (const r of rows()) countRecord(type, idOf(type, r), r);
