@@ -4,9 +4,9 @@
  */
 const FORMULA = /^'*(?:[=@\t]|[+-](?![\d\s.,]*$|\d+ \([\d ()-]*$))/;
 
-/** A value in quotes that no program runs as a formula. */
+/** A value in quotes that no program runs as a formula. Numbers have their comma: "1.5" would be read as a date. */
 export const csvCell = (value: unknown): string => {
-  const text = String(value ?? '');
+  const text = typeof value === 'number' ? String(value).replace('.', ',') : String(value ?? '');
   return `"${(FORMULA.test(text) ? `'${text}` : text).replaceAll('"', '""')}"`;
 };
 
