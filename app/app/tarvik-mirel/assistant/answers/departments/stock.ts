@@ -15,12 +15,16 @@ const MOST = 6;
 /** How many days an item lasts. */
 const lasts = ({ qty, sold }: Sku): number => (sold ? qty / sold : qty && Number.POSITIVE_INFINITY);
 
+/** After "хватит". */
+export const forDays = (days: number): string =>
+  days ? `на ${count(days, 'день', 'дня', 'дней')}` : 'меньше чем на день';
+
 function left(item: Sku): string {
   if (!item.qty) return 'нет в наличии';
   const days = Math.floor(lasts(item));
   const amount = `осталось ${fmx(item.qty, 2)}\u00a0${item.unit ?? ''}`;
   if (!Number.isFinite(days)) return amount;
-  return `${amount}, хватит ${days ? `на ${count(days, 'день', 'дня', 'дней')}` : 'меньше чем на день'}`;
+  return `${amount}, хватит ${forDays(days)}`;
 }
 
 /** The items that the question names, by themselves or by their warehouse. */
@@ -51,6 +55,11 @@ const isOfGoods = finder('склад товар позици закуп пост
 const isVague = finder(
   'остат остал законч заканч конч хват скоро скольк что чего как сейчас уже нас какие нужно надо срочно заказ закаж',
 );
+
+/** Whether a question is about all that the warehouses keep, and not about certain goods or something else. */
+export const isOfAllGoods = (question: string): boolean =>
+  !named(question).length &&
+  (isOfGoods(question) || wordsOf(question).every((word) => word.length <= 2 || isVague(word)));
 
 const aboutPrices: Topic = {
   words: 'цена. цену. цены. стоит стоят',
@@ -90,9 +99,8 @@ const aboutLevels: Topic = {
   module: 'erp',
   answer(question) {
     const meant = named(question);
-    const isOther = !isOfGoods(question) && wordsOf(question).some((word) => word.length > 2 && !isVague(word));
-    if (!meant.length && isOther) return;
     if (meant.length) return levels(meant);
+    if (!isOfAllGoods(question)) return;
     const low = xRows('sku').filter(isLow);
     if (!low.length) return { html: html`<p>Запасов хватает: ниже минимума ничего нет.</p>`, acts: [OPEN] };
     const missing = runningOut();
