@@ -3,6 +3,7 @@ import './receipts/receipt.ts';
 import './supplier-returns/supplier-return.ts';
 import './transfers/transfer.ts';
 import { late } from '#kit';
+import './payment-calendar/payment-calendar.ts';
 import './trade.ts';
 import './agreements/agreement.ts';
 import './agreements/exception.ts';

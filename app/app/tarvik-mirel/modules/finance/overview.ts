@@ -1,4 +1,4 @@
-import { taxPayday } from '#data';
+import { TAXCAL, taxPayday } from '#data';
 import {
   dStore,
   html,
@@ -11,20 +11,28 @@ import {
   monthDay,
   monthName,
   panel,
+  sameDay,
   shares,
+  slot,
   spokenDay,
+  sum,
   today0,
 } from '#kit';
 import { cash } from '../dashboard/own-part.ts';
+import { FUND } from '../hr/payroll-figures.ts';
 import { cashFlow } from './cash-flow.ts';
 import { profitAndLoss } from './profit-and-loss.ts';
 import { receivables } from './receivables.ts';
 
+/** What is paid every month for offices and warehouses, and for servers. */
+export const RENT = 136e6;
+export const CLOUDS = 21e6;
+
 const COSTS = [
-  { name: 'ФОТ', value: 412e6 },
+  { name: 'ФОТ', value: FUND },
   { name: 'Маркетинг', value: 238e6 },
   { name: 'Логистика', value: 180e6 },
-  { name: 'Аренда', value: 136e6 },
+  { name: 'Аренда', value: RENT },
   { name: 'IT и облака', value: 104e6 },
 ];
 
@@ -33,27 +41,27 @@ export function upcoming() {
   const today = today0();
   const monthsTo = (day: number) => (day < today.getDate() ? 1 : 0);
   const all: [name: string, day: number, sum: number][] = [
-    [`Аванс по зарплате за ${monthName(monthsTo(25))}`, 25, 206e6],
-    ['Аренда офиса и складов', 1, 136e6],
-    ['Yandex Cloud и облака', 3, 21e6],
+    [`Аванс по зарплате за ${monthName(monthsTo(25))}`, 25, FUND / 2],
+    ['Аренда офиса и складов', 1, RENT],
+    ['Yandex Cloud и облака', 3, CLOUDS],
   ];
   const monthly = all.map(([name, day, sum]) => ({ name, date: monthDay(today, monthsTo(day), day), sum }));
-  return [...monthly, { name: 'ЕНП: аванс по налогу на прибыль', date: taxPayday(), sum: 42e6 }].sort(
+  const date = taxPayday();
+  const taxes = sum(TAXCAL.filter(({ due }) => sameDay(due, date)).map((form) => form.sum));
+  return [...monthly, { name: 'ЕНП: аванс по налогу на прибыль', date, sum: taxes }].sort(
     (a, b) => a.date.getTime() - b.date.getTime(),
   );
 }
+
+/** How much money there will be at the end of the month, as the payment calendar says. */
+export const monthEnd = slot<() => Pick<KeyFigure, 'value' | 'dl'>>();
 
 /** How much money there is, how it moves, and where that leads. */
 export const moneyFigures = (): KeyFigure[] => [
   { label: 'Деньги на счетах', icon: 'bank', ...cash() },
   { label: 'Поступления за неделю', value: money(1.21e9), d: 8.3, dl: 'к прошлой', icon: 'arrowd' },
   { label: 'Платежи за неделю', value: money(8.64e8), d: 3.1, good: false, dl: 'к прошлой', icon: 'arrowu' },
-  {
-    label: `Прогноз на ${spokenDay(monthDay(today0(), 1, 0))}`,
-    value: money(6.52e9),
-    dl: 'кассовых разрывов нет',
-    icon: 'line',
-  },
+  { label: `Прогноз на ${spokenDay(monthDay(today0(), 1, 0))}`, value: '—', icon: 'line', ...monthEnd.now?.() },
 ];
 
 const costs = (): Markup =>

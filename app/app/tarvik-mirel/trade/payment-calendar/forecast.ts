@@ -1,0 +1,114 @@
+import { APPROVALS, balance, INVOICES, isOverdue, owed, PO, type PurchaseOrder, TAX, TAXCAL } from '#data';
+import { addDays, daysFromToday, dDiff, groupBy, hashStr, isoDay, money, monthDay, rnd, sum, today0 } from '#kit';
+import { CLOUDS, monthEnd, RENT } from '#modules/finance/overview.ts';
+import { FUND } from '#modules/hr/payroll-figures.ts';
+
+/** A payment that is to come in or go out. */
+export interface Planned {
+  text: string;
+  sum: number;
+  /** It may not come; it waits for a decision; it is a tax. */
+  mark?: 'risk' | 'appr' | 'tax';
+}
+
+export interface ForecastDay {
+  date: Date;
+  income: Planned[];
+  costs: Planned[];
+  got: number;
+  paid: number;
+  /** The money on the accounts at its end. */
+  left: number;
+}
+
+/** The money that should never be touched. */
+export const RESERVE = 4_500_000_000;
+
+/** On that day from today, half of what is overdue is expected. */
+const OVERDUE_COMES = 3;
+
+/** Invoices by the number of days until they should be paid. */
+function invoices(): Map<number | null, Planned[]> {
+  const open = INVOICES.filter((r) => owed(r) > 0).map((r) => {
+    const isLate = isOverdue(r);
+    const who = `${r.id}, ${r.cl}`;
+    return {
+      day: isLate ? OVERDUE_COMES : dDiff(r.due),
+      text: isLate ? `Ожидаем просроченный ${who}` : `Оплата счёта ${who}`,
+      sum: isLate ? Math.round(owed(r) / 2) : owed(r),
+      mark: isLate ? ('risk' as const) : undefined,
+    };
+  });
+  return groupBy(open, ({ day }) => day);
+}
+
+/** Salaries have their days below, and no money goes out when somebody buys beyond the credit limit. */
+const NO_PAYMENT = /^(?:payroll|РТ-|СГ-)/;
+
+const requests = (): Planned[] =>
+  APPROVALS.filter(({ about = '' }) => !NO_PAYMENT.test(about)).map(({ t, sum }) => ({ text: t, sum, mark: 'appr' }));
+
+const prepayment = ({ total }: PurchaseOrder): number => TAX.r2(total / 2);
+
+/** Whether somebody already asks for the money: for the order itself, or for the same payment to the supplier. */
+const isAsked = (order: PurchaseOrder): boolean =>
+  APPROVALS.some(({ about, t, sum }) => about === order.id || (sum === prepayment(order) && t.includes(order.sup)));
+
+const prepayments = (): Planned[] =>
+  PO.filter((order) => order.st === 'appr' && !isAsked(order)).map((order) => ({
+    text: `Предоплата ${order.id}, ${order.sup}`,
+    sum: prepayment(order),
+  }));
+
+/** What is paid on the same day of each month. */
+const MONTHLY: Record<number, Planned | undefined> = {
+  1: { text: 'Аренда офисов и складов', sum: RENT },
+  3: { text: 'Yandex Cloud и облака', sum: CLOUDS },
+  10: { text: 'Зарплата, вторая часть', sum: FUND / 2 },
+  25: { text: 'Зарплата, аванс', sum: FUND / 2 },
+};
+
+const total = (all: readonly Planned[]): number => TAX.r2(sum(all.map((one) => one.sum)));
+
+/** How the money on the rouble accounts will change, today first. */
+export function forecast(days = 14): ForecastDay[] {
+  const due = invoices();
+  const taxes = groupBy(TAXCAL, (form) => dDiff(form.due));
+  let left = balance('RUB');
+  return Array.from({ length: days }, (_, i) => {
+    const date = addDays(today0(), i);
+    // A day keeps its sums as it comes nearer.
+    const next = rnd(hashStr(`pc${isoDay(date)}`));
+    const usual = (text: string, least: number, more: number): Planned => ({
+      text,
+      sum: Math.round(least + next() * more),
+    });
+    const income = [
+      ...(due.get(i) ?? []),
+      ...(date.getDay() ? [usual('Выплаты Ozon, Wildberries и других маркетплейсов', 36e6, 9e6)] : []),
+      usual('Эквайринг и QR по СБП кофеен', 1.9e6, 6e5),
+    ];
+    const costs = [
+      ...(i === 0 ? requests() : []),
+      ...(i === 1 ? prepayments() : []),
+      ...[MONTHLY[date.getDate()]].filter((one) => !!one),
+      ...(taxes.get(i) ?? []).map(({ form, sum }): Planned => ({ text: form, sum, mark: 'tax' })),
+      ...(date.getDay() === 2 ? [usual('Логистика: ГСМ и перевозчики', 14e6, 4e6)] : []),
+    ];
+    const [got, paid] = [total(income), total(costs)];
+    left = TAX.r2(left + got - paid);
+    return { date, income, costs, got, paid, left };
+  });
+}
+
+/** The first day on which there is least money. */
+export const lowest = (days: readonly ForecastDay[]): ForecastDay =>
+  days.reduce((least, day) => (day.left < least.left ? day : least));
+
+monthEnd.now = () => {
+  const days = forecast(Math.round(daysFromToday(monthDay(today0(), 1))));
+  return {
+    value: money(days.at(-1)!.left),
+    dl: lowest(days).left < RESERVE ? 'остаток опустится ниже резерва' : 'кассовых разрывов нет',
+  };
+};
