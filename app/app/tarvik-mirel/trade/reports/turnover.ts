@@ -9,10 +9,10 @@ export function stockTurnover(): Report {
     columns: [
       ['Товар'],
       ['Склад', 'text', 160],
-      ['Начальный остаток', 'number'],
+      ['Начальный остаток', 'number', 108],
       ['Приход', 'number'],
       ['Расход', 'number'],
-      ['Конечный остаток', 'number'],
+      ['Конечный остаток', 'number', 108],
       ['Сумма по себестоимости', 'money', 128],
     ],
     rows: SKUS.map(({ sku, n, wh, qty, cost = 0 }) => {
