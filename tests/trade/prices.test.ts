@@ -78,7 +78,7 @@ test('a renamed type keeps its place in prices, settings and the price list', as
     xUpdate('ptype', id, { n });
   expect(PTYPES.map((type) => ptPrice(headphones, type.n))).toEqual([13_990, 24_990, 26_490, 21_990, 20_490, 15_390]);
   expect(PSETS.map(({ pt }) => pt)).toEqual(['Опт', 'В магазине', 'Маркетплейсы']);
-  await expect.poll(() => text('#price-list option:checked')).toBe('Опт');
+  await expect.poll(() => text('#plPt option:checked')).toBe('Опт');
   xSetStatus('pset', 'УЦ-0412', 'done');
   expect(price('CF-5001')).toBe(11_990);
 });
@@ -135,7 +135,7 @@ test('the price list shows and saves thousands of goods, and goes to those who b
   const rows = () => $$('#price-list tbody tr').map(words);
   expect(rows()[0]).toBe('EL-1042Наушники TWS Pro, чёрные21 990 ₽42');
   expect(rows().length).toBeLessThan(200);
-  const scroller = $('#price-list .tw')!;
+  const scroller = $('.tw:has(#price-list)')!;
   scroller.scrollTop = scroller.scrollHeight;
   await expect.poll(() => rows().at(-1)).toContain('Товар 4999');
 

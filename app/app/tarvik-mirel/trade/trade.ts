@@ -1,28 +1,21 @@
 import { late } from '#kit';
-import { changeButton, createButton } from '#records';
+import { changeButton, createButton, drawTables } from '#records';
 import { mod } from '#shell';
 import { heads } from './heads.ts';
 
 const { agreements } = late(() => import('./agreements/agreements.ts'));
-const { drawNeeds, needs } = late(() => import('./needs/needs.ts'));
+const { needs } = late(() => import('./needs/needs.ts'));
 late(() => import('./needs/answers.ts'));
 late(() => import('./needs/command.ts'));
-const { drawPriceList, prices } = late(() => import('./prices/prices.ts'));
+const { prices } = late(() => import('./prices/prices.ts'));
 const { promotions } = late(() => import('./promotions/promotions.ts'));
-const { drawReport, reports } = late(() => import('./reports/reports.ts'));
+const { reports } = late(() => import('./reports/reports.ts'));
 late(() => import('./reports/answers.ts'));
 const { returns } = late(() => import('./returns/returns.ts'));
 const { sales } = late(() => import('./sales/sales.ts'));
-const { drawSettlements, settlements } = late(() => import('./settlements/settlements.ts'));
+const { settlements } = late(() => import('./settlements/settlements.ts'));
 
 const create = (type: string, label: string) => () => createButton(type, label, { cls: 'pri' });
-
-/** How the tabs with long tables draw the rows in sight. */
-const DRAW: Record<string, ((view: HTMLElement) => void) | undefined> = {
-  needs: drawNeeds,
-  prices: drawPriceList,
-  reports: drawReport,
-};
 
 mod({
   id: 'trade',
@@ -87,5 +80,5 @@ mod({
     ['settle', 'Взаиморасчёты', settlements],
     ['reports', 'Отчёты', reports],
   ],
-  mount: (view, tab) => DRAW[tab ?? '']?.(view),
+  mount: drawTables,
 });

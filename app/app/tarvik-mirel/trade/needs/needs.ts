@@ -1,5 +1,5 @@
 import { A, type Column, count, data, eachUser, empty, fmx, html, kpi, type Markup, money, panel, sum } from '#kit';
-import { type Body, can, drawRuns, forViewers, longTable, opens } from '#records';
+import { can, forViewers, longTable, opens } from '#records';
 import { refresh } from '#shell';
 import { costOf, type Need, trNeeds } from './needed.ts';
 import { orderNeeds } from './order.ts';
@@ -64,14 +64,14 @@ const COLUMNS: Column<Need>[] = [
   },
 ];
 
-function table(needs: readonly Need[]): Body<Need> {
+function table(needs: readonly Need[]): Markup {
   const open = needs.filter(canOrder);
   const ticks: Column<Need> = {
     l: tick('Заказать всё', open.some(isChosen) && open.every(isChosen), 'needAll'),
     r: (need) => canOrder(need) && tick(`Заказать ${need.item.n}`, isChosen(need), 'needTog', need.item.sku),
     w: 44,
   };
-  return longTable(can('po', 'create') ? [ticks, ...COLUMNS] : COLUMNS, needs, { cls: 'pinned' });
+  return longTable('needs', can('po', 'create') ? [ticks, ...COLUMNS] : COLUMNS, needs, { cls: 'pinned' });
 }
 
 /** How many items are ticked, and what they cost. */
@@ -84,13 +84,10 @@ export const needs = forViewers('sku', () => {
   const all = trNeeds();
   return html`${figures(all)}${
     all.length
-      ? panel('Товары', table(all).frame, { sub: can('po', 'create') && chosen(all), flush: true })
+      ? panel('Товары', table(all), { sub: can('po', 'create') && chosen(all), flush: true })
       : panel(null, empty('box', 'Товаров пока нет', 'Здесь появится, что и сколько заказать'))
   }`;
 });
-
-/** Draws the items in sight. */
-export const drawNeeds = (view: HTMLElement): void => drawRuns(view, table(trNeeds()));
 
 A.needTog = ({ checked, dataset: { id = '' } }: HTMLInputElement) => {
   if (checked) skipped.delete(id);

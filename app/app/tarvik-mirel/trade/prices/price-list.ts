@@ -23,6 +23,7 @@ import {
   fmx,
   html,
   inFull,
+  type Markup,
   type Piece,
   panel,
   S,
@@ -30,7 +31,7 @@ import {
   toast,
 } from '#kit';
 import { xDocHTML } from '#record-types/printing/paper.ts';
-import { type Body, changeButton, drawRuns, guardChange, longTable, saveFile } from '#records';
+import { changeButton, guardChange, longTable, saveFile } from '#records';
 import { refresh } from '#shell';
 import { inUse } from './price-type.ts';
 
@@ -50,7 +51,7 @@ const chosen = (): PriceType => offered().find(({ id }) => id === S.plPt) ?? off
 
 const goods = (): Sku[] => products().filter(({ cat }) => !S.plCat || cat === S.plCat);
 
-function list(): Body<Sku> {
+function list(items: readonly Sku[]): Markup {
   const { n } = chosen();
   const columns: Column<Sku>[] = [
     { l: 'Артикул', r: ({ sku }) => html`<code>${sku}</code>`, w: 104 },
@@ -63,29 +64,22 @@ function list(): Body<Sku> {
       w: 88,
     },
   ];
-  return longTable(columns, goods(), { maxh: 452 });
-}
-
-/** Draws the goods in sight. */
-export function drawPriceList(view: HTMLElement): void {
-  const place = $('#price-list', view);
-  if (place) drawRuns(place, list());
+  return longTable('price-list', columns, items, { maxh: 452 });
 }
 
 export function priceList(): Piece {
   if (!offered().length) return;
   const categories = [...new Set(products().map(({ cat }) => cat))];
   const types = offered().map(({ id, n }) => [id, n] as const);
-  const { frame, items } = list();
+  const items = goods();
   return panel(
     'Прайс-лист',
     html`<div class="toolbar">
         ${sel('plPt', types, chosen().id, html`aria-label="Вид цены" data-ch="plSet"`)}
         ${sel('plCat', [['', 'Все категории'], ...categories], S.plCat, html`aria-label="Категория" data-ch="plSet"`)}
       </div>
-      ${items.length ? frame : empty('tag', 'Товаров нет')}`,
+      ${items.length ? list(items) : empty('tag', 'Товаров нет')}`,
     {
-      id: 'price-list',
       cls: 'c7',
       flush: true,
       acts: html`${btn('Скачать', { icon: 'download', cls: 'sm', a: 'plSave' })}${changeButton('trade', 'Разослать клиентам', { icon: 'send', cls: 'sm', a: 'plSend' })}`,
@@ -96,7 +90,7 @@ export function priceList(): Piece {
 A.plSet = ({ id, value }: HTMLSelectElement) => {
   S[id as 'plPt' | 'plCat'] = value;
   // Other goods begin at the first. Another price is for those in sight.
-  if (id === 'plCat') $('#price-list .tw')?.scrollTo(0, 0);
+  if (id === 'plCat') $('.tw:has(#price-list)')?.scrollTo(0, 0);
   refresh();
 };
 

@@ -4,8 +4,6 @@ import { createButton, opens, xLead, xView } from '#records';
 import { priceList } from './price-list.ts';
 import { ruleOf } from './price-type.ts';
 
-export { drawPriceList } from './price-list.ts';
-
 const line = (r: PriceType): Markup => {
   const [, label, tone] = PTYPE_ST.find(([st]) => st === r.st)!;
   return item(

@@ -14,7 +14,7 @@ import {
   seg,
   type Tone,
 } from '#kit';
-import { type Body, drawRuns, forViewers, longTable, saveFile, toCSV } from '#records';
+import { forViewers, longTable, saveFile, toCSV } from '#records';
 import { refresh } from '#shell';
 import { abcXyz } from './abc-xyz.ts';
 import { channels, marketplaces } from './channels.ts';
@@ -40,7 +40,7 @@ const CLASS_TONES: Record<string, Tone> = { A: 'ok', B: 'info', C: 'mute' };
 /** How wide columns usually are. */
 const WIDTHS = { text: 108, number: 80, money: 112, class: 88 };
 
-function tableOf({ columns, rows }: Report): Body {
+function tableOf({ columns, rows }: Report): Markup {
   const all = columns.map(([title, kind, width], i): Column<Report['rows'][number]> => {
     const show = (value: string | number) => {
       if (kind === 'class') return pill(value, CLASS_TONES[String(value)[0]]);
@@ -54,19 +54,15 @@ function tableOf({ columns, rows }: Report): Body {
       w: kind && (width ?? WIDTHS[kind]),
     };
   });
-  return longTable(all, rows, { cls: 'report pinned' }) as Body;
+  return longTable(`report-${chosen}`, all, rows, { cls: 'report pinned' });
 }
 
 const beside = ({ top, side }: Report): Markup | false | undefined =>
   side?.() ?? (top && panel('Топ', hbars(top.slice(0, 8), { fmt: money }), { cls: 'c4 short' }));
 
-/** The table on the screen. */
-let table: Body;
-
 export const reports = forViewers('sku', () => {
   const [, , make] = REPORTS[chosen];
   const report = make();
-  table = tableOf(report);
   const options = Object.entries(REPORTS).map(([key, [name]]) => [key, name] as const);
   return html`<div class="row">
       ${seg(options, chosen, 'trRep', {}, 'Отчёт')}<span class="grow"></span>
@@ -74,13 +70,10 @@ export const reports = forViewers('sku', () => {
     </div>
     ${
       report.rows.length
-        ? html`<div class="grid roomy">${panel(null, table.frame, { cls: 'c8', flush: true })}${beside(report)}</div>`
+        ? html`<div class="grid roomy">${panel(null, tableOf(report), { cls: 'c8', flush: true })}${beside(report)}</div>`
         : panel(null, empty('chart', 'Данных пока нет'))
     }`;
 });
-
-/** Draws its rows in sight. */
-export const drawReport = (view: HTMLElement): void => drawRuns(view, table);
 
 A.trRep = ({ dataset: { v } }) => {
   chosen = v as typeof chosen;

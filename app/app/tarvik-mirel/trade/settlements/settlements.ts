@@ -15,7 +15,7 @@ import {
   textLink,
   toast,
 } from '#kit';
-import { can, drawRuns, guardChange, longTable, mayChange, xAudit, xLog } from '#records';
+import { can, guardChange, longTable, mayChange, xAudit, xLog } from '#records';
 import { credPill } from '../agreements/credit.ts';
 import './reconciliation.ts';
 import { type Settlement, trSettle } from './settle.ts';
@@ -69,8 +69,7 @@ function payingTime(): Markup {
   });
 }
 
-function figures(): Markup {
-  const all = trSettle();
+function figures(all: readonly Settlement[]): Markup {
   const late = all.filter(({ over }) => over > 0);
   return html`<div class="kpis">
     ${kpi({ label: 'Дебиторка', value: money(sum(all.map(({ debt }) => debt))), icon: 'wallet' })}
@@ -85,14 +84,11 @@ function figures(): Markup {
   </div>`;
 }
 
-const table = () => longTable(COLUMNS, trSettle(), { cls: 'pinned' });
-
-export const drawSettlements = (view: HTMLElement): void => drawRuns(view, table());
-
 export function settlements(): Markup {
-  const { frame, items } = table();
-  return html`<div class="stack">${figures()}
-    ${panel(null, items.length ? frame : empty('scale', 'Взаиморасчётов пока нет', 'Здесь появятся клиенты, которым выставлены счета'), { flush: true })}
+  const all = trSettle();
+  const table = longTable('settlements', COLUMNS, all, { cls: 'pinned' });
+  return html`<div class="stack">${figures(all)}
+    ${panel(null, all.length ? table : empty('scale', 'Взаиморасчётов пока нет', 'Здесь появятся клиенты, которым выставлены счета'), { flush: true })}
   </div>`;
 }
 
