@@ -14,7 +14,9 @@ export function searchReader(f: AnyField): (r: Row) => unknown {
     const read = searchReader({ ...f, sens: undefined });
     return (r) => (isSensitive(f, r) ? '' : read(r));
   }
-  if (f.t !== 'select' && f.t !== 'ref' && f.t !== 'biz') return (r) => texts(r[f.k]);
+  // A select among thousands of records holds the name of one, which needn't be looked for.
+  const isName = f.t === 'select' && f.vkey;
+  if (isName || !['select', 'ref', 'biz'].includes(f.t)) return (r) => texts(r[f.k]);
   const name = (value: unknown, r?: Row) => (value == null ? value : xPlain(f, value, r));
   if (typeof f.opts === 'function') return (r) => name(r[f.k], r);
   const nameOf = once((value) => name(value));
