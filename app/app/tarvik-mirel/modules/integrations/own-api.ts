@@ -2,7 +2,8 @@ import { deal, SITE } from '#data';
 import { btn, facts, fmx, html, item, type Markup, panel, panes } from '#kit';
 import { methodHTML } from './request-log.ts';
 
-const ADDRESS = `https://api.${SITE.holding}/v1`;
+/** The address of the system's own API. */
+export const ADDRESS = `https://api.${SITE.holding}/v1`;
 
 const { name, co, amt } = deal('D-1042');
 
@@ -51,7 +52,9 @@ const coloured = (code: string): Markup =>
       i % 2 ? html`<span class="${part.startsWith('#') ? 'muted' : 'toned ok'}">${part}</span>` : part,
     )}`;
 
-const METHODS: [method: string, path: string, about: string][] = [
+type ApiMethod = readonly [method: string, path: string, about: string];
+
+const METHODS: ApiMethod[] = [
   ['GET', '/v1/dashboard', 'Ключевые показатели'],
   ['POST', '/v1/crm/deals', 'Создать сделку'],
   ['GET', '/v1/erp/stock', 'Остатки на складах'],
@@ -62,20 +65,29 @@ const METHODS: [method: string, path: string, about: string][] = [
   ['POST', '/v1/automations/{id}/run', 'Запустить сценарий'],
 ];
 
+/** Code of a certain language, with a button that copies it, and what it comes to. */
+export const sample = (language: string, code: string, result = ''): Markup =>
+  html`<div class="sample">
+    <pre>${coloured(code + result)}</pre>
+    ${btn('Копировать', { cls: 'xs', a: 'copy', data: { copy: code }, about: language })}
+  </div>`;
+
+/** What can be asked of an API. */
+export const methods = (of: readonly ApiMethod[], cls = ''): Markup =>
+  panel(
+    'Основные методы',
+    of.map(([method, path, about]) =>
+      item(html`${methodHTML(method)}<div><b><code>${path}</code></b><small>${about}</small></div>`),
+    ),
+    { cls: `methods ${cls}`, flush: true },
+  );
+
 const examples = (): Markup =>
   panel(
     'Mirel API',
     html`<div class="stack">
       <p>Один API для всех данных холдинга: CRM, ERP, финансы, серверы, трейдинг и AI. REST и GraphQL, вебхуки, OpenAPI 3.1. Базовый адрес: <code>${ADDRESS}</code></p>
-      ${panes(
-        SAMPLES.map(([language, code]) => [
-          language,
-          html`<div class="sample">
-            <pre>${coloured(code)}</pre>
-            ${btn('Копировать', { cls: 'xs', a: 'copy', data: { copy: code }, about: language })}
-          </div>`,
-        ]),
-      )}
+      ${panes(SAMPLES.map(([language, code]) => [language, sample(language, code)]))}
     </div>`,
     { cls: 'c7 short' },
   );
@@ -83,13 +95,7 @@ const examples = (): Markup =>
 export const ownApi = (): Markup => html`<div class="grid roomy">
   ${examples()}
   <div class="stack c5">
-    ${panel(
-      'Основные методы',
-      METHODS.map(([method, path, about]) =>
-        item(html`${methodHTML(method)}<div><b><code>${path}</code></b><small>${about}</small></div>`),
-      ),
-      { cls: 'methods', flush: true },
-    )}
+    ${methods(METHODS)}
     ${panel(
       'Лимиты',
       facts([
