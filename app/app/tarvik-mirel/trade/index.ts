@@ -15,6 +15,7 @@ import './sales/sale.ts';
 import './returns/return.ts';
 import './trade.ts';
 import './answers.ts';
+import './state/state.ts';
 import './warehouse/whdocs.ts';
 import './warehouse/counts/stock-count.ts';
 import './warehouse/write-offs/write-off.ts';

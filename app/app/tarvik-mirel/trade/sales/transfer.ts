@@ -21,8 +21,19 @@ export function sign({ id }: Sale): void {
   xEnter('sale', id, { edo: 'sign' }, () => 'Документы подписаны покупателем, выручка признана в 1С');
 }
 
-/** The corrected document gets a number of its own, and the one before is void. */
-export function resend({ id, esf }: Sale): void {
-  const corrected = { edo: 'sent', why: '', annulled: esf, esf: newNumber(Number(esf) + 1000) };
-  xEnter('sale', id, corrected, () => 'Исправленный УПД отправлен покупателю через ЭДО, прежний аннулирован');
+/** What a sale holds once its document was corrected: that gets a number of its own, and the one before is void. */
+export const corrected = ({ esf }: Sale) => ({
+  edo: 'sent' as const,
+  why: '',
+  annulled: esf,
+  esf: newNumber(Number(esf) + 1000),
+});
+
+export function resend(sale: Sale): void {
+  xEnter(
+    'sale',
+    sale.id,
+    corrected(sale),
+    () => 'Исправленный УПД отправлен покупателю через ЭДО, прежний аннулирован',
+  );
 }

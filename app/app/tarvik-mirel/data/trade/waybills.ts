@@ -1,0 +1,36 @@
+import { daily, table } from '#kit';
+import { person } from '../people.ts';
+import { deal } from '../sales/deals.ts';
+
+/** The electronic waybill of a transport (ЭТрН). */
+export interface Waybill {
+  id: string;
+  route: string;
+  /** The carrier. */
+  car: string;
+  /** The driver's name. */
+  drv: string;
+  /** How many of its titles are signed: they are in their order. */
+  signed: number;
+  st: string;
+}
+
+/** The parts of a waybill, and who signs them. */
+export const TITLES = [
+  'Т1 грузоотправитель',
+  'Т2 перевозчик принял груз',
+  'Т3 грузополучатель',
+  'Т4 перевозчик сдал груз',
+];
+
+export const WAYBILLS: Waybill[] = daily(() => table<Waybill>()(
+  ['id',        'car',                                 'drv',              'signed', 'route', 'st'], [
+  ['ЭТрН-0412', 'Tarvik Logistics',                    'Рустам Гайсин',    3,
+    `Склад Подольск → ${deal('D-1050').co}, Москва`,  'Груз доставлен, ждём титул перевозчика'],
+  ['ЭТрН-0411', 'Транспортная компания «Верстовой»',   'Артём Долгушин',   2,
+    'Склад Подольск → магазин на Тверской',           'В пути'],
+  ['ЭТрН-0410', 'Tarvik Logistics',                    'Пётр Залужный',    2,
+    'Казань → Москва, перемещение ПМ-511',            'В пути, склад подпишет Т3 при приёмке'],
+  ['ЭТрН-0409', 'Tarvik Logistics',                    person('u38').name, 4,
+    'Москва → Казань, ПМ-510',                        'Перевозка завершена, документ закрыт'],
+]));

@@ -1,0 +1,29 @@
+import { deed } from '#assistant/deeds/deed.ts';
+import { addTemplate } from '#industries/sets/templates.ts';
+import { element, html, run } from '#kit';
+import { DO } from '#shell';
+
+addTemplate({
+  id: 'branch_ru',
+  n: 'Новое юрлицо в России',
+  icon: 'globe',
+  ru: true,
+  mods: 'trade whdocs crm client erp procurement delivery pos finance accounting onec gov hr chat desk portal bi ai'.split(
+    ' ',
+  ),
+  roles: ['Генеральный директор', 'Главный бухгалтер', 'Менеджер по продажам', 'Кладовщик', 'Курьер'],
+  agents: ['Агент продаж', 'Контроль сроков отчётности'],
+  integ: [
+    'Контур.Диадок',
+    'Честный знак',
+    'Меркурий',
+    'ГИС ЭПД через оператора',
+    'ОФД и онлайн-кассы',
+    'Сбер Бизнес и СБП',
+  ],
+});
+
+DO.branchRu = deed({
+  may: () => ['biz', 'create'],
+  run: () => run('bizWizard', element(html`<i data-t="branch_ru"></i>`)),
+});
