@@ -28,13 +28,10 @@ const find = (text: string) => {
   field.dispatchEvent(new Event('input', { bubbles: true }));
 };
 
-/** What its section has yet to get. */
-const COMING = ['finance.calendar'];
-
 test('every function that a section here has opens there', () => {
   const open = buttons('Открыть');
   const shut = UT.filter(({ n, to }) => MODS[to.split('.')[0]] && !open.has(n)).map(({ to }) => to);
-  expect(shut.filter((to) => !COMING.includes(to))).toEqual([]);
+  expect(shut).toEqual([]);
   for (const { n, to } of UT.filter(({ n }) => open.has(n))) {
     go('onec', 'ut');
     buttons('Открыть').get(n)!.click();

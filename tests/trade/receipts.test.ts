@@ -6,8 +6,8 @@ import '#record-types/supply/purchase-order.ts';
 import '#record-types/supply/supplier.ts';
 import '#record-types/warehouse/task.ts';
 import { DB, undo, xAskDelete, xCreate, xDelete, xGet, xNew, xRead, xSetStatus, xUpdate } from '#records';
-import { accept } from '#trade/receipts/accept.ts';
-import '#trade/receipts/receipt.ts';
+import { accept } from '#trade/warehouse/receipts/accept.ts';
+import '#trade/warehouse/receipts/receipt.ts';
 import { act, answer, offered, said } from '../record-types/by-hand.ts';
 import { restart } from '../records/restart.ts';
 

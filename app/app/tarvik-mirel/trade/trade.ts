@@ -5,15 +5,15 @@ import { heads } from './heads.ts';
 
 const { agreements } = late(() => import('./agreements/agreements.ts'));
 const { needs } = late(() => import('./needs/needs.ts'));
-late(() => import('./needs/answers.ts'));
-late(() => import('./needs/command.ts'));
 const { prices } = late(() => import('./prices/prices.ts'));
 const { promotions } = late(() => import('./promotions/promotions.ts'));
 const { reports } = late(() => import('./reports/reports.ts'));
-late(() => import('./reports/answers.ts'));
 const { returns } = late(() => import('./returns/returns.ts'));
 const { sales } = late(() => import('./sales/sales.ts'));
 const { settlements } = late(() => import('./settlements/settlements.ts'));
+
+late(() => import('./answers.ts'));
+late(() => import('./needs/command.ts'));
 
 const create = (type: string, label: string) => () => createButton(type, label, { cls: 'pri' });
 

@@ -1,4 +1,5 @@
-import { html, kpi, late, type Markup, money, sum } from '#kit';
+import { OC_LOG } from '#data';
+import { ago, html, kpi, late, type Markup, money, sum } from '#kit';
 import { can, createButton, ENT, type Row, xRows, xView } from '#records';
 import { mod } from '#shell';
 import { heads } from '../heads.ts';
@@ -34,7 +35,7 @@ function documents(type: string): Markup {
       ${kpi({ label: 'Всего документов', value: rows.length, icon: ENT[type]!.icon })}
       ${kpi({ label: 'В работе', value: rows.filter(({ st }) => st !== 'done').length, icon: 'clock' })}
       ${kpi({ label: 'Сумма', value: money(sum(rows.map((r) => Number(r.sum ?? 0)))), dl: 'по себестоимости', icon: 'coins' })}
-      ${kpi({ label: 'Обмен с 1С', value: '2 мин назад', dl: 'документы выгружены', icon: 'db' })}
+      ${kpi({ label: 'Обмен с 1С', value: ago(OC_LOG[0].at), dl: 'документы выгружены', icon: 'db' })}
     </div>
     ${xView(type)}`;
 }

@@ -16,8 +16,8 @@ import { MOVED, moves } from '#record-types/stock/goods.ts';
 import { closeOrder } from '#record-types/supply/close-order.ts';
 import { expected } from '#record-types/supply/receipt.ts';
 import { ent, isChanged, lic, xEnter, xGet } from '#records';
-import { linesSub } from '../lines.ts';
-import { trPrintDoc } from '../printing.ts';
+import { linesSub } from '../../lines.ts';
+import { trPrintDoc } from '../../printing.ts';
 import { accept } from './accept.ts';
 import { reportDiscrepancy } from './discrepancy.ts';
 
