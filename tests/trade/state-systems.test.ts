@@ -2,13 +2,13 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
 import { CODE_STATES, RCPTS } from '#data';
 import { $, $$, element, html, run, store, topModal } from '#kit';
-import { DB, undo, xDelete, xUpdate } from '#records';
+import { DB, undo, xDelete, xGet, xUpdate } from '#records';
 import { personaApply } from '#roles/switching/apply.ts';
 import { addTab, go } from '#shell';
 import { drawn } from '../page/drawn.ts';
 import { figures, text, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
-import { answer, said } from '../record-types/by-hand.ts';
+import { act, answer, said } from '../record-types/by-hand.ts';
 import { restart } from '../records/restart.ts';
 
 const { aiAnswer } = await import('#assistant/answers/answer.ts');
@@ -95,6 +95,27 @@ test('the titles of a waybill are signed in their order, by those who have to', 
   await restart();
   go('gov', 'epd');
   expect([said().length, row('ЭТрН-0412')]).toEqual([messages, before]);
+});
+
+test('the waybill of a transfer is there once the goods have left, and signing for them is accepting them', async () => {
+  const waybill = 'ЭТрН 2032003';
+  const stands = () => [xGet('move', 'ПМ-512')!.st, row(waybill).split(' · ').at(-1)];
+  go('gov', 'epd');
+  expect(row(waybill)).toBe('');
+  act('move', xGet('move', 'ПМ-512')!, 'Отправить');
+  await drawn();
+  const left = ['transit', 'В пути, склад подпишет Т3 при приёмке'];
+  expect(stands()).toEqual(left);
+  await pressed('epdNext', waybill);
+  expect(stands()).toEqual(['done', 'Т4 перевозчик сдал груз']);
+  undo();
+  await drawn();
+  expect(stands()).toEqual(left);
+  act('move', xGet('move', 'ПМ-512')!, 'Принять на складе');
+  await pressed('epdNext', waybill);
+  await restart();
+  go('gov', 'epd');
+  expect(stands()).toEqual(['done', 'Перевозка завершена, документ закрыт']);
 });
 
 test('who only reads the state systems changes nothing there', async () => {

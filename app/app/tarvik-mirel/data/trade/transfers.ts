@@ -19,6 +19,8 @@ export interface Transfer {
   goods?: StockGoods[];
   /** What has come into the other one. */
   came?: StockGoods[];
+  /** The carrier has signed, too, that the goods have been handed over. */
+  handed?: boolean;
 }
 
 export const MOVE_ST: Status<Transfer['st']>[] = [
@@ -37,4 +39,5 @@ export const MOVES: Transfer[] = daily(() => table<Omit<Transfer, 'sum'>>()(
   sum: trNet(transfer),
   goods: transfer.st === 'new' ? undefined : goodsAt(transfer.from, transfer.lines),
   came: transfer.st === 'done' ? goodsAt(transfer.to, transfer.lines) : undefined,
+  handed: transfer.st === 'done',
 })));

@@ -8,8 +8,8 @@ export interface Waybill {
   route: string;
   /** The carrier. */
   car: string;
-  /** The driver's name. */
-  drv: string;
+  /** The driver's name, where it is known. */
+  drv?: string;
   /** How many of its titles are signed: they are in their order. */
   signed: number;
   st: string;
@@ -23,14 +23,20 @@ export const TITLES = [
   'Т4 перевозчик сдал груз',
 ];
 
+export const CLOSED = 'Перевозка завершена, документ закрыт';
+
+/** Those of transports to clients and shops. Transfers between warehouses have theirs, too. */
 export const WAYBILLS: Waybill[] = daily(() => table<Waybill>()(
-  ['id',        'car',                                 'drv',              'signed', 'route', 'st'], [
-  ['ЭТрН-0412', 'Tarvik Logistics',                    'Рустам Гайсин',    3,
+  ['id',        'car',                                 'drv',           'signed', 'route', 'st'], [
+  ['ЭТрН-0412', 'Tarvik Logistics',                    'Рустам Гайсин',  3,
     `Склад Подольск → ${deal('D-1050').co}, Москва`,  'Груз доставлен, ждём титул перевозчика'],
-  ['ЭТрН-0411', 'Транспортная компания «Верстовой»',   'Артём Долгушин',   2,
+  ['ЭТрН-0411', 'Транспортная компания «Верстовой»',   'Артём Долгушин', 2,
     'Склад Подольск → магазин на Тверской',           'В пути'],
-  ['ЭТрН-0410', 'Tarvik Logistics',                    'Пётр Залужный',    2,
-    'Казань → Москва, перемещение ПМ-511',            'В пути, склад подпишет Т3 при приёмке'],
-  ['ЭТрН-0409', 'Tarvik Logistics',                    person('u38').name, 4,
-    'Москва → Казань, ПМ-510',                        'Перевозка завершена, документ закрыт'],
 ]));
+
+/** Who drives the trips by which goods go from one warehouse to another. */
+export const TRIP_DRIVERS: Record<string, string | undefined> = {
+  'Рейс РС-0882': 'Рустам Гайсин',
+  'Рейс РС-0879': 'Пётр Залужный',
+  'Рейс РС-0870': person('u38').name,
+};

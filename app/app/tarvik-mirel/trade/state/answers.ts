@@ -1,18 +1,18 @@
 import { addTopics } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
 import { list, recordLink } from '#assistant/wording/parts.ts';
-import { CODE_REPORTS, MARKED_GOODS, SOLD, TAX, WAYBILLS } from '#data';
+import { CODE_REPORTS, MARKED_GOODS, SOLD, TAX } from '#data';
 import { count, fmx, html, inFull, inStatus, spokenDay, sum } from '#kit';
 import { xRows } from '#records';
 import { COP_SUGG } from '#shell';
 import { reportNow } from './marking/marking.ts';
 import { reportingCalendar } from './reporting-calendar.ts';
 import { vetCertificates } from './vet-certificates.ts';
-import { isOnTheWay } from './waybills.ts';
+import { allWaybills, isOnTheWay } from './waybills.ts';
 
 const toSign = () => xRows('edoc').filter(({ st }) => st === 'need');
 const toRedeem = () => vetCertificates().filter(({ st }) => st === 'wait');
-const onTheWay = () => WAYBILLS.filter(isOnTheWay);
+const onTheWay = () => allWaybills().filter(isOnTheWay);
 
 /** How many codes the tills have reported as sold today. */
 const soldToday = (): number =>

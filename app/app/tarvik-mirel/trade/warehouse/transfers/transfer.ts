@@ -110,6 +110,6 @@ function send({ id, from, lines }: Transfer): void {
 }
 
 /** What has left the one warehouse comes into the other. */
-function accept({ id, to, goods = [] }: Transfer): void {
-  xSetStatus('move', id, 'done', { extra: { came: arriving(to, goods) } });
+export function accept({ id, to, goods = [] }: Transfer): void {
+  xSetStatus('move', id, 'done', { extra: { came: arriving(to, goods), handed: false } });
 }
