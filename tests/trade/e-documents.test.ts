@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
 import { AUDIT, EDOC_ST, EDOCS, type EDocument, SALES } from '#data';
 import { $, element, html, run, topModal } from '#kit';
-import { DB, ENT, leadsTo, type Row, undo, xCreate, xGet, xUpdate } from '#records';
+import { DB, ENT, leadsTo, type Row, undo, undoByKey, xCreate, xGet, xUpdate } from '#records';
 import { personaApply } from '#roles/switching/apply.ts';
 import { drawn } from '../page/drawn.ts';
 import { figures } from '../page/read.ts';
@@ -45,6 +45,8 @@ test('what tells the counterparty something can be taken back, and has its actio
   expect(waiting).toMatchObject({ st: 'rej', why: 'Не те цены' });
   undo();
   expect(waiting).toMatchObject({ st: 'need', why: '' });
+  run('edoSignOk', button(waiting.id));
+  expect([waiting.st, undoByKey(), waiting.st]).toEqual(['signed', true, 'need']);
 
   const reached = EDOC_ST.flatMap(([st]) =>
     EDOC_ST.map(([to]) => to).filter((to) => leadsTo('edoc', { ...waiting, st }, to)),

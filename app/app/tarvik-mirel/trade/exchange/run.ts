@@ -1,6 +1,6 @@
 import { OC_BASES, OC_LOG } from '#data';
 import { A, ago, count, html, ic, type Markup } from '#kit';
-import { guardChange, xAudit } from '#records';
+import { byItself, guardChange, xAudit } from '#records';
 import { finishLater } from '#roles/portals/finish-later.ts';
 import { LIVE, refresh, updateLive } from '#shell';
 import { addPackage, openErrors, sentToday } from './books.ts';
@@ -56,7 +56,7 @@ export function startExchange(): void {
 function finish(): [text: string, kind: 'ok' | 'warn'] {
   step = -1;
   addPackage({ out: SENT, in: RECEIVED, dur: (STEPS.length * PACE) / 1000 });
-  xAudit('Запустил обмен с 1С', '1С:Бухгалтерия 8, пакет выгружен');
+  byItself(() => xAudit('Запустил обмен с 1С', '1С:Бухгалтерия 8, пакет выгружен'));
   refresh();
   const done = `Обмен завершён: выгружено ${SENT} документов, получено ${RECEIVED} изменения`;
   return openErrors().length ? [`${done}. Есть ошибки, которые нужно разобрать`, 'warn'] : [done, 'ok'];

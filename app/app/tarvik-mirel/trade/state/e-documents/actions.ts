@@ -1,6 +1,6 @@
 import { type EDocument, ME } from '#data';
 import { A, btn, closeModal, confirmBox, html, inFull, note, openModal, optsHTML, toast } from '#kit';
-import { enter, guard, xAsk, xAudit, xGet, xSetStatus } from '#records';
+import { byItself, enter, guard, xAsk, xAudit, xGet, xSetStatus } from '#records';
 import { corrected } from '../../sales/transfer.ts';
 
 const about = ({ kind, cp }: EDocument): string => `${kind}, ${cp}`;
@@ -45,7 +45,7 @@ A.edoSignOk = ({ dataset: { id } }) => {
   closeModal(true);
   const r = xGet('edoc', id);
   if (!r || !bring(r, 'need', 'signed')) return;
-  xAudit('Подписал документ ЭДО', about(r));
+  byItself(() => xAudit('Подписал документ ЭДО', about(r)));
   toast(`Документ подписан и отправлен ${r.cp}`);
 };
 
