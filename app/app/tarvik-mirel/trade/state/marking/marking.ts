@@ -29,7 +29,7 @@ const reports = (): Markup =>
         {
           l: 'Документ',
           r: ({ doc, note, st }) =>
-            html`${doc}${note && html`<small class="${st === 'err' && 'toned err'}">${note}</small>`}`,
+            html`${doc}${note && html`<small><span class="${st === 'err' && 'toned err'}">${note}</span></small>`}`,
         },
         { l: 'Кодов', r: ({ n }) => fmx(n), num: true },
         { l: 'Результат', r: ({ st }) => pillOf(CODE_ST, st) },
