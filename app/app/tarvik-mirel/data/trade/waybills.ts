@@ -1,6 +1,7 @@
 import { daily, table } from '#kit';
 import { person } from '../people.ts';
 import { deal } from '../sales/deals.ts';
+import type { Transfer } from './transfers.ts';
 
 /** The electronic waybill of a transport (ЭТрН). */
 export interface Waybill {
@@ -13,6 +14,8 @@ export interface Waybill {
   /** How many of its titles are signed: they are in their order. */
   signed: number;
   st: string;
+  /** The transfer between warehouses that it is for. */
+  move?: Transfer;
 }
 
 /** The parts of a waybill, and who signs them. */

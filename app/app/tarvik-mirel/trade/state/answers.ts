@@ -5,12 +5,13 @@ import { CODE_REPORTS, MARKED_GOODS, SOLD, TAX } from '#data';
 import { count, fmx, html, inFull, inStatus, spokenDay, sum } from '#kit';
 import { xRows } from '#records';
 import { COP_SUGG } from '#shell';
+import { isUnsigned } from './e-documents/e-document.ts';
 import { reportNow } from './marking/marking.ts';
 import { reportingCalendar } from './reporting-calendar.ts';
 import { vetCertificates } from './vet-certificates.ts';
 import { allWaybills, isOnTheWay } from './waybills.ts';
 
-const toSign = () => xRows('edoc').filter(({ st }) => st === 'need');
+const toSign = () => xRows('edoc').filter(isUnsigned);
 const toRedeem = () => vetCertificates().filter(({ st }) => st === 'wait');
 const onTheWay = () => allWaybills().filter(isOnTheWay);
 

@@ -1,6 +1,5 @@
 import { CLOSED, MOVES, TITLES, TRIP_DRIVERS, type Transfer, WAYBILLS, type Waybill } from '#data';
 import { A, html, ic, type Markup, panel, pill, toast } from '#kit';
-import { isRecent } from '#record-types/term.ts';
 import { changeButton, guardChange, keptTable, xUpdate } from '#records';
 import { refresh } from '#shell';
 import { accept } from '../warehouse/transfers/transfer.ts';
@@ -8,24 +7,27 @@ import { accept } from '../warehouse/transfers/transfer.ts';
 const keepWaybill = keptTable('waybills', WAYBILLS, 'id');
 
 /** The waybill of a transfer that has left: the warehouse signs it when it accepts the goods. */
-function waybillOf({ id, from, to, snt, drv, st, handed }: Transfer): Waybill {
-  const way = { id: snt, route: `${from} → ${to}, перемещение ${id}`, car: 'Tarvik Logistics', drv: TRIP_DRIVERS[drv] };
+function waybillOf(move: Transfer): Waybill {
+  const { id, from, to, snt, drv, st, handed } = move;
+  const route = `${from} → ${to}, перемещение ${id}`;
+  const way = { id: snt, move, route, car: 'Tarvik Logistics', drv: TRIP_DRIVERS[drv] };
   if (st !== 'done') return { ...way, signed: 2, st: 'В пути, склад подпишет Т3 при приёмке' };
   return handed ? { ...way, signed: 4, st: CLOSED } : { ...way, signed: 3, st: TITLES[3] };
 }
 
 export const isOnTheWay = ({ signed }: Waybill): boolean => signed < TITLES.length;
 
-/** Those on the way, and the ones of transfers of the last month. */
-export const allWaybills = (): Waybill[] => [
-  ...WAYBILLS,
-  ...MOVES.filter(({ st, handed, date }) => st !== 'new' && (!handed || isRecent(date, 30))).map(waybillOf),
-];
+/** So many transfers still show their waybill once it is closed. */
+const CLOSED_SHOWN = 20;
 
-const transferOf = ({ id }: Waybill): Transfer | undefined => MOVES.find(({ snt }) => snt === id);
+export function allWaybills(): Waybill[] {
+  const ofTransfers = MOVES.filter(({ st }) => st !== 'new').map(waybillOf);
+  const closed = ofTransfers.filter((r) => !isOnTheWay(r));
+  return [...WAYBILLS, ...ofTransfers.filter(isOnTheWay), ...closed.slice(0, CLOSED_SHOWN)];
+}
 
 /** The module where the next title is signed: accepting goods of a transfer is for the warehouse. */
-const signedIn = (r: Waybill) => (transferOf(r)?.st === 'transit' ? 'whdocs' : 'gov');
+const signedIn = ({ move }: Waybill) => (move?.st === 'transit' ? 'whdocs' : 'gov');
 
 /** The titles in their order: what is signed, what comes next, and what is left. */
 const titles = ({ signed }: Waybill): Markup =>
@@ -61,10 +63,9 @@ export const waybills = (): Markup => html`<div class="stack">${allWaybills().ma
 A.epdNext = ({ dataset: { id } }) => {
   const waybill = allWaybills().find((one) => one.id === id);
   if (!waybill || !isOnTheWay(waybill) || !guardChange(signedIn(waybill))) return;
-  const { signed } = waybill;
-  const transfer = transferOf(waybill);
-  if (transfer?.st === 'transit') return accept(transfer);
-  if (transfer) xUpdate('move', transfer.id, { handed: true });
+  const { signed, move } = waybill;
+  if (move?.st === 'transit') return accept(move);
+  if (move) xUpdate('move', move.id, { handed: true });
   else keepWaybill(waybill.id, { signed: signed + 1, st: TITLES[signed + 1] ?? CLOSED });
   refresh();
   const way = signed % 2 ? 'водителем в приложении (простая подпись)' : 'УКЭП';

@@ -17,6 +17,10 @@ const lead = lic<EDocument>(
 );
 
 const waits = ({ st }: EDocument): boolean => st === 'need';
+
+/** Still has to be signed here, be it once the counterparty has answered a question. */
+export const isUnsigned = (r: EDocument): boolean => waits(r) || r.st === 'clar';
+
 const isIncoming = ({ dir }: EDocument): boolean => dir === 'in';
 
 /** What both sides have signed stays as it is. */
@@ -100,7 +104,7 @@ ent<EDocument>({
   ],
   sort: { k: 'id', dir: 'desc' },
   views: [
-    { id: 'wait', l: 'Ждут подписи', icon: 'signature', f: (r) => waits(r) || r.st === 'clar' },
+    { id: 'wait', l: 'Ждут подписи', icon: 'signature', f: isUnsigned },
     { id: 'in', l: 'Входящие', f: isIncoming },
     { id: 'out', l: 'Исходящие', f: (r) => !isIncoming(r) },
     { id: 'rej', l: 'Отклонённые', f: ({ st }) => st === 'rej' },
