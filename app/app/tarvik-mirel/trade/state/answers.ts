@@ -11,6 +11,9 @@ import { reportingCalendar } from './reporting-calendar.ts';
 import { vetCertificates } from './vet-certificates.ts';
 import { allWaybills, isOnTheWay } from './waybills.ts';
 
+/** So many documents or waybills are named; their number is always told. */
+const MOST = 10;
+
 const toSign = () => xRows('edoc').filter(isUnsigned);
 const toRedeem = () => vetCertificates().filter(({ st }) => st === 'wait');
 const onTheWay = () => allWaybills().filter(isOnTheWay);
@@ -30,7 +33,7 @@ addTopics(
         html: html`${
           waiting.length
             ? html`<p>Подписи ждут <b>${count(waiting.length, 'документ', 'документа', 'документов')}</b> ЭДО:</p>
-              ${list(waiting.map(({ id, kind, cp, sum }) => html`${recordLink('edoc', id, kind)}, ${cp}${sum > 0 && html`: <b>${inFull(sum)}</b>`}`))}`
+              ${list(waiting.slice(0, MOST).map(({ id, kind, cp, sum }) => html`${recordLink('edoc', id, kind)}, ${cp}${sum > 0 && html`: <b>${inFull(sum)}</b>`}`))}`
             : html`<p>Все документы ЭДО подписаны.</p>`
         }
         <p>УПД и УКД уходят через Контур.Диадок и СБИС. Их подписывают УКЭП руководителя, выпущенной ФНС, или УКЭП сотрудника с машиночитаемой доверенностью.</p>`,
@@ -76,7 +79,7 @@ addTopics(
       const moving = onTheWay();
       return {
         html: html`<p>В пути <b>${count(moving.length, 'электронная накладная', 'электронные накладные', 'электронных накладных')}</b>${moving.length ? ':' : '.'}</p>
-        ${list(moving.map(({ id, st }) => `${id}: ${st[0].toLowerCase()}${st.slice(1)}`))}
+        ${list(moving.slice(0, MOST).map(({ id, st }) => `${id}: ${st[0].toLowerCase()}${st.slice(1)}`))}
         <p>С 1 сентября 2026 года перевозки в России оформляют электронными накладными через ГИС ЭПД: Т1 подписывает грузоотправитель, Т2 — перевозчик, когда принял груз, Т3 — грузополучатель, Т4 — перевозчик, когда сдал груз.</p>`,
         acts: [['Открыть ЭТрН', 'go:gov.epd']],
       };
@@ -120,7 +123,10 @@ addContext({
   modules: ['gov'],
   text() {
     const waiting = toSign();
-    const named = waiting.map(({ kind, cp }) => `${kind} от ${cp}`).join('; ');
+    const named = waiting
+      .slice(0, MOST)
+      .map(({ kind, cp }) => `${kind} от ${cp}`)
+      .join('; ');
     return `ЭДО: ждут подписи ${waiting.length}${named && ` — ${named}`}. ВСД ждут гашения: ${toRedeem().length}. Электронные транспортные накладные (ЭТрН) в пути: ${onTheWay().length}`;
   },
 });

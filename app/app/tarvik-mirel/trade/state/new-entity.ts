@@ -8,7 +8,7 @@ addTemplate({
   n: 'Новое юрлицо в России',
   icon: 'globe',
   ru: true,
-  mods: 'trade whdocs crm client erp procurement delivery pos finance accounting onec gov hr chat desk portal bi ai'.split(
+  mods: 'trade whdocs crm client erp procurement delivery pos finance accounting onec gov hr chat desk portal bi ai flows'.split(
     ' ',
   ),
   roles: ['Генеральный директор', 'Главный бухгалтер', 'Менеджер по продажам', 'Кладовщик', 'Курьер'],
