@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { AUDIT, OC_LOG } from '#data';
 import { $, $$, closeModal, S, store } from '#kit';
-import { DB, XS } from '#records';
+import { DB, XS, xUpdate } from '#records';
 import { companyData } from '#records/identifiers/own-entities.ts';
 import { cmdItems, does, go, refresh } from '#shell';
 import { text, words } from '../page/read.ts';
@@ -109,6 +109,15 @@ test('who maps an object by hand settles its error as well', () => {
   press('Сохранить', '.modal');
   go('onec', 'sync');
   expect(errors()).toEqual(['Сопоставить', 'Указать счёт']);
+});
+
+test('what is mapped has the names of today', () => {
+  xUpdate('sku', 'EL-1042', { n: 'Наушники' });
+  xUpdate('company', 'co205', { n: 'Орбифит' });
+  go('onec', 'map');
+  expect(cells().map(([, here]) => here)).toEqual(expect.arrayContaining(['EL-1042 Наушники', 'Орбифит']));
+  go('onec', 'sync');
+  expect(text('#view')).toContain('Контрагент «Орбифит»: в 1С два контрагента');
 });
 
 test('packages keep their numbers and times, and new ones go on from there', async () => {

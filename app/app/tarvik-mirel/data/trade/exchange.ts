@@ -86,7 +86,7 @@ export interface Mapping {
   b: string;
   st: 'auto' | 'manual' | 'conflict' | 'none';
   /** The record that it is, where people can rename that. */
-  rec?: readonly [type: 'company' | 'supplier', id: string];
+  rec?: readonly [type: 'company' | 'supplier' | 'sku', id: string];
 }
 
 export const OC_MAP_ST: Status<Mapping['st']>[] = [
@@ -104,8 +104,8 @@ export const OC_MAP: Mapping[] = daily(() => table<Mapping>()(
   ['Контрагенты',  client.n,                                'auto',     ['company', client.id], `ООО «${client.n}» (ИНН ${client.bin})`],
   ['Контрагенты',  twice.n,                                 'conflict', ['company', twice.id],  '2 совпадения по ИНН'],
   ['Контрагенты',  PARTY.gadgets,                           'auto',     ['supplier', 'sp301'],  `${PARTY.gadgets}, Ltd (нерезидент)`],
-  ['Номенклатура', 'EL-1042 Наушники TWS Pro, чёрные',      'auto',     undefined,              'Наушники TWS Pro черные (00-00001042)'],
-  ['Номенклатура', 'CF-5001 Кофе в зёрнах, эфиопия 1 кг',   'manual',   undefined,              'Кофе зерно Эфиопия 1кг (00-00005001)'],
+  ['Номенклатура', 'EL-1042 Наушники TWS Pro, чёрные',      'auto',     ['sku', 'EL-1042'],     'Наушники TWS Pro черные (00-00001042)'],
+  ['Номенклатура', 'CF-5001 Кофе в зёрнах, эфиопия 1 кг',   'manual',   ['sku', 'CF-5001'],     'Кофе зерно Эфиопия 1кг (00-00005001)'],
   ['Номенклатура', 'Подарочный набор «Кофейное утро»',      'none',     undefined,              '—'],
   ['Склады',       'Москва',                                'auto',     undefined,              'Основной склад Москва'],
   ['Склады',       'Санкт-Петербург',                       'manual',   undefined,              'Склад Санкт-Петербург (ответхранение)'],

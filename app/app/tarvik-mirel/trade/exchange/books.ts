@@ -18,7 +18,11 @@ export const setPlan = keptTable('exchangePlan', OC_PLAN, 'id');
 const setMapping = keptTable('exchangeMapping', OC_MAP, 'id', ['b']);
 
 /** The name of an object here, as people have it now. */
-export const nameOf = ({ a, rec }: Mapping): string => (rec && xGet(...rec)?.n) ?? a;
+export function nameOf({ a, rec }: Mapping): string {
+  const name = rec && xGet(...rec)?.n;
+  if (!name) return a;
+  return rec[0] === 'sku' ? `${rec[1]} ${name}` : name;
+}
 
 /** The errors that still keep documents back. */
 export const openErrors = (): ExchangeError[] =>
