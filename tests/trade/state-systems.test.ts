@@ -154,8 +154,11 @@ test('codes of a receipt wait until the warehouse has checked them', async () =>
   const report = () => words($$('#view tr').find((el) => words(el).includes('ПТ-2213')));
   expect(report()).toMatch(/Ждём УПД поставщика с кодами480В обработке$/);
   xUpdate('rcpt', 'ПТ-2213', { mk: 'Проверено 780 из 780' });
+  xUpdate('supplier', 'sp303', { n: 'Arvelo' });
   await drawn();
-  expect(report()).toMatch(/Arvelo Coffee480Принято$/);
+  expect(report()).toMatch(/ПТ-2213, Arvelo480Принято$/);
+  go('gov', 'merc');
+  expect(row('ВСД-77632')).toContain('Arvelo60 л');
 });
 
 test('the checklist of a new company stays on show, and leads to its template', async () => {

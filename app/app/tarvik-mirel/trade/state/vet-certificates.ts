@@ -1,6 +1,6 @@
 import { RCPTS, type VetCertificate, VSD_ST, VSDS } from '#data';
 import { A, fmtD, html, inStatus, kpi, type Markup, panel, pillOf, tableHTML, toast } from '#kit';
-import { changeButton, guardChange, keptTable, undoToast, xAsk, xAudit, xEnterAll } from '#records';
+import { changeButton, guardChange, keptTable, undoToast, xAsk, xAudit, xEnterAll, xGet } from '#records';
 import { refresh } from '#shell';
 
 const keepCertificate = keptTable('vetCertificates', VSDS, 'id');
@@ -10,7 +10,8 @@ const receiptOf = ({ rcpt }: VetCertificate) => RCPTS.find(({ id }) => id === rc
 /** How a certificate stands now: one that came with a receipt was redeemed if that says so. */
 function now(certificate: VetCertificate): VetCertificate {
   const receipt = receiptOf(certificate);
-  return receipt?.vsd === 'Погашен' ? { ...certificate, st: 'done', date: receipt.date } : certificate;
+  const named = { ...certificate, from: xGet(...certificate.by)?.n ?? certificate.from };
+  return receipt?.vsd === 'Погашен' ? { ...named, st: 'done', date: receipt.date } : named;
 }
 
 export const vetCertificates = (): VetCertificate[] => VSDS.map(now);

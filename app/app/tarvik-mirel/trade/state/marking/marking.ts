@@ -15,8 +15,10 @@ const goods = (): Markup =>
 
 /** What has become of a report. Codes of a receipt wait until the warehouse has checked them. */
 export function reportNow(report: CodeReport): CodeReport {
-  const isChecked = RCPTS.some(({ id, mk }) => id === report.rcpt && mk.startsWith('Проверено'));
-  return isChecked ? { ...report, st: 'ok', note: undefined } : report;
+  const receipt = RCPTS.find(({ id }) => id === report.rcpt);
+  if (!receipt) return report;
+  const doc = `${receipt.id}, ${receipt.sup}`;
+  return receipt.mk.startsWith('Проверено') ? { ...report, doc, st: 'ok', note: undefined } : { ...report, doc };
 }
 
 const reports = (): Markup =>
