@@ -1,5 +1,5 @@
 import { CLOSED, MOVES, TITLES, TRIP_DRIVERS, type Transfer, WAYBILLS, type Waybill } from '#data';
-import { A, html, ic, type Markup, panel, pill, toast } from '#kit';
+import { A, dropSecondPress, html, ic, type Markup, panel, pill, toast } from '#kit';
 import { changeButton, guardChange, keptTable, xUpdate } from '#records';
 import { refresh } from '#shell';
 import { accept } from '../warehouse/transfers/transfer.ts';
@@ -64,6 +64,8 @@ A.epdNext = ({ dataset: { id } }) => {
   const waybill = allWaybills().find((one) => one.id === id);
   if (!waybill || !isOnTheWay(waybill) || !guardChange(signedIn(waybill))) return;
   const { signed, move } = waybill;
+  // In its place, there is the button for the next title at once.
+  dropSecondPress();
   if (move?.st === 'transit') return accept(move);
   if (move) xUpdate('move', move.id, { handed: true });
   else keepWaybill(waybill.id, { signed: signed + 1, st: TITLES[signed + 1] ?? CLOSED });
