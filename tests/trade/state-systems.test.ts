@@ -65,7 +65,9 @@ test('a certificate whose receipt is gone is redeemed by itself', async () => {
 
 test('goods that go back leave the receipt waiting, and say how much and why', async () => {
   await pressed('vsdRet', 'ВСД-77810');
-  answer({ vol: '40 л', why: 'Повреждена упаковка' });
+  answer({ vol: 481 });
+  expect(text('.modal .err')).toContain('Не больше 480');
+  answer({ vol: 40, why: 'Повреждена упаковка' });
   await pressed('vsdBurn', 'ВСД-77810');
   await restart();
   go('gov', 'merc');

@@ -1,5 +1,5 @@
 import { RCPTS, type VetCertificate, VSD_ST, VSDS } from '#data';
-import { A, fmtD, html, inStatus, kpi, type Markup, panel, pillOf, tableHTML, toast } from '#kit';
+import { A, fmtD, fmx, html, inStatus, kpi, type Markup, panel, pillOf, tableHTML, toast } from '#kit';
 import { changeButton, guardChange, keptTable, undoToast, xAsk, xAudit, xEnterAll, xGet } from '#records';
 import { refresh } from '#shell';
 
@@ -84,12 +84,14 @@ A.vsdBurn = (el) => {
 A.vsdRet = (el) => {
   const certificate = waiting(el);
   if (!certificate) return;
-  const { id, prod, from, vol } = certificate;
+  const { id, prod, from } = certificate;
+  const [volume, unit] = certificate.vol.split(' ');
+  const all = Number(volume);
   xAsk({
     title: 'Возвратный ВСД',
     sub: `${prod}, ${from}`,
     fields: [
-      { k: 'vol', l: 'Объём к возврату', req: true, def: vol },
+      { k: 'vol', l: 'Объём к возврату', t: 'number', unit, req: true, min: 0.1, max: all, def: all },
       {
         k: 'why',
         l: 'Причина',
@@ -102,8 +104,9 @@ A.vsdRet = (el) => {
     onOk({ vol, why }) {
       // Meanwhile the warehouse may have redeemed it.
       if (!waiting(el)) return;
-      keepCertificate(id, { ...certificate, st: 'ret', back: `${vol}: ${why.toLowerCase()}` });
-      toast(`Возвратный ВСД оформлен, поставщик заберёт ${vol}`);
+      const part = `${fmx(vol, 2)} ${unit}`;
+      keepCertificate(id, { ...certificate, st: 'ret', back: `${part}: ${why.toLowerCase()}` });
+      toast(`Возвратный ВСД оформлен, поставщик заберёт ${part}`);
       refresh();
     },
   });
