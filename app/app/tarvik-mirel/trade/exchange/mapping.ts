@@ -52,7 +52,7 @@ A.ocMapEdit = ({ dataset }) => {
     title: 'Сопоставление',
     sub: `${one.g}: ${nameOf(one)}`,
     ok: 'Сохранить',
-    fields: [{ k: 'b', l: 'Объект в 1С', req: true, w: 2, def: one.b === '—' ? '' : one.b }],
+    fields: [{ k: 'b', l: 'Объект в 1С', req: true, max: 100, w: 2, def: one.b === '—' ? '' : one.b }],
     onOk({ b }) {
       match(one.id, b);
       refresh();
