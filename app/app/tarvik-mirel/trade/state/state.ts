@@ -1,6 +1,6 @@
 import { btn, late } from '#kit';
-import { createButton, forViewers } from '#records';
-import { link, mod } from '#shell';
+import { createButton, forViewers, openLink } from '#records';
+import { mod } from '#shell';
 import { heads } from '../heads.ts';
 import './commands.ts';
 import './e-documents/e-document.ts';
@@ -52,7 +52,10 @@ mod({
     api: [
       'API и форматы обмена',
       'Любую систему можно подключить: REST API с ключами и вебхуками, обмен с 1С в EnterpriseData, каталоги для сайтов в CommerceML, электронные документы в форматах ФНС и ГИС ЭПД',
-      () => btn('Ключи и вебхуки', { icon: 'key', data: link('integrations', 'keys') }),
+      () => {
+        const keys = openLink('integrations', 'keys');
+        return keys && btn('Ключи и вебхуки', { icon: 'key', data: keys });
+      },
     ],
   }),
   tabs: [
