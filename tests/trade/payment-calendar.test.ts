@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
-import { BANKS, balance, PO } from '#data';
-import { $, addDays, dateStr, isoDay, money, sum, today0 } from '#kit';
+import { APPROVALS, BANKS, balance, PO } from '#data';
+import { $, addDays, dateStr, isoDay, money, run, sum, today0 } from '#kit';
 import { upcoming } from '#modules/finance/overview.ts';
 import { askFor } from '#record-types/approvals/ask.ts';
 import { DB, xCreate, xUpdate } from '#records';
@@ -68,9 +68,25 @@ test('an order to a supplier counts once, whether somebody decides about it or n
   expect(planned(id)).toEqual([[0, 7_000_000]]);
 });
 
-test.each(['РТ-3305', 'СГ-101', 'payroll 2027-01-25'])('a request about %s is no payment of today', (about) => {
-  askFor(about, { t: 'Исключение', type: 'Договор', who: '', sum: 5_000_000, biz: 'retail', why: '', due: 'завтра' });
-  expect(planned('Исключение')).toEqual([]);
+test('neither a shipment beyond the credit limit nor salaries are a payment of today', () => {
+  const today = () => forecast(1)[0].paid;
+  const before = today();
+  const button = document.createElement('button');
+  for (const id of [undefined, 'РТ-3304']) {
+    Object.assign(button.dataset, { cp: 'Lenorra', ...(id && { id }) });
+    run('trExc', button);
+  }
+  askFor('payroll 2027-01-25', {
+    t: 'Зарплата',
+    type: 'Платёж',
+    who: '',
+    sum: 5_000_000,
+    biz: 'retail',
+    why: '',
+    due: 'завтра',
+  });
+  expect(APPROVALS.slice(0, 3).map(({ about }) => about)).toEqual(['payroll 2027-01-25', 'РТ-3304', 'co216']);
+  expect(today()).toBe(before);
 });
 
 test.each([

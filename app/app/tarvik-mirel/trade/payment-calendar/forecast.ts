@@ -1,7 +1,19 @@
-import { APPROVALS, balance, INVOICES, isOverdue, owed, PO, type PurchaseOrder, TAX, TAXCAL } from '#data';
+import {
+  APPROVALS,
+  type Approval,
+  balance,
+  INVOICES,
+  isOverdue,
+  owed,
+  PO,
+  type PurchaseOrder,
+  TAX,
+  TAXCAL,
+} from '#data';
 import { addDays, daysFromToday, dDiff, groupBy, hashStr, isoDay, money, monthDay, rnd, sum, today0 } from '#kit';
 import { CLOUDS, monthEnd, RENT } from '#modules/finance/overview.ts';
 import { FUND } from '#modules/hr/payroll-figures.ts';
+import { isException } from '../agreements/exception.ts';
 
 /** A payment that is to come in or go out. */
 export interface Planned {
@@ -43,10 +55,9 @@ function invoices(): Map<number | null, Planned[]> {
 }
 
 /** Salaries have their days below, and no money goes out when somebody buys beyond the credit limit. */
-const NO_PAYMENT = /^(?:payroll|РТ-|СГ-)/;
+const isPayment = (request: Approval): boolean => !isException(request) && !request.about?.startsWith('payroll');
 
-const requests = (): Planned[] =>
-  APPROVALS.filter(({ about = '' }) => !NO_PAYMENT.test(about)).map(({ t, sum }) => ({ text: t, sum, mark: 'appr' }));
+const requests = (): Planned[] => APPROVALS.filter(isPayment).map(({ t, sum }) => ({ text: t, sum, mark: 'appr' }));
 
 const prepayment = ({ total }: PurchaseOrder): number => TAX.r2(total / 2);
 
