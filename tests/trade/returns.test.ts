@@ -63,6 +63,16 @@ test('accepted goods are in stock again, and their sale says so; taking that bac
   expect(state()).toEqual([0, 'ship', 0]);
 });
 
+test('what a warehouse has shipped of the goods of another one comes back there', () => {
+  const items = SKUS.length;
+  const before = stock('EL-1042');
+  sale('РТ-3303').wh = 'Казань';
+  act('retc', back(2, { wh: 'Казань' }), 'Принять на склад');
+  expect([stock('EL-1042') - before, SKUS.length - items]).toEqual([2, 0]);
+  act('retc', back(2, { wh: 'Санкт-Петербург' }), 'Принять на склад');
+  expect([stock('EL-1042') - before, SKUS.length - items]).toEqual([2, 1]);
+});
+
 test('money goes back once the goods are here, unless the buyer gets others for them', () => {
   const refunds = RETC.map((r) => offered('retc', r).includes('Вернуть деньги'));
   expect(refunds).toEqual([false, false, true]);

@@ -1,4 +1,16 @@
-import { type ClientReturn, isBack, isToCheck, RETC, RETC_ST, type Sale, TAX, trGross, trQty, WH } from '#data';
+import {
+  type ClientReturn,
+  goodsAt,
+  isBack,
+  isToCheck,
+  RETC,
+  RETC_ST,
+  type Sale,
+  TAX,
+  trGross,
+  trQty,
+  WH,
+} from '#data';
 import { confirmBox, dateStr, inFull, money, named, toast } from '#kit';
 import { arriving, moves } from '#record-types/stock/goods.ts';
 import { type Addition, ent, lic, xGet, xSetStatus } from '#records';
@@ -177,8 +189,10 @@ ent<ClientReturn>({
 /** Takes the goods in. Another return of the sale may have brought them by now. */
 export function accept(r: ClientReturn): void {
   const wrong = excess(r);
-  if (wrong) toast(wrong, 'warn');
-  else xSetStatus('retc', r.id, 'accepted', { extra: { goods: arriving(r.wh, r.lines) } });
+  if (wrong) return void toast(wrong, 'warn');
+  // A warehouse may have shipped what another one keeps: that has them back.
+  const goods = (saleOf(r)?.wh === r.wh ? goodsAt : arriving)(r.wh, r.lines);
+  xSetStatus('retc', r.id, 'accepted', { extra: { goods } });
 }
 
 function refund({ id, sum, cp, corr }: ClientReturn): void {
