@@ -21,6 +21,7 @@ import {
   xUpdate,
 } from '#records';
 import { closeAll } from '#shell';
+import '#trade/agreements/agreement.ts';
 import '#trade/sales/sale.ts';
 import { words } from '../page/read.ts';
 import { saved } from '../page/saved.ts';
@@ -165,6 +166,15 @@ test('a sale is billed once, as long as that invoice holds', () => {
   const [tid] = xDelete('invoice', second.id);
   act('sale', r, 'Выставить счёт');
   expect([xRestore(tid), r.inv], 'the deleted one stays away').toEqual([null, INVOICES[0].id]);
+});
+
+test.each([
+  ['СГ-102', 14],
+  ['СГ-103', 45],
+  ['СГ-105', 3],
+])('by the agreement %s, the buyer pays in %i days', (agree, days) => {
+  act('sale', shippedSale(undefined, { agree }), 'Выставить счёт');
+  expect(INVOICES[0].due).toBe(dateStr(days));
 });
 
 test('what a client has ordered in the portal has its invoice already', () => {

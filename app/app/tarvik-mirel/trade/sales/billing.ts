@@ -1,4 +1,4 @@
-import { type Invoice, type Sale, TAX } from '#data';
+import { daysToPay, type Invoice, type Sale, TAX } from '#data';
 import { dateStr, toast } from '#kit';
 import { xCreate, xGet, xOpen, xUpdate } from '#records';
 
@@ -14,6 +14,12 @@ export function billedMsg(sale: Sale): string {
   return invoice && invoice.id !== xGet('b2b', sale.ord)?.inv ? `Сначала аннулируйте счёт ${invoice.id}` : '';
 }
 
+/** In how many days the buyer has to pay. */
+function term({ agree }: Sale): number {
+  const terms = xGet('agree', agree);
+  return terms ? daysToPay(terms.pay) : 30;
+}
+
 /** Bills the buyer, once. */
 export function bill({ id }: Sale): void {
   const sale = xGet('sale', id);
@@ -25,7 +31,7 @@ export function bill({ id }: Sale): void {
       cl: cp,
       biz: 'retail',
       date: dateStr(0),
-      due: dateStr(30),
+      due: dateStr(term(sale)),
       lines: structuredClone(lines),
       vat: sale.vat || TAX.docVat(),
       incl,
