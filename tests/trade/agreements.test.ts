@@ -1,26 +1,14 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import { AGREES, APPROVALS, CL, CO, INVOICES, type Invoice, NOTIFS, SALES, type Sale } from '#data';
+import { AGREES, APPROVALS, CL, CO, INVOICES, type Invoice, NOTIFS, SALES } from '#data';
 import { $, dateStr, dDiff, run, S, topModal } from '#kit';
 import { apprDone } from '#record-types/approvals/decide.ts';
 import '#record-types/index.ts';
-import { DB, ENT, ent, xCheckOne, xCreate, xGet, xUpdate } from '#records';
+import { DB, ENT, isFixed, xCheckOne, xCreate, xGet, xUpdate } from '#records';
 import { closeAll } from '#shell';
 import { trCredit } from '#trade/agreements/credit.ts';
 import '#trade/index.ts';
 import { act, said } from '../record-types/by-hand.ts';
 import { restart } from '../records/restart.ts';
-
-// The records of sales, as long as nothing else needs more of them here.
-if (!ENT.sale)
-  ent<Sale>({
-    type: 'sale',
-    one: 'Реализация',
-    many: 'Реализации',
-    icon: 'truck',
-    rows: () => SALES,
-    fields: [],
-    cols: [],
-  });
 
 beforeAll(() => DB.init());
 beforeEach(async () => {
@@ -148,9 +136,12 @@ test('an exception for one sale leaves the others blocked; a refusal tells who h
   const paid = { st: 'paid', paid: dateStr(-1), payAmt: 100 } as const;
   for (let i = 0; i < 11; i++) INVOICES.push({ ...bill(lenorra.cp, 100), ...paid, id: `СЧ-${i}` });
   const request = ask(lenorra.cp, 'РТ-3304');
+  const sale = xGet('sale', 'РТ-3304')!;
+  expect(isFixed(ENT.sale!.F.cp!, sale as never), 'nobody else gets the exception').toBe(true);
   expect(request.why).toContain('Mirel: клиент платил вовремя 11 из 12 раз, риск невысокий.');
   apprDone(request.id, false, 'Нужны документы');
   expect(excepted()).toEqual([]);
+  expect(isFixed(ENT.sale!.F.cp!, sale as never)).toBe(false);
   expect(NOTIFS[0]).toMatchObject({ t: 'Отгрузка сверх лимита не согласована', d: `${lenorra.cp}. Нужны документы` });
   apprDone(ask(lenorra.cp, 'РТ-3304').id, true);
   expect(excepted()).toEqual(['РТ-3304']);

@@ -1,5 +1,6 @@
 import { EDO_ST, INVOICES, isUnsigned, ME, RETC, SALE_ST, SALES, type Sale, TAX, trGross, WH } from '#data';
 import { dateStr, fmtD, inFull, money, named } from '#kit';
+import { waitingFor } from '#record-types/approvals/ask.ts';
 import { moves } from '#record-types/stock/goods.ts';
 import { ent, lic, xChanged, xNew } from '#records';
 import { trCredit } from '../agreements/credit.ts';
@@ -21,6 +22,10 @@ const isDraft = ({ st }: Sale): boolean => st === 'draft';
 
 /** What its documents say stays so. */
 const hasLeft = (r: Sale): boolean => !isDraft(r);
+
+/** An exception from the credit limit is for one buyer, from the moment when somebody asks for it. */
+const hasException = ({ id, exc }: Sale): boolean | string =>
+  (exc || !!waitingFor(id)) && 'Исключение по кредиту касается только этого покупателя';
 
 const isSent = ({ edo }: Sale): boolean => edo === 'sent' || edo === 'dlv';
 
@@ -71,7 +76,7 @@ ent<Sale>({
       vkey: 'n',
       create: true,
       req: true,
-      fixed: hasLeft,
+      fixed: (r) => hasLeft(r) || hasException(r),
       brings(cp) {
         const { ag } = trCredit(cp);
         return ag ? { agree: ag.id, wh: ag.wh } : { agree: '' };
