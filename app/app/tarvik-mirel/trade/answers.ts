@@ -1,6 +1,7 @@
 import { COP_SUGG } from '#shell';
 import './needs/answers.ts';
 import './reports/answers.ts';
+import './sales/answers.ts';
 import './settlements/answers.ts';
 
 COP_SUGG.trade = [

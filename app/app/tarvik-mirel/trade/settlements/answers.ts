@@ -52,6 +52,13 @@ addTopics(
     ofOne: true,
     answer,
   },
+  {
+    words: 'отгруз отгруж',
+    also: 'почему нельзя можно',
+    module: 'trade',
+    ofOne: true,
+    answer,
+  },
 );
 
 addContext({
