@@ -7,6 +7,7 @@ import '#record-types/stock/stock-item.ts';
 import { DB, formOf, undo, xCreate, xDelete, xForm, xGet, xSet, xUpdate } from '#records';
 import { closeAll } from '#shell';
 import '#trade/returns/return.ts';
+import { returnOf } from '#trade/returns/returnable.ts';
 import '#trade/sales/sale.ts';
 import { drawn } from '../page/drawn.ts';
 import { words } from '../page/read.ts';
@@ -96,6 +97,8 @@ test('nobody returns more than the sale has shipped and isn’t on its way back'
   expect(tryOut(11)).toBe(0);
   expect(words(topModal())).toContain(`${HEADPHONES}: вернуть можно не больше 10`);
   expect(tryOut(10)).toBe(1);
+  const [, next] = sale('РТ-3303').lines;
+  expect(returnOf(sale('РТ-3303')).lines, 'the next item').toEqual([{ ...next, q: 1 }]);
 
   // What was refused may come back after all; then there is too much of it.
   xUpdate('retc', first.id, { st: 'rej' });

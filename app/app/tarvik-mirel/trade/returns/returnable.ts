@@ -9,14 +9,6 @@ function amounts(lines: readonly LineItem[]): Map<string, number> {
   return all;
 }
 
-/** What a return of a sale begins with: one piece of its first item. */
-export const returnOf = ({ id, cp, wh, lines }: Sale): Partial<ClientReturn> => ({
-  sale: id,
-  cp,
-  wh,
-  lines: lines.slice(0, 1).map((line) => ({ ...line, q: 1 })),
-});
-
 /** Says it when more comes back of a sale than has been shipped and isn't in other returns. */
 export function excess({
   id,
@@ -32,4 +24,11 @@ export function excess({
     if (q > left)
       return left > 0 ? `${n}: вернуть можно не больше ${fmx(left, 2)}` : `${n}: по ${sale} возвращать нечего`;
   }
+}
+
+/** What a return of a sale begins with: one piece of the first item that can still come back. */
+export function returnOf({ id, cp, wh, lines }: Sale): Partial<ClientReturn> {
+  const pieces = lines.map((line) => ({ ...line, q: 1 }));
+  const first = pieces.find((piece) => !excess({ sale: id, lines: [piece] })) ?? pieces[0];
+  return { sale: id, cp, wh, lines: [first] };
 }
