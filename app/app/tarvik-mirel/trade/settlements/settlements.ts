@@ -35,7 +35,7 @@ const status = ({ cp, over }: Settlement): Markup =>
   html`${credPill(cp)}${over > 0 && html`<small class="folded">${money(over)}</small>`}`;
 
 const COLUMNS: Column<Settlement>[] = [
-  { l: 'Контрагент', r: ({ cp }) => html`<div class="clamp">${textLink(cp, { a: 'trCredit', cp })}</div>` },
+  { l: 'Контрагент', w: 200, r: ({ cp }) => html`<div class="clamp">${textLink(cp, { a: 'trCredit', cp })}</div>` },
   { l: 'Лимит', r: ({ lim }) => orDash(lim), num: true, w: 96 },
   { l: 'Долг', r: ({ debt }) => html`<b>${money(debt)}</b>`, num: true, w: 104 },
   { l: 'В срок', r: ({ not }) => orDash(not), num: true, w: 96, cls: 'extra' },
