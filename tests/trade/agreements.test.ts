@@ -3,10 +3,11 @@ import { AGREES, APPROVALS, CL, CO, INVOICES, type Invoice, NOTIFS, SALES } from
 import { $, dateStr, dDiff, run, S, topModal } from '#kit';
 import { apprDone } from '#record-types/approvals/decide.ts';
 import '#record-types/index.ts';
-import { DB, ENT, isFixed, xCheckOne, xCreate, xGet, xUpdate } from '#records';
+import { DB, ENT, isFixed, undo, xCheckOne, xCreate, xDelete, xGet, xRestore, xUpdate } from '#records';
 import { closeAll } from '#shell';
 import { trCredit } from '#trade/agreements/credit.ts';
 import '#trade/index.ts';
+import { ship } from '#trade/sales/shipment.ts';
 import { act, said } from '../record-types/by-hand.ts';
 import { restart } from '../records/restart.ts';
 
@@ -148,6 +149,31 @@ test('an exception for one sale leaves the others blocked; a refusal tells who h
 
   // Who isn't blocked needs no exception.
   expect([ask(velmora.cp), said().at(-1)]).toEqual([undefined, `Отгрузки ${velmora.cp} не заблокированы`]);
+});
+
+test.each<[string, (id: string) => () => unknown]>([
+  [
+    'that is shipped, since its client has paid,',
+    (id) => {
+      xUpdate('invoice', 'СЧ-2026-0907', { payDay: dateStr(0), payNow: 44_000_000 });
+      ship(xGet('sale', id)!);
+      return undo;
+    },
+  ],
+  [
+    'that is deleted',
+    (id) => {
+      const [tid] = xDelete('sale', id);
+      return () => xRestore(tid);
+    },
+  ],
+])('nobody decides about a sale %s until that is taken back', (_, happens) => {
+  const { id } = ask(lenorra.cp, 'РТ-3304');
+  const isAsked = () => APPROVALS.some((request) => request.id === id);
+  const takeBack = happens('РТ-3304');
+  expect(isAsked()).toBe(false);
+  takeBack();
+  expect(isAsked()).toBe(true);
 });
 
 test("the client's cabinet has the terms of the agreement that holds", () => {

@@ -1,4 +1,5 @@
 import { daily, dateStr, type Status, table } from '#kit';
+import type { Approval } from '../finance/approvals.ts';
 import { type LineItem, xLinesNet } from '../items.ts';
 import { person } from '../people.ts';
 import { TAX } from '../taxes/index.ts';
@@ -35,6 +36,8 @@ export interface Sale {
   st: 'draft' | 'ship' | 'done' | 'ret';
   /** The finance department lets it go although the client's credit is blocked. */
   exc?: boolean;
+  /** While it is in the trash: what to ask again about that once it is back. */
+  asked?: Approval;
   /** The invoice that bills it. */
   inv?: string;
   /** How many invoices it can still get: one, until it has it. */

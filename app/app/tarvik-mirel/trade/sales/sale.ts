@@ -1,6 +1,6 @@
 import { EDO_ST, INVOICES, isUnsigned, ME, RETC, SALE_ST, SALES, type Sale, TAX, trGross, WH } from '#data';
 import { dateStr, fmtD, inFull, money, named } from '#kit';
-import { waitingFor } from '#record-types/approvals/ask.ts';
+import { askRestored, unaskDeleted, waitingFor } from '#record-types/approvals/ask.ts';
 import { moves } from '#record-types/stock/goods.ts';
 import { ent, lic, xChanged, xNew } from '#records';
 import { trCredit } from '../agreements/credit.ts';
@@ -177,6 +177,8 @@ ent<Sale>({
   },
   now: stateOf,
   adds: ({ id, goods }) => moves(goods, -1, `Отгрузка ${id}`),
+  onDelete: unaskDeleted,
+  onRestore: askRestored,
   later: {
     deliver: {
       ms: 2500,

@@ -1,5 +1,6 @@
 import { type LineItem, type Sale, TAX } from '#data';
 import { dateStr, toast } from '#kit';
+import { unask } from '#record-types/approvals/ask.ts';
 import { leaving, short } from '#record-types/stock/goods.ts';
 import { xAudit, xCreate, xDelete, xGet, xSetStatus, xUpdate } from '#records';
 import { invoiceOf } from './billing.ts';
@@ -50,7 +51,10 @@ export function shipped({ id, cp, esf, inv, rest }: Sale): () => void {
   // The invoice of an order that comes in parts goes on naming the first one.
   const isFirst = inv && !xGet('invoice', inv)?.sale;
   if (isFirst) xUpdate('invoice', inv, { sale: id });
+  // The client may have paid before anybody decided about an exception.
+  const askAgain = unask(id);
   return () => {
+    askAgain?.();
     if (isFirst) xUpdate('invoice', inv, { sale: undefined });
     if (rest) xDelete('sale', rest, { quiet: true, spare: true });
   };
