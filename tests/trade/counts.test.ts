@@ -219,3 +219,54 @@ test('the warehouse starts a count of what it has chosen', async () => {
   });
   expect(words($('.drawer'))).toContain('Посчитано 0 из 2');
 });
+
+test('a code that is scanned behind a quantity neither changes it nor gets lost', async () => {
+  const r = xGet('invent', 'ИН-77')!;
+  const { bar } = xGet('sku', 'EL-1420')!;
+  xUpdate('sku', 'BT-4120', { bar: '00123457' });
+  xOpen('invent', r.id);
+  await type(`hm-2245{Enter}5${bar}{Enter}`);
+  expect([at(), item(r, 'HM-2245').fact]).toEqual(['EL-1420', 5]);
+  await type('00123457{Enter}');
+  expect([at(), item(r, 'EL-1420').fact]).toEqual(['BT-4120', 1243]);
+  await type('74600{Tab}');
+  expect(item(r, 'BT-4120').fact).toBe(74_600);
+  // What the count doesn't have leaves the quantity as it was.
+  await type(`el-1188{Enter}12${bar}0{Enter}{Tab}`);
+  expect(item(r, 'EL-1188')).toMatchObject({ exp: 18, fact: 17 });
+  expect($<HTMLInputElement>('count-sheet [data-id=EL-1188] input')!.value).toBe('17');
+});
+
+test.each([
+  ['drafted', 0],
+  ['posted', 1],
+])('a shortage that two counts have found is written off once, also when the first document is %s', (_, isPosted) => {
+  const [one, other] = [0, 1].map(() =>
+    xCreate('invent', {
+      date: 'сегодня',
+      wh: 'Москва',
+      zone: 'Весь склад',
+      who: 'Гузель Мингазова',
+      items: [
+        { sku: 'CF-5001', exp: 86, fact: 80 },
+        { sku: 'HM-2290', exp: 140, fact: 141 },
+      ],
+      st: 'check',
+    }),
+  );
+  other.items[0].fact = 78;
+  act('invent', one, 'Оформить результаты');
+  for (const doc of isPosted ? written(one) : []) {
+    act('woff', doc, 'Утвердить');
+    act('woff', doc, 'Провести');
+  }
+  act('invent', other, 'Оформить результаты');
+  expect(said().at(-1)).toBe(
+    'Оформлено: списание СП-208, уже было оформлено расхождений: 1. Утвердит начальник склада',
+  );
+  for (const doc of [...written(one), ...written(other)].filter(({ st }) => st === 'draft')) {
+    act('woff', doc, 'Утвердить');
+    act('woff', doc, 'Провести');
+  }
+  expect([stock('CF-5001'), stock('HM-2290')]).toEqual([78, 141]);
+});

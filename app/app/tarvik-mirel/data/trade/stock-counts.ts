@@ -7,6 +7,8 @@ export interface CountedItem {
   /** How much there was by the books at that moment. */
   exp?: number;
   fact?: number;
+  /** By how much other counts had put the books right until then. */
+  known?: number;
 }
 
 /** A stock count (инвентаризация): what really lies in a warehouse. */

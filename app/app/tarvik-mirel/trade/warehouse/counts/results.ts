@@ -1,7 +1,8 @@
-import { type CountedItem, type StockCount, WOFFS, type WriteOff } from '#data';
-import { dateStr, toast } from '#kit';
+import { type CountedItem, type StockCount, TAX, WOFFS, type WriteOff } from '#data';
+import { clamp, dateStr, fmx, toast } from '#kit';
 import { xCreate, xDelete, xGet } from '#records';
-import { difference } from './differences.ts';
+import { corrections } from './corrections.ts';
+import { difference, differing } from './differences.ts';
 
 /** The documents about what a count has found. */
 export const resultsOf = ({ id }: StockCount): WriteOff[] => WOFFS.filter(({ basis }) => basis === id);
@@ -9,9 +10,20 @@ export const resultsOf = ({ id }: StockCount): WriteOff[] => WOFFS.filter(({ bas
 /** Whether somebody has approved one of them already. */
 export const isSettled = (r: StockCount): boolean => r.st === 'done' && resultsOf(r).some(({ st }) => st !== 'draft');
 
-function line(item: CountedItem) {
-  const { n, cost = 0 } = xGet('sku', item.sku) ?? { n: item.sku };
-  return { n, q: Math.abs(difference(item)), p: cost, sku: item.sku };
+/** What is left of each difference. Another count may have found the same, and documents that the books didn't have then. */
+function unsettled({ items }: StockCount): { item: CountedItem; q: number }[] {
+  const now = corrections(true);
+  return items.flatMap((item) => {
+    const all = difference(item);
+    const since = (now.get(item.sku) ?? 0) - (item.known ?? 0);
+    const q = TAX.r2(all - clamp(since, Math.min(all, 0), Math.max(all, 0)));
+    return q ? { item, q } : [];
+  });
+}
+
+function line({ item: { sku }, q }: { item: CountedItem; q: number }) {
+  const { n, cost = 0 } = xGet('sku', sku) ?? { n: sku };
+  return { n, q: Math.abs(q), p: cost, sku };
 }
 
 /**
@@ -19,13 +31,16 @@ function line(item: CountedItem) {
  * documents back.
  */
 export function writeResults(r: StockCount, quiet?: boolean): () => void {
+  const rest = unsettled(r);
   const write = (kind: WriteOff['kind'], sign: 1 | -1): string | undefined => {
-    const lines = r.items.filter((item) => difference(item) * sign > 0).map(line);
+    const lines = rest.filter(({ q }) => q * sign > 0).map(line);
     if (lines.length) return xCreate('woff', { date: dateStr(0), kind, wh: r.wh, basis: r.id, lines, st: 'draft' }).id;
   };
   const missing = write('Списание недостач', -1);
   const surplus = write('Оприходование излишков', 1);
   const written = [missing && `списание ${missing}`, surplus && `оприходование ${surplus}`].filter(Boolean).join(', ');
-  if (!quiet) toast(`Оформлено: ${written || 'без документов, расхождений нет'}. Утвердит начальник склада`);
+  const known = differing(r).length - rest.length;
+  const others = known ? `, уже было оформлено расхождений: ${fmx(known)}` : written ? '' : ', расхождений нет';
+  if (!quiet) toast(`Оформлено: ${written || 'без документов'}${others}. Утвердит начальник склада`);
   return () => void xDelete('woff', [missing, surplus], { quiet: true, spare: true });
 }

@@ -18,10 +18,11 @@ import {
 import { isWhole } from '#record-types/stock/movements.ts';
 import { type Body, can, DB, drawItem, drawRuns, guard, xGet, xRedraw } from '#records';
 import { runs } from '#records/list/body/runs.ts';
+import { corrections } from './corrections.ts';
 import { difference, differing, isCounted, uncounted } from './differences.ts';
 
-/** No warehouse has more of an item. Whoever types more has scanned a barcode. */
-const MOST = 9_999_999;
+/** No warehouse has so much of an item: it is a barcode. */
+const BARCODE = /^\d{8}/;
 
 let asked = 0;
 
@@ -77,11 +78,25 @@ function quantity(text: string, { sku }: CountedItem): number | undefined {
   if (!text.trim()) return;
   const typed = parseNum(text);
   const item = xGet('sku', sku);
-  const isPossible = typed >= 0 && typed <= MOST && (!item || !isWhole(item) || Number.isInteger(typed));
+  const isPossible = typed >= 0 && !BARCODE.test(text.trim()) && (!item || !isWhole(item) || Number.isInteger(typed));
   return isPossible ? typed : Number.NaN;
 }
 
+/** An item with what was found of it. What was sold or put right until now is no shortage. */
+const counted = ({ sku }: CountedItem, fact?: number): CountedItem =>
+  fact === undefined ? { sku } : { sku, fact, exp: xGet('sku', sku)?.qty, known: corrections().get(sku) };
+
+/** The barcode or article of an item with which a text ends. */
+const codeIn = (text: string, { sku }: CountedItem): string =>
+  [xGet('sku', sku)?.bar, sku].find((code) => code && text.toLowerCase().endsWith(code.toLowerCase())) ?? '';
+
 scansInto('count-sheet [type=search]');
+
+/** Brings a field back to what is saved. */
+function reset(field: HTMLInputElement): void {
+  field.value = field.defaultValue;
+  field.ariaInvalid = null;
+}
 
 export class CountSheet extends HTMLElement {
   /** Another number says that the panel has been drawn anew, since something may have changed. */
@@ -113,6 +128,8 @@ export class CountSheet extends HTMLElement {
     drawRuns(this, this.#lines);
     // Whoever comes to count goes on where the last one has stopped.
     if (isOpen && !this.#isOpen && uncounted(r)) afterFrame(() => this.#goOn());
+    // What differs stands first now.
+    if (this.#isOpen && !isOpen) this.scrollIntoView();
     this.#isOpen = isOpen;
   }
 
@@ -131,19 +148,20 @@ export class CountSheet extends HTMLElement {
     else this.#leave(field);
   }
 
-  /** Saves a quantity as far as it is typed. */
+  /** Saves a quantity as far as it is typed. With a text that can't be one, the item is as it was before. */
   #type(field: HTMLInputElement, item: CountedItem): void {
+    if (!guard('invent', 'edit', this.#count)) return;
     const fact = quantity(field.value, item);
-    field.ariaInvalid = Number.isNaN(fact) ? 'true' : null;
-    if (Number.isNaN(fact) || !guard('invent', 'edit', this.#count)) return;
+    const isWrong = Number.isNaN(fact);
+    const now = isWrong ? this.#before! : counted(item, fact);
     // So drawing it leaves the text as it is typed.
-    field.defaultValue = shown({ ...item, fact });
-    // What was sold until now is no shortage.
-    this.#save(item, { fact, exp: fact === undefined ? undefined : xGet('sku', item.sku)?.qty });
+    field.defaultValue = shown(now);
+    this.#save(item, now);
+    field.ariaInvalid = isWrong ? 'true' : null;
   }
 
-  #save(item: CountedItem, { fact, exp }: Partial<CountedItem>): void {
-    Object.assign(item, { fact, exp });
+  #save(item: CountedItem, { fact, exp, known }: CountedItem): void {
+    Object.assign(item, { fact, exp, known });
     const { id } = this.#count;
     DB.save('invent', id);
     this.draw();
@@ -156,8 +174,7 @@ export class CountSheet extends HTMLElement {
   #leave(field: HTMLInputElement): void {
     if (!field.ariaInvalid) return;
     toast(`«${field.value}» — не количество: осталось прежнее`, 'warn');
-    field.value = field.defaultValue;
-    field.ariaInvalid = null;
+    reset(field);
   }
 
   /** Enter and the arrows lead to the next line, or to the item that was searched for or scanned. */
@@ -166,16 +183,20 @@ export class CountSheet extends HTMLElement {
     if (!by || event.ctrlKey || event.altKey || event.metaKey) return;
     event.preventDefault();
     const { items } = this.#count;
+    const text = field.value.trim();
     const isQuantity = item && !field.ariaInvalid;
-    const next = isQuantity ? items.at((items.indexOf(item) + by) % items.length) : this.#find(field.value.trim());
+    const next = isQuantity ? items.at((items.indexOf(item) + by) % items.length) : this.#find(text);
     if (!next) {
       field.select();
       toast(`«${field.value}» — ${item ? 'не количество и ' : ''}не товар этого пересчёта`, 'warn');
       return;
     }
-    if (!item) field.value = '';
-    // The first digits of a barcode have passed for a quantity.
-    else if (!isQuantity) this.#save(item, this.#before!);
+    if (!isQuantity) {
+      reset(field);
+      // A scanner types its code behind a quantity that nobody has confirmed.
+      const typed = item && quantity(text.slice(0, text.length - codeIn(text, next).length), item);
+      if (item && typed !== undefined && typed >= 0) this.#save(item, counted(item, typed));
+    }
     this.goTo(next);
   }
 
@@ -183,12 +204,11 @@ export class CountSheet extends HTMLElement {
   #find(text: string): CountedItem | undefined {
     const { items } = this.#count;
     if (!text) return items.find((item) => !isCounted(item)) ?? items[0];
-    const wanted = text.toLowerCase();
+    const [scanned] = items
+      .filter((item) => codeIn(text, item))
+      .sort((a, b) => codeIn(text, b).length - codeIn(text, a).length);
     const nameOf = ({ sku }: CountedItem) => `${sku} ${xGet('sku', sku)?.n}`.toLowerCase();
-    return (
-      items.find(({ sku }) => sku.toLowerCase() === wanted || xGet('sku', sku)?.bar === text) ??
-      items.find((item) => nameOf(item).includes(wanted))
-    );
+    return scanned ?? items.find((item) => nameOf(item).includes(text.toLowerCase()));
   }
 
   /** Brings the user to the quantity of an item, where the next figure takes the place of what stands there. */
