@@ -139,6 +139,7 @@ ent<GoodsReceipt>({
           ? toast('Сначала погасите ветеринарный сертификат: без него продукцию нельзя использовать', 'warn')
           : accept(r),
     },
+    { l: 'Вернуться к приёмке', icon: 'undo', primary: true, when: ({ st }) => st === 'diff', to: 'check' },
     { l: 'Акт о расхождениях', icon: 'alert', when: (r) => !isAccepted(r), run: reportDiscrepancy },
     { l: 'Печать приходной накладной', icon: 'printer', perm: 'view', run: (r) => trPrintDoc('rcpt', r) },
   ],
@@ -182,10 +183,9 @@ function redeem({ id }: GoodsReceipt): void {
 }
 
 /** What isn't as the supplier's papers say, and what the supplier answers to that. */
-function discrepancies({ id, diff, st }: GoodsReceipt): Markup | false {
+function discrepancies({ id, diff }: GoodsReceipt): Markup | false {
   const answers = VD_CLAIMS.filter(({ rcpt }) => rcpt === id).map(
     (claim) => html`<br>Претензия ${claim.id} на ${inFull(claim.sum)}: ${claim.res ?? 'поставщик ещё не ответил'}`,
   );
-  const next = st === 'diff' && html`<br>Чтобы принять остальное, верните статус «Приёмка»`;
-  return !!diff && note('alert', html`<b>${diff}</b>${answers}${next}`, 'warn');
+  return !!diff && note('alert', html`<b>${diff}</b>${answers}`, 'warn');
 }
