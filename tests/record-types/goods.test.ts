@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { type PurchaseOrder, SKUS, type Sku, skuTone } from '#data';
+import { MOVES, type PurchaseOrder, SKUS, type Sku, skuTone } from '#data';
 import { $, $$, closeModal, MODALS } from '#kit';
 import '#kit/styles.css';
 import { xStockMove, xStockTransfer } from '#record-types/stock/movements.ts';
@@ -26,6 +26,7 @@ import {
   xUpdate,
 } from '#records';
 import '#records/styles.css';
+import '#trade/warehouse/transfers/transfer.ts';
 
 afterEach(() => {
   while (MODALS.length) closeModal(true);
@@ -158,6 +159,10 @@ test('goods that move to another warehouse are there afterwards, also when nobod
   expect(await transfer(r, 'Казань', '6')).toBe(there);
   expect([r.qty, there.qty]).toEqual([0, 10]);
   expect(past(r)[0]).toBe('Перемещено 6 шт. на склад Казань');
+  // It stands among the transfers, and goes back with its document.
+  expect(MOVES[0]).toMatchObject({ from: 'Москва', to: 'Казань', st: 'done', sum: 3600 });
+  xDelete('move', MOVES[0].id);
+  expect([r.qty, there.qty]).toEqual([6, 4]);
 });
 
 test('a product has its new name in all warehouses, and what is on its way finds its place', async () => {

@@ -5,7 +5,7 @@ import '#record-types/stock/stock-item.ts';
 import '#record-types/supply/purchase-order.ts';
 import '#record-types/supply/supplier.ts';
 import '#record-types/warehouse/task.ts';
-import { DB, undo, xAskDelete, xCreate, xDelete, xGet, xNew, xRead, xSetStatus, xUpdate } from '#records';
+import { DB, undo, xAskDelete, xCreate, xDelete, xDup, xGet, xNew, xRead, xSetStatus, xUpdate } from '#records';
 import { accept } from '#trade/warehouse/receipts/accept.ts';
 import '#trade/warehouse/receipts/receipt.ts';
 import { act, answer, offered, said } from '../record-types/by-hand.ts';
@@ -122,6 +122,10 @@ test('an order that was received by itself has brought its goods, and its receip
   expect(xDelete('rcpt', free.id)).toEqual([]);
   xUpdate('sku', 'EL-1420', { qty: 8 });
   expect([xDelete('rcpt', free.id).length, stockOf(CABLE)]).toEqual([1, 3]);
+});
+
+test('a copy of a receipt brings nothing for the order of the first one', () => {
+  expect(xDup('rcpt', 'ПТ-2212')).toMatchObject({ po: '', st: 'new', lines: receipt('ПТ-2212').lines });
 });
 
 test('only acceptance leads to "Принято", and what was accepted stays as it was', () => {

@@ -5,7 +5,7 @@ import { TRASH, xCreate } from '#records';
 export const allItems = (): Sku[] => [...SKUS, ...TRASH.flatMap(({ t, r }) => (t === 'sku' ? [r as unknown as Sku] : []))];
 
 /** A warehouse gets an item of its own for goods of another one. Nobody has sold any there yet, or set a minimum. */
-export const beginToKeep = (item: Sku, wh: string): Sku =>
+const beginToKeep = (item: Sku, wh: string): Sku =>
   // The article goes on to the next free number.
   xCreate('sku', { ...item, wh, qty: 0, min: 0, sold: 0 }, { silent: true });
 

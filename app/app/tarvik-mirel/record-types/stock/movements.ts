@@ -1,7 +1,7 @@
-import { SKUS, type Sku, TAX, WH } from '#data';
+import { type Sku, TAX, WH } from '#data';
 import { fmx, toast } from '#kit';
-import { xAsk, xLog, xUpdate } from '#records';
-import { beginToKeep } from './articles.ts';
+import { xAsk, xCreate, xGet, xLog, xUpdate } from '#records';
+import { arriving, leaving } from './goods.ts';
 
 const RECEIPT = ['Поступление от поставщика', 'Возврат от клиента', 'Инвентаризация: излишек', 'Производство'];
 const WRITE_OFF = ['Брак', 'Инвентаризация: недостача', 'Порча', 'Использовано для нужд компании'];
@@ -66,17 +66,13 @@ export function xStockTransfer(item: Sku): void {
       { k: 'q', l: 'Количество', t: 'number', req: true, min: 1, check: inStock(item) },
     ],
     onOk({ to, q }) {
-      if (!setStock(item, item.qty - q)) return;
+      const { sku, n, wh: from, cost = 0 } = item;
+      if (!xGet('sku', sku)) return toast('Запись не найдена', 'warn');
+      const lines = [{ n, q, p: cost, sku }];
+      xCreate('move', { from, to, lines, st: 'done', goods: leaving(from, lines), came: arriving(to, lines) });
       const moved = `${fmx(q, 2)} ${unitOf(item)}`;
-      arrive(item, to, q);
       xLog('sku', item.sku, `Перемещено ${moved} на склад ${to}`);
       toast(`Перемещение создано: ${moved} → ${to}. Водитель получил задание`);
     },
   });
-}
-
-/** Adds goods to the stock of a warehouse, where they may be new. */
-function arrive(item: Sku, wh: string, q: number): void {
-  const there = SKUS.find(({ n, wh: city }) => n === item.n && city === wh) ?? beginToKeep(item, wh);
-  setStock(there, there.qty + q);
 }

@@ -118,5 +118,6 @@ ent<StockCount>({
 
   began: 'date',
   ev: 'ops',
+  anew: ['date', 'who'],
   file: 'инвентаризации',
 });

@@ -91,5 +91,6 @@ ent<Kit>({
 
   began: 'date',
   ev: 'ops',
+  anew: ['date'],
   file: 'комплекты',
 });

@@ -164,7 +164,7 @@ ent<GoodsReceipt>({
 
   began: 'date',
   ev: 'ops',
-  anew: ['date', 'gtd', 'vsd', 'diff', 'who'],
+  anew: ['po', 'date', 'gtd', 'vsd', 'diff', 'who'],
   file: 'поступления',
 });
 

@@ -98,5 +98,6 @@ ent<WriteOff>({
 
   began: 'date',
   ev: 'ops',
+  anew: ['date', 'basis'],
   file: 'списания',
 });
