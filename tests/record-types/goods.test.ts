@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { MOVES, type PurchaseOrder, SKUS, type Sku, skuTone } from '#data';
-import { $, $$, closeModal, MODALS } from '#kit';
+import { $, $$, closeModal, dateStr, MODALS } from '#kit';
 import '#kit/styles.css';
 import { xStockMove, xStockTransfer } from '#record-types/stock/movements.ts';
 import { orderGoods, toOrder } from '#record-types/stock/reorder.ts';
@@ -160,7 +160,7 @@ test('goods that move to another warehouse are there afterwards, also when nobod
   expect([r.qty, there.qty]).toEqual([0, 10]);
   expect(past(r)[0]).toBe('Перемещено 6 шт. на склад Казань');
   // It stands among the transfers, and goes back with its document.
-  expect(MOVES[0]).toMatchObject({ from: 'Москва', to: 'Казань', st: 'done', sum: 3600 });
+  expect(MOVES[0]).toMatchObject({ date: dateStr(0), from: 'Москва', to: 'Казань', st: 'done', sum: 3600 });
   xDelete('move', MOVES[0].id);
   expect([r.qty, there.qty]).toEqual([6, 4]);
 });

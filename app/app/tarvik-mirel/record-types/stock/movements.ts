@@ -1,5 +1,5 @@
 import { type Sku, TAX, WH } from '#data';
-import { fmx, toast } from '#kit';
+import { dateStr, fmx, toast } from '#kit';
 import { xAsk, xCreate, xGet, xLog, xUpdate } from '#records';
 import { arriving, leaving } from './goods.ts';
 
@@ -69,7 +69,7 @@ export function xStockTransfer(item: Sku): void {
       const { sku, n, wh: from, cost = 0 } = item;
       if (!xGet('sku', sku)) return toast('Запись не найдена', 'warn');
       const lines = [{ n, q, p: cost, sku }];
-      xCreate('move', { from, to, lines, st: 'done', goods: leaving(from, lines), came: arriving(to, lines) });
+      xCreate('move', { date: dateStr(0), from, to, lines, st: 'done', goods: leaving(from, lines), came: arriving(to, lines) });
       const moved = `${fmx(q, 2)} ${unitOf(item)}`;
       xLog('sku', item.sku, `Перемещено ${moved} на склад ${to}`);
       toast(`Перемещение создано: ${moved} → ${to}. Водитель получил задание`);
