@@ -237,6 +237,17 @@ test('a code that is scanned behind a quantity neither changes it nor gets lost'
   expect($<HTMLInputElement>('count-sheet [data-id=EL-1188] input')!.value).toBe('17');
 });
 
+test('what lies where nobody has expected it belongs to the count, and the last quantity leads to its end', async () => {
+  const r = xGet('invent', 'ИН-77')!;
+  xOpen('invent', r.id);
+  // Another warehouse keeps it.
+  await type('sp-6107{Enter}');
+  expect(at()).toBeUndefined();
+  await type('hm-2290{Enter}141{Enter}');
+  expect(r.items.at(-1)).toMatchObject({ sku: 'HM-2290', exp: 140, fact: 141 });
+  expect(words(field())).toBe('Завершить пересчёт');
+});
+
 test.each([
   ['drafted', 0],
   ['posted', 1],

@@ -1,4 +1,4 @@
-import type { CountedItem, StockCount } from '#data';
+import { type CountedItem, SKUS, type StockCount } from '#data';
 import { scansInto } from '#industries/engine/scanner.ts';
 import {
   $,
@@ -177,26 +177,34 @@ export class CountSheet extends HTMLElement {
     reset(field);
   }
 
-  /** Enter and the arrows lead to the next line, or to the item that was searched for or scanned. */
   #press(event: KeyboardEvent, field: HTMLInputElement, item?: CountedItem): void {
     const by = { Enter: 1, ArrowDown: 1, ArrowUp: -1 }[event.key];
     if (!by || event.ctrlKey || event.altKey || event.metaKey) return;
     event.preventDefault();
+    if (item && !field.ariaInvalid) this.#step(item, by);
+    else this.#search(field, item);
+  }
+
+  /** Leads to the next line or, after the last quantity of all, to the button that ends the counting. */
+  #step(item: CountedItem, by: number): void {
     const { items } = this.#count;
+    if (by > 0 && !isCounted(this.#before!) && !uncounted(this.#count)) $('.drawer > footer .pri')?.focus();
+    else this.goTo(items.at((items.indexOf(item) + by) % items.length)!);
+  }
+
+  /** Leads to the item that was searched for or scanned, from its field or from that of a quantity. */
+  #search(field: HTMLInputElement, item?: CountedItem): void {
     const text = field.value.trim();
-    const isQuantity = item && !field.ariaInvalid;
-    const next = isQuantity ? items.at((items.indexOf(item) + by) % items.length) : this.#find(text);
+    const next = this.#find(text) ?? this.#join(text);
     if (!next) {
       field.select();
       toast(`«${field.value}» — ${item ? 'не количество и ' : ''}не товар этого пересчёта`, 'warn');
       return;
     }
-    if (!isQuantity) {
-      reset(field);
-      // A scanner types its code behind a quantity that nobody has confirmed.
-      const typed = item && quantity(text.slice(0, text.length - codeIn(text, next).length), item);
-      if (item && typed !== undefined && typed >= 0) this.#save(item, counted(item, typed));
-    }
+    reset(field);
+    // A scanner types its code behind a quantity that nobody has confirmed.
+    const typed = item && quantity(text.slice(0, text.length - codeIn(text, next).length), item);
+    if (item && typed !== undefined && typed >= 0) this.#save(item, counted(item, typed));
     this.goTo(next);
   }
 
@@ -209,6 +217,17 @@ export class CountSheet extends HTMLElement {
       .sort((a, b) => codeIn(text, b).length - codeIn(text, a).length);
     const nameOf = ({ sku }: CountedItem) => `${sku} ${xGet('sku', sku)?.n}`.toLowerCase();
     return scanned ?? items.find((item) => nameOf(item).includes(text.toLowerCase()));
+  }
+
+  /** Goods of the same warehouse that lie where nobody has expected them belong to the count once they are scanned. */
+  #join(text: string): CountedItem | undefined {
+    const { id, items, wh } = this.#count;
+    const found = SKUS.find((one) => one.wh === wh && codeIn(text, one));
+    if (!found) return;
+    items.push({ sku: found.sku });
+    DB.save('invent', id);
+    this.draw();
+    return items.at(-1);
   }
 
   /** Brings the user to the quantity of an item, where the next figure takes the place of what stands there. */
