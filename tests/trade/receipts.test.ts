@@ -151,7 +151,7 @@ test('what has not come is claimed from its supplier alone, and does not get int
   expect(vdClaims()[0]).toMatchObject({ id: 'ПР-17', po: 'ЗП-2206', sum: 19_600, st: 'open' });
 
   act('rcpt', receipt('ПТ-2211'), 'Акт о расхождениях');
-  answer({ at: '1', q: 59 });
+  for (const q of [59, 1.5]) answer({ at: '1', q });
   expect(MODALS).toHaveLength(1);
   answer({ q: 3, t: 'Разбиты 3 шт.' });
   expect(VD_CLAIMS.find(({ rcpt }) => rcpt === 'ПТ-2211')).toMatchObject({

@@ -1,6 +1,6 @@
 import { type Sku, TAX, WH } from '#data';
 import { dateStr, fmx, toast } from '#kit';
-import { xAsk, xCreate, xGet, xLog, xUpdate } from '#records';
+import { whole, xAsk, xCreate, xGet, xLog, xUpdate } from '#records';
 import { arriving, leaving } from './goods.ts';
 
 const RECEIPT = ['Поступление от поставщика', 'Возврат от клиента', 'Инвентаризация: излишек', 'Производство'];
@@ -11,10 +11,11 @@ const unitOf = ({ unit }: Sku): string => unit || 'шт.';
 /** Whether nobody takes its units apart. */
 export const isWhole = (item: Sku): boolean => ['шт.', 'уп.', 'компл.'].includes(unitOf(item));
 
-const inWhole =
+/** What is wrong with a quantity of an item that comes in whole units. */
+export const inWhole =
   (item: Sku) =>
   (q: number): string | undefined =>
-    isWhole(item) && !Number.isInteger(q) ? 'Введите целое число' : undefined;
+    isWhole(item) ? whole(q) : undefined;
 
 /** For what leaves the warehouse. Other windows move goods, too, so the stock is looked at when it is needed. */
 const inStock =

@@ -1,7 +1,7 @@
 import { KIT_ST, KITS, type Kit, WH } from '#data';
 import { dateStr, fmx, named } from '#kit';
 import { moves } from '#record-types/stock/goods.ts';
-import { ent, lic } from '#records';
+import { ent, lic, whole } from '#records';
 import { GOODS, post, tellPosted, undoneNote } from '../post.ts';
 
 declare module '#records/descriptor/field.ts' {
@@ -40,7 +40,7 @@ ent<Kit>({
   fields: [
     { k: 'kind', l: 'Операция', t: 'select', seg: true, opts: ['Сборка', 'Разборка'], def: 'Сборка', fixed: isDone },
     { k: 'n', l: 'Комплект', req: true, max: 80, fixed: isDone },
-    { k: 'qty', l: 'Количество', t: 'number', req: true, min: 1, def: 10, fixed: isDone },
+    { k: 'qty', l: 'Количество', t: 'number', req: true, min: 1, def: 10, check: whole, fixed: isDone },
     { k: 'wh', l: 'Склад', t: 'select', opts: WH, def: 'Москва', fixed: isDone },
     { k: 'date', l: 'Дата', t: 'date', def: () => dateStr(0), fixed: isDone },
     {

@@ -1,6 +1,7 @@
 import { type GoodsReceipt, type LineItem, ME, TAX } from '#data';
 import { fmx, toast } from '#kit';
 import { raiseClaim } from '#record-types/procurement/claims.ts';
+import { inWhole } from '#record-types/stock/movements.ts';
 import { controlOf, current, formOf, redraw, xAsk, xGet, xUpdate } from '#records';
 
 /** What the act says of goods that haven't come, and what the supplier owes for them. */
@@ -13,9 +14,12 @@ const missing = ({ n, p, sku }: LineItem, q: number) => ({
 const without = (lines: readonly LineItem[], at: number, missed: number): LineItem[] =>
   lines.map((line, i) => (i === at ? { ...line, q: TAX.r2(line.q - missed) } : line)).filter(({ q }) => q > 0);
 
-function tooMuch(lines: readonly LineItem[], at: number, missed: number): string | undefined {
+/** What is wrong with how much is said to be missing. */
+function wrongWith(lines: readonly LineItem[], at: number, missed: number): string | undefined {
   if (missed > lines[at].q) return `В поступлении только ${fmx(lines[at].q, 2)}`;
-  return without(lines, at, missed).length ? undefined : 'Если не пришло ничего, удалите поступление';
+  if (!without(lines, at, missed).length) return 'Если не пришло ничего, удалите поступление';
+  const item = xGet('sku', lines[at].sku);
+  return item ? inWhole(item)(missed) : undefined;
 }
 
 /** Asks what isn't as the supplier's papers say. What hasn't come is taken off the receipt, and the supplier gets a claim. */
@@ -34,7 +38,7 @@ export function reportDiscrepancy({ id, sup, po, wh, lines }: GoodsReceipt): voi
         min: 0,
         def: usual,
         hint: 'На склад попадёт на столько меньше',
-        check: (q, { at }) => tooMuch(lines, Number(at), q),
+        check: (q, { at }) => wrongWith(lines, Number(at), q),
       },
       { k: 't', l: 'Что не так', req: true, max: 120, def: missing(lines[0], usual).t },
       { k: 'sum', l: 'Сумма претензии', t: 'money', min: 0, def: missing(lines[0], usual).sum },
