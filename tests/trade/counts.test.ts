@@ -6,6 +6,7 @@ import '#kit/styles.css';
 import '#modules/erp/erp.ts';
 import '#modules/styles.css';
 import '#record-types/stock/stock-item.ts';
+import '#record-types/warehouse/task.ts';
 import { DB, undo, XS, xCreate, xGet, xMeta, xOpen, xSetStatus, xUpdate } from '#records';
 import '#records/styles.css';
 import { closeAll } from '#shell';
@@ -137,6 +138,26 @@ test('what is sold before an item is counted is no shortage, and what is sold la
   act('woff', missing, 'Утвердить');
   act('woff', missing, 'Провести');
   expect(stock('EL-1042')).toBe(34);
+});
+
+test.each([
+  ['task', 'count'],
+  ['count', 'task'],
+] as const)('a warehouse task and a count write off the same shortage once: the %s before the %s', (...order) => {
+  const r = xGet('invent', 'ИН-77')!;
+  Object.assign(item(r, 'EL-1042'), { fact: 40 });
+  const steps = {
+    task: () => xSetStatus('wtask', 'СЗ-4105', 'done'),
+    count() {
+      for (const st of ['check', 'done']) xSetStatus('invent', r.id, st);
+      for (const doc of written(r)) for (const label of ['Утвердить', 'Провести']) act('woff', doc, label);
+    },
+  };
+  for (const step of order) {
+    steps[step]();
+    expect(stock('EL-1042')).toBe(40);
+  }
+  expect(stock('EL-1188')).toBe(17);
 });
 
 test('the results of a count are one document of shortages and one of surpluses, until they are taken back', () => {

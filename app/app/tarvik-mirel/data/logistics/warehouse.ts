@@ -24,6 +24,8 @@ export interface TaskLine {
   f: number | null;
   /** By how much that has changed the stock, where something kept it from changing by all of it. */
   put?: number;
+  /** By how much other counts had put the books right when the task was made. */
+  known?: number;
 }
 
 /** A job for the people of a warehouse. */
@@ -64,7 +66,7 @@ export function wtProg({ kind, lines }: Pick<WarehouseTask, 'kind' | 'lines'>): 
 }
 
 /** By how much the count of a line is off. A cell may hold only a part of an item's stock, so the difference counts. */
-export const offBy = ({ q, f }: TaskLine): number => r2((f ?? q) - q);
+const offBy = ({ q, f }: TaskLine): number => r2((f ?? q) - q);
 
 /** By how much a line that is done changes the stock. What is only picked or moved stays there. */
 export function moved({ kind }: Pick<WarehouseTask, 'kind'>, line: TaskLine): number {

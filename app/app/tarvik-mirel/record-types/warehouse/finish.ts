@@ -1,4 +1,4 @@
-import { moved, offBy, type PurchaseOrder, TAX, type WarehouseTask } from '#data';
+import { moved, type PurchaseOrder, TAX, type WarehouseTask } from '#data';
 import { fmx, sum, type ToastKind, toast } from '#kit';
 import { xGet, xLog, xUpdate } from '#records';
 import { awaited, isReceipted } from '../supply/receipt.ts';
@@ -29,9 +29,10 @@ function receive(task: WarehouseTask): Outcome {
   return ['Приёмка завершена, остатки обновлены. Бухгалтерия получила документы поступления'];
 }
 
-function correct({ lines }: WarehouseTask): Outcome {
-  if (!lines.some(offBy)) return ['Инвентаризация: расхождений нет'];
-  const off = TAX.r2(sum(lines.map(offBy)));
+function correct(task: WarehouseTask): Outcome {
+  const changes = task.lines.map((line) => moved(task, line));
+  if (!changes.some(Boolean)) return ['Инвентаризация: расхождений нет'];
+  const off = TAX.r2(sum(changes));
   const signed = `${off > 0 ? '+' : ''}${off}`;
   return [`Инвентаризация: расхождение ${signed} шт. Остатки скорректированы, акт ушёл бухгалтеру`, off < 0 ? 'warn' : 'ok'];
 }

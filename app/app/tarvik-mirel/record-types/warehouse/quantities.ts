@@ -1,5 +1,6 @@
 import { moved, type Sku, skuNamed, TAX, type TaskLine, type WarehouseTask } from '#data';
 import { xGet } from '#records';
+import { corrections, restOf } from '../stock/corrections.ts';
 import { awaited } from '../supply/receipt.ts';
 
 /** The earphones of which two have gone astray. */
@@ -32,13 +33,15 @@ function itemOf({ wh }: WarehouseTask, { sku, n }: TaskLine): Sku | undefined {
 export function allDone(task: WarehouseTask): TaskLine[] {
   const { kind } = task;
   const partOf = newGoods(task);
+  const corrected = corrections(true, task);
   return task.lines.map(({ put: _, ...line }) => {
     const item = kind === 'recv' ? undefined : itemOf(task, line);
     const f = kind === 'count' ? (line.f ?? found(line)) : line.q;
     const done = { ...line, f, sku: item?.sku ?? line.sku };
     const all = moved(task, done);
     // No more leaves than there is.
-    const put = kind === 'recv' ? partOf(line.n, all) : Math.max(all, -(item?.qty ?? 0));
+    const own = kind === 'count' ? restOf(all, (corrected.get(done.sku) ?? 0) - (line.known ?? 0)) : all;
+    const put = kind === 'recv' ? partOf(line.n, all) : Math.max(own, -(item?.qty ?? 0));
     return put === all ? done : { ...done, put };
   });
 }

@@ -2,6 +2,7 @@ import { ME, moved, ORDERS, PO, SKUS, type TaskLine, TPRI, type WarehouseTask, W
 import { dateStr, fmx, html, type Markup, named, nameHTML, tableHTML, toast } from '#kit';
 import { ent, isChanged, lic, xGet } from '#records';
 import { articleIn } from '../stock/articles.ts';
+import { corrections } from '../stock/corrections.ts';
 import { finished, followReceipt } from './finish.ts';
 import { allDone } from './quantities.ts';
 
@@ -91,7 +92,8 @@ ent<WarehouseTask>({
       r.st = 'new';
       // Nothing of a new task is done, whatever it was copied from.
       const f = r.kind === 'count' ? null : 0;
-      r.lines = (r.lines?.length ? r.lines : firstLines(r)).map((line) => ({ ...line, f }));
+      const known = r.kind === 'count' ? corrections() : undefined;
+      r.lines = (r.lines?.length ? r.lines : firstLines(r)).map((line) => ({ ...line, f, known: known?.get(line.sku) }));
     }
     if (isChanged(changes, 'st')) {
       if (isDone(r)) Object.assign(r, { lines: allDone(r), ended: dateStr(0) });

@@ -1,7 +1,7 @@
-import { type CountedItem, type StockCount, TAX, WOFFS, type WriteOff } from '#data';
-import { clamp, dateStr, fmx, toast } from '#kit';
+import { type CountedItem, type StockCount, WOFFS, type WriteOff } from '#data';
+import { dateStr, fmx, toast } from '#kit';
+import { corrections, restOf } from '#record-types/stock/corrections.ts';
 import { xCreate, xDelete, xGet } from '#records';
-import { corrections } from './corrections.ts';
 import { difference, differing } from './differences.ts';
 
 /** The documents about what a count has found. */
@@ -14,9 +14,7 @@ export const isSettled = (r: StockCount): boolean => r.st === 'done' && resultsO
 function unsettled({ items }: StockCount): { item: CountedItem; q: number }[] {
   const now = corrections(true);
   return items.flatMap((item) => {
-    const all = difference(item);
-    const since = (now.get(item.sku) ?? 0) - (item.known ?? 0);
-    const q = TAX.r2(all - clamp(since, Math.min(all, 0), Math.max(all, 0)));
+    const q = restOf(difference(item), (now.get(item.sku) ?? 0) - (item.known ?? 0));
     return q ? { item, q } : [];
   });
 }

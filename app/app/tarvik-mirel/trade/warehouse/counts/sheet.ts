@@ -15,10 +15,10 @@ import {
   toast,
   topModal,
 } from '#kit';
+import { corrections } from '#record-types/stock/corrections.ts';
 import { isWhole } from '#record-types/stock/movements.ts';
 import { type Body, can, DB, drawItem, drawRuns, guard, xGet, xRedraw } from '#records';
 import { runs } from '#records/list/body/runs.ts';
-import { corrections } from './corrections.ts';
 import { difference, differing, isCounted, uncounted } from './differences.ts';
 
 /** No warehouse has so much of an item: it is a barcode. */
