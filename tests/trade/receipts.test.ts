@@ -115,7 +115,10 @@ test('an order that was received by itself has brought its goods, and its receip
   const { id } = orderCables(0);
   xSetStatus('po', id, 'recv');
   bring(id, 10);
-  expect(stockOf(CABLE)).toBe(before + 10);
+  expect([stockOf(CABLE), said().at(-1)]).toEqual([
+    before + 10,
+    `Поступление принято. Товары по ${id} уже были на складе`,
+  ]);
 
   const free = bring('', 5);
   xUpdate('sku', 'EL-1420', { qty: 3 });

@@ -115,8 +115,7 @@ ent<GoodsReceipt>({
     next: { new: ['check'], check: ['new'], diff: ['check'] },
     after(r, to, _, quiet) {
       if (to !== 'done') return;
-      if (!quiet)
-        toast(`Товар принят на склад ${r.wh}, остатки обновлены, 1С получит поступление при следующем обмене`);
+      if (!quiet) toast(taken(r));
       return closeOrder(r);
     },
   },
@@ -181,6 +180,12 @@ function scan(r: GoodsReceipt): void {
 function redeem({ id }: GoodsReceipt): void {
   xEnter('rcpt', id, { vsd: 'Погашен' }, () => 'Ветеринарный сертификат погашен, партия доступна к использованию');
 }
+
+/** What to say of a receipt that is accepted. Its goods may have come before, with the order or by warehouse tasks. */
+const taken = ({ wh, po, goods = [] }: GoodsReceipt): string =>
+  goods.length && !goods.some(({ q }) => q)
+    ? `Поступление принято. Товары по ${po} уже были на складе`
+    : `Товар принят на склад ${wh}, остатки обновлены, 1С получит поступление при следующем обмене`;
 
 /** What isn't as the supplier's papers say, and what the supplier answers to that. */
 function discrepancies({ id, diff }: GoodsReceipt): Markup | false {
