@@ -182,10 +182,11 @@ function redeem({ id }: GoodsReceipt): void {
 }
 
 /** What to say of a receipt that is accepted. Its goods may have come before, with the order or by warehouse tasks. */
-const taken = ({ wh, po, goods = [] }: GoodsReceipt): string =>
-  goods.length && !goods.some(({ q }) => q)
-    ? `Поступление принято. Товары по ${po} уже были на складе`
-    : `Товар принят на склад ${wh}, остатки обновлены, 1С получит поступление при следующем обмене`;
+function taken({ wh, po, goods = [] }: GoodsReceipt): string {
+  if (!goods.length) return 'Поступление принято. Этих товаров нет в справочнике, остатки не изменились';
+  if (!goods.some(({ q }) => q)) return `Поступление принято. Товары по ${po} уже были на складе`;
+  return `Товар принят на склад ${wh}, остатки обновлены, 1С получит поступление при следующем обмене`;
+}
 
 /** What isn't as the supplier's papers say, and what the supplier answers to that. */
 function discrepancies({ id, diff }: GoodsReceipt): Markup | false {
