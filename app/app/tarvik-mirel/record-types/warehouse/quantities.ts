@@ -33,14 +33,14 @@ function itemOf({ wh }: WarehouseTask, { sku, n }: TaskLine): Sku | undefined {
 export function allDone(task: WarehouseTask): TaskLine[] {
   const { kind } = task;
   const partOf = newGoods(task);
-  const corrected = corrections(true, task);
+  const corrected = kind === 'count' ? corrections(true, task) : undefined;
   return task.lines.map(({ put: _, ...line }) => {
     const item = kind === 'recv' ? undefined : itemOf(task, line);
     const f = kind === 'count' ? (line.f ?? found(line)) : line.q;
     const done = { ...line, f, sku: item?.sku ?? line.sku };
     const all = moved(task, done);
+    const own = corrected ? restOf(all, (corrected.get(done.sku) ?? 0) - (line.known ?? 0)) : all;
     // No more leaves than there is.
-    const own = kind === 'count' ? restOf(all, (corrected.get(done.sku) ?? 0) - (line.known ?? 0)) : all;
     const put = kind === 'recv' ? partOf(line.n, all) : Math.max(own, -(item?.qty ?? 0));
     return put === all ? done : { ...done, put };
   });

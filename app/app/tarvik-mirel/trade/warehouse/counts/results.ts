@@ -10,7 +10,7 @@ export const resultsOf = ({ id }: StockCount): WriteOff[] => WOFFS.filter(({ bas
 /** Whether somebody has approved one of them already. */
 export const isSettled = (r: StockCount): boolean => r.st === 'done' && resultsOf(r).some(({ st }) => st !== 'draft');
 
-/** What is left of each difference. Another count may have found the same, and documents that the books didn't have then. */
+/** What is left of each difference: other counts may have put the same right since then, or will. */
 function unsettled({ items }: StockCount): { item: CountedItem; q: number }[] {
   const now = corrections(true);
   return items.flatMap((item) => {
