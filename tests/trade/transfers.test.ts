@@ -46,6 +46,18 @@ test('goods leave the one warehouse when they are sent and reach the other when 
   expect(both()).toEqual([140, 0]);
 });
 
+test('goods that come to a warehouse bring its item back from the trash', () => {
+  const send = () => {
+    const r = transfer();
+    for (const label of ['Отправить', 'Принять на складе']) act('move', now('move', r), label);
+  };
+  send();
+  xDelete('sku', SKUS.find(({ n, wh }) => n === DISHES && wh === 'Казань')!.sku);
+  expect(stock(DISHES, 'Москва', 'Казань')).toEqual([100, undefined]);
+  send();
+  expect(stock(DISHES, 'Москва', 'Казань')).toEqual([60, 80]);
+});
+
 test.each([
   ['more than there is, in two lines', [DISHES, 100], [DISHES, 41], `${DISHES}: на складе только 140`],
   [
