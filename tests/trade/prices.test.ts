@@ -63,7 +63,7 @@ test('what is reckoned from the supplier has no markup until it has another base
   xForm('ptype');
   answer({ n: 'Импорт', base: 'Цена поставщика' });
   const r = PTYPES.at(-1)!;
-  expect([r.n, ptPrice(headphones, 'Импорт')]).toEqual(['Импорт', 13_990]);
+  expect([r.n, r.round, ptPrice(headphones, 'Импорт')]).toEqual(['Импорт', '10 ₽', 13_990]);
   xUpdate('ptype', r.id, { base: 'Закупочная' });
   expect(ptPrice(headphones, 'Импорт')).toBe(13_990);
 });

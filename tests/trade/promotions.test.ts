@@ -42,7 +42,7 @@ test('no promotion ends before it begins, nor begins after its end', () => {
   answer({ n: 'Распродажа', from: dateStr(3), to: dateStr(2) });
   expect(errors()).toEqual(['Акция заканчивается раньше, чем начинается']);
   answer({ to: dateStr(3) });
-  expect(PROMOS[0]).toMatchObject({ id: 'АК-32', st: 'plan', uses: 0, eff: 0 });
+  expect(PROMOS[0]).toMatchObject({ id: 'АК-32', ch: ['Сайт'], st: 'plan', uses: 0, eff: 0 });
 
   const r = promo('АК-28');
   xUpdate('promo', r.id, { st: 'paused', to: dateStr(-1) });

@@ -13,8 +13,6 @@ export const inUse = (): PriceType[] => PTYPES.filter(({ st }) => st === 'active
 
 export const retail = (): string => PTYPES.find(({ id }) => id === RETAIL)?.n ?? '';
 
-const AS_IS = 'Без округления';
-
 /** The supplier's price is taken as it is. */
 const isReckoned = ({ base }: PriceType): boolean => base !== SUPPLIER_PRICE;
 
@@ -23,7 +21,7 @@ const markup = (percent: number): string => `${percent < 0 ? '' : '+'}${fmx(perc
 
 /** By what rule a type's prices come about, and where they hold: "Розничная −12% · 10 ₽ · B2B-кабинет, Опт". */
 export function ruleOf(r: PriceType): string {
-  const rule = isReckoned(r) ? [`${r.base} ${markup(r.mk)}`, r.round] : [r.base, AS_IS];
+  const rule = isReckoned(r) ? [`${r.base} ${markup(r.mk)}`, r.round] : [r.base, 'Без округления'];
   return [...rule, r.use.join(', ')].filter(Boolean).join(' · ');
 }
 
@@ -61,7 +59,7 @@ ent<PriceType>({
   sub: ruleOf,
   lead: lic(({ st }) => (st === 'active' ? 'acc' : 'mute'), 'tag'),
   append: true,
-  blank: { round: AS_IS, use: [], vat: true, st: 'active' },
+  blank: { round: '10 ₽', use: [], vat: true, st: 'active' },
 
   fields: [
     { k: 'n', l: 'Название', req: true, max: 40, uniq: true },
@@ -92,7 +90,6 @@ ent<PriceType>({
       t: 'select',
       seg: true,
       opts: Object.keys(PT_ROUND),
-      def: '10 ₽',
       w: 2,
       when: isReckoned,
     },

@@ -37,7 +37,7 @@ ent<Promotion>({
   tk: 'n',
   sub: (r) => [`${fmtD(r.from)} – ${fmtD(r.to)}`, r.seg, r.ch.join(', ')].filter(Boolean).join(' · '),
   lead,
-  blank: { ch: [], uses: 0, eff: 0, st: 'plan' },
+  blank: { ch: ['Сайт'], uses: 0, eff: 0, st: 'plan' },
 
   fields: [
     { k: 'n', l: 'Название', req: true, max: 80, w: 2 },
@@ -57,7 +57,7 @@ ent<Promotion>({
       opts: ['Все клиенты', 'Новые клиенты', 'VIP', 'Опт', 'Сотрудники'],
       def: 'Все клиенты',
     },
-    { k: 'ch', l: 'Каналы', t: 'tags', def: ['Сайт'], w: 2, sugg: [...new Set(PROMOS.flatMap(({ ch }) => ch))] },
+    { k: 'ch', l: 'Каналы', t: 'tags', w: 2, sugg: [...new Set(PROMOS.flatMap(({ ch }) => ch))] },
     { k: 'from', l: 'С', t: 'date', req: true, def: () => dateStr(1) },
     { k: 'to', l: 'По', t: 'date', req: true, def: () => dateStr(15) },
     { k: 'uses', l: 'Применений', t: 'number', ro: true, def: 0 },
