@@ -71,7 +71,7 @@ function table(needs: readonly Need[]): Markup {
     r: (need) => canOrder(need) && tick(`Заказать ${need.item.n}`, isChosen(need), 'needTog', need.item.sku),
     w: 44,
   };
-  return longTable('needs', can('po', 'create') ? [ticks, ...COLUMNS] : COLUMNS, needs, { cls: 'pinned' });
+  return longTable('needs', can('po', 'create') ? [ticks, ...COLUMNS] : COLUMNS, needs, { cls: 'pinned roomy' });
 }
 
 /** How many items are ticked, and what they cost. */

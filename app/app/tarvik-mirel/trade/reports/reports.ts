@@ -70,7 +70,7 @@ export const reports = forViewers('sku', () => {
     </div>
     ${
       report.rows.length
-        ? html`<div class="grid roomy">${panel(null, tableOf(report), { cls: 'c8', flush: true })}${beside(report)}</div>`
+        ? html`<div class="grid">${panel(null, tableOf(report), { cls: 'c8', flush: true })}${beside(report)}</div>`
         : panel(null, empty('chart', 'Данных пока нет'))
     }`;
 });

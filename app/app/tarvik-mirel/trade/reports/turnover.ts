@@ -8,12 +8,12 @@ export function stockTurnover(): Report {
   return {
     columns: [
       ['Товар'],
-      ['Склад', 'text', 160],
-      ['Начальный остаток', 'number', 108],
+      ['Склад', 'text', 136],
+      ['Начальный остаток', 'number', 96],
       ['Приход', 'number'],
       ['Расход', 'number'],
-      ['Конечный остаток', 'number', 108],
-      ['Сумма по себестоимости', 'money', 128],
+      ['Конечный остаток', 'number', 96],
+      ['Сумма по себестоимости', 'money', 120],
     ],
     rows: SKUS.map(({ sku, n, wh, qty, cost = 0 }) => {
       const { got, given } = documents.get(sku) ?? { got: 0, given: 0 };
