@@ -119,7 +119,7 @@ test('the money goes on from day to day, and a day keeps its usual sums as it co
 });
 
 test('what the overview says of the next payments is in the calendar', () => {
-  at('2027-02-24');
+  at('2027-02-25');
   const days = forecast();
   for (const { date, sum: amount } of upcoming()) {
     const { costs } = days.find((day) => isoDay(day.date) === isoDay(date))!;

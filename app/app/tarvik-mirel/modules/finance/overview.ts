@@ -44,6 +44,7 @@ export function upcoming() {
     [`Аванс по зарплате за ${monthName(monthsTo(25))}`, 25, FUND / 2],
     ['Аренда офиса и складов', 1, RENT],
     ['Yandex Cloud и облака', 3, CLOUDS],
+    ['Зарплата, вторая часть', 10, FUND / 2],
   ];
   const monthly = all.map(([name, day, sum]) => ({ name, date: monthDay(today, monthsTo(day), day), sum }));
   const date = taxPayday();

@@ -38,7 +38,7 @@ export const aboutPayables: Topic[] = [
     also: 'когда',
     module: 'finance',
     answer() {
-      const pay = upcoming().find(({ name }) => /зарплат/.test(name));
+      const pay = upcoming().find(({ name }) => /зарплат/i.test(name));
       return pay
         ? { html: html`<p>${pay.name}: ${spokenDay(pay.date)}.</p>`, acts: [['Ближайшие платежи', 'go:finance']] }
         : undefined;
