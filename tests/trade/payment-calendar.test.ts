@@ -46,7 +46,10 @@ test('an invoice is expected on its day with what is still owed, a late one at h
 
 test('an order to a supplier counts once, whether somebody decides about it or not', () => {
   // The demo request asks for just half of this order.
-  expect(PO.find(({ id }) => id === 'ЗП-2203')!.total / 2).toBe(28_600_000);
+  const demo = PO.find(({ id }) => id === 'ЗП-2203')!;
+  expect(demo.total / 2).toBe(28_600_000);
+  xUpdate('supplier', 'sp301', { n: 'Vorael Electronics' });
+  expect(demo.sup).toBe('Vorael Electronics');
   expect([planned('ЗП-2203'), planned('Оплата поставщику')]).toEqual([[], [[0, 28_600_000]]]);
 
   const { id } = xCreate('po', {

@@ -61,9 +61,11 @@ const requests = (): Planned[] => APPROVALS.filter(isPayment).map(({ t, sum }) =
 
 const prepayment = ({ total }: PurchaseOrder): number => TAX.r2(total / 2);
 
-/** Whether somebody already asks for the money: for the order itself, or for the same payment to the supplier. */
+/** Whether somebody already asks for the money: for the order itself, or for the same payment to a supplier. */
 const isAsked = (order: PurchaseOrder): boolean =>
-  APPROVALS.some(({ about, t, sum }) => about === order.id || (sum === prepayment(order) && t.includes(order.sup)));
+  APPROVALS.some(
+    ({ about, t, sum }) => about === order.id || (sum === prepayment(order) && t.startsWith('Оплата поставщику')),
+  );
 
 const prepayments = (): Planned[] =>
   PO.filter((order) => order.st === 'appr' && !isAsked(order)).map((order) => ({
