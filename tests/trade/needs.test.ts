@@ -127,6 +127,8 @@ test.each([
   // How long certain goods last, the warehouse tells; the rest is about something else.
   ['На сколько хватит кофе?', /^На складе:/],
   ['Хватит ли денег на зарплату?', /^Деньги холдинга/],
+  ['Сколько стоят смарт-часы?', /^Смарт-часы Fit 5: 39 990 ₽/],
+  ['Сколько стоят смарт-часы оптом?', /^Вид цены «Оптовая»: ?Смарт-часы Fit 5: 35 190 ₽/],
   ['Какая валовая прибыль по клиентам?', /^Валовая прибыль по отгрузкам:.*маржа \d/],
 ])('"%s" is answered by who knows it', async (question, said) => {
   const { html: answer } = await aiAnswer(question);

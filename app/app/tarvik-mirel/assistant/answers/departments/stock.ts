@@ -1,5 +1,5 @@
-import { isLow, type Sku, WH } from '#data';
-import { count, fmx, html, type Markup, money, sum } from '#kit';
+import { isLow, PTYPES, ptPrice, type Sku, WH } from '#data';
+import { count, fmx, html, inFull, type Markup, money, sum } from '#kit';
 import { toOrder } from '#record-types/stock/reorder.ts';
 import { xRows } from '#records';
 import { runningOut } from '../../deeds/purchase.ts';
@@ -61,21 +61,21 @@ export const isOfAllGoods = (question: string): boolean =>
   !named(question).length &&
   (isOfGoods(question) || wordsOf(question).every((word) => word.length <= 2 || isVague(word)));
 
+/** The price type that a question names, by itself or by where it holds: "оптовая цена", "для дилеров". */
+const priceTypeIn = (question: string): string | undefined =>
+  PTYPES.find(({ n, use }) => [n, ...use].some((word) => formsOf(word)(question)))?.n;
+
 const aboutPrices: Topic = {
   words: 'цена. цену. цены. стоит стоят',
   module: 'erp',
   answer(question) {
     const meant = named(question);
-    return meant.length
-      ? {
-          html: list(
-            meant
-              .slice(0, MOST)
-              .map(({ sku, n, price }) => html`${recordLink('sku', sku, n)}: <b>${money(price, { full: true })}</b>`),
-          ),
-          acts: [OPEN],
-        }
-      : undefined;
+    if (!meant.length) return;
+    const type = priceTypeIn(question);
+    const lines = meant
+      .slice(0, MOST)
+      .map((item) => html`${recordLink('sku', item.sku, item.n)}: <b>${inFull(ptPrice(item, type ?? ''))}</b>`);
+    return { html: html`${type && html`<p>Вид цены «${type}»:</p>`}${list(lines)}`, acts: [OPEN] };
   },
 };
 

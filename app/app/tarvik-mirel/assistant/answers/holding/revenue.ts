@@ -71,8 +71,11 @@ export const aboutRevenue: Topic[] = [
     also: 'выручк прода доход оборот заработ',
     module: 'bi',
     answer: () => ({
-      html: html`<p>Выручку по каналам отчёты не делят, есть доли заказов:</p>${plainTable(BY_CHANNEL)}`,
-      acts: [['Открыть BI', 'go:bi.dash']],
+      html: html`<p>Доли каналов в заказах:</p>${plainTable(BY_CHANNEL)}`,
+      acts: [
+        ['Открыть BI', 'go:bi.dash'],
+        ['Отчёты по торговле', 'go:trade.reports'],
+      ],
     }),
   },
   {
