@@ -37,11 +37,11 @@ test('a planned promotion begins on the day of its start, by whichever way; a pa
   expect([running.st, running.from]).toEqual(['active', dateStr(-10)]);
 });
 
-test('no promotion ends before it begins, nor begins after its end', () => {
+test('no promotion gives more than all, ends before it begins, or begins after its end', () => {
   xForm('promo');
-  answer({ n: 'Распродажа', from: dateStr(3), to: dateStr(2) });
-  expect(errors()).toEqual(['Акция заканчивается раньше, чем начинается']);
-  answer({ to: dateStr(3) });
+  answer({ n: 'Распродажа', val: 101, from: dateStr(3), to: dateStr(2) });
+  expect(errors()).toEqual(['Не больше 100', 'Акция заканчивается раньше, чем начинается']);
+  answer({ val: 100, to: dateStr(3) });
   expect(PROMOS[0]).toMatchObject({ id: 'АК-32', ch: ['Сайт'], st: 'plan', uses: 0, eff: 0 });
 
   const r = promo('АК-28');

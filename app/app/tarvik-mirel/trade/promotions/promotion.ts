@@ -20,6 +20,8 @@ const SAID: Partial<Record<string, readonly [text: string, kind: 'ok' | 'info']>
   paused: ['Акция на паузе', 'info'],
 };
 
+const PERCENT = '% от суммы';
+
 const lead = lic<Promotion>(({ st }) => (st === 'active' ? 'ok' : st === 'plan' ? 'acc' : 'mute'), 'gift');
 
 ent<Promotion>({
@@ -45,10 +47,17 @@ ent<Promotion>({
       k: 'kind',
       l: 'Вид',
       t: 'select',
-      opts: ['% от суммы', 'Фиксированная сумма', 'Подарок', 'Бонусы ×2', 'Бесплатная доставка'],
-      def: '% от суммы',
+      opts: [PERCENT, 'Фиксированная сумма', 'Подарок', 'Бонусы ×2', 'Бесплатная доставка'],
+      def: PERCENT,
     },
-    { k: 'val', l: 'Значение', t: 'number', min: 0, def: 10 },
+    {
+      k: 'val',
+      l: 'Значение',
+      t: 'number',
+      min: 0,
+      def: 10,
+      check: (value, { kind }) => (kind === PERCENT && value > 100 ? 'Не больше 100' : undefined),
+    },
     { k: 'cond', l: 'Условие', max: 80, def: 'Любая покупка' },
     {
       k: 'seg',
