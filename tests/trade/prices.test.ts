@@ -3,7 +3,7 @@ import { PSETS, PT_ROUND, PTYPES, ptPrice, SKUS } from '#data';
 import { $, $$, topModal } from '#kit';
 import '#kit/styles.css';
 import '#record-types/stock/stock-item.ts';
-import { DB, undo, xCreate, xDup, xForm, xGet, xSetStatus, xUpdate } from '#records';
+import { DB, undo, xCreate, xDup, xForm, xGet, xOpen, xSetStatus, xUpdate } from '#records';
 import '#records/styles.css';
 import { closeAll } from '#shell';
 import '#shell/styles.css';
@@ -158,4 +158,11 @@ test('the price list shows and saves thousands of goods, and goes to those who b
   expect(send()).toBe('Прайс-лист «Дилерская» отправлен 2 клиентам с этим видом цены: в ЭДО и в B2B-кабинет');
   choose('plPt', 'PT-2');
   expect(send()).toBe('По виду цены «Розничная» сейчас не покупает ни один клиент: отправлять некому');
+
+  xForm('pset');
+  answer({ cat: 'Спорт' });
+  xOpen('pset', PSETS[0].id);
+  const changes = () => $$('#new-prices tbody tr').map(words);
+  await expect.poll(() => changes()[0]).toBe('Велотренажёр складной89 990 ₽92 990 ₽+3,3%');
+  expect(changes().length).toBeLessThan(200);
 });

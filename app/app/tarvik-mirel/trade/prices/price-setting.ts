@@ -13,6 +13,7 @@ import {
   withMarkup,
 } from '#data';
 import {
+  type Column,
   confirmBox,
   count,
   dateStr,
@@ -23,10 +24,9 @@ import {
   named,
   percentOf,
   signed,
-  tableHTML,
   toast,
 } from '#kit';
-import { ent, lic, xAudit, xGet, xSetStatus } from '#records';
+import { drawTables, ent, lic, longTable, xAudit, xGet, xSetStatus } from '#records';
 import { applyPrices, isRetail, outdated } from './apply.ts';
 import { inUse, retail } from './price-type.ts';
 
@@ -58,17 +58,18 @@ const isApproved = ({ st }: PriceSetting): boolean => st !== 'draft';
 
 const lead = lic<PriceSetting>(({ st }) => (st === 'done' ? 'ok' : st === 'appr' ? 'acc' : 'warn'), 'percent');
 
-const pricesTable = (items: readonly PriceChange[]): Markup =>
-  tableHTML(
-    [
-      { l: 'Товар', r: ({ sku }) => xGet('sku', sku)?.n ?? sku },
-      { l: 'Было', num: true, r: ({ old }) => inFull(old) },
-      { l: 'Стало', num: true, r: ({ nw }) => html`<b>${inFull(nw)}</b>` },
-      { l: 'Изменение', num: true, r: ({ old, nw }) => signed(percentOf(nw - old, old)) },
-    ],
-    items,
-    { cls: 'dense', maxh: 400 },
-  );
+const COLUMNS: Column<PriceChange>[] = [
+  { l: 'Товар', r: ({ sku }) => xGet('sku', sku)?.n ?? sku },
+  { l: 'Было', num: true, r: ({ old }) => inFull(old), w: 112 },
+  { l: 'Стало', num: true, r: ({ nw }) => html`<b>${inFull(nw)}</b>`, w: 112 },
+  { l: 'Изменение', num: true, r: ({ old, nw }) => signed(percentOf(nw - old, old)), w: 96 },
+];
+
+/** A category may hold thousands of goods. Their rows are drawn once the record panel has its place for them. */
+function pricesTable(items: readonly PriceChange[]): Markup {
+  queueMicrotask(drawTables);
+  return longTable('new-prices', COLUMNS, items, { cls: 'dense', maxh: 400 });
+}
 
 /** The prices of products after a change by so many percent. */
 const revalued = (goods: readonly Sku[], pt: string, percent: number): PriceChange[] =>

@@ -31,9 +31,9 @@ export function longTable<R>(
 }
 
 /** Draws the rows in sight of the long tables on the page. */
-export function drawTables(view: HTMLElement): void {
+export function drawTables(): void {
   for (const [id, body] of BODIES) {
-    const table = $(`#${id}`, view);
+    const table = $(`#${id}`);
     if (table) drawRuns(table, body);
     else BODIES.delete(id);
   }
