@@ -1,4 +1,19 @@
-import { A, type Column, count, data, eachUser, empty, fmx, html, kpi, type Markup, money, panel, sum } from '#kit';
+import {
+  A,
+  type Column,
+  count,
+  data,
+  eachUser,
+  empty,
+  fmx,
+  html,
+  kpi,
+  type Markup,
+  money,
+  panel,
+  plural,
+  sum,
+} from '#kit';
 import { can, forViewers, longTable, opens } from '#records';
 import { refresh } from '#shell';
 import { costOf, type Need, trNeeds } from './needed.ts';
@@ -17,8 +32,9 @@ const isChosen = (need: Need): boolean => canOrder(need) && !skipped.has(need.it
 function figures(needs: readonly Need[]): Markup {
   const missing = needs.filter(({ need }) => need);
   const days = sum(needs.map(({ cover }) => Math.min(cover, 120)));
+  const urgent = needs.filter(({ cover }) => cover < 7).length;
   return html`<div class="kpis">
-    ${kpi({ label: 'Закончатся за 7 дней', value: needs.filter(({ cover }) => cover < 7).length, dl: 'позиций', icon: 'alert' })}
+    ${kpi({ label: 'Закончатся за 7 дней', value: urgent, dl: plural(urgent, 'позиция', 'позиции', 'позиций'), icon: 'alert' })}
     ${kpi({ label: 'Нужно заказать', value: missing.length, dl: money(costOf(missing)), icon: 'cart' })}
     ${kpi({ label: 'В пути', value: sum(needs.map(({ coming }) => coming)), dl: 'единиц по заказам', icon: 'truck' })}
     ${kpi({ label: 'Запас в среднем', value: `${Math.round(days / (needs.length || 1))} дн.`, icon: 'box' })}
