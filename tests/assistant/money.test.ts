@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
 import { BIZ_BY, ROLES } from '#data';
 import { $, $$, dateStr, element, html, monthName, S } from '#kit';
-import { XS, xUpdate } from '#records';
+import { XS, xCreate, xUpdate } from '#records';
 import { copWelcome, DO, go, readHash } from '#shell';
 import '../page/whole.ts';
 
@@ -222,4 +222,11 @@ test('nobody hears of modules that are closed to them', async () => {
   expect(risks.text).not.toMatch(/просроч|просадки|не отвечает/);
   expect(debts.text).toContain('не имеет доступа');
   expect([...day.leads, ...risks.leads, ...debts.leads].filter((screen) => screen.startsWith('finance'))).toEqual([]);
+});
+
+test('what clients may owe beyond their limit is no payment', async () => {
+  const asked = { type: 'Платёж', who: '', sum: 44e6, biz: 'retail', why: '', due: 'сегодня' } as const;
+  for (const about of ['co216', 'РТ-3304', 'ЗП-2205']) xCreate('approval', { ...asked, t: `Запрос ${about}`, about });
+  const { text } = await ask('Что предстоит оплатить?');
+  expect(text.match(/Запрос [^:]+/g)).toEqual(['Запрос ЗП-2205']);
 });
