@@ -151,6 +151,11 @@ test('the price list shows and saves thousands of goods, and goes to those who b
   expect(paper).toContain('Прайс-лист Tarvik Retail: Дилерская, Спорт');
   expect(paper.match(/<tr>/g)).toHaveLength(5002);
 
+  const search = $<HTMLInputElement>('[data-in=plFind]')!;
+  search.value = 'товар 499';
+  search.dispatchEvent(new Event('input', { bubbles: true }));
+  await expect.poll(() => rows().length).toBe(11);
+
   const send = () => {
     $('[data-a=plSend]')!.click();
     return said().at(-1);

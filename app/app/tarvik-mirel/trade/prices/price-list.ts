@@ -19,6 +19,7 @@ import {
   dateStr,
   eachUser,
   empty,
+  findHTML,
   fmtD,
   fmx,
   html,
@@ -42,7 +43,14 @@ declare module '#kit/state/state.ts' {
     plCat: string;
   }
 }
-eachUser(() => Object.assign(S, { plPt: 'PT-4', plCat: '' }));
+
+/** What somebody looks for in the list, as typed. */
+let query: string;
+
+eachUser(() => {
+  Object.assign(S, { plPt: 'PT-4', plCat: '' });
+  query = '';
+});
 
 /** What the goods are bought for concerns no client. */
 const offered = (): PriceType[] => inUse().filter(({ id }) => id !== PURCHASE);
@@ -50,6 +58,9 @@ const offered = (): PriceType[] => inUse().filter(({ id }) => id !== PURCHASE);
 const chosen = (): PriceType => offered().find(({ id }) => id === S.plPt) ?? offered()[0];
 
 const goods = (): Sku[] => products().filter(({ cat }) => !S.plCat || cat === S.plCat);
+
+/** The goods that have the text in their names or articles. The list that is saved has all of them. */
+const found = (text: string): Sku[] => goods().filter(({ sku, n }) => `${sku} ${n}`.toLowerCase().includes(text));
 
 function list(items: readonly Sku[]): Markup {
   const { n } = chosen();
@@ -71,14 +82,16 @@ export function priceList(): Piece {
   if (!offered().length) return;
   const categories = [...new Set(products().map(({ cat }) => cat))];
   const types = offered().map(({ id, n }) => [id, n] as const);
-  const items = goods();
+  const wanted = query.trim().toLowerCase();
+  const items = found(wanted);
   return panel(
     'Прайс-лист',
     html`<div class="toolbar">
+        ${findHTML(query, 'Товар или артикул', { in: 'plFind' }, 'Поиск в прайс-листе', wanted ? items.length : undefined)}
         ${sel('plPt', types, chosen().id, html`aria-label="Вид цены" data-ch="plSet"`)}
         ${sel('plCat', [['', 'Все категории'], ...categories], S.plCat, html`aria-label="Категория" data-ch="plSet"`)}
       </div>
-      ${items.length ? list(items) : empty('tag', 'Товаров нет')}`,
+      ${items.length ? list(items) : wanted ? empty('search', 'Ничего не найдено', 'Измените запрос') : empty('tag', 'Товаров нет')}`,
     {
       cls: 'c7',
       flush: true,
@@ -87,10 +100,19 @@ export function priceList(): Piece {
   );
 }
 
+/** Other goods begin at the first. */
+const toFirst = () => $('.tw:has(#price-list)')?.scrollTo(0, 0);
+
 A.plSet = ({ id, value }: HTMLSelectElement) => {
   S[id as 'plPt' | 'plCat'] = value;
-  // Other goods begin at the first. Another price is for those in sight.
-  if (id === 'plCat') $('.tw:has(#price-list)')?.scrollTo(0, 0);
+  // Another price is for those in sight.
+  if (id === 'plCat') toFirst();
+  refresh();
+};
+
+A.plFind = ({ value }: HTMLInputElement) => {
+  query = value;
+  toFirst();
   refresh();
 };
 
