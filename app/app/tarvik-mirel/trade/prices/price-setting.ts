@@ -53,6 +53,9 @@ const WHERE: Record<string, string | undefined> = {
 
 const goods = ({ items }: PriceSetting): string => count(items.length, 'товар', 'товара', 'товаров');
 
+/** What a new setting is worked out from, and doesn't keep. */
+const FOR_PRICES = { createOnly: true, col: false, grp: false, csv: false } as const;
+
 /** What was approved stands still. */
 const isApproved = ({ st }: PriceSetting): boolean => st !== 'draft';
 
@@ -129,10 +132,10 @@ ent<PriceSetting>({
       def: 3,
       req: true,
       min: -99,
-      createOnly: true,
+      ...FOR_PRICES,
       hint: 'Mirel пересчитает цены выбранной категории с округлением вида цены',
     },
-    { k: 'cat', l: 'Категория', t: 'select', opts: SKU_CAT, def: SKU_CAT[0], createOnly: true },
+    { k: 'cat', l: 'Категория', t: 'select', opts: SKU_CAT, def: SKU_CAT[0], ...FOR_PRICES },
     { k: 'who', l: 'Ответственный', t: 'user', def: () => ME.name, fixed: isApproved },
     { k: 'st', l: 'Статус', t: 'select', opts: PSET_ST, def: 'draft', ro: true },
   ],
@@ -145,6 +148,7 @@ ent<PriceSetting>({
     'st',
   ],
   sort: { k: 'id', dir: 'desc' },
+  filters: ['pt', 'reason', 'who', 'st'],
 
   status: {
     k: 'st',
