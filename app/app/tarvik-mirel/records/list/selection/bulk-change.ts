@@ -18,8 +18,13 @@ import { selected } from './selected.ts';
 /** The fields that can be set in several records at once. */
 export const bulkFields = (type: string): AnyField[] =>
   ENT[type]!.fields.filter(
-    ({ t, ro, calc, form, bulk }) =>
-      !ro && !calc && form !== false && bulk !== false && ['select', 'user', 'biz', 'bool', 'date', 'ref'].includes(t),
+    ({ t, ro, calc, createOnly, form, bulk }) =>
+      !ro &&
+      !calc &&
+      !createOnly &&
+      form !== false &&
+      bulk !== false &&
+      ['select', 'user', 'biz', 'bool', 'date', 'ref'].includes(t),
   );
 
 A.xlBulkSet = (button) => {
