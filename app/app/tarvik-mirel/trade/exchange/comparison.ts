@@ -52,7 +52,7 @@ const sectionHTML = ([title, functions]: [string, TradeFunction[]]): Markup =>
         },
         { l: 'Как в Tarvik Mirel', cls: 'extra', k: 'how' },
         { l: 'Статус', w: 160, r: ({ st }) => pillOf(UT_ST, st) },
-        { l: '', w: 112, r: open },
+        { l: '', w: 112, num: true, r: open },
       ],
       functions,
     ),

@@ -50,11 +50,11 @@ function lasts({ cover }: Need): Markup {
 }
 
 const supplier = ({ item: { sup } }: Need): Markup =>
-  sup ? html`${sup}` : html`<span class="toned warn">Не указан</span>`;
+  sup ? html`<span class="clamp">${sup}</span>` : html`<span class="toned warn">Не указан</span>`;
 
 const product = (need: Need): Markup => {
   const { sku, n, wh } = need.item;
-  return html`<button type="button" class="link"${data(opens('sku', sku))}><b>${n}</b></button>
+  return html`<button type="button" class="link clamp"${data(opens('sku', sku))}><b>${n}</b></button>
     <small>${sku}, ${wh}</small><small class="folded">${supplier(need)}</small>`;
 };
 
@@ -67,11 +67,11 @@ const COLUMNS: Column<Need>[] = [
     r: ({ coming, drafted }) =>
       html`${coming ? fmx(coming, 2) : '—'}${drafted > 0 && html`<small>в черновиках ${fmx(drafted, 2)}</small>`}`,
     num: true,
-    w: 140,
+    w: 132,
   },
-  { l: 'Продажи в день', r: ({ day }) => fmx(day), num: true, w: 120 },
+  { l: 'Продажи в день', r: ({ day }) => fmx(day), num: true, w: 92 },
   { l: 'Хватит на', r: lasts, num: true, w: 96 },
-  { l: 'Срок поставки', r: ({ lead }) => `${lead} дн.`, num: true, w: 120, cls: 'extra' },
+  { l: 'Срок поставки', r: ({ lead }) => `${lead} дн.`, num: true, w: 96, cls: 'extra' },
   {
     l: 'Заказать',
     r: ({ need }) => (need ? html`<b>${fmx(need)}</b>` : html`<span class="muted">не нужно</span>`),

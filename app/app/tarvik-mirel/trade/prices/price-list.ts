@@ -66,7 +66,7 @@ function list(items: readonly Sku[]): Markup {
   const { n } = chosen();
   const columns: Column<Sku>[] = [
     { l: 'Артикул', r: ({ sku }) => html`<code>${sku}</code>`, w: 104 },
-    { l: 'Товар', k: 'n' },
+    { l: 'Товар', r: ({ n }) => html`<div class="clamp">${n}</div>` },
     { l: 'Цена', num: true, r: (item) => html`<b>${inFull(ptPrice(item, n))}</b>`, w: 120 },
     {
       l: 'Остаток',

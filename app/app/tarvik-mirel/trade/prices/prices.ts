@@ -13,7 +13,7 @@ const line = (r: PriceType): Markup => {
 };
 
 export const prices = (): Markup => html`<div class="grid">
-  ${panel('Виды цен', PTYPES.length ? PTYPES.map(line) : empty('tag', 'Видов цен нет', 'Добавьте первый, и появится прайс-лист'), { cls: 'c5', flush: true, acts: createButton('ptype', 'Добавить', { cls: 'sm' }) })}
+  ${panel('Виды цен', PTYPES.length ? PTYPES.map(line) : empty('tag', 'Видов цен нет', 'Добавьте первый, и появится прайс-лист'), { cls: 'c5 short', flush: true, acts: createButton('ptype', 'Добавить', { cls: 'sm' }) })}
   ${priceList()}
   ${xView('pset')}
 </div>`;

@@ -10,7 +10,7 @@ export function grossProfit(): Report {
   return {
     columns: [
       ['Товар'],
-      ['Категория', 'text'],
+      ['Категория', 'extra'],
       ['Продано', 'number'],
       ['Выручка без НДС', 'money'],
       ['Себестоимость', 'money'],

@@ -4,8 +4,15 @@ type Cell = string | number;
 
 /** A table of figures that can be saved as a file. */
 export interface Report {
-  /** Its columns. The first one, which has no kind, takes the room that the others leave. */
-  columns: readonly (readonly [title: string, kind?: 'text' | 'number' | 'money' | 'class', width?: number])[];
+  /**
+   * Its columns. The first one, which has no kind, takes the room that the others leave. An extra one is there only where
+   * there is room for it.
+   */
+  columns: readonly (readonly [
+    title: string,
+    kind?: 'text' | 'extra' | 'number' | 'money' | 'class',
+    width?: number,
+  ])[];
   rows: readonly (readonly Cell[])[];
   /** The names and values that are compared beside it, the largest first. */
   top?: readonly Bar[];

@@ -38,13 +38,13 @@ eachUser(() => {
 const CLASS_TONES: Record<string, Tone> = { A: 'ok', B: 'info', C: 'mute' };
 
 /** How wide columns usually are. */
-const WIDTHS = { text: 108, number: 80, money: 112, class: 88 };
+const WIDTHS = { text: 108, extra: 108, number: 80, money: 112, class: 88 };
 
 function tableOf({ columns, rows }: Report): Markup {
   const all = columns.map(([title, kind, width], i): Column<Report['rows'][number]> => {
     const show = (value: string | number) => {
       if (kind === 'class') return pill(value, CLASS_TONES[String(value)[0]]);
-      if (typeof value === 'string') return value;
+      if (typeof value === 'string') return html`<div class="clamp">${value}</div>`;
       return kind === 'money' ? money(value, { full: true }) : fmx(value);
     };
     return {
@@ -52,6 +52,7 @@ function tableOf({ columns, rows }: Report): Markup {
       r: (row) => show(row[i]),
       num: kind === 'money' || kind === 'number',
       w: kind && (width ?? WIDTHS[kind]),
+      cls: kind === 'extra' ? kind : undefined,
     };
   });
   return longTable(`report-${chosen}`, all, rows, { cls: 'report pinned' });
@@ -64,8 +65,8 @@ export const reports = forViewers('sku', () => {
   const [, , make] = REPORTS[chosen];
   const report = make();
   const options = Object.entries(REPORTS).map(([key, [name]]) => [key, name] as const);
-  return html`<div class="row">
-      ${seg(options, chosen, 'trRep', {}, 'Отчёт')}<span class="grow"></span>
+  return html`<div class="row report-bar">
+      ${seg(options, chosen, 'trRep', {}, 'Отчёт')}
       ${btn('Выгрузить CSV', { icon: 'download', a: 'trRepCsv' })}
     </div>
     ${

@@ -42,8 +42,8 @@ export function certificates(): Markup {
     tableHTML(
       [
         { l: 'ВСД', r: ({ id }) => html`<code>${id}</code>` },
-        { l: 'Продукция', k: 'prod' },
-        { l: 'Поставщик', k: 'from' },
+        { l: 'Продукция', r: ({ prod, from }) => html`${prod}<small class="folded">${from}</small>` },
+        { l: 'Поставщик', k: 'from', cls: 'extra' },
         { l: 'Объём', k: 'vol', cls: 'extra' },
         { l: 'Дата', r: ({ date }) => fmtD(date, { rel: true }) },
         { l: 'Статус', r: ({ st, back }) => html`${pillOf(VSD_ST, st)}${back && html`<small>${back}</small>`}` },
