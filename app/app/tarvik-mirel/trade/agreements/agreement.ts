@@ -119,7 +119,7 @@ ent<Agreement>({
     { id: 'block', l: 'Отгрузка заблокирована', icon: 'alert', f: isBlocked },
   ],
 
-  status: { k: 'st' },
+  status: { k: 'st', hideField: true },
   acts: [
     {
       l: 'Проверить кредитный лимит',
