@@ -62,7 +62,7 @@ const payments = (all: readonly Planned[], most: number): Markup => html`<div cl
     .slice(0, most)
     .map(
       ({ text, sum, mark }) =>
-        html`<div class="${mark === 'risk' && 'toned err'}">${text} <b class="num">${money(sum)}</b></div>`,
+        html`<div class="ends ${mark === 'risk' && 'toned err'}"><span>${text}</span> <b class="num">${money(sum)}</b></div>`,
     )}
   ${all.length > most && html`<small>и ещё ${all.length - most}</small>`}
 </div>`;
