@@ -15,7 +15,7 @@ export function certificates(): Markup {
     'Подарочные сертификаты',
     html`<div class="stack">${figures}
       <p>Номиналы ${nom.map(inFull).join(', ')}. При продаже сертификата — чек по 54-ФЗ с признаком «аванс», при погашении — чек «полный расчёт» с зачётом аванса.</p></div>`,
-    { cls: 'c6', acts: changeButton('trade', 'Выпустить', { icon: 'plus', cls: 'pri sm', a: 'certIssue' }) },
+    { cls: 'c6', acts: changeButton('trade', 'Выпустить', { icon: 'plus', cls: 'sm', a: 'certIssue' }) },
   );
 }
 

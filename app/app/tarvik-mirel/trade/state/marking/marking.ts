@@ -8,7 +8,7 @@ const goods = (): Markup =>
     'Товарные группы',
     MARKED_GOODS.map(({ n, by, st, how }) =>
       item(html`${tile('barcode', st === 'ok' ? 'ok' : st === 'plan' ? 'acc' : 'mute')}
-        <div><b>${n}</b><small>${by} · ${how}</small></div>${pillOf(MARKED_ST, st)}`),
+        <div><b>${n}</b><small>${by}${how !== '—' && ` · ${how}`}</small></div>${pillOf(MARKED_ST, st)}`),
     ),
     { flush: true },
   );
@@ -44,12 +44,12 @@ const reports = (): Markup =>
 const shops = (): Markup =>
   panel(
     'Разрешительный режим на кассах',
-    html`<p>Касса проверяет каждый код до продажи: выведенный из оборота, просроченный или заблокированный товар продать нельзя. На точке стоит локальный модуль — продажи идут и при сбое связи.</p>
-      ${MARKING_SHOPS.map(({ n, st }) => {
+    html`<div class="stack"><p>Касса проверяет каждый код до продажи: выведенный из оборота, просроченный или заблокированный товар продать нельзя. На точке стоит локальный модуль — продажи идут и при сбое связи.</p>
+      <div>${MARKING_SHOPS.map(({ n, st }) => {
         const isFresh = st === 'ok';
         const about = isFresh ? 'Локальный модуль синхронизирован' : 'Локальный модуль не синхронизирован 3 часа';
         return item(html`<div><b>${n}</b><small>${about}</small></div>${pill(isFresh ? 'Работает' : 'Проверить', st)}`);
-      })}`,
+      })}</div></div>`,
   );
 
 const alcohol = (): Markup =>
