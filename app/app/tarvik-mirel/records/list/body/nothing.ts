@@ -9,7 +9,7 @@ const LINES = Array.from({ length: 6 }, () => html`<p><i style="width:100%;heigh
 
 function noRecords(type: string): Markup {
   const { icon, emptyT, emptyX, createBtn, noCreate, noImport } = ENT[type]!;
-  const text = emptyX ?? 'Создайте первую запись или импортируйте данные из файла';
+  const text = emptyX ?? `Создайте первую запись${noImport ? '' : ' или импортируйте данные из файла'}`;
   const buttons = can(type, 'create') && [
     !noCreate && createButton(type, createBtn ?? 'Создать', { cls: 'pri' }),
     !noImport && btn('Импорт из CSV', { a: 'xImport', icon: 'upload', data: { t: type } }),
