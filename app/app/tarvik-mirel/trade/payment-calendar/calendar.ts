@@ -48,7 +48,7 @@ function balances(days: readonly ForecastDay[]): Markup {
   ];
   return panel(
     'Остаток по дням',
-    html`<div class="stack">${chart('line', { labels, series: [left] }, { h: 120, zero: false, yfmt: money })}
+    html`<div class="stack">${chart('line', { labels, series: [left] }, { h: 120, zero: false, yfmt: money, overBars: true, noX: true, padR: 8 })}
       ${chart('bar', { labels, series: moved }, { stacked: true, yfmt: money })}</div>`,
     { sub: 'Столбцы — движение за день, линия — остаток' },
   );

@@ -33,6 +33,8 @@ export interface LineOptions extends AxesOptions {
   band?: readonly [low: number, high: number];
   /** Writes the names of the series at their ends. */
   endLabels?: boolean;
+  /** The points stand where bars of the same labels have their middles, for a line above them. */
+  overBars?: boolean;
   /** The room at the right. */
   padR?: number;
   /** A dot marks the last value unless this is false. */
@@ -50,7 +52,9 @@ export function line({ labels, ...data }: LineData, options: LineOptions, width:
   const low = options.min ?? (options.zero === false ? min : Math.min(0, min));
   const margin = { right: options.padR ?? (endLabels ? Math.min(92, width / 4) : 12), bottom: 6 };
   const { left, right, top, bottom, y, grid } = plot([low, options.max ?? max], options, width, height, margin);
-  const x = spread(labels.length, left, right);
+  const inset = options.overBars ? (right - left) / labels.length / 2 : 0;
+  const [from, to] = [left + inset, right - inset];
+  const x = spread(labels.length, from, to);
   const points = levels.map((values) =>
     values.map((value, i): Point | null => (known(value) ? [x(i), y(value)] : null)),
   );
@@ -81,7 +85,7 @@ export function line({ labels, ...data }: LineData, options: LineOptions, width:
       keys: 'dashes',
       at(pointer) {
         const end = labels.length - 1;
-        return clamp(Math.round(((pointer - left) / (right - left)) * end), 0, end);
+        return clamp(Math.round(((pointer - from) / (to - from)) * end), 0, end);
       },
       mark(svg, i) {
         svg.querySelector('.cross')?.setAttribute('transform', `translate(${crisp(x(i))})`);
