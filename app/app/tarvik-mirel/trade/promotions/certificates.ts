@@ -14,7 +14,7 @@ export function certificates(): Markup {
   return panel(
     'Подарочные сертификаты',
     html`<div class="stack">${figures}
-      <p>Номиналы ${nom.map(inFull).join(', ')}. При продаже сертификата — чек по 54-ФЗ с признаком «аванс», при погашении — чек «полный расчёт» с зачётом аванса.</p></div>`,
+      <p>Номиналы ${nom.map(inFull).join(', ')}. При продаже сертификата — чек по <span class="num">54-ФЗ</span> с признаком «аванс», при погашении — чек «полный расчёт» с зачётом аванса.</p></div>`,
     { cls: 'c6', acts: changeButton('trade', 'Выпустить', { icon: 'plus', cls: 'sm', a: 'certIssue' }) },
   );
 }
