@@ -135,7 +135,7 @@ ent<Sale>({
     },
     'date',
     'wh',
-    'sum',
+    { k: 'sum', w: 136 },
     'edo',
     'st',
   ],
