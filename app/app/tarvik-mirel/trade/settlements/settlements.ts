@@ -3,6 +3,7 @@ import {
   A,
   type Column,
   count,
+  data,
   dDiff,
   empty,
   html,
@@ -12,7 +13,6 @@ import {
   money,
   panel,
   sum,
-  textLink,
   toast,
 } from '#kit';
 import { can, guardChange, longTable, mayChange, xAudit, xLog } from '#records';
@@ -35,7 +35,11 @@ const status = ({ cp, over }: Settlement): Markup =>
   html`${credPill(cp)}${over > 0 && html`<small class="folded">${money(over)}</small>`}`;
 
 const COLUMNS: Column<Settlement>[] = [
-  { l: 'Контрагент', w: 200, r: ({ cp }) => html`<div class="clamp">${textLink(cp, { a: 'trCredit', cp })}</div>` },
+  {
+    l: 'Контрагент',
+    w: 200,
+    r: ({ cp }) => html`<button type="button" class="link clamp"${data({ a: 'trCredit', cp })}>${cp}</button>`,
+  },
   { l: 'Лимит', r: ({ lim }) => orDash(lim), num: true, w: 96 },
   { l: 'Долг', r: ({ debt }) => html`<b>${money(debt)}</b>`, num: true, w: 104 },
   { l: 'В срок', r: ({ not }) => orDash(not), num: true, w: 96, cls: 'extra' },
