@@ -35,6 +35,8 @@ const buttons = ({ id, st }: VetCertificate): Markup | false =>
     ${changeButton('gov', 'Возврат', { cls: 'sm', a: 'vsdRet', data: { id }, about: id })}
   </div>`;
 
+const supplier = (name: string): Markup => html`<span class="clamp">${name}</span>`;
+
 export function certificates(): Markup {
   const all = vetCertificates();
   return html`${figures(all)}${panel(
@@ -42,10 +44,10 @@ export function certificates(): Markup {
     tableHTML(
       [
         { l: 'ВСД', r: ({ id }) => html`<code>${id}</code>` },
-        { l: 'Продукция', r: ({ prod, from }) => html`${prod}<small class="folded">${from}</small>` },
-        { l: 'Поставщик', k: 'from', cls: 'extra' },
+        { l: 'Продукция', r: ({ prod, from }) => html`${prod}<small class="folded">${supplier(from)}</small>` },
+        { l: 'Поставщик', r: ({ from }) => supplier(from), cls: 'extra' },
         { l: 'Объём', k: 'vol', cls: 'extra' },
-        { l: 'Дата', r: ({ date }) => fmtD(date, { rel: true }) },
+        { l: 'Дата', r: ({ date }) => html`<span class="num">${fmtD(date, { rel: true })}</span>` },
         { l: 'Статус', r: ({ st, back }) => html`${pillOf(VSD_ST, st)}${back && html`<small>${back}</small>`}` },
         { l: '', r: buttons },
       ],
