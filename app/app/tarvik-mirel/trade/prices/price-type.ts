@@ -90,7 +90,6 @@ ent<PriceType>({
       t: 'select',
       seg: true,
       opts: Object.keys(PT_ROUND),
-      w: 2,
       when: isReckoned,
     },
     { k: 'use', l: 'Где применяется', t: 'tags', w: 2, sugg: PTYPES.flatMap(({ use }) => use) },

@@ -105,7 +105,7 @@ ent<Sale>({
     },
     { k: 'sum', l: 'Сумма с НДС', t: 'money', calc: true, f: true, fmt: inFull },
     { k: 'edo', l: 'УПД в ЭДО', t: 'select', opts: EDO_ST, def: 'none', ro: true },
-    { k: 'esf', l: 'Номер УПД', ro: true },
+    { k: 'esf', l: 'Номер УПД', ro: true, when: (r) => !!r.esf },
     { k: 'annulled', l: 'Аннулированный УПД', ro: true, when: (r) => !!r.annulled },
     { k: 'why', l: 'Причина отклонения', ro: true, when: isRejected },
     { k: 'mgr', l: 'Менеджер', t: 'user', def: () => ME.name },

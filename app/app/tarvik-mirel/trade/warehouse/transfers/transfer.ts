@@ -39,7 +39,7 @@ ent<Transfer>({
     { k: 'date', l: 'Дата', t: 'date', def: () => dateStr(0) },
     { k: 'drv', l: 'Рейс', max: 40, ph: 'Рейс РС-0882' },
     { k: 'sum', l: 'Себестоимость', t: 'money', calc: true, fmt: inFull },
-    { k: 'snt', l: 'ЭТрН', ro: true },
+    { k: 'snt', l: 'ЭТрН', ro: true, when: (r) => !!r.snt },
     { k: 'st', l: 'Статус', t: 'select', opts: MOVE_ST, ro: true },
     { k: 'goods', ...MOVED },
     { k: 'came', ...MOVED },
