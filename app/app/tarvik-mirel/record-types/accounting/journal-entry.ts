@@ -57,7 +57,7 @@ ent<JournalEntry>({
     { k: 'sum', l: 'Сумма', t: 'money', req: true, min: 1, fmt: inFull },
     { k: 'src', l: 'Источник', t: 'select', opts: SOURCES, def: 'Ручная' },
     { k: 'st', l: 'Статус', t: 'select', opts: JE_ST, def: 'draft', ro: true },
-    { k: 'line', l: 'Строка выписки', uniq: true, form: false, detail: false, col: false, csv: false, imp: false, nolog: true },
+    { k: 'line', l: 'Строка выписки', uniq: true, inner: true },
   ],
 
   cols: [

@@ -127,13 +127,7 @@ ent<ClientOrder>({
   ],
 
   searchPh: 'Номер заказа, адрес или ваш номер заявки',
-  cols: [
-    { k: 'id', l: 'Заказ', w: 168, r: (r) => named(lead(r, 28), r.id, r.po), sv: (r) => Number(r.id.replace(/\D+/g, '')) },
-    'date',
-    { k: 'addr', w: 160 },
-    'sum',
-    'st',
-  ],
+  cols: [{ k: 'id', l: 'Заказ', w: 168, r: (r) => named(lead(r, 28), r.id, r.po) }, 'date', { k: 'addr', w: 160 }, 'sum', 'st'],
   sort: { k: 'id', dir: 'desc' },
   views: [
     { id: 'open', l: 'В работе', f: isOpenB2b },

@@ -93,14 +93,7 @@ ent<Invoice>({
     { k: 'note', l: 'Комментарий для клиента', t: 'textarea', adv: true },
   ],
 
-  cols: [
-    { k: 'id', l: 'Счёт', w: 152, r: (r) => named(EMPTY, r.id, fmtD(r.date)), sv: (r) => Number(r.id.split('-').at(-1)) || 0 },
-    'cl',
-    'sum',
-    'due',
-    'st',
-    { k: 'biz', hide: true },
-  ],
+  cols: [{ k: 'id', l: 'Счёт', w: 152, r: (r) => named(EMPTY, r.id, fmtD(r.date)) }, 'cl', 'sum', 'due', 'st', { k: 'biz', hide: true }],
   sort: { k: 'id', dir: 'desc' },
   views: [
     { id: 'wait', l: 'Ждут оплаты', f: (r) => r.st === 'wait' },

@@ -12,12 +12,7 @@ export const MOVED = {
   l: 'Движение товаров',
   ref: 'sku',
   items: true,
-  form: false,
-  detail: false,
-  col: false,
-  csv: false,
-  imp: false,
-  nolog: true,
+  inner: true,
 } as const;
 
 /** What a warehouse can give of the goods in lines: no more than there is. */

@@ -56,7 +56,7 @@ ent<WarehouseTask>({
     { k: 'due', l: 'Срок', moment: true, def: 'сегодня, 18:00' },
     { k: 'st', l: 'Статус', t: 'select', opts: WT_ST, ro: true },
     { k: 'prog', l: 'Выполнено', calc: true },
-    { k: 'lines', l: 'Позиции', ref: 'sku', items: true, form: false, detail: false, col: false, csv: false, imp: false, nolog: true },
+    { k: 'lines', l: 'Позиции', ref: 'sku', items: true, inner: true },
   ],
 
   searchPh: 'Основание, товар или ячейка',

@@ -147,6 +147,8 @@ export interface FieldOptions<R, V> {
   imp?: boolean;
   /** Changes leave no entry in the history. */
   nolog?: boolean;
+  /** Nobody sees it: no form, panel, list, table or history has it. */
+  inner?: true;
 }
 
 /** A field of the record `R`: its key, and the types and checks that suit what the record keeps under it. */

@@ -12,7 +12,7 @@ import {
   WH,
 } from '#data';
 import { confirmBox, dateStr, inFull, money, named, toast } from '#kit';
-import { arriving, moves } from '#record-types/stock/goods.ts';
+import { arriving, MOVED, moves } from '#record-types/stock/goods.ts';
 import { type Addition, ent, lic, xGet, xSetStatus } from '#records';
 import { linesSub } from '../lines.ts';
 import { excess, returnOf } from './returnable.ts';
@@ -113,18 +113,7 @@ ent<ClientReturn>({
     },
     { k: 'sum', l: 'Сумма', t: 'money', calc: true, f: true, fmt: inFull },
     { k: 'st', l: 'Статус', t: 'select', opts: RETC_ST, def: 'new', ro: true },
-    {
-      k: 'goods',
-      l: 'Принято',
-      ref: 'sku',
-      items: true,
-      form: false,
-      detail: false,
-      col: false,
-      csv: false,
-      imp: false,
-      nolog: true,
-    },
+    { k: 'goods', ...MOVED },
   ],
 
   searchPh: 'Покупатель, номер или причина',
@@ -134,7 +123,6 @@ ent<ClientReturn>({
       l: 'Возврат',
       w: 272,
       r: (r) => named(lead(r, 30), r.cp, `${r.id} · ${r.reason}`),
-      sv: (r) => Number(r.id.split('-').at(-1)) || 0,
     },
     'date',
     'act',

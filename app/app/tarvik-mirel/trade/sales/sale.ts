@@ -1,7 +1,7 @@
 import { EDO_ST, INVOICES, isUnsigned, ME, RETC, SALE_ST, SALES, type Sale, TAX, trGross, WH } from '#data';
 import { dateStr, fmtD, inFull, money, named } from '#kit';
 import { askRestored, unaskDeleted, waitingFor } from '#record-types/approvals/ask.ts';
-import { moves } from '#record-types/stock/goods.ts';
+import { MOVED, moves } from '#record-types/stock/goods.ts';
 import { ent, lic, xChanged, xNew } from '#records';
 import { trCredit } from '../agreements/credit.ts';
 import { linesSub } from '../lines.ts';
@@ -41,9 +41,6 @@ function stateOf({ st, edo, back }: Sale): Partial<Sale> {
   if (st === 'draft') return { edo: 'none', esf: undefined, goods: undefined, rest: undefined };
   return { st: back ? 'ret' : edo === 'sign' ? 'done' : 'ship' };
 }
-
-/** What only the system writes down. */
-const HIDDEN = { form: false, detail: false, col: false, csv: false, imp: false, nolog: true } as const;
 
 ent<Sale>({
   type: 'sale',
@@ -114,13 +111,13 @@ ent<Sale>({
     { k: 'inv', l: 'Счёт', t: 'ref', ref: 'invoice', ro: true, when: (r) => !!r.inv },
     { k: 'rest', l: 'Остальное отгрузит', t: 'ref', ref: 'sale', ro: true, when: (r) => !!r.rest },
     { k: 'back', l: 'Вернулось, ед.', t: 'number', ro: true, when: (r) => !!r.back },
-    { k: 'goods', l: 'Отгружено', ref: 'sku', items: true, ...HIDDEN },
+    { k: 'goods', ...MOVED },
     {
       k: 'unbilled',
       l: 'Без счёта',
       t: 'number',
       short: (_, { id }) => `По реализации ${id} уже выставлен другой счёт`,
-      ...HIDDEN,
+      inner: true,
     },
   ],
 
@@ -131,7 +128,6 @@ ent<Sale>({
       l: 'Реализация',
       w: 272,
       r: (r) => named(lead(r, 30), r.cp, `${r.id} · ${r.ord || 'без заказа'}`),
-      sv: (r) => Number(r.id.split('-').at(-1)) || 0,
     },
     'date',
     'wh',

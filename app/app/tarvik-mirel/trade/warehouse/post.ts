@@ -13,20 +13,6 @@ interface Paper {
   st: string;
 }
 
-/** The field in which they note these goods. */
-export const GOODS = {
-  k: 'goods',
-  l: 'Движение по складу',
-  ref: 'sku',
-  items: true,
-  form: false,
-  detail: false,
-  col: false,
-  csv: false,
-  imp: false,
-  nolog: true,
-} as const;
-
 /** Lets the goods of a document enter the stock, or leave it as far as they are there. */
 export function post(type: 'woff' | 'kit', { id, wh, lines }: Paper, enter: boolean): void {
   const goods = (enter ? arriving : leaving)(wh, lines);

@@ -3,6 +3,7 @@ import type { Sort } from '../../descriptor/descriptor.ts';
 import type { AnyField, Row } from '../../descriptor/field.ts';
 import { ENT } from '../../descriptor/registry.ts';
 import { attempt } from '../../engine/attempt.ts';
+import { serial } from '../../engine/ids.ts';
 import { xPlain } from '../../engine/plain.ts';
 import { xOpts } from '../../fields/options.ts';
 
@@ -48,6 +49,8 @@ function reader(type: string, k: string): (r: Row) => Key {
       return (r) => nameOf(r[k]);
     }
     default:
+      // Numbers are put in order much quicker than texts.
+      if (k === d.key && typeof d.newId === 'string') return (r) => Number(serial(String(r[k]))[1] ?? 0);
       return (r) => String(r[k] ?? '').toLowerCase();
   }
 }

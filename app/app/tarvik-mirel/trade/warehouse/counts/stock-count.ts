@@ -84,7 +84,6 @@ ent<StockCount>({
       l: 'Инвентаризация',
       w: 300,
       r: (r) => named(lead(r, 30), `${r.wh}: ${r.zone}`, r.id),
-      sv: (r) => Number(r.id.split('-').at(-1)) || 0,
     },
     'date',
     'who',

@@ -1,8 +1,8 @@
 import { KIT_ST, KITS, type Kit, WH } from '#data';
 import { dateStr, fmx, named } from '#kit';
-import { moves } from '#record-types/stock/goods.ts';
+import { MOVED, moves } from '#record-types/stock/goods.ts';
 import { ent, lic, whole } from '#records';
-import { GOODS, post, tellPosted, undoneNote } from '../post.ts';
+import { post, tellPosted, undoneNote } from '../post.ts';
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {
@@ -55,7 +55,7 @@ ent<Kit>({
       fixed: isDone,
     },
     { k: 'st', l: 'Статус', t: 'select', opts: KIT_ST, ro: true },
-    GOODS,
+    { k: 'goods', ...MOVED },
   ],
 
   cols: [

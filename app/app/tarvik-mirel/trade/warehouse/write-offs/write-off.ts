@@ -1,9 +1,9 @@
 import { INVS, ME, trNet, WH, WOFF_KINDS, WOFF_ST, WOFFS, type WriteOff } from '#data';
 import { dateStr, inFull, money, named, toast } from '#kit';
-import { moves } from '#record-types/stock/goods.ts';
+import { MOVED, moves } from '#record-types/stock/goods.ts';
 import { ent, lic } from '#records';
 import { linesSub } from '../../lines.ts';
-import { GOODS, post, tellPosted, undoneNote } from '../post.ts';
+import { post, tellPosted, undoneNote } from '../post.ts';
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {
@@ -48,7 +48,7 @@ ent<WriteOff>({
     { k: 'sum', l: 'Себестоимость', t: 'money', calc: true, fmt: inFull },
     { k: 'appr', l: 'Утвердил', ro: true },
     { k: 'st', l: 'Статус', t: 'select', opts: WOFF_ST, ro: true },
-    GOODS,
+    { k: 'goods', ...MOVED },
   ],
 
   cols: [
@@ -57,7 +57,6 @@ ent<WriteOff>({
       l: 'Документ',
       w: 260,
       r: (r) => named(lead(r, 30), r.kind, `${r.id} · ${r.basis}`),
-      sv: (r) => Number(r.id.split('-').at(-1)) || 0,
     },
     'date',
     'wh',
