@@ -34,7 +34,7 @@ export const LEADERSHIP = held([
     home: ['finance', 'overview'],
     appr: true,
     mods: levels('finance accounting bi onec gov', 'dashboard holding trading procurement legal hr ai trade whdocs'),
-    ents: levels('approval invoice payment'),
+    ents: levels('approval invoice payment', 'sku'),
     desc: 'Деньги холдинга: платежи, счета, бюджеты и отчётность',
     can: [
       'Согласовывать платежи и расходы',

@@ -37,7 +37,7 @@ export const SPECIALISTS = held([
     home: ['accounting', 'overview'],
     deskDept: 'Бухгалтерия',
     mods: levels('accounting onec gov', 'finance procurement pos trade whdocs'),
-    ents: levels('invoice payment'),
+    ents: levels('invoice payment', 'sku'),
     desc: 'Первичка, банк, налоги и закрытие месяца',
     can: [
       'Разносить банковскую выписку',

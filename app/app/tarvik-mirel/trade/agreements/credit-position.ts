@@ -1,5 +1,5 @@
 import { A, btn, html, inFull, type Markup, note, openModal, prog, stats } from '#kit';
-import { changeButton } from '#records';
+import { can, guard } from '#records';
 import { credPill, trCredit } from './credit.ts';
 
 /** How much of the limit a client has used, and what is overdue. */
@@ -33,9 +33,9 @@ export function openCredit(cp: string): void {
     size: 'sm',
     body: html`<div class="stack">${creditHTML(cp)}</div>`,
     foot: html`${btn('Закрыть', { a: 'closeModal' })}${
-      block && changeButton('trade', 'Запросить исключение', { cls: 'pri', a: 'trExc', data: { cp } })
+      block && can('sale', 'edit') && btn('Запросить исключение', { cls: 'pri', a: 'trExc', data: { cp } })
     }`,
   });
 }
 
-A.trCredit = ({ dataset: { cp = '' } }) => openCredit(cp);
+A.trCredit = ({ dataset: { cp = '' } }) => guard('agree', 'view') && openCredit(cp);

@@ -2,7 +2,7 @@ import { type Approval, CO, INVOICES, isOverdue, ME, PEOPLE, SALES } from '#data
 import { A, closeModal, dDiff, plural, toast, topModal } from '#kit';
 import { askFor, waitingFor } from '#record-types/approvals/ask.ts';
 import { ON_DECISION } from '#record-types/approvals/decide.ts';
-import { guardChange, xGet, xLog, xNotify, xUpdate } from '#records';
+import { guard, xGet, xLog, xNotify, xUpdate } from '#records';
 import { trCredit } from './credit.ts';
 
 /** How the client has paid so far. What is overdue now counts as well. */
@@ -21,7 +21,7 @@ export const isException = ({ t }: Pick<Approval, 't'>): boolean => t.startsWith
 
 /** Asks to let goods go although the client's credit is blocked: those of the sale `id`, or of all drafts. */
 A.trExc = ({ dataset: { cp = '', id } }) => {
-  if (!guardChange('trade')) return;
+  if (!guard('sale', 'edit', xGet('sale', id))) return;
   while (topModal()) closeModal(true);
   const { debt, block, why } = trCredit(cp);
   if (!block) return void toast(`Отгрузки ${cp} не заблокированы`, 'info');

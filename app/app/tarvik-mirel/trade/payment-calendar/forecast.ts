@@ -13,6 +13,7 @@ import {
 import { addDays, daysFromToday, dDiff, groupBy, hashStr, isoDay, money, monthDay, rnd, sum, today0 } from '#kit';
 import { CLOUDS, monthEnd, RENT } from '#modules/finance/overview.ts';
 import { FUND } from '#modules/hr/payroll-figures.ts';
+import { xRows } from '#records';
 import { isException } from '../agreements/exception.ts';
 
 /** A payment that is to come in or go out. */
@@ -39,14 +40,21 @@ export const RESERVE = 4_500_000_000;
 /** On that day from today, half of what is overdue is expected. */
 const OVERDUE_COMES = 3;
 
+/** The sums are those of the whole holding, but records that the user may not see stay unnamed. */
+function naming(type: 'invoice' | 'approval' | 'po', otherwise: string) {
+  const seen = new Set<object>(xRows(type));
+  return (r: object, text: string): string => (seen.has(r) ? text : otherwise);
+}
+
 /** Invoices by the number of days until they should be paid. */
 function invoices(): Map<number | null, Planned[]> {
+  const say = naming('invoice', 'Оплата счёта');
   const open = INVOICES.filter((r) => owed(r) > 0).map((r) => {
     const isLate = isOverdue(r);
     const who = `${r.id}, ${r.cl}`;
     return {
       day: isLate ? OVERDUE_COMES : dDiff(r.due),
-      text: isLate ? `Ожидаем просроченный ${who}` : `Оплата счёта ${who}`,
+      text: say(r, isLate ? `Ожидаем просроченный ${who}` : `Оплата счёта ${who}`),
       sum: isLate ? Math.round(owed(r) / 2) : owed(r),
       mark: isLate ? ('risk' as const) : undefined,
     };
@@ -57,7 +65,10 @@ function invoices(): Map<number | null, Planned[]> {
 /** Salaries have their days below, and no money goes out when somebody buys beyond the credit limit. */
 const isPayment = (request: Approval): boolean => !isException(request) && !request.about?.startsWith('payroll');
 
-const requests = (): Planned[] => APPROVALS.filter(isPayment).map(({ t, sum }) => ({ text: t, sum, mark: 'appr' }));
+function requests(): Planned[] {
+  const say = naming('approval', 'Запрос на согласовании');
+  return APPROVALS.filter(isPayment).map((r) => ({ text: say(r, r.t), sum: r.sum, mark: 'appr' }));
+}
 
 const prepayment = ({ total }: PurchaseOrder): number => TAX.r2(total / 2);
 
@@ -67,11 +78,13 @@ const isAsked = (order: PurchaseOrder): boolean =>
     ({ about, t, sum }) => about === order.id || (sum === prepayment(order) && t.startsWith('Оплата поставщику')),
   );
 
-const prepayments = (): Planned[] =>
-  PO.filter((order) => order.st === 'appr' && !isAsked(order)).map((order) => ({
-    text: `Предоплата ${order.id}, ${order.sup}`,
+function prepayments(): Planned[] {
+  const say = naming('po', 'Предоплата поставщику');
+  return PO.filter((order) => order.st === 'appr' && !isAsked(order)).map((order) => ({
+    text: say(order, `Предоплата ${order.id}, ${order.sup}`),
     sum: prepayment(order),
   }));
+}
 
 /** What is paid on the same day of each month. */
 const MONTHLY: Record<number, Planned | undefined> = {

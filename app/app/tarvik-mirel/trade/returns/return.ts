@@ -55,6 +55,7 @@ ent<ClientReturn>({
   title: (r) => `Возврат ${r.id}, ${r.cp}`,
   sub: (r) => `${r.reason} · ${linesSub(r)} · ${money(r.sum)}`,
   lead,
+  owner: (r) => saleOf(r)?.mgr,
 
   fields: [
     { k: 'date', l: 'Дата', t: 'date', def: () => dateStr(0) },
