@@ -7,7 +7,7 @@ import { drawn, SALES } from './lists/lists.ts';
 
 for (let i = 0; i < SALES.length; i += 2) SALES[i].owner = ME.name;
 
-ENT.sale!.perm = 'CRM';
+ENT.sold!.perm = 'CRM';
 PERMS.CRM = ['full', 'own'];
 
 async function list(own: boolean) {

@@ -77,7 +77,7 @@ ent<Sale>({
 });
 
 XS.persist = false;
-localStorage.setItem('kolmo.lv.sale', '{"ps":50}');
+localStorage.setItem('kolmo.lv.sold', '{"ps":50}');
 mod({ id: 'sales' as ModuleId, perm: null, name: 'Продажи', icon: 'cart', render: () => xView('sold') });
 S.route = 'sales';
 // What moves in the sidebar is no part of a list.

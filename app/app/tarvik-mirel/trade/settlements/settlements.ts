@@ -11,6 +11,7 @@ import {
   kpi,
   type Markup,
   money,
+  once,
   panel,
   sum,
   toast,
@@ -63,7 +64,9 @@ const mean = (values: readonly number[]): number => Math.round(sum(values) / val
 
 /** In how many days clients pay, and how many the agreements give them. */
 function payingTime(): Markup {
-  const days = INVOICES.filter(({ st }) => st === 'paid').map((r) => dDiff(r.paid)! - dDiff(r.date)!);
+  // Thousands of invoices share a few dates.
+  const day = once((date?: string) => dDiff(date)!);
+  const days = INVOICES.filter(({ st }) => st === 'paid').map((r) => day(r.paid) - day(r.date));
   const agreed = AGREES.filter((r) => isSaleTerms(r) && paysLater(r.pay)).map(({ pay }) => daysToPay(pay));
   return kpi({
     label: 'Средний срок оплаты',
