@@ -1,6 +1,8 @@
 import { COP_SUGG } from '#shell';
 import './needs/answers.ts';
+import './promotions/answers.ts';
 import './reports/answers.ts';
+import './returns/answers.ts';
 import './sales/answers.ts';
 import './settlements/answers.ts';
 

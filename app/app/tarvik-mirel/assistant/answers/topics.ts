@@ -27,6 +27,8 @@ export interface Topic {
   module?: ModuleId;
   /** The type of records that it is made of. Who may see these gets the answer where the module is closed, too. */
   type?: keyof Rows;
+  /** Another module whose data the answer has in it. Nothing is told while the source of these is switched off. */
+  uses?: ModuleId;
   /** It can also tell of a single client or colleague whom the question names. Others leave that to the search. */
   ofOne?: true;
   /** Nothing leaves the question to the next topic. Buttons that aren't there now are left out. */
@@ -80,14 +82,18 @@ function answerFor(question: string, biz: string | undefined, isOne: boolean): A
   );
 }
 
-/** Whether the module that a topic tells of may not be told of. */
-const isKept = ({ module, type }: Topic): boolean => !!module && !isHeard(module) && !(type && isTypeHeard(type));
+/** The module of which a topic would tell although that may not be. */
+function keptOf({ module, type, uses }: Topic): ModuleId | undefined {
+  if (module && !isHeard(module) && !(type && isTypeHeard(type))) return module;
+  return uses && offSource(uses) ? uses : undefined;
+}
 
 function firstAnswer(question: string, isOne: boolean): Answer | undefined {
   let closed: string | undefined;
   for (const topic of TOPICS) {
     if (!topic.asked(question) || (isOne && !topic.ofOne)) continue;
-    if (isKept(topic)) closed ??= topic.module;
+    const kept = keptOf(topic);
+    if (kept) closed ??= kept;
     else {
       const found = topic.answer(question);
       if (found) return { ...found, acts: found.acts?.filter((act) => !!act).filter(isOpen) };
@@ -99,9 +105,9 @@ function firstAnswer(question: string, isOne: boolean): Answer | undefined {
 /** Whether a question is about a module that may not be told of. Nothing is worked out to know that. */
 export function isClosed(question: string): boolean {
   // Where everything in use is open, the question needn't be understood: that takes long at the start.
-  const isAnyKept = TOPICS.some((topic) => isKept(topic) && isInUse(topic.module!));
+  const isAnyKept = TOPICS.some((topic) => isInUse(keptOf(topic) ?? ''));
   const topic = isAnyKept && TOPICS.find(({ asked }) => asked(question));
-  return !!topic && isKept(topic);
+  return !!topic && !!keptOf(topic);
 }
 
 /** Why nothing is told of a module. */

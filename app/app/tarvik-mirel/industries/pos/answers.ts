@@ -21,7 +21,11 @@ const ofDesks = { module: 'pos', type: 'kshift', answer } as const;
 // What people ask the assistant about the cash desks. Guards and couriers have shifts and cash, too, and what lies
 // "в кассе" is the accountants' cash.
 addTopics(
-  { words: 'касс z-отч x-отч чек. чека. чеки. чеков.', unless: 'кассе. средн кассац чек-лист курьер', ...ofDesks },
+  {
+    words: 'касс z-отч x-отч чек. чека. чеки. чеков.',
+    unless: 'кассе. средн кассац кассовый. кассового. кассовые. чек-лист курьер',
+    ...ofDesks,
+  },
   {
     words: 'смен. смена. смену. смены. кассе.',
     also: 'откр закр выруч кофе кафе точк магаз',

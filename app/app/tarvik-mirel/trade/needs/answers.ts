@@ -25,11 +25,13 @@ function answer(): Answer {
 
 // What people ask about goods that have to be ordered. How long certain goods last, the warehouse tells.
 addTopics(
-  { words: 'дозаказ потребн обеспечен', unless: 'люд персонал сотрудник кредит', module: 'trade', answer },
+  { words: 'дозаказ потребн обеспечен', unless: 'люд персонал сотрудник кредит', module: 'trade', uses: 'erp', answer },
+  { words: 'заказать закупить', also: 'поставщик', module: 'trade', uses: 'erp', answer },
   {
     words: 'закончит хватит',
     unless: 'оплат платеж долж счет деньг денег отпуск поставщик',
     module: 'trade',
+    uses: 'erp',
     answer: (question) => (isOfAllGoods(question) ? answer() : undefined),
   },
 );

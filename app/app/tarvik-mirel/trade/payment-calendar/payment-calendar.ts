@@ -3,6 +3,7 @@ import { can } from '#records';
 import { addTab } from '#shell';
 
 const { calendar } = late(() => import('./calendar.ts'));
+late(() => import('./answers.ts'));
 
 addTab('finance', ['calendar', 'Платёжный календарь', calendar], {
   head: () =>

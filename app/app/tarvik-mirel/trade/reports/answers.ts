@@ -2,8 +2,9 @@ import { type Answer, addTopics } from '#assistant/answers/topics.ts';
 import { list } from '#assistant/wording/parts.ts';
 import { SALES, type Sale, SKUS, TAX, xLinesNet } from '#data';
 import { groupBy, html, money, pct, percentOf, sum } from '#kit';
+import { grossProfit } from './gross-profit.ts';
 
-/** So many clients are named. */
+/** So many are named. */
 const MOST = 5;
 
 const revenueOf = ({ lines, vat, incl }: Sale): number => (incl ? TAX.net(xLinesNet(lines), vat) : xLinesNet(lines));
@@ -38,4 +39,25 @@ function answer(): Answer {
   };
 }
 
-addTopics({ words: 'валов', also: 'клиент покупател', module: 'trade', answer });
+/** What the best products bring in a month. */
+const best = (): Answer => ({
+  html: html`<p>Больше всего валовой прибыли за месяц приносят:</p>
+    ${list(
+      grossProfit()
+        .top!.slice(0, MOST)
+        .map(({ l, v }) => html`${l}: <b>${money(v)}</b>`),
+    )}`,
+  acts: [['Отчёты по торговле', 'go:trade.reports']],
+});
+
+addTopics(
+  { words: 'валов', also: 'клиент покупател', module: 'trade', uses: 'erp', answer },
+  { words: 'валов марж прибыл продает продают', also: 'товар', module: 'trade', uses: 'erp', answer: best },
+  {
+    words: String.raw`прода\S+\sлучше лучше\sвсего\sпрода`,
+    unless: 'кто. канал город',
+    module: 'trade',
+    uses: 'erp',
+    answer: best,
+  },
+);

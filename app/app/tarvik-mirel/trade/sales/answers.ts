@@ -1,32 +1,46 @@
-import { addTopics } from '#assistant/answers/topics.ts';
+import { type Answer, addTopics } from '#assistant/answers/topics.ts';
 import { list, recordLink } from '#assistant/wording/parts.ts';
-import { isUnsigned } from '#data';
-import { count, html, money, sum } from '#kit';
-import { xRows } from '#records';
+import { EDO_ST, isUnsigned, type Sale } from '#data';
+import { dateStr, html, labelOf, money, sum } from '#kit';
+import { cnt, xRows } from '#records';
 import { trCredit } from '../agreements/credit.ts';
 
-/** So many sales are named; the screen shows the others. */
+/** So many are named; the screen shows the others. */
 const MOST = 5;
 
-addTopics({
-  words: 'реализац отгруз отгруж',
-  unless: 'поставщик перемещен рейс',
-  module: 'trade',
-  answer() {
-    const drafts = xRows('sale').filter(({ st }) => st === 'draft');
-    const unsigned = xRows('sale').filter(isUnsigned).length;
-    return {
-      html: html`<p>Ждут отгрузки: <b>${count(drafts.length, 'реализация', 'реализации', 'реализаций')}</b> на ${money(sum(drafts.map((r) => r.sum)))}.
-          Покупатели ещё не подписали ${count(unsigned, 'документ', 'документа', 'документов')}.</p>
-        ${list(
-          drafts
-            .slice(0, MOST)
-            .map(
-              ({ id, cp, sum, exc }) =>
-                html`${recordLink('sale', id, id)}, ${cp}: ${money(sum)}${!exc && trCredit(cp).block && ', отгрузка заблокирована'}`,
-            ),
-        )}`,
-      acts: [['Открыть реализации', 'go:trade.sales']],
-    };
+const OPEN = ['Открыть реализации', 'go:trade.sales'] as const;
+
+const total = (sales: readonly Sale[]): string => money(sum(sales.map((r) => r.sum)));
+
+function toShip(): Answer {
+  const drafts = xRows('sale').filter(({ st }) => st === 'draft');
+  const today = xRows('sale').filter(({ st, date }) => st !== 'draft' && date === dateStr(0));
+  return {
+    html: html`<p>${drafts.length ? html`Ждут отгрузки <b>${cnt('sale', drafts.length)}</b> на ${total(drafts)}:` : 'Отгружать сейчас нечего.'}</p>
+      ${list(drafts.slice(0, MOST).map((r) => html`${recordLink('sale', r.id, r.id)}, ${r.cp}: <b>${money(r.sum)}</b>${!r.exc && trCredit(r.cp).block && ', отгрузка заблокирована'}`))}
+      <p>${today.length ? html`Сегодня отгружено на <b>${total(today)}</b>.` : 'Сегодня ещё ничего не отгружено.'}</p>`,
+    acts: [OPEN],
+  };
+}
+
+function unsigned(): Answer {
+  const sales = xRows('sale').filter(isUnsigned);
+  return {
+    html: sales.length
+      ? html`<p>Покупатели ещё не подписали УПД: <b>${sales.length}</b>.</p>
+          ${list(sales.slice(0, MOST).map(({ id, cp, edo, why }) => html`${recordLink('sale', id, id)}, ${cp}: ${labelOf(EDO_ST, edo).toLowerCase()}${why && `. ${why}`}`))}`
+      : html`<p>Покупатели подписали все УПД.</p>`,
+    acts: [OPEN],
+  };
+}
+
+addTopics(
+  { words: 'упд реализац', also: String.raw`не\sподписа отклон`, module: 'trade', type: 'sale', answer: unsigned },
+  {
+    words: 'реализаци отгрузк отгрузи отгруже',
+    unless: String.raw`заказ поставщик почему нельзя не\sотгру блокир заблокир`,
+    module: 'trade',
+    type: 'sale',
+    answer: toShip,
   },
-});
+);

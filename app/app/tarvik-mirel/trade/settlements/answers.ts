@@ -1,5 +1,6 @@
 import { type Answer, addTopics } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
+import { isTypeHeard, offSource } from '#assistant/context/sources.ts';
 import { list } from '#assistant/wording/parts.ts';
 import { nameIn } from '#assistant/wording/words.ts';
 import { AGREES, isSaleTerms } from '#data';
@@ -21,7 +22,10 @@ function tell(question: string): Markup {
     question,
     [...AGREES.filter(isSaleTerms), ...trSettle()].map(({ cp }) => cp),
   );
-  if (one) return html`<p>${line({ cp: one, ...trCredit(one) })}.</p>`;
+  if (one) {
+    const credit = trCredit(one);
+    return html`<p>${line({ cp: one, ...credit })}. ${credit.block ? `Отгрузка заблокирована: ${credit.why}` : 'Отгружать можно'}.</p>`;
+  }
   const clients = blocked();
   if (!clients.length) return html`<p>Все клиенты в пределах лимитов.</p>`;
   return html`<p>Отгрузка заблокирована:</p>${list(clients.slice(0, MOST).map(line))}
@@ -36,21 +40,47 @@ const answer = (question: string): Answer => ({
   ],
 });
 
-// Agents, bots and taxes have limits, too. Who owes how much is for the finance department to tell, business by business.
+/** Who owes most. */
+const debtors = (): Answer => ({
+  html: html`<p>Больше всего должны:</p>
+    ${list(
+      trSettle()
+        .filter(({ debt }) => debt > 0)
+        .sort((a, b) => b.debt - a.debt)
+        .slice(0, MOST)
+        .map(line),
+    )}`,
+  acts: [['Взаиморасчёты', 'go:trade.settle']],
+});
+
+const ofClients = { module: 'trade', uses: 'finance', ofOne: true, answer } as const;
+
+// Agents, bots and taxes have limits, too.
 addTopics(
   {
+    ...ofClients,
     words: 'лимит кредит',
     unless: 'кредитор ты. теб тво агент ai. ии. mirel мирел модел бот курьер банк доход усн налог патент',
-    module: 'trade',
-    ofOne: true,
-    answer,
   },
+  { ...ofClients, words: 'блокир заблокир', also: 'отгруз клиент покупател реализац' },
+  { ...ofClients, words: String.raw`не\sотгру нельзя\sотгру` },
   {
-    words: 'блокир заблокир',
-    also: 'отгруз клиент покупател реализац',
+    ...ofClients,
+    words: 'сверк',
+    unless: 'выписк банк',
+    answer: (question) => ({
+      html: html`${tell(question)}<p>Акт сверки с клиентом — во взаиморасчётах, в его строке.</p>`,
+      acts: [['Взаиморасчёты', 'go:trade.settle']],
+    }),
+  },
+  // Who owes how much is for the finance department to tell, business by business. Others hear of it here.
+  {
+    words: 'задолж дебитор',
+    unless: 'поставщик',
+    when: () => !isTypeHeard('invoice'),
     module: 'trade',
-    ofOne: true,
-    answer,
+    uses: 'finance',
+    answer: debtors,
   },
   {
     words: 'отгруз отгруж',
@@ -64,6 +94,7 @@ addTopics(
 addContext({
   modules: ['trade'],
   text() {
+    if (offSource('finance')) return;
     const clients = blocked().slice(0, MOST);
     const told = clients.map(
       ({ cp, debt, over }) => `${cp} — долг ${money(debt)}${over ? `, просрочка ${money(over)}` : ''}`,

@@ -1,5 +1,7 @@
-import { addTopics } from '#assistant/answers/topics.ts';
+import { aboutSigning } from '#assistant/answers/finance/documents.ts';
+import { addTopics, type Topic } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
+import { isTypeHeard } from '#assistant/context/sources.ts';
 import { list, recordLink } from '#assistant/wording/parts.ts';
 import { CODE_REPORTS, MARKED_GOODS, SOLD, TAX } from '#data';
 import { count, fmx, html, inFull, inStatus, spokenDay, sum } from '#kit';
@@ -22,9 +24,27 @@ const onTheWay = () => allWaybills().filter(isOnTheWay);
 const soldToday = (): number =>
   sum(CODE_REPORTS.filter(({ t, op, st }) => t.startsWith('сегодня') && op === SOLD && st === 'ok').map(({ n }) => n));
 
+const certificates = {
+  module: 'gov',
+  answer() {
+    const waiting = toRedeem();
+    return {
+      html: html`${
+        waiting.length
+          ? html`<p>Гашения ждут ВСД: <b>${fmx(waiting.length)}</b>.</p>${list(waiting.map(({ prod, from }) => `${prod}, ${from}`))}`
+          : html`<p>Все ВСД погашены.</p>`
+      }
+      <p>Сертификат гасят при приёмке: без этого продукцию нельзя продавать.</p>`,
+      acts: [['Открыть Меркурий', 'go:gov.merc']],
+    };
+  },
+} satisfies Partial<Topic>;
+
 addTopics(
   {
     words: 'эдо. упд укд эсф диадок сбис',
+    // Which buyers haven't signed, the sales tell.
+    unless: String.raw`не\sподписа отклон`,
     module: 'gov',
     type: 'edoc',
     answer() {
@@ -42,6 +62,19 @@ addTopics(
     },
   },
   {
+    ...aboutSigning,
+    answer(question) {
+      const others = aboutSigning.answer(question);
+      const waiting = isTypeHeard('edoc') ? toSign().length : 0;
+      return waiting
+        ? {
+            html: html`${others?.html}<p>В ЭДО подписи ждут ещё <b>${count(waiting, 'документ', 'документа', 'документов')}</b>.</p>`,
+            acts: [...(others?.acts ?? []), ['Открыть ЭДО', 'go:gov.edo']],
+          }
+        : others;
+    },
+  },
+  {
     words: String.raw`маркиров честн\S+\sзнак datamatrix`,
     module: 'gov',
     answer() {
@@ -56,24 +89,11 @@ addTopics(
       };
     },
   },
+  { ...certificates, words: 'меркури ветис всд ветеринар ветсертиф' },
+  { ...certificates, words: 'сертификат', also: 'погаш непогаш гасить гашени', unless: 'подароч' },
   {
-    words: 'меркури ветис всд ветеринар ветсертиф',
-    module: 'gov',
-    answer() {
-      const waiting = toRedeem();
-      return {
-        html: html`${
-          waiting.length
-            ? html`<p>Гашения ждут ВСД: <b>${fmx(waiting.length)}</b>.</p>${list(waiting.map(({ prod, from }) => `${prod}, ${from}`))}`
-            : html`<p>Все ВСД погашены.</p>`
-        }
-        <p>Сертификат гасят при приёмке: без этого продукцию нельзя продавать.</p>`,
-        acts: [['Открыть Меркурий', 'go:gov.merc']],
-      };
-    },
-  },
-  {
-    words: String.raw`этрн эпд транспортн\S+\sнакладн электронн\S+\sнакладн накладн\S+\sв\sпути перевозочн`,
+    words: 'этрн эпд накладн перевозочн',
+    unless: 'расход приходн недопостав',
     module: 'gov',
     answer() {
       const moving = onTheWay();
@@ -105,6 +125,20 @@ addTopics(
         ],
       };
     },
+  },
+  {
+    words: 'срок отчетност отчет. госорган сдавать',
+    also: 'москв',
+    module: 'gov',
+    answer: () => ({
+      html: html`<p>Ближайшие сроки юрлиц в Москве:</p>
+        ${list(
+          reportingCalendar()
+            .slice(0, 5)
+            .map(({ date, what }) => html`<b>${spokenDay(date)}</b>: ${what}`),
+        )}`,
+      acts: [['Календарь отчётности', 'go:gov.msk']],
+    }),
   },
   {
     words: String.raw`торгов\S+\sсбор`,

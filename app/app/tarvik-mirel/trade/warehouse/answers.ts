@@ -1,30 +1,56 @@
-import { addGeneralTopics, addTopics } from '#assistant/answers/topics.ts';
+import { addGeneralTopics, addTopics, type Topic } from '#assistant/answers/topics.ts';
 import { list, recordLink } from '#assistant/wording/parts.ts';
-import { COUNT_ST } from '#data';
+import { COUNT_ST, MOVE_ST, RETSP_ST } from '#data';
 import { count, html, labelOf, money, sum } from '#kit';
 import { isRecent } from '#record-types/term.ts';
 import { xRows } from '#records';
 import { COP_SUGG } from '#shell';
+import { underWay } from '../papers.ts';
 import { differing, uncounted } from './counts/differences.ts';
 
+const discrepancies = {
+  module: 'whdocs',
+  type: 'rcpt',
+  answer() {
+    const wrong = xRows('rcpt').filter(({ st }) => st === 'diff');
+    return {
+      html: wrong.length
+        ? html`<p>Поступлений с расхождениями: <b>${wrong.length}</b>.</p>
+            ${list(wrong.map((r) => html`${recordLink('rcpt', r.id, r.id)}, ${r.sup}: ${r.diff}`))}`
+        : html`<p>Поступлений с расхождениями нет.</p>`,
+      acts: [['Открыть поступления', 'go:whdocs.rcpt']],
+    };
+  },
+} satisfies Partial<Topic>;
+
 addTopics(
+  { ...discrepancies, words: 'поступлен приемк приход', also: String.raw`расхожд недостач пересорт не\sсош` },
+  { ...discrepancies, words: 'расхожд пересорт', unless: 'инвентариз пересчет касс' },
   {
-    words: 'поступлен приемк приход',
-    also: 'расхожд недостач пересорт',
+    words: String.raw`перемещени между\sсклад`,
     module: 'whdocs',
-    answer() {
-      const wrong = xRows('rcpt').filter(({ st }) => st === 'diff');
-      return {
-        html: wrong.length
-          ? html`<p>Поступлений с расхождениями: <b>${wrong.length}</b>.</p>
-              ${list(wrong.map((r) => html`${recordLink('rcpt', r.id, r.id)}, ${r.sup}: ${r.diff}`))}`
-          : html`<p>Поступлений с расхождениями нет.</p>`,
-        acts: [['Открыть поступления', 'go:whdocs.rcpt']],
-      };
-    },
+    type: 'move',
+    answer: () =>
+      underWay(
+        'move',
+        xRows('move').filter(({ st }) => st !== 'done'),
+        MOVE_ST,
+      ),
   },
   {
-    words: 'списал списан оприход',
+    words: 'возврат верну',
+    also: 'поставщик',
+    module: 'whdocs',
+    type: 'retsp',
+    answer: () =>
+      underWay(
+        'retsp',
+        xRows('retsp').filter(({ st }) => st !== 'done'),
+        RETSP_ST,
+      ),
+  },
+  {
+    words: 'списал списан оприход недостач',
     unless: 'счет счёт банк платеж',
     module: 'whdocs',
     type: 'woff',
