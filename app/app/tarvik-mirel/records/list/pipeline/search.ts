@@ -32,10 +32,13 @@ export interface Entry {
 /** The entries that were made, and what each text is made of: to see that it still holds is quick. */
 const known = new WeakMap<Row, Entry & { parts: unknown[] }>();
 
-export function searchEntries(type: string, rows: readonly Row[]): Entry[] {
+function readersOf(type: string): ((r: Row) => unknown)[] {
   const { search, fields, key } = ENT[type]!;
   const shown = fields.filter(({ t, sens }) => sens !== true && t !== 'secret' && t !== 'bool' && t !== 'range');
-  const readers = search ? [(r: Row) => attempt(() => search(r))] : [...shown.map(searchReader), (r: Row) => r[key]];
+  return search ? [(r) => attempt(() => search(r))] : [...shown.map(searchReader), (r) => r[key]];
+}
+
+export function searchEntries(type: string, rows: readonly Row[], readers = readersOf(type)): Entry[] {
   return rows.map((r) => {
     const parts = readers.map((read) => read(r));
     const before = known.get(r);
@@ -46,13 +49,15 @@ export function searchEntries(type: string, rows: readonly Row[]): Entry[] {
   });
 }
 
-const PIECE = 100;
+/** So many take a few milliseconds. Between two, what is known of other tables is forgotten. */
+const PIECE = 500;
 
 /** `searchEntries` piece by piece, so that many thousands of records don't hold up the page. */
 export async function* searchPieces(type: string, rows: readonly Row[]): AsyncGenerator<Entry[]> {
+  const readers = readersOf(type);
   for (let at = 0; at < rows.length; at += PIECE) {
     await giveWay();
-    yield searchEntries(type, rows.slice(at, at + PIECE));
+    yield searchEntries(type, rows.slice(at, at + PIECE), readers);
   }
 }
 
