@@ -1,7 +1,5 @@
-import { aboutSigning } from '#assistant/answers/finance/documents.ts';
 import { addTopics, type Topic } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
-import { isTypeHeard } from '#assistant/context/sources.ts';
 import { list, recordLink } from '#assistant/wording/parts.ts';
 import { CODE_REPORTS, MARKED_GOODS, SOLD, TAX } from '#data';
 import { count, fmx, html, inFull, inStatus, spokenDay, sum } from '#kit';
@@ -59,19 +57,6 @@ addTopics(
         <p>УПД и УКД уходят через Контур.Диадок и СБИС. Их подписывают УКЭП руководителя, выпущенной ФНС, или УКЭП сотрудника с машиночитаемой доверенностью.</p>`,
         acts: [['Открыть ЭДО', 'go:gov.edo']],
       };
-    },
-  },
-  {
-    ...aboutSigning,
-    answer(question) {
-      const others = aboutSigning.answer(question);
-      const waiting = isTypeHeard('edoc') ? toSign().length : 0;
-      return waiting
-        ? {
-            html: html`${others?.html}<p>В ЭДО подписи ждут ещё <b>${count(waiting, 'документ', 'документа', 'документов')}</b>.</p>`,
-            acts: [...(others?.acts ?? []), ['Открыть ЭДО', 'go:gov.edo']],
-          }
-        : others;
     },
   },
   {

@@ -1,7 +1,8 @@
 import { HR_DOCS } from '#data';
-import { html, money } from '#kit';
+import { count, html, inStatus, money } from '#kit';
 import { isNew, toSign } from '#modules/portal/documents.ts';
-import { isHeard } from '../../context/sources.ts';
+import { xRows } from '#records';
+import { isHeard, isTypeHeard } from '../../context/sources.ts';
 import { list, recordLink } from '../../wording/parts.ts';
 import type { Topic } from '../topics.ts';
 
@@ -12,6 +13,7 @@ export const aboutSigning: Topic = {
   answer() {
     const docs = isHeard('finance') ? toSign() : [];
     const own = HR_DOCS.filter(isNew);
+    const sent = isTypeHeard('edoc') ? inStatus(xRows('edoc'), 'need') : 0;
     return {
       html: html`<p>${docs.length + own.length ? html`Вашей подписи или ознакомления ждут документы: <b>${docs.length + own.length}</b>.` : 'Документов на подпись нет.'}</p>
         ${list([
@@ -19,8 +21,13 @@ export const aboutSigning: Topic = {
             ({ id, n, cp, sum }) => html`${recordLink('doc', id, n)}, ${cp}${sum > 0 && html`: <b>${money(sum)}</b>`}`,
           ),
           ...own.map(({ t }) => t),
-        ])}`,
-      acts: [docs.length > 0 && ['Открыть документы', 'go:finance.docs'], ['Мои документы', 'go:portal.docs']],
+        ])}
+        ${sent > 0 && html`<p>В ЭДО подписи ждут ещё <b>${count(sent, 'документ', 'документа', 'документов')}</b>.</p>`}`,
+      acts: [
+        docs.length > 0 && ['Открыть документы', 'go:finance.docs'],
+        ['Мои документы', 'go:portal.docs'],
+        sent > 0 && ['Открыть ЭДО', 'go:gov.edo'],
+      ],
     };
   },
 };
