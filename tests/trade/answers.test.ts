@@ -57,8 +57,9 @@ test.each([
 
 test.each([
   ['Финансы и банки', 'Отгрузка заблокирована', 'Обмен с 1С'],
-  ['CRM и продажи', 'Отгрузка заблокирована'],
-  ['Документы и почта', 'ЭДО: ждут подписи'],
+  ['CRM и продажи', 'Отгрузка заблокирована', 'Реализации [sale]'],
+  ['ERP и склад', 'Поступления [rcpt]'],
+  ['Документы и почта', 'ЭДО: ждут подписи', 'Документы ЭДО [edoc]'],
 ])('with the source «%s» switched off, the language model isn’t told either', async (source, ...told) => {
   const isTold = async () => {
     const rules = await lmRules(false);
