@@ -45,7 +45,8 @@ addTopics(
   { words: '1с. 1c.', also: 'сравн ут. торговл', module: 'onec', answer: comparison },
   // Whether the service runs is asked of the integrations.
   { words: '1с. 1c.', unless: 'работает интеграц', module: 'onec', answer: exchange },
-  { words: 'обмен бухгалтери', also: 'выгр ошиб пакет запус последн', module: 'onec', answer: exchange },
+  { words: 'обмен', also: 'бухгалтер', module: 'onec', answer: exchange },
+  { words: 'обмен бухгалтери', also: 'выгр ошиб пакет запус', module: 'onec', answer: exchange },
 );
 
 addContext({

@@ -1,10 +1,10 @@
 import { type Answer, addTopics } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
 import { isTypeHeard, offSource } from '#assistant/context/sources.ts';
-import { list } from '#assistant/wording/parts.ts';
+import { list, recordLink } from '#assistant/wording/parts.ts';
 import { nameIn } from '#assistant/wording/words.ts';
 import { AGREES, isSaleTerms } from '#data';
-import { html, type Markup, money } from '#kit';
+import { fmx, html, type Markup, money } from '#kit';
 import { trCredit } from '../agreements/credit.ts';
 import { type Settlement, trSettle } from './settle.ts';
 
@@ -17,11 +17,26 @@ function line({ cp, debt, over, lim }: Pick<Settlement, 'cp' | 'debt' | 'over' |
   return html`<b>${cp}</b>: долг ${money(debt)}${over > 0 && html`, просрочено ${money(over)}`}${lim > 0 && html`, лимит ${money(lim)}`}`;
 }
 
-function tell(question: string): Markup {
-  const one = nameIn(
+/** The client whom a question names. */
+const clientIn = (question: string): string | undefined =>
+  nameIn(
     question,
     [...AGREES.filter(isSaleTerms), ...trSettle()].map(({ cp }) => cp),
   );
+
+/** On what terms a client buys. */
+function terms(question: string): Answer | undefined {
+  const { ag } = trCredit(clientIn(question) ?? '');
+  return (
+    ag && {
+      html: html`<p>${recordLink('agree', ag.id, ag.n)}: вид цены «${ag.pt}»${ag.disc > 0 && `, скидка ${fmx(ag.disc)}%`}, ${ag.pay.toLowerCase()}.</p>`,
+      acts: [['Соглашения', 'go:trade.agree']],
+    }
+  );
+}
+
+function tell(question: string): Markup {
+  const one = clientIn(question);
   if (one) {
     const credit = trCredit(one);
     return html`<p>${line({ cp: one, ...credit })}. ${credit.block ? `Отгрузка заблокирована: ${credit.why}` : 'Отгружать можно'}.</p>`;
@@ -63,7 +78,9 @@ addTopics(
     unless: 'кредитор ты. теб тво агент ai. ии. mirel мирел модел бот курьер банк доход усн налог патент',
   },
   { ...ofClients, words: 'блокир заблокир', also: 'отгруз клиент покупател реализац' },
-  { ...ofClients, words: String.raw`не\sотгру нельзя\sотгру` },
+  { ...ofClients, words: String.raw`не\sотгру нельзя\sотгру`, unless: 'заказ' },
+  { ...ofClients, words: 'отгрузить отгружать', also: 'почему можно можем' },
+  { ...ofClients, words: 'услови скидк отсрочк', unless: 'отпуск работ труда', answer: terms },
   {
     ...ofClients,
     words: 'сверк',
