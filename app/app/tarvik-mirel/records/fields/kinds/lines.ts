@@ -31,11 +31,11 @@ const products = () => [...groupBy(SKUS, ({ n }) => n).values()].map(([sku]) => 
 const setPrice = ({ price }: AnyField) => (typeof price === 'function' ? price : undefined);
 
 /** The price that a line of the field takes over from the stock list. */
-function stockPrice({ n, price, cost }: Sku, f: AnyField): number {
+function stockPrice({ n, price, cost }: Sku, f: AnyField, vat = TAX.docVat()): number {
   const set = setPrice(f);
   if (set) return set(n) ?? price;
   if (f.price === 'cost') return cost ?? price;
-  return f.price === 'net' ? TAX.net(price, TAX.docVat()) : price;
+  return f.price === 'net' ? TAX.net(price, vat) : price;
 }
 
 const rowHTML = (
@@ -91,13 +91,14 @@ export const lines: Kind<LineItem[]> = {
     const catalogue = f.cat && html`list="${id}-${f.cat}"`;
     const set = setPrice(f);
     const price = PRICE[typeof f.price === 'string' ? f.price : 'gross'];
+    const vat = TAX.docVat();
     return html`<div class="items" role="group" ${about(f, id)}>
       <div class="head"><span>Наименование</span><span>Кол-во</span><span>${price}</span><span>Сумма</span></div>
       ${(items?.length ? items : [newLine()]).map((item, i) => rowHTML(set ? { ...item, p: set(item.n)! } : item, i, price, !!set, catalogue))}
       <div class="foot">${btn('Позиция', { icon: 'plus', is: 14, cls: 'sm', a: 'xLineAdd' })}<span class="total num"></span></div>
       ${
         catalogue &&
-        html`<datalist id="${id}-${f.cat}">${products().map((sku) => html`<option value="${sku.n}">${sku.sku} · ${rub(stockPrice(sku, f))}</option>`)}</datalist>`
+        html`<datalist id="${id}-${f.cat}">${products().map((sku) => html`<option value="${sku.n}">${sku.sku} · ${rub(stockPrice(sku, f, vat))}</option>`)}</datalist>`
       }
     </div>`;
   },
