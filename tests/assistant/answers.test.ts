@@ -1,8 +1,9 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
 import { CONTACTS, LEAVE_REQ, ME, person, ROLES } from '#data';
-import { $, $$, dateStr, element, html, parseRu, plainText, S, spokenDay } from '#kit';
+import { $, $$, dateStr, html, parseRu, plainText, S, spokenDay } from '#kit';
 import { XS, xCreate, xUpdate } from '#records';
 import { go } from '#shell';
+import { ask } from '../page/ask.ts';
 import '../page/whole.ts';
 
 // What the page consists of comes after the page itself.
@@ -15,12 +16,6 @@ beforeAll(() => {
 afterEach(() => {
   XS.asRole = null;
 });
-
-async function ask(question: string) {
-  const { html: answer, acts = [] } = await aiAnswer(question);
-  const said = element(html`<div>${answer}</div>`);
-  return { said, text: said.textContent.replace(/\s+/g, ' ').trim(), acts: acts.map(([, does]) => does) };
-}
 
 test.each([
   ['Какой риск по ботам?', 'go:trading'],

@@ -3,6 +3,7 @@ import { ROLES, VISITORS } from '#data';
 import { $, $$, dateStr, element, FN, html, S, sameDay } from '#kit';
 import { DB, ENT, XS, xCreate, xRows, xUpdate } from '#records';
 import { go } from '#shell';
+import { ask } from '../page/ask.ts';
 import '../page/whole.ts';
 
 // What the page consists of comes after the page itself.
@@ -17,12 +18,6 @@ afterEach(() => {
   XS.asRole = null;
   DB.reset();
 });
-
-async function ask(question: string) {
-  const { html: answer, acts = [] } = await aiAnswer(question);
-  const said = element(html`<div>${answer}</div>`);
-  return { said, text: said.textContent.replace(/\s+/g, ' ').trim(), acts: acts.map(([, does]) => does) };
-}
 
 test.each([
   ['Где моя заявка?', 'go:desk.mine'],

@@ -3,10 +3,9 @@ import { BIZ_BY, ROLES } from '#data';
 import { $, $$, dateStr, element, html, monthName, S } from '#kit';
 import { XS, xCreate, xUpdate } from '#records';
 import { copWelcome, DO, go, readHash } from '#shell';
+import { ask } from '../page/ask.ts';
+import { words } from '../page/read.ts';
 import '../page/whole.ts';
-
-// The assistant comes after the page that it belongs to.
-const { aiAnswer } = await import('#assistant/answers/answer.ts');
 
 S.logged = true;
 afterEach(() => {
@@ -14,13 +13,8 @@ afterEach(() => {
   XS.asRole = null;
 });
 
-const plain = (el: HTMLElement) => el.textContent.replace(/\s+/g, ' ').trim();
-
-async function ask(question: string) {
-  const { html: answer, acts = [] } = await aiAnswer(question);
-  const said = element(html`<div>${answer}</div>`);
-  return { said, text: plain(said), leads: acts.flatMap(([, does]) => /^go:([^:]*)/.exec(does)?.[1] ?? []), acts };
-}
+/** The screens to which the buttons of an answer lead. */
+const leads = ({ acts }: { acts: string[] }) => acts.flatMap((use) => /^go:([^:]*)/.exec(use)?.[1] ?? []);
 
 test.each([
   ['Сколько денег на счетах?', 'finance.overview', 'dashboard'],
@@ -43,12 +37,12 @@ test.each([
   for (const biz of ['all', 'logistics']) {
     S.biz = biz;
     const { said } = await ask(question);
-    const figures = $$('li b, dd b, td.num', said).map(plain);
+    const figures = $$('li b, dd b, td.num', said).map(words);
     expect(figures.join()).toMatch(/\d/);
     const shown = screens.map((screen) => {
       const { route, tab } = readHash(screen);
       go(route, tab);
-      return plain($('#view')!);
+      return words($('#view'));
     });
     expect(figures.filter((figure) => !shown.join().includes(figure))).toEqual([]);
   }
@@ -88,7 +82,7 @@ test.each([
   ['Сколько у нас клиентов?', 'crm.companies'],
   ['Какой бизнес убыточный?', 'holding.compare'],
 ])('"%s" leads to %s', async (question, screen) => {
-  expect((await ask(question)).leads[0]).toBe(screen);
+  expect(leads(await ask(question))[0]).toBe(screen);
 });
 
 test('a lost deal is neither open nor waiting for anybody', async () => {
@@ -118,7 +112,7 @@ test('a business that is named in the question is the one that the answer and it
       expect(text, question).toContain(cafe.name);
       expect(text, question).not.toMatch(/топлив|Lenorra/);
       expect(
-        acts.some(([, does]) => /^go:.*:cafe(:|$)/.test(does)),
+        acts.some((use) => /^go:.*:cafe(:|$)/.test(use)),
         question,
       ).toBe(true);
       expect(S.biz).toBe(shown);
@@ -130,7 +124,7 @@ test('a business that is named in the question is the one that the answer and it
 });
 
 test('an offer is for the client who is named, and for nobody else', async () => {
-  const send = async (question: string) => (await ask(question)).acts.find(([, does]) => does.startsWith('do:'))?.[1];
+  const send = async (question: string) => (await ask(question)).acts.find((use) => use.startsWith('do:'));
   S.biz = 'cafe';
   expect(await send('подготовь кп для Velmora Home')).toBe('do:sendKp:D-1042');
   expect(await send('Коммерческое предложение по сделке D-1046')).toBe('do:sendKp:D-1046');
@@ -171,7 +165,7 @@ test('with one business on show, requests are counted as on their screen, and ad
     expect((await ask(question)).text.replace(/\s/g, ' '), question).toContain(waiting);
   const { text, acts } = await ask('Реклама');
   expect(text).toMatch(/приносит 3,6.*в 3,6 раза/);
-  expect(acts).toEqual([['Открыть маркетинг', 'go:marketing']]);
+  expect(acts).toEqual(['go:marketing']);
 });
 
 test('deals that were lost are told with their sum', async () => {
@@ -181,21 +175,22 @@ test('deals that were lost are told with their sum', async () => {
 });
 
 test('deals won this month are those of the pipeline', async () => {
-  const said = () => ask('Сколько сделок выиграно в этом месяце?').then(({ said }) => $$('p b', said).map(plain));
+  const said = () => ask('Сколько сделок выиграно в этом месяце?').then(({ said }) => $$('p b', said).map(words));
   for (const since of [dateStr(-40), dateStr(0)]) {
     xUpdate('deal', 'D-1045', { stage: 'won' });
     xUpdate('deal', 'D-1045', { since });
     go('crm', 'pipeline');
     const shown = $$('.kpi').find((kpi) => kpi.textContent.includes('Выиграно в'))!;
     const [number, total] = await said();
-    expect(plain(shown)).toContain(total);
-    expect(plain(shown)).toMatch(new RegExp(`(?<!\\d)${number} сдел`));
+    expect(words(shown)).toContain(total);
+    expect(words(shown)).toMatch(new RegExp(`(?<!\\d)${number} сдел`));
   }
 });
 
 test('several questions at once are all answered', async () => {
-  const { leads } = await ask('Сколько денег, кто должен и что на складе?');
-  expect(leads).toEqual(expect.arrayContaining(['finance', 'finance.invoices', 'erp.inventory']));
+  expect(leads(await ask('Сколько денег, кто должен и что на складе?'))).toEqual(
+    expect.arrayContaining(['finance', 'finance.invoices', 'erp.inventory']),
+  );
 });
 
 test('what has been done is not offered again', async () => {
@@ -215,13 +210,13 @@ test('nobody hears of modules that are closed to them', async () => {
     await ask('Какие риски на этой неделе?'),
     await ask('Кто нам должен?'),
   ];
-  expect(plain(element(html`<div>${copWelcome()}</div>`))).not.toMatch(/все данные|ботов|маржу/);
+  expect(words(element(html`<div>${copWelcome()}</div>`))).not.toMatch(/все данные|ботов|маржу/);
   expect(day.text).toContain('Lenorra');
   expect(day.text).not.toMatch(/Выручка|согласовании|память/);
   expect(risks.text).toContain('Café');
   expect(risks.text).not.toMatch(/просроч|просадки|не отвечает/);
   expect(debts.text).toContain('не имеет доступа');
-  expect([...day.leads, ...risks.leads, ...debts.leads].filter((screen) => screen.startsWith('finance'))).toEqual([]);
+  expect([day, risks, debts].flatMap(leads).filter((screen) => screen.startsWith('finance'))).toEqual([]);
 });
 
 test('what clients may owe beyond their limit is no payment', async () => {

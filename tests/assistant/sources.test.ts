@@ -1,10 +1,10 @@
 import { afterEach, expect, test } from 'vitest';
-import { element, FN, html, plainText, S } from '#kit';
+import { element, FN, html, S } from '#kit';
 import { DB } from '#records';
+import { ask } from '../page/ask.ts';
 import '../page/whole.ts';
 
 // What the page consists of comes after the page itself.
-const { aiAnswer } = await import('#assistant/answers/answer.ts');
 const { lmRules } = await import('#assistant/context/rules.ts');
 const { lmTools } = await import('#assistant/tools/tools.ts');
 
@@ -12,11 +12,6 @@ S.logged = true;
 afterEach(() => DB.reset());
 
 const switchSource = (name: string, on: boolean) => FN.aiSource!(on, element(html`<i data-id="${name}"></i>`));
-
-async function ask(question: string) {
-  const { html: said, acts = [] } = await aiAnswer(question);
-  return { text: plainText(said), acts: acts.map(([, use]) => use) };
-}
 
 test.each([
   ['CRM и продажи', 'Какие сделки без движения?', 'deal'],
@@ -30,7 +25,7 @@ test.each([
   const find = async () => lmTools(() => {}, 'copchat')[0].execute({ type });
   expect((await ask(question)).text).not.toContain(off);
   switchSource(name, false);
-  expect(await ask(question)).toEqual({ text: expect.stringContaining(off), acts: ['do:showSources'] });
+  expect(await ask(question)).toMatchObject({ text: expect.stringContaining(off), acts: ['do:showSources'] });
   const rules = await lmRules(true);
   expect(rules).toContain(`Отключены источники данных: ${name}.`);
   if (!type) return;

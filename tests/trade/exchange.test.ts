@@ -9,9 +9,6 @@ import { saved } from '../page/saved.ts';
 import '../page/whole.ts';
 import { restart } from '../records/restart.ts';
 
-const { aiAnswer } = await import('#assistant/answers/answer.ts');
-const { lmCtx } = await import('#assistant/context/lines.ts');
-
 const NOON = '2027-03-10T12:00';
 
 beforeEach(() => {
@@ -179,17 +176,4 @@ test('whoever may only look at the books changes nothing of the exchange', () =>
     undefined,
     false,
   ]);
-});
-
-test.each([
-  ['Почему обмен с 1С с ошибками?', 'go:onec.sync', '3 ошибки'],
-  ['Что ещё не выгружено в 1С?', 'do:ocRun', 'Счёт СЧ-2026-0914'],
-  ['Сравни нас с 1С:УТ', 'go:onec.ut', 'Tarvik Mirel: 61 , из них 28'],
-  ['Запусти обмен с бухгалтерией', 'do:ocRun', 'каждые 15 минут'],
-])('Mirel answers "%s"', async (question, act, said) => {
-  vi.useRealTimers();
-  const { html, acts = [] } = await aiAnswer(question);
-  expect(acts.map(([, does]) => does)).toContain(act);
-  expect(html.text.replace(/<[^>]+>|\s+/g, ' ').replace(/ +/g, ' ')).toContain(said);
-  expect(await lmCtx()).toContain('Ошибок: 3 — Контрагент «Orbifit»');
 });

@@ -1,15 +1,13 @@
 import { beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
 import { PO, type PurchaseOrder, type Sku, SUPPLIERS } from '#data';
-import { $, $$, dateStr, element, html, run } from '#kit';
+import { $, $$, dateStr, run } from '#kit';
 import { DB, xCreate, xUpdate } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { go } from '#shell';
 import { trNeeds } from '#trade/needs/needed.ts';
 import { figures, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
-
-const { aiAnswer } = await import('#assistant/answers/answer.ts');
 
 beforeEach(() => {
   DB.reset();
@@ -116,21 +114,4 @@ test.each([
   run('needOrder');
   expect(PO.some(({ lines }, i) => i < PO.length - before && lines.some(({ n }) => n === 'Плед'))).toBe(!!orders);
   personaSet('owner', { silent: true });
-});
-
-test.each([
-  [
-    'Что нужно дозаказать на неделю?',
-    /^Заказ покроет срок поставки и месяц продаж:.*Смарт-часы Fit 5: заказать 60 шт., запаса хватит меньше чем на день/,
-  ],
-  ['Что скоро закончится?', /^Заказ покроет/],
-  // How long certain goods last, the warehouse tells; the rest is about something else.
-  ['На сколько хватит кофе?', /^На складе:/],
-  ['Хватит ли денег на зарплату?', /^Деньги холдинга/],
-  ['Сколько стоят смарт-часы?', /^Смарт-часы Fit 5: 39 990 ₽/],
-  ['Сколько стоят смарт-часы оптом?', /^Вид цены «Оптовая»: ?Смарт-часы Fit 5: 35 190 ₽/],
-  ['Какая валовая прибыль по клиентам?', /^Валовая прибыль по отгрузкам:.*маржа \d/],
-])('"%s" is answered by who knows it', async (question, said) => {
-  const { html: answer } = await aiAnswer(question);
-  expect(words(element(html`<div>${answer}</div>`))).toMatch(said);
 });

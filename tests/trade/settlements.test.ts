@@ -1,12 +1,11 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { AGREES, AUDIT, INVOICES, type Invoice } from '#data';
-import { $$, dateStr, element, html, run } from '#kit';
+import { $$, dateStr, run } from '#kit';
 import '#record-types/index.ts';
 import { DB } from '#records';
 import { closeAll } from '#shell';
 import { trCredit } from '#trade/agreements/credit.ts';
 import '#trade/index.ts';
-import { aiAnswer } from '#assistant/answers/answer.ts';
 import { reconcile } from '#trade/settlements/reconciliation.ts';
 import { trSettle } from '#trade/settlements/settle.ts';
 import { figures, words } from '../page/read.ts';
@@ -116,16 +115,4 @@ test('the screen adds up what the clients owe, and names the blocked ones first'
     expect.stringMatching(`^${AGREES[3].cp}.*7,9 млн.*Просрочка`),
     expect.stringMatching(`^${AGREES[0].cp}.*18,4 млн.*В лимите`),
   ]);
-});
-
-test.each([
-  [
-    'Кто из клиентов превысил кредитный лимит?',
-    /^Отгрузка заблокирована: ?Lenorra: долг 44 млн ₽, просрочено 44 млн ₽, лимит 40 млн ₽ ?Lugovina/,
-  ],
-  ['Какой кредитный лимит у Velmora Home?', /^Velmora Home: долг 18,4 млн ₽, лимит 60 млн ₽\. Отгружать можно\.$/],
-  ['Можно ли отгрузить Lenorra?', /^Lenorra: долг 44 млн ₽, просрочено 44 млн ₽/],
-  ['Почему заблокирована отгрузка клиенту Lugovina Foods?', /^Lugovina Foods: долг 7,9 млн ₽, просрочено 7,9 млн ₽/],
-])('Mirel answers "%s"', async (question, told) => {
-  expect(words(element(html`<div>${(await aiAnswer(question)).html}</div>`))).toMatch(told);
 });

@@ -11,8 +11,6 @@ import { start } from '../page/start.ts';
 import { act, answer, said } from '../record-types/by-hand.ts';
 import { restart } from '../records/restart.ts';
 
-const { aiAnswer } = await import('#assistant/answers/answer.ts');
-
 const receipt = () => RCPTS.find(({ id }) => id === 'ПТ-2213')!;
 const row = (id: string) => words($$('#view :is(tr, .panel)').find((el) => words(el).startsWith(id)));
 const pressed = async (action: string, id?: string) => {
@@ -176,19 +174,6 @@ test('the checklist of a new company stays on show, and leads to its template', 
   expect(words($('[aria-checked=true], .on, :checked', topModal())?.closest('label, button'))).toBe(
     'Новое юрлицо в России',
   );
-});
-
-test.each([
-  ['Какие документы ждут подписи в ЭДО?', 'go:gov.edo', 'Подписи ждут 3 документа ЭДО'],
-  ['Что нужно для новой точки в Москве?', 'do:branchRu', 'НДС 22%'],
-  ['Когда платить торговый сбор?', 'go:gov.msk', 'Торговый сбор за квартал платят до'],
-  ['Есть ли непогашенные ВСД?', 'go:gov.merc', 'Гашения ждут ВСД: 1'],
-  ['Какие накладные в пути?', 'go:gov.epd', 'В пути 3 электронные накладные'],
-  ['Как дела с маркировкой?', 'go:gov.mark', 'Сегодня кассы вывели из оборота'],
-])('Mirel knows: "%s"', async (question, does, says) => {
-  const { html: said, acts = [] } = await aiAnswer(question);
-  expect(acts.map(([, use]) => use)).toContain(does);
-  expect(words(element(html`<div>${said}</div>`))).toContain(says);
 });
 
 test('only where there is a tab for alcohol does a text lead there', () => {

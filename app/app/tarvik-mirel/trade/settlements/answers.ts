@@ -78,8 +78,8 @@ addTopics(
     unless: 'кредитор ты. теб тво агент ai. ии. mirel мирел модел бот курьер банк доход усн налог патент',
   },
   { ...ofClients, words: 'блокир заблокир', also: 'отгруз клиент покупател реализац' },
-  { ...ofClients, words: String.raw`не\sотгру нельзя\sотгру`, unless: 'заказ' },
-  { ...ofClients, words: 'отгрузить отгружать', also: 'почему можно можем' },
+  { ...ofClients, words: String.raw`не\sотгру`, unless: 'заказ' },
+  { ...ofClients, words: 'отгруз отгруж', also: 'почему нельзя можно можем' },
   { ...ofClients, words: 'услови скидк отсрочк', unless: 'отпуск работ труда', answer: terms },
   {
     ...ofClients,
@@ -98,13 +98,6 @@ addTopics(
     module: 'trade',
     uses: 'finance',
     answer: debtors,
-  },
-  {
-    words: 'отгруз отгруж',
-    also: 'почему нельзя можно',
-    module: 'trade',
-    ofOne: true,
-    answer,
   },
 );
 
