@@ -1,4 +1,4 @@
-import { type ExchangeError, TAX, TWICE } from '#data';
+import { type ExchangeError, knownTwice, TAX } from '#data';
 import { $, A, addDays, confirmBox, html, note, optsHTML, toast, today0 } from '#kit';
 import { guardChange, xAsk } from '#records';
 import { refresh } from '#shell';
@@ -13,11 +13,12 @@ function resolve({ map }: ExchangeError, there: string, message: string, byItsel
 
 /** Which of two companies there is meant. */
 function chooseCompany(error: ExchangeError): void {
-  const { company, legal } = TWICE;
+  const { n, bin } = knownTwice();
+  const legal = `ООО «${n}»`;
   const added = addDays(today0(), -30).toLocaleDateString('ru');
   const dialog = xAsk({
     title: 'Выберите контрагента в 1С',
-    sub: `${company.n} · ИНН ${company.bin}`,
+    sub: `${n} · ИНН ${bin}`,
     ok: 'Сопоставить',
     fields: [
       html`<div class="wide stack">

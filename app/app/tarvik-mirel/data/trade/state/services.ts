@@ -1,5 +1,5 @@
 import { table } from '#kit';
-import { TAX } from '../taxes/index.ts';
+import { TAX } from '../../taxes/index.ts';
 
 /** A state body or service that the holding's companies in Moscow have to do with. */
 export interface StateService {

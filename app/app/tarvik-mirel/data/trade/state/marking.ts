@@ -1,6 +1,6 @@
 import { addDays, daily, earlier, type Status, table, today0 } from '#kit';
-import { KSHIFTS } from '../industries/cash-shifts.ts';
-import { PARTY } from '../parties.ts';
+import { KSHIFTS } from '../../industries/cash-shifts.ts';
+import { PARTY } from '../../parties.ts';
 
 /** Goods that must carry codes of the national marking system. */
 export interface MarkedGoods {

@@ -1,7 +1,7 @@
 import { daily, table } from '#kit';
-import { person } from '../people.ts';
-import { deal } from '../sales/deals.ts';
-import type { Transfer } from './transfers.ts';
+import { person } from '../../people.ts';
+import { deal } from '../../sales/deals.ts';
+import type { Transfer } from '../transfers.ts';
 
 /** The electronic waybill of a transport (ЭТрН). */
 export interface Waybill {

@@ -1,8 +1,8 @@
 import { daily, dateStr, type Status, table } from '#kit';
-import { PARTY } from '../parties.ts';
-import { deal } from '../sales/deals.ts';
-import { PO } from '../supply/purchase-orders.ts';
-import { SALES } from './sales.ts';
+import { PARTY } from '../../parties.ts';
+import { deal } from '../../sales/deals.ts';
+import { PO } from '../../supply/purchase-orders.ts';
+import { SALES } from '../sales.ts';
 
 /** A document exchanged with a counterparty through an operator, who makes it legally binding. */
 export interface EDocument {

@@ -1,7 +1,7 @@
 import { daily, dateStr, type Status, table } from '#kit';
-import { PARTY } from '../parties.ts';
-import { CO } from '../sales/companies.ts';
-import { deal } from '../sales/deals.ts';
+import { PARTY } from '../../parties.ts';
+import { CO } from '../../sales/companies.ts';
+import { deal } from '../../sales/deals.ts';
 
 /** The veterinary certificate of a dairy delivery. */
 export interface VetCertificate {
