@@ -1,22 +1,11 @@
 import { type Answer, addTopics } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
-import { deed } from '#assistant/deeds/deed.ts';
 import { list } from '#assistant/wording/parts.ts';
 import { OC_BASES, OC_LOG, UT } from '#data';
 import { ago, count, html, inStatus } from '#kit';
-import { mayChange, modDenial } from '#records';
-import { COP_SUGG, cmdItems, command, DO, go } from '#shell';
-import { openErrors } from './books.ts';
-import { startExchange } from './run.ts';
+import { COP_SUGG } from '#shell';
+import { openErrors } from './errors.ts';
 import { often } from './schedules.ts';
-
-DO.ocRun = deed({
-  idle: () => !mayChange('onec') && [modDenial('onec')],
-  run() {
-    go('onec', 'sync');
-    startExchange();
-  },
-});
 
 function exchange(): Answer {
   const [base] = OC_BASES;
@@ -59,19 +48,3 @@ addContext({
 });
 
 COP_SUGG.onec = ['Почему обмен с 1С с ошибками?', 'Что ещё не выгружено в 1С?', 'Сравни нас с 1С:УТ'];
-
-cmdItems.wrap((inner) => () => [
-  ...inner(),
-  ...(mayChange('onec')
-    ? [
-        command(
-          'Команды',
-          'refresh',
-          'Запустить обмен с 1С:Бухгалтерией',
-          '1С',
-          DO.ocRun!,
-          '1с выгрузка обмен бухгалтерия',
-        ),
-      ]
-    : []),
-]);

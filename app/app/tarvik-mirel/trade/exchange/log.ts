@@ -1,8 +1,8 @@
 import { OC_LOG } from '#data';
 import { A, ago, btn, fnum, html, type Markup, panel, pill, tableHTML } from '#kit';
 import { saveFile } from '#records';
-import { SHOWN } from './books.ts';
 import { packageFile } from './package-file.ts';
+import { SHOWN } from './packages.ts';
 
 /** What has gone over lately. */
 export const log = (): Markup =>

@@ -1,8 +1,8 @@
-import { OC_MAP, OC_MAP_ST } from '#data';
+import { type Mapping, OC_MAP, OC_MAP_ST } from '#data';
 import { A, eachUser, html, type Markup, panel, pillOf, S, seg, tableHTML, toast } from '#kit';
-import { changeButton, guardChange, xAsk } from '#records';
+import { changeButton, guardChange, xAsk, xGet } from '#records';
 import { refresh } from '#shell';
-import { match, nameOf } from './books.ts';
+import { match } from './errors.ts';
 
 declare module '#kit/state/state.ts' {
   interface State {
@@ -13,6 +13,13 @@ declare module '#kit/state/state.ts' {
 eachUser(() => {
   S.ocMapG = '';
 });
+
+/** The name of an object here, as people have it now. */
+export function nameOf({ a, rec }: Mapping): string {
+  const name = rec && xGet(...rec)?.n;
+  if (!name) return a;
+  return rec[0] === 'sku' ? `${rec[1]} ${name}` : name;
+}
 
 /** What the objects of this system are in the accounting system. */
 export function mapping(): Markup {

@@ -1,7 +1,7 @@
 import { type ExchangePackage, OC_SALE } from '#data';
 import { html } from '#kit';
 import { headEntity } from '#records';
-import { packageNo } from './books.ts';
+import { packageNo } from './packages.ts';
 
 // Names of the formats, by which programs know them. Nothing is fetched from there.
 const FORMAT = 'http://v8.1c.ru/edi/edi_stnd/EnterpriseData/1.16';

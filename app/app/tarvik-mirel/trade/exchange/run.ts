@@ -1,9 +1,11 @@
+import { deed } from '#assistant/deeds/deed.ts';
 import { OC_BASES, OC_LOG } from '#data';
 import { A, ago, count, html, ic, type Markup } from '#kit';
-import { byItself, guardChange, xAudit } from '#records';
+import { byItself, guardChange, mayChange, modDenial, xAudit } from '#records';
 import { finishLater } from '#roles/portals/finish-later.ts';
-import { LIVE, refresh, updateLive } from '#shell';
-import { addPackage, openErrors, sentToday } from './books.ts';
+import { cmdItems, command, DO, go, LIVE, refresh, updateLive } from '#shell';
+import { openErrors } from './errors.ts';
+import { addPackage, sentToday } from './packages.ts';
 import { nextAfter } from './schedules.ts';
 
 /** The other side is imitated, and so is how much there is to exchange. */
@@ -47,7 +49,7 @@ function show(next: number): void {
 }
 
 /** Exchanges with the main base, unless that is under way. */
-export function startExchange(): void {
+function startExchange(): void {
   if (step >= 0) return;
   show(0);
   finishLater(STEPS.length * PACE, finish);
@@ -65,3 +67,22 @@ function finish(): [text: string, kind: 'ok' | 'warn'] {
 A.ocRun = () => {
   if (guardChange('onec')) startExchange();
 };
+
+DO.ocRun = deed({
+  idle: () => !mayChange('onec') && [modDenial('onec')],
+  run() {
+    go('onec', 'sync');
+    startExchange();
+  },
+});
+
+const COMMAND = command(
+  'Команды',
+  'refresh',
+  'Запустить обмен с 1С:Бухгалтерией',
+  '1С',
+  DO.ocRun,
+  '1с выгрузка обмен бухгалтерия',
+);
+
+cmdItems.wrap((inner) => () => [...inner(), ...(mayChange('onec') ? [COMMAND] : [])]);

@@ -1,4 +1,4 @@
-import { type AccountingBase, type ExchangeError, OC_BASES, OC_DIR, OC_PLAN, type PlanEntry, TAX } from '#data';
+import { type AccountingBase, OC_BASES, OC_DIR, OC_PLAN, type PlanEntry, TAX } from '#data';
 import {
   A,
   eachUser,
@@ -18,10 +18,9 @@ import {
   tableHTML,
   toast,
 } from '#kit';
-import { changeButton, changeSwitch, guardChange, mayChange } from '#records';
+import { changeSwitch, guardChange, keptTable, mayChange } from '#records';
 import { live, refresh } from '#shell';
-import { openErrors, setBase, setPlan } from './books.ts';
-import './fixes.ts';
+import { errors } from './errors.ts';
 import './run.ts';
 import { often, SCHEDULES } from './schedules.ts';
 
@@ -34,6 +33,9 @@ declare module '#kit/state/state.ts' {
 eachUser(() => {
   S.ocBase = OC_BASES[0].id;
 });
+
+const setBase = keptTable('exchangeBases', OC_BASES, 'id');
+const setPlan = keptTable('exchangePlan', OC_PLAN, 'id');
 
 const base = (): AccountingBase => OC_BASES.find(({ id }) => id === S.ocBase)!;
 
@@ -50,21 +52,6 @@ const planned = (): Markup =>
     'clock',
     `База 1С сестринского холдинга Tarvik Mirel KZ в Алматы подключится для сверки расчётов внутри группы: поставки товаров из Казахстана и лицензии. Обмен — встречные документы и акты сверки в формате EnterpriseData, контрагенты-нерезиденты сопоставляются по регистрационному номеру. В нашей 1С документы — УПД и УКД, ставка НДС ${TAX.docVat()}%.`,
   );
-
-const FIXES: Record<ExchangeError['fix'], string> = {
-  map: 'Сопоставить',
-  acc: 'Указать счёт',
-  create: 'Создать в 1С',
-};
-
-const errorLine = ({ id, t, d, fix }: ExchangeError): Markup =>
-  item(html`<span class="toned err">${ic('alert')}</span><div><b>${t}</b><small>${d}</small></div>
-    ${changeButton('onec', FIXES[fix], { cls: 'sm pri', a: 'ocFix', data: { id } })}`);
-
-function errors(): Markup | false {
-  const open = openErrors();
-  return open.length > 0 && panel(`Ошибки обмена · ${open.length}`, open.map(errorLine), { flush: true });
-}
 
 const plan = (): Markup =>
   panel(

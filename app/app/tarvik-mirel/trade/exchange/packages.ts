@@ -1,39 +1,7 @@
-import {
-  type ExchangeError,
-  type ExchangePackage,
-  type Mapping,
-  OC_BASES,
-  OC_ERR,
-  OC_LOG,
-  OC_MAP,
-  OC_PLAN,
-} from '#data';
+import { type ExchangePackage, OC_BASES, OC_LOG } from '#data';
 import { sum, today0 } from '#kit';
-import { demoValue, keptTable, layOver, xAudit, xGet } from '#records';
-
-// What people change of the exchange with the accounting system.
-
-export const setBase = keptTable('exchangeBases', OC_BASES, 'id');
-export const setPlan = keptTable('exchangePlan', OC_PLAN, 'id');
-const setMapping = keptTable('exchangeMapping', OC_MAP, 'id', ['b']);
-
-/** The name of an object here, as people have it now. */
-export function nameOf({ a, rec }: Mapping): string {
-  const name = rec && xGet(...rec)?.n;
-  if (!name) return a;
-  return rec[0] === 'sku' ? `${rec[1]} ${name}` : name;
-}
-
-/** The errors that still keep documents back. */
-export const openErrors = (): ExchangeError[] =>
-  OC_ERR.filter(({ map }) => ['conflict', 'none'].includes(OC_MAP.find(({ id }) => id === map)!.st));
-
-/** Says what an object is in the accounting system. That settles the error about it, if there is one. */
-export function match(id: string, b: string, st: Mapping['st'] = 'manual'): void {
-  const error = openErrors().find(({ map }) => map === id);
-  setMapping(id, { b, st });
-  if (error) xAudit('Исправил ошибку обмена с 1С', error.t);
-}
+import { demoValue, layOver } from '#records';
+import { openErrors } from './errors.ts';
 
 /** The exchanges that people have started, the last one first. */
 const started = demoValue<ExchangePackage[]>('exchanges', []);
