@@ -1,13 +1,12 @@
 import { store } from '#kit';
+import { EVERYWHERE } from './templates.ts';
 
-/** What the holding's own businesses of old have taken of the modules that came later. All others exchange with 1С alone. */
-const OWN: Record<string, string | undefined> = {
-  retail: 'trade whdocs onec gov',
-  cafe: 'whdocs onec gov',
-  logistics: 'whdocs onec gov',
+/** What the holding's own businesses of old have taken of trade and the state systems. */
+const OWN: Record<string, string[] | undefined> = {
+  retail: ['trade', 'whdocs', 'gov'],
+  cafe: ['whdocs', 'gov'],
+  logistics: ['whdocs', 'gov'],
 };
-
-const later = (biz: string): string[] => `${OWN[biz] ?? 'onec'} chat flows`.split(' ');
 
 /**
  * Businesses whose modules were stored before trade, the exchange, the state systems and the messenger came get them, too:
@@ -18,7 +17,7 @@ export function addLaterModules(): void {
   const stored = store.get<Record<string, unknown>>('bizmods', {});
   const sets = Object.entries(stored).map(([biz, mods]) => [
     biz,
-    Array.isArray(mods) ? [...new Set([...mods, ...later(biz)])] : mods,
+    Array.isArray(mods) ? [...new Set([...mods, ...(OWN[biz] ?? []), ...EVERYWHERE])] : mods,
   ]);
   if (sets.length) store.set('bizmods', Object.fromEntries(sets));
   store.set('bm4', true);
