@@ -221,7 +221,8 @@ test('nobody hears of modules that are closed to them', async () => {
 
 test('what clients may owe beyond their limit is no payment', async () => {
   const asked = { type: 'Платёж', who: '', sum: 44e6, biz: 'retail', why: '', due: 'сегодня' } as const;
-  for (const about of ['co216', 'РТ-3304', 'ЗП-2205']) xCreate('approval', { ...asked, t: `Запрос ${about}`, about });
+  for (const t of ['Отгрузка сверх кредитного лимита: Lenorra', 'Отгрузка мебели'])
+    xCreate('approval', { ...asked, t });
   const { text } = await ask('Что предстоит оплатить?');
-  expect(text.match(/Запрос [^:]+/g)).toEqual(['Запрос ЗП-2205']);
+  expect(text.match(/Отгрузка \S+/g)).toEqual(['Отгрузка мебели:']);
 });

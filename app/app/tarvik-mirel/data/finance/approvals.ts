@@ -24,6 +24,12 @@ interface Request {
 /** Whether the sum is what somebody will earn. */
 export const isSalary = ({ type }: Request): boolean => type === 'Найм';
 
+/** How a request begins that asks to let goods go although the client's credit is blocked. */
+export const BEYOND_LIMIT = 'Отгрузка сверх кредитного лимита: ';
+
+/** Whether a request asks for that, and not for money. */
+export const isException = ({ t }: Pick<Request, 't'>): boolean => t.startsWith(BEYOND_LIMIT);
+
 /** A request that waits for a decision. */
 export interface Approval extends Request {
   /** Decide by then: "сегодня", "завтра" or a date. */

@@ -1,4 +1,4 @@
-import { type Approval, CO, INVOICES, isOverdue, ME, PEOPLE, SALES } from '#data';
+import { BEYOND_LIMIT, CO, INVOICES, isException, isOverdue, ME, PEOPLE, SALES } from '#data';
 import { A, closeModal, dDiff, plural, toast, topModal } from '#kit';
 import { askFor, waitingFor } from '#record-types/approvals/ask.ts';
 import { ON_DECISION } from '#record-types/approvals/decide.ts';
@@ -14,11 +14,6 @@ function habit(cp: string): string {
   return `клиент платил вовремя ${inTime} из ${due.length} ${plural(due.length, 'раза', 'раз', 'раз')}, риск ${risk}`;
 }
 
-const TITLE = 'Отгрузка сверх кредитного лимита: ';
-
-/** Whether a request asks to let goods go, and not to spend money. */
-export const isException = ({ t }: Pick<Approval, 't'>): boolean => t.startsWith(TITLE);
-
 /** Asks to let goods go although the client's credit is blocked: those of the sale `id`, or of all drafts. */
 A.trExc = ({ dataset: { cp = '', id } }) => {
   if (!guard('sale', 'edit', xGet('sale', id))) return;
@@ -29,7 +24,7 @@ A.trExc = ({ dataset: { cp = '', id } }) => {
   const about = id ?? CO.find(({ n }) => n === cp)?.id ?? cp;
   if (waitingFor(about)) return void toast('Запрос уже ждёт решения финансового директора', 'info');
   askFor(about, {
-    t: TITLE + cp,
+    t: BEYOND_LIMIT + cp,
     type: 'Платёж',
     sum: debt,
     biz: 'retail',

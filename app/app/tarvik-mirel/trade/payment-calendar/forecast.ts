@@ -3,6 +3,7 @@ import {
   type Approval,
   balance,
   INVOICES,
+  isException,
   isOverdue,
   owed,
   PO,
@@ -14,7 +15,6 @@ import { addDays, daysFromToday, dDiff, groupBy, hashStr, isoDay, money, monthDa
 import { CLOUDS, monthEnd, RENT } from '#modules/finance/overview.ts';
 import { FUND } from '#modules/hr/payroll-figures.ts';
 import { xRows } from '#records';
-import { isException } from '../agreements/exception.ts';
 
 /** A payment that is to come in or go out. */
 export interface Planned {

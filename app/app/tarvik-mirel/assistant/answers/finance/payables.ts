@@ -1,7 +1,7 @@
-import type { Approval } from '#data';
+import { isException } from '#data';
 import { html, type Markup, money, spokenDay, sum } from '#kit';
 import { upcoming } from '#modules/finance/overview.ts';
-import { cnt, xGet, xRows } from '#records';
+import { cnt, xRows } from '#records';
 import { list } from '../../wording/parts.ts';
 import { nameIn } from '../../wording/words.ts';
 import { onOrder } from '../departments/arrivals.ts';
@@ -17,14 +17,10 @@ function ordered(supplier?: string) {
   );
 }
 
-/** Whether a request is about money that goes out. What clients ask for beyond their limit is to come in. */
-const isPayment = ({ type, about }: Approval): boolean =>
-  type === 'Платёж' && !xGet('company', about) && !xGet('sale', about);
-
 /** The payments that wait for a decision. */
 const bills = (supplier = ''): Markup[] =>
   xRows('approval')
-    .filter((request) => isPayment(request) && request.t.includes(supplier))
+    .filter((request) => request.type === 'Платёж' && !isException(request) && request.t.includes(supplier))
     .map(requestLine);
 
 const toPay = (lines: readonly Markup[], supplier?: string): Answer => ({
