@@ -1,7 +1,5 @@
 import { addTopics } from '#assistant/answers/topics.ts';
-import { RETC_ST } from '#data';
-import { xRows } from '#records';
-import { underWay } from '../papers.ts';
+import { underWay } from '../under-way.ts';
 
 // Who asks for returns as such is told of the orders.
 addTopics({
@@ -10,10 +8,5 @@ addTopics({
   unless: 'долг деньг',
   module: 'trade',
   type: 'retc',
-  answer: () =>
-    underWay(
-      'retc',
-      xRows('retc').filter(({ st }) => st !== 'refunded' && st !== 'rej'),
-      RETC_ST,
-    ),
+  answer: () => underWay('retc', 'refunded', 'rej'),
 });

@@ -1,11 +1,10 @@
 import { addTopics, type Topic } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
 import { list, recordLink } from '#assistant/wording/parts.ts';
-import { CODE_REPORTS, MARKED_GOODS, SOLD, TAX } from '#data';
+import { CODE_REPORTS, isToSign, MARKED_GOODS, SOLD, TAX } from '#data';
 import { count, fmx, html, inFull, inStatus, spokenDay, sum } from '#kit';
 import { xRows } from '#records';
 import { COP_SUGG } from '#shell';
-import { isUnsigned } from './e-documents/e-document.ts';
 import { reportNow } from './marking/marking.ts';
 import { reportingCalendar } from './reporting-calendar.ts';
 import { vetCertificates } from './vet-certificates.ts';
@@ -14,7 +13,7 @@ import { allWaybills, isOnTheWay } from './waybills.ts';
 /** So many documents or waybills are named; their number is always told. */
 const MOST = 10;
 
-const toSign = () => xRows('edoc').filter(isUnsigned);
+const toSign = () => xRows('edoc').filter(isToSign);
 const toRedeem = () => vetCertificates().filter(({ st }) => st === 'wait');
 const onTheWay = () => allWaybills().filter(isOnTheWay);
 

@@ -1,11 +1,11 @@
 import { addGeneralTopics, addTopics, type Topic } from '#assistant/answers/topics.ts';
 import { list, recordLink } from '#assistant/wording/parts.ts';
-import { COUNT_ST, MOVE_ST, RETSP_ST } from '#data';
+import { COUNT_ST } from '#data';
 import { count, html, labelOf, money, sum } from '#kit';
 import { isRecent } from '#record-types/term.ts';
 import { xRows } from '#records';
 import { COP_SUGG } from '#shell';
-import { underWay } from '../papers.ts';
+import { underWay } from '../under-way.ts';
 import { differing, uncounted } from './counts/differences.ts';
 
 const discrepancies = {
@@ -30,24 +30,14 @@ addTopics(
     words: String.raw`перемещени между\sсклад`,
     module: 'whdocs',
     type: 'move',
-    answer: () =>
-      underWay(
-        'move',
-        xRows('move').filter(({ st }) => st !== 'done'),
-        MOVE_ST,
-      ),
+    answer: () => underWay('move', 'done'),
   },
   {
     words: 'возврат верну',
     also: 'поставщик',
     module: 'whdocs',
     type: 'retsp',
-    answer: () =>
-      underWay(
-        'retsp',
-        xRows('retsp').filter(({ st }) => st !== 'done'),
-        RETSP_ST,
-      ),
+    answer: () => underWay('retsp', 'done'),
   },
   {
     words: 'списал списан оприход недостач излиш',

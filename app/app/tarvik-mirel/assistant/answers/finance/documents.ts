@@ -1,5 +1,5 @@
-import { HR_DOCS } from '#data';
-import { count, html, inStatus, money } from '#kit';
+import { HR_DOCS, isToSign } from '#data';
+import { count, html, money } from '#kit';
 import { isNew, toSign } from '#modules/portal/documents.ts';
 import { xRows } from '#records';
 import { isHeard, isTypeHeard } from '../../context/sources.ts';
@@ -13,7 +13,7 @@ export const aboutSigning: Topic = {
   answer() {
     const docs = isHeard('finance') ? toSign() : [];
     const own = HR_DOCS.filter(isNew);
-    const sent = isTypeHeard('edoc') ? inStatus(xRows('edoc'), 'need') : 0;
+    const sent = isTypeHeard('edoc') ? xRows('edoc').filter(isToSign).length : 0;
     return {
       html: html`<p>${docs.length + own.length ? html`Вашей подписи или ознакомления ждут документы: <b>${docs.length + own.length}</b>.` : 'Документов на подпись нет.'}</p>
         ${list([

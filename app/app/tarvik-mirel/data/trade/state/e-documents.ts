@@ -35,6 +35,9 @@ export const EDOC_ST: Status<EDocument['st']>[] = [
   ['annul',  'Аннулирован',         'mute'],
 ];
 
+/** Whether it still has to be signed here, be it once the counterparty has answered a question. */
+export const isToSign = ({ st }: EDocument): boolean => st === 'need' || st === 'clar';
+
 const UPD = 'УПД (счёт-фактура и передаточный документ)';
 const UKD = 'УКД (корректировка)';
 

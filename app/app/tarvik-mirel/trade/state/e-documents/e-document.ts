@@ -1,4 +1,4 @@
-import { CO, EDO_OPERATORS, EDOC_KINDS, EDOC_ST, EDOCS, type EDocument, SUPPLIERS } from '#data';
+import { CO, EDO_OPERATORS, EDOC_KINDS, EDOC_ST, EDOCS, type EDocument, isToSign, SUPPLIERS } from '#data';
 import { dateStr, fmtD, money, named, type Tone } from '#kit';
 import { ent, lic } from '#records';
 import { annul, askAgain, reject, resend, saleResent, sign } from './actions.ts';
@@ -17,9 +17,6 @@ const lead = lic<EDocument>(
 );
 
 const waits = ({ st }: EDocument): boolean => st === 'need';
-
-/** Still has to be signed here, be it once the counterparty has answered a question. */
-export const isUnsigned = (r: EDocument): boolean => waits(r) || r.st === 'clar';
 
 const isIncoming = ({ dir }: EDocument): boolean => dir === 'in';
 
@@ -104,7 +101,7 @@ ent<EDocument>({
   ],
   sort: { k: 'id', dir: 'desc' },
   views: [
-    { id: 'wait', l: 'Ждут подписи', icon: 'signature', f: isUnsigned },
+    { id: 'wait', l: 'Ждут подписи', icon: 'signature', f: isToSign },
     { id: 'in', l: 'Входящие', f: isIncoming },
     { id: 'out', l: 'Исходящие', f: (r) => !isIncoming(r) },
     { id: 'rej', l: 'Отклонённые', f: ({ st }) => st === 'rej' },

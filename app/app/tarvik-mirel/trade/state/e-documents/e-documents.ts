@@ -1,7 +1,7 @@
+import { isToSign } from '#data';
 import { fmtD, html, inStatus, kpi, type Markup, once } from '#kit';
 import { isRecent } from '#record-types/term.ts';
 import { xRows, xView } from '#records';
-import { isUnsigned } from './e-document.ts';
 
 /** What was signed within a month besides the documents that are known here. */
 const SIGNED_BEFORE = 410;
@@ -10,7 +10,7 @@ function figures(): Markup {
   // Thousands of documents share a few dates.
   const isOfMonth = once((date: string) => isRecent(date, 30));
   const all = xRows('edoc');
-  const waiting = all.filter(isUnsigned);
+  const waiting = all.filter(isToSign);
   const oldest = waiting.at(-1);
   const signed = all.filter(({ st, date }) => st === 'signed' && isOfMonth(date)).length;
   return html`<div class="kpis">
