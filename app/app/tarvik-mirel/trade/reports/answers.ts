@@ -1,7 +1,8 @@
 import { type Answer, addTopics } from '#assistant/answers/topics.ts';
 import { list } from '#assistant/wording/parts.ts';
-import { SALES, type Sale, SKUS, TAX, xLinesNet } from '#data';
+import { type Sale, SKUS, TAX, xLinesNet } from '#data';
 import { groupBy, html, money, pct, percentOf, sum } from '#kit';
+import { xRows } from '#records';
 import { grossProfit } from './gross-profit.ts';
 
 /** So many are named. */
@@ -13,12 +14,8 @@ const revenueOf = ({ lines, vat, incl }: Sale): number => (incl ? TAX.net(xLines
 function profits() {
   const costs = new Map(SKUS.map(({ n, cost = 0 }) => [n, cost]));
   const costOf = ({ lines }: Sale) => sum(lines.map(({ n, q }) => q * (costs.get(n) ?? 0)));
-  return [
-    ...groupBy(
-      SALES.filter(({ st }) => st !== 'draft'),
-      ({ cp }) => cp,
-    ),
-  ]
+  const shipped = xRows('sale').filter(({ st }) => st !== 'draft');
+  return [...groupBy(shipped, ({ cp }) => cp)]
     .map(([cp, sales]) => {
       const revenue = sum(sales.map(revenueOf));
       return { cp, revenue, profit: revenue - sum(sales.map(costOf)) };
