@@ -106,6 +106,12 @@ test.each([
   expect(await isTold()).toEqual(told.map(() => false));
 });
 
+test('who may not see the stock list hears neither what goods bring nor what has to be ordered', async () => {
+  personaApply('lawyer');
+  for (const question of ['Какие товары продаются лучше всего?', 'Валовая прибыль по клиентам', 'Что дозаказать?'])
+    expect((await ask(question)).text, question).not.toMatch(/Робот|Velmora|Смарт/);
+});
+
 test('who may open the settlements hears of debts, although finance is closed', async () => {
   personaApply('wh');
   expect((await ask('Какая у нас дебиторка?')).text).toContain('Lenorra: долг 44');

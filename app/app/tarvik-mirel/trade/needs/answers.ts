@@ -2,6 +2,7 @@ import { forDays, isOfAllGoods } from '#assistant/answers/departments/stock.ts';
 import { type Answer, addTopics } from '#assistant/answers/topics.ts';
 import { list, recordLink } from '#assistant/wording/parts.ts';
 import { fmx, html } from '#kit';
+import { can } from '#records';
 import { trNeeds } from './needed.ts';
 
 /** So many items are named; the needs' own screen shows the others. */
@@ -23,15 +24,17 @@ function answer(): Answer {
   };
 }
 
+/** Like the screen, it is for those who may see the stock list. */
+const ofNeeds = { module: 'trade', uses: 'erp', when: () => can('sku', 'view'), answer } as const;
+
 // What people ask about goods that have to be ordered. How long certain goods last, the warehouse tells.
 addTopics(
-  { words: 'дозаказ потребн обеспечен', unless: 'люд персонал сотрудник кредит', module: 'trade', uses: 'erp', answer },
-  { words: 'заказать закупить', also: 'поставщик', module: 'trade', uses: 'erp', answer },
+  { ...ofNeeds, words: 'дозаказ потребн обеспечен', unless: 'люд персонал сотрудник кредит' },
+  { ...ofNeeds, words: 'заказать закупить', also: 'поставщик' },
   {
+    ...ofNeeds,
     words: 'закончит хватит',
     unless: 'оплат платеж долж счет деньг денег отпуск поставщик',
-    module: 'trade',
-    uses: 'erp',
     answer: (question) => (isOfAllGoods(question) ? answer() : undefined),
   },
 );

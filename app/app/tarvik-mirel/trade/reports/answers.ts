@@ -2,7 +2,7 @@ import { type Answer, addTopics } from '#assistant/answers/topics.ts';
 import { list } from '#assistant/wording/parts.ts';
 import { type Sale, SKUS, TAX, xLinesNet } from '#data';
 import { groupBy, html, money, pct, percentOf, sum } from '#kit';
-import { xRows } from '#records';
+import { can, xRows } from '#records';
 import { grossProfit } from './gross-profit.ts';
 
 /** So many are named. */
@@ -23,7 +23,7 @@ function profits() {
     .sort((a, b) => b.profit - a.profit);
 }
 
-function answer(): Answer {
+function byClient(): Answer {
   const lines = profits()
     .slice(0, MOST)
     .map(
@@ -47,14 +47,11 @@ const best = (): Answer => ({
   acts: [['Отчёты по торговле', 'go:trade.reports']],
 });
 
+/** Like the screen, they are for those who may see the stock list. */
+const ofReports = { module: 'trade', uses: 'erp', when: () => can('sku', 'view'), answer: best } as const;
+
 addTopics(
-  { words: 'валов', also: 'клиент покупател', module: 'trade', uses: 'erp', answer },
-  { words: 'валов марж прибыл продает продают', also: 'товар', module: 'trade', uses: 'erp', answer: best },
-  {
-    words: String.raw`прода\S+\sлучше лучше\sвсего\sпрода`,
-    unless: 'кто. канал город',
-    module: 'trade',
-    uses: 'erp',
-    answer: best,
-  },
+  { ...ofReports, words: 'валов', also: 'клиент покупател', answer: byClient },
+  { ...ofReports, words: 'валов марж прибыл продает продают', also: 'товар' },
+  { ...ofReports, words: String.raw`прода\S+\sлучше лучше\sвсего\sпрода`, unless: 'кто. канал город' },
 );
