@@ -25,16 +25,12 @@ const ABOUT = {
   now: 'Все юрлица холдинга в Москве работают с этими органами и сервисами. Статусы и сроки — демонстрационные.',
 };
 
-const services = (): Markup[] =>
-  moscowServices().map(({ icon, n, what, how, when }) =>
-    serviceCard(
-      icon,
-      n,
-      isForNew() ? ['При открытии', 'mute'] : ['Подключено', 'ok'],
-      what,
-      html`${ledBy('plug', how)}${ledBy('clock', when)}`,
-    ),
+function services(): Markup[] {
+  const state = isForNew() ? (['При открытии', 'mute'] as const) : (['Подключено', 'ok'] as const);
+  return moscowServices().map(({ icon, n, what, how, when }) =>
+    serviceCard(icon, n, state, what, html`${ledBy('plug', how)}${ledBy('clock', when)}`),
   );
+}
 
 /** So many of the next days stand in the calendar. */
 const DAYS = 10;

@@ -1,7 +1,9 @@
 import { deed } from '#assistant/deeds/deed.ts';
 import { addTemplate } from '#industries/sets/templates.ts';
-import { element, html, run } from '#kit';
+import { late } from '#kit';
 import { DO } from '#shell';
+
+const { bizWizard } = late(() => import('#industries/wizard/wizard.ts'));
 
 addTemplate({
   id: 'branch_ru',
@@ -25,5 +27,5 @@ addTemplate({
 
 DO.branchRu = deed({
   may: () => ['biz', 'create'],
-  run: () => run('bizWizard', element(html`<i data-t="branch_ru"></i>`)),
+  run: () => bizWizard('branch_ru'),
 });

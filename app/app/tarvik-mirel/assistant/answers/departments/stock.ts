@@ -56,10 +56,12 @@ const isVague = finder(
   'остат остал законч заканч конч хват скоро скольк что чего как сейчас уже нас какие нужно надо срочно заказ закаж',
 );
 
+/** Whether a question that names no goods is about goods at all. */
+const isGeneral = (question: string): boolean =>
+  isOfGoods(question) || wordsOf(question).every((word) => word.length <= 2 || isVague(word));
+
 /** Whether a question is about all that the warehouses keep, and not about certain goods or something else. */
-export const isOfAllGoods = (question: string): boolean =>
-  !named(question).length &&
-  (isOfGoods(question) || wordsOf(question).every((word) => word.length <= 2 || isVague(word)));
+export const isOfAllGoods = (question: string): boolean => isGeneral(question) && !named(question).length;
 
 /** The price type that a question names, by itself or by where it holds: "оптовая цена", "для дилеров". */
 const priceTypeIn = (question: string): string | undefined =>
@@ -100,7 +102,7 @@ const aboutLevels: Topic = {
   answer(question) {
     const meant = named(question);
     if (meant.length) return levels(meant);
-    if (!isOfAllGoods(question)) return;
+    if (!isGeneral(question)) return;
     const low = xRows('sku').filter(isLow);
     if (!low.length) return { html: html`<p>Запасов хватает: ниже минимума ничего нет.</p>`, acts: [OPEN] };
     const missing = runningOut();

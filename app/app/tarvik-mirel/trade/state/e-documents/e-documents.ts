@@ -1,4 +1,4 @@
-import { isToSign } from '#data';
+import { EDO_OPERATORS, isToSign } from '#data';
 import { fmtD, html, inStatus, kpi, type Markup, once } from '#kit';
 import { isRecent } from '#record-types/term.ts';
 import { xRows, xView } from '#records';
@@ -17,7 +17,7 @@ function figures(): Markup {
     ${kpi({ label: 'Ждут вашей подписи', value: waiting.length, dl: oldest && `самый старый — ${fmtD(oldest.date, { rel: true })}`, icon: 'signature' })}
     ${kpi({ label: 'Отклонены', value: inStatus(all, 'rej'), dl: 'нужно исправить', icon: 'alert' })}
     ${kpi({ label: 'Подписано за месяц', value: SIGNED_BEFORE + signed, dl: '98% без бумаги', icon: 'check2' })}
-    ${kpi({ label: 'Операторы', value: 4, dl: 'Диадок, СБИС, 1С-ЭДО, Такском', icon: 'plug' })}
+    ${kpi({ label: 'Операторы', value: EDO_OPERATORS.length, dl: 'Диадок, СБИС, 1С-ЭДО, Такском', icon: 'plug' })}
   </div>`;
 }
 
