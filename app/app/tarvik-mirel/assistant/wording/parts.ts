@@ -38,6 +38,13 @@ export function news(from: Record<string, () => readonly Piece[]>): Piece[] | un
 
 export const list = (lines: readonly Piece[]): Markup => html`<ul>${lines.map((line) => html`<li>${line}</li>`)}</ul>`;
 
+/** So many things an answer names at most. The screen that it leads to shows the others. */
+export const MOST = 6;
+
+/** The first of them, a line each. */
+export const listFirst = <T>(all: readonly T[], line: (one: T) => Piece): Markup =>
+  list(all.slice(0, MOST).map((one) => line(one)));
+
 /** A record's name, which opens it. */
 export const recordLink = (t: string, id: string, name: Piece): Markup => textLink(name, { a: 'lmRec', t, id });
 

@@ -1,24 +1,18 @@
 import { forDays, isOfAllGoods } from '#assistant/answers/departments/stock.ts';
 import { type Answer, addTopics } from '#assistant/answers/topics.ts';
-import { list, recordLink } from '#assistant/wording/parts.ts';
-import { fmx, html } from '#kit';
+import { listFirst, recordLink } from '#assistant/wording/parts.ts';
+import { fmx, html, type Markup } from '#kit';
 import { can } from '#records';
-import { trNeeds } from './needed.ts';
+import { type Need, trNeeds } from './needed.ts';
 
-/** So many items are named; the needs' own screen shows the others. */
-const MOST = 5;
+const line = ({ item: { sku, n, unit = 'шт.' }, need, cover }: Need): Markup =>
+  html`${recordLink('sku', sku, n)}: заказать <b>${fmx(need)} ${unit}</b>, запаса хватит ${forDays(cover)}`;
 
 function answer(): Answer {
   const needs = trNeeds().filter(({ need }) => need > 0);
-  const lines = needs
-    .slice(0, MOST)
-    .map(
-      ({ item: { sku, n, unit = 'шт.' }, need, cover }) =>
-        html`${recordLink('sku', sku, n)}: заказать <b>${fmx(need)} ${unit}</b>, запаса хватит ${forDays(cover)}`,
-    );
   return {
-    html: lines.length
-      ? html`<p>Заказ покроет срок поставки и месяц продаж:</p>${list(lines)}`
+    html: needs.length
+      ? html`<p>Заказ покроет срок поставки и месяц продаж:</p>${listFirst(needs, line)}`
       : html`<p>Запасов хватает.</p>`,
     acts: [['Обеспечение потребностей', 'go:trade.needs']],
   };

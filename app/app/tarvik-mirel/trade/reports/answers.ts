@@ -1,12 +1,9 @@
 import { type Answer, addTopics } from '#assistant/answers/topics.ts';
-import { list } from '#assistant/wording/parts.ts';
+import { listFirst } from '#assistant/wording/parts.ts';
 import { type Sale, SKUS, TAX, xLinesNet } from '#data';
 import { groupBy, html, money, pct, percentOf, sum } from '#kit';
 import { can, xRows } from '#records';
 import { grossProfit } from './gross-profit.ts';
-
-/** So many are named. */
-const MOST = 5;
 
 const revenueOf = ({ lines, vat, incl }: Sale): number => (incl ? TAX.net(xLinesNet(lines), vat) : xLinesNet(lines));
 
@@ -24,14 +21,12 @@ function profits() {
 }
 
 function byClient(): Answer {
-  const lines = profits()
-    .slice(0, MOST)
-    .map(
-      ({ cp, revenue, profit }) =>
-        html`${cp}: <b>${money(profit)}</b>, маржа ${pct(percentOf(profit, revenue), 1, false)}`,
-    );
+  const clients = profits();
   return {
-    html: lines.length ? html`<p>Валовая прибыль по отгрузкам:</p>${list(lines)}` : html`<p>Отгрузок ещё не было.</p>`,
+    html: clients.length
+      ? html`<p>Валовая прибыль по отгрузкам:</p>
+          ${listFirst(clients, ({ cp, revenue, profit }) => html`${cp}: <b>${money(profit)}</b>, маржа ${pct(percentOf(profit, revenue), 1, false)}`)}`
+      : html`<p>Отгрузок ещё не было.</p>`,
     acts: [['Отчёты по торговле', 'go:trade.reports']],
   };
 }
@@ -39,11 +34,7 @@ function byClient(): Answer {
 /** What the best products bring in a month. */
 const best = (): Answer => ({
   html: html`<p>Больше всего валовой прибыли за месяц приносят:</p>
-    ${list(
-      grossProfit()
-        .top!.slice(0, MOST)
-        .map(({ l, v }) => html`${l}: <b>${money(v)}</b>`),
-    )}`,
+    ${listFirst(grossProfit().top!, ({ l, v }) => html`${l}: <b>${money(v)}</b>`)}`,
   acts: [['Отчёты по торговле', 'go:trade.reports']],
 });
 

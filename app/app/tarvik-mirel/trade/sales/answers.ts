@@ -1,12 +1,9 @@
 import { type Answer, addTopics } from '#assistant/answers/topics.ts';
-import { list, recordLink } from '#assistant/wording/parts.ts';
+import { listFirst, recordLink } from '#assistant/wording/parts.ts';
 import { EDO_ST, isUnsigned, type Sale } from '#data';
 import { dateStr, html, labelOf, money, sum } from '#kit';
 import { cnt, xRows } from '#records';
 import { trCredit } from '../agreements/credit.ts';
-
-/** So many are named; the screen shows the others. */
-const MOST = 5;
 
 const OPEN = ['Открыть реализации', 'go:trade.sales'] as const;
 
@@ -17,7 +14,7 @@ function toShip(): Answer {
   const today = xRows('sale').filter(({ st, date }) => st !== 'draft' && date === dateStr(0));
   return {
     html: html`<p>${drafts.length ? html`Ждут отгрузки <b>${cnt('sale', drafts.length)}</b> на ${total(drafts)}:` : 'Отгружать сейчас нечего.'}</p>
-      ${list(drafts.slice(0, MOST).map((r) => html`${recordLink('sale', r.id, r.id)}, ${r.cp}: <b>${money(r.sum)}</b>${!r.exc && trCredit(r.cp).block && ', отгрузка заблокирована'}`))}
+      ${listFirst(drafts, (r) => html`${recordLink('sale', r.id, r.id)}, ${r.cp}: <b>${money(r.sum)}</b>${!r.exc && trCredit(r.cp).block && ', отгрузка заблокирована'}`)}
       <p>${today.length ? html`Сегодня отгружено на <b>${total(today)}</b>.` : 'Сегодня ещё ничего не отгружено.'}</p>`,
     acts: [OPEN],
   };
@@ -28,7 +25,7 @@ function unsigned(): Answer {
   return {
     html: sales.length
       ? html`<p>Покупатели ещё не подписали УПД: <b>${sales.length}</b>.</p>
-          ${list(sales.slice(0, MOST).map(({ id, cp, edo, why }) => html`${recordLink('sale', id, id)}, ${cp}: ${labelOf(EDO_ST, edo).toLowerCase()}${why && `. ${why}`}`))}`
+          ${listFirst(sales, ({ id, cp, edo, why }) => html`${recordLink('sale', id, id)}, ${cp}: ${labelOf(EDO_ST, edo).toLowerCase()}${why && `. ${why}`}`)}`
       : html`<p>Покупатели подписали все УПД.</p>`,
     acts: [OPEN],
   };

@@ -1,15 +1,12 @@
 import { type Answer, addTopics } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
 import { isTypeHeard, offSource } from '#assistant/context/sources.ts';
-import { list, recordLink } from '#assistant/wording/parts.ts';
+import { listFirst, MOST, recordLink } from '#assistant/wording/parts.ts';
 import { nameIn } from '#assistant/wording/words.ts';
 import { AGREES, isSaleTerms } from '#data';
 import { fmx, html, type Markup, money } from '#kit';
 import { trCredit } from '../agreements/credit.ts';
 import { type Settlement, trSettle } from './settle.ts';
-
-/** So many clients are named; the screen shows the others. */
-const MOST = 5;
 
 const blocked = () => trSettle().filter(({ block }) => block);
 
@@ -43,7 +40,7 @@ function tell(question: string): Markup {
   }
   const clients = blocked();
   if (!clients.length) return html`<p>Все клиенты в пределах лимитов.</p>`;
-  return html`<p>Отгрузка заблокирована:</p>${list(clients.slice(0, MOST).map(line))}
+  return html`<p>Отгрузка заблокирована:</p>${listFirst(clients, line)}
     <p>Отгрузить можно с согласия финансового директора: кнопка «Запросить исключение» в реализации.</p>`;
 }
 
@@ -58,12 +55,11 @@ const answer = (question: string): Answer => ({
 /** Who owes most. */
 const debtors = (): Answer => ({
   html: html`<p>Больше всего должны:</p>
-    ${list(
+    ${listFirst(
       trSettle()
         .filter(({ debt }) => debt > 0)
-        .sort((a, b) => b.debt - a.debt)
-        .slice(0, MOST)
-        .map(line),
+        .sort((a, b) => b.debt - a.debt),
+      line,
     )}`,
   acts: [['Взаиморасчёты', 'go:trade.settle']],
 });

@@ -1,6 +1,6 @@
 import { addTopics, type Topic } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
-import { list, recordLink } from '#assistant/wording/parts.ts';
+import { list, listFirst, MOST, recordLink } from '#assistant/wording/parts.ts';
 import { CODE_REPORTS, isToSign, MARKED_GOODS, SOLD, TAX } from '#data';
 import { count, fmx, html, inFull, inStatus, spokenDay, sum } from '#kit';
 import { xRows } from '#records';
@@ -9,9 +9,6 @@ import { reportNow } from './marking/marking.ts';
 import { reportingCalendar } from './reporting-calendar.ts';
 import { vetCertificates } from './vet-certificates.ts';
 import { allWaybills, isOnTheWay } from './waybills.ts';
-
-/** So many documents or waybills are named; their number is always told. */
-const MOST = 10;
 
 const toSign = () => xRows('edoc').filter(isToSign);
 const toRedeem = () => vetCertificates().filter(({ st }) => st === 'wait');
@@ -28,7 +25,7 @@ const certificates = {
     return {
       html: html`${
         waiting.length
-          ? html`<p>Гашения ждут ВСД: <b>${fmx(waiting.length)}</b>.</p>${list(waiting.map(({ prod, from }) => `${prod}, ${from}`))}`
+          ? html`<p>Гашения ждут ВСД: <b>${fmx(waiting.length)}</b>.</p>${listFirst(waiting, ({ prod, from }) => `${prod}, ${from}`)}`
           : html`<p>Все ВСД погашены.</p>`
       }
       <p>Сертификат гасят при приёмке: без этого продукцию нельзя продавать.</p>`,
@@ -50,7 +47,7 @@ addTopics(
         html: html`${
           waiting.length
             ? html`<p>Подписи ждут <b>${count(waiting.length, 'документ', 'документа', 'документов')}</b> ЭДО:</p>
-              ${list(waiting.slice(0, MOST).map(({ id, kind, cp, sum }) => html`${recordLink('edoc', id, kind)}, ${cp}${sum > 0 && html`: <b>${inFull(sum)}</b>`}`))}`
+              ${listFirst(waiting, ({ id, kind, cp, sum }) => html`${recordLink('edoc', id, kind)}, ${cp}${sum > 0 && html`: <b>${inFull(sum)}</b>`}`)}`
             : html`<p>Все документы ЭДО подписаны.</p>`
         }
         <p>УПД и УКД уходят через Контур.Диадок и СБИС. Их подписывают УКЭП руководителя, выпущенной ФНС, или УКЭП сотрудника с машиночитаемой доверенностью.</p>`,
@@ -83,7 +80,7 @@ addTopics(
       const moving = onTheWay();
       return {
         html: html`<p>В пути <b>${count(moving.length, 'электронная накладная', 'электронные накладные', 'электронных накладных')}</b>${moving.length ? ':' : '.'}</p>
-        ${list(moving.slice(0, MOST).map(({ id, st }) => `${id}: ${st[0].toLowerCase()}${st.slice(1)}`))}
+        ${listFirst(moving, ({ id, st }) => `${id}: ${st[0].toLowerCase()}${st.slice(1)}`)}
         <p>С 1 сентября 2026 года перевозки в России оформляют электронными накладными через ГИС ЭПД: Т1 подписывает грузоотправитель, Т2 — перевозчик, когда принял груз, Т3 — грузополучатель, Т4 — перевозчик, когда сдал груз.</p>`,
         acts: [['Открыть ЭТрН', 'go:gov.epd']],
       };
@@ -116,11 +113,7 @@ addTopics(
     module: 'gov',
     answer: () => ({
       html: html`<p>Ближайшие сроки юрлиц в Москве:</p>
-        ${list(
-          reportingCalendar()
-            .slice(0, 5)
-            .map(({ date, what }) => html`<b>${spokenDay(date)}</b>: ${what}`),
-        )}`,
+        ${listFirst(reportingCalendar(), ({ date, what }) => html`<b>${spokenDay(date)}</b>: ${what}`)}`,
       acts: [['Календарь отчётности', 'go:gov.msk']],
     }),
   },

@@ -1,5 +1,5 @@
 import { addGeneralTopics, addTopics, type Topic } from '#assistant/answers/topics.ts';
-import { list, recordLink } from '#assistant/wording/parts.ts';
+import { listFirst, recordLink } from '#assistant/wording/parts.ts';
 import { COUNT_ST } from '#data';
 import { count, html, labelOf, money, sum } from '#kit';
 import { isRecent } from '#record-types/term.ts';
@@ -16,7 +16,7 @@ const discrepancies = {
     return {
       html: wrong.length
         ? html`<p>Поступлений с расхождениями: <b>${wrong.length}</b>.</p>
-            ${list(wrong.map((r) => html`${recordLink('rcpt', r.id, r.id)}, ${r.sup}: ${r.diff}`))}`
+            ${listFirst(wrong, (r) => html`${recordLink('rcpt', r.id, r.id)}, ${r.sup}: ${r.diff}`)}`
         : html`<p>Поступлений с расхождениями нет.</p>`,
       acts: [['Открыть поступления', 'go:whdocs.rcpt']],
     };
@@ -53,7 +53,7 @@ addTopics(
       return {
         html: html`<p>За последние 30 дней списано на <b>${total(written)}</b>, оприходовано излишков на <b>${total(surplus)}</b>.
             Ждут проведения: ${count(waiting, 'документ', 'документа', 'документов')}.</p>
-          ${list(done.map((r) => html`${recordLink('woff', r.id, `${r.kind} ${r.id}`)}, ${r.wh}: ${money(r.sum)}`))}`,
+          ${listFirst(done, (r) => html`${recordLink('woff', r.id, `${r.kind} ${r.id}`)}, ${r.wh}: ${money(r.sum)}`)}`,
         acts: [['Открыть списания', 'go:whdocs.woff']],
       };
     },
@@ -66,11 +66,10 @@ addTopics(
       const open = xRows('invent').filter(({ st }) => st !== 'done');
       return {
         html: open.length
-          ? list(
-              open.map(
-                (r) =>
-                  html`${recordLink('invent', r.id, `${r.id}, ${r.wh}`)}: ${labelOf(COUNT_ST, r.st).toLowerCase()}, посчитано ${r.items.length - uncounted(r)} из ${r.items.length}, расхождений ${differing(r).length}`,
-              ),
+          ? listFirst(
+              open,
+              (r) =>
+                html`${recordLink('invent', r.id, `${r.id}, ${r.wh}`)}: ${labelOf(COUNT_ST, r.st).toLowerCase()}, посчитано ${r.items.length - uncounted(r)} из ${r.items.length}, расхождений ${differing(r).length}`,
             )
           : html`<p>Открытых инвентаризаций нет.</p>`,
         acts: [['Открыть инвентаризации', 'go:whdocs.inv']],
@@ -88,7 +87,7 @@ addGeneralTopics({
     return {
       html: waiting.length
         ? html`<p>Ждут гашения ВСД: <b>${count(waiting.length, 'поступление', 'поступления', 'поступлений')}</b>.</p>
-            ${list(waiting.map((r) => html`${recordLink('rcpt', r.id, r.id)}, ${r.sup}`))}`
+            ${listFirst(waiting, (r) => html`${recordLink('rcpt', r.id, r.id)}, ${r.sup}`)}`
         : html`<p>Все ВСД погашены.</p>`,
       acts: [['Открыть поступления', 'go:whdocs.rcpt']],
     };

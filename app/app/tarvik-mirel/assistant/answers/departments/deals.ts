@@ -5,7 +5,7 @@ import { isThisMonth } from '#record-types/today.ts';
 import { cnt, xRows, xShown } from '#records';
 import { forPeople } from '../../context/visible.ts';
 import { hasOffer } from '../../deeds/offer.ts';
-import { figures, list, recordLink, whose } from '../../wording/parts.ts';
+import { figures, list, listFirst, recordLink, whose } from '../../wording/parts.ts';
 import { finder, nameIn, wordsOf } from '../../wording/words.ts';
 import { monthsAgo, OTHER_TIME } from '../times.ts';
 import type { Topic } from '../topics.ts';
@@ -91,7 +91,7 @@ export const aboutDeals: Topic[] = [
             ? html`: <b>${deals.length}</b> на <b>${total}</b>.${deals.length > 5 && ' Самые крупные:'}`
             : ' нет.'
         }</p>
-          ${list(deals.slice(0, 5).map(({ id, name, co, amt }) => html`${recordLink('deal', id, name)}, ${co}: <b>${money(amt)}</b>`))}`,
+          ${listFirst(deals, ({ id, name, co, amt }) => html`${recordLink('deal', id, name)}, ${co}: <b>${money(amt)}</b>`)}`,
         acts: [['Открыть сделки', 'go:crm.deals']],
       };
     },
@@ -121,7 +121,7 @@ export const aboutDeals: Topic[] = [
           ${
             idle.length > 0 &&
             html`<p>Больше двух недель без движения:</p>
-              ${list(idle.slice(0, 5).map(({ id, name, co, days }) => html`${recordLink('deal', id, name)}, ${co}, ${count(days, 'день', 'дня', 'дней')}`))}`
+              ${listFirst(idle, ({ id, name, co, days }) => html`${recordLink('deal', id, name)}, ${co}, ${count(days, 'день', 'дня', 'дней')}`)}`
           }`,
         acts: [
           ['Напомнить менеджерам', `do:remindDeals:${S.biz}`],

@@ -1,6 +1,6 @@
 import { html } from '#kit';
 import { xRows } from '#records';
-import { list, recordLink } from '../../wording/parts.ts';
+import { listFirst, recordLink } from '../../wording/parts.ts';
 import { finder } from '../../wording/words.ts';
 import type { Topic } from '../topics.ts';
 
@@ -14,7 +14,7 @@ export const aboutReturns: Topic = {
     const returned = xRows('order').filter(({ st }) => st === 'ret');
     const way = html`<p>Возврат оформляют в карточке заказа, кнопкой «Оформить возврат».</p>`;
     const done = html`<p>Оформлено возвратов: <b>${returned.length}</b>.</p>
-      ${list(returned.slice(0, 5).map(({ id, cust }) => html`${recordLink('order', id, id)}, ${cust}`))}`;
+      ${listFirst(returned, ({ id, cust }) => html`${recordLink('order', id, id)}, ${cust}`)}`;
     return {
       html: html`${isHowTo(question) ? [way, done] : [done, way]}`,
       acts: [['Открыть заказы', 'go:erp.orders']],

@@ -3,14 +3,11 @@ import { count, fmx, html, inFull, type Markup, money, sum } from '#kit';
 import { toOrder } from '#record-types/stock/reorder.ts';
 import { xRows } from '#records';
 import { runningOut } from '../../deeds/purchase.ts';
-import { list, recordLink } from '../../wording/parts.ts';
+import { listFirst, recordLink } from '../../wording/parts.ts';
 import { finder, formsOf, wordsOf } from '../../wording/words.ts';
 import type { Answer, Topic } from '../topics.ts';
 
 const OPEN = ['Открыть склад', 'go:erp.inventory'] as const;
-
-/** So many items are named; the warehouse's screen shows the others. */
-const MOST = 6;
 
 /** How many days an item lasts. */
 const lasts = ({ qty, sold }: Sku): number => (sold ? qty / sold : qty && Number.POSITIVE_INFINITY);
@@ -40,11 +37,9 @@ function named(question: string): Sku[] {
 
 /** What is left of the items, first of those that run out first. */
 const lines = (items: readonly Sku[]): Markup =>
-  list(
-    items
-      .toSorted((a, b) => lasts(a) - lasts(b))
-      .slice(0, MOST)
-      .map((item) => html`${recordLink('sku', item.sku, item.n)}: ${left(item)}`),
+  listFirst(
+    items.toSorted((a, b) => lasts(a) - lasts(b)),
+    (item) => html`${recordLink('sku', item.sku, item.n)}: ${left(item)}`,
   );
 
 const levels = (items: readonly Sku[]): Answer => ({ html: html`<p>На складе:</p>${lines(items)}`, acts: [OPEN] });
@@ -74,10 +69,9 @@ const aboutPrices: Topic = {
     const meant = named(question);
     if (!meant.length) return;
     const type = priceTypeIn(question);
-    const lines = meant
-      .slice(0, MOST)
-      .map((item) => html`${recordLink('sku', item.sku, item.n)}: <b>${inFull(ptPrice(item, type ?? ''))}</b>`);
-    return { html: html`${type && html`<p>Вид цены «${type}»:</p>`}${list(lines)}`, acts: [OPEN] };
+    const line = (item: Sku) =>
+      html`${recordLink('sku', item.sku, item.n)}: <b>${inFull(ptPrice(item, type ?? ''))}</b>`;
+    return { html: html`${type && html`<p>Вид цены «${type}»:</p>`}${listFirst(meant, line)}`, acts: [OPEN] };
   },
 };
 

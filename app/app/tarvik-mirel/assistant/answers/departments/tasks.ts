@@ -2,13 +2,10 @@ import type { Task } from '#data';
 import { dDiff, html, roleLc, today0 } from '#kit';
 import { isLate } from '#record-types/projects/task.ts';
 import { xRows } from '#records';
-import { list, recordLink, until } from '../../wording/parts.ts';
+import { listFirst, recordLink, until } from '../../wording/parts.ts';
 import { finder } from '../../wording/words.ts';
 import type { Answer, Topic } from '../topics.ts';
 import { namesIn } from './colleagues.ts';
-
-/** So many tasks are named; their screen shows the others. */
-const MOST = 6;
 
 const isDueWithin = (task: Task, days: number): boolean => {
   const left = dDiff(task.due) ?? -1;
@@ -34,7 +31,7 @@ function tasks(question: string, names: readonly string[]): Answer {
     .sort((a, b) => (dDiff(a.due) ?? 0) - (dDiff(b.due) ?? 0));
   return {
     html: html`<p>${names.length ? `${names.join(', ')}, ${roleLc(kind)}` : kind}${meant.length ? html`: <b>${meant.length}</b>` : ' нет'}.</p>
-      ${list(meant.slice(0, MOST).map(({ id, t, due, who }) => html`${recordLink('task', id, t)}, срок ${until(due)}${names.length !== 1 && `, ${who}`}`))}`,
+      ${listFirst(meant, ({ id, t, due, who }) => html`${recordLink('task', id, t)}, срок ${until(due)}${names.length !== 1 && `, ${who}`}`)}`,
     acts: [['Открыть задачи', 'go:projects.list']],
   };
 }

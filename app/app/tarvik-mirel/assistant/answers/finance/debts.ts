@@ -2,13 +2,10 @@ import { type Invoice, isOverdue, isPaid, owed } from '#data';
 import { type Column, fmtD, html, type Markup, money, S, sum, tableHTML } from '#kit';
 import { cnt, xRows, xShown } from '#records';
 import { bizCur } from '#shell';
-import { recordLink, whose } from '../../wording/parts.ts';
+import { MOST, recordLink, whose } from '../../wording/parts.ts';
 import { nameIn } from '../../wording/words.ts';
 import type { Topic } from '../topics.ts';
 import { overdueInvoices } from './waiting.ts';
-
-/** So many invoices are named; their screen shows the others. */
-const MOST = 5;
 
 const OPEN = ['Открыть счета', 'go:finance.invoices'] as const;
 const client: Column<Invoice> = { l: 'Клиент', r: ({ id, cl }) => recordLink('invoice', id, cl) };

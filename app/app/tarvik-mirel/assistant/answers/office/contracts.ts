@@ -6,12 +6,9 @@ import { endsSoon, isPending } from '#record-types/legal/contract.ts';
 import { isValid } from '#record-types/legal/power-of-attorney.ts';
 import { isNear } from '#record-types/term.ts';
 import { cnt, xRows, xShown } from '#records';
-import { list, recordLink, until } from '../../wording/parts.ts';
+import { list, listFirst, recordLink, until } from '../../wording/parts.ts';
 import { finder, nameIn } from '../../wording/words.ts';
 import type { Topic } from '../topics.ts';
-
-/** So many are named; their screen shows the others. */
-const MOST = 6;
 
 function line(r: Contract): Markup {
   const state = isPending(r)
@@ -38,7 +35,7 @@ export const aboutContracts: Topic[] = [
         ? [pending, 'На согласовании и подписи договоров нет', 'Договоров на согласовании и подписи']
         : [ending, 'В ближайшие 30 дней договоры не истекают', 'Договоров, которые истекают в ближайшие 30 дней'];
       return {
-        html: html`${!isToAgree(question) && !isEnding(question) && html`<p>Действующих договоров: <b>${inForce()}</b>.</p>`}<p>${shown.length ? html`${some}: <b>${shown.length}</b>.` : `${none}.`}</p>${list(shown.slice(0, MOST).map(line))}`,
+        html: html`${!isToAgree(question) && !isEnding(question) && html`<p>Действующих договоров: <b>${inForce()}</b>.</p>`}<p>${shown.length ? html`${some}: <b>${shown.length}</b>.` : `${none}.`}</p>${listFirst(shown, line)}`,
         acts: [
           ['Открыть договоры', 'go:legal.contracts'],
           isToAgree(question) && ['Документы на подпись', 'go:finance.docs'],
@@ -54,7 +51,7 @@ export const aboutContracts: Topic[] = [
       return {
         html: open.length
           ? html`<p>В работе <b>${cnt('lcase', open.length)}</b> на <b>${money(sum(open.map((r) => r.sum)))}</b>:</p>
-              ${list(open.slice(0, MOST).map(({ id, t, cp, next }) => html`${recordLink('lcase', id, t)}, ${cp}${next && html`: следующий шаг ${until(next)}`}`))}`
+              ${listFirst(open, ({ id, t, cp, next }) => html`${recordLink('lcase', id, t)}, ${cp}${next && html`: следующий шаг ${until(next)}`}`)}`
           : html`<p>Открытых претензий и судов нет.</p>`,
         acts: [['Претензии и суды', 'go:legal.cases']],
       };

@@ -3,7 +3,7 @@ import { html, money, roleLc, sum } from '#kit';
 import { ARTICLES } from '#modules/itdesk/articles.ts';
 import { saving } from '#record-types/it/subscription.ts';
 import { xRows } from '#records';
-import { list, recordLink } from '../../wording/parts.ts';
+import { list, listFirst, recordLink } from '../../wording/parts.ts';
 import { formsOf, wordsOf } from '../../wording/words.ts';
 import { isAboutMe } from '../departments/colleagues.ts';
 import type { Topic } from '../topics.ts';
@@ -36,7 +36,7 @@ export const aboutEquipment: Topic[] = [
         html: html`<p>Подписки стоят <b>${money(sum(all.map(({ total }) => total)))}</b> в месяц${
           spare.length ? html`, из них можно сократить <b>${money(sum(all.map(saving)))}</b>:` : ', лишних мест нет.'
         }</p>
-          ${list(spare.slice(0, 5).map((r) => html`${recordLink('license', r.id, r.n)}: занято ${r.used} из ${r.seats} мест, лишнее стоит ${money(saving(r))}`))}`,
+          ${listFirst(spare, (r) => html`${recordLink('license', r.id, r.n)}: занято ${r.used} из ${r.seats} мест, лишнее стоит ${money(saving(r))}`)}`,
         acts: [['Открыть подписки', 'go:itdesk.licenses']],
       };
     },

@@ -1,13 +1,10 @@
 import { type DeskRequest, lateReq, ME, openReq, REQ_DEPT, RQ_ST, rqDept } from '#data';
 import { html, labelOf, type Markup } from '#kit';
 import { xRows } from '#records';
-import { list, recordLink, until } from '../../wording/parts.ts';
+import { list, listFirst, recordLink, until } from '../../wording/parts.ts';
 import { finder, formsOf, nameIn, wordsOf } from '../../wording/words.ts';
 import { isAboutMe } from '../departments/colleagues.ts';
 import type { Topic } from '../topics.ts';
-
-/** So many requests are named; their screen shows the others. */
-const MOST = 6;
 
 const line = ({ id, t, st, dept, as, due }: DeskRequest): Markup =>
   html`${recordLink('req', id, t)}: ${labelOf(RQ_ST, st).toLowerCase()}, ${rqDept(dept)[1]}${as && `, ${as}`}, срок ${until(due)}`;
@@ -28,7 +25,7 @@ function requestsFor(question: string): Markup {
   if (isAboutMe(question)) {
     const own = open.filter(({ who }) => who === ME.name);
     return own.length
-      ? html`<p>Ваши открытые заявки:</p>${list(own.slice(0, MOST).map(line))}`
+      ? html`<p>Ваши открытые заявки:</p>${listFirst(own, line)}`
       : html`<p>Открытых заявок у вас нет.</p>`;
   }
   const dept = deptIn(question);
@@ -36,7 +33,7 @@ function requestsFor(question: string): Markup {
   const late = here.filter(lateReq);
   const shown = isLate(question) ? late : here;
   return html`<p>${dept ? `${rqDept(dept)[1]}, открытых` : 'Открытых'} заявок: <b>${here.length}</b>, ${late.length ? `просрочено ${late.length}` : 'просроченных нет'}.</p>
-    ${list(shown.slice(0, MOST).map(line))}`;
+    ${listFirst(shown, line)}`;
 }
 
 export const aboutRequests: Topic = {

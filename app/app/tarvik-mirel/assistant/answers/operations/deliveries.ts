@@ -3,7 +3,7 @@ import { html, inFull, labelOf, money, sum } from '#kit';
 import { workload } from '#modules/delivery/workload.ts';
 import { cnt, xRows } from '#records';
 import { forPeople } from '../../context/visible.ts';
-import { list, recordLink } from '../../wording/parts.ts';
+import { list, listFirst, recordLink } from '../../wording/parts.ts';
 import { OF_BUSINESS } from '../business.ts';
 import type { Topic } from '../topics.ts';
 
@@ -61,7 +61,7 @@ export const aboutDeliveries: Topic[] = [
       const failed = all.filter(({ st }) => st === 'fail').length;
       return {
         html: html`<p>${waiting.length ? html`Ждут курьера: <b>${cnt('delivery', waiting.length)}</b>` : 'Все доставки назначены курьерам'}. В работе ${all.filter(isUnderway).length}${failed > 0 && `, не вручено ${failed}`}.</p>
-          ${list(waiting.slice(0, 5).map(({ id, addr, slot }) => html`${recordLink('delivery', id, id)}, ${slot}: ${forPeople(addr)}`))}`,
+          ${listFirst(waiting, ({ id, addr, slot }) => html`${recordLink('delivery', id, id)}, ${slot}: ${forPeople(addr)}`)}`,
         acts: [['Открыть диспетчерскую', 'go:delivery.dispatch']],
       };
     },

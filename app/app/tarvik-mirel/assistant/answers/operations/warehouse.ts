@@ -4,7 +4,7 @@ import { fillOf } from '#modules/erp/cells/cells.ts';
 import { newOrders } from '#modules/erp/tasks/wave.ts';
 import { cellsWh, isOfWarehouse } from '#modules/erp/warehouse.ts';
 import { xRows } from '#records';
-import { list, recordLink } from '../../wording/parts.ts';
+import { listFirst, recordLink } from '../../wording/parts.ts';
 import type { Topic } from '../topics.ts';
 
 export const aboutWarehouse: Topic[] = [
@@ -31,7 +31,7 @@ export const aboutWarehouse: Topic[] = [
       const orders = newOrders().length;
       return {
         html: html`<p>Открытых заданий: <b>${open.length}</b>${orders > 0 && `, новых заказов для сборки: ${orders}`}.</p>
-          ${list(open.slice(0, 6).map(({ id, kind, ref, who, st, due }) => html`${recordLink('wtask', id, `${WT_KIND[kind][0]}: ${ref}`)}, ${labelOf(WT_ST, st).toLowerCase()}, ${who}, срок ${due}`))}`,
+          ${listFirst(open, ({ id, kind, ref, who, st, due }) => html`${recordLink('wtask', id, `${WT_KIND[kind][0]}: ${ref}`)}, ${labelOf(WT_ST, st).toLowerCase()}, ${who}, срок ${due}`)}`,
         acts: [['Задания склада', 'go:erp.wtasks']],
       };
     },

@@ -1,7 +1,7 @@
 import { POST_ST } from '#data';
 import { count, html, labelOf } from '#kit';
 import { xRows } from '#records';
-import { list, recordLink } from '../../wording/parts.ts';
+import { listFirst, recordLink } from '../../wording/parts.ts';
 import type { Topic } from '../topics.ts';
 
 const isPublished = (question: string): boolean => /(?<!не )опубликован/iu.test(question);
@@ -10,7 +10,7 @@ const published: Topic['answer'] = () => {
   const posts = xRows('post').filter(({ st }) => st === 'pub');
   return {
     html: html`<p>Опубликовано материалов: <b>${posts.length}</b>.</p>
-      ${list(posts.slice(0, 5).map(({ id, t, site }) => html`${recordLink('post', id, t)}, ${site}`))}`,
+      ${listFirst(posts, ({ id, t, site }) => html`${recordLink('post', id, t)}, ${site}`)}`,
     acts: [['Открыть контент', 'go:cms']],
   };
 };
@@ -27,7 +27,7 @@ export const aboutSites: Topic = {
       html: html`<p>Работают <b>${sites.filter(({ st }) => st === 'ok').length} из ${count(sites.length, 'сайта', 'сайтов', 'сайтов')}</b>. ${
         waiting.length ? 'Ещё не опубликованы:' : 'Все материалы опубликованы.'
       }</p>
-        ${list(waiting.slice(0, 5).map(({ id, t, st }) => html`${recordLink('post', id, t)}: ${labelOf(POST_ST, st).toLowerCase()}`))}`,
+        ${listFirst(waiting, ({ id, t, st }) => html`${recordLink('post', id, t)}: ${labelOf(POST_ST, st).toLowerCase()}`)}`,
       acts: [
         ['Открыть контент', 'go:cms'],
         ['Сайты', 'go:cms.sites'],
