@@ -1,12 +1,16 @@
 import { addGeneralTopics, addTopics, type Topic } from '#assistant/answers/topics.ts';
 import { listFirst, recordLink } from '#assistant/wording/parts.ts';
-import { COUNT_ST } from '#data';
-import { count, html, labelOf, money, sum } from '#kit';
+import { COUNT_ST, type StockCount } from '#data';
+import { count, html, labelOf, type Markup, money, sum } from '#kit';
 import { isRecent } from '#record-types/term.ts';
 import { xRows } from '#records';
 import { COP_SUGG } from '#shell';
 import { underWay } from '../under-way.ts';
 import { differing, uncounted } from './counts/differences.ts';
+import { isSurplus } from './write-offs/write-off.ts';
+
+const countLine = (r: StockCount): Markup =>
+  html`${recordLink('invent', r.id, `${r.id}, ${r.wh}`)}: ${labelOf(COUNT_ST, r.st).toLowerCase()}, посчитано ${r.items.length - uncounted(r)} из ${r.items.length}, расхождений ${differing(r).length}`;
 
 const discrepancies = {
   module: 'whdocs',
@@ -47,11 +51,9 @@ addTopics(
     answer() {
       const done = xRows('woff').filter((r) => r.st === 'done' && isRecent(r.date, 30));
       const waiting = xRows('woff').filter((r) => r.st !== 'done').length;
-      const total = (all: typeof done) => money(sum(all.map((r) => r.sum)));
-      const surplus = done.filter((r) => r.kind === 'Оприходование излишков');
-      const written = done.filter((r) => !surplus.includes(r));
+      const total = (surplus: boolean) => money(sum(done.map((r) => (isSurplus(r) === surplus ? r.sum : 0))));
       return {
-        html: html`<p>За последние 30 дней списано на <b>${total(written)}</b>, оприходовано излишков на <b>${total(surplus)}</b>.
+        html: html`<p>За последние 30 дней списано на <b>${total(false)}</b>, оприходовано излишков на <b>${total(true)}</b>.
             Ждут проведения: ${count(waiting, 'документ', 'документа', 'документов')}.</p>
           ${listFirst(done, (r) => html`${recordLink('woff', r.id, `${r.kind} ${r.id}`)}, ${r.wh}: ${money(r.sum)}`)}`,
         acts: [['Открыть списания', 'go:whdocs.woff']],
@@ -66,11 +68,7 @@ addTopics(
       const open = xRows('invent').filter(({ st }) => st !== 'done');
       return {
         html: open.length
-          ? listFirst(
-              open,
-              (r) =>
-                html`${recordLink('invent', r.id, `${r.id}, ${r.wh}`)}: ${labelOf(COUNT_ST, r.st).toLowerCase()}, посчитано ${r.items.length - uncounted(r)} из ${r.items.length}, расхождений ${differing(r).length}`,
-            )
+          ? html`<p>Открытых инвентаризаций: <b>${open.length}</b>.</p>${listFirst(open, countLine)}`
           : html`<p>Открытых инвентаризаций нет.</p>`,
         acts: [['Открыть инвентаризации', 'go:whdocs.inv']],
       };

@@ -11,7 +11,7 @@ declare module '#records/descriptor/field.ts' {
   }
 }
 
-const isSurplus = ({ kind }: WriteOff): boolean => kind === 'Оприходование излишков';
+export const isSurplus = ({ kind }: WriteOff): boolean => kind === 'Оприходование излишков';
 
 /** What has been approved stands still. As a draft it can be changed, and is approved anew. */
 const isApproved = ({ st }: WriteOff): boolean => st !== 'draft';
