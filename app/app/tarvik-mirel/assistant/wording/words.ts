@@ -39,9 +39,20 @@ export const wordsOf = (text: string): string[] => text.match(/[\p{L}\p{N}-]+/gu
 export const likeness = (question: string, name: string): number =>
   wordsOf(name).filter((word) => word.length > 3 && formsOf(word)(question)).length;
 
+/** The beginnings of the words of a text, which all forms of a word share. */
+const beginnings = (text: string): string[] =>
+  text
+    .replace(/[её]/gi, 'е')
+    .toLowerCase()
+    .match(/(?<![\p{L}\p{N}])[\p{L}\p{N}]{1,2}/gu) ?? [];
+
 /** The first of the names that a question has most words of. */
 export function nameIn(question: string, names: readonly string[]): string | undefined {
-  const like = once((name: string) => likeness(question, name));
+  // There may be thousands of names, and looking for all forms of their words takes long.
+  const asked = new Set(beginnings(question));
+  const like = once((name: string) =>
+    beginnings(name).some((start) => asked.has(start)) ? likeness(question, name) : 0,
+  );
   const [best] = names.toSorted((a, b) => like(b) - like(a));
   return best && like(best) ? best : undefined;
 }
