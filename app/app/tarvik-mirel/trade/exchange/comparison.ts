@@ -29,9 +29,6 @@ declare module '#kit/state/state.ts' {
 }
 eachUser(() => Object.assign(S, { utF: '', utQ: '' }));
 
-/** What only this system has. */
-const OURS = 'Только в Tarvik Mirel';
-
 /** Leads to where a function is. What no business has taken yet is told of in the catalog. */
 function open({ to, n }: TradeFunction): Markup | false | undefined {
   const [id, tab] = to.split('.');
@@ -46,7 +43,7 @@ const sectionHTML = ([title, functions]: [string, TradeFunction[]]): Markup =>
     tableHTML(
       [
         {
-          l: title === OURS ? 'Возможность' : 'Функция 1С:УТ',
+          l: functions[0].st === 'new' ? 'Возможность' : 'Функция 1С:УТ',
           w: 304,
           r: ({ n, how }) => html`<b>${n}</b><small class="folded muted">${how}</small>`,
         },
