@@ -105,7 +105,7 @@ function firstAnswer(question: string, isOne: boolean): Answer | undefined {
 /** Whether a question is about a module that may not be told of. Nothing is worked out to know that. */
 export function isClosed(question: string): boolean {
   // Where everything in use is open, the question needn't be understood: that takes long at the start.
-  const isAnyKept = TOPICS.some((topic) => isInUse(keptOf(topic) ?? ''));
+  const isAnyKept = TOPICS.map(keptOf).some((module) => module && isInUse(module));
   const topic = isAnyKept && TOPICS.find(({ asked }) => asked(question));
   return !!topic && !!keptOf(topic);
 }
