@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { TAX } from '#data';
 import { taxCalendar } from '#data/taxes/calendar/tax-calendar.ts';
 import { addDays, dayMonth, isoDay, parseRu } from '#kit';
-import { reportingCalendar } from '#trade/state/reporting-calendar.ts';
+import { reportingCalendar } from '#trade/state/moscow/reporting-calendar.ts';
 
 const seen = (day: string) =>
   reportingCalendar(new Date(`${day}T00:00`)).map(({ date, what }) => `${dayMonth(date)}: ${what}`);

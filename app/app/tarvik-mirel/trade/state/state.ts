@@ -4,13 +4,13 @@ import { mod } from '#shell';
 import { heads } from '../heads.ts';
 import './commands.ts';
 import './e-documents/e-document.ts';
-import './new-entity.ts';
+import './moscow/new-entity.ts';
 
 const { eDocuments } = late(() => import('./e-documents/e-documents.ts'));
 const { marking } = late(() => import('./marking/marking.ts'));
 const { certificates } = late(() => import('./vet-certificates.ts'));
 const { waybills } = late(() => import('./waybills.ts'));
-const { moscow, moscowButtons } = late(() => import('./moscow.ts'));
+const { moscow, moscowButtons } = late(() => import('./moscow/moscow.ts'));
 const { federalSystems } = late(() => import('./federal.ts'));
 const { publicApi } = late(() => import('./api.ts'));
 

@@ -2,8 +2,8 @@ import { moscowServices, TAX } from '#data';
 import { A, btn, fmx, html, item, type Markup, MONTHS, note, panel, stats, store, toast } from '#kit';
 import { createButton } from '#records';
 import { refresh } from '#shell';
+import { ledBy, serviceCard } from '../service-card.ts';
 import { reportingCalendar } from './reporting-calendar.ts';
-import { ledBy, serviceCard } from './service-card.ts';
 
 /** Whether the screen shows what a new company has to do, in place of what those of the holding have. */
 const isForNew = (): boolean => store.get('mskDemo', false);
