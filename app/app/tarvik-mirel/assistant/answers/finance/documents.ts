@@ -13,9 +13,10 @@ export const aboutSigning: Topic = {
   answer() {
     const docs = isHeard('finance') ? toSign() : [];
     const own = HR_DOCS.filter(isNew);
+    const waiting = docs.length + own.length;
     const sent = isTypeHeard('edoc') ? xRows('edoc').filter(isToSign).length : 0;
     return {
-      html: html`<p>${docs.length + own.length ? html`Вашей подписи или ознакомления ждут документы: <b>${docs.length + own.length}</b>.` : 'Документов на подпись нет.'}</p>
+      html: html`<p>${waiting ? html`Вашей подписи или ознакомления ждут документы: <b>${waiting}</b>.` : 'Документов на подпись нет.'}</p>
         ${list([
           ...docs.map(
             ({ id, n, cp, sum }) => html`${recordLink('doc', id, n)}, ${cp}${sum > 0 && html`: <b>${money(sum)}</b>`}`,
