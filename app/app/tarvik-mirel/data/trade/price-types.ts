@@ -57,15 +57,14 @@ export const withMarkup = (amount: number, percent: number, rounding?: string): 
   // To kopecks first: 3000 and 10 % are a little more than 3300 to the machine.
   (PT_ROUND[rounding ?? ''] ?? Math.round)(r2(amount * (1 + percent / 100)));
 
-/** The longest chain of price types that is followed. */
+/** Types that are reckoned from each other would never come to an end. */
 const DEEPEST = 6;
 
 /** What goods cost by a price type; the retail price where there is none of that name. */
-export function ptPrice(item: Pick<Sku, 'price' | 'cost'> | undefined, name: string, depth = 0): number {
+export function ptPrice(item: Pick<Sku, 'price' | 'cost'>, name: string, depth = 0): number {
   const type = priceType(name);
-  if (!item) return 0;
-  if (type?.id === PURCHASE) return costOf(item);
-  if (!type || type.id === RETAIL || depth > DEEPEST) return item.price;
+  if (!type || type.id === RETAIL) return item.price;
   if (type.base === SUPPLIER_PRICE) return costOf(item);
+  if (depth > DEEPEST) return item.price;
   return withMarkup(ptPrice(item, type.base, depth + 1), type.mk, type.round);
 }

@@ -1,8 +1,8 @@
 import {
   AGREES,
-  type Agreement,
   ALL_BUYERS,
   isLow,
+  isSaleTerms,
   type PriceType,
   PURCHASE,
   products,
@@ -128,11 +128,9 @@ A.plSave = () => {
   saveFile(`Прайс-лист_${n}.html`, xDocHTML(title, facts, lines));
 };
 
-const isClients = ({ side, cp, st }: Agreement): boolean => side === 'sale' && st === 'active' && cp !== ALL_BUYERS;
-
 /** How many clients buy at prices of that type. */
 const buyers = (type: string): number =>
-  new Set(AGREES.filter((r) => r.pt === type && isClients(r)).map(({ cp }) => cp)).size;
+  new Set(AGREES.filter((r) => r.pt === type && r.cp !== ALL_BUYERS && isSaleTerms(r)).map(({ cp }) => cp)).size;
 
 A.plSend = () => {
   if (!guardChange('trade')) return;
