@@ -1,9 +1,8 @@
 import { late } from '#kit';
-import { changeButton, createButton, drawTables } from '#records';
+import { changeButton, createButton, drawTables, xView } from '#records';
 import { mod } from '#shell';
 import { heads } from './heads.ts';
 
-const { agreements } = late(() => import('./agreements/agreements.ts'));
 const { needs } = late(() => import('./needs/needs.ts'));
 const { prices } = late(() => import('./prices/prices.ts'));
 const { promotions } = late(() => import('./promotions/promotions.ts'));
@@ -73,7 +72,7 @@ mod({
   tabs: [
     ['sales', 'Реализации', sales],
     ['returns', 'Возвраты', returns],
-    ['agree', 'Соглашения', agreements],
+    ['agree', 'Соглашения', () => xView('agree')],
     ['prices', 'Цены', prices],
     ['promo', 'Скидки и акции', promotions],
     ['needs', 'Обеспечение', needs],

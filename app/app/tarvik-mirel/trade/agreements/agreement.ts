@@ -1,8 +1,8 @@
-import { AGREE_ST, AGREES, type Agreement, ALL_BUYERS, CO, SUPPLIERS, WH } from '#data';
+import { AGREE_ST, AGREES, type Agreement, ALL_BUYERS, CO, PTYPES, SUPPLIERS, WH } from '#data';
 import { dateStr, html, inFull, type Markup, money, named } from '#kit';
 import { isReversed, yearLater } from '#record-types/term.ts';
 import { isOver } from '#record-types/today.ts';
-import { ENT, ent, lic, xEnter } from '#records';
+import { ent, lic, xEnter } from '#records';
 import { credPill, trCredit } from './credit.ts';
 import { openCredit } from './credit-position.ts';
 
@@ -78,7 +78,15 @@ ent<Agreement>({
       req: true,
       check: (_, r) => wrongParty(r),
     },
-    { k: 'pt', l: 'Вид цены', t: 'select', ref: 'ptype', vkey: 'n', opts: priceTypes, def: 'Оптовая' },
+    {
+      k: 'pt',
+      l: 'Вид цены',
+      t: 'select',
+      ref: 'ptype',
+      vkey: 'n',
+      opts: () => PTYPES.map(({ n }) => n),
+      def: 'Оптовая',
+    },
     { k: 'disc', l: 'Скидка, %', t: 'number', min: 0, max: 50, def: 0 },
     { k: 'pay', l: 'Порядок оплаты', t: 'select', opts: PAY, def: 'Отсрочка 30 дней' },
     {
@@ -157,11 +165,6 @@ function debtHTML({ cp }: Agreement): Markup {
     <div class="row"><b class="value">${inFull(debt)}</b>${credPill(cp)}</div>
     ${over > 0 && html`<span class="muted">просрочено ${inFull(over)}</span>`}
   </div>`;
-}
-
-function priceTypes(): string[] {
-  const types = ENT.ptype?.rows() ?? [];
-  return types.map(({ n }) => String(n));
 }
 
 /** The year follows the last day, unless that one would be over by now, too. */
