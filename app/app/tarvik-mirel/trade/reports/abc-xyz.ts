@@ -1,12 +1,12 @@
 import { hashStr, html, type Markup, note, panel, percentOf, pill, rnd, sum, tableHTML } from '#kit';
-import { type Product, products } from './products.ts';
+import { type ProductSales, productSales } from './product-sales.ts';
 import type { Report } from './report.ts';
 
 /** How much the weekly sales of a category go up and down; of all others, by 0.6. */
 const SWINGS: Record<string, number | undefined> = { 'Детские товары': 1.1, 'Tarvik Café': 0.25 };
 
 /** How far the demand of eight weeks is from its mean, as a part of that. */
-export function variation({ sku, cat }: Product): number {
+export function variation({ sku, cat }: ProductSales): number {
   const next = rnd(hashStr(sku));
   const weeks = Array.from({ length: 8 }, () => 1 + (next() - 0.5) * (SWINGS[cat] ?? 0.6));
   const mean = sum(weeks) / weeks.length;
@@ -42,7 +42,7 @@ function matrix(groups: readonly string[]): Markup {
 
 /** Products by what they bring (A, B, C) and how evenly they sell (X, Y, Z). */
 export function abcXyz(): Report {
-  const all = products().sort((a, b) => b.revenue - a.revenue);
+  const all = productSales().sort((a, b) => b.revenue - a.revenue);
   const total = sum(all.map(({ revenue }) => revenue));
   let reached = 0;
   const rows = all.map((product) => {

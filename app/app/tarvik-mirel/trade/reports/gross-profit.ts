@@ -1,10 +1,10 @@
 import { TAX } from '#data';
 import { percentOf } from '#kit';
-import { products } from './products.ts';
+import { productSales } from './product-sales.ts';
 import type { Report } from './report.ts';
 
 export function grossProfit(): Report {
-  const all = products()
+  const all = productSales()
     .map((product) => ({ ...product, profit: TAX.r2(product.revenue - product.cost) }))
     .sort((a, b) => b.profit - a.profit);
   return {

@@ -1,7 +1,7 @@
 import { SKUS, type Sku, TAX } from '#data';
 import { groupBy, sum } from '#kit';
 
-export interface Product {
+export interface ProductSales {
   n: string;
   cat: string;
   sku: string;
@@ -14,7 +14,7 @@ export interface Product {
 const DAYS = 30;
 
 /** What each product brings. One that several warehouses keep counts once. */
-export function products(): Product[] {
+export function productSales(): ProductSales[] {
   const vat = TAX.docVat();
   return [...groupBy(SKUS, ({ n }) => n).values()].map((items) => {
     const inMonth = (each: (item: Sku) => number) =>
