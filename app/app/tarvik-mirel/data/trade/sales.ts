@@ -68,8 +68,11 @@ export const EDO_ST: Status<Sale['edo']>[] = [
 export const trGross = ({ lines, vat, incl }: Pick<Sale, 'lines' | 'vat' | 'incl'>): number =>
   incl ? xLinesNet(lines) : TAX.gross(xLinesNet(lines), vat);
 
+/** Whether its goods have left the warehouse. */
+export const isShipped = ({ st }: Pick<Sale, 'st'>): boolean => st !== 'draft';
+
 /** Whether the buyer has yet to sign for goods that have left. */
-export const isUnsigned = ({ st, edo }: Sale): boolean => st !== 'draft' && edo !== 'sign';
+export const isUnsigned = (r: Sale): boolean => isShipped(r) && r.edo !== 'sign';
 
 /** The buyer of each agreement. */
 const buyer = (agree: string): string => AGREES.find(({ id }) => id === agree)!.cp;
@@ -85,7 +88,7 @@ export const SALES: Sale[] = daily(() => table<Omit<Sale, 'cp' | 'vat' | 'doc' |
     'Покупатель: неверный адрес доставки в УПД'],
 ]).map((sale) => {
   const vat = TAX.docVat();
-  const goods = sale.st === 'draft' ? undefined : goodsAt(sale.wh, sale.lines);
+  const goods = isShipped(sale) ? goodsAt(sale.wh, sale.lines) : undefined;
   const sum = trGross({ lines: sale.lines, vat });
   return { ...sale, cp: buyer(sale.agree), vat, doc: 'УПД через ЭДО', sum, goods, unbilled: sale.inv ? 0 : 1 };
 }));

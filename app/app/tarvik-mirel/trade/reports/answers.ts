@@ -1,6 +1,6 @@
 import { type Answer, addTopics } from '#assistant/answers/topics.ts';
 import { listFirst } from '#assistant/wording/parts.ts';
-import { type Sale, SKUS, TAX, xLinesNet } from '#data';
+import { isShipped, type Sale, SKUS, TAX, xLinesNet } from '#data';
 import { groupBy, html, money, pct, percentOf, sum } from '#kit';
 import { can, xRows } from '#records';
 import { grossProfit } from './gross-profit.ts';
@@ -11,8 +11,7 @@ const revenueOf = ({ lines, vat, incl }: Sale): number => (incl ? TAX.net(xLines
 function profits() {
   const costs = new Map(SKUS.map(({ n, cost = 0 }) => [n, cost]));
   const costOf = ({ lines }: Sale) => sum(lines.map(({ n, q }) => q * (costs.get(n) ?? 0)));
-  const shipped = xRows('sale').filter(({ st }) => st !== 'draft');
-  return [...groupBy(shipped, ({ cp }) => cp)]
+  return [...groupBy(xRows('sale').filter(isShipped), ({ cp }) => cp)]
     .map(([cp, sales]) => {
       const revenue = sum(sales.map(revenueOf));
       return { cp, revenue, profit: revenue - sum(sales.map(costOf)) };

@@ -2,6 +2,7 @@ import {
   type ClientReturn,
   goodsAt,
   isBack,
+  isShipped,
   isToCheck,
   RETC,
   RETC_ST,
@@ -65,7 +66,7 @@ ent<ClientReturn>({
       t: 'ref',
       ref: 'sale',
       ph: 'Без документа (розница)',
-      filter: (sale: Sale) => sale.st !== 'draft',
+      filter: isShipped,
       fixed: isBack,
       brings(id, { lines }) {
         const sale = xGet('sale', id);

@@ -1,4 +1,4 @@
-import { isToCheck } from '#data';
+import { isShipped, isToCheck } from '#data';
 import { groupBy, html, kpi, type Markup, money, once, pct, percentOf, sum } from '#kit';
 import { isRecent } from '#record-types/term.ts';
 import { xRows, xView } from '#records';
@@ -13,7 +13,7 @@ function share(ago = 0): number {
   const total = (rows: readonly { date: string; sum: number }[]) =>
     sum(rows.filter(({ date }) => inMonth(date)).map((r) => r.sum));
   const back = xRows('retc').filter(({ sale, st }) => sale && st !== 'rej');
-  return percentOf(total(back), total(xRows('sale').filter(({ st }) => st !== 'draft')));
+  return percentOf(total(back), total(xRows('sale').filter(isShipped)));
 }
 
 /** Why most of the month's goods came back, and which goods these mostly were. */

@@ -1,17 +1,15 @@
 import { type Answer, addTopics } from '#assistant/answers/topics.ts';
 import { listFirst, recordLink } from '#assistant/wording/parts.ts';
-import { EDO_ST, isUnsigned, type Sale } from '#data';
-import { dateStr, html, labelOf, money, sum } from '#kit';
+import { EDO_ST, isUnsigned } from '#data';
+import { html, labelOf, money } from '#kit';
 import { cnt, xRows } from '#records';
 import { trCredit } from '../agreements/credit.ts';
+import { shipments, total } from './sales.ts';
 
 const OPEN = ['Открыть реализации', 'go:trade.sales'] as const;
 
-const total = (sales: readonly Sale[]): string => money(sum(sales.map((r) => r.sum)));
-
 function toShip(): Answer {
-  const drafts = xRows('sale').filter(({ st }) => st === 'draft');
-  const today = xRows('sale').filter(({ st, date }) => st !== 'draft' && date === dateStr(0));
+  const { drafts, today } = shipments(xRows('sale'));
   return {
     html: html`<p>${drafts.length ? html`Ждут отгрузки <b>${cnt('sale', drafts.length)}</b> на ${total(drafts)}:` : 'Отгружать сейчас нечего.'}</p>
       ${listFirst(drafts, (r) => html`${recordLink('sale', r.id, r.id)}, ${r.cp}: <b>${money(r.sum)}</b>${!r.exc && trCredit(r.cp).block && ', отгрузка заблокирована'}`)}

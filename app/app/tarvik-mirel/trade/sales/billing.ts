@@ -1,4 +1,4 @@
-import { daysToPay, type Invoice, type Sale, TAX } from '#data';
+import { daysToPay, type Invoice, isShipped, type Sale, TAX } from '#data';
 import { dateStr, toast } from '#kit';
 import { xCreate, xGet, xOpen, xUpdate } from '#records';
 
@@ -23,7 +23,7 @@ function term({ agree }: Sale): number {
 /** Bills the buyer, once. */
 export function bill({ id }: Sale): void {
   const sale = xGet('sale', id);
-  if (!sale || sale.st === 'draft' || invoiceOf(sale)) return;
+  if (!sale || !isShipped(sale) || invoiceOf(sale)) return;
   const { cp, lines, incl } = sale;
   const invoice = xCreate(
     'invoice',

@@ -1,4 +1,4 @@
-import { EDO_ST, INVOICES, isUnsigned, ME, RETC, SALE_ST, SALES, type Sale, TAX, trGross, WH } from '#data';
+import { EDO_ST, INVOICES, isShipped, isUnsigned, ME, RETC, SALE_ST, SALES, type Sale, TAX, trGross, WH } from '#data';
 import { dateStr, fmtD, inFull, money, named } from '#kit';
 import { askRestored, unaskDeleted, waitingFor } from '#record-types/approvals/ask.ts';
 import { MOVED, moves } from '#record-types/stock/goods.ts';
@@ -18,10 +18,7 @@ declare module '#records/descriptor/field.ts' {
   }
 }
 
-const isDraft = ({ st }: Sale): boolean => st === 'draft';
-
-/** What its documents say stays so. */
-const hasLeft = (r: Sale): boolean => !isDraft(r);
+const isDraft = (r: Sale): boolean => !isShipped(r);
 
 /** An exception from the credit limit is for one buyer, from the moment when somebody asks for it. */
 const hasException = ({ id, exc }: Sale): boolean | string =>
@@ -52,7 +49,7 @@ ent<Sale>({
   route: 'trade',
   tab: 'sales',
 
-  noDelete: (r) => hasLeft(r) || !r.unbilled,
+  noDelete: (r) => isShipped(r) || !r.unbilled,
   noDeleteMsg: 'По реализации выставлены документы: такую реализацию не удаляют',
 
   rows: () => SALES,
@@ -63,8 +60,9 @@ ent<Sale>({
   lead,
   owner: (r) => r.mgr,
 
+  // What the documents say of a shipment stays so.
   fields: [
-    { k: 'date', l: 'Дата', t: 'date', def: () => dateStr(0), fixed: hasLeft },
+    { k: 'date', l: 'Дата', t: 'date', def: () => dateStr(0), fixed: isShipped },
     {
       k: 'cp',
       l: 'Покупатель',
@@ -73,24 +71,24 @@ ent<Sale>({
       vkey: 'n',
       create: true,
       req: true,
-      fixed: (r) => hasLeft(r) || hasException(r),
+      fixed: (r) => isShipped(r) || hasException(r),
       brings(cp) {
         const { ag } = trCredit(cp);
         return ag ? { agree: ag.id, wh: ag.wh } : { agree: '' };
       },
     },
-    { k: 'ord', l: 'Заказ клиента', max: 20, ph: 'ЗК-48210 или B2B-2043', fixed: hasLeft },
-    { k: 'agree', l: 'Соглашение', t: 'ref', ref: 'agree', filter: ({ side }) => side === 'sale', fixed: hasLeft },
-    { k: 'wh', l: 'Склад', t: 'select', opts: WH, def: 'Москва', fixed: hasLeft },
+    { k: 'ord', l: 'Заказ клиента', max: 20, ph: 'ЗК-48210 или B2B-2043', fixed: isShipped },
+    { k: 'agree', l: 'Соглашение', t: 'ref', ref: 'agree', filter: ({ side }) => side === 'sale', fixed: isShipped },
+    { k: 'wh', l: 'Склад', t: 'select', opts: WH, def: 'Москва', fixed: isShipped },
     {
       k: 'doc',
       l: 'Документ',
       t: 'select',
       opts: ['УПД через ЭДО', 'ТОРГ-12 и счёт-фактура', 'Акт и счёт-фактура'],
       def: 'УПД через ЭДО',
-      fixed: hasLeft,
+      fixed: isShipped,
     },
-    { k: 'lines', l: 'Товары', t: 'lines', cat: 'sku', price: 'net', req: true, w: 2, fixed: hasLeft },
+    { k: 'lines', l: 'Товары', t: 'lines', cat: 'sku', price: 'net', req: true, w: 2, fixed: isShipped },
     {
       k: 'vat',
       l: 'НДС',
@@ -98,7 +96,7 @@ ent<Sale>({
       seg: true,
       opts: (r) => TAX.docOpts(r, { short: true }),
       def: () => TAX.docVat(),
-      fixed: hasLeft,
+      fixed: isShipped,
     },
     { k: 'sum', l: 'Сумма с НДС', t: 'money', calc: true, f: true, fmt: inFull },
     { k: 'edo', l: 'УПД в ЭДО', t: 'select', opts: EDO_ST, def: 'none', ro: true },
@@ -155,7 +153,7 @@ ent<Sale>({
       icon: 'receipt',
       primary: true,
       makes: 'invoice',
-      when: (r) => hasLeft(r) && !invoiceOf(r),
+      when: (r) => isShipped(r) && !invoiceOf(r),
       run: bill,
     },
     {
@@ -163,7 +161,7 @@ ent<Sale>({
       icon: 'undo',
       primary: true,
       makes: 'retc',
-      when: hasLeft,
+      when: isShipped,
       run: (r) => xNew('retc', returnOf(r)),
     },
   ],

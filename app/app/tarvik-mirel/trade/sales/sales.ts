@@ -1,20 +1,24 @@
-import { AGREES, isUnsigned, type Sale } from '#data';
+import { AGREES, isSaleTerms, isShipped, isUnsigned, type Sale } from '#data';
 import { btn, count, dateStr, html, kpi, type Markup, money, note, plural, sum } from '#kit';
 import { opens, xRows, xView } from '#records';
 import { trCredit } from '../agreements/credit.ts';
 
-const total = (sales: readonly Sale[]): string => money(sum(sales.map((r) => r.sum)));
+export const total = (sales: readonly Sale[]): string => money(sum(sales.map((r) => r.sum)));
 
 /** How many clients get nothing now, of those who buy by an agreement. */
 function blockedClients(): number {
-  const clients = AGREES.filter(({ side, st }) => side === 'sale' && st === 'active').map(({ cp }) => cp);
-  return [...new Set(clients)].filter((cp) => trCredit(cp).block).length;
+  const clients = new Set(AGREES.filter(isSaleTerms).map(({ cp }) => cp));
+  return [...clients].filter((cp) => trCredit(cp).block).length;
+}
+
+/** What has still to leave, and what has left today. */
+export function shipments(all: readonly Sale[]): { drafts: Sale[]; today: Sale[] } {
+  const day = dateStr(0);
+  return { drafts: all.filter((r) => !isShipped(r)), today: all.filter((r) => r.date === day && isShipped(r)) };
 }
 
 function figures(all: readonly Sale[]): Markup {
-  const drafts = all.filter(({ st }) => st === 'draft');
-  const day = dateStr(0);
-  const today = all.filter(({ st, date }) => st !== 'draft' && date === day);
+  const { drafts, today } = shipments(all);
   const blocked = blockedClients();
   return html`<div class="kpis">
     ${kpi({ label: 'Отгружено сегодня', value: total(today), dl: count(today.length, 'документ', 'документа', 'документов'), icon: 'truck' })}
