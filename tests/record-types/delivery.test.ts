@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { CASHOPS, COURIERS, cashBal, DELIVS, type Delivery, JOURNAL, ORDERS } from '#data';
 import { $, dateStr, inFull, topModal } from '#kit';
 import '#record-types/accounting/cash-order.ts';
@@ -8,18 +8,10 @@ import '#record-types/delivery/courier.ts';
 import '#record-types/delivery/delivery.ts';
 import { deliveryHint } from '#record-types/delivery/delivery-overview.ts';
 import '#record-types/supply/order.ts';
-import { DB, ENT, type Row, undo, undoByKey, xAskDelete, xCheckOne, xCreate, xDelete, xDup, xGet, xSetStatus, xUpdate } from '#records';
-import { closeAll } from '#shell';
+import { ENT, type Row, undo, undoByKey, xAskDelete, xCheckOne, xCreate, xDelete, xDup, xGet, xSetStatus, xUpdate } from '#records';
+import '../records/anew.ts';
 import { restart } from '../records/restart.ts';
 import { act, answer, said } from './by-hand.ts';
-
-beforeAll(() => DB.init());
-beforeEach(async () => {
-  closeAll();
-  DB.reset();
-  await DB.flush();
-});
-afterAll(closeAll);
 
 const courier = (id: string) => xGet('courier', id)!;
 const inState = (st: Delivery['st']) => DELIVS.find((r) => r.st === st)!;

@@ -1,23 +1,15 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { AGREES, APPROVALS, CL, CO, INVOICES, type Invoice, NOTIFS, SALES } from '#data';
 import { $, dateStr, dDiff, run, S, topModal } from '#kit';
 import { apprDone } from '#record-types/approvals/decide.ts';
 import '#record-types/index.ts';
-import { DB, ENT, isFixed, undo, xCheckOne, xCreate, xDelete, xGet, xRestore, xUpdate } from '#records';
-import { closeAll } from '#shell';
+import { ENT, isFixed, undo, xCheckOne, xCreate, xDelete, xGet, xRestore, xUpdate } from '#records';
 import { trCredit } from '#trade/agreements/credit.ts';
 import '#trade/index.ts';
 import { ship } from '#trade/sales/shipment.ts';
 import { act, said } from '../record-types/by-hand.ts';
+import '../records/anew.ts';
 import { restart } from '../records/restart.ts';
-
-beforeAll(() => DB.init());
-beforeEach(async () => {
-  closeAll();
-  DB.reset();
-  await DB.flush();
-});
-afterAll(closeAll);
 
 const [velmora, , lenorra] = AGREES;
 const plain = (text: string) => text.replace(/\s/g, ' ');

@@ -1,18 +1,10 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import '#record-types/stock/stock-item.ts';
-import { DB, ENT, undo, xCheckOne, xCreate, xDelete, xGet, xSetStatus } from '#records';
-import { closeAll } from '#shell';
+import { ENT, undo, xCheckOne, xCreate, xDelete, xGet, xSetStatus } from '#records';
 import '#trade/warehouse/kits/kit.ts';
 import { act, said } from '../record-types/by-hand.ts';
+import '../records/anew.ts';
 import { restart } from '../records/restart.ts';
-
-beforeAll(() => DB.init());
-beforeEach(async () => {
-  closeAll();
-  DB.reset();
-  await DB.flush();
-});
-afterAll(closeAll);
 
 const COFFEE = 'CF-5001';
 const stock = (...items: string[]) => items.map((sku) => xGet('sku', sku)!.qty);

@@ -1,9 +1,9 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { PSETS, PT_ROUND, PTYPES, ptPrice, SKUS } from '#data';
 import { $, $$, topModal } from '#kit';
 import '#kit/styles.css';
 import '#record-types/stock/stock-item.ts';
-import { DB, undo, xCreate, xDup, xForm, xGet, xOpen, xSetStatus, xUpdate } from '#records';
+import { undo, xCreate, xDup, xForm, xGet, xOpen, xSetStatus, xUpdate } from '#records';
 import '#records/styles.css';
 import { closeAll } from '#shell';
 import '#shell/styles.css';
@@ -12,15 +12,8 @@ import { text, words } from '../page/read.ts';
 import { saved } from '../page/saved.ts';
 import { start } from '../page/start.ts';
 import { act, answer, said } from '../record-types/by-hand.ts';
+import '../records/anew.ts';
 import { restart } from '../records/restart.ts';
-
-beforeAll(() => DB.init());
-beforeEach(async () => {
-  closeAll();
-  DB.reset();
-  await DB.flush();
-});
-afterAll(closeAll);
 
 const price = (sku: string) => xGet('sku', sku)!.price;
 const headphones = { price: 24_990, cost: 13_990 };

@@ -1,21 +1,13 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { PROMOS } from '#data';
 import { $, $$, dateStr, topModal } from '#kit';
-import { DB, undo, XS, xForm, xGet, xSetStatus, xUpdate } from '#records';
-import { closeAll } from '#shell';
+import { undo, XS, xForm, xGet, xSetStatus, xUpdate } from '#records';
 import '#trade/index.ts';
 import { figures, text, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
 import { act, answer, offered, said } from '../record-types/by-hand.ts';
+import '../records/anew.ts';
 import { restart } from '../records/restart.ts';
-
-beforeAll(() => DB.init());
-beforeEach(async () => {
-  closeAll();
-  DB.reset();
-  await DB.flush();
-});
-afterAll(closeAll);
 
 const promo = (id: string) => xGet('promo', id)!;
 const errors = () => $$('.field.err .fh', topModal()!).map(words);

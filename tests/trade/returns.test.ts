@@ -1,26 +1,18 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { type ClientReturn, RETC, type Sale, SKUS } from '#data';
 import { $, $$, closeModal, dateStr, topModal } from '#kit';
 import '#record-types/crm/company.ts';
 import '#record-types/finance/invoice.ts';
 import '#record-types/stock/stock-item.ts';
-import { DB, formOf, undo, xCreate, xDelete, xForm, xGet, xSet, xUpdate } from '#records';
-import { closeAll } from '#shell';
+import { formOf, undo, xCreate, xDelete, xForm, xGet, xSet, xUpdate } from '#records';
 import '#trade/returns/return.ts';
 import { returnOf } from '#trade/returns/returnable.ts';
 import '#trade/sales/sale.ts';
 import { drawn } from '../page/drawn.ts';
 import { words } from '../page/read.ts';
 import { act, answer, offered, said } from '../record-types/by-hand.ts';
+import '../records/anew.ts';
 import { restart } from '../records/restart.ts';
-
-beforeAll(() => DB.init());
-beforeEach(async () => {
-  closeAll();
-  DB.reset();
-  await DB.flush();
-});
-afterAll(closeAll);
 
 const sale = (id: string): Sale => xGet('sale', id)!;
 const stock = (sku: string): number => xGet('sku', sku)!.qty;

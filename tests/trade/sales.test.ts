@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { INVOICES, type LineItem, SALES, type Sale, SKUS, TAX } from '#data';
 import { $, dateStr, topModal } from '#kit';
 import '#record-types/client/order.ts';
@@ -7,7 +7,6 @@ import '#record-types/documents/document.ts';
 import '#record-types/finance/invoice.ts';
 import '#record-types/stock/stock-item.ts';
 import {
-  DB,
   ENT,
   type Row,
   undo,
@@ -26,15 +25,8 @@ import '#trade/sales/sale.ts';
 import { words } from '../page/read.ts';
 import { saved } from '../page/saved.ts';
 import { act, answer, offered, said } from '../record-types/by-hand.ts';
+import '../records/anew.ts';
 import { restart } from '../records/restart.ts';
-
-beforeAll(() => DB.init());
-beforeEach(async () => {
-  closeAll();
-  DB.reset();
-  await DB.flush();
-});
-afterAll(closeAll);
 
 const sale = (id: string): Sale => xGet('sale', id)!;
 const stock = (sku: string): number => xGet('sku', sku)!.qty;

@@ -1,9 +1,7 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { AGREES, AUDIT, INVOICES, type Invoice } from '#data';
 import { $$, dateStr, run } from '#kit';
 import '#record-types/index.ts';
-import { DB } from '#records';
-import { closeAll } from '#shell';
 import { trCredit } from '#trade/agreements/credit.ts';
 import '#trade/index.ts';
 import { reconcile } from '#trade/settlements/reconciliation.ts';
@@ -11,17 +9,9 @@ import { trSettle } from '#trade/settlements/settle.ts';
 import { figures, words } from '../page/read.ts';
 import { start } from '../page/start.ts';
 import { said } from '../record-types/by-hand.ts';
+import '../records/anew.ts';
 
-beforeAll(() => DB.init());
-beforeEach(async () => {
-  closeAll();
-  DB.reset();
-  await DB.flush();
-});
-afterAll(() => {
-  vi.useRealTimers();
-  closeAll();
-});
+afterEach(() => void vi.useRealTimers());
 
 const CLIENT = 'Новый клиент';
 let number = 0;
@@ -55,9 +45,9 @@ test('debts are sorted by how long they are overdue; a part payment leaves the r
     cp: CLIENT,
     debt: 111_111,
     lim: 0,
-    not: 1,
+    inTime: 1,
     over: 111_110,
-    b: [110, 1000, 10_000, 100_000],
+    late: [110, 1000, 10_000, 100_000],
     block: true,
     paid: 5_200_000,
   });
@@ -86,7 +76,6 @@ test('the act of a client agrees with the settlements, also about what is older 
   ]);
   expect(sums).toEqual({ opening: 11_000, debit: 50_000, credit: 21_000, balance: 40_000 });
   for (const { cp } of trSettle()) expect(reconcile(cp).balance, cp).toBe(trCredit(cp).debt);
-  vi.useRealTimers();
 });
 
 test.each([
@@ -103,7 +92,6 @@ test.each([
       .sort(),
   );
   expect(said().at(-1)).toBe(`${message} ${entries.length} контрагентам через ЭДО`);
-  vi.useRealTimers();
 });
 
 test('the screen adds up what the clients owe, and names the blocked ones first', async () => {
