@@ -25,7 +25,7 @@ const orDash = (amount: number): string => (amount ? money(amount) : '—');
 
 const age = (label: string, at: number): Column<Settlement> => ({
   l: label,
-  r: ({ b }) => html`<span class="${b[at] > 0 && 'toned err'}">${orDash(b[at])}</span>`,
+  r: ({ late }) => html`<span class="${late[at] > 0 && 'toned err'}">${orDash(late[at])}</span>`,
   num: true,
   w: 96,
   cls: 'extra',
@@ -43,7 +43,7 @@ const COLUMNS: Column<Settlement>[] = [
   },
   { l: 'Лимит', r: ({ lim }) => orDash(lim), num: true, w: 96 },
   { l: 'Долг', r: ({ debt }) => html`<b>${money(debt)}</b>`, num: true, w: 104 },
-  { l: 'В срок', r: ({ not }) => orDash(not), num: true, w: 96, cls: 'extra' },
+  { l: 'В срок', r: ({ inTime }) => orDash(inTime), num: true, w: 96, cls: 'extra' },
   age('1–15 дн.', 0),
   age('16–30 дн.', 1),
   age('31–60 дн.', 2),
@@ -77,16 +77,16 @@ function payingTime(): Markup {
 }
 
 function figures(all: readonly Settlement[]): Markup {
-  const late = all.filter(({ over }) => over > 0);
+  const overdue = all.filter(({ over }) => over > 0);
   return html`<div class="kpis">
     ${kpi({ label: 'Дебиторка', value: money(sum(all.map(({ debt }) => debt))), icon: 'wallet' })}
     ${kpi({
       label: 'Просрочено',
-      value: money(sum(late.map(({ over }) => over))),
-      dl: count(late.length, 'клиент', 'клиента', 'клиентов'),
+      value: money(sum(overdue.map(({ over }) => over))),
+      dl: count(overdue.length, 'клиент', 'клиента', 'клиентов'),
       icon: 'alert',
     })}
-    ${kpi({ label: 'Просрочка больше 30 дней', value: money(sum(late.map(({ b }) => b[2] + b[3]))), icon: 'cal' })}
+    ${kpi({ label: 'Просрочка больше 30 дней', value: money(sum(overdue.flatMap(({ late }) => late.slice(2)))), icon: 'cal' })}
     ${payingTime()}
   </div>`;
 }
