@@ -26,7 +26,7 @@ import {
   xUpdate,
 } from '#records';
 import '#records/styles.css';
-import '#trade/warehouse/transfers/transfer.ts';
+import '#trade/warehouse/transfer.ts';
 
 afterEach(() => {
   while (MODALS.length) closeModal(true);

@@ -14,7 +14,7 @@ import '#shell/styles.css';
 import '#trade/styles.css';
 import '#trade/warehouse/counts/stock-count.ts';
 import '#trade/warehouse/whdocs.ts';
-import '#trade/warehouse/write-offs/write-off.ts';
+import '#trade/warehouse/write-off.ts';
 import { drawn } from '../page/drawn.ts';
 import { words } from '../page/read.ts';
 import { start } from '../page/start.ts';

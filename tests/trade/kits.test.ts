@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import '#record-types/stock/stock-item.ts';
 import { ENT, undo, xCheckOne, xCreate, xDelete, xGet, xSetStatus } from '#records';
-import '#trade/warehouse/kits/kit.ts';
+import '#trade/warehouse/kit.ts';
 import { act, said } from '../record-types/by-hand.ts';
 import '../records/anew.ts';
 import { restart } from '../records/restart.ts';

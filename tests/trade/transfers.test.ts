@@ -4,8 +4,8 @@ import { $, closeModal, MODALS } from '#kit';
 import '#record-types/stock/stock-item.ts';
 import '#record-types/supply/supplier.ts';
 import { DB, undo, xCreate, xDelete, xGet, xSetField, xSetStatus, xUpdate } from '#records';
-import '#trade/warehouse/supplier-returns/supplier-return.ts';
-import '#trade/warehouse/transfers/transfer.ts';
+import '#trade/warehouse/supplier-return.ts';
+import '#trade/warehouse/transfer.ts';
 import { act, said } from '../record-types/by-hand.ts';
 import { restart } from '../records/restart.ts';
 

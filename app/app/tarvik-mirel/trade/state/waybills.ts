@@ -2,7 +2,7 @@ import { CLOSED, MOVES, TITLES, TRIP_DRIVERS, type Transfer, WAYBILLS, type Wayb
 import { A, dropSecondPress, html, ic, type Markup, panel, pill, toast } from '#kit';
 import { changeButton, guardChange, keptTable, xUpdate } from '#records';
 import { refresh } from '#shell';
-import { accept } from '../warehouse/transfers/transfer.ts';
+import { accept } from '../warehouse/transfer.ts';
 
 const keepWaybill = keptTable('waybills', WAYBILLS, 'id');
 

@@ -7,7 +7,7 @@ import { xRows } from '#records';
 import { COP_SUGG } from '#shell';
 import { underWay } from '../under-way.ts';
 import { differing, uncounted } from './counts/differences.ts';
-import { isSurplus } from './write-offs/write-off.ts';
+import { isSurplus } from './write-off.ts';
 
 const countLine = (r: StockCount): Markup =>
   html`${recordLink('invent', r.id, `${r.id}, ${r.wh}`)}: ${labelOf(COUNT_ST, r.st).toLowerCase()}, посчитано ${r.items.length - uncounted(r)} из ${r.items.length}, расхождений ${differing(r).length}`;

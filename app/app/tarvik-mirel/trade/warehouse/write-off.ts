@@ -2,8 +2,8 @@ import { INVS, ME, trNet, WH, WOFF_KINDS, WOFF_ST, WOFFS, type WriteOff } from '
 import { dateStr, inFull, money, named, toast } from '#kit';
 import { MOVED, moves } from '#record-types/stock/goods.ts';
 import { ent, lic } from '#records';
-import { linesSub } from '../../lines.ts';
-import { post, tellPosted, undoneNote } from '../post.ts';
+import { linesSub } from '../lines.ts';
+import { post, tellPosted, undoneNote } from './post.ts';
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {

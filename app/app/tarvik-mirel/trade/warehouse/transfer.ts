@@ -2,7 +2,7 @@ import { goodsAt, MOVE_ST, MOVES, type Transfer, trNet, WH } from '#data';
 import { dateStr, fmtD, inFull, named, toast } from '#kit';
 import { arriving, MOVED, moves } from '#record-types/stock/goods.ts';
 import { ent, lic, serial, xGet, xSetStatus } from '#records';
-import { linesSub } from '../../lines.ts';
+import { linesSub } from '../lines.ts';
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {

@@ -2,7 +2,7 @@ import { KIT_ST, KITS, type Kit, WH } from '#data';
 import { dateStr, fmx, named } from '#kit';
 import { MOVED, moves } from '#record-types/stock/goods.ts';
 import { ent, lic, whole } from '#records';
-import { post, tellPosted, undoneNote } from '../post.ts';
+import { post, tellPosted, undoneNote } from './post.ts';
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {

@@ -3,7 +3,7 @@ import { dateStr, inFull, named, toast } from '#kit';
 import { tellSupplier } from '#record-types/procurement/tell-supplier.ts';
 import { MOVED, moves } from '#record-types/stock/goods.ts';
 import { ent, lic, xGet, xSetStatus } from '#records';
-import { linesSub } from '../../lines.ts';
+import { linesSub } from '../lines.ts';
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {
