@@ -12,8 +12,8 @@ export function corrections(withDrafts = false, except?: WarehouseTask): Map<str
   const add = (sku: string, q: number) => all.set(sku, TAX.r2((all.get(sku) ?? 0) + q));
   for (const { kind, st, wh, lines, goods = [] } of WOFFS) {
     const sign = SIGNS[kind];
-    const found = st === 'done' ? goods : withDrafts && sign ? goodsAt(wh, lines) : [];
-    if (sign) for (const { sku, q } of found) add(sku, sign * q);
+    if (!sign || (st !== 'done' && !withDrafts)) continue;
+    for (const { sku, q } of st === 'done' ? goods : goodsAt(wh, lines)) add(sku, sign * q);
   }
   for (const task of WTASKS)
     if (task.kind === 'count' && task.st === 'done' && task.id !== except?.id)
