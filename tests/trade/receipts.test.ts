@@ -127,6 +127,13 @@ test('an order that was received by itself has brought its goods, and its receip
   expect([xDelete('rcpt', free.id).length, stockOf(CABLE)]).toEqual([1, 3]);
 });
 
+test('goods that lie in the trash are back with their receipt', () => {
+  const before = stockOf(CABLE);
+  xDelete('sku', 'EL-1420');
+  bring('', 5);
+  expect(stockOf(CABLE)).toBe(before + 5);
+});
+
 test('a copy of a receipt brings nothing for the order of the first one', () => {
   expect(xDup('rcpt', 'ПТ-2212')).toMatchObject({ po: '', st: 'new', lines: receipt('ПТ-2212').lines });
 });

@@ -21,9 +21,11 @@ export const leaving = (wh: string, lines: Lines): StockGoods[] =>
     .map((goods) => ({ ...goods, q: Math.min(goods.q, xGet('sku', goods.sku)?.qty ?? 0) }))
     .filter(({ q }) => q > 0);
 
-/** What comes into a warehouse with lines. It begins to keep goods that only others have kept. */
-export const arriving = (wh: string, lines: Lines): StockGoods[] =>
-  goodsAt(wh, lines).map((goods) => ({ ...goods, sku: articleIn(wh, goods.n)! }));
+/** What comes into a warehouse with lines. It begins to keep goods that only others have kept, or that lie in the trash. */
+export function arriving(wh: string, lines: Lines): StockGoods[] {
+  for (const { n } of lines) articleIn(wh, n);
+  return goodsAt(wh, lines);
+}
 
 /** Goods of which a warehouse has less than lines need, all lines of the same goods together. */
 export const short = (wh: string, lines: Lines): (StockGoods & { has: number })[] =>

@@ -11,7 +11,6 @@ import {
 } from '#data';
 import { groupBy } from '#kit';
 import { forNow, xGet } from '#records';
-import { articleIn } from '../stock/articles.ts';
 import { arriving } from '../stock/goods.ts';
 
 // Goods reach the warehouse with their order, by warehouse tasks or with a receipt. Whichever comes first brings them.
@@ -62,10 +61,8 @@ export function awaited(order: PurchaseOrder, except?: WarehouseTask): Quantitie
 /** Notes what comes with an order itself: all that nothing else has brought, and nothing once a receipt has closed it. */
 export function receiveGoods(order: PurchaseOrder): void {
   const rest = isReceipted(order) ? [] : [...awaited({ ...order, goods: [] })];
-  order.goods = rest.flatMap(([n, q]) => {
-    const sku = q ? articleIn(order.wh, n) : undefined;
-    return sku ? { sku, n, q, unit: xGet('sku', sku)?.unit || 'шт.' } : [];
-  });
+  const lines = rest.map(([n, q]) => ({ n, q })).filter(({ q }) => q);
+  order.goods = arriving(order.wh, lines);
 }
 
 /**
