@@ -159,8 +159,9 @@ test('goods that move to another warehouse are there afterwards, also when nobod
   expect(await transfer(r, 'Казань', '6')).toBe(there);
   expect([r.qty, there.qty]).toEqual([0, 10]);
   expect(past(r)[0]).toBe('Перемещено 6 шт. на склад Казань');
-  // It stands among the transfers, and goes back with its document.
-  expect(MOVES[0]).toMatchObject({ date: dateStr(0), from: 'Москва', to: 'Казань', st: 'done', sum: 3600 });
+  // It stands among the transfers, has a waybill like them, and goes back with its document.
+  const snt = expect.stringMatching(/^ЭТрН \d+$/);
+  expect(MOVES[0]).toMatchObject({ date: dateStr(0), from: 'Москва', to: 'Казань', st: 'done', sum: 3600, snt });
   xDelete('move', MOVES[0].id);
   expect([r.qty, there.qty]).toEqual([6, 4]);
 });

@@ -30,7 +30,7 @@ ent<Transfer>({
   title: (r) => `Перемещение ${r.id}: ${r.from} → ${r.to}`,
   sub: (r) => `${fmtD(r.date, { rel: true })} · ${linesSub(r)}`,
   lead,
-  blank: { snt: '', st: 'new' },
+  blank: { st: 'new' },
 
   fields: [
     { k: 'from', l: 'Откуда', t: 'select', opts: WH, def: 'Москва', req: true, fixed: hasLeft },
@@ -85,6 +85,7 @@ ent<Transfer>({
 
   prep(r) {
     r.sum = trNet(r);
+    r.snt = hasLeft(r) ? r.snt || waybill(r) : '';
   },
   check: ({ from, to }) => (from === to ? { to: 'Склад получения совпадает со складом отправки' } : {}),
   adds: (r) => [
@@ -99,14 +100,14 @@ ent<Transfer>({
 });
 
 /** Each transfer has a waybill of its own, numbered like itself. */
-const waybill = (id: string): string => `ЭТрН ${2_031_491 + Number(serial(id)[1])}`;
+const waybill = ({ id }: Transfer): string => `ЭТрН ${2_031_491 + Number(serial(id)[1])}`;
 
 /** The goods leave the one warehouse, if it has them. */
 function send({ id, from, lines }: Transfer): void {
   const goods = goodsAt(from, lines);
   const elsewhere = goods.find(({ sku }) => xGet('sku', sku)?.wh !== from);
   if (elsewhere) toast(`${elsewhere.n}: на складе ${from} этого товара нет`, 'warn');
-  else xSetStatus('move', id, 'transit', { extra: { goods, snt: waybill(id) } });
+  else xSetStatus('move', id, 'transit', { extra: { goods } });
 }
 
 /** What has left the one warehouse comes into the other. */
