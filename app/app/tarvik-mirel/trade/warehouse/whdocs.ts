@@ -26,8 +26,7 @@ const DOCUMENTS: [tab: string, type: string, label: string, about: string, title
   ['retsp', 'retsp', 'Возвраты поставщикам', 'Брак, пересорт и излишки обратно поставщику'],
 ];
 
-const createOne = (type: string) => () =>
-  can(type, 'create') && createButton(type, ENT[type]!.nw, { icon: 'plus', cls: 'pri' });
+const createOne = (type: string) => () => can(type, 'create') && createButton(type, ENT[type]!.nw, { cls: 'pri' });
 
 function documents(type: string): Markup {
   const rows: readonly Row[] = xRows(type);
