@@ -22,6 +22,9 @@ export interface WriteOff {
   goods?: StockGoods[];
 }
 
+/** Whether it brings goods into the stock. */
+export const isSurplus = ({ kind }: WriteOff): boolean => kind === 'Оприходование излишков';
+
 export const WOFF_ST: Status<WriteOff['st']>[] = [
   ['draft', 'Черновик',  'warn'],
   ['appr',  'Утверждён', 'acc'],

@@ -8,5 +8,5 @@ addTopics({
   unless: 'долг деньг',
   module: 'trade',
   type: 'retc',
-  answer: () => underWay('retc', 'refunded', 'rej'),
+  answer: () => underWay('retc', ['refunded', 'rej']),
 });

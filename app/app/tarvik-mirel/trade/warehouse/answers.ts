@@ -1,16 +1,12 @@
 import { addGeneralTopics, addTopics, type Topic } from '#assistant/answers/topics.ts';
 import { listFirst, recordLink } from '#assistant/wording/parts.ts';
-import { COUNT_ST, type StockCount } from '#data';
-import { count, html, labelOf, type Markup, money, sum } from '#kit';
+import { COUNT_ST, isSurplus, type StockCount } from '#data';
+import { count, html, labelOf, money, sum } from '#kit';
 import { isRecent } from '#record-types/term.ts';
 import { xRows } from '#records';
 import { COP_SUGG } from '#shell';
 import { underWay } from '../under-way.ts';
 import { differing, uncounted } from './counts/differences.ts';
-import { isSurplus } from './write-off.ts';
-
-const countLine = (r: StockCount): Markup =>
-  html`${recordLink('invent', r.id, `${r.id}, ${r.wh}`)}: ${labelOf(COUNT_ST, r.st).toLowerCase()}, посчитано ${r.items.length - uncounted(r)} из ${r.items.length}, расхождений ${differing(r).length}`;
 
 const discrepancies = {
   module: 'whdocs',
@@ -34,14 +30,14 @@ addTopics(
     words: String.raw`перемещени между\sсклад`,
     module: 'whdocs',
     type: 'move',
-    answer: () => underWay('move', 'done'),
+    answer: () => underWay('move'),
   },
   {
     words: 'возврат верну',
     also: 'поставщик',
     module: 'whdocs',
     type: 'retsp',
-    answer: () => underWay('retsp', 'done'),
+    answer: () => underWay('retsp'),
   },
   {
     words: 'списал списан оприход недостач излиш',
@@ -66,9 +62,11 @@ addTopics(
     type: 'invent',
     answer() {
       const open = xRows('invent').filter(({ st }) => st !== 'done');
+      const line = (r: StockCount) =>
+        html`${recordLink('invent', r.id, `${r.id}, ${r.wh}`)}: ${labelOf(COUNT_ST, r.st).toLowerCase()}, посчитано ${r.items.length - uncounted(r)} из ${r.items.length}, расхождений ${differing(r).length}`;
       return {
         html: open.length
-          ? html`<p>Открытых инвентаризаций: <b>${open.length}</b>.</p>${listFirst(open, countLine)}`
+          ? html`<p>Открытых инвентаризаций: <b>${open.length}</b>.</p>${listFirst(open, line)}`
           : html`<p>Открытых инвентаризаций нет.</p>`,
         acts: [['Открыть инвентаризации', 'go:whdocs.inv']],
       };

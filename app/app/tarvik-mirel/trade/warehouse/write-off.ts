@@ -1,4 +1,4 @@
-import { INVS, ME, trNet, WH, WOFF_KINDS, WOFF_ST, WOFFS, type WriteOff } from '#data';
+import { INVS, isSurplus, ME, trNet, WH, WOFF_KINDS, WOFF_ST, WOFFS, type WriteOff } from '#data';
 import { dateStr, inFull, money, named, toast } from '#kit';
 import { MOVED, moves } from '#record-types/stock/goods.ts';
 import { ent, lic } from '#records';
@@ -10,8 +10,6 @@ declare module '#records/descriptor/field.ts' {
     woff: WriteOff;
   }
 }
-
-export const isSurplus = ({ kind }: WriteOff): boolean => kind === 'Оприходование излишков';
 
 /** What has been approved stands still. As a draft it can be changed, and is approved anew. */
 const isApproved = ({ st }: WriteOff): boolean => st !== 'draft';
