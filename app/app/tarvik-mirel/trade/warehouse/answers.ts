@@ -6,7 +6,7 @@ import { isRecent } from '#record-types/term.ts';
 import { xRows } from '#records';
 import { COP_SUGG } from '#shell';
 import { underWay } from '../under-way.ts';
-import { differing, uncounted } from './counts/differences.ts';
+import { progress } from './counts/differences.ts';
 
 const discrepancies = {
   module: 'whdocs',
@@ -63,7 +63,7 @@ addTopics(
     answer() {
       const open = xRows('invent').filter(({ st }) => st !== 'done');
       const line = (r: StockCount) =>
-        html`${recordLink('invent', r.id, `${r.id}, ${r.wh}`)}: ${labelOf(COUNT_ST, r.st).toLowerCase()}, посчитано ${r.items.length - uncounted(r)} из ${r.items.length}, расхождений ${differing(r).length}`;
+        html`${recordLink('invent', r.id, `${r.id}, ${r.wh}`)}: ${labelOf(COUNT_ST, r.st).toLowerCase()}. ${progress(r)}`;
       return {
         html: open.length
           ? html`<p>Открытых инвентаризаций: <b>${open.length}</b>.</p>${listFirst(open, line)}`

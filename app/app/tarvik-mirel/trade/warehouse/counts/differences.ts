@@ -1,4 +1,5 @@
 import { type CountedItem, type StockCount, TAX } from '#data';
+import { fmx } from '#kit';
 
 export const isCounted = ({ fact }: CountedItem): boolean => fact !== undefined;
 
@@ -10,3 +11,7 @@ export const differing = ({ items }: Pick<StockCount, 'items'>): CountedItem[] =
 /** How many items nobody has counted yet. */
 export const uncounted = ({ items }: Pick<StockCount, 'items'>): number =>
   items.filter((item) => !isCounted(item)).length;
+
+/** How far a count has come: "Посчитано 4 из 7, расхождений 2". */
+export const progress = (r: StockCount): string =>
+  `Посчитано ${fmx(r.items.length - uncounted(r))} из ${fmx(r.items.length)}, расхождений ${fmx(differing(r).length)}`;
