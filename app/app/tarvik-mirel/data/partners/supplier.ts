@@ -1,7 +1,7 @@
 import type { Tender } from '../departments/procurement.ts';
 import { PARTY } from '../parties.ts';
 import { PEOPLE } from '../people.ts';
-import type { PurchaseOrder } from '../supply/purchase-orders.ts';
+import { isPlaced, type PurchaseOrder } from '../supply/purchase-orders.ts';
 import { SUPPLIERS } from '../supply/suppliers.ts';
 
 /** Their record in the directory of suppliers. */
@@ -35,7 +35,7 @@ export const VD = {
 /** Tells the orders that have reached that supplier. */
 export function isVdOrder(): (order: PurchaseOrder) => boolean {
   const { co } = VD;
-  return ({ sup, st }) => sup === co && st !== 'draft' && st !== 'appr';
+  return (order) => order.sup === co && isPlaced(order);
 }
 
 /** Tells the tenders in which that supplier takes part, or to which it was invited. */

@@ -46,6 +46,9 @@ export const PO_ST: Status<PurchaseOrder['st']>[] = [
   ['recv',    'Получен',         'ok'],
 ];
 
+/** Whether the supplier has got it. */
+export const isPlaced = ({ st }: PurchaseOrder): boolean => st !== 'draft' && st !== 'appr';
+
 export const hasArrived = ({ st }: PurchaseOrder): boolean => st === 'recv';
 
 /** The VAT that a supplier adds to an order; none comes from abroad. */

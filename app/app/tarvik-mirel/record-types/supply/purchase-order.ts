@@ -1,4 +1,4 @@
-import { hasArrived, PO, PO_ST, type PurchaseOrder, poAmounts, poVat, RCPTS, WH, WTASKS, xLinesNet } from '#data';
+import { hasArrived, isPlaced, PO, PO_ST, type PurchaseOrder, poAmounts, poVat, RCPTS, WH, WTASKS, xLinesNet } from '#data';
 import { dateStr, fmtD, html, inFull, money, nameHTML, stepsHTML } from '#kit';
 import { ent, isChanged, lic, PER, saveFile, xSeqAll } from '#records';
 import { askRestored, unaskDeleted } from '../approvals/ask.ts';
@@ -7,14 +7,12 @@ import { orderBack, orderGone, orderMade } from '../procurement/progress.ts';
 import { MOVED, moves } from '../stock/goods.ts';
 import { callOff, isSpent, resume } from '../warehouse/call-off.ts';
 import { expectChanged } from '../warehouse/receiving.ts';
+import { expected, isReceipted, receiveGoods } from './awaited.ts';
 import { approvalNote, askApproval, isUnapproved, isUnasked, poReached } from './purchase-progress.ts';
-import { expected, isReceipted, receiveGoods } from './receipt.ts';
 
 const PO_NEXT = { draft: ['appr'], appr: ['sent', 'draft'], sent: ['transit'], transit: ['recv'], recv: [] };
 
 const next = (r: PurchaseOrder): string[] => (isUnapproved(r) ? ['draft'] : PO_NEXT[r.st]);
-
-const isSent = ({ st }: PurchaseOrder): boolean => st !== 'draft' && st !== 'appr';
 
 ent<PurchaseOrder>({
   type: 'po',
@@ -52,7 +50,7 @@ ent<PurchaseOrder>({
       // What is being approved stands still. As a draft it can be changed, and is approved anew.
       fixed: (r) => r.st === 'appr' || hasArrived(r),
       check: (lines, r) =>
-        isSent(r) && xLinesNet(lines) > r.agreed
+        isPlaced(r) && xLinesNet(lines) > r.agreed
           ? `Согласовано ${inFull(r.agreed)} без НДС. Чтобы заказать больше, создайте новый заказ`
           : undefined,
     },
@@ -84,7 +82,7 @@ ent<PurchaseOrder>({
 
   prep(r, mode, changes) {
     if (r.lines) Object.assign(r, poAmounts(r));
-    if (mode === 'create' || !isSent(r)) r.agreed = r.sum;
+    if (mode === 'create' || !isPlaced(r)) r.agreed = r.sum;
     // The supplier has agreed to something else, and is asked again.
     if (r.st === 'sent' && isChanged(changes, 'lines', 'wh', 'eta') && !isChanged(changes, 'vconf')) delete r.vconf;
   },
@@ -112,7 +110,7 @@ ent<PurchaseOrder>({
   overview: (r) => html`${approvalNote(r)}${stepsHTML('Путь заказа', PER()?.ext ? PO_ST.slice(2) : PO_ST, r.st)}`,
   related: (r) => [
     { t: 'wtask', rows: WTASKS.filter(({ ref }) => ref === r.id) },
-    { t: 'rcpt', rows: RCPTS.filter(({ po }) => po === r.id), add: isSent(r) && !hasArrived(r) ? expected(r) : undefined },
+    { t: 'rcpt', rows: RCPTS.filter(({ po }) => po === r.id), add: isPlaced(r) && !hasArrived(r) ? expected(r) : undefined },
   ],
 
   ev: 'ops',

@@ -1,7 +1,7 @@
 import { moved, type PurchaseOrder, TAX, type WarehouseTask } from '#data';
 import { fmx, sum, type ToastKind, toast } from '#kit';
 import { xGet, xLog, xUpdate } from '#records';
-import { awaited, isReceipted } from '../supply/receipt.ts';
+import { awaited, isReceipted } from '../supply/awaited.ts';
 import { sendOff } from './send-off.ts';
 
 /** What to say of a finished task, and what takes back what has followed from it. */

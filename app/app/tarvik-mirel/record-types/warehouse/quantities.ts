@@ -1,7 +1,7 @@
 import { moved, type Sku, skuNamed, TAX, type TaskLine, type WarehouseTask } from '#data';
 import { xGet } from '#records';
 import { corrections, restOf } from '../stock/corrections.ts';
-import { awaited } from '../supply/receipt.ts';
+import { awaited } from '../supply/awaited.ts';
 
 /** The earphones of which two have gone astray. */
 const ASTRAY = 'EL-1042';

@@ -3,7 +3,7 @@ import { list, recordLink, until } from '#assistant/wording/parts.ts';
 import { vdClaims } from '#data';
 import { html, inFull } from '#kit';
 import { PER } from '#records';
-import { vdOrders, vdPays, vdTenders, wantsBid, wantsConfirming, wantsShipping } from './dealings.ts';
+import { vdOrders, vdPays, vdTenders, wantsAnswer, wantsBid, wantsConfirming, wantsShipping } from './dealings.ts';
 
 const isSupplier = (): boolean => PER()?.id === 'supplier';
 
@@ -38,7 +38,7 @@ addTopics(
           .filter(wantsBid)
           .map(({ id, t, dl }) => html`Подать предложение: ${recordLink('rfq', id, t)}, приём до ${until(dl)}`),
         ...vdClaims()
-          .filter(({ st }) => st === 'open')
+          .filter(wantsAnswer)
           .map(({ id, t }) => html`Ответить на претензию ${id}: ${t}`),
       ];
       return {

@@ -6,6 +6,7 @@ import {
   PAYMENTS,
   PO_ST,
   type PurchaseOrder,
+  type SupplierClaim,
   type SupplierPayment,
   type Tender,
   VD,
@@ -46,7 +47,8 @@ export function vdPays(): SupplierPayment[] {
   return [...planned, ...VD_PAYS].map(paid).sort((a, b) => dDiff(b.date)! - dDiff(a.date)!);
 }
 
-// What an order or a tender waits for.
+// What an order, a tender or a claim waits for.
+export const wantsAnswer = ({ st }: SupplierClaim): boolean => st === 'open';
 export const wantsBid = (r: Tender): boolean => r.st === 'open' && !ownBid(r);
 export const wantsConfirming = ({ st, vconf }: PurchaseOrder): boolean => st === 'sent' && !vconf;
 export const wantsShipping = ({ st, vconf }: PurchaseOrder): boolean => st === 'sent' && !!vconf;

@@ -20,7 +20,7 @@ import {
 import { mayChange } from '#records';
 import { link } from '#shell';
 import { endsSoon } from './company.ts';
-import { vdOrders, vdTenders, wantsBid, wantsConfirming, wantsShipping } from './dealings.ts';
+import { vdOrders, vdTenders, wantsAnswer, wantsBid, wantsConfirming, wantsShipping } from './dealings.ts';
 import { expected } from './payments.ts';
 
 const todo = (icon: string, title: string, about: string, action?: Data): Markup =>
@@ -48,7 +48,7 @@ const todos = (): Markup[] => [
       todo('truck', `Отгрузите заказ ${id}`, `Подтверждён, поставка до ${fmtD(eta)}`, step('vdShip', id, 'po')),
     ),
   ...vdClaims()
-    .filter(({ st }) => st === 'open')
+    .filter(wantsAnswer)
     .map(({ id, t }) => todo('alert', `Ответьте на претензию ${id}`, t, link('vendor', 'claims'))),
   ...VD_CERTS.filter(endsSoon).map(({ n, to }) =>
     todo('file', `Обновите документ: ${n}`, `Истекает ${fmtD(to)}`, link('vendor', 'profile')),

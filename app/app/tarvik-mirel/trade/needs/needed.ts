@@ -1,7 +1,7 @@
 import { hasArrived, PO, type PurchaseOrder, SKUS, type Sku, SUPPLIERS, TAX } from '#data';
 import { dDiff, groupBy, sum } from '#kit';
 import { toOrder } from '#record-types/stock/reorder.ts';
-import { awaited } from '#record-types/supply/receipt.ts';
+import { awaited } from '#record-types/supply/awaited.ts';
 import { forNow } from '#records';
 
 /** How an item will last, and how much of it has to be ordered. */

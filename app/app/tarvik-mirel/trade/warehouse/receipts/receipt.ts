@@ -1,20 +1,8 @@
-import {
-  type GoodsReceipt,
-  ME,
-  PO,
-  type PurchaseOrder,
-  RCPT_ST,
-  RCPTS,
-  RETSP,
-  trNet,
-  trQty,
-  VD_CLAIMS,
-  WH,
-} from '#data';
+import { type GoodsReceipt, isPlaced, ME, PO, RCPT_ST, RCPTS, RETSP, trNet, trQty, VD_CLAIMS, WH } from '#data';
 import { dateStr, fmtD, fmx, html, inFull, type Markup, named, note, toast } from '#kit';
 import { MOVED, moves } from '#record-types/stock/goods.ts';
+import { expected } from '#record-types/supply/awaited.ts';
 import { closeOrder } from '#record-types/supply/close-order.ts';
-import { expected } from '#record-types/supply/receipt.ts';
 import { ent, isChanged, lic, xEnter, xGet } from '#records';
 import { linesSub } from '../../lines.ts';
 import { trPrintDoc } from '../../printing.ts';
@@ -66,7 +54,7 @@ ent<GoodsReceipt>({
       ref: 'po',
       ph: 'Без заказа',
       fixed: isAccepted,
-      filter: ({ st }: PurchaseOrder) => st !== 'draft' && st !== 'appr',
+      filter: isPlaced,
       brings(id) {
         const order = xGet('po', id);
         return order ? expected(order) : {};
