@@ -27,9 +27,10 @@ function choices(type: string, f: AnyField): Choice[] {
     case 'ref':
       return found().map((id) => [id, xPlain(f, id)]);
     default: {
-      const options = xOpts(f);
-      const known = isLong(options) ? new Set(found()) : undefined;
-      return options.filter(([v]) => known?.has(String(v)) ?? true).map(([v, label]) => [String(v), label]);
+      const options = xOpts(f).map(([value, label]): Choice => [String(value), label]);
+      // Of a long list, those are enough that records have.
+      const known = isLong(options) && new Set(found());
+      return known ? options.filter(([value]) => known.has(value)) : options;
     }
   }
 }
