@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { INVS, PERMS, SKUS, type StockCount, WOFFS, type WriteOff } from '#data';
 import { $, $$, addDays, dDiff, today0, topModal } from '#kit';
@@ -9,7 +9,6 @@ import '#record-types/stock/stock-item.ts';
 import '#record-types/warehouse/task.ts';
 import { DB, undo, XS, xCreate, xGet, xMeta, xOpen, xSetStatus, xUpdate } from '#records';
 import '#records/styles.css';
-import { closeAll } from '#shell';
 import '#shell/styles.css';
 import '#trade/styles.css';
 import '#trade/warehouse/counts/stock-count.ts';
@@ -19,16 +18,10 @@ import { drawn } from '../page/drawn.ts';
 import { words } from '../page/read.ts';
 import { start } from '../page/start.ts';
 import { act, offered, said } from '../record-types/by-hand.ts';
+import '../records/anew.ts';
 import { restart } from '../records/restart.ts';
 
-beforeAll(() => DB.init());
-beforeEach(async () => {
-  closeAll();
-  DB.reset();
-  await DB.flush();
-  start('erp', { wh: 'all' });
-});
-afterAll(closeAll);
+beforeEach(() => start('erp', { wh: 'all' }));
 
 const stock = (sku: string) => xGet('sku', sku)!.qty;
 const item = ({ items }: StockCount, sku: string) => items.find((one) => one.sku === sku)!;

@@ -1,23 +1,16 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { type GoodsReceipt, NOTIFS, PO, type PurchaseOrder, RCPTS, SKUS, VD_CLAIMS, vdClaims, WTASKS } from '#data';
-import { $, closeModal, MODALS, sum } from '#kit';
+import { $, MODALS, sum } from '#kit';
 import '#record-types/stock/stock-item.ts';
 import '#record-types/supply/purchase-order.ts';
 import '#record-types/supply/supplier.ts';
 import '#record-types/warehouse/task.ts';
-import { DB, undo, xAskDelete, xCreate, xDelete, xDup, xGet, xNew, xRead, xSetStatus, xUpdate } from '#records';
+import { undo, xAskDelete, xCreate, xDelete, xDup, xGet, xNew, xRead, xSetStatus, xUpdate } from '#records';
 import { accept } from '#trade/warehouse/receipts/accept.ts';
 import '#trade/warehouse/receipts/receipt.ts';
 import { act, answer, offered, said } from '../record-types/by-hand.ts';
+import '../records/anew.ts';
 import { restart } from '../records/restart.ts';
-
-beforeAll(() => DB.init());
-beforeEach(async () => {
-  while (MODALS.length) closeModal(true);
-  $('.toasts')?.remove();
-  DB.reset();
-  await DB.flush();
-});
 
 const COFFEE = 'Кофе в зёрнах, эфиопия 1 кг';
 const CABLE = 'Кабель USB-C 2 м, оплётка';

@@ -1,21 +1,13 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { MOVES, SKUS, type SupplierReturn, type Transfer } from '#data';
-import { $, closeModal, MODALS } from '#kit';
 import '#record-types/stock/stock-item.ts';
 import '#record-types/supply/supplier.ts';
-import { DB, undo, xCreate, xDelete, xGet, xSetField, xSetStatus, xUpdate } from '#records';
+import { undo, xCreate, xDelete, xGet, xSetField, xSetStatus, xUpdate } from '#records';
 import '#trade/warehouse/supplier-return.ts';
 import '#trade/warehouse/transfer.ts';
 import { act, said } from '../record-types/by-hand.ts';
+import '../records/anew.ts';
 import { restart } from '../records/restart.ts';
-
-beforeAll(() => DB.init());
-beforeEach(async () => {
-  while (MODALS.length) closeModal(true);
-  $('.toasts')?.remove();
-  DB.reset();
-  await DB.flush();
-});
 
 const DISHES = 'Набор посуды, 12 предметов';
 const HEADPHONES = 'Наушники TWS Pro, чёрные';
