@@ -23,6 +23,8 @@ export class App {
   /** The window that was opened last. What follows is done there. */
   page!: Page;
   readonly button = (name: string | RegExp) => button(this.page, name);
+  /** A control of the dialog that was opened last. */
+  readonly field = (name: string) => this.page.getByRole('dialog').last().getByLabel(name, { exact: true });
   readonly tab = (name: string | RegExp) => this.page.getByRole('tab', { name }).click();
   readonly text = (selector: string, ...parts: string[]) => textOf(this.page, selector, ...parts);
   readonly back = () => this.page.keyboard.press('Escape');

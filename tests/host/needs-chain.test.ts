@@ -3,7 +3,7 @@ import { afterEach, expect, test } from 'vitest';
 import { App } from './app.ts';
 
 const app = new App();
-const { button, tab, section, text, back } = app;
+const { button, field, tab, section, text, back } = app;
 let page: Page;
 afterEach(() => app.remove());
 
@@ -14,8 +14,6 @@ const TOMORROW = '2026-11-01T08:05';
 const COFFEE = 'Кофе в зёрнах, эфиопия 1 кг';
 /** Both come from another supplier. */
 const OTHERS = ['Смарт-часы Fit 5', 'Наушники TWS Pro, чёрные'];
-
-const field = (name: string) => page.getByRole('dialog').last().getByLabel(name, { exact: true });
 
 /** Takes a choice from the menu behind a button. */
 async function choose(menu: string | RegExp, choice: string): Promise<void> {

@@ -3,7 +3,7 @@ import { afterEach, expect, test } from 'vitest';
 import { App } from './app.ts';
 
 const app = new App();
-const { button, tab, section, text, back } = app;
+const { button, field, tab, section, text, back } = app;
 let page: Page;
 afterEach(() => app.remove());
 
@@ -12,8 +12,6 @@ const TODAY = '2026-10-31T23:40';
 const TOMORROW = '2026-11-01T08:05';
 /** The warehouse in Moscow has 7 of them. */
 const GOODS = 'Увлажнитель воздуха Aura';
-
-const field = (name: string) => page.getByRole('dialog').last().getByLabel(name, { exact: true });
 
 async function offer(supplier: string, price: string): Promise<void> {
   await button('Добавить предложение').click();

@@ -3,7 +3,7 @@ import { afterEach, expect, test } from 'vitest';
 import { App } from './app.ts';
 
 const app = new App();
-const { button, tab, text, back } = app;
+const { button, field, tab, text, back } = app;
 let page: Page;
 afterEach(() => app.remove());
 
@@ -12,8 +12,6 @@ const DAYS = ['2026-10-30T17:50', '2026-10-31T09:10', '2026-11-01T08:05', '2026-
 const TENDER = 'Кофе в зёрнах для Tarvik Café';
 /** The warehouse in Moscow has 86 of them. */
 const GOODS = 'Кофе в зёрнах, эфиопия 1 кг';
-
-const field = (name: string) => page.getByRole('dialog').last().getByLabel(name, { exact: true });
 
 /** The next morning, somebody else goes on where the last one stopped. The greeting of a new role goes with the old page. */
 async function next(role: string): Promise<void> {

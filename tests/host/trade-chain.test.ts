@@ -3,7 +3,7 @@ import { afterEach, expect, test } from 'vitest';
 import { App } from './app.ts';
 
 const app = new App();
-const { button, tab, section, text, back } = app;
+const { button, field, tab, section, text, back } = app;
 let page: Page;
 afterEach(() => app.remove());
 
@@ -13,8 +13,6 @@ const TOMORROW = '2026-10-16T09:05';
 const CLIENT = 'Lenorra';
 /** There are 18 of them. */
 const GOODS = 'Смарт-часы Fit 5';
-
-const field = (name: string) => page.getByRole('dialog').last().getByLabel(name, { exact: true });
 
 async function openSale(id: string): Promise<void> {
   await section('Торговля');
