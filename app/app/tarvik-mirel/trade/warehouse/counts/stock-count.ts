@@ -1,6 +1,6 @@
 import { COUNT_ST, INVS, ME, SKUS, type StockCount, WH } from '#data';
 import { dateStr, fmx, named, toast } from '#kit';
-import { ent, isChanged, lic } from '#records';
+import { ent, lic } from '#records';
 import { differing, uncounted } from './differences.ts';
 import { isSettled, resultsOf, writeResults } from './results.ts';
 import { countSheet } from './sheet.ts';
@@ -20,12 +20,12 @@ const lead = lic<StockCount>(({ st }) => (st === 'done' ? 'ok' : st === 'check' 
 function reached(r: StockCount, to: string, from: string, quiet?: boolean): unknown {
   if (to === 'done') return writeResults(r, quiet);
   if (quiet) return;
-  if (to === 'check') toast(found(r), 'info');
+  if (to === 'check') toast(countedMsg(r), 'info');
   else if (from === 'plan') toast('Задания на пересчёт отправлены на ТСД кладовщиков');
 }
 
 /** What to say once the counting is over. */
-function found(r: StockCount): string {
+function countedMsg(r: StockCount): string {
   const k = differing(r).length;
   const left = uncounted(r);
   const result = k ? `Найдено расхождений: ${k}. Проверьте и оформите результаты` : 'Расхождений нет';
@@ -105,12 +105,10 @@ ent<StockCount>({
     { l: 'Вернуться к пересчёту', icon: 'undo', primary: true, when: (r) => r.st === 'check', to: 'count' },
   ],
 
-  prep(r, mode, changes) {
-    const isNew = mode === 'create' && !r.items?.length;
-    // What is in the warehouse is known when the counting begins.
+  prep(r, _, changes) {
     const begins = changes.some(({ k, from }) => k === 'st' && from === 'plan');
-    if (isNew || ((begins || isChanged(changes, 'wh')) && !isChanged(changes, 'items')))
-      r.items = SKUS.filter(({ wh }) => wh === r.wh).map(({ sku }) => ({ sku }));
+    // What is in the warehouse is known when the counting begins.
+    if (!r.items || isPlanned(r) || begins) r.items = SKUS.filter(({ wh }) => wh === r.wh).map(({ sku }) => ({ sku }));
   },
 
   related: (r) => [{ t: 'woff', rows: resultsOf(r) }],

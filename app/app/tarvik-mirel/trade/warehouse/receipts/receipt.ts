@@ -103,7 +103,7 @@ ent<GoodsReceipt>({
     next: { new: ['check'], check: ['new'], diff: ['check'] },
     after(r, to, _, quiet) {
       if (to !== 'done') return;
-      if (!quiet) toast(taken(r));
+      if (!quiet) toast(acceptedMsg(r));
       return closeOrder(r);
     },
   },
@@ -170,7 +170,7 @@ function redeem({ id }: GoodsReceipt): void {
 }
 
 /** What to say of a receipt that is accepted. Its goods may have come before, with the order or by warehouse tasks. */
-function taken({ wh, po, goods = [] }: GoodsReceipt): string {
+function acceptedMsg({ wh, po, goods = [] }: GoodsReceipt): string {
   if (!goods.length) return 'Поступление принято. Этих товаров нет в справочнике, остатки не изменились';
   if (!goods.some(({ q }) => q)) return `Поступление принято. Товары по ${po} уже были на складе`;
   return `Товар принят на склад ${wh}, остатки обновлены, 1С получит поступление при следующем обмене`;
