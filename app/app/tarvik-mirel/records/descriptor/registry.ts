@@ -28,7 +28,7 @@ export function ent<R extends object>(descriptor: Descriptor<R>): Ent {
       // No record is without its status.
       ...(f.k === d.status?.k && { req: true, def: f.def ?? ((r: Row) => xOpts(f, r)[0]?.[0]) }),
       ...(f.fixed === true && { bulk: false }),
-      ...(f.inner && { form: false, detail: false, col: false, csv: false, imp: false, nolog: true }),
+      ...(f.inner && { form: false, detail: false, col: false, csv: false, nolog: true }),
       // What goods are called follows the stock list.
       ...(f.t === 'lines' && { ref: 'sku', items: true as const }),
     }),

@@ -64,7 +64,6 @@ ent<StockCount>({
       form: false,
       col: false,
       csv: false,
-      imp: false,
       nolog: true,
       fmt: (_, r) => countSheet(r),
     },
