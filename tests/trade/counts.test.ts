@@ -27,6 +27,15 @@ const stock = (sku: string) => xGet('sku', sku)!.qty;
 const item = ({ items }: StockCount, sku: string) => items.find((one) => one.sku === sku)!;
 const written = ({ id }: StockCount): WriteOff[] => WOFFS.filter(({ basis }) => basis === id).reverse();
 
+/** A count of a whole warehouse. */
+const count = (values: Partial<StockCount>): StockCount =>
+  xCreate('invent', { date: 'сегодня', wh: 'Москва', zone: 'Весь склад', who: 'Гузель Мингазова', ...values });
+
+/** Approves and posts what a count has drafted. */
+function post(documents: readonly WriteOff[]): void {
+  for (const doc of documents) for (const label of ['Утвердить', 'Провести']) act('woff', doc, label);
+}
+
 /** Types as people and scanners do. */
 const type = (text: string) => userEvent.keyboard(text);
 const field = () => document.activeElement as HTMLInputElement;
@@ -51,13 +60,7 @@ test('five hundred items are counted by keys alone, and nothing of it gets lost'
       },
       { silent: true, end: true },
     );
-  const r = xCreate('invent', {
-    date: 'сегодня',
-    wh: 'Казань',
-    zone: 'Весь склад',
-    who: 'Гузель Мингазова',
-    st: 'count',
-  });
+  const r = count({ wh: 'Казань', st: 'count' });
   xOpen('invent', r.id);
   const history = xMeta('invent', r.id).h.length;
 
@@ -106,13 +109,7 @@ test('five hundred items are counted by keys alone, and nothing of it gets lost'
 });
 
 test('what is sold before an item is counted is no shortage, and what is sold later stays sold', async () => {
-  const r = xCreate('invent', {
-    date: 'сегодня',
-    wh: 'Москва',
-    zone: 'Весь склад',
-    who: 'Гузель Мингазова',
-    st: 'plan',
-  });
+  const r = count({ st: 'plan' });
   expect(r.items).toHaveLength(7);
   act('invent', r, 'Начать пересчёт');
   xUpdate('sku', 'EL-1042', { qty: stock('EL-1042') - 2 });
@@ -128,8 +125,7 @@ test('what is sold before an item is counted is no shortage, and what is sold la
   expect(written(r)).toHaveLength(1);
   expect(missing).toMatchObject({ kind: 'Списание недостач', st: 'draft', lines: [{ sku: 'EL-1042', q: 1 }] });
   expect(stock('EL-1042')).toBe(35);
-  act('woff', missing, 'Утвердить');
-  act('woff', missing, 'Провести');
+  post([missing]);
   expect(stock('EL-1042')).toBe(34);
 });
 
@@ -143,7 +139,7 @@ test.each([
     task: () => xSetStatus('wtask', 'СЗ-4105', 'done'),
     count() {
       for (const st of ['check', 'done']) xSetStatus('invent', r.id, st);
-      for (const doc of written(r)) for (const label of ['Утвердить', 'Провести']) act('woff', doc, label);
+      post(written(r));
     },
   };
   for (const step of order) {
@@ -263,15 +259,11 @@ test('what lies where nobody has expected it belongs to the count, and the last 
 });
 
 test.each([
-  ['drafted', 0],
-  ['posted', 1],
+  ['drafted', false],
+  ['posted', true],
 ])('a shortage that two counts have found is written off once, also when the first document is %s', (_, isPosted) => {
   const [one, other] = [0, 1].map(() =>
-    xCreate('invent', {
-      date: 'сегодня',
-      wh: 'Москва',
-      zone: 'Весь склад',
-      who: 'Гузель Мингазова',
+    count({
       items: [
         { sku: 'CF-5001', exp: 86, fact: 80 },
         { sku: 'HM-2290', exp: 140, fact: 141 },
@@ -281,17 +273,11 @@ test.each([
   );
   other.items[0].fact = 78;
   act('invent', one, 'Оформить результаты');
-  for (const doc of isPosted ? written(one) : []) {
-    act('woff', doc, 'Утвердить');
-    act('woff', doc, 'Провести');
-  }
+  if (isPosted) post(written(one));
   act('invent', other, 'Оформить результаты');
   expect(said().at(-1)).toBe(
     'Оформлено: списание СП-208, уже было оформлено расхождений: 1. Утвердит начальник склада',
   );
-  for (const doc of [...written(one), ...written(other)].filter(({ st }) => st === 'draft')) {
-    act('woff', doc, 'Утвердить');
-    act('woff', doc, 'Провести');
-  }
+  post([...written(one), ...written(other)].filter(({ st }) => st === 'draft'));
   expect([stock('CF-5001'), stock('HM-2290')]).toEqual([78, 141]);
 });
