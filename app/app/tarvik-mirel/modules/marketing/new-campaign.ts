@@ -1,5 +1,6 @@
 import { type Campaign, ME, newBiz } from '#data';
-import { $, $$, A, anyOf, dateStr, html, optsHTML, parseRu, stepsHTML, toast } from '#kit';
+import { $, $$, A, anyOf, dateStr, html, optsHTML, stepsHTML, toast } from '#kit';
+import { isReversed } from '#record-types/term.ts';
 import { pastDayMsg } from '#record-types/today.ts';
 import { guard, xAsk, xCreate } from '#records';
 
@@ -41,7 +42,7 @@ A.newCampaign = () => {
         l: 'Окончание',
         t: 'date',
         def: dateStr(14),
-        check: (day, { start }) => (parseRu(day)! < parseRu(start)! ? 'Окончание раньше старта' : pastDayMsg(day)),
+        check: (day, { start }) => (isReversed(start, day) ? 'Окончание раньше старта' : pastDayMsg(day)),
       },
       html`<div class="field wide"><span class="fl">Каналы</span>${anyOf('Каналы', CHANNELS, 2)}</div>
         <label class="row wide"><input type="checkbox" checked>Автоматически перераспределять бюджет по ROAS</label>`,

@@ -1,7 +1,8 @@
 import { CO, DEALS, deal, INV_ST, INVOICES, type Invoice, isOverdue, isPaid, newBiz, owed, TAX, xLinesNet } from '#data';
-import { dateStr, dDiff, EMPTY, fmtD, type Markup, money, named, parseRu, type Tone, tile, toast } from '#kit';
+import { dateStr, dDiff, EMPTY, fmtD, type Markup, money, named, type Tone, tile, toast } from '#kit';
 import { ent, saveFile, xLog } from '#records';
 import { invoicePaper } from '../printing/invoice.ts';
+import { isReversed } from '../term.ts';
 import { invoiceOverview } from './invoice-overview.ts';
 import { applyPayments, countPayment, invoicePaid, tooLittle } from './invoice-paid.ts';
 import { transferOf, xEsf } from './transfer-document.ts';
@@ -162,10 +163,7 @@ ent<Invoice>({
   // It bills its sale alone, also when it comes back after another one did.
   adds: ({ st, sale }) => (sale && st !== 'cancel' ? [['sale', sale, { unbilled: -1 }]] : []),
   now: (r) => (r.st === 'wait' || r.st === 'overdue' ? { st: isOverdue(r) ? 'overdue' : 'wait' } : {}),
-  check({ date, due }) {
-    const [from, to] = [parseRu(date), parseRu(due)];
-    return from && to && to < from ? { due: 'Срок оплаты раньше даты счёта' } : {};
-  },
+  check: ({ date, due }) => (isReversed(date, due) ? { due: 'Срок оплаты раньше даты счёта' } : {}),
 
   overview: invoiceOverview,
   related: (r) => [

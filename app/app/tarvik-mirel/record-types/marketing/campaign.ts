@@ -1,8 +1,9 @@
 import { BIZ_BY, CAMP_CH, CAMP_ST, CAMPAIGNS, type Campaign, ME, newBiz } from '#data';
-import { dateStr, EMPTY, fnum, html, type Markup, money, named, parseRu, pct, percentOf, pillOf, prog } from '#kit';
+import { dateStr, EMPTY, fnum, html, type Markup, money, named, pct, percentOf, pillOf, prog } from '#kit';
 import { ent, freshId } from '#records';
 import { go, MODS } from '#shell';
 import { spentOf } from '../spent.ts';
+import { isReversed } from '../term.ts';
 import { goesOn, isOver } from '../today.ts';
 import { raiseBudget } from './budget.ts';
 import { launch, moderation } from './launch.ts';
@@ -94,10 +95,7 @@ ent<Campaign>({
     }
   },
   now: ({ st, end }) => (isRunning(st) && isOver(end) ? { st: 'done' } : {}),
-  check({ start, end }) {
-    const [from, to] = [parseRu(start), parseRu(end)];
-    return from && to && to < from ? { end: 'Окончание раньше старта' } : {};
-  },
+  check: ({ start, end }) => (isReversed(start, end) ? { end: 'Окончание раньше старта' } : {}),
 
   began: 'start',
   ev: 'sales',

@@ -1,7 +1,8 @@
 import { b2bPrice, CL, clDebt, clInvoice, clInvoices, type Invoice, products } from '#data';
-import { A, dateStr, dStore, fmtD, inFull, parseRu, toast, today0 } from '#kit';
+import { A, dateStr, dStore, fmtD, inFull, toast, today0 } from '#kit';
 import { xDocHTML } from '#record-types/printing/paper.ts';
 import { payeeOf } from '#record-types/printing/requisites.ts';
+import { isReversed } from '#record-types/term.ts';
 import { guard, saveFile, xAsk } from '#records';
 import { TARVIK_REQ } from './requisites.ts';
 
@@ -56,8 +57,7 @@ A.clRecon = () => {
         t: 'date',
         req: true,
         def: () => dateStr(0),
-        check: (to, { from }) =>
-          parseRu(to)! < parseRu(from)! ? 'Период заканчивается раньше, чем начинается' : undefined,
+        check: (to, { from }) => (isReversed(from, to) ? 'Период заканчивается раньше, чем начинается' : undefined),
       },
     ],
     onOk: ({ from, to }) => saveAct(from, to),
