@@ -3,7 +3,7 @@ import { addContext } from '#assistant/context/lines.ts';
 import { isTypeHeard, offSource } from '#assistant/context/sources.ts';
 import { listFirst, MOST, recordLink } from '#assistant/wording/parts.ts';
 import { nameIn } from '#assistant/wording/words.ts';
-import { AGREES, isSaleTerms } from '#data';
+import { AGREES, ALL_BUYERS, isSaleTerms } from '#data';
 import { fmx, html, type Markup, money } from '#kit';
 import { trCredit } from '../agreements/credit.ts';
 import { type Settlement, trSettle } from './settle.ts';
@@ -14,16 +14,18 @@ function line({ cp, debt, over, lim }: Pick<Settlement, 'cp' | 'debt' | 'over' |
   return html`<b>${cp}</b>: долг ${money(debt)}${over > 0 && html`, просрочено ${money(over)}`}${lim > 0 && html`, лимит ${money(lim)}`}`;
 }
 
-/** The client whom a question names. */
-const clientIn = (question: string): string | undefined =>
-  nameIn(
+/** The client whom a question names. "Покупатели" is no name. */
+function clientIn(question: string): string | undefined {
+  const names = [...AGREES.filter(isSaleTerms), ...trSettle()].map(({ cp }) => cp);
+  return nameIn(
     question,
-    [...AGREES.filter(isSaleTerms), ...trSettle()].map(({ cp }) => cp),
+    names.filter((name) => name !== ALL_BUYERS),
   );
+}
 
-/** On what terms a client buys. */
+/** On what terms a client buys, or anybody in the shops. */
 function terms(question: string): Answer | undefined {
-  const { ag } = trCredit(clientIn(question) ?? '');
+  const { ag } = trCredit(clientIn(question) ?? nameIn(question, [ALL_BUYERS]) ?? '');
   return (
     ag && {
       html: html`<p>${recordLink('agree', ag.id, ag.n)}: вид цены «${ag.pt}»${ag.disc > 0 && `, скидка ${fmx(ag.disc)}%`}, ${ag.pay.toLowerCase()}.</p>`,
