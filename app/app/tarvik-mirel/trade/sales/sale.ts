@@ -10,7 +10,7 @@ import { returnOf } from '../returns/returnable.ts';
 import { bill, billedMsg, invoiceOf } from './billing.ts';
 import { postSale } from './posting.ts';
 import { shipped } from './shipment.ts';
-import { resend, sign } from './transfer.ts';
+import { resend, sign } from './transfer-document.ts';
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {

@@ -4,7 +4,7 @@ import { unask } from '#record-types/approvals/ask.ts';
 import { leaving, short } from '#record-types/stock/goods.ts';
 import { xAudit, xCreate, xDelete, xGet, xSetStatus, xUpdate } from '#records';
 import { invoiceOf } from './billing.ts';
-import { numberFor } from './transfer.ts';
+import { numberFor } from './transfer-document.ts';
 
 /** Divides the lines of a sale into what the warehouse can give now, and what has to wait for more goods. */
 export function divide({ wh, lines }: Sale): [now: LineItem[], later: LineItem[]] {

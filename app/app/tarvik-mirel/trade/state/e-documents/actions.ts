@@ -1,7 +1,7 @@
 import { type EDocument, ME } from '#data';
 import { A, btn, closeModal, confirmBox, html, inFull, note, openModal, optsHTML, toast } from '#kit';
 import { byItself, enter, guard, xAsk, xAudit, xGet, xSetStatus } from '#records';
-import { corrected } from '../../sales/transfer.ts';
+import { corrected } from '../../sales/transfer-document.ts';
 
 const about = ({ kind, cp }: EDocument): string => `${kind}, ${cp}`;
 
