@@ -25,8 +25,8 @@ afterEach(() => app.remove());
 /** Actions that only concern the view, so that a new window begins without them, and those that end the visit. */
 const VIEW = `
   admDeptQ aiAct attachFile biRange bkDay dashPeriod deskDept dvSel ed kbSearch logout mkCheck ocBase ocMapG openInteg
-  ordPct ordSide ordType orgAll orgToggle personaGo personaPick pfDays phScan plSet sqlAi sqlRun symSel tfSel utF
-  vxDay wfPick xOfflineSw xPersistSw xReset xRoleAs`.split(/\s+/);
+  ordPct ordSide ordType orgAll orgToggle personaGo personaPick pfDays phScan plCategory plType sqlAi sqlRun symSel
+  tfSel utF vxDay wfPick xOfflineSw xPersistSw xReset xRoleAs`.split(/\s+/);
 
 /** Screens that show what is invented at every moment, like prices and requests of others, and what the window itself takes. */
 const ALIVE = ['trading.terminal', 'integrations.logs', 'settings.data'];

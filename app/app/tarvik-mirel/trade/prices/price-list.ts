@@ -27,7 +27,6 @@ import {
   type Markup,
   type Piece,
   panel,
-  S,
   sel,
   toast,
 } from '#kit';
@@ -36,28 +35,21 @@ import { changeButton, guardChange, longTable, saveFile } from '#records';
 import { refresh } from '#shell';
 import { inUse } from './price-type.ts';
 
-declare module '#kit/state/state.ts' {
-  interface State {
-    /** The id of the price type whose price list is shown, and the category; none for all goods. */
-    plPt: string;
-    plCat: string;
-  }
-}
-
-/** What somebody looks for in the list, as typed. */
+/** The id of the price type whose price list is shown, the category, none for all goods, and what is looked for there. */
+let type: string;
+let category: string;
 let query: string;
 
 eachUser(() => {
-  Object.assign(S, { plPt: 'PT-4', plCat: '' });
-  query = '';
+  [type, category, query] = ['PT-4', '', ''];
 });
 
 /** What the goods are bought for concerns no client. */
 const offered = (): PriceType[] => inUse().filter(({ id }) => id !== PURCHASE);
 
-const chosen = (): PriceType => offered().find(({ id }) => id === S.plPt) ?? offered()[0];
+const chosen = (): PriceType => offered().find(({ id }) => id === type) ?? offered()[0];
 
-const goods = (): Sku[] => products().filter(({ cat }) => !S.plCat || cat === S.plCat);
+const goods = (): Sku[] => products().filter(({ cat }) => !category || cat === category);
 
 /** The goods that have the text in their names or articles. The list that is saved has all of them. */
 const found = (text: string): Sku[] => goods().filter(({ sku, n }) => `${sku} ${n}`.toLowerCase().includes(text));
@@ -88,8 +80,8 @@ export function priceList(): Piece {
     'Прайс-лист',
     html`<div class="toolbar">
         ${findHTML(query, 'Товар или артикул', { in: 'plFind' }, 'Поиск в прайс-листе', wanted ? items.length : undefined)}
-        ${sel('plPt', types, chosen().id, html`aria-label="Вид цены" data-ch="plSet"`)}
-        ${sel('plCat', [['', 'Все категории'], ...categories], S.plCat, html`aria-label="Категория" data-ch="plSet"`)}
+        ${sel('plPt', types, chosen().id, html`aria-label="Вид цены" data-ch="plType"`)}
+        ${sel('plCat', [['', 'Все категории'], ...categories], category, html`aria-label="Категория" data-ch="plCategory"`)}
       </div>
       ${items.length ? list(items) : wanted ? empty('search', 'Ничего не найдено', 'Измените запрос') : empty('tag', 'Товаров нет')}`,
     {
@@ -103,10 +95,14 @@ export function priceList(): Piece {
 /** Other goods begin at the first. */
 const toFirst = () => $('.tw:has(#price-list)')?.scrollTo(0, 0);
 
-A.plSet = ({ id, value }: HTMLSelectElement) => {
-  S[id as 'plPt' | 'plCat'] = value;
-  // Another price is for those in sight.
-  if (id === 'plCat') toFirst();
+A.plType = ({ value }: HTMLSelectElement) => {
+  type = value;
+  refresh();
+};
+
+A.plCategory = ({ value }: HTMLSelectElement) => {
+  category = value;
+  toFirst();
   refresh();
 };
 
@@ -124,13 +120,13 @@ A.plSave = () => {
     ['Условия', 'по соглашению'],
   ] as const;
   const lines = goods().map((item) => ({ n: `${item.sku} ${item.n}`, q: 1, p: ptPrice(item, n) }));
-  const title = `Прайс-лист Tarvik Retail: ${[n, S.plCat].filter(Boolean).join(', ')}`;
+  const title = `Прайс-лист Tarvik Retail: ${[n, category].filter(Boolean).join(', ')}`;
   saveFile(`Прайс-лист_${n}.html`, xDocHTML(title, facts, lines));
 };
 
-/** How many clients buy at prices of that type. */
-const buyers = (type: string): number =>
-  new Set(AGREES.filter((r) => r.pt === type && r.cp !== ALL_BUYERS && isSaleTerms(r)).map(({ cp }) => cp)).size;
+/** How many clients buy at prices of the type of that name. */
+const buyers = (name: string): number =>
+  new Set(AGREES.filter((r) => r.pt === name && r.cp !== ALL_BUYERS && isSaleTerms(r)).map(({ cp }) => cp)).size;
 
 A.plSend = () => {
   if (!guardChange('trade')) return;
