@@ -61,7 +61,7 @@ test('what is reckoned from the supplier has no markup until it has another base
   expect(ptPrice(headphones, 'Импорт')).toBe(13_990);
 });
 
-test('a renamed type keeps its place in prices, settings and the price list', async () => {
+test('a renamed type keeps its place in prices, settings, the price list and new agreements', async () => {
   start('trade', { tab: 'prices' });
   for (const [id, n] of [
     ['PT-1', 'Закупка'],
@@ -74,6 +74,8 @@ test('a renamed type keeps its place in prices, settings and the price list', as
   await expect.poll(() => text('#plPt option:checked')).toBe('Опт');
   xSetStatus('pset', 'УЦ-0412', 'done');
   expect(price('CF-5001')).toBe(11_990);
+  xForm('agree');
+  expect($<HTMLSelectElement>('[data-fk=pt] select', topModal()!)!.value).toBe('Опт');
 });
 
 test('a new setting has the products of its category, each once, and gives all warehouses their price', async () => {

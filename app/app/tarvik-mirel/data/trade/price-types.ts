@@ -31,6 +31,9 @@ export const SUPPLIER_PRICE = 'Цена поставщика';
 export const PURCHASE = 'PT-1';
 export const RETAIL = 'PT-2';
 
+/** The type at whose prices most clients buy. */
+export const WHOLESALE = 'PT-4';
+
 const upTo = (step: number) => (amount: number): number => Math.max(step - 10, Math.ceil(amount / step) * step - 10);
 
 export const PT_ROUND: Record<string, (amount: number) => number> = {
@@ -41,14 +44,17 @@ export const PT_ROUND: Record<string, (amount: number) => number> = {
 };
 
 export const PTYPES: PriceType[] = table<Omit<PriceType, 'vat' | 'st'>>()(
-  ['id',     'n',            'base',         'mk', 'round',          'use'], [
-  [PURCHASE, 'Закупочная',   SUPPLIER_PRICE, 0,    'Без округления', ['Закупки', 'Себестоимость']],
-  [RETAIL,   'Розничная',    'Закупочная',   78,   '990 на конце',   ['Сайт', 'Приложение', 'Розница']],
-  ['PT-3',   'Маркетплейсы', 'Розничная',    6,    '90 на конце',    ['Wildberries', 'Ozon']],
-  ['PT-4',   'Оптовая',      'Розничная',    -12,  '10 ₽',           ['B2B-кабинет', 'Опт']],
-  ['PT-5',   'Дилерская',    'Розничная',    -18,  '10 ₽',           ['Дилеры']],
-  ['PT-6',   'Сотрудникам',  'Закупочная',   10,   '10 ₽',           ['Корпоративный магазин']],
+  ['id',      'n',            'base',         'mk', 'round',          'use'], [
+  [PURCHASE,  'Закупочная',   SUPPLIER_PRICE, 0,    'Без округления', ['Закупки', 'Себестоимость']],
+  [RETAIL,    'Розничная',    'Закупочная',   78,   '990 на конце',   ['Сайт', 'Приложение', 'Розница']],
+  ['PT-3',    'Маркетплейсы', 'Розничная',    6,    '90 на конце',    ['Wildberries', 'Ozon']],
+  [WHOLESALE, 'Оптовая',      'Розничная',    -12,  '10 ₽',           ['B2B-кабинет', 'Опт']],
+  ['PT-5',    'Дилерская',    'Розничная',    -18,  '10 ₽',           ['Дилеры']],
+  ['PT-6',    'Сотрудникам',  'Закупочная',   10,   '10 ₽',           ['Корпоративный магазин']],
 ]).map((type) => ({ ...type, vat: true, st: 'active' }));
+
+/** What people call the type of that id now. */
+export const priceTypeName = (id: string): string => PTYPES.find((type) => type.id === id)?.n ?? '';
 
 export const priceType = (name: string): PriceType | undefined => PTYPES.find(({ n }) => n === name);
 

@@ -1,4 +1,15 @@
-import { AGREE_ST, AGREES, type Agreement, ALL_BUYERS, CO, PTYPES, SUPPLIERS, WH } from '#data';
+import {
+  AGREE_ST,
+  AGREES,
+  type Agreement,
+  ALL_BUYERS,
+  CO,
+  PTYPES,
+  priceTypeName,
+  SUPPLIERS,
+  WH,
+  WHOLESALE,
+} from '#data';
 import { dateStr, html, inFull, type Markup, money, named } from '#kit';
 import { isReversed, yearLater } from '#record-types/term.ts';
 import { isOver } from '#record-types/today.ts';
@@ -85,7 +96,7 @@ ent<Agreement>({
       ref: 'ptype',
       vkey: 'n',
       opts: () => PTYPES.map(({ n }) => n),
-      def: 'Оптовая',
+      def: () => priceTypeName(WHOLESALE),
     },
     { k: 'disc', l: 'Скидка, %', t: 'number', min: 0, max: 50, def: 0 },
     { k: 'pay', l: 'Порядок оплаты', t: 'select', opts: PAY, def: 'Отсрочка 30 дней' },

@@ -9,6 +9,7 @@ import {
   ptPrice,
   type Sku,
   TAX,
+  WHOLESALE,
 } from '#data';
 import {
   $,
@@ -41,7 +42,7 @@ let category: string;
 let query: string;
 
 eachUser(() => {
-  [type, category, query] = ['PT-4', '', ''];
+  [type, category, query] = [WHOLESALE, '', ''];
 });
 
 /** What the goods are bought for concerns no client. */

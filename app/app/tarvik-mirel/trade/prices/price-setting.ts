@@ -5,6 +5,7 @@ import {
   PSET_ST,
   PSETS,
   priceType,
+  priceTypeName,
   products,
   ptPrice,
   RETAIL,
@@ -28,7 +29,7 @@ import {
 } from '#kit';
 import { drawTables, ent, lic, longTable, xAudit, xGet, xSetStatus } from '#records';
 import { applyPrices, isRetail, outdated } from './apply.ts';
-import { inUse, retail } from './price-type.ts';
+import { inUse } from './price-type.ts';
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {
@@ -109,7 +110,7 @@ ent<PriceSetting>({
       ref: 'ptype',
       vkey: 'n',
       opts: () => inUse().map(({ n }) => n),
-      def: retail,
+      def: () => priceTypeName(RETAIL),
       req: true,
       fixed: true,
     },

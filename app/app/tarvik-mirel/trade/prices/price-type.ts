@@ -1,4 +1,15 @@
-import { AGREES, type PriceType, PT_ROUND, PTYPE_ST, PTYPES, PURCHASE, priceType, RETAIL, SUPPLIER_PRICE } from '#data';
+import {
+  AGREES,
+  type PriceType,
+  PT_ROUND,
+  PTYPE_ST,
+  PTYPES,
+  PURCHASE,
+  priceType,
+  priceTypeName,
+  RETAIL,
+  SUPPLIER_PRICE,
+} from '#data';
 import { fmx, note } from '#kit';
 import { ent, type FormState, lic } from '#records';
 
@@ -10,8 +21,6 @@ declare module '#records/descriptor/field.ts' {
 
 /** Those that people still choose. */
 export const inUse = (): PriceType[] => PTYPES.filter(({ st }) => st === 'active');
-
-export const retail = (): string => PTYPES.find(({ id }) => id === RETAIL)?.n ?? '';
 
 /** The supplier's price is taken as it is. */
 const isReckoned = ({ base }: PriceType): boolean => base !== SUPPLIER_PRICE;
@@ -70,7 +79,7 @@ ent<PriceType>({
       ref: 'ptype',
       vkey: 'n',
       opts: () => [SUPPLIER_PRICE, ...PTYPES.map(({ n }) => n)],
-      def: retail,
+      def: () => priceTypeName(RETAIL),
       fixed: ({ id }) => id === PURCHASE,
       check: (_, r, form) => (isCircular(r, form) ? 'Вид цены не может считаться от самого себя' : undefined),
     },
