@@ -4,7 +4,7 @@ import '../page/whole.ts';
 import { B2B, CL, DOCS, SKUS } from '#data';
 import { $, $$, closeModal, S, store } from '#kit';
 import { DB, xCreate, xUpdate } from '#records';
-import { trackSVG } from '#roles/client/route-picture.ts';
+import { trackSVG } from '#roles/client/deliveries/route-picture.ts';
 import { personaSet } from '#roles/switching/switch.ts';
 import { go } from '#shell';
 import { drawn } from '../page/drawn.ts';

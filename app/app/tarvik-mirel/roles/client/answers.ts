@@ -3,7 +3,7 @@ import { list, recordLink, until } from '#assistant/wording/parts.ts';
 import { B2B_ST, CL, clDebt, clInvoices, isOpenB2b, owed } from '#data';
 import { html, labelOf, money } from '#kit';
 import { PER, xRows } from '#records';
-import { byDelivery, comes } from './deliveries.ts';
+import { byDelivery, comes } from './deliveries/deliveries.ts';
 
 const isClient = (): boolean => PER()?.id === 'client';
 

@@ -4,12 +4,12 @@ import { can, createButton, forViewers, xView } from '#records';
 import { link, mod } from '#shell';
 
 const { portalHead } = late(() => import('../portals/head.ts'));
-const { catalog, drawGoods } = late(() => import('./catalog.ts'));
-const { deliveries } = late(() => import('./deliveries.ts'));
-const { documents } = late(() => import('./documents.ts'));
+const { catalog, drawGoods } = late(() => import('./catalog/catalog.ts'));
+const { deliveries } = late(() => import('./deliveries/deliveries.ts'));
+const { documents } = late(() => import('./documents/documents.ts'));
 const { home } = late(() => import('./home.ts'));
-const { invoices } = late(() => import('./invoices.ts'));
-const { questions } = late(() => import('./questions.ts'));
+const { invoices } = late(() => import('./invoices/invoices.ts'));
+const { questions } = late(() => import('./talk/questions.ts'));
 
 const head = (): Markup =>
   portalHead({

@@ -20,7 +20,7 @@ import {
 } from '#kit';
 import { can, changeButton, createButton, mayChange, opens, xLead, xRows } from '#records';
 import { link } from '#shell';
-import { byDelivery, comes } from './deliveries.ts';
+import { byDelivery, comes } from './deliveries/deliveries.ts';
 
 /** What the client had bought this year before the first order that is known here. */
 const BOUGHT_BEFORE = 212_000_000;

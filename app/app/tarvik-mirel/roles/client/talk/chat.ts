@@ -1,7 +1,7 @@
 import { CL, ME } from '#data';
 import { $, A, composer, conversation, DRAWER, openDrawer, patch, takeMessage } from '#kit';
 import { demoValue, ENT, guardChange, mayChange } from '#records';
-import { finishLater } from '../portals/finish-later.ts';
+import { finishLater } from '../../portals/finish-later.ts';
 import { type Said, talkHTML } from './talk.ts';
 
 /** What has been said in each chat, oldest first, by the client's user and the order that it is about. */

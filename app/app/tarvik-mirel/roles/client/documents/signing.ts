@@ -2,7 +2,7 @@ import { CL } from '#data';
 import { A, btn, closeModal, field, html, ic, inp, note, openModal, optsHTML, toast } from '#kit';
 import { openedKey } from '#record-types/documents/signing.ts';
 import { guardChange, xAudit, xGet, xLog, xNotify, xUpdate } from '#records';
-import { finishLater } from '../portals/finish-later.ts';
+import { finishLater } from '../../portals/finish-later.ts';
 
 /** Who can sign for the client, and with which certificate. */
 const signers = (): [signer: string, holder: string, text: string][] => [

@@ -22,7 +22,7 @@ import {
 } from '#kit';
 import { payeeOf } from '#record-types/printing/requisites.ts';
 import { guardChange, xAudit, xNotify, xUpdate } from '#records';
-import { finishLater } from '../portals/finish-later.ts';
+import { finishLater } from '../../portals/finish-later.ts';
 
 /** The ways to pay, as the seller reads them. */
 const QR = 'QR по СБП';
