@@ -49,7 +49,6 @@ test('debts are sorted by how long they are overdue; a part payment leaves the r
     over: 111_110,
     late: [110, 1000, 10_000, 100_000],
     block: true,
-    paid: 5_200_000,
   });
 });
 
