@@ -21,6 +21,8 @@ export function corrections(withDrafts = false, except?: WarehouseTask): Map<str
   return all;
 }
 
-/** What is left of a difference once others have put the books right by `since`. */
-export const restOf = (difference: number, since: number): number =>
-  TAX.r2(difference - clamp(since, Math.min(difference, 0), Math.max(difference, 0)));
+/** What is left of a difference that a count has found in an item, once others have put the books right. */
+export function restOf(difference: number, { sku, known = 0 }: { sku: string; known?: number }, now: Map<string, number>): number {
+  const since = (now.get(sku) ?? 0) - known;
+  return TAX.r2(difference - clamp(since, Math.min(difference, 0), Math.max(difference, 0)));
+}

@@ -8,14 +8,14 @@ const WRITE_OFF = ['Брак', 'Инвентаризация: недостача
 
 const unitOf = ({ unit }: Sku): string => unit || 'шт.';
 
-/** Whether nobody takes its units apart. */
-export const isWhole = (item: Sku): boolean => ['шт.', 'уп.', 'компл.'].includes(unitOf(item));
+/** Units that nobody takes apart. */
+const WHOLE = ['шт.', 'уп.', 'компл.'];
 
 /** What is wrong with a quantity of an item that comes in whole units. */
 export const inWhole =
   (item: Sku) =>
   (q: number): string | undefined =>
-    isWhole(item) ? whole(q) : undefined;
+    WHOLE.includes(unitOf(item)) ? whole(q) : undefined;
 
 /** For what leaves the warehouse. Other windows move goods, too, so the stock is looked at when it is needed. */
 const inStock =

@@ -39,7 +39,7 @@ export function allDone(task: WarehouseTask): TaskLine[] {
     const f = kind === 'count' ? (line.f ?? found(line)) : line.q;
     const done = { ...line, f, sku: item?.sku ?? line.sku };
     const all = moved(task, done);
-    const own = corrected ? restOf(all, (corrected.get(done.sku) ?? 0) - (line.known ?? 0)) : all;
+    const own = corrected ? restOf(all, done, corrected) : all;
     // No more leaves than there is.
     const put = kind === 'recv' ? partOf(line.n, all) : Math.max(own, -(item?.qty ?? 0));
     return put === all ? done : { ...done, put };

@@ -1,7 +1,7 @@
 import type { CountedItem } from '#data';
 import { parseNum } from '#kit';
 import { corrections } from '#record-types/stock/corrections.ts';
-import { isWhole } from '#record-types/stock/movements.ts';
+import { inWhole } from '#record-types/stock/movements.ts';
 import { xGet } from '#records';
 
 /** No warehouse has so much of an item: it is a barcode. */
@@ -12,7 +12,7 @@ export function quantity(text: string, { sku }: CountedItem): number | undefined
   if (!text.trim()) return;
   const typed = parseNum(text);
   const item = xGet('sku', sku);
-  const isPossible = typed >= 0 && !BARCODE.test(text.trim()) && (!item || !isWhole(item) || Number.isInteger(typed));
+  const isPossible = typed >= 0 && !BARCODE.test(text.trim()) && !(item && inWhole(item)(typed));
   return isPossible ? typed : Number.NaN;
 }
 

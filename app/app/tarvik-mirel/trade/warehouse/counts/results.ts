@@ -14,7 +14,7 @@ export const isSettled = (r: StockCount): boolean => r.st === 'done' && resultsO
 function unsettled({ items }: StockCount): { item: CountedItem; q: number }[] {
   const now = corrections(true);
   return items.flatMap((item) => {
-    const q = restOf(difference(item), (now.get(item.sku) ?? 0) - (item.known ?? 0));
+    const q = restOf(difference(item), item, now);
     return q ? { item, q } : [];
   });
 }

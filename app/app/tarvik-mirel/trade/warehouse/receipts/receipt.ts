@@ -2,11 +2,11 @@ import { type GoodsReceipt, isPlaced, ME, PO, RCPT_ST, RCPTS, RETSP, trNet, trQt
 import { dateStr, fmtD, fmx, html, inFull, type Markup, named, note, toast } from '#kit';
 import { MOVED, moves } from '#record-types/stock/goods.ts';
 import { expected } from '#record-types/supply/awaited.ts';
-import { closeOrder } from '#record-types/supply/close-order.ts';
 import { ent, isChanged, lic, xEnter, xGet } from '#records';
 import { linesSub } from '../../lines.ts';
 import { trPrintDoc } from '../../printing.ts';
 import { accept } from './accept.ts';
+import { closeOrder } from './close-order.ts';
 import { reportDiscrepancy } from './discrepancy.ts';
 
 declare module '#records/descriptor/field.ts' {

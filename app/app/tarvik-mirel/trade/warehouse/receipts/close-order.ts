@@ -1,6 +1,6 @@
 import type { GoodsReceipt } from '#data';
+import { endReceiving } from '#record-types/warehouse/receiving.ts';
 import { xGet, xUpdate } from '#records';
-import { endReceiving } from '../warehouse/receiving.ts';
 
 /** An accepted receipt closes its order, also when less has come than was ordered. Returns what takes that back. */
 export function closeOrder({ id, po }: GoodsReceipt): (() => void) | undefined {
