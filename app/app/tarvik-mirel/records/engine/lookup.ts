@@ -68,7 +68,10 @@ export function xRefGet(f: Partial<AnyField>, value: unknown): Row | null {
 
 export const xTitle = (type: string, r: Row | null | undefined): string => (r ? String(ENT[type]?.title(r) ?? '') : '');
 
-/** The record at the beginning of a message: "Сделка «Оснащение склада»". Titles with quotes of their own get no others. */
+/**
+ * The record at the beginning of a message: "Сделка «Оснащение склада»". Titles with quotes of their own get no others, and
+ * "Возврат ВК-118" says already what it is.
+ */
 export function xNamed(type: string, r: Row): string {
   const { one } = ENT[type]!;
   const title = xTitle(type, r);
