@@ -106,6 +106,12 @@ export function redraw(form: Form, control: HTMLElement): void {
   if (control.closest('.err')) $('[aria-describedby]', control)!.ariaInvalid = 'true';
 }
 
+/** Proposes other values than at first. What the person has entered stays. */
+export function propose(form: Form, values: Row): void {
+  Object.assign(form.first, values);
+  for (const k in values) if (!(k in form.entered)) redraw(form, controlOf(form, k)!);
+}
+
 /** Gives a field a value, as if the person had entered it. */
 export function xSet(form: Form, key: string, value: unknown): void {
   form.entered[key] = value;

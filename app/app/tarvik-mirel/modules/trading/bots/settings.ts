@@ -1,6 +1,6 @@
 import { BOTS, type BotSettings, MKT, type TradeBot } from '#data';
 import { $, A, chart, count, fmx, html, lastNDays, type Markup, optsHTML, panel, S, stats, toast, walk } from '#kit';
-import { controlOf, formOf, freshId, guardChange, redraw, whole, xAsk, xAudit } from '#records';
+import { formOf, freshId, guardChange, propose, whole, xAsk, xAudit } from '#records';
 import { refresh } from '#shell';
 import { setBot } from '../desk.ts';
 
@@ -141,8 +141,6 @@ A.newBot = ({ dataset: { id } }) => {
   const form = formOf(dialog)!;
   // Limits that nobody has set yet follow the market.
   form.changed = (key) => {
-    if (key !== 'k') return;
-    Object.assign(form.first, limits(String(form.entered.k)));
-    for (const limit of ['low', 'high']) redraw(form, controlOf(form, limit)!);
+    if (key === 'k') propose(form, limits(String(form.entered.k)));
   };
 };

@@ -2,7 +2,7 @@ import { type GoodsReceipt, type LineItem, ME, TAX } from '#data';
 import { fmx, toast } from '#kit';
 import { raiseClaim } from '#record-types/procurement/claims.ts';
 import { inWhole } from '#record-types/stock/movements.ts';
-import { controlOf, current, formOf, redraw, xAsk, xGet, xUpdate } from '#records';
+import { current, formOf, propose, xAsk, xGet, xUpdate } from '#records';
 
 /** What the act says of goods that haven't come, and what the supplier owes for them. */
 const missing = ({ n, p, sku }: LineItem, q: number) => ({
@@ -54,8 +54,7 @@ export function reportDiscrepancy({ id, sup, po, wh, lines }: GoodsReceipt): voi
   const form = formOf(dialog)!;
   // What nobody has written yet follows the quantity.
   form.changed = (key) => {
-    if (key !== 'at' && key !== 'q') return;
-    Object.assign(form.first, missing(lines[Number(current(form, 'at'))], Number(current(form, 'q')) || 0));
-    for (const k of ['t', 'sum']) if (!(k in form.entered)) redraw(form, controlOf(form, k)!);
+    if (key === 'at' || key === 'q')
+      propose(form, missing(lines[Number(current(form, 'at'))], Number(current(form, 'q')) || 0));
   };
 }
