@@ -1,9 +1,9 @@
 import { chart, type Markup, money, panel, walk } from '#kit';
 
 /** Twelve weeks of receipts and payments of all companies, in roubles. */
-export const CF_L = Array.from({ length: 12 }, (_, i) => `${i + 1} нед`);
-export const CF_IN = walk(12, 1.05e9, 0.22, 0.01, 12);
-export const CF_OUT = walk(12, 8.6e8, 0.18, 0.008, 13).map((payments) => -payments);
+const CF_L = Array.from({ length: 12 }, (_, i) => `${i + 1} нед`);
+const CF_IN = walk(12, 1.05e9, 0.22, 0.01, 12);
+const CF_OUT = walk(12, 8.6e8, 0.18, 0.008, 13).map((payments) => -payments);
 
 export const cashFlow = (): Markup =>
   panel(

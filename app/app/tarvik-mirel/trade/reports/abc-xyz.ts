@@ -6,7 +6,7 @@ import type { Report } from './report.ts';
 const SWINGS: Record<string, number | undefined> = { 'Детские товары': 1.1, 'Tarvik Café': 0.25 };
 
 /** How far the demand of eight weeks is from its mean, as a part of that. */
-export function variation({ sku, cat }: ProductSales): number {
+function variation({ sku, cat }: ProductSales): number {
   const next = rnd(hashStr(sku));
   const weeks = Array.from({ length: 8 }, () => 1 + (next() - 0.5) * (SWINGS[cat] ?? 0.6));
   const mean = sum(weeks) / weeks.length;
