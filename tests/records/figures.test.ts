@@ -46,7 +46,7 @@ const SHELVES: Shelf[] = [
   { id: 'П-2', n: 'Нижняя', q: 5 },
 ];
 /** The upper shelf has these three among its ten. */
-const LOADS: Load[] = [{ id: 'Г-1', on: 'П-1', q: 3, st: 'done' }];
+const LOADS: Load[] = [{ id: 'Г-1', on: 'Верхняя', q: 3, st: 'done' }];
 
 const common = { icon: 'box', cols: [] };
 
@@ -196,9 +196,27 @@ test('two windows that change the same figure at once agree in the end', async (
   // The other one had ten as well, and hasn't heard of the four yet.
   const changes = [
     { t: 'load', id: 'Г-9', u: 1, n, at: Date.now(), r: { id: 'Г-9', on: 'П-1', q: 5, st: 'done' } },
-    { t: 'shelf', id: 'П-1', n, at: Date.now(), r: { id: 'П-1', n: 'Верхняя', q: 15, added: { q: 8 } } },
+    {
+      t: 'shelf',
+      id: 'П-1',
+      n,
+      at: Date.now(),
+      r: { id: 'П-1', n: 'Верхняя', q: 15, added: { q: 8 }, demoAdded: { q: 3 } },
+    },
   ];
   other.postMessage({ changes: JSON.stringify(changes), n });
   await expect.poll(() => shelf()).toBe(19);
   other.close();
+});
+
+test('what people did with an older version stands, although the demo data now tell more of it', async () => {
+  const old = { t: 'shelf', id: 'П-1', n: Date.now(), at: Date.now() };
+  // Its demo data had ten on the shelf as well, but none of the records that add to it. Then four came.
+  const shelves = [{ ...old, r: { id: 'П-1', n: 'Под окном', q: 14, added: { q: 4 } } }];
+  const loads = [{ ...old, t: 'load', id: 'Г-8', u: 1, r: { id: 'Г-8', on: 'Под окном', q: 4, st: 'done' } }];
+  const other = new BroadcastChannel(FORMER_KEY);
+  other.postMessage({ changes: JSON.stringify([...shelves, ...loads]), n: old.n });
+  await expect.poll(() => xGet('load', 'Г-8')?.q).toBe(4);
+  other.close();
+  expect([shelf(), xGet('load', 'Г-1')!.on]).toEqual([14, 'Под окном']);
 });

@@ -30,7 +30,7 @@ export function fitFigures(type: string, r: Row, written: Date, isPart = false):
 
   // One that the demo data don't have, or have under another id, keeps what it has got.
   const now = demoAdded(xGet(type, idOf(type, r)) ?? r);
-  const then = r.demoAdded || !r.added ? demoAdded(r) : now;
+  const then = demoAdded(r);
   const added = { ...addedTo(r) };
   for (const k in { ...then, ...now }) added[k] = TAX.r2((added[k] ?? 0) + (now[k] ?? 0) - (then[k] ?? 0));
   const over = begunAnew(type, written, isPart ? undefined : r);
