@@ -1,5 +1,5 @@
 import { aboutAbsences } from './departments/absences.ts';
-import { aboutArrivals } from './departments/arrivals.ts';
+import { aboutArrivals, aboutOrdersOnTheWay } from './departments/arrivals.ts';
 import { aboutDeals } from './departments/deals.ts';
 import { aboutMarketing } from './departments/marketing.ts';
 import { aboutPhones } from './departments/posts.ts';
@@ -84,6 +84,7 @@ addGeneralTopics(
     aboutFleet,
     aboutGuard,
     aboutArrivals,
+    aboutOrdersOnTheWay,
     aboutStock,
     aboutAbsences,
     aboutStaff,

@@ -9,11 +9,12 @@ const line = ({ item: { sku, n, unit = 'шт.' }, need, cover }: Need): Markup =
   html`${recordLink('sku', sku, n)}: заказать <b>${fmx(need)} ${unit}</b>, запаса хватит ${forDays(cover)}`;
 
 function answer(): Answer {
-  const needs = trNeeds().filter(({ need }) => need > 0);
+  const all = trNeeds();
+  const needs = all.filter(({ need }) => need > 0);
   return {
     html: needs.length
       ? html`<p>Заказ покроет срок поставки и месяц продаж:</p>${listFirst(needs, line)}`
-      : html`<p>Запасов хватает.</p>`,
+      : html`<p>${all.some(({ drafted }) => drafted) ? 'Всё нужное уже стоит в черновиках заказов поставщикам.' : 'Запасов хватает.'}</p>`,
     acts: [['Обеспечение потребностей', 'go:trade.needs']],
   };
 }

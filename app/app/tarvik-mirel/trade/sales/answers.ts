@@ -1,7 +1,7 @@
 import { type Answer, addTopics } from '#assistant/answers/topics.ts';
 import { listFirst, recordLink } from '#assistant/wording/parts.ts';
 import { EDO_ST, isUnsigned } from '#data';
-import { html, labelOf, money } from '#kit';
+import { html, labelOf, money, plural } from '#kit';
 import { cnt, xRows } from '#records';
 import { trCredit } from '../agreements/credit.ts';
 import { shipments, total } from './sales.ts';
@@ -11,7 +11,7 @@ const OPEN = ['Открыть реализации', 'go:trade.sales'] as const;
 function toShip(): Answer {
   const { drafts, today } = shipments(xRows('sale'));
   return {
-    html: html`<p>${drafts.length ? html`Ждут отгрузки <b>${cnt('sale', drafts.length)}</b> на ${total(drafts)}:` : 'Отгружать сейчас нечего.'}</p>
+    html: html`<p>${drafts.length ? html`${plural(drafts.length, 'Ждёт', 'Ждут', 'Ждут')} отгрузки <b>${cnt('sale', drafts.length)}</b> на ${total(drafts)}:` : 'Отгружать сейчас нечего.'}</p>
       ${listFirst(drafts, (r) => html`${recordLink('sale', r.id, r.id)}, ${r.cp}: <b>${money(r.sum)}</b>${!r.exc && trCredit(r.cp).block && ', отгрузка заблокирована'}`)}
       <p>${today.length ? html`Сегодня отгружено на <b>${total(today)}</b>.` : 'Сегодня ещё ничего не отгружено.'}</p>`,
     acts: [OPEN],

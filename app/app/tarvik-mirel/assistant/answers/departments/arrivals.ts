@@ -9,7 +9,7 @@ import type { Topic } from '../topics.ts';
 export const onOrder = (): PurchaseOrder[] =>
   can('po', 'view') ? xRows('po').filter((order) => order.st !== 'draft' && !hasArrived(order)) : [];
 
-const isOfAll = finder('что. поставк товар');
+const isOfAll = finder('что. поставк поставщик товар');
 
 export const aboutArrivals: Topic = {
   words: 'приде прибу приед поступ поставк привез',
@@ -29,4 +29,12 @@ export const aboutArrivals: Topic = {
       acts: [['Заказы поставщикам', 'go:procurement.po']],
     };
   },
+};
+
+/** Orders on their way are those of suppliers when the question says so. */
+export const aboutOrdersOnTheWay: Topic = {
+  ...aboutArrivals,
+  words: 'пути',
+  also: 'поставщик поставк',
+  unless: 'оплат плат договор',
 };

@@ -1,5 +1,5 @@
-import { BOTS, HOST, THIRSTY } from '#data';
-import { btn, type Data, hhmm, html, logoSVG, type Markup, panel } from '#kit';
+import { BOTS, HOST, SKUS, THIRSTY } from '#data';
+import { btn, count, type Data, hhmm, html, logoSVG, type Markup, panel } from '#kit';
 import { xModDenied } from '#records';
 import { does, link } from '#shell';
 import { overloaded } from '../../infra/inference.ts';
@@ -20,11 +20,18 @@ const drawdown = (): Finding => [
   ['Открыть риски', link('trading', 'risk')],
 ];
 
+/** How many items will be sold out in three days. */
+function shortage(): string {
+  const n = SKUS.filter(({ qty, sold = 0 }) => sold > 0 && qty <= 3 * sold).length;
+  const items = count(n, 'позиция закончится', 'позиции закончатся', 'позиций закончатся');
+  return n ? ` Но ${items} на складе в ближайшие 3 дня.` : '';
+}
+
 /** What the assistant has noticed, and what can be done about it. */
 const findings = (): Finding[] => [
   [
     'erp',
-    'Tarvik Retail растёт на 18% к прошлой неделе, драйвер — Яндекс Маркет (+31%). Но 6 позиций закончатся на складе в ближайшие 3 дня.',
+    `Tarvik Retail растёт на 18% к прошлой неделе, драйвер — Яндекс Маркет (+31%).${shortage()}`,
     ['Сформировать заказы', does('createPO')],
     ['Открыть склад', link('erp', 'inventory')],
   ],

@@ -1,7 +1,7 @@
 import { addTopics } from '#assistant/answers/topics.ts';
 import { listFirst, recordLink } from '#assistant/wording/parts.ts';
 import { isToSign } from '#data';
-import { count, html, inFull } from '#kit';
+import { count, html, inFull, plural } from '#kit';
 import { xRows } from '#records';
 
 addTopics({
@@ -15,7 +15,7 @@ addTopics({
     return {
       html: html`${
         waiting.length
-          ? html`<p>Подписи ждут <b>${count(waiting.length, 'документ', 'документа', 'документов')}</b> ЭДО:</p>
+          ? html`<p>Подписи ${plural(waiting.length, 'ждёт', 'ждут', 'ждут')} <b>${count(waiting.length, 'документ', 'документа', 'документов')}</b> ЭДО:</p>
               ${listFirst(waiting, ({ id, kind, cp, sum }) => html`${recordLink('edoc', id, kind)}, ${cp}${sum > 0 && html`: <b>${inFull(sum)}</b>`}`)}`
           : html`<p>Все документы ЭДО подписаны.</p>`
       }
