@@ -200,6 +200,16 @@ test('a delivery has one transfer document, and its payment can be taken back', 
   expect(invoice.st).toBe('wait');
 });
 
+test('an invoice that was paid with an older version gets no second transfer document', async () => {
+  const paid = () => xGet('invoice', 'СЧ-2026-0912')!;
+  xSetStatus('invoice', paid().id, 'paid', { skipNeed: true });
+  delete paid().sale;
+  DB.save('invoice', paid().id);
+  await restart();
+  expect([paid().st, paid().sale, sale('РТ-3303').unbilled]).toEqual(['paid', 'РТ-3303', 0]);
+  expect(offered('invoice', paid())).not.toContain('Выставить УПД');
+});
+
 test('a paid order whose invoice has its transfer document is shipped with that one', () => {
   const order = xGet('b2b', 'B2B-2039')!;
   const invoice = xGet('invoice', order.inv)!;

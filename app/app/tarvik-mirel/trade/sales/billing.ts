@@ -1,6 +1,7 @@
-import { daysToPay, type Invoice, isShipped, type Sale, TAX } from '#data';
+import { daysToPay, type Invoice, isShipped, SALES, type Sale, TAX } from '#data';
+
 import { dateStr, toast } from '#kit';
-import { xCreate, xGet, xOpen, xUpdate } from '#records';
+import { whenLoaded, xChanged, xCreate, xGet, xOpen, xUpdate } from '#records';
 
 /** The invoice that bills a sale, or the client's order which it delivers. One that was annulled bills nothing. */
 export const invoiceOf = ({ inv, ord, cp }: Sale): Invoice | undefined =>
@@ -46,3 +47,13 @@ export function bill({ id }: Sale): void {
     fn: () => xOpen('invoice', invoice.id),
   });
 }
+
+// An invoice that people changed before there were sales doesn't know yet which one it bills.
+whenLoaded(() => {
+  for (const { id, inv, cp } of SALES) {
+    const invoice = xGet('invoice', inv);
+    if (invoice?.cl !== cp || invoice.sale) continue;
+    invoice.sale = id;
+    xChanged('invoice', invoice.id, ['sale']);
+  }
+});
