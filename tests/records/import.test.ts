@@ -224,6 +224,7 @@ test.each([
   ['500100732259', '5,00102E+11', false],
   ['Tarvik Café', 'Tarvik Cafe', true],
   ['Tarvik Café', 'Tarvik Caf', false],
+  ['−15%: чай × 2 по 50 ₽ 😀', '-15%: чай x 2 по 50 ? ??', true],
 ])('another program may have made of %s: %s', (known, text, is) => {
   expect(comesFrom(text, known)).toBe(is);
 });

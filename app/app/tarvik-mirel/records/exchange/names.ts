@@ -3,19 +3,24 @@ import { PEOPLE } from '#data';
 /** A text with single blanks between its words, whatever blanks there were. */
 export const spaced = (text: string): string => text.trim().replace(/[^\S\n]+/g, ' ');
 
-/** A text as old encodings keep it: they have no é. But й and ё are letters of their own. */
-const unaccented = (text: string): string =>
+/** A text as old encodings keep it: they have no é, × and −. But й and ё are letters of their own. */
+const simple = (text: string): string =>
   text
     .normalize('NFD')
     .replace(/(?<=[a-z])\p{M}+/giu, '')
-    .normalize('NFC');
+    .normalize('NFC')
+    .replaceAll('×', 'x')
+    .replaceAll('−', '-');
+
+/** What the old encoding of Russian Windows has no sign for becomes a question mark there. */
+const UNKNOWN = /[^\0-\x7F\xA0\xA4\xA6\xA7\xA9\xAB-\xAE\xB0\xB1\xB5-\xB7\xBB\u0401-\u0491–—‘’‚“”„†‡•…‰‹›€№™]/g;
 
 /**
  * The form in which texts of a file are compared with those of records: what looks the same is the same, whichever
  * quotation marks a program writes.
  */
 export const low = (text: unknown): string =>
-  unaccented(spaced(String(text ?? '')))
+  simple(spaced(String(text ?? '')))
     .replace(/["'«»“”„]/g, '')
     .toLowerCase();
 
@@ -28,7 +33,8 @@ export const isRounded = (text: string, known: string): boolean => {
 
 /** Whether a cell says what an export has said, after another program has saved it: that may cost letters and digits. */
 export const comesFrom = (text: string, known: string): boolean =>
-  [known, unaccented(known), known.replace(/^0+(?=\d)/, '')].includes(text) || isRounded(text, known);
+  [known, simple(known), simple(known).replace(UNKNOWN, '?'), known.replace(/^0+(?=\d)/, '')].includes(text) ||
+  isRounded(text, known);
 
 /** Finds what a cell names among so many choices, each known by several names; an earlier one wins. */
 export function chooser(
