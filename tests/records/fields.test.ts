@@ -43,7 +43,8 @@ test('values as people read them', () => {
   expect(shown(field('select', { opts: TONED }), 'done')).toBe('Готова');
   expect(shown(field('select', { opts: TONED }), 'gone')).toBe('gone');
   expect(shown(field('ref', { ref: 'probe' }), 'П-2')).toBe('Доставка');
-  expect(shown(field('ref', { ref: 'probe' }), 'П-99')).toBe('удалено');
+  expect(shown(field('ref', { ref: 'probe' }), 'П-99')).toBe('П-99');
+  expect(shown(field('ref', { ref: 'probe' }), 'p99')).toBe('удалено');
   expect(shown(field('biz'), 'all')).toContain('Холдинг');
   expect(shown(field('secret'), 'abc')).toBe('••••••••');
   expect(shown(field('bool'), true)).toBe('Да');

@@ -52,7 +52,7 @@ test('a deleted record is called what it was', () => {
   closeModal(true);
   TRASH.length = 0;
   xForm('probe', id);
-  expect(parent()).toBe('удалено');
+  expect(parent()).toBe('П-2');
 });
 
 test('a record that isn’t there yet is created on the way', async () => {

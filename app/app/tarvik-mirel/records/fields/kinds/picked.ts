@@ -38,11 +38,12 @@ export const biz: Kind<string> = {
   },
 };
 
-/** What stands for a record that is gone: the name by which it is kept, or what it was called. */
+/** What stands for a record that is gone: the name by which it is kept, what it was called, or the number of a paper. */
 function goneName({ ref, vkey }: AnyField, value: string): string {
   if (vkey || !ENT[ref!]) return value;
   const entry = inTrash(ref!, value);
-  return entry ? `${xTitle(entry.t, entry.r)} (удалено)` : 'удалено';
+  if (entry) return `${xTitle(entry.t, entry.r)} (удалено)`;
+  return /^[А-ЯЁ]+-\d/.test(value) ? value : 'удалено';
 }
 
 export const ref: Kind<string> = {
