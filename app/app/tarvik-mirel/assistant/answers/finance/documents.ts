@@ -1,5 +1,5 @@
 import { HR_DOCS, isToSign } from '#data';
-import { count, html, money } from '#kit';
+import { count, html, money, plural } from '#kit';
 import { isNew, toSign } from '#modules/portal/documents.ts';
 import { xRows } from '#records';
 import { isHeard, isTypeHeard } from '../../context/sources.ts';
@@ -23,7 +23,7 @@ export const aboutSigning: Topic = {
           ),
           ...own.map(({ t }) => t),
         ])}
-        ${sent > 0 && html`<p>В ЭДО подписи ждут ещё <b>${count(sent, 'документ', 'документа', 'документов')}</b>.</p>`}`,
+        ${sent > 0 && html`<p>В ЭДО подписи ${plural(sent, 'ждёт', 'ждут', 'ждут')} ещё <b>${count(sent, 'документ', 'документа', 'документов')}</b>.</p>`}`,
       acts: [
         docs.length > 0 && ['Открыть документы', 'go:finance.docs'],
         ['Мои документы', 'go:portal.docs'],
