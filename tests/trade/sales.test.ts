@@ -7,6 +7,7 @@ import '#record-types/documents/document.ts';
 import '#record-types/finance/invoice.ts';
 import '#record-types/stock/stock-item.ts';
 import {
+  DB,
   ENT,
   type Row,
   undo,

@@ -1,5 +1,4 @@
 import { daysToPay, type Invoice, isShipped, SALES, type Sale, TAX } from '#data';
-
 import { dateStr, toast } from '#kit';
 import { whenLoaded, xChanged, xCreate, xGet, xOpen, xUpdate } from '#records';
 
