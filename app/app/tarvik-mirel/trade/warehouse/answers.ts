@@ -49,9 +49,9 @@ addTopics(
       const waiting = xRows('woff').filter((r) => r.st !== 'done').length;
       const total = (surplus: boolean) => money(sum(done.map((r) => (isSurplus(r) === surplus ? r.sum : 0))));
       return {
-        html: html`<p>За последние 30 дней списано на <b>${total(false)}</b>, оприходовано излишков на <b>${total(true)}</b>.
-            Ждут проведения: ${count(waiting, 'документ', 'документа', 'документов')}.</p>
-          ${listFirst(done, (r) => html`${recordLink('woff', r.id, `${r.kind} ${r.id}`)}, ${r.wh}: ${money(r.sum)}`)}`,
+        html: html`<p>За последние 30 дней списано на <b>${total(false)}</b>, оприходовано излишков на <b>${total(true)}</b>.</p>
+          ${listFirst(done, (r) => html`${recordLink('woff', r.id, `${r.kind} ${r.id}`)}, ${r.wh}: ${money(r.sum)}`)}
+          <p>Ждут проведения: ${count(waiting, 'документ', 'документа', 'документов')}.</p>`,
         acts: [['Открыть списания', 'go:whdocs.woff']],
       };
     },
