@@ -50,6 +50,12 @@ test('no type is reckoned from itself, be it by way of others or under a new nam
   expect(refusal('PT-4', { n: 'Опт', base: 'Оптовая' })).toBe('Вид цены не может считаться от самого себя');
   xUpdate('ptype', 'PT-5', { base: 'Оптовая' });
   expect(refusal('PT-4', { base: 'Дилерская' })).toBe('Вид цены не может считаться от самого себя');
+
+  // A new one without a name lacks that alone.
+  xForm('ptype');
+  answer({});
+  expect($$('.field.err .fh', topModal()!).map((message) => words(message))).toEqual(['Заполните поле']);
+  closeAll();
 });
 
 test('what is reckoned from the supplier has no markup until it has another base', () => {

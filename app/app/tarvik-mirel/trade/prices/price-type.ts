@@ -37,7 +37,7 @@ export function ruleOf(r: PriceType): string {
 /** Whether a type would be reckoned from itself, if only by way of others. */
 function isCircular({ n, base }: PriceType, { id }: FormState): boolean {
   const passed = new Set<string>();
-  for (let at = base; !passed.has(at); at = priceType(at)?.base ?? '') {
+  for (let at = base; at && !passed.has(at); at = priceType(at)?.base ?? '') {
     if (at === n || (id && priceType(at)?.id === id)) return true;
     passed.add(at);
   }
