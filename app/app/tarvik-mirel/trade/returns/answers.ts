@@ -4,7 +4,7 @@ import { underWay } from '../under-way.ts';
 // Who asks for returns as such is told of the orders.
 addTopics({
   words: 'возврат вернул',
-  also: 'клиент покупател',
+  also: 'клиент покупател проверк',
   unless: 'долг деньг',
   module: 'trade',
   type: 'retc',
