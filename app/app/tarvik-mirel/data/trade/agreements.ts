@@ -1,6 +1,8 @@
 import { daily, dateStr, type Status, table } from '#kit';
 import { PARTY } from '../parties.ts';
+import { CO } from '../sales/companies.ts';
 import { deal } from '../sales/deals.ts';
+import { SUPPLIERS } from '../supply/suppliers.ts';
 
 /** The terms on which a client buys, or on which the holding buys from a supplier. */
 export interface Agreement {
@@ -31,6 +33,9 @@ export const AGREE_ST: Status<Agreement['st']>[] = [
   ['draft',   'Черновик',  'warn'],
   ['expired', 'Истекло',   'mute'],
 ];
+
+/** The names of all with whom there can be papers: clients, then suppliers. */
+export const counterparties = (): string[] => [...new Set([...CO, ...SUPPLIERS].map(({ n }) => n))];
 
 /** Whom the terms of the shops are for. */
 export const ALL_BUYERS = 'Все покупатели';

@@ -11,6 +11,13 @@ export interface StockGoods {
   unit: string;
 }
 
+/** How much there is of each product in lines, by its name. */
+export function quantities(lines: readonly Pick<LineItem, 'n' | 'q'>[]): Map<string, number> {
+  const all = new Map<string, number>();
+  for (const { n, q } of lines) all.set(n, r2((all.get(n) ?? 0) + q));
+  return all;
+}
+
 /** The items that a warehouse's document means, each once with all of its lines. What the stock list doesn't know has none. */
 export function goodsAt(wh: string, lines: readonly Pick<LineItem, 'n' | 'q'>[]): StockGoods[] {
   const found = new Map<string, StockGoods>();

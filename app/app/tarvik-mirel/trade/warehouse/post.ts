@@ -1,5 +1,5 @@
-import { type LineItem, type StockGoods, trQty } from '#data';
-import { fmx, groupBy, type Markup, note, toast } from '#kit';
+import { type LineItem, quantities, type StockGoods } from '#data';
+import { fmx, type Markup, note, toast } from '#kit';
 import { arriving, leaving } from '#record-types/stock/goods.ts';
 import { xSetStatus } from '#records';
 
@@ -22,9 +22,9 @@ export function post(type: 'woff' | 'kit', { id, wh, lines }: Paper, enter: bool
 
 /** What a document that is done has left undone: "Списано не всё: на складе было меньше. Кофе в зёрнах: 86 из 100". */
 function undone({ lines, goods = [] }: Paper, enter: boolean): string | undefined {
-  const moved = new Map(goods.map(({ n, q }) => [n, q]));
-  const rest = [...groupBy(lines, ({ n }) => n)].flatMap(([n, same]) => {
-    const [wanted, done] = [trQty({ lines: same }), moved.get(n) ?? 0];
+  const moved = quantities(goods);
+  const rest = [...quantities(lines)].flatMap(([n, wanted]) => {
+    const done = moved.get(n) ?? 0;
     return done < wanted ? `${n}: ${fmx(done, 2)} из ${fmx(wanted, 2)}` : [];
   });
   const why = enter

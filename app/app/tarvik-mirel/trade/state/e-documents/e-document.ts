@@ -1,4 +1,4 @@
-import { CO, EDO_OPERATORS, EDOC_KINDS, EDOC_ST, EDOCS, type EDocument, isToSign, SUPPLIERS } from '#data';
+import { counterparties, EDO_OPERATORS, EDOC_KINDS, EDOC_ST, EDOCS, type EDocument, isToSign } from '#data';
 import { dateStr, fmtD, money, named, type Tone } from '#kit';
 import { ent, lic } from '#records';
 import { annul, askAgain, reject, resend, saleResent, sign } from './actions.ts';
@@ -64,7 +64,7 @@ ent<EDocument>({
       k: 'cp',
       l: 'Контрагент',
       t: 'select',
-      opts: () => [...new Set([...CO, ...SUPPLIERS].map(({ n }) => n))],
+      opts: counterparties,
       ref: 'company',
       orRef: 'supplier',
       vkey: 'n',
