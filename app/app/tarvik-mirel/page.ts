@@ -6,6 +6,7 @@ import './assistant/styles.css';
 import './roles/styles.css';
 import './industries/styles.css';
 import './trade/styles.css';
+import './messenger/styles.css';
 import { afterFrame, bringLate } from '#kit';
 import { xRedraw } from '#records';
 import { boot } from '#shell';
@@ -16,6 +17,7 @@ import './records/global/after-modules.ts';
 import './roles/index.ts';
 import './industries/index.ts';
 import './trade/index.ts';
+import './messenger/index.ts';
 import './roles/switching/restore.ts';
 
 async function start(): Promise<void> {

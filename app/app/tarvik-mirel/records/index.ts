@@ -40,7 +40,8 @@ export * from './identifiers/registration.ts';
 export * from './list/index.ts';
 export * from './storage/database.ts';
 export * from './storage/demo-value.ts';
-export { isUntouched } from './storage/kept.ts';
+export { freshNumber, isUntouched } from './storage/kept.ts';
+export { keptItems } from './storage/kept-items.ts';
 
 import './engine/clock.ts';
 import './storage/audit.ts';

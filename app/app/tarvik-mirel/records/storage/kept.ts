@@ -84,8 +84,8 @@ export const isMadeHere = ({ n }: Kept): boolean => Math.abs((n % 1) - OWN_PART)
 
 let created = 0;
 
-/** A new `u`. No other window gives the same. */
-export function freshU(): number {
+/** A new number that no other window gives. Later ones are higher. */
+export function freshNumber(): number {
   created = Math.max(created + 1, Date.now() * 4096 + Math.floor(Math.random() * 4096));
   return created;
 }

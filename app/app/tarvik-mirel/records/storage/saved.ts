@@ -7,7 +7,7 @@ import { fillMeta, META, mkey, unkey } from '../engine/meta.ts';
 import { xEq } from '../engine/plain.ts';
 import { TRASH } from '../engine/trash.ts';
 import { demoPlace, demoRows, FORMER } from './demo.ts';
-import { BESIDE, freshU, KEPT, type Kept, keep, nextChange } from './kept.ts';
+import { BESIDE, freshNumber, KEPT, type Kept, keep, nextChange } from './kept.ts';
 import { findPlaces } from './places.ts';
 
 /** The fields of a record that have changed; without them, all of it. */
@@ -74,7 +74,7 @@ export function takeSaved(at: number, isRead: boolean): Kept[] {
       const e: Kept = {
         t: type,
         id,
-        u: isNew ? freshU() : before?.u,
+        u: isNew ? freshNumber() : before?.u,
         n,
         at,
         ...(r ? { r, m: META.get(key) } : trash.get(key)),

@@ -1,0 +1,30 @@
+import { type Chat, ME } from '#data';
+import { S, sum } from '#kit';
+import { PER } from '#records';
+import { CHATS, chatById, numberOf, readUntil } from './chats.ts';
+
+/** Whether the user takes part in a chat. Partners see only those that name them. */
+const isMine = ({ members }: Chat): boolean => (members ? members.includes(ME.id) : !PER()?.ext);
+
+/** The chats of the user. */
+export const cxMine = (): Chat[] => CHATS.filter(isMine);
+
+/** The chat that is open: the chosen one, or the first. */
+export function cxCur(): Chat | undefined {
+  const chosen = chatById(S.cx.cur);
+  const chat = chosen && isMine(chosen) ? chosen : CHATS.find(isMine);
+  // So that it stays when another one becomes the first.
+  S.cx.cur = chat?.id ?? null;
+  return chat;
+}
+
+/** How many messages of others the user hasn't read in a chat. */
+export function cxUnread(chat: Chat): number {
+  const { msgs } = chat;
+  const read = readUntil(chat);
+  let unread = 0;
+  for (let i = msgs.length - 1; i >= 0 && numberOf(msgs[i].id) > read; i--) if (msgs[i].a !== ME.id) unread++;
+  return unread;
+}
+
+export const cxTotal = (): number => sum(cxMine().map(cxUnread));

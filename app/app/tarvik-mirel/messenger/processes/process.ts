@@ -1,0 +1,49 @@
+import { PEOPLE, type ProcessRun } from '#data';
+import { personPerson } from '#roles/personas/person.ts';
+import type { Persona } from '#roles/personas/persona.ts';
+import { PER_BY } from '#roles/personas/personas.ts';
+import type { ModuleId } from '#shell';
+
+/** What somebody does before the work goes on to the next one. */
+export interface Step {
+  /** The department, by its place in the process's `lanes`. */
+  lane: number;
+  /** The id of the persona who does it. */
+  role: string;
+  /** Nobody has to do it. */
+  auto?: true;
+  /** The title, and more about it. */
+  t: string;
+  d: string;
+  /** The systems that are used. */
+  sys: readonly string[];
+  /** The screen where it is done. */
+  r: readonly [module: ModuleId, tab?: string];
+  /** Does it: makes or moves on the records of the run. Returns what has come of it. */
+  run(made: ProcessRun['ctx']): string;
+}
+
+/** Work that passes from one department to the next. */
+export interface Process {
+  id: string;
+  n: string;
+  icon: string;
+  /** In a sentence. */
+  d: string;
+  /** How long it usually takes. */
+  sla: string;
+  lanes: readonly string[];
+  steps: readonly Step[];
+}
+
+/** The persona of a step, who works on it unless it is automatic. */
+export const flowP = (role: string): Persona | undefined => PER_BY()[role];
+
+/** What the persona of a step is called. */
+export const flowPN = ({ role }: Step): string => flowP(role)?.n ?? 'Владелец';
+
+/** Who does a step. */
+export function flowPW({ role }: Step): string {
+  const persona = flowP(role);
+  return (persona ? personPerson(persona) : PEOPLE[0]).name;
+}
