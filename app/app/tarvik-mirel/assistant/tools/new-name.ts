@@ -6,7 +6,7 @@ import { wordsOf } from '../wording/words.ts';
 const LATIN = 'a b v g d e zh z i i k l m n o p r s t u f h c ch sh sch _ y _ e u ya'.split(' ');
 
 /** A word in Latin letters: "Велмора" and "Velmora" are one name. */
-const sound = (word: string): string =>
+export const sound = (word: string): string =>
   low(word)
     .replaceAll('ё', 'е')
     .replace(/[а-я]/g, (letter) => LATIN[letter.charCodeAt(0) - 'а'.charCodeAt(0)]);

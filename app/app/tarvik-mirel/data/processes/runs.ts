@@ -11,7 +11,7 @@ export interface ProcessRun {
   /** How many steps are done. */
   i: number;
   /** The ids of the records that it is about, and of those that its steps have made. */
-  ctx: Partial<Record<'b2b' | 'sale' | 'inv' | 'po' | 'rcpt' | 'vac' | 'emp' | 'os' | 'tk' | 'ret' | 'inc', string>>;
+  ctx: Partial<Record<'b2b' | 'sale' | 'inv' | 'po' | 'rcpt' | 'vac' | 'cand' | 'emp' | 'os' | 'tk' | 'ret' | 'inc' | 'claim', string>>;
   /** Which step was done when, in that order. */
   log: (readonly [step: number, at: number])[];
   /** When it began. */
@@ -29,7 +29,7 @@ export const firstRuns = (start: number): ProcessRun[] =>
     ['id',      'flow',  'who',                              'ctx',                                'ago'], [
     ['ПР-0412', 'o2c',   `${CL.co}, B2B-2043`,               { b2b: 'B2B-2043', sale: 'РТ-3305' }, [26 * HOUR, 25 * HOUR, 3 * HOUR]],
     ['ПР-0411', 'p2p',   `${PARTY.coffee}, ЗП-2206`,         { po: 'ЗП-2206', rcpt: 'ПТ-2213' },   [9 * DAY, 9 * DAY, 8 * DAY, 7 * DAY]],
-    ['ПР-0409', 'hire',  'Менеджер по маркетплейсам',        {},                                   [12 * DAY, 2 * DAY]],
+    ['ПР-0409', 'hire',  'Менеджер по маркетплейсам',        { vac: 'vc105' },                     [12 * DAY, 2 * DAY]],
     ['ПР-0405', 'ret',   `${deal('D-1050').co}, брак Fit 5`, {},                                   [0, 1, 2, 3, 4].map((k) => 4 * DAY - k * HOUR)],
     ['ПР-0410', 'close', monthName(-1),                      {},                                   [DAY, 100 * 60_000]],
   ]).map(({ ago, ...run }) => ({

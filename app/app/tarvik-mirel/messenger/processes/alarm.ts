@@ -1,4 +1,50 @@
-import type { Process } from './process.ts';
+import { GPOSTS, GUARDS, PARTY, type ProcessRun } from '#data';
+import { dateStr, inFull } from '#kit';
+import { post } from '#record-types/accounting/posting.ts';
+import { xGet, xUpdate } from '#records';
+import { make } from './make.ts';
+import { flowPW, type Process } from './process.ts';
+
+const DAMAGE = 420_000;
+
+function raise(made: ProcessRun['ctx']): string {
+  made.inc = make('sinc', {
+    t: 'Повреждение витрины на парковке',
+    post: GPOSTS[0]?.id ?? '',
+    cat: 'Повреждение имущества',
+    sev: 'warn',
+    who: GUARDS[0] ?? 'Дежурный охранник',
+    police: true,
+  }).id;
+  return `Происшествие ${made.inc} зарегистрировано`;
+}
+
+function close({ inc }: ProcessRun['ctx']): string {
+  xUpdate('sinc', inc, { st: 'closed', act: 'Акт составлен, видео приложено' });
+  return 'Акт закрыт, видео в деле';
+}
+
+function claim(made: ProcessRun['ctx']): string {
+  made.claim = make('lcase', {
+    t: 'Возмещение ущерба: витрина',
+    cp: PARTY.mall,
+    kind: 'Претензия исходящая',
+    sum: DAMAGE,
+    next: dateStr(10),
+    resp: flowPW({ role: 'lawyer' }),
+    st: 'open',
+  }).id;
+  return `Претензия ${made.claim} направлена`;
+}
+
+/** The money closes the claim. */
+function compensate(made: ProcessRun['ctx']): string {
+  const { id, cp, sum } = xGet('lcase', made.claim) ?? { id: '', cp: PARTY.mall, sum: DAMAGE };
+  const desc = `Возмещение от ${cp} по претензии ${id}`.trim();
+  post({ date: dateStr(0), desc, dt: '51', kt: '76', sum, src: 'Банк', biz: 'security' });
+  xUpdate('lcase', id, { st: 'settled' });
+  return `Возмещено ${inFull(sum)}`;
+}
 
 export const alarm: Process = {
   id: 'alarm',
@@ -14,8 +60,8 @@ export const alarm: Process = {
       t: 'Нажимает SOS',
       d: 'Тревога с геолокацией, мобильная группа выезжает',
       sys: ['Tarvik Охрана'],
-      r: ['guard', 'incidents'],
-      run: () => '',
+      r: ['portal', 'today'],
+      run: raise,
     },
     {
       lane: 1,
@@ -24,7 +70,7 @@ export const alarm: Process = {
       d: 'Фрагмент записи камер прикладывается к акту',
       sys: ['Видеонаблюдение'],
       r: ['guard', 'incidents'],
-      run: () => '',
+      run: close,
     },
     {
       lane: 2,
@@ -33,7 +79,7 @@ export const alarm: Process = {
       d: 'Претензия с расчётом ущерба, срок ответа 10 дней',
       sys: ['Юристы'],
       r: ['legal', 'cases'],
-      run: () => '',
+      run: claim,
     },
     {
       lane: 3,
@@ -42,7 +88,7 @@ export const alarm: Process = {
       d: 'Деньги разнесены и закрывают претензию',
       sys: ['Банк'],
       r: ['finance', 'banks'],
-      run: () => '',
+      run: compensate,
     },
   ],
 };

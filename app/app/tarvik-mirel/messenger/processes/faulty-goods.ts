@@ -1,4 +1,62 @@
-import type { Process } from './process.ts';
+import { CL, type ProcessRun, SKUS, trL } from '#data';
+import { dateStr, inFull } from '#kit';
+import { leaving } from '#record-types/stock/goods.ts';
+import { enter, xGet } from '#records';
+import { returnedGoods } from '#trade/returns/return.ts';
+import { excess } from '#trade/returns/returnable.ts';
+import { make } from './make.ts';
+import { flowPW, type Process } from './process.ts';
+
+const HEADPHONES = 'EL-1042';
+const SALE = 'РТ-3303';
+
+function complain(made: ProcessRun['ctx']): string {
+  made.tk = make('ticket', {
+    subj: 'Брак: наушники TWS Pro не заряжаются',
+    cust: CL.co,
+    ch: 'Приложение',
+    pri: 'high',
+    who: flowPW({ role: 'support' }),
+    text: '2 из 60 не заряжаются',
+  }).id;
+  return `Обращение ${made.tk} создано`;
+}
+
+function enterReturn(made: ProcessRun['ctx']): string {
+  const lines = trL([[HEADPHONES, 2]], 0.88);
+  made.ret = make('retc', {
+    date: dateStr(0),
+    // Once all of it has come back, the goods are of another one.
+    sale: excess({ sale: SALE, lines }) ? '' : SALE,
+    cp: CL.co,
+    wh: 'Москва',
+    reason: 'Брак',
+    lines,
+    act: 'Вернуть деньги',
+    corr: 'УКД через ЭДО',
+    st: 'check',
+  }).id;
+  return `Возврат ${made.ret} на проверке`;
+}
+
+function takeIn({ ret }: ProcessRun['ctx']): string {
+  const r = xGet('retc', ret);
+  if (r) enter('retc', r.id, { st: 'accepted', goods: returnedGoods(r) }, { quiet: true });
+  return 'Брак подтверждён';
+}
+
+function refund({ ret }: ProcessRun['ctx']): string {
+  enter('retc', ret, { st: 'refunded' }, { quiet: true });
+  return `Возвращено ${inFull(xGet('retc', ret)?.sum ?? 0)}`;
+}
+
+function sendBack(): string {
+  const lines = trL([[HEADPHONES, 2]]);
+  const { sup, wh } = SKUS.find(({ sku }) => sku === HEADPHONES)!;
+  const { id } = make('retsp', { date: dateStr(0), sup, wh, reason: 'Брак', lines });
+  enter('retsp', id, { st: 'sent', goods: leaving(wh, lines) }, { quiet: true });
+  return `Возврат поставщику ${id} отправлен`;
+}
 
 export const faultyGoods: Process = {
   id: 'ret',
@@ -15,7 +73,7 @@ export const faultyGoods: Process = {
       d: 'В кабинете или мессенджере, с фото',
       sys: ['Tarvik Connect'],
       r: ['chat'],
-      run: () => '',
+      run: complain,
     },
     {
       lane: 1,
@@ -24,7 +82,7 @@ export const faultyGoods: Process = {
       d: 'Возврат по реализации, решение: замена или деньги',
       sys: ['Поддержка'],
       r: ['trade', 'returns'],
-      run: () => '',
+      run: enterReturn,
     },
     {
       lane: 2,
@@ -33,7 +91,7 @@ export const faultyGoods: Process = {
       d: 'Проверка качества и фото дефекта',
       sys: ['ТСД'],
       r: ['whdocs', 'rcpt'],
-      run: () => '',
+      run: takeIn,
     },
     {
       lane: 3,
@@ -42,7 +100,7 @@ export const faultyGoods: Process = {
       d: 'УКД (корректировочный документ) через ЭДО и возврат на счёт клиента',
       sys: ['ЭДО: УКД', 'Банк'],
       r: ['trade', 'returns'],
-      run: () => '',
+      run: refund,
     },
     {
       lane: 4,
@@ -51,7 +109,7 @@ export const faultyGoods: Process = {
       d: 'Возврат брака поставщику с актом',
       sys: ['Кабинет поставщика'],
       r: ['whdocs', 'retsp'],
-      run: () => '',
+      run: sendBack,
     },
   ],
 };

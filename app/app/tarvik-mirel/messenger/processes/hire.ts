@@ -1,5 +1,104 @@
-import { JOB_BOARD, PLACE } from '#data';
-import type { Process } from './process.ts';
+import { sound } from '#assistant/tools/new-name.ts';
+import { BIZ_BY, JOB_BOARD, MAIL, PLACE, type ProcessRun, VACANCIES } from '#data';
+import { addDays, dateStr, dDiff, today0 } from '#kit';
+import { askForTfa } from '#record-types/access/user.ts';
+import { xGet, xUpdate } from '#records';
+import { setPersona } from '#roles/admin/user-role.ts';
+import { admU } from '#roles/admin/users.ts';
+import { make } from './make.ts';
+import { newcomer } from './newcomer.ts';
+import { flowPW, type Process } from './process.ts';
+
+const PAY = 650_000;
+
+/** In how many days somebody who has signed begins to work. */
+const SOON = 3;
+
+/** The title of another vacancy: candidates know theirs by it. */
+function freeTitle(): string {
+  const job = 'Менеджер по работе с маркетплейсами';
+  const isTaken = (title: string) => VACANCIES.some(({ t }) => t === title);
+  let title = job;
+  for (let n = 2; isTaken(title); n++) title = `${job}, ставка ${n}`;
+  return title;
+}
+
+/** "Лев Тетерев" writes from "l.teterev@…". */
+const mailOf = (name: string): string =>
+  `${sound(name)
+    .replaceAll('_', '')
+    .replace(/^(.)\S* /, '$1.')
+    .replaceAll(' ', '-')}@${MAIL}`;
+
+function openVacancy(made: ProcessRun['ctx']): string {
+  made.vac = make('vacancy', {
+    t: freeTitle(),
+    biz: 'retail',
+    city: 'Москва',
+    mode: 'Гибрид',
+    sal: PAY,
+    hr: flowPW({ role: 'hrd' }),
+    st: 'open',
+  }).id;
+  return `Вакансия ${made.vac} открыта`;
+}
+
+function find(made: ProcessRun['ctx']): string {
+  const n = newcomer();
+  const vacancy = xGet('vacancy', made.vac);
+  const agreed = { offer: PAY, start: dateStr(SOON), st: 'hired' } as const;
+  if (vacancy)
+    made.cand = make('candidate', { n, v: vacancy.t, src: JOB_BOARD, exp: '4 года', sal: PAY, ...agreed }).id;
+  return `Оффер принят: ${n}`;
+}
+
+/** The contract ends the search. */
+function employ(made: ProcessRun['ctx']): string {
+  const name = xGet('candidate', made.cand)?.n ?? newcomer();
+  xUpdate('candidate', made.cand, { start: dateStr(SOON) });
+  xUpdate('vacancy', made.vac, { st: 'closed' });
+  made.emp = make('employee', {
+    name,
+    role: 'Менеджер по маркетплейсам',
+    dept: 'Продажи',
+    biz: 'retail',
+    mgr: flowPW({ role: 'sales' }),
+    city: 'Москва',
+    email: mailOf(name),
+    contract: 'Трудовой договор',
+    mode: 'Гибрид',
+    since: String(addDays(today0(), SOON).getFullYear()),
+    salary: PAY,
+    vac: 24,
+  }).id;
+  return 'Сотрудник оформлен, ЕФС-1 отправлена в СФР';
+}
+
+function giveAccess({ emp }: ProcessRun['ctx']): string {
+  const user = admU(emp);
+  if (user) {
+    setPersona(user, 'manager');
+    askForTfa(user);
+  }
+  return 'Доступы выданы по роли';
+}
+
+function givePass({ emp, cand }: ProcessRun['ctx']): string {
+  const employee = xGet('employee', emp);
+  const start = dDiff(xGet('candidate', cand)?.start) ?? SOON;
+  if (employee)
+    make('visitor', {
+      n: employee.name,
+      co: BIZ_BY.retail!.name,
+      kind: 'Постоянный',
+      host: flowPW({ role: 'sales' }),
+      obj: PLACE.office,
+      date: dateStr(Math.max(0, start)),
+      from: '10:00',
+      to: '12:00',
+    });
+  return 'Пропуск оформлен';
+}
 
 export const hire: Process = {
   id: 'hire',
@@ -15,8 +114,8 @@ export const hire: Process = {
       t: 'Открывает вакансию',
       d: 'Должность, бюджет, требования, бизнес',
       sys: ['Персонал'],
-      r: ['hr', 'recruit'],
-      run: () => '',
+      r: ['desk', 'catalog'],
+      run: openVacancy,
     },
     {
       lane: 1,
@@ -25,7 +124,7 @@ export const hire: Process = {
       d: 'Агент HR отбирает резюме, руководитель проводит интервью',
       sys: [JOB_BOARD, 'HR-агент'],
       r: ['hr', 'recruit'],
-      run: () => '',
+      run: find,
     },
     {
       lane: 1,
@@ -34,7 +133,7 @@ export const hire: Process = {
       d: 'Трудовой договор подписывается электронной подписью в кадровом ЭДО, сведения о приёме уходят в СФР по форме ЕФС-1 не позже следующего рабочего дня',
       sys: ['Кадровый ЭДО', 'ЕФС-1 в СФР'],
       r: ['hr', 'people'],
-      run: () => '',
+      run: employ,
     },
     {
       lane: 2,
@@ -43,7 +142,7 @@ export const hire: Process = {
       d: 'Роль «Менеджер по продажам» выдаёт права автоматически, 2FA обязательна',
       sys: ['Роли', '2FA'],
       r: ['admin', 'users'],
-      run: () => '',
+      run: giveAccess,
     },
     {
       lane: 3,
@@ -52,7 +151,7 @@ export const hire: Process = {
       d: `Постоянный пропуск в ${PLACE.office} на 7 этаж`,
       sys: ['СКУД'],
       r: ['guard', 'visitors'],
-      run: () => '',
+      run: givePass,
     },
     {
       lane: 4,
@@ -61,7 +160,7 @@ export const hire: Process = {
       d: 'Приветствие в кабинете, наставник, курсы по безопасности и продукту',
       sys: ['Мой кабинет', 'Обучение'],
       r: ['portal', 'today'],
-      run: () => '',
+      run: () => 'Первый день запланирован',
     },
   ],
 };

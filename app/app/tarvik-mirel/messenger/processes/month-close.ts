@@ -1,4 +1,38 @@
+import { ADVREPS, CLOSE_STEPS, OC_BASES } from '#data';
+import { dStore, monthDay, today0 } from '#kit';
+import { tick } from '#modules/accounting/month-close.ts';
+import { bookStatement } from '#modules/accounting/statement.ts';
+import { book } from '#record-types/accounting/advance-report.ts';
+import { xUpdate } from '#records';
+import { setBase } from '#trade/exchange/sync.ts';
 import type { Process } from './process.ts';
+
+/** Ticks steps of the month in the accounting, by their titles. */
+function finish(...titles: string[]): void {
+  for (const step of CLOSE_STEPS) if (!step.d && titles.includes(step.t)) tick(step);
+}
+
+function enterStatements(): string {
+  bookStatement();
+  finish('Загрузить выписки всех банков', 'Разнести поступления и списания');
+  return 'Выписки разнесены';
+}
+
+function checkReports(): string {
+  for (const report of ADVREPS.filter(({ st }) => st === 'check')) {
+    xUpdate('advrep', report.id, { st: 'ok' });
+    book(report);
+  }
+  finish('Закрыть авансовые отчёты');
+  return 'Отчёты проверены';
+}
+
+/** Up to the last day of the month before, nothing changes any more. */
+function lock(): string {
+  const until = dStore(monthDay(today0(), 0, 0));
+  setBase(OC_BASES[0].id, { lock: until });
+  return `Дата запрета: ${until}`;
+}
 
 export const monthClose: Process = {
   id: 'close',
@@ -15,7 +49,7 @@ export const monthClose: Process = {
       d: 'Mirel предлагает пары платежей и документов',
       sys: ['Банки'],
       r: ['accounting', 'bank'],
-      run: () => '',
+      run: enterStatements,
     },
     {
       lane: 0,
@@ -24,7 +58,7 @@ export const monthClose: Process = {
       d: 'Чеки сфотографированы сотрудниками в приложении',
       sys: ['Авансовые отчёты'],
       r: ['accounting', 'advance'],
-      run: () => '',
+      run: checkReports,
     },
     {
       lane: 1,
@@ -34,7 +68,7 @@ export const monthClose: Process = {
       d: 'Все документы в 1С, период закрыт для изменений',
       sys: ['1С:Бухгалтерия'],
       r: ['onec', 'sync'],
-      run: () => '',
+      run: lock,
     },
     {
       lane: 2,
@@ -43,7 +77,7 @@ export const monthClose: Process = {
       d: 'Отклонения от бюджета с комментариями владельцев',
       sys: ['Финансы'],
       r: ['finance', 'overview'],
-      run: () => '',
+      run: () => 'P&L утверждён',
     },
     {
       lane: 3,
@@ -52,7 +86,7 @@ export const monthClose: Process = {
       d: 'Mirel собирает итоги месяца по всем бизнесам',
       sys: ['BI'],
       r: ['bi', 'reports'],
-      run: () => '',
+      run: () => 'Отчёт за месяц готов',
     },
   ],
 };

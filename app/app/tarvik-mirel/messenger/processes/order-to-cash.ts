@@ -32,7 +32,7 @@ export const orderToCash: Process = {
       t: 'Собирает заказ на ТСД',
       d: 'Задание с маршрутом по ячейкам, сканирование каждого товара',
       sys: ['ТСД Zebra', 'Адресное хранение'],
-      r: ['erp', 'wtasks'],
+      r: ['portal', 'today'],
       run: () => '',
     },
     {
@@ -50,7 +50,7 @@ export const orderToCash: Process = {
       t: 'Доставляет и передаёт по коду',
       d: 'Маршрут в приложении курьера, клиент называет код из SMS, фото документов',
       sys: ['Tarvik Курьер', 'Код получения'],
-      r: ['delivery', 'dispatch'],
+      r: ['portal', 'today'],
       run: () => '',
     },
     {

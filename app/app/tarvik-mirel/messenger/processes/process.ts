@@ -43,7 +43,7 @@ export const flowP = (role: string): Persona | undefined => PER_BY()[role];
 export const flowPN = ({ role }: Step): string => flowP(role)?.n ?? 'Владелец';
 
 /** Who does a step. */
-export function flowPW({ role }: Step): string {
+export function flowPW({ role }: Pick<Step, 'role'>): string {
   const persona = flowP(role);
   return (persona ? personPerson(persona) : PEOPLE[0]).name;
 }

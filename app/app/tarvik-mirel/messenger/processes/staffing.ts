@@ -1,4 +1,115 @@
-import type { Process } from './process.ts';
+import { OS_SHIFTS, OS_WORKERS, type ProcessRun, type StaffOrder, type StaffShift, type StaffWorker } from '#data';
+import { count, dateStr, dDiff, groupBy, inFull, sum } from '#kit';
+import { workerOf } from '#record-types/outstaffing/assignment.ts';
+import { hoursInvoice } from '#record-types/outstaffing/bill.ts';
+import { hoursOf, shiftsOf, unbilled } from '#record-types/outstaffing/hours.ts';
+import { payOut } from '#record-types/outstaffing/payout.ts';
+import { assign } from '#record-types/outstaffing/pick.ts';
+import { enter, xGet, xUpdate } from '#records';
+import { make } from './make.ts';
+import { newcomer } from './newcomer.ts';
+import { flowPW, type Process } from './process.ts';
+
+const WANTED = 6;
+const DAYS = 3;
+
+/**
+ * The work begins on that day, counted from today. Steps may come sooner or later than the order has planned, and what they
+ * tell has happened by then.
+ */
+function beginOn(order: StaffOrder, day: number): void {
+  const by = day - dDiff(order.from)!;
+  const moved = (date: string) => dateStr(dDiff(date)! + by);
+  for (const { id, date } of shiftsOf(order)) xUpdate('osshift', id, { date: moved(date) });
+  xUpdate('osorder', order.id, { from: moved(order.from), to: moved(order.to) });
+}
+
+/** The shifts of an order to which people come. */
+const worked = (order: StaffOrder | null): StaffShift[] =>
+  order ? shiftsOf(order).filter(({ st }) => st !== 'noshow') : [];
+
+function ask(made: ProcessRun['ctx']): string {
+  made.os = make('osorder', {
+    cl: 'Tarvik Logistics',
+    obj: 'Склад Подольск',
+    pos: 'Грузчик',
+    qty: WANTED,
+    from: dateStr(1),
+    to: dateStr(DAYS),
+    shift: '08:00–20:00',
+    rate: 2500,
+    pay: 1800,
+    mgr: flowPW({ role: 'staffd' }),
+  }).id;
+  return `Заявка ${made.os} в подборе`;
+}
+
+/** Somebody who has come by the offer in the application. */
+const newWorker = (pos: string): StaffWorker =>
+  make('osworker', {
+    n: newcomer(),
+    pos,
+    city: 'Москва',
+    ph: `+7 (958) 4${String(OS_WORKERS.length).padStart(2, '0')}-17-30`,
+    med: dateStr(300),
+  });
+
+/** Those who are free go first. */
+function staff({ os }: ProcessRun['ctx']): string {
+  const order = xGet('osorder', os);
+  if (order) {
+    const planned = new Set(OS_SHIFTS.filter(({ date }) => dDiff(date)! > 0).map(({ who }) => who));
+    const free = OS_WORKERS.filter(({ n, st, pos }) => st === 'free' && pos === order.pos && !planned.has(n));
+    const workers = free.slice(0, order.qty - order.filled);
+    while (workers.length < order.qty - order.filled) workers.push(newWorker(order.pos));
+    beginOn(order, 1);
+    xUpdate('osorder', order.id, { st: 'search' });
+    assign(order, workers, DAYS);
+  }
+  return `Подобрано ${WANTED} из ${WANTED}`;
+}
+
+function come({ os }: ProcessRun['ctx']): string {
+  const order = xGet('osorder', os);
+  if (order) beginOn(order, 0);
+  const today = worked(order).filter(({ date }) => dDiff(date) === 0);
+  for (const { id, from } of today) xUpdate('osshift', id, { st: 'checkin', chin: from });
+  xUpdate('osorder', os, { st: 'active' });
+  return `${count(today.length, 'исполнитель', 'исполнителя', 'исполнителей')} на объекте`;
+}
+
+function confirm({ os }: ProcessRun['ctx']): string {
+  const order = xGet('osorder', os);
+  if (order && dDiff(order.to)! > 0) beginOn(order, dDiff(order.from)! - dDiff(order.to)!);
+  for (const { id, chin, from } of worked(order)) xUpdate('osshift', id, { st: 'done', chin: chin || from, ok: true });
+  return `Табель подтверждён: ${count(hoursOf(worked(order)), 'час', 'часа', 'часов')}`;
+}
+
+/** The client is billed at the price that was agreed, VAT included, and the workers can take on other work. */
+function settle({ os }: ProcessRun['ctx']): string {
+  const order = xGet('osorder', os);
+  let paid = 0;
+  for (const shifts of groupBy(worked(order), ({ who }) => who).values()) {
+    const worker = workerOf(shifts[0]);
+    // Some of it may be paid already.
+    const owed = Math.min(sum(shifts.map(({ earned }) => earned)), worker?.earn ?? 0);
+    if (worker && owed) payOut(worker, owed);
+    paid += owed;
+  }
+  const shifts = unbilled(worked(order));
+  const bill =
+    order && shifts.length
+      ? make('invoice', {
+          ...hoursInvoice(shifts, order, ` по ${order.id}`),
+          incl: true,
+          date: dateStr(0),
+          due: dateStr(10),
+          st: 'wait',
+        })
+      : undefined;
+  enter('osorder', os, { st: 'closed' }, { quiet: true });
+  return `Выплачено ${inFull(paid)}, выставлен счёт на ${inFull(bill?.sum ?? 0)}`;
+}
 
 export const staffing: Process = {
   id: 'staff',
@@ -15,7 +126,7 @@ export const staffing: Process = {
       d: '6 грузчиков на склад, смены 20–22 числа',
       sys: ['Кабинет клиента'],
       r: ['outstaff', 'orders'],
-      run: () => '',
+      run: ask,
     },
     {
       lane: 1,
@@ -24,7 +135,7 @@ export const staffing: Process = {
       d: 'Предложение уходит исполнителям в приложение, первые 6 откликнувшихся получают смены',
       sys: ['Tarvik Staff'],
       r: ['outstaff', 'shifts'],
-      run: () => '',
+      run: staff,
     },
     {
       lane: 2,
@@ -33,7 +144,7 @@ export const staffing: Process = {
       d: 'Исполнитель отмечается по геолокации и QR на объекте',
       sys: ['Tarvik Staff', 'Геолокация'],
       r: ['portal', 'today'],
-      run: () => '',
+      run: come,
     },
     {
       lane: 0,
@@ -42,7 +153,7 @@ export const staffing: Process = {
       d: 'Часы по каждому исполнителю, спорные — с комментарием',
       sys: ['Табель'],
       r: ['outstaff', 'timesheet'],
-      run: () => '',
+      run: confirm,
     },
     {
       lane: 3,
@@ -50,8 +161,8 @@ export const staffing: Process = {
       t: 'Счёт клиенту и выплаты',
       d: 'Счёт и УПД клиенту, выплаты исполнителям на карты по СБП',
       sys: ['УПД', 'Выплаты по СБП'],
-      r: ['outstaff', 'billing'],
-      run: () => '',
+      r: ['finance', 'invoices'],
+      run: settle,
     },
   ],
 };

@@ -66,12 +66,17 @@ export const monthClose = (): Markup =>
     acts: btn('Mirel: проверить готовность', { cls: 'sm', icon: 'spark', a: 'accCheck' }),
   });
 
+/** Ticks a step, or opens it again. */
+export function tick({ i, t }: CloseStep, isDone = true): void {
+  ticked.set({ month: monthKey(), done: { ...marks(), [i]: isDone } });
+  lay();
+  xAudit(isDone ? 'Закрыл шаг месяца' : 'Открыл шаг месяца', t);
+}
+
 A.accStep = ({ dataset, checked }: HTMLInputElement) => {
   const step = CLOSE_STEPS[Number(dataset.i)];
   if (!step || !guardChange('accounting')) return;
-  ticked.set({ month: monthKey(), done: { ...marks(), [step.i]: checked } });
-  lay();
-  xAudit(checked ? 'Закрыл шаг месяца' : 'Открыл шаг месяца', step.t);
+  tick(step, checked);
   refresh();
   const next = CLOSE_STEPS.find(({ d }) => !d);
   if (!checked) toast('Шаг снова открыт', 'info');

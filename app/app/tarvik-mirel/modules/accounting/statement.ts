@@ -100,10 +100,8 @@ function outcome(r: Invoice | null, isMarked: boolean): string {
   return `. Деньги учтены в счёте ${r.id}, его статус: ${labelOf(INV_ST, r.st)}`;
 }
 
-/** Books a line as the assistant suggests. Its invoice is paid by it, or a part of that. */
-A.bsOk = (button) => {
-  const line = lineOf(button);
-  if (!line || stateOf(line) !== 'sugg' || !guard('jentry', 'create')) return;
+/** Books a line as the assistant suggests. Its invoice is paid by it, or a part of that. Returns what has come of it. */
+function bookSuggested(line: BankLine): { entry: JournalEntry; told: string; takeBack(): void } {
   const { id, date, cp, doc } = line;
   const [isIn, sum] = [line.sum > 0, Math.abs(line.sum)];
   const inv = isIn && doc ? doc : undefined;
@@ -124,24 +122,45 @@ A.bsOk = (button) => {
     inv: isMarked && !invoice ? undefined : inv,
     line: id,
   });
+  return {
+    entry,
+    told: outcome(invoice, isMarked),
+    takeBack() {
+      xDelete('jentry', entry.id, { quiet: true });
+      if (isMarked) xUpdate('invoice', inv, { payAmt: before });
+    },
+  };
+}
+
+A.bsOk = (button) => {
+  const line = lineOf(button);
+  if (!line || stateOf(line) !== 'sugg' || !guard('jentry', 'create')) return;
+  const { entry, told, takeBack } = bookSuggested(line);
   refresh();
-  undoToast(`Операция разнесена, проводка ${entry.id}${outcome(invoice, isMarked)}`, () => {
-    xDelete('jentry', entry.id, { quiet: true });
-    if (isMarked) xUpdate('invoice', inv, { payAmt: before });
+  undoToast(`Операция разнесена, проводка ${entry.id}${told}`, () => {
+    takeBack();
     refresh();
     toast('Изменения отменены', 'info');
   });
 };
 
-/** Opens the form of an entry for a line of which nothing is known. */
+/** The entry that a line of which nothing is known usually leads to. */
+function usualEntry({ id, date, purp, sum }: BankLine) {
+  const [dt, kt] = sum > 0 ? ['51', '90.01'] : ['26', '51'];
+  return { date, desc: purp, sum: Math.abs(sum), dt, kt, src: 'Банк', line: id } as const;
+}
+
+/** Opens the form of an entry for such a line. */
 A.bsNew = (button) => {
   const line = lineOf(button);
-  if (!line || stateOf(line) !== 'new') return;
-  const { id, date, purp, sum } = line;
-  const [dt, kt] = sum > 0 ? ['51', '90.01'] : ['26', '51'];
-  xNew(
-    'jentry',
-    { date, desc: purp, sum: Math.abs(sum), dt, kt, src: 'Банк', line: id },
-    { single: true, after: refresh },
-  );
+  if (line && stateOf(line) === 'new') xNew('jentry', usualEntry(line), { single: true, after: refresh });
 };
+
+/** Books all lines that are still open. */
+export function bookStatement(): void {
+  for (const line of BANK_STMT) {
+    const st = stateOf(line);
+    if (st === 'sugg') bookSuggested(line);
+    if (st === 'new') post({ ...usualEntry(line), biz: 'all' });
+  }
+}

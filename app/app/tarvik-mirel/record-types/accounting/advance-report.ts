@@ -82,7 +82,7 @@ function approve({ id }: AdvanceReport): void {
 }
 
 /** Books what was spent, once: a report that is approved again keeps its entry. */
-function book(r: AdvanceReport): void {
+export function book(r: AdvanceReport): void {
   const { id, purp, spent: sum } = r;
   if (repost(r.entry, { sum })) return;
   const desc = `Авансовый отчёт ${id}: ${purp}`;

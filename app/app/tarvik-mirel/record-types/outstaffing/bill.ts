@@ -3,18 +3,21 @@ import { fmx, toast } from '#kit';
 import { type Row, xNew } from '#records';
 import { hoursOf } from './hours.ts';
 
-/** Opens the invoice for the hours of those shifts, at the rate of the order. `about` ends its line. */
-export function billHours(shifts: readonly StaffShift[], { cl, pos, rate }: StaffOrder, about = ''): void {
+/** What an invoice says for the hours of those shifts, at the rate of the order. `about` ends its line. */
+export function hoursInvoice(shifts: readonly StaffShift[], { cl, pos, rate }: StaffOrder, about = ''): Partial<Invoice> {
   const hours = hoursOf(shifts);
-  const invoice: Partial<Invoice> = {
+  return {
     cl,
     biz: 'staff',
     vat: TAX.vatOfBiz('staff'),
     lines: [{ n: `Предоставление персонала: ${pos}, ${fmx(hours)} ч${about}`, q: hours, p: rate }],
     shifts: shifts.map(({ id }) => id),
   };
-  xNew('invoice', invoice, { single: true, after: warnOfTwice });
 }
+
+/** Opens that invoice as a form. */
+export const billHours = (...about: Parameters<typeof hoursInvoice>): void =>
+  void xNew('invoice', hoursInvoice(...about), { single: true, after: warnOfTwice });
 
 /** While the form was open, somebody else may have billed the same hours. */
 function warnOfTwice({ id, shifts }: Row): void {

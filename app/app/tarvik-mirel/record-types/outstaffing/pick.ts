@@ -63,22 +63,24 @@ A.osPickOk = ({ dataset: { id } }) => {
   // Another window may have been quicker.
   const workers = ids.map((one) => xGet('osworker', one)).filter((worker) => worker?.st === 'free') as StaffWorker[];
   if (!order || !isShort(order)) toast('Заявке больше не нужны исполнители', 'warn');
-  else if (workers.length) assign(order, workers);
-  else toast('Этих исполнителей уже назначили на другую заявку', 'warn');
+  else if (workers.length) {
+    assign(order, workers);
+    const invited = count(workers.length, 'исполнитель получил', 'исполнителя получили', 'исполнителей получили');
+    toast(`${invited} приглашение в приложении Tarvik Staff`);
+  } else toast('Этих исполнителей уже назначили на другую заявку', 'warn');
 };
 
-/** Sends workers to the client, each with a shift on the first day that is still to come. */
-function assign(order: StaffOrder, workers: readonly StaffWorker[]): void {
+/** Sends workers to the client, each with a shift on so many days, from the first one on that is still to come. */
+export function assign(order: StaffOrder, workers: readonly StaffWorker[], days = 1): void {
   const { id, cl } = order;
-  const date = (dDiff(order.from) ?? 0) < 0 ? dateStr(0) : order.from;
+  const first = Math.max(0, dDiff(order.from) ?? 0);
   const [from, to] = shiftTimes(order.shift);
-  const planned = new Set(OS_SHIFTS.filter((r) => r.ord === id && r.st !== 'noshow' && sameDay(r.date, date)).map(({ who }) => who));
-  for (const worker of workers) {
-    setWorker(worker, { st: 'busy', cl });
-    // Somebody may have entered it by hand.
-    if (!planned.has(worker.n)) xCreate('osshift', { ord: id, who: worker.n, date, from, to });
+  for (const worker of workers) setWorker(worker, { st: 'busy', cl });
+  for (let day = first; day < first + days; day++) {
+    const date = dateStr(day);
+    const planned = OS_SHIFTS.filter((r) => r.ord === id && r.st !== 'noshow' && sameDay(r.date, date)).map(({ who }) => who);
+    // Somebody may have entered one by hand.
+    for (const { n: who } of workers) if (!planned.includes(who)) xCreate('osshift', { ord: id, who, date, from, to });
   }
   fillPlaces(order, workers.length);
-  const invited = count(workers.length, 'исполнитель получил', 'исполнителя получили', 'исполнителей получили');
-  toast(`${invited} приглашение в приложении Tarvik Staff`);
 }

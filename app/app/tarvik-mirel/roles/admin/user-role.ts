@@ -32,7 +32,7 @@ A.admRole = (button) => {
 };
 
 /** Gives somebody another persona. The audit log tells of it, also when it is taken back. */
-function setPersona({ id, name, person, persona: before }: User, persona: string): void {
+export function setPersona({ id, name, person, persona: before }: User, persona: string): void {
   const entry = ['Изменил роль пользователя', `${name}: ${pName(before)} → ${pName(persona)}`, 'warn'] as const;
   if (person) xUpdate('user', id, { persona }, { entry });
   else {

@@ -34,7 +34,7 @@ eachUser(() => {
   S.ocBase = OC_BASES[0].id;
 });
 
-const setBase = keptTable('exchangeBases', OC_BASES, 'id');
+export const setBase = keptTable('exchangeBases', OC_BASES, 'id');
 const setPlan = keptTable('exchangePlan', OC_PLAN, 'id');
 
 const base = (): AccountingBase => OC_BASES.find(({ id }) => id === S.ocBase)!;

@@ -7,6 +7,7 @@ import {
   RETC,
   RETC_ST,
   type Sale,
+  type StockGoods,
   TAX,
   trGross,
   trQty,
@@ -138,7 +139,8 @@ ent<ClientReturn>({
     hideField: true,
     // Goods and money move by the actions alone.
     next: { new: ['check', 'rej'], check: ['rej'] },
-    after(r, to) {
+    after(r, to, _, quiet) {
+      if (quiet) return;
       if (to === 'accepted')
         toast(
           r.reason === 'Брак'
@@ -176,13 +178,15 @@ ent<ClientReturn>({
   inclVat: isIncl,
 });
 
+/** What a return brings into its warehouse. That may have shipped what another one keeps, which then has it back. */
+export const returnedGoods = (r: ClientReturn): StockGoods[] =>
+  (saleOf(r)?.wh === r.wh ? goodsAt : arriving)(r.wh, r.lines);
+
 /** Takes the goods in. Another return of the sale may have brought them by now. */
-export function accept(r: ClientReturn): void {
+function accept(r: ClientReturn): void {
   const wrong = excess(r);
-  if (wrong) return void toast(wrong, 'warn');
-  // A warehouse may have shipped what another one keeps: that has them back.
-  const goods = (saleOf(r)?.wh === r.wh ? goodsAt : arriving)(r.wh, r.lines);
-  xSetStatus('retc', r.id, 'accepted', { extra: { goods } });
+  if (wrong) toast(wrong, 'warn');
+  else xSetStatus('retc', r.id, 'accepted', { extra: { goods: returnedGoods(r) } });
 }
 
 function refund({ id, sum, cp, corr }: ClientReturn): void {
