@@ -2,10 +2,12 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { ADVREPS, BANK_STMT, CLOSE_STEPS, JOURNAL, OC_BASES, OS_WORKERS, type ProcessRun } from '#data';
 import { $, $$, addDays, closeToast, dDiff, dStore, monthDay, S, sum, today0, topModal } from '#kit';
+import type { Step } from '#messenger/processes/process.ts';
 import { FLOW_BY } from '#messenger/processes/processes.ts';
 import { beginRun, flowExec, runById, stepOf } from '#messenger/processes/runs.ts';
 import { shiftsOf } from '#record-types/outstaffing/hours.ts';
 import { DB, ENT, type Ent, idOf, xForm, xGet } from '#records';
+import { personaApply } from '#roles/switching/apply.ts';
 import { LIVE_HOOKS } from '#shell';
 import { pause } from '../page/pause.ts';
 import { said } from '../record-types/by-hand.ts';
@@ -21,11 +23,11 @@ const all = () =>
   new Map(types().flatMap(({ type, rows }) => rows().map((r) => [`${type} ${idOf(type, r)}`, JSON.stringify(r)])));
 
 /** Goes through the rest of a run. Returns what the steps have told. */
-function finish(run: ProcessRun, meanwhile?: () => void): string[] {
+function finish(run: ProcessRun, beforeStep?: (step: Step) => void): string[] {
   const told: string[] = [];
-  while (stepOf(run)) {
+  for (let step = stepOf(run); step; step = stepOf(run)) {
+    beforeStep?.(step);
     told.push(flowExec(run)!.replace(/\s/g, ' '));
-    meanwhile?.();
   }
   return told;
 }
@@ -173,6 +175,14 @@ test('runs that were under way go on with what they are about, also after a rest
   finish(run);
   expect(ENT.visitor!.rows()[0].n).toBe(xGet('employee', run.ctx.emp)!.name);
   expect(finish(runById('ПР-0410')!)).toHaveLength(3);
+});
+
+test.each(['hire', 'staff', 'ret', 'alarm', 'close'])('%s: whoever does a step may do all of it', (flow) => {
+  const [, told] = walk(flow);
+  DB.reset();
+  const run = beginRun(FLOW_BY[flow]!, '');
+  expect(finish(run, ({ role }) => personaApply(role))).toEqual(told);
+  personaApply();
 });
 
 test('four days between two steps lead to the same', () => {

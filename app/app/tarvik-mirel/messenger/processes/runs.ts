@@ -1,6 +1,6 @@
 import { firstRuns, type ProcessRun } from '#data';
 import { refill } from '#kit';
-import { keptItems, whenLoaded, xAudit, xRedraw } from '#records';
+import { inOneGo, keptItems, whenLoaded, xAudit, xRedraw } from '#records';
 import type { Process, Step } from './process.ts';
 import { FLOW_BY } from './processes.ts';
 
@@ -48,7 +48,10 @@ export function flowExec(run: ProcessRun): string | undefined {
   const process = FLOW_BY[flow];
   const step = stepOf(run);
   if (!process || !step) return;
-  const message = step.run(ctx);
+  let message = '';
+  inOneGo(() => {
+    message = step.run(ctx);
+  });
   Object.assign(run, {
     i: i + 1,
     log: [...log, [i, Date.now()]],
