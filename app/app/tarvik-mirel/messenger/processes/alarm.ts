@@ -7,7 +7,7 @@ import { flowPW, type Process } from './process.ts';
 
 const DAMAGE = 420_000;
 
-function raise(made: ProcessRun['ctx']): string {
+function report(made: ProcessRun['ctx']): string {
   made.inc = make('sinc', {
     t: 'Повреждение витрины на парковке',
     post: GPOSTS[0]?.id ?? '',
@@ -19,12 +19,12 @@ function raise(made: ProcessRun['ctx']): string {
   return `Происшествие ${made.inc} зарегистрировано`;
 }
 
-function close({ inc }: ProcessRun['ctx']): string {
+function closeIncident({ inc }: ProcessRun['ctx']): string {
   xUpdate('sinc', inc, { st: 'closed', act: 'Акт составлен, видео приложено' });
   return 'Акт закрыт, видео в деле';
 }
 
-function claim(made: ProcessRun['ctx']): string {
+function makeClaim(made: ProcessRun['ctx']): string {
   made.claim = make('lcase', {
     t: 'Возмещение ущерба: витрина',
     cp: PARTY.mall,
@@ -38,12 +38,14 @@ function claim(made: ProcessRun['ctx']): string {
 }
 
 /** The money closes the claim. */
-function compensate(made: ProcessRun['ctx']): string {
-  const { id, cp, sum } = xGet('lcase', made.claim) ?? { id: '', cp: PARTY.mall, sum: DAMAGE };
-  const desc = `Возмещение от ${cp} по претензии ${id}`.trim();
-  post({ date: dateStr(0), desc, dt: '51', kt: '76', sum, src: 'Банк', biz: 'security' });
-  xUpdate('lcase', id, { st: 'settled' });
-  return `Возмещено ${inFull(sum)}`;
+function compensate({ claim }: ProcessRun['ctx']): string {
+  const r = xGet('lcase', claim);
+  if (r) {
+    const desc = `Возмещение от ${r.cp} по претензии ${r.id}`;
+    post({ date: dateStr(0), desc, dt: '51', kt: '76', sum: r.sum, src: 'Банк', biz: 'security' });
+    xUpdate('lcase', r.id, { st: 'settled' });
+  }
+  return `Возмещено ${inFull(r?.sum ?? DAMAGE)}`;
 }
 
 export const alarm: Process = {
@@ -61,7 +63,7 @@ export const alarm: Process = {
       d: 'Тревога с геолокацией, мобильная группа выезжает',
       sys: ['Tarvik Охрана'],
       r: ['portal', 'today'],
-      run: raise,
+      run: report,
     },
     {
       lane: 1,
@@ -70,7 +72,7 @@ export const alarm: Process = {
       d: 'Фрагмент записи камер прикладывается к акту',
       sys: ['Видеонаблюдение'],
       r: ['guard', 'incidents'],
-      run: close,
+      run: closeIncident,
     },
     {
       lane: 2,
@@ -79,7 +81,7 @@ export const alarm: Process = {
       d: 'Претензия с расчётом ущерба, срок ответа 10 дней',
       sys: ['Юристы'],
       r: ['legal', 'cases'],
-      run: claim,
+      run: makeClaim,
     },
     {
       lane: 3,

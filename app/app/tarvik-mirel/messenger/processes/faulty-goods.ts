@@ -1,4 +1,4 @@
-import { CL, type ProcessRun, SKUS, trL } from '#data';
+import { CL, isToCheck, type ProcessRun, SKUS, trL } from '#data';
 import { dateStr, inFull } from '#kit';
 import { leaving } from '#record-types/stock/goods.ts';
 import { enter, xGet } from '#records';
@@ -41,13 +41,14 @@ function enterReturn(made: ProcessRun['ctx']): string {
 
 function takeIn({ ret }: ProcessRun['ctx']): string {
   const r = xGet('retc', ret);
-  if (r) enter('retc', r.id, { st: 'accepted', goods: returnedGoods(r) }, { quiet: true });
+  if (r && isToCheck(r)) enter('retc', r.id, { st: 'accepted', goods: returnedGoods(r) }, { quiet: true });
   return 'Брак подтверждён';
 }
 
 function refund({ ret }: ProcessRun['ctx']): string {
-  enter('retc', ret, { st: 'refunded' }, { quiet: true });
-  return `Возвращено ${inFull(xGet('retc', ret)?.sum ?? 0)}`;
+  const r = xGet('retc', ret);
+  if (r?.st === 'accepted') enter('retc', r.id, { st: 'refunded' }, { quiet: true });
+  return `Возвращено ${inFull(r?.st === 'refunded' ? r.sum : 0)}`;
 }
 
 function sendBack(): string {

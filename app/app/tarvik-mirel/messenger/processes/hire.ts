@@ -1,5 +1,5 @@
 import { sound } from '#assistant/tools/new-name.ts';
-import { BIZ_BY, JOB_BOARD, MAIL, PLACE, type ProcessRun, VACANCIES } from '#data';
+import { BIZ_BY, JOB_BOARD, MAIL, PEOPLE, PLACE, type ProcessRun, VACANCIES } from '#data';
 import { addDays, dateStr, dDiff, today0 } from '#kit';
 import { askForTfa } from '#record-types/access/user.ts';
 import { xGet, xUpdate } from '#records';
@@ -43,7 +43,7 @@ function openVacancy(made: ProcessRun['ctx']): string {
   return `Вакансия ${made.vac} открыта`;
 }
 
-function find(made: ProcessRun['ctx']): string {
+function choose(made: ProcessRun['ctx']): string {
   const n = newcomer();
   const vacancy = xGet('vacancy', made.vac);
   const agreed = { offer: PAY, start: dateStr(SOON), st: 'hired' } as const;
@@ -57,20 +57,25 @@ function employ(made: ProcessRun['ctx']): string {
   const name = xGet('candidate', made.cand)?.n ?? newcomer();
   xUpdate('candidate', made.cand, { start: dateStr(SOON) });
   xUpdate('vacancy', made.vac, { st: 'closed' });
-  made.emp = make('employee', {
-    name,
-    role: 'Менеджер по маркетплейсам',
-    dept: 'Продажи',
-    biz: 'retail',
-    mgr: flowPW({ role: 'sales' }),
-    city: 'Москва',
-    email: mailOf(name),
-    contract: 'Трудовой договор',
-    mode: 'Гибрид',
-    since: String(addDays(today0(), SOON).getFullYear()),
-    salary: PAY,
-    vac: 24,
-  }).id;
+  // Somebody may have entered who was chosen.
+  const known = PEOPLE.find((one) => one.name === name);
+  made.emp = (
+    known ??
+    make('employee', {
+      name,
+      role: 'Менеджер по маркетплейсам',
+      dept: 'Продажи',
+      biz: 'retail',
+      mgr: flowPW({ role: 'sales' }),
+      city: 'Москва',
+      email: mailOf(name),
+      contract: 'Трудовой договор',
+      mode: 'Гибрид',
+      since: String(addDays(today0(), SOON).getFullYear()),
+      salary: PAY,
+      vac: 24,
+    })
+  ).id;
   return 'Сотрудник оформлен, ЕФС-1 отправлена в СФР';
 }
 
@@ -124,7 +129,7 @@ export const hire: Process = {
       d: 'Агент HR отбирает резюме, руководитель проводит интервью',
       sys: [JOB_BOARD, 'HR-агент'],
       r: ['hr', 'recruit'],
-      run: find,
+      run: choose,
     },
     {
       lane: 1,

@@ -28,7 +28,7 @@ function beginOn(order: StaffOrder, day: number): void {
 const worked = (order: StaffOrder | null): StaffShift[] =>
   order ? shiftsOf(order).filter(({ st }) => st !== 'noshow') : [];
 
-function ask(made: ProcessRun['ctx']): string {
+function order(made: ProcessRun['ctx']): string {
   made.os = make('osorder', {
     cl: 'Tarvik Logistics',
     obj: 'Склад Подольск',
@@ -55,13 +55,14 @@ const newWorker = (pos: string): StaffWorker =>
   });
 
 /** Those who are free go first. */
-function staff({ os }: ProcessRun['ctx']): string {
+function findWorkers({ os }: ProcessRun['ctx']): string {
   const order = xGet('osorder', os);
-  if (order) {
+  const need = order ? order.qty - order.filled : 0;
+  if (order && need > 0) {
     const planned = new Set(OS_SHIFTS.filter(({ date }) => dDiff(date)! > 0).map(({ who }) => who));
     const free = OS_WORKERS.filter(({ n, st, pos }) => st === 'free' && pos === order.pos && !planned.has(n));
-    const workers = free.slice(0, order.qty - order.filled);
-    while (workers.length < order.qty - order.filled) workers.push(newWorker(order.pos));
+    const workers = free.slice(0, need);
+    while (workers.length < need) workers.push(newWorker(order.pos));
     beginOn(order, 1);
     xUpdate('osorder', order.id, { st: 'search' });
     assign(order, workers, DAYS);
@@ -69,16 +70,19 @@ function staff({ os }: ProcessRun['ctx']): string {
   return `Подобрано ${WANTED} из ${WANTED}`;
 }
 
-function come({ os }: ProcessRun['ctx']): string {
+function checkIn({ os }: ProcessRun['ctx']): string {
   const order = xGet('osorder', os);
-  if (order) beginOn(order, 0);
-  const today = worked(order).filter(({ date }) => dDiff(date) === 0);
-  for (const { id, from } of today) xUpdate('osshift', id, { st: 'checkin', chin: from });
-  xUpdate('osorder', os, { st: 'active' });
-  return `${count(today.length, 'исполнитель', 'исполнителя', 'исполнителей')} на объекте`;
+  const shifts = worked(order);
+  // Somebody may have noted by hand who has come.
+  if (order && shifts.every(({ st }) => st === 'confirmed')) {
+    beginOn(order, 0);
+    for (const { id, from, date } of shifts) if (!dDiff(date)) xUpdate('osshift', id, { st: 'checkin', chin: from });
+    xUpdate('osorder', os, { st: 'active' });
+  }
+  return `${count(new Set(shifts.map(({ who }) => who)).size, 'исполнитель', 'исполнителя', 'исполнителей')} на объекте`;
 }
 
-function confirm({ os }: ProcessRun['ctx']): string {
+function confirmHours({ os }: ProcessRun['ctx']): string {
   const order = xGet('osorder', os);
   if (order && dDiff(order.to)! > 0) beginOn(order, dDiff(order.from)! - dDiff(order.to)!);
   for (const { id, chin, from } of worked(order)) xUpdate('osshift', id, { st: 'done', chin: chin || from, ok: true });
@@ -126,7 +130,7 @@ export const staffing: Process = {
       d: '6 грузчиков на склад, смены 20–22 числа',
       sys: ['Кабинет клиента'],
       r: ['outstaff', 'orders'],
-      run: ask,
+      run: order,
     },
     {
       lane: 1,
@@ -135,7 +139,7 @@ export const staffing: Process = {
       d: 'Предложение уходит исполнителям в приложение, первые 6 откликнувшихся получают смены',
       sys: ['Tarvik Staff'],
       r: ['outstaff', 'shifts'],
-      run: staff,
+      run: findWorkers,
     },
     {
       lane: 2,
@@ -144,7 +148,7 @@ export const staffing: Process = {
       d: 'Исполнитель отмечается по геолокации и QR на объекте',
       sys: ['Tarvik Staff', 'Геолокация'],
       r: ['portal', 'today'],
-      run: come,
+      run: checkIn,
     },
     {
       lane: 0,
@@ -153,7 +157,7 @@ export const staffing: Process = {
       d: 'Часы по каждому исполнителю, спорные — с комментарием',
       sys: ['Табель'],
       r: ['outstaff', 'timesheet'],
-      run: confirm,
+      run: confirmHours,
     },
     {
       lane: 3,
