@@ -1,4 +1,4 @@
-import { DAY, monthName, table } from '#kit';
+import { DAY, daily, MONTHS_N, monthDay, table, today0 } from '#kit';
 import { PARTY } from '../parties.ts';
 import { CL } from '../partners/client.ts';
 import { deal } from '../sales/deals.ts';
@@ -23,19 +23,27 @@ export interface ProcessRun {
 
 const HOUR = DAY / 24;
 
-/** The runs that there are at a start at that moment. */
-export const firstRuns = (start: number): ProcessRun[] =>
-  table<Omit<ProcessRun, 'i' | 'at' | 'st'> & { ago: number[] }>()(
+/** "Октябрь 2026" */
+function lastMonth(): string {
+  const month = monthDay(today0(), -1);
+  return `${MONTHS_N[month.getMonth()]} ${month.getFullYear()}`;
+}
+
+/** All runs, the latest first. */
+export const FLOW_RUNS: ProcessRun[] = daily(() => {
+  const now = Date.now();
+  return table<Pick<ProcessRun, 'id' | 'flow' | 'who' | 'ctx'> & { ago: number[] }>()(
     ['id',      'flow',  'who',                              'ctx',                                'ago'], [
     ['ПР-0412', 'o2c',   `${CL.co}, B2B-2043`,               { b2b: 'B2B-2043', sale: 'РТ-3305' }, [26 * HOUR, 25 * HOUR, 3 * HOUR]],
     ['ПР-0411', 'p2p',   `${PARTY.coffee}, ЗП-2206`,         { po: 'ЗП-2206', rcpt: 'ПТ-2213' },   [9 * DAY, 9 * DAY, 8 * DAY, 7 * DAY]],
     ['ПР-0409', 'hire',  'Менеджер по маркетплейсам',        { vac: 'vc105' },                     [12 * DAY, 2 * DAY]],
     ['ПР-0405', 'ret',   `${deal('D-1050').co}, брак Fit 5`, {},                                   [0, 1, 2, 3, 4].map((k) => 4 * DAY - k * HOUR)],
-    ['ПР-0410', 'close', monthName(-1),                      {},                                   [DAY, 100 * 60_000]],
+    ['ПР-0410', 'close', lastMonth(),                        {},                                   [DAY, 100 * 60_000]],
   ]).map(({ ago, ...run }) => ({
     ...run,
     i: ago.length,
-    at: start - ago[0],
-    log: ago.map((time, step) => [step, start - time] as const),
+    at: now - ago[0],
+    log: ago.map((time, step) => [step, now - time] as const),
     st: run.flow === 'ret' ? 'done' as const : 'run' as const,
   }));
+});

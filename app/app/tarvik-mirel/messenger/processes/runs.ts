@@ -1,32 +1,27 @@
-import { firstRuns, type ProcessRun } from '#data';
-import { refill } from '#kit';
-import { inOneGo, keptItems, whenLoaded, xAudit, xRedraw } from '#records';
+import { FLOW_RUNS, type ProcessRun } from '#data';
+import { toast } from '#kit';
+import { inOneGo, keptItems, layOver, xAudit, xRedraw } from '#records';
 import type { Process, Step } from './process.ts';
 import { FLOW_BY } from './processes.ts';
 
-/** All runs, those that were begun here first, the latest before the others. */
-export const FLOW_RUNS: ProcessRun[] = [];
-
 const kept = keptItems<ProcessRun>('run');
-const OPENED = Date.now();
 
-function lay(): void {
-  const first = firstRuns(OPENED);
-  const changed = new Map(kept.all() as [string, ProcessRun][]);
-  const now = first.map((run) => changed.get(run.id) ?? run);
-  for (const { id } of first) changed.delete(id);
-  refill(FLOW_RUNS, [...[...changed.values()].sort((a, b) => b.at - a.at), ...now]);
-}
-lay();
-whenLoaded(lay);
+// The first runs follow the day until somebody moves them on. Those that were begun here come before them.
+layOver(FLOW_RUNS, (first) => {
+  const all = new Map(first.map((run) => [run.id, run]));
+  for (const [id, run] of kept.all()) all.set(id, run as ProcessRun);
+  const [runs, begun] = [[...all.values()], first.length];
+  return [...runs.slice(begun).sort((a, b) => b.at - a.at), ...runs.slice(0, begun)];
+});
 
-/** The number that the first run had which was begun here, less those that were there. */
+/** The number that a new run has, less those that there are. */
 const BEFORE = 413;
 
 /** The latest run of a process that isn't finished. */
 export const flowRunFor = (flow: string): ProcessRun | undefined =>
   FLOW_RUNS.find((run) => run.flow === flow && run.st === 'run');
 
+/** A run as it stands now. Another window may have moved it on, so hold its id and not the run. */
 export const runById = (id: string | undefined | null): ProcessRun | undefined =>
   FLOW_RUNS.find((run) => run.id === id);
 
@@ -42,23 +37,29 @@ export function beginRun({ id: flow }: Process, who: string): ProcessRun {
 /** The step that a run has come to; none once it is finished. */
 export const stepOf = ({ flow, i }: ProcessRun): Step | undefined => FLOW_BY[flow]?.steps[i];
 
-/** Does the current step of a run. Returns what has come of it; nothing where there is none to do. */
+/**
+ * Does the current step of a run. Returns what has come of it; nothing where there is none to do, or where it failed,
+ * which the user is told.
+ */
 export function flowExec(run: ProcessRun): string | undefined {
   const { flow, i, ctx, log } = run;
-  const process = FLOW_BY[flow];
   const step = stepOf(run);
-  if (!process || !step) return;
-  let message = '';
-  inOneGo(() => {
-    message = step.run(ctx);
-  });
-  Object.assign(run, {
-    i: i + 1,
-    log: [...log, [i, Date.now()]],
-    st: i + 1 < process.steps.length ? 'run' : 'done',
-  } satisfies Partial<ProcessRun>);
+  if (!step) return;
+  const { n, steps } = FLOW_BY[flow]!;
+  let message: string | undefined;
+  try {
+    inOneGo(() => {
+      message = step.run(ctx);
+    });
+    const st = i + 1 < steps.length ? 'run' : 'done';
+    Object.assign(run, { i: i + 1, log: [...log, [i, Date.now()]], st } satisfies Partial<ProcessRun>);
+    xAudit('Шаг процесса', `${n}: ${step.t}`);
+  } catch (error) {
+    console.error('step', run.id, i, error);
+    toast(`Шаг «${step.t}» не выполнен: произошла ошибка. Процесс остался на этом шаге`, 'err');
+  }
+  // Whoever tries a failed step again goes on with what it has made.
   kept.change(run.id, run);
-  xAudit('Шаг процесса', `${process.n}: ${step.t}`);
   xRedraw();
   return message;
 }

@@ -1,3 +1,83 @@
-import { html, type Markup } from '#kit';
+import type { ProcessRun } from '#data';
+import { A, ago, btn, dropSecondPress, html, ic, item, type Markup, pageHead, panel, S, seg, toast } from '#kit';
+import { guardChange, mayChange, xModDenied } from '#records';
+import { go, refresh } from '#shell';
+import { flowPN, flowPW, type Process } from '../process.ts';
+import { FLOW_BY, FLOWS } from '../processes.ts';
+import { guardStep } from '../rights.ts';
+import { beginRun, flowExec, flowRunFor, runById, stepOf } from '../runs.ts';
+import { chooseFlow, openFlow } from '../shown.ts';
+import { walkButton } from './buttons.ts';
+import { diagram } from './diagram.ts';
+import { flowStepPanel } from './step.ts';
 
-export const map = (): Markup => html``;
+const shownFlow = (): Process => FLOW_BY[S.flowSel] ?? FLOWS[0];
+
+export function mapHead(): Markup {
+  const process = shownFlow();
+  const { id, n, d } = process;
+  const begin = mayChange('flows') && btn('Запустить новый', { icon: 'plus', a: 'flowStart', data: { id } });
+  return pageHead(n, d, html`${walkButton(process)}${begin}`);
+}
+
+/** Who has done which step of a run, and when. */
+function history({ steps }: Process, { log }: ProcessRun): Markup {
+  const lines = log.map(([i, at]) => {
+    const { t, auto } = steps[i];
+    const who = auto ? 'Автоматически' : flowPW(steps[i]);
+    return item(html`${ic('check')}<div><b>${t}</b><small>${who} · ${ago(at)}</small></div>`);
+  });
+  return panel('История', lines, { flush: true });
+}
+
+/** The diagram of a process, how far a run has come there, and more about the chosen step. */
+export function map(): Markup {
+  const process = shownFlow();
+  const run = runById(S.flowRun) ?? flowRunFor(process.id);
+  const node = S.flowNode ?? (run?.st === 'run' ? run.i : 0);
+  const choices = FLOWS.map(({ id, n }) => [id, n.split(' →', 1)[0]] as const);
+  return html`<div class="stack">
+    ${seg(choices, process.id, 'flowSel', {}, 'Процесс')}
+    <div class="grid flow-map">
+      <div class="c8 stack">
+        ${panel(run ? `Экземпляр ${run.id} · ${run.who}` : 'Схема', diagram(process, run, node), { sub: 'Нажмите на шаг, чтобы увидеть детали', flush: true })}
+        ${run && history(process, run)}
+      </div>
+      ${flowStepPanel(process, node, run)}
+    </div>
+  </div>`;
+}
+
+A.flowSel = ({ dataset: { v } }) => {
+  chooseFlow(v!);
+  refresh();
+};
+
+A.flowNode = ({ dataset: { i } }) => {
+  S.flowNode = Number(i);
+  refresh();
+};
+
+A.flowDo = ({ dataset: { id, i } }) => {
+  const run = runById(id);
+  const step = run && stepOf(run);
+  // Another window may have done it already.
+  if (!step || run.i !== Number(i) || !guardStep(step)) return;
+  // In its place, there is the button for the next step at once.
+  dropSecondPress();
+  const message = flowExec(run);
+  if (message === undefined) return;
+  S.flowNode = null;
+  refresh();
+  const [route, tab] = step.r;
+  const isOpen = run.st === 'run' && !xModDenied(route);
+  toast(`${step.t}: ${message}`, 'ok', isOpen ? { label: 'Открыть экран', fn: () => go(route, tab) } : undefined);
+};
+
+A.flowStart = ({ dataset: { id } }) => {
+  const process = FLOW_BY[id!];
+  if (!process || !guardChange('flows')) return;
+  dropSecondPress();
+  openFlow(process.id, beginRun(process, 'Новый экземпляр').id);
+  toast(`Процесс запущен: первый шаг у роли «${flowPN(process.steps[0])}»`);
+};

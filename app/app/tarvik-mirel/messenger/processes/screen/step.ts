@@ -1,0 +1,35 @@
+import type { ProcessRun } from '#data';
+import { btn, html, ic, type Markup, panel, stats, tag } from '#kit';
+import { openLink } from '#records';
+import { flowP, flowPW, type Process } from '../process.ts';
+import { stepButton } from './buttons.ts';
+import { stateOf } from './diagram.ts';
+
+const STATES = { done: 'Выполнен', now: 'Сейчас', ahead: 'Впереди' };
+
+/** More about a step of a process, and what to do about it. */
+export function flowStepPanel({ id, lanes, steps }: Process, i: number, run?: ProcessRun): Markup | undefined {
+  const step = steps[i];
+  if (!step) return;
+  const { lane, role, auto, t, d, sys, r } = step;
+  const persona = flowP(role);
+  const state = stateOf(i, run);
+  const screen = openLink(...r);
+  const look = persona
+    ? btn(`Открыть экран: ${persona.n}`, { icon: 'eye', cls: 'sm', a: 'flowSee', data: { id, i } })
+    : screen && btn('Открыть экран', { icon: 'arrowr', cls: 'sm', data: screen });
+  return panel(
+    `Шаг ${i + 1} из ${steps.length}`,
+    html`<div class="stack">
+      <div><b>${t}</b><p>${d}</p></div>
+      ${stats([
+        ['Подразделение', lanes[lane]],
+        ['Кто', auto ? 'Автоматически' : flowPW(step)],
+        ['Статус', STATES[state]],
+      ])}
+      <div class="row">${sys.map((name) => tag(html`${ic('plug', 13)} ${name}`))}</div>
+      <div class="row">${run && state === 'now' && stepButton(run, 'Выполнить шаг', 'check')}${look}</div>
+    </div>`,
+    { cls: 'c4 short flow-step' },
+  );
+}
