@@ -37,7 +37,7 @@ export function diagram({ n, lanes, steps }: Process, run: ProcessRun | undefine
       ${i > 0 && way(steps[i - 1].lane, lane, state === 'done')}
       <button type="button" class="${state} ${i === chosen && 'on'}" style="grid-column:${lane + 1}" data-a="flowNode" data-i="${i}"
         aria-label="Шаг ${i + 1}: ${t}" aria-description="${about}" aria-pressed="${String(i === chosen)}"${state === 'now' && html` aria-current="step"`}>
-        <small>${i + 1} · ${who}${state === 'done' && html` ${ic('check', 12)}`}${state === 'now' && html` ${ic('play', 12)}`}</small>
+        ${state !== 'ahead' && ic(state === 'done' ? 'check' : 'play', 16)}<small>${i + 1} · ${who}</small>
         ${t}
       </button>
     </li>`;

@@ -1,5 +1,5 @@
 import type { ProcessRun } from '#data';
-import { A, ago, btn, dropSecondPress, html, ic, item, type Markup, pageHead, panel, S, seg, toast } from '#kit';
+import { A, ago, btn, chips, dropSecondPress, html, ic, item, type Markup, pageHead, panel, S, toast } from '#kit';
 import { guardChange, mayChange, xModDenied } from '#records';
 import { go, refresh } from '#shell';
 import { flowPN, flowPW, type Process } from '../process.ts';
@@ -37,7 +37,7 @@ export function map(): Markup {
   const node = S.flowNode ?? (run?.st === 'run' ? run.i : 0);
   const choices = FLOWS.map(({ id, n }) => [id, n.split(' →', 1)[0]] as const);
   return html`<div class="stack">
-    ${seg(choices, process.id, 'flowSel', {}, 'Процесс')}
+    ${chips(choices, process.id, 'flowSel')}
     <div class="grid flow-map">
       <div class="c8 stack">
         ${panel(run ? `Экземпляр ${run.id} · ${run.who}` : 'Схема', diagram(process, run, node), { sub: 'Нажмите на шаг, чтобы увидеть детали', flush: true })}
@@ -67,10 +67,12 @@ A.flowDo = ({ dataset: { id, i } }) => {
   dropSecondPress();
   const message = flowExec(run);
   if (message === undefined) return;
-  S.flowNode = null;
-  refresh();
   const [route, tab] = step.r;
   const isOpen = run.st === 'run' && !xModDenied(route);
+  // A finished run stays on the diagram, at its last step.
+  chooseFlow(run.flow, run.id);
+  if (run.st === 'done') S.flowNode = run.log.length - 1;
+  refresh();
   toast(`${step.t}: ${message}`, 'ok', isOpen ? { label: 'Открыть экран', fn: () => go(route, tab) } : undefined);
 };
 

@@ -1,5 +1,5 @@
 import type { ProcessRun } from '#data';
-import { btn, html, ic, type Markup, panel, stats, tag } from '#kit';
+import { btn, facts, html, ic, type Markup, panel, tag } from '#kit';
 import { openLink } from '#records';
 import { flowP, flowPW, type Process } from '../process.ts';
 import { stepButton } from './buttons.ts';
@@ -22,7 +22,7 @@ export function flowStepPanel({ id, lanes, steps }: Process, i: number, run?: Pr
     `Шаг ${i + 1} из ${steps.length}`,
     html`<div class="stack">
       <div><b>${t}</b><p>${d}</p></div>
-      ${stats([
+      ${facts([
         ['Подразделение', lanes[lane]],
         ['Кто', auto ? 'Автоматически' : flowPW(step)],
         ['Статус', STATES[state]],
