@@ -1,7 +1,6 @@
 import type { ProcessRun } from '#data';
 import { btn, facts, html, ic, type Markup, panel, tag } from '#kit';
-import { openLink } from '#records';
-import { flowP, flowPW, type Process } from '../process.ts';
+import { flowPN, flowPW, type Process } from '../process.ts';
 import { stepButton } from './buttons.ts';
 import { stateOf } from './diagram.ts';
 
@@ -11,13 +10,9 @@ const STATES = { done: 'Выполнен', now: 'Сейчас', ahead: 'Впер
 export function flowStepPanel({ id, lanes, steps }: Process, i: number, run?: ProcessRun): Markup | undefined {
   const step = steps[i];
   if (!step) return;
-  const { lane, role, auto, t, d, sys, r } = step;
-  const persona = flowP(role);
+  const { lane, auto, t, d, sys } = step;
   const state = stateOf(i, run);
-  const screen = openLink(...r);
-  const look = persona
-    ? btn(`Открыть экран: ${persona.n}`, { icon: 'eye', cls: 'sm', a: 'flowSee', data: { id, i } })
-    : screen && btn('Открыть экран', { icon: 'arrowr', cls: 'sm', data: screen });
+  const look = btn(`Открыть экран: ${flowPN(step)}`, { icon: 'eye', cls: 'sm', a: 'flowSee', data: { id, i } });
   return panel(
     `Шаг ${i + 1} из ${steps.length}`,
     html`<div class="stack">
