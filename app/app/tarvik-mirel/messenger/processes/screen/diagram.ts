@@ -19,7 +19,7 @@ function shortName(step: Step): string {
 /** The way to a step from the one before it: down, across, and down again. */
 function way(from: number, to: number, isDone: boolean): Markup {
   const [left, right] = [Math.min(from, to), Math.max(from, to)];
-  const side = to > from ? 'right' : to < from ? 'left' : '';
+  const side = to > from ? 'right' : to < from ? 'left' : 'down';
   return html`<i class="way ${side} ${isDone && 'done'}" style="grid-column:${left + 1}/${right + 2};--span:${right - left + 1}"></i>`;
 }
 
@@ -36,7 +36,7 @@ export function diagram({ n, lanes, steps }: Process, run: ProcessRun | undefine
     return html`<li>
       ${i > 0 && way(steps[i - 1].lane, lane, state === 'done')}
       <button type="button" class="${state} ${i === chosen && 'on'}" style="grid-column:${lane + 1}" data-a="flowNode" data-i="${i}"
-        aria-label="Шаг ${i + 1}: ${t}" aria-description="${about}" aria-pressed="${String(i === chosen)}"${state === 'now' && html` aria-current="step"`}>
+        aria-label="Шаг ${i + 1}: ${t}" aria-description="${about}" aria-pressed="${String(i === chosen)}"${state === 'now' && html` aria-current="step"`}${i === chosen && html` focusgroupstart`}>
         ${state !== 'ahead' && ic(state === 'done' ? 'check' : 'play', 16)}<small>${i + 1} · ${who}</small>
         ${t}
       </button>

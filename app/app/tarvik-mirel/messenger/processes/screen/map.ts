@@ -1,5 +1,20 @@
 import type { ProcessRun } from '#data';
-import { A, ago, btn, chips, dropSecondPress, html, ic, item, type Markup, pageHead, panel, S, toast } from '#kit';
+import {
+  A,
+  ago,
+  btn,
+  chips,
+  closeToast,
+  dropSecondPress,
+  html,
+  ic,
+  item,
+  type Markup,
+  pageHead,
+  panel,
+  S,
+  toast,
+} from '#kit';
 import { guardChange, mayChange, xModDenied } from '#records';
 import { go, refresh } from '#shell';
 import { flowPN, flowPW, type Process } from '../process.ts';
@@ -38,10 +53,10 @@ export function map(): Markup {
   const choices = FLOWS.map(({ id, n }) => [id, n.split(' →', 1)[0]] as const);
   return html`<div class="stack">
     ${chips(choices, process.id, 'flowSel')}
-    <div class="grid flow-map">
+    <div class="grid">
       <div class="c8 stack">
         ${panel(run ? `Экземпляр ${run.id} · ${run.who}` : 'Схема', diagram(process, run, node), { sub: 'Нажмите на шаг, чтобы увидеть детали', flush: true })}
-        ${run && history(process, run)}
+        ${!!run?.log.length && history(process, run)}
       </div>
       ${flowStepPanel(process, node, run)}
     </div>
@@ -58,6 +73,9 @@ A.flowNode = ({ dataset: { i } }) => {
   refresh();
 };
 
+/** The message that tells what has come of the last step. */
+let told: HTMLElement | undefined;
+
 A.flowDo = ({ dataset: { id, i } }) => {
   const run = runById(id);
   const step = run && stepOf(run);
@@ -73,7 +91,12 @@ A.flowDo = ({ dataset: { id, i } }) => {
   chooseFlow(run.flow, run.id);
   if (run.st === 'done') S.flowNode = run.log.length - 1;
   refresh();
-  toast(`${step.t}: ${message}`, 'ok', isOpen ? { label: 'Открыть экран', fn: () => go(route, tab) } : undefined);
+  if (told) closeToast(told);
+  told = toast(
+    `${step.t}: ${message}`,
+    'ok',
+    isOpen ? { label: 'Открыть экран', fn: () => go(route, tab) } : undefined,
+  );
 };
 
 A.flowStart = ({ dataset: { id } }) => {

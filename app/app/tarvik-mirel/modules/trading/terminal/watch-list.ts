@@ -38,6 +38,6 @@ let ticks = 0;
 
 /** The small lines change so slowly that each is drawn anew only once in so many ticks, one after the other. */
 LIVE_HOOKS.push(() => {
-  const next = $$('[data-run]')[ticks++ % 30];
+  const next = $$('.watch [data-run]')[ticks++ % 30];
   if (next) patch(next, run(next.dataset.run!));
 });
