@@ -1,14 +1,19 @@
-import { ENT, enter, type Row, xGet } from '#records';
+import { ENT, enter, type Row, xCreate, xDefaults, xGet } from '#records';
+import type { RowOf } from '#records/descriptor/field.ts';
 
 // What the steps of processes do with records. A step whose record isn't there any more, or can't go on, isn't done: the
 // error says why.
 
 /** The record with which a step goes on. */
-export function need<T extends string>(type: T, id: string | undefined): NonNullable<ReturnType<typeof xGet<T>>> {
+export function need<T extends string>(type: T, id: string | undefined): RowOf<T> {
   const r = xGet(type, id);
   if (!r) throw new Error(`${ENT[type]!.one}${id ? ` ${id}` : ''}: записи больше нет`);
   return r;
 }
+
+/** A new record as its form would make it, with the defaults of all fields that aren't given, but without a message. */
+export const make = <T extends string>(type: T, values: Partial<RowOf<T>>): RowOf<T> =>
+  xCreate(type, xDefaults(ENT[type]!, values as Row) as Partial<RowOf<T>>, { silent: true, quiet: true });
 
 /**
  * Brings a record to a status as its button does, with all that follows, whoever may press that. It says nothing of it: the
