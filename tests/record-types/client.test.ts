@@ -128,15 +128,12 @@ test('a cancelled order needs neither money nor goods; taken back, it does again
   expect([r.st, xGet('invoice', r.inv)!.st, xGet('order', r.wo)!.st, clDebt()]).toEqual(['conf', 'wait', 'new', debt]);
 });
 
-test('the manager hears of money that has to go back, and of goods that are being picked', () => {
+test('the manager hears of money that has to go back', () => {
   const r = confirmed();
   xUpdate('invoice', r.inv, { st: 'paid', payNow: r.sum, payDay: dateStr(0) });
-  xUpdate('order', r.wo, { st: 'pick' });
   cancel(r.id);
-  expect([xGet('invoice', r.inv)!.st, xGet('order', r.wo)!.st]).toEqual(['paid', 'pick']);
-  expect(NOTIFS[0].d.replace(/\s/g, ' ')).toBe(
-    `Изменились планы; счёт ${r.inv} оплачен, верните 74 380 ₽; склад уже начал заказ ${r.wo}, остановите его`,
-  );
+  expect(xGet('invoice', r.inv)!.st).toBe('paid');
+  expect(NOTIFS[0].d.replace(/\s/g, ' ')).toBe(`Изменились планы; счёт ${r.inv} оплачен, верните 74 380 ₽`);
 });
 
 test('an order that was cancelled at once brings nothing along, until that is taken back', () => {

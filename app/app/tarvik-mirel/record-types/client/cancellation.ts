@@ -9,18 +9,13 @@ import { byManager } from './by-manager.ts';
  */
 export function orderCancelled({ id, inv, wo, why }: ClientOrder): () => void {
   const invoice = xGet('invoice', inv);
-  const order = xGet('order', wo);
   const isUnpaid = !!invoice && !isPaid(invoice) && owed(invoice) > 0;
   const trashed = byManager(() => {
     if (isUnpaid) xUpdate('invoice', inv, { st: 'cancel', cancelWhy: 'Клиент отказался' });
-    return order?.st === 'new' ? xDelete('order', wo, { quiet: true, spare: true }) : [];
+    return xGet('order', wo)?.st === 'new' ? xDelete('order', wo, { quiet: true, spare: true }) : [];
   });
 
-  const left = [
-    why,
-    invoice && isPaid(invoice) && `счёт ${inv} оплачен, верните ${inFull(invoice.payAmt ?? invoice.sum)}`,
-    order && order.st !== 'new' && `склад уже начал заказ ${wo}, остановите его`,
-  ];
+  const left = [why, invoice && isPaid(invoice) && `счёт ${inv} оплачен, верните ${inFull(invoice.payAmt ?? invoice.sum)}`];
   xNotify({
     ic: 'cart',
     sev: 'warn',

@@ -39,12 +39,22 @@ const toWarehouse = ({ pay, addr, lines, cmt }: ClientOrder): string =>
     { silent: true },
   ).id;
 
+/** Whether there is an invoice that the client can pay. */
+const isBilled = ({ inv }: ClientOrder): boolean => (xGet('invoice', inv)?.st ?? 'cancel') !== 'cancel';
+
+/** Gives an order the invoice and the warehouse's order that it hasn't got yet. */
+export function provide(r: ClientOrder, st = r.st): void {
+  const inv = isBilled(r) ? r.inv : bill(r);
+  const wo = xGet('order', r.wo) ? r.wo : toWarehouse(r);
+  xUpdate('b2b', r.id, { st, inv, wo });
+}
+
 /** The manager confirms a client's order: there is an invoice, and the warehouse gets to work. One that was cancelled stays so. */
-export function b2bConfirm(id: string): void {
+export function b2bConfirm(id: string, quiet?: boolean): void {
   const r = xGet('b2b', id);
   if (r?.st !== 'new') return;
   byManager(() => {
-    xUpdate('b2b', id, { st: 'conf', inv: bill(r), wo: toWarehouse(r) });
+    provide(r, 'conf');
     cmPush(
       'b2b',
       id,
@@ -52,7 +62,7 @@ export function b2bConfirm(id: string): void {
     );
   });
   // Another user may have taken over the page meanwhile, who has nothing to do with the client.
-  if (can('b2b', 'view', r)) toast(`${CL.mgr} подтвердила заказ ${id}. Счёт ${r.inv} в разделе «Счета»`);
+  if (!quiet && can('b2b', 'view', r)) toast(`${CL.mgr} подтвердила заказ ${id}. Счёт ${r.inv} в разделе «Счета»`);
   xNotify({
     ic: 'package',
     t: `Заказ ${r.wo} из B2B-кабинета ждёт сборки`,

@@ -1,6 +1,7 @@
 import { CHANNELS, CITIES, ORD_PAY, ORD_ST, ORDERS, type Order, SKUS, WTASKS, xLinesNet } from '#data';
 import { html, inFull, money, nameHTML, nowT, pillOf, toast } from '#kit';
-import { ent, saveFile, xNotify, xSeqAll } from '#records';
+import { ent, isChanged, saveFile, xNotify, xSeqAll } from '#records';
+import { followWarehouse } from '../client/follow-warehouse.ts';
 import { xDocHTML } from '../printing/paper.ts';
 import { callOff, resume } from '../warehouse/call-off.ts';
 import { orderOverview } from './order-overview.ts';
@@ -112,6 +113,7 @@ ent<Order>({
     if (mode === 'create') r.t = nowT();
   },
 
+  onUpdate: (r, changes) => isChanged(changes, 'st') && followWarehouse(r),
   onDelete: callOff,
   onRestore: resume,
 
