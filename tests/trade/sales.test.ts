@@ -50,15 +50,16 @@ function shippedSale(lines = [line('EL-1420', 2)], values: Partial<Sale> = {}): 
 test('a shipment takes the goods and sends a numbered document, which arrives; undoing it takes all of that back', async () => {
   const r = sale('РТ-3305');
   const before = structuredClone(r);
-  const goods = () => [stock('HM-2201'), stock('HM-2290')];
+  xUpdate('sku', 'EL-1042', { qty: 200 });
+  const goods = () => [stock('EL-1042'), stock('EL-1301')];
   postSale(r);
-  expect([r.st, r.edo, r.esf, goods()]).toEqual(['ship', 'sent', '184606', [52, 110]]);
+  expect([r.st, r.edo, r.esf, goods()]).toEqual(['ship', 'sent', '184606', [80, 276]]);
   await expect.poll(() => r.edo, { timeout: 5000 }).toBe('dlv');
   undo();
   expect(sale('РТ-3305')).toMatchObject(before);
-  expect([r.esf, goods()]).toEqual([undefined, [64, 140]]);
+  expect([r.esf, goods()]).toEqual([undefined, [200, 356]]);
   await restart();
-  expect([sale('РТ-3305').st, goods()]).toEqual(['draft', [64, 140]]);
+  expect([sale('РТ-3305').st, goods()]).toEqual(['draft', [200, 356]]);
 }, 10_000);
 
 test('a document that was on its way when the window closed arrives in the next one', async () => {

@@ -1,6 +1,7 @@
 import { daily, dateStr, type Status, table } from '#kit';
 import type { Approval } from '../finance/approvals.ts';
 import { type LineItem, xLinesNet } from '../items.ts';
+import { B2B } from '../partners/client-orders.ts';
 import { person } from '../people.ts';
 import { TAX } from '../taxes/index.ts';
 import { AGREES } from './agreements.ts';
@@ -77,18 +78,22 @@ export const isUnsigned = (r: Sale): boolean => isShipped(r) && r.edo !== 'sign'
 /** The buyer of each agreement. */
 const buyer = (agree: string): string => AGREES.find(({ id }) => id === agree)!.cp;
 
+/** All that the wholesale client has ordered, at the prices of the order. */
+const asOrdered = (id: string) => ({ lines: structuredClone(B2B.find((order) => order.id === id)!.lines), incl: true });
+
 export const SALES: Sale[] = daily(() => table<Omit<Sale, 'cp' | 'vat' | 'doc' | 'sum' | 'unbilled'>>()(
   ['id',      'date',      'ord',      'agree',  'wh',              'lines',                                     'st',    'edo',  'esf',     'mgr',              'inv',          'back',    'why'], [
-  ['РТ-3305', dateStr(0),  'B2B-2043', 'СГ-101', 'Москва',          trL([['HM-2201', 12], ['HM-2290', 30]], .88),   'draft', 'none', undefined, person('u10').name, undefined,      undefined, undefined],
+  ['РТ-3305', dateStr(0),  'B2B-2043', 'СГ-101', 'Москва',          [],                                          'draft', 'none', undefined, person('u10').name, undefined,      undefined, undefined],
   ['РТ-3304', dateStr(0),  'ЗК-48190', 'СГ-103', 'Санкт-Петербург', trL([['EL-1188', 40], ['EL-1301', 100]], .84),  'draft', 'none', undefined, person('u4').name,  undefined,      undefined, undefined],
   ['РТ-3303', dateStr(-1), 'B2B-2042', 'СГ-101', 'Москва',          trL([['EL-1042', 60], ['EL-1420', 200]], .88),  'ship',  'dlv',  '184512',  person('u10').name, 'СЧ-2026-0912', undefined, undefined],
   ['РТ-3302', dateStr(-2), 'ЗК-48177', 'СГ-104', 'Москва',          trL([['CF-5001', 120], ['CF-5002', 10]], .88),  'ret',   'sign', '184377',  person('u10').name, undefined,      1,         undefined],
   ['РТ-3301', dateStr(-3), 'ЗК-48160', 'СГ-102', 'Москва',          trL([['EL-1042', 25], ['EL-1188', 15]], .82),   'done',  'sign', '184250',  person('u4').name,  undefined,      undefined, undefined],
   ['РТ-3300', dateStr(-5), 'ЗК-48121', 'СГ-105', 'Казань',          trL([['KD-3010', 80]], .82),                    'ship',  'rej',  '184101',  person('u10').name, undefined,      undefined,
     'Покупатель: неверный адрес доставки в УПД'],
-]).map((sale) => {
+]).map((row) => {
   const vat = TAX.docVat();
+  const sale = row.lines.length ? row : { ...row, ...asOrdered(row.ord) };
   const goods = isShipped(sale) ? goodsAt(sale.wh, sale.lines) : undefined;
-  const sum = trGross({ lines: sale.lines, vat });
+  const sum = trGross({ ...sale, vat });
   return { ...sale, cp: buyer(sale.agree), vat, doc: 'УПД через ЭДО', sum, goods, unbilled: sale.inv ? 0 : 1 };
 }));
