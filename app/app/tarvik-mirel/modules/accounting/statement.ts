@@ -1,4 +1,4 @@
-import { BANK_STMT, type BankLine, INV_ST, type Invoice, JOURNAL, type JournalEntry, owed, TAX } from '#data';
+import { BANK_STMT, type BankLine, INV_ST, type Invoice, JOURNAL, type JournalEntry, owed } from '#data';
 import {
   A,
   btn,
@@ -18,7 +18,7 @@ import {
   toast,
 } from '#kit';
 import { post } from '#record-types/accounting/posting.ts';
-import { marked } from '#record-types/finance/invoice-paid.ts';
+import { marked, unmark } from '#record-types/finance/invoice-paid.ts';
 import { can, guard, inTrash, undoToast, xDelete, xGet, xNew, xUpdate } from '#records';
 import { refresh } from '#shell';
 
@@ -108,9 +108,8 @@ function bookSuggested(line: BankLine): { entry: JournalEntry; told: string; tak
   const invoice = xGet('invoice', inv);
   const deleted = inTrash('invoice', inv)?.r as Invoice | undefined;
   const isMarked = isKnown(invoice ?? deleted, sum);
-  // From now on, the entry stands for what was marked.
   const before = invoice?.payAmt;
-  if (invoice && isMarked) invoice.payAmt = TAX.r2(invoice.payAmt! - sum);
+  if (invoice && isMarked) unmark(invoice, sum);
   const entry = post({
     date,
     desc: `${isIn ? 'Поступление от' : 'Оплата'} ${cp}${doc && ` по ${doc}`}`,

@@ -35,14 +35,20 @@ export function settle(request: Approval, dec: Decision['dec'], reason = ''): vo
   xRedraw();
 }
 
+const whatOf = ({ t, sum }: Approval): string => `${t}, ${money(sum)}`;
+
+/** Approves or rejects a request, with all that follows. Whoever calls it has asked before whether that may be. */
+export function decide(request: Approval, approved: boolean, reason = ''): void {
+  for (const follow of ON_DECISION) follow(request, approved, reason);
+  xAudit(approved ? 'Согласовал запрос' : 'Отклонил запрос', whatOf(request), approved ? 'ok' : 'warn');
+  settle(request, approved ? 'ok' : 'no', reason);
+}
+
 /** Approves or rejects a request that still waits for it. */
 export function apprDone(id: string, approved: boolean, reason = ''): void {
   const request = stillWaiting(id);
   if (!request) return;
-  for (const follow of ON_DECISION) follow(request, approved, reason);
-  const what = `${request.t}, ${money(request.sum)}`;
-  xAudit(approved ? 'Согласовал запрос' : 'Отклонил запрос', what, approved ? 'ok' : 'warn');
-  settle(request, approved ? 'ok' : 'no', reason);
-  if (approved) toast(`Согласовано: ${what}`);
+  decide(request, approved, reason);
+  if (approved) toast(`Согласовано: ${whatOf(request)}`);
   else toast(`Отклонено: ${request.t}${reason && '. Причина отправлена автору'}`, 'info');
 }

@@ -25,6 +25,11 @@ const bookedFor = (id?: string): number => TAX.r2(sum(entriesFor(id).map((entry)
 /** How much people say that has come, without what the books have. */
 export const marked = ({ id, payAmt = 0 }: Invoice): number => TAX.r2(payAmt - bookedFor(id));
 
+/** Money that people have marked comes into the books: the entry that follows stands for it from now on. */
+export function unmark(r: Invoice, sum: number): void {
+  r.payAmt = TAX.r2(r.payAmt! - sum);
+}
+
 /** The books tell how much has come at least. */
 export function tooLittle(amount: number, id?: string): string | undefined {
   const booked = bookedFor(id);

@@ -1,8 +1,25 @@
-import { VD } from '#data';
+import type { PurchaseOrder } from '#data';
 import { A, dateStr, dDiff, fmtD, inFull, toast } from '#kit';
 import { pastDayMsg } from '#record-types/today.ts';
 import { xAsk, xLog, xNotify, xUpdate } from '#records';
 import { orderFor, wantsConfirming } from './dealings.ts';
+
+/** The supplier confirms an order, and until when the goods will be there. The buyer hears of it. */
+export function confirmOrder({ id, sup }: PurchaseOrder, eta: string, comment?: string): void {
+  xUpdate('po', id, { vconf: dateStr(0), eta });
+  const day = fmtD(eta);
+  xLog('po', id, [`Поставщик подтвердил заказ, поставка ${day}`, comment].filter(Boolean).join('. '));
+  xNotify({
+    ic: 'check2',
+    sev: 'ok',
+    kind: 'imp',
+    t: `${sup} подтвердил заказ ${id}`,
+    d: `Поставка ${day}`,
+    route: 'procurement',
+    tab: 'po',
+    rec: ['po', id],
+  });
+}
 
 A.vdConf = ({ dataset }) => {
   const order = orderFor(wantsConfirming, dataset.id);
@@ -24,20 +41,9 @@ A.vdConf = ({ dataset }) => {
       { k: 'cmt', l: 'Комментарий', t: 'textarea', rows: 2, ph: 'Например: сироп будет в 2 партии' },
     ],
     onOk({ eta, cmt }) {
-      if (!orderFor(wantsConfirming, id)) return;
-      xUpdate('po', id, { vconf: dateStr(0), eta });
-      const day = fmtD(eta);
-      xLog('po', id, [`Поставщик подтвердил заказ, поставка ${day}`, cmt].filter(Boolean).join('. '));
-      xNotify({
-        ic: 'check2',
-        sev: 'ok',
-        kind: 'imp',
-        t: `${VD.co} подтвердил заказ ${id}`,
-        d: `Поставка ${day}`,
-        route: 'procurement',
-        tab: 'po',
-        rec: ['po', id],
-      });
+      const order = orderFor(wantsConfirming, id);
+      if (!order) return;
+      confirmOrder(order, eta, cmt);
       toast('Заказ подтверждён. Закупщик получил уведомление');
     },
   });

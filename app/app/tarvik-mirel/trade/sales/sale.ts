@@ -142,7 +142,7 @@ ent<Sale>({
 
   // Goods, documents and returns move it, never a choice alone.
   board: false,
-  status: { k: 'st', hideField: true, next: {}, after: (r, to) => to === 'ship' && shipped(r) },
+  status: { k: 'st', hideField: true, next: {}, after: (r, to, _, quiet) => to === 'ship' && shipped(r, quiet) },
   acts: [
     { l: 'Провести и отгрузить', icon: 'truck', cls: 'pri', primary: true, when: isDraft, run: postSale },
     { l: 'Покупатель подписал', icon: 'check2', cls: 'okfill', primary: true, when: isSent, run: sign },

@@ -2,7 +2,7 @@ import { type LineItem, type Sale, TAX } from '#data';
 import { dateStr, toast } from '#kit';
 import { unask } from '#record-types/approvals/ask.ts';
 import { leaving, short } from '#record-types/stock/goods.ts';
-import { xAudit, xCreate, xDelete, xGet, xSetStatus, xUpdate } from '#records';
+import { enter, xAudit, xCreate, xDelete, xGet, xSetStatus, xUpdate } from '#records';
 import { invoiceOf } from './billing.ts';
 import { numberFor } from './transfer-document.ts';
 
@@ -27,6 +27,16 @@ function reserve({ cp, ord, agree, wh, vat, incl, doc, mgr, exc }: Sale, lines: 
   return xCreate('sale', { date, cp, ord, agree, wh, lines, vat, incl, doc, mgr, exc }, { silent: true }).id;
 }
 
+/** What a sale holds once these lines have left. Of goods that the warehouse hasn't got, its stock gives what there is. */
+const onItsWay = (sale: Sale, lines: LineItem[]) => ({
+  date: dateStr(0),
+  lines,
+  goods: leaving(sale.wh, lines),
+  edo: 'sent' as const,
+  esf: numberFor(sale),
+  inv: invoiceOf(sale)?.id,
+});
+
 /**
  * Ships what the warehouse has of a sale, and leaves the rest in a new draft. Whoever calls it has asked before about credit
  * and stock, and whether the user may. With nothing in stock, nothing happens.
@@ -34,20 +44,21 @@ function reserve({ cp, ord, agree, wh, vat, incl, doc, mgr, exc }: Sale, lines: 
 export function ship(sale: Sale): void {
   const [lines, later] = divide(sale);
   if (!lines.length) return;
-  const esf = numberFor(sale);
+  const extra = onItsWay(sale, lines);
   const rest = later.length ? reserve(sale, later) : undefined;
-  const goods = leaving(sale.wh, lines);
-  const inv = invoiceOf(sale)?.id;
-  xSetStatus('sale', sale.id, 'ship', {
-    may: true,
-    extra: { date: dateStr(0), lines, goods, edo: 'sent', esf, inv, rest },
-  });
+  xSetStatus('sale', sale.id, 'ship', { may: true, extra: { ...extra, rest } });
+}
+
+/** Ships all of a sale, whatever the warehouse's stock says, and without a message. */
+export function shipWhole(sale: Sale): void {
+  enter('sale', sale.id, { st: 'ship', ...onItsWay(sale, sale.lines) }, { exact: true, quiet: true });
 }
 
 /** What follows once the goods have left. Returns what takes it back. */
-export function shipped({ id, cp, esf, inv, rest }: Sale): () => void {
+export function shipped({ id, cp, esf, inv, rest }: Sale, quiet?: boolean): () => void {
   xAudit('Отгрузил по реализации', `${id}, ${cp}`);
-  toast(`Отгружено: УПД № ${esf} отправлен покупателю через Контур.Диадок, транспортная накладная — водителю`);
+  if (!quiet)
+    toast(`Отгружено: УПД № ${esf} отправлен покупателю через Контур.Диадок, транспортная накладная — водителю`);
   // The invoice of an order that comes in parts goes on naming the first one.
   const isFirst = inv && !xGet('invoice', inv)?.sale;
   if (isFirst) xUpdate('invoice', inv, { sale: id });
