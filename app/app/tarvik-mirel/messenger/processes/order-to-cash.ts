@@ -1,4 +1,10 @@
+import { CL } from '#data';
+import { hhmm, money } from '#kit';
+import { trCredit } from '#trade/agreements/credit.ts';
+import { addPackage } from '#trade/exchange/packages.ts';
+import { bookPayment, confirmedOrder, deliver, pick, placeOrder, settleOrder, shipOrder } from './client-order.ts';
 import type { Process } from './process.ts';
+import { need } from './records.ts';
 
 export const orderToCash: Process = {
   id: 'o2c',
@@ -15,7 +21,11 @@ export const orderToCash: Process = {
       d: 'Каталог со своими ценами по соглашению, корзина, выбор адреса и интервала',
       sys: ['B2B-кабинет'],
       r: ['client', 'catalog'],
-      run: () => '',
+      run(made) {
+        const { id } = placeOrder();
+        made.b2b = id;
+        return `Заказ ${id} создан в кабинете ${CL.co}`;
+      },
     },
     {
       lane: 1,
@@ -24,7 +34,11 @@ export const orderToCash: Process = {
       d: 'Кредитный лимит и просрочка проверяются автоматически, менеджер подтверждает сроки',
       sys: ['Соглашение СГ-101', 'Кредитный контроль'],
       r: ['trade', 'agree'],
-      run: () => '',
+      run({ b2b }) {
+        confirmedOrder(b2b);
+        const { debt, lim } = trCredit(CL.co);
+        return `Лимит: ${money(debt)} из ${money(lim)}, заказ подтверждён`;
+      },
     },
     {
       lane: 2,
@@ -33,7 +47,7 @@ export const orderToCash: Process = {
       d: 'Задание с маршрутом по ячейкам, сканирование каждого товара',
       sys: ['ТСД Zebra', 'Адресное хранение'],
       r: ['portal', 'today'],
-      run: () => '',
+      run: ({ b2b }) => `Задание ${pick(confirmedOrder(b2b)).id} выполнено, точность 100%`,
     },
     {
       lane: 2,
@@ -42,7 +56,11 @@ export const orderToCash: Process = {
       d: 'Реализация проводится, УПД со счётом-фактурой уходит покупателю через оператора ЭДО',
       sys: ['Контур.Диадок', 'УПД'],
       r: ['trade', 'sales'],
-      run: () => '',
+      run(made) {
+        const { id, esf } = shipOrder(confirmedOrder(made.b2b));
+        made.sale = id;
+        return `Реализация ${id} проведена, УПД № ${esf} отправлен через ЭДО`;
+      },
     },
     {
       lane: 3,
@@ -51,7 +69,10 @@ export const orderToCash: Process = {
       d: 'Маршрут в приложении курьера, клиент называет код из SMS, фото документов',
       sys: ['Tarvik Курьер', 'Код получения'],
       r: ['portal', 'today'],
-      run: () => '',
+      run({ b2b }) {
+        deliver(confirmedOrder(b2b));
+        return `Доставлено в ${hhmm(new Date())}, код подтверждён`;
+      },
     },
     {
       lane: 0,
@@ -60,7 +81,11 @@ export const orderToCash: Process = {
       d: 'Документы подписываются в кабинете, оплата по QR через СБП или переводом',
       sys: ['ЭДО', 'QR по СБП'],
       r: ['client', 'invoices'],
-      run: () => '',
+      run(made) {
+        const { id } = settleOrder(confirmedOrder(made.b2b));
+        made.inv = id;
+        return `УПД подписан, счёт ${id} оплачен`;
+      },
     },
     {
       lane: 4,
@@ -69,7 +94,10 @@ export const orderToCash: Process = {
       d: 'Поступление из СберБизнеса сопоставлено со счётом, проводка 51 / 62',
       sys: ['Выписка банка', 'Mirel разносит'],
       r: ['accounting', 'journal'],
-      run: () => '',
+      run({ inv }) {
+        const { id, sum } = bookPayment(need('invoice', inv));
+        return `Проводка ${id} на ${money(sum)}`;
+      },
     },
     {
       lane: 4,
@@ -79,7 +107,10 @@ export const orderToCash: Process = {
       d: 'Реализация, УПД и оплата выгружены в 1С:Бухгалтерию для отчётности',
       sys: ['1С:Бухгалтерия', 'EnterpriseData'],
       r: ['onec', 'sync'],
-      run: () => '',
+      run() {
+        addPackage({ out: 3, in: 0, dur: 0.9 });
+        return 'Пакет обмена загружен в 1С';
+      },
     },
     {
       lane: 5,
@@ -88,7 +119,7 @@ export const orderToCash: Process = {
       d: 'Сумма попадает в выручку Tarvik Retail и в утреннюю сводку Mirel',
       sys: ['Командный центр'],
       r: ['dashboard'],
-      run: () => '',
+      run: () => 'Выручка обновлена',
     },
   ],
 };

@@ -1,4 +1,9 @@
+import { trQty } from '#data';
+import { fmx, money, parseRu, spokenDay } from '#kit';
+import { addPackage } from '#trade/exchange/packages.ts';
 import type { Process } from './process.ts';
+import { bookGoods, GOODS, orderGoods, placeOrder, prepay, receive } from './purchase.ts';
+import { need } from './records.ts';
 
 export const procureToPay: Process = {
   id: 'p2p',
@@ -16,7 +21,7 @@ export const procureToPay: Process = {
       d: 'Скорость продаж, товар в пути и срок поставки: хватит на 6 дней, нужно 140 шт.',
       sys: ['Обеспечение потребностей'],
       r: ['trade', 'needs'],
-      run: () => '',
+      run: () => `Предложено: ${GOODS.q} шт. наушников TWS Pro`,
     },
     {
       lane: 1,
@@ -25,7 +30,11 @@ export const procureToPay: Process = {
       d: 'Цена из соглашения, срок поставки, склад приёмки',
       sys: ['Соглашение СГ-202'],
       r: ['procurement', 'po'],
-      run: () => '',
+      run(made) {
+        const { id, sum } = orderGoods();
+        made.po = id;
+        return `Заказ ${id} на ${money(sum)}`;
+      },
     },
     {
       lane: 2,
@@ -34,7 +43,7 @@ export const procureToPay: Process = {
       d: 'Платёжный календарь показывает, что разрыва не будет',
       sys: ['Платёжный календарь', 'УКЭП'],
       r: ['finance', 'calendar'],
-      run: () => '',
+      run: ({ po }) => `Согласовано и оплачено: ${money(prepay(need('po', po)))}`,
     },
     {
       lane: 3,
@@ -43,7 +52,11 @@ export const procureToPay: Process = {
       d: 'Поставщик видит заказ, подтверждает срок и загружает документы',
       sys: ['Кабинет поставщика'],
       r: ['vendor', 'po'],
-      run: () => '',
+      run({ po }) {
+        const order = need('po', po);
+        placeOrder(order);
+        return `Поставщик подтвердил отгрузку ${spokenDay(parseRu(order.eta)!)}`;
+      },
     },
     {
       lane: 4,
@@ -52,7 +65,12 @@ export const procureToPay: Process = {
       d: 'Сверка с УПД, коды маркировки, акт расхождений при недостаче',
       sys: ['ТСД', 'Маркировка'],
       r: ['whdocs', 'rcpt'],
-      run: () => '',
+      run(made) {
+        const order = need('po', made.po);
+        const receipt = receive(order);
+        made.rcpt = receipt?.id;
+        return `Принято ${fmx(trQty(receipt ?? order), 2)} шт., остаток обновлён`;
+      },
     },
     {
       lane: 5,
@@ -61,7 +79,11 @@ export const procureToPay: Process = {
       d: 'Инвойс и декларация на товары сверяются с поступлением, НДС, уплаченный на таможне, — к вычету, проводка 41 / 60',
       sys: ['ДТ и инвойс', '1С'],
       r: ['gov', 'edo'],
-      run: () => '',
+      run({ po, rcpt }) {
+        bookGoods(rcpt ? need('rcpt', rcpt) : need('po', po));
+        addPackage({ out: 1, in: 0, dur: 0.9 });
+        return 'Документы сверены, поступление в 1С';
+      },
     },
   ],
 };

@@ -1,0 +1,132 @@
+import {
+  B2B,
+  b2bPrice,
+  CL,
+  type ClientOrder,
+  COURIERS,
+  DELIVS,
+  type Invoice,
+  isFree,
+  isShipped,
+  type JournalEntry,
+  owed,
+  SALES,
+  type Sale,
+  skuNamed,
+  type WarehouseTask,
+  WH_STAFF,
+  WTASKS,
+} from '#data';
+import { dateStr } from '#kit';
+import { post } from '#record-types/accounting/posting.ts';
+import { byManager } from '#record-types/client/by-manager.ts';
+import { b2bConfirm, provide } from '#record-types/client/confirmation.ts';
+import { nearestFree } from '#record-types/delivery/assignment.ts';
+import { marked, unmark } from '#record-types/finance/invoice-paid.ts';
+import { xGet, xUpdate } from '#records';
+import { payByQr } from '#roles/client/invoices/payment.ts';
+import { trCredit } from '#trade/agreements/credit.ts';
+import { shipWhole } from '#trade/sales/shipment.ts';
+import { make, moveOn, need } from './records.ts';
+
+// The way of a client's order to the money for it. People may have gone a part of it themselves: each function does what is
+// still missing, and nothing twice.
+
+/** What the client wants, by article. */
+const WANTED = { 'HM-2290': 20, 'HM-2245': 10 };
+
+/** Where the warehouse keeps what the client buys. */
+const CELLS: Partial<Record<string, string>> = {
+  'HM-2290': 'C-02-4',
+  'HM-2245': 'C-07-2',
+  'EL-1042': 'B-03-1',
+  'EL-1420': 'B-11-2',
+  'EL-1301': 'B-06-2',
+};
+
+export function placeOrder(): ClientOrder {
+  const lines = Object.entries(WANTED).map(([sku, q]) => {
+    const item = need('sku', sku);
+    return { n: item.n, q, p: b2bPrice(item) };
+  });
+  return make('b2b', { lines, po: `PO-${4100 + B2B.length}`, cmt: 'Сквозной процесс' });
+}
+
+/** The order as it stands, confirmed and with its papers. */
+export function confirmedOrder(id: string | undefined): ClientOrder {
+  const order = need('b2b', id);
+  if (order.st === 'cancel') throw new Error(`Клиент отменил заказ ${id}`);
+  if (xGet('order', order.wo)?.st === 'ret') throw new Error(`Заказ ${order.wo} вернулся на склад`);
+  b2bConfirm(order.id, true);
+  byManager(() => provide(order));
+  return order;
+}
+
+const taskOf = ({ wo }: ClientOrder): WarehouseTask | undefined =>
+  WTASKS.find(({ kind, ref }) => kind === 'pick' && ref === wo);
+
+/** Picks the goods of an order. The storekeeper has yet to check them. */
+export function pick(order: ClientOrder): WarehouseTask {
+  const { wo, lines } = order;
+  const known = taskOf(order);
+  if (known?.st === 'check' || known?.st === 'done') return known;
+  if (need('order', wo).st === 'new') moveOn('order', wo, 'pick');
+  const goods = lines.map(({ n, q }) => {
+    const sku = skuNamed(n, 'Москва')?.sku ?? '—';
+    return { sku, n, cell: CELLS[sku] ?? 'A-01-1', q, f: 0 };
+  });
+  const task = known ?? make('wtask', { ref: wo, who: WH_STAFF()[0], pri: '1', due: 'сегодня, 16:00', lines: goods });
+  moveOn('wtask', task.id, 'check', { lines: task.lines.map((line) => ({ ...line, f: line.q })) });
+  return task;
+}
+
+/** Hands the picked goods to the couriers, with the sale and its transfer document. */
+export function shipOrder(order: ClientOrder): Sale {
+  moveOn('wtask', pick(order).id, 'done');
+  const sale = SALES.find(({ ord }) => ord === order.id) ?? saleOf(order);
+  if (!isShipped(sale)) shipWhole(sale);
+  return sale;
+}
+
+const saleOf = ({ id: ord, lines }: ClientOrder): Sale =>
+  make('sale', {
+    cp: CL.co,
+    ord,
+    agree: trCredit(CL.co).ag?.id ?? '',
+    lines: structuredClone(lines),
+    incl: true,
+    mgr: CL.mgr,
+  });
+
+/** Hands an order over to the client. */
+export function deliver({ wo }: ClientOrder): void {
+  const delivery = DELIVS.find(({ ord, st }) => ord === wo && st !== 'return');
+  const cour = delivery && (delivery.cour || (nearestFree(delivery) ?? COURIERS.find(isFree))?.id);
+  if (delivery) moveOn('delivery', delivery.id, 'done', { cour });
+  else moveOn('order', wo, 'done');
+}
+
+/** The client signs the transfer document, and pays. */
+export function settleOrder(order: ClientOrder): Invoice {
+  xUpdate('sale', shipOrder(order).id, { edo: 'sign' });
+  const invoice = need('invoice', order.inv);
+  if (owed(invoice)) payByQr(invoice);
+  if (owed(invoice)) throw new Error(`Счёт ${invoice.id} не оплачен`);
+  return invoice;
+}
+
+/** Enters the client's payment into the books. */
+export function bookPayment(invoice: Invoice): JournalEntry {
+  const sum = marked(invoice);
+  unmark(invoice, sum);
+  return post({
+    date: dateStr(0),
+    desc: `Оплата от ${CL.co} по счёту ${invoice.id}`,
+    dt: '51',
+    kt: '62',
+    sum,
+    src: 'Банк',
+    biz: 'retail',
+    inv: invoice.id,
+  });
+}

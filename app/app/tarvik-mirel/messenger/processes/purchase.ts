@@ -1,0 +1,95 @@
+import {
+  APPROVALS,
+  costOf,
+  type GoodsReceipt,
+  hasArrived,
+  isPlaced,
+  PARTY,
+  type PurchaseOrder,
+  RCPTS,
+  trQty,
+  VD,
+  WH_STAFF,
+} from '#data';
+import { dateStr, digits, fmx, today0 } from '#kit';
+import { post } from '#record-types/accounting/posting.ts';
+import { decide } from '#record-types/approvals/decide.ts';
+import { expected, receiptGoods } from '#record-types/supply/awaited.ts';
+import { mkBin, mkIban, xUpdate } from '#records';
+import { confirmOrder } from '#roles/supplier/confirm-order.ts';
+import { make, moveOn, need } from './records.ts';
+
+// The way of a purchase into the warehouse and the books. People may have gone a part of it themselves: what they have done
+// isn't done again.
+
+/** The earphones that run out, and how many of them Mirel suggests. */
+export const GOODS = { sku: 'EL-1042', q: 140 };
+
+/** The supplier's account in Moscow. */
+const ACCOUNT = { bin: mkBin(301), iban: mkIban(301), bik: '044525225' };
+
+export function orderGoods(): PurchaseOrder {
+  const { sku, n, sup, ...item } = need('sku', GOODS.sku);
+  const lines = [{ n, q: GOODS.q, p: costOf(item), sku }];
+  return make('po', { sup, eta: dateStr(14), st: 'appr', lines, note: 'Сквозной процесс' });
+}
+
+/** The finance director agrees to pay half of an order, and the bank does so. Returns how much that is. */
+export function prepay({ id, sup, total }: PurchaseOrder): number {
+  const what = `Предоплата 50% ${id}`;
+  const sum = Math.round(total / 2);
+  const payment = make('payment', { ...ACCOUNT, to: sup, sum, purp: what });
+  // A large one has asked by itself.
+  const request =
+    APPROVALS.find(({ pay }) => pay === payment.id) ??
+    make('approval', {
+      t: what,
+      type: 'Платёж',
+      sum,
+      biz: 'retail',
+      due: 'сегодня',
+      who: VD.buyer,
+      why: 'Сквозной процесс: закупка по обеспечению',
+      pay: payment.id,
+    });
+  decide(request, true);
+  if (!xUpdate('payment', payment.id, { st: 'done' })) throw new Error(`Банк не исполнил платёж ${payment.id}`);
+  return sum;
+}
+
+/** The supplier gets an order, and confirms it. */
+export function placeOrder(order: PurchaseOrder): void {
+  if (!isPlaced(order)) moveOn('po', order.id, 'sent');
+  if (!order.vconf) confirmOrder(order, order.eta);
+}
+
+/** The declaration that customs have released the goods by. */
+function declaration({ id }: PurchaseOrder): string {
+  const day = today0();
+  const date = [day.getDate(), day.getMonth() + 1, day.getFullYear() % 100].map((n) => String(n).padStart(2, '0'));
+  return `ДТ 10005020/${date.join('')}/046${digits(id)}`;
+}
+
+/** The receipt of what an order brings: the one that the warehouse has prepared, or a new one. */
+function receiptOf(order: PurchaseOrder): GoodsReceipt {
+  const known = RCPTS.find(({ po }) => po === order.id);
+  if (known) return known;
+  const goods = expected(order);
+  const all = fmx(trQty(goods), 2);
+  return make('rcpt', { ...goods, gtd: declaration(order), mk: `Проверено ${all} из ${all}`, who: WH_STAFF()[0] });
+}
+
+/** Takes the goods of an order into the warehouse. There is no receipt where they have come in another way. */
+export function receive(order: PurchaseOrder): GoodsReceipt | undefined {
+  if (hasArrived(order)) return RCPTS.find(({ po }) => po === order.id);
+  const receipt = receiptOf(order);
+  if (receipt.vsd === 'Ожидает гашения') xUpdate('rcpt', receipt.id, { vsd: 'Погашен' });
+  moveOn('rcpt', receipt.id, 'done', { goods: receiptGoods(receipt) });
+  return receipt;
+}
+
+/** Enters what has come into the books. */
+export function bookGoods({ id, sup, sum }: Pick<PurchaseOrder, 'id' | 'sup' | 'sum'>): void {
+  const biz = sup === PARTY.coffee ? 'cafe' : 'retail';
+  post({ date: dateStr(0), desc: `Поступление товаров ${id}, ${sup}`, dt: '41', kt: '60', sum, src: 'Склад', biz });
+}

@@ -1,0 +1,246 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import {
+  APPR_LOG,
+  APPROVALS,
+  B2B,
+  BANKS,
+  CL,
+  clDebt,
+  DELIVS,
+  INVOICES,
+  JOURNAL,
+  OC_LOG,
+  ORDERS,
+  PARTY,
+  PAYMENTS,
+  PO,
+  type ProcessRun,
+  RCPTS,
+  SALES,
+  WTASKS,
+} from '#data';
+import { $$, dateStr, parseRu, spokenDay, topModal } from '#kit';
+import '#messenger/index.ts';
+import { orderToCash } from '#messenger/processes/order-to-cash.ts';
+import type { Process } from '#messenger/processes/process.ts';
+import { procureToPay } from '#messenger/processes/procure-to-pay.ts';
+import { beginRun, flowExec, runById } from '#messenger/processes/runs.ts';
+import '#modules/index.ts';
+import '#record-types/index.ts';
+import { canChange, type Row, undo, xForm, xGet, xSetStatus, xUpdate } from '#records';
+import '#roles/index.ts';
+import '#trade/index.ts';
+import { act, answer, said } from '../record-types/by-hand.ts';
+import '../records/anew.ts';
+import { restart } from '../records/restart.ts';
+
+beforeEach(() => vi.useFakeTimers({ toFake: ['setTimeout'] }));
+
+const stock = (...articles: string[]): number[] => articles.map((sku) => xGet('sku', sku)!.qty);
+const plain = (text?: string): string => text!.replace(/\s/g, ' ');
+
+const hush = (): void => $$('.toast').forEach((el) => void el.remove());
+
+/** Does so many steps of a run, as quickly as the page can or slowly, and returns what they say. */
+function steps(run: ProcessRun, n: number, pause = 0): string[] {
+  return Array.from({ length: n }, () => {
+    hush();
+    const told = flowExec(run);
+    // A step says what it has done; nothing else does.
+    expect(said()).toEqual([]);
+    if (pause) vi.advanceTimersByTime(pause);
+    return plain(told);
+  });
+}
+const walk = (process: Process, pause?: number): [ProcessRun, string[]] => {
+  const run = beginRun(process, 'Новый экземпляр');
+  return [run, steps(run, process.steps.length, pause)];
+};
+
+/** Opens the form of a record and saves it: nothing is wrong with it, and nothing changes. */
+function expectSound(type: string, id: string | undefined): void {
+  const r = xGet(type, id) as Row;
+  const before = structuredClone(r);
+  if (canChange(type, r)) {
+    hush();
+    xForm(type, id);
+    answer();
+    expect([topModal()?.textContent, said().at(-1)], `${type} ${id}`).toEqual([undefined, 'Изменений нет']);
+  }
+  expect(r, `${type} ${id}`).toEqual(before);
+}
+
+test.each([
+  ['at once', 0],
+  ['slowly', 3000],
+])('an order becomes money, done %s: all papers bear one sum, and the goods leave once', (_, pause) => {
+  const before = { debt: clDebt(), invoices: INVOICES.length, sales: SALES.length, orders: ORDERS.length };
+  const [run, told] = walk(orderToCash, pause);
+  const { b2b, sale, inv } = run.ctx;
+  const [order, shipped, invoice] = [xGet('b2b', b2b)!, xGet('sale', sale)!, xGet('invoice', inv)!];
+  const [entry, delivery, task] = [JOURNAL[0], DELIVS[0], WTASKS[0]];
+
+  expect([order.sum, shipped.sum, invoice.sum, invoice.payAmt, entry.sum]).toEqual(Array(5).fill(827_400));
+  expect([order.st, order.inv, invoice.st, invoice.sale]).toEqual(['done', inv, 'paid', sale]);
+  expect([shipped.st, shipped.edo, shipped.inv, shipped.ord]).toEqual(['done', 'sign', inv, b2b]);
+  expect([entry.dt, entry.kt, entry.inv, entry.st]).toEqual(['51', '62', inv, 'posted']);
+  expect([delivery.st, delivery.ord, task.st, task.ref]).toEqual(['done', order.wo, 'done', order.wo]);
+  expect(xGet('order', order.wo)!.st).toBe('done');
+  // There are seven humidifiers, and the client wants ten.
+  expect(stock('HM-2290', 'HM-2245')).toEqual([120, 0]);
+  expect({ debt: clDebt(), invoices: INVOICES.length - 1, sales: SALES.length - 1, orders: ORDERS.length - 1 }).toEqual(
+    before,
+  );
+  expect([OC_LOG[0].id, OC_LOG[0].out, run.st]).toEqual(['П-18453', 3, 'done']);
+  expect(told).toEqual([
+    `Заказ ${b2b} создан в кабинете ${CL.co}`,
+    'Лимит: 19,2 млн ₽ из 60 млн ₽, заказ подтверждён',
+    `Задание ${task.id} выполнено, точность 100%`,
+    `Реализация ${sale} проведена, УПД № ${shipped.esf} отправлен через ЭДО`,
+    expect.stringMatching(/^Доставлено в \d\d:\d\d, код подтверждён$/),
+    `УПД подписан, счёт ${inv} оплачен`,
+    `Проводка ${entry.id} на 827 тыс ₽`,
+    'Пакет обмена загружен в 1С',
+    'Выручка обновлена',
+  ]);
+  for (const [type, id] of [
+    ['b2b', b2b],
+    ['invoice', inv],
+    ['order', order.wo],
+    ['wtask', task.id],
+    ['delivery', delivery.id],
+    ['sale', sale],
+    ['jentry', entry.id],
+  ])
+    expectSound(type!, id);
+});
+
+test('the next orders go on although the goods run out: only what is there leaves the stock', () => {
+  const runs = Array.from({ length: 8 }, () => walk(orderToCash)[0]);
+  expect(stock('HM-2290', 'HM-2245')).toEqual([0, 0]);
+  expect(runs.map(({ ctx }) => xGet('sale', ctx.sale)!.sum)).toEqual(Array(8).fill(827_400));
+  expect(new Set(SALES.map(({ esf, id }) => esf ?? id)).size).toBe(SALES.length);
+  for (const { ctx } of runs) expectSound('sale', ctx.sale);
+});
+
+test('the run of an order that waits ships the sale that waits for it', () => {
+  const run = runById('ПР-0412')!;
+  const { length } = SALES;
+  const order = xGet('b2b', 'B2B-2043')!;
+  const [told] = steps(run, 1);
+  const sale = xGet('sale', 'РТ-3305')!;
+  expect(told).toBe(`Реализация РТ-3305 проведена, УПД № ${sale.esf} отправлен через ЭДО`);
+  expect([sale.st, sale.sum, order.st, xGet('invoice', order.inv)!.sum]).toEqual([
+    'ship',
+    4_366_000,
+    'ship',
+    4_366_000,
+  ]);
+  expect([stock('EL-1042', 'EL-1420', 'EL-1301'), SALES.length]).toEqual([[0, 940, 276], length]);
+  steps(run, 3);
+  expect([order.st, sale.st, xGet('invoice', order.inv)!.st, JOURNAL[0].sum]).toEqual([
+    'done',
+    'done',
+    'paid',
+    4_366_000,
+  ]);
+  for (const [type, id] of [
+    ['sale', sale.id],
+    ['invoice', order.inv],
+    ['order', order.wo],
+  ])
+    expectSound(type!, id);
+});
+
+test('what people have done themselves is not done again, and a cancelled order goes no further', () => {
+  const run = beginRun(orderToCash, '');
+  steps(run, 3);
+  const order = xGet('b2b', run.ctx.b2b)!;
+  act('wtask', WTASKS[0], 'Выполнить всё');
+  xSetStatus('delivery', DELIVS[0].id, 'done', { extra: { cour: 'K-07' } });
+  xUpdate('invoice', order.inv, { payDay: dateStr(0), payNow: order.sum });
+  const before = [DELIVS.length, WTASKS.length, INVOICES.length];
+  steps(run, 6);
+  expect([DELIVS.length, WTASKS.length, INVOICES.length]).toEqual(before);
+  expect([order.st, xGet('invoice', order.inv)!.payAmt]).toEqual(['done', 827_400]);
+
+  const other = beginRun(orderToCash, '');
+  steps(other, 1);
+  xUpdate('b2b', other.ctx.b2b, { st: 'cancel' });
+  expect(() => flowExec(other)).toThrow(`Клиент отменил заказ ${other.ctx.b2b}`);
+  expect(other.i).toBe(1);
+});
+
+test("a client's order goes where the warehouse's goes, and back", () => {
+  const run = beginRun(orderToCash, '');
+  steps(run, 2);
+  const order = xGet('b2b', run.ctx.b2b)!;
+  const warehouse = xGet('order', order.wo)!;
+  const stages = ['Передать в сборку', 'Отгрузить курьеру', 'Доставлен'].map((label) => {
+    act('order', warehouse, label);
+    return order.st;
+  });
+  expect(stages).toEqual(['pick', 'ship', 'done']);
+  undo();
+  expect([warehouse.st, order.st]).toEqual(['ship', 'ship']);
+});
+
+test.each([
+  ['at once', 0],
+  ['slowly', 3000],
+])('goods are ordered, paid, taken in once and booked, done %s', (_, pause) => {
+  const [{ bal }] = BANKS;
+  const [run, told] = walk(procureToPay, pause);
+  const order = xGet('po', run.ctx.po)!;
+  const receipt = xGet('rcpt', run.ctx.rcpt)!;
+  expect([order.sup, order.st, order.vconf, order.sum]).toEqual([PARTY.gadgets, 'recv', dateStr(0), 1_958_600]);
+  expect([receipt.po, receipt.st, receipt.sum, receipt.mk]).toEqual([
+    order.id,
+    'done',
+    1_958_600,
+    'Проверено 140 из 140',
+  ]);
+  expect(stock('EL-1042')).toEqual([182]);
+  expect([JOURNAL[0].dt, JOURNAL[0].kt, JOURNAL[0].sum]).toEqual(['41', '60', 1_958_600]);
+  expect([PAYMENTS[0].sum, PAYMENTS[0].st, bal - BANKS[0].bal]).toEqual([979_300, 'done', 979_300]);
+  expect([APPR_LOG[0].dec, APPR_LOG[0].pay, APPROVALS.some(({ pay }) => pay === PAYMENTS[0].id)]).toEqual([
+    'ok',
+    PAYMENTS[0].id,
+    false,
+  ]);
+  expect(told).toEqual([
+    'Предложено: 140 шт. наушников TWS Pro',
+    `Заказ ${order.id} на 2 млн ₽`,
+    'Согласовано и оплачено: 979 тыс ₽',
+    `Поставщик подтвердил отгрузку ${spokenDay(parseRu(dateStr(14))!)}`,
+    'Принято 140 шт., остаток обновлён',
+    'Документы сверены, поступление в 1С',
+  ]);
+  for (const [type, id] of [
+    ['po', order.id],
+    ['rcpt', receipt.id],
+    ['payment', PAYMENTS[0].id],
+    ['jentry', JOURNAL[0].id],
+  ])
+    expectSound(type, id);
+  expect(xGet('po', walk(procureToPay)[0].ctx.po)!.id).not.toBe(order.id);
+  expect(stock('EL-1042')).toEqual([322]);
+});
+
+test('the run of a delivery that has come takes in the receipt that waits, and redeems its certificate', async () => {
+  const run = runById('ПР-0411')!;
+  const [had, { length }] = [stock('CF-5001', 'EL-1042'), RCPTS];
+  expect(steps(run, 2)).toEqual(['Принято 780 шт., остаток обновлён', 'Документы сверены, поступление в 1С']);
+  const receipt = xGet('rcpt', 'ПТ-2213')!;
+  expect([receipt.st, receipt.vsd, PO.find(({ id }) => id === 'ЗП-2206')!.st, RCPTS.length]).toEqual([
+    'done',
+    'Погашен',
+    'recv',
+    length,
+  ]);
+  expect([stock('CF-5001', 'EL-1042'), JOURNAL[0].sum]).toEqual([[had[0] + 300, had[1]], receipt.sum]);
+  expectSound('rcpt', receipt.id);
+  vi.useRealTimers();
+  await restart();
+  expect([runById('ПР-0411')!.st, xGet('rcpt', 'ПТ-2213')!.st, B2B.length]).toEqual(['done', 'done', 4]);
+});
