@@ -152,6 +152,18 @@ test('the run of an order that waits ships the sale that waits for it', () => {
     expectSound(type!, id);
 });
 
+test('what was shipped in parts is signed and paid as a whole', () => {
+  act('sale', xGet('sale', 'РТ-3305')!, 'Провести и отгрузить');
+  answer();
+  steps(runById('ПР-0412')!, 4);
+  const sales = SALES.filter(({ ord }) => ord === 'B2B-2043');
+  expect(sales.map(({ st, sum }) => [st, sum])).toEqual([
+    ['done', 1_812_720],
+    ['done', 2_553_280],
+  ]);
+  expect([JOURNAL[0].sum, stock('EL-1042')]).toEqual([4_366_000, [0]]);
+});
+
 test('what people have done themselves is not done again, and a cancelled order goes no further', () => {
   const run = beginRun(orderToCash, '');
   steps(run, 3);

@@ -62,33 +62,29 @@ export function confirmedOrder(id: string | undefined): ClientOrder {
   return order;
 }
 
-const taskOf = ({ wo }: ClientOrder): WarehouseTask | undefined =>
-  WTASKS.find(({ kind, ref }) => kind === 'pick' && ref === wo);
-
-/** Picks the goods of an order. The storekeeper has yet to check them. */
-export function pick(order: ClientOrder): WarehouseTask {
-  const { wo, lines } = order;
-  const known = taskOf(order);
-  if (known?.st === 'check' || known?.st === 'done') return known;
-  if (need('order', wo).st === 'new') moveOn('order', wo, 'pick');
+/** The storekeeper's task to pick the goods of an order. */
+function pickingTask({ wo, lines }: ClientOrder): WarehouseTask {
+  const known = WTASKS.find(({ kind, ref }) => kind === 'pick' && ref === wo);
   const goods = lines.map(({ n, q }) => {
     const sku = skuNamed(n, 'Москва')?.sku ?? '—';
     return { sku, n, cell: CELLS[sku] ?? 'A-01-1', q, f: 0 };
   });
-  const task = known ?? make('wtask', { ref: wo, who: WH_STAFF()[0], pri: '1', due: 'сегодня, 16:00', lines: goods });
+  return known ?? make('wtask', { ref: wo, who: WH_STAFF()[0], pri: '1', due: 'сегодня, 16:00', lines: goods });
+}
+
+/** Picks the goods of an order. Somebody has yet to check them. */
+export function pick(order: ClientOrder): WarehouseTask {
+  const task = pickingTask(order);
+  if (task.st === 'check' || task.st === 'done') return task;
+  if (need('order', order.wo).st === 'new') moveOn('order', order.wo, 'pick');
   moveOn('wtask', task.id, 'check', { lines: task.lines.map((line) => ({ ...line, f: line.q })) });
   return task;
 }
 
-/** Hands the picked goods to the couriers, with the sale and its transfer document. */
-export function shipOrder(order: ClientOrder): Sale {
-  moveOn('wtask', pick(order).id, 'done');
-  const sale = SALES.find(({ ord }) => ord === order.id) ?? saleOf(order);
-  if (!isShipped(sale)) shipWhole(sale);
-  return sale;
-}
+/** The sales of an order, the latest first: people may have shipped it in parts. */
+const salesOf = ({ id }: ClientOrder): Sale[] => SALES.filter(({ ord }) => ord === id);
 
-const saleOf = ({ id: ord, lines }: ClientOrder): Sale =>
+const newSale = ({ id: ord, lines }: ClientOrder): Sale =>
   make('sale', {
     cp: CL.co,
     ord,
@@ -97,6 +93,15 @@ const saleOf = ({ id: ord, lines }: ClientOrder): Sale =>
     incl: true,
     mgr: CL.mgr,
   });
+
+/** Hands the picked goods to the couriers, and sends the transfer document. */
+export function shipOrder(order: ClientOrder): Sale {
+  moveOn('wtask', pick(order).id, 'done');
+  if (!salesOf(order).length) newSale(order);
+  const sales = salesOf(order);
+  for (const sale of sales) if (!isShipped(sale)) shipWhole(sale);
+  return sales[0];
+}
 
 /** Hands an order over to the client. */
 export function deliver({ wo }: ClientOrder): void {
@@ -108,7 +113,8 @@ export function deliver({ wo }: ClientOrder): void {
 
 /** The client signs the transfer document, and pays. */
 export function settleOrder(order: ClientOrder): Invoice {
-  xUpdate('sale', shipOrder(order).id, { edo: 'sign' });
+  shipOrder(order);
+  for (const { id } of salesOf(order)) xUpdate('sale', id, { edo: 'sign' });
   const invoice = need('invoice', order.inv);
   if (owed(invoice)) payByQr(invoice);
   if (owed(invoice)) throw new Error(`Счёт ${invoice.id} не оплачен`);
