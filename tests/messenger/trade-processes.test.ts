@@ -52,10 +52,15 @@ function steps(run: ProcessRun, n: number, pause = 0): string[] {
     return plain(told);
   });
 }
-const walk = (process: Process, pause?: number): [ProcessRun, string[]] => {
+/** A whole run. Done at once, it has overtaken all that would have happened by itself. */
+function walk(process: Process, pause = 0): [ProcessRun, string[]] {
   const run = beginRun(process, 'Новый экземпляр');
-  return [run, steps(run, process.steps.length, pause)];
-};
+  const told = steps(run, process.steps.length, pause);
+  hush();
+  vi.advanceTimersByTime(10_000);
+  expect(said()).toEqual([]);
+  return [run, told];
+}
 
 /** Opens the form of a record and saves it: nothing is wrong with it, and nothing changes. */
 function expectSound(type: string, id: string | undefined): void {

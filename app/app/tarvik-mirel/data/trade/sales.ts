@@ -78,7 +78,7 @@ export const isUnsigned = (r: Sale): boolean => isShipped(r) && r.edo !== 'sign'
 /** The buyer of each agreement. */
 const buyer = (agree: string): string => AGREES.find(({ id }) => id === agree)!.cp;
 
-/** All that the wholesale client has ordered, at the prices of the order. */
+/** A sale without lines has all that the wholesale client has ordered, at the prices of the order. */
 const asOrdered = (id: string) => ({ lines: structuredClone(B2B.find((order) => order.id === id)!.lines), incl: true });
 
 export const SALES: Sale[] = daily(() => table<Omit<Sale, 'cp' | 'vat' | 'doc' | 'sum' | 'unbilled'>>()(

@@ -124,6 +124,7 @@ export function settleOrder(order: ClientOrder): Invoice {
 /** Enters the client's payment into the books. */
 export function bookPayment(invoice: Invoice): JournalEntry {
   const sum = marked(invoice);
+  if (sum <= 0) throw new Error(`По счёту ${invoice.id} нет новых поступлений`);
   unmark(invoice, sum);
   return post({
     date: dateStr(0),

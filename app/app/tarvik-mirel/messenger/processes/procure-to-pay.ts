@@ -1,5 +1,5 @@
 import { trQty } from '#data';
-import { fmx, money, parseRu, spokenDay } from '#kit';
+import { fmx, money, spokenDay } from '#kit';
 import { addPackage } from '#trade/exchange/packages.ts';
 import type { Process } from './process.ts';
 import { bookGoods, GOODS, orderGoods, placeOrder, prepay, receive } from './purchase.ts';
@@ -52,11 +52,7 @@ export const procureToPay: Process = {
       d: 'Поставщик видит заказ, подтверждает срок и загружает документы',
       sys: ['Кабинет поставщика'],
       r: ['vendor', 'po'],
-      run({ po }) {
-        const order = need('po', po);
-        placeOrder(order);
-        return `Поставщик подтвердил отгрузку ${spokenDay(parseRu(order.eta)!)}`;
-      },
+      run: ({ po }) => `Поставщик подтвердил отгрузку ${spokenDay(placeOrder(need('po', po)))}`,
     },
     {
       lane: 4,

@@ -11,7 +11,7 @@ import {
   VD,
   WH_STAFF,
 } from '#data';
-import { dateStr, digits, fmx, today0 } from '#kit';
+import { addDays, dateStr, digits, dStore, fmx, parseRu, today0 } from '#kit';
 import { post } from '#record-types/accounting/posting.ts';
 import { decide } from '#record-types/approvals/decide.ts';
 import { expected, receiptGoods } from '#record-types/supply/awaited.ts';
@@ -25,13 +25,16 @@ import { make, moveOn, need } from './records.ts';
 /** The earphones that run out, and how many of them Mirel suggests. */
 export const GOODS = { sku: 'EL-1042', q: 140 };
 
+/** So many days after an order its goods should be there. */
+const TERM = 14;
+
 /** The supplier's account in Moscow. */
 const ACCOUNT = { bin: mkBin(301), iban: mkIban(301), bik: '044525225' };
 
 export function orderGoods(): PurchaseOrder {
   const { sku, n, sup, ...item } = need('sku', GOODS.sku);
   const lines = [{ n, q: GOODS.q, p: costOf(item), sku }];
-  return make('po', { sup, eta: dateStr(14), st: 'appr', lines, note: 'Сквозной процесс' });
+  return make('po', { sup, eta: dateStr(TERM), st: 'appr', lines, note: 'Сквозной процесс' });
 }
 
 /** The finance director agrees to pay half of an order, and the bank does so. Returns how much that is. */
@@ -57,10 +60,12 @@ export function prepay({ id, sup, total }: PurchaseOrder): number {
   return sum;
 }
 
-/** The supplier gets an order, and confirms it. */
-export function placeOrder(order: PurchaseOrder): void {
+/** The supplier gets an order, and confirms it. Returns when the goods will be there. */
+export function placeOrder(order: PurchaseOrder): Date {
   if (!isPlaced(order)) moveOn('po', order.id, 'sent');
-  if (!order.vconf) confirmOrder(order, order.eta);
+  const eta = parseRu(order.eta) ?? addDays(today0(), TERM);
+  if (!order.vconf) confirmOrder(order, dStore(eta));
+  return eta;
 }
 
 /** The declaration that customs have released the goods by. */
