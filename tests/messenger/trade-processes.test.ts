@@ -19,7 +19,7 @@ import {
   SALES,
   WTASKS,
 } from '#data';
-import { $$, dateStr, parseRu, spokenDay, topModal } from '#kit';
+import { $, $$, dateStr, parseRu, spokenDay, topModal } from '#kit';
 import '#messenger/index.ts';
 import { orderToCash } from '#messenger/processes/order-to-cash.ts';
 import type { Process } from '#messenger/processes/process.ts';
@@ -30,6 +30,7 @@ import '#record-types/index.ts';
 import { canChange, type Row, undo, xForm, xGet, xSetStatus, xUpdate } from '#records';
 import '#roles/index.ts';
 import '#trade/index.ts';
+import { words } from '../page/read.ts';
 import { act, answer, said } from '../record-types/by-hand.ts';
 import '../records/anew.ts';
 import { restart } from '../records/restart.ts';
@@ -184,8 +185,9 @@ test('what people have done themselves is not done again, and a cancelled order 
   const other = beginRun(orderToCash, '');
   steps(other, 1);
   xUpdate('b2b', other.ctx.b2b, { st: 'cancel' });
-  expect(() => flowExec(other)).toThrow(`Клиент отменил заказ ${other.ctx.b2b}`);
-  expect(other.i).toBe(1);
+  hush();
+  expect([flowExec(other), other.i]).toEqual([undefined, 1]);
+  expect(words($('.toast'))).toContain(`Клиент отменил заказ ${other.ctx.b2b}`);
 });
 
 test("a client's order goes where the warehouse's goes, and back", () => {

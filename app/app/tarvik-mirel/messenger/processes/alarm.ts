@@ -2,8 +2,8 @@ import { GPOSTS, GUARDS, PARTY, type ProcessRun } from '#data';
 import { dateStr, inFull } from '#kit';
 import { post } from '#record-types/accounting/posting.ts';
 import { xGet, xUpdate } from '#records';
-import { make } from './make.ts';
 import { flowPW, type Process } from './process.ts';
+import { make } from './records.ts';
 
 const DAMAGE = 420_000;
 

@@ -27,7 +27,7 @@ import { xGet, xUpdate } from '#records';
 import { payByQr } from '#roles/client/invoices/payment.ts';
 import { trCredit } from '#trade/agreements/credit.ts';
 import { shipWhole } from '#trade/sales/shipment.ts';
-import { make, moveOn, need } from './records.ts';
+import { Hindrance, make, moveOn, need } from './records.ts';
 
 // The way of a client's order to the money for it. People may have gone a part of it themselves: each function does what is
 // still missing, and nothing twice.
@@ -55,8 +55,8 @@ export function placeOrder(): ClientOrder {
 /** The order as it stands, confirmed and with its papers. */
 export function confirmedOrder(id: string | undefined): ClientOrder {
   const order = need('b2b', id);
-  if (order.st === 'cancel') throw new Error(`Клиент отменил заказ ${id}`);
-  if (xGet('order', order.wo)?.st === 'ret') throw new Error(`Заказ ${order.wo} вернулся на склад`);
+  if (order.st === 'cancel') throw new Hindrance(`Клиент отменил заказ ${id}`);
+  if (xGet('order', order.wo)?.st === 'ret') throw new Hindrance(`Заказ ${order.wo} вернулся на склад`);
   b2bConfirm(order.id, true);
   byManager(() => provide(order));
   return order;
@@ -117,14 +117,14 @@ export function settleOrder(order: ClientOrder): Invoice {
   for (const { id } of salesOf(order)) xUpdate('sale', id, { edo: 'sign' });
   const invoice = need('invoice', order.inv);
   if (owed(invoice)) payByQr(invoice);
-  if (owed(invoice)) throw new Error(`Счёт ${invoice.id} не оплачен`);
+  if (owed(invoice)) throw new Hindrance(`Счёт ${invoice.id} не оплачен`);
   return invoice;
 }
 
 /** Enters the client's payment into the books. */
 export function bookPayment(invoice: Invoice): JournalEntry {
   const sum = marked(invoice);
-  if (sum <= 0) throw new Error(`По счёту ${invoice.id} нет новых поступлений`);
+  if (sum <= 0) throw new Hindrance(`По счёту ${invoice.id} нет новых поступлений`);
   unmark(invoice, sum);
   return post({
     date: dateStr(0),

@@ -1,11 +1,11 @@
 import { CL, isToCheck, type ProcessRun, SKUS, trL } from '#data';
 import { dateStr, inFull } from '#kit';
 import { leaving } from '#record-types/stock/goods.ts';
-import { enter, xGet } from '#records';
+import { xGet } from '#records';
 import { returnedGoods } from '#trade/returns/return.ts';
 import { excess } from '#trade/returns/returnable.ts';
-import { make } from './make.ts';
 import { flowPW, type Process } from './process.ts';
+import { make, moveOn } from './records.ts';
 
 const HEADPHONES = 'EL-1042';
 const SALE = 'РТ-3303';
@@ -41,13 +41,13 @@ function enterReturn(made: ProcessRun['ctx']): string {
 
 function takeIn({ ret }: ProcessRun['ctx']): string {
   const r = xGet('retc', ret);
-  if (r && isToCheck(r)) enter('retc', r.id, { st: 'accepted', goods: returnedGoods(r) }, { quiet: true });
+  if (r && isToCheck(r)) moveOn('retc', r.id, 'accepted', { goods: returnedGoods(r) });
   return 'Брак подтверждён';
 }
 
 function refund({ ret }: ProcessRun['ctx']): string {
   const r = xGet('retc', ret);
-  if (r?.st === 'accepted') enter('retc', r.id, { st: 'refunded' }, { quiet: true });
+  if (r?.st === 'accepted') moveOn('retc', r.id, 'refunded');
   return `Возвращено ${inFull(r?.st === 'refunded' ? r.sum : 0)}`;
 }
 
@@ -55,7 +55,7 @@ function sendBack(): string {
   const lines = trL([[HEADPHONES, 2]]);
   const { sup, wh } = SKUS.find(({ sku }) => sku === HEADPHONES)!;
   const { id } = make('retsp', { date: dateStr(0), sup, wh, reason: 'Брак', lines });
-  enter('retsp', id, { st: 'sent', goods: leaving(wh, lines) }, { quiet: true });
+  moveOn('retsp', id, 'sent', { goods: leaving(wh, lines) });
   return `Возврат поставщику ${id} отправлен`;
 }
 

@@ -17,7 +17,7 @@ import { decide } from '#record-types/approvals/decide.ts';
 import { expected, receiptGoods } from '#record-types/supply/awaited.ts';
 import { mkBin, mkIban, xUpdate } from '#records';
 import { confirmOrder } from '#roles/supplier/confirm-order.ts';
-import { make, moveOn, need } from './records.ts';
+import { Hindrance, make, moveOn, need } from './records.ts';
 
 // The way of a purchase into the warehouse and the books. People may have gone a part of it themselves: what they have done
 // isn't done again.
@@ -56,7 +56,7 @@ export function prepay({ id, sup, total }: PurchaseOrder): number {
       pay: payment.id,
     });
   decide(request, true);
-  if (!xUpdate('payment', payment.id, { st: 'done' })) throw new Error(`Банк не исполнил платёж ${payment.id}`);
+  if (!xUpdate('payment', payment.id, { st: 'done' })) throw new Hindrance(`Банк не исполнил платёж ${payment.id}`);
   return sum;
 }
 

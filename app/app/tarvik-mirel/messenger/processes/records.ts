@@ -1,13 +1,15 @@
 import { ENT, enter, type Row, xCreate, xDefaults, xGet } from '#records';
 import type { RowOf } from '#records/descriptor/field.ts';
 
-// What the steps of processes do with records. A step whose record isn't there any more, or can't go on, isn't done: the
-// error says why.
+// What the steps of processes do with records.
+
+/** Why a step can't be done, in words for the user: its record is gone, or something has come in between. */
+export class Hindrance extends Error {}
 
 /** The record with which a step goes on. */
 export function need<T extends string>(type: T, id: string | undefined): RowOf<T> {
   const r = xGet(type, id);
-  if (!r) throw new Error(`${ENT[type]!.one}${id ? ` ${id}` : ''}: записи больше нет`);
+  if (!r) throw new Hindrance(`${ENT[type]!.one}${id ? ` ${id}` : ''}: записи больше нет`);
   return r;
 }
 
@@ -22,5 +24,5 @@ export const make = <T extends string>(type: T, values: Partial<RowOf<T>>): RowO
 export function moveOn(type: string, id: string | undefined, to: string, values: Row = {}): void {
   const { one, status } = ENT[type]!;
   if (!enter(type, id, { [status!.k]: to, ...values }, { quiet: true, exact: true }))
-    throw new Error(`${one} ${id}: изменить статус не удалось`);
+    throw new Hindrance(`${one} ${id}: изменить статус не удалось`);
 }

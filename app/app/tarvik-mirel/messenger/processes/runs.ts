@@ -3,6 +3,7 @@ import { toast } from '#kit';
 import { inOneGo, keptItems, layOver, xAudit, xRedraw } from '#records';
 import type { Process, Step } from './process.ts';
 import { FLOW_BY } from './processes.ts';
+import { Hindrance } from './records.ts';
 
 const kept = keptItems<ProcessRun>('run');
 
@@ -55,8 +56,9 @@ export function flowExec(run: ProcessRun): string | undefined {
     Object.assign(run, { i: i + 1, log: [...log, [i, Date.now()]], st } satisfies Partial<ProcessRun>);
     xAudit('Шаг процесса', `${n}: ${step.t}`);
   } catch (error) {
-    console.error('step', run.id, i, error);
-    toast(`Шаг «${step.t}» не выполнен: произошла ошибка. Процесс остался на этом шаге`, 'err');
+    if (!(error instanceof Hindrance)) console.error('step', run.id, i, error);
+    const why = error instanceof Hindrance ? error.message : 'произошла ошибка';
+    toast(`Шаг «${step.t}» не выполнен: ${why}. Процесс остался на этом шаге`, 'err');
   }
   // Whoever tries a failed step again goes on with what it has made.
   kept.change(run.id, run);

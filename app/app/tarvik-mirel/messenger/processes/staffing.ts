@@ -5,10 +5,10 @@ import { hoursInvoice } from '#record-types/outstaffing/bill.ts';
 import { hoursOf, shiftsOf, unbilled } from '#record-types/outstaffing/hours.ts';
 import { payOut } from '#record-types/outstaffing/payout.ts';
 import { assign } from '#record-types/outstaffing/pick.ts';
-import { enter, xGet, xUpdate } from '#records';
-import { make } from './make.ts';
+import { xGet, xUpdate } from '#records';
 import { newcomer } from './newcomer.ts';
 import { flowPW, type Process } from './process.ts';
+import { make, moveOn } from './records.ts';
 
 const WANTED = 6;
 const DAYS = 3;
@@ -111,7 +111,7 @@ function settle({ os }: ProcessRun['ctx']): string {
           st: 'wait',
         })
       : undefined;
-  enter('osorder', os, { st: 'closed' }, { quiet: true });
+  moveOn('osorder', os, 'closed');
   return `Выплачено ${inFull(paid)}, выставлен счёт на ${inFull(bill?.sum ?? 0)}`;
 }
 
