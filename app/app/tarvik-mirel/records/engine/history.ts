@@ -1,13 +1,18 @@
 import { ME } from '#data';
+import { open } from '#kit';
 import { DB } from '../storage/database.ts';
 import { type HistoryEntry, xMeta } from './meta.ts';
 
 type Entry = Omit<HistoryEntry, 'at'> & { at?: number };
 
+/** What is added to the name of a user who acts under another's name or on another's behalf. */
+export const actsAs = open((): string | undefined => undefined);
+
 /** Adds an entry to the history of a record that is about to be saved. */
 export function addToHistory(type: string, id: unknown, entry: Entry): void {
   const { h } = xMeta(type, id);
-  h.unshift({ who: ME.name, at: Date.now(), ...entry });
+  const line = { who: ME.name, at: Date.now(), ...entry };
+  h.unshift(line.who === ME.name ? { ...line, as: actsAs() } : line);
   h.length = Math.min(h.length, 200);
 }
 

@@ -5,6 +5,8 @@ import { xGet } from './lookup.ts';
 export interface HistoryEntry {
   /** The system itself when absent. */
   who?: string;
+  /** How they acted, where that wasn't in their own name. */
+  as?: string;
   at: number;
   k: 'create' | 'upd' | 'del' | 'restore' | 'file' | 'unfile' | 'act';
   src?: string;

@@ -5,7 +5,7 @@ import { admU } from '../admin/users.ts';
 import { personPerson } from '../personas/person.ts';
 import type { Persona } from '../personas/persona.ts';
 import { PER_BY, PERSONAS } from '../personas/personas.ts';
-import { personaApply } from '../switching/apply.ts';
+import { personaApply, takenFrom } from '../switching/apply.ts';
 import { homeOf } from '../switching/home.ts';
 import { ppListHTML } from '../switching/picker.ts';
 import { welcomeOnce } from '../switching/switch.ts';
@@ -63,7 +63,7 @@ const signIn = A.lgOtp!;
 
 // Who acts for somebody else leaves as themselves, or they would come back as the other one.
 A.logout = (el) => {
-  if (XS.imp || XS.deleg) personaApply(store.get('persona', null));
+  if (takenFrom(XS)) personaApply(store.get('persona', null));
   signOut(el);
 };
 

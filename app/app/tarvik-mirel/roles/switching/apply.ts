@@ -15,6 +15,8 @@ export interface Acting {
   imp?: Impersonation;
   /** The person acts on somebody's behalf. */
   deleg?: Behalf;
+  /** Somebody sees how the work is done there. */
+  look?: Look;
 }
 
 /** A persona and who acts in it: what one returns to. */
@@ -39,23 +41,41 @@ export interface Behalf {
   back: Seat;
 }
 
+export interface Look {
+  /** The name of who it is. */
+  by: string;
+  back: Seat;
+  /** The screen is a mere picture: nothing on it can be pressed. */
+  still: boolean;
+}
+
 declare module '#records/engine/state.ts' {
   interface EngineState {
     imp?: Impersonation;
     deleg?: Behalf;
+    look?: Look;
   }
 }
 
 /** Run after every change of the persona, in their order. */
 export const PERSONA_HOOKS: ((persona: Persona | null, acting: Acting) => void)[] = [];
 
-export const seatNow = (): Seat => ({ persona: PER()?.id ?? 'owner', person: ME, imp: XS.imp, deleg: XS.deleg });
+export const seatNow = (): Seat => {
+  const { imp, deleg, look } = XS;
+  return { persona: PER()?.id ?? 'owner', person: ME, imp, deleg, look };
+};
+
+/** The seat from which this one was taken; nothing for somebody's own. */
+export const takenFrom = ({ imp, deleg, look }: Acting): Seat | undefined => (look ?? imp ?? deleg)?.back;
 
 /** The seat that is the user's own, from which all others were taken. */
 function ownSeat(seat: Seat): Seat {
-  const taken = seat.imp ?? seat.deleg;
-  return taken ? ownSeat(taken.back) : seat;
+  const before = takenFrom(seat);
+  return before ? ownSeat(before) : seat;
 }
+
+/** The name of who is at the page, under whatever name. */
+export const whoActs = (): string => (XS.look ?? XS.imp)?.by ?? ME.name;
 
 /** The person as the tables have them now: they may have been filled anew since. */
 const present = (person: Person): Person => PEOPLE.find(({ id }) => id === person.id) ?? person;
@@ -65,8 +85,8 @@ export const personaApply = open((id?: string | null, acting: Acting = {}): void
   const next = PER_BY()[id ?? ''];
   XS.asRole = null;
   XS.persona = next && !next.all ? next : null;
-  XS.imp = acting.imp;
-  XS.deleg = acting.deleg;
+  const { imp, deleg, look } = acting;
+  Object.assign(XS, { imp, deleg, look });
   setMe(acting.person ? present(acting.person) : personPerson(curPersona()));
   S.biz = ownBiz()?.id ?? 'all';
   if (next?.deskDept) S.deskDept = next.deskDept;
@@ -78,7 +98,7 @@ export const personaApply = open((id?: string | null, acting: Acting = {}): void
   notifSwap();
   // The next start brings the user back to the own persona, since nothing then says any more that it is another's.
   store.set('persona', ownSeat(seatNow()).persona);
-  store.set('personaWho', XS.imp || XS.deleg ? ME.name : null);
+  store.set('personaWho', takenFrom(XS) ? ME.name : null);
   for (const hook of PERSONA_HOOKS) {
     try {
       hook(PER(), acting);
@@ -88,4 +108,4 @@ export const personaApply = open((id?: string | null, acting: Acting = {}): void
   }
 });
 
-whenLoaded(() => setMe(XS.imp || XS.deleg ? present(ME) : personPerson(curPersona())));
+whenLoaded(() => setMe(takenFrom(XS) ? present(ME) : personPerson(curPersona())));

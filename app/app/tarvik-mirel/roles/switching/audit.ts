@@ -1,5 +1,5 @@
 import { ME, PEOPLE } from '#data';
-import { XS, xAudit, xNotify } from '#records';
+import { actsAs, XS, xAudit, xNotify } from '#records';
 import { PERSONA_HOOKS } from './apply.ts';
 
 /** Who is at the screen. What the system does in others' names meanwhile isn't that one's deed. */
@@ -8,9 +8,13 @@ PERSONA_HOOKS.push(() => {
   user = ME.id;
 });
 
-/** What the log adds to the deeds of somebody who acts under another's name or on another's behalf. */
-const mark = (): string | undefined =>
-  XS.imp ? `вход от имени, администратор ${XS.imp.by}` : XS.deleg && `по поручению ${XS.deleg.from}`;
+actsAs.wrap(() => () => {
+  const { imp, deleg, look } = XS;
+  if (ME.id !== user) return;
+  if (imp) return `вход от имени, администратор ${imp.by}`;
+  if (deleg) return `по поручению ${deleg.from}`;
+  if (look && look.by !== ME.name) return `вход в роль, ${look.by}`;
+});
 
 /** Tells whoever has handed a persona over what the deputy does in it. */
 function report(what: string, object: string): void {
@@ -21,7 +25,6 @@ function report(what: string, object: string): void {
 }
 
 xAudit.wrap((inner) => (what, object, severity) => {
-  if (ME.id !== user) return inner(what, object, severity);
-  inner(what, [object, mark()].filter(Boolean).join(' · '), severity);
-  report(what, object);
+  inner(what, [object, actsAs()].filter(Boolean).join(' · '), severity);
+  if (ME.id === user) report(what, object);
 });

@@ -5,7 +5,7 @@ import { XS, xAudit, xNotify } from '#records';
 import { isPartner, type User } from '../admin/users.ts';
 import { personPerson } from '../personas/person.ts';
 import { PER_BY } from '../personas/personas.ts';
-import { seatNow } from './apply.ts';
+import { seatNow, whoActs } from './apply.ts';
 import { personaSet, returnTo } from './switch.ts';
 
 /** Who an account belongs to. A partner's user has a desk like that of the one whom the persona names. */
@@ -42,7 +42,7 @@ export function personaImpersonate(user: User): void {
       personaSet(persona, {
         person: personOf(user, personPerson(role)),
         // Whoever goes on to a third one from there stays the same administrator.
-        imp: { by: XS.imp?.by ?? ME.name, back: seatNow() },
+        imp: { by: whoActs(), back: seatNow() },
       });
     },
   });

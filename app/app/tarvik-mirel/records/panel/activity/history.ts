@@ -22,7 +22,7 @@ const TELL: Record<HistoryEntry['k'], (entry: HistoryEntry, did: (verb: string) 
 
 /** A line of a record's history. */
 export function historyHTML(d: Ent, entry: HistoryEntry): Markup {
-  const { who = 'Система', at, k } = entry;
+  const { who = 'Система', as, at, k } = entry;
   const [icon, text] = TELL[k](entry, (did) => verb(who, did, `${did}а`), d);
-  return html`<p class="log-line">${ic(icon, 14)}<span>${who}${k === 'act' && ':'} ${text}</span><small>${ago(at)}</small></p>`;
+  return html`<p class="log-line">${ic(icon, 14)}<span>${who}${as && ` (${as})`}${k === 'act' && ':'} ${text}</span><small>${ago(at)}</small></p>`;
 }
