@@ -24,7 +24,8 @@ afterEach(() => app.remove());
 
 /** Actions that only concern the view, so that a new window begins without them, and those that end the visit. */
 const VIEW = `
-  admDeptQ aiAct attachFile biRange bkDay dashPeriod deskDept dvSel ed flowMap flowNode flowSel kbSearch logout mkCheck ocBase ocMapG openInteg
+  admDeptQ aiAct attachFile biRange bkDay dashPeriod deskDept dvSel ed flowMap flowNode flowSee flowSel flowWalk kbSearch
+  logout mkCheck ocBase ocMapG openInteg
   ordPct ordSide ordType orgAll orgToggle personaGo personaPick pfDays phScan plCategory plType sqlAi sqlRun symSel
   tfSel utF vxDay wfPick xOfflineSw xPersistSw xReset xRoleAs`.split(/\s+/);
 

@@ -1,4 +1,6 @@
 import { S } from '#kit';
+import { XS } from '#records';
+import { personaApply } from '#roles/switching/apply.ts';
 import { go, MODS, type Module, readHash } from '#shell';
 import '../page/whole.ts';
 
@@ -9,7 +11,8 @@ export const screens = (Object.values(MODS) as Module[]).flatMap(
 
 export function open(screen: string): void {
   const { route, tab } = readHash(screen);
-  // The button before may have been the one that signs out.
+  // The button before may have been the one that signs out, or one that shows another's work.
   S.logged = true;
+  if (XS.look) personaApply();
   go(route, tab);
 }

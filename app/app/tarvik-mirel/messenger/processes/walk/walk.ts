@@ -1,8 +1,85 @@
 import type { ProcessRun } from '#data';
+import { $, A, dropSecondPress, mobileOn, S, toast } from '#kit';
+import { XS, xModDenied } from '#records';
+import { lookAs } from '#roles/switching/look.ts';
+import { returnTo } from '#roles/switching/switch.ts';
+import { go } from '#shell';
+import type { Process } from '../process.ts';
+import { FLOW_BY } from '../processes.ts';
+import { beginRun, flowExec, runById } from '../runs.ts';
+import { chooseFlow } from '../shown.ts';
+import { BAR } from './bar.ts';
+import { summary } from './summary.ts';
 
-/** A walk through a process, in the role of everyone who takes part. */
-export interface Walk {
-  run: ProcessRun['id'];
-  /** The steps that are done, and what has come of each. */
-  made: (readonly [step: number, message: string])[];
+/** A step that is done, and what has come of it. */
+export type Made = readonly [step: number, message: string];
+
+/** A step that the user sees in the role of whoever does it. */
+interface SeenStep {
+  flow: Process['id'];
+  run?: ProcessRun['id'];
+  i: number;
+  /** What is done so far on a walk from step to step. */
+  made?: readonly Made[];
 }
+
+declare module '#roles/switching/apply.ts' {
+  interface Look extends SeenStep {}
+}
+
+/** Seats the user where a step is done, at its screen. */
+function openStep(seen: SeenStep): void {
+  const { role, r } = FLOW_BY[seen.flow]!.steps[seen.i];
+  lookAs(role, seen);
+  go(...r);
+  $(`${BAR} .pri`)!.focus();
+  dropSecondPress();
+}
+
+A.flowWalk = ({ dataset }) => {
+  const process = FLOW_BY[dataset.id ?? ''];
+  if (process && !xModDenied('flows')) flowWalkGo(beginRun(process, 'Демонстрационный проход'), []);
+};
+
+/** Goes on to the step that a run has come to, or ends the walk after the last one. */
+function flowWalkGo(run: ProcessRun, made: readonly Made[]): void {
+  const { id, flow, i, st } = run;
+  if (st === 'done') {
+    leave();
+    summary(FLOW_BY[flow]!, made);
+    return;
+  }
+  // The steps are shown as they look on a desktop.
+  S.forceDesktop ||= mobileOn();
+  openStep({ flow, run: id, i, made });
+}
+
+A.flowWalkNext = () => {
+  const { run: id, i, made } = XS.look ?? {};
+  if (!made) return;
+  const run = runById(id);
+  if (!run) return leave();
+  // Somebody may have done the step elsewhere meanwhile.
+  if (run.i !== i) return flowWalkGo(run, made);
+  const message = flowExec(run);
+  if (message === undefined) return;
+  flowWalkGo(run, [...made, [i, message]]);
+  // A change of role closes what was said before. In the end, the summary says it.
+  if (message && XS.look) toast(message);
+};
+
+/** Brings the user back to their own seat, and to the diagram of the process. */
+function leave(): void {
+  if (!XS.look) return;
+  const { back, flow, run, i, made } = XS.look;
+  returnTo(back);
+  chooseFlow(flow, run);
+  S.flowNode = made ? null : i;
+  go('flows', 'map');
+}
+
+A.flowWalkStop = leave;
+
+A.flowSee = ({ dataset: { id = '', i } }) => {
+  openStep({ flow: id, run: S.flowRun ?? undefined, i: Number(i) });
+};
