@@ -11,6 +11,7 @@ export * from './body/long-board.ts';
 export * from './body/long-list.ts';
 export * from './body/long-table.ts';
 export { drawItem, drawRuns } from './body/runs.ts';
+export * from './body/talk.ts';
 export * from './create.ts';
 export * from './options.ts';
 export * from './pipeline/columns.ts';

@@ -1,5 +1,31 @@
-import { html, type Markup } from '#kit';
+import { $, listDetail, type Markup, S } from '#kit';
+import { drawRuns } from '#records';
+import { cxMarkRead } from '../chats.ts';
+import { cxCur } from '../mine.ts';
+import { conversationPane, NO_CHAT } from './conversation.ts';
+import './find.ts';
+import { chatInfo, files } from './info.ts';
+import { chatList } from './list.ts';
+import { talk } from './messages.ts';
 
-export const chatScreen = (): Markup => html``;
+/** The chats of the user, with the open one beside them. */
+export function chatScreen(): Markup {
+  const chat = cxCur();
+  return listDetail('chat', {
+    list: chatList(chat),
+    filter: S.cx.f,
+    open: chat?.id,
+    detail: chat ? conversationPane(chat) : NO_CHAT,
+    side: !!chat && S.cx.info && chatInfo(chat),
+  });
+}
 
-export function mountChat(_view: HTMLElement): void {}
+/** Draws the messages in sight. Whoever sees them has read them. */
+export function mountChat(view: HTMLElement): void {
+  const chat = cxCur();
+  if (!chat) return;
+  drawRuns($('message-scroll', view)!, talk(chat));
+  const list = $('#chatFiles', view);
+  if (list) drawRuns(list, files(chat));
+  cxMarkRead(chat);
+}

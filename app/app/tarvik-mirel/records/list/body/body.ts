@@ -3,11 +3,11 @@ import type { Row } from '../../descriptor/field.ts';
 import { attempt } from '../../engine/attempt.ts';
 import { idOf, xTitle } from '../../engine/lookup.ts';
 
-/** What a list shows: a frame with `runs` in it, the items that stand in them, and the markup of an item. */
+/** What a list shows: a frame with `runs` in it, the items that stand in them, and the markup of the item at that place. */
 export interface Body<Item = unknown> {
   frame: Markup;
   items: readonly Item[];
-  item(item: Item): Markup;
+  item(item: Item, at: number): Markup;
 }
 
 /** How a row or card is called when it has the focus. */

@@ -1,4 +1,4 @@
-import { $, $$, EMPTY, html, type Markup, patchItems, place, raw } from '#kit';
+import { $, $$, EMPTY, html, isAmongMarked, type Markup, patchItems, place, raw } from '#kit';
 import { xGet } from '../../engine/lookup.ts';
 import type { Body } from './body.ts';
 
@@ -22,10 +22,11 @@ export interface Run extends HTMLElement {
 export function draw(run: Run, only?: Element): void {
   const { body, dataset } = run;
   if (!body) return;
-  const items = body.items.slice(Number(dataset.from), Number(dataset.to));
+  const from = Number(dataset.from);
+  const items = body.items.slice(from, Number(dataset.to));
   patchItems(
     run,
-    items.map((item, i) => (only && run.children[i] !== only ? undefined : body.item(item))),
+    items.map((item, i) => (only && run.children[i] !== only ? undefined : body.item(item, from + i))),
   );
 }
 
@@ -40,14 +41,18 @@ const sight = new IntersectionObserver(
   { rootMargin: '300px', scrollMargin: '300px' },
 );
 
+/** Where people begin to read: at the top of a list, and at the end of a conversation. Its ends are always there. */
+const BEGINNING = ':not(.chat) > :nth-child(1 of .run)';
+const ENDS = '.chat > :is(:nth-child(1 of .run), :nth-last-child(-n + 2 of .run))';
+
 /** Brings the runs inside `root` up to date: those in sight now, the others when they come into sight. */
-export function drawRuns(root: Element, body: Body): void {
+export function drawRuns<R>(root: Element, body: Body<R>): void {
   for (const run of $$<Run>('.run', root)) {
     if (!run.body) sight.observe(run);
-    run.body = body;
-    const seen = run.inSight ?? run.matches(':nth-child(1 of .run)');
-    // What has the focus stays, also when it is scrolled away.
-    if (seen || run.contains(document.activeElement)) draw(run);
+    run.body = body as Body;
+    const seen = (run.inSight ?? run.matches(BEGINNING)) || run.matches(ENDS);
+    // What has the focus or is marked stays, also when it is scrolled away.
+    if (seen || run.contains(document.activeElement) || isAmongMarked(run)) draw(run);
     else place(run, EMPTY);
   }
 }

@@ -1,12 +1,14 @@
-import { $ } from '../basics/dom.ts';
+import { $$, stepTo } from '../basics/dom.ts';
+import { last } from '../basics/lists.ts';
 import { html, type Markup, type Piece } from '../markup/html.ts';
 
 /**
  * A conversation of messages, which scrolls. It opens at its end, and stays where its reader is: at the end
  * when a message arrives, or with older ones. Whoever writes is led to what they have written.
+ * The arrows lead from message to message, and to the buttons of each.
  */
 export const conversation = (id: string, messages: Piece): Markup =>
-  html`<message-scroll data-id="${id}"><div class="chat" id="${id}" role="log" aria-label="Переписка">${messages}</div></message-scroll>`;
+  html`<message-scroll data-id="${id}" tabindex="0"><div class="chat" id="${id}" role="log" aria-label="Переписка">${messages}</div></message-scroll>`;
 
 /** A reader as near to the end as this, in pixels, is at the end. */
 const NEAR = 90;
@@ -18,13 +20,13 @@ customElements.define(
   class extends HTMLElement {
     #atEnd = true;
     #height = 0;
-    #mine: Element | null = null;
+    #last: Element | undefined;
 
     #growth = new ResizeObserver(() => {
-      const mine = $('.chat > :nth-last-child(1 of .me)', this);
-      const isNew = mine !== this.#mine && this.#mine?.isConnected !== false;
-      if (this.#atEnd || isNew) this.scrollTop = 0;
-      this.#mine = mine;
+      const newest = last($$('.msg:not(.writing)', this));
+      const isNew = newest !== this.#last && this.#last?.isConnected !== false;
+      if (this.#atEnd || (isNew && newest?.matches('.me'))) this.scrollTop = 0;
+      this.#last = newest;
       this.#height = this.scrollHeight;
       // Once it has been hidden, it opens anew.
       this.#atEnd ||= !this.offsetHeight;
@@ -36,6 +38,27 @@ customElements.define(
         // The browser also scrolls when it makes room for what has come, which the reader hasn't seen yet.
         if (this.scrollHeight === this.#height) this.#atEnd = this.scrollTop > -NEAR;
       });
+      this.addEventListener('keydown', (event) => {
+        const next = !event.ctrlKey && !event.altKey && !event.metaKey && this.#next(event.key);
+        if (!next) return;
+        event.preventDefault();
+        next.focus({ preventScroll: true });
+        next.scrollIntoView({ block: 'nearest', behavior: 'instant' });
+      });
+    }
+
+    /** Where a key leads: to another message, or to a button of this one. */
+    #next(key: string): HTMLElement | undefined {
+      const said = $$('.msg:not(.writing)', this);
+      const at = said.findIndex((message) => message.contains(document.activeElement));
+      if (at < 0) {
+        const { bottom } = this.getBoundingClientRect();
+        const inSight = said.findLast((message) => message.getBoundingClientRect().top < bottom);
+        return /^Arrow(Up|Down)$/.test(key) ? inSight : undefined;
+      }
+      if (/^Arrow(Left|Right)$/.test(key))
+        return stepTo([said[at], ...$$('button:enabled', said[at])], key, ['ArrowLeft', 'ArrowRight']);
+      return { ArrowUp: said[at - 1], ArrowDown: said[at + 1], Home: said[0], End: last(said) }[key];
     }
   },
 );

@@ -39,7 +39,7 @@ export function message(said: Message): Markup {
   const { id, me, who, org, follows, re, text, more, tone = '', caption, at, edited, read, below, use } = said;
   const about = [caption, edited && 'изменено', at].filter(Boolean);
   const named = who && !me && !follows;
-  return html`<div class="msg ${me && 'me'} ${follows && 'follows'}"${data({ id })}>
+  return html`<div class="msg ${me && 'me'} ${follows && 'follows'}" tabindex="-1"${data({ id })}>
     ${named && av(who, 32)}
     <div>
       ${named && html`<p class="who"><b>${who}</b>${org && html`<span class="tag">${org}</span>`}</p>`}

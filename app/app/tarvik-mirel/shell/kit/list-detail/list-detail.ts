@@ -10,6 +10,8 @@ export interface Pane {
   /** What it shows. This stands above a pane that has no head of its own. */
   title: string;
   head?: Piece;
+  /** What stays in sight above a body that scrolls. */
+  above?: Piece;
   body: Piece;
   foot?: Piece;
 }
@@ -28,8 +30,8 @@ export interface ListDetail {
 
 const headOf = ({ title, head }: Pane): Markup => html`<div>${head ?? html`<h3>${title}</h3>`}</div>`;
 
-const restOf = ({ body, foot }: Pane, attrs?: Markup): Markup =>
-  html`<div class="body" ${attrs}>${body}</div>${foot && html`<footer>${foot}</footer>`}`;
+const restOf = ({ above, body, foot }: Pane, attrs?: Markup): Markup =>
+  html`${above}<div class="body" ${attrs}>${body}</div>${foot && html`<footer>${foot}</footer>`}`;
 
 /** A button that is there while the pane that it leads to is out of sight. */
 const way = (cls: 'back' | 'ahead', to: Pane): Markup =>

@@ -31,6 +31,12 @@ document.addEventListener('selectionchange', () => {
 /** Whether a marked text begins or ends in the element. What moves by itself waits then, as a change would unmark it. */
 export const isMarked = (el: Element): boolean => marks.some((node) => el.contains(node));
 
+/** Whether somebody would miss the element when they copy the text that they have marked. */
+export function isAmongMarked(el: Element): boolean {
+  const isAfter = (node: Node | null) => node && node.compareDocumentPosition(el) & Node.DOCUMENT_POSITION_FOLLOWING;
+  return marks.length > 0 && (isMarked(el) || isAfter(marks[0]) !== isAfter(marks[1]));
+}
+
 /**
  * Changes the text of an element that is to hold nothing else, as often as it moves, but not while it is marked.
  * Its node stays, so there is less to lay out than with a new one.

@@ -1,0 +1,15 @@
+import type { Chat } from '#data';
+import { av, initials, type Markup, monoTile, tile } from '#kit';
+import { cxOrg } from '../people.ts';
+import { cxTitle } from '../words.ts';
+
+const SIDE = { client: '#9A6B12', supplier: '#7C4A1E' };
+const ICONS: Partial<Record<Chat['kind'], string>> = { group: 'users', channel: 'megaphone', doc: 'file' };
+
+/** The picture of a chat: the other person, the other company, or what kind of chat it is. */
+export function cxAv(chat: Chat, size: number): Markup {
+  const { kind, side = 'client' } = chat;
+  if (kind === 'dm') return av(cxTitle(chat), size);
+  if (kind !== 'ext') return tile(ICONS[kind] ?? 'msg', 'acc', size);
+  return monoTile(initials(cxOrg(chat)), SIDE[side], size, Math.round(size * 0.28), Math.round(size * 0.36));
+}

@@ -1,0 +1,68 @@
+import { type Chat, ME } from '#data';
+import { conversation, count, empty, findHTML, html, ibtn, ic, type Markup, named, type Pane, S } from '#kit';
+import { messageById } from '../chats.ts';
+import { cxOnline, membersOf } from '../people.ts';
+import { summary } from '../replies/summary.ts';
+import { cxPrev, cxSub, cxTitle } from '../words.ts';
+import { writing } from '../writing/composer.ts';
+import { cxAv } from './avatar.ts';
+import { hits, wantedText } from './hits.ts';
+import { talk, typingRow } from './messages.ts';
+
+const PRESENCE = { online: 'в сети', busy: 'занят', away: 'отошёл', offline: 'не в сети' };
+
+/** Who is there, or who reads along. */
+function about(chat: Chat): string {
+  const people = count(membersOf(chat).length, 'участник', 'участника', 'участников');
+  switch (chat.kind) {
+    case 'dm':
+      return PRESENCE[cxOnline(membersOf(chat).find((id) => id !== ME.id) ?? ME.id)];
+    case 'ext':
+      return `внешний чат · ${people} · видят только участники`;
+    case 'channel':
+      return 'канал · читают все сотрудники';
+    case 'doc':
+      return cxSub(chat) || 'обсуждение документа';
+    case 'group':
+      return people;
+  }
+}
+
+function head(chat: Chat): Markup {
+  const { find, info } = S.cx;
+  const pressed = (on: boolean) => ({ attrs: html`aria-pressed="${String(on)}"` });
+  return html`${named(cxAv(chat, 36), cxTitle(chat), about(chat))}
+    <div class="tools">
+      ${ibtn('search', 'cxFindT', 'Поиск в чате', pressed(find !== null))}
+      ${chat.kind !== 'channel' && html`${ibtn('call', 'cxCall', 'Позвонить')}${ibtn('video', { a: 'cxCall', v: 'video' }, 'Видеозвонок')}`}
+      ${ibtn('spark', 'cxSum', 'Mirel: кратко о переписке')}
+      ${ibtn('info', 'cxInfo', 'Информация о чате', pressed(info))}
+    </div>`;
+}
+
+function pinned(chat: Chat): Markup | undefined {
+  const message = messageById(chat.id, chat.pinned);
+  return (
+    message &&
+    html`<button type="button" class="pinned" data-a="cxJump" data-id="${message.id}">${ic('pin', 14)}<b>Закреплено</b><span class="cut">${cxPrev(message)}</span></button>`
+  );
+}
+
+const search = (chat: Chat): Markup =>
+  html`<div class="searching">${findHTML(S.cx.find ?? '', 'Найти в чате', { in: 'cxFind' }, 'Найти в чате', wantedText() ? hits(chat).length : undefined)}</div>`;
+
+export const conversationPane = (chat: Chat): Pane => ({
+  title: 'Переписка',
+  head: head(chat),
+  above: [S.cx.find !== null && search(chat), pinned(chat), summary(chat)],
+  body: conversation(`talk-${chat.id}`, [
+    chat.msgs.length ? talk(chat).frame : empty('msg', 'Сообщений пока нет', 'Напишите первое'),
+    typingRow(chat),
+  ]),
+  foot: writing(chat),
+});
+
+export const NO_CHAT: Pane = {
+  title: 'Переписка',
+  body: empty('msg', 'Выберите чат', 'Переписка с командой, клиентами и поставщиками'),
+};

@@ -1,0 +1,82 @@
+import { type Chat, type ChatMessage, PEOPLE } from '#data';
+import { A, av, btn, FN, html, ibtn, item, type Markup, note, type Pane, S, setting, sw, tile, toast } from '#kit';
+import { type Body, longList, PER } from '#records';
+import { refresh } from '#shell';
+import { changeMarks, marksIn } from '../chats.ts';
+import { cxCur } from '../mine.ts';
+import { cxOnline, cxOrg, cxPerson } from '../people.ts';
+import { cxPrev, cxTime, cxTitle } from '../words.ts';
+import { cxAv } from './avatar.ts';
+import { isPinned } from './list.ts';
+
+/** How many of all employees stand for the others. */
+const SOME = 8;
+
+function member(id: string): Markup {
+  const { name, role, org } = cxPerson(id);
+  const isThere = cxOnline(id) === 'online';
+  return item(
+    html`<span class="face">${av(name, 32)}${isThere && html`<i title="В сети"></i>`}</span><div><b>${name}</b><small>${[org, role].filter(Boolean).join(', ')}</small></div>`,
+  );
+}
+
+const ICONS: Record<string, string> = { img: 'image', doc: 'receipt' };
+
+function file({ id, a, at, att }: ChatMessage): Markup {
+  const name = att?.kind === 'file' ? att.n : att?.kind === 'img' ? att.cap : att?.kind === 'doc' ? att.id : cxPrev();
+  return item(
+    html`${tile(ICONS[att!.kind] ?? 'file')}<div><b>${name}</b><small>${cxPerson(a).name} · ${cxTime(at)}</small></div>`,
+    { a: 'cxJump', id },
+  );
+}
+
+/** Everything that was sent in a chat. */
+export const files = ({ msgs }: Chat): Body<ChatMessage> =>
+  longList(
+    msgs.filter(({ att }) => att?.kind === 'file' || att?.kind === 'img' || att?.kind === 'doc'),
+    file,
+  );
+
+function settings(chat: Chat): Markup {
+  const { mute, autoTr } = marksIn(chat);
+  const line = (title: string, text: string, on: boolean, fn: string) =>
+    setting(title, text, sw(on, 'sw', { fn }, title));
+  return html`<section><h3>Настройки</h3>
+    ${line('Уведомления', mute ? 'Только упоминания' : 'Все сообщения', !mute, 'cxMute')}
+    ${line('Закрепить чат', 'Наверху списка', isPinned(chat), 'cxPinChat')}
+    ${chat.lang && line('Автоперевод', 'Сообщения на английском переводятся на русский', !!autoTr, 'cxAutoTr')}</section>`;
+}
+
+/** More about a chat: who reads it, what was sent there, and what the user wants to hear of it. */
+export function chatInfo(chat: Chat): Pane {
+  const { kind, members } = chat;
+  const { items, frame } = files(chat);
+  return {
+    title: 'Информация',
+    head: html`<h3 class="grow">Информация</h3>${ibtn('x', 'cxInfo', 'Закрыть')}`,
+    body: html`<div class="stack">
+      <div class="about">${cxAv(chat, 56)}<b>${cxTitle(chat)}</b></div>
+      ${kind === 'ext' && note('shield', `Внешний чат: участники из ${cxOrg(chat)} видят только этот чат и документы, которые в него отправили.`)}
+      <section><h3>Участники · ${members?.length ?? 'все сотрудники'}</h3>
+        ${(members ?? PEOPLE.slice(0, SOME).map(({ id }) => id)).map(member)}
+        ${members && !PER()?.ext && btn('Добавить участника', { icon: 'userplus', cls: 'sm', a: 'cxAdd' })}</section>
+      <section id="chatFiles"><h3>Файлы и документы · ${items.length}</h3>${items.length ? frame : html`<p class="muted">Пока нет</p>`}</section>
+      ${settings(chat)}
+    </div>`,
+  };
+}
+
+A.cxInfo = () => {
+  S.cx.info = !S.cx.info;
+  refresh();
+};
+
+FN.cxMute = (on: boolean) => changeMarks(cxCur()!, { mute: !on });
+
+FN.cxPinChat = (pin: boolean) => changeMarks(cxCur()!, { pin });
+
+FN.cxAutoTr = (autoTr: boolean) => {
+  S.cx.turned.clear();
+  changeMarks(cxCur()!, { autoTr });
+  toast(autoTr ? 'Автоперевод включён' : 'Автоперевод выключен', 'info');
+};

@@ -1,0 +1,122 @@
+import { type Chat, ME } from '#data';
+import {
+  $,
+  A,
+  chips,
+  choice,
+  counter,
+  empty,
+  findHTML,
+  html,
+  ibtn,
+  ic,
+  last,
+  type Markup,
+  type Pane,
+  S,
+  tag,
+} from '#kit';
+import { PER } from '#records';
+import { refresh } from '#shell';
+import { chatById, marksIn } from '../chats.ts';
+import { cxMine, cxUnread } from '../mine.ts';
+import { openChat } from '../open.ts';
+import { cxOnline, cxShort } from '../people.ts';
+import { typingIn } from '../replies/auto.ts';
+import type { ChatFilter } from '../state.ts';
+import { cxPrev, cxSub, cxTime, cxTitle } from '../words.ts';
+import { cxAv } from './avatar.ts';
+import { holds } from './hits.ts';
+
+const FILTERS: [ChatFilter, string, (chat: Chat) => boolean][] = [
+  ['all', 'Все', () => true],
+  ['unread', 'Непрочитанные', (chat) => cxUnread(chat) > 0],
+  ['team', 'Команда', ({ kind }) => kind === 'group' || kind === 'dm' || kind === 'doc'],
+  ['client', 'Клиенты', ({ side }) => side === 'client'],
+  ['supplier', 'Поставщики', ({ side }) => side === 'supplier'],
+  ['channel', 'Каналы', ({ kind }) => kind === 'channel'],
+];
+
+/** Whether the user has the chat at the top of their list. */
+export const isPinned = (chat: Chat): boolean => marksIn(chat).pin ?? !!chat.pin;
+
+/** Whether a chat has to do with what the list is searched for: by its name, or by anything that was said there. */
+const isWanted = (chat: Chat, text: string): boolean =>
+  !text || holds(`${cxTitle(chat)} ${cxSub(chat)}`, text) || chat.msgs.some(({ t }) => holds(t, text));
+
+/** The chats that the list shows: pinned ones first, and the latest before the others. */
+export function listed(): Chat[] {
+  const [, , passes] = FILTERS.find(([filter]) => filter === S.cx.f) ?? FILTERS[0];
+  const text = S.cx.q.trim().toLowerCase();
+  const latest = ({ msgs }: Chat) => last(msgs)?.at ?? 0;
+  return cxMine()
+    .filter((chat) => passes(chat) && isWanted(chat, text))
+    .sort((a, b) => Number(isPinned(b)) - Number(isPinned(a)) || latest(b) - latest(a));
+}
+
+/** What happens in a chat, or what was said last. */
+function lastLine(chat: Chat): string {
+  const typing = typingIn(chat);
+  if (typing) return `${cxShort(typing)} печатает…`;
+  const message = last(chat.msgs);
+  if (!message || message.sys) return cxPrev(message);
+  const who = message.a === ME.id ? 'Вы: ' : chat.kind === 'dm' ? '' : `${cxShort(message.a)}: `;
+  return who + cxPrev(message);
+}
+
+function line(chat: Chat, open: Chat | undefined): Markup {
+  const { id, kind, side, msgs, members } = chat;
+  const unread = cxUnread(chat);
+  const isThere = kind === 'dm' && members?.some((one) => one !== ME.id && cxOnline(one) === 'online');
+  const latest = last(msgs);
+  return choice(
+    html`<span class="face">${cxAv(chat, 40)}${isThere && html`<i title="В сети"></i>`}</span><span class="name">
+      <span class="row"><b class="cut">${cxTitle(chat)}</b>${side && tag(side === 'client' ? 'клиент' : 'поставщик')}${marksIn(chat).mute && html`<span title="Без уведомлений">${ic('bell', 12)}</span>`}<span class="grow"></span>${latest && html`<small>${cxTime(latest.at)}</small>`}</span>
+      <span class="row"><span class="grow cut ${typingIn(chat) && 'toned acc'}">${lastLine(chat)}</span>${isPinned(chat) && html`<span title="Закреплён">${ic('pin', 12)}</span>`}${unread > 0 && counter(unread)}</span>
+    </span>`,
+    { a: 'cxOpen', id },
+    chat === open,
+  );
+}
+
+export function chatList(open: Chat | undefined): Pane {
+  const chats = listed();
+  const isPartner = PER()?.ext;
+  const { q, f } = S.cx;
+  return {
+    title: 'Чаты',
+    head: html`${findHTML(q, 'Поиск по чатам и сообщениям', { in: 'cxQ' }, 'Поиск по чатам', q.trim() ? chats.length : undefined)}${
+      !isPartner && ibtn('plus', 'cxNew', 'Новый чат')
+    }`,
+    above:
+      !isPartner &&
+      html`<div class="filters">${chips(
+        FILTERS.map(([filter, label]) => [filter, label]),
+        f,
+        'cxF',
+      )}</div>`,
+    body: chats.length
+      ? chats.map((chat) => line(chat, open))
+      : empty('search', 'Ничего не найдено', 'Измените запрос или фильтр'),
+  };
+}
+
+/** Where the user writes in the open chat. */
+const composer = () => $('#chat .composer textarea');
+
+A.cxOpen = ({ dataset: { id } }) => {
+  const chat = chatById(id);
+  if (!chat) return;
+  openChat(chat);
+  composer()?.focus({ preventScroll: true });
+};
+
+A.cxF = ({ dataset: { v } }) => {
+  S.cx.f = v as ChatFilter;
+  refresh();
+};
+
+A.cxQ = ({ value }: HTMLInputElement) => {
+  S.cx.q = value;
+  refresh();
+};

@@ -1,0 +1,91 @@
+import { type Chat, type ChatMessage, CX_REACT, ME } from '#data';
+import { avs, between, html, ibtn, ic, type Markup, message, quote, raw, S, writing } from '#kit';
+import { type Body, longTalk } from '#records';
+import { marksIn, messageById, numberOf, readUntil } from '../chats.ts';
+import { cxPerson, membersOf } from '../people.ts';
+import { typingIn } from '../replies/auto.ts';
+import { cxDay, cxPrev, cxText, cxTime } from '../words.ts';
+import { attachment } from './attachments.ts';
+import { holds, wantedText } from './hits.ts';
+
+/** So many milliseconds apart, messages of one person belong together. */
+const AT_ONCE = 300_000;
+
+/** The number of the last message that somebody else has read. Whoever writes has read what was there. */
+function readByOthers(chat: Chat): number {
+  const answer = chat.msgs.findLast(({ a, sys }) => a !== ME.id && !sys);
+  const others = membersOf(chat).filter((id) => id !== ME.id);
+  return Math.max(answer ? numberOf(answer.id) : 0, ...others.map((id) => readUntil(chat, id)));
+}
+
+/** One Tab passes all messages: their buttons are reached by the arrows. */
+const passed = (markup: Markup): Markup => raw(markup.text.replaceAll('<button ', '<button tabindex="-1" '));
+
+function answered(chat: Chat, id: string | undefined): Markup | undefined {
+  const said = messageById(chat.id, id);
+  return said && quote(cxPerson(said.a).name, cxPrev(said).slice(0, 90), { a: 'cxJump', id: said.id });
+}
+
+const reactions = ({ id, react = {} }: ChatMessage): Markup[] =>
+  CX_REACT.flatMap(([icon, label]) => {
+    const who = react[icon] ?? [];
+    const names = who.map((one) => cxPerson(one).name).join(', ');
+    const isMine = who.includes(ME.id);
+    return who.length
+      ? html`<button type="button" class="chip ${isMine && 'on'}" aria-pressed="${String(isMine)}" title="${names}" aria-label="${label}: ${names}" data-a="cxReact" data-id="${id}" data-v="${icon}">${ic(icon, 14)}${who.length}</button>`
+      : [];
+  });
+
+function acts({ id }: ChatMessage): Markup {
+  const act = (icon: string, a: string, title: string, v?: string) =>
+    ibtn(icon, { a, id, v }, title, { cls: 'ghost xs', s: 14 });
+  return html`<div class="acts">${act('undo', 'cxReply', 'Ответить')}${act('thumbup', 'cxReact', 'Нравится', 'thumbup')}${act('more', 'cxMore', 'Ещё')}</div>`;
+}
+
+/** The translation of a foreign message, as long as the user wants to see it. */
+function translation(chat: Chat, { id, tr }: ChatMessage): Markup | false {
+  const isOn = !!marksIn(chat).autoTr !== S.cx.turned.has(id);
+  return isOn && !!tr && html`<p class="translated">${ic('language', 14)}<span>${tr}</span></p>`;
+}
+
+function messageHTML(chat: Chat, said: ChatMessage, before: ChatMessage | undefined, read: number): Markup {
+  const { id, a, at, t, att, re, edited } = said;
+  const who = cxPerson(a);
+  const me = a === ME.id;
+  const wanted = wantedText();
+  const given = reactions(said);
+  return message({
+    id,
+    me,
+    who: who.name,
+    org: who.org,
+    follows: before?.a === a && !before.sys && at - before.at < AT_ONCE,
+    re: answered(chat, re),
+    text: t && cxText(t),
+    more: [translation(chat, said), att && attachment(said, att)],
+    tone: wanted && holds(t, wanted) ? 'warn' : undefined,
+    at: cxTime(at),
+    edited,
+    read: me ? numberOf(id) <= read : undefined,
+    below: [given.length > 0 && html`<div class="reactions">${given}</div>`, acts(said)],
+  });
+}
+
+/** The messages of a chat, of which only those in sight are drawn. */
+export function talk(chat: Chat): Body<ChatMessage> {
+  const { msgs } = chat;
+  const read = readByOthers(chat);
+  return longTalk(msgs, (said, at) => {
+    const day = cxDay(said.at);
+    const before = msgs[at - 1];
+    const isNewDay = !before || cxDay(before.at) !== day;
+    const line = said.sys ? between(said.t) : passed(messageHTML(chat, said, isNewDay ? undefined : before, read));
+    return isNewDay ? html`<div class="day">${between(day)}${line}</div>` : line;
+  });
+}
+
+/** Who is writing an answer now. */
+export function typingRow(chat: Chat): Markup | undefined {
+  const who = typingIn(chat);
+  return who ? writing(avs([cxPerson(who).name], 32)) : undefined;
+}
