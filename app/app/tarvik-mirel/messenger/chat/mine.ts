@@ -1,7 +1,7 @@
-import { type Chat, ME } from '#data';
+import { type Chat, type ChatMessage, ME } from '#data';
 import { S, sum } from '#kit';
 import { PER } from '#records';
-import { CHATS, chatById, numberOf, readUntil } from './chats.ts';
+import { CHATS, chatById, marksIn, numberOf, readUntil } from './chats.ts';
 
 /** Whether the user takes part in a chat. Partners see only those that name them. */
 const isMine = ({ members }: Chat): boolean => (members ? members.includes(ME.id) : !PER()?.ext);
@@ -17,6 +17,13 @@ export function cxCur(): Chat | undefined {
   S.cx.cur = chat?.id ?? null;
   return chat;
 }
+
+/** Whether the user may write in a chat. In a channel only a few may. */
+export const mayWrite = ({ post }: Chat): boolean => post?.includes(ME.id) ?? true;
+
+/** Whether the user reads a message with its translation: as in the whole chat, unless they have turned it over. */
+export const isTranslated = (chat: Chat, { id, tr }: ChatMessage): boolean =>
+  !!tr && !!marksIn(chat).autoTr !== S.cx.turned.has(id);
 
 /** How many messages of others the user hasn't read in a chat. */
 export function cxUnread(chat: Chat): number {

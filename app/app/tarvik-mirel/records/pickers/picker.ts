@@ -21,13 +21,13 @@ export interface PickOptions {
   field?: { el: HTMLElement; query(): string | undefined };
   /** No line is marked until the person moves into the list, so that Enter still means the field. */
   loose?: boolean;
+  /** How many lines there are at most. */
+  most?: number;
 }
-
-const MOST = 60;
 
 /** Opens a list to choose from, with a search. Returns the popover. */
 export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElement {
-  const { items, ph = 'Поиск', onPick, onDone, create, createLbl = 'Создать', field, align } = options;
+  const { items, ph = 'Поиск', onPick, onDone, create, createLbl = 'Создать', field, align, most = 60 } = options;
   const chosen = new Set(options.sel);
   const textOf = once(({ l, sub }: PickItem) => `${l} ${sub ?? ''}`.toLowerCase());
   const start = options.loose ? -1 : 0;
@@ -75,7 +75,7 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
     const isCalled = ({ l }: PickItem) => ` ${l.toLowerCase()}`.includes(` ${wanted}`);
     const about = wanted ? items.filter((item) => item.v && textOf(item).includes(wanted)) : [];
     const fitting = wanted ? [...about.filter(isCalled), ...about.filter((item) => !isCalled(item))] : items;
-    const found = fitting.slice(0, MOST);
+    const found = fitting.slice(0, most);
     lines = found.map((item) => () => pick(item));
     const isNew = create && typed && !items.some((item) => item.l.toLowerCase() === wanted);
     if (isNew)
@@ -111,13 +111,17 @@ export function xPickOpen(anchor: HTMLElement, options: PickOptions): HTMLElemen
   const on = <E extends Event>(el: HTMLElement, type: string, run: (event: E) => void) =>
     el.addEventListener(type, run as EventListener, { signal: watch.signal, capture: true });
 
-  on(search, 'input', () => {
+  const follow = () => {
     const next = field ? field.query() : (search as HTMLInputElement).value;
     if (next === undefined) return closePop();
+    if (next === query) return;
     query = next;
     marked = start;
     draw();
-  });
+  };
+  on(search, 'input', follow);
+  // Elsewhere in the text, another word is meant, or none.
+  if (field) on(search, 'selectionchange', follow);
   on<KeyboardEvent>(search, 'keydown', (event) => {
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
     if (step) {

@@ -1,5 +1,82 @@
-import type { Chat } from '#data';
-import { html, type Piece } from '#kit';
+import { type Chat, type ChatMessage, ME } from '#data';
+import { A, composer, html, ibtn, interrupt, note, type Piece, quote, S, takeMessage } from '#kit';
+import { PER } from '#records';
+import { refresh } from '#shell';
+import { changeMessage, messageById } from '../chats.ts';
+import { cxCur, mayWrite } from '../mine.ts';
+import { cxOrg, cxPerson } from '../people.ts';
+import { cxPrev } from '../words.ts';
+import { commandIn, runCommand } from './commands.ts';
+import './attachments.ts';
+import './completion.ts';
+import './menu.ts';
+import { onMessage } from './on-message.ts';
+import { box, cxPush } from './push.ts';
+import { recordButton } from './voice.ts';
+
+/** The message of the chat that is being answered or edited. When it is deleted, that ends. */
+function concerned({ id }: Chat): ChatMessage | undefined {
+  const { cx } = S;
+  const message = messageById(id, cx.edit ?? cx.reply);
+  if (message) return message;
+  // What is typed from now on would go into another text.
+  if (cx.edit && document.activeElement === box())
+    queueMicrotask(() => interrupt('Сообщение, которое вы меняли, удалено'));
+  cx.edit = cx.reply = null;
+}
 
 /** Where the user writes in a chat; in a channel of others, why that isn't so. */
-export const writing = (_chat: Chat): Piece => html``;
+export function writing(chat: Chat): Piece {
+  if (!mayWrite(chat)) return note('megaphone', 'Писать в канал могут только администраторы канала');
+  const message = concerned(chat);
+  const above =
+    message &&
+    html`${quote(S.cx.edit ? 'Редактирование' : `Ответ ${cxPerson(message.a).name}`, cxPrev(message))}${ibtn('x', 'cxCancel', 'Отменить', { cls: 'ghost xs', s: 14 })}`;
+  if (message && S.cx.edit)
+    return composer('cxText', `${chat.id}:${message.id}`, {
+      send: 'cxSend',
+      save: 'Сохранить',
+      text: message.t,
+      typed: 'cxType',
+      above,
+    });
+  return composer('cxText', chat.id, {
+    send: 'cxSend',
+    typed: 'cxType',
+    placeholder:
+      chat.kind === 'ext' && !PER()?.ext
+        ? `Сообщение увидят участники из ${cxOrg(chat)}`
+        : 'Сообщение · @ — упомянуть, / — команды',
+    above,
+    tools: html`${ibtn('clip', 'cxAttach', 'Прикрепить')}${ibtn('spark', 'cxSuggest', 'Mirel: предложить ответ')}${recordButton(chat)}`,
+  });
+}
+
+/** Begins or ends answering and editing: one message at most is concerned. The user goes on at the end of the text. */
+function turnTo(change: { reply?: string; edit?: string }): void {
+  Object.assign(S.cx, { reply: null, edit: null, ...change });
+  refresh();
+  const field = box();
+  field?.focus();
+  field?.setSelectionRange(field.value.length, field.value.length);
+}
+
+onMessage('cxReply', ({ id }, chat) => mayWrite(chat) && turnTo({ reply: id }));
+
+onMessage('cxEdit', ({ id, a, t }) => a === ME.id && t && turnTo({ edit: id }));
+
+A.cxCancel = () => turnTo({});
+
+A.cxSend = (button) => {
+  const chat = cxCur();
+  const field = box();
+  if (!chat || !field) return;
+  const message = S.cx.edit ? concerned(chat) : undefined;
+  const command = !message && commandIn(field.value.trim());
+  if (command) return runCommand(...command);
+  if (!field.value.trim()) return field.focus();
+  const { text } = takeMessage(button);
+  if (!message) return cxPush(chat, text);
+  if (text !== message.t) changeMessage(message, { t: text, edited: true });
+  turnTo({});
+};

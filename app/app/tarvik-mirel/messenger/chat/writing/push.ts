@@ -1,13 +1,24 @@
-import type { Attachment, Chat } from '#data';
-import { ME } from '#data';
-import { S } from '#kit';
-import { addMessage, cxMarkRead } from '../chats.ts';
+import { type Attachment, type Chat, ME } from '#data';
+import { $, S } from '#kit';
+import { addMessage, cxMarkRead, messageById } from '../chats.ts';
+import { cxCur, mayWrite } from '../mine.ts';
 import { cxAuto } from '../replies/auto.ts';
+
+/** Where the user writes, while that is on the page. */
+export const box = () => $<HTMLTextAreaElement>('#cxText');
 
 /** Says something in a chat in the name of the user, which the other side then answers. */
 export function cxPush(chat: Chat, t: string, att?: Attachment): void {
-  const message = addMessage(chat, { a: ME.id, t, att, re: S.cx.reply ?? undefined });
+  const message = addMessage(chat, { a: ME.id, t, att, re: messageById(chat.id, S.cx.reply)?.id });
   S.cx.reply = null;
   cxMarkRead(chat);
   cxAuto(message);
+}
+
+/** Sends something else than a text to the open chat, where the user goes on writing. */
+export function attach(att: Attachment): void {
+  const chat = cxCur();
+  if (!chat || !mayWrite(chat)) return;
+  cxPush(chat, '', att);
+  box()?.focus();
 }

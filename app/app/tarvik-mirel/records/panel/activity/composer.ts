@@ -1,11 +1,11 @@
 import { ME } from '#data';
-import { $, A, btn, composer, data, html, type Markup, takeMessage, toast } from '#kit';
+import { $, A, btn, composer, data, html, type Markup, putText, takeMessage, toast } from '#kit';
 import { mkey } from '../../engine/meta.ts';
 import { onRecord, recordOf } from '../../list/row/record-of.ts';
 import { xdRender } from '../shown.ts';
 import { answer } from './answer.ts';
 import { cmPush } from './comments.ts';
-import { offerColleagues, typeInto } from './mention-picker.ts';
+import { offerColleagues } from './mention-picker.ts';
 import { mentioned } from './mentions.ts';
 
 const fieldId = (type: string, id: string): string => `xdText-${mkey(type, id)}`;
@@ -36,12 +36,12 @@ A.xdAttach = (button) => (button.nextElementSibling as HTMLInputElement).click()
 A.xdAt = (el) => {
   const field = fieldNear(el);
   const at = field.selectionStart;
-  typeInto(field, /\S$/.test(field.value.slice(0, at)) ? ' @' : '@', at, at);
+  putText(field, /\S$/.test(field.value.slice(0, at)) ? ' @' : '@', at, at);
 };
 
 A.xdReply = (el) => {
   const field = fieldNear(el);
-  typeInto(field, `@${el.dataset.who} `, 0, 0);
+  putText(field, `@${el.dataset.who} `, 0, 0);
   field.selectionStart = field.value.length;
 };
 

@@ -1,14 +1,7 @@
 import { ME } from '#data';
-import { av, POP } from '#kit';
+import { av, POP, putText } from '#kit';
 import { xColleagues } from '../../engine/rows.ts';
 import { xPickOpen } from '../../pickers/picker.ts';
-
-/** Puts a text into a field as if it were typed there. */
-export function typeInto(field: HTMLTextAreaElement, text: string, from: number, to: number): void {
-  field.focus();
-  field.setRangeText(text, from, to, 'end');
-  field.dispatchEvent(new InputEvent('input', { bubbles: true }));
-}
 
 /** Offers the colleagues to mention while a name is being typed behind an "@". */
 export function offerColleagues(field: HTMLTextAreaElement): void {
@@ -28,7 +21,7 @@ export function offerColleagues(field: HTMLTextAreaElement): void {
     field: { el: field, query },
     onPick(name) {
       const end = field.selectionStart;
-      typeInto(field, `@${name} `, end - (query()?.length ?? 0) - 1, end);
+      putText(field, `@${name} `, end - (query()?.length ?? 0) - 1, end);
     },
   });
 }

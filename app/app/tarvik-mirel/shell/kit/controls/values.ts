@@ -51,10 +51,15 @@ export function formVals<Values extends Record<string, string | boolean> = Recor
   return Object.fromEntries(values);
 }
 
-/** Writes a text in place of what stands in an input or text area, from where Ctrl+Z brings it back. */
-export function putText(control: HTMLInputElement | HTMLTextAreaElement, text: string): void {
+/** Writes a text in place of what stands in an input or text area, or in a part of it, from where Ctrl+Z brings it back. */
+export function putText(
+  control: HTMLInputElement | HTMLTextAreaElement,
+  text: string,
+  from = 0,
+  to = control.value.length,
+): void {
   control.focus();
-  control.select();
+  control.setSelectionRange(from, to);
   // The only way that the browser can undo.
   document.execCommand('insertText', false, text);
 }

@@ -1,0 +1,97 @@
+import { type Chat, type ChatMessage, CX_REACT, ME } from '#data';
+import { copyText, dateStr, html, ibtn, type Markup, type MenuItem, menuHTML, openPop, S, toast } from '#kit';
+import { can, undoToast, xNew } from '#records';
+import { changeChat, changeMessage, deleteMessage } from '../chats.ts';
+import { isTranslated, mayWrite } from '../mine.ts';
+import { cxOrg, cxPerson } from '../people.ts';
+import { cxPrev, cxTitle } from '../words.ts';
+import { targets } from './forward.ts';
+import { onMessage, turnOver } from './on-message.ts';
+import { toggled } from './poll.ts';
+
+/** As much of a message as fits into a title. */
+const brief = (message: ChatMessage): string => cxPrev(message).slice(0, 80);
+
+const isMine = ({ a }: ChatMessage): boolean => a === ME.id;
+
+/** Whether a request for support can be made of a message: of what a client says. */
+const isRequest = ({ kind, side }: Chat, message: ChatMessage): boolean =>
+  kind === 'ext' && side === 'client' && !isMine(message) && can('ticket', 'create');
+
+/** What can be done with a message, in groups. */
+function groups(message: ChatMessage, chat: Chat): (MenuItem | false)[][] {
+  const { id, t, tr } = message;
+  const item = (a: string, icon: string, label: string, danger = false): MenuItem => ({
+    label,
+    icon,
+    a,
+    data: { id },
+    danger,
+  });
+  return [
+    [
+      mayWrite(chat) && item('cxReply', 'undo', 'Ответить'),
+      !!t && item('cxCopy', 'copy', 'Скопировать текст'),
+      !!tr && item('cxTr', 'language', isTranslated(chat, message) ? 'Скрыть перевод' : 'Перевести'),
+      targets(message).length > 0 && item('cxFwd', 'share', 'Переслать'),
+      mayWrite(chat) && item('cxPinMsg', 'pin', chat.pinned === id ? 'Открепить' : 'Закрепить'),
+    ],
+    [
+      can('task', 'create') && item('cxTask', 'listtodo', 'Поставить задачу'),
+      isRequest(chat, message) && item('cxTicket', 'lifebuoy', 'Создать обращение'),
+    ],
+    [
+      isMine(message) && !!t && item('cxEdit', 'edit', 'Изменить'),
+      isMine(message) && item('cxDel', 'trash', 'Удалить', true),
+    ],
+  ];
+}
+
+const reactions = ({ id, react }: ChatMessage): Markup =>
+  html`<div class="emoji">${CX_REACT.map(([icon, label]) => {
+    const on = !!react?.[icon]?.includes(ME.id);
+    return ibtn(icon, { a: 'cxReact', id, v: icon }, label, {
+      cls: on ? 'ghost on' : 'ghost',
+      attrs: html`aria-pressed="${String(on)}"`,
+    });
+  })}</div>`;
+
+onMessage('cxMore', (message, chat, button) => {
+  const items = groups(message, chat)
+    .map((group) => group.filter((one) => one !== false))
+    .filter(({ length }) => length)
+    .flatMap((group, i): MenuItem[] => (i ? ['sep', ...group] : group));
+  openPop(button, html`${reactions(message)}${menuHTML(items)}`, { w: 230 });
+});
+
+onMessage('cxReact', (message, _, { dataset: { v = '' } }) => {
+  const { react } = message;
+  changeMessage(message, { react: { ...react, [v]: toggled(react?.[v]) } });
+});
+
+onMessage('cxCopy', ({ t }) => copyText(t));
+
+onMessage('cxTr', ({ id }) => turnOver(S.cx.turned, id));
+
+onMessage('cxPinMsg', ({ id }, chat) => {
+  const isPinned = chat.pinned === id;
+  changeChat(chat, { pinned: isPinned ? null : id });
+  toast(isPinned ? 'Сообщение откреплено' : 'Сообщение закреплено для всех участников');
+});
+
+onMessage('cxTask', (message, chat) =>
+  xNew('task', {
+    t: brief(message),
+    who: ME.name,
+    due: dateStr(1),
+    desc: `Из чата «${cxTitle(chat)}», сообщение ${cxPerson(message.a).name}: ${cxPrev(message)}`,
+  }),
+);
+
+onMessage('cxTicket', (message, chat) =>
+  xNew('ticket', { subj: brief(message), cust: cxOrg(chat), ch: 'Приложение', text: message.t }),
+);
+
+onMessage('cxDel', (message) => {
+  if (isMine(message)) undoToast('Сообщение удалено у всех участников', deleteMessage(message), 'info');
+});

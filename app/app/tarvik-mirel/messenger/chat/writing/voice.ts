@@ -1,0 +1,33 @@
+import type { Chat } from '#data';
+import { A, eachUser, html, ibtn, type Markup, S, toast } from '#kit';
+import { refresh } from '#shell';
+import { cxCur } from '../mine.ts';
+import { onMessage, turnOver } from './on-message.ts';
+import { attach } from './push.ts';
+
+/** The chat for which the user records something. */
+let recording: string | undefined;
+eachUser(() => {
+  recording = undefined;
+});
+
+/** Begins a recording, and sends it. Whoever opens another chat meanwhile drops it. */
+export function recordButton({ id }: Chat): Markup {
+  if (recording !== id) recording = undefined;
+  return recording
+    ? ibtn('mic', 'cxRec', 'Отправить запись', { cls: 'ghost danger on', attrs: html`aria-pressed="true"` })
+    : ibtn('mic', 'cxRec', 'Голосовое сообщение');
+}
+
+A.cxRec = () => {
+  if (recording) {
+    recording = undefined;
+    attach({ kind: 'voice', dur: `0:0${4 + Math.floor(Math.random() * 5)}` });
+  } else {
+    recording = cxCur()?.id;
+    toast('Идёт запись. Нажмите ещё раз, чтобы отправить', 'info');
+    refresh();
+  }
+};
+
+onMessage('cxTranscribe', ({ id }) => turnOver(S.cx.told, id));
