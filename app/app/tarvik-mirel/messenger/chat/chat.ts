@@ -3,6 +3,10 @@ import { mod } from '#shell';
 import { cxTotal } from './mine.ts';
 import './state.ts';
 
+late(() => import('./add-member.ts'));
+late(() => import('./call.ts'));
+late(() => import('./new-chat.ts'));
+const { putDrafts } = late(() => import('./replies/suggestion.ts'));
 const { chatScreen, mountChat } = late(() => import('./screen/screen.ts'));
 
 mod({
@@ -16,5 +20,8 @@ mod({
   badge: cxTotal,
   badgeTone: 'acc',
   render: () => chatScreen(),
-  mount: (view) => mountChat(view),
+  mount(view) {
+    mountChat(view);
+    putDrafts();
+  },
 });
