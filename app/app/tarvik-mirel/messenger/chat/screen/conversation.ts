@@ -49,7 +49,13 @@ function pinned(chat: Chat): Markup | undefined {
 }
 
 const search = (chat: Chat): Markup =>
-  html`<div class="searching">${findHTML(S.cx.find ?? '', 'Найти в чате', { in: 'cxFind' }, 'Найти в чате', wantedText() ? hits(chat).length : undefined)}</div>`;
+  findHTML(
+    S.cx.find ?? '',
+    'Найти в чате',
+    { in: 'cxFind' },
+    'Найти в чате',
+    wantedText() ? hits(chat).length : undefined,
+  );
 
 export const conversationPane = (chat: Chat): Pane => ({
   title: 'Переписка',

@@ -90,11 +90,11 @@ export function chatList(open: Chat | undefined): Pane {
     }`,
     above:
       !isPartner &&
-      html`<div class="filters">${chips(
+      chips(
         FILTERS.map(([filter, label]) => [filter, label]),
         f,
         'cxF',
-      )}</div>`,
+      ),
     body: chats.length
       ? chats.map((chat) => line(chat, open))
       : empty('search', 'Ничего не найдено', 'Измените запрос или фильтр'),

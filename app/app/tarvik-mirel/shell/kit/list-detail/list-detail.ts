@@ -31,7 +31,7 @@ export interface ListDetail {
 const headOf = ({ title, head }: Pane): Markup => html`<div>${head ?? html`<h3>${title}</h3>`}</div>`;
 
 const restOf = ({ above, body, foot }: Pane, attrs?: Markup): Markup =>
-  html`${above}<div class="body" ${attrs}>${body}</div>${foot && html`<footer>${foot}</footer>`}`;
+  html`${above && html`<div class="above">${above}</div>`}<div class="body" ${attrs}>${body}</div>${foot && html`<footer>${foot}</footer>`}`;
 
 /** A button that is there while the pane that it leads to is out of sight. */
 const way = (cls: 'back' | 'ahead', to: Pane): Markup =>
