@@ -6,7 +6,7 @@ import { summary } from '../replies/summary.ts';
 import { cxPrev, cxSub, cxTitle } from '../words.ts';
 import { writing } from '../writing/composer.ts';
 import { cxAv } from './avatar.ts';
-import { hits, wantedText } from './hits.ts';
+import { hits } from './hits.ts';
 import { talk, typingRow } from './messages.ts';
 
 const PRESENCE = { online: 'в сети', busy: 'занят', away: 'отошёл', offline: 'не в сети' };
@@ -49,13 +49,7 @@ function pinned(chat: Chat): Markup | undefined {
 }
 
 const search = (chat: Chat): Markup =>
-  findHTML(
-    S.cx.find ?? '',
-    'Найти в чате',
-    { in: 'cxFind' },
-    'Найти в чате',
-    wantedText() ? hits(chat).length : undefined,
-  );
+  findHTML(S.cx.find ?? '', 'Найти в чате', { in: 'cxFind' }, 'Найти в чате', hits(chat)?.length);
 
 export const conversationPane = (chat: Chat): Pane => ({
   title: 'Переписка',

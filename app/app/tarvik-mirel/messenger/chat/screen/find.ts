@@ -1,5 +1,5 @@
 import type { Chat, ChatMessage } from '#data';
-import { $, A, S } from '#kit';
+import { $, A, S, showMessage } from '#kit';
 import { drawItem } from '#records';
 import { refresh } from '#shell';
 import { messageById } from '../chats.ts';
@@ -15,7 +15,7 @@ function show(chat: Chat, message: ChatMessage): HTMLElement {
   const view = $('#chat message-scroll')!;
   drawItem(view, talk(chat), message);
   const el = $(`.msg[data-id="${message.id}"]`, view)!;
-  el.scrollIntoView({ block: 'center', inline: 'nearest', behavior: 'instant' });
+  showMessage(el);
   $('.bubble', el)?.animate(
     [{ outline: '3px solid var(--accent)', offset: 0 }, { outline: '3px solid transparent' }],
     1400,
@@ -32,8 +32,8 @@ A.cxJump = ({ dataset: { id } }) => {
 /** Leads to the next message that was found, or to the one before. */
 function step(by: number): void {
   const chat = cxCur();
-  if (!chat) return;
-  const found = hits(chat);
+  const found = chat && hits(chat);
+  if (!found) return;
   const at = found.findIndex(({ id }) => id === hit);
   const next = found.at((at + by) % found.length);
   hit = next?.id;

@@ -26,7 +26,7 @@ import { typingIn } from '../replies/auto.ts';
 import type { ChatFilter } from '../state.ts';
 import { cxPrev, cxSub, cxTime, cxTitle } from '../words.ts';
 import { cxAv } from './avatar.ts';
-import { holds } from './hits.ts';
+import { finder } from './hits.ts';
 
 const FILTERS: [ChatFilter, string, (chat: Chat) => boolean][] = [
   ['all', 'Все', () => true],
@@ -41,16 +41,16 @@ const FILTERS: [ChatFilter, string, (chat: Chat) => boolean][] = [
 export const isPinned = (chat: Chat): boolean => marksIn(chat).pin ?? !!chat.pin;
 
 /** Whether a chat has to do with what the list is searched for: by its name, or by anything that was said there. */
-const isWanted = (chat: Chat, text: string): boolean =>
-  !text || holds(`${cxTitle(chat)} ${cxSub(chat)}`, text) || chat.msgs.some(({ t }) => holds(t, text));
+const holds = (chat: Chat, text: RegExp): boolean =>
+  text.test(`${cxTitle(chat)} ${cxSub(chat)}`) || chat.msgs.some(({ t }) => text.test(t));
 
 /** The chats that the list shows: pinned ones first, and the latest before the others. */
 export function listed(): Chat[] {
   const [, , passes] = FILTERS.find(([filter]) => filter === S.cx.f) ?? FILTERS[0];
-  const text = S.cx.q.trim().toLowerCase();
+  const text = finder(S.cx.q);
   const latest = ({ msgs }: Chat) => last(msgs)?.at ?? 0;
   return cxMine()
-    .filter((chat) => passes(chat) && isWanted(chat, text))
+    .filter((chat) => passes(chat) && (!text || holds(chat, text)))
     .sort((a, b) => Number(isPinned(b)) - Number(isPinned(a)) || latest(b) - latest(a));
 }
 

@@ -1,12 +1,13 @@
 import { type Chat, type ChatMessage, CX_REACT, ME } from '#data';
-import { avs, between, html, ibtn, ic, type Markup, message, quote, raw, S, writing } from '#kit';
+import { avs, between, html, ibtn, ic, type Markup, message, quote, raw, writing } from '#kit';
 import { type Body, longTalk } from '#records';
-import { marksIn, messageById, numberOf, readUntil } from '../chats.ts';
+import { messageById, numberOf, readUntil } from '../chats.ts';
+import { isTranslated, mayWrite } from '../mine.ts';
 import { cxPerson, membersOf } from '../people.ts';
 import { typingIn } from '../replies/auto.ts';
 import { cxDay, cxPrev, cxText, cxTime } from '../words.ts';
 import { attachment } from './attachments.ts';
-import { holds, wantedText } from './hits.ts';
+import { wanted } from './hits.ts';
 
 /** So many milliseconds apart, messages of one person belong together. */
 const AT_ONCE = 300_000;
@@ -36,23 +37,24 @@ const reactions = ({ id, react = {} }: ChatMessage): Markup[] =>
       : [];
   });
 
-function acts({ id }: ChatMessage): Markup {
+function acts(chat: Chat, { id }: ChatMessage): Markup {
   const act = (icon: string, a: string, title: string, v?: string) =>
     ibtn(icon, { a, id, v }, title, { cls: 'ghost xs', s: 14 });
-  return html`<div class="acts">${act('undo', 'cxReply', 'Ответить')}${act('thumbup', 'cxReact', 'Нравится', 'thumbup')}${act('more', 'cxMore', 'Ещё')}</div>`;
+  return html`<div class="acts">${mayWrite(chat) && act('undo', 'cxReply', 'Ответить')}${act('thumbup', 'cxReact', 'Нравится', 'thumbup')}${act('more', 'cxMore', 'Ещё')}</div>`;
 }
 
-/** The translation of a foreign message, as long as the user wants to see it. */
-function translation(chat: Chat, { id, tr }: ChatMessage): Markup | false {
-  const isOn = !!marksIn(chat).autoTr !== S.cx.turned.has(id);
-  return isOn && !!tr && html`<p class="translated">${ic('language', 14)}<span>${tr}</span></p>`;
+/** What holds for all messages of a chat while they are drawn. */
+interface Now {
+  /** The number of the last one that somebody else has read. */
+  read: number;
+  /** What is searched for. */
+  found: RegExp | undefined;
 }
 
-function messageHTML(chat: Chat, said: ChatMessage, before: ChatMessage | undefined, read: number): Markup {
+function messageHTML(chat: Chat, said: ChatMessage, before: ChatMessage | undefined, { read, found }: Now): Markup {
   const { id, a, at, t, att, re, edited } = said;
   const who = cxPerson(a);
   const me = a === ME.id;
-  const wanted = wantedText();
   const given = reactions(said);
   return message({
     id,
@@ -62,24 +64,27 @@ function messageHTML(chat: Chat, said: ChatMessage, before: ChatMessage | undefi
     follows: before?.a === a && !before.sys && at - before.at < AT_ONCE,
     re: answered(chat, re),
     text: t && cxText(t),
-    more: [translation(chat, said), att && attachment(said, att)],
-    tone: wanted && holds(t, wanted) ? 'warn' : undefined,
+    more: [
+      isTranslated(chat, said) && html`<p class="translated">${ic('language', 14)}<span>${said.tr}</span></p>`,
+      att && attachment(said, att),
+    ],
+    tone: found?.test(t) ? 'warn' : undefined,
     at: cxTime(at),
     edited,
     read: me ? numberOf(id) <= read : undefined,
-    below: [given.length > 0 && html`<div class="reactions">${given}</div>`, acts(said)],
+    below: [given.length > 0 && html`<div class="reactions">${given}</div>`, acts(chat, said)],
   });
 }
 
 /** The messages of a chat, of which only those in sight are drawn. */
 export function talk(chat: Chat): Body<ChatMessage> {
   const { msgs } = chat;
-  const read = readByOthers(chat);
+  const now = { read: readByOthers(chat), found: wanted() };
   return longTalk(msgs, (said, at) => {
     const day = cxDay(said.at);
     const before = msgs[at - 1];
     const isNewDay = !before || cxDay(before.at) !== day;
-    const line = said.sys ? between(said.t) : passed(messageHTML(chat, said, isNewDay ? undefined : before, read));
+    const line = said.sys ? between(said.t) : passed(messageHTML(chat, said, isNewDay ? undefined : before, now));
     return isNewDay ? html`<div class="day">${between(day)}${line}</div>` : line;
   });
 }

@@ -1,4 +1,4 @@
-import { $$, stepTo } from '../basics/dom.ts';
+import { $, $$, stepTo } from '../basics/dom.ts';
 import { last } from '../basics/lists.ts';
 import { html, type Markup, type Piece } from '../markup/html.ts';
 
@@ -15,50 +15,65 @@ const NEAR = 90;
 
 // The style sheet lays it out from its end, where the browser then begins and stays by itself. What is added here is
 // for readers who are nearly there, and for those who write.
-customElements.define(
-  'message-scroll',
-  class extends HTMLElement {
-    #atEnd = true;
-    #height = 0;
-    #last: Element | undefined;
+class MessageScroll extends HTMLElement {
+  #atEnd = true;
+  #room = 0;
+  #last: Element | undefined;
 
-    #growth = new ResizeObserver(() => {
-      const newest = last($$('.msg:not(.writing)', this));
-      const isNew = newest !== this.#last && this.#last?.isConnected !== false;
-      if (this.#atEnd || (isNew && newest?.matches('.me'))) this.scrollTop = 0;
-      this.#last = newest;
-      this.#height = this.scrollHeight;
-      // Once it has been hidden, it opens anew.
-      this.#atEnd ||= !this.offsetHeight;
+  #growth = new ResizeObserver(() => {
+    const newest = last($$('.msg:not(.writing)', this));
+    const isNew = newest !== this.#last && this.#last?.isConnected !== false;
+    if (this.#atEnd || (isNew && newest?.matches('.me'))) this.scrollTop = 0;
+    this.#last = newest;
+    this.#room = this.#latest;
+    // Once it has been hidden, it opens anew.
+    this.#atEnd ||= !this.offsetHeight;
+  });
+
+  /** How much room the latest messages take. Older ones may be drawn at any time, which moves nobody. */
+  get #latest(): number {
+    const talk = this.firstElementChild as HTMLElement;
+    const run = $('.run:nth-last-child(2 of .run)', talk);
+    return talk.offsetHeight - (run ? run.offsetTop - talk.offsetTop : 0);
+  }
+
+  connectedCallback(): void {
+    this.#growth.observe(this.firstElementChild!);
+    this.addEventListener('scroll', () => {
+      // The browser also scrolls when it makes room for what has come, which the reader hasn't seen yet.
+      if (this.#latest === this.#room) this.#atEnd = this.scrollTop > -NEAR;
     });
+    this.addEventListener('keydown', (event) => {
+      const next = !event.ctrlKey && !event.altKey && !event.metaKey && this.#next(event.key);
+      if (!next) return;
+      event.preventDefault();
+      next.focus({ preventScroll: true });
+      this.show(next, 'nearest');
+    });
+  }
 
-    connectedCallback(): void {
-      this.#growth.observe(this.firstElementChild!);
-      this.addEventListener('scroll', () => {
-        // The browser also scrolls when it makes room for what has come, which the reader hasn't seen yet.
-        if (this.scrollHeight === this.#height) this.#atEnd = this.scrollTop > -NEAR;
-      });
-      this.addEventListener('keydown', (event) => {
-        const next = !event.ctrlKey && !event.altKey && !event.metaKey && this.#next(event.key);
-        if (!next) return;
-        event.preventDefault();
-        next.focus({ preventScroll: true });
-        next.scrollIntoView({ block: 'nearest', behavior: 'instant' });
-      });
+  /** Where a key leads: to another message, or to a button of this one. */
+  #next(key: string): HTMLElement | undefined {
+    const said = $$('.msg:not(.writing)', this);
+    const at = said.findIndex((message) => message.contains(document.activeElement));
+    if (at < 0) {
+      const { bottom } = this.getBoundingClientRect();
+      const inSight = said.findLast((message) => message.getBoundingClientRect().top < bottom);
+      return /^Arrow(Up|Down)$/.test(key) ? inSight : undefined;
     }
+    if (/^Arrow(Left|Right)$/.test(key))
+      return stepTo([said[at], ...$$('button:enabled', said[at])], key, ['ArrowLeft', 'ArrowRight']);
+    return { ArrowUp: said[at - 1], ArrowDown: said[at + 1], Home: said[0], End: last(said) }[key];
+  }
 
-    /** Where a key leads: to another message, or to a button of this one. */
-    #next(key: string): HTMLElement | undefined {
-      const said = $$('.msg:not(.writing)', this);
-      const at = said.findIndex((message) => message.contains(document.activeElement));
-      if (at < 0) {
-        const { bottom } = this.getBoundingClientRect();
-        const inSight = said.findLast((message) => message.getBoundingClientRect().top < bottom);
-        return /^Arrow(Up|Down)$/.test(key) ? inSight : undefined;
-      }
-      if (/^Arrow(Left|Right)$/.test(key))
-        return stepTo([said[at], ...$$('button:enabled', said[at])], key, ['ArrowLeft', 'ArrowRight']);
-      return { ArrowUp: said[at - 1], ArrowDown: said[at + 1], Home: said[0], End: last(said) }[key];
-    }
-  },
-);
+  /** Brings something into sight. Its reader stays there, whatever comes meanwhile. */
+  show(el: HTMLElement, block: ScrollLogicalPosition): void {
+    el.scrollIntoView({ block, inline: 'nearest', behavior: 'instant' });
+    this.#atEnd = this.scrollTop > -NEAR;
+  }
+}
+customElements.define('message-scroll', MessageScroll);
+
+/** Leads to a message, which then stands in the middle. */
+export const showMessage = (message: HTMLElement): void =>
+  message.closest<MessageScroll>('message-scroll')!.show(message, 'center');
