@@ -1,12 +1,12 @@
 import { type Attachment, type Chat, type ChatMessage, ME } from '#data';
 import { dayMonth, daysFromToday, hhmm, html, type Markup, spokenDay } from '#kit';
 import { xGet } from '#records';
-import { cxOrg, cxPerson } from './people.ts';
+import { cxIsExt, cxOrg, cxPerson } from './people.ts';
 
-/** What a chat is called for the user: one of two people after the other. */
+/** What a chat is called for the user: after the other side. */
 export function cxTitle(chat: Chat): string {
   const { kind, n = '', members = [], doc } = chat;
-  if (kind === 'ext') return cxOrg(chat);
+  if (kind === 'ext') return cxIsExt(ME.id) ? 'Tarvik Group' : cxOrg(chat);
   if (kind === 'doc') return `Счёт ${doc}`;
   const other = members.find((id) => id !== ME.id);
   return kind === 'dm' && other ? cxPerson(other).name : n;

@@ -1,6 +1,5 @@
 import type { Chat } from '#data';
 import { av, initials, type Markup, monoTile, tile } from '#kit';
-import { cxOrg } from '../people.ts';
 import { cxTitle } from '../words.ts';
 
 const SIDE = { client: '#9A6B12', supplier: '#7C4A1E' };
@@ -11,5 +10,5 @@ export function cxAv(chat: Chat, size: number): Markup {
   const { kind, side = 'client' } = chat;
   if (kind === 'dm') return av(cxTitle(chat), size);
   if (kind !== 'ext') return tile(ICONS[kind] ?? 'msg', 'acc', size);
-  return monoTile(initials(cxOrg(chat)), SIDE[side], size, Math.round(size * 0.28), Math.round(size * 0.36));
+  return monoTile(initials(cxTitle(chat)), SIDE[side], size, Math.round(size * 0.28), Math.round(size * 0.36));
 }

@@ -48,8 +48,16 @@ function pinned(chat: Chat): Markup | undefined {
   );
 }
 
-const search = (chat: Chat): Markup =>
-  findHTML(S.cx.find ?? '', 'Найти в чате', { in: 'cxFind' }, 'Найти в чате', hits(chat)?.length);
+function search(chat: Chat): Markup {
+  const { found, at } = hits(chat) ?? {};
+  const step = (icon: string, v: number, title: string) =>
+    ibtn(icon, { a: 'cxFindStep', v }, title, { cls: 'ghost sm', disabled: !found?.length });
+  return html`<div class="searching">
+    ${findHTML(S.cx.find ?? '', 'Найти в чате', { in: 'cxFind' }, 'Найти в чате', found?.length)}
+    ${found && html`<small class="num">${found.length ? `${at} из ${found.length}` : 'Не найдено'}</small>`}
+    ${step('chevu', -1, 'Предыдущее (Shift+Enter)')}${step('chevd', 1, 'Следующее (Enter)')}
+  </div>`;
+}
 
 export const conversationPane = (chat: Chat): Pane => ({
   title: 'Переписка',

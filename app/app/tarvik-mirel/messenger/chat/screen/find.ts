@@ -4,11 +4,8 @@ import { drawItem } from '#records';
 import { refresh } from '#shell';
 import { messageById } from '../chats.ts';
 import { cxCur } from '../mine.ts';
-import { hits } from './hits.ts';
+import { nextHit } from './hits.ts';
 import { talk } from './messages.ts';
-
-/** The message that the search has led to. */
-let hit: string | undefined;
 
 /** Brings a message into the middle, however far away it is. */
 function show(chat: Chat, message: ChatMessage): HTMLElement {
@@ -29,14 +26,11 @@ A.cxJump = ({ dataset: { id } }) => {
   if (message) show(chat, message).focus({ preventScroll: true });
 };
 
-/** Leads to the next message that was found, or to the one before. */
-function step(by: number): void {
+/** Leads to a found message, so many further on; without a step, to the first. */
+function seek(step?: number): void {
   const chat = cxCur();
-  const found = chat && hits(chat);
-  if (!found) return;
-  const at = found.findIndex(({ id }) => id === hit);
-  const next = found.at((at + by) % found.length);
-  hit = next?.id;
+  const next = chat && nextHit(chat, step);
+  refresh();
   if (next) show(chat, next);
 }
 
@@ -48,13 +42,13 @@ A.cxFindT = () => {
 
 A.cxFind = ({ value }: HTMLInputElement) => {
   S.cx.find = value;
-  refresh();
-  hit = undefined;
-  step(1);
+  seek();
 };
+
+A.cxFindStep = ({ dataset: { v } }) => seek(Number(v));
 
 document.addEventListener('keydown', (event) => {
   if (event.key !== 'Enter' || !(event.target as Element).matches('[data-in=cxFind]')) return;
   event.preventDefault();
-  step(event.shiftKey ? -1 : 1);
+  seek(event.shiftKey ? -1 : 1);
 });

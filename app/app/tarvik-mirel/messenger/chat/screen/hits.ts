@@ -1,15 +1,28 @@
 import type { Chat, ChatMessage } from '#data';
 import { S } from '#kit';
 
-/** Finds a text in others, in upper or lower case. In thousands of them, that is much quicker than to change the case of each. */
+/** Finds a text in others, in upper or lower case. In thousands of them, that is much quicker than to change their case. */
 export const finder = (text: string): RegExp | undefined =>
   text.trim() ? new RegExp(text.trim().replace(/[\\^$.*+?()[\]{}|]/g, '\\$&'), 'i') : undefined;
 
 /** What the open chat is searched for. */
 export const wanted = (): RegExp | undefined => finder(S.cx.find ?? '');
 
-/** The messages of a chat that have to do with what it is searched for; nothing while nobody searches. */
-export function hits({ msgs }: Chat): ChatMessage[] | undefined {
+/** The id of the found message at which the user is. */
+let current: string | undefined;
+
+/** The messages of a chat that have to do with what it is searched for, and at which of them the user is, from one on. */
+export function hits({ msgs }: Chat): { found: ChatMessage[]; at: number } | undefined {
   const text = wanted();
-  return text && msgs.filter(({ t, sys }) => !sys && text.test(t));
+  if (!text) return;
+  const found = msgs.filter(({ t, sys }) => !sys && text.test(t));
+  return { found, at: found.findIndex(({ id }) => id === current) + 1 };
+}
+
+/** Goes on to the found message that lies so many further on. Without a step, it begins anew at the first. */
+export function nextHit(chat: Chat, step?: number): ChatMessage | undefined {
+  const { found = [], at = 0 } = hits(chat) ?? {};
+  const next = step ? found.at((at - 1 + step) % found.length) : found[0];
+  current = next?.id;
+  return next;
 }

@@ -16,12 +16,11 @@ import {
   S,
   tag,
 } from '#kit';
-import { PER } from '#records';
 import { refresh } from '#shell';
 import { chatById, marksIn } from '../chats.ts';
 import { cxMine, cxUnread } from '../mine.ts';
 import { openChat } from '../open.ts';
-import { cxOnline, cxShort } from '../people.ts';
+import { cxIsExt, cxOnline, cxShort } from '../people.ts';
 import { typingIn } from '../replies/auto.ts';
 import type { ChatFilter } from '../state.ts';
 import { cxPrev, cxSub, cxTime, cxTitle } from '../words.ts';
@@ -71,7 +70,7 @@ function line(chat: Chat, open: Chat | undefined): Markup {
   const latest = last(msgs);
   return choice(
     html`<span class="face">${cxAv(chat, 40)}${isThere && html`<i title="В сети"></i>`}</span><span class="name">
-      <span class="row"><b class="cut">${cxTitle(chat)}</b>${side && tag(side === 'client' ? 'клиент' : 'поставщик')}${marksIn(chat).mute && html`<span title="Без уведомлений">${ic('bell', 12)}</span>`}<span class="grow"></span>${latest && html`<small>${cxTime(latest.at)}</small>`}</span>
+      <span class="row"><b class="cut">${cxTitle(chat)}</b>${side && !cxIsExt(ME.id) && tag(side === 'client' ? 'клиент' : 'поставщик')}${marksIn(chat).mute && html`<span title="Без уведомлений">${ic('bell', 12)}</span>`}<span class="grow"></span>${latest && html`<small>${cxTime(latest.at)}</small>`}</span>
       <span class="row"><span class="grow cut ${typingIn(chat) && 'toned acc'}">${lastLine(chat)}</span>${isPinned(chat) && html`<span title="Закреплён">${ic('pin', 12)}</span>`}${unread > 0 && counter(unread)}</span>
     </span>`,
     { a: 'cxOpen', id },
@@ -81,7 +80,7 @@ function line(chat: Chat, open: Chat | undefined): Markup {
 
 export function chatList(open: Chat | undefined): Pane {
   const chats = listed();
-  const isPartner = PER()?.ext;
+  const isPartner = cxIsExt(ME.id);
   const { q, f } = S.cx;
   return {
     title: 'Чаты',

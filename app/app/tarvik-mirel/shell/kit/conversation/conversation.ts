@@ -1,5 +1,7 @@
+import { A } from '../actions/registry.ts';
 import { $, $$, stepTo } from '../basics/dom.ts';
 import { last } from '../basics/lists.ts';
+import { ibtn } from '../controls/buttons.ts';
 import { html, type Markup, type Piece } from '../markup/html.ts';
 
 /**
@@ -8,7 +10,7 @@ import { html, type Markup, type Piece } from '../markup/html.ts';
  * The arrows lead from message to message, and to the buttons of each.
  */
 export const conversation = (id: string, messages: Piece): Markup =>
-  html`<message-scroll data-id="${id}" tabindex="0"><div class="chat" id="${id}" role="log" aria-label="Переписка">${messages}</div></message-scroll>`;
+  html`<message-scroll data-id="${id}" tabindex="0">${ibtn('arrowd', 'toLatest', 'К последним сообщениям', { cls: '', attrs: html`tabindex="-1"` })}<div class="chat" id="${id}" role="log" aria-label="Переписка">${messages}</div></message-scroll>`;
 
 /** A reader as near to the end as this, in pixels, is at the end. */
 const NEAR = 90;
@@ -16,7 +18,7 @@ const NEAR = 90;
 // The style sheet lays it out from its end, where the browser then begins and stays by itself. What is added here is
 // for readers who are nearly there, and for those who write.
 class MessageScroll extends HTMLElement {
-  #atEnd = true;
+  #states = this.attachInternals().states;
   #room = 0;
   #last: Element | undefined;
 
@@ -30,15 +32,25 @@ class MessageScroll extends HTMLElement {
     this.#atEnd ||= !this.offsetHeight;
   });
 
+  /** Whether the latest messages are being read. The style sheet knows as well. */
+  get #atEnd(): boolean {
+    return !this.#states.has('away');
+  }
+
+  set #atEnd(is: boolean) {
+    if (is) this.#states.delete('away');
+    else this.#states.add('away');
+  }
+
   /** How much room the latest messages take. Older ones may be drawn at any time, which moves nobody. */
   get #latest(): number {
-    const talk = this.firstElementChild as HTMLElement;
+    const talk = $('.chat', this)!;
     const run = $('.run:nth-last-child(2 of .run)', talk);
     return talk.offsetHeight - (run ? run.offsetTop - talk.offsetTop : 0);
   }
 
   connectedCallback(): void {
-    this.#growth.observe(this.firstElementChild!);
+    this.#growth.observe($('.chat', this)!);
     this.addEventListener('scroll', () => {
       // The browser also scrolls when it makes room for what has come, which the reader hasn't seen yet.
       if (this.#latest === this.#room) this.#atEnd = this.scrollTop > -NEAR;
@@ -77,3 +89,7 @@ customElements.define('message-scroll', MessageScroll);
 /** Leads to a message, which then stands in the middle. */
 export const showMessage = (message: HTMLElement): void =>
   message.closest<MessageScroll>('message-scroll')!.show(message, 'center');
+
+A.toLatest = (button) => {
+  button.parentElement!.scrollTop = 0;
+};
