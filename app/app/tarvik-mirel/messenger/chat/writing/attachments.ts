@@ -1,6 +1,5 @@
 import { A, type MenuItem, menuHTML, openPop } from '#kit';
-import { can } from '#records';
-import type { Paper } from './papers.ts';
+import { type Paper, papers } from './papers.ts';
 import { attach } from './push.ts';
 
 const PAPERS: readonly [type: Paper, label: string, icon: string][] = [
@@ -11,18 +10,20 @@ const PAPERS: readonly [type: Paper, label: string, icon: string][] = [
 ];
 
 A.cxAttach = (button) => {
-  const papers: MenuItem[] = PAPERS.filter(([type]) => can(type, 'view')).map(([t, label, icon]) => ({
-    label,
-    icon,
-    a: 'cxAttDoc',
-    data: { t },
-  }));
+  const there = PAPERS.filter(([type]) => papers(type).length).map(
+    ([t, label, icon]): MenuItem => ({
+      label,
+      icon,
+      a: 'cxAttDoc',
+      data: { t },
+    }),
+  );
   const items: MenuItem[] = [
     { label: 'Файл с компьютера', icon: 'file', a: 'cxAttFile' },
     { label: 'Фото', icon: 'image', a: 'cxAttImg' },
     'sep',
-    ...papers,
-    ...(papers.length ? (['sep'] as const) : []),
+    ...there,
+    ...(there.length ? (['sep'] as const) : []),
     { label: 'Опрос', icon: 'chart', a: 'cxPollNew' },
   ];
   openPop(button, menuHTML(items), { w: 230 });

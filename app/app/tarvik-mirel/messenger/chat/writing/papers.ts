@@ -36,7 +36,8 @@ export function maySend(chat: Chat, att?: Attachment): boolean {
 /** How many are offered at once. The others are found by the search. */
 const MOST = 8;
 
-function found(type: Paper, query: string): Row[] {
+/** What the user may send to the open chat, as far as it is looked for. */
+export function papers(type: Paper, query = ''): Row[] {
   const chat = cxCur()!;
   const wanted = query.trim().toLowerCase();
   const rows = xRows(type as string).filter((r) => isFor(chat, type, r));
@@ -52,7 +53,7 @@ function line(type: Paper, r: Row): Markup {
 }
 
 function lines(type: Paper, query: string): Markup {
-  const rows = found(type, query).slice(0, MOST);
+  const rows = papers(type, query).slice(0, MOST);
   if (rows.length) return html`${rows.map((r) => line(type, r))}`;
   const org = cxOrg(cxCur()!);
   return query
@@ -60,17 +61,18 @@ function lines(type: Paper, query: string): Markup {
     : empty(ENT[type]!.icon, 'Пока нечего отправить', org && `Сюда попадают только документы ${org}`);
 }
 
-/** Lets the user choose a paper to send to the open chat. The list begins with what is looked for, if that is there. */
+/** Lets the user choose a paper to send to the open chat. A long list begins with what is looked for, if that is there. */
 export function offerPapers(type: Paper, wanted = ''): void {
   const chat = cxCur();
   if (!chat || !guard(type, 'view')) return;
-  const query = found(type, wanted).length ? wanted : '';
+  const isLong = papers(type).length > MOST;
+  const query = isLong && papers(type, wanted).length ? wanted : '';
+  const search = findHTML(query, 'Номер, компания или товар', { in: 'cxAttFind', t: type }, 'Поиск документа');
   openModal({
     title: `Отправить: ${ENT[type]!.one.toLowerCase()}`,
     sub: chat.kind === 'ext' && `Участники из ${cxOrg(chat)} увидят карточку документа`,
     size: 'sm',
-    body: html`<div class="stack">${findHTML(query, 'Номер, компания или товар', { in: 'cxAttFind', t: type }, 'Поиск документа')}
-      <div id="cxPapers">${lines(type, query)}</div></div>`,
+    body: html`<div class="stack">${isLong && search}<div id="cxPapers">${lines(type, query)}</div></div>`,
   });
 }
 

@@ -1,5 +1,5 @@
 import type { Chat } from '#data';
-import { A, eachUser, html, ibtn, type Markup, S, toast } from '#kit';
+import { A, closeToast, eachUser, html, ibtn, type Markup, S, toast } from '#kit';
 import { refresh } from '#shell';
 import { cxCur } from '../mine.ts';
 import { onMessage, turnOver } from './on-message.ts';
@@ -7,6 +7,7 @@ import { attach } from './push.ts';
 
 /** The chat for which the user records something. */
 let recording: string | undefined;
+let told: HTMLElement | undefined;
 eachUser(() => {
   recording = undefined;
 });
@@ -22,10 +23,11 @@ export function recordButton({ id }: Chat): Markup {
 A.cxRec = () => {
   if (recording) {
     recording = undefined;
+    if (told) closeToast(told);
     attach({ kind: 'voice', dur: `0:0${4 + Math.floor(Math.random() * 5)}` });
   } else {
     recording = cxCur()?.id;
-    toast('Идёт запись. Нажмите ещё раз, чтобы отправить', 'info');
+    told = toast('Идёт запись. Нажмите ещё раз, чтобы отправить', 'info');
     refresh();
   }
 };
