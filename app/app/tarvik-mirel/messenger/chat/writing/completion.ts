@@ -1,5 +1,5 @@
 import { ME } from '#data';
-import { A, av, POP, putText } from '#kit';
+import { A, av, POP, putText, S } from '#kit';
 import { type PickItem, xPickOpen } from '#records';
 import { cxCur } from '../mine.ts';
 import { cxPerson, membersOf } from '../people.ts';
@@ -34,7 +34,12 @@ const MENTION: Completion = {
 const COMMAND: Completion = {
   label: 'Команды',
   begun: /^(\/[а-яё]*)$/i,
-  items: () => COMMANDS.filter(mayRun).map(({ word, hint }) => ({ v: word, l: `/${word}`, sub: hint })),
+  items: () =>
+    COMMANDS.filter((one) => !S.cx.edit && mayRun(one)).map(({ word, hint }) => ({
+      v: word,
+      l: `/${word}`,
+      sub: hint,
+    })),
   pick: (word, field) =>
     runCommand(COMMANDS.find((one) => one.word === word)!, field.value.slice(field.selectionStart)),
 };

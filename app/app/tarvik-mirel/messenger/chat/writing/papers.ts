@@ -1,34 +1,33 @@
-import { type Attachment, type Chat, CL } from '#data';
+import { type Attachment, type Chat, CL, isPlaced } from '#data';
 import { $, A, closeModal, empty, findHTML, html, inFull, item, type Markup, openModal, patch } from '#kit';
 import { ENT, guard, type Row, type Rows, xGet, xLead, xRows, xSearchText, xSeen, xTitle } from '#records';
 import { cxCur } from '../mine.ts';
-import { cxOrg } from '../people.ts';
+import { cxIsExt, cxOrg, cxPerson, membersOf } from '../people.ts';
 import { attach } from './push.ts';
 
-/** The company that a paper is about, by the type of the paper. */
-const COMPANY: { [T in keyof Rows]?: (r: Rows[T]) => string } = {
+/** The company that has a paper, by the type of the paper. Drafts are the holding's alone. */
+const COMPANY: { [T in keyof Rows]?: (r: Rows[T]) => string | false } = {
   b2b: () => CL.co,
   contract: ({ cp }) => cp,
-  invoice: ({ cl }) => cl,
+  invoice: ({ cl, st }) => st !== 'draft' && cl,
   order: ({ cust }) => cust,
-  po: ({ sup }) => sup,
+  po: (r) => isPlaced(r) && r.sup,
   rcpt: ({ sup }) => sup,
 };
 
 export type Paper = 'contract' | 'invoice' | 'order' | 'po';
 
-/** Whether a record may be shown in a chat: another company sees only its own papers. */
+/** Whether a record may be shown in a chat: people of other companies see only the papers of their own. */
 function isFor(chat: Chat, type: keyof Rows, r: object): boolean {
-  if (chat.kind !== 'ext') return true;
-  const org = cxOrg(chat);
-  const company = (COMPANY[type] as ((r: object) => string) | undefined)?.(r);
-  // With or without the legal form.
-  return !!org && (company === org || !!company?.includes(`«${org}»`));
+  const company = (COMPANY[type] as ((r: object) => string | false) | undefined)?.(r) || '';
+  const outsiders = membersOf(chat).filter(cxIsExt);
+  // It may stand there with its legal form.
+  return outsiders.every((id) => [company, /«(.+)»/.exec(company)?.[1]].includes(cxPerson(id).org));
 }
 
 /** Whether an attachment may go to a chat. */
 export function maySend(chat: Chat, att?: Attachment): boolean {
-  if (att?.kind !== 'doc' || chat.kind !== 'ext') return true;
+  if (att?.kind !== 'doc' || !membersOf(chat).some(cxIsExt)) return true;
   const r = xGet(att.t, att.id);
   return !!r && isFor(chat, att.t, r);
 }
@@ -58,7 +57,7 @@ function lines(type: Paper, query: string): Markup {
   const org = cxOrg(cxCur()!);
   return query
     ? empty('search', 'Ничего не найдено', 'Попробуйте другой запрос')
-    : empty(ENT[type]!.icon, 'Пока нечего отправить', org && `Сюда попадают только документы ${org}`);
+    : empty(ENT[type]!.icon, 'Пока нечего отправить', org && `Сюда попадают документы ${org}, кроме черновиков`);
 }
 
 /** Lets the user choose a paper to send to the open chat. A long list begins with what is looked for, if that is there. */
