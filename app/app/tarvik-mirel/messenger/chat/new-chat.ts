@@ -34,7 +34,7 @@ A.cxNew = () => {
     body: html`<div class="stack">
       ${field('Название группы (необязательно)', inp('cxName', '', '', 'text', html`maxlength="60"`))}
       ${findHTML('', 'Найти сотрудника', { in: 'cxNewFind' })}
-      <div role="group" aria-label="Сотрудники">${PEOPLE.filter(({ id }) => id !== ME.id).map(line)}</div>
+      <div class="colleagues" role="group" aria-label="Сотрудники">${PEOPLE.filter(({ id }) => id !== ME.id).map(line)}</div>
     </div>`,
     foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Создать', { cls: 'pri', a: 'cxNewOk' })}`,
   });

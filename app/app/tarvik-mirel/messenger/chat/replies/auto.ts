@@ -84,5 +84,12 @@ function announce({ chat: id, a, t }: ChatMessage): void {
     toast(`${cxPerson(a).name}: ${t}`, 'info', { label: 'Открыть', fn: () => openChat(chat) });
 }
 
-// Whoever closes the window finds the answers there when they come back.
-addEventListener('beforeunload', () => coming.forEach(arrive));
+// Whoever closes the window finds the answers there when they come back. They haven't read them on the open screen.
+addEventListener('beforeunload', () => {
+  const { logged } = S;
+  S.logged = false;
+  coming.forEach(arrive);
+  queueMicrotask(() => {
+    S.logged = logged;
+  });
+});

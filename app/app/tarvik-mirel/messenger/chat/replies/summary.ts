@@ -14,7 +14,7 @@ export function summary({ id }: Chat): Piece {
   const { sum } = S.cx;
   if (sum?.chat !== id) return '';
   const { points } = sum;
-  return html`<div role="status">${note(
+  return html`<div class="summary" role="status">${note(
     'spark',
     html`<div class="answer"><b>Mirel: кратко</b>${points.length ? list(points) : html`<p class="muted">Mirel читает переписку…</p>`}</div>`,
     'acc',
