@@ -1,5 +1,5 @@
 import { type Chat, type ChatMessage, FIRST_CHATS, FIRST_MESSAGES, ME, PEOPLE } from '#data';
-import { last, refill } from '#kit';
+import { last, refill, today0 } from '#kit';
 import { freshNumber, keptItems, whenLoaded, xRedraw } from '#records';
 
 // The conversations as they stand: those that there are from the start, and all that people have made of them. Everything
@@ -22,8 +22,8 @@ const keptChats = keptItems<Omit<Chat, 'msgs'>>('chat');
 const keptMessages = keptItems<ChatMessage>('message');
 const keptMarks = keptItems<Marks>('chatMarks');
 
-/** When the page was opened: the first messages count from then. */
-const OPENED = Date.now();
+/** When the page was opened, or a new day began on it: the first messages count from then. */
+let opened = Date.now();
 
 /** Later messages of a chat have higher numbers. */
 export const numberOf = (id: string): number => Number(id.slice(1));
@@ -31,12 +31,13 @@ export const numberOf = (id: string): number => Number(id.slice(1));
 let marks = new Map<string, Marks>();
 
 function lay(): void {
+  if (opened < today0().getTime()) opened = Date.now();
   const chats = new Map(FIRST_CHATS.map((chat): [string, Chat] => [chat.id, { ...chat, msgs: [] }]));
   for (const [id, change] of keptChats.all()) chats.set(id, { ...chats.get(id), ...change, msgs: [] } as Chat);
 
   const messages = new Map(
     FIRST_MESSAGES.map(({ ago, ...message }): [string, ChatMessage] => {
-      const at = (chats.get(message.chat)!.began ?? OPENED) - ago * 60_000;
+      const at = (chats.get(message.chat)!.began ?? opened) - ago * 60_000;
       return [message.id, { ...message, at }];
     }),
   );
@@ -75,7 +76,7 @@ export function changeChat({ id }: Chat, change: Partial<Omit<Chat, 'id' | 'msgs
 
 /** From now on, what was said there from the start keeps its days. */
 function keepDays(chat: Chat): void {
-  if (!chat.began) changeChat(chat, { began: OPENED });
+  if (!chat.began) changeChat(chat, { began: opened });
 }
 
 /** Adds what somebody says, or what happens, at the end of a chat. */

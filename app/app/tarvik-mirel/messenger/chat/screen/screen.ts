@@ -8,9 +8,10 @@ import { chatInfo, files } from './info.ts';
 import { chatList } from './list.ts';
 import { talk } from './messages.ts';
 
-/** The chats of the user, with the open one beside them. */
+/** The chats of the user, with the open one beside them. Whoever sees its messages has read them. */
 export function chatScreen(): Markup {
   const chat = cxCur();
+  if (chat) cxMarkRead(chat);
   return listDetail('chat', {
     list: chatList(chat),
     filter: S.cx.f,
@@ -20,12 +21,11 @@ export function chatScreen(): Markup {
   });
 }
 
-/** Draws the messages in sight. Whoever sees them has read them. */
+/** Draws the messages in sight. */
 export function mountChat(view: HTMLElement): void {
   const chat = cxCur();
   if (!chat) return;
   drawRuns($('message-scroll', view)!, talk(chat));
   const list = $('#chatFiles', view);
   if (list) drawRuns(list, files(chat));
-  cxMarkRead(chat);
 }
