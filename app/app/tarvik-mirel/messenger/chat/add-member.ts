@@ -34,6 +34,6 @@ function addMember(id: string, { id: who, name }: Person): void {
   cxMarkRead(chat, who);
   // Of two people who talk alone it becomes a group.
   changeChat(chat, chat.kind === 'dm' ? { members, kind: 'group', n: members.map(cxShort).join(', ') } : { members });
-  addMessage(chat, { a: ME.id, t: `${ME.name} ${verb(ME.name, 'добавил', 'добавила')} ${name}`, sys: true });
+  addMessage(chat, { a: ME.id, t: `${ME.name} ${verb(ME.name, 'добавил', 'добавила')} участника: ${name}`, sys: true });
   toast(`${name} ${verb(name, 'добавлен', 'добавлена')} в чат`);
 }

@@ -84,7 +84,7 @@ function announce({ chat: id, a, t }: ChatMessage): void {
     toast(`${cxPerson(a).name}: ${t}`, 'info', { label: 'Открыть', fn: () => openChat(chat) });
 }
 
-// Whoever closes the window finds the answers there when they come back. They haven't read them on the open screen.
+// Whoever closes the window finds the answers when they come back. Until then nothing is drawn, which would mark them as read.
 addEventListener('beforeunload', () => {
   const { logged } = S;
   S.logged = false;

@@ -3,6 +3,7 @@ import { type Chat, ME } from '#data';
 import { $, A, keepUse, last, putText, toast, topDialog } from '#kit';
 import { chatById } from '../chats.ts';
 import { cxCur } from '../mine.ts';
+import { openChat } from '../open.ts';
 import { cxShort } from '../people.ts';
 import { gistOf, lastWords } from './talk.ts';
 
@@ -18,6 +19,8 @@ interface Draft {
 
 /** Drafts by the id of their composer, which is another one for each chat and user, until that is on the page. */
 const waiting = new Map<string, Draft>();
+
+const boxOf = (id: string): HTMLTextAreaElement | null => $(`.composer[data-id="${CSS.escape(id)}"] textarea`);
 
 const lastOwn = (chat?: string): string | undefined => chatById(chat)?.msgs.findLast(({ a }) => a === ME.id)?.id;
 
@@ -35,28 +38,33 @@ function plainReply(chat: Chat): string {
 
 A.cxSuggest = async (button) => {
   const chat = cxCur()!;
-  const composer = button.closest<HTMLElement>('.composer')!;
-  const box = $<HTMLTextAreaElement>('textarea', composer)!;
+  const { id } = button.closest<HTMLElement>('.composer')!.dataset;
+  const box = boxOf(id!)!;
   const { value: before, placeholder } = box;
-  const asked = { chat: chat.id, before, said: lastOwn(chat.id) };
+  const draft = { chat: chat.id, text: plainReply(chat), before, said: lastOwn(chat.id) };
   keepUse(box);
   box.placeholder = 'Mirel пишет черновик…';
   const text = await mirelText(
     `Напиши короткий вежливый ответ от имени ${ME.name} (${ME.role}) на последнее сообщение в рабочем чате. ${chat.lang ? 'Пиши по-английски.' : 'Пиши по-русски.'} Только текст ответа, без кавычек.\n\nПереписка:\n${lastWords(chat, 10)}`,
   );
   box.placeholder = placeholder;
-  waiting.set(composer.dataset.id!, { ...asked, text: text ?? plainReply(chat) });
+  waiting.set(id!, text ? { ...draft, text } : draft);
   putDrafts();
 };
 
 /** Puts what Mirel has written into its composer, once that is on the page. Who has gone on meanwhile is asked first. */
 export function putDrafts(): void {
   for (const [id, { chat, text, before, said }] of waiting) {
-    const box = $<HTMLTextAreaElement>(`.composer[data-id="${CSS.escape(id)}"] textarea`);
+    const box = boxOf(id);
     if (!box) continue;
     waiting.delete(id);
     const busy = topDialog() || (document.activeElement !== box && document.activeElement!.matches('input, textarea'));
     if (!busy && box.value === before && lastOwn(chat) === said) putText(box, text);
-    else toast('Mirel написал черновик ответа', 'info', { label: 'Вставить', fn: () => putText(box, text) });
+    else toast('Mirel написал черновик ответа', 'info', { label: 'Вставить', fn: () => insert(id, chat, text) });
   }
+}
+
+function insert(id: string, chat: string, text: string): void {
+  if (!boxOf(id)) openChat(chatById(chat)!);
+  putText(boxOf(id)!, text);
 }

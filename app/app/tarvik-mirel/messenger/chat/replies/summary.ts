@@ -3,7 +3,6 @@ import { list } from '#assistant/wording/parts.ts';
 import type { Chat } from '#data';
 import { A, html, ibtn, note, type Piece, S } from '#kit';
 import { refresh } from '#shell';
-import { chatById } from '../chats.ts';
 import { cxCur } from '../mine.ts';
 import { cxShort } from '../people.ts';
 import { cxPrev, cxTitle } from '../words.ts';
@@ -35,6 +34,7 @@ function known(chat: Chat): readonly string[] {
 /** The lines of a list that the model has written. */
 const pointsOf = (text = ''): string[] =>
   text
+    .replaceAll('**', '')
     .split('\n')
     .map((line) => line.replace(/^\s*[-•*]\s*/, '').trim())
     .filter(Boolean)
@@ -52,7 +52,7 @@ A.cxSum = async () => {
   const points = pointsOf(await mirelText(`${ORDER}\n\nЧат: ${cxTitle(chat)}\n${lastWords(chat, 20)}`));
   // The user may have closed it, or asked about another chat since.
   if (S.cx.sum !== asked) return;
-  S.cx.sum = { chat: chat.id, points: points.length ? points : known(chatById(chat.id)!) };
+  S.cx.sum = { chat: chat.id, points: points.length ? points : known(chat) };
   refresh();
 };
 
