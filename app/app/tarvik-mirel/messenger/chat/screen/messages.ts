@@ -72,7 +72,8 @@ function messageHTML(chat: Chat, said: ChatMessage, before: ChatMessage | undefi
     at: cxTime(at),
     edited,
     read: me ? numberOf(id) <= read : undefined,
-    below: [given.length > 0 && html`<div class="reactions">${given}</div>`, acts(chat, said)],
+    // What lies over the message comes first: were it turned into reactions, the browser would lose the reader's place.
+    below: [acts(chat, said), given.length > 0 && html`<div class="reactions">${given}</div>`],
   });
 }
 
