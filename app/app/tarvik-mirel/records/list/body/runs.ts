@@ -50,6 +50,8 @@ export function drawRuns<R>(root: Element, body: Body<R>): void {
   for (const run of $$<Run>('.run', root)) {
     if (!run.body) sight.observe(run);
     run.body = body as Body;
+    // Most of a long list has never been looked at.
+    if (run.inSight === false && !run.firstChild) continue;
     const seen = (run.inSight ?? run.matches(BEGINNING)) || run.matches(ENDS);
     // What has the focus or is marked stays, also when it is scrolled away.
     if (seen || run.contains(document.activeElement) || isAmongMarked(run)) draw(run);
