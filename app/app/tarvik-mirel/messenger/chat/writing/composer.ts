@@ -1,11 +1,10 @@
 import { type Chat, type ChatMessage, ME } from '#data';
 import { A, composer, html, ibtn, interrupt, note, type Piece, quote, S, takeMessage } from '#kit';
-import { PER } from '#records';
 import { refresh } from '#shell';
 import { changeMessage, messageById } from '../chats.ts';
 import { cxCur, mayWrite } from '../mine.ts';
-import { cxOrg, cxPerson } from '../people.ts';
-import { cxPrev } from '../words.ts';
+import { cxPerson } from '../people.ts';
+import { cxPrev, cxTitle } from '../words.ts';
 import { commandIn, runCommand } from './commands.ts';
 import './attachments.ts';
 import './completion.ts';
@@ -44,9 +43,7 @@ export function writing(chat: Chat): Piece {
     send: 'cxSend',
     typed: 'cxType',
     placeholder:
-      chat.kind === 'ext' && !PER()?.ext
-        ? `Сообщение увидят участники из ${cxOrg(chat)}`
-        : 'Сообщение · @ — упомянуть, / — команды',
+      chat.kind === 'ext' ? `Сообщение увидят участники из ${cxTitle(chat)}` : 'Сообщение · @ — упомянуть, / — команды',
     above,
     tools: html`${ibtn('clip', 'cxAttach', 'Прикрепить')}${ibtn('spark', 'cxSuggest', 'Mirel: предложить ответ')}${recordButton(chat)}`,
   });

@@ -7,7 +7,6 @@ import { cxOrg, cxPerson } from '../people.ts';
 import { cxPrev, cxTitle } from '../words.ts';
 import { targets } from './forward.ts';
 import { onMessage, turnOver } from './on-message.ts';
-import { toggled } from './poll.ts';
 
 /** As much of a message as fits into a title. */
 const brief = (message: ChatMessage): string => cxPrev(message).slice(0, 80);
@@ -51,7 +50,7 @@ const reactions = ({ id, react }: ChatMessage): Markup =>
   html`<div class="emoji">${CX_REACT.map(([icon, label]) => {
     const on = !!react?.[icon]?.includes(ME.id);
     return ibtn(icon, { a: 'cxReact', id, v: icon }, label, {
-      cls: on ? 'ghost on' : 'ghost',
+      cls: `ghost sm ${on ? 'on' : ''}`,
       attrs: html`aria-pressed="${String(on)}"`,
     });
   })}</div>`;
@@ -66,7 +65,9 @@ onMessage('cxMore', (message, chat, button) => {
 
 onMessage('cxReact', (message, _, { dataset: { v = '' } }) => {
   const { react } = message;
-  changeMessage(message, { react: { ...react, [v]: toggled(react?.[v]) } });
+  const who = react?.[v] ?? [];
+  const others = who.filter((id) => id !== ME.id);
+  changeMessage(message, { react: { ...react, [v]: others.length < who.length ? others : [...who, ME.id] } });
 });
 
 onMessage('cxCopy', ({ t }) => copyText(t));

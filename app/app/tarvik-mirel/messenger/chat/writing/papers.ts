@@ -3,6 +3,7 @@ import { $, A, closeModal, empty, findHTML, html, inFull, item, type Markup, ope
 import { ENT, guard, type Row, type Rows, xGet, xLead, xRows, xSearchText, xSeen, xTitle } from '#records';
 import { cxCur } from '../mine.ts';
 import { cxIsExt, cxOrg, cxPerson, membersOf } from '../people.ts';
+import { cxTitle } from '../words.ts';
 import { attach } from './push.ts';
 
 /** The company that has a paper, by the type of the paper. Drafts are the holding's alone. */
@@ -64,12 +65,13 @@ function lines(type: Paper, query: string): Markup {
 export function offerPapers(type: Paper, wanted = ''): void {
   const chat = cxCur();
   if (!chat || !guard(type, 'view')) return;
-  const isLong = papers(type).length > MOST;
+  const { length } = papers(type);
+  const isLong = length > MOST;
   const query = isLong && papers(type, wanted).length ? wanted : '';
   const search = findHTML(query, 'Номер, компания или товар', { in: 'cxAttFind', t: type }, 'Поиск документа');
   openModal({
     title: `Отправить: ${ENT[type]!.one.toLowerCase()}`,
-    sub: chat.kind === 'ext' && `Участники из ${cxOrg(chat)} увидят карточку документа`,
+    sub: length > 0 && chat.kind === 'ext' && `Участники из ${cxTitle(chat)} увидят карточку документа`,
     size: 'sm',
     body: html`<div class="stack">${isLong && search}<div id="cxPapers">${lines(type, query)}</div></div>`,
   });

@@ -5,10 +5,6 @@ import { changeMessage } from '../chats.ts';
 import { onMessage } from './on-message.ts';
 import { attach } from './push.ts';
 
-/** A list with somebody added, or without them if they were there. */
-export const toggled = (who: readonly string[] = [], id = ME.id): string[] =>
-  who.includes(id) ? who.filter((one) => one !== id) : [...who, id];
-
 /** The answers to choose from, each once. */
 const answersIn = (text: string): string[] => [...new Set(text.split(',').map((one) => one.trim()))].filter(Boolean);
 
