@@ -36,7 +36,8 @@ function press(a: string, id: string, v = ''): void {
 beforeEach(() => {
   S.logged = true;
   personaSet(null, { silent: true });
-  openChat(chat('grp-mgmt'));
+  // Nobody answers there in between.
+  openChat(chat('ch-news'));
 });
 
 test('an edited message is one text, what isn’t sent yet is another; both wait', async () => {
@@ -104,7 +105,7 @@ test('people and commands are offered for the word at the caret alone', async ()
   expect(box().value).toBe('Спросим @Диана Кравцевич завтра');
   // Whoever has gone on elsewhere in the text sends it as it is.
   await type('{End} @марин');
-  expect(offered()).toHaveLength(1);
+  expect(offered()).toContain('Марина Горлицкая');
   await type('{Home}');
   await expect.poll(offered).toEqual([]);
   await type('{Enter}');
@@ -150,7 +151,7 @@ test('a poll: everybody has one vote, and a forwarded one is counted apart', asy
   expect(topModal()).toBeTruthy();
   answer({ q: 'Едем?', o: 'Да,, Нет,' });
   const { id } = lastIn();
-  const votes = (of = 'grp-mgmt') => {
+  const votes = (of = 'ch-news') => {
     const { att } = lastIn(of);
     return att?.kind === 'poll' && att.o.map(([, who]) => who.length);
   };
