@@ -1,9 +1,10 @@
 import { type Chat, type ChatMessage, ME } from '#data';
-import { av, closeModal, html, item, openModal, toast } from '#kit';
+import { closeModal, html, item, openModal, toast } from '#kit';
 import { addMessage, chatById } from '../chats.ts';
 import { cxMine, mayWrite } from '../mine.ts';
 import { openChat } from '../open.ts';
 import { cxOrg, cxPerson } from '../people.ts';
+import { cxAv } from '../screen/avatar.ts';
 import { cxPrev, cxTitle } from '../words.ts';
 import { onMessage } from './on-message.ts';
 import { maySend } from './papers.ts';
@@ -20,7 +21,7 @@ onMessage('cxFwd', (message) =>
     body: targets(message).map((chat) => {
       const title = cxTitle(chat);
       return item(
-        html`${av(title, 30)}<div><b>${title}</b>${chat.kind === 'ext' && html`<small>внешний чат: ${cxOrg(chat)}</small>`}</div>`,
+        html`${cxAv(chat, 30)}<div><b>${title}</b>${chat.kind === 'ext' && html`<small>внешний чат: ${cxOrg(chat)}</small>`}</div>`,
         { a: 'cxFwdTo', id: message.id, to: chat.id },
       );
     }),
