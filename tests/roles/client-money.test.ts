@@ -215,24 +215,3 @@ test('another time of delivery is asked for, not set', async () => {
   personaSet('sales', { silent: true });
   expect(NOTIFS[0].t).toBe(`${CL.co} просит перенести доставку B2B-2043`);
 });
-
-test('the chat knows the order that it is about, answers, and goes on where it ended', async () => {
-  use('clChat', { id: 'B2B-2042' });
-  expect([words($('#clChat')), $<HTMLTextAreaElement>('textarea', DRAWER)!.value]).toEqual([
-    expect.stringContaining('Вижу, вы пишете по заказу B2B-2042.'),
-    'По заказу B2B-2042: ',
-  ]);
-  $('[data-a=clChatSend]', DRAWER)!.click();
-  await expect.poll(() => words($('#clChat'))).toContain('Приняла, проверю');
-  use('clChat');
-  expect($$('#clChat .msg')).toHaveLength(1);
-  await restart();
-  use('clChat', { id: 'B2B-2042' });
-  expect($$('#clChat .msg')).toHaveLength(3);
-  // Who leaves at once finds the answer later.
-  $('[data-a=clChatSend]', DRAWER)!.click();
-  personaSet('owner', { silent: true });
-  personaSet('client', { silent: true });
-  use('clChat', { id: 'B2B-2042' });
-  expect($$('#clChat .msg')).toHaveLength(5);
-});

@@ -38,9 +38,9 @@ test.each([
   expect(pEnt(PER_BY()[role], type)).toBe(level);
 });
 
-test('a partner opens the portal and the settings alone', () => {
+test('a partner opens the portal, the messages and the settings alone', () => {
   const { client } = PER_BY();
-  expect(Object.keys(MODS).filter((id) => pMod(client, id) !== 'none')).toEqual(['settings', 'client']);
+  expect(Object.keys(MODS).filter((id) => pMod(client, id) !== 'none')).toEqual(['settings', 'client', 'chat']);
   // The way to those who look after them can't be closed.
   POV.client = { chat: 'none' };
   expect(pMod(client, 'chat')).toBe('full');

@@ -9,6 +9,7 @@ import './sidebar/user-menu.ts';
 export * from './access/settings.ts';
 export * from './app.ts';
 export * from './boot.ts';
+export * from './chats.ts';
 export * from './dock/ask.ts';
 export * from './dock/chat.ts';
 export * from './dock/deeds.ts';

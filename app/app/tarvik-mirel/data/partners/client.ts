@@ -34,6 +34,8 @@ export const CL = {
   /** Who looks after the client at Tarvik Retail: the sales director. */
   get mgr()     { return manager()?.name ?? 'Диана Кравцевич'; },
   get mgrPh()   { return manager()?.ph ?? ''; },
+  /** The id of their chat with those who look after them. */
+  chat: 'ext-altyn',
   /** The credit limit in roubles, 0 for none, and the discount in percent. */
   get limit()   { return agreement()?.limit ?? 0; },
   get disc()    { return agreement()?.disc ?? 0; },

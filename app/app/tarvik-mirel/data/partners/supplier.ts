@@ -27,6 +27,8 @@ export const VD = {
   /** Who buys there for the holding: the head of procurement. */
   get buyer()   { return buyer()?.name ?? 'Екатерина Мальгина'; },
   get buyerPh() { return buyer()?.ph ?? '+7 (925) 731-08-94'; },
+  /** The id of their chat with those who buy there. */
+  chat: 'ext-coffee',
   iban: '40702810738000412077',
   bank: 'ПАО Сбербанк',
   bik: '044525225',

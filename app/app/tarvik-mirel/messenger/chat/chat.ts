@@ -1,6 +1,8 @@
 import { late } from '#kit';
 import { mod } from '#shell';
+import { beginMessage } from './begin.ts';
 import { cxTotal } from './mine.ts';
+import './open.ts';
 import './state.ts';
 
 late(() => import('./add-member.ts'));
@@ -23,5 +25,6 @@ mod({
   mount(view) {
     mountChat(view);
     putDrafts();
+    beginMessage(view);
   },
 });

@@ -2,9 +2,14 @@ import { type Chat, type ChatMessage, ME } from '#data';
 import { S, sum } from '#kit';
 import { PER } from '#records';
 import { CHATS, chatById, marksIn, numberOf, readUntil } from './chats.ts';
+import { cxOrg } from './people.ts';
 
-/** Whether the user takes part in a chat. Partners see only those that name them. */
-const isMine = ({ members }: Chat): boolean => (members ? members.includes(ME.id) : !PER()?.ext);
+/** Whether the user takes part in a chat. Who signs in to a portal does so in the outside chats of the company. */
+export function isMine(chat: Chat): boolean {
+  if (chat.members?.includes(ME.id)) return true;
+  const { ext, org } = PER() ?? {};
+  return ext ? chat.kind === 'ext' && cxOrg(chat) === org : !chat.members;
+}
 
 /** The chats of the user. */
 export const cxMine = (): Chat[] => CHATS.filter(isMine);

@@ -1,16 +1,30 @@
-import { type Chat, ME } from '#data';
-import { S } from '#kit';
-import { go, refresh } from '#shell';
-import { addChat, CHATS } from './chats.ts';
+import { type Chat, ME, PEOPLE } from '#data';
+import { $, S } from '#kit';
+import { PER, xModDenied } from '#records';
+import { closeAll, go, refresh, toChat } from '#shell';
+import { addChat, CHATS, chatById } from './chats.ts';
+import { isMine } from './mine.ts';
 
-/** Opens a chat, from wherever the user is. */
-export function openChat({ id }: Chat): void {
-  Object.assign(S.cx, { cur: id, reply: null, edit: null, find: null });
-  if (S.route === 'chat') refresh();
-  else go('chat');
+/** Opens a chat to write in, from wherever the user is. The next message can begin with a text. */
+export function openChat({ id }: Chat, begin: string | null = null): void {
+  Object.assign(S.cx, { cur: id, reply: null, edit: null, find: null, begin });
+  if (S.route === 'chat') {
+    closeAll();
+    refresh();
+  } else go('chat');
+  $('#cxText')?.focus({ preventScroll: true });
 }
 
 /** The chat of the user with somebody alone, which begins if there is none yet. */
 export const chatWith = (who: string): Chat =>
   CHATS.find(({ kind, members }) => kind === 'dm' && members?.includes(ME.id) && members.includes(who)) ??
   addChat({ kind: 'dm', members: [ME.id, who] });
+
+/** Whether that is a colleague of the user. */
+const isColleague = (who: string): boolean => !PER()?.ext && who !== ME.id && PEOPLE.some(({ id }) => id === who);
+
+toChat.wrap(() => (id) => {
+  if (xModDenied('chat')) return;
+  const chat = chatById(id);
+  if (chat ? isMine(chat) : isColleague(id)) return (begin) => openChat(chat ?? chatWith(id), begin);
+});

@@ -1,10 +1,30 @@
-import { type Chat, CX_EXT, type ExtContact, PEOPLE, type Person, person } from '#data';
+import {
+  type Chat,
+  CX_EXT,
+  EXT_USERS,
+  type ExtContact,
+  type ExtUser,
+  extUsers,
+  PEOPLE,
+  type Person,
+  person,
+} from '#data';
 
 /** Somebody who writes here: one of the holding's people, or a contact of another company. */
 export type Writer = Pick<Person, 'id' | 'name' | 'role'> & { org?: string; status?: Person['status'] };
 
-/** A contact of another company. */
-const outsider = (id: string): ExtContact | undefined => CX_EXT[id]?.();
+/** Those who sign in to a portal, by what they are to the holding. */
+const PORTAL_USERS: Partial<Record<ExtUser['kind'], string>> = { client: 'Клиент', supplier: 'Поставщик' };
+
+/** A contact of another company, or somebody else who signs in to its portal. */
+function outsider(id: string): ExtContact | undefined {
+  const contact = CX_EXT[id]?.();
+  if (contact) return contact;
+  // Most are colleagues, and to look up whom the companies' records name takes longer.
+  const user = EXT_USERS.some((one) => one.id === id) && extUsers().find((one) => one.id === id);
+  const role = user && PORTAL_USERS[user.kind];
+  return role ? { id, name: user.name, org: user.org, role } : undefined;
+}
 
 /** Who has that id, also when they have left the holding since. */
 export function cxPerson(id: string): Writer {
@@ -24,5 +44,12 @@ export const cxShort = (id: string): string => cxPerson(id).name.split(' ', 1)[0
 /** The other company of an outside chat. */
 export const cxOrg = ({ members }: Chat): string => outsider(members?.find(cxIsExt) ?? '')?.org ?? '';
 
-/** The ids of all who read a chat. */
-export const membersOf = ({ members }: Chat): readonly string[] => members ?? PEOPLE.map(({ id }) => id);
+/** The ids of all who read a chat. An outside one is open to all who sign in to the company's portal. */
+export function membersOf(chat: Chat): readonly string[] {
+  const { kind, members } = chat;
+  if (!members) return PEOPLE.map(({ id }) => id);
+  if (kind !== 'ext') return members;
+  const org = cxOrg(chat);
+  const others = extUsers().filter((one) => one.st === 'active' && one.org === org);
+  return [...new Set([...members, ...others.map(({ id }) => id)])];
+}

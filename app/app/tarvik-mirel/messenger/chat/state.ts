@@ -15,6 +15,8 @@ export interface ChatScreen {
   /** The ids of the messages that are being answered and edited. */
   reply: string | null;
   edit: string | null;
+  /** What the next message begins with, until the chat is on screen. */
+  begin: string | null;
   /** What the open chat is searched for; null while nobody searches. */
   find: string | null;
   /** What a chat comes to, in a few points; none as long as Mirel reads it. */
@@ -40,6 +42,7 @@ eachUser(() => {
     info: false,
     reply: null,
     edit: null,
+    begin: null,
     find: null,
     sum: null,
     turned: new Set(),

@@ -2,6 +2,7 @@ import { BIZ_BY, CITIES, DEALS, DEPTS, MAIL, ME, newAccount, PEOPLE, type Person
 import { av, confirmBox, digits, html, type Markup, named, pillOf, S, tag, toast } from '#kit';
 import { can, ent, guard, inRecords, xGet, xLog, xNew } from '#records';
 import { xRenamePerson } from '#records/global/rename-person.ts';
+import { toChat } from '#shell';
 import { hrHead, isUnder } from './heads.ts';
 import { xOffboard } from './offboarding.ts';
 import { accessTab, goalsTab, leaveTab, personOverview, requestsOf } from './person-card.ts';
@@ -104,7 +105,7 @@ ent<Person>({
   card,
 
   acts: [
-    { l: 'Написать', icon: 'msg', primary: true, run: (r) => toast(`Чат с ${r.name} открыт`, 'info') },
+    { l: 'Написать', icon: 'msg', primary: true, when: ({ id }) => !!toChat(id), run: ({ id }) => toChat(id)?.() },
     { l: 'Оформить отсутствие', makes: 'leave', icon: 'cal', primary: true, run: (r) => xNew('leave', { who: r.name }) },
     { l: 'Поставить задачу', makes: 'task', icon: 'listtodo', run: (r) => xNew('task', { who: r.name }) },
     { l: 'Сбросить пароль и 2FA', icon: 'key', when: (r) => can('user', 'edit', r), run: resetAccess },

@@ -1,16 +1,20 @@
 import { LEAVE_REQ, LEAVE_ST, LEVEL_NAMES, LV, type Person, PST, ROLES } from '#data';
 import { btn, count, FN, fmtSpan, hashStr, html, ibtn, item, type Markup, measure, pillOf, says, setting, stats, sw, toast } from '#kit';
 import { can, guard, opens, tableRights, xAudit, xChanged, xGet, xLog } from '#records';
+import { chatLink } from '#shell';
 
 /** Whether the person is there, and the ways to reach them. */
-export const personOverview = ({ name, status }: Person): Markup => html`<div class="row">
-  <span class="grow">${pillOf(PST, status)}</span>
-  ${ibtn('msg', says('Чат открыт', 'info'), 'Написать', { about: name })}${ibtn('call', says('Звонок начат', 'info'), 'Позвонить')}${ibtn(
-    'video',
-    says('Видеозвонок начат', 'info'),
-    'Видеозвонок',
-  )}
-</div>`;
+export function personOverview({ id, name, status }: Person): Markup {
+  const write = chatLink(id);
+  return html`<div class="row">
+    <span class="grow">${pillOf(PST, status)}</span>
+    ${write && ibtn('msg', write, 'Написать', { about: name })}${ibtn('call', says('Звонок начат', 'info'), 'Позвонить')}${ibtn(
+      'video',
+      says('Видеозвонок начат', 'info'),
+      'Видеозвонок',
+    )}
+  </div>`;
+}
 
 const GOALS = ['Закрыть проект в срок', 'Снизить издержки направления на 8%', 'Наставничество двух сотрудников'];
 const REACHED = [72, 45, 90];

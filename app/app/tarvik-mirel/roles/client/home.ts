@@ -19,7 +19,7 @@ import {
   tile,
 } from '#kit';
 import { can, changeButton, createButton, mayChange, opens, xLead, xRows } from '#records';
-import { link } from '#shell';
+import { link, toChat } from '#shell';
 import { byDelivery, comes } from './deliveries/deliveries.ts';
 
 /** What the client had bought this year before the first order that is known here. */
@@ -122,7 +122,7 @@ function manager(): Markup {
       <span class="dotted ok">в сети, отвечает за 15 минут</span>
     </div>`,
     {
-      foot: html`${changeButton('client', 'Написать', { icon: 'msg', cls: 'pri', a: 'clChat' })}${btn('Позвонить', { icon: 'call', data: says(`Звонок менеджеру: ${mgr} ${mgrPh}`, 'info') })}`,
+      foot: html`${toChat(CL.chat) && changeButton('client', 'Написать', { icon: 'msg', cls: 'pri', a: 'clChat' })}${btn('Позвонить', { icon: 'call', data: says(`Звонок менеджеру: ${mgr} ${mgrPh}`, 'info') })}`,
     },
   );
 }

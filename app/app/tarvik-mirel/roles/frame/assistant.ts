@@ -16,7 +16,7 @@ copWelcome.wrap((inner) => () => {
 suggested.wrap((inner) => () => {
   const active = PER();
   if (!active?.sugg.length) return inner();
-  const isElsewhere = S.route !== homeOf(active)[0] && COP_SUGG[S.route] && !xModDenied(S.route);
+  const isElsewhere = !active.ext && S.route !== homeOf(active)[0] && COP_SUGG[S.route] && !xModDenied(S.route);
   const here = isElsewhere ? inner() : [];
   return here.length ? here : active.sugg;
 });

@@ -17,8 +17,8 @@ import {
   says,
   tile,
 } from '#kit';
-import { mayChange } from '#records';
-import { link } from '#shell';
+import { changeButton, mayChange } from '#records';
+import { chatLink, link } from '#shell';
 import { endsSoon } from './company.ts';
 import { vdOrders, vdTenders, wantsAnswer, wantsBid, wantsConfirming, wantsShipping } from './dealings.ts';
 import { expected } from './payments.ts';
@@ -55,11 +55,13 @@ const todos = (): Markup[] => [
   ),
 ];
 
-const buyer = (): Markup =>
-  panel('Ваш закупщик', named(av(VD.buyer, 44), VD.buyer, 'Руководитель закупок Tarvik Group'), {
+function buyer(): Markup {
+  const write = chatLink(VD.chat);
+  return panel('Ваш закупщик', named(av(VD.buyer, 44), VD.buyer, 'Руководитель закупок Tarvik Group'), {
     cls: 'c4 short',
-    foot: html`${btn('Написать', { icon: 'msg', data: says('Сообщение отправлено закупщику') })}${btn('Позвонить', { icon: 'call', data: says(`Звонок: ${VD.buyerPh}`, 'info') })}`,
+    foot: html`${write && changeButton('vendor', 'Написать', { icon: 'msg', data: write })}${btn('Позвонить', { icon: 'call', data: says(`Звонок: ${VD.buyerPh}`, 'info') })}`,
   });
+}
 
 export function home(): Markup {
   const running = vdOrders().filter(({ st }) => st === 'sent' || st === 'transit');

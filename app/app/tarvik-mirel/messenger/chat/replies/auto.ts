@@ -26,7 +26,9 @@ const isThere = (id: string): boolean => cxIsExt(id) || PEOPLE.some((one) => one
 /** Who answers the user in a chat, if anybody does. */
 function answerer({ id, kind, members = [] }: Chat): string | undefined {
   if (kind === 'channel' || kind === 'doc') return;
-  const others = members.filter((one) => one !== ME.id && isThere(one));
+  // In an outside chat, it is the other company that answers.
+  const isOther = (one: string) => one !== ME.id && (kind !== 'ext' || cxIsExt(one) !== cxIsExt(ME.id));
+  const others = members.filter((one) => isOther(one) && isThere(one));
   const ready = others.find((one) => CX_REPLIES[id]?.[one]);
   return ready ?? (kind === 'group' ? pick(others) : undefined);
 }

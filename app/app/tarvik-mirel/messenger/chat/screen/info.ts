@@ -1,10 +1,10 @@
-import { type Chat, type ChatMessage, ME, PEOPLE } from '#data';
+import { type Chat, type ChatMessage, ME } from '#data';
 import { A, av, btn, FN, html, ibtn, item, type Markup, note, type Pane, S, setting, sw, tile, toast } from '#kit';
 import { type Body, longList } from '#records';
 import { refresh } from '#shell';
 import { changeMarks, marksIn } from '../chats.ts';
 import { cxCur } from '../mine.ts';
-import { cxIsExt, cxOnline, cxOrg, cxPerson } from '../people.ts';
+import { cxIsExt, cxOnline, cxOrg, cxPerson, membersOf } from '../people.ts';
 import { cxPrev, cxTime, cxTitle } from '../words.ts';
 import { cxAv } from './avatar.ts';
 import { isPinned } from './list.ts';
@@ -50,6 +50,7 @@ function settings(chat: Chat): Markup {
 /** More about a chat: who reads it, what was sent there, and what the user wants to hear of it. */
 export function chatInfo(chat: Chat): Pane {
   const { kind, members } = chat;
+  const people = membersOf(chat);
   const { items, frame } = files(chat);
   const isPartner = cxIsExt(ME.id);
   return {
@@ -58,8 +59,8 @@ export function chatInfo(chat: Chat): Pane {
     body: html`<div class="stack">
       <div class="about">${cxAv(chat, 56)}<b>${cxTitle(chat)}</b></div>
       ${kind === 'ext' && !isPartner && note('shield', `Внешний чат: участники из ${cxOrg(chat)} видят только этот чат и документы, которые в него отправили.`)}
-      <section><h3>Участники · ${members?.length ?? 'все сотрудники'}</h3>
-        ${(members ?? PEOPLE.slice(0, SOME).map(({ id }) => id)).map(member)}
+      <section><h3>Участники · ${members ? people.length : 'все сотрудники'}</h3>
+        ${(members ? people : people.slice(0, SOME)).map(member)}
         ${members && !isPartner && btn('Добавить участника', { icon: 'userplus', cls: 'sm', a: 'cxAdd' })}</section>
       <section id="chatFiles"><h3>Файлы и документы · ${items.length}</h3>${items.length ? frame : html`<p class="muted">Пока нет</p>`}</section>
       ${settings(chat)}

@@ -1,21 +1,5 @@
 import { type Chat, ME } from '#data';
-import {
-  $,
-  A,
-  chips,
-  choice,
-  counter,
-  empty,
-  findHTML,
-  html,
-  ibtn,
-  ic,
-  last,
-  type Markup,
-  type Pane,
-  S,
-  tag,
-} from '#kit';
+import { A, chips, choice, counter, empty, findHTML, html, ibtn, ic, last, type Markup, type Pane, S, tag } from '#kit';
 import { refresh } from '#shell';
 import { chatById, marksIn } from '../chats.ts';
 import { cxMine, cxUnread } from '../mine.ts';
@@ -100,14 +84,9 @@ export function chatList(open: Chat | undefined): Pane {
   };
 }
 
-/** Where the user writes in the open chat. */
-const composer = () => $('#chat .composer textarea');
-
 A.cxOpen = ({ dataset: { id } }) => {
   const chat = chatById(id);
-  if (!chat) return;
-  openChat(chat);
-  composer()?.focus({ preventScroll: true });
+  if (chat) openChat(chat);
 };
 
 A.cxF = ({ dataset: { v } }) => {

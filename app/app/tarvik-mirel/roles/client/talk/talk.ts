@@ -1,6 +1,6 @@
 import { html, type Markup, message } from '#kit';
 
-export type Said = readonly [byClient: boolean, text: string];
+type Said = readonly [byClient: boolean, text: string];
 
 /** A conversation of the client's with somebody who works for the holding, as the client sees it. */
 export const talkHTML = (said: readonly Said[], who: string): Markup =>
