@@ -11,12 +11,16 @@ late(() => import('./new-chat.ts'));
 const { putDrafts } = late(() => import('./replies/suggestion.ts'));
 const { chatScreen, mountChat } = late(() => import('./screen/screen.ts'));
 
+late(() => import('./answers.ts'));
+late(() => import('./commands.ts'));
+
 mod({
   id: 'chat',
   name: 'Сообщения',
   icon: 'msg',
   perm: null,
   catalog: ['Люди', 'Tarvik Connect: чаты с командой, клиентами и поставщиками, каналы и звонки'],
+  source: 'Документы и почта',
   kw: 'чат мессенджер сообщения переписка клиенты поставщики каналы звонки tarvik connect',
   help: 'Tarvik Connect: переписка с командой, клиентами и поставщиками. Внешние участники видят только свой чат. В сообщения можно вложить заказ или счёт, ответить на конкретное сообщение, поставить задачу, перевести переписку и попросить Mirel подвести итог.',
   badge: cxTotal,

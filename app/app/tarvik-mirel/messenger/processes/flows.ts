@@ -33,4 +33,7 @@ mod({
   mount: drawTables,
 });
 
+late(() => import('./answers.ts'));
+late(() => import('./commands.ts'));
+late(() => import('./tool.ts'));
 late(() => import('./walk/walk.ts'));

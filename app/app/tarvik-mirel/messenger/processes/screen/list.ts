@@ -1,5 +1,6 @@
 import { FLOW_RUNS } from '#data';
 import { btn, count, html, inStatus, kpi, type Markup, monthName, panel, pct, percentOf, plural, tile } from '#kit';
+import { CYCLE } from '../cycle.ts';
 import type { Process } from '../process.ts';
 import { FLOWS } from '../processes.ts';
 import { flowRunFor } from '../runs.ts';
@@ -13,7 +14,7 @@ function figures(): Markup {
     ${kpi({ label: 'Процессов', value: FLOWS.length, dl: `между ${sides} ${plural(sides, 'участником', 'участниками', 'участниками')}`, icon: 'split' })}
     ${kpi({ label: 'Запущено', value: inStatus(FLOW_RUNS, 'run'), dl: 'в работе сейчас', icon: 'play' })}
     ${kpi({ label: 'Автоматических шагов', value: pct(automatic, 0, false), dl: 'делают Mirel и интеграции', icon: 'zap' })}
-    ${kpi({ label: 'Заказ → деньги', value: '31 ч', dl: `в среднем, −6 ч к ${monthName(-1, 'dative')}`, icon: 'clock' })}
+    ${kpi({ label: 'Заказ → деньги', value: `${CYCLE.hours} ч`, dl: `в среднем, −${CYCLE.fewer} ч к ${monthName(-1, 'dative')}`, icon: 'clock' })}
   </div>`;
 }
 

@@ -1,0 +1,109 @@
+import { type Answer, addTopics } from '#assistant/answers/topics.ts';
+import { addContext } from '#assistant/context/lines.ts';
+import { listFirst } from '#assistant/wording/parts.ts';
+import { finder, nameIn } from '#assistant/wording/words.ts';
+import { CL, FLOW_RUNS, type ProcessRun } from '#data';
+import { count, html, type Markup, monthName, textLink } from '#kit';
+import { COP_SUGG } from '#shell';
+import { CYCLE } from './cycle.ts';
+import { flowPW, type Process } from './process.ts';
+import { FLOW_BY, FLOWS } from './processes.ts';
+import { stepOf } from './runs.ts';
+
+/** What people call the processes by. */
+const CALLED: readonly [flow: Process['id'], words: string][] = [
+  ['ret', 'возврат брак'],
+  ['hire', 'найм наем вакансия вакансии'],
+  ['p2p', 'закупк закупок поставк'],
+  ['staff', 'аутстафф исполнител'],
+  ['alarm', 'тревог'],
+  ['close', String.raw`закрыти\S*\sмесяц`],
+  ['o2c', 'заказ'],
+];
+const ANY = CALLED.map(([, words]) => words).join(' ');
+
+/** The process that a question names. */
+function processIn(question: string): Process | undefined {
+  const called = CALLED.find(([, words]) => finder(words)(question));
+  return called && FLOW_BY[called[0]];
+}
+
+const running = (): ProcessRun[] => FLOW_RUNS.filter(({ st }) => st === 'run');
+
+/** The runs that a question asks of: by what they are about, by their process, or all. */
+function runsIn(question: string): ProcessRun[] {
+  const runs = running();
+  const about = nameIn(
+    question,
+    runs.map(({ who }) => who),
+  );
+  const process = processIn(question);
+  return runs.filter(({ who, flow }) => (about ? who === about : !process || flow === process.id));
+}
+
+function line(run: ProcessRun): Markup {
+  const { n, steps } = FLOW_BY[run.flow]!;
+  const step = stepOf(run)!;
+  const name = textLink(n, { a: 'flowMap', id: run.flow, run: run.id });
+  return html`<b>${name}</b> (${run.who}): шаг ${run.i + 1} из ${steps.length}, «${step.t}»${!step.auto && `, у ${flowPW(step)}`}`;
+}
+
+const cycle = (): Markup =>
+  html`<p>От заказа до денег проходит в среднем <b>${count(CYCLE.hours, 'час', 'часа', 'часов')}</b>, на ${count(CYCLE.fewer, 'час', 'часа', 'часов')} меньше, чем в ${monthName(-1, 'prepositional')}.</p>`;
+
+const ACTS = [
+  ['Открыть процессы', 'go:flows.runs'],
+  ['Пройти заказ по ролям', 'do:walk:o2c'],
+] as const;
+
+function state(question: string): Answer {
+  const runs = runsIn(question);
+  return {
+    html: runs.length
+      ? html`<p>Сейчас ${count(runs.length, 'процесс', 'процесса', 'процессов')} в работе:</p>${listFirst(runs, line)}${runs.some(({ flow }) => flow === 'o2c') && cycle()}`
+      : html`<p>Такие процессы сейчас не идут.</p>`,
+    acts: ACTS,
+  };
+}
+
+/** Offers to walk through the process that a question names. */
+function walk(question: string): Answer | undefined {
+  const process = processIn(question);
+  if (!process) return;
+  const { id, n, d, steps, lanes } = process;
+  return {
+    html: html`<p><b>${n}</b>: ${count(steps.length, 'шаг', 'шага', 'шагов')}, ${count(lanes.length, 'подразделение', 'подразделения', 'подразделений')}. ${d}.</p>
+      <p>Система сама переключит роль на каждом шаге и откроет нужный экран. Документы создаются по-настоящему.</p>`,
+    acts: [
+      ['Пройти по ролям', `do:walk:${id}`],
+      ['Все процессы', 'go:flows.list'],
+    ],
+  };
+}
+
+const ofRuns = { module: 'flows', ofOne: true, answer: state } as const;
+
+addTopics(
+  { words: 'пройди пройти пройдем проведи', also: ANY, module: 'flows', answer: walk },
+  { words: 'цикл', also: 'заказ деньг', module: 'flows', answer: () => ({ html: cycle(), acts: ACTS }) },
+  { ...ofRuns, words: 'сквозн процесс. процессы процесса процессов процессе процессах' },
+  { ...ofRuns, words: 'застрял застрева этап', also: ANY, unless: 'сделк проект' },
+);
+
+addContext({
+  modules: ['flows'],
+  text() {
+    const all = FLOWS.map(({ id, n }) => `${id} — ${n}`).join('; ');
+    const now = running().map((run) => {
+      const { n, steps } = FLOW_BY[run.flow]!;
+      return `${n} (${run.who}) — шаг ${run.i + 1} из ${steps.length}: «${stepOf(run)!.t}»`;
+    });
+    return `Сквозные процессы [flow id]: ${all}.${now.length ? ` Сейчас идут: ${now.join('; ')}` : ''}`;
+  },
+});
+
+// The client may be renamed.
+Object.defineProperty(COP_SUGG, 'flows', {
+  enumerable: true,
+  get: () => [`Где застрял заказ ${CL.co}?`, 'Сколько длится цикл «заказ — деньги»?', 'Пройди со мной найм сотрудника'],
+});
