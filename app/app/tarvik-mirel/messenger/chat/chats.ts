@@ -91,7 +91,8 @@ export function addMessage(chat: Chat, said: Omit<ChatMessage, 'id' | 'chat' | '
 
 /** A message as it stands now, as long as nobody has deleted it. */
 export const messageById = (chat: string, id: string | undefined | null): ChatMessage | undefined =>
-  chatById(chat)?.msgs.find((message) => message.id === id);
+  // Most that are asked for are among the latest.
+  id ? chatById(chat)?.msgs.findLast((message) => message.id === id) : undefined;
 
 export function changeMessage({ chat, id }: ChatMessage, change: Partial<ChatMessage>): void {
   const message = messageById(chat, id);
