@@ -141,6 +141,23 @@ test('one Tab passes all messages; the arrows lead through them and into their b
   ]);
 });
 
+test('the search leads from one to the next and around, and ends with Escape', async () => {
+  $('#cxText')!.focus();
+  await userEvent.keyboard('{Alt>}f{/Alt}бухгалтерии. 499');
+  const at = () => [$('.searching > small')?.textContent, document.activeElement!.id];
+  const seen = [at()];
+  for (const key of ['{Enter}', '{Shift>}{Enter}{Enter}{/Shift}', '{Escape}']) {
+    await userEvent.keyboard(key);
+    seen.push(at());
+  }
+  expect(seen).toEqual([
+    ['1 из 11', ''],
+    ['2 из 11', ''],
+    ['11 из 11', ''],
+    [undefined, 'cxText'],
+  ]);
+});
+
 test('when the message with the focus is deleted, its neighbour has it', async () => {
   said('m5998')!.focus();
   deleteMessage(chat().msgs.at(-2)!);

@@ -1,5 +1,5 @@
 import type { Chat, ChatMessage } from '#data';
-import { $, A, S, showMessage } from '#kit';
+import { $, A, run, S, showMessage } from '#kit';
 import { drawItem } from '#records';
 import { refresh } from '#shell';
 import { messageById } from '../chats.ts';
@@ -35,9 +35,10 @@ function seek(step?: number): void {
 }
 
 A.cxFindT = () => {
-  S.cx.find = S.cx.find === null ? '' : null;
+  const isNew = S.cx.find === null;
+  S.cx.find = isNew ? '' : null;
   refresh();
-  $('#chat [data-in=cxFind]')?.focus();
+  $(isNew ? '#chat [data-in=cxFind]' : '#chat .composer textarea')?.focus({ preventScroll: true });
 };
 
 A.cxFind = ({ value }: HTMLInputElement) => {
@@ -47,8 +48,16 @@ A.cxFind = ({ value }: HTMLInputElement) => {
 
 A.cxFindStep = ({ dataset: { v } }) => seek(Number(v));
 
-document.addEventListener('keydown', (event) => {
-  if (event.key !== 'Enter' || !(event.target as Element).matches('[data-in=cxFind]')) return;
-  event.preventDefault();
-  seek(event.shiftKey ? -1 : 1);
-});
+/** In the search, Enter leads on, and Escape ends it before it leads back to the list. */
+addEventListener(
+  'keydown',
+  (event) => {
+    const { key, target, shiftKey } = event;
+    if (!(target as Element).matches?.('[data-in=cxFind]') || (key !== 'Enter' && key !== 'Escape')) return;
+    event.preventDefault();
+    event.stopPropagation();
+    if (key === 'Enter') seek(shiftKey ? -1 : 1);
+    else run('cxFindT');
+  },
+  true,
+);

@@ -4,6 +4,7 @@ import { cxMarkRead } from '../chats.ts';
 import { cxCur } from '../mine.ts';
 import { conversationPane, NO_CHAT } from './conversation.ts';
 import './find.ts';
+import './keys.ts';
 import { chatInfo, files } from './info.ts';
 import { chatList } from './list.ts';
 import { talk } from './messages.ts';

@@ -1,0 +1,49 @@
+import { $, run, S } from '#kit';
+import { screenKey } from '#records';
+import { SHORTCUTS } from '#shell';
+import { cxCur } from '../mine.ts';
+import { openChat } from '../open.ts';
+import { listed } from './list.ts';
+
+/** Gives a key a meaning in the messenger. Whoever is writing holds Alt. */
+function chatKey(key: string, act: () => void): void {
+  const use = () => $('#chat') && act();
+  screenKey(key, use);
+  screenKey(`Alt+${key}`, use, true);
+}
+
+const box = () => $('#chat .composer textarea');
+
+/** Opens the chat that lies so many lines further down in the list. Whoever was writing goes on to write there. */
+function step(by: number): void {
+  const wasWriting = document.activeElement === box();
+  const chats = listed();
+  const next = chats[chats.indexOf(cxCur()!) + by];
+  if (!next) return;
+  openChat(next);
+  (wasWriting ? box() : $('#chat [aria-current]'))?.focus({ preventScroll: true });
+}
+
+chatKey('KeyJ', () => step(1));
+chatKey('KeyK', () => step(-1));
+chatKey('KeyF', () => (S.cx.find === null ? run('cxFindT') : $('[data-in=cxFind]')?.focus()));
+chatKey('KeyI', () => run('cxInfo'));
+chatKey('KeyR', () => {
+  const answer = $('.msg:focus-within [data-a=cxReply]');
+  if (answer) answer.click();
+  else box()?.focus();
+});
+
+SHORTCUTS.push([
+  'В сообщениях',
+  [
+    ['Следующий и предыдущий чат', 'J K'],
+    ['Написать или ответить на выбранное сообщение', 'R'],
+    ['Поиск в чате', 'F'],
+    ['Участники, файлы и настройки', 'I'],
+    ['От сообщения к сообщению', '↑ ↓'],
+    ['Кнопки сообщения', '← →'],
+    ['Вернуться к списку', 'Esc'],
+    ['То же самое, пока пишете', 'Alt J'],
+  ],
+]);
