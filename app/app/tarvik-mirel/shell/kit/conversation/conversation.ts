@@ -15,6 +15,12 @@ export const conversation = (id: string, messages: Piece): Markup =>
 /** A reader as near to the end as this, in pixels, is at the end. */
 const NEAR = 90;
 
+/** Whether no messages can be missing between two that stand one after the other in a long conversation. */
+function isNear(one: Element, other: Element): boolean {
+  const [run, next] = [one.closest('.run'), other.closest('.run')];
+  return run === next || run?.nextElementSibling === next || next?.nextElementSibling === run;
+}
+
 // The style sheet lays it out from its end, where the browser then begins and stays by itself. What is added here is
 // for readers who are nearly there, and for those who write.
 class MessageScroll extends HTMLElement {
@@ -75,7 +81,10 @@ class MessageScroll extends HTMLElement {
     }
     if (/^Arrow(Left|Right)$/.test(key))
       return stepTo([said[at], ...$$('button:enabled', said[at])], key, ['ArrowLeft', 'ArrowRight']);
-    return { ArrowUp: said[at - 1], ArrowDown: said[at + 1], Home: said[0], End: last(said) }[key];
+    const next = { ArrowUp: said[at - 1], ArrowDown: said[at + 1] }[key];
+    // Where those between aren't drawn yet, the browser scrolls to them.
+    if (next) return isNear(next, said[at]) ? next : undefined;
+    return { Home: said[0], End: last(said) }[key];
   }
 
   /** Brings something into sight. Its reader stays there, whatever comes meanwhile. */
@@ -90,6 +99,8 @@ customElements.define('message-scroll', MessageScroll);
 export const showMessage = (message: HTMLElement): void =>
   message.closest<MessageScroll>('message-scroll')!.show(message, 'center');
 
-A.toLatest = (button) => {
-  button.parentElement!.scrollTop = 0;
+A.toLatest = ({ parentElement: view }) => {
+  view!.scrollTop = 0;
+  // The button goes.
+  view!.focus({ preventScroll: true });
 };
