@@ -350,7 +350,8 @@ test('the menu of a guest who has left meanwhile doesn’t move out the next one
   bar(room('104').guest).click();
   xUpdate('hroom', '№104', { guest: 'Жилец', from: dateStr(1), to: dateStr(2) });
   await drawn();
-  $('.pop [data-a=hcSt]')!.click();
+  // It may be closed by now, as its place is gone.
+  $('.pop [data-a=hcSt]')?.click();
   expect(room('104')).toMatchObject({ st: 'busy', guest: 'Жилец' });
 });
 
