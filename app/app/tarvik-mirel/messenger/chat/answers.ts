@@ -1,7 +1,8 @@
 import { type Answer, addTopics } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
 import { listFirst, MOST } from '#assistant/wording/parts.ts';
-import { type Chat, ME } from '#data';
+import { finder, nameIn } from '#assistant/wording/words.ts';
+import { type Chat, ME, PEOPLE } from '#data';
 import { html, last, type Markup, textLink } from '#kit';
 import { COP_SUGG, chatLink } from '#shell';
 import { cxMine, cxUnread } from './mine.ts';
@@ -15,10 +16,12 @@ const lastOf = ({ msgs }: Chat, length: number): string => {
 
 const line = (chat: Chat): Markup => html`<b>${textLink(cxTitle(chat), chatLink(chat.id))}</b>: ${lastOf(chat, 110)}`;
 
+const OPEN = ['Открыть сообщения', 'go:chat'] as const;
+
 /** Names chats, or says that there are none. */
 const tell = (chats: readonly Chat[], title: string, none: string): Answer => ({
   html: chats.length ? html`<p>${title}:</p>${listFirst(chats, line)}` : html`<p>${none}.</p>`,
-  acts: [['Открыть сообщения', 'go:chat']],
+  acts: [OPEN],
 });
 
 const unread = (side?: Chat['side']): Chat[] =>
@@ -30,11 +33,36 @@ function waits({ kind, msgs }: Chat): boolean {
   return !!said && said.a !== ME.id && (kind === 'dm' || (kind === 'ext' && cxIsExt(said.a) !== cxIsExt(ME.id)));
 }
 
+const isOfChats = finder('сообщени чат. коллег сотрудник');
+
+/** Leads to the chat with the colleague whom a question names, or tells how to find one. */
+function write(question: string): Answer | undefined {
+  const name = nameIn(
+    question,
+    PEOPLE.map((person) => person.name),
+  );
+  const chat = chatLink(PEOPLE.find((person) => person.name === name)?.id ?? '');
+  if (!chat && !isOfChats(question)) return;
+  return {
+    html: chat
+      ? html`<p>Откройте чат: <b>${textLink(name, chat)}</b>.</p>`
+      : html`<p>Нажмите «Написать» в карточке сотрудника или «Новый чат» в сообщениях.</p>`,
+    acts: [OPEN],
+  };
+}
+
 const WRITING = 'пишет пишут написал сообщени чат. чата. чате. чатах. чаты. переписк';
 
-const ofChats = { module: 'chat', unless: 'бот поддержк обращени заявк sla' } as const;
+const ofChats = { module: 'chat', unless: 'бот поддержк обращени заявк sla сервер ошибк' } as const;
 
 addTopics(
+  {
+    words: 'напиши написать отправь отправить',
+    unless: 'письм почт кп. предложен отчет счет текст стать пост. клиент поддержк',
+    module: 'chat',
+    ofOne: true,
+    answer: write,
+  },
   {
     ...ofChats,
     words: 'ответа ответить',

@@ -86,7 +86,7 @@ const ofRuns = { module: 'flows', ofOne: true, answer: state } as const;
 addTopics(
   { words: 'пройди пройти пройдем проведи', also: ANY, module: 'flows', answer: walk },
   { words: 'цикл', also: 'заказ деньг', module: 'flows', answer: () => ({ html: cycle(), acts: ACTS }) },
-  { ...ofRuns, words: 'сквозн процесс. процессы процесса процессов процессе процессах' },
+  { ...ofRuns, words: 'сквозн процесс. процессы процесса процессов процессе процессах', unless: 'сервер' },
   { ...ofRuns, words: 'застрял застрева этап', also: ANY, unless: 'сделк проект' },
 );
 
