@@ -27,7 +27,7 @@ const VIEW = `
   admDeptQ aiAct attachFile biRange bkDay dashPeriod deskDept dvSel ed flowMap flowNode flowSee flowSel flowWalk kbSearch
   logout mkCheck ocBase ocMapG openInteg
   ordPct ordSide ordType orgAll orgToggle personaGo personaPick pfDays phScan plCategory plType sqlAi sqlRun symSel
-  tfSel utF vxDay wfPick xOfflineSw xPersistSw xReset xRoleAs`.split(/\s+/);
+  tfSel toChat utF vxDay wfPick xOfflineSw xPersistSw xReset xRoleAs`.split(/\s+/);
 
 /** Screens that show what is invented at every moment, like prices and requests of others, and what the window itself takes. */
 const ALIVE = ['trading.terminal', 'integrations.logs', 'settings.data'];

@@ -36,8 +36,8 @@ export function diagram({ n, lanes, steps }: Process, run: ProcessRun | undefine
     return html`<li>
       ${i > 0 && way(steps[i - 1].lane, lane, state === 'done')}
       <button type="button" class="${state} ${i === chosen && 'on'}" style="grid-column:${lane + 1}" data-a="flowNode" data-i="${i}"
-        aria-label="Шаг ${i + 1}: ${t}" aria-description="${about}" aria-pressed="${String(i === chosen)}"${state === 'now' && html` aria-current="step"`}${i === chosen && html` focusgroupstart`}>
-        ${state !== 'ahead' && ic(state === 'done' ? 'check' : 'play', 16)}<small>${i + 1} · ${who}</small>
+        aria-description="${about}" aria-pressed="${String(i === chosen)}"${state === 'now' && html` aria-current="step"`}${i === chosen && html` focusgroupstart`}>
+        ${state !== 'ahead' && ic(state === 'done' ? 'check' : 'play', 16)}<small><span class="heard">Шаг </span>${i + 1} · ${who}</small>
         ${t}
       </button>
     </li>`;
