@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { INVOICES, OS_SHIFTS, OS_WORKERS } from '#data';
-import { $, $$, sum, topModal } from '#kit';
+import { $, $$, dateStr, sum, topModal } from '#kit';
 import '#kit/styles.css';
 import '#modules/outstaff/outstaff.ts';
 import '#modules/styles.css';
@@ -37,8 +37,8 @@ afterEach(() => {
 
 const cells = () => $$('#view tbody tr').map((row) => $$('td', row).map(words));
 
-test('a client pays for confirmed hours, once, at the rate that held before a new order', async () => {
-  xCreate('osorder', { cl: 'ТРЦ «Мальва»', rate: 9000, pay: 1000 });
+test('a client pays for confirmed hours, once, at the rate of each order', async () => {
+  const { id: ord } = xCreate('osorder', { cl: 'ТРЦ «Мальва»', rate: 9000, pay: 1000 });
   go('outstaff', 'billing');
   expect(cells()).toEqual([
     ['Tarvik Logistics', '45', '45', '103 500 ₽', '32 тыс ₽', 'Выставить'],
@@ -53,6 +53,20 @@ test('a client pays for confirmed hours, once, at the rate that held before a ne
   for (const { id } of OS_SHIFTS.filter(({ st, ok }) => st === 'done' && !ok)) xUpdate('osshift', id, { ok: true });
   await drawn();
   expect(cells()[1].slice(1)).toEqual(['32', '32', '33 600 ₽', '21 тыс ₽', 'Выставить']);
+
+  const { id } = xCreate('osshift', { ord, who: OS_WORKERS[1].n, date: dateStr(-1), from: '08:00', to: '10:00' });
+  xUpdate('osshift', id, { st: 'done', ok: true });
+  await drawn();
+  expect(cells()[1].slice(1)).toEqual(['34', '34', '51 600 ₽', '37 тыс ₽', 'Выставить']);
+  $$('[data-a=osBill]')[1].click();
+  $('[data-a=xSubmit].pri', topModal()!)!.click();
+  expect(INVOICES[0]).toMatchObject({
+    sum: 51_600,
+    lines: [
+      { q: 2, p: 9000 },
+      { q: 16, p: 2100 },
+    ],
+  });
 });
 
 test('all are paid what they were said to get, and only by who may do that', async () => {

@@ -1,4 +1,4 @@
-import type { StaffOrder, StaffWorker } from '#data';
+import type { StaffOrder, StaffShift, StaffWorker } from '#data';
 import {
   A,
   av,
@@ -19,27 +19,33 @@ import {
   tableHTML,
   toast,
 } from '#kit';
-import { billHours } from '#record-types/outstaffing/bill.ts';
+import { billHours, orderOf } from '#record-types/outstaffing/bill.ts';
 import { hoursOf, isWorked, unbilled } from '#record-types/outstaffing/hours.ts';
 import { payOut } from '#record-types/outstaffing/payout.ts';
 import { can, guard, opens, xGet, xRows } from '#records';
 
 /** A client's account: the hours, those that the client has confirmed, and what of these is still to be billed. */
 interface Account {
-  /** The client's first order, whose rates hold for all hours. */
+  /** The client's first order. */
   order: StaffOrder;
   hours: number;
-  confirmed: number;
-  due: ReturnType<typeof unbilled>;
+  confirmed: StaffShift[];
+  due: StaffShift[];
 }
+
+/** What the hours of some shifts bring, by the rates of their orders. */
+const worth = (shifts: readonly StaffShift[], first: StaffOrder, of: (order: StaffOrder) => number): number =>
+  sum(shifts.map((shift) => shift.hrs * of(orderOf(shift, first))));
 
 function accounts(): Account[] {
   const shifts = groupBy(xRows('osshift').filter(isWorked), ({ cl }) => cl);
-  const due = groupBy(unbilled(xRows('osshift').filter(({ ok }) => ok)), ({ cl }) => cl);
+  const due = new Set(unbilled(xRows('osshift')));
   return [...groupBy(xRows('osorder'), ({ cl }) => cl)].flatMap(([cl, [order]]) => {
     const own = shifts.get(cl) ?? [];
-    const hours = hoursOf(own);
-    return hours ? { order, hours, confirmed: hoursOf(own.filter(({ ok }) => ok)), due: due.get(cl) ?? [] } : [];
+    const confirmed = own.filter(({ ok }) => ok);
+    return own.length
+      ? { order, hours: hoursOf(own), confirmed, due: confirmed.filter((shift) => due.has(shift)) }
+      : [];
   });
 }
 
@@ -51,10 +57,18 @@ const clients = (rows: readonly Account[]): Markup =>
       {
         l: 'Подтверждено',
         num: true,
-        r: ({ hours, confirmed }) => html`<span class="${confirmed < hours && 'toned err'}">${fmx(confirmed)}</span>`,
+        r({ hours, confirmed }) {
+          const sure = hoursOf(confirmed);
+          return html`<span class="${sure < hours && 'toned err'}">${fmx(sure)}</span>`;
+        },
       },
-      { l: 'К счёту', num: true, r: ({ order, due }) => html`<b>${inFull(hoursOf(due) * order.rate)}</b>` },
-      { l: 'Маржа', num: true, cls: 'extra', r: ({ order, confirmed }) => money(confirmed * (order.rate - order.pay)) },
+      { l: 'К счёту', num: true, r: ({ order, due }) => html`<b>${inFull(worth(due, order, ({ rate }) => rate))}</b>` },
+      {
+        l: 'Маржа',
+        num: true,
+        cls: 'extra',
+        r: ({ order, confirmed }) => money(worth(confirmed, order, ({ rate, pay }) => rate - pay)),
+      },
       {
         l: '',
         r: ({ order: { cl }, due }) =>

@@ -1,16 +1,23 @@
 import { INVOICES, type Invoice, type StaffOrder, type StaffShift, TAX } from '#data';
-import { fmx, toast } from '#kit';
-import { type Row, xNew } from '#records';
+import { fmx, groupBy, toast } from '#kit';
+import { type Row, xGet, xNew } from '#records';
 import { hoursOf } from './hours.ts';
 
-/** What an invoice says for the hours of those shifts, at the rate of the order. `about` ends its line. */
-export function hoursInvoice(shifts: readonly StaffShift[], { cl, pos, rate }: StaffOrder, about = ''): Partial<Invoice> {
-  const hours = hoursOf(shifts);
+/** The order of a shift, which says what its hours cost. Where it is gone, another one of the client does. */
+export const orderOf = ({ ord }: StaffShift, other: StaffOrder): StaffOrder => xGet('osorder', ord) ?? other;
+
+/** What an invoice says for the hours of a client's shifts, a line for each order. `about` ends the lines. */
+export function hoursInvoice(shifts: readonly StaffShift[], order: StaffOrder, about = ''): Partial<Invoice> {
   return {
-    cl,
+    cl: order.cl,
     biz: 'staff',
     vat: TAX.vatOfBiz('staff'),
-    lines: [{ n: `Предоставление персонала: ${pos}, ${fmx(hours)} ч${about}`, q: hours, p: rate }],
+    // Rates are what the client pays.
+    incl: true,
+    lines: [...groupBy(shifts, (shift) => orderOf(shift, order))].map(([{ pos, rate }, own]) => {
+      const hours = hoursOf(own);
+      return { n: `Предоставление персонала: ${pos}, ${fmx(hours)} ч${about}`, q: hours, p: rate };
+    }),
     shifts: shifts.map(({ id }) => id),
   };
 }
