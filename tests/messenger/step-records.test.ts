@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { ADVREPS, BANK_STMT, CLOSE_STEPS, JOURNAL, OC_BASES, OS_WORKERS, type ProcessRun } from '#data';
 import { $, $$, addDays, closeToast, dDiff, dStore, monthDay, S, sum, today0, topModal } from '#kit';
@@ -6,7 +6,7 @@ import type { Step } from '#messenger/processes/process.ts';
 import { FLOW_BY } from '#messenger/processes/processes.ts';
 import { beginRun, flowExec, runById, stepOf } from '#messenger/processes/runs.ts';
 import { shiftsOf } from '#record-types/outstaffing/hours.ts';
-import { DB, ENT, type Ent, idOf, xForm, xGet } from '#records';
+import { DB, ENT, type Ent, idOf, xDelete, xForm, xGet, xUpdate } from '#records';
 import { personaApply } from '#roles/switching/apply.ts';
 import { LIVE_HOOKS } from '#shell';
 import { pause } from '../page/pause.ts';
@@ -52,6 +52,8 @@ function expectSaveable(before: Map<string, string>): void {
   }
 }
 
+afterEach(() => void vi.useRealTimers());
+
 let before: Map<string, string>;
 beforeEach(() => {
   for (const message of $$('.toast')) closeToast(message);
@@ -86,7 +88,7 @@ test('hire: each run finds another person for a vacancy of its own, with account
   expectSaveable(before);
 });
 
-test('staff: six workers come, are confirmed, billed and paid, and are free for the next order', async () => {
+test('staff: six workers come, are confirmed, billed and paid, and nobody works two shifts at once', async () => {
   const workers = OS_WORKERS.length;
   for (const _ of [1, 2]) {
     const [{ ctx }, told] = walk('staff');
@@ -103,9 +105,9 @@ test('staff: six workers come, are confirmed, billed and paid, and are free for 
     expect(shifts.every(({ date, ok }) => ok && dDiff(date)! <= 0)).toBe(true);
     expect(xGet('invoice', ENT.invoice!.rows()[0].id)).toMatchObject({ cl: order.cl, sum: 540_000, st: 'wait' });
   }
-  expect(OS_WORKERS.length - workers).toBe(6);
+  expect(OS_WORKERS.length - workers).toBe(12);
   expect(OS_WORKERS.filter(({ paid }) => paid).map(({ earn, paid, st }) => [earn, paid, st])).toEqual(
-    Array(6).fill([0, 2 * 64_800, 'free']),
+    Array(12).fill([0, 64_800, 'free']),
   );
   expect(said()).toEqual([]);
   expectSaveable(before);
@@ -161,7 +163,6 @@ test('close: all lines and reports are booked, once, and the month before is clo
     expect(JOURNAL.length - entries).toBe(open);
   }
   expect(OC_BASES[0].lock).toBe(until);
-  expect(CLOSE_STEPS.slice(0, 3).every(({ d }) => d)).toBe(true);
   expect(said()).toEqual([]);
   expectSaveable(before);
 });
@@ -200,4 +201,38 @@ test('four days between two steps lead to the same', () => {
     'Выплачено 388 800 ₽, выставлен счёт на 540 000 ₽',
   ]);
   expect(xGet('osorder', run.ctx.os)).toMatchObject({ st: 'closed', filled: 6 });
+});
+
+test.each([
+  ['on the fourth of a month, all steps of the last one are done', 4, true],
+  ['on the twentieth, the accounting is at the present month', 20, false],
+])('%s', (_, day, isClosed) => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  vi.setSystemTime(new Date().setDate(day));
+  DB.newDay();
+  finish(runById('ПР-0410')!);
+  expect(CLOSE_STEPS.every(({ d }) => d)).toBe(isClosed);
+});
+
+test('what people have done or refused between two steps holds', () => {
+  const [hire, ret, alarm] = ['hire', 'ret', 'alarm'].map((flow) => {
+    const run = beginRun(FLOW_BY[flow]!, '');
+    flowExec(run);
+    return run;
+  });
+  flowExec(hire);
+  const { n } = xGet('candidate', hire.ctx.cand)!;
+  xUpdate('candidate', hire.ctx.cand, { st: 'rej' });
+  flowExec(hire);
+  expect(xGet('employee', hire.ctx.emp)!.name).not.toBe(n);
+  xDelete('employee', hire.ctx.emp);
+  flowExec(ret);
+  xUpdate('retc', ret.ctx.ret, { st: 'rej' });
+  expect([hire, ret].map((run) => [flowExec(run), run.i])).toEqual([
+    [undefined, 3],
+    [undefined, 2],
+  ]);
+  xUpdate('sinc', alarm.ctx.inc, { act: 'Витрину закрыли щитом' });
+  flowExec(alarm);
+  expect(xGet('sinc', alarm.ctx.inc)).toMatchObject({ st: 'closed', act: 'Витрину закрыли щитом' });
 });

@@ -1,9 +1,8 @@
 import { GPOSTS, GUARDS, PARTY, type ProcessRun } from '#data';
 import { dateStr, inFull } from '#kit';
 import { post } from '#record-types/accounting/posting.ts';
-import { xGet, xUpdate } from '#records';
 import { flowPW, type Process } from './process.ts';
-import { make } from './records.ts';
+import { make, moveOn, need } from './records.ts';
 
 const DAMAGE = 420_000;
 
@@ -20,7 +19,8 @@ function report(made: ProcessRun['ctx']): string {
 }
 
 function closeIncident({ inc }: ProcessRun['ctx']): string {
-  xUpdate('sinc', inc, { st: 'closed', act: 'Акт составлен, видео приложено' });
+  // What somebody has noted stays.
+  moveOn('sinc', inc, 'closed', { act: need('sinc', inc).act || 'Акт составлен, видео приложено' });
   return 'Акт закрыт, видео в деле';
 }
 
@@ -39,13 +39,11 @@ function makeClaim(made: ProcessRun['ctx']): string {
 
 /** The money closes the claim. */
 function compensate({ claim }: ProcessRun['ctx']): string {
-  const r = xGet('lcase', claim);
-  if (r) {
-    const desc = `Возмещение от ${r.cp} по претензии ${r.id}`;
-    post({ date: dateStr(0), desc, dt: '51', kt: '76', sum: r.sum, src: 'Банк', biz: 'security' });
-    xUpdate('lcase', r.id, { st: 'settled' });
-  }
-  return `Возмещено ${inFull(r?.sum ?? DAMAGE)}`;
+  const { id, cp, sum } = need('lcase', claim);
+  const desc = `Возмещение от ${cp} по претензии ${id}`;
+  moveOn('lcase', id, 'settled');
+  post({ date: dateStr(0), desc, dt: '51', kt: '76', sum, src: 'Банк', biz: 'security' });
+  return `Возмещено ${inFull(sum)}`;
 }
 
 export const alarm: Process = {

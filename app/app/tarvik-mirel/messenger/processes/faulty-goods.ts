@@ -1,11 +1,11 @@
-import { CL, isToCheck, type ProcessRun, SKUS, trL } from '#data';
+import { CL, type ClientReturn, isToCheck, type ProcessRun, SKUS, trL } from '#data';
 import { dateStr, inFull } from '#kit';
 import { leaving } from '#record-types/stock/goods.ts';
-import { xGet } from '#records';
+import { xUpdate } from '#records';
 import { returnedGoods } from '#trade/returns/return.ts';
 import { excess } from '#trade/returns/returnable.ts';
 import { flowPW, type Process } from './process.ts';
-import { make, moveOn } from './records.ts';
+import { Hindrance, make, moveOn, need } from './records.ts';
 
 const HEADPHONES = 'EL-1042';
 const SALE = 'РТ-3303';
@@ -39,16 +39,25 @@ function enterReturn(made: ProcessRun['ctx']): string {
   return `Возврат ${made.ret} на проверке`;
 }
 
-function takeIn({ ret }: ProcessRun['ctx']): string {
-  const r = xGet('retc', ret);
-  if (r && isToCheck(r)) moveOn('retc', r.id, 'accepted', { goods: returnedGoods(r) });
+/** The client's return, which the warehouse may have refused. */
+function returnOf({ ret }: ProcessRun['ctx']): ClientReturn {
+  const r = need('retc', ret);
+  if (r.st === 'rej') throw new Hindrance(`Возврат ${ret} отклонён`);
+  return r;
+}
+
+function takeIn(made: ProcessRun['ctx']): string {
+  const r = returnOf(made);
+  if (isToCheck(r)) moveOn('retc', r.id, 'accepted', { goods: returnedGoods(r) });
   return 'Брак подтверждён';
 }
 
-function refund({ ret }: ProcessRun['ctx']): string {
-  const r = xGet('retc', ret);
-  if (r?.st === 'accepted') moveOn('retc', r.id, 'refunded');
-  return `Возвращено ${inFull(r?.st === 'refunded' ? r.sum : 0)}`;
+/** With the money back, nothing is left to answer. */
+function refund(made: ProcessRun['ctx']): string {
+  const { id, sum } = returnOf(made);
+  moveOn('retc', id, 'refunded');
+  xUpdate('ticket', made.tk, { st: 'closed' });
+  return `Возвращено ${inFull(sum)}`;
 }
 
 function sendBack(): string {

@@ -1,5 +1,5 @@
 import { sound } from '#assistant/tools/new-name.ts';
-import { BIZ_BY, JOB_BOARD, MAIL, PEOPLE, PLACE, type ProcessRun, VACANCIES } from '#data';
+import { BIZ_BY, JOB_BOARD, MAIL, PEOPLE, PLACE, type ProcessRun, VACANCIES, VISITORS } from '#data';
 import { addDays, dateStr, dDiff, today0 } from '#kit';
 import { askForTfa } from '#record-types/access/user.ts';
 import { xGet, xUpdate } from '#records';
@@ -7,7 +7,7 @@ import { setPersona } from '#roles/admin/user-role.ts';
 import { admU } from '#roles/admin/users.ts';
 import { newcomer } from './newcomer.ts';
 import { flowPW, type Process } from './process.ts';
-import { make } from './records.ts';
+import { make, need } from './records.ts';
 
 const PAY = 650_000;
 
@@ -45,15 +45,16 @@ function openVacancy(made: ProcessRun['ctx']): string {
 
 function choose(made: ProcessRun['ctx']): string {
   const n = newcomer();
-  const vacancy = xGet('vacancy', made.vac);
+  const { t: v } = need('vacancy', made.vac);
   const agreed = { offer: PAY, start: dateStr(SOON), st: 'hired' } as const;
-  if (vacancy)
-    made.cand = make('candidate', { n, v: vacancy.t, src: JOB_BOARD, exp: '4 года', sal: PAY, ...agreed }).id;
+  made.cand = make('candidate', { n, v, src: JOB_BOARD, exp: '4 года', sal: PAY, ...agreed }).id;
   return `Оффер принят: ${n}`;
 }
 
 /** The contract ends the search. */
 function employ(made: ProcessRun['ctx']): string {
+  // Somebody may have turned the chosen one down.
+  if (xGet('candidate', made.cand)?.st === 'rej') choose(made);
   const name = xGet('candidate', made.cand)?.n ?? newcomer();
   xUpdate('candidate', made.cand, { start: dateStr(SOON) });
   xUpdate('vacancy', made.vac, { st: 'closed' });
@@ -80,20 +81,18 @@ function employ(made: ProcessRun['ctx']): string {
 }
 
 function giveAccess({ emp }: ProcessRun['ctx']): string {
-  const user = admU(emp);
-  if (user) {
-    setPersona(user, 'manager');
-    askForTfa(user);
-  }
+  const user = admU(need('employee', emp).id)!;
+  setPersona(user, 'manager');
+  if (!user.tfa) askForTfa(user);
   return 'Доступы выданы по роли';
 }
 
 function givePass({ emp, cand }: ProcessRun['ctx']): string {
-  const employee = xGet('employee', emp);
+  const { name: n } = need('employee', emp);
   const start = dDiff(xGet('candidate', cand)?.start) ?? SOON;
-  if (employee)
+  if (!VISITORS.some((pass) => pass.n === n && pass.kind === 'Постоянный' && pass.st === 'plan'))
     make('visitor', {
-      n: employee.name,
+      n,
       co: BIZ_BY.retail!.name,
       kind: 'Постоянный',
       host: flowPW({ role: 'sales' }),

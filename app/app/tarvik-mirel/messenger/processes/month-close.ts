@@ -1,20 +1,20 @@
 import { ADVREPS, CLOSE_STEPS, OC_BASES } from '#data';
 import { dStore, monthDay, today0 } from '#kit';
-import { tick } from '#modules/accounting/month-close.ts';
+import { closesLastMonth, tick } from '#modules/accounting/month-close.ts';
 import { bookStatement } from '#modules/accounting/statement.ts';
 import { book } from '#record-types/accounting/advance-report.ts';
 import { xUpdate } from '#records';
 import { setBase } from '#trade/exchange/sync.ts';
 import type { Process } from './process.ts';
 
-/** Ticks steps of the month in the accounting, by their titles. */
-function finish(...titles: string[]): void {
-  for (const step of CLOSE_STEPS) if (!step.d && titles.includes(step.t)) tick(step);
+/** Ticks the first steps of the month before in the accounting. Later in a month, that goes about the present one there. */
+function finish(n = CLOSE_STEPS.length): void {
+  if (closesLastMonth()) for (const step of CLOSE_STEPS.slice(0, n)) if (!step.d) tick(step);
 }
 
 function enterStatements(): string {
   bookStatement();
-  finish('Загрузить выписки всех банков', 'Разнести поступления и списания');
+  finish(2);
   return 'Выписки разнесены';
 }
 
@@ -23,12 +23,13 @@ function checkReports(): string {
     xUpdate('advrep', report.id, { st: 'ok' });
     book(report);
   }
-  finish('Закрыть авансовые отчёты');
+  finish(3);
   return 'Отчёты проверены';
 }
 
-/** Up to the last day of the month before, nothing changes any more. */
+/** Up to the last day of the month before, nothing changes any more, so all that closes it is done by then. */
 function lock(): string {
+  finish();
   const until = dStore(monthDay(today0(), 0, 0));
   setBase(OC_BASES[0].id, { lock: until });
   return `Дата запрета: ${until}`;

@@ -5,10 +5,10 @@ import { hoursInvoice } from '#record-types/outstaffing/bill.ts';
 import { hoursOf, shiftsOf, unbilled } from '#record-types/outstaffing/hours.ts';
 import { payOut } from '#record-types/outstaffing/payout.ts';
 import { assign } from '#record-types/outstaffing/pick.ts';
-import { xGet, xUpdate } from '#records';
+import { xUpdate } from '#records';
 import { newcomer } from './newcomer.ts';
 import { flowPW, type Process } from './process.ts';
-import { make, moveOn } from './records.ts';
+import { make, moveOn, need } from './records.ts';
 
 const WANTED = 6;
 const DAYS = 3;
@@ -25,8 +25,7 @@ function beginOn(order: StaffOrder, day: number): void {
 }
 
 /** The shifts of an order to which people come. */
-const worked = (order: StaffOrder | null): StaffShift[] =>
-  order ? shiftsOf(order).filter(({ st }) => st !== 'noshow') : [];
+const worked = (order: StaffOrder): StaffShift[] => shiftsOf(order).filter(({ st }) => st !== 'noshow');
 
 function order(made: ProcessRun['ctx']): string {
   made.os = make('osorder', {
@@ -54,27 +53,27 @@ const newWorker = (pos: string): StaffWorker =>
     med: dateStr(300),
   });
 
-/** Those who are free go first. */
+/** Those who are free go first, unless they work elsewhere on one of the days on which the order may come to lie. */
 function findWorkers({ os }: ProcessRun['ctx']): string {
-  const order = xGet('osorder', os);
-  const need = order ? order.qty - order.filled : 0;
-  if (order && need > 0) {
-    const planned = new Set(OS_SHIFTS.filter(({ date }) => dDiff(date)! > 0).map(({ who }) => who));
-    const free = OS_WORKERS.filter(({ n, st, pos }) => st === 'free' && pos === order.pos && !planned.has(n));
-    const workers = free.slice(0, need);
-    while (workers.length < need) workers.push(newWorker(order.pos));
+  const order = need('osorder', os);
+  const missing = order.qty - order.filled;
+  if (missing > 0) {
+    const taken = new Set(OS_SHIFTS.filter(({ date }) => dDiff(date)! > -DAYS).map(({ who }) => who));
+    const free = OS_WORKERS.filter(({ n, st, pos }) => st === 'free' && pos === order.pos && !taken.has(n));
+    const workers = free.slice(0, missing);
+    while (workers.length < missing) workers.push(newWorker(order.pos));
     beginOn(order, 1);
     xUpdate('osorder', order.id, { st: 'search' });
     assign(order, workers, DAYS);
   }
-  return `Подобрано ${WANTED} из ${WANTED}`;
+  return `Подобрано ${order.qty} из ${order.qty}`;
 }
 
 function checkIn({ os }: ProcessRun['ctx']): string {
-  const order = xGet('osorder', os);
+  const order = need('osorder', os);
   const shifts = worked(order);
   // Somebody may have noted by hand who has come.
-  if (order && shifts.every(({ st }) => st === 'confirmed')) {
+  if (shifts.every(({ st }) => st === 'confirmed')) {
     beginOn(order, 0);
     for (const { id, from, date } of shifts) if (!dDiff(date)) xUpdate('osshift', id, { st: 'checkin', chin: from });
     xUpdate('osorder', os, { st: 'active' });
@@ -83,36 +82,33 @@ function checkIn({ os }: ProcessRun['ctx']): string {
 }
 
 function confirmHours({ os }: ProcessRun['ctx']): string {
-  const order = xGet('osorder', os);
-  if (order && dDiff(order.to)! > 0) beginOn(order, dDiff(order.from)! - dDiff(order.to)!);
+  const order = need('osorder', os);
+  if (dDiff(order.to)! > 0) beginOn(order, dDiff(order.from)! - dDiff(order.to)!);
   for (const { id, chin, from } of worked(order)) xUpdate('osshift', id, { st: 'done', chin: chin || from, ok: true });
   return `Табель подтверждён: ${count(hoursOf(worked(order)), 'час', 'часа', 'часов')}`;
 }
 
-/** The client is billed at the price that was agreed, VAT included, and the workers can take on other work. */
+const earnedIn = (shifts: readonly StaffShift[]): number => sum(shifts.map(({ earned }) => earned));
+
+/** The client is billed, and the workers can take on other work. Some of it may be paid or billed already. */
 function settle({ os }: ProcessRun['ctx']): string {
-  const order = xGet('osorder', os);
-  let paid = 0;
-  for (const shifts of groupBy(worked(order), ({ who }) => who).values()) {
+  const order = need('osorder', os);
+  const all = worked(order);
+  for (const shifts of groupBy(all, ({ who }) => who).values()) {
     const worker = workerOf(shifts[0]);
-    // Some of it may be paid already.
-    const owed = Math.min(sum(shifts.map(({ earned }) => earned)), worker?.earn ?? 0);
+    const owed = Math.min(earnedIn(shifts), worker?.earn ?? 0);
     if (worker && owed) payOut(worker, owed);
-    paid += owed;
   }
-  const shifts = unbilled(worked(order));
-  const bill =
-    order && shifts.length
-      ? make('invoice', {
-          ...hoursInvoice(shifts, order, ` по ${order.id}`),
-          incl: true,
-          date: dateStr(0),
-          due: dateStr(10),
-          st: 'wait',
-        })
-      : undefined;
+  const shifts = unbilled(all);
+  if (shifts.length)
+    make('invoice', {
+      ...hoursInvoice(shifts, order, ` по ${order.id}`),
+      date: dateStr(0),
+      due: dateStr(10),
+      st: 'wait',
+    });
   moveOn('osorder', os, 'closed');
-  return `Выплачено ${inFull(paid)}, выставлен счёт на ${inFull(bill?.sum ?? 0)}`;
+  return `Выплачено ${inFull(earnedIn(all))}, выставлен счёт на ${inFull(hoursOf(all) * order.rate)}`;
 }
 
 export const staffing: Process = {

@@ -39,6 +39,9 @@ export const closed = (): number => Math.round((doneSteps() / CLOSE_STEPS.length
 
 const month = (): number => closingDay().getMonth();
 
+/** Whether it is the month before today's. */
+export const closesLastMonth = (): boolean => month() !== today0().getMonth();
+
 /** "Закрытие октября" */
 export const closing = (): string => `Закрытие ${MONTHS_G[month()]}`;
 
