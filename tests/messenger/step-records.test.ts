@@ -6,6 +6,7 @@ import type { Step } from '#messenger/processes/process.ts';
 import { FLOW_BY } from '#messenger/processes/processes.ts';
 import { beginRun, flowExec, runById, stepOf } from '#messenger/processes/runs.ts';
 import { shiftsOf } from '#record-types/outstaffing/hours.ts';
+import { assign } from '#record-types/outstaffing/pick.ts';
 import { DB, ENT, type Ent, idOf, xDelete, xForm, xGet, xUpdate } from '#records';
 import { personaApply } from '#roles/switching/apply.ts';
 import { LIVE_HOOKS } from '#shell';
@@ -111,6 +112,15 @@ test('staff: six workers come, are confirmed, billed and paid, and nobody works 
   );
   expect(said()).toEqual([]);
   expectSaveable(before);
+});
+
+test('staff: whoever was picked by hand comes on all days, and is free afterwards', () => {
+  const run = beginRun(FLOW_BY.staff!, '');
+  flowExec(run);
+  const picked = OS_WORKERS.filter(({ pos, st }) => pos === 'Грузчик' && st === 'free');
+  assign(xGet('osorder', run.ctx.os)!, picked);
+  expect(finish(run)[2]).toBe('Табель подтверждён: 216 часов');
+  expect(picked.map(({ st, cl }) => [st, cl])).toEqual(picked.map(() => ['free', '']));
 });
 
 test('ret: the goods come in and go out to their supplier once, and the client has the money', () => {

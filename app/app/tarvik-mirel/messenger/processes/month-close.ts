@@ -27,8 +27,10 @@ function checkReports(): string {
   return 'Отчёты проверены';
 }
 
-/** Up to the last day of the month before, nothing changes any more, so all that closes it is done by then. */
+/** Up to the last day of the month before, nothing changes any more. What has come since the first steps gets in before. */
 function lock(): string {
+  enterStatements();
+  checkReports();
   finish();
   const until = dStore(monthDay(today0(), 0, 0));
   setBase(OC_BASES[0].id, { lock: until });

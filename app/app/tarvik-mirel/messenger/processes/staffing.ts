@@ -4,7 +4,7 @@ import { workerOf } from '#record-types/outstaffing/assignment.ts';
 import { hoursInvoice } from '#record-types/outstaffing/bill.ts';
 import { hoursOf, shiftsOf, unbilled } from '#record-types/outstaffing/hours.ts';
 import { payOut } from '#record-types/outstaffing/payout.ts';
-import { assign } from '#record-types/outstaffing/pick.ts';
+import { assign, planShifts } from '#record-types/outstaffing/pick.ts';
 import { xUpdate } from '#records';
 import { newcomer } from './newcomer.ts';
 import { flowPW, type Process } from './process.ts';
@@ -26,6 +26,8 @@ function beginOn(order: StaffOrder, day: number): void {
 
 /** The shifts of an order to which people come. */
 const worked = (order: StaffOrder): StaffShift[] => shiftsOf(order).filter(({ st }) => st !== 'noshow');
+
+const namesIn = (shifts: readonly StaffShift[]): string[] => [...new Set(shifts.map(({ who }) => who))];
 
 function order(made: ProcessRun['ctx']): string {
   made.os = make('osorder', {
@@ -64,8 +66,9 @@ function findWorkers({ os }: ProcessRun['ctx']): string {
     while (workers.length < missing) workers.push(newWorker(order.pos));
     beginOn(order, 1);
     xUpdate('osorder', order.id, { st: 'search' });
-    assign(order, workers, DAYS);
+    assign(order, workers);
   }
+  planShifts(order, namesIn(worked(order)), DAYS);
   return `Подобрано ${order.qty} из ${order.qty}`;
 }
 
@@ -78,7 +81,7 @@ function checkIn({ os }: ProcessRun['ctx']): string {
     for (const { id, from, date } of shifts) if (!dDiff(date)) xUpdate('osshift', id, { st: 'checkin', chin: from });
     xUpdate('osorder', os, { st: 'active' });
   }
-  return `${count(new Set(shifts.map(({ who }) => who)).size, 'исполнитель', 'исполнителя', 'исполнителей')} на объекте`;
+  return `${count(namesIn(shifts).length, 'исполнитель', 'исполнителя', 'исполнителей')} на объекте`;
 }
 
 function confirmHours({ os }: ProcessRun['ctx']): string {

@@ -85,7 +85,7 @@ export function endWork({ id, cl }: StaffOrder): string[] {
     shift.billed ??= 0;
     xChanged('osshift', shift.id);
   }
-  const others = new Set(OS_ORDERS.filter((order) => order.id !== id && order.st !== 'closed').map((order) => order.id));
+  const others = new Set(OS_ORDERS.filter((order) => order.id !== id && order.cl === cl && order.st !== 'closed').map((order) => order.id));
   const planned = OS_SHIFTS.filter(({ st }) => st !== 'noshow');
   const here = new Set(planned.filter(({ ord }) => ord === id).map(({ who }) => who));
   for (const { ord, who } of planned) if (others.has(ord)) here.delete(who);

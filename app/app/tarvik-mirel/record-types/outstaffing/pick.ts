@@ -70,17 +70,26 @@ A.osPickOk = ({ dataset: { id } }) => {
   } else toast('Этих исполнителей уже назначили на другую заявку', 'warn');
 };
 
-/** Sends workers to the client, each with a shift on so many days, from the first one on that is still to come. */
-export function assign(order: StaffOrder, workers: readonly StaffWorker[], days = 1): void {
-  const { id, cl } = order;
+/** Sends workers to the client, each with a shift on the first day that is still to come. */
+export function assign(order: StaffOrder, workers: readonly StaffWorker[]): void {
+  for (const worker of workers) setWorker(worker, { st: 'busy', cl: order.cl });
+  planShifts(
+    order,
+    workers.map(({ n }) => n),
+    1,
+  );
+  fillPlaces(order, workers.length);
+}
+
+/** Plans a shift for each of those people on so many days, from the first one on that is still to come. */
+export function planShifts(order: StaffOrder, names: readonly string[], days: number): void {
+  const { id } = order;
   const first = Math.max(0, dDiff(order.from) ?? 0);
   const [from, to] = shiftTimes(order.shift);
-  for (const worker of workers) setWorker(worker, { st: 'busy', cl });
   for (let day = first; day < first + days; day++) {
     const date = dateStr(day);
     const planned = OS_SHIFTS.filter((r) => r.ord === id && r.st !== 'noshow' && sameDay(r.date, date)).map(({ who }) => who);
     // Somebody may have entered one by hand.
-    for (const { n: who } of workers) if (!planned.includes(who)) xCreate('osshift', { ord: id, who, date, from, to });
+    for (const who of names) if (!planned.includes(who)) xCreate('osshift', { ord: id, who, date, from, to });
   }
-  fillPlaces(order, workers.length);
 }
