@@ -11,7 +11,7 @@ export interface ProcessRun {
   /** How many steps are done. */
   i: number;
   /** The ids of the records that it is about, and of those that its steps have made. */
-  ctx: Partial<Record<'b2b' | 'sale' | 'inv' | 'po' | 'rcpt' | 'vac' | 'cand' | 'emp' | 'os' | 'tk' | 'ret' | 'inc' | 'claim', string>>;
+  ctx: Partial<Record<'b2b' | 'sale' | 'inv' | 'po' | 'rcpt' | 'vac' | 'emp' | 'os' | 'tk' | 'ret' | 'inc' | 'claim', string>>;
   /** Which step was done when, in that order. */
   log: (readonly [step: number, at: number])[];
   /** When it began. */

@@ -1,5 +1,16 @@
 import { sound } from '#assistant/tools/new-name.ts';
-import { BIZ_BY, JOB_BOARD, MAIL, PEOPLE, PLACE, type ProcessRun, VACANCIES, VISITORS } from '#data';
+import {
+  BIZ_BY,
+  CANDS,
+  type Candidate,
+  JOB_BOARD,
+  MAIL,
+  PEOPLE,
+  PLACE,
+  type ProcessRun,
+  VACANCIES,
+  VISITORS,
+} from '#data';
 import { addDays, dateStr, dDiff, today0 } from '#kit';
 import { askForTfa } from '#record-types/access/user.ts';
 import { xGet, xUpdate } from '#records';
@@ -43,20 +54,24 @@ function openVacancy(made: ProcessRun['ctx']): string {
   return `Вакансия ${made.vac} открыта`;
 }
 
+/** Who has been hired for the vacancy, also by hand. */
+const chosen = ({ vac }: ProcessRun['ctx']): Candidate | undefined =>
+  CANDS.find(({ v, st }) => st === 'hired' && v === xGet('vacancy', vac)?.t);
+
+/** The days until the chosen one begins to work. */
+const daysToStart = (made: ProcessRun['ctx']): number => Math.max(0, dDiff(chosen(made)?.start) ?? SOON);
+
 function choose(made: ProcessRun['ctx']): string {
-  const n = newcomer();
   const { t: v } = need('vacancy', made.vac);
   const agreed = { offer: PAY, start: dateStr(SOON), st: 'hired' } as const;
-  made.cand = make('candidate', { n, v, src: JOB_BOARD, exp: '4 года', sal: PAY, ...agreed }).id;
+  const { n } =
+    chosen(made) ?? make('candidate', { n: newcomer(), v, src: JOB_BOARD, exp: '4 года', sal: PAY, ...agreed });
   return `Оффер принят: ${n}`;
 }
 
 /** The contract ends the search. */
 function employ(made: ProcessRun['ctx']): string {
-  // Somebody may have turned the chosen one down.
-  if (xGet('candidate', made.cand)?.st === 'rej') choose(made);
-  const name = xGet('candidate', made.cand)?.n ?? newcomer();
-  xUpdate('candidate', made.cand, { start: dateStr(SOON) });
+  const name = chosen(made)?.n ?? newcomer();
   xUpdate('vacancy', made.vac, { st: 'closed' });
   // Somebody may have entered who was chosen.
   const known = PEOPLE.find((one) => one.name === name);
@@ -72,7 +87,7 @@ function employ(made: ProcessRun['ctx']): string {
       email: mailOf(name),
       contract: 'Трудовой договор',
       mode: 'Гибрид',
-      since: String(addDays(today0(), SOON).getFullYear()),
+      since: String(addDays(today0(), daysToStart(made)).getFullYear()),
       salary: PAY,
       vac: 24,
     })
@@ -87,9 +102,8 @@ function giveAccess({ emp }: ProcessRun['ctx']): string {
   return 'Доступы выданы по роли';
 }
 
-function givePass({ emp, cand }: ProcessRun['ctx']): string {
-  const { name: n } = need('employee', emp);
-  const start = dDiff(xGet('candidate', cand)?.start) ?? SOON;
+function givePass(made: ProcessRun['ctx']): string {
+  const { name: n } = need('employee', made.emp);
   if (!VISITORS.some((pass) => pass.n === n && pass.kind === 'Постоянный' && pass.st === 'plan'))
     make('visitor', {
       n,
@@ -97,7 +111,7 @@ function givePass({ emp, cand }: ProcessRun['ctx']): string {
       kind: 'Постоянный',
       host: flowPW({ role: 'sales' }),
       obj: PLACE.office,
-      date: dateStr(Math.max(0, start)),
+      date: dateStr(daysToStart(made)),
       from: '10:00',
       to: '12:00',
     });
