@@ -1,4 +1,4 @@
-import { CL, type ClientReturn, isToCheck, type ProcessRun, SKUS, trL } from '#data';
+import { CL, type ClientReturn, isToCheck, type ProcessRun, trL } from '#data';
 import { dateStr, inFull } from '#kit';
 import { leaving } from '#record-types/stock/goods.ts';
 import { xUpdate } from '#records';
@@ -23,7 +23,7 @@ function complain(made: ProcessRun['ctx']): string {
 }
 
 function enterReturn(made: ProcessRun['ctx']): string {
-  const lines = trL([[HEADPHONES, 2]], 0.88);
+  const lines = trL([[need('sku', HEADPHONES).sku, 2]], 0.88);
   made.ret = make('retc', {
     date: dateStr(0),
     // Once all of it has come back, the goods are of another one.
@@ -61,8 +61,8 @@ function refund(made: ProcessRun['ctx']): string {
 }
 
 function sendBack(): string {
-  const lines = trL([[HEADPHONES, 2]]);
-  const { sup, wh } = SKUS.find(({ sku }) => sku === HEADPHONES)!;
+  const { sku, sup, wh } = need('sku', HEADPHONES);
+  const lines = trL([[sku, 2]]);
   const { id } = make('retsp', { date: dateStr(0), sup, wh, reason: 'Брак', lines });
   moveOn('retsp', id, 'sent', { goods: leaving(wh, lines) });
   return `Возврат поставщику ${id} отправлен`;
