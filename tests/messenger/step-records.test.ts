@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
-import { ADVREPS, BANK_STMT, CANDS, CLOSE_STEPS, JOURNAL, OC_BASES, OS_WORKERS, type ProcessRun } from '#data';
+import { ADVREPS, BANK_STMT, CANDS, CLOSE_STEPS, JOURNAL, OC_BASES, OC_LOG, OS_WORKERS, type ProcessRun } from '#data';
 import { $, $$, addDays, closeToast, dDiff, dStore, monthDay, S, sum, today0, topModal } from '#kit';
 import type { Step } from '#messenger/processes/process.ts';
 import { FLOW_BY } from '#messenger/processes/processes.ts';
@@ -136,6 +136,7 @@ test('ret: the goods come in and go out to their supplier once, and the client h
     expect(money.replace(/\D/g, '')).toBe(String(xGet('retc', ctx.ret)!.sum).replace(/\D/g, ''));
     expect(sent).toBe(`Возврат поставщику ${back.id} отправлен`);
     expect([xGet('retc', ctx.ret)!.st, back.st, stock() - had]).toEqual(['refunded', 'sent', 0]);
+    expect(xGet('ticket', ctx.tk)!.st).toBe('closed');
   }
   expect(said()).toEqual([]);
   expectSaveable(before);
@@ -159,7 +160,7 @@ test('alarm: the incident is closed, and money that is in the books settles the 
 
 test('close: all lines and reports are booked, once, and the month before is closed', () => {
   const until = dStore(monthDay(today0(), 0, 0));
-  const entries = JOURNAL.length;
+  const [entries, exchanges] = [JOURNAL.length, OC_LOG.length];
   const open = BANK_STMT.filter(({ st }) => st !== 'match').length + ADVREPS.filter(({ st }) => st === 'check').length;
   for (const _ of [1, 2]) {
     const [, told] = walk('close');
@@ -172,7 +173,7 @@ test('close: all lines and reports are booked, once, and the month before is clo
     ]);
     expect(JOURNAL.length - entries).toBe(open);
   }
-  expect(OC_BASES[0].lock).toBe(until);
+  expect([OC_BASES[0].lock, OC_LOG.length - exchanges]).toEqual([until, 2]);
   expect(said()).toEqual([]);
   expectSaveable(before);
 });

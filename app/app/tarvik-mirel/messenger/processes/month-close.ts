@@ -4,6 +4,7 @@ import { closesLastMonth, tick } from '#modules/accounting/month-close.ts';
 import { bookStatement } from '#modules/accounting/statement.ts';
 import { book } from '#record-types/accounting/advance-report.ts';
 import { xUpdate } from '#records';
+import { exchange } from '#trade/exchange/run.ts';
 import { setBase } from '#trade/exchange/sync.ts';
 import type { Process } from './process.ts';
 
@@ -32,6 +33,7 @@ function lock(): string {
   enterStatements();
   checkReports();
   finish();
+  exchange();
   const until = dStore(monthDay(today0(), 0, 0));
   setBase(OC_BASES[0].id, { lock: until });
   return `Дата запрета: ${until}`;

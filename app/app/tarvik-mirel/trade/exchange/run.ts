@@ -23,6 +23,9 @@ const STEPS = [
 /** How long a step takes. */
 const PACE = 520;
 
+/** Exchanges all there is with the main base, at once. */
+export const exchange = (): void => addPackage({ out: SENT, in: RECEIVED, dur: (STEPS.length * PACE) / 1000 });
+
 /** The step of the exchange that runs now, or -1. */
 let step = -1;
 
@@ -57,7 +60,7 @@ function startExchange(): void {
 
 function finish(): [text: string, kind: 'ok' | 'warn'] {
   step = -1;
-  addPackage({ out: SENT, in: RECEIVED, dur: (STEPS.length * PACE) / 1000 });
+  exchange();
   byItself(() => xAudit('Запустил обмен с 1С', '1С:Бухгалтерия 8, пакет выгружен'));
   refresh();
   const done = `Обмен завершён: выгружено ${SENT} документов, получено ${RECEIVED} изменения`;
