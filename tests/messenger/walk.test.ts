@@ -2,13 +2,14 @@ import { beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
 import { AUDIT, FLOW_RUNS, ME, person } from '#data';
 import { $, $$, A, S, store } from '#kit';
+import { chatById, marksIn } from '#messenger/chat/chats.ts';
 import { FLOW_BY, FLOWS } from '#messenger/processes/processes.ts';
 import { beginRun, flowExec } from '#messenger/processes/runs.ts';
 import { DB, XS, xAudit, xLog, xMeta } from '#records';
 import { admU } from '#roles/admin/users.ts';
 import { personaImpersonate } from '#roles/switching/impersonate.ts';
 import { personaSet } from '#roles/switching/switch.ts';
-import { renderApp } from '#shell';
+import { go, renderApp } from '#shell';
 import { text } from '../page/read.ts';
 
 beforeEach(() => {
@@ -87,6 +88,15 @@ test.each([
   expect([XS.persona?.id, !!$('body > .walk.still')]).toEqual(there);
   $('.walk .pri')!.click();
   expect([...seat(), S.flowSel, S.flowNode, bar()]).toEqual([...before, '#flows.map', id, i, undefined]);
+});
+
+test('a chat that is seen in somebody’s seat stays unread to them', () => {
+  const read = () => marksIn(chatById('ext-altyn')!, 'x1').read;
+  press('flowSee', { id: 'ret', i: 0 });
+  expect([XS.persona?.id, !!$('#chat .msg'), read()]).toEqual(['client', true, undefined]);
+  personaSet('client', { silent: true });
+  go('chat');
+  expect(read()).toBeTruthy();
 });
 
 test.each([

@@ -1,5 +1,7 @@
+import { ME } from '#data';
 import { $, listDetail, type Markup, S } from '#kit';
 import { drawRuns } from '#records';
+import { whoActs } from '#roles/switching/apply.ts';
 import { cxMarkRead } from '../chats.ts';
 import { cxCur } from '../mine.ts';
 import { conversationPane, NO_CHAT } from './conversation.ts';
@@ -9,10 +11,13 @@ import { chatInfo, files } from './info.ts';
 import { chatList } from './list.ts';
 import { talk } from './messages.ts';
 
-/** The chats of the user, with the open one beside them. Whoever sees its messages has read them. */
+/**
+ * The chats of the user, with the open one beside them. Who sees its messages has read them; whoever looks on in that one's
+ * place hasn't done it for them.
+ */
 export function chatScreen(): Markup {
   const chat = cxCur();
-  if (chat) cxMarkRead(chat);
+  if (chat && whoActs() === ME.name) cxMarkRead(chat);
   return listDetail('chat', {
     list: chatList(chat),
     filter: S.cx.f,

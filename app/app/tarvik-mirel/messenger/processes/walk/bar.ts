@@ -1,7 +1,8 @@
+import { ME } from '#data';
 import { $, btn, element, html, ic, type Markup, patch } from '#kit';
 import { curPersona } from '#roles/personas/person.ts';
 import { type Look, PERSONA_HOOKS } from '#roles/switching/apply.ts';
-import { flowPN, flowPW } from '../process.ts';
+import { flowPN } from '../process.ts';
 import { FLOW_BY } from '../processes.ts';
 
 /** The bar at the foot of the window. */
@@ -11,7 +12,7 @@ export const BAR = 'body > .walk';
 function walking({ flow, i, still }: Look): Markup {
   const { n, lanes, steps } = FLOW_BY[flow]!;
   const step = steps[i];
-  const who = step.auto ? 'автоматически' : `вы — ${flowPN(step)}, ${flowPW(step)}`;
+  const who = step.auto ? 'автоматически' : `вы — ${flowPN(step)}, ${ME.name}`;
   const next = i + 1 < steps.length ? 'Выполнить и дальше' : 'Выполнить и завершить';
   return html`<p class="number"><b class="value">${i + 1}</b> <small>из ${steps.length}</small></p>
     <div class="grow">
