@@ -1,4 +1,4 @@
-import { CL, type ClientOrder, daysToPay, TAX } from '#data';
+import { CL, type ClientOrder, daysToPay, ME, TAX } from '#data';
 import { dateStr, money, toast } from '#kit';
 import { can, cmPush, xCreate, xGet, xNotify, xUpdate } from '#records';
 import { byManager } from './by-manager.ts';
@@ -61,8 +61,8 @@ export function b2bConfirm(id: string, quiet?: boolean): void {
       `Заказ подтверждён, счёт ${r.inv} выставлен. Склад начнёт сборку сегодня. Если нужно что-то изменить — напишите здесь.`,
     );
   });
-  // Another user may have taken over the page meanwhile, who has nothing to do with the client.
-  if (!quiet && can('b2b', 'view', r)) toast(`${CL.mgr} подтвердила заказ ${id}. Счёт ${r.inv} в разделе «Счета»`);
+  // Another user may have taken over the page meanwhile, who has nothing to do with the client, or is the manager.
+  if (!quiet && ME.name !== CL.mgr && can('b2b', 'view', r)) toast(`${CL.mgr} подтвердила заказ ${id}. Счёт ${r.inv} в разделе «Счета»`);
   xNotify({
     ic: 'package',
     t: `Заказ ${r.wo} из B2B-кабинета ждёт сборки`,
