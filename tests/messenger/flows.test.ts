@@ -7,6 +7,7 @@ import { $$ } from '#kit';
 import { FLOW_BY, FLOWS } from '#messenger/processes/processes.ts';
 import { beginRun, runById } from '#messenger/processes/runs.ts';
 import { openFlow } from '#messenger/processes/shown.ts';
+import { xRoleSet } from '#records';
 import { personaApply } from '#roles/switching/apply.ts';
 import { go } from '#shell';
 import { drawn } from '../page/drawn.ts';
@@ -116,6 +117,14 @@ test.each([
   expect(FLOW_RUNS.length).toBe(mayBegin ? 6 : 5);
   go('flows', 'map');
   expect(buttons('Запустить новый').length).toBe(mayBegin ? 1 : 0);
+});
+
+test('the owner who tries out a role moves nothing on with it', () => {
+  start('flows', { tab: 'runs' });
+  xRoleSet(5);
+  expect([lines().length, buttons('Следующий шаг').length]).toEqual([5, 0]);
+  xRoleSet(null);
+  expect(buttons('Следующий шаг').length).toBe(4);
 });
 
 test('in a small window, each department has its column, each step its line, and no word is cut', async () => {

@@ -15,11 +15,11 @@ import {
   S,
   toast,
 } from '#kit';
-import { guardChange, mayChange, xModDenied } from '#records';
+import { guardChange, xModDenied } from '#records';
 import { go, refresh } from '#shell';
 import { flowPN, flowPW, type Process } from '../process.ts';
 import { FLOW_BY, FLOWS } from '../processes.ts';
-import { guardStep } from '../rights.ts';
+import { guardStep, mayRun } from '../rights.ts';
 import { beginRun, flowExec, flowRunFor, runById, stepOf } from '../runs.ts';
 import { chooseFlow, openFlow } from '../shown.ts';
 import { walkButton } from './buttons.ts';
@@ -31,7 +31,7 @@ const shownFlow = (): Process => FLOW_BY[S.flowSel] ?? FLOWS[0];
 export function mapHead(): Markup {
   const process = shownFlow();
   const { id, n, d } = process;
-  const begin = mayChange('flows') && btn('Запустить новый', { icon: 'plus', a: 'flowStart', data: { id } });
+  const begin = mayRun() && btn('Запустить новый', { icon: 'plus', a: 'flowStart', data: { id } });
   return pageHead(n, d, html`${walkButton(process)}${begin}`);
 }
 
