@@ -10,7 +10,7 @@ import { admU } from '#roles/admin/users.ts';
 import { personaImpersonate } from '#roles/switching/impersonate.ts';
 import { personaSet } from '#roles/switching/switch.ts';
 import { go, renderApp } from '#shell';
-import { text } from '../page/read.ts';
+import { text, words } from '../page/read.ts';
 
 beforeEach(() => {
   DB.reset();
@@ -88,6 +88,23 @@ test.each([
   expect([XS.persona?.id, !!$('body > .walk.still')]).toEqual(there);
   $('.walk .pri')!.click();
   expect([...seat(), S.flowSel, S.flowNode, bar()]).toEqual([...before, '#flows.map', id, i, undefined]);
+});
+
+test.each([
+  ['owner', ['T-9922', 'ВК-119', 'ВП-42']],
+  ['support', ['T-9922', 'ВК-119']],
+  ['courier', []],
+])('what has come of a process is named in the end, and opens for whoever may see it: %s', async (own, records) => {
+  personaSet(own, { silent: true });
+  press('flowWalk', { id: 'ret' });
+  for (let i = 0; i < 5; i++) $('.walk .pri')!.click();
+  expect(text('.modal ol')).toMatch(/T-9922.*ВК-119.*ВП-42/);
+  const links = $$('.modal .link');
+  expect(links.map(words)).toEqual(records);
+  links[0]?.click();
+  expect([!!$('.modal'), text('.drawer')?.includes('T-9922')]).toEqual(links[0] ? [false, true] : [true, undefined]);
+  // It is still told later, beside the diagram.
+  expect($$('#view .link').map(words)).toEqual(records);
 });
 
 test('a chat that is seen in somebody’s seat stays unread to them', () => {

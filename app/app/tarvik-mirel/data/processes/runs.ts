@@ -12,8 +12,8 @@ export interface ProcessRun {
   i: number;
   /** The ids of the records that it is about, and of those that its steps have made. */
   ctx: Partial<Record<'b2b' | 'sale' | 'inv' | 'po' | 'rcpt' | 'vac' | 'emp' | 'os' | 'tk' | 'ret' | 'inc' | 'claim', string>>;
-  /** Which step was done when, in that order. */
-  log: (readonly [step: number, at: number])[];
+  /** Which step was done when, in that order, and what has come of it. */
+  log: (readonly [step: number, at: number, outcome?: string])[];
   /** When it began. */
   at: number;
   st: 'run' | 'done';

@@ -53,7 +53,7 @@ export function flowExec(run: ProcessRun): string | undefined {
       message = step.run(ctx);
     });
     const st = i + 1 < steps.length ? 'run' : 'done';
-    Object.assign(run, { i: i + 1, log: [...log, [i, Date.now()]], st } satisfies Partial<ProcessRun>);
+    Object.assign(run, { i: i + 1, log: [...log, [i, Date.now(), message]], st } satisfies Partial<ProcessRun>);
     xAudit('Шаг процесса', `${n}: ${step.t}`);
   } catch (error) {
     if (!(error instanceof Hindrance)) console.error('step', run.id, i, error);

@@ -24,6 +24,7 @@ import { beginRun, flowExec, flowRunFor, runById, stepOf } from '../runs.ts';
 import { chooseFlow, openFlow } from '../shown.ts';
 import { walkButton } from './buttons.ts';
 import { diagram } from './diagram.ts';
+import { outcome } from './outcome.ts';
 import { flowStepPanel } from './step.ts';
 
 const shownFlow = (): Process => FLOW_BY[S.flowSel] ?? FLOWS[0];
@@ -35,12 +36,14 @@ export function mapHead(): Markup {
   return pageHead(n, d, html`${walkButton(process)}${begin}`);
 }
 
-/** Who has done which step of a run, and when. */
+/** Who has done which step of a run, when, and what has come of it. */
 function history({ steps }: Process, { log }: ProcessRun): Markup {
-  const lines = log.map(([i, at]) => {
+  const lines = log.map(([i, at, made]) => {
     const { t, auto } = steps[i];
     const who = auto ? 'Автоматически' : flowPW(steps[i]);
-    return item(html`${ic('check')}<div><b>${t}</b><small>${who} · ${ago(at)}</small></div>`);
+    return item(
+      html`${ic('check')}<div><b>${t}</b><small>${who} · ${ago(at)}${made && html` · ${outcome(made)}`}</small></div>`,
+    );
   });
   return panel('История', lines, { flush: true });
 }

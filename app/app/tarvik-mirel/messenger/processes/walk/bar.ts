@@ -32,5 +32,5 @@ PERSONA_HOOKS.push((_, { look }) => {
   const bar =
     $(BAR) ?? document.body.appendChild(element(html`<section class="walk" aria-label="Проход процесса"></section>`));
   bar.classList.toggle('still', look.still);
-  patch(bar, look.made ? walking(look) : looking(look));
+  patch(bar, look.walks ? walking(look) : looking(look));
 });

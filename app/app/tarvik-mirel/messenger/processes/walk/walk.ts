@@ -11,16 +11,13 @@ import { chooseFlow } from '../shown.ts';
 import { BAR } from './bar.ts';
 import { summary } from './summary.ts';
 
-/** A step that is done, and what has come of it. */
-export type Made = readonly [step: number, message: string];
-
 /** A step that the user sees in the role of whoever does it. */
 interface SeenStep {
   flow: Process['id'];
   run?: ProcessRun['id'];
   i: number;
-  /** What is done so far on a walk from step to step. */
-  made?: readonly Made[];
+  /** The user does this step and the next ones, until the process is through. */
+  walks?: true;
 }
 
 declare module '#roles/switching/apply.ts' {
@@ -38,32 +35,32 @@ function openStep(seen: SeenStep): void {
 
 A.flowWalk = ({ dataset }) => {
   const process = FLOW_BY[dataset.id ?? ''];
-  if (process && !xModDenied('flows')) flowWalkGo(beginRun(process, 'Демонстрационный проход'), []);
+  if (process && !xModDenied('flows')) flowWalkGo(beginRun(process, 'Демонстрационный проход'));
 };
 
 /** Goes on to the step that a run has come to, or ends the walk after the last one. */
-function flowWalkGo(run: ProcessRun, made: readonly Made[]): void {
+function flowWalkGo(run: ProcessRun): void {
   const { id, flow, i, st } = run;
   if (st === 'done') {
     leave();
-    summary(FLOW_BY[flow]!, made);
+    summary(run);
     return;
   }
   // The steps are shown as they look on a desktop.
   S.forceDesktop ||= mobileOn();
-  openStep({ flow, run: id, i, made });
+  openStep({ flow, run: id, i, walks: true });
 }
 
 A.flowWalkNext = () => {
-  const { run: id, i, made } = XS.look ?? {};
-  if (!made) return;
+  const { run: id, i, walks } = XS.look ?? {};
+  if (!walks) return;
   const run = runById(id);
   if (!run) return leave();
   // Somebody may have done the step elsewhere meanwhile.
-  if (run.i !== i) return flowWalkGo(run, made);
+  if (run.i !== i) return flowWalkGo(run);
   const message = flowExec(run);
   if (message === undefined) return;
-  flowWalkGo(run, [...made, [i, message]]);
+  flowWalkGo(run);
   // A change of role closes what was said before. In the end, the summary says it.
   if (message && XS.look) toast(message);
 };
@@ -71,10 +68,10 @@ A.flowWalkNext = () => {
 /** Brings the user back to their own seat, and to the diagram of the process. */
 function leave(): void {
   if (!XS.look) return;
-  const { back, flow, run, i, made } = XS.look;
+  const { back, flow, run, i, walks } = XS.look;
   returnTo(back);
   chooseFlow(flow, run);
-  S.flowNode = made ? null : i;
+  S.flowNode = walks ? null : i;
   go('flows', 'map');
 }
 
