@@ -7,7 +7,7 @@ import { $$ } from '#kit';
 import { FLOW_BY, FLOWS } from '#messenger/processes/processes.ts';
 import { beginRun, runById } from '#messenger/processes/runs.ts';
 import { openFlow } from '#messenger/processes/shown.ts';
-import { xRoleSet } from '#records';
+import { ENT, xRoleSet, xUpdate } from '#records';
 import { personaApply } from '#roles/switching/apply.ts';
 import { go } from '#shell';
 import { drawn } from '../page/drawn.ts';
@@ -72,6 +72,17 @@ test('a new run stands before the others, also after a restart', async () => {
   expect(FLOW_RUNS.map(({ id }) => id)).toEqual(ids);
   go('flows', 'list');
   expect(figures()).toEqual(['7', '6', '8%', '31 ч']);
+});
+
+test.each([
+  ['company', 'ПР-0412', 'Velmora Home', 'Velmora Living, B2B-2043'],
+  ['supplier', 'ПР-0411', 'Arvelo Coffee', 'Velmora Living, ЗП-2206'],
+])('a run follows its %s to another name', async (type, id, name, then) => {
+  const { rows, key } = ENT[type]!;
+  xUpdate(type, rows().find(({ n }) => n === name)![key], { n: 'Velmora Living' });
+  expect(runById(id)!.who).toBe(then);
+  await restart();
+  expect(runById(id)!.who).toBe(then);
 });
 
 test('a step that fails is told of and can be done again, with what it has made so far', async () => {

@@ -1,6 +1,6 @@
 import { FLOW_RUNS, type ProcessRun } from '#data';
 import { toast } from '#kit';
-import { inOneGo, keptItems, layOver, xAudit, xRedraw } from '#records';
+import { inOneGo, keptItems, layOver, replaceName, xAudit, xRedraw } from '#records';
 import type { Process, Step } from './process.ts';
 import { FLOW_BY } from './processes.ts';
 import { Hindrance } from './records.ts';
@@ -13,6 +13,16 @@ layOver(FLOW_RUNS, (first) => {
   for (const [id, run] of kept.all()) all.set(id, run as ProcessRun);
   const [runs, begun] = [[...all.values()], first.length];
   return [...runs.slice(begun).sort((a, b) => b.at - a.at), ...runs.slice(0, begun)];
+});
+
+// The client or the supplier that a run is about may get another name.
+replaceName.wrap((inner) => (renaming) => {
+  const { from, to } = renaming;
+  for (const run of FLOW_RUNS.filter(({ who }) => who.startsWith(`${from}, `))) {
+    run.who = to + run.who.slice(from.length);
+    kept.change(run.id, run);
+  }
+  return inner(renaming);
 });
 
 /** The number that a new run has, less those that there are. */
