@@ -83,11 +83,18 @@ test.each([
   ['and do their own', 'courier', ['o2c', 4], ['courier', false]],
 ])('whoever looks at a step comes back to it: %s', (_, own, [id, i], there) => {
   personaSet(own, { silent: true });
-  const before = seat().slice(0, 2);
+  if (own === 'owner') S.biz = 'retail';
+  const before = [...seat().slice(0, 2), S.biz];
   press('flowSee', { id, i });
   expect([XS.persona?.id, !!$('body > .walk.still')]).toEqual(there);
   $('.walk .pri')!.click();
-  expect([...seat(), S.flowSel, S.flowNode, bar()]).toEqual([...before, '#flows.map', id, i, undefined]);
+  expect([...seat().slice(0, 2), S.biz, location.hash, S.flowSel, S.flowNode, bar()]).toEqual([
+    ...before,
+    '#flows.map',
+    id,
+    i,
+    undefined,
+  ]);
 });
 
 test.each([

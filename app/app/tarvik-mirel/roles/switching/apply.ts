@@ -17,6 +17,8 @@ export interface Acting {
   deleg?: Behalf;
   /** Somebody sees how the work is done there. */
   look?: Look;
+  /** The business whose data is chosen, where the persona sees those of all. */
+  biz?: string;
 }
 
 /** A persona and who acts in it: what one returns to. */
@@ -62,7 +64,7 @@ export const PERSONA_HOOKS: ((persona: Persona | null, acting: Acting) => void)[
 
 export const seatNow = (): Seat => {
   const { imp, deleg, look } = XS;
-  return { persona: PER()?.id ?? 'owner', person: ME, imp, deleg, look };
+  return { persona: PER()?.id ?? 'owner', person: ME, imp, deleg, look, biz: S.biz };
 };
 
 /** The seat from which this one was taken; nothing for somebody's own. */
@@ -85,10 +87,10 @@ export const personaApply = open((id?: string | null, acting: Acting = {}): void
   const next = PER_BY()[id ?? ''];
   XS.asRole = null;
   XS.persona = next && !next.all ? next : null;
-  const { imp, deleg, look } = acting;
+  const { imp, deleg, look, biz = 'all' } = acting;
   Object.assign(XS, { imp, deleg, look });
   setMe(acting.person ? present(acting.person) : personPerson(curPersona()));
-  S.biz = ownBiz()?.id ?? 'all';
+  S.biz = ownBiz()?.id ?? biz;
   if (next?.deskDept) S.deskDept = next.deskDept;
   // Nothing that the last user has asked, looked for or done goes on in the next one's name.
   forgetChats();
