@@ -3,7 +3,7 @@ import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import '../records/anew.ts';
 import { FLOW_RUNS } from '#data';
-import { $$ } from '#kit';
+import { $, $$ } from '#kit';
 import { FLOW_BY, FLOWS } from '#messenger/processes/processes.ts';
 import { beginRun, runById } from '#messenger/processes/runs.ts';
 import { openFlow } from '#messenger/processes/shown.ts';
@@ -155,6 +155,12 @@ test('in a small window, each department has its column, each step its line, and
     // The mark of its state stands out of the corner of a box.
     expect([...heads, ...boxes].filter((el) => el.scrollWidth > el.offsetWidth + 4).map(words)).toEqual([]);
   }
+  // The diagram goes along with the run, and nothing covers the step that is next.
+  openFlow('o2c', 'ПР-0412');
+  buttons('Выполнить шаг')[0].click();
+  await drawn();
+  const [next, more] = ['.flow .now', '.flow-step'].map((one) => $(one)!.getBoundingClientRect());
+  expect([next.top > 100, next.bottom < more.top]).toEqual([true, true]);
   for (const sheet of document.styleSheets) sheet.disabled = true;
 });
 

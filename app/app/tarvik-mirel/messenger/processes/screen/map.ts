@@ -1,5 +1,6 @@
 import type { ProcessRun } from '#data';
 import {
+  $,
   A,
   ago,
   btn,
@@ -94,6 +95,8 @@ A.flowDo = ({ dataset: { id, i } }) => {
   chooseFlow(run.flow, run.id);
   if (run.st === 'done') S.flowNode = run.log.length - 1;
   refresh();
+  // The diagram goes along with the run.
+  $('.flow .on')?.scrollIntoView({ block: 'nearest' });
   if (told) closeToast(told);
   told = toast(
     `${step.t}: ${message}`,
