@@ -20,7 +20,7 @@ function walking({ flow, i, still }: Look): Markup {
       <b>${step.t}</b>
       <p>${step.d}</p>
     </div>
-    ${btn('Выйти', { a: 'flowWalkStop' })}${btn(next, { cls: 'pri', after: 'arrowr', a: 'flowWalkNext' })}`;
+    ${btn('Выйти', { a: 'flowWalkStop' })}${btn(next, { cls: 'pri', after: 'arrowr', a: 'flowWalkNext', attrs: html` aria-description="${step.t}"` })}`;
 }
 
 const looking = ({ still }: Look): Markup =>
