@@ -135,6 +135,16 @@ test.each([
   renderApp();
 });
 
+test('a walk ends with the right to see the processes', () => {
+  personaSet('courier', { silent: true });
+  press('flowWalk', { id: 'alarm' });
+  store.set('pov', { courier: { flows: 'none' } });
+  dispatchEvent(new StorageEvent('storage', { key: 'kolmo.pov' }));
+  $('.walk .pri')!.click();
+  expect([FLOW_RUNS[0].i, XS.persona?.id, bar()]).toEqual([0, 'courier', undefined]);
+  expect(text('#view')).toContain('Раздел недоступен');
+});
+
 test('a step that was done elsewhere meanwhile isn’t done twice', () => {
   press('flowWalk', { id: 'alarm' });
   const [run] = FLOW_RUNS;

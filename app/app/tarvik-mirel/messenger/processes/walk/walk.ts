@@ -1,6 +1,8 @@
 import type { ProcessRun } from '#data';
 import { $, A, dropSecondPress, mobileOn, S, toast } from '#kit';
 import { XS, xModDenied } from '#records';
+import { PER_BY } from '#roles/personas/personas.ts';
+import { pMod } from '#roles/rights/levels.ts';
 import { lookAs } from '#roles/switching/look.ts';
 import { returnTo } from '#roles/switching/switch.ts';
 import { go } from '#shell';
@@ -52,10 +54,11 @@ function flowWalkGo(run: ProcessRun): void {
 }
 
 A.flowWalkNext = () => {
-  const { run: id, i, walks } = XS.look ?? {};
-  if (!walks) return;
+  if (!XS.look?.walks) return;
+  const { run: id, i, back } = XS.look;
   const run = runById(id);
-  if (!run) return leave();
+  // An administrator may have closed the processes to the user meanwhile.
+  if (!run || pMod(PER_BY()[back.persona], 'flows') === 'none') return leave();
   // Somebody may have done the step elsewhere meanwhile.
   if (run.i !== i) return flowWalkGo(run);
   const message = flowExec(run);
