@@ -1,5 +1,5 @@
 import type { ProcessRun } from '#data';
-import { A, eachUser, S } from '#kit';
+import { $, A, eachUser, S } from '#kit';
 import { go } from '#shell';
 import { orderToCash } from './order-to-cash.ts';
 import type { Process } from './process.ts';
@@ -21,6 +21,9 @@ export function chooseFlow(flow: Process['id'], run: ProcessRun['id'] | null = n
 }
 
 eachUser(() => chooseFlow(orderToCash.id));
+
+/** Scrolls the diagram, where it is open, to the chosen step: it goes along with its run. */
+export const showChosen = (): void => $('.flow .on')?.scrollIntoView({ block: 'nearest' });
 
 /** Opens the diagram of a process, with one of its runs. */
 export function openFlow(flow: Process['id'], run?: ProcessRun['id']): void {

@@ -1,6 +1,5 @@
 import type { ProcessRun } from '#data';
 import {
-  $,
   A,
   ago,
   btn,
@@ -22,7 +21,7 @@ import { flowPN, flowPW, type Process } from '../process.ts';
 import { FLOW_BY, FLOWS } from '../processes.ts';
 import { guardStep, mayRun } from '../rights.ts';
 import { beginRun, flowExec, flowRunFor, runById, stepOf } from '../runs.ts';
-import { chooseFlow, openFlow } from '../shown.ts';
+import { chooseFlow, openFlow, showChosen } from '../shown.ts';
 import { walkButton } from './buttons.ts';
 import { diagram } from './diagram.ts';
 import { outcome } from './outcome.ts';
@@ -95,8 +94,7 @@ A.flowDo = ({ dataset: { id, i } }) => {
   chooseFlow(run.flow, run.id);
   if (run.st === 'done') S.flowNode = run.log.length - 1;
   refresh();
-  // The diagram goes along with the run.
-  $('.flow .on')?.scrollIntoView({ block: 'nearest' });
+  showChosen();
   if (told) closeToast(told);
   told = toast(
     `${step.t}: ${message}`,

@@ -9,7 +9,7 @@ import { go } from '#shell';
 import type { Process } from '../process.ts';
 import { FLOW_BY } from '../processes.ts';
 import { beginRun, flowExec, runById } from '../runs.ts';
-import { chooseFlow } from '../shown.ts';
+import { chooseFlow, showChosen } from '../shown.ts';
 import { BAR } from './bar.ts';
 import { summary } from './summary.ts';
 
@@ -76,6 +76,7 @@ function leave(): void {
   chooseFlow(flow, run);
   S.flowNode = walks ? null : i;
   go('flows', 'map');
+  showChosen();
 }
 
 A.flowWalkStop = leave;
