@@ -110,8 +110,9 @@ test.each([
   expect(links.map(words)).toEqual(records);
   links[0]?.click();
   expect([!!$('.modal'), text('.drawer')?.includes('T-9922')]).toEqual(links[0] ? [false, true] : [true, undefined]);
-  // It is still told later, beside the diagram.
+  // It is still told later beside the diagram, but no sums to those who have nothing to do with them.
   expect($$('#view .link').map(words)).toEqual(records);
+  expect(text('#view')!.includes('Возвращено')).toBe(own !== 'courier');
 });
 
 test('a chat that is seen in somebody’s seat stays unread to them', () => {

@@ -36,14 +36,13 @@ export function mapHead(): Markup {
   return pageHead(n, d, html`${walkButton(process)}${begin}`);
 }
 
-/** Who has done which step of a run, when, and what has come of it. */
+/** Who has done which step of a run and when, and for those who may see its section, what has come of it. */
 function history({ steps }: Process, { log }: ProcessRun): Markup {
   const lines = log.map(([i, at, made]) => {
-    const { t, auto } = steps[i];
+    const { t, auto, r } = steps[i];
     const who = auto ? 'Автоматически' : flowPW(steps[i]);
-    return item(
-      html`${ic('check')}<div><b>${t}</b><small>${who} · ${ago(at)}${made && html` · ${outcome(made)}`}</small></div>`,
-    );
+    const what = made && !xModDenied(r[0]) && html` · ${outcome(made)}`;
+    return item(html`${ic('check')}<div><b>${t}</b><small>${who} · ${ago(at)}${what}</small></div>`);
   });
   return panel('История', lines, { flush: true });
 }
