@@ -1,9 +1,11 @@
-import { type Answer, addTopics } from '#assistant/answers/topics.ts';
+import '#assistant/answers/topic-order.ts';
+import { type Answer, addGeneralTopics, addTopics } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
 import { listFirst, MOST } from '#assistant/wording/parts.ts';
 import { finder, nameIn } from '#assistant/wording/words.ts';
 import { type Chat, ME, PEOPLE } from '#data';
 import { html, last, type Markup, textLink } from '#kit';
+import { PER } from '#records';
 import { COP_SUGG, chatLink } from '#shell';
 import { cxMine, cxUnread } from './mine.ts';
 import { cxIsExt } from './people.ts';
@@ -33,39 +35,85 @@ function waits({ kind, msgs }: Chat): boolean {
   return !!said && said.a !== ME.id && (kind === 'dm' || (kind === 'ext' && cxIsExt(said.a) !== cxIsExt(ME.id)));
 }
 
-const isOfChats = finder('сообщени чат. коллег сотрудник');
+/** Groups and channels are often called like departments. */
+const isOfGroups = finder('чат. чата. чате. групп канал');
 
-/** Leads to the chat with the colleague whom a question names, or tells how to find one. */
-function write(question: string): Answer | undefined {
+/** The colleague or the other company that a question names, or a chat by its own name. */
+function named(question: string): { id: string; name: string } | undefined {
+  const chats = cxMine().filter(({ kind }) => kind === 'ext' || (kind !== 'dm' && isOfGroups(question)));
+  const all = [...PEOPLE, ...chats.map((chat) => ({ id: chat.id, name: cxTitle(chat) }))];
   const name = nameIn(
     question,
-    PEOPLE.map((person) => person.name),
+    all.map((one) => one.name),
   );
-  const chat = chatLink(PEOPLE.find((person) => person.name === name)?.id ?? '');
-  if (!chat && !isOfChats(question)) return;
-  return {
-    html: chat
-      ? html`<p>Откройте чат: <b>${textLink(name, chat)}</b>.</p>`
-      : html`<p>Нажмите «Написать» в карточке сотрудника или «Новый чат» в сообщениях.</p>`,
-    acts: [OPEN],
-  };
+  return all.find((one) => one.name === name && chatLink(one.id));
 }
 
-const WRITING = 'пишет пишут написал сообщени чат. чата. чате. чатах. чаты. переписк';
+const leadTo = (id: string, name: string): Answer => ({
+  html: html`<p>Откройте чат: <b>${textLink(name, chatLink(id))}</b>.</p>`,
+  acts: [OPEN],
+});
 
-const ofChats = { module: 'chat', unless: 'бот поддержк обращени заявк sla сервер ошибк' } as const;
+/** Leads to the chat with whom a question names. */
+function write(question: string): Answer | undefined {
+  const to = named(question);
+  return to && leadTo(to.id, to.name);
+}
+
+/** Tells what was said last in the chat that a question names. */
+function read(question: string): Answer | undefined {
+  const by = named(question);
+  if (!by) return;
+  const chat = cxMine().find(({ id, kind, members }) => id === by.id || (kind === 'dm' && members?.includes(by.id)));
+  return chat?.msgs.length ? { html: html`<p>${line(chat)}</p>`, acts: [OPEN] } : leadTo(by.id, by.name);
+}
+
+/** Partners write to those who look after them. */
+function writeToUs(): Answer | undefined {
+  const [chat] = cxMine();
+  return chat && leadTo(chat.id, cxTitle(chat));
+}
+
+const WRITE = 'напиши написать связаться свяжи';
+const CHATS = 'сообщени чат. чата. чате. чатах. чаты. переписк';
+const WRITING = `пишет пишут писал написал ${CHATS}`;
+const isPartner = (): boolean => !!PER()?.ext;
+
+const OTHER_TEXTS = 'письм почт кп. предложен отчет счет текст стать пост. договор заявк';
+
+const howTo = {
+  unless: OTHER_TEXTS,
+  when: () => !isPartner(),
+  module: 'chat',
+  answer: (): Answer => ({
+    html: html`<p>Нажмите «Написать» в карточке сотрудника или «Новый чат» в сообщениях.</p>`,
+    acts: [OPEN],
+  }),
+} as const;
+
+const ofChats = { module: 'chat', unless: 'бот поддержк обращени заявк задач sla' } as const;
 
 addTopics(
   {
-    words: 'напиши написать отправь отправить',
-    unless: 'письм почт кп. предложен отчет счет текст стать пост. клиент поддержк',
+    words: `${WRITE} задать отправить`,
+    also: 'менеджер поддержк вопрос сообщени чат.',
+    when: isPartner,
+    module: 'chat',
+    answer: writeToUs,
+  },
+  {
+    words: `${WRITE} отправь отправить ответь`,
+    unless: OTHER_TEXTS,
     module: 'chat',
     ofOne: true,
     answer: write,
   },
+  { ...howTo, words: WRITE, also: 'коллег сотрудник клиенту поставщику' },
+  { ...howTo, words: `${WRITE} создать создай отправь отправить`, also: 'сообщени чат. группу.' },
+  { words: `${WRITING} говорят`, module: 'chat', ofOne: true, answer: read },
   {
     ...ofChats,
-    words: 'ответа ответить',
+    words: 'ответа ответи',
     also: 'ждет ждут кому',
     answer: () => tell(cxMine().filter(waits), 'Ждут вашего ответа', 'Вашего ответа никто не ждёт'),
   },
@@ -81,8 +129,15 @@ addTopics(
     also: 'поставщик',
     answer: () => tell(unread('supplier'), 'Поставщики пишут', 'Новых сообщений от поставщиков нет'),
   },
-  { ...ofChats, words: WRITING, answer: () => tell(unread(), 'Непрочитанные', 'Новых сообщений нет') },
 );
+
+// People also write reviews, and machines send messages.
+addGeneralTopics({
+  words: WRITING,
+  unless: 'бот отзыв',
+  module: 'chat',
+  answer: () => tell(unread(), 'Непрочитанные', 'Новых сообщений нет'),
+});
 
 addContext({
   modules: ['chat'],

@@ -1,9 +1,11 @@
-import { type Answer, addTopics } from '#assistant/answers/topics.ts';
+import '#assistant/answers/topic-order.ts';
+import { type Answer, addGeneralTopics, addTopics } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
 import { listFirst } from '#assistant/wording/parts.ts';
 import { finder, nameIn } from '#assistant/wording/words.ts';
 import { CL, FLOW_RUNS, type ProcessRun } from '#data';
 import { count, html, type Markup, monthName, textLink } from '#kit';
+import { xModDenied } from '#records';
 import { COP_SUGG } from '#shell';
 import { CYCLE } from './cycle.ts';
 import { flowPW, type Process } from './process.ts';
@@ -14,7 +16,7 @@ import { stepOf } from './runs.ts';
 const CALLED: readonly [flow: Process['id'], words: string][] = [
   ['ret', 'возврат брак'],
   ['hire', 'найм наем вакансия вакансии'],
-  ['p2p', 'закупк закупок поставк'],
+  ['p2p', 'закупк закупок'],
   ['staff', 'аутстафф исполнител'],
   ['alarm', 'тревог'],
   ['close', String.raw`закрыти\S*\sмесяц`],
@@ -29,17 +31,6 @@ function processIn(question: string): Process | undefined {
 }
 
 const running = (): ProcessRun[] => FLOW_RUNS.filter(({ st }) => st === 'run');
-
-/** The runs that a question asks of: by what they are about, by their process, or all. */
-function runsIn(question: string): ProcessRun[] {
-  const runs = running();
-  const about = nameIn(
-    question,
-    runs.map(({ who }) => who),
-  );
-  const process = processIn(question);
-  return runs.filter(({ who, flow }) => (about ? who === about : !process || flow === process.id));
-}
 
 function line(run: ProcessRun): Markup {
   const { n, steps } = FLOW_BY[run.flow]!;
@@ -56,15 +47,26 @@ const ACTS = [
   ['Пройти заказ по ролям', 'do:walk:o2c'],
 ] as const;
 
-function state(question: string): Answer {
-  const runs = runsIn(question);
-  return {
-    html: runs.length
-      ? html`<p>Сейчас ${count(runs.length, 'процесс', 'процесса', 'процессов')} в работе:</p>${listFirst(runs, line)}${runs.some(({ flow }) => flow === 'o2c') && cycle()}`
-      : html`<p>Такие процессы сейчас не идут.</p>`,
-    acts: ACTS,
-  };
+/** Tells where runs have come to. Where there are none, others may know more. */
+const state = (runs: readonly ProcessRun[]): Answer | undefined =>
+  runs.length
+    ? {
+        html: html`<p>Сейчас ${count(runs.length, 'процесс', 'процесса', 'процессов')} в работе:</p>${listFirst(runs, line)}${runs.some(({ flow }) => flow === 'o2c') && cycle()}`,
+        acts: ACTS,
+      }
+    : undefined;
+
+/** Where that stands which a question names: an order, a vacancy. */
+function stateOfOne(question: string): Answer | undefined {
+  const about = nameIn(
+    question,
+    running().map(({ who }) => who),
+  );
+  return state(running().filter(({ who }) => who === about));
 }
+
+const stateOfProcess = (question: string): Answer | undefined =>
+  state(running().filter(({ flow }) => flow === processIn(question)?.id));
 
 /** Offers to walk through the process that a question names. */
 function walk(question: string): Answer | undefined {
@@ -81,14 +83,31 @@ function walk(question: string): Answer | undefined {
   };
 }
 
-const ofRuns = { module: 'flows', ofOne: true, answer: state } as const;
+const PROCESS = 'сквозн бизнес-процесс процесс. процессы процесса процессов процессе процессах процессам';
+
+/** Partners ask the same of their orders, which the search finds. */
+const ofRuns = { module: 'flows', when: () => !xModDenied('flows'), unless: 'сделк проект кандидат сервер' } as const;
+const STANDS = `застрял застрева этап ${PROCESS}`;
 
 addTopics(
-  { words: 'пройди пройти пройдем проведи', also: ANY, module: 'flows', answer: walk },
+  {
+    words: String.raw`пройди пройти пройдем проведи\sменя как\s(?:проходит|устроен)\sпроцесс схем`,
+    also: ANY,
+    module: 'flows',
+    answer: walk,
+  },
   { words: 'цикл', also: 'заказ деньг', module: 'flows', answer: () => ({ html: cycle(), acts: ACTS }) },
-  { ...ofRuns, words: 'сквозн процесс. процессы процесса процессов процессе процессах', unless: 'сервер' },
-  { ...ofRuns, words: 'застрял застрева этап', also: ANY, unless: 'сделк проект' },
+  { ...ofRuns, words: STANDS, ofOne: true, answer: stateOfOne },
+  { ...ofRuns, words: STANDS, also: ANY, answer: stateOfProcess },
+  { words: PROCESS, also: ANY, module: 'flows', answer: walk },
 );
+
+// Other sections have processes of their own.
+addGeneralTopics({
+  words: PROCESS,
+  module: 'flows',
+  answer: () => state(running()) ?? { html: html`<p>Сейчас процессы не идут.</p>`, acts: ACTS },
+});
 
 addContext({
   modules: ['flows'],
