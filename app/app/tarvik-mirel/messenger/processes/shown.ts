@@ -1,7 +1,6 @@
 import type { ProcessRun } from '#data';
 import { $, A, eachUser, S } from '#kit';
 import { go } from '#shell';
-import { orderToCash } from './order-to-cash.ts';
 import type { Process } from './process.ts';
 
 declare module '#kit/state/state.ts' {
@@ -20,7 +19,8 @@ export function chooseFlow(flow: Process['id'], run: ProcessRun['id'] | null = n
   Object.assign(S, { flowSel: flow, flowRun: run, flowNode: null });
 }
 
-eachUser(() => chooseFlow(orderToCash.id));
+// The most common one. The processes themselves come later.
+eachUser(() => chooseFlow('o2c'));
 
 /** Scrolls the diagram, where it is open, to the chosen step: it goes along with its run. */
 export const showChosen = (): void => $('.flow .on')?.scrollIntoView({ block: 'nearest' });
