@@ -25,7 +25,7 @@ const press = (label: string) =>
     .click();
 const mine = () => cxMine().map(({ id }) => id);
 
-test('«Написать» leads to the one chat with a colleague, wherever it stands; nobody writes to themselves', () => {
+test('«Написать» leads to the one chat with a colleague or a supplier, wherever it stands; nobody writes to themselves', () => {
   const colleague = person('u17');
   act('employee', colleague, 'Написать');
   expect([S.route, text('#view .list-detail')]).toEqual(['chat', expect.stringContaining(colleague.name)]);
@@ -34,6 +34,8 @@ test('«Написать» leads to the one chat with a colleague, wherever it s
   press('Написать');
   expect([cxCur()!.id, $('.drawer')]).toEqual([id, null]);
   expect(offered('employee', person('u1'))).not.toContain('Написать');
+  act('supplier', xGet('supplier', 'sp301')!, 'Написать');
+  expect(cxCur()!.id).toBe('ext-shenzhen');
 });
 
 test('a client writes about an order after what they had begun to write, and finds it again later', async () => {

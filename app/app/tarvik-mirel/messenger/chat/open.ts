@@ -4,6 +4,7 @@ import { PER, xModDenied } from '#records';
 import { closeAll, go, refresh, toChat } from '#shell';
 import { addChat, CHATS, chatById } from './chats.ts';
 import { isMine } from './mine.ts';
+import { cxOrg } from './people.ts';
 
 /** Opens a chat to write in, from wherever the user is. The next message can begin with a text. */
 export function openChat({ id }: Chat, begin: string | null = null): void {
@@ -25,6 +26,6 @@ const isColleague = (who: string): boolean => !PER()?.ext && who !== ME.id && PE
 
 toChat.wrap(() => (id) => {
   if (xModDenied('chat')) return;
-  const chat = chatById(id);
+  const chat = chatById(id) ?? CHATS.find((one) => one.kind === 'ext' && cxOrg(one) === id);
   if (chat ? isMine(chat) : isColleague(id)) return (begin) => openChat(chat ?? chatWith(id), begin);
 });

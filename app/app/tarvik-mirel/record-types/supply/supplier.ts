@@ -1,6 +1,7 @@
 import { PO, SKUS, SUPPLIERS, type Supplier } from '#data';
 import { coTile, facts, fnum, html, ic, money, named, pct, stars, toast } from '#kit';
 import { ent, xNew } from '#records';
+import { toChat } from '#shell';
 import { renameBidder } from '../procurement/rename-bidder.ts';
 
 const TERMS = ['100% предоплата', '50% предоплата', 'Отсрочка 14 дней', 'Отсрочка 30 дней', 'Отсрочка 60 дней'];
@@ -68,7 +69,11 @@ ent<Supplier>({
       l: 'Написать',
       icon: 'mail',
       primary: true,
-      run: (r) => toast(`Черновик письма для ${r.contact || r.n} создан. Mirel перевёл его на английский`, 'info'),
+      run(r) {
+        const write = toChat(r.n);
+        if (write) write();
+        else toast(`Черновик письма для ${r.contact || r.n} создан. Mirel перевёл его на английский`, 'info');
+      },
     },
   ],
 
