@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import { CL, person, VD } from '#data';
-import { $, $$, S } from '#kit';
+import { $, $$, run, S } from '#kit';
 import { addMessage, chatById, marksIn } from '#messenger/chat/chats.ts';
 import { cxCur, cxMine, cxTotal } from '#messenger/chat/mine.ts';
 import { DB, xGet, xOpen } from '#records';
@@ -12,6 +12,7 @@ import { personaSet } from '#roles/switching/switch.ts';
 import { cmdItems, go } from '#shell';
 import { drawn } from '../page/drawn.ts';
 import { text } from '../page/read.ts';
+import { saved } from '../page/saved.ts';
 import { act, answer, offered } from '../record-types/by-hand.ts';
 import { restart } from '../records/restart.ts';
 
@@ -97,4 +98,13 @@ test('the sidebar counts new messages at once, and the palette leads to them', a
   expect([found('Процессы').length, found('Сообщения').length]).toEqual([7, 10]);
   personaSet('supplier', { silent: true });
   expect([found('Процессы'), found('Сообщения')]).toEqual([[], ['Чат: Tarvik Group']]);
+});
+
+test('a backup has the conversations of its user, and no others', async () => {
+  addMessage(chatById(CL.chat)!, { a: 'u4', t: 'Машина выехала' });
+  const copy = async () => JSON.parse(await saved(() => run('xBackup')));
+  expect(await copy()).toMatchObject({ chats: { length: 10 }, processes: { length: 5 } });
+  personaSet('client', { silent: true });
+  const { chats, processes } = await copy();
+  expect([chats.length, chats[0].msgs.at(-1).t, processes]).toEqual([1, 'Машина выехала', undefined]);
 });

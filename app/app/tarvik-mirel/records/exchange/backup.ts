@@ -1,4 +1,4 @@
-import { A } from '#kit';
+import { A, open } from '#kit';
 import { persisted } from '../descriptor/registry.ts';
 import { xGet } from '../engine/lookup.ts';
 import { META, unkey } from '../engine/meta.ts';
@@ -16,20 +16,21 @@ function isOpen(key: string): boolean {
 }
 
 /**
- * All records that the user may see, with their history, comments and the trash, as one file. Passwords and keys are not
- * in it.
+ * All records that the user may see, with their history, comments and the trash. Passwords and keys are not in it. Sections
+ * that keep something of people's work beside the records add it.
  */
-A.xBackup = () => {
+export const backedUp = open((): Record<string, unknown> => {
   // A whole record tells more than its screens do: a tender, for one, what others have offered.
   const types = persisted()
     .map(({ type }) => type)
     .filter(seesNotes);
-  const backup = {
+  return {
     version: DB_VER,
     exported: new Date().toISOString(),
     data: Object.fromEntries(types.map((type) => [type, xRows(type).map((r) => withoutSecrets(type, r))])),
     meta: Object.fromEntries([...META].filter(([key]) => isOpen(key))),
     trash: trashed().map((entry) => ({ ...entry, r: withoutSecrets(entry.t, entry.r) })),
   };
-  return saveFile(`tarvik-mirel-backup-${fileStamp()}.json`, JSON.stringify(backup, null, 1));
-};
+});
+
+A.xBackup = () => saveFile(`tarvik-mirel-backup-${fileStamp()}.json`, JSON.stringify(backedUp(), null, 1));
