@@ -102,7 +102,7 @@ addTopics(
     answer: writeToUs,
   },
   {
-    words: `${WRITE} отправь отправить ответь`,
+    words: `${WRITE} отправь отправить ответь ответить`,
     unless: OTHER_TEXTS,
     module: 'chat',
     ofOne: true,

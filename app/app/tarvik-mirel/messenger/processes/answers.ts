@@ -83,10 +83,19 @@ function walk(question: string): Answer | undefined {
   };
 }
 
-const PROCESS = 'сквозн бизнес-процесс процесс. процессы процесса процессов процессе процессах процессам';
+const PROCESS = 'процесс. процессы процесса процессов процессе процессах процессам';
 
 /** Partners ask the same of their orders, which the search finds. */
-const ofRuns = { module: 'flows', when: () => !xModDenied('flows'), unless: 'сделк проект кандидат сервер' } as const;
+const ofRuns = {
+  module: 'flows',
+  when: () => !xModDenied('flows'),
+  unless: 'сделк проект кандидат сервер договор тендер счет платеж',
+} as const;
+const ofAll = {
+  module: 'flows',
+  answer: (): Answer => state(running()) ?? { html: html`<p>Сейчас процессы не идут.</p>`, acts: ACTS },
+} as const;
+
 const STANDS = `застрял застрева этап ${PROCESS}`;
 
 addTopics(
@@ -100,14 +109,11 @@ addTopics(
   { ...ofRuns, words: STANDS, ofOne: true, answer: stateOfOne },
   { ...ofRuns, words: STANDS, also: ANY, answer: stateOfProcess },
   { words: PROCESS, also: ANY, module: 'flows', answer: walk },
+  { ...ofAll, words: 'сквозн бизнес-процесс' },
 );
 
 // Other sections have processes of their own.
-addGeneralTopics({
-  words: PROCESS,
-  module: 'flows',
-  answer: () => state(running()) ?? { html: html`<p>Сейчас процессы не идут.</p>`, acts: ACTS },
-});
+addGeneralTopics({ ...ofAll, words: PROCESS });
 
 addContext({
   modules: ['flows'],
