@@ -62,9 +62,21 @@ test.each<[string, string, string[], string[]]>([
   for (const name of closed) expect(answer + told).not.toContain(name);
 });
 
-test('who has switched off documents and mail hears nothing of messages', async () => {
-  FN.aiSource!(false, element(html`<i data-id="Документы и почта"></i>`));
-  expect((await ask('Что мне пишут?')).text + (await lmCtx())).not.toContain('рампе');
+test('chats and processes are known by what a company is called now', async () => {
+  xUpdate('company', 'co201', { n: 'Лавандовый двор' });
+  for (const when of ['at once', 'after a restart']) {
+    expect((await ask('Где застрял заказ Лавандовый двор?')).text, when).toContain('(Лавандовый двор, B2B-2043)');
+    expect((await ask('Что пишет Лавандовый двор?')).text, when).toMatch(/^Лавандовый двор: /);
+    await restart();
+  }
+});
+
+test('while a source is switched off, nothing is told of its messages and orders', async () => {
+  for (const source of ['Документы и почта', 'CRM и продажи'])
+    FN.aiSource!(false, element(html`<i data-id="${source}"></i>`));
+  const told = (await ask('Что мне пишут?')).text + (await ask('Какие процессы идут?')).text + (await lmCtx());
+  expect(told).toContain('ЗП-2206');
+  expect(told).not.toMatch(/рампе|B2B-2043/);
 });
 
 test('the language model can show a process, unless that is closed to the role', async () => {

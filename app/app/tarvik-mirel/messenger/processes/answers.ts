@@ -1,6 +1,7 @@
 import '#assistant/answers/topic-order.ts';
 import { type Answer, addGeneralTopics, addTopics } from '#assistant/answers/topics.ts';
 import { addContext } from '#assistant/context/lines.ts';
+import { offSource } from '#assistant/context/sources.ts';
 import { listFirst } from '#assistant/wording/parts.ts';
 import { finder, nameIn } from '#assistant/wording/words.ts';
 import { CL, FLOW_RUNS, type ProcessRun } from '#data';
@@ -30,7 +31,8 @@ function processIn(question: string): Process | undefined {
   return called && FLOW_BY[called[0]];
 }
 
-const running = (): ProcessRun[] => FLOW_RUNS.filter(({ st }) => st === 'run');
+/** The runs that conversations may tell of. One that stands in a section whose source is switched off isn't among them. */
+export const running = (): ProcessRun[] => FLOW_RUNS.filter((run) => run.st === 'run' && !offSource(stepOf(run)!.r[0]));
 
 function line(run: ProcessRun): Markup {
   const { n, steps } = FLOW_BY[run.flow]!;

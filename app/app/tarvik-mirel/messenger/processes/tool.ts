@@ -2,9 +2,9 @@ import { isOpen } from '#assistant/context/lines.ts';
 import { TOOLS, textOf } from '#assistant/tools/registry.ts';
 import { canShow, expectFree } from '#assistant/tools/screen.ts';
 import '#assistant/tools/tools.ts';
+import { running } from './answers.ts';
 import { flowPW } from './process.ts';
 import { FLOWS } from './processes.ts';
-import { flowRunFor } from './runs.ts';
 import { openFlow } from './shown.ts';
 
 const ids = FLOWS.map(({ id }) => id).join(', ');
@@ -24,7 +24,7 @@ TOOLS.push({
     }
     const { n, lanes, steps } = process;
     step('split', `Смотрю процесс «${n}»`);
-    const run = flowRunFor(flow);
+    const run = running().find((one) => one.flow === flow);
     return {
       process: n,
       steps: steps.map((one, i) => ({
