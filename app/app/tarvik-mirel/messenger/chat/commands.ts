@@ -1,5 +1,5 @@
 import type { Chat } from '#data';
-import { xModDenied } from '#records';
+import { PER, xModDenied } from '#records';
 import { cmdItems, command } from '#shell';
 import { cxMine } from './mine.ts';
 import { openChat } from './open.ts';
@@ -16,7 +16,7 @@ const opening = (chat: Chat) =>
     'Сообщения',
     'msg',
     `Чат: ${cxTitle(chat)}`,
-    chat.side ? SIDES[chat.side] : 'Tarvik Connect',
+    chat.side && !PER()?.ext ? SIDES[chat.side] : 'Tarvik Connect',
     () => openChat(chat),
     `чат переписка ${cxOrg(chat)}`,
   );
