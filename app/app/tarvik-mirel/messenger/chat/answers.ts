@@ -75,8 +75,7 @@ function writeToUs(): Answer | undefined {
 }
 
 const WRITE = 'напиши написать связаться свяжи';
-const CHATS = 'сообщени чат. чата. чате. чатах. чаты. переписк';
-const WRITING = `пишет пишут писал написал ${CHATS}`;
+const WRITING = 'пишет пишут писал написал сообщени чат. чата. чате. чатах. чаты. переписк';
 const isPartner = (): boolean => !!PER()?.ext;
 
 const OTHER_TEXTS = 'письм почт кп. предложен отчет счет текст стать пост. договор заявк';
