@@ -6,7 +6,7 @@ import { finder, nameIn } from '#assistant/wording/words.ts';
 import { type Chat, ME, PEOPLE } from '#data';
 import { html, last, type Markup, textLink } from '#kit';
 import { PER } from '#records';
-import { COP_SUGG, chatLink } from '#shell';
+import { COP_SUGG, chatLink, MODS } from '#shell';
 import { cxMine, cxUnread } from './mine.ts';
 import { cxIsExt } from './people.ts';
 import { cxPrev, cxTitle } from './words.ts';
@@ -16,7 +16,8 @@ const lastOf = ({ msgs }: Chat, length: number): string => {
   return text.length > length ? `${text.slice(0, length - 1).trimEnd()}…` : text;
 };
 
-const line = (chat: Chat): Markup => html`<b>${textLink(cxTitle(chat), chatLink(chat.id))}</b>: ${lastOf(chat, 110)}`;
+const line = (chat: Chat): Markup =>
+  html`<b>${textLink(cxTitle(chat), chatLink(chat.id))}</b>${last(chat.msgs)?.a === ME.id && ' (последнее сообщение — ваше)'}: ${lastOf(chat, 110)}`;
 
 const OPEN = ['Открыть сообщения', 'go:chat'] as const;
 
@@ -109,6 +110,11 @@ addTopics(
   },
   { ...howTo, words: WRITE, also: 'коллег сотрудник клиенту поставщику' },
   { ...howTo, words: `${WRITE} создать создай отправь отправить`, also: 'сообщени чат. группу.' },
+  {
+    words: 'мессенджер connect',
+    module: 'chat',
+    answer: () => ({ html: html`<p>${MODS.chat!.help}</p>`, acts: [OPEN] }),
+  },
   { words: `${WRITING} говорят`, module: 'chat', ofOne: true, answer: read },
   {
     ...ofChats,
