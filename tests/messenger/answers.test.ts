@@ -5,9 +5,10 @@ import { lmTools } from '#assistant/tools/tools.ts';
 import { CL } from '#data';
 import { element, FN, html, S } from '#kit';
 import { addMessage, chatById } from '#messenger/chat/chats.ts';
-import { DB } from '#records';
+import { DB, xUpdate } from '#records';
 import { personaApply } from '#roles/switching/apply.ts';
 import { ask } from '../page/ask.ts';
+import { restart } from '../records/restart.ts';
 
 S.logged = true;
 afterEach(() => {
