@@ -27,7 +27,11 @@ function step(by: number): void {
 chatKey('KeyJ', () => step(1));
 chatKey('KeyK', () => step(-1));
 chatKey('KeyF', () => (S.cx.find === null ? run('cxFindT') : $('[data-in=cxFind]')?.focus()));
-chatKey('KeyI', () => run('cxInfo'));
+chatKey('KeyI', () => {
+  run('cxInfo');
+  // It may have taken the place of the list.
+  if (document.activeElement !== box()) $('#chat .pane + .pane + .pane')?.focus({ preventScroll: true });
+});
 chatKey('KeyR', () => {
   const answer = $('.msg:focus-within [data-a=cxReply]');
   if (answer) answer.click();
