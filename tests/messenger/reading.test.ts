@@ -1,9 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
-import { $, $$, S } from '#kit';
+import { $, $$, inFull, S } from '#kit';
 import { addMessage, changeMessage, chatById, deleteMessage } from '#messenger/chat/chats.ts';
 import { openChat } from '#messenger/chat/open.ts';
+import { xGet } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { go, refresh } from '#shell';
 import { drawn } from '../page/drawn.ts';
@@ -188,4 +189,11 @@ test('a client pays an invoice from its card, finds the holding as the other sid
   await drawn();
   expect($$('#chat .choice b').map((el) => el.textContent)).toEqual(['Tarvik Group']);
   expect($$('#chat .doc .btn').map(({ dataset }) => dataset.a)).toEqual(['cxOpenDoc', 'clPay']);
+});
+
+test('a supplier reads on the card of an order what will be paid for it', async () => {
+  personaSet('supplier', { silent: true });
+  go('chat');
+  await drawn();
+  expect($('#chat .doc small')!.textContent).toBe(`Заказ поставщику · ${inFull(xGet('po', 'ЗП-2209')!.total)}`);
 });

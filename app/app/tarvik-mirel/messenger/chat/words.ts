@@ -1,6 +1,6 @@
 import { type Attachment, type Chat, type ChatMessage, ME } from '#data';
-import { dayMonth, daysFromToday, hhmm, html, type Markup, spokenDay } from '#kit';
-import { xGet } from '#records';
+import { dayMonth, daysFromToday, hhmm, html, inFull, type Markup, spokenDay } from '#kit';
+import { ENT, type Row, xGet } from '#records';
 import { cxIsExt, cxOrg, cxPerson } from './people.ts';
 
 /** What a chat is called for the user: after the other side. */
@@ -45,6 +45,13 @@ function attachmentText(att: Attachment): string {
     case 'doc':
       return `Документ ${att.id}`;
   }
+}
+
+/** What a paper comes to, written out. */
+export function cxAmount(type: string, r: Row): string {
+  const amount = ENT[type]?.fields.find(({ t }) => t === 'money');
+  const value = amount && r[amount.k];
+  return typeof value === 'number' && value > 0 ? inFull(value) : '';
 }
 
 /** A message in one line. */

@@ -1,7 +1,8 @@
 import { type Attachment, type ChatMessage, ME } from '#data';
-import { A, btn, count, html, ibtn, ic, inFull, item, type Markup, openModal, percentOf, S, tile } from '#kit';
+import { A, btn, count, html, ibtn, ic, item, type Markup, openModal, percentOf, S, tile } from '#kit';
 import { ENT, PER, saveFile, xFmt, xGet, xLead, xOpen, xTitle } from '#records';
 import { refresh } from '#shell';
+import { cxAmount } from '../words.ts';
 
 type Of<Kind extends Attachment['kind']> = Extract<Attachment, { kind: Kind }>;
 
@@ -10,10 +11,11 @@ function docCard({ t, id }: Of<'doc'>): Markup {
   const d = ENT[t];
   const r = xGet<string>(t, id);
   if (!d || !r) return item(html`${tile('file', 'mute')}<div><b>${id}</b></div>`);
-  const { sum, [d.status?.k ?? '']: status } = r;
+  const status = d.status && r[d.status.k];
+  const amount = cxAmount(t, r);
   const isDue = PER()?.id === 'client' && t === 'invoice' && (status === 'wait' || status === 'overdue');
   return item(
-    html`${xLead(t, r, 32)}<div><b>${xTitle(t, r)}</b><small>${d.one}${typeof sum === 'number' && ` · ${inFull(sum)}`}</small></div>
+    html`${xLead(t, r, 32)}<div><b>${xTitle(t, r)}</b><small>${d.one}${amount && ` · ${amount}`}</small></div>
       ${d.status && xFmt(d.F[d.status.k]!, status, r)}
       ${isDue ? btn('Оплатить', { cls: 'pri sm', a: 'clPay', data: { id } }) : btn('Открыть', { cls: 'sm', a: 'cxOpenDoc', data: { t, id } })}`,
     undefined,

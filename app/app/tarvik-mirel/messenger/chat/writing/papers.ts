@@ -1,9 +1,9 @@
 import { type Attachment, type Chat, CL, isPlaced } from '#data';
-import { $, A, closeModal, empty, findHTML, html, inFull, item, type Markup, openModal, patch } from '#kit';
+import { $, A, closeModal, empty, findHTML, html, item, type Markup, openModal, patch } from '#kit';
 import { ENT, guard, type Row, type Rows, xGet, xLead, xRows, xSearchText, xSeen, xTitle } from '#records';
 import { cxCur } from '../mine.ts';
 import { cxIsExt, cxOrg, cxPerson, membersOf } from '../people.ts';
-import { cxTitle } from '../words.ts';
+import { cxAmount, cxTitle } from '../words.ts';
 import { attach } from './push.ts';
 
 /** The company that has a paper, by the type of the paper. Drafts are the holding's alone. */
@@ -45,9 +45,9 @@ export function papers(type: Paper, query = ''): Row[] {
 }
 
 function line(type: Paper, r: Row): Markup {
-  const amount = r[ENT[type]!.fields.find(({ t }) => t === 'money')!.k] as number;
+  const amount = cxAmount(type, r);
   return item(
-    html`${xLead(type, r, 28)}<div><b>${xTitle(type, r)}</b></div>${amount > 0 && html`<span class="num">${inFull(amount)}</span>`}`,
+    html`${xLead(type, r, 28)}<div><b>${xTitle(type, r)}</b></div>${amount && html`<span class="num">${amount}</span>`}`,
     { a: 'cxAttDocOk', t: type, id: String(r.id) },
   );
 }
