@@ -173,6 +173,10 @@ test.each([
   ['channel', '', ['ch-news']],
   ['all', ' ОВЕРДРАФТ ', ['dm-cfo']],
   ['all', 'бухгалтерии. 4321', ['grp-mgmt']],
+  // A photo, a paper, and a translation.
+  ['all', 'Пресня', ['grp-mgmt']],
+  ['all', 'СЧ-2026-0912', ['ext-altyn']],
+  ['all', 'часы', ['ext-shenzhen']],
   ['all', '(', []],
   ['client', 'овердрафт', []],
 ] as const)('the list under "%s", searched for "%s"', (f, q, ids) => {

@@ -47,6 +47,24 @@ function attachmentText(att: Attachment): string {
   }
 }
 
+/** What can be read in an attachment, beside its kind. */
+export function attachmentName(att: Attachment): string {
+  switch (att.kind) {
+    case 'file':
+      return att.n;
+    case 'img':
+      return att.cap;
+    case 'voice':
+      return att.said ?? '';
+    case 'poll':
+      return att.q;
+    case 'geo':
+      return att.t;
+    case 'doc':
+      return att.id;
+  }
+}
+
 /** What a paper comes to, written out. */
 export function cxAmount(type: string, r: Row): string {
   const amount = ENT[type]?.fields.find(({ t }) => t === 'money');

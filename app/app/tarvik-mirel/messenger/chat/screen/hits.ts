@@ -1,9 +1,14 @@
 import type { Chat, ChatMessage } from '#data';
 import { S } from '#kit';
+import { attachmentName } from '../words.ts';
 
 /** Finds a text in others, in upper or lower case. In thousands of them, that is much quicker than to change their case. */
 export const finder = (text: string): RegExp | undefined =>
   text.trim() ? new RegExp(text.trim().replace(/[\\^$.*+?()[\]{}|]/g, '\\$&'), 'i') : undefined;
+
+/** Whether a text is said in a message, in its translation, or by the name of what came with it. */
+export const says = ({ t, tr, att }: ChatMessage, text: RegExp): boolean =>
+  text.test(t) || (!!tr && text.test(tr)) || (!!att && text.test(attachmentName(att)));
 
 /** What the open chat is searched for. */
 export const wanted = (): RegExp | undefined => finder(S.cx.find ?? '');
@@ -15,7 +20,7 @@ let current: string | undefined;
 export function hits({ msgs }: Chat): { found: ChatMessage[]; at: number } | undefined {
   const text = wanted();
   if (!text) return;
-  const found = msgs.filter(({ t, sys }) => !sys && text.test(t));
+  const found = msgs.filter((message) => !message.sys && says(message, text));
   return { found, at: found.findIndex(({ id }) => id === current) + 1 };
 }
 

@@ -5,7 +5,7 @@ import { refresh } from '#shell';
 import { changeMarks, marksIn } from '../chats.ts';
 import { cxCur } from '../mine.ts';
 import { cxIsExt, cxOnline, cxOrg, cxPerson, membersOf } from '../people.ts';
-import { cxPrev, cxTime, cxTitle } from '../words.ts';
+import { attachmentName, cxTime, cxTitle } from '../words.ts';
 import { cxAv } from './avatar.ts';
 import { isPinned } from './list.ts';
 
@@ -23,17 +23,16 @@ function member(id: string): Markup {
 const ICONS: Record<string, string> = { img: 'image', doc: 'receipt' };
 
 function file({ id, a, at, att }: ChatMessage): Markup {
-  const name = att?.kind === 'file' ? att.n : att?.kind === 'img' ? att.cap : att?.kind === 'doc' ? att.id : cxPrev();
   return item(
-    html`${tile(ICONS[att!.kind] ?? 'file')}<div><b>${name}</b><small>${cxPerson(a).name} · ${cxTime(at)}</small></div>`,
+    html`${tile(ICONS[att!.kind] ?? 'file')}<div><b>${attachmentName(att!)}</b><small>${cxPerson(a).name} · ${cxTime(at)}</small></div>`,
     { a: 'cxJump', id },
   );
 }
 
-/** Everything that was sent in a chat. */
+/** Everything that was sent in a chat, the latest first. */
 export const files = ({ msgs }: Chat): Body<ChatMessage> =>
   longList(
-    msgs.filter(({ att }) => att?.kind === 'file' || att?.kind === 'img' || att?.kind === 'doc'),
+    msgs.filter(({ att }) => att?.kind === 'file' || att?.kind === 'img' || att?.kind === 'doc').reverse(),
     file,
   );
 

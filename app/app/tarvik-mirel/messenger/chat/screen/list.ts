@@ -9,7 +9,7 @@ import { typingIn } from '../replies/auto.ts';
 import type { ChatFilter } from '../state.ts';
 import { cxPrev, cxSub, cxTime, cxTitle } from '../words.ts';
 import { cxAv } from './avatar.ts';
-import { finder } from './hits.ts';
+import { finder, says } from './hits.ts';
 
 const FILTERS: [ChatFilter, string, (chat: Chat) => boolean][] = [
   ['all', 'Все', () => true],
@@ -25,7 +25,7 @@ export const isPinned = (chat: Chat): boolean => marksIn(chat).pin ?? !!chat.pin
 
 /** Whether a chat has to do with what the list is searched for: by its name, or by anything that was said there. */
 const holds = (chat: Chat, text: RegExp): boolean =>
-  text.test(`${cxTitle(chat)} ${cxSub(chat)}`) || chat.msgs.some(({ t }) => text.test(t));
+  text.test(`${cxTitle(chat)} ${cxSub(chat)}`) || chat.msgs.some((message) => says(message, text));
 
 /** The chats that the list shows: pinned ones first, and the latest before the others. */
 export function listed(): Chat[] {

@@ -1,5 +1,5 @@
 import { type Chat, type ChatMessage, CX_REACT, ME } from '#data';
-import { avs, between, html, ibtn, ic, type Markup, message, quote, raw, writing } from '#kit';
+import { avs, between, html, ibtn, ic, type Markup, message, quote, raw, timeOf, writing } from '#kit';
 import { type Body, longTalk } from '#records';
 import { messageById, numberOf, readUntil } from '../chats.ts';
 import { isTranslated, mayWrite } from '../mine.ts';
@@ -7,7 +7,7 @@ import { cxPerson, membersOf } from '../people.ts';
 import { typingIn } from '../replies/auto.ts';
 import { cxDay, cxPrev, cxText, cxTime } from '../words.ts';
 import { attachment } from './attachments.ts';
-import { wanted } from './hits.ts';
+import { says, wanted } from './hits.ts';
 
 /** So many milliseconds apart, messages of one person belong together. */
 const AT_ONCE = 300_000;
@@ -68,8 +68,8 @@ function messageHTML(chat: Chat, said: ChatMessage, before: ChatMessage | undefi
       isTranslated(chat, said) && html`<p class="translated">${ic('language', 14)}<span>${said.tr}</span></p>`,
       att && attachment(said, att),
     ],
-    tone: found?.test(t) ? 'warn' : undefined,
-    at: cxTime(at),
+    tone: found && says(said, found) ? 'warn' : undefined,
+    at: html`<span title="${timeOf(at)}">${cxTime(at)}</span>`,
     edited,
     read: me ? numberOf(id) <= read : undefined,
     // What lies over the message comes first: were it turned into reactions, the browser would lose the reader's place.

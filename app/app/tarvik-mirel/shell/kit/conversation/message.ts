@@ -21,7 +21,7 @@ export interface Message {
   tone?: Tone;
   caption?: Piece;
   /** When it was written. */
-  at?: string;
+  at?: Piece;
   edited?: boolean;
   /** Whether the other side has read it; without an answer nothing is said about that. */
   read?: boolean;
