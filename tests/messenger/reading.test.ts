@@ -4,7 +4,7 @@ import '../page/whole.ts';
 import { $, $$, inFull, S } from '#kit';
 import { addMessage, changeMessage, chatById, deleteMessage } from '#messenger/chat/chats.ts';
 import { openChat } from '#messenger/chat/open.ts';
-import { xGet } from '#records';
+import { xDelete, xGet } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { go, refresh } from '#shell';
 import { drawn } from '../page/drawn.ts';
@@ -200,4 +200,13 @@ test('a supplier reads on the card of an order what will be paid for it', async 
   go('chat');
   await drawn();
   expect($('#chat .doc small')!.textContent).toBe(`Заказ поставщику · ${inFull(xGet('po', 'ЗП-2209')!.total)}`);
+});
+
+test('a chat keeps its name when the other company is deleted', async () => {
+  xDelete('supplier', 'sp301');
+  openChat(chatById('ext-shenzhen')!);
+  await drawn();
+  expect($$('#chat [aria-current] b, #chat .who b').map((el) => el.textContent)).toEqual(
+    expect.arrayContaining(['Shenzhen Vorael', 'Ли Вэньцзюнь']),
+  );
 });

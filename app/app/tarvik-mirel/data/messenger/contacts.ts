@@ -16,16 +16,26 @@ function portalUser(id: string, role: string): ExtContact {
   return { id, name, org, role };
 }
 
-/** A contact of a client who has no portal. */
+/** Reads a record, also once it is deleted: its chats go on to bear its name. */
+function reader<T extends { id: string }>(rows: readonly T[]): (id: string) => T {
+  const first = [...rows];
+  const isIt = (id: string) => (row: T) => row.id === id;
+  return (id) => (rows.find(isIt(id)) ?? first.find(isIt(id)))!;
+}
+
+const contact = reader(CONTACTS);
+const supplier = reader(SUPPLIERS);
+
+/** A contact of a client who has no portal. Somebody without a company stands for themselves. */
 function clientContact(id: string): ExtContact {
-  const { n = '', co = '', role = '' } = CONTACTS.find((contact) => contact.id === id) ?? {};
-  return { id, name: n, org: co, role };
+  const { n, co, role = '' } = contact(id);
+  return { id, name: n, org: co || n, role };
 }
 
 /** Who sells for a supplier without a portal. */
 function seller(id: string, role: string): ExtContact {
-  const { n = '', contact = '' } = SUPPLIERS.find((supplier) => supplier.id === id) ?? {};
-  return { id, name: contact, org: n, role };
+  const { n, contact: name } = supplier(id);
+  return { id, name: name || n, org: n, role };
 }
 
 /** The outside people of the messenger by their ids, named as their companies' records name them now. */
