@@ -64,6 +64,15 @@ test.each([
   ['a quoted one', 'm2500', () => press('.quote[data-id=m2500]')],
   ['a file', 'm4000', () => press('[data-a=cxInfo]', '#chatFiles [data-id=m4000]')],
   ['what is searched for', 'm1777', () => search('бухгалтерии. 777')],
+  [
+    'what the list is searched for',
+    'm1777',
+    () => {
+      S.cx.q = 'бухгалтерии. 777';
+      openChat(chatById('dm-cfo')!);
+      press('[data-a=cxOpen][data-id=grp-mgmt]');
+    },
+  ],
 ])('a jump leads at once to %s among thousands, and nothing that arrives moves its reader', async (_, id, jump) => {
   await jump();
   const at = place(id)!;

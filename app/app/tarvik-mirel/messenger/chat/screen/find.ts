@@ -41,10 +41,13 @@ A.cxFindT = () => {
   $(isNew ? '#chat [data-in=cxFind]' : '#chat .composer textarea')?.focus({ preventScroll: true });
 };
 
-A.cxFind = ({ value }: HTMLInputElement) => {
-  S.cx.find = value;
+/** Searches the open chat for a text. */
+export function findInChat(text: string): void {
+  S.cx.find = text;
   seek();
-};
+}
+
+A.cxFind = ({ value }: HTMLInputElement) => findInChat(value);
 
 A.cxFindStep = ({ dataset: { v } }) => seek(Number(v));
 

@@ -7,8 +7,8 @@ export const finder = (text: string): RegExp | undefined =>
   text.trim() ? new RegExp(text.trim().replace(/[\\^$.*+?()[\]{}|]/g, '\\$&'), 'i') : undefined;
 
 /** Whether a text is said in a message, in its translation, or by the name of what came with it. */
-export const says = ({ t, tr, att }: ChatMessage, text: RegExp): boolean =>
-  text.test(t) || (!!tr && text.test(tr)) || (!!att && text.test(attachmentName(att)));
+export const says = ({ t, tr, att, sys }: ChatMessage, text: RegExp): boolean =>
+  !sys && (text.test(t) || (!!tr && text.test(tr)) || (!!att && text.test(attachmentName(att))));
 
 /** What the open chat is searched for. */
 export const wanted = (): RegExp | undefined => finder(S.cx.find ?? '');
@@ -20,7 +20,7 @@ let current: string | undefined;
 export function hits({ msgs }: Chat): { found: ChatMessage[]; at: number } | undefined {
   const text = wanted();
   if (!text) return;
-  const found = msgs.filter((message) => !message.sys && says(message, text));
+  const found = msgs.filter((message) => says(message, text));
   return { found, at: found.findIndex(({ id }) => id === current) + 1 };
 }
 

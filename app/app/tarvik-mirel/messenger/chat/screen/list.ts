@@ -9,6 +9,7 @@ import { typingIn } from '../replies/auto.ts';
 import type { ChatFilter } from '../state.ts';
 import { cxPrev, cxSub, cxTime, cxTitle } from '../words.ts';
 import { cxAv } from './avatar.ts';
+import { findInChat } from './find.ts';
 import { finder, says } from './hits.ts';
 
 const FILTERS: [ChatFilter, string, (chat: Chat) => boolean][] = [
@@ -23,9 +24,11 @@ const FILTERS: [ChatFilter, string, (chat: Chat) => boolean][] = [
 /** Whether the user has the chat at the top of their list. */
 export const isPinned = (chat: Chat): boolean => marksIn(chat).pin ?? !!chat.pin;
 
+const isCalled = (chat: Chat, text: RegExp): boolean => text.test(`${cxTitle(chat)} ${cxSub(chat)}`);
+
 /** Whether a chat has to do with what the list is searched for: by its name, or by anything that was said there. */
 const holds = (chat: Chat, text: RegExp): boolean =>
-  text.test(`${cxTitle(chat)} ${cxSub(chat)}`) || chat.msgs.some((message) => says(message, text));
+  isCalled(chat, text) || chat.msgs.some((message) => says(message, text));
 
 /** The chats that the list shows: pinned ones first, and the latest before the others. */
 export function listed(): Chat[] {
@@ -86,7 +89,11 @@ export function chatList(open: Chat | undefined): Pane {
 
 A.cxOpen = ({ dataset: { id } }) => {
   const chat = chatById(id);
-  if (chat) openChat(chat);
+  if (!chat) return;
+  openChat(chat);
+  // What was found there is shown at once.
+  const text = finder(S.cx.q);
+  if (text && !isCalled(chat, text)) findInChat(S.cx.q);
 };
 
 A.cxF = ({ dataset: { v } }) => {

@@ -63,7 +63,10 @@ export function drawRuns<R>(root: Element, body: Body<R>): void {
 export function drawItem<R>(root: Element, { items }: Body<R>, item: R): void {
   const at = items.indexOf(item);
   const run = $$<Run>('.run', root).find(({ dataset: { from, to } }) => Number(from) <= at && at < Number(to));
-  if (run) draw(run);
+  if (!run) return;
+  // It soon will be, also when the page is redrawn before the browser has seen that.
+  run.inSight = true;
+  draw(run);
 }
 
 /** Draws records anew that have changed, as long as all of them stand as rows of a table. Returns whether that is so. */
