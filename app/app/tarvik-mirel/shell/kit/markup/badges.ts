@@ -24,7 +24,7 @@ export function pillOf(statuses: readonly Status[], id: string): Markup {
   return pill(label, tone);
 }
 
-/** A count beside the name of what is counted, in a tone where it is urgent. */
+/** A count beside the name of what is counted, in a tone where it is new or urgent. */
 export const counter = (n: number | string, tone?: Tone): Markup =>
   html`<span class="cnt ${tone}">${typeof n === 'number' ? fmx(n) : n}</span>`;
 
