@@ -182,6 +182,7 @@ test.each([
   ['channel', '', ['ch-news']],
   ['all', ' ОВЕРДРАФТ ', ['dm-cfo']],
   ['all', 'бухгалтерии. 4321', ['grp-mgmt']],
+  ['all', 'счет за прошлую', ['ext-altyn']],
   // A photo, a paper, and a translation.
   ['all', 'Пресня', ['grp-mgmt']],
   ['all', 'СЧ-2026-0912', ['ext-altyn']],

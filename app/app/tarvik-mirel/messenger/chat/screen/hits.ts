@@ -2,9 +2,14 @@ import type { Chat, ChatMessage } from '#data';
 import { S } from '#kit';
 import { attachmentName } from '../words.ts';
 
-/** Finds a text in others, in upper or lower case. In thousands of them, that is much quicker than to change their case. */
-export const finder = (text: string): RegExp | undefined =>
-  text.trim() ? new RegExp(text.trim().replace(/[\\^$.*+?()[\]{}|]/g, '\\$&'), 'i') : undefined;
+/**
+ * Finds a text in others, in upper or lower case, with "ё" or "е". In thousands of them, that is much quicker than to
+ * change their case.
+ */
+export function finder(text: string): RegExp | undefined {
+  const plain = text.trim().replace(/[\\^$.*+?()[\]{}|]/g, '\\$&');
+  return plain ? new RegExp(plain.replace(/[её]/gi, '[её]'), 'i') : undefined;
+}
 
 /** Whether a text is said in a message, in its translation, or by the name of what came with it. */
 export const says = ({ t, tr, att, sys }: ChatMessage, text: RegExp): boolean =>
