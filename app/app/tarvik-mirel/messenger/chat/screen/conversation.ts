@@ -30,7 +30,10 @@ function about(chat: Chat): string {
 
 function head(chat: Chat): Markup {
   const { find, info } = S.cx;
-  const pressed = (on: boolean) => ({ attrs: html`aria-pressed="${String(on)}"` });
+  const pressed = (on: boolean) => ({
+    cls: on ? 'ghost on' : 'ghost',
+    attrs: html`aria-pressed="${String(on)}"`,
+  });
   return html`${named(cxAv(chat, 36), cxTitle(chat), about(chat))}
     <div class="tools">
       ${ibtn('search', 'cxFindT', 'Поиск в чате', pressed(find !== null))}
