@@ -6,10 +6,10 @@ import { $, $$, run, S } from '#kit';
 import { addMessage, chatById, marksIn } from '#messenger/chat/chats.ts';
 import { cxCur, cxMine, cxTotal } from '#messenger/chat/mine.ts';
 import { DB, xGet, xOpen } from '#records';
-import { admU } from '#roles/admin/users.ts';
+import { admU, admUsers, inviteUser } from '#roles/admin/users.ts';
 import { personaImpersonate } from '#roles/switching/impersonate.ts';
 import { personaSet } from '#roles/switching/switch.ts';
-import { cmdItems, go } from '#shell';
+import { cmdItems, go, toChat } from '#shell';
 import { drawn } from '../page/drawn.ts';
 import { text } from '../page/read.ts';
 import { saved } from '../page/saved.ts';
@@ -107,4 +107,22 @@ test('a backup has the conversations of its user, and no others', async () => {
   personaSet('client', { silent: true });
   const { chats, processes } = await copy();
   expect([chats.length, chats[0].msgs.at(-1).t, processes]).toEqual([1, 'Машина выехала', undefined]);
+});
+
+test('whoever is only invited to a job writes under their own name', async () => {
+  inviteUser({
+    name: 'p.zimin@tarvik.ru',
+    email: 'p.zimin@tarvik.ru',
+    kind: 'staff',
+    persona: 'employee',
+    biz: 'cafe',
+  });
+  personaImpersonate(admUsers().find(({ name }) => name === 'p.zimin@tarvik.ru')!);
+  answer();
+  toChat('u1')!();
+  await userEvent.fill(box(), 'Когда мне выходить?');
+  await userEvent.keyboard('{Enter}');
+  personaSet('owner', { silent: true });
+  go('chat');
+  expect(text('#view')).toContain('p.zimin@tarvik.ru');
 });

@@ -16,20 +16,23 @@ export type Writer = Pick<Person, 'id' | 'name' | 'role'> & { org?: string; stat
 /** Those who sign in to a portal, by what they are to the holding. */
 const PORTAL_USERS: Partial<Record<ExtUser['kind'], string>> = { client: 'Клиент', supplier: 'Поставщик' };
 
+/** Who signs in without being one of the holding's people. Most are colleagues, and to look up the others takes longer. */
+const guest = (id: string) =>
+  EXT_USERS.some((one) => one.id === id) ? extUsers().find((one) => one.id === id) : undefined;
+
 /** A contact of another company, or somebody else who signs in to its portal. */
 function outsider(id: string): ExtContact | undefined {
   const contact = CX_EXT[id]?.();
   if (contact) return contact;
-  // Most are colleagues, and to look up whom the companies' records name takes longer.
-  const user = EXT_USERS.some((one) => one.id === id) && extUsers().find((one) => one.id === id);
+  const user = guest(id);
   const role = user && PORTAL_USERS[user.kind];
   return role ? { id, name: user.name, org: user.org, role } : undefined;
 }
 
-/** Who has that id, also when they have left the holding since. */
+/** Who has that id, also when they are only invited to a job yet, or have left the holding since. */
 export function cxPerson(id: string): Writer {
   const known = PEOPLE.find((one) => one.id === id) ?? outsider(id) ?? person(id);
-  return known ?? { id, name: 'Бывший сотрудник', role: '' };
+  return known ?? { id, name: guest(id)?.name ?? 'Бывший сотрудник', role: guest(id)?.role ?? '' };
 }
 
 export const cxIsExt = (id: string): boolean => !!outsider(id);
