@@ -3,6 +3,7 @@ import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import { $, $$, inFull, S } from '#kit';
 import { addMessage, changeMessage, chatById, deleteMessage } from '#messenger/chat/chats.ts';
+import { cxTotal } from '#messenger/chat/mine.ts';
 import { openChat } from '#messenger/chat/open.ts';
 import { xDelete, xGet } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
@@ -166,6 +167,13 @@ test('the search leads from one to the next and around, and ends with Escape', a
     ['11 из 11', ''],
     [undefined, 'cxText'],
   ]);
+});
+
+test('one key leads from unread chat to unread chat', async () => {
+  await userEvent.click($('[data-a=cxF][data-v=unread]')!);
+  const unread = $$('#chat .choice').length;
+  await userEvent.keyboard('j'.repeat(unread + 1));
+  expect([unread > 2, cxTotal(), $$('#chat .choice')]).toEqual([true, 0, []]);
 });
 
 test('when the message with the focus is deleted, its neighbour has it', async () => {

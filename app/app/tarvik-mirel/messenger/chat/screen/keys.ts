@@ -21,7 +21,8 @@ function step(by: number): void {
   const next = chats[chats.indexOf(cxCur()!) + by];
   if (!next) return;
   openChat(next);
-  (wasWriting ? box() : $('#chat [aria-current]'))?.focus({ preventScroll: true });
+  // Among unread chats, the open one has just left the list.
+  (wasWriting ? box() : ($('#chat [aria-current]') ?? $('#chat [role=group]')))?.focus({ preventScroll: true });
 }
 
 chatKey('KeyJ', () => step(1));
