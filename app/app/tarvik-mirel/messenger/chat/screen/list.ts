@@ -1,5 +1,21 @@
 import { type Chat, ME } from '#data';
-import { A, chips, choice, counter, empty, findHTML, html, ibtn, ic, last, type Markup, type Pane, S, tag } from '#kit';
+import {
+  A,
+  chips,
+  choice,
+  counter,
+  dropSecondClick,
+  empty,
+  findHTML,
+  html,
+  ibtn,
+  ic,
+  last,
+  type Markup,
+  type Pane,
+  S,
+  tag,
+} from '#kit';
 import { refresh } from '#shell';
 import { chatById, marksIn } from '../chats.ts';
 import { cxMine, cxUnread } from '../mine.ts';
@@ -91,6 +107,8 @@ A.cxOpen = ({ dataset: { id } }) => {
   const chat = chatById(id);
   if (!chat) return;
   openChat(chat);
+  // It may have left the list, and another one have come beneath the pointer.
+  dropSecondClick();
   // What was found there is shown at once.
   const text = finder(S.cx.q);
   if (text && !isCalled(chat, text)) findInChat(S.cx.q);
