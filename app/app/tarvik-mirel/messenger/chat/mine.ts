@@ -11,13 +11,14 @@ export function isMine(chat: Chat): boolean {
   return ext ? chat.kind === 'ext' && cxOrg(chat) === org : !chat.members;
 }
 
-/** The chats of the user. */
-export const cxMine = (): Chat[] => CHATS.filter(isMine);
+/** The chats of the user. One in which nobody has written is only there while it is open. */
+export const cxMine = (): Chat[] =>
+  CHATS.filter((chat) => isMine(chat) && (chat.msgs.length > 0 || chat.id === S.cx.cur));
 
 /** The chat that is open: the chosen one, or the first. */
 export function cxCur(): Chat | undefined {
   const chosen = chatById(S.cx.cur);
-  const chat = chosen && isMine(chosen) ? chosen : CHATS.find(isMine);
+  const chat = chosen && isMine(chosen) ? chosen : cxMine()[0];
   // So that it stays when another one becomes the first.
   S.cx.cur = chat?.id ?? null;
   return chat;
