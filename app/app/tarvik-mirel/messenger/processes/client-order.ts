@@ -6,7 +6,6 @@ import {
   COURIERS,
   DELIVS,
   type Invoice,
-  isFree,
   isShipped,
   type JournalEntry,
   owed,
@@ -21,12 +20,12 @@ import { dateStr } from '#kit';
 import { post } from '#record-types/accounting/posting.ts';
 import { byManager } from '#record-types/client/by-manager.ts';
 import { b2bConfirm, provide } from '#record-types/client/confirmation.ts';
-import { nearestFree } from '#record-types/delivery/assignment.ts';
 import { marked, unmark } from '#record-types/finance/invoice-paid.ts';
 import { xGet, xUpdate } from '#records';
 import { payByQr } from '#roles/client/invoices/payment.ts';
 import { trCredit } from '#trade/agreements/credit.ts';
 import { shipWhole } from '#trade/sales/shipment.ts';
+import { flowPW } from './process.ts';
 import { Hindrance, make, moveOn, need } from './records.ts';
 
 // The way of a client's order to the money for it. People may have gone a part of it themselves: each function does what is
@@ -106,7 +105,7 @@ export function shipOrder(order: ClientOrder): Sale {
 /** Hands an order over to the client. */
 export function deliver({ wo }: ClientOrder): void {
   const delivery = DELIVS.find(({ ord, st }) => ord === wo && st !== 'return');
-  const cour = delivery && (delivery.cour || (nearestFree(delivery) ?? COURIERS.find(isFree))?.id);
+  const cour = delivery?.cour || COURIERS.find(({ n }) => n === flowPW({ role: 'courier' }))?.id;
   if (delivery) moveOn('delivery', delivery.id, 'done', { cour });
   else moveOn('order', wo, 'done');
 }

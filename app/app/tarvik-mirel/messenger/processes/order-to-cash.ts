@@ -108,7 +108,7 @@ export const orderToCash: Process = {
       sys: ['1С:Бухгалтерия', 'EnterpriseData'],
       r: ['onec', 'sync'],
       run() {
-        addPackage({ out: 3, in: 0, dur: 0.9 });
+        addPackage({ out: 3, in: 0, dur: 0.9, err: false });
         return 'Пакет обмена загружен в 1С';
       },
     },

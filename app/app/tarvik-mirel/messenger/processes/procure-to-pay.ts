@@ -77,7 +77,7 @@ export const procureToPay: Process = {
       r: ['gov', 'edo'],
       run({ po, rcpt }) {
         bookGoods(rcpt ? need('rcpt', rcpt) : need('po', po));
-        addPackage({ out: 1, in: 0, dur: 0.9 });
+        addPackage({ out: 1, in: 0, dur: 0.9, err: false });
         return 'Документы сверены, поступление в 1С';
       },
     },

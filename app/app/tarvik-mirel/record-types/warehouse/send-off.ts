@@ -1,6 +1,7 @@
-import { DELIVS, type Delivery, type Order, type WarehouseTask, ZONES } from '#data';
+import { B2B, DELIVS, type Delivery, DV_SLOTS, type Order, type WarehouseTask, ZONES } from '#data';
 import { hashStr } from '#kit';
 import { xCreate, xDelete, xGet, xUpdate } from '#records';
+import { isOver } from '../today.ts';
 
 /** Customers who pay the courier in notes: "Наличные курьеру", but not "Безнал по счёту". */
 const isCash = ({ pay = '' }: Order): boolean => /(?<!без)нал/i.test(pay);
@@ -30,6 +31,15 @@ export function sendOff({ ref }: WarehouseTask): { delivery: Delivery; isNew: bo
   };
 }
 
+/** When the customer expects an order: in the evening, or within the hours that a business client has chosen. */
+function expected({ id }: Order): Partial<Delivery> {
+  const promised = B2B.find(({ wo }) => wo === id);
+  if (!promised) return { slot: '18:00–20:00' };
+  const { date, slot } = promised;
+  const [from, to] = slot.split('–');
+  return { date: isOver(date) ? undefined : date, slot: DV_SLOTS.find((hours) => hours >= from && hours.slice(-5) <= to) };
+}
+
 function deliver(order: Order): Delivery {
   const { id, cust, ph, addr, city, sum, items, note = '' } = order;
   const cash = isCash(order);
@@ -39,7 +49,7 @@ function deliver(order: Order): Delivery {
     ph: ph || '+7 (900) 000-00-00',
     addr: addr || `${city}, адрес уточняется`,
     zone: ZONES[hashStr(id) % ZONES.length].id,
-    slot: '18:00–20:00',
+    ...expected(order),
     cod: cash ? sum : 0,
     pay: cash ? 'Только наличные' : 'Оплачено онлайн',
     items: items || 1,
