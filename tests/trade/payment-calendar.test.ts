@@ -71,6 +71,20 @@ test('an order to a supplier counts once, whether somebody decides about it or n
   expect(planned(id)).toEqual([[0, 7_000_000]]);
 });
 
+test('a prepayment that has left the account is not expected any more', () => {
+  const { id, sup } = xCreate('po', {
+    sup: 'FitGear',
+    wh: 'Москва',
+    st: 'appr',
+    lines: [{ n: 'Гантели', q: 1, p: 900 }],
+  });
+  expect(planned(id)).toEqual([[1, 450]]);
+  const payment = xCreate('payment', { from: 'bk1', to: sup, sum: 450, purp: `Предоплата 50% ${id}` });
+  expect(planned(id)).toEqual([]);
+  xUpdate('payment', payment.id, { st: 'rej' });
+  expect(planned(id)).toEqual([[1, 450]]);
+});
+
 test('neither a shipment beyond the credit limit nor salaries are a payment of today', () => {
   const today = () => forecast(1)[0].paid;
   const before = today();

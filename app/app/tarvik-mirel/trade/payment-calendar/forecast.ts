@@ -6,6 +6,7 @@ import {
   isException,
   isOverdue,
   owed,
+  PAYMENTS,
   PO,
   type PurchaseOrder,
   TAX,
@@ -78,9 +79,13 @@ const isAsked = (order: PurchaseOrder): boolean =>
     ({ about, t, sum }) => about === order.id || (sum === prepayment(order) && t.startsWith('Оплата поставщику')),
   );
 
+/** Whether there is a payment for it: one that has left, or that somebody decides about. */
+const isPrepaid = ({ id }: PurchaseOrder): boolean =>
+  PAYMENTS.some(({ purp, st }) => st !== 'draft' && st !== 'rej' && purp.includes(id));
+
 function prepayments(): Planned[] {
   const say = naming('po', 'Предоплата поставщику');
-  return PO.filter((order) => order.st === 'appr' && !isAsked(order)).map((order) => ({
+  return PO.filter((order) => order.st === 'appr' && !isAsked(order) && !isPrepaid(order)).map((order) => ({
     text: say(order, `Предоплата ${order.id}, ${order.sup}`),
     sum: prepayment(order),
   }));
