@@ -27,7 +27,7 @@ import { procureToPay } from '#messenger/processes/procure-to-pay.ts';
 import { beginRun, flowExec, runById } from '#messenger/processes/runs.ts';
 import '#modules/index.ts';
 import '#record-types/index.ts';
-import { canChange, type Row, undo, xForm, xGet, xSetStatus, xUpdate } from '#records';
+import { canChange, type Row, undo, xCreate, xForm, xGet, xSetStatus, xUpdate } from '#records';
 import '#roles/index.ts';
 import '#trade/index.ts';
 import { words } from '../page/read.ts';
@@ -97,7 +97,7 @@ test.each([
   expect({ debt: clDebt(), invoices: INVOICES.length - 1, sales: SALES.length - 1, orders: ORDERS.length - 1 }).toEqual(
     before,
   );
-  expect([OC_LOG[0].id, OC_LOG[0].out, run.st]).toEqual(['П-18453', 3, 'done']);
+  expect([OC_LOG[0].id, OC_LOG[0].out, OC_LOG[0].err, run.st]).toEqual(['П-18453', 3, false, 'done']);
   expect(told).toEqual([
     `Заказ ${b2b} создан в кабинете ${CL.co}`,
     'Лимит: 19,2 млн ₽ из 60 млн ₽, заказ подтверждён',
@@ -175,6 +175,8 @@ test('what people have done themselves is not done again, and a cancelled order 
   steps(run, 3);
   const order = xGet('b2b', run.ctx.b2b)!;
   act('wtask', WTASKS[0], 'Выполнить всё');
+  // The client has chosen 09:00–12:00.
+  expect([DELIVS[0].date, DELIVS[0].slot]).toEqual([order.date, '10:00–12:00']);
   xSetStatus('delivery', DELIVS[0].id, 'done', { extra: { cour: 'K-07' } });
   xUpdate('invoice', order.inv, { payDay: dateStr(0), payNow: order.sum });
   const before = [DELIVS.length, WTASKS.length, INVOICES.length];
@@ -244,6 +246,16 @@ test.each([
     expectSound(type, id);
   expect(xGet('po', walk(procureToPay)[0].ctx.po)!.id).not.toBe(order.id);
   expect(stock('EL-1042')).toEqual([322]);
+});
+
+test('a purchase that people have paid themselves is not paid again', () => {
+  const run = beginRun(procureToPay, '');
+  steps(run, 2);
+  xCreate('payment', { from: 'bk1', to: PARTY.gadgets, sum: 900_000, purp: `Предоплата по заказу ${run.ctx.po}` });
+  vi.advanceTimersByTime(3000);
+  const before = [PAYMENTS.length, BANKS[0].bal];
+  expect(steps(run, 1)).toEqual(['Согласовано и оплачено: 900 тыс ₽']);
+  expect([PAYMENTS.length, BANKS[0].bal]).toEqual(before);
 });
 
 test('the run of a delivery that has come takes in the receipt that waits, and redeems its certificate', async () => {

@@ -48,3 +48,7 @@ export const PAYMENTS: Payment[] = daily(() => table<Payment>()(
   ['ПП-1041', 'bk1',  'Казначейство России (ФНС)', '7727406020', '770801001', '03100 643 0 0000 0018500', '017003983', 24_600_000, '911', 'done', dateStr(-3),
     'Единый налоговый платёж'],
 ]));
+
+/** What is paid for a record: money that has left, or that somebody decides about. */
+export const paymentFor = (id: string): Payment | undefined =>
+  PAYMENTS.find(({ purp, st }) => st !== 'draft' && st !== 'rej' && purp.includes(id));

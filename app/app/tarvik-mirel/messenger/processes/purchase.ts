@@ -6,6 +6,7 @@ import {
   isPlaced,
   PARTY,
   type PurchaseOrder,
+  paymentFor,
   RCPTS,
   trQty,
   VD,
@@ -41,7 +42,8 @@ export function orderGoods(): PurchaseOrder {
 export function prepay({ id, sup, total }: PurchaseOrder): number {
   const what = `Предоплата 50% ${id}`;
   const sum = Math.round(total / 2);
-  const payment = make('payment', { ...ACCOUNT, to: sup, sum, purp: what });
+  const payment = paymentFor(id) ?? make('payment', { ...ACCOUNT, to: sup, sum, purp: what });
+  if (payment.st === 'done') return payment.sum;
   // A large one has asked by itself.
   const request =
     APPROVALS.find(({ pay }) => pay === payment.id) ??
@@ -57,7 +59,7 @@ export function prepay({ id, sup, total }: PurchaseOrder): number {
     });
   decide(request, true);
   if (!xUpdate('payment', payment.id, { st: 'done' })) throw new Hindrance(`Банк не исполнил платёж ${payment.id}`);
-  return sum;
+  return payment.sum;
 }
 
 /** The supplier gets an order, and confirms it. Returns when the goods will be there. */

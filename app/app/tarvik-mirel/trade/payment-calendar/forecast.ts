@@ -6,9 +6,9 @@ import {
   isException,
   isOverdue,
   owed,
-  PAYMENTS,
   PO,
   type PurchaseOrder,
+  paymentFor,
   TAX,
   TAXCAL,
 } from '#data';
@@ -79,13 +79,9 @@ const isAsked = (order: PurchaseOrder): boolean =>
     ({ about, t, sum }) => about === order.id || (sum === prepayment(order) && t.startsWith('Оплата поставщику')),
   );
 
-/** Whether there is a payment for it: one that has left, or that somebody decides about. */
-const isPrepaid = ({ id }: PurchaseOrder): boolean =>
-  PAYMENTS.some(({ purp, st }) => st !== 'draft' && st !== 'rej' && purp.includes(id));
-
 function prepayments(): Planned[] {
   const say = naming('po', 'Предоплата поставщику');
-  return PO.filter((order) => order.st === 'appr' && !isAsked(order) && !isPrepaid(order)).map((order) => ({
+  return PO.filter((order) => order.st === 'appr' && !isAsked(order) && !paymentFor(order.id)).map((order) => ({
     text: say(order, `Предоплата ${order.id}, ${order.sup}`),
     sum: prepayment(order),
   }));
