@@ -192,6 +192,16 @@ test('what people have done themselves is not done again, and a cancelled order 
   expect(words($('.toast'))).toContain(`Клиент отменил заказ ${other.ctx.b2b}`);
 });
 
+test('goods that came back to the warehouse are sent to the client once more', () => {
+  const run = beginRun(orderToCash, '');
+  steps(run, 4);
+  const [back] = DELIVS;
+  xUpdate('delivery', back.id, { st: 'return' });
+  steps(run, 1);
+  expect([back.st, DELIVS[0].ord, DELIVS[0].st]).toEqual(['return', back.ord, 'done']);
+  expect(xGet('b2b', run.ctx.b2b)!.st).toBe('done');
+});
+
 test("a client's order goes where the warehouse's goes, and back", () => {
   const run = beginRun(orderToCash, '');
   steps(run, 2);

@@ -21,6 +21,7 @@ import { post } from '#record-types/accounting/posting.ts';
 import { byManager } from '#record-types/client/by-manager.ts';
 import { b2bConfirm, provide } from '#record-types/client/confirmation.ts';
 import { marked, unmark } from '#record-types/finance/invoice-paid.ts';
+import { sendOff } from '#record-types/warehouse/send-off.ts';
 import { xGet, xUpdate } from '#records';
 import { payByQr } from '#roles/client/invoices/payment.ts';
 import { trCredit } from '#trade/agreements/credit.ts';
@@ -102,12 +103,13 @@ export function shipOrder(order: ClientOrder): Sale {
   return sales[0];
 }
 
-/** Hands an order over to the client. */
+/** Hands an order over to the client. What came back to the warehouse is sent once more. */
 export function deliver({ wo }: ClientOrder): void {
-  const delivery = DELIVS.find(({ ord, st }) => ord === wo && st !== 'return');
-  const cour = delivery?.cour || COURIERS.find(({ n }) => n === flowPW({ role: 'courier' }))?.id;
-  if (delivery) moveOn('delivery', delivery.id, 'done', { cour });
-  else moveOn('order', wo, 'done');
+  const known = DELIVS.find(({ ord, st }) => ord === wo && st !== 'return');
+  const delivery = known ?? sendOff({ ref: wo })?.delivery;
+  if (!delivery) return;
+  const cour = delivery.cour || COURIERS.find(({ n }) => n === flowPW({ role: 'courier' }))?.id;
+  moveOn('delivery', delivery.id, 'done', { cour });
 }
 
 /** The client signs the transfer document, and pays. */
