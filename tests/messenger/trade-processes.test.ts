@@ -214,6 +214,12 @@ test("a client's order goes where the warehouse's goes, and back", () => {
   expect(stages).toEqual(['pick', 'ship', 'done']);
   undo();
   expect([warehouse.st, order.st]).toEqual(['ship', 'ship']);
+  xUpdate('order', warehouse.id, { st: 'ret' });
+  expect([order.st, order.why]).toEqual(['cancel', 'Товар вернулся на склад']);
+  xUpdate('order', warehouse.id, { st: 'done' });
+  expect([order.st, order.why]).toEqual(['done', undefined]);
+  xUpdate('order', warehouse.id, { st: 'ret' });
+  expect(order.st).toBe('done');
 });
 
 test.each([

@@ -55,8 +55,8 @@ export function placeOrder(): ClientOrder {
 /** The order as it stands, confirmed and with its papers. */
 export function confirmedOrder(id: string | undefined): ClientOrder {
   const order = need('b2b', id);
-  if (order.st === 'cancel') throw new Hindrance(`Клиент отменил заказ ${id}`);
   if (xGet('order', order.wo)?.st === 'ret') throw new Hindrance(`Заказ ${order.wo} вернулся на склад`);
+  if (order.st === 'cancel') throw new Hindrance(`Клиент отменил заказ ${id}`);
   b2bConfirm(order.id, true);
   byManager(() => provide(order));
   return order;

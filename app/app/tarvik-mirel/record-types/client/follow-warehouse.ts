@@ -1,12 +1,18 @@
 import { B2B, type ClientOrder, type Order } from '#data';
 import { xUpdate } from '#records';
 
-/** How far a client's order is with each status of the warehouse's. What comes back is for people to settle. */
-const STATUS: Partial<Record<Order['st'], ClientOrder['st']>> = { new: 'conf', pick: 'pick', ship: 'ship', done: 'done' };
+/** How far a client's order is with each status of the warehouse's. */
+const STATUS: Record<Order['st'], ClientOrder['st']> = { new: 'conf', pick: 'pick', ship: 'ship', done: 'done', ret: 'cancel' };
 
-/** The client's order goes where the warehouse's goes, also when that is taken back. One that was cancelled stays so. */
+/** What the client reads of goods that never came. The invoice is for people to settle. */
+const CAME_BACK = 'Товар вернулся на склад';
+
+/**
+ * The client's order goes where the warehouse's goes, also when that is taken back. One that the client has cancelled stays
+ * so, and one that was delivered stays delivered, whatever comes back later.
+ */
 export function followWarehouse({ id, st }: Order): void {
   const order = B2B.find(({ wo }) => wo === id);
-  const to = STATUS[st];
-  if (to && order && order.st !== 'cancel') xUpdate('b2b', order.id, { st: to });
+  if (!order || (order.st === 'cancel' && order.why !== CAME_BACK) || (order.st === 'done' && st === 'ret')) return;
+  xUpdate('b2b', order.id, { st: STATUS[st], why: st === 'ret' ? CAME_BACK : undefined });
 }
