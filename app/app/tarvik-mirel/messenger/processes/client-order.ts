@@ -5,6 +5,7 @@ import {
   type ClientOrder,
   COURIERS,
   DELIVS,
+  type Delivery,
   type Invoice,
   isShipped,
   type JournalEntry,
@@ -94,22 +95,28 @@ const newSale = ({ id: ord, lines }: ClientOrder): Sale =>
     mgr: CL.mgr,
   });
 
-/** Hands the picked goods to the couriers, and sends the transfer document. */
+/** Gives an order to the courier, unless somebody has it. What came back to the warehouse is sent once more. */
+function toCourier({ wo }: ClientOrder): Delivery | undefined {
+  const delivery = DELIVS.find(({ ord, st }) => ord === wo && st !== 'return') ?? sendOff({ ref: wo })?.delivery;
+  const courier = COURIERS.find(({ n }) => n === flowPW({ role: 'courier' }));
+  if (courier && delivery?.st === 'new') moveOn('delivery', delivery.id, 'assigned', { cour: courier.id });
+  return delivery;
+}
+
+/** Hands the picked goods to the courier, and sends the transfer document. */
 export function shipOrder(order: ClientOrder): Sale {
   moveOn('wtask', pick(order).id, 'done');
+  toCourier(order);
   if (!salesOf(order).length) newSale(order);
   const sales = salesOf(order);
   for (const sale of sales) if (!isShipped(sale)) shipWhole(sale);
   return sales[0];
 }
 
-/** Hands an order over to the client. What came back to the warehouse is sent once more. */
-export function deliver({ wo }: ClientOrder): void {
-  const known = DELIVS.find(({ ord, st }) => ord === wo && st !== 'return');
-  const delivery = known ?? sendOff({ ref: wo })?.delivery;
-  if (!delivery) return;
-  const cour = delivery.cour || COURIERS.find(({ n }) => n === flowPW({ role: 'courier' }))?.id;
-  moveOn('delivery', delivery.id, 'done', { cour });
+/** Hands an order over to the client. */
+export function deliver(order: ClientOrder): void {
+  const delivery = toCourier(order);
+  if (delivery) moveOn('delivery', delivery.id, 'done');
 }
 
 /** The client signs the transfer document, and pays. */
