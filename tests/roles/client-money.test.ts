@@ -5,6 +5,7 @@ import { $, $$, A, closeDrawer, closeModal, DRAWER, dateStr, element, html, topM
 import { b2bConfirm } from '#record-types/client/confirmation.ts';
 import { DB, xCreate, xGet, xMeta, xNew, xUpdate } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
+import { go } from '#shell';
 import { pause } from '../page/pause.ts';
 import { words } from '../page/read.ts';
 import { saved } from '../page/saved.ts';
@@ -163,6 +164,32 @@ test('the contract is signed once, with a key that the PIN opens', async () => {
   await pause();
   use('clSign');
   expect([topModal(), said().at(-1)]).toEqual([undefined, 'Договор уже подписан']);
+});
+
+test('the client signs for the goods that have come; the paper stays in the documents', async () => {
+  const papers = () => {
+    go('client', 'docs');
+    return $$('#view .item')
+      .map(words)
+      .filter((text) => text.includes('184512'));
+  };
+  expect(papers()).toEqual([expect.stringContaining('ждёт вашей подписи УКЭП')]);
+  use('clSign', { id: 'РТ-3303' });
+  $<HTMLInputElement>('.modal #pin')!.value = '4321';
+  $('.modal [data-a=clSignOk]')!.click();
+  await until('УПД № 184512 подписан');
+  expect(xGet('sale', 'РТ-3303')).toMatchObject({ edo: 'sign', st: 'done' });
+  expect(papers()).toEqual([expect.stringContaining('УПД подписан в Контур.Диадоке')]);
+
+  // A paid invoice has its document once the goods have left.
+  const ofInvoice = () => $$('#view .item').filter((el) => words(el).includes(INVOICE)).length;
+  xUpdate('invoice', INVOICE, { st: 'paid' });
+  B2B.find(({ id }) => id === 'B2B-2043')!.inv = INVOICE;
+  go('client', 'docs');
+  expect(ofInvoice()).toBe(0);
+  xUpdate('b2b', 'B2B-2043', { st: 'ship' });
+  go('client', 'docs');
+  expect(ofInvoice()).toBe(1);
 });
 
 test('a ticket reaches the manager; the client reads all of it but the notes, and answers until it is closed', async () => {

@@ -169,10 +169,11 @@ test('the lorry stands on the road, as far along as it has come', () => {
 
 test('documents wait for the signature, then can be saved', () => {
   go('client', 'docs');
-  expect($('[data-a=clSign]')).not.toBeNull();
+  const toSign = () => $$('[data-a=clSign]').map((el) => el.dataset.id);
+  expect(toSign()).toEqual([CL.contract, 'РТ-3303']);
   DOCS.find(({ id }) => id === CL.contract)!.st = 'signed';
   go('client', 'docs');
-  expect([$('[data-a=clSign]'), $$('[data-a=clDocDl]').length]).toEqual([null, 4]);
+  expect([toSign(), $$('[data-a=clDocDl]').length]).toEqual([['РТ-3303'], 4]);
 });
 
 test('the holding’s people look at the portal, but only the owner acts in it', () => {

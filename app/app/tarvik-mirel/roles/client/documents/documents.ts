@@ -1,29 +1,52 @@
-import { CL, clInvoices, DOCS, type Doc, type Invoice } from '#data';
+import { B2B, CL, clInvoices, DOCS, type Doc, type Invoice, type Sale } from '#data';
 import { btn, facts, fmtD, html, ibtn, item, type Markup, money, named, panel, tile } from '#kit';
 import { can, changeButton } from '#records';
 import { TARVIK_REQ } from './requisites.ts';
+import { transfers } from './signing.ts';
 
 const file = (name: string): Markup => ibtn('download', 'clDocDl', 'Скачать', { data: { n: name }, about: name });
 
-function contract({ n, st, sum }: Doc): Markup {
+const signButton = (id: string, about: string): Markup =>
+  changeButton('client', 'Подписать УКЭП', { icon: 'key', cls: 'pri sm', a: 'clSign', data: { id }, about });
+
+function contract({ id, n, st, sum }: Doc): Markup {
   const isSigned = st === 'signed';
   const state = isSigned ? 'Подписан обеими сторонами' : 'Подписан Tarvik Group, ждёт вашей подписи УКЭП';
   return item(html`${named(tile('signature', isSigned ? 'ok' : 'warn'), n, `${state} · ${money(sum)}`)}
-    ${isSigned ? file(n) : changeButton('client', 'Подписать УКЭП', { icon: 'key', cls: 'pri sm', a: 'clSign' })}`);
+    ${isSigned ? file(n) : signButton(id, n)}`);
 }
 
-/** The transfer document that follows the payment of an invoice. */
+const SIGNED = 'УПД подписан в Контур.Диадоке';
+
+/** The transfer document that has come with the goods. */
+function shipped({ id, esf, edo, date, sum }: Sale): Markup {
+  const n = `УПД № ${esf}`;
+  const isSigned = edo === 'sign';
+  const state = `${fmtD(date)} · ${money(sum)} · ${isSigned ? SIGNED : 'ждёт вашей подписи УКЭП'}`;
+  return item(
+    html`${named(tile('signature', isSigned ? 'ok' : 'warn'), n, state)}${isSigned ? file(n) : signButton(id, n)}`,
+  );
+}
+
+/** The transfer document of an invoice that is paid. */
 const transfer = ({ id, date, sum }: Invoice): Markup =>
   item(
-    html`${named(tile('receipt', 'mute'), `УПД к счёту ${id}`, `${fmtD(date)} · ${money(sum)} · УПД подписан в Контур.Диадоке`)}${file(`УПД к счёту ${id}`)}`,
+    html`${named(tile('receipt', 'mute'), `УПД к счёту ${id}`, `${fmtD(date)} · ${money(sum)} · ${SIGNED}`)}${file(`УПД к счёту ${id}`)}`,
   );
 
 function papers(): Markup {
   const signed = DOCS.find(({ id }) => id === CL.contract);
-  const paid = can('invoice', 'view') ? clInvoices().filter(({ st }) => st === 'paid') : [];
+  const seesMoney = can('invoice', 'view');
+  const sales = seesMoney ? transfers() : [];
+  const isOpen = (invoice: string) =>
+    sales.some(({ inv, edo }) => inv === invoice && edo !== 'sign') ||
+    // Who pays in advance gets the document with the goods.
+    B2B.some(({ inv, st }) => inv === invoice && (st === 'conf' || st === 'pick'));
+  const paid = seesMoney ? clInvoices().filter(({ id, st }) => st === 'paid' && !isOpen(id)) : [];
+  const others = sales.filter(({ inv }) => !paid.some(({ id }) => id === inv));
   return panel(
     'Документы',
-    html`${signed && contract(signed)}${paid.map(transfer)}
+    html`${signed && contract(signed)}${others.map(shipped)}${paid.map(transfer)}
       ${item(html`${named(tile('award', 'mute'), 'Сертификаты соответствия ЕАЭС', '12 сертификатов на электронику и бытовую технику')}${file('Сертификаты соответствия')}`)}`,
     { flush: true },
   );
