@@ -192,6 +192,24 @@ test('what people have done themselves is not done again, and a cancelled order 
   expect(words($('.toast'))).toContain(`Клиент отменил заказ ${other.ctx.b2b}`);
 });
 
+test('an order has one invoice, also when the first was annulled after the goods had left', () => {
+  const bills = (b2b: string | undefined) => {
+    const { inv } = xGet('b2b', b2b)!;
+    const [sale] = SALES.filter(({ ord }) => ord === b2b);
+    return [sale.inv, xGet('invoice', inv)!.sale, INVOICES.filter(({ st }) => st !== 'cancel').length];
+  };
+  const { length } = INVOICES;
+  for (const byHand of [false, true]) {
+    const run = beginRun(orderToCash, '');
+    steps(run, 5);
+    const order = xGet('b2b', run.ctx.b2b)!;
+    xUpdate('invoice', order.inv, { st: 'cancel' });
+    if (byHand) act('sale', xGet('sale', run.ctx.sale)!, 'Выставить счёт');
+    steps(run, 2);
+    expect(bills(order.id)).toEqual([order.inv, run.ctx.sale, length + (byHand ? 2 : 1)]);
+  }
+});
+
 test('goods that came back to the warehouse are sent to the client once more', () => {
   const run = beginRun(orderToCash, '');
   steps(run, 4);

@@ -1,11 +1,12 @@
-import { CL, type ClientOrder, daysToPay, ME, TAX } from '#data';
+import { CL, type ClientOrder, daysToPay, isShipped, ME, SALES, TAX } from '#data';
 import { dateStr, money, toast } from '#kit';
 import { can, cmPush, xCreate, xGet, xNotify, xUpdate } from '#records';
 import { byManager } from './by-manager.ts';
 
-/** Bills the client for an order. */
-const bill = ({ sum, pay, lines }: ClientOrder): string =>
-  xCreate(
+/** Bills the client for an order, also when its goods have left before. */
+function bill({ id: ord, sum, pay, lines }: ClientOrder): string {
+  const sale = SALES.find((one) => one.ord === ord && isShipped(one))?.id;
+  const { id } = xCreate(
     'invoice',
     {
       cl: CL.co,
@@ -17,9 +18,13 @@ const bill = ({ sum, pay, lines }: ClientOrder): string =>
       date: dateStr(0),
       due: dateStr(daysToPay(pay)),
       st: 'wait',
+      sale,
     },
     { silent: true },
-  ).id;
+  );
+  if (sale) xUpdate('sale', sale, { inv: id });
+  return id;
+}
 
 /** Hands an order to the warehouse. */
 const toWarehouse = ({ pay, addr, lines, cmt }: ClientOrder): string =>
@@ -39,12 +44,15 @@ const toWarehouse = ({ pay, addr, lines, cmt }: ClientOrder): string =>
     { silent: true },
   ).id;
 
-/** Whether there is an invoice that the client can pay. */
-const isBilled = ({ inv }: ClientOrder): boolean => (xGet('invoice', inv)?.st ?? 'cancel') !== 'cancel';
+/** The invoice that the client can pay for an order: its own, or one that was made for its goods. */
+const invoiceFor = ({ id, inv }: ClientOrder): string | undefined =>
+  [inv, ...SALES.filter(({ ord }) => ord === id).map((sale) => sale.inv)].find(
+    (one) => (xGet('invoice', one)?.st ?? 'cancel') !== 'cancel',
+  );
 
 /** Gives an order the invoice and the warehouse's order that it hasn't got yet. */
 export function provide(r: ClientOrder, st = r.st): void {
-  const inv = isBilled(r) ? r.inv : bill(r);
+  const inv = invoiceFor(r) ?? bill(r);
   const wo = xGet('order', r.wo) ? r.wo : toWarehouse(r);
   xUpdate('b2b', r.id, { st, inv, wo });
 }
