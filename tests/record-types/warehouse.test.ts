@@ -198,7 +198,7 @@ const sale = (values: Partial<Order> = {}): Order =>
 
 test.each([
   ['Наличные курьеру', 700, 'Только наличные'],
-  ['Безнал по счёту', 0, 'Оплачено онлайн'],
+  ['Безнал по счёту', 0, 'По счёту'],
   ['СБП', 0, 'Оплачено онлайн'],
 ])('a picked order paid by "%s" goes to the couriers, who ask for %d', (pay, cod, how) => {
   const order = sale({ pay });

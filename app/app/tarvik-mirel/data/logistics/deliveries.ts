@@ -18,7 +18,7 @@ export interface Delivery {
   st: 'new' | 'assigned' | 'picked' | 'route' | 'done' | 'fail' | 'return';
   /** Roubles to be paid at the door. */
   cod: number;
-  pay: 'Оплачено онлайн' | 'Наличные или QR по СБП' | 'Только наличные';
+  pay: 'Оплачено онлайн' | 'По счёту' | 'Наличные или QR по СБП' | 'Только наличные';
   items: number;
   kg: number;
   cmt: string;

@@ -17,10 +17,11 @@ export const deliveryOverview = ({ st, fail }: Delivery): Markup =>
     : stepsHTML('Путь доставки', WAY, st);
 
 export function deliveryHint(r: Delivery): string {
-  const { st, zone, slot, cod } = r;
+  const { st, zone, slot, cod, pay } = r;
   if (st === 'fail') return 'предложите клиенту новый интервал в SMS: 68% таких доставок удаётся со второй попытки.';
   if (st !== 'new') {
-    const due = cod ? `курьер примет ${money(cod, { full: true })} наличными или по QR через СБП` : 'оплачено онлайн';
+    const paid = pay === 'По счёту' ? 'оплата по счёту' : 'оплачено онлайн';
+    const due = cod ? `курьер примет ${money(cod, { full: true })} наличными или по QR через СБП` : paid;
     return `интервал ${slot}, ${due}.`;
   }
   const courier = nearestFree(r);

@@ -51,7 +51,7 @@ function deliver(order: Order): Delivery {
     zone: ZONES[hashStr(id) % ZONES.length].id,
     ...expected(order),
     cod: cash ? sum : 0,
-    pay: cash ? 'Только наличные' : 'Оплачено онлайн',
+    pay: cash ? 'Только наличные' : order.pay === 'Безнал по счёту' ? 'По счёту' : 'Оплачено онлайн',
     items: items || 1,
     cour: '',
     cmt: note,
