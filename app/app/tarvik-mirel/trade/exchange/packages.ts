@@ -1,6 +1,7 @@
 import { type ExchangePackage, OC_BASES, OC_LOG } from '#data';
 import { sum, today0 } from '#kit';
 import { demoValue, layOver } from '#records';
+import { openErrors } from './errors.ts';
 
 /** The exchanges that people have started, the last one first. */
 const started = demoValue<ExchangePackage[]>('exchanges', []);
@@ -21,10 +22,10 @@ const lay = layOver(OC_LOG, (demo) => {
 /** So many packages the log shows. */
 export const SHOWN = 20;
 
-/** Writes an exchange into the log, under the next number. */
-export function addPackage(what: Omit<ExchangePackage, 'id' | 'at'>): void {
+/** Writes an exchange into the log, under the next number. Open errors concern it, unless it says otherwise. */
+export function addPackage(what: Pick<ExchangePackage, 'out' | 'in' | 'dur'> & { err?: false }): void {
   const last = Math.max(...OC_LOG.map(packageNo));
-  const added = { id: `П-${last + 1}`, at: Date.now(), ...what };
+  const added = { id: `П-${last + 1}`, at: Date.now(), err: openErrors().length > 0, ...what };
   // Of the days before, nobody needs more than the log shows.
   started.set([added, ...started.get().filter((one, i) => i < SHOWN || isOfToday(one))]);
   lay();

@@ -24,8 +24,7 @@ const STEPS = [
 const PACE = 520;
 
 /** Exchanges all there is with the main base, at once. */
-export const exchange = (): void =>
-  addPackage({ out: SENT, in: RECEIVED, dur: (STEPS.length * PACE) / 1000, err: openErrors().length > 0 });
+export const exchange = (): void => addPackage({ out: SENT, in: RECEIVED, dur: (STEPS.length * PACE) / 1000 });
 
 /** The step of the exchange that runs now, or -1. */
 let step = -1;
