@@ -170,6 +170,20 @@ test('what was shipped in parts is signed and paid as a whole', () => {
   expect([JOURNAL[0].sum, stock('EL-1042')]).toEqual([4_366_000, [0]]);
 });
 
+test("a client's order says when its delivery comes, or came", () => {
+  const run = beginRun(orderToCash, '');
+  steps(run, 4);
+  const order = xGet('b2b', run.ctx.b2b)!;
+  expect([order.date, order.slot]).toEqual([dateStr(2), '09:00–12:00']);
+  xUpdate('delivery', DELIVS[0].id, { date: dateStr(3), slot: '18:00–20:00' });
+  expect([order.date, order.slot]).toEqual([dateStr(3), '18:00–20:00']);
+  expectSound('b2b', order.id);
+  xSetStatus('delivery', DELIVS[0].id, 'done');
+  expect([order.st, order.date]).toEqual(['done', dateStr(0)]);
+  undo();
+  expect([order.st, order.date]).toEqual(['ship', dateStr(3)]);
+});
+
 test('what people have done themselves is not done again, and a cancelled order goes no further', () => {
   const run = beginRun(orderToCash, '');
   steps(run, 3);

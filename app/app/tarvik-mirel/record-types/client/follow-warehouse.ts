@@ -1,5 +1,5 @@
-import { B2B, type ClientOrder, type Order } from '#data';
-import { xUpdate } from '#records';
+import { B2B, type ClientOrder, type Delivery, type Order } from '#data';
+import { type Change, isChanged, xUpdate } from '#records';
 
 /** How far a client's order is with each status of the warehouse's. */
 const STATUS: Record<Order['st'], ClientOrder['st']> = { new: 'conf', pick: 'pick', ship: 'ship', done: 'done', ret: 'cancel' };
@@ -15,4 +15,10 @@ export function followWarehouse({ id, st }: Order): void {
   const order = B2B.find(({ wo }) => wo === id);
   if (!order || (order.st === 'cancel' && order.why !== CAME_BACK) || (order.st === 'done' && st === 'ret')) return;
   xUpdate('b2b', order.id, { st: STATUS[st], why: st === 'ret' ? CAME_BACK : undefined });
+}
+
+/** The client knows when their order comes, also once its delivery was put off or came early. */
+export function followDelivery({ ord, date, slot }: Delivery, changes: readonly Change[]): void {
+  const order = B2B.find(({ wo }) => wo && wo === ord);
+  if (order) xUpdate('b2b', order.id, { date, ...(isChanged(changes, 'slot') && { slot }) });
 }

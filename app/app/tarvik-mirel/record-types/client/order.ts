@@ -106,7 +106,15 @@ ent<ClientOrder>({
       fixed: isConfirmed,
       check: (day) => ((dDiff(day) ?? 0) < 1 ? 'Ближайшая доставка — завтра' : undefined),
     },
-    { k: 'slot', l: 'Время', t: 'select', opts: B2B_SLOTS, seg: true, def: B2B_SLOTS[0], fixed: isConfirmed },
+    {
+      k: 'slot',
+      l: 'Время',
+      t: 'select',
+      opts: (r) => [...new Set([...B2B_SLOTS, r.slot ?? B2B_SLOTS[0]])],
+      seg: true,
+      def: B2B_SLOTS[0],
+      fixed: isConfirmed,
+    },
     { k: 'pay', l: 'Оплата', t: 'select', opts: payWays, def: () => payWays()[0], w: 2, fixed: isConfirmed, check: checkCredit },
     { k: 'po', l: 'Номер вашей заявки', max: 40, ph: 'Для вашей бухгалтерии, необязательно', fixed: isConfirmed },
     {

@@ -1,6 +1,7 @@
 import { COURIERS, courN, DELIVS, type Delivery, DV_SLOTS, DV_ST, isOnLine, isUnderway, ME, ZONES, zoneN } from '#data';
 import { dateStr, dDiff, digits, fmtD, hhmm, html, inFull, money, named, pill, tag, toast } from '#kit';
 import { type Change, ent, isChanged, lic, xGet, xUpdate } from '#records';
+import { followDelivery } from '../client/follow-warehouse.ts';
 import { isOver, isToday } from '../today.ts';
 import { assignNearest, tryAgain } from './assignment.ts';
 import { isBanked } from './courier-cash.ts';
@@ -194,6 +195,7 @@ ent<Delivery>({
     if (isNew) Object.assign(r, { date: r.date || dateStr(0) }, somewhereIn(r.zone));
     settle(r, isNew, changes);
   },
+  onUpdate: followDelivery,
   adds: (r) => (r.st === 'done' ? [['courier', r.cour, { done: isToday(r) ? 1 : 0, cash: r.cod }]] : []),
   takes: 'cod',
   afterwards: (r) =>
