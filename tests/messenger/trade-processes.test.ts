@@ -170,6 +170,16 @@ test('what was shipped in parts is signed and paid as a whole', () => {
   expect([JOURNAL[0].sum, stock('EL-1042')]).toEqual([4_366_000, [0]]);
 });
 
+test('the courier brings back what the client returns, unless that is undone', () => {
+  const run = beginRun(orderToCash, '');
+  steps(run, 4);
+  const { wo } = xGet('b2b', run.ctx.b2b)!;
+  xSetStatus('order', wo!, 'ret', { skipNeed: true, extra: { retWhy: 'Брак', retSum: 827_400 } });
+  expect([DELIVS[0].st, DELIVS[0].fail]).toEqual(['return', 'Брак']);
+  undo();
+  expect([DELIVS[0].st, xGet('b2b', run.ctx.b2b)!.st]).toEqual(['assigned', 'ship']);
+});
+
 test("a client's order says when its delivery comes, or came", () => {
   const run = beginRun(orderToCash, '');
   steps(run, 4);

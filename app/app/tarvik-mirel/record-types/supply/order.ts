@@ -3,7 +3,7 @@ import { html, inFull, money, nameHTML, nowT, pillOf, toast } from '#kit';
 import { ent, isChanged, saveFile, xNotify, xSeqAll } from '#records';
 import { followWarehouse } from '../client/follow-warehouse.ts';
 import { xDocHTML } from '../printing/paper.ts';
-import { callOff, resume } from '../warehouse/call-off.ts';
+import { bringBack, callOff, resume } from '../warehouse/call-off.ts';
 import { orderOverview } from './order-overview.ts';
 
 /** The ways to pay, and the order's own where it is none of them. */
@@ -85,15 +85,16 @@ ent<Order>({
     },
     after(r, to, _, quiet) {
       if (to === 'ship' && !quiet) toast('Клиент получил SMS со ссылкой на отслеживание', 'info');
-      if (to === 'ret')
-        xNotify({
-          ic: 'undo',
-          sev: 'warn',
-          t: `Возврат по заказу ${r.id}`,
-          d: money(r.retSum || r.sum),
-          route: 'erp',
-          rec: ['order', r.id],
-        });
+      if (to !== 'ret') return;
+      xNotify({
+        ic: 'undo',
+        sev: 'warn',
+        t: `Возврат по заказу ${r.id}`,
+        d: money(r.retSum || r.sum),
+        route: 'erp',
+        rec: ['order', r.id],
+      });
+      return bringBack(r);
     },
   },
   acts: [

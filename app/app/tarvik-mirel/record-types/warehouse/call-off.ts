@@ -1,5 +1,5 @@
-import { WTASKS } from '#data';
-import { lacking, TRASH, xDelete, xRestore } from '#records';
+import { DELIVS, isUnderway, type Order, WTASKS } from '#data';
+import { lacking, TRASH, xDelete, xRestore, xUpdate } from '#records';
 
 /** The tasks that go with an order: nobody has to do them any more, or they have received its goods. */
 const goWith = (order: { id: string }): string[] =>
@@ -14,4 +14,14 @@ export const callOff = (order: { id: string }): unknown => xDelete('wtask', goWi
 /** The order is back, and so is what was called off with it. */
 export function resume({ id }: { id: string }): void {
   for (const { t, r, spare, tid } of [...TRASH]) if (t === 'wtask' && r.ref === id && spare) xRestore(tid, true);
+}
+
+/** Nobody brings an order to the customer any more that comes back. Returns what takes that back. */
+export function bringBack({ id: order, retWhy }: Order): () => void {
+  const open = DELIVS.filter((r) => r.ord === order && (r.st === 'new' || isUnderway(r)));
+  const before = open.map(({ id, st, eta, fail }) => ({ id, st, eta, fail }));
+  for (const { id } of open) xUpdate('delivery', id, { st: 'return', fail: retWhy });
+  return () => {
+    for (const { id, ...was } of before) xUpdate('delivery', id, was);
+  };
 }
