@@ -1,6 +1,6 @@
 import { ME, TASKS, type Task, TPRI, TSTAT } from '#data';
 import { A, avs, dateStr, dDiff, EMPTY, fmtD, html, ic, type Markup, named, pill, tag, tile, toast } from '#kit';
-import { ent, isChanged, xEnter, xForm, xGet, xSeqAll } from '#records';
+import { can, ent, isChanged, xEnter, xForm, xGet, xSeqAll } from '#records';
 import { currentProject } from './current.ts';
 
 const isDone = ({ st }: Task): boolean => st === 'done';
@@ -30,7 +30,15 @@ ent<Task>({
 
   fields: [
     { k: 't', l: 'Что нужно сделать', req: true, max: 140, w: 2 },
-    { k: 'pr', l: 'Проект', t: 'ref', ref: 'project', req: true, def: () => currentProject()?.id ?? '' },
+    {
+      k: 'pr',
+      l: 'Проект',
+      t: 'ref',
+      ref: 'project',
+      // Whoever sees no projects has none to choose from.
+      when: ({ pr }) => !!pr || can('project', 'view'),
+      def: () => currentProject()?.id ?? '',
+    },
     { k: 'who', l: 'Исполнитель', t: 'user', req: true, def: () => ME.name },
     { k: 'st', l: 'Статус', t: 'select', opts: TSTAT, req: true, def: 'todo' },
     { k: 'p', l: 'Приоритет', t: 'select', opts: TPRI, seg: true },
