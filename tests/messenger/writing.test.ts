@@ -8,6 +8,7 @@ import { openChat } from '#messenger/chat/open.ts';
 import { cxOrg } from '#messenger/chat/people.ts';
 import { targets } from '#messenger/chat/writing/forward.ts';
 import { type Paper, papers } from '#messenger/chat/writing/papers.ts';
+import { xDelete, xUpdate } from '#records';
 import { personaSet } from '#roles/switching/switch.ts';
 import { drawn } from '../page/drawn.ts';
 import { answer, said } from '../record-types/by-hand.ts';
@@ -128,6 +129,30 @@ test('no company gets the papers of another one, neither by choice nor by forwar
     for (const message of all)
       expect(targets(message).filter(({ kind }) => kind === 'ext')).toEqual([chat(outside[i].id)]);
   });
+});
+
+test('unfinished papers stay inside, and so does all of them once a company’s record is gone', () => {
+  const ids = (t: Paper) => papers(t).map((r) => r.id);
+  S.cx.cur = 'ext-altyn';
+  expect(ids('contract')).toEqual(['ДГ-2026-118']);
+  for (const st of ['draft', 'review'] as const) {
+    xUpdate('contract', 'ДГ-2026-118', { st });
+    expect(ids('contract')).toEqual([]);
+  }
+  S.cx.cur = 'ext-shenzhen';
+  expect(ids('po')).toHaveLength(1);
+  xDelete('supplier', 'sp301');
+  expect([ids('po'), ids('invoice'), cxOrg(chat())]).toEqual([[], [], 'Бывший поставщик']);
+});
+
+test('a partner sees no more of a sent paper once it has become another one’s', async () => {
+  const card = () => $$('#chat .item').at(-1)?.textContent.trim();
+  personaSet('client', { silent: true });
+  openChat(chat('ext-altyn'));
+  addMessage(chat(), { a: 'u4', t: '', att: { kind: 'doc', t: 'invoice', id: 'СЧ-2026-0912' } });
+  await expect.poll(card).toContain('Velmora Home');
+  xUpdate('invoice', 'СЧ-2026-0912', { cl: 'Lenorra' });
+  await expect.poll(card).toBe('СЧ-2026-0912');
 });
 
 test('whoever may not see invoices isn’t offered any, and is told why', async () => {

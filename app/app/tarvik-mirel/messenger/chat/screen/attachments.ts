@@ -2,15 +2,23 @@ import { type Attachment, type ChatMessage, ME } from '#data';
 import { A, btn, count, html, ibtn, ic, item, type Markup, openModal, percentOf, S, tile } from '#kit';
 import { ENT, PER, saveFile, xFmt, xGet, xLead, xOpen, xTitle } from '#records';
 import { refresh } from '#shell';
+import { chatById } from '../chats.ts';
+import { cxIsExt } from '../people.ts';
 import { cxAmount } from '../words.ts';
+import { maySend } from '../writing/papers.ts';
 
 type Of<Kind extends Attachment['kind']> = Extract<Attachment, { kind: Kind }>;
 
-/** A record as it stands now. All members see its card; opening it takes the right. */
-function docCard({ t, id }: Of<'doc'>): Markup {
+/**
+ * A record as it stands now. All members see its card; opening it takes the right. People of another company see no more of it
+ * once it has become somebody else's.
+ */
+function docCard(chat: string, att: Of<'doc'>): Markup {
+  const { t, id } = att;
   const d = ENT[t];
   const r = xGet<string>(t, id);
-  if (!d || !r) return item(html`${tile('file', 'mute')}<div><b>${id}</b></div>`);
+  if (!d || !r || (cxIsExt(ME.id) && !maySend(chatById(chat)!, att)))
+    return item(html`${tile('file', 'mute')}<div><b>${id}</b></div>`);
   const status = d.status && r[d.status.k];
   const amount = cxAmount(t, r);
   const isDue = PER()?.id === 'client' && t === 'invoice' && (status === 'wait' || status === 'overdue');
@@ -57,7 +65,7 @@ function poll({ id }: ChatMessage, { q, o }: Of<'poll'>): Markup {
 export function attachment(message: ChatMessage, att: Attachment): Markup {
   switch (att.kind) {
     case 'doc':
-      return docCard(att);
+      return docCard(message.chat, att);
     case 'file':
       return item(
         html`${tile(fileIcon(att.n))}<div><b>${att.n}</b><small>${att.size}</small></div>${ic('download', 16)}`,

@@ -3,7 +3,7 @@ import { copyText, dateStr, html, ibtn, type Markup, type MenuItem, menuHTML, op
 import { can, undoToast, xNew } from '#records';
 import { changeChat, changeMessage, deleteMessage } from '../chats.ts';
 import { isTranslated, mayWrite } from '../mine.ts';
-import { cxOrg, cxPerson } from '../people.ts';
+import { cxIsExt, cxOrg, cxPerson } from '../people.ts';
 import { cxPrev, cxTitle } from '../words.ts';
 import { targets } from './forward.ts';
 import { onMessage, turnOver } from './on-message.ts';
@@ -13,9 +13,9 @@ const brief = (message: ChatMessage): string => cxPrev(message).slice(0, 80);
 
 const isMine = ({ a }: ChatMessage): boolean => a === ME.id;
 
-/** Whether a request for support can be made of a message: of what a client says. */
+/** Whether a request for support can be made of a message in a client's chat. The clients themselves do that in their cabinet. */
 const isRequest = ({ kind, side }: Chat, message: ChatMessage): boolean =>
-  kind === 'ext' && side === 'client' && !isMine(message) && can('ticket', 'create');
+  kind === 'ext' && side === 'client' && !isMine(message) && !cxIsExt(ME.id) && can('ticket', 'create');
 
 /** What can be done with a message, in groups. */
 function groups(message: ChatMessage, chat: Chat): (MenuItem | false)[][] {

@@ -1,4 +1,4 @@
-import { type Attachment, type Chat, CL, isPlaced } from '#data';
+import { type Attachment, type Chat, CL } from '#data';
 import { $, A, closeModal, empty, findHTML, html, item, type Markup, openModal, patch } from '#kit';
 import { ENT, guard, type Row, type Rows, xGet, xLead, xRows, xSearchText, xSeen, xTitle } from '#records';
 import { cxCur } from '../mine.ts';
@@ -6,24 +6,31 @@ import { cxIsExt, cxOrg, cxPerson, membersOf } from '../people.ts';
 import { cxAmount, cxTitle } from '../words.ts';
 import { attach } from './push.ts';
 
-/** The company that has a paper, by the type of the paper. Drafts are the holding's alone. */
-const COMPANY: { [T in keyof Rows]?: (r: Rows[T]) => string | false } = {
+/** Whose a paper is, by the type of the paper. */
+const COMPANY: { [T in keyof Rows]?: (r: Rows[T]) => string } = {
   b2b: () => CL.co,
   contract: ({ cp }) => cp,
-  invoice: ({ cl, st }) => st !== 'draft' && cl,
+  invoice: ({ cl }) => cl,
   order: ({ cust }) => cust,
-  po: (r) => isPlaced(r) && r.sup,
+  po: ({ sup }) => sup,
   rcpt: ({ sup }) => sup,
 };
+
+const companyOf = (type: keyof Rows, r: object): string | undefined =>
+  (COMPANY[type] as ((r: object) => string) | undefined)?.(r);
+
+/** Papers that the holding's people still write or agree to are theirs alone. */
+const isInternal = ({ st }: { st?: string }): boolean => ['draft', 'review', 'appr'].includes(st!);
 
 export type Paper = 'contract' | 'invoice' | 'order' | 'po';
 
 /** Whether a record may be shown in a chat: people of other companies see only the papers of their own. */
 function isFor(chat: Chat, type: keyof Rows, r: object): boolean {
-  const company = (COMPANY[type] as ((r: object) => string | false) | undefined)?.(r) || '';
   const outsiders = membersOf(chat).filter(cxIsExt);
+  const company = !isInternal(r) && companyOf(type, r);
   // It may stand there with its legal form.
-  return outsiders.every((id) => [company, /«(.+)»/.exec(company)?.[1]].includes(cxPerson(id).org));
+  const names = company ? [company, /«(.+)»/.exec(company)?.[1]] : [];
+  return outsiders.every((id) => names.includes(cxPerson(id).org));
 }
 
 /** Whether an attachment may go to a chat. */
@@ -45,9 +52,9 @@ export function papers(type: Paper, query = ''): Row[] {
 }
 
 function line(type: Paper, r: Row): Markup {
-  const amount = cxAmount(type, r);
+  const [title, company, amount] = [xTitle(type, r), companyOf(type, r)!, cxAmount(type, r)];
   return item(
-    html`${xLead(type, r, 28)}<div><b>${xTitle(type, r)}</b></div>${amount && html`<span class="num">${amount}</span>`}`,
+    html`${xLead(type, r, 28)}<div><b>${title}</b>${!title.includes(company) && html`<small>${company}</small>`}</div>${amount && html`<span class="num">${amount}</span>`}`,
     { a: 'cxAttDocOk', t: type, id: String(r.id) },
   );
 }
