@@ -193,6 +193,17 @@ test('a suggested reply waits for its chat, and Ctrl+Z brings back what stood th
   await userEvent.clear(box());
 });
 
+test('in an English chat Mirel’s draft has no Russian letters', async () => {
+  for (const before of ['', 'Hello']) {
+    openChat(chat('ext-shenzhen'));
+    if (before) cxPush(chat(), before);
+    await drawn();
+    await press('Mirel: предложить ответ');
+    await expect.poll(() => box().value).toMatch(/^[\x20-\x7e]*\bLi\b[\x20-\x7e]*$/);
+    await userEvent.clear(box());
+  }
+});
+
 test('whoever writes on while Mirel does keeps their own text, and may take the other', async () => {
   const model = slowModel();
   openChat(chat('dm-cfo'));

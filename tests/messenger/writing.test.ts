@@ -53,8 +53,10 @@ test('an edited message is one text, what isn’t sent yet is another; both wait
   await type('{Backspace}');
   press('cxReply', chat().msgs[0].id);
   expect([S.cx.edit, box().value]).toEqual([null, 'Чего ещё']);
+  await type('{Escape}');
+  expect([S.cx.reply, document.activeElement]).toEqual([null, box()]);
   press('cxEdit', id);
-  expect([S.cx.reply, box().value]).toEqual([null, 'Созвон в 9:3']);
+  expect(box().value).toBe('Созвон в 9:3');
   await type('5{Enter} не хватает?{Enter}');
   expect(
     chat()

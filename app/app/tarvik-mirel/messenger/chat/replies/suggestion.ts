@@ -1,4 +1,5 @@
 import { mirelText } from '#assistant/model/text.ts';
+import { sound } from '#assistant/tools/new-name.ts';
 import { type Chat, ME } from '#data';
 import { $, A, keepUse, last, putText, toast, topDialog } from '#kit';
 import { chatById } from '../chats.ts';
@@ -24,10 +25,17 @@ const boxOf = (id: string): HTMLTextAreaElement | null => $(`.composer[data-id="
 
 const lastOwn = (chat?: string): string | undefined => chatById(chat)?.msgs.findLast(({ a }) => a === ME.id)?.id;
 
+/** "Ли" in an English text is "Li". */
+const inEnglish = (name: string): string =>
+  sound(name)
+    .replaceAll('_', '')
+    .replace(/^./, (first) => first.toUpperCase());
+
 /** A reply for when no language model writes one. */
 function plainReply(chat: Chat): string {
   const other = chat.msgs.findLast(({ a, sys }) => a !== ME.id && !sys);
-  const name = other && cxShort(other.a);
+  const first = other && cxShort(other.a);
+  const name = first && chat.lang ? inEnglish(first) : first;
   const gist = gistOf(chat);
   if (gist && name && other === last(chat.msgs)) return gist.reply(name);
   const to = name ? `, ${name}` : '';

@@ -1,5 +1,5 @@
 import { type Chat, type ChatMessage, ME } from '#data';
-import { A, composer, html, ibtn, interrupt, note, type Piece, quote, S, takeMessage } from '#kit';
+import { A, composer, html, ibtn, interrupt, note, type Piece, POP, quote, S, takeMessage } from '#kit';
 import { refresh } from '#shell';
 import { changeMessage, messageById } from '../chats.ts';
 import { cxCur, mayWrite } from '../mine.ts';
@@ -63,6 +63,17 @@ onMessage('cxReply', ({ id }, chat) => mayWrite(chat) && turnTo({ reply: id }));
 onMessage('cxEdit', ({ id, a, t }) => a === ME.id && t && turnTo({ edit: id }));
 
 A.cxCancel = () => turnTo({});
+
+/** Escape ends answering and editing before it leads back to the list. */
+addEventListener(
+  'keydown',
+  (event) => {
+    if (event.key !== 'Escape' || event.target !== box() || POP || !(S.cx.edit || S.cx.reply)) return;
+    event.stopPropagation();
+    turnTo({});
+  },
+  true,
+);
 
 A.cxSend = (button) => {
   const chat = cxCur();
