@@ -3,7 +3,7 @@ import { A, closeToast, eachUser, html, ibtn, type Markup, S, toast } from '#kit
 import { refresh } from '#shell';
 import { cxCur } from '../mine.ts';
 import { onMessage, turnOver } from './on-message.ts';
-import { attach } from './push.ts';
+import { attach, box } from './push.ts';
 
 /** The chat for which the user records something. */
 let recording: string | undefined;
@@ -12,18 +12,28 @@ eachUser(() => {
   recording = undefined;
 });
 
-/** Begins a recording, and sends it. Whoever opens another chat meanwhile drops it. */
+/** Begins a recording, then sends or drops it. Whoever opens another chat meanwhile drops it, too. */
 export function recordButton({ id }: Chat): Markup {
   if (recording !== id) recording = undefined;
   return recording
-    ? ibtn('mic', 'cxRec', 'Отправить запись', { cls: 'ghost danger on', attrs: html`aria-pressed="true"` })
+    ? html`${ibtn('mic', 'cxRec', 'Отправить запись', { cls: 'dangerfill', attrs: html`aria-pressed="true"` })}${ibtn('x', 'cxRecDrop', 'Удалить запись')}`
     : ibtn('mic', 'cxRec', 'Голосовое сообщение');
 }
 
+function stop(): void {
+  recording = undefined;
+  if (told) closeToast(told);
+  refresh();
+}
+
+A.cxRecDrop = () => {
+  stop();
+  box()?.focus();
+};
+
 A.cxRec = () => {
   if (recording) {
-    recording = undefined;
-    if (told) closeToast(told);
+    stop();
     attach({ kind: 'voice', dur: `0:0${4 + Math.floor(Math.random() * 5)}` });
   } else {
     recording = cxCur()?.id;
