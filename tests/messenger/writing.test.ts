@@ -2,14 +2,16 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import { $, $$, last, S, topModal } from '#kit';
-import { addMessage, chatById, deleteMessage } from '#messenger/chat/chats.ts';
+import { addMessage, CHATS, chatById, deleteMessage } from '#messenger/chat/chats.ts';
 import { cxMine } from '#messenger/chat/mine.ts';
 import { openChat } from '#messenger/chat/open.ts';
 import { cxOrg } from '#messenger/chat/people.ts';
 import { targets } from '#messenger/chat/writing/forward.ts';
 import { type Paper, papers } from '#messenger/chat/writing/papers.ts';
 import { xDelete, xUpdate } from '#records';
+import { POV } from '#roles/rights/levels.ts';
 import { personaSet } from '#roles/switching/switch.ts';
+import { closeAll } from '#shell';
 import { drawn } from '../page/drawn.ts';
 import { answer, said } from '../record-types/by-hand.ts';
 import '../records/anew.ts';
@@ -199,6 +201,30 @@ test('a poll: everybody has one vote, and a forwarded one is counted apart', asy
     [0, 1],
     [1, 0],
   ]);
+});
+
+test('whoever may only view the messages changes nothing in them, and is told why', async () => {
+  const message = addMessage(chat('grp-wh'), { a: 'u30', t: 'Приёмка идёт' });
+  POV.picker = { chat: 'read' };
+  personaSet('picker', { silent: true });
+  openChat(chat('grp-wh'));
+  await drawn();
+  const before = JSON.stringify(CHATS);
+  expect([box(), $('#chat .pane + .pane')!.textContent]).toEqual([
+    null,
+    expect.stringContaining('может только просматривать'),
+  ]);
+  for (const action of ['React', 'Edit', 'Del', 'PinMsg', 'Reply', 'Fwd', 'New', 'Add', 'Call', 'AttFile', 'Rec']) {
+    press(`cx${action}`, message.id, 'heart');
+    expect([action, JSON.stringify(CHATS), S.cx.edit, topModal()?.querySelector('[data-a^=cx]') ?? null]).toEqual([
+      action,
+      before,
+      null,
+      null,
+    ]);
+    closeAll();
+  }
+  delete POV.picker;
 });
 
 test('nothing happens to a message that is gone, and nothing breaks', async () => {

@@ -1,6 +1,6 @@
 import { ME, PEOPLE, type Person } from '#data';
 import { A, toast, verb } from '#kit';
-import { PER, xAsk } from '#records';
+import { guardChange, PER, xAsk } from '#records';
 import { addMessage, changeChat, chatById, cxMarkRead } from './chats.ts';
 import { cxCur } from './mine.ts';
 import { cxShort } from './people.ts';
@@ -8,7 +8,7 @@ import { cxTitle } from './words.ts';
 
 A.cxAdd = () => {
   const chat = cxCur();
-  if (!chat?.members || PER()?.ext) return;
+  if (!chat?.members || PER()?.ext || !guardChange('chat')) return;
   xAsk({
     title: 'Добавить участника',
     sub: cxTitle(chat),

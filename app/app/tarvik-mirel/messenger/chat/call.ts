@@ -1,5 +1,6 @@
 import { ME } from '#data';
 import { $, A, btn, closeModal, count, html, type Modal, openModal, toast, write } from '#kit';
+import { guardChange } from '#records';
 import { addMessage, chatById } from './chats.ts';
 import { cxCur } from './mine.ts';
 import { membersOf } from './people.ts';
@@ -23,7 +24,7 @@ const device = (label: string, icon: string, off: string, on: string) =>
 
 A.cxCall = ({ dataset }) => {
   const chat = cxCur();
-  if (!chat || chat.kind === 'channel') return;
+  if (!chat || chat.kind === 'channel' || !guardChange('chat')) return;
   const isVideo = dataset.v === 'video';
   const call: Call = { chat: chat.id, kind: isVideo ? 'Видеозвонок' : 'Звонок', talked: 0 };
   const people = count(membersOf(chat).length, 'участник', 'участника', 'участников');

@@ -1,6 +1,6 @@
 import { type Chat, type ChatMessage, ME } from '#data';
 import { S, sum } from '#kit';
-import { PER } from '#records';
+import { mayChange, PER } from '#records';
 import { CHATS, chatById, marksIn, numberOf, readUntil } from './chats.ts';
 import { cxOrg } from './people.ts';
 
@@ -25,7 +25,7 @@ export function cxCur(): Chat | undefined {
 }
 
 /** Whether the user may write in a chat. In a channel only a few may. */
-export const mayWrite = ({ post }: Chat): boolean => post?.includes(ME.id) ?? true;
+export const mayWrite = ({ post }: Chat): boolean => mayChange('chat') && (post?.includes(ME.id) ?? true);
 
 /** Whether the user reads a message with its translation: as in the whole chat, unless they have turned it over. */
 export const isTranslated = (chat: Chat, { id, tr }: ChatMessage): boolean =>

@@ -18,7 +18,7 @@ import {
   topModal,
   verb,
 } from '#kit';
-import { guardFields, PER } from '#records';
+import { guardChange, guardFields, PER } from '#records';
 import { addChat, addMessage } from './chats.ts';
 import { chatWith, openChat } from './open.ts';
 
@@ -26,7 +26,7 @@ const line = ({ id, name, role }: Person): Markup =>
   html`<label class="item"><input type="checkbox" value="${id}">${av(name, 28)}<div><b>${name}</b><small>${role}</small></div></label>`;
 
 A.cxNew = () => {
-  if (PER()?.ext) return;
+  if (PER()?.ext || !guardChange('chat')) return;
   const modal = openModal({
     title: 'Новый чат',
     sub: 'Выберите одного человека для личного чата или нескольких для группы',

@@ -1,6 +1,6 @@
 import { type Chat, ME, PEOPLE } from '#data';
 import { $, S } from '#kit';
-import { PER, xModDenied } from '#records';
+import { mayChange, PER, xModDenied } from '#records';
 import { closeAll, go, refresh, toChat } from '#shell';
 import { addChat, CHATS, chatById } from './chats.ts';
 import { isMine } from './mine.ts';
@@ -21,8 +21,9 @@ export const chatWith = (who: string): Chat =>
   CHATS.find(({ kind, members }) => kind === 'dm' && members?.includes(ME.id) && members.includes(who)) ??
   addChat({ kind: 'dm', members: [ME.id, who] });
 
-/** Whether that is a colleague of the user. */
-const isColleague = (who: string): boolean => !PER()?.ext && who !== ME.id && PEOPLE.some(({ id }) => id === who);
+/** Whether that is a colleague, to whom the user may write. */
+const isColleague = (who: string): boolean =>
+  !PER()?.ext && mayChange('chat') && who !== ME.id && PEOPLE.some(({ id }) => id === who);
 
 toChat.wrap(() => (id) => {
   if (xModDenied('chat')) return;

@@ -1,6 +1,6 @@
 import { type Chat, type ChatMessage, ME } from '#data';
-import { A, av, btn, FN, html, ibtn, item, type Markup, note, type Pane, S, setting, sw, tile, toast } from '#kit';
-import { type Body, longList } from '#records';
+import { A, av, FN, html, ibtn, item, type Markup, note, type Pane, S, setting, sw, tile, toast } from '#kit';
+import { type Body, changeButton, longList } from '#records';
 import { refresh } from '#shell';
 import { changeMarks, marksIn } from '../chats.ts';
 import { cxCur } from '../mine.ts';
@@ -60,7 +60,7 @@ export function chatInfo(chat: Chat): Pane {
       ${kind === 'ext' && !isPartner && note('shield', `Внешний чат: участники из ${cxOrg(chat)} видят только этот чат и документы, которые в него отправили.`)}
       <section><h3>Участники · ${members ? people.length : 'все сотрудники'}</h3>
         ${(members ? people : people.slice(0, SOME)).map(member)}
-        ${members && !isPartner && btn('Добавить участника', { icon: 'userplus', cls: 'sm', a: 'cxAdd' })}</section>
+        ${members && !isPartner && changeButton('chat', 'Добавить участника', { icon: 'userplus', cls: 'sm', a: 'cxAdd' })}</section>
       <section id="chatFiles"><h3>Файлы и документы · ${items.length}</h3>${items.length ? frame : html`<p class="muted">Пока нет</p>`}</section>
       ${settings(chat)}
     </div>`,

@@ -16,6 +16,7 @@ import {
   S,
   tag,
 } from '#kit';
+import { mayChange } from '#records';
 import { refresh } from '#shell';
 import { chatById, marksIn } from '../chats.ts';
 import { cxMine, cxUnread } from '../mine.ts';
@@ -88,7 +89,7 @@ export function chatList(open: Chat | undefined): Pane {
   return {
     title: 'Чаты',
     head: html`${findHTML(q, 'Поиск по чатам и сообщениям', { in: 'cxQ' }, 'Поиск по чатам', q.trim() ? chats.length : undefined)}${
-      !isPartner && ibtn('plus', 'cxNew', 'Новый чат')
+      !isPartner && mayChange('chat') && ibtn('plus', 'cxNew', 'Новый чат')
     }`,
     above:
       !isPartner &&

@@ -1,5 +1,6 @@
 import { type Chat, type ChatMessage, ME } from '#data';
 import { A, composer, html, ibtn, interrupt, note, type Piece, POP, quote, S, takeMessage } from '#kit';
+import { guardChange, mayChange, modDenial } from '#records';
 import { refresh } from '#shell';
 import { changeMessage, messageById } from '../chats.ts';
 import { cxCur, mayWrite } from '../mine.ts';
@@ -26,6 +27,7 @@ function concerned({ id }: Chat): ChatMessage | undefined {
 
 /** Where the user writes in a chat; in a channel of others, why that isn't so. */
 export function writing(chat: Chat): Piece {
+  if (!mayChange('chat')) return note('lock', modDenial('chat'));
   if (!mayWrite(chat)) return note('megaphone', 'Писать в канал могут только администраторы канала');
   const message = concerned(chat);
   const above =
@@ -60,7 +62,7 @@ function turnTo(change: { reply?: string; edit?: string }): void {
 
 onMessage('cxReply', ({ id }, chat) => mayWrite(chat) && turnTo({ reply: id }));
 
-onMessage('cxEdit', ({ id, a, t }) => a === ME.id && t && turnTo({ edit: id }));
+onMessage('cxEdit', ({ id, a, t }) => a === ME.id && t && guardChange('chat') && turnTo({ edit: id }));
 
 A.cxCancel = () => turnTo({});
 

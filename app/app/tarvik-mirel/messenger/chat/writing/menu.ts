@@ -1,6 +1,6 @@
 import { type Chat, type ChatMessage, CX_REACT, ME } from '#data';
 import { copyText, dateStr, html, ibtn, type Markup, type MenuItem, menuHTML, openPop, S, toast } from '#kit';
-import { can, undoToast, xNew } from '#records';
+import { can, guardChange, mayChange, undoToast, xNew } from '#records';
 import { changeChat, changeMessage, deleteMessage } from '../chats.ts';
 import { isTranslated, mayWrite } from '../mine.ts';
 import { cxIsExt, cxOrg, cxPerson } from '../people.ts';
@@ -40,8 +40,8 @@ function groups(message: ChatMessage, chat: Chat): (MenuItem | false)[][] {
       isRequest(chat, message) && item('cxTicket', 'lifebuoy', 'Создать обращение'),
     ],
     [
-      isMine(message) && !!t && item('cxEdit', 'edit', 'Изменить'),
-      isMine(message) && item('cxDel', 'trash', 'Удалить', true),
+      mayChange('chat') && isMine(message) && !!t && item('cxEdit', 'edit', 'Изменить'),
+      mayChange('chat') && isMine(message) && item('cxDel', 'trash', 'Удалить', true),
     ],
   ];
 }
@@ -60,10 +60,11 @@ onMessage('cxMore', (message, chat, button) => {
     .map((group) => group.filter((one) => one !== false))
     .filter(({ length }) => length)
     .flatMap((group, i): MenuItem[] => (i ? ['sep', ...group] : group));
-  openPop(button, html`${reactions(message)}${menuHTML(items)}`, { w: 230 });
+  openPop(button, html`${mayChange('chat') && reactions(message)}${menuHTML(items)}`, { w: 230 });
 });
 
 onMessage('cxReact', (message, _, { dataset: { v = '' } }) => {
+  if (!guardChange('chat')) return;
   const { react } = message;
   const who = react?.[v] ?? [];
   const others = who.filter((id) => id !== ME.id);
@@ -75,6 +76,7 @@ onMessage('cxCopy', ({ t }) => copyText(t));
 onMessage('cxTr', ({ id }) => turnOver(S.cx.turned, id));
 
 onMessage('cxPinMsg', ({ id }, chat) => {
+  if (!guardChange('chat')) return;
   const isPinned = chat.pinned === id;
   changeChat(chat, { pinned: isPinned ? null : id });
   toast(isPinned ? 'Сообщение откреплено' : 'Сообщение закреплено для всех участников');
@@ -94,5 +96,6 @@ onMessage('cxTicket', (message, chat) =>
 );
 
 onMessage('cxDel', (message) => {
-  if (isMine(message)) undoToast('Сообщение удалено у всех участников', deleteMessage(message), 'info');
+  if (isMine(message) && guardChange('chat'))
+    undoToast('Сообщение удалено у всех участников', deleteMessage(message), 'info');
 });

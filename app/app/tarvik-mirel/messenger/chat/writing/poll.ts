@@ -1,6 +1,6 @@
 import { ME } from '#data';
 import { A, sameItems } from '#kit';
-import { xAsk } from '#records';
+import { guardChange, xAsk } from '#records';
 import { changeMessage } from '../chats.ts';
 import { onMessage } from './on-message.ts';
 import { attach } from './push.ts';
@@ -31,7 +31,7 @@ A.cxPollNew = () => newPoll();
 /** Everybody has one vote: another answer moves it, the same one takes it back. */
 onMessage('cxVote', (message, _, { dataset }) => {
   const { att } = message;
-  if (att?.kind !== 'poll') return;
+  if (att?.kind !== 'poll' || !guardChange('chat')) return;
   const o = att.o.map(([answer, who], i) => {
     const others = who.filter((id) => id !== ME.id);
     return [answer, i === Number(dataset.v) && sameItems(others, who) ? [...others, ME.id] : others] as const;
