@@ -2,7 +2,7 @@ import { type Attachment, type Chat, CL } from '#data';
 import { $, A, closeModal, empty, findHTML, html, item, type Markup, openModal, patch } from '#kit';
 import { ENT, guard, type Row, type Rows, xGet, xLead, xRows, xSearchText, xSeen, xTitle } from '#records';
 import { cxCur } from '../mine.ts';
-import { cxIsExt, cxOrg, cxPerson, membersOf } from '../people.ts';
+import { cxOrg, cxPerson, membersOf } from '../people.ts';
 import { cxAmount, cxTitle } from '../words.ts';
 import { attach } from './push.ts';
 
@@ -24,20 +24,23 @@ const isInternal = ({ st }: { st?: string }): boolean => ['draft', 'review', 'ap
 
 export type Paper = 'contract' | 'invoice' | 'order' | 'po';
 
-/** Whether a record may be shown in a chat: people of other companies see only the papers of their own. */
-function isFor(chat: Chat, type: keyof Rows, r: object): boolean {
-  const outsiders = membersOf(chat).filter(cxIsExt);
+/** The other companies whose people read a chat. */
+const partnersIn = (chat: Chat): string[] => membersOf(chat).flatMap((id) => cxPerson(id).org ?? []);
+
+/** Whether a record may be shown to people of other companies: they see only the papers of their own. */
+function isFor(partners: readonly string[], type: keyof Rows, r: object): boolean {
   const company = !isInternal(r) && companyOf(type, r);
   // It may stand there with its legal form.
   const names = company ? [company, /«(.+)»/.exec(company)?.[1]] : [];
-  return outsiders.every((id) => names.includes(cxPerson(id).org));
+  return partners.every((org) => names.includes(org));
 }
 
 /** Whether an attachment may go to a chat. */
 export function maySend(chat: Chat, att?: Attachment): boolean {
-  if (att?.kind !== 'doc' || !membersOf(chat).some(cxIsExt)) return true;
+  if (att?.kind !== 'doc') return true;
+  const partners = partnersIn(chat);
   const r = xGet(att.t, att.id);
-  return !!r && isFor(chat, att.t, r);
+  return !partners.length || (!!r && isFor(partners, att.t, r));
 }
 
 /** How many are offered at once. The others are found by the search. */
@@ -45,9 +48,9 @@ const MOST = 8;
 
 /** What the user may send to the open chat, as far as it is looked for. */
 export function papers(type: Paper, query = ''): Row[] {
-  const chat = cxCur()!;
+  const partners = partnersIn(cxCur()!);
   const wanted = query.trim().toLowerCase();
-  const rows = xRows(type as string).filter((r) => isFor(chat, type, r));
+  const rows = xRows(type as string).filter((r) => isFor(partners, type, r));
   return wanted ? rows.filter((r) => xSearchText(type, r).includes(wanted)) : rows;
 }
 
