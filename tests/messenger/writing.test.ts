@@ -99,6 +99,17 @@ test.each([
   expect([topModal()?.ariaLabel, chat().msgs.length - before, box().value]).toEqual([opens, opens ? 0 : 1, '']);
 });
 
+test('a task made of a message of several lines has them all: in one line as its title, and as they were below', async () => {
+  addMessage(chat(), { a: 'u6', t: 'Нужен счёт\nна 20 часов' });
+  press('cxTask', lastIn().id);
+  const entered = (k: string) => $<HTMLInputElement>(`.modal [name$=-${k}]`)!.value;
+  expect([entered('t'), entered('desc')]).toEqual([
+    'Нужен счёт на 20 часов',
+    'Из чата «Новости холдинга», сообщение Анна Берестова: Нужен счёт\nна 20 часов',
+  ]);
+  closeAll();
+});
+
 test('people and commands are offered for the word at the caret alone', async () => {
   await type('/з');
   expect(offered()).toEqual(['/задача', '/заказ']);

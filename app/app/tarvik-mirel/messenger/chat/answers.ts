@@ -11,13 +11,8 @@ import { cxMine, cxUnread } from './mine.ts';
 import { cxIsExt } from './people.ts';
 import { cxPrev, cxTitle } from './words.ts';
 
-const lastOf = ({ msgs }: Chat, length: number): string => {
-  const text = cxPrev(last(msgs));
-  return text.length > length ? `${text.slice(0, length - 1).trimEnd()}…` : text;
-};
-
 const line = (chat: Chat): Markup =>
-  html`<b>${textLink(cxTitle(chat), chatLink(chat.id))}</b>${last(chat.msgs)?.a === ME.id && ' (последнее сообщение — ваше)'}: ${lastOf(chat, 110)}`;
+  html`<b>${textLink(cxTitle(chat), chatLink(chat.id))}</b>${last(chat.msgs)?.a === ME.id && ' (последнее сообщение — ваше)'}: ${cxPrev(last(chat.msgs), 110)}`;
 
 const OPEN = ['Открыть сообщения', 'go:chat'] as const;
 
@@ -149,7 +144,7 @@ addContext({
   text() {
     const told = unread()
       .slice(0, MOST)
-      .map((chat) => `${cxTitle(chat)} (${cxUnread(chat)}) «${lastOf(chat, 90)}»`);
+      .map((chat) => `${cxTitle(chat)} (${cxUnread(chat)}) «${cxPrev(last(chat.msgs), 90)}»`);
     return told.length ? `Непрочитанные чаты Tarvik Connect: ${told.join('; ')}` : undefined;
   },
 });

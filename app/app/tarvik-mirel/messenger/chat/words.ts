@@ -72,9 +72,11 @@ export function cxAmount(type: string, r: Row): string {
   return typeof value === 'number' && value > 0 ? inFull(value) : '';
 }
 
-/** A message in one line. */
-export const cxPrev = (message?: ChatMessage): string =>
-  message?.t || (message?.att ? attachmentText(message.att) : '');
+/** A message in one line, of so many characters at most. */
+export function cxPrev(message?: ChatMessage, most = Number.POSITIVE_INFINITY): string {
+  const text = message?.t.replace(/\s+/g, ' ') || (message?.att ? attachmentText(message.att) : '');
+  return text.length > most ? `${text.slice(0, most - 1).trimEnd()}…` : text;
+}
 
 /** "@Имя" or "@Имя Фамилия". */
 const MENTION = /(@[А-ЯЁA-Z][а-яёa-z]+(?: [А-ЯЁA-Z][а-яёa-z]+)?)/g;

@@ -27,7 +27,7 @@ function known(chat: Chat): readonly string[] {
   if (gist) return gist.points;
   const said = chat.msgs.filter(({ sys }) => !sys).slice(-3);
   return said.length
-    ? said.map((message) => `${cxShort(message.a)}: ${cxPrev(message).slice(0, 90)}`)
+    ? said.map((message) => `${cxShort(message.a)}: ${cxPrev(message, 90)}`)
     : ['Здесь ещё никто ничего не написал.'];
 }
 

@@ -24,7 +24,7 @@ const passed = (markup: Markup): Markup => raw(markup.text.replaceAll('<button '
 
 function answered(chat: Chat, id: string | undefined): Markup | undefined {
   const said = messageById(chat.id, id);
-  return said && quote(cxPerson(said.a).name, cxPrev(said).slice(0, 90), { a: 'cxJump', id: said.id });
+  return said && quote(cxPerson(said.a).name, cxPrev(said, 90), { a: 'cxJump', id: said.id });
 }
 
 const reactions = ({ id, react = {} }: ChatMessage): Markup[] =>

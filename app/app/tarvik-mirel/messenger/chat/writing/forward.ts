@@ -16,7 +16,7 @@ export const targets = ({ chat, att }: ChatMessage): Chat[] =>
 onMessage('cxFwd', (message) =>
   openModal({
     title: 'Переслать сообщение',
-    sub: cxPrev(message).slice(0, 80),
+    sub: cxPrev(message, 80),
     size: 'sm',
     body: targets(message).map((chat) => {
       const title = cxTitle(chat);

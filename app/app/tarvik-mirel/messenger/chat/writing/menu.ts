@@ -8,9 +8,6 @@ import { cxPrev, cxTitle } from '../words.ts';
 import { targets } from './forward.ts';
 import { onMessage, turnOver } from './on-message.ts';
 
-/** As much of a message as fits into a title. */
-const brief = (message: ChatMessage): string => cxPrev(message).slice(0, 80);
-
 const isMine = ({ a }: ChatMessage): boolean => a === ME.id;
 
 /** Whether a request for support can be made of a message in a client's chat. The clients themselves do that in their cabinet. */
@@ -84,15 +81,15 @@ onMessage('cxPinMsg', ({ id }, chat) => {
 
 onMessage('cxTask', (message, chat) =>
   xNew('task', {
-    t: brief(message),
+    t: cxPrev(message, 80),
     who: ME.name,
     due: dateStr(1),
-    desc: `Из чата «${cxTitle(chat)}», сообщение ${cxPerson(message.a).name}: ${cxPrev(message)}`,
+    desc: `Из чата «${cxTitle(chat)}», сообщение ${cxPerson(message.a).name}: ${message.t || cxPrev(message)}`,
   }),
 );
 
 onMessage('cxTicket', (message, chat) =>
-  xNew('ticket', { subj: brief(message), cust: cxOrg(chat), ch: 'Приложение', text: message.t }),
+  xNew('ticket', { subj: cxPrev(message, 80), cust: cxOrg(chat), ch: 'Приложение', text: message.t }),
 );
 
 onMessage('cxDel', (message) => {
