@@ -103,7 +103,9 @@ test('a task made of a message of several lines has them all: in one line as its
   addMessage(chat(), { a: 'u6', t: 'Нужен счёт\nна 20 часов' });
   press('cxTask', lastIn().id);
   const entered = (k: string) => $<HTMLInputElement>(`.modal [name$=-${k}]`)!.value;
-  expect([entered('t'), entered('desc')]).toEqual([
+  const project = $('.modal [id$=-pr]')!.textContent.trim();
+  expect([project, entered('t'), entered('desc')]).toEqual([
+    'Выберите',
     'Нужен счёт на 20 часов',
     'Из чата «Новости холдинга», сообщение Анна Берестова: Нужен счёт\nна 20 часов',
   ]);

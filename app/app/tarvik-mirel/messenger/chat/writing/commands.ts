@@ -17,18 +17,18 @@ export interface Command {
   run(rest: string): unknown;
 }
 
-function newTask(rest: string): void {
+/** Lets the user make a task of what was said. It belongs to no project until they choose one. */
+export function newTask(t: string, desc: string): void {
+  xNew('task', { t, desc, pr: '', who: ME.name, due: dateStr(1) });
+}
+
+function taskOfChat(rest: string): void {
   const title = cxTitle(cxCur()!);
-  xNew('task', {
-    t: rest || `По чату «${title}»`,
-    who: ME.name,
-    due: dateStr(1),
-    desc: `Создано из чата «${title}»`,
-  });
+  newTask(rest || `По чату «${title}»`, `Создано из чата «${title}»`);
 }
 
 export const COMMANDS: readonly Command[] = [
-  { word: 'задача', hint: 'Поставить задачу из сообщения', needs: ['task', 'create'], run: newTask },
+  { word: 'задача', hint: 'Поставить задачу из сообщения', needs: ['task', 'create'], run: taskOfChat },
   {
     word: 'счёт',
     hint: 'Отправить счёт клиенту',

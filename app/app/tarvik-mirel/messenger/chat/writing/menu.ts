@@ -1,10 +1,11 @@
 import { type Chat, type ChatMessage, CX_REACT, ME } from '#data';
-import { copyText, dateStr, html, ibtn, type Markup, type MenuItem, menuHTML, openPop, S, toast } from '#kit';
+import { copyText, html, ibtn, type Markup, type MenuItem, menuHTML, openPop, S, toast } from '#kit';
 import { can, guardChange, mayChange, undoToast, xNew } from '#records';
 import { changeChat, changeMessage, deleteMessage } from '../chats.ts';
 import { isTranslated, mayWrite } from '../mine.ts';
 import { cxIsExt, cxOrg, cxPerson } from '../people.ts';
 import { cxPrev, cxTitle } from '../words.ts';
+import { newTask } from './commands.ts';
 import { targets } from './forward.ts';
 import { onMessage, turnOver } from './on-message.ts';
 
@@ -80,12 +81,10 @@ onMessage('cxPinMsg', ({ id }, chat) => {
 });
 
 onMessage('cxTask', (message, chat) =>
-  xNew('task', {
-    t: cxPrev(message, 80),
-    who: ME.name,
-    due: dateStr(1),
-    desc: `Из чата «${cxTitle(chat)}», сообщение ${cxPerson(message.a).name}: ${message.t || cxPrev(message)}`,
-  }),
+  newTask(
+    cxPrev(message, 80),
+    `Из чата «${cxTitle(chat)}», сообщение ${cxPerson(message.a).name}: ${message.t || cxPrev(message)}`,
+  ),
 );
 
 onMessage('cxTicket', (message, chat) =>
