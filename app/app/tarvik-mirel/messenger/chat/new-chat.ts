@@ -43,11 +43,12 @@ A.cxNew = () => {
 };
 
 /** Leaves only the people whose name or work contains what is typed. Those who are ticked stay so. */
-A.cxNewFind = ({ value }: HTMLInputElement) => {
-  const wanted = value.trim().toLowerCase();
-  const people = $$('.colleagues > .item', topModal());
+A.cxNewFind = (field: HTMLInputElement) => {
+  const wanted = field.value.trim().toLowerCase();
+  const list = $('.colleagues', field.closest('.modal')!)!;
+  const people = $$('.item', list);
   for (const person of people) person.hidden = !person.textContent.toLowerCase().includes(wanted);
-  $('.colleagues > p', topModal())!.hidden = people.some(({ hidden }) => !hidden);
+  $('p', list)!.hidden = people.some(({ hidden }) => !hidden);
 };
 
 /** What a group is called when nobody has named it. */
