@@ -172,6 +172,16 @@ test('a partner sees no more of a sent paper once it has become another one’s'
   await expect.poll(card).toBe('СЧ-2026-0912');
 });
 
+test('the holding’s people make a request for support of what a client writes; the client has a form for it in the cabinet', () => {
+  const isOffered = (persona: string, id: string) => {
+    personaSet(persona, { silent: true });
+    openChat(chat('ext-altyn'));
+    press('cxMore', id);
+    return offered().includes('Создать обращение');
+  };
+  expect([isOffered('sales', 'm8'), isOffered('client', 'm6')]).toEqual([true, false]);
+});
+
 test('whoever may not see invoices isn’t offered any, and is told why', async () => {
   personaSet('picker', { silent: true });
   openChat(chat('grp-wh'));
