@@ -34,7 +34,7 @@ A.cxNew = () => {
     body: html`<div class="stack">
       ${field('Название группы (необязательно)', inp('cxName', '', '', 'text', html`maxlength="60"`))}
       ${findHTML('', 'Найти сотрудника', { in: 'cxNewFind' })}
-      <div class="colleagues" role="group" aria-label="Сотрудники">${PEOPLE.filter(({ id }) => id !== ME.id).map(line)}<p class="muted" hidden>Никого не нашлось</p></div>
+      <div class="members" role="group" aria-label="Сотрудники">${PEOPLE.filter(({ id }) => id !== ME.id).map(line)}<p class="muted" hidden>Никого не нашлось</p></div>
     </div>`,
     foot: html`${btn('Отмена', { a: 'closeModal' })}${btn('Создать', { cls: 'pri', a: 'cxNewOk' })}`,
   });
@@ -45,7 +45,7 @@ A.cxNew = () => {
 /** Leaves only the people whose name or work contains what is typed. Those who are ticked stay so. */
 A.cxNewFind = (field: HTMLInputElement) => {
   const wanted = field.value.trim().toLowerCase();
-  const list = $('.colleagues', field.closest('.modal')!)!;
+  const list = $('.members', field.closest('.modal')!)!;
   const people = $$('.item', list);
   for (const person of people) person.hidden = !person.textContent.toLowerCase().includes(wanted);
   $('p', list)!.hidden = people.some(({ hidden }) => !hidden);

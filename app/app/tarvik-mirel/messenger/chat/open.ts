@@ -1,5 +1,5 @@
 import { type Chat, ME, PEOPLE } from '#data';
-import { $, S } from '#kit';
+import { $, intoSight, S } from '#kit';
 import { mayChange, PER, xModDenied } from '#records';
 import { closeAll, go, refresh, toChat } from '#shell';
 import { addChat, CHATS, chatById } from './chats.ts';
@@ -13,6 +13,7 @@ export function openChat({ id }: Chat, begin: string | null = null): void {
     closeAll();
     refresh();
   } else go('chat');
+  intoSight($('#chat [aria-current]'));
   $('#cxText')?.focus({ preventScroll: true });
 }
 

@@ -1,5 +1,5 @@
 import { ORG_T, PEOPLE, type Person, person } from '#data';
-import { A, av, avs, btn, data, groupBy, html, type Markup, panel, S, says, tile } from '#kit';
+import { A, av, avs, btn, data, groupBy, html, intoSight, type Markup, panel, S, says, tile } from '#kit';
 import { can, opens } from '#records';
 import { refresh } from '#shell';
 
@@ -88,8 +88,7 @@ A.orgToggle = (button) => {
   const { id = '' } = button.dataset;
   S.orgOpen[id] = !S.orgOpen[id];
   refresh();
-  const nearby = { block: 'nearest', inline: 'nearest', container: 'nearest' } as const;
-  button.parentElement!.scrollIntoView(nearby);
+  intoSight(button.parentElement);
 };
 
 A.orgAll = () => {

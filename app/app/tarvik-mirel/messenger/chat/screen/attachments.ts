@@ -24,8 +24,8 @@ function docCard(chat: string, att: Of<'doc'>): Markup {
   const isDue = PER()?.id === 'client' && t === 'invoice' && (status === 'wait' || status === 'overdue');
   return item(
     html`${xLead(t, r, 32)}<div><b>${xTitle(t, r)}</b><small>${d.one}${amount && ` · ${amount}`}</small></div>
-      ${d.status && xFmt(d.F[d.status.k]!, status, r)}
-      ${isDue ? btn('Оплатить', { cls: 'pri sm', a: 'clPay', data: { id } }) : btn('Открыть', { cls: 'sm', a: 'cxOpenDoc', data: { t, id } })}`,
+      <span class="row">${d.status && xFmt(d.F[d.status.k]!, status, r)}
+      ${isDue ? btn('Оплатить', { cls: 'pri sm', a: 'clPay', data: { id } }) : btn('Открыть', { cls: 'sm', a: 'cxOpenDoc', data: { t, id } })}</span>`,
     undefined,
     'doc',
   );

@@ -74,7 +74,7 @@ function line(chat: Chat, open: Chat | undefined): Markup {
   const latest = last(msgs);
   return choice(
     html`<span class="face">${cxAv(chat, 40)}${isThere && html`<i title="В сети"></i>`}</span><span class="name">
-      <span class="row"><b class="cut">${cxTitle(chat)}</b>${side && !cxIsExt(ME.id) && tag(side === 'client' ? 'клиент' : 'поставщик')}${marksIn(chat).mute && html`<span title="Без уведомлений">${ic('belloff', 12)}</span>`}<span class="grow"></span>${latest && html`<small>${cxTime(latest.at)}</small>`}</span>
+      <span class="row"><b class="cut">${cxTitle(chat)}</b>${side && !cxIsExt(ME.id) && tag(side === 'client' ? 'клиент' : 'поставщик')}${marksIn(chat).mute && html`<span title="Без уведомлений">${ic('belloff', 12)}</span>`}${latest && html`<small>${cxTime(latest.at)}</small>`}</span>
       <span class="row"><span class="grow cut ${typingIn(chat) && 'toned acc'}">${lastLine(chat)}</span>${isPinned(chat) && html`<span title="Закреплён">${ic('pin', 12)}</span>`}${unread > 0 && counter(unread, 'acc')}</span>
     </span>`,
     { a: 'cxOpen', id },

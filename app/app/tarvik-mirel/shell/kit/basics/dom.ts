@@ -40,6 +40,12 @@ export const isTyping = (code = 'Key'): boolean =>
     `input:not([type=checkbox], [type=range]), textarea, [contenteditable], .toast${/^(Key|Digit)/.test(code) ? ', select' : ''}`,
   );
 
+/** Brings an element into sight in the nearest place that scrolls, and moves nothing around that. */
+export function intoSight(element: Element | null | undefined): void {
+  const nearby = { block: 'nearest', inline: 'nearest', container: 'nearest' } as const;
+  element?.scrollIntoView(nearby);
+}
+
 /** Runs something as soon as the page shows what has changed until now. */
 export function afterFrame(run: () => void): void {
   // A hidden page shows no frames.

@@ -1,3 +1,5 @@
+import { intoSight } from '../basics/dom.ts';
+
 /** Turns of the wheel move a strip sideways while it goes on in that direction, and then the page, as ever. */
 function turn(this: GlobalEventHandlers, event: WheelEvent): void {
   const strip = event.currentTarget as HTMLElement;
@@ -13,14 +15,12 @@ document.addEventListener('pointerover', ({ target }) => {
   if (strip) strip.onwheel = turn;
 });
 
-const NEARBY = { block: 'nearest', inline: 'nearest', container: 'nearest' } as const;
-
 /** What was chosen last in each strip. */
 const chosen = new WeakMap<Element, Element>();
 
 function show(strip: Element): void {
   // Where all of a strip has room, the page would scroll in its place.
-  if (strip.scrollWidth > strip.clientWidth) chosen.get(strip)?.scrollIntoView(NEARBY);
+  if (strip.scrollWidth > strip.clientWidth) intoSight(chosen.get(strip));
 }
 
 const fit = new ResizeObserver((strips) => {
@@ -32,7 +32,7 @@ document.addEventListener('animationstart', ({ animationName, target }) => {
   if (animationName !== 'chosen') return;
   const strip = (target as Element).closest('.strip');
   // The menu at the side asks for the same.
-  if (!strip) return (target as Element).scrollIntoView(NEARBY);
+  if (!strip) return intoSight(target as Element);
   chosen.set(strip, target as Element);
   show(strip);
   fit.observe(strip);
