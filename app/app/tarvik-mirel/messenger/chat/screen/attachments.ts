@@ -1,5 +1,5 @@
 import { type Attachment, type ChatMessage, ME } from '#data';
-import { A, btn, count, html, ibtn, ic, item, type Markup, openModal, percentOf, S, tile } from '#kit';
+import { A, btn, count, html, ibtn, ic, item, type Markup, named, openModal, percentOf, S, tile } from '#kit';
 import { ENT, PER, saveFile, xFmt, xGet, xLead, xOpen, xTitle } from '#records';
 import { refresh } from '#shell';
 import { chatById } from '../chats.ts';
@@ -23,7 +23,7 @@ function docCard(chat: string, att: Of<'doc'>): Markup {
   const amount = cxAmount(t, r);
   const isDue = PER()?.id === 'client' && t === 'invoice' && (status === 'wait' || status === 'overdue');
   return item(
-    html`${xLead(t, r, 32)}<div><b>${xTitle(t, r)}</b><small>${d.one}${amount && ` · ${amount}`}</small></div>
+    html`${named(xLead(t, r, 32), xTitle(t, r), html`${d.one}${amount && ` · ${amount}`}`)}
       <span class="row">${d.status && xFmt(d.F[d.status.k]!, status, r)}
       ${isDue ? btn('Оплатить', { cls: 'pri sm', a: 'clPay', data: { id } }) : btn('Открыть', { cls: 'sm', a: 'cxOpenDoc', data: { t, id } })}</span>`,
     undefined,

@@ -28,7 +28,7 @@ function card(process: Process): Markup {
   ].filter(Boolean);
   return panel(
     html`<span class="row">${tile(icon)}<span class="grow">${n}</span></span>`,
-    html`<div class="stack" style="gap:8px"><p>${d}</p><p>${lanes.join(' › ')}</p><small class="muted">${facts.join(' · ')}</small></div>`,
+    html`<div class="stack" style="gap:8px"><p>${d}</p><p class="toned mute">${lanes.join(' › ')}</p><small class="muted">${facts.join(' · ')}</small></div>`,
     { foot: html`${walkButton(process, 'sm')}${btn('Схема', { cls: 'sm', a: 'flowMap', data: { id }, about: n })}` },
   );
 }

@@ -19,9 +19,9 @@ export function summary({ flow, log }: ProcessRun): void {
         <h3>${all.join(', ')}</h3>
         <p>Каждый шаг выполнен в своей роли. Документы созданы по-настоящему — их можно открыть.</p>
       </div>
-      <ol class="stack">${log.map(
+      <ol>${log.map(
         ([i, , made = '']) =>
-          html`<li class="row"><span class="cnt">${i + 1}</span><div class="grow"><b>${steps[i].t}</b><p><small class="muted">${flowPW(steps[i])} · ${outcome(made)}</small></p></div></li>`,
+          html`<li class="item"><span class="cnt">${i + 1}</span><div><b>${steps[i].t}</b><small>${flowPW(steps[i])} · ${outcome(made)}</small></div></li>`,
       )}</ol>`,
     foot: btn('Готово', { cls: 'pri', a: 'closeModal' }),
   });
