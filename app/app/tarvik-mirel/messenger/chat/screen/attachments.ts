@@ -56,7 +56,7 @@ function poll({ id }: ChatMessage, { q, o }: Of<'poll'>): Markup {
     ${o.map(([answer, who], i) => {
       const share = Math.round(percentOf(who.length, votes));
       const isMine = who.includes(ME.id);
-      return html`<button type="button" style="--share:${share}%" aria-pressed="${String(isMine)}" data-a="cxVote" data-id="${id}" data-v="${i}">${isMine && ic('check', 14)}<span class="grow">${answer}</span><span class="num">${share}%</span></button>`;
+      return html`<button type="button" style="--share:${share}%" aria-pressed="${String(isMine)}" data-a="cxVote" data-id="${id}" data-v="${i}"><span class="grow">${answer}</span>${isMine && ic('check', 14)}<span class="num">${share}%</span></button>`;
     })}
     <small>${count(votes, 'голос', 'голоса', 'голосов')}</small></div>`;
 }
