@@ -88,6 +88,16 @@ test.each([
   expect($$('#chat .msg').length).toBeLessThan(160);
 });
 
+test('nothing of a chat moves while more about it slides into sight', async () => {
+  const height = () => $('#chat message-scroll')!.offsetHeight;
+  const before = height();
+  press('[data-a=cxInfo]');
+  for (let frame = 0; frame < 30; frame++) {
+    await new Promise(requestAnimationFrame);
+    expect(height()).toBe(before);
+  }
+});
+
 test('whoever reads the latest messages sees the next, and whoever writes is led to what they have written', async () => {
   const isLast = () => place(chat().msgs.at(-1)!.id)! < 1;
   addMessage(chat(), { a: 'u2', t: 'Готово. '.repeat(30) });
