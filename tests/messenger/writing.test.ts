@@ -148,7 +148,7 @@ test('no company gets the papers of another one, neither by choice nor by forwar
   });
 });
 
-test('unfinished papers stay inside, and so does all of them once a company’s record is gone', () => {
+test('unfinished papers stay inside; a company whose record is gone still gets its own alone', () => {
   const ids = (t: Paper) => papers(t).map((r) => r.id);
   S.cx.cur = 'ext-altyn';
   expect(ids('contract')).toEqual(['ДГ-2026-118']);
@@ -159,7 +159,7 @@ test('unfinished papers stay inside, and so does all of them once a company’s 
   S.cx.cur = 'ext-shenzhen';
   expect(ids('po')).toHaveLength(1);
   xDelete('supplier', 'sp301');
-  expect([ids('po'), ids('invoice'), cxOrg(chat())]).toEqual([[], [], 'Бывший поставщик']);
+  expect([ids('po'), ids('invoice'), cxOrg(chat())]).toEqual([['ЗП-2205'], [], 'Shenzhen Vorael']);
 });
 
 test('a partner sees no more of a sent paper once it has become another one’s', async () => {
