@@ -21,10 +21,10 @@ import {
 } from '#data';
 import { $, $$, dateStr, parseRu, spokenDay, topModal } from '#kit';
 import '#messenger/index.ts';
-import { orderToCash } from '#messenger/processes/order-to-cash.ts';
 import type { Process } from '#messenger/processes/process.ts';
-import { procureToPay } from '#messenger/processes/procure-to-pay.ts';
 import { beginRun, flowExec, runById } from '#messenger/processes/runs.ts';
+import { orderToCash } from '#messenger/processes/steps/order-to-cash.ts';
+import { procureToPay } from '#messenger/processes/steps/procure-to-pay.ts';
 import '#modules/index.ts';
 import '#record-types/index.ts';
 import { canChange, type Row, undo, xCreate, xForm, xGet, xSetStatus, xUpdate } from '#records';

@@ -1,11 +1,11 @@
-import { alarm } from './alarm.ts';
-import { faultyGoods } from './faulty-goods.ts';
-import { hire } from './hire.ts';
-import { monthClose } from './month-close.ts';
-import { orderToCash } from './order-to-cash.ts';
 import type { Process } from './process.ts';
-import { procureToPay } from './procure-to-pay.ts';
-import { staffing } from './staffing.ts';
+import { alarm } from './steps/alarm.ts';
+import { faultyGoods } from './steps/faulty-goods.ts';
+import { hire } from './steps/hire.ts';
+import { monthClose } from './steps/month-close.ts';
+import { orderToCash } from './steps/order-to-cash.ts';
+import { procureToPay } from './steps/procure-to-pay.ts';
+import { staffing } from './steps/staffing.ts';
 
 /** The work that crosses departments, as the screens list it. */
 export const FLOWS: readonly Process[] = [orderToCash, procureToPay, hire, staffing, faultyGoods, alarm, monthClose];

@@ -3,7 +3,7 @@ import { toast } from '#kit';
 import { inOneGo, keptItems, layOver, replaceName, xAudit, xRedraw } from '#records';
 import type { Process, Step } from './process.ts';
 import { FLOW_BY } from './processes.ts';
-import { Hindrance } from './records.ts';
+import { Hindrance } from './steps/records.ts';
 
 const kept = keptItems<ProcessRun>('run');
 

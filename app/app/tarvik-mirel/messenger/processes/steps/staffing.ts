@@ -6,8 +6,8 @@ import { hoursOf, shiftsOf, unbilled } from '#record-types/outstaffing/hours.ts'
 import { payOut } from '#record-types/outstaffing/payout.ts';
 import { assign, planShifts } from '#record-types/outstaffing/pick.ts';
 import { xUpdate } from '#records';
+import { flowPW, type Process } from '../process.ts';
 import { newcomer } from './newcomer.ts';
-import { flowPW, type Process } from './process.ts';
 import { make, moveOn, need } from './records.ts';
 
 const WANTED = 6;

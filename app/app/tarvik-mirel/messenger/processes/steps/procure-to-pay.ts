@@ -1,7 +1,7 @@
 import { trQty } from '#data';
 import { fmx, money, spokenDay } from '#kit';
 import { addPackage } from '#trade/exchange/packages.ts';
-import type { Process } from './process.ts';
+import type { Process } from '../process.ts';
 import { bookGoods, GOODS, orderGoods, placeOrder, prepay, receive } from './purchase.ts';
 import { need } from './records.ts';
 

@@ -2,8 +2,8 @@ import { CL } from '#data';
 import { hhmm, money } from '#kit';
 import { trCredit } from '#trade/agreements/credit.ts';
 import { addPackage } from '#trade/exchange/packages.ts';
+import type { Process } from '../process.ts';
 import { bookPayment, confirmedOrder, deliver, pick, placeOrder, settleOrder, shipOrder } from './client-order.ts';
-import type { Process } from './process.ts';
 import { need } from './records.ts';
 
 export const orderToCash: Process = {

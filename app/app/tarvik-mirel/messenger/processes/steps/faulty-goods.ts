@@ -4,7 +4,7 @@ import { leaving } from '#record-types/stock/goods.ts';
 import { xUpdate } from '#records';
 import { returnedGoods } from '#trade/returns/return.ts';
 import { excess } from '#trade/returns/returnable.ts';
-import { flowPW, type Process } from './process.ts';
+import { flowPW, type Process } from '../process.ts';
 import { Hindrance, make, moveOn, need } from './records.ts';
 
 const HEADPHONES = 'EL-1042';

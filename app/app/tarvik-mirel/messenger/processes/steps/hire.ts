@@ -16,8 +16,8 @@ import { askForTfa } from '#record-types/access/user.ts';
 import { xGet, xUpdate } from '#records';
 import { setPersona } from '#roles/admin/user-role.ts';
 import { admU } from '#roles/admin/users.ts';
+import { flowPW, type Process } from '../process.ts';
 import { newcomer } from './newcomer.ts';
-import { flowPW, type Process } from './process.ts';
 import { make, need } from './records.ts';
 
 const PAY = 650_000;

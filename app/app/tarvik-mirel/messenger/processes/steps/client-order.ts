@@ -27,7 +27,7 @@ import { xGet, xUpdate } from '#records';
 import { payByQr } from '#roles/client/invoices/payment.ts';
 import { trCredit } from '#trade/agreements/credit.ts';
 import { shipWhole } from '#trade/sales/shipment.ts';
-import { flowPW } from './process.ts';
+import { flowPW } from '../process.ts';
 import { Hindrance, make, moveOn, need } from './records.ts';
 
 // The way of a client's order to the money for it. People may have gone a part of it themselves: each function does what is

@@ -6,7 +6,7 @@ import { book } from '#record-types/accounting/advance-report.ts';
 import { xUpdate } from '#records';
 import { exchange } from '#trade/exchange/run.ts';
 import { setBase } from '#trade/exchange/sync.ts';
-import type { Process } from './process.ts';
+import type { Process } from '../process.ts';
 
 /** Ticks the first steps of the month before in the accounting. Later in a month, that goes about the present one there. */
 function finish(n = CLOSE_STEPS.length): void {

@@ -1,7 +1,7 @@
 import { GPOSTS, GUARDS, PARTY, type ProcessRun } from '#data';
 import { dateStr, inFull } from '#kit';
 import { post } from '#record-types/accounting/posting.ts';
-import { flowPW, type Process } from './process.ts';
+import { flowPW, type Process } from '../process.ts';
 import { make, moveOn, need } from './records.ts';
 
 const DAMAGE = 420_000;
