@@ -26,6 +26,7 @@ import { beginRun, flowExec, runById } from '#messenger/processes/runs.ts';
 import { orderToCash } from '#messenger/processes/steps/order-to-cash.ts';
 import { procureToPay } from '#messenger/processes/steps/procure-to-pay.ts';
 import '#modules/index.ts';
+import { post } from '#record-types/accounting/posting.ts';
 import '#record-types/index.ts';
 import { canChange, type Row, undo, xCreate, xForm, xGet, xSetStatus, xUpdate } from '#records';
 import '#roles/index.ts';
@@ -192,6 +193,16 @@ test("a client's order says when its delivery comes, or came", () => {
   expect([order.st, order.date]).toEqual(['done', dateStr(0)]);
   undo();
   expect([order.st, order.date]).toEqual(['ship', dateStr(3)]);
+});
+
+test('a payment that the accountant has booked before is not booked again', () => {
+  const run = beginRun(orderToCash, '');
+  steps(run, 5);
+  const { inv, sum } = xGet('b2b', run.ctx.b2b)!;
+  const { id } = post({ date: dateStr(0), desc: 'Оплата', dt: '51', kt: '62', sum, src: 'Банк', biz: 'retail', inv });
+  const { length } = JOURNAL;
+  expect(steps(run, 2)[1]).toBe(`Проводка ${id} на 827 тыс ₽`);
+  expect([JOURNAL.length, xGet('invoice', inv)!.payAmt]).toEqual([length, sum]);
 });
 
 test('what people have done themselves is not done again, and a cancelled order goes no further', () => {

@@ -110,7 +110,7 @@ ent<ClientOrder>({
       k: 'slot',
       l: 'Время',
       t: 'select',
-      opts: (r) => [...new Set([...B2B_SLOTS, r.slot ?? B2B_SLOTS[0]])],
+      opts: (r) => [...new Set([...B2B_SLOTS, r.slot])].filter(Boolean),
       seg: true,
       def: B2B_SLOTS[0],
       fixed: isConfirmed,

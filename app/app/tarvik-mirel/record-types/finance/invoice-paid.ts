@@ -18,7 +18,7 @@ export function countPayment(r: Invoice, changes: Change[]): void {
 }
 
 /** What the books have of the payments for an invoice, the latest first. */
-const entriesFor = (id?: string): JournalEntry[] => JOURNAL.filter(({ inv, st }) => inv && inv === id && st === 'posted');
+export const entriesFor = (id?: string): JournalEntry[] => JOURNAL.filter(({ inv, st }) => inv && inv === id && st === 'posted');
 
 const bookedFor = (id?: string): number => TAX.r2(sum(entriesFor(id).map((entry) => entry.sum)));
 

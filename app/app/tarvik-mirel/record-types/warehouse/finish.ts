@@ -38,7 +38,7 @@ function correct(task: WarehouseTask): Outcome {
 }
 
 function ship(task: WarehouseTask): Outcome | undefined {
-  const sent = sendOff(task);
+  const sent = sendOff(task.ref);
   if (!sent) return;
   const { delivery, isNew, undo } = sent;
   const goesOn = isNew ? `Создана доставка ${delivery.id}, диспетчер назначит курьера` : `Он поедет с доставкой ${delivery.id}`;

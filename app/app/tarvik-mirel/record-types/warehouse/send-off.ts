@@ -1,4 +1,4 @@
-import { B2B, DELIVS, type Delivery, DV_SLOTS, type Order, type WarehouseTask, ZONES } from '#data';
+import { B2B, DELIVS, type Delivery, DV_SLOTS, type Order, ZONES } from '#data';
 import { hashStr } from '#kit';
 import { xCreate, xDelete, xGet, xUpdate } from '#records';
 import { isOver } from '../today.ts';
@@ -13,7 +13,7 @@ const isGood = ({ st }: Delivery): boolean => st !== 'fail' && st !== 'return';
  * Hands a picked order over to the couriers, unless it is with the customer or has come back. It gets a delivery if none
  * was made for it before.
  */
-export function sendOff({ ref }: Partial<WarehouseTask>): { delivery: Delivery; isNew: boolean; undo(): void } | undefined {
+export function sendOff(ref: string | undefined): { delivery: Delivery; isNew: boolean; undo(): void } | undefined {
   const order = xGet('order', ref);
   if (!order || order.st === 'done' || order.st === 'ret') return;
   const { st } = order;

@@ -14,14 +14,13 @@ import {
   type Sale,
   skuNamed,
   type WarehouseTask,
-  WH_STAFF,
   WTASKS,
 } from '#data';
 import { dateStr } from '#kit';
 import { post } from '#record-types/accounting/posting.ts';
 import { byManager } from '#record-types/client/by-manager.ts';
 import { b2bConfirm, provide } from '#record-types/client/confirmation.ts';
-import { marked, unmark } from '#record-types/finance/invoice-paid.ts';
+import { entriesFor, marked, unmark } from '#record-types/finance/invoice-paid.ts';
 import { sendOff } from '#record-types/warehouse/send-off.ts';
 import { xGet, xUpdate } from '#records';
 import { payByQr } from '#roles/client/invoices/payment.ts';
@@ -66,11 +65,12 @@ export function confirmedOrder(id: string | undefined): ClientOrder {
 /** The storekeeper's task to pick the goods of an order. */
 function pickingTask({ wo, lines }: ClientOrder): WarehouseTask {
   const known = WTASKS.find(({ kind, ref }) => kind === 'pick' && ref === wo);
+  if (known) return known;
   const goods = lines.map(({ n, q }) => {
     const sku = skuNamed(n, 'Москва')?.sku ?? '—';
     return { sku, n, cell: CELLS[sku] ?? 'A-01-1', q, f: 0 };
   });
-  return known ?? make('wtask', { ref: wo, who: WH_STAFF()[0], pri: '1', due: 'сегодня, 16:00', lines: goods });
+  return make('wtask', { ref: wo, pri: '1', due: 'сегодня, 16:00', lines: goods });
 }
 
 /** Picks the goods of an order. Somebody has yet to check them. */
@@ -97,7 +97,7 @@ const newSale = ({ id: ord, lines }: ClientOrder): Sale =>
 
 /** Gives an order to the courier, unless somebody has it. What came back to the warehouse is sent once more. */
 function toCourier({ wo }: ClientOrder): Delivery | undefined {
-  const delivery = DELIVS.find(({ ord, st }) => ord === wo && st !== 'return') ?? sendOff({ ref: wo })?.delivery;
+  const delivery = DELIVS.find(({ ord, st }) => ord === wo && st !== 'return') ?? sendOff(wo)?.delivery;
   const courier = COURIERS.find(({ n }) => n === flowPW({ role: 'courier' }));
   if (courier && delivery?.st === 'new') moveOn('delivery', delivery.id, 'assigned', { cour: courier.id });
   return delivery;
@@ -121,7 +121,6 @@ export function deliver(order: ClientOrder): void {
 
 /** The client signs the transfer document, and pays. */
 export function settleOrder(order: ClientOrder): Invoice {
-  shipOrder(order);
   for (const { id } of salesOf(order)) xUpdate('sale', id, { edo: 'sign' });
   const invoice = need('invoice', order.inv);
   if (owed(invoice)) payByQr(invoice);
@@ -129,10 +128,12 @@ export function settleOrder(order: ClientOrder): Invoice {
   return invoice;
 }
 
-/** Enters the client's payment into the books. */
+/** Enters the client's payment into the books, unless the accountant has. */
 export function bookPayment(invoice: Invoice): JournalEntry {
   const sum = marked(invoice);
-  if (sum <= 0) throw new Hindrance(`По счёту ${invoice.id} нет новых поступлений`);
+  const [booked] = entriesFor(invoice.id);
+  if (sum <= 0 && booked) return booked;
+  if (sum <= 0) throw new Hindrance(`Счёт ${invoice.id} не оплачен`);
   unmark(invoice, sum);
   return post({
     date: dateStr(0),
