@@ -1,7 +1,7 @@
 import { GPOSTS, GUARDS, PARTY, type ProcessRun } from '#data';
 import { dateStr, inFull } from '#kit';
 import { post } from '#record-types/accounting/posting.ts';
-import { flowPW, type Process } from '../process.ts';
+import type { Process } from '../process.ts';
 import { make, moveOn, need } from './records.ts';
 
 const DAMAGE = 420_000;
@@ -9,10 +9,9 @@ const DAMAGE = 420_000;
 function report(made: ProcessRun['ctx']): string {
   made.inc = make('sinc', {
     t: 'Повреждение витрины на парковке',
-    post: GPOSTS[0]?.id ?? '',
+    post: GPOSTS[0].id,
     cat: 'Повреждение имущества',
-    sev: 'warn',
-    who: GUARDS[0] ?? 'Дежурный охранник',
+    who: GUARDS[0],
     police: true,
   }).id;
   return `Происшествие ${made.inc} зарегистрировано`;
@@ -31,8 +30,6 @@ function makeClaim(made: ProcessRun['ctx']): string {
     kind: 'Претензия исходящая',
     sum: DAMAGE,
     next: dateStr(10),
-    resp: flowPW({ role: 'lawyer' }),
-    st: 'open',
   }).id;
   return `Претензия ${made.claim} направлена`;
 }

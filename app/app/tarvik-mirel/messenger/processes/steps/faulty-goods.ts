@@ -1,10 +1,10 @@
 import { CL, type ClientReturn, isToCheck, type ProcessRun, trL } from '#data';
-import { dateStr, inFull } from '#kit';
+import { inFull } from '#kit';
 import { leaving } from '#record-types/stock/goods.ts';
 import { xUpdate } from '#records';
 import { returnedGoods } from '#trade/returns/return.ts';
 import { excess } from '#trade/returns/returnable.ts';
-import { flowPW, type Process } from '../process.ts';
+import type { Process } from '../process.ts';
 import { Hindrance, make, moveOn, need } from './records.ts';
 
 const HEADPHONES = 'EL-1042';
@@ -16,7 +16,6 @@ function complain(made: ProcessRun['ctx']): string {
     cust: CL.co,
     ch: 'Приложение',
     pri: 'high',
-    who: flowPW({ role: 'support' }),
     text: '2 из 60 не заряжаются',
   }).id;
   return `Обращение ${made.tk} создано`;
@@ -25,15 +24,10 @@ function complain(made: ProcessRun['ctx']): string {
 function enterReturn(made: ProcessRun['ctx']): string {
   const lines = trL([[need('sku', HEADPHONES).sku, 2]], 0.88);
   made.ret = make('retc', {
-    date: dateStr(0),
     // Once all of it has come back, the goods are of another one.
     sale: excess({ sale: SALE, lines }) ? '' : SALE,
     cp: CL.co,
-    wh: 'Москва',
-    reason: 'Брак',
     lines,
-    act: 'Вернуть деньги',
-    corr: 'УКД через ЭДО',
     st: 'check',
   }).id;
   return `Возврат ${made.ret} на проверке`;
@@ -63,7 +57,7 @@ function refund(made: ProcessRun['ctx']): string {
 function sendBack(): string {
   const { sku, sup, wh } = need('sku', HEADPHONES);
   const lines = trL([[sku, 2]]);
-  const { id } = make('retsp', { date: dateStr(0), sup, wh, reason: 'Брак', lines });
+  const { id } = make('retsp', { sup, wh, lines });
   moveOn('retsp', id, 'sent', { goods: leaving(wh, lines) });
   return `Возврат поставщику ${id} отправлен`;
 }

@@ -11,7 +11,7 @@ import {
   VACANCIES,
   VISITORS,
 } from '#data';
-import { addDays, dateStr, dDiff, today0 } from '#kit';
+import { dateStr, dDiff } from '#kit';
 import { askForTfa } from '#record-types/access/user.ts';
 import { xGet, xUpdate } from '#records';
 import { setPersona } from '#roles/admin/user-role.ts';
@@ -25,31 +25,27 @@ const PAY = 650_000;
 /** In how many days somebody who has signed begins to work. */
 const SOON = 3;
 
-/** The title of another vacancy: candidates know theirs by it. */
+const JOB = 'Менеджер по работе с маркетплейсами';
+
+/** A title that no other vacancy has: candidates know theirs by it. */
 function freeTitle(): string {
-  const job = 'Менеджер по работе с маркетплейсами';
-  const isTaken = (title: string) => VACANCIES.some(({ t }) => t === title);
-  let title = job;
-  for (let n = 2; isTaken(title); n++) title = `${job}, ставка ${n}`;
+  let title = JOB;
+  for (let n = 2; VACANCIES.some(({ t }) => t === title); n++) title = `${JOB}, ставка ${n}`;
   return title;
 }
 
 /** "Лев Тетерев" writes from "l.teterev@…". */
-const mailOf = (name: string): string =>
-  `${sound(name)
-    .replaceAll('_', '')
-    .replace(/^(.)\S* /, '$1.')
-    .replaceAll(' ', '-')}@${MAIL}`;
+function mailOf(name: string): string {
+  const words = sound(name).replaceAll('_', '').split(' ');
+  return `${words[0][0]}.${words.at(-1)}@${MAIL}`;
+}
 
 function openVacancy(made: ProcessRun['ctx']): string {
   made.vac = make('vacancy', {
     t: freeTitle(),
     biz: 'retail',
-    city: 'Москва',
     mode: 'Гибрид',
     sal: PAY,
-    hr: flowPW({ role: 'hrd' }),
-    st: 'open',
   }).id;
   return `Вакансия ${made.vac} открыта`;
 }
@@ -83,13 +79,9 @@ function employ(made: ProcessRun['ctx']): string {
       dept: 'Продажи',
       biz: 'retail',
       mgr: flowPW({ role: 'sales' }),
-      city: 'Москва',
       email: mailOf(name),
-      contract: 'Трудовой договор',
       mode: 'Гибрид',
-      since: String(addDays(today0(), daysToStart(made)).getFullYear()),
       salary: PAY,
-      vac: 24,
     })
   ).id;
   return 'Сотрудник оформлен, ЕФС-1 отправлена в СФР';
@@ -110,10 +102,7 @@ function givePass(made: ProcessRun['ctx']): string {
       co: BIZ_BY.retail!.name,
       kind: 'Постоянный',
       host: flowPW({ role: 'sales' }),
-      obj: PLACE.office,
       date: dateStr(daysToStart(made)),
-      from: '10:00',
-      to: '12:00',
     });
   return 'Пропуск оформлен';
 }

@@ -2,7 +2,7 @@ import { trQty } from '#data';
 import { fmx, money, spokenDay } from '#kit';
 import { addPackage } from '#trade/exchange/packages.ts';
 import type { Process } from '../process.ts';
-import { bookGoods, GOODS, orderGoods, placeOrder, prepay, receive } from './purchase.ts';
+import { bookGoods, GOODS, orderGoods, prepay, receive, sendOrder } from './purchase.ts';
 import { need } from './records.ts';
 
 export const procureToPay: Process = {
@@ -52,7 +52,7 @@ export const procureToPay: Process = {
       d: 'Поставщик видит заказ, подтверждает срок и загружает документы',
       sys: ['Кабинет поставщика'],
       r: ['vendor', 'po'],
-      run: ({ po }) => `Поставщик подтвердил отгрузку ${spokenDay(placeOrder(need('po', po)))}`,
+      run: ({ po }) => `Поставщик подтвердил отгрузку ${spokenDay(sendOrder(need('po', po)))}`,
     },
     {
       lane: 4,

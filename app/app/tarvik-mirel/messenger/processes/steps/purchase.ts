@@ -12,7 +12,7 @@ import {
   VD,
   WH_STAFF,
 } from '#data';
-import { addDays, dateStr, digits, dStore, fmx, parseRu, today0 } from '#kit';
+import { addDays, dateStr, digits, dStore, fmx, isoDay, parseRu, today0 } from '#kit';
 import { post } from '#record-types/accounting/posting.ts';
 import { decide } from '#record-types/approvals/decide.ts';
 import { expected, receiptGoods } from '#record-types/supply/awaited.ts';
@@ -63,24 +63,20 @@ export function prepay({ id, sup, total }: PurchaseOrder): number {
 }
 
 /** The supplier gets an order, and confirms it. Returns when the goods will be there. */
-export function placeOrder(order: PurchaseOrder): Date {
+export function sendOrder(order: PurchaseOrder): Date {
   if (!isPlaced(order)) moveOn('po', order.id, 'sent');
   const eta = parseRu(order.eta) ?? addDays(today0(), TERM);
   if (!order.vconf) confirmOrder(order, dStore(eta));
   return eta;
 }
 
-/** The declaration that customs have released the goods by. */
+/** The customs declaration for the goods of an order: "ДТ 10005020/290126/0462210". */
 function declaration({ id }: PurchaseOrder): string {
-  const day = today0();
-  const date = [day.getDate(), day.getMonth() + 1, day.getFullYear() % 100].map((n) => String(n).padStart(2, '0'));
-  return `ДТ 10005020/${date.join('')}/046${digits(id)}`;
+  const date = isoDay(today0()).slice(2).split('-').reverse().join('');
+  return `ДТ 10005020/${date}/046${digits(id)}`;
 }
 
-/** The receipt of what an order brings: the one that the warehouse has prepared, or a new one. */
-function receiptOf(order: PurchaseOrder): GoodsReceipt {
-  const known = RCPTS.find(({ po }) => po === order.id);
-  if (known) return known;
+function newReceipt(order: PurchaseOrder): GoodsReceipt {
   const goods = expected(order);
   const all = fmx(trQty(goods), 2);
   return make('rcpt', { ...goods, gtd: declaration(order), mk: `Проверено ${all} из ${all}`, who: WH_STAFF()[0] });
@@ -88,8 +84,9 @@ function receiptOf(order: PurchaseOrder): GoodsReceipt {
 
 /** Takes the goods of an order into the warehouse. There is no receipt where they have come in another way. */
 export function receive(order: PurchaseOrder): GoodsReceipt | undefined {
-  if (hasArrived(order)) return RCPTS.find(({ po }) => po === order.id);
-  const receipt = receiptOf(order);
+  const known = RCPTS.find(({ po }) => po === order.id);
+  if (hasArrived(order)) return known;
+  const receipt = known ?? newReceipt(order);
   if (receipt.vsd === 'Ожидает гашения') xUpdate('rcpt', receipt.id, { vsd: 'Погашен' });
   moveOn('rcpt', receipt.id, 'done', { goods: receiptGoods(receipt) });
   return receipt;

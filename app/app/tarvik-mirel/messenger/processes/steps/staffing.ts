@@ -6,7 +6,7 @@ import { hoursOf, shiftsOf, unbilled } from '#record-types/outstaffing/hours.ts'
 import { payOut } from '#record-types/outstaffing/payout.ts';
 import { assign, planShifts } from '#record-types/outstaffing/pick.ts';
 import { xUpdate } from '#records';
-import { flowPW, type Process } from '../process.ts';
+import type { Process } from '../process.ts';
 import { newcomer } from './newcomer.ts';
 import { make, moveOn, need } from './records.ts';
 
@@ -37,10 +37,8 @@ function order(made: ProcessRun['ctx']): string {
     qty: WANTED,
     from: dateStr(1),
     to: dateStr(DAYS),
-    shift: '08:00–20:00',
     rate: 2500,
     pay: 1800,
-    mgr: flowPW({ role: 'staffd' }),
   }).id;
   return `Заявка ${made.os} в подборе`;
 }
