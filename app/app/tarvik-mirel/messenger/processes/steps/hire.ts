@@ -54,9 +54,6 @@ function openVacancy(made: ProcessRun['ctx']): string {
 const chosen = ({ vac }: ProcessRun['ctx']): Candidate | undefined =>
   CANDS.find(({ v, st }) => st === 'hired' && v === xGet('vacancy', vac)?.t);
 
-/** The days until the chosen one begins to work. */
-const daysToStart = (made: ProcessRun['ctx']): number => Math.max(0, dDiff(chosen(made)?.start) ?? SOON);
-
 function choose(made: ProcessRun['ctx']): string {
   const { t: v } = need('vacancy', made.vac);
   const agreed = { offer: PAY, start: dateStr(SOON), st: 'hired' } as const;
@@ -96,13 +93,14 @@ function giveAccess({ emp }: ProcessRun['ctx']): string {
 
 function givePass(made: ProcessRun['ctx']): string {
   const { name: n } = need('employee', made.emp);
+  const start = dDiff(chosen(made)?.start) ?? SOON;
   if (!VISITORS.some((pass) => pass.n === n && pass.kind === 'Постоянный' && pass.st === 'plan'))
     make('visitor', {
       n,
       co: BIZ_BY.retail!.name,
       kind: 'Постоянный',
       host: flowPW({ role: 'sales' }),
-      date: dateStr(daysToStart(made)),
+      date: dateStr(Math.max(0, start)),
     });
   return 'Пропуск оформлен';
 }

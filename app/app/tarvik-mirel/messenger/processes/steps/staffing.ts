@@ -14,12 +14,11 @@ const WANTED = 6;
 const DAYS = 3;
 
 /**
- * The work begins on that day, counted from today. Steps may come sooner or later than the order has planned, and what they
- * tell has happened by then.
+ * The work of an order moves by so many days: steps come sooner or later than was planned, and what they tell has happened
+ * by then.
  */
-function beginOn(order: StaffOrder, day: number): void {
-  const by = day - dDiff(order.from)!;
-  const moved = (date: string) => dateStr(dDiff(date)! + by);
+function postpone(order: StaffOrder, days: number): void {
+  const moved = (date: string) => dateStr(dDiff(date)! + days);
   for (const { id, date } of shiftsOf(order)) xUpdate('osshift', id, { date: moved(date) });
   xUpdate('osorder', order.id, { from: moved(order.from), to: moved(order.to) });
 }
@@ -53,18 +52,19 @@ const newWorker = (pos: string): StaffWorker =>
     med: dateStr(300),
   });
 
-/** Those who are free go first, unless they work elsewhere on one of the days on which the order may come to lie. */
+/** Who takes the offer: first those who are free, and have no other shifts on the days to which the work may move. */
+function volunteers({ pos }: StaffOrder, n: number): StaffWorker[] {
+  const taken = new Set(OS_SHIFTS.filter(({ date }) => dDiff(date)! > -DAYS).map(({ who }) => who));
+  const free = OS_WORKERS.filter((worker) => worker.st === 'free' && worker.pos === pos && !taken.has(worker.n));
+  return Array.from({ length: n }, (_, i) => free[i] ?? newWorker(pos));
+}
+
 function findWorkers({ os }: ProcessRun['ctx']): string {
   const order = need('osorder', os);
   const missing = order.qty - order.filled;
   if (missing > 0) {
-    const taken = new Set(OS_SHIFTS.filter(({ date }) => dDiff(date)! > -DAYS).map(({ who }) => who));
-    const free = OS_WORKERS.filter(({ n, st, pos }) => st === 'free' && pos === order.pos && !taken.has(n));
-    const workers = free.slice(0, missing);
-    while (workers.length < missing) workers.push(newWorker(order.pos));
-    beginOn(order, 1);
-    xUpdate('osorder', order.id, { st: 'search' });
-    assign(order, workers);
+    postpone(order, 1 - dDiff(order.from)!);
+    assign(order, volunteers(order, missing));
   }
   planShifts(order, namesIn(worked(order)), DAYS);
   return `Подобрано ${order.qty} из ${order.qty}`;
@@ -75,7 +75,7 @@ function checkIn({ os }: ProcessRun['ctx']): string {
   const shifts = worked(order);
   // Somebody may have noted by hand who has come.
   if (shifts.every(({ st }) => st === 'confirmed')) {
-    beginOn(order, 0);
+    postpone(order, -dDiff(order.from)!);
     for (const { id, from, date } of shifts) if (!dDiff(date)) xUpdate('osshift', id, { st: 'checkin', chin: from });
     xUpdate('osorder', os, { st: 'active' });
   }
@@ -84,7 +84,7 @@ function checkIn({ os }: ProcessRun['ctx']): string {
 
 function confirmHours({ os }: ProcessRun['ctx']): string {
   const order = need('osorder', os);
-  if (dDiff(order.to)! > 0) beginOn(order, dDiff(order.from)! - dDiff(order.to)!);
+  postpone(order, Math.min(0, -dDiff(order.to)!));
   for (const { id, chin, from } of worked(order)) xUpdate('osshift', id, { st: 'done', chin: chin || from, ok: true });
   return `Табель подтверждён: ${count(hoursOf(worked(order)), 'час', 'часа', 'часов')}`;
 }
