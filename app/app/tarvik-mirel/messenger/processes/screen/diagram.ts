@@ -2,13 +2,13 @@ import type { ProcessRun } from '#data';
 import { html, ic, type Markup } from '#kit';
 import { flowPW, type Process, type Step } from '../process.ts';
 
+export const STATES = { done: 'Выполнен', now: 'Сейчас', ahead: 'Впереди' };
+
 /** How far a run has come with a step. */
-export function stateOf(i: number, run?: ProcessRun): 'done' | 'now' | 'ahead' {
+export function stateOf(i: number, run?: ProcessRun): keyof typeof STATES {
   if (!run || i > run.i) return 'ahead';
   return i < run.i ? 'done' : 'now';
 }
-
-const HEARD = { done: 'выполнен', now: 'сейчас', ahead: 'впереди' };
 
 /** "Диана К." */
 function shortName(step: Step): string {
@@ -32,7 +32,9 @@ export function diagram({ n, lanes, steps }: Process, run: ProcessRun | undefine
     const { lane, t, auto } = step;
     const state = stateOf(i, run);
     const who = auto ? 'авто' : shortName(step);
-    const about = [lanes[lane], auto ? 'автоматически' : flowPW(step), run && HEARD[state]].filter(Boolean).join(', ');
+    const about = [lanes[lane], auto ? 'автоматически' : flowPW(step), run && STATES[state].toLowerCase()]
+      .filter(Boolean)
+      .join(', ');
     return html`<li>
       ${i > 0 && way(steps[i - 1].lane, lane, state === 'done')}
       <button type="button" class="${state} ${i === chosen && 'on'}" style="grid-column:${lane + 1}" data-a="flowNode" data-i="${i}"

@@ -4,7 +4,7 @@ import { CYCLE } from '../cycle.ts';
 import type { Process } from '../process.ts';
 import { FLOWS } from '../processes.ts';
 import { flowRunFor } from '../runs.ts';
-import { walkButton } from './buttons.ts';
+import { walkButton } from './walk-button.ts';
 
 function figures(): Markup {
   const sides = new Set(FLOWS.flatMap(({ lanes }) => lanes)).size;

@@ -1,31 +1,16 @@
 import type { ProcessRun } from '#data';
-import {
-  A,
-  ago,
-  btn,
-  chips,
-  closeToast,
-  dropSecondPress,
-  html,
-  ic,
-  item,
-  type Markup,
-  pageHead,
-  panel,
-  S,
-  toast,
-} from '#kit';
+import { A, ago, btn, chips, dropSecondPress, html, ic, item, type Markup, pageHead, panel, S, toast } from '#kit';
 import { guardChange, xModDenied } from '#records';
-import { go, refresh } from '#shell';
+import { refresh } from '#shell';
 import { flowPN, flowPW, type Process } from '../process.ts';
 import { FLOW_BY, FLOWS } from '../processes.ts';
-import { guardStep, mayRun } from '../rights.ts';
-import { beginRun, flowExec, flowRunFor, runById, stepOf } from '../runs.ts';
-import { chooseFlow, openFlow, showChosen } from '../shown.ts';
-import { walkButton } from './buttons.ts';
+import { mayRun } from '../rights.ts';
+import { beginRun, flowRunFor, runById } from '../runs.ts';
+import { chooseFlow, openFlow } from '../shown.ts';
 import { diagram } from './diagram.ts';
 import { outcome } from './outcome.ts';
 import { flowStepPanel } from './step.ts';
+import { walkButton } from './walk-button.ts';
 
 const shownFlow = (): Process => FLOW_BY[S.flowSel] ?? FLOWS[0];
 
@@ -73,33 +58,6 @@ A.flowSel = ({ dataset: { v } }) => {
 A.flowNode = ({ dataset: { i } }) => {
   S.flowNode = Number(i);
   refresh();
-};
-
-/** The message that tells what has come of the last step. */
-let told: HTMLElement | undefined;
-
-A.flowDo = ({ dataset: { id, i } }) => {
-  const run = runById(id);
-  const step = run && stepOf(run);
-  // Another window may have done it already.
-  if (!step || run.i !== Number(i) || !guardStep(step)) return;
-  // In its place, there is the button for the next step at once.
-  dropSecondPress();
-  const message = flowExec(run);
-  if (message === undefined) return;
-  const [route, tab] = step.r;
-  const isOpen = run.st === 'run' && !xModDenied(route);
-  // A finished run stays on the diagram, at its last step.
-  chooseFlow(run.flow, run.id);
-  if (run.st === 'done') S.flowNode = run.log.length - 1;
-  refresh();
-  showChosen();
-  if (told) closeToast(told);
-  told = toast(
-    `${step.t}: ${message}`,
-    'ok',
-    isOpen ? { label: 'Открыть экран', fn: () => go(route, tab) } : undefined,
-  );
 };
 
 A.flowStart = ({ dataset: { id } }) => {

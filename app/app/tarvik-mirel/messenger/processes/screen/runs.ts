@@ -4,7 +4,7 @@ import { longTable } from '#records';
 import { flowPW } from '../process.ts';
 import { FLOW_BY } from '../processes.ts';
 import { stepOf } from '../runs.ts';
-import { stepButton } from './buttons.ts';
+import { stepButton } from './next-step.ts';
 
 function progress({ flow, i, st }: ProcessRun): Markup {
   const { length } = FLOW_BY[flow]!.steps;

@@ -1,10 +1,8 @@
 import type { ProcessRun } from '#data';
 import { btn, facts, html, ic, type Markup, panel, tag } from '#kit';
 import { flowPN, flowPW, type Process } from '../process.ts';
-import { stepButton } from './buttons.ts';
-import { stateOf } from './diagram.ts';
-
-const STATES = { done: 'Выполнен', now: 'Сейчас', ahead: 'Впереди' };
+import { STATES, stateOf } from './diagram.ts';
+import { stepButton } from './next-step.ts';
 
 /** More about a step of a process, and what to do about it. */
 export function flowStepPanel({ id, lanes, steps }: Process, i: number, run?: ProcessRun): Markup | undefined {

@@ -101,13 +101,7 @@ function settle({ os }: ProcessRun['ctx']): string {
     if (worker && owed) payOut(worker, owed);
   }
   const shifts = unbilled(all);
-  if (shifts.length)
-    make('invoice', {
-      ...hoursInvoice(shifts, order, ` по ${order.id}`),
-      date: dateStr(0),
-      due: dateStr(10),
-      st: 'wait',
-    });
+  if (shifts.length) make('invoice', { ...hoursInvoice(shifts, order, ` по ${order.id}`), st: 'wait' });
   moveOn('osorder', os, 'closed');
   return `Выплачено ${inFull(earnedIn(all))}, выставлен счёт на ${inFull(hoursOf(all) * order.rate)}`;
 }
