@@ -1,27 +1,21 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../page/whole.ts';
 import { ADVREPS, BANK_STMT, CANDS, CLOSE_STEPS, JOURNAL, OC_BASES, OC_LOG, OS_WORKERS, type ProcessRun } from '#data';
-import { $, $$, addDays, closeToast, dDiff, dStore, monthDay, S, sum, today0, topModal } from '#kit';
+import { $$, addDays, closeToast, dDiff, dStore, monthDay, S, sum, today0 } from '#kit';
 import type { Step } from '#messenger/processes/process.ts';
 import { FLOW_BY } from '#messenger/processes/processes.ts';
 import { beginRun, flowExec, runById, stepOf } from '#messenger/processes/runs.ts';
 import { shiftsOf } from '#record-types/outstaffing/hours.ts';
 import { assign } from '#record-types/outstaffing/pick.ts';
-import { DB, ENT, type Ent, idOf, xCreate, xDelete, xForm, xGet, xUpdate } from '#records';
+import { DB, ENT, xCreate, xDelete, xGet, xUpdate } from '#records';
 import { personaApply } from '#roles/switching/apply.ts';
 import { LIVE_HOOKS } from '#shell';
 import { pause } from '../page/pause.ts';
 import { said } from '../record-types/by-hand.ts';
-import '../records/anew.ts';
 import { restart } from '../records/restart.ts';
+import { expectSaveable } from './saveable.ts';
 
 S.logged = true;
-
-const types = (): Ent[] => Object.values(ENT) as Ent[];
-
-/** All records as they stand, by type and id. */
-const all = () =>
-  new Map(types().flatMap(({ type, rows }) => rows().map((r) => [`${type} ${idOf(type, r)}`, JSON.stringify(r)])));
 
 /** Goes through the rest of a run. Returns what the steps have told. */
 function finish(run: ProcessRun, beforeStep?: (step: Step) => void): string[] {
@@ -38,27 +32,10 @@ const walk = (flow: string): [ProcessRun, string[]] => {
   return [run, finish(run)];
 };
 
-/** What was made or changed since then saves unchanged in its own form. */
-function expectSaveable(before: Map<string, string>): void {
-  const touched = [...all()].filter(([key, r]) => before.get(key) !== r);
-  expect(touched.length).toBeGreaterThan(0);
-  for (const [key, r] of touched) {
-    const [type, id] = key.split(/ (.*)/);
-    if (ENT[type]!.inner) continue;
-    xForm(type, id);
-    const form = topModal();
-    if (form) $('[data-a=xSubmit]', form)!.click();
-    expect(topModal()?.textContent, key).toBeUndefined();
-    expect(JSON.stringify(xGet(type, id)), key).toBe(r);
-  }
-}
-
 afterEach(() => void vi.useRealTimers());
 
-let before: Map<string, string>;
 beforeEach(() => {
   for (const message of $$('.toast')) closeToast(message);
-  before = all();
 });
 
 const stock = (): number => xGet('sku', 'EL-1042')!.qty;
@@ -86,7 +63,7 @@ test('hire: each run finds another person for a vacancy of its own, with account
   for (const i of [0, 1, 2]) expect(names[0][i]).not.toBe(names[1][i]);
   await pause();
   expect(said()).toEqual([]);
-  expectSaveable(before);
+  expectSaveable();
 });
 
 test('staff: six workers come, are confirmed, billed and paid, and nobody works two shifts at once', async () => {
@@ -111,7 +88,7 @@ test('staff: six workers come, are confirmed, billed and paid, and nobody works 
     Array(12).fill([0, 64_800, 'free']),
   );
   expect(said()).toEqual([]);
-  expectSaveable(before);
+  expectSaveable();
 });
 
 test('staff: whoever was picked by hand comes on all days, and is free afterwards', () => {
@@ -139,7 +116,7 @@ test('ret: the goods come in and go out to their supplier once, and the client h
     expect(xGet('ticket', ctx.tk)!.st).toBe('closed');
   }
   expect(said()).toEqual([]);
-  expectSaveable(before);
+  expectSaveable();
 });
 
 test('alarm: the incident is closed, and money that is in the books settles the claim', () => {
@@ -155,7 +132,7 @@ test('alarm: the incident is closed, and money that is in the books settles the 
     expect(JOURNAL[0]).toMatchObject({ dt: '51', sum: 420_000, st: 'posted' });
   }
   expect(said()).toEqual([]);
-  expectSaveable(before);
+  expectSaveable();
 });
 
 test('close: all lines and reports are booked, once, and the month before is closed', () => {
@@ -175,7 +152,7 @@ test('close: all lines and reports are booked, once, and the month before is clo
   }
   expect([OC_BASES[0].lock, OC_LOG.length - exchanges]).toEqual([until, 2]);
   expect(said()).toEqual([]);
-  expectSaveable(before);
+  expectSaveable();
 });
 
 test('runs that were under way go on with what they are about, also after a restart', async () => {

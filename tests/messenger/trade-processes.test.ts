@@ -19,7 +19,7 @@ import {
   SALES,
   WTASKS,
 } from '#data';
-import { $, $$, dateStr, parseRu, spokenDay, topModal } from '#kit';
+import { $, $$, dateStr, parseRu, spokenDay } from '#kit';
 import '#messenger/index.ts';
 import type { Process } from '#messenger/processes/process.ts';
 import { beginRun, flowExec, runById } from '#messenger/processes/runs.ts';
@@ -28,13 +28,13 @@ import { procureToPay } from '#messenger/processes/steps/procure-to-pay.ts';
 import '#modules/index.ts';
 import { post } from '#record-types/accounting/posting.ts';
 import '#record-types/index.ts';
-import { canChange, type Row, undo, xCreate, xForm, xGet, xSetStatus, xUpdate } from '#records';
+import { undo, xCreate, xGet, xSetStatus, xUpdate } from '#records';
 import '#roles/index.ts';
 import '#trade/index.ts';
 import { words } from '../page/read.ts';
 import { act, answer, said } from '../record-types/by-hand.ts';
-import '../records/anew.ts';
 import { restart } from '../records/restart.ts';
+import { expectSaveable } from './saveable.ts';
 
 beforeEach(() => vi.useFakeTimers({ toFake: ['setTimeout'] }));
 
@@ -62,19 +62,6 @@ function walk(process: Process, pause = 0): [ProcessRun, string[]] {
   vi.advanceTimersByTime(10_000);
   expect(said()).toEqual([]);
   return [run, told];
-}
-
-/** Opens the form of a record and saves it: nothing is wrong with it, and nothing changes. */
-function expectSound(type: string, id: string | undefined): void {
-  const r = xGet(type, id) as Row;
-  const before = structuredClone(r);
-  if (canChange(type, r)) {
-    hush();
-    xForm(type, id);
-    answer();
-    expect([topModal()?.textContent, said().at(-1)], `${type} ${id}`).toEqual([undefined, 'Изменений нет']);
-  }
-  expect(r, `${type} ${id}`).toEqual(before);
 }
 
 test.each([
@@ -110,16 +97,7 @@ test.each([
     'Пакет обмена загружен в 1С',
     'Выручка обновлена',
   ]);
-  for (const [type, id] of [
-    ['b2b', b2b],
-    ['invoice', inv],
-    ['order', order.wo],
-    ['wtask', task.id],
-    ['delivery', delivery.id],
-    ['sale', sale],
-    ['jentry', entry.id],
-  ])
-    expectSound(type!, id);
+  expectSaveable();
 });
 
 test('the next orders go on although the goods run out: only what is there leaves the stock', () => {
@@ -127,7 +105,7 @@ test('the next orders go on although the goods run out: only what is there leave
   expect(stock('HM-2290', 'HM-2245')).toEqual([0, 0]);
   expect(runs.map(({ ctx }) => xGet('sale', ctx.sale)!.sum)).toEqual(Array(8).fill(827_400));
   expect(new Set(SALES.map(({ esf, id }) => esf ?? id)).size).toBe(SALES.length);
-  for (const { ctx } of runs) expectSound('sale', ctx.sale);
+  expectSaveable();
 });
 
 test('the run of an order that waits ships the sale that waits for it', () => {
@@ -151,12 +129,7 @@ test('the run of an order that waits ships the sale that waits for it', () => {
     'paid',
     4_366_000,
   ]);
-  for (const [type, id] of [
-    ['sale', sale.id],
-    ['invoice', order.inv],
-    ['order', order.wo],
-  ])
-    expectSound(type!, id);
+  expectSaveable();
 });
 
 test('what was shipped in parts is signed and paid as a whole', () => {
@@ -188,7 +161,7 @@ test("a client's order says when its delivery comes, or came", () => {
   expect([order.date, order.slot]).toEqual([dateStr(2), '09:00–12:00']);
   xUpdate('delivery', DELIVS[0].id, { date: dateStr(3), slot: '18:00–20:00' });
   expect([order.date, order.slot]).toEqual([dateStr(3), '18:00–20:00']);
-  expectSound('b2b', order.id);
+  expectSaveable();
   xSetStatus('delivery', DELIVS[0].id, 'done');
   expect([order.st, order.date]).toEqual(['done', dateStr(0)]);
   undo();
@@ -306,13 +279,7 @@ test.each([
     'Принято 140 шт., остаток обновлён',
     'Документы сверены, поступление в 1С',
   ]);
-  for (const [type, id] of [
-    ['po', order.id],
-    ['rcpt', receipt.id],
-    ['payment', PAYMENTS[0].id],
-    ['jentry', JOURNAL[0].id],
-  ])
-    expectSound(type, id);
+  expectSaveable();
   expect(xGet('po', walk(procureToPay)[0].ctx.po)!.id).not.toBe(order.id);
   expect(stock('EL-1042')).toEqual([322]);
 });
@@ -339,7 +306,7 @@ test('the run of a delivery that has come takes in the receipt that waits, and r
     length,
   ]);
   expect([stock('CF-5001', 'EL-1042'), JOURNAL[0].sum]).toEqual([[had[0] + 300, had[1]], receipt.sum]);
-  expectSound('rcpt', receipt.id);
+  expectSaveable();
   vi.useRealTimers();
   await restart();
   expect([runById('ПР-0411')!.st, xGet('rcpt', 'ПТ-2213')!.st, B2B.length]).toEqual(['done', 'done', 4]);

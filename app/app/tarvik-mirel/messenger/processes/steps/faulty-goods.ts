@@ -22,7 +22,8 @@ function complain(made: ProcessRun['ctx']): string {
 }
 
 function enterReturn(made: ProcessRun['ctx']): string {
-  const lines = trL([[need('sku', HEADPHONES).sku, 2]], 0.88);
+  // At the client's price.
+  const lines = trL([[HEADPHONES, 2]], 0.88);
   made.ret = make('retc', {
     // Once all of it has come back, the goods are of another one.
     sale: excess({ sale: SALE, lines }) ? '' : SALE,
@@ -55,8 +56,8 @@ function refund(made: ProcessRun['ctx']): string {
 }
 
 function sendBack(): string {
-  const { sku, sup, wh } = need('sku', HEADPHONES);
-  const lines = trL([[sku, 2]]);
+  const { sup, wh } = need('sku', HEADPHONES);
+  const lines = trL([[HEADPHONES, 2]]);
   const { id } = make('retsp', { sup, wh, lines });
   moveOn('retsp', id, 'sent', { goods: leaving(wh, lines) });
   return `Возврат поставщику ${id} отправлен`;

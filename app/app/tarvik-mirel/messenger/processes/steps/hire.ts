@@ -6,6 +6,7 @@ import {
   JOB_BOARD,
   MAIL,
   PEOPLE,
+  type Person,
   PLACE,
   type ProcessRun,
   VACANCIES,
@@ -41,46 +42,42 @@ function mailOf(name: string): string {
 }
 
 function openVacancy(made: ProcessRun['ctx']): string {
-  made.vac = make('vacancy', {
-    t: freeTitle(),
-    biz: 'retail',
-    mode: 'Гибрид',
-    sal: PAY,
-  }).id;
+  made.vac = make('vacancy', { t: freeTitle(), biz: 'retail', mode: 'Гибрид', sal: PAY }).id;
   return `Вакансия ${made.vac} открыта`;
 }
 
 /** Who has been hired for the vacancy, also by hand. */
-const chosen = ({ vac }: ProcessRun['ctx']): Candidate | undefined =>
-  CANDS.find(({ v, st }) => st === 'hired' && v === xGet('vacancy', vac)?.t);
+function chosen({ vac }: ProcessRun['ctx']): Candidate | undefined {
+  const title = xGet('vacancy', vac)?.t;
+  return CANDS.find(({ v, st }) => v === title && st === 'hired');
+}
 
 function choose(made: ProcessRun['ctx']): string {
   const { t: v } = need('vacancy', made.vac);
-  const agreed = { offer: PAY, start: dateStr(SOON), st: 'hired' } as const;
-  const { n } =
-    chosen(made) ?? make('candidate', { n: newcomer(), v, src: JOB_BOARD, exp: '4 года', sal: PAY, ...agreed });
+  const offer = { sal: PAY, offer: PAY, start: dateStr(SOON) };
+  const { n } = chosen(made) ?? make('candidate', { n: newcomer(), v, exp: '4 года', ...offer, st: 'hired' });
   return `Оффер принят: ${n}`;
 }
+
+const newEmployee = (name: string): Person =>
+  make('employee', {
+    name,
+    role: 'Менеджер по маркетплейсам',
+    dept: 'Продажи',
+    biz: 'retail',
+    mgr: flowPW({ role: 'sales' }),
+    email: mailOf(name),
+    mode: 'Гибрид',
+    salary: PAY,
+  });
 
 /** The contract ends the search. */
 function employ(made: ProcessRun['ctx']): string {
   const name = chosen(made)?.n ?? newcomer();
-  xUpdate('vacancy', made.vac, { st: 'closed' });
-  // Somebody may have entered who was chosen.
+  // Somebody may have entered them by hand.
   const known = PEOPLE.find((one) => one.name === name);
-  made.emp = (
-    known ??
-    make('employee', {
-      name,
-      role: 'Менеджер по маркетплейсам',
-      dept: 'Продажи',
-      biz: 'retail',
-      mgr: flowPW({ role: 'sales' }),
-      email: mailOf(name),
-      mode: 'Гибрид',
-      salary: PAY,
-    })
-  ).id;
+  made.emp = (known ?? newEmployee(name)).id;
+  xUpdate('vacancy', made.vac, { st: 'closed' });
   return 'Сотрудник оформлен, ЕФС-1 отправлена в СФР';
 }
 
