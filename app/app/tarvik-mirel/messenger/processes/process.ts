@@ -1,6 +1,5 @@
-import { PEOPLE, type ProcessRun } from '#data';
+import type { ProcessRun } from '#data';
 import { personPerson } from '#roles/personas/person.ts';
-import type { Persona } from '#roles/personas/persona.ts';
 import { PER_BY } from '#roles/personas/personas.ts';
 import type { ModuleId } from '#shell';
 
@@ -36,14 +35,8 @@ export interface Process {
   steps: readonly Step[];
 }
 
-/** The persona of a step, who works on it unless it is automatic. */
-export const flowP = (role: string): Persona | undefined => PER_BY()[role];
-
 /** What the persona of a step is called. */
-export const flowPN = ({ role }: Step): string => flowP(role)?.n ?? 'Владелец';
+export const flowPN = ({ role }: Step): string => PER_BY()[role]!.n;
 
 /** Who does a step. */
-export function flowPW({ role }: Pick<Step, 'role'>): string {
-  const persona = flowP(role);
-  return (persona ? personPerson(persona) : PEOPLE[0]).name;
-}
+export const flowPW = ({ role }: Pick<Step, 'role'>): string => personPerson(PER_BY()[role]!).name;

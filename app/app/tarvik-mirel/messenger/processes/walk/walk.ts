@@ -65,7 +65,7 @@ A.flowWalkNext = () => {
   if (message === undefined) return;
   flowWalkGo(run);
   // A change of role closes what was said before. In the end, the summary says it.
-  if (message && XS.look) toast(message);
+  if (XS.look) toast(message);
 };
 
 /** Brings the user back to their own seat, and to the diagram of the process. */
