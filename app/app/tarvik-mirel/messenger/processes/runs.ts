@@ -11,8 +11,9 @@ const kept = keptItems<ProcessRun>('run');
 layOver(FLOW_RUNS, (first) => {
   const all = new Map(first.map((run) => [run.id, run]));
   for (const [id, run] of kept.all()) all.set(id, run as ProcessRun);
-  const [runs, begun] = [[...all.values()], first.length];
-  return [...runs.slice(begun).sort((a, b) => b.at - a.at), ...runs.slice(0, begun)];
+  const runs = [...all.values()];
+  const begun = runs.splice(first.length).sort((a, b) => b.at - a.at);
+  return [...begun, ...runs];
 });
 
 // The client or the supplier that a run is about may get another name.

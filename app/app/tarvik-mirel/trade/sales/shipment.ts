@@ -2,7 +2,7 @@ import { type LineItem, type Sale, TAX } from '#data';
 import { dateStr, toast } from '#kit';
 import { unask } from '#record-types/approvals/ask.ts';
 import { leaving, short } from '#record-types/stock/goods.ts';
-import { enter, xAudit, xCreate, xDelete, xGet, xSetStatus, xUpdate } from '#records';
+import { xAudit, xCreate, xDelete, xGet, xSetStatus, xUpdate } from '#records';
 import { invoiceOf } from './billing.ts';
 import { numberFor } from './transfer-document.ts';
 
@@ -28,7 +28,7 @@ function reserve({ cp, ord, agree, wh, vat, incl, doc, mgr, exc }: Sale, lines: 
 }
 
 /** What a sale holds once these lines have left. Of goods that the warehouse hasn't got, its stock gives what there is. */
-const onItsWay = (sale: Sale, lines: LineItem[]) => ({
+export const onItsWay = (sale: Sale, lines: LineItem[]) => ({
   date: dateStr(0),
   lines,
   goods: leaving(sale.wh, lines),
@@ -47,11 +47,6 @@ export function ship(sale: Sale): void {
   const extra = onItsWay(sale, lines);
   const rest = later.length ? reserve(sale, later) : undefined;
   xSetStatus('sale', sale.id, 'ship', { may: true, extra: { ...extra, rest } });
-}
-
-/** Ships all of a sale, whatever the warehouse's stock says, and without a message. */
-export function shipWhole(sale: Sale): void {
-  enter('sale', sale.id, { st: 'ship', ...onItsWay(sale, sale.lines) }, { exact: true, quiet: true });
 }
 
 /** What follows once the goods have left. Returns what takes it back. */

@@ -25,7 +25,7 @@ import { sendOff } from '#record-types/warehouse/send-off.ts';
 import { xGet, xUpdate } from '#records';
 import { payByQr } from '#roles/client/invoices/payment.ts';
 import { trCredit } from '#trade/agreements/credit.ts';
-import { shipWhole } from '#trade/sales/shipment.ts';
+import { onItsWay } from '#trade/sales/shipment.ts';
 import { flowPW } from '../process.ts';
 import { Hindrance, make, moveOn, need } from './records.ts';
 
@@ -109,7 +109,7 @@ export function shipOrder(order: ClientOrder): Sale {
   toCourier(order);
   if (!salesOf(order).length) newSale(order);
   const sales = salesOf(order);
-  for (const sale of sales) if (!isShipped(sale)) shipWhole(sale);
+  for (const sale of sales) if (!isShipped(sale)) moveOn('sale', sale.id, 'ship', onItsWay(sale, sale.lines));
   return sales[0];
 }
 

@@ -3,10 +3,10 @@ import { dStore, monthDay, today0 } from '#kit';
 import { closesLastMonth, tick } from '#modules/accounting/month-close.ts';
 import { bookStatement } from '#modules/accounting/statement.ts';
 import { book } from '#record-types/accounting/advance-report.ts';
-import { xUpdate } from '#records';
 import { exchange } from '#trade/exchange/run.ts';
 import { setBase } from '#trade/exchange/sync.ts';
 import type { Process } from '../process.ts';
+import { moveOn } from './records.ts';
 
 /** Ticks the first steps of the month before in the accounting. Later in a month, that goes about the present one there. */
 function finish(n = CLOSE_STEPS.length): void {
@@ -21,7 +21,7 @@ function enterStatements(): string {
 
 function checkReports(): string {
   for (const report of ADVREPS.filter(({ st }) => st === 'check')) {
-    xUpdate('advrep', report.id, { st: 'ok' });
+    moveOn('advrep', report.id, 'ok');
     book(report);
   }
   finish(3);
