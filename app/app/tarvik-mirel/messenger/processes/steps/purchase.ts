@@ -1,10 +1,12 @@
 import {
   APPROVALS,
+  type Approval,
   costOf,
   type GoodsReceipt,
   hasArrived,
   isPlaced,
   PARTY,
+  type Payment,
   type PurchaseOrder,
   paymentFor,
   RCPTS,
@@ -38,26 +40,25 @@ export function orderGoods(): PurchaseOrder {
   return make('po', { sup, eta: dateStr(TERM), st: 'appr', lines, note: 'Сквозной процесс' });
 }
 
+/** The request to decide on a payment. A large one has asked by itself. */
+const requestFor = ({ id: pay, purp: t, sum }: Payment): Approval =>
+  APPROVALS.find((request) => request.pay === pay) ??
+  make('approval', {
+    t,
+    sum,
+    biz: 'retail',
+    due: 'сегодня',
+    who: VD.buyer,
+    why: 'Сквозной процесс: закупка по обеспечению',
+    pay,
+  });
+
 /** The finance director agrees to pay half of an order, and the bank does so. Returns how much that is. */
 export function prepay({ id, sup, total }: PurchaseOrder): number {
-  const what = `Предоплата 50% ${id}`;
-  const sum = Math.round(total / 2);
-  const payment = paymentFor(id) ?? make('payment', { ...ACCOUNT, to: sup, sum, purp: what });
+  const half = { sum: Math.round(total / 2), purp: `Предоплата 50% ${id}` };
+  const payment = paymentFor(id) ?? make('payment', { ...ACCOUNT, to: sup, ...half });
   if (payment.st === 'done') return payment.sum;
-  // A large one has asked by itself.
-  const request =
-    APPROVALS.find(({ pay }) => pay === payment.id) ??
-    make('approval', {
-      t: what,
-      type: 'Платёж',
-      sum,
-      biz: 'retail',
-      due: 'сегодня',
-      who: VD.buyer,
-      why: 'Сквозной процесс: закупка по обеспечению',
-      pay: payment.id,
-    });
-  decide(request, true);
+  decide(requestFor(payment), true);
   if (!xUpdate('payment', payment.id, { st: 'done' })) throw new Hindrance(`Банк не исполнил платёж ${payment.id}`);
   return payment.sum;
 }
