@@ -3,6 +3,9 @@ import { personPerson } from '#roles/personas/person.ts';
 import { PER_BY } from '#roles/personas/personas.ts';
 import type { ModuleId } from '#shell';
 
+/** The ids of the records that a run is about, and of those that its steps have made. */
+export type Made = ProcessRun['ctx'];
+
 /** What somebody does before the work goes on to the next one. */
 export interface Step {
   /** The department, by its place in the process's `lanes`. */
@@ -19,7 +22,7 @@ export interface Step {
   /** The screen where it is done. */
   r: readonly [module: ModuleId, tab?: string];
   /** Does it: makes or moves on the records of the run. Returns what has come of it. */
-  run(made: ProcessRun['ctx']): string;
+  run(made: Made): string;
 }
 
 /** Work that passes from one department to the next. */

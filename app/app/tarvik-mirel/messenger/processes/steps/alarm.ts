@@ -1,12 +1,10 @@
-import { GPOSTS, GUARDS, PARTY, type ProcessRun } from '#data';
+import { GPOSTS, GUARDS, PARTY } from '#data';
 import { dateStr, inFull } from '#kit';
 import { post } from '#record-types/accounting/posting.ts';
-import type { Process } from '../process.ts';
+import type { Made, Process } from '../process.ts';
 import { make, moveOn, need } from './records.ts';
 
-const DAMAGE = 420_000;
-
-function report(made: ProcessRun['ctx']): string {
+function report(made: Made): string {
   made.inc = make('sinc', {
     t: 'Повреждение витрины на парковке',
     post: GPOSTS[0].id,
@@ -17,25 +15,25 @@ function report(made: ProcessRun['ctx']): string {
   return `Происшествие ${made.inc} зарегистрировано`;
 }
 
-function closeIncident({ inc }: ProcessRun['ctx']): string {
+function closeIncident({ inc }: Made): string {
   // What somebody has noted stays.
   moveOn('sinc', inc, 'closed', { act: need('sinc', inc).act || 'Акт составлен, видео приложено' });
   return 'Акт закрыт, видео в деле';
 }
 
-function makeClaim(made: ProcessRun['ctx']): string {
+function makeClaim(made: Made): string {
   made.claim = make('lcase', {
     t: 'Возмещение ущерба: витрина',
     cp: PARTY.mall,
     kind: 'Претензия исходящая',
-    sum: DAMAGE,
+    sum: 420_000,
     next: dateStr(10),
   }).id;
   return `Претензия ${made.claim} направлена`;
 }
 
 /** The money closes the claim. */
-function compensate({ claim }: ProcessRun['ctx']): string {
+function compensate({ claim }: Made): string {
   const { id, cp, sum } = need('lcase', claim);
   const desc = `Возмещение от ${cp} по претензии ${id}`;
   moveOn('lcase', id, 'settled');

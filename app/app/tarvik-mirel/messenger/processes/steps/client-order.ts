@@ -52,7 +52,7 @@ export function placeOrder(): ClientOrder {
   return make('b2b', { lines, po: `PO-${4100 + B2B.length}`, cmt: 'Сквозной процесс' });
 }
 
-/** The order as it stands, confirmed and with its papers. */
+/** The client's order, which is confirmed at the latest now and then has its papers. */
 export function confirmedOrder(id: string | undefined): ClientOrder {
   const order = need('b2b', id);
   if (xGet('order', order.wo)?.st === 'ret') throw new Hindrance(`Заказ ${order.wo} вернулся на склад`);

@@ -1,16 +1,16 @@
-import { CL, type ClientReturn, isToCheck, type ProcessRun, trL } from '#data';
+import { CL, type ClientReturn, isToCheck, trL } from '#data';
 import { inFull } from '#kit';
 import { leaving } from '#record-types/stock/goods.ts';
 import { xUpdate } from '#records';
 import { returnedGoods } from '#trade/returns/return.ts';
 import { excess } from '#trade/returns/returnable.ts';
-import type { Process } from '../process.ts';
+import type { Made, Process } from '../process.ts';
 import { Hindrance, make, moveOn, need } from './records.ts';
 
 const HEADPHONES = 'EL-1042';
 const SALE = 'РТ-3303';
 
-function complain(made: ProcessRun['ctx']): string {
+function complain(made: Made): string {
   made.tk = make('ticket', {
     subj: 'Брак: наушники TWS Pro не заряжаются',
     cust: CL.co,
@@ -21,7 +21,7 @@ function complain(made: ProcessRun['ctx']): string {
   return `Обращение ${made.tk} создано`;
 }
 
-function enterReturn(made: ProcessRun['ctx']): string {
+function enterReturn(made: Made): string {
   // At the client's price.
   const lines = trL([[HEADPHONES, 2]], 0.88);
   made.ret = make('retc', {
@@ -35,20 +35,20 @@ function enterReturn(made: ProcessRun['ctx']): string {
 }
 
 /** The client's return, which the warehouse may have refused. */
-function returnOf({ ret }: ProcessRun['ctx']): ClientReturn {
+function returnOf({ ret }: Made): ClientReturn {
   const r = need('retc', ret);
   if (r.st === 'rej') throw new Hindrance(`Возврат ${ret} отклонён`);
   return r;
 }
 
-function takeIn(made: ProcessRun['ctx']): string {
+function takeIn(made: Made): string {
   const r = returnOf(made);
   if (isToCheck(r)) moveOn('retc', r.id, 'accepted', { goods: returnedGoods(r) });
   return 'Брак подтверждён';
 }
 
 /** With the money back, nothing is left to answer. */
-function refund(made: ProcessRun['ctx']): string {
+function refund(made: Made): string {
   const { id, sum } = returnOf(made);
   moveOn('retc', id, 'refunded');
   xUpdate('ticket', made.tk, { st: 'closed' });

@@ -1,23 +1,11 @@
 import { sound } from '#assistant/tools/new-name.ts';
-import {
-  BIZ_BY,
-  CANDS,
-  type Candidate,
-  JOB_BOARD,
-  MAIL,
-  PEOPLE,
-  type Person,
-  PLACE,
-  type ProcessRun,
-  VACANCIES,
-  VISITORS,
-} from '#data';
+import { BIZ_BY, CANDS, type Candidate, JOB_BOARD, MAIL, PEOPLE, type Person, PLACE, VACANCIES, VISITORS } from '#data';
 import { dateStr, dDiff } from '#kit';
 import { askForTfa } from '#record-types/access/user.ts';
 import { xGet, xUpdate } from '#records';
 import { setPersona } from '#roles/admin/user-role.ts';
 import { admU } from '#roles/admin/users.ts';
-import { flowPW, type Process } from '../process.ts';
+import { flowPW, type Made, type Process } from '../process.ts';
 import { newcomer } from './newcomer.ts';
 import { make, need } from './records.ts';
 
@@ -41,18 +29,18 @@ function mailOf(name: string): string {
   return `${words[0][0]}.${words.at(-1)}@${MAIL}`;
 }
 
-function openVacancy(made: ProcessRun['ctx']): string {
+function openVacancy(made: Made): string {
   made.vac = make('vacancy', { t: freeTitle(), biz: 'retail', mode: 'Гибрид', sal: PAY }).id;
   return `Вакансия ${made.vac} открыта`;
 }
 
 /** Who has been hired for the vacancy, also by hand. */
-function chosen({ vac }: ProcessRun['ctx']): Candidate | undefined {
+function chosen({ vac }: Made): Candidate | undefined {
   const title = xGet('vacancy', vac)?.t;
   return CANDS.find(({ v, st }) => v === title && st === 'hired');
 }
 
-function choose(made: ProcessRun['ctx']): string {
+function choose(made: Made): string {
   const { t: v } = need('vacancy', made.vac);
   const offer = { sal: PAY, offer: PAY, start: dateStr(SOON) };
   const { n } = chosen(made) ?? make('candidate', { n: newcomer(), v, exp: '4 года', ...offer, st: 'hired' });
@@ -72,7 +60,7 @@ const newEmployee = (name: string): Person =>
   });
 
 /** The contract ends the search. */
-function employ(made: ProcessRun['ctx']): string {
+function employ(made: Made): string {
   const name = chosen(made)?.n ?? newcomer();
   // Somebody may have entered them by hand.
   const known = PEOPLE.find((one) => one.name === name);
@@ -81,14 +69,14 @@ function employ(made: ProcessRun['ctx']): string {
   return 'Сотрудник оформлен, ЕФС-1 отправлена в СФР';
 }
 
-function giveAccess({ emp }: ProcessRun['ctx']): string {
+function giveAccess({ emp }: Made): string {
   const user = admU(need('employee', emp).id)!;
   setPersona(user, 'manager');
   if (!user.tfa) askForTfa(user);
   return 'Доступы выданы по роли';
 }
 
-function givePass(made: ProcessRun['ctx']): string {
+function givePass(made: Made): string {
   const { name: n } = need('employee', made.emp);
   const start = dDiff(chosen(made)?.start) ?? SOON;
   if (!VISITORS.some((pass) => pass.n === n && pass.kind === 'Постоянный' && pass.st === 'plan'))

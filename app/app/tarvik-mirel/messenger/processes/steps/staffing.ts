@@ -1,4 +1,4 @@
-import { OS_SHIFTS, OS_WORKERS, type ProcessRun, type StaffOrder, type StaffShift, type StaffWorker } from '#data';
+import { OS_SHIFTS, OS_WORKERS, type StaffOrder, type StaffShift, type StaffWorker } from '#data';
 import { count, dateStr, dDiff, groupBy, inFull, sum } from '#kit';
 import { workerOf } from '#record-types/outstaffing/assignment.ts';
 import { hoursInvoice } from '#record-types/outstaffing/bill.ts';
@@ -6,11 +6,11 @@ import { hoursOf, shiftsOf, unbilled } from '#record-types/outstaffing/hours.ts'
 import { payOut } from '#record-types/outstaffing/payout.ts';
 import { assign, planShifts } from '#record-types/outstaffing/pick.ts';
 import { xUpdate } from '#records';
-import type { Process } from '../process.ts';
+import type { Made, Process } from '../process.ts';
 import { newcomer } from './newcomer.ts';
 import { make, moveOn, need } from './records.ts';
 
-const WANTED = 6;
+/** So many days the work lasts. */
 const DAYS = 3;
 
 /**
@@ -28,12 +28,12 @@ const worked = (order: StaffOrder): StaffShift[] => shiftsOf(order).filter(({ st
 
 const namesIn = (shifts: readonly StaffShift[]): string[] => [...new Set(shifts.map(({ who }) => who))];
 
-function order(made: ProcessRun['ctx']): string {
+function placeOrder(made: Made): string {
   made.os = make('osorder', {
     cl: 'Tarvik Logistics',
     obj: 'Склад Подольск',
     pos: 'Грузчик',
-    qty: WANTED,
+    qty: 6,
     from: dateStr(1),
     to: dateStr(DAYS),
     rate: 2500,
@@ -48,7 +48,7 @@ const newWorker = (pos: string): StaffWorker =>
     n: newcomer(),
     pos,
     city: 'Москва',
-    ph: `+7 (958) 4${String(OS_WORKERS.length).padStart(2, '0')}-17-30`,
+    ph: `+7 (958) ${400 + OS_WORKERS.length}-17-30`,
     med: dateStr(300),
   });
 
@@ -59,7 +59,7 @@ function volunteers({ pos }: StaffOrder, n: number): StaffWorker[] {
   return Array.from({ length: n }, (_, i) => free[i] ?? newWorker(pos));
 }
 
-function findWorkers({ os }: ProcessRun['ctx']): string {
+function findWorkers({ os }: Made): string {
   const order = need('osorder', os);
   const missing = order.qty - order.filled;
   if (missing > 0) {
@@ -70,7 +70,7 @@ function findWorkers({ os }: ProcessRun['ctx']): string {
   return `Подобрано ${order.qty} из ${order.qty}`;
 }
 
-function checkIn({ os }: ProcessRun['ctx']): string {
+function checkIn({ os }: Made): string {
   const order = need('osorder', os);
   const shifts = worked(order);
   // Somebody may have noted by hand who has come.
@@ -82,7 +82,7 @@ function checkIn({ os }: ProcessRun['ctx']): string {
   return `${count(namesIn(shifts).length, 'исполнитель', 'исполнителя', 'исполнителей')} на объекте`;
 }
 
-function confirmHours({ os }: ProcessRun['ctx']): string {
+function confirmHours({ os }: Made): string {
   const order = need('osorder', os);
   postpone(order, Math.min(0, -dDiff(order.to)!));
   for (const { id, chin, from } of worked(order)) xUpdate('osshift', id, { st: 'done', chin: chin || from, ok: true });
@@ -92,7 +92,7 @@ function confirmHours({ os }: ProcessRun['ctx']): string {
 const earnedIn = (shifts: readonly StaffShift[]): number => sum(shifts.map(({ earned }) => earned));
 
 /** The client is billed, and the workers can take on other work. Some of it may be paid or billed already. */
-function settle({ os }: ProcessRun['ctx']): string {
+function settle({ os }: Made): string {
   const order = need('osorder', os);
   const all = worked(order);
   for (const shifts of groupBy(all, ({ who }) => who).values()) {
@@ -121,7 +121,7 @@ export const staffing: Process = {
       d: '6 грузчиков на склад, смены 20–22 числа',
       sys: ['Кабинет клиента'],
       r: ['outstaff', 'orders'],
-      run: order,
+      run: placeOrder,
     },
     {
       lane: 1,
