@@ -84,6 +84,7 @@ function checkIn({ os }: Made): string {
 
 function confirmHours({ os }: Made): string {
   const order = need('osorder', os);
+  // What the client confirms is over.
   postpone(order, Math.min(0, -dDiff(order.to)!));
   for (const { id, chin, from } of worked(order)) xUpdate('osshift', id, { st: 'done', chin: chin || from, ok: true });
   return `Табель подтверждён: ${count(hoursOf(worked(order)), 'час', 'часа', 'часов')}`;
