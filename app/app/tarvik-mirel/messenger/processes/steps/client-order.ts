@@ -16,7 +16,7 @@ import {
   type WarehouseTask,
   WTASKS,
 } from '#data';
-import { dateStr } from '#kit';
+import { dateStr, hhmm, money } from '#kit';
 import { post } from '#record-types/accounting/posting.ts';
 import { byManager } from '#record-types/client/by-manager.ts';
 import { b2bConfirm, provide } from '#record-types/client/confirmation.ts';
@@ -25,12 +25,13 @@ import { sendOff } from '#record-types/warehouse/send-off.ts';
 import { xGet, xUpdate } from '#records';
 import { payByQr } from '#roles/client/invoices/payment.ts';
 import { trCredit } from '#trade/agreements/credit.ts';
+import { addPackage } from '#trade/exchange/packages.ts';
 import { onItsWay } from '#trade/sales/shipment.ts';
-import { flowPW } from '../process.ts';
+import { flowPW, type Made } from '../process.ts';
 import { Hindrance, make, moveOn, need } from './records.ts';
 
-// The way of a client's order to the money for it. People may have gone a part of it themselves: each function does what is
-// still missing, and nothing twice.
+// What the steps of a client's order do, until its money is in the books. People may have gone a part of that way themselves:
+// each step does what is still missing, and nothing twice.
 
 /** What the client wants, by article. */
 const WANTED = { 'HM-2290': 20, 'HM-2245': 10 };
@@ -44,22 +45,29 @@ const CELLS: Partial<Record<string, string>> = {
   'EL-1301': 'B-06-2',
 };
 
-export function placeOrder(): ClientOrder {
+export function placeOrder(made: Made): string {
   const lines = Object.entries(WANTED).map(([sku, q]) => {
     const item = need('sku', sku);
     return { n: item.n, q, p: b2bPrice(item) };
   });
-  return make('b2b', { lines, po: `PO-${4100 + B2B.length}`, cmt: 'Сквозной процесс' });
+  made.b2b = make('b2b', { lines, po: `PO-${4100 + B2B.length}`, cmt: 'Сквозной процесс' }).id;
+  return `Заказ ${made.b2b} создан в кабинете ${CL.co}`;
 }
 
 /** The client's order, which is confirmed at the latest now and then has its papers. */
-export function confirmedOrder(id: string | undefined): ClientOrder {
-  const order = need('b2b', id);
+function confirmed({ b2b }: Made): ClientOrder {
+  const order = need('b2b', b2b);
   if (xGet('order', order.wo)?.st === 'ret') throw new Hindrance(`Заказ ${order.wo} вернулся на склад`);
-  if (order.st === 'cancel') throw new Hindrance(`Клиент отменил заказ ${id}`);
+  if (order.st === 'cancel') throw new Hindrance(`Клиент отменил заказ ${b2b}`);
   b2bConfirm(order.id, true);
   byManager(() => provide(order));
   return order;
+}
+
+export function confirmOrder(made: Made): string {
+  confirmed(made);
+  const { debt, lim } = trCredit(CL.co);
+  return `Лимит: ${money(debt)} из ${money(lim)}, заказ подтверждён`;
 }
 
 /** The storekeeper's task to pick the goods of an order. */
@@ -74,7 +82,7 @@ function pickingTask({ wo, lines }: ClientOrder): WarehouseTask {
 }
 
 /** Picks the goods of an order. Somebody has yet to check them. */
-export function pick(order: ClientOrder): WarehouseTask {
+function picked(order: ClientOrder): WarehouseTask {
   const task = pickingTask(order);
   if (task.st === 'check' || task.st === 'done') return task;
   if (need('order', order.wo).st === 'new') moveOn('order', order.wo, 'pick');
@@ -82,8 +90,15 @@ export function pick(order: ClientOrder): WarehouseTask {
   return task;
 }
 
-/** The sales of an order, the latest first: people may have shipped it in parts. */
-const salesOf = ({ id }: ClientOrder): Sale[] => SALES.filter(({ ord }) => ord === id);
+export const pickGoods = (made: Made): string => `Задание ${picked(confirmed(made)).id} выполнено, точность 100%`;
+
+/** Gives an order to the courier, unless somebody has it. What came back to the warehouse is sent once more. */
+function toCourier({ wo }: ClientOrder): Delivery | undefined {
+  const delivery = DELIVS.find(({ ord, st }) => ord === wo && st !== 'return') ?? sendOff(wo)?.delivery;
+  const courier = COURIERS.find(({ n }) => n === flowPW({ role: 'courier' }));
+  if (courier && delivery?.st === 'new') moveOn('delivery', delivery.id, 'assigned', { cour: courier.id });
+  return delivery;
+}
 
 const newSale = ({ id: ord, lines }: ClientOrder): Sale =>
   make('sale', {
@@ -95,54 +110,55 @@ const newSale = ({ id: ord, lines }: ClientOrder): Sale =>
     mgr: CL.mgr,
   });
 
-/** Gives an order to the courier, unless somebody has it. What came back to the warehouse is sent once more. */
-function toCourier({ wo }: ClientOrder): Delivery | undefined {
-  const delivery = DELIVS.find(({ ord, st }) => ord === wo && st !== 'return') ?? sendOff(wo)?.delivery;
-  const courier = COURIERS.find(({ n }) => n === flowPW({ role: 'courier' }));
-  if (courier && delivery?.st === 'new') moveOn('delivery', delivery.id, 'assigned', { cour: courier.id });
-  return delivery;
-}
+/** The sales of an order, the latest first: people may have shipped it in parts. */
+const salesOf = ({ id }: ClientOrder): Sale[] => SALES.filter(({ ord }) => ord === id);
 
-/** Hands the picked goods to the courier, and sends the transfer document. */
-export function shipOrder(order: ClientOrder): Sale {
-  moveOn('wtask', pick(order).id, 'done');
+export function shipGoods(made: Made): string {
+  const order = confirmed(made);
+  moveOn('wtask', picked(order).id, 'done');
   toCourier(order);
   if (!salesOf(order).length) newSale(order);
   const sales = salesOf(order);
   for (const sale of sales) if (!isShipped(sale)) moveOn('sale', sale.id, 'ship', onItsWay(sale, sale.lines));
-  return sales[0];
+  const [{ id, esf }] = sales;
+  made.sale = id;
+  return `Реализация ${id} проведена, УПД № ${esf} отправлен через ЭДО`;
 }
 
-/** Hands an order over to the client. */
-export function deliver(order: ClientOrder): void {
-  const delivery = toCourier(order);
+export function deliver(made: Made): string {
+  const delivery = toCourier(confirmed(made));
   if (delivery) moveOn('delivery', delivery.id, 'done');
+  return `Доставлено в ${hhmm(new Date())}, код подтверждён`;
 }
 
-/** The client signs the transfer document, and pays. */
-export function settleOrder(order: ClientOrder): Invoice {
+export function signAndPay(made: Made): string {
+  const order = confirmed(made);
   for (const { id } of salesOf(order)) xUpdate('sale', id, { edo: 'sign' });
   const invoice = need('invoice', order.inv);
   if (owed(invoice)) payByQr(invoice);
   if (owed(invoice)) throw new Hindrance(`Счёт ${invoice.id} не оплачен`);
-  return invoice;
+  made.inv = invoice.id;
+  return `УПД подписан, счёт ${invoice.id} оплачен`;
 }
 
-/** Enters the client's payment into the books, unless the accountant has. */
-export function bookPayment(invoice: Invoice): JournalEntry {
+/** The client's payment as the books have it, at the latest now. */
+function booked(invoice: Invoice): JournalEntry {
+  const { id: inv } = invoice;
   const sum = marked(invoice);
-  const [booked] = entriesFor(invoice.id);
-  if (sum <= 0 && booked) return booked;
-  if (sum <= 0) throw new Hindrance(`Счёт ${invoice.id} не оплачен`);
+  const [known] = entriesFor(inv);
+  if (sum <= 0 && known) return known;
+  if (sum <= 0) throw new Hindrance(`Счёт ${inv} не оплачен`);
   unmark(invoice, sum);
-  return post({
-    date: dateStr(0),
-    desc: `Оплата от ${CL.co} по счёту ${invoice.id}`,
-    dt: '51',
-    kt: '62',
-    sum,
-    src: 'Банк',
-    biz: 'retail',
-    inv: invoice.id,
-  });
+  const desc = `Оплата от ${CL.co} по счёту ${inv}`;
+  return post({ date: dateStr(0), desc, dt: '51', kt: '62', sum, src: 'Банк', biz: 'retail', inv });
+}
+
+export function bookPayment({ inv }: Made): string {
+  const { id, sum } = booked(need('invoice', inv));
+  return `Проводка ${id} на ${money(sum)}`;
+}
+
+export function sendToBooks(): string {
+  addPackage({ out: 3, in: 0, dur: 0.9, err: false });
+  return 'Пакет обмена загружен в 1С';
 }

@@ -1,10 +1,14 @@
-import { CL } from '#data';
-import { hhmm, money } from '#kit';
-import { trCredit } from '#trade/agreements/credit.ts';
-import { addPackage } from '#trade/exchange/packages.ts';
 import type { Process } from '../process.ts';
-import { bookPayment, confirmedOrder, deliver, pick, placeOrder, settleOrder, shipOrder } from './client-order.ts';
-import { need } from './records.ts';
+import {
+  bookPayment,
+  confirmOrder,
+  deliver,
+  pickGoods,
+  placeOrder,
+  sendToBooks,
+  shipGoods,
+  signAndPay,
+} from './client-order.ts';
 
 export const orderToCash: Process = {
   id: 'o2c',
@@ -21,11 +25,7 @@ export const orderToCash: Process = {
       d: 'Каталог со своими ценами по соглашению, корзина, выбор адреса и интервала',
       sys: ['B2B-кабинет'],
       r: ['client', 'catalog'],
-      run(made) {
-        const { id } = placeOrder();
-        made.b2b = id;
-        return `Заказ ${id} создан в кабинете ${CL.co}`;
-      },
+      run: placeOrder,
     },
     {
       lane: 1,
@@ -34,11 +34,7 @@ export const orderToCash: Process = {
       d: 'Кредитный лимит и просрочка проверяются автоматически, менеджер подтверждает сроки',
       sys: ['Соглашение СГ-101', 'Кредитный контроль'],
       r: ['trade', 'agree'],
-      run({ b2b }) {
-        confirmedOrder(b2b);
-        const { debt, lim } = trCredit(CL.co);
-        return `Лимит: ${money(debt)} из ${money(lim)}, заказ подтверждён`;
-      },
+      run: confirmOrder,
     },
     {
       lane: 2,
@@ -47,7 +43,7 @@ export const orderToCash: Process = {
       d: 'Задание с маршрутом по ячейкам, сканирование каждого товара',
       sys: ['ТСД Zebra', 'Адресное хранение'],
       r: ['portal', 'today'],
-      run: ({ b2b }) => `Задание ${pick(confirmedOrder(b2b)).id} выполнено, точность 100%`,
+      run: pickGoods,
     },
     {
       lane: 2,
@@ -56,11 +52,7 @@ export const orderToCash: Process = {
       d: 'Реализация проводится, УПД со счётом-фактурой уходит покупателю через оператора ЭДО',
       sys: ['Контур.Диадок', 'УПД'],
       r: ['trade', 'sales'],
-      run(made) {
-        const { id, esf } = shipOrder(confirmedOrder(made.b2b));
-        made.sale = id;
-        return `Реализация ${id} проведена, УПД № ${esf} отправлен через ЭДО`;
-      },
+      run: shipGoods,
     },
     {
       lane: 3,
@@ -69,10 +61,7 @@ export const orderToCash: Process = {
       d: 'Маршрут в приложении курьера, клиент называет код из SMS, фото документов',
       sys: ['Tarvik Курьер', 'Код получения'],
       r: ['portal', 'today'],
-      run({ b2b }) {
-        deliver(confirmedOrder(b2b));
-        return `Доставлено в ${hhmm(new Date())}, код подтверждён`;
-      },
+      run: deliver,
     },
     {
       lane: 0,
@@ -81,11 +70,7 @@ export const orderToCash: Process = {
       d: 'Документы подписываются в кабинете, оплата по QR через СБП или переводом',
       sys: ['ЭДО', 'QR по СБП'],
       r: ['client', 'invoices'],
-      run(made) {
-        const { id } = settleOrder(confirmedOrder(made.b2b));
-        made.inv = id;
-        return `УПД подписан, счёт ${id} оплачен`;
-      },
+      run: signAndPay,
     },
     {
       lane: 4,
@@ -94,10 +79,7 @@ export const orderToCash: Process = {
       d: 'Поступление из СберБизнеса сопоставлено со счётом, проводка 51 / 62',
       sys: ['Выписка банка', 'Mirel разносит'],
       r: ['accounting', 'journal'],
-      run({ inv }) {
-        const { id, sum } = bookPayment(need('invoice', inv));
-        return `Проводка ${id} на ${money(sum)}`;
-      },
+      run: bookPayment,
     },
     {
       lane: 4,
@@ -107,10 +89,7 @@ export const orderToCash: Process = {
       d: 'Реализация, УПД и оплата выгружены в 1С:Бухгалтерию для отчётности',
       sys: ['1С:Бухгалтерия', 'EnterpriseData'],
       r: ['onec', 'sync'],
-      run() {
-        addPackage({ out: 3, in: 0, dur: 0.9, err: false });
-        return 'Пакет обмена загружен в 1С';
-      },
+      run: sendToBooks,
     },
     {
       lane: 5,

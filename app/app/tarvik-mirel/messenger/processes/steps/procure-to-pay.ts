@@ -1,9 +1,5 @@
-import { trQty } from '#data';
-import { fmx, money, spokenDay } from '#kit';
-import { addPackage } from '#trade/exchange/packages.ts';
 import type { Process } from '../process.ts';
-import { bookGoods, GOODS, orderGoods, prepay, receive, sendOrder } from './purchase.ts';
-import { need } from './records.ts';
+import { bookGoods, orderGoods, prepay, receive, sendOrder, suggest } from './purchase.ts';
 
 export const procureToPay: Process = {
   id: 'p2p',
@@ -21,7 +17,7 @@ export const procureToPay: Process = {
       d: 'Скорость продаж, товар в пути и срок поставки: хватит на 6 дней, нужно 140 шт.',
       sys: ['Обеспечение потребностей'],
       r: ['trade', 'needs'],
-      run: () => `Предложено: ${GOODS.q} шт. наушников TWS Pro`,
+      run: suggest,
     },
     {
       lane: 1,
@@ -30,11 +26,7 @@ export const procureToPay: Process = {
       d: 'Цена из соглашения, срок поставки, склад приёмки',
       sys: ['Соглашение СГ-202'],
       r: ['procurement', 'po'],
-      run(made) {
-        const { id, sum } = orderGoods();
-        made.po = id;
-        return `Заказ ${id} на ${money(sum)}`;
-      },
+      run: orderGoods,
     },
     {
       lane: 2,
@@ -43,7 +35,7 @@ export const procureToPay: Process = {
       d: 'Платёжный календарь показывает, что разрыва не будет',
       sys: ['Платёжный календарь', 'УКЭП'],
       r: ['finance', 'calendar'],
-      run: ({ po }) => `Согласовано и оплачено: ${money(prepay(need('po', po)))}`,
+      run: prepay,
     },
     {
       lane: 3,
@@ -52,7 +44,7 @@ export const procureToPay: Process = {
       d: 'Поставщик видит заказ, подтверждает срок и загружает документы',
       sys: ['Кабинет поставщика'],
       r: ['vendor', 'po'],
-      run: ({ po }) => `Поставщик подтвердил отгрузку ${spokenDay(sendOrder(need('po', po)))}`,
+      run: sendOrder,
     },
     {
       lane: 4,
@@ -61,12 +53,7 @@ export const procureToPay: Process = {
       d: 'Сверка с УПД, коды маркировки, акт расхождений при недостаче',
       sys: ['ТСД', 'Маркировка'],
       r: ['whdocs', 'rcpt'],
-      run(made) {
-        const order = need('po', made.po);
-        const receipt = receive(order);
-        made.rcpt = receipt?.id;
-        return `Принято ${fmx(trQty(receipt ?? order), 2)} шт., остаток обновлён`;
-      },
+      run: receive,
     },
     {
       lane: 5,
@@ -75,11 +62,7 @@ export const procureToPay: Process = {
       d: 'Инвойс и декларация на товары сверяются с поступлением, НДС, уплаченный на таможне, — к вычету, проводка 41 / 60',
       sys: ['ДТ и инвойс', '1С'],
       r: ['gov', 'edo'],
-      run({ po, rcpt }) {
-        bookGoods(rcpt ? need('rcpt', rcpt) : need('po', po));
-        addPackage({ out: 1, in: 0, dur: 0.9, err: false });
-        return 'Документы сверены, поступление в 1С';
-      },
+      run: bookGoods,
     },
   ],
 };

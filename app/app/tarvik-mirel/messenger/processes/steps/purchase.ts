@@ -14,19 +14,21 @@ import {
   VD,
   WH_STAFF,
 } from '#data';
-import { addDays, dateStr, digits, dStore, fmx, isoDay, parseRu, today0 } from '#kit';
+import { addDays, dateStr, digits, dStore, fmx, isoDay, money, parseRu, spokenDay, today0 } from '#kit';
 import { post } from '#record-types/accounting/posting.ts';
 import { decide } from '#record-types/approvals/decide.ts';
 import { expected, receiptGoods } from '#record-types/supply/awaited.ts';
 import { mkBin, mkIban, xUpdate } from '#records';
 import { confirmOrder } from '#roles/supplier/confirm-order.ts';
+import { addPackage } from '#trade/exchange/packages.ts';
+import type { Made } from '../process.ts';
 import { Hindrance, make, moveOn, need } from './records.ts';
 
-// The way of a purchase into the warehouse and the books. People may have gone a part of it themselves: what they have done
-// isn't done again.
+// What the steps of a purchase do, until its goods are in the warehouse and the books. People may have gone a part of that way
+// themselves: what they have done isn't done again.
 
-/** The earphones that run out, and how many of them Mirel suggests. */
-export const GOODS = { sku: 'EL-1042', q: 140 };
+/** The earphones that run out, and how many of them are needed. */
+const GOODS = { sku: 'EL-1042', q: 140 };
 
 /** So many days after an order its goods should be there. */
 const TERM = 14;
@@ -34,10 +36,14 @@ const TERM = 14;
 /** The supplier's account in Moscow. */
 const ACCOUNT = { bin: mkBin(301), iban: mkIban(301), bik: '044525225' };
 
-export function orderGoods(): PurchaseOrder {
+export const suggest = (): string => `Предложено: ${GOODS.q} шт. наушников TWS Pro`;
+
+export function orderGoods(made: Made): string {
   const { sku, n, sup, ...item } = need('sku', GOODS.sku);
   const lines = [{ n, q: GOODS.q, p: costOf(item), sku }];
-  return make('po', { sup, eta: dateStr(TERM), st: 'appr', lines, note: 'Сквозной процесс' });
+  const { id, sum } = make('po', { sup, eta: dateStr(TERM), st: 'appr', lines, note: 'Сквозной процесс' });
+  made.po = id;
+  return `Заказ ${id} на ${money(sum)}`;
 }
 
 /** The request to decide on a payment. A large one has asked by itself. */
@@ -53,22 +59,25 @@ const requestFor = ({ id: pay, purp: t, sum }: Payment): Approval =>
     pay,
   });
 
-/** The finance director agrees to pay half of an order, and the bank does so. Returns how much that is. */
-export function prepay({ id, sup, total }: PurchaseOrder): number {
+/** The payment of half an order, which the finance director has approved and the bank has made at the latest now. */
+function prepaid({ id, sup, total }: PurchaseOrder): Payment {
   const half = { sum: Math.round(total / 2), purp: `Предоплата 50% ${id}` };
   const payment = paymentFor(id) ?? make('payment', { ...ACCOUNT, to: sup, ...half });
-  if (payment.st === 'done') return payment.sum;
+  if (payment.st === 'done') return payment;
   decide(requestFor(payment), true);
   if (!xUpdate('payment', payment.id, { st: 'done' })) throw new Hindrance(`Банк не исполнил платёж ${payment.id}`);
-  return payment.sum;
+  return payment;
 }
 
-/** The supplier gets an order, and confirms it. Returns when the goods will be there. */
-export function sendOrder(order: PurchaseOrder): Date {
+export const prepay = ({ po }: Made): string => `Согласовано и оплачено: ${money(prepaid(need('po', po)).sum)}`;
+
+/** The supplier gets the order, and confirms it. */
+export function sendOrder({ po }: Made): string {
+  const order = need('po', po);
   if (!isPlaced(order)) moveOn('po', order.id, 'sent');
   const eta = parseRu(order.eta) ?? addDays(today0(), TERM);
   if (!order.vconf) confirmOrder(order, dStore(eta));
-  return eta;
+  return `Поставщик подтвердил отгрузку ${spokenDay(eta)}`;
 }
 
 /** The customs declaration for the goods of an order: "ДТ 10005020/290126/0462210". */
@@ -84,7 +93,7 @@ function newReceipt(order: PurchaseOrder): GoodsReceipt {
 }
 
 /** Takes the goods of an order into the warehouse. There is no receipt where they have come in another way. */
-export function receive(order: PurchaseOrder): GoodsReceipt | undefined {
+function received(order: PurchaseOrder): GoodsReceipt | undefined {
   const known = RCPTS.find(({ po }) => po === order.id);
   if (hasArrived(order)) return known;
   const receipt = known ?? newReceipt(order);
@@ -93,8 +102,17 @@ export function receive(order: PurchaseOrder): GoodsReceipt | undefined {
   return receipt;
 }
 
-/** Enters what has come into the books. */
-export function bookGoods({ id, sup, sum }: Pick<PurchaseOrder, 'id' | 'sup' | 'sum'>): void {
+export function receive(made: Made): string {
+  const order = need('po', made.po);
+  const receipt = received(order);
+  made.rcpt = receipt?.id;
+  return `Принято ${fmx(trQty(receipt ?? order), 2)} шт., остаток обновлён`;
+}
+
+export function bookGoods({ po, rcpt }: Made): string {
+  const { id, sup, sum } = rcpt ? need('rcpt', rcpt) : need('po', po);
   const biz = sup === PARTY.coffee ? 'cafe' : 'retail';
   post({ date: dateStr(0), desc: `Поступление товаров ${id}, ${sup}`, dt: '41', kt: '60', sum, src: 'Склад', biz });
+  addPackage({ out: 1, in: 0, dur: 0.9, err: false });
+  return 'Документы сверены, поступление в 1С';
 }
