@@ -78,21 +78,20 @@ export const isUnsigned = (r: Sale): boolean => isShipped(r) && r.edo !== 'sign'
 /** The buyer of each agreement. */
 const buyer = (agree: string): string => AGREES.find(({ id }) => id === agree)!.cp;
 
-/** A sale without lines has all that the wholesale client has ordered, at the prices of the order. */
-const asOrdered = (id: string) => ({ lines: structuredClone(B2B.find((order) => order.id === id)!.lines), incl: true });
+/** What a wholesale client has ordered, at prices with VAT. */
+const ordered = (id: string): LineItem[] => structuredClone(B2B.find((order) => order.id === id)!.lines);
 
 export const SALES: Sale[] = daily(() => table<Omit<Sale, 'cp' | 'vat' | 'doc' | 'sum' | 'unbilled'>>()(
-  ['id',      'date',      'ord',      'agree',  'wh',              'lines',                                     'st',    'edo',  'esf',     'mgr',              'inv',          'back',    'why'], [
-  ['РТ-3305', dateStr(0),  'B2B-2043', 'СГ-101', 'Москва',          [],                                          'draft', 'none', undefined, person('u10').name, undefined,      undefined, undefined],
-  ['РТ-3304', dateStr(0),  'ЗК-48190', 'СГ-103', 'Санкт-Петербург', trL([['EL-1188', 40], ['EL-1301', 100]], .84),  'draft', 'none', undefined, person('u4').name,  undefined,      undefined, undefined],
-  ['РТ-3303', dateStr(-1), 'B2B-2042', 'СГ-101', 'Москва',          trL([['EL-1042', 60], ['EL-1420', 200]], .88),  'ship',  'dlv',  '184512',  person('u10').name, 'СЧ-2026-0912', undefined, undefined],
-  ['РТ-3302', dateStr(-2), 'ЗК-48177', 'СГ-104', 'Москва',          trL([['CF-5001', 120], ['CF-5002', 10]], .88),  'ret',   'sign', '184377',  person('u10').name, undefined,      1,         undefined],
-  ['РТ-3301', dateStr(-3), 'ЗК-48160', 'СГ-102', 'Москва',          trL([['EL-1042', 25], ['EL-1188', 15]], .82),   'done',  'sign', '184250',  person('u4').name,  undefined,      undefined, undefined],
-  ['РТ-3300', dateStr(-5), 'ЗК-48121', 'СГ-105', 'Казань',          trL([['KD-3010', 80]], .82),                    'ship',  'rej',  '184101',  person('u10').name, undefined,      undefined,
+  ['id',      'date',      'ord',      'agree',  'wh',              'lines',                                       'incl',    'st',    'edo',  'esf',     'mgr',              'inv',          'back',    'why'], [
+  ['РТ-3305', dateStr(0),  'B2B-2043', 'СГ-101', 'Москва',          ordered('B2B-2043'),                           true,      'draft', 'none', undefined, person('u10').name, undefined,      undefined, undefined],
+  ['РТ-3304', dateStr(0),  'ЗК-48190', 'СГ-103', 'Санкт-Петербург', trL([['EL-1188', 40], ['EL-1301', 100]], .84), undefined, 'draft', 'none', undefined, person('u4').name,  undefined,      undefined, undefined],
+  ['РТ-3303', dateStr(-1), 'B2B-2042', 'СГ-101', 'Москва',          trL([['EL-1042', 60], ['EL-1420', 200]], .88), undefined, 'ship',  'dlv',  '184512',  person('u10').name, 'СЧ-2026-0912', undefined, undefined],
+  ['РТ-3302', dateStr(-2), 'ЗК-48177', 'СГ-104', 'Москва',          trL([['CF-5001', 120], ['CF-5002', 10]], .88), undefined, 'ret',   'sign', '184377',  person('u10').name, undefined,      1,         undefined],
+  ['РТ-3301', dateStr(-3), 'ЗК-48160', 'СГ-102', 'Москва',          trL([['EL-1042', 25], ['EL-1188', 15]], .82),  undefined, 'done',  'sign', '184250',  person('u4').name,  undefined,      undefined, undefined],
+  ['РТ-3300', dateStr(-5), 'ЗК-48121', 'СГ-105', 'Казань',          trL([['KD-3010', 80]], .82),                   undefined, 'ship',  'rej',  '184101',  person('u10').name, undefined,      undefined,
     'Покупатель: неверный адрес доставки в УПД'],
-]).map((row) => {
+]).map((sale) => {
   const vat = TAX.docVat();
-  const sale = row.lines.length ? row : { ...row, ...asOrdered(row.ord) };
   const goods = isShipped(sale) ? goodsAt(sale.wh, sale.lines) : undefined;
   const sum = trGross({ ...sale, vat });
   return { ...sale, cp: buyer(sale.agree), vat, doc: 'УПД через ЭДО', sum, goods, unbilled: sale.inv ? 0 : 1 };
