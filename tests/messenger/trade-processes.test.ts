@@ -294,6 +294,14 @@ test('a purchase that people have paid themselves is not paid again', () => {
   expect([PAYMENTS.length, BANKS[0].bal]).toEqual(before);
 });
 
+test('a payment that waits is approved and made with its own sum', () => {
+  const run = beginRun(procureToPay, '');
+  steps(run, 2);
+  xCreate('payment', { from: 'bk1', to: PARTY.gadgets, sum: 90_000, purp: `Предоплата по заказу ${run.ctx.po}` });
+  expect(steps(run, 1)).toEqual(['Согласовано и оплачено: 90 тыс ₽']);
+  expect([APPR_LOG[0].sum, PAYMENTS[0].st]).toEqual([90_000, 'done']);
+});
+
 test('the run of a delivery that has come takes in the receipt that waits, and redeems its certificate', async () => {
   const run = runById('ПР-0411')!;
   const [had, { length }] = [stock('CF-5001', 'EL-1042'), RCPTS];
