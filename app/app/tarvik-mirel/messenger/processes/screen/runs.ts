@@ -30,8 +30,8 @@ function title({ id, flow, who }: ProcessRun): Markup {
 
 const COLUMNS: Column<ProcessRun>[] = [
   { l: 'Процесс', r: title },
-  { l: 'Объект', k: 'who', w: 192, cls: 'extra' },
-  { l: 'Прогресс', r: progress, w: 108 },
+  { l: 'Объект', k: 'who', w: 196, cls: 'extra' },
+  { l: 'Прогресс', r: progress, w: 104 },
   { l: 'Сейчас у', r: turn, w: 176 },
   { l: 'Идёт', r: ({ at }) => ago(at).replace(' назад', ''), w: 120, cls: 'extra' },
   { l: '', r: buttons, w: 224 },
