@@ -40,7 +40,7 @@ export function map(): Markup {
   const choices = FLOWS.map(({ id, n }) => [id, n.split(' →', 1)[0]] as const);
   return html`<div class="stack">
     ${chips(choices, process.id, 'flowSel')}
-    <div class="grid">
+    <div class="grid roomy">
       <div class="c8 stack">
         ${panel(run ? `Экземпляр ${run.id} · ${run.who}` : 'Схема', diagram(process, run, node), { sub: 'Нажмите на шаг, чтобы увидеть детали', flush: true })}
         ${!!run?.log.length && history(process, run)}
