@@ -110,8 +110,12 @@ test('who only looks at the portal neither pays nor signs there, and sees no for
   use('clPay', { id: foreign.id });
   expect(topModal()).toBeUndefined();
   personaSet('sales', { silent: true });
-  for (const [action, id] of [['clPay', INVOICE], ['clSign'], ['clResched', 'B2B-2042'], ['clChat']])
-    use(action, id ? { id } : {});
+  for (const [action, id] of [
+    ['clPay', INVOICE],
+    ['clSign', CL.contract],
+    ['clResched', 'B2B-2042'],
+  ])
+    use(action, { id });
   expect([topModal(), DRAWER]).toEqual([undefined, undefined]);
   personaSet('owner', { silent: true });
   use('clPay', { id: INVOICE });
@@ -152,7 +156,7 @@ test('papers add up to the invoice, and to what is owed', async () => {
 });
 
 test('the contract is signed once, with a key that the PIN opens', async () => {
-  use('clSign');
+  use('clSign', { id: CL.contract });
   const [ok] = $$('.modal [data-a=clSignOk]');
   ok.click();
   await expect.poll(() => words(topModal())).toContain('Введите ПИН-код');
@@ -162,7 +166,7 @@ test('the contract is signed once, with a key that the PIN opens', async () => {
   expect(DOCS.find(({ id }) => id === CL.contract)!.st).toBe('signed');
   expect(xMeta('doc', CL.contract).h[0].text).toBe(`Подписан УКЭП клиентом: ${CL.contact}, ${CL.co}`);
   await pause();
-  use('clSign');
+  use('clSign', { id: CL.contract });
   expect([topModal(), said().at(-1)]).toEqual([undefined, 'Договор уже подписан']);
 });
 

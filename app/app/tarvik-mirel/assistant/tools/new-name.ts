@@ -3,7 +3,8 @@ import { low } from '#records/exchange/names.ts';
 import { isPrivate, lmRows } from '../context/visible.ts';
 import { wordsOf } from '../wording/words.ts';
 
-const LATIN = 'a b v g d e zh z i i k l m n o p r s t u f h c ch sh sch _ y _ e u ya'.split(' ');
+// Nothing stands for the two signs.
+const LATIN = 'a b v g d e zh z i i k l m n o p r s t u f h c ch sh sch  y  e u ya'.split(' ');
 
 /** A word in Latin letters: "Велмора" and "Velmora" are one name. */
 export const sound = (word: string): string =>

@@ -1,4 +1,4 @@
-import { element, html, run } from '#kit';
+import { runFor } from '#kit';
 import { can, mayChange } from '#records';
 import { actionCommand, cmdItems, command, go, MODS } from '#shell';
 import { catalogEntries, wordsFor } from './catalog.ts';
@@ -12,7 +12,7 @@ const connecting = () =>
     .filter(({ id }) => !catOn(id))
     .map((entry) => {
       const { icon, name } = MODS[entry.id]!;
-      const choose = () => run('catOn', element(html`<i data-id="${entry.id}"></i>`));
+      const choose = () => runFor('catOn')(entry);
       return command('Действия', icon, `Подключить «${name}»`, HINT, choose, () => wordsFor(entry));
     });
 

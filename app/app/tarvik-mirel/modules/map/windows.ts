@@ -1,7 +1,6 @@
 import { INTEG, WORKFLOW_RUNS } from '#data';
-import { $, A, element, html, run, S } from '#kit';
+import { $, A, element, html, run, runFor, S } from '#kit';
 import { signDoc } from '#record-types/documents/signing.ts';
-import { runFor } from '#record-types/technology/run-for.ts';
 import { can, ENT, idOf, mayChange, xForm, xModDenied, xOpen, xRows } from '#records';
 import { go } from '#shell';
 import { lacks } from '../trading/terminal/order.ts';

@@ -1,7 +1,6 @@
 import { ME, POST_ST, POSTS, type Post, SITES } from '#data';
-import { A, confirmBox, dateStr, dDiff, EMPTY, fmx, type Markup, named, type Tone, tile, toast } from '#kit';
+import { A, confirmBox, dateStr, dDiff, EMPTY, fmx, type Markup, named, runFor, type Tone, tile, toast } from '#kit';
 import { ent, freshId, xGet, xSetStatus, xUpdate } from '#records';
-import { runFor } from '../technology/run-for.ts';
 import { pastDayMsg } from '../today.ts';
 
 const TONE: Partial<Record<Post['st'], Tone>> = { pub: 'ok', sched: 'acc' };

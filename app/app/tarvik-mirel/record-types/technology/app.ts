@@ -1,7 +1,6 @@
 import { APPS, type App } from '#data';
-import { A, fnum, ic, type Markup, monoTile, named } from '#kit';
+import { A, fnum, ic, type Markup, monoTile, named, runFor } from '#kit';
 import { ent, isChanged } from '#records';
-import { runFor } from './run-for.ts';
 
 const APP_ST = [
   ['dev', 'В разработке', 'mute'],

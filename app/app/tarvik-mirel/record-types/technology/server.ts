@@ -1,8 +1,7 @@
 import { INCIDENTS, isRunning, SERVERS, type Server, serverIp } from '#data';
-import { A, dateStr, dDiff, html, named, ST_PILL, tile, toast } from '#kit';
+import { A, dateStr, dDiff, html, named, runFor, ST_PILL, tile, toast } from '#kit';
 import { ent, type Later, xLog, xNotify, xOpen, xUpdate } from '#records';
 import { liveMetric, srvMetric } from '#shell';
-import { runFor } from './run-for.ts';
 import { serverLogs, serverNet, serverOverview, serverProcesses } from './server-panel.ts';
 
 const HOST_NAME = /^[a-z][a-z\d-]{2,39}$/;

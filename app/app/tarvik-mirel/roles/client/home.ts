@@ -19,7 +19,7 @@ import {
   tile,
 } from '#kit';
 import { can, changeButton, createButton, mayChange, opens, xLead, xRows } from '#records';
-import { link, toChat } from '#shell';
+import { chatLink, link } from '#shell';
 import { byDelivery, comes } from './deliveries/deliveries.ts';
 
 /** What the client had bought this year before the first order that is known here. */
@@ -114,6 +114,7 @@ function credit(): Markup {
 }
 
 function manager(): Markup {
+  const write = chatLink(CL.chat);
   const { mgr, mgrPh } = CL;
   return panel(
     'Ваш менеджер',
@@ -122,7 +123,7 @@ function manager(): Markup {
       <span class="dotted ok">в сети, отвечает за 15 минут</span>
     </div>`,
     {
-      foot: html`${toChat(CL.chat) && changeButton('client', 'Написать', { icon: 'msg', cls: 'pri', a: 'clChat' })}${btn('Позвонить', { icon: 'call', data: says(`Звонок менеджеру: ${mgr} ${mgrPh}`, 'info') })}`,
+      foot: html`${write && changeButton('client', 'Написать', { icon: 'msg', cls: 'pri', data: write })}${btn('Позвонить', { icon: 'call', data: says(`Звонок менеджеру: ${mgr} ${mgrPh}`, 'info') })}`,
     },
   );
 }

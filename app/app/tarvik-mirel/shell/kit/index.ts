@@ -10,6 +10,7 @@ export * from './actions/drop-zone.ts';
 export * from './actions/kanban.ts';
 export * from './actions/kanban-keys.ts';
 export * from './actions/registry.ts';
+export * from './actions/run-for.ts';
 export * from './actions/sort-table.ts';
 export * from './basics/daily.ts';
 export * from './basics/dom.ts';

@@ -1,5 +1,5 @@
 import { DEALS, INTEG, PEOPLE, PROJECTS, SERVERS } from '#data';
-import { A, element, html, isDark, money, open, phone, run, S } from '#kit';
+import { A, isDark, money, open, phone, run, runFor, S } from '#kit';
 import { engine } from '../engine.ts';
 import { go } from '../router/go.ts';
 import { MODS } from '../router/modules.ts';
@@ -88,7 +88,7 @@ export const cmdItems = open((): Command[] => [
   ...rows('integrations', 'Интеграции', INTEG, (i) => [
     i.n,
     i.on ? 'Подключено' : 'Подключить',
-    () => run('openInteg', element(html`<i data-id="${i.id}"></i>`)),
+    () => runFor('openInteg')(i),
     i.d,
   ]),
   ...rows('projects', 'Проекты', seen('project', PROJECTS), (p) => [p.n, `${p.prog}%`]),

@@ -26,10 +26,7 @@ const boxOf = (id: string): HTMLTextAreaElement | null => $(`.composer[data-id="
 const lastOwn = (chat?: string): string | undefined => chatById(chat)?.msgs.findLast(({ a }) => a === ME.id)?.id;
 
 /** "Ли" in an English text is "Li". */
-const inEnglish = (name: string): string =>
-  sound(name)
-    .replaceAll('_', '')
-    .replace(/^./, (first) => first.toUpperCase());
+const inEnglish = (name: string): string => sound(name).replace(/^./, (first) => first.toUpperCase());
 
 /** A reply for when no language model writes one. */
 function plainReply(chat: Chat): string {

@@ -25,7 +25,7 @@ function freeTitle(): string {
 
 /** "Лев Тетерев" writes from "l.teterev@…". */
 function mailOf(name: string): string {
-  const words = sound(name).replaceAll('_', '').split(' ');
+  const words = sound(name).split(' ');
   return `${words[0][0]}.${words.at(-1)}@${MAIL}`;
 }
 

@@ -29,24 +29,28 @@ function shipped({ id, esf, edo, date, sum }: Sale): Markup {
 }
 
 /** The transfer document of an invoice that is paid. */
-const transfer = ({ id, date, sum }: Invoice): Markup =>
-  item(
-    html`${named(tile('receipt', 'mute'), `УПД к счёту ${id}`, `${fmtD(date)} · ${money(sum)} · ${SIGNED}`)}${file(`УПД к счёту ${id}`)}`,
-  );
+function transfer({ id, date, sum }: Invoice): Markup {
+  const n = `УПД к счёту ${id}`;
+  return item(html`${named(tile('receipt', 'mute'), n, `${fmtD(date)} · ${money(sum)} · ${SIGNED}`)}${file(n)}`);
+}
 
-function papers(): Markup {
-  const signed = DOCS.find(({ id }) => id === CL.contract);
-  const seesMoney = can('invoice', 'view');
-  const sales = seesMoney ? transfers() : [];
+/** The transfer documents. One stands under its invoice once that is paid and the client has signed for the goods. */
+function transferred(): Markup[] {
+  const sales = transfers();
   const isOpen = (invoice: string) =>
     sales.some(({ inv, edo }) => inv === invoice && edo !== 'sign') ||
     // Who pays in advance gets the document with the goods.
     B2B.some(({ inv, st }) => inv === invoice && (st === 'conf' || st === 'pick'));
-  const paid = seesMoney ? clInvoices().filter(({ id, st }) => st === 'paid' && !isOpen(id)) : [];
+  const paid = clInvoices().filter(({ id, st }) => st === 'paid' && !isOpen(id));
   const others = sales.filter(({ inv }) => !paid.some(({ id }) => id === inv));
+  return [...others.map(shipped), ...paid.map(transfer)];
+}
+
+function papers(): Markup {
+  const signed = DOCS.find(({ id }) => id === CL.contract);
   return panel(
     'Документы',
-    html`${signed && contract(signed)}${others.map(shipped)}${paid.map(transfer)}
+    html`${signed && contract(signed)}${can('invoice', 'view') && transferred()}
       ${item(html`${named(tile('award', 'mute'), 'Сертификаты соответствия ЕАЭС', '12 сертификатов на электронику и бытовую технику')}${file('Сертификаты соответствия')}`)}`,
     { flush: true },
   );

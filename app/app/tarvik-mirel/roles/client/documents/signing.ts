@@ -25,8 +25,9 @@ function unsigned(id: string): Paper | undefined {
     return { type: 'doc', id, n: contract.n, signed: { st: 'signed' }, told };
   }
   const sale = transfers().find((one) => one.id === id && one.edo !== 'sign');
-  const n = `УПД № ${sale?.esf}`;
-  return sale && { type: 'sale', id, n, signed: { edo: 'sign' }, told: `${n} подписан` };
+  if (!sale) return;
+  const n = `УПД № ${sale.esf}`;
+  return { type: 'sale', id, n, signed: { edo: 'sign' }, told: `${n} подписан` };
 }
 
 const signedMsg = (id: string): string => `${id === CL.contract ? 'Договор' : 'УПД'} уже подписан`;
@@ -37,7 +38,7 @@ const signers = (): [signer: string, holder: string, text: string][] => [
   ['сотрудник по МЧД', `Сотрудник ${CL.legal}`, 'По МЧД'],
 ];
 
-A.clSign = ({ dataset: { id = CL.contract } }) => {
+A.clSign = ({ dataset: { id = '' } }) => {
   if (!guardChange('client')) return;
   const paper = unsigned(id);
   if (!paper) return void toast(signedMsg(id), 'info');

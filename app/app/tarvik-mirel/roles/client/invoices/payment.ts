@@ -101,7 +101,9 @@ A.clPaid = ({ dataset: { id, way = '', sum } }) => {
 };
 
 /** The client pays by QR what is left of an invoice. */
-export const payByQr = (r: Invoice): unknown => receive(r.id, QR, due(r));
+export function payByQr(r: Invoice): void {
+  receive(r.id, QR, due(r));
+}
 
 /** The money comes. Meanwhile the invoice may have been paid in another way, or annulled. */
 function receive(id: string | undefined, way: string, amount: number): Parameters<typeof toast> {

@@ -9,6 +9,7 @@ import {
   html,
   labelOf,
   type Markup,
+  message,
   openDrawer,
   patch,
   takeMessage,
@@ -16,7 +17,6 @@ import {
 } from '#kit';
 import { addMessage } from '#record-types/support/talk.ts';
 import { guard, xAsk, xCreate, xNotify, xSeen } from '#records';
-import { talkHTML } from './talk.ts';
 
 const FAULT = 'Брак или недовложение';
 const TOPICS = [FAULT, 'Доставка', 'Документы', 'Оплата', 'Другое'];
@@ -66,12 +66,11 @@ A.clTicket = () => {
   });
 };
 
-/** All that was said about a ticket but the support team's notes. */
-const messages = (r: Ticket): Markup =>
-  talkHTML(
-    forCustomer(r).map(([from, text]) => [from === 'c', text]),
-    r.who,
-  );
+/** All that was said about a ticket but the support team's notes, as the client sees it. */
+function messages(r: Ticket): Markup {
+  const said = forCustomer(r).map(([from, text]) => ({ me: from === 'c', text }));
+  return html`${said.map(({ me, text }, i) => message({ me, who: r.who, text, follows: said[i - 1]?.me === me }))}`;
+}
 
 /** A ticket of the client that is there for the user. */
 function ticketOf(id: string | undefined): Ticket | undefined {
