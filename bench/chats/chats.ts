@@ -21,11 +21,15 @@ for (const [chat, count] of [
     });
 }
 
-/** How long something takes in a chat, once that is open. */
-async function timed(chat: typeof LONG, run: () => void): Promise<number> {
+/** Opens a chat, and waits until its messages are drawn. */
+async function show(chat: typeof LONG): Promise<void> {
   openChat(chat);
   await drawn();
   await drawn();
+}
+
+/** How long it takes until something has happened on the page. */
+async function timed(run: () => void): Promise<number> {
   const start = performance.now();
   run();
   await drawn();
@@ -35,14 +39,17 @@ async function timed(chat: typeof LONG, run: () => void): Promise<number> {
 let turn = 0;
 
 /** Somebody reacts to one of the latest messages. */
-export const react = (chat: typeof LONG): Promise<number> =>
-  timed(chat, () => changeMessage(chat.msgs.at(-2)!, { react: { heart: turn++ % 2 ? ['u2'] : [] } }));
+export async function react(chat: typeof LONG): Promise<number> {
+  await show(chat);
+  return timed(() => changeMessage(chat.msgs.at(-2)!, { react: { heart: turn++ % 2 ? ['u2'] : [] } }));
+}
 
 /** Somebody types a letter into the search of the chat. */
-export const search = (chat: typeof LONG): Promise<number> =>
-  timed(chat, () => {
-    if (!$('[data-in=cxFind]')) $('[data-a=cxFindT]')!.click();
-    const field = $<HTMLInputElement>('[data-in=cxFind]')!;
-    field.value = 'бухгалтерии'.slice(0, 1 + (turn++ % 9));
-    field.dispatchEvent(new Event('input', { bubbles: true }));
-  });
+export async function search(chat: typeof LONG): Promise<number> {
+  await show(chat);
+  $('[data-a=cxFindT]')!.click();
+  await drawn();
+  const field = $<HTMLInputElement>('[data-in=cxFind]')!;
+  field.value = 'бухгалтерии'.slice(0, 1 + (turn++ % 9));
+  return timed(() => field.dispatchEvent(new Event('input', { bubbles: true })));
+}

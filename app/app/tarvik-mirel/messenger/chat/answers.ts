@@ -11,8 +11,12 @@ import { cxMine, cxUnread } from './mine.ts';
 import { cxIsExt } from './people.ts';
 import { cxPrev, cxTitle } from './words.ts';
 
-const line = (chat: Chat): Markup =>
-  html`<b>${textLink(cxTitle(chat), chatLink(chat.id))}</b>${last(chat.msgs)?.a === ME.id && ' (последнее сообщение — ваше)'}: ${cxPrev(last(chat.msgs), 110)}`;
+/** A chat, and what was said there last. */
+function line(chat: Chat): Markup {
+  const latest = last(chat.msgs);
+  const own = latest?.a === ME.id && ' (последнее сообщение — ваше)';
+  return html`<b>${textLink(cxTitle(chat), chatLink(chat.id))}</b>${own}: ${cxPrev(latest, 110)}`;
+}
 
 const OPEN = ['Открыть сообщения', 'go:chat'] as const;
 
@@ -38,11 +42,9 @@ const isOfGroups = finder('чат. чата. чате. групп канал');
 function named(question: string): { id: string; name: string } | undefined {
   const chats = cxMine().filter(({ kind }) => kind === 'ext' || (kind !== 'dm' && isOfGroups(question)));
   const all = [...PEOPLE, ...chats.map((chat) => ({ id: chat.id, name: cxTitle(chat) }))];
-  const name = nameIn(
-    question,
-    all.map((one) => one.name),
-  );
-  return all.find((one) => one.name === name && chatLink(one.id));
+  const names = all.map((one) => one.name);
+  const found = nameIn(question, names);
+  return all.find(({ id, name }) => name === found && chatLink(id));
 }
 
 const leadTo = (id: string, name: string): Answer => ({

@@ -60,11 +60,10 @@ const state = (runs: readonly ProcessRun[]): Answer | undefined =>
 
 /** Where that stands which a question names: an order, a vacancy. */
 function stateOfOne(question: string): Answer | undefined {
-  const about = nameIn(
-    question,
-    running().map(({ who }) => who),
-  );
-  return state(running().filter(({ who }) => who === about));
+  const runs = running();
+  const names = runs.map(({ who }) => who);
+  const about = nameIn(question, names);
+  return state(runs.filter(({ who }) => who === about));
 }
 
 const stateOfProcess = (question: string): Answer | undefined =>

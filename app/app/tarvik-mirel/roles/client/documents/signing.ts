@@ -10,7 +10,6 @@ export const transfers = (): Sale[] => SALES.filter(({ cp, esf, edo }) => cp ===
 /** Something that the client can sign. */
 interface Paper {
   type: 'doc' | 'sale';
-  id: string;
   n: string;
   /** What its record holds once it is signed, and what the client reads then. */
   signed: object;
@@ -22,12 +21,12 @@ function unsigned(id: string): Paper | undefined {
   const contract = id === CL.contract ? xGet('doc', id) : undefined;
   if (contract && contract.st !== 'signed') {
     const told = 'Договор подписан обеими сторонами и вступил в силу';
-    return { type: 'doc', id, n: contract.n, signed: { st: 'signed' }, told };
+    return { type: 'doc', n: contract.n, signed: { st: 'signed' }, told };
   }
   const sale = transfers().find((one) => one.id === id && one.edo !== 'sign');
   if (!sale) return;
   const n = `УПД № ${sale.esf}`;
-  return { type: 'sale', id, n, signed: { edo: 'sign' }, told: `${n} подписан` };
+  return { type: 'sale', n, signed: { edo: 'sign' }, told: `${n} подписан` };
 }
 
 const signedMsg = (id: string): string => `${id === CL.contract ? 'Договор' : 'УПД'} уже подписан`;
