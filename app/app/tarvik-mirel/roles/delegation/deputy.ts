@@ -8,7 +8,10 @@ import { seatNow } from '../switching/apply.ts';
 import { personaSet, returnTo } from '../switching/switch.ts';
 import { DELEG, type Delegation, hasBegun, hasEnded } from './delegations.ts';
 
-/** The personas that the user may take over now or later, but for the one that is taken now. Who is shown another's work takes none. */
+/**
+ * The personas that the user may take over now or later, but for the one that is taken now. Whoever is shown another's work
+ * takes none.
+ */
 const offered = (): Delegation[] =>
   DELEG.filter(
     (one) => !XS.look && one.to === ME.name && PER_BY()[one.fromP] && one.id !== XS.deleg?.id && !hasEnded(one),
