@@ -4,7 +4,7 @@ import { addContext } from '#assistant/context/lines.ts';
 import { offSource } from '#assistant/context/sources.ts';
 import { listFirst } from '#assistant/wording/parts.ts';
 import { finder, nameIn } from '#assistant/wording/words.ts';
-import { CL, FLOW_RUNS, type ProcessRun } from '#data';
+import { FLOW_RUNS, type ProcessRun } from '#data';
 import { count, html, type Markup, monthName, textLink } from '#kit';
 import { xModDenied } from '#records';
 import { COP_SUGG } from '#shell';
@@ -128,8 +128,8 @@ addContext({
   },
 });
 
-// The client may be renamed.
-Object.defineProperty(COP_SUGG, 'flows', {
-  enumerable: true,
-  get: () => [`Где застрял заказ ${CL.co}?`, 'Сколько длится цикл «заказ — деньги»?', 'Пройди со мной найм сотрудника'],
-});
+COP_SUGG.flows = [
+  'Где застрял заказ B2B-2043?',
+  'Сколько длится цикл «заказ — деньги»?',
+  'Пройди со мной найм сотрудника',
+];
