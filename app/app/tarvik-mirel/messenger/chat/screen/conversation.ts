@@ -66,10 +66,11 @@ export const conversationPane = (chat: Chat): Pane => ({
   title: 'Переписка',
   head: head(chat),
   above: [S.cx.find !== null && search(chat), pinned(chat), summary(chat)],
-  body: conversation(`talk-${chat.id}`, [
-    chat.msgs.length ? talk(chat).frame : empty('msg', 'Сообщений пока нет', 'Напишите первое'),
-    typingRow(chat),
-  ]),
+  body: conversation(
+    `talk-${chat.id}`,
+    [chat.msgs.length ? talk(chat).frame : empty('msg', 'Сообщений пока нет', 'Напишите первое'), typingRow(chat)],
+    true,
+  ),
   foot: writing(chat),
 });
 

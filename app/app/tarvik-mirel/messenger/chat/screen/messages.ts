@@ -1,5 +1,5 @@
 import { type Chat, type ChatMessage, CX_REACT, ME } from '#data';
-import { avs, between, html, ibtn, ic, type Markup, message, quote, raw, timeOf, writing } from '#kit';
+import { avs, between, html, ibtn, ic, type Markup, message, quote, timeOf, writing } from '#kit';
 import { type Body, longTalk } from '#records';
 import { messageById, numberOf, readUntil } from '../chats.ts';
 import { isTranslated, mayWrite } from '../mine.ts';
@@ -18,9 +18,6 @@ function readByOthers(chat: Chat): number {
   const others = membersOf(chat).filter((id) => id !== ME.id);
   return Math.max(answer ? numberOf(answer.id) : 0, ...others.map((id) => readUntil(chat, id)));
 }
-
-/** One Tab passes all messages: their buttons are reached by the arrows. */
-const passed = (markup: Markup): Markup => raw(markup.text.replaceAll('<button ', '<button tabindex="-1" '));
 
 function answered(chat: Chat, id: string | undefined): Markup | undefined {
   const said = messageById(chat.id, id);
@@ -85,7 +82,7 @@ export function talk(chat: Chat): Body<ChatMessage> {
     const day = cxDay(said.at);
     const before = msgs[at - 1];
     const isNewDay = !before || cxDay(before.at) !== day;
-    const line = said.sys ? between(said.t) : passed(messageHTML(chat, said, isNewDay ? undefined : before, now));
+    const line = said.sys ? between(said.t) : messageHTML(chat, said, isNewDay ? undefined : before, now);
     return isNewDay ? html`<div class="day">${between(day)}${line}</div>` : line;
   });
 }

@@ -7,10 +7,10 @@ import { html, type Markup, type Piece } from '../markup/html.ts';
 /**
  * A conversation of messages, which scrolls. It opens at its end, and stays where its reader is: at the end
  * when a message arrives, or with older ones. Whoever writes is led to what they have written.
- * The arrows lead from message to message, and to the buttons of each.
+ * The arrows lead from message to message, and to the buttons of each. One Tab passes a conversation that is `long`.
  */
-export const conversation = (id: string, messages: Piece): Markup =>
-  html`<message-scroll data-id="${id}" tabindex="0">${ibtn('arrowd', 'toLatest', 'К последним сообщениям', { cls: '', attrs: html`tabindex="-1"` })}<div class="chat" id="${id}" role="log" aria-label="Переписка">${messages}</div></message-scroll>`;
+export const conversation = (id: string, messages: Piece, long = false): Markup =>
+  html`<message-scroll${long && html` class="long"`} data-id="${id}" tabindex="0">${ibtn('arrowd', 'toLatest', 'К последним сообщениям', { cls: '', attrs: html`tabindex="-1"` })}<div class="chat" id="${id}" role="log" aria-label="Переписка">${messages}</div></message-scroll>`;
 
 /** A reader as near to the end as this, in pixels, is at the end. */
 const NEAR = 90;
@@ -56,12 +56,17 @@ class MessageScroll extends HTMLElement {
   }
 
   connectedCallback(): void {
+    // Tab leaves out all that stands in such a slot.
+    if (this.matches('.long') && !this.shadowRoot)
+      this.attachShadow({ mode: 'open' }).innerHTML = '<slot tabindex="-1"></slot>';
     this.#growth.observe($('.chat', this)!);
     this.addEventListener('scroll', () => {
       // The browser also scrolls when it makes room for what has come, which the reader hasn't seen yet.
       if (this.#latest === this.#room) this.#atEnd = this.scrollTop > -NEAR;
     });
     this.addEventListener('keydown', (event) => {
+      // From a message, it would lead to the next button in there.
+      if (event.key === 'Tab' && this.shadowRoot) return this.focus({ preventScroll: true });
       const next = !event.ctrlKey && !event.altKey && !event.metaKey && this.#next(event.key);
       if (!next) return;
       event.preventDefault();
