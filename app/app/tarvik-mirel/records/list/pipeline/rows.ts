@@ -7,7 +7,7 @@ import { xFlMatch } from './criteria.ts';
 import { inGroups } from './groups.ts';
 import type { List } from './list.ts';
 import { inOrder } from './order.ts';
-import { type Entry, searchEntries } from './search.ts';
+import { type Entry, findEntries, searchEntries } from './search.ts';
 
 /** What a list has worked out about its records. */
 interface Known {
@@ -85,11 +85,6 @@ function wholeRows(list: List): Row[] {
 
 const searchOf = ({ q }: List): string => q.trim().toLowerCase();
 
-function find(entries: readonly Entry[], q: string): Entry[] {
-  const words = q.split(/\s+/);
-  return entries.filter(({ text }) => words.every((word) => text.includes(word)));
-}
-
 /** What was found until now, where a further letter only narrows that. */
 function foundBefore(list: List, q: string): Entry[] | undefined {
   const { found } = known(list);
@@ -105,7 +100,7 @@ export function firstRows(list: List, count: number): Row[] {
   const part = (from: number, to: number) => before?.slice(from, to) ?? searchEntries(list.type, rows.slice(from, to));
   const found: Entry[] = [];
   for (let i = 0; i < (before ?? rows).length && found.length < count; i += 100)
-    found.push(...find(part(i, i + 100), q));
+    found.push(...findEntries(part(i, i + 100), q));
   return found.slice(0, count).map(({ r }) => r);
 }
 
@@ -116,7 +111,7 @@ export function xlRows(list: List): Row[] {
   if (!q) return all;
   const now = known(list);
   if (now.found?.q !== q) {
-    const entries = find(foundBefore(list, q) ?? searchEntries(list.type, all), q);
+    const entries = findEntries(foundBefore(list, q) ?? searchEntries(list.type, all), q);
     now.found = { q, entries, rows: entries.map(({ r }) => r) };
   }
   return now.found.rows;

@@ -49,6 +49,12 @@ export function searchEntries(type: string, rows: readonly Row[], readers = read
   });
 }
 
+/** The entries in which all words of a search stand, which is in lower case. */
+export function findEntries(entries: readonly Entry[], q: string): Entry[] {
+  const words = q.split(/\s+/);
+  return entries.filter(({ text }) => words.every((word) => text.includes(word)));
+}
+
 /** So many take a few milliseconds. Between two, what is known of other tables is forgotten. */
 const PIECE = 500;
 
