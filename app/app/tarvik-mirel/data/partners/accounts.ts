@@ -42,10 +42,13 @@ const PORTALS: Partial<Record<ExtUser['kind'], typeof CL | typeof VD>> = { clien
 /** Whom the companies' records name: these users follow them. */
 const CONTACTS: Record<string, typeof CL | typeof VD | undefined> = { x1: CL, x4: VD };
 
+/** What those do whose job isn't known. */
+const ROLES: Record<ExtUser['kind'], string> = { client: 'Клиент', supplier: 'Поставщик', staff: 'Сотрудник' };
+
 /** The users of the portals as their companies' records have them now, the latest invited first. */
-export const extUsers = (): (ExtUser & { org: string })[] =>
+export const extUsers = (): (ExtUser & { org: string; role: string })[] =>
   EXT_USERS.map((user) => {
     const at = CONTACTS[user.id];
     const org = user.org ?? PORTALS[user.kind]?.co ?? BIZ_BY[user.biz ?? '']?.name ?? '';
-    return { ...user, org, ...(at && { name: at.contact, email: at.email }) };
+    return { ...user, org, role: user.role ?? ROLES[user.kind], ...(at && { name: at.contact, email: at.email }) };
   }).sort((a, b) => (b.at ?? 0) - (a.at ?? 0));

@@ -36,10 +36,7 @@ const ofPerson = (r: Person): User => ({
 export const isPartner = ({ kind }: User): boolean => kind === 'client' || kind === 'supplier';
 
 /** All accounts: the holding's people, then the partners'. */
-export const admUsers = (): User[] => [
-  ...PEOPLE.map(ofPerson),
-  ...extUsers().map((user) => ({ ...user, role: user.role ?? (user.kind === 'client' ? 'Клиент' : 'Поставщик') })),
-];
+export const admUsers = (): User[] => [...PEOPLE.map(ofPerson), ...extUsers()];
 
 export const admU = (id?: string): User | undefined => admUsers().find((user) => user.id === id);
 
