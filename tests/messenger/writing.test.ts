@@ -2,12 +2,12 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import { $, $$, last, S, topModal } from '#kit';
+import { type Paper, papersFor } from '#messenger/chat/attachments/papers.ts';
 import { addMessage, CHATS, chatById, deleteMessage } from '#messenger/chat/chats.ts';
 import { cxMine } from '#messenger/chat/mine.ts';
 import { openChat } from '#messenger/chat/open.ts';
 import { cxOrg } from '#messenger/chat/people.ts';
 import { targets } from '#messenger/chat/writing/forward.ts';
-import { type Paper, papers } from '#messenger/chat/writing/papers.ts';
 import { xDelete, xUpdate } from '#records';
 import { POV } from '#roles/rights/levels.ts';
 import { personaSet } from '#roles/switching/switch.ts';
@@ -132,15 +132,14 @@ test('people and commands are offered for the word at the caret alone', async ()
 
 test('no company gets the papers of another one, neither by choice nor by forwarding', () => {
   const outside = cxMine().filter(({ kind }) => kind === 'ext');
-  const sent = outside.map((one) => {
-    S.cx.cur = one.id;
-    return (['invoice', 'order', 'po', 'contract'] as Paper[]).flatMap((t) =>
-      papers(t).map((r) => {
+  const sent = outside.map((one) =>
+    (['invoice', 'order', 'po', 'contract'] as Paper[]).flatMap((t) =>
+      papersFor(one, t).map((r) => {
         expect(JSON.stringify(r)).toContain(cxOrg(one));
         return addMessage(chat('dm-cfo'), { a: 'u2', t: '', att: { kind: 'doc', t, id: String(r.id) } });
       }),
-    );
-  });
+    ),
+  );
   expect(sent.map(({ length }) => length > 0)).toEqual([true, true, true]);
   sent.forEach((all, i) => {
     for (const message of all)
@@ -149,17 +148,29 @@ test('no company gets the papers of another one, neither by choice nor by forwar
 });
 
 test('unfinished papers stay inside; a company whose record is gone still gets its own alone', () => {
-  const ids = (t: Paper) => papers(t).map((r) => r.id);
-  S.cx.cur = 'ext-altyn';
-  expect(ids('contract')).toEqual(['ДГ-2026-118']);
+  const ids = (id: string, t: Paper) => papersFor(chat(id), t).map((r) => r.id);
+  expect(ids('ext-altyn', 'contract')).toEqual(['ДГ-2026-118']);
   for (const st of ['draft', 'review'] as const) {
     xUpdate('contract', 'ДГ-2026-118', { st });
-    expect(ids('contract')).toEqual([]);
+    expect(ids('ext-altyn', 'contract')).toEqual([]);
   }
-  S.cx.cur = 'ext-shenzhen';
-  expect(ids('po')).toHaveLength(1);
   xDelete('supplier', 'sp301');
-  expect([ids('po'), ids('invoice'), cxOrg(chat())]).toEqual([['ЗП-2205'], [], 'Shenzhen Vorael']);
+  const supplier = 'ext-shenzhen';
+  expect([ids(supplier, 'po'), ids(supplier, 'invoice'), cxOrg(chat(supplier))]).toEqual([
+    ['ЗП-2205'],
+    [],
+    'Shenzhen Vorael',
+  ]);
+});
+
+test('a paper to send is found by words in any order, as in its list', async () => {
+  openChat(chat('dm-cfo'));
+  await type('/счёт Velmora{Enter}');
+  const search = $<HTMLInputElement>('.modal [type=search]')!;
+  expect(search.value).toBe('Velmora');
+  await userEvent.fill(search, 'home 0912');
+  expect($$('#cxPapers .item').map(({ dataset }) => dataset.id)).toEqual(['СЧ-2026-0912']);
+  closeAll();
 });
 
 test('a partner sees no more of a sent paper once it has become another one’s', async () => {

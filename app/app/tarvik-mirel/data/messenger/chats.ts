@@ -14,6 +14,9 @@ export type Attachment =
   /** A card of a record. */
   | { kind: 'doc'; t: keyof Rows; id: string };
 
+/** An attachment of that kind. */
+export type Attached<Kind extends Attachment['kind']> = Extract<Attachment, { kind: Kind }>;
+
 export interface ChatMessage {
   /** "m" and a number. Within a chat, later messages have higher ones. */
   id: string;

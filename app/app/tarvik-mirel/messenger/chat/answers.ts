@@ -74,13 +74,12 @@ function writeToUs(): Answer | undefined {
 
 const WRITE = 'напиши написать связаться свяжи';
 const WRITING = 'пишет пишут писал написал сообщени чат. чата. чате. чатах. чаты. переписк';
-const isPartner = (): boolean => !!PER()?.ext;
 
 const OTHER_TEXTS = 'письм почт кп. предложен отчет счет текст стать пост. договор заявк';
 
 const howTo = {
   unless: OTHER_TEXTS,
-  when: () => !isPartner(),
+  when: () => !PER()?.ext,
   module: 'chat',
   answer: (): Answer => ({
     html: html`<p>Нажмите «Написать» в карточке сотрудника или «Новый чат» в сообщениях.</p>`,
@@ -94,7 +93,7 @@ addTopics(
   {
     words: `${WRITE} задать отправить`,
     also: 'менеджер поддержк вопрос сообщени чат.',
-    when: isPartner,
+    when: () => !!PER()?.ext,
     module: 'chat',
     answer: writeToUs,
   },

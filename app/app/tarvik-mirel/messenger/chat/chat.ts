@@ -1,14 +1,12 @@
 import { late } from '#kit';
 import { mod } from '#shell';
-import { beginMessage } from './begin.ts';
 import { cxTotal } from './mine.ts';
 import './open.ts';
 import './state.ts';
 
-late(() => import('./add-member.ts'));
-late(() => import('./call.ts'));
-late(() => import('./new-chat.ts'));
-const { putDrafts } = late(() => import('./replies/suggestion.ts'));
+late(() => import('./dialogs/add-member.ts'));
+late(() => import('./dialogs/call.ts'));
+late(() => import('./dialogs/new-chat.ts'));
 const { chatScreen, mountChat } = late(() => import('./screen/screen.ts'));
 
 late(() => import('./answers.ts'));
@@ -26,9 +24,5 @@ mod({
   badge: cxTotal,
   badgeTone: 'acc',
   render: () => chatScreen(),
-  mount(view) {
-    mountChat(view);
-    putDrafts();
-    beginMessage(view);
-  },
+  mount: (view) => mountChat(view),
 });

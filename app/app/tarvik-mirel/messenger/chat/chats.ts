@@ -1,5 +1,5 @@
-import { type Chat, type ChatMessage, FIRST_CHATS, FIRST_MESSAGES, ME, PEOPLE } from '#data';
-import { last, refill, today0 } from '#kit';
+import { type Chat, type ChatMessage, FIRST_CHATS, FIRST_MESSAGES } from '#data';
+import { refill, today0 } from '#kit';
 import { freshNumber, keptItems, whenLoaded, xRedraw } from '#records';
 
 // The conversations as they stand: those that there are from the start, and all that people have made of them. Everything
@@ -8,27 +8,14 @@ import { freshNumber, keptItems, whenLoaded, xRedraw } from '#records';
 /** All conversations. Those that people have begun come first, the latest before the others. */
 export const CHATS: Chat[] = [];
 
-/** What somebody has made of a chat for themselves. */
-export interface Marks {
-  /** The id of the last message that they have read. */
-  read?: string;
-  pin?: boolean;
-  mute?: boolean;
-  /** Foreign messages are translated for them. */
-  autoTr?: boolean;
-}
-
 const keptChats = keptItems<Omit<Chat, 'msgs'>>('chat');
 const keptMessages = keptItems<ChatMessage>('message');
-const keptMarks = keptItems<Marks>('chatMarks');
 
 /** When the page was opened, or a new day began on it: the first messages count from then. */
 let opened = Date.now();
 
 /** Later messages of a chat have higher numbers. */
 export const numberOf = (id: string): number => Number(id.slice(1));
-
-let marks = new Map<string, Marks>();
 
 function lay(): void {
   if (opened < today0().getTime()) opened = Date.now();
@@ -51,7 +38,6 @@ function lay(): void {
   const [first, made] = [FIRST_CHATS.length, [...chats.values()]];
   const begun = made.splice(first).sort((a, b) => (a.id < b.id ? 1 : -1));
   refill(CHATS, [...begun, ...made]);
-  marks = new Map(keptMarks.all().map(([id, own]) => [id, own ?? {}]));
 }
 lay();
 whenLoaded(lay);
@@ -117,31 +103,4 @@ export function deleteMessage(message: ChatMessage): () => void {
     const later = others().findIndex((one) => numberOf(one.id) > numberOf(id));
     put(others().toSpliced(later < 0 ? others().length : later, 0, message), message);
   };
-}
-
-const markKey = ({ id }: Chat, who: string): string => `${id} ${who}`;
-
-/** What the user, or somebody else by that id, has made of a chat. */
-export const marksIn = (chat: Chat, who = ME.id): Marks => marks.get(markKey(chat, who)) ?? {};
-
-export function changeMarks(chat: Chat, change: Marks, who = ME.id): void {
-  marks.set(markKey(chat, who), { ...marksIn(chat, who), ...change });
-  keptMarks.change(markKey(chat, who), change);
-  xRedraw();
-}
-
-/** Notes that somebody has seen a chat to its end. */
-export function cxMarkRead(chat: Chat, who = ME.id): void {
-  const read = last(chat.msgs)?.id;
-  if (read && numberOf(read) > readUntil(chat, who)) changeMarks(chat, { read }, who);
-}
-
-/** The number of the last message that somebody has read. */
-export function readUntil(chat: Chat, who = ME.id): number {
-  const { read } = marksIn(chat, who);
-  if (read) return numberOf(read);
-  const first = FIRST_MESSAGES.filter((message) => message.chat === chat.id);
-  // Others have fallen behind less than the founder.
-  const unread = Math.min(chat.unread ?? 0, who === PEOPLE[0].id ? Number.POSITIVE_INFINITY : 1);
-  return numberOf(first.at(-1 - unread)?.id ?? 'm0');
 }

@@ -1,7 +1,8 @@
 import { type Chat, type ChatMessage, ME } from '#data';
 import { S, sum } from '#kit';
 import { mayChange, PER } from '#records';
-import { CHATS, chatById, marksIn, numberOf, readUntil } from './chats.ts';
+import { CHATS, chatById, numberOf } from './chats.ts';
+import { marksIn, readUntil } from './marks.ts';
 import { cxOrg } from './people.ts';
 
 /** Whether the user takes part in a chat. Who signs in to a portal does so in the outside chats of the company. */

@@ -6,6 +6,9 @@ import { addChat, CHATS, chatById } from './chats.ts';
 import { isMine } from './mine.ts';
 import { cxOrg } from './people.ts';
 
+/** Where the user writes, while that is on the page. */
+export const box = () => $<HTMLTextAreaElement>('#cxText');
+
 /** Opens a chat to write in, from wherever the user is. The next message can begin with a text. */
 export function openChat({ id }: Chat, begin: string | null = null): void {
   Object.assign(S.cx, { cur: id, reply: null, edit: null, find: null, begin });
@@ -14,7 +17,7 @@ export function openChat({ id }: Chat, begin: string | null = null): void {
     refresh();
   } else go('chat');
   intoSight($('#chat [aria-current]'));
-  $('#cxText')?.focus({ preventScroll: true });
+  box()?.focus({ preventScroll: true });
 }
 
 /** The chat of the user with somebody alone, which begins if there is none yet. */

@@ -1,12 +1,12 @@
 import { type Attachment, type Chat, type ChatMessage, ME } from '#data';
-import { dayMonth, daysFromToday, hhmm, html, inFull, type Markup, spokenDay } from '#kit';
-import { ENT, type Row, xGet } from '#records';
-import { cxIsExt, cxOrg, cxPerson } from './people.ts';
+import { count, dayMonth, daysFromToday, hhmm, html, type Markup, spokenDay } from '#kit';
+import { PER, xGet } from '#records';
+import { cxOrg, cxPerson, membersOf } from './people.ts';
 
 /** What a chat is called for the user: after the other side. */
 export function cxTitle(chat: Chat): string {
   const { kind, n = '', members = [], doc } = chat;
-  if (kind === 'ext') return cxIsExt(ME.id) ? 'Tarvik Group' : cxOrg(chat);
+  if (kind === 'ext') return PER()?.ext ? 'Tarvik Group' : cxOrg(chat);
   if (kind === 'doc') return `Счёт ${doc}`;
   const other = members.find((id) => id !== ME.id);
   return kind === 'dm' && other ? cxPerson(other).name : n;
@@ -17,6 +17,9 @@ export function cxSub({ kind, sub = '', doc }: Chat): string {
   const invoice = kind === 'doc' && xGet('invoice', doc);
   return invoice ? `${invoice.cl} · обсуждение` : sub;
 }
+
+/** How many people read a chat, in words. */
+export const cxReaders = (chat: Chat): string => count(membersOf(chat).length, 'участник', 'участника', 'участников');
 
 /** How many days ago a moment was. */
 const daysAgo = (at: number): number => -Math.floor(daysFromToday(new Date(at)));
@@ -30,51 +33,27 @@ export function cxTime(at: number): string {
 /** The day that stands above its messages. */
 export const cxDay = (at: number): string => ['Сегодня', 'Вчера'][daysAgo(at)] ?? spokenDay(new Date(at));
 
-function attachmentText(att: Attachment): string {
+/** What can be read in an attachment, and how a line speaks of it. */
+export function attachmentWords(att: Attachment): { name: string; line: string } {
   switch (att.kind) {
     case 'file':
-      return `Файл: ${att.n}`;
+      return { name: att.n, line: `Файл: ${att.n}` };
     case 'img':
-      return 'Фото';
+      return { name: att.cap, line: 'Фото' };
     case 'voice':
-      return `Голосовое сообщение ${att.dur}`;
+      return { name: att.said ?? '', line: `Голосовое сообщение ${att.dur}` };
     case 'poll':
-      return `Опрос: ${att.q}`;
+      return { name: att.q, line: `Опрос: ${att.q}` };
     case 'geo':
-      return 'Геопозиция';
+      return { name: att.t, line: 'Геопозиция' };
     case 'doc':
-      return `Документ ${att.id}`;
+      return { name: att.id, line: `Документ ${att.id}` };
   }
-}
-
-/** What can be read in an attachment, beside its kind. */
-export function attachmentName(att: Attachment): string {
-  switch (att.kind) {
-    case 'file':
-      return att.n;
-    case 'img':
-      return att.cap;
-    case 'voice':
-      return att.said ?? '';
-    case 'poll':
-      return att.q;
-    case 'geo':
-      return att.t;
-    case 'doc':
-      return att.id;
-  }
-}
-
-/** What a paper comes to, written out. */
-export function cxAmount(type: string, r: Row): string {
-  const amount = ENT[type]?.fields.find(({ t }) => t === 'money');
-  const value = amount && r[amount.k];
-  return typeof value === 'number' && value > 0 ? inFull(value) : '';
 }
 
 /** A message in one line, of so many characters at most. */
 export function cxPrev(message?: ChatMessage, most = Number.POSITIVE_INFINITY): string {
-  const text = message?.t.replace(/\s+/g, ' ') || (message?.att ? attachmentText(message.att) : '');
+  const text = message?.t.replace(/\s+/g, ' ') || (message?.att ? attachmentWords(message.att).line : '');
   return text.length > most ? `${text.slice(0, most - 1).trimEnd()}…` : text;
 }
 

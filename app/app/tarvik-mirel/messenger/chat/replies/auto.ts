@@ -1,7 +1,8 @@
 import { ANY_REPLY, type Chat, type ChatMessage, CX_REPLIES, ME, PEOPLE, type Reply } from '#data';
 import { pick, S, toast } from '#kit';
 import { xRedraw } from '#records';
-import { addMessage, chatById, cxMarkRead, marksIn, messageById } from '../chats.ts';
+import { addMessage, chatById, messageById } from '../chats.ts';
+import { cxMarkRead, marksIn } from '../marks.ts';
 import { cxCur, cxMine } from '../mine.ts';
 import { openChat } from '../open.ts';
 import { cxIsExt, cxPerson } from '../people.ts';

@@ -1,9 +1,9 @@
 import { type Chat, ME } from '#data';
-import { conversation, count, empty, findHTML, html, ibtn, ic, type Markup, named, type Pane, S } from '#kit';
+import { conversation, empty, findHTML, html, ibtn, ic, type Markup, named, type Pane, S } from '#kit';
 import { messageById } from '../chats.ts';
 import { cxOnline, membersOf } from '../people.ts';
 import { summary } from '../replies/summary.ts';
-import { cxPrev, cxSub, cxTitle } from '../words.ts';
+import { cxPrev, cxReaders, cxSub, cxTitle } from '../words.ts';
 import { writing } from '../writing/composer.ts';
 import { cxAv } from './avatar.ts';
 import { hits } from './hits.ts';
@@ -13,18 +13,17 @@ const PRESENCE = { online: 'в сети', busy: 'занят', away: 'отошё�
 
 /** Who is there, or who reads along. */
 function about(chat: Chat): string {
-  const people = count(membersOf(chat).length, 'участник', 'участника', 'участников');
   switch (chat.kind) {
     case 'dm':
       return PRESENCE[cxOnline(membersOf(chat).find((id) => id !== ME.id) ?? ME.id)];
     case 'ext':
-      return `внешний чат · ${people} · видят только участники`;
+      return `внешний чат · ${cxReaders(chat)} · видят только участники`;
     case 'channel':
       return 'канал · читают все сотрудники';
     case 'doc':
       return cxSub(chat) || 'обсуждение документа';
     case 'group':
-      return people;
+      return cxReaders(chat);
   }
 }
 

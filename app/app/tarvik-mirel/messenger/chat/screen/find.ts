@@ -4,6 +4,7 @@ import { drawItem } from '#records';
 import { refresh } from '#shell';
 import { messageById } from '../chats.ts';
 import { cxCur } from '../mine.ts';
+import { box } from '../open.ts';
 import { nextHit } from './hits.ts';
 import { talk } from './messages.ts';
 
@@ -38,7 +39,7 @@ A.cxFindT = () => {
   const isNew = S.cx.find === null;
   S.cx.find = isNew ? '' : null;
   refresh();
-  $(isNew ? '#chat [data-in=cxFind]' : '#chat .composer textarea')?.focus({ preventScroll: true });
+  (isNew ? $('[data-in=cxFind]') : box())?.focus({ preventScroll: true });
 };
 
 /** Searches the open chat for a text. */

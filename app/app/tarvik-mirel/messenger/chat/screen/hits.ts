@@ -1,6 +1,6 @@
 import type { Chat, ChatMessage } from '#data';
 import { S } from '#kit';
-import { attachmentName } from '../words.ts';
+import { attachmentWords } from '../words.ts';
 
 /**
  * Finds a text in others, in upper or lower case, with "ё" or "е". In thousands of them, that is much quicker than to
@@ -13,7 +13,7 @@ export function finder(text: string): RegExp | undefined {
 
 /** Whether a text is said in a message, in its translation, or by the name of what came with it. */
 export const says = ({ t, tr, att, sys }: ChatMessage, text: RegExp): boolean =>
-  !sys && (text.test(t) || (!!tr && text.test(tr)) || (!!att && text.test(attachmentName(att))));
+  !sys && (text.test(t) || (!!tr && text.test(tr)) || (!!att && text.test(attachmentWords(att).name)));
 
 /** What the open chat is searched for. */
 export const wanted = (): RegExp | undefined => finder(S.cx.find ?? '');

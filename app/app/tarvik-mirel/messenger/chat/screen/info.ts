@@ -1,22 +1,21 @@
-import { type Chat, type ChatMessage, ME } from '#data';
+import type { Chat, ChatMessage } from '#data';
 import { A, av, FN, html, ibtn, item, type Markup, note, type Pane, S, setting, sw, tile, toast } from '#kit';
-import { type Body, changeButton, longList } from '#records';
+import { type Body, changeButton, longList, PER } from '#records';
 import { refresh } from '#shell';
-import { changeMarks, marksIn } from '../chats.ts';
+import { changeMarks, marksIn } from '../marks.ts';
 import { cxCur } from '../mine.ts';
-import { cxIsExt, cxOnline, cxOrg, cxPerson, membersOf } from '../people.ts';
-import { attachmentName, cxTime, cxTitle } from '../words.ts';
-import { cxAv } from './avatar.ts';
-import { isPinned } from './list.ts';
+import { cxOnline, cxOrg, cxPerson, membersOf } from '../people.ts';
+import { attachmentWords, cxTime, cxTitle } from '../words.ts';
+import { cxAv, face } from './avatar.ts';
+import { isPinned } from './listed.ts';
 
 /** How many of all employees stand for the others. */
 const SOME = 8;
 
 function member(id: string): Markup {
   const { name, role, org } = cxPerson(id);
-  const isThere = cxOnline(id) === 'online';
   return item(
-    html`<span class="face">${av(name, 32)}${isThere && html`<i title="В сети"></i>`}</span><div><b>${name}</b><small>${[org, role].filter(Boolean).join(', ')}</small></div>`,
+    html`${face(av(name, 32), cxOnline(id) === 'online')}<div><b>${name}</b><small>${[org, role].filter(Boolean).join(', ')}</small></div>`,
   );
 }
 
@@ -24,7 +23,7 @@ const ICONS: Record<string, string> = { img: 'image', doc: 'receipt' };
 
 function file({ id, a, at, att }: ChatMessage): Markup {
   return item(
-    html`${tile(ICONS[att!.kind] ?? 'file')}<div><b>${attachmentName(att!)}</b><small>${cxPerson(a).name} · ${cxTime(at)}</small></div>`,
+    html`${tile(ICONS[att!.kind] ?? 'file')}<div><b>${attachmentWords(att!).name}</b><small>${cxPerson(a).name} · ${cxTime(at)}</small></div>`,
     { a: 'cxJump', id },
   );
 }
@@ -51,7 +50,7 @@ export function chatInfo(chat: Chat): Pane {
   const { kind, members } = chat;
   const people = membersOf(chat);
   const { items, frame } = files(chat);
-  const isPartner = cxIsExt(ME.id);
+  const isPartner = PER()?.ext;
   return {
     title: 'Информация',
     head: html`<h3 class="grow">Информация</h3>${ibtn('x', 'cxInfo', 'Закрыть')}`,

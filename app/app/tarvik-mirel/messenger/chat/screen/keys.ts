@@ -2,8 +2,8 @@ import { $, run, S } from '#kit';
 import { screenKey } from '#records';
 import { SHORTCUTS } from '#shell';
 import { cxCur } from '../mine.ts';
-import { openChat } from '../open.ts';
-import { listed } from './list.ts';
+import { box, openChat } from '../open.ts';
+import { listed } from './listed.ts';
 
 /** Gives a key a meaning in the messenger. Whoever is writing holds Alt. */
 function chatKey(key: string, act: () => void): void {
@@ -11,8 +11,6 @@ function chatKey(key: string, act: () => void): void {
   screenKey(key, use);
   screenKey(`Alt+${key}`, use, true);
 }
-
-const box = () => $('#chat .composer textarea');
 
 /** Opens the chat that lies so many lines further down in the list. Whoever was writing goes on to write there. */
 function step(by: number): void {

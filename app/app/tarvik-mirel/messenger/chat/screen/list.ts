@@ -16,46 +16,29 @@ import {
   S,
   tag,
 } from '#kit';
-import { mayChange } from '#records';
+import { mayChange, PER } from '#records';
 import { refresh } from '#shell';
-import { chatById, marksIn } from '../chats.ts';
-import { cxMine, cxUnread } from '../mine.ts';
+import { chatById } from '../chats.ts';
+import { marksIn } from '../marks.ts';
+import { cxUnread } from '../mine.ts';
 import { openChat } from '../open.ts';
-import { cxIsExt, cxOnline, cxShort } from '../people.ts';
+import { cxOnline, cxShort } from '../people.ts';
 import { typingIn } from '../replies/auto.ts';
 import type { ChatFilter } from '../state.ts';
-import { cxPrev, cxSub, cxTime, cxTitle } from '../words.ts';
-import { cxAv } from './avatar.ts';
+import { cxPrev, cxTime, cxTitle } from '../words.ts';
+import { cxAv, face } from './avatar.ts';
 import { findInChat } from './find.ts';
-import { finder, says } from './hits.ts';
+import { finder } from './hits.ts';
+import { isCalled, isPinned, listed } from './listed.ts';
 
-const FILTERS: [ChatFilter, string, (chat: Chat) => boolean][] = [
-  ['all', 'Все', () => true],
-  ['unread', 'Непрочитанные', (chat) => cxUnread(chat) > 0],
-  ['team', 'Команда', ({ kind }) => kind === 'group' || kind === 'dm' || kind === 'doc'],
-  ['client', 'Клиенты', ({ side }) => side === 'client'],
-  ['supplier', 'Поставщики', ({ side }) => side === 'supplier'],
-  ['channel', 'Каналы', ({ kind }) => kind === 'channel'],
+const FILTERS: [ChatFilter, string][] = [
+  ['all', 'Все'],
+  ['unread', 'Непрочитанные'],
+  ['team', 'Команда'],
+  ['client', 'Клиенты'],
+  ['supplier', 'Поставщики'],
+  ['channel', 'Каналы'],
 ];
-
-/** Whether the user has the chat at the top of their list. */
-export const isPinned = (chat: Chat): boolean => marksIn(chat).pin ?? !!chat.pin;
-
-const isCalled = (chat: Chat, text: RegExp): boolean => text.test(`${cxTitle(chat)} ${cxSub(chat)}`);
-
-/** Whether a chat has to do with what the list is searched for: by its name, or by anything that was said there. */
-const holds = (chat: Chat, text: RegExp): boolean =>
-  isCalled(chat, text) || chat.msgs.some((message) => says(message, text));
-
-/** The chats that the list shows: pinned ones first, and the latest before the others. */
-export function listed(): Chat[] {
-  const [, , passes] = FILTERS.find(([filter]) => filter === S.cx.f) ?? FILTERS[0];
-  const text = finder(S.cx.q);
-  const latest = ({ msgs }: Chat) => last(msgs)?.at ?? 0;
-  return cxMine()
-    .filter((chat) => passes(chat) && (!text || holds(chat, text)))
-    .sort((a, b) => Number(isPinned(b)) - Number(isPinned(a)) || latest(b) - latest(a));
-}
 
 /** What happens in a chat, or what was said last. */
 function lastLine(chat: Chat): string {
@@ -73,8 +56,8 @@ function line(chat: Chat, open: Chat | undefined): Markup {
   const isThere = kind === 'dm' && members?.some((one) => one !== ME.id && cxOnline(one) === 'online');
   const latest = last(msgs);
   return choice(
-    html`<span class="face">${cxAv(chat, 40)}${isThere && html`<i title="В сети"></i>`}</span><span class="name">
-      <span class="row"><b class="cut">${cxTitle(chat)}</b>${side && !cxIsExt(ME.id) && tag(side === 'client' ? 'клиент' : 'поставщик')}${marksIn(chat).mute && html`<span title="Без уведомлений">${ic('belloff', 12)}</span>`}${latest && html`<small>${cxTime(latest.at)}</small>`}</span>
+    html`${face(cxAv(chat, 40), isThere)}<span class="name">
+      <span class="row"><b class="cut">${cxTitle(chat)}</b>${side && !PER()?.ext && tag(side === 'client' ? 'клиент' : 'поставщик')}${marksIn(chat).mute && html`<span title="Без уведомлений">${ic('belloff', 12)}</span>`}${latest && html`<small>${cxTime(latest.at)}</small>`}</span>
       <span class="row"><span class="grow cut ${typingIn(chat) && 'toned acc'}">${lastLine(chat)}</span>${isPinned(chat) && html`<span title="Закреплён">${ic('pin', 12)}</span>`}${unread > 0 && counter(unread, 'acc')}</span>
     </span>`,
     { a: 'cxOpen', id },
@@ -84,20 +67,14 @@ function line(chat: Chat, open: Chat | undefined): Markup {
 
 export function chatList(open: Chat | undefined): Pane {
   const chats = listed();
-  const isPartner = cxIsExt(ME.id);
+  const isPartner = PER()?.ext;
   const { q, f } = S.cx;
   return {
     title: 'Чаты',
     head: html`${findHTML(q, 'Поиск по чатам и сообщениям', { in: 'cxQ' }, 'Поиск по чатам', q.trim() ? chats.length : undefined)}${
       !isPartner && mayChange('chat') && ibtn('plus', 'cxNew', 'Новый чат')
     }`,
-    above:
-      !isPartner &&
-      chips(
-        FILTERS.map(([filter, label]) => [filter, label]),
-        f,
-        'cxF',
-      ),
+    above: !isPartner && chips(FILTERS, f, 'cxF'),
     body: chats.length
       ? chats.map((chat) => line(chat, open))
       : empty('search', 'Ничего не найдено', 'Измените запрос или фильтр'),

@@ -1,12 +1,13 @@
 import { type Chat, type ChatMessage, CX_REACT, ME } from '#data';
 import { avs, between, html, ibtn, ic, type Markup, message, quote, timeOf, writing } from '#kit';
 import { type Body, longTalk } from '#records';
-import { messageById, numberOf, readUntil } from '../chats.ts';
+import { attachment } from '../attachments/attachment.ts';
+import { messageById, numberOf } from '../chats.ts';
+import { readUntil } from '../marks.ts';
 import { isTranslated, mayWrite } from '../mine.ts';
 import { cxPerson, membersOf } from '../people.ts';
 import { typingIn } from '../replies/auto.ts';
 import { cxDay, cxPrev, cxText, cxTime } from '../words.ts';
-import { attachment } from './attachments.ts';
 import { says, wanted } from './hits.ts';
 
 /** So many milliseconds apart, messages of one person belong together. */

@@ -2,8 +2,10 @@ import { ME } from '#data';
 import { $, listDetail, type Markup, S } from '#kit';
 import { drawRuns } from '#records';
 import { whoActs } from '#roles/switching/apply.ts';
-import { cxMarkRead } from '../chats.ts';
+import { cxMarkRead } from '../marks.ts';
 import { cxCur } from '../mine.ts';
+import { putDrafts } from '../replies/suggestion.ts';
+import { beginMessage } from '../writing/begin.ts';
 import { conversationPane, NO_CHAT } from './conversation.ts';
 import './find.ts';
 import './keys.ts';
@@ -27,11 +29,13 @@ export function chatScreen(): Markup {
   });
 }
 
-/** Draws the messages in sight. */
+/** Draws the messages in sight, and writes what is to stand in the next one. */
 export function mountChat(view: HTMLElement): void {
   const chat = cxCur();
   if (!chat) return;
   drawRuns($('message-scroll', view)!, talk(chat));
   const list = $('#chatFiles', view);
   if (list) drawRuns(list, files(chat));
+  putDrafts();
+  beginMessage();
 }

@@ -1,11 +1,11 @@
 import { ME } from '#data';
 import { dateStr, takeMessage } from '#kit';
 import { type Act, can, guard, xNew } from '#records';
+import { offerPapers } from '../attachments/choose-paper.ts';
+import { newPoll } from '../attachments/poll.ts';
 import { cxCur } from '../mine.ts';
+import { box } from '../open.ts';
 import { cxTitle } from '../words.ts';
-import { offerPapers } from './papers.ts';
-import { newPoll } from './poll.ts';
-import { box } from './push.ts';
 
 /** What can be done by writing "/" and a word. */
 export interface Command {

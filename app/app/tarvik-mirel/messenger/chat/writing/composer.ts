@@ -4,15 +4,16 @@ import { guardChange, mayChange, modDenial } from '#records';
 import { refresh } from '#shell';
 import { changeMessage, messageById } from '../chats.ts';
 import { cxCur, mayWrite } from '../mine.ts';
+import { box } from '../open.ts';
 import { cxPerson } from '../people.ts';
 import { cxPrev, cxTitle } from '../words.ts';
 import { commandIn, runCommand } from './commands.ts';
-import './attachments.ts';
+import '../attachments/attach-menu.ts';
 import './completion.ts';
 import './menu.ts';
 import { onMessage } from './on-message.ts';
-import { box, cxPush } from './push.ts';
-import { recordButton } from './voice.ts';
+import { cxPush } from './push.ts';
+import { recordButton } from './record.ts';
 
 /** The message of the chat that is being answered or edited. When it is deleted, that ends. */
 function concerned({ id }: Chat): ChatMessage | undefined {

@@ -1,5 +1,6 @@
 import { type Chat, type ChatMessage, ME } from '#data';
 import { closeModal, html, item, openModal, toast } from '#kit';
+import { maySend } from '../attachments/papers.ts';
 import { addMessage, chatById } from '../chats.ts';
 import { cxMine, mayWrite } from '../mine.ts';
 import { openChat } from '../open.ts';
@@ -7,7 +8,6 @@ import { cxOrg, cxPerson } from '../people.ts';
 import { cxAv } from '../screen/avatar.ts';
 import { cxPrev, cxTitle } from '../words.ts';
 import { onMessage } from './on-message.ts';
-import { maySend } from './papers.ts';
 
 /** The other chats to which the user may forward a message. */
 export const targets = ({ chat, att }: ChatMessage): Chat[] =>

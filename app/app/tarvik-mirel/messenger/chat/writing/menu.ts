@@ -1,19 +1,19 @@
 import { type Chat, type ChatMessage, CX_REACT, ME } from '#data';
 import { copyText, html, ibtn, type Markup, type MenuItem, menuHTML, openPop, S, toast } from '#kit';
-import { can, guardChange, mayChange, undoToast, xNew } from '#records';
+import { can, guardChange, mayChange, PER, undoToast, xNew } from '#records';
 import { changeChat, changeMessage, deleteMessage } from '../chats.ts';
 import { isTranslated, mayWrite } from '../mine.ts';
-import { cxIsExt, cxOrg, cxPerson } from '../people.ts';
+import { cxOrg, cxPerson } from '../people.ts';
 import { cxPrev, cxTitle } from '../words.ts';
 import { newTask } from './commands.ts';
 import { targets } from './forward.ts';
 import { onMessage, turnOver } from './on-message.ts';
 
-const isMine = ({ a }: ChatMessage): boolean => a === ME.id;
+const isOwn = ({ a }: ChatMessage): boolean => a === ME.id;
 
 /** Whether a request for support can be made of a message in a client's chat. The clients themselves do that in their cabinet. */
 const isRequest = ({ kind, side }: Chat, message: ChatMessage): boolean =>
-  kind === 'ext' && side === 'client' && !isMine(message) && !cxIsExt(ME.id) && can('ticket', 'create');
+  kind === 'ext' && side === 'client' && !isOwn(message) && !PER()?.ext && can('ticket', 'create');
 
 /** What can be done with a message, in groups. */
 function groups(message: ChatMessage, chat: Chat): (MenuItem | false)[][] {
@@ -38,8 +38,8 @@ function groups(message: ChatMessage, chat: Chat): (MenuItem | false)[][] {
       isRequest(chat, message) && item('cxTicket', 'lifebuoy', 'Создать обращение'),
     ],
     [
-      mayChange('chat') && isMine(message) && !!t && item('cxEdit', 'edit', 'Изменить'),
-      mayChange('chat') && isMine(message) && item('cxDel', 'trash', 'Удалить', true),
+      mayChange('chat') && isOwn(message) && !!t && item('cxEdit', 'edit', 'Изменить'),
+      mayChange('chat') && isOwn(message) && item('cxDel', 'trash', 'Удалить', true),
     ],
   ];
 }
@@ -92,6 +92,6 @@ onMessage('cxTicket', (message, chat) =>
 );
 
 onMessage('cxDel', (message) => {
-  if (isMine(message) && guardChange('chat'))
+  if (isOwn(message) && guardChange('chat'))
     undoToast('Сообщение удалено у всех участников', deleteMessage(message), 'info');
 });

@@ -1,11 +1,10 @@
 import { type Attachment, type Chat, ME } from '#data';
-import { $, S } from '#kit';
-import { addMessage, cxMarkRead, messageById } from '../chats.ts';
+import { S } from '#kit';
+import { addMessage, messageById } from '../chats.ts';
+import { cxMarkRead } from '../marks.ts';
 import { cxCur, mayWrite } from '../mine.ts';
+import { box } from '../open.ts';
 import { cxAuto } from '../replies/auto.ts';
-
-/** Where the user writes, while that is on the page. */
-export const box = () => $<HTMLTextAreaElement>('#cxText');
 
 /** Says something in a chat in the name of the user, which the other side then answers. */
 export function cxPush(chat: Chat, t: string, att?: Attachment): void {

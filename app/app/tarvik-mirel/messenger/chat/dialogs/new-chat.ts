@@ -19,8 +19,8 @@ import {
   verb,
 } from '#kit';
 import { guardChange, guardFields, PER } from '#records';
-import { addChat, addMessage } from './chats.ts';
-import { chatWith, openChat } from './open.ts';
+import { addChat, addMessage } from '../chats.ts';
+import { chatWith, openChat } from '../open.ts';
 
 const line = ({ id, name, role }: Person): Markup =>
   html`<label class="item"><input type="checkbox" value="${id}">${av(name, 28)}<div><b>${name}</b><small>${role}</small></div></label>`;

@@ -1,9 +1,10 @@
-import { $, putText, S } from '#kit';
+import { putText, S } from '#kit';
+import { box } from '../open.ts';
 
 /** Once a chat is on screen, begins the next message with what was asked for. What is written there already stays. */
-export function beginMessage(view: HTMLElement): void {
+export function beginMessage(): void {
   const { begin } = S.cx;
-  const field = $<HTMLTextAreaElement>('#cxText', view);
+  const field = box();
   if (!begin || !field) return;
   S.cx.begin = null;
   // A beginning that nobody has gone on with gives way to the next one.

@@ -1,11 +1,10 @@
 import { ME } from '#data';
-import { $, A, btn, closeModal, count, html, type Modal, openModal, toast, write } from '#kit';
+import { $, A, btn, closeModal, html, type Modal, openModal, toast, write } from '#kit';
 import { guardChange } from '#records';
-import { addMessage, chatById } from './chats.ts';
-import { cxCur } from './mine.ts';
-import { membersOf } from './people.ts';
-import { cxAv } from './screen/avatar.ts';
-import { cxTitle } from './words.ts';
+import { addMessage, chatById } from '../chats.ts';
+import { cxCur } from '../mine.ts';
+import { cxAv } from '../screen/avatar.ts';
+import { cxReaders, cxTitle } from '../words.ts';
 
 /** A call, which lasts as long as its dialog is open. */
 interface Call {
@@ -27,12 +26,11 @@ A.cxCall = ({ dataset }) => {
   if (!chat || chat.kind === 'channel' || !guardChange('chat')) return;
   const isVideo = dataset.v === 'video';
   const call: Call = { chat: chat.id, kind: isVideo ? 'Видеозвонок' : 'Звонок', talked: 0 };
-  const people = count(membersOf(chat).length, 'участник', 'участника', 'участников');
   const modal = openModal({
     title: `${call.kind}: ${cxTitle(chat)}`,
     size: 'sm',
     data: call,
-    body: html`<div class="calling">${cxAv(chat, 72)}<p class="num" role="timer">Соединяем…</p>${chat.kind !== 'dm' && html`<small>групповой звонок · ${people}</small>`}</div>`,
+    body: html`<div class="calling">${cxAv(chat, 72)}<p class="num" role="timer">Соединяем…</p>${chat.kind !== 'dm' && html`<small>групповой звонок · ${cxReaders(chat)}</small>`}</div>`,
     foot: html`${device('Микрофон', 'mic', 'Микрофон выключен', 'Микрофон включён')}
       ${isVideo && device('Камера', 'video', 'Камера выключена', 'Камера включена')}
       ${btn('Завершить', { cls: 'dangerfill', icon: 'call', a: 'cxCallEnd' })}`,

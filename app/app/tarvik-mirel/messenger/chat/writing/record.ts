@@ -1,9 +1,9 @@
 import type { Chat } from '#data';
-import { A, closeToast, eachUser, html, ibtn, type Markup, S, toast } from '#kit';
+import { A, closeToast, eachUser, html, ibtn, type Markup, toast } from '#kit';
 import { refresh } from '#shell';
 import { cxCur } from '../mine.ts';
-import { onMessage, turnOver } from './on-message.ts';
-import { attach, box } from './push.ts';
+import { box } from '../open.ts';
+import { attach } from './push.ts';
 
 /** The chat for which the user records something. */
 let recording: string | undefined;
@@ -41,5 +41,3 @@ A.cxRec = () => {
     refresh();
   }
 };
-
-onMessage('cxTranscribe', ({ id }) => turnOver(S.cx.told, id));

@@ -1,6 +1,9 @@
 import { A, type MenuItem, menuHTML, openPop } from '#kit';
-import { type Paper, papers } from './papers.ts';
-import { attach } from './push.ts';
+import { cxCur } from '../mine.ts';
+import { attach } from '../writing/push.ts';
+import './choose-paper.ts';
+import { type Paper, papersFor } from './papers.ts';
+import './poll.ts';
 
 const PAPERS: readonly [type: Paper, label: string, icon: string][] = [
   ['invoice', 'Счёт', 'receipt'],
@@ -10,20 +13,16 @@ const PAPERS: readonly [type: Paper, label: string, icon: string][] = [
 ];
 
 A.cxAttach = (button) => {
-  const there = PAPERS.filter(([type]) => papers(type).length).map(
-    ([t, label, icon]): MenuItem => ({
-      label,
-      icon,
-      a: 'cxAttDoc',
-      data: { t },
-    }),
+  const chat = cxCur()!;
+  const papers = PAPERS.filter(([type]) => papersFor(chat, type).length).map(
+    ([t, label, icon]): MenuItem => ({ label, icon, a: 'cxAttDoc', data: { t } }),
   );
   const items: MenuItem[] = [
     { label: 'Файл с компьютера', icon: 'file', a: 'cxAttFile' },
     { label: 'Фото', icon: 'image', a: 'cxAttImg' },
     'sep',
-    ...there,
-    ...(there.length ? (['sep'] as const) : []),
+    ...papers,
+    ...(papers.length ? (['sep'] as const) : []),
     { label: 'Опрос', icon: 'chart', a: 'cxPollNew' },
   ];
   openPop(button, menuHTML(items), { w: 230 });

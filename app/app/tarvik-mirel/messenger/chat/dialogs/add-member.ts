@@ -1,10 +1,11 @@
 import { ME, PEOPLE, type Person } from '#data';
 import { A, toast, verb } from '#kit';
 import { guardChange, PER, xAsk } from '#records';
-import { addMessage, changeChat, chatById, cxMarkRead } from './chats.ts';
-import { cxCur } from './mine.ts';
-import { cxShort } from './people.ts';
-import { cxTitle } from './words.ts';
+import { addMessage, changeChat, chatById } from '../chats.ts';
+import { cxMarkRead } from '../marks.ts';
+import { cxCur } from '../mine.ts';
+import { cxShort } from '../people.ts';
+import { cxTitle } from '../words.ts';
 
 A.cxAdd = () => {
   const chat = cxCur();
