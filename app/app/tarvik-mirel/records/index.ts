@@ -79,5 +79,6 @@ export * from './form/guard.ts';
 export * from './global/index.ts';
 export * from './panel/index.ts';
 export * from './pickers/calendar.ts';
+export * from './pickers/completion.ts';
 export * from './pickers/items.ts';
 export * from './pickers/picker.ts';

@@ -69,6 +69,14 @@ export interface Chat {
   msgs: ChatMessage[];
 }
 
+/** What only one of them has. */
+const MORE: Record<string, Partial<Chat> | undefined> = {
+  'grp-mgmt':     { pinned: 'm13' },
+  'ext-shenzhen': { lang: 'en' },
+  'ch-news':      { post: ['u1', 'u6', 'u21'] },
+  'doc-tengri':   { doc: 'СЧ-2026-0907' },
+};
+
 /** The conversations that there are from the start. */
 export const FIRST_CHATS: readonly Omit<Chat, 'msgs'>[] = table<Chat>()(
   ['id',           'kind',    'members',                                                        'pin', 'unread', 'side',     'n',                            'sub'], [
@@ -86,13 +94,7 @@ export const FIRST_CHATS: readonly Omit<Chat, 'msgs'>[] = table<Chat>()(
   ['grp-cafe',     'group',   ['u13', 'u27', 'u1'],                                             false, 0,        undefined,  'Tarvik Café: управляющие',     undefined],
   ['grp-it',       'group',   ['u21', 'u3', 'u5', 'u14'],                                       false, 0,        undefined,  'IT: дежурные',                 undefined],
   ['ext-silk',     'ext',     ['ct104', 'u3', 'u10'],                                           false, 0,        'client',   undefined,                      'Дилерские поставки'],
-]).map((chat) => ({
-  ...chat,
-  ...(chat.id === 'grp-mgmt' && { pinned: 'm13' }),
-  ...(chat.id === 'ext-shenzhen' && { lang: 'en' as const }),
-  ...(chat.id === 'ch-news' && { post: ['u1', 'u6', 'u21'] }),
-  ...(chat.id === 'doc-tengri' && { doc: 'СЧ-2026-0907' }),
-}));
+]).map((chat) => ({ ...chat, ...MORE[chat.id] }));
 
 /** The reactions: icon and meaning. */
 export const CX_REACT = [

@@ -17,17 +17,20 @@ export interface PickItem {
   lead?: Markup;
 }
 
+/** Somebody to choose, by their name. */
+export const personItem = ({ name, role }: Pick<Person, 'name' | 'role'>): PickItem => ({
+  v: name,
+  l: name,
+  sub: role,
+  get lead() {
+    return av(name, 26);
+  },
+});
+
 const people = (f: AnyField, r: Row): PickItem[] =>
   xColleagues()
     .filter((p) => f.filter?.(p as never, r) ?? true)
-    .map((p: Person) => ({
-      v: p.name,
-      l: p.name,
-      sub: p.role,
-      get lead() {
-        return av(p.name, 26);
-      },
-    }));
+    .map(personItem);
 
 const businesses = (f: AnyField): PickItem[] => [
   ...(f.noAll || xBusinesses().length < BIZ.length

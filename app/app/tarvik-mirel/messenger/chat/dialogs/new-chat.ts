@@ -21,6 +21,7 @@ import {
 import { guardChange, guardFields, PER } from '#records';
 import { addChat, addMessage } from '../chats.ts';
 import { chatWith, openChat } from '../open.ts';
+import { finder } from '../screen/hits.ts';
 
 const line = ({ id, name, role }: Person): Markup =>
   html`<label class="item"><input type="checkbox" value="${id}">${av(name, 28)}<div><b>${name}</b><small>${role}</small></div></label>`;
@@ -44,10 +45,10 @@ A.cxNew = () => {
 
 /** Leaves only the people whose name or work contains what is typed. Those who are ticked stay so. */
 A.cxNewFind = (field: HTMLInputElement) => {
-  const wanted = field.value.trim().toLowerCase();
+  const wanted = finder(field.value);
   const list = $('.members', field.closest('.modal')!)!;
   const people = $$('.item', list);
-  for (const person of people) person.hidden = !person.textContent.toLowerCase().includes(wanted);
+  for (const person of people) person.hidden = !!wanted && !wanted.test(person.textContent);
   $('p', list)!.hidden = people.some(({ hidden }) => !hidden);
 };
 

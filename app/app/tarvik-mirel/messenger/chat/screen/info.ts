@@ -1,6 +1,6 @@
 import type { Chat, ChatMessage } from '#data';
 import { A, av, FN, html, ibtn, item, type Markup, note, type Pane, S, setting, sw, tile, toast } from '#kit';
-import { type Body, changeButton, longList, PER } from '#records';
+import { type Body, changeButton, fileIcon, longList, PER } from '#records';
 import { refresh } from '#shell';
 import { changeMarks, marksIn } from '../marks.ts';
 import { cxCur } from '../mine.ts';
@@ -22,8 +22,9 @@ function member(id: string): Markup {
 const ICONS: Record<string, string> = { img: 'image', doc: 'receipt' };
 
 function file({ id, a, at, att }: ChatMessage): Markup {
+  const { name } = attachmentWords(att!);
   return item(
-    html`${tile(ICONS[att!.kind] ?? 'file')}<div><b>${attachmentWords(att!).name}</b><small>${cxPerson(a).name} · ${cxTime(at)}</small></div>`,
+    html`${tile(ICONS[att!.kind] ?? fileIcon(name))}<div><b>${name}</b><small>${cxPerson(a).name} · ${cxTime(at)}</small></div>`,
     { a: 'cxJump', id },
   );
 }

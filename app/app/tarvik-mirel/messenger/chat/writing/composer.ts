@@ -10,7 +10,7 @@ import { cxPrev, cxTitle } from '../words.ts';
 import { commandIn, runCommand } from './commands.ts';
 import '../attachments/attach-menu.ts';
 import './completion.ts';
-import './menu.ts';
+import './message-menu.ts';
 import { onMessage } from './on-message.ts';
 import { cxPush } from './push.ts';
 import { recordButton } from './record.ts';

@@ -1,11 +1,12 @@
 import { ME } from '#data';
 import { $, A, btn, composer, data, html, type Markup, putText, takeMessage, toast } from '#kit';
 import { mkey } from '../../engine/meta.ts';
+import { xColleagues } from '../../engine/rows.ts';
 import { onRecord, recordOf } from '../../list/row/record-of.ts';
+import { complete, mentioning } from '../../pickers/completion.ts';
 import { xdRender } from '../shown.ts';
 import { answer } from './answer.ts';
 import { cmPush } from './comments.ts';
-import { offerColleagues } from './mention-picker.ts';
 import { mentioned } from './mentions.ts';
 
 const fieldId = (type: string, id: string): string => `xdText-${mkey(type, id)}`;
@@ -29,7 +30,9 @@ function fieldNear(el: HTMLElement): HTMLTextAreaElement {
   return $(field, el.closest(`:has(${field})`)!)!;
 }
 
-A.xdType = (field) => offerColleagues(field as HTMLTextAreaElement);
+const MENTION = mentioning(() => xColleagues().filter((p) => p !== ME));
+
+A.xdType = (field) => complete(field as HTMLTextAreaElement, MENTION);
 
 A.xdAttach = (button) => (button.nextElementSibling as HTMLInputElement).click();
 
