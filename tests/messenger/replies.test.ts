@@ -3,8 +3,8 @@ import { page, userEvent } from 'vitest/browser';
 import '../page/whole.ts';
 import { LM } from '#assistant/model/lm.ts';
 import type { SampleResult } from '#assistant/model/sample.ts';
-import { $, $$, last, S } from '#kit';
-import { chatById, deleteMessage } from '#messenger/chat/chats.ts';
+import { $, $$, S } from '#kit';
+import { deleteMessage } from '#messenger/chat/chats.ts';
 import { changeMarks, readUntil } from '#messenger/chat/marks.ts';
 import { cxUnread } from '#messenger/chat/mine.ts';
 import { openChat } from '#messenger/chat/open.ts';
@@ -14,9 +14,8 @@ import { personaSet } from '#roles/switching/switch.ts';
 import { go } from '#shell';
 import { drawn } from '../page/drawn.ts';
 import '../records/anew.ts';
+import { chat, lastIn } from './chat.ts';
 
-const chat = (id = S.cx.cur!) => chatById(id)!;
-const lastIn = (id?: string) => last(chat(id).msgs)!;
 const toasts = () => $$('.toast').map((el) => el.textContent.trim());
 const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click();
 

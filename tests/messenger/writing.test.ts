@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import '../page/whole.ts';
-import { $, $$, last, S, topModal } from '#kit';
+import { $, $$, S, topModal } from '#kit';
 import { type Paper, papersFor } from '#messenger/chat/attachments/papers.ts';
-import { addMessage, CHATS, chatById, deleteMessage } from '#messenger/chat/chats.ts';
+import { addMessage, CHATS, deleteMessage } from '#messenger/chat/chats.ts';
 import { cxMine } from '#messenger/chat/mine.ts';
 import { openChat } from '#messenger/chat/open.ts';
 import { cxOrg } from '#messenger/chat/people.ts';
@@ -15,9 +15,8 @@ import { closeAll } from '#shell';
 import { drawn } from '../page/drawn.ts';
 import { answer, said } from '../record-types/by-hand.ts';
 import '../records/anew.ts';
+import { chat, lastIn } from './chat.ts';
 
-const chat = (id = S.cx.cur!) => chatById(id)!;
-const lastIn = (id?: string) => last(chat(id).msgs)!;
 const box = () => $<HTMLTextAreaElement>('#cxText')!;
 const offered = () =>
   $$('.pop :is([role=option] .text, [role=menuitem] > span)').map((el) => el.firstChild!.textContent);

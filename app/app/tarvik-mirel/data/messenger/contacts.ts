@@ -26,22 +26,17 @@ function reader<T extends { id: string }>(rows: readonly T[]): (id: string) => T
 const contact = reader(CONTACTS);
 const supplier = reader(SUPPLIERS);
 
-/** A contact of a client who has no portal. Somebody without a company stands for themselves. */
-function clientContact(id: string): ExtContact {
-  const { n, co, role = '' } = contact(id);
-  return { id, name: n, org: co || n, role };
-}
-
-/** Who sells for a supplier without a portal. */
-function seller(id: string, role: string): ExtContact {
-  const { n, contact: name } = supplier(id);
-  return { id, name: name || n, org: n, role };
-}
-
 /** The outside people of the messenger by their ids, named as their companies' records name them now. */
 export const CX_EXT: Record<string, (() => ExtContact) | undefined> = {
   x1: () => portalUser('x1', 'Директор по закупкам'),
   x4: () => portalUser('x4', 'Менеджер по работе с клиентами'),
-  sp301: () => seller('sp301', 'Sales manager'),
-  ct104: () => clientContact('ct104'),
+  sp301() {
+    const { id, n: org, contact: name } = supplier('sp301');
+    return { id, name: name || org, org, role: 'Sales manager' };
+  },
+  ct104() {
+    const { id, n: name, co, role = '' } = contact('ct104');
+    // Somebody without a company stands for themselves.
+    return { id, name, org: co || name, role };
+  },
 };

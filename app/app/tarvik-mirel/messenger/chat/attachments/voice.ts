@@ -16,7 +16,7 @@ export function voice({ id }: ChatMessage, { dur, said }: Attached<'voice'>): Ma
       ${ibtn(isPlaying ? 'pause' : 'play', { a: 'cxVoice', id }, isPlaying ? 'Пауза' : 'Слушать', { cls: 'sm' })}
       <span class="wave" aria-hidden="true">${wave(numberOf(id)).map((height) => html`<i style="height:${height}px"></i>`)}</span>
       <span class="num">${dur}</span>
-      ${btn('Текстом', { cls: `ghost xs ${isTold ? 'on' : ''}`, a: 'cxTranscribe', data: { id }, attrs: html`aria-pressed="${String(isTold)}"` })}
+      ${btn('Текстом', { cls: 'ghost xs', a: 'cxTranscribe', data: { id }, pressed: isTold })}
     </div>
     ${isTold && html`<p class="muted">«${said ?? 'Текст голосового сообщения будет здесь'}»</p>`}`;
 }

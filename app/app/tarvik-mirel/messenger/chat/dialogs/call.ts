@@ -19,7 +19,7 @@ const CONNECTING = 2;
 
 /** What one takes part with, in words for when it is switched off and on. */
 const device = (label: string, icon: string, off: string, on: string) =>
-  btn(label, { cls: 'on', icon, a: 'cxDevice', data: { off, on }, attrs: html`aria-pressed="true"` });
+  btn(label, { icon, a: 'cxDevice', data: { off, on }, pressed: true });
 
 A.cxCall = ({ dataset }) => {
   const chat = cxCur();

@@ -29,16 +29,12 @@ function about(chat: Chat): string {
 
 function head(chat: Chat): Markup {
   const { find, info } = S.cx;
-  const pressed = (on: boolean) => ({
-    cls: on ? 'ghost on' : 'ghost',
-    attrs: html`aria-pressed="${String(on)}"`,
-  });
   return html`${named(cxAv(chat, 36), cxTitle(chat), about(chat))}
     <div class="tools">
-      ${ibtn('search', 'cxFindT', 'Поиск в чате', pressed(find !== null))}
+      ${ibtn('search', 'cxFindT', 'Поиск в чате', { pressed: find !== null })}
       ${chat.kind !== 'channel' && html`${ibtn('call', 'cxCall', 'Позвонить')}${ibtn('video', { a: 'cxCall', v: 'video' }, 'Видеозвонок')}`}
       ${ibtn('spark', 'cxSum', 'Mirel: кратко о переписке')}
-      ${ibtn('info', 'cxInfo', 'Информация о чате', pressed(info))}
+      ${ibtn('info', 'cxInfo', 'Информация о чате', { pressed: info })}
     </div>`;
 }
 

@@ -45,13 +45,12 @@ function groups(message: ChatMessage, chat: Chat): (MenuItem | false)[][] {
 }
 
 const reactions = ({ id, react }: ChatMessage): Markup =>
-  html`<div class="emoji">${CX_REACT.map(([icon, label]) => {
-    const on = !!react?.[icon]?.includes(ME.id);
-    return ibtn(icon, { a: 'cxReact', id, v: icon }, label, {
-      cls: `ghost sm ${on ? 'on' : ''}`,
-      attrs: html`aria-pressed="${String(on)}"`,
-    });
-  })}</div>`;
+  html`<div class="emoji">${CX_REACT.map(([icon, label]) =>
+    ibtn(icon, { a: 'cxReact', id, v: icon }, label, {
+      cls: 'ghost sm',
+      pressed: !!react?.[icon]?.includes(ME.id),
+    }),
+  )}</div>`;
 
 onMessage('cxMore', (message, chat, button) => {
   const items = groups(message, chat)

@@ -16,7 +16,7 @@ eachUser(() => {
 export function recordButton({ id }: Chat): Markup {
   if (recording !== id) recording = undefined;
   return recording
-    ? html`${ibtn('mic', 'cxRec', 'Отправить запись', { cls: 'dangerfill', attrs: html`aria-pressed="true"` })}${ibtn('x', 'cxRecDrop', 'Удалить запись')}`
+    ? html`${ibtn('mic', 'cxRec', 'Отправить запись', { cls: 'dangerfill' })}${ibtn('x', 'cxRecDrop', 'Удалить запись')}`
     : ibtn('mic', 'cxRec', 'Голосовое сообщение');
 }
 

@@ -8,7 +8,7 @@ import { askLink, linkTo } from './link.ts';
 import { articleOnShow, ownPost } from './on-show.ts';
 
 const look = (icon: string, name: string, title: string, a = 'ed'): Markup =>
-  ibtn(icon, { a, v: name }, title, { attrs: html`aria-pressed="false"` });
+  ibtn(icon, { a, v: name }, title, { pressed: false });
 
 const tools = (): Markup => html`<div class="tools" role="group" aria-label="Оформление текста">
   ${look('bold', 'bold', 'Жирный')}${look('italic', 'italic', 'Курсив')}${look('underline', 'underline', 'Подчёркнутый')}
