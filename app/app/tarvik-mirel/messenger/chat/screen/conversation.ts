@@ -4,7 +4,7 @@ import { messageById } from '../chats.ts';
 import { cxOnline, membersOf } from '../people.ts';
 import { summary } from '../replies/summary.ts';
 import { cxPrev, cxReaders, cxSub, cxTitle } from '../words.ts';
-import { writing } from '../writing/composer.ts';
+import { chatComposer } from '../writing/composer.ts';
 import { cxAv } from './avatar.ts';
 import { hits } from './hits.ts';
 import { talk, typingRow } from './messages.ts';
@@ -66,7 +66,7 @@ export const conversationPane = (chat: Chat): Pane => ({
     [chat.msgs.length ? talk(chat).frame : empty('msg', 'Сообщений пока нет', 'Напишите первое'), typingRow(chat)],
     true,
   ),
-  foot: writing(chat),
+  foot: chatComposer(chat),
 });
 
 export const NO_CHAT: Pane = {

@@ -27,7 +27,7 @@ function concerned({ id }: Chat): ChatMessage | undefined {
 }
 
 /** Where the user writes in a chat; in a channel of others, why that isn't so. */
-export function writing(chat: Chat): Piece {
+export function chatComposer(chat: Chat): Piece {
   if (!mayChange('chat')) return note('lock', modDenial('chat'));
   if (!mayWrite(chat)) return note('megaphone', 'Писать в канал могут только администраторы канала');
   const message = concerned(chat);
