@@ -13,7 +13,7 @@ export interface Completion {
   pick(value: string, field: HTMLTextAreaElement, typed: string): void;
 }
 
-/** Offers what fits as long as something does. The list stands over the whole composer, so that it hides nothing of it. */
+/** Offers what fits as long as something does. The list stands above or below the composer, and hides nothing of it. */
 export function complete(field: HTMLTextAreaElement, { label, begun, items: all, pick }: Completion): void {
   const typed = () => begun.exec(field.value.slice(0, field.selectionStart))?.[1];
   const composer = field.closest<HTMLElement>('.composer')!;
