@@ -523,13 +523,16 @@ test('messages make way for what has the focus', async () => {
   expect(isFree()).toBe(false);
 });
 
-test('messages make way for the button of a dialog that is pressed again and again', async () => {
+test('messages make way for a button that is pressed again and again, in a page and in a dialog', async () => {
+  const isFreeAfterPress = async (button: Element) => {
+    await userEvent.click(button);
+    toast('Клиент записан');
+    const { left, top } = button.getBoundingClientRect();
+    return button.contains(document.elementFromPoint(left + 4, top + 4));
+  };
+  expect(await isFreeAfterPress(anchorAt(innerWidth - 120, innerHeight - 60))).toBe(true);
   openModal({ title: 'Запись', body: tall(2000), foot: btn('Записать'), size: 'xl' });
-  const button = $('.modal > footer .btn')!;
-  await userEvent.click(button);
-  toast('Клиент записан');
-  const { left, top } = button.getBoundingClientRect();
-  expect(button.contains(document.elementFromPoint(left + 4, top + 4))).toBe(true);
+  expect(await isFreeAfterPress($('.modal > footer .btn')!)).toBe(true);
 });
 
 test('warnings are heard at once, other messages when there is time', () => {

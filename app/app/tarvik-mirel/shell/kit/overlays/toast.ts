@@ -40,15 +40,15 @@ export function closeToast(el: HTMLElement): void {
 }
 
 /**
- * The messages stand at the other end of the window while they would cover what somebody has come to by keys, or is busy
- * with at the foot of a dialog.
+ * The messages stand at the other end of the window while they would cover what somebody has come to by keys, or a button
+ * that was pressed and may be pressed again.
  */
 function stepAside(): void {
   const at = document.activeElement!;
   if (!$('.toast') || at.closest('.toast')) return;
   const { classList } = stack();
   classList.remove('up');
-  if (!at.matches(':focus-visible, .modal > footer *')) return;
+  if (!at.matches(':focus-visible, button')) return;
   const { left, right, top, bottom } = at.getBoundingClientRect();
   const box = stack().getBoundingClientRect();
   const isCovered = right > box.left && left < box.right && bottom > box.top && top < box.bottom;
