@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { $, $$, A, choice, html, inp, listDetail, patch, txa } from '#kit';
+import { $, $$, A, choice, findHTML, html, inp, listDetail, patch, txa } from '#kit';
 import { drawRuns, longList } from '#records';
 import '#kit/styles.css';
 import '../../app/app/tarvik-mirel/records/styles.css';
@@ -15,7 +15,8 @@ function show(): void {
   const list = longList(ROWS, (id) => choice(id, { a: 'testOpen', id }, id === open));
   const detail = { title: 'Переписка', body: html`${txa('plan')}${inp('phone', '', `+7 ${open}`)}` };
   const side = card && { title: 'Карточка', body: txa('plan') };
-  patch(root, listDetail('clients', { list: { title: 'Клиенты', body: list.frame }, open, detail, side }));
+  const head = findHTML('', 'Имя', { in: 'testFind' }, 'Поиск');
+  patch(root, listDetail('clients', { list: { title: 'Клиенты', head, body: list.frame }, open, detail, side }));
   drawRuns(root, list);
 }
 
@@ -54,7 +55,7 @@ test('what is typed about an item stays with it, in every pane', async () => {
 });
 
 test('keys lead through thousands of lines to both ends, and opening one moves nothing', async () => {
-  $('[role=group]', root)!.focus();
+  $('.find input', root)!.focus();
   await userEvent.keyboard('{ArrowDown}{ArrowDown}{ArrowDown}{ArrowUp}');
   expect(focused()).toBe('Клиент 1');
   await userEvent.keyboard('{End}{ArrowDown}');

@@ -123,11 +123,14 @@ document.addEventListener(
   true,
 );
 
+/** The arrows lead along the lines of a list, and Down from the search above to the first that was found. */
 document.addEventListener('keydown', (event) => {
-  const list = (event.target as Element).closest('.pane > [role=group]');
+  const from = event.target as Element;
+  const isSearch = event.key === 'ArrowDown' && from.matches('.pane:first-child .find input');
+  const list = isSearch ? $('[role=group]', from.closest('.pane')!) : from.closest('.pane > [role=group]');
   if (!list || event.ctrlKey || event.altKey || event.metaKey) return;
   const lines = $$('.choice', list);
-  const at = lines.indexOf(event.target as HTMLElement);
+  const at = lines.indexOf(from as HTMLElement);
   const first = lines.find((line) => line.ariaCurrent) ?? lines[0];
   const [up, down] = at < 0 ? [first, first] : [lines[at - 1], lines[at + 1]];
   const next = { ArrowUp: up, ArrowDown: down, Home: lines[0], End: last(lines) }[event.key];
