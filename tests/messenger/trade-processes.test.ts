@@ -19,12 +19,13 @@ import {
   SALES,
   WTASKS,
 } from '#data';
-import { $, $$, dateStr, parseRu, spokenDay } from '#kit';
+import { $, $$, dateStr, parseRu, run as press, spokenDay } from '#kit';
 import '#messenger/index.ts';
-import type { Process } from '#messenger/processes/process.ts';
+import { flowPW, type Process } from '#messenger/processes/process.ts';
 import { beginRun, flowExec, runById } from '#messenger/processes/runs.ts';
 import { orderToCash } from '#messenger/processes/steps/order-to-cash.ts';
 import { procureToPay } from '#messenger/processes/steps/procure-to-pay.ts';
+import { make } from '#messenger/processes/steps/records.ts';
 import '#modules/index.ts';
 import { post } from '#record-types/accounting/posting.ts';
 import '#record-types/index.ts';
@@ -176,6 +177,31 @@ test('a payment that the accountant has booked before is not booked again', () =
   const { length } = JOURNAL;
   expect(steps(run, 2)[1]).toBe(`Проводка ${id} на 827 тыс ₽`);
   expect([JOURNAL.length, xGet('invoice', inv)!.payAmt]).toEqual([length, sum]);
+});
+
+test('a run goes on with what people have ordered by hand meanwhile, and the next one with an order of its own', () => {
+  const sales = [beginRun(orderToCash, ''), beginRun(orderToCash, '')];
+  const { id } = make('b2b', { lines: [{ n: 'Кабель USB-C 2 м, оплётка', q: 3, p: 2780 }] });
+  hush();
+  for (const run of sales) steps(run, 7);
+  const orders = sales.map(({ ctx }) => xGet('b2b', ctx.b2b)!);
+  expect([orders[0].id, ...orders.map(({ sum }) => sum)]).toEqual([id, 8340, 827_400]);
+
+  const purchases = [beginRun(procureToPay, ''), beginRun(procureToPay, '')];
+  press('needOrder');
+  hush();
+  const { length } = PO;
+  for (const one of purchases) steps(one, 6);
+  expect([PO.length, ...purchases.map(({ ctx }) => xGet('po', ctx.po)!.st)]).toEqual([length + 1, 'recv', 'recv']);
+});
+
+test('the storekeeper gets a confirmed order to pick, and gets it once', () => {
+  const run = beginRun(orderToCash, '');
+  steps(run, 2);
+  const { wo } = xGet('b2b', run.ctx.b2b)!;
+  press('erpWave');
+  const tasks = WTASKS.filter(({ ref }) => ref === wo);
+  expect(tasks.map(({ who, st }) => [who, st])).toEqual([[flowPW({ role: 'picker' }), 'new']]);
 });
 
 test('what people have done themselves is not done again, and a cancelled order goes no further', () => {

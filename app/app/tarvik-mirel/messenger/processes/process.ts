@@ -21,8 +21,8 @@ export interface Step {
   sys: readonly string[];
   /** The screen where it is done. */
   r: readonly [module: ModuleId, tab?: string];
-  /** Does it: makes or moves on the records of the run. Returns what has come of it. */
-  run(made: Made): string;
+  /** Does it: makes or moves on the records of the run, which began then. Returns what has come of it. */
+  run(made: Made, began: number): string;
 }
 
 /** Work that passes from one department to the next. */

@@ -54,14 +54,14 @@ export const stepOf = ({ flow, i }: ProcessRun): Step | undefined => FLOW_BY[flo
  * which the user is told.
  */
 export function flowExec(run: ProcessRun): string | undefined {
-  const { flow, i, ctx, log } = run;
+  const { flow, i, ctx, log, at } = run;
   const step = stepOf(run);
   if (!step) return;
   const { n, steps } = FLOW_BY[flow]!;
   let message: string | undefined;
   try {
     inOneGo(() => {
-      message = step.run(ctx);
+      message = step.run(ctx, at);
     });
     const st = i + 1 < steps.length ? 'run' : 'done';
     Object.assign(run, { i: i + 1, log: [...log, [i, Date.now(), message]], st } satisfies Partial<ProcessRun>);

@@ -9,7 +9,7 @@ const LARGE = 1_000_000;
 export const needsApproval = ({ sum }: Payment): boolean => sum >= LARGE;
 
 /** Puts a payment before the finance director. */
-export function askApproval({ id, to, sum, purp }: Payment): void {
+export function askApproval({ id, to, sum, purp }: Payment, quiet?: boolean): void {
   const request: Omit<Approval, 'id'> = {
     t: `Платёж ${id}: ${to}`,
     type: 'Платёж',
@@ -21,7 +21,7 @@ export function askApproval({ id, to, sum, purp }: Payment): void {
     sum,
   };
   xCreate('approval', request, { quiet: true });
-  toast('Сумма от 1 млн ₽: платёж ушёл на согласование финансовому директору', 'info');
+  if (!quiet) toast('Сумма от 1 млн ₽: платёж ушёл на согласование финансовому директору', 'info');
 }
 
 /** Whether a payment waits for a decision that isn't in the queue: the request was handed on, or deleted. */

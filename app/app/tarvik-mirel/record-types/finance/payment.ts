@@ -114,7 +114,7 @@ ent<Payment>({
       perm: 'view',
       run: (r) => saveFile(`${r.id}.html`, paymentPaper(r)),
     },
-    { l: 'Запросить решение снова', icon: 'clock', primary: true, when: isUnasked, run: askApproval },
+    { l: 'Запросить решение снова', icon: 'clock', primary: true, when: isUnasked, run: (r) => askApproval(r) },
   ],
 
   prep(r, mode) {
@@ -128,7 +128,7 @@ ent<Payment>({
   adds: ({ st, from, sum }) => (st === 'done' ? [['bank', from, { bal: -sum }]] : []),
   check: checkFunds,
   overview: approvalNote,
-  onCreate: (r) => r.st === 'appr' && askApproval(r),
+  onCreate: (r, { quiet }) => r.st === 'appr' && askApproval(r, quiet),
   later: { execute: { ms: 2600, when: (r) => r.st === 'sent', run: execute } },
 
   ev: 'fin',

@@ -28,7 +28,7 @@ import { trCredit } from '#trade/agreements/credit.ts';
 import { addPackage } from '#trade/exchange/packages.ts';
 import { onItsWay } from '#trade/sales/shipment.ts';
 import { flowPW, type Made } from '../process.ts';
-import { Hindrance, make, moveOn, need } from './records.ts';
+import { Hindrance, madeSince, make, moveOn, need } from './records.ts';
 
 // What the steps of a client's order do, until its money is in the books. People may have gone a part of that way themselves:
 // each step does what is still missing, and nothing twice.
@@ -45,12 +45,17 @@ const CELLS: Partial<Record<string, string>> = {
   'EL-1301': 'B-06-2',
 };
 
-export function placeOrder(made: Made): string {
+function newOrder(): ClientOrder {
   const lines = Object.entries(WANTED).map(([sku, q]) => {
     const item = need('sku', sku);
     return { n: item.n, q, p: b2bPrice(item) };
   });
-  made.b2b = make('b2b', { lines, po: `PO-${4100 + B2B.length}`, cmt: 'Сквозной процесс' }).id;
+  return make('b2b', { lines, po: `PO-${4100 + B2B.length}`, cmt: 'Сквозной процесс' });
+}
+
+export function placeOrder(made: Made, began: number): string {
+  const valid = B2B.filter(({ st }) => st !== 'cancel');
+  made.b2b = (madeSince(began, 'b2b', valid) ?? newOrder()).id;
   return `Заказ ${made.b2b} создан в кабинете ${CL.co}`;
 }
 
@@ -65,7 +70,8 @@ function confirmed({ b2b }: Made): ClientOrder {
 }
 
 export function confirmOrder(made: Made): string {
-  confirmed(made);
+  // The storekeeper sees what is to be picked.
+  pickingTask(confirmed(made));
   const { debt, lim } = trCredit(CL.co);
   return `Лимит: ${money(debt)} из ${money(lim)}, заказ подтверждён`;
 }

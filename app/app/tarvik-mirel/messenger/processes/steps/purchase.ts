@@ -7,6 +7,7 @@ import {
   isPlaced,
   PARTY,
   type Payment,
+  PO,
   type PurchaseOrder,
   paymentFor,
   RCPTS,
@@ -22,7 +23,7 @@ import { mkBin, mkIban, xUpdate } from '#records';
 import { confirmOrder } from '#roles/supplier/confirm-order.ts';
 import { addPackage } from '#trade/exchange/packages.ts';
 import type { Made } from '../process.ts';
-import { Hindrance, make, moveOn, need } from './records.ts';
+import { Hindrance, madeSince, make, moveOn, need } from './records.ts';
 
 // What the steps of a purchase do, until its goods are in the warehouse and the books. People may have gone a part of that way
 // themselves: what they have done isn't done again.
@@ -38,10 +39,15 @@ const ACCOUNT = { bin: mkBin(301), iban: mkIban(301), bik: '044525225' };
 
 export const suggest = (): string => `Предложено: ${GOODS.q} шт. наушников TWS Pro`;
 
-export function orderGoods(made: Made): string {
+function newOrder(): PurchaseOrder {
   const { sku, n, sup, ...item } = need('sku', GOODS.sku);
   const lines = [{ n, q: GOODS.q, p: costOf(item), sku }];
-  const { id, sum } = make('po', { sup, eta: dateStr(TERM), st: 'appr', lines, note: 'Сквозной процесс' });
+  return make('po', { sup, eta: dateStr(TERM), st: 'appr', lines, note: 'Сквозной процесс' });
+}
+
+export function orderGoods(made: Made, began: number): string {
+  const those = PO.filter(({ lines }) => lines.some(({ sku }) => sku === GOODS.sku));
+  const { id, sum } = madeSince(began, 'po', those) ?? newOrder();
   made.po = id;
   return `Заказ ${id} на ${money(sum)}`;
 }

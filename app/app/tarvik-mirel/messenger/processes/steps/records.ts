@@ -1,4 +1,5 @@
-import { ENT, enter, type Row, xCreate, xDefaults, xGet } from '#records';
+import { FLOW_RUNS } from '#data';
+import { ENT, enter, type Row, xCreate, xDefaults, xGet, xMeta } from '#records';
 import type { RowOf } from '#records/descriptor/field.ts';
 
 // What the steps of processes do with records.
@@ -11,6 +12,14 @@ export function need<T extends string>(type: T, id: string | undefined): RowOf<T
   const r = xGet(type, id);
   if (!r) throw new Hindrance(`${ENT[type]!.one}${id ? ` ${id}` : ''}: записи больше нет`);
   return r;
+}
+
+/** The latest of these records, if people have made it since a run began, and no other run goes on with it. */
+export function madeSince<T extends { id: string }>(began: number, type: 'b2b' | 'po', rows: T[]): T | undefined {
+  const taken = new Set(FLOW_RUNS.map(({ ctx }) => ctx[type]));
+  const latest = rows.find(({ id }) => !taken.has(id));
+  const isNew = latest && xMeta(type, latest.id).h.some(({ k, at }) => k === 'create' && at >= began);
+  return isNew ? latest : undefined;
 }
 
 /** A new record as its form would make it, with the defaults of all fields that aren't given, but without a message. */

@@ -1,4 +1,4 @@
-import { type Order, SKUS, skuNamed, type TaskLine, WH_STAFF } from '#data';
+import { type Order, SKUS, skuNamed, type TaskLine, WH_STAFF, WTASKS } from '#data';
 import { A, count, daysFromToday, hhmm, toast } from '#kit';
 import { guard, xCreate, xRows, xUpdate } from '#records';
 import { skuCell } from '../cells/zones.ts';
@@ -7,7 +7,11 @@ import { skuCell } from '../cells/zones.ts';
 const WAVE = 4;
 const MINUTES = 30;
 
-export const newOrders = (): readonly Order[] => xRows('order').filter(({ st }) => st === 'new');
+/** The new orders that nobody is to pick yet. */
+export function newOrders(): readonly Order[] {
+  const given = new Set(WTASKS.filter(({ kind }) => kind === 'pick').map(({ ref }) => ref));
+  return xRows('order').filter(({ id, st }) => st === 'new' && !given.has(id));
+}
 
 /** What has to be picked for an order: in one without lines, something takes their place. */
 function toPick({ lines }: Order, at: number): TaskLine[] {
