@@ -9,7 +9,7 @@ import { count, html, type Markup, monthName, textLink } from '#kit';
 import { xModDenied } from '#records';
 import { COP_SUGG } from '#shell';
 import { CYCLE } from './cycle.ts';
-import { flowPW, type Process } from './process.ts';
+import { extentOf, flowPW, type Process } from './process.ts';
 import { FLOW_BY, FLOWS } from './processes.ts';
 import { stepOf } from './runs.ts';
 
@@ -73,9 +73,9 @@ const stateOfProcess = (question: string): Answer | undefined =>
 function walk(question: string): Answer | undefined {
   const process = processIn(question);
   if (!process) return;
-  const { id, n, d, steps, lanes } = process;
+  const { id, n, d } = process;
   return {
-    html: html`<p><b>${n}</b>: ${count(steps.length, 'шаг', 'шага', 'шагов')}, ${count(lanes.length, 'подразделение', 'подразделения', 'подразделений')}. ${d}.</p>
+    html: html`<p><b>${n}</b>: ${extentOf(process)}. ${d}.</p>
       <p>Система сама переключит роль на каждом шаге и откроет нужный экран. Документы создаются по-настоящему.</p>`,
     acts: [
       ['Пройти по ролям', `do:walk:${id}`],

@@ -1,4 +1,5 @@
 import type { ProcessRun } from '#data';
+import { count } from '#kit';
 import { personPerson } from '#roles/personas/person.ts';
 import { PER_BY } from '#roles/personas/personas.ts';
 import type { ModuleId } from '#shell';
@@ -43,3 +44,10 @@ export const flowPN = ({ role }: Step): string => PER_BY()[role]!.n;
 
 /** Who does a step. */
 export const flowPW = ({ role }: Pick<Step, 'role'>): string => personPerson(PER_BY()[role]!).name;
+
+/** The same, or that nobody has to. */
+export const doneBy = (step: Step): string => (step.auto ? 'Автоматически' : flowPW(step));
+
+/** "9 шагов, 6 подразделений" */
+export const extentOf = ({ steps, lanes }: Process): string =>
+  `${count(steps.length, 'шаг', 'шага', 'шагов')}, ${count(lanes.length, 'подразделение', 'подразделения', 'подразделений')}`;

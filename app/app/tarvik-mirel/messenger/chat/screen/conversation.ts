@@ -1,5 +1,5 @@
-import { type Chat, ME } from '#data';
-import { conversation, empty, findHTML, html, ibtn, ic, type Markup, named, type Pane, S } from '#kit';
+import { type Chat, ME, PST } from '#data';
+import { conversation, empty, findHTML, html, ibtn, ic, labelOf, type Markup, named, type Pane, S } from '#kit';
 import { messageById } from '../chats.ts';
 import { cxOnline, membersOf } from '../people.ts';
 import { summary } from '../replies/summary.ts';
@@ -9,13 +9,11 @@ import { cxAv } from './avatar.ts';
 import { hits } from './hits.ts';
 import { talk, typingRow } from './messages.ts';
 
-const PRESENCE = { online: 'в сети', busy: 'занят', away: 'отошёл', offline: 'не в сети' };
-
 /** Who is there, or who reads along. */
 function about(chat: Chat): string {
   switch (chat.kind) {
     case 'dm':
-      return PRESENCE[cxOnline(membersOf(chat).find((id) => id !== ME.id) ?? ME.id)];
+      return labelOf(PST, cxOnline(membersOf(chat).find((id) => id !== ME.id) ?? ME.id)).toLowerCase();
     case 'ext':
       return `внешний чат · ${cxReaders(chat)} · видят только участники`;
     case 'channel':

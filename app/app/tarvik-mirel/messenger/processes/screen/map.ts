@@ -2,7 +2,7 @@ import type { ProcessRun } from '#data';
 import { A, ago, btn, chips, dropSecondPress, html, ic, item, type Markup, pageHead, panel, S, toast } from '#kit';
 import { guardChange, xModDenied } from '#records';
 import { refresh } from '#shell';
-import { flowPN, flowPW, type Process } from '../process.ts';
+import { doneBy, flowPN, type Process } from '../process.ts';
 import { FLOW_BY, FLOWS } from '../processes.ts';
 import { mayRun } from '../rights.ts';
 import { beginRun, flowRunFor, runById } from '../runs.ts';
@@ -24,10 +24,9 @@ export function mapHead(): Markup {
 /** Who has done which step of a run and when, and for those who may see its section, what has come of it. */
 function history({ steps }: Process, { log }: ProcessRun): Markup {
   const lines = log.map(([i, at, made]) => {
-    const { t, auto, r } = steps[i];
-    const who = auto ? 'Автоматически' : flowPW(steps[i]);
+    const { t, r } = steps[i];
     const what = made && !xModDenied(r[0]) && html` · ${outcome(made)}`;
-    return item(html`${ic('check')}<div><b>${t}</b><small>${who} · ${ago(at)}${what}</small></div>`);
+    return item(html`${ic('check')}<div><b>${t}</b><small>${doneBy(steps[i])} · ${ago(at)}${what}</small></div>`);
   });
   return panel('История', lines, { flush: true });
 }

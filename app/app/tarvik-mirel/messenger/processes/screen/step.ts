@@ -1,6 +1,6 @@
 import type { ProcessRun } from '#data';
 import { btn, facts, html, ic, type Markup, panel, tag } from '#kit';
-import { flowPN, flowPW, type Process } from '../process.ts';
+import { doneBy, flowPN, type Process } from '../process.ts';
 import { STATES, stateOf } from './diagram.ts';
 import { stepButton } from './next-step.ts';
 
@@ -8,7 +8,7 @@ import { stepButton } from './next-step.ts';
 export function flowStepPanel({ id, lanes, steps }: Process, i: number, run?: ProcessRun): Markup | undefined {
   const step = steps[i];
   if (!step) return;
-  const { lane, auto, t, d, sys } = step;
+  const { lane, t, d, sys } = step;
   const state = stateOf(i, run);
   const look = btn(`Открыть экран: ${flowPN(step)}`, { icon: 'eye', cls: 'sm', a: 'flowSee', data: { id, i } });
   return panel(
@@ -17,7 +17,7 @@ export function flowStepPanel({ id, lanes, steps }: Process, i: number, run?: Pr
       <div><b>${t}</b><p>${d}</p></div>
       ${facts([
         ['Подразделение', lanes[lane]],
-        ['Кто', auto ? 'Автоматически' : flowPW(step)],
+        ['Кто', doneBy(step)],
         ['Статус', STATES[state]],
       ])}
       <div class="row">${sys.map((name) => tag(html`${ic('plug', 13)} ${name}`))}</div>
