@@ -1,5 +1,5 @@
-import { afterEach, describe, expect, test } from 'vitest';
-import { BIZ_BY, TAX } from '#data';
+import { describe, expect, test } from 'vitest';
+import { RUL, TAX } from '#data';
 
 const rates = (choices: [string, string][]) => choices.map(([rate]) => rate);
 
@@ -112,28 +112,15 @@ describe('VAT', () => {
   });
 });
 
-describe('VAT of a business', () => {
-  afterEach(() => {
-    delete BIZ_BY.probe;
-    delete TAX.entityVat.now;
-  });
-
-  test('follows its regime and yearly income', () => {
-    const { vat, usnVatFree, usn5, usn7 } = TAX.ru();
-    const rate = (reg: string | undefined, rev: number, inc?: number) => {
-      BIZ_BY.probe = { ...BIZ_BY.retail!, id: 'probe', reg, rev, inc };
-      return TAX.vatOfBiz('probe');
-    };
-    expect([rate('psn', 1e9), rate('ausn', 1e9)]).toEqual(['0', '0']);
-    expect([rate('osno', 1), rate(undefined, 1)]).toEqual([`${vat}`, `${vat}`]);
-    expect([rate('usn6', usnVatFree / 12), rate('usn15', usnVatFree / 12 + 1)]).toEqual(['0', '5']);
-    expect([usnVatFree, usnVatFree + 1, usn5, usn5 + 1, usn7, usn7 + 1].map((inc) => rate('usn6', 1, inc)))
-      .toEqual(['0', '5', '5', '7', '7', `${vat}`]);
-  });
-
-  test('is that of its own legal entity once the register is there', () => {
-    expect(TAX.vatOfBiz('cafe')).toBe(TAX.docVat());
-    TAX.entityVat.now = (entity) => ({ 'ЮЛ-02': 5, 'ЮЛ-03': 0 })[entity];
-    expect(['cafe', 'logistics', 'retail', 'tech'].map(TAX.vatOfBiz)).toEqual(['5', '0', TAX.docVat(), TAX.docVat()]);
-  });
+test('documents of a business have the VAT rate of its company, or of the head company', () => {
+  const { reg, vat } = RUL[1];
+  const rates = () => ['cafe', 'logistics', 'retail', 'tech'].map(TAX.vatOfBiz);
+  expect(rates()).toEqual(['5', '0', TAX.docVat(), TAX.docVat()]);
+  RUL[1].vat = '7';
+  expect(rates()[0]).toBe('7');
+  Object.assign(RUL[1], { reg: 'osno', vat: '0' });
+  expect(rates()[0], 'nobody is without under the general regime').toBe(TAX.docVat());
+  RUL[1].reg = 'psn';
+  expect(rates()[0]).toBe('0');
+  Object.assign(RUL[1], { reg, vat });
 });

@@ -1,9 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import '../page/whole.ts';
-import { KS_PTS, POS_RC, type Receipt, TAX } from '#data';
+import { KS_PTS, POS_RC, type Receipt, ruOrg } from '#data';
 import { posReceipt } from '#industries/pos/receipts/receipt.ts';
 import { $, $$, run, topModal } from '#kit';
-import { ownEntities } from '#records';
 import { text, words } from '../page/read.ts';
 import { saved } from '../page/saved.ts';
 import { start } from '../page/start.ts';
@@ -40,10 +39,8 @@ beforeEach(() => {
   start('pos');
 });
 
-afterEach(() => {
-  TAX.entityVat.now = undefined;
-  ownEntities.now = undefined;
-});
+const seeded = { ...ruOrg('ЮЛ-02') };
+afterEach(() => Object.assign(ruOrg('ЮЛ-02'), seeded));
 
 test('who has paid in cash sees what comes back, and which branch has sold', () => {
   posReceipt(sale(), true);
@@ -74,10 +71,10 @@ test('who has paid in cash sees what comes back, and which branch has sold', () 
 
 test('a receipt keeps the VAT rate that it was first shown with', () => {
   const [{ id }] = POS_RC;
-  TAX.entityVat.now = () => 0;
+  Object.assign(ruOrg('ЮЛ-02'), { vat: '0' });
   use('posShow', id);
   expect(sums()).toContain('Без НДС: 0 ₽');
-  TAX.entityVat.now = () => 5;
+  Object.assign(ruOrg('ЮЛ-02'), { vat: '5' });
   expect(POS_RC.map(({ vat }) => vat)).toEqual([0, 0, 0, 0]);
   POS_RC.unshift(sale({ vat: undefined }));
   use('posShow', 'Ч-002323');
@@ -85,7 +82,7 @@ test('a receipt keeps the VAT rate that it was first shown with', () => {
 });
 
 test('a registered seller is named with its regime, and the cashier', () => {
-  ownEntities.now = [{ id: 'ЮЛ-02', n: 'ООО «Зерно»', inn: '7710000000', kpp: '771001001', reg: 'ausn' }];
+  Object.assign(ruOrg('ЮЛ-02'), { n: 'ООО «Зерно»', inn: '7710000000', reg: 'ausn' });
   use('posShow', POS_RC[0].id);
   expect(words($('.receipt header'))).toContain(
     `ООО «Зерно»ИНН 7710000000 · КПП 771001001${KS_PTS[0]}СНО: АУСН · Кассир: ${POS_RC[0].cashier}`,

@@ -12,7 +12,7 @@ import '#record-types/documents/document.ts';
 import '#record-types/finance/bank.ts';
 import '#record-types/finance/invoice.ts';
 import '#record-types/finance/payment.ts';
-import { DB, ownEntities, XS, xUpdate } from '#records';
+import { DB, XS, xUpdate } from '#records';
 import '#records/styles.css';
 import { go, refresh } from '#shell';
 import '#shell/styles.css';
@@ -144,15 +144,11 @@ test.each([
 
 test('a company’s invoices are those of its businesses, in the list and in the counts', async () => {
   go('finance', 'invoices');
-  expect($('#entity')).toBeNull();
-  ownEntities.now = [{ id: 'ЮЛ-03', n: 'ООО «Тарвик Логистика»', inn: '7700000000' }];
-  refresh();
   const shown = () => [$$('[data-x=invoice]').length, $$('.page .pill > b').map(words).join(' ')];
   expect(shown()).toEqual([10, '2 2 5 0 1 0']);
-  await page.getByLabelText('Компания').selectOptions('ООО «Тарвик Логистика»');
+  await page.getByLabelText('Компания').selectOptions('ООО «Тарвик Логистик Рус»');
   expect(shown()).toEqual([2, '0 2 0 0 0 0']);
-  ownEntities.now = undefined;
-  refresh();
+  await page.getByLabelText('Компания').selectOptions('Все компании');
   expect(shown()).toEqual([10, '2 2 5 0 1 0']);
   // What is left of an overdue invoice is overdue, too.
   const { id } = INVOICES.find(({ st }) => st === 'overdue')!;

@@ -10,7 +10,7 @@ import { BIZ_REV12 } from '#modules/holding/revenue.ts';
 import '#modules/styles.css';
 import '#record-types/business.ts';
 import '#record-types/staff/employee.ts';
-import { ownEntities, XS, xCreate } from '#records';
+import { XS, xCreate } from '#records';
 import '#records/styles.css';
 import { go, refresh } from '#shell';
 import '#shell/styles.css';
@@ -58,10 +58,8 @@ test('businesses are sorted by what their figures mean', async () => {
   expect(ends()).toEqual(['Tarvik Retail', 'Tarvik Security']);
 });
 
-test('the structure names the legal entities, as far as there are any', () => {
-  ownEntities.now = [{ id: 'ЮЛ-01', n: 'ООО «Тарвик Ритейл Рус»', inn: '7704123450' }];
+test('the structure names the legal entities, where businesses have one', () => {
   go('holding', 'structure');
-  ownEntities.now = undefined;
   const [retail, tech] = $$('.owned > *').map(words);
   expect(retail).toContain('ООО «Тарвик Ритейл Рус»ИНН 7704123450 · владение 100%');
   expect(tech).toContain('Tarvik TechНаправление холдинга, своего юрлица нет');

@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { AI_TOKENS, BIZ, INTEG, ME, PEOPLE } from '#data';
+import { AI_TOKENS, BIZ, INTEG, ME, PEOPLE, ruOrg } from '#data';
 import { $, $$, run, S, store } from '#kit';
 import '#kit/styles.css';
 import '#modules/finance/finance.ts';
@@ -11,9 +11,10 @@ import '#record-types/access/user.ts';
 import '#record-types/finance/invoice.ts';
 import '#record-types/staff/employee.ts';
 import { invoicePaper } from '#record-types/printing/invoice.ts';
-import { companyData, DB, headEntity, XS, xUpdate } from '#records';
+import { DB, workWeek, XS, xUpdate } from '#records';
 import '#records/global/after-modules.ts';
 import '#records/styles.css';
+import '#russia/companies/company.ts';
 import { go, PULSE } from '#shell';
 import '#shell/styles.css';
 import { start } from '../page/start.ts';
@@ -172,7 +173,7 @@ test("the company's data are checked, kept, and stand on its papers", async () =
     '09:00',
     '18:30',
   ]);
-  expect(companyData.get()).toMatchObject({ n: 'ООО «Новое имя»', b: '7707083893', to: '18:30' });
+  expect([ruOrg(), workWeek.get()]).toMatchObject([{ n: 'ООО «Новое имя»', inn: '7707083893' }, { to: '18:30' }]);
   const paper = invoicePaper({
     id: 'СЧ-1',
     cl: 'ООО',
@@ -188,16 +189,17 @@ test("the company's data are checked, kept, and stand on its papers", async () =
 });
 
 test('a second window takes back nothing of the company that it hasn’t changed; the reset takes back all', async () => {
-  const before = headEntity();
+  const before = structuredClone(ruOrg());
   go('settings', 'company');
-  companyData.set({ addr: 'Казань', to: '20:00' });
+  xUpdate('rulegal', 'ЮЛ-01', { addr: 'Казань' }, { norefresh: true });
+  workWeek.set({ to: '20:00' });
   await userEvent.fill($('#n')!, 'ООО «Второе окно»');
   await userEvent.selectOptions($('#off')!, 'Воскресенье');
   await userEvent.click($('.save-bar .pri')!);
-  expect(companyData.get()).toEqual({ addr: 'Казань', to: '20:00', n: 'ООО «Второе окно»', off: 'Воскресенье' });
-  expect([headEntity().addr, $<HTMLInputElement>('#addr')!.value]).toEqual(['Казань', 'Казань']);
+  expect([ruOrg().n, workWeek.get()]).toEqual(['ООО «Второе окно»', { to: '20:00', off: 'Воскресенье' }]);
+  expect([ruOrg().addr, $<HTMLInputElement>('#addr')!.value]).toEqual(['Казань', 'Казань']);
   DB.reset();
-  expect(headEntity()).toEqual(before);
+  expect(ruOrg()).toEqual(before);
 });
 
 test('whoever may not run the system looks the company up, and sees no bills without the right to finance', async () => {

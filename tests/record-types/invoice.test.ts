@@ -8,21 +8,7 @@ import '#record-types/finance/invoice.ts';
 import { xEsf } from '#record-types/finance/transfer-document.ts';
 import { invoicePaper } from '#record-types/printing/invoice.ts';
 import { invBankReq, invSeller } from '#record-types/printing/requisites.ts';
-import {
-  ENT,
-  type FormState,
-  ownEntities,
-  type Row,
-  undo,
-  xCreate,
-  xDelete,
-  xDup,
-  xEnter,
-  xForm,
-  xMeta,
-  xSetStatus,
-  xUpdate,
-} from '#records';
+import { ENT, type FormState, type Row, undo, xCreate, xDelete, xDup, xEnter, xForm, xMeta, xSetStatus, xUpdate } from '#records';
 import { LIVE_HOOKS } from '#shell';
 import { said } from './by-hand.ts';
 
@@ -219,21 +205,16 @@ test('the paper names the seller, its bank, the buyer and the sum', () => {
 });
 
 test('each business sells as its own legal entity, or as the head company', () => {
-  ownEntities.now = [
-    { id: 'ЮЛ-01', n: 'Голова', inn: '1', kpp: '2', addr: 'Москва', bank: 'АО «Т-Банк»' },
-    { id: 'ЮЛ-02', n: 'Кофейни', inn: '3', addr: 'Москва', bank: 'Банк «Заречье»' },
-  ];
-  const [head, cafe] = [invSeller('tech'), invSeller('cafe')];
-  ownEntities.now = undefined;
-  expect(head.slice(0, 2)).toEqual([
-    ['Поставщик', 'Голова'],
-    ['ИНН / КПП', '1 / 2'],
+  expect(invSeller('tech').slice(0, 2)).toEqual([
+    ['Поставщик', 'ООО «Тарвик Ритейл Рус»'],
+    ['ИНН / КПП', '7704123450 / 770401001'],
   ]);
-  expect(head.at(-1)).toEqual(['Расчётный счёт', '40702 810 1 1000 0987654']);
-  expect(cafe.slice(1)).toEqual([
-    ['ИНН / КПП', '3'],
-    ['Адрес', 'Москва'],
-    ['Банк', 'Банк «Заречье»'],
+  const [, numbers, , ...bank] = invSeller('logistics');
+  expect(numbers).toEqual(['ИНН / КПП', '7726305189 / 772601001']);
+  expect(bank).toEqual([
+    ['Банк', 'АО «Т-Банк»'],
+    ['БИК', '044525974'],
+    ['Расчётный счёт', '40702 810 1 1000 0987654'],
   ]);
   expect(invBankReq('Банк ВТБ'), 'without an account there').toEqual([
     ['Банк', 'Банк ВТБ'],

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { binOk, emailOk, ibanOk, kppOk, mkBin, mkIban, ogrnOk, rsErr, ruOwnReq, urlOk } from '#records';
+import { binOk, emailOk, ibanOk, kppOk, mkBin, mkIban, ogrnOk, rsErr, urlOk } from '#records';
 
 test('identifiers of companies and people, and ways to contact them', () => {
   const cases: [check: (text: string) => boolean, right: string[], wrong: string[]][] = [
@@ -42,8 +42,4 @@ test('invented numbers pass the checks of real ones, and are the same every time
     expect(rsErr(mkIban(seed), '044525225')).toBe('');
   }
   expect([mkBin(5), mkIban(5)]).toEqual([mkBin(5), mkIban(5)]);
-});
-
-test('requisites of an unknown company are those that the caller has', () => {
-  expect(ruOwnReq('ЮЛ-99', 'ООО «Тарвик»')).toBe('ООО «Тарвик»');
 });

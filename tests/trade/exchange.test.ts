@@ -1,8 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { AUDIT, OC_LOG } from '#data';
+import { AUDIT, OC_LOG, RUL } from '#data';
 import { $, $$, closeModal, S, store } from '#kit';
 import { DB, XS, xUpdate } from '#records';
-import { companyData } from '#records/identifiers/own-entities.ts';
 import { cmdItems, does, go, refresh } from '#shell';
 import { text, words } from '../page/read.ts';
 import { saved } from '../page/saved.ts';
@@ -146,7 +145,7 @@ test('what is set for the exchange stays', async () => {
 });
 
 test('a package is well-formed XML with its own number and time, whatever the company is called', async () => {
-  companyData.set({ b: '77<&"04' });
+  RUL[0].inn = '77<&"04';
   vi.setSystemTime(new Date('2027-03-10T01:30'));
   exchange();
   go('onec', 'log');

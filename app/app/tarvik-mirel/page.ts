@@ -7,6 +7,7 @@ import './roles/styles.css';
 import './industries/styles.css';
 import './trade/styles.css';
 import './messenger/styles.css';
+import './russia/styles.css';
 import { afterFrame, bringLate } from '#kit';
 import { xRedraw } from '#records';
 import { boot } from '#shell';
@@ -18,6 +19,7 @@ import './roles/index.ts';
 import './industries/index.ts';
 import './trade/index.ts';
 import './messenger/index.ts';
+import './russia/index.ts';
 import './roles/switching/restore.ts';
 
 async function start(): Promise<void> {

@@ -25,13 +25,6 @@ export interface Biz {
   lead: string;
   /** What threatens it now, if anything does. */
   risk: string | null;
-  /** The numbers of the company behind a business that the user has opened, and its tax regime. */
-  inn?: string;
-  kpp?: string;
-  ogrn?: string;
-  reg?: string;
-  /** Its yearly income in roubles. */
-  inc?: number;
 }
 
 export const BIZ: Biz[] = daily(() => table<Biz>()(

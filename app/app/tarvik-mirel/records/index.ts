@@ -12,6 +12,7 @@ export * from './engine/journal.ts';
 export * from './engine/lookup.ts';
 export * from './engine/meta.ts';
 export * from './engine/names.ts';
+export * from './engine/of-record.ts';
 export * from './engine/of-status.ts';
 export * from './engine/offline.ts';
 export * from './engine/open-record.ts';

@@ -1,8 +1,8 @@
 import { daily, dateStr, dayNo, type Status, table } from '#kit';
 import { BIZ, type Biz } from '../businesses.ts';
+import { sellerOf } from '../russia/companies.ts';
 import { REG } from '../taxes/norms/in-force.ts';
 import { r2 } from '../taxes/rounding.ts';
-import { RUBIZ } from '../taxes/vat/of-business.ts';
 
 /** The points of sale of the businesses that have several. */
 export const KS_PTS = [
@@ -26,11 +26,8 @@ export function ptBiz(pt: string, before = 'cafe'): string {
   return BIZ.find((biz) => firstPoint(biz) === pt)?.id ?? before;
 }
 
-/** The id of the legal entity that sells for a business. One that has none in the register goes by its own id. */
-const orgOf = (biz: string): string => RUBIZ[biz] ?? biz;
-
 /** The id of the legal entity that sells at a point. */
-export const ptOrg = (pt: string): string => orgOf(ptBiz(pt));
+export const ptOrg = (pt: string): string => sellerOf(ptBiz(pt)).id;
 
 /** A cash shift of a point of sale, with what it has taken in roubles. */
 export interface CashShift {
@@ -73,7 +70,7 @@ export const cafeShift = ({ biz }: CashShift): boolean => biz === 'cafe';
 export function ksNorm(r: CashShift & { qr?: unknown }): CashShift {
   const { kpp, n } = PT_OP[r.pt] ?? {};
   r.biz = ptBiz(r.pt, r.biz);
-  r.org = orgOf(r.biz);
+  r.org = sellerOf(r.biz).id;
   r.ru = REG() === 'RU';
   if (kpp) Object.assign(r, { kpp, op: `${n}, КПП ${kpp}` });
   else for (const k of ['kpp', 'op'] as const) delete r[k];

@@ -11,7 +11,7 @@ import { dropEntered, invited, NO_BANK, WZ, wzRegOn } from './state.ts';
 import { wizard } from './steps.ts';
 import { wzTile } from './summary.ts';
 
-/** Enters the business, with its modules. */
+/** Enters the business, with its company and its modules. */
 function create(): Biz {
   const { name, tpl, city, lead, inn, kpp, ogrn, reg, integ, bank, mods } = WZ;
   const biz = xCreate(
@@ -23,10 +23,6 @@ function create(): Biz {
       lead,
       ...wzTile(),
       staff: invited().length,
-      inn,
-      kpp,
-      ogrn,
-      ...(wzRegOn() && { reg }),
       launch: {
         at: Date.now(),
         tpl: tpl.id,
@@ -36,6 +32,8 @@ function create(): Biz {
     },
     { quiet: true },
   );
+  const company = { n: name, inn, kpp, ogrn, reg: wzRegOn() ? reg : 'osno', dir: lead, addr: city, what: tpl.n };
+  xCreate('rulegal', { ...company, biz: biz.id }, { quiet: true, silent: true });
   BIZ_MODS[biz.id] = [...mods];
   bizModsSave();
   return biz;

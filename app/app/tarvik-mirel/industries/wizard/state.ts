@@ -1,4 +1,4 @@
-import { BIZ, CITIES, ME, PEOPLE, RU_CITIES } from '#data';
+import { BIZ, CITIES, companyOf, ME, PEOPLE, RU_CITIES } from '#data';
 import { toast } from '#kit';
 import { demoValue } from '#records';
 import { VMODS } from '../engine/registry.ts';
@@ -88,7 +88,7 @@ function goOn(template: string, name: string): boolean {
   const before = entered.get();
   const tpl = before?.by === ME.id && TPL_BY[before.tpl];
   // Another window, where it stood as well, may have launched it.
-  if (!tpl || BIZ.some(({ name, inn }) => name === before.name && inn === before.inn)) return false;
+  if (!tpl || BIZ.some(({ id, name }) => name === before.name && companyOf(id)?.inn === before.inn)) return false;
   WZ = { ...before, tpl, name: name || before.name, wrong: undefined };
   const wanted = TPL_BY[template];
   if (wanted && wanted !== tpl) switchTemplate(wanted);

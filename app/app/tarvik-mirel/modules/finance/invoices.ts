@@ -1,22 +1,16 @@
-import { INV_ST, type Invoice, isOverdue, TAX } from '#data';
+import { INV_ST, type Invoice, isOverdue, ruOrgOpts, sellerOf } from '#data';
 import { A, html, type Markup, sel, tally } from '#kit';
-import { ruOwn, xShown, xView } from '#records';
+import { xShown, xView } from '#records';
 import { refresh } from '#shell';
 
 /** The own legal entity whose invoices are shown; none for those of all. */
 let entity = '';
 
-const isShown = ({ biz }: Invoice): boolean => !ruOwn(entity) || TAX.RUBIZ[biz] === entity;
+const isShown = ({ biz }: Invoice): boolean => !entity || sellerOf(biz).id === entity;
 
-/** Narrows the invoices to those of one legal entity, once the holding has any. */
-export const entityChoice = (): Markup | false =>
-  ruOwn().length > 0 &&
-  sel(
-    'entity',
-    [['', 'Все компании'], ...ruOwn().map(({ id, n }) => [id, n] as const)],
-    entity,
-    html`aria-label="Компания" data-ch="invEntity"`,
-  );
+/** Narrows the invoices to those of one legal entity. */
+export const entityChoice = (): Markup =>
+  sel('entity', [['', 'Все компании'], ...ruOrgOpts()], entity, html`aria-label="Компания" data-ch="invEntity"`);
 
 A.invEntity = ({ value }: HTMLSelectElement) => {
   entity = value;

@@ -1,6 +1,6 @@
-import { type Biz, PEOPLE, TAX } from '#data';
-import { av, bizTileOf, dateStr, html, ibtn, item, type Markup, panel, says, tile } from '#kit';
-import { ruOwn, xBusinesses } from '#records';
+import { type Biz, companyOf, PEOPLE, RUL } from '#data';
+import { av, bizTileOf, count, dateStr, html, ibtn, item, type Markup, panel, says, tile } from '#kit';
+import { xBusinesses } from '#records';
 import { holdingTile } from '#shell';
 
 /** The seats of the board, and who has them. */
@@ -24,8 +24,7 @@ const PAPERS: [name: string, days: number][] = [
 
 /** A business by its own legal entity, where it has one. */
 function owned(biz: Biz): Markup {
-  // One that the user has opened brings its company along.
-  const entity = biz.inn ? { n: biz.name, inn: biz.inn } : ruOwn(TAX.RUBIZ[biz.id] ?? '');
+  const entity = companyOf(biz.id);
   const [name, about] = entity
     ? [entity.n, `ИНН ${entity.inn} · владение 100%`]
     : [biz.name, 'Направление холдинга, своего юрлица нет'];
@@ -35,15 +34,13 @@ function owned(biz: Biz): Markup {
   });
 }
 
-function tree(): Markup {
-  const entities = ruOwn().length;
-  return panel(
+const tree = (): Markup =>
+  panel(
     'Юридическая структура',
-    html`<div class="owner">${holdingTile()}<div><b>Tarvik Group в России</b><small>Москва${entities > 0 && ` · ${entities} юрлиц и ИП`}</small></div></div>
+    html`<div class="owner">${holdingTile()}<div><b>Tarvik Group в России</b><small>Москва · ${count(RUL.length, 'юрлицо', 'юрлица', 'юрлиц')} и ИП</small></div></div>
       <div class="owned">${xBusinesses().map(owned)}</div>`,
     { sub: 'Владение и юрисдикции. Нажмите на компанию, чтобы открыть карточку' },
   );
-}
 
 const directors = (): Markup => panel('Совет директоров', BOARD.map(seat), { cls: 'c6', flush: true });
 

@@ -1,5 +1,6 @@
+import { RUL, ruOrg } from '#data';
 import { btn, facts, field, html, inp, type Markup, note, panel, sel } from '#kit';
-import { companyData, headEntity, mayChange, ruOwn } from '#records';
+import { mayChange, workWeek } from '#records';
 import { holdingTile } from '#shell';
 import { pictureField } from './pictures.ts';
 import { timeChoice } from './times.ts';
@@ -7,23 +8,19 @@ import { timeChoice } from './times.ts';
 const DAYS_OFF = ['Суббота и воскресенье', 'Воскресенье', 'Без выходных'];
 
 /** When the company works. */
-const week = () => ({ from: '09:00', to: '19:00', off: DAYS_OFF[0], ...companyData.get() });
+const week = () => ({ from: '09:00', to: '19:00', off: DAYS_OFF[0], ...workWeek.get() });
 
-/** How many legal entities the holding has beside the one shown here, once their register is there. */
-function others(): Markup | false {
-  const own = ruOwn();
-  const traders = own.filter(({ n }) => n.startsWith('ИП')).length;
-  return (
-    own.length > 0 &&
-    note(
-      'info',
-      `Московская часть холдинга — ${own.length - traders} ООО и ${traders} ИП, реквизиты каждого — в разделе «Россия», вкладка «Юрлица и ИП»`,
-    )
+/** How many legal entities the holding has beside the one shown here. */
+function others(): Markup {
+  const traders = RUL.filter(({ kind }) => kind === 'ИП').length;
+  return note(
+    'info',
+    `Московская часть холдинга — ${RUL.length - traders} ООО и ${traders} ИП, реквизиты каждого — в разделе «Россия», вкладка «Юрлица»`,
   );
 }
 
 function form(): Markup {
-  const { n, inn, addr } = headEntity();
+  const { n, inn, addr } = ruOrg();
   const { from, to, off } = week();
   return html`<div class="stack" data-save="saveCompany">
     <div class="cards">
@@ -42,7 +39,7 @@ function form(): Markup {
 }
 
 function card(): Markup {
-  const { n, inn, addr } = headEntity();
+  const { n, inn, addr } = ruOrg();
   const { from, to, off } = week();
   return html`<div class="stack">
     ${facts([

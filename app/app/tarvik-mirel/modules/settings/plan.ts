@@ -1,4 +1,4 @@
-import { AI_TOKENS, type LineItem, MEDIA, PLAN, PLAN_BILLS, type PlanBill, userCount, xLinesNet } from '#data';
+import { AI_TOKENS, type LineItem, MEDIA, PLAN, PLAN_BILLS, type PlanBill, ruOrg, userCount, xLinesNet } from '#data';
 import {
   A,
   APP,
@@ -18,7 +18,7 @@ import {
   today0,
 } from '#kit';
 import { xDocHTML } from '#record-types/printing/paper.ts';
-import { fsize, headEntity, noModule, saveFile, xModDenied } from '#records';
+import { fsize, noModule, saveFile, xModDenied } from '#records';
 import { storedSize } from '#records/storage/stores.ts';
 import { connected } from '../integrations/service.ts';
 
@@ -77,7 +77,7 @@ export const plan = (): Markup => html`<div class="grid">
 
 A.planBill = ({ dataset: { i } }) => {
   const bill = PLAN_BILLS[Number(i)];
-  const buyer = headEntity();
+  const buyer = ruOrg();
   const paper = xDocHTML(
     `Счёт за ${period(bill)}`,
     [

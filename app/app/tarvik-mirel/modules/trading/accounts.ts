@@ -1,11 +1,11 @@
-import { TRADE_ACCOUNTS, type TradeAccount } from '#data';
+import { ruOrg, TRADE_ACCOUNTS, type TradeAccount } from '#data';
 import { btn, type Data, html, initials, type Markup, monoTile, named, panel, pill, says, usd } from '#kit';
-import { changeButton, headEntity } from '#records';
+import { changeButton } from '#records';
 
 /** Copies what one needs to send money there. */
 const topUp = ({ n, no }: TradeAccount): Data => ({
   a: 'copy',
-  copy: `${n}, счёт ${no}, владелец ${headEntity().n}`,
+  copy: `${n}, счёт ${no}, владелец ${ruOrg().n}`,
   said: 'Реквизиты для пополнения скопированы',
 });
 

@@ -1,6 +1,5 @@
-import { BANKS, TAX } from '#data';
+import { BANKS, sellerOf } from '#data';
 import { digits } from '#kit';
-import { headEntity, ruOwn } from '#records';
 
 type Requisites = [name: string, value: string | undefined][];
 
@@ -29,17 +28,15 @@ export function invBankReq(bank: string): Requisites {
   return all.filter(([, value]) => value);
 }
 
-const sellerOf = (biz: string) => ruOwn(TAX.RUBIZ[biz] ?? '') ?? headEntity();
-
 /** Who sells, as the papers of a business name it. */
 export function invSeller(biz: string): Requisites {
-  const { n, inn, kpp, addr, bank = '' } = sellerOf(biz);
+  const { n, inn, kpp, addr, bank } = sellerOf(biz);
   return [['Поставщик', n], ['ИНН / КПП', kpp ? `${inn} / ${kpp}` : inn], ['Адрес', addr], ...invBankReq(bank)];
 }
 
 /** The same for whoever pays to a business: its name and codes, its bank, the account there and the bank's own. */
 export function payeeOf(biz: string) {
-  const { n, inn: bin, kpp = '', bank = '' } = sellerOf(biz);
+  const { n, inn: bin, kpp, bank } = sellerOf(biz);
   const { bik = '', acc = '', ks = '' } = accountIn(bank);
   return { n, bin, kpp, bank, bik, iban: digits(acc), ks };
 }

@@ -12,7 +12,7 @@ export const HEADS = held([
     home: ['crm', 'pipeline'],
     biz: 'retail',
     learn: ['Продажи'],
-    mods: levels('crm marketing support trade', 'dashboard bi erp delivery client pos whdocs gov'),
+    mods: levels('crm marketing support trade', 'dashboard bi erp delivery client pos whdocs gov ru'),
     ents: levels('invoice order', 'b2b sku'),
     desc: 'Воронка, клиенты, маркетинг и поддержка Tarvik Retail',
     can: [
@@ -70,8 +70,8 @@ export const HEADS = held([
     biz: 'media',
     // None of the campaigns is for her own business.
     wide: ['campaign'],
-    mods: levels('marketing cms', 'crm bi'),
-    ents: {},
+    mods: levels('marketing cms', 'crm bi ru'),
+    ents: levels('ruad'),
     desc: 'Кампании, сайты и контент холдинга',
     can: [
       'Запускать и останавливать кампании',
@@ -101,8 +101,8 @@ export const HEADS = held([
     icon: 'users',
     home: ['hr', 'people'],
     deskDept: 'HR',
-    mods: levels('hr', 'outstaff bi dashboard'),
-    ents: levels('employee leave course'),
+    mods: levels('hr', 'outstaff bi dashboard ru'),
+    ents: levels('employee leave course ruemp'),
     desc: 'Люди холдинга: найм, отпуска, обучение и табель',
     can: [
       'Согласовывать отпуска и командировки',
@@ -161,7 +161,7 @@ export const HEADS = held([
     biz: 'logistics',
     deskDept: 'Логистика',
     learn: ['Курьеры'],
-    mods: levels('logistics delivery', 'erp procurement bi whdocs gov'),
+    mods: levels('logistics delivery', 'erp procurement bi whdocs gov ru'),
     ents: {},
     desc: 'Автопарк, рейсы между складами и доставка',
     can: [
@@ -185,8 +185,8 @@ export const HEADS = held([
     icon: 'cart',
     home: ['procurement', 'overview'],
     deskDept: 'Закупки',
-    mods: levels('procurement whdocs', 'erp finance vendor menu trade gov'),
-    ents: levels('po supplier'),
+    mods: levels('procurement whdocs', 'erp finance vendor menu trade gov ru'),
+    ents: levels('po supplier ruimp rucert'),
     desc: 'Закупки холдинга: заявки, тендеры, заказы и поставщики',
     can: [
       'Разбирать заявки подразделений',
@@ -225,7 +225,7 @@ export const HEADS = held([
     biz: 'security',
     deskDept: 'Охрана',
     learn: ['Охрана'],
-    mods: levels('guard', 'hr'),
+    mods: levels('guard', 'hr ru'),
     ents: levels('gpost gshift patrol sinc visitor'),
     desc: 'Посты, смены, обходы и пропуска',
     can: [
@@ -250,8 +250,8 @@ export const HEADS = held([
     home: ['outstaff', 'overview'],
     biz: 'staff',
     learn: ['аутстафф'],
-    mods: levels('outstaff', 'hr bi'),
-    ents: levels('invoice'),
+    mods: levels('outstaff', 'hr bi ru'),
+    ents: levels('invoice rusme'),
     desc: 'Аутстаффинг: заявки клиентов, исполнители и смены',
     can: [
       'Подбирать исполнителей под заявки',
@@ -275,7 +275,7 @@ export const HEADS = held([
     home: ['quality', 'scores'],
     biz: 'cafe',
     learn: ['Бариста'],
-    mods: levels('quality booking pos menu', 'procurement hr erp bi trade whdocs gov'),
+    mods: levels('quality booking pos menu', 'procurement hr erp bi trade whdocs gov ru'),
     ents: levels('prq audit'),
     desc: 'Кофейни: качество, закупки, меню и персонал',
     can: ['Следить за оценками кофеен', 'Назначать проверки', 'Заявлять закупки продуктов', 'Бронировать залы'],

@@ -33,7 +33,7 @@ export const LEADERSHIP = held([
     icon: 'wallet',
     home: ['finance', 'overview'],
     appr: true,
-    mods: levels('finance accounting bi onec gov', 'dashboard holding trading procurement legal hr ai trade whdocs'),
+    mods: levels('finance accounting bi onec gov ru', 'dashboard holding trading procurement legal hr ai trade whdocs'),
     ents: levels('approval invoice payment', 'sku'),
     desc: 'Деньги холдинга: платежи, счета, бюджеты и отчётность',
     can: [
@@ -76,7 +76,7 @@ export const LEADERSHIP = held([
     icon: 'sliders',
     home: ['admin', 'overview'],
     deskDept: 'IT',
-    mods: levels('admin security itdesk integrations catalog map onec', 'automation infra ai gov'),
+    mods: levels('admin security itdesk integrations catalog map onec', 'automation infra ai gov ru'),
     ents: levels('user'),
     desc: 'Пользователи, роли, доступы и безопасность системы',
     can: [

@@ -36,7 +36,7 @@ export const SPECIALISTS = held([
     icon: 'receipt',
     home: ['accounting', 'overview'],
     deskDept: 'Бухгалтерия',
-    mods: levels('accounting onec gov', 'finance procurement pos trade whdocs'),
+    mods: levels('accounting onec gov ru', 'finance procurement pos trade whdocs'),
     ents: levels('invoice payment', 'sku'),
     desc: 'Первичка, банк, налоги и закрытие месяца',
     can: [
@@ -60,7 +60,7 @@ export const SPECIALISTS = held([
     icon: 'scale',
     home: ['legal', 'contracts'],
     deskDept: 'Юристы',
-    mods: levels('legal', 'finance gov trade'),
+    mods: levels('legal ru', 'finance gov trade'),
     ents: levels('doc'),
     desc: 'Договоры, претензии, суды и доверенности',
     can: [

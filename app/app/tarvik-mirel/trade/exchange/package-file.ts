@@ -1,6 +1,5 @@
-import { type ExchangePackage, OC_SALE } from '#data';
+import { type ExchangePackage, OC_SALE, ruOrg } from '#data';
 import { html } from '#kit';
-import { headEntity } from '#records';
 import { packageNo } from './packages.ts';
 
 // Names of the formats, by which programs know them. Nothing is fetched from there.
@@ -9,7 +8,7 @@ const ENVELOPE = 'http://www.1c.ru/SSL/Exchange/Message';
 
 /** A package as the accounting system reads it. */
 export function packageFile(one: ExchangePackage): string {
-  const { inn, kpp } = headEntity();
+  const { inn, kpp } = ruOrg();
   const sale = OC_SALE;
   return html`<?xml version="1.0" encoding="UTF-8"?>
 <Message xmlns="${FORMAT}" xmlns:msg="${ENVELOPE}">

@@ -1,20 +1,5 @@
-import { slot } from '#kit';
-import { BIZ_BY } from '../../businesses.ts';
+import { type OwnCompany, sellerOf } from '../../russia/companies.ts';
 import { kz, REG, ru } from '../norms/in-force.ts';
-
-/** The holding's own Russian legal entity behind a business. */
-export const RUBIZ: Record<string, string | undefined> = {
-  retail:    'ЮЛ-01',
-  cafe:      'ЮЛ-02',
-  logistics: 'ЮЛ-03',
-  staff:     'ЮЛ-04',
-  outstaff:  'ЮЛ-04',
-  security:  'ЮЛ-05',
-  guard:     'ЮЛ-05',
-};
-
-/** The VAT rate of an own legal entity, by its id. The register of these entities fills the slot. */
-export const entityVat = slot<(entity: string) => number | null | undefined>();
 
 type KzRegime = 'our' | 'snr';
 
@@ -25,22 +10,11 @@ export const kzReg = (biz: string): KzRegime => KZREG[biz] ?? 'our';
 
 export const kzVatOf = (biz: string): string => (kzReg(biz) === 'snr' ? '0' : String(kz().vat));
 
-/** The VAT rate that documents of a business start with. */
-export function vatOfBiz(id: string): string {
-  if (REG() !== 'RU') return kzVatOf(id);
-  const entity = RUBIZ[id];
-  const own = entity && entityVat.now?.(entity);
-  return String(own ?? regimeVat(id));
+/** The VAT rate of what a company sells. Under the general regime, none of them is without. */
+export function ruVat({ reg, vat }: OwnCompany): number {
+  if (reg === 'psn') return 0;
+  return Number(vat) || (reg === 'osno' ? ru().vat : 0);
 }
 
-/** The rate by the tax regime that the business was opened with. */
-function regimeVat(id: string): number {
-  const N = ru();
-  const biz = BIZ_BY[id];
-  if (biz?.reg === 'psn' || biz?.reg === 'ausn') return 0;
-  if (biz?.reg !== 'usn6' && biz?.reg !== 'usn15') return N.vat;
-  const income = biz.inc || 12 * biz.rev;
-  if (income <= N.usnVatFree) return 0;
-  if (income <= N.usn5) return N.usn5r;
-  return income <= N.usn7 ? N.usn7r : N.vat;
-}
+/** The VAT rate that documents of a business start with. */
+export const vatOfBiz = (id: string): string => (REG() === 'RU' ? String(ruVat(sellerOf(id))) : kzVatOf(id));

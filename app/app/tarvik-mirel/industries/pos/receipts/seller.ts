@@ -1,5 +1,4 @@
-import { BIZ_BY, PT_OP, ptOrg, RU_REG } from '#data';
-import { headEntity, ruOwn } from '#records';
+import { PT_OP, ptBiz, RU_REG, RUL, sellerOf } from '#data';
 
 /** Who sells, as a receipt names them. */
 export interface Seller {
@@ -12,20 +11,10 @@ export interface Seller {
   op: string;
 }
 
-const CAFES = { n: 'ООО «Тарвик Кофе Москва»', inn: '7710482136' };
-
-/** Who has sold while the register of own legal entities doesn't know them. */
-function unregistered(org: string) {
-  const biz = BIZ_BY[org];
-  if (biz?.inn) return { n: biz.name, inn: biz.inn, kpp: biz.kpp, reg: biz.reg };
-  const { n, inn } = biz || org === headEntity().id ? headEntity() : CAFES;
-  return { n, inn, kpp: '', reg: '' };
-}
-
-/** The legal entity that sells at a point, or another one of the holding that has sold there. */
+/** The company that sells at a point, or another one of the holding that has sold there. */
 export function posOrg(pt: string, org?: string): Seller {
-  const id = org || ptOrg(pt);
-  const { n, inn, kpp = '', reg = '' } = ruOwn(id) ?? unregistered(id);
+  // Receipts of older versions name a business in place of its company.
+  const { n, inn, kpp, reg } = RUL.find((r) => org && [r.id, r.biz].includes(org)) ?? sellerOf(ptBiz(pt));
   const branch = PT_OP[pt];
   return { n, inn, kpp: branch?.kpp ?? kpp, sno: RU_REG()[reg] ?? '', op: branch?.n ?? '' };
 }

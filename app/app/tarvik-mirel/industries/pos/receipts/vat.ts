@@ -1,9 +1,8 @@
-import { BIZ_BY, POS_RC, ptBiz, ptOrg, type Receipt, TAX, type VatRate } from '#data';
+import { POS_RC, ptOrg, type Receipt, ruOrg, TAX, type VatRate } from '#data';
 import { xChanged } from '#records';
 
 /** The VAT rate of what is sold at a point now, by the legal entity that sells there. */
-export const POS_VAT = (pt: string, org = ptOrg(pt)): string =>
-  String(TAX.entityVat.now?.(org) ?? TAX.vatOfBiz(BIZ_BY[org] ? org : ptBiz(pt)));
+export const POS_VAT = (pt: string, org = ptOrg(pt)): string => String(TAX.ruVat(ruOrg(org)));
 
 /** The VAT rate of a receipt. */
 export const rcVat = ({ pt, org, vat }: Receipt): VatRate => (TAX.rate(vat) === null ? POS_VAT(pt, org) : vat);

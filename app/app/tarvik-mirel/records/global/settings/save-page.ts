@@ -1,4 +1,4 @@
-import { ME, PEOPLE } from '#data';
+import { ME, PEOPLE, ruOrg } from '#data';
 import { $, A, digits, fmtPhone, formVals, proposed, toast, validate } from '#kit';
 import { renderView, updSide } from '#shell';
 import { ENT } from '../../descriptor/registry.ts';
@@ -6,9 +6,10 @@ import { xCheckOne } from '../../editing/check.ts';
 import { xChanged } from '../../engine/changes.ts';
 import { xAudit } from '../../engine/journal.ts';
 import { inRecords } from '../../engine/names.ts';
+import { xUpdate } from '../../engine/operations/update.ts';
 import { emailOk, phoneOk } from '../../identifiers/contacts.ts';
 import { innOk } from '../../identifiers/inn.ts';
-import { companyData } from '../../identifiers/own-entities.ts';
+import { workWeek } from '../../identifiers/own-entities.ts';
 import { guardChange } from '../module-rights.ts';
 import { xRenamePerson } from '../rename-person.ts';
 import { xSaveBar } from './save-bar.ts';
@@ -52,8 +53,12 @@ A.saveCompany = (form) => {
   company.b = digits(company.b);
   // Another window may have saved the rest in the meantime.
   const changed = Object.entries(company).filter(([id, value]) => value !== proposed($(`#${id}`, form)!));
-  companyData.set({ ...companyData.get(), ...Object.fromEntries(changed) });
-  xAudit('Изменил данные компании', company.n);
+  const { n, b: inn, addr, ...week } = Object.fromEntries(changed);
+  workWeek.set({ ...workWeek.get(), ...week });
+  const own = Object.entries({ n, inn, addr }).filter(([, value]) => value !== undefined);
+  const entry = ['Изменил данные компании', company.n] as const;
+  if (own.length) xUpdate('rulegal', ruOrg().id, Object.fromEntries(own), { entry, quiet: true, norefresh: true });
+  else xAudit(...entry);
   xSaveBar(false);
   renderView(true);
   toast('Данные компании сохранены');

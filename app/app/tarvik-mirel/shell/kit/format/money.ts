@@ -39,6 +39,22 @@ export const moneyIn = (amount: number, currency: string, { full }: { full?: boo
 /** An amount in a document, to the kopeck and in roubles, whatever currency the user has chosen to see elsewhere. */
 export const rub = (amount: number): string => `${fnum(amount, 2).replace(/,00$/, '')}\u00a0₽`;
 
+/** Roubles with a word for the magnitude from a million on. */
+function inMillions(amount: number, decimals: number): string {
+  const size = Math.abs(amount);
+  if (size >= 1e9) return `${fmx(amount / 1e9, decimals)}\u00a0млрд\u00a0₽`;
+  if (size >= 1e6) return `${fmx(amount / 1e6, decimals)}\u00a0млн\u00a0₽`;
+  return RUB(amount);
+}
+
+// What the tax laws count is in roubles, whatever currency the user has chosen to see elsewhere.
+/** Whole roubles: "27 093 ₽". */
+export const RUB = (amount: number): string => `${fnum(amount || 0)}\u00a0₽`;
+/** A limit or another norm, to the digit: "518,85 млн ₽". */
+export const RUBN = (amount: number): string => inMillions(amount || 0, 2);
+/** What a company has earned or pays, in short: "63 млн ₽". */
+export const RUBS = (amount: number): string => inMillions(amount || 0, 1);
+
 /** Values that are in dollars already and stay so. */
 export const usd = (value: number, decimals = 2): string => `${fnum(value, decimals)}\u00a0$`;
 export const usdc = (value: number): string => `${fcomp(value)}\u00a0$`;

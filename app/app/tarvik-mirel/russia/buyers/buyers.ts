@@ -1,0 +1,3 @@
+import { html, type Markup } from '#kit';
+
+export const buyers = (): Markup => html``;

@@ -1,0 +1,3 @@
+import { html, type Markup } from '#kit';
+
+export const personalData = (): Markup => html``;

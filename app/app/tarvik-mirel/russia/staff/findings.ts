@@ -1,0 +1,47 @@
+import { type Contractor, RU_EAEU, TAX, type Worker } from '#data';
+import { addDays, dDiff, fmtD, spokenDay, today0 } from '#kit';
+import { ofRecord } from '#records';
+import type { Finding } from '../findings.ts';
+
+export const isForeign = ({ cit }: Worker): boolean => cit !== 'Россия';
+export const isOfUnion = ({ cit }: Worker): boolean => RU_EAEU.includes(cit);
+
+/** The ministry has to hear within three working days that a foreigner was hired. */
+function notice({ mvd, hire }: Worker): Finding {
+  const hired = dDiff(hire);
+  const last = hired === null ? null : TAX.ruWdAdd(addDays(today0(), hired), 3);
+  const isLate = mvd === 'late' || (last && last < today0());
+  const until = last ? ` до ${spokenDay(last)}` : '';
+  return [isLate ? 'err' : 'warn', `Уведомить МВД о приёме${until}: срок 3 рабочих дня, штраф для юрлица до 1 млн ₽`];
+}
+
+/** What has to be done about somebody whom a company employs. */
+export const ruEmpIss = ofRecord((r: Worker): Finding[] => {
+  if (r.st === 'fired') return [];
+  const found: Finding[] = [];
+  const left = dDiff(r.docTo) ?? Infinity;
+  if (isForeign(r) && r.mvd !== 'sent') found.push(notice(r));
+  if (r.doc === 'Патент' && left < 0)
+    found.push(['err', 'Патент истёк — отстранить от работы и уведомить МВД о расторжении договора']);
+  else if (r.doc === 'Патент' && left < 30)
+    found.push(['warn', `Патент истекает ${fmtD(r.docTo)}: продлить или оплатить авансовый платёж`]);
+  if (r.pos === 'Охранник' && isForeign(r))
+    found.push(['err', 'Частным охранником может быть только гражданин России — перевести на другую должность']);
+  if (r.doc === 'Удостоверение охранника' && left < 45)
+    found.push(['warn', `Удостоверение охранника истекает ${fmtD(r.docTo)}`]);
+  if (r.efs !== 'sent') found.push(['warn', 'ЕФС-1 о приёме не отправлена в СФР']);
+  if (r.mil && !isForeign(r) && (dDiff(r.hire) ?? 0) > -14)
+    found.push(['info', 'Воинский учёт: сообщить в военкомат о приёме в течение 2 недель']);
+  return found;
+});
+
+/** Why somebody self-employed may not be paid as such, or not for long. */
+export const smeRisk = ofRecord(({ st, former, reg, mo, miss }: Contractor): Finding[] => {
+  const found: Finding[] = [];
+  if (st === 'lost') found.push(['err', 'Снят с учёта как самозанятый — выплаты остановлены']);
+  if (former) found.push(['err', 'Был нашим сотрудником меньше 2 лет назад — платить как самозанятому нельзя']);
+  if (reg && mo >= 6)
+    found.push(['warn', `Работает на нас ${mo} мес. подряд по графику — риск переквалификации в трудовые отношения`]);
+  if (miss) found.push(['warn', 'Нет чека «Мой налог» за последнюю выплату']);
+  return found;
+});

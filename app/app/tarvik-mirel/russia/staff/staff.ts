@@ -1,0 +1,4 @@
+import { html, type Markup } from '#kit';
+import { xView } from '#records';
+
+export const staff = (): Markup => html`${xView('ruemp')}${xView('rusme')}`;
