@@ -25,9 +25,9 @@ const HOLDS: Record<string, unknown[]> = {
 };
 /**
  * Some name agents too, production its sites, stock counts shelves, the tax calendar the payer in words, and `lead` is also a time.
- * Industries have people of their own, and runs of processes say what they are about.
+ * Industries have people of their own, and runs of processes say what they are about. Alcohol and imports have other suppliers.
  */
-const FREE = ['AUDIT', 'COBJS', 'DEPLOYS', 'FLOW_RUNS', 'INCIDENTS', 'INVS', 'KSHIFTS', 'MACH', 'SUPPLIERS', 'TAXCAL', 'TICKETS', 'WORK'];
+const FREE = ['AUDIT', 'COBJS', 'DEPLOYS', 'EG_TTN', 'FLOW_RUNS', 'INCIDENTS', 'INVS', 'KSHIFTS', 'MACH', 'RUIMP', 'SUPPLIERS', 'TAXCAL', 'TICKETS', 'WORK'];
 
 test('every row has a key of its own', () => {
   for (const [name, rows] of TABLES) expect(new Set(keysOf(rows)).size, name).toBe(keysOf(rows).length);

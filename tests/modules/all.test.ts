@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
-import { BIZ, PEOPLE } from '#data';
+import { BIZ, PEOPLE, RUL } from '#data';
 import { $, $$, S } from '#kit';
 import { DB, ENT, type Ent } from '#records';
 import { LIVE_HOOKS } from '#shell';
@@ -40,11 +40,11 @@ describe('in a small window, all columns of plain tables are in sight:', () => {
 });
 
 // Last, since the records don't come back.
-describe('a new company, where only businesses and people are known', () => {
+describe('a new holding, where only businesses, companies and people are known', () => {
   beforeAll(async () => {
     // What still waits to be saved must not find its record gone.
     await DB.flush();
-    const known: unknown[] = [BIZ, PEOPLE];
+    const known: unknown[] = [BIZ, PEOPLE, RUL];
     for (const { rows } of Object.values(ENT) as Ent[]) if (!known.includes(rows())) rows().length = 0;
   });
   test.each(screens)('%s', look);
