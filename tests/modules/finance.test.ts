@@ -26,7 +26,8 @@ const panel = (title: string): HTMLElement => $$('#view .panel').find((el) => $(
 test.each([
   ['2026-10-03', 'Через 23 дня mute', 'Через 2 дня warn'],
   ['2026-10-05', 'Через 21 день mute', 'Отправлены все 312 ok'],
-  ['2026-10-16', 'Отправлено ok', 'Отправлены все 312 ok'],
+  ['2026-10-26', 'Сегодня warn', 'Отправлены все 312 ok'],
+  ['2026-10-27', 'Через 29 дней mute', 'Отправлены все 312 ok'],
   ['2027-01-12', 'Через 13 дней warn', 'Отправлены все 312 ok'],
 ])('on %s, the notice of taxes and the papers for clients are: %s, %s', (today, ...states) => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${today}T10:00`) });

@@ -8,4 +8,5 @@ import './permits/permit.ts';
 import './staff/worker.ts';
 import './staff/contractor.ts';
 import './adverts/advert.ts';
+import './taxes/noticed.ts';
 import './russia.ts';

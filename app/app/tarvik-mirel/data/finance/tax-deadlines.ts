@@ -1,6 +1,6 @@
-import { addDays, count, daily, daysFromToday, dDiff, monthDay, monthName, parseRu, spokenDay, type Tone, today0 } from '#kit';
-import { TAXCAL, type TaxReport, TX_ST } from '../taxes/calendar/tax-calendar.ts';
-import { TAX } from '../taxes/index.ts';
+import { addDays, count, daily, daysFromToday, dDiff, isoDay, monthDay, monthName, parseRu, slot, spokenDay, type Tone, today0 } from '#kit';
+import { monthly } from '../taxes/calendar/deadlines.ts';
+import { nextOf, TAXCAL, type TaxReport, TX_ST } from '../taxes/calendar/tax-calendar.ts';
 
 type TaxDeadline = readonly [what: string, due: string, state: string, tone: Tone];
 
@@ -32,10 +32,19 @@ const inDays = (days: number): readonly [state: string, tone: Tone] => [
   days > 14 ? 'mute' : 'warn',
 ];
 
-/** What goes out by itself so many days before its last one. */
-function sent(due: Date, early: number, state: string): readonly [due: string, state: string, tone: Tone] {
-  const days = Math.floor(daysFromToday(due));
-  return days > early ? [spokenDay(due), ...inDays(days)] : [spokenDay(due), state, 'ok'];
+/** The deadline for which the notices of computed tax went out last, as `isoDay` has it. */
+export const noticedFor = slot<() => string>();
+
+function notice(today: Date): readonly [due: string, state: string, tone: Tone] {
+  const { due } = nextOf((year) => monthly(year, 25), today);
+  const isSent = noticedFor.now?.() === isoDay(due);
+  return [spokenDay(due), ...(isSent ? (['Отправлено', 'ok'] as const) : inDays(Math.round(daysFromToday(due))))];
+}
+
+/** The papers for clients go out by themselves. */
+function papers(today: Date): readonly [due: string, state: string, tone: Tone] {
+  const due = monthDay(today, 0, 5);
+  return [spokenDay(due), ...(due > today ? inDays(Math.round(daysFromToday(due))) : (['Отправлены все 312', 'ok'] as const))];
 }
 
 /** What has to be paid or filed next, until when, and how far that is. */
@@ -46,7 +55,7 @@ export function taxDeadlines(): TaxDeadline[] {
     [`Декларация по НДС за ${vat.period}`,                            vat.due,    ...stateOf(vat)],
     [`РСВ и 6-НДФЛ за ${wages.period}`,                               wages.due,  ...stateOf(wages)],
     ['ЕНП: НДС, аванс по налогу на прибыль, НДФЛ и страховые взносы', single.due, ...inDays(single.days)],
-    ['Уведомление об исчисленных суммах НДФЛ',                        ...sent(TAX.ruWork(monthDay(today, 0, 25)), 10, 'Отправлено')],
-    [`УПД за ${monthName(-1)} через оператора ЭДО`,                   ...sent(monthDay(today, 0, 5), 0, 'Отправлены все 312')],
+    ['Уведомление об исчисленных суммах НДФЛ',                        ...notice(today)],
+    [`УПД за ${monthName(-1)} через оператора ЭДО`,                   ...papers(today)],
   ];
 }

@@ -1,7 +1,8 @@
 import { moscowServices, TAX } from '#data';
-import { A, btn, fmx, html, item, type Markup, MONTHS, note, panel, stats, store, toast } from '#kit';
+import { A, btn, fmx, html, type Markup, note, panel, stats, store, toast } from '#kit';
 import { createButton } from '#records';
 import { refresh } from '#shell';
+import { deadline } from '../deadline.ts';
 import { ledBy, serviceCard } from '../service-card.ts';
 import { reportingCalendar } from './reporting-calendar.ts';
 
@@ -40,11 +41,7 @@ const calendar = (): Markup =>
     'Календарь отчётности',
     reportingCalendar()
       .slice(0, DAYS)
-      .map(({ date, what, to }) =>
-        item(
-          html`<time><b>${date.getDate()}</b><small>${MONTHS[date.getMonth()]}</small></time><div><b>${what}</b><small>${to}</small></div>`,
-        ),
-      ),
+      .map(({ date, what, to }) => deadline(date, what, to)),
     {
       cls: 'reporting',
       flush: true,

@@ -1,0 +1,123 @@
+import { type OwnCompany, TAX } from '#data';
+import {
+  contributions,
+  type Deadline,
+  incomeTax,
+  monthly,
+  on,
+  profitAdvance,
+  quarterly,
+  simplified,
+  transport,
+  yearly,
+} from '#data/taxes/calendar/deadlines.ts';
+import type { Term } from './calendar.ts';
+
+/** Something that is due again and again. */
+type Duty = readonly [
+  kind: Term['kind'],
+  /** Everybody, or the companies that it picks: without any, nothing is due. */
+  who: string | ((company: OwnCompany) => boolean),
+  deadlines: (year: number) => readonly Deadline[],
+  text: (deadline: Deadline, who: string) => string,
+];
+
+const endsQuarter = ({ end }: Deadline): boolean => end.getMonth() % 3 === 0;
+const withinQuarter = (one: Deadline): boolean => !endsQuarter(one);
+/** The last quarter that is over then. */
+const quarter = ({ end }: Deadline): string => `${Math.floor(end.getMonth() / 3) || 4} кв.`;
+/** The period within a sentence: "полугодие 2026". */
+const period = (one: Deadline): string => one.period.toLowerCase();
+
+export const isTrader = ({ kind }: OwnCompany): boolean => kind === 'ИП';
+const isSimplified = ({ reg }: OwnCompany): boolean => reg.startsWith('usn');
+const hasPatent = ({ reg }: OwnCompany): boolean => reg === 'psn';
+
+const EMPLOYERS = 'Все работодатели';
+
+/** In the order in which a day lists them. */
+export const DUTIES: readonly Duty[] = [
+  [
+    'ЕНС',
+    'Все юрлица и ИП с работниками',
+    (year) => monthly(year, 25),
+    (one) =>
+      endsQuarter(one)
+        ? 'Уведомление об исчисленных суммах НДФЛ (по взносам за последний месяц квартала — РСВ)'
+        : 'Уведомление об исчисленных суммах: НДФЛ и страховые взносы',
+  ],
+  [
+    'ФНС',
+    EMPLOYERS,
+    (year) => monthly(year, 25).filter(withinQuarter),
+    () => 'Персонифицированные сведения о физлицах за прошлый месяц',
+  ],
+  ['ЕНП', 'Все', monthly, (one) => `Единый налоговый платёж: НДФЛ, взносы, НДС (треть за ${quarter(one)})`],
+  ['ФНС', (r) => TAX.ruVat(r) > 0, quarterly, (one) => `Декларация по НДС за ${quarter(one)} (только электронно)`],
+  [
+    'ФНС',
+    EMPLOYERS,
+    contributions,
+    (one) => `Расчёт по страховым взносам за ${period(one)}, с персонифицированными сведениями за последний месяц`,
+  ],
+  ['ФНС', EMPLOYERS, incomeTax, (one) => `6-НДФЛ за ${period(one)}`],
+  ['СФР', EMPLOYERS, contributions, (one) => `ЕФС-1: взносы на травматизм за ${period(one)}`],
+  [
+    'ЕНП',
+    'УСН и ОСНО',
+    (year) => quarterly(year, 28).slice(0, 3),
+    (one) => `Авансы по УСН и налогу на прибыль за ${quarter(one)}`,
+  ],
+  [
+    'ЕНП',
+    (r) => r.reg === 'osno' && !isTrader(r),
+    (year) => profitAdvance(year).filter(withinQuarter),
+    (one) => `Аванс по налогу на прибыль за ${period(one)}`,
+  ],
+  ['ФНС', (r) => isSimplified(r) && !isTrader(r), simplified, (one) => `Декларация по УСН за ${period(one)}`],
+  [
+    'ФНС',
+    // Whoever has a patent is on the simplified system for all other income.
+    (r) => isTrader(r) && (isSimplified(r) || hasPatent(r)),
+    (year) => simplified(year, true),
+    (one) => `Декларация по УСН за ${period(one)}`,
+  ],
+  ['ЕНП', ({ biz }) => biz === 'logistics', transport, (one) => `Транспортный налог за ${period(one)}${one.note}`],
+  [
+    'Москва',
+    'Москва, от 100 работников — ежемесячно',
+    (year) => [yearly(year, on(year + 1, 0, 20))],
+    () => 'Сведения в Росстат и отчёт о квотировании за год',
+  ],
+  [
+    'ПСН',
+    hasPatent,
+    (year) => [yearly(year, on(year, 0, 90))],
+    (_, who) => `Патент ${who}: 1/3 стоимости — в течение 90 дней после начала действия`,
+  ],
+  [
+    'ЕНП',
+    EMPLOYERS,
+    (year) => [yearly(year, beforeNewYear(year, 1))],
+    () => 'НДФЛ, удержанный с 23 по 31 декабря: уведомление и уплата — в последний рабочий день года',
+  ],
+  [
+    'ПСН',
+    hasPatent,
+    (year) => [yearly(year, on(year, 11, 28))],
+    (_, who) => `Патент ${who}: оставшиеся 2/3 стоимости (патент до 31 декабря)`,
+  ],
+  [
+    'ПСН',
+    hasPatent,
+    (year) => [yearly(year, beforeNewYear(year, 10))],
+    ({ end }) => `Последний день подать заявление на патент на ${end.getFullYear()} год (за 10 рабочих дней)`,
+  ],
+];
+
+/** So many working days before the year is over. */
+function beforeNewYear(year: number, days: number): Date {
+  const date = TAX.ruWdAdd(new Date(year + 1, 0), -days);
+  date.setHours(0);
+  return date;
+}

@@ -1,0 +1,45 @@
+import { A, confirmBox, count, isoDay, type Markup, spokenDay, toast } from '#kit';
+import { changeButton, guardChange, xAudit } from '#records';
+import { refresh } from '#shell';
+import { ownCompanies, ruCal, type Term } from './calendar.ts';
+import { noticed } from './noticed.ts';
+
+/** Whether the notices that a line of the calendar asks for have gone out. */
+export const isSent = ({ kind, d }: Term): boolean => kind === 'ЕНС' && isoDay(d) === noticed.get();
+
+/** The deadline of the notices that can be sent now. */
+function next(): Term | undefined {
+  const term = ruCal().find(({ kind }) => kind === 'ЕНС');
+  return term && !isSent(term) ? term : undefined;
+}
+
+const employers = (): number => ownCompanies().filter(({ staff }) => staff > 0).length;
+
+export function noticeButton(): Markup {
+  const isDone = !next();
+  return changeButton('ru', 'Уведомление об исчисленных суммах', {
+    icon: isDone ? 'check' : 'send',
+    a: 'ruNotice',
+    disabled: isDone || !employers(),
+    title: isDone ? 'За этот период уже отправлены' : undefined,
+  });
+}
+
+A.ruNotice = () => {
+  if (!next() || !guardChange('ru')) return;
+  const whom = count(employers(), 'юрлицу', 'юрлицам', 'юрлицам');
+  confirmBox({
+    title: 'Отправить уведомления об исчисленных суммах?',
+    text: `По всем ${whom}: НДФЛ и страховые взносы за текущий период. Уведомления уйдут в ФНС через оператора ЭДО с подписью руководителей.`,
+    ok: 'Отправить',
+    onOk() {
+      // Meanwhile somebody may have sent them in another window.
+      const term = next();
+      if (!term || !guardChange('ru')) return;
+      noticed.set(isoDay(term.d));
+      xAudit('Отправил уведомления об исчисленных суммах', `${whom}, срок ${spokenDay(term.d)}`);
+      toast('Уведомления отправлены, ФНС распределит единый налоговый платёж по налогам');
+      refresh();
+    },
+  });
+};
