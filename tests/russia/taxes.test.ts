@@ -149,7 +149,7 @@ test('the totals are the sums of the rows, without closed companies', () => {
 test('notices go out once for each period, and other screens know it', async () => {
   on('2026-12-21');
   start('ru', { tab: 'tax' });
-  const button = () => $<HTMLButtonElement>('[data-a=ruNotice]')!;
+  const button = () => $<HTMLButtonElement>('#view .panel-head .btn')!;
   const agree = async () => {
     run('ruNotice', button());
     const asked = words(topModal());
@@ -165,11 +165,11 @@ test('notices go out once for each period, and other screens know it', async () 
   expect(said().at(-1)).toBe('Уведомления отправлены, ФНС распределит единый налоговый платёж по налогам');
   expect(AUDIT[0]).toMatchObject({
     what: 'Отправил уведомления об исчисленных суммах',
-    obj: '4 юрлицам, срок 25 декабря',
+    obj: 'По 4 юрлицам, срок 25 декабря',
   });
   await restart();
   go('ru', 'tax');
-  expect(button().disabled).toBe(true);
+  expect([words(button()), button().disabled]).toEqual(['Уведомления отправлены', true]);
   expect(text('.reporting')).toMatch(/Все юрлица и ИП с работникамиОтправлено/);
   expect(state()).toEqual(['25 декабря', 'Отправлено']);
   expect(await agree()).toBe('');
@@ -198,6 +198,9 @@ test('the calculator reads sums as people type them, and counts by the scale of 
   go('ru', 'legal');
   go('ru', 'tax');
   expect(words(field().closest('.panel'))).toContain('НДФЛ за год327 000 ₽');
+  field().value = '3,6 мл';
+  refresh();
+  expect(field().value, 'not yet typed to its end').toBe('3,6 мл');
   await type('много');
   refresh();
   expect([field().value, field().ariaInvalid]).toEqual(['много', 'true']);

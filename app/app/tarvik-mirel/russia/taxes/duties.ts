@@ -31,6 +31,8 @@ const period = (one: Deadline): string => one.period.toLowerCase();
 
 export const isTrader = ({ kind }: OwnCompany): boolean => kind === 'ИП';
 const isSimplified = ({ reg }: OwnCompany): boolean => reg.startsWith('usn');
+/** Whose vehicles they are. */
+const isCarrier = ({ biz }: OwnCompany): boolean => biz === 'logistics';
 const hasPatent = ({ reg }: OwnCompany): boolean => reg === 'psn';
 
 const EMPLOYERS = 'Все работодатели';
@@ -82,7 +84,7 @@ export const DUTIES: readonly Duty[] = [
     (year) => simplified(year, true),
     (one) => `Декларация по УСН за ${period(one)}`,
   ],
-  ['ЕНП', ({ biz }) => biz === 'logistics', transport, (one) => `Транспортный налог за ${period(one)}${one.note}`],
+  ['ЕНП', isCarrier, transport, (one) => `Транспортный налог за ${period(one)}${one.note}`],
   [
     'Москва',
     'Москва, от 100 работников — ежемесячно',

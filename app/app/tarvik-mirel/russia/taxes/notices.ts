@@ -1,4 +1,4 @@
-import { A, confirmBox, count, isoDay, type Markup, spokenDay, toast } from '#kit';
+import { A, btn, confirmBox, count, isoDay, type Markup, spokenDay, toast } from '#kit';
 import { changeButton, guardChange, xAudit } from '#records';
 import { refresh } from '#shell';
 import { ownCompanies, ruCal, type Term } from './calendar.ts';
@@ -15,15 +15,10 @@ function next(): Term | undefined {
 
 const employers = (): number => ownCompanies().filter(({ staff }) => staff > 0).length;
 
-export function noticeButton(): Markup {
-  const isDone = !next();
-  return changeButton('ru', 'Уведомление об исчисленных суммах', {
-    icon: isDone ? 'check' : 'send',
-    a: 'ruNotice',
-    disabled: isDone || !employers(),
-    title: isDone ? 'За этот период уже отправлены' : undefined,
-  });
-}
+export const noticeButton = (): Markup =>
+  next()
+    ? changeButton('ru', 'Уведомление об исчисленных суммах', { icon: 'send', a: 'ruNotice', disabled: !employers() })
+    : btn('Уведомления отправлены', { icon: 'check', disabled: true });
 
 A.ruNotice = () => {
   if (!next() || !guardChange('ru')) return;
@@ -37,7 +32,7 @@ A.ruNotice = () => {
       const term = next();
       if (!term || !guardChange('ru')) return;
       noticed.set(isoDay(term.d));
-      xAudit('Отправил уведомления об исчисленных суммах', `${whom}, срок ${spokenDay(term.d)}`);
+      xAudit('Отправил уведомления об исчисленных суммах', `По ${whom}, срок ${spokenDay(term.d)}`);
       toast('Уведомления отправлены, ФНС распределит единый налоговый платёж по налогам');
       refresh();
     },
