@@ -1,6 +1,6 @@
 import { addDays, count, daily, daysFromToday, dDiff, isoDay, monthDay, monthName, parseRu, slot, spokenDay, type Tone, today0 } from '#kit';
-import { monthly } from '../taxes/calendar/deadlines.ts';
-import { nextOf, TAXCAL, type TaxReport, TX_ST } from '../taxes/calendar/tax-calendar.ts';
+import { monthly, nextOf } from '../taxes/calendar/deadlines.ts';
+import { TAXCAL, type TaxReport, TX_ST } from '../taxes/calendar/tax-calendar.ts';
 
 type TaxDeadline = readonly [what: string, due: string, state: string, tone: Tone];
 

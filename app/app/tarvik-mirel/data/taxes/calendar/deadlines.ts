@@ -18,6 +18,14 @@ export function on(year: number, month: number, day: number): Date {
   return date;
 }
 
+/** The first deadline from a day on. Those of a year stand in their order and reach into the next year. */
+export function nextOf<D extends Deadline>(deadlines: (year: number) => D[], today: Date): D {
+  for (let year = today.getFullYear() - 1; ; year++) {
+    const next = deadlines(year).find(({ due }) => due >= today);
+    if (next) return next;
+  }
+}
+
 // Each of these gives what is due for the periods of a year.
 
 export const yearly = (year: number, due: Date): Deadline => ({ period: `${year} год`, end: new Date(year + 1, 0), due });

@@ -1,5 +1,5 @@
 import { daily, isoDay, MONTHS, type Status, spokenDay, table, today0 } from '#kit';
-import { contributions, type Deadline, incomeTax, monthly, on, profitAdvance, quarterly, simplified, transport } from './deadlines.ts';
+import { contributions, type Deadline, incomeTax, monthly, nextOf, on, profitAdvance, quarterly, simplified, transport } from './deadlines.ts';
 
 /** A tax deadline of the holding. */
 export interface TaxReport {
@@ -48,14 +48,6 @@ const FORMS = table<Omit<TaxReport, 'period' | 'due'> & { of: (year: number) => 
   ['tx5', profitAdvance, 18_900_000, 'Холдинг',          'sent',  'Налог на прибыль — авансовый платёж'],
   ['tx6', transport,     1_200_000,  'Tarvik Logistics', 'draft', 'Транспортный налог'],
 ]);
-
-/** The first deadline from a day on. Those of a year stand in their order and reach into the next year. */
-export function nextOf(deadlines: (year: number) => FormDeadline[], today: Date): FormDeadline {
-  for (let year = today.getFullYear() - 1; ; year++) {
-    const next = deadlines(year).find(({ due }) => due >= today);
-    if (next) return next;
-  }
-}
 
 /** The next deadline of every form, as seen on a day. */
 export const taxCalendar = (today: Date): TaxReport[] =>
