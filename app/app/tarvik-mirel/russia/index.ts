@@ -10,3 +10,4 @@ import './staff/contractor.ts';
 import './adverts/advert.ts';
 import './taxes/noticed.ts';
 import './russia.ts';
+import './rates/tab.ts';

@@ -1,26 +1,31 @@
 import { TAX } from '#data';
-import { fmx } from '#kit';
+import { fmx, RUB, RUBN } from '#kit';
 import type { ContextLine } from './lines.ts';
 
-type Norms = ReturnType<typeof TAX.ru>;
+export type Norms = ReturnType<typeof TAX.ru>;
 
-const percent = (value: number): string => `${fmx(value, 2)}%`;
-
-const roubles = (value: number): string => (value < 1e6 ? `${fmx(value)} ₽` : `${fmx(value / 1e6, 3)} млн ₽`);
+export const percent = (value: number): string => `${fmx(value, 2)}%`;
 
 /** An amount that may still come from a draft of the law. */
 const amount = (norms: Norms, key: 'base' | 'mrot' | 'psnLim' | 'usnLim' | 'usnVatFree'): string =>
-  `${roubles(norms[key])}${norms.pending.includes(key) ? ' (по проекту закона)' : ''}`;
+  `${(key === 'base' ? RUB : RUBN)(norms[key])}${norms.pending.includes(key) ? ' (по проекту закона)' : ''}`;
 
 /** "13% до 2,4 млн ₽, 15% до 5 млн ₽, 22% свыше" */
-const scale = ({ ndfl }: Norms): string =>
-  ndfl.map(([limit, rate]) => `${percent(rate)} ${limit === Infinity ? 'свыше' : `до ${roubles(limit)}`}`).join(', ');
+export const scale = ({ ndfl }: Norms): string =>
+  ndfl.map(([limit, rate]) => `${percent(rate)} ${limit === Infinity ? 'свыше' : `до ${RUBN(limit)}`}`).join(', ');
 
-function moscowMinimum({ year, mskMin }: Norms): string {
-  if (mskMin)
-    return `МРОТ Москвы ${roubles(mskMin)} по соглашению ${year} года (ст. 133.1 ТК, для работодателей, не отказавшихся от него)`;
+/** The last year before this one for which Moscow agreed on a minimum wage, and that wage. */
+export function lastMoscowWage({ year }: Norms): [year: string, wage: number] | undefined {
   const last = Object.entries(TAX.RU).findLast(([from, norms]) => Number(from) < year && norms.mskMin);
-  return `МРОТ Москвы на ${year} год ещё не утверждён${last ? `, в ${last[0]} году ${roubles(last[1].mskMin!)}` : ''}`;
+  return last && [last[0], last[1].mskMin!];
+}
+
+function moscowMinimum(N: Norms): string {
+  const { year, mskMin } = N;
+  if (mskMin)
+    return `МРОТ Москвы ${RUB(mskMin)} по соглашению ${year} года (ст. 133.1 ТК, для работодателей, не отказавшихся от него)`;
+  const last = lastMoscowWage(N);
+  return `МРОТ Москвы на ${year} год ещё не утверждён${last ? `, в ${last[0]} году ${RUB(last[1])}` : ''}`;
 }
 
 /** The simplified system: "УСН 6% с доходов …, лимит дохода 490,5 млн ₽". */
@@ -42,7 +47,7 @@ export function lmRuTax(when: Date = new Date()): string {
   const title = N.early ? 'Нормы РФ до 2026 года здесь не ведутся. Налоги РФ с 2026 года' : `Налоги РФ ${N.year}`;
   const clauses = [
     `НДС ${percent(N.vat)}, ${percent(N.vatLow)} на продукты, детские товары, лекарства и книги, 0% на экспорт`,
-    `на УСН без НДС при доходе до ${amount(N, 'usnVatFree')} в год, дальше ${percent(N.usn5r)} до ${roubles(N.usn5)} и ${percent(N.usn7r)} до ${roubles(N.usn7)}`,
+    `на УСН без НДС при доходе до ${amount(N, 'usnVatFree')} в год, дальше ${percent(N.usn5r)} до ${RUBN(N.usn5)} и ${percent(N.usn7r)} до ${RUBN(N.usn7)}`,
     `налог на прибыль ${percent(N.profit)}`,
     usn(N),
     `НДФЛ по доходу за год: ${scale(N)}`,
@@ -57,7 +62,8 @@ export function lmRuTax(when: Date = new Date()): string {
   return `${title}: ${clauses.join('; ')}.${changes.length ? ` С 1 января ${next.year}: ${changes.join(', ')}.` : ''}`;
 }
 
-const modules = ['finance', 'accounting', 'hr', 'trade', 'holding'] as const;
+/** Who may open one of these has to do with taxes. */
+export const modules = ['finance', 'accounting', 'hr', 'trade', 'holding'] as const;
 
 export const taxLines: ContextLine[] = [
   { modules, text: () => lmRuTax() },

@@ -1,0 +1,119 @@
+import { addTopics, type Topic } from '#assistant/answers/topics.ts';
+import { isHeard } from '#assistant/context/sources.ts';
+import { lmRuTax, modules, type Norms, percent } from '#assistant/context/taxes.ts';
+import { finder } from '#assistant/wording/words.ts';
+import { TAX } from '#data';
+import { type AnswerAct, html, type Markup, RUB, RUBN } from '#kit';
+import { txSalOf, txYearOf } from './question.ts';
+import { muted, TX_MSP_WHO, txMinNote, txMon } from './salary.ts';
+import { normList } from './summary.ts';
+
+const acts: AnswerAct[] = [['Налоги и ставки', 'go:accounting.rates']];
+
+const TX_KZ = String.raw`казахстан рк. тенге (?:\d[\d\s]*)?₸ форм\S*\s910 мрп. мзп. опвр?. ипн. осмс. восмс. оосмс. кпн. алмат`;
+
+/** Regimes, deadlines, papers and what our companies have paid: others tell of these. */
+const OTHERS = [
+  'усн упрощенк патент псн аусн еаэс егаис режим самозан нпд иностран мигра ип. енс. импорт ввоз',
+  '1с 1c выгруз эсф упд срок ближайш календар сдат сдава деклар узбек кыргыз киргиз беларус белорус армен',
+  'риск проверк касс накладн маркир задач заплатил уплатил оплатил уставн членск чек смен счет выдай выдать выдан',
+].join(' ');
+const LIMITS = 'порог лимит когда';
+
+/** A question about rates and sums that the law sets. */
+const about = {
+  words: String.raw`ндс. ндфл. мрот. ипн. опвр?. восмс. оосмс. осмс. мрп. мзп. кпн. соцналог налог взнос травматизм пенсионн\S*\sотчислен социальн\S*\sотчислен на\sруки.`,
+  unless: `${OTHERS} ${LIMITS}`,
+  when: () => modules.some(isHeard),
+} satisfies Partial<Topic>;
+
+/** The day whose norms a question is about. */
+function dayOf(question: string): Date {
+  const [year, now] = [txYearOf(question), new Date()];
+  return year && year !== now.getFullYear() ? new Date(year, 0, 15) : now;
+}
+
+/** The Russian norms that a question is about, with their day, and a note where they aren't those of its year. */
+function normsFor(question: string): { date: Date; N: Norms; note?: Markup } {
+  const date = dayOf(question);
+  const N = TAX.ru(date);
+  if (!N.early) return { date, N };
+  const now = new Date();
+  return {
+    date: now,
+    N: TAX.ru(now),
+    note: muted(`Нормы РФ до 2026 года здесь не ведутся — расчёт по нормам ${now.getFullYear()} года.`),
+  };
+}
+
+const isDividend = finder('дивиденд');
+const isSmall = finder(String.raw`мсп мал(?:ого|ый)\s+бизнес`);
+
+function kazakhstan(question: string): Markup {
+  const date = dayOf(question);
+  const { early, ipnDiv, year } = TAX.kz(date);
+  return html`${
+    isDividend(question) &&
+    !early &&
+    html`<p>Дивиденды в Казахстане облагаются ИПН по ставке ${percent(ipnDiv)} (${year} год).</p>`
+  }
+    ${normList(TAX.kzSummary(date))}
+    ${muted('Это нормы Республики Казахстан — для сестринского холдинга Tarvik Group в Казахстане (Tarvik Mirel KZ) и казахстанских поставщиков. Наши ООО и ИП в Москве платят налоги по Налоговому кодексу РФ.')}`;
+}
+
+function dividends(question: string): Markup {
+  const { N, note } = normsFor(question);
+  const [[limit, first], [, second], ...later] = N.ndfl;
+  const others = later.map(([, rate]) => percent(rate)).join(', ');
+  return html`<p>НДФЛ с дивидендов в ${N.year} году — ${percent(first)} с суммы до ${RUBN(limit)} за год и ${percent(second)} сверх. Дивиденды считаются отдельно от зарплаты: ставки ${others} к ним не применяются, страховые взносы не начисляются.</p>${note}`;
+}
+
+function salary(question: string, amount: number): Markup {
+  const { date, N, note } = normsFor(question);
+  const msp = isSmall(question);
+  const { inc, ndfl, pay, ins, injury, cost } = TAX.ruPay(amount, { date, msp });
+  const scale = `${percent(N.ndfl[0][1])}–${percent(N.ndfl.at(-1)![1])}`;
+  const rates = msp
+    ? `${percent(N.mspRate)} с части зарплаты сверх 1,5 МРОТ для МСП, до 1,5 МРОТ — общий тариф ${percent(N.insRate)} в пределах предельной базы`
+    : `${percent(N.insRate)} до предельной базы ${RUB(N.base)} за год, ${percent(N.insOver)} сверх`;
+  const isDraft = N.pending.includes('base') || N.pending.includes('mrot');
+  const tooLow = txMinNote(inc, N);
+  return html`<p>С зарплаты ${RUB(inc)} за ${txMon(date)}: НДФЛ ${RUB(ndfl)} (по шкале ${scale} с годового дохода, нарастающим итогом с января). <b>На руки ${RUB(pay)}.</b></p>
+    <p>Работодатель сверх зарплаты платит страховые взносы ${RUB(ins)} — единый тариф на пенсионное, медицинское и социальное страхование (${rates}), и взнос на травматизм ${RUB(injury)} — всего сотрудник стоит ${RUB(cost)}.${
+      isDraft && ` Предельная база и МРОТ ${N.year} года — по проекту закона.`
+    }</p>
+    ${
+      msp &&
+      muted(
+        `Пониженный тариф МСП с 2026 года — только если ${TX_MSP_WHO}; у МСП обрабатывающих производств — ${percent(N.mspMfg)} сверх 1,5 МРОТ, остальные МСП платят по общему тарифу.`,
+      )
+    }
+    ${tooLow && muted(tooLow)}${note}`;
+}
+
+addTopics(
+  { ...about, also: TX_KZ, unless: OTHERS, answer: (question) => ({ html: kazakhstan(question), acts }) },
+  { ...about, also: 'дивиденд', answer: (question) => ({ html: dividends(question), acts }) },
+  {
+    ...about,
+    also: String.raw`зарплат оклад на\sруки ндфл взнос получа пенсион отчислен`,
+    unless: String.raw`${about.unless} годов в\sгод за\sгод продаж квартир имуществ`,
+    answer(question) {
+      const amount = txSalOf(question);
+      return amount ? { html: salary(question, amount), acts } : undefined;
+    },
+  },
+  {
+    ...about,
+    // What we have to pay, the tax calendar knows.
+    unless: String.raw`${about.unless} сколько\s(?:налог|ндс) мы. нам. наш платить платеж уплат долж задолж долг квартал`,
+    answer(question) {
+      const { date, note } = normsFor(question);
+      return {
+        html: html`${normList(lmRuTax(date))}${note}
+          ${muted(`Нормы проверены ${TAX.CHECKED}. Ставки во всех документах, кассе и зарплате берутся из этого же справочника.`)}`,
+        acts,
+      };
+    },
+  },
+);
