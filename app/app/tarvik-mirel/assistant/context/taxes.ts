@@ -63,12 +63,12 @@ export function lmRuTax(when: Date = new Date()): string {
 }
 
 /** Who may open one of these has to do with taxes. */
-export const modules = ['finance', 'accounting', 'hr', 'trade', 'holding'] as const;
+export const taxModules = ['finance', 'accounting', 'hr', 'trade', 'holding'] as const;
 
 export const taxLines: ContextLine[] = [
-  { modules, text: () => lmRuTax() },
+  { modules: taxModules, text: () => lmRuTax() },
   {
-    modules,
+    modules: taxModules,
     text: () =>
       `Справка — только для вопросов о Казахстане (сестринский холдинг и казахстанские поставщики): ${TAX.kzSummary()}`,
   },

@@ -1,11 +1,11 @@
 import { addTopics, type Topic } from '#assistant/answers/topics.ts';
 import { isHeard } from '#assistant/context/sources.ts';
-import { lmRuTax, modules, type Norms, percent } from '#assistant/context/taxes.ts';
+import { lmRuTax, type Norms, percent, taxModules } from '#assistant/context/taxes.ts';
 import { finder } from '#assistant/wording/words.ts';
 import { TAX } from '#data';
 import { type AnswerAct, html, type Markup, RUB, RUBN } from '#kit';
 import { txSalOf, txYearOf } from './question.ts';
-import { muted, TX_MSP_WHO, txMinNote, txMon } from './salary.ts';
+import { allRates, muted, TX_MSP_WHO, txMinNote, txMon } from './salary.ts';
 import { normList } from './summary.ts';
 
 const acts: AnswerAct[] = [['Налоги и ставки', 'go:accounting.rates']];
@@ -24,7 +24,7 @@ const LIMITS = 'порог лимит когда';
 const about = {
   words: String.raw`ндс. ндфл. мрот. ипн. опвр?. восмс. оосмс. осмс. мрп. мзп. кпн. соцналог налог взнос травматизм пенсионн\S*\sотчислен социальн\S*\sотчислен на\sруки.`,
   unless: `${OTHERS} ${LIMITS}`,
-  when: () => modules.some(isHeard),
+  when: () => taxModules.some(isHeard),
 } satisfies Partial<Topic>;
 
 /** The day whose norms a question is about. */
@@ -57,7 +57,7 @@ function kazakhstan(question: string): Markup {
     !early &&
     html`<p>Дивиденды в Казахстане облагаются ИПН по ставке ${percent(ipnDiv)} (${year} год).</p>`
   }
-    ${normList(TAX.kzSummary(date))}
+    ${normList(TAX.kzSummary(date), question)}
     ${muted('Это нормы Республики Казахстан — для сестринского холдинга Tarvik Group в Казахстане (Tarvik Mirel KZ) и казахстанских поставщиков. Наши ООО и ИП в Москве платят налоги по Налоговому кодексу РФ.')}`;
 }
 
@@ -72,13 +72,12 @@ function salary(question: string, amount: number): Markup {
   const { date, N, note } = normsFor(question);
   const msp = isSmall(question);
   const { inc, ndfl, pay, ins, injury, cost } = TAX.ruPay(amount, { date, msp });
-  const scale = `${percent(N.ndfl[0][1])}–${percent(N.ndfl.at(-1)![1])}`;
   const rates = msp
     ? `${percent(N.mspRate)} с части зарплаты сверх 1,5 МРОТ для МСП, до 1,5 МРОТ — общий тариф ${percent(N.insRate)} в пределах предельной базы`
     : `${percent(N.insRate)} до предельной базы ${RUB(N.base)} за год, ${percent(N.insOver)} сверх`;
   const isDraft = N.pending.includes('base') || N.pending.includes('mrot');
   const tooLow = txMinNote(inc, N);
-  return html`<p>С зарплаты ${RUB(inc)} за ${txMon(date)}: НДФЛ ${RUB(ndfl)} (по шкале ${scale} с годового дохода, нарастающим итогом с января). <b>На руки ${RUB(pay)}.</b></p>
+  return html`<p>С зарплаты ${RUB(inc)} за ${txMon(date)}: НДФЛ ${RUB(ndfl)} (по шкале ${allRates(N)} с годового дохода, нарастающим итогом с января). <b>На руки ${RUB(pay)}.</b></p>
     <p>Работодатель сверх зарплаты платит страховые взносы ${RUB(ins)} — единый тариф на пенсионное, медицинское и социальное страхование (${rates}), и взнос на травматизм ${RUB(injury)} — всего сотрудник стоит ${RUB(cost)}.${
       isDraft && ` Предельная база и МРОТ ${N.year} года — по проекту закона.`
     }</p>
@@ -110,7 +109,7 @@ addTopics(
     answer(question) {
       const { date, note } = normsFor(question);
       return {
-        html: html`${normList(lmRuTax(date))}${note}
+        html: html`${normList(lmRuTax(date), question)}${note}
           ${muted(`Нормы проверены ${TAX.CHECKED}. Ставки во всех документах, кассе и зарплате берутся из этого же справочника.`)}`,
         acts,
       };

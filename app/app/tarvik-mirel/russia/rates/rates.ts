@@ -65,9 +65,9 @@ const kazakhstan = (year: number): Markup =>
 
 /** The publications, the Russian ones first. */
 function sources(): Markup {
-  const all = Object.entries(TAX.SRC);
-  const isRussian = ([key]: [string, string]) => key.startsWith('ru.');
-  const lines = [...all.filter(isRussian), ...all.filter((one) => !isRussian(one))].map(([key, address]) => {
+  const isRussian = ([key]: [string, string]) => Number(key.startsWith('ru.'));
+  const all = Object.entries(TAX.SRC).toSorted((a, b) => isRussian(b) - isRussian(a));
+  const lines = all.map(([key, address]) => {
     const { host } = new URL(address);
     return html`<code class="muted">${key}</code> <a href="${address}" target="_blank" rel="noreferrer" aria-label="${host}: ${key}">${host}</a>`;
   });

@@ -1,7 +1,7 @@
 import { lastMoscowWage, type Norms, percent, scale } from '#assistant/context/taxes.ts';
 import { TAX } from '#data';
 import { facts, fmtD, html, type Markup, type Piece, panel, pill, RUB, RUBN, rub, tableHTML } from '#kit';
-import { TX_MSP_WHO } from './salary.ts';
+import { allRates, TX_MSP_WHO } from './salary.ts';
 
 /** Marks what comes from a draft of the law. */
 export const draft = pill('проект', 'warn');
@@ -49,12 +49,7 @@ type Payment = readonly [name: string, who: string, rate: string, base: Piece];
 function payments(N: Norms): Payment[] {
   const [rate, over] = [percent(N.insRate), percent(N.insOver)];
   return [
-    [
-      'НДФЛ',
-      'работник, удерживает работодатель',
-      `${percent(N.ndfl[0][1])}–${percent(N.ndfl.at(-1)![1])}`,
-      `по шкале с годового дохода: ${scale(N)}`,
-    ],
+    ['НДФЛ', 'работник, удерживает работодатель', allRates(N), `по шкале с годового дохода: ${scale(N)}`],
     [
       'Страховые взносы',
       'работодатель',

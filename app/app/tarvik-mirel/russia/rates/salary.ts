@@ -1,6 +1,6 @@
 import { lastMoscowWage, type Norms, percent } from '#assistant/context/taxes.ts';
 import { TAX } from '#data';
-import { html, type Markup, MONTHS_N, type Piece, RUB, rub, tableHTML } from '#kit';
+import { html, last, type Markup, MONTHS_N, type Piece, RUB, rub, tableHTML } from '#kit';
 
 /** Who pays the reduced contributions of small businesses. */
 export const TX_MSP_WHO =
@@ -8,6 +8,9 @@ export const TX_MSP_WHO =
 
 /** "январь 2027" */
 export const txMon = (date: Date): string => `${MONTHS_N[date.getMonth()].toLowerCase()} ${date.getFullYear()}`;
+
+/** From the first rate of the scale to the last: "13%–22%". */
+export const allRates = ({ ndfl }: Norms): string => `${percent(ndfl[0][1])}–${percent(last(ndfl)![1])}`;
 
 /** The rates of the scale that a month's pay reaches, when every month since January has brought the same. */
 function txNdflRates(inc: number, month: number, { ndfl }: Norms): number[] {
