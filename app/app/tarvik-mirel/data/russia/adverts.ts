@@ -28,7 +28,6 @@ export const RUAD_ST: Status<Advert['st']>[] = [
   ['done',    'Завершён',                'mute'],
 ];
 export const RUAD_ACT: Status<Advert['act']>[] = [
-  ['',     '—',              'mute'],
   ['due',  'Нужно передать', 'warn'],
   ['sent', 'Передан',        'ok'],
 ];

@@ -90,7 +90,7 @@ export const RUIMP: Import[] = daily(() => table<Omit<Import, 'sum' | 'vat'>>()(
   ]],
 ]).map((r) => {
   const sum = xLinesNet(r.lines);
-  return { ...r, sum, vat: vatOn(sum, ru().vat) };
+  return { ...r, sum, vat: vatOn(sum, ru(r.date).vat) };
 }));
 
 export const RUIMP_ZV: Status<Import['zv']>[] = [

@@ -63,7 +63,8 @@ export interface FieldOptions<R, V> {
   /** 2: spans both columns. */
   w?: 2;
   ph?: string;
-  hint?: Piece;
+  /** A function, where it tells norms that follow the day. */
+  hint?: Piece | (() => Piece);
   /** A message when the value won't do. */
   check?(value: V, values: R, form: FormState): string | undefined;
   /** Other records never take more of this figure than leaves `min`. Tells people who want to that only `left` is there. */

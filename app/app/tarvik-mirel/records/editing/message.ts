@@ -1,5 +1,6 @@
 import { $, html, patch } from '#kit';
 import type { AnyField } from '../descriptor/field.ts';
+import { hintOf } from '../fields/control.ts';
 
 /** Says below a control what is wrong with it, or else a remark, or else the field's hint; and above, how long the text is. */
 export function sayBelow(control: HTMLElement, f: AnyField, wrong = '', remark = ''): void {
@@ -9,7 +10,7 @@ export function sayBelow(control: HTMLElement, f: AnyField, wrong = '', remark =
   if (!field) return;
   field.classList.toggle('err', !!wrong);
   // It is read out when it changes, so it is left alone while it says the same.
-  patch($('.fh', field)!, html`${wrong || remark || f.hint}`);
+  patch($('.fh', field)!, html`${wrong || remark || hintOf(f)}`);
   const length = $('.fl > small', field);
   if (!length) return;
   const { value } = $<HTMLInputElement>('input, textarea', control)!;

@@ -1,4 +1,4 @@
-import { html, type Markup, noteId } from '#kit';
+import { html, type Markup, noteId, type Piece } from '#kit';
 import type { AnyField, Row } from '../descriptor/field.ts';
 import { isEmpty } from './empty.ts';
 import { KIND } from './kinds.ts';
@@ -23,6 +23,9 @@ export const xCtl = (f: AnyField, value: unknown, r: Row, form: string): Markup 
 const asksFor = ({ req, ro, t }: AnyField, value: unknown): boolean =>
   !!req && !ro && (isEmpty(value) || !['select', 'color', 'biz', 'user', 'ref'].includes(t));
 
+/** What stands below the field as long as there is nothing else to say. */
+export const hintOf = ({ hint }: AnyField): Piece => (typeof hint === 'function' ? hint() : hint);
+
 /** The whole field: label, control, and below it the place of the hint, remarks and errors. */
 export function xFld(f: AnyField, value: unknown, r: Row, form: string): Markup {
   const wide = f.w === 2 || KIND[f.t].wide;
@@ -33,6 +36,6 @@ export function xFld(f: AnyField, value: unknown, r: Row, form: string): Markup 
       counted && html`<small>${String(value ?? '').length}/${f.max}</small>`
     }</label>
     ${xCtl(f, value, r, form)}
-    <div class="fh" id="${noteId(id)}" role="status">${f.hint}</div>
+    <div class="fh" id="${noteId(id)}" role="status">${hintOf(f)}</div>
   </div>`;
 }

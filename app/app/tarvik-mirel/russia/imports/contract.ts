@@ -1,10 +1,19 @@
-import { type CurrencyContract, RUFX } from '#data';
-import { ent, lic } from '#records';
+import { type CurrencyContract, RUFX, RUFX_ST, ruFxSt, ruOrg, ruOrgN, ruOrgOpts, TAX } from '#data';
+import { digits, html, isoDay, named, pill, RUB, RUBN, RUBS, today0 } from '#kit';
+import { ent, lic, xEnter } from '#records';
 
 declare module '#records/descriptor/field.ts' {
   interface Rows {
     rufx: CurrencyContract;
   }
+}
+
+const lead = lic<CurrencyContract>(({ st }) => (st === 'need' ? 'err' : 'acc'), 'bank');
+
+/** What the bank wants to see of a contract, by its sum. */
+function limits(): string {
+  const { fxImp, fxExp, fxDocs } = TAX.ru();
+  return `Импорт от ${RUBN(fxImp)}, экспорт от ${RUBN(fxExp)} — постановка на учёт в банке с УНК; до ${RUBN(fxDocs)} включительно — только код операции`;
 }
 
 ent<CurrencyContract>({
@@ -22,8 +31,59 @@ ent<CurrencyContract>({
   rows: () => RUFX,
   newId: 'ВК-00',
   tk: 'cp',
-  lead: lic(() => 'acc', 'bank'),
+  sub: ({ kind, sum, cur }) => [kind, RUBS(sum), cur].filter(Boolean).join(' · '),
+  lead,
 
-  fields: [{ k: 'cp', l: 'Контрагент-нерезидент', req: true, max: 80 }],
-  cols: ['cp'],
+  fields: [
+    { k: 'cp', l: 'Контрагент-нерезидент', req: true, max: 80 },
+    { k: 'org', l: 'Наше юрлицо', t: 'select', opts: ruOrgOpts, def: () => ruOrg().id },
+    { k: 'kind', l: 'Предмет', max: 80 },
+    { k: 'cur', l: 'Валюта', t: 'select', opts: ['RUB', 'KZT', 'CNY', 'USD', 'EUR'], def: 'RUB' },
+    { k: 'sum', l: 'Сумма контракта, ₽', t: 'number', min: 0, def: 0, fmt: RUB, hint: limits },
+    { k: 'unk', l: 'Уникальный номер контракта', max: 30, uniq: true },
+    { k: 'grp', l: 'Сделка внутри группы', t: 'bool', def: false },
+    { k: 'st', l: 'Учёт в банке', t: 'select', opts: RUFX_ST, def: 'need', ro: true },
+  ],
+
+  searchPh: 'Контрагент, предмет или УНК',
+  cols: [
+    { k: 'cp', l: 'Контракт', w: 244, r: (r) => named(lead(r, 28), r.cp, [r.id, r.kind].filter(Boolean).join(' · ')) },
+    { k: 'org', l: 'Юрлицо', w: 184, r: ({ org }) => ruOrgN(org) },
+    { k: 'sum', l: 'Сумма', w: 92, r: ({ sum, cur }) => html`${RUBS(sum)} <small class="muted">${cur}</small>` },
+    { k: 'unk', l: 'УНК', w: 208, r: ({ unk }) => (unk ? html`<span class="num">${unk}</span>` : '—') },
+    { k: 'grp', l: 'Внутри группы', w: 108, r: ({ grp }) => (grp ? pill('Да', 'warn') : '—') },
+    { k: 'st', w: 200 },
+  ],
+
+  board: false,
+  status: { k: 'st', next: {} },
+  acts: [
+    {
+      l: 'Поставить на учёт в банке',
+      icon: 'bank',
+      cls: 'pri',
+      primary: true,
+      when: ({ st }) => st === 'need',
+      run: register,
+    },
+  ],
+
+  // What the bank has registered stays so, whatever becomes of the sum.
+  now: (r) => (r.st === 'onreg' ? {} : { st: ruFxSt(r) }),
+
+  file: 'валютные контракты',
 });
+
+/** The number that the bank gives a contract: the month, then one that follows the contract's own. */
+function newUnk({ id }: CurrencyContract): string {
+  const month = isoDay(today0()).slice(2, 7).replace('-', '');
+  for (let number = Number(digits(id)) + 9; ; number++) {
+    const unk = `${month}${String(number).padStart(4, '0')}/1481/0000/2/1`;
+    if (!RUFX.some((r) => r.unk === unk)) return unk;
+  }
+}
+
+function register(r: CurrencyContract): void {
+  const unk = newUnk(r);
+  xEnter('rufx', r.id, { unk, st: 'onreg' }, () => `Банк поставил контракт на учёт: УНК ${unk}`);
+}
