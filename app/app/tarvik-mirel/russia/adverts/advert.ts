@@ -36,10 +36,10 @@ ent<Advert>({
   lead,
 
   fields: [
-    { k: 'n', l: 'Креатив', req: true, max: 90, w: 2 },
+    { k: 'n', l: 'Креатив', req: true, max: 90 },
     { k: 'pl', l: 'Площадка', max: 80 },
     { k: 'ord', l: 'Оператор рекламных данных', t: 'select', opts: RU_ORD },
-    { k: 'erid', l: 'Токен ERID', max: 20, ro: true },
+    { k: 'erid', l: 'Токен ERID', max: 20, ro: true, form: false },
     { k: 'ctr', l: 'Договор', max: 60 },
     { k: 'from', l: 'Показ с', t: 'date' },
     { k: 'to', l: 'По', t: 'date' },

@@ -1,4 +1,4 @@
-import { type CurrencyContract, RUFX, RUFX_ST, ruFxSt, ruOrg, ruOrgN, ruOrgOpts, TAX } from '#data';
+import { type CurrencyContract, RUFX, RUFX_ST, ruFxSt, ruOrg, ruOrgN, TAX } from '#data';
 import { digits, html, isoDay, named, pill, RUB, RUBN, RUBS, today0 } from '#kit';
 import { ent, lic, xEnter } from '#records';
 
@@ -36,7 +36,7 @@ ent<CurrencyContract>({
 
   fields: [
     { k: 'cp', l: 'Контрагент-нерезидент', req: true, max: 80 },
-    { k: 'org', l: 'Наше юрлицо', t: 'select', opts: ruOrgOpts, def: () => ruOrg().id },
+    { k: 'org', l: 'Наше юрлицо', t: 'ref', ref: 'rulegal', req: true, def: () => ruOrg().id },
     { k: 'kind', l: 'Предмет', max: 80 },
     { k: 'cur', l: 'Валюта', t: 'select', opts: ['RUB', 'KZT', 'CNY', 'USD', 'EUR'], def: 'RUB' },
     { k: 'sum', l: 'Сумма контракта, ₽', t: 'number', min: 0, def: 0, fmt: RUB, hint: limits },

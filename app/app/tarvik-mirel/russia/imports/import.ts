@@ -8,7 +8,6 @@ import {
   RUIMP_ZV,
   ruOrg,
   ruOrgN,
-  ruOrgOpts,
   TAX,
   xLinesNet,
 } from '#data';
@@ -77,8 +76,9 @@ ent<Import>({
     {
       k: 'org',
       l: 'Импортёр',
-      t: 'select',
-      opts: ruOrgOpts,
+      t: 'ref',
+      ref: 'rulegal',
+      req: true,
       def: () => ruOrg().id,
       brings: (org) => ({ fx: contractOf(org) }),
     },
