@@ -100,7 +100,6 @@ ent<Import>({
   ],
 
   searchPh: 'Номер, поставщик или товар',
-  search: ({ lines }) => lines.map(({ n, rnpt }) => `${n} ${rnpt ?? ''}`).join(' '),
   cols: [
     {
       k: 'id',

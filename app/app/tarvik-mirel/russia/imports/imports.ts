@@ -9,7 +9,6 @@ import {
   item,
   kpi,
   type Markup,
-  named,
   note,
   panel,
   parseRu,
@@ -59,7 +58,9 @@ function withinGroup(org: string, contracts: readonly CurrencyContract[]): Marku
         ] as const)
       : (['ok', 'Ниже порога', `ниже порога ${RUBS(tco)} — сделки не контролируемые`] as const);
   return item(
-    html`${named(tile('split', tone), `${ruOrgN(org)} ↔ компании Tarvik Group в Казахстане`, `${RUBS(sum)} в год · ${duty}`)}${pill(state, tone)}`,
+    html`${tile('split', tone)}
+      <div class="grow"><b>${ruOrgN(org)} ↔ компании Tarvik Group в Казахстане</b><p class="muted">${RUBS(sum)} в год · ${duty}</p></div>
+      ${pill(state, tone)}`,
   );
 }
 
