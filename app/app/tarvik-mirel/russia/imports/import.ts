@@ -166,7 +166,7 @@ ent<Import>({
   anew: ['date', 'stat', 'pay'],
   // The goods of another delivery are another batch.
   dup(copy) {
-    copy.lines = copy.lines.map(({ n, q, p }) => ({ n, q, p }));
+    copy.lines = copy.lines.map(({ rnpt, ...line }) => line);
   },
   file: 'импорт из ЕАЭС',
 });
