@@ -1,5 +1,6 @@
-import type { GoodsReceipt, LineItem, Sale, VatRate } from '#data';
+import { type GoodsReceipt, type LineItem, ruOrg, type Sale, type VatRate } from '#data';
 import { fmtD } from '#kit';
+import { ruNoVatWhy } from '#record-types/printing/no-vat.ts';
 import { xDocHTML } from '#record-types/printing/paper.ts';
 import { ENT, ruOwnReq, saveFile } from '#records';
 
@@ -50,5 +51,5 @@ function paperOf(type: string, r: object & { id: string }): Paper {
 export function trPrintDoc(type: string, r: { id: string; lines: LineItem[] }): void {
   const { title, facts, vat, incl } = paperOf(type, r);
   const name = title.split(' от ')[0].replace(/[^\dA-Za-zА-Яа-яЁё№-]+/g, '_');
-  saveFile(`${name}.html`, xDocHTML(title, facts, r.lines, vat, { incl }));
+  saveFile(`${name}.html`, xDocHTML(title, facts, r.lines, vat, { incl, noVat: ruNoVatWhy(ruOrg()) }));
 }

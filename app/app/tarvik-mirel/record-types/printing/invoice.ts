@@ -1,5 +1,6 @@
-import type { Invoice } from '#data';
+import { type Invoice, sellerOf } from '#data';
 import { parseRu } from '#kit';
+import { ruNoVatWhy } from './no-vat.ts';
 import { xDocHTML } from './paper.ts';
 import { invSeller } from './requisites.ts';
 
@@ -13,5 +14,5 @@ export const invoicePaper = ({ id, cl, biz, date, due, lines, vat, incl, st, pay
     [...invSeller(biz), ['Покупатель', cl], ['Оплатить до', onPaper(due)]],
     lines,
     vat,
-    { incl, paid: st === 'part' || st === 'draft' ? payAmt : undefined },
+    { incl, paid: st === 'part' || st === 'draft' ? payAmt : undefined, noVat: ruNoVatWhy(sellerOf(biz)) },
   );

@@ -7,14 +7,17 @@ interface Amounts {
   incl?: boolean;
   /** What was paid of it, as long as more is to come. */
   paid?: number;
+  /** By which law there is no VAT. */
+  noVat?: string;
 }
 
 /** What is to be paid, with the VAT that comes on top of the prices or is in them. */
-function totalHTML(net: number, vat: VatRate, { incl, paid }: Amounts): Markup {
+function totalHTML(net: number, vat: VatRate, { incl, paid, noVat }: Amounts): Markup {
   const total = html`Итого: ${rub(net)}`;
   if (TAX.rate(vat) === null) return total;
   const label = TAX.vatLabel(vat);
-  const tax = (amount: number) => (String(vat) === '0' ? label : `${incl ? 'в т. ч. ' : ''}${label}: ${rub(amount)}`);
+  const tax = (amount: number) =>
+    String(vat) === '0' ? [label, noVat].filter(Boolean).join(': ') : `${incl ? 'в т. ч. ' : ''}${label}: ${rub(amount)}`;
   const all = incl ? net : TAX.gross(net, vat);
   const gross = !incl && html`<br><b>${paid ? 'Всего' : 'Всего к оплате'}: ${rub(all)}</b>`;
   const rest = paid && html`<br>Оплачено: ${rub(paid)}<br><b>Осталось оплатить: ${rub(Math.max(0, TAX.r2(all - paid)))}</b>`;

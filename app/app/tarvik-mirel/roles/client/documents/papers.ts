@@ -1,5 +1,6 @@
-import { b2bPrice, CL, clDebt, clInvoice, clInvoices, type Invoice, products } from '#data';
+import { b2bPrice, CL, clDebt, clInvoice, clInvoices, type Invoice, products, sellerOf } from '#data';
 import { A, dateStr, dStore, fmtD, inFull, toast, today0 } from '#kit';
+import { ruNoVatWhy } from '#record-types/printing/no-vat.ts';
 import { xDocHTML } from '#record-types/printing/paper.ts';
 import { payeeOf } from '#record-types/printing/requisites.ts';
 import { isReversed } from '#record-types/term.ts';
@@ -22,6 +23,7 @@ A.clInvDl = ({ dataset: { id } }) => {
     xDocHTML(`Счёт на оплату ${id}`, facts, r.lines, r.vat, {
       incl: r.incl,
       paid: r.st === 'part' ? r.payAmt : undefined,
+      noVat: ruNoVatWhy(sellerOf(r.biz)),
     }),
   );
 };
