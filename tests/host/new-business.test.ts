@@ -22,7 +22,7 @@ async function answer(): Promise<void> {
   await page.getByTitle('Выбрать бизнес').click();
   await page.getByRole('menuitem', { name: 'Добавить бизнес' }).click();
   await page.keyboard.type(NAME);
-  await page.getByLabel('ИНН').fill('7704123450');
+  await page.getByLabel('ИНН').fill('7704182504');
   await page.getByLabel('КПП').fill('770401001');
   await page.getByLabel('ОГРН').fill('1027700123450');
   await page.keyboard.press('Enter');

@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { AUDIT, BIZ, BIZ_BY, ME, NOTIFS, TAX } from '#data';
+import { AUDIT, BIZ, BIZ_BY, companyOf, INVOICES, ME, NOTIFS, TAX } from '#data';
 import { $, $$, A, closeModal, element, html, S, topModal } from '#kit';
-import { DB, XS, xBusinesses, xCreate, xForm, xGet, xUpdate } from '#records';
+import { invoicePaper } from '#record-types/printing/invoice.ts';
+import { DB, mkBin, XS, xBusinesses, xCreate, xForm, xGet, xUpdate } from '#records';
 import { admU } from '#roles/admin/users.ts';
 import { personaSet } from '#roles/switching/switch.ts';
 import { cmdItems, go, link, MODS, type Module, setBiz } from '#shell';
@@ -30,7 +31,7 @@ afterEach(() => {
   DB.reset();
 });
 
-const NUMBERS = { ИНН: '7704123450', КПП: '770401001', ОГРН: '1027700123450' };
+const NUMBERS = { ИНН: '7704182504', КПП: '770401001', ОГРН: '1027700123450' };
 
 const button = (name: string) => page.getByRole('button', { name, exact: true }).last();
 const field = (label: string) => page.getByLabelText(label).element() as HTMLInputElement;
@@ -47,9 +48,14 @@ async function fill(values: Record<string, string>): Promise<void> {
 const said = (label: string) => words(field(label).closest('.field')!.querySelector('.fh'));
 
 /** Opens a business and leaves what isn't named as the template has it. */
-async function launch(name: string, template?: string, emails: Record<string, string> = {}): Promise<string> {
+async function launch(
+  name: string,
+  template?: string,
+  emails: Record<string, string> = {},
+  ИНН = NUMBERS.ИНН,
+): Promise<string> {
   open(template);
-  await fill({ 'Название бизнеса': name, ...NUMBERS });
+  await fill({ 'Название бизнеса': name, ...NUMBERS, ИНН });
   await on();
   await on();
   await fill(emails);
@@ -73,7 +79,7 @@ test('a new café sells at a point of its own, as itself', async () => {
   await page.getByText('Капучино 300 мл').click();
   await button('Наличные').click();
   await button('Пробить чек').click();
-  expect(text('.receipt header')).toMatch(/^ДворИНН 7704123450 · КПП 770401001Двор, Москва/);
+  expect(text('.receipt header')).toMatch(/^ДворИНН 7704182504 · КПП 770401001Двор, Москва/);
   closeModal(true);
   // Others don't see it, and the holding does.
   setBiz('cafe');
@@ -128,6 +134,7 @@ test('the first step says at the field what is wrong', async () => {
     [{ 'Название бизнеса': 'Двор' }, 'ИНН', 'Введите ИНН'],
     [{ ИНН: '500100732259' }, 'ИНН', 'ИНН организации — 10 цифр'],
     [{ ИНН: '7704123451' }, 'ИНН', 'Контрольная цифра ИНН не сходится'],
+    [{ ИНН: '7704123450' }, 'ИНН', 'Уже есть: «ООО «Тарвик Ритейл Рус»»'],
     [{ ИНН: NUMBERS.ИНН }, 'КПП', 'КПП — 9 знаков: 4 цифры, 2 знака, 3 цифры'],
     [{ КПП: NUMBERS.КПП }, 'ОГРН', 'ОГРН — 13 цифр с верной контрольной цифрой'],
   ];
@@ -255,14 +262,26 @@ test('a launched business has all that the wizard has asked for, and has it afte
   expect(id).toBe('fitnesspro');
   expect(text('.modal')).toMatch(/«Fitness Pro Moscow» в холдинге.*приглашения отправлены.*Заполнить «Касса и смены»/);
   expect(NOTIFS[0]).toMatchObject({ t: 'Бизнес «Fitness Pro Moscow» запущен' });
-  expect(AUDIT.slice(0, 3).map(({ what, obj }) => `${what}: ${obj}`)).toEqual([
+  expect(AUDIT.slice(0, 4).map(({ what, obj }) => `${what}: ${obj}`)).toEqual([
     'Пригласил пользователей: 2 человека в Fitness Pro Moscow',
     expect.stringMatching(/^Создал бизнес по шаблону: Fitness Pro Moscow, «Кофейни и рестораны», модулей: \d+$/),
+    'Создал юрлицо: ЮЛ-07, Fitness Pro Moscow',
     expect.stringMatching(/^Создал бизнес: .*Fitness Pro Moscow/),
   ]);
   await restart();
-  expect(BIZ_BY[id]).toMatchObject({ short: 'FI', color: '#0F766E', inn: NUMBERS.ИНН, reg: 'usn15', staff: 2, rev: 0 });
+  expect(BIZ_BY[id]).toMatchObject({ short: 'FI', color: '#0F766E', staff: 2, rev: 0 });
+  expect(companyOf(id)).toMatchObject({
+    n: 'Fitness Pro Moscow',
+    kind: 'ООО',
+    inn: NUMBERS.ИНН,
+    reg: 'usn15',
+    st: 'active',
+  });
   expect([TAX.vatOfBiz(id), BIZ_MODS[id]!.slice(0, 2)]).toEqual(['0', ['pos', 'menu']]);
+  go('ru', 'legal');
+  expect(text('#view .cards')).toMatch(/Fitness Pro Moscow ?ИНН 7704182504 · КПП 770401001/);
+  const invoice = xCreate('invoice', { ...INVOICES[0], id: '', biz: id, vat: '0' });
+  expect(invoicePaper(invoice)).toMatch(/Fitness Pro Moscow.*7704182504 \/ 770401001.*Без НДС: освобождение/s);
   setBiz(id);
   go('dashboard');
   expect(text('#view')).toMatch(/Fitness Pro Moscow: запуск.*2 из 6 шагов готово.*Кассирolga@.*Бариста.*ivan@/);
@@ -294,7 +313,8 @@ test('whoever is invited gets a role of the holding, and signs in to that busine
 
 test('no name makes an id that means something else', async () => {
   const ids: string[] = [];
-  for (const name of ['All', 'Retail', 'Пекарня', 'Кофейня', 'Constructor']) ids.push(await launch(name, 'it'));
+  for (const name of ['All', 'Retail', 'Пекарня', 'Кофейня', 'Constructor'])
+    ids.push(await launch(name, 'it', {}, mkBin(ids.length)));
   expect(ids).toEqual(['all2', 'retail2', 'biz', 'biz2', 'constructo']);
   expect(BIZ.slice(-5).map(({ short }) => short)).toEqual(['AL', 'RE', 'ПЕ', 'КО', 'CO']);
   setBiz('all2');
@@ -323,7 +343,7 @@ test('a further legal entity has no regime of its own and other steps', async ()
     expect(said('КПП')).toBe('Для обособленного подразделения — КПП по месту учёта');
     closeModal(true);
     const id = await launch('Двор', 'entity');
-    expect(BIZ_BY[id]).not.toHaveProperty('reg');
+    expect(companyOf(id)!.reg).toBe('osno');
     expect(BIZ_BY[id]!.launch!.todo.map(({ d }) => !!d)).toEqual([true, true, false, false, false, false, false]);
   } finally {
     TPL.pop();

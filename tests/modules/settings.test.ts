@@ -159,7 +159,7 @@ test("the company's data are checked, kept, and stand on its papers", async () =
   await userEvent.fill($('#b')!, '7704123451');
   await userEvent.selectOptions($('#to')!, '08:00');
   await userEvent.click($('.save-bar .pri')!);
-  expect(errors()).toEqual(['Такого ИНН нет: проверьте цифры', 'Должно быть позже начала']);
+  expect(errors()).toEqual(['Контрольная цифра ИНН не сходится. Проверьте номер', 'Должно быть позже начала']);
   await userEvent.fill($('#n')!, 'ООО «Новое имя»');
   await userEvent.fill($('#b')!, '77 07 083893');
   await userEvent.selectOptions($('#to')!, '18:30');

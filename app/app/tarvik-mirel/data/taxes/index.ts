@@ -10,7 +10,7 @@ import { ruFot, ruIns, ruNdfl, ruPay } from './payroll/russia.ts';
 import { r2 } from './rounding.ts';
 import { gross, net, rate, vatIn, vatLabel, vatOn } from './vat/amounts.ts';
 import { docOpts, docVat, vatOpts, vatOptsFor } from './vat/choices.ts';
-import { KZREG, kzReg, kzVatOf, ruVat, vatOfBiz } from './vat/of-business.ts';
+import { KZREG, kzReg, kzVatOf, ruVat, ruVatL, vatOfBiz } from './vat/of-business.ts';
 
 export type { VatRate } from './vat/amounts.ts';
 
@@ -26,7 +26,7 @@ export const TAX = {
   r2,
   rate, vatOn, vatIn, gross, net, vatLabel,
   vatOpts, vatOptsFor, docOpts, docVat,
-  vatOfBiz, ruVat, kzVatOf, kzReg, KZREG,
+  vatOfBiz, ruVat, ruVatL, kzVatOf, kzReg, KZREG,
 
   pay: (amount: number, options?: PayOptions) => (REG() === 'RU' ? ruPay : kzPay)(amount, options),
   fotOf: (fot: number, staff?: number, options?: PayOptions) => (REG() === 'RU' ? ruFot : kzFot)(fot, staff, options),

@@ -1,6 +1,7 @@
 import { BIZ, PEOPLE } from '#data';
 import { $, A, html, ic, type Markup } from '#kit';
-import { shake } from '#records';
+import { ENT, shake } from '#records';
+import { taken } from '#records/engine/taken.ts';
 import { type Template, TPL, TPL_BY } from '../sets/templates.ts';
 import { choice, required } from './fields.ts';
 import { NUMBERS, numberHint } from './numbers.ts';
@@ -43,6 +44,8 @@ function fault(): typeof WZ.wrong {
   if (!inn) return ['inn', 'Введите ИНН'];
   if (inn.length !== 10) return ['inn', 'ИНН организации — 10 цифр'];
   if (!NUMBERS.inn.isRight(inn)) return ['inn', 'Контрольная цифра ИНН не сходится'];
+  const other = taken(ENT.rulegal!.F.inn!, inn, 'rulegal');
+  if (other) return ['inn', other];
   if (!NUMBERS.kpp.isRight(kpp)) return ['kpp', 'КПП — 9 знаков: 4 цифры, 2 знака, 3 цифры'];
   if (!NUMBERS.ogrn.isRight(ogrn)) return ['ogrn', 'ОГРН — 13 цифр с верной контрольной цифрой'];
 }

@@ -32,8 +32,24 @@ function create(): Biz {
     },
     { quiet: true },
   );
-  const company = { n: name, inn, kpp, ogrn, reg: wzRegOn() ? reg : 'osno', dir: lead, addr: city, what: tpl.n };
-  xCreate('rulegal', { ...company, biz: biz.id }, { quiet: true, silent: true });
+  xCreate(
+    'rulegal',
+    {
+      n: name,
+      inn,
+      kpp,
+      ogrn,
+      reg: wzRegOn() ? reg : 'osno',
+      dir: lead,
+      addr: city,
+      bank: bank === NO_BANK ? '' : bank,
+      what: tpl.n,
+      staff: invited().length,
+      st: 'active',
+      biz: biz.id,
+    },
+    { quiet: true, silent: true },
+  );
   BIZ_MODS[biz.id] = [...mods];
   bizModsSave();
   return biz;

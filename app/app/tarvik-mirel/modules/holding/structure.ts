@@ -1,4 +1,4 @@
-import { type Biz, companyOf, PEOPLE, RUL } from '#data';
+import { type Biz, companyOf, PEOPLE, workingCompanies } from '#data';
 import { av, bizTileOf, count, dateStr, html, ibtn, item, type Markup, panel, says, tile } from '#kit';
 import { xBusinesses } from '#records';
 import { holdingTile } from '#shell';
@@ -37,7 +37,7 @@ function owned(biz: Biz): Markup {
 const tree = (): Markup =>
   panel(
     'Юридическая структура',
-    html`<div class="owner">${holdingTile()}<div><b>Tarvik Group в России</b><small>Москва · ${count(RUL.length, 'юрлицо', 'юрлица', 'юрлиц')} и ИП</small></div></div>
+    html`<div class="owner">${holdingTile()}<div><b>Tarvik Group в России</b><small>Москва · ${count(workingCompanies().length, 'юрлицо', 'юрлица', 'юрлиц')} и ИП</small></div></div>
       <div class="owned">${xBusinesses().map(owned)}</div>`,
     { sub: 'Владение и юрисдикции. Нажмите на компанию, чтобы открыть карточку' },
   );

@@ -1,4 +1,4 @@
-import { RUL, ruOrg } from '#data';
+import { ruOrg, workingCompanies } from '#data';
 import { btn, facts, field, html, inp, type Markup, note, panel, sel } from '#kit';
 import { mayChange, workWeek } from '#records';
 import { holdingTile } from '#shell';
@@ -12,10 +12,11 @@ const week = () => ({ from: '09:00', to: '19:00', off: DAYS_OFF[0], ...workWeek.
 
 /** How many legal entities the holding has beside the one shown here. */
 function others(): Markup {
-  const traders = RUL.filter(({ kind }) => kind === 'ИП').length;
+  const all = workingCompanies();
+  const traders = all.filter(({ kind }) => kind === 'ИП').length;
   return note(
     'info',
-    `Московская часть холдинга — ${RUL.length - traders} ООО и ${traders} ИП, реквизиты каждого — в разделе «Россия», вкладка «Юрлица»`,
+    `Московская часть холдинга — ${all.length - traders} ООО и ${traders} ИП, реквизиты каждого — в разделе «Россия», вкладка «Юрлица»`,
   );
 }
 

@@ -8,10 +8,14 @@ type Former = Biz & { inn?: string; kpp?: string; ogrn?: string; reg?: string; i
 whenLoaded(() => {
   const silent = { quiet: true, silent: true, norefresh: true } as const;
   for (const biz of BIZ as Former[]) {
-    const { id, name, lead, city, type, inn, kpp, ogrn, reg = 'osno' } = biz;
+    const { id, name, lead, city, type, inn, kpp = '', ogrn = '', reg = 'osno' } = biz;
     if (!inn) continue;
     byItself(() =>
-      xCreate('rulegal', { n: name, inn, kpp, ogrn, reg, dir: lead, addr: city, what: type, biz: id }, silent),
+      xCreate(
+        'rulegal',
+        { n: name, inn, kpp, ogrn, reg, dir: lead, addr: city, what: type, st: 'active', biz: id },
+        silent,
+      ),
     );
     for (const k of ['inn', 'kpp', 'ogrn', 'reg', 'inc'] as const) delete biz[k];
     xChanged('biz', id);

@@ -1,5 +1,6 @@
 import { type OwnCompany, sellerOf } from '../../russia/companies.ts';
 import { kz, REG, ru } from '../norms/in-force.ts';
+import { vatLabel } from './amounts.ts';
 
 type KzRegime = 'our' | 'snr';
 
@@ -15,6 +16,9 @@ export function ruVat({ reg, vat }: OwnCompany): number {
   if (reg === 'psn') return 0;
   return Number(vat) || (reg === 'osno' ? ru().vat : 0);
 }
+
+/** "НДС 22%", "Без НДС" */
+export const ruVatL = (company: OwnCompany): string => vatLabel(ruVat(company));
 
 /** The VAT rate that documents of a business start with. */
 export const vatOfBiz = (id: string): string => (REG() === 'RU' ? String(ruVat(sellerOf(id))) : kzVatOf(id));

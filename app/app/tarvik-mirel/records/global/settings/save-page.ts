@@ -8,7 +8,6 @@ import { xAudit } from '../../engine/journal.ts';
 import { inRecords } from '../../engine/names.ts';
 import { xUpdate } from '../../engine/operations/update.ts';
 import { emailOk, phoneOk } from '../../identifiers/contacts.ts';
-import { innOk } from '../../identifiers/inn.ts';
 import { workWeek } from '../../identifiers/own-entities.ts';
 import { guardChange } from '../module-rights.ts';
 import { xRenamePerson } from '../rename-person.ts';
@@ -44,13 +43,14 @@ A.saveProfile = (form) => {
 A.saveCompany = (form) => {
   if (!guardChange('security')) return;
   const company = formVals(form);
+  company.b = digits(company.b);
+  const wrongInn = xCheckOne('rulegal', { ...ruOrg() }, ENT.rulegal!.F.inn!, company.b);
   const right = validate(form, [
     ['n', 'Введите название'],
-    ['b', 'Такого ИНН нет: проверьте цифры', innOk],
+    ['b', wrongInn, () => !wrongInn],
     ['to', 'Должно быть позже начала', (to) => to > company.from],
   ]);
   if (!right) return;
-  company.b = digits(company.b);
   // Another window may have saved the rest in the meantime.
   const changed = Object.entries(company).filter(([id, value]) => value !== proposed($(`#${id}`, form)!));
   const { n, b: inn, addr, ...week } = Object.fromEntries(changed);
