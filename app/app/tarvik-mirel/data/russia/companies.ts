@@ -88,6 +88,11 @@ export const RUL: OwnCompany[] = daily(() => table<Omit<OwnCompany, 'kind' | 'kp
 /** The company with that id, or the first one, which heads the others. */
 export const ruOrg = (id?: string): OwnCompany => RUL.find((r) => r.id === id) ?? RUL[0];
 
+export const isTrader = ({ kind }: OwnCompany): boolean => kind === 'ИП';
+
+/** Whether it is taxed by the simplified system. */
+export const isSimplified = ({ reg }: OwnCompany): boolean => reg.startsWith('usn');
+
 /** All but those that are closed, which earn, owe and have to do nothing any more. */
 export const workingCompanies = (): OwnCompany[] => RUL.filter(({ st }) => st !== 'closed');
 

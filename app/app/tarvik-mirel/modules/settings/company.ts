@@ -1,4 +1,4 @@
-import { ruOrg, workingCompanies } from '#data';
+import { isTrader, ruOrg, workingCompanies } from '#data';
 import { btn, facts, field, html, inp, type Markup, note, panel, sel } from '#kit';
 import { mayChange, workWeek } from '#records';
 import { holdingTile } from '#shell';
@@ -13,7 +13,7 @@ const week = () => ({ from: '09:00', to: '19:00', off: DAYS_OFF[0], ...workWeek.
 /** How many legal entities the holding has beside the one shown here. */
 function others(): Markup {
   const all = workingCompanies();
-  const traders = all.filter(({ kind }) => kind === 'ИП').length;
+  const traders = all.filter(isTrader).length;
   return note(
     'info',
     `Московская часть холдинга — ${all.length - traders} ООО и ${traders} ИП, реквизиты каждого — в разделе «Россия», вкладка «Юрлица»`,

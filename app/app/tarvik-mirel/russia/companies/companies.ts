@@ -1,4 +1,4 @@
-import { type OwnCompany, RU_REG, TAX, workingCompanies } from '#data';
+import { isSimplified, isTrader, type OwnCompany, RU_REG, TAX, workingCompanies } from '#data';
 import {
   A,
   btn,
@@ -25,10 +25,8 @@ import { ruCheck } from './checks.ts';
 import { ruTax } from './estimate.ts';
 import { ruUpdTry } from './trial-document.ts';
 
-const isSimplified = ({ reg }: OwnCompany): boolean => reg.startsWith('usn');
-
 function figures(all: readonly OwnCompany[]): Markup {
-  const traders = all.filter(({ kind }) => kind === 'ИП').length;
+  const traders = all.filter(isTrader).length;
   const due = sum(all.map(ruTax).map(({ month, vat }) => month + vat / 3));
   const found = all.flatMap(ruCheck);
   const urgent = found.filter(([tone]) => tone === 'err').length;
@@ -63,7 +61,7 @@ function limitOf(r: OwnCompany): Markup {
   if (r.reg === 'psn') return ruBar('Лимит дохода по патенту', r.inc, psnLim);
   if (isSimplified(r))
     return Number(r.vat) ? ruBar('Лимит УСН', r.inc, usnLim) : ruBar('Порог НДС на УСН', r.inc, usnVatFree);
-  const tax = r.reg === 'osno' && r.kind === 'ООО' && `Налог на прибыль ${profit}%, `;
+  const tax = r.reg === 'osno' && !isTrader(r) && `Налог на прибыль ${profit}%, `;
   return html`<p class="muted">${tax}${TAX.ruVatL(r)}, доход ${RUBS(r.inc)}</p>`;
 }
 
@@ -78,7 +76,7 @@ function card(r: OwnCompany): Markup {
   return panel(
     null,
     html`<div class="stack">
-      ${named(tile(r.kind === 'ИП' ? 'user' : 'building', 'acc', 36), r.n, numbers)}
+      ${named(tile(isTrader(r) ? 'user' : 'building', 'acc', 36), r.n, numbers)}
       <div class="row">
         ${pill(RU_REG()[r.reg], 'info', 'nd')}${pill(TAX.ruVatL(r), TAX.ruVat(r) ? 'acc' : 'mute', 'nd')}${r.mspLow && pill('Взносы МСП', 'ok', 'nd')}
       </div>

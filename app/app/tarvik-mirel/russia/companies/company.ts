@@ -1,4 +1,4 @@
-import { byNow, type OwnCompany, RU_REG, RUL, RUL_ST, ruOrg, TAX } from '#data';
+import { byNow, isTrader, type OwnCompany, RU_REG, RUL, RUL_ST, ruOrg, TAX } from '#data';
 import { count, digits, fmx, html, late, named, pill, RUB, RUBN, RUBS, toast } from '#kit';
 import { ent, innOk, kppOk, lic, ogrnOk } from '#records';
 import { isPressing, worst } from '../findings.ts';
@@ -11,8 +11,6 @@ declare module '#records/descriptor/field.ts' {
     rulegal: OwnCompany;
   }
 }
-
-const isTrader = ({ kind }: OwnCompany): boolean => kind === 'ИП';
 
 const lead = lic((r: OwnCompany) => (r.st === 'closed' ? 'mute' : worst(ruCheck(r))), 'building');
 

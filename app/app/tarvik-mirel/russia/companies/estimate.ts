@@ -1,4 +1,4 @@
-import { type OwnCompany, perMonth, TAX } from '#data';
+import { isTrader, type OwnCompany, perMonth, TAX } from '#data';
 
 /** What a worker is paid a month on average, in roubles. */
 const PAY = 92_000;
@@ -33,7 +33,7 @@ function mainOf(r: OwnCompany, income: number, expenses: number): [tax: number, 
   const profit = income - expenses;
   switch (r.reg) {
     case 'osno':
-      return r.kind === 'ИП'
+      return isTrader(r)
         ? [TAX.ruNdfl(4 * profit).t / 4, 'НДФЛ предпринимателя']
         : [(Math.max(0, TAX.net(income, TAX.ruVat(r)) - expenses) * N.profit) / 100, `Налог на прибыль ${N.profit}%`];
     case 'usn6':

@@ -1,8 +1,8 @@
-import { type OwnCompany, ruOrg, ruOrgN } from '#data';
+import { isTrader, type OwnCompany, ruOrg, ruOrgN, workingCompanies } from '#data';
 import { on } from '#data/taxes/calendar/deadlines.ts';
 import { addDays, parseRu, today0 } from '#kit';
 import { xRows } from '#records';
-import { DUTIES, isTrader } from './duties.ts';
+import { DUTIES } from './duties.ts';
 
 /** A day by which something has to be paid or reported. */
 export interface Term {
@@ -14,9 +14,6 @@ export interface Term {
   kind: 'ЕНС' | 'ЕНП' | 'ФНС' | 'СФР' | 'Москва' | 'ПСН';
 }
 
-/** The companies that anything can be due from. */
-export const ownCompanies = (): OwnCompany[] => xRows('rulegal').filter(({ st }) => st !== 'closed');
-
 /** A sole trader by the surname, as in "ИП Ладынин". */
 const shortName = (r: OwnCompany): string => (isTrader(r) ? `ИП ${r.n.replace(/^ИП\s+/, '').split(/\s/)[0]}` : r.n);
 
@@ -25,7 +22,7 @@ const named = (companies: readonly OwnCompany[]): string =>
   companies.map(shortName).join(', ').replaceAll(', ООО ', ', ');
 
 function recurring(year: number): Term[] {
-  const companies = ownCompanies();
+  const companies = workingCompanies();
   return DUTIES.flatMap(([kind, of, deadlines, text]) => {
     const who = typeof of === 'string' ? of : named(companies.filter(of));
     if (!who) return [];

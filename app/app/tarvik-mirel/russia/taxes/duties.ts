@@ -1,4 +1,4 @@
-import { type OwnCompany, TAX } from '#data';
+import { isSimplified, isTrader, type OwnCompany, TAX } from '#data';
 import {
   contributions,
   type Deadline,
@@ -29,8 +29,6 @@ const quarter = ({ end }: Deadline): string => `${Math.floor(end.getMonth() / 3)
 /** The period within a sentence: "полугодие 2026". */
 const period = (one: Deadline): string => one.period.toLowerCase();
 
-export const isTrader = ({ kind }: OwnCompany): boolean => kind === 'ИП';
-const isSimplified = ({ reg }: OwnCompany): boolean => reg.startsWith('usn');
 /** Whose vehicles they are. */
 const isCarrier = ({ biz }: OwnCompany): boolean => biz === 'logistics';
 const hasPatent = ({ reg }: OwnCompany): boolean => reg === 'psn';

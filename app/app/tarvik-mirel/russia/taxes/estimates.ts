@@ -1,7 +1,6 @@
-import { type OwnCompany, RU_REG } from '#data';
+import { type OwnCompany, RU_REG, workingCompanies } from '#data';
 import { html, type Markup, panel, RUB, RUBS, sum, tableHTML } from '#kit';
 import { ruTax } from '../companies/estimate.ts';
-import { ownCompanies } from './calendar.ts';
 import { noticeButton } from './notices.ts';
 
 /** An amount no more exact than `RUBS` shows it, so that the sums are those of what one reads above them. */
@@ -21,7 +20,7 @@ function lineOf(r: OwnCompany): Line {
 }
 
 function lines(): Line[] {
-  const all = ownCompanies().map(lineOf);
+  const all = workingCompanies().map(lineOf);
   const [vat, main, ins, ndfl] = SUMS.map((key) => sum(all.map((line) => line[key])));
   return [...all, { n: 'Итого', vat, main, ins, ndfl }];
 }

@@ -1,7 +1,8 @@
+import { workingCompanies } from '#data';
 import { A, btn, confirmBox, count, isoDay, type Markup, spokenDay, toast } from '#kit';
 import { changeButton, guardChange, xAudit } from '#records';
 import { refresh } from '#shell';
-import { ownCompanies, ruCal, type Term } from './calendar.ts';
+import { ruCal, type Term } from './calendar.ts';
 import { noticed } from './noticed.ts';
 
 /** Whether the notices that a line of the calendar asks for have gone out. */
@@ -13,7 +14,7 @@ function next(): Term | undefined {
   return term && !isSent(term) ? term : undefined;
 }
 
-const employers = (): number => ownCompanies().filter(({ staff }) => staff > 0).length;
+const employers = (): number => workingCompanies().filter(({ staff }) => staff > 0).length;
 
 export const noticeButton = (): Markup =>
   next()
