@@ -10,6 +10,9 @@ export const worst = (all: readonly Finding[]): Tone =>
 /** Whether somebody has to do something. */
 export const isPressing = (all: readonly Finding[]): boolean => worst(all) !== 'ok';
 
+/** What lists sort findings by, the urgent ones first. */
+export const urgency = (all: readonly Finding[]): number => ['err', 'warn', 'ok'].indexOf(worst(all));
+
 const LOOKS = { err: 'toned err', warn: '', info: 'muted' };
 
 /** The findings of a record in a list, a line each; `good` where there are none. */

@@ -24,7 +24,7 @@ export interface PdSystem {
   note: string;
 }
 
-export const PD_SYS: PdSystem[] = table<PdSystem>()(
+export const PD_SYS: PdSystem[] = daily(() => table<PdSystem>()(
   ['id',    'n',                                               'subj',    'what',                             'where',                           'ok',  'note'], [
   ['crm',   'CRM и Tarvik Club: покупатели в Москве',          18_400,    'ФИО, телефон, почта, покупки',     'Москва, Selectel',                true,  'В Алматы уходят только обезличенные итоги для аналитики'],
   ['staff', 'Кадры ООО и ИП в России',                         96,        'паспорта, СНИЛС, зарплаты',        'Москва, Yandex Cloud',            true,  ''],
@@ -32,7 +32,7 @@ export const PD_SYS: PdSystem[] = table<PdSystem>()(
   ['chat',  'Tarvik Connect: переписка с клиентами из России', 1200,      'имена, телефоны, переписка',       'Москва + копия в Алматы',         false, 'Резервная копия уходит в Алматы целиком: нужна первичная запись только в России'],
   ['video', 'Видеонаблюдение в кофейнях и офисе',              undefined, 'изображения посетителей',          'Москва, локальный регистратор',   true,  'Таблички о видеосъёмке на входе'],
   ['site',  'Сайт, заявки и рассылки',                         5600,      'имя, телефон, почта',              'Москва, Selectel',                true,  'Согласие — отдельная галочка, без предзаполнения'],
-]);
+]));
 
 /** Something that has happened to personal data, of which the regulator has to hear. */
 export interface PdIncident {

@@ -1,5 +1,5 @@
 import { BIZ_BY, CITIES, DEALS, DEPTS, MAIL, ME, newAccount, PEOPLE, type Person, PST, TASKS, WORK_MODES } from '#data';
-import { av, confirmBox, digits, html, type Markup, named, pillOf, S, tag, toast } from '#kit';
+import { av, confirmBox, digits, html, inFull, type Markup, named, pillOf, S, tag, toast } from '#kit';
 import { can, ent, guard, inRecords, xGet, xLog, xNew } from '#records';
 import { xRenamePerson } from '#records/global/rename-person.ts';
 import { toChat } from '#shell';
@@ -67,7 +67,15 @@ ent<Person>({
       def: thisYear,
       check: (year) => (/^\d{4}$/.test(year) ? undefined : 'Год в формате 2026'),
     },
-    { k: 'salary', l: 'Оклад в месяц', t: 'money', min: 0, sens: true, sum: false, fmt: (_, r) => hiddenSalary(r) },
+    {
+      k: 'salary',
+      l: 'Оклад в месяц',
+      t: 'money',
+      min: 0,
+      sens: true,
+      sum: false,
+      fmt: (sum, { name }) => hiddenSalary(name, sum, inFull),
+    },
 
     {
       k: 'vac',
@@ -92,7 +100,7 @@ ent<Person>({
     { k: 'ph', hide: true },
     { k: 'mgr', hide: true },
     { k: 'mode', hide: true },
-    { k: 'salary', hide: true, r: (r) => hiddenSalary(r, true) },
+    { k: 'salary', hide: true, r: ({ name, salary }) => hiddenSalary(name, salary, inFull, true) },
   ],
   sort: { k: 'name', dir: 'asc' },
   views: [

@@ -81,6 +81,8 @@ export interface RecordColumn<R> {
   sum?: boolean;
   /** Not shown until someone adds it. */
   hide?: boolean;
+  /** It tells how things stand with a record. In a narrow list it comes right after the name, as the status does otherwise. */
+  state?: boolean;
 }
 
 /** Something that can be done with a record, from its menu or its panel. */

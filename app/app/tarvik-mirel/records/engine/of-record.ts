@@ -1,4 +1,4 @@
-import { today0 } from '#kit';
+import { addDays, today0 } from '#kit';
 import { DB } from '../storage/database.ts';
 import { whenLoaded } from '../storage/demo-value.ts';
 import { xGet } from './lookup.ts';
@@ -14,17 +14,23 @@ const FORGET: { one(r: object): unknown; all(): void }[] = [];
  */
 export function ofRecord<R extends object, T>(make: (r: R) => T): (r: R) => T {
   let known = new WeakMap<object, T>();
-  let day = 0;
+  let [from, until] = [0, 0];
   const all = (): void => {
     known = new WeakMap();
   };
   FORGET.push({ one: (r) => known.delete(r), all });
   return (r) => {
-    const today = today0().getTime();
-    if (day !== today) all();
-    day = today;
-    if (!known.has(r)) known.set(r, make(r));
-    return known.get(r)!;
+    const now = Date.now();
+    if (now < from || now >= until) {
+      all();
+      [from, until] = [+today0(), +addDays(today0(), 1)];
+    }
+    let found = known.get(r);
+    if (found === undefined) {
+      found = make(r);
+      known.set(r, found);
+    }
+    return found;
   };
 }
 

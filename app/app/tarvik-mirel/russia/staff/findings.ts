@@ -1,4 +1,4 @@
-import { type Contractor, RU_EAEU, TAX, type Worker } from '#data';
+import { type Contractor, RU_EAEU, ruOrg, TAX, type Worker } from '#data';
 import { addDays, dDiff, fmtD, spokenDay, today0 } from '#kit';
 import { ofRecord } from '#records';
 import type { Finding } from '../findings.ts';
@@ -6,18 +6,33 @@ import type { Finding } from '../findings.ts';
 export const isForeign = ({ cit }: Worker): boolean => cit !== 'Россия';
 export const isOfUnion = ({ cit }: Worker): boolean => RU_EAEU.includes(cit);
 
-/** The ministry has to hear within three working days that a foreigner was hired. */
-function notice({ mvd, hire }: Worker): Finding {
+/** Whether somebody still works for us: nobody does for a company that is closed. */
+export const isEmployed = ({ st, org }: Worker): boolean => st !== 'fired' && ruOrg(org).st !== 'closed';
+
+/** The ministry has to hear within three working days that a foreigner was hired. Returns the last one, if the day is known. */
+function lastToNotify({ hire }: Worker): Date | undefined {
   const hired = dDiff(hire);
-  const last = hired === null ? null : TAX.ruWdAdd(addDays(today0(), hired), 3);
-  const isLate = mvd === 'late' || (last && last < today0());
-  const until = last ? ` до ${spokenDay(last)}` : '';
-  return [isLate ? 'err' : 'warn', `Уведомить МВД о приёме${until}: срок 3 рабочих дня, штраф для юрлица до 1 млн ₽`];
+  return hired === null ? undefined : TAX.ruWdAdd(addDays(today0(), hired), 3);
 }
 
-/** What has to be done about somebody whom a company employs. */
-export const ruEmpIss = ofRecord((r: Worker): Finding[] => {
-  if (r.st === 'fired') return [];
+/** How the notice to the ministry stands today. */
+export function noticeNow(r: Worker): Worker['mvd'] {
+  if (!isForeign(r)) return 'na';
+  if (r.mvd === 'sent') return 'sent';
+  const last = lastToNotify(r);
+  return last && last < today0() ? 'late' : 'due';
+}
+
+function notice(r: Worker): Finding {
+  const last = lastToNotify(r);
+  const until = last ? ` до ${spokenDay(last)}` : '';
+  return [
+    noticeNow(r) === 'late' ? 'err' : 'warn',
+    `Уведомить МВД о приёме${until}: срок 3 рабочих дня, штраф для юрлица до 1 млн ₽`,
+  ];
+}
+
+const findings = ofRecord((r: Worker): Finding[] => {
   const found: Finding[] = [];
   const left = dDiff(r.docTo) ?? Infinity;
   if (isForeign(r) && r.mvd !== 'sent') found.push(notice(r));
@@ -34,6 +49,9 @@ export const ruEmpIss = ofRecord((r: Worker): Finding[] => {
     found.push(['info', 'Воинский учёт: сообщить в военкомат о приёме в течение 2 недель']);
   return found;
 });
+
+/** What has to be done about somebody whom a company employs. */
+export const ruEmpIss = (r: Worker): Finding[] => (isEmployed(r) ? findings(r) : []);
 
 /** Why somebody self-employed may not be paid as such, or not for long. */
 export const smeRisk = ofRecord(({ st, former, reg, mo, miss }: Contractor): Finding[] => {

@@ -10,8 +10,6 @@ export interface ListColumn extends RecordColumn<Row> {
   l: string;
   num: boolean;
   f?: AnyField;
-  /** It tells how things stand with a record. In a narrow list it comes right after the name. */
-  state?: boolean;
 }
 
 const isOneOf = (f: AnyField, types: string): boolean => types.split(' ').includes(f.t);
@@ -38,6 +36,7 @@ export function xCols({ type, cols }: ListState): ListColumn[] {
   const own = ENT[type]!.cols.filter((column) => !column.hide).map(({ k }) => k);
   if (cols?.length) return cols.map((k) => xColDef(type, k));
   const columns = own.map((k) => xColDef(type, k));
+  if (columns.some(({ state }) => state)) return columns;
   const state = columns.find(({ k }) => k === ENT[type]!.status?.k) ?? columns.find(({ f }) => f && hasTones(f));
   if (state) state.state = true;
   return columns;
