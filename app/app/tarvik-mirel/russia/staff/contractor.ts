@@ -26,7 +26,7 @@ ent<Contractor>({
   rows: () => RUSME,
   newId: 'НПД-',
   tk: 'n',
-  sub: ({ inn, mo, sum }) => `ИНН ${inn} · ${mo} мес. · ${RUB(sum)} в месяц`,
+  sub: ({ inn, mo, sum }) => `ИНН ${inn} · ${mo || 0} мес. · ${RUB(sum)} в месяц`,
   lead: lic((r) => worst(smeRisk(r)), 'user'),
   blank: { miss: 0 },
 
