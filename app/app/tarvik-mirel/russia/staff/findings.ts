@@ -15,19 +15,20 @@ function lastToNotify({ hire }: Worker): Date | undefined {
   return hired === null ? undefined : TAX.ruWdAdd(addDays(today0(), hired), 3);
 }
 
+const isPast = (day?: Date): boolean => !!day && day < today0();
+
 /** How the notice to the ministry stands today. */
 export function noticeNow(r: Worker): Worker['mvd'] {
   if (!isForeign(r)) return 'na';
   if (r.mvd === 'sent') return 'sent';
-  const last = lastToNotify(r);
-  return last && last < today0() ? 'late' : 'due';
+  return isPast(lastToNotify(r)) ? 'late' : 'due';
 }
 
 function notice(r: Worker): Finding {
   const last = lastToNotify(r);
   const until = last ? ` до ${spokenDay(last)}` : '';
   return [
-    noticeNow(r) === 'late' ? 'err' : 'warn',
+    isPast(last) ? 'err' : 'warn',
     `Уведомить МВД о приёме${until}: срок 3 рабочих дня, штраф для юрлица до 1 млн ₽`,
   ];
 }
