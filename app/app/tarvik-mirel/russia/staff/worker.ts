@@ -46,7 +46,7 @@ ent<Worker>({
     { k: 'doc', l: 'Документ для работы', t: 'select', opts: RU_DOCS, def: 'Паспорт РФ' },
     { k: 'docTo', l: 'Документ действует до', t: 'date', due: true, doneIf: (r) => !isEmployed(r) },
     { k: 'hire', l: 'Дата приёма', t: 'date', def: () => dateStr(0) },
-    { k: 'mvd', l: 'Уведомление МВД', t: 'select', opts: RUEMP_MVD, when: isForeign, def: noticeNow },
+    { k: 'mvd', l: 'Уведомление МВД', t: 'select', opts: RUEMP_MVD, when: isForeign, def: 'due' },
     { k: 'efs', l: 'ЕФС-1 о приёме', t: 'select', opts: RUEMP_EFS, def: 'due' },
     { k: 'mil', l: 'Подлежит воинскому учёту', t: 'bool', def: false },
     {
